@@ -19,9 +19,9 @@ void EvolutionManager::SeedFlyingSpline::Fields(FieldVisitor& f) {
 
 void EvolutionManager::SeedFlyingSpline::StartAt(const Vector3& place, const Vector3& shift) const {
   SceneObject& object = spline->Owner();
-  object.SetPosition(shift);
+  object.SetLocalPosition(shift);
   std::vector<Vector3> points = spline->Points();
-  points[0] = place - shift;
+  points[0] = object.InverseTransformPoint(place);
   spline->SetPoints(points);
   spline->UpdateSpline();
 }

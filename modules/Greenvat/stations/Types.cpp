@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
 #include "modules/Greenvat/stations/cloning/CloningMachineController.h"
+#include "modules/Greenvat/stations/crossbreed/CrossBreedController.h"
 #include "modules/Greenvat/stations/growlight/GrowLightController.h"
 #include "modules/Greenvat/stations/growlight/LampPowerLever.h"
 #include "modules/Greenvat/stations/nutrition/NutritionController.h"
@@ -21,6 +22,11 @@ TYPES {
   Types::Add<CloningMachineMeterArrow>("Greenvat.CloningMachineMeterArrow");
   Types::Add<CloningMachineSeedlingPatch>("Greenvat.CloningMachineSeedlingPatch");
   Types::Add<CloningMachineWateringHose>("Greenvat.CloningMachineWateringHose");
+  Types::Add<CrossBreedController>("Greenvat.CrossBreedController");
+  Types::Add<CrossBreedLever>("Greenvat.CrossBreedLever");
+  Types::Add<CrossBreedMachine>("Greenvat.CrossBreedMachine");
+  Types::Add<CrossBreedSelector>("Greenvat.CrossBreedSelector");
+  Types::Add<CrossBreedSelectorBox>("Greenvat.CrossBreedSelectorBox");
   Types::Add<WaterTankController>("Greenvat.WaterTankController");
   Types::Add<WaterTank>("Greenvat.WaterTank");
   Types::Add<WaterSimulator>("Greenvat.WaterSimulator");

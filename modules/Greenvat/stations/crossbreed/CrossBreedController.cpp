@@ -1,0 +1,206 @@
+#include "modules/Greenvat/stations/crossbreed/CrossBreedController.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/scene/World.h"
+#include "modules/Greenvat/character/CutSceneLocomotion.h"
+#include "modules/Greenvat/evolution/EvolutionManager.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr int kGrumpy = 0, kMischievous = 1;
+
+void CrossBreedController::Fields(FieldVisitor& f) {
+  WorkStationController::Fields(f);
+  f("machineHandler", machineHandler), f("crossBreedCharacterAttachPoint", crossBreedCharacterAttachPoint),
+      f("cameraWalkingTarget", cameraWalkingTarget), f("revealWalkingSpline", revealWalkingSpline);
+  f("cameraPanTime", cameraPanTime), f("characterRevealDelay", characterRevealDelay),
+      f("revealDelay", revealDelay), f("revealWalkTime", revealWalkTime),
+      f("cameraZoomOutTime", cameraZoomOutTime), f("bottledSize", bottledSize);
+}
+
+CrossBreedController& CrossBreedController::Station() {
+  return dynamic_cast<CrossBreedController&>(*SceneController::Instance());
+}
+
+void CrossBreedController::Enter(State state) {
+  _curState = state;
+  _stateTimer = 0;
+}
+
+// --- The two in their bottles
+
+Ref<CharacterPlant> CrossBreedController::Bottled(const PlantSaveData& plant, const SceneObject& place) const {
+  Ref<CharacterPlant> made = CharacterPlant::Make(plant, place.Position());
+  made->size = bottledSize;
+  made->Movement().ignoreMovementAndCollision = true;
+  made->Reactor().React(ReactionEnum::Hello);
+  return made;
+}
+
+// Once the machine has run, it is the one who comes out of the garden's earth.
+void CrossBreedController::SetCurrentPlant(const PlantSaveData& plant) {
+  if (IsSelectingPlant()) return ReplacePlant(Bottled(plant, *currentCharacterAttachPoint));
+  ReplacePlant(CharacterPlant::Make(plant, revealWalkingSpline->GetPoint(0.9999f)));
+  OnRevealWalkComplete();
+}
+
+void CrossBreedController::SetCrossBreedPlant(int32_t type) {
+  if (crossBreedPlant) Destroy(&crossBreedPlant->Owner());
+  const int32_t id = Game().Data().GetOrCreatePlantIDForType(type);
+  crossBreedPlant = Bottled(*Game().Data().GetDataForPlantId(id), *crossBreedCharacterAttachPoint);
+  currentPlant->Reactor().React(ReactionEnum::Yummy, 0.3f, 2);
+  _nextPlantReaction = Random::Range(2.0f, 10.0f);
+}
+
+void CrossBreedController::ChangeCrossBreedPlant(int32_t type) {
+  if (_curState != State::Idle) return;
+  _targetType = type;
+  Enter(State::SwitchingTargetOut);
+}
+
+// --- Each frame
+
+void CrossBreedController::Tick() {
+  const float seconds = Time::DeltaTime();
+  _stateTimer += seconds;
+  switch (_curState) {
+    case State::Idle:
+      Chat();
+      if (_pendingCrossBreed && crossBreedPlant) PerformCrossBreed();
+      break;
+    case State::SwitchingTargetOut:
+      return SwitchOut();
+    case State::SwitchingTargetIn:
+      return SwitchIn();
+    case State::CameraPan:
+      return Pan(seconds);
+    case State::Revealing:
+      return Reveal();
+  }
+}
+
+// One looks over to the other, or greets.
+void CrossBreedController::Chat() {
+  if (!crossBreedPlant || (_nextPlantReaction -= Time::DeltaTime()) > 0) return;
+  _nextPlantReaction = Random::Range(3.0f, 10.0f);
+  const bool isPartner = Random::Value() > 0.4f, greets = Random::Value() <= 0.3f;
+  CharacterPlant &plant = isPartner ? *crossBreedPlant : *currentPlant,
+                 &other = isPartner ? *currentPlant : *crossBreedPlant;
+  const ReactionEnum looks = isPartner ? ReactionEnum::LookLeft : ReactionEnum::LookRight;
+  plant.Reactor().LookAtThenReact(other.GetCenterPosition() + Vector3(0, 0.5f, -3),
+                                  greets ? ReactionEnum::Hello : looks, 0, 0.5f, 0.8f, 2);
+}
+
+void CrossBreedController::SwitchOut() {
+  const float share = _stateTimer / SWITCH_CHAR_TIME;
+  SinkPlant(*crossBreedPlant, *crossBreedCharacterAttachPoint, _stateTimer, 0);
+  if (share <= 1) return;
+  Enter(State::SwitchingTargetIn);
+  SetCrossBreedPlant(_targetType);
+  crossBreedPlant->growth = 0.01f;
+  Sounds().PlayEffect("breedSeedToPlant", crossBreedCharacterAttachPoint->Position());
+}
+
+void CrossBreedController::SwitchIn() {
+  const float share = (_stateTimer - 0.08f) / SWITCH_CHAR_TIME;
+  if (share <= 0) return;
+  crossBreedPlant->growth = std::max(0.01f, plantScaleUpCurve(share));
+  crossBreedPlant->Movement().position =
+      crossBreedCharacterAttachPoint->Position() +
+      Vector3(0, SWITCH_OUT_Y_POSITION * (1 - Clamp01(plantMoveIn(share))), 0);
+  if (share <= 1) return;
+  machineHandler->Lever().DoInteractionHint();
+  Enter(State::Idle);
+}
+
+void CrossBreedController::SinkPlant(CharacterPlant& plant, const SceneObject& place, float since,
+                                     float spin) const {
+  const float share = std::max(0.0f, since / SWITCH_CHAR_TIME);
+  plant.Movement().turn += spin;
+  plant.growth = std::max(0.01f, plantScaleDownCurve(share));
+  plant.isHidden = share > 1;
+  plant.Movement().position =
+      place.Position() + Vector3(0, SWITCH_OUT_Y_POSITION * Clamp01(plantMoveOut(share)), 0);
+}
+
+// --- The way down
+
+void CrossBreedController::PerformCrossBreed() {
+  _pendingCrossBreed = false;
+  const int32_t own = currentPlant->Species().type, other = crossBreedPlant->Species().type;
+  _shouldEvolveByCrossBreed = Game().Plants().EvolutionOf(own, other) != nullptr;
+  if (!_shouldEvolveByCrossBreed)
+    _resultId = Game().Data().CreateNewCrossBreed(currentPlant->Data().id, crossBreedPlant->Data().id);
+  Enter(State::CameraPan);
+  cameraFrom_ = cameraController->RestPosition();
+  machineHandler->StartAnimation(currentPlant->Species().weight * 0.25f,
+                                 crossBreedPlant->Species().weight * 0.25f);
+}
+
+void CrossBreedController::Pan(float seconds) {
+  SinkPlant(*currentPlant, *currentCharacterAttachPoint, _stateTimer - 1.5f,
+            spinSpeedCurve(_stateTimer) * seconds);
+  SinkPlant(*crossBreedPlant, *crossBreedCharacterAttachPoint, _stateTimer - 1.2f,
+            -spinSpeedCurve(_stateTimer / 1.1f) * seconds);
+  const float share = Clamp01(CameraPanCurve(_stateTimer / cameraPanTime));
+  GetCamera().Owner().SetPosition(cameraFrom_ + Vector3(0, CAMERA_PAN_TARGET_Y_REVEAL * share, 0));
+  if (_stateTimer > cameraPanTime + characterRevealDelay) RevealResult();
+}
+
+// Only these two lead to that species: a seed comes out of the machine.
+void CrossBreedController::CheckEvolution() {
+  if (!_shouldEvolveByCrossBreed) return;
+  const PlantBlueprint* result =
+      Game().Plants().EvolutionOf(currentPlant->Species().type, crossBreedPlant->Species().type);
+  if (!result) return;
+  EvolutionManager& evolution = *EvolutionManager::Instance();
+  EvolutionInfo info;
+  info.evolvesTo = result->type;
+  evolution.Evolve(nullptr, info);
+  evolution.OnSeedShouldSpawn(nullptr, machineHandler->SeedSpawnPosition(), EvoSeedSpawnType::Fart);
+  evolution.SetOriginalCameraPositionOnZoomOut(cameraWalkingTarget->Position());
+}
+
+// --- The new one
+
+void CrossBreedController::RevealResult() {
+  Enter(State::Revealing);
+  machineHandler->Reset();
+  cameraFrom_ = GetCamera().Owner().Position();
+  if (_shouldEvolveByCrossBreed) return;
+  Game().ChangeSavedCurrentPlant(_resultId);
+  WalkOut(Game().CurrentPlant());
+}
+
+void CrossBreedController::WalkOut(const PlantSaveData& plant) {
+  ReplacePlant(CharacterPlant::Make(plant, revealWalkingSpline->GetPoint(0)));
+  CutsceneSubSet walk, greet;
+  walk.spline = revealWalkingSpline;
+  walk.delay = revealDelay;
+  walk.walkingTime = revealWalkTime;
+  walk.reachEndBeforeNext = true;
+  walk.lookAt = &GetCamera().Owner();
+  walk.lookAtWeight = 0.8f;
+  const int personality = currentPlant->GetPersonality();
+  greet.reaction = personality == kGrumpy         ? ReactionEnum::Puke
+                   : personality == kMischievous ? ReactionEnum::Surprised
+                                                 : ReactionEnum::StationLike;
+  greet.reactionTime = 2;
+  currentPlant->Movement().SetLocomotion(std::make_unique<CutSceneLocomotion>(
+      std::make_unique<TouchLocomotion>(), std::vector{walk, greet}));
+  currentPlant->Voice().PlayVoice(VoiceEffect::UniqueCall);
+}
+
+void CrossBreedController::Reveal() {
+  if (_shouldEvolveByCrossBreed || IsPreparingSceneLoad() || _stateTimer > cameraZoomOutTime + 0.1f) return;
+  GetCamera().Owner().SetPosition(Lerp(cameraFrom_, cameraWalkingTarget->Position(),
+                                       SmoothStep(0, 1, _stateTimer / cameraZoomOutTime)));
+}
+
+}  // namespace Greenvat

@@ -1,0 +1,92 @@
+#include "modules/Greenvat/stations/crossbreed/CrossBreedMachine.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "modules/Greenvat/stations/crossbreed/CrossBreedController.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr int kWavePoints = 32;
+static constexpr float kScreenWidth = 2.5f, kWaveHeight = 0.62f;
+static constexpr std::array kCalls{VoiceEffect::Surprised, VoiceEffect::JumpGrunt, VoiceEffect::Powerup};
+
+void CrossBreedMachine::Pipe::Fields(FieldVisitor& f) {
+  f("spline", spline), f("bulge", bulge), f("splineAnimCurve", splineAnimCurve),
+      f("shakeAnimCurve", shakeAnimCurve), f("plantSoundSpots", plantSoundSpots);
+}
+
+void CrossBreedMachine::Fields(FieldVisitor& f) {
+  f("lever", lever), f("grinder", grinder), f("door", door), f("seedSpawnTransform", seedSpawnTransform),
+      f("oscilloscope", oscilloscope), f("pipeA", pipeA), f("pipeB", pipeB);
+  f("grinderSpeedCurve", grinderSpeedCurve), f("openingCurve", openingCurve),
+      f("animationDelay", animationDelay), f("animationTime", animationTime), f("doorOpenTime", doorOpenTime);
+}
+
+void CrossBreedMachine::Setup() {
+  pipeA.bulge->SetActive(false);
+  pipeB.bulge->SetActive(false);
+}
+
+void CrossBreedMachine::StartAnimation(float charOneSize, float charTwoSize) {
+  if (std::exchange(_isAnimating, true)) return;
+  pipeA.size = 1 + 0.7f * Clamp01(charOneSize);
+  pipeB.size = 1 + 0.7f * Clamp01(charTwoSize);
+  _animationTimer = -animationDelay;
+}
+
+// --- Each frame
+
+void CrossBreedMachine::Tick() {
+  const float seconds = Time::DeltaTime();
+  time_ += seconds;
+  if (!_isAnimating) return ShowWave(0, seconds);
+  const float before = std::exchange(_animationTimer, _animationTimer + seconds),
+              share = _animationTimer / animationTime;
+  MoveBulge(pipeA, false, share);
+  MoveBulge(pipeB, true, share);
+  const float speed = grinderSpeedCurve(_animationTimer);
+  grinder->Rotate({0, 0, speed * seconds});
+  ShowWave(Clamp01(speed / 600), seconds);
+  OpenDoor(before);
+}
+
+// Who runs there calls out at marked spots.
+void CrossBreedMachine::MoveBulge(Pipe& pipe, bool isPartner, float share) {
+  const float along = Clamp01(pipe.splineAnimCurve(share)), shakes = pipe.shakeAnimCurve(share);
+  pipe.bulge->SetActive(share > 0 && along < 1);
+  const Vector3 trembles = Vector3(Random::Range(-0.1f, 0.1f), Random::Range(-0.1f, 0.1f), 0) * shakes;
+  pipe.bulge->SetPosition(pipe.spline->GetPoint(along * 0.999f) + trembles);
+  pipe.bulge->SetLocalScale(pipe.size * (1 + 0.08f * std::sin(time_ * 14)));
+  if (pipe.nextSpot >= pipe.plantSoundSpots.size() || along <= pipe.plantSoundSpots[pipe.nextSpot]) return;
+  ++pipe.nextSpot;
+  const CrossBreedController& station = CrossBreedController::Station();
+  CharacterPlant* plant = isPartner ? station.CrossBreedPlant() : station.currentPlant.Get();
+  if (plant) plant->Voice().PlayVoice(kCalls[static_cast<size_t>(Random::Range(0, 3)) % kCalls.size()]);
+}
+
+void CrossBreedMachine::ShowWave(float fast, float seconds) {
+  _oscilloscopeTime += (1 + 19 * fast) * seconds;
+  std::vector<Vector3> wave;
+  for (int i = 0; i <= kWavePoints; ++i) {
+    const float share = static_cast<float>(i) / kWavePoints;
+    wave.push_back({kScreenWidth * (share - 0.5f),
+                    kWaveHeight * std::sin((1 + 2 * fast) * share * 12 - _oscilloscopeTime * 4) *
+                        std::sin(share * kPi),
+                    0});
+  }
+  oscilloscope->SetPositions(std::move(wave));
+}
+
+void CrossBreedMachine::OpenDoor(float before) {
+  if (_animationTimer <= doorOpenTime) return;
+  door->SetLocalEulerAngles({openingCurve(_animationTimer - doorOpenTime), 0, 0});
+  const float checks = 1.2f * doorOpenTime;
+  if (before < checks && _animationTimer >= checks) CrossBreedController::Station().CheckEvolution();
+}
+
+}  // namespace Greenvat
