@@ -50,7 +50,7 @@ void CameraMask::OnLateFrame() {
   Owner().SetPosition(eye.Position());
   Owner().SetRotation(eye.Rotation());
   own_->fieldOfView = camera_->fieldOfView;
-  veil_->SetPosition({eye.Position().x, 0, 0});
+  veil_->SetPosition({eye.Position().x, floor, 0});
   veil_->SetRotation({});
   whiteness_ = MoveTowards(whiteness_, wanted_, Time::DeltaTime() / fadeTime_);
   ShowVeil();

@@ -15,6 +15,7 @@ class CameraMask : public engine::Component {
   void OnLateFrame() override;
   void OnDestroy() override;
   void AddObjectToMask(engine::SceneObject& object);
+  float floor = 0;               // that the veil stands on
   void FadeOut(float fadeTime);  // it is gone afterwards, and all is as before
 
  private:

@@ -170,6 +170,7 @@ void EvolutionManager::SeedWasClicked() {
   SceneController& scene = *SceneController::Instance();
   if (!Game().Data().IsPlantTypeUnlocked(_currentEvolution.evolvesTo)) scene.DisappearGUI();
   _cameraMask = CameraMask::Create(scene.GetCamera(), veil, 0.3f);
+  _cameraMask->floor = Owner().Position().y;
   _cameraMask->AddObjectToMask(seed);
   if (dirtPatch) {
     dirtPatch->SetActive(true);

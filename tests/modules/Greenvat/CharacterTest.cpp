@@ -1,18 +1,14 @@
 // How plants move.
 #include <gtest/gtest.h>
 
-#include <algorithm>
-
 #include "engine/scene/World.h"
+#include "modules/Greenvat/creatures/Fly.h"
 #include "modules/Greenvat/figure/CharacterProceduralLegs.h"
-#include "modules/Greenvat/flat/character/CharacterMoss.h"
-#include "modules/Greenvat/flat/lab/CollisionManager.h"
-#include "modules/Greenvat/flat/lab/Creatures.h"
-#include "modules/Greenvat/flat/stations/CloningMachineWheel.h"
+#include "modules/Greenvat/stations/cloning/CloningMachineWheel.h"
+#include "modules/Greenvat/stations/crossbreed/CrossBreedSeed.h"
 
 using namespace engine;
 using namespace Greenvat;
-using namespace Greenvat::Flat;
 
 // A body on two legs, which walks on a plain.
 struct Walker {
@@ -89,50 +85,6 @@ TEST(Curves, ASpeciesTakesOverWhatItDoesNotName) {
   EXPECT_EQ(merged->landingBodyRotation.y(0), 20);
 }
 
-TEST(Moss, HumpsOnItsWayAndRestsStretchedOut) {
-  CharacterMoss moss;
-  int stretched = 0;
-  float highest = 0;
-  auto move = [&](float speed, int frames) {
-    for (int i = 0; i < frames; ++i) {
-      stretched += moss.Tick(0.016f, speed, false);
-      highest = std::max(highest, moss.Joint(2).y);
-    }
-  };
-  const float flat = moss.Joint(2).y, length = moss.Joint(4).x - moss.Joint(0).x;
-  move(2, 100);
-  EXPECT_GE(stretched, 2);
-  EXPECT_GT(highest, flat + 0.4f);
-  move(0, 120);
-  EXPECT_NEAR(moss.Joint(2).y, flat, 0.01f);
-  EXPECT_NEAR(moss.Joint(4).x - moss.Joint(0).x, length, 0.01f);
-}
-
-TEST(Room, AShelfCatchesWhatFallsOntoItAndGivesWay) {
-  CollisionManager room;
-  room.shelves.push_back({2, 0.5f, 1.5f});
-  struct Case {
-    Vector2 from, to;
-    bool lands;
-  };
-  for (const Case& c : {Case{{2, 0.6f}, {2.2f, 0.4f}, true},
-                        {{2, 0.4f}, {2, 0.2f}, false},
-                        {{0.2f, 0.6f}, {0.3f, 0.4f}, false}})
-    EXPECT_EQ(room.ShelfBetween(c.from, c.to) != nullptr, c.lands) << c.to.x << " " << c.to.y;
-  LabShelf& shelf = room.shelves[0];
-  auto stand = [&](float weight) {
-    for (int i = 0; i < 200; ++i) {
-      shelf.weightAt = 1;
-      shelf.weight = weight;
-      shelf.Tick(0.016f);
-    }
-  };
-  stand(1);
-  EXPECT_LT(shelf.TopAt(3.5f), 0.45f) << "it is lower where somebody stands";
-  stand(0);
-  EXPECT_NEAR(shelf.TopAt(3.5f), 0.5f, 0.01f);
-}
-
 TEST(Creatures, TheFlySleepsLateAtWeekends) {
   const int64_t monday = 1704067200;  // the first of January 2024, at midnight
   struct Case {
@@ -151,24 +103,25 @@ TEST(Creatures, TheFlySleepsLateAtWeekends) {
     EXPECT_EQ(Fly::SleepsAt(monday + c.day * 86400 + c.hour * 3600), c.sleeps) << c.day << " " << c.hour;
 }
 
-TEST(Wheel, GoesOnTurningAndKeepsItsPressureForAWhile) {
-  CloningMachineWheel wheel({0, 0});
-  auto turn = [&](float degreesASecond, float seconds) {
-    for (float t = 0; t < seconds; t += 0.016f) {
-      const float angle = -degreesASecond * t * kDegToRad;
-      wheel.Turn({std::cos(angle), std::sin(angle)});
-      wheel.Tick(0.016f);
-    }
-  };
-  wheel.Grab({1, 0});
-  turn(600, 3);
-  EXPECT_GT(wheel.Pressure(), 0.8f);
-  wheel.Release();
-  turn(0, 1);
-  EXPECT_GT(wheel.Pressure(), 0.6f);
-  wheel.Grab({1, 0});
-  turn(0, 1);
-  EXPECT_LT(wheel.NormalizedSpeed(), 0.05f) << "a resting finger brakes it";
-  turn(0, 8);
-  EXPECT_LT(wheel.Pressure(), 0.01f);
+TEST(Wheel, KeepsItsTurnsWhileItIsFastAndLosesThemAsItSlows) {
+  const Ref<SceneObject> object = SceneObject::Create("Wheel");
+  CloningMachineWheel& wheel = *object->Add<CloningMachineWheel>();
+  wheel.IncreaseAngularSpeed(100);
+  EXPECT_FLOAT_EQ(wheel.GetNormalizedAngularSpeed(), 1) << "there is a limit";
+  wheel.wheelSpins = 5;
+  wheel.IncreaseAngularSpeed(0);
+  wheel.Turn(0.016f);
+  EXPECT_NEAR(wheel.wheelSpins, 5, 0.1f);
+  for (int i = 0; i < 200; ++i) wheel.Turn(0.016f);
+  EXPECT_EQ(wheel.GetAngularSpeed(), 0);
+  EXPECT_LT(wheel.wheelSpins, 0.1f);
+  DestroyNow(&*object);
+}
+
+TEST(SeedRail, LeadsToTheFunnelFromItsWholeLength) {
+  const SeedRail rail{{-9, 10}, {2, 8}};
+  EXPECT_TRUE(rail.Covers(-8));
+  EXPECT_FALSE(rail.Covers(3));
+  EXPECT_FLOAT_EQ(rail.HeightAt(-3.5f), 9);
+  EXPECT_FLOAT_EQ(rail.HeightAt(5), 8);
 }

@@ -35,7 +35,8 @@ void CrossBreedController::Enter(State state) {
 
 // --- The two in their bottles
 
-Ref<CharacterPlant> CrossBreedController::Bottled(const PlantSaveData& plant, const SceneObject& place) const {
+Ref<CharacterPlant> CrossBreedController::Bottled(const PlantSaveData& plant,
+                                                  const SceneObject& place) const {
   Ref<CharacterPlant> made = CharacterPlant::Make(plant, place.Position());
   made->size = bottledSize;
   made->Movement().ignoreMovementAndCollision = true;
@@ -188,19 +189,19 @@ void CrossBreedController::WalkOut(const PlantSaveData& plant) {
   walk.lookAt = &GetCamera().Owner();
   walk.lookAtWeight = 0.8f;
   const int personality = currentPlant->GetPersonality();
-  greet.reaction = personality == kGrumpy         ? ReactionEnum::Puke
+  greet.reaction = personality == kGrumpy        ? ReactionEnum::Puke
                    : personality == kMischievous ? ReactionEnum::Surprised
                                                  : ReactionEnum::StationLike;
   greet.reactionTime = 2;
-  currentPlant->Movement().SetLocomotion(std::make_unique<CutSceneLocomotion>(
-      std::make_unique<TouchLocomotion>(), std::vector{walk, greet}));
+  currentPlant->Movement().SetLocomotion(
+      std::make_unique<CutSceneLocomotion>(std::make_unique<TouchLocomotion>(), std::vector{walk, greet}));
   currentPlant->Voice().PlayVoice(VoiceEffect::UniqueCall);
 }
 
 void CrossBreedController::Reveal() {
   if (_shouldEvolveByCrossBreed || IsPreparingSceneLoad() || _stateTimer > cameraZoomOutTime + 0.1f) return;
-  GetCamera().Owner().SetPosition(Lerp(cameraFrom_, cameraWalkingTarget->Position(),
-                                       SmoothStep(0, 1, _stateTimer / cameraZoomOutTime)));
+  GetCamera().Owner().SetPosition(
+      Lerp(cameraFrom_, cameraWalkingTarget->Position(), SmoothStep(0, 1, _stateTimer / cameraZoomOutTime)));
 }
 
 }  // namespace Greenvat

@@ -11,8 +11,8 @@ class CrossBreedController : public WorkStationController, public ITickable {
  public:
   using Vector3 = engine::Vector3;
   enum class State { Idle, SwitchingTargetOut, SwitchingTargetIn, CameraPan, Revealing };
-  static constexpr float SWITCH_OUT_Y_POSITION = -3, CAMERA_PAN_TARGET_Y_REVEAL = -28, SWITCH_CHAR_TIME = 0.4f,
-                         CAMERA_PAN_TIME = 10;
+  static constexpr float SWITCH_OUT_Y_POSITION = -3, CAMERA_PAN_TARGET_Y_REVEAL = -28,
+                         SWITCH_CHAR_TIME = 0.4f, CAMERA_PAN_TIME = 10;
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
   void SetCurrentPlant(const PlantSaveData& plant) override;
@@ -44,9 +44,10 @@ class CrossBreedController : public WorkStationController, public ITickable {
   engine::Ref<Toolkit::RudizazevaSpline> revealWalkingSpline;
   engine::Curve plantScaleUpCurve{"0:0 0.6:1.15 0.8:0.95 1:1"}, plantScaleDownCurve{"0:1 0.3:1.1 1:0"},
       spinSpeedCurve{"0:0 0.8:700 1.6:1400 3:1400"}, plantMoveIn = engine::Curve::Ease(0, 1),
-      plantMoveOut = engine::Curve::Ease(0, 1), CameraPanCurve = engine::Curve::Ease(0, 1);
-  float cameraPanTime = CAMERA_PAN_TIME, characterRevealDelay = 1.2f, revealDelay = 0.4f, revealWalkTime = 1.8f,
-        cameraZoomOutTime = 2, bottledSize = 2.5f;
+                                                     plantMoveOut = engine::Curve::Ease(0, 1),
+                                                     CameraPanCurve = engine::Curve::Ease(0, 1);
+  float cameraPanTime = CAMERA_PAN_TIME, characterRevealDelay = 1.2f, revealDelay = 0.4f,
+        revealWalkTime = 1.8f, cameraZoomOutTime = 2, bottledSize = 2.5f;
 
   engine::Ref<CharacterPlant> crossBreedPlant;
   State _curState = State::Idle;

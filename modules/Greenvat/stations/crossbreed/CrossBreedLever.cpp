@@ -25,7 +25,8 @@ void CrossBreedLever::Reset() {
 // --- The finger
 
 bool CrossBreedLever::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
-  return !_panState && Toolkit::DistanceToRay(Owner().TransformPoint({0, kHandle, 0}), touch.ToRay()) < kReach;
+  return !_panState &&
+         Toolkit::DistanceToRay(Owner().TransformPoint({0, kHandle, 0}), touch.ToRay()) < kReach;
 }
 
 void CrossBreedLever::ReceiveTouch(Toolkit::STTouch& touch) {

@@ -29,10 +29,9 @@ class CrossBreedLever : public UpdateManagedBehaviour,
   void TurnTo(float angle, float share);
   void ScaleTo(float scale, float share);
   static float AngleOf(float pull) { return DRAG_ROTATION_CLAMP * (1 - 2 * pull); }
-  engine::Curve resistanceOverLength{"0:0 0.5:0.22 1:0.6"}, vibrationOverLength = engine::Curve::Linear(0, 1),
-                                                            finalSnapCurve{"0:0.6 0.3:1.12 0.6:0.96 1:1"},
-                                                            finalSnapSizeCurve{"0:1 0.3:1.15 0.8:1"},
-                                                            interactionHintCurve{"0:0 0.2:18 0.4:2 0.6:9 0.9:0"};
+  engine::Curve resistanceOverLength{"0:0 0.5:0.22 1:0.6"},
+      vibrationOverLength = engine::Curve::Linear(0, 1), finalSnapCurve{"0:0.6 0.3:1.12 0.6:0.96 1:1"},
+      finalSnapSizeCurve{"0:1 0.3:1.15 0.8:1"}, interactionHintCurve{"0:0 0.2:18 0.4:2 0.6:9 0.9:0"};
   float dragLength = 4, holdScale = 1.12f;
 
   static inline bool _touched = false;  // once in this run of the app

@@ -74,10 +74,10 @@ void CrossBreedMachine::ShowWave(float fast, float seconds) {
   std::vector<Vector3> wave;
   for (int i = 0; i <= kWavePoints; ++i) {
     const float share = static_cast<float>(i) / kWavePoints;
-    wave.push_back({kScreenWidth * (share - 0.5f),
-                    kWaveHeight * std::sin((1 + 2 * fast) * share * 12 - _oscilloscopeTime * 4) *
-                        std::sin(share * kPi),
-                    0});
+    wave.push_back(
+        {kScreenWidth * (share - 0.5f),
+         kWaveHeight * std::sin((1 + 2 * fast) * share * 12 - _oscilloscopeTime * 4) * std::sin(share * kPi),
+         0});
   }
   oscilloscope->SetPositions(std::move(wave));
 }

@@ -27,7 +27,7 @@ class CrossBreedSeed {
 
   void Appear(engine::SceneObject& pivot, int32_t type, const engine::Color& color);
   void SetWeight(float appearWeight) { weight_ = appearWeight; }  // how far its bag is pulled; 0 to 1
-  void FallStart();  // once it has come out
+  void FallStart();                                               // once it has come out
   void HideStart();
   // True in the frame in which it gets into the funnel.
   bool Tick(float seconds, const std::vector<SeedRail>& rails, const Vector3& funnel);

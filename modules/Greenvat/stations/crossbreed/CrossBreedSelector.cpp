@@ -66,11 +66,12 @@ void CrossBreedSelector::Setup() {
   for (const PlantBlueprint& species : Game().Plants().Plants())
     if (Game().Data().IsPlantTypeUnlocked(species.type)) _blueprints.push_back(&species);
   for (size_t i = _blueprints.size(); i > 1; --i)
-    std::swap(_blueprints[i - 1], _blueprints[static_cast<size_t>(Random::Range(0, static_cast<int>(i))) % i]);
+    std::swap(_blueprints[i - 1],
+              _blueprints[static_cast<size_t>(Random::Range(0, static_cast<int>(i))) % i]);
   CrossBreedController& station = CrossBreedController::Station();
   const int32_t own = station.currentPlant->Species().type;
-  const auto partner =
-      std::ranges::find_if(_blueprints, [own](const PlantBlueprint* species) { return species->type != own; });
+  const auto partner = std::ranges::find_if(
+      _blueprints, [own](const PlantBlueprint* species) { return species->type != own; });
   if (partner != _blueprints.end()) std::rotate(_blueprints.begin(), partner, _blueprints.end());
   station.SetCrossBreedPlant(_blueprints.front()->type);
   const size_t count = std::min(_blueprints.size(), static_cast<size_t>(BOXES_COUNT));
@@ -110,8 +111,7 @@ bool CrossBreedSelector::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
 
 void CrossBreedSelector::ReceiveTouch(Toolkit::STTouch& touch) {
   const float depth = Owner().Position().z;
-  _panState.Take(touch,
-                 [depth](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(depth); });
+  _panState.Take(touch, [depth](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(depth); });
   _pressedSeedBag = NearestBox(_panState->StartTransformedPosition);
   _draggingRope = !_pressedSeedBag;
   _playedAppearSound = false;
@@ -211,7 +211,8 @@ void CrossBreedSelector::Tick() {
   else
     Glide(seconds);
   const float fast = Clamp01(std::abs(rowSpeed_) / 50);
-  if (fast > 0.01f) Sounds().PlayLoop("breedPullBag", _loopSource, Owner().Position(), fast, 0.7f + 0.6f * fast);
+  if (fast > 0.01f)
+    Sounds().PlayLoop("breedPullBag", _loopSource, Owner().Position(), fast, 0.7f + 0.6f * fast);
   LoopBoxes();
   MoveBoxes(seconds);
   ShowRope();
