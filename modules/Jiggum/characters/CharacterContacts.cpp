@@ -11,6 +11,8 @@ namespace Jiggum {
 
 using enum CharacterState;
 
+static constexpr double kSpotlight = 0.5;  // then it shines anew
+
 static float SignOf(float value) { return value < 0 ? -1.0f : 1.0f; }
 
 // --- Around it
@@ -147,7 +149,7 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& con
       if (didBounce_) break;
       if (bounceIsThing_) realm_.objects.BounceTrigger(contact.obstacle->thing);
       if (contact.direction.x != 0)
-        BounceHorizontal(contact.behaviour == JellyBehaviour::SuperBouncy);
+        BounceHorizontal(contact.behaviour == JellyBehaviour::SuperBouncy, contact.bounds.Center());
       else
         BounceVertical(contact.direction.y > 0, contact.behaviour == JellyBehaviour::SuperBouncy);
       if (state_ != Crouching) collisionState_ &= ~Foot;
@@ -155,7 +157,9 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& con
     case JellyBehaviour::Dance:
       if (!fromAbove || wasStuck_) break;
       touchingDance_ = true;
-      if (isDancing_) break;
+      if (dancedOn_ == cell && now_ - lastSpotlight_ < kSpotlight) break;
+      dancedOn_ = cell;
+      lastSpotlight_ = now_;
       JelliesParticleHub::Fire("DanceSpotlight", CornerOf(cell) + Vector2(0.5f, 1), 1);
       JelliesParticleHub::Fire("DanceBlockHighlight", CornerOf(cell) + Vector2(0.5f, 1));
       break;
@@ -168,7 +172,8 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& con
   }
 }
 
-void JCharacterController::BounceHorizontal(bool super) {
+void JCharacterController::BounceHorizontal(bool super, Vector2 thing) {
+  FireBounce(super, thing);
   Face(-facing_);
   velocity_ =
       Vector2(static_cast<float>(facing_) * 6, (state_ == Crouching ? -0.1f : 12) * (super ? 1.75f : 1));
@@ -176,16 +181,19 @@ void JCharacterController::BounceHorizontal(bool super) {
   FinishBounce(super);
 }
 
+void JCharacterController::FireBounce(bool super, Vector2 at) {
+  JelliesParticleHub::Fire(super ? "SuperBoomBounce" : "BoomBounce", at);
+}
+
 // The things that somebody jumps on have a sound of their own.
 void JCharacterController::FinishBounce(bool super) {
-  if (frame_ - lastBounceFrame_ > 5)
-    JelliesParticleHub::Fire(super ? "SuperBoomBounce" : "BoomBounce", data_.Position);
   lastBounceFrame_ = frame_;
   didBounce_ = true;
   if (!bounceIsThing_) OnEvent(*this, super ? CharacterEvent::SuperBounce : CharacterEvent::Bounce);
 }
 
 void JCharacterController::BounceVertical(bool up, bool super) {
+  if (frame_ - lastBounceFrame_ > 5) FireBounce(super, data_.Position);
   const float strength = super ? 1.75f : 1, ahead = static_cast<float>(facing_) * 6;
   if (up)
     velocity_ = {0, strength * (state_ == Crouching ? -0.1f : -10)};
@@ -214,7 +222,7 @@ void JCharacterController::CheckClimbCollisions(Vector2 offset) {
             const bool super = jelly.GetFirstBehaviour() == JellyBehaviour::SuperBouncy;
             if (didBounce_) break;
             if (wall)
-              BounceHorizontal(super);
+              BounceHorizontal(super, MiddleOf(cell));
             else
               BounceVertical(true, super);
             break;

@@ -7,8 +7,8 @@ namespace Jiggum {
 using enum CharacterState;
 using Action = CharacterActionType;
 
-static constexpr double kPunch = 0.65, kFlyingJumpUp = 0.35, kFlying = 0.55, kSwingingUp = 1.3,
-                        kSwingOver = 0.55;
+static constexpr double kPunch = 0.65, kFlyingJumpUp = 0.35, kFlying = 0.55, kSwingingUp = 1.7,
+                        kSwingOver = 0.72;
 static constexpr float kJumpDuration = 0.08f;
 
 JCharacterController::JCharacterController(JCharacter& data, Realm& realm)
@@ -115,7 +115,7 @@ void JCharacterController::UpdateStates() {
   }
   if (state_ == Flying) gravityMultiplier_ *= 0.1f;
   // Half way it is on the ledge already, and only has to stand up.
-  if (state_ == SwingingUp && !swingingUpSecondPhase_ && StateTime() > kSwingOver) {
+  if (state_ == SwingingUp && !swingingUpSecondPhase_ && SwingTime() > kSwingOver) {
     swingingUpSecondPhase_ = true;
     OnEvent(*this, CharacterEvent::PulledUp);
     data_.Position += SwingUpOffset();
@@ -216,7 +216,7 @@ CharacterState JCharacterController::NextState() const {
     case ClimbingCeiling:
       return shouldTeleport_ ? Teleporting : ShouldClimbRoof() ? ClimbingCeiling : Falling;
     case SwingingUp:
-      if (now_ - stateStarted_ >= kSwingingUp) return Normal;
+      if (SwingTime() >= kSwingingUp) return Normal;
       if (swingingUpSecondPhase_) return SwingingUp;
       return (ShouldClimbWallFromAir() || ShouldClimbWallFromGround()) && HasRoomAt(SwingUpOffset())
                  ? SwingingUp
@@ -276,6 +276,7 @@ void JCharacterController::Enter(CharacterState next) {
       break;
     case SwingingUp:
       swingingUpSecondPhase_ = false;
+      swingsInWater_ = isInWater_;
       velocity_ = {};
       break;
     case ClimbingWall:

@@ -87,6 +87,7 @@ class JCharacterController {
   bool IsInWater() const { return wasInWater_; }
   bool IsGrounded() const { return frame_ - lastGroundedFrame_ <= 2; }
   bool IsClimbingDown() const { return isClimbingDown_; }
+  double SwingTime() const { return (now_ - stateStarted_) * (swingsInWater_ ? 0.5 : 1); }
   float StateTime() const { return static_cast<float>(now_ - stateStarted_); }
   engine::Rect Bounds() const {
     return Moved(state_ == CharacterState::Crouching ? kCrouchingBounds : kFullBounds, data_.Position);
@@ -136,7 +137,8 @@ class JCharacterController {
   }
   void OnCollide(const Contact& contact);
   void ProcessCollisionWithJellyBehaviour(const Contact& contact);
-  void BounceHorizontal(bool super);
+  void BounceHorizontal(bool super, engine::Vector2 thing);
+  void FireBounce(bool super, engine::Vector2 at);
   void FinishBounce(bool super);
   void BounceVertical(bool up, bool super);
   void CheckClimbCollisions(engine::Vector2 offset);
@@ -203,14 +205,16 @@ class JCharacterController {
   float gravityMultiplier_ = 1;
   double disableAirControlUntil_ = kLongAgo, disableExternalForcesUntil_ = kLongAgo;
 
-  bool reachedWallTop_ = false, isClimbingDown_ = false, swingingUpSecondPhase_ = false;
+  bool reachedWallTop_ = false, isClimbingDown_ = false, swingingUpSecondPhase_ = false,
+       swingsInWater_ = false;
   bool isOverClimbable_ = false;
   float xCenterClimbableObject_ = 0;
 
   // Of the last contacts; gone after the next tick.
   bool didBounce_ = false, superBounce_ = false, isStuck_ = false, touchingDance_ = false,
        touchingMagic_ = false, shouldTeleport_ = false, hitBouncy_ = false, hitObject_ = false;
-  Cell magicJellyPosition_;
+  Cell magicJellyPosition_, dancedOn_;
+  double lastSpotlight_ = kLongAgo;
   engine::Vector2 conveyorVector_, teleportPosition_, teleportDirection_;
   bool bounceIsThing_ = false, wantsDanceMusic_ = false;
   JellyType steppedOn_ = JellyType::None;

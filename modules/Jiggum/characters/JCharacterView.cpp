@@ -76,6 +76,10 @@ void JCharacterView::OnEvent(const JCharacterController& character, CharacterEve
   if (leaps && camera.GetFollowedObject() == &character) camera.StartFollowAnimation();
   startsStroke_ |=
       event == CharacterEvent::SwimStroke || (event == CharacterEvent::Jump && character.IsInWater());
+  if (event == CharacterEvent::Land)
+    if (const Cell below = CellOf(character.Position() - Vector2(0, 0.5f));
+        Jellies::Here().jellies.JellyAtPosition(below))
+      Jellies::Eyes().AddEyeAtPositionFollowingCharacter(below, character.Id());
   if (character.IsVisible() || event == CharacterEvent::Transport) sounds_.OnEvent(character, event);
 }
 

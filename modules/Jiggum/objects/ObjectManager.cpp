@@ -43,8 +43,9 @@ JellyObject* ObjectManager::ObjectAt(Vector2 point) const {
 JellyObject* ObjectManager::PlatformAt(Vector2 point) const {
   JellyObject* found = nullptr;
   VisitObjects([&](JellyObject& object) {
-    if (object.Is(Type::MovingObject) && Grown(PlatformBounds(object), 0.25f).Contains(point))
-      found = &object;
+    if (!object.Is(Type::MovingObject)) return;
+    const Rect platform = PlatformBounds(object);
+    if (Distance(platform.Center(), point) < platform.Size().Length() / 2) found = &object;
   });
   return found;
 }

@@ -18,6 +18,7 @@ using Hub = JelliesAudioHubWorldSelect;
 
 static constexpr float kCell = 3.6f, kPitch = kCell + 0.2f, kSlide = 0.24f, kFlick = 0.05f;
 static constexpr int kMostDots = 17;
+static constexpr Vector2 kFromCorner{0.84f, 0.8f};
 
 // --- Cells
 
@@ -92,7 +93,8 @@ void WorldGridCell::LoadScreenshot() {
 void WorldGrid::Fields(FieldVisitor& f) {
   f("m_CellTemplate", m_CellTemplate), f("m_Cells", m_Cells), f("m_DotTemplate", m_DotTemplate);
   f("m_MoreTemplate", m_MoreTemplate);
-  f("m_Dots", m_Dots), f("m_DeleteModeButton", m_DeleteModeButton), f("m_LeftPageButton", m_LeftPageButton);
+  f("m_Dots", m_Dots), f("m_DeleteModeButton", m_DeleteModeButton), f("m_HomeButton", m_HomeButton),
+      f("m_LeftPageButton", m_LeftPageButton);
   f("m_RightPageButton", m_RightPageButton), f("sizeCurve", sizeCurve);
 }
 
@@ -107,7 +109,16 @@ void WorldGrid::OnAspectRatioChange() {
   const float aspect = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
   Owner().SetLocalScale(sizeCurve(aspect));
   screenWidth_ = 2 * Camera::Main()->orthographicSize * aspect / Owner().LocalScale().x;
+  PlaceCornerButtons();
   if (!cells_.empty()) Layout(false);
+}
+
+// Where they are seen when the view is on the grid.
+void WorldGrid::PlaceCornerButtons() {
+  const Vector2 corner = ScreenAlign::Frustum(*Camera::Main()).Size() / 2 - kFromCorner;
+  const float y = corner.y + GuiNotchPositioner::GetOffsetTop(), z = m_HomeButton->Owner().Position().z;
+  m_HomeButton->Owner().SetPosition({-corner.x + GuiNotchPositioner::GetOffsetLeft(), y, z});
+  m_DeleteModeButton->Owner().SetPosition({corner.x + GuiNotchPositioner::GetOffsetRight(), y, z});
 }
 
 void WorldGrid::Show() {

@@ -33,6 +33,7 @@ class WorldGridCell : public MasterBehaviour {
 
 class DeleteModeToggleButton;
 class WorldPageButton;
+class WorldGridHomeButton;
 
 class WorldGrid : public GuiBehaviour {
  public:
@@ -49,6 +50,7 @@ class WorldGrid : public GuiBehaviour {
   void DeleteCell(WorldGridCell& cell);
 
  private:
+  void PlaceCornerButtons();
   void Show();
   void Layout(bool animated);
   void LayoutDots();
@@ -62,6 +64,7 @@ class WorldGrid : public GuiBehaviour {
 
   engine::Ref<engine::SceneObject> m_CellTemplate, m_Cells, m_DotTemplate, m_MoreTemplate, m_Dots;
   engine::Ref<DeleteModeToggleButton> m_DeleteModeButton;
+  engine::Ref<WorldGridHomeButton> m_HomeButton;
   engine::Ref<WorldPageButton> m_LeftPageButton, m_RightPageButton;
   engine::Curve sizeCurve;  // by the screen's width over its height
 

@@ -15,7 +15,10 @@ static constexpr float kBelow = 0.5f, kGlide = 5;
 
 // --- Items
 
-void GuiItem::Fields(FieldVisitor& f) { f("m_Plate", m_Plate), f("WantsToBeDefault", WantsToBeDefault); }
+void GuiItem::Fields(FieldVisitor& f) {
+  f("m_Plate", m_Plate), f("WantsToBeDefault", WantsToBeDefault);
+  f("extraPlateForSafeArea", extraPlateForSafeArea);
+}
 
 void GuiItem::Setup() {
   sphere_ = Sphere::BoundingSphereForGameObject(*m_Plate);
@@ -57,6 +60,7 @@ void GuiToolbar::Place(GuiItem& item, float x, float insetX) {
   item.Owner().SetLocalPosition(free);
   item.HideLerp_.SetPositions(free, free + HiddenOffset());
   item.Toolbar = this;
+  if (item.extraPlateForSafeArea) item.extraPlateForSafeArea->SetActive(true);
   item.OnPlaced();
 }
 
@@ -69,11 +73,21 @@ float GuiToolbar::LayoutSide(const std::vector<Ref<GuiItem>>& items, float x, fl
   return x;
 }
 
+// Smaller between notches, so that the ball has room.
+void GuiToolbar::FitItems(float free) {
+  float wide = 0;
+  for (const auto* items : {&m_LeftItems, &m_RightItems})
+    for (const Ref<GuiItem>& item : *items) wide += item->Bounds().Size().x / item->Owner().LocalScale().x;
+  for (const auto* items : {&m_LeftItems, &m_RightItems})
+    for (const Ref<GuiItem>& item : *items) item->Owner().SetLocalScale(std::min(1.0f, free / wide));
+}
+
 void GuiToolbar::LayoutItems() {
   const Rect view = GUICamera::Instance()->GetFrustum();
   Owner().SetPosition({view.x, view.y, Owner().Position().z});
   const float insetLeft = GuiNotchPositioner::GetOffsetLeft(),
               insetRight = GuiNotchPositioner::GetOffsetRight();
+  FitItems(view.width - insetLeft + insetRight - TotalBounds(m_ScrollBall->Owner()).Size().x);
   const float left = LayoutSide(m_LeftItems, 0, 1, insetLeft),
               right = LayoutSide(m_RightItems, view.width, -1, insetRight);
   const float height = m_LeftItems.front()->Bounds().Size().y + GuiNotchPositioner::GetOffsetBottom();

@@ -26,7 +26,8 @@ class GuiItem : public MasterBehaviour {
 
   HideLerp HideLerp_;
   GuiToolbar* Toolbar = nullptr;
-  bool WantsToBeDefault = false;  // once it was chosen
+  bool WantsToBeDefault = false;                           // once it was chosen
+  engine::Ref<engine::SceneObject> extraPlateForSafeArea;  // continues it below a toolbar that is lifted
 
  protected:
   bool IsTouchedBy(const TiTouch& touch);
@@ -78,6 +79,7 @@ class GuiToolbar : public GuiBehaviour {
   InventoryToggleItem& Toggle() const;
 
  private:
+  void FitItems(float free);
   void LayoutItems();
   void Place(GuiItem& item, float x, float insetX);
   float LayoutSide(const std::vector<engine::Ref<GuiItem>>& items, float x, float way, float insetX);

@@ -32,8 +32,8 @@ void JellyItem::Tick() {
 }
 
 void JellyItem::LateTick() {
-  slot_.Draw(GetCompoundType(), Owner().Position().XY(), kSize * (IsSelected() ? 1.12f : 1),
-             Owner().Position().z - 0.2f);
+  slot_.Draw(GetCompoundType(), Owner().Position().XY(),
+             kSize * Owner().LocalScale().x * (IsSelected() ? 1.12f : 1), Owner().Position().z - 0.2f);
 }
 
 }  // namespace Jiggum
