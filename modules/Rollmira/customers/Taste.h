@@ -1,0 +1,45 @@
+#pragma once
+// What a customer likes, and what it can stand.
+#include "modules/Rollmira/food/FoodInstance.h"
+
+namespace Rollmira {
+
+enum class CharacterPlateReaction { None = -1, Empty, Unsure, Indifferent, Happy };
+enum class CharacterFoodNormalReaction { None = -1, Hate, Dislike, Like, Love };
+enum class FoodPreferenceValue { Love, Like, Neutral, DontLike, WontEat };
+std::span<const engine::EnumName> EnumNames(FoodPreferenceValue);
+
+struct FoodPreferenceRow {
+  FoodType foodType = FoodType::None;
+  FoodPreferenceValue preferenceValue = FoodPreferenceValue::Neutral;
+  void Fields(engine::FieldVisitor& f) { f("foodType", foodType), f("preferenceValue", preferenceValue); }
+};
+
+struct CharacterFoodReactions {
+  CharacterFoodNormalReaction normalReaction = CharacterFoodNormalReaction::None;
+  bool isSpicy = false;
+  float chewingTime = 0;
+};
+
+class CharacterTastePreference final : public engine::Asset {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("foodPreferences", foodPreferences), f("foodAffectanceLimits", foodAffectanceLimits);
+  }
+  CharacterPlateReaction GetPlateReaction(const FoodInstance::List& meal) const;  // at what lies there
+  CharacterFoodReactions GetReactions(const FoodInstance::List& stack) const;     // to a bite
+  FoodPreferenceValue GetFoodPreference(FoodType type) const;
+
+  std::vector<FoodPreferenceRow> foodPreferences;    // the others are neutral
+  std::vector<FoodAffectance> foodAffectanceLimits;  // from this amount on it's too much
+
+ private:
+  struct Counts {
+    int love = 0, liked = 0, neutral = 0, disliked = 0, burnt = 0, overLimit = 0;
+  };
+  Counts Count(const FoodInstance::List& foods, bool includeRemembered) const;
+  void CountType(FoodType type, Counts& counts) const;
+  bool IsOverLimit(FoodEffect effect, float amount) const;
+};
+
+}  // namespace Rollmira

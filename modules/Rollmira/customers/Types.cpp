@@ -1,0 +1,19 @@
+#include "engine/core/Type.h"
+#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/Peeker.h"
+
+using engine::Types;
+
+namespace Rollmira {
+
+TYPES {
+  Types::Add<Peeker>("Rollmira.Peeker");
+  Types::Add<CharacterAudioPack>("Rollmira.CharacterAudioPack");
+  Types::Add<Character>("Rollmira.Character");
+  Types::Add<CharacterAnimator>("Rollmira.CharacterAnimator");
+  Types::Add<CharacterManager>("Rollmira.CharacterManager");
+  Types::Add<PathManager>("Rollmira.PathManager");
+  Types::Add<CharacterTastePreference>("Rollmira.CharacterTastePreference");
+}
+
+}  // namespace Rollmira

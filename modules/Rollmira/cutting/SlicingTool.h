@@ -1,0 +1,41 @@
+#pragma once
+// The knife: each stroke over food cuts it in two.
+#include "modules/Rollmira/food/FoodInstance.h"
+#include "modules/Rollmira/tools/Tool.h"
+#include "toolkit/food/MeshCutter.h"
+
+namespace Rollmira {
+
+class SlicingTool final : public Tool {
+ public:
+  using Instance = engine::Ref<FoodInstance>;
+  void Fields(engine::FieldVisitor& f) override;
+  bool IsInterestedInReceivingTouchFromStation(const STTouch&) override { return true; }
+  void OnTouchStart(STTouch& touch) override;
+  void OnTouchUpdate(STTouch& touch) override;
+  void OnTouchEnd(STTouch& touch) override;
+  void Tick() override;
+
+  // The piece that lies beyond the line; none when the line misses it.
+  Instance SliceFood(const Instance& food, const Vector3& start, const Vector3& way);
+  // What lies above the line is left; none when nothing is.
+  Instance ShortenFood(const Instance& food, const Vector3& start, const Vector3& end);
+  bool CheckMinArea(const Instance& food,
+                    const engine::Plane& plane) const;  // true: it was too small, and is gone
+
+ private:
+  bool TryCut(const Vector3& start, const Vector3& end, float normalizedSpeed);
+  void PushApart(Food& food, Food& piece, const Vector3& way, float normalizedSpeed) const;
+  void SplitAttachments(FoodInstance& food, FoodInstance& piece, const Vector3& normal, float reach) const;
+  void CutTrash(FoodInstance& food, const Vector3& start, const Vector3& way) const;
+  engine::Curve cuttingSpeedToStrengthCurve = engine::Curve::Linear(0, 1);
+  engine::Ref<engine::SceneObject> knife;  // follows the stroke
+  Toolkit::MeshCutter cutter_;
+  float sliceSpeed_ = 0, lastCutTime_ = -1, startTime_ = 0, knifeTime_ = -1;
+  bool slicedFromTouch_ = false;
+  Vector3 knifeHome_, knifeTarget_;
+  engine::Quaternion knifeRotation_;
+  bool knifeKnown_ = false;
+};
+
+}  // namespace Rollmira

@@ -1,0 +1,53 @@
+#include "modules/Rollmira/effects/HeatManager.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "modules/Rollmira/Managers.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+static const Toolkit::Vector3AnimationCurve& HeatCurve(const char* name) { return (*Curves().heat)[name]; }
+
+// From its upper half.
+void HeatManager::Emit(const SceneFood& food, bool isSteam) const {
+  const Station& station = *TheGame().stationManager->station;
+  Bounds box = food.RendererBounds();
+  Vector3 away(Random::Range(-box.extents.x, box.extents.x), Random::Range(0.f, box.extents.y),
+               Random::Range(-box.extents.z, box.extents.z));
+  if (station.IsFlipped())
+    away = {away.x, Random::Range(-box.extents.y, box.extents.y), -Random::Range(0.f, box.extents.z)};
+  ParticleEffectsManager::Emit(isSteam ? EffectType::FoodHeat : EffectType::FoodHeatOilBubbles,
+                               box.center + away, 1);
+}
+
+void HeatManager::TickFood(SceneFood& food) const {
+  const Station& station = *TheGame().stationManager->station;
+  FoodInstance& instance = *food.foodInstance;
+  float warm = instance.GetFoodAffectance(FoodEffect::Warm), now = static_cast<float>(Time::Now());
+  if (station.enableeHeatDissipation && warm > 0 && station.type != StationType::HotPlate) {
+    instance.AddFoodEffect(FoodEffect::Warm,
+                           -Time::DeltaTime() * HeatCurve("heatToDissipationSpeedCurve").x(warm), 0);
+    warm = instance.GetFoodAffectance(FoodEffect::Warm);
+  }
+  float steam = station.enableHeatSteam ? HeatCurve("heatToSteamFrequencyCurve").x(warm) : 0;
+  if (steam > 0 && now - instance.lastSteamTime >= 1 / steam) {
+    instance.lastSteamTime = now;
+    Emit(food, true);
+  }
+  float bubbles = station.enableHeatBubles ? HeatCurve("heatToOilBubbleFrequencyCurve").x(warm) : 0;
+  if (bubbles <= 0 || now - instance.lastOilBubbleTime < 1 / bubbles) return;
+  instance.lastOilBubbleTime = now;
+  Emit(food, false);
+}
+
+void HeatManager::Tick() {
+  if (!TheGame().stationManager->station) return;
+  for (const Ref<Food>& food : TheGame().foodManager->sceneFoods)
+    if (food && food->foodInstance) TickFood(*food);
+  for (const Ref<PlatingFood>& food : TheGame().foodManager->platingFoods)
+    if (food && food->foodInstance) TickFood(*food);
+}
+
+}  // namespace Rollmira

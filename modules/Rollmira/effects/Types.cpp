@@ -1,0 +1,14 @@
+#include "engine/core/Type.h"
+#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/effects/HeatManager.h"
+
+using engine::Types;
+
+namespace Rollmira {
+
+TYPES {
+  Types::Add<ParticleEffectsManager>("Rollmira.ParticleEffectsManager");
+  Types::Add<HeatManager>("Rollmira.HeatManager");
+}
+
+}  // namespace Rollmira

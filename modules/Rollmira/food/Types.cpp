@@ -1,0 +1,17 @@
+#include "engine/core/Type.h"
+#include "modules/Rollmira/Managers.h"
+
+using engine::Types;
+
+namespace Rollmira {
+
+TYPES {
+  Types::Add<Food>("Rollmira.Food");
+  Types::Add<FoodBlueprint>("Rollmira.FoodBlueprint");
+  Types::Add<Physics2DFoodDragger>("Rollmira.Physics2DFoodDragger");
+  Types::Add<TrayFoodDragger>("Rollmira.TrayFoodDragger");
+  Types::Add<FoodDraggerController>("Rollmira.FoodDraggerController");
+  Types::Add<FoodManager>("Rollmira.FoodManager");
+}
+
+}  // namespace Rollmira

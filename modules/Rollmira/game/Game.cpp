@@ -1,0 +1,79 @@
+#include "modules/Rollmira/game/Game.h"
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "engine/device/Preferences.h"
+#include "modules/Rollmira/Managers.h"
+#include "toolkit/visit/BackKey.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+static const char* const kVeganMode = "rollmira_vegan_food_enabled";
+static const char* const kTutorialCount = "rollmira_tutorial_count";
+
+const AnimationCurveHub& Curves() { return *TheGame().animationCurveHub; }
+
+void Game::Fields(FieldVisitor& f) {
+  f("cameraManager", cameraManager), f("stationManager", stationManager), f("toolManager", toolManager);
+  f("foodManager", foodManager), f("guiManager", guiManager);
+  f("particleEffectsManager", particleEffectsManager), f("characterManager", characterManager);
+  f("fridge", fridge), f("trayManager", trayManager), f("foodDraggerController", foodDraggerController);
+  f("pathManager", pathManager), f("magicBackgroundWall", magicBackgroundWall);
+  f("photoCaptureController", photoCaptureController);
+  f("restaurantAudioController", restaurantAudioController), f("foodAudioController", foodAudioController);
+  f("animationCurveHub", animationCurveHub), f("restaurantAudioHub", restaurantAudioHub);
+  f("foodAudioHub", foodAudioHub), f("limitsHub", limitsHub), f("transitionsHub", transitionsHub);
+}
+
+void Game::Setup() {
+  Toolkit::BackKey::For(*this, &Game::OnBackKey);
+  stationManager->SetStationSetup();
+  TickTime();
+}
+
+void Game::TickTime() {
+  time = static_cast<float>(Time::Now());
+  deltaTime = Time::DeltaTime();
+  clampedDeltaTime = std::min(deltaTime, 1 / 15.f);
+  smoothDeltaTime = Time::SmoothDeltaTime();
+  clampedSmoothDeltaTime = std::min(smoothDeltaTime, 1 / 30.f);
+  unscaledTime = static_cast<float>(Time::UnscaledNow());
+  unscaledDeltaTime = Time::UnscaledDeltaTime();
+}
+
+void Game::Tick() {
+  TickTime();
+  if (slowTimeAnimationTime_ < 0) return;
+  slowTimeAnimationTime_ += unscaledDeltaTime * slowTimeAnimationSpeed_;
+  Time::SetTimeScale(slowTimeCurve_->x(slowTimeAnimationTime_));
+  if (slowTimeAnimationTime_ <= slowTimeCurve_->Duration()) return;
+  Time::SetTimeScale(1);
+  slowTimeAnimationTime_ = -1;
+}
+
+void Game::SlowTime(float duration, const Toolkit::Vector3AnimationCurve* curve) {
+  if (slowTimeAnimationTime_ >= 0) return;
+  slowTimeCurve_ = curve ? curve : &(*Curves().general)["slowTimeCurve"];
+  slowTimeAnimationTime_ = 0;
+  slowTimeAnimationSpeed_ = slowTimeCurve_->Duration() / duration;
+}
+
+void Game::OnBackKey() {
+  if (stationManager->IsTransitioning() || stationManager->IsExitingRestaurant()) return;
+  if (!stationManager->station) return;
+  if (photoCaptureController->IsTakingPhoto) return photoCaptureController->DismissPhoto();
+  if (stationManager->station->setupType == StationSetupType::SubStation)
+    return guiManager->PressBackButton();
+  if (stationManager->Type() == StationType::Door) return guiManager->ExitFromContent();
+  stationManager->PressLeftButton();
+}
+
+bool Game::IsVeganModeEnabled() { return Preferences::GetInt(kVeganMode) != 0; }
+int Game::GetTutorialCount() { return Preferences::GetInt(kTutorialCount); }
+void Game::IncreaseTutorialCount() { Preferences::SetInt(kTutorialCount, GetTutorialCount() + 1); }
+void Game::ResetTutorial() { Preferences::Delete(kTutorialCount); }
+
+}  // namespace Rollmira

@@ -1,0 +1,85 @@
+#include "modules/Rollmira/gui/GUIManager.h"
+
+#include "engine/ui/EventSystem.h"
+#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/tools/TouchPriority.h"
+#include "toolkit/visit/Visit.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+void GUIManager::Fields(FieldVisitor& f) {
+  f("homeButton", homeButton), f("backButton", backButton), f("photoButton", photoButton);
+  f("changeCustomerButton", changeCustomerButton), f("leftButton", leftButton), f("rightButton", rightButton);
+  f("arrows", arrows);
+  f.Operation("PressBackButton", this, &GUIManager::PressBackButton);
+  f.Operation("PressLeftButton", this, &GUIManager::PressLeftButton);
+  f.Operation("PressRightButton", this, &GUIManager::PressRightButton);
+  f.Operation("ChangeCustomer", this, &GUIManager::ChangeCustomer);
+  f.Operation("TakePhoto", this, &GUIManager::TakePhoto);
+  f.Operation("ExitFromContent", this, &GUIManager::ExitFromContent);
+}
+
+void GUIManager::Setup() {
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &GUIManager::OnTouch}, STTouchPriority::MAX);
+}
+
+// What lies under a button doesn't feel the finger.
+void GUIManager::OnTouch(const Toolkit::TouchList& touches) {
+  Ref<EventSystem> events = EventSystem::Current();
+  for (Toolkit::STTouch* touch : touches)
+    if (touch->State == Toolkit::STTouchState::Press && events && events->IsPointerOverObject(touch->Index))
+      touch->Used = true;
+}
+
+void GUIManager::PressBackButton() { TheGame().stationManager->TransitionToPreviousStation(); }
+
+void GUIManager::PressArrow(int delta) {
+  StationManager& stations = *TheGame().stationManager;
+  const Station& station = *stations.station;
+  StationNavigationButtonType type = delta < 0 ? station.leftNavigationButton : station.rightNavigationButton;
+  if (type == StationNavigationButtonType::Fridge)
+    stations.Select(StationType::Fridge, true);
+  else
+    stations.SelectStationWithDeltaIndex(delta);
+}
+
+void GUIManager::ChangeCustomer() { TheGame().characterManager->LeaveRestaurant(); }
+void GUIManager::TakePhoto() { TheGame().photoCaptureController->TakePhoto(); }
+
+void GUIManager::ExitFromContent() {
+  TheGame().stationManager->ExitRestaurant();
+  Toolkit::Visit::GoHome();
+}
+
+void GUIManager::ShowArrow(const Button& arrow, StationNavigationButtonType type, bool show) {
+  bool shown = type != StationNavigationButtonType::None && show;
+  if (shown)
+    arrow->Owner().FindChild("Glyph")->Get<Image>()->SetSprite(arrows[static_cast<size_t>(type) - 1]);
+  arrow->Show(shown);
+}
+
+void GUIManager::Tick() {
+  const Ref<Station>& station = TheGame().stationManager->station;
+  if (!station) return;
+  bool show = !TheGame().photoCaptureController->IsTakingPhoto,
+       isServing = station->type == StationType::Serving;
+  homeButton->Show(station->type == StationType::Door && show);
+  backButton->Show(hasBackButton_ && show);
+  photoButton->Show((isServing || station->type == StationType::PlatePresentation) && show);
+  changeCustomerButton->Show(isServing && TheGame().characterManager->IsAtServing() && show);
+  ShowArrow(leftButton, station->leftNavigationButton, hasArrows_ && show);
+  ShowArrow(rightButton, station->rightNavigationButton, hasArrows_ && show);
+}
+
+void PhotoCaptureController::Setup() {
+  photoFrame->willTake.Add([this] { IsTakingPhoto = true; });
+  photoFrame->didClose.Add([this] { IsTakingPhoto = false; });
+}
+
+void PhotoCaptureController::TakePhoto() {
+  if (!photoFrame->IsBusy()) photoFrame->Take();
+}
+
+}  // namespace Rollmira

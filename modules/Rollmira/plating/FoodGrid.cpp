@@ -1,0 +1,179 @@
+#include "modules/Rollmira/plating/FoodGrid.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "modules/Rollmira/Managers.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+std::span<const EnumName> EnumNames(PlacementOrderType) {
+  static constexpr EnumName names[] = {
+      {"None", 0}, {"PlacementArray", 1}, {"PlacementArrayReverse", 2}, {"Random", 3}};
+  return names;
+}
+
+// --- A cell
+
+Vector3 FoodGridCell::LocalPosition() const {
+  auto middle = [](int at, int count, float size) {
+    return size * ((static_cast<float>(at) + 0.5f) / static_cast<float>(count) - 0.5f);
+  };
+  return {middle(index % grid->gridX, grid->gridX, grid->gridSize.x), 0,
+          middle(index / grid->gridX, grid->gridZ, grid->gridSize.z)};
+}
+
+Vector3 FoodGridCell::Position() const { return grid->gridTransform->TransformPoint(LocalPosition()); }
+
+float FoodGridCell::Top() const {
+  float top = grid->gridTransform->Position().y;
+  for (const Food& food : platingFoodStack)
+    if (!food->IsLerpingGraphics()) top = std::max(top, food->RendererBounds().Max().y);
+  return top;
+}
+
+void FoodGridCell::CleanNull() {
+  std::erase_if(platingFoodStack, [](const Food& food) { return !food || food->Destroyed(); });
+}
+
+std::vector<FoodGridCell::Food> FoodGridCell::GetChildStack(const PlatingFood& origin) const {
+  std::vector<Food> above;
+  for (const Food& food : platingFoodStack)
+    if (food->Owner().IsBelow(origin.Owner())) above.push_back(food);
+  return above;
+}
+
+// --- All of them
+
+void FoodGrid::Fields(FieldVisitor& f) {
+  f("gridTransform", gridTransform), f("gridX", gridX), f("gridZ", gridZ), f("gridSize", gridSize);
+  f("placementOrderType", placementOrderType), f("placementOrder", placementOrder);
+  f("turntableOffset", turntableOffset), f("conveyorBeltOffset", conveyorBeltOffset);
+}
+
+void FoodGrid::SetFieldCells() {
+  if (!gridTransform) gridTransform = &Owner();
+  gridX = Clamp(gridX, 1, 100);
+  gridZ = Clamp(gridZ, 1, 100);
+  gridCells.assign(static_cast<size_t>(gridX * gridZ), {});
+  for (size_t i = 0; i < gridCells.size(); ++i) {
+    gridCells[i].grid = this;
+    gridCells[i].index = static_cast<int>(i);
+  }
+}
+
+FoodGridCell& FoodGrid::FindClosestGridCellFromPosition(const Vector3& position) {
+  return *std::min_element(gridCells.begin(), gridCells.end(), [&](const auto& a, const auto& b) {
+    return Distance(a.Position(), position) < Distance(b.Position(), position);
+  });
+}
+
+// Nothing is piled higher than this over the plate.
+bool FoodGrid::CanStack(const FoodGridCell& cell) const {
+  constexpr float kMaxHeight = 0.5f;
+  return cell.Top() - gridTransform->Position().y < kMaxHeight;
+}
+
+FoodGridCell* FoodGrid::TryGetRandomFreeGridCell(bool force) {
+  size_t count = gridCells.size(), start = static_cast<size_t>(Random::Range(0, static_cast<int>(count)));
+  if (force) return &gridCells[start];
+  for (size_t i = 0; i < count; ++i) {
+    FoodGridCell& cell = gridCells[(start + i) % count];
+    if (cell.platingFoodStack.empty() || CanStack(cell)) return &cell;
+  }
+  return nullptr;
+}
+
+// Large pieces go anywhere.
+FoodGridCell* FoodGrid::EvaluatePlacementCell(const PlatingFood& food, PlacementOrderType customOrderType) {
+  constexpr float kLarge = 0.9f;
+  PlacementOrderType order =
+      customOrderType == PlacementOrderType::None ? placementOrderType : customOrderType;
+  if (food.RendererBounds().Size().Length() > kLarge) order = PlacementOrderType::Random;
+  if (order == PlacementOrderType::Random) {
+    if (FoodGridCell* cell = TryGetRandomFreeGridCell(false)) return cell;
+    Vector2 way = Random::InsideCircle();
+    return &FindClosestGridCellFromPosition(gridTransform->Position() + Vector3(way.x, 0, way.y));
+  }
+  if (order == PlacementOrderType::None) return nullptr;
+  std::vector<int> all = placementOrder;
+  if (order == PlacementOrderType::PlacementArrayReverse) std::reverse(all.begin(), all.end());
+  // Those without anything first.
+  for (bool empty : {true, false})
+    for (int index : all) {
+      if (index < 0 || index >= static_cast<int>(gridCells.size())) continue;
+      FoodGridCell& cell = gridCells[static_cast<size_t>(index)];
+      if (cell.platingFoodStack.empty() == empty && CanStack(cell)) return &cell;
+    }
+  return TryGetRandomFreeGridCell(true);
+}
+
+// A full cell counts as one unit farther away.
+FoodGridCell& FoodGrid::EvaluateClosestFreeCell(const PlatingFood& food) {
+  Vector3 place = food.Owner().Position();
+  auto score = [&](const FoodGridCell& cell) {
+    return static_cast<float>(cell.platingFoodStack.size()) / PlatingTool::MaxFoodInStack +
+           Distance(cell.Position(), place);
+  };
+  return *std::min_element(gridCells.begin(), gridCells.end(),
+                           [&](const auto& a, const auto& b) { return score(a) < score(b); });
+}
+
+void FoodGrid::AddToCellStack(const Food& food, FoodGridCell& cell) {
+  RemoveFromCellStack(*food);
+  cell.platingFoodStack.push_back(food);
+  food->SetGridCell(&cell);
+  food->stackIndex = static_cast<int>(cell.platingFoodStack.size()) - 1;
+}
+
+void FoodGrid::RemoveFromCellStack(const PlatingFood& food) {
+  for (FoodGridCell& cell : gridCells)
+    std::erase_if(cell.platingFoodStack, [&](const Food& one) { return one == &food; });
+}
+
+void FoodGrid::CleanNullAll() {
+  for (FoodGridCell& cell : gridCells) cell.CleanNull();
+}
+
+// --- From plate to plate
+
+void FoodGrid::CloneSettingsFromGrid(const FoodGrid& other) {
+  gridSize = other.gridSize;
+  placementOrderType = other.placementOrderType;
+}
+
+void FoodGrid::TransferFoodFromGrid(FoodGrid& other) {
+  gridX = other.gridX;
+  gridZ = other.gridZ;
+  SetFieldCells();
+  for (size_t i = 0; i < gridCells.size(); ++i) {
+    gridCells[i].platingFoodStack = std::move(other.gridCells[i].platingFoodStack);
+    other.gridCells[i].platingFoodStack.clear();
+    for (const Food& food : gridCells[i].platingFoodStack) {
+      food->SetGridCell(&gridCells[i]);
+      if (!food->stackedOntoFood) food->SetRealParent(Owner());
+    }
+  }
+}
+
+int FoodGrid::GridCellsWithFoodCount() const {
+  return static_cast<int>(std::count_if(gridCells.begin(), gridCells.end(),
+                                        [](const auto& cell) { return !cell.platingFoodStack.empty(); }));
+}
+
+std::vector<FoodGrid::Food> FoodGrid::GetClosestFoodsFromFirstAvailableStack(const Vector3& position,
+                                                                             bool clearStack) {
+  FoodGridCell* closest = nullptr;
+  for (FoodGridCell& cell : gridCells)
+    if (!cell.platingFoodStack.empty() &&
+        (!closest || Distance(cell.Position(), position) < Distance(closest->Position(), position)))
+      closest = &cell;
+  if (!closest) return {};
+  std::vector<Food> foods = closest->platingFoodStack;
+  if (clearStack) closest->platingFoodStack.clear();
+  return foods;
+}
+
+}  // namespace Rollmira

@@ -1,0 +1,267 @@
+#include "modules/Rollmira/plating/PlatingFood.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/core/Time.h"
+#include "engine/device/Screen.h"
+#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/game/Layer.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+static const Toolkit::Vector3AnimationCurve& PlatingCurve(const char* name) {
+  return (*Curves().plating)[name];
+}
+static Ref<PlatingTool> Plating() { return TheGame().toolManager->Get<PlatingTool>(ToolType::Plating); }
+
+void PlatingFood::Fields(FieldVisitor& f) {
+  SceneFood::Fields(f);
+  f("parentingTransform", parentingTransform), f("meshCollider", meshCollider);
+}
+
+float PlatingFood::GameTime() { return static_cast<float>(Time::Now()); }
+
+void PlatingFood::SetFoodInstance(const Ref<FoodInstance>& food) {
+  SceneFood::SetFoodInstance(food);
+  ShowMesh();
+  meshCollider->SetSharedMesh(food->displayMesh);
+  meshCollider->SetEnabled(false);
+  timeCreated = GameTime();
+  platingScale_ = Owner().LocalScale();
+  Plating()->platingFoodsInStation.emplace_back(this);
+  if (createdOnTrayTap) Plating()->SetThrownInPosition(Ref<PlatingFood>(this));
+}
+
+void PlatingFood::OnRemoveFoodInstance() {
+  SceneFood::OnRemoveFoodInstance();
+  Plating()->Forget(*this);
+  while (!accessories.empty()) accessories.back()->Disappear(false);
+}
+
+// --- What it lies on
+
+void PlatingFood::SetRealParent(SceneObject& parent) {
+  parentTransform_ = &parent;
+  Owner().SetParent(&parent);
+  movingPosition_ = Owner().LocalPosition();
+  Owner().SetLayerBelow(Layer::kPlatingFood);
+}
+
+void PlatingFood::RemoveParent() {
+  Owner().SetParent(nullptr);
+  parentTransform_ = nullptr;
+  platingWeight_ = 0;
+  Owner().SetLayerBelow(Layer::kDraggedPlatingFood);
+}
+
+void PlatingFood::StackOnto(const Ref<PlatingFood>& support) {
+  LeaveSupport();
+  stackedOntoFood = support;
+  support->connectedFoods.emplace_back(this);
+}
+
+void PlatingFood::LeaveSupport() {
+  if (stackedOntoFood)
+    std::erase_if(stackedOntoFood->connectedFoods,
+                  [this](const Ref<PlatingFood>& food) { return food == this; });
+  stackedOntoFood = nullptr;
+}
+
+void PlatingFood::StartAnimateTargetPosition(const Vector3& position) {
+  targetStart_ = targetPosition_;
+  targetEnd_ = position;
+  targetTime_ = 0;
+}
+
+Vector3 PlatingFood::FindClosestVertexPositionFromPosition(const Vector3& position) const {
+  const Ref<Mesh>& mesh = meshRenderer->SharedMesh();
+  if (!mesh || mesh->positions.empty()) return Owner().Position();
+  const Matrix4& place = Graphics().LocalToWorld();
+  Vector3 nearest;
+  float distance = std::numeric_limits<float>::max();
+  for (const Vector3& vertex : mesh->positions) {
+    Vector3 point = place.Point(vertex);
+    float away = (point - position).SqrLength();
+    if (away >= distance) continue;
+    distance = away;
+    nearest = point;
+  }
+  return nearest;
+}
+
+float PlatingFood::PivotHeight() const {
+  Vector3 place = Graphics().Position();
+  return place.y - FindClosestVertexPositionFromPosition(place - Vector3(0, 10, 0)).y;
+}
+
+// --- Every frame
+
+void PlatingFood::Arrive() {
+  hasArrived_ = true;
+  if (!dragger && !gridCell_) Plating()->AddFoodToPlate(Ref<PlatingFood>(this));
+}
+
+void PlatingFood::OnFrame() {
+  SceneFood::OnFrame();
+  if (!foodInstance) return;
+  if (IsLerpingGraphics())
+    hasArrived_ = false;
+  else if (!hasArrived_)
+    Arrive();
+  TickTilt();
+  KeepSize();
+  if (!parentTransform_) return;
+  if (gridCell_) {
+    TickTarget();
+    TickPlace();
+  }
+  TickHighlights();
+  if (accessories.size() > PlatingTool::MaxAccessoriesOnFood) accessories.front()->Disappear(false);
+}
+
+void PlatingFood::TickTarget() {
+  if (targetTime_ < 0) return;
+  constexpr float kSeconds = 0.4f;
+  targetTime_ = std::min(targetTime_ + Time::DeltaTime() / kSeconds, 1.f);
+  float share = PlatingCurve("plateSwitchFoodGridLerpCurve").x(targetTime_);
+  targetPosition_ = targetStart_ + (targetEnd_ - targetStart_) * share;
+  if (targetTime_ < 1) return;
+  targetTime_ = -1;
+  TheGame().foodAudioController->PlayCollisionEffect(*foodInstance, 1, 0.15f);
+  meshCollider->SetEnabled(true);
+}
+
+void PlatingFood::TickPlace() {
+  constexpr float kPlatingSeconds = 0.4f;
+  if (jumpUpT_ > 0) {
+    jumpUpT_ -= 2 * Time::DeltaTime();
+    jumpHeight_ = PlatingCurve("platingJumpUpCurve").x(1 - jumpUpT_) * jumpUpAmount_;
+    if (jumpUpT_ <= 0) {
+      jumpHeight_ = 0;
+      BounceImpact(0.5f, 0.6f, false);
+    }
+  }
+  platingWeight_ = std::min(platingWeight_ + Time::DeltaTime() / kPlatingSeconds, 1.f);
+  float weight = platingWeight_ < 1 ? PlatingCurve("platingIngredientCurve").x(platingWeight_) : 1;
+  movingPosition_ = Lerp(movingPosition_, targetPosition_, weight);
+  if (!isHovering_)
+    Owner().SetPosition(parentTransform_->TransformPoint(movingPosition_) + Vector3(0, jumpHeight_, 0));
+}
+
+// It keeps its size on whatever it lies.
+void PlatingFood::KeepSize() {
+  if (isDeliveredToServing) return;
+  Vector3 parent = Owner().Parent() ? Owner().Parent()->LossyScale() : Vector3(1, 1, 1);
+  Owner().SetLocalScale({platingScale_.x / parent.x, platingScale_.y / parent.y, platingScale_.z / parent.z});
+}
+
+// --- What it shows
+
+void PlatingFood::JumpUp(float amount, float timeStart) {
+  jumpUpT_ = timeStart;
+  jumpUpAmount_ = amount;
+}
+
+void PlatingFood::BounceImpact(float density, float timeStart, bool inverse) {
+  bounceT_ = timeStart;
+  bounceSign_ = inverse ? 1.f : -1.f;
+  float size = Clamp(1 - foodInstance->GetCombinedBounds(true).Size().Length(), 0.02f, 0.15f);
+  bounceStrength_ = Clamp(density, 0.1f, 0.5f) * size / 0.05f;
+}
+
+void PlatingFood::TickTilt() {
+  if (bounceT_ <= 0 || IsLerpingGraphics()) return;
+  bounceT_ = std::max(bounceT_ - 0.5f * Time::DeltaTime(), 0.f);
+  float angle = bounceT_ > 0 ? PlatingCurve("platingBounceImpactCurve").x(1 - bounceT_) * bounceStrength_ : 0;
+  Graphics().SetLocalRotation(Quaternion::AngleAxis(angle, {0, 0, bounceSign_}) * graphicsRotation_);
+}
+
+// Whoever wants it to glow says so again and again.
+void PlatingFood::TickHighlights() {
+  constexpr float kLasts = 0.1f;
+  const Toolkit::Vector3AnimationCurve& curve = PlatingCurve("platingFoodHighlightCurve");
+  float before = highlight_ + removal_;
+  auto step = [&](float asked, float& time, float& amount) {
+    if (GameTime() - asked < kLasts) {
+      time = std::fmod(time + Time::DeltaTime(), std::max(curve.Duration(), 0.01f));
+      amount = curve.x(time);
+    } else {
+      amount = std::max(amount - Time::DeltaTime(), 0.f);
+    }
+  };
+  step(highlightAsked_, highlightT_, highlight_);
+  step(removalAsked_, removalT_, removal_);
+  if (before > 0 || highlight_ + removal_ > 0) foodInstance->SetPlatingPropertyBlock(highlight_, removal_);
+}
+
+// --- Turned by a second finger
+
+void PlatingFood::TouchRotateStart() {
+  touchDelta_ = {};
+  isRotating_ = true;
+}
+
+void PlatingFood::TouchRotateUpdate(const STTouch& touch) {
+  Vector2 way = touch.PrevPosition - touch.Position;
+  Vector2 wanted(way.x / static_cast<float>(Screen::Width()), way.y / static_cast<float>(Screen::Height()));
+  touchDelta_ = Lerp(touchDelta_, wanted, 12 * Time::DeltaTime());
+  Owner().SetRotation(Quaternion::AngleAxis(touchDelta_.y * -360, {1, 0, 0}) *
+                      Quaternion::AngleAxis(touchDelta_.x * 360, {0, 1, 0}) * Owner().Rotation());
+}
+
+void PlatingFood::HoverStart(const PlatingFood& rotatingFood) {
+  hoverStart_ = Owner().Position() - rotatingFood.Owner().Position();
+  Owner().SetParent(nullptr);
+  isHovering_ = true;
+  hasSurface_ = false;
+}
+
+void PlatingFood::HoverUpdate(const PlatingFood& rotatingFood) {
+  if (!isHovering_) return;
+  constexpr float kFloat = 0.1f;
+  Vector3 middle = rotatingFood.Owner().Position(), anchor = middle + hoverStart_;
+  float reach = Distance(Owner().Position(), FindClosestVertexPositionFromPosition(middle));
+  RaycastHit3D hit;
+  if (rotatingFood.meshCollider->Raycast({anchor + Vector3(0, 10, 0), {0, -1, 0}}, 100, hit)) {
+    hoverWay_ = {0, 1, 0};
+    hasSurface_ = true;
+  } else {
+    Vector3 outwards = hoverStart_.Normalized();
+    hasSurface_ = rotatingFood.meshCollider->Raycast({anchor + hoverStart_ * 10, -outwards}, 100, hit);
+    if (hasSurface_) hoverWay_ = outwards;
+  }
+  if (hasSurface_) hoverPoint_ = hit.point;
+  Vector3 target = hasSurface_ ? hoverPoint_ + hoverWay_ * (kFloat + reach) : anchor;
+  target += hoverWay_ * (0.01f * std::sin(4 * GameTime()));
+  Owner().SetPosition(Lerp(Owner().Position(), target, 12 * Time::DeltaTime()));
+}
+
+void PlatingFood::HoverEnd(const PlatingFood& rotatingFood) {
+  if (!parentTransform_) return;
+  float reach =
+      Distance(Owner().Position(), FindClosestVertexPositionFromPosition(rotatingFood.Owner().Position()));
+  if (!hasSurface_) hoverPoint_ = rotatingFood.FindClosestVertexPositionFromPosition(Owner().Position());
+  Owner().SetParent(parentTransform_.Get());
+  movingPosition_ = Owner().LocalPosition();
+  targetPosition_ = parentTransform_->InverseTransformPoint(hoverPoint_ + hoverWay_ * reach);
+  platingWeight_ = 0;
+  isHovering_ = false;
+}
+
+// --- Stickers
+
+void PlatingFood::AddAccessory(PlatingFoodAccessory& accessory) {
+  RemoveAccessory(accessory);
+  accessories.emplace_back(&accessory);
+  accessory.Owner().SetParent(parentingTransform.Get());
+}
+
+void PlatingFood::RemoveAccessory(const PlatingFoodAccessory& accessory) {
+  std::erase_if(accessories, [&](const Ref<PlatingFoodAccessory>& one) { return one == &accessory; });
+}
+
+}  // namespace Rollmira

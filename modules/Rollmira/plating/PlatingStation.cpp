@@ -1,0 +1,27 @@
+#include "modules/Rollmira/plating/PlatingStation.h"
+
+#include <algorithm>
+
+#include "modules/Rollmira/Managers.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+void PlatingStation::Fields(FieldVisitor& f) {
+  Station::Fields(f);
+  f("mainFoodGrid", mainFoodGrid), f("spinningPlate", spinningPlate), f("plateSwitching", plateSwitching);
+  f("accessoryManager", accessoryManager), f("minHeight", minHeight), f("maxHeight", maxHeight);
+}
+
+bool PlatingStation::CanAddFoodToPlate() const {
+  return TheGame().toolManager->Get<PlatingTool>(ToolType::Plating)->CanAddFoodToPlate();
+}
+
+Vector3 PlatingStation::ClampPos(const Vector3& position) const {
+  Vector3 middle = mainFoodGrid->gridTransform->Position(), way = position - middle;
+  float reach = std::min(1.f, 1 / std::max(Vector2(way.x, way.z).Length(), 0.01f));
+  return middle + Vector3(way.x * reach, Clamp(way.y, minHeight, maxHeight), way.z * reach);
+}
+
+}  // namespace Rollmira

@@ -1,0 +1,27 @@
+#pragma once
+#include "modules/Rollmira/plating/FoodGrid.h"
+#include "modules/Rollmira/stations/Station.h"
+
+namespace Rollmira {
+
+class PlateSwitching;
+class PlatingFoodAccessoryManager;
+class PlatingTool;
+class SpinningPlate;
+
+// Where food is arranged on a plate.
+class PlatingStation final : public Station {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  bool CanAddFoodToPlate() const;
+  // Within reach over the plate.
+  Vector3 ClampPos(const Vector3& position) const;
+
+  engine::Ref<FoodGrid> mainFoodGrid;
+  engine::Ref<SpinningPlate> spinningPlate;
+  engine::Ref<PlateSwitching> plateSwitching;
+  engine::Ref<PlatingFoodAccessoryManager> accessoryManager;
+  float minHeight = 0.1f, maxHeight = 1.4f;
+};
+
+}  // namespace Rollmira

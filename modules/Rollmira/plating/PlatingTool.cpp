@@ -1,0 +1,296 @@
+#include "modules/Rollmira/plating/PlatingTool.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "engine/physics3d/Physics3D.h"
+#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/game/Layer.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+static constexpr uint32_t kOnPlate = Layer::Mask(Layer::kPlatingFood);
+static float DensityOf(const PlatingFood& food) {
+  return food.foodInstance->blueprint->foodBehaviourSettings.density;
+}
+
+void PlatingTool::LateSetup() {
+  station_ = TheGame().stationManager->GetStation<PlatingStation>(StationType::PlatePresentation);
+}
+
+SceneObject& PlatingTool::FoodParent() const { return *station_->spinningPlate->foodParent; }
+
+void PlatingTool::Select() {
+  Tool::Select();
+  if (!station_->plateSwitching->HasCurrentPlate()) station_->plateSwitching->SwitchPlate();
+  if (!platingFoodsOnPlate.empty()) station_->accessoryManager->OpenBoxes();
+}
+
+// --- Where food comes to rest
+
+void PlatingTool::Added(const Plated& food) {
+  std::erase(platingFoodsOnPlate, food);
+  platingFoodsOnPlate.push_back(food);
+  changedAtFrame_ = Time::FrameCount();
+  TheGame().foodManager->SetLastPlateSpawnTimeToNow();
+  station_->accessoryManager->OpenBoxes();
+}
+
+PlatingTool::Plated PlatingTool::FoodBelow(const Vector3& place, Vector3& point) const {
+  RaycastHit3D hit = Physics3D::SphereCast({place + Vector3(0, 1, 0), {0, -1, 0}}, SphereCastWidth, 100,
+                                           {.layers = kOnPlate});
+  if (!hit) return nullptr;
+  point = hit.point;
+  return hit.collider->GetAbove<PlatingFood>();
+}
+
+void PlatingTool::LieOn(const Plated& food, const Plated& support, const Vector3& point) {
+  float height = food->PivotHeight();
+  FoodGridCell& cell = *support->GetGridCell();
+  food->StackOnto(support);
+  station_->mainFoodGrid->AddToCellStack(food, cell);
+  food->SetRealParent(*support->parentingTransform);
+  food->SetTargetPosition(support->parentingTransform->InverseTransformPoint(point + Vector3(0, height, 0)));
+}
+
+void PlatingTool::LieInCell(const Plated& food, FoodGridCell& cell) {
+  Vector3 above = cell.Position() + Vector3(0, 1, 0);
+  if (Plated top = cell.GetStackTop())
+    return LieOn(food, top, top->FindClosestVertexPositionFromPosition(above));
+  float height = food->PivotHeight();
+  food->LeaveSupport();
+  station_->mainFoodGrid->AddToCellStack(food, cell);
+  food->SetRealParent(FoodParent());
+  food->SetTargetPosition(FoodParent().InverseTransformPoint(cell.Position() + Vector3(0, height, 0)));
+}
+
+void PlatingTool::AddFoodToPlate(const Plated& food) {
+  constexpr float kJustThrown = 0.3f;
+  bool isThrown = static_cast<float>(Time::Now()) - food->timeCreated < kJustThrown;
+  if (isThrown && SetThrownInPosition(food)) return;
+  Vector3 point;
+  Plated support = FoodBelow(food->Owner().Position(), point);
+  if (support && support->GetGridCell() && point.y < FoodParent().Position().y + MaxStackHeight) {
+    LieOn(food, support, point);
+  } else {
+    FoodGridCell* cell = &station_->mainFoodGrid->FindClosestGridCellFromPosition(food->Owner().Position());
+    if (support) cell = &station_->mainFoodGrid->EvaluateClosestFreeCell(*food);
+    if (static_cast<int>(cell->platingFoodStack.size()) > MaxFoodInStack)
+      cell = station_->mainFoodGrid->EvaluatePlacementCell(*food, PlacementOrderType::PlacementArrayReverse);
+    LieInCell(food, *cell);
+  }
+  BounceCellStack(DensityOf(*food), food->GetGridCell(),
+                  food->Owner().Position().x < food->GetGridCell()->Position().x);
+  food->BounceImpact(DensityOf(*food), 1, false);
+  Settle(food);
+  food->JumpUp(0.2f, 1);
+  TheGame().foodAudioController->PlayCollisionEffect(*food->foodInstance, 1, 0.2f);
+}
+
+// What lay on it comes along.
+void PlatingTool::Settle(const Plated& food) {
+  food->meshCollider->SetEnabled(true);
+  Added(food);
+  for (const Plated& above : draggedChildStack_) {
+    if (above == food || !above || above->Destroyed()) continue;
+    station_->mainFoodGrid->AddToCellStack(above, *food->GetGridCell());
+    above->meshCollider->SetEnabled(true);
+    Added(above);
+  }
+  draggedChildStack_.clear();
+  JumpUpCellStack(food->GetGridCell());
+}
+
+// Food that is thrown pushes the plate.
+void PlatingTool::PushTurntable(const Vector3& place) {
+  if (platingFoodsOnPlate.empty()) return;
+  Vector3 way = (place - FoodParent().Position()).Normalized();
+  float force = way.z < -0.1f ? (way.x > 0 ? 100.f : -100.f) : 50 * way.x;
+  station_->spinningPlate->TryAddForce(force);
+}
+
+bool PlatingTool::SetThrownInPosition(const Plated& food) {
+  if (food->GetGridCell()) return true;
+  FoodGridCell* cell = station_->mainFoodGrid->EvaluatePlacementCell(*food, PlacementOrderType::None);
+  if (!cell) return false;
+  PushTurntable(cell->Position());
+  LieInCell(food, *cell);
+  food->BounceImpact(DensityOf(*food), 1, false);
+  Settle(food);
+  return true;
+}
+
+void PlatingTool::LiftPlatingFood(const Plated& food) {
+  if (FoodGridCell* cell = food->GetGridCell()) {
+    draggedChildStack_ = cell->GetChildStack(*food);
+    for (const Plated& one : draggedChildStack_) {
+      one->meshCollider->SetEnabled(false);
+      station_->mainFoodGrid->RemoveFromCellStack(*one);
+      std::erase(platingFoodsOnPlate, one);
+    }
+    station_->mainFoodGrid->RemoveFromCellStack(*food);
+  }
+  food->LeaveSupport();
+  food->SetGridCell(nullptr);
+  food->RemoveParent();
+  std::erase(platingFoodsOnPlate, food);
+  changedAtFrame_ = Time::FrameCount();
+  TheGame().foodManager->SetLastPlateSpawnTimeToNow();
+}
+
+void PlatingTool::Forget(PlatingFood& food) {
+  Plated gone(&food);
+  std::erase(platingFoodsInStation, gone);
+  std::erase(platingFoodsOnPlate, gone);
+  std::erase(draggedChildStack_, gone);
+  station_->mainFoodGrid->RemoveFromCellStack(food);
+  food.LeaveSupport();
+  // What lies on it finds another place.
+  std::vector<Plated> above = food.connectedFoods;
+  food.connectedFoods.clear();
+  for (const Plated& one : above) {
+    if (!one || one->Destroyed() || one->isDeliveredToServing) continue;
+    one->stackedOntoFood = nullptr;
+    LiftPlatingFood(one);
+    AddFoodToPlate(one);
+  }
+  if (dragged_ == &food) StopDragging(gone);
+  changedAtFrame_ = Time::FrameCount();
+}
+
+bool PlatingTool::CanAddFoodToPlate() const { return Time::FrameCount() - changedAtFrame_ > 3; }
+
+// --- What is too much
+
+void PlatingTool::SelectedLateTick() {
+  if (platingFoodsOnPlate.empty()) return;
+  if (platingFoodsOnPlate.size() > MaxFoodOnPlate) {
+    if (FoodGridCell* cell = platingFoodsOnPlate.front()->GetGridCell())
+      TryPassBottomInStackToTray(*cell, true);
+    return;
+  }
+  for (FoodGridCell& cell : station_->mainFoodGrid->gridCells)
+    if (TryPassBottomInStackToTray(cell, false)) return;
+}
+
+bool PlatingTool::TryPassBottomInStackToTray(FoodGridCell& cell, bool forceRemoval) {
+  if (!forceRemoval && static_cast<int>(cell.platingFoodStack.size()) <= MaxFoodInStack) return false;
+  Plated bottom = cell.GetStackBottom();
+  if (!bottom || bottom->IsLerpingGraphics()) return false;
+  TheGame().foodManager->PassFoodToTray(*bottom, TrayPlateType::Temporal);
+  return true;
+}
+
+void PlatingTool::SetStackGridPositions() {
+  for (const FoodGridCell& cell : station_->mainFoodGrid->gridCells)
+    if (Plated bottom = cell.GetStackBottom()) {
+      Vector3 place = FoodParent().InverseTransformPoint(cell.Position());
+      bottom->StartAnimateTargetPosition({place.x, bottom->GetTargetPosition().y, place.z});
+    }
+}
+
+// --- Under a finger
+
+Ref<FoodInstance> PlatingTool::TouchToFood(STTouch& touch) const {
+  RaycastHit3D hit = Physics3D::Raycast(touch.ToRay(), 100, {.layers = kOnPlate});
+  Plated food = hit ? hit.collider->GetAbove<PlatingFood>() : Plated();
+  return food && !food->isDeliveredToServing ? food->foodInstance : Ref<FoodInstance>();
+}
+
+bool PlatingTool::Raycast(const Ray& ray, Vector3& hit) const {
+  RaycastHit3D found = Physics3D::Raycast(ray, 100, {.layers = kOnPlate});
+  if (found) hit = found.point;
+  return static_cast<bool>(found);
+}
+
+Ref<FoodInstance> PlatingTool::FoodAt(const Vector3& place) const {
+  constexpr float kNear = 0.05f;
+  std::array<Ref<Collider3D>, 1> found;
+  if (Physics3D::OverlapSphere(place, kNear, found, {.layers = kOnPlate}) == 0) return nullptr;
+  Plated food = found.front()->GetAbove<PlatingFood>();
+  return food ? food->foodInstance : Ref<FoodInstance>();
+}
+
+void PlatingTool::StartDragging(const Plated& food, STTouch& touch) {
+  dragged_ = food;
+  firstTouch_ = &touch;
+}
+
+void PlatingTool::StopDragging(const Plated& food) {
+  if (dragged_ != food) return;
+  if (secondTouch_) OnTouchEnd(*secondTouch_);
+  dragged_ = nullptr;
+  firstTouch_ = nullptr;
+}
+
+bool PlatingTool::IsInterestedInReceivingTouchFromStation(const STTouch& touch) {
+  return dragged_ || station_->plateSwitching->IsTouchingPlateStack(touch) ||
+         station_->spinningPlate->IsTouchingPlate(touch);
+}
+
+void PlatingTool::OnTouchStart(STTouch& touch) {
+  if (dragged_ && !secondTouch_) {
+    secondTouch_ = &touch;
+    dragged_->TouchRotateStart();
+    for (const Plated& food : dragged_->connectedFoods) food->HoverStart(*dragged_);
+  } else if (station_->plateSwitching->IsTouchingPlateStack(touch)) {
+    station_->plateSwitching->OnTouchStart(touch);
+  } else if (station_->spinningPlate->IsTouchingPlate(touch)) {
+    station_->spinningPlate->OnTouchStart(touch);
+  }
+}
+
+void PlatingTool::OnTouchUpdate(STTouch& touch) {
+  if (secondTouch_ == &touch && dragged_) {
+    dragged_->TouchRotateUpdate(touch);
+    for (const Plated& food : dragged_->connectedFoods) food->HoverUpdate(*dragged_);
+  }
+  station_->spinningPlate->OnTouchUpdate(touch);
+  station_->plateSwitching->OnTouchUpdate(touch);
+}
+
+void PlatingTool::OnTouchEnd(STTouch& touch) {
+  if (secondTouch_ == &touch) {
+    secondTouch_ = nullptr;
+    if (dragged_) {
+      dragged_->TouchRotateEnd();
+      for (const Plated& food : dragged_->connectedFoods) food->HoverEnd(*dragged_);
+    }
+  }
+  if (station_->spinningPlate->IsSameTouch(touch)) {
+    station_->spinningPlate->OnTouchEnd(touch);
+    BounceAll(0.5f, false);
+  }
+  station_->plateSwitching->OnTouchEnd(touch);
+}
+
+// --- All together
+
+void PlatingTool::BounceCellStack(float density, const FoodGridCell* cell, bool inverse) {
+  if (Plated bottom = cell ? cell->GetStackBottom() : Plated()) bottom->BounceImpact(density, 1, inverse);
+}
+
+void PlatingTool::BounceAll(float density, bool inverse) {
+  for (const FoodGridCell& cell : station_->mainFoodGrid->gridCells) BounceCellStack(density, &cell, inverse);
+}
+
+void PlatingTool::JumpUp(const std::vector<Plated>& stack) {
+  float count = static_cast<float>(stack.size());
+  for (size_t i = 0; i < stack.size(); ++i) {
+    float share = static_cast<float>(i) / count;
+    stack[i]->JumpUp((*Curves().plating)["platingStackJumpAmountCurve"].x(share) * 0.2f, 1 + 0.8f * share);
+  }
+}
+
+void PlatingTool::JumpUpCellStack(const FoodGridCell* cell) {
+  if (cell) JumpUp(cell->platingFoodStack);
+}
+
+void PlatingTool::JumpUpAll() {
+  for (const FoodGridCell& cell : station_->mainFoodGrid->gridCells) JumpUpCellStack(&cell);
+}
+
+}  // namespace Rollmira

@@ -1,0 +1,68 @@
+#pragma once
+// Arranges food on the plate: finds where a piece comes to rest, piles it up, and sends to the tray what is
+// too much. A finger lifts a piece with all that lies on it, a second one turns it.
+#include "modules/Rollmira/plating/FoodGrid.h"
+#include "modules/Rollmira/tools/Tool.h"
+
+namespace Rollmira {
+
+class FoodInstance;
+class PlatingStation;
+
+class PlatingTool final : public Tool {
+ public:
+  using Plated = engine::Ref<PlatingFood>;
+  static constexpr int MaxFoodInStack = 5;
+  static constexpr size_t MaxAccessoriesOnFood = 10, MaxFoodOnPlate = 50;
+  static constexpr float MaxStackHeight = 1.1f, SphereCastWidth = 0.02f;
+
+  void LateSetup() override;
+  bool IsInterestedInReceivingTouchFromStation(const STTouch& touch) override;
+  void OnTouchStart(STTouch& touch) override;
+  void OnTouchUpdate(STTouch& touch) override;
+  void OnTouchEnd(STTouch& touch) override;
+  void Select() override;
+  void SelectedLateTick() override;
+
+  // --- Where food comes to rest
+  void AddFoodToPlate(const Plated& food);
+  bool SetThrownInPosition(const Plated& food);  // of one that was tapped on the tray
+  void LiftPlatingFood(const Plated& food);      // with what lies on it
+  void Forget(PlatingFood& food);
+  bool CanAddFoodToPlate() const;
+  void SetStackGridPositions();  // for another plate
+
+  // --- Under a finger
+  engine::Ref<FoodInstance> TouchToFood(STTouch& touch) const;
+  bool Raycast(const engine::Ray& ray, Vector3& hit) const;
+  engine::Ref<FoodInstance> FoodAt(const Vector3& place) const;  // that touches it
+  void StartDragging(const Plated& food, STTouch& touch);
+  void StopDragging(const Plated& food);
+  size_t GetDraggedChildStackCount() const { return draggedChildStack_.size(); }
+
+  // --- All together
+  void BounceCellStack(float density, const FoodGridCell* cell, bool inverse);
+  void BounceAll(float density, bool inverse);
+  void JumpUpCellStack(const FoodGridCell* cell);
+  void JumpUpAll();
+  static void JumpUp(const std::vector<Plated>& stack);
+
+  std::vector<Plated> platingFoodsInStation, platingFoodsOnPlate;  // in the order in which they came
+
+ private:
+  engine::SceneObject& FoodParent() const;
+  void LieOn(const Plated& food, const Plated& support, const Vector3& point);
+  void LieInCell(const Plated& food, FoodGridCell& cell);
+  void Settle(const Plated& food);
+  void Added(const Plated& food);
+  Plated FoodBelow(const Vector3& place, Vector3& point) const;
+  bool TryPassBottomInStackToTray(FoodGridCell& cell, bool forceRemoval);
+  void PushTurntable(const Vector3& place);
+  engine::Ref<PlatingStation> station_;
+  std::vector<Plated> draggedChildStack_;
+  Plated dragged_;
+  engine::Ref<STTouch> firstTouch_, secondTouch_;
+  int64_t changedAtFrame_ = -100;
+};
+
+}  // namespace Rollmira

@@ -1,0 +1,43 @@
+#pragma once
+// The roll mat with its layers: sheets and rice, the lowest first. Food lies on them.
+#include "engine/render/Renderer.h"
+#include "modules/Rollmira/food/FoodBlueprint.h"
+#include "toolkit/loop/MasterBehaviour.h"
+
+namespace Rollmira {
+
+// A sheet, or rice.
+class RollLayerBlueprint final : public engine::Asset {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("foodBlueprint", foodBlueprint), f("color", color); }
+  engine::Ref<FoodBlueprint> foodBlueprint;
+  engine::Color color;
+};
+
+class RollingArea final : public Toolkit::MasterBehaviour {
+ public:
+  using Layer = engine::Ref<RollLayerBlueprint>;
+  using Vector2 = engine::Vector2;
+  static constexpr float kHalf = 0.52f;  // of a sheet's side
+  void AddRollLayer(const Layer& blueprint);
+  void ClearLayers();
+  bool HaveLayers() const { return !layers_.empty(); }
+  std::vector<Layer> GetRollLayers() const;
+  float Height() const;  // of what lies there, towards the child
+  // Only what lies to the left of the line is left of them; from here.
+  void ShowBeside(Vector2 from, Vector2 to);
+  void ShowAll() { ShowBeside({0, -9}, {1, -9}); }
+
+ private:
+  struct Shown {
+    Layer blueprint;
+    engine::Ref<engine::MeshRenderer> renderer;
+  };
+  std::vector<Shown> layers_;
+};
+
+// The roll while it grows: thick where much is wound up. A cone has a tip.
+void ShapeRoll(engine::Mesh& mesh, const engine::Vector3& from, const engine::Vector3& to, float fromRadius,
+               float toRadius, const engine::Color32& color);
+
+}  // namespace Rollmira

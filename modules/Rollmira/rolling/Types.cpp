@@ -1,0 +1,16 @@
+#include "engine/core/Type.h"
+#include "modules/Rollmira/Managers.h"
+
+using engine::Types;
+
+namespace Rollmira {
+
+TYPES {
+  Types::Add<RollLayerBlueprint>("Rollmira.RollLayerBlueprint");
+  Types::Add<RollingArea>("Rollmira.RollingArea");
+  Types::Add<RollingTool>("Rollmira.RollingTool");
+  Types::Add<RollingToolSheetDispenser>("Rollmira.RollingToolSheetDispenser");
+  Types::Add<RollingToolRiceButton>("Rollmira.RollingToolRiceButton");
+}
+
+}  // namespace Rollmira

@@ -1,0 +1,17 @@
+#include "engine/core/Type.h"
+#include "modules/Rollmira/Managers.h"
+
+using engine::Types;
+
+namespace Rollmira {
+
+TYPES {
+  Types::Add<BackgroundDoor>("Rollmira.BackgroundDoor");
+  Types::Add<MagicBackgroundWall>("Rollmira.MagicBackgroundWall");
+  Types::Add<SinRotateObject>("Rollmira.SinRotateObject");
+  Types::Add<Clock>("Rollmira.Clock");
+  Types::Add<RadioGUI>("Rollmira.RadioGUI");
+  Types::Add<RestaurantAudioController>("Rollmira.RestaurantAudioController");
+}
+
+}  // namespace Rollmira

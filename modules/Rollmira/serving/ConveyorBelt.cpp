@@ -1,0 +1,106 @@
+#include "modules/Rollmira/serving/ConveyorBelt.h"
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "modules/Rollmira/Managers.h"
+
+using namespace engine;
+using Toolkit::AudioManager;
+
+namespace Rollmira {
+
+static const Toolkit::Vector3AnimationCurve& BeltCurve(const char* name) {
+  return (*Curves().conveyorBelt)[name];
+}
+static const PresentationSounds& Sounds() { return TheGame().restaurantAudioHub->presentation; }
+
+void ConveyorBelt::Fields(FieldVisitor& f) {
+  f("turntableTransform", turntableTransform), f("tiltPivot", tiltPivot), f("platingEnd", platingEnd);
+  f("servingEnd", servingEnd), f("plateEnd", plateEnd), f("meal", meal);
+}
+
+void ConveyorBelt::Setup() {
+  TheGame().stationManager->onStationSelect.Add([this] { OnStationSelect(); });
+}
+
+void ConveyorBelt::StartTurntable(const char* curve, float end) {
+  curve_ = curve;
+  start_ = place_;
+  end_ = end;
+  turntableTime_ = 0;
+  isMovingBack_ = false;
+}
+
+void ConveyorBelt::OnStationSelect() {
+  if (TheGame().stationManager->IsAt(StationType::Serving)) {
+    Ref<PlatingStation> station =
+        TheGame().stationManager->GetStation<PlatingStation>(StationType::PlatePresentation);
+    if (!station->plateSwitching->HasCurrentPlate()) return;
+    bool isEmpty = TheGame().toolManager->Get<PlatingTool>(ToolType::Plating)->platingFoodsOnPlate.empty();
+    TheGame().characterManager->GetActiveCharacter()->PlateEnterOnConveyorBelt(isEmpty);
+    StartTurntable("toServingStationCurve", 0);
+  } else if (place_ < 0.99f || end_ < 1) {
+    mayDeliver_ = false;
+    StartTurntable("toPlatingStationCurve", 1);
+  }
+}
+
+void ConveyorBelt::TickTurntable() {
+  if (turntableTime_ < 0) return;
+  turntableTime_ += Time::DeltaTime();
+  const Toolkit::Vector3AnimationCurve& curve = BeltCurve(curve_);
+  place_ = start_ + (end_ - start_) * curve.x(turntableTime_);
+  turntableTransform->SetPosition(servingEnd + (platingEnd - servingEnd) * place_);
+  humming_ = AudioManager::PlayLoop(Sounds().conveyorBeltLoop, humming_, turntableTransform->Position());
+  if (turntableTime_ < curve.Duration()) return;
+  turntableTime_ = -1;
+  isMovingBack_ = false;
+  if (end_ == 0) mayDeliver_ = true;
+}
+
+// Only to somebody who sits there and has nothing yet.
+void ConveyorBelt::TryToDeliver() {
+  if (!mayDeliver_ || meal->ServingHasPresentationPlate() || meal->GetFoodCount() > 0 || plateTime_ >= 0)
+    return;
+  if (TheGame().toolManager->Get<PlatingTool>(ToolType::Plating)->platingFoodsOnPlate.empty()) return;
+  plate_ = meal->DoPointOfNoReturnPlateTransfer();
+  if (!plate_) return;
+  plateTime_ = tiltTime_ = 0;
+  plateStart_ = plate_->Owner().Position();
+  AudioManager::PlayEffect(Sounds().turntableThrowingOffPlate, plateStart_);
+  bool isWooden = plate_->plateType == PlateType::Wood;
+  AudioManager::PlayEffect(
+      isWooden ? Sounds().plateWoodOnConveyorBeltImpact : Sounds().platePorcelainOnConveyorBeltImpact,
+      plateStart_);
+  meal->FoodJump();
+  mayDeliver_ = false;
+  StartTurntable("turntableDeliveredCurve", 1);
+  isMovingBack_ = true;
+}
+
+void ConveyorBelt::TickPlate() {
+  if (plateTime_ < 0) return;
+  const Toolkit::Vector3AnimationCurve& curve = BeltCurve("plateConveyorCurve");
+  plateTime_ += Time::DeltaTime();
+  Vector3 place = plateStart_ + (plateEnd - plateStart_) * curve.x(plateTime_);
+  plate_->Owner().SetPosition(place + Vector3(0, BeltCurve("plateJumpCurve").x(plateTime_), 0));
+  if (plateTime_ < curve.Duration()) return;
+  plateTime_ = -1;
+  meal->SetFullyDeliveredPresentationPlate();
+  meal->SetFinalDeliveredPresentationPlate();
+  meal->FoodBounce();
+}
+
+void ConveyorBelt::LateTick() {
+  TickTurntable();
+  TryToDeliver();
+  TickPlate();
+  if (tiltTime_ < 0) return;
+  tiltTime_ += Time::DeltaTime();
+  const Toolkit::Vector3AnimationCurve& tilt = BeltCurve("turntableTiltPlateCurve");
+  tiltPivot->SetLocalEulerAngles({0, 0, tilt.x(tiltTime_)});
+  if (tiltTime_ >= tilt.Duration()) tiltTime_ = -1;
+}
+
+}  // namespace Rollmira

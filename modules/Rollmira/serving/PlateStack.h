@@ -1,0 +1,33 @@
+#pragma once
+// Empty plates pile up before the customer, and are carried away when it leaves.
+#include "modules/Rollmira/plating/PlateSwitching.h"
+
+namespace Rollmira {
+
+class PlateStack final : public Toolkit::MasterBehaviour {
+ public:
+  using Plate = engine::Ref<PresentationPlate>;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void AddPlateToStack(const Plate& plate);
+  void ClearStack();
+  bool IsStackFull() const { return static_cast<float>(plates_.size()) * plateHeight >= stackMaxHeight; }
+
+ private:
+  struct Piled {
+    Plate plate;
+    float height = 0, speed = 0, wobble = 1;
+    bool landed = false;
+    engine::Quaternion rotation;
+  };
+  void TickPlate(Piled& one, int above);
+  void TickClearing();
+  engine::Ref<engine::SceneObject> stackEndPos;
+  float stackMaxHeight = 1.1f, plateHeight = 0.09f, plateScale = 0.6f;
+  std::vector<Piled> plates_;
+  engine::Vector3 home_;
+  float clearingTime_ = -1, returnTime_ = -1;
+};
+
+}  // namespace Rollmira

@@ -1,0 +1,14 @@
+#include "engine/core/Type.h"
+#include "modules/Rollmira/Managers.h"
+
+using engine::Types;
+
+namespace Rollmira {
+
+TYPES {
+  Types::Add<ConveyorBelt>("Rollmira.ConveyorBelt");
+  Types::Add<Meal>("Rollmira.Meal");
+  Types::Add<PlateStack>("Rollmira.PlateStack");
+}
+
+}  // namespace Rollmira

@@ -1,0 +1,139 @@
+#pragma once
+// The machine that eats food from the bowl on its head and squeezes it out of its nose in a chosen shape: as
+// a long piece, cut where the child likes, or as a whole one. It has a face and moods.
+#include "modules/Rollmira/food/FoodInstance.h"
+#include "modules/Rollmira/shaping/ShapePanelControls.h"
+#include "modules/Rollmira/sounds/AudioHub.h"
+#include "modules/Rollmira/tools/Tool.h"
+#include "toolkit/bodies/LivingBody.h"
+#include "toolkit/motion/Spring.h"
+#include "toolkit/sound/SASource.h"
+
+namespace Rollmira {
+
+class ShapeMachineHose;
+
+// The hole, and what comes out of it.
+struct FoodExtrusionShapeInfo {
+  FoodExtrusionFoodShapeType type = FoodExtrusionFoodShapeType::None;
+  engine::Ref<Toolkit::FoodMesh> body;
+  void Fields(engine::FieldVisitor& f) { f("type", type), f("body", body); }
+};
+
+class ShapeMachine final : public Toolkit::MasterBehaviour {
+ public:
+  using Vector3 = engine::Vector3;
+  using Instance = engine::Ref<FoodInstance>;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void SetSelectedShape(const FoodExtrusionShapeInfo& shape);
+  void Press(bool pressed) { pressed_ = pressed; }   // a whole shape, as soon as it was held a moment
+  void Extrude(float speed) { extruding_ = speed; }  // 0 to 1
+  void SetShape(float girth, float twist);
+  void CutShape();
+  void Leave();  // what hangs there falls
+
+ private:
+  enum class State { Idle, Sleeping, Happy, Extruding, NoFood };
+  std::vector<engine::Ref<Food>> BowlFoods() const;
+  Instance TakeFromBowl();
+  Instance Shaped(const FoodInstance& food, float length, float girth, float twist,
+                  const Vector3& turn) const;
+  void StepExtruding(float speed);
+  void StepPressing();
+  void PlaceBar();
+  void Release(const Instance& food);
+  void ShowMood();
+  void Sound(bool works);
+  engine::Ref<engine::SceneObject> bowl, nozzleTransform, vibrationGroup;
+  engine::Ref<Toolkit::LivingBody> body;
+  float bowlRadius = 0.55f;
+  FoodExtrusionShapeInfo shape_;
+  Instance bar_;
+  engine::Ref<Toolkit::SASource> loop_;
+  Toolkit::Spring shake_;
+  Vector3 home_;
+  State state_ = State::Sleeping;
+  float girth_ = 0.5f, twist_ = 0, extruding_ = 0, length_ = 0, extruded_ = 0, hanging_ = 0, pressedTime_ = 0;
+  float happyTime_ = 0, untilSmoke_ = 0;
+  bool pressed_ = false, works_ = false, hungry_ = false, worked_ = false;
+};
+
+// Gives the fingers to the machine's controls.
+class ShaperTool final : public Tool {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void LateSetup() override;
+  bool IsInterestedInReceivingTouchFromStation(const STTouch& touch) override;
+  void OnTouchStart(STTouch& touch) override;
+  void OnTouchUpdate(STTouch& touch) override;
+  void OnTouchEnd(STTouch& touch) override;
+  void Select() override;
+  void Deselect() override;
+
+  void PerformAction(ShapeProperty property, Toolkit::STTouchState state);
+  void ShapePanelTouchFromUnperformingAction(ShapeProperty property, Toolkit::STTouchState state) const;
+  ShapePropertyInfo* GetShapePropertyInfo(ShapeProperty property);
+  void SetShapeProperty(ShapeProperty property, float value);
+
+ private:
+  engine::Ref<ShapeToolGUI> PartOf(const STTouch& touch, bool holdsIt) const;
+  engine::Ref<ShapeMachine> shapeMachine;
+  engine::Ref<ShapeMachineHose> hose;
+  std::vector<ShapePropertyInfo> shapeProperties;
+  std::vector<engine::Ref<ShapeToolGUI>> parts_;
+};
+
+// A drum with the shapes; the one in front is taken.
+class ShapePanelShapeSelector final : public ShapeToolGUI {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void OnTouchStart(STTouch& touch) override;
+  void OnTouchUpdate(STTouch& touch) override;
+  void OnTouchEnd(STTouch& touch) override;
+
+ private:
+  engine::Ref<ShapeMachine> shapeMachine;
+  engine::Ref<engine::SceneObject> drum;  // with a child for each shape, in their order
+  std::vector<FoodExtrusionShapeInfo> shapes;
+  int shapeIndex_ = 0;
+  float touchRot_ = 0, turned_ = 0;
+};
+
+// Cuts off what comes out.
+class ShapeMachineFlagButton final : public ShapeToolGUI {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override { home_ = Owner().LocalRotation(); }
+  void Tick() override;
+  void OnTouchStart(STTouch& touch) override;
+
+ private:
+  engine::Ref<ShapeMachine> shapeMachine;
+  engine::Quaternion home_;
+  Toolkit::Spring turn_;
+};
+
+// Spits rice: balls at the machine, layers on the roll mat.
+class ShapeMachineHose final : public ShapeToolGUI {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override { home_ = Owner().LocalPosition(); }
+  void Tick() override;
+  void OnTouchStart(STTouch&) override { SpawnRice(); }
+  void SpawnRice();
+
+ private:
+  engine::Routine Spit();
+  engine::Ref<engine::SceneObject> end;
+  engine::Ref<FoodBlueprint> riceBlueprint;
+  engine::Vector3 dip{0, -0.2f, 0}, home_;
+  Toolkit::Spring swell_;
+  float dipped_ = 0, dipTarget_ = 0;
+  bool isBusy_ = false;
+};
+
+}  // namespace Rollmira

@@ -1,0 +1,15 @@
+#include "engine/core/Type.h"
+#include "modules/Rollmira/Managers.h"
+
+using engine::Types;
+
+namespace Rollmira {
+
+TYPES {
+  Types::Add<AudioHubRestaurant>("Rollmira.AudioHubRestaurant");
+  Types::Add<AudioHubFood>("Rollmira.AudioHubFood");
+  Types::Add<FoodAudioController>("Rollmira.FoodAudioController");
+  Types::Add<TrayAudioController>("Rollmira.TrayAudioController");
+}
+
+}  // namespace Rollmira

@@ -1,0 +1,120 @@
+#include "modules/Rollmira/stations/StationKinds.h"
+
+#include <algorithm>
+
+#include "modules/Rollmira/Managers.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+// --- The counter
+
+void FoodPreparationStation::Setup() {
+  Station::Setup();
+  stationSelection_ = GetAllBelow<ToolGUISelectStation>(Inactive::kInclude);
+  stationManager_->onStationSelect.Add([this] { OnStationSelect(); });
+}
+
+// The tray closes when the child comes along the counter.
+void FoodPreparationStation::OnStationSelect() {
+  const Ref<Station>& before = stationManager_->prevStation;
+  bool comesAlong =
+      stationManager_->station == this && before && before->setupType == StationSetupType::MainStation;
+  checkTrayCloseTimer_ = comesAlong && TheGame().trayManager->IsOpen() ? 0.15f : -1;
+}
+
+void FoodPreparationStation::Tick() {
+  if (checkTrayCloseTimer_ < 0) return;
+  checkTrayCloseTimer_ -= Game::deltaTime;
+  if (!TheGame().trayManager->IsOpen())
+    checkTrayCloseTimer_ = -1;
+  else if (checkTrayCloseTimer_ < 0)
+    TheGame().trayManager->Close(true, false);
+}
+
+void FoodPreparationStation::OnStationStart() {
+  Station::OnStationStart();
+  checkTrayCloseTimer_ = std::min(checkTrayCloseTimer_, 0.f);
+  if (selectedStation_) selectedStation_->Remind();
+  selectedStation_ = nullptr;
+}
+
+void FoodPreparationStation::OnStationUpdate() {
+  Station::OnStationUpdate();
+  Ref<FoodDragger> dragger = TheGame().foodDraggerController->GetLastInteractedFoodDragger();
+  if (dragger && !dragger->IsAvailable() && dragger->GetTouch()) {
+    hoveringTouch_ = dragger->GetTouch();
+    hoveringFood_ = dragger->GetFoodInstance();
+    Ray ray = hoveringTouch_->ToRay();
+    auto found = std::find_if(stationSelection_.begin(), stationSelection_.end(), [&](const Door& door) {
+      float distance = 0;
+      return door->touchCollider->GetBounds().Raycast(ray, distance);
+    });
+    Door next = found == stationSelection_.end() ? Door() : *found;
+    if (hoveredStation_ && hoveredStation_ != next) hoveredStation_->OnHoverEnd();
+    if (next && hoveredStation_ != next) next->OnHoverStart();
+    hoveredStation_ = next;
+    return;
+  }
+  if (hoveredStation_ && hoveringTouch_ && hoveringTouch_->Ended() && hoveringFood_ &&
+      !Toolkit::RoradeVoriz::Instance()->IsReleasingTouches())
+    hoveredStation_->OnHoverSelect(hoveringFood_);
+  hoveredStation_ = nullptr;
+  hoveringTouch_ = nullptr;
+  hoveringFood_ = nullptr;
+}
+
+void FoodPreparationStation::OnStationEnd() {
+  Station::OnStationEnd();
+  hoveredStation_ = nullptr;
+  hoveringTouch_ = nullptr;
+  hoveringFood_ = nullptr;
+}
+
+void FoodPreparationStation::SelectStation(ToolGUISelectStation& door) {
+  selectedStation_ = &door;
+  foodSpawnTransform = door.foodSpawnTransform;
+  stationManager_->TransitionTo(door.stationType, door.zoomTargetPivot, true);
+}
+
+Ref<ToolGUISelectStation> FoodPreparationStation::StationTypeToSelectStationTool(
+    StationType stationType) const {
+  auto found = std::find_if(stationSelection_.begin(), stationSelection_.end(),
+                            [=](const Door& door) { return door->stationType == stationType; });
+  return found == stationSelection_.end() ? Door() : *found;
+}
+
+// --- The stove
+
+void FryingStation::Fields(FieldVisitor& f) {
+  Station::Fields(f);
+  f("fryingPan", fryingPan);
+}
+
+void FryingStation::OnStationStart() {
+  Station::OnStationStart();
+  fryingPan->TurnOn();
+}
+
+void FryingStation::OnStationTransitionOut() { fryingPan->TurnOff(); }
+void FryingStation::OnFoodRemovedFromScene(SceneFood& food) { fryingPan->OnFoodImpactOnFloor(food, 0.5f); }
+
+void FryingStation::OnFinnishFoodLerp(SceneFood& food) {
+  fryingPan->OnFoodImpactOnFloor(food, 1);
+  if (const Ref<Food>& body = food.foodInstance->foodGameObject)
+    fryingPan->audioController->AddFoodImpact(*body);
+}
+
+void FryingStation::OnCondimentParticleEnter(Condiment& condiment, const Vector3& position) {
+  fryingPan->OnCondimentParticleEnter(condiment, position);
+}
+
+// --- The customer's place
+
+void ServingStation::Fields(FieldVisitor& f) {
+  Station::Fields(f);
+  f("plateStack", plateStack);
+}
+
+}  // namespace Rollmira

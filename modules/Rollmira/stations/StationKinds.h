@@ -1,0 +1,50 @@
+#pragma once
+// The stations that do more than others.
+#include "modules/Rollmira/food/FoodDragger.h"
+#include "modules/Rollmira/stations/Station.h"
+
+namespace Rollmira {
+
+class FryingPan;
+class PlateStack;
+class ToolGUISelectStation;
+
+// The counter, with doors to the others. Food that is dragged onto one goes there, too.
+class FoodPreparationStation final : public Station {
+ public:
+  void Setup() override;
+  void Tick() override;
+  void OnStationStart() override;
+  void OnStationUpdate() override;
+  void OnStationEnd() override;
+  void SelectStation(ToolGUISelectStation& door);
+  engine::Ref<ToolGUISelectStation> StationTypeToSelectStationTool(StationType stationType) const;
+
+ private:
+  using Door = engine::Ref<ToolGUISelectStation>;
+  void OnStationSelect();
+  std::vector<Door> stationSelection_;
+  Door hoveredStation_, selectedStation_;
+  engine::Ref<FoodInstance> hoveringFood_;
+  engine::Ref<STTouch> hoveringTouch_;
+  float checkTrayCloseTimer_ = -1;
+};
+
+class FryingStation final : public Station {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStationStart() override;
+  void OnStationTransitionOut() override;
+  void OnFoodRemovedFromScene(SceneFood& food) override;
+  void OnFinnishFoodLerp(SceneFood& food) override;
+  void OnCondimentParticleEnter(Condiment& condiment, const Vector3& position) override;
+  engine::Ref<FryingPan> fryingPan;
+};
+
+class ServingStation final : public Station {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  engine::Ref<PlateStack> plateStack;
+};
+
+}  // namespace Rollmira

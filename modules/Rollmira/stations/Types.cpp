@@ -1,0 +1,17 @@
+#include "engine/core/Type.h"
+#include "modules/Rollmira/Managers.h"
+
+using engine::Types;
+
+namespace Rollmira {
+
+TYPES {
+  Types::Add<CameraManager>("Rollmira.CameraManager");
+  Types::Add<Station>("Rollmira.Station");
+  Types::Add<FoodPreparationStation>("Rollmira.FoodPreparationStation");
+  Types::Add<FryingStation>("Rollmira.FryingStation");
+  Types::Add<ServingStation>("Rollmira.ServingStation");
+  Types::Add<StationManager>("Rollmira.StationManager");
+}
+
+}  // namespace Rollmira

@@ -1,0 +1,15 @@
+#include "engine/core/Type.h"
+#include "modules/Rollmira/Managers.h"
+
+using engine::Types;
+
+namespace Rollmira {
+
+TYPES {
+  Types::Add<ToolGUI>("Rollmira.ToolGUI");
+  Types::Add<ToolGUISelectStation>("Rollmira.ToolGUISelectStation");
+  Types::Add<SelectStationToolGUI>("Rollmira.SelectStationToolGUI");
+  Types::Add<ToolManager>("Rollmira.ToolManager");
+}
+
+}  // namespace Rollmira

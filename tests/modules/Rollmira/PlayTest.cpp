@@ -1,0 +1,77 @@
+// The restaurant as a child plays it.
+#include "tests/modules/ToyTest.h"
+
+struct RestaurantTest : ToyTest {
+  RestaurantTest() : ToyTest("Rollmira") {}
+  void Run(const std::string& script) {
+    Visit("wait 3\ntap Right\nwait 1.2\n" + script);
+  }  // from the fridge on
+};
+static const std::string kToCounter = "wait 0.8\ntap Right\nwait 1\n", kBack = "tap Back\nwait 1.5\n",
+                         kSheet = "press Sheets\nmove 0.5,0.55 0.4\nlift\nwait 1.2\n",
+                         kFromTray = "tap 0.2,0.12\nwait 1\n",  // the upper one of what was taken last
+    kRoll = "press 0.5,0.87\nmove 0.5,0.35 0.5\nlift\nwait 1.5\n",
+                         kCut = "press 0.47,0.93\nmove 0.47,0.45 0.25\nlift\nwait 0.8\n",
+                         kFood = "2D, Food\n";
+static std::string Enter(const std::string& tool) { return "tap " + tool + "\nwait 1.5\n"; }
+
+TEST_F(RestaurantTest, FoodIsTakenCutServedAndEaten) {
+  Run("tap BoxTUNA\n" + kToCounter + Enter("ToBoard") + kFromTray + kCut + "dump cut.txt\n" + kBack +
+      "tap Right\nwait 1.2\n" + kFromTray + kFromTray +
+      "dump plate.txt\ntap Right\nwait 30\ndump eaten.txt\n");
+  EXPECT_EQ(Count("cut.txt", kFood), 2);
+  EXPECT_EQ(Count("plate.txt", ": PlatingFood\n"), 2) << "they came along on the tray";
+  EXPECT_EQ(Count("eaten.txt", ": PlatingFood\n"), 0);
+}
+
+TEST_F(RestaurantTest, ARollIsMadeOnlyWhenItIsDrawnFarEnough) {
+  Run("tap BoxSALMON\nwait 0.5\ntap BoxTUNA\n" + kToCounter + Enter("ToMat") + kSheet + kFromTray +
+      kFromTray + "press 0.5,0.87\nmove 0.5,0.8 0.3\nlift\nwait 1\ndump early.txt\n" + kRoll +
+      "dump rolled.txt\n" + "tap Sheets\nwait 1\n" + kSheet + kRoll + "dump next.txt\n");
+  EXPECT_EQ(Count("early.txt", kFood), 2);
+  EXPECT_EQ(Count("rolled.txt", kFood), 1) << "the fillings are inside";
+  EXPECT_EQ(Count("rolled.txt", "NORI_SHEET at"), 1);
+  EXPECT_EQ(Count("next.txt", "NORI_SHEET at"), 1) << "the first roll made room";
+  EXPECT_EQ(Count("next.txt", "BREAD_SHEET at"), 1) << "the sheet is another one";
+}
+
+TEST_F(RestaurantTest, StickersAreEatenWithTheFood) {
+  Run("tap BoxTUNA\n" + kToCounter + "tap Right\nwait 1.2\ntap TrayButton\nwait 0.7\n" + kFromTray +
+      "wait 1\npress BoxA\nmove TUNA 0.5\nwait 0.3\nlift\nwait 1\ndump on.txt\ntap Right\nwait 22\ndump "
+      "eaten.txt\n");
+  EXPECT_GT(Count("on.txt", "layer Mirel22: PlatingFoodAccessory"), 0);
+  EXPECT_EQ(Count("eaten.txt", "layer Mirel22: PlatingFoodAccessory"), 0);
+}
+
+TEST_F(RestaurantTest, TheMachineSqueezesFoodThroughItsNose) {
+  Run("tap BoxTUNA\n" + kToCounter + Enter("ToMachine") + kFromTray +
+      "wait 1\npress SqueezeLever\nmove 0.75,0.5 0.3\nwait 0.5\nlift\nwait 0.2\ntap Flag\nwait 1\ndump "
+      "cut.txt\n");
+  EXPECT_EQ(Count("cut.txt", kFood), 2);
+}
+
+// What is there when the child leaves, how it came there, and how many stations lie on the way to the door.
+using Left = std::tuple<const char*, std::string, int>;
+struct Leaving : RestaurantTest, testing::WithParamInterface<Left> {};
+
+TEST_P(Leaving, LeavesNothingBehind) {
+  auto [what, script, steps] = GetParam();
+  std::string stepsBack;
+  for (int i = 0; i < steps; ++i) stepsBack += "key back\nwait 1.3\n";
+  Run(script + "\ndump before.txt\n" + stepsBack +
+      "key back\nexpect 8 selected icon\nwait 1\ndump after.txt\n");
+  EXPECT_GT(Count("before.txt", what), 0);
+  for (const char* one : {"Food\n", "Character", "ParticleEffectsManager", "Game"})
+    EXPECT_EQ(Count("after.txt", one), 0) << one;
+}
+INSTANTIATE_TEST_SUITE_P(
+    AtAnyMoment, Leaving,
+    testing::Values(Left("TrayFood", "press BoxSALMON\nmove 0.5,0.5 0.3", 1),
+                    Left("TrayFood",
+                         "tap BoxSHRIMP\n" + kToCounter + Enter("ToPan") + "press 0.2,0.12\nmove 0.5,0.5 0.3",
+                         3),
+                    Left("ShapeMachine", kToCounter + "tap ToMachine\nwait 0.4", 4),
+                    Left("PlatingFood",
+                         "tap BoxSHRIMP\n" + kToCounter + "tap Right\nwait 1.2\ntap TrayButton\nwait 0.7\n" +
+                             kFromTray + "tap Right\nwait 5",
+                         4)));
