@@ -11,6 +11,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
+#include "modules/Hushwick/movement/Ease.h"
 #include "modules/Hushwick/system/RoomsHandler.h"
 #include "modules/Hushwick/system/VirtualTouch.h"
 
@@ -211,16 +212,11 @@ Routine ZoomOnGaspoCamera::ResetAfter(float seconds) {
 
 // --- Glides
 
-static float EaseOut(double begun, float seconds) {
-  double share = seconds > 0 ? (Time::Now() - begun) / seconds : 1;
-  return static_cast<float>(std::min(1.0, std::pow(share - 1, 3) + 1));
-}
-
 Routine ZoomOnGaspoCamera::LerpPosition(Vector3 destination) {
   Vector3 start{lerpPosition_.x, lerpPosition_.y, defaultPosition.z};
   double begun = Time::Now();
   for (float share = 0; share < 1;) {
-    share = EaseOut(begun, lerpTime_);
+    share = EaseOutSince(begun, lerpTime_);
     lerpPosition_ = start + (destination - start) * share;
     for (const Ref<Camera>& camera : cameras_)
       if (camera) camera->Owner().SetPosition(lerpPosition_);
@@ -234,7 +230,7 @@ Routine ZoomOnGaspoCamera::LerpZoom(float endValue) {
     if (camera) starts.emplace_back(camera, camera->orthographicSize);
   double begun = Time::Now();
   for (float share = 0; share < 1;) {
-    share = EaseOut(begun, lerpTime_);
+    share = EaseOutSince(begun, lerpTime_);
     for (auto& [camera, start] : starts)
       if (camera) camera->orthographicSize = start + (endValue - start) * share;
     co_await NextFrame();

@@ -8,6 +8,7 @@
 #include "engine/render/Renderer.h"
 #include "modules/Hushwick/ghost/GhostIntroAnimatorContainer.h"
 #include "modules/Hushwick/house/ButtonContainer.h"
+#include "modules/Hushwick/movement/Ease.h"
 
 using namespace engine;
 
@@ -18,10 +19,6 @@ void VictimIntroAnimatorContainer::Fields(FieldVisitor& f) {
   f("ghostGoalSpot", ghostGoalSpot), f("ghostFadeRenderer", ghostFadeRenderer),
       f("introFadeColor", introFadeColor);
   f("loaderAsset", loaderAsset), f("loaderAnimator", loaderAnimator);
-}
-
-static float EaseOut(double begun, float seconds) {
-  return static_cast<float>(std::min(1.0, std::pow((Time::Now() - begun) / seconds - 1, 3) + 1));
 }
 
 Routine VictimIntroAnimatorContainer::Direct() {
@@ -50,7 +47,7 @@ Routine VictimIntroAnimatorContainer::FadeGhostColor(float delay) {
   co_await Seconds(delay);
   float share = 0;
   for (double begun = Time::Now(); share < 1; co_await NextFrame()) {
-    share = EaseOut(begun, 1.25f);
+    share = EaseOutSince(begun, 1.25f);
     cover->OwnMaterial().SetMainColor({introFadeColor.r, introFadeColor.g, introFadeColor.b, 1 - share});
   }
 }
@@ -67,7 +64,7 @@ Routine VictimIntroAnimatorContainer::MoveObjToSpotAndScale(float goalScale, flo
   Vector3 from = ghost.Position(), size = ghost.LocalScale();
   float share = 0;
   for (double begun = Time::Now(); share < 1; co_await NextFrame()) {
-    share = EaseOut(begun, time);
+    share = EaseOutSince(begun, time);
     if (ghostGoalSpot) ghost.SetPosition(from + (ghostGoalSpot->Position() - from) * share);
     ghost.SetLocalScale(size + (Vector3(goalScale, goalScale, goalScale) - size) * share);
   }

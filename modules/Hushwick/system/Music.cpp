@@ -1,10 +1,8 @@
 #include "modules/Hushwick/system/Music.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"
+#include "modules/Hushwick/movement/Ease.h"
 #include "modules/Hushwick/system/Entry.h"
 #include "toolkit/sound/MusicSwitch.h"
 
@@ -67,8 +65,7 @@ Routine MenuMusicContainer::FadeMusic(float volume, float seconds) {
   Ref<AudioSource> source = Get<AudioSource>();
   float start = source->Volume(), share = 0;
   for (double begun = Time::Now(); share < 1; co_await NextFrame()) {
-    double elapsed = seconds > 0 ? (Time::Now() - begun) / seconds : 1;
-    share = static_cast<float>(std::min(1.0, std::pow(elapsed - 1, 3) + 1));
+    share = EaseOutSince(begun, seconds);
     source->SetVolume(start + share * (volume - start));
   }
   if (source->Volume() == 0) source->Stop();

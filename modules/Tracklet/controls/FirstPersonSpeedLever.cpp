@@ -35,7 +35,10 @@ void FirstPersonSpeedLever::OnCreate() {
 }
 
 void FirstPersonSpeedLever::OnActiveCameraChanged(std::string type) {
-  guiIsVisible = type == CameraType::FirstPerson;
+  SetVisible(type == CameraType::FirstPerson);
+}
+void FirstPersonSpeedLever::SetVisible(bool visible) {
+  guiIsVisible = visible;
   activeFingerIndex = -1;
   if (guiIsVisible)
     TouchManager::AddListener(TouchPriority::TrainControls, this);
@@ -102,17 +105,24 @@ void FirstPersonSpeedLever::ShowStationSign(bool show, bool animated) {
   if (!show) return;
   m_CargoSign->SetActive(station_.type == TrackEventType::CargoStation);
   m_PassengerSign->SetActive(station_.type == TrackEventType::PassengerStation);
+  pulse();
+}
+void FirstPersonSpeedLever::pulse() {
+  if (!guiIsVisible) return;
   blinker_.Start(Owner(), "Sounds/tick1",
                  {this, [this](bool bright) { Lighten(stationSign->Child(0), bright); }});
 }
 
 bool FirstPersonSpeedLever::StopsNow() {
-  if (targetSpeed > stopSpeedThreshold || !station_.CanStop(*trainCtrl)) return false;
+  if (!CanStopAtStation()) return false;
   activeFingerIndex = -1;
+  PostStopSignal();
+  return true;
+}
+void FirstPersonSpeedLever::PostStopSignal() {
   station_.nearStation = false;
   blinker_.Stop();
   Messenger<float>::postMessage(MessageType::StopAtTime, station_.currentStationTime);
-  return true;
 }
 
 // --- Fingers

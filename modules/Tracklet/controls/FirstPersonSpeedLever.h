@@ -15,9 +15,17 @@ class FirstPersonSpeedLever final : public engine::Component, public TouchHandle
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void SetLeverToSpeed(float speed, bool animated);
+  void ReturnLeverToZero() { SetLeverToSpeed(0, true); }
+  void ResetTouchEvent() { activeFingerIndex = -1; }
+  void Activate() { SetVisible(true); }  // as the cab's view does
+  void Deactivate() { SetVisible(false); }
+  void pulse();  // its sign
+  bool CanStopAtStation() const { return targetSpeed <= stopSpeedThreshold && station_.CanStop(*trainCtrl); }
+  void PostStopSignal();
 
  private:
   void OnActiveCameraChanged(std::string type);
+  void SetVisible(bool visible);
   void OnStopAtTime(float time);
   void ChangeTargetTrainSpeed(float speed);
   void OnNearingStation(float time, TrackEventType type);

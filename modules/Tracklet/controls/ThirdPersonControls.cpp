@@ -93,6 +93,8 @@ static constexpr float kHandleMin = -69, kHandleMax = 167;
 void ThirdPersonSpeedLever::Fields(FieldVisitor& f) {
   f("m_SpeedHandleGroup", _speedHandleGroup), f("m_Handle", _handle), f("m_HandleKnob", _handleKnob),
       f("m_StopButton", _stopButton);
+  f("m_HandleTweenTime", HandleTweenTime), f("m_TouchSensitivity", touchSensitivity),
+      f("m_MinUpdateTime", minUpdateTime);
 }
 
 void ThirdPersonSpeedLever::OnCreate() {
@@ -157,7 +159,7 @@ void ThirdPersonSpeedLever::SetHandleToSpeed(float speed, bool animated) {
   Tweens& tweens = Tweens::Of(Owner());
   tweens.Stop("HandleValueToTween");
   if (!animated) return SetHandleY(to);
-  tweens.Run({"HandleValueToTween", 0.3f, 0, Easing::kSine, EaseSide::kInOut},
+  tweens.Run({"HandleValueToTween", HandleTweenTime, 0, Easing::kSine, EaseSide::kInOut},
              {this, [this, from, to](float share) { SetHandleY(from + (to - from) * share); }});
 }
 
@@ -232,10 +234,11 @@ float ThirdPersonSpeedLever::UnitsPerPixel() const {
 
 bool ThirdPersonSpeedLever::OnFingerDragMove(int finger, Vector2 position, Vector2) {
   if (finger != activeFingerIndex) return false;
-  float y = Clamp(handleYAtTouchBegan + (position.y - touchBeganY) * UnitsPerPixel(), kHandleMin, kHandleMax);
+  float y = Clamp(handleYAtTouchBegan + (position.y - touchBeganY) * UnitsPerPixel() / touchSensitivity,
+                  kHandleMin, kHandleMax);
   SetHandleY(y);
   float speed = Clamp01((y - kHandleMin) / (kHandleMax - kHandleMin));
-  bool due = Time::Now() - lastUpdate > 0.1;
+  bool due = Time::Now() - lastUpdate > minUpdateTime;
   if (speed != targetSpeed && due) SetSpeed(speed);
   targetSpeed = speed;
   auto place = static_cast<int>(y);

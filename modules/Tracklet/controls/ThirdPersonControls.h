@@ -69,6 +69,7 @@ class ThirdPersonSpeedLever final : public engine::Component, public TouchHandle
   Rectangle _speedHandleGroup, _handle, _handleKnob;
   engine::Ref<ThirdPersonStopButton> _stopButton;
   engine::Ref<TrainController> trainCtrl;
+  float HandleTweenTime = 0.3f, touchSensitivity = 1, minUpdateTime = 0.1f;
   float targetSpeed = 0, handleYAtTouchBegan = 0, touchBeganY = 0;
   double lastUpdate = 0;
   int activeFingerIndex = -1, myLatestSoundPos = 0;
