@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <iostream>
 #include <random>
 #include <thread>
 
@@ -40,24 +41,20 @@ struct KilledTest : ToyTest {
     std::ofstream(play.Folder() + "/killed.play") << script << "\nquit\n";
     pid_t app = fork();
     if (app != 0) return app;
-    [[maybe_unused]] FILE* log = freopen((play.Folder() + "/killed.log").c_str(), "w", stdout);
+    if (chdir(play.Folder().c_str()) != 0 || !freopen("killed.log", "w", stdout)) _exit(127);
     dup2(1, 2);
-    execl(VORNALET, VORNALET, "--headless", "--size", "320x180", "--data", (play.Folder() + "/data").c_str(),
-          "--set", "seed=1", "--set", "link=vornalet://open?navigateto=menu/gizmoro", "--play",
-          (play.Folder() + "/killed.play").c_str(), nullptr);
+    execl(VORNALET, VORNALET, "--headless", "--size", "320x180", "--data", "data", "--set", "seed=1", "--set",
+          "link=vornalet://open?navigateto=menu/gizmoro", "--play", "killed.play", nullptr);
     _exit(127);
   }
-  // In the midst of its `saves`th save, or just after. False when it ended by itself.
-  bool KillWhileSaving(pid_t app, int saves, std::chrono::microseconds later) const {
-    for (bool wasWriting = false; waitpid(app, nullptr, WNOHANG) == 0;) {
-      const bool isWriting = IsWriting();
-      if (isWriting && !wasWriting && --saves == 0) {
-        std::this_thread::sleep_for(later);
-        kill(app, SIGKILL);
-        waitpid(app, nullptr, 0);
-        return true;
-      }
-      wasWriting = isWriting;
+  // In the midst of its first save, or just after. False when it ended by itself.
+  bool KillWhileSaving(pid_t app, std::chrono::microseconds later) const {
+    while (waitpid(app, nullptr, WNOHANG) == 0) {
+      if (!IsWriting()) continue;
+      std::this_thread::sleep_for(later);
+      kill(app, SIGKILL);
+      waitpid(app, nullptr, 0);
+      return true;
     }
     return false;
   }
@@ -65,23 +62,26 @@ struct KilledTest : ToyTest {
 
 }  // namespace
 
+// Each time it is started it shows what the kill before has left.
 TEST_F(KilledTest, AWorldIsWholeWheneverTheAppIsKilled) {
-  const std::string opened =
-                        "expect 12 selected icon Gizmoro\nwait 1.5\ntap 0.6,0.8\nexpect 5 Navigate to "
-                        "Gizmoro\nwait 4.5\n",
-                    build = "press WalkButton(Clone)\nwait 1\nlift\ntap JumpButton(Clone)\nwait 11\n";
-  Visit("wait 3.5\ntap NewTile(Clone)\nwait 7.5\n" + build + "key back\nwait 3.5\n");
+  const std::string build =
+      "press WalkButton(Clone)\nwait 1\nlift\ntap JumpButton(Clone)\nwait 5\nkey back\nwait 3.5\n";
+  const std::string again =
+      "expect 12 selected icon Gizmoro\nwait 1.5\ntap 0.6,0.8\nexpect 5 Navigate to Gizmoro\nwait 4.5\n"
+      "dump menu.txt\ntap Tile(Clone)\nwait 7.5\n";
+  Visit("wait 3.5\ntap NewTile(Clone)\nwait 7.5\n" + build);
   const char* more = std::getenv("KILLS");
-  const int rounds = more ? std::atoi(more) : 3;
+  const int wanted = more ? std::atoi(more) : 5;
   std::mt19937 random(std::random_device{}());
   int kills = 0;
-  for (int round = 0; round < rounds; ++round) {
-    pid_t app = Start(opened + "tap Tile(Clone)\nwait 7.5\n" + build + "key back\nwait 3.5\n");
-    kills +=
-        KillWhileSaving(app, 1 + static_cast<int>(random() % 2), std::chrono::microseconds(random() % 20000));
-    Visit("wait 3.5\ndump menu.txt\ntap Tile(Clone)\nwait 4\n");
+  for (int round = 0; kills < wanted && round < 2 * wanted; ++round) {
+    kills += KillWhileSaving(Start(again + build), std::chrono::microseconds(random() % 100000));
     ASSERT_EQ(Count("menu.txt", " Tile(Clone) "), 1) << "round " << round;
-    ASSERT_LE(Files().size(), 3U) << "the world, its backup and its picture";
+    ASSERT_FALSE(Shows("killed.log", "error: ")) << play.ReadFile("killed.log");
+    if (more) std::cout << "killed " << kills << " times" << std::endl;
   }
-  EXPECT_GT(kills, 0);
+  EXPECT_EQ(kills, wanted);
+  Visit("wait 3.5\ndump menu.txt\ntap Tile(Clone)\nwait 4\n");
+  EXPECT_EQ(Count("menu.txt", " Tile(Clone) "), 1);
+  EXPECT_LE(Files().size(), 3U) << "the world, its backup and its picture";
 }
