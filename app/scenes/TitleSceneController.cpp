@@ -5,8 +5,10 @@
 #include "app/services/VornaletBundleServicesManager.h"
 #include "app/store/VornaletBundleStoreFacade.h"
 #include "engine/core/Fields.h"
+#include "engine/device/Preferences.h"
 #include "framework/mirelaudio/AudioPlayer.h"
 #include "framework/mirelparentsarea/ParentsAreaButtonController.h"
+#include "framework/mirelproductpromo/ProductPromoController.h"
 #include "framework/mirelversionutil/VersionDisplayUtil.h"
 
 using namespace engine;
@@ -16,6 +18,7 @@ namespace VornaletBundle {
 void TitleSceneController::Fields(FieldVisitor& f) {
   VornaletApp::TitleSceneController::Fields(f);
   f("m_ParentsAreaButtonController", m_ParentsAreaButtonController);
+  f("m_ProductPromoController", m_ProductPromoController);
   f("m_AlphaBlocker", m_AlphaBlocker);
 }
 
@@ -35,15 +38,29 @@ void TitleSceneController::ToggleAlphaBlocker(bool isActive) {
 }
 void TitleSceneController::OnSceneWillTransitionIn(Controller* controller, Transition* transition) {
   VornaletApp::TitleSceneController::OnSceneWillTransitionIn(controller, transition);
+  InitializeProductPromo();
   ToggleAlphaBlocker(false);
 }
 void TitleSceneController::OnSceneDidTransitionIn(Controller* controller, Transition* transition) {
   VornaletApp::TitleSceneController::OnSceneDidTransitionIn(controller, transition);
   HandleNavigateToDeepLink();
+  if (m_ProductPromoController) m_ProductPromoController->Show(true, true);
 }
 void TitleSceneController::OnSceneWillTransitionOut(Controller* controller, Transition* transition) {
   VornaletApp::TitleSceneController::OnSceneWillTransitionOut(controller, transition);
   ToggleAlphaBlocker(true);
+}
+
+// --- Other apps of the makers
+
+void TitleSceneController::InitializeProductPromo() {
+  if (!m_ProductPromoController) return;
+  m_ProductPromoController->IsEnabledFunc = [] {
+    return Preferences::GetInt("ParentsArea.ShowBundlePromos", 1) > 0;
+  };
+  m_ProductPromoController->OpenAction = [this](const MirelCore::SceneReference& scene) {
+    NavigateToScene(scene);
+  };
 }
 
 // --- Links

@@ -7,6 +7,9 @@
 namespace MirelParentsArea {
 class ParentsAreaButtonController;
 }
+namespace MirelProductPromo {
+class ProductPromoController;
+}
 
 namespace VornaletBundle {
 
@@ -27,9 +30,11 @@ class TitleSceneController : public VornaletApp::TitleSceneController {
 
  private:
   void GoOn() { NavigateToNextScene(); }
+  void InitializeProductPromo();
   void ToggleAlphaBlocker(bool isActive);
   void ToggleTitleMusicPauseState(bool isPaused);
   engine::Ref<MirelParentsArea::ParentsAreaButtonController> m_ParentsAreaButtonController;
+  engine::Ref<MirelProductPromo::ProductPromoController> m_ProductPromoController;
   engine::Ref<engine::SceneObject> m_AlphaBlocker;  // blocks touches while the scene comes and goes
 };
 

@@ -65,8 +65,10 @@ class ViewAudioComponent : public engine::Component {
   void PlayAudio();
   const engine::Ref<MirelAudio::AudioPlayer>& AudioPlayer() const { return m_AudioPlayer; }
 
- private:
+ protected:
   void FadeOut();
+
+ private:
   engine::Ref<engine::AudioClip> m_AudioClip;
   bool m_Loop = true, m_FadeIn = true;
   float m_FadeDuration = 1, m_Volume = 1;

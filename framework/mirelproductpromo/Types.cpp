@@ -1,0 +1,30 @@
+#include "engine/core/Type.h"
+#include "framework/mirelproductpromo/ProductPromoApps.h"
+#include "framework/mirelproductpromo/ProductPromoController.h"
+
+using engine::Types;
+using namespace MirelProductPromo;
+
+TYPES {
+  Types::Add<AreAllAvailableAppsInstalledRule>("MirelProductPromo.AreAllAvailableAppsInstalledRule");
+  Types::Add<BackgroundPageAudioComponent>("MirelProductPromo.BackgroundPageAudioComponent");
+  Types::Add<BundleSubscriptionProductPromoRule>("MirelProductPromo.BundleSubscriptionProductPromoRule");
+  Types::Add<DateReachedProductPromoRule>("MirelProductPromo.DateReachedProductPromoRule");
+  Types::Add<DownloadedBundleSubsApp>("MirelProductPromo.DownloadedBundleSubsApp");
+  Types::Add<InfoPopupView>("MirelProductPromo.InfoPopupView");
+  Types::Add<OmbrelApp>("MirelProductPromo.OmbrelApp");
+  Types::Add<OnlineOnlyProductPromoRule>("MirelProductPromo.OnlineOnlyProductPromoRule");
+  Types::Add<ParentGateURLLinkComponent>("MirelProductPromo.ParentGateURLLinkComponent");
+  Types::Add<PlatformProductPromoRule>("MirelProductPromo.PlatformProductPromoRule");
+  Types::Add<ProductPromoABDefinition>("MirelProductPromo.ProductPromoABDefinition");
+  Types::Add<ProductPromoButton>("MirelProductPromo.ProductPromoButton");
+  Types::Add<ProductPromoController>("MirelProductPromo.ProductPromoController");
+  Types::Add<ProductPromoDefinition>("MirelProductPromo.ProductPromoDefinition");
+  Types::Add<ProductPromoOptions>("MirelProductPromo.ProductPromoOptions");
+  Types::Add<ProductPromoSceneController>("MirelProductPromo.ProductPromoSceneController");
+  Types::Add<ProductPromoSettings>("MirelProductPromo.ProductPromoSettings");
+  Types::Add<PromotedAppsController>("MirelProductPromo.PromotedAppsController");
+  Types::Add<RegionRestrictedProductPromoRule>("MirelProductPromo.RegionRestrictedProductPromoRule");
+  Types::Add<SoloAudioClipComponent>("MirelProductPromo.SoloAudioClipComponent");
+  Types::Add<SoloAudioPlayerComponent>("MirelProductPromo.SoloAudioPlayerComponent");
+}

@@ -1,0 +1,69 @@
+// Which promotion a device sees.
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
+#include "framework/mirelproductpromo/Definitions.h"
+#include "tests/engine/scene/SetField.h"
+#include "tests/engine/scene/WorldTest.h"
+
+using namespace engine;
+using namespace MirelProductPromo;
+
+namespace {
+
+struct PromotionTest : WorldTest {
+  void SetUp() override {
+    WorldTest::SetUp();
+    Preferences::DeleteAll();
+  }
+  void TearDown() override {
+    Device::Reset();
+    WorldTest::TearDown();
+  }
+  static Ref<ProductPromoABDefinition> Of(std::vector<std::string> contexts) {
+    auto definition = MakeAsset<ProductPromoABDefinition>();
+    std::vector<Ref<ProductPromoDefinition>> variants;
+    for (const std::string& context : contexts) {
+      variants.push_back(MakeAsset<ProductPromoDefinition>());
+      variants.back()->AnalyticsContext = context;
+    }
+    SetField(*definition, "m_ProductPromoDefinitions", variants);
+    return definition;
+  }
+};
+
+TEST_F(PromotionTest, AnInstallationAlwaysSeesTheSameVariant) {
+  std::string first = Of({"a", "b", "c"})->Shown()->AnalyticsContext;
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(Of({"a", "b", "c"})->Shown()->AnalyticsContext, first);
+  EXPECT_EQ(Of({"d"})->Shown()->AnalyticsContext, "d") << "one that is gone is drawn anew";
+  EXPECT_EQ(Of({"a", "d"})->Shown()->AnalyticsContext, "d");
+  EXPECT_FALSE(Of({})->Shown());
+  Preferences::SetString(ProductPromoABPrefs::ABTestingKey, "{broken");
+  EXPECT_TRUE(Of({"a"})->Shown());
+}
+
+TEST_F(PromotionTest, EveryRuleHasToAllowIt) {
+  auto region = MakeAsset<RegionRestrictedProductPromoRule>();
+  auto allowed = [&](const char* locale, std::vector<std::string> codes, auto mode) {
+    Device::Set("locale", locale);
+    SetField(*region, "m_RegionCodes", codes);
+    SetField(*region, "m_RegionMode", mode);
+    region->EvaluateNow();
+    return region->IsAllowed();
+  };
+  using Mode = RegionRestrictedProductPromoRule::RegionMode;
+  EXPECT_TRUE(allowed("en-US", {"CA", "US"}, Mode::WhiteListed));
+  EXPECT_FALSE(allowed("en-GB", {"CA", "US"}, Mode::WhiteListed));
+  EXPECT_FALSE(allowed("en-US", {"CA", "US"}, Mode::BlackListed));
+  EXPECT_TRUE(allowed("en-GB", {"CA", "US"}, Mode::BlackListed));
+  EXPECT_FALSE(allowed("en-GB", {}, Mode::BlackListed)) << "without codes it is never allowed";
+
+  auto date = MakeAsset<DateReachedProductPromoRule>();
+  SetField(*date, "m_StartDate", std::string("2020-01-01"));
+  auto definition = MakeAsset<ProductPromoDefinition>();
+  SetField(*definition, "m_Rules", std::vector<Ref<IProductPromoRule>>{date});
+  EXPECT_TRUE(definition->CheckRules());
+  SetField(*definition, "m_Rules", std::vector<Ref<IProductPromoRule>>{date, region});
+  EXPECT_FALSE(definition->CheckRules());
+}
+
+}  // namespace
