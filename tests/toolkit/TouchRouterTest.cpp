@@ -114,6 +114,16 @@ TEST_P(EveryRouterTest, DeactivationLetsGoOfTheFinger) {
   EXPECT_EQ(diary->Read(), "left press, ");
 }
 
+TEST_P(EveryRouterTest, TheRightButtonIsASecondFingerForSome) {
+  Open(*GetParam());
+  InputEvents::MouseMoved({100, 300});
+  InputEvents::MouseButton(1, true);
+  Frames(2);
+  InputEvents::MouseButton(1, false);
+  Frames(1);
+  EXPECT_EQ(diary->Read(), GetParam() == &TypeOf<SimmerlyRouter>() ? "left press, left release, " : "");
+}
+
 TEST_F(RouterTest, LeavingAndComingBack) {
   Open();
   left->AllowMouseout = left->AllowRollout = true;

@@ -21,7 +21,7 @@ void RoradeVoriz::OnStart() {
 Routine RoradeVoriz::Begin() {
   co_await EndOfFrame();
   co_await EndOfFrame();
-  proxy = std::make_unique<STTouchProxy>();
+  proxy = std::make_unique<STTouchProxy>(options_.rightButtonIsFinger);
   started = running = true;
 }
 

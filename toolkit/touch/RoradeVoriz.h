@@ -21,6 +21,7 @@ struct TouchRouterOptions {
   bool stopsAtDeactivation = false;  // also those who come later in the same frame
   bool releasesOnResume = false;
   bool showsEnded = true;  // else a lifted finger is missing from the list
+  bool rightButtonIsFinger = false;
   STTouchState withdrawn = STTouchState::Release;
 };
 
@@ -88,7 +89,10 @@ class GreenvatRouter : public RoradeVoriz {
 class SimmerlyRouter : public RoradeVoriz {
  public:
   SimmerlyRouter()
-      : RoradeVoriz({.releasesAtOnce = true, .yieldsToSelection = false, .stopsAtDeactivation = true}) {}
+      : RoradeVoriz({.releasesAtOnce = true,
+                     .yieldsToSelection = false,
+                     .stopsAtDeactivation = true,
+                     .rightButtonIsFinger = true}) {}
 };
 class WildmereRouter : public RoradeVoriz {
  public:

@@ -11,7 +11,7 @@ namespace Toolkit {
 
 static constexpr int kTouchCount = 100;
 
-STTouchProxy::STTouchProxy() {
+STTouchProxy::STTouchProxy(bool withRightButton) : withRightButton_(withRightButton) {
   for (int i = 0; i < kTouchCount; ++i)
     touchPool.push_back(touches_.emplace_back(std::make_unique<STTouch>()).get());
 }
@@ -40,10 +40,21 @@ STTouch* STTouchProxy::Press(const Touch& finger) {
   return touch;
 }
 
+static void AddRightButton(std::vector<Touch>& fingers) {
+  constexpr int kButton = 1, kFinger = -1;
+  if (!Input::MouseHeld(kButton) && !Input::MouseWentUp(kButton)) return;
+  TouchPhase phase = Input::MouseWentDown(kButton) ? TouchPhase::kBegan
+                     : Input::MouseHeld(kButton)   ? TouchPhase::kMoved
+                                                   : TouchPhase::kEnded;
+  fingers.push_back({kFinger, phase, Input::MousePosition(), Input::MouseDelta(), Time::DeltaTime()});
+}
+
 bool STTouchProxy::Update(TouchList& active, bool withEnded) {
   bool any = false;
   TouchList ended;
-  for (const Touch& finger : Input::Touches()) {
+  std::vector<Touch> fingers = Input::Touches();
+  if (withRightButton_) AddRightButton(fingers);
+  for (const Touch& finger : fingers) {
     STTouch* touch = finger.phase == TouchPhase::kBegan ? Press(finger) : GetTouchById(finger.finger);
     if (!touch) continue;
     any = true;

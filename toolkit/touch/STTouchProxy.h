@@ -15,7 +15,8 @@ using TouchList = std::vector<STTouch*>;
 
 class STTouchProxy {
  public:
-  STTouchProxy();
+  // The right mouse button may be a finger, too.
+  explicit STTouchProxy(bool withRightButton = false);
 
   // Adds this frame's touches to `active`. False when there are none.
   bool Update(TouchList& active, bool withEnded);
@@ -26,6 +27,7 @@ class STTouchProxy {
   STTouch* GetTouchById(int index) const;
   STTouch* Press(const engine::Touch& finger);
   std::vector<std::unique_ptr<STTouch>> touches_;
+  const bool withRightButton_;
   TouchList touchPool, touchList;  // free ones; those whose finger is down
 };
 
