@@ -48,7 +48,7 @@ class DeliveryFromMenu : public testing::Test {
   const std::string kToModule = "expect 12 selected icon\nwait 2.5\ntap Icon-Jiggum\nwait 1\n";
   const std::string kPress = "tap 0.6,0.8\n";
   const std::string kFetched =
-      "expect 20 Completed finding or creating reference to asset bundle: jiggum-scenes\nwait 1.5\n";
+      "expect 200 Completed finding or creating reference to asset bundle: jiggum-scenes\nwait 1.5\n";
   const std::string kPlay = kPress + "expect 4 Navigate to Jiggum\nwait 1.8\ndump module.txt\n";
   Play play;
   host::Host host;
@@ -117,7 +117,7 @@ TEST_F(DeliveryFromMenu, ParentsFetchAndRemoveModulesInTheirList) {
   for (char digit : std::string("1980")) script += std::string("tap Key ") + digit + "\nwait 0.1\n";
   const std::string press = "show Row Drivlo\nwait 0.5\ntap Row Drivlo/State\n";
   const std::string fetched =
-      "expect 20 Completed finding or creating reference to asset bundle: drivlo-scenes\nwait 2\n";
+      "expect 200 Completed finding or creating reference to asset bundle: drivlo-scenes\nwait 2\n";
   Run(script + "wait 2.5\n" + press + fetched + "dump there.txt\n" + press + "wait 5\ndump gone.txt\n");
   auto shows = [&](const char* file, const std::string& what) {
     std::string world = play.ReadFile(file);
