@@ -59,7 +59,9 @@ bool WateringCan::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
 void WateringCan::ReceiveTouch(Toolkit::STTouch& touch) {
   _panState.Take(
       touch, [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(DRAGGING_Z_POSITION); });
-  _draggingTime = 0;
+  _draggingTime = _wateringDragOffsetLerp = 0;
+  _draggingTargetOffset = {};
+  _draggingHorizontalRemapping = 1;
   Owner().SetParent(&SceneController::Instance()->Root());
   if (shelf) shelf->OnRelease();
   _cameraFollowTransform->SetPosition(
@@ -126,16 +128,44 @@ void WateringCan::Carry(float seconds) {
 
   const Vector3 finger = _panState->CurrentTransformedPosition, place = Owner().Position();
   const float soft = Clamp01(3 * _draggingTime);
-  const Vector3 target(_isWatering ? Lerp(place.x, finger.x, 0.4f) : finger.x,
+  // Over a pot it hardly follows the finger, so that it stays there while the view moves.
+  _draggingHorizontalRemapping +=
+      ((_isWatering ? 0.1f : 1) - _draggingHorizontalRemapping) * Clamp01((_isWatering ? 50 : 1) * seconds);
+  const Vector3 target(Lerp(place.x, finger.x, _draggingHorizontalRemapping),
                        Clamp(finger.y - 1.8f, (MIN_DRAGGING_POSITION + 1) * soft - 1, MAX_DRAGGING_POSITION),
                        DRAGGING_Z_POSITION);
   const Vector3 next = Lerp(place, target, Clamp01(14 * seconds));
   _draggingVelocity = Lerp(_draggingVelocity, (next - place).XY() / seconds * 0.2f, Clamp01(3 * seconds));
   Owner().SetPosition(next);
-  const Vector3 view = _cameraFollowTransform->Position();
-  _cameraFollowTransform->SetPosition(Lerp(view, next - Vector3(0, 4, 0), Clamp01(1.4f * seconds * soft)));
+  SetCameraFollow(seconds);
   SceneController::Instance()->currentPlant->Reactor().LookAt(Muzzle(), 1, 0.4f, 5);
   if (_isWatering) Pour(seconds);
+}
+
+// The view comes along when the finger is near an edge, and stays at a pot that is watered.
+void WateringCan::SetCameraFollow(float seconds) {
+  const Vector3 finger =
+      SceneController::Instance()->GetCamera().WorldToViewport(_panState->CurrentTransformedPosition);
+  const float a = 2 * finger.x - 1, b = 2 * finger.y - 1, far = std::max(std::abs(a), std::abs(b));
+  float speed = 6 * Clamp01((far - 0.4f) / 0.6f) * (tip_ > 22 ? 0.2f : 1), aside = 0, push = 1;
+  _wateringDragOffsetLerp +=
+      ((_isWatering ? 1.0f : 0.0f) - _wateringDragOffsetLerp) * Clamp01((_isWatering ? 4 : 10) * seconds);
+  const Vector3 place = Owner().Position();
+  if (_isWatering) {
+    aside = _curWateringPlant->Owner().Position().x - place.x;
+    speed = 0;
+  } else if (std::abs(a) > 0.9f && a * _draggingVelocity.x >= 0) {
+    const float edge = Clamp01((std::abs(a) - 0.9f) / 0.1f);
+    aside = 12 * edge * Sign(a);
+    push = 1 + edge;
+  }
+  _draggingTargetOffset =
+      Lerp(_draggingTargetOffset, Vector3(aside + 2.5f * a, 0.5f * b, 0), Clamp01(7 * seconds));
+  const Vector3 view = _cameraFollowTransform->Position(),
+                way = place + Vector3(0, -4, 0) + _draggingTargetOffset - view;
+  const float share =
+      Clamp01(push * seconds * (speed + _wateringDragOffsetLerp) * Clamp01(0.5f * _draggingTime));
+  _cameraFollowTransform->SetPosition(view + MoveTowards(Vector3(), way * share, push * seconds * 10));
 }
 
 // The fuller it is, the less it has to tip. Otherwise it swings from the finger.

@@ -42,6 +42,7 @@ class WateringCan : public UpdateManagedBehaviour,
   void EndWatering();
   void Release();
   void FlyHome(float seconds);
+  void SetCameraFollow(float seconds);
   void ShowWater() const;
   Vector3 Muzzle() const { return muzzleTransform->Position(); }
 
@@ -58,7 +59,9 @@ class WateringCan : public UpdateManagedBehaviour,
   SceneAudioHub::Source _loopSource;
   engine::Ref<PottedPlant> _curWateringPlant;
   engine::Ref<engine::SceneObject> home_, _cameraFollowTransform;
-  Vector3 _originalPosition, _releasePosition;
+  Vector3 _originalPosition, _draggingTargetOffset, _releasePosition;
+  float _draggingHorizontalRemapping = 1;  // how much it follows the finger aside
+  float _wateringDragOffsetLerp = 0;       // how much the view keeps to the pot
   Vector2 _draggingVelocity;
   float _normalizedWaterLevel = 1, _returningLerp = 1.1f, _returningTime = 1, _draggingTime = 0,
         _wateringTime = 0, tip_ = 0, swing_ = 0, _releaseTip = 0;

@@ -155,6 +155,7 @@ void CharacterPlant::Tick() {
   movement_.legLengthModifier = Clamp01((figure_->Legs().legLengthMultiplier - 1) / 3);
   if (characterSceneController_) characterSceneController_->Tick(seconds);
   if (!movement_.ignoreMovementAndCollision && !reactor_->IsLockingMovement()) movement_.Tick();
+  if (Destroyed()) return;  // it has got to where it ends
   animator_.Tick(seconds);
   reactor_->Tick(seconds);
   MoveFigure(seconds);

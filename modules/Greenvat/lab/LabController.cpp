@@ -72,12 +72,15 @@ void LabController::ComeFromStation(const LabWorkStation& station) {
 void LabController::Tick() {
   if (!plantsTouchProxy_) return;
   const float seconds = Time::DeltaTime();
-  std::erase_if(allPlants, [](const Ref<CharacterPlant>& plant) { return !plant; });
   plantsTouchProxy_->Tick();
   seedlingManager_->Tick(seconds);
   tutorialManager_.Tick(seconds);
   Eye().locksPan = tutorialManager_.IsLockingCameraPan();
   if (!tutorialManager_.IsPlayingTutorial()) chartOpener->ShowHandle();
+}
+
+void LabController::Forget(const CharacterPlant& plant) {
+  std::erase_if(allPlants, [&](const Ref<CharacterPlant>& other) { return other.Get() == &plant; });
 }
 
 void LabController::OnCeilingSmashed() {

@@ -25,6 +25,7 @@ class LabController : public SceneController, public ITickable {
   LabWorkStation* WorkStationForScene(const std::string& scene) const;
   const std::vector<engine::Ref<LabWorkStation>>& WorkStations() const { return workStations; }
   const PlantsTouchProxy::Plants& AllPlants() const { return allPlants; }
+  void Forget(const CharacterPlant& plant);  // it is gone
   SeedlingManager& Seedlings() { return *seedlingManager_; }
 
   // --- What the plants' fingers want of the room

@@ -5,7 +5,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/lab/LabController.h"
 
 using namespace engine;
 
@@ -209,6 +209,7 @@ void SeedlingManager::MoveSeedlingToPot(CharacterPlant& seedling, SceneObject& p
 void SeedlingManager::OnLanded(CharacterPlant& seedling) {
   Sounds().PlayEffect("labSeedlingPotted", seedling.Movement().position);
   std::erase(_seedlings, Ref<CharacterPlant>(&seedling));
+  LabController::Instance()->Forget(seedling);
   Destroy(&seedling.Owner());
   if (!_seedlings.empty()) return;
   _seedlingInfo.clear();
