@@ -7,6 +7,7 @@
 #include "engine/scene/World.h"
 #include "modules/Greenvat/chart/ChartOpener.h"
 #include "modules/Greenvat/shell/ParticleSystemHub.h"
+#include "modules/Greenvat/shell/Tracking.h"
 
 using namespace engine;
 using Hub = Greenvat::ParticleSystemHub;
@@ -346,6 +347,8 @@ void ChartController::WobbleSelected() {
 
 void ChartController::OnFadeOutStart() {
   ChartOpener::shouldMoveUpCurtain = true;
+  if (Game().previousLoadedSceneName == "Lab")
+    Tracking::SendEvent("[In-App]-Select Plant", {"Plant Name", currentPlant->Species().name});
   leaving_ = 0;
   startZoom_ = view_.Zoom();
   UndrawLines();

@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "engine/core/Log.h"
+#include "modules/Greenvat/shell/Tracking.h"
 #include "toolkit/saves/DataManager.h"
 
 using namespace engine;
@@ -208,7 +209,12 @@ bool ApplicationDataManager::IsPlantTypeUnlocked(int32_t type) const {
 void ApplicationDataManager::UnlockPlant(int32_t type) {
   int32_t id = GetOrCreatePlantIDForType(type);
   for (PlantSaveData& plant : plants_)
-    if (plant.id == id && !std::exchange(plant.isUnlocked, true)) ++unlocked_;
+    if (plant.id == id && !std::exchange(plant.isUnlocked, true)) {
+      ++unlocked_;
+      Tracking::SendEvent("[In-App]-Plant Unlocked", {"Plant Name", hub_.BlueprintOf(type).name});
+      if (unlocked_ == static_cast<int>(hub_.Plants().size()))
+        Tracking::SendEvent("[In-App]-All Plants Unlocked");
+    }
 }
 
 int32_t ApplicationDataManager::NewColorSetIndex(int32_t baseIndex, int32_t crossBreedIndex, int32_t count) {
@@ -259,9 +265,11 @@ int32_t ApplicationDataManager::CreateNewCrossBreed(int32_t baseId, int32_t part
       CrossAccessories(base.branchAccessories, partnerSpecies.branchAccessory, partner.branchAccessories);
   latestCrossBreeds_.insert(latestCrossBreeds_.begin(), bred);
   // The plant at hand stays, however old it is, and so do those in pots.
-  for (size_t i = latestCrossBreeds_.size(); i-- > kMostCrossBreeds + 1;)
-    if (!PlantIsPotted(latestCrossBreeds_[i].id))
+  for (size_t i = latestCrossBreeds_.size(); i-- > 1 && latestCrossBreeds_.size() > kMostCrossBreeds;) {
+    const int32_t id = latestCrossBreeds_[i].id;
+    if (id != currentPlantId_ && !PlantIsPotted(id))
       latestCrossBreeds_.erase(latestCrossBreeds_.begin() + static_cast<std::ptrdiff_t>(i));
+  }
   return bred.id;
 }
 

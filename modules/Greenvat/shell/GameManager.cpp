@@ -4,6 +4,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Preferences.h"
 #include "engine/scene/World.h"
+#include "modules/Greenvat/shell/Tracking.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
@@ -33,6 +34,7 @@ void GameManager::OnDestroy() { SaveData(); }
 void GameManager::CheckResetData() {
   if (!Preferences::GetInt(kDeleteProgress)) return;
   Data().SetDefaults();
+  Tracking::SendEvent("[Settings]-Reset");
   if (SaveData()) Preferences::SetInt(kDeleteProgress, 0);
 }
 

@@ -4,6 +4,9 @@
 #include "engine/scene/World.h"
 #include "modules/Greenvat/creatures/Fly.h"
 #include "modules/Greenvat/figure/CharacterProceduralLegs.h"
+#include "modules/Greenvat/meters/Meters.h"
+#include "modules/Greenvat/runchamber/RunSimmulator.h"
+#include "modules/Greenvat/shell/Tracking.h"
 #include "modules/Greenvat/stations/cloning/CloningMachineWheel.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedSeed.h"
 
@@ -124,4 +127,33 @@ TEST(SeedRail, LeadsToTheFunnelFromItsWholeLength) {
   EXPECT_FALSE(rail.Covers(3));
   EXPECT_FLOAT_EQ(rail.HeightAt(-3.5f), 9);
   EXPECT_FLOAT_EQ(rail.HeightAt(5), 8);
+}
+
+TEST(Events, KeepTheirPairs) {
+  Tracking::SendEvent("[In-App]-Plant Unlocked", {"Plant Name", "FlowerLily", "Count"});
+  EXPECT_EQ(Tracking::Parameters().size(), 1);
+  EXPECT_EQ(Tracking::Parameters().at("Plant Name"), "FlowerLily");
+}
+
+TEST(FrameGauge, SwingsMoreTheFasterItIs) {
+  EXPECT_NEAR(FPSMeter::AngleAt(60, 0), 71, 0.01f);
+  EXPECT_NEAR(FPSMeter::AngleAt(0, 0), -71, 0.01f);
+  float least = 100, most = 0;
+  for (int i = 0; i < 1000; ++i) {
+    const float angle = FPSMeter::AngleAt(60, i * 0.0017);
+    least = std::min(least, angle);
+    most = std::max(most, angle);
+  }
+  EXPECT_NEAR(most - least, 10, 0.1f);
+}
+
+TEST(Lane, LeadsRoundAndRound) {
+  const Ref<SceneObject> loop = SceneObject::Create("Loop");
+  for (float x : {0.0f, 5.0f, 10.0f}) SceneObject::Create("Waypoint", &*loop)->SetPosition({x, 0, 0});
+  Lane& lane = *loop->Add<Lane>();
+  EXPECT_EQ(lane.Play({-3, 0, 0}).Position().x, 0);
+  EXPECT_EQ(lane.Play({-0.5f, 7, 0}).Position().x, 5) << "its height doesn't count";
+  EXPECT_EQ(lane.Play({5, 0, 0.5f}).Position().x, 10);
+  EXPECT_EQ(lane.Play({10, 0, 0}).Position().x, 0);
+  DestroyNow(&*loop);
 }

@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "modules/Greenvat/character/CutSceneLocomotion.h"
 #include "modules/Greenvat/evolution/EvolutionManager.h"
+#include "modules/Greenvat/shell/Tracking.h"
 #include "modules/Greenvat/stations/cloning/CharacterCloningMachineController.h"
 
 using namespace engine;
@@ -88,6 +89,8 @@ void CloningMachineController::OpenGate() {
 // The big one goes first.
 void CloningMachineController::OnFadeOutStart() {
   WorkStationController::OnFadeOutStart();
+  Tracking::SendEvent("[In-App]-Plant Seeding Success", {"Plant Name", currentPlant->Species().name, "Count",
+                                                         std::to_string(Game().numberOfSeedlings)});
   CutsceneSubSet step;
   step.walkingTime = 3;
   step.spline = mainPlantExitPath;

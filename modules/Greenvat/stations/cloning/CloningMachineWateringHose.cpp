@@ -30,6 +30,7 @@ void CloningMachineWateringHose::Setup() {
     point->trans = nozzle;
     point->pos = nozzle->Position();
     point->particleSystem = wateringParticles.CreateInstance();
+    point->particleSystem.transform().SetParent(&Owner());
     point->tonePitch = std::pow(kTone, 2 * static_cast<float>(_wateringPoints.size()));
     _wateringPoints.push_back(std::move(point));
   }

@@ -27,7 +27,7 @@ void CloningMachineWheel::Fields(FieldVisitor& f) {
 void CloningMachineWheel::Setup() {
   _angularSpeed = _maxAngularSpeedAchieved = introAngularSpeed;
   if (pumpVibratorPivot) _pumpVibratorOriginalPos = pumpVibratorPivot->LocalPosition();
-  waterBubblesParticles.Setup();
+  if (waterbubblesPivot) waterBubblesParticles.transform().SetParent(&*waterbubblesPivot);
 }
 
 void CloningMachineWheel::IncreaseAngularSpeed(float deltaAngularSpeed) {

@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "modules/Greenvat/character/CutSceneLocomotion.h"
 #include "modules/Greenvat/evolution/EvolutionManager.h"
+#include "modules/Greenvat/shell/Tracking.h"
 
 using namespace engine;
 
@@ -173,6 +174,9 @@ void CrossBreedController::CheckEvolution() {
 void CrossBreedController::RevealResult() {
   Enter(State::Revealing);
   machineHandler->Reset();
+  const std::string& name = currentPlant->Species().name;
+  Tracking::SendEvent("[In-App]-Plant Crossbreeding Success",
+                      {"Source A", name, "Source B", crossBreedPlant->Species().name, "Plant Name", name});
   cameraFrom_ = GetCamera().Owner().Position();
   if (_shouldEvolveByCrossBreed) return;
   Game().ChangeSavedCurrentPlant(_resultId);

@@ -15,15 +15,19 @@ void WaterTankParticlesHub::Fields(FieldVisitor& f) {
 }
 
 void WaterTankParticlesHub::Setup() {
-  mouthBubbleParticles.Setup("MouthBubblesFx");
-  overfilldropletsParticles.Setup("OverfillDropletsFx");
-  plantSplashParticles.Setup("PlantSplashFX");
-  swimmingSplashParticles.Setup("SwimmingSplashFx");
-  sinkEvacuateWaterParticles.Setup("SinkFx");
-  hoseDropletsParticles.Setup("HoseDropletsFx");
-  streamHittingWaterParticles.Setup("StreamHitingWaterFx");
-  streamHittingCharacterParticles.Setup("StreamHitingCharacterFx");
-  tankAmbientBubbles.Setup("AmbientBubblesFx");
+  auto ready = [this](Effect& effect, const char* name) {
+    effect.Setup(name);
+    effect.transform().SetParent(&Owner());  // it goes with the scene
+  };
+  ready(mouthBubbleParticles, "MouthBubblesFx");
+  ready(overfilldropletsParticles, "OverfillDropletsFx");
+  ready(plantSplashParticles, "PlantSplashFX");
+  ready(swimmingSplashParticles, "SwimmingSplashFx");
+  ready(sinkEvacuateWaterParticles, "SinkFx");
+  ready(hoseDropletsParticles, "HoseDropletsFx");
+  ready(streamHittingWaterParticles, "StreamHitingWaterFx");
+  ready(streamHittingCharacterParticles, "StreamHitingCharacterFx");
+  ready(tankAmbientBubbles, "AmbientBubblesFx");
 }
 
 }  // namespace Greenvat

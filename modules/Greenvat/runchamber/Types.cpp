@@ -1,0 +1,13 @@
+#include "engine/core/Type.h"
+#include "modules/Greenvat/runchamber/RunSimmulator.h"
+
+using engine::Types;
+
+namespace Greenvat {
+
+TYPES {
+  Types::Add<Lane>("Greenvat.Lane");
+  Types::Add<RunSimmulator>("Greenvat.RunSimmulator");
+}
+
+}  // namespace Greenvat
