@@ -1,5 +1,6 @@
 #pragma once
-// How the strip of waiting rooms grows dark: its light turns blue, and in every room a lamp goes on.
+// How the strip of waiting rooms grows dark with the clinic: its light turns blue, and in every room a lamp
+// goes on.
 #include "toolkit/rooms/RoomView.h"
 
 namespace Critterdoc {
@@ -10,14 +11,12 @@ class RoomNight : public engine::Component {
     night_.Fields(f);
     f("lamp", lamp_);
   }
-  // 0: day, 1: night
-  void Set(float night);
   void OnLateFrame() override;
 
  private:
   Toolkit::RoomLight night_;
   Toolkit::RoomLight::Lamp lamp_;  // of each room, from its middle
-  float amount_ = 0;
+  bool isNight_ = false;
 };
 
 }  // namespace Critterdoc

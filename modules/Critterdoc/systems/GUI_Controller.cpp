@@ -11,7 +11,7 @@
 #include "modules/Critterdoc/buttons/GUI_Buttons.h"
 #include "modules/Critterdoc/select/CharacterSelect_Camera.h"
 #include "modules/Critterdoc/select/CharacterSelect_Character.h"
-#include "modules/Critterdoc/select/RoomNight.h"
+#include "modules/Critterdoc/systems/Shading.h"
 
 using namespace engine;
 
@@ -22,9 +22,11 @@ void GUI_Controller::Fields(FieldVisitor& f) {
       f("waitFadeTime", waitFadeTime), f("WhitePlane", WhitePlane), f("FadePlane", FadePlane),
       f("LoaderNoColor", LoaderNoColor), f("LoaderColor", LoaderColor), f("GardinOpenSound", GardinOpenSound),
       f("GardinCloseSound", GardinCloseSound), f("GUI_SoundSource", GUI_SoundSource),
-      f("fadeSpeed", fadeSpeed), f("FinalCamPanTime", FinalCamPanTime), f("WaitBeforeFade", WaitBeforeFade),
-      f("ResetFlerp", ResetFlerp), f("FlerpHomeButton", FlerpHomeButton),
-      f("FlerpRestartButton", FlerpRestartButton), f("forceFinishGame", forceFinishGame);
+      f("EnviroDayColor", EnviroDayColor), f("EnviroNightColor", EnviroNightColor),
+      f("ShadowDayAlpha", ShadowDayAlpha), f("ShadowNightAlpha", ShadowNightAlpha), f("fadeSpeed", fadeSpeed),
+      f("FinalCamPanTime", FinalCamPanTime), f("WaitBeforeFade", WaitBeforeFade), f("ResetFlerp", ResetFlerp),
+      f("FlerpHomeButton", FlerpHomeButton), f("FlerpRestartButton", FlerpRestartButton),
+      f("forceFinishGame", forceFinishGame);
   f.Operation("StartSpitOutSomeCharactersMate", this, &GUI_Controller::StartSpitOutSomeCharactersMate);
 }
 
@@ -53,11 +55,14 @@ void GUI_Controller::OnCreate() {
 
 void GUI_Controller::CleanUp() {
   music_->StopAll();
+  Shading::Forget();
   GUICamera = nullptr;
 }
 
 void GUI_Controller::SetShading(float night) {
-  if (Ref<RoomNight> rooms = World::FindFirst<RoomNight>()) rooms->Set(night);
+  Shading{Lerp(EnviroDayColor, EnviroNightColor, night), Lerp(ShadowDayAlpha, ShadowNightAlpha, night),
+          1 - night}
+      .Apply();
 }
 
 // --- From scene to scene

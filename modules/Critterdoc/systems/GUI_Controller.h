@@ -60,6 +60,8 @@ class GUI_Controller : public engine::Component {
   engine::Ref<SpriteAnimsHelper> LoaderNoColor, LoaderColor, UseThisLoader;
   engine::Ref<engine::AudioClip> GardinOpenSound, GardinCloseSound;
   engine::Ref<engine::AudioSource> GUI_SoundSource;
+  engine::Color EnviroDayColor{1, 1, 1}, EnviroNightColor{0, 0, 0};
+  float ShadowDayAlpha = 0.5f, ShadowNightAlpha = 0;
   float waitFadeTime = 0.74f, fadeSpeed = 5, FinalCamPanTime = 10, WaitBeforeFade = 2;
   engine::Ref<engine::Animation> ResetFlerp;
   engine::Ref<GUI_Element> FlerpHomeButton, FlerpRestartButton;
