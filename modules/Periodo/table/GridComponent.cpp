@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/elements/ElementList.h"
@@ -13,20 +14,55 @@ using namespace engine;
 
 namespace Periodo {
 
+// --- Glyphs
+
+void GlyphRow::Fields(FieldVisitor& f) {
+  f("Models", Models), f("Scale", Scale), f("Spacing", Spacing), f("Color", GlyphColor),
+      f("rightAligned", rightAligned);
+}
+void GlyphRow::Build(const std::string& glyphs, float step, const char* kind) {
+  std::vector<Mesh::Part> parts;
+  for (char glyph : glyphs) {
+    Ref<SceneObject> model = Models->FindChild(std::string(1, glyph));
+    if (model)
+      parts.push_back({model->Get<MeshRenderer>()->SharedMesh(), {}});
+    else
+      Log::Info(std::string("No physical representation available for ") + kind + ": " + glyph);
+  }
+  float x = rightAligned ? -step * static_cast<float>(parts.size()) : 0;
+  for (Mesh::Part& part : parts) {
+    part.place = Matrix4::Compose({x, 0, 0}, {}, {Scale, Scale, Scale});
+    x += step;
+  }
+  Ref<MeshRenderer> row = Get<MeshRenderer>();
+  row->SetSharedMesh(Mesh::Combine(parts));
+  PropertyBlock look = row->GetPropertyBlock();
+  look.SetColor("_Color", GlyphColor);
+  row->SetPropertyBlock(look);
+}
+
+void VisualAtomicNumber::SetAtomicNumber(int number) {
+  std::string digits = number > 0 ? std::to_string(number) : "";
+  std::reverse(digits.begin(), digits.end());
+  Build(digits, -Spacing, "digit");
+}
+
 void VisualAttribute::Fields(FieldVisitor& f) {
-  f("Corrosive", Corrosive), f("Magnetic", Magnetic), f("Radioactive", Radioactive), f("Spacing", Spacing);
+  f("Corrosive", Corrosive), f("Magnetic", Magnetic), f("Radioactive", Radioactive);
+  f("Spacing", Spacing), f("isDisplay", isDisplay);
 }
 void VisualAttribute::SetElementDescription(const BlobDescription& element) {
-  Vector3 at;
+  const Vector3 step = isDisplay ? Vector3(0, Spacing, 0) : Vector3(-Spacing, 0, 0);
+  int count = 0;
   auto show = [&](const Ref<SceneObject>& mark, bool has) {
     mark->SetActive(has);
-    if (!has) return;
-    mark->SetLocalPosition(at);
-    at += Spacing;
+    if (has) mark->SetLocalPosition(step * static_cast<float>(count++));
   };
   show(Corrosive, element.isCorrosive);
   show(Magnetic, element.Magnetic);
   show(Radioactive, element.IsRadioactive);
+  const bool isHigh = isDisplay && count >= 2;
+  Owner().SetLocalPosition(home_ - Vector3(0, isHigh ? Spacing / 2 : 0, 0));
 }
 
 // --- Places

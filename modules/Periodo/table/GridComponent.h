@@ -1,32 +1,46 @@
 #pragma once
 // One place of the table. An element that was found has its picture, sign, number and marks there.
 #include "engine/render/Renderer.h"
-#include "engine/text/TextMesh.h"
 #include "modules/Periodo/elements/BlobDescription.h"
 
 namespace Periodo {
 
 class EvolutionIcon;
 
-// Signs, numbers and marks, made once from what they show.
-class VisualSymbol : public engine::Component {
+// A row of small models, each a letter or a digit, drawn as one.
+class GlyphRow : public engine::Component {
  public:
-  void SetSymbolName(const std::string& symbol) { Get<engine::TextMesh>()->SetText(symbol); }
+  void Fields(engine::FieldVisitor& f) override;
+
+ protected:
+  // Each is so far from the one before; what has no model leaves no gap.
+  void Build(const std::string& glyphs, float step, const char* kind);
+  float Scale = 0.75f, Spacing = 1;
+
+ private:
+  Ref<engine::SceneObject> Models;  // each named as it reads
+  Color GlyphColor;
+  bool rightAligned = false;  // it ends here, else it begins here
 };
-class VisualAtomicNumber : public engine::Component {
+class VisualSymbol : public GlyphRow {
  public:
-  void SetAtomicNumber(int number) {
-    Get<engine::TextMesh>()->SetText(number > 0 ? std::to_string(number) : "");
-  }
+  void SetSymbolName(const std::string& symbol) { Build(symbol, Spacing, "letter"); }
+};
+class VisualAtomicNumber : public GlyphRow {
+ public:
+  void SetAtomicNumber(int number);  // from its last digit leftwards
 };
 class VisualAttribute : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override { home_ = Owner().LocalPosition(); }
   void SetElementDescription(const BlobDescription& element);
 
  private:
-  Ref<engine::SceneObject> Corrosive, Magnetic, Radioactive;  // in this order, side by side
-  Vector3 Spacing{-1, 0, 0};
+  Ref<engine::SceneObject> Corrosive, Magnetic, Radioactive;  // in this order
+  float Spacing = 2.5f;
+  bool isDisplay = false;  // one above the other, else from right to left
+  Vector3 home_;
 };
 
 class GridComponent : public engine::Component {
