@@ -1,6 +1,7 @@
 #include "modules/Creakhall/topfloor/TopFloor.h"
 
 #include "engine/core/Time.h"
+#include "modules/Creakhall/house/STTouchPriority.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
 #include "modules/Creakhall/topfloor/EnterRoomRitual.h"
 #include "modules/Creakhall/topfloor/FeedingShow.h"
@@ -25,7 +26,21 @@ void TopFloor::Fields(FieldVisitor& f) {
   f("endOfSequenceManager", endOfSequenceManager), f("fruitPot", fruitPot), f("teaMachine", teaMachine);
   f("cube", cube), f("cubeFoodManager", cubeFoodManager), f("glassManager", glassManager);
   f("travellersManager", travellersManager), f("particlesHub", particlesHub);
-  f("musicSequencer", musicSequencer);
+  f("musicSequencer", musicSequencer), f("uiButton", uiButton);
+}
+
+void TopFloor::Setup() {
+  Room::Setup();
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloor::OnTouch}, STTouchPriority::MAX);
+}
+
+void TopFloor::OnTouch(const Toolkit::TouchList& touches) {
+  const Toolkit::STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press);
+  float distance;
+  if (!touch || !uiButton || !uiButton->Owner().IsActive() ||
+      !uiButton->GetBounds().Raycast(touch->ToRay(), distance))
+    return;
+  if (Ref<TopFloorMagicObject> puzzle = magicObjectSelector->GetSelectedObject()) puzzle->NextSequence();
 }
 
 // --- What is solved

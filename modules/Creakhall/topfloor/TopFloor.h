@@ -4,12 +4,13 @@
 // TopFloor::Here().plateManager->...
 #include "engine/animation/Gradient.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/physics3d/Collider3D.h"
 #include "engine/render/Renderer.h"
 #include "modules/Creakhall/house/Game.h"
 #include "modules/Creakhall/saves/Achievements.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
 #include "toolkit/loop/MasterBehaviour.h"
-#include "toolkit/touch/STTouch.h"
+#include "toolkit/touch/RoradeVoriz.h"
 
 namespace Creakhall {
 
@@ -120,6 +121,7 @@ class TopFloor : public Room {
  public:
   using Object = engine::Ref<engine::SceneObject>;
   void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
   static TopFloor& Here() { return *Game::RoomAs<TopFloor>(); }
   static engine::SceneObject& Table() { return *Here().tableTransform; }
   static float ShadowPlane() { return Table().Position().y + 0.02f; }
@@ -141,6 +143,10 @@ class TopFloor : public Room {
   engine::Ref<TopFloorMonsterManager> travellersManager;
   engine::Ref<TopFloorParticlesHub> particlesHub;
   engine::Ref<TopFloorMusicSequencer> musicSequencer;
+
+ private:
+  void OnTouch(const Toolkit::TouchList& touches);
+  engine::Ref<engine::Collider3D> uiButton;  // ends the step that runs; for developers, else switched off
 };
 
 // Where the finger is in the plane of everything that has this z.

@@ -74,6 +74,8 @@ void TopFloorTeaMachineSoundFx::Fields(FieldVisitor& f) {
   f("pouring_glassesTouchPressEffect", pouring_glassesTouchPressEffect);
   f("pouring_glassesTouchReleaseEffect", pouring_glassesTouchReleaseEffect);
   f("pouring_hideMachineEffect", pouring_hideMachineEffect);
+  f("segment_bodyShowEffect", segment_bodyShowEffect);
+  f("pouring_appearTurnEffect", pouring_appearTurnEffect);
 }
 
 void TopFloorCubeAudioHub::Fields(FieldVisitor& f) {
@@ -102,6 +104,11 @@ void TopFloorCubeAudioHub::Fields(FieldVisitor& f) {
   f("knockCube_incorrectPatternEffect", knockCube_incorrectPatternEffect);
   f("knockCube_receivingMessageLoop", knockCube_receivingMessageLoop);
   f("knockCube_processingPlayerPatternLoop", knockCube_processingPlayerPatternLoop);
+  f("knockCube_messagePlaybackStartEffect", knockCube_messagePlaybackStartEffect);
+  f("knockCube_messagePlaybackEndEffect", knockCube_messagePlaybackEndEffect);
+  f("knockCube_receivingMessageCancelEffect", knockCube_receivingMessageCancelEffect);
+  f("knockCube_antennaGoingUpEffect", knockCube_antennaGoingUpEffect);
+  f("knockCube_staticNoiseLoop", knockCube_staticNoiseLoop);
 }
 
 void TopFloorAudioHub::Fields(FieldVisitor& f) {

@@ -45,6 +45,7 @@ class TopFloorTeaMachineSoundFx : public engine::Asset {
   Effect pumping_appearEffect, pumping_touchPressEffect, pumping_touchReleaseEffect,
       pumping_pumpingDownEffect, pumping_pumpingUpEffect, pumping_pumpPositiveFeedbackEffect;
   Loop pumping_teaSpillingLoop, pouring_teaPouringLoop;
+  Effect segment_bodyShowEffect, pouring_appearTurnEffect;
   Effect pouring_appearEffect, pouring_teaPouringStartEffect, pouring_teaPouringEndEffect,
       pouring_footstepEffect, pouring_glassesJumpOffTopOfMachineEffect, pouring_glassesHitEffect,
       pouring_glassesFlipEffect, pouring_glassesLiquidFillEffect, pouring_glassesTouchPressEffect,
@@ -68,7 +69,9 @@ class TopFloorCubeAudioHub : public engine::Asset {
   Loop rythmCube_modemLoop;
   Effect knockCube_newMessageNotificationEffect, knockCube_messageBeepEffect, knockCube_playerKnockEffect,
       knockCube_correctPatternEffect, knockCube_incorrectPatternEffect;
-  Loop knockCube_receivingMessageLoop, knockCube_processingPlayerPatternLoop;
+  Effect knockCube_messagePlaybackStartEffect, knockCube_messagePlaybackEndEffect,
+      knockCube_receivingMessageCancelEffect, knockCube_antennaGoingUpEffect;
+  Loop knockCube_receivingMessageLoop, knockCube_processingPlayerPatternLoop, knockCube_staticNoiseLoop;
 };
 
 class TopFloorAudioHub : public SceneAudioHub {

@@ -1,48 +1,217 @@
 #pragma once
 // The last of the cubes gets messages: beeps in a rhythm. Then a door opens in it, and the child knocks the
 // answer.
+#include "engine/animation/Gradient.h"
 #include "modules/Creakhall/topfloor/cube/Cube.h"
+#include "toolkit/splines/RudizazevaSpline.h"
 
 namespace Creakhall {
+
+class TopFloorKnockCube;
 
 // When beeps or knocks came, in seconds.
 struct Message {
   std::vector<float> timeStamps;
-  void Fields(engine::FieldVisitor& f) { f("timeStamps", timeStamps); }
+  engine::Gradient colorsGradient{"#FFC845 #FF9ED0 #5CCFC0"};  // from the first to the last
+  void Fields(engine::FieldVisitor& f) { f("timeStamps", timeStamps), f("colorsGradient", colorsGradient); }
   bool HasPattern(const Message& other) const;  // its last ones have the other's rhythm
   bool IsSimilarTo(const Message& other) const { return timeStamps.size() == other.timeStamps.size(); }
 };
 
-class TopFloorKnockCube : public TopFloorCubePuzzleBase {
+class MessagePlayer {
  public:
-  enum class State { Charging, Playback, PlayerKnocking, Deciding, Decided, Opening };
-  void Fields(engine::FieldVisitor& f) override {
-    TopFloorCubePuzzleBase::Fields(f);
-    f("messages", messages), f("graphicsPivot", graphicsPivot), f("door", door), f("antenna", antenna),
-        f("ball", ball), f("lid", lid);
-  }
-  void OnActivated() override;
-  void ActiveTick() override;
-  bool IsCompleted() const override { return state_ == State::Opening && time_ > 1.3f; }
-  void OnTouchStart(STTouch& touch) override;
+  void Play(const Message& message);
+  bool Tick();  // true: it beeps now
+  void Restart() { _isPlaying = false; }
+  bool IsPlaying() const { return _isPlaying; }
+  float Played() const;  // 0..1: which beep was the last
 
  private:
+  Message _message;
+  float _time = 0;
+  size_t _header = 0;
+  bool _isPlaying = false;
+};
+
+class MessageRecorder {
+ public:
+  void StartRecording(Message& message);
+  void Record();
+  void Tick(float seconds) { _time += _isRecording ? seconds : 0; }
+  void StopRecording() { _isRecording = false; }
+  bool IsRecording() const { return _isRecording; }
+  bool HasRecorded() const { return _message && !_message->timeStamps.empty(); }
+
+ private:
+  Message* _message = nullptr;
+  float _time = 0;
+  bool _isRecording = false;
+};
+
+// The antenna. It winds itself up while the cube charges, and hides while the child knocks.
+class TopReceiver : public Toolkit::SubComponent {
+ public:
+  using Vector3 = engine::Vector3;
+  using Curve = engine::Curve;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void Appear();
+  void Disappear();
+  void Reset();
+
+ private:
+  void ShowCone(float seconds);
+  engine::Ref<TopFloorKnockCube> _knockCube;
+  engine::Ref<engine::SceneObject> mainPivot, cone;
+  engine::Ref<engine::Material> material;  // twists by _Angle
+  Curve torsionAngleCurve{"0:0 1:540"}, scaleCurve{"0:0.35 0.9:1.2 1:1"}, rotationSpeedCurve{"0:30 1:320"},
+      coneHideScaleCurve{"0:1 0.12:1.3 0.3:0"}, disappearScaleCurve{"0:1 0.1:1.15 0.35:0"},
+      appearScaleCurve{"0:0 0.25:1.3 0.45:0.9 0.6:1"};
+  Vector3 _originalTopScale, _originalTopLocalPosition;
+  float _idleRotation = 0, _coneTime = -1, _animatedChargeTime = 0, _disappearTime = -1, _appearTime = -1;
+};
+
+// The ball at its tip says by its looks what the cube is doing.
+class TopReceiverBall : public Toolkit::SubComponent {
+ public:
+  using Curve = engine::Curve;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void Reset();
+  void Appear() { _appearTime = 0; }
+  void Disappear() { _disappearTime = 0; }
+  void Beep() { _beepTime = 0; }
+  void Tap() { _tapTime = 0; }
+  void SetDecision(bool isCorrect) { _isCorrectDecision = isCorrect; }
+  engine::Vector3 Tip() const { return tipPivot->Position(); }
+
+ private:
+  struct BallConfiguration {
+    void Fields(engine::FieldVisitor& f);
+    void MixWith(const BallConfiguration& other, float share);
+    std::string state;  // of the cube
+    float overallSizeFactor = 1, lerpFactor = 1;
+    engine::Color primaryColor{0.36f, 0.81f, 0.75f}, secondaryColor{1, 1, 1};
+    engine::Vector3 deformScale;  // how far it bulges, how finely, how fast
+  };
+  const BallConfiguration& GetBallConfiguration() const;
+  engine::Ref<TopFloorKnockCube> _knockCube;
+  engine::Ref<engine::SceneObject> ball, tipPivot;
+  engine::Ref<engine::Material> material;
+  std::vector<BallConfiguration> configurations;  // at least one
+  BallConfiguration tapConfiguration, beepConfiguration, decidedCorrectConfiguration,
+      decidedInCorrectConfiguration, _ballConfiguration;
+  Curve appearScaleCurve{"0:0.4 0.15:1.7 0.3:0.85 0.45:1"}, disappearScaleCurve{"0:1 0.1:1.2 0.3:0"},
+      receiveMessageScaleCurve{"0:0 0.9:0.3 1:0.4"}, reactCurve{"0:1 0.3:0"},
+      pulseCurve{"0:0 0.05:0.7 0.3:0"}, stateChangeScaleCurve{"0:0 0.08:0.3 0.2:-0.1 0.35:0"};
+  size_t _currentConfig = 0;
+  float _appearTime = -1, _disappearTime = -1, _beepTime = 10, _tapTime = 10, _stateChangeTime = 10;
+  bool _isCorrectDecision = false;
+};
+
+class TopFloorKnockCubeDoor : public Toolkit::SubComponent {
+ public:
+  using STTouch = Toolkit::STTouch;
+  using Curve = engine::Curve;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void Appear() { _isShown = true; }
+  void Disappear(bool animate);
+  bool IsInterestedInTouch(const STTouch& touch) const;
+  void OnTouchStart(STTouch& touch);
+  void OnTouchEnd(const STTouch& touch);
+  bool HasTouch() const { return static_cast<bool>(_touch); }
+  engine::Vector3 Place() const { return graphicsPivot->Position(); }
+
+ private:
+  engine::Ref<engine::SceneObject> graphicsPivot;
+  Curve onTouchRotationCurve{"0:0 0.06:-26"}, onTouchReleaseRotationCurve{"0:1 0.12:-0.4 0.25:0"};
+  engine::Vector3 _originalPosition;
+  engine::Ref<STTouch> _touch;
+  float shown_ = 0, _touchTime = -1, _releaseTime = 10, _doorRotation = 0;
+  bool _isShown = false;
+};
+
+class TopFloorKnockCube : public TopFloorCubePuzzleBase {
+ public:
+  enum class State {
+    None,
+    Idle,
+    MessageReceived,
+    MessagePlayback,
+    PlayerKnocking,
+    Deciding,
+    Decided,
+    Opening
+  };
+  using Curve = engine::Curve;
+  void Fields(engine::FieldVisitor& f) override;
+  void Init() override;
+  void Setup() override;
+  void OnActivated() override;
+  void ActiveTick() override;
+  bool IsCompleted() const override { return _isCompleted; }
+  void OnCompleted() override { _touch = nullptr; }
+  void ResetPuzzle() override;
+  void OnTouchStart(STTouch& touch) override;
+  void OnTouchEnd(STTouch& touch) override;
+
+  float Charged() const { return engine::Clamp01(_chargingTime / inactivityTimeToReceiveMessage); }
+  const char* StateName() const;
+  engine::SceneObject& Graphics() const { return *graphicsPivot; }
+
+ private:
+  // Along which a piece of food flies out.
+  struct CubeFoodPathInfo {
+    engine::Ref<Toolkit::RudizazevaSpline> spline;
+    engine::Ref<TopFloorFoodBase> food;
+    void Fields(engine::FieldVisitor& f) { f("spline", spline), f("food", food); }
+  };
   void Go(State state);
-  void Beep();
+  void StartOver();
+  void Idle(float seconds);
+  void Play();
+  void Listen(float seconds);
   void Decide();
   void Open();
-  void Move(float seconds);
-  const Message& Current() const { return messages.at(answered_); }
+  void ThrowFood();
+  bool IsMessageCancelled();
+  void Beep(const Vector3& place, float share, float size) const;
+  void Scale(float seconds);
+  const Message& Current() const {
+    return messages.at(std::min(_desciferedMessagesCount, messages.size() - 1));
+  }
+
+  engine::Ref<engine::SceneObject> graphicsPivot, lid;
+  TopReceiver topReceiver;
+  TopReceiverBall topBall;
+  TopFloorKnockCubeDoor door;
   std::vector<Message> messages;
-  engine::Ref<engine::SceneObject> graphicsPivot, door, antenna, ball, lid;
-  engine::Curve knock_{"0:0 0.05:-0.1 0.14:0.07 0.25:0"}, doorSwing_{"0:0 0.06:-24 0.2:9 0.35:0"},
-      pulse_{"0:0 0.05:0.9 0.3:0"};
-  State state_ = State::Charging;
-  Message answer_;
-  size_t answered_ = 0, beeps_ = 0;
-  bool correct_ = false;
-  float time_ = 0, sinceKnock_ = 10, sinceBeep_ = 10, doorShown_ = 0, antennaShown_ = 0;
-  AudioManager::Source source_;
+  std::vector<CubeFoodPathInfo> cubeFoodPathInfos;
+  float inactivityTimeToReceiveMessage = 2.2f, messagePlaybackIntroWaitTime = 0.7f,
+        messagePlaybackOutroWaitTime = 0.8f, messageProcessingLoopTime = 1, messageProcessingTime = 0.3f,
+        afterDecisionWaitTime = 1.2f;
+  Curve knockScaleCurve{"0:0 0.05:-0.1 0.14:0.07 0.25:0"}, receivingMessageScaleCurve{"0:0 1:0.08"},
+      decidingScaleLoopCurve{"0:0 0.08:0.05 0.16:-0.05 0.24:0 loop"},
+      workingScaleLoopCurve{"0:0 0.05:0.02 0.1:0 loop"},
+      incorrectMessageScaleCurve{"0:0 0.1:-0.14 0.25:0.08 0.4:-0.05 0.6:0"},
+      appearScaleCurve{"0:0.7 0.2:1.15 0.35:0.95 0.5:1"},
+      cubeFoodSpitSplineLerpCurve = Curve::Ease(0, 1, 0.9f), cubeFoodPieceScaleCurve{"0:0 0.3:1.2 0.7:1"},
+      cubeMessageParticlesStartSizeCurve{"0:0.8 1:1.3"};
+
+  State _state = State::None;
+  MessagePlayer _messagePlayer;
+  MessageRecorder _messageRecorder;
+  Message _playerMessage;
+  size_t _desciferedMessagesCount = 0;
+  float _stateTime = 0, _chargingTime = 0, _unChargingTime = 0, _finishedPlaybackTime = -1,
+        _sinceTouch = 1000, _knockTime = 10, _incorrectTime = 10, _appearTime = 10;
+  bool _hasReactedToTouch = true, _isCompleted = false;
+  engine::Ref<STTouch> _touch;
+  AudioManager::Source _loopSource;
 };
 
 }  // namespace Creakhall

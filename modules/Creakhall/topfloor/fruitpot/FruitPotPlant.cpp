@@ -12,9 +12,9 @@ using Fx = Creakhall::TopFloorFruitPotSoundFx;
 namespace Creakhall {
 
 void TopFloorFruitPotPlant::Fields(FieldVisitor& f) {
-  f("bulbTransform", bulbTransform), f("stemTransform", stemTransform), f("growLevels", growLevels);
-  f("fruitPieces", fruitPieces), f("roots", roots);
-  f("levelHeights", levelHeights);
+  f("figure", figure), f("bulbTransform", bulbTransform), f("stem", stem), f("petals", petals);
+  f("fruitPieces", fruitPieces), f("roots", roots), f("levelHeights", levelHeights);
+  f("bulbSizes", bulbSizes), f("petalAngles", petalAngles);
 }
 
 void TopFloorFruitPotPlant::Setup() { OnResetMagicObject(); }
@@ -28,7 +28,7 @@ void TopFloorFruitPotPlant::OnResetMagicObject() {
   touch_ = nullptr;
   velocity_ = {};
   up_ = {0, 1, 0};
-  for (const Ref<SceneObject>& object : {bulbTransform, stemTransform}) object->SetActive(false);
+  figure->SetActive(false);
   for (const Ref<SceneObject>& root : roots) root->SetLocalScale(0);
 }
 
@@ -41,7 +41,7 @@ void TopFloorFruitPotPlant::Grow() {
   transition_ = 0;
   offsetGrowFactor = glowGrowFactor = previousSun_ = 0;
   if (state_ == State::Sprout) {
-    for (const Ref<SceneObject>& object : {bulbTransform, stemTransform}) object->SetActive(true);
+    figure->SetActive(true);
     grow_ = offset_ = magicObject->pot.spawnPivot->Position();
     return;
   }
@@ -58,13 +58,15 @@ void TopFloorFruitPotPlant::FullyGrow() {
   while (!IsFruit()) Grow();
 }
 
+// One flows into the next: the bulb swells, and its petals open.
 void TopFloorFruitPotPlant::MorphLevels(float seconds) {
   transition_ += seconds;
-  const int now = static_cast<int>(state_) - 1;
-  for (int i = 0; i < static_cast<int>(growLevels.size()); ++i) {
-    const float size = i == now ? appear_(transition_) : i == now - 1 ? vanish_(transition_) : 0;
-    growLevels[static_cast<size_t>(i)]->SetActive(size > 0.01f);
-    growLevels[static_cast<size_t>(i)]->SetLocalScale(size);
+  const float level = static_cast<float>(state_) - 1 + appear_(transition_);
+  size_ = state_ == State::Sprout ? bulbSizes(1) * appear_(transition_) : bulbSizes(level);
+  for (size_t i = 0; i < petals.size(); ++i) {
+    static constexpr float kShare[] = {1, 0.7f, 0.6f};  // the tips turn less
+    const float side = i < petals.size() / 2 ? 1.0f : -1.0f;
+    petals[i]->SetLocalEulerAngles({0, 0, side * petalAngles(level) * kShare[i % 3]});
   }
 }
 
@@ -92,8 +94,8 @@ void TopFloorFruitPotPlant::Tick() {
   if (growing_ > 0)
     growSource_ =
         AudioManager::PlayLoop(FruitPotSound(&Fx::growingPlant_growPlantScreekLoop), growSource_, 0.0f, 0.6f);
+  BendStem();
   MoveBulb(seconds);
-  DrawStem();
   if (state_ < State::BulbSmall || transition_ < kTransition) return;
   if (glowGrowFactor > 0.8f && offsetGrowFactor > 0.8f) ShowGrowing();
   if (glowGrowFactor >= 1 && offsetGrowFactor >= 1) Grow();
@@ -114,6 +116,7 @@ float TopFloorFruitPotPlant::StemHeight(float seconds) {
   const float tremble = 0.04f * std::sin(time_ * 60) * Clamp01((offsetGrowFactor - 0.9f) / 0.1f);
   height_ = Lerp(height_, Lerp(now, next, 0.8f * offsetGrowFactor), 6 * seconds);
   if (hideStem_ >= 0) hideStem_ += seconds;
+  figure->SetActive(hideStem_ < 0.6f);
   return height_ + tremble - 3 * Clamp01(hideStem_);
 }
 
@@ -131,8 +134,8 @@ void TopFloorFruitPotPlant::MoveBulb(float seconds) {
   const float squash =
       press_(pressTime_) + growingWeight_ * wobble_(time_) + 0.12f * Clamp01((offset_ - grow_).Length() / 2);
   bulbTransform->SetPosition(offset_);
-  bulbTransform->SetRotation(Quaternion::FromTo({0, 1, 0}, up_));
-  bulbTransform->SetLocalScale({1 - squash * 0.6f, 1 + squash, 1 - squash * 0.6f});
+  bulbTransform->SetRotation(Quaternion::FromTo({0, 1, 0}, up_) * Quaternion::Euler(0, 180, 0));
+  bulbTransform->SetLocalScale(Vector3(1 - squash * 0.6f, 1 + squash, 1 - squash * 0.6f) * size_);
 }
 
 // A finger draws it along, less and less willingly; after a tap it jumps by itself.
@@ -160,13 +163,15 @@ Vector3 TopFloorFruitPotPlant::PullTarget(float seconds, float& stiffness, float
   return grow_ + way;
 }
 
-void TopFloorFruitPotPlant::DrawStem() const {
-  const Vector3 hole = magicObject->pot.spawnPivot->Position() - Vector3(0, 0.6f, 0), way = offset_ - hole;
-  stemTransform->SetPosition(hole);
-  stemTransform->SetRotation(Quaternion::FromTo({0, 1, 0}, way));
-  const float thick = 0.7f + 0.1f * static_cast<float>(state_);
-  stemTransform->SetLocalScale({thick, std::max(0.01f, way.Length()), thick});
-  stemTransform->SetActive(hideStem_ < 1);
+// It grows straight out of the earth, and leans after the bulb.
+void TopFloorFruitPotPlant::BendStem() const {
+  const Vector3 foot = magicObject->pot.spawnPivot->Position() - Vector3(0, 0.6f, 0), top = offset_,
+                middle = {Lerp(foot.x, top.x, 0.2f), (foot.y + top.y) / 2, foot.z};
+  const auto count = static_cast<float>(stem.size());
+  for (size_t i = 0; i < stem.size(); ++i) {
+    const float share = static_cast<float>(i) / count;
+    stem[i]->SetPosition(Lerp(Lerp(foot, middle, share), Lerp(middle, top, share), share));
+  }
 }
 
 // --- Fingers

@@ -42,15 +42,18 @@ class TopFloorFruitPotPlant : public TopFloorMagicObjectSubComponent<TopFloorFru
   void MorphLevels(float seconds);
   Vector3 PullTarget(float seconds, float& stiffness, float& damping);
   void MoveBulb(float seconds);
-  void DrawStem() const;
+  void BendStem() const;
   void GrowRoots(float seconds);
   bool IsFruit() const { return state_ == State::Fruit; }
 
-  engine::Ref<engine::SceneObject> bulbTransform, stemTransform;
-  std::vector<engine::Ref<engine::SceneObject>> growLevels, fruitPieces,
-      roots;  // a shape a level; where the pieces hang, by plate
+  engine::Ref<engine::SceneObject> figure, bulbTransform;
+  std::vector<engine::Ref<engine::SceneObject>> stem;    // from the earth upwards
+  std::vector<engine::Ref<engine::SceneObject>> petals;  // each chain from its foot, one after the other
+  std::vector<engine::Ref<engine::SceneObject>> fruitPieces, roots;  // where the pieces hang, by plate
+  engine::Curve bulbSizes{"linear 1:0.36 2:0.62 3:0.82 4:1 5:1.05"},
+      petalAngles{"linear 1:0 3:0 4:14 5:34"};  // over the levels
   engine::Curve levelHeights{"linear 1:0.35 2:0.85 3:1.35 4:1.85 5:2.2"},
-      appear_{"0:0 0.25:1.25 0.45:0.9 0.7:1"}, vanish_{"0:1 0.25:0"}, press_{"0:0 0.07:-0.2 0.2:0.12 0.4:0"};
+      appear_{"0:0 0.25:1.25 0.45:0.9 0.7:1"}, press_{"0:0 0.07:-0.2 0.2:0.12 0.4:0"};
   engine::Curve wobble_{"0:0 0.1:0.1 0.2:-0.06 0.3:0 loop"}, reach_{"linear 0:0 1:0.95 3:1.7 8:2.3"},
       rootScale_{"0:0 0.5:1.15 0.8:1"};
 
@@ -60,6 +63,7 @@ class TopFloorFruitPotPlant : public TopFloorMagicObjectSubComponent<TopFloorFru
   float previousSun_ = 0;
   bool atLimit_ = false, sank_ = false;
   Vector3 grow_, offset_, velocity_, up_{0, 1, 0};  // grow_: where the bulb belongs
+  float size_ = 0;                                  // of the bulb
   engine::Ref<STTouch> touch_;
   AudioManager::Source growSource_, limitSource_;
 };

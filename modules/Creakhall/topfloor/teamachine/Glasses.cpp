@@ -172,6 +172,11 @@ bool TopFloorGlassManager::AreAllGlassesFilled() const {
   return std::ranges::all_of(glasses, [](const Ref<TopFloorGlass>& glass) { return glass->IsFilled(); });
 }
 
+Vector3 TopFloorGlassManager::GetGlassPosition() const {
+  const auto empty = std::ranges::find_if(glasses, [](const auto& glass) { return !glass->IsFilled(); });
+  return (empty == glasses.end() ? glasses.front() : *empty)->Owner().Position();
+}
+
 bool TopFloorGlassManager::FillGlassAt(const Vector3& place) {
   auto distance = [&](const Ref<TopFloorGlass>& glass) {
     return Utils::XZDistance(glass->Owner().Position(), place);

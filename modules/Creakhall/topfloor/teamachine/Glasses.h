@@ -69,6 +69,7 @@ class TopFloorGlassManager : public Toolkit::MasterBehaviour {
   void SetGlassesMoveble(bool movable);
   void FillAllGlasses();
   bool AreAllGlassesFilled() const;
+  Vector3 GetGlassPosition() const;        // of the first one that wants tea
   bool FillGlassAt(const Vector3& place);  // where the stream lands; false when nothing there takes any
   void PutGlassesOnPlates();
   engine::Ref<TopFloorPlate> FreePlateAt(const Vector3& glass, const Vector3& finger) const;  // may be none

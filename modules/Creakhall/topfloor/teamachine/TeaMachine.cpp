@@ -18,7 +18,9 @@ static float Note(float note) { return Utils::ComputeNotePitch(note); }
 
 void TopFloorTeaMachine::Fields(FieldVisitor& f) {
   TopFloorMagicObject::Fields(f);
-  f("insides", insides), f("body", body), f("endingSequence", endingSequence);
+  f("insides", insides), f("open", open), f("pouringTeaSequence", pouringTeaSequence);
+  f("endingSequence", endingSequence), f("bouncyBall", bouncyBall), f("legs", legs);
+  f("locomotion", locomotion), f("head", head);
 }
 
 void TopFloorTeaMachine::Init() {
@@ -29,11 +31,15 @@ void TopFloorTeaMachine::Init() {
   InitSubComponent(pouringTeaSequence);
   InitSubComponent(puttingGlassesOnPlatesSequence);
   InitSubComponent(endingSequence);
-  InitSubComponent(body);
+  InitSubComponent(bouncyBall);
+  InitSubComponent(legs);
+  InitSubComponent(locomotion);
+  InitSubComponent(head);
 }
 
 void TopFloorTeaMachine::OnShowMagicObject() {
   TopFloorMagicObject::OnShowMagicObject();
+  bouncyBall.OnShowMagicObject();
   AudioManager::PlayEffect(TeaMachineSound(&Fx::opening_appearEffect));
 }
 
@@ -54,17 +60,24 @@ void TopFloorTeaMachineOpen::OnResetMagicObject() {
   touch_ = nullptr;
 }
 
+float TopFloorTeaMachineOpen::HeightOf(const STTouch& touch) const {
+  const SceneObject& frame = *topSemisphereTransform->Parent();
+  return frame.InverseTransformPoint(TouchAtZ(touch, topSemisphereTransform->Position().z)).y;
+}
+
 void TopFloorTeaMachineOpen::OnTouchStart(STTouch& touch) {
+  static constexpr float kGrabDistance = 1.5f;
   if (touch_ || touch.Used || closed_) return;
-  const Vector3 top = magicObject->body.Top().Position() + Vector3(0, 0.5f, 0), at = TouchAtZ(touch, top.z);
-  if (std::abs(at.x - top.x) > 1.5f || at.y < top.y - 0.55f || at.y > top.y + 1.3f) {
-    if (height_.value <= 0.05f) magicObject->body.Bounce();
+  const Vector3 top = topSemisphereTransform->Position() + Vector3(0, 0.6f, 0), at = TouchAtZ(touch, top.z);
+  const bool ball = magicObject->bouncyBall.IsInterestedInTouch(touch);
+  if (!ball && (std::abs(at.x - top.x) > kGrabDistance || std::abs(at.y - top.y) > 0.75f)) {
+    if (height_.value <= 0.05f) magicObject->bouncyBall.Bounce(0.6f);
     return;
   }
   touch.Used = true;
   touch_ = &touch;
-  grabbed_ = at.y - height_.value;
-  magicObject->body.Bounce();
+  grabbed_ = HeightOf(touch) - height_.value;
+  magicObject->bouncyBall.AddTouch(touch);
   AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive()
                                ? TeaMachineSound(&Fx::pumping_touchPressEffect)
                                : TeaMachineSound(&Fx::opening_touchPressEffect),
@@ -74,6 +87,7 @@ void TopFloorTeaMachineOpen::OnTouchStart(STTouch& touch) {
 void TopFloorTeaMachineOpen::OnTouchEnd(STTouch& touch) {
   if (touch_ != &touch) return;
   touch_ = nullptr;
+  magicObject->bouncyBall.RemoveTouch(touch);
   AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive()
                                ? TeaMachineSound(&Fx::pumping_touchReleaseEffect)
                                : TeaMachineSound(&Fx::opening_touchReleaseEffect),
@@ -90,15 +104,15 @@ void TopFloorTeaMachineOpen::CloseCompletely() {
 
 // The top can't rise past a sleeper who hasn't come out yet.
 void TopFloorTeaMachineOpen::Tick() {
+  topSemisphereTransform->SetLocalPosition({0, height_.value, 0});
   if (!HasBegun()) return;
   const float ceiling =
       pops_ && popped_ < 3 ? static_cast<float>(popped_ + 1) * kSection - 0.15f : kMost * 1.04f;
-  const float wished =
-      touch_ && !closed_ ? TouchAtZ(*touch_, magicObject->body.Top().Position().z).y - grabbed_ : rest_;
+  const float wished = touch_ && !closed_ ? HeightOf(*touch_) - grabbed_ : rest_;
   height_.Tick(std::clamp(wished, lowest_, kMost * 1.04f), Time::DeltaTime(), {stiffness_, damping_});
   height_.KeepWithin(lowest_, ceiling);
   if (pops_) PopSections(ceiling);
-  if (height_.value > 0.9f * kMost) Complete();
+  if (height_.value > 0.7f * kMost && PoppedSections() == 3) Complete();
 }
 
 void TopFloorTeaMachineOpen::PopSections(float ceiling) {
@@ -126,14 +140,15 @@ void TopFloorTeaMachineInsideSections::OnResetMagicObject() {
     section.touch = nullptr;
     section.angle = 50 + 60 * static_cast<float>(i);
     section.speed = section.shown = section.awake = section.alignedTime = 0;
-    section.pivot->SetActive(false);
+    section.taps = 0;
+    section.mainPivot->SetActive(false);
   }
 }
 
 bool TopFloorTeaMachineInsideSections::IsHit(const Section& section, const STTouch& touch) const {
-  const Vector3 middle = section.pivot->Position(), at = TouchAtZ(touch, middle.z - 1);
-  return !section.touch && section.shown > 0.6f && std::abs(at.x - middle.x) < 1.7f &&
-         std::abs(at.y - middle.y) < 0.42f;
+  const Vector3 middle = section.mainPivot->Position(), at = TouchAtZ(touch, middle.z - 1);
+  return !section.touch && section.shown > 0.6f && std::abs(at.x - middle.x) < 1.9f &&
+         std::abs(at.y - middle.y - 0.5f) < 0.5f;
 }
 
 void TopFloorTeaMachineInsideSections::OnTouchStart(STTouch& touch) {
@@ -141,15 +156,17 @@ void TopFloorTeaMachineInsideSections::OnTouchStart(STTouch& touch) {
     if (!touch.Used && IsHit(section, touch)) {
       touch.Used = true;
       section.touch = &touch;
-      section.lastX = TouchAtZ(touch, section.pivot->Position().z).x;
+      section.lastX = TouchAtZ(touch, section.mainPivot->Position().z).x;
     }
 }
 
-// A tap gives it a push to the side that was touched.
+// A tap gives it a push to the side that was touched, ever harder.
 void TopFloorTeaMachineInsideSections::OnTouchEnd(STTouch& touch) {
   for (Section& section : sections) {
     if (section.touch != &touch) continue;
-    if (touch.Tapped()) section.speed += section.lastX < section.pivot->Position().x ? 420 : -420;
+    const float push = 400 + 1600 * std::min(static_cast<float>(section.taps) / 12, 1.0f);
+    section.taps = touch.Tapped() ? section.taps + 1 : 0;
+    if (touch.Tapped()) section.speed += section.lastX < section.mainPivot->Position().x ? push : -push;
     section.touch = nullptr;
   }
 }
@@ -167,16 +184,12 @@ void TopFloorTeaMachineInsideSections::Turn(size_t index, float degrees) {
 void TopFloorTeaMachineInsideSections::Spin(size_t index, float seconds) {
   Section& section = sections[index];
   if (section.touch) {
-    const float x = TouchAtZ(*section.touch, section.pivot->Position().z).x;
+    const float x = TouchAtZ(*section.touch, section.mainPivot->Position().z).x;
     section.speed = Lerp(section.speed, -(x - section.lastX) / seconds * 55, 20 * seconds);
     section.lastX = x;
   } else {
     section.speed = Lerp(section.speed, 0, 3 * seconds);
     if (std::abs(section.speed) < 40) section.speed = 0;
-  }
-  if (section.speed == 0 && !section.touch) {  // nearly in line it settles there
-    const float off = section.angle - 180 * std::round(section.angle / 180);
-    if (std::abs(off) < 40) section.angle -= off * std::min(1.0f, 4 * seconds);
   }
   const float degrees =
       section.speed * seconds * (magicObject->unlockByDragSequence.IsCompleted() ? 0.1f : 1);
@@ -199,7 +212,7 @@ void TopFloorTeaMachineInsideSections::Tick() {
 
 // Their faces are on both sides: it only counts that they are in line, and can be seen.
 void TopFloorTeaMachineInsideSections::FindAligned(float seconds) {
-  auto way = [](const Section& section) { return Quaternion::Euler(0, section.angle, 0) * Vector3(0, 0, 1); };
+  auto way = [](const Section& section) { return section.mainPivot->LocalRotation() * Vector3(0, 0, 1); };
   float asleep = 0;
   for (Section& section : sections) {
     section.aligned = false;
@@ -227,41 +240,78 @@ void TopFloorTeaMachineInsideSections::LateTick() {
   }
 }
 
-// They sit between the shells, and are squeezed with them.
+// They sit between the shells, and are squeezed with them. Nearly in line, they are shown in line.
 void TopFloorTeaMachineInsideSections::Place(size_t index, float seconds) {
   Section& section = sections[index];
   const float height = magicObject->open.Height(), room = height / TopFloorTeaMachineOpen::kMost;
   const bool out = static_cast<int>(index) < magicObject->open.PoppedSections() && height > 0.15f;
-  section.shown = MoveTowards(section.shown, out ? 1 : 0, 5 * seconds);
-  section.pivot->SetActive(section.shown > 0.01f);
+  const float before = std::exchange(section.shown, MoveTowards(section.shown, out ? 1 : 0, 5 * seconds));
+  if ((before == 0 && section.shown > 0) || (before == 1 && section.shown < 1))
+    AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_bodyShowEffect), 0.0f, kOwn,
+                             Note(static_cast<float>(index) * (out ? 2.0f : -1.0f)));
+  section.mainPivot->SetActive(section.shown > 0.01f);
   const bool squeezed = magicObject->open.PoppedSections() == 3 && magicObject->open.IsCompleted();
   const float one = squeezed ? height / 3 : TopFloorTeaMachineOpen::kSection;
   const float size = section.shown + 0.25f * std::sin(section.shown * kPi);
-  const float wide = size * (1.12f - 0.12f * (squeezed ? std::min(1.0f, room) : 1));
-  const float high = size * std::max(0.05f, one / TopFloorTeaMachineOpen::kSection);
+  const float fast = std::min(std::abs(section.speed) / 1000, 1.0f);
+  const float wide = size * (1.12f - 0.12f * (squeezed ? std::min(1.0f, room) : 1)) * (1 - 0.08f * fast);
+  const float high = size * std::max(0.05f, one / TopFloorTeaMachineOpen::kSection) * (1 + 0.06f * fast);
   const float breath = std::sin(static_cast<float>(Time::Now()) * 2.4f + static_cast<float>(index));
-  section.pivot->SetLocalPosition({0, height - (static_cast<float>(index) + 0.5f) * one, 0});
-  section.pivot->SetLocalScale({wide, high * (1 + 0.02f * breath * (1 - section.awake)), wide});
-  section.pivot->SetLocalEulerAngles({0, section.angle, 0});
+  const float shown = std::remainder(section.angle, 360.0f);
+  section.mainPivot->SetLocalPosition({0, height - static_cast<float>(index + 1) * one, 0});
+  section.mainPivot->SetLocalScale({wide, high * (1 + 0.02f * breath * (1 - section.awake)), wide});
+  section.mainPivot->SetLocalEulerAngles({0, rotationCurve(shown < 0 ? shown + 360 : shown), 0});
 }
 
-void TopFloorTeaMachineInsideSections::ShowEyes(Section& section, size_t index, float seconds) {
+// --- Their eyes
+
+void TopFloorTeaMachineInsideSections::OpenEyes(Section& section, size_t index, float seconds) {
   const bool wakes = section.alignedTime > 0.1f || magicObject->unlockByDragSequence.IsCompleted();
   const float before = std::exchange(section.awake, MoveTowards(section.awake, wakes ? 1 : 0, 6 * seconds));
   if (before == 0 && section.awake > 0) {
+    section.blinkTime = 0;
     AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_openEyeDueToAlignmentEffect), 0.0f, kOwn,
                              Note(2 * static_cast<float>(index)));
     TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->lockedEyeParticles,
-                                 section.pivot->Position() - Vector3(0, 0, 1.2f));
+                                 section.mainPivot->Position() - Vector3(0, 0, 1.2f));
   }
   if (before == 1 && section.awake < 1)
     AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_openEyeFromSleepingEffect), 0.0f, kOwn,
                              Note(-static_cast<float>(index)));
-  section.blink -= seconds;
-  if (section.blink < -0.12f) section.blink = Random::Range(1.0f, 3.5f);
-  section.eyesClosed->SetActive(section.awake < 0.5f);
-  section.eyesOpen->SetActive(section.awake >= 0.5f);
-  section.eyesOpen->SetLocalScale({1, section.blink < 0 ? 0.15f : section.awake, 1});
+}
+
+// Once they are free: back and forth, with a blink each time.
+void TopFloorTeaMachineInsideSections::Wander(Section& section, float seconds) const {
+  if (magicObject->unlockByDragSequence.IsCompleted() && (section.wanderTime -= seconds) < 0) {
+    section.wanderTime = Random::Range(1.0f, 2.0f);
+    section.wanderAngle += kPi * (1 + Random::Range(-0.33f, 0.33f));
+    section.wantedLook = Vector3(std::cos(section.wanderAngle), std::sin(section.wanderAngle), 0) *
+                         Random::Range(0.15f, 0.35f);
+    section.blinkTime = 0;
+  }
+  section.look =
+      Lerp(section.look, section.awake > 0.5f ? section.wantedLook : Vector3(), Clamp01(18 * seconds));
+}
+
+// As they hold still in line, they blink one after the other.
+void TopFloorTeaMachineInsideSections::ShowEyes(Section& section, size_t index, float seconds) {
+  static constexpr int kSleep = 0, kSnore = 1, kSmile = 2;
+  OpenEyes(section, index, seconds);
+  Wander(section, seconds);
+  const float solving = magicObject->unlockByDragSequence.GetNormalizedSolvingTime();
+  if (solving > 0 && !magicObject->unlockByDragSequence.IsCompleted() && section.blinkTime > 0.2f &&
+      std::fmod(solving + static_cast<float>(index) / 24, 0.125f) < 1 / 24.0f)
+    section.blinkTime = 0;
+  section.blinkTime += seconds;
+  const float blink = section.blinkTime < 0.16f ? std::sin(section.blinkTime / 0.16f * kPi) : 0,
+              shut = std::max(1 - section.awake, blink),
+              snore = std::max(0.0f,
+                               std::sin(static_cast<float>(Time::Now()) * 2.4f + static_cast<float>(index)));
+  section.skin->SetBlendShapeWeight(kSleep, 100 * shut * (1 - snore * (1 - section.awake)));
+  section.skin->SetBlendShapeWeight(kSnore, 100 * shut * snore * (1 - section.awake));
+  section.skin->SetBlendShapeWeight(kSmile, 100 * section.awake);
+  for (const Ref<SceneObject>& eye : section.eyes)
+    eye->SetLocalRotation(Quaternion::LookRotation(Vector3(section.look.x, section.look.y, 1)));
 }
 
 // --- Wake them
@@ -291,7 +341,9 @@ void TopFloorTeaMachineUnlockByDrag::ActiveTick() {
 
 void TopFloorTeaMachinePumping::OnActivated() {
   OnResetMagicObject();
-  magicObject->body.SetLegs(true);
+  magicObject->legs.Unfold(true);
+  magicObject->bouncyBall.SetBallStifness(true);
+  magicObject->bouncyBall.SetShapeType(TopFloorTeaMachineBouncryBall::ShapeType::Handle);
   magicObject->open.SetPopping(false);
   magicObject->open.SetSpring(TopFloorTeaMachineOpen::kMost, 0.45f * TopFloorTeaMachineOpen::kMost, 200, 18);
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pumping_appearEffect));
@@ -308,89 +360,127 @@ void TopFloorTeaMachinePumping::ActiveTick() {
     if (down_)
       AudioManager::PlayEffect(TeaMachineSound(&Fx::pumping_pumpPositiveFeedbackEffect), 0.0f, kOwn,
                                Note(1 + 8 * Pressure()));
-    TopFloorParticlesHub::PlayAt(particles.pumpingParticles, magicObject->body.Top().Position());
+    TopFloorParticlesHub::PlayAt(particles.pumpingParticles, magicObject->open.Top().Position());
     down_ = !down_;
   }
-  if (Pressure() > 0.1f) {
+  magicObject->head.pressureWeight = Pressure();
+  if (Pressure() > 0.1f)
     source_ =
         AudioManager::PlayLoop(TeaMachineSound(&Fx::pumping_teaSpillingLoop), source_, 0.0f, Pressure());
-    particles.pumpingPressureParticles->Owner().SetPosition(magicObject->body.Top().Position() +
-                                                            Vector3(0, 1, 0));
-    particles.pumpingPressureParticles->emission.rateOverTime = 30 * Pressure();
-    particles.pumpingPressureParticles->Play();
-  }
   if (strokes_ >= kStrokes) Complete();
 }
 
 void TopFloorTeaMachinePumping::OnCompleted() {
   magicObject->open.ReleaseTouches();
-  TopFloor::Here().particlesHub->pumpingPressureParticles->Stop();
+  magicObject->head.pressureWeight = 0;
 }
 
 // --- Pour
 
-void TopFloorTeaMachinePouringTea::OnActivated() { Forget(); }
+void TopFloorTeaMachinePouringTea::Fields(FieldVisitor& f) {
+  f("throwGlassesTime", throwGlassesTime), f("compactMachineTime", compactMachineTime);
+  f("toggleHeadTime", toggleHeadTime), f("lookAtGlasstime", lookAtGlasstime);
+  f("startWalkingTime", startWalkingTime), f("startPouringTime", startPouringTime);
+  f("walkStartCurve", walkStartCurve), f("openIdleCurve", openIdleCurve);
+  f("openDefaultLevel", openDefaultLevel);
+}
 
-void TopFloorTeaMachinePouringTea::ThrowGlasses() {
-  if (std::exchange(thrown_, true)) return;
-  TopFloor::Here().glassManager->SpawnGlasses(magicObject->body.Top().Position() + Vector3(0, 0.8f, 0));
+void TopFloorTeaMachinePouringTea::ThrowGlasses() const {
+  TopFloor::Here().glassManager->SpawnGlasses(magicObject->open.Top().Position() + Vector3(0, 0.8f, 0));
   TopFloor::Here().glassManager->SetGlassesMoveble(true);
   TopFloor::Here().travellersManager->ReactionObject();
 }
 
+void TopFloorTeaMachinePouringTea::CompactShape() const {
+  magicObject->open.SetSpring(openDefaultLevel, 0.22f * TopFloorTeaMachineOpen::kMost, 120, 10);
+  magicObject->bouncyBall.SetBallStifness(false);
+  magicObject->bouncyBall.SetShapeType(TopFloorTeaMachineBouncryBall::ShapeType::Arrow);
+}
+
+void TopFloorTeaMachinePouringTea::ToggleHead() const {
+  magicObject->head.SetOut(true);
+  AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_appearEffect));
+  AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_appearTurnEffect));
+}
+
+void TopFloorTeaMachinePouringTea::PourTea() const {
+  magicObject->head.StartPouring();
+  AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringStartEffect));
+}
+
+void TopFloorTeaMachinePouringTea::DoUntil(float time) {
+  const float moments[] = {throwGlassesTime, compactMachineTime, toggleHeadTime,
+                           lookAtGlasstime,  startWalkingTime,   startPouringTime};
+  for (; _done < 6 && time >= moments[_done]; ++_done) switch (_done) {
+      case 0:
+        ThrowGlasses();
+        break;
+      case 1:
+        CompactShape();
+        break;
+      case 2:
+        ToggleHead();
+        break;
+      case 3:
+        magicObject->head.LookAtGlass();
+        break;
+      case 4:
+        magicObject->locomotion.StartWalking();
+        break;
+      default:
+        PourTea();
+    }
+}
+
+// A slow circle around its place.
+void TopFloorTeaMachinePouringTea::Walk(float seconds) {
+  _walkTime += seconds * walkStartCurve(_walkTime + 0.1f);
+  const float angle = kPi / 2 + _walkTime;
+  magicObject->locomotion.SetTarget(magicObject->locomotion.Home() +
+                                    Vector3(std::cos(angle), 0, 0.6f * std::sin(angle)));
+}
+
 void TopFloorTeaMachinePouringTea::ActiveTick() {
-  static constexpr float kThrows = 0.5f, kShrinks = 1.6f, kHead = 2.2f, kPours = 3.4f;  // seconds
-  const float before = std::exchange(time_, time_ + Time::DeltaTime());
-  auto now = [&](float moment) { return before < moment && time_ >= moment; };
-  if (time_ > kThrows) ThrowGlasses();
-  if (now(kShrinks))
-    magicObject->open.SetSpring(0.4f * TopFloorTeaMachineOpen::kMost, 0.3f * TopFloorTeaMachineOpen::kMost,
-                                120, 10);
-  if (now(kHead)) {
-    magicObject->body.SetHead(true);
-    AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_appearEffect));
-  }
-  if (time_ < kPours) return;
-  if (!std::exchange(poured_, true)) {
-    magicObject->body.SetPouring(true);
-    AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringStartEffect));
-  }
-  source_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::pouring_teaPouringLoop), source_,
-                                   magicObject->body.StreamPlace());
-  const bool fills =
-      TopFloor::Here().glassManager->FillGlassAt(magicObject->body.StreamPlace());  // then it takes its time
-  magicObject->body.SetPouringSpeed(fills ? 3 : 26);
-  if (!fills) walked_ += 0.6f * Time::DeltaTime();
-  magicObject->body.WalkTo(trans->Parent()->Position() +
-                           Vector3(0.7f * std::sin(walked_), 0, 0.35f * std::cos(walked_)));
+  const float seconds = Time::DeltaTime();
+  DoUntil(_activeTime += seconds);
+  if (_done > 1)
+    magicObject->open.SetSpring(openDefaultLevel + openIdleCurve(static_cast<float>(Time::Now())),
+                                0.22f * TopFloorTeaMachineOpen::kMost, 120, 10);
+  if (_done > 4) Walk(seconds);
+  if (_done < 6) return;
+  const Vector3 stream = magicObject->head.StreamPlace();
+  source_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::pouring_teaPouringLoop), source_, stream);
+  const bool fills = TopFloor::Here().glassManager->FillGlassAt(stream);  // then it takes its time
+  magicObject->head.SetTurningSpeed(fills ? 0.1f : 1);
+  if (fills) magicObject->locomotion.StopWalkingFor(0.2f);
   if (!TopFloor::Here().glassManager->AreAllGlassesFilled()) return;
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringEndEffect));
   Complete();
 }
 
 void TopFloorTeaMachinePouringTea::OnCompleted() {
-  ThrowGlasses();
+  DoUntil(1000);
   TopFloor::Here().glassManager->FillAllGlasses();
-  magicObject->body.SetPouring(false);
-  magicObject->body.GoHome();
+  magicObject->head.StopPouring();
+  magicObject->locomotion.GoHome();
+  magicObject->locomotion.StopWalkingFor(0.5f);
 }
 
 // --- Serve
 
 void TopFloorTeaMachineTeaGlassesOnPlates::OnActivated() {
   TopFloor::Here().plateManager->SetWaitingForObjects(true);
-  time_ = 0;
   closed_ = false;
 }
 
-// It is glad, and then it folds up, whether all is served or not.
+// At home again it is glad, and then it folds up, whether all is served or not.
 void TopFloorTeaMachineTeaGlassesOnPlates::ActiveTick() {
-  const float before = std::exchange(time_, time_ + Time::DeltaTime());
-  if (before < 1 && time_ >= 1) magicObject->body.Celebrate();
-  if (time_ > 2.5f && !std::exchange(closed_, true)) {
+  if (magicObject->locomotion.speed < 0.1f) magicObject->head.StartCelebration();
+  if (magicObject->head.HasCelebrated() && !std::exchange(closed_, true)) {
     magicObject->open.CloseCompletely();
-    magicObject->body.SetHead(false);
-    magicObject->body.SetLegs(false);
+    magicObject->head.SetOut(false);
+    magicObject->legs.Unfold(false);
+    magicObject->bouncyBall.HideBall();
   }
   if (TopFloor::Here().plateManager->ArePlatesReady()) Complete();
 }
@@ -402,105 +492,6 @@ void TopFloorTeaMachineTeaGlassesOnPlates::OnCompleted() {
 
 void TopFloorTeaMachineTeaGlassesOnPlates::OnResetMagicObject() {
   TopFloor::Here().plateManager->SetWaitingForObjects(false);
-}
-
-// --- Head, legs and ball
-
-void TopFloorTeaMachineBody::Fields(FieldVisitor& f) {
-  f("floorPivot", floorPivot), f("topShell", topShell), f("ball", ball), f("head", head), f("spout", spout);
-  f("legs", legs);
-}
-
-void TopFloorTeaMachineBody::Setup() {
-  home_ = target_ = trans->Position();
-  OnResetMagicObject();
-}
-
-void TopFloorTeaMachineBody::OnResetMagicObject() {
-  legsOut_ = headOut_ = false;
-  unfold_ = appear_ = speed_ = turn_ = 0;
-  bounce_ = celebrate_ = 10;
-  SetPouring(false);
-  trans->SetPosition(home_);
-  GoHome();
-  Tick();
-}
-
-void TopFloorTeaMachineBody::SetPouring(bool pours) {
-  pours_ = pours;
-  if (pours)
-    TopFloor::Here().particlesHub->waterStreamParticles->Play();
-  else
-    TopFloor::Here().particlesHub->waterStreamParticles->Stop();
-}
-
-Vector3 TopFloorTeaMachineBody::StreamPlace() const {
-  const Vector3 way = head->Rotation() * Vector3(0, 0, -1), from = spout->Position();
-  return {from.x + way.x * 1.65f, TopFloor::Table().Position().y, from.z + way.z * 1.65f};
-}
-
-void TopFloorTeaMachineBody::Tick() {
-  const float seconds = Time::DeltaTime();
-  bounce_ += seconds;
-  celebrate_ += seconds;
-  Walk(seconds);
-  MoveLegs(seconds);
-  topShell->SetLocalPosition({0, magicObject->open.Height(), 0});
-  MoveHead(seconds);
-  MoveBall();
-}
-
-void TopFloorTeaMachineBody::Walk(float seconds) {
-  const Vector3 way = target_ - trans->Position();
-  speed_ = Lerp(speed_, std::min(1.2f, way.Length() * 2), 6 * seconds);
-  if (way.Length() > 0.01f)
-    trans->SetPosition(trans->Position() + way.Normalized() * std::min(way.Length(), speed_ * seconds));
-}
-
-// They take turns.
-void TopFloorTeaMachineBody::MoveLegs(float seconds) {
-  unfold_ = MoveTowards(unfold_, legsOut_ ? 1 : 0, 2 * seconds);
-  if (IsWalking()) walkTime_ += seconds * 2.2f;
-  const int step = static_cast<int>(walkTime_ * 2);
-  if (unfold_ == 1 && step != std::exchange(lastStep_, step))
-    AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_footstepEffect), trans->Position(), kOwn,
-                             Note(static_cast<float>(step % 3)));
-  const float size = unfold_ + 0.2f * std::sin(unfold_ * kPi),
-              bob = IsWalking() ? 0.06f * std::abs(std::sin(walkTime_ * 2 * kPi)) : 0;
-  floorPivot->SetLocalPosition({0, 0.5f * size + bob + celebrateCurve_(celebrate_), 0});
-  floorPivot->SetLocalEulerAngles({0, 0, IsWalking() ? 4 * std::sin(walkTime_ * 2 * kPi) : 0});
-  for (size_t i = 0; i < legs.size(); ++i) {
-    const float phase = std::sin((walkTime_ + static_cast<float>(i % 2) * 0.5f) * 2 * kPi);
-    legs[i]->SetActive(unfold_ > 0.02f);
-    legs[i]->SetLocalScale(
-        {1, std::max(0.01f, size * (IsWalking() ? 1 - 0.25f * std::max(0.0f, phase) : 1)), 1});
-  }
-}
-
-void TopFloorTeaMachineBody::MoveHead(float seconds) {
-  appear_ = MoveTowards(appear_, headOut_ ? 1 : 0, 1.6f * seconds);
-  if (pours_) turn_ += pouringSpeed_ * seconds;
-  const float out = SmoothStep(0, 1, appear_) + 0.15f * std::sin(appear_ * kPi);
-  const float dance = celebrate_ / celebrateCurve_.Duration();
-  head->SetActive(appear_ > 0.01f);
-  head->SetLocalPosition({0, 0.35f + 0.75f * out, 0});
-  head->SetLocalScale(std::max(0.01f, out));
-  head->SetLocalEulerAngles({0, turn_ + (dance < 1 ? 360 * dance : 0), 0});
-  const auto& pumping = magicObject->pumpingSequence;
-  const float shiver =
-      pumping.IsActive() ? pumping.Pressure() * std::sin(static_cast<float>(Time::Now()) * 50) : 0;
-  topShell->SetLocalEulerAngles({2.4f * shiver, 0, 3.6f * shiver});
-  const TopFloorParticlesHub::Particles& stream = TopFloor::Here().particlesHub->waterStreamParticles;
-  stream->Owner().SetPosition(spout->Position());
-  stream->Owner().SetRotation(spout->Rotation());
-}
-
-// A handle that gives way when it is touched; the head comes out under it.
-void TopFloorTeaMachineBody::MoveBall() {
-  const float hop = bounceCurve_(bounce_), size = 1 - Clamp01(appear_ * 3), wide = size * (1 - 0.25f * hop);
-  ball->SetActive(size > 0);
-  ball->SetLocalPosition({0, 1.15f + 0.35f * hop, 0});
-  ball->SetLocalScale({wide, size * (1 + 0.35f * hop), wide});
 }
 
 }  // namespace Creakhall

@@ -3,19 +3,22 @@
 // face the same way wakes them; then the top is pumped until tea comes.
 #include "modules/Creakhall/topfloor/MagicObject.h"
 #include "modules/Creakhall/topfloor/teamachine/Glasses.h"
+#include "modules/Creakhall/topfloor/teamachine/MachineBody.h"
 #include "toolkit/motion/Spring.h"
 
 namespace Creakhall {
 
-class TopFloorTeaMachine;
-using TeaMachinePart = TopFloorMagicObjectSubComponent<TopFloorTeaMachine>;
 using TopFloorTeaMachineSequenciableSubComponent =
     TopFloorMagicObjectSequenciableSubComponent<TopFloorTeaMachine>;
 
 // The first step, and then the spring on which the top sits all the time.
 class TopFloorTeaMachineOpen : public TopFloorTeaMachineSequenciableSubComponent {
  public:
-  static constexpr float kSection = 0.72f, kMost = 3 * kSection;  // heights
+  static constexpr float kSection = 0.88f, kMost = 3 * kSection;  // heights
+  void Fields(engine::FieldVisitor& f) override {
+    f("topSemisphereTransform", topSemisphereTransform);
+    f("bottomSemisphereTransform", bottomSemisphereTransform);
+  }
   void Tick() override;
   void OnTouchStart(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
@@ -35,9 +38,13 @@ class TopFloorTeaMachineOpen : public TopFloorTeaMachineSequenciableSubComponent
     return engine::Clamp01((kMost - height_.value) / (kMost - lowest_));
   }  // 1: as far down as it may go
   int PoppedSections() const { return pops_ ? popped_ : 3; }
+  engine::SceneObject& Top() const { return *topSemisphereTransform; }
+  const engine::SceneObject& Bottom() const { return *bottomSemisphereTransform; }
 
  private:
   void PopSections(float ceiling);
+  float HeightOf(const STTouch& touch) const;  // in the machine's own measure
+  engine::Ref<engine::SceneObject> topSemisphereTransform, bottomSemisphereTransform;
   float rest_ = 0, lowest_ = 0, stiffness_ = 100, damping_ = 10;
   Toolkit::Spring height_;
   float grabbed_ = 0, stuck_ = 0;
@@ -60,20 +67,28 @@ class TopFloorTeaMachineInsideSections : public TeaMachinePart {
 
  private:
   struct Section {
-    engine::Ref<engine::SceneObject> pivot, eyesOpen, eyesClosed;
-    void Fields(engine::FieldVisitor& f) {
-      f("pivot", pivot), f("eyesOpen", eyesOpen), f("eyesClosed", eyesClosed);
-    }
+    void Fields(engine::FieldVisitor& f) { f("mainPivot", mainPivot), f("skin", skin), f("eyes", eyes); }
+    engine::Ref<engine::SceneObject> mainPivot;
+    engine::Ref<engine::SkinnedMeshRenderer> skin;  // with the shapes Sleep, Snore and Smile
+    std::vector<engine::Ref<engine::SceneObject>> eyes;
     engine::Ref<STTouch> touch;
-    float angle = 0, speed = 0, shown = 0, awake = 0, alignedTime = 0, lastX = 0, crack = 0, blink = 1;
+    float angle = 0, speed = 0, shown = 0, awake = 0, alignedTime = 0, lastX = 0, crack = 0;
+    int taps = 0;
     bool aligned = false;
+    // Its eyes
+    float blinkTime = 10, wanderTime = 0, wanderAngle = 0;
+    Vector3 look, wantedLook;
   };
   bool IsHit(const Section& section, const STTouch& touch) const;
   void Turn(size_t index, float degrees);
   void Spin(size_t index, float seconds);
   void FindAligned(float seconds);
   void Place(size_t index, float seconds);
+  void OpenEyes(Section& section, size_t index, float seconds);
   void ShowEyes(Section& section, size_t index, float seconds);
+  void Wander(Section& section, float seconds) const;
+  engine::Curve rotationCurve{
+      "0:0 25:6 60:64 90:90 120:116 155:174 180:180 205:186 240:244 270:270 300:296 335:354 360:360"};
   std::vector<Section> sections;
   std::vector<size_t> affectanceList_;  // who turns those before it
   AudioManager::Source sleepingSource_;
@@ -114,19 +129,29 @@ class TopFloorTeaMachinePumping : public TopFloorTeaMachineSequenciableSubCompon
 // It throws glasses, puts its head out, and walks around pouring until all are full.
 class TopFloorTeaMachinePouringTea : public TopFloorTeaMachineSequenciableSubComponent {
  public:
+  void Fields(engine::FieldVisitor& f) override;
   void OnResetMagicObject() override { Forget(); }
 
  private:
   void Forget() {
-    time_ = walked_ = 0;
-    thrown_ = poured_ = false;
+    _activeTime = _walkTime = 0;
+    _done = 0;
   }
-  void OnActivated() override;
+  void OnActivated() override { Forget(); }
   void ActiveTick() override;
   void OnCompleted() override;
-  void ThrowGlasses();
-  float time_ = 0, walked_ = 0;
-  bool thrown_ = false, poured_ = false;
+  void DoUntil(float time);  // what is due
+  void ThrowGlasses() const;
+  void CompactShape() const;
+  void ToggleHead() const;
+  void PourTea() const;
+  void Walk(float seconds);
+  // Seconds after it began. Each comes once, in this order.
+  float throwGlassesTime = 0.5f, compactMachineTime = 1.6f, toggleHeadTime = 2.2f, lookAtGlasstime = 3,
+        startWalkingTime = 3.4f, startPouringTime = 4;
+  engine::Curve walkStartCurve{"0:0 1:0.6"}, openIdleCurve{"0:0 1:0.1 2:0 loop"};
+  float openDefaultLevel = 0.9f, _activeTime = 0, _walkTime = 0;
+  int _done = 0;
   AudioManager::Source source_;
 };
 
@@ -138,43 +163,7 @@ class TopFloorTeaMachineTeaGlassesOnPlates : public TopFloorTeaMachineSequenciab
   void OnActivated() override;
   void ActiveTick() override;
   void OnCompleted() override;
-  float time_ = 0;
   bool closed_ = false;
-};
-
-// Head, legs and the ball on top.
-class TopFloorTeaMachineBody : public TeaMachinePart {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void Setup() override;
-  void Tick() override;
-  void OnResetMagicObject() override;
-  void Bounce() { bounce_ = 0; }
-  void SetLegs(bool unfolded) { legsOut_ = unfolded; }
-  void SetHead(bool out) { headOut_ = out; }
-  void WalkTo(const Vector3& target) { target_ = target; }
-  void GoHome() { target_ = home_; }
-  void SetPouring(bool pours);
-  void SetPouringSpeed(float degrees) { pouringSpeed_ = degrees; }  // a second
-  void Celebrate() { celebrate_ = 0; }
-  bool IsWalking() const { return speed_ > 0.1f; }
-  Vector3 StreamPlace() const;  // on the table
-  engine::SceneObject& Top() const { return *topShell; }
-
- private:
-  void Walk(float seconds);
-  void MoveLegs(float seconds);
-  void MoveHead(float seconds);
-  void MoveBall();
-  engine::Ref<engine::SceneObject> floorPivot, topShell, ball, head, spout;
-  std::vector<engine::Ref<engine::SceneObject>> legs;
-  engine::Curve bounceCurve_{"0:0 0.1:0.5 0.25:-0.15 0.4:0.25 0.55:-0.05 0.7:0"},
-      celebrateCurve_{"0:0 0.2:0.5 0.4:0 0.6:0.5 0.8:0 1:0.5 1.2:0"};
-  Vector3 home_, target_;
-  bool legsOut_ = false, headOut_ = false, pours_ = false;
-  float unfold_ = 0, appear_ = 0, speed_ = 0, walkTime_ = 0, turn_ = 0, pouringSpeed_ = 26, bounce_ = 10,
-        celebrate_ = 10;
-  int lastStep_ = 0;
 };
 
 class TopFloorTeaMachine : public TopFloorMagicObject {
@@ -192,7 +181,10 @@ class TopFloorTeaMachine : public TopFloorMagicObject {
   TopFloorTeaMachinePouringTea pouringTeaSequence;
   TopFloorTeaMachineTeaGlassesOnPlates puttingGlassesOnPlatesSequence;
   TopFloorEndingSequenciableSubComponent endingSequence;
-  TopFloorTeaMachineBody body;
+  TopFloorTeaMachineBouncryBall bouncyBall;
+  TopFloorTeaMachineLegs legs;
+  TopFloorTeaMachineLocomotion locomotion;
+  TopFloorTeaMachineHead head;
 };
 
 }  // namespace Creakhall

@@ -1,0 +1,31 @@
+# A traveller's coat: the gold on it wanders slowly downwards.
+shader Creakhall Traveller
+like Room
+_UVOffset float 0
+fragment:
+  vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
+  result = texture(_MainTex, uv) * _Color * color;
+  float gold = step(0.75, color.r) * step(0.5, color.g) * step(color.b, 0.45);
+  float shine = 0.5 + 0.5 * sin(6.2832 * (worldPosition.y * 0.8 + _UVOffset));
+  result.rgb = Hazy(result.rgb * AllLight(n, worldPosition) * (1.0 + 0.18 * gold * shine), worldPosition);
+
+# The ball on the antenna bulges as its cube thinks. _DeformScale: how far, how finely, and when.
+shader Creakhall Antenna Ball
+like Room
+_SecondaryColor color 1 1 1 1
+_DeformScale vector 0 1 0 0
+vertex:
+  float bulge = sin(position.y * _DeformScale.y + _DeformScale.z) + cos(position.x * _DeformScale.y - _DeformScale.z * 1.3);
+  position += normal * bulge * _DeformScale.x;
+fragment:
+  vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
+  float top = clamp(0.5 + 0.5 * n.y, 0.0, 1.0);
+  result = vec4(mix(_Color.rgb, _SecondaryColor.rgb, top * top) * (0.5 + 0.6 * AllLight(n, worldPosition)), 1.0);
+
+# Twists about its own axis.
+shader Creakhall Antenna
+like Room
+_Angle float 0
+vertex:
+  float turn = _Angle * position.y, c = cos(turn), s = sin(turn);
+  position.xz = vec2(c * position.x - s * position.z, s * position.x + c * position.z);

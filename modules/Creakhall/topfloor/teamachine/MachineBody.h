@@ -1,0 +1,172 @@
+#pragma once
+// What the tea machine moves by itself: it walks on four legs whose feet stay where they stand, turns its
+// head to the glasses, and has a soft ball on top that can be pulled.
+#include "engine/particles/ParticleSystem.h"
+#include "engine/render/SkinnedMeshRenderer.h"
+#include "modules/Creakhall/topfloor/MagicObject.h"
+
+namespace Creakhall {
+
+class TopFloorTeaMachine;
+using TeaMachinePart = TopFloorMagicObjectSubComponent<TopFloorTeaMachine>;
+using TeaObject = engine::Ref<engine::SceneObject>;
+
+// Draws the whole machine to where it is to go.
+class TopFloorTeaMachineLocomotion : public TeaMachinePart {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void OnResetMagicObject() override;
+  void StartWalking() { _canWalk = true; }
+  bool CanWalk() const { return _canWalk; }
+  void SetTarget(const Vector3& target) { _target = target; }
+  void GoHome() { _target = _originalPosition; }
+  void StopWalkingFor(float seconds) { _stopWalkingTimer = seconds; }
+  const Vector3& Home() const { return _originalPosition; }
+  float speed = 0;
+
+ private:
+  void Face(const Vector3& way, float seconds) const;
+  float toTargetFactor = 14, speedDamp = 6, maxSpeed = 1.6f;
+  Vector3 _target, velocity, _originalPosition;
+  bool _canWalk = false;
+  float _stopWalkingTimer = 0;
+};
+
+class TopFloorTeaMachineLegs : public TeaMachinePart {
+ public:
+  using Curve = engine::Curve;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void LateTick() override;
+  void OnResetMagicObject() override;
+  void Unfold(bool unfolded) { areLegsUnfolded = unfolded; }
+  bool AreUnfolded() const { return areLegsUnfolded; }
+  bool IsAtLowPoint() const { return _isBodyLowPoint && areLegsUnfolded && movingWeight > 0; }
+
+ private:
+  // Its foot stands, until its turn comes or it is left too far behind.
+  struct TopFloorTeaMachineLeg {
+    void Fields(engine::FieldVisitor& f) { f("legTransform", legTransform); }
+    void Setup(const engine::SceneObject& machine);
+    void PutDown(const engine::SceneObject& machine) { _legPosition = Home(machine); }
+    Vector3 Home(const engine::SceneObject& machine) const {
+      return machine.TransformPoint(_legOriginalLocalPosition);
+    }
+    bool IsOverstretched() const;
+    void StartStep();
+    bool Step(const TopFloorTeaMachineLegs& legs, float seconds);  // true when it is over
+    void CastShadow(bool unfolded);
+    TeaObject legTransform, _legEnd;
+    Vector3 _legOriginalLocalPosition, _legPosition, _stepStartPosition, _foldedPosition;
+    float _legDistance = 1, _stepTime = 0;
+    bool _stepLeg = false;
+    Toolkit::Shadow* _shadow = nullptr;
+  };
+  void MoveBody(float seconds);
+  void TakeSteps(float seconds);
+  TeaObject floorPivot;
+  std::vector<TopFloorTeaMachineLeg> legs;
+  Curve unfoldScaleCurve{"0:0.01 0.35:1.2 0.6:1"}, unfoldRaiseOffsetCurve{"0:-0.3 0.3:0.14 0.5:-0.05 0.7:0"},
+      legStepRaiseCurve{"0:0 0.5:0.28 1:0"},
+      legStepCurve = Curve::Ease(0, 1), legStepDurationBasedOnSpeedCurve{"0:0.3 1.6:0.16"},
+      legStepCooldownBasedOnSpeedCurve{"0:0.4 1.6:0.12"}, bodyBobbingCurve{"0:0 0.5:0.07 1:0 loop"},
+      bodyBobbingRotationCurve{"0:0 0.5:4 1:0 1.5:-4 2:0 loop"},
+      bodyBobbingDurationBasedOnSpeedCurve{"0:0.6 1.6:0.32"};
+  bool areLegsUnfolded = false, _isBodyLowPoint = false;
+  float unfoldLegsAnimationTime = 0, unfoldedLegsWeight = 0, movingWeight = 0, _sinceFootstep = 0,
+        _bobbingTime = 0;
+  size_t lastFootstepLeg = 0;
+  Vector3 _floorPivotOriginalLocalPosition;
+};
+
+class TopFloorTeaMachineHead : public TeaMachinePart {
+ public:
+  using Curve = engine::Curve;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void LateTick() override;
+  void OnResetMagicObject() override;
+  void SetOut(bool out);
+  void StartPouring();
+  void StopPouring();
+  void LookAtGlass();  // until it pours
+  void StartCelebration();
+  bool IsCelebrating() const { return _isCelebrating; }
+  bool HasCelebrated() const { return _celebrationAnimationTime >= headCelebrationOffsetCurve.Duration(); }
+  Vector3 StreamPlace() const;  // on the table
+  // Aims less and less away from a glass that takes tea.
+  void SetTurningSpeed(float factor) { turning_ = factor; }
+  float pressureWeight = 0;  // of the pump
+
+ private:
+  void Rise(float seconds);
+  void Turn(float seconds);
+  void Steam() const;
+  TeaObject headBasePivot, eyeGroupPivot, peakTransform, hatTransform, emitStreamTransform;
+  Curve headAppearOffsetCurve{"0:0 0.4:1 0.6:0.82 0.8:0.88 1:0.86"},
+      headAppearPeakScaleCurve{"0:0.3 0.6:0.3 0.85:1.3 1:1"},
+      headLookAtTargetCurve = Curve::Ease(0, 1, 0.8f), pouringTeaRotationCurve{"linear 0:0 12:360 loop"},
+      headCelebrationOffsetCurve{"0:0 0.3:0.45 0.6:0 0.9:0.45 1.2:0 1.5:0.3 1.8:0"},
+      headCelebrationEyeGroupRotationCurve{"0:0 1.8:720"}, headVibrationLoopCurve{"0:0 0.5:0.05 1:0 loop"},
+      headOffsetDueToPressureCurve{"0:0 1:0.24"};
+  Vector3 _headBasePivotOriginalLocalPosition;
+  bool _isHeadOut = false, _isCelebrating = false, _isPouring = false;
+  float _headAppearAnimationTime = 0, _celebrationAnimationTime = 0, _headRotationAnimationTime = 0,
+        _lookAtGlassAnimationTime = -1, _lookAtGlassWeight = 0, _pressureLoopTime = 0, yaw_ = 0, turning_ = 1;
+};
+
+// A sphere, a pump's handle, or an arrow that points to where the tea falls.
+class TopFloorTeaMachineBouncryBall : public TeaMachinePart {
+ public:
+  using Curve = engine::Curve;
+  enum class ShapeType { None, Sphere, Handle, Arrow };
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void OnResetMagicObject() override;
+  void OnShowMagicObject();
+  void HideBall();
+  void SetShapeType(ShapeType shape);
+  void SetBallStifness(bool isStiff) { _isStiff = isStiff; }
+  bool IsInterestedInTouch(const STTouch& touch) const;
+  void AddTouch(STTouch& touch);
+  void RemoveTouch(STTouch& touch);
+  void Bounce(float magnitude);
+
+ private:
+  struct ShapeInfo {
+    ShapeType shapeType = ShapeType::Sphere;
+    int blendShapeIndex = -1;  // none
+    void Fields(engine::FieldVisitor& f) { f("shapeType", shapeType), f("blendShapeIndex", blendShapeIndex); }
+  };
+  Vector3 LimitPosition(const Vector3& pull) const;
+  Vector3 Target(float seconds);
+  void ShapeAnimationTick(float seconds);
+  TeaObject bouncyBallPivot, bouncyBallOriginPivot;
+  engine::Ref<engine::SkinnedMeshRenderer> shapeSkinnedMesh;
+  std::vector<ShapeInfo> shapes;
+  Curve MoveCurve{"linear 0:0 1:1"}, spinningRotationSpeed{"0:1 1.6:0"}, spinningHeight{"0:1 1.6:0"},
+      UpwardsDrop{"0:1 0.15:-0.35 0.35:0.2 0.55:-0.08 0.75:0"},
+      bounceAnimation{"0:0 0.1:1 0.25:-0.4 0.4:0.6 0.55:-0.15 0.7:0"},
+      hideAnimationCurve = Curve::Ease(0, 1, 0.4f), grabScaleAnimation{"0:1 0.5:1.2 1:1.1"},
+      shapeTransitionCurve{"0:0 0.2:1.25 0.35:0.9 0.5:1"};
+  float grabScaleTime = 0.2f, movementRadius = 1.1f;
+
+  std::vector<engine::Ref<STTouch>> _touches;
+  Vector3 _currentLocalPos, _releasePos, grabbedAt_;
+  float _sinceRelease = 10, _radians = 0, _spinningDir = 1, _stretchedAmmount = 0, _stiffWeight = 0,
+        _hideAnimationTime = -1, _bounceTime = 10, _bounceMagniture = 0.2f, _grabTime = 0,
+        _shapeTransitionAnimationTime = 0;
+  ShapeType _currentShape = ShapeType::Sphere;
+  bool _isStiff = false;
+};
+inline std::span<const engine::EnumName> EnumNames(TopFloorTeaMachineBouncryBall::ShapeType) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"Sphere", 1}, {"Handle", 2}, {"Arrow", 3}};
+  return names;
+}
+
+}  // namespace Creakhall
