@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
 #include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/effects/FoodShadow.h"
 #include "modules/Rollmira/effects/HeatManager.h"
 
 using engine::Types;
@@ -8,6 +9,7 @@ namespace Rollmira {
 
 TYPES {
   Types::Add<ParticleEffectsManager>("Rollmira.ParticleEffectsManager");
+  Types::Add<FoodShadow>("Rollmira.FoodShadow");
   Types::Add<HeatManager>("Rollmira.HeatManager");
 }
 

@@ -35,7 +35,6 @@ static MaterialType LookAt(StationType station) {
 
 void Food::UpdateGraphics() {
   ShowMesh();
-  GetShadow();
   SetMaterialType(LookAt(TheGame().stationManager->Type()));
 }
 

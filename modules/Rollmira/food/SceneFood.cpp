@@ -21,7 +21,6 @@ void SceneFood::SetFoodInstance(const Ref<FoodInstance>& food) {
   graphicsPosition_ = Graphics().LocalPosition();
   graphicsRotation_ = Graphics().LocalRotation();
   graphicsScale_ = Graphics().LocalScale();
-  GetShadow();
 }
 
 void SceneFood::ShowMesh() {
@@ -40,8 +39,6 @@ void SceneFood::SetRendererEnabled(bool enabled) {
 }
 
 void SceneFood::OnRemoveFoodInstance() {
-  if (shadow_) shadow_->DestroyWithAnimation({}, 5);
-  shadow_ = nullptr;
   if (foodInstance->platingFood.Get() != this)
     if (const Ref<Station>& station = TheGame().stationManager->station)
       station->OnFoodRemovedFromScene(*this);
@@ -97,22 +94,6 @@ void SceneFood::RenderAttachments() {
   bool seen = meshRenderer->Enabled() && (isPendingToRender_ || meshRenderer->IsVisible());
   isPendingToRender_ = false;
   if (seen) foodInstance->RenderAttachments(Graphics(), materialType_);
-}
-
-// --- Its shadow
-
-void SceneFood::GetShadow() {
-  if (shadow_ || !foodInstance->displayMesh) return;
-  shadow_ = Toolkit::ShadowManager::DoShadowFor(Graphics(), {1, 1, 1});
-  if (!shadow_) return;
-  shadow_->AnimateShadowAppear(0.5f);
-  SetStationShadowConfig();
-}
-
-void SceneFood::SetStationShadowConfig() {
-  if (!shadow_) return;
-  Vector3 size = foodInstance->GetCombinedLocalBounds().Size();
-  shadow_->SetShadowScale({size.x * 1.3f, 1, size.y * 1.3f});
 }
 
 }  // namespace Rollmira

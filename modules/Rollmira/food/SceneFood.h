@@ -4,7 +4,6 @@
 
 #include "engine/render/Renderer.h"
 #include "modules/Rollmira/food/FoodInstance.h"
-#include "toolkit/effects/ShadowManager.h"
 #include "toolkit/motion/Curves.h"
 
 namespace Rollmira {
@@ -26,7 +25,7 @@ class SceneFood : public engine::Component {
   virtual void SetFoodInstance(const Ref<FoodInstance>& food);
   virtual void OnRemoveFoodInstance();
   virtual float GetPhysicsPlaneOffset() const { return 0; }
-  virtual void OnStationChange() { SetStationShadowConfig(); }
+  virtual void OnStationChange() {}
   virtual void SetRendererEnabled(bool enabled);
 
   // What is seen comes from there. No curve: the usual one from the tray.
@@ -47,8 +46,6 @@ class SceneFood : public engine::Component {
 
  protected:
   void ShowMesh();
-  void GetShadow();
-  void SetStationShadowConfig();
   Vector3 graphicsPosition_, graphicsScale_{1, 1, 1};  // at rest
   Quaternion graphicsRotation_;
 
@@ -60,7 +57,6 @@ class SceneFood : public engine::Component {
   float lerpTime_ = -1;
   Vector3 lerpStartPos_, lerpStartScale_;
   Quaternion lerpStartRot_;
-  Toolkit::Shadow* shadow_ = nullptr;
   uint32_t seenLook_ = 0;
   bool isPendingToRender_ = true;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/ui/EventSystem.h"
 #include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/stations/DoorStation.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
 #include "toolkit/visit/Visit.h"
 
@@ -65,7 +66,8 @@ void GUIManager::Tick() {
   if (!station) return;
   bool show = !TheGame().photoCaptureController->IsTakingPhoto,
        isServing = station->type == StationType::Serving;
-  homeButton->Show(station->type == StationType::Door && show);
+  Ref<DoorStation> door = station.As<DoorStation>();
+  homeButton->Show(door && door->ShowsHomeButton() && show);
   backButton->Show(hasBackButton_ && show);
   photoButton->Show((isServing || station->type == StationType::PlatePresentation) && show);
   changeCustomerButton->Show(isServing && TheGame().characterManager->IsAtServing() && show);

@@ -59,6 +59,7 @@ Vector3 PlatingFoodDragger::TouchToPos(const STTouch& touch) const {
 }
 
 void PlatingFoodDragger::OnTouchFixedUpdate(STTouch& touch) {
+  if (draggedFood_) ShowRing();
   if (!draggedFood_ || (touch.Tapped() && !draggedFood_->IsLerpingGraphics())) return;
   if (draggedFood_->IsRotating()) touchToFood_ += touch.PrevPosition - touch.Position;
   Vector3 target = PlateStation().ClampPos(TouchToPos(touch) + Vector3(0, grounding_, 0));
@@ -74,6 +75,18 @@ void PlatingFoodDragger::ShowGuide(bool show) {
   platingDotGui->SetActive(show);
   platingDotGui->SetLocalScale(0.001f);
   line->SetEnabled(show);
+  rotationRing->SetActive(show);
+  rotationRing->SetLocalScale(0.001f);
+}
+
+void PlatingFoodDragger::ShowRing() {
+  float size =
+      Lerp(rotationRing->LocalScale().x, draggedFood_->IsRotating() ? 1 : 0.001f, 12 * Time::DeltaTime());
+  rotationRing->SetPosition(draggedFood_->Owner().Position());
+  rotationRing->SetLocalScale(size);
+  rotationRing->SetRotation(
+      TheGame().cameraManager->mainCamera->Owner().Rotation() *
+      Quaternion::AngleAxis(static_cast<float>(std::fmod(Time::Now() * 40, 360)), {0, 0, 1}));
 }
 
 void PlatingFoodDragger::TickCell(const FoodGridCell& cell) {

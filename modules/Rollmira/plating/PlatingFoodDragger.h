@@ -9,7 +9,9 @@ struct FoodGridCell;
 
 class PlatingFoodDragger final : public SceneFoodDragger {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("platingDotGui", platingDotGui), f("line", line); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("platingDotGui", platingDotGui), f("line", line), f("rotationRing", rotationRing);
+  }
   Vector3 TouchToPos(const STTouch& touch) const override;
 
  protected:
@@ -21,11 +23,13 @@ class PlatingFoodDragger final : public SceneFoodDragger {
 
  private:
   void ShowGuide(bool show);
+  void ShowRing();
   void StepGuide();
   Vector3 LandingPoint(engine::Quaternion& turn);
   void HintAt(const Ref<PlatingFood>& food);
   void TickCell(const FoodGridCell& cell);
   Ref<engine::SceneObject> platingDotGui;
+  Ref<engine::SceneObject> rotationRing;  // while a second finger turns the food
   Ref<engine::LineRenderer> line;
   Ref<PlatingFood> draggedFood_, lastHinted_;
   engine::Vector2 touchToFood_;  // pixels

@@ -1,11 +1,14 @@
 #include "engine/core/Type.h"
 #include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/room/Friend.h"
 
 using engine::Types;
 
 namespace Rollmira {
 
 TYPES {
+  Types::Add<Friend>("Rollmira.Friend");
+  Types::Add<Daruma>("Rollmira.Daruma");
   Types::Add<BackgroundDoor>("Rollmira.BackgroundDoor");
   Types::Add<MagicBackgroundWall>("Rollmira.MagicBackgroundWall");
   Types::Add<SinRotateObject>("Rollmira.SinRotateObject");

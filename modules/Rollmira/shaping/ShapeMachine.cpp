@@ -21,7 +21,11 @@ void ShapeMachine::Fields(FieldVisitor& f) {
   f("bowlRadius", bowlRadius);
 }
 
-void ShapeMachine::Setup() { home_ = vibrationGroup->LocalPosition(); }
+void ShapeMachine::Setup() {
+  home_ = vibrationGroup->LocalPosition();
+  skin_ = body->Get<SkinnedMeshRenderer>();
+  weights_.assign(skin_->SharedMesh()->blendShapes.size(), 0);
+}
 
 void ShapeMachine::SetShape(float girth, float twist) {
   girth_ = girth;
@@ -178,11 +182,23 @@ void ShapeMachine::ShowMood() {
                : happyTime_ > 0               ? State::Happy
                : BowlFoods().empty() && !bar_ ? State::Sleeping
                                               : State::Idle;
-  if (next == state_) return;
+  if (next != state_ && next == State::Happy) body->Jiggle(1);
   state_ = next;
-  if (!body) return;
-  static constexpr const char* kClips[] = {"Idle", "Sleep", "Cheer", "Chew", "Sad"};
-  body->Play(kClips[static_cast<size_t>(state_)]);
+  ShowFace();
+}
+
+// It looks for food, and dozes off without.
+void ShapeMachine::ShowFace() {
+  static constexpr std::string_view kShapes[] = {"", "Sleeping", "Happy", "Happy", "NoFood"};
+  const std::vector<BlendShape>& shapes = skin_->SharedMesh()->blendShapes;
+  for (size_t i = 0; i < shapes.size(); ++i) {
+    if (shapes[i].name == "Blink") continue;
+    bool isWanted = shapes[i].name == kShapes[static_cast<size_t>(state_)];
+    weights_[i] = Lerp(weights_[i], isWanted ? 100 : 0, 10 * Time::DeltaTime());
+    skin_->SetBlendShapeWeight(static_cast<int>(i), weights_[i]);
+  }
+  Ref<Food> food = TheGame().foodManager->GetLastInteractedFood();
+  body->LookAt(food ? food->Owner().Position() : TheGame().cameraManager->mainCamera->Owner().Position());
 }
 
 void ShapeMachine::Sound(bool works) {

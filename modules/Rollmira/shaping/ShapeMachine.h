@@ -1,6 +1,7 @@
 #pragma once
 // The machine that eats food from the bowl on its head and squeezes it out of its nose in a chosen shape: as
 // a long piece, cut where the child likes, or as a whole one. It has a face and moods.
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "modules/Rollmira/food/FoodInstance.h"
 #include "modules/Rollmira/shaping/ShapePanelControls.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
@@ -36,6 +37,7 @@ class ShapeMachine final : public Toolkit::MasterBehaviour {
 
  private:
   enum class State { Idle, Sleeping, Happy, Extruding, NoFood };
+  void ShowFace();
   std::vector<engine::Ref<Food>> BowlFoods() const;
   Instance TakeFromBowl();
   Instance Shaped(const FoodInstance& food, float length, float girth, float twist,
@@ -49,6 +51,8 @@ class ShapeMachine final : public Toolkit::MasterBehaviour {
   engine::Ref<engine::SceneObject> bowl, nozzleTransform, vibrationGroup;
   engine::Ref<Toolkit::LivingBody> body;
   float bowlRadius = 0.55f;
+  engine::Ref<engine::SkinnedMeshRenderer> skin_;
+  std::vector<float> weights_;  // of its shapes
   FoodExtrusionShapeInfo shape_;
   Instance bar_;
   engine::Ref<Toolkit::SASource> loop_;

@@ -7,7 +7,6 @@
 #include "engine/scene/World.h"
 #include "modules/Rollmira/Managers.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
-#include "toolkit/effects/ShadowManager.h"
 #include "toolkit/screen/FadeQuad.h"
 #include "toolkit/sound/AudioManager.h"
 #include "toolkit/sound/MusicPlayer.h"
@@ -160,7 +159,6 @@ void StationManager::Tick() {
 void StationManager::FinishTransition() {
   isTransitioning_ = false;
   FadeQuad::Instance()->FadeInColor(FadeQuad::Instance()->GetCurrentColor());
-  Toolkit::ShadowManager::FinishFreeingAnimations();
   Select(transitionStation_, false);
   const FoodManager& foods = *TheGame().foodManager;
   if (station->setupType == StationSetupType::SubStation && !foods.sceneFoods.empty())

@@ -1,11 +1,13 @@
 #include "engine/core/Type.h"
 #include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/stations/DoorStation.h"
 
 using engine::Types;
 
 namespace Rollmira {
 
 TYPES {
+  Types::Add<DoorStation>("Rollmira.DoorStation");
   Types::Add<CameraManager>("Rollmira.CameraManager");
   Types::Add<Station>("Rollmira.Station");
   Types::Add<FoodPreparationStation>("Rollmira.FoodPreparationStation");

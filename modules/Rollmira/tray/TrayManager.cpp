@@ -47,7 +47,7 @@ void TrayManager::Setup() {
 float TrayManager::VisibleWidth() const { return trayCamera->orthographicSize * 2 * trayCamera->Aspect(); }
 
 void TrayManager::LateSetup() {
-  draggingBounds_.x = plates_.front()->Owner().Position().x - 0.3f * VisibleWidth();
+  draggingBounds_.x = plates_.front()->Owner().Position().x - 0.21f * VisibleWidth();
   draggingBounds_.y = GetLastMovingPlate()->Owner().Position().x + 0.3f * VisibleWidth();
   cameraPosition_.x = draggingTarget_ = draggingBounds_.x;
   platesTray.Show(false);

@@ -12,7 +12,7 @@ static const std::string kToCounter = "wait 0.8\ntap Right\nwait 1\n", kBack = "
                          kFromTray = "tap 0.2,0.12\nwait 1\n",  // the upper one of what was taken last
     kRoll = "press 0.5,0.87\nmove 0.5,0.35 0.5\nlift\nwait 1.5\n",
                          kCut = "press 0.47,0.93\nmove 0.47,0.45 0.25\nlift\nwait 0.8\n",
-                         kFood = "2D, Food\n";
+                         kFood = "2D, Food, ";
 static std::string Enter(const std::string& tool) { return "tap " + tool + "\nwait 1.5\n"; }
 
 TEST_F(RestaurantTest, FoodIsTakenCutServedAndEaten) {
@@ -20,8 +20,8 @@ TEST_F(RestaurantTest, FoodIsTakenCutServedAndEaten) {
       "tap Right\nwait 1.2\n" + kFromTray + kFromTray +
       "dump plate.txt\ntap Right\nwait 30\ndump eaten.txt\n");
   EXPECT_EQ(Count("cut.txt", kFood), 2);
-  EXPECT_EQ(Count("plate.txt", ": PlatingFood\n"), 2) << "they came along on the tray";
-  EXPECT_EQ(Count("eaten.txt", ": PlatingFood\n"), 0);
+  EXPECT_EQ(Count("plate.txt", ": PlatingFood, "), 2) << "they came along on the tray";
+  EXPECT_EQ(Count("eaten.txt", ": PlatingFood, "), 0);
 }
 
 TEST_F(RestaurantTest, ARollIsMadeOnlyWhenItIsDrawnFarEnough) {

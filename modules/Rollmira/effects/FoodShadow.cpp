@@ -1,0 +1,56 @@
+#include "modules/Rollmira/effects/FoodShadow.h"
+
+#include <algorithm>
+
+#include "engine/physics2d/Physics2D.h"
+#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/game/Layer.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+void FoodShadow::LieFlat(const Vector3& place, float width, float depth, float strength) {
+  SceneObject& object = picture->Owner();
+  object.SetPosition(place);
+  object.SetEulerAngles({90, 0, 0});
+  Vector3 parent = object.Parent()->LossyScale();
+  object.SetLocalScale({width / parent.x, depth / parent.z, 1});
+  picture->SetColor(Color::White().WithAlpha(strength));
+}
+
+void FoodShadow::UnderLoose(const SceneFood& food) {
+  const Station& station = *TheGame().stationManager->station;
+  Bounds box = food.RendererBounds();
+  float plane = station.physicsPlaneTransform->Position().z;
+  if (station.IsFlipped()) {
+    // Seen from above. A lifted piece throws it farther away.
+    float lift = food.dragger ? 0.06f : 0.015f, deep = station.type == StationType::HotPlate ? 0.02f : 0.08f;
+    SceneObject& object = picture->Owner();
+    object.SetPosition({box.center.x + lift, box.center.y - lift, plane + deep});
+    object.SetRotation({});
+    object.SetLocalScale({box.Size().x * 1.25f, box.Size().y * 1.25f, 1});
+    picture->SetColor(Color::White().WithAlpha(0.55f));
+    return;
+  }
+  RaycastHit2D hit = Physics2D::Raycast(box.center.XY(), {0, -1}, 3, {.layers = Layer::Mask(Layer::kFloor)});
+  float above = hit ? box.Min().y - hit.point.y : 3;
+  LieFlat({box.center.x, hit ? hit.point.y + 0.006f : 0, plane}, box.Size().x * 1.2f,
+          box.Size().z * 1.6f + 0.08f, Clamp01(0.7f - above));
+}
+
+void FoodShadow::OnLateFrame() {
+  Ref<SceneFood> food = Get<SceneFood>();
+  const Ref<Station>& station = TheGame().stationManager->station;
+  bool shows = food->foodInstance && station && food->meshRenderer->Enabled() && !food->IsLerpingGraphics();
+  picture->SetEnabled(shows);
+  if (!shows) return;
+  Ref<PlatingFood> plated = food.As<PlatingFood>();
+  if (!plated) return UnderLoose(*food);
+  Bounds box = food->RendererBounds();
+  picture->SetEnabled(plated->HasParent());
+  LieFlat({box.center.x, box.Min().y + 0.008f, box.center.z}, box.Size().x * 1.25f, box.Size().z * 1.25f,
+          0.8f);
+}
+
+}  // namespace Rollmira

@@ -1,0 +1,21 @@
+#pragma once
+// A soft dark patch under food, on whatever that lies.
+#include "engine/core/Fields.h"
+#include "engine/render/Renderer.h"
+
+namespace Rollmira {
+
+class SceneFood;
+
+class FoodShadow final : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("picture", picture); }
+  void OnLateFrame() override;
+
+ private:
+  void LieFlat(const engine::Vector3& place, float width, float depth, float strength);
+  void UnderLoose(const SceneFood& food);
+  engine::Ref<engine::SpriteRenderer> picture;  // one unit wide
+};
+
+}  // namespace Rollmira
