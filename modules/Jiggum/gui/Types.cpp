@@ -2,6 +2,7 @@
 #include "modules/Jiggum/gui/DoorPopup.h"
 #include "modules/Jiggum/gui/GUIManager.h"
 #include "modules/Jiggum/gui/HostUILocalisedText.h"
+#include "modules/Jiggum/gui/buttons/TriggerVideoButton.h"
 #include "modules/Jiggum/gui/toolbar/GuiScrollBall.h"
 #include "modules/Jiggum/gui/toolbar/JellyItem.h"
 
@@ -17,6 +18,7 @@ TYPES {
   Types::Add<DoorPopup>("Jiggum.DoorPopup");
   Types::Add<DoorPopups>("Jiggum.DoorPopups");
   Types::Add<MethodCallButton>("Jiggum.MethodCallButton");
+  Types::Add<TriggerVideoButton>("Jiggum.TriggerVideoButton");
   Types::Add<GameHomeButton>("Jiggum.GameHomeButton");
   Types::Add<ZoomToggleButton>("Jiggum.ZoomToggleButton");
   Types::Add<GamePhotoButton>("Jiggum.GamePhotoButton");

@@ -112,7 +112,7 @@ static bool IsOn(const Ref<SceneObject>& object, Vector2 point) {
 }
 
 void NativeImagePicker::OnTap(Vector2 point) {
-  if (IsOn(m_Close, point)) {
+  if (IsOn(m_Close, point) || files_.empty()) {
     Hub::Play(&Hub::BackButton);
     Close();
     return currentHandler_->OnImageLoadCancelled();

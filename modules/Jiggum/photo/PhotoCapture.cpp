@@ -122,7 +122,7 @@ void PhotoCaptureController::Fields(FieldVisitor& f) {
   f("m_Logo", m_Logo), f("LogoPosition", LogoPosition), f("m_LogoOffset", m_LogoOffset);
   f("m_FrameColor", m_FrameColor), f("m_Center", m_Center);
   f("m_ViewFinder", m_ViewFinder), f("m_Preview", m_Preview), f("m_PreviewImage", m_PreviewImage);
-  f("m_PrintAnimation", m_PrintAnimation);
+  f("m_PrintAnimation", m_PrintAnimation), f("m_TriggerVideoButton", m_TriggerVideoButton);
 }
 
 void PhotoCaptureController::Setup() {
@@ -169,8 +169,13 @@ void PhotoCaptureController::Tick() {
   scale_ += ((isOpen ? 1 : kHideScale) - scale_) * Clamp01(10 * Time::DeltaTime());
   Owner().SetLocalScale(scale_);
   m_Center->SetActive(isOpen);
-  if (dismiss_->PullReleased()) Current().OnPhotoDismissed();
+  if (dismiss_->PullReleased()) OnPhotoDismissed();
   processor_->Update(context_);
+}
+
+void PhotoCaptureController::OnPhotoDismissed() {
+  Current().OnPhotoDismissed();
+  if (m_TriggerVideoButton) m_TriggerVideoButton->StopTheVideo();
 }
 
 // --- The frame

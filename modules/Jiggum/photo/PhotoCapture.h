@@ -5,7 +5,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/render/Renderer.h"
-#include "modules/Jiggum/gui/base/ScreenAlign.h"
+#include "modules/Jiggum/gui/buttons/TriggerVideoButton.h"
 #include "modules/Jiggum/photo/AreaData.h"
 #include "toolkit/states/Processor.h"
 
@@ -75,6 +75,9 @@ class PhotoCaptureController : public MasterBehaviour {
   AreaData AreaInFrame() const;
   void DrawLogo() const;
 
+  void OnPhotoDismissed();
+
+  engine::Ref<TriggerVideoButton> m_TriggerVideoButton;
   engine::Ref<engine::Texture> m_Logo;
   ScreenshotLogoPositionSpecifier LogoPosition = ScreenshotLogoPositionSpecifier::BottomRight;
   engine::Vector2 m_LogoOffset;  // pixels from that corner; in the middle there is none

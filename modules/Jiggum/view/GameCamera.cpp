@@ -183,7 +183,8 @@ void GameCamera::FitSky() {
   const Vector2 at = Position();
   for (const Ref<SceneObject>& sky : {m_Sky, m_InsideSky}) {
     if (!sky) continue;
-    sky->SetPosition({at.x - std::remainder(at.x * 0.25f, 24.0f), at.y * 0.8f, sky->Position().z});
+    sky->SetPosition({at.x - std::remainder(at.x * 0.25f, 24.0f), at.y - Clamp(at.y * 0.2f, -2.0f, 2.0f),
+                      sky->Position().z});
     sky->SetLocalScale(1 + 0.5f * (zoomLevel_ - 1));
   }
 }

@@ -10,6 +10,8 @@
 
 namespace Jiggum {
 
+using Hub = JelliesAudioHubGame;
+
 static constexpr int32_t kVersion = 7;
 
 World::World(std::string folder, int64_t id) : folder_(std::move(folder)), created_(id) {
@@ -82,18 +84,39 @@ void World::Update(float seconds, const engine::Rect& view) {
 
 void World::LateUpdate() { CurrentRealm().objects.LateTick(); }
 
-// Only where nothing else has been put meanwhile.
+// Things and jellies return only while somebody is on their side of the world, and give way to what has been
+// put there meanwhile.
 OrderManager::Result World::ExecuteOrder(const SpawnOrder& order) {
-  Realm& realm = *realms_[order.realm == Realm::kInside ? 1 : 0];
-  if (realm.IsCharacterIn(RectOf(order.position))) return OrderManager::Result::Working;
-  if (realm.jellies.JellyAtPosition(order.position) || realm.objects.ObjectAt(MiddleOf(order.position)))
-    return OrderManager::Result::Done;
+  Realm& here = CurrentRealm();
+  if (order.realm != here.Id) return OrderManager::Result::Working;
   if (const JObjectBlueprint* blueprint = BlueprintForType(order.objectType))
-    realm.AddObject(std::make_unique<JellyObject>(*blueprint, order.position), {.asTapCreated = true});
-  else if (order.jelly)
-    realm.jellies.DropJellyAtPosition(Jelly(order.jelly.CompoundType), order.position, order.animation);
-  if (order.sfxOnSpawnId != 0 && &realm == &CurrentRealm() && JelliesAudioHubGame::Instance())
-    JelliesAudioHubGame::Play(JelliesAudioHubGame::Instance()->GetSoundEffectFromId(order.sfxOnSpawnId));
+    return Spawn(*blueprint, order.position);
+  if (here.IsCharacterIn(RectOf(order.position))) return OrderManager::Result::Working;
+  if (!order.jelly || here.jellies.JellyAtPosition(order.position) ||
+      here.objects.ObjectAt(MiddleOf(order.position)))
+    return OrderManager::Result::Done;
+  const bool didConnect =
+      here.jellies.DropJellyAtPosition(Jelly(order.jelly.CompoundType), order.position, order.animation, true)
+          .didConnect;
+  if (didConnect) Hub::Play(&Hub::JellyConnect);
+  if (order.sfxOnSpawnId != 0 && Hub::Instance())
+    Hub::Play(Hub::Instance()->GetSoundEffectFromId(order.sfxOnSpawnId));
+  return OrderManager::Result::Done;
+}
+
+OrderManager::Result World::Spawn(const JObjectBlueprint& blueprint, Cell cell) {
+  using Result = Realm::AddObjectResult;
+  const Placing how{.asNew = true,
+                    .asTapCreated = true,
+                    .failOnCharacter = true,
+                    .failOnObject = true,
+                    .failOnJelly = true};
+  const Result result = CurrentRealm().TryAddObject(std::make_unique<JellyObject>(blueprint, cell), how);
+  if (result == Result::CharacterBlockedCreation) return OrderManager::Result::Working;
+  if (result != Result::Success && result != Result::ObjectBlockedCreation &&
+      result != Result::JellyBlockedCreation)
+    engine::Log::Error("SpawnObjectOrder failed to add object due to unhandled error: " +
+                       std::to_string(static_cast<int>(result)));
   return OrderManager::Result::Done;
 }
 

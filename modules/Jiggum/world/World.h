@@ -29,6 +29,7 @@ class World {
 
  private:
   OrderManager::Result ExecuteOrder(const SpawnOrder& order);
+  OrderManager::Result Spawn(const JObjectBlueprint& blueprint, Cell cell);
   void Read(Toolkit::SavedData& saved);
   void ReadCharacters(Toolkit::SavedData& saved, int32_t version);
   void Write(engine::ByteWriter& w) const;

@@ -50,7 +50,7 @@ void BaseButton::Tick() {
   previousScale_ = Lerp(previousScale_, target, Clamp01(Time::DeltaTime() * 10));
   Owner().SetLocalScale(previousScale_);
   if (!button_->PullReleased()) return;
-  JelliesAudioHubGame::Play(onButtonPressedSound);
+  onButtonPressedSoundPlayId_ = JelliesAudioHubGame::Play(onButtonPressedSound);
   PerformAction();
 }
 

@@ -22,6 +22,7 @@ class BaseButton : public GuiBehaviour {
   virtual engine::SceneObject& TouchedObject() { return Owner(); }
   GuiPositioner Positioner;
   engine::Ref<Toolkit::SAEffect> onButtonPressedSound;
+  int onButtonPressedSoundPlayId_ = -1;
 
  private:
   Sphere sphere_;
