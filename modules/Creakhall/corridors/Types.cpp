@@ -1,4 +1,5 @@
 #include "engine/core/Type.h"
+#include "modules/Creakhall/corridors/CorridorLights.h"
 #include "modules/Creakhall/corridors/HangingPhysObjects.h"
 #include "modules/Creakhall/corridors/KitchenCorridor.h"
 #include "modules/Creakhall/corridors/LaboratoryCorridor.h"
@@ -10,6 +11,7 @@ using engine::Types;
 namespace Creakhall {
 
 TYPES {
+  Types::Add<CorridorLights>("Creakhall.CorridorLights");
   Types::Add<BowlSpinOnTapDrag>("Creakhall.BowlSpinOnTapDrag");
   Types::Add<HangingPhysObj>("Creakhall.HangingPhysObj");
   Types::Add<HangingPhysObjCollision>("Creakhall.HangingPhysObjCollision");

@@ -47,7 +47,9 @@ void BasementElevatorLobbyDoorButton::Tick() {
   buttonPivot->SetLocalPosition(_buttonOrigLocalPos + buttonPivot->LocalRotation() *
                                                           Vector3(0, 0, 0.14f * pressCurve(_pressedTime)));
   buttonPivot->SetLocalScale(1 - 0.12f * pressCurve(_pressedTime));
-  buttonRenderer->SetColor(activeColorGradiant(activeColorAnimation(_activeTime)));
+  PropertyBlock colour;
+  colour.SetColor("_Color", activeColorGradiant(activeColorAnimation(_activeTime)));
+  buttonRenderer->SetPropertyBlock(colour);
 }
 
 void BasementElevatorLobbyDoorButton::Move(bool down) {

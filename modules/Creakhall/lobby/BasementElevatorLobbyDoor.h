@@ -22,7 +22,7 @@ class BasementElevatorLobbyDoorButton : public Toolkit::SubComponent {
   void Move(bool down);
   engine::Ref<engine::Collider3D> buttonCollider;
   engine::Ref<engine::SceneObject> buttonPivot;
-  engine::Ref<engine::SpriteRenderer> buttonRenderer;
+  engine::Ref<engine::Renderer> buttonRenderer;
   engine::Gradient activeColorGradiant;
   engine::Curve activeColorAnimation = engine::Curve::Ease(0, 1), pressCurve = engine::Curve::Ease(0, 1);
 
