@@ -179,19 +179,40 @@ void JellyEye::UpdateAnimations() {
   TurnPupil({});
 }
 
+void JellyEye::PrepareForReuse() {
+  Owner().SetActive(false);
+  Owner().SetLayerBelow(0);
+  Owner().SetLocalScale(1);
+  LocalPosition = {};
+}
+
 void JellyEye::Tick() {
+  if (!Owner().IsActive()) return;
   UpdateAnimations();
   moving_ = false;
 }
 
 // --- All that are on the ground
 
-Ref<JellyEye> RandomEyes::NewEye(CompoundType jelly) const {
-  const Ref<JellyEye> eye = Root::Instantiate<JellyEye>(template_);
+RandomEyes::RandomEyes(const Ref<SceneObject>& eyeTemplate)
+    : eyePool_(8, 50, [eyeTemplate] {
+        const Ref<JellyEye> eye = Root::Instantiate<JellyEye>(eyeTemplate);
+        eye->Owner().SetActive(false);
+        return eye;
+      }) {}
+
+Ref<JellyEye> RandomEyes::NewEye(CompoundType jelly) {
+  const Ref<JellyEye> eye = eyePool_.AcquireReusable();
+  eye->Owner().SetActive(true);
   if (const JellyBlueprint* blueprint = JellyHub::Get().BlueprintForType(jelly[0]))
     eye->SetLidColor(blueprint->BaseColor);
   eye->SetState(JellyEye::State::WakingUp);
   return eye;
+}
+
+void RandomEyes::GiveBack(Ref<JellyEye>& eye) {
+  if (eye && Jellies::Instance()) Jellies::Eyes().eyePool_.ReleaseReusable(eye);
+  eye = nullptr;
 }
 
 JellyEye& RandomEyes::AddEyeAtPosition(Cell cell) {
@@ -204,11 +225,8 @@ JellyEye& RandomEyes::AddEyeAtPosition(Cell cell) {
 }
 
 void RandomEyes::RemoveEyeAtPosition(Cell cell) {
-  std::erase_if(eyes_, [&](const Ref<JellyEye>& eye) {
-    if (eye->cell != cell) return false;
-    engine::Destroy(&eye->Owner());
-    return true;
-  });
+  Ref<JellyEye> eye = PickUpEyeAtPosition(cell);
+  GiveBack(eye);
 }
 
 Ref<JellyEye> RandomEyes::PickUpEyeAtPosition(Cell cell) {
@@ -221,7 +239,7 @@ Ref<JellyEye> RandomEyes::PickUpEyeAtPosition(Cell cell) {
 }
 
 void RandomEyes::RemoveAllEyes() {
-  for (const Ref<JellyEye>& eye : eyes_) engine::Destroy(&eye->Owner());
+  for (Ref<JellyEye>& eye : eyes_) GiveBack(eye);
   eyes_.clear();
 }
 

@@ -3,6 +3,7 @@
 // is moved.
 #include "engine/animation/Animation.h"
 #include "modules/Jiggum/loop/Root.h"
+#include "modules/Jiggum/utils/ReusePool.h"
 #include "modules/Jiggum/world/Grid.h"
 
 namespace Jiggum {
@@ -31,6 +32,7 @@ class JellyEye : public MasterBehaviour {
 
   State CurrentState() const { return currentState_; }
   void SetState(State state);
+  void PrepareForReuse();
   void SetLidColor(const engine::Color& color);
   void Sleep() { SetState(State::FallingAsleep); }
   bool IsDisappearing() const {
@@ -66,7 +68,7 @@ class JellyEye : public MasterBehaviour {
 // The eyes that open here and there on the ground that is seen.
 class RandomEyes {
  public:
-  explicit RandomEyes(const engine::Ref<engine::SceneObject>& eyeTemplate) : template_(eyeTemplate) {}
+  explicit RandomEyes(const engine::Ref<engine::SceneObject>& eyeTemplate);
   void UpdateEyes();
   JellyEye& AddEyeAtPosition(Cell cell);
   void AddEyeAtPositionFollowingCharacter(Cell cell, int character) {
@@ -75,10 +77,11 @@ class RandomEyes {
   void RemoveEyeAtPosition(Cell cell);
   engine::Ref<JellyEye> PickUpEyeAtPosition(Cell cell);  // it goes along with its jelly
   void RemoveAllEyes();
-  engine::Ref<JellyEye> NewEye(CompoundType jelly) const;  // for one in somebody's hand
+  engine::Ref<JellyEye> NewEye(CompoundType jelly);  // for one in somebody's hand
+  static void GiveBack(engine::Ref<JellyEye>& eye);  // which may be none
 
  private:
-  engine::Ref<engine::SceneObject> template_;
+  ReusePool<JellyEye> eyePool_;
   std::vector<engine::Ref<JellyEye>> eyes_;
   float appearTimer_ = 0;
 };

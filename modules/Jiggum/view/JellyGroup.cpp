@@ -71,8 +71,7 @@ void JellyGroupController::AddSingleEye() {
 
 JellyGroupController::~JellyGroupController() {
   StopMergeEffects();
-  for (const Ref<JellyEye>& eye : eyes_)
-    if (eye) engine::Destroy(&eye->Owner());
+  for (Ref<JellyEye>& eye : eyes_) RandomEyes::GiveBack(eye);
   --RenderLayerManager::JellyLayer.Counter;
 }
 

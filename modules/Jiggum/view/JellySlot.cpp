@@ -11,10 +11,7 @@ static constexpr float kGlide = 5.87f, kSmallest = 0.2f;
 
 JellySlot::~JellySlot() { Hide(); }
 
-void JellySlot::Hide() {
-  if (eye_) engine::Destroy(&eye_->Owner());
-  eye_ = nullptr;
-}
+void JellySlot::Hide() { RandomEyes::GiveBack(eye_); }
 
 void JellySlot::Take(CompoundType type, Vector2 middle, const std::shared_ptr<PanGesture>& pan) {
   taken_ = Jellies::Groups().Pull(type, middle, pan);

@@ -27,6 +27,11 @@ void DeleteMonsterAnimationPlayer::Play(const AnimationSet& set, float blend, bo
   QueNextSet(set, skipOutro);
 }
 
+void DeleteMonsterAnimationPlayer::Bite() {
+  if (IsBite()) return ForcePlay();
+  Play(BiteSet, 0.05f);
+}
+
 void DeleteItem::Fields(FieldVisitor& f) {
   GuiItem::Fields(f);
   f("HeadTransform", HeadTransform), f("DeleteMonster", DeleteMonster);
@@ -111,8 +116,9 @@ bool DeleteItem::TryDeleteStuff() {
 // --- Its ways
 
 float DeleteItem::ScaleAt(Vector2 guiPosition) const {
-  return Jellies::Gui()->IsPositionInGui(guiPosition) ? 1 : 1.4f / GameCamera::Instance()->ZoomLevel();
+  return Jellies::Gui()->IsPositionInGui(guiPosition) ? 1 : ScaleInWorld();
 }
+float DeleteItem::ScaleInWorld() { return 1.4f / GameCamera::Instance()->ZoomLevel(); }
 Vector3 DeleteItem::LocalPositionAt(Vector2 world) const {
   const Vector3 gui(GameCamera::Instance()->PositionToGuiCamera(world), kDepth);
   return HeadTransform->Parent()->InverseTransformPoint(gui);
@@ -132,6 +138,7 @@ void DeleteItem::WarpTo(const Vector3& localPosition, float outDuration, State n
 
 void DeleteItem::GoHome() {
   if (DeleteMonster.IsBite() || Since(warpTime_) < kBetweenWarps) return;
+  hasLeftGui_ = false;
   DeleteMonster.GuiActive();
   WarpTo(originalLocalPosition_, kWarpOut, State::Normal);
 }
@@ -157,7 +164,8 @@ void DeleteItem::UpdateFlight() {
       (targetWorldPosition_ - worldPosition_) * Clamp01(std::min(Time::DeltaTime(), 0.1f) * speed);
   const Vector2 gui = GameCamera::Instance()->PositionToGuiCamera(worldPosition_);
   HeadTransform->SetPosition({gui.x, gui.y, kDepth});
-  targetScale_ = ScaleAt(gui);
+  hasLeftGui_ |= !Jellies::Gui()->IsPositionInGui(gui);
+  targetScale_ = hasLeftGui_ ? ScaleInWorld() : 1;
   const Vector2 way = targetWorldPosition_ - worldPosition_;
   if (state_ == State::Move && way.SqrLength() < 0.3f) state_ = State::MoveDelete;
   if (state_ == State::MoveDelete && TryDeleteStuff()) {
@@ -200,7 +208,7 @@ void DeleteItem::Tick() {
   else
     UpdateFlight();
   const float seconds = std::min(Time::DeltaTime(), 0.1f);
-  angle_ += (targetAngle_ - angle_) * Clamp01(seconds * 6);
+  angle_ += (targetAngle_ - angle_) * Clamp01(seconds * 2.75f);
   HeadTransform->SetLocalEulerAngles({0, 0, angle_});
   if (state_ == State::Warp) return;
   const float before = std::abs(HeadTransform->LocalScale().y),

@@ -12,7 +12,7 @@ class DeleteMonsterAnimationPlayer : public AnimationPlayer {
   void GuiIdle() { Play(GuiIdleSet, 0.25f, true); }
   void GuiActive() { Play(GuiActiveSet, 0.25f); }
   void Fly() { Play(FlySet, 0.05f); }
-  void Bite() { Play(BiteSet, 0.05f); }
+  void Bite();  // again from the beginning
   bool IsBite() const { return IsPlaying(BiteSet); }
 
  private:
@@ -48,7 +48,8 @@ class DeleteItem : public ToolItem {
   void UpdateFlight();
   void UpdateWarp();
   void TurnTowards(engine::Vector2 way);
-  float ScaleAt(engine::Vector2 guiPosition) const;  // in the world it is as large as its prey
+  float ScaleAt(engine::Vector2 guiPosition) const;
+  static float ScaleInWorld();  // as large as its prey
   engine::Vector3 LocalPositionAt(engine::Vector2 world) const;
   float Since(double time) const;
 
@@ -62,6 +63,7 @@ class DeleteItem : public ToolItem {
   engine::Vector2 worldPosition_, targetWorldPosition_;
   float targetScale_ = 1, targetAngle_ = 0, angle_ = 0, facing_ = 1, warpStartScale_ = 1,
         warpOutDuration_ = 0;
+  bool hasLeftGui_ = false;
   double lastMoveTime_ = -9, lastDeleteTime_ = -9, warpTime_ = -9;
   JelliesAudioHubGame::Source moveSoundSource_;
 };

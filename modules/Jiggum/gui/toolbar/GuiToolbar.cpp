@@ -1,6 +1,7 @@
 #include "modules/Jiggum/gui/toolbar/GuiToolbar.h"
 
 #include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
 #include "modules/Jiggum/gui/GUICamera.h"
 #include "modules/Jiggum/gui/toolbar/GuiScrollBall.h"
 #include "modules/Jiggum/gui/toolbar/InventoryToggleItem.h"
@@ -17,7 +18,7 @@ static constexpr float kBelow = 0.5f, kGlide = 5;
 
 void GuiItem::Fields(FieldVisitor& f) {
   f("m_Plate", m_Plate), f("WantsToBeDefault", WantsToBeDefault);
-  f("extraPlateForSafeArea", extraPlateForSafeArea);
+  f("extraPlateForSafeArea", extraPlateForSafeArea), f("ActiveMarkerMesh", ActiveMarkerMesh);
 }
 
 void GuiItem::Setup() {
@@ -150,6 +151,8 @@ void GuiToolbar::SelectItem(GuiItem* nextItem) {
   nextItem->SetSelected(true);
   const Vector3 place = m_ActiveMarker->LocalPosition();
   m_ActiveMarker->SetActive(true);
+  if (nextItem->ActiveMarkerMesh)
+    m_ActiveMarker->Get<SpriteRenderer>()->SetSprite(nextItem->ActiveMarkerMesh);
   m_ActiveMarker->SetParent(&nextItem->Owner(), KeepPose::kLocal);
   m_ActiveMarker->SetLocalPosition(place);
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The toolbar along the lower edge: items at the left and at the right, and the ball that moves the view in
 // between. One item is always chosen; a marker turns below it.
+#include "engine/render/Sprite.h"
 #include "modules/Jiggum/gui/base/ScreenAlign.h"
 #include "modules/Jiggum/jellies/Jelly.h"
 #include "modules/Jiggum/objects/JObjectBlueprint.h"
@@ -27,6 +28,7 @@ class GuiItem : public MasterBehaviour {
   HideLerp HideLerp_;
   GuiToolbar* Toolbar = nullptr;
   bool WantsToBeDefault = false;                           // once it was chosen
+  engine::Ref<engine::Sprite> ActiveMarkerMesh;            // the marker while it is chosen; none: as before
   engine::Ref<engine::SceneObject> extraPlateForSafeArea;  // continues it below a toolbar that is lifted
 
  protected:
