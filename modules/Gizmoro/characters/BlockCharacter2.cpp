@@ -2,6 +2,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "modules/Gizmoro/effects/BlockExplosion.h"
 #include "modules/Gizmoro/effects/CraneBlock.h"
 #include "modules/Gizmoro/map/Sounds.h"
@@ -18,8 +19,8 @@ void BlockCharacter2::OnStart() {
 
 Routine BlockCharacter2::Live() {
   while (true) {
-    if (wheelDirection) {
-      co_await Turning(wheelDirection == 2);
+    if (const int turn = TurnWanted()) {
+      co_await Turning(turn == 2);
     } else if (buttonPressed_) {
       co_await Step();
     } else {
@@ -27,6 +28,13 @@ Routine BlockCharacter2::Live() {
       co_await NextFrame();
     }
   }
+}
+
+// Two keys do what the lever does.
+int BlockCharacter2::TurnWanted() const {
+  if (!IsActiveCharacter()) return 0;
+  if (wheelDirection == 1 || Input::KeyHeld(Key::kA)) return 1;
+  return wheelDirection == 2 || Input::KeyHeld(Key::kD) ? 2 : 0;
 }
 
 Routine BlockCharacter2::Turning(bool toRight) {
@@ -48,12 +56,14 @@ Routine BlockCharacter2::Step() {
   } else {
     if (shouldDropBlocks_) DropBlock();
     GoOnPlaying("Walk");
-    co_await WalkTo(cell, 4, 0.9f, 0.3f);
+    co_await WalkTo(cell, 4, 0.3f, 0.9f);
   }
 }
 
 void BlockCharacter2::DropBlock() {
-  CraneBlock::Take(Place() - DirectionVector(forward) + Vector3(0, 1, 0), CurrentType(), 0)->Drop();
+  constexpr float kToBack = 0.45f;
+  const Vector3 back = Place() - DirectionVector(forward) * kToBack + Vector3(0, 1, 0);
+  CraneBlock::Take(back, CurrentType(), 0)->lerpIntoPlace();
 }
 
 Routine BlockCharacter2::StompBlock(Vector3 cell, int height) {

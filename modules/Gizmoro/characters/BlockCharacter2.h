@@ -17,6 +17,7 @@ class BlockCharacter2 : public Character {
   bool shouldDropBlocks_ = true;
 
  private:
+  int TurnWanted() const;  // as the lever's direction
   engine::Routine Live();
   engine::Routine Step();
   engine::Routine Turning(bool toRight);

@@ -40,15 +40,41 @@ void CraneLeg::Draw() const {
   end->SetPosition(foot);
 }
 
+Vector3 CraneCharacter::RestOf(const CraneLeg& leg) const {
+  constexpr float kOut = 1.2f;
+  return Flat(Place() + Flat(leg.node->Position() - Place()).Normalized() * kOut);
+}
+
+// Every half second one foot goes back to its place, until the crane has rested for a while.
+void CraneCharacter::SettleLegs() {
+  constexpr float kBetween = 0.5f, kUntil = 4;
+  timeSinceActive_ = IsActiveCharacter() ? 0 : timeSinceActive_ + Time::DeltaTime();
+  timeSinceStopped_ += Time::DeltaTime();
+  if (timeSinceActive_ >= kUntil || timeSinceStopped_ <= kBetween) return;
+  timeSinceStopped_ = 0;
+  legs[lastLegOut_].planted = RestOf(legs[lastLegOut_]);
+  lastLegOut_ = (lastLegOut_ + 1) % legs.size();
+}
+
+// A foot that stays too far behind steps past its hip; one that the body has come over makes way.
+void CraneCharacter::Step(CraneLeg& leg) {
+  constexpr float kFarthest = 1.55f, kStep = 2.5f;
+  const Vector3 way = Flat(leg.node->Position() - leg.planted);
+  if (way.Length() > kFarthest) {
+    leg.planted += way.Normalized() * kStep;
+    Ref<LevelStart> start = engine::World::FindFirst<LevelStart>();
+    if (!start || start->CameraPanDone) AudioManager::PlayAny("craneStep", 4);
+  } else if (way.Length() > Flat(Place() - leg.planted).Length()) {
+    leg.planted += RestOf(leg) - Flat(Place());
+  }
+}
+
 void CraneCharacter::UpdateLegs() {
-  Ref<LevelStart> start = engine::World::FindFirst<LevelStart>();
+  constexpr float kElsewhere = 6;
+  SettleLegs();
   for (CraneLeg& leg : legs) {
-    Vector3 out = Flat(leg.node->Position() - Place()).Normalized(), wanted = Place() + out * 1.7f;
-    if (Flat(leg.planted - wanted).Length() > 0.9f) {
-      leg.planted = wanted + Flat(wanted - leg.planted).Normalized() * 0.5f;
-      if (!start || start->CameraPanDone) AudioManager::PlayAny("craneStep", 4);
-    }
-    leg.planted.y = 0;
+    if (Flat(leg.planted - Place()).Length() > kElsewhere) leg.planted = leg.foot = RestOf(leg);
+    if (IsActiveCharacter() && !isLiftingBlock_) Step(leg);
     leg.Glide();
     leg.Draw();
   }
@@ -69,8 +95,7 @@ void CraneCharacter::OnStart() {
   bounds = {1, 4.5f, 1};
   followObject_ = MirelNavigation::SceneObjectUtil::CreateGameObject("CraneTarget");
   clawRest_ = clawY_ = claw->Position().y;
-  for (CraneLeg& leg : legs)
-    leg.planted = leg.foot = Place() + Flat(leg.node->Position() - Place()).Normalized() * 1.7f;
+  for (CraneLeg& leg : legs) leg.planted = leg.foot = RestOf(leg);
   AddBlockToCrane(CurrentType());
   aim->SetActive(IsActiveCharacter());
   MoveAim();

@@ -35,6 +35,9 @@ class CraneCharacter : public Character {
   void PointAt(const engine::Vector3& target, float degrees);
   void Drive();
   void UpdateIndicator();
+  engine::Vector3 RestOf(const CraneLeg& leg) const;  // where its foot stands when all is still
+  void SettleLegs();
+  void Step(CraneLeg& leg);
   void UpdateLegs();
   void HangClaw();
   bool PositionIsValid(const engine::Vector3& place) const;
@@ -53,6 +56,8 @@ class CraneCharacter : public Character {
   engine::Ref<CraneBlock> carriedBlock_;
   std::vector<CraneLeg> legs;
   std::vector<engine::Ref<engine::SceneObject>> claws;
+  size_t lastLegOut_ = 0;
+  float timeSinceActive_ = 0, timeSinceStopped_ = 0;
   bool isLiftingBlock_ = false;
   float aimAngle_ = 0, clawRest_ = 0, clawY_ = 0, reach_ = 2.5f, turnSound_ = 0;
 };

@@ -73,7 +73,7 @@ Routine JumpMan::Step() {
   bool inside = VoxelChunks::IsInside(target);
   if (inside && CanGoTo(target)) {
     GoOnPlaying("Walk", 2);
-    co_await WalkTo(target, 4, 0.8f, 0.2f);
+    co_await WalkTo(target, 4, 0.2f, 0.8f);
   } else if (inside && CanJumpDown(target)) {
     co_await JumpDownStair();
   } else if (inside && CanJumpUpOnBlock(target)) {

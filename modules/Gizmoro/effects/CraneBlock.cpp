@@ -43,19 +43,40 @@ void CraneBlock::MatchTextureToBlockType() {
   helper.Finish();
 }
 
-Routine CraneBlock::Fall() {
-  constexpr float kNear = 0.02f, kDegrees = 10;
+Vector3 CraneBlock::Appear() {
   Owner().SetLocalScale(1);
   blockParent->Rewind(kCreate);
   blockParent->Play(kCreate);
-  Vector3 corner = World::Instance()->Blocks().blockCoordinatesForWorldPosition(Owner().Position());
-  Vector3 target{corner.x + 0.5f, static_cast<float>(height), corner.z + 0.5f};
+  const Vector3 corner = World::Instance()->Blocks().blockCoordinatesForWorldPosition(Owner().Position());
+  return {corner.x + 0.5f, static_cast<float>(height), corner.z + 0.5f};
+}
+
+Routine CraneBlock::Fall() {
+  constexpr float kNear = 0.02f, kDegrees = 10;
+  const Vector3 target = Appear();
   float yaw = std::floor(Owner().EulerAngles().y / 90) * 90;
   while ((Owner().Position() - target).Length() > kNear) {
     Owner().SetPosition(Lerp(Owner().Position(), target, Clamp01(5 * Time::DeltaTime())));
     Owner().SetEulerAngles({0, MoveTowardsAngle(Owner().EulerAngles().y, yaw, kDegrees), 0});
     co_await EndOfFrame();
   }
+  co_await Land();
+}
+
+Routine CraneBlock::Slide() {
+  constexpr float kWait = 0.05f, kSlide = 0.15f;
+  blockParent->Owner().SetLocalScale(0);
+  co_await Seconds(kWait);
+  const Vector3 target = Appear(), start{Owner().Position().x, target.y, Owner().Position().z};
+  for (float time = 0; time < kSlide; time += Time::DeltaTime()) {
+    Owner().SetPosition(Lerp(start, target, time / kSlide));
+    co_await EndOfFrame();
+  }
+  Owner().SetPosition(target);
+  co_await Land();
+}
+
+Routine CraneBlock::Land() {
   while (blockParent->IsPlaying(kCreate)) co_await EndOfFrame();
   Block landed;
   landed.type = static_cast<uint8_t>(World::Instance()->CurrentColor() + 1);

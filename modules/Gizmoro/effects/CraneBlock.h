@@ -21,10 +21,15 @@ class CraneBlock : public engine::Component {
   void MatchTextureToBlockType();
   // Falls into its column, and gets the colour that is chosen by then.
   void Drop() { StartRoutine(Fall()); }
+  // The same for one that is laid on the ground: down at once, then into the middle of its cell.
+  void lerpIntoPlace() { StartRoutine(Slide()); }
   int height = 0;
 
  private:
+  engine::Vector3 Appear();  // gives where it belongs
   engine::Routine Fall();
+  engine::Routine Slide();
+  engine::Routine Land();
   engine::Ref<engine::MeshRenderer> blockRenderer;
   engine::Ref<engine::Animation> blockParent;
   Block block_;

@@ -10,6 +10,7 @@ class MainSceneMenu2;
 
 class ColorWheelInit : public engine::Component,
                        public engine::IPointerDownHandler,
+                       public engine::IPointerUpHandler,
                        public engine::IInitializePotentialDragHandler,
                        public engine::IDragHandler {
  public:
@@ -17,6 +18,7 @@ class ColorWheelInit : public engine::Component,
   void OnStart() override;
   void OnFrame() override;
   void OnPointerDown(engine::PointerEvent& event) override { Touch(event.position, false); }
+  void OnPointerUp(engine::PointerEvent& event) override { Touch(event.position, false); }
   void OnInitializePotentialDrag(engine::PointerEvent& event) override { event.useDragThreshold = false; }
   void OnDrag(engine::PointerEvent& event) override { Touch(event.position, true); }
   void SelectIndex(int index);

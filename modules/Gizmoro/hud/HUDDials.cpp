@@ -86,7 +86,8 @@ void HUDWheel::FingerMove(Vector2 position, Vector2) {
   angle_ = std::clamp(AngleAt(position) - offset_, -maxAngle, maxAngle);
 }
 void HUDWheel::FingerUp() {
-  if (angle_ < 0) AudioManager::Play("wheelRelease");
+  constexpr float kSilent = 10;
+  if (angle_ <= -kSilent) AudioManager::Play("wheelRelease");
 }
 void HUDWheel::LetGo() {
   targetCharacter->wheelAngle = 0;

@@ -125,6 +125,15 @@ static std::string Serialized(SaveData data) {
   return JsonConvert::SerializeObject(data, JsonConvert::Formatting::Indented);
 }
 
+// A world without one is saved all the same.
+static void WritePicture(const std::string& world, const std::string& png) {
+  try {
+    Files::Write(world + kPicture, png);
+  } catch (const std::exception& e) {
+    Log::Warning("The picture of a world can't be saved: " + std::string(e.what()));
+  }
+}
+
 std::function<void()> WorldFile::PrepareSave(const std::string& path, const std::string& openedFrom,
                                              bool withPicture) {
   Ref<Texture> picture = withPicture ? Pictures::TakeScreenshot(512) : Ref<Texture>();
@@ -133,7 +142,7 @@ std::function<void()> WorldFile::PrepareSave(const std::string& path, const std:
   return [=, data = Collect()] {
     const std::string text = Serialized(data);
     Renamed(openedFrom, path).Write(text);
-    if (!pixels.empty()) Files::Write(path + kPicture, ImageFile::EncodePng(pixels, width, height));
+    if (!pixels.empty()) WritePicture(path, ImageFile::EncodePng(pixels, width, height));
   };
 }
 
