@@ -42,9 +42,9 @@ fragment:
   vec4 tile = Tile(color.r, uv);
   vec4 second = Tile(color.g, uv), third = Tile(uv2.x > 0.2 ? color.b : color.g, uv);
   vec4 fourth = Tile(uv2.x > 0.5 ? color.a : color.g, uv);
-  tile = mix(tile, second, Drop(uv, vec2(0.3, 0.68) + sway, 0.17));
-  tile = mix(tile, third, Drop(uv, vec2(0.7, 0.4) - sway, 0.16));
-  tile = mix(tile, fourth, Drop(uv, vec2(0.32, 0.24) + sway.yx, 0.11));
+  tile = mix(tile, second, 0.78 * Drop(uv, vec2(0.3, 0.68) + sway, 0.17));
+  tile = mix(tile, third, 0.78 * Drop(uv, vec2(0.7, 0.4) - sway, 0.16));
+  tile = mix(tile, fourth, 0.78 * Drop(uv, vec2(0.32, 0.24) + sway.yx, 0.11));
   result = vec4(Shaded(tile.rgb, uv2.y, worldPosition), 1.0) * _Color;
 
 shader Jiggum Jelly Glossy

@@ -120,14 +120,14 @@ void JellyEye::LerpDefaultValues() {
   m_EyeRoot->SetLocalPosition(Lerp(m_EyeRoot->LocalPosition(), Vector3(), share));
   m_EyeRoot->SetLocalScale(Lerp(m_EyeRoot->LocalScale(), Vector3(1, 1, 1), share));
   m_EyeLidUpper->SetLocalRotation(
-      Slerp(m_EyeLidUpper->LocalRotation(), Quaternion::Euler({-90, 0, 0}), share));
+      Slerp(m_EyeLidUpper->LocalRotation(), Quaternion::Euler({90, 0, 0}), share));
   m_EyeLidLower->SetLocalRotation(
       Slerp(m_EyeLidLower->LocalRotation(), Quaternion::Euler({90, 0, 0}), share));
 }
 
 void JellyEye::SetLidColor(const Color& color) {
-  m_EyeLidUpper->Get<SpriteRenderer>()->SetColor(color);
-  m_EyeLidLower->Get<SpriteRenderer>()->SetColor(color);
+  m_EyeLidUpper->Get<MeshRenderer>()->OwnMaterial().SetMainColor(color);
+  m_EyeLidLower->Get<MeshRenderer>()->OwnMaterial().SetMainColor(color);
 }
 
 void JellyEye::TurnPupil(Vector2 look) {
