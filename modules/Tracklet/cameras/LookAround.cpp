@@ -70,10 +70,11 @@ bool LookAround::OnFingerDragBegin(int finger, Vector2, Vector2) {
 }
 
 // What is seen goes along with the finger.
+float LookAround::PixelSize() const { return 1 / Utils::Scale(); }
 bool LookAround::OnFingerDragMove(int finger, Vector2, Vector2 delta) {
   if (finger != activeFingerIndex) return false;
-  SetIdealYaw(idealYaw - delta.x * yawSensitivity * 0.02f / Utils::Scale());
-  SetIdealPitch(idealPitch + delta.y * pitchSensitivity * 0.02f / Utils::Scale());
+  SetIdealYaw(idealYaw - delta.x * yawSensitivity * 0.02f * PixelSize());
+  SetIdealPitch(idealPitch + delta.y * pitchSensitivity * 0.02f * PixelSize());
   return true;
 }
 

@@ -37,6 +37,7 @@ class LookAround : public engine::Component, public TouchHandler {
   LookAround(const char* type) : type_(type) {}
   virtual engine::Quaternion Ahead() = 0;  // in the space above
   virtual bool Takes() const { return true; }
+  virtual float PixelSize() const;  // as the finger counts it
 
   float ReturnToOriginTweenTime = 3, yawSensitivity = 5, pitchSensitivity = 5, smoothOrbitSpeed = 10;
   float pinchZoomSensitivity = 2, minDistance = 1, maxDistance = 20, smoothZoomSpeed = 3;
@@ -73,6 +74,7 @@ class StationCamera final : public LookAround {
  private:
   engine::Quaternion Ahead() override { return Owner().LocalRotation(); }
   bool Takes() const override;  // the one that is shown, of all by the track
+  float PixelSize() const override { return 1; }
 };
 
 }  // namespace Tracklet

@@ -41,10 +41,14 @@ void Blinker::Blink() {
   if (object_) Wait();
 }
 
-void Lighten(SceneObject& object, bool bright) {
-  float light = bright ? 1 : 0.5f;
+void Lighten(SceneObject& object, float light) {
+  Ref<Material> lit;  // colours alone can't make a picture lighter than it is
+  if (light != 1) {
+    lit = MakeAsset<Material>("Canvas");
+    lit->SetMainColor(Color(light, light, light, 1));
+  }
   for (const Ref<Graphic>& picture : object.GetAllBelow<Graphic>(Inactive::kInclude))
-    picture->SetRendererColor(Color(light, light, light, 1));
+    picture->SetMaterial(lit);
   for (const Ref<SpriteRenderer>& picture : object.GetAllBelow<SpriteRenderer>(Inactive::kInclude))
     picture->SetColor(Color(light, light, light, 1));
 }

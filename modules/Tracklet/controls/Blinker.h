@@ -25,7 +25,7 @@ class Blinker {
   bool high_ = false;
 };
 
-// All pictures of it: in full light, or in half of it.
-void Lighten(engine::SceneObject& object, bool bright);
+// All pictures of it: in so much light, 1 as they are painted.
+void Lighten(engine::SceneObject& object, float light);
 
 }  // namespace Tracklet

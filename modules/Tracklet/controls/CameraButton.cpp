@@ -37,7 +37,7 @@ void CameraButton::OnActiveCameraChanged(std::string) {
 }
 void CameraButton::PulseButton() {
   blinker_.Start(Owner(), "Sounds/tick2",
-                 {this, [this](bool bright) { Lighten(Owner(), !blinker_.IsBlinking() || bright); }});
+                 {this, [this](bool bright) { Lighten(Owner(), bright ? 1.5f : 1); }});
 }
 
 bool CameraButton::Holds(Vector2 position) const {

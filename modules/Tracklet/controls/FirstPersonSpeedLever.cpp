@@ -110,7 +110,7 @@ void FirstPersonSpeedLever::ShowStationSign(bool show, bool animated) {
 void FirstPersonSpeedLever::pulse() {
   if (!guiIsVisible) return;
   blinker_.Start(Owner(), "Sounds/tick1",
-                 {this, [this](bool bright) { Lighten(stationSign->Child(0), bright); }});
+                 {this, [this](bool bright) { Lighten(stationSign->Child(0), bright ? 1 : 0.5f); }});
 }
 
 bool FirstPersonSpeedLever::StopsNow() {

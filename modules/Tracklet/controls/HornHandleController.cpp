@@ -67,7 +67,7 @@ float HornHandleController::startHorn() {
   activateHorn();
   float seconds = (1 - hornPercentage) * (0.5f + Random::Range(0.0f, 0.3f));
   Tweens::Of(Owner()).Run(
-      {"extHorn", seconds, 0, Easing::kSine, EaseSide::kOut},
+      {"extHorn", seconds, 0, Easing::kSine, EaseSide::kIn},
       {this, [this, from = hornPercentage](float share) { updateHorn(from + (1 - from) * share); }});
   return seconds;
 }

@@ -72,7 +72,7 @@ void ThirdPersonStopButton::Show(bool show, TrackEventType type, bool animate) {
     m_Cargo->SetActive(type == TrackEventType::CargoStation);
     m_Passenger->SetActive(type == TrackEventType::PassengerStation);
     blinker_.Start(Owner(), "Sounds/tick2",
-                   {this, [this](bool bright) { Lighten(Owner(), !blinker_.IsBlinking() || bright); }});
+                   {this, [this](bool bright) { Lighten(Owner(), bright ? 2 : 1); }});
   } else {
     blinker_.Stop();
   }

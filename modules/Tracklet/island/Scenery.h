@@ -31,6 +31,14 @@ class SwayingObject final : public engine::Component {
   float Speed = 1, Amplitude = 0.05f;
 };
 
+class SwayingTreeController final : public engine::Component {};  // marks a tree, no more
+
+// Draws all that stands still below it at once: one mesh for each material.
+class StaticBatching final : public engine::Component {
+ public:
+  void OnStart() override;
+};
+
 // Moves a material's picture over its object, so many shares of it a second.
 class ScrollingUVs final : public engine::Component {
  public:

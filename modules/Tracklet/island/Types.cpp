@@ -10,7 +10,9 @@ TYPES {
   Types::Add<Island>("Tracklet.Island");
   Types::Add<RotateObject>("Tracklet.RotateObject");
   Types::Add<ScrollingUVs>("Tracklet.ScrollingUVs");
+  Types::Add<StaticBatching>("Tracklet.StaticBatching");
   Types::Add<SwayingObject>("Tracklet.SwayingObject");
+  Types::Add<SwayingTreeController>("Tracklet.SwayingTreeController");
 }
 
 }  // namespace Tracklet
