@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/serving/ChopstickHolder.h"
 
 using namespace engine;
 using Normal = Rollmira::CharacterFoodNormalReaction;
@@ -24,13 +25,17 @@ void CharacterAudioPack::Fields(FieldVisitor& f) {
   f("poke", poke), f("plateEnter", plateEnter), f("plateEnterEmpty", plateEnterEmpty);
   f("plateEnterHappy", plateEnterHappy), f("plateEnterUnsure", plateEnterUnsure), f("pickUpFood", pickUpFood);
   f("swallow", swallow), f("loveReaction", loveReaction), f("likeReaction", likeReaction);
-  f("dislikeReaction", dislikeReaction), f("hateReaction", hateReaction), f("spicyReaction", spicyReaction);
+  f("dislikeReaction", dislikeReaction), f("hateReaction", hateReaction), f("spicyReaction", spicyReaction),
+      f("step", step);
 }
 
 void Character::Fields(FieldVisitor& f) {
   f("characterID", characterID), f("characterAnimator", characterAnimator), f("audioPack", audioPack);
-  f("touchCollider", touchCollider), f("phone", phone), f("idleBreakRange", idleBreakRange);
+  f("touchCollider", touchCollider), f("phone", phone), f("chopsticks", chopsticks),
+      f("idleBreakRange", idleBreakRange);
   f("walkingSpeed", walkingSpeed), f("voicePitch", voicePitch), f("bellyLimit", bellyLimit);
+  f.Operation("RightStep", this, &Character::Step), f.Operation("LeftStep", this, &Character::Step);
+  f.Operation("Greet", this, &Character::Greet);
 }
 
 static bool IsPlayerAt(StationType type) { return TheGame().stationManager->IsAt(type); }
@@ -96,7 +101,6 @@ Routine Character::Visit() {
 Routine Character::WaitAtFridge() {
   state_ = CharacterSate::WaitingAtFridge;
   characterAnimator->Turn(Quaternion::AngleAxis(180, {0, 1, 0}));
-  Say(audioPack->greeting);
   characterAnimator->Show(Expression::Grin);
   characterAnimator->Play("Wave");
   for (float time = 0; time < 1.6f && !IsPlayerAt(StationType::Serving); time += Time::DeltaTime())
@@ -209,22 +213,34 @@ Routine Character::Eat() {
   Meal& meal = *TheGame().GetBelow<Meal>();
   state_ = CharacterSate::Eating;
   hurries_ = false;
+  TakeChopsticks();
   ShowPlateReaction(
       characterAnimator->tastePreference->GetPlateReaction(InstancesOf(meal.GetVisibleFoods())));
   co_await Seconds(0.8f);
   while (meal.GetFoodCount() > 0 && !shouldLeave_) co_await EatStack(meal.GetPlatingFoodStack());
+  PutChopsticksDown();
   co_await PutPlateAway();
+}
+
+// From the holder, which rattles.
+void Character::TakeChopsticks() {
+  if (chopsticks->IsActive()) return;
+  chopsticks->SetParent(&characterAnimator->Hand(), KeepPose::kLocal);
+  chopsticks->SetActive(true);
+  TheGame().GetBelow<ChopstickHolder>()->Rattle();
 }
 
 // With the chopsticks, in an arc.
 Routine Character::Carry(SceneObject& food, float seconds) {
   Vector3 start = food.Position(), size = food.LocalScale();
   Ref<SceneObject> alive(&food);
+  const SceneObject& hand = characterAnimator->Hand();
   for (float time = 0; time < seconds && !alive->Destroyed(); time += Time::DeltaTime()) {
     float share = SmoothStep(0, 1, time / seconds), last = Clamp01(share * 4 - 3);
     food.SetPosition(Lerp(start, characterAnimator->Mouth().Position(), share) +
                      Vector3(0, 0.25f * std::sin(share * kPi), 0));
     food.SetLocalScale(size * (1 - 0.6f * last));
+    chopsticks->SetRotation(Quaternion::LookRotation(food.Position() - hand.Position()));
     co_await NextFrame();
   }
 }
@@ -235,7 +251,7 @@ Routine Character::EatStack(Stack stack) {
   hurries_ = shouldLeave_;
   if (stack.empty()) co_return;
   Say(audioPack->pickUpFood);
-  characterAnimator->Play("Reach");
+  characterAnimator->Play("Bite");
   PlatingTool::JumpUp(stack);
   co_await Seconds(0.3f);
   characterAnimator->Show(Expression::Open);

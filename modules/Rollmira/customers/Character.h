@@ -32,7 +32,7 @@ class CharacterAudioPack final : public engine::Asset {
   void Fields(engine::FieldVisitor& f) override;
   SoundEffect greeting, godbye, idleBreakEffect, phonePhotoFX, poke, plateEnter, plateEnterEmpty,
       plateEnterHappy, plateEnterUnsure, pickUpFood, swallow, loveReaction, likeReaction, dislikeReaction,
-      hateReaction, spicyReaction;
+      hateReaction, spicyReaction, step;
 };
 
 class Character final : public Toolkit::MasterBehaviour {
@@ -70,10 +70,14 @@ class Character final : public Toolkit::MasterBehaviour {
   engine::Routine PutPlateAway();
   void ShowPlateReaction(CharacterPlateReaction reaction);
   void Say(const SoundEffect& sound) const;
+  void Greet() { Say(audioPack->greeting); }
+  void Step() { Say(audioPack->step); }
+  void TakeChopsticks();
+  void PutChopsticksDown() { chopsticks->SetActive(false); }
   bool IsBelyFull() const;
   engine::Ref<CharacterAudioPack> audioPack;
   engine::Ref<engine::Collider3D> touchCollider;
-  engine::Ref<engine::SceneObject> phone;
+  engine::Ref<engine::SceneObject> phone, chopsticks;
   engine::Vector2 idleBreakRange{20, 40};
   float walkingSpeed = 2, voicePitch = 1;
   int bellyLimit = 30;

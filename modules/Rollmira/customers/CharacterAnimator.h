@@ -26,7 +26,7 @@ class CharacterAnimator final : public engine::Component {
   void Rest(const std::string& clip);  // what it does between its moves
   void Turn(const engine::Quaternion& rotation) { facing_ = rotation; }
   const engine::SceneObject& Mouth() const { return *mouth_; }
-  const engine::SceneObject& Hand() const { return *hand_; }
+  engine::SceneObject& Hand() const { return *hand_; }
   std::vector<engine::Ref<engine::SceneObject>> Ears() const;
 
   engine::Ref<CharacterTastePreference> tastePreference;

@@ -1,6 +1,7 @@
 #include "modules/Rollmira/plating/FoodGrid.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Random.h"
 #include "modules/Rollmira/Managers.h"
@@ -86,6 +87,18 @@ FoodGridCell* FoodGrid::TryGetRandomFreeGridCell(bool force) {
   return nullptr;
 }
 
+// Whether it would lie beside what is there.
+static bool HasRoom(const FoodGrid& grid, const FoodGridCell& cell, const PlatingFood& food) {
+  constexpr float kMayOverlap = 0.8f;
+  Vector3 size = food.RendererBounds().Size(), place = cell.Position();
+  return std::none_of(grid.gridCells.begin(), grid.gridCells.end(), [&](const FoodGridCell& other) {
+    if (other.platingFoodStack.empty()) return false;
+    Vector3 reach = (other.platingFoodStack.front()->RendererBounds().Size() + size) * (kMayOverlap / 2);
+    Vector3 way = other.Position() - place;
+    return std::abs(way.x) < reach.x && std::abs(way.z) < reach.z;
+  });
+}
+
 // Large pieces go anywhere.
 FoodGridCell* FoodGrid::EvaluatePlacementCell(const PlatingFood& food, PlacementOrderType customOrderType) {
   constexpr float kLarge = 0.9f;
@@ -100,13 +113,17 @@ FoodGridCell* FoodGrid::EvaluatePlacementCell(const PlatingFood& food, Placement
   if (order == PlacementOrderType::None) return nullptr;
   std::vector<int> all = placementOrder;
   if (order == PlacementOrderType::PlacementArrayReverse) std::reverse(all.begin(), all.end());
-  // Those without anything first.
+  std::erase_if(all, [&](int i) { return i < 0 || i >= static_cast<int>(gridCells.size()); });
+  auto first = [&](const auto& suits) {
+    auto found = std::find_if(all.begin(), all.end(),
+                              [&](int index) { return suits(gridCells[static_cast<size_t>(index)]); });
+    return found == all.end() ? nullptr : &gridCells[static_cast<size_t>(*found)];
+  };
+  if (FoodGridCell* cell = first([&](const auto& one) { return HasRoom(*this, one, food); })) return cell;
   for (bool empty : {true, false})
-    for (int index : all) {
-      if (index < 0 || index >= static_cast<int>(gridCells.size())) continue;
-      FoodGridCell& cell = gridCells[static_cast<size_t>(index)];
-      if (cell.platingFoodStack.empty() == empty && CanStack(cell)) return &cell;
-    }
+    if (FoodGridCell* cell =
+            first([&](const auto& one) { return one.platingFoodStack.empty() == empty && CanStack(one); }))
+      return cell;
   return TryGetRandomFreeGridCell(true);
 }
 

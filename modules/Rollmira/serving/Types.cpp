@@ -1,11 +1,13 @@
 #include "engine/core/Type.h"
 #include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/serving/ChopstickHolder.h"
 
 using engine::Types;
 
 namespace Rollmira {
 
 TYPES {
+  Types::Add<ChopstickHolder>("Rollmira.ChopstickHolder");
   Types::Add<ConveyorBelt>("Rollmira.ConveyorBelt");
   Types::Add<Meal>("Rollmira.Meal");
   Types::Add<PlateStack>("Rollmira.PlateStack");
