@@ -5,19 +5,21 @@
 namespace engine {
 
 static LogWatch* watch = nullptr;
+static Log::Handler previous = nullptr;  // it outlives the watch: somebody may still hand lines on to Hear()
 
 LogWatch::LogWatch() {
   watch = this;
-  previous_ = Log::SetHandler(&Hear);
+  previous = Log::SetHandler(&Hear);
 }
 
 LogWatch::~LogWatch() {
-  Log::SetHandler(previous_);
+  Log::SetHandler(previous);
   watch = nullptr;
 }
 
 void LogWatch::Hear(LogKind kind, const std::string& text, const std::string& context) {
-  watch->previous_(kind, text, context);
+  previous(kind, text, context);
+  if (!watch) return;
   std::lock_guard guard(watch->lock_);
   watch->lines_.push_back(Log::Line(kind, text, context));
 }

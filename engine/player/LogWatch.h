@@ -21,7 +21,6 @@ class LogWatch {
   static void Hear(LogKind kind, const std::string& text, const std::string& context);  // on any thread
   std::mutex lock_;
   std::vector<std::string> lines_;
-  Log::Handler previous_;
 };
 
 }  // namespace engine

@@ -67,6 +67,18 @@ void bounceTest::OnFrame() {
   bounceObj->OwnMaterial().SetVector("_TilingAndOffset", {1 - s, 1 - s, s * 0.5f, s * 0.5f});
 }
 
+void VertGraphUpdater::Fields(FieldVisitor& f) {
+  f("graphPoints", graphPoints), f("updateFrame", updateFrame), f("arrayName", arrayName);
+}
+void VertGraphUpdater::OnFrame() {
+  if (graphIndex_ >= graphPoints) graphIndex_ = 0;
+  frameTime_ += Time::DeltaTime();
+  if (Time::FrameCount() % updateFrame != updateFrame - 1) return;
+  const float rate = static_cast<float>(updateFrame) / std::max(frameTime_, 0.0001f);
+  Get<Renderer>()->OwnMaterial().SetFloat(arrayName + std::to_string(graphIndex_++), rate);
+  frameTime_ = 0;
+}
+
 void MagicTest::Fields(FieldVisitor& f) { f("scrollObj", scrollObj), f("speed", speed); }
 void MagicTest::OnFrame() {
   shift_ -= speed;

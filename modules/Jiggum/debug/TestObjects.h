@@ -94,4 +94,17 @@ class MagicTest : public engine::Component {
   float speed = -0.25f, shift_ = 0;
 };
 
+// Tells its object's material how many frames a second there were, in a ring of values.
+class VertGraphUpdater : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+
+ private:
+  int graphPoints = 32, updateFrame = 5;  // how many values, and how many frames each stands for
+  std::string arrayName = "_GraphArray";
+  int graphIndex_ = 0;
+  float frameTime_ = 0;
+};
+
 }  // namespace Jiggum

@@ -21,6 +21,7 @@ TYPES {
   Types::Add<TestPinch>("Jiggum.TestPinch");
   Types::Add<bounceTest>("Jiggum.bounceTest");
   Types::Add<MagicTest>("Jiggum.MagicTest");
+  Types::Add<VertGraphUpdater>("Jiggum.VertGraphUpdater");
   Types::Add<CharacterAnimationTest>("Jiggum.CharacterAnimationTest");
 }
 
