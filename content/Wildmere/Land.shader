@@ -1,99 +1,230 @@
-# The land and what grows on it fill the picture, so their light is worked out at their corners.
+# The land and what lives on it. Lights are values for all shaders; directions point to the light. Directions and
+# colours of what fills the picture are worked out at its corners.
 
+shader Wildmere Lit
+queue solid
+_MainTex texture white
+_Color color 1 1 1 1
+_AmbientColor color 0.61 0.61 0.71 0.9
+_AmbientPosition vector 0 1 0 1
+_KeyColor color 0.48 0.45 0.38 1
+_KeyDirection vector -0.45 0.8 -0.35 1
+_FillColor color 0.16 0.16 0.22 1
+_FillDirection vector 0.7 0.2 0.5 1
+_Incandescent float 0
+functions:
+  float Light(vec3 n, vec3 towards) {
+    // Reaches softly round to the far side.
+    return clamp((dot(n, normalize(towards)) + 0.5) / 1.5, 0.0, 1.0);
+  }
+  vec3 AllLights(vec3 n) {
+    vec3 ambient = _AmbientColor.rgb * mix(_AmbientColor.a, 1.0, 0.5 + 0.5 * dot(n, normalize(_AmbientPosition.xyz)));
+    return ambient + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
+  }
+  // What the ground is made of.
+  float Field(vec3 p) {
+    return sin(p.x * 0.35 + 1.3 * sin(p.z * 0.23)) * sin(p.z * 0.31 + sin(p.x * 0.17));
+  }
+  vec3 Meadow(vec3 p, float field, vec3 blades) {
+    vec3 c = mix(vec3(0.58, 0.78, 0.32), vec3(0.66, 0.83, 0.38), smoothstep(0.28, 0.33, field));
+    return blades * mix(c, vec3(0.46, 0.68, 0.32), smoothstep(3.2, 3.4, p.y + 0.2 * field));
+  }
+  vec3 Rock(vec3 p, float field, vec3 below, float upward) {
+    vec3 rock = mix(vec3(0.70, 0.50, 0.38), vec3(0.79, 0.60, 0.45), step(0.5, fract(p.y * 0.42 + 0.05 * field)));
+    return mix(rock, below, smoothstep(0.62, 0.70, upward));
+  }
+  float Above(float level, vec3 p, float field) {
+    return smoothstep(level - 0.05, level + 0.05, p.y + 0.2 * field);
+  }
+  vec3 Snow(vec3 p, float field, float level, float upward, vec3 below, vec3 snow) {
+    vec3 grey = mix(below, vec3(0.66, 0.62, 0.66), Above(level - 2.0, p, field) * smoothstep(0.62, 0.70, upward));
+    return mix(grey, snow, Above(level, p, field) * smoothstep(0.45, 0.55, upward));
+  }
+fragment:
+  vec3 light = mix(AllLights(normalize(worldNormal)), vec3(1.15), _Incandescent * 0.5);
+  result = vec4(texture(_MainTex, uv).rgb * color.rgb * _Color.rgb * light, 1.0);
+
+# It beats its tail.
+shader Wildmere Fish
+like Wildmere Lit
+_SwimingTime float 0
+vertex:
+  position.x += 0.16 * (0.35 - position.z) * sin(8.0 * _SwimingTime - 5.0 * position.z);
+
+# Trees and undergrowth. uv2.y is how high above its foot a point is: there the wind moves it.
 shader Wildmere Plant
-like Lit
+like Wildmere Lit
 vertex:
-  vec3 n = normalize(mat3(Object) * normal);
-  color.rgb *= _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
-  // The higher above its foot, the more it sways.
-  position.x += uv.x * uv.x * 0.006 * sin(Time.x * 1.5 + position.x * 0.3 + position.z * 0.2);
+  color.rgb *= AllLights(normalize(mat3(Object) * normal));
+  vec3 at = (Object * vec4(position, 1.0)).xyz;
+  position.x += uv2.y * uv2.y * 0.006 * sin(Time.x * 1.5 + at.x * 0.3 + at.z * 0.2);
 fragment:
-  result = vec4(color.rgb, 1.0);
+  result = vec4(texture(_MainTex, uv).rgb * color.rgb, 1.0);
 
-# The same near the camera: what stands between it and what it looks at dissolves.
-shader Wildmere Near Plant
+# One that the camera begins to see through.
+shader Wildmere Fading Plant
 like Wildmere Plant
-_ClearTo vector 0 0 0 0
-share float clear
-vertex:
-  vec3 n = normalize(mat3(Object) * normal);
-  color.rgb *= _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
-  position.x += uv.x * uv.x * 0.006 * sin(Time.x * 1.5 + position.x * 0.3 + position.z * 0.2);
-  vec3 at = (Object * vec4(position, 1.0)).xyz, way = _ClearTo.xyz - Eye;
-  float along = clamp(dot(at - Eye, way) / max(dot(way, way), 0.01), 0.0, 0.8);
-  clear = (distance(at, Eye + way * along) - 1.4) * 0.8;
+_Fade float 1
 fragment:
-  if (clear < fract(dot(floor(gl_FragCoord.xy), vec2(0.754877, 0.569840)))) discard;
-  result = vec4(color.rgb, 1.0);
+  if (_Fade <= fract(dot(floor(gl_FragCoord.xy), vec2(0.754877, 0.569840)))) discard;
+  result = vec4(texture(_MainTex, uv).rgb * color.rgb, 1.0);
 
-# Sand, meadows, rock where it is steep, and snow.
+# Meadows, darker further up, and rock where it is steep.
 shader Wildmere Ground
-like Lit
-_SandLevel float 0.5
-_SnowLevel float 7
+like Wildmere Lit
+_SandTex texture white
+_SnowTex texture white
+_EdgeLevel float 0.5
+_EdgeLevel2 float 0.5
 share float upward
 vertex:
   vec3 n = normalize(mat3(Object) * normal);
   upward = n.y;
-  color.rgb = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
+  color.rgb = AllLights(n);
 fragment:
   vec3 p = worldPosition;
-  float field = sin(p.x * 0.35 + 1.3 * sin(p.z * 0.23)) * sin(p.z * 0.31 + sin(p.x * 0.17));
-  float height = p.y + 0.2 * field;
-  vec3 c = mix(vec3(0.56, 0.76, 0.30), vec3(0.64, 0.81, 0.36), smoothstep(0.28, 0.33, field));
-  c = mix(c, vec3(0.44, 0.66, 0.30), smoothstep(3.2, 3.4, height));
-  c = mix(vec3(0.96, 0.86, 0.63), c, smoothstep(_SandLevel - 0.05, _SandLevel + 0.05, height));
-  c = mix(c, vec3(0.66, 0.62, 0.66), smoothstep(_SnowLevel - 2.1, _SnowLevel - 1.9, height));
-  vec3 rock = mix(vec3(0.70, 0.50, 0.38), vec3(0.79, 0.60, 0.45), step(0.5, fract(p.y * 0.42 + 0.05 * field)));
-  c = mix(rock, c, smoothstep(0.62, 0.70, upward));
-  c = mix(c, vec3(0.97, 0.98, 1.0), smoothstep(_SnowLevel - 0.05, _SnowLevel + 0.05, height) * smoothstep(0.45, 0.55, upward));
-  result = vec4(c * color.rgb, 1.0);
+  float field = Field(p);
+  result = vec4(Rock(p, field, Meadow(p, field, texture(_MainTex, uv).rgb), upward) * color.rgb, 1.0);
 
-# Clear at the shore, where it has a white line, and deep blue further out. The first texture coordinate is its depth.
+shader Wildmere Ground Sand
+like Wildmere Ground
+fragment:
+  vec3 p = worldPosition;
+  float field = Field(p);
+  vec3 c = mix(texture(_SandTex, uv).rgb, Meadow(p, field, texture(_MainTex, uv).rgb), Above(_EdgeLevel, p, field));
+  result = vec4(Rock(p, field, c, upward) * color.rgb, 1.0);
+
+shader Wildmere Ground Snow
+like Wildmere Ground
+fragment:
+  vec3 p = worldPosition;
+  float field = Field(p);
+  vec3 c = Rock(p, field, Meadow(p, field, texture(_MainTex, uv).rgb), upward);
+  result = vec4(Snow(p, field, _EdgeLevel, upward, c, texture(_SnowTex, uv).rgb) * color.rgb, 1.0);
+
+# Snow from the first level up, sand below the second one.
+shader Wildmere Ground Snow Sand
+like Wildmere Ground
+fragment:
+  vec3 p = worldPosition;
+  float field = Field(p);
+  vec3 c = mix(texture(_SandTex, uv).rgb, Meadow(p, field, texture(_MainTex, uv).rgb), Above(_EdgeLevel2, p, field));
+  c = Rock(p, field, c, upward);
+  result = vec4(Snow(p, field, _EdgeLevel, upward, c, texture(_SnowTex, uv).rgb) * color.rgb, 1.0);
+
+# The walls where the map ends.
+shader Wildmere Border
+like Wildmere Plant
+vertex:
+  color.rgb = AllLights(normalize(mat3(Object) * normal));
+
+# Clear at the shore, where it has a white line, and deep blue further out. It is made of sheets: uv.x is how deep the
+# ground lies below the surface, uv.y how deep the sheet does.
 shader Wildmere Water
-like Lit Transparent
+like Wildmere Lit
+queue transparent
+blend alpha
+write color
 vertex:
   color.rgb = _AmbientColor.rgb + 0.8 * _KeyColor.rgb;
 fragment:
   vec3 p = worldPosition;
   float wave = 0.5 * sin(p.x * 0.9 + 0.5 * p.z + Time.x * 1.2) + 0.5 * sin(p.z * 1.1 - 0.4 * p.x - Time.x * 0.9);
+  if (uv.y > 0.01) {
+    result = vec4(vec3(0.22, 0.62, 0.84) * color.rgb, 0.22 * smoothstep(0.0, 0.4, uv.x - uv.y));
+    return;
+  }
   float depth = uv.x + 0.07 * wave, foam = smoothstep(0.30, 0.24, depth);
   vec3 c = mix(vec3(0.44, 0.84, 0.86), vec3(0.18, 0.52, 0.80), smoothstep(0.2, 3.2, depth));
   c = mix(c, vec3(1.0), max(foam, 0.3 * smoothstep(0.80, 0.86, wave)));
-  result = vec4(c * color.rgb, max(foam * 0.9, mix(0.55, 0.92, smoothstep(0.0, 2.5, depth))));
+  result = vec4(c * color.rgb, max(foam * 0.9, mix(0.45, 0.88, smoothstep(0.0, 2.5, depth))));
+
+# Where the water is cut off with the map.
+shader Wildmere Water Border
+like Wildmere Water
+fragment:
+  result = vec4(mix(vec3(0.18, 0.52, 0.80), vec3(0.40, 0.78, 0.90), smoothstep(-5.0, 0.0, worldPosition.y)) * color.rgb, 0.8);
 
 # Under trees and animals, also where the ground isn't flat.
 shader Wildmere Shadow
 like Blob Shadow
+_ShadowStrength float 1
 vertex:
   push = 0.3;
+fragment:
+  result = _Color;
+  result.a *= _ShadowStrength * (1.0 - smoothstep(0.4, 1.0, length(uv * 2.0 - 1.0)));
 
 # An animal in its coat. What has no alpha, such as its eyes, stays as it is.
 shader Wildmere Animal
-like Lit
+like Wildmere Lit
 _Coat color 1 1 1 0
 _Fade float 1
 fragment:
   if (_Fade <= fract(dot(floor(gl_FragCoord.xy), vec2(0.754877, 0.569840))) * 0.999) discard;
-  vec3 n = normalize(worldNormal);
-  vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
+  vec3 light = mix(AllLights(normalize(worldNormal)), vec3(1.15), _Incandescent * 0.5);
   result = vec4(mix(color.rgb, _Coat.rgb, _Coat.a * color.a) * _Color.rgb * light, 1.0);
 
+# A picture of all directions, which turns into the next one.
 shader Wildmere Sky
 queue background
-_SkyTop color 0.36 0.70 0.95 1
-_SkyBottom color 0.86 0.95 0.98 1
-_Stars float 0
-_Moon vector 0 0.2 1 0
+_MainTex texture white
+_SecTex texture white
+_Progress float 0
+share vec3 way
 cull off
 write color
+vertex:
+  way = position;
 fragment:
-  vec3 way = normalize(worldPosition - Eye);
-  result = mix(_SkyBottom, _SkyTop, smoothstep(-0.35, 0.5, way.y));
-  vec3 cell = way * 45.0;
-  float star = step(0.955, fract(sin(dot(floor(cell), vec3(12.9, 78.2, 37.7))) * 43758.5)) * smoothstep(0.32, 0.2, distance(fract(cell), vec3(0.5)));
-  result.rgb += _Stars * star * smoothstep(-0.1, 0.2, way.y);
-  // The moon comes out with the stars.
-  vec3 moon = normalize(_Moon.xyz), dark = normalize(moon + vec3(0.0, 0.03, 0.0) + 0.05 * cross(moon, vec3(0.0, 1.0, 0.0)));
-  float crescent = smoothstep(0.085, 0.080, distance(way, moon)) * smoothstep(0.066, 0.071, distance(way, dark));
-  result.rgb = mix(result.rgb, vec3(1.0, 0.96, 0.80), _Stars * crescent);
+  vec3 d = normalize(way);
+  vec2 at = vec2(atan(d.x, d.z) / 6.2831853 + 0.5, 0.5 + asin(clamp(d.y, -1.0, 1.0)) / 3.1415927);
+  result = vec4(mix(textureLod(_MainTex, at, 0.0).rgb, textureLod(_SecTex, at, 0.0).rgb, _Progress), 1.0);
+
+# It sets into the haze.
+shader Wildmere Moon
+queue 1001
+_YLimit float -1000
+blend alpha
+write color
+fragment:
+  result = vec4(color.rgb, smoothstep(_YLimit, _YLimit + 12.0, worldPosition.y));
+
+# What an animal thinks of: the picture lies where the shape has no alpha, one unit wide.
+shader Wildmere Thought
+queue transparent
+_MainTex texture white
+share vec2 place
+blend alpha
+write color
+vertex:
+  place = vec2(0.5 - position.x, position.y + 0.5);
+fragment:
+  result = color.a > 0.5 ? vec4(color.rgb, 1.0) : texture(_MainTex, place);
+
+# Covers the screen: half a level is nothing yet.
+shader Wildmere Cover
+like Flat
+fragment:
+  result = vec4(0.92, 0.97, 0.99, clamp(_Color.a * 2.0 - 1.0, 0.0, 1.0));
+
+# A photo, softer the further it is from its focus.
+shader Wildmere Photo
+like Flat
+_Focus vector 0.5 0.5 0 0
+blend none
+fragment:
+  float blur = 0.006 * smoothstep(0.3, 0.75, distance(uv, _Focus.xy));
+  vec3 sum = texture(_MainTex, uv).rgb;
+  for (int i = 0; i < 8; i++) {
+    float a = float(i) * 0.7853982;
+    sum += texture(_MainTex, uv + blur * (i % 2 == 0 ? 1.0 : 0.6) * vec2(cos(a), sin(a))).rgb;
+  }
+  result = vec4(sum / 9.0, 1.0);
+
+# A strip below the tools.
+shader Wildmere Strip
+like Flat
+_TintColor color 1 1 1 1
+fragment:
+  result = texture(_MainTex, uv) * _TintColor * color;

@@ -30,6 +30,7 @@ class STColliderButton : public engine::Component {
 
   bool IsDown() const { return static_cast<bool>(touch); }
   void Enable() { takesTouches = true; }
+  bool TakesTouches() const { return takesTouches; }
   void Disable();  // leaves the touch to others; tells nobody
   void ReleaseTouch();
   void CaptureTouch(STTouch& touch) { Process({&touch}); }

@@ -1,274 +1,189 @@
+// What an animal does now. How it looks is in AnimalClips.cpp.
 #include "modules/Wildmere/animals/AnimalBehaviour.h"
 
 #include <algorithm>
 
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Wildmere/camera/CameraController.h"
-#include "modules/Wildmere/effects/Effects.h"
-#include "modules/Wildmere/habitat/BioGrid.h"
+#include "modules/Wildmere/animals/AnimalSteps.h"
+#include "modules/Wildmere/animals/SleepingBehaviour.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "toolkit/utils/Vec.h"
 
 using namespace engine;
+using Toolkit::Vec3;
 
 namespace Wildmere {
 
 void AnimalBehaviour::Fields(FieldVisitor& f) {
-  f("m_Animation", m_Animation), f("m_SimpleAnimation", m_SimpleAnimation),
-      f("m_LookAnimations", m_LookAnimations), f("m_SleepTimes", m_SleepTimes);
-  f("m_MaxTimeOutHome", m_MaxTimeOutHome), f("m_MaxOutHomeDistance", m_MaxOutHomeDistance),
-      f("m_OutsideHomeProbability", m_OutsideHomeProbability);
-  f("FleeFromAnimalCategories", FleeFromAnimalCategories), f("ChaseAnimalCategories", ChaseAnimalCategories);
-  f("FlockAnimalCategories", FlockAnimalCategories);
+  f("AnimationComponent", AnimationComponent), f("LODAnimationComponent", LODAnimationComponent),
+      f("runAnimation", runAnimationName), f("walkAnimation", walkAnimationName),
+      f("idleAnimation", idleAnimation), f("lookAroundAnimations", lookAroundAnimations);
+  f("sleepAnimation", sleepAnimationName), f("goToSleepAnimation", goToSleepAnimationName),
+      f("wakeUpAnimation", wakeUpAnimationName), f("SleepTimes", SleepTimes);
+  f("MaxTimeOutHome", MaxTimeOutHome), f("MaxOutHomeDistance", MaxOutHomeDistance),
+      f("OutsideHomeProbability", OutsideHomeProbability);
+  f("FleeFromAnimalCategories", FleeFromAnimalCategories), f("ChaseAnimalCategories", ChaseAnimalCategories),
+      f("FlockAnimalCategories", FlockAnimalCategories);
+  f("DislikedFood", DislikedFood), f("LovedFood", LovedFood);
 }
 
 void AnimalBehaviour::OnStart() {
-  movement_ = Get<Movement>();
-  animal_ = Get<AnimalGameObject>();
-  idleTime_ = Random::Range(2.0f, 4.0f);
-  sleepOffset_ = Random::Range(0.0f, 0.8f);
-  SwitchState(animal_->Home ? AnimationState::IDLE : AnimationState::DIE);
+  maxIdleTime = Random::Range(3.0f, 5.0f);
+  maxTimeInState = Random::Range(10.0f, 20.0f);
+  movement = Get<Movement>();
+  animalGameObject = Get<AnimalGameObject>();
+  originalIdleAnimationName = idleAnimationName = idleAnimation;
+  SetBehaviours();
+  SwitchState(AnimationState::IDLE);
+  sleepCheckTimer = sleepCheckPeriod;
+  sleepOffset = Random::Range(0.0f, 0.8f);
+}
+
+void AnimalBehaviour::SetBehaviours() {
+  emptyBehaviour = std::make_unique<BehaviourBase>(*this);
+  idleBehaviour = std::make_unique<AnimalIdleBehaviour>(*this);
+  lookAroundBehaviour = std::make_unique<AnimalLookAroundBehaviour>(*this);
+  moveBehaviour = std::make_unique<AnimalMoveBehaviour>(*this);
+  dieBehaviour = std::make_unique<AnimalDieBehaviour>(*this);
+  emigrateBehaviour = std::make_unique<AnimalEmigrateBehaviour>(*this);
+  sleepingBehaviour = std::make_unique<SleepingBehaviour>(*this);
+}
+
+BehaviourBase* AnimalBehaviour::StepOf(AnimationState next) {
+  switch (next) {
+    case AnimationState::NONE:
+      return emptyBehaviour.get();
+    case AnimationState::MOVE:
+      return moveBehaviour.get();
+    case AnimationState::IDLE:
+      return idleBehaviour.get();
+    case AnimationState::LOOK:
+      return lookAroundBehaviour.get();
+    case AnimationState::DIE:
+      return dieBehaviour.get();
+    case AnimationState::EMIGRATE:
+      return emigrateBehaviour.get();
+    case AnimationState::SLEEP:
+      return sleepingBehaviour.get();
+    default:
+      return animalBehaviour;
+  }
+}
+
+void AnimalBehaviour::SwitchState(AnimationState next) {
+  if (!emptyBehaviour || (next == state && state != AnimationState::SLEEP)) return;
+  timeInState = movementInInterval = movementTimer = 0;
+  const bool sleeps = WaitsForWakeUp();
+  if (animalBehaviour && !animalBehaviour->End()) endingBehaviours.push_back(animalBehaviour);
+  animalBehaviour = StepOf(next);
+  if ((next == AnimationState::DIE || next == AnimationState::EMIGRATE) && sleeps)
+    animalBehaviour->WaitForWakeUp();
+  if (next == AnimationState::EMIGRATE && state == AnimationState::DIE) diePoint = {};
+  state = next;
+  animalBehaviour->Start();
+  std::erase(endingBehaviours, animalBehaviour);
 }
 
 void AnimalBehaviour::OnFrame() {
-  timeInState_ += Time::DeltaTime();
+  timeInState += Time::DeltaTime();
   WatchHome();
-  moved_ += movement_->Speed() * Time::DeltaTime();
-  if ((moveTimer_ += Time::DeltaTime()) > 1) {
-    isStuck_ = moved_ < 0.2f;
-    moved_ = moveTimer_ = 0;
-  }
-  if (playing_ == "WakeUp" && IsPlaying())
-    movement_->Stop();
-  else
-    Run();
-  ShowMotion();
+  animalBehaviour->Update();
+  for (BehaviourBase* ending : std::vector(endingBehaviours))
+    if (ending->EndUpdate()) std::erase(endingBehaviours, ending);
+  AnimationUpdate();
+}
+void AnimalBehaviour::OnLateFrame() {
+  WatchMovement();
+  animalBehaviour->LateUpdate();
 }
 
-void AnimalBehaviour::SwitchState(AnimationState state) {
-  if (state == state_ || !movement_) return;
-  if (IsSleeping()) PlayAnimation("WakeUp");
-  End();
-  state_ = state;
-  timeInState_ = moved_ = moveTimer_ = 0;
-  isStuck_ = false;
-  movement_->Wander = false;
-  Begin();
-}
-
-// --- States that all animals have
-
-void AnimalBehaviour::Begin() {
-  switch (state_) {
-    case AnimationState::IDLE:
-      return movement_->Stop();
-    case AnimationState::LOOK:
-      movement_->Stop();
-      return PlayAnimation(
-          m_LookAnimations[static_cast<size_t>(Random::Range(0, static_cast<int>(m_LookAnimations.size())))]);
-    case AnimationState::SLEEP:
-      return BeginSleep();
-    case AnimationState::EMIGRATE:
-      return movement_->RunTo(goal_);
-    case AnimationState::DIE:
-      goal_ = NatureController::Instance()->GetClosesEdge(movement_->Position());
-      return movement_->RunTo(goal_);
-    default:
-      return movement_->MoveTo(GetPositionInRange(5));
-  }
-}
-
-void AnimalBehaviour::Run() {
-  switch (state_) {
-    case AnimationState::IDLE:
-      if (timeInState_ > idleTime_)
-        SwitchState(Random::Value() > 0.5f ? AnimationState::LOOK : AnimationState::WALK);
-      break;
-    case AnimationState::LOOK:
-      if (const Interest interest = GetPointOfInterest(); interest.reach > 0)
-        movement_->LookAt(interest.at, 150 * Time::DeltaTime());
-      if (!IsPlaying()) SwitchState(AnimationState::WALK);
-      break;
-    case AnimationState::SLEEP:
-      return Sleep();
-    case AnimationState::EMIGRATE:
-    case AnimationState::DIE:
-      return Leave();
-    default:
-      if (movement_->Finished()) SwitchState(AnimationState::IDLE);
-  }
-}
-
-// To a new home; who doesn't find it leaves the map.
-void AnimalBehaviour::EmigrateTo(Vector2 at, float radius) {
-  goal_ = InWorld(at);
-  goalRadius_ = radius;
-  if (state_ == AnimationState::EMIGRATE)
-    movement_->RunTo(goal_);
-  else
-    SwitchState(AnimationState::EMIGRATE);
-}
-
-void AnimalBehaviour::Leave() {
-  movement_->Fatigue = MoveTowards(movement_->Fatigue, 1, Time::DeltaTime());
-  movement_->UpdateTarget(goal_);
-  const float away = MapDistance(movement_->Position(), goal_);
-  const bool isLate = timeInState_ > 20;
-  if (state_ == AnimationState::DIE) {
-    if (isLate || away < 6 * AnimalGameObject::kCollisionRadius) animal_->RemoveMe();
-  } else if (away < goalRadius_) {
-    SwitchState(AnimationState::IDLE);
-  } else if (isLate) {
-    SwitchState(AnimationState::DIE);
-  }
-}
-
-void AnimalBehaviour::OnFleeFrom(const Vector3&, float) { movement_->DoFleeFrom(); }
-
-// Makes room for somebody who stands there.
-void AnimalBehaviour::OnCollision(AnimalGameObject& other) {
-  if (other.Mover().Speed() == 0 && (state_ == AnimationState::WALK || state_ == AnimationState::RUN))
-    movement_->WalkTo(GetPositionInRange(1.5f));
+void AnimalBehaviour::WatchMovement() {
+  movementInInterval += movement->movement;
+  if ((movementTimer += Time::DeltaTime()) <= MovementPeriod) return;
+  stuck = movementInInterval < StuckMovement;
+  movementInInterval = movementTimer = 0;
 }
 
 // --- Home
 
 void AnimalBehaviour::WatchHome() {
-  if (!animal_->Home) return void(timeOutsideHome_ = 0);
-  awayFromHome_ = Distance(OnMap(movement_->Position()), animal_->Home->Position);
-  if (awayFromHome_ > animal_->Home->Radius)
-    timeOutsideHome_ += Time::DeltaTime();
-  else if (awayFromHome_ < 0.6f * animal_->Home->Radius)
-    timeOutsideHome_ -= Time::DeltaTime();
+  const AnimalObjectInstance* inst = animalGameObject->AnimalInstance;
+  const BioSphere* home = inst ? inst->BioSphere : nullptr;
+  if (!home) return void(timeOutsideHome = 0);
+  distanceToBiosphere = Distance(OnMap(movement->position), home->Position);
+  if (distanceToBiosphere > home->Radius)
+    timeOutsideHome += Time::DeltaTime();
+  else if (distanceToBiosphere < 0.6f * home->Radius)
+    timeOutsideHome -= Time::DeltaTime();
 }
 
-Vector3 AnimalBehaviour::GetPositionInRange(float range) {
-  Vector3 middle = movement_->Position();
-  float radius = 15;
-  if (const BioSphere* home = animal_->Home) {
-    const bool goesHome = timeOutsideHome_ > m_MaxTimeOutHome || Random::Value() > m_OutsideHomeProbability;
+Vector3 AnimalBehaviour::GetPositionInRange(float range, float, bool fromBiosphere) {
+  Vector3 middle = movement->position;
+  float radius = 30;
+  const AnimalObjectInstance* inst = animalGameObject->AnimalInstance;
+  if (const BioSphere* home = inst ? inst->BioSphere : nullptr) {
+    const bool goesHome =
+        fromBiosphere && (timeOutsideHome > MaxTimeOutHome || Random::Value() > OutsideHomeProbability);
     if (goesHome) middle = InWorld(home->Position);
-    radius = goesHome ? home->Radius : m_MaxOutHomeDistance * home->Radius - awayFromHome_;
+    radius = goesHome ? home->Radius : MaxOutHomeDistance * home->Radius - distanceToBiosphere;
   }
-  const float angle = Random::Range(0.0f, 2 * kPi),
-              away = Random::Range(std::min(radius, radius - range), std::max(radius, radius - range));
-  return NatureController::Instance()->PosSafe(middle + Vector3(std::sin(angle), 0, std::cos(angle)) * away,
-                                               5 * AnimalGameObject::kCollisionRadius);
+  const Vector2 way = Heading(Random::Range(0.0f, 360.0f));
+  const float away = Random::Range(std::min(radius - range, range), std::max(radius - range, range));
+  return NatureController::Instance()->PosSafe(middle + InWorld(way * away),
+                                               5 * animalGameObject->CollisionRadius);
+}
+
+// The new home's place, until it is there.
+void AnimalBehaviour::EmigrateTo(Vector2 pos, float emigrationRadius) {
+  emigrationPoint = InWorld(pos);
+  emigrationRadius_ = emigrationRadius;
+  SwitchState(AnimationState::EMIGRATE);
+}
+
+bool AnimalBehaviour::PendingMovement() {
+  const AnimalObjectInstance* inst = animalGameObject->AnimalInstance;
+  if (!(emigrationPoint == Vector3()) && inst && inst->BioSphere)
+    EmigrateTo(inst->BioSphere->Position, inst->BioSphere->Radius * 0.5f);
+  else if (!(emigrationPoint == Vector3()) || !(diePoint == Vector3()))
+    SwitchState(AnimationState::DIE);
+  else
+    return false;
+  return true;
+}
+
+// --- What happens to it
+
+// Makes room for somebody who stands there.
+void AnimalBehaviour::OnCollision(CollisionRefObject& col) {
+  const auto* other = dynamic_cast<AnimalObjectInstance*>(&col);
+  if (other && other->animalGameObject && other->animalGameObject->Mover().RealVelocityMagnitude == 0 &&
+      !foodTarget)
+    movement->WalkTo(GetPositionInRange(1.5f, 0.5f, false));
+}
+void AnimalBehaviour::OnFleeFrom(const Vector3& position, float) { movement->DoFleeFrom(position); }
+void AnimalBehaviour::OnForcedFleeFrom(const Vector3& position, float) { movement->DoFleeFrom(position); }
+
+bool AnimalBehaviour::IgnoreNeighbours() const {
+  return state == AnimationState::DIE || state == AnimationState::EMIGRATE || state == AnimationState::SLEEP;
 }
 
 // --- Sleep
 
+static const SleepingBehaviour& Sleeper(const AnimalBehaviour::Step& step) {
+  return static_cast<const SleepingBehaviour&>(*step);
+}
+bool AnimalBehaviour::IsSleeping() const {
+  return state == AnimationState::SLEEP && Sleeper(sleepingBehaviour).IsAsleep();
+}
+bool AnimalBehaviour::WaitsForWakeUp() const {
+  return state == AnimationState::SLEEP || IsActive(wakeUpAnimationName);
+}
 bool AnimalBehaviour::IsSleepingTime() const {
   const Ref<LightController>& light = LightController::Instance();
-  return light &&
-         std::find(m_SleepTimes.begin(), m_SleepTimes.end(), light->GetDayTime()) != m_SleepTimes.end() &&
-         light->NormalizedTime() > sleepOffset_;
+  return light && IsAmong(SleepTimes, light->GetTimeOfCurrentLightSet()) &&
+         light->NormalizedTime > sleepOffset;
 }
-
-// At the foot of a tree, if there is one.
-void AnimalBehaviour::BeginSleep() {
-  sleeping_ = Sleeping::Goes;
-  goal_ = movement_->Position();
-  if (const TreeObjectInstance* tree = TreeController::Instance()->NearestTree(OnMap(goal_))) {
-    const float angle = Random::Range(0.0f, 2 * kPi);
-    goal_ = tree->Positions + Vector3(std::sin(angle), 0, std::cos(angle)) *
-                                  (animal_->Radius() + tree->MasterObject().StemRadius + 0.5f);
-  }
-  MapDistance(goal_, movement_->Position()) > 10 ? movement_->RunTo(goal_) : movement_->WalkTo(goal_);
-}
-
-void AnimalBehaviour::Sleep() {
-  if (sleeping_ == Sleeping::Goes) {
-    if (!IsSleepingTime()) return SwitchState(AnimationState::IDLE);
-    if (movement_->SwimingBlend() >= 1 && timeInState_ > 8) return SwitchState(AnimationState::WALK);
-    if (!movement_->Finished() && MapDistance(movement_->Position(), goal_) > 3 * animal_->Radius() &&
-        timeInState_ < 15)
-      return;
-    PlayAnimation("GoToSleep");
-    sleeping_ = Sleeping::FallsAsleep;
-  }
-  movement_->Stop();
-  if (const Interest child = GetPointOfInterest(); sleeping_ == Sleeping::FallsAsleep && child.reach > 0)
-    movement_->LookAt(child.at, 110 * Time::DeltaTime());
-  if (sleeping_ == Sleeping::FallsAsleep && !IsPlaying()) {
-    sleeping_ = Sleeping::Sleeps;
-    snores_ = Random::Value() < 0.4f;
-  }
-  if (sleeping_ != Sleeping::Sleeps || (wakeTimer_ -= Time::DeltaTime()) > 0) return;
-  wakeTimer_ = Random::Range(0.8f, 1.6f);
-  if (!IsSleepingTime()) SwitchState(AnimationState::IDLE);
-}
-
-void AnimalBehaviour::OnBreathIn() {
-  if (IsSleeping() && snores_ && animal_->AnimateFx())
-    Effects::Fire("Snore", animal_->PlaceOf("Mouth") + 0.2f * animal_->Owner().Forward());
-}
-void AnimalBehaviour::OnBreathOut() {
-  if (IsSleeping() && snores_ && animal_->AnimateFx())
-    Effects::Fire("Sleep", animal_->PlaceOf("ThinkBubble"));
-}
-
-// --- Motion
-
-// The child, if it looks there, or those it lives with.
-Interest AnimalBehaviour::GetPointOfInterest() const {
-  constexpr float kReach = 7;
-  const Vector3 child = CameraController::Instance()->MainCamera().Owner().Position();
-  if (animal_->AnimateFx() && Distance(child, movement_->Position()) < kReach &&
-      Dot(child - movement_->Position(), movement_->Forward()) > 0)
-    return {child, kReach};
-  if (movement_->Speed() < 0.5f && !movement_->FlockNeighbours.empty())
-    return {movement_->FlockPosition() + Vector3(0, animal_->Radius(), 0), kReach};
-  return {};
-}
-
-void AnimalBehaviour::SwitchAnimationComponent(bool toSimple) {
-  active_ = toSimple ? m_SimpleAnimation : m_Animation;
-  playing_.clear();
-  // Under everything else: what no other clip moves goes back to where it belongs.
-  if (Ref<engine::AnimationState> rest = active_->State("Rest")) rest->layer = -1;
-  active_->Play("Rest");
-}
-
-void AnimalBehaviour::PlayAnimation(const std::string& clip, float fade) {
-  StopAnimation();
-  Ref<engine::AnimationState> state = active_ ? active_->State(clip) : nullptr;
-  if (!state) return;
-  playing_ = clip;
-  state->layer = 1;
-  state->SetTime(0);
-  active_->CrossFade(clip, fade);
-}
-void AnimalBehaviour::StopAnimation() {
-  if (IsPlaying()) active_->Blend(playing_, 0, 0.15f);
-  playing_.clear();
-}
-bool AnimalBehaviour::IsPlaying() const {
-  return active_ && !playing_.empty() && active_->IsPlaying(playing_);
-}
-float AnimalBehaviour::PlayedSeconds() const { return IsPlaying() ? active_->State(playing_)->Time() : 0; }
-
-void AnimalBehaviour::SetAnimationBlend(const std::string& clip, float weight, float speed) {
-  Ref<engine::AnimationState> state = active_ ? active_->State(clip) : nullptr;
-  if (!state) return;
-  state->speed = speed;
-  if (weight < 0.01f) weight = 0;
-  if (weight != (state->enabled ? state->weight : 0)) active_->Blend(clip, weight, 0);
-}
-
-void AnimalBehaviour::ShowMotion() {
-  const float speed = std::max(movement_->Speed(), std::min(std::abs(movement_->TurnSpeed()) / 90, 1.0f) *
-                                                       movement_->WalkSpeed() * 0.5f);
-  const float land = 1 - movement_->SwimingBlend(), moves = Clamp01(speed / (0.6f * movement_->WalkSpeed()));
-  const float runs = Clamp01((speed - 1.3f * movement_->WalkSpeed()) / (0.5f * movement_->RunSpeed()));
-  walkBlend_ = land * moves * (1 - runs);
-  runBlend_ = land * moves * runs;
-  const bool sleeps = sleeping_ != Sleeping::Goes && state_ == AnimationState::SLEEP;
-  SetAnimationBlend("Swim", 1 - land);
-  SetAnimationBlend("Idle", sleeps ? 0 : land * (1 - moves));
-  SetAnimationBlend("Sleep", sleeps ? land * (1 - moves) : 0);
-  SetAnimationBlend("Walk", walkBlend_, 0.7f + 0.5f * speed / movement_->WalkSpeed());
-  SetAnimationBlend("Run", runBlend_, 0.6f + 0.5f * speed / movement_->RunSpeed());
-}
+void AnimalBehaviour::OnBreathIn() { static_cast<SleepingBehaviour&>(*sleepingBehaviour).Breathe(); }
+void AnimalBehaviour::OnBreathOut() { static_cast<SleepingBehaviour&>(*sleepingBehaviour).Breathe(); }
 
 }  // namespace Wildmere

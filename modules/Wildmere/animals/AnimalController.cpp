@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Wildmere/animals/AnimalGameObject.h"
+#include "modules/Wildmere/animals/Movement.h"
 #include "modules/Wildmere/camera/CameraController.h"
 #include "modules/Wildmere/land/NatureController.h"
 
@@ -13,67 +14,98 @@ using namespace engine;
 namespace Wildmere {
 
 void AnimalController::Fields(FieldVisitor& f) {
-  f("m_MaxGlobalAnimalPopulation", m_MaxGlobalAnimalPopulation), f("m_MaxAmbientLoops", m_MaxAmbientLoops);
-  f("m_AnimalAmbientSoundRadius", m_AnimalAmbientSoundRadius),
-      f("m_AmbientSoundPeriod", m_AmbientSoundPeriod), f("m_HungerTime", m_HungerTime);
+  f("MaxGlobalAnimalPopulation", MaxGlobalAnimalPopulation), f("MaxAmbientLoops", MaxAmbientLoops);
+  f("AnimalAmbientSoundRadius", AnimalAmbientSoundRadius), f("AmbientSoundPeriod", AmbientSoundPeriod),
+      f("HungerTime", HungerTime);
+  f("Trail", Trail), f("ThoughtModel", ThoughtModel), f("SurpriseTexture", SurpriseTexture);
+  f("AcornTexture", AcornTexture), f("MushroomTexture", MushroomTexture),
+      f("BlueBerryTexture", BlueBerryTexture), f("RedBerryTexture", RedBerryTexture),
+      f("FishTexture", FishTexture);
+  f("GrowDuration", GrowDuration), f("FullGrowDuration", FullGrowDuration), f("GrowCurve", GrowCurve),
+      f("FullGrowCurve", FullGrowCurve);
+}
+void AnimalController::OnDestroy() { animalRegister.clear(); }
+
+Ref<Texture> AnimalController::FoodTexture(FoodCategory food) const {
+  switch (food) {
+    case FoodCategory::Mushroom:
+      return MushroomTexture;
+    case FoodCategory::Acorn:
+      return AcornTexture;
+    case FoodCategory::BlueBerry:
+      return BlueBerryTexture;
+    case FoodCategory::RedBerry:
+      return RedBerryTexture;
+    case FoodCategory::Fish:
+      return FishTexture;
+  }
+  return nullptr;
 }
 
-void AnimalController::OnStart() {
-  NatureController::Instance()->OnViewModeChanged.Add(this, &AnimalController::OnViewModeChanged);
-}
-void AnimalController::OnViewModeChanged() {
-  for (AnimalGameObject* animal : animals_)
-    animal->ShowVersion(NatureController::Instance()->ViewMode() == NatureViewMode::OverView);
-}
-
-AnimalGameObject* AnimalController::SpawnAnimal(Vector2 at, const Ref<AnimalGameObject>& kind,
-                                                AnimalPopulationInstance& population, BioSphere& home) {
-  constexpr float kRadius = AnimalGameObject::kCollisionRadius;
-  if (static_cast<int>(animals_.size()) > m_MaxGlobalAnimalPopulation) return nullptr;
-  at = NatureController::Instance()->PosSafe2DWithScatter(at, kRadius);
-  if (CollisionCircle::Any(at, kRadius, GetCollsionFilter(false))) return nullptr;
+AnimalObjectInstance* AnimalController::SpawnAnimal(Vector2 position, const Ref<AnimalGameObject>& animal,
+                                                    AnimalPopulationInstance& popInst, BioSphere& bioSphere,
+                                                    const Vector3&) {
+  if (static_cast<int>(animalRegister.size()) > MaxGlobalAnimalPopulation) return nullptr;
+  position = NatureController::Instance()->PosSafe2DWithScatter(position, ANIMAL_SPAWN_RADIUS);
+  if (TestCollision(position, ANIMAL_SPAWN_RADIUS, false)) return nullptr;
+  const Vector3 place = InWorld(position, WildmereLib::GetDepth(position));
   const Quaternion turn = Quaternion::Euler(0, Random::Range(0.0f, 360.0f), 0);
-  AnimalGameObject& animal =
-      *InstantiateAt(&kind->Owner(), InWorld(at, WildmereLib::GetDepth(at)), turn, &Owner())
-           ->Get<AnimalGameObject>();
-  animal.Circle = std::make_unique<CollisionCircle>(animal, CollisionMask::Animal, at, kRadius);
-  animal.Population = &population;
-  animal.Home = &home;
-  population.Animals.push_back(&animal);
-  animals_.push_back(&animal);
-  population.OnSpawn();
-  Log::Info("[Wildmere] somebody moves in: " + NameOf(animal.Category));
-  OnAnimalSpawned(animal.Category);
-  return &animal;
+  const Ref<AnimalGameObject> go =
+      InstantiateAt(&animal->Owner(), place, turn, &Owner())->GetOrAdd<AnimalGameObject>();
+  CollisionRef ref = nullptr;
+  WildmereLib::PlaceCollision(position, ANIMAL_SPAWN_RADIUS, CollisionMask::Animal, ref);
+  auto& inst = animalRegister[ref] =
+      std::make_unique<AnimalObjectInstance>(*go, popInst, bioSphere, ref, position);
+  popInst.OnSpawn();
+  Log::Info("[Wildmere] somebody moves in: " + NameOf(go->Category));
+  OnAnimalSpawned(go->Category);
+  return inst.get();
 }
 
-void AnimalController::RemoveAnimal(AnimalGameObject& animal) {
-  Log::Info("[Wildmere] somebody leaves: " + NameOf(animal.Category));
-  std::erase(animals_, &animal);
-  std::erase(animal.Population->Animals, &animal);
-  animal.Circle = nullptr;
-  Destroy(&animal.Owner());
+void AnimalController::RemoveAnimal(AnimalObjectInstance& animalInst) {
+  Log::Info("[Wildmere] somebody leaves: " + NameOf(animalInst.animalGameObject->Category));
+  const auto registered = animalRegister.extract(animalInst.CollsionRefPtr);
+  animalInst.Destroy();
 }
 
-// The nearest ones are heard.
-void AnimalController::ChooseSounding() {
-  const Vector3 ear = CameraController::Instance()->MainCamera().Owner().Position();
-  auto away = [&](const AnimalGameObject* animal) { return Distance(animal->Owner().Position(), ear); };
-  std::vector<AnimalGameObject*> near;
-  for (AnimalGameObject* animal : animals_)
-    if (away(animal) < m_AnimalAmbientSoundRadius) near.push_back(animal);
-  std::sort(near.begin(), near.end(), [&](auto* a, auto* b) { return away(a) < away(b); });
-  near.resize(std::min(near.size(), static_cast<size_t>(m_MaxAmbientLoops) + 1));
-  sounding_.assign(near.begin(), near.end());
+std::vector<AnimalObjectInstance*> AnimalController::GetAnimalsInArea(Vector2 position, float radius) const {
+  return CollisionRefObject::GetAll<AnimalObjectInstance>(
+      NatureController::Instance()->PosSafe2D(position, radius), radius, CollisionMask::Animal);
+}
+void AnimalController::ForeachAnimal(const Action& action) const {
+  for (const auto& [ref, animal] : animalRegister) action(*animal);
+}
+void AnimalController::ShowOverViewAnimals() {
+  ForeachAnimal([](AnimalObjectInstance& animal) { animal.ShowOverViewVersion(); });
+}
+void AnimalController::ShowZoomViewAnimals() {
+  ForeachAnimal([](AnimalObjectInstance& animal) { animal.ShowZoomViewVersion(); });
+}
+
+// --- Who is heard: the nearest ones
+
+void AnimalController::ChooseLoops() {
+  const Vector3 ear = CameraController::Instance()->ZoomviewCamera().GetTrans().Position();
+  std::vector<std::pair<float, AnimalGameObject*>> near;
+  for (const auto& [ref, animal] : animalRegister) {
+    const Ref<AnimalGameObject>& go = animal->animalGameObject;
+    if (const float away = Distance(go->Mover().position, ear); away < AnimalAmbientSoundRadius)
+      near.emplace_back(away, go.Get());
+  }
+  std::ranges::sort(near, {}, &std::pair<float, AnimalGameObject*>::first);
+  near.resize(std::min(near.size(), static_cast<size_t>(MaxAmbientLoops) + 1));
+  currentLoops.clear();
+  for (const auto& [away, animal] : near) currentLoops.emplace_back(animal);
 }
 
 void AnimalController::OnFrame() {
-  if (NatureController::Instance()->ViewMode() == NatureViewMode::OverView) return;
-  if ((ambientTimer_ -= Time::DeltaTime()) < 0) {
-    ChooseSounding();
-    ambientTimer_ = m_AmbientSoundPeriod;
+  if (NatureController::Instance()->ViewMode != NatureViewMode::ZoomView) return;
+  if ((ambientTimer -= Time::DeltaTime()) < 0) {
+    ChooseLoops();
+    ambientTimer = AmbientSoundPeriod;
+    return;
   }
-  for (const Ref<AnimalGameObject>& animal : sounding_)
+  for (const Ref<AnimalGameObject>& animal : currentLoops)
     if (animal) animal->UpdateAudio();
 }
 

@@ -1,7 +1,12 @@
 #pragma once
 // All animals: who comes, who leaves, and who is heard.
-#include "engine/core/Event.h"
-#include "modules/Wildmere/animals/AnimalGameObject.h"
+#include <memory>
+#include <unordered_map>
+
+#include "engine/animation/Curve.h"
+#include "modules/Wildmere/animals/AnimalObjectInstance.h"
+#include "modules/Wildmere/effects/AnimalTrail.h"
+#include "modules/Wildmere/food/FoodCategory.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace Wildmere {
@@ -9,32 +14,50 @@ namespace Wildmere {
 class AnimalController final : public Toolkit::SingleBehaviour<AnimalController> {
  public:
   using Vector2 = engine::Vector2;
+  using Vector3 = engine::Vector3;
+  using TextureRef = engine::Ref<engine::Texture>;
+  using Action = engine::Delegate<void(AnimalObjectInstance&)>;
+  static constexpr float ANIMAL_SPAWN_RADIUS = 0.6f;
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
   void OnFrame() override;
+  void OnDestroy() override;
 
   // None when there are enough, or when the place is taken.
-  AnimalGameObject* SpawnAnimal(Vector2 at, const engine::Ref<AnimalGameObject>& kind,
-                                AnimalPopulationInstance& population, BioSphere& home);
-  void RemoveAnimal(AnimalGameObject& animal);
-  const std::vector<AnimalGameObject*>& Animals() const { return animals_; }
-  static std::vector<AnimalGameObject*> GetAnimalsInArea(Vector2 at, float radius) {
-    return CollisionCircle::Owners<AnimalGameObject>(at, radius, CollisionMask::Animal);
-  }
+  AnimalObjectInstance* SpawnAnimal(Vector2 position, const engine::Ref<AnimalGameObject>& animal,
+                                    AnimalPopulationInstance& popInst, BioSphere& bioSphere,
+                                    const Vector3& emitPos);
+  void RemoveAnimal(AnimalObjectInstance& animalInst);
   static int GetCollsionFilter(bool flying) {
-    return CollisionMask::Animal | (flying ? 0 : CollisionMask::TreeStem | CollisionMask::SolidSubFoilage);
+    using Mask = CollisionMask;
+    return flying ? Mask::Animal : Mask::TreeStem | Mask::Animal | Mask::SolidSubFoilage;
   }
+  static bool TestCollision(Vector2 position, float radius, bool flying) {
+    return WildmereLib::TestCollisionMasked(position, radius, GetCollsionFilter(flying));
+  }
+  static int TestAllCollisions(Vector2 position, float radius, bool flying) {
+    return WildmereLib::TestAllCollisionsMasked(position, radius, GetCollsionFilter(flying));
+  }
+  std::vector<AnimalObjectInstance*> GetAnimalsInArea(Vector2 position, float radius) const;
+  void ForeachAnimal(const Action& action) const;
+  void ShowOverViewAnimals();
+  void ShowZoomViewAnimals();
   engine::Event<AnimalCategory> OnAnimalSpawned;
-  float HungerTime() const { return m_HungerTime; }
+
+  // What animals share.
+  engine::Ref<AnimalTrail> Trail;          // template
+  engine::Ref<engine::Mesh> ThoughtModel;  // a bubble
+  TextureRef SurpriseTexture;
+  TextureRef FoodTexture(FoodCategory food) const;
+  float GrowDuration = 1.48f, FullGrowDuration = 1.48f, HungerTime = 30;
+  engine::Curve GrowCurve = engine::Curve::Ease(0, 1), FullGrowCurve = engine::Curve::Ease(0, 1);
 
  private:
-  void OnViewModeChanged();
-  void ChooseSounding();
-  int m_MaxGlobalAnimalPopulation = 35, m_MaxAmbientLoops = 5;
-  float m_AnimalAmbientSoundRadius = 18, m_AmbientSoundPeriod = 2, m_HungerTime = 30;
-  std::vector<AnimalGameObject*> animals_;
-  std::vector<engine::Ref<AnimalGameObject>> sounding_;
-  float ambientTimer_ = 0;
+  void ChooseLoops();
+  int MaxGlobalAnimalPopulation = 35, MaxAmbientLoops = 5;
+  float AnimalAmbientSoundRadius = 18, AmbientSoundPeriod = 2, ambientTimer = 0;
+  TextureRef AcornTexture, MushroomTexture, BlueBerryTexture, RedBerryTexture, FishTexture;
+  std::unordered_map<CollisionRef, std::unique_ptr<AnimalObjectInstance>> animalRegister;
+  std::vector<engine::Ref<AnimalGameObject>> currentLoops;  // who is heard
 };
 
 }  // namespace Wildmere

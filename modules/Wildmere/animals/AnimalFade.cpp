@@ -1,25 +1,31 @@
 #include "modules/Wildmere/animals/AnimalFade.h"
 
 #include "modules/Wildmere/animals/AnimalGameObject.h"
-#include "toolkit/motion/Tweens.h"
+#include "modules/Wildmere/motion/DovideTween.h"
 
 using namespace engine;
 
 namespace Wildmere {
 
-void AnimalFade::Begin(float duration, float delay, const Curve& curve) {
-  Show(curve.Evaluate(0));
-  Toolkit::Tweens::Of(Owner()).Run(
-      {.name = "fade", .seconds = duration, .delay = delay, .easing = Easing::kLinear},
-      {this, [this, curve](float share) { Show(curve.Evaluate(share)); }});
+void AnimalFade::FadeIn(float duration) {
+  fadeIn = true;
+  Show(0);
+  DovideTween::Start({this, &AnimalFade::InUpdate}, duration, FadeInCurve, 1.0f);
 }
-void AnimalFade::FadeIn(float duration) { Begin(duration, 1, FadeInCurve); }
-void AnimalFade::FadeOut(float duration) { Begin(duration, 0, FadeOutCurve); }
-void AnimalFade::Finish() {
-  Toolkit::Tweens::Of(Owner()).Stop("fade");
-  Show(1);
+void AnimalFade::FadeOut(float duration) {
+  fadeIn = false;
+  DovideTween::Start({this, &AnimalFade::OutUpdate}, duration, FadeOutCurve, 0.0f);
 }
 
+// A fade that was overtaken by another one says nothing more.
+bool AnimalFade::InUpdate(float progress) {
+  if (fadeIn) Show(progress);
+  return false;
+}
+bool AnimalFade::OutUpdate(float progress) {
+  if (!fadeIn) Show(progress == 1 ? 0 : progress);
+  return false;
+}
 void AnimalFade::Show(float shown) { Get<AnimalGameObject>()->SetFade(shown); }
 
 }  // namespace Wildmere

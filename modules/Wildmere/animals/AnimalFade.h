@@ -13,12 +13,13 @@ class AnimalFade final : public engine::Component {
   }
   void FadeIn(float duration);  // after a second, in which it can't be seen
   void FadeOut(float duration);
-  void Finish();  // it is there at once
 
  private:
-  void Begin(float duration, float delay, const engine::Curve& curve);
+  bool InUpdate(float progress);
+  bool OutUpdate(float progress);
   void Show(float shown);
   engine::Curve FadeInCurve = engine::Curve::Ease(0, 1), FadeOutCurve = engine::Curve::Ease(1, 0);
+  bool fadeIn = true;  // the last one that has begun
 };
 
 }  // namespace Wildmere

@@ -1,76 +1,89 @@
 #include "modules/Wildmere/animals/AnimalGameObject.h"
 
-#include "engine/animation/Easing.h"
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Wildmere/animals/AnimalBehaviour.h"
 #include "modules/Wildmere/animals/AnimalController.h"
 #include "modules/Wildmere/animals/AnimalFade.h"
 #include "modules/Wildmere/animals/Bones.h"
+#include "modules/Wildmere/animals/Movement.h"
+#include "modules/Wildmere/animals/TransformScaleRandomizer.h"
 #include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/effects/Effects.h"
 #include "modules/Wildmere/land/NatureController.h"
-#include "toolkit/motion/Tweens.h"
+#include "modules/Wildmere/motion/DovideTween.h"
 
 using namespace engine;
 
 namespace Wildmere {
 
-static float Within(const Vector2& range) { return Random::Range(range.x, range.y); }
-
-void AnimalGameObject::Fields(FieldVisitor& f) {
-  f("Category", Category), f("m_Radius", m_Radius), f("m_OverViewScale", m_OverViewScale),
-      f("m_Model", m_Model), f("m_Simple", m_Simple), f("m_Shadow", m_Shadow);
-  f("m_PolarCoat", m_PolarCoat), f("m_VariantCoat", m_VariantCoat), f("m_PolarBody", m_PolarBody),
-      f("m_VariantBody", m_VariantBody), f("AnimalTintColor", AnimalTintColor);
-  f("m_ScaleRange", m_ScaleRange), f("m_Teenage", m_Teenage), f("m_Kid", m_Kid), f("m_Audio", m_Audio);
+void AnimalAudioHub::Fields(FieldVisitor& f) {
+  f("Eat", Eat), f("EatIntense", EatIntense), f("EatSniff", EatSniff), f("Appear", Appear),
+      f("AmbientSounds", AmbientSounds), f("FlyOff", FlyOff);
 }
 
-AnimalBehaviour& AnimalGameObject::Behaviour() const { return *behaviour_; }
+void AnimalGameObject::Fields(FieldVisitor& f) {
+  f("Category", Category), f("Radius", Radius), f("AnimalGO", AnimalGO), f("LODAnimalGO", LODAnimalGO),
+      f("Shadow", Shadow);
+  f("OverViewScale", OverViewScale), f("ZoomViewScale", ZoomViewScale), f("Incandescent", Incandescent),
+      f("PolarIncandescent", PolarIncandescent), f("VariantIncandescent", VariantIncandescent);
+  f("PolarBody", PolarBody), f("PolarCoat", PolarCoat), f("VariantBody", VariantBody),
+      f("VariantCoat", VariantCoat), f("AnimalTintColor", AnimalTintColor);
+  f("ScaleRange", ScaleRange), f("Teenage", Teenage), f("Kid", Kid), f("AnimalAudioHub", AnimalAudioHub);
+  f("minAmbinenceSoundTime", minAmbinenceSoundTime), f("maxAmbinenceSoundTime", maxAmbinenceSoundTime);
+}
+
+AnimalBehaviour& AnimalGameObject::Behaviour() const { return *animalBehaviour; }
 Movement& AnimalGameObject::Mover() const { return *movement_; }
 
 void AnimalGameObject::OnCreate() {
-  behaviour_ = Get<AnimalBehaviour>();
+  animalBehaviour = Get<AnimalBehaviour>();
   movement_ = Get<Movement>();
-  fade_ = Owner().GetOrAdd<AnimalFade>();
-  growth_ = Random::Range(0, 2);
-  const std::array ranges = m_ScaleRange.All();
-  std::transform(ranges.begin(), ranges.end(), base_.begin(), Within);
-  scales_ = TargetScales();
-  finalColor = AnimalTintColor(Random::Value());
-  underwaterColor = Lerp(finalColor, Color(0, 0, 0), Random::Range(0.4f, 0.5f)).WithAlpha(1);
-  FindParts();
-  m_Shadow->SetSharedMesh(ShadowDisc());
-  ShowVersion(NatureController::Instance()->ViewMode() == NatureViewMode::OverView);
-  fade_->FadeIn(1);
+  Growth = Random::Value() >= 0.5f ? 1 : 0;
+  orgR = Radius;
+  const std::array ranges = ScaleRange.All();
+  std::transform(ranges.begin(), ranges.end(), baseRandomd.begin(), Draw);
+  ApplyBoneTarget();
+  boneScaling = boneTargetScaling;
 }
 
-void AnimalGameObject::OnStart() {
-  if (shown_ >= 1) return;  // it was always there
-  Play(m_Audio.Appear);
-  CallAfter(1, [] { AudioHub::Play("NewAnimalAppeardBoom"); });
+void AnimalGameObject::Start() {
+  if (std::exchange(started, true)) return;
+  animalFade = Owner().GetOrAdd<AnimalFade>();
+  Bones = AnimalGO->GetBelow<Wildmere::Bones>(Inactive::kInclude);
+  AnimalGO->SetLocalScale(AnimalGO->LocalScale() * ZoomViewScale);
+  LODAnimalGO->SetLocalScale(LODAnimalGO->LocalScale() * OverViewScale);
+  finalColor = AnimalTintColor(Random::Value());
+  underwaterColor = Lerp(finalColor, Color(0, 0, 0), Random::Range(0.4f, 0.5f)).WithAlpha(0.5f);
+  glow_ = Incandescent;
+  ShowVersion(NatureController::Instance()->ViewMode == NatureViewMode::OverView);
+  Play(AnimalAudioHub->Appear);
+  animalFade->FadeIn(1);
+  ambienceSoundTimer = Random::Range(minAmbinenceSoundTime, maxAmbinenceSoundTime);
+  tsrList = GetAllBelow<TransformScaleRandomizer>(Inactive::kInclude);
 }
 
 // --- How it looks
 
-void AnimalGameObject::Wear(const Ref<Mesh>& body, const Ref<Material>& coat) {
-  if (body)
-    for (const Ref<MeshRenderer>& renderer : m_Model->GetAllBelow<MeshRenderer>(Inactive::kInclude))
-      renderer->SetSharedMesh(body);
-  if (coat)
-    for (const Ref<MeshRenderer>& renderer : m_Simple->GetAllBelow<MeshRenderer>(Inactive::kInclude))
-      renderer->SetSharedMaterial(coat);
+void AnimalGameObject::Wear(const Ref<Mesh>& body, const Ref<Material>& coat, float glow) {
+  if (!body) return;
+  Start();
+  for (const Ref<MeshRenderer>& renderer : AnimalGO->GetAllBelow<MeshRenderer>(Inactive::kInclude))
+    renderer->SetSharedMesh(body);
+  for (const Ref<MeshRenderer>& renderer : LODAnimalGO->GetAllBelow<MeshRenderer>(Inactive::kInclude))
+    renderer->SetSharedMaterial(coat);
+  glow_ = glow;
+  ShowLook();
 }
 
 void AnimalGameObject::ShowLook() {
   PropertyBlock look;
   look.SetColor("_Color", Lerp(finalColor, underwaterColor, SmoothStep(0, 1, colorBlend)));
   look.SetFloat("_Fade", shown_);
-  for (const Ref<SceneObject>& model : {m_Model, m_Simple})
+  look.SetFloat("_Incandescent", glow_);
+  for (const Object& model : {AnimalGO, LODAnimalGO})
     for (const Ref<MeshRenderer>& renderer : model->GetAllBelow<MeshRenderer>(Inactive::kInclude))
       renderer->SetPropertyBlock(look);
 }
-
 void AnimalGameObject::SetFade(float shown) {
   shown_ = shown;
   ShowLook();
@@ -79,117 +92,101 @@ void AnimalGameObject::SetFade(float shown) {
 
 // Darker under water, and soon so.
 void AnimalGameObject::OnFrame() {
-  const float wet = Clamp01(movement_->SwimingBlend());
+  const NatureController& nc = *NatureController::Instance();
+  AnimateFx = nc.ViewMode == NatureViewMode::ZoomView &&
+              nc.CullingCamera->CullTestBounds(activeRenderer_->WorldBounds());
+  const float wet = Clamp01(animalBehaviour->TimeSwiming);
   if (colorBlend == wet) return;
   colorBlend = MoveTowards(colorBlend, wet, Time::DeltaTime() * (wet == 0 ? 0.5f : 5));
   ShowLook();
 }
 
 void AnimalGameObject::ShowVersion(bool forOverView) {
-  m_Model->SetActive(!forOverView);
-  m_Simple->SetActive(forOverView);
-  behaviour_->SwitchAnimationComponent(forOverView);
+  if (!started) return;
+  animalBehaviour->SwitchAnimationComponent(forOverView);
+  AnimalGO->SetActive(!forOverView);
+  LODAnimalGO->SetActive(forOverView);
+  activeRenderer_ = (forOverView ? LODAnimalGO : AnimalGO)->GetBelow<MeshRenderer>(Inactive::kInclude);
+  ActiveBones = forOverView ? nullptr : Bones;
+  ShowLook();
   ShowScales();
-}
-
-bool AnimalGameObject::AnimateFx() const {
-  if (!m_Model->IsActive()) return false;
-  Ref<MeshRenderer> body = m_Model->GetBelow<MeshRenderer>();
-  return body && body->IsVisible();
-}
-
-Vector3 AnimalGameObject::PlaceOf(const char* part) const {
-  Ref<SceneObject> found = m_Model->FindBelow(part);
-  return m_Model->IsActive() && found ? found->Position() : Owner().Position() + Vector3(0, Radius(), 0);
-}
-Vector3 AnimalGameObject::Wettest() const {
-  Ref<Bones> bones = m_Model->GetBelow<Bones>();
-  return bones ? bones->GetRandomDripplePosition() : Owner().Position();
-}
-SceneObject& AnimalGameObject::Top() const {
-  Ref<SceneObject> top = m_Model->FindBelow("ThinkBubble");
-  return top ? *top : Owner();
 }
 
 // --- Life
 
-void AnimalGameObject::BeThere() { fade_->Finish(); }
-
 void AnimalGameObject::RemoveMe() {
   if (std::exchange(destroyed, true)) return;
-  fade_->FadeOut(0.5f);
-  CallAfter(0.5f, [this] { AnimalController::Instance()->RemoveAnimal(*this); });
+  animalFade->FadeOut(0.5f);
+  CallAfter(0.5f, [this] {
+    if (AnimalInstance) AnimalInstance->RemoveMe();
+  });
 }
 
-void AnimalGameObject::FindParts() {
-  static constexpr std::initializer_list<const char*> kBones[] = {
-      {},       {"Head"}, {"RightFront", "LeftFront", "RightBack", "LeftBack"}, {"RightEar", "LeftEar"},
-      {"Tail"}, {"Neck"}};
-  for (size_t part = 0; part < parts_.size(); ++part)
-    for (const char* name : kBones[part])
-      if (Ref<SceneObject> bone = m_Model->FindBelow(name)) parts_[part].push_back(bone);
+void AnimalGameObject::ApplyBoneTarget() {
+  const Proportions<float> adult{1, 1, 1, 1, 1, 1};
+  const Scales stage = (Growth == 0 ? Kid : Growth == 1 ? Teenage : adult).All();
+  for (size_t part = 0; part < stage.size(); ++part)
+    boneTargetScaling[part] = baseRandomd[part] * stage[part];
+  Radius = baseRandomd[0] * orgR;
 }
 
 void AnimalGameObject::ShowScales() {
-  m_Simple->SetLocalScale(scales_[0] * m_OverViewScale);
-  m_Shadow->Owner().SetLocalScale(m_Radius * shown_ * (m_Simple->ActiveSelf() ? m_OverViewScale : 1.2f));
-  m_Model->SetLocalScale(scales_[0]);
-  for (size_t part = 1; part < parts_.size(); ++part)
-    for (const Ref<SceneObject>& bone : parts_[part]) bone->SetLocalScale(scales_[part]);
-}
-
-AnimalGameObject::Scales AnimalGameObject::TargetScales() const {
-  const Proportions<float> grown{1, 1, 1, 1, 1, 1};
-  const Scales stage = (growth_ == 0 ? m_Kid : growth_ == 1 ? m_Teenage : grown).All();
-  Scales target;
-  for (size_t part = 0; part < target.size(); ++part) target[part] = base_[part] * stage[part];
-  return target;
+  for (const Ref<TransformScaleRandomizer>& part : tsrList) part->UpdateScale();
+  const float wide = LODAnimalGO->ActiveSelf() ? OverViewScale : 1.2f;
+  if (Shadow) Shadow->SetLocalScale(std::max(0.001f, orgR * shown_ * wide * boneScaling[0]));
 }
 
 void AnimalGameObject::Grow() {
-  AudioHub::Play(IsAdult() ? "AnimalFullGrow" : "AnimalGrow", Owner().Position());
-  const bool pops = IsAdult();
-  if (!pops) ++growth_;
-  StopRoutine("GrowUp");
-  StartRoutine(GrowUp(pops), "GrowUp");
+  const AnimalController& shared = *AnimalController::Instance();
+  beginScaling = boneScaling;
+  if (IsAdult()) {
+    AudioHub::Play("AnimalFullGrow", Owner().Position());
+    return DovideTween::Start({this, &AnimalGameObject::PopUp}, shared.FullGrowDuration, shared.FullGrowCurve,
+                              0.0f);
+  }
+  ++Growth;
+  AudioHub::Play("AnimalGrow", Owner().Position());
+  ApplyBoneTarget();
+  DovideTween::Start({this, &AnimalGameObject::GrowUp}, shared.GrowDuration, shared.GrowCurve, 0.0f);
 }
 
-// An adult only swells for a moment.
-Routine AnimalGameObject::GrowUp(bool pops) {
-  constexpr float kSeconds = 1.48f;
-  const Scales from = scales_, to = TargetScales();
-  co_await Toolkit::OverTime(kSeconds, [&](float t) {
-    for (size_t part = 0; part < scales_.size(); ++part)
-      scales_[part] = pops ? from[part] + 0.1f * std::sin(t * kPi)
-                           : LerpUnclamped(from[part], to[part], EaseOut(Easing::kElastic, t));
-    ShowScales();
-    if (pops) return;
-    Vector2 beside = Random::InsideCircle() * (0.75f * Radius());
-    Effects::Mark("AnimalGlow", Owner().Position() + Vector3(beside.x, Radius(), beside.y), 20);
-  });
-  scales_ = to;
+bool AnimalGameObject::GrowUp(float progress) {
+  const Vector2 beside = Random::InsideCircle() * (0.75f * Radius);
+  Effects::Fire("AnimalGlow", Owner().Position() + InWorld(beside));
+  for (size_t part = 0; part < boneScaling.size(); ++part)
+    boneScaling[part] = LerpUnclamped(beginScaling[part], boneTargetScaling[part], progress);
   ShowScales();
+  return false;
+}
+// An adult only swells for a moment.
+bool AnimalGameObject::PopUp(float progress) {
+  for (size_t part = 0; part < boneScaling.size(); ++part)
+    boneScaling[part] = progress == 1 ? boneTargetScaling[part] : beginScaling[part] + progress * 0.1f;
+  ShowScales();
+  return false;
 }
 
 // --- Voice
 
-void AnimalGameObject::Play(const Sound& sound) const {
+void AnimalGameObject::Play(const Wildmere::AnimalAudioHub::Effect& sound) const {
   if (sound) Toolkit::VezaraVeved::Instance()->PlayEffect(sound, Owner().Position());
 }
 
 void AnimalGameObject::Targeted() {
-  if (behaviour_->IsSleeping() || Time::Now() - lastTimePlayedTargetSound < 1) return;
+  if (animalBehaviour->IsSleeping() || lastTimePlayedTargetSound + 1 >= Time::Now()) return;
   lastTimePlayedTargetSound = Time::Now();
-  Play(m_Audio.Appear);
+  Play(AnimalAudioHub->Appear);
 }
 
 void AnimalGameObject::UpdateAudio() {
   if ((ambienceSoundTimer -= Time::DeltaTime()) > 0) return;
-  ambienceSoundTimer = behaviour_->IsSleeping() ? 5 : Random::Range(3.0f, 6.0f);
-  if (behaviour_->IsSleeping())
+  if (animalBehaviour->IsSleeping()) {
     AudioHub::Play("AnimalSleeping", Owner().Position());
-  else
-    Play(m_Audio.AmbientSounds);
+    ambienceSoundTimer = 5;
+  } else {
+    Play(AnimalAudioHub->AmbientSounds);
+    ambienceSoundTimer = Random::Range(minAmbinenceSoundTime, maxAmbinenceSoundTime);
+  }
 }
 
 }  // namespace Wildmere

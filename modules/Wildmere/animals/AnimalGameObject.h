@@ -1,28 +1,29 @@
 #pragma once
 // One animal: its looks, its proportions, its voice, and how it grows up when it gets what it loves.
 #include <array>
-#include <memory>
 
 #include "engine/animation/Gradient.h"
 #include "engine/render/Renderer.h"
-#include "modules/Wildmere/habitat/Habitat.h"
-#include "modules/Wildmere/land/CollisionCircle.h"
+#include "modules/Wildmere/animals/AnimalCategory.h"
 #include "toolkit/sound/SABase.h"
 
 namespace Wildmere {
 
 class AnimalBehaviour;
 class AnimalFade;
+class AnimalObjectInstance;
+class Bones;
 class Movement;
+class TransformScaleRandomizer;
 
-enum class AnimalCategory { Bird, Hare, Bear, Fox, Deer, Beaver, Wolf };
-inline std::span<const engine::EnumName> EnumNames(AnimalCategory) {
-  static constexpr engine::EnumName names[] = {{"Bird", 0}, {"Hare", 1},   {"Bear", 2}, {"Fox", 3},
-                                               {"Deer", 4}, {"Beaver", 5}, {"Wolf", 6}};
+enum class TransformType { Overall, Head, Legs, Ears, Tail, Neck };
+inline std::span<const engine::EnumName> EnumNames(TransformType) {
+  static constexpr engine::EnumName names[] = {{"Overall", 0}, {"Head", 1}, {"Legs", 2},
+                                               {"Ears", 3},    {"Tail", 4}, {"Neck", 5}};
   return names;
 }
 
-// A number for each part of a body that has a size of its own.
+// A value for each part of a body that has a size of its own.
 template <class T>
 struct Proportions {
   T Overall, Head, Legs, Ears, Tail, Neck;
@@ -35,80 +36,78 @@ struct Proportions {
 };
 
 // What a kind of animals sounds like.
-struct AnimalAudioHub {
-  engine::Ref<Toolkit::SAEffect> Appear, AmbientSounds, Eat, EatIntense, EatSniff, FlyOff;
-  void Fields(engine::FieldVisitor& f) {
-    f("Appear", Appear), f("AmbientSounds", AmbientSounds), f("Eat", Eat), f("EatIntense", EatIntense),
-        f("EatSniff", EatSniff), f("FlyOff", FlyOff);
-  }
+class AnimalAudioHub final : public engine::Asset {
+ public:
+  using Effect = engine::Ref<Toolkit::SAEffect>;
+  void Fields(engine::FieldVisitor& f) override;
+  Effect Eat, EatIntense, EatSniff, Appear, AmbientSounds, FlyOff;
 };
 
-class AnimalGameObject final : public engine::Component, public CollisionRefObject {
+class AnimalGameObject final : public engine::Component {
  public:
   using Vector3 = engine::Vector3;
-  using Sound = engine::Ref<Toolkit::SAEffect>;
-  static constexpr float kCollisionRadius = 0.6f;
+  using Object = engine::Ref<engine::SceneObject>;
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
-  void OnStart() override;
+  void OnStart() override { Start(); }
   void OnFrame() override;
 
   AnimalCategory Category = AnimalCategory::Hare;
-  AnimalPopulationInstance* Population = nullptr;
-  BioSphere* Home = nullptr;
-  std::unique_ptr<CollisionCircle> Circle;
-  const AnimalAudioHub& Audio() const { return m_Audio; }
+  AnimalObjectInstance* AnimalInstance = nullptr;  // null once it is gone
+  float Radius = 0.6f, CollisionRadius = 0.6f;
+  engine::Ref<Wildmere::AnimalAudioHub> AnimalAudioHub;
+  engine::Ref<Wildmere::Bones> Bones, ActiveBones;  // of the model in detail; of the one that is shown
+  bool AnimateFx = false;                           // seen from near
   AnimalBehaviour& Behaviour() const;
   Movement& Mover() const;
-  float Radius() const { return m_Radius * base_[0]; }
-  bool IsAdult() const { return growth_ == 2; }
-  bool AnimateFx() const;  // seen from near
+  bool IsAdult() const { return Growth == 2; }
+  float BoneScaleFor(TransformType type) const { return boneScaling[static_cast<size_t>(type)]; }
+  const engine::Ref<engine::Renderer>& ActiveMeshRenderer() const { return activeRenderer_; }
 
-  void ShowVersion(bool forOverView);
+  void ShowOverViewVersion() { ShowVersion(true); }
+  void ShowZoomViewVersion() { ShowVersion(false); }
   void Grow();      // it ate what it loves
   void Targeted();  // somebody looks at it
-  void MakePolar() { Wear(m_PolarBody, m_PolarCoat); }
-  void MakeVariant() { Wear(m_VariantBody, m_VariantCoat); }
+  void MakePolar() { Wear(PolarBody, PolarCoat, PolarIncandescent); }
+  void MakeVariant() { Wear(VariantBody, VariantCoat, VariantIncandescent); }
   void UpdateAudio();
-  void Play(const Sound& sound) const;
+  void Play(const Wildmere::AnimalAudioHub::Effect& sound) const;
   void RemoveMe();  // fades away
-  void BeThere();   // from the start, without an entrance
   void SetFade(float shown);
-  // A place on it, such as "Mouth"; its middle when it has none.
-  Vector3 PlaceOf(const char* part) const;
-  Vector3 Wettest() const;           // where water drips from next
-  engine::SceneObject& Top() const;  // above its head: for thoughts
 
  private:
   using Scales = std::array<float, Proportions<float>::kParts>;
-  void Wear(const engine::Ref<engine::Mesh>& body, const engine::Ref<engine::Material>& coat);
+  void Start();
+  void ShowVersion(bool forOverView);
+  void Wear(const engine::Ref<engine::Mesh>& body, const engine::Ref<engine::Material>& coat, float glow);
   void ShowLook();
-  void FindParts();
-  Scales TargetScales() const;
-  engine::Routine GrowUp(bool pops);
+  void ApplyBoneTarget();
   void ShowScales();
+  bool GrowUp(float progress);
+  bool PopUp(float progress);
 
-  float m_Radius = 0.6f, m_OverViewScale = 2.2f;
-  engine::Ref<engine::SceneObject> m_Model, m_Simple;
-  engine::Ref<engine::MeshRenderer> m_Shadow;
-  engine::Ref<engine::Material> m_PolarCoat, m_VariantCoat;  // of the simple model
-  engine::Ref<engine::Mesh> m_PolarBody, m_VariantBody;
+  Object AnimalGO, LODAnimalGO, Shadow;
   engine::Gradient AnimalTintColor;
-  Proportions<engine::Vector2> m_ScaleRange{{0.92f, 1.08f}, {0.95f, 1.06f}, {0.97f, 1.03f},
-                                            {0.85f, 1.15f}, {0.85f, 1.15f}, {0.97f, 1.03f}};
-  Proportions<float> m_Teenage{0.9f, 1, 1, 0.8f, 0.6f, 1}, m_Kid{0.7f, 1.1f, 1, 0.7f, 0.5f, 1.05f};
-  AnimalAudioHub m_Audio;
+  float OverViewScale = 1, ZoomViewScale = 1, Incandescent = 0, PolarIncandescent = 0,
+        VariantIncandescent = 0;
+  engine::Ref<engine::Mesh> PolarBody, VariantBody;      // of the model in detail
+  engine::Ref<engine::Material> PolarCoat, VariantCoat;  // of the simple one
+  Proportions<engine::Vector2> ScaleRange{{0.92f, 1.08f}, {0.95f, 1.06f}, {0.97f, 1.03f},
+                                          {0.85f, 1.15f}, {0.85f, 1.15f}, {0.97f, 1.03f}};
+  Proportions<float> Teenage{0.9f, 1, 1, 0.8f, 0.6f, 1}, Kid{0.7f, 1.1f, 1, 0.7f, 0.5f, 1.05f};
+  float minAmbinenceSoundTime = 3, maxAmbinenceSoundTime = 6;
 
-  engine::Ref<AnimalBehaviour> behaviour_;
+  engine::Ref<AnimalBehaviour> animalBehaviour;
   engine::Ref<Movement> movement_;
-  engine::Ref<AnimalFade> fade_;
-  std::array<std::vector<engine::Ref<engine::SceneObject>>, Proportions<float>::kParts> parts_;
-  Scales base_{}, scales_{};
+  engine::Ref<AnimalFade> animalFade;
+  engine::Ref<engine::Renderer> activeRenderer_;
+  std::vector<engine::Ref<TransformScaleRandomizer>> tsrList;
+  Scales boneScaling{}, boneTargetScaling{}, beginScaling{}, baseRandomd{};
   engine::Color finalColor, underwaterColor;
-  int growth_ = 0;  // a kid, a teenager, an adult
-  float colorBlend = 0, shown_ = 1, ambienceSoundTimer = 3;
+  int Growth = 0;  // a kid, a teenager, an adult
+  float orgR = 0, colorBlend = 0, shown_ = 1, glow_ = 0, ambienceSoundTimer = 3;
   double lastTimePlayedTargetSound = -1;
-  bool destroyed = false;
+  bool started = false, destroyed = false;
 };
 
 }  // namespace Wildmere

@@ -1,6 +1,7 @@
 #include "modules/Wildmere/animals/AnimationSoundFx.h"
 
-#include "modules/Wildmere/animals/AnimalBehaviour.h"
+#include "modules/Wildmere/animals/BeaverBehaviour.h"
+#include "modules/Wildmere/animals/Bones.h"
 #include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/effects/Effects.h"
 #include "modules/Wildmere/land/NatureController.h"
@@ -11,44 +12,64 @@ namespace Wildmere {
 
 void AnimationSoundFx::Fields(FieldVisitor& f) {
   f("SwimPawOrder", SwimPawOrder);
+  f.Operation("HeavyFootStep", this, &AnimationSoundFx::HeavyFootStep);
+  f.Operation("LightFootStep", this, &AnimationSoundFx::LightFootStep);
+  f.Operation("WaterFootStep", this, &AnimationSoundFx::WaterFootStep);
   f.Operation("BreathIn", this, &AnimationSoundFx::BreathIn);
   f.Operation("BreathOut", this, &AnimationSoundFx::BreathOut);
-  f.Operation("LightFootStep", this, &AnimationSoundFx::LightFootStep);
-  f.Operation("HeavyFootStep", this, &AnimationSoundFx::HeavyFootStep);
-  f.Operation("WaterFootStep", this, &AnimationSoundFx::WaterFootStep);
-}
-
-// Only the gait that is seen is heard.
-void AnimationSoundFx::LightFootStep() {
-  if (animal_ && animal_->Behaviour().WalkBlend() > 0 && animal_->Behaviour().RunBlend() < 0.8f)
-    Step("FootStepLight");
-}
-void AnimationSoundFx::HeavyFootStep() {
-  if (animal_ && animal_->Behaviour().RunBlend() > 0 && animal_->Behaviour().WalkBlend() < 0.8f)
-    Step("FootStepHeavy");
-}
-void AnimationSoundFx::BreathIn() {
-  if (animal_) animal_->Behaviour().OnBreathIn();
-}
-void AnimationSoundFx::BreathOut() {
-  if (animal_) animal_->Behaviour().OnBreathOut();
 }
 
 void AnimationSoundFx::Step(const char* sound) const {
-  if (!animal_) return;
   const Vector3 at = Owner().Position();
-  AudioHub::Play(at.y > NatureController::Instance()->MountainLevel() ? "FootStepSnow" : sound, at);
+  AudioHub::Play(at.y > NatureController::Instance()->MountainLevel ? "FootStepSnow" : sound, at);
+}
+
+// Only the gait that is seen is heard.
+void AnimationSoundFx::HeavyFootStep() {
+  if (!animalGameObject) return;
+  const AnimalBehaviour& behaviour = animalGameObject->Behaviour();
+  if (behaviour.runBlend > 0 && behaviour.walkBlend < 0.8f) Step("FootStepHeavy");
+}
+void AnimationSoundFx::LightFootStep() {
+  if (!animalGameObject) return;
+  const AnimalBehaviour& behaviour = animalGameObject->Behaviour();
+  if (behaviour.walkBlend > 0 && behaviour.runBlend < 0.8f) Step("FootStepLight");
+}
+void AnimationSoundFx::BreathIn() {
+  if (animalGameObject) animalGameObject->Behaviour().OnBreathIn();
+}
+void AnimationSoundFx::BreathOut() {
+  if (animalGameObject) animalGameObject->Behaviour().OnBreathOut();
 }
 
 void AnimationSoundFx::WaterFootStep() {
-  if (!animal_) return;
-  if (animal_->Mover().SwimingBlend() <= 0) return;
-  AudioHub::Play("AnimalSwim", Owner().Position());
-  if (SwimPawOrder.empty()) return;
-  Vector3 paw = animal_->PlaceOf(SwimPawOrder[currentPaw].c_str());
-  paw.y = NatureController::Instance()->WaterLevel() + 0.05f;
-  if (animal_->AnimateFx()) Effects::Fire("Paddling", paw);
-  currentPaw = (currentPaw + 1) % SwimPawOrder.size();
+  if (!animalGameObject) return;
+  const auto* beaver = dynamic_cast<BeaverBehaviour*>(&animalGameObject->Behaviour());
+  if (animalGameObject->Behaviour().swimingBlend > 0 && !(beaver && beaver->IsDiving())) {
+    AudioHub::Play("AnimalSwim", Owner().Position());
+    if (animalGameObject->AnimateFx) ShowWaterStep();
+  }
+  ++currentPaw;
+  if (!SwimPawOrder.empty()) currentPaw %= SwimPawOrder.size();
+}
+
+// In deep water a ripple behind it and foam ahead; and a splash where the paw is.
+void AnimationSoundFx::ShowWaterStep() const {
+  const Movement& mover = animalGameObject->Mover();
+  const float level = NatureController::Instance()->WaterLevel, radius = animalGameObject->Radius;
+  const Vector3 at = mover.position, surface(at.x, level, at.z);
+  if (level - mover.depth > 3 && at.y > level - 1.5f) {
+    const float heading = std::atan2(mover.forward.x, mover.forward.z) * kRadToDeg;
+    Effects::Fire("AnimalSwimRipple", surface - mover.forward * (0.25f * radius),
+                  {.size = 0.75f * radius, .rotation = heading});
+    Effects::Fire("AnimalSwimFoam", surface + mover.forward * radius,
+                  {.size = 0.75f * radius, .rotation = heading});
+  }
+  const Ref<Bones>& bones = animalGameObject->ActiveBones;
+  if (!bones || SwimPawOrder.empty()) return;
+  const auto paw = static_cast<size_t>(SwimPawOrder[currentPaw]);
+  if (paw < bones->Paws.size() && bones->Paws[paw])
+    Effects::Fire("WaterPaddlingEffect", bones->Paws[paw]->Position());
 }
 
 }  // namespace Wildmere

@@ -4,20 +4,28 @@
 
 namespace Wildmere {
 
+enum class PawBones { FrontLeft, FrontRight, BackLeft, BackRight };
+inline std::span<const engine::EnumName> EnumNames(PawBones) {
+  static constexpr engine::EnumName names[] = {
+      {"FrontLeft", 0}, {"FrontRight", 1}, {"BackLeft", 2}, {"BackRight", 3}};
+  return names;
+}
+
 class AnimationSoundFx final : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override { animal_ = GetAbove<AnimalGameObject>(); }
+  void OnStart() override { animalGameObject = GetAbove<AnimalGameObject>(engine::Inactive::kInclude); }
 
  private:
-  void LightFootStep();
   void HeavyFootStep();
+  void LightFootStep();
   void WaterFootStep();
   void BreathIn();
   void BreathOut();
   void Step(const char* sound) const;
-  engine::Ref<AnimalGameObject> animal_;  // none where only the model is shown
-  std::vector<std::string> SwimPawOrder{"LeftFront2", "RightFront2"};
+  void ShowWaterStep() const;
+  engine::Ref<AnimalGameObject> animalGameObject;  // none where only the figure is shown
+  std::vector<PawBones> SwimPawOrder;
   size_t currentPaw = 0;
 };
 

@@ -1,10 +1,11 @@
 #include "modules/Wildmere/animals/BeaverBehaviour.h"
 
-#include "engine/animation/Easing.h"
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Wildmere/animals/Bones.h"
+#include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/effects/Effects.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "modules/Wildmere/motion/Ease.h"
 
 using namespace engine;
 
@@ -12,56 +13,101 @@ namespace Wildmere {
 
 void BeaverBehaviour::Fields(FieldVisitor& f) {
   TerrestrialBehaviour::Fields(f);
-  f("m_TimeBellowWaterInterval", m_TimeBellowWaterInterval),
-      f("m_TimeOverWaterInterval", m_TimeOverWaterInterval);
-  f("m_DiveAnimationSpeed", m_DiveAnimationSpeed), f("m_SwimUpAnimationSpeed", m_SwimUpAnimationSpeed);
+  f("TimeBellowWaterInterval", TimeBellowWaterInterval), f("TimeOverWaterInterval", TimeOverWaterInterval),
+      f("DiveAnimation", DiveAnimation);
+  f("DiveAnimationSpeed", DiveAnimationSpeed), f("SwimUpAnimationSpeed", SwimUpAnimationSpeed);
 }
 
 void BeaverBehaviour::OnStart() {
   TerrestrialBehaviour::OnStart();
-  from_ = to_ = Mover().SurfaceAltitude();
+  timeOverWater = Draw(TimeBellowWaterInterval);
+  swimFrom = swimTo = Mover().SwimingAltitude;
+  targetSwimDepth = Random::Range(0.7f, 1.0f);
+  preDiveDuration = 0.5f * LengthOf(DiveAnimation);
+}
+
+float BeaverBehaviour::WaterDepth() const {
+  return std::abs(WildmereLib::GetDepth(OnMap(Mover().position)) - NatureController::Instance()->WaterLevel);
 }
 
 void BeaverBehaviour::Dive() {
-  timeBellowWater_ = Random::Range(m_TimeBellowWaterInterval.x, m_TimeBellowWaterInterval.y);
-  from_ = Mover().SwimingAltitude;
-  way_ = 0;
-  to_ = Mover().SurfaceAltitude() - Mover().WaterDepth() * Random::Range(0.6f, 0.9f);
-  duration_ = m_DiveAnimationSpeed * Mover().WaterDepth();
-  const Vector3 at = Mover().Position();
-  AudioHub::Play("AnimalSplash", at);
-  if (Animal().AnimateFx()) Effects::Fire("Splash", {at.x, NatureController::Instance()->WaterLevel(), at.z});
+  timeBellowWater = Draw(TimeBellowWaterInterval);
+  swimFrom = Mover().swimingAltitude;
+  swimTo = Mover().depth;
+  swimAnimationTime = 0;
+  targetSwimDepth = Random::Range(0.7f, 1.0f);
+  currentSwimDuration = DiveAnimationSpeed * WaterDepth();
+  AudioHub::Play("AnimalSplash", Mover().position);
 }
-
 void BeaverBehaviour::SwimUp() {
-  timeOverWater_ = Random::Range(m_TimeOverWaterInterval.x, m_TimeOverWaterInterval.y);
-  from_ = Mover().SwimingAltitude;
-  to_ = Mover().SurfaceAltitude();
-  way_ = 0;
-  duration_ = m_SwimUpAnimationSpeed * Mover().WaterDepth();
+  timeOverWater = Draw(TimeOverWaterInterval);
+  swimFrom = Mover().swimingAltitude;
+  swimTo = Mover().SwimingAltitude;
+  swimAnimationTime = 0;
+  currentSwimDuration = SwimUpAnimationSpeed * WaterDepth();
+}
+Routine BeaverBehaviour::WaitAndShoot(float time) {
+  co_await Seconds(time);
+  const Vector3 at = Mover().position;
+  Effects::Fire("WaterDiveSplash", {at.x, NatureController::Instance()->WaterLevel, at.z});
 }
 
-// Its nose goes first.
-void BeaverBehaviour::Rise() {
-  way_ = Clamp01(way_ + Time::DeltaTime() / std::max(0.3f, duration_));
-  Mover().SwimingAltitude = Lerp(from_, to_, EaseInOut(Easing::kSine, way_));
-  Mover().SwimingAngle = way_ < 1 ? Clamp((from_ - to_) * 25, -45.0f, 45.0f) * std::sin(way_ * kPi) : 0;
+// Quickly at first.
+bool BeaverBehaviour::SwimVertically() {
+  swimAnimationTime += Time::DeltaTime();
+  const float way =
+      Ease::ExpoEaseOut(std::min(swimAnimationTime / std::max(0.01f, currentSwimDuration), 1.0f), 0, 1, 1);
+  Mover().swimingAltitude =
+      MoveTowards(Mover().swimingAltitude, Lerp(swimFrom, swimTo, way), 10 * Time::DeltaTime());
+  return swimAnimationTime >= currentSwimDuration;
+}
+
+// Along its way, the more the deeper it is.
+void BeaverBehaviour::TiltBody() {
+  const Vector3 way = Owner().InverseTransformDirection(Mover().movementVector.Normalized());
+  const float pitch = Clamp(-std::atan2(way.y, way.z) * kRadToDeg, -45.0f, 45.0f),
+              below = Clamp01((Mover().waterLevel - Mover().swimingAltitude) / 0.8f);
+  swimAngle = LerpAngle(swimAngle, below * pitch, 5 * Time::DeltaTime());
+  Mover().swimingSurfaceRotation = swimAngle;
 }
 
 void BeaverBehaviour::SwimUpdate() {
-  Rise();
-  if (timeBellowWater_ > 0) {
-    if (way_ >= 1 && (timeBellowWater_ -= Time::DeltaTime()) <= 0) SwimUp();
-    if (Animal().AnimateFx()) Effects::Mark("Bubbles", Animal().PlaceOf("Mouth"), 2);
-    Mover().MaxSpeed = Mover().SwimSpeed();
+  if (Mover().MaxSpeed != Mover().SwimSpeed) {
+    previousSpeed = Mover().MaxSpeed;
+    Mover().MaxSpeed = Mover().SwimSpeed;
+  }
+  const bool isThere = SwimVertically();
+  TiltBody();
+  if (IsDiving()) StayBelow(isThere);
+  if (timeOverWater > 0) StayAbove(isThere);
+}
+
+// With the ground, a little above it.
+void BeaverBehaviour::StayBelow(bool isThere) {
+  if (isThere) timeBellowWater -= Time::DeltaTime();
+  if (timeBellowWater <= 0) return SwimUp();
+  const Ref<Bones>& bones = Animal().ActiveBones;
+  if (Animal().AnimateFx && Time::FrameCount() % 20 == 10 && Random::Value() < 0.3f && bones &&
+      bones->MouthBone)
+    Effects::Fire("BubblesEffect", bones->MouthBone->Position());
+  swimTo = std::min((Mover().depth - Mover().waterLevel) * targetSwimDepth, Mover().SwimingAltitude);
+}
+
+void BeaverBehaviour::StayAbove(bool isThere) {
+  const float before = timeOverWater;
+  if (isThere) timeOverWater -= Time::DeltaTime();
+  if (Mover().waterLevel - Mover().depth > 2) {
+    if (before > preDiveDuration && timeOverWater <= preDiveDuration) {
+      StartRoutine(WaitAndShoot(0.5f));
+      PlayAnimation(DiveAnimation, preDiveDuration, true);
+    }
+    if (timeOverWater <= 0) return Dive();
+  } else if (timeOverWater <= 0) {
+    timeOverWater = Draw(TimeOverWaterInterval);
     return;
   }
-  TerrestrialBehaviour::SwimUpdate();
-  if (way_ < 1 || (timeOverWater_ -= Time::DeltaTime()) > 0) return;
-  if (Mover().WaterDepth() > 2)
-    Dive();
-  else
-    timeOverWater_ = Random::Range(m_TimeOverWaterInterval.x, m_TimeOverWaterInterval.y);
+  if (Animal().AnimateFx)
+    Effects::Fire("WaterBackTrail", Mover().position - Mover().forward * Animal().Radius);
 }
 
 }  // namespace Wildmere

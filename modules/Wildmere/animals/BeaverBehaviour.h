@@ -8,18 +8,26 @@ class BeaverBehaviour final : public TerrestrialBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
+  bool IsDiving() const { return timeBellowWater > 0; }
 
  protected:
   void SwimUpdate() override;
 
  private:
+  bool SwimVertically();  // true: it has come to where it wanted
+  void TiltBody();
+  void StayBelow(bool isThere);
+  void StayAbove(bool isThere);
   void Dive();
   void SwimUp();
-  void Rise();  // or sink, on the way
-  engine::Vector2 m_TimeBellowWaterInterval{2, 4}, m_TimeOverWaterInterval{4, 8};
-  float m_DiveAnimationSpeed = 0.5f, m_SwimUpAnimationSpeed = 0.8f;  // seconds a unit of depth
-  float timeOverWater_ = 3, timeBellowWater_ = -1;
-  float from_ = 0, to_ = 0, way_ = 1, duration_ = 1;  // of the vertical move
+  float WaterDepth() const;
+  engine::Routine WaitAndShoot(float time);
+
+  Vector2 TimeBellowWaterInterval{2, 4}, TimeOverWaterInterval{4, 8};
+  std::string DiveAnimation = "Dive";
+  float DiveAnimationSpeed = 0.5f, SwimUpAnimationSpeed = 0.8f;  // seconds a unit of depth
+  float swimFrom = 0, swimTo = 0, swimAnimationTime = 0, currentSwimDuration = 1;
+  float timeOverWater = -1, timeBellowWater = -1, targetSwimDepth = 1, preDiveDuration = 0.5f, swimAngle = 0;
 };
 
 }  // namespace Wildmere

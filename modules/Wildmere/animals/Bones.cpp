@@ -1,90 +1,122 @@
 #include "modules/Wildmere/animals/Bones.h"
 
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Wildmere/animals/AnimalBehaviour.h"
+#include "modules/Wildmere/animals/TerrestrialBehaviour.h"
+#include "modules/Wildmere/camera/CameraController.h"
 #include "toolkit/bodies/LivingBody.h"
 
 using namespace engine;
 
 namespace Wildmere {
 
-static constexpr float kSteepest = 40;
-
 void Bones::Fields(FieldVisitor& f) {
-  f("HeadBoneClamping", HeadBoneClamping), f("MaxVerticalHeadRotation", MaxVerticalHeadRotation),
+  f("HeadBoneClamping", HeadBoneClamping), f("TailBoneClamping", TailBoneClamping),
+      f("MaxVerticalHeadRotation", MaxVerticalHeadRotation),
       f("MaxHorizontalHeadRotation", MaxHorizontalHeadRotation);
 }
 
-void Bones::OnStart() {
-  animal_ = GetAbove<AnimalGameObject>();
+void Bones::OnCreate() {
+  animal = GetAbove<AnimalGameObject>(Inactive::kInclude);
+  terrestrial = GetAbove<TerrestrialBehaviour>(Inactive::kInclude);
   body_ = Get<Toolkit::LivingBody>();
-  head_ = Owner().FindBelow("Head");
-  if (Ref<SceneObject> neck = Owner().FindBelow("Neck")) neck_ = Toolkit::TurnOverClips(neck);
+  auto find = [this](const char* name) { return Owner().FindBelow(name); };
+  HeadBone = find("Head");
+  TopHeadBone = find("TopHead");
+  TailBone = find("Tail");
+  MouthBone = find("Mouth");
+  NoseBone = find("Nose");
+  ThinkBubbleBone = find("ThinkBubble");
+  for (const char* name : {"LeftFront2", "RightFront2", "LeftBack2", "RightBack2"})
+    Paws.push_back(find(name));
+  if (const Bone neck = find("Neck")) neck_ = Toolkit::TurnOverClips(neck);
+  if (TailBone) tail_ = Toolkit::TurnOverClips(TailBone);
+  for (const Bone& bone : {HeadBone, TailBone, MouthBone})
+    if (bone) drippleBonesList.push_back(bone);
   for (const char* name : {"RightFront", "LeftFront", "RightBack", "LeftBack"})
-    if (Ref<SceneObject> leg = Owner().FindBelow(name)) {
+    if (const Bone leg = find(name)) {
       extremities.emplace_back(leg);
       drippleBonesList.push_back(leg);
     }
-  for (const char* name : {"Head", "Tail", "Mouth"})
-    if (Ref<SceneObject> bone = Owner().FindBelow(name)) drippleBonesList.push_back(bone);
 }
 
-Vector3 Bones::GetRandomDripplePosition() const {
-  if (drippleBonesList.empty()) return Owner().Position();
-  return drippleBonesList[static_cast<size_t>(Random::Range(0, static_cast<int>(drippleBonesList.size())))]
-      ->Position();
+Ref<SceneObject> Bones::GetRandomDrippleTransform() const {
+  return drippleBonesList.empty() ? nullptr : Any(drippleBonesList);
 }
 
 void Bones::OnLateFrame() {
-  if (!animal_ || !animal_->AnimateFx()) return;
-  const float seconds = Time::DeltaTime();
-  FollowSlope(seconds);
-  LookAtInterest(seconds);
+  if (!animal || !animal->AnimateFx) return;
+  FollowSlope(Time::DeltaTime());
+  LookAtInterest(Time::DeltaTime());
+}
+
+float Bones::WantedRotationBlend(bool swims) const {
+  const AnimalBehaviour& behaviour = animal->Behaviour();
+  if (swims) return 0;
+  if (!behaviour.foodTarget && !behaviour.IsSleeping()) return 1;
+  return terrestrial && terrestrial->Inner() == TerrestrialState::EAT && !terrestrial->eating() ? 1 : 0;
 }
 
 void Bones::FollowSlope(float seconds) {
-  const AnimalBehaviour& behaviour = animal_->Behaviour();
-  const Movement& movement = animal_->Mover();
-  const bool swims = movement.SwimingBlend() > 0;
-  swimingMultiplier =
-      MoveTowards(swimingMultiplier, swims || behaviour.State() == AnimationState::SLEEP ? 0 : 1, seconds);
-  runningMultiplier =
-      MoveTowards(runningMultiplier, movement.Speed() > 1.3f * movement.WalkSpeed() ? 0 : 1, seconds);
-  rotationBlend = MoveTowards(rotationBlend, swims || behaviour.IsBusy() ? 0 : 1, seconds);
-  const float slope = swimingMultiplier * movement.SurfacePitch(),
-              legs = runningMultiplier * 0.85f * Clamp01(std::abs(slope) / kSteepest);
+  const Movement& movement = animal->Mover();
+  const bool swims = movement.IsSwiming(), sleeps = animal->Behaviour().State() == AnimationState::SLEEP;
+  swimingMultiplier = MoveTowards(swimingMultiplier, swims || sleeps ? 0 : 1, seconds);
+  runningMultiplier = MoveTowards(runningMultiplier, movement.IsRunning() ? 0 : 1, seconds);
+  rotationBlend = MoveTowards(rotationBlend, WantedRotationBlend(swims), seconds);
+  const float slope = swimingMultiplier * movement.surfaceRotation,
+              legs = runningMultiplier * 0.85f * Clamp01(std::abs(slope) / MAX_SURFACE_ROTATION);
   for (Toolkit::TurnOverClips& leg : extremities)
     leg.Set(Quaternion::Euler(-slope * legs, 0, 0) * leg.Below());
-  if (!neck_) return;
-  const float steep = (Clamp(slope, -kSteepest, kSteepest) + kSteepest) / (2 * kSteepest);
-  const float nod =
-      Lerp(HeadBoneClamping.x, HeadBoneClamping.y, steep) - (HeadBoneClamping.x + HeadBoneClamping.y) / 2;
-  neck_.Set(Quaternion::Euler(rotationBlend * nod, 0, 0) * neck_.Below());
+  const float steep = (Clamp(slope, -MAX_SURFACE_ROTATION, MAX_SURFACE_ROTATION) + MAX_SURFACE_ROTATION) /
+                      (2 * MAX_SURFACE_ROTATION);
+  // On even ground they are as their clips have them.
+  auto bend = [&](Toolkit::TurnOverClips& bone, Vector2 clamping) {
+    if (!bone) return;
+    const float degrees = Lerp(clamping.x, clamping.y, steep) - (clamping.x + clamping.y) / 2;
+    bone.Set(Quaternion::Euler(rotationBlend * degrees, 0, 0) * bone.Below());
+  };
+  bend(neck_, HeadBoneClamping);
+  bend(tail_, TailBoneClamping);
+}
+
+// Its food, the child that looks at it, or those that it lives with.
+std::optional<Bones::Interest> Bones::FindInterest() const {
+  constexpr float kReach = 7;
+  const Movement& movement = animal->Mover();
+  if (const Ref<FoodGameObject>& food = animal->Behaviour().foodTarget)
+    return Interest{food->Owner().Position(), 20};
+  const SceneObject& eye = CameraController::Instance()->MainCamera().Owner();
+  if (Distance(eye.Position(), movement.position) < kReach && Dot(eye.Forward(), movement.forward) < 0)
+    return Interest{eye.Position(), kReach};
+  if (movement.RealVelocityMagnitude < 0.5f && !(movement.flockPosition == Vector3()))
+    return Interest{movement.flockPosition + Vector3(0, animal->Radius, 0), kReach};
+  return std::nullopt;
 }
 
 // The nearer it is, the more it looks there; never further round than its neck allows.
 void Bones::LookAtInterest(float seconds) {
-  const AnimalBehaviour& behaviour = animal_->Behaviour();
-  const Vector3 forward = animal_->Owner().Forward(), from = head_->Position();
-  Vector3 way = forward;
-  float wanted = 0;
-  if (const Interest interest = behaviour.GetPointOfInterest(); interest.reach > 0) {
-    const Vector3 to = interest.at - from;
-    if (Dot(to, forward) > 0) {
-      way = to;
-      wanted = Clamp01(2 * (1 - to.Length() / interest.reach));
-    }
-  }
-  distanceBlend = MoveTowards(distanceBlend, behaviour.IsBusy() ? 0 : wanted, 2 * seconds);
-  const Vector3 local = animal_->Owner().InverseTransformDirection(way);
-  const float side = std::atan2(local.x, local.z) * kRadToDeg,
-              down = -std::atan2(local.y, std::hypot(local.x, local.z)) * kRadToDeg;
-  const Quaternion turn =
-      Quaternion::Euler(distanceBlend * Clamp(down, -MaxHorizontalHeadRotation, MaxHorizontalHeadRotation),
-                        distanceBlend * Clamp(side, -MaxVerticalHeadRotation, MaxVerticalHeadRotation), 0);
-  toTarget = Lerp(toTarget, turn * Vector3(0, 0, 1), Clamp01(10 * seconds));
-  body_->LookAt(from + animal_->Owner().TransformDirection(toTarget) * 2);
+  const AnimalBehaviour& behaviour = animal->Behaviour();
+  const SceneObject& trunk = animal->Owner();
+  const Vector3 from = (TopHeadBone ? *TopHeadBone : trunk).Position();
+  std::optional<Interest> interest = FindInterest();
+  const float nearness =
+      interest ? Clamp01(1 - Distance(interest->at, trunk.Position()) / interest->reach) : 1;
+  distanceBlend = MoveTowards(distanceBlend, nearness, seconds);
+  if (interest && Dot(interest->at - trunk.Position(), trunk.Forward()) < 0) interest.reset();
+  const bool looksForFood = terrestrial && terrestrial->Inner() == TerrestrialState::EAT &&
+                            behaviour.HasActiveAnimation() && !terrestrial->eating() && interest;
+  currentAnimationPriorityBlend =
+      MoveTowards(currentAnimationPriorityBlend, looksForFood ? 0.5f : 1, 10 * seconds);
+  const float weight =
+      distanceBlend * rotationBlend * (1 - behaviour.currentAnimationBlend * currentAnimationPriorityBlend);
+  const Vector3 way = interest ? trunk.InverseTransformDirection(interest->at - from) : Vector3(0, 0, 1);
+  const float side = std::atan2(way.x, way.z) * kRadToDeg,
+              down = -std::atan2(way.y, std::hypot(way.x, way.z)) * kRadToDeg;
+  const Vector3 wanted =
+      Quaternion::Euler(weight * Clamp(down, -MaxHorizontalHeadRotation, MaxHorizontalHeadRotation),
+                        weight * Clamp(side, -MaxVerticalHeadRotation, MaxVerticalHeadRotation), 0) *
+      Vector3(0, 0, 1);
+  toTarget = Lerp(toTarget, wanted, 10 * seconds);
+  body_->LookAt(from + trunk.TransformDirection(toTarget) * 2);
 }
 
 }  // namespace Wildmere

@@ -1,129 +1,112 @@
 #include "modules/Wildmere/animals/FlyerBehaviour.h"
 
-#include "engine/core/Random.h"
-#include "engine/core/Time.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include <limits>
+
+#include "modules/Wildmere/animals/FlyerSteps.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "toolkit/sound/VezaraVeved.h"
 
 using namespace engine;
 
 namespace Wildmere {
 
+FlyerBehaviour::FlyerBehaviour() {
+  runAnimationName = walkAnimationName = "Fly";
+  sleepAnimationName.clear();
+}
+
 void FlyerBehaviour::Fields(FieldVisitor& f) {
   AnimalBehaviour::Fields(f);
-  f("m_FlyingHeightInterval", m_FlyingHeightInterval), f("m_PeckInterval", m_PeckInterval),
-      f("m_GlideInterval", m_GlideInterval);
-  f("m_FlyToTreeProbability", m_FlyToTreeProbability), f("m_PeckAnimations", m_PeckAnimations);
+  f("PeckAnimations", PeckAnimations), f("GlideAnimation", GlideAnimation),
+      f("FlyOffAnimation", FlyOffAnimation), f("FlyingHeightInterval", FlyingHeightInterval);
+  f("PeckInterval", PeckInterval), f("GlideInterval", GlideInterval),
+      f("FlyToTreeProbability", FlyToTreeProbability);
+}
+
+void FlyerBehaviour::SetBehaviours() {
+  AnimalBehaviour::SetBehaviours();
+  moveBehaviour = std::make_unique<FlyerMoveBehaviour>(*this);
+  idleBehaviour = std::make_unique<FlyerIdleBehaviour>(*this);
 }
 
 void FlyerBehaviour::OnStart() {
-  flyingHeight_ = Random::Range(m_FlyingHeightInterval.x, m_FlyingHeightInterval.y);
+  Mover().isFlying = true;
+  flyingHeight = Draw(FlyingHeightInterval);
   AnimalBehaviour::OnStart();
-  Mover().IsFlying = true;
-  Mover().StandingAltitude = flyingHeight_;
-  if (State() != AnimationState::DIE) SwitchState(AnimationState::RUN);
+  SwitchState(AnimationState::MOVE);
+  maxTimeInState = std::numeric_limits<float>::infinity();
+  FlyToNearestTree();
+  Mover().StandingAltitude = flyingHeight;
+  flyingState = FlyingState::FLYING;
+}
+
+// Birds are never stuck.
+void FlyerBehaviour::OnFrame() {
+  stuck = false;
+  AnimalBehaviour::OnFrame();
 }
 
 // --- Trees
 
-void FlyerBehaviour::LeaveTree() {
+void FlyerBehaviour::SetTargetTree(TreeObjectInstance* tree) {
+  if (tree == targetTree_) return;
   if (targetTree_) targetTree_->UnsubscribeBirdInterest(*this);
-  targetTree_ = nullptr;
-  flyingState_ = FlyingState::FLYING;
+  targetTree_ = tree;
+  birdPlacement = tree ? tree->SubscribeBirdInterest(*this) : nullptr;
+  if (tree && !birdPlacement) SetTargetTree(nullptr);
+}
+
+Quaternion FlyerBehaviour::PerchRotation() const {
+  return targetTree_->InverseTransformRotation(Quaternion::Euler(birdPlacement->rotation));
+}
+void FlyerBehaviour::StandAsHighAsPerch() {
+  if (targetTree_) Mover().StandingAltitude = targetTree_->GetBirdPlacementAltitude(birdPlacement->position);
+}
+
+Vector3 FlyerBehaviour::GetPositionInRange(float range, float minDist, bool fromBiosphere) {
+  const Ref<TreeController>& treeController = TreeController::Instance();
+  if (TreeObjectInstance* tree =
+          treeController ? treeController->NearestAvailableTree(OnMap(Mover().position)) : nullptr)
+    SetTargetTree(tree);
+  return targetTree_ ? Perch() : AnimalBehaviour::GetPositionInRange(range, minDist, fromBiosphere);
+}
+
+void FlyerBehaviour::SwitchState(AnimationState next) {
+  const bool begins = next == AnimationState::MOVE && State() != AnimationState::MOVE;
+  AnimalBehaviour::SwitchState(next);
+  if (begins) FlyOffTree();
 }
 
 void FlyerBehaviour::FlyToNearestTree() {
-  LeaveTree();
-  TreeObjectInstance* tree = TreeController::Instance()->NearestTree(OnMap(Mover().Position()), true);
-  perch_ = tree ? tree->SubscribeBirdInterest(*this) : -1;
-  if (perch_ < 0) return FlyAround();
-  targetTree_ = tree;
-  flyingState_ = FlyingState::FLYING_IN;
-  Mover().RunTo(Perch());
+  SwitchState(AnimationState::MOVE);
+  Mover().RunTo(GetPositionInRange(2, 2, true));
+}
+void FlyerBehaviour::FlyAround() {
+  SwitchState(AnimationState::MOVE);
+  Mover().RunTo(AnimalBehaviour::GetPositionInRange(2, 2, true));
 }
 
-void FlyerBehaviour::FlyAround() { Mover().RunTo(GetPositionInRange(4)); }
+void FlyerBehaviour::StopInTree(TreeObjectInstance& tree) {
+  SetTargetTree(&tree);
+  if (!targetTree_) return;
+  treePosition = InWorld(tree.CollisionPosition);
+  originalTarget = Perch() - (PerchRotation() * Vector3(0, 0, 1)).Normalized() * 5;
+  StandAsHighAsPerch();
+  flyingState = FlyingState::FLYING_IN;
+}
 
 void FlyerBehaviour::FlyOffTree() {
-  const Vector3 away = targetTree_ ? Mover().Position() - targetTree_->Positions : Mover().Forward();
-  LeaveTree();
+  SetTargetTree(nullptr);
+  // The land goes, too, when the visit ends.
+  if (!NatureController::Instance() || !Toolkit::VezaraVeved::Instance()) return;
   StopAnimation();
-  Mover().StandingAltitude = flyingHeight_;
-  if (State() == AnimationState::IDLE) SwitchState(AnimationState::RUN);
-  Mover().RunTo(Mover().Position() + Vector3(away.x, 0, away.z).Normalized() * 7);
-  Animal().Play(Animal().Audio().FlyOff);
-}
-
-// --- What it does
-
-void FlyerBehaviour::Begin() {
-  if (State() == AnimationState::IDLE && flyingState_ == FlyingState::PECKING) return Mover().Stop();
-  if (State() == AnimationState::EMIGRATE || State() == AnimationState::DIE) {
-    LeaveTree();
-    Mover().StandingAltitude = flyingHeight_;
-    return AnimalBehaviour::Begin();
-  }
-  FlyAround();
-}
-
-void FlyerBehaviour::Run() {
-  if (State() == AnimationState::EMIGRATE || State() == AnimationState::DIE) return AnimalBehaviour::Run();
-  switch (flyingState_) {
-    case FlyingState::FLYING:
-      return Fly();
-    case FlyingState::FLYING_IN:
-      return Land();
-    case FlyingState::PECKING:
-      return Peck();
-  }
-}
-
-void FlyerBehaviour::Fly() {
-  Mover().StandingAltitude = flyingHeight_;
-  if ((timer_ -= Time::DeltaTime()) < 0 && !IsPlaying()) {
-    timer_ = Random::Range(m_GlideInterval.x, m_GlideInterval.y);
-    PlayAnimation("Glide", 0.3f);
-  }
-  if (MapDistance(Mover().Position(), Mover().Target()) > 3) return;
-  if (Random::Value() < m_FlyToTreeProbability)
-    FlyToNearestTree();
-  else
-    FlyAround();
-}
-
-// Down to the perch, slower at the end.
-void FlyerBehaviour::Land() {
-  const Vector3 perch = Perch(), here = Mover().Position();
-  const float away = MapDistance(perch, here),
-              ground = std::max(WildmereLib::GetDepth(OnMap(here)),
-                                NatureController::Instance()->WaterLevel() - 0.5f);
-  Mover().StandingAltitude = perch.y - ground + Clamp01((away - 2) / 4) * 2;
-  Mover().UpdateTarget(perch);
-  if (away < 1.5f) Mover().SlideTo(perch, 2.5f * Time::DeltaTime());
-  if (away > 0.15f) return;
-  flyingState_ = FlyingState::PECKING;
-  perchTime_ = timer_ = 0;
-  stay_ = Random::Range(5.0f, 12.0f);
-  SwitchState(AnimationState::IDLE);
-}
-
-void FlyerBehaviour::Peck() {
-  const Vector3 perch = Perch();
-  Mover().StandingAltitude = perch.y - std::max(WildmereLib::GetDepth(OnMap(perch)),
-                                                NatureController::Instance()->WaterLevel() - 0.5f);
-  Mover().SlideTo(perch, 2 * Time::DeltaTime());
-  perchTime_ += Time::DeltaTime();
-  if (IsPlaying() || (timer_ -= Time::DeltaTime()) > 0) return;
-  if (perchTime_ > stay_) return FlyOffTree();
-  timer_ = Random::Range(m_PeckInterval.x, m_PeckInterval.y);
-  PlayAnimation(
-      m_PeckAnimations[static_cast<size_t>(Random::Range(0, static_cast<int>(m_PeckAnimations.size())))]);
-}
-
-void FlyerBehaviour::ShowMotion() {
-  const bool sits = flyingState_ == FlyingState::PECKING;
-  SetAnimationBlend("Idle", sits ? 1 : 0);
-  SetAnimationBlend("Fly", sits ? 0 : 1);
+  const Vector3 here = Mover().position,
+                away = Vector3(here.x - treePosition.x, 0, here.z - treePosition.z).Normalized();
+  Mover().RunTo(here + away * 5 - Owner().Right() * 2);
+  Mover().StandingAltitude = flyingHeight;
+  flyingState = FlyingState::FLYING;
+  SwitchState(AnimationState::MOVE);
+  Toolkit::VezaraVeved::Instance()->PlayEffect(Animal().AnimalAudioHub->FlyOff);
 }
 
 }  // namespace Wildmere

@@ -5,34 +5,45 @@
 
 namespace Wildmere {
 
+enum class FlyingState { NONE, PECKING, FLYING_OFF, FLYING, FLYING_IN };
+
 class FlyerBehaviour final : public AnimalBehaviour, public Percher {
  public:
+  using Quaternion = engine::Quaternion;
+  FlyerBehaviour();
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  void OnDestroy() override { LeaveTree(); }
-  void FlyOffTree() override;
+  void OnFrame() override;
+  void OnDestroy() override { SetTargetTree(nullptr); }
+  void SwitchState(AnimationState next) override;
+  Vector3 GetPositionInRange(float range, float minDist, bool fromBiosphere) override;
 
- protected:
-  void Begin() override;
-  void Run() override;
-  void ShowMotion() override;
-
- private:
-  enum class FlyingState { FLYING, FLYING_IN, PECKING };
   void FlyToNearestTree();
   void FlyAround();
-  void LeaveTree();
-  void Fly();
-  void Land();
-  void Peck();
-  Vector3 Perch() const { return targetTree_->BirdPlacement(perch_); }
-  engine::Vector2 m_FlyingHeightInterval{4, 6}, m_PeckInterval{0.6f, 2.5f}, m_GlideInterval{2, 5};
-  float m_FlyToTreeProbability = 0.6f;
-  std::vector<std::string> m_PeckAnimations{"Peck"};
-  FlyingState flyingState_ = FlyingState::FLYING;
-  TreeObjectInstance* targetTree_ = nullptr;
-  int perch_ = -1;
-  float flyingHeight_ = 4, timer_ = 0, perchTime_ = 0, stay_ = 5;
+  void StopInTree(TreeObjectInstance& tree);
+  void FlyOffTree() override;
+
+  FlyingState flyingState = FlyingState::NONE;
+  Vector3 originalTarget;  // behind the perch: from there it comes in
+  TreeObjectInstance* TargetTree() const { return targetTree_; }
+  Vector3 Perch() const { return targetTree_->InverseTransformPoint(birdPlacement->position); }
+  Quaternion PerchRotation() const;
+  void StandAsHighAsPerch();
+  std::vector<std::string> PeckAnimations{"Peck"};
+  std::string GlideAnimation = "Glide", FlyOffAnimation = "Fly";
+  Vector2 PeckInterval{0.6f, 2.5f}, GlideInterval{2, 5};
+  float FlyToTreeProbability = 0.6f;
+
+ protected:
+  void SetBehaviours() override;
+
+ private:
+  void SetTargetTree(TreeObjectInstance* tree);
+  Vector2 FlyingHeightInterval{1, 1};
+  float flyingHeight = 4;
+  TreeObjectInstance* targetTree_ = nullptr;  // whose perch it has
+  const BirdPlacement* birdPlacement = nullptr;
+  Vector3 treePosition;
 };
 
 }  // namespace Wildmere

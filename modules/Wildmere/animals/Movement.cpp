@@ -1,308 +1,266 @@
+// Where an animal wants to go. The way there is in MovementSteps.cpp.
 #include "modules/Wildmere/animals/Movement.h"
 
-#include <algorithm>
-
-#include "engine/animation/Easing.h"
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Wildmere/animals/AnimalBehaviour.h"
 #include "modules/Wildmere/animals/AnimalController.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "modules/Wildmere/motion/Ease.h"
+#include "toolkit/utils/Vec.h"
 
 using namespace engine;
+using Toolkit::Vec3;
 
 namespace Wildmere {
 
+static Vector3 Flat(const Vector3& v) { return {v.x, 0, v.z}; }
+
 void Movement::Fields(FieldVisitor& f) {
-  f("m_WalkSpeedRange", m_WalkSpeedRange), f("m_RunSpeedRange", m_RunSpeedRange),
-      f("m_RotationWalkSpeedRange", m_RotationWalkSpeedRange);
-  f("m_RotationRunSpeedRange", m_RotationRunSpeedRange), f("m_WalkProbability", m_WalkProbability),
-      f("m_DecelerateDistance", m_DecelerateDistance);
-  f("m_NeighbourRadius", m_NeighbourRadius), f("m_MaxSpeedTilt", m_MaxSpeedTilt),
-      f("m_SwimSpeed", m_SwimSpeed), f("m_SwimingDepth", m_SwimingDepth);
-  f("m_WaterBorderMargin", m_WaterBorderMargin), f("m_WaterLevelMargin", m_WaterLevelMargin),
-      f("m_FlockWeight", m_FlockWeight);
-  f("m_FleeWeight", m_FleeWeight), f("m_BodyLength", m_BodyLength);
+  f("WalkSpeedRange", WalkSpeedRange), f("RunSpeedRange", RunSpeedRange),
+      f("RotationWalkSpeedRange", RotationWalkSpeedRange), f("RotationRunSpeedRange", RotationRunSpeedRange);
+  f("WalkProbability", WalkProbability), f("DecelerateDistance", DecelerateDistance),
+      f("NeighbourRadius", NeighbourRadius), f("MaxSpeedTilt", MaxSpeedTilt), f("SwimSpeed", SwimSpeed);
+  f("SwimingAltitude", SwimingAltitude), f("StandingAltitude", StandingAltitude),
+      f("WaterBorderMargin", WaterBorderMargin), f("WaterLevelMargin", WaterLevelMargin);
+  f("FlockWeight", FlockWeight), f("FleeWeight", FleeWeight), f("Wander", Wander),
+      f("extraRotationMultiplier", extraRotationMultiplier), f("AngleDistance", AngleDistance);
 }
 
-static Vector3 Flat(const Vector3& v) { return {v.x, 0, v.z}; }
-static float HeadingOf(const Vector3& way) { return std::atan2(way.x, way.z) * kRadToDeg; }
-static Vector3 WayOf(float heading) {
-  return {std::sin(heading * kDegToRad), 0, std::cos(heading * kDegToRad)};
+void Movement::OnCreate() {
+  position = Owner().Position();
+  forward = Owner().Forward();
 }
 
 void Movement::OnStart() {
-  auto draw = [](Vector2 range) { return Random::Range(range.x, range.y); };
-  animal_ = Get<AnimalGameObject>();
-  behaviour_ = Get<AnimalBehaviour>();
-  walkSpeed_ = draw(m_WalkSpeedRange);
-  runSpeed_ = draw(m_RunSpeedRange);
-  walkTurn_ = draw(m_RotationWalkSpeedRange);
-  runTurn_ = draw(m_RotationRunSpeedRange);
-  position_ = previous_ = target_ = Owner().Position();
-  altitude_ = StandingAltitude;
-  angles_.y = previousHeading_ = Random::Range(0.0f, 360.0f);
-  waterLevel_ = NatureController::Instance()->WaterLevel();
-  surfaceAltitude_ = SwimingAltitude = waterLevel_ - animal_->Radius() * m_SwimingDepth;
-  waterLevel_ -= m_WaterLevelMargin;
+  animalGameObject = Get<AnimalGameObject>();
+  animalBehaviour = Get<AnimalBehaviour>();
+  radius = animalGameObject->AnimalInstance->CollisionRadius;
+  walkSpeed = Draw(WalkSpeedRange);
+  runSpeed = Draw(RunSpeedRange);
+  rotationWalkSpeed = Draw(RotationWalkSpeedRange);
+  rotationRunSpeed = Draw(RotationRunSpeedRange);
+  previousPosition = target = targetPosition = position;
+  previousRotation = eulerAngles = Owner().EulerAngles();
+  altitude = StandingAltitude;
+  targetRotation = eulerAngles.y = Random::Range(0.0f, 360.0f);
+  Owner().SetEulerAngles(eulerAngles);
+  waterLevel = NatureController::Instance()->WaterLevel;
+  SwimingAltitude = swimingAltitude =
+      waterLevel - radius * SwimingAltitude * animalGameObject->BoneScaleFor(TransformType::Overall);
+  waterLevel -= WaterLevelMargin;
 }
 
 // --- Where to
 
 void Movement::UpdateTarget(const Vector3& at) {
-  target_ = NatureController::Instance()->PosSafe(at, AnimalGameObject::kCollisionRadius);
-  finished_ = MapDistance(position_, target_) <= (IsFlying ? 0.1f : 0.5f);
+  target = NatureController::Instance()->PosSafe(at, radius);
+  distanceToTarget = Vec3::Distance(position, target);
+  finished = distanceToTarget <= (isFlying ? 0.1f : 0.5f);
 }
-void Movement::WalkTo(const Vector3& at) {
-  MaxSpeed = walkSpeed_;
+Vector3 Movement::GoTo(const Vector3& at) {
   UpdateTarget(at);
+  return target;
 }
-void Movement::RunTo(const Vector3& at) {
-  MaxSpeed = runSpeed_;
-  UpdateTarget(at);
+Vector3 Movement::WalkTo(const Vector3& at) {
+  MaxSpeed = walkSpeed;
+  return GoTo(at);
 }
-void Movement::MoveTo(const Vector3& at) { Random::Value() < m_WalkProbability ? WalkTo(at) : RunTo(at); }
-Vector3 Movement::Forward() const { return WayOf(angles_.y); }
+Vector3 Movement::RunTo(const Vector3& at) {
+  MaxSpeed = runSpeed;
+  return GoTo(at);
+}
+Vector3 Movement::MoveTo(const Vector3& at) {
+  return Random::Value() < WalkProbability ? WalkTo(at) : RunTo(at);
+}
 
-void Movement::LookAt(const Vector3& at, float degrees) {
-  if (Vector3 way = Flat(at - position_); way.SqrLength() > 1e-6f)
-    angles_.y = MoveTowardsAngle(angles_.y, HeadingOf(way), degrees);
+void Movement::DoFleeFrom(const Vector3& from) {
+  fatigueCoeficient = 1;
+  fleePositions.push_back(from);
 }
-void Movement::SlideTo(const Vector3& at, float distance) {
-  Vector3 next = MoveTowards(position_, at, distance);
-  position_.x = next.x;
-  position_.z = next.z;
-  velocity_ = targetVelocity_ = {};
+
+void Movement::LookAt(const Vector3& at, float speed) {
+  const Vector3 way = Flat(at - position);
+  if (way.SqrLength() < 1e-10f) return;
+  const Quaternion wanted = Quaternion::LookRotation(way), now = Quaternion::Euler(eulerAngles);
+  const float angle = 2 * std::acos(std::min(std::abs(Dot(wanted, now)), 1.0f)) * kRadToDeg;
+  const Quaternion turned = angle == 0 ? wanted : Slerp(now, wanted, std::min(1.0f, speed / angle));
+  targetRotation = eulerAngles.y = turned.EulerAngles().y;
+}
+void Movement::RotateTowards(const Quaternion& wanted, float speed) {
+  const float angle = Angle(Owner().Rotation(), wanted);
+  const Quaternion turned = Slerp(Owner().Rotation(), wanted, angle > 0 ? std::min(1.0f, speed / angle) : 1);
+  eulerAngles = turned.EulerAngles();
+  Owner().SetRotation(turned);
+}
+void Movement::MoveTowards(const Vector3& at, float speed) {
+  const Vector3 next = engine::MoveTowards(position, at, speed);
+  position = targetPosition = previousPosition = {next.x, position.y, next.z};
+  Owner().SetPosition(position);
+  velocity = targetVelocity = {};
 }
 
 // --- The others
 
 void Movement::UpdateNeighbours() {
-  ChaseNeighbours.clear();
-  FleeNeighbours.clear();
-  FlockNeighbours.clear();
-  auto sort = [&](Others& others, const std::vector<AnimalCategory>& kinds, AnimalGameObject& animal) {
-    if (std::find(kinds.begin(), kinds.end(), animal.Category) != kinds.end())
-      others.emplace_back(&animal.Mover());
+  checkNeighboursTime = 0;
+  for (Others* others : {&neighbours, &chaseNeighbours, &fleeNeighbours, &flockNeighbours}) others->clear();
+  auto add = [this](Others& others, const std::vector<AnimalCategory>& kinds,
+                    const AnimalGameObject& animal) {
+    if (!IsAmong(kinds, animal.Category)) return;
+    others.emplace_back(&animal.Mover());
+    // The nearest one is the first.
+    if (Distance(others.back()->position, position) < Distance(others.front()->position, position))
+      std::swap(others.front(), others.back());
   };
-  auto around = AnimalController::GetAnimalsInArea(OnMap(position_), m_NeighbourRadius);
-  std::sort(around.begin(), around.end(), [&](auto* a, auto* b) {
-    return MapDistance(a->Owner().Position(), position_) < MapDistance(b->Owner().Position(), position_);
-  });
-  for (AnimalGameObject* animal : around) {
-    if (animal == animal_) continue;
-    sort(ChaseNeighbours, behaviour_->ChaseAnimalCategories, *animal);
-    sort(FleeNeighbours, behaviour_->FleeFromAnimalCategories, *animal);
-    sort(FlockNeighbours, behaviour_->FlockAnimalCategories, *animal);
+  for (const AnimalObjectInstance* other :
+       AnimalController::Instance()->GetAnimalsInArea(OnMap(position), NeighbourRadius)) {
+    const Ref<AnimalGameObject>& animal = other->animalGameObject;
+    if (!animal || animal == animalGameObject) continue;
+    neighbours.emplace_back(&animal->Mover());
+    add(chaseNeighbours, animalBehaviour->ChaseAnimalCategories, *animal);
+    add(fleeNeighbours, animalBehaviour->FleeFromAnimalCategories, *animal);
+    add(flockNeighbours, animalBehaviour->FlockAnimalCategories, *animal);
   }
-  if (!ChaseNeighbours.empty() && !Quarry && swimingBlend_ <= 0) Quarry = ChaseNeighbours[0];
-  if (!FleeNeighbours.empty()) Prosecutor = FleeNeighbours[0];
-  if (!FlockNeighbours.empty() && !Leader && !IsLeader) {
-    Leader = FlockNeighbours[0];
-    Leader->IsLeader = true;
+  if (!chaseNeighbours.empty() && !quarry && !IsSwiming()) quarry = chaseNeighbours.front();
+  if (!fleeNeighbours.empty()) prosecutor = fleeNeighbours.front();
+  if (!flockNeighbours.empty() && !leader && !isLeader) {
+    leader = flockNeighbours.front();
+    leader->isLeader = true;
   }
 }
 
-Vector3 Movement::Seek(const Vector3& to, bool slowsAtTarget) const {
-  const Vector3 way = Flat(to - position_);
-  const float away = way.Length(), left = slowsAtTarget ? MapDistance(position_, target_) : away;
+// --- Steering
+
+Vector3 Movement::Seek(const Vector3& to, bool isDeltaMovement) const {
+  const Vector3 way = Flat(to - position);
+  const float away = way.Length(), left = isDeltaMovement ? Vec3::Distance(position, target) : away;
   if (away <= 0) return {};
-  const float ease = left < m_DecelerateDistance ? EaseOut(Easing::kQuintic, left / m_DecelerateDistance) : 1;
-  return way / away * (ease * MaxSpeed * Fatigue);
+  const float ease = left < DecelerateDistance ? Ease::QuintEaseOut(left, 0, 1, DecelerateDistance) : 1;
+  return way / away * (ease * MaxSpeed * fatigueCoeficient);
 }
-Vector3 Movement::Evade(const Movement& other) const {
-  return -Seek(other.position_ + other.velocity_.Normalized() *
-                                     (Distance(position_, other.position_) / std::max(0.1f, MaxSpeed)));
+
+Vector3 Movement::Chase(const Movement& m) const {
+  const float time = Distance(position, m.position) / MaxSpeed;
+  return Seek(m.position + m.velocity * time, false);
+}
+Vector3 Movement::Evade(const Movement& m) const {
+  const float time = Distance(position, m.position) / MaxSpeed;
+  return -Seek(m.position + m.velocity.Normalized() * time, false);
+}
+Vector3 Movement::FollowLeader(const Movement& l) const {
+  const Vector3 way = l.velocity == Vector3() ? l.forward : l.velocity;
+  return Arrive(l.position - way.Normalized() * (5 * radius));
+}
+Vector3 Movement::Arrive(const Vector3& p) const { return Flat(p - position) / 3; }
+
+Vector3 Movement::DoWander() {
+  const Vector3 way = (RealVelocityMagnitude == 0 ? forward : velocity).Normalized();
+  wanderAngle += 5 * Random::Range(-0.5f, 0.5f);
+  return way * 2 + Vec3::FromAngle(wanderAngle);
+}
+
+// Away from all enemies around.
+Vector3 Movement::ComputeFlee() const {
+  Vector3 sum;
+  float count = 0;
+  for (const Ref<Movement>& other : neighbours) {
+    if (!other || !other->animalGameObject) continue;
+    const AnimalCategory kind = other->animalGameObject->Category;
+    if (IsAmong(animalBehaviour->ChaseAnimalCategories, kind) ||
+        !IsAmong(animalBehaviour->FleeFromAnimalCategories, kind))
+      continue;
+    sum += Evade(*other);
+    ++count;
+  }
+  return count > 0 ? sum / count : sum;
 }
 
 // Where its kind goes, and not too close together. It thinks about that now and then.
-Vector3 Movement::Flock() {
-  if ((flockTime_ += Time::DeltaTime()) <= 2) return flockSteering_;
-  flockTime_ = 0;
-  Vector3 way, middle;
+Vector3 Movement::ComputeFlock(float alignmentWeight, float cohesionWeight, float separationWeight) {
+  constexpr float kPeriod = 2;
+  if ((computeFlockTime += Time::DeltaTime()) <= kPeriod) return flockSteering;
+  computeFlockTime = 0;
+  Vector3 alignmentForce, separationForce;
+  flockPosition = {};
   float count = 0;
-  for (const Ref<Movement>& other : FlockNeighbours)
-    if (other) {
-      way += other->velocity_;
-      middle += other->position_;
+  for (const Ref<Movement>& other : neighbours)
+    if (other && other->animalGameObject &&
+        IsAmong(animalBehaviour->FlockAnimalCategories, other->animalGameObject->Category)) {
+      alignmentForce += other->velocity;
+      flockPosition += other->position;
       ++count;
     }
-  flockPosition_ = count > 0 ? middle / count : Vector3();
-  if (count > 0) flockSteering_ = way.Normalized() * 0.5f + (position_ - flockPosition_).Normalized() * 0.5f;
-  return flockSteering_;
+  if (count > 0) {
+    alignmentForce = alignmentForce / count;
+    flockPosition = flockPosition / count;
+    cohesionForce = separationForce = position - flockPosition;
+  }
+  flockSteering = alignmentForce.Normalized() * alignmentWeight +
+                  cohesionForce.Normalized() * cohesionWeight +
+                  separationForce.Normalized() * separationWeight;
+  return flockSteering;
 }
 
 Vector3 Movement::AvoidWalls() const {
-  if (behaviour_->State() == AnimationState::DIE) return {};
+  if (animalBehaviour->State() == AnimationState::DIE) return {};
   const NatureController& nature = *NatureController::Instance();
-  const Vector3 ahead = position_ + Forward() * velocity_.Length(),
-                out = nature.PosSafe(ahead, AnimalGameObject::kCollisionRadius) - ahead;
-  const Vector3 inwards = nature.GetClosestEdgeNormal(position_);
-  return inwards * Dot(out, inwards);
+  const Vector3 ahead = position + forward * velocityMagnitude, out = nature.PosSafe(ahead, radius) - ahead,
+                inwards = nature.GetClosestEdgeNormal(position);
+  return out == Vector3() ? out : inwards * Dot(out, inwards);
 }
 
-Vector3 Movement::Steering() {
-  Vector3 way = Seek(target_);
+void Movement::Steer() {
+  Vector3 way;
   float flock = 0, flee = 0, all = 1;
-  if (flees_ || behaviour_->IgnoreNeighbours()) {
+  if (!fleePositions.empty() || animalBehaviour->IsAfterFood() || animalBehaviour->IgnoreNeighbours()) {
+    way = Seek(target, false);
   } else if (Wander) {
-    wanderAngle_ += Random::Range(-2.5f, 2.5f);
-    way = Seek(position_ + (velocity_.SqrLength() > 0 ? velocity_.Normalized() : Forward()) * 2 +
-               WayOf(wanderAngle_));
-  } else if (Prosecutor) {
-    way = Evade(*Prosecutor) * 10;
+    way = Seek(position + DoWander(), false);
+  } else if (prosecutor) {
+    way = Evade(*prosecutor) * 10;
     flock = 2;
-    flee = 5;
+    flee = 5 * FleeWeight;
     all = 11;
-  } else if (Quarry) {
-    way = Seek(Quarry->position_ +
-               Quarry->velocity_ * (Distance(position_, Quarry->position_) / std::max(0.1f, MaxSpeed))) *
-          10;
+  } else if (quarry) {
+    way = Chase(*quarry) * 10;
     flock = 2;
     all = 11;
-  } else if (FollowsLeader && Leader) {
-    const Vector3 behind = Leader->position_ - Leader->Forward() * (5 * AnimalGameObject::kCollisionRadius);
-    way = Flat(behind - position_) * (10 / 3.0f);
+  } else if (followLeader && leader) {
+    way = FollowLeader(*leader) * 10;
     flock = 5;
     all = 11;
+  } else {
+    way = Seek(target, false);
   }
-  if (flee > 0)
-    for (const Ref<Movement>& enemy : FleeNeighbours)
-      if (enemy) {
-        way += Evade(*enemy) * (flee * m_FleeWeight);
-        all += flee * m_FleeWeight;
-      }
-  if (flock > 0) {
-    way += Flock() * (flock * m_FlockWeight);
-    all += flock * m_FlockWeight;
+  if (const Vector3 away = ComputeFlee(); flee != 0 && !(away == Vector3())) {
+    way += Flat(away) * flee;
+    all += flee * FleeWeight;
   }
-  if (PlaysWithGroup && flockPosition_.SqrLength() > 0) way = Seek(flockPosition_) * (0.25f * all);
-  way = way / all;
-  if (Vector3 wall = AvoidWalls(); wall.SqrLength() > 0) way = (way + wall * 10) / 11;
-  return Flat(Seek(position_ + way, true));
-}
-
-// --- Around what stands there
-
-bool Movement::Raycast(Vector2 way, float distance) const {
-  const Vector2 from = OnMap(position_), to = from + way * distance;
-  return !NatureController::Instance()->IsSafePos(to, 0) ||
-         CollisionCircle::Meets(from, to, AnimalGameObject::kCollisionRadius,
-                                AnimalController::GetCollsionFilter(IsFlying), animal_->Circle.get());
-}
-
-// The heading to a way, or past what three feelers meet: ahead, and to both sides.
-float Movement::CollisionAvoidance(const Vector3& wanted) {
-  const Vector2 way = OnMap(wanted).Normalized();
-  if (IsFlying || finished_ || way.SqrLength() == 0) return HeadingOf(wanted);
-  const float sight = Clamp(35 * speed_, 2.0f, 5.0f), wide = Clamp01((sight - 2) / 3) * 0.3f + 0.2f;
-  const Vector2 right = Vector2(way.x + way.y, way.y - way.x) * wide,
-                left = Vector2(way.x - way.y, way.x + way.y) * wide;
-  if ((probeTime_ += Time::DeltaTime()) > 0.25f) {
-    probeTime_ = 0;
-    hitRight_ = Raycast(right, sight);
-    hitLeft_ = Raycast(left, sight);
-    hitForward_ = Raycast(way, sight);
-  }
-  inFrontOfWall_ = hitLeft_ && hitRight_ && hitForward_;
-  Vector2 free = way;
-  if (inFrontOfWall_)
-    free = -way;
-  else if (hitLeft_ != hitRight_)
-    free = hitForward_ ? (hitLeft_ ? right : Vector2(-way.y, way.x)) : way + (hitLeft_ ? right : left);
-  else if (hitForward_)
-    free = right;
-  return HeadingOf(InWorld(free));
-}
-
-void Movement::Turn() {
-  if (behaviour_->IsSleeping() || targetVelocity_.SqrLength() < 1e-6f) return;
-  const float heading = CollisionAvoidance(targetVelocity_);
-  const float rate =
-      Lerp(walkTurn_, runTurn_, (speed_ - walkSpeed_) / std::max(0.1f, runSpeed_ - walkSpeed_));
-  angles_.y = MoveTowardsAngle(angles_.y, heading,
-                               Time::DeltaTime() * rate * (inFrontOfWall_ ? 1 : Clamp(speed_, 0.35f, 1.5f)));
-}
-
-Vector3 Movement::SolveCollisions(const Vector3& at) {
-  Vector2 free = OnMap(at);
-  constexpr float kRadius = AnimalGameObject::kCollisionRadius;
-  if (!IsFlying)
-    for (CollisionCircle* circle :
-         CollisionCircle::All(free, kRadius, AnimalController::GetCollsionFilter(false))) {
-      auto* other = dynamic_cast<AnimalGameObject*>(&circle->Owner());
-      if (other == animal_ || (other && other->Category == AnimalCategory::Bird)) continue;
-      if (other) behaviour_->OnCollision(*other);
-      free = circle->At() + (free - circle->At()).Normalized() * (circle->Radius() + kRadius);
+  if (flock *= FlockWeight; flock != 0)
+    if (const Vector3 together = ComputeFlock(0.5f, 0.1f, 0.4f); !(together == Vector3())) {
+      way += Flat(together) * flock;
+      all += flock;
     }
-  return InWorld(NatureController::Instance()->PosSafe2D(free, kRadius), at.y);
-}
-
-// --- A step
-
-void Movement::Move() {
-  velocity_ = MoveTowards(velocity_, targetVelocity_, 30 * Time::DeltaTime());
-  const float slope = swimingBlend_ > 0 ? 1 : std::cos(angles_.x * 0.5f * kDegToRad);
-  const float nearTarget =
-      Clamp01(MapDistance(target_, position_) / (2 * AnimalGameObject::kCollisionRadius));
-  position_ =
-      SolveCollisions(position_ + Forward() * (velocity_.Length() * slope * nearTarget * Time::DeltaTime()));
-  if (!finished_) finished_ = MapDistance(position_, target_) <= 0.5f;
-}
-
-void Movement::StandOnGround() {
-  ground_ = WildmereLib::GetDepth(OnMap(position_));
-  altitude_ = engine::MoveTowards(altitude_, StandingAltitude, 2.5f * Time::DeltaTime());
-  if (IsFlying) {
-    position_.y = std::max(ground_, waterLevel_) + altitude_;
-    return;
-  }
-  swimingBlend_ = Clamp01(1 - (ground_ - waterLevel_ + m_WaterBorderMargin));
-  position_.y = Lerp(ground_, std::max(ground_, SwimingAltitude), swimingBlend_);
-}
-
-// With the slope, and into bends.
-void Movement::Lean() {
-  const float slope = IsFlying ? 0
-                               : Lerp(WildmereLib::GetAngle(OnMap(position_), m_BodyLength, angles_.y),
-                                      SwimingAngle, swimingBlend_);
-  angles_.x = MoveTowardsAngle(angles_.x, slope, 100 * Time::DeltaTime());
-  const float bend =
-      swimingBlend_ > 0 ? 0
-                        : -Clamp(turnSpeed_ / 90, -1.0f, 1.0f) * m_MaxSpeedTilt * Clamp01(speed_ / runSpeed_);
-  // Across a slope it leans half with the ground; who lies there lies flat on it.
-  const float across = IsFlying || swimingBlend_ > 0
-                           ? 0
-                           : -WildmereLib::GetAngle(OnMap(position_), m_BodyLength, angles_.y + 90) *
-                                 (behaviour_->IsSleeping() ? 1 : 0.5f);
-  angles_.z = MoveTowardsAngle(angles_.z, bend + across, 40 * Time::DeltaTime());
+  if (groupalPlay && !(flockPosition == Vector3()))
+    if (const Vector3 middle = Seek(flockPosition, false); !(middle == Vector3())) {
+      way = Flat(middle) * (0.25f * all);
+      all *= 1.25f;
+    }
+  way = Flat(way) / all;
+  if (const Vector3 wall = AvoidWalls(); !(wall == Vector3())) way = (way + wall * 10) / 11;
+  targetVelocity = Flat(Seek(position + way, true));
 }
 
 void Movement::OnFrame() {
-  if ((neighbourTime_ += Time::DeltaTime()) >= 2) {
-    neighbourTime_ = 0;
-    UpdateNeighbours();
-  }
-  targetVelocity_ = finished_ ? engine::MoveTowards(targetVelocity_, {}, 10 * Time::DeltaTime()) : Steering();
+  constexpr float kLookAround = 2;
+  if ((checkNeighboursTime += Time::DeltaTime()) >= kLookAround) UpdateNeighbours();
+  if (!finished) Steer();
   Turn();
-  const int ground = NatureController::Instance()->GroundVersion;
-  if (!finished_ || velocity_.SqrLength() > 0) Move();
-  if (!finished_ || speed_ > 0 || IsFlying || swimingBlend_ > 0 || ground != groundVersion_) StandOnGround();
-  groundVersion_ = ground;
+  if (lastGroundVersion != NatureController::Instance()->GroundVersion || !finished ||
+      RotationVelocity != 0 || altitude != StandingAltitude)
+    FeelGround();
   Lean();
-  Owner().SetPosition(position_);
-  Owner().SetEulerAngles(angles_);
-  if (animal_->Circle) animal_->Circle->Move(OnMap(position_));
-}
-
-// What it really moved.
-void Movement::OnLateFrame() {
-  const float seconds = std::max(1e-4f, Time::DeltaTime());
-  speed_ = MapDistance(position_, previous_) / seconds;
-  turnSpeed_ = DeltaAngle(previousHeading_, angles_.y) / seconds;
-  previous_ = position_;
-  previousHeading_ = angles_.y;
-  flees_ = false;
+  Place();
 }
 
 }  // namespace Wildmere

@@ -1,100 +1,105 @@
 #pragma once
 // How every animal gets about. Behaviours say where to and how fast; this steers there, with its kind and
 // away from its enemies, around what stands in the way, over the ground and through water.
-#include <vector>
-
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
+#include "modules/Wildmere/animals/AnimalObjectInstance.h"
 
 namespace Wildmere {
 
 class AnimalBehaviour;
-class AnimalGameObject;
 
 class Movement final : public engine::Component {
  public:
   using Vector2 = engine::Vector2;
   using Vector3 = engine::Vector3;
+  using Quaternion = engine::Quaternion;
+  using Others = std::vector<engine::Ref<Movement>>;
   void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
   void OnLateFrame() override;
 
-  // Where to; into the map.
+  // --- Where to: into the map.
   void UpdateTarget(const Vector3& at);  // as fast as before
-  void WalkTo(const Vector3& at);
-  void RunTo(const Vector3& at);
-  void MoveTo(const Vector3& at);  // either
-  void Stop() { UpdateTarget(position_); }
-  void LookAt(const Vector3& at, float degrees);  // turns on the spot, by so much at most
-  void SlideTo(const Vector3& at, float distance);
-  void DoFleeFrom() {
-    Fatigue = 1;
-    flees_ = true;
-  }
+  Vector3 WalkTo(const Vector3& at);
+  Vector3 RunTo(const Vector3& at);
+  Vector3 MoveTo(const Vector3& at);  // either
+  Vector3 GoTo(const Vector3& at);
+  void Stand() { UpdateTarget(position); }
+  void DoFleeFrom(const Vector3& from);
+  void DoFollowLeader() { followLeader = true; }
+  void IgnoreFollowLeader() { followLeader = false; }
+  // On the spot, by so many degrees at most.
+  void LookAt(const Vector3& at, float speed);
+  void RotateTowards(const Quaternion& target, float speed);
+  void MoveTowards(const Vector3& at, float speed);  // on the ground; then it rests
 
-  bool Finished() const { return finished_; }
-  const Vector3& Target() const { return target_; }
-  const Vector3& Position() const { return position_; }
-  Vector3 Forward() const;
-  const Vector3& Velocity() const { return velocity_; }
-  float WalkSpeed() const { return walkSpeed_; }
-  float RunSpeed() const { return runSpeed_; }
-  float Speed() const { return speed_; }            // as it really moves
-  float SurfacePitch() const { return angles_.x; }  // of the ground under it, degrees; above 0 downhill
-  const Vector3& FlockPosition() const { return flockPosition_; }
-  float TurnSpeed() const { return turnSpeed_; }        // degrees a second
-  float SwimingBlend() const { return swimingBlend_; }  // 1 in water, less at the shore
-  float WaterDepth() const { return waterLevel_ - ground_; }
-  bool InFrontOfWall() const { return inFrontOfWall_; }
+  bool IsRunning() const { return RealVelocityMagnitude > walkSpeed; }
+  bool IsSwiming() const { return swimingBlend > 0; }
+  bool FinishedRotation() const { return targetRotation == eulerAngles.y; }
 
-  // Those around, the nearest first.
-  using Others = std::vector<engine::Ref<Movement>>;
-  Others ChaseNeighbours, FleeNeighbours, FlockNeighbours;
-  engine::Ref<Movement> Quarry, Prosecutor, Leader;
-  bool FollowsLeader = false, IsLeader = false, PlaysWithGroup = false;
+  Vector3 position, forward, target;
+  bool finished = false;  // it is there
+  float MaxSpeed = 10, walkSpeed = 1, runSpeed = 4;
+  float fatigueCoeficient = 1;
+  float WalkProbability = 0.5f, NeighbourRadius = 5, SwimSpeed = 2;
+  bool isFlying = false, Wander = false;
+  float StandingAltitude = 0;                         // above the ground
+  float SwimingAltitude = 1.5f, swimingAltitude = 0;  // the height of the body in water: at the surface; now
+  float swimingSurfaceRotation = 0;                   // its pitch there
+  // As it was last.
+  Vector3 velocity, movementVector, normal;
+  float velocityMagnitude = 0, movement = 0, RealVelocityMagnitude = 0, RotationVelocity = 0;
+  float depth = 0, surfaceRotation = 0, waterLevel = 0, swimingBlend = 0;  // 1 in water, less at the shore
+  bool inFrontOfWall = false;
 
-  float MaxSpeed = 10, Fatigue = 1;
-  bool IsFlying = false, Wander = false;
-  float StandingAltitude = 0;                   // above the ground: flyers
-  float SwimingAltitude = 0, SwimingAngle = 0;  // the height of the body in water, and its pitch
-  float SurfaceAltitude() const { return surfaceAltitude_; }
-  float NeighbourRadius() const { return m_NeighbourRadius; }
-  float SwimSpeed() const { return m_SwimSpeed; }
+  // --- Those around; the first one is the nearest.
+  Others neighbours, chaseNeighbours, fleeNeighbours, flockNeighbours;
+  engine::Ref<Movement> quarry, prosecutor, leader;
+  bool isLeader = false, groupalPlay = false;
+  Vector3 flockPosition;
 
  private:
   void UpdateNeighbours();
-  Vector3 Seek(const Vector3& to, bool slowsAtTarget = false) const;
-  Vector3 Evade(const Movement& other) const;
-  Vector3 Steering();
-  Vector3 Flock();
+  // --- Steering
+  Vector3 Seek(const Vector3& to, bool isDeltaMovement) const;
+  Vector3 Chase(const Movement& m) const;
+  Vector3 Evade(const Movement& m) const;
+  Vector3 FollowLeader(const Movement& l) const;
+  Vector3 Arrive(const Vector3& p) const;
+  Vector3 DoWander();
+  Vector3 ComputeFlock(float alignmentWeight, float cohesionWeight, float separationWeight);
+  Vector3 ComputeFlee() const;
   Vector3 AvoidWalls() const;
-  float CollisionAvoidance(const Vector3& way);
-  bool Raycast(Vector2 way, float distance) const;
+  void Steer();
+  // --- Heading
+  float CollisionAvoidance(const Vector3& toTarget);
+  bool Raycast(Vector2 way, int filter, float eyeSightDistance) const;
   void Turn();
+  // --- A step
   void Move();
   Vector3 SolveCollisions(const Vector3& at);
-  void StandOnGround();
+  void FeelGround();
   void Lean();
+  void Place();
 
-  Vector2 m_WalkSpeedRange{1.2f, 1.8f}, m_RunSpeedRange{4, 5}, m_RotationWalkSpeedRange{110, 160},
-      m_RotationRunSpeedRange{200, 280};
-  float m_WalkProbability = 0.5f, m_DecelerateDistance = 2, m_NeighbourRadius = 5, m_MaxSpeedTilt = 15,
-        m_SwimSpeed = 1.6f;
-  float m_SwimingDepth = 0.6f;  // how deep it lies in the water, in radii
-  float m_WaterBorderMargin = 1, m_WaterLevelMargin = 0.5f, m_FlockWeight = 1, m_FleeWeight = 3,
-        m_BodyLength = 0.8f;
+  Vector2 WalkSpeedRange{1.2f, 1.8f}, RunSpeedRange{4, 5}, RotationWalkSpeedRange{110, 160},
+      RotationRunSpeedRange{200, 280};
+  float DecelerateDistance = 2, MaxSpeedTilt = 15, WaterBorderMargin = 1, WaterLevelMargin = 0.5f,
+        FlockWeight = 1, FleeWeight = 3, extraRotationMultiplier = -1, AngleDistance = 0.5f;
 
-  engine::Ref<AnimalGameObject> animal_;
-  engine::Ref<AnimalBehaviour> behaviour_;
-  Vector3 position_, target_, targetVelocity_, velocity_, previous_, angles_, flockSteering_, flockPosition_;
-  float walkSpeed_ = 1, runSpeed_ = 4, walkTurn_ = 120, runTurn_ = 240;
-  float speed_ = 0, turnSpeed_ = 0, previousHeading_ = 0, altitude_ = 0, ground_ = 0, waterLevel_ = 0,
-        surfaceAltitude_ = 0, swimingBlend_ = 0;
-  float wanderAngle_ = 0, neighbourTime_ = 0, flockTime_ = 0.4f, probeTime_ = 0.3f;
-  bool finished_ = true, flees_ = false, inFrontOfWall_ = false, hitLeft_ = false, hitRight_ = false,
-       hitForward_ = false;
-  int groundVersion_ = -1;
+  engine::Ref<AnimalGameObject> animalGameObject;
+  engine::Ref<AnimalBehaviour> animalBehaviour;
+  float radius = 0.6f, rotationWalkSpeed = 120, rotationRunSpeed = 240;
+  Vector3 targetVelocity, eulerAngles, targetPosition, previousPosition, previousRotation;
+  float targetRotation = 0, altitude = 0, distanceToTarget = 0, movementCorrectorDueToRotation = 1;
+  Vector3 cohesionForce, flockSteering;
+  std::vector<Vector3> fleePositions;  // of this frame
+  bool followLeader = false, hit_right = false, hit_left = false, hit_forward = false;
+  float wanderAngle = 0, checkNeighboursTime = 0, computeFlockTime = 0.4f, checkCollisionTime = 0.3f;
+  int lastGroundVersion = -1;
 };
 
 }  // namespace Wildmere

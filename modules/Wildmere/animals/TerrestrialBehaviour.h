@@ -2,61 +2,84 @@
 // Animals of the ground: they hunt, flee, follow a leader, get tired, swim, and look for food.
 #include "modules/Wildmere/animals/AnimalBehaviour.h"
 #include "modules/Wildmere/effects/Popup.h"
-#include "modules/Wildmere/food/Food.h"
 
 namespace Wildmere {
+
+enum class TerrestrialState { NONE, IDLE, WALK, RUN, EAT };
+
+class TerrestrialEatingBehaviour;
 
 class TerrestrialBehaviour : public AnimalBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
+  void OnLateFrame() override;
   void OnDestroy() override;
+
+  TerrestrialState Inner() const { return terrestrialState; }
+  void SwitchTerrestrialState(TerrestrialState newState);
+  void EmigrateTo(Vector2 pos, float emigrationRadius) override;
+  void BehaviourChangerUpdate() override;
   void OnFleeFrom(const Vector3& position, float radius) override;
-  bool IgnoreNeighbours() const override {
-    return foodTarget_ || candidateFood_ || AnimalBehaviour::IgnoreNeighbours();
-  }
-  bool IsEating() const { return State() == AnimationState::EAT && eating_ == Eating::Chews; }
-
- protected:
-  void Begin() override;
-  void Run() override;
-  void End() override;
-  Interest GetPointOfInterest() const override;
-  virtual void SwimUpdate();  // each frame in water
-  virtual void OnStartSwiming();
-
- private:
-  enum class Eating { Wonders, Goes, Chews };
-  bool ChangeMood();  // true: it does something else now
+  Vector3 GetPositionInRange(float range, float minDist, bool fromBiosphere) override;
   void CheckStuck();
-  void Follow();
-  void Tire();
-  void Swim();
+  void CheckSleep();
+  void OnQuarry();
+  void OnProsecutor();
+  void OnLeader();
+  bool running() const { return Mover().velocityMagnitude > 0.05f; }
+  bool eating() const;
+  bool IsChewing() const override { return eating(); }
+  BehaviourBase& InnerStep() const { return *terrestrialBehaviour; }
+  double LastSwimTime = -9999;
 
   // --- Food
-  bool Owns(const engine::Ref<FoodGameObject>& food) const;
-  bool UpdateFoodTarget();
+  bool UpdateFoodTarget();  // true: a meal begins
+  bool WasHungry = false;   // it dreamt of food when it chose this one
+  float eatTime = 0;
+  std::string EatHappyAnimation = "EatHappy", EatVeryHappyAnimation = "EatVeryHappy",
+              EatSadAnimation = "EatSad";
+  // When the clip chews, and when it refuses; seconds.
+  Vector2 EatHappyChewRange{0.4f, 1.7f}, EatVeryHappyChewRange{0.4f, 1.7f};
+  float EatSadReactionTime = 0.8f;
+
+  float PlayProbability = 0.8f;  // of a leader, with its group
+  Vector2 PlayPeriodRange{8, 16}, PlayDurationRange{3, 6}, ChaseDurationRange{4, 7}, ChasePeriodRange{3, 6},
+      MovementDurationRange{20, 40}, MovementPeriodRange{2, 4};
+
+ protected:
+  void SetBehaviours() override;
+  void AnimationUpdate() override;
+  virtual void OnStartSwiming();
+  virtual void SwimUpdate();  // each frame in water
+  float previousSpeed = 1;    // on land
+
+ private:
+  bool lookingForFood() const;
   void CheckForFood();
   bool GoEat();
-  void Eat();
-  void GoToFood();
-  void Chew();
-  bool Is(const std::vector<FoodCategory>& foods) const;
-  void Think();
+  float Score(const FoodGameObject& food) const;
+  void WatchWater();
+  void Drip() const;
+  void UpdateThought();
+  bool WantsToThink(double now) const;
+  void BlendWaitingAnimation();
+  void BlendMotion();
 
-  std::vector<FoodCategory> m_LovedFood, m_DislikedFood;
-  engine::Vector2 m_EatPeriodRange{4, 9}, m_ChaseDurationRange{4, 7}, m_ChasePeriodRange{3, 6},
-      m_PlayPeriodRange{8, 16};
-  float m_PlayProbability = 0.8f;
-
-  engine::Ref<FoodGameObject> foodTarget_, candidateFood_, lastEatenFood_;
-  Eating eating_ = Eating::Wonders;
-  bool lovesIt_ = false, dislikesIt_ = false, hasReacted_ = false, wasHungry_ = false, isSwiming_ = false;
-  float searchTimer_ = 0, eatTimer_ = 0, eatPeriod_ = 5, approachTime_ = 0, sleepTimer_ = 0.5f;
-  float chaseTime_ = 0, chaseDuration_ = 5, chasePeriod_ = 4, playTimer_ = 10, landSpeed_ = 1, calmTime_ = 0,
-        driesFor_ = 0;
-  engine::Ref<Popup> thought_;
+  std::string IdleSwimingAnimation, SwimAnimation = "Swim";  // the first one is for who rests there
+  float RunAnimationSpeed = 1;
+  Vector2 EatPeriodRange{4, 9};
+  Step runBehaviour, walkBehaviour, eatingBehaviour, terrestrialIdleBehaviour, terrestrialNoneBehaviour;
+  TerrestrialState terrestrialState = TerrestrialState::NONE;
+  BehaviourBase* terrestrialBehaviour = nullptr;
+  bool swiming = false, Hungry = false, lastBehaviourCanThink = false;
+  double lastThinkTime = 0;
+  float checkForFoodTime = 0, eatPeriod = 5, speed = 0;
+  engine::Ref<Popup> lastPopup;
 };
+
+// Hunts others: which ones, its template says.
+class WolfBehaviour final : public TerrestrialBehaviour {};
 
 }  // namespace Wildmere

@@ -1,126 +1,129 @@
 #include "modules/Wildmere/camera/CameraController.h"
 
-#include <algorithm>
-
-#include "engine/ui/Graphic.h"
-#include "modules/Wildmere/animals/AnimalController.h"
 #include "modules/Wildmere/camera/OverViewCameraController.h"
 #include "modules/Wildmere/camera/ZoomViewCameraController.h"
 #include "modules/Wildmere/gui/GuiController.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "modules/Wildmere/system/GameController.h"
 #include "modules/Wildmere/tools/ToolController.h"
+#include "toolkit/sound/VezaraVeved.h"
 #include "toolkit/touch/RoradeVoriz.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
+using Toolkit::RoradeVoriz;
 
 namespace Wildmere {
 
 void CameraController::Fields(FieldVisitor& f) {
-  f("m_OverviewCamera", m_OverviewCamera), f("m_ZoomviewCamera", m_ZoomviewCamera), f("m_Cover", m_Cover),
-      f("m_Sky", m_Sky);
+  f("overviewCamera", overviewCamera), f("zoomviewCamera", zoomviewCamera), f("guiCamera", guiCamera);
 }
 
-void CameraController::OnCreate() { mainCamera_ = m_OverviewCamera; }
-void CameraController::OnStart() {
-  SetMainCamera(m_OverviewCamera);
-  StartRoutine(Open());
+IMainCameraController& CameraController::OverviewCamera() const { return *overviewCamera; }
+IMainCameraController& CameraController::ZoomviewCamera() const { return *zoomviewCamera; }
+CameraFade& CameraController::Fade() {
+  if (!camFade) camFade = guiCamera->Get<CameraFade>();
+  return *camFade;
 }
-void CameraController::OnLateFrame() { m_Sky->SetPosition(mainCamera_->Owner().Position()); }
 
-void CameraController::SetMainCamera(const Ref<Camera>& camera) {
-  if (mainCamera_ != camera) {
-    mainCamera_->Owner().SetActive(false);
-    mainCamera_ = camera;
-    mainCamera_->Owner().SetActive(true);
+void CameraController::OnStart() { StartRoutine(Open()); }
+
+void CameraController::SetMainCamera(IMainCameraController& camera) {
+  if (mainCamera) {
+    mainCamera->DisableCamera();
+    mainCamera->GetCamera().SetEnabled(false);
   }
-  if (Ref<Toolkit::VezaraVeved> player = Toolkit::VezaraVeved::Instance())
-    player->SetListener(&mainCamera_->Owner());
+  mainCamera = &camera;
+  if (const auto& player = Toolkit::VezaraVeved::Instance()) player->SetListener(&camera.GetTrans());
+  camera.EnableCamera();
+  camera.GetCamera().SetEnabled(true);
 }
 
-// High above the land; then down to it.
 Routine CameraController::Open() {
-  OverViewCameraController& overview = *OverViewCameraController::Instance();
-  GuiController& gui = *GuiController::Instance();
-  overview.ResetToHomeScreen();
+  Fade().ShowFade();
   co_await EndOfFrame();
-  m_Cover->FadeAlpha(0, 0.8f);
-  gui.ShowHomeScreen();
-  co_await Until([&gui] { return gui.WantsToPlay(); });
-  gui.HideHomeScreen();
-  overview.GotoOverView();
-  co_await Seconds(1.1f);
-  gui.ShowOverView(true);
+  overviewCamera->ResetToHomeScreen();
+  camFade->StartFadeOut(1);
+  co_await Seconds(1.4f);
+  GuiController::Instance()->ShowHomeScreen();
 }
 
-void CameraController::SwitchToZoomView(const Vector3& at) {
-  if (!currentlySwitching_) StartRoutine(GoToZoomView(at));
+Routine CameraController::SwitchToOverviewFromHomeCR() {
+  GuiController& gui = *GuiController::Instance();
+  co_await EndOfFrame();
+  gui.HideHomeScreen();
+  RoradeVoriz::Instance()->ReleaseAll();
+  co_await Seconds(0.42f);
+  overviewCamera->GotoOverView();
+  co_await Seconds(0.82f);
+  gui.ShowOverViewToolBar();
+  co_await Seconds(1.2f);
+  gui.ShowHomeButton();
+  co_await Seconds(0.1f);
+  gui.EnableOverViewToolBar();
+}
+
+void CameraController::SwitchToZoomView(const Vector3& mapPos) {
+  if (!std::exchange(currentlySwitching, true)) StartRoutine(SwitchToZoomViewCR(mapPos));
 }
 void CameraController::SwtichToOverView() {
-  if (!currentlySwitching_) StartRoutine(GoToOverView());
-}
-void CameraController::SwitchToHomeFromOverview() {
-  if (!currentlySwitching_) StartRoutine(GoHome());
+  if (!std::exchange(currentlySwitching, true)) StartRoutine(SwtichToOverViewCR());
 }
 
-static Ref<AnimalGameObject> NearestAnimal(const Vector3& at) {
-  const std::vector<AnimalGameObject*> near = AnimalController::GetAnimalsInArea(OnMap(at), 12);
-  auto away = [&at](const AnimalGameObject* animal) { return MapDistance(animal->Owner().Position(), at); };
-  const auto nearest = std::ranges::min_element(near, {}, away);
-  return nearest == near.end() ? nullptr : *nearest;
-}
-
-// Whoever is there may have gone on a little by then.
-Routine CameraController::GoToZoomView(Vector3 at) {
-  currentlySwitching_ = true;
-  const Ref<AnimalGameObject> animal = NearestAnimal(at);
+Routine CameraController::SwitchToZoomViewCR(Vector3 mapPos) {
+  GuiController& gui = *GuiController::Instance();
+  co_await EndOfFrame();
   ToolController::Instance()->Disable();
-  GuiController::Instance()->ShowOverView(false);
-  OverViewCameraController::Instance()->Dive(at);
+  gui.HideOverViewToolBar();
+  overviewCamera->StartZoomCutscene(mapPos, 1);
   co_await Seconds(0.5f);
-  m_Cover->FadeAlpha(1, 0.2f);
-  co_await Seconds(0.35f);
-  SetMainCamera(m_ZoomviewCamera);
-  NatureController::Instance()->SetViewMode(NatureViewMode::ZoomView);
-  ZoomViewCameraController& zoomview = *ZoomViewCameraController::Instance();
-  zoomview.ResetAt(animal ? animal->Owner().Position() : at);
-  if (animal) zoomview.TargetAnimal(*animal);
-  GuiController::Instance()->ShowZoomView(true);
-  m_Cover->FadeAlpha(0, 0.5f);
+  Fade().StartFadeIn(0.2f);
   co_await Seconds(0.5f);
-  currentlySwitching_ = false;
+  NatureController::Instance()->SetViewMode(NatureViewMode::ZoomView, false);
+  gui.ShowZoomViewGUI();
+  zoomviewCamera->ResetAt(mapPos);
+  zoomviewCamera->StartZoomInCutscene();
+  camFade->StartFadeOut(0.5f);
+  co_await Seconds(0.5f);
+  currentlySwitching = false;
 }
 
-Routine CameraController::GoToOverView() {
-  currentlySwitching_ = true;
+Routine CameraController::SwtichToOverViewCR() {
+  GuiController& gui = *GuiController::Instance();
+  co_await EndOfFrame();
   ToolController::Instance()->Disable();
-  GuiController::Instance()->ShowZoomView(false);
-  ZoomViewCameraController::Instance()->Rise();
-  co_await Seconds(0.4f);
-  m_Cover->FadeAlpha(1, 0.2f);
-  co_await Seconds(0.35f);
-  SetMainCamera(m_OverviewCamera);
-  NatureController::Instance()->SetViewMode(NatureViewMode::OverView);
-  OverViewCameraController::Instance()->Reset();
-  m_Cover->FadeAlpha(0, 0.5f);
-  co_await Seconds(0.3f);
-  GuiController::Instance()->ShowOverView(true);
-  currentlySwitching_ = false;
+  gui.HideZoomViewGUI();
+  zoomviewCamera->StartZoomOutCutscene();
+  co_await Seconds(0.2f);
+  Fade().StartFadeIn(0.2f);
+  co_await Seconds(0.5f);
+  NatureController::Instance()->SetViewMode(NatureViewMode::OverView, false);
+  gui.ShowOverViewToolBar();
+  overviewCamera->Reset();
+  camFade->StartFadeOut(0.5f);
+  co_await Seconds(0.5f);
+  gui.ShowHomeButton();
+  co_await Seconds(0.2f);
+  gui.EnableOverViewToolBar();
+  currentlySwitching = false;
 }
 
-Routine CameraController::GoHome() {
-  currentlySwitching_ = true;
+Routine CameraController::SwitchToHomeFromOverviewCR() {
+  co_await EndOfFrame();
   ToolController::Instance()->Disable();
-  GuiController::Instance()->ShowOverView(false);
-  OverViewCameraController::Instance()->GotoHome();
-  co_await Seconds(1.2f);
+  GuiController::Instance()->HideOverViewToolBar();
+  RoradeVoriz::Instance()->ReleaseAll();
+  overviewCamera->GotoHome();
+  co_await Seconds(1.8f);
   Toolkit::Visit::GoHome();
+  GameController::UnloadStaticObjects();
 }
 
-void CameraController::BlockInput() {
-  Toolkit::RoradeVoriz& touches = *Toolkit::RoradeVoriz::Instance();
-  touches.Deactivate();
-  CallAfter(1, [] { Toolkit::RoradeVoriz::Instance()->Reactivate(); });
+Routine CameraController::BlockInputCR() {
+  RoradeVoriz::Instance()->Deactivate();
+  co_await Seconds(1);
+  RoradeVoriz::Instance()->Reactivate();
 }
+void CameraController::BlockInput() { StartRoutine(BlockInputCR()); }
 
 }  // namespace Wildmere

@@ -1,43 +1,51 @@
 #pragma once
-// Which of the two cameras looks at the land, and the ways between them: home, overview, ground.
-#include "engine/render/Camera.h"
+// Which of the two cameras looks at the land, and the ways between home, the overview and the ground.
+#include "modules/Wildmere/camera/CameraFade.h"
+#include "modules/Wildmere/camera/IMainCameraController.h"
 #include "toolkit/registry/SingleBehaviour.h"
-
-namespace engine {
-class Graphic;
-}
 
 namespace Wildmere {
 
-// Who gets touches first.
+class OverViewCameraController;
+class ZoomViewCameraController;
+
+// Who gets touches first: the highest.
 struct TouchPriority {
-  static constexpr int TOOL = 0, CAMERA = 1, GUI = 3;
+  static constexpr int TOOL = 0, CAMERA = 1, CAMERA_ROTATION = 2, GUI = 3;
 };
 
 class CameraController final : public Toolkit::SingleBehaviour<CameraController> {
  public:
+  using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;
-  void OnCreate() override;
   void OnStart() override;
-  void OnLateFrame() override;
-  engine::Camera& MainCamera() const { return *mainCamera_; }
 
-  void SwitchToZoomView(const engine::Vector3& at);
+  engine::Camera& MainCamera() const { return mainCamera->GetCamera(); }
+  CullableCamera& MainCullableCamera() const { return mainCamera->GetCullableCamera(); }
+  void SetMainCamera(IMainCameraController& camera);
+  IMainCameraController& OverviewCamera() const;
+  IMainCameraController& ZoomviewCamera() const;
+  CameraFade& Fade();
+
+  void SwitchToZoomView(const Vector3& mapPos);
   void SwtichToOverView();
-  void SwitchToHomeFromOverview();  // and out of the module
-  bool IsSwitching() const { return currentlySwitching_; }
-  void BlockInput();  // for a second
+  void SwitchToOverviewFromHome() { StartRoutine(SwitchToOverviewFromHomeCR()); }
+  void SwitchToHomeFromOverview() { StartRoutine(SwitchToHomeFromOverviewCR()); }  // and out of the toy
+  void BlockInput();                                                               // for a second
 
  private:
-  void SetMainCamera(const engine::Ref<engine::Camera>& camera);
   engine::Routine Open();
-  engine::Routine GoToZoomView(engine::Vector3 at);
-  engine::Routine GoToOverView();
-  engine::Routine GoHome();
-  engine::Ref<engine::Camera> m_OverviewCamera, m_ZoomviewCamera, mainCamera_;
-  engine::Ref<engine::Graphic> m_Cover;  // over the whole screen
-  engine::Ref<engine::SceneObject> m_Sky;
-  bool currentlySwitching_ = false;
+  engine::Routine SwitchToOverviewFromHomeCR();
+  engine::Routine SwitchToZoomViewCR(Vector3 mapPos);
+  engine::Routine SwtichToOverViewCR();
+  engine::Routine SwitchToHomeFromOverviewCR();
+  static engine::Routine BlockInputCR();
+  engine::Ref<OverViewCameraController> overviewCamera;
+  engine::Ref<ZoomViewCameraController> zoomviewCamera;
+  engine::Ref<engine::Camera> guiCamera;
+  engine::Ref<CameraFade> camFade;
+  IMainCameraController* mainCamera = nullptr;
+  bool currentlySwitching = false;
 };
 
 }  // namespace Wildmere

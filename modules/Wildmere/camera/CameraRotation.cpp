@@ -1,41 +1,101 @@
 #include "modules/Wildmere/camera/CameraRotation.h"
 
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"
-#include "engine/ui/RawImage.h"
+#include "engine/device/Screen.h"
+#include "modules/Wildmere/camera/CameraController.h"
+#include "modules/Wildmere/gui/GuiController.h"
+#include "modules/Wildmere/gui/GuiElement.h"
 #include "modules/Wildmere/land/NatureController.h"
 
 using namespace engine;
+using Toolkit::RoradeVoriz;
 
 namespace Wildmere {
 
 void CameraRotation::Fields(FieldVisitor& f) {
-  f("m_Globe", m_Globe), f("m_MaxRotationSpeed", m_MaxRotationSpeed), f("m_Response", m_Response),
-      f("m_OnTouchFriction", m_OnTouchFriction);
-  f("m_NoTouchFriction", m_NoTouchFriction);
+  f("Rotation", Rotation), f("Globe", Globe), f("GlobeGUI", GlobeGUI),
+      f("OverViewGlobeSpeed", OverViewGlobeSpeed), f("ZoomViewGlobeSpeed", ZoomViewGlobeSpeed);
+  f("OnTouchFriction", OnTouchFriction), f("NoTouchFriction", NoTouchFriction),
+      f("MaxRotationSpeed", MaxRotationSpeed);
 }
 
-Vector3 CameraRotation::Direction() {
-  const float rotation = Instance() ? Instance()->rotation_ : kStart;
-  return {std::sin(rotation), 0, std::cos(rotation)};
+void CameraRotation::OnStart() {
+  guiCamera = GuiController::Instance()->GuiCamera;
+  sound_ = Get<AudioSource>();
+  GlobeRadius = 2 * guiCamera->orthographicSize * guiCamera->Aspect() * 0.12f;
+  Owner().SetLocalScale(GlobeRadius);
 }
 
-void CameraRotation::OnDrag(PointerEvent& event) {
-  if (event.delta.x == 0) return;
-  wasDragged_ = true;
-  accel_ = MoveTowards(accel_, event.delta.x > 0 ? m_MaxRotationSpeed : -m_MaxRotationSpeed,
-                       std::abs(event.delta.x) * m_Response);
+void CameraRotation::Enable() {
+  GlobeGUI->Show();
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &CameraRotation::OnTouch}, TouchPriority::CAMERA_ROTATION);
+}
+void CameraRotation::Disable() {
+  GlobeGUI->Hide();
+  RoradeVoriz::Instance()->RemoveTouchDelegate({this, &CameraRotation::OnTouch});
+}
+
+void CameraRotation::OnTouch(const Toolkit::TouchList& touches) {
+  if (touch) {
+    if (touch->Ended()) touch = nullptr;
+    return;
+  }
+  for (Toolkit::STTouch* pressed : touches) {
+    if (pressed->State != Toolkit::STTouchState::Press || pressed->Used) continue;
+    const Vector3 at = guiCamera->ScreenToWorld({pressed->Position, 1});
+    if (Distance(at.XY(), Globe->Position().XY()) >= GlobeRadius) continue;
+    pressed->Used = true;
+    touch = pressed;
+    lastTouch = guiCamera->WorldToViewport(at);
+  }
+}
+
+void CameraRotation::Turn(float seconds) {
+  if (!touch) {
+    accel = MoveTowards(accel, 0, seconds * NoTouchFriction);
+    return;
+  }
+  const Vector3 now(touch->Position.x / static_cast<float>(Screen::Width()),
+                    touch->Position.y / static_cast<float>(Screen::Height()));
+  const float way = now.x - std::exchange(lastTouch, now).x;
+  if (way == 0) {
+    accel = MoveTowards(accel, 0, seconds * OnTouchFriction);
+    return;
+  }
+  const bool isOverView = NatureController::Instance()->ViewMode == NatureViewMode::OverView;
+  const Vector2 speeds = isOverView ? OverViewGlobeSpeed : ZoomViewGlobeSpeed;
+  accel = MoveTowards(accel, way >= 0 ? -MaxRotationSpeed : MaxRotationSpeed,
+                      std::abs(way) * (way >= 0 ? speeds.y : speeds.x) * seconds * 100);
 }
 
 // From above the near edge follows the finger, on the ground the view does.
 void CameraRotation::OnFrame() {
-  if (!wasDragged_)
-    accel_ = MoveTowards(accel_, 0, Time::DeltaTime() * (isHeld_ ? m_OnTouchFriction : m_NoTouchFriction));
-  wasDragged_ = false;
-  const bool isOverView = NatureController::Instance()->ViewMode() == NatureViewMode::OverView;
-  rotation_ += accel_ * Time::DeltaTime() * (isOverView ? 1.0f : -1.0f);
-  const Rect uv = m_Globe->UvRect();
-  m_Globe->SetUvRect({uv.x - accel_ * Time::DeltaTime() * 0.16f, uv.y, uv.width, uv.height});
-  if (std::abs(accel_) > 0.1f) AudioHub::Loop("GlobeRotation", turning_);
+  const float seconds = Time::DeltaTime(),
+              sign = NatureController::Instance()->ViewMode == NatureViewMode::OverView ? -1 : 1;
+  Turn(seconds);
+  const float speed = accel * sign * 70 * kDegToRad;
+  Rotation += speed * seconds;
+  PlaySound(std::abs(speed), seconds);
+  ShowGlobe(sign);
+}
+
+void CameraRotation::PlaySound(float speed, float seconds) const {
+  if (speed > 0.01f) {
+    if (!sound_->IsPlaying()) sound_->Play();
+    sound_->SetPitch(0.7f + std::min(0.1f * speed, 0.4f));
+    sound_->SetVolume(0.3f + Clamp01((speed - 0.01f) * 0.15f));
+  } else if (sound_->IsPlaying()) {
+    sound_->SetVolume(MoveTowards(sound_->Volume(), 0, seconds));
+    if (sound_->Volume() < 0.05f) sound_->Stop();
+  }
+}
+
+// It keeps its tilt.
+void CameraRotation::ShowGlobe(float sign) const {
+  const Vector3 tilt = Globe->LocalEulerAngles();
+  const float yaw = CameraController::Instance()->MainCamera().Owner().EulerAngles().y;
+  Globe->SetLocalEulerAngles({sign * tilt.x, sign * 2 * yaw, sign * tilt.z});
 }
 
 }  // namespace Wildmere

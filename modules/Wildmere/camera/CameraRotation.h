@@ -1,34 +1,45 @@
 #pragma once
-// The little globe that turns the map: it goes on for a while when the finger lets go.
-#include "engine/ui/PointerEvent.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+// The little globe that turns the land: it goes on for a while when the finger lets go.
+#include "engine/render/Camera.h"
+#include "toolkit/registry/SingleBehaviour.h"
+#include "toolkit/touch/RoradeVoriz.h"
 
 namespace engine {
-class RawImage;
+class AudioSource;
 }
 
 namespace Wildmere {
 
-class CameraRotation final : public Toolkit::SingleBehaviour<CameraRotation>,
-                             public engine::IPointerDownHandler,
-                             public engine::IPointerUpHandler,
-                             public engine::IDragHandler {
+class GuiElement;
+
+class CameraRotation final : public Toolkit::SingleBehaviour<CameraRotation> {
  public:
+  using Vector2 = engine::Vector2;
+  using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
   void OnFrame() override;
-  void OnPointerDown(engine::PointerEvent&) override { isHeld_ = true; }
-  void OnPointerUp(engine::PointerEvent&) override { isHeld_ = false; }
-  void OnDrag(engine::PointerEvent& event) override;
-  // From what a camera looks at to the camera, on the map.
-  static engine::Vector3 Direction();
+  bool Active() const { return touch.Alive(); }  // a finger turns it
+  void Enable();
+  void Disable();
+  float Rotation = 0;  // radians
+  // From what a camera looks at to the camera, on the ground.
+  Vector3 Direction() const { return {std::sin(Rotation), 0, std::cos(Rotation)}; }
 
  private:
-  engine::Ref<engine::RawImage> m_Globe;
-  float m_MaxRotationSpeed = 1.2f, m_Response = 0.02f, m_OnTouchFriction = 4, m_NoTouchFriction = 1.2f;
-  float rotation_ = kStart, accel_ = 0;
-  static constexpr float kStart = 3.4f;
-  bool isHeld_ = false, wasDragged_ = false;
-  AudioHub::Source turning_;
+  void OnTouch(const Toolkit::TouchList& touches);
+  void Turn(float seconds);
+  void PlaySound(float speed, float seconds) const;
+  void ShowGlobe(float sign) const;
+  engine::Ref<engine::Camera> guiCamera;
+  engine::Ref<engine::SceneObject> Globe;
+  engine::Ref<GuiElement> GlobeGUI;
+  engine::Ref<Toolkit::STTouch> touch;
+  engine::Ref<engine::AudioSource> sound_;
+  Vector3 lastTouch;  // in the GUI camera's view
+  float GlobeRadius = 1, accel = 0;
+  Vector2 OverViewGlobeSpeed{6, 6}, ZoomViewGlobeSpeed{6, 6};  // to the left; to the right
+  float OnTouchFriction = 2, NoTouchFriction = 1, MaxRotationSpeed = 1.2f;
 };
 
 }  // namespace Wildmere

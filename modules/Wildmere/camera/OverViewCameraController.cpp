@@ -1,8 +1,8 @@
 #include "modules/Wildmere/camera/OverViewCameraController.h"
 
-#include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
 #include "modules/Wildmere/camera/CameraRotation.h"
+#include "modules/Wildmere/camera/SkyboxRender.h"
 #include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/land/NatureController.h"
 
@@ -11,90 +11,160 @@ using namespace engine;
 namespace Wildmere {
 
 void OverViewCameraController::Fields(FieldVisitor& f) {
-  f("m_Dist", m_Dist), f("m_MagnifierZoomDist", m_MagnifierZoomDist),
-      f("m_MagnifierZoomPanning", m_MagnifierZoomPanning);
-  f("m_CenterDist", m_CenterDist), f("m_Angle", m_Angle), f("m_HomeY", m_HomeY), f("m_HomeTilt", m_HomeTilt);
+  f("Dist", Dist), f("MagnifierZoomDist", MagnifierZoomDist), f("MagnifierZoomSpeed", MagnifierZoomSpeed),
+      f("MagnifierZoomPanning", MagnifierZoomPanning), f("CenterDist", CenterDist), f("Angle", Angle);
+  f("AimSpeed", AimSpeed), f("PosSpeed", PosSpeed), f("CutsceneAimCurve", CutsceneAimCurve),
+      f("CutsceneDistCurve", CutsceneDistCurve), f("CutsceneFovCurve", CutsceneFovCurve);
+  f("CutsceneDist", CutsceneDist), f("CutsceneAngle", CutsceneAngle), f("CutsceneFov", CutsceneFov),
+      f("ORG_FOV", ORG_FOV), f("HomeY", HomeY), f("HomeTilt", HomeTilt), f("HomeSkyOffset", HomeSkyOffset);
+  f("HomeInCurve", HomeInCurve), f("HomeInRotCurve", HomeInRotCurve), f("HomeOutCurve", HomeOutCurve),
+      f("HomeOutRotCurve", HomeOutRotCurve), f("camRot", camRot);
 }
 
-void OverViewCameraController::Place(const Pose& pose) {
-  Owner().SetPosition(pose.at);
-  Owner().SetRotation(pose.turn);
+void OverViewCameraController::Start() {
+  if (std::exchange(started, true)) return;
+  const float middle = NatureController::Instance()->Size / 2;
+  aim = {middle, 0, middle};
+  MagnifierZoomOutDist = Dist;
+  skybox = Get<SkyboxRender>();
+  skyboxOrgOffset = skybox->YOffset;
+}
+void OverViewCameraController::EnableCamera() {
+  Start();
+  Owner().SetActive(true);
 }
 
-void OverViewCameraController::Targets() {
-  const NatureController& nature = *NatureController::Instance();
-  const Vector3 towards = CameraRotation::Direction();
-  const Vector2 middle(nature.Size() / 2, nature.Size() / 2);
+void OverViewCameraController::ZoomAndAimAt(const Vector3& position) {
+  magnifying = true;
+  if (!(position == Vector3())) aimPosition = position;
+}
+
+void OverViewCameraController::CalculateAimAndPos() {
+  const NatureController& nc = *NatureController::Instance();
+  const Vector2 middle(nc.Size / 2, nc.Size / 2);
   Vector2 at = middle;
-  if (magnifying_) {
-    const Vector2 base = middle + OnMap(towards) * (nature.Size() * 0.1f), way = OnMap(aimPosition_) - base;
-    at = base + way * std::min(1.0f, nature.Size() * m_MagnifierZoomPanning / std::max(0.01f, way.Length()));
+  if (magnifying) {
+    // Around a place that lies towards the camera.
+    const Vector2 base = middle + (OnMap(Owner().Position()) - middle).Normalized() * (nc.Size * 0.1f),
+                  way = OnMap(aimPosition) - base;
+    at = base + way * std::min(1.0f, nc.Size * MagnifierZoomPanning / std::max(1e-5f, way.Length()));
   }
-  if (dist_ == 0) dist_ = m_Dist;
-  dist_ = Lerp(dist_, magnifying_ ? m_MagnifierZoomDist : m_Dist, Time::DeltaTime() * 6);
-  targetAim_ = InWorld(at) + towards * m_CenterDist;
-  targetAim_.y = std::max(WildmereLib::GetDepth(OnMap(targetAim_)), nature.WaterLevel());
-  targetCamPos_ = (towards + Vector3(0, m_Angle, 0)) * dist_;
+  Dist = Lerp(Dist, magnifying ? MagnifierZoomDist : MagnifierZoomOutDist,
+              Time::DeltaTime() * MagnifierZoomSpeed);
+  const Vector3 towards = camRot->Direction();
+  targetAim = InWorld(at) + towards * CenterDist;
+  targetAim.y = std::max(WildmereLib::GetDepth(OnMap(targetAim)), nc.WaterLevel);
+  targetCamPos = (towards + Vector3(0, Angle, 0)) * Dist;
+  GetCullableCamera().CullRayEnable = false;
+}
+
+void OverViewCameraController::Place() {
+  Owner().SetPosition(aim + camPos);
+  Owner().LookAt(aim);
 }
 
 void OverViewCameraController::OnFrame() {
-  if (cutscene_) return;
-  Targets();
-  magnifying_ = false;
-  aim_ = Lerp(aim_, targetAim_, 8 * Time::DeltaTime());
-  camPos_ = Lerp(camPos_, targetCamPos_, 10 * Time::DeltaTime());
-  Place(Looking(aim_ + camPos_, aim_));
+  if (cutsceneFlag) return;
+  ZoomTimer -= Time::DeltaTime();
+  CalculateAimAndPos();
+  aim = Lerp(aim, targetAim, AimSpeed * Time::DeltaTime());
+  camPos = Lerp(camPos, targetCamPos, PosSpeed * Time::DeltaTime());
+  magnifying = false;
+  Place();
 }
 
 void OverViewCameraController::Reset() {
-  StopAllRoutines();
-  cutscene_ = false;
-  Targets();
-  aim_ = targetAim_;
-  camPos_ = targetCamPos_ * 0.35f;
-  Place(Looking(aim_ + camPos_, aim_));
+  const NatureController& nc = *NatureController::Instance();
+  cutsceneFlag = Zooming = false;
+  GetCamera().fieldOfView = ORG_FOV;
+  const Vector3 towards = camRot->Direction();
+  targetAim = Vector3(nc.Size / 2, 0, nc.Size / 2) + towards * CenterDist;
+  targetAim.y = std::max(WildmereLib::GetDepth(OnMap(targetAim)), nc.WaterLevel);
+  aim = targetAim;
+  camPos = targetCamPos = (towards + Vector3(0, Angle, 0)) * (Dist * 0.1f);
+  Place();
 }
 
 // --- Flights
 
-OverViewCameraController::Pose OverViewCameraController::HomePose() const {
-  const Vector3 towards = CameraRotation::Direction();
-  const float heading = std::atan2(-towards.x, -towards.z) * kRadToDeg;
-  return {aim_ + towards * dist_ + Vector3(0, m_HomeY, 0), Quaternion::Euler(m_HomeTilt, heading, 0)};
-}
-
 void OverViewCameraController::ResetToHomeScreen() {
-  cutscene_ = true;
-  Targets();
-  aim_ = targetAim_;
-  camPos_ = targetCamPos_;
-  Place(HomePose());
+  CalculateAimAndPos();
+  camPos = targetCamPos;
+  aim = targetAim;
+  Place();
+  cutsceneFlag = true;
+  Vector3 at = Owner().Position(), turn = Owner().EulerAngles();
+  at.y = HomeY;
+  turn.x = HomeTilt;
+  Owner().SetPosition(at);
+  Owner().SetEulerAngles(turn);
+  skybox->YOffset = HomeSkyOffset;
 }
 
 void OverViewCameraController::GotoOverView() {
-  Targets();
-  aim_ = targetAim_;
-  camPos_ = targetCamPos_;
+  cutsceneFlag = true;
   AudioHub::Play("LeaveHomeScreenSwosh");
-  StartRoutine(Fly(Looking(aim_ + camPos_, aim_), 1.6f, true));
+  StartRoutine(GotoOverViewCutScene());
 }
 void OverViewCameraController::GotoHome() {
   AudioHub::Play("GotoHomeScreenSwosh");
-  StartRoutine(Fly(HomePose(), 2.4f, false));
+  cutsceneFlag = true;
+  StartRoutine(GotoHomeCutScene());
 }
-void OverViewCameraController::Dive(const Vector3& at) {
-  StartRoutine(Fly(Looking(at + (CameraRotation::Direction() + Vector3(0, 0.6f, 0)) * 9, at), 1, false));
+void OverViewCameraController::StartZoomCutscene(const Vector3& mapPos, float duration) {
+  cutsceneFlag = true;
+  StartRoutine(ZoomCutscene(mapPos, duration));
 }
 
-Routine OverViewCameraController::Fly(Pose to, float seconds, bool thenFree) {
-  cutscene_ = true;
-  const Pose from = Now();
-  for (float t = 0; t < 1; co_await NextFrame()) {
-    t = Clamp01(t + Time::DeltaTime() / seconds);
-    const float way = EaseInOut(Easing::kCubic, t);
-    Place({Lerp(from.at, to.at, way), Slerp(from.turn, to.turn, way)});
+OverViewCameraController::Pose OverViewCameraController::Now() const {
+  return {Owner().Position(), Owner().Rotation(), GetCamera().fieldOfView, skybox->YOffset};
+}
+void OverViewCameraController::Show(const Vector3& position, const Quaternion& rotation, float fieldOfView) {
+  Owner().SetPosition(position);
+  Owner().SetRotation(rotation);
+  GetCamera().fieldOfView = fieldOfView;
+}
+
+Routine OverViewCameraController::GotoOverViewCutScene() {
+  constexpr float kSeconds = 1.6f;
+  CalculateAimAndPos();
+  aim = targetAim;
+  camPos = targetCamPos;
+  const Pose start = Now();
+  for (float t = 0; t <= kSeconds; co_await EndOfFrame()) {
+    t += Time::DeltaTime();
+    const float way = HomeOutCurve(t / kSeconds);
+    const Vector3 at = Lerp(start.position, aim + camPos, way);
+    Show(at, Lerp(start.rotation, Quaternion::LookRotation(aim - at), HomeOutRotCurve(t / kSeconds)),
+         Lerp(start.fieldOfView, ORG_FOV, way));
+    skybox->YOffset = Lerp(start.sky, skyboxOrgOffset, way);
   }
-  cutscene_ = !thenFree;
+  cutsceneFlag = false;
+}
+
+Routine OverViewCameraController::GotoHomeCutScene() {
+  constexpr float kSeconds = 2.4f;
+  const Pose start = Now();
+  const Vector3 high(start.position.x, HomeY, start.position.z), turn = start.rotation.EulerAngles();
+  const Quaternion ahead = Quaternion::Euler(HomeTilt, turn.y, turn.z);
+  for (float t = 0; t <= kSeconds; co_await EndOfFrame()) {
+    t += Time::DeltaTime();
+    const float way = HomeInCurve(t / kSeconds);
+    Show(Lerp(start.position, high, way), Lerp(start.rotation, ahead, HomeInRotCurve(t / kSeconds)),
+         Lerp(start.fieldOfView, ORG_FOV, way));
+    skybox->YOffset = Lerp(start.sky, HomeSkyOffset, HomeOutCurve(t / kSeconds));
+  }
+}
+
+Routine OverViewCameraController::ZoomCutscene(Vector3 mapPos, float duration) {
+  const Pose start = Now();
+  const Vector3 end = mapPos + (camRot->Direction() + Vector3(0, CutsceneAngle, 0)) * CutsceneDist;
+  for (float t = 0; t <= duration; co_await EndOfFrame()) {
+    t += Time::DeltaTime();
+    const Vector3 at = Lerp(start.position, end, CutsceneDistCurve(t / duration));
+    Show(at, Lerp(start.rotation, Quaternion::LookRotation(mapPos - at), CutsceneAimCurve(t / duration)),
+         Lerp(start.fieldOfView, CutsceneFov, CutsceneFovCurve(t / duration)));
+  }
 }
 
 }  // namespace Wildmere

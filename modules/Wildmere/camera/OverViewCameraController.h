@@ -1,43 +1,66 @@
 #pragma once
-// Sees the whole map from above, and comes closer where the magnifying glass is.
-#include "engine/render/Camera.h"
+// Sees the whole land from above, and comes closer where the magnifying glass is.
+#include "engine/animation/Curve.h"
+#include "modules/Wildmere/camera/IMainCameraController.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace Wildmere {
 
-class OverViewCameraController final : public Toolkit::SingleBehaviour<OverViewCameraController> {
+class CameraRotation;
+class SkyboxRender;
+
+class OverViewCameraController final : public Toolkit::SingleBehaviour<OverViewCameraController>,
+                                       public IMainCameraController {
  public:
+  using Vector2 = engine::Vector2;
   using Vector3 = engine::Vector3;
+  using Quaternion = engine::Quaternion;
   void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override { Start(); }
   void OnFrame() override;
-  void ZoomAndAimAt(const Vector3& at) {
-    aimPosition_ = at;
-    magnifying_ = true;
-  }                          // in every frame
-  void ResetToHomeScreen();  // high up in the sky
+
+  engine::Camera& GetCamera() const override { return *Get<engine::Camera>(); }
+  CullableCamera& GetCullableCamera() const override { return *Get<CullableCamera>(); }
+  engine::SceneObject& GetTrans() const override { return Owner(); }
+  void EnableCamera() override;
+  void DisableCamera() override { Owner().SetActive(false); }
+
+  void ZoomAndAimAt(const Vector3& position);  // in every frame; zero: where it was
   void GotoOverView();
   void GotoHome();
-  void Dive(const Vector3& at);
-  void Reset();  // near the ground, backing out
+  void ResetToHomeScreen();  // high up in the sky
+  void Reset();              // near the ground, backing out
+  void StartZoomCutscene(const Vector3& mapPos, float duration);
+  float ZoomTimer = 0;  // since it last moved freely
+  bool Zooming = false;
 
  private:
   struct Pose {
-    Vector3 at;
-    engine::Quaternion turn;
+    Vector3 position;
+    Quaternion rotation;
+    float fieldOfView, sky;
   };
-  void Targets();
-  Pose HomePose() const;
-  Pose Now() const { return {Owner().Position(), Owner().Rotation()}; }
-  void Place(const Pose& pose);
-  static Pose Looking(const Vector3& from, const Vector3& at) {
-    return {from, engine::Quaternion::LookRotation(at - from)};
-  }
-  engine::Routine Fly(Pose to, float seconds, bool thenFree);
-  float m_Dist = 50, m_MagnifierZoomDist = 36, m_MagnifierZoomPanning = 0.25f, m_CenterDist = 5, m_Angle = 1,
-        m_HomeY = 120, m_HomeTilt = -6;
-  float dist_ = 0;
-  Vector3 aim_, targetAim_, camPos_, targetCamPos_, aimPosition_;
-  bool cutscene_ = true, magnifying_ = false;
+  void Start();
+  void CalculateAimAndPos();
+  void Place();
+  Pose Now() const;
+  void Show(const Vector3& position, const Quaternion& rotation, float fieldOfView);
+  engine::Routine GotoOverViewCutScene();
+  engine::Routine GotoHomeCutScene();
+  engine::Routine ZoomCutscene(Vector3 mapPos, float duration);
+
+  float Dist = 50, MagnifierZoomDist = 40, MagnifierZoomSpeed = 15, MagnifierZoomPanning = 0.25f,
+        MagnifierZoomOutDist = 50, CenterDist = 5, Angle = 1, AimSpeed = 8, PosSpeed = 10;
+  engine::Curve CutsceneAimCurve = engine::Curve::Ease(0, 1), CutsceneDistCurve = engine::Curve::Ease(0, 1),
+                CutsceneFovCurve = engine::Curve::Ease(0, 1), HomeInCurve = engine::Curve::Ease(0, 1),
+                HomeInRotCurve = engine::Curve::Ease(0, 1), HomeOutCurve = engine::Curve::Ease(0, 1),
+                HomeOutRotCurve = engine::Curve::Ease(0, 1);
+  float CutsceneDist = 12, CutsceneAngle = 0.6f, CutsceneFov = 40;
+  float ORG_FOV = 54, HomeY = 800, HomeTilt = 13, HomeSkyOffset = 30, skyboxOrgOffset = 0;
+  engine::Ref<CameraRotation> camRot;
+  engine::Ref<SkyboxRender> skybox;
+  Vector3 aim, targetAim, camPos, targetCamPos, aimPosition;
+  bool cutsceneFlag = false, started = false, magnifying = false;
 };
 
 }  // namespace Wildmere

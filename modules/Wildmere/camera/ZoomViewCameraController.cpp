@@ -1,172 +1,224 @@
 #include "modules/Wildmere/camera/ZoomViewCameraController.h"
 
-#include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
-#include "engine/device/Screen.h"
-#include "engine/render/Material.h"
-#include "modules/Wildmere/animals/AnimalController.h"
-#include "modules/Wildmere/animals/Movement.h"
+#include "engine/physics3d/Physics3D.h"
+#include "modules/Wildmere/animals/AnimalGameObject.h"
+#include "modules/Wildmere/animals/Bones.h"
 #include "modules/Wildmere/camera/CameraController.h"
 #include "modules/Wildmere/camera/CameraRotation.h"
-#include "modules/Wildmere/food/Food.h"
+#include "modules/Wildmere/food/FoodGameObject.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "modules/Wildmere/tools/ToolController.h"
 
 using namespace engine;
+using Toolkit::RoradeVoriz;
 using Toolkit::STTouch;
 using Toolkit::STTouchState;
 
 namespace Wildmere {
 
+static constexpr float kReach = 20;  // of a finger, and of an animal that wants to be seen
+
 void ZoomViewCameraController::Fields(FieldVisitor& f) {
-  f("m_Dist", m_Dist), f("m_Angle", m_Angle), f("m_MinCamGroundDist", m_MinCamGroundDist),
-      f("m_FollowDist", m_FollowDist), f("m_FollowAngle", m_FollowAngle);
+  f("Dist", Dist), f("Angle", Angle), f("AimSpeed", AimSpeed), f("PosSpeed", PosSpeed),
+      f("ScrollFactor", ScrollFactor), f("MinCamGroundDist", MinCamGroundDist);
+  f("FollowDist", FollowDist), f("FollowAngle", FollowAngle), f("AnimalLayer", AnimalLayer),
+      f("FoodLayer", FoodLayer), f("CutsceneDist", CutsceneDist), f("CutsceneAngle", CutsceneAngle);
+  f("CutsceneFov", CutsceneFov), f("CutsceneInDist", CutsceneInDist), f("CutsceneInAngle", CutsceneInAngle),
+      f("CutsceneDistCurve", CutsceneDistCurve), f("CutsceneAimCurve", CutsceneAimCurve);
+  f("CutsceneFovCurve", CutsceneFovCurve), f("CutsceneInCurve", CutsceneInCurve), f("camRot", camRot);
 }
 
-void ZoomViewCameraController::OnEnable() {
-  SingleBehaviour::OnEnable();
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &ZoomViewCameraController::OnTouch},
-                                                     TouchPriority::CAMERA);
+static float LandAt(const Vector3& at) {
+  return NatureController::Instance()->IsSafePos3D(at, 0) ? WildmereLib::GetDepth(OnMap(at)) : 0;
 }
-void ZoomViewCameraController::OnDisable() {
-  SingleBehaviour::OnDisable();
-  if (const auto& touches = Toolkit::RoradeVoriz::Instance())
-    touches->RemoveTouchDelegate({this, &ZoomViewCameraController::OnTouch});
-  touch_ = nullptr;
-  follow_ = nullptr;
-  GlobalProperties().Remove(PropertyOf("_ClearTo"));
+
+// Above the ground and the water.
+Vector3 ZoomViewCameraController::PositionAround(const Vector3& at, float distance, float angle) const {
+  const NatureController& nc = *NatureController::Instance();
+  Vector3 position = nc.PosSafe(at + (camRot->Direction() + Vector3(0, angle, 0)) * distance, 0);
+  position.y = std::max(position.y, std::max(LandAt(position), nc.WaterLevel) + MinCamGroundDist);
+  return position;
+}
+
+void ZoomViewCameraController::Start() {
+  if (std::exchange(started, true)) return;
+  orgFov = GetCamera().fieldOfView;
+  const float middle = NatureController::Instance()->Size / 2;
+  aim = targetAim = {middle, 0, middle};
+  camPos = targetCamPos = aim + (camRot->Direction() + Vector3(0, Angle, 0)) * Dist;
+}
+
+void ZoomViewCameraController::EnableCamera() {
+  Start();
+  Owner().SetActive(true);
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &ZoomViewCameraController::OnTouch},
+                                            TouchPriority::CAMERA);
+}
+void ZoomViewCameraController::DisableCamera() {
+  Owner().SetActive(false);
+  RoradeVoriz::Instance()->RemoveTouchDelegate({this, &ZoomViewCameraController::OnTouch});
+}
+
+void ZoomViewCameraController::Place() {
+  Owner().SetPosition(camPos);
+  Owner().LookAt(aim);
+}
+
+void ZoomViewCameraController::ResetAt(const Vector3& mapPos) {
+  Start();
+  const NatureController& nc = *NatureController::Instance();
+  followTransform = nullptr;
+  cutsceneFlag = false;
+  GetCamera().fieldOfView = orgFov;
+  aim = targetAim = nc.PosSafe({mapPos.x, std::max(mapPos.y, nc.WaterLevel), mapPos.z}, Dist);
+  camPos = targetCamPos = PositionAround(aim, Dist, Angle);
+  Place();
 }
 
 // --- Fingers
 
 void ZoomViewCameraController::OnTouch(const Toolkit::TouchList& touches) {
-  if (locked_ || CameraController::Instance()->IsSwitching()) return;
-  if (!touch_) {
-    if (STTouch* pressed = Toolkit::RoradeVoriz::FilterTouch(touches, STTouchState::Press)) {
-      touch_ = pressed;
-      touch_->Used = true;
-      firstTouch_ = lastTouch_ = touch_->Position;
-      moved_ = false;
-    }
-  } else if (touch_->Ended()) {
-    if (!moved_ || Distance(touch_->Position, firstTouch_) < 0.02f * static_cast<float>(Screen::Height()))
-      Tap(touch_->Position);
-    touch_ = nullptr;
+  constexpr float kTapPixels = 120;
+  if (cutsceneFlag) return;
+  if (!touch) {
+    touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press);
+    if (!touch) return;
+    firstTouchPos = touch->Position;
+    currentTouchMoved = false;
+    touch->Used = true;
+  } else if (touch->Ended()) {
+    if (!currentTouchMoved || Distance(touch->Position, firstTouchPos) < kTapPixels)
+      CheckTouchPress(*touch, true);
+    currentTouchMoved = false;
+    touch = nullptr;
+    lastTouchPos = {};
+  } else {
+    for (STTouch* other : touches)
+      if (other->State == STTouchState::Press) CheckTouchPress(*other, false);
   }
 }
 
-// How far a ray passes by something.
-static float Beside(const Ray& ray, const Vector3& at) {
-  return (at - ray.At(std::max(0.0f, Dot(at - ray.origin, ray.direction)))).Length();
+static float LargestSide(const AnimalGameObject& animal) {
+  const Vector3 size = animal.ActiveMeshRenderer()->WorldBounds().Size();
+  return std::max({size.x, size.y, size.z});
 }
 
-void ZoomViewCameraController::Tap(Vector2 screen) {
-  const Ray ray = CameraController::Instance()->MainCamera().ScreenRay(screen);
-  FoodGameObject* food = nullptr;
-  float nearest = 1;
-  for (const Ref<FoodGameObject>& other : FoodInventoryController::Instance()->All()) {
-    const float beside = Beside(ray, other->EatingPosition()) / (other->Radius + 0.35f);
-    if (beside < nearest && Distance(other->Owner().Position(), ray.origin) < 25) {
-      nearest = beside;
-      food = other.Get();
-    }
+// Food comes first, then animals; the rest is the tool's.
+void ZoomViewCameraController::CheckTouchPress(STTouch& finger, bool isRelease) {
+  const Ray ray = GetCamera().ScreenRay(finger.Position);
+  if (const auto hit = Physics3D::Raycast(ray, kReach, {.layers = FoodLayer, .triggers = true}))
+    if (const Ref<FoodGameObject> food = hit.collider->GetAbove<FoodGameObject>())
+      return food->OnTouchRelease(finger);
+  const auto hit = Physics3D::Raycast(ray, kReach, {.layers = AnimalLayer, .triggers = true});
+  const Ref<AnimalGameObject> animal = hit ? hit.collider->GetAbove<AnimalGameObject>() : nullptr;
+  if (animal) {
+    followWidth = LargestSide(*animal);
+    followOffset = 0;
+    animal->Targeted();
+    const bool hasHead = animal->ActiveBones && animal->ActiveBones->TopHeadBone;
+    followTransform = hasHead ? animal->ActiveBones->TopHeadBone : &hit.collider->Owner();
+    if (!isRelease) lastTouchPos = {};
+  } else if (isRelease) {
+    ToolController::Instance()->OnLeftOverRelease(finger);
   }
-  if (food) return food->Pick();
-  AnimalGameObject* animal = nullptr;
-  nearest = 1;
-  for (AnimalGameObject* other : AnimalController::Instance()->Animals()) {
-    const float beside =
-        Beside(ray, other->Owner().Position() + Vector3(0, other->Radius(), 0)) / (other->Radius() * 1.3f);
-    if (beside < nearest && Distance(other->Owner().Position(), ray.origin) < 25) {
-      nearest = beside;
-      animal = other;
-    }
-  }
-  if (!animal) return;
-  animal->Targeted();
-  follow_ = animal;
 }
 
-void ZoomViewCameraController::TargetAnimal(AnimalGameObject& animal) {
-  if (Distance(animal.Owner().Position(), camPos_) <= 20) follow_ = &animal;
+void ZoomViewCameraController::TargetAnimal(const AnimalGameObject& animal) {
+  if (Distance(animal.Owner().Position(), Owner().Position()) > kReach) return;
+  followOffset = animal.ActiveMeshRenderer()->WorldBounds().Size().y / 2;
+  followWidth = LargestSide(animal);
+  followTransform = &animal.Owner();
 }
 
-// The land stays under the finger.
+// --- In each frame
+
 void ZoomViewCameraController::Drag() {
-  const Vector2 way = lastTouch_ - touch_->Position;
-  lastTouch_ = touch_->Position;
-  if (!moved_ && Distance(firstTouch_, lastTouch_) < 0.015f * static_cast<float>(Screen::Height())) return;
-  moved_ = true;
-  follow_ = nullptr;
-  const float unit = 1.4f * m_Dist / static_cast<float>(Screen::Height());
-  const Vector3 back = CameraRotation::Direction(), right = Cross({0, 1, 0}, -back);
-  targetAim_ = NatureController::Instance()->PosSafe(
-      targetAim_ + right * (way.x * unit) - back * (way.y * unit * 1.6f), m_Dist);
-  targetAim_.y =
-      std::max(WildmereLib::GetDepth(OnMap(targetAim_)), NatureController::Instance()->WaterLevel());
-}
-
-// --- Where it is
-
-// Closer where it would stand on a hill.
-Vector3 ZoomViewCameraController::PositionFor(const Vector3& aim, float distance, float angle) const {
-  const NatureController& nature = *NatureController::Instance();
-  for (float share = 1;; share -= 0.1f) {
-    Vector3 at =
-        nature.PosSafe(aim + (CameraRotation::Direction() + Vector3(0, angle, 0)) * (distance * share), 0.5f);
-    const float lowest = std::max(WildmereLib::GetDepth(OnMap(at)), nature.WaterLevel()) + m_MinCamGroundDist;
-    const bool isLifted = lowest > at.y + 1;
-    at.y = std::max(at.y, lowest);
-    if (!isLifted || share < 0.7f) return at;
+  constexpr float kStillPixels = 2;
+  const Vector2 delta = lastTouchPos - touch->Position;
+  if (!(lastTouchPos == Vector2()) && delta.Length() > kStillPixels) {
+    const NatureController& nc = *NatureController::Instance();
+    const Vector3 way = Owner().TransformDirection({delta.x, 0, delta.y});
+    targetAim = nc.PosSafe(targetAim + way * ScrollFactor, Dist);
+    targetAim.y = std::max(LandAt(targetAim), nc.WaterLevel);
+    currentTouchMoved = true;
   }
+  lastTouchPos = touch->Position;
+  GetCullableCamera().CullRayEnable = false;
+  followTransform = nullptr;
 }
 
-void ZoomViewCameraController::ResetAt(const Vector3& at) {
-  follow_ = nullptr;
-  locked_ = false;
-  targetAim_ = NatureController::Instance()->PosSafe(at, m_Dist);
-  targetAim_.y = std::max(at.y, NatureController::Instance()->WaterLevel());
-  aim_ = targetAim_;
-  camPos_ = PositionFor(aim_, m_Dist, m_Angle);
-  StopAllRoutines();
-  StartRoutine(Fly(1, 0, 0.9f));
-}
-void ZoomViewCameraController::Rise() {
-  touch_ = nullptr;
-  follow_ = nullptr;
-  StopAllRoutines();
-  StartRoutine(Fly(0, 1, 1));
-}
-Routine ZoomViewCameraController::Fly(float from, float to, float seconds) {
-  for (float t = 0; t < 1; co_await NextFrame()) {
-    t = Clamp01(t + Time::DeltaTime() / seconds);
-    lift_ = Lerp(from, to, to > from ? EaseIn(Easing::kQuadratic, t) : EaseOut(Easing::kCubic, t));
-  }
+void ZoomViewCameraController::Follow() {
+  const Vector3 at = followTransform->Position(), way = at - Owner().Position();
+  targetAim = NatureController::Instance()->PosSafe(at + Vector3(0, followOffset, 0), Dist);
+  CullableCamera& cc = GetCullableCamera();
+  cc.CullRayLength = way.Length();
+  cc.CullRay = {Owner().Position(), way.Normalized()};
+  cc.CullRayEnable = true;
 }
 
 void ZoomViewCameraController::OnFrame() {
-  float distance = m_Dist, angle = m_Angle;
-  if (touch_) Drag();
-  Vector3 wanted = targetAim_;
-  if (follow_) {
-    distance = m_FollowDist * std::max(0.8f, follow_->Radius() / 0.6f);
-    angle = m_FollowAngle;
-    wanted = follow_->Owner().Position() + Vector3(0, follow_->Radius(), 0);
-    targetAim_ = wanted = NatureController::Instance()->PosSafe(wanted, 0.8f * distance);
+  if (cutsceneFlag) return;
+  float distance = Dist, angle = Angle;
+  if (touch) {
+    Drag();
+  } else if (followTransform) {
+    distance = std::max(FollowDist, FollowDist * followWidth * 0.5f);
+    angle = FollowAngle;
+    Follow();
   }
-  aim_ = Lerp(aim_, wanted, (follow_ ? 5 : 12) * Time::DeltaTime());
-  camPos_ = Lerp(camPos_, PositionFor(aim_, distance, angle), 7 * Time::DeltaTime());
+  aim = Lerp(aim, targetAim, AimSpeed * Time::DeltaTime());
+  targetCamPos = PositionAround(aim, distance, angle);
+  camPos = Lerp(camPos, targetCamPos, PosSpeed * Time::DeltaTime());
   Place();
-  const bool wasInTree =
-      std::exchange(isInTree_, CollisionCircle::Any(OnMap(camPos_), 0.2f, CollisionMask::Tree));
-  if (isInTree_ && !wasInTree) AudioHub::Play("Ruzzle");
 }
 
-// What stands between it and what it looks at clears away.
-void ZoomViewCameraController::Place() {
-  const Vector3 at = camPos_ + (CameraRotation::Direction() * 0.6f + Vector3(0, 1, 0)) * (14 * lift_);
-  Owner().SetPosition(at);
-  Owner().SetRotation(Quaternion::LookRotation(aim_ + Vector3(0, follow_ ? 0.6f : 1.1f, 0) - at));
-  GlobalProperties().SetVector("_ClearTo", aim_);
+// --- Flights
+
+void ZoomViewCameraController::StartZoomInCutscene() {
+  cutsceneFlag = true;
+  StartRoutine(ZoomInCutscene(0.68f));
+}
+void ZoomViewCameraController::StartZoomOutCutscene() {
+  cutsceneFlag = true;
+  lastTouchPos = {};
+  touch = nullptr;
+  StartRoutine(ZoomCutscene(1));
+}
+
+void ZoomViewCameraController::Show(const Vector3& position, const Quaternion& rotation, float fieldOfView) {
+  Owner().SetPosition(position);
+  Owner().SetRotation(rotation);
+  GetCamera().fieldOfView = fieldOfView;
+}
+
+Routine ZoomViewCameraController::ZoomCutscene(float duration) {
+  const Vector3 start = Owner().Position(),
+                end = aim + (camRot->Direction() + Vector3(0, CutsceneAngle, 0)) * CutsceneDist;
+  const Quaternion rotation = Owner().Rotation();
+  const float fieldOfView = GetCamera().fieldOfView;
+  for (float t = 0; t <= duration; co_await EndOfFrame()) {
+    t += Time::DeltaTime();
+    const Vector3 at = Lerp(start, end, CutsceneDistCurve(t / duration));
+    Show(at, Lerp(rotation, Quaternion::LookRotation(aim - at), CutsceneAimCurve(t / duration)),
+         Lerp(fieldOfView, CutsceneFov, CutsceneFovCurve(t / duration)));
+  }
+}
+
+// To where it was set before.
+Routine ZoomViewCameraController::ZoomInCutscene(float duration) {
+  const Vector3 goal = Owner().Position(),
+                start = aim + (camRot->Direction() + Vector3(0, CutsceneInAngle, 0)) * CutsceneInDist;
+  const Quaternion rotation = Owner().Rotation();
+  const float fieldOfView = GetCamera().fieldOfView;
+  Show(start, Quaternion::LookRotation(aim - start), CutsceneFov);
+  for (float t = 0; t <= duration; co_await EndOfFrame()) {
+    t += Time::DeltaTime();
+    const float way = CutsceneInCurve(t / duration);
+    const Vector3 at = Lerp(start, goal, way);
+    Show(at, Lerp(Quaternion::LookRotation(aim - at), rotation, way), Lerp(CutsceneFov, fieldOfView, way));
+  }
+  cutsceneFlag = false;
 }
 
 }  // namespace Wildmere

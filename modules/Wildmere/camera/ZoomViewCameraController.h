@@ -1,41 +1,67 @@
 #pragma once
 // Looks at the land from near the ground. One finger pulls it along, and it follows an animal that was
 // tapped.
-#include "engine/render/Camera.h"
+#include "engine/animation/Curve.h"
+#include "modules/Wildmere/camera/IMainCameraController.h"
 #include "toolkit/registry/SingleBehaviour.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 namespace Wildmere {
 
 class AnimalGameObject;
+class CameraRotation;
 
-class ZoomViewCameraController final : public Toolkit::SingleBehaviour<ZoomViewCameraController> {
+class ZoomViewCameraController final : public Toolkit::SingleBehaviour<ZoomViewCameraController>,
+                                       public IMainCameraController {
  public:
   using Vector2 = engine::Vector2;
   using Vector3 = engine::Vector3;
+  using Quaternion = engine::Quaternion;
   void Fields(engine::FieldVisitor& f) override;
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnStart() override { Start(); }
   void OnFrame() override;
-  void ResetAt(const Vector3& at);              // comes down there
-  void Rise();                                  // on its way back
-  void TargetAnimal(AnimalGameObject& animal);  // not when it is far away
-  void Lock(bool lock) { locked_ = lock; }
+
+  engine::Camera& GetCamera() const override { return *Get<engine::Camera>(); }
+  CullableCamera& GetCullableCamera() const override { return *Get<CullableCamera>(); }
+  engine::SceneObject& GetTrans() const override { return Owner(); }
+  void EnableCamera() override;
+  void DisableCamera() override;
+
+  void ResetAt(const Vector3& mapPos);
+  void StartZoomInCutscene();
+  void StartZoomOutCutscene();
+  void TargetAnimal(const AnimalGameObject& animal);  // not when it is far away
+  const engine::Ref<engine::SceneObject>& GetTarget() const { return followTransform; }
+  // No finger moves it.
+  void Lock() { cutsceneFlag = true; }
+  void Unlock() { cutsceneFlag = false; }
 
  private:
+  void Start();
   void OnTouch(const Toolkit::TouchList& touches);
-  void Tap(Vector2 screen);
+  void CheckTouchPress(Toolkit::STTouch& finger, bool isRelease);
   void Drag();
-  Vector3 PositionFor(const Vector3& aim, float distance, float angle) const;
+  void Follow();
+  Vector3 PositionAround(const Vector3& at, float distance, float angle) const;
   void Place();
-  engine::Routine Fly(float from, float to, float seconds);
-  float m_Dist = 9, m_Angle = 0.42f, m_MinCamGroundDist = 1.6f, m_FollowDist = 5, m_FollowAngle = 0.4f;
-  Vector3 aim_, targetAim_, camPos_;
-  engine::Ref<AnimalGameObject> follow_;
-  engine::Ref<Toolkit::STTouch> touch_;
-  Vector2 firstTouch_, lastTouch_;
-  bool moved_ = false, locked_ = false, isInTree_ = false;
-  float lift_ = 0;  // how far it is above its place, on the way down and up
+  void Show(const Vector3& position, const Quaternion& rotation, float fieldOfView);
+  engine::Routine ZoomCutscene(float duration);
+  engine::Routine ZoomInCutscene(float duration);
+
+  float Dist = 50, Angle = 1, AimSpeed = 10, PosSpeed = 10;
+  float ScrollFactor = 0.8f;  // of the land, for each pixel
+  float MinCamGroundDist = 4, FollowDist = 2, FollowAngle = 1;
+  uint32_t AnimalLayer = 1, FoodLayer = 1;
+  float CutsceneDist = 100, CutsceneAngle = 1, CutsceneFov = 10, CutsceneInDist = 30, CutsceneInAngle = 1;
+  engine::Curve CutsceneDistCurve = engine::Curve::Ease(0, 1), CutsceneAimCurve = engine::Curve::Ease(0, 1),
+                CutsceneFovCurve = engine::Curve::Ease(0, 1), CutsceneInCurve = engine::Curve::Ease(0, 1);
+  engine::Ref<CameraRotation> camRot;
+  engine::Ref<engine::SceneObject> followTransform;
+  engine::Ref<Toolkit::STTouch> touch;
+  Vector3 aim, targetAim, camPos, targetCamPos;
+  Vector2 firstTouchPos, lastTouchPos;  // the last one is zero before there is one
+  float followOffset = 0, followWidth = 0, orgFov = 60;
+  bool started = false, cutsceneFlag = false, currentTouchMoved = false;
 };
 
 }  // namespace Wildmere

@@ -1,5 +1,7 @@
 #include "modules/Wildmere/effects/AudioHub.h"
 
+#include <algorithm>
+
 #include "engine/core/Log.h"
 
 using namespace engine;
@@ -7,27 +9,23 @@ using Toolkit::VezaraVeved;
 
 namespace Wildmere {
 
-const HubSound* AudioHub::Find(const std::string& name) const {
-  for (const HubSound& sound : m_Sounds)
-    if (sound.name == name) return &sound;
-  Log::Warning("There is no sound " + name + ".", this);
+const HubSound* AudioHub::Find(const std::string& name) {
+  if (!Instance() || !VezaraVeved::Instance()) return nullptr;
+  const std::vector<HubSound>& sounds = Instance()->m_Sounds;
+  const auto found = std::ranges::find(sounds, name, &HubSound::name);
+  if (found != sounds.end()) return &*found;
+  Log::Warning("There is no sound " + name + ".");
   return nullptr;
 }
 
 void AudioHub::Play(const std::string& name) {
-  if (!Instance() || !VezaraVeved::Instance()) return;
-  if (const HubSound* sound = Instance()->Find(name)) VezaraVeved::Instance()->PlayEffect(sound->effect);
+  if (const HubSound* sound = Find(name)) VezaraVeved::Instance()->PlayEffect(sound->effect);
 }
-
 void AudioHub::Play(const std::string& name, const Vector3& at) {
-  if (!Instance() || !VezaraVeved::Instance()) return;
-  if (const HubSound* sound = Instance()->Find(name)) VezaraVeved::Instance()->PlayEffect(sound->effect, at);
+  if (const HubSound* sound = Find(name)) VezaraVeved::Instance()->PlayEffect(sound->effect, at);
 }
-
-void AudioHub::Loop(const std::string& name, Source& source) {
-  if (!Instance() || !VezaraVeved::Instance()) return;
-  if (const HubSound* sound = Instance()->Find(name))
-    source = VezaraVeved::Instance()->PlayLoop(sound->loop, source);
+void AudioHub::PlayLoop(const std::string& name, Source& source, const Vector3& at) {
+  if (const HubSound* sound = Find(name)) source = VezaraVeved::Instance()->PlayLoop(sound->loop, source, at);
 }
 
 }  // namespace Wildmere

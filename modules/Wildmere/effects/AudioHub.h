@@ -1,5 +1,5 @@
 #pragma once
-// The landscape's sounds, by name.
+// The toy's shared sounds, by name.
 #include <string>
 
 #include "toolkit/registry/SingleBehaviour.h"
@@ -17,14 +17,15 @@ struct HubSound {
 class AudioHub final : public Toolkit::SingleBehaviour<AudioHub> {
  public:
   using Source = engine::Ref<Toolkit::SASource>;
+  using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override { f("m_Sounds", m_Sounds); }
   static void Play(const std::string& name);
-  static void Play(const std::string& name, const engine::Vector3& at);  // not when it is too far away
+  static void Play(const std::string& name, const Vector3& at);  // not when it is too far away
   // Goes on while it is asked for in every frame, with the source that it gave before.
-  static void Loop(const std::string& name, Source& source);
+  static void PlayLoop(const std::string& name, Source& source, const Vector3& at);
 
  private:
-  const HubSound* Find(const std::string& name) const;
+  static const HubSound* Find(const std::string& name);  // null without the hub or a player, too
   std::vector<HubSound> m_Sounds;
 };
 

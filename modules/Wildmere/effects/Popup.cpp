@@ -2,64 +2,136 @@
 
 #include <algorithm>
 
-#include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
+#include "engine/render/Material.h"
 #include "modules/Wildmere/camera/CameraController.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "modules/Wildmere/motion/DovideTween.h"
 
 using namespace engine;
 
 namespace Wildmere {
 
-void Popup::Fields(FieldVisitor& f) {
-  f("m_Bubble", m_Bubble), f("m_Surprise", m_Surprise), f("m_Picture", m_Picture);
+static void SetScale(SceneObject& object, float scale) { object.SetLocalScale(std::max(0.0001f, scale)); }
+
+void Popup::OnCreate() {
+  rend = Get<MeshRenderer>();
+  orgMesh = rend->SharedMesh();
+  rend->SetEnabled(false);
 }
 
-void Popup::Show(SceneObject& follow, const Ref<Sprite>& picture, float seconds) {
-  follow_ = &follow;
-  picture_ = picture;
-  shown_ = 0;
-  left_ = seconds;
-  m_Bubble->SetActive(static_cast<bool>(picture));
-  m_Surprise->SetActive(!picture);
-  m_Picture->SetSprite(picture);
-  Owner().SetActive(true);
+void Popup::Begin(const Object& follow, const Vector3& p, float delay, float speed, float maxScale,
+                  const TextureRef& tex, const MeshRef& mesh) {
+  rend->SetEnabled(true);
+  rend->OwnMaterial().SetMainTexture(tex);
+  offset = p;
+  SetScale(Owner(), 0);
+  follow_ = follow;
+  tex_ = tex;
+  maxScale_ = maxScale;
+  showing_ = true;
+  speed_ = speed;
+  rend->SetSharedMesh(mesh ? mesh : orgMesh);
+  cancelFlag = false;
+  state = State::Showing;
+  fromScale = 0;
+  DovideTween::Start({this, &Popup::PopInUpdate}, speed, PopInCurve, delay);
+}
+void Popup::Show(const Object& follow, const Vector3& p, float delay, float speed, float maxScale,
+                 const TextureRef& tex, const MeshRef& mesh) {
+  poping = false;
+  Begin(follow, p, delay, speed, maxScale, tex, mesh);
+}
+void Popup::Pop(const Object& follow, const Vector3& p, float delay, float duration, float speed,
+                float maxScale, const TextureRef& tex, const MeshRef& mesh) {
+  Begin(follow, p, delay, speed, maxScale, tex, mesh);
+  poping = true;
+  StartRoutine(DelayCO(delay + duration));
 }
 
-// Faces the camera, and grows and shrinks.
-void Popup::OnLateFrame() {
-  left_ -= Time::DeltaTime();
-  const bool stays =
-      left_ > 0 && follow_ && NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView;
-  shown_ = Clamp01(shown_ + Time::DeltaTime() * (stays ? 4.0f : -5.0f));
-  if (shown_ <= 0 || !follow_) {
-    follow_ = nullptr;
-    picture_ = nullptr;
-    return Owner().SetActive(false);
+// Calls that belong to an earlier picture do nothing.
+bool Popup::PopInUpdate(float progress) {
+  if (state != State::Showing) return true;
+  SetScale(Owner(), fromScale + Clamp01(progress) * (maxScale_ - fromScale));
+  if (progress == 1) {
+    state = State::Idle;
+    cancelFlag = false;
   }
-  const SceneObject& eye = CameraController::Instance()->MainCamera().Owner();
-  Owner().SetPosition(follow_->Position() + Vector3(0, 0.15f, 0));
-  Owner().SetRotation(eye.Rotation());
-  Owner().SetLocalScale(std::max(0.001f, stays ? EaseOut(Easing::kBack, shown_) : shown_));
+  return false;
 }
+
+void Popup::ShrinkOut() {
+  fromScale = Owner().LocalScale().x;
+  state = State::Hiding;
+  DovideTween::Start({this, &Popup::PopOutUpdate}, speed_, PopOutCurve, 0.0f);
+}
+bool Popup::PopOutUpdate(float progress) {
+  if (state != State::Hiding) return true;
+  SetScale(Owner(), fromScale * (1 - Clamp01(progress)));
+  if (progress == 1) {
+    rend->SetEnabled(false);
+    follow_ = nullptr;
+    showing_ = poping = cancelFlag = false;
+    state = State::Idle;
+  }
+  return false;
+}
+
+Routine Popup::DelayCO(float lifetime) {
+  for (float t = 0; t < lifetime; t += Time::DeltaTime()) {
+    co_await EndOfFrame();
+    if (!cancelFlag) continue;
+    ShrinkOut();
+    co_return;
+  }
+  if (!poping || state != State::Idle) co_return;
+  cancelFlag = true;
+  ShrinkOut();
+}
+
+// Faces the camera. Dreams come nearer to it, so that nothing hides them.
+void Popup::OnLateFrame() {
+  const Vector3 eye = CameraController::Instance()->MainCamera().Owner().Position();
+  if (follow_) {
+    Vector3 at = follow_->Position() + offset;
+    if (!poping) at += Owner().Forward() * (1.5f * std::min(Distance(eye, at) / 5, 1.0f));
+    Owner().SetPosition(at);
+  }
+  Owner().LookAt(eye);
+  if (!poping && cancelFlag && state != State::Hiding) ShrinkOut();
+  if (NatureController::Instance()->ViewMode == NatureViewMode::OverView) rend->SetEnabled(false);
+}
+
+// --- All of them
 
 void PopupPool::OnStart() {
-  for (int i = 0; i < m_MaxPopups; ++i) {
-    popups_.push_back(Instantiate(m_Popup, &Owner()));
-    popups_.back()->Owner().SetActive(false);
-  }
+  for (int i = 0; i < MaxPopups; ++i) popups.push_back(Instantiate(Template, &Owner()));
+}
+Popup& PopupPool::Next() { return *popups[popupI = (popupI + 1) % popups.size()]; }
+
+void PopupPool::Pop(const Popup::Object& follow, const Vector3& pos, const Popup::TextureRef& tex,
+                    float delay, float duration, float speed, float scale, const Popup::MeshRef& model) {
+  Next().Pop(follow, pos, delay, duration, speed, scale, tex, model);
+}
+Ref<Popup> PopupPool::Show(const Popup::Object& follow, const Vector3& pos, const Popup::TextureRef& tex,
+                           float delay, float speed, float scale, const Popup::MeshRef& model) {
+  Popup& next = Next();
+  next.Show(follow, pos, delay, speed, scale, tex, model);
+  return &next;
 }
 
-Popup& PopupPool::Next() { return *popups_[next_ = (next_ + 1) % popups_.size()]; }
-
-Ref<Popup> PopupPool::Show(SceneObject& follow, const Sprite& picture) {
-  Popup& popup = Next();
-  popup.Show(follow, picture);
-  return &popup;
+bool PopupPool::RemoveAll(const Popup::Object& transform) {
+  bool any = false;
+  for (const Ref<Popup>& popup : popups)
+    if (popup->Follow() && popup->Follow() == transform) {
+      popup->Hide();
+      any = true;
+    }
+  return any;
 }
-bool PopupPool::AnyShows(const Sprite& picture) const {
-  return std::any_of(popups_.begin(), popups_.end(),
-                     [&](const Ref<Popup>& popup) { return popup->Picture() == picture; });
+bool PopupPool::AnyShowsTexture(const Popup::TextureRef& tex) const {
+  return std::ranges::any_of(
+      popups, [&tex](const Ref<Popup>& popup) { return popup->Showing() && popup->Tex() == tex; });
 }
 
 }  // namespace Wildmere

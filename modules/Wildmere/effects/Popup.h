@@ -1,6 +1,6 @@
 #pragma once
 // Little pictures over the animals' heads: a surprise, or a dream of food. They take turns.
-#include "engine/core/Fields.h"
+#include "engine/animation/Curve.h"
 #include "engine/render/Renderer.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
@@ -8,37 +8,66 @@ namespace Wildmere {
 
 class Popup final : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override;
+  using Object = engine::Ref<engine::SceneObject>;
+  using MeshRef = engine::Ref<engine::Mesh>;
+  using TextureRef = engine::Ref<engine::Texture>;
+  using Vector3 = engine::Vector3;
+  enum class State { Showing, Idle, Hiding };
+  void Fields(engine::FieldVisitor& f) override {
+    f("PopInCurve", PopInCurve), f("PopOutCurve", PopOutCurve);
+  }
+  void OnCreate() override;
   void OnLateFrame() override;
-  // For so many seconds, or until it is hidden. Without a picture it is a surprise.
-  void Show(engine::SceneObject& follow, const engine::Ref<engine::Sprite>& picture, float seconds = 1e9f);
-  void Hide() { left_ = 0; }
-  bool Follows(const engine::SceneObject& object) const { return follow_ == &object; }
-  const engine::Ref<engine::Sprite>& Picture() const { return picture_; }
+
+  // For so many seconds; `p` is how far it is from whom it follows. Without a mesh it has its own.
+  void Pop(const Object& follow, const Vector3& p, float delay, float duration, float speed, float maxScale,
+           const TextureRef& tex, const MeshRef& mesh);
+  // Until it is hidden.
+  void Show(const Object& follow, const Vector3& p, float delay, float speed, float maxScale,
+            const TextureRef& tex, const MeshRef& mesh);
+  void Hide() { cancelFlag = true; }
+  void Stop() { cancelFlag = true; }
+  const Object& Follow() const { return follow_; }
+  const TextureRef& Tex() const { return tex_; }
+  bool Showing() const { return showing_; }
 
  private:
-  engine::Ref<engine::SceneObject> m_Bubble, m_Surprise;
-  engine::Ref<engine::SpriteRenderer> m_Picture;
-  engine::Ref<engine::SceneObject> follow_;
-  engine::Ref<engine::Sprite> picture_;
-  float shown_ = 0, left_ = 0;
+  void Begin(const Object& follow, const Vector3& p, float delay, float speed, float maxScale,
+             const TextureRef& tex, const MeshRef& mesh);
+  void ShrinkOut();
+  bool PopInUpdate(float progress);
+  bool PopOutUpdate(float progress);
+  engine::Routine DelayCO(float lifetime);
+
+  engine::Curve PopInCurve = engine::Curve::Ease(0, 1), PopOutCurve = engine::Curve::Ease(0, 1);
+  engine::Ref<engine::MeshRenderer> rend;
+  MeshRef orgMesh;
+  Object follow_;
+  TextureRef tex_;
+  Vector3 offset;
+  float maxScale_ = 1, speed_ = 1, fromScale = 0;
+  bool showing_ = false, cancelFlag = false, poping = false;  // the last one: for some time only
+  State state = State::Idle;
 };
 
 class PopupPool final : public Toolkit::SingleBehaviour<PopupPool> {
  public:
-  using Sprite = engine::Ref<engine::Sprite>;
-  void Fields(engine::FieldVisitor& f) override { f("m_MaxPopups", m_MaxPopups), f("m_Popup", m_Popup); }
+  void Fields(engine::FieldVisitor& f) override { f("MaxPopups", MaxPopups), f("Popup", Template); }
   void OnStart() override;
-  void Pop(engine::SceneObject& follow) { Next().Show(follow, nullptr, 1.2f); }
-  engine::Ref<Popup> Show(engine::SceneObject& follow, const Sprite& picture);
-  bool AnyShows(const Sprite& picture) const;
+  void Pop(const Popup::Object& follow, const engine::Vector3& pos, const Popup::TextureRef& tex, float delay,
+           float duration, float speed, float scale, const Popup::MeshRef& model);
+  engine::Ref<Popup> Show(const Popup::Object& follow, const engine::Vector3& pos,
+                          const Popup::TextureRef& tex, float delay, float speed, float scale,
+                          const Popup::MeshRef& model);
+  bool RemoveAll(const Popup::Object& transform);  // false: nothing followed it
+  bool AnyShowsTexture(const Popup::TextureRef& tex) const;
 
  private:
   Popup& Next();
-  int m_MaxPopups = 10;
-  engine::Ref<Popup> m_Popup;  // template
-  std::vector<engine::Ref<Popup>> popups_;
-  size_t next_ = 0;
+  int MaxPopups = 10;
+  engine::Ref<Popup> Template;
+  std::vector<engine::Ref<Popup>> popups;
+  size_t popupI = 0;
 };
 
 }  // namespace Wildmere

@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
-#include "modules/Wildmere/food/Food.h"
+#include "modules/Wildmere/food/FoodGameObject.h"
+#include "modules/Wildmere/food/FoodInventoryController.h"
 
 using engine::Types;
 
@@ -7,6 +8,7 @@ namespace Wildmere {
 
 TYPES {
   Types::Add<FoodGameObject>("Wildmere.FoodGameObject");
+  Types::Add<QuarryFoodGameObject>("Wildmere.QuarryFoodGameObject");
   Types::Add<FoodInventoryController>("Wildmere.FoodInventoryController");
 }
 

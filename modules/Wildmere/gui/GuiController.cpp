@@ -1,70 +1,130 @@
 #include "modules/Wildmere/gui/GuiController.h"
 
-#include "engine/ui/EventSystem.h"
 #include "modules/Wildmere/camera/CameraController.h"
-#include "modules/Wildmere/land/NatureController.h"
-#include "toolkit/visit/BackKey.h"
+#include "modules/Wildmere/camera/CameraRotation.h"
+#include "modules/Wildmere/camera/ZoomViewCameraController.h"
+#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/gui/LogoController.h"
+#include "modules/Wildmere/gui/MagnifyingGlass.h"
+#include "modules/Wildmere/gui/PhotoPreview.h"
+#include "modules/Wildmere/gui/ToolBars.h"
 
 using namespace engine;
 
 namespace Wildmere {
 
 void GuiController::Fields(FieldVisitor& f) {
-  f("m_OverView", m_OverView), f("m_ZoomView", m_ZoomView), f("m_OverViewToolBar", m_OverViewToolBar),
-      f("m_CameraTool", m_CameraTool);
-  f("m_Logo", m_Logo), f("m_HomeScreenSeconds", m_HomeScreenSeconds);
-  f.Operation("OnPlayButton", this, &GuiController::OnPlayButton);
-  f.Operation("OnHomeButton", this, &GuiController::OnHomeButton);
-  f.Operation("OnBackButton", this, &GuiController::OnBackButton);
-  f.Operation("OnCameraButton", this, &GuiController::OnCameraButton);
+  f("OverViewToolBar", OverViewToolBar), f("ZoomInToolBar", ZoomInToolBar), f("TreeBar", TreeBar),
+      f("BackButton", BackButton), f("CameraButton", CameraButton), f("HomeButton", HomeButton);
+  f("GuiCamera", GuiCamera), f("magnifyingGlass", magnifyingGlass), f("playButton", playButton),
+      f("Logo", Logo);
+  f("buttonIntroCurve", buttonIntroCurve), f("buttonOutroCurve", buttonOutroCurve),
+      f("buttonIntroDuration", buttonIntroDuration), f("buttonOutroDuration", buttonOutroDuration);
+  f("buttonsAppearanceCurve", buttonsAppearanceCurve),
+      f("buttonsDisappearanceCurve", buttonsDisappearanceCurve),
+      f("buttonsAppearanceDuration", buttonsAppearanceDuration),
+      f("buttonsDisappearanceDuration", buttonsDisappearanceDuration);
 }
 
-void GuiController::OnStart() {
-  Toolkit::BackKey::For(*this, &GuiController::OnBackKey);
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &GuiController::OnTouch}, TouchPriority::GUI);
+template <class T>
+void GuiController::Make(Ref<T>& part, const Template& from, const char* name) {
+  if (part) return;
+  const Ref<SceneObject> made = Instantiate(from.Get());
+  part = made->GetBelow<T>(Inactive::kInclude);
+  if (name) made->SetName(name);
 }
 
-// Fingers that come down on a control are none of the others' business.
-void GuiController::OnTouch(const Toolkit::TouchList& touches) {
-  Ref<EventSystem> canvases = EventSystem::Current();
-  for (Toolkit::STTouch* touch : touches)
-    if (touch->State == Toolkit::STTouchState::Press && canvases &&
-        canvases->IsPointerOverObject(touch->Index))
-      touch->Used = true;
+// --- Above the land
+
+void GuiController::ShowOverViewToolBar() {
+  Make(overViewToolBar, OverViewToolBar, "OverWorldToolBar");
+  overViewToolBar->Show();
 }
 
-// From the ground up to the overview first.
-void GuiController::OnBackKey() {
-  NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView ? OnBackButton() : OnHomeButton();
+void GuiController::ShowHomeButton() {
+  Make(homeButton, HomeButton, "HomeButton");
+  homeButton->Show();
+  CameraRotation::Instance()->Enable();
+  homeButton->TouchButton->OnSTColliderButtonRelease.Add(this, &GuiController::OnHomeButton);
+  homeButton->OnDoBack.Add(this, &GuiController::DoHomeButton);
+}
+void GuiController::EnableOverViewToolBar() {
+  if (homeButton) homeButton->Enable();
 }
 
+void GuiController::HideOverViewToolBar() {
+  if (overViewToolBar) overViewToolBar->Hide();
+  if (homeButton) {
+    homeButton->Hide();
+    homeButton->TouchButton->OnSTColliderButtonRelease.Remove(this, &GuiController::OnHomeButton);
+    homeButton->OnDoBack.Remove(this, &GuiController::DoHomeButton);
+  }
+  CameraRotation::Instance()->Disable();
+  if (treeBar) treeBar->Hide();
+}
+
+void GuiController::ShowTreeBar() {
+  Make(treeBar, TreeBar, "TreeBar");
+  currentToolBar = treeBar;
+  treeBar->Show();
+}
+void GuiController::HideTreeBar() {
+  if (treeBar) treeBar->Hide();
+  currentToolBar = nullptr;
+}
+void GuiController::ToggleTreeBar() {
+  if (currentToolBar && currentToolBar == treeBar)
+    HideTreeBar();
+  else
+    ShowTreeBar();
+}
+// --- On the ground
+
+void GuiController::ShowZoomViewGUI() {
+  Make(backButton, BackButton);
+  backButton->Show();
+  Make(zoomInToolBar, ZoomInToolBar);
+  Make(cameraButton, CameraButton);
+  cameraButton->Show();
+  zoomInToolBar->Show();
+  CameraRotation::Instance()->Enable();
+}
+void GuiController::HideZoomViewGUI() {
+  if (backButton) backButton->Hide();
+  if (cameraButton) cameraButton->Hide();
+  if (zoomInToolBar) zoomInToolBar->Hide();
+  CameraRotation::Instance()->Disable();
+  HidePhotoPreview();
+}
+
+void GuiController::EnablePhotoPreview() { PhotoPreview::Instance()->EnableBackground(); }
+void GuiController::ShowPhotoPreview() {
+  ZoomViewCameraController::Instance()->Lock();
+  PhotoPreview::Instance()->Show();
+}
+void GuiController::HidePhotoPreview() {
+  if (const auto& camera = ZoomViewCameraController::Instance()) camera->Unlock();
+  PhotoPreview::Instance()->Hide();
+}
+
+// --- High in the sky
+
+// The button begins by itself.
 void GuiController::ShowHomeScreen() {
-  m_Logo->Show();
-  CallAfter(m_HomeScreenSeconds, [this] { OnPlayButton(); });
+  playButton->Start();
+  playButton->TouchButton->OnSTColliderButtonRelease.Add(this, &GuiController::OnPlayButton);
 }
-void GuiController::HideHomeScreen() { m_Logo->Hide(); }
-
-void GuiController::ShowOverView(bool show) {
-  for (const Ref<GuiElement>& element : m_OverView) element->Show(show);
-  m_OverViewToolBar->Show(show);
+void GuiController::HideHomeScreen() {
+  playButton->TouchButton->OnSTColliderButtonRelease.Remove(this, &GuiController::OnPlayButton);
 }
-void GuiController::ShowZoomView(bool show) {
-  for (const Ref<GuiElement>& element : m_ZoomView) element->Show(show);
+void GuiController::OnPlayButton(STColliderButton*, STTouch*) {
+  CameraController::Instance()->SwitchToOverviewFromHome();
 }
 
-void GuiController::OnHomeButton() {
-  if (CameraController::Instance()->IsSwitching()) return;
-  AudioHub::Play("PressHomeButton");
+void GuiController::DoHomeButton() {
+  ToolController::Instance()->SelectTool(nullptr, true);
   CameraController::Instance()->SwitchToHomeFromOverview();
-}
-void GuiController::OnBackButton() {
-  if (CameraController::Instance()->IsSwitching()) return;
-  AudioHub::Play("ZoomBack");
-  CameraController::Instance()->SwtichToOverView();
-}
-void GuiController::OnCameraButton() {
-  ToolController& tools = *ToolController::Instance();
-  tools.SelectTool(tools.CurrentTool() == m_CameraTool.Get() ? nullptr : Ref<NatureTool>(m_CameraTool), true);
+  AudioHub::Play("PressHomeButton");
 }
 
 }  // namespace Wildmere

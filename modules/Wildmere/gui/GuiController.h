@@ -1,35 +1,65 @@
 #pragma once
-// What is on the screen where: over the land, on the ground, and high up at home.
-#include "modules/Wildmere/gui/GuiElement.h"
-#include "modules/Wildmere/gui/LogoController.h"
-#include "modules/Wildmere/gui/ToolBars.h"
+// Makes the controls when they are first needed, and shows those that belong to where the child is.
+#include "engine/animation/Curve.h"
+#include "modules/Wildmere/gui/ModuleButtons.h"
+#include "toolkit/registry/SingleBehaviour.h"
 
 namespace Wildmere {
 
+class CameraRotation;
+class LogoController;
+class MagnifyingGlass;
+class ToolBar;
+class TreeBar;
+
 class GuiController final : public Toolkit::SingleBehaviour<GuiController> {
  public:
+  using STColliderButton = Toolkit::STColliderButton;
+  using STTouch = Toolkit::STTouch;
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
+
+  // --- Above the land
+  void ShowOverViewToolBar();
+  void ShowHomeButton();
+  void EnableOverViewToolBar();
+  void HideOverViewToolBar();
+  void ShowTreeBar();
+  void HideTreeBar();
+  void ToggleTreeBar();
+  // --- On the ground
+  void ShowZoomViewGUI();
+  void HideZoomViewGUI();
+  void EnablePhotoPreview();
+  void ShowPhotoPreview();
+  void HidePhotoPreview();
+  // --- High in the sky
   void ShowHomeScreen();
   void HideHomeScreen();
-  bool WantsToPlay() const { return plays_; }
-  void ShowOverView(bool show);
-  void ShowZoomView(bool show);
+  void OnPlayButton(STColliderButton*, STTouch*);
+  void OnHomeButton(STColliderButton*, STTouch*) { DoHomeButton(); }
+  void DoHomeButton();
+
+  engine::Ref<engine::Camera> GuiCamera;
+  engine::Ref<MagnifyingGlass> magnifyingGlass;
+  engine::Ref<CameraButton> cameraButton;
+  // How buttons slide in and out, and how much later each one comes than the one before.
+  engine::Curve buttonIntroCurve = engine::Curve::Ease(0, 1), buttonOutroCurve = engine::Curve::Ease(0, 1),
+                buttonsAppearanceCurve = engine::Curve::Linear(0, 1),
+                buttonsDisappearanceCurve = engine::Curve::Linear(0, 1);
+  float buttonIntroDuration = 0.4f, buttonOutroDuration = 0.25f, buttonsAppearanceDuration = 0.08f,
+        buttonsDisappearanceDuration = 0.04f;
 
  private:
-  using Elements = std::vector<engine::Ref<GuiElement>>;
-  void OnTouch(const Toolkit::TouchList& touches);
-  void OnPlayButton() { plays_ = true; }
-  void OnHomeButton();
-  void OnBackButton();
-  void OnBackKey();
-  void OnCameraButton();
-  Elements m_OverView, m_ZoomView;
-  engine::Ref<OverViewToolBar> m_OverViewToolBar;
-  engine::Ref<CameraTool> m_CameraTool;
-  engine::Ref<LogoController> m_Logo;
-  float m_HomeScreenSeconds = 3.2f;  // then it goes on by itself
-  bool plays_ = false;
+  using Template = engine::Ref<engine::SceneObject>;
+  template <class T>
+  void Make(engine::Ref<T>& part, const Template& from, const char* name = nullptr);
+  Template OverViewToolBar, ZoomInToolBar, TreeBar, BackButton, CameraButton, HomeButton;
+  engine::Ref<ToolBar> overViewToolBar, zoomInToolBar, currentToolBar;
+  engine::Ref<Wildmere::TreeBar> treeBar;
+  engine::Ref<Wildmere::BackButton> backButton;
+  engine::Ref<Wildmere::HomeButton> homeButton;
+  engine::Ref<PlayButton> playButton;
+  engine::Ref<LogoController> Logo;
 };
 
 }  // namespace Wildmere

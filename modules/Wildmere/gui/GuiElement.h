@@ -1,27 +1,26 @@
 #pragma once
-// A control that slides onto the screen and off it again.
-#include "engine/core/Fields.h"
-#include "engine/scene/Component.h"
+// A control that slides onto the screen and off it again. It is hidden at first.
+#include "modules/Wildmere/gui/GuiAlignment.h"
 
 namespace Wildmere {
 
-class GuiElement final : public engine::Component {
+class GuiElement : public GuiAlignment {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("m_HidePosition", m_HidePosition), f("m_AnimationDuration", m_AnimationDuration), f("m_Delay", m_Delay);
-  }
-  void OnCreate() override;
+  void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
-  void Show(bool show);
-  bool IsShown() const { return shown_; }
+  virtual void Show();
+  virtual void Hide();
+
+ protected:
+  void LateStart() override { UpdatePosition(); }
+  void UpdatePosition();
+  void OnInsetChange(const Vector3& worldInsetOffset) override;
 
  private:
-  void Place();
-  engine::Vector2 m_HidePosition{0, -200};  // from where it belongs
-  float m_AnimationDuration = 0.5f, m_Delay = 0;
-  engine::Vector2 home_;
-  float time_ = 0;  // from 0, hidden, to the duration
-  bool shown_ = false;
+  Vector3 ShowPosition, HidePosition;  // in units of its size, from where it is pinned
+  Vector3 showWorldPosition, hideWorldPosition;
+  float AnimationDuration = 0.5f, animationTime = 0, animationSpeed = 1;
+  float direction = 0;
 };
 
 }  // namespace Wildmere

@@ -1,11 +1,10 @@
 #include "modules/Wildmere/gui/LogoController.h"
 
-#include "engine/animation/Easing.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/ui/Graphic.h"
 #include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/light/LightController.h"
+#include "modules/Wildmere/motion/DovideTween.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;
@@ -13,73 +12,128 @@ using Toolkit::RoradeVoriz;
 namespace Wildmere {
 
 void LogoController::Fields(FieldVisitor& f) {
-  f("m_LogoVorna", m_LogoVorna), f("m_LogoWildmere", m_LogoWildmere), f("m_Bird", m_Bird);
+  f("ShowsAfter", ShowsAfter), f("StaysFor", StaysFor), f("LogoVorna", LogoVorna),
+      f("LogoWildmere", LogoWildmere), f("FadeInCurve", FadeInCurve), f("FadeOutCurve", FadeOutCurve);
+  f("birdAnimator", birdAnimator), f("birdRender", birdRender), f("birdFlyIn", birdFlyIn),
+      f("birdFlyOut", birdFlyOut), f("birdIdle", birdIdle), f("birdLookAround", birdLookAround);
+  f("birdPick1", birdPick1), f("birdPick2", birdPick2);
+}
+
+void LogoController::ShowParts(bool show) const {
+  for (const Part& part : {LogoVorna, LogoWildmere}) part->Get<Renderer>()->SetEnabled(show);
+}
+
+void LogoController::OnStart() {
+  vornaOrgScale = LogoVorna->LocalScale().x;
+  natureOrgScale = LogoWildmere->LocalScale().x;
+  ShowParts(false);
+  birdRender->SetActive(false);
+  CallAfter(ShowsAfter, {this, &LogoController::Show});
+  CallAfter(ShowsAfter + StaysFor, {this, &LogoController::Hide});
 }
 
 void LogoController::Show() {
-  Owner().SetActive(true);
-  isShown_ = true;
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &LogoController::OnTouch}, 0);
+  ShowParts(true);
+  DovideTween::Start({this, &LogoController::FadeInVorna}, 0.68f, FadeInCurve, 0.0f);
+  DovideTween::Start({this, &LogoController::FadeInWildmere}, 0.68f, FadeInCurve, 0.54f);
   StartRoutine(ShowBird());
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &LogoController::onTouch}, 0);
 }
 
 void LogoController::Hide() {
-  isShown_ = false;
-  touch_ = nullptr;
-  RoradeVoriz::Instance()->RemoveTouchDelegate({this, &LogoController::OnTouch});
+  RoradeVoriz::Instance()->RemoveTouchDelegate({this, &LogoController::onTouch});
+  touch = nullptr;
+  ShowParts(true);
+  DovideTween::Start({this, &LogoController::FadeOutVorna}, 0.42f, FadeOutCurve, 0.0f);
+  DovideTween::Start({this, &LogoController::FadeOutWildmere}, 0.42f, FadeOutCurve, 0.0f);
   StopAllRoutines();
   StartRoutine(HideBird());
 }
 
-// One part after the other.
-void LogoController::OnFrame() {
-  shown_ = MoveTowards(shown_, isShown_ ? 1.2f : 0, Time::DeltaTime() * (isShown_ ? 1 : 2.6f));
-  auto show = [](Graphic& part, float share) {
-    part.SetRendererColor(Color::White().WithAlpha(share));
-    part.Owner().SetLocalScale(0.85f + 0.15f * EaseOut(Easing::kBack, share));
-  };
-  show(*m_LogoVorna, Clamp01(shown_ / 0.6f));
-  show(*m_LogoWildmere, Clamp01((shown_ - 0.5f) / 0.6f));
-  if (touch_) {
-    timeScrollTarget_ += (touch_->Position.x - lastX_) * 0.1f;
-    lastX_ = touch_->Position.x;
-  }
-  const float before = timeScroll_;
-  timeScroll_ = Lerp(timeScroll_, timeScrollTarget_, 2 * Time::DeltaTime());
-  if (timeScroll_ != before) LightController::Instance()->ScrollTime(timeScroll_ - before);
+// --- The parts come one after the other
+
+bool LogoController::ShowPart(const Part& part, float scale, float alpha) {
+  part->SetLocalScale(scale);
+  part->Get<Renderer>()->OwnMaterial().SetFloat("_Alpha", alpha);
+  return true;
+}
+bool LogoController::FadeInVorna(float p) {
+  return ShowPart(LogoVorna, vornaOrgScale - 0.06f * (1 - Clamp01(p)), p);
+}
+bool LogoController::FadeInWildmere(float p) {
+  return ShowPart(LogoWildmere, natureOrgScale + 0.01f * (1 - Clamp01(p)), p);
+}
+bool LogoController::FadeOutVorna(float p) {
+  if (p == 1) LogoVorna->Get<Renderer>()->SetEnabled(false);
+  return ShowPart(LogoVorna, vornaOrgScale + 0.06f * Clamp01(p), 1 - p);
+}
+bool LogoController::FadeOutWildmere(float p) {
+  if (p == 1) LogoWildmere->Get<Renderer>()->SetEnabled(false);
+  return ShowPart(LogoWildmere, natureOrgScale + 0.01f * Clamp01(p), 1 - p);
 }
 
-void LogoController::OnTouch(const Toolkit::TouchList& touches) {
-  if (!touch_) {
-    touch_ = RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press);
-    if (touch_) lastX_ = touch_->Position.x;
-  } else if (touch_->Ended()) {
-    touch_ = nullptr;
-  }
-}
+// --- The bird
+
+static constexpr float kCrossFade = 0.12f;
 
 Routine LogoController::ShowBird() {
-  static constexpr const char* kActs[] = {"Idle", "Look", "Peck"};
-  co_await Seconds(0.9f);
-  m_Bird->Owner().SetActive(true);
-  m_Bird->Play("FlyIn");
-  AudioHub::Play("LogoBirdFlyIn");
-  co_await Seconds(m_Bird->GetClip("FlyIn")->Length());
+  co_await Seconds(1.04f);
+  birdRender->SetActive(true);
+  birdAnimator->Play(birdFlyIn->Name());
+  co_await Seconds(birdFlyIn->Length() - kCrossFade);
+  StartRoutine(BirdIdleLoop());
+}
+
+Routine LogoController::BirdIdleLoop() {
+  const Ref<AnimationClip> acts[] = {birdIdle, birdLookAround, birdPick1, birdPick2};
   for (int last = -1;;) {
-    int next = Random::Range(0, 3);
-    if (next == last) next = (next + 1) % 3;
+    int next = Random::Range(0, 4);
+    for (int tries = 0; next == last && tries < 11; ++tries) next = Random::Range(0, 4);
     last = next;
-    m_Bird->CrossFade(kActs[next], 0.12f);
-    if (next == 2) AudioHub::Play("LogoBirdPick");
-    co_await Seconds(m_Bird->GetClip(kActs[next])->Length());
+    const Ref<AnimationClip>& act = acts[next];
+    birdAnimator->CrossFade(act->Name(), kCrossFade);
+    co_await Seconds((next == 0 ? Random::Range(0.2f, 1.5f) : act->Length()) - kCrossFade);
   }
 }
 
 Routine LogoController::HideBird() {
-  m_Bird->CrossFade("FlyOff", 0.12f);
-  AudioHub::Play("LogoBirdFlyOff");
-  co_await Seconds(m_Bird->GetClip("FlyOff")->Length());
-  Owner().SetActive(false);
+  birdAnimator->CrossFade(birdFlyOut->Name(), kCrossFade);
+  co_await Seconds(birdFlyOut->Length());
+  birdRender->SetActive(false);
 }
+
+// --- The time of day
+
+void LogoController::onTouch(const Toolkit::TouchList& touches) {
+  if (!touch) {
+    touch = RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press);
+    if (touch) lastTouchPos = touch->Position;
+  } else if (touch->Ended()) {
+    touch = nullptr;
+  }
+}
+
+void LogoController::OnFrame() {
+  if (touch) {
+    timeScrollTarget += (lastTouchPos.x - touch->Position.x) * 0.1f;
+    lastTouchPos = touch->Position;
+  }
+  const float before = timeScroll;
+  timeScroll = Lerp(timeScroll, timeScrollTarget, 2 * Time::DeltaTime());
+  LightController::Instance()->ScrollTime(before - timeScroll);
+}
+
+void LogoBirdSoundController::Fields(FieldVisitor& f) {
+  f("PickEffect", PickEffect);
+  f.Operation("OnFlyIn", this, &LogoBirdSoundController::OnFlyIn);
+  f.Operation("OnPick", this, &LogoBirdSoundController::OnPick);
+  f.Operation("OnFlyOff", this, &LogoBirdSoundController::OnFlyOff);
+}
+void LogoBirdSoundController::OnFlyIn() { AudioHub::Play("LogoBirdFlyIn"); }
+void LogoBirdSoundController::OnPick() {
+  PickEffect->Emit(1);
+  AudioHub::Play("LogoBirdPick");
+}
+void LogoBirdSoundController::OnFlyOff() { AudioHub::Play("LogoBirdFlyOff"); }
 
 }  // namespace Wildmere

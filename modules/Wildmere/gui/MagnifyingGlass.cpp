@@ -2,50 +2,87 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "engine/ui/RectTransform.h"
 #include "modules/Wildmere/camera/OverViewCameraController.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/gui/GuiController.h"
+#include "modules/Wildmere/motion/Ease.h"
 #include "modules/Wildmere/tools/ToolController.h"
 
 using namespace engine;
 
 namespace Wildmere {
 
-void MagnifyingGlass::Enable() {
-  if (Owner().ActiveSelf()) return;
-  const Vector3 icon = m_Button->SelectedTarget().Position();
-  Owner().SetActive(true);
-  Owner().SetPosition(icon);
-  Owner().SetLocalScale(0.3f);
-  m_Button->SelectedTarget().SetActive(false);
-  MoveTo({0.5f * static_cast<float>(Screen::Width()), 0.35f * static_cast<float>(Screen::Height())});
+void MagnifyingGlass::Start() {
+  if (std::exchange(started, true)) return;
+  rend = GetBelow<Renderer>();
+  originalPosition = Owner().Position();
+  targetScaleWhenActive = 10 * Owner().LocalScale().x;
+  targetRotation = Owner().LocalRotation();
 }
 
+void MagnifyingGlass::Enable() {
+  Start();
+  ZoomToolButton->HideIcon();
+  const Vector2 low(0.5f * static_cast<float>(Screen::Width()), 0.3f * static_cast<float>(Screen::Height()));
+  MoveTo(GuiController::Instance()->GuiCamera->ScreenToWorld({low, 0}), low);
+  rend->SetEnabled(true);
+  scaleTime = 0;
+}
 void MagnifyingGlass::Disable() {
-  if (!Owner().ActiveSelf()) return;
-  AudioHub::Play("PutBackMagnifier");
-  m_Button->SelectedTarget().SetActive(true);
-  Owner().SetActive(false);
-  isOut_ = false;
+  ZoomToolButton->ShowIcon();
+  if (rend) rend->SetEnabled(false);
 }
 
 // It leans to the side where it is.
-void MagnifyingGlass::MoveTo(Vector2 screen) {
-  target_ = screen;
-  tilt_ = Lerp(25, -25, screen.x / static_cast<float>(Screen::Width()));
+void MagnifyingGlass::MoveTo(const Vector3& p, Vector2 screenCords) {
+  constexpr float kTilt = 45;
+  const Vector3 at(p.x, p.y, originalPosition.z);
+  if (!(at == lastPos)) {
+    targetPosition = at;
+    if (MagnifierOut)
+      targetRotation = Lerp(Quaternion::Euler(0, 0, -kTilt), Quaternion::Euler(0, 0, kTilt),
+                            screenCords.x / static_cast<float>(Screen::Width()));
+  }
+  lastPos = at;
+}
+
+Vector2 MagnifyingGlass::ScreenCoordCenterMagnifier() const {
+  return GuiController::Instance()->GuiCamera->WorldToScreen(CenterMagnifier->Position()).XY();
+}
+
+Quaternion MagnifyingGlass::TiltOf(const SceneObject& icon) const {
+  const Vector3 own = Owner().LocalEulerAngles();
+  return Quaternion::Euler(own.x, own.y, -icon.LocalEulerAngles().z);
+}
+void MagnifyingGlass::LieOn(const SceneObject& icon) const {
+  const Vector3 at = icon.Position();
+  Owner().SetPosition({at.x, at.y, originalPosition.z});
+  Owner().SetLocalRotation(TiltOf(icon));
+  Owner().SetLocalScale(icon.LocalScale());
 }
 
 void MagnifyingGlass::OnFrame() {
-  RectTransform* button = RectTransform::Of(&m_Button->Owner());
-  isOut_ = !button->ContainsScreenPoint(target_, nullptr);
-  const Vector3 goal = isOut_ ? Vector3(target_.x, target_.y, 0) : m_Button->Owner().Position();
-  Owner().SetPosition(Lerp(Owner().Position(), goal, 16 * Time::DeltaTime()));
-  Owner().SetLocalScale(Lerp(Owner().LocalScale().x, isOut_ ? 1 : 0.35f, 10 * Time::DeltaTime()));
-  Owner().SetLocalRotation(
-      Lerp(Owner().LocalRotation(), Quaternion::Euler(0, 0, isOut_ ? tilt_ : 0), 10 * Time::DeltaTime()));
-  Vector3 seen;
-  if (isOut_ && ToolController::ScreenToMapPos(ScreenCoordCenterMagnifier(), seen))
-    OverViewCameraController::Instance()->ZoomAndAimAt(seen);
+  if (!ZoomToolButton) return;
+  const SceneObject& icon = *ZoomToolButton->SelectedTarget;
+  if (icon.ActiveSelf()) return LieOn(icon);
+  const float seconds = Time::DeltaTime();
+  scaleTime = Clamp01(scaleTime + seconds);
+  const Bounds button = ZoomToolButton->Get<Collider3D>()->GetBounds();
+  lastPos.z = button.center.z;
+  MagnifierOut = !button.Contains(lastPos);
+  Vector3 scale = icon.LocalScale();
+  if (MagnifierOut) {
+    const float size =
+        targetScaleWhenActive * (1 + 0.03f * Ease::BackEaseOut(0.35f * scaleTime, 0, 1, 0.35f));
+    scale = {size, size, size};
+    OverViewCameraController::Instance()->ZoomAndAimAt(
+        ToolController::Instance()->ScreenToMapPos(ScreenCoordCenterMagnifier()));
+  } else {
+    targetPosition = icon.Position();
+    targetRotation = TiltOf(icon);
+  }
+  Owner().SetLocalRotation(Lerp(Owner().LocalRotation(), targetRotation, 10 * seconds));
+  Owner().SetLocalScale(Lerp(Owner().LocalScale(), scale, 50 * seconds));
+  Owner().SetPosition(Lerp(Owner().Position(), targetPosition, 30 * seconds));
 }
 
 }  // namespace Wildmere

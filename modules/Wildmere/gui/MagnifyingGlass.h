@@ -1,29 +1,36 @@
 #pragma once
 // Lies on its button. Taken off it grows and follows the finger, and the camera comes closer to what is under
 // it.
-#include "modules/Wildmere/gui/BarButton.h"
+#include "engine/render/Renderer.h"
+#include "modules/Wildmere/gui/ToolButtons.h"
 
 namespace Wildmere {
 
 class MagnifyingGlass final : public engine::Component {
  public:
   using Vector2 = engine::Vector2;
-  void Fields(engine::FieldVisitor& f) override {
-    f("m_Button", m_Button), f("m_CenterMagnifier", m_CenterMagnifier);
-  }
+  using Vector3 = engine::Vector3;
+  using Quaternion = engine::Quaternion;
+  void Fields(engine::FieldVisitor& f) override { f("CenterMagnifier", CenterMagnifier); }
+  void OnStart() override { Start(); }
   void OnFrame() override;
   void Enable();
   void Disable();
-  void MoveTo(Vector2 screen);
-  bool MagnifierOut() const { return isOut_; }
-  Vector2 ScreenCoordCenterMagnifier() const { return m_CenterMagnifier->Position().XY(); }
+  void MoveTo(const Vector3& p, Vector2 screenCords);
+  Vector2 ScreenCoordCenterMagnifier() const;
+  engine::Ref<Wildmere::ZoomToolButton> ZoomToolButton;
+  bool MagnifierOut = false;  // over the land
 
  private:
-  engine::Ref<BarButton> m_Button;
-  engine::Ref<engine::SceneObject> m_CenterMagnifier;
-  Vector2 target_;
-  float tilt_ = 0;
-  bool isOut_ = false;
+  void Start();
+  void LieOn(const engine::SceneObject& icon) const;
+  Quaternion TiltOf(const engine::SceneObject& icon) const;
+  engine::Ref<engine::SceneObject> CenterMagnifier;
+  engine::Ref<engine::Renderer> rend;
+  Vector3 lastPos, originalPosition, targetPosition;
+  Quaternion targetRotation;
+  float targetScaleWhenActive = 10, scaleTime = 0;
+  bool started = false;
 };
 
 }  // namespace Wildmere

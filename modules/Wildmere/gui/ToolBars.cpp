@@ -1,139 +1,267 @@
 #include "modules/Wildmere/gui/ToolBars.h"
 
-#include <algorithm>
-
-#include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
+#include "modules/Wildmere/gui/GuiController.h"
+#include "modules/Wildmere/gui/ModuleButtons.h"
+#include "modules/Wildmere/tools/RaiseTool.h"
+#include "modules/Wildmere/tools/ZoomTool.h"
 
 using namespace engine;
 
 namespace Wildmere {
 
-// --- Above the land
+// --- For the whole land
+
+void OverViewToolBar::Fields(FieldVisitor& f) {
+  ToolBar::Fields(f);
+  f("view", view);
+}
 
 void OverViewToolBar::OnStart() {
-  for (const ToolEntry& entry : m_Tools) {
-    entry.button->OnTap.Add(this, &OverViewToolBar::OnTap);
-    entry.button->OnDragOff.Add(this, &OverViewToolBar::OnDragOff);
+  for (const Ref<RaiseTool>& tool : Owner().GetAll<RaiseTool>())
+    (dynamic_cast<DigTool*>(tool.Get()) ? digTool : raiseTool) = tool;
+  treeTool = Get<TreeTool>();
+  removeTreeTool = Get<RemoveTreeTool>();
+  zoomTool = Get<ZoomTool>();
+  Join();
+  Started = true;
+  Show();
+}
+
+void OverViewToolBar::SelectTreeTool() {
+  ToolController::Instance()->SelectTool(treeTool, false);
+  selectedTool = nullptr;
+  SelectButton(view->TreeToolButton);
+}
+void OverViewToolBar::Show() {
+  if (Started) SelectTreeTool();
+  hidden = false;
+  view->Show(false);
+}
+void OverViewToolBar::Hide() {
+  ToolBar::Hide();
+  view->Hide();
+}
+
+void OverViewToolBar::VisibleUpdate() {
+  const std::pair<ButtonRef, ToolRef> tools[] = {{view->DigToolButton, digTool},
+                                                 {view->RaiseToolButton, raiseTool},
+                                                 {view->TreeToolButton, treeTool},
+                                                 {view->RemoveTreeToolButton, removeTreeTool},
+                                                 {view->ZoomToolButton, zoomTool}};
+  for (const auto& [button, tool] : tools)
+    if (button->OnPress()) {
+      OnPress(tool, button);
+      break;
+    }
+  if (selectedToolButton == view->TreeToolButton && !draggedOut && selectedToolButton->OnPressRelease())
+    StartRoutine(CheckTreeBar());
+}
+
+// Every tap on the trees shows or hides their species.
+Routine OverViewToolBar::CheckTreeBar() {
+  co_await NextFrame();
+  if (!pressedToolButton && selectedToolButton == view->TreeToolButton)
+    GuiController::Instance()->ToggleTreeBar();
+}
+
+void OverViewToolBar::OnPressOut() {
+  if (selectedToolButton == view->TreeToolButton) {
+    GuiController::Instance()->HideTreeBar();
+  } else if (pressedToolButton == selectedToolButton && selectedToolButton == view->ZoomToolButton) {
+    return ForceZoomSelection();
   }
+  ToolBar::OnPressOut();
 }
 
-void OverViewToolBar::Show(bool show) {
-  for (const ToolEntry& entry : m_Tools) entry.button->Select(show && &entry == &m_Tools[0]);
-  ToolController::Instance()->SelectTool(show ? m_Tools[0].tool : nullptr, false);
-  m_TreeBar->Show(false);
+// The glass is there already.
+void OverViewToolBar::ForceZoomSelection() {
+  UseTool(zoomTool);
+  BeginDrag(pressedToolButton->touch);
+  ReleasePressed();
+  SelectButton(view->ZoomToolButton);
+  selectedTool = zoomTool;
 }
 
-void OverViewToolBar::Choose(const BarButton& button) {
-  for (const ToolEntry& entry : m_Tools) {
-    entry.button->Select(entry.button == &button);
-    if (entry.button == &button) ToolController::Instance()->SelectTool(entry.tool, true);
-  }
-}
-
-void OverViewToolBar::OnTap(BarButton* button) {
-  Choose(*button);
-  m_TreeBar->Show(button == m_Tools[0].button.Get() && !m_TreeBar->IsShown());
-}
-void OverViewToolBar::OnDragOff(BarButton* button, int finger) {
-  Choose(*button);
-  m_TreeBar->Show(false);
-  ToolController::Instance()->BeginDrag(finger);
-}
+// --- Species of trees
 
 void TreeBar::Fields(FieldVisitor& f) {
-  f("m_Species", m_Species), f("m_TreeTool", m_TreeTool), f("m_Icon", m_Icon);
+  ToolBar::Fields(f);
+  f("view", view), f("SelectedIndicator", SelectedIndicator);
 }
 
-void TreeBar::OnStart() {
-  for (const SpeciesEntry& entry : m_Species) {
-    entry.button->OnPress.Add(this, &TreeBar::OnPress);
-    entry.button->OnTap.Add(this, &TreeBar::OnTap);
-    entry.button->OnDragOff.Add(this, &TreeBar::OnDragOff);
-    entry.button->Select(entry.species == m_TreeTool->SelectedBrush());
+void TreeBar::Show() {
+  hidden = false;
+  view->Show(false);
+  treeTool = dynamic_cast<TreeTool*>(ToolController::Instance()->CurrentTool().Get());
+  if (!treeTool) return;
+  for (const Ref<TreeButton>& button : view->Species())
+    if (button->TreeBrush == treeTool->SelectedBrush()) {
+      SelectButton(button);
+      MoveIndicator(*button);
+    }
+}
+void TreeBar::Hide() {
+  ToolBar::Hide();
+  view->Hide();
+}
+
+// It takes the place of the one that lies there.
+void TreeBar::MoveIndicator(const TreeButton& button) {
+  if (const Ref<Renderer> before = SelectedIndicator->Parent()->Get<Renderer>()) before->SetEnabled(true);
+  SelectedIndicator->SetParent(button.SelectedIndicator.Get());
+  if (const Ref<Renderer> now = button.SelectedIndicator->Get<Renderer>()) now->SetEnabled(false);
+  SelectedIndicator->SetLocalRotation({});
+  SelectedIndicator->SetLocalScale(1);
+}
+
+void TreeBar::OnFrame() {
+  ToolBar::OnFrame();
+  SelectedIndicator->SetLocalPosition(
+      Lerp(SelectedIndicator->LocalPosition(), Vector3(0, 0, 0.01f), 30 * Time::DeltaTime()));
+}
+
+void TreeBar::VisibleUpdate() {
+  if (view->IsAnimating()) return;
+  for (const Ref<TreeButton>& button : view->Species()) {
+    if (button->OnPress() || button->OnPressIn()) Select(button);
+    if (button->OnPressRelease()) StartRoutine(CheckClose(button, nullptr));
+    if (button->OnPressOut()) StartRoutine(CheckClose(button, button->touch));
   }
 }
 
-void TreeBar::Show(bool show) {
-  isShown_ = show;
-  for (const SpeciesEntry& entry : m_Species) entry.button->Get<GuiElement>()->Show(show);
+void TreeBar::Select(const Ref<TreeButton>& button) {
+  SelectButton(button);
+  if (treeTool) treeTool->SelectBrush(button->TreeBrush);
+  OnPress(nullptr, button);
+  MoveIndicator(*button);
 }
 
-void TreeBar::OnPress(BarButton* button) {
-  for (const SpeciesEntry& entry : m_Species) {
-    entry.button->Select(entry.button == button);
-    if (entry.button != button) continue;
-    m_TreeTool->SelectBrush(entry.species);
-    m_Icon->Get<Image>()->SetSprite(button->SelectedTarget().Get<Image>()->GetSprite());
+// Lifted on a species, or pulled off it to plant at once; not when it slides on to the next one.
+Routine TreeBar::CheckClose(ButtonRef button, Ref<STTouch> touch) {
+  co_await NextFrame();
+  if (!button || button != selectedToolButton) co_return;
+  GuiController::Instance()->HideTreeBar();
+  BeginDrag(touch);
+}
+
+// --- Food
+
+void FoodBar::Fields(FieldVisitor& f) {
+  ToolBar::Fields(f);
+  f("view", view);
+}
+
+void FoodBar::OnStart() {
+  Join();
+  ToolController::Instance()->SelectTool(nullptr, false);
+  SelectButton(nullptr);
+  Started = true;
+}
+
+void FoodBar::Show() {
+  view->Show();
+  if (Started && lastToolSelected) UseTool(foodTool);
+  Hidden = false;
+}
+void FoodBar::Hide() {
+  lastToolSelected = selectedToolButton;
+  SelectButton(nullptr);
+  view->Hide();
+  Hidden = true;
+}
+
+void FoodBar::OnFrame() {
+  if (Hidden) return;
+  if (foodTool->IsDragging() && selectedToolButton) TakeFoodBack();
+  const auto first = [this](bool (Button::*happened)() const) -> Ref<FoodButton> {
+    for (const Ref<FoodButton>& box : view->Boxes())
+      if ((box.Get()->*happened)()) return box;
+    return nullptr;
+  };
+  if (const Ref<FoodButton> left = first(&Button::OnPressOut)) return OnFoodButtonOut(left);
+  if (const Ref<FoodButton> pressed = first(&Button::OnPress)) return OnFoodButtonDown(pressed);
+  TidySelection();
+}
+
+// The finger came back to the box: it holds the box again.
+void FoodBar::TakeFoodBack() {
+  constexpr int kNobody = 42;
+  const Ray ray = GuiController::Instance()->GuiCamera->ScreenRay(foodTool->FoodTouchPosition());
+  float distance = 0;
+  if (!selectedToolButton->Get<Collider3D>()->GetBounds().Raycast(ray, distance)) return;
+  STTouch* finger = ToolController::Instance()->ReleaseTouch();
+  if (!finger) return;
+  pressedTool = selectedTool;
+  pressedToolButton = selectedToolButton;
+  finger->HolderLayer = kNobody;
+  pressedToolButton->CaptureTouch(*finger);
+  foodTool->ReleaseFood();
+  SelectButton(nullptr);
+}
+
+void FoodBar::OnFoodButtonDown(const Ref<FoodButton>& box) {
+  if (!foodTool->HasFinished) return;
+  foodTool->SelectFood(box->FoodCategory);
+  draggedOut = false;
+  UseTool(foodTool);
+  SelectButton(box);
+}
+
+// A piece comes along.
+void FoodBar::OnFoodButtonOut(const Ref<FoodButton>& box) {
+  if ((box != pressedToolButton && box != selectedToolButton) || !foodTool->HasFinished) return;
+  if (!std::exchange(draggedOut, true)) {
+    SelectButton(box);
+    BeginDrag(box->touch);
+    box->ReleaseTouch();
   }
 }
-// Onto the land, unless it slides to the next species.
-void TreeBar::OnDragOff(BarButton* button, int finger) {
-  CallAfter(0.1f, [this, button, finger] {
-    if (!button->IsSelected() || button->IsHeld() || !isShown_) return;
-    Show(false);
-    ToolController::Instance()->BeginDrag(finger);
-  });
+
+void FoodBar::TidySelection() {
+  const auto* box = dynamic_cast<FoodButton*>(selectedToolButton.Get());
+  if (!box) return;
+  const bool isReleased = box->OnPressRelease();
+  if (foodTool->HasFinished && !box->HasFood()) SelectButton(nullptr);
+  if (!buttonSelected && isReleased && !draggedOut) SelectButton(nullptr);
+  if (isReleased) buttonSelected = draggedOut = false;
 }
 
 // --- On the ground
 
-void FoodBar::OnStart() {
-  for (const FoodEntry& entry : m_Foods) {
-    entry.button->OnPress.Add(this, &FoodBar::OnPress);
-    entry.button->OnDragOff.Add(this, &FoodBar::OnDragOff);
-  }
+void ZoomInToolBar::Fields(FieldVisitor& f) {
+  ToolBar::Fields(f);
+  f("FoodBar", FoodBar), f("view", view);
 }
 
-FoodEntry& FoodBar::EntryOf(const BarButton* button) {
-  return *std::find_if(m_Foods.begin(), m_Foods.end(),
-                       [&](const FoodEntry& entry) { return entry.button == button; });
+void ZoomInToolBar::OnCreate() {
+  toggleButton = false;
+  cameraTool = Get<CameraTool>();
+  foodTool = Get<FoodTool>();
+  FoodBar->foodTool = foodTool;
+}
+void ZoomInToolBar::Start() {
+  if (std::exchange(Started, true)) return;
+  Join();
+  ToolController::Instance()->SelectTool(nullptr, false);
+  SelectButton(nullptr);
 }
 
-void FoodBar::OnPress(BarButton* button) {
-  FoodEntry& entry = EntryOf(button);
-  entry.hop = 1;
-  if (entry.shown > 0) return;
-  entry.dusty = 1;
-  AudioHub::Play("NoFoodLeft");
+void ZoomInToolBar::Show() {
+  Start();
+  view->Show(false);
+  FoodBar->Show();
+}
+void ZoomInToolBar::Hide() {
+  SelectButton(nullptr);
+  view->Hide();
+  FoodBar->Hide();
 }
 
-void FoodBar::OnDragOff(BarButton* button, int finger) {
-  m_FoodTool->SelectFood(EntryOf(button).food);
-  ToolController::Instance()->SelectTool(m_FoodTool, true);
-  ToolController::Instance()->BeginDrag(finger);
-}
-
-static void ShowDust(FoodEntry& entry) {
-  if (entry.dusty <= 0) return;
-  entry.dusty = std::max(0.0f, entry.dusty - 1.6f * Time::DeltaTime());
-  entry.dust->SetRendererColor(Color::White().WithAlpha(entry.dusty));
-  entry.dust->Owner().SetLocalScale(0.4f + 0.9f * EaseOut(Easing::kCubic, 1 - entry.dusty));
-  entry.dust->Owner().SetLocalPosition({0, 10 + 70 * (1 - entry.dusty), 0});
-}
-
-// A box hops when something comes in or goes out. Food that is brought back over its box goes in again.
-void FoodBar::OnFrame() {
-  for (FoodEntry& entry : m_Foods) {
-    const int count = FoodInventoryController::Instance()->Count(entry.food);
-    if (count != entry.shown) {
-      entry.shown = count;
-      entry.hop = 1;
-      for (size_t i = 0; i < entry.items.size(); ++i) entry.items[i]->SetActive(static_cast<int>(i) < count);
-    }
-    if (m_FoodTool->IsDragging(entry.food) &&
-        RectTransform::Of(&entry.button->Owner())
-            ->ContainsScreenPoint(m_FoodTool->FoodTouchPosition(), nullptr))
-      m_FoodTool->ReleaseFood();
-    ShowDust(entry);
-    if (entry.hop <= 0) continue;
-    entry.hop = std::max(0.0f, entry.hop - Time::DeltaTime() * 2.5f);
-    entry.button->SelectedTarget().SetLocalEulerAngles({0, 0, 8 * entry.hop * std::sin(entry.hop * 18)});
-    entry.button->SelectedTarget().SetLocalScale(
-        {1 + 0.1f * std::sin(entry.hop * kPi), 1 - 0.12f * std::sin(entry.hop * kPi), 1});
-  }
+void ZoomInToolBar::VisibleUpdate() {
+  const Ref<CameraButton>& camera = GuiController::Instance()->cameraButton;
+  if (camera && camera->OnPress())
+    UseTool(ToolController::Instance()->CurrentTool() == cameraTool ? nullptr : ToolRef(cameraTool));
 }
 
 }  // namespace Wildmere

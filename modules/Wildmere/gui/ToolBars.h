@@ -1,85 +1,90 @@
 #pragma once
-// The rows of buttons that tools are taken from. A tap chooses one; a finger that slides off a button works
-// with it at once.
-#include "engine/ui/Graphic.h"
-#include "modules/Wildmere/gui/BarButton.h"
-#include "modules/Wildmere/gui/GuiElement.h"
-#include "modules/Wildmere/tools/Tools.h"
-#include "modules/Wildmere/tools/ZoomViewTools.h"
+// The four bars: tools for the whole land, species of trees, the camera, and food.
+#include "modules/Wildmere/gui/ToolBar.h"
+#include "modules/Wildmere/gui/ToolBarView.h"
+#include "modules/Wildmere/tools/CameraTool.h"
+#include "modules/Wildmere/tools/FoodTool.h"
+#include "modules/Wildmere/tools/TreeTools.h"
 
 namespace Wildmere {
 
-class TreeBar;
-
-struct ToolEntry {
-  engine::Ref<BarButton> button;
-  engine::Ref<NatureTool> tool;
-  void Fields(engine::FieldVisitor& f) { f("button", button), f("tool", tool); }
-};
-
-class OverViewToolBar final : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override { f("m_Tools", m_Tools), f("m_TreeBar", m_TreeBar); }
-  void OnStart() override;
-  void Show(bool show);
-
- private:
-  void Choose(const BarButton& button);
-  void OnTap(BarButton* button);
-  void OnDragOff(BarButton* button, int finger);
-  std::vector<ToolEntry> m_Tools;  // the first one is chosen when the bar comes
-  engine::Ref<TreeBar> m_TreeBar;
-};
-
-struct SpeciesEntry {
-  engine::Ref<BarButton> button;
-  TreeCategory species = TreeCategory::Birch;
-  void Fields(engine::FieldVisitor& f) { f("button", button), f("species", species); }
-};
-
-// Unfolds over the button of the tree tool, whose icon is the chosen species.
-class TreeBar final : public engine::Component {
+class OverViewToolBar final : public ToolBar {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  void Show(bool show);
-  bool IsShown() const { return isShown_; }
+  void Show() override;
+  void Hide() override;
+
+ protected:
+  void VisibleUpdate() override;
+  void OnPressOut() override;
 
  private:
-  void OnPress(BarButton* button);
-  void OnTap(BarButton*) { Show(false); }
-  void OnDragOff(BarButton* button, int finger);
-  std::vector<SpeciesEntry> m_Species;
-  engine::Ref<TreeTool> m_TreeTool;
-  engine::Ref<engine::SceneObject> m_Icon;
-  bool isShown_ = false;
+  void SelectTreeTool();
+  void ForceZoomSelection();
+  engine::Routine CheckTreeBar();
+  ToolRef zoomTool, raiseTool, digTool, treeTool, removeTreeTool;
+  engine::Ref<OverViewToolBarView> view;
+  bool Started = false;
 };
 
-// A box of food: how full it is can be seen.
-struct FoodEntry {
-  engine::Ref<BarButton> button;
-  FoodCategory food = FoodCategory::Mushroom;
-  std::vector<engine::Ref<engine::SceneObject>> items;
-  engine::Ref<engine::Graphic> dust;  // flies up where nothing is left
-  int shown = -1;
-  float hop = 0, dusty = 0;
-  void Fields(engine::FieldVisitor& f) {
-    f("button", button), f("food", food), f("items", items), f("dust", dust);
-  }
-};
-
-class FoodBar final : public engine::Component {
+class TreeBar final : public ToolBar {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_Foods", m_Foods), f("m_FoodTool", m_FoodTool); }
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+  void Show() override;
+  void Hide() override;
+
+ protected:
+  void VisibleUpdate() override;
+
+ private:
+  void Select(const engine::Ref<TreeButton>& button);
+  void MoveIndicator(const TreeButton& button);
+  engine::Routine CheckClose(ButtonRef button, engine::Ref<STTouch> touch);
+  engine::Ref<TreeTool> treeTool;
+  engine::Ref<TreeBarView> view;
+  engine::Ref<engine::SceneObject> SelectedIndicator;  // flies from one to the other
+};
+
+class FoodBar final : public ToolBar {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override { toggleButton = false; }
   void OnStart() override;
   void OnFrame() override;
+  void Show() override;
+  void Hide() override;
+  engine::Ref<FoodTool> foodTool;
 
  private:
-  FoodEntry& EntryOf(const BarButton* button);
-  void OnPress(BarButton* button);
-  void OnDragOff(BarButton* button, int finger);
-  std::vector<FoodEntry> m_Foods;
-  engine::Ref<FoodTool> m_FoodTool;
+  void TakeFoodBack();
+  void OnFoodButtonDown(const engine::Ref<FoodButton>& box);
+  void OnFoodButtonOut(const engine::Ref<FoodButton>& box);
+  void TidySelection();
+  engine::Ref<FoodBarView> view;
+  ButtonRef lastToolSelected;
+  bool Started = false, Hidden = false;
+};
+
+class ZoomInToolBar final : public ToolBar {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnStart() override { Start(); }
+  void Show() override;
+  void Hide() override;
+
+ protected:
+  void VisibleUpdate() override;
+
+ private:
+  void Start();
+  engine::Ref<CameraTool> cameraTool;
+  engine::Ref<FoodTool> foodTool;
+  engine::Ref<Wildmere::FoodBar> FoodBar;
+  engine::Ref<ZoomInToolBarView> view;
+  bool Started = false;
 };
 
 }  // namespace Wildmere

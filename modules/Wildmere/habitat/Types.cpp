@@ -1,6 +1,5 @@
 #include "engine/core/Type.h"
 #include "modules/Wildmere/habitat/BioGrid.h"
-#include "modules/Wildmere/habitat/Habitat.h"
 
 using engine::Types;
 

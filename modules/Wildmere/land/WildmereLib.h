@@ -1,56 +1,90 @@
 #pragma once
-// The land: heights on a grid, water that stands in its hollows, and the meshes of both. There is one map at
-// a time; everything but CreateMap needs it. What stands on it is in CollisionCircle.h.
-#include <vector>
+// The land: heights on a grid, the water that stands in its hollows, the meshes of both, and the circles of
+// what stands on it. There is one map at a time; everything but CreateMap and the circles needs it.
+#include <optional>
 
-#include "engine/core/Fields.h"
+#include "engine/core/Event.h"
 #include "engine/render/Mesh.h"
-#include "modules/Wildmere/land/CollisionCircle.h"
+#include "modules/Wildmere/land/CollisionRegister.h"
+#include "modules/Wildmere/land/MapConfig.h"
 
 namespace Wildmere {
 
-struct MapConfig {
-  int segments = 10, subSegments = 2;  // a side: of the map, and of each segment
-  float size = 100, maxY = 9999, minY = -9999;
-  float edgeMinY = -10;  // the foot of the walls around the map
-  float waterLevel = 0, mountainLevel = 6;
-  float maxDiff = 4;  // between neighbours
-  // The first hills: how many there are a unit, in how many layers, what each layer counts and how much finer
-  // it is, and how high the hills are at the shore and at their tops.
-  float randScale = 0.01f, randOctaves = 1, randPersistence = 1, randResolution = 1.5f, randStartFactor = 2,
-        randMaxFactor = 5;
-  void Fields(engine::FieldVisitor& f);
-};
+class HeightField;
 
 class WildmereLib {
  public:
   using Vector2 = engine::Vector2;
   using Vector3 = engine::Vector3;
+  using MeshRef = engine::Ref<engine::Mesh>;
+
   static bool CreateMap(const MapConfig& config);  // false: there is one, or the sizes are bad
-  static void DestroyCurrentMap();
-  static const MapConfig& Map();
+  static bool DestroyCurrentMap();                 // false: there is none
+  static const std::optional<MapInfo>& CurrentMapInfo() { return currentMapInfo_; }
+  // After each edit, before ToolRaise returns: how many segments changed, and the lowest and the highest
+  // ground of the whole map.
+  static inline engine::Event<int, float, float> OnSegmentsUpdated;
+  static const std::vector<int>& GetSegmentRegister() { return changed_; }  // those that changed
+  static void UnloadWildmereLib();  // forgets who listens; the map stays
 
-  // Up, or down with a strength below 0, softly around a place; gives the segments that changed. It gets
-  // smoother by the way, and resists near the highest and the lowest height.
-  static std::vector<int> ToolRaise(Vector2 at, float radiance, float strength, float smoothStrength,
-                                    float resistance);
+  // Up, or down with a strength below 0.
+  static void ToolRaise(Vector2 position, float radiance, float strength, float smoothStrength,
+                        float resistance);
 
-  // Places beyond the map count as its edge.
+  // --- The ground. Places beyond the map count as its edge.
   static float GetDepth(Vector2 at);
   static Vector3 GetNormal(Vector2 at);
-  // The pitch of something so long that looks there: degrees, above 0 downhill.
-  static float GetAngle(Vector2 at, float length, float heading);
-  static bool GetPointByRay(const engine::Ray& ray, Vector3& point);
+  static float GetDepthAndNormal(Vector2 at, Vector3& normal);
+  struct Slope {
+    float depth = 0, angle = 0;  // degrees, above 0 downhill
+  };
+  // Under a body so long, so high above the ground, with its pitch and heading.
+  static Slope GetDepthAndAngle(Vector2 at, float length, float height, float pitch, float heading);
+  static Slope GetDepthAndAngleForward(Vector2 at, float distance, float heading);  // as seen so far ahead
+  // Where a ray meets the ground; zero when it never does.
+  static Vector3 GetPointByRay(const engine::Ray& ray, float precision, int maxIterations);
   struct GroundStatistics {
     int water = 0, mid = 0, mountain = 0;  // samples; at least one
   };
-  static GroundStatistics GetGroundStatistics(Vector2 at, float radius);
+  static GroundStatistics GetGroundStatistics(Vector2 position, float radius);
 
-  // Segments are numbered row by row. Their meshes are in the world's place; the ground has walls where the
-  // map ends. The water's first texture coordinate is its depth.
+  // --- Circles
+  static bool TestCollisionMasked(Vector2 at, float radius, int mask) {
+    return CollisionRegister::Test(at, radius, mask);
+  }
+  static int TestAllCollisionsMasked(Vector2 at, float radius, int mask) {
+    return CollisionRegister::TestAll(at, radius, mask);
+  }
+  // Those that the last question found.
+  static std::vector<CollisionRef> GetCollisionRegister() {
+    return {CollisionRegister::Found().begin(), CollisionRegister::Found().end()};
+  }
+  static int PlaceCollision(Vector2 at, float radius, int mask, CollisionRef& ref);  // gives the segment
+  static void MoveCollision(Vector2 at, float radius, CollisionRef ref) {
+    CollisionRegister::Move(ref, at, radius);
+  }
+  static void RemoveCollision(CollisionRef ref) { CollisionRegister::Remove(ref); }
+  static bool RaycastMaskedIgnore(Vector2 from, Vector2 to, float radius, int mask, CollisionRef ignore) {
+    return CollisionRegister::Meets(from, to, radius, mask, ignore);
+  }
+
+  // --- Meshes, in the world's place. Segments are numbered row by row. Sides: 0 faces -z, 1 -x, 2 +z, 3 +x.
   static int SegmentAt(Vector2 at);
-  static void FillGroundMesh(int segment, engine::Mesh& mesh);
-  static void FillWaterMesh(int segment, engine::Mesh& mesh);  // empty where all is dry
+  static MeshRef InitSegmentGroundMesh(int segmentId, int textureSegments, float& minY, float& maxY);
+  static void UpdateSegmentGroundMesh(int segmentId, engine::Mesh& mesh, float& minY, float& maxY);
+  static MeshRef InitSegmentEdgeMesh(int segmentId, int side);
+  static void UpdateSegmentEdgeMesh(int segmentId, engine::Mesh& mesh, int side);
+  // The edges (-1, 0 or 1 along x and z) say on which borders of the map it lies. The first texture
+  // coordinate is how deep the ground lies below the surface, the second one how deep the sheet does.
+  static MeshRef InitSegmentWaterMesh(int segmentId, int edgeX, int edgeZ);
+  static void UpdateSegmentWaterMesh(int segmentId, engine::Mesh& mesh);
+  static MeshRef InitSegmentWaterEdgeMesh(int segmentId, int side);
+  static void UpdateSegmentWaterEdgeMesh(int segmentId, engine::Mesh& mesh, int side);
+
+ private:
+  static const HeightField& Land();
+  static inline std::optional<MapInfo> currentMapInfo_;
+  static inline std::vector<int> changed_;
 };
 
 }  // namespace Wildmere

@@ -4,97 +4,142 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Wildmere/camera/CameraController.h"
-#include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/land/NatureController.h"
 #include "modules/Wildmere/plants/TreeController.h"
 #include "toolkit/sound/MusicSwitch.h"
+#include "toolkit/sound/VezaraVeved.h"
 
 using namespace engine;
 
 namespace Wildmere {
 
 void Ambience::Fields(FieldVisitor& f) {
-  f("m_DayOverview", m_DayOverview), f("m_NightOverview", m_NightOverview), f("m_DayZoomview", m_DayZoomview),
-      f("m_NightZoomview", m_NightZoomview);
-  f("m_Volume", m_Volume), f("m_Music", m_Music);
+  f("zoomFadeSpeed", zoomFadeSpeed), f("timeFadeSpeed", timeFadeSpeed);
+  f("dayOverview", dayOverview), f("nightOverview", nightOverview), f("dayZoomview", dayZoomview),
+      f("nightZoomview", nightZoomview);
+  f("overviewEffects", overviewEffects), f("zoomviewForestDayEffects", zoomviewForestDayEffects),
+      f("zoomviewForestNightEffects", zoomviewForestNightEffects),
+      f("zoomviewWaterEffects", zoomviewWaterEffects);
 }
 
 void Ambience::OnStart() {
-  for (Ref<AudioSource>* source : {&current_, &other_}) {
+  playMusic = Toolkit::IsMusicOn();
+  started = true;
+  for (Ref<AudioSource>* source : {&currentSource, &otherSource}) {
     *source = Owner().Add<AudioSource>();
     (*source)->SetLoop(true);
-    (*source)->SetVolume(0);
   }
+  fadeSpeed = zoomFadeSpeed;
   LightController::Instance()->OnLightChanged.Add(this, &Ambience::OnLightChanged);
-  NatureController::Instance()->OnViewModeChanged.Add(this, &Ambience::OnViewModeChanged);
-  isNight_ = LightController::Instance()->GetDayTime() == DayTime::Night;
-  ReadSetting();
+  OnLightChanged(LightController::Instance()->GetTimeOfCurrentLightSet());
 }
 
-// Parents may have changed it while the app was away.
-void Ambience::OnPause(bool paused) {
-  if (!paused && current_) ReadSetting();
+// Dusk and dawn still sound like day.
+void Ambience::OnLightChanged(DayTime dayTime) {
+  if (!playMusic) return;
+  isNight = dayTime == DayTime::Night;
+  fadeSpeed = timeFadeSpeed;
+  UpdateAmbience();
 }
-void Ambience::ReadSetting() {
-  const bool plays = Toolkit::IsMusicOn();
-  if (plays == playsMusic_) return;
-  playsMusic_ = plays;
-  if (plays) {
-    m_Music->Play();
-    return ChangeAmbience();
+
+void Ambience::ViewChanged(bool toOverview) {
+  constexpr int kForest = 3;
+  isZoomview = !toOverview;
+  fadeSpeed = zoomFadeSpeed;
+  if (isZoomview) playForestSounds = TreeController::Instance()->GetNumberOfTrees() > kForest;
+  if (playMusic) UpdateAmbience();
+}
+
+void Ambience::UpdateAmbience() {
+  if (isZoomview)
+    ChangeAmbience(isNight ? AmbienceType::NIGHT_ZOOMVIEW : AmbienceType::DAY_ZOOMVIEW);
+  else
+    ChangeAmbience(isNight ? AmbienceType::NIGHT_OVERVIEW : AmbienceType::DAY_OVERVIEW);
+}
+
+const Ambience::Clip& Ambience::ClipOf(AmbienceType type) const {
+  const Clip* clips[] = {nullptr, &dayOverview, &nightOverview, &dayZoomview, &nightZoomview};
+  return *clips[static_cast<size_t>(type)];
+}
+
+// The new loop comes in where the old one is.
+void Ambience::ChangeAmbience(AmbienceType changeTo) {
+  if (changeTo == currentAmbience) return;
+  std::swap(currentSource, otherSource);
+  const Clip& clip = ClipOf(changeTo);
+  if (currentSource->Clip() != clip) currentSource->SetClip(clip);
+  if (!currentSource->Enabled() || !currentSource->IsPlaying()) {
+    currentSource->SetEnabled(true);
+    const float length = clip->Length();
+    currentSource->SetTime(length > 0 ? std::fmod(otherSource->Time(), length) : 0);
+    currentSource->Play();
   }
-  for (const Ref<AudioSource>& source : {m_Music, current_, other_}) source->Stop();
-  current_->SetClip(nullptr);
+  currentAmbience = changeTo;
 }
 
-void Ambience::OnLightChanged(DayTime next) {
-  isNight_ = next == DayTime::Night;
-  ChangeAmbience();
+void Ambience::CrossFade(float seconds) {
+  if (!otherSource->Enabled()) return;
+  const float volume = Clamp01(currentSource->Volume() + seconds * fadeSpeed);
+  currentSource->SetVolume(volume);
+  otherSource->SetVolume(1 - volume);
+  if (volume < 1) return;
+  otherSource->Stop();
+  otherSource->SetEnabled(false);
 }
-void Ambience::OnViewModeChanged() { ChangeAmbience(); }
 
-// The new loop comes in where the old one was.
-void Ambience::ChangeAmbience() {
-  const bool isZoomed = NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView;
-  const Ref<AudioClip>& clip = isZoomed   ? (isNight_ ? m_NightZoomview : m_DayZoomview)
-                               : isNight_ ? m_NightOverview
-                                          : m_DayOverview;
-  if (!playsMusic_ || !clip || current_->Clip() == clip) return;
-  std::swap(current_, other_);
-  current_->SetClip(clip);
-  current_->SetTime(clip->Length() > 0 ? std::fmod(other_->Time(), clip->Length()) : 0);
-  current_->Play();
+static void PlayEffect(const Ref<Toolkit::SAEffect>& effect) {
+  Toolkit::VezaraVeved::Instance()->PlayEffect(effect);
+}
+
+void Ambience::PlayForestSound(float longestPause) {
+  if (generalEffectTimer > 0) return;
+  generalEffectTimer = Random::Range(5.0f, longestPause);
+  if (playForestSounds) PlayEffect(isNight ? zoomviewForestNightEffects : zoomviewForestDayEffects);
 }
 
 void Ambience::OnFrame() {
-  const float step = Time::DeltaTime() * m_Volume;
-  current_->SetVolume(MoveTowards(current_->Volume(), m_Volume, step));
-  other_->SetVolume(MoveTowards(other_->Volume(), 0, step));
-  if (other_->Volume() <= 0 && other_->IsPlaying()) other_->Stop();
-  ScatterSounds();
-}
-
-void Ambience::ScatterSounds() {
-  const bool isZoomed = NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView;
-  if ((effectTimer_ -= Time::DeltaTime()) <= 0) {
-    effectTimer_ = isZoomed ? Random::Range(5.0f, isNight_ ? 15.0f : 25.0f) : Random::Range(5.0f, 9.0f);
-    if (!isZoomed && !isNight_) AudioHub::Play("OverviewEffects");
-    if (isZoomed && TreeController::Instance()->GetNumberOfTrees() > 3)
-      AudioHub::Play(isNight_ ? "ForestNightEffects" : "ForestDayEffects");
+  const float seconds = Time::DeltaTime();
+  CrossFade(seconds);
+  const bool playWaterSounds = IsWaterAround();
+  generalEffectTimer -= seconds;
+  if (currentAmbience == AmbienceType::DAY_OVERVIEW) {
+    if (generalEffectTimer > 0) return;
+    generalEffectTimer = Random::Range(5.0f, 9.0f);
+    return PlayEffect(overviewEffects);
   }
-  waterTimer_ -= Time::DeltaTime();
-  if (!isZoomed || waterTimer_ > 0) return;
-  waterTimer_ = Random::Range(2.0f, 5.0f);
-  if (IsNearWater()) AudioHub::Play("WaterEffects");
+  if (!isZoomview) return;
+  if (currentAmbience == AmbienceType::NIGHT_ZOOMVIEW) PlayForestSound(15);
+  if (currentAmbience == AmbienceType::DAY_ZOOMVIEW) PlayForestSound(25);
+  waterEffectTimer -= seconds;
+  if (waterEffectTimer > 0 || !playWaterSounds) return;
+  PlayEffect(zoomviewWaterEffects);
+  waterEffectTimer = Random::Range(2.0f, 5.0f);
 }
 
-bool Ambience::IsNearWater() const {
+// Half of the places around the camera are wet.
+bool Ambience::IsWaterAround() const {
+  const NatureController& nature = *NatureController::Instance();
+  if (nature.ViewMode != NatureViewMode::ZoomView) return false;
   const Vector2 here = OnMap(CameraController::Instance()->MainCamera().Owner().Position());
   int wet = 0;
-  for (int i = 0; i < 10; ++i)
-    wet += WildmereLib::GetDepth(here + Vector2(Random::Range(-5.0f, 5.0f), Random::Range(-5.0f, 5.0f))) <
-           WildmereLib::Map().waterLevel;
+  for (int i = 0; i < 10 && wet < 5; ++i) {
+    const Vector2 offset(Random::Range(-5.0f, 5.0f), Random::Range(-5.0f, 5.0f));
+    wet += WildmereLib::GetDepth(here + offset) < nature.WaterLevel;
+  }
   return wet >= 5;
+}
+
+// Parents may have switched it while the app was away.
+void Ambience::OnPause(bool paused) {
+  if (paused || !started || playMusic == Toolkit::IsMusicOn()) return;
+  playMusic = !playMusic;
+  if (playMusic) return OnLightChanged(LightController::Instance()->GetTimeOfCurrentLightSet());
+  for (const Ref<AudioSource>& source : {currentSource, otherSource}) {
+    source->Stop();
+    source->SetEnabled(true);
+    source->SetClip(nullptr);
+  }
+  currentAmbience = AmbienceType::NONE;
 }
 
 }  // namespace Wildmere

@@ -1,6 +1,9 @@
 #pragma once
 // What the land sounds like, by day and by night, from above and from the ground.
+#include <array>
+
 #include "modules/Wildmere/light/LightController.h"
+#include "toolkit/sound/SABase.h"
 
 namespace engine {
 class AudioClip;
@@ -9,26 +12,33 @@ class AudioSource;
 
 namespace Wildmere {
 
-class Ambience final : public engine::Component {
+enum class AmbienceType { NONE, DAY_OVERVIEW, NIGHT_OVERVIEW, DAY_ZOOMVIEW, NIGHT_ZOOMVIEW };
+
+class Ambience final : public Toolkit::SingleBehaviour<Ambience> {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
   void OnPause(bool paused) override;
+  void ViewChanged(bool toOverview);
+  void OnLightChanged(DayTime dayTime);
 
  private:
-  void ReadSetting();
-  void OnLightChanged(DayTime next);
-  void OnViewModeChanged();
-  void ChangeAmbience();
-  void ScatterSounds();
-  bool IsNearWater() const;
-  engine::Ref<engine::AudioClip> m_DayOverview, m_NightOverview, m_DayZoomview, m_NightZoomview;
-  float m_Volume = 0.5f;
-  engine::Ref<engine::AudioSource> m_Music;
-  engine::Ref<engine::AudioSource> current_, other_;
-  bool isNight_ = false, playsMusic_ = false;
-  float effectTimer_ = 4, waterTimer_ = 0;
+  using Clip = engine::Ref<engine::AudioClip>;
+  using Effect = engine::Ref<Toolkit::SAEffect>;
+  const Clip& ClipOf(AmbienceType type) const;
+  void UpdateAmbience();
+  void ChangeAmbience(AmbienceType changeTo);
+  void CrossFade(float seconds);
+  void PlayForestSound(float longestPause);
+  bool IsWaterAround() const;
+  engine::Ref<engine::AudioSource> currentSource, otherSource;
+  Clip dayOverview, nightOverview, dayZoomview, nightZoomview;
+  Effect overviewEffects, zoomviewForestDayEffects, zoomviewForestNightEffects, zoomviewWaterEffects;
+  float zoomFadeSpeed = 1, timeFadeSpeed = 1, fadeSpeed = 1;
+  AmbienceType currentAmbience = AmbienceType::NONE;
+  bool isNight = false, isZoomview = false, playForestSounds = false, playMusic = false, started = false;
+  float generalEffectTimer = 0, waterEffectTimer = 0;
 };
 
 }  // namespace Wildmere

@@ -3,70 +3,104 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Material.h"
+#include "modules/Wildmere/land/TextureController.h"
+#include "modules/Wildmere/light/Light.h"
 
 using namespace engine;
 
 namespace Wildmere {
 
+static constexpr const char* kPublished[] = {"_AmbientColor",  "_AmbientPosition", "_KeyColor",
+                                             "_KeyDirection",  "_FillColor",       "_FillDirection",
+                                             "_ShadowStrength"};
+
 void LightSet::Fields(FieldVisitor& f) {
-  f("DayTime", Time), f("Duration", Duration), f("AmbientColor", AmbientColor), f("KeyColor", KeyColor),
-      f("FillColor", FillColor);
-  f("KeyDirection", KeyDirection), f("FillDirection", FillDirection), f("SkyTop", SkyTop),
-      f("SkyBottom", SkyBottom), f("Stars", Stars);
+  f("DayTime", DayTime), f("SkyTexture", SkyTexture), f("Duration", Duration);
+  f("AmbientPosition", AmbientPosition), f("AmbientColor", AmbientColor),
+      f("AmbientIntencity", AmbientIntencity), f("AmbientMinFill", AmbientMinFill);
+  f("KeyDirection", KeyDirection), f("KeyColor", KeyColor), f("KeyIntencity", KeyIntencity);
+  f("FillDirection", FillDirection), f("FillColor", FillColor), f("FillIntencity", FillIntencity);
+  f("ShadowStrength", ShadowStrength), f("ShadowBias", ShadowBias), f("BloomThreshhold", BloomThreshhold),
+      f("BloomIntensity", BloomIntensity);
 }
 
+void LightController::Fields(FieldVisitor& f) {
+  f("LightCycle", LightCycle), f("KeyLight", KeyLight), f("FillLight", FillLight);
+}
+
+// Every visit comes at another time of day.
 void LightController::OnStart() {
-  current_ = static_cast<size_t>(Random::Range(0, static_cast<int>(m_LightCycle.size())));
-  currentTime_ = Random::Range(0.0f, Current().Duration);
+  currentLightSet = static_cast<size_t>(Random::Range(0, static_cast<int>(LightCycle.size())));
+  currentTime = Random::Range(0.0f, Current().Duration);
+  float midnight = 0;
+  for (size_t i = 0; i < LightCycle.size(); dayDuration += LightCycle[i++]->Duration) {
+    if (LightCycle[i]->DayTime == DayTime::Night) midnight = dayDuration;
+    if (i == currentLightSet) totalTime = dayDuration + currentTime;
+  }
+  MidNightTimeNormalized = midnight / dayDuration;
 }
 
-void LightController::ScrollTime(float seconds) { currentTime_ += seconds; }
+void LightController::ScrollTime(float time) {
+  currentTime += time;
+  totalTime += time;
+}
 
 void LightController::OnFrame() {
-  const float before = NormalizedTime();
-  const size_t count = m_LightCycle.size();
-  currentTime_ += engine::Time::DeltaTime();
-  if (currentTime_ < 0) {
-    current_ = (current_ + count - 1) % count;
-    currentTime_ += Current().Duration;
-  } else if (currentTime_ >= Current().Duration) {
-    currentTime_ -= Current().Duration;
-    current_ = (current_ + 1) % count;
+  constexpr float kTellsNext = 0.4f;
+  currentTime += Time::DeltaTime();
+  totalTime += Time::DeltaTime();
+  NormalizedDayTime = std::fmod(totalTime, dayDuration) / dayDuration;
+  const size_t count = LightCycle.size();
+  if (currentTime < 0) {
+    currentLightSet = (currentLightSet + count - 1) % count;
+    currentTime += Current().Duration;
+  } else if (currentTime >= Current().Duration) {
+    currentTime -= Current().Duration;
+    currentLightSet = (currentLightSet + 1) % count;
   }
-  const LightSet& next = *m_LightCycle[(current_ + 1) % count];
-  if (before < 0.4f && NormalizedTime() >= 0.4f) OnLightChanged(next.Time);
-  Show(Current(), next, NormalizedTime());
+  const float before = std::exchange(NormalizedTime, currentTime / Current().Duration);
+  if (before < kTellsNext && NormalizedTime >= kTellsNext) OnLightChanged(Next().DayTime);
+  Blend(Current(), Next(), NormalizedTime);
 }
 
-float LightController::SinceMidnight() const {
-  float day = 0, midnight = 0, now = currentTime_;
-  for (size_t i = 0; i < m_LightCycle.size(); day += m_LightCycle[i++]->Duration) {
-    if (i == current_) now += day;
-    if (m_LightCycle[i]->Time == DayTime::Night) midnight = day;
-  }
-  return (now - midnight) / day;
+// The brightness goes into the last number, too.
+static Vector4 Lit(const Color& color, float intensity) {
+  return {color.r * intensity, color.g * intensity, color.b * intensity, intensity};
+}
+static Vector4 Towards(const Quaternion& a, const Quaternion& b, float share) {
+  const Vector3 way = Slerp(a, b, share) * Vector3(0, 0, -1);
+  return {way.x, way.y, way.z, 1};
 }
 
-// Every shader sees the lights.
-void LightController::Show(const LightSet& a, const LightSet& b, float share) const {
+void LightController::Blend(const LightSet& a, const LightSet& b, float share) {
+  if (const Ref<TextureController>& textures = TextureController::Instance()) {
+    CurrentSkyTexture = textures->GetSkyBoxTexture(a.SkyTexture);
+    NextSkyTexture = textures->GetSkyBoxTexture(b.SkyTexture);
+  }
+  Progress = share;
   PropertyBlock& all = GlobalProperties();
-  const float mixed = SmoothStep(0, 1, share);
-  all.SetColor("_AmbientColor", Lerp(a.AmbientColor, b.AmbientColor, mixed));
-  all.SetColor("_KeyColor", Lerp(a.KeyColor, b.KeyColor, mixed));
-  all.SetColor("_FillColor", Lerp(a.FillColor, b.FillColor, mixed));
-  all.SetColor("_SkyTop", Lerp(a.SkyTop, b.SkyTop, mixed));
-  all.SetColor("_SkyBottom", Lerp(a.SkyBottom, b.SkyBottom, mixed));
-  all.SetVector("_KeyDirection", Slerp(a.KeyDirection, b.KeyDirection, mixed));
-  all.SetVector("_FillDirection", Slerp(a.FillDirection, b.FillDirection, mixed));
-  all.SetFloat("_Stars", Lerp(a.Stars, b.Stars, mixed));
-  const float moon = 2 * kPi * SinceMidnight();
-  all.SetVector("_Moon", Vector3(std::sin(moon), 0.08f + 0.05f * std::cos(moon), std::cos(moon)));
+  Vector4 ambient =
+      Lit(Lerp(a.AmbientColor, b.AmbientColor, share), Lerp(a.AmbientIntencity, b.AmbientIntencity, share));
+  ambient.w = Lerp(a.AmbientMinFill, b.AmbientMinFill, share);
+  all.SetVector("_AmbientColor", ambient);
+  const Vector3 from = Lerp(a.AmbientPosition, b.AmbientPosition, share);
+  all.SetVector("_AmbientPosition", Vector4(from.x, from.y, from.z, 1));
+
+  KeyLight->color = Lerp(a.KeyColor, b.KeyColor, share);
+  KeyLight->Owner().SetRotation(Slerp(a.KeyDirection, b.KeyDirection, share));
+  KeyLight->shadowStrength = Lerp(a.ShadowStrength, b.ShadowStrength, share);
+  KeyLight->shadowBias = Lerp(a.ShadowBias, b.ShadowBias, share);
+  all.SetVector("_KeyColor", Lit(KeyLight->color, Lerp(a.KeyIntencity, b.KeyIntencity, share)));
+  all.SetVector("_KeyDirection", Towards(a.KeyDirection, b.KeyDirection, share));
+  all.SetFloat("_ShadowStrength", KeyLight->Shadow());
+
+  FillLight->color = Lerp(a.FillColor, b.FillColor, share);
+  all.SetVector("_FillColor", Lit(FillLight->color, Lerp(a.FillIntencity, b.FillIntencity, share)));
+  all.SetVector("_FillDirection", Towards(a.FillDirection, b.FillDirection, share));
 }
 
 void LightController::OnDestroy() {
-  for (const char* name : {"_AmbientColor", "_KeyColor", "_FillColor", "_SkyTop", "_SkyBottom",
-                           "_KeyDirection", "_FillDirection", "_Stars", "_Moon"})
-    GlobalProperties().Remove(PropertyOf(name));
+  for (const char* name : kPublished) GlobalProperties().Remove(PropertyOf(name));
 }
 
 }  // namespace Wildmere

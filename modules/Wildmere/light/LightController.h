@@ -4,10 +4,12 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
-#include "engine/scene/Asset.h"
+#include "engine/render/Texture.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace Wildmere {
+
+class Light;
 
 enum class DayTime { Day, Dusk, Dawn, Night };
 inline std::span<const engine::EnumName> EnumNames(DayTime) {
@@ -19,31 +21,44 @@ inline std::span<const engine::EnumName> EnumNames(DayTime) {
 class LightSet final : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  DayTime Time = DayTime::Day;
+  Wildmere::DayTime DayTime = DayTime::Day;
+  int SkyTexture = 0;
   float Duration = 1;
-  engine::Color AmbientColor, KeyColor, FillColor, SkyTop, SkyBottom;
-  engine::Vector3 KeyDirection{0, -1, 0}, FillDirection{0, -1, 0};  // where the light goes
-  float Stars = 0;
+  engine::Vector3 AmbientPosition;
+  engine::Color AmbientColor{1, 1, 1, 1}, KeyColor{1, 1, 1, 1}, FillColor{1, 1, 1, 1};
+  float AmbientIntencity = 1, KeyIntencity = 1, FillIntencity = 1;
+  float AmbientMinFill = 0.9f;
+  engine::Quaternion KeyDirection, FillDirection;
+  float ShadowStrength = 0, ShadowBias = 0;
+  float BloomThreshhold = 0, BloomIntensity = 0;
 };
 
 class LightController final : public Toolkit::SingleBehaviour<LightController> {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_LightCycle", m_LightCycle); }
+  using TextureRef = engine::Ref<engine::Texture>;
+  void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
   void OnDestroy() override;
-  DayTime GetDayTime() const { return Current().Time; }
-  float NormalizedTime() const { return currentTime_ / Current().Duration; }  // of this mood
-  void ScrollTime(float seconds);                                             // also backwards
+
+  DayTime GetTimeOfCurrentLightSet() const { return Current().DayTime; }
+  void ScrollTime(float time);            // also backwards
   engine::Event<DayTime> OnLightChanged;  // what comes next, a while before it is there
 
+  TextureRef CurrentSkyTexture, NextSkyTexture;
+  float Progress = 0;           // from one sky to the other
+  float NormalizedTime = 0;     // of the mood
+  float NormalizedDayTime = 0;  // of the day
+  float MidNightTimeNormalized = 0;
+
  private:
-  const LightSet& Current() const { return *m_LightCycle.at(current_); }
-  float SinceMidnight() const;  // in days
-  void Show(const LightSet& a, const LightSet& b, float share) const;
-  std::vector<engine::Ref<LightSet>> m_LightCycle;
-  size_t current_ = 0;
-  float currentTime_ = 0;
+  const LightSet& Current() const { return *LightCycle[currentLightSet]; }
+  const LightSet& Next() const { return *LightCycle[(currentLightSet + 1) % LightCycle.size()]; }
+  void Blend(const LightSet& a, const LightSet& b, float share);
+  std::vector<engine::Ref<LightSet>> LightCycle;
+  engine::Ref<Light> KeyLight, FillLight;
+  size_t currentLightSet = 0;
+  float currentTime = 0, totalTime = 0, dayDuration = 0;
 };
 
 }  // namespace Wildmere

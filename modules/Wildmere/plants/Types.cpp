@@ -1,5 +1,5 @@
 #include "engine/core/Type.h"
-#include "modules/Wildmere/plants/SubFoilage.h"
+#include "modules/Wildmere/plants/SubFoilageController.h"
 #include "modules/Wildmere/plants/TreeController.h"
 
 using engine::Types;
@@ -7,7 +7,6 @@ using engine::Types;
 namespace Wildmere {
 
 TYPES {
-  Types::Add<NatureObject>("Wildmere.NatureObject");
   Types::Add<TreeBrush>("Wildmere.TreeBrush");
   Types::Add<TreeController>("Wildmere.TreeController");
   Types::Add<SubFoilageObject>("Wildmere.SubFoilageObject");

@@ -1,10 +1,14 @@
 #include "engine/core/Type.h"
+#include "modules/Wildmere/system/GameController.h"
 #include "modules/Wildmere/system/LoaderController.h"
 
 using engine::Types;
 
 namespace Wildmere {
 
-TYPES { Types::Add<LoaderController>("Wildmere.LoaderController"); }
+TYPES {
+  Types::Add<GameController>("Wildmere.GameController");
+  Types::Add<LoaderController>("Wildmere.LoaderController");
+}
 
 }  // namespace Wildmere

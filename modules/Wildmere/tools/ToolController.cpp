@@ -1,63 +1,99 @@
 #include "modules/Wildmere/tools/ToolController.h"
 
+#include "engine/physics3d/Physics3D.h"
+#include "modules/Wildmere/animals/AnimalController.h"
 #include "modules/Wildmere/camera/CameraController.h"
-#include "modules/Wildmere/land/WildmereLib.h"
+#include "modules/Wildmere/land/NatureController.h"
 
 using namespace engine;
-using Toolkit::RoradeVoriz;
 using Toolkit::STTouch;
 using Toolkit::STTouchState;
 
 namespace Wildmere {
 
+void NatureTool::OnStart() { toolController = ToolController::Instance(); }
+void NatureTool::InteractWithAnimals(const Vector3& worldPos) {
+  for (AnimalObjectInstance* animal : AnimalController::Instance()->GetAnimalsInArea(OnMap(worldPos), 10))
+    animal->ToolInteractionAt(worldPos);
+}
+
 void ToolController::OnStart() {
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &ToolController::OnTouch}, TouchPriority::TOOL);
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &ToolController::OnTouch}, TouchPriority::TOOL);
 }
 
-void ToolController::SelectTool(const Ref<NatureTool>& tool, bool byUser) {
-  if (tool != currentTool_) {
-    LetGo();
-    if (currentTool_) currentTool_->Unselected();
-  }
-  currentTool_ = tool;
-  if (currentTool_) currentTool_->Selected(byUser);
+void ToolController::SelectTool(const Ref<NatureTool>& tool, bool selectedByUser) {
+  if (currentTool && currentTool != tool) currentTool->Unselected();
+  currentToolActive = false;
+  currentTool = tool;
+  if (currentTool) currentTool->Selected(selectedByUser);
 }
-
 void ToolController::Disable() {
   SelectTool(nullptr, true);
-  touch_ = nullptr;
+  touch = nullptr;
 }
 
-void ToolController::LetGo() {
-  if (isActive_ && currentTool_) currentTool_->End();
-  isActive_ = false;
+void ToolController::BeginDrag(STTouch& finger) {
+  if (!currentTool) return;
+  touch = &finger;
+  currentToolActive = true;
+  currentTool->BeginDrag(finger);
+  finger.HolderLayer = Owner().Layer();
 }
 
-void ToolController::BeginDrag(int finger) {
-  for (STTouch* touch : RoradeVoriz::Instance()->GetLastActiveTouch())
-    if (touch->Index == finger) {
-      touch_ = touch;
-      touch_->Used = true;
-    }
+STTouch* ToolController::ReleaseTouch() {
+  STTouch* released = touch.Get();
+  touch = nullptr;
+  if (!released) return nullptr;
+  released->Used = false;
+  released->State = STTouchState::Press;
+  return released;
+}
+void ToolController::OnLeftOverRelease(STTouch& finger) {
+  if (currentTool) currentTool->OnLeftOverRelease(finger);
 }
 
 void ToolController::OnTouch(const Toolkit::TouchList& touches) {
-  if (!touch_ && currentTool_) touch_ = RoradeVoriz::FilterTouch(touches, STTouchState::Press);
-  if (touch_) touch_->Used = true;
-  if (touch_ && touch_->Ended()) touch_ = nullptr;
+  if (!IsActiveAndEnabled() || !currentTool) return;
+  if (!touch)
+    for (STTouch* pressed : touches)
+      if (!pressed->Used && pressed->State == STTouchState::Press && currentTool->CaptureTouch(*pressed)) {
+        touch = pressed;
+        pressed->Used = true;
+      }
+  if (touch && touch->Ended()) touch = nullptr;
 }
 
 void ToolController::OnFrame() {
-  if (!currentTool_) return;
-  if (touch_ && touch_->Ended()) touch_ = nullptr;
-  if (!touch_) return LetGo();
-  if (isActive_) return currentTool_->Continue(*touch_);
-  isActive_ = true;
-  currentTool_->Begin(*touch_);
+  if (!currentTool) return;
+  if (!touch) {
+    if (std::exchange(currentToolActive, false)) currentTool->End();
+  } else if (!std::exchange(currentToolActive, true)) {
+    touch->HolderLayer = Owner().Layer();
+    currentTool->Begin(*touch);
+  } else {
+    currentTool->Continue(*touch);
+  }
 }
 
-bool ToolController::ScreenToMapPos(Vector2 screen, Vector3& at) {
-  return WildmereLib::GetPointByRay(CameraController::Instance()->MainCamera().ScreenRay(screen), at);
+// --- From the screen to the land
+
+static Camera& Eye() { return CameraController::Instance()->MainCamera(); }
+
+Vector3 ToolController::ScreenToMapPos(Vector2 pos) const {
+  const Ray ray = Eye().ScreenRay(pos);
+  if (const RaycastHit3D hit = Physics3D::Raycast(ray, 1000, {.layers = RaycastMask}))
+    return ray.At(hit.distance);
+  return WildmereLib::GetPointByRay(ray, 0.001f, 10);
+}
+Vector3 ToolController::ScreenToMapPosSafe(Vector2 pos, float padding) const {
+  const Vector3 at = ScreenToMapPos(pos);
+  return at == Vector3() ? at : NatureController::Instance()->PosSafe(at, padding);
+}
+Vector3 ToolController::ScreenToMapWaterPos(Vector2 v) const {
+  const NatureController& nature = *NatureController::Instance();
+  const Ray ray = Eye().ScreenRay(v);
+  float enter = 0;
+  return nature.WaterPlane.Raycast(ray, enter) ? nature.PosSafe(ray.At(enter), 4) : Vector3();
 }
 
 }  // namespace Wildmere

@@ -1,39 +1,38 @@
 #pragma once
 // The tool that the child holds, and the finger that works with it.
-#include "engine/core/Fields.h"
+#include "modules/Wildmere/tools/NatureTool.h"
 #include "toolkit/registry/SingleBehaviour.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 namespace Wildmere {
 
-class NatureTool : public engine::Component {
- public:
-  using Touch = Toolkit::STTouch;
-  virtual void Selected(bool /*byUser*/) {}
-  virtual void Unselected() {}
-  virtual void Begin(Touch&) {}
-  virtual void Continue(Touch&) {}
-  virtual void End() {}
-};
-
 class ToolController final : public Toolkit::SingleBehaviour<ToolController> {
  public:
+  using STTouch = Toolkit::STTouch;
+  using Vector2 = engine::Vector2;
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override { f("RaycastMask", RaycastMask); }
   void OnStart() override;
   void OnFrame() override;
-  const engine::Ref<NatureTool>& CurrentTool() const { return currentTool_; }
-  void SelectTool(const engine::Ref<NatureTool>& tool, bool byUser);
+
+  const engine::Ref<NatureTool>& CurrentTool() const { return currentTool; }
+  // It is told so even when it was selected before.
+  void SelectTool(const engine::Ref<NatureTool>& tool, bool selectedByUser);
   void Disable();
-  // A finger that came down somewhere else goes on with the tool.
-  void BeginDrag(int finger);
-  // Where the land is seen there; false beside it.
-  static bool ScreenToMapPos(engine::Vector2 screen, engine::Vector3& at);
+  void BeginDrag(STTouch& touch);
+  STTouch* ReleaseTouch();  // another one may take it; null when there is none
+  void OnLeftOverRelease(STTouch& touch);
+
+  Vector3 ScreenToMapPos(Vector2 pos) const;  // zero: nowhere
+  Vector3 ScreenToMapPosSafe(Vector2 pos, float padding) const;
+  Vector3 ScreenToMapWaterPos(Vector2 v) const;  // on the water's surface; zero: nowhere
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
-  void LetGo();
-  engine::Ref<NatureTool> currentTool_;
-  engine::Ref<Toolkit::STTouch> touch_;
-  bool isActive_ = false;
+  engine::Ref<NatureTool> currentTool;
+  bool currentToolActive = false;  // it has begun with the touch
+  engine::Ref<STTouch> touch;
+  uint32_t RaycastMask = 1;
 };
 
 }  // namespace Wildmere

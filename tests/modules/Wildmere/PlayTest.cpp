@@ -1,63 +1,74 @@
-// The landscape as a child plays in it.
+// The landscape as a child plays in it. It is another one each time: these roads lead to their end in all.
 #include "tests/modules/ToyTest.h"
 
 namespace {
 
 struct WildmerePlay : ToyTest {
   WildmerePlay() : ToyTest("Wildmere") {}
+  // One finger goes to and fro, from the top down. It stays on the screen.
+  static std::string Sweep(float top, float bottom, float step, float left, float right, float seconds) {
+    std::string moves = "press " + std::to_string(left) + "," + std::to_string(top) + "\n";
+    bool toRight = true;
+    for (float y = top; y > bottom; y -= step, toRight = !toRight)
+      moves += "move " + std::to_string(toRight ? right : left) + "," + std::to_string(y) + " " +
+               std::to_string(seconds) + "\n";
+    return moves;
+  }
 };
 
 TEST_F(WildmerePlay, OaksBringDeerAndWithoutTreesAnimalsLeave) {
-  // Over all that is on the screen.
-  std::string fell = "press 0.2,0.85\n";
-  for (int row = 1; row <= 15; ++row)
-    fell += std::string(row % 2 ? "move 0.9," : "move 0.1,") + std::to_string(0.85 - 0.04 * row) + " 0.4\n";
-  fell += "lift\n";
+  const std::string cut = Sweep(0.79f, 0.11f, 0.02f, 0.03f, 0.97f, 1) + "lift\n";
   Visit(R"(wait 8
 tap Tree
 wait 0.6
 tap Oak
 wait 0.4
-press 0.45,0.6
-move 0.5,0.6 2
-move 0.5,0.53 1
-move 0.45,0.53 1
-expect 20 somebody moves in: Deer
+)" + Sweep(0.73f, 0.25f, 0.08f, 0.1f, 0.9f, 3) +
+        R"(expect 40 somebody moves in: Deer
 lift
 tap Axe
-)" + fell + R"(press Globe
+)" + cut +
+        R"(press Globe
 move 0.6,0.1 0.6
 lift
 wait 1.5
-)" + fell + R"(expect 25 somebody leaves
+)" + cut +
+        R"(expect 120 somebody leaves
 key back
-expect 8 selected icon)",
-        "--set seed=3");
+expect 8 selected icon)");
 }
 
 TEST_F(WildmerePlay, TheGlassLeadsToTheGroundWhereAnimalsEatWhatIsThrown) {
-  Visit(R"(wait 8.5
+  Visit(R"(wait 8
+tap Tree
+wait 0.6
+tap Oak
+wait 0.4
+)" + Sweep(0.6f, 0.42f, 0.06f, 0.43f, 0.57f, 3) +
+        R"(lift
+wait 2
 press Magnifier
-move 0.39,0.52 0.8
+move 0.5,0.58 0.8
+wait 0.5
 lift
 wait 3
-press BlueBerry
+press Acorn
 move 0.45,0.5 0.4
 lift
-press RedBerry
-move 0.5,0.55 0.4
+press BlueBerry
+move 0.5,0.5 0.4
 lift
-press Acorn
+press RedBerry
 move 0.55,0.5 0.4
 lift
-expect 15 eats
-expect 15 eats
+expect 120 eats
 tap CameraButton
 wait 0.4
 tap Viewfinder
-wait 2
+expect 5 picture taken
+wait 3
 tap Photo
-wait 1
+wait 2.5
 key back
 wait 3
 key back

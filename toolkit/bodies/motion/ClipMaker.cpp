@@ -227,8 +227,8 @@ MadeClip MakeClip(const BodyPlan& plan, const MeshLists& mesh, const BodyMotion&
   Stretch(take, move.seconds);
   std::vector<ClipEvent> events;
   for (const MotionEvent& event : take.events) {
-    ClipEvent& made = events.emplace_back();
-    made.ReadText(std::to_string(event.time) + " " + move.NameOf(event.call));
+    const std::string call = move.NameOf(event.call);
+    if (!call.empty()) events.emplace_back().ReadText(std::to_string(event.time) + " " + call);
   }
   auto clip = MakeAsset<AnimationClip>(move.clip, ClipMaker(plan, mesh, take).Make(), std::move(events),
                                        take.loops ? ClipWrap::kLoop : ClipWrap::kOnce);

@@ -25,7 +25,7 @@ struct Move {
   float from = 0, to = 1e9f;  // a part of the motion
   float seconds = 0;          // 0: as long as the motion says
   int laps = 1;
-  std::vector<std::string> events;  // "RightStep=playStep": another name for an event
+  std::vector<std::string> events;  // "RightStep=playStep": another name for an event; none leaves it out
   void Fields(engine::FieldVisitor& f) {
     f("clip", clip), f("motion", motion), f("from", from), f("to", to), f("seconds", seconds),
         f("laps", laps);

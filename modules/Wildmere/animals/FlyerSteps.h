@@ -1,0 +1,37 @@
+#pragma once
+// What birds do.
+#include "modules/Wildmere/animals/AnimalSteps.h"
+
+namespace Wildmere {
+
+class FlyerBehaviour;
+
+class FlyerMoveBehaviour final : public AnimalMoveBehaviour {
+ public:
+  explicit FlyerMoveBehaviour(FlyerBehaviour& bird);
+  void Start() override;
+  void Update() override;
+
+ private:
+  void Fly();
+  void FlyIn();
+  void Land();
+  FlyerBehaviour& flyer;
+  float timeToGlide = 0;
+  bool towardsTree = false;
+};
+
+// On its perch.
+class FlyerIdleBehaviour final : public AnimalIdleBehaviour {
+ public:
+  explicit FlyerIdleBehaviour(FlyerBehaviour& bird);
+  void Start() override;
+  void Update() override;
+  void LateUpdate() override;
+
+ private:
+  FlyerBehaviour& flyer;
+  float timeToPeck = 0;
+};
+
+}  // namespace Wildmere

@@ -1,0 +1,41 @@
+#pragma once
+// A meal: it is surprised, runs there, and likes it or not.
+#include "modules/Wildmere/animals/TerrestrialSteps.h"
+#include "modules/Wildmere/food/FoodGameObject.h"
+
+namespace Wildmere {
+
+class TerrestrialEatingBehaviour final : public TerrestrialBaseBehaviour {
+ public:
+  using TerrestrialBaseBehaviour::TerrestrialBaseBehaviour;
+  void Start() override;
+  bool End() override;
+  bool EndUpdate() override;
+  bool IsEating() const { return !currentEatingAnimationName.empty(); }  // it has begun
+  bool LooksAround() const { return doingSurpriseFlag; }
+  bool IsEatenByOtherAnimal(const FoodGameObject& food) const;
+
+ protected:
+  void AwakenStart() override { DoSurprise(); }
+  void AwakenUpdate() override;
+
+ private:
+  void DoSurprise();
+  void Surprise();
+  void ShowSurprise() const;
+  void Approach();
+  bool Reaches(const Vector3& food) const;
+  void GetFoodReactionAnimation(const FoodGameObject& food);
+  void Chew();
+  void Taste();
+  void Finish();
+
+  static constexpr const char* kSurprise = "Surprise";
+  Vector2 currentChewingPeriod;
+  bool lovingFood = false, shakedFood = false, doingSurpriseFlag = false, playedSound = false;
+  std::string currentEatingAnimationName;
+  float lookFoodSurpriseTime = 0;
+  double towardsFoodTime = 0;
+};
+
+}  // namespace Wildmere

@@ -1,0 +1,22 @@
+#include "modules/Wildmere/effects/CutTrail.h"
+
+#include "engine/core/Time.h"
+
+using namespace engine;
+
+namespace Wildmere {
+
+void CutTrail::GoTo(const Vector3& mapPos) {
+  const Vector3 target = mapPos + Vector3(0, 2, 0);
+  if (Distance(lastPos, target) < 0.4f) return;
+  Owner().SetPosition(target);
+  lastPos = target;
+  trail->SetEnabled(true);
+  lastGoto = Time::Now();
+}
+
+void CutTrail::OnFrame() {
+  if (Time::Now() - lastGoto > 0.4) trail->SetEnabled(false);
+}
+
+}  // namespace Wildmere

@@ -1,0 +1,93 @@
+#include "modules/Wildmere/gui/ModuleButtons.h"
+
+#include "modules/Wildmere/camera/CameraController.h"
+#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/gui/GuiController.h"
+#include "modules/Wildmere/gui/GuiElement.h"
+#include "modules/Wildmere/light/Ambience.h"
+
+using namespace engine;
+
+namespace Wildmere {
+
+// --- Back
+
+void BackButton::Show() {
+  OnDoBack.Add(this, &BackButton::OnBack);
+  Enable();
+}
+void BackButton::Hide() {
+  OnDoBack.Remove(this, &BackButton::OnBack);
+  Disable();
+  Destroy(&Owner());
+}
+void BackButton::OnReleased(STColliderButton* button, STTouch* finger) {
+  Button::OnReleased(button, finger);
+  OnBack();
+}
+void BackButton::OnBack() {
+  if (!Toolkit::RoradeVoriz::Instance()->IsRunning()) return;
+  CameraController::Instance()->SwtichToOverView();
+  Ambience::Instance()->ViewChanged(true);
+  AudioHub::Play("ZoomBack");
+}
+
+// --- Home
+
+void HomeButton::Fields(FieldVisitor& f) {
+  Button::Fields(f);
+  f("guiElem", guiElem);
+}
+void HomeButton::Show() {
+  Owner().SetActive(true);
+  StartRoutine(ShowElement());
+}
+Routine HomeButton::ShowElement() {
+  co_await Seconds(0.4f);
+  guiElem->Show();
+  co_await EndOfFrame();
+}
+void HomeButton::Hide() {
+  guiElem->Hide();
+  Disable();
+  Owner().SetActive(false);
+}
+
+// --- The camera
+
+void CameraButton::Fields(FieldVisitor& f) {
+  Button::Fields(f);
+  f("Icon", Icon), f("Background", Background), f("camera", camera), f("exit", exit);
+}
+void CameraButton::Show() {
+  Owner().SetActive(true);
+  isCameraSpriteOn = true;  // nobody holds the camera yet
+  SetSprite();
+  Enable();
+}
+void CameraButton::Hide() {
+  Owner().SetActive(false);
+  Disable();
+}
+void CameraButton::OnPressed(STColliderButton*, STTouch*) { TriggerOnClick(); }
+void CameraButton::TriggerOnClick() {
+  Touched(ButtonState::DOWN, nullptr);
+  isCameraSpriteOn = !isCameraSpriteOn;
+  SetSprite();
+}
+void CameraButton::SetSprite() const {
+  const Look& look = isCameraSpriteOn ? camera : exit;
+  Icon->SetSprite(look.sprite);
+  Icon->SetColor(look.icon);
+  Background->SetColor(look.background);
+}
+
+// --- Play
+
+void PlayButton::Start() {
+  if (std::exchange(started, true)) return;
+  Button::OnStart();
+  GuiController::Instance()->OnPlayButton(nullptr, nullptr);
+}
+
+}  // namespace Wildmere

@@ -1,0 +1,33 @@
+#pragma once
+// The plants of one segment that rest are drawn as one mesh.
+#include "modules/Wildmere/plants/SubFoilageInstance.h"
+#include "modules/Wildmere/plants/TreeObjectInstance.h"
+
+namespace Wildmere {
+
+class TreeCombiner {
+ public:
+  void AddTree(TreeObjectInstance& tree) { trees.push_back(&tree); }
+  void RemoveTree(const TreeObjectInstance& tree) { std::erase(trees, &tree); }
+  void Combine(bool useLODMeshs);
+  engine::Ref<engine::Mesh> mesh, shadowMesh;  // none without trees
+  engine::Bounds Bounds;
+
+ private:
+  std::vector<TreeObjectInstance*> trees;
+};
+
+class SubFoilageCombiner {
+ public:
+  static constexpr int kMostVertices = 0x8000;
+  void AddObject(SubFoilageInstance& obj) { objects.push_back(&obj); }
+  void RemoveObject(const SubFoilageInstance& obj) { std::erase(objects, &obj); }
+  void Combine(bool useLODMeshs, bool isOverView);
+  engine::Ref<engine::Mesh> mesh;
+  engine::Bounds Bounds;
+
+ private:
+  std::vector<SubFoilageInstance*> objects;
+};
+
+}  // namespace Wildmere

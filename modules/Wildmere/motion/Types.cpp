@@ -1,0 +1,14 @@
+#include "engine/core/Type.h"
+#include "modules/Wildmere/motion/DovideTween.h"
+#include "modules/Wildmere/motion/RandomAnimation.h"
+
+using engine::Types;
+
+namespace Wildmere {
+
+TYPES {
+  Types::Add<DovideTween>("Wildmere.DovideTween");
+  Types::Add<RandomAnimation>("Wildmere.RandomAnimation");
+}
+
+}  // namespace Wildmere

@@ -1,0 +1,34 @@
+#pragma once
+// One plant of the undergrowth: it pops up, keeps to its ground, and withers.
+#include "modules/Wildmere/land/NatureObject.h"
+#include "modules/Wildmere/plants/SubFoilageHabitat.h"
+
+namespace Wildmere {
+
+class SubFoilageInstance final : public NatureObjectInstance {
+ public:
+  SubFoilageInstance(const engine::Ref<SubFoilageObject>& masterObject,
+                     const SubFoilageHabitat& originHabitat, CollisionRef ref, engine::Vector2 at,
+                     float scale, const Quaternion& rotation);
+  void Spawn();
+  void Die(bool fast);
+  void UpdateDepth();  // the ground has changed
+  void UpdateDepthOnGround();
+  void Destroy() override;
+  bool IsDieing() const { return dieing; }
+
+  const engine::Ref<SubFoilageObject> MasterObject;
+  const SubFoilageHabitat& OriginHabitat;
+
+ private:
+  bool GrowIn(float progress);
+  bool Wait(float progress);
+  bool Wither(float progress);
+  void ShowScale(float scale);
+  Vector3 normal;
+  Quaternion orgRot;
+  float orgScale;
+  bool unfrezzFlag = false, dieing = false;
+};
+
+}  // namespace Wildmere
