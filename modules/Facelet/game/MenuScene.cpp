@@ -7,7 +7,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Graphic.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "modules/Facelet/game/Entry.h"
 #include "toolkit/visit/Visit.h"
@@ -26,9 +25,6 @@ void MenuScene::Fields(FieldVisitor& f) {
 }
 
 void MenuScene::OnStart() {
-  whitePlane->Owner().SetActive(true);
-  whitePlane->SetRaycastTarget(false);
-  whitePlane->FadeAlpha(0, 1);
   for (size_t i = 0; i < dolls.size(); ++i) {
     untilIdle_.push_back(Random::Range(0.2f, 1.2f));
     for (const StartCharacter& one : table->characters)
@@ -40,7 +36,7 @@ void MenuScene::OnFrame() {
   LetDollsIdle();
   if (Input::KeyWentDown(Key::kEscape)) return Toolkit::Visit::GoHomeThrough(SceneNames::Intro);
   constexpr float kFade = 1.1f;
-  if (stayTime >= kFade && stayTime - Time::DeltaTime() < kFade) FadeToWhite();
+  if (stayTime >= kFade && stayTime - Time::DeltaTime() < kFade) whitePlane->FadeToWhite();
   stayTime -= Time::DeltaTime();
   if (stayTime >= 0 || leaves_ || Toolkit::Visit::IsGoingHome()) return;
   leaves_ = true;
@@ -60,13 +56,11 @@ void MenuScene::LetDollsIdle() {
   }
 }
 
-void MenuScene::FadeToWhite() { whitePlane->FadeAlpha(1, 1); }
-
 void MenuScene::ButtonPlay() {
   if (playPressed_ || leaves_) return;
   playPressed_ = true;
   stayTime = panOutTime;
-  FadeToWhite();
+  whitePlane->FadeToWhite();
   if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->Play(buttonClip);
   StartRoutine(PanOut());
 }

@@ -6,11 +6,8 @@
 
 #include "modules/Facelet/doll/AnimControl.h"
 #include "modules/Facelet/doll/StartCharacters.h"
+#include "modules/Facelet/game/FadeIn.h"
 #include "modules/Facelet/paint/FaceStampPaint.h"
-
-namespace engine {
-class Graphic;
-}
 
 namespace Facelet {
 
@@ -24,14 +21,13 @@ class MenuScene : public engine::Component {
 
  private:
   void LetDollsIdle();
-  void FadeToWhite();
   engine::Routine PanOut();
   engine::Ref<StartCharacters> table;
   engine::Ref<FacePieces> facePieces;
   std::vector<engine::Ref<AnimControl>> dolls;
   std::vector<int> looks;  // characters, by their ids
   engine::Ref<engine::SceneObject> mainCamera, playButton;
-  engine::Ref<engine::Graphic> whitePlane;
+  engine::Ref<FadeIn> whitePlane;
   engine::Ref<engine::AudioClip> buttonClip;
   float stayTime = 6, panOutTime = 1.1f;
 

@@ -8,6 +8,7 @@ namespace Facelet {
 
 TYPES {
   Types::Add<ContentInfo>("Facelet.ContentInfo");
+  Types::Add<FadeIn>("Facelet.FadeIn");
   Types::Add<IntroScene>("Facelet.IntroScene");
   Types::Add<IntroSceneActivator>("Facelet.IntroSceneActivator");
   Types::Add<MainSceneController>("Facelet.MainSceneController");

@@ -92,9 +92,6 @@ void UserInteraction::OnStart() {
     button->SetAlpha(0);
     button->SetBlocksRaycasts(false);
   }
-  whitePlane->Owner().SetActive(true);
-  whitePlane->FadeAlpha(0, 1);
-  whitePlane->SetRaycastTarget(false);
 }
 
 void UserInteraction::OnFrame() {
@@ -363,7 +360,7 @@ void UserInteraction::BackToStartMenu() {
 Routine UserInteraction::Leave(float delay) {
   if (delay > 0) {
     co_await Seconds(delay);
-    whitePlane->FadeAlpha(1, 1);
+    whitePlane->FadeToWhite();
     co_await Seconds(1);
   }
   inputManager->DisableInput();

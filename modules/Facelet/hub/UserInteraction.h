@@ -7,6 +7,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "modules/Facelet/doll/StartCharacters.h"
+#include "modules/Facelet/game/FadeIn.h"
 #include "modules/Facelet/game/Game.h"
 #include "modules/Facelet/hub/SlidingPanel.h"
 #include "modules/Facelet/paint/FaceStampPaint.h"
@@ -151,7 +152,8 @@ class UserInteraction : public engine::Component {
   std::vector<engine::Ref<engine::SceneObject>>
       tabs;  // of each menu on both button panels: paint, stamps, face parts
   engine::Ref<ColorSelectWheelMain> wheel;
-  engine::Ref<engine::Graphic> wheelButton, whitePlane;
+  engine::Ref<engine::Graphic> wheelButton;
+  engine::Ref<FadeIn> whitePlane;
   engine::Ref<engine::AudioClip> toolsBGInClip, toolsBGOutClip, toolsButtonsInClip, toolsButtonsOutClip,
       toolsPapersInClip, toolsPapersOutClip, facepartTakeClip, facepartTake2Clip, facepartAwayClip,
       stampTakeClip, stickerJump, colorPickerButtonClip, charTapClip, placeClip, menuButtonClip, swipeClip;
