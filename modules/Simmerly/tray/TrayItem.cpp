@@ -58,7 +58,7 @@ void TrayItem::Follow() {
     outsideTray = isOutside;
     tray->OnTrayItemMovedDelegate();
   }
-  float share = 1 - std::exp(-(isHeld ? 24.f : 12.f) * Time::DeltaTime());
+  float share = 1 - std::exp(-(isHeld ? 30.f : 12.5f) * Time::DeltaTime());
   if (isHeld)
     Owner().SetPosition(
         Lerp(Owner().Position(), grip_.Finger() + Vector2(0, isOutside ? 0.6f : 0.2f), share));
