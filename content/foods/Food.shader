@@ -30,8 +30,8 @@ fragment:
   float sauce = color.a;
   #ifdef LAYERED
   vec3 cell = floor(rest * 9.0), off = fract(sin(vec3(dot(cell, vec3(127.1, 311.7, 74.7)), dot(cell, vec3(269.5, 183.3, 246.1)), dot(cell, vec3(113.5, 271.9, 124.6)))) * 43758.5);
-  float speck = sqrt(sauce) * 0.95;
-  sauce = 1.0 - smoothstep(speck - 0.12, speck, distance(rest * 9.0 - cell, 0.3 + 0.4 * off));
+  float rare = fract(dot(off, vec3(5.3, 3.1, 7.7))), speck = 0.5 * smoothstep(0.0, 0.12, 2.0 * sauce - 0.9 * rare);
+  sauce = 1.0 - smoothstep(speck - 0.12, speck, distance(rest * 9.0 - cell, 0.36 + 0.28 * off));
   #endif
   food = mix(food, color.rgb, sauce) * mix(AllLight(n, worldPosition), vec3(1.0), 0.4);
   // A wet skin shines a little; what was cut doesn't.

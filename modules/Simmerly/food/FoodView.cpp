@@ -77,6 +77,7 @@ Look LookOf(const FoodCooking& food) {
 }  // namespace
 
 void FoodView::Paint() {
+  body_->SetSharedMesh(food_->DisplayMesh);  // its own one once it was spiced
   const Toolkit::FoodMesh& kind = *food_->OriginBlueprint->DisplayMesh;
   Look look = LookOf(*food_);
   PropertyBlock block;

@@ -97,8 +97,11 @@ void TrayItem::Sprinkle(int count) {
 Routine TrayItem::Fall(Vector2 from, int count) {
   constexpr float kFalling = 0.3f, kSpread = 0.3f;  // seconds; to each side
   co_await Seconds(kFalling);
+  constexpr float kDeepest = 0.9f;  // where it lands, seen from above
+  Ref<ToolRootController> tool = ToolRootController::Instance();
   for (int i = 0; i < count; ++i) {
-    Vector2 at = from + Vector2(Random::Range(-kSpread, kSpread), 0);
+    float down = tool && tool->SeenFromAbove ? Random::Range(0.1f, kDeepest) : 0;
+    Vector2 at = from + Vector2(Random::Range(-kSpread, kSpread), -down);
     if (Ref<Liquid> liquid = Liquid::Instance(); liquid && liquid->IsBelow(at)) {
       liquid->AddSplatColor(SplatColor);
       liquid->AddSpiceTaste(taste, 5);
@@ -126,7 +129,7 @@ void TrayItem::Drip() {
 Ref<FoodGameObject> TrayItem::FoodBelow(Vector2 at) const {
   Ref<ToolRootController> tool = ToolRootController::Instance();
   Ref<FoodController> foods = FoodController::Instance();
-  if (tool && tool->SeenFromAbove) return nullptr;
+  if (tool && tool->SeenFromAbove) return FoodAt(at);
   Ref<FoodGameObject> highest;
   for (const Ref<FoodInstance>& food : foods->GetActiveFood()) {
     if (!food->Object) continue;
@@ -137,6 +140,13 @@ Ref<FoodGameObject> TrayItem::FoodBelow(Vector2 at) const {
       highest = food->Object;
   }
   return highest;
+}
+
+Ref<FoodGameObject> TrayItem::FoodAt(Vector2 at) {
+  const FoodController::Foods& foods = FoodController::Instance()->GetActiveFood();
+  for (size_t i = foods.size(); i-- > 0;)
+    if (Ref<FoodGameObject> food = foods[i]->Object; food && food->Covers(at)) return food;
+  return nullptr;
 }
 
 // Right at food everything lands on it.
@@ -151,15 +161,11 @@ void TrayItem::Shake() {
   CallAfter(SoundEffectDelay, [this] {
     PlayEffect(FartSoundEffect && Random::Range(0, FartChansIn) == 0 ? FartSoundEffect : ShakeSoundEffect);
   });
-  const FoodController::Foods& foods = FoodController::Instance()->GetActiveFood();
-  for (size_t i = foods.size(); i-- > 0;) {
-    Ref<FoodGameObject> food = foods[i]->Object;
-    if (!food || !food->Covers(Opening())) continue;
-    FireEffect(&ParticleHub::Sprinkles, Opening(), kBurst, SplatColor);
-    food->Squash(1.5f);
-    return Spice(*food, food->ToFood(Opening()));
-  }
-  Sprinkle(ShakeEmitRate);
+  Ref<FoodGameObject> food = FoodAt(Opening());
+  if (!food) return Sprinkle(ShakeEmitRate);
+  FireEffect(&ParticleHub::Sprinkles, Opening(), kBurst, SplatColor);
+  food->Squash(1.5f);
+  Spice(*food, food->ToFood(Opening()));
 }
 
 }  // namespace Simmerly

@@ -26,6 +26,7 @@ class TrayItem : public engine::Component {
   engine::Routine Fall(engine::Vector2 from, int count);
   void Spice(FoodGameObject& food, engine::Vector2 at) const;
   engine::Ref<FoodGameObject> FoodBelow(engine::Vector2 at) const;  // the highest
+  static engine::Ref<FoodGameObject> FoodAt(engine::Vector2 at);    // the one in front
 
   SpiceTaste taste = SpiceTaste::SALT;
   engine::Color SplatColor;

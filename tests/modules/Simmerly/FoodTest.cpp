@@ -112,6 +112,12 @@ TEST_F(FoodTest, EachShakeOfSpiceColoursItMore) {
     EXPECT_GT(covered(), before);
     before = covered();
   }
+  Ref<FoodGameObject> seen = FoodGameObject::Create(Make(FoodType::FISH), {});
+  seen->Instance->RootAddSpiceSplat({1, 0, 0}, {});
+  Frames(1);
+  std::vector<Ref<MeshRenderer>> shown = seen->GetAllBelow<MeshRenderer>();
+  EXPECT_TRUE(std::ranges::any_of(
+      shown, [&](const auto& one) { return one->SharedMesh() == seen->Instance->DisplayMesh; }));
   Ref<FoodInstance> another = Make(FoodType::FISH);
   for (Color32 color : another->DisplayMesh->colors) ASSERT_EQ(color.a, 0) << "only this one";
 }
