@@ -70,6 +70,7 @@ class TrayController : public Toolkit::SingleBehaviour<TrayController> {
   bool IsClosed = true;
   bool IsOver(engine::Vector2 at) const;   // the tray, as far as it is up
   bool TakeDrag(Toolkit::STTouch& touch);  // scrolls it; false when another finger does
+  void LoseScrollTouch() { scrollTouch_ = nullptr; }
 
   void AbsorbFood(FoodGameObject& food);  // from the kitchen
   bool GotFood() const;                   // on its own plates

@@ -22,7 +22,7 @@ bool TrayGrip::Update(const TouchList& touches, Vector2 place, Vector2 reach) {
       touch_ = touch;
       start_ = at;
       startTime_ = Time::Now();
-      lifted_ = false;
+      lifted_ = scrolls_ = false;
     }
     if (touch_.Target() != touch) continue;
     finger_ = at;
@@ -40,11 +40,15 @@ void TrayGrip::Decide() {
   constexpr float kLittle = 0.2f;
   constexpr double kLongPress = 0.2;  // seconds
   if (lifted_) return;
+  TrayController& tray = *TrayController::Instance();
   Vector2 way = finger_ - start_;
-  if (std::abs(way.x) > std::max(kLittle, std::abs(way.y))) {
-    if (TrayController::Instance()->TakeDrag(*touch_)) Release();
-  } else if (way.y > kLittle || Time::Now() - startTime_ > kLongPress) {
+  if (!tray.IsOver(finger_)) {
+    tray.LoseScrollTouch();
     lifted_ = true;
+  } else if (!scrolls_ && std::abs(way.x) > std::max(kLittle, std::abs(way.y))) {
+    scrolls_ = tray.TakeDrag(*touch_);
+  } else if (!scrolls_) {
+    lifted_ = way.y > kLittle || Time::Now() - startTime_ > kLongPress;
   }
 }
 

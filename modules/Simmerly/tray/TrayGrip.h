@@ -1,6 +1,6 @@
 #pragma once
-// A finger on a thing in the tray. It lifts the thing by moving up or by waiting; moving sideways scrolls the
-// tray instead.
+// A finger on a thing in the tray. It lifts the thing by moving up, by waiting, or by leaving the tray;
+// moving sideways scrolls the tray instead.
 #include "toolkit/touch/RoradeVoriz.h"
 
 namespace Simmerly {
@@ -24,7 +24,7 @@ class TrayGrip {
   engine::Ref<Toolkit::STTouch> touch_;
   engine::Vector2 finger_, start_;
   double startTime_ = 0;
-  bool lifted_ = false, wasTapped_ = false;
+  bool lifted_ = false, scrolls_ = false, wasTapped_ = false;
 };
 
 }  // namespace Simmerly
