@@ -149,8 +149,7 @@ void FryingFood::OnStep() {
     speed = speed.Normalized() * std::max(0.f, speed.Length() - friction * step);
     extraSpeed = Lerp(extraSpeed, pan->CollisionReactionMovement + punctualPanForce, 10 * step);
     speed += extraSpeed * (step * speedMultiplier * std::min(2 * butter->LerpTime, 1.f));
-    bool isPushed = extraSpeed.Length() > 0.05f;
-    fgo->SetVelocity(isPushed && speed.Length() > kFastest ? speed.Normalized() * kFastest : speed);
+    fgo->SetVelocity(speed.Normalized() * std::min(speed.Length(), kFastest));
   }
   punctualPanForce = Lerp(punctualPanForce, {}, 30 * step);
 }
