@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "toolkit/physics2d/B2DWorld.h"
@@ -15,6 +16,20 @@ namespace Simmerly {
 void PlateDrag::OnStart() {
   body = Get<B2DBody>();
   RoradeVoriz::Instance()->AddTouchDelegate({this, &PlateDrag::OnTouch}, TouchPriority::FOOD);
+  B2DModule::Simmerly().AddOnCollisionListener(FoodBody::kPlate, this);
+}
+
+void PlateDrag::OnDestroy() { B2DModule::Simmerly().RemoveOnCollisionListener(FoodBody::kPlate); }
+
+// In the middle of a step.
+void PlateDrag::OnCollisionBegin(int, int otherIndex, const B2DCollisionData& data) {
+  if (otherIndex == FoodBody::kWall) hit_ = std::max(hit_, B2D::GetLinearVelocity(data.thisBody).Length());
+}
+
+void PlateDrag::OnFrame() {
+  constexpr float kHeard = 1.25f, kLoudest = 5;
+  float speed = std::exchange(hit_, 0);
+  if (speed > kHeard) Play(&GameAudioHub::PlateHitWall, Clamp01((speed - kHeard) / kLoudest));
 }
 
 bool PlateDrag::Hits(const STTouch& finger) const {
@@ -29,6 +44,7 @@ void PlateDrag::OnTouch(const TouchList& touches) {
     if (touch || !FoodController::IsFresh(*one) || !Hits(*one)) continue;
     one->Used = true;
     touch = one;
+    Play(&GameAudioHub::PickupFoodFromTrayPlate);
     CreateJoint();
   }
 }
