@@ -88,8 +88,9 @@ TEST(Road, EveryModuleOpensAndLeavesNothingBehind) {
 
 TEST(Road, TheBackKeyLeavesAModule) {
   Play play;
+  // Its way out comes with its controls, once the land has opened.
   std::string log =
-      play.Run(kToMenu + kPlay + "wait 4\nkey back\nexpect 5 menuDestinationType: GameExit\nwait 2");
+      play.Run(kToMenu + kPlay + "wait 10\nkey back\nexpect 5 menuDestinationType: GameExit\nwait 2");
   EXPECT_EQ(play.exitCode, 0) << log;
 }
 
