@@ -31,7 +31,9 @@ void QVLivingObject::TakeEditorBox() {
 void QVLivingObject::doDeactivate(bool editMode) {
   bActive = false;
   m_Force->Stop();
-  if (!editMode || EditorBoxCollider) return;
+  if (!editMode) return;
+  // A finger still needs the box that is there already.
+  if (EditorBoxCollider) return Log::Warning("QVLivingObject.EditorBoxCollider O_o", this);
   for (const Ref<Collider3D>& collider : GetAllBelow<Collider3D>()) collider->SetEnabled(false);
   EditorBoxCollider = Owner().Add<BoxCollider3D>();
   EditorBoxCollider->SetCenter(EBC_center);
