@@ -1,6 +1,7 @@
 #include "engine/core/Type.h"
 #include "modules/Rollmira/Managers.h"
 #include "modules/Rollmira/room/Friend.h"
+#include "modules/Rollmira/room/Goldfish.h"
 
 using engine::Types;
 
@@ -11,6 +12,7 @@ TYPES {
   Types::Add<Daruma>("Rollmira.Daruma");
   Types::Add<BackgroundDoor>("Rollmira.BackgroundDoor");
   Types::Add<MagicBackgroundWall>("Rollmira.MagicBackgroundWall");
+  Types::Add<Goldfish>("Rollmira.Goldfish");
   Types::Add<SinRotateObject>("Rollmira.SinRotateObject");
   Types::Add<Clock>("Rollmira.Clock");
   Types::Add<RadioGUI>("Rollmira.RadioGUI");

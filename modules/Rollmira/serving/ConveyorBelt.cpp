@@ -1,6 +1,7 @@
 #include "modules/Rollmira/serving/ConveyorBelt.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Time.h"
 #include "modules/Rollmira/Managers.h"
@@ -17,7 +18,7 @@ static const PresentationSounds& Sounds() { return TheGame().restaurantAudioHub-
 
 void ConveyorBelt::Fields(FieldVisitor& f) {
   f("turntableTransform", turntableTransform), f("tiltPivot", tiltPivot), f("platingEnd", platingEnd);
-  f("servingEnd", servingEnd), f("plateEnd", plateEnd), f("meal", meal);
+  f("servingEnd", servingEnd), f("plateEnd", plateEnd), f("meal", meal), f("slats", slats);
 }
 
 void ConveyorBelt::Setup() {
@@ -46,12 +47,22 @@ void ConveyorBelt::OnStationSelect() {
   }
 }
 
+// They look alike: it's enough to move them by one.
+void ConveyorBelt::ScrollSlats(float way) {
+  constexpr float kSlat = 0.2f;
+  scrolled_ = std::fmod(scrolled_ + way, kSlat);
+  Vector3 place = slats->LocalPosition();
+  slats->SetLocalPosition({scrolled_, place.y, place.z});
+}
+
 void ConveyorBelt::TickTurntable() {
   if (turntableTime_ < 0) return;
   turntableTime_ += Time::DeltaTime();
   const Toolkit::Vector3AnimationCurve& curve = BeltCurve(curve_);
+  float before = turntableTransform->Position().x;
   place_ = start_ + (end_ - start_) * curve.x(turntableTime_);
   turntableTransform->SetPosition(servingEnd + (platingEnd - servingEnd) * place_);
+  if (plateTime_ < 0) ScrollSlats(turntableTransform->Position().x - before);
   humming_ = AudioManager::PlayLoop(Sounds().conveyorBeltLoop, humming_, turntableTransform->Position());
   if (turntableTime_ < curve.Duration()) return;
   turntableTime_ = -1;
@@ -84,6 +95,7 @@ void ConveyorBelt::TickPlate() {
   const Toolkit::Vector3AnimationCurve& curve = BeltCurve("plateConveyorCurve");
   plateTime_ += Time::DeltaTime();
   Vector3 place = plateStart_ + (plateEnd - plateStart_) * curve.x(plateTime_);
+  ScrollSlats(place.x - plate_->Owner().Position().x);
   plate_->Owner().SetPosition(place + Vector3(0, BeltCurve("plateJumpCurve").x(plateTime_), 0));
   if (plateTime_ < curve.Duration()) return;
   plateTime_ = -1;

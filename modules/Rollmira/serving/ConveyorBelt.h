@@ -19,7 +19,8 @@ class ConveyorBelt final : public Toolkit::MasterBehaviour {
   void TickTurntable();
   void TryToDeliver();
   void TickPlate();
-  engine::Ref<engine::SceneObject> turntableTransform, tiltPivot;
+  void ScrollSlats(float way);
+  engine::Ref<engine::SceneObject> turntableTransform, tiltPivot, slats;
   engine::Vector3 platingEnd, servingEnd, plateEnd;  // in the world
   engine::Ref<Meal> meal;
   engine::Ref<PresentationPlate> plate_;
@@ -28,6 +29,7 @@ class ConveyorBelt final : public Toolkit::MasterBehaviour {
   float place_ = 1, start_ = 1, end_ = 1;  // 0: before the customer; 1: at the plating station
   float turntableTime_ = -1, plateTime_ = -1, tiltTime_ = -1;
   engine::Vector3 plateStart_;
+  float scrolled_ = 0;
   bool mayDeliver_ = false, isMovingBack_ = false;
 };
 

@@ -5,6 +5,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/device/Screen.h"
 #include "modules/Rollmira/Managers.h"
 #include "modules/Rollmira/shaping/Extrusion.h"
 
@@ -34,6 +35,7 @@ void ShapeMachine::SetShape(float girth, float twist) {
 
 void ShapeMachine::SetSelectedShape(const FoodExtrusionShapeInfo& shape) {
   if (bar_) CutShape();  // what hangs there keeps its shape
+  if (shape_.body) body->Jiggle(0.5f);
   shape_ = shape;
 }
 
@@ -222,6 +224,9 @@ void ShapeMachine::Tick() {
   Sound(works_);
   float shake = works_ ? 0.012f * static_cast<float>(std::sin(Time::Now() * 60)) : 0;
   vibrationGroup->SetLocalPosition(home_ + Vector3(0, shake, 0));
+  float wide = Lerp(0.8f, 1.2f, girth_);  // the nose opens as far as the food will be thick
+  nozzleTransform->SetLocalScale(
+      Lerp(nozzleTransform->LocalScale(), Vector3(1, wide, wide), 10 * Time::DeltaTime()));
   untilSmoke_ -= Time::DeltaTime();
   if (!works_ || !hungry_ || untilSmoke_ > 0) return;
   untilSmoke_ = 0.2f;
@@ -308,7 +313,7 @@ void ShaperTool::PerformAction(ShapeProperty property, Toolkit::STTouchState sta
     if (isDown) return shapeMachine->Press(true);
     CallAfter(
         0.55f, [this] { shapeMachine->Press(false); }, "Release");  // a tap is enough
-  } else if (property == ShapeProperty::SpawnRice && state == Toolkit::STTouchState::Press) {
+  } else if (property == ShapeProperty::SpawnRice && isDown) {
     hose->SpawnRice();
   } else if (property == ShapeProperty::ExtrudeShape) {
     const ShapePropertyInfo* speed = GetShapePropertyInfo(ShapeProperty::ExtrusionSpeed);
@@ -407,9 +412,18 @@ Routine ShapeMachineHose::Spit() {
   isBusy_ = false;
 }
 
+// It stretches a little after the finger, and spits as long as it's held.
+void ShapeMachineHose::OnTouchUpdate(STTouch& finger) {
+  constexpr float kAside = 0.5f, kUp = 0.1f, kDown = 0.45f;
+  Vector2 way = (finger.Position - finger.StartPosition) / static_cast<float>(Screen::Height()) * 3;
+  pulled_ = {Clamp(way.x, -kAside, kAside), Clamp(way.y, -kDown, kUp), 0};
+  SpawnRice();
+}
+
 void ShapeMachineHose::Tick() {
   dipped_ = Lerp(dipped_, dipTarget_, 9 * Time::DeltaTime());
-  Owner().SetLocalPosition(home_ + dip * dipped_);
+  hangs_ = Lerp(hangs_, pulled_, 10 * Time::DeltaTime());
+  Owner().SetLocalPosition(home_ + dip * dipped_ + hangs_);
   float swell = 1 + 0.3f * swell_.Tick(0, Time::DeltaTime(), {.stiffness = 200, .damping = 6});
   end->SetLocalScale(Vector3(swell, 2 - swell, swell) * 0.95f);
 }

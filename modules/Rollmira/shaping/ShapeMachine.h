@@ -128,13 +128,15 @@ class ShapeMachineHose final : public ShapeToolGUI {
   void Setup() override { home_ = Owner().LocalPosition(); }
   void Tick() override;
   void OnTouchStart(STTouch&) override { SpawnRice(); }
+  void OnTouchUpdate(STTouch& touch) override;
+  void OnTouchEnd(STTouch&) override { pulled_ = {}; }
   void SpawnRice();
 
  private:
   engine::Routine Spit();
   engine::Ref<engine::SceneObject> end;
   engine::Ref<FoodBlueprint> riceBlueprint;
-  engine::Vector3 dip{0, -0.2f, 0}, home_;
+  engine::Vector3 dip{0, -0.2f, 0}, home_, pulled_, hangs_;
   Toolkit::Spring swell_;
   float dipped_ = 0, dipTarget_ = 0;
   bool isBusy_ = false;
