@@ -3,7 +3,6 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"
 #include "toolkit/screen/FadeQuad.h"
-#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 using Toolkit::FadeQuad;
@@ -13,7 +12,10 @@ namespace Gizmoro {
 void IntroSceneController::OnSceneDidTransitionIn(MirelNavigation::SceneController* controller,
                                                   MirelNavigation::SceneTransition* transition) {
   SimpleFlowSceneController::OnSceneDidTransitionIn(controller, transition);
-  Toolkit::Visit::GoTo("MenuScene");
+  StartRoutine(GoOn());
+}
+Routine IntroSceneController::GoOn() {
+  while (!NavigateToNextScene()) co_await NextFrame();
 }
 
 void CameraAndMusicFade::OnStart() {

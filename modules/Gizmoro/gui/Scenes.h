@@ -15,6 +15,9 @@ class IntroSceneController : public VornaletApp::SimpleFlowSceneController {
  public:
   void OnSceneDidTransitionIn(MirelNavigation::SceneController* controller,
                               MirelNavigation::SceneTransition* transition) override;
+
+ private:
+  engine::Routine GoOn();  // as soon as the app can
 };
 
 // The music of its object sinks while the screen fades out.

@@ -75,13 +75,22 @@ constexpr const char *kEnding = "VERSION3.json", *kPicture = ".png", *kBackup = 
 
 std::string IdOf(const std::string& path) { return path.substr(path.rfind('/') + 1, 10); }
 
+// The moment when it was begun, or a little later: clocks that were set back must not mix up two worlds.
+std::string NewId(std::time_t now) {
+  const std::vector<std::string> files = Files::List(Application::Where().data);
+  std::string id = std::to_string(now);
+  while (std::ranges::any_of(files, [&](const std::string& name) { return name.starts_with(id); }))
+    id = std::to_string(++now);
+  return id;
+}
+
 }  // namespace
 
 std::string WorldFile::NewPath(const std::string& openedFrom) {
   std::time_t now = std::time(nullptr);
   std::tm t{};
   localtime_r(&now, &t);
-  std::string id = openedFrom.empty() ? std::to_string(now) : IdOf(openedFrom);
+  std::string id = openedFrom.empty() ? NewId(now) : IdOf(openedFrom);
   std::string path = Application::Where().data + "/" + id;
   for (int part : {t.tm_year + 1900, t.tm_mon + 1, t.tm_mday, t.tm_hour, t.tm_min, t.tm_sec})
     path += "-" + std::to_string(part);

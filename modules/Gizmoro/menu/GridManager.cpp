@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace Gizmoro {
 
-constexpr float kPageWidth = 1900;
+constexpr float kPageWidth = 1900, kDotWidth = 34;
 
 void GridManager::Fields(FieldVisitor& f) {
   f("tile", tile), f("newTile", newTile), f("dot", dot), f("dots", dots), f("nextButton", nextButton);
@@ -113,10 +113,17 @@ void GridManager::Refresh() {
   while (dots->ChildCount() > 0) DestroyNow(&dots->Child(0));
   for (int i = 0; i < pages; ++i) {
     Ref<SceneObject> one = Instantiate(dot, dots.Get());
-    RectTransform::Of(one.Get())->SetAnchoredPosition(
-        {(static_cast<float>(i) - static_cast<float>(pages - 1) / 2) * 34, 0});
+    RectTransform::Of(one.Get())->SetAnchoredPosition({static_cast<float>(i) * kDotWidth, 0});
     one->Get<Graphic>()->SetColor(Color(1, 1, 1, i == currentPage_ ? 1 : 0.45f));
   }
+}
+
+// The row of dots slides until the page's own is in the middle.
+void GridManager::OnFrame() {
+  Ref<RectTransform> row = RectTransform::Of(dots.Get());
+  Vector2 at = row->AnchoredPosition();
+  at.x = Lerp(at.x, -kDotWidth * static_cast<float>(currentPage_), Clamp01(20 * Time::DeltaTime()));
+  row->SetAnchoredPosition(at);
 }
 
 // --- Deleting

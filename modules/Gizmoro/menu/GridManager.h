@@ -17,6 +17,7 @@ class GridManager : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
+  void OnFrame() override;
 
   void LoadPage(bool forward);
   void NextPage() { LoadPage(true); }

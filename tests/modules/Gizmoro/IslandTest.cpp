@@ -55,6 +55,12 @@ TEST_F(IslandTest, AnIslandIsSavedOpenedAgainAndDeleted) {
   EXPECT_EQ(Worlds(), 0);
 }
 
+TEST_F(IslandTest, IslandsBegunInTheSameSecondAreTwo) {
+  const std::string one = kNewIsland + "tap JumpButton(Clone)\nwait 1.5\nkey back\nwait 3.5\n";
+  Run(one + one + one);
+  EXPECT_EQ(Worlds(), 3);
+}
+
 TEST_F(IslandTest, EveryMachineDoesItsWork) {
   auto choose = [](const std::string& name) {
     return "tap Machines\nwait 0.8\ntap Row/" + name + "\nwait 1.2\n";
