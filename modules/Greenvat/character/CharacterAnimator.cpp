@@ -1,6 +1,7 @@
 #include "modules/Greenvat/character/CharacterAnimator.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Greenvat {
 
@@ -9,6 +10,7 @@ static constexpr float kFadeTime = 0.15f;
 void CharacterAnimator::Animate(ReactionEnum reaction) {
   reaction_ = reaction;
   reactionTime_ = 0;
+  isFresh_ = true;
 }
 
 void CharacterAnimator::FadeOut() {
@@ -16,8 +18,15 @@ void CharacterAnimator::FadeOut() {
 }
 
 void CharacterAnimator::Tick(float seconds) {
+  const float before = std::exchange(isFresh_, false) ? -1 : reactionTime_;
   reactionTime_ += seconds;
-  if (reactionTime_ > DurationOf(reaction_)) reaction_ = ReactionEnum::None;
+  const ReactionEnum playing = reaction_;
+  for (const ClipEvent& event : EventsOf(playing))
+    if (before < event.time && reactionTime_ >= event.time) onEvent(event.event);
+  if (reaction_ == playing && IsAnimating() && reactionTime_ > DurationOf(reaction_)) {
+    reaction_ = ReactionEnum::None;
+    onRest();
+  }
   pose_ = PoseOf(reaction_, reactionTime_);
 }
 

@@ -48,6 +48,9 @@ void CharacterPlant::SetUp(const PlantSaveData& plant, const Vector3& at) {
   voice_ = std::make_unique<CharacterVoice>(SceneController::Instance()->Voices(), VoiceOf(hub, plant), pitch,
                                             IsSeedling());
   reactor_ = std::make_unique<CharacterReactor>(animator_, *voice_);
+  animator_.onEvent = {&events_, &CharacterEventReceiver::Receive};
+  animator_.onRest = {&events_, &CharacterEventReceiver::RestFace};
+  events_.RestFace();
   nurtureEffects_ = std::make_unique<CharacterNurtureEffects>(*this);
   movement_.speedBoostModifier = CrossBreedManager::SpeedBoost(plant);
   Place(at);
@@ -230,7 +233,6 @@ CharacterFigure::Stance CharacterPlant::StanceNow() const {
   stance.squash = Clamp(squash_ + pose.squash, -0.45f, 0.5f);
   stance.wave = pose.wave;
   stance.talk = gapes ? 1 : voice_->IsPlaying() ? 0.5f + 0.5f * std::sin(now_ * 23) : 0;
-  stance.mood = pose.mood;
   return stance;
 }
 

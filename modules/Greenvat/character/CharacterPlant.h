@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 
+#include "modules/Greenvat/character/CharacterEventReceiver.h"
 #include "modules/Greenvat/character/CharacterMovement.h"
 #include "modules/Greenvat/character/CharacterNurtureEffects.h"
 #include "modules/Greenvat/character/CharacterReactor.h"
@@ -42,6 +43,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable {
   CharacterReactor& Reactor() { return *reactor_; }
   CharacterVoice& Voice() { return *voice_; }
   CharacterAnimator& Animator() { return animator_; }
+  CharacterEventReceiver& Events() { return events_; }
   LabStateSoundController& StateSounds() { return sounds_; }
   CharacterNurtureEffects& NurtureEffects() { return *nurtureEffects_; }
   CharacterFigure& Figure() const { return *figure_; }
@@ -104,6 +106,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable {
   std::unique_ptr<CharacterFigure> figure_;
   CharacterMovement movement_{*this};
   CharacterAnimator animator_;
+  CharacterEventReceiver events_{*this};
   std::unique_ptr<CharacterVoice> voice_;
   std::unique_ptr<CharacterReactor> reactor_;
   LabStateSoundController sounds_{*this};

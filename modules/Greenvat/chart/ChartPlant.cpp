@@ -20,7 +20,7 @@ ChartPlant::ChartPlant(const PlantHub& hub, const PlantSaveData& plant, const Ve
   CharacterFigure::Stance stance;
   stance.at = holder_->Position() - Vector3(0, height_ / 2, 0);
   stance.scale = size;
-  stance.mood = hub.BlueprintOf(type).personality >= 3 ? Mood::Happy : Mood::Calm;
+  if (hub.BlueprintOf(type).personality >= 3) figure_->AnimateMouthReaction("MouthHappyLoop");
   CharacterMotion motion;
   motion.seconds = 0.04f;
   motion.floorY = stance.at.y;

@@ -101,7 +101,7 @@ void EvolutionManager::Step(float seconds) {
     case FlowState::ZoomIn:
       return ZoomIn();
     case FlowState::SeedSpawning:
-      if (_stateTimer > (_canSpawnSeed ? 0.6f : WAIT_AFTER_ZOOM_TIME))
+      if (_stateTimer > WAIT_AFTER_ZOOM_TIME)  // its clip has been cut short
         OnSeedShouldSpawn(_curPlant.Get(), _curPlant->MouthPosition(), EvoSeedSpawnType::Spit);
       break;
     case FlowState::SeedFlyingIn:

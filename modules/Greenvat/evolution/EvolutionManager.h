@@ -43,6 +43,9 @@ class EvolutionManager
   bool IsWaitingForSeedSpawn() const {
     return _curState != FlowState::SeedIdle && _curState != FlowState::SeedFlyingDown;
   }
+  bool CanSpawnSeed() const {
+    return _curState == FlowState::SeedSpawning && _canSpawnSeed && !HasSpawnedSeed();
+  }
   bool HasSpawnedSeed() const { return _seed.Alive(); }
   FlowState State() const { return _curState; }
   void DisableSeedSpawning() { _canSpawnSeed = false; }

@@ -134,7 +134,7 @@ void CharacterFigure::Tick(const Stance& stance, const CharacterMotion& motion) 
   Pose(stance);
   legs_->Tick();
   MoveLeaves(stance, motion.seconds);
-  ShowMood(stance, motion.seconds);
+  ShowFace(stance, motion.seconds);
 }
 
 void CharacterFigure::TickPotted(const Stance& stance, float seconds) {
@@ -149,7 +149,7 @@ void CharacterFigure::TickPotted(const Stance& stance, float seconds) {
   const Vector3 away = Head() - stance.at;
   parts_.root->SetPosition(stance.at - Vector3(away.x, away.y, 0));
   MoveLeaves(stance, seconds);
-  ShowMood(stance, seconds);
+  ShowFace(stance, seconds);
 }
 
 void CharacterFigure::CallHooks(const CharacterMotion& motion) {
@@ -202,25 +202,25 @@ void CharacterFigure::SetShape(std::string_view name, float weight, float second
                              Lerp(skin_->BlendShapeWeight(index), weight * 100, Clamp01(seconds * 14)));
 }
 
-void CharacterFigure::ShowMood(const Stance& stance, float seconds) {
-  const Mood mood = stance.mood;
-  auto when = [&](bool isSo, float weight = 1) { return isSo ? weight : 0.0f; };
-  const bool isSad = mood == Mood::Disgusted, opens = mood == Mood::Yawning || mood == Mood::Singing;
-  const float chews = 0.5f + 0.5f * std::sin(parts_.motion.now * 19);
-  SetShape("MouthReactHappy", std::max(when(mood == Mood::Happy), stance.talk), seconds);
-  SetShape("MouthSadLoop", when(isSad), seconds);
-  SetShape("MouthReactSurprised", when(mood == Mood::Surprised || mood == Mood::Dizzy || opens), seconds);
-  SetShape("MouthChewClosed", when(mood == Mood::Chewing, chews), seconds);
-  SetShape("EyeReactSurprised", when(mood == Mood::Surprised), seconds);
-  SetShape("EyeAngryLoop", when(isSad), seconds);
-  SetShape("EyeSadLoop", when(mood == Mood::Dizzy), seconds);
+void CharacterFigure::AnimateMouthReaction(std::string_view state) {
+  const bool rests = state == "Idle" || state == "MouthReactHappy";
+  if (talks_ > 0 || (rests && mouthAnimation_.IsPlaying("MouthReactTasty"))) return;
+  mouthAnimation_.Play(state);
+}
+
+void CharacterFigure::ShowFace(const Stance& stance, float seconds) {
+  eyes_.Tick(seconds);
+  mouthAnimation_.Tick(seconds);
+  talks_ = stance.talk;
+  for (std::string_view shape : {"EyeLookRight", "EyeSadLoop", "EyeAngryLoop", "EyeReactSurprised"})
+    SetShape(shape, eyes_.WeightOf(shape), seconds);
+  SetShape("MouthReactHappy", std::max(mouthAnimation_.WeightOf("MouthReactHappy"), stance.talk), seconds);
+  for (std::string_view shape : {"MouthSadLoop", "MouthReactSurprised", "MouthChewClosed"})
+    SetShape(shape, mouthAnimation_.WeightOf(shape), seconds);
   // Otherwise they blink by themselves.
-  if (opens || areEyesShut_)
-    shut_ = MoveTowards(shut_, 1, seconds * 8);
-  else if (shut_ > 0)
-    shut_ = MoveTowards(shut_, 0, seconds * 8);
-  else
-    return;
+  const float shut = areEyesShut_ ? 1 : eyes_.WeightOf("EyeBlink");
+  if (shut <= 0 && shut_ <= 0) return;
+  shut_ = MoveTowards(shut_, shut, seconds * 12);
   SetShape("EyeBlink", shut_, 1);
 }
 

@@ -4,9 +4,9 @@
 #include <memory>
 
 #include "engine/render/SkinnedMeshRenderer.h"
-#include "modules/Greenvat/character/Reaction.h"
 #include "modules/Greenvat/figure/CharacterBody.h"
 #include "modules/Greenvat/figure/CharacterLegs.h"
+#include "modules/Greenvat/figure/FaceAnimations.h"
 #include "modules/Greenvat/plants/ApplicationDataManager.h"
 #include "toolkit/bodies/LivingBody.h"
 
@@ -20,7 +20,6 @@ class CharacterFigure {
     float scale = 1, turn = 0;   // degrees about its own axis, from facing the viewer
     float lean = 0, squash = 0;  // degrees to the side; above 0 it is flat and wide
     float wave = 0, talk = 0;    // leaves up; mouth open
-    Mood mood = Mood::Calm;
   };
   CharacterFigure(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling,
                   engine::SceneObject* owner = nullptr);
@@ -35,6 +34,9 @@ class CharacterFigure {
   void LookAt(engine::Vector2 place);
   void LookAt(const engine::Vector3& place);
   void Shut(bool areShut) { areEyesShut_ = areShut; }
+  // See FaceAnimations.h. Speaking goes before what a mouth is asked for, and chewing before its rest.
+  void AnimateEyeReaction(std::string_view state) { eyes_.Play(state); }
+  void AnimateMouthReaction(std::string_view state);
 
   CharacterBody& Body() { return body_; }
   CharacterLegs& Legs() { return *legs_; }
@@ -53,7 +55,7 @@ class CharacterFigure {
   void CallHooks(const CharacterMotion& motion);
   void Pose(const Stance& stance);
   void MoveLeaves(const Stance& stance, float seconds);
-  void ShowMood(const Stance& stance, float seconds);
+  void ShowFace(const Stance& stance, float seconds);
   void SetShape(std::string_view name, float weight, float seconds);
 
   FigureParts parts_;
@@ -67,7 +69,8 @@ class CharacterFigure {
   Toolkit::SoftLinks leaves_;
   CharacterMotion::State before_ = CharacterMotion::State::Idle;
   engine::Color color_{1, 1, 1, 1};
-  float height_ = 2, scale_ = 0, shut_ = 0;
+  FaceAnimation eyes_{EyeAnimations()}, mouthAnimation_{MouthAnimations()};
+  float height_ = 2, scale_ = 0, shut_ = 0, talks_ = 0;
   mutable bool isShown_ = false;
   bool areEyesShut_ = false;
 };

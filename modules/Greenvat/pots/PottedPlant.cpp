@@ -181,7 +181,8 @@ void PottedPlant::GrowTop(float seconds) {
   stance.scale = kHead * 1.5f * kGrow(topScale_);
   stance.at = pivot + up * (kHead * kGrow(topScale_)) + Vector3(0, 0, -0.2f);
   stance.lean = -std::atan2(up.x, up.y) * kRadToDeg + 2 * std::sin(time_ * 1.3f);
-  stance.mood = topScale_ < 1 || segments.back()->TakeMovement() > 0.4f ? Mood::Happy : Mood::Calm;
+  figure_->AnimateMouthReaction(topScale_ < 1 || segments.back()->TakeMovement() > 0.4f ? "MouthHappyLoop"
+                                                                                        : "Idle");
   figure_->TickPotted(stance, seconds);
   figure_->Show(stance.at.z);
 }

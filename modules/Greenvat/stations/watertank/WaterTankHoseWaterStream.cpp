@@ -138,10 +138,12 @@ void WaterTankHoseWaterStream::OnPlantHit(const Vector3& where) {
   Sounds().PlayLoop("waterSprayPlant", _waterSprayPlantLoopSource, where);
   CharacterPlant& plant = _hose->Plant();
   if (!plant.Voice().Available(1)) return;
-  const bool evolves = plant.NurtureEffects().WillEvolve(NurtureEffectType::Wet);
-  plant.Voice().PlayVoice(evolves                      ? VoiceEffect::HappyEvolution
-                          : plant.Species().likesWater ? VoiceEffect::FeelNice
-                                                       : VoiceEffect::AnnoyedGrunt);
+  const bool evolves = plant.NurtureEffects().WillEvolve(NurtureEffectType::Wet),
+             likes = plant.Species().likesWater;
+  plant.Events().Receive(evolves ? "MouthReactNiceOoo" : likes ? "MouthReactNiceMmm" : "MouthReactNiceAaa");
+  plant.Voice().PlayVoice(evolves ? VoiceEffect::HappyEvolution
+                          : likes ? VoiceEffect::FeelNice
+                                  : VoiceEffect::AnnoyedGrunt);
 }
 
 void WaterTankHoseWaterStream::OnWaterHit(const StreamPoint& point, const Ray& ray, float height) {
