@@ -117,7 +117,12 @@ void CharacterMovement::Tick() {
   smoothVelocity = Lerp(smoothVelocity, velocity, Clamp01((1 + 29 * Clamp01(maxSpeed / 5)) * seconds_));
   smoothSpeed = smoothVelocity.Length();
   UpdateRotation();
-  position += velocity * seconds_;
+  // Who has no legs gets on by its humps.
+  CharacterLegs& legs = plant_.Figure().Legs();
+  const Vector3 step = legs.TakeStep();
+  const bool humps = legs.WantsToUpdatePosition() && !IsInAirState() && !locomotion->IgnoreCollisions();
+  position += humps ? Vector3(step.x, velocity.y * seconds_, velocity.z * seconds_) : velocity * seconds_;
+  if (humps) plant_.Room().ClampPositionToWalls(position, plant_.Extents());
 }
 
 // --- States

@@ -33,6 +33,11 @@ static constexpr std::pair<const char*, Curve Curves::*> kCurves[] = {
     {"dominantLegVelocityFactor", &Curves::dominantLegVelocityFactor},
     {"nonDominantLegVelocityFactor", &Curves::nonDominantLegVelocityFactor},
     {"flyingNormalizedSpeedToRotationDeltaFactor", &Curves::flyingNormalizedSpeedToRotationDeltaFactor},
+    {"contractedCurve", &Curves::contractedCurve},
+    {"heightFromSpeedCurve", &Curves::heightFromSpeedCurve},
+    {"contractionSpeedFromSpeedCurve", &Curves::contractionSpeedFromSpeedCurve},
+    {"contractionEyeScale", &Curves::contractionEyeScale},
+    {"heightScaleCurve", &Curves::heightScaleCurve},
     {"flyingFootStartPosToFlyingPos", &Curves::flyingFootStartPosToFlyingPos}};
 static constexpr std::pair<const char*, Curves::Rotation Curves::*> kRotations[] = {
     {"onTouchStartRotationOffset", &Curves::onTouchStartRotationOffset},

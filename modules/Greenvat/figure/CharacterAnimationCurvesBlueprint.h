@@ -38,6 +38,10 @@ class CharacterAnimationCurvesBlueprint : public engine::Asset {
       flyingFootStartPosToFlyingPos;
   Rotation flyingRotation, swimmingLegRotationCurve;
 
+  // --- Moss: its hump along its body, how high that is and how fast, and what it does to its joints
+  Curve contractedCurve, heightFromSpeedCurve, contractionSpeedFromSpeedCurve, contractionEyeScale,
+      heightScaleCurve;
+
   float movingVerticalOffsetDuration = 0, footRaiseCurveDuration = 0;
 };
 

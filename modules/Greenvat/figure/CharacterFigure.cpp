@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/World.h"
+#include "modules/Greenvat/figure/CharacterMoss.h"
 #include "modules/Greenvat/figure/CharacterProceduralLegs.h"
 #include "modules/Greenvat/figure/CrossBreedManager.h"
 #include "modules/Greenvat/figure/FigureColors.h"
@@ -79,7 +80,14 @@ void CharacterFigure::AddLegs() {
       legs->AddLeg(bone);
       ++count;
     }
-  if (count && legs->IsWhole())
+  std::vector<Ref<SceneObject>> humps;
+  for (const Ref<SceneObject>& bone : skin_->Bones())
+    if (bone->Name().find("outer") != std::string::npos || bone->Name().find("inner") != std::string::npos ||
+        bone->Name().starts_with("moss_"))
+      humps.push_back(bone);
+  if (!humps.empty())
+    legs_ = std::make_unique<CharacterMoss>(std::move(humps));
+  else if (count && legs->IsWhole())
     legs_ = std::move(legs);
   else
     legs_ = std::make_unique<CharacterEmptyLegs>();

@@ -11,7 +11,8 @@ class CharacterLegs : public CharacterSubcomponent {
   virtual void FixAnimatedLegLength(float /*animationWeight*/) {}
   virtual bool IsDoingFootstep() const { return false; }
   virtual void ForceStep() {}
-  virtual int TakeFootsteps() { return 0; }  // feet that came down since it was asked last
+  virtual engine::Vector3 TakeStep() { return {}; }  // how far those got it that move it themselves
+  virtual int TakeFootsteps() { return 0; }          // feet that came down since it was asked last
 
   float legLength = 0, legLengthMultiplier = 1;
 };

@@ -3,7 +3,9 @@
 
 #include "engine/scene/World.h"
 #include "modules/Greenvat/creatures/Fly.h"
+#include "modules/Greenvat/figure/CharacterMoss.h"
 #include "modules/Greenvat/figure/CharacterProceduralLegs.h"
+#include "modules/Greenvat/figure/FaceAnimations.h"
 #include "modules/Greenvat/meters/Meters.h"
 #include "modules/Greenvat/runchamber/RunSimmulator.h"
 #include "modules/Greenvat/shell/Tracking.h"
@@ -156,4 +158,54 @@ TEST(Lane, LeadsRoundAndRound) {
   EXPECT_EQ(lane.Play({5, 0, 0.5f}).Position().x, 10);
   EXPECT_EQ(lane.Play({10, 0, 0}).Position().x, 0);
   DestroyNow(&*loop);
+}
+
+TEST(Face, GoesBackToItsLoopAfterAReaction) {
+  FaceAnimation mouth(MouthAnimations());
+  mouth.Play("MouthHappyLoop");
+  mouth.Play("MouthReactSurprised");
+  mouth.Tick(0.5f);
+  EXPECT_GT(mouth.WeightOf("MouthReactSurprised"), 0.9f);
+  EXPECT_EQ(mouth.WeightOf("MouthReactHappy"), 0);
+  mouth.Play("MouthDoesNotExist");
+  mouth.Tick(0.6f);
+  EXPECT_TRUE(mouth.IsPlaying("MouthHappyLoop"));
+}
+
+TEST(Moss, GetsOnByItsHumps) {
+  FigureParts parts;
+  parts.root = SceneObject::Create("Moss");
+  parts.curves = MakeAsset<CharacterAnimationCurvesBlueprint>();
+  parts.curves->contractedCurve = Curve("0:0 0.5:1 1:0");
+  parts.curves->heightFromSpeedCurve = Curve("0.5");
+  parts.curves->contractionSpeedFromSpeedCurve = Curve("12");
+  parts.curves->heightScaleCurve = Curve("1");
+  std::vector<Ref<SceneObject>> joints;
+  for (float x : {0.5f, -1.0f, 0.0f, 1.0f, -0.5f}) {
+    joints.push_back(SceneObject::Create("joint", &*parts.root));
+    joints.back()->SetLocalPosition({x, 0.2f, 0});
+  }
+  CharacterMoss moss(joints);
+  moss.character = &parts;
+  moss.Setup();
+  parts.motion.seconds = 0.016f;
+  auto crawl = [&](float speed, int frames) {
+    parts.motion.state = speed != 0 ? CharacterMotion::State::Walking : CharacterMotion::State::Idle;
+    parts.motion.velocity = parts.motion.smoothVelocity = {speed, 0, 0};
+    float way = 0;
+    for (int i = 0; i < frames; ++i) {
+      moss.Tick();
+      const float step = moss.TakeStep().x;
+      EXPECT_GE(step * speed, -0.01f) << "never back";
+      way += step;
+    }
+    return way;
+  };
+  EXPECT_GT(crawl(1, 300), 0.5f);
+  EXPECT_GT(moss.TakeFootsteps(), 2);
+  EXPECT_LT(crawl(-1, 300), -0.5f);
+  crawl(0, 200);
+  EXPECT_NEAR(joints[2]->LocalPosition().y, 0.2f, 0.02f) << "it rests stretched out";
+  EXPECT_EQ(crawl(0, 50), 0);
+  DestroyNow(&*parts.root);
 }

@@ -1,0 +1,42 @@
+#pragma once
+// Moss has no legs: it humps up and stretches out like a looper. Its rear end holds while it stretches, and
+// its front end while it bunches up, which is how it gets on.
+#include <vector>
+
+#include "modules/Greenvat/figure/CharacterLegs.h"
+
+namespace Greenvat {
+
+class CharacterMoss final : public CharacterLegs {
+ public:
+  using Vector3 = engine::Vector3;
+  enum class ContractionState { None, Contracting, Expanding };
+  explicit CharacterMoss(std::vector<engine::Ref<engine::SceneObject>> joints);
+  void Setup() override;
+  void Tick() override;
+  void OnFlyStart() override { _pendingToContract = true; }
+  bool WantsToUpdatePosition() const override { return true; }
+  Vector3 TakeStep() override { return std::exchange(step_, Vector3()); }
+  int TakeFootsteps() override { return std::exchange(stretched_, 0); }
+
+ private:
+  struct Joint {
+    engine::Ref<engine::SceneObject> transform;
+    float curveValue = 0;  // 0 at the left end, 1 at the right one
+    Vector3 originalLocalPosition;
+  };
+  void Contract();
+  void Expand();
+  bool Cycle();  // false when it rests
+  size_t Anchor(float way) const;
+  void PlaceJoints(float width);
+
+  std::vector<Joint> joints;
+  ContractionState _contractionState = ContractionState::None;
+  float _length = 1, _restY = 0, _targetHeight = 0, _currentHeight = 0;
+  Vector3 step_;
+  int stretched_ = 0;
+  bool _pendingToContract = false;
+};
+
+}  // namespace Greenvat
