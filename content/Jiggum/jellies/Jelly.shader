@@ -37,14 +37,16 @@ fragment:
 shader Jiggum Jelly Mixture
 like Jiggum Jelly
 fragment:
-  vec2 sway = 0.02 * vec2(sin(_RepeatTimePI + worldPosition.x), cos(_RepeatTimePI + worldPosition.y)) +
-              0.06 * vec2(sin(worldPosition.y * 2.7 + worldPosition.x), cos(worldPosition.x * 3.1 + worldPosition.y));
+  vec2 at = worldPosition.xy;
+  vec2 sway = 0.02 * vec2(sin(_RepeatTimePI + at.x), cos(_RepeatTimePI + at.y)) +
+              0.1 * vec2(sin(at.y * 2.7 + at.x), cos(at.x * 3.1 + at.y));
+  vec3 size = 1.0 + 0.4 * sin(vec3(at.x * 1.9 + at.y, at.y * 2.3 - at.x, at.x + at.y * 1.3));
   vec4 tile = Tile(color.r, uv);
   vec4 second = Tile(color.g, uv), third = Tile(uv2.x > 0.2 ? color.b : color.g, uv);
   vec4 fourth = Tile(uv2.x > 0.5 ? color.a : color.g, uv);
-  tile = mix(tile, second, 0.78 * Drop(uv, vec2(0.3, 0.68) + sway, 0.17));
-  tile = mix(tile, third, 0.78 * Drop(uv, vec2(0.7, 0.4) - sway, 0.16));
-  tile = mix(tile, fourth, 0.78 * Drop(uv, vec2(0.32, 0.24) + sway.yx, 0.11));
+  tile = mix(tile, second, 0.85 * Drop(uv, vec2(0.32, 0.66) + sway, 0.17 * size.x));
+  tile = mix(tile, third, 0.85 * Drop(uv, vec2(0.68, 0.4) - sway, 0.16 * size.y));
+  tile = mix(tile, fourth, 0.85 * Drop(uv, vec2(0.34, 0.26) + sway.yx, 0.1 * size.z));
   result = vec4(Shaded(tile.rgb, uv2.y, worldPosition), 1.0) * _Color;
 
 shader Jiggum Jelly Glossy

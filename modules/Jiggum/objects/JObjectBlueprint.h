@@ -106,7 +106,7 @@ struct JObjectBlueprint {
   engine::Vector2 Collider;  // what those who move meet of it, standing on its foot
   bool Toggle = false;       // using it switches it on and off
   bool TriggerOnTap = true, TriggerOnMagic = true;
-  std::string TriggerSound;
+  std::string TriggerSound, TriggerParticles;  // an effect's name; none for most
   bool IsPrepopulated = true;  // the inventory has it from the start
 
   int Width() const { return static_cast<int>(Size.x); }
