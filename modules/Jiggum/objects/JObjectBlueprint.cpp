@@ -26,7 +26,8 @@ void JObjectBlueprint::Fields(FieldVisitor& f) {
   f("BottomBehaviour", BottomBehaviour), f("LeftBehaviour", LeftBehaviour),
       f("RightBehaviour", RightBehaviour);
   f("Collider", Collider), f("Toggle", Toggle), f("TriggerOnTap", TriggerOnTap);
-  f("TriggerOnMagic", TriggerOnMagic), f("TriggerSound", TriggerSound), f("TriggerParticles", TriggerParticles), f("IsPrepopulated", IsPrepopulated);
+  f("TriggerOnMagic", TriggerOnMagic), f("TriggerSound", TriggerSound),
+      f("TriggerParticles", TriggerParticles), f("IsPrepopulated", IsPrepopulated);
 }
 
 const JObjectHub& JObjectHub::Get() {

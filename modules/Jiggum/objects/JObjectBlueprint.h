@@ -107,7 +107,7 @@ struct JObjectBlueprint {
   bool Toggle = false;       // using it switches it on and off
   bool TriggerOnTap = true, TriggerOnMagic = true;
   std::string TriggerSound, TriggerParticles;  // an effect's name; none for most
-  bool IsPrepopulated = true;  // the inventory has it from the start
+  bool IsPrepopulated = true;                  // the inventory has it from the start
 
   int Width() const { return static_cast<int>(Size.x); }
   int Height() const { return static_cast<int>(Size.y); }

@@ -67,7 +67,8 @@ void ObjectManager::Trigger(JellyObject& object) {
     realm_.MarkChanged(object);
   }
   if (object.Is(Type::Radio)) SetAllRadiosInView(object.ToggleOn);
-  if (!object.Blueprint->TriggerParticles.empty()) JelliesParticleHub::Fire(object.Blueprint->TriggerParticles, object.Center());
+  if (!object.Blueprint->TriggerParticles.empty())
+    JelliesParticleHub::Fire(object.Blueprint->TriggerParticles, object.Center());
   Hub::PlayObject(object.Blueprint->TriggerSound);
 }
 
