@@ -139,11 +139,13 @@ Routine AccountAuthOperation::RunWithAuth() {
   auto isRejected = [this] {
     return m_State == OperationState::Running && m_Error == AccountOperationError::AuthorizationFailed;
   };
+  std::string sent = m_WebServerConfig->AccessToken();
   co_await Send();
   if (!isRejected()) co_return;
   Log::Info(Format("[AccountOperation][Info] Authorization Failed, Refreshing tokens for {0}", m_RequestUrl),
             StoreContext::Store());
-  m_WebServerConfig->FetchToken();
+  // Somebody else may have had it traded meanwhile.
+  if (m_WebServerConfig->AccessToken() == sent) m_WebServerConfig->FetchToken();
   while (m_WebServerConfig->IsFetchingToken()) co_await NextFrame();
   if (m_WebServerConfig->AccessToken().empty()) {
     Log::Info(Format("[AccountOperation][Info] Refreshing token failed for {0}.", m_RequestUrl),
