@@ -66,6 +66,11 @@ void ScreenHandle::OnFrame() {
 
 // --- The chart
 
+bool ScreenHandle::Holds(const Vector3& point) const {
+  const Vector3 way = point - HandleEnd->Position();
+  return std::hypot(way.x, way.y) < 1.2f;
+}
+
 void PulldownChart::Fields(FieldVisitor& f) {
   f("InteractionEnabled", InteractionEnabled), f("ScreenHandle", Handle);
   f("OrthographicCamera", OrthographicCamera), f("Collider", Collider), f("StageBottom", StageBottom);
@@ -120,11 +125,13 @@ void PulldownChart::OnTouch(const Toolkit::TouchList& touches) {
   Bounds area = Collider->GetBounds();
   area.extents += {0.75f, 0.75f, 1000};
   for (STTouch* touch : touches) {
-    if (touch->State != STTouchState::Press || touch->Used || !area.Contains(PointOf(*touch))) continue;
+    const Vector3 at = PointOf(*touch);
+    if (touch->State != STTouchState::Press || touch->Used) continue;
+    if (!area.Contains(at) && !Handle->Holds(at)) continue;
     touch->Used = true;
     if (isAutoDragging_) return;
     touch_ = touch;
-    prevTouchPosition_ = PointOf(*touch);
+    prevTouchPosition_ = at;
     return;
   }
 }

@@ -19,7 +19,8 @@ class ScreenHandle : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void OnFrame() override;
-  void Drag(const Vector3& to);  // for this frame
+  void Drag(const Vector3& to);            // for this frame
+  bool Holds(const Vector3& point) const;  // the ring is there
   void GiveBumb() { Push({2000, 2000}); }
   static inline Toolkit::PerVisit<double> LeftPeriodicTableTime{0};
 

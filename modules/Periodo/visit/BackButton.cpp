@@ -25,6 +25,12 @@ void BackButton::OnStart() {
   if (active_) Activate();
 }
 
+// Nothing of it went on while its object was off.
+void BackButton::OnEnable() {
+  SingleBehaviour::OnEnable();
+  if (btn_ && active_) Activate();
+}
+
 void BackButton::LookForHint() {
   Ref<BlobController> blob = BlobController::Instance();
   showHint_ = blob && BlobEvoHintCondition != BlobEvoCondition::OFF &&

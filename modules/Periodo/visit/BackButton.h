@@ -11,6 +11,7 @@ class BackButton : public Toolkit::SingleBehaviour<BackButton> {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
+  void OnEnable() override;
   void OnFrame() override;
   void OnLateFrame() override;
   engine::Event<> OnBackButton;

@@ -32,7 +32,12 @@ TEST_F(Laboratory, CanBeLeftAtAnyMoment) {
       "Periodo\n";
   Visit("wait 3\nkey back" + again + kToLab + "wait 2\nkey back" + again +  // during the tour
         kToLab + kTour + "press 0.5,0.2\nmove 0.2,0.7 0.2\nkey back\nwait 0.3\nlift" + again +  // in the hand
-        kToLab + "tap 0.5,0.97\nwait 1\nkey back\nexpect 8 selected icon");  // the chart comes down
+        kToLab +
+        "tap 0.5,0.96\nwait 1\nkey back\nexpect 8 selected icon");  // the chart comes down by its ring
+}
+
+TEST_F(Laboratory, TheHomeButtonWorksAfterTheTour) {
+  Visit(kToLab + kTour + "wait 2\ntap 0.12,0.93\nexpect 6 selected icon");
 }
 
 }  // namespace
