@@ -11,6 +11,7 @@
 #include "framework/mirelplatform/ProductInfo.h"
 #include "framework/mirelstore/services/SocialShareCoordinator.h"
 #include "framework/mirelstore/services/StoreAnalytics.h"
+#include "framework/mirelstore/texts/TextUtil.h"
 
 using namespace engine;
 using MirelLocalization::LocalizationUtil;
@@ -19,7 +20,7 @@ using MirelStore::StoreAnalytics;
 namespace MirelParentsArea {
 
 std::string LocalizeText(const Ref<LocalizedStringDefinition>& definition) {
-  return definition ? LocalizationUtil::GetString(definition->Key(), definition->DefaultValue()) : "";
+  return MirelStore::TextUtil::TextOf(definition);
 }
 
 static Ref<MirelPlatform::GooglePlayProductInfo> Product() {

@@ -11,6 +11,10 @@ namespace MirelTouch {
 class TouchDispatcher : public engine::Component {
  public:
   static engine::Ref<TouchDispatcher> Instance();  // none once the app quits
+  // All fingers on the menu's objects at once, for while something covers them.
+  static void SetTouchEnabled(bool enabled) {
+    if (engine::Ref<TouchDispatcher> dispatcher = Instance()) dispatcher->SetEnabled(enabled);
+  }
 
   // An observer that is known already gets the new settings.
   void Add(ISingleTouchObserver* observer, int priority = 0, bool swallowsTouches = true) {

@@ -22,18 +22,13 @@ void MenuStoreController::Unsubscribe() {
   m_MenuController->OpenParentsAreaAction.Remove(this, &MenuStoreController::OpenParentsArea);
 }
 
-static void SetTouch(bool on) {
-  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance())
-    dispatcher->SetEnabled(on);
-}
-
 void MenuStoreController::NotifyStoreOpen(bool isOverlay) {
-  SetTouch(false);
+  MirelTouch::TouchDispatcher::SetTouchEnabled(false);
   for (const Ref<IStoreObserver>& observer : GetAllBelow<IStoreObserver>()) observer->OnStoreOpen(isOverlay);
 }
 
 void MenuStoreController::NotifyStoreClose() {
-  SetTouch(true);
+  MirelTouch::TouchDispatcher::SetTouchEnabled(true);
   for (const Ref<IStoreObserver>& observer : GetAllBelow<IStoreObserver>()) observer->OnStoreClose();
 }
 
@@ -75,7 +70,7 @@ void MenuStoreController::ParentsAreaClosed() {
 
 void MenuStoreController::SignedOut() {
   if (!VornaletBundleStoreFacade::Instance().NavigateAfterSignOut()) return ParentsAreaClosed();
-  SetTouch(true);
+  MirelTouch::TouchDispatcher::SetTouchEnabled(true);
   Destroy(m_TemporaryCamera);
 }
 

@@ -65,11 +65,6 @@ void CrossAppNavigationBannerController::Hide() {
   SetVisibleState(false);
 }
 
-static void SetTouch(bool on) {
-  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance())
-    dispatcher->SetEnabled(on);
-}
-
 void CrossAppNavigationBannerController::OpenCrossAppNavigationPanel() {
   std::string icon = m_CurrentRandomizedIcon ? m_CurrentRandomizedIcon->IconAppName() : "";
   StoreAnalytics::TrackEvent(
@@ -77,15 +72,16 @@ void CrossAppNavigationBannerController::OpenCrossAppNavigationPanel() {
       {{"Context", CrossAppNavigationAnalytics::GetContextValue()}, {"Menu Icon", icon}});
   StoreFacade* facade = StoreServices::Get<StoreFacade>();
   // The menu behind the panel is deaf, but only while there is one.
-  SetTouch(false);
+  MirelTouch::TouchDispatcher::SetTouchEnabled(false);
   Ref<CrossAppNavigationBannerController> self(this);
   auto show = [self](bool visible) {
     if (self) self->SetVisibleState(visible);
   };
-  bool opens = facade && facade->OpenAndGotoCrossAppNavigation(
-                             "Cross-App Navigation", [] { SetTouch(true); }, [show] { show(false); },
-                             [show] { show(true); });
-  if (!opens) SetTouch(true);
+  bool opens =
+      facade && facade->OpenAndGotoCrossAppNavigation(
+                    "Cross-App Navigation", [] { MirelTouch::TouchDispatcher::SetTouchEnabled(true); },
+                    [show] { show(false); }, [show] { show(true); });
+  if (!opens) MirelTouch::TouchDispatcher::SetTouchEnabled(true);
 }
 
 }  // namespace MirelCrossAppNavigation

@@ -22,11 +22,6 @@ using LoadError = VornaletApp::ContentLoaderError;
 
 namespace VornaletApp {
 
-static void SetTouch(bool on) {
-  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance())
-    dispatcher->SetEnabled(on);
-}
-
 // --- Settings
 
 void ProjectNavigator::Init() {
@@ -141,7 +136,7 @@ Routine ProjectNavigator::GoToContent(Content next) {
     NavigateToError(LoadError::UnknownError, "No SceneNavigator found.");
     co_return;
   }
-  SetTouch(false);
+  MirelTouch::TouchDispatcher::SetTouchEnabled(false);
   WillNavigateToContent(next);
   CreateLoadingSpinner(project->NavigateToContentLoadingSpinner(), [next] {
     return next ? static_cast<int>(next->LoadProgressReport().TotalProgress() * 100) : 0;
@@ -165,7 +160,7 @@ Routine ProjectNavigator::GoToContent(Content next) {
   }
   ScopedAssetMap::LoadAssetScope(next->SubmoduleName());
   m_LoadedScope = next->SubmoduleName();
-  SetTouch(true);
+  MirelTouch::TouchDispatcher::SetTouchEnabled(true);
   co_await NavigateTo(next->MainScene(), project->NavigateToContentTransition(), &arrived);
   if (!arrived) {
     NavigateToError(LoadError::UnknownError,
@@ -228,13 +223,13 @@ Routine ProjectNavigator::GoToProject() {
   Ref<ProjectInfo> project = ProjectInfo::Instance();
   if (!navigator || !project) co_return;
   Content left = m_ContentInfo;
-  SetTouch(false);
+  MirelTouch::TouchDispatcher::SetTouchEnabled(false);
   WillNavigateToProject(left);
   CreateLoadingSpinner(project->NavigateToProjectLoadingSpinner(), {});
   bool arrived = false;
   co_await NavigateTo(project->NavigateToProjectScene(), project->NavigateToProjectTransition(), &arrived);
   co_await ExitFromContent(left);
-  SetTouch(true);
+  MirelTouch::TouchDispatcher::SetTouchEnabled(true);
   co_await NavigateTo(project->MainScene(), project->NavigateToProjectTransition(), &arrived);
   m_ContentInfo = nullptr;
   if (!arrived) {
@@ -246,7 +241,7 @@ Routine ProjectNavigator::GoToProject() {
 }
 
 Routine ProjectNavigator::GoToError(LoadError errorType, std::string errorMessage) {
-  SetTouch(true);
+  MirelTouch::TouchDispatcher::SetTouchEnabled(true);
   std::string kind = NameOf(errorType);
   WillNavigateToError(m_ContentInfo, kind, errorMessage);
   bool arrived = false;
