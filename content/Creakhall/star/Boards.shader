@@ -1,20 +1,14 @@
-# Pictures that the moon shines on: _Color is its light. Without _Tint they are grey.
+# Things that the moon shines on: _Color is its light. Without _Tint they lose their own colours.
 
 shader Creakhall Moonlit
-like Flat
+like Room
 _Color color 0 0 0 1
 _Tint float 1
 fragment:
+  vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
   result = texture(_MainTex, uv) * color;
-  result.rgb = mix(vec3(dot(result.rgb, vec3(0.3, 0.6, 0.1))) * vec3(0.8, 0.9, 1.3), result.rgb, _Tint) + _Color.rgb;
-
-# Solids of which it does the same.
-shader Creakhall Moonlit Solid
-like Lit
-_Color color 0 0 0 1
-fragment:
-  result = color;
-  result.rgb = result.rgb * (_AmbientColor.rgb + _KeyColor.rgb * Light(normalize(worldNormal), _KeyDirection.xyz)) + _Color.rgb;
+  result.rgb = mix(vec3(dot(result.rgb, vec3(0.3, 0.6, 0.1))) * vec3(0.5, 0.55, 0.95), result.rgb, _Tint);
+  result.rgb = Hazy(result.rgb * AllLight(n, worldPosition), worldPosition) + _Color.rgb;
 
 # They glow while they hurry.
 shader Creakhall Dots
