@@ -3,8 +3,10 @@
 //
 //   build/bin/toy_figures               # all of them
 //   build/bin/toy_figures hushwick      # this one
+//   build/bin/toy_figures menu          # the start, and a walk along its row
 //
-// Nothing is drawn but two pictures at the beginning. Whoever finds the way home is sent back.
+// Nothing is drawn but two pictures at the beginning. Whoever finds the way home is sent back. Their sound is
+// that of the toy alone, the menu's that from the first moment on; with KEEP_SOUND=FOLDER it is kept there.
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -19,6 +21,8 @@
 #include <vector>
 
 #include "app/types/TheApp.h"
+#include "bench/toys/SoundFigures.h"
+#include "engine/audio/AudioOutput.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Frame.h"
 
@@ -31,7 +35,9 @@ constexpr int kFramesToPicture = 1 + 4 * 60;
 
 // Seconds, since the toy was asked for. A picture counts to the frame after it.
 std::vector<double> frames;
-std::atomic<bool> isAskedFor = false;
+std::atomic<bool> isAskedFor = false, isHeard = false;
+bool isMenu = false;
+SoundFigures sound;
 Log::Handler next = nullptr;
 
 // The main thread's own: what else the machine does hardly changes it.
@@ -42,7 +48,9 @@ double Now() {
 }
 
 void Hear(LogKind kind, const std::string& text, const std::string& context) {
-  if (text.starts_with("Navigate to ")) isAskedFor = true;
+  if (text.starts_with("Navigate to ")) isAskedFor = isHeard = true;
+  if (text.ends_with("NavigateToMenu")) isAskedFor = isMenu;
+  if (text.starts_with("[MenuController] selected icon")) isHeard = isMenu;
   if (next) next(kind, text, context);
 }
 
@@ -50,6 +58,7 @@ void EndFrame() {
   static double last = Now();
   const double now = Now();
   if (isAskedFor) frames.push_back(now - last);
+  sound.EndFrame(isHeard);
   last = now;
 }
 
@@ -59,7 +68,14 @@ void Start() {
   Frame::Add(Phase::kPresent, &EndFrame);
 }
 
-std::string Script() {
+std::string MenuScript() {
+  std::string script = "expect 12 [TreasureReveal] ChestIdleWaitingForInput\nwait 2\ntap 0.5,0.5\nwait 6\n";
+  for (int part = 1; part <= 12; ++part)
+    script += "press 0.8,0.1\nmove 0.55,0.1 0.3\nlift\nwait 1\ntap 0.5,0.1\nwait 3\n";
+  return script + "quit\n";
+}
+
+std::string ToyScript() {
   std::string script =
       "expect 12 [TreasureReveal] ChestIdleWaitingForInput\ntap 0.5,0.5\nexpect 12 selected icon\nwait 2.5\n"
       "tap 0.6,0.8\nexpect 6 Navigate to\nwait 4\nshot first.png\nwait 0.01\nshot again.png\n";
@@ -68,7 +84,7 @@ std::string Script() {
   return script + "quit\n";
 }
 
-void Print(const std::string& toy) {
+void Print(const std::string& toy, const std::string& heard) {
   if (frames.size() < kFramesToPicture + 100) return;
   const auto play = frames.begin() + kFramesToPicture + 2;
   // Drawing the picture again takes what any picture takes.
@@ -78,16 +94,23 @@ void Print(const std::string& toy) {
   const auto count = frames.end() - play;
   rusage usage;
   getrusage(RUSAGE_SELF, &usage);
-  std::fprintf(stderr, "| %s | %.1f s | %.2f ms | %.1f ms | %ld MB |\n", toy.c_str(), opened,
-               play[count / 2] * 1000, play[count * 99 / 100] * 1000, usage.ru_maxrss / 1024);
+  std::fprintf(stderr, "| %s | %.1f s | %.2f ms | %.1f ms | %ld MB | %s |\n", toy.c_str(), opened,
+               play[count / 2] * 1000, play[count * 99 / 100] * 1000, usage.ru_maxrss / 1024, heard.c_str());
 }
 
 int PlayToy(const std::string& toy, const std::string& folder) {
   fs::current_path(folder);
-  std::ofstream("toy.play") << Script();
+  isMenu = isHeard = toy == "menu";
+  std::ofstream("toy.play") << (isMenu ? MenuScript() : ToyScript());
+  const char* keep = std::getenv("KEEP_SOUND");
+  const std::string file = keep ? std::string(keep) + "/" + toy + ".wav" : "toy.wav";
   std::vector<std::string> words{
-      "toy_figures", "--headless", "--size", "1280x720", "--data",
-      "data",        "--set",      "seed=1", "--set",    "link=vornalet://open?navigateto=menu/" + toy,
+      "toy_figures", "--headless",
+      "--size",      "1280x720",
+      "--data",      "data",
+      "--set",       "seed=1",
+      "--set",       isMenu ? "start=title" : "link=vornalet://open?navigateto=menu/" + toy,
+      "--set",       "sound=" + file,
       "--play",      "toy.play"};
   std::vector<char*> arguments;
   for (std::string& word : words) arguments.push_back(word.data());
@@ -96,7 +119,8 @@ int PlayToy(const std::string& toy, const std::string& folder) {
   App app = TheApp();
   app.start = &Start;
   const int result = Play(static_cast<int>(words.size()), arguments.data(), app);
-  Print(toy);
+  StopAudio();  // which ends the file
+  Print(toy, sound.Read(file));
   return result;
 }
 
@@ -110,8 +134,12 @@ int main(int argc, char** argv) {
          fs::directory_iterator(fs::read_symlink("/proc/self/exe").parent_path() / "../content"))
       if (std::string name = file.path().filename(); name.ends_with(ending))
         toys.push_back(name.substr(0, name.size() - ending.size()));
+  if (argc == 1) toys.push_back("menu");
   std::sort(toys.begin(), toys.end());
-  std::fprintf(stderr, "| toy | opened in | a frame | one of a hundred | memory |\n|---|---|---|---|---|\n");
+  std::fprintf(stderr,
+               "| toy | opened in | a frame | one of a hundred | memory | loudness | peak | below 450 Hz | "
+               "longest heard "
+               "loop |\n|---|---|---|---|---|---|---|---|---|\n");
   bool good = true;
   for (const std::string& toy : toys) {
     std::string folder = (fs::temp_directory_path() / "toy-XXXXXX").string();

@@ -4,8 +4,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "tools/synth/Curve.h"
-
 namespace synth {
 namespace {
 
@@ -22,8 +20,8 @@ struct Filter {
 };
 
 // The head lifts high sounds a little.
-Filter Head() {
-  double k = std::tan(std::numbers::pi * 1681.974450955533 / kSampleRate), q = 0.7071752369554196;
+Filter Head(int rate) {
+  double k = std::tan(std::numbers::pi * 1681.974450955533 / rate), q = 0.7071752369554196;
   double vh = std::pow(10, 3.999843853973347 / 20), vb = std::pow(vh, 0.4996667741545416);
   double a0 = 1 + k / q + k * k;
   return {(vh + vb * k / q + k * k) / a0, 2 * (k * k - vh) / a0, (vh - vb * k / q + k * k) / a0,
@@ -31,8 +29,8 @@ Filter Head() {
 }
 
 // The ear hears deep sounds less.
-Filter Ear() {
-  double k = std::tan(std::numbers::pi * 38.13547087602444 / kSampleRate), q = 0.5003270373238773;
+Filter Ear(int rate) {
+  double k = std::tan(std::numbers::pi * 38.13547087602444 / rate), q = 0.5003270373238773;
   double a0 = 1 + k / q + k * k;
   return {1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
 }
@@ -52,14 +50,14 @@ double MeanAbove(const std::vector<double>& powers, double gate) {
 
 }  // namespace
 
-double Loudness(const Recording& recording) {
-  constexpr int kHop = kSampleRate / 10;
-  std::vector<double> hops(recording[0].size() / kHop + 1);
+double Loudness(const Recording& recording, int rate) {
+  const int hop = rate / 10;
+  std::vector<double> hops(recording[0].size() / hop + 1);
   for (const std::vector<float>& channel : recording) {
-    Filter head = Head(), ear = Ear();
+    Filter head = Head(rate), ear = Ear(rate);
     for (size_t i = 0; i < channel.size(); i++) {
       double value = ear.Run(head.Run(channel[i]));
-      hops[i / kHop] += value * value / kHop;
+      hops[i / hop] += value * value / hop;
     }
   }
   std::vector<double> blocks;  // of 0.4 s, overlapping

@@ -1,9 +1,10 @@
 #pragma once
+#include "tools/synth/Curve.h"
 #include "tools/synth/Mix.h"
 
 namespace synth {
 
 // The loudness of a recording as people hear it (ITU-R BS.1770, gated), in LUFS; -100 for silence.
-double Loudness(const Recording& recording);
+double Loudness(const Recording& recording, int rate = kSampleRate);
 
 }  // namespace synth
