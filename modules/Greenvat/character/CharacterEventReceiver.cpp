@@ -11,49 +11,80 @@ using namespace engine;
 namespace Greenvat {
 
 struct FaceEvent {
-  std::string_view event, state;  // without a state it is called as the event
+  const char* event;
+  std::string_view state;  // empty: it is called as the event
 };
 
-static constexpr std::array kEyeEvents{
-    FaceEvent{"EyeBlink"},
-    FaceEvent{"EyeDoubleBlink"},
-    FaceEvent{"EyeLongBlink"},
-    FaceEvent{"EyeSquint", "EyeSquintLoop"},
-    FaceEvent{"EyeSquintLoop"},
-    FaceEvent{"EyeNeutralPose", "Idle"},
-    FaceEvent{"EyeNeutralLoop", "Idle"},
-    FaceEvent{"EyeHappyLoop", "Idle"},
-    FaceEvent{"EyeEnergeticLoop", "Idle"},
-    FaceEvent{"EyeAngryLoop"},
-    FaceEvent{"EyeSadLoop"},
-    FaceEvent{"EyeSleepyLoop"},
-    FaceEvent{"EyeReactHappy", "EyeReactionHappy"},
-    FaceEvent{"EyeReactionSad", "EyeReactSad"},
-    FaceEvent{"EyeReactAngry"},
-    FaceEvent{"EyeReactSurprised"},
-    FaceEvent{"EyeReactWoozy"},
-    FaceEvent{"EyeLookRight"},
-    FaceEvent{"EyeLookLeft"},
-};
-// The other ones are called as what they play.
-static constexpr std::array kMouthEvents{
-    FaceEvent{"MouthNeutralLoop", "Idle"},
-    FaceEvent{"MouthReactSmallSmile", "MouthReactHappy"},
-    FaceEvent{"MouthReactBigSmile", "MouthReactHappy"},
-    FaceEvent{"MouthReactYummy", "MouthReactTasty"},
-};
+static constexpr std::array kFaceEvents{FaceEvent{"EyeBlink"},
+                                        FaceEvent{"EyeDoubleBlink"},
+                                        FaceEvent{"EyeLongBlink"},
+                                        FaceEvent{"EyeSquint", "EyeSquintLoop"},
+                                        FaceEvent{"EyeSquintLoop"},
+                                        FaceEvent{"EyeNeutralPose", "Idle"},
+                                        FaceEvent{"EyeNeutralLoop", "Idle"},
+                                        FaceEvent{"EyeHappyLoop", "Idle"},
+                                        FaceEvent{"EyeEnergeticLoop", "Idle"},
+                                        FaceEvent{"EyeAngryLoop"},
+                                        FaceEvent{"EyeSadLoop"},
+                                        FaceEvent{"EyeSleepyLoop"},
+                                        FaceEvent{"EyeReactHappy", "EyeReactionHappy"},
+                                        FaceEvent{"EyeReactionSad", "EyeReactSad"},
+                                        FaceEvent{"EyeReactAngry"},
+                                        FaceEvent{"EyeReactSurprised"},
+                                        FaceEvent{"EyeLookRight"},
+                                        FaceEvent{"EyeLookLeft"},
+                                        FaceEvent{"EyeReactWoozy"},
+                                        FaceEvent{"MouthHappyLoop"},
+                                        FaceEvent{"MouthNeutralLoop", "Idle"},
+                                        FaceEvent{"MouthSadLoop"},
+                                        FaceEvent{"MouthAngryLoop"},
+                                        FaceEvent{"MouthReactSmallSmile", "MouthReactHappy"},
+                                        FaceEvent{"MouthReactBigSmile", "MouthReactHappy"},
+                                        FaceEvent{"MouthReactHappy"},
+                                        FaceEvent{"MouthReactSurprised"},
+                                        FaceEvent{"MouthReactShocked"},
+                                        FaceEvent{"MouthReactDisgust"},
+                                        FaceEvent{"MouthReactScared"},
+                                        FaceEvent{"MouthReactTasty"},
+                                        FaceEvent{"MouthReactYummy", "MouthReactTasty"},
+                                        FaceEvent{"MouthReactLaughter"},
+                                        FaceEvent{"MouthReactWow"},
+                                        FaceEvent{"MouthReactYawn"},
+                                        FaceEvent{"MouthSayName"},
+                                        FaceEvent{"MouthReactSad"},
+                                        FaceEvent{"MouthSpit"},
+                                        FaceEvent{"MouthReactPuke"},
+                                        FaceEvent{"MouthReactNiceAaa"},
+                                        FaceEvent{"MouthReactNiceOoo"},
+                                        FaceEvent{"MouthReactNiceMmm"},
+                                        FaceEvent{"MouthReactDislike"},
+                                        FaceEvent{"MouthChewClosed"}};
 
-void CharacterEventReceiver::Receive(std::string_view event) {
-  if (event == "SeedSpit") return SeedSpit();
-  if (event == "SeedFart") return SeedFart();
-  CharacterFigure& figure = character_.Figure();
-  if (event.starts_with("Eye")) {
-    const auto found = std::ranges::find(kEyeEvents, event, &FaceEvent::event);
-    if (found != kEyeEvents.end()) figure.AnimateEyeReaction(found->state.empty() ? event : found->state);
-    return;
-  }
-  const auto found = std::ranges::find(kMouthEvents, event, &FaceEvent::event);
-  figure.AnimateMouthReaction(found == kMouthEvents.end() ? event : found->state);
+template <size_t I>
+void CharacterEventReceiver::OnFace() {
+  const FaceEvent& face = kFaceEvents[I];
+  const std::string_view event = face.event, state = face.state.empty() ? event : face.state;
+  if (event.starts_with("Eye")) return character->Figure().AnimateEyeReaction(state);
+  character->Figure().AnimateMouthReaction(state);
+}
+
+template <size_t... I>
+void CharacterEventReceiver::AddFaces(FieldVisitor& f, std::index_sequence<I...>) {
+  (f.Operation(kFaceEvents[I].event, this, &CharacterEventReceiver::OnFace<I>), ...);
+}
+
+void CharacterEventReceiver::Fields(FieldVisitor& f) {
+  Component::Fields(f);
+  AddFaces(f, std::make_index_sequence<kFaceEvents.size()>());
+  f.Operation("OnVoice", this, &CharacterEventReceiver::OnVoice);
+  f.Operation("SeedSpit", this, &CharacterEventReceiver::SeedSpit);
+  f.Operation("SeedFart", this, &CharacterEventReceiver::SeedFart);
+}
+
+void CharacterEventReceiver::Receive(std::string_view event) { Call(*this, event); }
+
+void CharacterEventReceiver::OnVoice(int audioID) {
+  character->Voice().PlayVoice(static_cast<VoiceEffect>(audioID));
 }
 
 void CharacterEventReceiver::RestFace() {
@@ -65,7 +96,7 @@ void CharacterEventReceiver::RestFace() {
       Rest{"EyeAngryLoop", "MouthAngryLoop"}, {"EyeSquintLoop", "MouthHappyLoop"},
       {"EyeNeutralLoop", "MouthNeutralLoop"}, {"EyeEnergeticLoop", "MouthHappyLoop"},
       {"EyeHappyLoop", "MouthHappyLoop"},     {"EyeNeutralLoop", "MouthNeutralLoop"}};
-  const Rest& rest = kRest[static_cast<size_t>(Clamp(character_.GetPersonality(), 0, 5))];
+  const Rest& rest = kRest[static_cast<size_t>(Clamp(character->GetPersonality(), 0, 5))];
   Receive(rest.eyes);
   Receive(rest.mouth);
 }
@@ -75,13 +106,13 @@ void CharacterEventReceiver::RestFace() {
 void CharacterEventReceiver::SeedSpit() {
   EvolutionManager* evolution = EvolutionManager::Instance().Get();
   if (evolution && evolution->CanSpawnSeed())
-    evolution->OnSeedShouldSpawn(&character_, character_.MouthPosition(), EvoSeedSpawnType::Spit);
+    evolution->OnSeedShouldSpawn(character, character->MouthPosition(), EvoSeedSpawnType::Spit);
 }
 
 void CharacterEventReceiver::SeedFart() {
   EvolutionManager* evolution = EvolutionManager::Instance().Get();
   if (evolution && evolution->CanSpawnSeed())
-    evolution->OnSeedShouldSpawn(&character_, character_.Figure().Bone("root_jnt_anim").Position(),
+    evolution->OnSeedShouldSpawn(character, character->Figure().Bone("root_jnt_anim").Position(),
                                  EvoSeedSpawnType::Fart);
 }
 

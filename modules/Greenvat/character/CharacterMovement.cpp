@@ -176,7 +176,7 @@ bool CharacterMovement::CheckLanding() {
   const float fall = std::abs(velocity.y);
   TransitionToState(State::Walking);
   plant_.StateSounds().Landed(fall * plant_.weight, fall > kHurtSpeed);
-  if (fall > kHurtSpeed) plant_.Reactor().React(ReactionEnum::Woozy);
+  if (fall > kHurtSpeed) plant_.Events().Receive("EyeReactWoozy");
   velocity = velocity * ((0.5f + 0.5f * Clamp01(legLengthModifier)) * (1 - 0.8f * Clamp01(weightModifier)));
   return true;
 }

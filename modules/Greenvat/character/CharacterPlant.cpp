@@ -48,9 +48,11 @@ void CharacterPlant::SetUp(const PlantSaveData& plant, const Vector3& at) {
   voice_ = std::make_unique<CharacterVoice>(SceneController::Instance()->Voices(), VoiceOf(hub, plant), pitch,
                                             IsSeedling());
   reactor_ = std::make_unique<CharacterReactor>(animator_, *voice_);
-  animator_.onEvent = {&events_, &CharacterEventReceiver::Receive};
-  animator_.onRest = {&events_, &CharacterEventReceiver::RestFace};
-  events_.RestFace();
+  animator_.Setup(*figure_, hub, GetPersonality(), 1);
+  events_ = figure_->Body().Object().Add<CharacterEventReceiver>();
+  events_->character = this;
+  animator_.onRest = {&*events_, &CharacterEventReceiver::RestFace};
+  events_->RestFace();
   nurtureEffects_ = std::make_unique<CharacterNurtureEffects>(*this);
   movement_.speedBoostModifier = CrossBreedManager::SpeedBoost(plant);
   Place(at);
@@ -127,7 +129,7 @@ void CharacterPlant::OnTouchEnd(const PanState* panState) {
 
 void CharacterPlant::OnObjectImpact(int airImpactsCount) {
   squashSpeed_ += 4;
-  animator_.Animate(airImpactsCount > 1 ? ReactionEnum::Jump : ReactionEnum::Surprised);
+  animator_.Play(airImpactsCount > 1 ? ReactionEnum::Jump : ReactionEnum::Surprised);
 }
 
 // --- At rest
@@ -137,8 +139,7 @@ void CharacterPlant::Idle() {
       !reactor_->CanIdle() || figure_->Legs().IsDoingFootstep())
     return;
   _nextIdleCallTime = now_ + Random::Range(10.0f, 20.0f);
-  static constexpr std::array kBreakers{ReactionEnum::Idle, ReactionEnum::Yawn, ReactionEnum::Sing};
-  reactor_->React(kBreakers[static_cast<size_t>(Random::Range(0, static_cast<int>(kBreakers.size())))]);
+  reactor_->React(animator_.IsLoopingIdle() ? ReactionEnum::Idle : ReactionEnum::IdleLoop);
 }
 
 void CharacterPlant::StopIdling() {
@@ -159,7 +160,6 @@ void CharacterPlant::Tick() {
   if (characterSceneController_) characterSceneController_->Tick(seconds);
   if (!movement_.ignoreMovementAndCollision && !reactor_->IsLockingMovement()) movement_.Tick();
   if (Destroyed()) return;  // it has got to where it ends
-  animator_.Tick(seconds);
   reactor_->Tick(seconds);
   MoveFigure(seconds);
   nurtureEffects_->Tick(seconds);
@@ -168,6 +168,12 @@ void CharacterPlant::Tick() {
   movement_.Locomotion().UpdateShouldStartJump(movement_.jumpState);
   movement_.Locomotion().UpdateShouldStartFlying(movement_.flyingState);
   if (characterSceneController_) characterSceneController_->LateTick(seconds);
+}
+
+void CharacterPlant::LateTick() {
+  animator_.LateTick(Time::DeltaTime());
+  figure_->LateTick();
+  for (int steps = figure_->Legs().TakeFootsteps(); steps > 0; --steps) OnFootstep();
 }
 
 void CharacterPlant::MoveFigure(float seconds) {
@@ -182,7 +188,6 @@ void CharacterPlant::MoveFigure(float seconds) {
   figure_->SetColor(Lerp(Color::White(), tint.WithAlpha(1), std::min(1.0f, tint.a * 1.4f)));
   figure_->Tick(StanceNow(), MotionNow(seconds));
   if (!isHidden) figure_->Show(movement_.position.z);
-  for (int steps = figure_->Legs().TakeFootsteps(); steps > 0; --steps) OnFootstep();
   const float floor = movement_.floorInfo.isValid ? movement_.floorInfo.point.y : 0;
   const Vector3 half = Extents();
   if (isHidden)
@@ -202,7 +207,8 @@ CharacterMotion CharacterPlant::MotionNow(float seconds) {
   using State = CharacterMotion::State;
   const CharacterMovement& movement = movement_;
   motion_.state = static_cast<State>(movement.state);
-  if (animator_.GetPose().lift > 0.02f && !movement.IsInAirState()) motion_.state = State::Jumping;
+  const bool leaps = animator_.Lift() > 0.02f && !movement.IsInAirState();
+  if (leaps) motion_.state = State::Jumping;
   motion_.velocity = movement.velocity;
   motion_.smoothVelocity = movement.smoothVelocity;
   motion_.maxSpeed = movement.maxSpeed;
@@ -214,6 +220,8 @@ CharacterMotion CharacterPlant::MotionNow(float seconds) {
   motion_.depth = movement.position.z;
   const bool isFlying = movement.state == CharacterMovement::State::Flying;
   motion_.airStartTime = isFlying ? movement.flyingState.startedTime : movement.jumpState.startedTime;
+  if (!std::exchange(leaps_, leaps) && leaps) leapTime_ = now_;
+  if (leaps) motion_.airStartTime = leapTime_;
   motion_.startedInMidAir =
       isFlying ? movement.flyingState.startedInMidAir : movement.jumpState.startedInMidAir;
   motion_.isFalling = movement.IsFalling();
@@ -224,14 +232,12 @@ CharacterMotion CharacterPlant::MotionNow(float seconds) {
 }
 
 CharacterFigure::Stance CharacterPlant::StanceNow() const {
-  const Pose& pose = animator_.GetPose();
   CharacterFigure::Stance stance;
-  stance.at = movement_.position + Vector3(0, pose.lift * size * 0.7f, 0);
+  stance.at = movement_.position + Vector3(0, animator_.Lift() * Scale(), 0);
   stance.scale = Scale();
   stance.turn = movement_.turn;
-  stance.lean = movement_.lean + pose.tilt + leansTo.value_or(0);
-  stance.squash = Clamp(squash_ + pose.squash, -0.45f, 0.5f);
-  stance.wave = pose.wave;
+  stance.lean = movement_.lean + leansTo.value_or(0);
+  stance.squash = squash_;
   stance.talk = gapes ? 1 : voice_->IsPlaying() ? 0.5f + 0.5f * std::sin(now_ * 23) : 0;
   return stance;
 }

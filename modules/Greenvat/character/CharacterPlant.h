@@ -17,7 +17,7 @@ namespace Greenvat {
 
 class CharacterSceneController;
 
-class CharacterPlant : public UpdateManagedBehaviour, public ITickable {
+class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public ILateTickable {
  public:
   using Vector3 = engine::Vector3;
   // For the plant with this record; seedlings belong to a parent.
@@ -27,6 +27,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable {
   ~CharacterPlant() override;
   void OnDestroy() override;
   void Tick() override;
+  void LateTick() override;
 
   const PlantSaveData& Data() const { return *saveData; }
   const PlantBlueprint& Species() const { return *blueprint; }
@@ -43,7 +44,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable {
   CharacterReactor& Reactor() { return *reactor_; }
   CharacterVoice& Voice() { return *voice_; }
   CharacterAnimator& Animator() { return animator_; }
-  CharacterEventReceiver& Events() { return events_; }
+  CharacterEventReceiver& Events() { return *events_; }
   LabStateSoundController& StateSounds() { return sounds_; }
   CharacterNurtureEffects& NurtureEffects() { return *nurtureEffects_; }
   CharacterFigure& Figure() const { return *figure_; }
@@ -106,7 +107,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable {
   std::unique_ptr<CharacterFigure> figure_;
   CharacterMovement movement_{*this};
   CharacterAnimator animator_;
-  CharacterEventReceiver events_{*this};
+  engine::Ref<CharacterEventReceiver> events_;
   std::unique_ptr<CharacterVoice> voice_;
   std::unique_ptr<CharacterReactor> reactor_;
   LabStateSoundController sounds_{*this};
@@ -115,7 +116,8 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable {
   Toolkit::OwnShadow _shadow;
   CharacterMotion motion_;
   float _lastTouchTime = -100, _nextIdleCallTime = 0, _lastFootstepTime = -100, now_ = 0;
-  float squash_ = 0, squashSpeed_ = 0;
+  float squash_ = 0, squashSpeed_ = 0, leapTime_ = 0;
+  bool leaps_ = false;  // by itself, in a clip
 };
 
 }  // namespace Greenvat

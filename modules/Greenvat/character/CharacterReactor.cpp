@@ -56,6 +56,8 @@ void CharacterReactor::Request(const ReactionParams& wanted) {
     _lookAtTargetTime = 0;
     _state = State::GoingToLookAt;
   }
+  if (wanted.reaction == ReactionEnum::Idle && animator_.IsLoopingIdle())
+    return animator_.AnimateIdleBreaker();
   const bool isStopping = _state == State::StoppingReaction || _state == State::StoppingLookAt ||
                           _state == State::FinishedStopping;
   if (isStopping) return pendingReaction.Set(wanted, now_);
@@ -78,7 +80,7 @@ bool CharacterReactor::CanIdle() const {
     return reaction == ReactionEnum::Idle || reaction == ReactionEnum::IdleLoop;
   };
   const ReactionEnum now = currentReaction.reaction;
-  return !animator_.IsAnimating() &&
+  return (!animator_.IsPlaying() || animator_.IsIdling()) &&
          (idles(now) || !currentReaction.active ||
           (now == ReactionEnum::None && _state != State::GoingToLookAt)) &&
          (!pendingReaction.active || idles(pendingReaction.reaction));
@@ -99,13 +101,13 @@ void CharacterReactor::Tick(float seconds) {
       ComeBackToRest(seconds);
       break;
     case State::Reacting:
-      if (animator_.IsAnimating()) break;
+      if (animator_.IsPlaying()) break;
       _state = State::None;
       currentReaction.active = pendingReaction.active = false;
       pendingReaction.reaction = ReactionEnum::None;
       return;
     case State::StoppingReaction:
-      if (!animator_.IsAnimating()) _state = State::FinishedStopping;
+      if (!animator_.IsPlaying() || animator_.IsLoopingIdle()) _state = State::FinishedStopping;
       break;
     case State::StoppingLookAt:
       _lookAtWeight = MoveTowards(_lookAtWeight, 0, 20 * seconds);
@@ -137,10 +139,9 @@ void CharacterReactor::ComeBackToRest(float seconds) {
   if (_lookAtWeight > 0) return;
   _state = State::Reacting;
   const ReactionEnum reaction = currentReaction.reaction;
-  animator_.Animate(reaction);
+  animator_.Play(reaction);
   if (reaction == ReactionEnum::Hello || reaction == ReactionEnum::HelloJump)
     voice_.PlayVoice(VoiceEffect::UniqueCall);
-  if (reaction == ReactionEnum::Sing) voice_.PlayVoice(VoiceEffect::Singing);
 }
 
 void CharacterReactor::FinishStopping() {

@@ -27,6 +27,7 @@ ChartPlant::ChartPlant(const PlantHub& hub, const PlantSaveData& plant, const Ve
   for (int i = 0; i < kFramesToSettle; ++i) {
     motion.now += motion.seconds;
     figure_->Tick(stance, motion);
+    figure_->LateTick();
     figure_->Show(stance.at.z);
   }
   holder_->SetLocalPosition({at.x, at.y, 0});

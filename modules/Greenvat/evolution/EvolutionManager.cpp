@@ -65,7 +65,7 @@ void EvolutionManager::Evolve(CharacterPlant* parent, const EvolutionInfo& evolu
   parent->Voice().PlayVoice(VoiceEffect::Powerup);
   Sounds().PlayEffect("evoStartAnticipation");
   parent->Reactor().StopReaction();
-  parent->Animator().Animate(ReactionEnum::EvolutionBuildup);
+  parent->Animator().Play(ReactionEnum::EvolutionBuildup);
   parent->Reactor().isEvolving = true;
 }
 
@@ -122,7 +122,7 @@ void EvolutionManager::ZoomIn() {
   MoveCamera(zoomCurve(_stateTimer / zoomInTime), cameraZoomInTarget, true);
   if (_stateTimer <= zoomInTime) return;
   Enter(FlowState::SeedSpawning);
-  _curPlant->Animator().Animate(ReactionEnum::SpawnSeed);
+  _curPlant->Animator().Play(ReactionEnum::SpawnSeed);
 }
 
 void EvolutionManager::FlyIn() {
@@ -230,7 +230,7 @@ void EvolutionManager::ScalePlant() {
   if (t > 0.4f && !std::exchange(_hasPlayedJingle, true)) {
     Sounds().PlayEffect("evoEvolveJingle");
     _curPlant->Voice().PlayVoice(VoiceEffect::UniqueCall);
-    _curPlant->Animator().Animate(ReactionEnum::Hello);
+    _curPlant->Animator().Play(ReactionEnum::Hello);
   }
   if (t > 1) FinishScaling();
 }

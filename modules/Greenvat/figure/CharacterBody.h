@@ -21,6 +21,7 @@ class CharacterBody final : public CharacterSubcomponent {
   void ApplyPushForce(const engine::Vector3& force);
   void SetScaleModifier(const engine::Vector3& scale);  // of the body; its parts keep their size
   void Reset();
+  engine::SceneObject& Object() const { return *character->body; }
 
   float legLength = 0.5f;
   engine::Vector2 bodyVelocityOffsetClamp{0.2f, 0.5f};

@@ -96,12 +96,28 @@ void CharacterFigure::AddLegs() {
 void CharacterFigure::AddLeaves() {
   const Toolkit::BodyPlan& plan = life_->GetBody()->Plan();
   const std::vector<Ref<SceneObject>>& bones = skin_->Bones();
-  for (const Toolkit::Limb& arm : plan.arms) {
-    leaves_.Add(arm, bones, {2.2f, 0.22f, 45});
-    const size_t side = arm.right ? 0 : 1;
-    arms_[side] = bones[static_cast<size_t>(arm.bones.front())];
-    armsAtRest_[side] = arms_[side]->LocalRotation();
+  for (const Toolkit::Limb& arm : plan.arms) leaves_.Add(arm, bones, {2.2f, 0.22f, 45});
+}
+
+Ref<Animator> CharacterFigure::AddAnimator(const PlantHub& hub) const {
+  const Ref<Animator> animator = parts_.body->Add<Animator>();
+  animator->SetEnabled(false);
+  animator->SetController(MakeAsset<Toolkit::BodyController>(hub.States(), life_->GetBody()->Clips(),
+                                                             hub.Moves(), Toolkit::Manner()));
+  return animator;
+}
+
+std::vector<TransformWeight> CharacterFigure::AnimatedJoints(const AnimatorController& clips) const {
+  const Toolkit::BodyPlan& plan = life_->GetBody()->Plan();
+  std::vector<TransformWeight> joints;
+  for (int bone = 0; bone < static_cast<int>(skin_->Bones().size()); ++bone) {
+    const Ref<SceneObject>& joint = skin_->Bones()[static_cast<size_t>(bone)];
+    if (joint->Name().find("_anim") == std::string::npos) continue;
+    TransformWeight weight(joint, plan.Offset(bone), plan.Path(bone), clips);
+    weight.UpdateOriginals();
+    if (weight.IsAnimated()) joints.push_back(std::move(weight));
   }
+  return joints;
 }
 
 SceneObject& CharacterFigure::Bone(std::string_view name) const {
@@ -140,9 +156,12 @@ void CharacterFigure::Tick(const Stance& stance, const CharacterMotion& motion) 
   CallHooks(motion);
   body_.Tick();
   Pose(stance);
-  legs_->Tick();
-  MoveLeaves(stance, motion.seconds);
   ShowFace(stance, motion.seconds);
+}
+
+void CharacterFigure::LateTick() {
+  legs_->Tick();
+  leaves_.Tick(parts_.motion.seconds, -1000);
 }
 
 void CharacterFigure::TickPotted(const Stance& stance, float seconds) {
@@ -156,7 +175,7 @@ void CharacterFigure::TickPotted(const Stance& stance, float seconds) {
   parts_.root->SetPosition(stance.at);
   const Vector3 away = Head() - stance.at;
   parts_.root->SetPosition(stance.at - Vector3(away.x, away.y, 0));
-  MoveLeaves(stance, seconds);
+  leaves_.Tick(seconds, -1000);
   ShowFace(stance, seconds);
 }
 
@@ -181,14 +200,6 @@ void CharacterFigure::Pose(const Stance& stance) {
   body.SetLocalRotation((leans * body.LocalRotation()).Normalized());
   const float wide = 1 + 0.6f * stance.squash;
   body.SetLocalScale({wide, 1 - stance.squash, wide});
-}
-
-void CharacterFigure::MoveLeaves(const Stance& stance, float seconds) {
-  for (size_t i = 0; i < arms_.size(); ++i)
-    if (arms_[i])
-      arms_[i]->SetLocalRotation(Quaternion::Euler(0, 0, (i ? -1.0f : 1.0f) * 55 * stance.wave) *
-                                 armsAtRest_[i]);
-  leaves_.Tick(seconds, -1000);
 }
 
 void CharacterFigure::Show(float depth) const {

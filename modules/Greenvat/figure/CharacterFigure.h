@@ -3,10 +3,12 @@
 #include <array>
 #include <memory>
 
+#include "engine/animation/Animator.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "modules/Greenvat/figure/CharacterBody.h"
 #include "modules/Greenvat/figure/CharacterLegs.h"
 #include "modules/Greenvat/figure/FaceAnimations.h"
+#include "modules/Greenvat/figure/TransformWeight.h"
 #include "modules/Greenvat/plants/ApplicationDataManager.h"
 #include "toolkit/bodies/LivingBody.h"
 
@@ -19,7 +21,7 @@ class CharacterFigure {
     engine::Vector3 at;
     float scale = 1, turn = 0;   // degrees about its own axis, from facing the viewer
     float lean = 0, squash = 0;  // degrees to the side; above 0 it is flat and wide
-    float wave = 0, talk = 0;    // leaves up; mouth open
+    float talk = 0;              // its mouth is open
   };
   CharacterFigure(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling,
                   engine::SceneObject* owner = nullptr);
@@ -27,6 +29,7 @@ class CharacterFigure {
   CharacterFigure(const CharacterFigure&) = delete;
 
   void Tick(const Stance& stance, const CharacterMotion& motion);
+  void LateTick();  // once its clips have posed it: its legs and leaves follow the body
   // As a head on a stem: it has no legs.
   void TickPotted(const Stance& stance, float seconds);
   void Show(float depth) const;  // in this frame; who isn't shown again hides by itself
@@ -37,6 +40,11 @@ class CharacterFigure {
   // See FaceAnimations.h. Speaking goes before what a mouth is asked for, and chewing before its rest.
   void AnimateEyeReaction(std::string_view state) { eyes_.Play(state); }
   void AnimateMouthReaction(std::string_view state);
+
+  // Off, with everybody's states and clips that fit this figure; and the joints that these move, its hips
+  // first.
+  engine::Ref<engine::Animator> AddAnimator(const PlantHub& hub) const;
+  std::vector<TransformWeight> AnimatedJoints(const engine::AnimatorController& clips) const;
 
   CharacterBody& Body() { return body_; }
   CharacterLegs& Legs() { return *legs_; }
@@ -54,7 +62,6 @@ class CharacterFigure {
   void AddLeaves();
   void CallHooks(const CharacterMotion& motion);
   void Pose(const Stance& stance);
-  void MoveLeaves(const Stance& stance, float seconds);
   void ShowFace(const Stance& stance, float seconds);
   void SetShape(std::string_view name, float weight, float seconds);
 
@@ -64,8 +71,6 @@ class CharacterFigure {
   engine::Ref<engine::SkinnedMeshRenderer> skin_;
   engine::Ref<Toolkit::LivingBody> life_;
   engine::Ref<engine::SceneObject> head_, mouth_;
-  std::array<engine::Ref<engine::SceneObject>, 2> arms_;
-  std::array<engine::Quaternion, 2> armsAtRest_;
   Toolkit::SoftLinks leaves_;
   CharacterMotion::State before_ = CharacterMotion::State::Idle;
   engine::Color color_{1, 1, 1, 1};

@@ -9,6 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "modules/Greenvat/figure/CharacterAnimationCurvesBlueprint.h"
 #include "modules/Greenvat/plants/BreedConstraints.h"
+#include "toolkit/bodies/motion/ClipShelf.h"
 
 namespace Greenvat {
 
@@ -106,10 +107,12 @@ class PlantHub : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override {
     f("m_Plants", m_Plants), f("m_ColorSets", m_ColorSets), f("m_Seedling", m_Seedling),
-        f("m_Curves", m_Curves);
+        f("m_Curves", m_Curves), f("m_Moves", m_Moves), f("m_States", m_States);
   }
   const engine::Ref<engine::SceneObject>& Seedling() const { return m_Seedling; }
   engine::Ref<CharacterAnimationCurvesBlueprint> CurvesOf(const PlantBlueprint& species) const;
+  const engine::Ref<Toolkit::Moves>& Moves() const { return m_Moves; }  // what all can do
+  const engine::Ref<engine::AnimatorController>& States() const { return m_States; }
   const std::vector<PlantBlueprint>& Plants() const { return m_Plants; }
   const std::vector<ColorSet>& ColorSets() const { return m_ColorSets; }
   const ColorSet& ColorsOf(int32_t index) const;
@@ -122,6 +125,8 @@ class PlantHub : public engine::Asset {
   std::vector<ColorSet> m_ColorSets;
   engine::Ref<engine::SceneObject> m_Seedling;
   engine::Ref<CharacterAnimationCurvesBlueprint> m_Curves;
+  engine::Ref<Toolkit::Moves> m_Moves;
+  engine::Ref<engine::AnimatorController> m_States;
 };
 
 }  // namespace Greenvat

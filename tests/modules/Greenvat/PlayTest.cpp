@@ -36,8 +36,8 @@ TEST_F(Laboratory, LightMakesAnotherPlantOfItAndParentsCanHaveAllErased) {
   Visit(lookIn);
   const std::string fresh = Kept("application.data");
   Visit(shown + toTheLeft +
-        "tap GrowLight\nwait 4\npress 0.5,0.66\nmove 0.5,0.7 0.3\nwait 8\nlift\nwait 5\ntap "
-        "0.74,0.5\nwait 11\ndump chart.txt\n" +
+        "tap GrowLight\nwait 4\npress 0.5,0.66\nmove 0.5,0.7 0.3\nwait 8\nlift\nwait 5\ntap Seed\n"
+        "wait 11\ndump chart.txt\n" +
         back + leave);
   EXPECT_NE(Kept("application.data"), fresh) << "the lily has become another flower";
   EXPECT_TRUE(Shows("chart.txt", "scene ChartScene")) << "where the new one is shown";

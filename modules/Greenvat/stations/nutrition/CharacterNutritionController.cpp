@@ -70,7 +70,7 @@ void CharacterNutritionController::Tick(float seconds) {
   Character().gapes = _held && !_areMouthsLocked &&
                       (_curState == CharacterState::Looking || _curState == CharacterState::Eating ||
                        _curState == CharacterState::EvolutionBuildup);
-  if (Character().Animator().Reaction() == ReactionEnum::Puke)
+  if (Character().Animator().IsPlaying(ReactionEnum::Puke))
     ParticleSystemHub::Emit(&ParticleSystemHub::pukeParticles,
                             Character().MouthPosition() + Vector3(0, 0, -0.6f));
   switch (_curState) {
