@@ -1,6 +1,7 @@
 #include "engine/player/Player.h"
 
 #include <SDL.h>
+#include <malloc.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -65,13 +66,23 @@ float Pace() {
   return seconds;
 }
 
+// A processor that draws has no time for smooth edges, nor for a picture of each frame; play keeps its pace.
+void ChoosePicture() {
+  static bool skips = false;
+  const bool isSlow = realTime && Display::IsSlow();
+  Display::SetSamples(isSlow ? 1 : std::max(1, Quality::Current().antiAliasing));
+  if (!isSlow) return;
+  skips = !skips;
+  Graphics::DrawOnlyForCaptures(skips);
+}
+
 void OneFrame() {
   WindowEvents::Take();
   while (Application::Paused() && !Application::Quitting() && realTime) {
     WindowEvents::Take(true);
     lastFrame = nextFrame = SteadyClock::now();
   }
-  Display::SetSamples(std::max(1, Quality::Current().antiAliasing));
+  ChoosePicture();
   float seconds = paced ? Pace() : kFixedFrame;
   Frame::Run(realTime ? seconds : kFixedFrame);
 }
@@ -164,6 +175,9 @@ int Complain(const std::string& what, int exitCode) {
 }  // namespace
 
 int Play(int argc, char** argv, const App& app) {
+  // Pictures are large and come and go: their memory goes back to the system, not into holes of the heap.
+  mallopt(M_MMAP_THRESHOLD, 256 << 10);
+  mallopt(M_TRIM_THRESHOLD, 1 << 20);
   Options options;
   std::optional<PlayScript> script;
   try {

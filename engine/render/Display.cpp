@@ -7,6 +7,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/render/Gpu.h"
+#include "engine/render/Painter.h"
 #include "engine/render/Texture.h"
 
 namespace engine {
@@ -113,6 +114,7 @@ void Display::Close() {
 
 bool Display::IsOpen() { return current != 0; }
 SDL_Window* Display::Window() { return Now().window; }
+bool Display::IsSlow() { return IsOpen() && software && !Now().hidden; }
 Vector2 Display::Size() { return PictureSize(); }
 float Display::Resolution() { return Now().resolution; }
 RenderTexture* Display::Screen() { return IsOpen() ? Now().screen.Get() : nullptr; }
@@ -164,7 +166,7 @@ void Display::Present() {
   if (!IsOpen()) return;
   if (s.hidden) {
     glFlush();
-  } else if (s.screen) {
+  } else if (s.screen && !Painter::DrawsScreenOnDemand()) {
     Rect area = Area();
     int left = static_cast<int>(area.x), bottom = static_cast<int>(area.y);
     int right = static_cast<int>(area.XMax()), top = static_cast<int>(area.YMax());

@@ -27,6 +27,8 @@ class Display {
   static void Close();  // pictures are uploaded again after the next Open
   static bool IsOpen();
   static SDL_Window* Window();  // none when it isn't open
+  // A window without a graphics processor behind it: each picture costs play its time.
+  static bool IsSlow();
 
   // Pixels of the picture that play draws: the whole window, or the part of it that has the right shape.
   static Vector2 Size();

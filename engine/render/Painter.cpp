@@ -419,6 +419,7 @@ void Painter::DrawScreenOnDemand(bool onDemand) {
   onlyOnDemand = onDemand;
   BeginPicture();
 }
+bool Painter::DrawsScreenOnDemand() { return onlyOnDemand; }
 void Painter::BeginPicture() { Kept().clear(); }
 
 void Painter::ShowPicture() {

@@ -27,6 +27,7 @@ class Painter {
   // For frames that nobody looks at: what goes to the screen is only kept, and drawn when somebody asks for
   // the picture. The next frame begins anew.
   static void DrawScreenOnDemand(bool onDemand);
+  static bool DrawsScreenOnDemand();
   static void BeginPicture();
   static void ShowPicture();
   static int CallCount();  // GPU draw calls since start, for measuring
