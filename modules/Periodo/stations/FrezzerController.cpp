@@ -63,6 +63,23 @@ void FrezzNozzle::OnLateFrame() {
   NozzelJoint->SetLocalEulerAngles({head.x, head.y, LerpAngle(head.z, aim, 10 * Time::DeltaTime())});
 }
 
+void FrezzRope::OnLateFrame() {
+  const Vector3 to = Lerp(child->Position(), top->Position(), Share);
+  place_ += (to - place_) * std::min(1.0f, Speed * Time::DeltaTime());
+  Owner().SetPosition(place_);
+}
+
+void FrezzRopeTop::OnStart() {
+  place_ = orgPos_ = Owner().LocalPosition();
+  offset_ = orgPos_ - Child->LocalPosition();
+}
+void FrezzRopeTop::OnLateFrame() {
+  static constexpr float kGiving = 0.4f;
+  place_ += (Child->LocalPosition() + offset_ - place_) * Speed;
+  const Vector3 moved = place_ - orgPos_;
+  Owner().SetLocalPosition(orgPos_ + Vector3(moved.y * kGiving, -moved.x * kGiving, -moved.z));
+}
+
 void FrezzMeter::OnFrame() {
   const float to = FrezzNozzle::Instance()->IsOn ? OnAngle : OffAngle;
   angle_ = std::exchange(started_, true) ? LerpAngle(angle_, to, 5 * Time::DeltaTime()) : to;

@@ -23,6 +23,35 @@ class FrezzNozzle : public Toolkit::SingleBehaviour<FrezzNozzle> {
   HeldTouch touch_;
 };
 
+// A ring of the rope, a share of the way from what hangs on it to its top. It gets there late, so the rope
+// sways.
+class FrezzRope : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("child", child), f("top", top), f("Share", Share), f("Speed", Speed);
+  }
+  void OnStart() override { place_ = Owner().Position(); }
+  void OnLateFrame() override;
+
+ private:
+  Ref<engine::SceneObject> child, top;
+  float Share = 0.5f, Speed = 10;
+  Vector3 place_;
+};
+
+// Where the rope hangs: gives way to what hangs on it, by less, a quarter turn on.
+class FrezzRopeTop : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("Child", Child), f("Speed", Speed); }
+  void OnStart() override;
+  void OnLateFrame() override;
+
+ private:
+  Ref<engine::SceneObject> Child;
+  float Speed = 0.1f;  // a frame
+  Vector3 offset_, place_, orgPos_;
+};
+
 // Turns about one axis while the nozzle is on.
 class FrezzMeter : public engine::Component {
  public:

@@ -16,6 +16,8 @@ TYPES {
   Types::Add<BurnSlider>("Periodo.BurnSlider");
   Types::Add<BurnerController>("Periodo.BurnerController");
   Types::Add<FreezeSnap>("Periodo.FreezeSnap");
+  Types::Add<FrezzRope>("Periodo.FrezzRope");
+  Types::Add<FrezzRopeTop>("Periodo.FrezzRopeTop");
   Types::Add<FrezzMeter>("Periodo.FrezzMeter");
   Types::Add<FrezzNozzle>("Periodo.FrezzNozzle");
   Types::Add<FrezzerController>("Periodo.FrezzerController");

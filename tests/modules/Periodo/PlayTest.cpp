@@ -26,6 +26,20 @@ TEST_F(Laboratory, FireMakesANewElementThatIsCelebratedAndKept) {
   EXPECT_NE(saved.find("<HasStartedBefore>true<"), saved.npos) << saved;
 }
 
+TEST_F(Laboratory, TheMixerBurstsWithLidAndTubeForASolidElement) {
+  Visit(kToLab + kTour +
+        "press Blob\nmove 0.05,0.2 0.3\nwait 2.5\nmove Mixer 0.3\nwait 1\nmove Mixer 0.1\nwait "
+        "0.5\nlift\nexpect 6 Going to Mixer\n"
+        "wait 1.5\ndump before\n"
+        "press RedTestTube\nmove 0.45,0.9 0.3\nwait 1.2\nlift\nwait 0.6\n"
+        "press BlueTestTube\nmove 0.45,0.9 0.3\nwait 1.2\nlift\nexpect 4 SHAKE\nwait 1.8\ndump shaking\n"
+        "wait 0.3\ndump after\nexpect 5 Going to Congratulations");
+  for (const char* part : {"BigTubeBody", "Lid"}) {
+    EXPECT_TRUE(Shows("before", part) && Shows("shaking", part)) << part;
+    EXPECT_FALSE(Shows("after", part)) << part;
+  }
+}
+
 TEST_F(Laboratory, CanBeLeftAtAnyMoment) {
   const std::string again =
       "\nexpect 8 selected icon\nwait 2\ntap Icon-Periodo\nwait 1\ntap 0.6,0.8\nexpect 6 Navigate to "
