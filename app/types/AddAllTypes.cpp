@@ -3,6 +3,7 @@
 #include "engine/animation/AddAnimationTypes.h"
 #include "engine/audio/AddAudioTypes.h"
 #include "engine/core/Type.h"
+#include "engine/gui/Gui.h"
 #include "engine/particles/AddParticleTypes.h"
 #include "engine/physics2d/AddPhysics2DTypes.h"
 #include "engine/physics3d/AddPhysics3DTypes.h"
@@ -21,5 +22,6 @@ void AddAllTypes() {
   engine::AddPhysics2DTypes();
   engine::AddPhysics3DTypes();
   engine::AddUiTypes();
+  engine::StartGui();
   engine::Types::AddFolders();
 }

@@ -1,6 +1,7 @@
 #include "app/types/TheApp.h"
 
 #include "app/contentdownloader/VornaletDownloaderSetup.h"
+#include "app/debug/DebugContext.h"
 #include "app/parentsarea/ParentsAreaSetup.h"
 #include "app/services/VornaletBundleServicesManager.h"
 #include "app/types/AddAllTypes.h"
@@ -15,6 +16,7 @@ static void Start() {
   AddAllTypes();
   Resources::Open(Application::Where().packaged + "/store");
   Startup::Add(Stage::kAfterFirstScene, &VornaletApp::ProjectNavigator::Init);
+  VornaletBundle::DebugContext::AddStartup();
   VornaletBundle::VornaletBundleServicesManager::AddStartup();
   VornaletBundle::VornaletDownloaderSetup::AddStartup();
   VornaletBundle::ParentsAreaSetup::AddStartup();

@@ -47,7 +47,7 @@ double Now() {
   return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
-void Hear(LogKind kind, const std::string& text, const std::string& context) {
+void Hear(LogKind kind, const std::string& text, const Object* context) {
   if (text.starts_with("Navigate to ")) isAskedFor = isHeard = true;
   if (text.ends_with("NavigateToMenu")) isAskedFor = isMenu;
   if (text.starts_with("[MenuController] selected icon")) isHeard = isMenu;

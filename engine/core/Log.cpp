@@ -7,14 +7,14 @@
 
 namespace engine {
 
-std::string Log::Line(LogKind kind, const std::string& text, const std::string& context) {
+std::string Log::Line(LogKind kind, const std::string& text, const Object* context) {
   static const char* const marks[] = {"error: ", "assert: ", "warning: ", "", "exception: "};
   std::string line = marks[static_cast<int>(kind)] + text;
-  if (!context.empty()) line += " (" + context + ")";
+  if (context && !context->Name().empty()) line += " (" + context->Name() + ")";
   return line;
 }
 
-static void Print(LogKind kind, const std::string& text, const std::string& context) {
+static void Print(LogKind kind, const std::string& text, const Object* context) {
   std::string line = Log::Line(kind, text, context) + "\n";
   std::fwrite(line.data(), 1, line.size(), stdout);
   std::fflush(stdout);
@@ -27,9 +27,8 @@ static std::recursive_mutex& Lock() {
 static Log::Handler handler = &Print;
 
 void Log::Write(LogKind kind, const std::string& text, const Object* context) {
-  std::string name = context ? context->Name() : std::string();
   std::lock_guard guard(Lock());
-  handler(kind, text, name);
+  handler(kind, text, context);
 }
 
 Log::Handler Log::SetHandler(Handler next) {

@@ -17,7 +17,7 @@ LogWatch::~LogWatch() {
   watch = nullptr;
 }
 
-void LogWatch::Hear(LogKind kind, const std::string& text, const std::string& context) {
+void LogWatch::Hear(LogKind kind, const std::string& text, const Object* context) {
   previous(kind, text, context);
   if (!watch) return;
   std::lock_guard guard(watch->lock_);

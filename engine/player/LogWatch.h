@@ -18,7 +18,7 @@ class LogWatch {
   bool Take(const std::string& text);
 
  private:
-  static void Hear(LogKind kind, const std::string& text, const std::string& context);  // on any thread
+  static void Hear(LogKind kind, const std::string& text, const Object* context);  // on any thread
   std::mutex lock_;
   std::vector<std::string> lines_;
 };

@@ -46,14 +46,16 @@ class BundlesDownload : public IDownloadOperation {
  private:
   Routine Download(Names names) {
     for (const std::string& name : names) {
-      Log::Info("AssetBundleDownloader-> Finding or creating reference to asset bundle: " + name);
+      Log::Info("AssetBundleDownloader-> Finding or creating reference to asset bundle: " + name,
+                DownloaderAdaptor::DebugContext());
       auto bundle = AssetBundleReference::FindOrCreateReference(name, BundleUse::Download);
       bundle->Retain();
       m_AssetBundles.push_back(bundle);
       co_await bundle;
-      Log::Info("AssetBundleDownloader-> Completed finding or creating reference to asset bundle: " + name);
+      Log::Info("AssetBundleDownloader-> Completed finding or creating reference to asset bundle: " + name,
+                DownloaderAdaptor::DebugContext());
       if (bundle->Error().empty()) continue;
-      Log::Error(bundle->Error());
+      Log::Error(bundle->Error(), DownloaderAdaptor::DebugContext());
       m_Error = KindOf(bundle->Error());
       m_Info = {NameOf(m_Error), name, NameOf(bundle->ErrorAdaptorType()), bundle->Error()};
       break;
@@ -94,7 +96,7 @@ class BundlesRemoval : public Operation {
  private:
   Routine Remove(Names names) {
     for (const std::string& name : names) {
-      Log::Info("AssetBundleDownloader-> Removing asset bundle: " + name);
+      Log::Info("AssetBundleDownloader-> Removing asset bundle: " + name, DownloaderAdaptor::DebugContext());
       AssetBundleCache::Remove(name);
       co_await NextFrame();
     }

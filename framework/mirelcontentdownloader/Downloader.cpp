@@ -171,7 +171,8 @@ Routine Downloader::Refresh(DownloadItem* item) {
 
 void Downloader::RefreshAllAfterDelay(float seconds) {
   if (m_RefreshAllDownloadItemsRoutine.Running())
-    return Log::Error("[Downloader] RefreshAllDownloadItemsAfterDelay-> Refresh already in progress.");
+    return Log::Error("[Downloader] RefreshAllDownloadItemsAfterDelay-> Refresh already in progress.",
+                      DownloaderAdaptor::DebugContext());
   m_RefreshAllDownloadItemsRoutine = StartRoutine(RefreshAll(seconds));
 }
 

@@ -15,6 +15,8 @@ namespace MirelContentDownloader {
 struct DownloaderAdaptor {
   static inline engine::Delegate<bool()> DownloadViaWiFiOnly;
   static bool IsDownloadViaWiFiOnly() { return DownloadViaWiFiOnly && DownloadViaWiFiOnly(); }
+  static inline engine::Delegate<engine::Object*()>
+      DebugContext;  // whose lines the downloads' are in the log
   static bool IsNetworkReachable();
   static bool IsDiskSpaceInsufficient();
 };

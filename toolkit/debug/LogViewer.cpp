@@ -24,7 +24,7 @@ void LogViewer::OnDisable() {
   viewer = nullptr;
 }
 
-void LogViewer::HandleLog(LogKind kind, const std::string& text, const std::string& context) {
+void LogViewer::HandleLog(LogKind kind, const std::string& text, const Object* context) {
   before(kind, text, context);
   std::lock_guard guard(viewer->lock_);
   viewer->new_.push_back({kind, Log::Line(kind, text, context)});

@@ -22,7 +22,7 @@ class LogViewer : public engine::Component {
     engine::LogKind kind;
     std::string line;
   };
-  static void HandleLog(engine::LogKind kind, const std::string& text, const std::string& context);
+  static void HandleLog(engine::LogKind kind, const std::string& text, const engine::Object* context);
 
   std::mutex lock_;
   std::vector<LogEntry> new_;  // from any thread

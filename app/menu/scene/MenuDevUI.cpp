@@ -2,6 +2,7 @@
 
 #include "app/menu/library/DateTimeProvider.h"
 #include "engine/gui/Gui.h"
+#include "framework/mireldebug/DevUI.h"
 #include "framework/mirelutils/DateTimeUtil.h"
 
 using namespace engine;
@@ -37,7 +38,11 @@ static void ColoredLabel(const std::string& text, const Color& color, const GuiS
   Gui::tint = before;
 }
 
-void MenuDevUI::OnDrawDevUI() {
+void MenuDevUI::OnStart() {
+  MirelDebug::DevUI::AddPage("Menu", this, {this, &MenuDevUI::OnDrawDevUI}, {}, false, true);
+}
+
+void MenuDevUI::OnDrawDevUI(MirelDebug::DevUIPage&) {
   if (!m_MenuController) return;
   DrawDateTime();
   DrawActionButtons();

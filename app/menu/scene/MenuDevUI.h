@@ -1,8 +1,9 @@
 #pragma once
-// The menu's page for developers: another day, and which modules that shows. Drawn inside somebody's OnGui.
+// The menu's page in the developers' overlay: another day, and which modules that shows.
 #include <string>
 
 #include "app/menu/scene/MenuController.h"
+#include "framework/mireldebug/DevUIPage.h"
 
 namespace VornaletBundle {
 
@@ -10,7 +11,8 @@ class MenuDevUI : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("m_MenuController", m_MenuController); }
   void OnReset() override { m_MenuController = GetBelow<MenuController>(engine::Inactive::kInclude); }
-  void OnDrawDevUI();
+  void OnStart() override;
+  void OnDrawDevUI(MirelDebug::DevUIPage& page);
   std::string CustomDateTime;  // as it was typed; the device's clock holds unless it is a date
 
  private:

@@ -13,7 +13,10 @@ using namespace VornaletBundle;
 namespace {
 
 struct Page : MenuDevUI {
-  void OnGui() override { OnDrawDevUI(); }
+  void OnGui() override {
+    MirelDebug::DevUIPage page;
+    OnDrawDevUI(page);
+  }
 };
 struct Named : MenuModuleInfo {
   std::string Identifier() const override { return Name(); }

@@ -17,7 +17,7 @@ class WorldTest : public testing::Test {
     engine::World::Reset();
     lines.clear();
     engine::Log::SetHandler(
-        [](engine::LogKind, const std::string& text, const std::string&) { lines.push_back(text); });
+        [](engine::LogKind, const std::string& text, const engine::Object*) { lines.push_back(text); });
   }
   void TearDown() override {
     engine::World::Reset();

@@ -1,0 +1,27 @@
+#include "app/debug/DebugContext.h"
+
+#include "engine/player/Startup.h"
+#include "framework/mirelcontentdownloader/Downloader.h"
+#include "framework/mireldebug/CrashTest.h"
+#include "framework/mireldebug/DevUI.h"
+
+using namespace engine;
+using MirelDebug::DevUI;
+
+namespace VornaletBundle {
+
+Object* DebugContext::Vornalet() {
+  static Ref<SceneObject> context;
+  Ref<DevUI> devUI = DevUI::Instance();
+  if (!context && devUI) context = devUI->AddConsoleMessageGroup("Vornalet", 0);
+  return context.Get();
+}
+
+void DebugContext::AddStartup() {
+  Startup::Add(Stage::kAfterFirstScene, &DevUI::CreateDevUI);
+  Startup::Add(Stage::kAfterFirstScene, &MirelDebug::CrashTest::Create);
+  Startup::Add(Stage::kAfterFirstScene,
+               [] { MirelContentDownloader::DownloaderAdaptor::DebugContext = &DebugContext::Vornalet; });
+}
+
+}  // namespace VornaletBundle
