@@ -24,6 +24,16 @@ std::string TagAt(const std::vector<StyledCharacter>& text, size_t at) {
   return {};
 }
 
+bool ReadColor(std::string_view value, Color& color) {
+  static constexpr std::pair<std::string_view, std::string_view> names[] = {
+      {"black", "#000000"}, {"blue", "#0000ff"},  {"cyan", "#00ffff"},
+      {"green", "#008000"}, {"grey", "#808080"},  {"orange", "#ffa500"},
+      {"red", "#ff0000"},   {"white", "#ffffff"}, {"yellow", "#ffff00"}};
+  for (const auto& [name, code] : names)
+    if (value == name) return ParseColor(code, color);
+  return ParseColor(value, color);
+}
+
 bool Apply(const std::string& tag, TextStyle& style) {
   std::string name = RichText::TagName(tag);
   std::string_view value = std::string_view(tag).substr(std::min(tag.size(), name.size() + 1));
@@ -31,7 +41,7 @@ bool Apply(const std::string& tag, TextStyle& style) {
     value = value.substr(1, value.size() - 2);
   if (name == "b" && value.empty()) return style.bold = true;
   if (name == "i" && value.empty()) return style.italic = true;
-  if (name == "color") return style.colored = ParseColor(value, style.color);
+  if (name == "color") return style.colored = ReadColor(value, style.color);
   double size = 0;
   if (name != "size" || !ParseFloat(value, size) || !(size > 0 && size <= kLargestSize)) return false;
   style.size = static_cast<float>(size);

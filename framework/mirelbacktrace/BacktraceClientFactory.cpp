@@ -1,5 +1,6 @@
 #include "framework/mirelbacktrace/BacktraceClientFactory.h"
 
+#include "framework/mireldebug/CrashTest.h"
 #include "framework/mirelplatform/PlatformSettings.h"
 
 namespace MirelBacktrace {
@@ -12,6 +13,7 @@ BacktraceClientFactory& BacktraceClientFactory::Instance() {
 void BacktraceClientFactory::Initialize() {
   if (m_Client) return;
   m_Client = std::make_unique<DisabledBacktraceClient>();
+  MirelDebug::CrashTest::WillAppear.Add([client = m_Client.get()] { client->DisableSampling(); });
   m_OnInitialize(*m_Client);
   m_OnInitialize.Clear();
 }

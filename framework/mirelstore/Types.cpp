@@ -3,6 +3,7 @@
 #include "framework/mirelstore/account/AccountGetStartedCoordinator.h"
 #include "framework/mirelstore/crossappnavigation/CrossAppNavigationBanner.h"
 #include "framework/mirelstore/crossappnavigation/CrossAppNavigationCoordinator.h"
+#include "framework/mirelstore/dev/StoreDevPages.h"
 #include "framework/mirelstore/forms/FormInputNavigation.h"
 #include "framework/mirelstore/forms/FormItem.h"
 #include "framework/mirelstore/forms/FormOneTimePasscodeInput.h"
@@ -112,6 +113,7 @@ TYPES {
   Types::Add<HostInputEventDetector>("MirelStore.HostInputEventDetector");
   Types::Add<KeyboardFocus>("MirelStore.KeyboardFocus");
   Types::Add<LayoutSwitcher>("MirelStore.LayoutSwitcher");
+  Types::Add<LocalizeToKeysDevUI>("MirelStore.LocalizeToKeysDevUI");
   Types::Add<LocalizedFontSize>("MirelStore.LocalizedFontSize");
   Types::Add<LocalizedMeshGraphicLoader>("MirelStore.LocalizedMeshGraphicLoader");
   Types::Add<LocalizedSpriteGraphicLoader>("MirelStore.LocalizedSpriteGraphicLoader");
@@ -119,6 +121,7 @@ TYPES {
   Types::Add<MatchLayoutElementWidthToTextWidthComponent>(
       "MirelStore.MatchLayoutElementWidthToTextWidthComponent");
   Types::Add<MirelStoreOptions>("MirelStore.MirelStoreOptions");
+  Types::Add<OmbrelPortfolioDevUI>("MirelStore.OmbrelPortfolioDevUI");
   Types::Add<OneTimePasscodeCharacter>("MirelStore.OneTimePasscodeCharacter");
   Types::Add<ParentalLockView>("MirelStore.ParentalLockView");
   Types::Add<PassThroughDragHandler>("MirelStore.PassThroughDragHandler");
@@ -140,7 +143,10 @@ TYPES {
   Types::Add<Shake>("MirelStore.Shake");
   Types::Add<ShorterSideScaler>("MirelStore.ShorterSideScaler");
   Types::Add<SimpleViewTransitionAnimation>("MirelStore.SimpleViewTransitionAnimation");
+  Types::Add<StoreBugReportDevUI>("MirelStore.StoreBugReportDevUI");
+  Types::Add<StoreMockingDevUI>("MirelStore.StoreMockingDevUI");
   Types::Add<StorePrefs>("MirelStore.StorePrefs");
+  Types::Add<StoreWebServicePrefsDevUI>("MirelStore.StoreWebServicePrefsDevUI");
   Types::Add<TextMinMaxConstraint>("MirelStore.TextMinMaxConstraint");
   Types::Add<TextSizeFitter>("MirelStore.TextSizeFitter");
   Types::Add<TextSwapToggle>("MirelStore.TextSwapToggle");

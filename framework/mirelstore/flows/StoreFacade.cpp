@@ -5,6 +5,7 @@
 #include "framework/mirelnavigation/SceneController.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
 #include "framework/mirelstore/crossappnavigation/CrossAppNavigationCoordinator.h"
+#include "framework/mirelstore/dev/StoreDevPages.h"
 #include "framework/mirelstore/flows/Coordinator.h"
 #include "framework/mirelstore/flows/OnboardingCoordinator.h"
 #include "framework/mirelstore/flows/ParentalLockCoordinator.h"
@@ -52,6 +53,14 @@ void StoreFacade::RegisterServices() {
   if (!m_AppModel->IsInitialized()) m_AppModel->Init();
   StoreServices::Register<IStoreModel>(&m_AppModel->Store());
   StoreServices::Register<IAppModel>(m_AppModel.get());
+  AddDeveloperPages();
+}
+
+void StoreFacade::AddDeveloperPages() {
+  if (!m_RootViewController) return;
+  m_RootViewController->Owner().Add<StoreWebServicePrefsDevUI>();
+  m_RootViewController->Owner().Add<StoreMockingDevUI>();
+  m_RootViewController->Owner().Add<StoreBugReportDevUI>();
 }
 
 // --- What happens around it

@@ -91,6 +91,7 @@ class StoreFacade {
   engine::Ref<MirelStore::RootViewController> RootViewController() const { return m_RootViewController; }
 
  private:
+  void AddDeveloperPages();
   static void NotImplemented(const char* operation);
   std::unique_ptr<IAppModel> m_AppModel;
   engine::Ref<MirelStore::RootViewController> m_RootViewController;

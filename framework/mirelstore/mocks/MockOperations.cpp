@@ -7,15 +7,16 @@ namespace MirelStore {
 std::span<const Preset<MockInternetReachabilityOperation>> MockInternetReachabilityOperation::Presets() {
   using Operation = MockInternetReachabilityOperation;
   static constexpr Preset<Operation> presets[] = {
-      {"Not Reachable", [] { return std::make_shared<Operation>(InternetReachability::NotReachable); }},
-      {"Reachable", [] { return std::make_shared<Operation>(); }, true}};
+      {"NotReachable", "Not Reachable",
+       [] { return std::make_shared<Operation>(InternetReachability::NotReachable); }},
+      {"Reachable", "Reachable", [] { return std::make_shared<Operation>(); }, true}};
   return presets;
 }
 
 std::span<const Preset<MockSettingsFlow>> MockSettingsFlow::Presets() {
   static constexpr Preset<MockSettingsFlow> presets[] = {
-      {"Default", [] { return std::make_shared<MockSettingsFlow>(); }, true},
-      {"Force Account Creation", [] {
+      {"Default", "Default", [] { return std::make_shared<MockSettingsFlow>(); }, true},
+      {"ForceAccountCreation", "Force Account Creation", [] {
          auto flow = std::make_shared<MockSettingsFlow>();
          flow->ForceAccountCreation = true;
          return flow;
@@ -31,16 +32,31 @@ static std::shared_ptr<MockUpdateVersionFlow> Announce(int majorSteps) {
 }
 std::span<const Preset<MockUpdateVersionFlow>> MockUpdateVersionFlow::Presets() {
   static constexpr Preset<MockUpdateVersionFlow> presets[] = {
-      {"No Update", [] { return Announce(0); }, true}, {"Update Available", [] { return Announce(1); }}};
+      {"NoUpdate", "No Update", [] { return Announce(0); }, true},
+      {"UpdateAvailable", "Update Available", [] { return Announce(1); }}};
   return presets;
 }
 
 std::span<const Preset<MockDefineFlowOperation>> MockDefineFlowOperation::Presets() {
   using Error = DefineFlowOperationError;
   static constexpr Preset<MockDefineFlowOperation> presets[] = {
-      {"Complete", [] { return Start(Error::None); }, true},
-      {"Unknown Error", [] { return Start(Error::Unknown); }}};
+      {"Complete", "Complete", [] { return Start(Error::None); }, true},
+      {"UnknownError", "Unknown Error", [] { return Start(Error::Unknown); }}};
   return presets;
+}
+
+std::span<const Mockable<MockDefineFlowOperation>> MockDefineFlowOperation::MockableProperties() {
+  using Operation = MockDefineFlowOperation;
+  static constexpr Mockable<Operation> properties[] = {
+      {"SettingsFlow", "Settings", &MockDefaultValueUtil::GetDefaultValueProvider<MockSettingsFlow>,
+       [](Operation& operation, const void* value) {
+         operation.m_Flow.SettingsFlow = *static_cast<const MockSettingsFlow*>(value);
+       }},
+      {"UpdateVersionFlow", "Update", &MockDefaultValueUtil::GetDefaultValueProvider<MockUpdateVersionFlow>,
+       [](Operation& operation, const void* value) {
+         operation.m_Flow.UpdateVersionFlow = *static_cast<const MockUpdateVersionFlow*>(value);
+       }}};
+  return properties;
 }
 
 std::shared_ptr<MockDefineFlowOperation> MockDefineFlowOperation::Start(DefineFlowOperationError error) {
@@ -54,8 +70,7 @@ std::shared_ptr<MockDefineFlowOperation> MockDefineFlowOperation::Start(DefineFl
 // One that was cancelled meanwhile stays so.
 void MockDefineFlowOperation::End(DefineFlowOperationError error) {
   if (m_State != OperationState::Running) return;
-  m_Flow.SettingsFlow = *MockValues::Create<MockSettingsFlow>();
-  m_Flow.UpdateVersionFlow = *MockValues::Create<MockUpdateVersionFlow>();
+  MockableTypeUtil::MockValues(*this);
   if (error != DefineFlowOperationError::None) return Fail(error);
   m_ExpiresAt = GetExpiresAt(OperationState::Complete);
   m_State = OperationState::Complete;

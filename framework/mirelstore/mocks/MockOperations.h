@@ -1,12 +1,12 @@
 #pragma once
 // What the store's requests would answer.
-#include "framework/mirelstore/mocks/MockValues.h"
+#include "framework/mirelstore/mocks/MockableTypeUtil.h"
 #include "framework/mirelstore/requests/DefineFlowOperation.h"
 #include "framework/mirelstore/requests/InternetReachabilityOperation.h"
 
 namespace MirelStore {
 
-// "Reachable" or "Not Reachable", at once.
+// Reachable or NotReachable, at once.
 class MockInternetReachabilityOperation : public IInternetReachabilityOperation {
  public:
   explicit MockInternetReachabilityOperation(
@@ -18,17 +18,18 @@ class MockInternetReachabilityOperation : public IInternetReachabilityOperation 
 };
 
 struct MockSettingsFlow : SettingsFlow {
-  static std::span<const Preset<MockSettingsFlow>> Presets();  // "Default", "Force Account Creation"
+  static std::span<const Preset<MockSettingsFlow>> Presets();  // Default, ForceAccountCreation
 };
 struct MockUpdateVersionFlow : UpdateVersionFlow {
-  static std::span<const Preset<MockUpdateVersionFlow>> Presets();  // "No Update", "Update Available"
+  static std::span<const Preset<MockUpdateVersionFlow>> Presets();  // NoUpdate, UpdateAvailable
 };
 
-// "Complete" or "Unknown Error", a tenth of a second later.
+// Complete or UnknownError, a tenth of a second later.
 class MockDefineFlowOperation : public IDefineFlowOperation {
  public:
   static std::shared_ptr<MockDefineFlowOperation> Start(DefineFlowOperationError error);
   static std::span<const Preset<MockDefineFlowOperation>> Presets();
+  static std::span<const Mockable<MockDefineFlowOperation>> MockableProperties();
 
  private:
   void End(DefineFlowOperationError error);

@@ -4,7 +4,7 @@ namespace MirelStore {
 
 std::span<const Preset<MockConfigModel>> MockConfigModel::Presets() {
   static constexpr Preset<MockConfigModel> presets[] = {
-      {"Default", [] { return std::make_shared<MockConfigModel>(); }, true}};
+      {"DefaultPreset", "Default", [] { return std::make_shared<MockConfigModel>(); }, true}};
   return presets;
 }
 
@@ -16,10 +16,11 @@ static std::shared_ptr<MockStoreModel> Make(bool isFirstStoreRun, bool showsGetS
 
 std::span<const Preset<MockStoreModel>> MockStoreModel::Presets() {
   static constexpr Preset<MockStoreModel> presets[] = {
-      {"Default (First Run)", [] { return std::make_shared<MockStoreModel>(); }, true},
-      {"Not First Run", [] { return Make(false, false); }},
-      {"Not First Run (Show Get Started)", [] { return Make(false, true); }},
-      {"Free User - App Update To Include MirelStore", [] { return Make(true, true); }}};
+      {"DefaultPreset", "Default (First Run)", [] { return std::make_shared<MockStoreModel>(); }, true},
+      {"NotFirstRun", "Not First Run", [] { return Make(false, false); }},
+      {"NotFirstRunShowGetStarted", "Not First Run (Show Get Started)", [] { return Make(false, true); }},
+      {"UserMigrationFreeUser", "Free User - App Update To Include MirelStore",
+       [] { return Make(true, true); }}};
   return presets;
 }
 

@@ -14,7 +14,9 @@ class MockConfigModel : public IConfigModel {
   static std::span<const Preset<MockConfigModel>> Presets();
 
  protected:
-  Operation CreateDefineFlowOperation() override { return MockValues::Create<MockDefineFlowOperation>(); }
+  Operation CreateDefineFlowOperation() override {
+    return MockDefaultValueUtil::Create<MockDefineFlowOperation>();
+  }
 
  private:
   std::string m_LastUpdateVersionDisplayed;
@@ -27,17 +29,18 @@ class MockStoreModel : public IStoreModel {
   bool IsFirstAppRun() const override { return m_IsFirstAppRun; }
   bool IsFirstStoreRun() const override { return m_IsFirstStoreRun; }
   bool IsInternetReachable() const override {
-    return MockValues::Create<MockInternetReachabilityOperation>()->IsReachable();
+    return MockDefaultValueUtil::Create<MockInternetReachabilityOperation>()->IsReachable();
   }
-  // "Default (First Run)", "Not First Run", "Not First Run (Show Get Started)",
-  // "Free User - App Update To Include MirelStore"
+  // DefaultPreset, NotFirstRun, NotFirstRunShowGetStarted, UserMigrationFreeUser
   static std::span<const Preset<MockStoreModel>> Presets();
 
  protected:
   std::shared_ptr<IAccountModel> CreateAccountModel() override { return std::make_shared<AccountModel>(); }
-  std::shared_ptr<IConfigModel> CreateConfigModel() override { return MockValues::Create<MockConfigModel>(); }
+  std::shared_ptr<IConfigModel> CreateConfigModel() override {
+    return MockDefaultValueUtil::Create<MockConfigModel>();
+  }
   ReachabilityOperation CreateInternetReachabilityOperation() const override {
-    return MockValues::Create<MockInternetReachabilityOperation>();
+    return MockDefaultValueUtil::Create<MockInternetReachabilityOperation>();
   }
 
  private:

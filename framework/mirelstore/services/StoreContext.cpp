@@ -1,6 +1,7 @@
 #include "framework/mirelstore/services/StoreContext.h"
 
 #include "engine/scene/World.h"
+#include "framework/mireldebug/DevUI.h"
 
 using namespace engine;
 
@@ -24,8 +25,9 @@ Object* StoreContext::Analytics() {
 }
 
 void StoreContext::Init() {
-  Analytics();
-  Store();
+  Ref<MirelDebug::DevUI> devUI = MirelDebug::DevUI::Instance();
+  for (Object* group : {Analytics(), Store()})
+    if (devUI && group) devUI->AddConsoleMessageGroup(group->Name(), group);
 }
 
 }  // namespace MirelStore

@@ -1,14 +1,14 @@
 #include "framework/mirelstore/web/AccountOperation.h"
 
-#include <regex>
-
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "framework/mireldebug/DebugUtils.h"
 #include "framework/mirelstore/services/CoroutineRunner.h"
 #include "framework/mirelstore/services/StoreContext.h"
 #include "framework/mirelutils/DateTimeUtil.h"
 
 using namespace engine;
+using MirelDebug::DebugUtils;
 using MirelUtils::DateTimeUtil;
 
 namespace MirelStore {
@@ -52,16 +52,11 @@ Routine AccountOperation::WatchDeadline(Ref self, int64_t deadline) {
 
 // --- The log never shows a token
 
-static std::string WithoutTokens(const std::string& text) {
-  static const std::regex tokens(R"re(("(?:access|refresh)_token"\s*:\s*)"(?:[^"\\]|\\.)*")re");
-  return std::regex_replace(text, tokens, R"($1"****")");
-}
-
 void AccountOperation::Warn(const std::string& text) const { Log::Warning(text, StoreContext::Store()); }
 
 void AccountOperation::LogState() const {
   std::string text = Format("[WebService] Request {0} ({1})", NameOf(m_State), m_RequestUrl),
-              data = WithoutTokens(m_RequestResult);
+              data = DebugUtils::WithoutSecrets(m_RequestResult);
   if (m_State == OperationState::Error)
     return Warn(text + Format(" :\n  error = {0}. \n  response code = {1}.\n  received data = {2}.",
                               NameOf(m_Error), m_ResponseCode, data));
@@ -90,7 +85,7 @@ Routine AccountOperation::Send() {
   if (!call.body.empty()) {
     request->SetBody(call.body);
     Log::Info(Format("[WebService] Request {0} ({1}) :\n  sending data = {2}.", NameOf(m_State), m_RequestUrl,
-                     WithoutTokens(call.bodyForLog)),
+                     DebugUtils::WithoutSecrets(call.bodyForLog)),
               StoreContext::Store());
   }
   Prepare(*request);

@@ -21,7 +21,7 @@ class TestModel : public IAppModel {
   IStoreModel& Store() override { return *store; }
   bool IsInitialized() const override { return store->IsInitialized(); }
   void Init() override { store->Init(); }
-  std::shared_ptr<MockStoreModel> store = MockValues::Create<MockStoreModel>();
+  std::shared_ptr<MockStoreModel> store = MockDefaultValueUtil::Create<MockStoreModel>();
 };
 
 class TestFacade : public StoreFacade {
@@ -38,7 +38,8 @@ class FlowTest : public WorldTest {
     Resources::Open(CONTENT "/store");
     Preferences::DeleteAll();
     StoreServices::Reset();
-    MockValues::Reset();
+    MockDefaultValueUtil::ResetAllDefaultValueProviders();
+    MockableTypeUtil::ResetAll();
   }
   void TearDown() override {
     StoreServices::Reset();
@@ -86,8 +87,8 @@ TEST_F(FlowTest, ANewInstallationGreetsParents) {
 }
 
 TEST_F(FlowTest, AnUpdateIsToldOnce) {
-  MockValues::Select<MockStoreModel>("Not First Run");
-  MockValues::Select<MockUpdateVersionFlow>("Update Available");
+  MockDefaultValueUtil::SetDefaultValue<MockStoreModel>("NotFirstRun");
+  MockableTypeUtil::SetMockedPropertyValue<MockDefineFlowOperation>("UpdateVersionFlow", "UpdateAvailable");
   Start();
   Onboard();
   Ref<UpdateAvailableView> notice = Screen<UpdateAvailableView>();
@@ -100,9 +101,9 @@ TEST_F(FlowTest, AnUpdateIsToldOnce) {
 }
 
 TEST_F(FlowTest, NothingNewLeadsOn) {
-  MockValues::Select<MockStoreModel>("Not First Run");
-  for (const char* answer : {"Complete", "Unknown Error"}) {
-    MockValues::Select<MockDefineFlowOperation>(answer);
+  MockDefaultValueUtil::SetDefaultValue<MockStoreModel>("NotFirstRun");
+  for (const char* answer : {"Complete", "UnknownError"}) {
+    MockDefaultValueUtil::SetDefaultValue<MockDefineFlowOperation>(answer);
     StoreServices::Reset();
     TestFacade other;
     std::string result;

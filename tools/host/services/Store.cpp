@@ -4,6 +4,7 @@
 
 #include <array>
 #include <charconv>
+#include <cstdio>
 #include <mutex>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
@@ -42,6 +43,15 @@ json Test(const std::string& text) {
           {"D", none}};
 }
 
+// Whoever develops the app wants to see what arrived.
+void TakeBugReport(const httplib::Request& request, httplib::Response& response) {
+  bool isReport = json::accept(request.body);
+  std::printf("[Host] A bug report of %zu bytes\n", request.body.size());
+  json answer{
+      {"status", isReport ? 1 : 0}, {"errorTitle", isReport ? "" : "Unreadable"}, {"errorDescription", ""}};
+  response.set_content(answer.dump(), "application/json");
+}
+
 }  // namespace
 
 void AddStore(Host& host) {
@@ -64,6 +74,7 @@ void AddStore(Host& host) {
     std::lock_guard lock(answer->access);
     response.set_content(answer->flow.dump(), "application/json");
   });
+  host.Post("/api/1.0/support/uploadConsoleLog", &TakeBugReport);
 }
 
 }  // namespace host
