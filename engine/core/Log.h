@@ -25,9 +25,9 @@ class Log {
   // The line as it is printed: "warning: No such room. (Door)".
   static std::string Line(LogKind kind, const std::string& text, const Object* context);
 
-  // Called for each line, on the thread that wrote it, one line at a time. The context may be null, and may be
-  // gone as soon as the call returns: keep its InstanceId(). Returns the handler that was set before, which a
-  // new one calls on.
+  // Called for each line, on the thread that wrote it, one line at a time. The context may be null, and may
+  // be gone as soon as the call returns: keep its InstanceId(). Returns the handler that was set before,
+  // which a new one calls on.
   using Handler = void (*)(LogKind kind, const std::string& text, const Object* context);
   static Handler SetHandler(Handler handler);
 };

@@ -36,8 +36,8 @@ void Console::Hear(LogKind kind, const std::string& text, const Object* context)
 }
 
 void Console::AddToConsole(LogKind kind, const std::string& message, const Object* context, bool forceToast) {
-  ConsoleMessage line{DebugUtils::WithoutSecrets(engine::Trim(message)), kind, context ? context->InstanceId() : 0,
-                      forceToast};
+  ConsoleMessage line{DebugUtils::WithoutSecrets(engine::Trim(message)), kind,
+                      context ? context->InstanceId() : 0, forceToast};
   LogHandlerMessages& captured = Captured();
   std::lock_guard guard(captured.access);
   captured.lines.push_back(std::move(line));

@@ -15,7 +15,8 @@ using namespace engine;
 static std::vector<std::string> logged;
 
 static void Gather(LogKind kind, const std::string& text, const Object* context) {
-  if (kind != LogKind::kLog) logged.push_back(text + (context && !context->Name().empty() ? " (" + context->Name() + ")" : ""));
+  if (kind != LogKind::kLog)
+    logged.push_back(text + (context && !context->Name().empty() ? " (" + context->Name() + ")" : ""));
 }
 
 LoadCheck::Problems LoadCheck::Run(const std::vector<std::string>& packFiles) {

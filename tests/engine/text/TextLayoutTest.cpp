@@ -146,7 +146,8 @@ TEST(TextLayoutTest, ReadsTags) {
       {"a<b", 3},
       {"<size=x>a", 9},
       {"<b><i>a</b>", 5},
-      {"<color=red>a", 12},
+      {"<color=ruby>a", 13},
+      {"<color=red>a</color>", 1},
       {"<>", 2},
   };
   for (const Case& c : cases) EXPECT_EQ(Drawn(c.text, Settings(500)).size(), c.seen) << c.text;
