@@ -54,6 +54,10 @@ Options Options::Parse(int count, char** arguments) {
       options.script = value();
     else if (name == "--after-line")  // of a script that started the app again
       options.scriptLine = std::stoi(value());
+    else if (name == "--scene")
+      options.scene = value();
+    else if (name == "--")  // the rest is for the app
+      break;
     else if (name == "--set")
       options.settings.push_back(ReadSetting(value()));
     else
@@ -68,6 +72,7 @@ std::string Options::Help() {
          "  --headless         without a window; frames are 1/60 s long and run as fast as they can\n"
          "  --data FOLDER      where preferences, saves and caches live; an empty one is a new installation\n"
          "  --play FILE        plays a script\n"
+         "  --scene NAME       begins there, like store/dev/Screens\n"
          "  --content FOLDER   another one than that beside the program\n"
          "  --services ADDRESS a web server that stands in for all others, like http://127.0.0.1:8000\n"
          "  --set KEY=VALUE    what the device reports:\n" +

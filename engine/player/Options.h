@@ -14,6 +14,7 @@ struct Options {
   std::string content;   // empty: what was built with the app
   std::string services;  // empty: the real ones
   std::string data;      // empty: the user's own folders
+  std::string scene;     // empty: where the app begins
   std::string script;
   int scriptLine = 0;                                         // the script goes on after this one
   std::vector<std::pair<std::string, std::string>> settings;  // --set key=value

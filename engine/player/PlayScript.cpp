@@ -70,9 +70,10 @@ std::string TakeLast(std::string& text) {
 bool IsFinger(const std::string& word) { return word.size() == 1 && word[0] >= '1' && word[0] <= '9'; }
 
 std::optional<Key> KeyNamed(const std::string& name) {
-  constexpr std::pair<const char*, Key> keys[] = {{"back", Key::kEscape}, {"return", Key::kReturn},
-                                                  {"tab", Key::kTab},     {"delete", Key::kBackspace},
-                                                  {"up", Key::kUp},       {"down", Key::kDown}};
+  constexpr std::pair<const char*, Key> keys[] = {
+      {"back", Key::kEscape}, {"return", Key::kReturn}, {"tab", Key::kTab},      {"delete", Key::kBackspace},
+      {"up", Key::kUp},       {"down", Key::kDown},     {"left", Key::kLeft},    {"right", Key::kRight},
+      {"space", Key::kSpace}, {"comma", Key::kComma},   {"period", Key::kPeriod}};
   for (const auto& [word, key] : keys)
     if (name == word) return key;
   return {};

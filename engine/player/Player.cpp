@@ -135,7 +135,7 @@ void Begin(const Options& options, const App& app) {
   Startup::Run(Stage::kCodeLoaded);
   Startup::Run(Stage::kBeforeFirstScene);
   Scenes::OnLoaded().Add(&FirstSceneLoaded);
-  auto load = Scenes::LoadAsync(app.firstScene, LoadMode::kSingle);
+  auto load = Scenes::LoadAsync(options.scene.empty() ? app.firstScene : options.scene, LoadMode::kSingle);
   lastFrame = nextFrame = SteadyClock::now();
   for (int i = 0; i < kLongestLoad && !load->Done() && !Application::Quitting(); ++i) OneFrame();
 }

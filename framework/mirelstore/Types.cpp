@@ -4,6 +4,7 @@
 #include "framework/mirelstore/crossappnavigation/CrossAppNavigationBanner.h"
 #include "framework/mirelstore/crossappnavigation/CrossAppNavigationCoordinator.h"
 #include "framework/mirelstore/dev/StoreDevPages.h"
+#include "framework/mirelstore/dev/StoreLocalizationViewController.h"
 #include "framework/mirelstore/forms/FormInputNavigation.h"
 #include "framework/mirelstore/forms/FormItem.h"
 #include "framework/mirelstore/forms/FormOneTimePasscodeInput.h"
@@ -144,6 +145,8 @@ TYPES {
   Types::Add<ShorterSideScaler>("MirelStore.ShorterSideScaler");
   Types::Add<SimpleViewTransitionAnimation>("MirelStore.SimpleViewTransitionAnimation");
   Types::Add<StoreBugReportDevUI>("MirelStore.StoreBugReportDevUI");
+  Types::Add<StoreLocalizationSceneController>("MirelStore.StoreLocalizationSceneController");
+  Types::Add<StoreLocalizationViewController>("MirelStore.StoreLocalizationViewController");
   Types::Add<StoreMockingDevUI>("MirelStore.StoreMockingDevUI");
   Types::Add<StorePrefs>("MirelStore.StorePrefs");
   Types::Add<StoreWebServicePrefsDevUI>("MirelStore.StoreWebServicePrefsDevUI");
