@@ -42,9 +42,11 @@ float GuiNotchPositioner::GetYoffset(const Vector3& position) {
 }
 
 float GuiNotchPositioner::GetWidthSafeArePercentage() {
+  Measured();
   return Screen::SafeArea().width / static_cast<float>(Screen::Width());
 }
 float GuiNotchPositioner::GetNotchOffsetInPixels() {
+  Measured();
   return mode == Mode::Portrait ? Screen::SafeArea().y : Screen::SafeArea().x;
 }
 

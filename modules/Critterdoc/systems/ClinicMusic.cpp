@@ -117,7 +117,10 @@ Routine ClinicMusic::Dip(float seconds) {
     co_await Seconds(seconds);
 }
 Routine ClinicMusic::Rise(float seconds) {
-  if (music_enabled) co_await MoveVolume(musicMinVolume, seconds);
+  if (music_enabled)
+    co_await MoveVolume(musicMinVolume, seconds);
+  else
+    co_await Seconds(seconds / 3);
 }
 void ClinicMusic::PlayJingle() { Say(Music_JingleSource, Jingle); }
 void ClinicMusic::PlayAlarm() { Say(Music_JingleSource, WakerKlocken); }

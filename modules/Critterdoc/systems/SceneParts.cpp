@@ -52,7 +52,7 @@ void LoaderAnim::OnStart() {
 void ShapeByPlace::Fields(FieldVisitor& f) {
   f("skin", skin), f("shapeX", shapeX), f("shapeY", shapeY), f("perUnit", perUnit), f("atRest", atRest);
 }
-void ShapeByPlace::OnStart() { home_ = Owner().LocalPosition(); }
+void ShapeByPlace::OnCreate() { home_ = Owner().LocalPosition(); }
 void ShapeByPlace::OnLateFrame() {
   Vector3 way = (Owner().LocalPosition() - home_) * perUnit;
   for (const auto& [shape, weight] : {std::pair(&shapeX, way.x), std::pair(&shapeY, way.y)}) {

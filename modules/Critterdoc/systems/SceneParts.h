@@ -66,7 +66,7 @@ class LoaderAnim : public engine::Component {
 class ShapeByPlace : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
+  void OnCreate() override;  // before anything moves it
   void OnLateFrame() override;
 
  private:

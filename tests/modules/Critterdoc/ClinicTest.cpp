@@ -83,7 +83,7 @@ const std::vector<Patient> kPatients = {
     {"Snakey", "wait 1\n" + Times(2, "try tap Piece6/Shell\nwait 0.3\n") +
                    Times(6, "try tap Piece5/Shell\nwait 0.3\n")},
     {"Undulat", "wait 0.5\n" + Times(6, "try press GrabSpot\ntry move 0.1,0.1 0.4\ntry lift\nwait 0.6\n")},
-    {"Turtle", "wait 1\npress Grip\nmove 0.5,0.75 0.4\nwait 0.8\nmove 0.4,0.45 0.5\nwait 0.4\nlift\n"},
+    {"Turtle", "wait 1\npress Grip\nmove 0.5,0.85 0.8\nwait 1\nlift\nwait 1\n"},
     {"Worm",
      "press 0.5,0.2\nmove 0.5,0.33 0.3\nlift\nwait 1\npress 0.5,0.75\nmove 0.5,0.6 0.4\nlift\n"
      "wait 1\npress 0.5,0.2\nmove 0.5,0.33 0.3\nwait 0.1\nlift\n"}};
