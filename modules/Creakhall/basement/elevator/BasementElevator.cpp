@@ -121,76 +121,39 @@ void BasementCameraController::Tick() {
             Clamp01(seconds * velocity)));
 }
 
+// --- What the ride changes
+
+void BasementElevatorVisuals::Fields(FieldVisitor& f) {
+  f("elevatorPivot", elevatorPivot), f("topPosPivot", topPosPivot), f("endPosPivot", endPosPivot);
+  f("elevatorMaterial", elevatorMaterial), f("topOverlayOpacity", topOverlayOpacity);
+  f("endOverlayOpacity", endOverlayOpacity), f("mapCab", mapCab), f("mapHeight", mapHeight);
+}
+
+void BasementElevatorVisuals::OnStart() {
+  elevatorTravelDistance = Distance(topPosPivot->Position(), endPosPivot->Position());
+  elevatorMaterialStartOverlayOpacity = elevatorMaterial->GetFloat("_OverlayOpacity");
+  mapTop = mapCab->LocalPosition();
+}
+
 void BasementElevatorVisuals::OnFrame() {
-  static constexpr Color kNight{0.21f, 0.16f, 0.38f, 1};
-  const float depth = 1 - BasementElevator::Instance()->shaft->GetCurrentNormalizedHeight();
-  Get<SpriteRenderer>()->SetColor(
-      Lerp(Color::White(), kNight, Lerp(topOverlayOpacity, endOverlayOpacity, depth)));
+  const float depth =
+      Clamp01((topPosPivot->Position().y - elevatorPivot->Position().y) / elevatorTravelDistance);
+  elevatorMaterial->SetFloat("_OverlayOpacity", Lerp(topOverlayOpacity, endOverlayOpacity, depth));
+  mapCab->SetLocalPosition(mapTop - Vector3(0, depth * mapHeight, 0));
 }
 
-// --- Eyes
-
-void BasementElevatorEyes::Fields(FieldVisitor& f) {
-  f("blinkWaitVariation", blinkWaitVariation), f("blinkInTime", blinkInTime), f("blinkOutTime", blinkOutTime);
-  f("blinkClosedTime", blinkClosedTime), f("hideTime", hideTime), f("blinkInCurve", blinkInCurve);
-  f("blinkOutCurve", blinkOutCurve), f("hideCurve", hideCurve), f("revealCurve", revealCurve);
-  f("hideMotionTime", hideMotionTime), f("revealMotionTime", revealMotionTime), f("eyes", eyes);
+void BasementElevatorVisuals::OnDestroy() {
+  elevatorMaterial->SetFloat("_OverlayOpacity", elevatorMaterialStartOverlayOpacity);
 }
 
-void BasementElevatorEyes::OnStart() {
-  col = Get<Collider3D>();
-  for (const Ref<SceneObject>& eye : eyes) initEyeScales.push_back(eye->LocalScale());
-  initPos = Owner().LocalPosition();
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &BasementElevatorEyes::OnTouch},
-                                            STTouchPriority::CORRIDOR_OBJECT);
-  StartRoutine(BlinkRoutine(0));
+void BasementMonsterElevator::BasementMonsterElevatorRenderer::SetTint(float amount) {
+  for (const Ref<Material>& skin : skinMaterials) skin->SetFloat("_Progress", amount);
 }
 
-void BasementElevatorEyes::OnTouch(const Toolkit::TouchList& touches) {
-  const STTouch* touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press);
-  float distance;
-  if (!touch || !col->Enabled() || !col->GetBounds().Raycast(touch->ToRay(), distance)) return;
-  AudioManager::PlayEffect(Sound(&AudioHub::wallEyes), touch);
-  StopAllRoutines();
-  StartRoutine(TouchRoutune());
-}
-
-Routine BasementElevatorEyes::Lids(const Curve* curve, float seconds) {
-  for (float t = 0; t <= 1; co_await NextFrame()) {
-    t += Time::DeltaTime() / seconds;
-    for (size_t i = 0; i < eyes.size(); ++i)
-      eyes[i]->SetLocalScale(Scale(initEyeScales[i], {1, (*curve)(t), 1}));
-  }
-}
-
-Routine BasementElevatorEyes::Move(const Curve* curve, float seconds, Vector3 hideOffset) {
-  for (float t = 0; t <= 1; co_await NextFrame()) {
-    t += Time::DeltaTime() / seconds;
-    Owner().SetLocalPosition(initPos + hideOffset * (*curve)(t));
-  }
-}
-
-Routine BasementElevatorEyes::BlinkRoutine(float startWaitTime) {
-  co_await Seconds(startWaitTime);
-  while (true) {
-    co_await Seconds(Utils::Range(blinkWaitVariation));
-    co_await Lids(&blinkOutCurve, Utils::Range(blinkOutTime));
-    co_await Seconds(Utils::Range(blinkClosedTime));
-    co_await Lids(&blinkInCurve, Utils::Range(blinkInTime));
-  }
-}
-
-Routine BasementElevatorEyes::TouchRoutune() {
-  col->SetEnabled(false);
-  const Vector3 away(Random::Range(-1.0f, 1.0f) * 0.5f, -0.6f, 0);
-  StartRoutine(Move(&hideCurve, hideMotionTime, away));
-  co_await Lids(&blinkOutCurve, hideMotionTime);
-  co_await Seconds(Utils::Range(hideTime));
-  const float opening = Utils::Range(blinkInTime);
-  col->SetEnabled(true);
-  StartRoutine(BlinkRoutine(opening));
-  StartRoutine(Move(&revealCurve, revealMotionTime, away));
-  co_await Lids(&blinkInCurve, opening);
+void BasementMonsterElevator::Setup() {
+  if (!monsterPivot) return;
+  Owner().SetPosition(monsterPivot->Position());
+  Owner().SetParent(&*monsterPivot);
 }
 
 }  // namespace Creakhall

@@ -7,6 +7,7 @@
 #include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/doors/Door.h"
 #include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/monsters/Monster.h"
 #include "modules/Creakhall/sounds/AudioController.h"
 
 namespace Creakhall {
@@ -59,39 +60,44 @@ class BasementCameraController : public CameraController {
   float _verticalPositionOffset = 0, _verticalPositionOffsetTarget = 0, _horizontalLookRotationAngle = 0;
 };
 
-// The farther down the cab is, the less light is in it.
+// The farther down the cab is, the less light is in it, and the lower it stands on the map at its wall.
 class BasementElevatorVisuals : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("topOverlayOpacity", topOverlayOpacity), f("endOverlayOpacity", endOverlayOpacity);
-  }
-  void OnFrame() override;
-
- private:
-  float topOverlayOpacity = 0, endOverlayOpacity = 0.86f;
-};
-
-// Two eyes in the wall of the shaft. They blink, and duck when somebody touches them.
-class BasementElevatorEyes : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
+  void OnFrame() override;
+  void OnDestroy() override;
 
  private:
-  void OnTouch(const Toolkit::TouchList& touches);
-  engine::Routine BlinkRoutine(float startWaitTime);
-  engine::Routine TouchRoutune();
-  engine::Routine Lids(const engine::Curve* curve, float seconds);
-  engine::Routine Move(const engine::Curve* curve, float seconds, engine::Vector3 hideOffset);
-  engine::Vector2 blinkWaitVariation{1, 5}, blinkInTime{0.08f, 0.15f}, blinkOutTime{0.06f, 0.12f},
-      blinkClosedTime{0.02f, 0.12f}, hideTime{1, 3};
-  engine::Curve blinkInCurve = engine::Curve::Ease(0, 1), blinkOutCurve = engine::Curve::Ease(1, 0),
-                hideCurve = engine::Curve::Ease(0, 1), revealCurve = engine::Curve::Ease(1, 0);
-  float hideMotionTime = 0.25f, revealMotionTime = 0.5f;
-  std::vector<engine::Ref<engine::SceneObject>> eyes;
-  std::vector<engine::Vector3> initEyeScales;
-  engine::Vector3 initPos;
-  engine::Ref<engine::Collider3D> col;
+  engine::Ref<engine::SceneObject> elevatorPivot, topPosPivot, endPosPivot, mapCab;
+  engine::Ref<engine::Material> elevatorMaterial;
+  float elevatorTravelDistance = 1, elevatorMaterialStartOverlayOpacity = 0, topOverlayOpacity = 0,
+        endOverlayOpacity = 0.86f, mapHeight = 1;
+  engine::Vector3 mapTop;
+};
+
+// The monster as it is seen from the cab: asleep.
+class BasementMonsterElevator : public Monster {
+ public:
+  class BasementMonsterElevatorRenderer : public MonsterSubComponent<BasementMonsterElevator> {
+   public:
+    void Fields(engine::FieldVisitor& f) override { f("skinMaterials", skinMaterials); }
+    void Setup() override { SetTint(1); }
+    void Unsetup() override { SetTint(0); }
+
+   private:
+    void SetTint(float amount);
+    std::vector<engine::Ref<engine::Material>> skinMaterials;
+  };
+  void Fields(engine::FieldVisitor& f) override {
+    f("monsterPivot", monsterPivot), f("monsterRenderer", monsterRenderer);
+  }
+  void Init() override { InitSubComponent(monsterRenderer); }
+  void Setup() override;
+
+ private:
+  engine::Ref<engine::SceneObject> monsterPivot;
+  BasementMonsterElevatorRenderer monsterRenderer;
 };
 
 }  // namespace Creakhall
