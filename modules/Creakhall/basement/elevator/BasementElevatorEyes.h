@@ -1,9 +1,9 @@
 #pragma once
 // Two eyes in a hole of the shaft. They blink, and duck into the dark when somebody touches them.
 #include "engine/animation/Curve.h"
-#include "engine/scene/Asset.h"
 #include "engine/physics3d/Collider3D.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Asset.h"
 #include "engine/scene/Component.h"
 #include "toolkit/touch/STTouchProxy.h"
 
