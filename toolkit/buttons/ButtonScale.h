@@ -25,6 +25,7 @@ struct ButtonScale {
   UiButtonMode Step(bool isPressed, float idleSeconds);
   float Size() const { return size_; }
   float Idle() const { return idle_; }
+  void RestartIdling() { idleTime_ = 0; }
 
   bool removeByPress = false;  // it goes from under the finger
 

@@ -30,6 +30,7 @@ class UiAnimationCurveButton : public UiButton {
   bool IsEnabled() const { return ccCollider ? ccCollider->Enabled() : enabled_; }
   UiButtonMode GetMode() const { return scale.Mode(); }
   void SetNormalizedIdleTimeDelta(float shareOfTheCurve);  // a frame, in place of the clock
+  void RestartIdling() { scale.RestartIdling(); }
 
  protected:
   ButtonScale scale;

@@ -93,7 +93,7 @@ void TitleCamera::Setup() {
 Routine TitleCamera::Intro() {
   const float length = _animation->GetClip("TitleCameraIntro")->Length();
   _animation->Play("TitleCameraIntro");
-  _animation->CrossFadeQueued("TitleCameraIdle", length / 4);
+  _animation->CrossFadeQueued("TitleCameraIdle", length);
   co_await Seconds(0.8f * length);
   _isIntroDone = true;
 }
@@ -201,6 +201,12 @@ void TitleScene::Setup() {
     music->SetHighpassCutoff(0, true);
     music->SetAudioMarkerData(titleMusicAudioMarkerData);
   }
+  titleMusicAudioMarkerData->OnMarkerTrigger.Add({this, &TitleScene::OnAudioMarker});
+}
+
+void TitleScene::Unsetup() {
+  titleMusicAudioMarkerData->OnMarkerTrigger.Remove({this, &TitleScene::OnAudioMarker});
+  Room::Unsetup();
 }
 
 void TitleScene::Tick() {
@@ -213,6 +219,8 @@ void TitleScene::Tick() {
   if (_state == State::FadingIn && !dark && titleCamera->IsIntroDone()) {
     ShowGUI();
     PlayRoomMusic();
+    if (Ref<MusicPlayer> music = MusicPlayer::Instance())
+      music->SetClipVolumeImmediately(_currentLevel->musicVolume);
     SwitchToState(State::Idle);
   } else if (_state == State::Idle) {
     IdleTick();
@@ -230,9 +238,12 @@ void TitleScene::ShowGUI() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &TitleScene::OnTouch}, STTouchPriority::MAX);
 }
 
-// The button pulses with the music.
+// The button pulses with the music, and begins anew at its marks.
 void TitleScene::IdleTick() {
   playButton->SetNormalizedIdleTimeDelta(Time::DeltaTime() * titleMusicAudioMarkerData->bpm / 120);
+}
+void TitleScene::OnAudioMarker() {
+  if (_state == State::Idle) playButton->RestartIdling();
 }
 
 void TitleScene::OnTouch(const Toolkit::TouchList& touches) {

@@ -126,6 +126,8 @@ class TitleScene : public Room {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
+  void Unsetup() override;
+  void OnAudioMarker();
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
