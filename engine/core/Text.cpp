@@ -1,5 +1,6 @@
 #include "engine/core/Text.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <cstdio>
@@ -43,7 +44,7 @@ static std::string Padded(std::string digits, size_t count) {
 }
 
 std::string FormatValue::ToText(std::string_view style) const {
-  if (style.empty() || kind_ == kText) return text_;
+  if (style.empty() || kind_ == kText || !std::isfinite(number_)) return text_;
   int count = 0;
   bool given = style.size() > 1 &&
                std::from_chars(style.data() + 1, style.data() + style.size(), count).ec == std::errc();
@@ -66,11 +67,13 @@ std::string FormatValue::ToText(std::string_view style) const {
     }
     case '0':
     case '#': {
-      size_t dot = style.find('.');
-      size_t whole = dot == std::string_view::npos ? style.size() : dot;
-      return Padded(
-          Decimals(number_, static_cast<int>(dot == std::string_view::npos ? 0 : style.size() - dot - 1)),
-          style[0] == '0' ? whole + (style.size() - whole) : 0);
+      size_t dot = std::min(style.find('.'), style.size());
+      size_t most = style.size() - std::min(style.size(), dot + 1);
+      size_t least = most - static_cast<size_t>(std::count(style.begin() + dot, style.end(), '#'));
+      std::string digits = Decimals(number_, static_cast<int>(most));
+      for (; most > least && digits.back() == '0'; --most) digits.pop_back();
+      if (digits.back() == '.') digits.pop_back();
+      return Padded(digits, style[0] == '0' ? dot + (most > 0 ? most + 1 : 0) : 0);
     }
     default:
       return text_;

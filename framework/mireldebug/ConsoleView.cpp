@@ -41,7 +41,8 @@ std::string ConsoleView::Shorten(const ConsoleMessage& line, float maxWidth, con
 }
 
 void ConsoleView::DrawToastLine(const ConsoleMessage& line, float maxWidth, float seconds) {
-  const GuiStyle& style = StyleOf(line);
+  GuiStyle style = StyleOf(line);
+  style.wordWrap = false;
   float left = seconds - static_cast<float>(line.Age());
   Color before = Gui::tint;
   Gui::tint = before.WithAlpha(before.a * Clamp01(left / kFadeSeconds));

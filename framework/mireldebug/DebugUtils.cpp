@@ -20,23 +20,36 @@ std::string DebugUtils::ByteFormat(int64_t numBytes) {
 
 namespace {
 
-// What comes before a secret. The value may follow in JSON ("access_token": "abc"), in an address
-// (token=abc&) or in a header (Authorization: Bearer abc).
+// What comes before a secret, followed by ":" or "=" in JSON ("access_token": "abc"), in an address
+// (token=abc&page=2) or in a header (Authorization: Bearer abc).
 struct Mark {
   std::string_view name;
-  bool needsSign = true;  // ":" or "=", or else it is a word like any other
-  std::string_view ends = " \"'\\&,;}\n";
+  std::string_view ends = " '&,;}\n";  // of a value without quotation marks
 };
-constexpr Mark kMarks[] = {
-    {"token"},         {"password"}, {"passcode"}, {"secret"}, {"authorization", true, "\"',}\n"},
-    {"bearer ", false}};
+constexpr Mark kMarks[] = {{"token"}, {"password"}, {"passcode"}, {"secret"}, {"authorization", "',}\n"}};
 
-// Where the value begins; npos: there is none.
-size_t ValueAfter(const Mark& mark, const std::string& text, size_t at) {
+struct Span {
+  size_t begin = 0, end = 0;
+};
+
+// JSON inside of a text has a backslash before each quotation mark.
+Span QuotedValue(const std::string& text, size_t at) {
+  const bool isNested = text[at] == '\\';
+  const size_t begin = at + (isNested ? 2 : 1);
+  size_t end = text.find('"', begin);
+  while (!isNested && end != std::string::npos && text[end - 1] == '\\') end = text.find('"', end + 1);
+  if (end == std::string::npos) return {begin, text.size()};
+  return {begin, std::max(begin, end - isNested)};
+}
+
+// Empty when the word is one like any other.
+Span ValueAfter(const Mark& mark, const std::string& text, size_t at) {
   size_t sign = text.find_first_not_of(" \"'\\", at);
-  if (sign == std::string::npos) return sign;
-  if (mark.needsSign && text[sign] != ':' && text[sign] != '=') return std::string::npos;
-  return text.find_first_not_of(" \"'\\:=", at);
+  if (sign == std::string::npos || (text[sign] != ':' && text[sign] != '=')) return {};
+  size_t value = text.find_first_not_of(' ', sign + 1);
+  if (value == std::string::npos) return {};
+  if (text[value] == '"' || text.compare(value, 2, "\\\"") == 0) return QuotedValue(text, value);
+  return {value, std::min(text.size(), text.find_first_of(mark.ends, value))};
 }
 
 }  // namespace
@@ -48,11 +61,11 @@ std::string DebugUtils::WithoutSecrets(const std::string& text) {
   for (size_t at = 0; at < text.size(); ++at)
     for (const Mark& mark : kMarks) {
       if (lower.compare(at, mark.name.size(), mark.name) != 0) continue;
-      size_t value = ValueAfter(mark, text, at + mark.name.size());
-      if (value == std::string::npos) continue;
-      size_t end = std::min(text.size(), text.find_first_of(mark.ends, value));
-      safe += text.substr(copied, value - copied) + "****";
-      at = copied = end;
+      Span value = ValueAfter(mark, text, at + mark.name.size());
+      if (value.begin == value.end) continue;
+      safe += text.substr(copied, value.begin - copied) + "****";
+      copied = value.end;
+      at = value.end - 1;
       break;
     }
   return safe + text.substr(copied);

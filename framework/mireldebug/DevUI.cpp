@@ -52,6 +52,8 @@ void DevUI::MakeStyles() {
   m_PopupListStyle = m_skin->button;
   m_PopupListStyle.margin = {};
   m_PopupListStyle.fixedHeight = m_ButtonStyle.fixedHeight;
+  m_NameStyle = m_ButtonStyle;
+  m_NameStyle.normal.background = nullptr;
   PopupStyles styles{&m_ButtonStyle, &m_skin->box, &m_PopupListStyle};
   m_PagesPopup = Popup({0, 0, 300, m_ButtonStyle.fixedHeight}, {}, styles);
   m_Settings.MakePopups(styles);
@@ -400,7 +402,9 @@ void DevUI::DrawExternal(DevUIPage&) {
   const Color tint = Gui::tint;
   for (const auto& client : std::vector(m_Clients)) {
     Gui::tint = client->IsEnabled() ? Color(0, 1, 0) : Color(1, 0, 0);
-    client->SetIsEnabled(Gui::Toggle(client->IsEnabled(), client->Name, {}, &Gui::Skin().button));
+    client->SetIsEnabled(Gui::Toggle(client->IsEnabled(), "", {.height = 30}, &Gui::Skin().button));
+    Gui::tint = tint;
+    Gui::Label(Gui::LastRect(), client->Name, &m_NameStyle);
   }
   Gui::tint = tint;
 }

@@ -94,7 +94,7 @@ class DevUI : public MirelCore::Singleton<DevUI>, public MirelTouch::ISingleTouc
   void DrawExternal(DevUIPage& page);
 
   engine::Ref<engine::GuiSkin> m_skin;
-  engine::GuiStyle m_ButtonStyle, m_PopupListStyle;
+  engine::GuiStyle m_ButtonStyle, m_PopupListStyle, m_NameStyle;
   Popup m_PagesPopup;
 
   DevUIState m_State = DevUIState::Hidden;

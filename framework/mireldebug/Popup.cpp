@@ -43,6 +43,7 @@ int Popup::Draw(const Rect& rect, bool invisibleButton, bool invisibleList) {
   LastRect = rect;
   Gui::tint = invisibleList ? Color::Clear() : tint;
   if (IsOpen) DrawList(rect);
+  m_OuterRect = LastRect;
   Gui::tint = tint;
   if (closes) IsOpen = false;
   return m_SelectedIndex;

@@ -44,7 +44,9 @@ class Popup {
   const std::vector<std::string>& ListContent() const { return m_ListContent; }
   void SetListContent(std::vector<std::string> content);  // keeps the choice as far as it can
   const std::string& ButtonContent() const;
-  bool Hit(engine::Vector2 point) const { return IsOpen && LastRect.Contains(point); }
+  bool Hit(engine::Vector2 point) const {
+    return IsOpen && m_OuterRect.Contains(point);
+  }  // outside, if it was
 
   engine::Rect DrawRect;  // its size is what the popup asks for
   engine::Rect LastRect;  // where it was drawn last, in its container, with an open list
@@ -55,6 +57,7 @@ class Popup {
   int Draw(const engine::Rect& rect, bool invisibleButton, bool invisibleList);
   void DrawList(const engine::Rect& rect);
   static inline const Popup* s_LastOpened = nullptr;  // only to compare
+  engine::Rect m_OuterRect;
   std::vector<std::string> m_ListContent;
   int m_SelectedIndex = 0;
   PopupStyles m_Styles;
