@@ -24,6 +24,7 @@ class RollingArea final : public Toolkit::MasterBehaviour {
   bool HaveLayers() const { return !layers_.empty(); }
   std::vector<Layer> GetRollLayers() const;
   float Height() const;  // of what lies there, towards the child
+  engine::Vector3 GetLayersTopPos() const { return Owner().Position() - engine::Vector3(0, 0, Height()); }
   // Only what lies to the left of the line is left of them; from here.
   void ShowBeside(Vector2 from, Vector2 to);
   void ShowAll() { ShowBeside({0, -9}, {1, -9}); }

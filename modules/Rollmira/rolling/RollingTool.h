@@ -83,24 +83,4 @@ class RollingToolSheetDispenser final : public ShapeToolGUI {
   float size_ = 1;
 };
 
-// Press it, and the hose leaves a layer of rice.
-class RollingToolRiceButton final : public ShapeToolGUI {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void Setup() override;
-  void Tick() override;
-  void OnTouchStart(STTouch& touch) override;
-  void OnTouchEnd(STTouch& touch) override;
-
- private:
-  engine::Routine Splash();
-  engine::Ref<RollingArea> rollingArea;
-  engine::Ref<RollLayerBlueprint> rice;
-  engine::Ref<engine::SceneObject> button, hose;
-  engine::Vector3 buttonHome_, hoseHome_;
-  Toolkit::Spring swell_;
-  float pressed_ = 0, reach_ = 0, reachTarget_ = 0;
-  bool isBusy_ = false;
-};
-
 }  // namespace Rollmira

@@ -11,6 +11,7 @@ TYPES {
   Types::Add<RollingTool>("Rollmira.RollingTool");
   Types::Add<RollingToolSheetDispenser>("Rollmira.RollingToolSheetDispenser");
   Types::Add<RollingToolRiceButton>("Rollmira.RollingToolRiceButton");
+  Types::Add<RollingToolRiceSplash>("Rollmira.RollingToolRiceSplash");
 }
 
 }  // namespace Rollmira

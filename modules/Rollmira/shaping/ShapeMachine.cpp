@@ -7,6 +7,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/shaping/Extrusion.h"
 
 using namespace engine;
@@ -313,12 +314,48 @@ void ShaperTool::PerformAction(ShapeProperty property, Toolkit::STTouchState sta
     if (isDown) return shapeMachine->Press(true);
     CallAfter(
         0.55f, [this] { shapeMachine->Press(false); }, "Release");  // a tap is enough
-  } else if (property == ShapeProperty::SpawnRice && isDown) {
-    hose->SpawnRice();
+  } else if (property == ShapeProperty::SpawnRice) {
+    if (state == Toolkit::STTouchState::Press) keepPressingRiceSpawn_ = generatedRiceFromButton_ = false;
+    if (isDown) return PressRice();
+    keepPressingRiceSpawn_ = !generatedRiceFromButton_;
   } else if (property == ShapeProperty::ExtrudeShape) {
     const ShapePropertyInfo* speed = GetShapePropertyInfo(ShapeProperty::ExtrusionSpeed);
     shapeMachine->Extrude(isDown && speed ? std::max(speed->value, 0.35f) : 0);
   }
+}
+
+// --- Rice
+
+void ShaperTool::PressRice() {
+  hose->PressButton();
+  if (hose->CanCreateFood()) SpawnFoodThroughHose(hose->foodToSpawnBlueprint);
+}
+
+void ShaperTool::CancelRiceSpawn() {
+  keepPressingRiceSpawn_ = false;
+  generatedRiceFromButton_ = true;
+}
+
+void ShaperTool::SelectedTick() {
+  if (keepPressingRiceSpawn_) PressRice();
+}
+
+void ShaperTool::SpawnFoodThroughHose(const Ref<FoodBlueprint>& blueprint) {
+  CancelRiceSpawn();
+  hose->ReactToSpawnFood();
+  if (TheGame().stationManager->IsTransitioning()) return;
+  FoodManager& foods = *TheGame().foodManager;
+  const SceneObject& hole = *hose->hoseEnd.holePivot;
+  Ref<Food> scoop = foods.CreateFood(foods.CreateFoodInstance(blueprint, true));
+  Vector3 place = foods.GetSpawnPosition(*scoop, hole.Position(), false, nullptr, true);
+  scoop->Owner().SetPosition({hole.Position().x, place.y, place.z});
+  scoop->Owner().SetRotation(
+      Quaternion::AngleAxis(Random::Range(130.f, 180.f) * Utils::RandomSign(), {0, 0, 1}));
+  scoop->LerpGraphicsIntoScene(&(*Curves().shapeMachine)["hoseSpawnRiceCurve"], hole.Position(),
+                               hole.Rotation(), Vector3(1, 1, 1) * 0.6f);
+  scoop->foodRigidbody->AddForce({0, -0.3f}, ForceMode2D::kImpulse);
+  ParticleEffectsManager::Emit(EffectType::ShapeMachineSpawnFood, hole.Position(), 8);
+  AudioManager::PlayEffect(Sounds().RiseHoseSpitRice_effect, hole.Position());
 }
 
 void ShaperTool::ShapePanelTouchFromUnperformingAction(ShapeProperty, Toolkit::STTouchState state) const {
@@ -379,53 +416,6 @@ void ShapeMachineFlagButton::OnTouchStart(STTouch& finger) {
 
 void ShapeMachineFlagButton::Tick() {
   Owner().SetLocalRotation(Quaternion::AngleAxis(turn_.Tick(0, Time::DeltaTime()), {0, 0, 1}) * home_);
-}
-
-// --- Rice
-
-void ShapeMachineHose::Fields(FieldVisitor& f) {
-  ShapeToolGUI::Fields(f);
-  f("end", end), f("riceBlueprint", riceBlueprint), f("dip", dip);
-}
-
-void ShapeMachineHose::SpawnRice() {
-  if (!isBusy_) StartRoutine(Spit());
-}
-
-Routine ShapeMachineHose::Spit() {
-  isBusy_ = true;
-  dipTarget_ = 1;
-  AudioManager::PlayEffect(Sounds().RiceHoseOnTouch_effect, end->Position());
-  co_await Seconds(0.35f);
-  swell_.Push(5);
-  AudioManager::PlayEffect(Sounds().RiseHoseSpitRice_effect, end->Position());
-  ParticleEffectsManager::Emit(EffectType::ShapeMachineSpawnFood, end->Position(), 14);
-  Ref<Food> ball =
-      TheGame().foodManager->CreateFood(TheGame().foodManager->CreateFoodInstance(riceBlueprint, true));
-  Vector3 place = end->Position();
-  place.z = TheGame().stationManager->station->physicsPlaneTransform->Position().z;
-  ball->Owner().SetPosition(place);
-  ball->foodRigidbody->SetVelocity({0, -0.5f});
-  co_await Seconds(0.2f);
-  dipTarget_ = 0;
-  co_await Seconds(0.4f);
-  isBusy_ = false;
-}
-
-// It stretches a little after the finger, and spits as long as it's held.
-void ShapeMachineHose::OnTouchUpdate(STTouch& finger) {
-  constexpr float kAside = 0.5f, kUp = 0.1f, kDown = 0.45f;
-  Vector2 way = (finger.Position - finger.StartPosition) / static_cast<float>(Screen::Height()) * 3;
-  pulled_ = {Clamp(way.x, -kAside, kAside), Clamp(way.y, -kDown, kUp), 0};
-  SpawnRice();
-}
-
-void ShapeMachineHose::Tick() {
-  dipped_ = Lerp(dipped_, dipTarget_, 9 * Time::DeltaTime());
-  hangs_ = Lerp(hangs_, pulled_, 10 * Time::DeltaTime());
-  Owner().SetLocalPosition(home_ + dip * dipped_ + hangs_);
-  float swell = 1 + 0.3f * swell_.Tick(0, Time::DeltaTime(), {.stiffness = 200, .damping = 6});
-  end->SetLocalScale(Vector3(swell, 2 - swell, swell) * 0.95f);
 }
 
 }  // namespace Rollmira

@@ -80,13 +80,19 @@ class ShaperTool final : public Tool {
   void ShapePanelTouchFromUnperformingAction(ShapeProperty property, Toolkit::STTouchState state) const;
   ShapePropertyInfo* GetShapePropertyInfo(ShapeProperty property);
   void SetShapeProperty(ShapeProperty property, float value);
+  void SpawnFoodThroughHose(const engine::Ref<FoodBlueprint>& blueprint);
+  void CancelRiceSpawn();
+  void SelectedTick() override;
 
  private:
+  void PressRice();
   engine::Ref<ShapeToolGUI> PartOf(const STTouch& touch, bool holdsIt) const;
   engine::Ref<ShapeMachine> shapeMachine;
   engine::Ref<ShapeMachineHose> hose;
   std::vector<ShapePropertyInfo> shapeProperties;
   std::vector<engine::Ref<ShapeToolGUI>> parts_;
+  // A tap on the rice button goes on until one scoop came out.
+  bool keepPressingRiceSpawn_ = false, generatedRiceFromButton_ = false;
 };
 
 // A drum with the shapes; the one in front is taken.
@@ -119,27 +125,6 @@ class ShapeMachineFlagButton final : public ShapeToolGUI {
   engine::Ref<ShapeMachine> shapeMachine;
   engine::Quaternion home_;
   Toolkit::Spring turn_;
-};
-
-// Spits rice: balls at the machine, layers on the roll mat.
-class ShapeMachineHose final : public ShapeToolGUI {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void Setup() override { home_ = Owner().LocalPosition(); }
-  void Tick() override;
-  void OnTouchStart(STTouch&) override { SpawnRice(); }
-  void OnTouchUpdate(STTouch& touch) override;
-  void OnTouchEnd(STTouch&) override { pulled_ = {}; }
-  void SpawnRice();
-
- private:
-  engine::Routine Spit();
-  engine::Ref<engine::SceneObject> end;
-  engine::Ref<FoodBlueprint> riceBlueprint;
-  engine::Vector3 dip{0, -0.2f, 0}, home_, pulled_, hangs_;
-  Toolkit::Spring swell_;
-  float dipped_ = 0, dipTarget_ = 0;
-  bool isBusy_ = false;
 };
 
 }  // namespace Rollmira

@@ -40,6 +40,7 @@ class ShapePanelControlButton : public ShapeToolGUI {
  protected:
   ShapeProperty shapeProperty = ShapeProperty::None;
   bool isRollToolRiceButton = false;  // it only moves
+  float AnimationTime() const { return time_; }
 
  private:
   void PerformAction(Toolkit::STTouchState state) const;
