@@ -1,5 +1,7 @@
 #include "toolkit/pictures/PhotoFrame.h"
 
+#include <cmath>
+
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -16,8 +18,7 @@ namespace Pictures {
 void PhotoFrame::Fields(FieldVisitor& f) {
   f("frame", frame), f("photoPlane", photoPlane), f("fadePlane", fadePlane), f("logo", logo),
       f("sound", sound);
-  f("screenShotCamera", screenShotCamera), f("whiteTime", whiteTime), f("darkTime", darkTime),
-      f("logoMargin", logoMargin);
+  f("screenShotCamera", screenShotCamera), f("fadeSpeed", fadeSpeed), f("logoMargin", logoMargin);
   f.Operation("ClosePhoto", this, &PhotoFrame::ClosePhoto);
 }
 
@@ -37,17 +38,19 @@ void PhotoFrame::StampLogo(Texture& photo) const {
   photo.Apply();
 }
 
+constexpr float kSlide = 0.35f;
 Routine PhotoFrame::Slide(float from, float to) {
   for (float t = 0; t < 1; co_await NextFrame()) {
-    t = Clamp01(t + Time::DeltaTime() / 0.35f);
+    t = Clamp01(t + Time::DeltaTime() / kSlide);
     frame->SetLocalPosition({0, LerpUnclamped(from, to, 1 - (1 - t) * (1 - t)), 0});
   }
 }
 
-// Slowly at first, and the faster the longer it takes.
-Routine PhotoFrame::FadeTo(Color color, float seconds) {
-  for (float t = 0; t < 1; co_await NextFrame()) {
-    t = Clamp01(t + Time::DeltaTime() / seconds);
+// Slowly at first, and the faster the longer it takes: it is there long before the time is over.
+Routine PhotoFrame::FadeTo(Color color, float timerDuration) {
+  constexpr float kUnseen = 0.01f;
+  for (float t = 0; std::abs(fadePlane->GetColor().a - color.a) > kUnseen; co_await NextFrame()) {
+    t = Clamp01(t + Time::DeltaTime() / timerDuration);
     fadePlane->SetColor(Lerp(fadePlane->GetColor(), color, t));
   }
 }
@@ -65,27 +68,29 @@ void PhotoFrame::Keep(const Ref<Texture>& photo) {
 }
 
 Routine PhotoFrame::TakePhoto() {
+  constexpr float kWhite = 1, kDark = 2;
   busy_ = true;
   closes_ = false;
   willTake();
   fadePlane->Owner().SetActive(true);
   fadePlane->SetColor(Color::White().WithAlpha(0));
   if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->Play(sound);
-  co_await FadeTo(Color::White(), whiteTime);
+  co_await FadeTo(Color::White(), kWhite);
   co_await EndOfFrame();
   Ref<Texture> photo = TakeScreenshot(1024, screenShotCamera);
   StampLogo(*photo);
   photoPlane->SetTexture(photo);
-  co_await FadeTo(Color(0.05f, 0.03f, 0.1f, 0.55f), darkTime);
+  co_await FadeTo(Color(0.05f, 0.03f, 0.1f, 0.55f), kDark);
   frame->SetActive(true);
   co_await Slide(900, 0);
   Keep(photo);
   closes_ = false;
   while (!closes_) co_await NextFrame();
-  fadePlane->FadeAlpha(0, 0.35f);
+  fadePlane->FadeAlpha(0, fadeSpeed);
   co_await Slide(0, 900);
   frame->SetActive(false);
   photoPlane->SetTexture(nullptr);
+  co_await Seconds(fadeSpeed - kSlide);
   fadePlane->Owner().SetActive(false);
   busy_ = false;
   didClose();

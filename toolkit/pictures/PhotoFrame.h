@@ -26,7 +26,7 @@ class PhotoFrame : public engine::Component {
  private:
   engine::Routine TakePhoto();
   engine::Routine Slide(float from, float to);
-  engine::Routine FadeTo(engine::Color color, float seconds);
+  engine::Routine FadeTo(engine::Color color, float timerDuration);
   void StampLogo(engine::Texture& photo) const;
   static void Keep(const engine::Ref<engine::Texture>& photo);
   engine::Ref<engine::SceneObject> frame;
@@ -35,8 +35,8 @@ class PhotoFrame : public engine::Component {
   engine::Ref<engine::Texture> logo;
   engine::Ref<engine::AudioClip> sound;
   engine::Ref<engine::Camera> screenShotCamera;  // none: the main one
-  float whiteTime = 0.4f, darkTime = 0.5f;  // until the screen is white; until it is dark behind the photo
-  engine::Vector2 logoMargin{20, 20};       // pixels of the photo
+  float fadeSpeed = 0.35f;                       // seconds, when it is put away
+  engine::Vector2 logoMargin{20, 20};            // pixels of the photo
   bool busy_ = false, closes_ = false;
 };
 

@@ -130,8 +130,8 @@ void FaceStep::ReadText(std::string_view text) {
 }
 
 void Animations3DClass::Fields(FieldVisitor& f) {
-  f("clip", anim3D), f("moves", moves), f("loops", loops), f("stays", stays), f("eyes", eyes),
-      f("mouth", mouth);
+  f("clip", anim3D), f("moves", moves), f("loops", loops), f("stays", stays), f("holds", holds);
+  f("eyes", eyes), f("mouth", mouth);
   f("sound", sound), f("soundDelay", soundDelay), f("isVoiceSound", isVoiceSound), f("fadeTime", fadeTime);
 }
 
@@ -182,7 +182,7 @@ Ref<AnimationClip> Animation3D::MakeClip(const Animations3DClass& act) const {
   std::vector<std::pair<const Move*, const Pose*>> moves;
   float length = 0;
   for (const Move& move : act.moves) {
-    length = std::max(length, act.loops || act.stays ? move.until : move.End());
+    length = std::max(length, act.loops || act.stays || act.holds ? move.until : move.End());
     if (const Pose* pose = FindPose(move.pose)) moves.emplace_back(&move, pose);
   }
   std::vector<ClipTrack> tracks;
@@ -194,9 +194,10 @@ Ref<AnimationClip> Animation3D::MakeClip(const Animations3DClass& act) const {
     std::vector<CurveKey> keys;
     for (int step = 0; step <= steps; ++step) {
       float time = length * static_cast<float>(step) / static_cast<float>(steps), value = joint.rest;
-      // What loops holds its poses all the time.
-      for (auto [move, pose] : moves)
-        value += pose->amounts[i] * (act.loops && !move->swings ? 1 : move->ShareAt(time));
+      for (auto [move, pose] : moves) {
+        const bool lastsAll = act.loops || (act.holds && move->from == 0 && move->until == length);
+        value += pose->amounts[i] * (lastsAll && !move->swings ? 1 : move->ShareAt(time));
+      }
       keys.push_back({time, std::max(value, joint.least)});
     }
     Curve curve(std::move(keys));

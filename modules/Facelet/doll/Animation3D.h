@@ -55,6 +55,7 @@ struct Animations3DClass {
   std::string anim3D;
   std::vector<Move> moves;
   bool loops = false, stays = false;  // held when it has ended
+  bool holds = false;                 // poses that last all of it are there before and after it
   std::vector<FaceStep> eyes, mouth;
   std::vector<engine::Ref<engine::AudioClip>> sound;  // of which one is played
   float soundDelay = 0;

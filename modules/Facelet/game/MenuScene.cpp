@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <chrono>
 
+#include "engine/animation/Easing.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/device/Quality.h"
 #include "engine/input/Input.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "modules/Facelet/game/Entry.h"
@@ -18,6 +20,7 @@ namespace Facelet {
 void MenuScene::Fields(FieldVisitor& f) {
   f("table", table), f("facePieces", facePieces), f("whitePlane", whitePlane), f("dolls", dolls),
       f("looks", looks), f("mainCamera", mainCamera);
+  f("cameraAnim", cameraAnim), f("playButtonAnim", playButtonAnim);
   f("playButton", playButton), f("buttonClip", buttonClip), f("stayTime", stayTime),
       f("panOutTime", panOutTime);
   f.Operation("ButtonPlay", this, &MenuScene::ButtonPlay);
@@ -34,6 +37,7 @@ void MenuScene::OnStart() {
 
 void MenuScene::OnFrame() {
   LetDollsIdle();
+  if (!playPressed_ && shouldPlayCameraIdleAnim && !cameraAnim->IsPlaying()) LetCameraIdle();
   if (Input::KeyWentDown(Key::kEscape)) return Toolkit::Visit::GoHomeThrough(SceneNames::Intro);
   constexpr float kFade = 1.1f;
   if (stayTime >= kFade && stayTime - Time::DeltaTime() < kFade) whitePlane->FadeToWhite();
@@ -56,9 +60,19 @@ void MenuScene::LetDollsIdle() {
   }
 }
 
+// Rough edges would crawl while it moves: without smooth ones the button plays alone, and once.
+void MenuScene::LetCameraIdle() {
+  shouldPlayCameraIdleAnim = Quality::Current().antiAliasing > 0;
+  if (shouldPlayCameraIdleAnim) cameraAnim->Play();
+  CallAfter(
+      1, [this] { playButtonAnim->Play(); }, "button");
+}
+
 void MenuScene::ButtonPlay() {
   if (playPressed_ || leaves_) return;
   playPressed_ = true;
+  CancelCalls("button");
+  for (const Ref<Animation>& animation : {cameraAnim, playButtonAnim}) animation->Stop();
   stayTime = panOutTime;
   whitePlane->FadeToWhite();
   if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->Play(buttonClip);
@@ -67,13 +81,14 @@ void MenuScene::ButtonPlay() {
 
 // The button whirls away, and the friends are left behind.
 Routine MenuScene::PanOut() {
-  Vector3 from = mainCamera->LocalPosition();
-  for (float t = 0; t < 1; co_await NextFrame()) {
-    t = Clamp01(t + Time::DeltaTime() / panOutTime);
-    float rest = Clamp01(1 - t * 1.5f);
+  constexpr float kShrinks = 0.7f, kSpin = -850, kSpins = 0.8f, kAside = -1.8f;  // degrees a second
+  const Vector3 from = mainCamera->LocalPosition(), to{kAside, from.y, from.z};
+  for (float time = 0; time < panOutTime; co_await NextFrame()) {
+    time += Time::DeltaTime();
+    const float rest = 1 - EaseInOut(Easing::kSine, Clamp01(time / kShrinks));
     playButton->SetLocalScale({rest, rest, 1});
-    playButton->SetLocalEulerAngles({0, 0, 540 * t});
-    mainCamera->SetLocalPosition(from + Vector3(-1.8f * t * t * t, 0, 0));
+    playButton->SetLocalEulerAngles({0, 0, kSpin * std::min(time, kSpins)});
+    mainCamera->SetLocalPosition(Lerp(from, to, EaseIn(Easing::kCubic, Clamp01(time / panOutTime))));
   }
 }
 

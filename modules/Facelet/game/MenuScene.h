@@ -1,6 +1,6 @@
 #pragma once
-// Three friends who show what can become of a doll. It goes on by itself after a while, or at once with the
-// button.
+// Three friends who show what can become of a doll, seen by a camera that sways. It goes on by itself after a
+// while, or at once with the button.
 #include <string>
 #include <vector>
 
@@ -21,12 +21,14 @@ class MenuScene : public engine::Component {
 
  private:
   void LetDollsIdle();
+  void LetCameraIdle();
   engine::Routine PanOut();
   engine::Ref<StartCharacters> table;
   engine::Ref<FacePieces> facePieces;
   std::vector<engine::Ref<AnimControl>> dolls;
   std::vector<int> looks;  // characters, by their ids
   engine::Ref<engine::SceneObject> mainCamera, playButton;
+  engine::Ref<engine::Animation> cameraAnim, playButtonAnim;
   engine::Ref<FadeIn> whitePlane;
   engine::Ref<engine::AudioClip> buttonClip;
   float stayTime = 6, panOutTime = 1.1f;
@@ -34,7 +36,7 @@ class MenuScene : public engine::Component {
   std::vector<StartCharacter> characters_;  // that weren't shown yet
   std::vector<Animation3D::Entry> idles_;   // one bag for all three: no two do the same
   std::vector<float> untilIdle_;
-  bool playPressed_ = false, leaves_ = false;
+  bool shouldPlayCameraIdleAnim = true, playPressed_ = false, leaves_ = false;
 };
 
 }  // namespace Facelet

@@ -152,7 +152,6 @@ void UserInteraction::ZoomTo(const BodyPart& part) {
 
 void UserInteraction::ZoomFullBody() {
   selectedBodyPart = nullptr;
-  for (StampPaint& stamp : stamps_) stamp.Disable();
   characterAnimation->StopCharacterPose(Game::gameState);
   SwitchState(GameState::EditCharacter, MenuState::None);
   characterAnimation->ResetRotation();
@@ -369,9 +368,13 @@ Routine UserInteraction::Leave(float delay) {
 
 // --- Tools
 
-static Color Less(const Color& color, const Color& modifier) {
-  return {Clamp01(color.r - modifier.r), Clamp01(color.g - modifier.g), Clamp01(color.b - modifier.b),
-          color.a};
+// Swatches are darker by the modifier than what they paint.
+static Color Shown(const Color& paint, const Color& modifier) {
+  return {Clamp01(paint.r + modifier.r), Clamp01(paint.g + modifier.g), Clamp01(paint.b + modifier.b),
+          paint.a};
+}
+static Color Painted(const Color& shown, const Color& modifier) {
+  return Shown(shown, {-modifier.r, -modifier.g, -modifier.b, 0});
 }
 
 void UserInteraction::AddSwatches() {
@@ -381,13 +384,12 @@ void UserInteraction::AddSwatches() {
     Ref<ColorPicker> one = Instantiate(swatch, paintStrip.Get())->Get<ColorPicker>();
     one->Owner().SetName("ColorPickerButton_" + std::to_string(swatches.size()));
     one->Prepare(*this);
-    one->SetColor(color);
-    one->Get<Graphic>()->SetColor(
-        Color(color.r + colorModifier.r, color.g + colorModifier.g, color.b + colorModifier.b, 1));
+    one->SetColor(Shown(color, colorModifier));
+    one->Get<Graphic>()->SetColor(one->GetColor());
     swatches.push_back(one);
   }
   selectedColorObj = swatches.at(kFirstChosen);
-  linePaint_.color = Less(colors.at(kFirstChosen), colorModifier);
+  linePaint_.color = Painted(colors.at(kFirstChosen), colorModifier);
   selectedColorObj->SetChosen(true);
 }
 
@@ -406,7 +408,9 @@ void UserInteraction::FillStrips() {
   constexpr int kFirstArm = 15;
   wheel->Fill(colors, kFirstArm);
   wheel->didSelect.Add([this](Color color) { SetStampColor(color); });
-  SetStampColor({0.33f, 0.6f, 0.99f});
+  constexpr Color kFirstColor{0.33f, 0.6f, 0.99f};
+  SetStampColor(kFirstColor);
+  currentPaletteBColor = kFirstColor;
 }
 
 // Some in each frame, from the left: the child doesn't wait for them.
@@ -421,7 +425,7 @@ Routine UserInteraction::LoadPictures(Ref<SlidingPanel> paper) {
 
 void UserInteraction::SelectColor(ColorPicker& swatch) {
   PlaySound(colorPickerButtonClip);
-  linePaint_.color = Less(swatch.GetColor(), colorModifier);
+  linePaint_.color = Painted(swatch.GetColor(), colorModifier);
   if (selectedColorObj == &swatch) return;
   if (selectedColorObj) selectedColorObj->SetChosen(false);
   selectedColorObj = &swatch;
@@ -429,7 +433,7 @@ void UserInteraction::SelectColor(ColorPicker& swatch) {
 }
 
 void UserInteraction::SetStampColor(const Color& color) {
-  currentPaletteBColor = Less(color, colorModifier);
+  currentPaletteBColor = Painted(color, colorModifier);
   wheelButton->SetColor(color);
   for (const Ref<StampDrag>& one : stampStrip->GetAllBelow<StampDrag>(Inactive::kInclude))
     one->SetColor(color);
@@ -482,6 +486,7 @@ void UserInteraction::TakeStamp(const std::string& name, const Ref<Texture>& pic
   currentStamp = 1 - currentStamp;  // the last one can be picked up until this one lies somewhere
   PlaySound(stampTakeClip);
   stamps_[currentStamp].DragStarted(name, picture, currentPaletteBColor, flipX, position);
+  loose->Grow(0.15f);
   inputManager->TakeOver(finger, stamps_[currentStamp]);
 }
 
@@ -489,6 +494,7 @@ bool UserInteraction::TakeFacePart(const std::string& name, bool flipX, int fing
   if (CheckMaxFaceparts(name)) return false;
   PlaySound(facepartTakeClip);
   faceHand_->DragStarted(FaceStampPaint::Make(*facePieces, name, flipX), position);
+  loose->Grow(0.05f);
   inputManager->TakeOver(finger, *faceHand_);
   return true;
 }

@@ -33,7 +33,21 @@ void Loose::Show(Vector2 position, const Ref<Texture>& picture, const Color& col
 
 void Loose::Hide() {
   StopRoutine("fall");
+  StopRoutine("grow");
+  Owner().SetLocalScale({1, 1, 1});
   Owner().SetActive(false);
+}
+
+void Loose::Grow(float seconds) {
+  if (Owner().IsActive()) StartRoutine(RunGrow(seconds), "grow");
+}
+Routine Loose::RunGrow(float seconds) {
+  constexpr float kFrom = 0.7f;
+  for (float t = 0; t < 1; co_await NextFrame()) {
+    Owner().SetLocalScale(Vector3(1, 1, 1) * Lerp(kFrom, 1, EaseInOut(Easing::kSine, t)));
+    t = Clamp01(t + Time::DeltaTime() / seconds);
+  }
+  Owner().SetLocalScale({1, 1, 1});
 }
 
 void Loose::FallAway() {

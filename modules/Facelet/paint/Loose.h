@@ -13,11 +13,13 @@ class Loose : public engine::Component {
   void Show(engine::Vector2 position, const engine::Ref<engine::Texture>& picture, const engine::Color& color,
             float high, bool flipX);
   void Hide();
+  void Grow(float seconds);  // a copy that was just taken
   static constexpr float kHop = 0.15f, kFall = 0.4f;
   void FallAway();
 
  private:
   engine::Routine Fall();
+  engine::Routine RunGrow(float seconds);
 };
 
 }  // namespace Facelet

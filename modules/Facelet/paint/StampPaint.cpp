@@ -17,10 +17,10 @@ namespace Facelet {
 const StampRange& StampRangeOf(GameState state) {
   static const std::map<GameState, StampRange> ranges = {
       {GameState::ZoomedInHead, {0.5f, 0.45f, 1.2f, -0.08f, 0.95f}},
-      {GameState::ZoomedInBody, {0.42f, 0.4f, 1.1f, -0.015f, 0.99f}},
-      {GameState::ZoomedInLegs, {0.25f, 0.7f, 1.3f, 0.09f, 0.94f}},
-      {GameState::ZoomedInLeftArm, {0.22f, 0.7f, 1.3f, 0.12f, 0.85f}},
-      {GameState::ZoomedInRightArm, {0.22f, 0.7f, 1.3f, 0.12f, 0.85f}}};
+      {GameState::ZoomedInBody, {0.5f, 0.4f, 1.1f, -0.015f, 0.99f}},
+      {GameState::ZoomedInLegs, {0.24f, 0.7f, 1.3f, 0.09f, 0.94f}},
+      {GameState::ZoomedInLeftArm, {0.24f, 0.7f, 1.3f, 0.12f, 0.85f}},
+      {GameState::ZoomedInRightArm, {0.24f, 0.7f, 1.3f, 0.12f, 0.85f}}};
   auto found = ranges.find(state);
   return found == ranges.end() ? ranges.begin()->second : found->second;
 }

@@ -26,7 +26,7 @@ TEST_F(FaceMaker, AFaceIsMadeAndANewDollIsBlank) {
       "wait 2\ntap PlayButton\nexpect 12 HIDE = False\nwait 3\n"
       "tap 0.5,0.62\nwait 1.5\ntap FaceTab\nwait 1\n" +
       take("Eye_1", "0.46,0.72") + take("Eye_1", "0.54,0.72") + take("Eye_3", "0.05,0.9") +
-      "dump face.txt\ntap Back\nwait 2\ntap Button_Clear\nwait 7\ndump blank.txt\ntap Home\nexpect 6 "
+      "dump face.txt\ntap Back\nwait 2\ntap Button_Clear\nwait 9.5\ndump blank.txt\ntap Home\nexpect 12 "
       "selected "
       "icon\n");
   EXPECT_EQ(Count("face.txt", "FaceStampPaint"), 4 + 2)
@@ -38,5 +38,5 @@ TEST_F(FaceMaker, ATapBesideAThinArmFindsItAndAPhotoIsPutAwayByATap) {
   Visit(
       "wait 2\ntap PlayButton\nexpect 12 HIDE = False\nwait 3\n"
       "tap 0.2,0.39\nwait 1.5\ntap Back\nwait 3\ntap Button_Photo\nwait 5\ntap Frame\nwait 2\ntap "
-      "Home\nexpect 6 selected icon\n");
+      "Home\nexpect 12 selected icon\n");
 }
