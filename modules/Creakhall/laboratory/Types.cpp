@@ -11,6 +11,7 @@
 #include "modules/Creakhall/laboratory/LiquidContainer.h"
 #include "modules/Creakhall/laboratory/MixPanel.h"
 #include "modules/Creakhall/laboratory/MixingButton.h"
+#include "modules/Creakhall/laboratory/TubeRigs.h"
 #include "modules/Creakhall/laboratory/Tubes.h"
 #include "modules/Creakhall/laboratory/Vials.h"
 
@@ -40,7 +41,9 @@ TYPES {
   Types::Add<ShootableLiquidObject>("Creakhall.ShootableLiquidObject");
   Types::Add<ShootablePool>("Creakhall.ShootablePool");
   Types::Add<LiquidTubeConnector>("Creakhall.LiquidTubeConnector");
+  Types::Add<StretchableTube>("Creakhall.StretchableTube");
   Types::Add<SuctionTube>("Creakhall.SuctionTube");
+  Types::Add<TubeSupport>("Creakhall.TubeSupport");
   Types::Add<LabMonster>("Creakhall.LabMonster");
   Types::Add<MonsterFurCovering>("Creakhall.MonsterFurCovering");
   Types::Add<LabMixingController>("Creakhall.LabMixingController");

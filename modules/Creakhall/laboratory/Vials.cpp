@@ -132,7 +132,7 @@ void VialManager::ResetMixing() const {
 
 void VialSpawner::Fields(FieldVisitor& f) {
   LabBaseIngredientContainer::Fields(f);
-  f("joint", joint), f("arm", arm), f("door", door), f("vialTemplate", vialTemplate);
+  f("joint", joint), f("arm", arm), f("support", support), f("door", door), f("vialTemplate", vialTemplate);
   f("inOutCurve", inOutCurve), f("doorOpenCurve", doorOpenCurve), f("doorCloseCurve", doorCloseCurve);
 }
 
@@ -157,10 +157,12 @@ void VialSpawner::HangNew() {
   vial->Restart(*this);
   vial->Body().SetDetectCollisions(false);
   joint->SetConnectedBody(&vial->Body());
+  support->objectToFollow = &vial->Owner();
 }
 
 void VialSpawner::DettachVial() {
   joint->SetConnectedBody(nullptr);
+  support->objectToFollow = nullptr;
   vial = nullptr;
   SetState(State::GoingIn);
 }

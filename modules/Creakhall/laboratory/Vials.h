@@ -3,6 +3,7 @@
 // breaks.
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Creakhall/laboratory/LabContainers.h"
+#include "modules/Creakhall/laboratory/TubeRigs.h"
 #include "toolkit/motion/Curves.h"
 
 namespace Creakhall {
@@ -65,6 +66,7 @@ class VialSpawner : public LabBaseIngredientContainer {
   void HangNew();
   engine::Ref<engine::HingeJoint3D> joint;
   engine::Ref<engine::SceneObject> arm, door, vialTemplate;
+  engine::Ref<TubeSupport> support;  // reaches from the arm to the vial
   engine::Curve inOutCurve{"ease 0 1 0.45"};
   Toolkit::Vector2AnimationCurve doorOpenCurve, doorCloseCurve;  // along and up
   Vector3 _outPosition, _inPosition, _doorOriginalLocalPosition;
