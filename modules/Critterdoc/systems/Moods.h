@@ -6,7 +6,7 @@
 //   - {name: Blink, shapes: ["Blink 0:0 0.08:100 0.2:0"]}
 //   - {name: Eat, loop: true, shapes: [Eat 0:30 0.2:100 0.4:30]}
 //
-// Shapes that a mood doesn't name are as its figure rests.
+// Shapes that a mood doesn't name are as its figure rests. Of several books the first that has a mood counts.
 #include "engine/animation/AnimationClip.h"
 
 namespace Critterdoc {

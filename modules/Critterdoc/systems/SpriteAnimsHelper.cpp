@@ -51,7 +51,7 @@ void SpriteAnimsHelper::CollectRanges() {
 
 void SpriteAnimsHelper::AddMoods(const Moods& book) {
   for (const Mood& mood : book.moods) {
-    if (mood.rest && mood.name != restMood) continue;
+    if (mood.rest ? mood.name != restMood : FindAnimation(mood.name)) continue;
     MyAnim->AddClip(mood.clip, mood.name);
     Ref<AnimationState> state = MyAnim->State(mood.name);
     if (!mood.rest) {
