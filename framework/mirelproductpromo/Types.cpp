@@ -1,6 +1,9 @@
 #include "engine/core/Type.h"
 #include "framework/mirelproductpromo/ProductPromoApps.h"
+#include "framework/mirelproductpromo/ProductPromoButtonAnimation.h"
 #include "framework/mirelproductpromo/ProductPromoController.h"
+#include "framework/mirelproductpromo/ProductPromoFocus.h"
+#include "framework/mirelproductpromo/ProductPromoVideoPlayer.h"
 
 using engine::Types;
 using namespace MirelProductPromo;
@@ -18,13 +21,21 @@ TYPES {
   Types::Add<PlatformProductPromoRule>("MirelProductPromo.PlatformProductPromoRule");
   Types::Add<ProductPromoABDefinition>("MirelProductPromo.ProductPromoABDefinition");
   Types::Add<ProductPromoButton>("MirelProductPromo.ProductPromoButton");
+  Types::Add<ProductPromoButtonAnimation>("MirelProductPromo.ProductPromoButtonAnimation");
+  Types::Add<ProductPromoCanvasUIFollower>("MirelProductPromo.ProductPromoCanvasUIFollower");
   Types::Add<ProductPromoController>("MirelProductPromo.ProductPromoController");
   Types::Add<ProductPromoDefinition>("MirelProductPromo.ProductPromoDefinition");
+  Types::Add<ProductPromoFocusComponent>("MirelProductPromo.ProductPromoFocusComponent");
+  Types::Add<ProductPromoFocusTouchAreaObserver>("MirelProductPromo.ProductPromoFocusTouchAreaObserver");
   Types::Add<ProductPromoOptions>("MirelProductPromo.ProductPromoOptions");
   Types::Add<ProductPromoSceneController>("MirelProductPromo.ProductPromoSceneController");
+  Types::Add<ProductPromoScrollViewTouchAreaObserver>(
+      "MirelProductPromo.ProductPromoScrollViewTouchAreaObserver");
   Types::Add<ProductPromoSettings>("MirelProductPromo.ProductPromoSettings");
+  Types::Add<ProductPromoVideoPlayer>("MirelProductPromo.ProductPromoVideoPlayer");
   Types::Add<PromotedAppsController>("MirelProductPromo.PromotedAppsController");
   Types::Add<RegionRestrictedProductPromoRule>("MirelProductPromo.RegionRestrictedProductPromoRule");
   Types::Add<SoloAudioClipComponent>("MirelProductPromo.SoloAudioClipComponent");
   Types::Add<SoloAudioPlayerComponent>("MirelProductPromo.SoloAudioPlayerComponent");
+  Types::Add<VideoPlayerPreparationPreview>("MirelProductPromo.VideoPlayerPreparationPreview");
 }

@@ -13,6 +13,9 @@ class View;
 // A video under a still picture, which goes when the first frame is there.
 class VideoComponent : public engine::Component {
  public:
+  VideoComponent() = default;
+  VideoComponent(int width, int height)
+      : m_VideoWidth(width), m_VideoHeight(height) {}  // until content says so
   void Fields(engine::FieldVisitor& f) override;
   void OnEnable() override { Repaint(); }
   void OnFocus(bool focused) override;

@@ -2,6 +2,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "framework/mirelproductpromo/Definitions.h"
+#include "framework/mirelproductpromo/ProductPromoVideoPlayer.h"
 #include "tests/engine/scene/SetField.h"
 #include "tests/engine/scene/WorldTest.h"
 
@@ -64,6 +65,25 @@ TEST_F(PromotionTest, EveryRuleHasToAllowIt) {
   EXPECT_TRUE(definition->CheckRules());
   SetField(*definition, "m_Rules", std::vector<Ref<IProductPromoRule>>{date, region});
   EXPECT_FALSE(definition->CheckRules());
+}
+
+TEST(ProductPromoVideoPlayer, FilmsFillTheirPlaceUndistorted) {
+  using Player = ProductPromoVideoPlayer;
+  using Type = Player::ResizeType;
+  const struct {
+    Type type;
+    Vector2 container;
+    float scale;
+    Vector2 size;
+  } cases[] = {{Type::FitVertically, {1000, 400}, 1, {1700, 400}},
+               {Type::FitVertically, {1000, 100}, 1, {1000, 235.294f}},
+               {Type::FitVertically, {1000, 100}, 2, {500, 117.647f}},
+               {Type::FitHorizontally, {1000, 400}, 1, {1000, 235.294f}}};
+  for (const auto& c : cases) {
+    Vector2 size = Player::SizeFor(c.type, c.container, 4.25f, c.scale);
+    EXPECT_NEAR(size.x, c.size.x, 0.01f);
+    EXPECT_NEAR(size.y, c.size.y, 0.01f);
+  }
 }
 
 }  // namespace
