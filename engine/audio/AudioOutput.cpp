@@ -87,6 +87,7 @@ void StartAudio(const AudioOptions& options) {
   StopAudio();
   TheMix();
   owed = 0;
+  mix->level = options.level;
   if (!options.file.empty()) file = std::make_unique<WavWriter>(options.file, kMixRate);
   deviceAsks = options.device && !file;
   if (options.device) OpenDevice(deviceAsks);

@@ -8,6 +8,7 @@ namespace engine {
 struct AudioOptions {
   bool device = true;  // a missing one is said in the log; the app plays on in silence
   std::string file;    // a WAV file of all that is played; empty: none
+  float level = 1;     // how much louder all of it leaves than it is mixed
 };
 
 // Throws std::runtime_error when the file can't be written. Without this call sounds pass unheard.

@@ -92,12 +92,12 @@ void SoundMix::Mix(float* out, int frames) {
 void SoundMix::MixBlock(int count) {
   master_.Clear(count);
   bool quiet = held || appPaused;
-  if (quiet && standing_) return;
+  if (quiet && standing_) return limiter_.Process(master_, count);  // its last samples
   for (Bus* bus : parts_.buses) bus->Begin(count);
   for (Voice* voice : parts_.voices) voice->Mix(mixed_, count, work_, master_);
   for (size_t i = parts_.buses.size(); i-- > 0;) parts_.buses[i]->Pass(master_, count);
   float before = gain_;
-  gain_ = quiet ? 0 : volume.load();
+  gain_ = quiet ? 0 : volume * level;
   master_.Scale(count, before, gain_);
   limiter_.Process(master_, count);
   standing_ = quiet;

@@ -22,7 +22,7 @@ class SoundMix {
   int64_t Now() const { return now_; }  // samples mixed since start
   size_t Voices() const { return voices_.size(); }
 
-  std::atomic<float> volume{1};
+  std::atomic<float> volume{1}, level{1};
   std::atomic<bool> held{false}, appPaused{false};  // either stops everything
 
   // --- The mixer's thread

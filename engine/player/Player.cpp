@@ -194,7 +194,9 @@ int Play(int argc, char** argv, const App& app) {
     if (!realTime) Clock::SetStart(Clock::UtcMilliseconds());  // from now on it goes with the frames
     if (script) Device::Set("start", "menu");                  // most want to get to a toy
     for (const auto& [key, value] : options.settings) Device::Set(key, value);
-    StartAudio({.device = Device::SoundOn() && !options.headless, .file = Device::SoundFile()});
+    StartAudio({.device = Device::SoundOn() && !options.headless,
+                .file = Device::SoundFile(),
+                .level = app.soundLevel});
   } catch (const PlayError& error) {
     return Complain(error.what(), 1);
   } catch (const std::exception& error) {

@@ -12,6 +12,7 @@ struct App {
   // Adds the app's classes, its start-up functions and what finds its scenes. It runs before everything else.
   void (*start)() = nullptr;
   std::string firstScene;  // "Project/Scenes/Bootstrap"
+  float soundLevel = 1;    // how much louder the whole mix is played
 };
 
 // What main() does. Gives the process's exit code: 0, what the app quit with, 1 when a play script failed, 2

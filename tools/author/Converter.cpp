@@ -17,8 +17,9 @@ namespace author {
 using engine::ContentPath;
 using engine::Format;
 
-// To be raised when the same source gives something else.
-static constexpr char kVersion[] = "2";
+// To be raised when the same source gives something else. Scores have one of their own, so that pictures are
+// kept when instruments change.
+static constexpr char kVersion[] = "2", kSoundVersion[] = " sounds 2";
 
 void Converter::Run() {
   std::filesystem::create_directories(cache_);
@@ -63,6 +64,7 @@ bool Converter::Prepare(Job& job) const {
       return std::move(picture.file);
     };
   } else if (ContentPath::Ending(path) == ".tune") {
+    job.input += kSoundVersion;
     job.make = [path] { return synth::RenderTune(path); };
   }
   return job.make != nullptr;

@@ -88,7 +88,7 @@ class Struck : public Instrument {
 std::vector<Struck::Partial> String(int partials, float seconds) {
   std::vector<Struck::Partial> list;
   for (int n = 1; n <= partials; n++) {
-    float level = std::abs(std::sin(std::numbers::pi_v<float> * n * 0.23f)) / std::pow(float(n), 1.5f);
+    float level = std::abs(std::sin(std::numbers::pi_v<float> * n * 0.23f)) / std::pow(float(n), 0.95f);
     list.push_back({float(n), level * 1.4f, seconds / std::pow(float(n), 0.8f)});
   }
   return list;
@@ -104,6 +104,7 @@ class Held : public Instrument {
     float scoop = 0;              // semitones below the note where it starts
     float chorus = 0;             // semitones between its two voices; 0: one voice
     const char* vowel = nullptr;
+    float breath = 0;  // heard beside the tone, most of all at the start
   };
 
   Held(Wave wave, Manner manner) : wave_(wave), manner_(manner) {}
@@ -112,6 +113,7 @@ class Held : public Instrument {
     Tone tone = Voice(pitch, length);
     std::vector<float> out = manner_.chorus ? PlayTwice(tone, pitch, seed) : PlayTone(tone, seed);
     Even(out);
+    if (manner_.breath) Blow(out, pitch, seed);
     return out;
   }
 
@@ -124,6 +126,19 @@ class Held : public Instrument {
     std::vector<float> second = PlayTone(tone, seed + 1);
     for (size_t i = 0; i < out.size(); i++) out[i] += 0.4f * second[i];
     return out;
+  }
+
+  void Blow(std::vector<float>& out, float pitch, uint32_t seed) const {
+    Tone air;
+    air.wave = Wave::Noise;
+    air.length = float(out.size()) / kSampleRate;
+    air.pitch = std::min(pitch + 24, 108.f);
+    air.width = 2;
+    const float start = std::sqrt(3.3f * manner_.breath), held = std::sqrt(manner_.breath);
+    air.level = Curve(
+        {{0, start}, {0.05f, start}, {0.12f, held}, {air.length - manner_.release, held}, {air.length, 0}});
+    const std::vector<float> noise = PlayTone(air, seed + 2);
+    for (size_t i = 0; i < std::min(out.size(), noise.size()); i++) out[i] += noise[i];
   }
 
   // A mouth lets some pitches through better than others; the singer makes up for it.
@@ -191,11 +206,14 @@ class Band {
  public:
   Band() {
     Add("marimba", 0.8f,
-        new Struck({{1, 1, 1.5f}, {3.93f, 0.22f, 0.35f}, {9.4f, 0.07f, 0.1f}}, 0.35f, false));
-    Add("kalimba", 0.9f, new Struck({{1, 1, 2.3f}, {2.01f, 0.12f, 1.1f}, {5.6f, 0.1f, 0.3f}}, 0.3f, false));
+        new Struck({{1, 1, 1.5f}, {3.93f, 0.22f, 0.35f}, {9.4f, 0.09f, 0.1f}, {16.1f, 0.04f, 0.05f}}, 0.7f,
+                   false));
+    Add("kalimba", 0.9f,
+        new Struck({{1, 1, 2.3f}, {2.01f, 0.12f, 1.1f}, {5.6f, 0.12f, 0.3f}, {11.2f, 0.05f, 0.12f}}, 0.6f,
+                   false));
     Add("glockenspiel", 1,
         new Struck({{1, 0.8f, 3.4f}, {2.76f, 0.2f, 1.6f}, {5.4f, 0.07f, 0.6f}}, 0.05f, false));
-    Add("pluck", 0.8f, new Struck(String(10, 2.4f), 0.15f, true));
+    Add("pluck", 0.8f, new Struck(String(18, 2.4f), 0.15f, true));
     Add("bass", 0.15f,
         new Held(Wave::Round, {.attack = 0.012f, .release = 0.09f, .sustain = 0.55f, .fall = 0.7f}));
     Add("hum", 1,
@@ -214,13 +232,23 @@ class Band {
                                .vowel = "u"}));
     Add("pad", 1, new Held(Wave::Triangle, {.attack = 0.35f, .release = 0.6f, .chorus = 0.14f}));
     Add("whistle", 1,
-        new Held(Wave::Sine, {.attack = 0.05f, .release = 0.09f, .vibrato = 0.2f, .scoop = 0.6f}));
+        new Held(Wave::Sine,
+                 {.attack = 0.05f, .release = 0.09f, .vibrato = 0.2f, .scoop = 0.6f, .breath = 0.07f}));
     Add("clarinet", 0.9f,
-        new Held(Wave::Hollow,
-                 {.attack = 0.035f, .release = 0.07f, .sustain = 0.8f, .vibrato = 0.08f, .scoop = 0.15f}));
+        new Held(Wave::Hollow, {.attack = 0.035f,
+                                .release = 0.07f,
+                                .sustain = 0.8f,
+                                .vibrato = 0.08f,
+                                .scoop = 0.15f,
+                                .breath = 0.07f}));
     Add("melodica", 0.9f,
-        new Held(Wave::Reed,
-                 {.attack = 0.04f, .release = 0.07f, .sustain = 0.85f, .vibrato = 0.06f, .chorus = 0.08f}));
+        new Held(Wave::Reed, {.attack = 0.04f,
+                              .release = 0.07f,
+                              .sustain = 0.85f,
+                              .vibrato = 0.06f,
+                              .chorus = 0.08f,
+                              .breath = 0.05f}));
+    players["bass"]->wide = false;
     AddBeat("woodblock", 0.6f, 79, new Struck({{1, 1, 0.16f}, {2.42f, 0.4f, 0.1f}}, 0.3f, false));
     AddBeat("drum", 0.2f, 43,
             new Beaten(Beat(Wave::Sine, 0.26f, {{0, 14}, {0.03f, 3}, {0.2f, 0}},
@@ -243,9 +271,12 @@ class Band {
     players[name].reset(instrument);
   }
 
+  static constexpr float kDeepest = 50;  // what sounds deeper stays in the middle
+
   void AddBeat(const char* name, float room, float beat, Instrument* instrument) {
     instrument->beat = beat;
     instrument->takes = 4;
+    instrument->wide = beat > kDeepest;
     Add(name, room, instrument);
   }
 };

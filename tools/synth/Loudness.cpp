@@ -48,22 +48,39 @@ double MeanAbove(const std::vector<double>& powers, double gate) {
   return count ? sum / count : 0;
 }
 
-}  // namespace
-
-double Loudness(const Recording& recording, int rate) {
-  const int hop = rate / 10;
-  std::vector<double> hops(recording[0].size() / hop + 1);
+// The power of every so many samples, as the ear weighs them.
+std::vector<double> Powers(const Recording& recording, int rate, int hop) {
+  std::vector<double> powers(recording[0].size() / hop + 1);
   for (const std::vector<float>& channel : recording) {
     Filter head = Head(rate), ear = Ear(rate);
     for (size_t i = 0; i < channel.size(); i++) {
       double value = ear.Run(head.Run(channel[i]));
-      hops[i / hop] += value * value / hop;
+      powers[i / hop] += value * value / hop;
     }
   }
-  std::vector<double> blocks;  // of 0.4 s, overlapping
-  for (size_t i = 0; i + 4 <= hops.size(); i++)
-    blocks.push_back((hops[i] + hops[i + 1] + hops[i + 2] + hops[i + 3]) / 4);
+  return powers;
+}
+
+// Of each four neighbours.
+std::vector<double> Blocks(const std::vector<double>& powers) {
+  std::vector<double> blocks;
+  for (size_t i = 0; i + 4 <= powers.size(); i++)
+    blocks.push_back((powers[i] + powers[i + 1] + powers[i + 2] + powers[i + 3]) / 4);
+  return blocks;
+}
+
+}  // namespace
+
+double Loudness(const Recording& recording, int rate) {
+  std::vector<double> blocks = Blocks(Powers(recording, rate, rate / 10));
   return Level(MeanAbove(blocks, Level(MeanAbove(blocks, -70)) - 10));
+}
+
+double LoudestMoment(const Recording& recording) {
+  std::vector<double> powers = Powers(recording, kSampleRate, kSampleRate / 40);
+  powers.resize(powers.size() + 3);  // short ones fill a tenth with silence
+  std::vector<double> blocks = Blocks(powers);
+  return Level(*std::max_element(blocks.begin(), blocks.end()));
 }
 
 }  // namespace synth

@@ -78,7 +78,8 @@ class Reader {
     for (const YAML::Node& sound : top["sounds"]) ReadSound(sound);
     if (score_.loop && score_.length < 1) Fail(top.Mark().line, "a loop needs bars for a second at least");
     if (!score_.loop) score_.length = Number(top, "length", 0, 0.02f, kLongest);
-    if (score_.tones.empty() && score_.parts.empty()) Fail(top.Mark().line, "there is nothing to play");
+    if (score_.tones.empty() && score_.words.empty() && score_.parts.empty())
+      Fail(top.Mark().line, "there is nothing to play");
   }
 
   void ReadMusic(const YAML::Node& top) {
@@ -150,8 +151,8 @@ class Reader {
 
   void AddNotes(Part& part, const Symbol& symbol, const Stroke& stroke) {
     double start = Seconds(symbol.start), end = Seconds(symbol.start + symbol.length);
-    float force = stroke.force * Stress(symbol.start) * (1 + 0.06f * hand_.Next());
-    double late = score_.loop ? 0.003 * (1 + hand_.Next()) : 0;
+    float force = stroke.force * Stress(symbol.start) * (1 + 0.1f * hand_.Next());
+    double late = score_.loop ? 0.006 * (1 + hand_.Next()) : 0;
     for (float pitch : stroke.pitches) part.notes.push_back({start + late, end - start, pitch, force});
   }
 
@@ -169,7 +170,27 @@ class Reader {
     return std::fmod(inBar, 1) < 1e-3 ? 0.92f : 0.84f;
   }
 
+  void ReadSpeech(const YAML::Node& node) {
+    CheckKeys(node, {"say", "at", "volume", "size", "speed", "breath", "pitch"});
+    Speech speech;
+    speech.text = node["say"].Scalar();
+    speech.at = Number(node, "at", 0, 0, 20);
+    speech.volume = Number(node, "volume", 1, 0, 4);
+    speech.size = Number(node, "size", 1, 0.5f, 2);
+    speech.speed = Number(node, "speed", 1, 0.2f, 5);
+    speech.breath = Number(node, "breath", 0.1f, 0, 2);
+    if (const YAML::Node pitch = node["pitch"]) {
+      speech.pitches.clear();
+      for (const Curve::Point& point :
+           At(pitch.Mark().line, [&] { return ReadCurve(pitch.Scalar(), 1, ReadPitchOrHertz); }).points)
+        speech.pitches.push_back(point.value);
+    }
+    At(node["say"].Mark().line, [&] { CheckSpeech(speech.text); });
+    score_.words.push_back(std::move(speech));
+  }
+
   void ReadSound(const YAML::Node& node) {
+    if (node.IsMap() && node["say"]) return ReadSpeech(node);
     CheckKeys(node, {"wave", "at", "length", "volume", "pitch", "level", "wobble", "vowel", "width"});
     Tone tone;
     tone.at = Number(node, "at", 0, 0, 20);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "tools/synth/Instrument.h"
+#include "tools/synth/Speech.h"
 #include "tools/synth/Tone.h"
 
 namespace synth {
@@ -27,6 +28,7 @@ struct Score {
   float room = 0;
   std::vector<Part> parts;
   std::vector<Tone> tones;
+  std::vector<Speech> words;
 };
 
 Score ReadScore(const std::string& path);

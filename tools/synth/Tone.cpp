@@ -3,42 +3,24 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <optional>
 
+#include "tools/synth/BandPass.h"
+#include "tools/synth/Mouth.h"
 #include "tools/synth/Noise.h"
 
 namespace synth {
 namespace {
 
-constexpr int kTableSize = 2048;
+constexpr float kBreath = 0.05f;
 constexpr int kStep = 16;  // samples between two looks at the curves
 
-// A band-pass whose frequency may move on every step.
-class Resonator {
- public:
-  void Tune(float frequency, float q) {
-    float g = std::tan(std::numbers::pi_v<float> * std::min(frequency, 18000.f) / kSampleRate);
-    k_ = 1 / q;
-    a1_ = 1 / (1 + g * (g + k_));
-    a2_ = g * a1_;
-    a3_ = g * a2_;
-  }
-  float Run(float in) {
-    float v3 = in - s2_;
-    float v1 = a1_ * s1_ + a2_ * v3;
-    float v2 = s2_ + a2_ * s1_ + a3_ * v3;
-    s1_ = 2 * v1 - s1_;
-    s2_ = 2 * v2 - s2_;
-    return v1 * k_;
-  }
-
- private:
-  float k_ = 1, a1_ = 0, a2_ = 0, a3_ = 0, s1_ = 0, s2_ = 0;
-};
-
 float Overtone(Wave wave, int n) {
-  static constexpr float kRound[] = {1, 0.45, 0.16, 0.07, 0.03};
-  static constexpr float kHollow[] = {1, 0.04, 0.28, 0.04, 0.1, 0.02, 0.03};
-  static constexpr float kReed[] = {1, 0.55, 0.34, 0.16, 0.1, 0.05, 0.03, 0.01};
+  static constexpr float kRound[] = {1, 0.7, 0.4, 0.22, 0.1, 0.05};
+  static constexpr float kHollow[] = {1,   0.05, 0.42, 0.06,  0.24,  0.05,  0.15, 0.05,
+                                      0.1, 0.04, 0.06, 0.025, 0.035, 0.015, 0.02, 0.01};
+  static constexpr float kReed[] = {1,    0.62,  0.45,  0.3,   0.22, 0.16,  0.11, 0.08,
+                                    0.06, 0.045, 0.035, 0.025, 0.02, 0.015, 0.01, 0.008};
   auto from = [n](auto& list) { return n <= int(std::size(list)) ? list[n - 1] : 0.f; };
   switch (wave) {
     case Wave::Triangle:
@@ -49,35 +31,21 @@ float Overtone(Wave wave, int n) {
       return from(kHollow);
     case Wave::Reed:
       return from(kReed);
-    case Wave::Voice:
-      return 1 / std::pow(float(n), 1.5f);
+    case Wave::Saw:
+      return 1 / float(n);
     default:
       return n == 1 ? 1 : 0;
   }
 }
 
-// One turn of the wave, without the overtones that would be too high to hear or to store.
-std::vector<float> Turn(Wave wave, float highestFrequency) {
-  static const std::vector<float> sine = [] {
-    std::vector<float> table(kTableSize);
-    for (int i = 0; i < kTableSize; i++) table[i] = std::sin(2 * std::numbers::pi * i / kTableSize);
-    return table;
-  }();
-  std::vector<float> turn(kTableSize + 1);
-  int overtones = std::clamp(int(12000 / highestFrequency), 1, 60);
-  for (int n = 1; n <= overtones; n++) {
-    float level = Overtone(wave, n);
-    if (level == 0) continue;
-    for (int i = 0; i < kTableSize; i++) turn[i] += level * sine[i * n % kTableSize];
-  }
-  turn[kTableSize] = turn[0];
-  return turn;
-}
-
 class Player {
  public:
   Player(const Tone& tone, uint32_t seed) : tone_(tone), noise_(seed) {
-    if (tone.wave != Wave::Noise) turn_ = Turn(tone.wave, Frequency(tone.pitch.Highest() + 1));
+    float highest = Frequency(tone.pitch.Highest() + 1);
+    if (tone.wave == Wave::Voice)
+      mouth_.emplace(highest, seed);
+    else if (tone.wave != Wave::Noise)
+      turn_ = synth::Turn(tone.wave, highest);
   }
 
   std::vector<float> Play() {
@@ -88,7 +56,7 @@ class Player {
       Steer(time);
       float change = (Gain(time + float(kStep) / kSampleRate) - gain) / kStep;
       for (size_t i = start; i < std::min(start + kStep, out.size()); i++, gain += change)
-        out[i] = gain * (tone_.wave == Wave::Noise ? Hiss() : Sing());
+        out[i] = gain * (tone_.wave == Wave::Noise ? Hiss() : mouth_ ? mouth_->Run(1, kBreath) : Turn());
     }
     return out;
   }
@@ -106,35 +74,30 @@ class Player {
       pitch += tone_.wobbleDepth.At(time) * std::sin(2 * std::numbers::pi_v<float> * wobble_);
     }
     float frequency = Frequency(pitch);
-    speed_ = frequency * kTableSize / kSampleRate;
+    speed_ = frequency * kTurn / kSampleRate;
     if (tone_.wave == Wave::Noise) {
-      float q = 1 / (2 * std::sinh(std::numbers::ln2_v<float> / 2 * tone_.width));
-      for (int i = 0; i < 2; i++) mouth_[i].Tune(frequency, q);
-    } else if (tone_.wave == Wave::Voice) {
-      for (int i = 0; i < 3; i++) {
-        float middle = tone_.resonance[i].At(time);
-        if (i == 0) middle = std::max(middle, frequency);  // singers open up for high notes
-        mouth_[i].Tune(middle, middle / (70 + 0.05f * middle));
-      }
+      for (BandPass& band : bands_) band.Tune(frequency, tone_.width);
+    } else if (mouth_) {
+      mouth_->Shape({tone_.resonance[0].At(time), tone_.resonance[1].At(time), tone_.resonance[2].At(time)},
+                    frequency);
     }
   }
 
-  float Hiss() { return 3 * mouth_[1].Run(mouth_[0].Run(noise_.Next())); }
+  float Hiss() { return 3 * bands_[1].Run(bands_[0].Run(noise_.Next())); }
 
-  float Sing() {
+  float Turn() {
     int index = int(place_);
     float value = turn_[index] + (turn_[index + 1] - turn_[index]) * (place_ - index);
     place_ += speed_;
-    if (place_ >= kTableSize) place_ -= kTableSize;
-    if (tone_.wave != Wave::Voice) return value;
-    float breath = value + 0.04f * noise_.Next();
-    return 0.1f * value + mouth_[0].Run(breath) + 0.6f * mouth_[1].Run(breath) + 0.3f * mouth_[2].Run(breath);
+    if (place_ >= kTurn) place_ -= kTurn;
+    return value;
   }
 
   const Tone& tone_;
   Noise noise_;
   std::vector<float> turn_;
-  Resonator mouth_[3];
+  BandPass bands_[2];
+  std::optional<Mouth> mouth_;
   float place_ = 0, speed_ = 0, wobble_ = 0;
 };
 
@@ -149,6 +112,23 @@ const std::array<float, 3>* FindVowel(const std::string& name) {
   for (auto& vowel : kVowels)
     if (name.size() == 1 && name[0] == vowel.name) return &vowel.resonance;
   return nullptr;
+}
+
+std::vector<float> Turn(Wave wave, float highestFrequency) {
+  static const std::vector<float> sine = [] {
+    std::vector<float> table(kTurn);
+    for (int i = 0; i < kTurn; i++) table[i] = std::sin(2 * std::numbers::pi * i / kTurn);
+    return table;
+  }();
+  std::vector<float> turn(kTurn + 1);
+  int overtones = std::clamp(int(12000 / highestFrequency), 1, 60);
+  for (int n = 1; n <= overtones; n++) {
+    float level = Overtone(wave, n);
+    if (level == 0) continue;
+    for (int i = 0; i < kTurn; i++) turn[i] += level * sine[i * n % kTurn];
+  }
+  turn[kTurn] = turn[0];
+  return turn;
 }
 
 float Frequency(float pitch) { return 440 * std::exp2((pitch - 69) / 12); }

@@ -8,7 +8,7 @@
 
 namespace synth {
 
-enum class Wave { Sine, Triangle, Round, Hollow, Reed, Voice, Noise };
+enum class Wave { Sine, Triangle, Round, Hollow, Reed, Voice, Noise, Saw };
 
 // One sound drawn by curves: an effect's layer, a sung note, a drum.
 struct Tone {
@@ -27,6 +27,11 @@ struct Tone {
 const std::array<float, 3>* FindVowel(const std::string& name);
 
 float Frequency(float pitch);
+
+// One turn of a wave, its first sample again at the end, without the overtones that would be too high to hear
+// or to store.
+constexpr int kTurn = 2048;
+std::vector<float> Turn(Wave wave, float highestFrequency);
 
 // Adds nothing to volume: `at` and `volume` are the mix's to apply.
 std::vector<float> PlayTone(const Tone& tone, uint32_t seed);

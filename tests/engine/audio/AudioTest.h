@@ -11,6 +11,7 @@
 #include "engine/audio/AudioMixer.h"
 #include "engine/audio/AudioOutput.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/Limiter.h"
 #include "engine/audio/SampleSource.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "tools/synth/Ogg.h"
@@ -45,9 +46,11 @@ class AudioTest : public WorldTest {
     std::stringstream bytes;
     bytes << std::ifstream(file, std::ios::binary).rdbuf();
     auto samples = engine::AudioClip::FromBytes(bytes.str())->Open();
-    if (!samples) return {};
+    if (!samples || samples->frames <= engine::Limiter::kAhead) return {};
+    // The mix comes out late by what its limiter looks ahead.
     Heard heard{Sound(samples->frames), Sound(samples->frames)};
-    samples->Read(0, static_cast<int>(samples->frames), heard.left.data(), heard.right.data());
+    samples->Read(engine::Limiter::kAhead, static_cast<int>(samples->frames) - engine::Limiter::kAhead,
+                  heard.left.data(), heard.right.data());
     return heard;
   }
   static float Loudest(const Sound& sound, size_t from = 0, size_t to = SIZE_MAX) {

@@ -98,7 +98,7 @@ TEST_F(MixerTest, ManyLoudSoundsNeitherClipNorClick) {
     Frames(7);
   }
   Sound heard = Finish().left;
-  EXPECT_LT(Loudest(heard), 0.96f);
+  EXPECT_LT(Loudest(heard), 0.892f);
   // The steepest that these tones can be together; a click is steeper.
   float steepest = 0;
   for (size_t i = 1; i < heard.size(); ++i) steepest = std::max(steepest, std::fabs(heard[i] - heard[i - 1]));

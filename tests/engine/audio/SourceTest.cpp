@@ -124,11 +124,11 @@ TEST_F(SourceTest, SoundsStartedInOneFrameStayTogether) {
 }
 
 TEST_F(SourceTest, StartsOnTheVerySample) {
-  auto source = Source(Clip({0.9f, 0.9f, 0.9f}));
+  auto source = Source(Clip({0.8f, 0.8f, 0.8f}));
   double start = AudioClock::Now();
   source->PlayScheduled(start + 1234.0 / 48000);
   EXPECT_TRUE(source->IsPlaying()) << "also while it waits";
-  auto later = Source(Clip({-0.9f, -0.9f, -0.9f}));
+  auto later = Source(Clip({-0.8f, -0.8f, -0.8f}));
   Frames(1);
   later->PlayDelayed(0.05f);
   Frames(5);
@@ -139,8 +139,8 @@ TEST_F(SourceTest, StartsOnTheVerySample) {
     return std::find_if(heard.begin(), heard.end(), [=](float s) { return std::fabs(s - value) < 0.01f; }) -
            heard.begin();
   };
-  EXPECT_EQ(first(0.9f), 1234);
-  EXPECT_EQ(first(-0.9f), kFrameSamples + 2400);
+  EXPECT_EQ(first(0.8f), 1234);
+  EXPECT_EQ(first(-0.8f), kFrameSamples + 2400);
 }
 
 TEST_F(SourceTest, LoopsAndTurnsWithoutASeam) {
@@ -150,7 +150,7 @@ TEST_F(SourceTest, LoopsAndTurnsWithoutASeam) {
   Frames(60);
   Sound heard = Finish().left;
   float worst = 0;
-  for (size_t i = 0; i < heard.size(); ++i)
+  for (size_t i = 0; i < heard.size() - Limiter::kAhead; ++i)
     worst = std::max(
         worst, std::fabs(heard[i] - 0.5f * static_cast<float>(
                                                std::sin(2 * M_PI * 440 * static_cast<double>(i) / 48000))));
