@@ -100,6 +100,14 @@ void Track::Add(const std::string& text, double beatsPerBar, int line) {
   for (size_t i = old; i < symbols.size(); i++) symbols[i].line = line;
 }
 
+void Track::Add(const Track& next) {
+  for (const Symbol& symbol : next.symbols) {
+    symbols.push_back(symbol);
+    symbols.back().start += beats;
+  }
+  beats += next.beats;
+}
+
 void Track::RepeatTo(double wantedBeats) {
   double times = wantedBeats / beats;
   if (std::abs(times - std::round(times)) > 1e-6)

@@ -22,6 +22,8 @@ struct Track {
 
   // Appends a line of bars: "E4 G4 | A4 (B4 A4) . _".
   void Add(const std::string& text, double beatsPerBar, int line);
+  // Adds what another one plays, after this one's end.
+  void Add(const Track& next);
   // Plays the track again and again until it has this length, which must be a whole number of times.
   void RepeatTo(double wantedBeats);
 };

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <sstream>
 #include <stdexcept>
 
 #include "tools/synth/Noise.h"
@@ -66,10 +67,10 @@ class Reader {
   }
 
   void ReadTop(const YAML::Node& top) {
-    CheckKeys(top,
-              {"loop", "length", "volume", "room", "tempo", "beats", "swing", "chords", "parts", "sounds"});
+    CheckKeys(top, {"loop", "length", "volume", "room", "tempo", "beats", "swing", "form", "chords", "parts",
+                    "sounds"});
     score_.loop = top["loop"] && top["loop"].as<bool>();
-    score_.volume = Number(top, "volume", 1, 0, 2);
+    score_.volume = Number(top, "volume", 1, 0, 4);
     score_.room = Number(top, "room", score_.loop ? 0.2f : 0, 0, 1);
     secondsPerBeat_ = 60 / Number(top, "tempo", 100, 20, 400);
     beatsPerBar_ = Number(top, "beats", 4, 1, 16);
@@ -84,6 +85,7 @@ class Reader {
 
   void ReadMusic(const YAML::Node& top) {
     Track chords;
+    if (top["form"]) ReadForm(top);
     if (top["chords"]) chords = ReadTrack(top["chords"]);
     double beats = chords.beats;
     std::vector<Track> tracks;
@@ -100,7 +102,47 @@ class Reader {
     for (size_t i = 0; i < tracks.size(); i++) ReadPart(top["parts"][i], tracks[i], beats);
   }
 
+  // The sections in their order; each is as long as its chords.
+  void ReadForm(const YAML::Node& top) {
+    const YAML::Node chords = top["chords"];
+    if (!chords || !chords.IsMap())
+      Fail(top["form"].Mark().line, "a form needs chords for each of its sections");
+    std::istringstream names(top["form"].Scalar());
+    for (std::string name; names >> name;) {
+      const YAML::Node lines = LinesOf(chords, name);
+      if (!lines) Fail(chords.Mark().line, "section " + name + " has no chords");
+      form_.push_back({name, ReadLines(lines).beats});
+    }
+  }
+
+  // "A2" plays what is written for "A", but for what is written for itself.
+  static YAML::Node LinesOf(const YAML::Node& sections, const std::string& name) {
+    if (const YAML::Node own = sections[name]) return own;
+    return sections[name.substr(0, name.find_last_not_of("0123456789") + 1)];
+  }
+
   Track ReadTrack(const YAML::Node& lines) const {
+    if (!lines.IsMap()) return ReadLines(lines);
+    for (const auto& entry : lines)
+      if (std::none_of(form_.begin(), form_.end(), [&](const Section& section) {
+            const YAML::Node own = LinesOf(lines, section.name);
+            return own && own.is(entry.second);
+          }))
+        Fail(entry.first.Mark().line, "the form has no section " + entry.first.Scalar());
+    Track whole;
+    for (const Section& section : form_) {
+      Track track;
+      if (const YAML::Node own = LinesOf(lines, section.name)) {
+        track = ReadLines(own);
+        At(own.Mark().line, [&] { track.RepeatTo(section.beats); });
+      }
+      track.beats = section.beats;  // without lines it is silent
+      whole.Add(track);
+    }
+    return whole;
+  }
+
+  Track ReadLines(const YAML::Node& lines) const {
     Track track;
     auto add = [&](const YAML::Node& node) {
       int line = node.Mark().line;
@@ -174,7 +216,7 @@ class Reader {
     CheckKeys(node, {"say", "at", "volume", "size", "speed", "breath", "pitch"});
     Speech speech;
     speech.text = node["say"].Scalar();
-    speech.at = Number(node, "at", 0, 0, 20);
+    speech.at = Number(node, "at", 0, 0, kLongest);
     speech.volume = Number(node, "volume", 1, 0, 4);
     speech.size = Number(node, "size", 1, 0.5f, 2);
     speech.speed = Number(node, "speed", 1, 0.2f, 5);
@@ -193,8 +235,8 @@ class Reader {
     if (node.IsMap() && node["say"]) return ReadSpeech(node);
     CheckKeys(node, {"wave", "at", "length", "volume", "pitch", "level", "wobble", "vowel", "width"});
     Tone tone;
-    tone.at = Number(node, "at", 0, 0, 20);
-    tone.length = Number(node, "length", 0.2f, 0.005f, 20);
+    tone.at = Number(node, "at", 0, 0, kLongest);
+    tone.length = Number(node, "length", 0.2f, 0.005f, kLongest);
     tone.volume = Number(node, "volume", 1, 0, 4);
     tone.width = Number(node, "width", 1, 0.1f, 5);
     tone.wave = ReadWave(node);
@@ -242,6 +284,11 @@ class Reader {
   std::string path_;
   Score score_;
   double secondsPerBeat_ = 0, beatsPerBar_ = 0, swing_ = 0;
+  struct Section {
+    std::string name;
+    double beats;
+  };
+  std::vector<Section> form_;
   std::vector<std::pair<double, Chord>> chords_;
   Noise hand_{1};  // nobody plays like a machine
 };
