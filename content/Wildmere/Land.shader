@@ -118,8 +118,8 @@ like Wildmere Plant
 vertex:
   color.rgb = AllLights(normalize(mat3(Object) * normal));
 
-# Clear at the shore, where it has a white line, and deep blue further out. It is made of sheets: uv.x is how deep the
-# ground lies below the surface, uv.y how deep the sheet does.
+# Clear at the shore, where it has a white line that washes to and fro, and deep blue further out. It is made of
+# sheets: uv.x is how deep the ground lies below the surface, uv.y how deep the sheet does.
 shader Wildmere Water
 like Wildmere Lit
 queue transparent
@@ -137,7 +137,8 @@ fragment:
   float depth = uv.x + 0.07 * wave, foam = smoothstep(0.30, 0.24, depth);
   vec3 c = mix(vec3(0.44, 0.84, 0.86), vec3(0.18, 0.52, 0.80), smoothstep(0.2, 3.2, depth));
   c = mix(c, vec3(1.0), max(foam, 0.3 * smoothstep(0.80, 0.86, wave)));
-  result = vec4(c * color.rgb, max(foam * 0.9, mix(0.45, 0.88, smoothstep(0.0, 2.5, depth))));
+  float cover = max(foam * 0.9, mix(0.45, 0.88, smoothstep(0.0, 2.5, depth)));
+  result = vec4(c * color.rgb, cover * smoothstep(0.07, 0.10, depth));
 
 # Where the water is cut off with the map.
 shader Wildmere Water Border

@@ -101,7 +101,7 @@ class AnimalBehaviour : public engine::Component {
   engine::Ref<engine::Animation> AnimationComponent, LODAnimationComponent, activeAnimation;
   std::string idleAnimation = "Idle", originalIdleAnimationName, idleAnimationName, activeAnimationName;
   std::vector<DayTime> SleepTimes;
-  float MaxTimeOutHome = 12, MaxOutHomeDistance = 2, OutsideHomeProbability = 0.3f, MovementPeriod = 1,
+  float MaxTimeOutHome = 30, MaxOutHomeDistance = 3, OutsideHomeProbability = 0.3f, MovementPeriod = 1,
         StuckMovement = 0.2f;
 
   engine::Ref<Movement> movement;
