@@ -39,7 +39,7 @@ constexpr Command kCommands[] = {
     {"press", true, true, false, "press [FINGER] POINT"},
     {"move", true, true, true, "move [FINGER] POINT SECONDS"},
     {"lift", true, false, false, "lift [FINGER]"},
-    {"key", false, true, false, "key back, return, tab, delete, up or down"},
+    {"key", false, true, false, "key back, return, tab, delete, space, comma, period, or an arrow like up"},
     {"type", false, true, false, "type TEXT"},
     {"show", false, true, false, "show NAME"},
     {"random", false, true, true, "random SEED [FINGERS] SECONDS"},

@@ -134,7 +134,9 @@ TEST_F(PlayTest, SaysWhichStepCannotBeDone) {
       {"lift", "script:1: lift: that finger isn't down\n"},
       {"jump", "script:1: jump: there is no such step\n"},
       {"wait long", "script:1: wait long: it should be: wait SECONDS\n"},
-      {"key left", "script:1: key left: it should be: key back, return, tab, delete, up or down\n"},
+      {"key home",
+       "script:1: key home: it should be: key back, return, tab, delete, space, comma, period, or an arrow "
+       "like up\n"},
       {"quit now", "script:1: quit now: it should be: quit\n"},
   };
   for (const auto& each : cases) {
