@@ -2,7 +2,7 @@
 // Everybody who can be asked for by TheGame().
 #include "engine/physics3d/Physics3D.h"
 #include "modules/Rollmira/customers/Character.h"
-#include "modules/Rollmira/customers/CharacterAnimator.h"
+#include "modules/Rollmira/customers/CharacterFace.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/customers/PathManager.h"
 #include "modules/Rollmira/customers/Taste.h"
@@ -42,6 +42,7 @@
 #include "modules/Rollmira/serving/ConveyorBelt.h"
 #include "modules/Rollmira/serving/Meal.h"
 #include "modules/Rollmira/serving/PlateStack.h"
+#include "modules/Rollmira/serving/ServingChair.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/shaping/ShapeMachineHose.h"
 #include "modules/Rollmira/shaping/ShapePanelControls.h"

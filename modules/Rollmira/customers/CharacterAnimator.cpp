@@ -1,89 +1,215 @@
 #include "modules/Rollmira/customers/CharacterAnimator.h"
 
-#include <cmath>
-
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/serving/ChopstickHolder.h"
 
 using namespace engine;
 
 namespace Rollmira {
 
-void CharacterAnimator::OnStart() {
-  mouth_ = Owner().FindBelow("mouthPivot");
-  hand_ = Owner().FindBelow("foodPivot");
-  skin_ = GetBelow<SkinnedMeshRenderer>(Inactive::kInclude);
-  weights_.assign(skin_->SharedMesh()->blendShapes.size(), 0);
-  facing_ = Owner().Rotation();
+void CharacterAnimator::Fields(FieldVisitor& f) {
+  f("face", face), f("phoneFlashPivot", phoneFlashPivot);
+  f("puttingPlateOnPileGrabTime", puttingPlateOnPileGrabTime);
+  f("puttingPlateOnPileDropTime", puttingPlateOnPileDropTime);
 }
 
-void CharacterAnimator::Rest(const std::string& clip) {
-  if (rest_ == clip) return;
-  rest_ = clip;
-  body->Play(clip);
-}
-
-std::vector<Ref<SceneObject>> CharacterAnimator::Ears() const {
-  std::vector<Ref<SceneObject>> ears;
+void CharacterAnimator::Setup() {
+  const SceneObject& body = TheCharacter().Owner();
+  animator = body.Get<Animator>();
+  mouthPivot = body.FindBelow("mouthPivot");
+  foodPivot = platePivot = body.FindBelow("foodPivot");
   for (const char* name : {"LeftEar", "RightEar"})
-    if (Ref<SceneObject> ear = Owner().FindBelow(name)) ears.push_back(ear);
-  return ears;
+    if (Place ear = body.FindBelow(name)) ears_.push_back(ear);
 }
 
-static Ref<FoodInstance> HeldFood() {
-  Ref<FoodDragger> dragger = TheGame().foodDraggerController->GetLastInteractedFoodDragger();
-  return dragger && !dragger->IsAvailable() ? dragger->GetFoodInstance() : Ref<FoodInstance>();
+void CharacterAnimator::ResetAnimator() {
+  for (const char* trigger :
+       {"reactToEmptyPlate", "chewingFinnishedTrigger", "plateEnterTrigger", "plateEnterCancelTrigger",
+        "idleBreakTrigger", "idlePokeTrigger", "enterGreetStopTrigger", "sitDownTrigger", "idleToWalkTrigger",
+        "standUpTrigger", "exitTrigger", "pickUpFoodPieceSkippTrigger", "pokeWhileChewingTrigger",
+        "forceWalkTrigger"})
+    animator->ResetTrigger(trigger);
+  for (const char* flag : {"isSkippingReaction", "isFoodOnPlate", "isPlateAtStation", "isWalking",
+                           "isLeaving", "isSkippingPuttingAwayPlate"})
+    SetBool(flag, false);
+  for (const char* selection : {"plateReactionSelection", "normalReactionSelection",
+                                "physicalReactionSelection", "superReactionSelection"})
+    SetInteger(selection, -1);
+  SetFloat("plateHeightBlend", 0);
+  SetFloat("chewingSpeedMultiplier", 1);
+  SetTrigger("resetToIdleTrigger");
+  isDoorOpen_ = false;
 }
 
-// A bored face reacts to the food that a finger holds.
-Expression CharacterAnimator::Felt() const {
-  if (chewing_) return std::fmod(Time::Now(), 0.3) < 0.15 ? Expression::Chew : Expression::Flat;
-  if (expression_ != Expression::Smile || asleep_) return expression_;
-  Ref<FoodInstance> held = HeldFood();
-  if (!held) return expression_;
-  FoodPreferenceValue value = tastePreference->GetFoodPreference(held->blueprint->type);
-  if (value >= FoodPreferenceValue::DontLike) return Expression::Yuck;
-  return value == FoodPreferenceValue::Neutral ? Expression::Oh : Expression::Drool;
+bool CharacterAnimator::IsNormalIdeling() const {
+  AnimatorStateInfo next = animator->Next();
+  return Is("Idle_default_loop") && !next.IsName("idle_break") && !next.IsName("Idle_poke_a");
 }
 
-void CharacterAnimator::LookAround() {
-  Ref<FoodInstance> held = HeldFood();
-  Ref<SceneObject> food = held ? held->transform : Ref<SceneObject>();
-  const SceneObject& camera = TheGame().cameraManager->mainCamera->Owner();
-  constexpr float kFar = 9;  // the tray is elsewhere
-  bool isNear = food && Distance(food->Position(), Owner().Position()) < kFar;
-  body->LookAt(isNear ? food->Position() : camera.Position());
+// --- Orders
+
+void CharacterAnimator::Walk(std::string_view trigger) {
+  SetTrigger(trigger);
+  SetBool("isWalking", true);
+}
+void CharacterAnimator::Stop(std::string_view trigger) {
+  SetTrigger(trigger);
+  SetBool("isWalking", false);
 }
 
-void CharacterAnimator::OnFrame() {
-  LookAround();
-  Owner().SetRotation(Slerp(Owner().Rotation(), facing_, 7 * Time::DeltaTime()));
-  shown_ = Lerp(shown_, tint_, 5 * Time::DeltaTime());
-  PropertyBlock block;
-  block.SetColor("_Color", shown_);
-  skin_->SetPropertyBlock(block);
+void CharacterAnimator::IdleBreaker() {
+  constexpr int kBreaks = 2;
+  SetInteger("IdleBreakSelection", nextIdleBreakSelection_);
+  SetTrigger("idleBreakTrigger");
+  nextIdleBreakSelection_ = (nextIdleBreakSelection_ + 1) % kBreaks;
 }
 
-// Over what its moves do with the face.
-void CharacterAnimator::OnLateFrame() {
-  struct Shape {
-    std::string_view name;
-    float weight;
-  };
-  static constexpr Shape kShapes[] = {{"", 0},       {"Dislike", 30},  {"Open", 100},    {"Chew", 100},
-                                      {"Like", 100}, {"Dislike", 100}, {"Open", 60},     {"Drink", 100},
-                                      {"Hate", 100}, {"Hot", 100},     {"Confused", 100}};
-  const Shape& wanted = kShapes[static_cast<size_t>(Felt())];
-  const std::vector<BlendShape>& shapes = skin_->SharedMesh()->blendShapes;
-  for (size_t i = 0; i < shapes.size(); ++i) {
-    float weight = shapes[i].name == wanted.name ? wanted.weight : 0;
-    if (shapes[i].name == "Blink" && asleep_) weight = 100;
-    weights_[i] = Lerp(weights_[i], weight, 18 * Time::DeltaTime());
-    if (weights_[i] > 0.5f)
-      skin_->SetBlendShapeWeight(static_cast<int>(i), weights_[i]);
-    else if (shapes[i].name != "Blink")
-      skin_->SetBlendShapeWeight(static_cast<int>(i), 0);
+void CharacterAnimator::IdlePoke() {
+  SetTrigger("idlePokeTrigger");
+  face->Poke();
+  TheCharacter().characterAudio.PlayCharacterEffect("poke");
+}
+
+void CharacterAnimator::PokeWhileChewing() {
+  SetTrigger("pokeWhileChewingTrigger");
+  face->Poke();
+  TheCharacter().characterAudio.PlayCharacterEffect("pokeEating");
+}
+
+void CharacterAnimator::SetPlateReaction(CharacterPlateReaction reaction) {
+  SetInteger("plateReactionSelection", static_cast<int>(reaction));
+}
+
+void CharacterAnimator::SetFoodReaction(const CharacterFoodReactions& reactions) {
+  SetInteger("normalReactionSelection", static_cast<int>(reactions.normalReaction));
+  SetInteger("physicalReactionSelection", reactions.isSpicy ? 0 : -1);
+  SetInteger("superReactionSelection", -1);
+  SetInteger("normalReactionSelectionVariation", Random::Range(0, 2));
+}
+
+// --- Food, from the plate into the mouth
+
+void CharacterAnimator::PickUpFoodFromPlate(const Meal::Stack& foodStack) {
+  if (foodStack.empty()) return;
+  pickedUpFoodStack_ = foodStack;
+  const SceneObject& food = foodStack.front()->Owner();
+  pickupFoodStartLocation_ = food.Position();
+  pickupFoodStartScale_ = food.LocalScale();
+  pickedUpFoodTime_ = 0;
+  isBiting_ = false;
+  foodPivot->SetLocalScale(1);
+  PlatingTool::JumpUp(foodStack);
+}
+
+void CharacterAnimator::CarryFood() {
+  constexpr float kBite = 7, kGone = 0.01f;
+  if (pickedUpFoodStack_.empty()) return;
+  if (pickedUpFoodStack_.front()->Destroyed()) return pickedUpFoodStack_.clear();
+  SceneObject& food = pickedUpFoodStack_.front()->Owner();
+  const Curve& way = (*Curves().character)["eatFoodPositionCurve"].x;
+  float before = pickedUpFoodTime_;
+  pickedUpFoodTime_ += Time::DeltaTime();
+  if (isBiting_)
+    foodPivot->SetLocalScale(std::max(foodPivot->LocalScale().x - kBite * Time::DeltaTime(), 0.f));
+  food.SetPosition(Lerp(pickupFoodStartLocation_, foodPivot->Position(), Clamp01(way(pickedUpFoodTime_))));
+  food.SetLocalScale(Scale(pickupFoodStartScale_, foodPivot->LocalScale()));
+  TheCharacter().characterRenderer.PointChopsticks(food.Position());
+  if (before < way.Duration() && pickedUpFoodTime_ >= way.Duration()) {
+    for (const Ref<PlatingFood>& piece : pickedUpFoodStack_) piece->BounceImpact(0.5f, 0.6f, false);
+    Toolkit::AudioManager::PlayEffect(TheGame().foodAudioHub->foodActionsEffects.foodPickedUp,
+                                      TheCharacter().characterAudio.GetAudioPan(),
+                                      TheCharacter().characterAudio.GetAudioVolume());
   }
+  if (foodPivot->LocalScale().Length() < kGone) PickedUpFoodEaten();
+}
+
+void CharacterAnimator::PickedUpFoodEaten() {
+  pickedUpFoodStack_.clear();
+  foodPivot->SetLocalScale(1);
+  isBiting_ = false;
+  TheCharacter().characterBehavior.HidePickedUpFood();
+}
+
+// --- Plates
+
+void CharacterAnimator::PlayOnPlate(bool grabs) const {
+  const ServingSounds& sounds = TheGame().restaurantAudioHub->serving;
+  bool isWooden = pickedUpPlate_->plateType == PlateType::Wood;
+  const CharacterAudio& audio = TheCharacter().characterAudio;
+  Toolkit::AudioManager::PlayEffect(grabs ? (isWooden ? sounds.plateGrabWood : sounds.plateGrabPorcelain)
+                                          : (isWooden ? sounds.plateImpactWood : sounds.plateImpactPorcelain),
+                                    audio.GetAudioPan(), 0.8f * audio.GetAudioVolume());
+}
+
+void CharacterAnimator::GrabPlate(const Plate& plate) {
+  pickedUpPlate_ = plate;
+  plateInHand_ = platePivot->InverseTransformPoint(plate->Owner().Position());
+  plateTurnInHand_ = platePivot->Rotation().Inverse() * plate->Owner().Rotation();
+  PlayOnPlate(true);
+}
+
+void CharacterAnimator::DropPlate() {
+  PlayOnPlate(false);
+  pickedUpPlate_ = nullptr;
+}
+
+void CharacterAnimator::CarryPlate() {
+  if (!pickedUpPlate_) return;
+  pickedUpPlate_->Owner().SetPosition(platePivot->TransformPoint(plateInHand_));
+  pickedUpPlate_->Owner().SetRotation(platePivot->Rotation() * plateTurnInHand_);
+}
+
+void CharacterAnimator::LateTick() {
+  CarryFood();
+  CarryPlate();
+}
+
+static Character* CharacterOf(const Animator& animator) { return animator.Get<Character>().Get(); }
+
+void CharacterPutPlateOnPile::OnStateEnter(Animator&, const AnimatorStateInfo&, int) { time_ = 0; }
+
+void CharacterPutPlateOnPile::OnStateUpdate(Animator& animator, const AnimatorStateInfo&, int) {
+  Character* character = CharacterOf(animator);
+  if (!character) return;
+  float before = time_;
+  time_ += Time::DeltaTime();
+  auto passes = [&](float moment) { return before < moment && time_ >= moment; };
+  if (passes(character->characterAnimator.puttingPlateOnPileGrabTime))
+    character->characterBehavior.PlatePickUpGrab();
+  if (passes(character->characterAnimator.puttingPlateOnPileDropTime))
+    character->characterBehavior.PlatePickUpDrop();
+}
+
+// --- Effects
+
+void CharacterAnimator::StartEarSmoke() {
+  for (const Place& ear : ears_) ParticleEffectsManager::Play(EffectType::CharacterEarSmoke, ear->Position());
+}
+void CharacterAnimator::StartSweating() {
+  for (const Place& ear : ears_) ParticleEffectsManager::Play(EffectType::CharacterSweat, ear->Position());
+}
+void CharacterAnimator::CameraFlash() {
+  if (phoneFlashPivot) ParticleEffectsManager::Play(EffectType::PhoneFlash, phoneFlashPivot->Position());
+}
+
+void CharacterAnimator::RattleChopstickHolder() {
+  TheGame().GetBelow<ChopstickHolder>()->Rattle();
+  TheCharacter().characterRenderer.SetChopSticksRenderer(true);
+}
+
+void CharacterAnimator::OpenDoor() {
+  TheGame().characterManager->backgroundDoor->OpenCloseDoor(true, true);
+  isDoorOpen_ = true;
+}
+void CharacterAnimator::CloseDoor() {
+  TheGame().characterManager->backgroundDoor->OpenCloseDoor(false, true);
+  isDoorOpen_ = false;
+}
+void CharacterAnimator::CloseDoorIfOpen() {
+  if (!std::exchange(isDoorOpen_, false)) return;
+  TheGame().characterManager->backgroundDoor->OpenCloseDoor(false, false);
 }
 
 }  // namespace Rollmira

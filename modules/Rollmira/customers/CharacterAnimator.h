@@ -1,48 +1,90 @@
 #pragma once
-// A customer's body: a soft figure whose eyes follow what matters, with its faces and moves. It wants the
-// food under the finger when it likes it, and shows when it doesn't.
-#include "engine/render/SkinnedMeshRenderer.h"
+// Plays the customer's states: what the code wants are parameters of its animator, what happens in a state
+// are events of its clips. Also moves food from the plate to the mouth, and plates from the belt to the pile.
+#include "engine/animation/Animator.h"
+#include "modules/Rollmira/customers/CharacterSubComponent.h"
 #include "modules/Rollmira/customers/Taste.h"
-#include "toolkit/bodies/LivingBody.h"
+#include "modules/Rollmira/serving/Meal.h"
 
 namespace Rollmira {
 
-enum class Expression : uint8_t { Smile, Flat, Open, Chew, Grin, Yuck, Drool, Oh, Hate, Hot, Confused };
+class CharacterFace;
 
-class CharacterAnimator final : public engine::Component {
+class CharacterAnimator final : public CharacterSubComponent {
  public:
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f) override { f("body", body), f("tastePreference", tastePreference); }
-  void OnStart() override;
-  void OnFrame() override;
-  void OnLateFrame() override;
+  using Place = engine::Ref<engine::SceneObject>;
+  using Plate = engine::Ref<PresentationPlate>;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void LateTick() override;
+  void ResetAnimator();
 
-  void Show(Expression expression) { expression_ = expression; }
-  void SetChewing(bool chewing) { chewing_ = chewing; }
-  void SetAsleep(bool asleep) { asleep_ = asleep; }
-  void SetTint(const engine::Color& tint) { tint_ = tint; }
-  void Poke() { body->Jiggle(1); }
-  void Play(const std::string& clip) { body->PlayThen(clip, rest_); }
-  void Rest(const std::string& clip);  // what it does between its moves
-  void Turn(const engine::Quaternion& rotation) { facing_ = rotation; }
-  const engine::SceneObject& Mouth() const { return *mouth_; }
-  engine::SceneObject& Hand() const { return *hand_; }
-  std::vector<engine::Ref<engine::SceneObject>> Ears() const;
+  // --- What it does
+  bool Is(std::string_view state) const { return animator->Current().IsName(state); }
+  bool IsWalking() const { return Is("walk_loop"); }
+  bool IsIdeling() const { return Is("Idle_default_loop") || Is("Idle_poke_a") || Is("idle_break"); }
+  bool IsNormalIdeling() const;
+  bool IsChewing() const { return Is("chewing_loop"); }
+  bool IsReactingToPlateEnter() const { return Is("react_plate_enter"); }
+  bool IsUsingDoor() const { return Is("enter_greet_stop_to_idle") || Is("exit_restaurant_a"); }
 
-  engine::Ref<CharacterTastePreference> tastePreference;
+  // --- What it shall do
+  void SetTrigger(std::string_view name) { animator->SetTrigger(name); }
+  void SetBool(std::string_view name, bool value) { animator->SetBool(name, value); }
+  void SetFloat(std::string_view name, float value) { animator->SetFloat(name, value); }
+  void SetInteger(std::string_view name, int value) { animator->SetInteger(name, value); }
+  void Walk(std::string_view trigger);  // and goes on walking
+  void Stop(std::string_view trigger);
+  void IdleBreaker();
+  void IdlePoke();
+  void PokeWhileChewing();
+  void SetPlateReaction(CharacterPlateReaction reaction);
+  void SetFoodReaction(const CharacterFoodReactions& reactions);
+
+  // --- Food and plates
+  void PickUpFoodFromPlate(const Meal::Stack& foodStack);
+  void BiteFood() { isBiting_ = true; }  // it shrinks into the mouth
+  void PickedUpFoodEaten();
+  void GrabPlate(const Plate& plate);
+  void DropPlate();
+
+  // --- What its clips show
+  void StartEarSmoke();
+  void StartSweating();
+  void CameraFlash();
+  void RattleChopstickHolder();
+  void OpenDoor();
+  void CloseDoor();
+  void CloseDoorIfOpen();
+
+  engine::Ref<engine::Animator> animator;
+  engine::Ref<CharacterFace> face;
+  Place mouthPivot, foodPivot, platePivot, phoneFlashPivot;
+  float puttingPlateOnPileGrabTime = 0.2f, puttingPlateOnPileDropTime = 0.4f;
 
  private:
-  Expression Felt() const;
-  void LookAround();
-  engine::Ref<Toolkit::LivingBody> body;
-  engine::Ref<engine::SceneObject> mouth_, hand_;
-  engine::Ref<engine::SkinnedMeshRenderer> skin_;
-  std::vector<float> weights_;  // of the figure's shapes
-  std::string rest_ = "Idle";
-  Expression expression_ = Expression::Smile;
-  engine::Color tint_ = engine::Color::White(), shown_ = engine::Color::White();
-  engine::Quaternion facing_;
-  bool chewing_ = false, asleep_ = false;
+  void CarryFood();
+  void CarryPlate();
+  void PlayOnPlate(bool grabs) const;
+  std::vector<Place> ears_;
+  Meal::Stack pickedUpFoodStack_;
+  Vector3 pickupFoodStartLocation_, pickupFoodStartScale_, plateInHand_;
+  engine::Quaternion plateTurnInHand_;
+  Plate pickedUpPlate_;
+  float pickedUpFoodTime_ = 0;
+  int nextIdleBreakSelection_ = 0;
+  bool isDoorOpen_ = false, isBiting_ = false;
+};
+
+// Calls the customer at the moments in which it grabs and drops its plate.
+class CharacterPutPlateOnPile final : public engine::StateBehaviour {
+ public:
+  void OnStateEnter(engine::Animator& animator, const engine::AnimatorStateInfo&, int) override;
+  void OnStateUpdate(engine::Animator& animator, const engine::AnimatorStateInfo&, int) override;
+
+ private:
+  float time_ = 0;
 };
 
 }  // namespace Rollmira

@@ -1,5 +1,7 @@
 #include "modules/Rollmira/customers/CharacterManager.h"
 
+#include <algorithm>
+
 #include "engine/core/Random.h"
 #include "modules/Rollmira/Managers.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
@@ -13,24 +15,41 @@ void CharacterManager::Setup() {
                                                      STTouchPriority::SUPER_STATION);
 }
 
+// Who comes first is left to chance; after that they take turns: A, B, C.
 void CharacterManager::LateSetup() {
-  for (const Ref<Character>& character : characters) character->Owner().SetActive(false);
+  std::sort(characters.begin(), characters.end(),
+            [](const Guest& a, const Guest& b) { return a->characterID < b->characterID; });
   characterIndex_ = static_cast<size_t>(Random::Range(0, static_cast<int>(characters.size())));
-  GetActiveCharacter()->EnterRestaurant();
+  StartActiveCharacter();
+}
+
+void CharacterManager::StartActiveCharacter() {
+  activeCharacter_ = characters[characterIndex_];
+  activeCharacter_->EnterRestaurant();
 }
 
 bool CharacterManager::IsAtServing() const {
-  return GetActiveCharacter()->IsAtServing() && !GetActiveCharacter()->IsLeavingRestaurant();
+  return activeCharacter_ && activeCharacter_->IsAtServing() && !activeCharacter_->IsLeavingRestaurant();
 }
 
-void CharacterManager::ActivateNewCharacter() {
+CharacterManager::Guest CharacterManager::GetLeavingCharacter() const {
+  return previousCharacter_ && previousCharacter_->Owner().IsActive() ? previousCharacter_ : nullptr;
+}
+
+void CharacterManager::DeactivatePreviusCharacter() {
+  if (Guest leaving = GetLeavingCharacter()) leaving->DeactivateCharacter();
+}
+
+void CharacterManager::ActivateNewCharacter(const Guest& previousCharacter) {
+  DeactivatePreviusCharacter();
+  previousCharacter_ = previousCharacter;
   characterIndex_ = (characterIndex_ + 1) % characters.size();
-  GetActiveCharacter()->EnterRestaurant();
+  StartActiveCharacter();
 }
 
 // Not while the tray is open: food is let go there.
 void CharacterManager::OnTouch(const Toolkit::TouchList& touches) {
-  if (!TheGame().stationManager->IsAt(StationType::Serving)) return;
+  if (!activeCharacter_ || !TheGame().stationManager->IsAt(StationType::Serving)) return;
   for (Toolkit::STTouch* touch : touches) {
     if (touch->Used || touch->State != Toolkit::STTouchState::Release || !touch->Tapped()) continue;
     if (GetActiveCharacter()->IsTouched(*touch)) GetActiveCharacter()->PokeAtServingStation();

@@ -39,7 +39,8 @@ void Peeker::Tick() {
   if (untilChange_ < 0) {
     peeks_ = !peeks_;
     untilChange_ = peeks_ ? Random::Range(7.f, 14.f) : Random::Range(2.f, 4.f);
-    int active = static_cast<int>(TheGame().characterManager->GetActiveCharacter()->characterID) - 1;
+    const Ref<Character>& guest = TheGame().characterManager->GetActiveCharacter();
+    int active = guest ? static_cast<int>(guest->characterID) - 1 : 0;
     for (size_t i = 0; i < figures.size(); ++i) figures[i]->Owner().SetActive(static_cast<int>(i) == active);
   }
   up_ = Lerp(up_, peeks_ ? 1 : 0, (peeks_ ? 4 : 12) * Time::DeltaTime());

@@ -81,7 +81,7 @@ CharacterFoodReactions CharacterTastePreference::GetReactions(const FoodInstance
   Counts counts = Count(foods, true);
   float chewing = std::min(0.8f + 0.2f * static_cast<float>(stack.size()), 3.f);
   return {NormalReaction(counts.love, counts.liked, counts.neutral, counts.disliked, counts.burnt),
-          IsOverLimit(FoodEffect::Spicy, spicy), chewing};
+          IsOverLimit(FoodEffect::Spicy, spicy), chewing, chewingMultiplierBase};
 }
 
 }  // namespace Rollmira

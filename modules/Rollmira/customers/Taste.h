@@ -18,18 +18,20 @@ struct FoodPreferenceRow {
 struct CharacterFoodReactions {
   CharacterFoodNormalReaction normalReaction = CharacterFoodNormalReaction::None;
   bool isSpicy = false;
-  float chewingTime = 0;
+  float chewingTime = 0, chewingMultiplier = 1;  // how fast it chews
 };
 
 class CharacterTastePreference final : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override {
     f("foodPreferences", foodPreferences), f("foodAffectanceLimits", foodAffectanceLimits);
+    f("chewingMultiplierBase", chewingMultiplierBase);
   }
   CharacterPlateReaction GetPlateReaction(const FoodInstance::List& meal) const;  // at what lies there
   CharacterFoodReactions GetReactions(const FoodInstance::List& stack) const;     // to a bite
   FoodPreferenceValue GetFoodPreference(FoodType type) const;
 
+  float chewingMultiplierBase = 1;
   std::vector<FoodPreferenceRow> foodPreferences;    // the others are neutral
   std::vector<FoodAffectance> foodAffectanceLimits;  // from this amount on it's too much
 

@@ -10,7 +10,10 @@ TYPES {
   Types::Add<Peeker>("Rollmira.Peeker");
   Types::Add<CharacterAudioPack>("Rollmira.CharacterAudioPack");
   Types::Add<Character>("Rollmira.Character");
-  Types::Add<CharacterAnimator>("Rollmira.CharacterAnimator");
+  Types::Add<CharacterFace>("Rollmira.CharacterFace");
+  Types::Add<CharacterPutPlateOnPile>("Rollmira.CharacterPutPlateOnPile");
+  Types::Add<CharacterPath>("Rollmira.CharacterPath");
+  Types::Add<CharacterPosition>("Rollmira.CharacterPosition");
   Types::Add<CharacterManager>("Rollmira.CharacterManager");
   Types::Add<PathManager>("Rollmira.PathManager");
   Types::Add<CharacterTastePreference>("Rollmira.CharacterTastePreference");

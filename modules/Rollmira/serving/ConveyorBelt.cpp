@@ -39,9 +39,11 @@ void ConveyorBelt::OnStationSelect() {
         TheGame().stationManager->GetStation<PlatingStation>(StationType::PlatePresentation);
     if (!station->plateSwitching->HasCurrentPlate()) return;
     bool isEmpty = TheGame().toolManager->Get<PlatingTool>(ToolType::Plating)->platingFoodsOnPlate.empty();
-    TheGame().characterManager->GetActiveCharacter()->PlateEnterOnConveyorBelt(isEmpty);
+    TheGame().characterManager->GetActiveCharacter()->characterBehavior.PlateEnterOnConveyorBelt(isEmpty);
     StartTurntable("toServingStationCurve", 0);
   } else if (place_ < 0.99f || end_ < 1) {
+    if (plateTime_ < 0)
+      TheGame().characterManager->GetActiveCharacter()->characterBehavior.CancelReactToPlateEneter();
     mayDeliver_ = false;
     StartTurntable("toPlatingStationCurve", 1);
   }

@@ -25,8 +25,13 @@ void PlateStack::Fields(FieldVisitor& f) {
 void PlateStack::Setup() { home_ = Owner().Position(); }
 
 // From the fourth on they lie askew.
-void PlateStack::AddPlateToStack(const Plate& plate) {
+void PlateStack::AddPlateToStack(const Plate& plate, std::vector<Meal::Stack> foodStacks) {
   SceneObject& object = plate->Owner();
+  for (Meal::Stack& stack : foodStacks) {
+    if (stack.empty()) continue;
+    stack.front()->Owner().SetParent(&object);
+    foodStacks_.push_back(std::move(stack));
+  }
   object.SetParent(&Owner());
   Piled piled;
   piled.plate = plate;
@@ -69,6 +74,15 @@ void PlateStack::TickPlate(Piled& one, int above) {
   object.SetLocalScale(Lerp(object.LocalScale(), Vector3(1, 1, 1) * plateScale, 12 * seconds));
 }
 
+void PlateStack::Empty() {
+  for (const Meal::Stack& stack : foodStacks_)
+    for (size_t i = stack.size(); i-- > 0;)
+      if (!stack[i]->Destroyed()) TheGame().foodManager->DestroyFoodInstance(stack[i]->foodInstance);
+  foodStacks_.clear();
+  for (const Piled& one : plates_) Destroy(&one.plate->Owner());
+  plates_.clear();
+}
+
 void PlateStack::TickClearing() {
   const Toolkit::Vector3AnimationCurve& way = StackCurve("stackClearingMovement");
   if (clearingTime_ >= 0) {
@@ -76,8 +90,7 @@ void PlateStack::TickClearing() {
     Owner().SetPosition(Lerp(home_, stackEndPos->Position(), way.x(clearingTime_)) +
                         Vector3(0, way.y(clearingTime_), 0));
     if (clearingTime_ < way.Duration()) return;
-    for (const Piled& one : plates_) Destroy(&one.plate->Owner());
-    plates_.clear();
+    Empty();
     clearingTime_ = -1;
     returnTime_ = way.Duration();
     if (TheGame().stationManager->IsAt(StationType::Serving))

@@ -1,6 +1,7 @@
 #pragma once
 // Empty plates pile up before the customer, and are carried away when it leaves.
 #include "modules/Rollmira/plating/PlateSwitching.h"
+#include "modules/Rollmira/serving/Meal.h"
 
 namespace Rollmira {
 
@@ -10,9 +11,12 @@ class PlateStack final : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
-  void AddPlateToStack(const Plate& plate);
+  void AddPlateToStack(const Plate& plate, std::vector<Meal::Stack> foodStacks);  // what wasn't eaten
   void ClearStack();
-  bool IsStackFull() const { return static_cast<float>(plates_.size()) * plateHeight >= stackMaxHeight; }
+  float GetCurrentNormalizedHeight() const {
+    return static_cast<float>(plates_.size()) * plateHeight / stackMaxHeight;
+  }
+  bool IsStackFull() const { return GetCurrentNormalizedHeight() >= 1; }
 
  private:
   struct Piled {
@@ -25,7 +29,9 @@ class PlateStack final : public Toolkit::MasterBehaviour {
   void TickClearing();
   engine::Ref<engine::SceneObject> stackEndPos;
   float stackMaxHeight = 1.1f, plateHeight = 0.09f, plateScale = 0.6f;
+  void Empty();
   std::vector<Piled> plates_;
+  std::vector<Meal::Stack> foodStacks_;
   engine::Vector3 home_;
   float clearingTime_ = -1, returnTime_ = -1;
 };

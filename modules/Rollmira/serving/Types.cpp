@@ -11,6 +11,7 @@ TYPES {
   Types::Add<ConveyorBelt>("Rollmira.ConveyorBelt");
   Types::Add<Meal>("Rollmira.Meal");
   Types::Add<PlateStack>("Rollmira.PlateStack");
+  Types::Add<ServingChair>("Rollmira.ServingChair");
 }
 
 }  // namespace Rollmira

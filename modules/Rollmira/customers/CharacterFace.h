@@ -1,0 +1,36 @@
+#pragma once
+// A customer's soft figure: its eyes follow what matters, and its face and colour go with what its animator
+// does (the tag of the state). It wants the food under the finger when it likes it, and shows when it
+// doesn't.
+#include "engine/animation/Animator.h"
+#include "engine/render/SkinnedMeshRenderer.h"
+#include "modules/Rollmira/customers/Taste.h"
+#include "toolkit/bodies/LivingBody.h"
+
+namespace Rollmira {
+
+class CharacterFace final : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("body", body), f("tastePreference", tastePreference); }
+  void OnStart() override;
+  void OnFrame() override;
+  void OnLateFrame() override;
+  void Poke() { body->Jiggle(1); }
+
+ private:
+  struct Look {
+    std::string_view tag, shape;
+    float weight;
+    engine::Color tint = engine::Color::White();
+  };
+  const Look& Shown() const;
+  void LookAround();
+  engine::Ref<Toolkit::LivingBody> body;
+  engine::Ref<CharacterTastePreference> tastePreference;
+  engine::Ref<engine::SkinnedMeshRenderer> skin_;
+  engine::Ref<engine::Animator> animator_;
+  std::vector<float> weights_;  // of the figure's shapes
+  engine::Color tint_ = engine::Color::White();
+};
+
+}  // namespace Rollmira

@@ -1,0 +1,20 @@
+#pragma once
+#include <span>
+
+#include "engine/core/Fields.h"
+#include "toolkit/loop/SubComponent.h"
+
+namespace Rollmira {
+
+class Character;
+
+enum class CharacterID { None, Character_A, Character_B, Character_C };
+std::span<const engine::EnumName> EnumNames(CharacterID);
+
+// A part of a customer.
+class CharacterSubComponent : public Toolkit::SubComponent {
+ protected:
+  Character& TheCharacter() const;
+};
+
+}  // namespace Rollmira
