@@ -159,10 +159,9 @@ Routine CharacterSelect_Camera::Pan(float startPosX, float moveToPos, float move
   isPanning = false;
 }
 
-// A new game begins with a look along the first rooms.
 Routine CharacterSelect_Camera::NewGameStartedPan() {
   while (Game_Controller::isLoading) co_await NextFrame();
-  StartPan(WaitingRoomLimits.y, 0.5f, 3, 0, false);
+  StartOpeningPan(0.5f);
   co_await Seconds(2);
   StartRoutine(FadeInButtons(1));
   Game_Controller::newGameStarted = false;

@@ -19,6 +19,11 @@ class CharacterSelect_Camera : public Touchable_Abstract {
   void StartPan(float startPosX, float moveToPos, float moveTime, float waitTime, bool useEaseIn) {
     StartRoutine(Pan(startPosX, moveToPos, moveTime, waitTime, useEaseIn));
   }
+  // A look along the first rooms, back to the very first.
+  void StartOpeningPan(float moveToPos) {
+    constexpr float kRooms = 2;
+    StartPan(WaitingRoomLimits.y - kRooms * backgroundSize, moveToPos, 3, 0, false);
+  }
 
  protected:
   void OnTouchBegin(const VTouch& touch) override;

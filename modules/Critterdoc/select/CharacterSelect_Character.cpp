@@ -1,5 +1,7 @@
 #include "modules/Critterdoc/select/CharacterSelect_Character.h"
 
+#include <algorithm>
+
 #include "engine/physics2d/Colliders2D.h"
 #include "engine/scene/World.h"
 #include "modules/Critterdoc/systems/GUI_Controller.h"
@@ -78,7 +80,8 @@ void CharacterSelect_Character::OnTouchBegin(const VTouch&) {
   if (!Ignores()) movedAmount = 0;
 }
 void CharacterSelect_Character::OnTouchMove(const VTouch& touch) {
-  if (!Ignores()) movedAmount += touch.deltaPosition.Length();
+  // On a large screen a finger that only taps moves more pixels.
+  if (!Ignores()) movedAmount += std::min(touch.deltaPosition.Length(), touch.Way());
 }
 // A longer way slides the rooms.
 void CharacterSelect_Character::OnTouchFinish(const VTouch& touch) {

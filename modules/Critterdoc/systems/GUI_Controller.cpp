@@ -277,8 +277,7 @@ Routine GUI_Controller::ResetAllTheThings() {
   WhitePlane->SetActive(false);
   music_->SetMusicFade(true, waitFadeTime);
   music_->forceMusicFade = false;
-  if (Ref<CharacterSelect_Camera> rooms = SelectCamera())
-    rooms->StartPan(rooms->Limits().y, 1.58f, 3, 0, false);
+  if (Ref<CharacterSelect_Camera> rooms = SelectCamera()) rooms->StartOpeningPan(1.58f);
   co_await Seconds(waitFadeTime * 0.5f);
   VirtualTouch::inputBusy = false;
 }
