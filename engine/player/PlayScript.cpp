@@ -52,6 +52,8 @@ constexpr Command kCommands[] = {
     {"dump", false, true, false, "dump FILE"},
     {"serve", false, true, false, "serve WHAT"},
     {"quit", false, false, false, "quit"},
+    {"repeat", false, false, true, "repeat TIMES"},
+    {"end", false, false, false, "end"},
 };
 
 std::string TakeFirst(std::string& text) {
@@ -119,6 +121,7 @@ PlayScript PlayScript::Read(const std::string& file) {
   std::optional<std::string> text = Files::Read(file);
   if (!text) throw PlayError("There is no play script " + file + ".");
   int line = 0;
+  std::optional<std::pair<size_t, double>> loop;  // where it begins, and how often it is played
   for (const std::string& each : Split(*text, '\n')) {
     ++line;
     std::string trimmed = Trim(each);
@@ -130,7 +133,23 @@ PlayScript PlayScript::Read(const std::string& file) {
     }
     script.steps_.back().line = line;
     script.steps_.back().text = trimmed;
+    const Step& step = script.steps_.back();
+    if (step.command != "repeat" && step.command != "end") continue;
+    if (loop.has_value() == (step.command == "repeat"))
+      throw PlayError(file + ":" + std::to_string(line) + ": repeat and end belong together");
+    const double times = step.seconds;
+    script.steps_.pop_back();
+    if (!loop) {
+      loop = {script.steps_.size(), times};
+      continue;
+    }
+    const std::vector<Step> steps(script.steps_.begin() + static_cast<long>(loop->first),
+                                  script.steps_.end());
+    for (int i = 1; i < loop->second; ++i)
+      script.steps_.insert(script.steps_.end(), steps.begin(), steps.end());
+    loop.reset();
   }
+  if (loop) throw PlayError(file + ": a repeat has no end");
   return script;
 }
 
