@@ -67,6 +67,7 @@ class TemplateText {
       add(socket.name, socket.at);
       const Vector3& turn = socket.turn;
       text_ += indent + Format("    rotation: [{0}, {1}, {2}]\n", turn.x, turn.y, turn.z);
+      if (socket.size != 1) text_ += indent + Format("    scale: {0}\n", socket.size);
     }
   }
 

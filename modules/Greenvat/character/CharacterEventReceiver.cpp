@@ -64,8 +64,8 @@ template <size_t I>
 void CharacterEventReceiver::OnFace() {
   const FaceEvent& face = kFaceEvents[I];
   const std::string_view event = face.event, state = face.state.empty() ? event : face.state;
-  if (event.starts_with("Eye")) return character->Figure().AnimateEyeReaction(state);
-  character->Figure().AnimateMouthReaction(state);
+  if (event.starts_with("Eye")) return figure->AnimateEyeReaction(state);
+  figure->AnimateMouthReaction(state);
 }
 
 template <size_t... I>
@@ -84,7 +84,7 @@ void CharacterEventReceiver::Fields(FieldVisitor& f) {
 void CharacterEventReceiver::Receive(std::string_view event) { Call(*this, event); }
 
 void CharacterEventReceiver::OnVoice(int audioID) {
-  character->Voice().PlayVoice(static_cast<VoiceEffect>(audioID));
+  if (character) character->Voice().PlayVoice(static_cast<VoiceEffect>(audioID));
 }
 
 void CharacterEventReceiver::RestFace() {
@@ -96,7 +96,7 @@ void CharacterEventReceiver::RestFace() {
       Rest{"EyeAngryLoop", "MouthAngryLoop"}, {"EyeSquintLoop", "MouthHappyLoop"},
       {"EyeNeutralLoop", "MouthNeutralLoop"}, {"EyeEnergeticLoop", "MouthHappyLoop"},
       {"EyeHappyLoop", "MouthHappyLoop"},     {"EyeNeutralLoop", "MouthNeutralLoop"}};
-  const Rest& rest = kRest[static_cast<size_t>(Clamp(character->GetPersonality(), 0, 5))];
+  const Rest& rest = kRest[static_cast<size_t>(Clamp(character ? character->GetPersonality() : 5, 0, 5))];
   Receive(rest.eyes);
   Receive(rest.mouth);
 }
@@ -105,13 +105,13 @@ void CharacterEventReceiver::RestFace() {
 
 void CharacterEventReceiver::SeedSpit() {
   EvolutionManager* evolution = EvolutionManager::Instance().Get();
-  if (evolution && evolution->CanSpawnSeed())
+  if (character && evolution && evolution->CanSpawnSeed())
     evolution->OnSeedShouldSpawn(character, character->MouthPosition(), EvoSeedSpawnType::Spit);
 }
 
 void CharacterEventReceiver::SeedFart() {
   EvolutionManager* evolution = EvolutionManager::Instance().Get();
-  if (evolution && evolution->CanSpawnSeed())
+  if (character && evolution && evolution->CanSpawnSeed())
     evolution->OnSeedShouldSpawn(character, character->Figure().Bone("root_jnt_anim").Position(),
                                  EvoSeedSpawnType::Fart);
 }

@@ -8,6 +8,7 @@
 
 namespace Greenvat {
 
+class CharacterFigure;
 class CharacterPlant;
 
 class CharacterEventReceiver : public engine::Component {
@@ -15,7 +16,8 @@ class CharacterEventReceiver : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void Receive(std::string_view event);  // an unknown one does nothing
   void RestFace();                       // as its personality wants it
-  CharacterPlant* character = nullptr;
+  CharacterFigure* figure = nullptr;
+  CharacterPlant* character = nullptr;  // none: it is only looked at
 
  private:
   template <size_t I>

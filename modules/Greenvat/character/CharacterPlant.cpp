@@ -47,9 +47,10 @@ void CharacterPlant::SetUp(const PlantSaveData& plant, const Vector3& at) {
                       (IsSeedling() ? 1.75f : 1);
   voice_ = std::make_unique<CharacterVoice>(SceneController::Instance()->Voices(), VoiceOf(hub, plant), pitch,
                                             IsSeedling());
-  reactor_ = std::make_unique<CharacterReactor>(animator_, *voice_);
+  reactor_ = std::make_unique<CharacterReactor>(animator_, lookAt_, *voice_);
   animator_.Setup(*figure_, hub, GetPersonality(), 1);
   events_ = figure_->Body().Object().Add<CharacterEventReceiver>();
+  events_->figure = figure_.get();
   events_->character = this;
   animator_.onRest = {&*events_, &CharacterEventReceiver::RestFace};
   events_->RestFace();
@@ -184,7 +185,7 @@ void CharacterPlant::MoveFigure(float seconds) {
     squashSpeed_ += (-230 * squash_ - 11 * squashSpeed_) * step;
     squash_ = Clamp(squash_ + squashSpeed_ * step, -0.45f, 0.45f);
   }
-  TurnHead();
+  TurnHead(seconds);
   figure_->SetColor(Lerp(Color::White(), tint.WithAlpha(1), std::min(1.0f, tint.a * 1.4f)));
   figure_->Tick(StanceNow(), MotionNow(seconds));
   if (!isHidden) figure_->Show(movement_.position.z);
@@ -196,11 +197,18 @@ void CharacterPlant::MoveFigure(float seconds) {
     _shadow.Tick(Owner(), {half.x * 2, 1, half.x * 1.3f}, floor + 0.08f);
 }
 
-void CharacterPlant::TurnHead() {
-  const Vector3 head = figure_->Head();
-  Vector3 ahead = head + Vector3(movement_.velocity.x * 0.6f, 0, -10);
-  const float weight = reactor_->LookAtWeight();
-  figure_->LookAt(Lerp(ahead, reactor_->LookAtPosition(), weight));
+// Its eyes look where it walks, and some seconds longer, unless there is something to look at.
+void CharacterPlant::TurnHead(float seconds) {
+  static constexpr float kLooksAhead = 3;
+  lookAt_.Tick(seconds);
+  const Vector3 head = figure_->Head(), &way = movement_.velocity;
+  const Vector3 ahead = head + Vector3(way.x * 0.6f, 0, -10);
+  figure_->LookAt(Lerp(ahead, lookAt_.LastLookAtPosition(), lookAt_.Weight()));
+  sinceMoving_ = movement_.speed > 0.01f ? 0 : sinceMoving_ + seconds;
+  const std::optional<Vector3> watched = lookAt_.GetLookAtPosition();
+  const Vector3 front = head + Quaternion::Euler(0, movement_.turn, 0) * Vector3(0, 0, -4);
+  figure_->LookWithEyes(watched || sinceMoving_ < kLooksAhead,
+                        watched.value_or(front + (way.SqrLength() > 4 ? way.Normalized() * 2 : way)));
 }
 
 CharacterMotion CharacterPlant::MotionNow(float seconds) {

@@ -44,6 +44,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   CharacterReactor& Reactor() { return *reactor_; }
   CharacterVoice& Voice() { return *voice_; }
   CharacterAnimator& Animator() { return animator_; }
+  CharacterLookAt& LookAt() { return lookAt_; }
   CharacterEventReceiver& Events() { return *events_; }
   LabStateSoundController& StateSounds() { return sounds_; }
   CharacterNurtureEffects& NurtureEffects() { return *nurtureEffects_; }
@@ -99,7 +100,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   CharacterFigure::Stance StanceNow() const;
   void OnFootstep();
   void PlayFootStepSound(const Vector3& foot);
-  void TurnHead();
+  void TurnHead(float seconds);
 
   std::unique_ptr<PlantSaveData> saveData;
   const PlantBlueprint* blueprint = nullptr;
@@ -107,6 +108,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   std::unique_ptr<CharacterFigure> figure_;
   CharacterMovement movement_{*this};
   CharacterAnimator animator_;
+  CharacterLookAt lookAt_;
   engine::Ref<CharacterEventReceiver> events_;
   std::unique_ptr<CharacterVoice> voice_;
   std::unique_ptr<CharacterReactor> reactor_;
@@ -116,7 +118,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   Toolkit::OwnShadow _shadow;
   CharacterMotion motion_;
   float _lastTouchTime = -100, _nextIdleCallTime = 0, _lastFootstepTime = -100, now_ = 0;
-  float squash_ = 0, squashSpeed_ = 0, leapTime_ = 0;
+  float squash_ = 0, squashSpeed_ = 0, leapTime_ = 0, sinceMoving_ = 666;
   bool leaps_ = false;  // by itself, in a clip
 };
 

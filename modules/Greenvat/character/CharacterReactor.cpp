@@ -43,6 +43,8 @@ void CharacterReactor::LookAtThenReact(Vector3 lookAt, ReactionEnum reaction, fl
 
 void CharacterReactor::LookAt(Vector3 lookAt, float initialDelay, float totalLookAtWeight,
                               float autoStopAfterXSeconds, bool lockMovement) {
+  if (_state == State::Reacting && animator_.IsIdling())  // that doesn't need its eyes
+    return lookAt_.LookAtPosition(lookAt, totalLookAtWeight, autoStopAfterXSeconds);
   const bool isFree = _state == State::None || _state == State::GoingToLookAt;
   if (isFree && (currentReaction.reaction == ReactionEnum::None || !currentReaction.active))
     LookAtThenReact(lookAt, ReactionEnum::None, initialDelay, 0.5f, totalLookAtWeight, autoStopAfterXSeconds,
@@ -111,7 +113,10 @@ void CharacterReactor::Tick(float seconds) {
       break;
     case State::StoppingLookAt:
       _lookAtWeight = MoveTowards(_lookAtWeight, 0, 20 * seconds);
-      if (_lookAtWeight <= 0) _state = State::FinishedStopping;
+      lookAt_.LookAtPosition(_lookAtPos, _lookAtWeight);
+      if (_lookAtWeight > 0) break;
+      lookAt_.Stop(0);
+      _state = State::FinishedStopping;
       break;
     case State::FinishedStopping:
       FinishStopping();
@@ -132,11 +137,13 @@ void CharacterReactor::GoToLookAt(float seconds) {
     return;
   }
   if (_lookAtWeight >= wanted.totalLookAtWeight) _lookAtTargetTime += seconds;
+  lookAt_.LookAtPosition(_lookAtPos, _lookAtWeight);
 }
 
 void CharacterReactor::ComeBackToRest(float seconds) {
   _lookAtWeight = MoveTowards(_lookAtWeight, 0, 10 * seconds);
-  if (_lookAtWeight > 0) return;
+  if (_lookAtWeight > 0) return lookAt_.LookAtPosition(_lookAtPos, _lookAtWeight);
+  lookAt_.Stop(0);
   _state = State::Reacting;
   const ReactionEnum reaction = currentReaction.reaction;
   animator_.Play(reaction);

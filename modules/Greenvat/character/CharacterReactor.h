@@ -2,6 +2,7 @@
 // Carries out what a plant is asked to show, one thing after the other: first it looks there, then its head
 // comes back, then it plays its reaction. One request can wait.
 #include "modules/Greenvat/character/CharacterAnimator.h"
+#include "modules/Greenvat/character/CharacterLookAt.h"
 #include "modules/Greenvat/character/CharacterVoice.h"
 
 namespace Greenvat {
@@ -19,7 +20,8 @@ class CharacterReactor {
   };
   static constexpr float kNever = -1;
 
-  CharacterReactor(CharacterAnimator& animator, CharacterVoice& voice) : animator_(animator), voice_(voice) {}
+  CharacterReactor(CharacterAnimator& animator, CharacterLookAt& lookAt, CharacterVoice& voice)
+      : animator_(animator), lookAt_(lookAt), voice_(voice) {}
   void React(ReactionEnum reaction, float initialDelay = 0, float autoStopAfterXSeconds = kNever,
              bool lockMovement = false);
   void LookAtThenReact(engine::Vector3 lookAt, ReactionEnum reaction, float initialDelay = 0,
@@ -40,9 +42,6 @@ class CharacterReactor {
   State GetState() const { return _state; }
   void Tick(float seconds);
 
-  // Where it looks, and how much of the way there its head turns.
-  const engine::Vector3& LookAtPosition() const { return _lookAtPos; }
-  float LookAtWeight() const { return _lookAtWeight; }
   ReactionEnum CurrentReaction() const { return currentReaction.reaction; }
 
   bool isEvolving = false;  // it listens to nobody
@@ -64,6 +63,7 @@ class CharacterReactor {
   void FinishStopping();
 
   CharacterAnimator& animator_;
+  CharacterLookAt& lookAt_;
   CharacterVoice& voice_;
   ReactionParams currentReaction, pendingReaction;
   State _state = State::None;

@@ -103,7 +103,7 @@ void Fly::FlyAbout(float seconds) {
   Place(_followPos + Orbit(_orbitWeight * orbitRadius, seconds));
   body->LookAt(mouth);
   Sounds().PlayLoop("flyLoop", flyingLoop_, position_, 0.2f + 0.8f * Clamp01(_velocity.Length() / maxSpeed));
-  if (away < 5) plant.Reactor().LookAt(position_, 0, 0.8f - 0.6f * Clamp01(1 - away / 5), 0.5f);
+  if (away < 5) plant.LookAt().LookAtPosition(position_, 0.8f - 0.6f * Clamp01(1 - away / 5), 0.5f);
   if (!isHunted_) return;
   plant.gapes = away < 5;
   const Vector3 near = position_ - mouth;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Random.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/figure/CharacterMoss.h"
 #include "modules/Greenvat/figure/CharacterProceduralLegs.h"
@@ -28,9 +29,9 @@ CharacterFigure::CharacterFigure(const PlantHub& hub, const PlantSaveData& plant
   skin_ = parts_.body->Get<SkinnedMeshRenderer>();
   life_ = parts_.body->Add<Toolkit::LivingBody>();
   head_ = parts_.body->FindBelow("head_jnt_anim");
-  mouth_ = parts_.body->FindBelow("mouth_jnt_attach");
   height_ = life_->GetBody()->Plan().size.height;
   TakeAfter(hub, plant, isSeedling);
+  AddAccessories(hub, plant, isSeedling);
   AddLegs();
   AddLeaves();
   body_.character = legs_->character = &parts_;
@@ -51,25 +52,24 @@ void CharacterFigure::TakeAfter(const PlantHub& hub, const PlantSaveData& plant,
     CrossBreedManager::SetupBreedCurves(*parts_.combiner, hub, plant, isSeedling);
   if (isSeedling || !plant.isCrossBred) return;
   CrossBreedManager::LoadBreedJoints(*parts_.body, species, plant);
-  for (int32_t accessory : plant.blobAccessories) Wear(hub, accessory, "blob_jnt_attach");
-  for (size_t i = 0; i < plant.branchAccessories.size(); ++i)
-    Wear(hub, plant.branchAccessories[i], i % 2 ? "branch_l_jnt_attach" : "branch_r_jnt_attach");
 }
 
-// What grows on it comes from the species that it was bred with, in that one's colours.
-void CharacterFigure::Wear(const PlantHub& hub, int32_t accessory, std::string_view socket) {
-  const PlantBlueprint* owner = hub.OwnerOfAccessory(accessory);
-  const Ref<SceneObject> place = parts_.body->FindBelow(socket);
-  if (!owner || !place || place->ChildCount()) return;
-  const bool isBlob = owner->blobAccessory == accessory;
-  const AccessoryBody& kind = isBlob ? owner->blob : owner->branch;
-  if (!kind.body) return;
-  const Ref<SceneObject> worn = Instantiate(&*kind.body, &*place);
-  const Ref<SkinnedMeshRenderer> skin = worn->Get<SkinnedMeshRenderer>();
-  skin->SetSharedMesh(InColors(*skin->SharedMesh(), hub.ColorsOf(kind.colorSetIndex),
-                               hub.ColorsOf(owner->colorSetIndex), false));
-  if (place->Name().starts_with("branch_l")) worn->SetLocalEulerAngles({0, 0, 55});
-  if (place->Name().starts_with("branch_r")) worn->SetLocalEulerAngles({0, 0, -55});
+// A bred plant has the face and the growths of its parents; little ones look the same all their life.
+void CharacterFigure::AddAccessories(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling) {
+  static constexpr int32_t kSeedlingEye = 74, kSeedlingEyes = 4, kMouth = 8;
+  const PlantBlueprint& species = hub.BlueprintOf(plant.baseType);
+  attachmentPoints_.Setup(*parts_.body, hub, species);
+  if (isSeedling) {
+    attachmentPoints_.AttachAll(kSeedlingEye + Random::Range(0, kSeedlingEyes));
+    attachmentPoints_.AttachAll(kMouth);
+  } else if (plant.isCrossBred) {
+    for (int32_t accessory : plant.blobAccessories) attachmentPoints_.Attach(accessory);
+    for (int32_t accessory : plant.branchAccessories) attachmentPoints_.Attach(accessory);
+    attachmentPoints_.AttachAll(plant.mouthID);
+    attachmentPoints_.AttachAll(plant.eyeID);
+  }
+  attachmentPoints_.AttachPrefilled(species);
+  renderers_ = parts_.body->GetAllBelow<Renderer>();
 }
 
 void CharacterFigure::AddLegs() {
@@ -126,20 +126,32 @@ SceneObject& CharacterFigure::Bone(std::string_view name) const {
 }
 
 Vector3 CharacterFigure::Head() const { return (head_ ? head_ : parts_.root)->TransformPoint({0, 0.3f, 0}); }
-Vector3 CharacterFigure::Mouth() const { return (mouth_ ? mouth_ : parts_.root)->Position(); }
+Vector3 CharacterFigure::Mouth() const {
+  return (attachmentPoints_.GetMouthTransform() ? attachmentPoints_.GetMouthTransform() : parts_.root)
+      ->Position();
+}
 
 void CharacterFigure::SetColor(const Color& color) {
   if (color == color_) return;
   color_ = color;
-  PropertyBlock block = skin_->GetPropertyBlock();
-  block.SetColor("_Color", color);
-  skin_->SetPropertyBlock(block);
+  for (const Ref<Renderer>& renderer : renderers_) {
+    PropertyBlock block = renderer->GetPropertyBlock();
+    block.SetColor("_Color", color);
+    renderer->SetPropertyBlock(block);
+  }
 }
 
 void CharacterFigure::LookAt(Vector2 place) {
   LookAt(Vector3(place.x, place.y, parts_.root->Position().z - 7));
 }
-void CharacterFigure::LookAt(const Vector3& place) { life_->LookAt(place); }
+void CharacterFigure::LookAt(const Vector3& place) {
+  life_->LookAt(place);
+  LookWithEyes(true, place);
+}
+void CharacterFigure::LookWithEyes(bool doLookAt, const Vector3& place) {
+  eyesLook_ = doLookAt;
+  watched_ = place;
+}
 
 // --- Each frame
 
@@ -162,6 +174,7 @@ void CharacterFigure::Tick(const Stance& stance, const CharacterMotion& motion) 
 void CharacterFigure::LateTick() {
   legs_->Tick();
   leaves_.Tick(parts_.motion.seconds, -1000);
+  attachmentPoints_.Tick(parts_.motion.seconds);
 }
 
 void CharacterFigure::TickPotted(const Stance& stance, float seconds) {
@@ -212,13 +225,14 @@ void CharacterFigure::Show(float depth) const {
 
 // --- The face
 
-void CharacterFigure::SetShape(std::string_view name, float weight, float seconds) {
+float CharacterFigure::SetShape(std::string_view name, float weight, float seconds) {
   const std::vector<BlendShape>& shapes = skin_->SharedMesh()->blendShapes;
   const auto found = std::ranges::find(shapes, name, &BlendShape::name);
-  if (found == shapes.end()) return;
+  if (found == shapes.end()) return 0;
   const int index = static_cast<int>(found - shapes.begin());
-  skin_->SetBlendShapeWeight(index,
-                             Lerp(skin_->BlendShapeWeight(index), weight * 100, Clamp01(seconds * 14)));
+  const float shown = Lerp(skin_->BlendShapeWeight(index), weight * 100, Clamp01(seconds * 14));
+  skin_->SetBlendShapeWeight(index, shown);
+  return shown / 100;
 }
 
 void CharacterFigure::AnimateMouthReaction(std::string_view state) {
@@ -227,20 +241,32 @@ void CharacterFigure::AnimateMouthReaction(std::string_view state) {
   mouthAnimation_.Play(state);
 }
 
+// Gives how large it is, against its rest.
+Vector2 CharacterFigure::ShowMouth(float talk, float seconds) {
+  struct Size {
+    std::string_view shape;
+    Vector2 more;
+  };
+  static constexpr std::array kSizes{
+      Size{"MouthReactHappy", {0.5f, 0.6f}}, Size{"MouthSadLoop", {-0.1f, -0.58f}},
+      Size{"MouthReactSurprised", {-0.38f, -0.05f}}, Size{"MouthChewClosed", {-0.6f, -0.65f}}};
+  Vector2 size(1, 1);
+  for (const Size& part : kSizes) {
+    const bool talks = part.shape == "MouthReactHappy";
+    const float wanted = std::max(mouthAnimation_.WeightOf(part.shape), talks ? talk : 0);
+    size += part.more * SetShape(part.shape, wanted, seconds);
+  }
+  return {std::max(0.3f, size.x), std::max(0.25f, size.y)};
+}
+
 void CharacterFigure::ShowFace(const Stance& stance, float seconds) {
   eyes_.Tick(seconds);
   mouthAnimation_.Tick(seconds);
   talks_ = stance.talk;
-  for (std::string_view shape : {"EyeLookRight", "EyeSadLoop", "EyeAngryLoop", "EyeReactSurprised"})
-    SetShape(shape, eyes_.WeightOf(shape), seconds);
-  SetShape("MouthReactHappy", std::max(mouthAnimation_.WeightOf("MouthReactHappy"), stance.talk), seconds);
-  for (std::string_view shape : {"MouthSadLoop", "MouthReactSurprised", "MouthChewClosed"})
-    SetShape(shape, mouthAnimation_.WeightOf(shape), seconds);
-  // Otherwise they blink by themselves.
-  const float shut = areEyesShut_ ? 1 : eyes_.WeightOf("EyeBlink");
-  if (shut <= 0 && shut_ <= 0) return;
-  shut_ = MoveTowards(shut_, shut, seconds * 12);
-  SetShape("EyeBlink", shut_, 1);
+  for (std::string_view brows : {"EyeSadLoop", "EyeAngryLoop", "EyeReactSurprised"})
+    SetShape(brows, eyes_.WeightOf(brows), seconds);
+  attachmentPoints_.LookAt(eyesLook_, watched_, seconds);
+  attachmentPoints_.ShowFace(eyes_, areEyesShut_ ? 1 : 0, ShowMouth(stance.talk, seconds), seconds);
 }
 
 }  // namespace Greenvat

@@ -5,6 +5,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "modules/Greenvat/accessories/CharacterAttachmentPoints.h"
 #include "modules/Greenvat/figure/CharacterBody.h"
 #include "modules/Greenvat/figure/CharacterLegs.h"
 #include "modules/Greenvat/figure/FaceAnimations.h"
@@ -36,6 +37,7 @@ class CharacterFigure {
   void SetColor(const engine::Color& color);
   void LookAt(engine::Vector2 place);
   void LookAt(const engine::Vector3& place);
+  void LookWithEyes(bool doLookAt, const engine::Vector3& place);
   void Shut(bool areShut) { areEyesShut_ = areShut; }
   // See FaceAnimations.h. Speaking goes before what a mouth is asked for, and chewing before its rest.
   void AnimateEyeReaction(std::string_view state) { eyes_.Play(state); }
@@ -47,6 +49,7 @@ class CharacterFigure {
   std::vector<TransformWeight> AnimatedJoints(const engine::AnimatorController& clips) const;
 
   CharacterBody& Body() { return body_; }
+  const CharacterAttachmentPoints& AttachmentPoints() const { return attachmentPoints_; }
   CharacterLegs& Legs() { return *legs_; }
   engine::SceneObject& Root() const { return *parts_.root; }
   engine::SceneObject& Bone(std::string_view name) const;  // the figure's root when there is none
@@ -57,27 +60,31 @@ class CharacterFigure {
  private:
   // What makes it another one than its species.
   void TakeAfter(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling);
-  void Wear(const PlantHub& hub, int32_t accessory, std::string_view socket);
+  void AddAccessories(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling);
   void AddLegs();
   void AddLeaves();
   void CallHooks(const CharacterMotion& motion);
   void Pose(const Stance& stance);
   void ShowFace(const Stance& stance, float seconds);
-  void SetShape(std::string_view name, float weight, float seconds);
+  float SetShape(std::string_view name, float weight, float seconds);  // gives how much of it is seen now
+  engine::Vector2 ShowMouth(float talk, float seconds);
 
   FigureParts parts_;
   CharacterBody body_;
   std::unique_ptr<CharacterLegs> legs_;
   engine::Ref<engine::SkinnedMeshRenderer> skin_;
   engine::Ref<Toolkit::LivingBody> life_;
-  engine::Ref<engine::SceneObject> head_, mouth_;
+  engine::Ref<engine::SceneObject> head_;
+  CharacterAttachmentPoints attachmentPoints_;
+  std::vector<engine::Ref<engine::Renderer>> renderers_;
   Toolkit::SoftLinks leaves_;
   CharacterMotion::State before_ = CharacterMotion::State::Idle;
   engine::Color color_{1, 1, 1, 1};
   FaceAnimation eyes_{EyeAnimations()}, mouthAnimation_{MouthAnimations()};
-  float height_ = 2, scale_ = 0, shut_ = 0, talks_ = 0;
+  float height_ = 2, scale_ = 0, talks_ = 0;
   mutable bool isShown_ = false;
-  bool areEyesShut_ = false;
+  bool areEyesShut_ = false, eyesLook_ = true;
+  engine::Vector3 watched_;
 };
 
 }  // namespace Greenvat

@@ -4,13 +4,13 @@ namespace Greenvat {
 
 void PlantBlueprint::Fields(engine::FieldVisitor& f) {
   f("type", type), f("name", name), f("latinName", latinName), f("head", head), f("body", body),
-      f("blob", blob), f("branch", branch), f("curves", curves), f("weight", weight), f("pitch", pitch);
+      f("curves", curves), f("weight", weight), f("pitch", pitch);
   f("colorSetIndex", colorSetIndex), f("personality", personality), f("breedAttributes", breedAttributes);
   f("breedConstraints", breedConstraints), f("sharedBreedConstraints", sharedBreedConstraints),
       f("breedConstraintLimiter", breedConstraintLimiter);
   f("crossBreedA", crossBreedA), f("crossBreedB", crossBreedB);
   f("blobAccessory", blobAccessory), f("branchAccessory", branchAccessory), f("eyeAccessory", eyeAccessory),
-      f("mouthAccessory", mouthAccessory);
+      f("mouthAccessory", mouthAccessory), f("eyePlayback", eyePlayback);
   f("likesLight", likesLight), f("likesWater", likesWater);
   f("likedNutrients", likedNutrients), f("dislikedNutrients", dislikedNutrients), f("evolutions", evolutions);
 }
@@ -35,12 +35,6 @@ const PlantBlueprint& PlantHub::BlueprintOf(int32_t type) const {
   for (const PlantBlueprint& plant : m_Plants)
     if (plant.type == type) return plant;
   return m_Plants.at(0);
-}
-
-const PlantBlueprint* PlantHub::OwnerOfAccessory(int32_t accessory) const {
-  for (const PlantBlueprint& plant : m_Plants)
-    if (accessory && (plant.blobAccessory == accessory || plant.branchAccessory == accessory)) return &plant;
-  return nullptr;
 }
 
 const PlantBlueprint* PlantHub::EvolutionOf(int32_t a, int32_t b) const {

@@ -7,6 +7,7 @@
 #include "engine/core/Math.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/Greenvat/accessories/AccessoryHub.h"
 #include "modules/Greenvat/figure/CharacterAnimationCurvesBlueprint.h"
 #include "modules/Greenvat/plants/BreedConstraints.h"
 #include "toolkit/bodies/motion/ClipShelf.h"
@@ -63,19 +64,19 @@ struct EvolutionInfo {
   void Fields(engine::FieldVisitor& f) { f("trigger", trigger), f("evolvesTo", evolvesTo), f("seed", seed); }
 };
 
-// Species share a few shapes, each in colours of its own.
-struct AccessoryBody {
-  engine::Ref<engine::SceneObject> body;
-  int32_t colorSetIndex = 0;  // that it is made in
-  void Fields(engine::FieldVisitor& f) { f("body", body), f("colorSetIndex", colorSetIndex); }
-};
+// Whether a plant's eyes blink together.
+enum class EyePlaybacksMode { Synced, FullRandom, VerticalOffset, RandomButKeepSegmentSynced };
+inline std::span<const engine::EnumName> EnumNames(EyePlaybacksMode) {
+  static constexpr engine::EnumName names[] = {
+      {"Synced", 0}, {"FullRandom", 1}, {"VerticalOffset", 2}, {"RandomButKeepSegmentSynced", 3}};
+  return names;
+}
 
 struct PlantBlueprint {
   int32_t type = 0;
   std::string name;  // the key of what it is called in each language
   std::string latinName;
   HeadShape head = HeadShape::Petals;                     // what its stem goes with, in a pot
-  AccessoryBody blob, branch;                             // what of it grows on those bred with it
   engine::Ref<engine::SceneObject> body;                  // its soft figure
   engine::Ref<CharacterAnimationCurvesBlueprint> curves;  // how it moves, where it isn't as all do
   float weight = 1, pitch = 1;
@@ -87,6 +88,7 @@ struct PlantBlueprint {
   int32_t crossBreedA = 0, crossBreedB = 0;  // the parents that lead to it; none: there from the start
   // What of it can grow on others: on the body, at the sides, and in the face.
   int32_t blobAccessory = 0, branchAccessory = 0, eyeAccessory = 4, mouthAccessory = 8;
+  EyePlaybacksMode eyePlayback = EyePlaybacksMode::Synced;
   bool likesLight = true, likesWater = true;
   std::vector<NutrientType> likedNutrients, dislikedNutrients;
   std::vector<EvolutionInfo> evolutions;
@@ -108,17 +110,18 @@ class PlantHub : public engine::Asset {
   void Fields(engine::FieldVisitor& f) override {
     f("m_Plants", m_Plants), f("m_ColorSets", m_ColorSets), f("m_Seedling", m_Seedling),
         f("m_Curves", m_Curves), f("m_Moves", m_Moves), f("m_States", m_States);
+    f("m_Accessories", m_Accessories);
   }
   const engine::Ref<engine::SceneObject>& Seedling() const { return m_Seedling; }
   engine::Ref<CharacterAnimationCurvesBlueprint> CurvesOf(const PlantBlueprint& species) const;
+  const engine::Ref<AccessoryHub>& Accessories() const { return m_Accessories; }
   const engine::Ref<Toolkit::Moves>& Moves() const { return m_Moves; }  // what all can do
   const engine::Ref<engine::AnimatorController>& States() const { return m_States; }
   const std::vector<PlantBlueprint>& Plants() const { return m_Plants; }
   const std::vector<ColorSet>& ColorSets() const { return m_ColorSets; }
   const ColorSet& ColorsOf(int32_t index) const;
-  const PlantBlueprint& BlueprintOf(int32_t type) const;            // the first one for an unknown type
-  const PlantBlueprint* OwnerOfAccessory(int32_t accessory) const;  // the species that it comes from; or none
-  const PlantBlueprint* EvolutionOf(int32_t a, int32_t b) const;    // none when the two lead to nothing new
+  const PlantBlueprint& BlueprintOf(int32_t type) const;          // the first one for an unknown type
+  const PlantBlueprint* EvolutionOf(int32_t a, int32_t b) const;  // none when the two lead to nothing new
 
  private:
   std::vector<PlantBlueprint> m_Plants;
@@ -126,6 +129,7 @@ class PlantHub : public engine::Asset {
   engine::Ref<engine::SceneObject> m_Seedling;
   engine::Ref<CharacterAnimationCurvesBlueprint> m_Curves;
   engine::Ref<Toolkit::Moves> m_Moves;
+  engine::Ref<AccessoryHub> m_Accessories;
   engine::Ref<engine::AnimatorController> m_States;
 };
 

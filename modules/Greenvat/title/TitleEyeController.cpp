@@ -16,6 +16,9 @@ static constexpr float kFollows = 1.2f, kFar = 10;
 void TitleEyeController::OnStart() {
   body_ = Owner().GetBelow<Toolkit::LivingBody>();
   place_ = Owner().LocalPosition();
+  const PlantBlueprint& kind = plantHub->BlueprintOf(species);
+  attachmentPoints_.Setup(body_->Owner(), *plantHub, kind);
+  attachmentPoints_.AttachPrefilled(kind);
   _random = Random::Range(0.8f, 1.2f);
 }
 
@@ -29,11 +32,20 @@ void TitleEyeController::Surprise() {
   _isSurprised = true;
   _touchTimer = 1000;
   hop_ = 0;
+  eyes_.Play("EyeReactSurprised");
   const Ref<SkinnedMeshRenderer> skin = Owner().GetBelow<SkinnedMeshRenderer>();
   const std::vector<BlendShape>& shapes = skin->SharedMesh()->blendShapes;
   for (const char* name : {"EyeReactSurprised", "MouthReactHappy"})
     for (size_t i = 0; i < shapes.size(); ++i)
       if (shapes[i].name == name) skin->SetBlendShapeWeight(static_cast<int>(i), 100);
+}
+
+void TitleEyeController::LookAt(const Vector3& place) {
+  const float seconds = Time::DeltaTime();
+  body_->LookAt(place);
+  eyes_.Tick(seconds);
+  attachmentPoints_.LookAt(true, place, seconds);
+  attachmentPoints_.ShowFace(eyes_, 0, _isSurprised ? Vector2(1.5f, 1.6f) : Vector2(1, 1), seconds);
 }
 
 void TitleEyeController::OnFrame() {
@@ -45,14 +57,14 @@ void TitleEyeController::OnFrame() {
   if ((_touchTimer -= seconds) >= 0) {
     Vector3 watched = _touchPos;
     if (isSleepy && !_isSurprised) watched.y = std::min(watched.y, eyes.y);
-    return body_->LookAt(watched);
+    return LookAt(watched);
   }
   if ((_eyeDirTimer -= seconds) <= 0) {
     _eyeDirTimer = Random::Range(0.4f, 2.0f);
     const float angle = Random::Value() * 2 * kPi;
     _eyeDir = {4 * std::sin(angle), isSleepy ? -std::abs(3 * std::cos(angle)) : 3 * std::cos(angle), 0};
   }
-  body_->LookAt(eyes + Vector3(0, 0, -kFar) + _eyeDir);
+  LookAt(eyes + Vector3(0, 0, -kFar) + _eyeDir);
 }
 
 }  // namespace Greenvat

@@ -1,6 +1,8 @@
 #pragma once
 // A plant in the title's meadow: it blinks and then looks at who touches, for a moment. Otherwise its eyes
 // wander.
+#include "modules/Greenvat/accessories/CharacterAttachmentPoints.h"
+#include "modules/Greenvat/plants/PlantHub.h"
 #include "toolkit/bodies/LivingBody.h"
 #include "toolkit/registry/MultiBehaviour.h"
 
@@ -9,7 +11,9 @@ namespace Greenvat {
 class TitleEyeController : public Toolkit::MultiBehaviour<TitleEyeController> {
  public:
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f) override { f("isSleepy", isSleepy); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("isSleepy", isSleepy), f("plantHub", plantHub), f("species", species);
+  }
   void OnStart() override;
   void OnFrame() override;
   void Watch(const Vector3& place);
@@ -17,7 +21,11 @@ class TitleEyeController : public Toolkit::MultiBehaviour<TitleEyeController> {
 
  private:
   engine::Ref<Toolkit::LivingBody> body_;
-  engine::Ref<engine::SceneObject> face_;
+  void LookAt(const Vector3& place);
+  engine::Ref<PlantHub> plantHub;
+  int32_t species = 0;
+  CharacterAttachmentPoints attachmentPoints_;
+  FaceAnimation eyes_{EyeAnimations()};
   Vector3 _touchPos, _eyeDir;
   bool isSleepy = false, _isSurprised = false;
   float _touchTimer = -1, _eyeDirTimer = 0, _random = 1, hop_ = 10;

@@ -12,23 +12,16 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr const char* kPoints[] = {"branch_r_jnt_attach", "branch_l_jnt_attach", "blob_jnt_attach"};
-
 // A free place, or that of a flower that it wears already.
 Ref<SceneObject> AttachingFlower::FindPlaceOn(const CharacterPlant& character) {
-  std::vector<Ref<SceneObject>> free, worn;
-  for (const char* name : kPoints) {
-    const Ref<SceneObject> point = character.Figure().Root().FindBelow(name);
-    if (!point) continue;
-    if (!point->ChildCount()) free.push_back(point);
-    if (point->ChildCount() && point->Child(0).Get<AttachingFlower>()) worn.push_back(point);
-  }
-  const std::vector<Ref<SceneObject>>& choice = free.empty() ? worn : free;
-  if (choice.empty()) return nullptr;
-  const Ref<SceneObject> place =
-      choice[static_cast<size_t>(Random::Range(0, static_cast<int>(choice.size())))];
-  if (free.empty()) _oldAttachingFlower = &place->Child(0);
-  return place;
+  const CharacterAttachmentPoints& points = character.Figure().AttachmentPoints();
+  for (bool withPicked : {false, true})
+    for (AttachmentPointType type : {AttachmentPointType::Blob, AttachmentPointType::Branch})
+      if (AttachmentPoint* point = points.GetRandomAvailableAttachmentPointForType(type, withPicked)) {
+        _oldAttachingFlower = point->AttachPickedAccessory(&Owner());
+        return point->transform;
+      }
+  return nullptr;
 }
 
 void AttachingFlower::TryAttachToPlant(CharacterPlant& character) {

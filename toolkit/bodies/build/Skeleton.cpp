@@ -15,6 +15,7 @@ struct Skeleton::Line {
   std::vector<Vector3> along;
   std::vector<std::string>
       links;  // names of their own for the links after the first: the last words of a line
+  float size = 1;
   bool mirror = false;
 
   explicit Line(std::string_view text) {
@@ -28,6 +29,8 @@ struct Skeleton::Line {
         at = words.Triple();
       else if (word == "turn")
         turn = words.Triple();
+      else if (word == "size")
+        size = words.Number();
       else if (word == "along")
         along = words.Triples();
       else if (word == "links")
@@ -94,8 +97,8 @@ void Skeleton::AddSocket(std::string_view text) {
   for (bool left : {false, true}) {
     if (left && !line.mirror) break;
     Vector3 turn = left ? Vector3(line.turn.x, -line.turn.y, -line.turn.z) : line.turn;
-    sockets_.push_back(
-        {Sided(line.name, line.mirror, left), Find(line.parent, left), OnSide(line.at, left), turn});
+    sockets_.push_back({Sided(line.name, line.mirror, left), Find(line.parent, left), OnSide(line.at, left),
+                        turn, line.size});
   }
 }
 

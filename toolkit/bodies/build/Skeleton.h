@@ -29,10 +29,11 @@ class Skeleton {
     std::string name;
     int bone = -1;
     engine::Vector3 at, turn;
+    float size = 1;  // of what is put there
   };
 
-  // "Ear on Head along 0.2,1,0 0.3,1.4,0 0.3,1.6,0 mirror links EarTip", "Hat on Head at 0,2,0". Throws
-  // std::invalid_argument.
+  // "Ear on Head along 0.2,1,0 0.3,1.4,0 0.3,1.6,0 mirror links EarTip", "Hat on Head at 0,2,0 size 0.5".
+  // Throws std::invalid_argument.
   void AddBone(std::string_view line);
   void AddSocket(std::string_view line);
   void Write(engine::ByteWriter& out) const;

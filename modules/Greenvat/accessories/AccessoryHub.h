@@ -1,0 +1,40 @@
+#pragma once
+// What can grow on a plant: eyes, mouths, and what its species grows on top and at the sides. Plants are bred
+// with those of both parents.
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Fields.h"
+#include "engine/scene/Asset.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Greenvat {
+
+enum class AttachmentPointType { None, Branch, Blob, Eye, Mouth };
+inline std::span<const engine::EnumName> EnumNames(AttachmentPointType) {
+  static constexpr engine::EnumName names[] = {
+      {"None", 0}, {"Branch", 1}, {"Blob", 2}, {"Eye", 3}, {"Mouth", 4}};
+  return names;
+}
+
+struct AccessoryBlueprint {
+  int32_t id = 0;
+  engine::Ref<engine::SceneObject> basePrefab;  // none: there is nothing to see of it
+  AttachmentPointType attachmentPointType = AttachmentPointType::None;
+  float weight = 0, stiffness = 1;  // how it swings; from 1 on it doesn't
+  void Fields(engine::FieldVisitor& f) {
+    f("id", id), f("basePrefab", basePrefab), f("attachmentPointType", attachmentPointType);
+    f("weight", weight), f("stiffness", stiffness);
+  }
+};
+
+class AccessoryHub : public engine::Asset {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("m_Blueprints", m_Blueprints); }
+  const AccessoryBlueprint* IDToBlueprint(int32_t id) const;  // none for an unknown one
+
+ private:
+  std::vector<AccessoryBlueprint> m_Blueprints;
+};
+
+}  // namespace Greenvat

@@ -1,0 +1,41 @@
+#pragma once
+// A place on a plant where one thing can grow, of one kind. What it takes swings there; on algae it circles.
+#include <memory>
+
+#include "modules/Greenvat/accessories/Accessory.h"
+#include "modules/Greenvat/accessories/JiggleBone.h"
+
+namespace Greenvat {
+
+class AttachmentPoint {
+ public:
+  AttachmentPoint(engine::Ref<engine::SceneObject> transform, AttachmentPointType kind, bool isFloaty);
+  bool HasAccessory() const { return _accessory || hasPickedAttachedAccessory; }
+  bool InterestedIn(const AccessoryBlueprint& blueprint) const {
+    return !HasAccessory() && blueprint.attachmentPointType == type;
+  }
+  Accessory& Attach(const AccessoryBlueprint& blueprint, uint32_t seed);
+  // What a child has hung there. Gives back what hung there before.
+  engine::Ref<engine::SceneObject> AttachPickedAccessory(engine::Ref<engine::SceneObject> accessory);
+  bool HasPickedAccessory() const { return static_cast<bool>(picked_); }
+  template <class T>
+  T* GetAccessory() const {
+    return dynamic_cast<T*>(_accessory.get());
+  }
+  void Tick(float seconds);
+
+  engine::Ref<engine::SceneObject> transform;
+  AttachmentPointType type;
+
+ private:
+  void Float(float seconds);
+  std::unique_ptr<Accessory> _accessory;
+  engine::Ref<engine::SceneObject> picked_;
+  std::optional<JiggleBone> jiggleBone;
+  bool hasPickedAttachedAccessory = false, isFloaty_;
+  engine::Vector3 _rotationAxis, _originalLocalPosition;
+  engine::Quaternion turned_;
+  float _rotationSpeed = 0, _upAndDownAnimationSpeed = 1, time_ = 0;
+};
+
+}  // namespace Greenvat

@@ -1,0 +1,102 @@
+#include "modules/Greenvat/accessories/CharacterAttachmentPoints.h"
+
+#include <array>
+
+#include "engine/core/Random.h"
+#include "modules/Greenvat/plants/PlantHub.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static AttachmentPointType TypeOf(const std::string& socket) {
+  struct Kind {
+    std::string_view word;
+    AttachmentPointType type;
+  };
+  static constexpr std::array kKinds{
+      Kind{"eye_", AttachmentPointType::Eye}, Kind{"mouth_", AttachmentPointType::Mouth},
+      Kind{"branch_", AttachmentPointType::Branch}, Kind{"blob_", AttachmentPointType::Blob}};
+  if (!socket.ends_with("jnt_attach")) return AttachmentPointType::None;
+  for (const Kind& kind : kKinds)
+    if (socket.find(kind.word) != std::string::npos) return kind.type;
+  return AttachmentPointType::None;
+}
+
+void CharacterAttachmentPoints::Setup(SceneObject& body, const PlantHub& hub, const PlantBlueprint& species) {
+  hub_ = &hub;
+  seed_ = static_cast<uint32_t>(Random::Range(1, 1 << 30));
+  blinkApart_ = species.eyePlayback != EyePlaybacksMode::Synced;
+  const bool isAlga = species.name.starts_with("Algae");
+  std::vector<SceneObject*> open{&body};
+  while (!open.empty()) {
+    SceneObject& object = *open.back();
+    open.pop_back();
+    if (!top_ || object.Position().y > top_->Position().y) top_ = &object;
+    for (SceneObject* child : object.Children()) open.push_back(child);
+    const AttachmentPointType type = TypeOf(object.Name());
+    if (type == AttachmentPointType::None) continue;
+    const bool grows = type == AttachmentPointType::Branch || type == AttachmentPointType::Blob;
+    _attachmentPoints.push_back(std::make_unique<AttachmentPoint>(&object, type, isAlga && grows));
+    if (isAlga && grows) object.SetLocalScale(object.LocalScale() * 0.7f);
+    if (type == AttachmentPointType::Mouth) mouth_ = &object;
+  }
+}
+
+// --- What grows
+
+bool CharacterAttachmentPoints::TryAttach(int32_t accessory, AttachmentPoint& point) {
+  const AccessoryBlueprint* blueprint =
+      hub_->Accessories() ? hub_->Accessories()->IDToBlueprint(accessory) : nullptr;
+  if (!blueprint || !point.InterestedIn(*blueprint)) return false;
+  point.Attach(*blueprint,
+               blinkApart_ ? seed_ + static_cast<uint32_t>(_activeAttachmentPoints.size()) : seed_);
+  _activeAttachmentPoints.push_back(&point);
+  return true;
+}
+
+void CharacterAttachmentPoints::Attach(int32_t accessory) {
+  for (const auto& point : _attachmentPoints)
+    if (TryAttach(accessory, *point)) return;
+}
+
+void CharacterAttachmentPoints::AttachAll(int32_t accessory) {
+  for (const auto& point : _attachmentPoints) TryAttach(accessory, *point);
+}
+
+void CharacterAttachmentPoints::AttachPrefilled(const PlantBlueprint& species) {
+  AttachAll(species.eyeAccessory);
+  AttachAll(species.mouthAccessory);
+}
+
+AttachmentPoint* CharacterAttachmentPoints::GetRandomAvailableAttachmentPointForType(AttachmentPointType type,
+                                                                                     bool withPicked) const {
+  std::vector<AttachmentPoint*> found;
+  for (const auto& point : _attachmentPoints)
+    if (point->type == type && (!point->HasAccessory() || (withPicked && point->HasPickedAccessory())))
+      found.push_back(point.get());
+  if (found.empty()) return nullptr;
+  return found[static_cast<size_t>(Random::Range(0, static_cast<int>(found.size()))) % found.size()];
+}
+
+// --- Each frame
+
+void CharacterAttachmentPoints::Tick(float seconds) const {
+  for (AttachmentPoint* point : _activeAttachmentPoints) point->Tick(seconds);
+}
+
+void CharacterAttachmentPoints::LookAt(bool doLookAt, const Vector3& position, float seconds) const {
+  for (const AttachmentPoint* point : _activeAttachmentPoints)
+    if (auto* eye = point->GetAccessory<EyeAccessory>())
+      eye->UpdateLookAtPosition(doLookAt, position, seconds);
+}
+
+void CharacterAttachmentPoints::ShowFace(const FaceAnimation& eyes, float shut, const Vector2& mouth,
+                                         float seconds) const {
+  for (const AttachmentPoint* point : _activeAttachmentPoints) {
+    if (auto* eye = point->GetAccessory<EyeAccessory>()) eye->Show(eyes, shut, seconds);
+    if (auto* its = point->GetAccessory<MouthAccessory>()) its->Show(mouth);
+  }
+}
+
+}  // namespace Greenvat

@@ -1,0 +1,46 @@
+#pragma once
+// All places of a plant where something grows: it is filled when the plant is made, with the face and the
+// growths of its species, or with those that it was bred with.
+#include <vector>
+
+#include "modules/Greenvat/accessories/AttachmentPoint.h"
+
+namespace Greenvat {
+
+class PlantHub;
+struct PlantBlueprint;
+struct PlantSaveData;
+
+class CharacterAttachmentPoints {
+ public:
+  using Vector3 = engine::Vector3;
+  using Object = engine::Ref<engine::SceneObject>;
+  void Setup(engine::SceneObject& body, const PlantHub& hub, const PlantBlueprint& species);
+  void Attach(int32_t accessory);     // at the first place that takes it
+  void AttachAll(int32_t accessory);  // wherever it fits
+  void AttachPrefilled(const PlantBlueprint& species);
+
+  void Tick(float seconds) const;
+  void LookAt(bool doLookAt, const Vector3& position, float seconds) const;
+  void ShowFace(const FaceAnimation& eyes, float shut, const engine::Vector2& mouth, float seconds) const;
+
+  const Object& GetMouthTransform() const { return mouth_; }
+  const Object& TopParticleSystemAttachmentTransform() const { return top_; }
+  const std::vector<std::unique_ptr<AttachmentPoint>>& GetAttachmentPoints() const {
+    return _attachmentPoints;
+  }
+  // Free ones, by chance; also those where a child has hung something, when that is wanted.
+  AttachmentPoint* GetRandomAvailableAttachmentPointForType(AttachmentPointType type,
+                                                            bool withPicked = false) const;
+
+ private:
+  bool TryAttach(int32_t accessory, AttachmentPoint& point);
+  const PlantHub* hub_ = nullptr;
+  std::vector<std::unique_ptr<AttachmentPoint>> _attachmentPoints;
+  std::vector<AttachmentPoint*> _activeAttachmentPoints;
+  Object mouth_, top_;
+  uint32_t seed_ = 1;
+  bool blinkApart_ = false;
+};
+
+}  // namespace Greenvat

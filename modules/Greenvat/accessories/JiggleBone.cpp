@@ -1,0 +1,67 @@
+#include "modules/Greenvat/accessories/JiggleBone.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr float kStep = 1 / 60.0f;  // its springs are tuned to this
+static constexpr int kMostSteps = 6;
+
+JiggleBone::JiggleBone(Ref<SceneObject> bone)
+    : bone_(std::move(bone)),
+      _originalScale(bone_->LocalScale()),
+      _originalLocalRotation(bone_->LocalRotation()) {
+  Restart();
+}
+
+Quaternion JiggleBone::Rest() const {
+  return bone_->Parent() ? bone_->Parent()->Rotation() * _originalLocalRotation : _originalLocalRotation;
+}
+
+Vector3 JiggleBone::Target() const { return bone_->Position() + Rest() * (boneAxis * targetDistance); }
+
+void JiggleBone::Restart() {
+  dynamicPos = Target();
+  vel = {};
+  _rot = Rest();
+}
+
+void JiggleBone::Stop(bool restoreScale) {
+  bone_->SetLocalRotation(_originalLocalRotation);
+  if (restoreScale) bone_->SetLocalScale(_originalScale);
+  Restart();
+}
+
+void JiggleBone::Tick(float seconds) {
+  if (axisStiffness >= 1) return;
+  left_ = std::min(left_ + seconds, kStep * kMostSteps);
+  for (; left_ >= kStep; left_ -= kStep) UpdateJiggle();
+  bone_->SetRotation(_rot);
+}
+
+void JiggleBone::UpdateJiggle() {
+  const Vector3 target = Target(), force = (target - dynamicPos) * axisStiffness;
+  vel += force * ((1 - bDamping) / bMass);
+  dynamicPos += force + vel;
+  const Quaternion rest = Rest();
+  const Vector3 way = dynamicPos - bone_->Position();
+  Quaternion wanted = rest;
+  if (way.SqrLength() > 1e-8f) {
+    const Quaternion swung = Quaternion::FromTo(rest * boneAxis, way.Normalized());
+    const float angle = Angle({}, swung);
+    wanted = (angle > clampAngle ? Slerp({}, swung, clampAngle / angle) : swung) * rest;
+  }
+  _rot = Slerp(_rot, wanted, Clamp01(20 * kStep)).Normalized();
+  if (SquashAndStretch) Stretch(dynamicPos - target);
+}
+
+void JiggleBone::Stretch(const Vector3& lag) {
+  const float far = std::min(lag.Length(), 2.0f);
+  auto along = [&](float axis) { return axis != 0 ? 1 + far * frontStretch : 1 - far * sideStretch; };
+  bone_->SetLocalScale(Scale(_originalScale, {along(boneAxis.x), along(boneAxis.y), along(boneAxis.z)}));
+}
+
+}  // namespace Greenvat

@@ -1,0 +1,66 @@
+#include "modules/Greenvat/character/CharacterLookAt.h"
+
+#include <utility>
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr float kTurns = 7, kRelaxes = 3.5f;  // a second
+
+void CharacterLookAt::Begin(State next, float weight, float autoStop) {
+  state = next;
+  _lookAtWeight = weight;
+  _autoStopLookingAfterXSeconds = autoStop;
+  _setLookAtTime = now_;
+}
+
+void CharacterLookAt::LookAtPosition(const Vector3& position, float weight, float autoStop) {
+  positionToLookAt = position;
+  Begin(State::Position, weight, autoStop);
+}
+
+void CharacterLookAt::LookAtTransform(Ref<SceneObject> transform, const Vector3& offset, float weight,
+                                      float autoStop) {
+  if (!transform) return Stop(0);
+  watched_ = std::move(transform);
+  offset_ = offset;
+  Begin(State::Transform, weight, autoStop);
+}
+
+void CharacterLookAt::LookAtCollider(Ref<SceneObject> collider, float weight, float autoStop) {
+  if (!collider) return Stop(0);
+  watched_ = std::move(collider);
+  offset_ = {};
+  Begin(State::Collider, weight, autoStop);
+}
+
+void CharacterLookAt::Stop(float timeToContinueLookAtAfterStop) {
+  state = State::None;
+  watched_ = nullptr;
+  _timeToContinueLookAtAfterStop = timeToContinueLookAtAfterStop;
+}
+
+std::optional<Vector3> CharacterLookAt::GetLookAtPosition() const {
+  if (state == State::Position) return positionToLookAt;
+  if (state == State::None || !watched_) return std::nullopt;
+  return watched_->Position() + offset_;
+}
+
+void CharacterLookAt::Tick(float seconds) {
+  now_ += seconds;
+  if (_autoStopLookingAfterXSeconds >= 0 && now_ - _setLookAtTime > _autoStopLookingAfterXSeconds) {
+    Stop(0);
+    _autoStopLookingAfterXSeconds = kNever;
+  }
+  if (const std::optional<Vector3> place = GetLookAtPosition()) {
+    _lastLookAtTime = now_;
+    _lastLookAtPosition = *place;
+  }
+  const bool looks = state != State::None || now_ - _lastLookAtTime < _timeToContinueLookAtAfterStop;
+  const float wanted = looks ? _lookAtWeight : 0;
+  weight_ = MoveTowards(weight_, wanted, seconds * (looks ? kTurns : kRelaxes));
+  doingLookAt = weight_ != wanted;
+}
+
+}  // namespace Greenvat
