@@ -37,6 +37,12 @@ const PlantBlueprint& PlantHub::BlueprintOf(int32_t type) const {
   return m_Plants.at(0);
 }
 
+int32_t PlantHub::GetNextPlantType(int32_t type) const {
+  const auto found = std::ranges::find(m_Plants, type, &PlantBlueprint::type);
+  if (found == m_Plants.end()) return 0;
+  return std::next(found) == m_Plants.end() ? m_Plants.front().type : std::next(found)->type;
+}
+
 const PlantBlueprint* PlantHub::EvolutionOf(int32_t a, int32_t b) const {
   for (const PlantBlueprint& plant : m_Plants)
     if (plant.crossBreedA && ((plant.crossBreedA == a && plant.crossBreedB == b) ||

@@ -120,7 +120,8 @@ class PlantHub : public engine::Asset {
   const std::vector<PlantBlueprint>& Plants() const { return m_Plants; }
   const std::vector<ColorSet>& ColorSets() const { return m_ColorSets; }
   const ColorSet& ColorsOf(int32_t index) const;
-  const PlantBlueprint& BlueprintOf(int32_t type) const;          // the first one for an unknown type
+  int32_t GetNextPlantType(int32_t type) const;           // from the last to the first; 0 for an unknown one
+  const PlantBlueprint& BlueprintOf(int32_t type) const;  // the first one for an unknown type
   const PlantBlueprint* EvolutionOf(int32_t a, int32_t b) const;  // none when the two lead to nothing new
 
  private:

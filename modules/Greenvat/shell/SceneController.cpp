@@ -6,7 +6,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/evolution/EvolutionManager.h"
-#include "toolkit/pictures/Popup.h"
+#include "modules/Greenvat/gui/GUIController.h"
 #include "toolkit/screen/FadeQuad.h"
 #include "toolkit/sound/MusicSwitch.h"
 #include "toolkit/touch/RoradeVoriz.h"
@@ -22,7 +22,6 @@ namespace Greenvat {
 void SceneController::Fields(FieldVisitor& f) {
   f("plantHub", plantHub), f("audioHub", audioHub), f("sceneAudioHub", sceneAudioHub), f("music", music);
   f("camera", camera), f("backButton", backButton);
-  f.Operation("TransitionBack", this, &SceneController::OnBackKey);
 }
 
 void SceneController::OnStart() {
@@ -56,6 +55,10 @@ void SceneController::OnFrame() {
   Game().SaveData();
 }
 
+void SceneController::StopMusic() const {
+  if (music) music->Stop();
+}
+
 // --- Coming and going
 
 void SceneController::Setup() {
@@ -76,11 +79,15 @@ Routine SceneController::FadeIn() {
   isFadingIn_ = false;
   OnFadeInEnd();
   co_await While([this] { return !ShowsWayBack(); });
-  if (backButton) backButton->Show(true);
+  if (backButton) backButton->AppearGUI();
 }
 
 void SceneController::DisappearGUI() {
-  if (backButton) backButton->Show(false);
+  if (backButton) backButton->DisappearGUI();
+}
+
+void SceneController::HintAtWayBack() const {
+  if (backButton) backButton->Flip();
 }
 
 void SceneController::OnBackKey() {

@@ -11,11 +11,10 @@ namespace engine {
 class AudioSource;
 class Camera;
 }  // namespace engine
-namespace Pictures {
-class Popup;
-}
 
 namespace Greenvat {
+
+class GUIController;
 
 class SceneController : public UpdateManagedBehaviour, public ISetuppable {
  public:
@@ -47,6 +46,7 @@ class SceneController : public UpdateManagedBehaviour, public ISetuppable {
   virtual void SetCurrentPlant(const PlantSaveData& plant) = 0;
   CharacterPlant& ChangeCurrentPlantDueToEvolution(int32_t plantId);
   void DisappearGUI();
+  void HintAtWayBack() const;
   virtual void ShakeCamera(float /*amount*/, const engine::Vector3& /*direction*/) {}
 
   engine::Ref<CharacterPlant> currentPlant;
@@ -58,6 +58,7 @@ class SceneController : public UpdateManagedBehaviour, public ISetuppable {
   virtual bool ShowsWayBack() const { return true; }
   virtual void OnFadeOutStart() {}
   void ReplacePlant(engine::Ref<CharacterPlant> plant);
+  void StopMusic() const;
 
  private:
   void OnBackKey();
@@ -70,7 +71,7 @@ class SceneController : public UpdateManagedBehaviour, public ISetuppable {
   engine::Ref<SceneAudioHub> sceneAudioHub;
   engine::Ref<engine::AudioSource> music;
   engine::Ref<engine::Camera> camera;
-  engine::Ref<Pictures::Popup> backButton;
+  engine::Ref<GUIController> backButton;
   float sinceSave_ = 0;
   bool isPreparingSceneLoad_ = false, isFadingIn_ = true;
 };

@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
 #include "modules/Greenvat/stations/cloning/CloningMachineController.h"
+#include "modules/Greenvat/stations/crossbreed/CrossBreedButtons.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedController.h"
 #include "modules/Greenvat/stations/growlight/GrowLightController.h"
 #include "modules/Greenvat/stations/growlight/LampPowerLever.h"
@@ -23,6 +24,8 @@ TYPES {
   Types::Add<CloningMachineSeedlingPatch>("Greenvat.CloningMachineSeedlingPatch");
   Types::Add<CloningMachineWateringHose>("Greenvat.CloningMachineWateringHose");
   Types::Add<CrossBreedController>("Greenvat.CrossBreedController");
+  Types::Add<ChangeCrossBreedButton>("Greenvat.ChangeCrossBreedButton");
+  Types::Add<PerformCrossBreedButton>("Greenvat.PerformCrossBreedButton");
   Types::Add<CrossBreedLever>("Greenvat.CrossBreedLever");
   Types::Add<CrossBreedMachine>("Greenvat.CrossBreedMachine");
   Types::Add<CrossBreedSelector>("Greenvat.CrossBreedSelector");

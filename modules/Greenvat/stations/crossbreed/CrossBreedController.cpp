@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/character/CutSceneLocomotion.h"
 #include "modules/Greenvat/evolution/EvolutionManager.h"
 #include "modules/Greenvat/shell/Tracking.h"
+#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 
@@ -22,7 +24,7 @@ void CrossBreedController::Fields(FieldVisitor& f) {
       f("cameraWalkingTarget", cameraWalkingTarget), f("revealWalkingSpline", revealWalkingSpline);
   f("cameraPanTime", cameraPanTime), f("characterRevealDelay", characterRevealDelay),
       f("revealDelay", revealDelay), f("revealWalkTime", revealWalkTime),
-      f("cameraZoomOutTime", cameraZoomOutTime), f("bottledSize", bottledSize);
+      f("cameraZoomOutTime", cameraZoomOutTime), f("bottledSize", bottledSize), f("song", _musicSource);
 }
 
 CrossBreedController& CrossBreedController::Station() {
@@ -64,6 +66,11 @@ void CrossBreedController::ChangeCrossBreedPlant(int32_t type) {
   if (_curState != State::Idle) return;
   _targetType = type;
   Enter(State::SwitchingTargetOut);
+}
+
+void CrossBreedController::ToggleCrossBreedPlant() {
+  if (crossBreedPlant)
+    ChangeCrossBreedPlant(Game().Plants().GetNextPlantType(crossBreedPlant->Species().type));
 }
 
 // --- Each frame
@@ -203,9 +210,28 @@ void CrossBreedController::WalkOut(const PlantSaveData& plant) {
 }
 
 void CrossBreedController::Reveal() {
-  if (_shouldEvolveByCrossBreed || IsPreparingSceneLoad() || _stateTimer > cameraZoomOutTime + 0.1f) return;
+  if (IsPreparingSceneLoad()) return;
+  if (_shouldEvolveByCrossBreed) return;
+  PlaySong();
+  HintAtWayBack(Time::DeltaTime());
+  if (_stateTimer > cameraZoomOutTime + 0.1f) return;
   GetCamera().Owner().SetPosition(
       Lerp(cameraFrom_, cameraWalkingTarget->Position(), SmoothStep(0, 1, _stateTimer / cameraZoomOutTime)));
+}
+
+void CrossBreedController::PlaySong() {
+  static constexpr float kPause = 5;
+  if (_stateTimer < kPause || _musicSource->IsPlaying() || !Toolkit::IsMusicOn()) return;
+  StopMusic();
+  _musicSource->Play();
+}
+
+// At once, and once more when somebody stays for long.
+void CrossBreedController::HintAtWayBack(float seconds) {
+  if (hints_ > 1 || (_nextHintTime -= seconds) > 0) return;
+  ++hints_;
+  _nextHintTime = Random::Range(10.0f, 15.0f);
+  SceneController::HintAtWayBack();
 }
 
 }  // namespace Greenvat

@@ -20,6 +20,7 @@ class CrossBreedController : public WorkStationController, public ITickable {
 
   void SetCrossBreedPlant(int32_t type);
   void ChangeCrossBreedPlant(int32_t type);  // a seed has got into its bottle
+  void ToggleCrossBreedPlant();              // the next species
   void CrossBreedLeverPulled() { _pendingCrossBreed = true; }
   void CheckEvolution();
   bool IsSelectingPlant() const { return _curState != State::CameraPan && _curState != State::Revealing; }
@@ -40,6 +41,9 @@ class CrossBreedController : public WorkStationController, public ITickable {
   engine::Ref<CharacterPlant> Bottled(const PlantSaveData& plant, const engine::SceneObject& place) const;
 
   engine::Ref<CrossBreedMachine> machineHandler;
+  void PlaySong();
+  void HintAtWayBack(float seconds);
+  engine::Ref<engine::AudioSource> _musicSource;  // for who is new
   engine::Ref<engine::SceneObject> crossBreedCharacterAttachPoint, cameraWalkingTarget;
   engine::Ref<Toolkit::RudizazevaSpline> revealWalkingSpline;
   engine::Curve plantScaleUpCurve{"0:0 0.6:1.15 0.8:0.95 1:1"}, plantScaleDownCurve{"0:1 0.3:1.1 1:0"},
@@ -51,7 +55,8 @@ class CrossBreedController : public WorkStationController, public ITickable {
 
   engine::Ref<CharacterPlant> crossBreedPlant;
   State _curState = State::Idle;
-  float _stateTimer = 0, _nextPlantReaction = 4;
+  float _stateTimer = 0, _nextPlantReaction = 4, _nextHintTime = 1;
+  int hints_ = 0;
   int32_t _targetType = 0, _resultId = 0;
   Vector3 cameraFrom_;
   bool _pendingCrossBreed = false, _shouldEvolveByCrossBreed = false;
