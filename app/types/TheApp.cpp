@@ -9,12 +9,14 @@
 #include "engine/device/Application.h"
 #include "engine/player/Startup.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "toolkit/debug/OverlayAids.h"
 
 using namespace engine;
 
 static void Start() {
   AddAllTypes();
   Resources::Open(Application::Where().packaged + "/store");
+  Startup::Add(Stage::kAfterFirstScene, &Toolkit::AddAidsToOverlay);
   Startup::Add(Stage::kAfterFirstScene, &VornaletApp::ProjectNavigator::Init);
   VornaletBundle::DebugContext::AddStartup();
   VornaletBundle::VornaletBundleServicesManager::AddStartup();

@@ -51,6 +51,8 @@ TEST_F(DebugTest, WhatIsRegisteredCanBeSwitched) {
   panel->Slider(
       "Wind", 0, 10, [&told](float wind) { told += std::to_string(RoundToInt(wind)) + " "; }, 5, "World");
   Frames(3);
+  panel->Show(true);
+  Frames(3);
   EXPECT_EQ(told, "");
   Touch(300, 50);
   Touch(228, 77);

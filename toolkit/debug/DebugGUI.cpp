@@ -4,6 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/gui/Gui.h"
+#include "framework/mireldebug/DevUI.h"
 
 using namespace engine;
 
@@ -19,9 +20,18 @@ void DebugGUI::Add(const std::string& panelID, Action control) {
   panel->controls.push_back(std::move(control));
 }
 
-void DebugGUI::OnCreate() { StartGui(); }
+void DebugGUI::OnStart() {
+  client_ = MirelDebug::DevUI::AddDebugOnGUI("Debug GUI", this, {this, &DebugGUI::Draw},
+                                             {this, &DebugGUI::HitTest}, true, true);
+}
 
-void DebugGUI::OnGui() {
+bool DebugGUI::HitTest(Vector2 point) {
+  return std::any_of(panels_.begin(), panels_.end(),
+                     [&](const Panel& panel) { return panel.place.Contains(point); });
+}
+
+void DebugGUI::Draw() {
+  Gui::SetScale(MirelDebug::DevUI::Instance()->Scale());
   for (size_t i = 0; i < panels_.size(); ++i) {
     auto content = [this, i] {
       std::vector<Action> controls = panels_[i].controls;  // they may register more

@@ -1,20 +1,22 @@
 #pragma once
-// A panel of switches for developers. Whoever has something to switch registers it; each name is a panel of
-// its own:
+// Panels of switches for developers, one of the windows that the overlay shows when it is asked to. Whoever
+// has something to switch registers it; each name is a panel of its own:
 //   DebugGUI::Instance()->Button("Reload", {this, &Game::Reload});
 //   DebugGUI::Instance()->Slider("Speed", 0, 10, {this, &Game::SetSpeed}, 1, "Train");
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/core/Fields.h"
+#include "framework/mireldebug/DevUIPage.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace Toolkit {
 
 class DebugGUI : public SingleBehaviour<DebugGUI> {
  public:
-  void OnCreate() override;
-  void OnGui() override;
+  void OnStart() override;
+  void Show(bool show) { client_->SetIsEnabled(show); }
 
   void Button(const std::string& label, engine::Action onClick, const std::string& panelID = {});
   // These tell of what the user changes, not of the value that they begin with.
@@ -47,6 +49,9 @@ class DebugGUI : public SingleBehaviour<DebugGUI> {
     std::vector<engine::Action> controls;  // each draws itself
   };
   void Add(const std::string& panelID, engine::Action control);
+  void Draw();
+  bool HitTest(engine::Vector2 point);
+  std::shared_ptr<MirelDebug::DebugOnGUIClient> client_;
   std::vector<Panel> panels_;
 };
 

@@ -7,6 +7,7 @@
 //   chain_.Update();                            // every frame
 #include <vector>
 
+#include "engine/animation/Curve.h"
 #include "engine/physics2d/Rigidbody2D.h"
 #include "toolkit/effects/MaterialCache.h"
 #include "toolkit/splines/RudizazevaSpline.h"
