@@ -1,6 +1,7 @@
 #include "app/store/VornaletBundleStoreFacade.h"
 
 #include "app/store/ErrorDownloadingView.h"
+#include "app/store/VornaletOnboarding.h"
 #include "engine/content/ContentPath.h"
 #include "engine/core/Log.h"
 #include "engine/render/Camera.h"
@@ -45,6 +46,10 @@ std::unique_ptr<MirelStore::IAppModel> VornaletBundleStoreFacade::CreateAppModel
 
 void VornaletBundleStoreFacade::RegisterServices() {
   StoreFacade::RegisterServices();
+  Factory().Register<MirelStore::OnboardingCoordinator, VornaletOnboardingCoordinator>();
+  Factory()
+      .Register<MirelBundleUserMigration::BundleUserMigrationCoordinator,
+                VornaletBundleUserMigrationCoordinator>();
   // The store's screens are drawn over everything else.
   if (RootViewController() && RootViewController()->Camera()) RootViewController()->Camera()->depth = 10;
 }

@@ -12,6 +12,7 @@
 #include "framework/mirelstore/layout/KeyboardFocus.h"
 #include "framework/mirelstore/layout/ReadingDirection.h"
 #include "framework/mirelstore/layout/ScreenLayout.h"
+#include "framework/mirelstore/migration/BundleUserMigrationViews.h"
 #include "framework/mirelstore/portfolios/CenteredGridLayoutGroup.h"
 #include "framework/mirelstore/portfolios/LayoutBalancers.h"
 #include "framework/mirelstore/portfolios/PortfolioComponents.h"
@@ -230,4 +231,19 @@ TYPES {
       "MirelCrossAppNavigation.CrossAppNavigationBannerIconRandomizer");
   Types::Add<MirelCrossAppNavigation::CrossAppNavigationBannerController>(
       "MirelCrossAppNavigation.CrossAppNavigationBannerController");
+
+  using namespace MirelBundleUserMigration;
+  Types::Add<BundleUserMigrationGetStartedView>("MirelBundleUserMigration.BundleUserMigrationGetStartedView");
+  Types::Add<BundleUserMigrationInfoView>("MirelBundleUserMigration.BundleUserMigrationInfoView");
+  Types::Add<BundleUserMigrationSuccessView>("MirelBundleUserMigration.BundleUserMigrationSuccessView");
+  Types::Add<BundleUserMigrationUpdateAccountDetailsView>(
+      "MirelBundleUserMigration.BundleUserMigrationUpdateAccountDetailsView");
+  Types::Add<BundleUserMigrationUpdateEmailView>(
+      "MirelBundleUserMigration.BundleUserMigrationUpdateEmailView");
+  Types::Add<BundleUserMigrationUpdatePasswordView>(
+      "MirelBundleUserMigration.BundleUserMigrationUpdatePasswordView");
+  Types::Add<BundleUserMigrationUpdatedPoliciesNotAcceptedView>(
+      "MirelBundleUserMigration.BundleUserMigrationUpdatedPoliciesNotAcceptedView");
+  Types::Add<BundleUserMigrationUpdatedPoliciesView>(
+      "MirelBundleUserMigration.BundleUserMigrationUpdatedPoliciesView");
 }

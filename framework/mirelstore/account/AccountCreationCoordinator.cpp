@@ -17,8 +17,6 @@ using namespace engine;
 
 namespace MirelStore {
 
-constexpr int kShortestPassword = 8;
-
 Routine AccountCreationCoordinator::RunImpl() {
   if (SkipSingleSignOn) {
     RunAccountCreation();
@@ -129,6 +127,11 @@ void AccountCreationCoordinator::OpenTerms(Action back) {
 
 // --- The account
 
+bool AccountCreationCoordinator::IsLongEnough(const std::string& password) {
+  constexpr int kShortest = 8;
+  return Utf32(password).size() >= kShortest;
+}
+
 bool AccountCreationCoordinator::IsInputValid() {
   if (EmailAddress.empty())
     OnEmailAddressMissingError();
@@ -136,7 +139,7 @@ bool AccountCreationCoordinator::IsInputValid() {
     OnEmailAddressNotValidError();
   else if (Password.empty())
     OpenErrorAsOverlay<ErrorAccountCreationMissingPasswordView>();
-  else if (Utf32(Password).size() < kShortestPassword)
+  else if (!IsLongEnough(Password))
     OnInvalidPasswordError();
   else if (!IsPolicyAndTermsChecked)
     OnPolicyAndTermsOfUseError();
@@ -179,7 +182,7 @@ void AccountCreationCoordinator::ReadRefusal(const IAccountCreationOperation& op
     case Refused::InvalidPassword:
       return OnInvalidPasswordError();
     case Refused::InvalidEmail:
-      return RunForm(Step(&AccountCreationCoordinator::OnEmailAddressNotValidError));
+      return RunEmailForm(Step(&AccountCreationCoordinator::OnEmailAddressNotValidError));
     default:
       TroubleConnecting();
   }
@@ -212,7 +215,7 @@ void AccountCreationCoordinator::OnAccountAlreadyExistError() {
   auto self = Self<AccountCreationCoordinator>();
   auto exists = Factory().CreateCoordinator<AccountAlreadyExistsCoordinator>(Context);
   exists->EmailAddress = EmailAddress;
-  exists->BackAction = Step(&AccountCreationCoordinator::RunAccountCreationForm);
+  exists->BackAction = [self] { self->RunEmailForm({}); };
   exists->SignInAction = [self] {
     self->SignInAction ? self->SignInAction(self->EmailAddress) : self->RunSignIn();
   };

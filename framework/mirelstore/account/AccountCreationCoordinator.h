@@ -17,9 +17,15 @@ class AccountCreationCoordinator : public AccountFlow {
 
  protected:
   virtual void OnSuccess() { CompleteAction(); }
-  void RunSignIn();
+  // The form to which everything leads back; a flow with one for the address has two.
+  virtual void RunForm(engine::Action onLoaded);
+  virtual void RunEmailForm(engine::Action onLoaded) { RunForm(std::move(onLoaded)); }
+  virtual void RunSignIn();
+  virtual void SkipCreation();
   void RunAccountCreationOperation() { RunStep(Create()); }
   void OnEmailAddressMissingError() { OpenErrorAsOverlay<ErrorAccountMissingEmailView>(); }
+  void OnPolicyAndTermsOfUseError();
+  static bool IsLongEnough(const std::string& password);
   void OnEmailAddressNotValidError() { OpenErrorAsOverlay<ErrorAccountInvalidEmailView>(); }
   // Behind the gate; then, or when parents don't pass it, it goes on with `back`.
   void OpenPolicy(engine::Action back);
@@ -28,7 +34,6 @@ class AccountCreationCoordinator : public AccountFlow {
 
  private:
   void RunAccountCreation();
-  void RunForm(engine::Action onLoaded);
   void Wire(AccountCreationView& view);
   void Collect(const AccountCreationView& view);
   void OpenPage(const char* event, const std::string& url, engine::Action back);
@@ -36,10 +41,8 @@ class AccountCreationCoordinator : public AccountFlow {
   bool IsInputValid();
   void ReadRefusal(const IAccountCreationOperation& operation);
   void OnInvalidPasswordError();
-  void OnPolicyAndTermsOfUseError();
   void OnAccountAlreadyExistError();
   void TroubleConnecting();
-  void SkipCreation();
   bool m_EnteredInvalidPassword = false;
   int m_TroubleConnectingErrorsCount = 0;
 };

@@ -1,18 +1,21 @@
 #include "framework/mirelstore/flows/OnboardingCoordinator.h"
 
 #include "framework/mirelstore/account/AccountGetStartedCoordinator.h"
-#include "framework/mirelstore/account/BundleUserMigrationCoordinator.h"
 #include "framework/mirelstore/flows/CoordinatorRunner.h"
 #include "framework/mirelstore/flows/ParentalLockCoordinator.h"
 #include "framework/mirelstore/flows/PostOnboardingCoordinator.h"
 #include "framework/mirelstore/flows/StoreFacade.h"
 #include "framework/mirelstore/flows/StoreSessionService.h"
+#include "framework/mirelstore/migration/BundleUserMigrationCoordinator.h"
+#include "framework/mirelstore/migration/BundleUserMigrationUpdateAccountCoordinator.h"
 #include "framework/mirelstore/model/StoreModel.h"
 #include "framework/mirelstore/prefs/StorePrefs.h"
+#include "framework/mirelstore/services/StoreAnalytics.h"
 #include "framework/mirelstore/services/StoreServices.h"
 #include "framework/mirelstore/views/NoticeViews.h"
 
 using namespace engine;
+using namespace MirelBundleUserMigration;
 
 namespace MirelStore {
 
@@ -41,6 +44,39 @@ void OnboardingCoordinator::RunBundleUserMigration() {
   std::shared_ptr<BundleUserMigrationCoordinator> migration = CreateBundleUserMigrationCoordinator();
   migration->CompleteAction = Step(&OnboardingCoordinator::OnBundleUserMigrationComplete);
   Runner().RunNext(migration);
+}
+
+void OnboardingCoordinator::RunUpdateAccount() {
+  auto update = CreateUpdateAccountCoordinator();
+  update->BackAction = Step(&OnboardingCoordinator::RunUpdateAccountDetailsView);
+  update->CancelAction = Step(&OnboardingCoordinator::OnUpdateAccountCancel);
+  update->CompleteAction = Step(&OnboardingCoordinator::OnComplete);
+  Runner().RunNext(update);
+}
+
+// Parents who turned back at the gate may go on without an account.
+void OnboardingCoordinator::RunUpdateAccountDetailsView() {
+  using View = BundleUserMigrationUpdateAccountDetailsView;
+  auto answer = [](const char* action, Action next) {
+    return [action, next] {
+      StoreAnalytics::TrackEvent("Lifetime Update Account Info Impression",
+                                 {{"Action", action}, {"Context", "Attempt 1"}});
+      next();
+    };
+  };
+  Action cancel = Step(&OnboardingCoordinator::OnCancel);
+  Open<View>(
+      [=, update = Step(&OnboardingCoordinator::RunUpdateAccount)](View& view) {
+        view.CloseAction = answer("Close", cancel);
+        view.PrimaryAction = answer("Update", update);
+      },
+      cancel);
+}
+
+void OnboardingCoordinator::RunMigrationSuccessView() {
+  Action next = Step(&OnboardingCoordinator::RunPostOnboarding);
+  Open<BundleUserMigrationSuccessView>(
+      [next](BundleUserMigrationSuccessView& view) { view.PrimaryAction = next; }, next);
 }
 
 void OnboardingCoordinator::RunAccountGetStarted() {
@@ -79,6 +115,10 @@ std::shared_ptr<ParentalLockCoordinator> OnboardingCoordinator::CreateParentalLo
 std::shared_ptr<BundleUserMigrationCoordinator>
 OnboardingCoordinator::CreateBundleUserMigrationCoordinator() {
   return Factory().CreateCoordinator<BundleUserMigrationCoordinator>(Context);
+}
+std::shared_ptr<BundleUserMigrationUpdateAccountCoordinator>
+OnboardingCoordinator::CreateUpdateAccountCoordinator() {
+  return Factory().CreateCoordinator<BundleUserMigrationUpdateAccountCoordinator>(Context);
 }
 std::shared_ptr<PostOnboardingCoordinator> OnboardingCoordinator::CreatePostOnboardingCoordinator() {
   return Factory().CreateCoordinator<PostOnboardingCoordinator>(Context);

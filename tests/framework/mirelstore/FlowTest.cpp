@@ -4,8 +4,10 @@
 #include "framework/mirelstore/account/AccountGetStartedCoordinator.h"
 #include "framework/mirelstore/flows/ParentalLockCoordinator.h"
 #include "framework/mirelstore/flows/StoreFacade.h"
+#include "framework/mirelstore/migration/BundleUserMigrationViews.h"
 #include "framework/mirelstore/mocks/MockStoreModel.h"
 #include "framework/mirelstore/prefs/PlayerPrefsUtil.h"
+#include "framework/mirelstore/prefs/StorePrefs.h"
 #include "framework/mirelstore/services/StoreServices.h"
 #include "framework/mirelstore/views/NoticeViews.h"
 #include "framework/mirelstore/views/ParentalLockView.h"
@@ -13,6 +15,7 @@
 
 using namespace engine;
 using namespace MirelStore;
+using namespace MirelBundleUserMigration;
 
 namespace {
 
@@ -131,6 +134,43 @@ TEST_F(FlowTest, TheGateEndsAfterThreeWrongYears) {
   }
   EXPECT_EQ(outcome, "cancel");
   EXPECT_FALSE(ParentalLockCoordinator::HasPassedParentalLock);
+}
+
+// Somebody who played before there were screens for parents.
+class MigrationTest : public FlowTest {
+ protected:
+  void Begin(bool hasAccepted) {
+    StorePrefs::Instance()->Account.EnableAccountMigration = true;
+    MockDefaultValueUtil::SetDefaultValue<MockStoreModel>("UserMigrationFreeUser");
+    Start();
+    facade.StoreModel()->SetHasAcceptedUpdatedPolicies(hasAccepted);
+    Onboard();
+    Press<BundleUserMigrationGetStartedView>(&AccountGetStartedView::GetStartedAction);
+    Ref<AgeVerificationParentalLockView> lock = Screen<AgeVerificationParentalLockView>();
+    for (int digit : {1, 9, 8, 4}) lock->Add(digit);
+  }
+  template <class V, class Base>
+  void Press(Action Base::*action) {
+    if (Ref<V> view = Screen<V>()) (*view.*action)();
+    Frames(60);
+  }
+};
+
+TEST_F(MigrationTest, WhoAgreesToNothingStaysWithThePolicies) {
+  Begin(false);
+  Press<BundleUserMigrationUpdatedPoliciesView>(&AbstractAccountFormView::ContinueAction);
+  Press<BundleUserMigrationUpdatedPoliciesNotAcceptedView>(&ActionView::CloseAction);
+  Press<BundleUserMigrationUpdatedPoliciesView>(&View::BackAction);
+  EXPECT_TRUE(Screen<BundleUserMigrationGetStartedView>());
+  EXPECT_EQ(end, "");
+}
+
+TEST_F(MigrationTest, WhoAgreedBeforeIsAskedForAnAccount) {
+  Begin(true);
+  Press<BundleUserMigrationInfoView>(&ActionView::PrimaryAction);
+  Press<BundleUserMigrationUpdateEmailView>(&AbstractAccountFormView::CloseAction);
+  Press<BundleUserMigrationSuccessView>(&ActionView::PrimaryAction);
+  EXPECT_EQ(end, "exit") << "no other notice waits";
 }
 
 }  // namespace
