@@ -70,6 +70,11 @@ TEST_F(Tune, BadScoresNameTheirLine) {
       {"sounds:\n  - wave: sine\n", ":2: expected values for pitch"},
       {"sounds:\n  - wave: voice\n    pitch: C4\n    vowel: q\n", ":4: \"q\" is no vowel"},
       {"sounds:\n  - wave: sine\n    pitch: 300@0.2 400@0.1\n", ":3: \"400@0.1\" lies before"},
+      {"sounds:\n  - say: HEL-qo\n", ":2: \"qo\" can't be said"},
+      {"form: A B\nchords: C\nparts: []\n", ":1: a form needs chords"},
+      {"form: A B\nchords: {A: C}\nparts: []\n", ":2: section B has no chords"},
+      {"form: A\nchords: {A: C}\nparts:\n  - instrument: hum\n    notes: {A: C4, C: D4}\n",
+       ":5: the form has no section C"},
   };
   for (auto& [score, error] : cases) {
     try {
@@ -104,6 +109,39 @@ TEST_F(Tune, LoopsWithoutAClick) {
   for (size_t i = loop.size() - 3; i < loop.size() + 3; i++) seam = std::max(seam, bend(i));
   EXPECT_GT(std::abs(loop[0]) + std::abs(loop[100]), 0.001f);
   EXPECT_LT(seam, 1.5f * usual);
+}
+
+// How loud the samples between two seconds are.
+float Power(const std::vector<float>& samples, double from, double to) {
+  float sum = 0;
+  for (size_t i = size_t(from * 44100); i < std::min(samples.size(), size_t(to * 44100)); i++)
+    sum += samples[i] * samples[i];
+  return sum;
+}
+
+TEST_F(Tune, PlaysSectionsInTheOrderOfItsForm) {
+  std::vector<float> tune =
+      Decode(Render("loop: yes\ntempo: 240\nroom: 0\nform: A B A2\nchords: {A: C | F, B: Am, A2: C}\nparts:\n"
+                    "  - {instrument: woodblock, notes: {A: x _ _ _, A2: _}}\n"
+                    "  - {instrument: drum, volume: 0.01, notes: {A2: x _ _ _}}\n"));
+  ASSERT_EQ(tune.size(), 4 * 44100u);
+  float first = Power(tune, 0, 0.5);
+  EXPECT_GT(Power(tune, 1, 1.5), first / 4) << "the second bar of A repeats the first";
+  EXPECT_LT(Power(tune, 2, 3), first / 1000) << "nothing is written for B";
+  EXPECT_LT(Power(tune, 3, 4), first / 100) << "A2 has lines of its own";
+  EXPECT_GT(Power(tune, 3, 4), 0);
+}
+
+TEST_F(Tune, SpeaksVowelsAndHisses) {
+  std::vector<float> word = Decode(Render("sounds:\n  - {say: \"s:a:\", pitch: 200}\n"));
+  auto turns = [&](double from, double to) {
+    int count = 0;
+    for (size_t i = size_t(from * 44100); i < size_t(to * 44100); i++) count += word[i] * word[i + 1] < 0;
+    return count;
+  };
+  ASSERT_GT(word.size(), 0.4 * 44100);
+  EXPECT_GT(turns(0.05, 0.15), 4 * turns(0.3, 0.4));
+  EXPECT_GT(Power(word, 0.3, 0.4), Power(word, 0.05, 0.15)) << "a vowel is louder";
 }
 
 TEST_F(Tune, NeverClips) {
