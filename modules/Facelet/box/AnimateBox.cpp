@@ -24,7 +24,7 @@ static Ref<AnimationClip> DoorClip(const std::string& name, float length, bool o
                                    const std::vector<Ref<SceneObject>>& doors) {
   constexpr float kWay = 0.7f, kOpen = 115;
   std::vector<ClipTrack> tracks;
-  float from = opens ? 0.15f : std::max(0.f, length - kWay), side = 1;
+  float from = opens ? 0.5f : std::max(0.f, length - kWay), side = 1;
   for (const Ref<SceneObject>& door : doors) {
     float shut = 0, open = kOpen * side;
     Curve curve({{0, opens ? shut : open},
