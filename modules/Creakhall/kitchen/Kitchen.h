@@ -8,6 +8,7 @@
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonster.h"
 #include "modules/Creakhall/kitchen/blobs/KitchenNodeMonsterManager.h"
 #include "modules/Creakhall/kitchen/layouts/SerializedKitchenNodeStructure.h"
+#include "modules/Creakhall/kitchen/slime/SlimeCheapRendering.h"
 #include "modules/Creakhall/kitchen/toys/KitchenToyDispenser.h"
 #include "modules/Creakhall/kitchen/vacuum/KitchenVacuum.h"
 #include "toolkit/effects/StickyParticles.h"
@@ -25,6 +26,7 @@ class Kitchen : public Room {
   void Unsetup() override;
   void LoadNodeStructure();
 
+  static inline engine::Ref<KitchenAspectAssetGroup> aspectAssetGroup;  // that of this shape of screen
   engine::Ref<KitchenToysManager> toysManager;
   engine::Ref<KitchenTentaclesManager> tentaclesManager;
   engine::Ref<KitchenNodeMonsterManager> nodesManager;

@@ -12,6 +12,7 @@ namespace Creakhall {
 
 TYPES {
   Types::Add<Kitchen>("Creakhall.Kitchen");
+  Types::Add<KitchenAspectAssetGroup>("Creakhall.KitchenAspectAssetGroup");
   Types::Add<KitchenAudioController>("Creakhall.KitchenAudioController");
   Types::Add<KitchenAudioHub>("Creakhall.KitchenAudioHub");
   Types::Add<KitchenBigMonster>("Creakhall.KitchenBigMonster");
@@ -33,6 +34,7 @@ TYPES {
   Types::Add<KitchenToysManager>("Creakhall.KitchenToysManager");
   Types::Add<KitchenVacuum>("Creakhall.KitchenVacuum");
   Types::Add<SerializedKitchenNodeStructure>("Creakhall.SerializedKitchenNodeStructure");
+  Types::Add<SlimeCheapRendering>("Creakhall.SlimeCheapRendering");
 }
 
 }  // namespace Creakhall
