@@ -38,7 +38,6 @@ class CarExternalInput : public engine::Component {
  protected:
   engine::Ref<CarController> m_CarControl;
 };
-class CarExternalInputRandom final : public CarExternalInput {};
 
 // Keeps the car from rolling over.
 class CarAntiRollForward final : public engine::Component {

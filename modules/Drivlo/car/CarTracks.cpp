@@ -29,7 +29,7 @@ void CarTracks::OnFrame() {
   Ref<CarController> car = Get<CarController>();
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
   bool slides = car->IsGrounded() && std::abs(Dot(body->Velocity(), Owner().Right())) > 5;
-  Color color = alpha_ > 0 ? color_.WithAlpha(alpha_) : kRubber.WithAlpha(0.35f);
+  Color color = alpha_ > 0 ? color_.WithAlpha(alpha_) : kRubber.WithAlpha(0.5f);
   for (size_t i = 0; i < tyres_.size() && marks_; ++i) {
     Vector3 place = car->Wheels[i]->Position();
     bool touches = place.y < 0.95f && !body->IsKinematic();
@@ -39,7 +39,7 @@ void CarTracks::OnFrame() {
       tyres_[i].leaves = false;
   }
   float speed = Clamp01(std::abs(car->Speed()) / 20), heard = Clamp01(2 * alpha_);
-  m_Squish->SetVolume(0.35f * speed * heard);
+  m_Squish->SetVolume(0.7f * speed * heard);
   m_Squish->SetPitch(0.73f + 0.57f * speed);
 }
 
@@ -88,7 +88,7 @@ void CarTracks::setSkidmarkColor(const Color& color) {
 
 // With the speed of the car, but always some.
 void CarTracks::Splash(const Color& color, float speed) {
-  m_Splash->main.startSpeed = speed / 4;
+  m_Splash->main.startSpeed = speed;
   m_Splash->main.startColor = color;
   m_Splash->Play();
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
+#include "engine/physics3d/PhysicsSettings3D.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/creatures/Bird.h"
@@ -53,7 +54,7 @@ void QVAnyDog::OnFrame() {
   State("dogidle").weight = 1 - pace;
   State("dogchase").weight = pace;
   if (!RollAudio) return;
-  RollAudio->SetVolume(pace * 0.5f);
+  RollAudio->SetVolume(pace);
   RollAudio->SetPitch(std::max(pace, 0.1f));
 }
 
@@ -294,9 +295,8 @@ void QVNewDog::UpdateRBForces() {
     lookAt = Target();
   }
   way = way.Normalized();
-  constexpr float kPull = 500 * 9.81f;  // down
   m_Force->relativeForce = {0, 0, Push() / 3};
-  m_Force->force = Vector3(way.x, 0, way.z) * (Push() * 2 / 3) - Vector3(0, kPull, 0);
+  m_Force->force = Vector3(way.x, 0, way.z) * (Push() * 2 / 3) + PhysicsSettings3D::Current().gravity * 500;
   m_Force->relativeTorque = {0, Turn() * TurnTo(lookAt) * RBTorqueMultiplier, 0};
 }
 

@@ -7,6 +7,7 @@
 #include "modules/Drivlo/creatures/Explosion.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/system/SystemSettings.h"
 
 using namespace engine;
 
@@ -122,10 +123,11 @@ Ref<Rigidbody3D> QVRobot::InFront() const {
 }
 
 void QVRobot::Punch() {
-  constexpr float kPunch = 2250, kFastest = 14;  // small things stay in sight
+  constexpr float kFastest = 14;  // small things stay in sight
+  const float punch = QVSystemSettings::DeviceLevel == Device_Performance::High ? 2250 : 1500;
   Ref<Rigidbody3D> body = InFront();
   if (body && !body->IsKinematic())
-    body->AddForceAtPosition(Owner().Forward() * std::min(kPunch, kFastest * body->Mass()),
+    body->AddForceAtPosition(Owner().Forward() * std::min(punch, kFastest * body->Mass()),
                              Owner().Position(), ForceMode3D::kImpulse);
 }
 

@@ -96,7 +96,7 @@ void QVTemporaryRigidbodyParent::OnCreate() {
   float lowest = 1e9f;
   for (const Ref<Rigidbody3D>& part : innerRigidbodies) {
     part->SetIsKinematic(true);
-    for (const Collider3D* collider : part->AttachedColliders())
+    for (const Ref<Collider3D>& collider : part->GetAllBelow<Collider3D>())
       lowest = std::min(lowest, collider->GetBounds().Min().y);
   }
   Owner().Add<Rigidbody3D>();

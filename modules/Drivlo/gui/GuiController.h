@@ -99,7 +99,6 @@ class QVGUIController final : public engine::Component {
 
   VirtualTouch curTouch;
   int touchCount_ = 0;
-  bool hasTouch_ = false;
   engine::Vector2 lastSpan_;
 
   bool waitingForShelfDecision = false, isPanning = false, resetPanPos = false;

@@ -4,7 +4,6 @@
 #include <numeric>
 
 #include "engine/animation/Animation.h"
-#include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -233,21 +232,6 @@ void QVGUIScrollable::OnFrame() {
 }
 
 // --- Smaller ones
-
-void QVCameraButton::Fields(FieldVisitor& f) { f("m_CarCamera", carCamera), f("m_WorldCamera", worldCamera); }
-void QVCameraButton::Switch(const Ref<Camera>& camera, bool on) {
-  camera->SetEnabled(on);
-  if (Ref<AudioListener> ears = camera->Get<AudioListener>()) ears->SetEnabled(on);
-}
-void QVCameraButton::OnFrame() {
-  if (!Input::MouseHeld(0)) {
-    okToToggle = true;
-  } else if (std::exchange(okToToggle, false)) {
-    const bool fromCar = carCamera->Enabled();
-    Switch(worldCamera, fromCar);
-    Switch(carCamera, !fromCar);
-  }
-}
 
 using Announcement = EventBus::Listener<SceneObject*>;
 void QVPopUp::OnEnable() {

@@ -99,18 +99,6 @@ class QVGUIScrollable final : public QVGUIElement {
   engine::Ref<engine::AudioSource> MyAudio;
 };
 
-// Changes between two cameras at each press.
-class QVCameraButton final : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnFrame() override;
-
- private:
-  static void Switch(const engine::Ref<engine::Camera>& camera, bool on);
-  engine::Ref<engine::Camera> carCamera, worldCamera;
-  bool okToToggle = true;
-};
-
 // A box that comes up when its object is announced, and goes down again; or the other way round.
 class QVPopUp : public engine::Component {
  public:

@@ -9,7 +9,6 @@ TYPES {
   Types::Add<QVGUIController>("Drivlo.QVGUIController");
   Types::Add<QVGUITappable>("Drivlo.QVGUITappable");
   Types::Add<QVGUIScrollable>("Drivlo.QVGUIScrollable");
-  Types::Add<QVCameraButton>("Drivlo.QVCameraButton");
   Types::Add<QVPopUp>("Drivlo.QVPopUp");
   Types::Add<QVPopDown>("Drivlo.QVPopDown");
 }

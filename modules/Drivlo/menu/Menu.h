@@ -60,7 +60,7 @@ class QVMenu final : public engine::Component {
   void SetMouseDownObject(const Object& object, float scale);
   void RestoreMouseDownObject();
 
-  Object musicTemplate_, backgroundCamera, title, startButton, backToIntroButton,
+  Object backgroundCamera, title, startButton, backToIntroButton,
       backToCharacterSelectionButton, char1Button, char2Button, driveButton, editorButton, camPos0, camPos1,
       camPos2, camPos3;
   engine::Ref<engine::Camera> worldCamera;

@@ -11,7 +11,6 @@
 #include "engine/gui/Gui.h"
 #include "engine/scene/World.h"
 #include "framework/mirelaudio/AudioManager.h"
-#include "modules/Drivlo/car/CarMain.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Homing.h"
 #include "modules/Drivlo/gui/GuiController.h"
@@ -162,7 +161,6 @@ void StaticObjectCleaner::CleanStaticObjects() {
   EventBus::Cleanup();
   CollissionAudio::CleanStaticObjects();
   QVSpeedBoost::boostDelay = 1;
-  CarMain::GEARSPEEDMIN = 0.2f;
   MusicPlayer8bars::musicIsActive = false;
   QVGameSettings::CleanStaticObjects();
   QVHoming::CleanStaticObjects();

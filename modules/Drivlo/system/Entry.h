@@ -52,8 +52,6 @@ class VornaSceneController final : public MirelNavigation::SceneController {
   void NoteOpened(const std::string& scene);
 };
 
-class GameSceneController final : public MirelNavigation::SceneController {};
-class MainSceneController final : public MirelNavigation::SceneController {};
 
 // The first time it lets the toy begin, the second time it leads home.
 class PortingSceneTransition final : public engine::Component {

@@ -11,8 +11,6 @@ namespace Drivlo {
 TYPES {
   Types::Add<ContentInfo>("Drivlo.ContentInfo");
   Types::Add<VornaSceneController>("Drivlo.VornaSceneController");
-  Types::Add<GameSceneController>("Drivlo.GameSceneController");
-  Types::Add<MainSceneController>("Drivlo.MainSceneController");
   Types::Add<PortingSceneTransition>("Drivlo.PortingSceneTransition");
   Types::Add<QVIntro>("Drivlo.QVIntro");
   Types::Add<QVGameSettings>("Drivlo.QVGameSettings");

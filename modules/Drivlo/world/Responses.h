@@ -65,9 +65,6 @@ class QVProximityAnnouncer final : public QVTriggeredObjectBehaviour {
   void doDeactivate(bool) override;
 };
 
-// Marks what things bounce off.
-class QVBouncer final : public QVTriggeredObjectBehaviour {};
-
 // A tile that sounds, dips and lights up under whoever stands on it.
 class QVToneEmitter final : public QVTriggeredObjectBehaviour, public engine::ITrigger3DHandler {
  public:

@@ -1,8 +1,5 @@
 #include "modules/Drivlo/world/Triggers.h"
 
-#include <algorithm>
-
-#include "engine/core/Log.h"
 #include "modules/Drivlo/system/GameSettings.h"
 #include "modules/Drivlo/system/Utilities.h"
 
@@ -34,11 +31,6 @@ void QVContactTrigger::OnContactBegin(const Contact3D& contact) {
 }
 void QVContactTrigger::OnContactEnd(const Contact3D& contact) {
   if (contact.other) Leave(*contact.other);
-}
-
-void QVProximityTrigger::OnStart() {
-  Log::Error("QVProximityTrigger is deprecated. Use QVTriggerTrigger with a properly sized collider instead.",
-             this);
 }
 
 }  // namespace Drivlo

@@ -58,15 +58,4 @@ class QVContactTrigger final : public QVAnyObjectTrigger, public engine::IContac
   void OnContactEnd(const engine::Contact3D& contact) override;
 };
 
-class QVProximityTrigger final : public QVTrigger {
- public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("m_ActivateRadius", activateRadius), f("m_DeactivateRadius", deactivateRadius);
-  }
-  void OnStart() override;
-
- private:
-  float activateRadius = 10, deactivateRadius = -1;
-};
-
 }  // namespace Drivlo

@@ -25,10 +25,8 @@ TYPES {
   Types::Add<QVDriveThroughGoal>("Drivlo.QVDriveThroughGoal");
   Types::Add<QVTriggerTrigger>("Drivlo.QVTriggerTrigger");
   Types::Add<QVContactTrigger>("Drivlo.QVContactTrigger");
-  Types::Add<QVProximityTrigger>("Drivlo.QVProximityTrigger");
   Types::Add<QVRayPainter>("Drivlo.QVRayPainter");
   Types::Add<QVProximityAnnouncer>("Drivlo.QVProximityAnnouncer");
-  Types::Add<QVBouncer>("Drivlo.QVBouncer");
   Types::Add<MorphTargets>("Drivlo.MorphTargets");
   Types::Add<QVExplosion>("Drivlo.QVExplosion");
   Types::Add<QVParking>("Drivlo.QVParking");
