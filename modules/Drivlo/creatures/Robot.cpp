@@ -127,8 +127,8 @@ void QVRobot::Punch() {
   const float punch = QVSystemSettings::DeviceLevel == Device_Performance::High ? 2250 : 1500;
   Ref<Rigidbody3D> body = InFront();
   if (body && !body->IsKinematic())
-    body->AddForceAtPosition(Owner().Forward() * std::min(punch, kFastest * body->Mass()),
-                             Owner().Position(), ForceMode3D::kImpulse);
+    body->AddForceAtPosition(Owner().Forward() * std::min(punch, kFastest * body->Mass()), Owner().Position(),
+                             ForceMode3D::kImpulse);
 }
 
 void QVRobot::ShouldAttack() {

@@ -60,9 +60,8 @@ class QVMenu final : public engine::Component {
   void SetMouseDownObject(const Object& object, float scale);
   void RestoreMouseDownObject();
 
-  Object backgroundCamera, title, startButton, backToIntroButton,
-      backToCharacterSelectionButton, char1Button, char2Button, driveButton, editorButton, camPos0, camPos1,
-      camPos2, camPos3;
+  Object backgroundCamera, title, startButton, backToIntroButton, backToCharacterSelectionButton, char1Button,
+      char2Button, driveButton, editorButton, camPos0, camPos1, camPos2, camPos3;
   engine::Ref<engine::Camera> worldCamera;
   engine::Ref<QVMenuDriver> boy, girl;
   DisplayState displayState = DisplayState::PlayButton;

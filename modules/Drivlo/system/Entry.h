@@ -52,7 +52,6 @@ class VornaSceneController final : public MirelNavigation::SceneController {
   void NoteOpened(const std::string& scene);
 };
 
-
 // The first time it lets the toy begin, the second time it leads home.
 class PortingSceneTransition final : public engine::Component {
  public:
