@@ -5,6 +5,7 @@
 #include "framework/mireldebug/BugReporter.h"
 #include "framework/mireldebug/CrashTest.h"
 #include "framework/mireldebug/DevUI.h"
+#include "framework/mireldebug/DeviceInfoDevUIDrawer.h"
 #include "framework/mirelstore/web/AccountOperations.h"
 
 using namespace engine;
@@ -23,6 +24,7 @@ Object* DebugContext::Vornalet() {
 void DebugContext::AddStartup() {
   Startup::Add(Stage::kAfterFirstScene, &DevUI::CreateDevUI);
   Startup::Add(Stage::kAfterFirstScene, &MirelDebug::CrashTest::Create);
+  Startup::Add(Stage::kAfterFirstScene, &MirelDebug::DeviceInfoDevUIDrawer::DrawIfMirelDebug);
   Startup::Add(Stage::kAfterFirstScene, [] {
     MirelStore::AccountContactUsOperation::CreateBugReport = [] {
       Ref<BugReporter> reporter = BugReporter::Instance();

@@ -91,10 +91,18 @@ void DevUI::OnFrame() { m_DebugCamera.Follow(Owner(), m_Settings.WindowDockLocat
 
 // --- Pages and clients
 
+static bool IsWanted([[maybe_unused]] bool availableInRelease) {
+#ifdef MIREL_DEBUG
+  return true;
+#else
+  return availableInRelease;
+#endif
+}
+
 std::shared_ptr<DevUIPage> DevUI::AddPage(const std::string& pageName, Object* context, DrawPage onDrawPage,
                                           DrawPage onPostDrawPage, bool silent, bool availableInRelease) {
   Ref<DevUI> devUI = Instance();
-  if (!devUI || !availableInRelease) return nullptr;
+  if (!devUI || !IsWanted(availableInRelease)) return nullptr;
   devUI->RemoveInvalidPages();
   const std::vector<std::string>& names = devUI->m_PagesPopup.ListContent();
   if (std::find(names.begin(), names.end(), pageName) != names.end()) return nullptr;
@@ -105,7 +113,7 @@ std::shared_ptr<DevUIPage> DevUI::AddGroupPage(const std::string& pageName, DevU
                                                DrawPage onDrawPage, DrawPage onPostDrawPage, bool silent,
                                                bool availableInRelease) {
   Ref<DevUI> devUI = Instance();
-  if (!devUI || !availableInRelease) return nullptr;
+  if (!devUI || !IsWanted(availableInRelease)) return nullptr;
   return devUI->Add({{}, std::move(contexts), pageName, std::move(onDrawPage), std::move(onPostDrawPage)},
                     silent);
 }
@@ -160,7 +168,7 @@ std::shared_ptr<DebugOnGUIClient> DevUI::AddDebugOnGUI(const std::string& name, 
                                                        Delegate<bool(Vector2)> guiHitTestFunc, bool silent,
                                                        bool availableInRelease) {
   Ref<DevUI> devUI = Instance();
-  if (!devUI || !availableInRelease) return nullptr;
+  if (!devUI || !IsWanted(availableInRelease)) return nullptr;
   auto client = std::make_shared<DebugOnGUIClient>();
   client->Name = name;
   client->ContextObject = context;

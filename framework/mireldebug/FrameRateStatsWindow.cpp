@@ -60,7 +60,7 @@ Routine FrameRateStatsWindow::Sample() {
 
 // --- The window
 
-static void DrawStat(const char* label, float value) {
+static void DrawRate(const char* label, float value) {
   Gui::Label(Format("{0}{1:0.0}", label, value));
   Gui::Space(1);
 }
@@ -69,10 +69,10 @@ void FrameRateStatsWindow::DrawContent() {
   Gui::BeginVertical();
   Gui::FlexibleSpace();
   Gui::BeginHorizontal();
-  DrawStat("Target:", static_cast<float>(TargetFrameRate()));
+  DrawRate("Target:", static_cast<float>(TargetFrameRate()));
   if (HasSampled()) {
-    DrawStat("Avg:", m_AvgFPS);
-    DrawStat("Min:", m_MinFPS);
+    DrawRate("Avg:", m_AvgFPS);
+    DrawRate("Min:", m_MinFPS);
   }
   Gui::EndHorizontal();
   Gui::BeginHorizontal();
