@@ -11,7 +11,7 @@ fragment:
   vec3 mixed = vec3(0.0);
   for (int i = 0; i < 20; ++i) {
     vec2 way = (worldPosition.xy - _BlobPositions[i].xy) / _BlobDeforms[i].xy;
-    float share = pow(0.92 * _BlobPositions[i].w / (dot(way, way) + 0.02), 1.5);
+    float share = pow(0.63 * pow(_BlobPositions[i].w, 0.6) / (dot(way, way) + 0.02), 1.5);
     share *= step(float(i) + 0.5, _BlobPositionsArrayLength);
     thick += share;
     mixed += share * _BlobColors[i].rgb;
