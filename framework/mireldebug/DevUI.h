@@ -58,6 +58,11 @@ class DevUI : public MirelCore::Singleton<DevUI>, public MirelTouch::ISingleTouc
   void AddConsoleMessageGroup(const std::string& name, engine::Object* context, int order = 0);
   engine::Ref<engine::SceneObject> AddConsoleMessageGroup(const std::string& name, int order = 0);
   std::vector<ConsoleMessage> ConsoleMessagesCopy() const;
+  // From any thread; not in the engine's log.
+  static void AddToConsole(engine::LogKind kind, const std::string& message, const engine::Object* context,
+                           bool forceToast = false) {
+    MirelDebug::Console::AddToConsole(kind, message, context, forceToast);
+  }
   static void LogJson(engine::LogKind kind, const engine::Object* context, const std::string& format,
                       const std::string& json);
 

@@ -24,7 +24,8 @@ class MemoryStatsWindow : public DebugWindow {
   std::vector<engine::Ref<engine::Texture>> m_MemoryTestBuffer;
 };
 
-// For scenes that name it: it does nothing here.
+// For scenes that name them: they do nothing here.
 class LowDiskSpaceWindow : public engine::Component {};
+class MirelRuntimeInspectorDevUI : public engine::Component {};
 
 }  // namespace MirelDebug

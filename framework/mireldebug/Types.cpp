@@ -12,4 +12,5 @@ TYPES {
   Types::Add<Graph>("MirelDebug.Graph");
   Types::Add<LowDiskSpaceWindow>("MirelDebug.LowDiskSpaceWindow");
   Types::Add<MemoryStatsWindow>("MirelDebug.MemoryStatsWindow");
+  Types::Add<MirelRuntimeInspectorDevUI>("MirelRuntimeInspectorBinding.MirelRuntimeInspectorDevUI");
 }
