@@ -29,3 +29,18 @@ _Angle float 0
 vertex:
   float turn = _Angle * position.y, c = cos(turn), s = sin(turn);
   position.xz = vec2(c * position.x - s * position.z, s * position.x + c * position.z);
+
+# Pumped up, it becomes round, and red with effort.
+shader Creakhall Inflate Cube
+like Room
+_DeformWeight float 0
+_ColorTransition float 0
+vertex:
+  vec3 way = position - vec3(0.0, 0.8, 0.0);
+  position = mix(position, vec3(0.0, 0.8, 0.0) + normalize(way) * mix(length(way), 0.92, 0.85), 0.8 * _DeformWeight);
+fragment:
+  vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
+  result = texture(_MainTex, uv) * _Color * color;
+  float blue = clamp(2.0 * (result.b - result.r), 0.0, 1.0);
+  result.rgb = mix(result.rgb, vec3(0.93, 0.35, 0.5), 0.85 * _ColorTransition * blue);
+  result.rgb = Hazy(result.rgb * AllLight(n, worldPosition), worldPosition);

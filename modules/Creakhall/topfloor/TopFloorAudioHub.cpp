@@ -81,8 +81,7 @@ void TopFloorTeaMachineSoundFx::Fields(FieldVisitor& f) {
 void TopFloorCubeAudioHub::Fields(FieldVisitor& f) {
   f("confettiEffect", confettiEffect), f("inflateCube_inflateEffect", inflateCube_inflateEffect);
   f("inflateCube_explodeEffect", inflateCube_explodeEffect);
-  f("jumpCube_tapEffect", jumpCube_tapEffect), f("jumpCube_jumpEffect", jumpCube_jumpEffect);
-  f("jumpCube_crashEffect", jumpCube_crashEffect);
+  f("inflateCube_grabEffect", inflateCube_grabEffect);
   f("inflateCube_deflateLoop", inflateCube_deflateLoop), f("inflateCube_squeekLoop", inflateCube_squeekLoop);
   f("unfoldCube_movementEffect", unfoldCube_movementEffect);
   f("unfoldCube_endingStartEffect", unfoldCube_endingStartEffect);

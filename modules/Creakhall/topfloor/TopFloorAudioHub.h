@@ -57,8 +57,7 @@ class TopFloorCubeAudioHub : public engine::Asset {
   using Effect = AudioManager::Effect;
   using Loop = AudioManager::Loop;
   void Fields(engine::FieldVisitor& f) override;
-  Effect confettiEffect, inflateCube_inflateEffect, inflateCube_explodeEffect, jumpCube_tapEffect,
-      jumpCube_jumpEffect, jumpCube_crashEffect;
+  Effect confettiEffect, inflateCube_inflateEffect, inflateCube_grabEffect, inflateCube_explodeEffect;
   Loop inflateCube_deflateLoop, inflateCube_squeekLoop;
   Effect unfoldCube_movementEffect, unfoldCube_endingStartEffect, unfoldCube_endingCancelEffect,
       unfoldCube_spitOutBallEffect;

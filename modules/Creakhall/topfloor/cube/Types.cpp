@@ -1,5 +1,7 @@
 #include "engine/core/Type.h"
 #include "modules/Creakhall/topfloor/cube/Cube.h"
+#include "modules/Creakhall/topfloor/cube/InflateCube.h"
+#include "modules/Creakhall/topfloor/cube/JumpCube.h"
 #include "modules/Creakhall/topfloor/cube/KnockCube.h"
 #include "modules/Creakhall/topfloor/cube/RythmCube.h"
 #include "modules/Creakhall/topfloor/cube/UnfoldCube.h"
