@@ -54,7 +54,7 @@ void CharacterAnimator::Setup(const CharacterFigure& figure, const PlantHub& hub
   _animator = figure.AddAnimator(hub);
   if (!_animator) return;
   animatorMetadata = AnimatorMetadata(_animator->Controller()->Graph());
-  _animatedTransformWeights = figure.AnimatedJoints(*_animator->Controller());
+  _animatedTransformWeights = figure.AnimatedJoints(_animator->Controller()->Clips());
   _jumpAnimID = TakeVariation("Jump", _jumpID);
   _idleAnimID = TakeVariation("Idle", _idleID);
   _animator->SetFloat("personality", static_cast<float>(std::min(personality, 4)) / 4);

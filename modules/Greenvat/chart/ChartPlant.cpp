@@ -20,13 +20,18 @@ ChartPlant::ChartPlant(const PlantHub& hub, const PlantSaveData& plant, const Ve
   CharacterFigure::Stance stance;
   stance.at = holder_->Position() - Vector3(0, height_ / 2, 0);
   stance.scale = size;
-  if (hub.BlueprintOf(type).personality >= 3) figure_->AnimateMouthReaction("MouthHappyLoop");
+  const int personality =
+      plant.isCrossBred && plant.personality != 5 ? plant.personality : hub.BlueprintOf(type).personality;
+  const PoseBlueprint* pose = hub.Poses() ? hub.Poses()->GetPoseFromPlantType(type) : nullptr;
+  figure_->AnimateEyeReaction(ChartPoseHub::EyePoseOf(personality));
+  figure_->AnimateMouthReaction(ChartPoseHub::MouthPoseOf(personality));
   CharacterMotion motion;
   motion.seconds = 0.04f;
   motion.floorY = stance.at.y;
   for (int i = 0; i < kFramesToSettle; ++i) {
     motion.now += motion.seconds;
     figure_->Tick(stance, motion);
+    if (pose && i == 0) figure_->Strike(hub, pose->pose);
     figure_->LateTick();
     figure_->Show(stance.at.z);
   }

@@ -1,11 +1,26 @@
 #pragma once
 // Sits on perches and sleeps there, circles heads, and is food for one species.
+#include "modules/Greenvat/creatures/BugEyes.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
 #include "modules/Greenvat/sound/SceneAudioHub.h"
-#include "toolkit/bodies/LivingBody.h"
 #include "toolkit/visit/Visit.h"
 
 namespace Greenvat {
+
+class CharacterPlant;
+
+// Where it rests: on something, or circling in the air.
+enum class FlyPOItype { Stand, Orbit };
+inline std::span<const engine::EnumName> EnumNames(FlyPOItype) {
+  static constexpr engine::EnumName names[] = {{"Stand", 0}, {"Orbit", 1}};
+  return names;
+}
+
+class FlyPOI : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("type", type); }
+  FlyPOItype type = FlyPOItype::Stand;
+};
 
 class Fly : public UpdateManagedBehaviour, public ILateSetuppable, public ITickable {
  public:
@@ -19,24 +34,36 @@ class Fly : public UpdateManagedBehaviour, public ILateSetuppable, public ITicka
 
  private:
   void StartIdling();
-  void Sit(float seconds);
+  bool IsSeen(const Vector3& place) const;
+  void Idle(float seconds);
+  void Sit(float seconds, float away, const engine::Bounds& plant);
   void StartFlying();
   void FlyAbout(float seconds);
+  void FollowPlant(CharacterPlant& plant, const Vector3& mouth, float away);
+  void BeStartled(float seconds);
   void BeEaten();
   void Digest(float seconds);
   Vector3 Orbit(float radius, float seconds);
   void Place(const Vector3& at);
+  void BeatWings(float seconds);
 
   engine::Ref<Toolkit::LivingBody> body;
-  std::vector<engine::Ref<engine::SceneObject>> perches;
-  float damp = 0.9f, maxSpeed = 20, orbitSpeed = 10, orbitRadius = 2, mouthOffset = 2;
+  float damp = 0.9f, maxSpeed = 20, idleSpeed = 1, orbitSpeed = 10, orbitRadius = 2, _mouthOffset = 2;
+  engine::Curve idleUpAndDownCurve{"0:0 0.6:0.25 1.2:0"}, sidewaysMovementCurve{"0:0 1.4:-0.5 2.8:0"},
+      orbitRadiusCurve{"0:1 2.5:0.6 5:1"},
+      orbitWeightBasedOnDistanceToFollowCurve = engine::Curve::Linear(0, 1),
+      normalizedSpeedToFlyPitchCurve{"0:0.9 1:1.4"};
+
+  BugEyes eyes;
+  std::vector<engine::Ref<FlyPOI>> _pois;
+  std::array<engine::Ref<engine::SceneObject>, 2> wings_;
   SceneAudioHub::Source flyingLoop_;
   State _state = State::None;
-  Vector3 _velocity, _followPos, position_;
-  bool isHunted_ = false, _isSleeping = false;
-  size_t _currentIdlePOI = 0;
-  float _closeToTargetTime = 0, _closeToMouthTime = 0, _orbitTime = 0, _orbitWeight = 0, _stateTime = 0,
-        _movementFactor = 1, _nextBuzz = 1;
+  Vector3 _velocity, _prevVelocity, _followPos, position_;
+  bool isHunted_ = false, beats_ = false, hasPerched_ = false;
+  size_t _currentIdlePOIIt = 0;
+  float _closeToTargetTime = 0, _closeToMouthTime = 0, _orbitTime = 0, _idleAnimationTime = 0,
+        _orbitWeight = 0, _stateTime = 0, _movementFactor = 1, _wingsFlyChangeSpeedTime = 0.1f, wingTime_ = 0;
   static inline Toolkit::PerVisit<int> appearCount{0};
 };
 

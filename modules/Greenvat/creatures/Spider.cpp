@@ -13,6 +13,7 @@ void Spider::Fields(FieldVisitor& f) { f("body", body), f("thread", thread), f("
 
 void Spider::OnStart() {
   home_ = _lookAtPos = Owner().Position();
+  eyes.Setup(body);
   auto* nutrition = dynamic_cast<NutritionController*>(SceneController::Instance());
   if (!nutrition) return;
   for (const Ref<ShakeableContainer>& container : nutrition->Containers())
@@ -41,7 +42,9 @@ void Spider::OnFrame() {
                           : plant     ? plant->GetBounds().center + Vector3(0, 1, 0)
                                       : place;
   _lookAtPos = Lerp(_lookAtPos, watched, Clamp01(10 * seconds));
-  body->LookAt(_lookAtPos);
+  if (isSurprised) eyes.Surprise();
+  eyes.LookAt(_lookAtPos);
+  eyes.Tick(seconds);
 }
 
 }  // namespace Greenvat

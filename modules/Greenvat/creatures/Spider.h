@@ -1,7 +1,7 @@
 #pragma once
 // Hangs on its thread and watches. A shaken shelf frightens it up.
 #include "engine/scene/Component.h"
-#include "toolkit/bodies/LivingBody.h"
+#include "modules/Greenvat/creatures/BugEyes.h"
 
 namespace Greenvat {
 
@@ -15,6 +15,7 @@ class Spider : public engine::Component {
 
  private:
   engine::Ref<Toolkit::LivingBody> body;
+  BugEyes eyes;
   engine::Ref<engine::SceneObject> thread;  // from its feet up to the ceiling, one unit long
   float ceiling = 20;
   Vector3 home_, _lookAtPos;

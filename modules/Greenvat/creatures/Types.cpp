@@ -11,6 +11,7 @@ namespace Greenvat {
 TYPES {
   Types::Add<Clock>("Greenvat.Clock");
   Types::Add<Fly>("Greenvat.Fly");
+  Types::Add<FlyPOI>("Greenvat.FlyPOI");
   Types::Add<Spider>("Greenvat.Spider");
   Types::Add<Storm>("Greenvat.Storm");
 }

@@ -93,6 +93,17 @@ void CharacterFigure::AddLegs() {
     legs_ = std::make_unique<CharacterEmptyLegs>();
 }
 
+void CharacterFigure::Strike(const PlantHub& hub, const Greenvat::Pose& pose) const {
+  const Toolkit::MadeClip* made = life_->GetBody()->Clips().Find(hub.Moves(), pose.mainPose, {});
+  if (!made) return;
+  const std::vector<TransformWeight> joints = AnimatedJoints({&made->clip, 1});
+  for (const TransformWeight& joint : joints) joint.ShowSpecies();
+  const Vector3 place = parts_.body->LocalPosition();
+  made->clip->Sample(*parts_.body, pose.time);
+  parts_.body->SetLocalPosition(place);
+  for (const TransformWeight& joint : joints) joint.Update(1);
+}
+
 void CharacterFigure::AddLeaves() {
   const Toolkit::BodyPlan& plan = life_->GetBody()->Plan();
   const std::vector<Ref<SceneObject>>& bones = skin_->Bones();
@@ -107,7 +118,8 @@ Ref<Animator> CharacterFigure::AddAnimator(const PlantHub& hub) const {
   return animator;
 }
 
-std::vector<TransformWeight> CharacterFigure::AnimatedJoints(const AnimatorController& clips) const {
+std::vector<TransformWeight> CharacterFigure::AnimatedJoints(
+    std::span<const Ref<AnimationClip>> clips) const {
   const Toolkit::BodyPlan& plan = life_->GetBody()->Plan();
   std::vector<TransformWeight> joints;
   for (int bone = 0; bone < static_cast<int>(skin_->Bones().size()); ++bone) {

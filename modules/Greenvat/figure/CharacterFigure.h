@@ -46,7 +46,10 @@ class CharacterFigure {
   // Off, with everybody's states and clips that fit this figure; and the joints that these move, its hips
   // first.
   engine::Ref<engine::Animator> AddAnimator(const PlantHub& hub) const;
-  std::vector<TransformWeight> AnimatedJoints(const engine::AnimatorController& clips) const;
+  std::vector<TransformWeight> AnimatedJoints(
+      std::span<const engine::Ref<engine::AnimationClip>> clips) const;
+  // Stands as in a moment of a clip, as long as nothing else moves it.
+  void Strike(const PlantHub& hub, const Greenvat::Pose& pose) const;
 
   CharacterBody& Body() { return body_; }
   const CharacterAttachmentPoints& AttachmentPoints() const { return attachmentPoints_; }

@@ -1,15 +1,13 @@
 #include "modules/Greenvat/figure/TransformWeight.h"
 
-#include "engine/animation/AnimatorController.h"
-
 using namespace engine;
 
 namespace Greenvat {
 
 TransformWeight::TransformWeight(Ref<SceneObject> object, const Vector3& place, const std::string& path,
-                                 const AnimatorController& clips)
+                                 std::span<const Ref<AnimationClip>> clips)
     : transform(std::move(object)), madeFor_(place) {
-  for (const Ref<AnimationClip>& clip : clips.Clips())
+  for (const Ref<AnimationClip>& clip : clips)
     for (const ClipTrack& track : clip->Tracks()) {
       if (track.path != path) continue;
       turns_ |= track.property == "rotation";

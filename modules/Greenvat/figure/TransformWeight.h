@@ -2,19 +2,18 @@
 // A joint between how it stands at rest and how a clip turns it. Clips are made for the species; the joints
 // of a bred plant stand elsewhere. So what counts is how far a clip takes a joint from where the species has
 // it.
-#include "engine/scene/SceneObject.h"
+#include <span>
 
-namespace engine {
-class AnimatorController;
-}
+#include "engine/animation/AnimationClip.h"
+#include "engine/scene/SceneObject.h"
 
 namespace Greenvat {
 
 class TransformWeight {
  public:
-  // What the clips of a controller change of it. `place` is its own in the figure that they were made for.
+  // What these clips change of it. `place` is its own in the figure that they were made for.
   TransformWeight(engine::Ref<engine::SceneObject> transform, const engine::Vector3& place,
-                  const std::string& path, const engine::AnimatorController& clips);
+                  const std::string& path, std::span<const engine::Ref<engine::AnimationClip>> clips);
   bool IsAnimated() const { return turns_ || moves_ || grows_; }
   void UpdateOriginals();           // how it stands now is its rest
   void ShowSpecies() const;         // as the clips were made for

@@ -10,6 +10,7 @@
 #include "modules/Greenvat/accessories/AccessoryHub.h"
 #include "modules/Greenvat/figure/CharacterAnimationCurvesBlueprint.h"
 #include "modules/Greenvat/plants/BreedConstraints.h"
+#include "modules/Greenvat/plants/ChartPoseHub.h"
 #include "toolkit/bodies/motion/ClipShelf.h"
 
 namespace Greenvat {
@@ -110,10 +111,11 @@ class PlantHub : public engine::Asset {
   void Fields(engine::FieldVisitor& f) override {
     f("m_Plants", m_Plants), f("m_ColorSets", m_ColorSets), f("m_Seedling", m_Seedling),
         f("m_Curves", m_Curves), f("m_Moves", m_Moves), f("m_States", m_States);
-    f("m_Accessories", m_Accessories);
+    f("m_Accessories", m_Accessories), f("m_Poses", m_Poses);
   }
   const engine::Ref<engine::SceneObject>& Seedling() const { return m_Seedling; }
   engine::Ref<CharacterAnimationCurvesBlueprint> CurvesOf(const PlantBlueprint& species) const;
+  const engine::Ref<ChartPoseHub>& Poses() const { return m_Poses; }
   const engine::Ref<AccessoryHub>& Accessories() const { return m_Accessories; }
   const engine::Ref<Toolkit::Moves>& Moves() const { return m_Moves; }  // what all can do
   const engine::Ref<engine::AnimatorController>& States() const { return m_States; }
@@ -131,6 +133,7 @@ class PlantHub : public engine::Asset {
   engine::Ref<CharacterAnimationCurvesBlueprint> m_Curves;
   engine::Ref<Toolkit::Moves> m_Moves;
   engine::Ref<AccessoryHub> m_Accessories;
+  engine::Ref<ChartPoseHub> m_Poses;
   engine::Ref<engine::AnimatorController> m_States;
 };
 

@@ -6,6 +6,7 @@ using engine::Types;
 namespace Greenvat {
 
 TYPES {
+  Types::Add<ChartPoseHub>("Greenvat.ChartPoseHub");
   Types::Add<PlantHub>("Greenvat.PlantHub");
   Types::Add<CharacterAnimationCurvesBlueprint>("Greenvat.CharacterAnimationCurvesBlueprint");
   Types::Add<BreedConstraintsBlueprint>("Greenvat.BreedConstraintsBlueprint");

@@ -41,7 +41,9 @@ void CrossBreedController::Enter(State state) {
 Ref<CharacterPlant> CrossBreedController::Bottled(const PlantSaveData& plant,
                                                   const SceneObject& place) const {
   Ref<CharacterPlant> made = CharacterPlant::Make(plant, place.Position());
+  static constexpr float kHigh = 6.6f;  // up to the bottle's neck
   made->size = bottledSize;
+  made->size *= std::min(1.0f, kHigh / made->Height());
   made->Movement().ignoreMovementAndCollision = true;
   made->Reactor().React(ReactionEnum::Hello);
   return made;

@@ -161,7 +161,10 @@ void CrossBreedSelector::LetGo() {
   if (_pressedSeedBag) {
     CrossBreedSelectorBox& box = *_pressedSeedBag;
     box.isHeld = false;
-    if (_panState->Touch && _panState->Touch->Tapped() && box.sinceRelease > 0.5f)
+    const Toolkit::STTouch* touch = _panState->Touch;
+    const bool isPulled =
+        touch && (touch->Tapped() || (touch->VerticallySlided() && !touch->HorizontallySlided()));
+    if (isPulled && box.sinceRelease > 0.5f && IsStationary())
       ReleaseSeed(box);
     else if (_currentSeed)
       _currentSeed->HideStart();
@@ -219,9 +222,17 @@ void CrossBreedSelector::Tick() {
   MoveSeeds(seconds);
 }
 
+// They come in a bunch, and spring apart.
 void CrossBreedSelector::PlayIntro(float seconds) {
   introTime_ += seconds;
   const float time = introTime_ - introDelay;
+  for (size_t i = 0; i < _selectorBoxes.size(); ++i) {
+    CrossBreedSelectorBox& box = *_selectorBoxes[i];
+    box.isHeld = time < 0.25f;
+    if (!box.isHeld) continue;
+    const float place = static_cast<float>(i), middle = static_cast<float>(_selectorBoxes.size()) / 2;
+    box.offset = {0.25f * place - (HomeOf(i) - HomeOf(0)), -1.6f * std::abs(place - middle) / middle};
+  }
   row_ = -kIntroWay * (time < 0 ? 1 : introductionCurve(time));
   _doingIntro = time < introductionCurve.Duration();
   if (!_doingIntro) row_ = 0;

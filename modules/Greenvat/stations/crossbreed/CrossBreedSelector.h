@@ -68,6 +68,7 @@ class CrossBreedSelector : public UpdateManagedBehaviour,
   void ShowRope() const;
   void ReleaseSeed(CrossBreedSelectorBox& box);
   CrossBreedSeed& SeedOf(CrossBreedSelectorBox& box);
+  bool IsStationary() const { return std::abs(rowSpeed_) < 0.1f; }
   bool IsEndless() const { return _selectorBoxes.size() >= 4; }
 
   engine::Ref<engine::SceneObject> selectorBoxPrefab, seedPrefab, seedTarget;

@@ -1,0 +1,27 @@
+#pragma once
+// The eyes of flies and spiders: they follow things, sleep, and grow wide for a moment.
+#include "engine/render/SkinnedMeshRenderer.h"
+#include "toolkit/bodies/LivingBody.h"
+
+namespace Greenvat {
+
+class BugEyes {
+ public:
+  void Setup(engine::Ref<Toolkit::LivingBody> body);
+  void LookAt(const engine::Vector3& position);  // for half a second
+  void Surprise();                               // who sleeps wakes up
+  void Sleep() { _isSleeping = true; }
+  bool IsSleeping() const { return _isSleeping; }
+  void Tick(float seconds);
+
+ private:
+  void SetShape(int shape, float weight) const;
+  engine::Ref<Toolkit::LivingBody> body_;
+  engine::Ref<engine::SkinnedMeshRenderer> skin_;
+  engine::Vector3 _lookAtPosition;
+  int blink_ = -1, wide_ = -1;
+  float _lastLookAtTime = 100, surprise_ = 0, shut_ = 0;
+  bool _isSleeping = false;
+};
+
+}  // namespace Greenvat
