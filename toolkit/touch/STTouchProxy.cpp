@@ -4,6 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
+#include "framework/mireldebug/DevUI.h"
 
 using namespace engine;
 
@@ -22,8 +23,10 @@ STTouch* STTouchProxy::GetTouchById(int index) const {
   return found == touchList.end() ? nullptr : *found;
 }
 
-// None when all are in use: then the finger is ignored.
+// None when all are in use, or when it comes down on the developers' overlay: then the finger is ignored.
 STTouch* STTouchProxy::Press(const Touch& finger) {
+  Ref<MirelDebug::DevUI> overlay = MirelDebug::DevUI::Current();
+  if (overlay && overlay->HitTest(finger.position)) return nullptr;
   auto free = std::find_if(touchPool.rbegin(), touchPool.rend(),
                            [](const STTouch* t) { return t->GetRetainCount() <= 0; });
   if (free == touchPool.rend()) return nullptr;
