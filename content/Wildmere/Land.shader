@@ -66,7 +66,7 @@ shader Wildmere Fading Plant
 like Wildmere Plant
 _Fade float 1
 fragment:
-  if (_Fade <= fract(dot(floor(gl_FragCoord.xy), vec2(0.754877, 0.569840)))) discard;
+  if (smoothstep(0.3, 1.0, _Fade) <= fract(dot(floor(gl_FragCoord.xy), vec2(0.754877, 0.569840)))) discard;
   result = vec4(texture(_MainTex, uv).rgb * color.rgb, 1.0);
 
 # Meadows, darker further up, and rock where it is steep.

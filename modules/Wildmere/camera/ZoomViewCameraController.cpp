@@ -144,15 +144,19 @@ void ZoomViewCameraController::Drag() {
     currentTouchMoved = true;
   }
   lastTouchPos = touch->Position;
-  GetCullableCamera().CullRayEnable = false;
   followTransform = nullptr;
 }
 
 void ZoomViewCameraController::Follow() {
-  const Vector3 at = followTransform->Position(), way = at - Owner().Position();
+  const Vector3 at = followTransform->Position();
   targetAim = NatureController::Instance()->PosSafe(at + Vector3(0, followOffset, 0), Dist);
+}
+
+// Nothing hides whom it follows. Without anybody, no crown stands right before it.
+void ZoomViewCameraController::LookThrough() {
+  const Vector3 way = (followTransform ? followTransform->Position() : aim) - Owner().Position();
   CullableCamera& cc = GetCullableCamera();
-  cc.CullRayLength = way.Length();
+  cc.CullRayLength = way.Length() * (followTransform ? 1 : 0.6f);
   cc.CullRay = {Owner().Position(), way.Normalized()};
   cc.CullRayEnable = true;
 }
@@ -167,6 +171,7 @@ void ZoomViewCameraController::OnFrame() {
     angle = FollowAngle;
     Follow();
   }
+  LookThrough();
   aim = Lerp(aim, targetAim, AimSpeed * Time::DeltaTime());
   targetCamPos = PositionAround(aim, distance, angle);
   camPos = Lerp(camPos, targetCamPos, PosSpeed * Time::DeltaTime());

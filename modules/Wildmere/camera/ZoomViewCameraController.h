@@ -42,6 +42,7 @@ class ZoomViewCameraController final : public Toolkit::SingleBehaviour<ZoomViewC
   void CheckTouchPress(Toolkit::STTouch& finger, bool isRelease);
   void Drag();
   void Follow();
+  void LookThrough();
   Vector3 PositionAround(const Vector3& at, float distance, float angle) const;
   void Place();
   void Show(const Vector3& position, const Quaternion& rotation, float fieldOfView);
