@@ -2,6 +2,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "framework/mirelproductpromo/Definitions.h"
+#include "framework/mirelproductpromo/ProductPromoFocus.h"
 #include "framework/mirelproductpromo/ProductPromoVideoPlayer.h"
 #include "tests/engine/scene/SetField.h"
 #include "tests/engine/scene/WorldTest.h"
@@ -65,6 +66,39 @@ TEST_F(PromotionTest, EveryRuleHasToAllowIt) {
   EXPECT_TRUE(definition->CheckRules());
   SetField(*definition, "m_Rules", std::vector<Ref<IProductPromoRule>>{date, region});
   EXPECT_FALSE(definition->CheckRules());
+}
+
+// A list of three entries of 200 with gaps of 40, on a screen of 720; the first begins at 260.
+TEST_F(PromotionTest, TheEntryInTheMiddleMovesToTheVeryMiddle) {
+  auto screen = RectTransform::Create("screen", nullptr),
+       content = RectTransform::Create("content", &screen->Owner());
+  screen->SetSizeDelta({1280, 720});
+  content->SetPivot({0.5f, 1});
+  std::vector<Ref<ProductPromoFocusComponent>> entries;
+  for (int i = 0; i < 3; ++i) {
+    auto entry = RectTransform::Create("entry", &content->Owner());
+    entry->SetSizeDelta({800, 200});
+    entry->Owner().SetLocalPosition({0, -360.0f - 240 * static_cast<float>(i), 0});
+    entries.push_back(entry->Owner().Add<ProductPromoFocusComponent>());
+  }
+  auto scroll = screen->Owner().Add<ScrollRect>();
+  auto touches = screen->Owner().Add<ProductPromoScrollViewTouchAreaObserver>();
+  SetField(*touches, "m_ScrollRect", scroll);
+  auto focus = screen->Owner().Add<ProductPromoFocusTouchAreaObserver>();
+  SetField(*focus, "m_ScrollRect", scroll);
+  SetField(*focus, "m_ContentTransform", content);
+  SetField(*focus, "m_CanvasTransform", screen);
+  SetField(*focus, "m_FocusComponents", entries);
+  SetField(*focus, "m_FocusAnimationCurve", Curve("linear 0 1"));
+  Frames(1);
+  EXPECT_FALSE(scroll->Vertical()) << "without a finger it stands still";
+  const std::pair<float, float> cases[] = {{30, 0}, {160, 240}, {330, 240}, {500, 480}, {120, 120}};
+  for (const auto& [stopsAt, middle] : cases) {
+    content->SetAnchoredPosition({0, stopsAt});
+    focus->OnScrollRectStopped();
+    Frames(40);
+    EXPECT_NEAR(content->AnchoredPosition().y, middle, 0.01f) << stopsAt;
+  }
 }
 
 TEST(ProductPromoVideoPlayer, FilmsFillTheirPlaceUndistorted) {

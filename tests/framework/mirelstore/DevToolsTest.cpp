@@ -1,4 +1,7 @@
 // What developers choose among the store's ready-made values, and how its pages write.
+#include "engine/render/Display.h"
+#include "engine/render/Graphics.h"
+#include "framework/mirelstore/dev/OmbrelPortfolioDevDrawer.h"
 #include "framework/mirelstore/dev/StoreDevPages.h"
 #include "framework/mirelstore/dev/StoreDevUIPopup.h"
 #include "framework/mirelstore/dev/ViewCapture.h"
@@ -86,6 +89,38 @@ TEST_F(CaptureTest, PicturesAreCalledLikeTheirScreens) {
   EXPECT_EQ(CSVViewCapture::FileName({view, ""}), "_WelcomeView.png");
   view->Owner().SetName("WelcomeToAppView");
   EXPECT_EQ(DefaultViewCapture::GetViewShotName(view), "WelcomeToAppView");
+}
+
+struct PortfolioPage : Component {
+  void OnGui() override { drawer->DrawDebugUI(); }
+  OmbrelPortfolioDevDrawer* drawer = nullptr;
+};
+
+TEST_F(CaptureTest, APortfolioOpensSectionBySection) {
+  Display::Options options;
+  options.headless = true;
+  ASSERT_TRUE(Display::Open(options));
+  StartRendering();
+  StartGui();
+  auto open = std::make_shared<OmbrelPortfolioDevDrawer::ExpandedSections>();
+  OmbrelPortfolioDevDrawer drawer("a", R"({"id": "a", "lines": [{"id": "x", "name": "n"}, {"name": "m"}]})",
+                                  open);
+  SceneObject::Create("page")->Add<PortfolioPage>()->drawer = &drawer;
+  // Each section's button is one row below the last, 15 points farther to the right.
+  for (float row = 0; row < 4; ++row) {
+    Vector2 button(40 + row * 15, 720 - 18 - row * 31);
+    Frames(2);
+    InputEvents::Touch(0, TouchPhase::kBegan, button);
+    Frames(1);
+    InputEvents::Touch(0, TouchPhase::kEnded, button);
+    Frames(2);
+  }
+  const OmbrelPortfolioDevDrawer::ExpandedSections expected{
+      {"a", true}, {"alines", true}, {"alinesarray1", true}, {"alinesarray2", false}};
+  EXPECT_EQ(*open, expected);
+  EXPECT_EQ(Logged(), "");
+  World::Reset();
+  Display::Close();
 }
 
 }  // namespace
