@@ -85,7 +85,7 @@ std::vector<Spoken> Read(const std::string& text) {
     if (text[at] == '-' || text[at] == ' ') {
       syllable++, at++;
     } else if (text[at] == ':' && !word.empty()) {
-      word.back().seconds *= 1.8f, at++;
+      word.back().seconds += 0.8f * word.back().phone->seconds, at++;
     } else if (const Phone* phone = FindPhone(text, at)) {
       syllable += phone->kind == Kind::Pause;
       word.push_back({phone, phone->seconds, syllable, std::isupper(text[at]) != 0});
