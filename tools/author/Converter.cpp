@@ -19,7 +19,7 @@ using engine::Format;
 
 // To be raised when the same source gives something else. Scores have one of their own, so that pictures are
 // kept when instruments change.
-static constexpr char kVersion[] = "2", kSoundVersion[] = " sounds 2";
+static constexpr char kVersion[] = "2", kSoundVersion[] = " sounds 3";
 
 void Converter::Run() {
   std::filesystem::create_directories(cache_);

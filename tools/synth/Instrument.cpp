@@ -7,6 +7,7 @@
 #include <numbers>
 
 #include "tools/synth/Noise.h"
+#include "tools/synth/Speech.h"
 #include "tools/synth/Tone.h"
 
 namespace synth {

@@ -36,8 +36,12 @@ void Mouth::Shape(const std::array<float, 3>& resonance, float frequency, bool n
   hollows_[0].Tune(std::max(resonance[0], 1.05f * frequency), std::max(80.f, 0.35f * frequency));
   hollows_[1].Tune(std::max(resonance[1], 1.3f * frequency), 100 * blur);
   hollows_[2].Tune(resonance[2], 130 * blur);
-  hollows_[3].Tune(4000, 110);
-  hollows_[4].Tune(5000, 140);
+  const float fourth = std::max(4000.f, 1.25f * resonance[2]);
+  hollows_[3].Tune(fourth, 110);
+  hollows_[4].Tune(1.25f * fourth, 140);
+  // What makes deep voices clear makes high ones shrill.
+  const float high = std::max(1.f, frequency / 280);
+  bright_ = 4 / (high * high * high);
 }
 
 float Mouth::Run(float voice, float breath) {
@@ -46,7 +50,7 @@ float Mouth::Run(float voice, float breath) {
   place_ += speed_;
   if (place_ >= kTurn) place_ -= kTurn;
   float in = voice * cords + breath * noise_.Next();
-  float bright = in + 4 * (in - last_);
+  float bright = in + bright_ * (in - last_);
   last_ = in;
   for (Hollow& hollow : hollows_) bright = hollow.Run(bright);
   return bright;

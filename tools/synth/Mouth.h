@@ -29,7 +29,7 @@ class Mouth {
   std::array<Hollow, 5> hollows_;
   std::vector<float> cords_;
   Noise noise_;
-  float place_ = 0, speed_ = 0, drift_ = 0, last_ = 0;
+  float place_ = 0, speed_ = 0, drift_ = 0, last_ = 0, bright_ = 4;
 };
 
 }  // namespace synth

@@ -230,6 +230,12 @@ class Speaker {
 
 }  // namespace
 
+const std::array<float, 3>* FindVowel(const std::string& name) {
+  for (const Phone& phone : kPhones)
+    if (name == phone.name && (phone.kind == Kind::Vowel || name == "m")) return &phone.resonance;
+  return nullptr;
+}
+
 void CheckSpeech(const std::string& text) { Read(text); }
 
 std::vector<float> Say(const Speech& speech, uint32_t seed) { return Speaker(speech, seed).Play(); }

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -22,5 +23,8 @@ struct Speech {
 void CheckSpeech(const std::string& text);
 
 std::vector<float> Say(const Speech& speech, uint32_t seed);
+
+// The mouth's three resonances (Hz) for a vowel, or "m" for a hum; none if unknown.
+const std::array<float, 3>* FindVowel(const std::string& name);
 
 }  // namespace synth

@@ -103,17 +103,6 @@ class Player {
 
 }  // namespace
 
-const std::array<float, 3>* FindVowel(const std::string& name) {
-  static constexpr struct {
-    char name;
-    std::array<float, 3> resonance;
-  } kVowels[] = {{'a', {850, 1300, 2900}}, {'e', {600, 2100, 2950}}, {'i', {340, 2700, 3500}},
-                 {'o', {520, 950, 2800}},  {'u', {370, 850, 2600}},  {'m', {280, 700, 2200}}};
-  for (auto& vowel : kVowels)
-    if (name.size() == 1 && name[0] == vowel.name) return &vowel.resonance;
-  return nullptr;
-}
-
 std::vector<float> Turn(Wave wave, float highestFrequency) {
   static const std::vector<float> sine = [] {
     std::vector<float> table(kTurn);

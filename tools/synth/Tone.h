@@ -23,9 +23,6 @@ struct Tone {
   float width = 1;                 // octaves of a noise's band
 };
 
-// The mouth's three resonances (Hz) for a vowel "a", "e", "i", "o", "u", or "m" for a hum; none if unknown.
-const std::array<float, 3>* FindVowel(const std::string& name);
-
 float Frequency(float pitch);
 
 // One turn of a wave, its first sample again at the end, without the overtones that would be too high to hear
