@@ -6,7 +6,6 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "engine/scene/Layers.h"
 #include "engine/scene/Scenes.h"
 #include "framework/mireldebug/BugReporter.h"
 #include "framework/mireldebug/DevUIRaycaster.h"
@@ -35,11 +34,12 @@ void DevUI::OnCreate() {
   m_skin = Resources::Load<GuiSkin>("DevUISkin");
   if (!m_skin) m_skin = GuiSkin::Default();
   MakeStyles();
-  Add({this, {}, "Settings", {&m_Settings, &DevUISettings::Draw}, {&m_Settings, &DevUISettings::PostDraw}},
+  m_Pages.Add(
+      {this, {}, "Settings", {&m_Settings, &DevUISettings::Draw}, {&m_Settings, &DevUISettings::PostDraw}},
       true);
-  Add({this, {}, "External", {this, &DevUI::DrawExternal}}, true);
-  Add({this, {}, "Console", {&m_ConsoleView, &ConsoleView::DrawPage}}, true);
-  m_FirstRemovablePageIndex = static_cast<int>(m_Pages.size());
+  m_Pages.Add({this, {}, "External", {&m_Clients, &DebugClients::DrawPage}}, true);
+  m_Pages.Add({this, {}, "Console", {&m_ConsoleView, &ConsoleView::DrawPage}}, true);
+  m_Pages.KeepThoseForGood();
   constexpr int kFirst = std::numeric_limits<int>::min();
   m_Console.Groups.Load();
   m_Console.Groups.Add("Ungrouped", nullptr, kFirst);
@@ -52,10 +52,9 @@ void DevUI::MakeStyles() {
   m_PopupListStyle = m_skin->button;
   m_PopupListStyle.margin = {};
   m_PopupListStyle.fixedHeight = m_ButtonStyle.fixedHeight;
-  m_NameStyle = m_ButtonStyle;
-  m_NameStyle.normal.background = nullptr;
   PopupStyles styles{&m_ButtonStyle, &m_skin->box, &m_PopupListStyle};
-  m_PagesPopup = Popup({0, 0, 300, m_ButtonStyle.fixedHeight}, {}, styles);
+  m_Pages.MakePopup(styles);
+  m_Clients.MakeStyles(m_ButtonStyle);
   m_Settings.MakePopups(styles);
   m_ConsoleView.MakeStyles(*m_skin);
 }
@@ -103,10 +102,10 @@ std::shared_ptr<DevUIPage> DevUI::AddPage(const std::string& pageName, Object* c
                                           DrawPage onPostDrawPage, bool silent, bool availableInRelease) {
   Ref<DevUI> devUI = Instance();
   if (!devUI || !IsWanted(availableInRelease)) return nullptr;
-  devUI->RemoveInvalidPages();
-  const std::vector<std::string>& names = devUI->m_PagesPopup.ListContent();
-  if (std::find(names.begin(), names.end(), pageName) != names.end()) return nullptr;
-  return devUI->Add({context, {}, pageName, std::move(onDrawPage), std::move(onPostDrawPage)}, silent);
+  devUI->m_Pages.RemoveInvalid();
+  if (devUI->m_Pages.Contains(pageName)) return nullptr;
+  return devUI->m_Pages.Add({context, {}, pageName, std::move(onDrawPage), std::move(onPostDrawPage)},
+                            silent);
 }
 
 std::shared_ptr<DevUIPage> DevUI::AddGroupPage(const std::string& pageName, DevUIPage::Group contexts,
@@ -114,52 +113,12 @@ std::shared_ptr<DevUIPage> DevUI::AddGroupPage(const std::string& pageName, DevU
                                                bool availableInRelease) {
   Ref<DevUI> devUI = Instance();
   if (!devUI || !IsWanted(availableInRelease)) return nullptr;
-  return devUI->Add({{}, std::move(contexts), pageName, std::move(onDrawPage), std::move(onPostDrawPage)},
-                    silent);
-}
-
-std::shared_ptr<DevUIPage> DevUI::Add(DevUIPage page, bool silent) {
-  auto added = std::make_shared<DevUIPage>(std::move(page));
-  m_Pages.push_back(added);
-  UpdatePageNames();
-  if (silent) return added;
-  if (added->ContextObject)
-    Log::Info(Format("DevUI: Added Page: {0}", added->Name), added->ContextObject.Get());
-  else if (added->ContextGroup)
-    Log::Info(Format("DevUI: Added Group Page: {0} ({1} items)", added->Name, added->ContextGroup->size()),
-              added->ContextGroup->empty() ? nullptr : added->ContextGroup->front().Get());
-  return added;
-}
-
-void DevUI::RemovePage(int index) {
-  const int count = static_cast<int>(m_Pages.size());
-  if (m_PagesPopup.SelectedIndex() >= index) m_PagesPopup.SetSelectedIndex(std::max(count - 2, 0));
-  auto page = m_Pages.begin() + index;
-  Log::Warning(Format("DevUI: Removed Page: {0}", (*page)->Name), (*page)->ContextObject.Get());
-  m_Pages.erase(page);
-  UpdatePageNames();
-}
-
-void DevUI::RemoveInvalidPages() {
-  for (int i = static_cast<int>(m_Pages.size()) - 1; i >= m_FirstRemovablePageIndex; --i)
-    if (m_Pages[static_cast<size_t>(i)]->IsInvalid()) RemovePage(i);
-}
-
-void DevUI::UpdatePageNames() {
-  std::vector<std::string> names;
-  for (const auto& page : m_Pages) names.push_back(page->Name);
-  m_PagesPopup.SetListContent(std::move(names));
-}
-
-std::shared_ptr<DevUIPage> DevUI::CurrentPage() const {
-  const auto& page = m_Pages[static_cast<size_t>(m_PagesPopup.SelectedIndex())];
-  return page->IsInvalid() ? nullptr : page;
+  return devUI->m_Pages.Add(
+      {{}, std::move(contexts), pageName, std::move(onDrawPage), std::move(onPostDrawPage)}, silent);
 }
 
 void DevUI::ShowPage(const std::string& name) {
-  const std::vector<std::string>& names = m_PagesPopup.ListContent();
-  auto found = std::find(names.begin(), names.end(), name);
-  if (found != names.end()) m_PagesPopup.SetSelectedIndex(static_cast<int>(found - names.begin()));
+  m_Pages.Select(name);
   Show();
 }
 
@@ -174,7 +133,7 @@ std::shared_ptr<DebugOnGUIClient> DevUI::AddDebugOnGUI(const std::string& name, 
   client->ContextObject = context;
   client->OnDebugGUI = std::move(onDebugGUI);
   client->HitTestGuiPositionImpl = std::move(guiHitTestFunc);
-  devUI->m_Clients.push_back(client);
+  devUI->m_Clients.Add(client);
   if (!silent) Log::Info(Format("DevUI: Added Client: {0}", name), context);
   return client;
 }
@@ -245,15 +204,14 @@ void DevUI::SetState(DevUIState state) {
 bool DevUI::HitTest(Vector2 screenPosition) const {
   Vector2 point =
       Vector2(screenPosition.x, static_cast<float>(Screen::Height()) - screenPosition.y) / Scale();
-  for (const auto& client : m_Clients)
-    if (client->IsEnabled() && client->HitTestGuiPositionImpl(point)) return true;
+  if (m_Clients.HitTest(point)) return true;
   switch (m_State) {
     case DevUIState::Hidden:
       return false;
     case DevUIState::Button:
       return m_ButtonRect.Contains(point);
     case DevUIState::Visible:
-      return m_WindowRect.Contains(point) || m_PagesPopup.Hit(point) || m_Settings.HitPopup(point);
+      return m_WindowRect.Contains(point) || m_Pages.PagesPopup.Hit(point) || m_Settings.HitPopup(point);
     case DevUIState::Minimized:
       return m_WindowRectMinimized.Contains(point);
   }
@@ -267,8 +225,8 @@ void DevUI::OnGui() {
   Gui::SetDepth(kOnTop);
   if (isLayout) m_Console.TakeCaptured();
   m_Console.Trim();
-  DrawClients();
-  if (isLayout) RemoveInvalidPages();
+  m_Clients.Draw(m_skin);
+  if (isLayout) m_Pages.RemoveInvalid();
   Gui::SetSkin(m_skin);
   Gui::SetScale(Scale());
   m_ConsoleView.DrawToasts();
@@ -282,19 +240,6 @@ void DevUI::OnGui() {
       return DrawWindow();
     case DevUIState::Minimized:
       return DrawMinimized();
-  }
-}
-
-void DevUI::DrawClients() {
-  for (size_t i = m_Clients.size(); i-- > 0;) {
-    std::shared_ptr<DebugOnGUIClient> client = m_Clients[i];
-    if (!client->ContextObject || !client->OnDebugGUI) {
-      m_Clients.erase(m_Clients.begin() + static_cast<ptrdiff_t>(i));
-      Log::Warning(Format("DevUI: Removed Client: {0}", client->Name), client->ContextObject.Get());
-    } else if (client->IsEnabled()) {
-      Gui::SetSkin(m_skin);
-      client->OnDebugGUI();
-    }
   }
 }
 
@@ -341,7 +286,7 @@ void DevUI::DrawRevealedButton() {
 
 void DevUI::DrawWindow() {
   const bool isRepaint = Gui::Event() == GuiEvent::kRepaint;
-  std::shared_ptr<DevUIPage> page = CurrentPage();
+  std::shared_ptr<DevUIPage> page = m_Pages.Current();
   Gui::BeginArea(m_WindowRect, &Gui::Skin().box);
   DrawHeader();
   if (page) {
@@ -354,19 +299,19 @@ void DevUI::DrawWindow() {
   }
   Gui::EndArea();
   if (page) page->OnPostPageDraw(*page);
-  m_PagesPopup.DrawOutsideContainer(m_WindowRect);
-  if (!page && isRepaint) RemovePage(m_PagesPopup.SelectedIndex());
+  m_Pages.PagesPopup.DrawOutsideContainer(m_WindowRect);
+  if (!page && isRepaint) m_Pages.RemoveCurrent();
 }
 
 void DevUI::DrawHeader() {
-  std::shared_ptr<DevUIPage> page = CurrentPage();
-  const int index = m_PagesPopup.SelectedIndex();
+  std::shared_ptr<DevUIPage> page = m_Pages.Current();
+  Popup& pages = m_Pages.PagesPopup;
   const GuiSize tight{.expandWidth = GuiSize::kNo};
   Gui::BeginVertical(&Gui::Skin().box);
   Gui::BeginHorizontal();
-  Rect place = Gui::Reserve(m_PagesPopup.DrawRect.width, m_PagesPopup.DrawRect.height, &m_ButtonStyle);
-  m_PagesPopup.DrawInsideContainer(place, m_WindowRect);
-  if (page && index >= m_FirstRemovablePageIndex) {
+  Rect place = Gui::Reserve(pages.DrawRect.width, pages.DrawRect.height, &m_ButtonStyle);
+  pages.DrawInsideContainer(place, m_WindowRect);
+  if (page && m_Pages.IsCurrentRemovable()) {
     if (!page->ContextGroup) {
       auto* component = dynamic_cast<Component*>(page->ContextObject.Get());
       Ref<SceneObject> object = component ? &component->Owner() : page->ContextObject.As<SceneObject>();
@@ -374,7 +319,7 @@ void DevUI::DrawHeader() {
       if (Gui::Button("Look At", tight, &m_ButtonStyle)) LookAt(object);
       Gui::enabled = enabled;
     }
-    if (Gui::Button("Remove", tight, &m_ButtonStyle)) RemovePage(index);
+    if (Gui::Button("Remove", tight, &m_ButtonStyle)) m_Pages.RemoveCurrent();
   }
   Gui::FlexibleSpace();
   m_IsFullScreen = Gui::Toggle(m_IsFullScreen, "Full", tight, &m_ButtonStyle);
@@ -403,51 +348,6 @@ void DevUI::DrawMinimized() {
   if (Gui::Button("Close", tight, &m_ButtonStyle)) Hide();
   Gui::EndHorizontal();
   Gui::EndArea();
-}
-
-void DevUI::DrawExternal(DevUIPage&) {
-  if (m_Clients.empty()) return Gui::Label("There are no debug OnGUI clients added");
-  const Color tint = Gui::tint;
-  for (const auto& client : std::vector(m_Clients)) {
-    Gui::tint = client->IsEnabled() ? Color(0, 1, 0) : Color(1, 0, 0);
-    client->SetIsEnabled(Gui::Toggle(client->IsEnabled(), "", {.height = 30}, &Gui::Skin().button));
-    Gui::tint = tint;
-    Gui::Label(Gui::LastRect(), client->Name, &m_NameStyle);
-  }
-  Gui::tint = tint;
-}
-
-void DevUI::DefaultDrawGroupPage(DevUIPage& page) {
-  if (!page.ContextGroup) return Gui::Label("Invalid page group; list of objects destroyed.");
-  if (page.ContextGroup->empty()) return Gui::Label("No objects in page group.");
-  const GuiSize on{.width = 32}, name{.minWidth = 250}, position{.width = 200}, layer{.width = 120};
-  Gui::BeginHorizontal();
-  Gui::Label("On", on);
-  Gui::Label(Format("Name ({0} total objects)", page.ContextGroup->size()), name);
-  Gui::Label("Position", position);
-  Gui::Label("Layer", layer);
-  Gui::EndHorizontal();
-  const Color tint = Gui::tint;
-  for (const Ref<SceneObject>& object : *page.ContextGroup) {
-    if (!object) continue;
-    Gui::tint = object->IsActive() ? Color::White() : Color(0.5f, 0.5f, 0.5f);
-    Gui::BeginHorizontal();
-    bool isActive = Gui::Toggle(object->ActiveSelf(), "", on);
-    if (isActive != object->ActiveSelf()) object->SetActive(isActive);
-    Gui::Label(object->Name(), name);
-    Vector3 at = object->Position();
-    Gui::Label(Format("({0:F2}, {1:F2}, {2:F2})", at.x, at.y, at.z), position);
-    Gui::Label(Layers::Name(object->Layer()), layer);
-    Gui::EndHorizontal();
-    Gui::tint = Color::White();
-    Ref<DevUI> devUI = Current();
-    if (!devUI) continue;
-    const GuiStyle& line = devUI->m_ConsoleView.LineStyle();
-    bool wasTarget = devUI->m_DebugCamera.Target == object;
-    bool isTarget = Gui::Toggle(Gui::LastRect(), wasTarget, "", &line);
-    if (isTarget != wasTarget) LookAt(isTarget ? object : nullptr);
-  }
-  Gui::tint = tint;
 }
 
 }  // namespace MirelDebug

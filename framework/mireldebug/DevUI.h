@@ -13,7 +13,8 @@
 #include "framework/mirelcore/Singleton.h"
 #include "framework/mireldebug/ConsoleView.h"
 #include "framework/mireldebug/DebugCamera.h"
-#include "framework/mireldebug/DevUIPage.h"
+#include "framework/mireldebug/DebugClients.h"
+#include "framework/mireldebug/DevUIPages.h"
 #include "framework/mireldebug/DevUISettings.h"
 #include "framework/mireltouch/Touch.h"
 
@@ -81,26 +82,18 @@ class DevUI : public MirelCore::Singleton<DevUI>, public MirelTouch::ISingleTouc
   bool OnTouchBegan(MirelTouch::Touch& touch) override { return HitTest(touch.Position()); }
 
  private:
-  std::shared_ptr<DevUIPage> Add(DevUIPage page, bool silent);
-  void RemovePage(int index);
-  void RemoveInvalidPages();
-  void UpdatePageNames();
-  std::shared_ptr<DevUIPage> CurrentPage() const;  // none when it has just lost its object
   void MakeStyles();
   void OnCreateBugReport(BugReport& report);
 
-  void DrawClients();
   void FindPlaces();
   void DrawHiddenButton();
   void DrawRevealedButton();
   void DrawWindow();
   void DrawHeader();
   void DrawMinimized();
-  void DrawExternal(DevUIPage& page);
 
   engine::Ref<engine::GuiSkin> m_skin;
-  engine::GuiStyle m_ButtonStyle, m_PopupListStyle, m_NameStyle;
-  Popup m_PagesPopup;
+  engine::GuiStyle m_ButtonStyle, m_PopupListStyle;
 
   DevUIState m_State = DevUIState::Hidden;
   double m_StateStartTime = 0;
@@ -108,9 +101,8 @@ class DevUI : public MirelCore::Singleton<DevUI>, public MirelTouch::ISingleTouc
   bool m_IsButtonHeld = false, m_IsFullScreen = false;
   float m_ButtonDownTime = 0, m_RequiredButtonDownTime = 20;
 
-  std::vector<std::shared_ptr<DevUIPage>> m_Pages;
-  int m_FirstRemovablePageIndex = 0;
-  std::vector<std::shared_ptr<DebugOnGUIClient>> m_Clients;
+  DevUIPages m_Pages;
+  DebugClients m_Clients;
   MirelDebug::Console m_Console;
   ConsoleView m_ConsoleView{*this, m_Console};
   DevUISettings m_Settings{m_Console};
