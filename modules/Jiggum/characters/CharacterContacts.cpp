@@ -147,7 +147,9 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& con
     case JellyBehaviour::Bouncy:
     case JellyBehaviour::SuperBouncy:
       if (didBounce_) break;
-      if (bounceIsThing_) realm_.objects.BounceTrigger(contact.obstacle->thing);
+      if (bounceIsThing_)
+        realm_.objects.BounceTrigger(contact.obstacle->thing,
+                                     contact.behaviour == JellyBehaviour::SuperBouncy);
       if (contact.direction.x != 0)
         BounceHorizontal(contact.behaviour == JellyBehaviour::SuperBouncy, contact.bounds.Center());
       else
@@ -185,11 +187,11 @@ void JCharacterController::FireBounce(bool super, Vector2 at) {
   JelliesParticleHub::Fire(super ? "SuperBoomBounce" : "BoomBounce", at);
 }
 
-// The things that somebody jumps on have a sound of their own.
+// The things that somebody jumps on have a sound of their own, but for a high jump.
 void JCharacterController::FinishBounce(bool super) {
   lastBounceFrame_ = frame_;
   didBounce_ = true;
-  if (!bounceIsThing_) OnEvent(*this, super ? CharacterEvent::SuperBounce : CharacterEvent::Bounce);
+  if (super || !bounceIsThing_) OnEvent(*this, super ? CharacterEvent::SuperBounce : CharacterEvent::Bounce);
 }
 
 void JCharacterController::BounceVertical(bool up, bool super) {

@@ -34,8 +34,8 @@ void DoorPopup::Show(const JellyObject& door) {
   stands_ = 0;
 }
 
-const JellyObject* DoorPopup::Door() const {
-  const JellyObject* door = Jellies::Here().objects.ObjectAt(MiddleOf(door_));
+JellyObject* DoorPopup::Door() const {
+  JellyObject* door = Jellies::Here().objects.ObjectAt(MiddleOf(door_));
   return door && door->Is(JObjectType::Door) && Jellies::Here().IsCharacterIn(door->ColliderBounds())
              ? door
              : nullptr;
@@ -43,7 +43,7 @@ const JellyObject* DoorPopup::Door() const {
 
 void DoorPopup::LateTick() {
   if (!isInUse_) return;
-  const JellyObject* door = Jellies::Gui()->ShowsDoors() ? Door() : nullptr;
+  JellyObject* door = Jellies::Gui()->ShowsDoors() ? Door() : nullptr;
   stands_ += Time::DeltaTime();
   const bool isShown = door && stands_ > kDelay;
   if (isShown != std::exchange(isShown_, isShown))
@@ -57,7 +57,7 @@ void DoorPopup::LateTick() {
   const Vector2 at = GameCamera::Instance()->PositionToGuiCamera(CornerOf(door_) + Vector2(0.5f, kAbove));
   Owner().SetPosition({at.x, at.y, kDepth - RenderLayerManager::DoorPopupLayer.GetZOffset() * 0.5f});
   isInUse_ = door || scale > 0.01f;
-  if (isShown && button_->PullReleased()) Jellies::Instance()->GoThrough(*door);
+  if (isShown && button_->PullReleased()) Jellies::Here().objects.OnTap(*door);
 }
 
 DoorPopup& DoorPopups::FreePopup() {

@@ -233,7 +233,7 @@ void Inventory::Tick() {
 
 // --- Drawn
 
-void Inventory::DrawThing(const JellyObject& object, Vector2 middle, float size) {
+void Inventory::DrawThing(JellyObject& object, Vector2 middle, float size) {
   const Vector2 whole = object.GetGridBounds().Size();
   const float scale = size / std::max(std::max(whole.x, whole.y), 1.0f);
   Jellies::Objects().Painter(ObjectLayer::Gui).Paint(object, middle - Vector2(0, whole.y * scale / 2), scale);
@@ -241,8 +241,10 @@ void Inventory::DrawThing(const JellyObject& object, Vector2 middle, float size)
 
 void Inventory::DrawItem(const Item& item, Vector2 middle, float size, float z) {
   if (item.jelly != CompoundType()) return Jellies::DrawInGui(item.jelly, middle, size, z);
-  if (const JObjectBlueprint* blueprint = BlueprintForType(item.object))
-    DrawThing(JellyObject(*blueprint), middle, size);
+  if (const JObjectBlueprint* blueprint = BlueprintForType(item.object)) {
+    JellyObject model(*blueprint);
+    DrawThing(model, middle, size);
+  }
 }
 
 void Inventory::HideJellies() {
@@ -267,7 +269,7 @@ void Inventory::LateTick() {
     if (entry.jelly) entry.jelly->Draw(entry.item.jelly, at, size * 0.85f, z);
     if (size <= 0) continue;
     if (entry.model) {
-      entry.model->Swing(Time::DeltaTime());
+      entry.model->View().Tick(Time::DeltaTime());
       DrawThing(*entry.model, at, size);
     }
     if (!(entry.item == selectedItem_)) continue;

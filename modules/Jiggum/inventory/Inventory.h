@@ -82,7 +82,7 @@ class Inventory : public GuiBehaviour {
   void HandleTouch();
   void Drag();
   void HideJellies();  // those that aren't seen
-  static void DrawThing(const JellyObject& object, engine::Vector2 middle, float size);
+  static void DrawThing(JellyObject& object, engine::Vector2 middle, float size);
 
   std::vector<engine::Ref<InventoryTab>> m_Tabs;
   engine::Ref<engine::SceneObject> m_Background, m_ActiveMarker;

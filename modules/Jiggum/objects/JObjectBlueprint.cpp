@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/content/ContentError.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Type.h"
+#include "modules/Jiggum/objects/JObjectView.h"
 
 using namespace engine;
 
@@ -20,7 +23,7 @@ std::span<const EnumName> EnumNames(CollisionBehaviour) {
 }
 
 void JObjectBlueprint::Fields(FieldVisitor& f) {
-  f("Type", Type), f("Size", Size), f("BackgroundObject", BackgroundObject);
+  f("Type", Type), f("Prefab", Prefab), f("Size", Size), f("BackgroundObject", BackgroundObject);
   f("DoubleRealmObject", DoubleRealmObject), f("InventoryCategory", Category);
   f("ColliderBehaviour", ColliderBehaviour), f("TopBehaviour", TopBehaviour);
   f("BottomBehaviour", BottomBehaviour), f("LeftBehaviour", LeftBehaviour),
@@ -38,14 +41,26 @@ const JObjectHub& JObjectHub::Get() {
 
 void JObjectHub::Fields(FieldVisitor& f) {
   f("m_Blueprints", m_Blueprints), f("PrepareDeleteCurve", PrepareDeleteCurve);
+  f("BounceAnimCurve", BounceAnimCurve), f("DoorOpenCurve", DoorOpenCurve);
+  f("FlagAnimCurve", FlagAnimCurve), f("RadioBounceCurve", RadioBounceCurve);
   f("PrepareDeleteLenght", PrepareDeleteLenght), f("TapCreateCurve", TapCreateCurve);
   f("TapCreateLength", TapCreateLength);
 }
 
+static const Type* ViewType(const std::string& prefab) {
+  return Types::Find(prefab.empty() ? "Jiggum.JObjectView" : "Jiggum." + prefab);
+}
+
+std::unique_ptr<JObjectView> JObjectBlueprint::MakeView() const {
+  return std::unique_ptr<JObjectView>(static_cast<JObjectView*>(ViewType(Prefab)->make()));
+}
+
 // Characters meet the whole of a thing that says nothing else.
 void JObjectHub::OnLoaded() {
-  for (JObjectBlueprint& blueprint : m_Blueprints)
+  for (JObjectBlueprint& blueprint : m_Blueprints) {
     if (blueprint.Collider == Vector2()) blueprint.Collider = blueprint.Size;
+    if (!ViewType(blueprint.Prefab)) throw ContentError("no things are called " + blueprint.Prefab);
+  }
 }
 
 const JObjectBlueprint* BlueprintForType(JObjectType type) {

@@ -1,6 +1,7 @@
 #pragma once
 // The kinds of things that can stand in the jelly world, and how each behaves.
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <string>
 #include <vector>
@@ -10,6 +11,8 @@
 #include "modules/Jiggum/jellies/Jelly.h"
 
 namespace Jiggum {
+
+class JObjectView;
 
 // Numbered as in saved worlds.
 enum class JObjectType : int32_t {
@@ -95,6 +98,7 @@ std::span<const engine::EnumName> EnumNames(CollisionBehaviour);
 
 struct JObjectBlueprint {
   JObjectType Type = JObjectType::None;
+  std::string Prefab;              // the class of its view; none for the plain one
   engine::Vector2 Size{1, 1};      // in cells
   bool BackgroundObject = false;   // stands behind the jellies
   bool DoubleRealmObject = false;  // is in both realms at once
@@ -115,6 +119,7 @@ struct JObjectBlueprint {
     return TopBehaviour != JellyBehaviour::None || BottomBehaviour != JellyBehaviour::None ||
            LeftBehaviour != JellyBehaviour::None || RightBehaviour != JellyBehaviour::None;
   }
+  std::unique_ptr<JObjectView> MakeView() const;
   void Fields(engine::FieldVisitor& f);
 };
 
@@ -124,6 +129,7 @@ class JObjectHub : public engine::Asset {
   void Fields(engine::FieldVisitor& f) override;
   void OnLoaded() override;
   engine::Curve PrepareDeleteCurve, TapCreateCurve;  // of a thing that was tapped, and of a new one
+  engine::Curve BounceAnimCurve, DoorOpenCurve, FlagAnimCurve, RadioBounceCurve;
   float PrepareDeleteLenght = 1.2f, TapCreateLength = 3;
   const std::vector<JObjectBlueprint>& GetAllBlueprints() const { return m_Blueprints; }
 

@@ -67,7 +67,6 @@ std::unique_ptr<JellyObject> AreaData::ObjectAt(int x, int y) const {
   if (!blueprint) return nullptr;
   auto object = std::make_unique<JellyObject>(*blueprint, Cell{x, y});
   object->ToggleOn = value & 1;
-  object->on = object->ToggleOn;
   if (object->Is(JObjectType::MovingObject)) {
     object->Platform.Timeslot = value >> kMovementBits & 7;
     object->Platform.MovementGridPosition = value >> (kMovementBits + 3) & 31;

@@ -43,7 +43,7 @@ struct VisualiseSearch : PhotoPlacementState {
 // While somebody looks for it the music is silent.
 struct SearchEnds : PhotoPlacementState {
   void Begin() override;
-  void End() override { Jellies::Instance()->ForceMusic(true); }
+  void End() override { Jellies::Here().radios.ForceMusic(true); }
   void Listen(Search end, JelliesAudioHubGame::Effect JelliesAudioHubGame::*sound);
   JelliesAudioHubGame::Source soundSource;
   bool searchComplete = false;
@@ -78,7 +78,7 @@ void VisualiseSearch::Step() {
 
 void SearchEnds::Begin() {
   searchComplete = false;
-  Jellies::Instance()->ForceMusic(false);
+  Jellies::Here().radios.ForceMusic(false);
 }
 void SearchEnds::Listen(Search end, JelliesAudioHubGame::Effect JelliesAudioHubGame::*sound) {
   if (searchComplete) return;

@@ -62,7 +62,7 @@ bool Stamp::Place(Realm& realm, Cell corner, size_t first, size_t count) const {
   const size_t jellies = jellies_.Data().size(), all = jellies + objects_.size();
   for (size_t i = first; i < std::min(first + count, all); ++i) {
     if (i >= jellies) {
-      auto object = std::make_unique<JellyObject>(*objects_[i - jellies]);
+      auto object = objects_[i - jellies]->Clone();
       object->GridPosition = corner + object->GridPosition;
       realm.AddObject(std::move(object), {.fromBulkPlacement = true});
       continue;

@@ -30,7 +30,7 @@ void CullingManager::Draw(const Rect& view) {
   const Rect seen = Grown(view, RenderCullingExpand);
   Realm& here = Jellies::Here();
   here.sections.Render(seen, Jellies::Drawing());
-  here.objects.VisitObjects([&](const JellyObject& object) {
+  here.objects.VisitObjects([&](JellyObject& object) {
     if (object.Is(JObjectType::MovingObject) && seen.Overlaps(Grown(object.GetGridBounds(), 24)))
       Jellies::Objects().Painter(ObjectLayer::Moving).PaintPlatform(object, object.Foot());
     if (!seen.Overlaps(object.GetGridBounds())) return;

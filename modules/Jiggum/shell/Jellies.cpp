@@ -114,16 +114,6 @@ JCharacterView* Jellies::ViewOf(int character) {
 void Jellies::Tick() {
   if (Time::Now() - lastSavedTime_ > settings.SaveIntervalSeconds) SaveData();
   world_->Update(Time::DeltaTime(), GameCamera::Instance()->GetFrustum());
-  DuckMusic();
-}
-
-// Radios that are seen and off hush the music.
-void Jellies::DuckMusic() {
-  const ObjectManager& things = Here().objects;
-  const bool isHushed = isMusicForcedOff_ || (things.IsRadioInView() && !things.RadioOnScreenIsPlaying());
-  musicShare_ = MoveTowards(musicShare_, isHushed ? 0.0f : 1.0f, Time::DeltaTime());
-  MusicManager& music = *MusicManager::Instance();
-  if (musicShare_ < 1) music.SetCurrentSourceVolume(music.Volume() * musicShare_);
 }
 
 void Jellies::LateTick() {

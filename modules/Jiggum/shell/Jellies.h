@@ -65,7 +65,6 @@ class Jellies : public RootBehaviour<Jellies> {
   void SwitchRealm(const Passage& passage);
   void GoThrough(const JellyObject& door) { SwitchRealm({.door = door.GridPosition}); }
   void SaveAll();
-  void ForceMusic(bool enabled) { isMusicForcedOff_ = !enabled; }
 
   // --- Pictures of the world, without the controls
   engine::Ref<engine::Texture> TakePicture(engine::Vector2 middle, float height, int width, int pixelsHigh);
@@ -79,7 +78,6 @@ class Jellies : public RootBehaviour<Jellies> {
   void SaveScreenshot();
   static engine::Ref<engine::Texture> Render(const engine::Rect& view, int width, int height,
                                              const engine::Color& background);
-  void DuckMusic();
   void OnDoor(JellyObject& door) { GoThrough(door); }
   void OnJellyRemoved(Cell cell) { eyes_->RemoveEyeAtPosition(cell); }
   void OnNewItem(const Item& item) { guiManager.AddInventoryItem(item); }
@@ -113,8 +111,7 @@ class Jellies : public RootBehaviour<Jellies> {
   ObjectCarrier carrier_;
   ObjectLayers objects_;
   double lastSavedTime_ = 0;
-  bool leaving_ = false, blockSave_ = false, isMusicForcedOff_ = false;
-  float musicShare_ = 1;
+  bool leaving_ = false, blockSave_ = false;
 };
 
 }  // namespace Jiggum

@@ -175,7 +175,7 @@ void WorldInputManager::OnDoubleTap() {
   const Vector2 at = WorldAt(lastPanUpPosition_);
   Realm& here = Jellies::Here();
   if (JellyObject* object = here.objects.ObjectAt(at)) {
-    if (object->Locked()) return;
+    if (object->View().Locked()) return;
     here.DeleteObject(*object);
   } else if (!here.jellies.RemoveJellyAtPosition(CellOf(at))) {
     return;

@@ -78,7 +78,7 @@ void JelliesAudioHubGame::Fields(FieldVisitor& f) {
   f("MagicJellyLoop", MagicJellyLoop);
   f("MoveInTransportJelly", MoveInTransportJelly);
   f("MovingThroughWater", MovingThroughWater);
-  f("WaitingForMerge", WaitingForMerge);
+  f("WaitingForMerge", WaitingForMerge), f("FuseBurns", FuseBurns);
   f("ConveyorLeft", ConveyorLeft);
   f("ConveyorRight", ConveyorRight);
   f("PhotoSearchingForCode", PhotoSearchingForCode);

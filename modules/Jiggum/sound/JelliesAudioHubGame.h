@@ -36,7 +36,7 @@ class JelliesAudioHubGame : public SingleMasterBehaviour<JelliesAudioHubGame> {
       PlaceMovingPlatform, PickUpMovingPlatform, BrakeMovingPlatform, DoorIconAppears, DoorIconDisappears,
       DoorOpens, EnterDoor, PhotoSearchFailed, PhotoSearchSucceeded, PhotoPlaced, PlacementFrameAppears;
   Loop EraserMoves, MoveScrollBall, BrakeScrollBall, MagicJellyLoop, MoveInTransportJelly, MovingThroughWater,
-      WaitingForMerge, ConveyorLeft, ConveyorRight, PhotoSearchingForCode;
+      WaitingForMerge, FuseBurns, ConveyorLeft, ConveyorRight, PhotoSearchingForCode;
   std::vector<Effect> InventoryTabSelected;  // one a tab
   std::vector<NamedSound> ObjectSounds;
 

@@ -1,7 +1,8 @@
 // What stands in a house.
 #include <cmath>
 
-#include "engine/core/Random.h"
+#include "modules/Jiggum/objects/AnimatedObjects.h"
+#include "modules/Jiggum/objects/DoorObject.h"
 #include "modules/Jiggum/view/ObjectBrush.h"
 
 using namespace engine;
@@ -11,12 +12,12 @@ namespace Jiggum {
 using namespace Tone;
 using Type = JObjectType;
 
-static void Door(ObjectBrush& b, const JellyObject& o) {
+static void Door(ObjectBrush& b, const DoorObject& o) {
   b.Box({-0.5f, 0}, {0.5f, 1.95f}, DarkWood, 0.3f);
-  if (o.sinceUse < 1) {  // open: light, and its leaf at the side
+  if (o.Opened() > 0.01f) {  // open: light, and its leaf at the side
     b.Box({-0.42f, 0}, {0.42f, 1.86f}, Sun, 0.26f);
-    b.Box({-0.46f, 0}, {-0.46f + 0.88f * std::max(0.2f, 1 - o.sinceUse * 5), 1.86f}, Lerp(Pink, Ink, 0.1f),
-          0.08f);
+    b.Box({-0.46f, 0}, {-0.46f + 0.88f * std::max(0.2f, std::cos(o.Opened() * kPi / 2)), 1.86f},
+          Lerp(Pink, Ink, 0.1f), 0.08f);
     return;
   }
   b.Box({-0.42f, 0}, {0.42f, 1.86f}, Pink, 0.26f);
@@ -27,19 +28,19 @@ static void Door(ObjectBrush& b, const JellyObject& o) {
 }
 
 // Touched, its hands show what time it is.
-static void Clock(ObjectBrush& b, const JellyObject& o) {
-  const float minutes = static_cast<float>(o.clockMinutes), shake = 9 * o.Shake() * std::sin(o.age * 50);
+static void Clock(ObjectBrush& b, const ClockObject& o) {
+  const float shake = o.shakenBy, y = 0.48f + o.liftedBy;
   for (float side : {-1.0f, 1.0f})
-    b.Disc(Vector2(0, 0.5f) + Around(90 + side * 38 + shake, 0.46f), {0.14f, 0.14f}, Sun);
-  b.Disc({0, 0.48f}, {0.45f, 0.45f}, Red);
-  b.Disc({0, 0.48f}, {0.35f, 0.35f}, Cream);
+    b.Disc(Vector2(0, y + 0.02f) + Around(90 + side * 38 + shake, 0.46f), {0.14f, 0.14f}, Sun);
+  b.Disc({0, y}, {0.45f, 0.45f}, Red);
+  b.Disc({0, y}, {0.35f, 0.35f}, Cream);
   for (int i = 0; i < 12; ++i)
-    b.Disc(Vector2(0, 0.48f) + Around(30.0f * static_cast<float>(i), 0.29f), {0.022f, 0.022f}, Ink, 0, 6);
-  b.Line({0, 0.48f}, Vector2(0, 0.48f) + Around(90 - minutes / 2, 0.16f), 0.06f, 0.05f, Ink);
-  b.Line({0, 0.48f}, Vector2(0, 0.48f) + Around(90 - minutes * 6, 0.25f), 0.04f, 0.03f, Pink);
+    b.Disc(Vector2(0, y) + Around(30.0f * static_cast<float>(i) + shake, 0.29f), {0.022f, 0.022f}, Ink, 0, 6);
+  b.Line({0, y}, Vector2(0, y) + Around(90 - o.hours + shake, 0.16f), 0.06f, 0.05f, Ink);
+  b.Line({0, y}, Vector2(0, y) + Around(90 - o.minutes + shake, 0.25f), 0.04f, 0.03f, Pink);
 }
 
-static void Ladder(ObjectBrush& b, const JellyObject&) {
+static void Ladder(ObjectBrush& b, const JObjectView&) {
   for (int i = 0; i < 6; ++i)
     b.Line({-0.32f, 0.25f + 0.5f * static_cast<float>(i)}, {0.32f, 0.25f + 0.5f * static_cast<float>(i)},
            0.1f, 0.1f, Wood);
@@ -47,43 +48,40 @@ static void Ladder(ObjectBrush& b, const JellyObject&) {
   b.Line({0.34f, 0.06f}, {0.34f, 2.94f}, 0.12f, 0.12f, DarkWood);
 }
 
-static void Bed(ObjectBrush& b, const JellyObject&) {
+static void Bed(ObjectBrush& b, const BedObject& o) {
   b.Box({-0.98f, 0}, {-0.84f, 0.95f}, DarkWood, 0.06f);
   b.Box({0.86f, 0}, {0.98f, 0.6f}, DarkWood, 0.05f);
   b.Box({-0.9f, 0.14f}, {0.92f, 0.4f}, Wood);
-  b.Box({-0.86f, 0.32f}, {0.88f, 0.62f}, Cream, 0.12f);
-  b.Box({-0.3f, 0.3f}, {0.9f, 0.7f}, Sky, 0.14f);
-  b.Box({-0.82f, 0.5f}, {-0.36f, 0.76f}, White, 0.11f);
+  const float sinks = 0.25f * o.Sinks();
+  b.Box({-0.86f, 0.32f}, {0.88f, 0.62f - sinks}, Cream, 0.12f);
+  b.Box({-0.3f, 0.3f}, {0.9f, 0.7f - sinks}, Sky, 0.14f);
+  b.Box({-0.82f, 0.5f - sinks}, {-0.36f, 0.76f - sinks}, White, 0.11f);
 }
 
-static void Lamp(ObjectBrush& b, const JellyObject& o) {
-  const Color shade = o.ToggleOn ? Sun : Lerp(Sun, Ink, 0.25f);
-  if (o.on > 0.05f)
-    b.Disc({0, 1.45f}, Vector2(0.95f, 0.95f) * (o.on + 0.03f * std::sin(o.age * 13)),
-           {1, 0.93f, 0.55f, 0.35f}, 0, 24);
+static void Lamp(ObjectBrush& b, const LampObject& o) {
+  const Color shade = o.IsOn() ? Sun : Lerp(Sun, Ink, 0.25f);
+  if (o.on > 0.05f) b.Disc({0, 1.45f}, Vector2(0.95f, 0.95f) * o.field, {1, 0.93f, 0.55f, 0.35f}, 0, 24);
   b.Box({-0.26f, 0}, {0.26f, 0.1f}, DarkWood, 0.05f);
   b.Line({0, 0.06f}, {0, 1.3f}, 0.09f, 0.07f, DarkWood);
-  b.Disc({0, 1.26f}, {0.14f, 0.14f}, o.ToggleOn ? White : Steel);
+  b.Disc({0, 1.26f}, {0.14f, 0.14f}, o.IsOn() ? White : Steel);
   for (float x : {-0.42f, -0.14f, 0.14f})
     b.Triangle({x, 1.25f}, {x + 0.28f, 1.25f}, {x * 0.55f + 0.08f, 1.85f}, shade);
   b.Box({-0.2f, 1.4f}, {0.2f, 1.86f}, shade);
   b.Box({-0.42f, 1.24f}, {0.42f, 1.4f}, shade, 0.07f);
 }
 
-static void HangingLamp(ObjectBrush& b, const JellyObject& o) {
-  const Color shade = o.ToggleOn ? Pink : Lerp(Pink, Ink, 0.25f);
-  if (o.on > 0.05f)
-    b.Disc({0, 0.25f}, Vector2(0.85f, 0.85f) * (o.on + 0.03f * std::sin(o.age * 13)),
-           {1, 0.93f, 0.55f, 0.35f}, 0, 24);
+static void HangingLamp(ObjectBrush& b, const LampObject& o) {
+  const Color shade = o.IsOn() ? Pink : Lerp(Pink, Ink, 0.25f);
+  if (o.on > 0.05f) b.Disc({0, 0.25f}, Vector2(0.85f, 0.85f) * o.field, {1, 0.93f, 0.55f, 0.35f}, 0, 24);
   b.Line({0, 0.72f}, {0, 1}, 0.05f, 0.05f, Ink);
-  b.Disc({0, 0.34f}, {0.15f, 0.15f}, o.ToggleOn ? White : Steel);
+  b.Disc({0, 0.34f}, {0.15f, 0.15f}, o.IsOn() ? White : Steel);
   b.Disc({0, 0.42f}, {0.46f, 0.09f}, Lerp(shade, Ink, 0.2f));
   b.Arc({0, 0.42f}, 0.22f, 0.46f, 0, 180, shade);
   b.Disc({0, 0.82f}, {0.09f, 0.07f}, Sun, 0, 10);
 }
 
-static void TreasureChest(ObjectBrush& b, const JellyObject& o) {
-  const float lid = 0.34f * o.on;
+static void TreasureChest(ObjectBrush& b, const TreasureChestObject& o) {
+  const float lid = 0.34f * o.Opened();
   if (o.on > 0.3f)
     for (int i = 0; i < 5; ++i)
       b.Disc({-0.3f + 0.15f * static_cast<float>(i),
@@ -96,15 +94,15 @@ static void TreasureChest(ObjectBrush& b, const JellyObject& o) {
   b.Eye({0.24f, 0.66f + lid}, 0.09f);
 }
 
-static void Flag(ObjectBrush& b, const JellyObject& o) {
-  const float height = 1.0f + 0.7f * o.on, wave = 0.06f * std::sin(o.age * 5);
+static void Flag(ObjectBrush& b, const FlagObject& o) {
+  const float height = 1.0f + 0.7f * o.Raised(), wave = 0.06f * std::sin(o.age * 5);
   b.Line({-0.36f, 0.03f}, {-0.36f, 1.9f}, 0.08f, 0.07f, Steel);
   b.Disc({-0.36f, 1.92f}, {0.08f, 0.08f}, Sun, 0, 10);
   b.Triangle({-0.33f, height + 0.12f}, {-0.33f, height - 0.42f}, {0.46f, height - 0.16f + wave}, Pink);
   b.Disc({-0.14f, height - 0.14f}, {0.09f, 0.09f}, White, 0, 10);
 }
 
-static void Chair(ObjectBrush& b, const JellyObject& o) {
+static void Chair(ObjectBrush& b, const JObjectView& o) {
   b.Box({-0.42f, 0}, {-0.3f, 0.96f}, DarkWood, 0.05f);
   b.Box({0.28f, 0}, {0.4f, 0.44f}, DarkWood, 0.05f);
   b.Box({-0.42f, 0.34f}, {0.44f, 0.48f}, Wood, 0.06f);
@@ -113,7 +111,7 @@ static void Chair(ObjectBrush& b, const JellyObject& o) {
   b.Face({0.08f, 0.54f}, 0.24f, o.age);
 }
 
-static void Table(ObjectBrush& b, const JellyObject&) {
+static void Table(ObjectBrush& b, const JObjectView&) {
   for (float x : {-0.78f, 0.78f}) b.Line({x, 0.05f}, {x * 0.94f, 0.75f}, 0.12f, 0.14f, DarkWood);
   b.Box({-1, 0.72f}, {1, 0.9f}, Wood, 0.08f);
   for (int i = 0; i < 5; ++i)
@@ -121,7 +119,7 @@ static void Table(ObjectBrush& b, const JellyObject&) {
   b.Box({-0.66f, 0.7f}, {0.66f, 0.94f}, Cream, 0.05f);
 }
 
-static void Sofa(ObjectBrush& b, const JellyObject& o) {
+static void Sofa(ObjectBrush& b, const JObjectView& o) {
   const Color light = Lerp(Violet, White, 0.22f);
   b.Box({-0.9f, 0.2f}, {0.9f, 0.98f}, Violet, 0.24f);
   b.Face({0, 0.76f}, 0.5f, o.age);
@@ -131,8 +129,8 @@ static void Sofa(ObjectBrush& b, const JellyObject& o) {
     b.Box({x - 0.12f, 0.06f}, {x + 0.12f, 0.66f}, Lerp(Violet, Ink, 0.12f), 0.12f);
 }
 
-static void Toilet(ObjectBrush& b, const JellyObject& o) {
-  const float lid = 12 + 30 * o.Shake() * std::abs(std::sin(o.age * 25));
+static void Toilet(ObjectBrush& b, const ToiletObject& o) {
+  const float lid = 12 - o.shakenBy;
   b.Box({-0.46f, 0.36f}, {-0.18f, 0.98f}, White, 0.08f);
   b.Disc({-0.32f, 0.86f}, {0.05f, 0.05f}, Sky, 0, 8);
   b.Box({-0.18f, 0}, {0.26f, 0.32f}, Lerp(White, Steel, 0.35f), 0.08f);
@@ -148,16 +146,15 @@ static void Toilet(ObjectBrush& b, const JellyObject& o) {
 }
 
 // Its door turns to the side, and there is light, which flickers.
-static void Fridge(ObjectBrush& b, const JellyObject& o) {
+static void Fridge(ObjectBrush& b, const FridgeObject& o) {
   b.Box({-0.48f, 0}, {0.48f, 1.98f}, Lerp(Sky, Ink, 0.2f), 0.16f);
-  const float draw = Random::Value(), light = o.on * (draw < 0.25f ? 0.7f + 1.2f * draw : 1);
-  b.Box({-0.38f, 0.1f}, {0.38f, 1.88f}, Lerp(Steel, Cream, light), 0.1f);
+  b.Box({-0.38f, 0.1f}, {0.38f, 1.88f}, Lerp(Steel, Cream, 0.4f * o.on + 0.6f * o.light), 0.1f);
   for (float y : {0.6f, 1.2f}) b.Line({-0.36f, y}, {0.36f, y}, 0.04f, 0.04f, Steel);
   b.Disc({0.1f, 0.78f}, {0.13f, 0.14f}, Red);
   b.Box({-0.26f, 0.64f}, {-0.08f, 1}, White, 0.04f);
   b.Disc({0.02f, 1.3f}, {0.24f, 0.1f}, Sun);
   b.Box({0.04f, 0.14f}, {0.3f, 0.44f}, Leaf, 0.06f);
-  const float right = -0.48f + 0.96f * (1 - 0.82f * o.on);
+  const float right = -0.48f + 0.96f * std::max(std::cos(o.Opened() * kPi / 2), 0.18f);
   b.Box({-0.48f, 0.02f}, {right, 1.3f}, Sky, 0.12f);
   b.Box({-0.48f, 1.33f}, {right, 1.98f}, Sky, 0.14f);
   if (o.on > 0.3f) return;
@@ -166,9 +163,9 @@ static void Fridge(ObjectBrush& b, const JellyObject& o) {
 }
 
 // Its door falls open towards us.
-static void Stove(ObjectBrush& b, const JellyObject& o) {
+static void Stove(ObjectBrush& b, const StoveObject& o) {
   const Color fire = Lerp(Red, Orange, 0.5f + 0.5f * std::sin(o.age * 17));
-  const float top = 0.5f - 0.4f * (1 - std::cos(o.on * kPi / 2));
+  const float top = 0.5f - 0.4f * (1 - std::cos(o.Opened() * kPi / 2));
   if (o.on > 0.5f) b.Puffs({0, 1}, o.age, White);
   b.Box({-0.28f, 0.76f}, {0.28f, 0.98f}, Red, 0.06f);
   b.Line({-0.4f, 0.9f}, {0.4f, 0.9f}, 0.05f, 0.05f, Red);
@@ -181,19 +178,19 @@ static void Stove(ObjectBrush& b, const JellyObject& o) {
   b.Eye({0.14f, 0.34f}, 0.08f);
 }
 
-static void CoffeePot(ObjectBrush& b, const JellyObject& o) {
-  const float hop = 0.1f * o.Shake() * std::abs(std::sin(o.age * 28));
+static void CoffeePot(ObjectBrush& b, const CoffeePotObject& o) {
+  const float hop = o.liftedBy;
   if (o.sinceUse < 3) b.Puffs({0, 0.95f}, o.age, White);
   b.Arc({0.36f, 0.42f}, 0.16f, 0.08f, -80, 80, DarkWood);
   b.Line({-0.3f, 0.4f}, {-0.46f, 0.66f}, 0.16f, 0.08f, Red);
   b.Box({-0.34f, 0}, {0.36f, 0.72f}, Red, 0.18f);
-  b.Disc({0.01f, 0.74f + hop}, {0.27f, 0.07f}, DarkWood);
+  b.Disc({0.01f, 0.74f + hop}, {0.27f, 0.07f}, DarkWood, o.shakenBy);
   b.Disc({0.01f, 0.84f + hop}, {0.07f, 0.07f}, Sun, 0, 10);
   b.Face({0, 0.42f}, 0.42f, o.age);
 }
 
 // Somebody is at home when there is light.
-static void Window(ObjectBrush& b, const JellyObject& o) {
+static void Window(ObjectBrush& b, const JObjectView& o) {
   b.Box({-0.5f, 0}, {0.5f, 1}, Wood, 0.1f);
   b.Box({-0.4f, 0.12f}, {0.4f, 0.9f}, Lerp(Sky, Sun, o.on), 0.05f);
   if (o.on > 0.5f) {
@@ -205,7 +202,7 @@ static void Window(ObjectBrush& b, const JellyObject& o) {
   b.Box({-0.54f, 0}, {0.54f, 0.12f}, Cream, 0.05f);
 }
 
-static void RoundWindow(ObjectBrush& b, const JellyObject& o) {
+static void RoundWindow(ObjectBrush& b, const JObjectView& o) {
   const float swim = std::fmod(o.age * 0.3f, 1) * 1.2f - 0.6f;
   b.Disc({0, 0.5f}, {0.5f, 0.5f}, Sun);
   b.Disc({0, 0.5f}, {0.37f, 0.37f}, Lerp(Sky, {0.2f, 0.36f, 0.7f, 1}, o.on));
@@ -220,7 +217,7 @@ static void RoundWindow(ObjectBrush& b, const JellyObject& o) {
            8);
 }
 
-static void Chimney(ObjectBrush& b, const JellyObject& o) {
+static void Chimney(ObjectBrush& b, const JObjectView& o) {
   if (o.on > 0.1f) b.Puffs({0, 1}, o.age, {0.93f, 0.93f, 1, 1});
   b.Box({-0.34f, 0}, {0.34f, 0.84f}, Lerp(Red, Wood, 0.5f), 0.04f);
   b.Box({-0.42f, 0.8f}, {0.42f, 1}, Lerp(Red, DarkWood, 0.6f), 0.05f);
@@ -230,7 +227,7 @@ static void Chimney(ObjectBrush& b, const JellyObject& o) {
           0.02f);
 }
 
-static void TulipInVase(ObjectBrush& b, const JellyObject& o) {
+static void TulipInVase(ObjectBrush& b, const JObjectView& o) {
   const float sway = 0.04f * std::sin(o.age * 1.7f);
   b.Line({0, 0.3f}, {sway, 0.7f}, 0.05f, 0.05f, Leaf);
   b.Leaf({0, 0.36f}, 55, 0.34f, 0.12f, Leaf);
@@ -242,7 +239,7 @@ static void TulipInVase(ObjectBrush& b, const JellyObject& o) {
   b.Face({0, 0.2f}, 0.26f, o.age);
 }
 
-static void Fence(ObjectBrush& b, const JellyObject&) {
+static void Fence(ObjectBrush& b, const JObjectView&) {
   for (float y : {0.26f, 0.6f}) b.Box({-0.52f, y}, {0.52f, y + 0.12f}, Lerp(Cream, Wood, 0.35f), 0.03f);
   for (float x : {-0.33f, 0.0f, 0.33f}) {
     b.Box({x - 0.11f, 0}, {x + 0.11f, 0.82f}, Cream, 0.03f);
@@ -250,7 +247,7 @@ static void Fence(ObjectBrush& b, const JellyObject&) {
   }
 }
 
-static void Bunting(ObjectBrush& b, const JellyObject& o) {
+static void Bunting(ObjectBrush& b, const JObjectView& o) {
   static constexpr Color kFlags[] = {Red, Sun, Sky, Leaf, Pink, Violet, Orange};
   auto rope = [](float x) { return Vector2(x, 0.68f + 0.24f * x * x); };
   for (int i = 0; i < 7; ++i) {
@@ -260,7 +257,7 @@ static void Bunting(ObjectBrush& b, const JellyObject& o) {
   }
 }
 
-static void Postbox(ObjectBrush& b, const JellyObject& o) {
+static void Postbox(ObjectBrush& b, const JObjectView& o) {
   b.Line({0, 0}, {0, 0.4f}, 0.14f, 0.14f, DarkWood);
   b.Line({0.4f, 0.5f}, Vector2(0.4f, 0.5f) + Around(90 * o.on, 0.42f), 0.05f, 0.05f, Sun);
   b.Disc(Vector2(0.4f, 0.5f) + Around(90 * o.on, 0.4f), {0.1f, 0.1f}, Sun, 0, 10);
@@ -272,7 +269,7 @@ static void Postbox(ObjectBrush& b, const JellyObject& o) {
 }
 
 // Turns around its post.
-static void SignPost(ObjectBrush& b, const JellyObject& o) {
+static void SignPost(ObjectBrush& b, const JObjectView& o) {
   const float way = std::cos(o.on * kPi);
   b.Line({0, 0}, {0, 0.95f}, 0.12f, 0.12f, DarkWood);
   b.Box({-0.34f * std::abs(way), 0.5f}, {0.34f * std::abs(way), 0.86f}, Wood, 0.05f);
@@ -280,7 +277,7 @@ static void SignPost(ObjectBrush& b, const JellyObject& o) {
   b.Eye({way * 0.12f, 0.69f}, 0.1f);
 }
 
-static void Donut(ObjectBrush& b, const JellyObject&) {
+static void Donut(ObjectBrush& b, const JObjectView&) {
   b.Disc({0, 0.45f}, {0.42f, 0.4f}, {0.87f, 0.62f, 0.36f, 1});
   b.Disc({0, 0.49f}, {0.39f, 0.35f}, Pink);
   b.Disc({0, 0.47f}, {0.13f, 0.11f}, {0.75f, 0.48f, 0.3f, 1});
@@ -290,21 +287,21 @@ static void Donut(ObjectBrush& b, const JellyObject&) {
 }
 
 std::span<const ObjectPicture> PicturesAtHome() {
-  static constexpr ObjectPicture pictures[] = {{Type::Door, Door},
-                                               {Type::Clock, Clock},
+  static constexpr ObjectPicture pictures[] = {{Type::Door, As<DoorObject, Door>},
+                                               {Type::Clock, As<ClockObject, Clock>},
                                                {Type::Ladder, Ladder},
-                                               {Type::Bed, Bed},
-                                               {Type::Lamp, Lamp},
-                                               {Type::LampUpsideDown, HangingLamp},
-                                               {Type::TreasureChest, TreasureChest},
-                                               {Type::Flag, Flag},
+                                               {Type::Bed, As<BedObject, Bed>},
+                                               {Type::Lamp, As<LampObject, Lamp>},
+                                               {Type::LampUpsideDown, As<LampObject, HangingLamp>},
+                                               {Type::TreasureChest, As<TreasureChestObject, TreasureChest>},
+                                               {Type::Flag, As<FlagObject, Flag>},
                                                {Type::Chair, Chair},
                                                {Type::Table, Table},
                                                {Type::Sofa, Sofa},
-                                               {Type::Toilet, Toilet},
-                                               {Type::Fridge, Fridge},
-                                               {Type::Stove, Stove},
-                                               {Type::CoffeePot, CoffeePot},
+                                               {Type::Toilet, As<ToiletObject, Toilet>},
+                                               {Type::Fridge, As<FridgeObject, Fridge>},
+                                               {Type::Stove, As<StoveObject, Stove>},
+                                               {Type::CoffeePot, As<CoffeePotObject, CoffeePot>},
                                                {Type::Window, Window},
                                                {Type::Window_Round, RoundWindow},
                                                {Type::Chimney, Chimney},

@@ -1,6 +1,7 @@
 // What grows, floats and lies about in the open.
 #include <cmath>
 
+#include "modules/Jiggum/objects/AnimatedObjects.h"
 #include "modules/Jiggum/view/ObjectBrush.h"
 
 using namespace engine;
@@ -10,13 +11,13 @@ namespace Jiggum {
 using namespace Tone;
 using Type = JObjectType;
 
-static float SwayOf(const JellyObject& o) {
-  return 0.05f * std::sin(o.age * 1.7f + static_cast<float>(o.GridPosition.x));
+static float SwayOf(const JObjectView& o) {
+  return 0.05f * std::sin(o.age * 1.7f + static_cast<float>(o.RootObject().GridPosition.x));
 }
 
 // --- Plants
 
-static void AppleTree(ObjectBrush& b, const JellyObject& o) {
+static void AppleTree(ObjectBrush& b, const JObjectView& o) {
   const float sway = SwayOf(o);
   b.Line({0, 0}, {sway, 1.5f}, 0.36f, 0.24f, DarkWood);
   b.Line({0, 0.8f}, {0.45f + sway, 1.4f}, 0.14f, 0.1f, DarkWood);
@@ -28,7 +29,7 @@ static void AppleTree(ObjectBrush& b, const JellyObject& o) {
     b.Disc(at + Vector2(sway, 0), {0.1f, 0.1f}, Red, 0, 12);
 }
 
-static void FirTree(ObjectBrush& b, const JellyObject& o) {
+static void FirTree(ObjectBrush& b, const JObjectView& o) {
   const float sway = SwayOf(o);
   b.Line({0, 0}, {0, 0.7f}, 0.3f, 0.26f, DarkWood);
   for (int i = 0; i < 3; ++i) {
@@ -44,7 +45,7 @@ static void FirTree(ObjectBrush& b, const JellyObject& o) {
   b.Disc({sway * 4, 2.9f}, {0.1f, 0.1f}, Sun, 0, 10);
 }
 
-static void PalmTree(ObjectBrush& b, const JellyObject& o) {
+static void PalmTree(ObjectBrush& b, const JObjectView& o) {
   const float sway = SwayOf(o) * 2;
   Vector2 before{-0.2f, 0};
   for (int i = 1; i <= 6; ++i) {
@@ -62,7 +63,7 @@ static void PalmTree(ObjectBrush& b, const JellyObject& o) {
   b.Eye(before + Vector2(0.14f, -0.08f), 0.07f);
 }
 
-static void BeanStalk(ObjectBrush& b, const JellyObject& o) {
+static void BeanStalk(ObjectBrush& b, const JObjectView& o) {
   auto stalk = [&](float y) { return Vector2(0.17f * std::sin(y * 3.2f) + SwayOf(o) * y * 0.3f, y); };
   for (int i = 0; i < 12; ++i)
     b.Line(stalk(0.25f * static_cast<float>(i)), stalk(0.25f * static_cast<float>(i + 1)), 0.15f, 0.15f,
@@ -74,7 +75,7 @@ static void BeanStalk(ObjectBrush& b, const JellyObject& o) {
   b.Eye(stalk(2.86f), 0.12f);
 }
 
-static void Flower(ObjectBrush& b, const JellyObject& o) {
+static void Flower(ObjectBrush& b, const JObjectView& o) {
   const float sway = SwayOf(o);
   b.Line({0, 0}, {sway, 0.55f}, 0.07f, 0.06f, Leaf);
   b.Leaf({0, 0.12f}, 28, 0.36f, 0.15f, Leaf);
@@ -86,7 +87,7 @@ static void Flower(ObjectBrush& b, const JellyObject& o) {
   b.Face({sway, 0.68f}, 0.26f, o.age);
 }
 
-static void PaintMushroom(ObjectBrush& b, const JellyObject& o, const Color& cap, float width) {
+static void PaintMushroom(ObjectBrush& b, const JObjectView& o, const Color& cap, float width) {
   b.Box({-0.19f, 0}, {0.19f, 0.5f}, Cream, 0.12f);
   b.Face({0, 0.3f}, 0.34f, o.age);
   b.Disc({0, 0.52f}, {width, 0.13f}, Lerp(cap, Ink, 0.25f));
@@ -95,10 +96,10 @@ static void PaintMushroom(ObjectBrush& b, const JellyObject& o, const Color& cap
   b.Disc({0.06f, 0.77f}, {0.11f, 0.08f}, White, 0, 12);
   b.Disc({0.31f, 0.62f}, {0.08f, 0.07f}, White, 0, 12);
 }
-static void Mushroom(ObjectBrush& b, const JellyObject& o) { PaintMushroom(b, o, Red, 0.5f); }
-static void OtherMushroom(ObjectBrush& b, const JellyObject& o) { PaintMushroom(b, o, Violet, 0.42f); }
+static void Mushroom(ObjectBrush& b, const JObjectView& o) { PaintMushroom(b, o, Red, 0.5f); }
+static void OtherMushroom(ObjectBrush& b, const JObjectView& o) { PaintMushroom(b, o, Violet, 0.42f); }
 
-static void Cactus(ObjectBrush& b, const JellyObject& o) {
+static void Cactus(ObjectBrush& b, const JObjectView& o) {
   b.Line({-0.2f, 0.7f}, {-0.4f, 0.8f}, 0.17f, 0.17f, Leaf);
   b.Line({-0.4f, 0.8f}, {-0.4f, 1.15f}, 0.17f, 0.15f, Leaf);
   b.Line({0.2f, 0.9f}, {0.4f, 1.0f}, 0.17f, 0.17f, Leaf);
@@ -109,8 +110,9 @@ static void Cactus(ObjectBrush& b, const JellyObject& o) {
 }
 
 // Now and then somebody looks out of it.
-static void HighGrass(ObjectBrush& b, const JellyObject& o) {
-  const float peek = std::max(0.0f, std::sin(o.age * 0.8f + static_cast<float>(o.GridPosition.x)));
+static void HighGrass(ObjectBrush& b, const JObjectView& o) {
+  const float peek =
+      std::max(0.0f, std::sin(o.age * 0.8f + static_cast<float>(o.RootObject().GridPosition.x)));
   b.Eye({-0.13f, 0.12f + 0.5f * peek}, 0.1f);
   b.Eye({0.13f, 0.12f + 0.5f * peek}, 0.1f);
   for (int i = 0; i < 8; ++i) {
@@ -120,7 +122,7 @@ static void HighGrass(ObjectBrush& b, const JellyObject& o) {
   }
 }
 
-static void Shrubbery(ObjectBrush& b, const JellyObject& o) {
+static void Shrubbery(ObjectBrush& b, const JObjectView& o) {
   for (const Vector2 at : {Vector2(-0.27f, 0.26f), Vector2(0.27f, 0.28f)}) b.Disc(at, {0.27f, 0.28f}, Leaf);
   b.Disc({SwayOf(o), 0.5f}, {0.36f, 0.4f}, Lerp(Leaf, Sun, 0.15f));
   b.Face({SwayOf(o), 0.5f}, 0.42f, o.age);
@@ -129,7 +131,7 @@ static void Shrubbery(ObjectBrush& b, const JellyObject& o) {
     b.Disc(at, {0.06f, 0.06f}, Pink, 0, 10);
 }
 
-static void Stub(ObjectBrush& b, const JellyObject& o) {
+static void Stub(ObjectBrush& b, const JObjectView& o) {
   b.Leaf({0.3f, 0.84f}, 60 + 200 * SwayOf(o), 0.3f, 0.14f, Leaf);
   b.Leaf({0.3f, 0.84f}, 130 + 200 * SwayOf(o), 0.24f, 0.12f, Leaf);
   for (float x : {-0.42f, 0.42f}) b.Disc({x * 0.9f, 0.08f}, {0.14f, 0.1f}, DarkWood, 0, 12);
@@ -140,7 +142,7 @@ static void Stub(ObjectBrush& b, const JellyObject& o) {
   b.Face({0, 0.5f}, 0.46f, o.age);
 }
 
-static void TreeBranch(ObjectBrush& b, const JellyObject& o) {
+static void TreeBranch(ObjectBrush& b, const JObjectView& o) {
   const float sway = SwayOf(o);
   b.Line({-0.5f, 0.3f}, {0.36f, 0.52f + sway}, 0.2f, 0.09f, DarkWood);
   b.Line({-0.1f, 0.4f}, {0.1f, 0.78f + sway}, 0.1f, 0.06f, DarkWood);
@@ -153,7 +155,7 @@ static void TreeBranch(ObjectBrush& b, const JellyObject& o) {
 
 // --- Fruits
 
-static void Apple(ObjectBrush& b, const JellyObject&) {
+static void Apple(ObjectBrush& b, const JObjectView&) {
   b.Line({0, 0.7f}, {0.06f, 0.9f}, 0.06f, 0.05f, DarkWood);
   b.Leaf({0.03f, 0.8f}, 20, 0.3f, 0.16f, Leaf);
   b.Disc({-0.14f, 0.42f}, {0.27f, 0.36f}, Red);
@@ -161,7 +163,7 @@ static void Apple(ObjectBrush& b, const JellyObject&) {
   b.Disc({-0.2f, 0.56f}, {0.06f, 0.09f}, {1, 1, 1, 0.7f}, 0, 10);
 }
 
-static void Eggplant(ObjectBrush& b, const JellyObject& o) {
+static void Eggplant(ObjectBrush& b, const JObjectView& o) {
   const Color skin{0.42f, 0.22f, 0.55f, 1};
   b.Disc({-0.04f, 0.34f}, {0.32f, 0.33f}, skin);
   b.Disc({0.08f, 0.58f}, {0.21f, 0.26f}, skin, -20);
@@ -172,7 +174,7 @@ static void Eggplant(ObjectBrush& b, const JellyObject& o) {
   b.Face({-0.02f, 0.36f}, 0.34f, o.age);
 }
 
-static void PaintBerries(ObjectBrush& b, const JellyObject& o, const Color& color) {
+static void PaintBerries(ObjectBrush& b, const JObjectView& o, const Color& color) {
   for (const Vector2 at : {Vector2(-0.2f, 0.28f), Vector2(0.2f, 0.3f), Vector2(0, 0.52f)}) {
     b.Line(at, {0, 0.84f}, 0.04f, 0.04f, Leaf);
     b.Disc(at, {0.21f, 0.21f}, color);
@@ -182,13 +184,13 @@ static void PaintBerries(ObjectBrush& b, const JellyObject& o, const Color& colo
   b.Leaf({0, 0.82f}, 160, 0.34f, 0.18f, Leaf);
   b.Face({0, 0.52f}, 0.26f, o.age);
 }
-static void RedBerries(ObjectBrush& b, const JellyObject& o) { PaintBerries(b, o, Red); }
-static void BlueBerries(ObjectBrush& b, const JellyObject& o) {
+static void RedBerries(ObjectBrush& b, const JObjectView& o) { PaintBerries(b, o, Red); }
+static void BlueBerries(ObjectBrush& b, const JObjectView& o) {
   PaintBerries(b, o, {0.32f, 0.42f, 0.88f, 1});
 }
 
 // It beats.
-static void HeartFruit(ObjectBrush& b, const JellyObject& o) {
+static void HeartFruit(ObjectBrush& b, const JObjectView& o) {
   const float size = 1 + 0.08f * std::pow(std::abs(std::sin(o.age * 3)), 6.0f);
   for (float x : {-0.17f, 0.17f}) b.Disc({x * size, 0.56f}, Vector2(0.23f, 0.23f) * size, Pink);
   b.Triangle({-0.385f * size, 0.5f}, {0.385f * size, 0.5f}, {0, 0.06f}, Pink);
@@ -196,7 +198,7 @@ static void HeartFruit(ObjectBrush& b, const JellyObject& o) {
   b.Face({0, 0.5f}, 0.36f, o.age);
 }
 
-static void Diamond(ObjectBrush& b, const JellyObject& o) {
+static void Diamond(ObjectBrush& b, const JObjectView& o) {
   const Color light = Lerp(Sky, White, 0.55f), dark = Lerp(Sky, Violet, 0.4f);
   static constexpr Vector2 kTop[] = {{-0.42f, 0.6f}, {-0.22f, 0.86f}, {0.22f, 0.86f}, {0.42f, 0.6f}};
   b.Triangle(kTop[0], kTop[1], {-0.14f, 0.6f}, Sky);
@@ -213,32 +215,32 @@ static void Diamond(ObjectBrush& b, const JellyObject& o) {
 
 // --- In the air
 
-static void PaintCloud(ObjectBrush& b, const JellyObject& o, const Color& low, const Color& high) {
+static void PaintCloud(ObjectBrush& b, const JObjectView& o, const Color& low, const Color& high) {
   for (const Vector2 at : {Vector2(-0.62f, 0.42f), Vector2(0.6f, 0.4f)}) b.Disc(at, {0.38f, 0.34f}, low);
   b.Disc({-0.12f, 0.56f}, {0.5f, 0.44f}, high);
   b.Box({-0.8f, 0.06f}, {0.8f, 0.4f}, low, 0.17f);
   b.Face({0, 0.5f}, 0.5f, o.age);
 }
-static void Cloud(ObjectBrush& b, const JellyObject& o) { PaintCloud(b, o, {0.94f, 0.97f, 1, 1}, White); }
+static void Cloud(ObjectBrush& b, const JObjectView& o) { PaintCloud(b, o, {0.94f, 0.97f, 1, 1}, White); }
 
 static constexpr Color kDull{0.68f, 0.74f, 0.86f, 1}, kDim{0.78f, 0.83f, 0.93f, 1};
 
 // What falls out of a cloud, `way` from 0 to 1.
 template <class Flake>
-static void Fall(const JellyObject& o, float speed, Flake&& flake) {
+static void Fall(const JObjectView& o, float speed, Flake&& flake) {
   for (int i = 0; i < 9; ++i) {
     const float way = std::fmod(o.age * speed + 0.37f * static_cast<float>(i), 1);
     flake(Vector2(-0.72f + 0.18f * static_cast<float>(i), 0.1f - 1.7f * way), way, i);
   }
 }
 
-static void RainCloud(ObjectBrush& b, const JellyObject& o) {
+static void RainCloud(ObjectBrush& b, const JObjectView& o) {
   Fall(o, 1.2f,
        [&](Vector2 at, float way, int) { b.Leaf(at, 90, 0.2f, 0.08f, Sky.WithAlpha(1 - way * way)); });
   PaintCloud(b, o, kDull, kDim);
 }
 
-static void SnowCloud(ObjectBrush& b, const JellyObject& o) {
+static void SnowCloud(ObjectBrush& b, const JObjectView& o) {
   Fall(o, 0.35f, [&](Vector2 at, float way, int i) {
     b.Disc(at + Vector2(0.1f * std::sin(way * 12 + static_cast<float>(i)), 0), {0.055f, 0.055f},
            White.WithAlpha(1 - way * way), 0, 8);
@@ -246,7 +248,7 @@ static void SnowCloud(ObjectBrush& b, const JellyObject& o) {
   PaintCloud(b, o, kDim, White);
 }
 
-static void ThunderCloud(ObjectBrush& b, const JellyObject& o) {
+static void ThunderCloud(ObjectBrush& b, const JObjectView& o) {
   if (std::fmod(o.age, 2.6f) < 0.25f || o.sinceUse < 0.5f)
     for (float x : {-0.35f, 0.35f}) {
       b.Triangle({x - 0.12f, 0.1f}, {x + 0.14f, 0.1f}, {x - 0.06f, -0.55f}, Sun);
@@ -255,7 +257,7 @@ static void ThunderCloud(ObjectBrush& b, const JellyObject& o) {
   PaintCloud(b, o, {0.44f, 0.44f, 0.62f, 1}, {0.56f, 0.56f, 0.74f, 1});
 }
 
-static void Rainbow(ObjectBrush& b, const JellyObject& o) {
+static void Rainbow(ObjectBrush& b, const JObjectView& o) {
   static constexpr Color kBands[] = {Red, Orange, Sun, Leaf, Sky, Violet};
   for (int i = 0; i < 6; ++i)
     b.Arc({0, 0.1f}, 1.78f - 0.15f * static_cast<float>(i), 0.16f, 0, 180, kBands[i].WithAlpha(0.9f));
@@ -267,7 +269,7 @@ static void Rainbow(ObjectBrush& b, const JellyObject& o) {
   }
 }
 
-static void Balloon(ObjectBrush& b, const JellyObject& o) {
+static void Balloon(ObjectBrush& b, const JObjectView& o) {
   const float sway = SwayOf(o);
   const Vector2 at{sway * 2.5f, 1.3f + 0.08f * std::sin(o.age * 1.4f)};
   b.Line({0, 0.05f}, {sway, 0.5f}, 0.025f, 0.025f, Ink);
@@ -279,7 +281,7 @@ static void Balloon(ObjectBrush& b, const JellyObject& o) {
 
 // --- Animals, and what is left of them
 
-static void PaintFish(ObjectBrush& b, const JellyObject& o, float size, const Color& color) {
+static void PaintFish(ObjectBrush& b, const JObjectView& o, float size, const Color& color) {
   const float wag = 0.16f * std::sin(o.age * (o.sinceUse < 1 ? 25.0f : 6.0f));
   const Vector2 at{0.05f * size, 0.5f + 0.05f * std::sin(o.age * 1.6f)};
   b.Triangle(at + Vector2(-0.26f * size, 0), at + Vector2(-0.5f * size, 0.22f + wag),
@@ -293,8 +295,8 @@ static void PaintFish(ObjectBrush& b, const JellyObject& o, float size, const Co
   const float rise = std::fmod(o.age * 0.5f, 1);
   b.Disc(at + Vector2(0.4f * size, rise * 0.6f), {0.05f, 0.05f}, {0.85f, 0.95f, 1, 1 - rise}, 0, 10);
 }
-static void Fish(ObjectBrush& b, const JellyObject& o) { PaintFish(b, o, 1, Orange); }
-static void BigFish(ObjectBrush& b, const JellyObject& o) { PaintFish(b, o, 2, {0.3f, 0.55f, 0.9f, 1}); }
+static void Fish(ObjectBrush& b, const ToggleFlipObject& o) { PaintFish(b, o, 1, Orange); }
+static void BigFish(ObjectBrush& b, const ToggleFlipObject& o) { PaintFish(b, o, 2, {0.3f, 0.55f, 0.9f, 1}); }
 
 static void PaintBone(ObjectBrush& b, float degrees) {
   const Vector2 middle{0, 0.45f};
@@ -305,16 +307,16 @@ static void PaintBone(ObjectBrush& b, float degrees) {
   }
   b.Line(middle - Around(degrees, 0.32f), middle + Around(degrees, 0.32f), 0.15f, 0.15f, Cream);
 }
-static void Bone(ObjectBrush& b, const JellyObject& o) {
+static void Bone(ObjectBrush& b, const JObjectView& o) {
   PaintBone(b, 25 + 40 * o.Shake() * std::sin(o.age * 20));
 }
-static void CrossedBones(ObjectBrush& b, const JellyObject&) {
+static void CrossedBones(ObjectBrush& b, const JObjectView&) {
   PaintBone(b, 45);
   PaintBone(b, 135);
 }
 
 // It chatters.
-static void Skull(ObjectBrush& b, const JellyObject& o) {
+static void Skull(ObjectBrush& b, const JObjectView& o) {
   const float jaw = 0.1f * o.Shake() * std::abs(std::sin(o.age * 22));
   b.Box({-0.22f, 0.04f - jaw}, {0.22f, 0.3f - jaw}, Lerp(Cream, Steel, 0.3f), 0.08f);
   b.Disc({0, 0.54f}, {0.42f, 0.38f}, Cream);
@@ -326,7 +328,7 @@ static void Skull(ObjectBrush& b, const JellyObject& o) {
   for (float x : {-0.12f, 0.0f, 0.12f}) b.Box({x - 0.05f, 0.18f}, {x + 0.05f, 0.28f}, White, 0.02f);
 }
 
-static void Turd(ObjectBrush& b, const JellyObject& o) {
+static void Turd(ObjectBrush& b, const JObjectView& o) {
   const Color brown{0.55f, 0.36f, 0.24f, 1};
   b.Disc({0, 0.16f}, {0.44f, 0.17f}, brown);
   b.Disc({0, 0.36f}, {0.33f, 0.16f}, Lerp(brown, Cream, 0.08f));
@@ -341,7 +343,7 @@ static void Turd(ObjectBrush& b, const JellyObject& o) {
   }
 }
 
-static void Rock(ObjectBrush& b, const JellyObject& o) {
+static void Rock(ObjectBrush& b, const JObjectView& o) {
   b.Disc({0, 0.36f}, {0.5f, 0.42f}, Steel);
   b.Box({-0.48f, 0}, {0.48f, 0.4f}, Steel, 0.14f);
   b.Disc({-0.2f, 0.6f}, {0.12f, 0.06f}, Lerp(Steel, White, 0.5f), 25, 10);
@@ -373,8 +375,8 @@ std::span<const ObjectPicture> PicturesOfNature() {
                                                {Type::Cloud_Thunder, ThunderCloud},
                                                {Type::Rainbow, Rainbow},
                                                {Type::Balloon, Balloon},
-                                               {Type::Fish, Fish},
-                                               {Type::Fish_Big, BigFish},
+                                               {Type::Fish, As<ToggleFlipObject, Fish>},
+                                               {Type::Fish_Big, As<ToggleFlipObject, BigFish>},
                                                {Type::Skeleton_Bone, Bone},
                                                {Type::Skeleton_BoneX, CrossedBones},
                                                {Type::Skeleton_Skull, Skull},

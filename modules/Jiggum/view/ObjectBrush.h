@@ -36,8 +36,13 @@ class ObjectBrush : public Pictures::FlatPainter {
 // Each thing's picture. The middle of its foot is the origin, and a cell is 1.
 struct ObjectPicture {
   JObjectType Type;
-  void (*Paint)(ObjectBrush&, const JellyObject&);
+  void (*Paint)(ObjectBrush&, const JObjectView&);
 };
+// Of a kind that has a class of its own.
+template <class Kind, void (*kPaint)(ObjectBrush&, const Kind&)>
+void As(ObjectBrush& brush, const JObjectView& view) {
+  kPaint(brush, dynamic_cast<const Kind&>(view));
+}
 std::span<const ObjectPicture> PicturesAtHome();
 std::span<const ObjectPicture> PicturesOfNature();
 std::span<const ObjectPicture> PicturesOfTech();

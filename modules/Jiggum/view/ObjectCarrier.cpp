@@ -20,10 +20,9 @@ float ObjectCarrier::GuiScale(const JObjectBlueprint& blueprint) {
 // --- Into the hand
 
 bool ObjectCarrier::Lift(JellyObject& object, const std::shared_ptr<PanGesture>& pan) {
-  if (object.Locked()) return false;
+  if (object.View().Locked()) return false;
   Carried carried;
-  carried.at = carried.home = object.Foot();
-  carried.offset = carried.at - GameCamera::Instance()->ScreenToWorld(pan->PullRawPanStartPositions());
+  carried.at = object.Foot();
   carried.object = Jellies::Here().TakeObject(object);
   carried.pan = pan;
   carried_.push_back(std::move(carried));
@@ -35,7 +34,7 @@ void ObjectCarrier::Pull(JObjectType type, Vector2 guiMiddle, const std::shared_
   const JObjectBlueprint* blueprint = BlueprintForType(type);
   if (!blueprint) return;
   Carried carried;
-  carried.object = std::make_shared<JellyObject>(*blueprint);
+  carried.object = std::make_unique<JellyObject>(*blueprint);
   carried.scale = GuiScale(*blueprint);
   carried.at = carried.home = guiMiddle - Vector2(0, blueprint->Size.y * carried.scale / 2);
   carried.offset = carried.at - GUICamera::PointAt(pan->PullRawPanStartPositions());
@@ -47,7 +46,7 @@ void ObjectCarrier::Pull(JObjectType type, Vector2 guiMiddle, const std::shared_
 }
 
 bool ObjectCarrier::LiftPlatform(JellyObject& object, const std::shared_ptr<PanGesture>& pan) {
-  if (object.Locked() || object.Platform.IsHeld()) return false;
+  if (object.Platform.IsHeld()) return false;
   object.Platform.TakePan();
   platforms_.push_back({object.GridPosition, pan});
   Hub::Play(&Hub::PickUpMovingPlatform);
@@ -56,12 +55,11 @@ bool ObjectCarrier::LiftPlatform(JellyObject& object, const std::shared_ptr<PanG
 
 // --- In the hand
 
-// Of the cells below the finger, as far as the world goes.
-Vector2 ObjectCarrier::FootAt(const Carried& carried, Vector2 worldPoint) {
+// Its lower left cell comes below the finger, as far as the world goes.
+Vector2 ObjectCarrier::FootBelow(const Carried& carried, Vector2 finger) {
   const JObjectBlueprint& blueprint = *carried.object->Blueprint;
-  const Vector2 half{blueprint.Size.x / 2, 0};
-  const Cell cell = CellOf(worldPoint - half + Vector2(0.5f, 0.5f));
-  return CornerOf(Realm::ConstrainPositionToWorld(blueprint, cell)) + half;
+  return CornerOf(Realm::ConstrainPositionToWorld(blueprint, CellOf(finger))) +
+         Vector2(blueprint.Size.x / 2, 0);
 }
 
 void ObjectCarrier::FollowFinger(Carried& carried) {
@@ -74,22 +72,18 @@ void ObjectCarrier::FollowFinger(Carried& carried) {
     carried.at =
         isInWorld ? camera.PositionFromGuiCamera(carried.at) : camera.PositionToGuiCamera(carried.at);
     carried.scale *= isInWorld ? camera.ZoomLevel() : 1 / camera.ZoomLevel();
-    carried.offset =
-        isInWorld ? Vector2(0, -carried.object->Blueprint->Size.y / 2)
-                  : Vector2(0, -carried.object->Blueprint->Size.y * GuiScale(*carried.object->Blueprint) / 2);
+    carried.offset = {0, -carried.object->Blueprint->Size.y * GuiScale(*carried.object->Blueprint) / 2};
   }
   if (isInWorld) {
     carried.canPushCamera |= !camera.IsWithinAutoPanArea(world, true);
     if (carried.canPushCamera) camera.PushFor(world);
   }
-  carried.target = isInWorld ? FootAt(carried, world + carried.offset) : gui + carried.offset;
+  carried.target = isInWorld ? FootBelow(carried, world) : gui + carried.offset;
   carried.at += (carried.target - carried.at) * Clamp01(Time::DeltaTime() * 10);
 }
 
 void ObjectCarrier::LetGo(Carried& carried) {
-  const bool returns = !carried.isNew && Jellies::Gui()->IsPositionInGui(
-                                             GUICamera::PointAt(carried.pan->PullRawPanPositions()));
-  if (!carried.isInWorld || returns) carried.target = carried.home;
+  if (!carried.isInWorld) carried.target = carried.home;
   if (carried.isInWorld) Hub::Play(&Hub::PlaceObject);
   carried.pan = nullptr;
   carried.start = carried.at;
@@ -103,23 +97,20 @@ bool ObjectCarrier::Glide(Carried& carried) {
   return carried.time < carried.duration;
 }
 
-void ObjectCarrier::Arrive(const Carried& carried) {
+void ObjectCarrier::Arrive(Carried& carried) {
   if (!carried.isInWorld) return;
-  auto object = std::make_unique<JellyObject>(*carried.object);
-  object->isDeleted = false;
-  object->GridPosition =
+  carried.object->GridPosition =
       CellOf(carried.target - Vector2(carried.object->Blueprint->Size.x / 2, 0) + Vector2(0.01f, 0.01f));
   Realm& here = Jellies::Here();
-  if (object->Is(JObjectType::Radio) && here.objects.IsRadioInView())
-    object->ToggleOn = here.objects.RadioOnScreenIsPlaying();
-  here.AddObject(std::move(object), {.userCreated = carried.isNew});
+  here.objects.ViewOf(*carried.object).OnReleasedInWorld();
+  here.AddObject(std::move(carried.object), {.userCreated = carried.isNew});
 }
 
 void ObjectCarrier::Update() {
   for (Carried& carried : std::exchange(carried_, {})) {
     const float scale = carried.isInWorld ? 1 : GuiScale(*carried.object->Blueprint);
     carried.scale += (scale - carried.scale) * Clamp01(Time::DeltaTime() * 5);
-    carried.object->Swing(Time::DeltaTime());
+    carried.object->View().Tick(Time::DeltaTime());
     if (carried.object->Is(JObjectType::MovingObject)) {
       carried.object->Platform.CalculateVelocity(Jellies::CurrentWorld()->PlayTime, Time::DeltaTime());
       carried.object->Platform.Move();

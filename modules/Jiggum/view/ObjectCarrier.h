@@ -1,6 +1,6 @@
 #pragma once
-// Things in somebody's hand: out of the ground, or new ones out of the inventory. Let go over the world they
-// glide into the ground; over the toolbar a new one returns, and an old one goes back to where it stood.
+// Things in somebody's hand: out of the ground, or new ones out of the inventory. Let go they glide into the
+// ground; only a new one can return to the toolbar.
 #include "modules/Jiggum/objects/JellyObject.h"
 #include "modules/Jiggum/touch/Gestures.h"
 
@@ -23,9 +23,9 @@ class ObjectCarrier {
  private:
   // `at` is the middle of its foot, in the world or in the GUI.
   struct Carried {
-    std::shared_ptr<JellyObject> object;
+    std::unique_ptr<JellyObject> object;
     std::shared_ptr<PanGesture> pan;
-    engine::Vector2 at, offset, home;  // a new one's home is in the GUI, an old one's in the world
+    engine::Vector2 at, offset, home;  // of a new one, in the GUI
     bool isNew = false, isInWorld = true, canPushCamera = false;
     float scale = 1;
     engine::Vector2 start, target;  // of its way into the ground
@@ -38,8 +38,8 @@ class ObjectCarrier {
   static void FollowFinger(Carried& carried);
   static void LetGo(Carried& carried);
   static bool Glide(Carried& carried);  // false when it has arrived
-  static void Arrive(const Carried& carried);
-  static engine::Vector2 FootAt(const Carried& carried, engine::Vector2 worldPoint);
+  static void Arrive(Carried& carried);
+  static engine::Vector2 FootBelow(const Carried& carried, engine::Vector2 finger);
   bool UpdatePlatform(const HeldPlatform& held) const;
   std::vector<Carried> carried_;
   std::vector<HeldPlatform> platforms_;

@@ -25,17 +25,19 @@ static const ObjectPicture* PictureOf(JObjectType type) {
   return found == pictures.end() ? nullptr : &found->second;
 }
 
-void ObjectPainter::Paint(const JellyObject& o, Vector2 foot, float scale) {
-  const Vector2 stretch = o.Scale() * scale;
-  const float half = o.Blueprint->Size.y / 2,
-              shake = o.act == JellyObject::Act::Fuse ? 0.05f * std::sin(o.actTime * 70) : 0;
+void ObjectPainter::Paint(JellyObject& o, Vector2 foot, float scale) {
+  const JObjectView& view = o.View();
+  const Vector2 stretch = view.Scale() * scale, offset = view.Offset() * scale,
+                middle{0, o.Blueprint->Size.y / 2}, turn = Around(view.Rotation(), 1);
   brush_.SetPlace([=](Vector2 p) {
-    return foot + Vector2((p.x + shake) * stretch.x, half * scale + (p.y - half) * stretch.y);
+    const Vector2 way = (p - middle) * stretch;
+    return foot + middle * scale + offset +
+           Vector2(way.x * turn.x - way.y * turn.y, way.x * turn.y + way.y * turn.x);
   });
-  if (const ObjectPicture* picture = PictureOf(o.Blueprint->Type)) picture->Paint(brush_, o);
+  if (const ObjectPicture* picture = PictureOf(o.Blueprint->Type)) picture->Paint(brush_, view);
 }
 
-void ObjectPainter::PaintPlatform(const JellyObject& o, Vector2 foot, bool isCarried) {
+void ObjectPainter::PaintPlatform(JellyObject& o, Vector2 foot, bool isCarried) {
   brush_.SetPlace([=](Vector2 p) { return foot + p; });
   const Vector2 way = o.Platform.ShownHalfWay(), middle{0, 0.8f},
                 at = o.Platform.Position() - Vector2(0.5f, 0);
@@ -49,7 +51,7 @@ void ObjectPainter::PaintPlatform(const JellyObject& o, Vector2 foot, bool isCar
   if (o.Platform.IsHeld()) brush_.Disc(at + middle, {1.15f, 0.5f}, {1, 1, 1, 0.4f}, 0, 24);
   brush_.Box(at + Vector2(-0.9f, 0.6f), at + Vector2(0.9f, 1), Violet, 0.18f);
   brush_.Box(at + Vector2(-0.84f, 0.86f), at + Vector2(0.84f, 0.98f), Lerp(Violet, White, 0.4f), 0.05f);
-  brush_.Face(at + Vector2(0, 0.78f), 0.3f, o.age);
+  brush_.Face(at + Vector2(0, 0.78f), 0.3f, o.View().age);
 }
 
 // --- Layers

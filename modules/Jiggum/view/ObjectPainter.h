@@ -11,9 +11,9 @@ class ObjectPainter {
  public:
   explicit ObjectPainter(engine::Mesh& mesh) : brush_(mesh) {}
   // `foot` is the middle of its lower edge.
-  void Paint(const JellyObject& object, engine::Vector2 foot, float scale = 1);
+  void Paint(JellyObject& object, engine::Vector2 foot, float scale = 1);
   // The way of a platform, and the platform. They lie before everything else.
-  void PaintPlatform(const JellyObject& object, engine::Vector2 foot, bool isCarried = false);
+  void PaintPlatform(JellyObject& object, engine::Vector2 foot, bool isCarried = false);
 
  private:
   ObjectBrush brush_;

@@ -1,5 +1,7 @@
 #include "modules/Jiggum/world/Realm.h"
 
+#include <algorithm>
+
 #include "engine/core/Log.h"
 #include "modules/Jiggum/sound/JelliesAudioHubGame.h"
 #include "modules/Jiggum/view/JelliesParticleHub.h"
@@ -23,7 +25,8 @@ Realm::Realm(int id, const std::string& worldFolder, World& world)
       magic(*this),
       collisions(jellies),
       crumbles(jellies, world.orders, id),
-      objects(*this) {}
+      objects(*this),
+      radios(*this) {}
 
 // --- Things come
 
@@ -45,8 +48,7 @@ Result Realm::TryAddObject(std::unique_ptr<JellyObject> object, const Placing& h
   if (how.addOtherRealm && object->Blueprint->DoubleRealmObject) {
     Placing twin = how;
     twin.asNew = twin.asTapCreated = twin.fromBulkPlacement = twin.addOtherRealm = false;
-    const Result result =
-        world.GetOtherRealm(*this).TryAddObject(std::make_unique<JellyObject>(*object), twin);
+    const Result result = world.GetOtherRealm(*this).TryAddObject(object->Clone(), twin);
     if (result != Result::Success) {
       Log::Warning("[Jiggum] failed to add double realm object");
       return static_cast<Result>(static_cast<int>(result) + static_cast<int>(Result::OtherRealm));
@@ -59,7 +61,7 @@ Result Realm::TryAddObject(std::unique_ptr<JellyObject> object, const Placing& h
   });
   if (how.asNew) JelliesParticleHub::Fire("CreateObject", object->Center(), -2);
   if (how.asTapCreated) {
-    object->AnimateTapCreate();
+    object->View().AnimateTapCreate();
     Hub::Play(&Hub::PlaceObject);
   }
   Section& section = sections.SectionAt(object->GridPosition);
@@ -77,7 +79,7 @@ Cell Realm::ConstrainPositionToWorld(const JObjectBlueprint& blueprint, Cell cel
 void Realm::AddObject(std::unique_ptr<JellyObject> object, Placing how) {
   object->GridPosition = ConstrainPositionToWorld(*object->Blueprint, object->GridPosition);
   how.failOnCharacter = object->Blueprint->ColliderBehaviour == CollisionBehaviour::Blocking;
-  if (object->Is(JObjectType::Radio) && how.userCreated) object->ToggleOn |= objects.RadioOnScreenIsPlaying();
+  if (how.userCreated) objects.ViewOf(*object).OnUserCreated();
   if (object->Is(JObjectType::MovingObject) && how.userCreated) object->Platform.Begin(world.PlayTime);
   const Vector2 middle = object->Center();
   const Result result = TryAddObject(std::move(object), how);
@@ -124,9 +126,20 @@ bool Realm::DeleteObjectsIn(const Rect& area, const Removal& how) {
 }
 
 std::unique_ptr<JellyObject> Realm::TakeObject(JellyObject& object) {
-  auto taken = std::make_unique<JellyObject>(object);
   DeleteObject(object, {false, false, true});
+  auto& all = sections.SectionAt(object.GridPosition).Objects;
+  const auto found =
+      std::find_if(all.begin(), all.end(), [&](const auto& other) { return other.get() == &object; });
+  std::unique_ptr<JellyObject> taken = std::move(*found);
+  all.erase(found);
+  taken->isDeleted = false;
+  taken->View().SetRealm(nullptr);
   return taken;
+}
+
+void Realm::ToggleObject(JellyObject& object) {
+  object.ToggleOn = !object.ToggleOn;
+  MarkChanged(object);
 }
 
 void Realm::MagicTriggerObjectAt(Cell cell) {

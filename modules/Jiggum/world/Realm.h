@@ -4,6 +4,7 @@
 #include "modules/Jiggum/jellies/CrumbleManager.h"
 #include "modules/Jiggum/jellies/MagicManager.h"
 #include "modules/Jiggum/objects/ObjectManager.h"
+#include "modules/Jiggum/objects/Radios.h"
 #include "modules/Jiggum/world/CollisionSystem.h"
 
 namespace Jiggum {
@@ -35,6 +36,7 @@ class Realm : public JellySurroundings {
   CollisionSystem collisions;
   CrumbleManager crumbles;
   ObjectManager objects;
+  RadioManager radios;
 
   enum class AddObjectResult {
     Success = 0,
@@ -55,6 +57,7 @@ class Realm : public JellySurroundings {
   std::unique_ptr<JellyObject> TakeObject(JellyObject& object);             // out of the world, as it is
   void MagicTriggerObjectAt(Cell cell);
   void CheckForCollectibles();
+  void ToggleObject(JellyObject& object);
   void MarkChanged(const JellyObject& object) { sections.SectionAt(object.GridPosition).DiskDirty = true; }
   static Cell ConstrainPositionToWorld(const JObjectBlueprint& blueprint, Cell cell);
 

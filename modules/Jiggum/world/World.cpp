@@ -79,6 +79,7 @@ void World::Update(float seconds, const engine::Rect& view) {
   here.objects.Tick(seconds, PlayTime, view);
   characters.VisitLoaded([&](JCharacterController& character) { character.Tick(seconds); });
   here.CheckForCollectibles();
+  here.radios.Update(seconds, view);
   orders.Process(seconds, [this](const SpawnOrder& order) { return ExecuteOrder(order); });
 }
 

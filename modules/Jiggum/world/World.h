@@ -19,7 +19,10 @@ class World {
   void Update(float seconds, const engine::Rect& view);
   void LateUpdate();
   engine::Delegate<void(Cell)> OnJellyRemoved;  // in the current realm
-  void SwitchRealm() { current_ = 1 - current_; }
+  void SwitchRealm() {
+    CurrentRealm().radios.ClearAllRadios();
+    current_ = 1 - current_;
+  }
 
   OrderManager orders;
   JCharacterManager characters;

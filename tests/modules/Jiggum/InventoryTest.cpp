@@ -53,7 +53,9 @@ TEST_F(FoundThings, EverythingHasAPicture) {
   for (const JObjectBlueprint& blueprint : JObjectHub::Get().GetAllBlueprints()) {
     engine::Mesh mesh;
     mesh.triangles.resize(1);
-    ObjectPainter(mesh).Paint(JellyObject(blueprint), {});
+    JellyObject model(blueprint);
+    for (int i = 0; i < 9; ++i) model.View().Tick(0.1f);
+    ObjectPainter(mesh).Paint(model, {});
     EXPECT_FALSE(mesh.positions.empty()) << static_cast<int>(blueprint.Type);
   }
 }

@@ -23,6 +23,7 @@ struct ThingWorld : WithContent {
     for (float t = 0; t < seconds; t += kFrame) {
       world.PlayTime += kFrame;
       realm.objects.Tick(kFrame, world.PlayTime, {-50, -50, 100, 100});
+      realm.radios.Update(kFrame, {-50, -50, 100, 100});
       if (action != CharacterActionType::None) hero.PerformAction({action, 1});
       hero.Tick(kFrame);
       realm.objects.LateTick();
@@ -63,7 +64,7 @@ TEST_F(ThingWorld, AFireworkBurstsWhereItHitsAndCanBeFiredAgain) {
     Live(2.5f);
     EXPECT_FALSE(realm.jellies.JellyAtPosition({10, 4}));
     EXPECT_TRUE(realm.jellies.JellyAtPosition({10, -1}));
-    EXPECT_EQ(firework.act, JellyObject::Act::Rest);
+    EXPECT_FALSE(firework.View().Locked());
   }
 }
 
@@ -72,12 +73,14 @@ TEST_F(ThingWorld, RadiosPlayTogether) {
   Live(0.1f);
   realm.objects.OnTap(one);
   EXPECT_TRUE(one.ToggleOn && other.ToggleOn);
+  Live(0.1f);
   realm.AddObject(std::make_unique<JellyObject>(*BlueprintForType(T::Radio), Cell{9, 0}),
                   {.userCreated = true});
   EXPECT_TRUE(realm.objects.ObjectAt({9.5f, 0.5f})->ToggleOn) << "joins in";
   Live(0.1f);
   realm.objects.OnTap(other);
-  EXPECT_FALSE(realm.objects.RadioOnScreenIsPlaying());
+  Live(0.1f);
+  EXPECT_FALSE(realm.radios.RadioOnScreenIsPlaying());
 }
 
 TEST_F(ThingWorld, ThingsHoldSomebodyBesideTheView) {
