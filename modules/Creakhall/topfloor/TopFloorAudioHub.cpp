@@ -95,6 +95,10 @@ void TopFloorCubeAudioHub::Fields(FieldVisitor& f) {
   f("rythmCube_cubeAppearEffect", rythmCube_cubeAppearEffect);
   f("rythmCube_prepareEndingEffect", rythmCube_prepareEndingEffect);
   f("rythmCube_endingMoveEffect", rythmCube_endingMoveEffect);
+  f("rythmCube_touchPressReleaseEffect", rythmCube_touchPressReleaseEffect);
+  f("rythmCube_cancelledCallBeepEffect", rythmCube_cancelledCallBeepEffect);
+  f("rythmCube_insideBallJumpEffect", rythmCube_insideBallJumpEffect);
+  f("unfoldCube_spitOutBallSwooshEffect", unfoldCube_spitOutBallSwooshEffect);
   f("rythmCube_modemLoop", rythmCube_modemLoop);
   f("knockCube_newMessageNotificationEffect", knockCube_newMessageNotificationEffect);
   f("knockCube_messageBeepEffect", knockCube_messageBeepEffect);

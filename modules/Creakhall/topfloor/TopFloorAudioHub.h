@@ -64,7 +64,8 @@ class TopFloorCubeAudioHub : public engine::Asset {
   Loop unfoldCube_endingLoop;
   Effect rythmCube_pickUpPhoneToneEffect, rythmCube_beepEffect, rythmCube_touchPressEffect,
       rythmCube_callNotAnsweredBeepEffect, rythmCube_cubeAppearEffect, rythmCube_prepareEndingEffect,
-      rythmCube_endingMoveEffect;
+      rythmCube_endingMoveEffect, rythmCube_touchPressReleaseEffect, rythmCube_cancelledCallBeepEffect,
+      rythmCube_insideBallJumpEffect, unfoldCube_spitOutBallSwooshEffect;
   Loop rythmCube_modemLoop;
   Effect knockCube_newMessageNotificationEffect, knockCube_messageBeepEffect, knockCube_playerKnockEffect,
       knockCube_correctPatternEffect, knockCube_incorrectPatternEffect;

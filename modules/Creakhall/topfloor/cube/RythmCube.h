@@ -1,47 +1,127 @@
 #pragma once
 // A call that is passed along a row of small cubes. Each comes up for a moment only, and wants to be tapped
 // before it goes.
+#include "engine/particles/ParticleSystem.h"
 #include "modules/Creakhall/topfloor/cube/Cube.h"
+#include "toolkit/motion/Curves.h"
 
 namespace Creakhall {
 
-class TopFloorRythmCube : public TopFloorCubePuzzleBase {
+class TopFloorRythmCube;
+
+// One of the row. It throws its ball toward the next one, waits while that is there, and takes the ball back.
+class TopFloorRythmCubeBeat {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    TopFloorCubePuzzleBase::Fields(f);
-    f("cubeBeats", cubeBeats), f("ball", ball);
+  enum class State {
+    None,
+    Appearing,
+    Idle,
+    Tapped,
+    BallGoingUp,
+    WaitingForNextCube,
+    BallGoingDown,
+    Closing,
+    Disappearing
+  };
+  using Vector3 = engine::Vector3;
+  using STTouch = Toolkit::STTouch;
+  void Fields(engine::FieldVisitor& f) {
+    f("graphicsPivot", graphicsPivot), f("insideBall", insideBallPivot), f("color", color);
   }
-  void OnActivated() override;
-  void ActiveTick() override;
-  bool IsCompleted() const override { return ending_ > 2.2f; }
-  void ResetPuzzle() override;
-  void OnTouchStart(STTouch& touch) override;
+  void Set(TopFloorRythmCube& cube, TopFloorRythmCubeBeat& next, int index);
+  void OnActivated();
+  void OnReset();
+  void Tick(float seconds);
+  bool Appear(bool animate);  // true: it was there already
+  bool IsWaiting() const { return _state == State::WaitingForNextCube; }
+  bool HasTouch() const { return _touch != nullptr; }
+  void Take(STTouch& touch);
+  void LetGo(const STTouch& touch);
+  const Vector3& Place() const { return _originalPosition; }
 
  private:
-  enum class State { Waiting, BallFlies, NextIsUp, BallFallsBack, Ringing, Ending };
-  struct Beat {
-    engine::Ref<engine::SceneObject> cube;
-    Vector3 home;
-    float shown = 0, wanted = 0, bounce = 10;
+  bool IsFirst() const { return beatIndex == 0; }
+  bool IsLast() const;
+  bool IsVisible() const { return IsFirst() ? _closing >= 0 : _state != State::None; }
+  float GoingDownSpeedFactor() const { return _goingDownSpeedFactor == 1 ? 1 : 2 * _goingDownSpeedFactor; }
+  void Press();
+  void Launch(float seconds);
+  void Close(float seconds);
+  void PlaceBall(float seconds);
+  void Show(float seconds);
+  void Travel();
+  void CheckStateChange();
+  void Land();
+  void GoDown();
+  void ToneTick(float seconds);
+  void ResetAllVars();
+
+  engine::Ref<engine::SceneObject> graphicsPivot, insideBallPivot;
+  engine::Color color{1, 1, 1, 1};
+  TopFloorRythmCube* rythmCube = nullptr;
+  TopFloorRythmCubeBeat* nextBeat = nullptr;
+  int beatIndex = 0;
+  Vector3 _originalPosition, _originalScale;
+
+  State _state = State::None;
+  engine::Ref<STTouch> _touch;
+  // Seconds since each of these began; below 0: it doesn't run.
+  float _open = -1, _goingDown = -1, _close = -1, _appear = -1, _disappear = -1, _closing = -1, _hang = -1,
+        _nextHangToneTimer = -1;
+  float _launched = 0, _goingDownSpeedFactor = 1;
+  int _pendingHangTones = 0;
+  bool _falls = false, _hasAppearAnimation = true, _hasBall = true, _hasCancelledTone = false,
+       _isCompleted = false, _finishedCubeAnimation = false;
+  Toolkit::OwnShadow _shadow;
+};
+
+class TopFloorRythmCube : public TopFloorCubePuzzleBase {
+ public:
+  using Curve = engine::Curve;
+  using Scales = Toolkit::Vector2AnimationCurve;
+  using Object = engine::Ref<engine::SceneObject>;
+  struct CubeBeatSequence {
+    std::vector<TopFloorRythmCubeBeat> cubeBeats;  // four
+    void Fields(engine::FieldVisitor& f) { f("cubeBeats", cubeBeats); }
   };
-  void Go(State state) {
-    state_ = state;
-    time_ = 0;
-  }
-  void Launch(size_t from);
-  void Fail();
-  void Fly(size_t from, size_t to, float share);
-  void ShowBeats(float seconds);
-  void End(float seconds);
-  size_t Next() const { return (current_ + 1) % beats_.size(); }
-  std::vector<engine::Ref<engine::SceneObject>> cubeBeats;
-  engine::Ref<engine::SceneObject> ball;
-  engine::Curve press_{"0:-0.25 0.12:0.25 0.26:-0.1 0.4:0"};
-  std::vector<Beat> beats_;
-  State state_ = State::Waiting;
-  size_t current_ = 0, tones_ = 0;
-  float time_ = 0, ending_ = -1;
-  AudioManager::Source modemSource_;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void OnActivated() override;
+  void ActiveTick() override;
+  bool IsCompleted() const override { return _isCompleted; }
+  void ResetPuzzle() override;
+  void OnTouchStart(STTouch& touch) override;
+  void OnTouchEnd(STTouch& touch) override;
+  // Chooses the row that begins farthest from there, and tells where.
+  Vector3 GetStartingPositionFarthestTo(const Vector3& position);
+
+  std::vector<TopFloorRythmCubeBeat>& Beats() { return sequences[row_].cubeBeats; }
+  void PlayBurst(const Vector3& from, const Vector3& to, const engine::Color& color) const;
+
+  // Over the seconds of each: how far the ball has gone; how far it has come back.
+  Curve jumpOffCurve{"0:0 0.3:0 0.85:1"}, jumpDownCurve{"0:0 0.5:1"}, endJumpOffCurve{"0:0 0.7:0.85"};
+  // What is added to the size of a cube that throws, shuts and rings; its size as it comes and goes.
+  Scales openScaleCurve{Curve("0:0 0.15:0.16 0.3:0.2 0.38:-0.14 0.5:0"),
+                        Curve("0:0 0.15:-0.3 0.3:-0.36 0.38:0.3 0.5:0")},
+      closeScaleCurve{Curve("0:0.14 0.08:-0.08 0.2:0"), Curve("0:-0.25 0.08:0.12 0.2:0")},
+      hangScaleCurve{Curve("0:0 0.06:0.16 0.14:-0.06 0.22:0"), Curve("0:0 0.06:0.16 0.14:-0.06 0.22:0")};
+  Curve appearScaleCurve{"0:0 0.14:1.2 0.24:0.92 0.34:1 0.75:1"}, disappearScaleCurve{"0:1 0.06:1.12 0.2:0"};
+  Toolkit::Vector3AnimationCurve endShakeOffsetCurve{Curve("0:0 0.02:0.05 0.04:-0.05 0.06:0 loop"),
+                                                     Curve("0:0"), Curve("0:0 0.03:0.04 0.06:0 loop")};
+  Curve endTransitionGoToCenterOffsetCurve{"0:0 0.2:-0.08 0.8:1"},
+      endTransitionGoDownOffsetCurve{"0:1 0.15:1.15 0.7:0"};
+  float touchDownLimit = 0.3f, nextBeatAppearTimeEvent = 0.8f, endNextBeatAppearTimeEvent = 0.6f,
+        pauseBeforeEnd = 3, closingLength = 0.35f;  // seconds
+  Object centerPositionPivot, endPositionPivot;
+  int maxBeatCount = 0;  // of the call that runs
+  float shakeAnimationTime = -1, endTransitionAnimationTime = -1;
+
+ private:
+  std::vector<CubeBeatSequence> sequences;
+  engine::Ref<engine::ParticleSystem> rythmCubeParticles;
+  size_t row_ = 0;
+  bool _isCompleted = false;
+  AudioManager::Source _completedLoopSource;
 };
 
 }  // namespace Creakhall

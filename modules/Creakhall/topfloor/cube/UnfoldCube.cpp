@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
+#include "modules/Creakhall/topfloor/cube/RythmCube.h"
 #include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
@@ -94,19 +95,43 @@ void TopFloorUnfoldCube::OnActivated() {
   TopFloor::Here().travellersManager->SetIdleLow(true);
 }
 
-// It rolls away from the finger.
-void TopFloorUnfoldCube::OnTouchStart(STTouch& touch) {
+// Away from the side that is touched; else aslant, by the finger's side and height.
+CubeNet::Side TopFloorUnfoldCube::WayFrom(const STTouch& touch) const {
   const Vector3 middle = graphicsPivot->Position();
-  if (touch.Used || rollTime_ >= 0 || throw_ >= 0 || !IsNear(touch, middle, 2.2f)) return;
+  Vector3 way = SideUnder(touch) * -1;
+  if (way == Vector3()) {
+    const Vector3 finger = TouchAtZ(touch, middle.z);
+    way = Owner().InverseTransformDirection(
+        {finger.x < middle.x ? 1.0f : -1.0f, 0, finger.y > TopFloor::ShadowPlane() ? 1.0f : -1.0f});
+  }
+  return std::abs(way.x) > std::abs(way.z) ? (way.x > 0 ? CubeNet::Right : CubeNet::Left)
+         : way.z > 0                       ? CubeNet::Back
+                                           : CubeNet::Front;
+}
+
+// The upright side of the cube that the finger is on, as it looks from here; none elsewhere.
+Vector3 TopFloorUnfoldCube::SideUnder(const STTouch& touch) const {
+  const Ray ray = touch.ToRay();
+  const Vector3 from = Owner().InverseTransformPoint(ray.origin) - graphicsPivot->LocalPosition(),
+                along = Owner().InverseTransformDirection(ray.direction);
+  const float half = size_ / 2;
+  for (const auto& [side, start, step] :
+       {std::tuple(Vector3(along.x > 0 ? -1.0f : 1.0f, 0, 0), from.x, along.x),
+        {Vector3(0, 0, along.z > 0 ? -1.0f : 1.0f), from.z, along.z}}) {
+    if (step == 0) continue;
+    const Vector3 place = from + along * (((side.x + side.z) * half - start) / step);
+    const float across = side.x == 0 ? place.x : place.z;
+    if (std::abs(across) <= half && std::abs(place.y) <= half) return side;
+  }
+  return {};
+}
+
+void TopFloorUnfoldCube::OnTouchStart(STTouch& touch) {
+  if (touch.Used || rollTime_ >= 0 || throw_ >= 0 || !IsNear(touch, graphicsPivot->Position(), 5)) return;
   touch.Used = true;
-  const Vector3 from = touch.ScreenPositionOnPlane(Plane({0, 1, 0}, middle)) - middle;
-  const CubeNet::Side way = std::abs(from.x) > std::abs(from.z)
-                                ? (from.x < 0 ? CubeNet::Right : CubeNet::Left)
-                            : from.z < 0 ? CubeNet::Back
-                                         : CubeNet::Front;
-  const CubeNet::Cell step = CubeNet::WayOf(way), next{net_.Place().x + step.x, net_.Place().z + step.z};
-  CubeNet::Move move;
-  if (std::abs(next.x) <= 3 && next.z >= -2 && next.z <= 1) move = net_.Roll(way);
+  const CubeNet::Side way = WayFrom(touch);
+  const CubeNet::Cell step = CubeNet::WayOf(way);
+  const CubeNet::Move move = net_.Roll(way);
   accepted_ = move.accepted;
   rollTime_ = 0;
   start_ = {graphicsPivot->LocalPosition(), graphicsPivot->LocalRotation()};
@@ -127,7 +152,9 @@ void TopFloorUnfoldCube::Roll(float seconds) {
   const Quaternion turn = Quaternion::AngleAxis(curve(rollTime_), axis_);
   graphicsPivot->SetLocalPosition(edge_ + turn * (start_.position - edge_));
   graphicsPivot->SetLocalRotation(turn * start_.rotation);
-  if (rollTime_ > curve.Duration()) rollTime_ = -1;
+  if (rollTime_ <= curve.Duration()) return;
+  rollTime_ = -1;
+  landed_ = {graphicsPivot->LocalPosition(), graphicsPivot->LocalRotation()};
 }
 
 void TopFloorUnfoldCube::ActiveTick() {
@@ -138,15 +165,8 @@ void TopFloorUnfoldCube::ActiveTick() {
 
 // With one face left it trembles, and then it lets its ball go.
 void TopFloorUnfoldCube::CountDown(float seconds) {
-  static constexpr float kEnding = 1.6f;
-  if (throw_ >= 0) {
-    throw_ += seconds / 0.9f;
-    insideBall->SetLocalScale(1 + 0.5f * std::sin(throw_ * kPi));
-    insideBall->SetPosition(graphicsPivot->Position() +
-                            Vector3(-3 * throw_, 4 * throw_ * (1 - throw_) * 2.6f, 0));
-    if (throw_ > 1) PlayConfettiAt(insideBall->Position());
-    return;
-  }
+  static constexpr float kEnding = 2;
+  if (throw_ >= 0) return Throw(seconds);
   if (!net_.IsUnfolded()) {
     if (std::exchange(countdown_, -1) > 0)
       AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_endingCancelEffect));
@@ -164,7 +184,24 @@ void TopFloorUnfoldCube::CountDown(float seconds) {
   insideBall->SetLocalScale(1 + 0.15f * share * std::sin(countdown_ * 24));
   if (share < 1) return;
   throw_ = 0;
-  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_spitOutBallEffect));
+  from_ = insideBall->Position();
+  to_ = static_cast<TopFloorRythmCube&>(*TopFloor::Here().cube->rythmCube.puzzleBase)
+            .GetStartingPositionFarthestTo(graphicsPivot->Position());
+  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_spitOutBallEffect), from_);
+  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_spitOutBallSwooshEffect), from_);
+}
+
+// The last face turns over and throws it to where the next puzzle begins.
+void TopFloorUnfoldCube::Throw(float seconds) {
+  throw_ += seconds / 0.9f;
+  const float share = Clamp01(throw_);
+  const Quaternion turn = Quaternion::AngleAxis(flip_(throw_), axis_);
+  graphicsPivot->SetLocalPosition(edge_ + turn * (landed_.position - edge_));
+  graphicsPivot->SetLocalRotation(turn * landed_.rotation);
+  insideBall->SetLocalScale(1 + 0.3f * std::sin(share * kPi));
+  insideBall->SetPosition(Lerp(from_, to_ + Vector3(0, 0.5f, 0), share) +
+                          Vector3(0, 4 * share * (1 - share) * 2.6f, 0));
+  if (throw_ > 1) PlayConfettiAt(insideBall->Position());
 }
 
 }  // namespace Creakhall

@@ -57,17 +57,21 @@ class TopFloorUnfoldCube : public TopFloorCubePuzzleBase {
     Vector3 position;
     engine::Quaternion rotation;
   };
+  CubeNet::Side WayFrom(const STTouch& touch) const;
+  Vector3 SideUnder(const STTouch& touch) const;
   void Roll(float seconds);
   void CountDown(float seconds);
+  void Throw(float seconds);
   engine::Ref<engine::SceneObject> graphicsPivot, insideBall;  // graphicsPivot: the cube's middle
   std::vector<engine::Ref<engine::SceneObject>>
       facesTransform;  // Down, Up, Left, Right, Front, Back at first
   float size_ = 1.1f;
-  engine::Curve roll_{"0:0 0.26:96 0.36:88 0.44:90"}, refuse_{"0:0 0.12:22 0.24:-6 0.34:0"};
+  engine::Curve roll_{"0:0 0.26:96 0.36:88 0.44:90"}, refuse_{"0:0 0.12:22 0.24:-6 0.34:0"},
+      flip_{"0:0 0.12:-14 0.3:150 0.45:175 0.6:180"};
   CubeNet net_;
   std::vector<Pose> rest_;
-  Pose start_;
-  Vector3 edge_, axis_;
+  Pose start_, landed_;  // of a roll
+  Vector3 edge_, axis_, from_, to_;
   bool accepted_ = false;
   float rollTime_ = -1, countdown_ = -1, throw_ = -1;
   AudioManager::Source endingSource_;
