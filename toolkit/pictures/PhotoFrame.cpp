@@ -41,7 +41,7 @@ void PhotoFrame::StampLogo(Texture& photo) const {
 constexpr float kSlide = 0.35f;
 Routine PhotoFrame::Slide(float from, float to) {
   for (float t = 0; t < 1; co_await NextFrame()) {
-    t = Clamp01(t + Time::DeltaTime() / kSlide);
+    t = Clamp01(t + Time::UnscaledDeltaTime() / kSlide);
     frame->SetLocalPosition({0, LerpUnclamped(from, to, 1 - (1 - t) * (1 - t)), 0});
   }
 }
@@ -50,7 +50,7 @@ Routine PhotoFrame::Slide(float from, float to) {
 Routine PhotoFrame::FadeTo(Color color, float timerDuration) {
   constexpr float kUnseen = 0.01f;
   for (float t = 0; std::abs(fadePlane->GetColor().a - color.a) > kUnseen; co_await NextFrame()) {
-    t = Clamp01(t + Time::DeltaTime() / timerDuration);
+    t = Clamp01(t + Time::UnscaledDeltaTime() / timerDuration);
     fadePlane->SetColor(Lerp(fadePlane->GetColor(), color, t));
   }
 }
@@ -76,21 +76,24 @@ Routine PhotoFrame::TakePhoto() {
   fadePlane->SetColor(Color::White().WithAlpha(0));
   if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->Play(sound);
   co_await FadeTo(Color::White(), kWhite);
+  willCapture();
   co_await EndOfFrame();
   Ref<Texture> photo = TakeScreenshot(1024, screenShotCamera);
   StampLogo(*photo);
   photoPlane->SetTexture(photo);
+  didCapture();
   co_await FadeTo(Color(0.05f, 0.03f, 0.1f, 0.55f), kDark);
   frame->SetActive(true);
   co_await Slide(900, 0);
   Keep(photo);
   closes_ = false;
   while (!closes_) co_await NextFrame();
+  willClose();
   fadePlane->FadeAlpha(0, fadeSpeed);
   co_await Slide(0, 900);
   frame->SetActive(false);
   photoPlane->SetTexture(nullptr);
-  co_await Seconds(fadeSpeed - kSlide);
+  for (float left = fadeSpeed - kSlide; left > 0; left -= Time::UnscaledDeltaTime()) co_await NextFrame();
   fadePlane->Owner().SetActive(false);
   busy_ = false;
   didClose();

@@ -18,7 +18,10 @@ namespace Pictures {
 class PhotoFrame : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  engine::Event<> willTake, didClose;  // controls go before it is taken, and come back
+  engine::Event<> willTake, didClose;       // controls go before it is taken, and come back
+  engine::Event<> willCapture, didCapture;  // right before and after the picture is taken
+  engine::Event<> willClose;
+  void SetCamera(engine::Ref<engine::Camera> camera) { screenShotCamera = std::move(camera); }
   bool IsBusy() const { return busy_; }
   void Take();
   void ClosePhoto() { closes_ = true; }

@@ -11,7 +11,7 @@ using namespace engine;
 namespace Toolkit {
 
 void VezaraVeved::Fields(FieldVisitor& f) {
-  f("EffectSrcCount", EffectSrcCount), f("LoopSrcCount", LoopSrcCount), f("mainCamera", mainCamera);
+  f("mixerGroup", mixerGroup), f("EffectSrcCount", EffectSrcCount), f("LoopSrcCount", LoopSrcCount), f("mainCamera", mainCamera);
 }
 
 void VezaraVeved::OnCreate() {
@@ -58,7 +58,7 @@ VezaraVeved::Source VezaraVeved::PlayEffect(const Effect& effect, float volume, 
   SASource* source = effect ? GetSrc() : nullptr;
   if (!source) return nullptr;
   Begin(*source, *effect);
-  effect->Configure(*source->Source, effect->GetRandomClip(), false, volume, pitch);
+  Configure(*source, *effect, effect->GetRandomClip(), false, volume, pitch);
   if (delay == 0) delay = effect->Delay;
   if (delay > 0)
     source->PlayDelayed(delay);
@@ -102,9 +102,15 @@ void VezaraVeved::PlayAt(const Effect& effect, const Vector3& position) {
   SASource* source = GetSrc();
   if (!source) return;
   Begin(*source, *effect);
-  effect->Configure(*source->Source, effect->GetRandomClip(), false, 1, kOwnPitch);
+  Configure(*source, *effect, effect->GetRandomClip(), false, 1, kOwnPitch);
   source->Owner().SetPosition(position);
   source->Play();
+}
+
+void VezaraVeved::Configure(SASource& source, const SABase& sound, const Ref<AudioClip>& clip, bool loop,
+                            float volume, float pitch) const {
+  sound.Configure(*source.Source, clip, loop, volume, pitch);
+  if (!sound.mixerGroup) source.Source->SetGroup(mixerGroup);
 }
 
 VezaraVeved::Source VezaraVeved::PlaySequence(const Effect& effect, float volume, float pitch) {
@@ -119,7 +125,7 @@ Routine VezaraVeved::Sequence(Source source, Effect effect, float volume, float 
   int id = source->PlayID;
   for (size_t i = 0; i < effect->Clips.size() && source->PlayID == id; ++i) {
     Ref<AudioClip> clip = effect->Clips[i];
-    effect->Configure(*source->Source, clip, false, volume, pitch);
+    Configure(*source, *effect, clip, false, volume, pitch);
     source->Play();
     co_await Seconds(clip ? clip->Length() : 0);
   }
@@ -166,7 +172,7 @@ VezaraVeved::Source VezaraVeved::KeepLoop(const Loop& loop, const Source& curren
     if (loopSrcPool.empty()) return nullptr;
     source = loopSrcPool.back();
     loopSrcPool.pop_back();
-    loop->Configure(*source->Source, loop->GetRandomClip(), true, 1, kOwnPitch);
+    Configure(*source, *loop, loop->GetRandomClip(), true, 1, kOwnPitch);
     source->PlayID = getPlayID();
     source->StartLoop(loop);
   }

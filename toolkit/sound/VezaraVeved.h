@@ -62,6 +62,7 @@ class VezaraVeved : public SingleBehaviour<VezaraVeved, SinglePolicy::kHolderCle
   static float GetVolume(const Vector3& position, const engine::Camera& camera);
 
   int EffectSrcCount = 10, LoopSrcCount = 5;
+  engine::Ref<engine::AudioGroup> mixerGroup;  // of sounds that name none
   engine::Ref<engine::Camera> mainCamera;  // none: the scene's
 
  protected:
@@ -74,6 +75,8 @@ class VezaraVeved : public SingleBehaviour<VezaraVeved, SinglePolicy::kHolderCle
   int getPlayID();
   bool TooFar(const SABase& sound, const Vector3& position) const;
   void Begin(SASource& source, const SAEffect& effect);
+  void Configure(SASource& source, const SABase& sound, const engine::Ref<engine::AudioClip>& clip, bool loop,
+                 float volume, float pitch) const;
   void PlayAt(const Effect& effect, const Vector3& position);
   engine::Routine PlayAfter(Effect effect, Vector3 position);
   engine::Routine Sequence(Source source, Effect effect, float volume, float pitch);

@@ -65,7 +65,7 @@ bool CharacterBehavior::MayCatchUp() const {
   if (!TheGame().stationManager->IsAt(StationType::Serving)) return false;
   const CharacterLocoMotion& walk = TheCharacter().characterLocoMotion;
   if (state_ == CharacterSate::MovingToServing
-          ? walk.IsWalking() && walk.GetWalkTime() >= kNearlyThere
+          ? walk.GetWalkTime() >= kNearlyThere
           : state_ != CharacterSate::Entering && state_ != CharacterSate::WaitingAtFridge)
     return false;
   Ref<Character> leaving = TheGame().characterManager->GetLeavingCharacter();

@@ -47,7 +47,7 @@ void GUIManager::PressArrow(int delta) {
 }
 
 void GUIManager::ChangeCustomer() { TheGame().characterManager->LeaveRestaurant(); }
-void GUIManager::TakePhoto() { TheGame().photoCaptureController->TakePhoto(); }
+void GUIManager::TakePhoto() { TheGame().photoCaptureController->TakePhotoFromButton(); }
 
 void GUIManager::ExitFromContent() {
   TheGame().stationManager->ExitRestaurant();
@@ -73,15 +73,6 @@ void GUIManager::Tick() {
   changeCustomerButton->Show(isServing && TheGame().characterManager->IsAtServing() && show);
   ShowArrow(leftButton, station->leftNavigationButton, hasArrows_ && show);
   ShowArrow(rightButton, station->rightNavigationButton, hasArrows_ && show);
-}
-
-void PhotoCaptureController::Setup() {
-  photoFrame->willTake.Add([this] { IsTakingPhoto = true; });
-  photoFrame->didClose.Add([this] { IsTakingPhoto = false; });
-}
-
-void PhotoCaptureController::TakePhoto() {
-  if (!photoFrame->IsBusy()) photoFrame->Take();
 }
 
 }  // namespace Rollmira

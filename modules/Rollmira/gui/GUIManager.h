@@ -3,7 +3,6 @@
 #include "engine/ui/Image.h"
 #include "modules/Rollmira/stations/StationType.h"
 #include "toolkit/loop/MasterBehaviour.h"
-#include "toolkit/pictures/PhotoFrame.h"
 #include "toolkit/pictures/Popup.h"
 #include "toolkit/touch/STTouchProxy.h"
 
@@ -32,19 +31,6 @@ class GUIManager final : public Toolkit::MasterBehaviour {
   Button homeButton, backButton, photoButton, changeCustomerButton, leftButton, rightButton;
   std::vector<engine::Ref<engine::Sprite>> arrows;  // a picture for each type
   bool hasBackButton_ = false, hasArrows_ = true;
-};
-
-// A photo of the food on the plate, or of the customer.
-class PhotoCaptureController final : public Toolkit::MasterBehaviour {
- public:
-  void Fields(engine::FieldVisitor& f) override { f("photoFrame", photoFrame); }
-  void Setup() override;
-  void TakePhoto();
-  void DismissPhoto() { photoFrame->ClosePhoto(); }
-  bool IsTakingPhoto = false;
-
- private:
-  engine::Ref<Pictures::PhotoFrame> photoFrame;
 };
 
 }  // namespace Rollmira

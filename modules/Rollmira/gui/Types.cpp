@@ -7,7 +7,9 @@ namespace Rollmira {
 
 TYPES {
   Types::Add<GUIManager>("Rollmira.GUIManager");
-  Types::Add<PhotoCaptureController>("Rollmira.PhotoCaptureController");
+  Types::Add<CircularMesh>("Rollmira.CircularMesh");
+  Types::Add<SelectionGUI>("Rollmira.SelectionGUI");
+  Types::Add<RotationGUI>("Rollmira.RotationGUI");
 }
 
 }  // namespace Rollmira

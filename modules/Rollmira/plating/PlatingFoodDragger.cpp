@@ -59,7 +59,7 @@ Vector3 PlatingFoodDragger::TouchToPos(const STTouch& touch) const {
 }
 
 void PlatingFoodDragger::OnTouchFixedUpdate(STTouch& touch) {
-  if (draggedFood_) ShowRing();
+  if (draggedFood_) ShowRing(touch);
   if (!draggedFood_ || (touch.Tapped() && !draggedFood_->IsLerpingGraphics())) return;
   if (draggedFood_->IsRotating()) touchToFood_ += touch.PrevPosition - touch.Position;
   Vector3 target = PlateStation().ClampPos(TouchToPos(touch) + Vector3(0, grounding_, 0));
@@ -74,19 +74,21 @@ void PlatingFoodDragger::ShowGuide(bool show) {
   if (dotScale_ == Vector3()) dotScale_ = platingDotGui->LocalScale();
   platingDotGui->SetActive(show);
   platingDotGui->SetLocalScale(0.001f);
-  line->SetEnabled(show);
-  rotationRing->SetActive(show);
-  rotationRing->SetLocalScale(0.001f);
+  if (!line_) line_ = std::make_unique<LineGUI>(PlateStation().lineGuiMaterial);
+  line_->EnableRenderer(show, true);
+  if (show)
+    selectionGui_ = Plating().GetSelectionGui();
+  else if (selectionGui_)
+    selectionGui_->Disappear();
 }
 
-void PlatingFoodDragger::ShowRing() {
-  float size =
-      Lerp(rotationRing->LocalScale().x, draggedFood_->IsRotating() ? 1 : 0.001f, 12 * Time::DeltaTime());
-  rotationRing->SetPosition(draggedFood_->Owner().Position());
-  rotationRing->SetLocalScale(size);
-  rotationRing->SetRotation(
-      TheGame().cameraManager->mainCamera->Owner().Rotation() *
-      Quaternion::AngleAxis(static_cast<float>(std::fmod(Time::Now() * 40, 360)), {0, 0, 1}));
+// Not under a tap, nor while it is turned.
+void PlatingFoodDragger::ShowRing(const STTouch& touch) {
+  if (draggedFood_->IsRotating() || touch.Tapped())
+    selectionGui_->Disappear();
+  else
+    selectionGui_->Appear();
+  selectionGui_->SetPosition(draggedFood_->Owner().Position());
 }
 
 void PlatingFoodDragger::TickCell(const FoodGridCell& cell) {
@@ -146,7 +148,9 @@ void PlatingFoodDragger::StepGuide() {
   if (draggedFood_->IsLerpingGraphics()) return;
   Quaternion turn;
   landing_ = Lerp(landing_, LandingPoint(turn), 14 * Time::DeltaTime());
-  line->SetPositions({draggedFood_->Owner().Position(), landing_});
+  constexpr float kWide = 0.02f;
+  lineUvOffset_ = std::fmod(lineUvOffset_ + Time::DeltaTime() * PlateStation().lineUvSpeed, 1.f);
+  line_->UpdateLine(draggedFood_->Owner().Position(), landing_, kWide, kWide, 1 - lineUvOffset_);
   platingDotGui->SetPosition(landing_ + Vector3(0, 0.005f, 0));
   platingDotGui->SetRotation(Slerp(platingDotGui->Rotation(), turn, 20 * Time::DeltaTime()));
   float pulse = 1 + 0.2f * static_cast<float>(std::sin(4 * Time::Now()));

@@ -1,7 +1,7 @@
 #pragma once
 // Carries food over the plate. A line leads down to where it would land, and a dot pulses there.
-#include "engine/render/LineRenderer.h"
 #include "modules/Rollmira/food/FoodDragger.h"
+#include "modules/Rollmira/gui/SelectionGUI.h"
 
 namespace Rollmira {
 
@@ -9,9 +9,7 @@ struct FoodGridCell;
 
 class PlatingFoodDragger final : public SceneFoodDragger {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("platingDotGui", platingDotGui), f("line", line), f("rotationRing", rotationRing);
-  }
+  void Fields(engine::FieldVisitor& f) override { f("platingDotGui", platingDotGui); }
   Vector3 TouchToPos(const STTouch& touch) const override;
 
  protected:
@@ -23,14 +21,15 @@ class PlatingFoodDragger final : public SceneFoodDragger {
 
  private:
   void ShowGuide(bool show);
-  void ShowRing();
+  void ShowRing(const STTouch& touch);
   void StepGuide();
   Vector3 LandingPoint(engine::Quaternion& turn);
   void HintAt(const Ref<PlatingFood>& food);
   void TickCell(const FoodGridCell& cell);
   Ref<engine::SceneObject> platingDotGui;
-  Ref<engine::SceneObject> rotationRing;  // while a second finger turns the food
-  Ref<engine::LineRenderer> line;
+  Ref<SelectionGUI> selectionGui_;
+  std::unique_ptr<LineGUI> line_;
+  float lineUvOffset_ = 0;
   Ref<PlatingFood> draggedFood_, lastHinted_;
   engine::Vector2 touchToFood_;  // pixels
   float grounding_ = 0.15f;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/World.h"
 #include "modules/Rollmira/Managers.h"
 
 using namespace engine;
@@ -12,6 +13,15 @@ void PlatingStation::Fields(FieldVisitor& f) {
   Station::Fields(f);
   f("mainFoodGrid", mainFoodGrid), f("spinningPlate", spinningPlate), f("plateSwitching", plateSwitching);
   f("accessoryManager", accessoryManager), f("minHeight", minHeight), f("maxHeight", maxHeight);
+  f("rotationGui", rotationGui), f("lineGuiMaterial", lineGuiMaterial), f("lineUvSpeed", lineUvSpeed);
+  f("selectionGuiPrefab", selectionGuiPrefab);
+}
+
+void PlatingStation::Init() {
+  constexpr int kRings = 10;
+  Station::Init();
+  for (int i = 0; i < kRings; ++i)
+    selectionGuiPool.push_back(Instantiate(&*selectionGuiPrefab, &Owner())->Get<SelectionGUI>());
 }
 
 bool PlatingStation::CanAddFoodToPlate() const {

@@ -214,14 +214,31 @@ Ref<FoodInstance> PlatingTool::FoodAt(const Vector3& place) const {
   return food ? food->foodInstance : Ref<FoodInstance>();
 }
 
+Ref<SelectionGUI> PlatingTool::GetSelectionGui() {
+  const std::vector<Ref<SelectionGUI>>& pool = station_->selectionGuiPool;
+  auto found = std::min_element(pool.begin(), pool.end(), [](const auto& a, const auto& b) {
+    if (a->IsEnabled() != b->IsEnabled()) return !a->IsEnabled();
+    return a->GetLastTimeInteracted() < b->GetLastTimeInteracted();
+  });
+  return lastSelectionGuiUsed_ = *found;
+}
+
+void PlatingTool::SelectedTick() {
+  if (lastSelectionGuiUsed_)
+    station_->rotationGui->SetFoodPosition(lastSelectionGuiUsed_->Owner().Position());
+}
+
 void PlatingTool::StartDragging(const Plated& food, STTouch& touch) {
   dragged_ = food;
   firstTouch_ = &touch;
+  station_->rotationGui->AppearRotationButton();
 }
 
 void PlatingTool::StopDragging(const Plated& food) {
   if (dragged_ != food) return;
   if (secondTouch_) OnTouchEnd(*secondTouch_);
+  station_->rotationGui->Disappear(false);
+  station_->rotationGui->DisappearRotationButton();
   dragged_ = nullptr;
   firstTouch_ = nullptr;
 }
@@ -235,6 +252,8 @@ void PlatingTool::OnTouchStart(STTouch& touch) {
   if (dragged_ && !secondTouch_) {
     secondTouch_ = &touch;
     dragged_->TouchRotateStart();
+    station_->rotationGui->SetTouchPosition(touch);
+    station_->rotationGui->Appear();
     for (const Plated& food : dragged_->connectedFoods) food->HoverStart(*dragged_);
   } else if (station_->plateSwitching->IsTouchingPlateStack(touch)) {
     station_->plateSwitching->OnTouchStart(touch);
@@ -246,6 +265,7 @@ void PlatingTool::OnTouchStart(STTouch& touch) {
 void PlatingTool::OnTouchUpdate(STTouch& touch) {
   if (secondTouch_ == &touch && dragged_) {
     dragged_->TouchRotateUpdate(touch);
+    station_->rotationGui->SetTouchPosition(touch);
     for (const Plated& food : dragged_->connectedFoods) food->HoverUpdate(*dragged_);
   }
   station_->spinningPlate->OnTouchUpdate(touch);
@@ -255,6 +275,7 @@ void PlatingTool::OnTouchUpdate(STTouch& touch) {
 void PlatingTool::OnTouchEnd(STTouch& touch) {
   if (secondTouch_ == &touch) {
     secondTouch_ = nullptr;
+    station_->rotationGui->Disappear(true);
     if (dragged_) {
       dragged_->TouchRotateEnd();
       for (const Plated& food : dragged_->connectedFoods) food->HoverEnd(*dragged_);

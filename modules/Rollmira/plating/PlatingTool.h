@@ -8,6 +8,7 @@ namespace Rollmira {
 
 class FoodInstance;
 class PlatingStation;
+class SelectionGUI;
 
 class PlatingTool final : public Tool {
  public:
@@ -22,6 +23,7 @@ class PlatingTool final : public Tool {
   void OnTouchUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
   void Select() override;
+  void SelectedTick() override;
   void SelectedLateTick() override;
 
   // --- Where food comes to rest
@@ -38,6 +40,7 @@ class PlatingTool final : public Tool {
   engine::Ref<FoodInstance> FoodAt(const Vector3& place) const;  // that touches it
   void StartDragging(const Plated& food, STTouch& touch);
   void StopDragging(const Plated& food);
+  engine::Ref<SelectionGUI> GetSelectionGui();  // a free one, or that which rested longest
   size_t GetDraggedChildStackCount() const { return draggedChildStack_.size(); }
 
   // --- All together
@@ -61,6 +64,7 @@ class PlatingTool final : public Tool {
   engine::Ref<PlatingStation> station_;
   std::vector<Plated> draggedChildStack_;
   Plated dragged_;
+  engine::Ref<SelectionGUI> lastSelectionGuiUsed_;
   engine::Ref<STTouch> firstTouch_, secondTouch_;
   int64_t changedAtFrame_ = -100;
 };

@@ -5,7 +5,6 @@
 
 #include "engine/core/Time.h"
 #include "modules/Rollmira/Managers.h"
-#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 using Toolkit::AudioManager;
@@ -101,65 +100,6 @@ void Clock::Tick() {
   secondsTrans->SetLocalEulerAngles({0, 0, -6.f * static_cast<float>(seconds % 60)});
   minutesTrans->SetLocalEulerAngles({0, 0, -6 * minutes});
   hoursTrans->SetLocalEulerAngles({0, 0, -30 * hours});
-}
-
-// --- The radio
-
-void RadioGUI::Fields(FieldVisitor& f) {
-  ToolGUI::Fields(f);
-  f("music", music), f("speakerTransform", speakerTransform), f("channelTransform", channelTransform);
-  f("wheelFrontTransform", wheelFrontTransform), f("musicList", musicList), f("stationMinMax", stationMinMax);
-}
-
-void RadioGUI::Setup() {
-  ToolGUI::Setup();
-  channelHome_ = channelTransform->LocalPosition();
-  if (!Toolkit::IsMusicOn()) return Owner().SetActive(false);
-  music->SetClip(musicList.front().clip);
-  music->Play();
-}
-
-void RadioGUI::PressOnToolGUI(STTouch* touch) {
-  if (!touch) return;
-  press_.speed -= 3;
-  AudioManager::PlayEffect(TheGame().restaurantAudioHub->radio.radioTouchIn, touch);
-}
-
-void RadioGUI::ReleaseOnToolGUI(STTouch* touch) {
-  if (!touch) return;
-  press_.speed += 5;
-  AudioManager::PlayEffect(TheGame().restaurantAudioHub->radio.radioJump, Owner().Position());
-  PlayNextRadioStation();
-}
-
-void RadioGUI::PlayNextRadioStation() {
-  currentStation_ = (currentStation_ + 1) % musicList.size();
-  volume_ = 0;
-  music->Stop();
-  music->SetClip(musicList[currentStation_].clip);
-  if (music->Clip()) music->Play();
-  AudioManager::PlayEffect(TheGame().restaurantAudioHub->radio.radioNoises, Owner().Position());
-}
-
-void RadioGUI::Tick() {
-  ToolGUI::Tick();
-  float seconds = Time::DeltaTime();
-  volume_ = Lerp(volume_, Game::RestaurantMusicVolume, 2 * seconds);
-  music->SetVolume(volume_);
-  untilBeat_ -= seconds;
-  if (untilBeat_ < 0) {
-    untilBeat_ += 60 / musicList[currentStation_].tempo;
-    if (music->Clip()) beat_.speed += 2.2f;
-  }
-  float share = static_cast<float>(currentStation_) / static_cast<float>(musicList.size() - 1);
-  Vector3 needle = channelHome_ + Vector3(Lerp(stationMinMax.x, stationMinMax.y, share), 0, 0);
-  channelTransform->SetLocalPosition(Lerp(channelTransform->LocalPosition(), needle, 6 * seconds));
-  wheelFrontTransform->SetLocalRotation(Slerp(wheelFrontTransform->LocalRotation(),
-                                              Quaternion::AngleAxis(-150 * share, {0, 0, 1}), 6 * seconds));
-  speakerTransform->SetLocalScale(1 +
-                                  0.5f * std::abs(beat_.Tick(0, seconds, {.stiffness = 300, .damping = 14})));
-  float squash = press_.Tick(0, seconds, {.stiffness = 220, .damping = 7});
-  Owner().SetLocalScale({1 - 0.5f * squash, 1 + squash, 1 - 0.5f * squash});
 }
 
 }  // namespace Rollmira

@@ -1,6 +1,5 @@
 #pragma once
 // Things in the room that live by themselves.
-#include "engine/audio/AudioSource.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/tools/ToolGUI.h"
 #include "toolkit/motion/Spring.h"
@@ -56,33 +55,6 @@ class Clock final : public Toolkit::MasterBehaviour {
 
  private:
   engine::Ref<engine::SceneObject> hoursTrans, minutesTrans, secondsTrans;
-};
-
-struct MusicItem {
-  engine::Ref<engine::AudioClip> clip;  // none: silence
-  float tempo = 100;                    // beats a minute
-  void Fields(engine::FieldVisitor& f) { f("clip", clip), f("tempo", tempo); }
-};
-
-// A tap tunes to the next station; one of them is silent.
-class RadioGUI final : public ToolGUI {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void Setup() override;
-  void Tick() override;
-  void PressOnToolGUI(STTouch* touch) override;
-  void ReleaseOnToolGUI(STTouch* touch) override;
-
- private:
-  void PlayNextRadioStation();
-  engine::Ref<engine::AudioSource> music;
-  engine::Ref<engine::SceneObject> speakerTransform, channelTransform, wheelFrontTransform;
-  std::vector<MusicItem> musicList;
-  engine::Vector2 stationMinMax{-0.2f, 0.2f};  // of the needle, from its home
-  Toolkit::Spring press_, beat_;
-  engine::Vector3 channelHome_;
-  size_t currentStation_ = 0;
-  float untilBeat_ = 0, volume_ = 0;
 };
 
 // The bell of the door, the street and the room.

@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
 #include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/room/EveningLight.h"
 #include "modules/Rollmira/room/Friend.h"
 #include "modules/Rollmira/room/Goldfish.h"
 
@@ -14,6 +15,7 @@ TYPES {
   Types::Add<MagicBackgroundWall>("Rollmira.MagicBackgroundWall");
   Types::Add<Goldfish>("Rollmira.Goldfish");
   Types::Add<SinRotateObject>("Rollmira.SinRotateObject");
+  Types::Add<EveningLight>("Rollmira.EveningLight");
   Types::Add<Clock>("Rollmira.Clock");
   Types::Add<RadioGUI>("Rollmira.RadioGUI");
   Types::Add<RestaurantAudioController>("Rollmira.RestaurantAudioController");

@@ -5,7 +5,11 @@ using engine::Types;
 
 namespace Rollmira {
 
+// Whoever has it does nothing with the food.
+class ToolRadio final : public Tool {};
+
 TYPES {
+  Types::Add<ToolRadio>("Rollmira.ToolRadio");
   Types::Add<ToolGUI>("Rollmira.ToolGUI");
   Types::Add<ToolGUISelectStation>("Rollmira.ToolGUISelectStation");
   Types::Add<SelectStationToolGUI>("Rollmira.SelectStationToolGUI");

@@ -1,0 +1,52 @@
+#pragma once
+// A photo of the food on the plate, before a backdrop, or of the customer. While it is looked at, time comes
+// to a stop, and the room is silent.
+#include "engine/animation/Curve.h"
+#include "engine/audio/AudioMixer.h"
+#include "modules/Rollmira/photo/PhotoCamera.h"
+#include "toolkit/pictures/PhotoFrame.h"
+#include "toolkit/pictures/Popup.h"
+
+namespace Rollmira {
+
+class PhotoCaptureController final : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void Unsetup() override;
+  void TakePhotoFromButton();
+  void DismissPhoto() { photoFrame->ClosePhoto(); }
+  bool IsTakingPhoto = false;
+
+ private:
+  void WillCapture();
+  void DidCapture();
+  void DarkOverlayStart();
+  void PutAway();
+  void SetPlatingCameraFraming();
+  void SetTimeScale(float scale);
+  engine::Ref<Pictures::PhotoFrame> photoFrame;
+  engine::Ref<DynamicPhotoCamera> platingCaptureCamera;
+  engine::Ref<PhotoCamera> servingCaptureCamera;
+  engine::Ref<BackdropImage> backdropImage;
+  engine::Ref<engine::AudioMixer> audioMixer;  // with PhotoAffectedPitch and PhotoAffectedVolume
+  float timeScaleDurationToZero = 2, timeScaleDurationToOne = 1;
+  float timeScaleTarget_ = 1, currentTimeScale_ = 1;
+};
+
+// Moves aside as the tray opens.
+class PhotoButton final : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("trayOpenOffset", trayOpenOffset), f("trayOpenOffsetCurve", trayOpenOffsetCurve);
+  }
+  void Setup() override;
+  void Tick() override;
+
+ private:
+  engine::Vector2 trayOpenOffset{0, 20}, trayClosedPosition_;
+  engine::Curve trayOpenOffsetCurve = engine::Curve::Ease(0, 1);
+};
+
+}  // namespace Rollmira
