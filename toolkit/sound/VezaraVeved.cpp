@@ -11,7 +11,8 @@ using namespace engine;
 namespace Toolkit {
 
 void VezaraVeved::Fields(FieldVisitor& f) {
-  f("mixerGroup", mixerGroup), f("EffectSrcCount", EffectSrcCount), f("LoopSrcCount", LoopSrcCount), f("mainCamera", mainCamera);
+  f("mixerGroup", mixerGroup), f("EffectSrcCount", EffectSrcCount), f("LoopSrcCount", LoopSrcCount),
+      f("mainCamera", mainCamera);
 }
 
 void VezaraVeved::OnCreate() {

@@ -63,7 +63,7 @@ class VezaraVeved : public SingleBehaviour<VezaraVeved, SinglePolicy::kHolderCle
 
   int EffectSrcCount = 10, LoopSrcCount = 5;
   engine::Ref<engine::AudioGroup> mixerGroup;  // of sounds that name none
-  engine::Ref<engine::Camera> mainCamera;  // none: the scene's
+  engine::Ref<engine::Camera> mainCamera;      // none: the scene's
 
  protected:
   bool loopsFollowVolume_ = false;  // a loop with a given volume is exactly that loud, without fading

@@ -29,7 +29,8 @@ void PhotoCaptureController::Unsetup() {
 
 void PhotoCaptureController::TakePhotoFromButton() {
   StationManager& stations = *TheGame().stationManager;
-  if (IsTakingPhoto || photoFrame->IsBusy() || stations.stationDragging.IsMovingTowardsTargetStation()) return;
+  if (IsTakingPhoto || photoFrame->IsBusy() || stations.stationDragging.IsMovingTowardsTargetStation())
+    return;
   IsTakingPhoto = true;
   if (TheGame().trayManager->IsTrashModeActive()) TheGame().trayManager->SetTrashModeActive(false);
   bool isPlating = stations.IsAt(StationType::PlatePresentation);
