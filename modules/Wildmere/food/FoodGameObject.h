@@ -27,7 +27,7 @@ class FoodCollsionObject final : public CollisionRefObject {
   FoodGameObject& FoodGO;
 };
 
-class FoodGameObject : public engine::Component {
+class FoodGameObject final : public engine::Component {
  public:
   using Vector2 = engine::Vector2;
   using Vector3 = engine::Vector3;
@@ -63,10 +63,8 @@ class FoodGameObject : public engine::Component {
   Vector3 EatOffset;
   Vector2 TouchPos;
 
- protected:
-  virtual void DestroyMe();
-
  private:
+  void DestroyMe();
   static constexpr float kShakeTime = 0.58f, kPop = 0.62f;
   void Start();
   // --- Growing
@@ -121,15 +119,6 @@ class FoodGameObject : public engine::Component {
   int stuckFrames = 0;
   Vector3 dir, spawnPos;
   Quaternion dirRot;
-};
-
-// Whoever set it up says what becomes of it.
-class QuarryFoodGameObject final : public FoodGameObject {
- public:
-  engine::Action OnDestroyedDelegate;
-
- protected:
-  void DestroyMe() override { OnDestroyedDelegate(); }
 };
 
 }  // namespace Wildmere

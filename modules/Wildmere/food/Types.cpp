@@ -8,7 +8,6 @@ namespace Wildmere {
 
 TYPES {
   Types::Add<FoodGameObject>("Wildmere.FoodGameObject");
-  Types::Add<QuarryFoodGameObject>("Wildmere.QuarryFoodGameObject");
   Types::Add<FoodInventoryController>("Wildmere.FoodInventoryController");
 }
 
