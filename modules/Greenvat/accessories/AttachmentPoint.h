@@ -17,6 +17,7 @@ class AttachmentPoint {
   Accessory& Attach(const AccessoryBlueprint& blueprint, uint32_t seed);
   // What a child has hung there. Gives back what hung there before.
   engine::Ref<engine::SceneObject> AttachPickedAccessory(engine::Ref<engine::SceneObject> accessory);
+  int32_t AccessoryID() const { return _accessory ? _accessory->blueprint.id : 0; }
   bool HasPickedAccessory() const { return static_cast<bool>(picked_); }
   template <class T>
   T* GetAccessory() const {

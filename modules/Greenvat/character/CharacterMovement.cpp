@@ -182,6 +182,7 @@ bool CharacterMovement::CheckLanding() {
 }
 
 void CharacterMovement::TransitionToState(State next) {
+  plant_.Animator().SetMaskType(next == State::Idle ? CharacterMaskType::None : CharacterMaskType::BodyOnly);
   if (next == State::Idle) _idleStartTime = now_;
   if (next == State::Jumping) EnterJump();
   if (next == State::Flying) EnterFlight();

@@ -48,7 +48,8 @@ void CharacterPlant::SetUp(const PlantSaveData& plant, const Vector3& at) {
   voice_ = std::make_unique<CharacterVoice>(SceneController::Instance()->Voices(), VoiceOf(hub, plant), pitch,
                                             IsSeedling());
   reactor_ = std::make_unique<CharacterReactor>(animator_, lookAt_, *voice_);
-  animator_.Setup(*figure_, hub, GetPersonality(), 1);
+  const float lively = plant.isCrossBred ? Clamp01(plant.breedAttributes.animationSpeed) : 0;
+  animator_.Setup(*figure_, hub, GetPersonality(), 1 + 0.2f * lively);
   events_ = figure_->Body().Object().Add<CharacterEventReceiver>();
   events_->figure = figure_.get();
   events_->character = this;
@@ -56,7 +57,23 @@ void CharacterPlant::SetUp(const PlantSaveData& plant, const Vector3& at) {
   events_->RestFace();
   nurtureEffects_ = std::make_unique<CharacterNurtureEffects>(*this);
   movement_.speedBoostModifier = CrossBreedManager::SpeedBoost(plant);
+  if (!IsSeedling()) SaveAccessoriesInfo();
   Place(at);
+}
+
+// What grows on it now is kept with its record.
+void CharacterPlant::SaveAccessoriesInfo() const {
+  std::vector<PlantSaveData::AccessoryInfo> grown;
+  int32_t places = 0;
+  for (const auto& point : figure_->AttachmentPoints().GetAttachmentPoints()) {
+    if (point->type != AttachmentPointType::Branch && point->type != AttachmentPointType::Blob) continue;
+    ++places;
+    const int32_t id = point->AccessoryID();
+    if (!id) continue;
+    const auto known = std::ranges::find(grown, id, &PlantSaveData::AccessoryInfo::accessoryId);
+    known == grown.end() ? grown.push_back({id, 1}) : void(++known->count);
+  }
+  Game().Data().SetAccessoriesInfo(saveData->id, std::move(grown), places);
 }
 
 void CharacterPlant::Place(const Vector3& place) {
@@ -130,7 +147,15 @@ void CharacterPlant::OnTouchEnd(const PanState* panState) {
 
 void CharacterPlant::OnObjectImpact(int airImpactsCount) {
   squashSpeed_ += 4;
+  if (blueprint->name.starts_with("Moss") && animator_.GetMaskType() == CharacterMaskType::BodyOnly)
+    return animator_.Play(airImpactsCount % 2 ? ReactionEnum::Idle : ReactionEnum::Hello);
   animator_.Play(airImpactsCount > 1 ? ReactionEnum::Jump : ReactionEnum::Surprised);
+}
+
+void CharacterPlant::OnCollision(SceneObject& other, const Vector3& relativeVelocity) {
+  if (movement_.IsFollowing()) return;
+  lookAt_.LookAtCollider(&other, 1, 2);
+  movement_.CollisionPush(relativeVelocity);
 }
 
 // --- At rest
@@ -254,7 +279,7 @@ CharacterFigure::Stance CharacterPlant::StanceNow() const {
 
 void CharacterPlant::OnFootstep() {
   const float fast = movement_.NormalizedSpeed();
-  if (movement_.IsInAirState() || !SceneController::Instance()) return;
+  if (isOutside || movement_.IsInAirState() || !SceneController::Instance()) return;
   movement_.OnFootstep();
   Shake({0, -movement_.speed, 0});
   const Vector3 foot = movement_.position;

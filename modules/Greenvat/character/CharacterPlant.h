@@ -37,6 +37,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   bool HasTouch() const { return movement_.Locomotion().HasTouch(); }
   bool IsWet() const { return nurtureEffects_->HasNurtureEffect(NurtureEffectType::Wet); }
   int GetPersonality() const;
+  void OnCollision(engine::SceneObject& other, const Vector3& relativeVelocity);  // somebody has run into it
   float NormalizedWeight() const { return engine::Clamp01((weight - 1) / 3); }
 
   CharacterMovement& Movement() { return movement_; }
@@ -87,7 +88,8 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   float weight = 1, wetnessWeightModifier = 0, surfaceWeightModifier = 0;
   engine::Color tint{1, 1, 1, 0};  // laid over its colours, as strongly as it is opaque
   std::optional<float> leansTo;    // degrees, to what it basks in
-  bool gapes = false, isHidden = false;
+  bool gapes = false, isHidden = false, isOutside = false;
+  static inline bool sayHelloOnSceneLoad = false;  // who comes from the title is greeted
   CharacterPlant* parentPlant = nullptr;
   engine::Delegate<void(const Vector3&, CharacterPlant&)> OnStep;
   engine::Delegate<void(const Vector3&)> onWetPlace;  // where something may grow
@@ -98,6 +100,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   void MoveFigure(float seconds);
   CharacterMotion MotionNow(float seconds);
   CharacterFigure::Stance StanceNow() const;
+  void SaveAccessoriesInfo() const;
   void OnFootstep();
   void PlayFootStepSound(const Vector3& foot);
   void TurnHead(float seconds);

@@ -56,8 +56,11 @@ class LocomotionIdle final : public CharacterLocomotionController {};
 
 class FollowPositionLocomotion final : public CharacterLocomotionController {
  public:
+  explicit FollowPositionLocomotion(bool collides = true) : shouldCollide(collides) {}
   bool IsControllingPlant() const override { return true; }
+  bool IgnoreCollisions() const override { return !shouldCollide; }
   void SetTarget(const engine::Vector3& position) { _locomotionOrder.position = position; }
+  const bool shouldCollide;
 };
 
 }  // namespace Greenvat

@@ -85,8 +85,11 @@ void CharacterFigure::AddLegs() {
     if (bone->Name().find("outer") != std::string::npos || bone->Name().find("inner") != std::string::npos ||
         bone->Name().starts_with("moss_"))
       humps.push_back(bone);
+  std::vector<Ref<SceneObject>> eyes;
+  for (const auto& point : attachmentPoints_.GetAttachmentPoints())
+    if (point->type == AttachmentPointType::Eye) eyes.push_back(point->transform);
   if (!humps.empty())
-    legs_ = std::make_unique<CharacterMoss>(std::move(humps));
+    legs_ = std::make_unique<CharacterMoss>(std::move(humps), std::move(eyes));
   else if (count && legs->IsWhole())
     legs_ = std::move(legs);
   else

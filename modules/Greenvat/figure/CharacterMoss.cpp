@@ -10,7 +10,9 @@ namespace Greenvat {
 
 static constexpr float kThere = 0.01f, kSlow = 0.01f, kHigh = 0.7f;
 
-CharacterMoss::CharacterMoss(std::vector<Ref<SceneObject>> found) {
+CharacterMoss::CharacterMoss(std::vector<Ref<SceneObject>> found, std::vector<Ref<SceneObject>> eyes)
+    : eyes_(std::move(eyes)) {
+  for (const Ref<SceneObject>& eye : eyes_) eyesAtRest_.push_back(eye->LocalScale());
   for (Ref<SceneObject>& joint : found) joints.push_back({std::move(joint)});
 }
 
@@ -98,6 +100,8 @@ void CharacterMoss::PlaceJoints(float width) {
     joint.transform->SetLocalPosition({middle + width * (rest.x - middle), rest.y + rises, rest.z});
     joint.transform->SetLocalScale(Curves().heightScaleCurve(rises / kHigh));
   }
+  for (size_t i = 0; i < eyes_.size(); ++i)
+    eyes_[i]->SetLocalScale(eyesAtRest_[i] * Curves().contractionEyeScale(_currentHeight / kHigh));
   for (size_t i = 1; i + 1 < joints.size(); ++i) {
     if (i == joints.size() / 2) continue;  // the head stays upright
     const Vector3 along = joints[i + 1].transform->LocalPosition() - joints[i - 1].transform->LocalPosition();

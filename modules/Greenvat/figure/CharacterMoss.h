@@ -11,7 +11,8 @@ class CharacterMoss final : public CharacterLegs {
  public:
   using Vector3 = engine::Vector3;
   enum class ContractionState { None, Contracting, Expanding };
-  explicit CharacterMoss(std::vector<engine::Ref<engine::SceneObject>> joints);
+  explicit CharacterMoss(std::vector<engine::Ref<engine::SceneObject>> joints,
+                         std::vector<engine::Ref<engine::SceneObject>> eyes = {});
   void Setup() override;
   void Tick() override;
   void OnFlyStart() override { _pendingToContract = true; }
@@ -32,6 +33,8 @@ class CharacterMoss final : public CharacterLegs {
   void PlaceJoints(float width);
 
   std::vector<Joint> joints;
+  std::vector<engine::Ref<engine::SceneObject>> eyes_;
+  std::vector<engine::Vector3> eyesAtRest_;
   ContractionState _contractionState = ContractionState::None;
   float _length = 1, _restY = 0, _targetHeight = 0, _currentHeight = 0;
   Vector3 step_;

@@ -51,8 +51,12 @@ void PlantSaveData::Write(ByteWriter& w) const {
   w.Raw(breedAttributes.curveCombineValue);
   w.Raw(breedAttributes.plantIdVoiceHub);
   w.Raw(breedAttributes.combinedPitchValue);
-  w.Raw(int32_t{0});
-  w.Raw(int32_t{0});  // nothing was hung on it
+  w.Raw(static_cast<int32_t>(accessoriesInfo.size()));
+  for (const AccessoryInfo& info : accessoriesInfo) {
+    w.Raw(info.accessoryId);
+    w.Raw(info.count);
+  }
+  w.Raw(totalAttachmentPointsCount);
   if (!isCrossBred) return;
   w.Raw(acceleration);
   w.Raw(maxVelocity.x);
@@ -78,8 +82,12 @@ void PlantSaveData::Read(ByteReader& r) {
   breedAttributes.curveCombineValue = r.Raw<float>();
   breedAttributes.plantIdVoiceHub = r.Raw<int32_t>();
   breedAttributes.combinedPitchValue = r.Raw<float>();
-  r.Bytes(static_cast<uint64_t>(ReadCount(r, 8)) * 8);
-  r.Raw<int32_t>();
+  accessoriesInfo.resize(static_cast<size_t>(ReadCount(r, 8)));
+  for (AccessoryInfo& info : accessoriesInfo) {
+    info.accessoryId = r.Raw<int32_t>();
+    info.count = r.Raw<int32_t>();
+  }
+  totalAttachmentPointsCount = r.Raw<int32_t>();
   if (!isCrossBred) return;
   acceleration = r.Raw<float>();
   maxVelocity.x = r.Raw<float>();
@@ -185,6 +193,17 @@ int32_t ApplicationDataManager::GetOrCreatePlantIDForType(int32_t type) {
   plant.breedAttributes = blueprint.breedAttributes;
   plants_.push_back(plant);
   return plant.id;
+}
+
+void ApplicationDataManager::SetAccessoriesInfo(int32_t id, std::vector<PlantSaveData::AccessoryInfo> info,
+                                                int32_t places) {
+  for (std::vector<PlantSaveData>* list : {&plants_, &latestCrossBreeds_})
+    for (PlantSaveData& plant : *list)
+      if (plant.id == id) {
+        plant.accessoriesInfo = std::move(info);
+        plant.totalAttachmentPointsCount = places;
+        return;
+      }
 }
 
 bool ApplicationDataManager::PlantIsPotted(int32_t id) const {

@@ -22,6 +22,12 @@ struct PlantSaveData {
   engine::Vector3 maxVelocity;
   std::vector<int32_t> blobAccessories, branchAccessories;
   int32_t eyeID = 0, mouthID = 0, personality = 5;
+  // What grew on it when it was last seen, and how many places it has for that.
+  struct AccessoryInfo {
+    int32_t accessoryId = 0, count = 0;
+  };
+  std::vector<AccessoryInfo> accessoriesInfo;
+  int32_t totalAttachmentPointsCount = 0;
 
   void Write(engine::ByteWriter& w) const;
   void Read(engine::ByteReader& r);
@@ -37,6 +43,7 @@ class ApplicationDataManager {
   void SetDefaults();  // a fresh start
   const PlantSaveData* GetDataForPlantId(int32_t id) const;
   int32_t GetOrCreatePlantIDForType(int32_t type);
+  void SetAccessoriesInfo(int32_t id, std::vector<PlantSaveData::AccessoryInfo> info, int32_t places);
   bool IsPlantTypeUnlocked(int32_t type) const;
   void UnlockPlant(int32_t type);
   int32_t GetCurrentPlantId() const { return currentPlantId_; }

@@ -20,7 +20,8 @@ Routine RunSimmulator::Run() {
   const Ref<Lane> lane = Owner().Get<Lane>();
   _target = lane->Play(Owner().Position()).Position();
   _plant = CharacterPlant::Make(*data.GetDataForPlantId(id), _target);
-  _plant->Movement().SetLocomotion(std::make_unique<FollowPositionLocomotion>());
+  _plant->isOutside = isOutside;
+  _plant->Movement().SetLocomotion(std::make_unique<FollowPositionLocomotion>(!isOutside));
   while (true) {
     co_await NextFrame();
     const Vector3 waypoint = lane->Play(_plant->Movement().position).Position();

@@ -17,12 +17,13 @@ class Lane : public engine::Component {
 
 class RunSimmulator : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("maxSpeed", maxSpeed); }
+  void Fields(engine::FieldVisitor& f) override { f("maxSpeed", maxSpeed), f("isOutside", isOutside); }
   void OnStart() override { StartRoutine(Run()); }
 
  private:
   engine::Routine Run();
   float maxSpeed = 5;
+  bool isOutside = false;  // beyond the walls, where it isn't heard
   engine::Vector3 _target;
   engine::Ref<CharacterPlant> _plant;
 };

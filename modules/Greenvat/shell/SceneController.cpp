@@ -63,6 +63,8 @@ void SceneController::StopMusic() const {
 
 void SceneController::Setup() {
   SetCurrentPlant(Game().CurrentPlant());
+  if (std::exchange(CharacterPlant::sayHelloOnSceneLoad, false))
+    currentPlant->Reactor().React(ReactionEnum::Hello, 1);
   StartRoutine(FadeIn());
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"
+#include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/title/TitleEyeController.h"
 #include "toolkit/screen/FadeQuad.h"
 #include "toolkit/sound/MusicSwitch.h"
@@ -25,6 +26,7 @@ void TitleController::Fields(FieldVisitor& f) {
 }
 
 void TitleController::OnStart() {
+  CharacterPlant::sayHelloOnSceneLoad = true;
   TouchSystem::AddTouchReceiver(*this);
   Toolkit::BackKey::For(*this, &TitleController::GoHome);
   rest_ = camera->Owner().Position();

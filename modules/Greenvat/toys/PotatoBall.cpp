@@ -125,6 +125,7 @@ void PotatoBall::HitPlant(CharacterPlant& plant) {
   _detectCollisionsCooldown = 0.35f;
   ++_volley;
   plant.OnObjectImpact(_volley);
+  plant.OnCollision(Owner(), velocity_);
   ParticleSystemHub::Play(&ParticleSystemHub::floorParticleSystem, position_,
                           std::max(fast, Clamp(speed / 20, 0.15f, 1.0f)));
   BounceOff(8, 1.1f);

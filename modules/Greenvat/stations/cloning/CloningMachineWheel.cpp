@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
+#include "engine/render/Renderer.h"
 #include "modules/Greenvat/shell/SceneController.h"
 
 using namespace engine;
@@ -14,7 +15,9 @@ static constexpr float kFlick = 100, kStill = 0.2f;
 void CloningMachineWheel::Fields(FieldVisitor& f) {
   f("rotationPivot", rotationPivot), f("cogRotationPivot", cogRotationPivot),
       f("pumpTransform", pumpTransform), f("waterInPumpTransform", waterInPumpTransform),
-      f("waterbubblesPivot", waterbubblesPivot), f("pumpVibratorPivot", pumpVibratorPivot);
+      f("waterbubblesPivot", waterbubblesPivot), f("pumpVibratorPivot", pumpVibratorPivot),
+      f("rubberBandPivot", rubberBandPivot), f("rubberGlow", rubberGlow),
+      f("blurredRenderers", blurredRenderers), f("blurStart", blurStart);
   f("introAngularSpeed", introAngularSpeed), f("breakForce", breakForce), f("deceleration", deceleration),
       f("maxSpeed", maxSpeed), f("speed", speed), f("cogRotationFactor", cogRotationFactor),
       f("pumpFactor", pumpFactor);
@@ -113,6 +116,8 @@ void CloningMachineWheel::Coast(float seconds) {
 void CloningMachineWheel::Turn(float seconds) {
   time_ += seconds;
   if (_panState) FollowFinger(seconds);
+  if (!blurredRenderers.empty()) Blur(seconds);
+  if (rubberBandPivot) StretchBand();
   if (_angularSpeed == 0) return;
   const float degrees = _angularSpeed * seconds;
   MoveMachine(degrees, seconds);
@@ -142,6 +147,38 @@ void CloningMachineWheel::Pump(float degrees) {
   }
   pumpTransform->SetLocalScale({1, 0.3f + 0.7f * pumpUpAndDownCurve(_pumpTime), 1});
   waterInPumpTransform->SetLocalScale({1, 1 + _pumpWaterLevel * pumpWaterUpAndDownCurve(_pumpTime), 1});
+}
+
+static void SetAlpha(const SceneObject& object, float alpha) {
+  for (const Ref<Renderer>& renderer : object.GetAllBelow<Renderer>()) {
+    PropertyBlock block = renderer->GetPropertyBlock();
+    block.SetColor("_Color", {1, 1, 1, alpha});
+    renderer->SetPropertyBlock(block);
+  }
+}
+
+// It comes slowly and goes at once when the wheel is stopped.
+void CloningMachineWheel::Blur(float seconds) {
+  const float fast = GetNormalizedAngularSpeed();
+  _blurring = fast > blurStart * (_blurring ? 0.9f : 1.0f);
+  const float rate = _blurring ? 1.6f : 10.5f - 10 * Clamp01(fast);
+  blur_ += ((_blurring ? 1.0f : 0.0f) - blur_) * Clamp01(rate * seconds);
+  for (size_t i = 0; i < blurredRenderers.size(); ++i) {
+    const bool isItsWay = i == 0 || (i == 1) == (_angularSpeed > 0);
+    blurredRenderers[i]->SetActive(blur_ > 0.02f && isItsWay);
+    SetAlpha(*blurredRenderers[i], blur_);
+  }
+}
+
+// Worked hard, it glows and trembles.
+void CloningMachineWheel::StretchBand() {
+  const float worked = (GetNormalizedAngularSpeed() / 0.3f - 0.2f) / 0.8f,
+              trembles = Clamp01(2 * (worked - 0.5f));
+  rubberBandPivot->SetLocalScale(1 - 0.04f * trembles);
+  const float way = 0.05f * trembles;
+  rubberBandPivot->SetLocalEulerAngles(
+      {Random::Range(-60.0f, 60.0f) * way, Random::Range(-60.0f, 60.0f) * way, 0});
+  SetAlpha(*rubberGlow, Clamp01(worked));
 }
 
 void CloningMachineWheel::Sound(float) {

@@ -44,18 +44,23 @@ class CloningMachineWheel : public UpdateManagedBehaviour,
   void MoveMachine(float degrees, float seconds);
   void Pump(float degrees);
   void Sound(float seconds);
+  void Blur(float seconds);
+  void StretchBand();
 
   engine::Ref<engine::SceneObject> rotationPivot, cogRotationPivot, pumpTransform, waterInPumpTransform,
-      waterbubblesPivot, pumpVibratorPivot;
+      waterbubblesPivot, pumpVibratorPivot, rubberBandPivot, rubberGlow;
+  // What is seen when it is fast: always, when it turns to the left, and when it turns to the right.
+  std::vector<engine::Ref<engine::SceneObject>> blurredRenderers;
   float introAngularSpeed = 20, breakForce = 20, deceleration = 10, maxSpeed = 10, speed = 10,
-        cogRotationFactor = 0.8f, pumpFactor = 1;
+        cogRotationFactor = 0.8f, pumpFactor = 1, blurStart = 0.4f;
   engine::Curve timeToSpeedMultiplierCurve, timeToBreakForceMultiplierCurve, pumpUpAndDownCurve,
       pumpWaterUpAndDownCurve;
   Toolkit::StrengthBasedParticleSystem waterBubblesParticles;
 
   HeldTouch _panState;
   float _angularSpeed = 0, _prevAngle = 0, _movedTouchTime = 0, _notMovedTouchTime = 0, _pumpTime = 0,
-        _pumpWaterLevel = 0, _maxAngularSpeedAchieved = 0, _maxWheelSpinsAchieved = 0, time_ = 0;
+        _pumpWaterLevel = 0, _maxAngularSpeedAchieved = 0, _maxWheelSpinsAchieved = 0, time_ = 0, blur_ = 0;
+  bool _blurring = false;
   Vector3 _pumpVibratorOriginalPos;
   bool _hasPlayedBreakSound = false;
   SceneAudioHub::Source _loopingSource;
