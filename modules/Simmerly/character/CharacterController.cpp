@@ -153,7 +153,7 @@ void CharacterController::GlanceAround() {
 // --- Eating
 
 void CharacterController::Eat(FoodGameObject& food) {
-  if (!food.Eatable() || WillIngoreFood(food)) return;
+  if (!food.Eatable() || food.IsAttaching() || WillIngoreFood(food)) return;
   if (state == CharacterState::EATING || state == CharacterState::REACTING) {
     StopAllRoutines();
     return StartEating(food, false);

@@ -9,7 +9,8 @@ void GameAudioHub::Fields(FieldVisitor& f) {
   f("FoodHitWall", FoodHitWall), f("FoodHitFood", FoodHitFood), f("FoodHitPlate", FoodHitPlate),
       f("FoodHitMetal", FoodHitMetal), f("PlateHitWall", PlateHitWall), f("FoodSelectPop", FoodSelectPop),
       f("FoodRoughness", FoodRoughness), f("FoodDettached", FoodDettached), f("FoodCut", FoodCut),
-      f("PuffEffect", PuffEffect);
+      f("PuffEffect", PuffEffect), f("FoodStartScaleAttachment", FoodStartScaleAttachment),
+      f("FoodAttached", FoodAttached), f("FoodCancelScaleAttachment", FoodCancelScaleAttachment);
   f("BackButton", BackButton), f("PlayButton", PlayButton), f("CharacterSelectButton", CharacterSelectButton),
       f("ToolBackButton", ToolBackButton), f("TrayOpen", TrayOpen), f("TrayClose", TrayClose),
       f("TrayCloseButton", TrayCloseButton), f("TrayOpenButton", TrayOpenButton),

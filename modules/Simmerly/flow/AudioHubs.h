@@ -22,7 +22,7 @@ class GameAudioHub : public Toolkit::SingleBehaviour<GameAudioHub> {
 
   // --- Food and plates
   Effect FoodHitWall, FoodHitFood, FoodHitPlate, FoodHitMetal, PlateHitWall, FoodSelectPop, FoodRoughness,
-      FoodDettached, FoodCut, PuffEffect;
+      FoodDettached, FoodCut, PuffEffect, FoodStartScaleAttachment, FoodAttached, FoodCancelScaleAttachment;
   // --- Buttons and tray
   Effect BackButton, PlayButton, CharacterSelectButton, ToolBackButton, TrayOpen, TrayClose, TrayCloseButton,
       TrayOpenButton, PickupFoodFromTrayPlate, AddFoodToTrayPlate, PutDownTrayItem;

@@ -21,6 +21,12 @@ void FoodBody::Init(Vector2 position, float degrees) {
   body_ = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def);
 }
 
+// Below 0: food passes through food.
+static int32_t GetFoodGroupIndex() {
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  return tool && tool->AllowFoodInnerCollision && !tool->AttachingFoodEnabled ? 0 : -1;
+}
+
 void FoodBody::MakeShape(const FoodInstance& food, float scale) {
   if (!std::isfinite(scale)) return Log::Warning("Invalid scale detected.");
   Ref<ToolRootController> tool = ToolRootController::Instance();
@@ -29,9 +35,11 @@ void FoodBody::MakeShape(const FoodInstance& food, float scale) {
   ShapeDef def(1);
   def.friction = 0.6f * (tool ? tool->FrictionMultiplier : 1);
   def.restitution = 0.15f;
-  food.ForEachPiece([&](const FoodInstance& piece, const Vector3& at) {
-    B2D::AddTriangleFixtures(body_, piece.HullTriangles, {scale, 0, scale * at.x}, {0, scale, scale * at.y},
-                             def);
+  def.groupIndex = GetFoodGroupIndex();
+  food.ForEachPiece([&](const FoodInstance& piece) {
+    const Matrix4& place = piece.objectTransform;
+    auto row = [&](int i) { return Vector3(place.At(i, 0), place.At(i, 1), place.At(i, 3)) * scale; };
+    B2D::AddTriangleFixtures(body_, piece.HullTriangles, row(0), row(1), def);
   });
 }
 

@@ -315,6 +315,16 @@ Ref<FoodGameObject> FoodController::HitTestPoint(Vector2 at) const {
   return nearest;
 }
 
+bool FoodController::CanCombine(const FoodGameObject& a, const FoodGameObject& b) {
+  return a.Instance->RootCountInstances() + b.Instance->RootCountInstances() <=
+         VeziraZizizur::Current().MaxCombinedFood;
+}
+
+void FoodController::AttachFoodToFood(FoodInstance& receiverFood, FoodInstance& attachedFood,
+                                      Vector2 position, float angle) {
+  receiverFood.AttachFood(attachedFood, Vector3(position), angle);
+}
+
 bool FoodController::CheckFoodOverlap(const FoodGameObject& a, const FoodGameObject& b) {
   return B2D::TestOverLap(a.Body().Handle(), b.Body().Handle());
 }
@@ -367,9 +377,8 @@ void FoodController::OnTouch(const TouchList& touches) {
   Ref<ToolRootController> tool = ToolRootController::Instance();
   for (STTouch* touch : touches) {
     if (IsFresh(*touch) && tool && tool->AllowFoodDrag)
-      if (Ref<FoodGameObject> food = HitTestPoint(FingerOf(*touch)); food && !food->Dragging())
-        food->Drag().OnTouchPress(*touch);
-    if (FoodGameObject* held = FoodOf(*touch); held && touch->Ended()) held->Drag().ReleaseTouch();
+      if (Ref<FoodGameObject> food = HitTestPoint(FingerOf(*touch))) food->Drag().OnTouchPress(*touch);
+    if (FoodGameObject* held = FoodOf(*touch); held && touch->Ended()) held->Drag().OnTouchRelease();
   }
 }
 

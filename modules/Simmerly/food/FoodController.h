@@ -77,7 +77,10 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController>,
   const Foods& GetTableFood() const { return tableFood; }
   engine::Ref<FoodGameObject> GetRandomActiveFood() const;
   engine::Ref<FoodGameObject> HitTestLine(engine::Vector2 from, engine::Vector2 to) const;  // the topmost
-  engine::Ref<FoodGameObject> HitTestPoint(engine::Vector2 at) const;  // the topmost there, or near it
+  engine::Ref<FoodGameObject> HitTestPoint(engine::Vector2 at) const;        // the topmost there, or near it
+  static bool CanCombine(const FoodGameObject& a, const FoodGameObject& b);  // they'd not be too many pieces
+  void AttachFoodToFood(FoodInstance& receiverFood, FoodInstance& attachedFood, engine::Vector2 position,
+                        float angle);
   static bool CheckFoodOverlap(const FoodGameObject& a, const FoodGameObject& b);
   // What lies where this one does.
   std::vector<engine::Ref<FoodGameObject>> Overlapping(const FoodGameObject& food) const;

@@ -1,9 +1,12 @@
 #include "modules/Simmerly/food/FoodDrag.h"
 
+#include <cmath>
+
 #include "engine/core/Time.h"
 #include "modules/Simmerly/character/CharacterController.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "toolkit/physics2d/B2DWorld.h"
 
@@ -12,7 +15,10 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
-void FoodDrag::OnStart() { foodGo = Get<FoodGameObject>(); }
+void FoodDrag::OnStart() {
+  foodGo = Get<FoodGameObject>();
+  foodGo->OnPinch.Add(this, &FoodDrag::OnPinch);
+}
 
 void FoodDrag::OnDestroy() {
   if (!touch) return;
@@ -20,14 +26,17 @@ void FoodDrag::OnDestroy() {
   touch->Used = false;
 }
 
-Vector2 FoodDrag::Position() const {
+static Vector2 OnGround(const STTouch& finger) {
   Ref<ToolRootController> tool = ToolRootController::Instance();
   Ref<GameCamera> camera = GameCamera::Instance();
-  Vector2 seen = FoodController::FingerOf(*touch);
+  Vector2 seen = FoodController::FingerOf(finger);
   return tool && camera ? camera->OnPlane(seen, tool->GroundDepth) : seen;
 }
+Vector2 FoodDrag::Position() const { return OnGround(*touch); }
 
-void FoodDrag::OnTouchPress(STTouch& finger) {
+void FoodDrag::OnTouchPress(STTouch& finger) { touch ? Pinch(finger) : Hold(finger); }
+
+void FoodDrag::Hold(STTouch& finger) {
   touch = &finger;
   touch->Used = true;
   touch->UserData = Get<FoodGameObject>();
@@ -36,7 +45,7 @@ void FoodDrag::OnTouchPress(STTouch& finger) {
 }
 
 void FoodDrag::TakeTouch(STTouch& finger, bool connectToCenter) {
-  OnTouchPress(finger);
+  Hold(finger);
   attachToCenter = connectToCenter;
   timeSinceTouch = FoodController::Instance()->LiftingDelay;
 }
@@ -46,7 +55,9 @@ void FoodDrag::ReleaseTouch(bool forget) {
     touch->UserData = nullptr;
     touch->Used = false;
   }
-  touch = nullptr;
+  if (pinchTouch) pinchTouch->Used = false;
+  touch = pinchTouch = nullptr;
+  firstTouchFoodInstance = nullptr;
   Unhook();
   lifted_ = false;
   OnFoodDroped();
@@ -92,6 +103,8 @@ void FoodDrag::Lift() {
   currentLiftOffset = tool && tool->AllowLiftOffset
                           ? Clamp01(finger.y - (middle.y - 0.5f)) * FoodController::Instance()->liftOffset
                           : 0;
+  prevMouseTouch = finger;
+  firstTouchFoodInstance = foodGo->InstanceAt(finger);
   FoodController::Instance()->SelectFood(foodGo->Instance);
   OnFoodPickup();
   foodGo->SelectPop();
@@ -102,11 +115,101 @@ void FoodDrag::OnFrame() {
   timeSinceTouch += Time::DeltaTime();
   if (timeSinceTouch < FoodController::Instance()->LiftingDelay) return;
   if (!lifted_) Lift();
+  if (!foodGo->IsFloating()) {
+    if (pinchTouch) PullApart();
+    FindPartner();
+  }
+  if (!touch) return;
   const BodyHandle& body = foodGo->Body().Handle();
   float calm = std::min(1.f, 20 * Time::DeltaTime());
   B2D::SetAngularVelocity(body, B2D::GetAngularVelocity(body) * (1 - calm));
   B2D::MouseJointSetTarget(jointPtr, Position() + Vector2(0, currentLiftOffset));
+  prevMouseMovement = Distance(Position(), std::exchange(prevMouseTouch, Position()));
   FeedPatiently();
+}
+
+// --- Two fingers
+
+void FoodDrag::Pinch(STTouch& finger) {
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  if (pinchTouch || finger.Used || !tool || !tool->AttachingFoodEnabled) return;
+  if (!foodGo->Covers(FoodController::FingerOf(finger), true)) return;
+  pinchTouch = &finger;
+  finger.Used = true;
+  touchToPinchBaseDistance = Distance(Position(), OnGround(finger));
+}
+
+// Of all that its piece is joined with, what lies on the way to the second finger comes off.
+void FoodDrag::PullApart() {
+  constexpr float MinDistanceToSeparate = 0.25f;
+  if (pinchTouch->Ended()) {
+    pinchTouch = nullptr;
+    return;
+  }
+  Vector2 second = OnGround(*pinchTouch);
+  if (!firstTouchFoodInstance ||
+      std::abs(Distance(second, Position()) - touchToPinchBaseDistance) <= MinDistanceToSeparate)
+    return;
+  Vector2 middle = foodGo->Place()
+                       .Point(Vector3(firstTouchFoodInstance->ToRoot(firstTouchFoodInstance->Center())))
+                       .XY(),
+          way = (second - middle).Normalized();
+  FoodAttachmentPoint* nearest = nullptr;
+  float least = 0;
+  for (const auto& point : firstTouchFoodInstance->AttachmentPoints) {
+    if (point->IsFree()) continue;
+    Vector2 to = point->position().XY() - middle;
+    float aside = std::abs(to.x * way.y - to.y * way.x);
+    if (nearest && aside >= least) continue;
+    nearest = point.get();
+    least = aside;
+  }
+  if (!nearest) return;
+  Ref<STTouch> finger = std::exchange(pinchTouch, nullptr);
+  Ref<FoodInstance> mine = firstTouchFoodInstance;
+  Ref<STTouch> first = touch;
+  if (mine->DettachAttachment(nearest, first.Get(), finger.Get()) == mine && foodGo->Eatable())
+    TakeTouch(*finger, true);
+}
+
+// --- Food on food
+
+void FoodDrag::FindPartner() {
+  constexpr int SnapingDelayFrames = 15;
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  partner_ = nullptr;
+  if (tool && tool->AttachingFoodEnabled && LookingForAttachment() && !ignoreAttaching)
+    for (const Ref<FoodGameObject>& other : FoodController::Instance()->Overlapping(*foodGo))
+      if (!partner_ && FoodController::CanCombine(*foodGo, *other)) partner_ = other;
+  if (!partner_) {
+    attachFrames = 0;
+    if (foodGo->IsAttaching()) foodGo->CancelAttach(true);
+  } else if (!foodGo->IsAttaching() && ++attachFrames >= SnapingDelayFrames && foodGo->IsAttachable()) {
+    foodGo->StartAttach();
+  }
+}
+
+void FoodDrag::OnTouchRelease() {
+  if (foodGo->IsAttaching()) Join();
+  ignoreAttaching = false;
+  attachFrames = 0;
+  partner_ = nullptr;
+  if (touch) ReleaseTouch();
+}
+
+// Where the two touch. Who still moves didn't mean it.
+void FoodDrag::Join() {
+  constexpr float kStill = 0.25f;  // in the last frame
+  Vector2 mine, others;
+  if (!partner_ || ignoreAttaching || prevMouseMovement >= kStill || partner_->IsFloating() ||
+      !B2D::TestOverLap(foodGo->Body().Handle(), partner_->Body().Handle(), &mine, &others))
+    return foodGo->CancelAttach(true);
+  Ref<FoodInstance> attached = foodGo->InstanceAt(mine), receiver = partner_->InstanceAt(others);
+  Vector2 middle = (mine + others) / 2;
+  foodGo->ConfirmAttach();
+  ReleaseTouch();
+  FireEffect(&ParticleHub::CombineEffect, middle, 8);
+  FoodController::Instance()->AttachFoodToFood(*receiver, *attached, middle, foodGo->Body().b2dAngle);
 }
 
 // Who holds food at an open mouth for long needn't let it go.

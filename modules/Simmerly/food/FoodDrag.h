@@ -1,5 +1,6 @@
 #pragma once
-// Lets a finger carry a food.
+// Lets a finger carry a food. Where the tool allows it, a second finger pulls joined food apart, and food
+// that is let go where it lies on another one is joined with it.
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 #include "toolkit/physics2d/B2D.h"
@@ -8,6 +9,7 @@
 namespace Simmerly {
 
 class FoodGameObject;
+class FoodInstance;
 
 class FoodDrag : public engine::Component {
  public:
@@ -16,7 +18,8 @@ class FoodDrag : public engine::Component {
   void OnFrame() override;
   void OnDestroy() override;
 
-  void OnTouchPress(Toolkit::STTouch& touch);
+  void OnTouchPress(Toolkit::STTouch& touch);  // the second one pinches
+  void OnTouchRelease();
   // One that is down already. It holds the food in the middle, or where it is.
   void TakeTouch(Toolkit::STTouch& touch, bool connectToCenter);
   void ReleaseTouch(bool forget = false);  // forgotten, the touch is anybody's again
@@ -24,19 +27,31 @@ class FoodDrag : public engine::Component {
   void Unhook();                           // while the food floats
   void Hook();
   bool Dragging() const { return static_cast<bool>(touch); }
+  bool LookingForAttachment() const { return touch && !pinchTouch; }
   bool Lifted() const { return Dragging() && lifted_; }
   engine::Vector2 Position() const;  // of the finger, where the food is
   Toolkit::STTouch* Touch() const { return touch.Get(); }
 
  private:
+  void Hold(Toolkit::STTouch& touch);
+  void Pinch(Toolkit::STTouch& touch);
+  void PullApart();
+  void FindPartner();
+  void Join();
+  void OnPinch() { ignoreAttaching = true; }  // until the finger is lifted
   void Lift();
   void CreateJoint(engine::Vector2 target);
   void FeedPatiently();
   engine::Ref<FoodGameObject> foodGo;
-  engine::Ref<Toolkit::STTouch> touch;
+  engine::Ref<Toolkit::STTouch> touch, pinchTouch;
+  engine::Ref<FoodInstance> firstTouchFoodInstance;  // below the first finger
+  engine::Ref<FoodGameObject> partner_;              // on which it lies
+  engine::Vector2 prevMouseTouch;
+  float prevMouseMovement = 0, touchToPinchBaseDistance = 0;
+  int attachFrames = 0;
   Toolkit::JointHandle jointPtr;
   float timeSinceTouch = 0, currentLiftOffset = 0, firstAnticipateTime = 0;
-  bool lifted_ = false, attachToCenter = false;
+  bool lifted_ = false, attachToCenter = false, ignoreAttaching = false;
 };
 
 }  // namespace Simmerly

@@ -6,6 +6,7 @@
 #include "engine/core/Time.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/food/FoodLimits.h"
 #include "modules/Simmerly/food/FoodShadow.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
@@ -31,6 +32,7 @@ Ref<FoodGameObject> FoodGameObject::Create(const Ref<FoodInstance>& food, Vector
   object->physicsFactor = quickInit ? 1 : 0;
   object->floatPos = object->floatPosTarget = position;
   object->floatRot = degrees;
+  object->startTime = Time::Now();
   object->body = owner->Add<FoodBody>();
   object->body->Init(position, degrees);
   object->body->MakeShape(*food, scale);
@@ -47,11 +49,11 @@ Vector2 FoodGameObject::Center() const {
   return body->b2dPosition + Vector2(c * middle.x - s * middle.y, s * middle.x + c * middle.y);
 }
 
-const FoodInstance* FoodGameObject::PieceAt(Vector2 at) const {
-  const FoodInstance* found = nullptr;
-  Instance->ForEachPiece([&](const FoodInstance& piece, const Vector3& place) {
+FoodInstance* FoodGameObject::PieceAt(Vector2 at) const {
+  FoodInstance* found = nullptr;
+  Instance->ForEachPiece([&](FoodInstance& piece) {
     bool isHidden = piece.OriginBlueprint->InnerTrash && !Instance->Sliced;
-    if (!found && !isHidden && piece.Covers(at - place.XY())) found = &piece;
+    if (!found && !isHidden && piece.Covers(piece.FromRoot(at))) found = &piece;
   });
   return found;
 }
@@ -149,7 +151,7 @@ void FoodGameObject::FallDown() {
 }
 
 bool FoodGameObject::CheckValidObject() {
-  if (!Instance->AttachmentPoints.empty()) return false;
+  if (Instance->GotAttachments()) return false;
   if (HullArea() >= kSmallest && !Instance->OriginBlueprint->IsTrash()) return false;
   FoodController::Instance()->MakeFoodFallDown(*this);
   return true;
@@ -163,15 +165,30 @@ void FoodGameObject::OnStep() {
 
 // --- Cuts
 
+FoodInstance* FoodGameObject::FirstMet(Vector2 from, Vector2 to) const {
+  constexpr int kSteps = 200;
+  FoodInstance* first = nullptr;
+  for (int step = 0; !first && step <= kSteps; ++step)
+    first = PieceAt(ToFood(Lerp(from, to, static_cast<float>(step) / kSteps)));
+  return first;
+}
+
 Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
-  Ref<FoodInstance> half = Instance->Slice(ToFood(from), ToFood(to));
+  std::vector<FoodInstance*> pieces;
+  FoodInstance* first = FirstMet(from, to);
+  if (first) first->ForEachPiece([&](FoodInstance& piece) { pieces.push_back(&piece); });
+  from = ToFood(from);
+  to = ToFood(to);
+  Ref<FoodInstance> half;
+  Matrix4 place;
+  for (size_t i = 0; !half && i < pieces.size(); ++i) {
+    if (pieces[i]->OriginBlueprint->IsTrash()) continue;
+    place = pieces[i]->objectTransform;
+    half = pieces[i]->Slice(pieces[i]->FromRoot(from), pieces[i]->FromRoot(to));
+  }
   if (!half) return nullptr;
-  body->MakeShape(*Instance, scale_);
-  view_->ShowShape();
-  if (shadow) shadow->ShowShape();
-  Ref<FoodGameObject> other = Create(half, body->b2dPosition, body->b2dAngle * kRadToDeg, scale_);
-  other->zPosition = zPosition;
-  other->view_->TipFrom(*view_);
+  ShowShape();
+  Ref<FoodGameObject> other = Separate(half, place);
   Squash(5);
   other->Squash(5);
   if (STTouch* touch = drag->Touch()) {
@@ -185,21 +202,59 @@ Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
 }
 
 bool FoodGameObject::DetachAll(Vector2 from, Vector2 to) {
-  constexpr int kSteps = 200;
-  const FoodInstance* first = nullptr;
-  for (int step = 0; !first && step <= kSteps; ++step)
-    first = PieceAt(ToFood(Lerp(from, to, static_cast<float>(step) / kSteps)));
-  if (!first || first == Instance.Get()) return false;
-  FoodAttachments all = std::exchange(Instance->AttachmentPoints, {});
+  FoodInstance* first = FirstMet(from, to);
+  if (!first || !first->OriginBlueprint->IsTrash()) return false;
+  first->DetachAll();
+  return true;
+}
+
+// --- Joining
+
+Matrix4 FoodGameObject::Place() const {
+  return Matrix4::Compose(Vector3(body->b2dPosition),
+                          Quaternion::AngleAxis(body->b2dAngle * kRadToDeg, {0, 0, 1}),
+                          {scale_, scale_, scale_});
+}
+
+void FoodGameObject::ShowShape() {
   body->MakeShape(*Instance, scale_);
   view_->ShowShape();
   if (shadow) shadow->ShowShape();
-  for (const FoodAttachmentPoint& point : all) {
-    Create(point.connected, Owner().TransformPoint(point.localPosition).XY(), Owner().EulerAngles().z, scale_)
-        ->FallDown();
-    Play(&GameAudioHub::FoodDettached);
-  }
-  return true;
+}
+
+Ref<FoodGameObject> FoodGameObject::Separate(const Ref<FoodInstance>& piece, const Matrix4& place) {
+  Matrix4 inWorld = Place() * place;
+  Ref<FoodGameObject> other =
+      Create(piece, inWorld.Translation().XY(), std::atan2(inWorld.At(1, 0), inWorld.At(0, 0)) * kRadToDeg,
+             inWorld.Direction({1, 0, 0}).Length());
+  other->zPosition = zPosition;
+  other->view_->TipFrom(*view_);
+  return other;
+}
+
+Ref<FoodInstance> FoodGameObject::InstanceAt(Vector2 world) const {
+  FoodInstance* piece = PieceAt(Place().Inverse().Point(Vector3(world)).XY());
+  return piece ? piece : Instance.Get();
+}
+
+bool FoodGameObject::IsAttachable() const {
+  return Time::Now() - startTime > 1 &&
+         Instance->RootCountInstances() < VeziraZizizur::Current().MaxCombinedFood;
+}
+
+void FoodGameObject::StartAttach() {
+  Play(&GameAudioHub::FoodStartScaleAttachment);
+  attaching = true;
+}
+
+void FoodGameObject::ConfirmAttach() {
+  Play(&GameAudioHub::FoodAttached);
+  attaching = false;
+}
+
+void FoodGameObject::CancelAttach(bool withSoundFx) {
+  if (withSoundFx) Play(&GameAudioHub::FoodCancelScaleAttachment);
+  attaching = false;
 }
 
 // --- Every frame
@@ -236,7 +291,8 @@ void FoodGameObject::Follow() {
   Vector2 seen = camera ? camera->Seen(body->b2dPosition, z) : body->b2dPosition;
   Owner().SetPosition(Lerp(floatPos, seen, k));
   Owner().SetEulerAngles({0, 0, k < 1 ? LerpAngle(floatRot, degrees, k) : degrees});
-  Owner().SetLocalScale(scale_ * renderScale * (camera ? camera->SizeAt(z) : 1));
+  attachScale = Lerp(attachScale, attaching ? 1.2f : 1, std::min(1.f, 10 * Time::DeltaTime()));
+  Owner().SetLocalScale(scale_ * renderScale * attachScale * (camera ? camera->SizeAt(z) : 1));
   view_->Lean(tilt);
   view_->Sink(medium);
   view_->HideBelow(falling ? -10000 : floor);

@@ -50,10 +50,23 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
 
   // --- Cuts
   // Along the line of a stroke: the new piece. None when the stroke misses it, or a piece would be too small.
-  // A finger goes on to hold the piece below it.
+  // Of what is joined, the first one that it divides is cut. A finger goes on to hold the piece below it.
   engine::Ref<FoodGameObject> Cut(engine::Vector2 from, engine::Vector2 to);
-  // When the stroke meets leaves or a bone first, all that hangs on it is torn off.
+  // When the stroke meets leaves or a bone first, they are torn off.
   bool DetachAll(engine::Vector2 from, engine::Vector2 to);
+
+  // --- Joining
+  engine::Event<> OnPinch;  // something was torn off, or it was
+  bool IsAttachable() const;
+  void StartAttach();  // it swells until one of the next two
+  void ConfirmAttach();
+  void CancelAttach(bool withSoundFx);
+  bool IsAttaching() const { return attaching; }
+  // A food of its own, where its piece was until now.
+  engine::Ref<FoodGameObject> Separate(const engine::Ref<FoodInstance>& piece, const engine::Matrix4& place);
+  void ShowShape();               // after it has changed
+  engine::Matrix4 Place() const;  // of its body
+  engine::Ref<FoodInstance> InstanceAt(engine::Vector2 world) const;
 
   engine::Vector2 Velocity() const { return body->Velocity(); }
   void SetVelocity(engine::Vector2 speed) { body->SetVelocity(speed); }
@@ -69,10 +82,11 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   engine::Vector2 tilt;              // degrees, by the way to which it leans; tools set it
   engine::Color medium{1, 1, 1, 0};  // what it lies in, seen over it
   float floor = -10000;              // below it can't be seen
-  double lastCollisionSound = 0;
+  double lastCollisionSound = 0, startTime = 0;
 
  private:
-  const FoodInstance* PieceAt(engine::Vector2 at) const;  // of the food, or of what is seen hanging on it
+  FoodInstance* PieceAt(engine::Vector2 at) const;  // of the food, or of what is seen hanging on it
+  FoodInstance* FirstMet(engine::Vector2 from, engine::Vector2 to) const;
   void Follow();
   void Float();
   void Eat();
@@ -88,7 +102,8 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   float scale_ = 1, renderScale = 1, eatTime = 0, floatRot = 0, lift_ = 0, fallWeight_ = 0;
   int untilSensor_ = 0;
   bool floating = false, falling = false, eating = false, destroying = false, frozen = false,
-       shrinking = false;
+       shrinking = false, attaching = false;
+  float attachScale = 1;
 };
 
 }  // namespace Simmerly

@@ -84,11 +84,11 @@ bool FoodCooking::AddSpiceTaste(SpiceTaste taste, float multiplier) {
 }
 
 void FoodInstance::RootApplyToolEffect(float amount, ToolEffect effect) {
-  ForEachPiece([&](FoodInstance& piece, const Vector3&) { piece.ApplyToolEffect(amount, effect); });
+  ForEachPiece([&](FoodInstance& piece) { piece.ApplyToolEffect(amount, effect); });
 }
 
 void FoodInstance::RootAddSpiceTaste(SpiceTaste taste, float multiplier) {
-  ForEachPiece([&](FoodInstance& piece, const Vector3&) {
+  ForEachPiece([&](FoodInstance& piece) {
     Ref<CharacterController> guest = CharacterController::Instance();
     if (piece.AddSpiceTaste(taste, multiplier) && guest) guest->ReactToOverSpice(&piece);
   });
@@ -96,7 +96,7 @@ void FoodInstance::RootAddSpiceTaste(SpiceTaste taste, float multiplier) {
 
 void FoodInstance::RootCoolDown(float coolDownValue) {
   constexpr float kOthers = 0.2f;
-  ForEachPiece([&](FoodInstance& piece, const Vector3&) {
+  ForEachPiece([&](FoodInstance& piece) {
     piece.CoolDown((&piece == this ? coolDownValue : kOthers) * Time::DeltaTime());
   });
 }
@@ -163,7 +163,7 @@ Ref<FoodInstance> FoodInstance::Create(const Ref<FoodBlueprint>& blueprint, int 
   food->DisplayMesh = blueprint->DisplayMesh;
   food->SetHull(blueprint->HullTriangles());
   for (const Ref<FoodBlueprint>& trash : blueprint->TrashBlueprints)
-    food->AttachmentPoints.push_back({Create(trash, originInstanceID), trash->TrashOriginOffset});
+    food->AttachTrash(Create(trash, originInstanceID));
   return food;
 }
 
@@ -196,19 +196,22 @@ void FoodInstance::SetHull(const Triangles& triangles) {
 
 int FoodInstance::RootCountInstances() const {
   int count = 0;
-  ForEachPiece([&](const FoodInstance& piece, const Vector3&) {
-    count += &piece == this || !piece.OriginBlueprint->IsTrash();
-  });
+  ForEachPiece(
+      [&](const FoodInstance& piece) { count += &piece == this || !piece.OriginBlueprint->IsTrash(); });
   return count;
 }
 
 Rect FoodInstance::RootAABB() const {
   Vector2 low(1e6f, 1e6f), high(-1e6f, -1e6f);
-  ForEachPiece([&](const FoodInstance& piece, const Vector3& place) {
+  ForEachPiece([&](const FoodInstance& piece) {
     if (piece.OriginBlueprint->InnerTrash && !Sliced) return;
-    low = {std::min(low.x, piece.bounds_.x + place.x), std::min(low.y, piece.bounds_.y + place.y)};
-    high = {std::max(high.x, piece.bounds_.XMax() + place.x),
-            std::max(high.y, piece.bounds_.YMax() + place.y)};
+    const Rect& box = piece.bounds_;
+    for (Vector2 corner :
+         {Vector2(box.x, box.y), {box.XMax(), box.y}, {box.x, box.YMax()}, {box.XMax(), box.YMax()}}) {
+      corner = piece.ToRoot(corner);
+      low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+      high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+    }
   });
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
@@ -223,13 +226,18 @@ bool FoodInstance::Covers(Vector2 at) const {
   return false;
 }
 
-// The new piece is the one to the right of the line.
+// The new piece is the one to the right of the line. What hangs on another piece goes on hanging there.
 Ref<FoodInstance> FoodInstance::Slice(Vector2 from, Vector2 to) {
   constexpr float kCrumb = 0.01f;
-  B2DBodySlicerOutput cut = B2D::SliceBody(from, to, HullTriangles);
-  if (cut.result < 2 || std::min(cut.areaA, cut.areaB) < kCrumb) return nullptr;
   Vector2 way = (to - from).Normalized(), right(way.y, -way.x);
   float reach = Dot(right, from);
+  if (FoodAttachmentPoint* up = PointToParent(); up && Dot(right, up->localPosition.XY()) > reach) {
+    std::swap(from, to);
+    right *= -1;
+    reach *= -1;
+  }
+  B2DBodySlicerOutput cut = B2D::SliceBody(from, to, HullTriangles);
+  if (cut.result < 2 || std::min(cut.areaA, cut.areaB) < kCrumb) return nullptr;
   Ref<FoodInstance> other = MakeAsset<FoodInstance>();
   Ref<Mesh> mine = MakeAsset<Mesh>();
   other->DisplayMesh = MakeAsset<Mesh>();
@@ -253,10 +261,13 @@ Ref<FoodInstance> FoodInstance::Slice(Vector2 from, Vector2 to) {
     SetHull(cut.verticesA);
     other->SetHull(cut.verticesB);
   }
-  for (const FoodAttachmentPoint& point : std::exchange(AttachmentPoints, {})) {
-    bool isOthers = Dot(right, point.localPosition.XY()) > reach;
-    (isOthers ? other.Get() : this)->AttachmentPoints.push_back(point);
+  for (std::unique_ptr<FoodAttachmentPoint>& point : std::exchange(AttachmentPoints, {})) {
+    FoodInstance& owner = Dot(right, point->localPosition.XY()) > reach ? *other : *this;
+    point->ownerInstance = &owner;
+    owner.AttachmentPoints.push_back(std::move(point));
   }
+  other->SetRoot(*other, objectTransform.Inverse());
+  other->objectTransform = {};
   return other;
 }
 

@@ -1,10 +1,15 @@
 #pragma once
 // A piece of food: what it is, what was done to it, and its shape. It lives on while nothing of it is seen.
 #include <array>
+#include <memory>
 #include <span>
 
 #include "engine/core/Fields.h"
 #include "toolkit/food/FoodMesh.h"
+
+namespace Toolkit {
+class STTouch;
+}
 
 namespace Simmerly {
 
@@ -94,30 +99,53 @@ struct FoodCooking {
 
 class FoodInstance;
 
-// What hangs on a piece, and where its middle lies from that of the piece.
+// Where a piece holds on to another one, which has a point of its own for that.
 struct FoodAttachmentPoint {
-  engine::Ref<FoodInstance> connected;
-  engine::Vector3 localPosition;
+  bool IsFree() const { return !connectedPoint; }
+  engine::Vector3 position() const;  // in the world
+
+  FoodInstance* ownerInstance = nullptr;
+  engine::Vector3 localPosition, localNormal;  // in its owner's frame
+  FoodAttachmentPoint* connectedPoint = nullptr;
+  bool CombineRender = false;       // leaves and bones move with the skin of what they grew on
+  engine::Ref<FoodInstance> below;  // the piece at the other end, when that is farther from the root
 };
-using FoodAttachments = std::vector<FoodAttachmentPoint>;
+using FoodAttachments = std::vector<std::unique_ptr<FoodAttachmentPoint>>;
 
 // The root of a tree of pieces. What is done to a food (the operations that begin with Root) is done to all.
 class FoodInstance : public engine::Asset, public FoodCooking {
  public:
   static engine::Ref<FoodInstance> Create(const engine::Ref<FoodBlueprint>& blueprint, int originInstanceID);
-  // Each piece with its place in the frame of this one, which comes first.
+  ~FoodInstance() override;
+  // This piece, and all that it is joined with.
   template <class F>
-  void ForEachPiece(const F& f, const engine::Vector3& place = {}) {
-    f(*this, place);
-    for (const FoodAttachmentPoint& point : AttachmentPoints)
-      point.connected->ForEachPiece(f, place + point.localPosition);
+  void ForEachPiece(const F& f, const FoodAttachmentPoint* comingFrom = nullptr) {
+    f(*this);
+    for (const auto& point : AttachmentPoints)
+      if (point.get() != comingFrom && !point->IsFree())
+        point->connectedPoint->ownerInstance->ForEachPiece(f, point->connectedPoint);
   }
   template <class F>
-  void ForEachPiece(const F& f, const engine::Vector3& place = {}) const {
-    f(*this, place);
-    for (const FoodAttachmentPoint& point : AttachmentPoints)
-      std::as_const(*point.connected).ForEachPiece(f, place + point.localPosition);
+  void ForEachPiece(const F& f) const {
+    const_cast<FoodInstance*>(this)->ForEachPiece([&](const FoodInstance& piece) { f(piece); });
   }
+  engine::Vector2 ToRoot(engine::Vector2 at) const { return objectTransform.Point(at).XY(); }
+  engine::Vector2 FromRoot(engine::Vector2 at) const { return objectTransform.Inverse().Point(at).XY(); }
+
+  // --- Joining
+  void AttachTrash(const engine::Ref<FoodInstance>& trashInstance);
+  // Where both lie now, at a place in the world. The other food becomes a part of this one.
+  void AttachFood(FoodInstance& otherFi, const engine::Vector3& worldPos, float worldRad);
+  // Tears a tree apart: the piece that is a food of its own now, held by the finger on its side. None when
+  // nothing hangs there, or the food isn't in the kitchen.
+  engine::Ref<FoodInstance> DettachAttachment(FoodAttachmentPoint* attachment,
+                                              Toolkit::STTouch* firstTouch = nullptr,
+                                              Toolkit::STTouch* secondTouch = nullptr);
+  bool DetachAny();  // from the piece that it hangs on, or the first one that hangs on it
+  void DetachAll();
+  bool GotAttachments() const;
+  bool IsRoot() const { return rootFoodInstance == this; }
+
   // Cuts it along a line, in its own frame: the other piece. None when the line misses it, or leaves a crumb.
   engine::Ref<FoodInstance> Slice(engine::Vector2 from, engine::Vector2 to);
   void RootApplyToolEffect(float amount, ToolEffect effect);
@@ -148,12 +176,19 @@ class FoodInstance : public engine::Asset, public FoodCooking {
   float HullArea = 0;
   engine::Vector2 CutWay;  // out through its newest cut face; zero: none
   FoodAttachments AttachmentPoints;
-  engine::Ref<FoodGameObject> Object;  // while it is seen in the kitchen
+  FoodInstance* rootFoodInstance = this;
+  engine::Matrix4 objectTransform;     // in the root's frame
+  engine::Ref<FoodGameObject> Object;  // the root's, while it is seen in the kitchen
   engine::Vector2 ObjectPosition;      // where it lay when the table was left
   float ObjectRotation = 0;            // degrees
 
  private:
   engine::Mesh& OwnMesh();
+  FoodAttachmentPoint& AddPoint(const engine::Vector3& position, const engine::Vector3& normal);
+  void Link(FoodAttachmentPoint& mine, FoodAttachmentPoint& others);  // whose owner comes below this one
+  FoodAttachmentPoint* PointToParent() const;
+  void TurnOver();  // what it hung on hangs on it
+  void SetRoot(FoodInstance& root, const engine::Matrix4& intoItsFrame);
   engine::Rect bounds_;
   engine::Vector2 center_;
 };

@@ -18,7 +18,8 @@ void FoodDeviceLockFilter::Limit::Fields(FieldVisitor& f) {
 
 void FoodDeviceLockFilter::Fields(FieldVisitor& f) {
   DeviceLockFilterAndroid::Fields(f);
-  f("MaxFoodAmount", MaxFoodAmount), f("MaxSlices", MaxSlices), f("LimitParticles", LimitParticles);
+  f("MaxFoodAmount", MaxFoodAmount), f("MaxSlices", MaxSlices), f("MaxCombinedFood", MaxCombinedFood),
+      f("LimitParticles", LimitParticles);
   f("Character", Character), f("Boiler", Boiler), f("Pan", Pan), f("Oven", Oven), f("Juicer", Juicer),
       f("CuttingBoard", CuttingBoard);
 }

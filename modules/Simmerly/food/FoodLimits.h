@@ -13,6 +13,7 @@ class FoodDeviceLockFilter : public Toolkit::DeviceLockFilterAndroid {
 
   int MaxFoodAmount = 30;       // in the scene
   int MaxSlices = 6;            // of one food
+  int MaxCombinedFood = 4;      // pieces that fingers can join
   bool LimitParticles = false;  // effects are smaller, or left out
 
  private:

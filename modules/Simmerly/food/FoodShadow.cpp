@@ -34,11 +34,11 @@ void FoodShadow::ShowShape() {
   if (!shape_) return;
   shape_->Clear();
   shape_->triangles = {{}};
-  foodGo->Instance->ForEachPiece([&](const FoodInstance& piece, const Vector3& place) {
+  foodGo->Instance->ForEachPiece([&](const FoodInstance& piece) {
     if (piece.OriginBlueprint->InnerTrash) return;
     for (Vector2 corner : piece.HullTriangles) {
       shape_->triangles[0].push_back(static_cast<uint32_t>(shape_->positions.size()));
-      shape_->positions.emplace_back(corner + place.XY());
+      shape_->positions.emplace_back(piece.ToRoot(corner));
     }
   });
   shape_->RecalculateBounds();

@@ -33,9 +33,15 @@ Ref<FoodView> FoodView::Create(const Ref<FoodInstance>& food, SceneObject* paren
 void FoodView::ShowShape() {
   body_->SetSharedMesh(food_->DisplayMesh);
   for (const Ref<FoodView>& view : std::exchange(trash_, {})) Destroy(&view->Owner());
-  for (const FoodAttachmentPoint& point : food_->AttachmentPoints) {
-    trash_.push_back(Create(point.connected, &body_->Owner()));
-    trash_.back()->Owner().SetLocalPosition(point.localPosition);
+  Matrix4 intoMine = food_->objectTransform.Inverse();
+  for (const auto& point : food_->AttachmentPoints) {
+    if (!point->below) continue;
+    Matrix4 place = intoMine * point->below->objectTransform;
+    Ref<FoodView> view = Create(point->below, &body_->Owner());
+    view->size_ = place.Direction({1, 0, 0}).Length();
+    view->Owner().SetLocalPosition(place.Translation());
+    view->Owner().SetLocalEulerAngles({0, 0, std::atan2(place.At(1, 0), place.At(0, 0)) * kRadToDeg});
+    trash_.push_back(view);
   }
   SetOrder(order_);
 }
@@ -110,7 +116,7 @@ void FoodView::Spring() {
   squashSpeed_ += (-squash_ * 420 - squashSpeed_ * 13) * dt;
   squash_ = Clamp(squash_ + squashSpeed_ * dt, -0.35f, 0.35f);
   float turned = std::cos(2 * Owner().EulerAngles().z * kDegToRad) * squash_;
-  Owner().SetLocalScale({1 + turned + stretch_.x, 1 - turned + stretch_.y, 1});
+  Owner().SetLocalScale({size_ * (1 + turned + stretch_.x), size_ * (1 - turned + stretch_.y), size_});
 }
 
 void FoodView::OnLateFrame() {

@@ -32,7 +32,7 @@ class FoodView : public engine::Component {
   engine::Color medium_{1, 1, 1, 0};
   float floor_ = -10000;
   int order_ = 0;
-  float squash_ = 0, squashSpeed_ = 0;
+  float squash_ = 0, squashSpeed_ = 0, size_ = 1;
 };
 
 }  // namespace Simmerly

@@ -7,11 +7,12 @@ using namespace engine;
 namespace Simmerly {
 
 void ParticleHub::Fields(FieldVisitor& f) {
-  f("Slice", Slice), f("SliceSplash", SliceSplash), f("FryingFizzling", FryingFizzling),
-      f("FryingSmoke", FryingSmoke), f("BoilingBottomBubbles", BoilingBottomBubbles),
-      f("BoilingFoodBubbels", BoilingFoodBubbels), f("BoilingOverfillSplash", BoilingOverfillSplash),
-      f("BoilingBubbles", BoilingBubbles), f("BoilingSmoke", BoilingSmoke), f("BoilingSplash", BoilingSplash),
-      f("BoilingRipple", BoilingRipple), f("FoodSmoke", FoodSmoke);
+  f("CombineEffect", CombineEffect), f("Slice", Slice), f("SliceSplash", SliceSplash),
+      f("FryingFizzling", FryingFizzling), f("FryingSmoke", FryingSmoke),
+      f("BoilingBottomBubbles", BoilingBottomBubbles), f("BoilingFoodBubbels", BoilingFoodBubbels),
+      f("BoilingOverfillSplash", BoilingOverfillSplash), f("BoilingBubbles", BoilingBubbles),
+      f("BoilingSmoke", BoilingSmoke), f("BoilingSplash", BoilingSplash), f("BoilingRipple", BoilingRipple),
+      f("FoodSmoke", FoodSmoke);
   f("DeepFryerBubbels", DeepFryerBubbels), f("DeepFryerSmoke", DeepFryerSmoke),
       f("DeepFryerDripping", DeepFryerDripping), f("Sprinkles", Sprinkles), f("Puff", Puff);
   f("CharacterChew", CharacterChew), f("CharacterChewSaliva", CharacterChewSaliva),

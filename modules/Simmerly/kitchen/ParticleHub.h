@@ -13,9 +13,9 @@ class ParticleHub : public Toolkit::SingleBehaviour<ParticleHub> {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
 
-  ParticleEffect Slice, SliceSplash, FryingFizzling, FryingSmoke, BoilingBottomBubbles, BoilingBubbles,
-      BoilingSmoke, BoilingSplash, BoilingFoodBubbels, BoilingOverfillSplash, BoilingRipple, FoodSmoke,
-      DeepFryerBubbels, DeepFryerSmoke, DeepFryerDripping, CharacterChew, CharacterChewSaliva,
+  ParticleEffect CombineEffect, Slice, SliceSplash, FryingFizzling, FryingSmoke, BoilingBottomBubbles,
+      BoilingBubbles, BoilingSmoke, BoilingSplash, BoilingFoodBubbels, BoilingOverfillSplash, BoilingRipple,
+      FoodSmoke, DeepFryerBubbels, DeepFryerSmoke, DeepFryerDripping, CharacterChew, CharacterChewSaliva,
       CharacterSneeze, CharacterSpit1, CharacterSpit2, CharacterCameraSneeze, CharacterHotFoodSmoke,
       CharacterThirsty, CharacterHotSpicy, CharacterSour, CharacterSweat, CharacterBurp, CharacterLove,
       CharacterDizzy, Sprinkles, Puff;

@@ -35,6 +35,7 @@ class ToolRootController : public Toolkit::SingleBehaviour<ToolRootController> {
   // --- Food
   bool AbsorbExtraFoodPieces = true;     // food beyond the limit goes to the tray, else it falls away
   bool AllowFoodInnerCollision = false;  // pieces of food push each other
+  bool AttachingFoodEnabled = false;     // fingers join food and pull it apart; no tool begins with it
   bool AllowFoodDrag = true;
   bool AllowFoodSmoke = false;
   bool AllowLiftOffset = true;  // it is held a little above the finger

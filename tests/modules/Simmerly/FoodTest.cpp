@@ -2,7 +2,7 @@
 #include "engine/core/Type.h"
 #include "engine/render/AddRenderTypes.h"
 #include "modules/Simmerly/character/CharacterFoodEvaluation.h"
-#include "modules/Simmerly/food/FoodGameObject.h"
+#include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
 #include "modules/Simmerly/kitchen/TimeTrailRenderer.h"
 #include "modules/Simmerly/tools/BoilerController.h"
@@ -100,6 +100,44 @@ TEST_F(FoodTest, NothingIsLostByManyCuts) {
   EXPECT_NEAR(sum, area, 0.01f);
 }
 
+TEST_F(FoodTest, JoinedFoodStaysWhereItWasAndComesApartAgain) {
+  SceneObject::Create("foods")->Add<FoodController>();
+  Ref<FoodGameObject> table[] = {FoodGameObject::Create(Make(FoodType::FISH), {0, 0}, 10),
+                                 FoodGameObject::Create(Make(FoodType::BREAD), {2, 0.2f}, -60, 0.5f),
+                                 FoodGameObject::Create(Make(FoodType::MEAT), {2.3f, 1}, 100)};
+  Ref<FoodInstance> pieces[3];
+  Vector3 places[3];
+  auto placeOf = [&](int i) {
+    return table[0]->Place().Point(pieces[i]->objectTransform.Point({0.5f, 0.2f}));
+  };
+  for (int i = 0; i < 3; ++i) {
+    pieces[i] = table[i]->Instance;
+    places[i] = table[i]->Place().Point({0.5f, 0.2f});
+  }
+  pieces[2]->AttachFood(*pieces[1], {2.2f, 0.6f}, 1);
+  pieces[0]->AttachFood(*pieces[1], {1, 0.1f}, 2);  // the one in the middle: the last one turns over
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_EQ(pieces[i]->rootFoodInstance, pieces[0].Get());
+    EXPECT_LT(Distance(placeOf(i), places[i]), 1e-3f) << i;
+  }
+  EXPECT_EQ(pieces[0]->RootCountInstances(), 3);
+  pieces[0]->RootApplyToolEffect(0.5f, ToolEffect::BAKEING);
+  EXPECT_FLOAT_EQ(pieces[2]->Baked, 0.5f);
+
+  Vector2 far = places[2].XY(), way(0.7f, 0.7f);
+  Ref<FoodGameObject> half = table[0]->Cut(far - way * 0.2f, far + way);
+  ASSERT_TRUE(half);
+  EXPECT_EQ(half->Instance->OriginBlueprint->Type, FoodType::MEAT) << "the one below the stroke";
+  EXPECT_EQ(pieces[0]->RootCountInstances(), 3) << "the other half goes on hanging there";
+
+  pieces[1]->DetachAll();
+  for (const Ref<FoodInstance>& piece : pieces) {
+    EXPECT_TRUE(piece->IsRoot() && piece->Object);
+    EXPECT_EQ(piece->RootCountInstances(), 1);
+  }
+  EXPECT_LT(Distance(pieces[1]->Object->Place().Point({0.5f, 0.2f}), places[1]), 1e-3f);
+}
+
 TEST_F(FoodTest, EachShakeOfSpiceColoursItMore) {
   auto covered = [&] {
     int sum = 0;
@@ -194,7 +232,7 @@ TEST_F(FoodTest, WhatHangsOnFoodIsCookedAndSpicedWithIt) {
   whole->RootApplyToolEffect(0.6f, ToolEffect::FRYING);
   whole->RootAddSpiceTaste(SpiceTaste::KETCHUP, 3);
   int pieces = 0;
-  whole->ForEachPiece([&](const FoodInstance& piece, const Vector3&) {
+  whole->ForEachPiece([&](const FoodInstance& piece) {
     ++pieces;
     EXPECT_FLOAT_EQ(piece.Fryed, 0.6f);
     EXPECT_GT(piece.Heat, 0);
