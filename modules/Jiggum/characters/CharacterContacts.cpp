@@ -18,42 +18,43 @@ static float SignOf(float value) { return value < 0 ? -1.0f : 1.0f; }
 // --- Around it
 
 bool JCharacterController::HitTest(const Rect& local, Vector2 offset, Vector2 direction) {
-  const Rect area = Moved(local, data_.Position + offset);
-  hitBouncy_ = false;
-  hitObject_ = std::any_of(
-      realm_.collisions.obstacles.begin(), realm_.collisions.obstacles.end(),
-      [&](const Obstacle& o) { return o.kind == Obstacle::Kind::Blocking && o.bounds.Overlaps(area); });
-  bool hit = hitObject_;
-  realm_.collisions.VisitJellies(area, [&](Cell cell, const Jelly& jelly) {
-    if (jelly.IsPassthrough()) return;
+  bool hit = hitBouncy_ = hitObject_ = false;
+  const auto visit = [&](const Collider& other) {
     hit = true;
-    const JellyBehaviour behaviour = jelly.GetFirstBehaviour();
+    hitObject_ |= other.Blueprint != nullptr;
+    const JellyBehaviour behaviour = other.ItsJelly.GetFirstBehaviour();
     hitBouncy_ |= behaviour == JellyBehaviour::Bouncy || behaviour == JellyBehaviour::SuperBouncy;
     if (behaviour != JellyBehaviour::Transport || shouldTeleport_) return;
-    const Vector2 way = MiddleOf(cell) - Moved(Box(), data_.Position).Center();
+    const Vector2 way = other.Bounds.Center() - Moved(Box(), data_.Position).Center();
     teleportDirection_ = state_ == ClimbingCeiling && std::abs(way.y) > 1.4f ? Vector2(0, SignOf(way.y))
                          : std::abs(way.x) > 0.75f                           ? Vector2(SignOf(way.x), 0)
                                                                              : direction;
-    teleportPosition_ = CornerOf(cell);
+    teleportPosition_ = CornerOf(other.Position);
     shouldTeleport_ = true;
-  });
+  };
+  realm_.collisions.VisitCollidersWithinRect(Moved(local, data_.Position + offset),
+                                             CollisionLayerMask::CharacterLayerMask, visit);
   return hit;
 }
 
-const Obstacle* JCharacterController::ClimbableAt(const Rect& area) const {
-  for (const Obstacle& o : realm_.collisions.obstacles)
-    if (o.kind == Obstacle::Kind::Climbable && o.bounds.Overlaps(area)) return &o;
-  return nullptr;
+std::optional<float> JCharacterController::ClimbableAt(const Rect& area) const {
+  std::optional<float> middle;
+  realm_.collisions.VisitCollidersWithinRect(
+      area, CollisionLayer::ClimbableObjects,
+      [&](const Collider& thing) { middle = thing.Bounds.Center().x; });
+  return middle;
 }
 bool JCharacterController::IsClimbableAbove() const {
-  return ClimbableAt({xCenterClimbableObject_, Bounds().YMax(), 0.01f, 0.01f}) != nullptr;
+  return ClimbableAt({xCenterClimbableObject_, Bounds().YMax(), 0.01f, 0.01f}).has_value();
 }
 
 bool JCharacterController::IsTransportAbove() const {
   bool found = false;
-  realm_.collisions.VisitJellies(
-      Moved(kFullBounds, data_.Position + Vector2(0, 0.5f)),
-      [&](Cell, const Jelly& jelly) { found |= jelly.GetFirstBehaviour() == JellyBehaviour::Transport; });
+  realm_.collisions.VisitCollidersWithinRect(Moved(kFullBounds, data_.Position + Vector2(0, 0.5f)),
+                                             CollisionLayer::Jellies, [&](const Collider& other) {
+                                               found |= other.ItsJelly.GetFirstBehaviour() ==
+                                                        JellyBehaviour::Transport;
+                                             });
   return found;
 }
 
@@ -99,34 +100,49 @@ bool JCharacterController::ShouldClimbRoof() const {
 
 // --- Contacts
 
-void JCharacterController::OnCollide(const Contact& contact) {
-  const Vector2 way = contact.direction;
-  bounceIsThing_ = contact.obstacle != nullptr;
-  if (contact.obstacle) {
-    if (contact.behaviour != JellyBehaviour::None) ProcessCollisionWithJellyBehaviour(contact);
-    if (contact.obstacle->kind == Obstacle::Kind::Soft) return;
-    if (contact.obstacle->kind == Obstacle::Kind::Platform) {
-      data_.IsOnMovingPlatform = true;
-      data_.MovingObjectPosition = contact.obstacle->thing;
-      lastOnMovingPlatform_ = now_;
-    }
-  }
-  if (way.y < 0 && !(didBounce_ && velocity_.y > 0)) {
-    collisionState_ |= Foot;
-    if (contact.jelly)
-      steppedOn_ =
-          contact.jelly.CompoundType.FilledCount() == 1 ? contact.jelly.CompoundType[0] : JellyType::None;
-  } else if (way.y > 0)
-    jumpingUp_ = false;
-  // One that rises along a wall keeps its way.
-  if ((way.x == 0 || velocity_.y < 0) && !didBounce_) velocity_ -= way * std::max(0.0f, Dot(way, velocity_));
-  if (contact.jelly) ProcessCollisionWithJellyBehaviour(contact);
+// The side of a thing that it met, if the thing reaches beyond it there.
+JellyBehaviour JCharacterController::SideOf(const Collider& thing, Vector2 direction) const {
+  static constexpr float kBeyond = 0.05f;
+  const Rect &o = thing.Bounds, c = Moved(Box(), data_.Position);
+  const JObjectBlueprint& blueprint = *thing.Blueprint;
+  if (direction.y < 0 && o.y < c.y - kBeyond) return blueprint.TopBehaviour;
+  if (direction.y > 0 && o.YMax() > c.YMax() + kBeyond) return blueprint.BottomBehaviour;
+  if (direction.x > 0 && o.XMax() > c.XMax() + kBeyond) return blueprint.LeftBehaviour;
+  if (direction.x < 0 && o.x < c.x - kBeyond) return blueprint.RightBehaviour;
+  return JellyBehaviour::None;
 }
 
-void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& contact) {
-  const bool fromAbove = contact.direction.y < 0;
-  const Cell cell = CellOf(contact.bounds.Center());
-  switch (contact.behaviour) {
+void JCharacterController::OnCollide(const Collider& other, Vector2 direction) {
+  if (other.Layer == CollisionLayer::MovingPlatforms) {
+    if (direction.y < 0 && other.Bounds.y < data_.Position.y - 0.05f) {
+      data_.IsOnMovingPlatform = true;
+      data_.MovingObjectPosition = other.Position;
+      lastOnMovingPlatform_ = now_;
+    }
+  } else if (other.Blueprint) {
+    ProcessCollisionWithJellyBehaviour(other, SideOf(other, direction), direction);
+    if (other.Layer != CollisionLayer::BlockingObjects) return;
+  }
+  if (direction.y < 0 && !(didBounce_ && velocity_.y > 0)) {
+    collisionState_ |= Foot;
+    if (other.ItsJelly)
+      steppedOn_ =
+          other.ItsJelly.CompoundType.FilledCount() == 1 ? other.ItsJelly.CompoundType[0] : JellyType::None;
+  } else if (direction.y > 0) {
+    jumpingUp_ = false;
+  }
+  // One that rises along a wall keeps its way.
+  if ((direction.x == 0 || velocity_.y < 0) && !didBounce_)
+    velocity_ -= direction * std::max(0.0f, Dot(direction, velocity_));
+  if (other.ItsJelly)
+    ProcessCollisionWithJellyBehaviour(other, other.ItsJelly.GetFirstBehaviour(), direction);
+}
+
+void JCharacterController::ProcessCollisionWithJellyBehaviour(const Collider& other, JellyBehaviour behaviour,
+                                                              Vector2 direction) {
+  const bool fromAbove = direction.y < 0;
+  const Cell cell = other.Position;
+  switch (behaviour) {
     case JellyBehaviour::Magic:
       touchingMagic_ = true;
       magicJellyPosition_ = cell;
@@ -137,23 +153,22 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& con
     case JellyBehaviour::Transport:
       if (fromAbove && frame_ - exitTeleportUpFrame_ <= 2) break;
       teleportPosition_ = CornerOf(cell);
-      teleportDirection_ = contact.direction;
+      teleportDirection_ = direction;
       shouldTeleport_ = true;
       break;
     case JellyBehaviour::Sticky:
-      isStuck_ |=
-          fromAbove && contact.bounds.x < data_.Position.x && data_.Position.x < contact.bounds.XMax();
+      isStuck_ |= fromAbove && other.Bounds.x < data_.Position.x && data_.Position.x < other.Bounds.x + 1;
       break;
     case JellyBehaviour::Bouncy:
     case JellyBehaviour::SuperBouncy:
       if (didBounce_) break;
+      bounceIsThing_ = other.Blueprint != nullptr;
       if (bounceIsThing_)
-        realm_.objects.BounceTrigger(contact.obstacle->thing,
-                                     contact.behaviour == JellyBehaviour::SuperBouncy);
-      if (contact.direction.x != 0)
-        BounceHorizontal(contact.behaviour == JellyBehaviour::SuperBouncy, contact.bounds.Center());
+        realm_.objects.BounceTrigger(other.Position, behaviour == JellyBehaviour::SuperBouncy);
+      if (direction.x != 0)
+        BounceHorizontal(behaviour == JellyBehaviour::SuperBouncy, other.Bounds.Center());
       else
-        BounceVertical(contact.direction.y > 0, contact.behaviour == JellyBehaviour::SuperBouncy);
+        BounceVertical(direction.y > 0, behaviour == JellyBehaviour::SuperBouncy);
       if (state_ != Crouching) collisionState_ &= ~Foot;
       break;
     case JellyBehaviour::Dance:
@@ -167,7 +182,7 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& con
       break;
     case JellyBehaviour::ConveyorUL:
     case JellyBehaviour::ConveyorDR:
-      if (fromAbove) conveyorVector_.x += contact.behaviour == JellyBehaviour::ConveyorUL ? -1.0f : 1.0f;
+      if (fromAbove) conveyorVector_.x += behaviour == JellyBehaviour::ConveyorUL ? -1.0f : 1.0f;
       break;
     default:
       break;
@@ -208,9 +223,10 @@ void JCharacterController::BounceVertical(bool up, bool super) {
 void JCharacterController::CheckClimbCollisions(Vector2 offset) {
   bounceIsThing_ = false;
   const bool wall = offset.x != 0;
-  realm_.collisions.VisitJellies(
-      Moved(kFullBounds, data_.Position + offset), [&](Cell cell, const Jelly& jelly) {
-        if (jelly.IsPassthrough()) return;
+  realm_.collisions.VisitCollidersWithinRect(
+      Moved(kFullBounds, data_.Position + offset), CollisionLayer::Jellies, [&](const Collider& other) {
+        const Jelly& jelly = other.ItsJelly;
+        const Cell cell = other.Position;
         switch (jelly.GetFirstBehaviour()) {
           case JellyBehaviour::Magic:
             touchingMagic_ = true;
@@ -255,10 +271,9 @@ void JCharacterController::UpdateWorldInteractions() {
 // What has grown where it stands breaks at once.
 void JCharacterController::EmergencyBreakJellies() {
   std::vector<Cell> inside;
-  realm_.collisions.VisitJellies(Grown(Moved(kCrouchingBounds, data_.Position), -0.1f),
-                                 [&](Cell cell, const Jelly& jelly) {
-                                   if (!jelly.IsPassthrough()) inside.push_back(cell);
-                                 });
+  realm_.collisions.VisitCollidersWithinRect(
+      Grown(Moved(kCrouchingBounds, data_.Position), -0.1f), CollisionLayer::Jellies,
+      [&](const Collider& jelly) { inside.push_back(jelly.Position); });
   for (const Cell& cell : inside) realm_.jellies.RemoveJellyAtPosition(cell);
 }
 
@@ -270,18 +285,15 @@ void JCharacterController::UpdateMiniJump() {
 
 // --- Platforms
 
-const Obstacle* JCharacterController::MovingPlatform() const {
-  if (!data_.IsOnMovingPlatform) return nullptr;
-  for (const Obstacle& o : realm_.collisions.obstacles)
-    if (o.kind == Obstacle::Kind::Platform && o.thing == data_.MovingObjectPosition) return &o;
-  return nullptr;
+const Collider* JCharacterController::MovingPlatform() const {
+  return data_.IsOnMovingPlatform ? realm_.collisions.MovingPlatformOf(data_.MovingObjectPosition) : nullptr;
 }
 
 // Pressed against something above, it falls through the platform.
 void JCharacterController::HandleSquishedByMovingPlatform() {
-  const Obstacle* platform = MovingPlatform();
-  if (!platform || platform->velocity.y <= 0 || !Has(Head)) return;
-  timedColliderIgnores_.push_back({platform->thing, now_ + 3});
+  const Collider* platform = MovingPlatform();
+  if (!platform || platform->Velocity.y <= 0 || !Has(Head)) return;
+  timedColliderIgnores_.push_back({platform->Position, now_ + 3});
   data_.IsOnMovingPlatform = false;
 }
 

@@ -35,7 +35,7 @@ void JCharacterController::UpdateExternalVelocity() {
     externalVelocity_ =
         Vector2(std::clamp(conveyorVector_.x, -1.0f, 1.0f), std::clamp(conveyorVector_.y, -1.0f, 1.0f)) *
         kConveyor;
-  if (const Obstacle* platform = MovingPlatform()) externalVelocity_ += platform->velocity;
+  if (const Collider* platform = MovingPlatform()) externalVelocity_ += platform->Velocity;
 }
 
 void JCharacterController::PerformPendingAction(float step) {
@@ -174,20 +174,23 @@ void JCharacterController::ApplyVelocityChanges(float step) {
   if (speed > most) velocity_ = velocity_ * (most / speed);
 }
 
+// First what carries it, then its own way, of which it hears what it met.
 void JCharacterController::Move() {
+  if (!isActive_ || isHidden_) return;
   const float seconds = std::min(deltaTime_, kLongestFrame);
   ignored_.clear();
   for (const TimedColliderIgnore& ignore : timedColliderIgnores_) ignored_.push_back(ignore.thing);
-  contacts_.clear();
-  data_.Position +=
-      realm_.collisions.Move(Moved(Box(), data_.Position), velocity_ * seconds, ignored_, contacts_);
-  for (const Contact& contact : contacts_) OnCollide(contact);
-  // The platform itself moves after those that it carries.
-  if (data_.IsOnMovingPlatform) ignored_.push_back(data_.MovingObjectPosition);
-  contacts_.clear();
-  data_.Position +=
-      realm_.collisions.Move(Moved(Box(), data_.Position), externalVelocity_ * seconds, ignored_, contacts_);
-  for (const Contact& contact : contacts_) OnCollide(contact);
+  CollisionBody body{Box(), data_.Position, ignored_};
+  const Vector2 old = body.Position = realm_.collisions.Solve(body, externalVelocity_ * seconds);
+  data_.Position = body.Position = realm_.collisions.Solve(body, velocity_ * seconds);
+  const bool isCarried = data_.IsOnMovingPlatform;
+  for (const Vector2 axis : {Vector2(1, 0), Vector2(0, 1)}) {
+    const float speed = Dot(axis, isCarried ? velocity_ : velocity_ + externalVelocity_);
+    if (std::abs(speed) < 0.0001f) continue;
+    const Vector2 direction = speed < 0 ? -axis : axis;
+    for (const Collider& other : realm_.collisions.CollisionsInDirection(body, direction, old))
+      OnCollide(other, direction);
+  }
 }
 
 }  // namespace Jiggum

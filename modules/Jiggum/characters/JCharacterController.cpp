@@ -42,7 +42,6 @@ void JCharacterController::Tick(float seconds) {
   Report();
   availableContextualActionType_ = GetContextualActionType();
   ResetStates();
-  Move();
 }
 
 void JCharacterController::SetActive(bool active) {
@@ -137,17 +136,16 @@ void JCharacterController::UpdateCommonState() {
   wantsDanceMusic_ = touchingDance_ || (wantsDanceMusic_ && !Has(Foot) && !IsClimbing());
   const Rect box = Bounds();
   isInWater_ = false;
-  realm_.collisions.VisitJellies(box, [&](Cell cell, const Jelly& jelly) {
-    isInWater_ |= jelly.IsWater();
-    bool isMagicAir = jelly.IsPassthrough() && !jelly.IsWater();
-    if ((touchingMagic_ || isMagicAir) && jelly.IsPassthrough() && RectOf(cell).Contains(box.Center())) {
-      touchingMagic_ = true;
-      magicJellyPosition_ = cell;
-    }
-  });
-  const Obstacle* climbable = ClimbableAt(box);
-  isOverClimbable_ = climbable != nullptr;
-  if (climbable) xCenterClimbableObject_ = climbable->bounds.Center().x;
+  const auto visit = [&](const Collider& jelly) {
+    isInWater_ |= jelly.ItsJelly.IsWater();
+    if ((!touchingMagic_ && jelly.ItsJelly.IsWater()) || !jelly.Bounds.Contains(box.Center())) return;
+    touchingMagic_ = true;
+    magicJellyPosition_ = jelly.Position;
+  };
+  realm_.collisions.VisitCollidersWithinRect(box, CollisionLayer::JellyPassthrough, visit);
+  const std::optional<float> climbable = ClimbableAt(box);
+  isOverClimbable_ = climbable.has_value();
+  if (climbable) xCenterClimbableObject_ = *climbable;
   skipFlight_ |= isInWater_;
   gravityMultiplier_ = isInWater_ ? 0.2f : 1;
   if (IsClimbing())

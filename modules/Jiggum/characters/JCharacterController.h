@@ -52,6 +52,7 @@ class JCharacterController {
   engine::Delegate<void(const JCharacterController&, CharacterEvent)> OnEvent;
 
   void Tick(float seconds);
+  void Move();  // at the end of each frame
   void PerformAction(
       const CharacterAction& action);  // in the next tick, unless something more important is asked for
   // A finger pulls its middle there, in each frame; `mayJumpAgain` while it is below the middle of the view.
@@ -128,15 +129,16 @@ class JCharacterController {
   float MovementAcceleration() const;
   void Jump(float step);
   void ApplyVelocityChanges(float step);
-  void Move();
 
   // --- What it touches (CharacterContacts.cpp)
   bool HitTest(const engine::Rect& local, engine::Vector2 offset, engine::Vector2 direction);
   bool IsFree(const engine::Rect& local, engine::Vector2 offset) const {
     return !realm_.collisions.HitTest(Moved(local, data_.Position + offset));
   }
-  void OnCollide(const Contact& contact);
-  void ProcessCollisionWithJellyBehaviour(const Contact& contact);
+  void OnCollide(const Collider& other, engine::Vector2 direction);
+  void ProcessCollisionWithJellyBehaviour(const Collider& other, JellyBehaviour behaviour,
+                                          engine::Vector2 direction);
+  JellyBehaviour SideOf(const Collider& thing, engine::Vector2 direction) const;
   void BounceHorizontal(bool super, engine::Vector2 thing);
   void FireBounce(bool super, engine::Vector2 at);
   void FinishBounce(bool super);
@@ -146,8 +148,8 @@ class JCharacterController {
   void EmergencyBreakJellies();
   void UpdateMiniJump();
   void HandleSquishedByMovingPlatform();
-  const Obstacle* MovingPlatform() const;
-  const Obstacle* ClimbableAt(const engine::Rect& area) const;
+  const Collider* MovingPlatform() const;
+  std::optional<float> ClimbableAt(const engine::Rect& area) const;  // its middle
   bool IsClimbableAbove() const;
   bool IsTransportAbove() const;
   bool HitTestMiniJump() const;
@@ -231,7 +233,6 @@ class JCharacterController {
   };
   std::vector<TimedColliderIgnore> timedColliderIgnores_;
   std::vector<Cell> ignored_;
-  std::vector<Contact> contacts_;
 };
 
 }  // namespace Jiggum

@@ -115,10 +115,6 @@ struct JObjectBlueprint {
 
   int Width() const { return static_cast<int>(Size.x); }
   int Height() const { return static_cast<int>(Size.y); }
-  bool HasSides() const {
-    return TopBehaviour != JellyBehaviour::None || BottomBehaviour != JellyBehaviour::None ||
-           LeftBehaviour != JellyBehaviour::None || RightBehaviour != JellyBehaviour::None;
-  }
   std::unique_ptr<JObjectView> MakeView() const;
   void Fields(engine::FieldVisitor& f);
 };

@@ -52,35 +52,66 @@ void ObjectManager::BounceTrigger(Cell thing, bool super) {
 
 // --- Each frame
 
-void ObjectManager::AddObstacle(const JellyObject& object) {
-  const JObjectBlueprint& blueprint = *object.Blueprint;
-  Obstacle obstacle{Obstacle::Kind::Soft, object.ColliderBounds(), object.GridPosition, {}, {}};
-  if (blueprint.ColliderBehaviour == CollisionBehaviour::Blocking)
-    obstacle.kind = Obstacle::Kind::Blocking;
-  else if (blueprint.ColliderBehaviour == CollisionBehaviour::Climbable)
-    obstacle.kind = Obstacle::Kind::Climbable;
-  else if (object.Is(Type::MovingObject) && !object.Platform.IsHeld()) {
-    obstacle.kind = Obstacle::Kind::Platform;
-    obstacle.bounds = PlatformBounds(object);
-    obstacle.velocity = object.Platform.Velocity();
-  } else if (!blueprint.HasSides()) {
-    return;
+// The sides that do something are met by moves against them.
+static int32_t DirectionsOf(const JObjectBlueprint& b) {
+  using D = CollisionDirection;
+  const auto flag = [](JellyBehaviour side, int32_t direction) {
+    return side == JellyBehaviour::None ? D::None : direction;
+  };
+  return flag(b.TopBehaviour, D::Down) | flag(b.BottomBehaviour, D::Up) | flag(b.LeftBehaviour, D::Right) |
+         flag(b.RightBehaviour, D::Left);
+}
+
+static int32_t LayerOf(const JObjectBlueprint& blueprint) {
+  switch (blueprint.ColliderBehaviour) {
+    case CollisionBehaviour::Blocking:
+      return CollisionLayer::BlockingObjects;
+    case CollisionBehaviour::Collectible:
+      return CollisionLayer::CollectibleObjects;
+    case CollisionBehaviour::Climbable:
+      return CollisionLayer::ClimbableObjects;
+    default:
+      return DirectionsOf(blueprint) ? CollisionLayer::JellyBehaviourObjects : CollisionLayer::Objects;
   }
-  obstacle.sides = {blueprint.TopBehaviour, blueprint.BottomBehaviour, blueprint.LeftBehaviour,
-                    blueprint.RightBehaviour};
-  realm_.collisions.obstacles.push_back(obstacle);
+}
+
+void ObjectManager::AddColliders(const JellyObject& object) {
+  Collider collider{.Layer = LayerOf(*object.Blueprint),
+                    .Bounds = object.ColliderBounds(),
+                    .Position = object.GridPosition,
+                    .Blueprint = object.Blueprint};
+  if (collider.Layer == CollisionLayer::JellyBehaviourObjects)
+    collider.Direction = DirectionsOf(*object.Blueprint);
+  realm_.collisions.AddObjectCollider(collider);
+  if (!object.Is(Type::MovingObject) || object.Platform.IsHeld()) return;
+  collider.Layer = CollisionLayer::MovingPlatforms;
+  collider.Direction = CollisionDirection::Down;
+  collider.Bounds = PlatformBounds(object);
+  collider.Velocity = object.Platform.Velocity();
+  realm_.collisions.AddObjectCollider(collider);
+}
+
+static bool IsLively(const JellyObject& object, const Rect& around) {
+  return object.Is(Type::MovingObject) || around.Overlaps(object.GetGridBounds());
+}
+
+void ObjectManager::UpdateColliders() {
+  realm_.collisions.ClearObjects();
+  VisitObjects([&](const JellyObject& object) {
+    if (IsLively(object, lively_)) AddColliders(object);
+  });
 }
 
 void ObjectManager::Tick(float seconds, float playTime, const Rect& view) {
-  const Rect lively = Grown(view, kLively);
-  realm_.collisions.obstacles.clear();
+  lively_ = Grown(view, kLively);
   VisitObjects([&](JellyObject& object) {
-    const bool platform = object.Is(Type::MovingObject);
-    if (platform) object.Platform.CalculateVelocity(playTime, seconds);
-    if (!platform && !lively.Overlaps(object.GetGridBounds())) return object.UnloadView();
-    ViewOf(object).Tick(seconds);
-    if (!object.isDeleted) AddObstacle(object);
+    if (object.Is(Type::MovingObject)) object.Platform.CalculateVelocity(playTime, seconds);
+    if (IsLively(object, lively_))
+      ViewOf(object).Tick(seconds);
+    else
+      object.UnloadView();
   });
+  UpdateColliders();
 }
 
 void ObjectManager::LateTick() {
@@ -90,6 +121,7 @@ void ObjectManager::LateTick() {
     for (const std::unique_ptr<JellyObject>& object : section.Objects)
       if (object->Is(Type::MovingObject)) object->Platform.Move();
   });
+  UpdateColliders();
 }
 
 }  // namespace Jiggum

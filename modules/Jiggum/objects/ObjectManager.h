@@ -28,8 +28,10 @@ class ObjectManager {
   void VisitObjects(Visit&& visit) const;
 
  private:
-  void AddObstacle(const JellyObject& object);
+  void UpdateColliders();
+  void AddColliders(const JellyObject& object);
   Realm& realm_;
+  engine::Rect lively_;  // where things live on
 };
 
 }  // namespace Jiggum

@@ -1,91 +1,132 @@
 #include "modules/Jiggum/world/CollisionSystem.h"
 
-#include <algorithm>
+#include <cmath>
 
 using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kStep = 0.4f;     // less than a cell, so that nothing is jumped over
-static constexpr float kInside = 0.01f;  // one-way things don't hold what was in them before
-static constexpr float kShallow = 0.3f;  // who stands deeper in something can walk out of it
-static constexpr float kClearance = 0.0002f;
+static constexpr float stepSize = 0.4f;  // less than a cell, so that nothing is jumped over
+static constexpr int kMostSteps = 10;
+static constexpr float kShortest = 0.001f, kClearance = 0.0001f;
+static constexpr float kShallow = 0.3f;      // who stands deeper in something can walk out of it
+static constexpr float kTolerance = -0.01f;  // so deep somebody still counts as outside
+
+// --- Colliders
+
+static bool Has(int32_t flags, int32_t flag) { return (flags & flag) != 0; }
+
+bool Collider::IsValidForDirection(Vector2 d) const {
+  using D = CollisionDirection;
+  if (Direction == D::All) return true;
+  if ((d.x > 0 && !Has(Direction, D::Right)) || (d.x < 0 && !Has(Direction, D::Left))) return false;
+  if ((d.y > 0 && !Has(Direction, D::Up)) || (d.y < 0 && !Has(Direction, D::Down))) return false;
+  return d != Vector2() || Has(Direction, D::Undirectional);
+}
+
+bool Collider::IsValidBetweenBounds(const Rect& incoming, float epsilon) const {
+  using D = CollisionDirection;
+  return Direction == D::All || (Has(Direction, D::Down) && incoming.y - Bounds.YMax() > epsilon) ||
+         (Has(Direction, D::Left) && incoming.x - Bounds.XMax() > epsilon) ||
+         (Has(Direction, D::Right) && Bounds.x - incoming.XMax() > epsilon) ||
+         (Has(Direction, D::Up) && Bounds.y - incoming.YMax() > epsilon);
+}
+
+float Collider::CollisionDisplacement(const Rect& moving, Vector2 d) const {
+  const Vector2 way = d.x + d.y >= 0 ? Vector2(moving.XMax() - Bounds.x, moving.YMax() - Bounds.y)
+                                     : Vector2(moving.x - Bounds.XMax(), moving.y - Bounds.YMax());
+  return std::max(Dot(d, way), 0.0f);
+}
+
+// --- The world
 
 bool CollisionSystem::IsBoundsWithinWorldBounds(const Rect& area) {
-  return area.x >= kWorldBounds.x && area.y >= kWorldBounds.y && area.XMax() <= kWorldBounds.XMax() &&
-         area.YMax() <= kWorldBounds.YMax();
+  return DistanceOutsideWorldBounds(area) == Vector2();
 }
 
-JellyBehaviour Obstacle::BehaviourAgainst(Vector2 direction) const {
-  if (direction.y != 0) return direction.y < 0 ? sides.top : sides.bottom;
-  return direction.x > 0 ? sides.left : sides.right;
+Vector2 CollisionSystem::DistanceOutsideWorldBounds(const Rect& area) {
+  const Rect& world = kWorldBounds;
+  return {std::min(area.x - world.x, 0.0f) + std::max(area.XMax() - world.XMax(), 0.0f),
+          std::min(area.y - world.y, 0.0f) + std::max(area.YMax() - world.YMax(), 0.0f)};
 }
 
-bool CollisionSystem::HitTest(const Rect& area) const {
+bool CollisionSystem::HitTest(const Rect& area, int32_t layerMask) const {
   bool hit = false;
-  VisitJellies(area, [&](Cell, const Jelly& jelly) { hit |= !jelly.IsPassthrough(); });
-  return hit || std::any_of(obstacles.begin(), obstacles.end(), [&](const Obstacle& o) {
-           return o.kind == Obstacle::Kind::Blocking && o.bounds.Overlaps(area);
-         });
+  VisitCollidersWithinRect(area, layerMask, [&](const Collider&) { hit = true; });
+  return hit;
 }
 
-static float DepthOf(const Rect& moved, const Rect& solid, Vector2 direction) {
-  if (direction.x > 0) return moved.XMax() - solid.x;
-  if (direction.x < 0) return solid.XMax() - moved.x;
-  return direction.y > 0 ? moved.YMax() - solid.y : solid.YMax() - moved.y;
-}
-
-Vector2 CollisionSystem::MoveAlong(const Rect& box, Vector2 way, const std::vector<Cell>& ignored,
-                                   std::vector<Contact>& contacts) const {
-  if (way.x == 0 && way.y == 0) return way;
-  const Vector2 direction{way.x > 0 ? 1.0f : way.x < 0 ? -1.0f : 0, way.y > 0 ? 1.0f : way.y < 0 ? -1.0f : 0};
-  const Rect moved = Moved(box, way), before = Grown(box, -kInside);
-  float back = 0;
-  const float deepest = way.Length() + kShallow;
-  auto meet = [&](Contact contact) {
-    contact.direction = direction;
-    back = std::max(back, DepthOf(moved, contact.bounds, direction) + kClearance);
-    contacts.push_back(contact);
-  };
-  VisitJellies(moved, [&](Cell cell, const Jelly& jelly) {
-    if (!jelly.IsPassthrough() && DepthOf(moved, RectOf(cell), direction) <= deepest)
-      meet({{}, RectOf(cell), jelly.GetFirstBehaviour(), jelly, nullptr});
+const Collider* CollisionSystem::MovingPlatformOf(Cell thing) const {
+  const auto found = std::find_if(objects_.begin(), objects_.end(), [&](const Collider& collider) {
+    return collider.Layer == CollisionLayer::MovingPlatforms && collider.Position == thing;
   });
-  for (const Obstacle& o : obstacles) {
-    const JellyBehaviour behaviour = o.BehaviourAgainst(direction);
-    const bool stops = o.kind == Obstacle::Kind::Blocking || behaviour != JellyBehaviour::None ||
-                       (direction.y < 0 && o.kind == Obstacle::Kind::Platform);
-    const bool isInside = o.kind == Obstacle::Kind::Blocking ? DepthOf(moved, o.bounds, direction) > deepest
-                                                             : before.Overlaps(o.bounds);
-    if (!stops || !o.bounds.Overlaps(moved) || isInside) continue;
-    if (std::find(ignored.begin(), ignored.end(), o.thing) != ignored.end()) continue;
-    meet({{}, o.bounds, behaviour, {}, &o});
-  }
-  if (!IsBoundsWithinWorldBounds(moved) && IsBoundsWithinWorldBounds(box)) {
-    const Rect& w = kWorldBounds;
-    meet({{},
-          direction.x > 0   ? Rect{w.XMax(), w.y, 1, w.height}
-          : direction.x < 0 ? Rect{w.x - 1, w.y, 1, w.height}
-          : direction.y > 0 ? Rect{w.x, w.YMax(), w.width, 1}
-                            : Rect{w.x, w.y - 1, w.width, 1},
-          JellyBehaviour::None,
-          {},
-          nullptr});
-  }
-  return way - direction * back;
+  return found == objects_.end() ? nullptr : &*found;
 }
 
-Vector2 CollisionSystem::Move(const Rect& box, Vector2 way, const std::vector<Cell>& ignored,
-                              std::vector<Contact>& contacts) const {
-  const int steps =
-      std::max(1, static_cast<int>(std::ceil(std::max(std::abs(way.x), std::abs(way.y)) / kStep)));
-  const Vector2 step = way / static_cast<float>(steps);
-  Vector2 gone;
-  for (int i = 0; i < steps; ++i) {
-    gone += MoveAlong(Moved(box, gone), {step.x, 0}, ignored, contacts);
-    gone += MoveAlong(Moved(box, gone), {0, step.y}, ignored, contacts);
+// --- Moves
+
+bool CollisionSystem::IsMet(const CollisionBody& body, const Collider& collider, Vector2 direction,
+                            Vector2 oldPosition) {
+  const std::vector<Cell>& ignored = body.IgnoredThings;
+  return collider.IsValidForDirection(direction) &&
+         collider.IsValidBetweenBounds(Moved(body.LocalBounds, oldPosition), kTolerance) &&
+         (!collider.Blueprint ||
+          std::find(ignored.begin(), ignored.end(), collider.Position) == ignored.end());
+}
+
+// One that is a little inside something is pushed out of it.
+bool CollisionSystem::CollideInDirection(const CollisionBody& body, Vector2 direction, float length,
+                                         Vector2& position, Vector2& left) const {
+  if (length < kShortest) return false;
+  Vector2 probe = position + direction * length;
+  const Rect area = Moved(body.LocalBounds, probe);
+  float back = 0;
+  VisitCollidersWithinRect(
+      area, int32_t{CollisionLayer::Jellies} | CollisionLayerMask::ObjectCollisionFeedback,
+      [&](const Collider& collider) {
+        if (!IsMet(body, collider, direction, body.Position)) return;
+        const float depth = collider.CollisionDisplacement(area, direction);
+        if (depth <= length + kShallow) back = std::max(back, depth + kClearance);
+      },
+      direction);
+  probe -= direction * back;
+  const float moved = length - std::min(back, length);
+  left -= direction * moved;
+  position = probe;
+  return moved > kShortest;
+}
+
+Vector2 CollisionSystem::Solve(const CollisionBody& body, Vector2 way) const {
+  Vector2 position = body.Position, left = way;
+  if (Dot(way, way) < 1e-10f) return position;
+  left -= DistanceOutsideWorldBounds(Moved(body.Bounds(), way));
+  for (int i = 0; i < kMostSteps && Dot(left, left) >= 1e-6f; ++i) {
+    const bool movedX = CollideInDirection(body, {left.x >= 0 ? 1.0f : -1.0f, 0},
+                                           std::min(std::abs(left.x), stepSize), position, left),
+               movedY = CollideInDirection(body, {0, left.y >= 0 ? 1.0f : -1.0f},
+                                           std::min(std::abs(left.y), stepSize), position, left);
+    if (!movedX && !movedY) break;
   }
-  return gone;
+  return position;
+}
+
+std::vector<Collider> CollisionSystem::CollisionsInDirection(const CollisionBody& body,
+                                                             Vector2 signedDirection,
+                                                             Vector2 oldPosition) const {
+  std::vector<Collider> met;
+  const Rect probe = Moved(body.Bounds(), signedDirection * kShortest);
+  int32_t layers = CollisionLayerMask::ObjectCollisionFeedback;
+  if (IsBoundsWithinWorldBounds(probe))
+    layers |= CollisionLayer::Jellies;
+  else
+    met.push_back({.Bounds = kWorldBounds});
+  VisitCollidersWithinRect(
+      probe, layers,
+      [&](const Collider& collider) {
+        if (IsMet(body, collider, signedDirection, oldPosition)) met.push_back(collider);
+      },
+      signedDirection);
+  return met;
 }
 
 }  // namespace Jiggum

@@ -1,65 +1,81 @@
 #pragma once
-// What stops a moving body: jellies, things, platforms that it lands on, and the ends of the world.
-#include <cmath>
+// What stops a moving body in one realm: jellies, things, platforms that it lands on, and the ends of the
+// world.
+#include <algorithm>
 #include <vector>
 
-#include "engine/core/Math.h"
 #include "modules/Jiggum/jellies/JellyManager.h"
-#include "modules/Jiggum/world/Grid.h"
+#include "modules/Jiggum/world/Collider.h"
 
 namespace Jiggum {
 
-// A thing, as those who move meet it.
-struct Obstacle {
-  // Soft ones stop only moves against the sides that do something, platforms only those from above.
-  enum class Kind { Blocking, Soft, Climbable, Platform };
-  Kind kind = Kind::Blocking;
-  engine::Rect bounds;
-  Cell thing;     // where it stands
-  struct Sides {  // what they do to those who touch them
-    JellyBehaviour top = JellyBehaviour::None, bottom = JellyBehaviour::None, left = JellyBehaviour::None,
-                   right = JellyBehaviour::None;
-  } sides;
-  engine::Vector2 velocity;                                          // a platform's
-  JellyBehaviour BehaviourAgainst(engine::Vector2 direction) const;  // of the side that a move meets
-};
-
-struct Contact {
-  engine::Vector2 direction;  // of the move that met it
-  engine::Rect bounds;
-  JellyBehaviour behaviour = JellyBehaviour::None;
-  Jelly jelly;                         // empty: it was an obstacle, or else the end of the world
-  const Obstacle* obstacle = nullptr;  // valid until the next frame
+// Somebody who moves.
+struct CollisionBody {
+  engine::Rect LocalBounds;
+  engine::Vector2 Position;
+  const std::vector<Cell>& IgnoredThings;
+  engine::Rect Bounds() const { return Moved(LocalBounds, Position); }
 };
 
 class CollisionSystem {
  public:
   static constexpr engine::Rect kWorldBounds{-1024, -128, 2048, 256};
   explicit CollisionSystem(JellyManager& jellies) : jellies_(jellies) {}
-  std::vector<Obstacle> obstacles;  // as they are in this frame
 
-  // Moves the box as far as it can go, and adds what it met. Platforms of the ignored things let it through.
-  engine::Vector2 Move(const engine::Rect& box, engine::Vector2 way, const std::vector<Cell>& ignored,
-                       std::vector<Contact>& contacts) const;
-  bool HitTest(const engine::Rect& area) const;
+  // --- Things, as they are in this frame
+  void ClearObjects() { objects_.clear(); }
+  void AddObjectCollider(const Collider& collider) { objects_.push_back(collider); }
+  const Collider* MovingPlatformOf(Cell thing) const;
+
+  // --- Moves
+  // Where it comes to on that way: it slides along what stops it.
+  engine::Vector2 Solve(const CollisionBody& body, engine::Vector2 way) const;
+  // What it touches, after it moved there from somewhere. Each axis is asked for by itself.
+  std::vector<Collider> CollisionsInDirection(const CollisionBody& body, engine::Vector2 signedDirection,
+                                              engine::Vector2 oldPosition) const;
+
+  // --- Questions. Platforms are only met on the way down.
+  template <class Visit>
+  void VisitCollidersWithinRect(const engine::Rect& area, int32_t layerMask, Visit&& visit,
+                                engine::Vector2 direction = {}) const {
+    for (const Collider& collider : objects_)
+      if (collider.Layer & layerMask && collider.Bounds.Overlaps(area) &&
+          (collider.Layer != CollisionLayer::MovingPlatforms || collider.IsValidForDirection(direction)))
+        visit(collider);
+    if (layerMask & (CollisionLayer::Jellies | CollisionLayer::JellyPassthrough))
+      VisitJellies(area, [&](const Collider& jelly) {
+        if (jelly.Layer & layerMask) visit(jelly);
+      });
+  }
+  bool HitTest(const engine::Rect& area, int32_t layerMask = CollisionLayerMask::CharacterLayerMask) const;
   bool HitTest(engine::Vector2 point) const {
     return HitTest(engine::Rect{point.x, point.y, 0.0001f, 0.0001f});
   }
-  static bool IsBoundsWithinWorldBounds(const engine::Rect& area);
 
-  // Every jelly that the area overlaps; `visit` gets the cell and the jelly.
-  template <class Visit>
-  void VisitJellies(const engine::Rect& area, Visit&& visit) const {
-    const Cell low = CellOf({area.x, area.y});
-    for (int y = low.y; static_cast<float>(y) < area.YMax(); ++y)
-      for (int x = low.x; static_cast<float>(x) < area.XMax(); ++x)
-        if (Jelly jelly = jellies_.JellyAtPosition({x, y})) visit(Cell{x, y}, jelly);
-  }
+  static bool IsBoundsWithinWorldBounds(const engine::Rect& area);
+  static engine::Vector2 DistanceOutsideWorldBounds(const engine::Rect& area);
 
  private:
-  engine::Vector2 MoveAlong(const engine::Rect& box, engine::Vector2 way, const std::vector<Cell>& ignored,
-                            std::vector<Contact>& contacts) const;
+  template <class Visit>
+  void VisitJellies(const engine::Rect& area, Visit&& visit) const {
+    EachCellIn(area, [&](Cell cell) {
+      if (!IsBoundsWithinWorldBounds(RectOf(cell))) return;
+      const Jelly jelly = jellies_.JellyAtPosition(cell);
+      if (!jelly) return;
+      Collider collider;
+      collider.Layer = jelly.IsPassthrough() ? CollisionLayer::JellyPassthrough : CollisionLayer::Jellies;
+      collider.Bounds = RectOf(cell);
+      collider.Position = cell;
+      collider.ItsJelly = jelly;
+      visit(collider);
+    });
+  }
+  bool CollideInDirection(const CollisionBody& body, engine::Vector2 direction, float length,
+                          engine::Vector2& position, engine::Vector2& left) const;
+  static bool IsMet(const CollisionBody& body, const Collider& collider, engine::Vector2 direction,
+                    engine::Vector2 oldPosition);
   JellyManager& jellies_;
+  std::vector<Collider> objects_;
 };
 
 }  // namespace Jiggum

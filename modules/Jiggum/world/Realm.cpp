@@ -30,12 +30,6 @@ Realm::Realm(int id, const std::string& worldFolder, World& world)
 
 // --- Things come
 
-static bool HasJellyIn(const CollisionSystem& collisions, const Rect& area) {
-  bool found = false;
-  collisions.VisitJellies(area, [&](Cell, const Jelly&) { found = true; });
-  return found;
-}
-
 Result Realm::TryAddObject(std::unique_ptr<JellyObject> object, const Placing& how) {
   const Rect place = object->GetGridBounds();
   if (!CollisionSystem::IsBoundsWithinWorldBounds(place)) return Result::OutsideWorldBoundary;
@@ -43,7 +37,9 @@ Result Realm::TryAddObject(std::unique_ptr<JellyObject> object, const Placing& h
   bool isTaken = false;
   objects.VisitObjects([&](const JellyObject& other) { isTaken |= other.GetGridBounds().Overlaps(place); });
   if (how.failOnObject && isTaken) return Result::ObjectBlockedCreation;
-  if (how.failOnJelly && HasJellyIn(collisions, place)) return Result::JellyBlockedCreation;
+  if (how.failOnJelly &&
+      collisions.HitTest(place, CollisionLayer::Jellies | CollisionLayer::JellyPassthrough))
+    return Result::JellyBlockedCreation;
   DeleteObjectsIn(place, {!how.fromBulkPlacement, !how.fromBulkPlacement, true});
   if (how.addOtherRealm && object->Blueprint->DoubleRealmObject) {
     Placing twin = how;

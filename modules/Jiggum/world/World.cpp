@@ -83,7 +83,11 @@ void World::Update(float seconds, const engine::Rect& view) {
   orders.Process(seconds, [this](const SpawnOrder& order) { return ExecuteOrder(order); });
 }
 
-void World::LateUpdate() { CurrentRealm().objects.LateTick(); }
+// Platforms first, and then those whom they carry.
+void World::LateUpdate() {
+  CurrentRealm().objects.LateTick();
+  characters.VisitLoaded([](JCharacterController& character) { character.Move(); });
+}
 
 // Things and jellies return only while somebody is on their side of the world, and give way to what has been
 // put there meanwhile.

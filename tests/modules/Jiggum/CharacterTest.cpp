@@ -27,6 +27,7 @@ struct CharacterWorld : WithContent {
     for (float t = 0; t < seconds && !done(); t += kFrame) {
       if (action != Action::None) character.PerformAction({action, 1});
       character.Tick(kFrame);
+      character.Move();
       world.CurrentRealm().crumbles.Tick(kFrame);
     }
   }

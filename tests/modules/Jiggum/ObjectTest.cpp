@@ -26,7 +26,7 @@ struct ThingWorld : WithContent {
       realm.radios.Update(kFrame, {-50, -50, 100, 100});
       if (action != CharacterActionType::None) hero.PerformAction({action, 1});
       hero.Tick(kFrame);
-      realm.objects.LateTick();
+      world.LateUpdate();
     }
   }
   World world{""};
@@ -89,6 +89,7 @@ TEST_F(ThingWorld, ThingsHoldSomebodyBesideTheView) {
   for (int i = 0; i < 60; ++i) {
     realm.objects.Tick(1 / 60.0f, 0, {10, 0, 16, 9});
     hero.Tick(1 / 60.0f);
+    world.LateUpdate();
   }
   EXPECT_NEAR(hero.Position().y, 5, 0.05f);
 }
