@@ -146,7 +146,7 @@ TEST_F(BodyTest, WalkingFeetStandStill) {
   EXPECT_LT(slip, 0.006f);
 }
 
-TEST_F(BodyTest, ALivingFigureLooksBlinksAndSettles) {
+TEST_F(BodyTest, LivingFiguresLookBlinkAndSettle) {
   ASSERT_NO_FATAL_FAILURE(Open());
   Ref<LivingBody> living = plant->Get<LivingBody>();
   Ref<SceneObject> head = plant->FindBelow("head_jnt_anim");
@@ -160,7 +160,7 @@ TEST_F(BodyTest, ALivingFigureLooksBlinksAndSettles) {
   for (int i = 0; i < 500; ++i) {
     Frames(1);
     if (i < 60) least = std::min(least, plant->FindBelow("root_jnt_anim")->LocalScale().y);
-    blink = std::max(blink, Shape(*plant, "EyeBlink"));
+    blink = std::max(blink, Shape(*monster, "Blink"));
   }
   EXPECT_LT(least, 0.93f);
   EXPECT_GT(blink, 80);
