@@ -1,5 +1,6 @@
 #include "modules/Rollmira/customers/Peeker.h"
 
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Rollmira/Managers.h"
@@ -26,6 +27,7 @@ void Peeker::OnTouch(const Toolkit::TouchList& touches) {
     touch->Used = true;
     peeks_ = false;
     untilChange_ = 1.5f;
+    Get<AudioSource>()->Play();
   }
 }
 
