@@ -63,24 +63,24 @@ void MovingPlatform::DragTo(Cell offset, float seconds) {
   currentPosition_ += (kPivot + draggedWay_ - currentPosition_) * engine::Clamp01(seconds * 5);
 }
 
-void MovingPlatform::StartLerpIntoPlace(Cell offset) {
+void MovingPlatform::StartLerpIntoPlace(Cell offset, float playTime) {
   lerpStart_ = currentPosition_;
-  lerpTarget_ = {std::clamp(offset.x, -kFarthest, kFarthest), std::clamp(offset.y, -kFarthest, kFarthest)};
-  const Vector2 way = Vector2(static_cast<float>(lerpTarget_.x), static_cast<float>(lerpTarget_.y)) + kPivot;
-  lerpDuration_ = std::max(kShortestGlide, engine::Distance(way, lerpStart_) * kGlide);
+  UpdateNewExtremePoint(offset, playTime);
+  lerpTarget_ = std::exchange(currentPosition_, lerpStart_);
+  draggedWay_ = HalfWay();
+  lerpDuration_ = std::max(kShortestGlide, engine::Distance(lerpTarget_, lerpStart_) * kGlide);
   lerpTime_ = 0;
 }
 
 void MovingPlatform::LerpIntoPlace(float playTime, float seconds) {
   if (lerpTime_ < 0) return;
   lerpTime_ += seconds;
-  const Vector2 target =
-      Vector2(static_cast<float>(lerpTarget_.x), static_cast<float>(lerpTarget_.y)) + kPivot;
-  currentPosition_ = engine::Lerp(lerpStart_, target, engine::SmoothStep(0, 1, lerpTime_ / lerpDuration_));
+  currentPosition_ =
+      engine::Lerp(lerpStart_, lerpTarget_, engine::SmoothStep(0, 1, lerpTime_ / lerpDuration_));
   if (lerpTime_ < lerpDuration_) return;
   lerpTime_ = -1;
   isHeld_ = false;
-  UpdateNewExtremePoint(lerpTarget_, playTime);
+  previousProgress_ = CurrentProgress(playTime);
 }
 
 void MovingPlatform::CalculateVelocity(float playTime, float seconds) {

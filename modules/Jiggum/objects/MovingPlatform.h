@@ -22,7 +22,7 @@ class MovingPlatform {
   // the end of its way from then on.
   void TakePan();
   void DragTo(Cell offset, float seconds);
-  void StartLerpIntoPlace(Cell offset);
+  void StartLerpIntoPlace(Cell offset, float playTime);
   bool IsHeld() const { return isHeld_; }
 
   // The middle of its foot, as seen from the corner of its cell.
@@ -41,8 +41,7 @@ class MovingPlatform {
   void UpdateTimeslotForProgress(float progress, float playTime);
   engine::Vector2 currentPosition_{0.5f, 0}, step_, velocity_;
   bool isFirstFrame_ = true, isHeld_ = false;
-  engine::Vector2 lerpStart_, draggedWay_;
-  Cell lerpTarget_;
+  engine::Vector2 lerpStart_, lerpTarget_, draggedWay_;
   float lerpTime_ = -1, lerpDuration_ = 0;               // below 0: it doesn't glide
   float syncProgress_ = kInStep, previousProgress_ = 0;  // where it is shown while it catches up
 };

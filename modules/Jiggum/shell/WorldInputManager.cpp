@@ -117,6 +117,9 @@ void WorldInputManager::TickNormal() {
   if (pan_->PullPressed()) {
     camera.StopFollowing();
     camera.StopPan();
+    const JellyObject* platform =
+        Jellies::Here().objects.PlatformAt(WorldAt(pan_->PullRawPanStartPositions()));
+    pendingPanMovingPlatform_ = platform ? std::optional(platform->GridPosition) : std::nullopt;
   }
   if (pan_->HasTouch() && (Time::Now() - pan_->TouchTime() > kLongPress || pan_->RawWay() > TapWay()))
     OnDrag();
@@ -124,12 +127,19 @@ void WorldInputManager::TickNormal() {
     OnTap();
 }
 
+// It may have moved on since, or be gone.
+JellyObject* WorldInputManager::PendingPlatform() const {
+  JellyObject* thing = pendingPanMovingPlatform_
+                           ? Jellies::Here().objects.ObjectAt(MiddleOf(*pendingPanMovingPlatform_))
+                           : nullptr;
+  return thing && thing->Is(JObjectType::MovingObject) ? thing : nullptr;
+}
+
 void WorldInputManager::OnDrag() {
   const Vector2 at = WorldAt(pan_->PullRawPanStartPositions());
   Realm& here = Jellies::Here();
   const std::shared_ptr<PanGesture> pan = pan_;
-  if (JellyObject* platform = here.objects.PlatformAt(at);
-      platform && Jellies::Things().LiftPlatform(*platform, pan))
+  if (JellyObject* platform = PendingPlatform(); platform && Jellies::Things().LiftPlatform(*platform, pan))
     return RenewPan();
   if (JellyObject* object = here.objects.ObjectAt(at)) {
     if (Jellies::Things().Lift(*object, pan)) RenewPan();
@@ -157,7 +167,7 @@ void WorldInputManager::OnTap() {
   Realm& here = Jellies::Here();
   if (JellyObject* object = here.objects.ObjectAt(at)) {
     here.objects.OnTap(*object);
-  } else if (JellyObject* platform = here.objects.PlatformAt(at)) {
+  } else if (JellyObject* platform = PendingPlatform()) {
     platform->Platform.Delay(Jellies::CurrentWorld()->PlayTime);
     here.MarkChanged(*platform);
     Hub::Play(&Hub::BrakeMovingPlatform);

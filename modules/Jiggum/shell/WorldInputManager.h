@@ -1,6 +1,8 @@
 #pragma once
 // What fingers do in the world: they push the view, tap and lift what is there, and put something where
 // nothing is. The tools get the fingers for themselves while they are chosen.
+#include <optional>
+
 #include "modules/Jiggum/sound/JelliesAudioHubGame.h"
 #include "modules/Jiggum/touch/Gestures.h"
 #include "modules/Jiggum/world/Grid.h"
@@ -27,6 +29,7 @@ class WorldInputManager : public SubComponent {
   bool IsCameraTouch(const TiTouch& touch) { return ShouldReceiveCameraPanTouch(touch.Position); }
   void TickCameraPan();
   void TickNormal();
+  JellyObject* PendingPlatform() const;
   void OnCameraTap();
   void OnTap();
   void OnDrag();
@@ -39,6 +42,7 @@ class WorldInputManager : public SubComponent {
   WorldInputMode mode_ = WorldInputMode::Normal;
   std::shared_ptr<TouchReceiver> cameraReceiver_, receiver_;
   std::shared_ptr<PanGesture> cameraPan_, pan_;
+  std::optional<Cell> pendingPanMovingPlatform_;  // the one that the finger came down on
   double lastPanUpTime_ = -9;
   engine::Vector2 lastPanUpPosition_;
   bool stoppedCameraPan_ = false;

@@ -136,7 +136,7 @@ bool ObjectCarrier::UpdatePlatform(const HeldPlatform& held) const {
   object->Platform.DragTo(offset, Time::DeltaTime());
   GameCamera::Instance()->PushFor(finger);
   if (held.pan->HasTouch() && !held.pan->HasEnded()) return true;
-  object->Platform.StartLerpIntoPlace(offset);
+  object->Platform.StartLerpIntoPlace(offset, Jellies::CurrentWorld()->PlayTime);
   Jellies::Here().MarkChanged(*object);
   Hub::Play(&Hub::PlaceMovingPlatform);
   return false;
@@ -149,7 +149,10 @@ void ObjectCarrier::DropAllNow() {
   }
   for (const HeldPlatform& held : std::exchange(platforms_, {})) {
     JellyObject* object = Jellies::Here().objects.ObjectAt(MiddleOf(held.cell));
-    if (object) object->Platform.StartLerpIntoPlace(CellOf(object->Platform.Position()));
+    if (!object) continue;
+    object->Platform.StartLerpIntoPlace(CellOf(object->Platform.Position()),
+                                        Jellies::CurrentWorld()->PlayTime);
+    Jellies::Here().MarkChanged(*object);
   }
 }
 

@@ -32,7 +32,6 @@ Realm::Realm(int id, const std::string& worldFolder, World& world)
 
 Result Realm::TryAddObject(std::unique_ptr<JellyObject> object, const Placing& how) {
   const Rect place = object->GetGridBounds();
-  if (!CollisionSystem::IsBoundsWithinWorldBounds(place)) return Result::OutsideWorldBoundary;
   if (how.failOnCharacter && IsCharacterIn(object->ColliderBounds())) return Result::CharacterBlockedCreation;
   bool isTaken = false;
   objects.VisitObjects([&](const JellyObject& other) { isTaken |= other.GetGridBounds().Overlaps(place); });
@@ -40,6 +39,7 @@ Result Realm::TryAddObject(std::unique_ptr<JellyObject> object, const Placing& h
   if (how.failOnJelly &&
       collisions.HitTest(place, CollisionLayer::Jellies | CollisionLayer::JellyPassthrough))
     return Result::JellyBlockedCreation;
+  if (!CollisionSystem::IsBoundsWithinWorldBounds(place)) return Result::OutsideWorldBoundary;
   DeleteObjectsIn(place, {!how.fromBulkPlacement, !how.fromBulkPlacement, true});
   if (how.addOtherRealm && object->Blueprint->DoubleRealmObject) {
     Placing twin = how;
@@ -151,8 +151,8 @@ void Realm::CheckForCollectibles() {
       if (object.Blueprint->ColliderBehaviour != CollisionBehaviour::Collectible ||
           !object.ColliderBounds().Overlaps(character.Bounds()))
         return;
+      objects.MagicTrigger(object);
       DeleteObject(object, {false, false, true});
-      Hub::PlayObject(object.Blueprint->TriggerSound);
       JelliesParticleHub::Fire("ObjectCollected", object.Center());
       world.orders.PlaceOrder({kGrowAgain, kGrowAgain, object.GridPosition, Id, {}, object.Blueprint->Type});
     });
