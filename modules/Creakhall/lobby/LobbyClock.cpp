@@ -4,6 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/player/MovementControllerRail.h"
 #include "modules/Creakhall/sounds/AudioHub.h"
 #include "modules/Creakhall/utils/Utils.h"
 
@@ -71,21 +72,44 @@ void LobbyClock::BeginToStrike(int bells) {
   SetInteractableEnabled(true);
 }
 
-// The more it strikes, the higher it sings. After the last one the works go in again.
+void LobbyClock::CloseWorks() {
+  AudioManager::PlayEffect(Sound(&LobbyAudioHub::clockClose), pendant->Position(), BellVolume());
+  SetInteractableEnabled(false);
+}
+
+// The more it strikes, the higher it sings. After the last one the works go in again, unless somebody has
+// shut them before: then the bells are muffled.
 void LobbyClock::Strike() {
+  if (isOpen_ && openAnimation->IsPlaying("LobbyClockwork-CloseAnimation")) CloseWorks();
   if ((_pendingBellsTimer -= Time::DeltaTime()) > 0) return;
   if (_pendingBells > 0) {
     const float pitch = Lerp(1, Utils::ComputeNotePitch(1), static_cast<float>(_totalBells) / 12);
-    AudioManager::PlayEffect(Sound(&LobbyAudioHub::clockOneBell), pendant->Position(), BellVolume(), pitch);
+    AudioManager::PlayEffect(Sound(&LobbyAudioHub::clockOneBell), pendant->Position(),
+                             (isOpen_ ? 1 : 0.42f) * BellVolume(), pitch);
     _pendingBellsTimer = _totalBells == 1 ? 3 : 1;
-    bellAnimation->Rewind("LobbyClockworkMachinery-RingAnimation");
-    bellAnimation->Play("LobbyClockworkMachinery-RingAnimation");
+    if (_pendingBells < _totalBells) {
+      bellAnimation->Rewind("LobbyClockworkMachinery-RingAnimation");
+      bellAnimation->Play("LobbyClockworkMachinery-RingAnimation");
+    }
   } else if (isOpen_) {
     openAnimation->CrossFade("LobbyClockwork-CloseAnimation", 0.1f);
-    AudioManager::PlayEffect(Sound(&LobbyAudioHub::clockClose), pendant->Position(), BellVolume());
-    SetInteractableEnabled(false);
+    CloseWorks();
   }
   --_pendingBells;
+}
+
+void LobbyAudioController::Fields(FieldVisitor& f) {
+  CorridorAudioController::Fields(f);
+  f("clockVolumeCurve", clockVolumeCurve), f("lobbyClock", lobbyClock);
+}
+
+void LobbyAudioController::Tick() {
+  CorridorAudioController::Tick();
+  const Ref<MovementControllerRail> walk = Walk();
+  if (!walk || LevelManager::Instance()->IsTransitioning()) return;
+  const float wanted = clockVolumeCurve->Evaluate(walk->GetPlayerSplineTime());
+  _clockVolumeSmooth = Lerp(_clockVolumeSmooth, wanted, Clamp01(8 * Time::DeltaTime()));
+  lobbyClock->SetTickTockVolume(_clockVolumeSmooth);
 }
 
 }  // namespace Creakhall

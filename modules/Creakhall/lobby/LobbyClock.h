@@ -1,6 +1,7 @@
 #pragma once
 // Shows the time of day, ticks, and strikes the hours with its works out.
 #include "modules/Creakhall/props/Interactible.h"
+#include "modules/Creakhall/sounds/AudioController.h"
 
 namespace Creakhall {
 
@@ -14,12 +15,14 @@ class LobbyClock : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
+  void SetTickTockVolume(float volume) { _tickTockVolume = volume; }
 
  private:
   void TickTock();
   void TurnHands(int minutesOfDay);
   void BeginToStrike(int hour);
   void Strike();
+  void CloseWorks();
   void SetInteractableEnabled(bool enabled);
   float BellVolume() const { return engine::Clamp01(_tickTockVolume + 0.2f); }
 
@@ -32,8 +35,20 @@ class LobbyClock : public engine::Component {
   engine::Ref<engine::Animation> openAnimation, bellAnimation;
 
   bool _isTick = true, isOpen_ = false;
-  float _tickTockVolume = 0.6f, _pendingBellsTimer = 0;
+  float _tickTockVolume = 0, _pendingBellsTimer = 0;
   int _previousFrameHour = 0, _pendingBells = -1, _totalBells = 0;
+};
+
+// The clock is louder for who is near it.
+class LobbyAudioController : public CorridorAudioController {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Tick() override;
+
+ private:
+  ValueCurve clockVolumeCurve;
+  engine::Ref<LobbyClock> lobbyClock;
+  float _clockVolumeSmooth = 0;
 };
 
 }  // namespace Creakhall

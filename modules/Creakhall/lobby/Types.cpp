@@ -10,6 +10,7 @@ namespace Creakhall {
 TYPES {
   Types::Add<Lobby>("Creakhall.Lobby");
   Types::Add<EntranceDoorLobby>("Creakhall.EntranceDoorLobby");
+  Types::Add<LobbyAudioController>("Creakhall.LobbyAudioController");
   Types::Add<LobbyClock>("Creakhall.LobbyClock");
   Types::Add<BasementElevatorLobbyDoor>("Creakhall.BasementElevatorLobbyDoor");
   Types::Add<WaveBobMovement>("Creakhall.WaveBobMovement");

@@ -1,5 +1,6 @@
 #include "modules/Creakhall/sounds/AudioController.h"
 
+#include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/doors/Door.h"
 #include "modules/Creakhall/player/MovementControllerRail.h"
 #include "modules/Creakhall/sounds/AudioHub.h"
@@ -75,7 +76,7 @@ void AudioController::MusicDoorLowPassFilter(const MusicDoor& behind, float t, b
 // --- Corridors
 
 void CorridorAudioController::Window::Fields(FieldVisitor& f) {
-  f("window", window), f("ambience", ambience);
+  f("window", window), f("ambience", ambience), f("hasSlammed", hasSlammed);
 }
 
 void CorridorAudioController::Fields(FieldVisitor& f) {
@@ -83,17 +84,20 @@ void CorridorAudioController::Fields(FieldVisitor& f) {
 }
 
 void CorridorAudioController::Setup() {
-  for (const Window& window : windows) sounds_.push_back({window.window, window.ambience, true});
+  for (const Window& window : windows) sounds_.push_back({window.window, window.ambience, window.hasSlammed});
 }
 
 void CorridorAudioController::Tick() {
   Ref<MovementControllerRail> walk = Walk();
   if (!walk) return;
   const float t = walk->GetPlayerSplineTime();
+  const bool walks = std::abs(t - std::exchange(previousPlayerSplineTime_, t)) > 1e-5f;
   if (!LevelManager::Instance()->IsTransitioning())
-    for (Ambience& ambience : ambiences)
-      if (float volume = ambience.volume ? ambience.volume->Evaluate(t) : 1; volume > 0)
-        ambience.source = AudioManager::PlayLoop(ambience.loop, ambience.source, 0.0f, volume);
+    for (Ambience& ambience : ambiences) {
+      const float volume = ambience.volume ? ambience.volume->Evaluate(t) : 1;
+      if (volume > 0 && (walks || !ambience.onlyWhileWalking))
+        ambience.source = AudioManager::PlayLoop(ambience.loop, ambience.source, ambience.pan, volume);
+    }
   for (WindowSounds& window : sounds_) window.Play(t);
   MusicDoorLowPassFilter(musicDoor, t);
 }
@@ -107,7 +111,36 @@ void MonsterRoomAudioController::Tick() {
     music->SetLowpassCutoff(1);
     music->SetMasterPan(0);
   }
-  source_ = AudioManager::PlayLoop(ambience, source_);
+  const Ref<CameraController>& camera = Game::Instance()->currentRoom->cameraController;
+  const Ref<Camera> view = Camera::Main();
+  const bool isNear =
+      farVolume == 1 || !camera || !view || std::abs(view->Owner().Position().x - camera->PlaceOf(0).x) < 5;
+  source_ = AudioManager::PlayLoop(ambience, source_, 0.0f, isNear ? 1 : farVolume);
+}
+
+// --- The title
+
+void TitleAudioController::Fields(FieldVisitor& f) {
+  f("outdoorAmbienceLoop", outdoorAmbienceLoop), f("musicVolumeCurve", musicVolumeCurve);
+  f("audioReverbCurve", audioReverbCurve), f("lowpassCutoffCurve", lowpassCutoffCurve);
+}
+
+void TitleAudioController::Setup() {
+  if (Ref<MusicPlayer> music = MusicPlayer::Instance()) music->SetReverb(0, true);
+}
+
+void TitleAudioController::Tick() {
+  const Ref<LevelManager>& levels = LevelManager::Instance();
+  const Ref<LevelData>& level = LevelManager::GetCurrentLevel();
+  Ref<MusicPlayer> music = MusicPlayer::Instance();
+  if (levels->IsPreparingToLoadLevel() && music && level) {
+    const float dark = levels->GetTransitionAmount();
+    music->SetMasterVolume(musicVolumeCurve(dark) * level->musicVolume, 10);
+    music->SetReverb(audioReverbCurve(dark), true);
+    music->SetLowpassCutoff(lowpassCutoffCurve(dark), true);
+  } else if (!levels->IsLoadingScene()) {
+    source_ = AudioManager::PlayLoop(outdoorAmbienceLoop, source_);
+  }
 }
 
 }  // namespace Creakhall

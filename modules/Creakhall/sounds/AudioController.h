@@ -42,12 +42,17 @@ class CorridorAudioController : public AudioController {
   struct Ambience {
     engine::Ref<Toolkit::SALoop> loop;
     ValueCurve volume;
+    float pan = 0;
+    bool onlyWhileWalking = false;  // such as walls that creak
     AudioManager::Source source;
-    void Fields(engine::FieldVisitor& f) { f("loop", loop), f("volume", volume); }
+    void Fields(engine::FieldVisitor& f) {
+      f("loop", loop), f("volume", volume), f("pan", pan), f("onlyWhileWalking", onlyWhileWalking);
+    }
   };
   struct Window {
     engine::Ref<OpenCloseInteractible> window;
     ValueCurve ambience;
+    bool hasSlammed = true;  // it isn't heard before it has been open
     void Fields(engine::FieldVisitor& f);
   };
   void Fields(engine::FieldVisitor& f) override;
@@ -57,6 +62,7 @@ class CorridorAudioController : public AudioController {
  private:
   std::vector<Ambience> ambiences;
   std::vector<Window> windows;
+  float previousPlayerSplineTime_ = 0;
   MusicDoor musicDoor;
   std::vector<WindowSounds> sounds_;
 };
@@ -64,11 +70,27 @@ class CorridorAudioController : public AudioController {
 // Monster rooms: one loop, and the music gets thin while it goes dark.
 class MonsterRoomAudioController : public AudioController {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("ambience", ambience); }
+  void Fields(engine::FieldVisitor& f) override { f("ambience", ambience), f("farVolume", farVolume); }
   void Tick() override;
 
  private:
   engine::Ref<Toolkit::SALoop> ambience;
+  float farVolume = 1;  // where the camera is away from its first place
+  AudioManager::Source source_;
+};
+
+// The house is entered: what is heard outside follows the fade.
+class TitleAudioController : public AudioController {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+
+ private:
+  engine::Ref<Toolkit::SALoop> outdoorAmbienceLoop;
+  engine::Curve musicVolumeCurve = engine::Curve::Linear(1, 0),
+                audioReverbCurve = engine::Curve::Linear(0, 0.6f),
+                lowpassCutoffCurve = engine::Curve::Linear(1, 0.05f);  // over the fade
   AudioManager::Source source_;
 };
 
