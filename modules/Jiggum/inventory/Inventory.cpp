@@ -234,9 +234,10 @@ void Inventory::Tick() {
 // --- Drawn
 
 void Inventory::DrawThing(JellyObject& object, Vector2 middle, float size) {
-  const Vector2 whole = object.GetGridBounds().Size();
-  const float scale = size / std::max(std::max(whole.x, whole.y), 1.0f);
-  Jellies::Objects().Painter(ObjectLayer::Gui).Paint(object, middle - Vector2(0, whole.y * scale / 2), scale);
+  const float scale = ObjectCarrier::GuiScale(*object.Blueprint) * size / kItem;
+  Jellies::Objects()
+      .Painter(ObjectLayer::Gui)
+      .Paint(object, middle - Vector2(0, object.GetGridBounds().height * scale / 2), scale);
 }
 
 void Inventory::DrawItem(const Item& item, Vector2 middle, float size, float z) {

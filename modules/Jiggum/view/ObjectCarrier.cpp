@@ -14,7 +14,9 @@ using Hub = JelliesAudioHubGame;
 static constexpr float kSecondsACell = 0.05f;
 
 float ObjectCarrier::GuiScale(const JObjectBlueprint& blueprint) {
-  return 1.1f / std::max(std::max(blueprint.Size.x, blueprint.Size.y), 1.1f);
+  static constexpr float kFactor = 0.78f;  // of a cell; what is long may be larger than that
+  const float w = blueprint.Collider.x, h = blueprint.Collider.y;
+  return kFactor / std::max(w, h) + kFactor * std::abs(h - w) * 0.125f;
 }
 
 // --- Into the hand

@@ -50,7 +50,13 @@ bool PlayButton::IsTouchedBy(const TiTouch& touch) {
 void PlayButton::Tick() {
   const Vector3 target = scale_ * (hidden_ ? 0.001f : button_->PullIsPressed() ? 1.2f : 1);
   Owner().SetLocalScale(Lerp(Owner().LocalScale(), target, Clamp01(Time::DeltaTime() * (hidden_ ? 20 : 10))));
-  if (hidden_ || !button_->PullReleased()) return;
+  if (!hidden_ && button_->PullReleased()) Press();
+}
+Routine PlayButton::PressItself() {
+  co_await Seconds(1);
+  Press();
+}
+void PlayButton::Press() {
   const float length = Hub::Play(&Hub::PlayButton);
   if (SavedWorlds::ListWorlds().empty()) return WorldSelect::Instance()->EnterNewWorld(length);
   WorldSelect::Instance()->Controller().GotoWorldSelect();
@@ -100,8 +106,12 @@ void WorldSelectController::FastGotoWorldSelect() {
   m_StartScreen->Show();
 }
 
+// On the grid already, only the title leaves: it comes anew for those who visit it.
 void WorldSelectController::GotoWorldSelect() {
-  if (!std::exchange(inTransitions_, true)) master->StartRoutine(ShowGrid());
+  if (inTransitions_) return;
+  if (!inStartScreen_) return m_StartScreen->Hide();
+  inTransitions_ = true;
+  master->StartRoutine(ShowGrid());
 }
 Routine WorldSelectController::ShowGrid() {
   PlayButton::Instance()->SetHidden(true);

@@ -31,6 +31,7 @@ class WorldSelectCamera : public SingleMasterBehaviour<WorldSelectCamera> {
 
 class PlayButton : public SingleMasterBehaviour<PlayButton> {
  public:
+  void Init() override { StartRoutine(PressItself()); }
   void Setup() override;
   void Tick() override;
   void SetHidden(bool hidden) { hidden_ = hidden; }
@@ -38,6 +39,8 @@ class PlayButton : public SingleMasterBehaviour<PlayButton> {
 
  private:
   bool IsTouchedBy(const TiTouch& touch);
+  engine::Routine PressItself();  // once, soon after the scene has come
+  void Press();
   Sphere sphere_;
   std::shared_ptr<TouchReceiver> touchReceiver_;
   std::unique_ptr<ButtonGesture> button_;

@@ -68,6 +68,17 @@ TEST_F(ThingWorld, AFireworkBurstsWhereItHitsAndCanBeFiredAgain) {
   }
 }
 
+TEST_F(ThingWorld, ASwitchTurnsOnceHoweverManyTouchIt) {
+  JellyObject& lamp = Put(T::Lamp, {3, 0});
+  Live(0.1f);
+  realm.objects.OnTap(lamp);
+  realm.objects.MagicTrigger(lamp);
+  EXPECT_TRUE(lamp.ToggleOn);
+  Live(0.1f);
+  realm.objects.MagicTrigger(lamp);
+  EXPECT_FALSE(lamp.ToggleOn);
+}
+
 TEST_F(ThingWorld, RadiosPlayTogether) {
   JellyObject &one = Put(T::Radio, {3, 0}), &other = Put(T::Radio, {6, 0});
   Live(0.1f);

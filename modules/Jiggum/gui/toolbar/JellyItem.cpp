@@ -8,7 +8,7 @@ namespace Jiggum {
 
 using Hub = JelliesAudioHubGame;
 
-static constexpr float kPulledPixels = 20, kSize = 0.86f;
+static constexpr float kPulled = 0.05f, kSize = 0.86f;
 
 void JellyItem::Fields(FieldVisitor& f) {
   GuiItem::Fields(f);
@@ -26,7 +26,10 @@ void JellyItem::Tick() {
     Jellies::Gui()->SetDrawCompoundType(GetCompoundType());
     Toolbar->SelectItem(this);
   }
-  if (!pan_->PullIsPanning() || pan_->RawWay() < kPulledPixels) return;
+  const GameCamera& camera = *GameCamera::Instance();
+  if (!pan_->PullIsPanning() || Distance(camera.ScreenToWorld(pan_->PullRawPanStartPositions()),
+                                         camera.ScreenToWorld(pan_->PullRawPanPositions())) <= kPulled)
+    return;
   slot_.Take(GetCompoundType(), Owner().Position().XY(), pan_);
   pan_ = std::make_shared<PanGesture>(touchReceiver_);
 }
