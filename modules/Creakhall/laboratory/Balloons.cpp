@@ -59,7 +59,7 @@ void LiquidBalloon::Fly(float seconds) {
   velocity_ = Lerp(velocity_, wish_, 8 * seconds);
   Owner().SetPosition(Owner().Position() + velocity_ * seconds);
   Owner().SetEulerAngles({0, 0, std::atan2(-velocity_.x, velocity_.y) * kRadToDeg});
-  Empty(0.22f * seconds);
+  Empty(0.5f * seconds);
   deflatingSource_ = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonDeflatingLoop), deflatingSource_,
                                             Owner().Position(), 1, 0.8f + GetNormalizedLiquidLevel());
 }
@@ -86,6 +86,7 @@ void ShootableLiquidObject::StartIntroduction(bool animate) {
 void ShootableLiquidObject::Recycle() {
   _state = State::None;
   _touch = nullptr;
+  if (trailRef) trailRef->SetEnabled(false);
   shadow_.Drop();
   Owner().SetActive(false);
 }
@@ -119,11 +120,14 @@ void ShootableLiquidObject::Roll(float seconds) {
   _state = State::Idle;
   velocity_ = {};
   Bounce();
+  pool->OnArrival();
   AudioManager::PlayEffect(Sound(&LabAudioHub::ballonRailEnd), place);
 }
 
 void ShootableLiquidObject::Rest(float seconds) {
-  Owner().SetPosition(Lerp(Owner().Position(), pool->SlotPlace(place_), 8 * seconds));
+  pushed_ = Lerp(pushed_, 0, 7 * seconds);
+  Owner().SetPosition(
+      Lerp(Owner().Position(), pool->SlotPlace(place_) + Vector3(4 * pushed_, 0, 0), 8 * seconds));
   Owner().SetRotation(Slerp(Owner().Rotation(), {}, Clamp01(6 * seconds)));
 }
 
@@ -166,6 +170,11 @@ void ShootableLiquidObject::StartShooting(Vector2 way) {
   const Vector2 bend = way.Length() > 0.2f ? way.Normalized() * 0.2f : way;
   _state = State::Shooting;
   progress_ = 0;
+  pool->OnShoot();
+  if (!trailRef) trailRef = GetBelow<TrailRenderer>();
+  const Color color = Laboratory::Here().colorSets->ColorSetToColors(skin_.Look().colorSet).colors[0];
+  trailRef->Style().colors = {{0, color.WithAlpha(0.7f)}, {1, color.WithAlpha(0)}};
+  trailRef->SetEnabled(true);
   _trajectoryPositionStart = Owner().Position();
   _trajectoryPositionEnd = pool->GetTargetPosition() + Vector3(-bend.x, bend.y, 0);
   _trajectoryBending = {-10 * bend.x, 5 * bend.y + 2, 0};
@@ -295,17 +304,46 @@ void ShootablePool::Tick() {
   Remind(Time::DeltaTime());
 }
 
-// Who only looks on is shown, one balloon after the other, what there is to throw.
+// Those ahead of one that has just come are pushed.
+void ShootablePool::BounceLeft() const {
+  const size_t count = _activeShootables.size();
+  if (count < 3) return;
+  _activeShootables[count - 2]->Push(0.05f);
+  _activeShootables[count - 3]->Push(0.1f);
+  if (count > 3) _activeShootables[count - 4]->Push(0.05f);
+}
+
+// Who only looks on is shown, ever more rarely, what there is to throw.
 void ShootablePool::Remind(float seconds) {
-  const Laboratory& lab = Laboratory::Here();
-  const double idle = Time::Now() - lab.LastTouchTime();
-  reminderTime_ = lab.IsAtThrowingStation() && !GetHeld() && idle > 2 ? reminderTime_ + seconds : 0;
-  if (reminderTime_ > 5) reminderTime_ = 0;
-  for (size_t i = 0; i < _activeShootables.size(); ++i) {
-    const float moment = 0.4f + 0.18f * static_cast<float>(i);
-    if (reminderTime_ >= moment && reminderTime_ - seconds < moment && _activeShootables[i]->CanGrab())
-      _activeShootables[i]->Bounce();
+  if (!Laboratory::Here().IsAtThrowingStation()) {
+    _inThrowingAreaTime = -1;
+    return;
   }
+  if (_inThrowingAreaTime < 0) {
+    _inThrowingAreaTime = _lastBounceTime = 0;
+    _bounceReminderIndex = 0;
+  }
+  const float before = std::exchange(_inThrowingAreaTime, _inThrowingAreaTime + seconds);
+  if (_bounceAnimationTime >= 0) return PlayReminder(seconds);
+  if (_activeShootables.size() < 2 || GetHeld()) return;
+  _lastBounceTime += seconds;
+  const bool isTime = _lastBounceTime >= bounceReminderInterval(static_cast<float>(_bounceReminderIndex));
+  if (!isTime && !(before < 0.5f && _inThrowingAreaTime >= 0.5f)) return;
+  if (isTime) {
+    ++_bounceReminderIndex;
+    _lastBounceTime = 0;
+  }
+  _currentBounceSequence = static_cast<size_t>(Random::Range(0, static_cast<int>(bounceSequences_.size())));
+  _bounceAnimationTime = 0;
+}
+
+void ShootablePool::PlayReminder(float seconds) {
+  const float before = std::exchange(_bounceAnimationTime, _bounceAnimationTime + seconds);
+  const std::vector<float>& moments = bounceSequences_[_currentBounceSequence];
+  for (size_t i = 0; i < std::min(moments.size(), _activeShootables.size()); ++i)
+    if (before < moments[i] && _bounceAnimationTime >= moments[i] && _activeShootables[i]->CanGrab())
+      _activeShootables[i]->Bounce();
+  if (_bounceAnimationTime > 1) _bounceAnimationTime = -1;
 }
 
 }  // namespace Creakhall

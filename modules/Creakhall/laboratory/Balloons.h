@@ -1,6 +1,7 @@
 #pragma once
 // Balloons full of mix: they fill at the tube, roll along a rail to their places, hang from the finger that
 // takes one, and fly at the monster.
+#include "engine/render/TrailRenderer.h"
 #include "modules/Creakhall/laboratory/LabSkin.h"
 #include "modules/Creakhall/laboratory/LiquidContainer.h"
 #include "toolkit/effects/ShadowManager.h"
@@ -49,6 +50,7 @@ class ShootableLiquidObject : public LiquidBalloon {
   bool CanGrab() const { return _state == State::Idle; }
   bool IsHeld() const { return static_cast<bool>(_touch); }
   void StartTouch(STTouch& touch);
+  void Push(float aside) { pushed_ = aside; }  // by one that has just come
   void Recycle();
   ShootablePool* pool = nullptr;
 
@@ -64,7 +66,8 @@ class ShootableLiquidObject : public LiquidBalloon {
   engine::Ref<STTouch> _touch;
   Vector3 hangPlace_, velocity_, _trajectoryPositionStart, _trajectoryPositionEnd, _trajectoryBending;
   size_t place_ = 0;
-  float progress_ = 0, fingerSpeed_ = 0;
+  float progress_ = 0, fingerSpeed_ = 0, pushed_ = 0;
+  engine::Ref<engine::TrailRenderer> trailRef;
   Toolkit::OwnShadow shadow_;
   AudioManager::Source rollingSource_;
 };
@@ -88,16 +91,26 @@ class ShootablePool : public Toolkit::MasterBehaviour {
   Vector3 RailPlace(float share) const { return splinePath->GetPoint(share); }
   Vector3 SlotPlace(size_t place) const;
   Vector3 GetTargetPosition() const;  // somewhere on the monster
+  void OnArrival() const { BounceLeft(); }
+  void OnShoot() { _lastBounceTime = -20; }  // who throws needs no reminder
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
+  void BounceLeft() const;
   void Remind(float seconds);
+  void PlayReminder(float seconds);
   engine::Ref<engine::SceneObject> balloonTemplate;
   engine::Ref<Toolkit::RudizazevaSpline> splinePath;
   int shootablePoolCount = 5;
   float ballWidth = 1.3f;
   std::vector<engine::Ref<ShootableLiquidObject>> _shootablesPool, _activeShootables;
-  float reminderTime_ = 0;
+  // Reminders: seconds before each, and when which balloon bounces in them.
+  engine::Curve bounceReminderInterval{"0:5 1:8 3:14 6:25"};
+  std::vector<std::vector<float>> bounceSequences_{
+      {0.05f, 0.23f, 0.41f, 0.59f}, {0.05f, 0.05f, 0.45f, 0.45f}, {0.6f, 0.4f, 0.2f, 0.05f}};
+  size_t _currentBounceSequence = 0;
+  int _bounceReminderIndex = 0;
+  float _lastBounceTime = 0, _inThrowingAreaTime = -1, _bounceAnimationTime = -1;
 };
 
 }  // namespace Creakhall

@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
+#include "modules/Creakhall/laboratory/Laboratory.h"
 
 using namespace engine;
 
@@ -44,6 +45,8 @@ void MixPanel::EndAddNewIngredient() {
   Shown shown;
   shown.symbol = Instantiate(symbolTemplate, &Owner());
   shown.plus = shown.symbol->FindChild("Plus");
+  shown.remove = shown.symbol->FindChild("Bin");
+  shown.remove->SetActive(false);
   shown.symbol->Get<SpriteRenderer>()->SetSprite(newIngredientRenderer->GetSprite());
   shown.symbol->SetPosition(newIngredientRenderer->Owner().Position());
   _activeIngredients.push_back(std::move(shown));
@@ -59,6 +62,7 @@ void MixPanel::Leave(Shown& shown, float delay, bool falls) {
   if (!std::exchange(shown.isLeaving, true)) {
     shown.disappear = -delay;
     shown.falls = falls;
+    shown.remove->SetActive(!falls);
   }
 }
 
@@ -84,7 +88,7 @@ void MixPanel::Tick() {
   }
   if (_balloonTime < 0) return;
   Flash(*balloonSymbolRenderer, _balloonTime, seconds);
-  if (_balloonTime > balloonSymbolFlashTime) {
+  if (_balloonTime > balloonSymbolFlashTime && !Laboratory::Here().mixLiquidButton->IsPressed()) {
     _balloonTime = -1;
     balloonSymbolRenderer->SetColor({1, 1, 1, 0});
   }

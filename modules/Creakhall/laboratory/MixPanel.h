@@ -28,8 +28,8 @@ class MixPanel : public Toolkit::MasterBehaviour {
     }
   };
   struct Shown {
-    engine::Ref<engine::SceneObject> symbol, plus;
-    float appear = 0, disappear = 0;  // 0..1; below 0 it waits
+    engine::Ref<engine::SceneObject> symbol, plus, remove;  // remove: a bin
+    float appear = 0, disappear = 0;                        // 0..1; below 0 it waits
     bool isLeaving = false, falls = false;
   };
   void EndAddNewIngredient();

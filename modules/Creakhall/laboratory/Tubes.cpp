@@ -64,7 +64,7 @@ void LiquidTubeConnector::Flow(float seconds) {
   }
   if (_colorEnd < 1 || mix_.IsEmpty()) return;
   if (!std::exchange(hasMixed_, true)) _containerToFill->SetMix(mix_, skin_.Look());
-  _containerToFill->Fill(0.7f * seconds, color_);
+  _containerToFill->Fill(seconds, color_);
   inflatingSource_ = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonInflatingLoop), inflatingSource_,
                                             endPivot->Position(), 1,
                                             0.8f + 0.5f * _containerToFill->GetNormalizedLiquidLevel());
