@@ -18,6 +18,8 @@ void LabAudioHub::Fields(engine::FieldVisitor& f) {
   f("monsterReactionGenAngry", monsterReactionGenAngry);
   f("monsterReactionGenIndifferent", monsterReactionGenIndifferent);
   f("monsterTransformGenA", monsterTransformGenA), f("MonsterTransformation", MonsterTransformation);
+  f("monsterPopdown", monsterPopdown), f("monsterIdleBrakerBallDown", monsterIdleBrakerBallDown);
+  f("monsterIdleHappyLoop", monsterIdleHappyLoop), f("monsterIdleAngryLoop", monsterIdleAngryLoop);
   f("thunder", thunder), f("mixFlaskTapped", mixFlaskTapped), f("balloonInflatingLoop", balloonInflatingLoop);
   f("balloonDeflatingLoop", balloonDeflatingLoop), f("balloonRollingLoop", balloonRollingLoop);
   f("mixDeletedLoop", mixDeletedLoop);

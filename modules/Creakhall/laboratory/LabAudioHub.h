@@ -12,7 +12,8 @@ class LabAudioHub : public SceneAudioHub {
       balloonHitMonster, ballonRailEnd, monsterPokeA, monsterPokeB, monsterPokeFightOff,
       monsterThrowJumpCatch, monsterWalkStopRight, monsterPopup, monsterHappy, monsterSurprised,
       monsterReactionGenHappy, monsterReactionGenAngry, monsterReactionGenIndifferent, monsterTransformGenA,
-      MonsterTransformation, thunder, mixFlaskTapped;
+      MonsterTransformation, monsterPopdown, monsterIdleBrakerBallDown, monsterIdleHappyLoop,
+      monsterIdleAngryLoop, thunder, mixFlaskTapped;
   Loop balloonInflatingLoop, balloonDeflatingLoop, balloonRollingLoop, mixDeletedLoop;
 };
 

@@ -1,5 +1,6 @@
 #include "modules/Creakhall/laboratory/LabMonster.h"
 
+#include <array>
 #include <regex>
 
 #include "engine/core/Random.h"
@@ -194,11 +195,13 @@ void LabMonsterAnimator::Play(const std::string& clip) {
 
 const char* LabMonsterAnimator::Idle() const {
   const Laboratory& lab = Laboratory::Here();
-  return lab.IsAtThrowingStation() && lab.shootablePool->WaitingCount() > 0 ? "IdleWithBalloons" : "Idle";
+  if (lab.IsAtThrowingStation() && lab.shootablePool->WaitingCount() > 0) return "IdleWithBalloons";
+  return _currentState == State::Happy ? "IdleHappy" : _currentState == State::Angry ? "IdleAngry" : "Idle";
 }
 
 bool LabMonsterAnimator::IsBusy() const {
-  return !animation_->IsPlaying("Idle") && !animation_->IsPlaying("IdleWithBalloons");
+  return std::ranges::none_of(std::array{"Idle", "IdleHappy", "IdleAngry", "IdleWithBalloons"},
+                              [this](const char* idle) { return animation_->IsPlaying(idle); });
 }
 
 // The moment when a balloon leaves the hand.
@@ -233,7 +236,7 @@ void LabMonsterAnimator::Hit() {
   if (!isDoingReaction_) monster->StartRoutine(Transform());
 }
 
-// Several potions take effect one after the other.
+// Several potions take effect one after the other, and those that come while it reacts after that.
 Routine LabMonsterAnimator::Transform() {
   LabMixingController& mixing = *Laboratory::Here().mixingController;
   isDoingReaction_ = true;
@@ -254,8 +257,11 @@ Routine LabMonsterAnimator::Transform() {
                                ? Sound(&LabAudioHub::monsterReactionGenAngry)
                                : Sound(&LabAudioHub::monsterReactionGenIndifferent),
                            trans->Position());
+  if (reactionAnimation_ == "Happy") _currentState = State::Happy;
+  if (reactionAnimation_ == "Angry") _currentState = State::Angry;
   co_await Seconds(1.6f);
   isDoingReaction_ = false;
+  if (mixing.GetPendingTransformations() > 0) monster->StartRoutine(Transform());
 }
 
 void LabMonsterAnimator::Tick() {
@@ -264,8 +270,24 @@ void LabMonsterAnimator::Tick() {
   CountPokes();
   if (!IsIdling()) return;
   if (!animation_->IsPlaying(Idle())) animation_->CrossFade(Idle(), 0.3f);
+  BreakIdle(seconds);
+}
+
+// Balloons that lie there make it impatient. Otherwise it waves now and then, if it isn't angry.
+void LabMonsterAnimator::BreakIdle(float seconds) {
+  if (std::string_view(Idle()) == "IdleWithBalloons") {
+    if ((_standingIdleWithBalloonBreakerTimer -= seconds) > 0) return;
+    _standingIdleWithBalloonBreakerTimer = Random::Range(3.0f, 5.0f);
+    Play("Breaker");
+    AudioManager::PlayEffect(Sound(&LabAudioHub::monsterIdleBrakerBallDown), trans->Position());
+    return;
+  }
   if ((waveTimer_ -= seconds) > 0) return;
   waveTimer_ = Random::Range(10.0f, 20.0f);
+  if (_currentState == State::Angry)
+    return void(AudioManager::PlayEffect(Sound(&LabAudioHub::monsterIdleAngryLoop), trans->Position()));
+  if (_currentState == State::Happy && Random::Value() < 0.5f)
+    return void(AudioManager::PlayEffect(Sound(&LabAudioHub::monsterIdleHappyLoop), trans->Position()));
   Wave();
 }
 
@@ -273,6 +295,7 @@ void LabMonsterAnimator::Tick() {
 void LabMonsterAnimator::CountPokes() {
   const double touched = monster->monsterToucher.GetLastTouchTime();
   if (touched <= lastPokeTime_ || isDoingReaction_ || !monster->monsterToucher.WasFree()) return;
+  if (!Laboratory::Here().IsAtThrowingStation()) return;  // it is too far away
   pokeCount_ = touched - lastPokeTime_ < 1.5 ? pokeCount_ + 1 : 1;
   lastPokeTime_ = touched;
   const bool fights = pokeCount_ > 20;
@@ -297,6 +320,8 @@ void LabMonsterMover::Tick() {
   const int camera = Laboratory::Here().cameraController->GetCameraTargetID();
   const bool leaves =
       location_ && location_->cameraTarget != camera && !monster->monsterAnimator.IsDoingReaction();
+  if (leaves && shown_ == 1 && location_->cameraTarget == 0)
+    AudioManager::PlayEffect(Sound(&LabAudioHub::monsterPopdown), trans->Position());
   shown_ = MoveTowards(shown_, leaves ? 0 : 1, Time::DeltaTime() * (leaves ? 3 : 1.6f));
   if (!location_ || (leaves && shown_ == 0)) {
     location_ = GetAppearLocation(camera);
@@ -319,10 +344,10 @@ Vector3 LabMonsterLookAt::Target() const {
   const Laboratory& lab = Laboratory::Here();
   if (const ShootableLiquidObject* filling = lab.liquidTube->GetContainerToFill())
     return filling->Owner().Position();
+  if (lab.suctionTube->IsSucking() || itemTime_ > 0) return lab.mainFlask->GetOpening();
   if (const ShootableLiquidObject* held = lab.shootablePool->GetHeld()) return held->Owner().Position();
   const Toolkit::ObjectDragger* dragged = lab.touchController->GetMostRecentObjectDragger();
   if (dragged && dragged->IsUsed()) return dragged->GetPosition();
-  if (itemTime_ > 0 || lab.suctionTube->IsSucking()) return lab.mainFlask->GetOpening();
   return lab.cameraController->Owner().Position();
 }
 

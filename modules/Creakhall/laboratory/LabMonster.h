@@ -100,11 +100,13 @@ class LabMonsterAnimator : public LabMonsterPart {
   void Play(const std::string& clip);
   bool IsBusy() const;
   void CountPokes();
+  void BreakIdle(float seconds);
   const char* Idle() const;
   engine::Ref<engine::Animation> animation_;
   std::string hitAnimation_ = "HitA", reactionAnimation_ = "Happy";
   bool isDoingReaction_ = false;
-  float expects_ = 0, waveTimer_ = 8;
+  enum class State { Normal, Happy, Angry } _currentState = State::Normal;  // its mood, until the next potion
+  float expects_ = 0, waveTimer_ = 8, _standingIdleWithBalloonBreakerTimer = 3;
   int pokeCount_ = 0;
   double lastPokeTime_ = 0;
 };
