@@ -29,6 +29,16 @@ void CharacterFoodEvaluation::Fields(FieldVisitor& f) {
 }
 
 float CharacterFoodEvaluation::EvaluateFood(const FoodInstance& food, bool useRawValues) const {
+  float sum = 0, count = 0;
+  food.ForEachPiece([&](const FoodInstance& piece) {
+    if (piece.OriginBlueprint->IsTrash()) return;
+    sum += EvaluateInstanceTaste(piece, useRawValues);
+    ++count;
+  });
+  return count > 0 ? sum / count : EvaluateInstanceTaste(food, useRawValues);
+}
+
+float CharacterFoodEvaluation::EvaluateInstanceTaste(const FoodInstance& food, bool useRawValues) const {
   float score = 0;
   for (const FoodTaste& taste : Tastes)
     if (taste.Type == food.OriginBlueprint->Type)
@@ -76,9 +86,17 @@ FoodValue CharacterFoodEvaluation::EvaluateOverSpice(const Spices& tastes) {
   return FoodValue::NONE;
 }
 
+FoodValue CharacterFoodEvaluation::EvaluateOverSpice(const FoodInstance& food) {
+  FoodValue first = FoodValue::NONE;
+  food.ForEachPiece([&](const FoodInstance& piece) {
+    if (first != FoodValue::NONE) return;
+    first = piece.Heat >= 0.1f && !piece.mixed ? FoodValue::WARM : EvaluateOverSpice(piece.Tastes);
+  });
+  return first;
+}
+
 FoodValue CharacterFoodEvaluation::EveluateFood(const FoodInstance& food, bool useRawValues) const {
-  if (food.Heat >= 0.1f && !food.mixed) return FoodValue::WARM;
-  FoodValue spice = EvaluateOverSpice(food.Tastes);
+  FoodValue spice = EvaluateOverSpice(food);
   return spice != FoodValue::NONE ? spice : EvaluateScore(EvaluateFood(food, useRawValues), food.Tastes);
 }
 
@@ -95,7 +113,7 @@ FoodValue CharacterFoodEvaluation::EveluateDrink(const std::vector<Ref<FoodInsta
   if (foods.empty()) return FoodValue::NEUTRAL;
   float sum = 0;
   for (const Ref<FoodInstance>& food : foods) {
-    if (FoodValue spice = EvaluateOverSpice(food->Tastes); spice != FoodValue::NONE) return spice;
+    if (FoodValue spice = EvaluateOverSpice(*food); spice != FoodValue::NONE) return spice;
     sum += EvaluateFood(*food, false);
   }
   FoodValue value =

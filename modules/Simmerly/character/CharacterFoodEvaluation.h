@@ -36,10 +36,12 @@ class CharacterFoodEvaluation : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
 
+  // The mean of all that is joined; leaves and bones don't count.
   float EvaluateFood(const FoodInstance& food, bool useRawValues) const;
   FoodValue EvaluateScore(float score, const Spices& tastes) const;
   // What spices alone say; NONE when the food can still be tasted.
   static FoodValue EvaluateOverSpice(const Spices& tastes);
+  static FoodValue EvaluateOverSpice(const FoodInstance& food);  // or that some of it is hot
 
   // Raw values count when it eats, not when it only looks.
   FoodValue EveluateFood(const FoodInstance& food, bool useRawValues = true) const;
@@ -53,6 +55,7 @@ class CharacterFoodEvaluation : public engine::Asset {
   float Love = 2, Like = 1, Neutral = 0, Dislike = -1, Hate = -2;  // from these scores on; below isn't eaten
 
  private:
+  float EvaluateInstanceTaste(const FoodInstance& piece, bool useRawValues) const;
   int GetSpicesPassedCount(const Spices& tastes) const;
 };
 

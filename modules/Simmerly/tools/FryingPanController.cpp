@@ -26,6 +26,7 @@ void FryingPanController::Fields(FieldVisitor& f) {
 
 void FryingPanController::OnStart() {
   constexpr int kSides = 28;
+  constexpr float kThick = 3;  // half of it: fingers don't pull food through
   BodyDef def;
   def.position = Center();
   def.userData = FoodBody::kContainer;
@@ -35,7 +36,8 @@ void FryingPanController::OnStart() {
   for (int i = 0; i < kSides; ++i) {
     float angle = 2 * kPi * static_cast<float>(i) / kSides;
     Vector2 way(std::cos(angle), std::sin(angle));
-    B2D::AddBoxShape(wall, 0.5f, PanRadius * kPi / kSides * 1.3f, way * (PanRadius + 0.5f), angle, shape);
+    B2D::AddBoxShape(wall, kThick, (PanRadius + 2 * kThick) * kPi / kSides, way * (PanRadius + kThick), angle,
+                     shape);
   }
   rest_ = target_ = CollisionRotationPivot->LocalPosition().XY();
   FoodController& foods = *FoodController::Instance();
