@@ -7,6 +7,7 @@
 #include "engine/device/Screen.h"
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/lab/LabController.h"
+#include "modules/Greenvat/room/GroundDeformer.h"
 #include "modules/Greenvat/utils/Utils.h"
 
 using namespace engine;
@@ -73,6 +74,9 @@ void LabLocomotion::Tick() {
     if (!_followingCam) StayOnShelf();
   }
   TouchLocomotion::Tick();
+  const bool isLedByFloor = HasTouch() && !_touchStartedOnCharacter && !_waitingToDecideIfPanOrFloorControl;
+  if (isLedByFloor && plant->IsMainPlant() && plant->Movement().OverMainFloor() && GroundDeformer::Instance())
+    GroundDeformer::Instance()->SetTarget(panState->CurrentTransformedPosition);
 }
 
 void LabLocomotion::FollowTarget() {

@@ -50,6 +50,13 @@ void PottedPlant::OnFocus(bool focused) {
 void PottedPlant::Plant(const PlantSaveData& plant) {
   random = RandomSource(static_cast<uint64_t>(plant.id + potID + plant.baseType));
   leaf_ = Game().Plants().ColorsOf(plant.colorSetIndex).leaf;
+  grows_.clear();
+  for (const PlantSaveData::AccessoryInfo& info : plant.accessoriesInfo)
+    grows_.insert(grows_.end(), static_cast<size_t>(Clamp(info.count, 0, 5)), info.accessoryId);
+  if (grows_.empty()) {
+    const PlantBlueprint& species = Game().Plants().BlueprintOf(plant.baseType);
+    grows_ = {species.branchAccessory, species.blobAccessory, species.branchAccessory};
+  }
   figure_ = std::make_unique<CharacterFigure>(Game().Plants(), plant, false, &Owner());
   _state = State::Idle;
 }
@@ -111,8 +118,26 @@ void PottedPlant::AddNewSegment() {
     block.SetColor("_Color", leaf_);
     renderer->SetPropertyBlock(block);
   }
+  if (!isBottom) PopulateSegmentWithAccessories(*made);
   segments.insert(segments.begin() + (isBottom ? 0 : 1),
                   std::make_unique<PottedPlantSegment>(made, segmentHeight, random));
+}
+
+// The stem bears what the plant itself does, on most of its pieces.
+void PottedPlant::PopulateSegmentWithAccessories(SceneObject& segment) {
+  static constexpr float kProbability = 0.75f, kSize = 1.9f;
+  for (float side : {1.0f, -1.0f}) {
+    const int32_t id =
+        grows_[static_cast<size_t>(random.Range(0, static_cast<int>(grows_.size()))) % grows_.size()];
+    const float height = random.Range(0.25f, 0.75f) * segmentHeight;
+    if (random.Range(0.0f, 1.0f) > kProbability) continue;
+    const AccessoryBlueprint* accessory = Game().Plants().Accessories()->IDToBlueprint(id);
+    if (!accessory || !accessory->basePrefab) continue;
+    const Ref<SceneObject> grown = Instantiate(&*accessory->basePrefab, &segment);
+    grown->SetLocalPosition({side * 0.2f, height, -0.2f});
+    grown->SetLocalEulerAngles({0, 180, side * 52});
+    grown->SetLocalScale(kSize);
+  }
 }
 
 void PottedPlant::PerformGrow() {

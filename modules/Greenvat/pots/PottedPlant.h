@@ -44,6 +44,7 @@ class PottedPlant : public UpdateManagedBehaviour,
   void Plant(const PlantSaveData& plant);
   void RemoveCurrentPlant();
   void AddNewSegment();
+  void PopulateSegmentWithAccessories(engine::SceneObject& segment);
   void PerformGrow();
   void GrowTop(float seconds);
   void ApplySilhouette();
@@ -58,7 +59,8 @@ class PottedPlant : public UpdateManagedBehaviour,
 
   State _state = State::None;
   engine::Color leaf_;
-  std::unique_ptr<CharacterFigure> figure_;                   // its head
+  std::vector<int32_t> grows_;               // what its creature has at its sides and on top, each as often
+  std::unique_ptr<CharacterFigure> figure_;  // its head
   std::vector<std::unique_ptr<PottedPlantSegment>> segments;  // the bottom first, then upwards
   engine::RandomSource random{0};
   SceneAudioHub::Source _movementLoop;

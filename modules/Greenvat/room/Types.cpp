@@ -3,6 +3,7 @@
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/evolution/EvolutionManager.h"
 #include "modules/Greenvat/room/CollisionManager.h"
+#include "modules/Greenvat/room/GroundDeformer.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 
 using engine::Types;
@@ -14,6 +15,7 @@ TYPES {
   Types::Add<UpdateManager>("Greenvat.UpdateManager");
   Types::Add<TouchSystem>("Greenvat.TouchSystem");
   Types::Add<CollisionManager>("Greenvat.CollisionManager");
+  Types::Add<GroundDeformer>("Greenvat.GroundDeformer");
   Types::Add<LabShelf>("Greenvat.LabShelf");
   Types::Add<WorkStationCameraController>("Greenvat.WorkStationCameraController");
   Types::Add<CameraMask>("Greenvat.CameraMask");
