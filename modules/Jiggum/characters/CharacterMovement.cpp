@@ -10,14 +10,15 @@ namespace Jiggum {
 using enum CharacterState;
 using Action = CharacterActionType;
 
-static constexpr float kStep = 0.02f, kLongestFrame = 0.12f, kGravity = 40, kMostSpeed = 40, kConveyor = 1.2f;
+static constexpr float VELOCITY_STEP_SIZE = 0.02f, MAX_POSITION_UPDATE = 0.12f, kGravity = 40,
+                       kMostSpeed = 40, kConveyor = 1.2f;
 static constexpr Vector2 kMiniJumpForce{42, 147};
 
 void JCharacterController::UpdateVelocity() {
-  float remaining = std::min(deltaTime_, kLongestFrame);
+  float remaining = std::min(deltaTime_, MAX_POSITION_UPDATE);
   while (remaining > 0) {
     if (state_ == Normal && previousState_ == Falling) velocity_ = {};
-    const float step = std::min(remaining, kStep);
+    const float step = std::min(remaining, VELOCITY_STEP_SIZE);
     PerformPendingAction(step);
     if (state_ == Jumping) Jump(step);
     ApplyVelocityChanges(step);
@@ -177,7 +178,7 @@ void JCharacterController::ApplyVelocityChanges(float step) {
 // First what carries it, then its own way, of which it hears what it met.
 void JCharacterController::Move() {
   if (!isActive_ || isHidden_) return;
-  const float seconds = std::min(deltaTime_, kLongestFrame);
+  const float seconds = std::min(deltaTime_, MAX_POSITION_UPDATE);
   ignored_.clear();
   for (const TimedColliderIgnore& ignore : timedColliderIgnores_) ignored_.push_back(ignore.thing);
   CollisionBody body{Box(), data_.Position, ignored_};

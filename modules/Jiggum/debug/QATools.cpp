@@ -102,7 +102,7 @@ void QAFillTools::OnFillAreaWithSelected() {
 void QAFillTools::OnClearArea() {
   const Rect view = GameCamera::Instance()->GetFrustum();
   Realm& here = Jellies::Here();
-  here.DeleteObjectsIn(view);
+  here.DeleteCollidingObjects(view);
   EachCellIn(view,
              [&](Cell cell) { here.jellies.RemoveJellyAtPosition(cell, JellyAnimationFlag::NONE, false); });
 }

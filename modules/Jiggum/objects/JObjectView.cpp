@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kToggleDelay = 0.05f;
+static constexpr float TOGGLE_DELAY = 0.05f;
 
 bool JObjectView::IsOn() const { return root_->ToggleOn; }
 
@@ -25,7 +25,7 @@ void JObjectView::Trigger() {
   const JObjectBlueprint& blueprint = *root_->Blueprint;
   sinceUse = 0;
   JelliesAudioHubGame::PlayObject(blueprint.TriggerSound);
-  if (blueprint.Toggle && age - lastToggleTime_ > kToggleDelay) {
+  if (blueprint.Toggle && age - lastToggleTime_ > TOGGLE_DELAY) {
     lastToggleTime_ = age;
     realm_->ToggleObject(*root_);
   }

@@ -7,24 +7,25 @@ using engine::Vector2;
 
 namespace Jiggum {
 
-static constexpr int kColumns = 4, kPivotRow = 4, kFarthest = 3;
-static constexpr float kSecondsACell = 2, kSlot = 2, kCatchUp = 1.3f, kGlide = 0.2f, kShortestGlide = 0.1f;
-static constexpr Vector2 kPivot{0.5f, 0};
+static constexpr int MOVEMENT_GRID_SIZE = 4, kPivotRow = 4, kFarthest = 3;
+static constexpr float PER_BLOCK_MOVEMENT_DURATION = 2, kSlot = 2, kCatchUp = 1.3f, kGlide = 0.2f,
+                       LERP_INTO_PLACE_MIN_DURATION = 0.1f;
+static constexpr Vector2 originalPlatformPosition{0.5f, 0};
 
 Vector2 MovingPlatform::HalfWay() const {
-  const Vector2 way{static_cast<float>(MovementGridPosition % kColumns),
-                    static_cast<float>(MovementGridPosition / kColumns - kPivotRow)};
+  const Vector2 way{static_cast<float>(MovementGridPosition % MOVEMENT_GRID_SIZE),
+                    static_cast<float>(MovementGridPosition / MOVEMENT_GRID_SIZE - kPivotRow)};
   return way.x == 0 && way.y == 0 ? Vector2(2, 0) : way;  // a damaged file may say that it stands still
 }
 float MovingPlatform::CycleDuration() const {
-  return std::max(HalfWay().x, std::abs(HalfWay().y)) * 2 * kSecondsACell;
+  return std::max(HalfWay().x, std::abs(HalfWay().y)) * 2 * PER_BLOCK_MOVEMENT_DURATION;
 }
 float MovingPlatform::CurrentProgress(float playTime) const {
   return std::fmod(playTime + kSlot * Timeslot, CycleDuration()) / CycleDuration();
 }
 
 // Slow where it turns.
-Vector2 MovingPlatform::PositionAtProgress(float progress) const {
+Vector2 MovingPlatform::PlatformPositionAtProgress(float progress) const {
   return Vector2(0.5f, 0) + HalfWay() * std::cos(2 * engine::kPi * progress);
 }
 
@@ -41,7 +42,7 @@ float MovingPlatform::SyncProgress(float progress, float seconds) {
   float advanced = progress - previousProgress_;
   if (advanced < 0) advanced += 1;
   const float shown = syncProgress_ + std::min(std::max(behind * seconds, kCatchUp * advanced), behind);
-  syncProgress_ = std::abs(progress - shown) < 0.001f ? kInStep : shown;
+  syncProgress_ = std::abs(progress - shown) < 0.001f ? NO_PROGRESS_SYNC : shown;
   previousProgress_ = progress;
   return shown < 0 ? shown + 1 : shown;
 }
@@ -60,24 +61,26 @@ void MovingPlatform::TakePan() {
 // The ends of its way go along.
 void MovingPlatform::DragTo(Cell offset, float seconds) {
   draggedWay_ = {Overshoot(static_cast<float>(offset.x)), Overshoot(static_cast<float>(offset.y))};
-  currentPosition_ += (kPivot + draggedWay_ - currentPosition_) * engine::Clamp01(seconds * 5);
+  currentPosition_ +=
+      (originalPlatformPosition + draggedWay_ - currentPosition_) * engine::Clamp01(seconds * 5);
 }
 
 void MovingPlatform::StartLerpIntoPlace(Cell offset, float playTime) {
-  lerpStart_ = currentPosition_;
+  lerpStartPosition_ = currentPosition_;
   UpdateNewExtremePoint(offset, playTime);
-  lerpTarget_ = std::exchange(currentPosition_, lerpStart_);
+  lerpTargetPosition_ = std::exchange(currentPosition_, lerpStartPosition_);
   draggedWay_ = HalfWay();
-  lerpDuration_ = std::max(kShortestGlide, engine::Distance(lerpTarget_, lerpStart_) * kGlide);
+  lerpIntoPlaceDuration_ = std::max(LERP_INTO_PLACE_MIN_DURATION,
+                                    engine::Distance(lerpTargetPosition_, lerpStartPosition_) * kGlide);
   lerpTime_ = 0;
 }
 
 void MovingPlatform::LerpIntoPlace(float playTime, float seconds) {
   if (lerpTime_ < 0) return;
   lerpTime_ += seconds;
-  currentPosition_ =
-      engine::Lerp(lerpStart_, lerpTarget_, engine::SmoothStep(0, 1, lerpTime_ / lerpDuration_));
-  if (lerpTime_ < lerpDuration_) return;
+  currentPosition_ = engine::Lerp(lerpStartPosition_, lerpTargetPosition_,
+                                  engine::SmoothStep(0, 1, lerpTime_ / lerpIntoPlaceDuration_));
+  if (lerpTime_ < lerpIntoPlaceDuration_) return;
   lerpTime_ = -1;
   isHeld_ = false;
   previousProgress_ = CurrentProgress(playTime);
@@ -89,9 +92,9 @@ void MovingPlatform::CalculateVelocity(float playTime, float seconds) {
     return LerpIntoPlace(playTime, seconds);
   }
   float progress = CurrentProgress(playTime);
-  if (syncProgress_ != kInStep) progress = SyncProgress(progress, seconds);
-  if (std::exchange(isFirstFrame_, false)) currentPosition_ = PositionAtProgress(progress);
-  step_ = PositionAtProgress(progress) - currentPosition_;
+  if (syncProgress_ != NO_PROGRESS_SYNC) progress = SyncProgress(progress, seconds);
+  if (std::exchange(isFirstFrame_, false)) currentPosition_ = PlatformPositionAtProgress(progress);
+  step_ = PlatformPositionAtProgress(progress) - currentPosition_;
   velocity_ = seconds > 0 ? step_ / seconds : Vector2();
 }
 
@@ -112,13 +115,13 @@ void MovingPlatform::UpdateNewExtremePoint(Cell offset, float playTime) {
     way = Cell{} - way;
     progress = 0.5f;
   }  // the same way, seen from its other end
-  MovementGridPosition = static_cast<uint8_t>(way.x + kColumns * (way.y + kPivotRow));
+  MovementGridPosition = static_cast<uint8_t>(way.x + MOVEMENT_GRID_SIZE * (way.y + kPivotRow));
   UpdateTimeslotForProgress(progress, playTime);
-  currentPosition_ = PositionAtProgress(progress);
+  currentPosition_ = PlatformPositionAtProgress(progress);
 }
 
 void MovingPlatform::Delay(float playTime) {
-  if (syncProgress_ == kInStep) syncProgress_ = CurrentProgress(playTime);
+  if (syncProgress_ == NO_PROGRESS_SYNC) syncProgress_ = CurrentProgress(playTime);
   const int slots = static_cast<int>(CycleDuration() / kSlot);
   Timeslot = static_cast<uint8_t>((Timeslot - 1 + slots) % slots);
   previousProgress_ = CurrentProgress(playTime);

@@ -30,20 +30,20 @@ class MovingPlatform {
   engine::Vector2 Velocity() const { return velocity_; }
   engine::Vector2 HalfWay() const;  // from the middle of its way to the farthest point
   engine::Vector2 ShownHalfWay() const { return isHeld_ ? draggedWay_ : HalfWay(); }
-  engine::Vector2 PositionAtProgress(float progress) const;
+  engine::Vector2 PlatformPositionAtProgress(float progress) const;
   float CurrentProgress(float playTime) const;
   float CycleDuration() const;
 
  private:
-  static constexpr float kInStep = -2;
+  static constexpr float NO_PROGRESS_SYNC = -2;
   float SyncProgress(float progress, float seconds);
   void LerpIntoPlace(float playTime, float seconds);
   void UpdateTimeslotForProgress(float progress, float playTime);
   engine::Vector2 currentPosition_{0.5f, 0}, step_, velocity_;
   bool isFirstFrame_ = true, isHeld_ = false;
-  engine::Vector2 lerpStart_, lerpTarget_, draggedWay_;
-  float lerpTime_ = -1, lerpDuration_ = 0;               // below 0: it doesn't glide
-  float syncProgress_ = kInStep, previousProgress_ = 0;  // where it is shown while it catches up
+  engine::Vector2 lerpStartPosition_, lerpTargetPosition_, draggedWay_;
+  float lerpTime_ = -1, lerpIntoPlaceDuration_ = 0;               // below 0: it doesn't glide
+  float syncProgress_ = NO_PROGRESS_SYNC, previousProgress_ = 0;  // where it is shown while it catches up
 };
 
 }  // namespace Jiggum

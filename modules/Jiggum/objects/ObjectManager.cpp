@@ -114,6 +114,10 @@ void ObjectManager::Tick(float seconds, float playTime, const Rect& view) {
   UpdateColliders();
 }
 
+void ObjectManager::UnloadViews() {
+  VisitObjects([](JellyObject& object) { object.UnloadView(); });
+}
+
 void ObjectManager::LateTick() {
   realm_.sections.VisitLoaded([](Section& section) {
     std::erase_if(section.Objects,

@@ -23,6 +23,7 @@ class ObjectManager {
   void BounceTrigger(Cell thing, bool super);
 
   void Tick(float seconds, float playTime, const engine::Rect& view);  // before those who are carried
+  void UnloadViews();                                                  // nobody sees this side any more
   void LateTick();                                                     // after them
   template <class Visit>
   void VisitObjects(Visit&& visit) const;

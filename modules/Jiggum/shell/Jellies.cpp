@@ -65,7 +65,7 @@ void Jellies::OpenWorld() {
   GameState::currentWorldId = id;
   world_ = std::make_unique<World>(FilePaths::WorldBasePath(id), id);
   if (world_->IsNew()) world_->Save();
-  const bool inside = Here().Id == Realm::kInside;
+  const bool inside = Here().Id == Realm::InsideRealmId;
   GameCamera::Instance()->Begin(world_->CameraPosition,
                                 world_->ZoomedOut ? ZoomLevelType::Medium : ZoomLevelType::Close, inside);
   for (Realm* realm : {&world_->CurrentRealm(), &world_->NotCurrentRealm()})
@@ -277,7 +277,7 @@ Routine Jellies::ChangeSides(Passage passage) {
   groups_.DropAllNow();
   carrier_.DropAllNow();
   if (passage.door) {
-    if (to.Id == Realm::kInside) CarveRoom(to, *passage.door);
+    if (to.Id == Realm::InsideRealmId) CarveRoom(to, *passage.door);
     JelliesAudioHubGame::Play(&JelliesAudioHubGame::DoorOpens);
     JelliesAudioHubGame::Play(&JelliesAudioHubGame::EnterDoor);
     passage.position = CornerOf(*passage.door) + Vector2(0.5f, 1);
@@ -305,14 +305,14 @@ Routine Jellies::ChangeSides(Passage passage) {
   world_->SwitchRealm();
   world_->characters.UpdateLoadedCharactersForRealm(to);
   ShowCharacters();
-  guiManager.Home().ChangeHomeButtonForRealm(to.Id == Realm::kInside);
-  camera.ChangeSkyQuadToRealm(to.Id == Realm::kInside);
+  guiManager.Home().ChangeHomeButtonForRealm(to.Id == Realm::InsideRealmId);
+  camera.ChangeSkyQuadToRealm(to.Id == Realm::InsideRealmId);
   camera.TargetZoomLevel = zoom;
   camera.ZoomSpeed = zoomSpeed;
   if (passage.position) camera.JumpTo(*passage.position);
   blockSave_ = false;
   SaveData();
-  MusicManager::Instance()->LoadForRealm(to.Id == Realm::kInside);
+  MusicManager::Instance()->LoadForRealm(to.Id == Realm::InsideRealmId);
   co_await NextFrame();
   co_await NextFrame();
 

@@ -139,7 +139,8 @@ void WorldInputManager::OnDrag() {
   const Vector2 at = WorldAt(pan_->PullRawPanStartPositions());
   Realm& here = Jellies::Here();
   const std::shared_ptr<PanGesture> pan = pan_;
-  if (JellyObject* platform = PendingPlatform(); platform && Jellies::Things().LiftPlatform(*platform, pan))
+  if (JellyObject* platform = PendingPlatform();
+      platform && Jellies::Things().TakePlatformPan(*platform, pan))
     return RenewPan();
   if (JellyObject* object = here.objects.ObjectAt(at)) {
     if (Jellies::Things().Lift(*object, pan)) RenewPan();

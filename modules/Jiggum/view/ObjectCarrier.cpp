@@ -47,7 +47,7 @@ void ObjectCarrier::Pull(JObjectType type, Vector2 guiMiddle, const std::shared_
   Hub::Play(&Hub::PickUpItemFromInventory);
 }
 
-bool ObjectCarrier::LiftPlatform(JellyObject& object, const std::shared_ptr<PanGesture>& pan) {
+bool ObjectCarrier::TakePlatformPan(JellyObject& object, const std::shared_ptr<PanGesture>& pan) {
   if (object.Platform.IsHeld()) return false;
   object.Platform.TakePan();
   platforms_.push_back({object.GridPosition, pan});
@@ -80,29 +80,29 @@ void ObjectCarrier::FollowFinger(Carried& carried) {
     carried.canPushCamera |= !camera.IsWithinAutoPanArea(world, true);
     if (carried.canPushCamera) camera.PushFor(world);
   }
-  carried.target = isInWorld ? FootBelow(carried, world) : gui + carried.offset;
-  carried.at += (carried.target - carried.at) * Clamp01(Time::DeltaTime() * 10);
+  carried.moveTarget = isInWorld ? FootBelow(carried, world) : gui + carried.offset;
+  carried.at += (carried.moveTarget - carried.at) * Clamp01(Time::DeltaTime() * 10);
 }
 
-void ObjectCarrier::LetGo(Carried& carried) {
-  if (!carried.isInWorld) carried.target = carried.home;
+void ObjectCarrier::EndMove(Carried& carried) {
+  if (!carried.isInWorld) carried.moveTarget = carried.home;
   if (carried.isInWorld) Hub::Play(&Hub::PlaceObject);
   carried.pan = nullptr;
   carried.start = carried.at;
-  carried.duration = Distance(carried.start, carried.target) * kSecondsACell;
+  carried.duration = Distance(carried.start, carried.moveTarget) * kSecondsACell;
 }
 
-bool ObjectCarrier::Glide(Carried& carried) {
+bool ObjectCarrier::MoveToTargetAnimation(Carried& carried) {
   carried.time += Time::DeltaTime();
   carried.at =
-      Lerp(carried.start, carried.target, Clamp01(carried.time / std::max(carried.duration, 0.001f)));
+      Lerp(carried.start, carried.moveTarget, Clamp01(carried.time / std::max(carried.duration, 0.001f)));
   return carried.time < carried.duration;
 }
 
 void ObjectCarrier::Arrive(Carried& carried) {
   if (!carried.isInWorld) return;
   carried.object->GridPosition =
-      CellOf(carried.target - Vector2(carried.object->Blueprint->Size.x / 2, 0) + Vector2(0.01f, 0.01f));
+      CellOf(carried.moveTarget - Vector2(carried.object->Blueprint->Size.x / 2, 0) + Vector2(0.01f, 0.01f));
   Realm& here = Jellies::Here();
   here.objects.ViewOf(*carried.object).OnReleasedInWorld();
   here.AddObject(std::move(carried.object), {.userCreated = carried.isNew});
@@ -119,8 +119,8 @@ void ObjectCarrier::Update() {
     }
     if (carried.pan) {
       FollowFinger(carried);
-      if (!carried.pan->HasTouch() || carried.pan->HasEnded()) LetGo(carried);
-    } else if (!Glide(carried)) {
+      if (!carried.pan->HasTouch() || carried.pan->HasEnded()) EndMove(carried);
+    } else if (!MoveToTargetAnimation(carried)) {
       Arrive(carried);
       continue;
     }
@@ -146,7 +146,7 @@ bool ObjectCarrier::UpdatePlatform(const HeldPlatform& held) const {
 
 void ObjectCarrier::DropAllNow() {
   for (Carried& carried : std::exchange(carried_, {})) {
-    if (carried.pan) LetGo(carried);
+    if (carried.pan) EndMove(carried);
     Arrive(carried);
   }
   for (const HeldPlatform& held : std::exchange(platforms_, {})) {

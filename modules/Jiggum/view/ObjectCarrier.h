@@ -13,7 +13,7 @@ class ObjectCarrier {
   // Picks it up, with the distance that it has from the finger. False when it is busy.
   bool Lift(JellyObject& object, const std::shared_ptr<PanGesture>& pan);
   void Pull(JObjectType type, engine::Vector2 guiMiddle, const std::shared_ptr<PanGesture>& pan);
-  bool LiftPlatform(JellyObject& object, const std::shared_ptr<PanGesture>& pan);
+  bool TakePlatformPan(JellyObject& object, const std::shared_ptr<PanGesture>& pan);
   void Update();
   void Paint(ObjectLayers& layers) const;
   void DropAllNow();  // when the scene or the side changes
@@ -28,7 +28,7 @@ class ObjectCarrier {
     engine::Vector2 at, offset, home;  // of a new one, in the GUI
     bool isNew = false, isInWorld = true, canPushCamera = false;
     float scale = 1;
-    engine::Vector2 start, target;  // of its way into the ground
+    engine::Vector2 start, moveTarget;  // of its way into the ground
     float time = 0, duration = -1;
   };
   struct HeldPlatform {
@@ -36,8 +36,8 @@ class ObjectCarrier {
     std::shared_ptr<PanGesture> pan;
   };
   static void FollowFinger(Carried& carried);
-  static void LetGo(Carried& carried);
-  static bool Glide(Carried& carried);  // false when it has arrived
+  static void EndMove(Carried& carried);
+  static bool MoveToTargetAnimation(Carried& carried);  // false when it has arrived
   static void Arrive(Carried& carried);
   static engine::Vector2 FootBelow(const Carried& carried, engine::Vector2 finger);
   bool UpdatePlatform(const HeldPlatform& held) const;

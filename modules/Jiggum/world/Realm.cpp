@@ -16,11 +16,24 @@ using Result = Realm::AddObjectResult;
 
 static constexpr float kGrowAgain = 5;
 
+std::span<const EnumName> EnumNames(Result) {
+  static constexpr EnumName names[] = {{"Success", 0},
+                                       {"CharacterBlockedCreation", 1},
+                                       {"ObjectBlockedCreation", 2},
+                                       {"JellyBlockedCreation", 3},
+                                       {"OutsideWorldBoundary", 5},
+                                       {"OtherRealmCharacterBlockedCreation", 7},
+                                       {"OtherRealmObjectBlockedCreation", 8},
+                                       {"OtherRealmJellyBlockedCreation", 9},
+                                       {"OtherRealmOutsideWorldBoundary", 11}};
+  return names;
+}
+
 Realm::Realm(int id, const std::string& worldFolder, World& world)
     : Id(id),
       world(world),
       sections(worldFolder.empty() ? "" : worldFolder + "/r_" + std::to_string(id) + "/sections",
-               id == kInside),
+               id == InsideRealmId),
       jellies(sections, this),
       magic(*this),
       collisions(jellies),
@@ -40,7 +53,7 @@ Result Realm::TryAddObject(std::unique_ptr<JellyObject> object, const Placing& h
       collisions.HitTest(place, CollisionLayer::Jellies | CollisionLayer::JellyPassthrough))
     return Result::JellyBlockedCreation;
   if (!CollisionSystem::IsBoundsWithinWorldBounds(place)) return Result::OutsideWorldBoundary;
-  DeleteObjectsIn(place, {!how.fromBulkPlacement, !how.fromBulkPlacement, true});
+  DeleteCollidingObjects(place, {!how.fromBulkPlacement, !how.fromBulkPlacement, true});
   if (how.addOtherRealm && object->Blueprint->DoubleRealmObject) {
     Placing twin = how;
     twin.asNew = twin.asTapCreated = twin.fromBulkPlacement = twin.addOtherRealm = false;
@@ -81,7 +94,7 @@ void Realm::AddObject(std::unique_ptr<JellyObject> object, Placing how) {
   const Result result = TryAddObject(std::move(object), how);
   if (result == Result::Success) return;
   if (result != Result::CharacterBlockedCreation)
-    return Log::Error("[Jiggum] A thing can't be placed: " + std::to_string(static_cast<int>(result)));
+    return Log::Error("Expected success while calling Realm::AddObject, but got " + NameOf(result));
   JelliesParticleHub::Fire("DestroyJelly", middle);
   Hub::Play(&Hub::DeleteObject);
 }
@@ -111,7 +124,7 @@ void Realm::DeleteGhost(const JellyObject& object) {
   });
 }
 
-bool Realm::DeleteObjectsIn(const Rect& area, const Removal& how) {
+bool Realm::DeleteCollidingObjects(const Rect& area, const Removal& how) {
   bool anyDeleted = false;
   objects.VisitObjects([&](JellyObject& object) {
     if (!object.GetGridBounds().Overlaps(area)) return;

@@ -24,7 +24,7 @@ struct Removal {
 
 class Realm : public JellySurroundings {
  public:
-  static constexpr int kOutside = 1, kInside = 2;
+  static constexpr int OutdoorRealmId = 1, InsideRealmId = 2;
   Realm(int id, const std::string& worldFolder, World& world);
   Realm(const Realm&) = delete;
 
@@ -53,8 +53,8 @@ class Realm : public JellySurroundings {
   void AddObject(std::unique_ptr<JellyObject> object, Placing how = {});
 
   void DeleteObject(JellyObject& object, const Removal& how = {});
-  bool DeleteObjectsIn(const engine::Rect& area, const Removal& how = {});  // whether there were any
-  std::unique_ptr<JellyObject> TakeObject(JellyObject& object);             // out of the world, as it is
+  bool DeleteCollidingObjects(const engine::Rect& area, const Removal& how = {});  // whether there were any
+  std::unique_ptr<JellyObject> TakeObject(JellyObject& object);  // out of the world, as it is
   void MagicTriggerObjectAt(Cell cell);
   void CheckForCollectibles();
   void ToggleObject(JellyObject& object);
@@ -64,12 +64,14 @@ class Realm : public JellySurroundings {
   // --- JellySurroundings
   bool IsCharacterIn(const engine::Rect& area) const override;
   void OnJellyRemoved(Cell cell) override;
-  void OnEmptyCellFilled(Cell cell) override { DeleteObjectsIn(RectOf(cell)); }
+  void OnEmptyCellFilled(Cell cell) override { DeleteCollidingObjects(RectOf(cell)); }
   void AddNewObjectAt(const JObjectBlueprint& blueprint, Cell cell) override;
 
  private:
   void DeleteGhost(const JellyObject& object);
 };
+
+std::span<const engine::EnumName> EnumNames(Realm::AddObjectResult);
 
 template <class Visit>
 void ObjectManager::VisitObjects(Visit&& visit) const {

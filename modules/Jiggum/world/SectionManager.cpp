@@ -49,7 +49,7 @@ void SectionManager::PopulateWithDefaults(Section& section) const {
 
 // What lies along the border may have grown together otherwise since the backup was made.
 void SectionManager::UpdateSectionBoundaries(Section& section) {
-  Log::Warning("[Jiggum] Repairing the borders of a damaged section.");
+  Log::Warning("[Jiggum] Repairing corrupt section boundaries");
   JellyManager jellies(*this);
   const Cell low = CornerCellOf(section);
   for (int x = 0; x < Section::kSize; ++x)

@@ -15,8 +15,8 @@ using Hub = JelliesAudioHubGame;
 static constexpr int32_t kVersion = 7;
 
 World::World(std::string folder, int64_t id) : folder_(std::move(folder)), created_(id) {
-  realms_ = {std::make_unique<Realm>(Realm::kOutside, folder_, *this),
-             std::make_unique<Realm>(Realm::kInside, folder_, *this)};
+  realms_ = {std::make_unique<Realm>(Realm::OutdoorRealmId, folder_, *this),
+             std::make_unique<Realm>(Realm::InsideRealmId, folder_, *this)};
   std::unique_ptr<Toolkit::SavedData> saved;
   if (!folder_.empty()) saved = Toolkit::DataManager::ReaderFromCompressedFile(File());
   isNew_ = !saved && !realms_[0]->sections.HasSaved();
@@ -48,7 +48,7 @@ void World::Read(Toolkit::SavedData& saved) {
     saved.Raw<int32_t>();
     saved.Raw<int32_t>();
   }
-  current_ = version > 1 && realm != Realm::kOutside ? 1 : 0;
+  current_ = version > 1 && realm != Realm::OutdoorRealmId ? 1 : 0;
   ReadCharacters(saved, version);
   CameraPosition.x = saved.Raw<float>();
   CameraPosition.y = saved.Raw<float>();
@@ -121,7 +121,7 @@ OrderManager::Result World::Spawn(const JObjectBlueprint& blueprint, Cell cell) 
   if (result != Result::Success && result != Result::ObjectBlockedCreation &&
       result != Result::JellyBlockedCreation)
     engine::Log::Error("SpawnObjectOrder failed to add object due to unhandled error: " +
-                       std::to_string(static_cast<int>(result)));
+                       engine::NameOf(result));
   return OrderManager::Result::Done;
 }
 

@@ -20,6 +20,7 @@ class World {
   void LateUpdate();
   engine::Delegate<void(Cell)> OnJellyRemoved;  // in the current realm
   void SwitchRealm() {
+    CurrentRealm().objects.UnloadViews();
     CurrentRealm().radios.ClearAllRadios();
     current_ = 1 - current_;
   }

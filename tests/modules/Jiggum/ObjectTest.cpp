@@ -165,7 +165,7 @@ TEST_F(ThingWorld, IsSavedWithItsThings) {
     lamp->ToggleOn = true;
     world.CurrentRealm().AddObject(std::move(lamp));
     world.CurrentRealm().AddObject(std::make_unique<JellyObject>(*BlueprintForType(T::Rock), Cell{-7, 2}));
-    world.CurrentRealm().DeleteObjectsIn({-7, 2, 1, 1});
+    world.CurrentRealm().DeleteCollidingObjects({-7, 2, 1, 1});
     world.Save();
   }
   World world(folder);

@@ -46,7 +46,7 @@ void GameHomeButton::Fields(FieldVisitor& f) {
 void GameHomeButton::Setup() {
   HidingButton::Setup();
   HardwareButtons::OnHardwareButtonClick().Add(this, &GameHomeButton::OnHardwareButton);
-  ChangeHomeButtonForRealm(Jellies::Here().Id == Realm::kInside);
+  ChangeHomeButtonForRealm(Jellies::Here().Id == Realm::InsideRealmId);
 }
 void GameHomeButton::Destroy() {
   HardwareButtons::OnHardwareButtonClick().Remove(this, &GameHomeButton::OnHardwareButton);
@@ -74,7 +74,7 @@ void GameHomeButton::PerformAction() {
   Hub::Play(&Hub::BackButton);
   if (closes_)
     Jellies::Gui()->OnCloseButton();
-  else if (Jellies::Here().Id == Realm::kInside)
+  else if (Jellies::Here().Id == Realm::InsideRealmId)
     Jellies::Instance()->SwitchRealm({});
   else
     Jellies::Instance()->LeaveGame();

@@ -110,7 +110,7 @@ bool DeleteItem::TryDeleteStuff() {
   const bool ateJelly =
       Jellies::Here().jellies.RemoveJellyAtPosition(CellOf(worldPosition_), JellyAnimationFlag::NONE, false);
   if (ateJelly) Hub::Play(&Hub::EraserEatsJelly);
-  return Jellies::Here().DeleteObjectsIn(RectOf(CellOf(worldPosition_))) || ateJelly;
+  return Jellies::Here().DeleteCollidingObjects(RectOf(CellOf(worldPosition_))) || ateJelly;
 }
 
 // --- Its ways
