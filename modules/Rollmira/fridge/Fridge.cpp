@@ -17,7 +17,7 @@ namespace Rollmira {
 
 static constexpr float kRowAngle = 60;  // between two rows
 static constexpr int kShownRows = 2;    // above and below the one that faces the child
-static constexpr float kOpenAngle = -75;
+static constexpr float kOpenAngle = -75, kShutTurn = -37.5f;
 
 static const Toolkit::Vector3AnimationCurve& FridgeCurve(const char* name) {
   return (*Curves().fridgeStation)[name];
@@ -150,6 +150,9 @@ void Fridge::OpenDoor() {
   doorSpeed_ = 1;
   doorStart_ = doorAngle_;
   doorEnd_ = kOpenAngle;
+  tumbleCurve_ = &FridgeCurve("fridgeOpenDoorTumbleRotation");
+  tumbleStart_ = tumble_;
+  tumbleEnd_ = 0;
   PlayAgain(openId_, Sounds().fridgeOpen);
 }
 
@@ -160,6 +163,9 @@ void Fridge::CloseDoor(float speed) {
   doorSpeed_ = speed;
   doorStart_ = doorAngle_;
   doorEnd_ = 0;
+  tumbleCurve_ = speed == 1 ? &FridgeCurve("fridgeCloseDoorTumbleRotation") : nullptr;
+  tumbleStart_ = tumble_;
+  tumbleEnd_ = kShutTurn;
   PlayAgain(openId_, Sounds().fridgeClose, 0, AudioManager::kOwnVolume, speed > 1 ? 2.f : 1.f);
 }
 
@@ -168,6 +174,9 @@ void Fridge::TickDoor() {
   doorTime_ += Time::DeltaTime() * doorSpeed_;
   doorAngle_ = doorStart_ + (doorEnd_ - doorStart_) * doorCurve_->x(doorTime_);
   doorGlassPivot->SetLocalEulerAngles(doorHome_ + Vector3(doorAngle_, 0, 0));
+  if (tumbleCurve_)
+    tumble_ =
+        tumbleStart_ + (tumbleEnd_ - tumbleStart_) * tumbleCurve_->x(doorTime_ / doorCurve_->Duration());
   if (doorTime_ > doorCurve_->Duration()) doorTime_ = -1;
 }
 
@@ -224,6 +233,11 @@ void Fridge::OnTouchStart(STTouch& touch) {
       std::abs(targetRot_ - currentRot_) < 5 && !isOnWheel && box && box->IsInterestedInTouch();
   if (isWaitingToDecide_) return;
   pressTime_ = 0;
+  if (pressTurnTime_ < 0) {
+    pressTurnTime_ = 0;
+    float over = Utils::OnPlane(ray, {0, 0, 1}, rowsPivot->Position()).y - rowsPivot->Position().y - 0.2f;
+    pressTurn_ = Utils::SignedLerp(1, 2.5f, -2 * over);
+  }
   PlayAgain(touchStartId_, Sounds().fridgeTumblerTouchStart);
 }
 
@@ -343,9 +357,21 @@ void Fridge::TickDrum() {
                                       FridgeCurve("fridgeTumblerLoopPitch").x(left));
 }
 
+float Fridge::ExtraTurn() {
+  float turn = tumble_ + impactTurn_;
+  if (pressTurnTime_ < 0) return turn;
+  const Curve& press = FridgeCurve("fridgeTouchDownRotation");
+  pressTurnTime_ += Game::deltaTime;
+  turn += press.x(pressTurnTime_) * pressTurn_;
+  if (pressTurnTime_ > press.Duration()) pressTurnTime_ = -1;
+  return turn;
+}
+
 // There may be more rows than fit on the drum: those at the back aren't there.
 void Fridge::PlaceRows() {
-  rotationPivot->SetLocalRotation(Quaternion::AngleAxis(-currentRot_, {1, 0, 0}));
+  float extra = ExtraTurn();
+  rowsPivot->SetLocalRotation(Quaternion::AngleAxis(-extra, {1, 0, 0}));
+  rotationPivot->SetLocalRotation(Quaternion::AngleAxis(-currentRot_ - extra, {1, 0, 0}));
   float round = kRowAngle * static_cast<float>(RowCount());
   for (int i = 0; i < RowCount(); ++i) {
     float angle = Repeat(static_cast<float>(i) * kRowAngle + currentRot_ + round / 2, round) - round / 2;
@@ -378,7 +404,13 @@ void Fridge::TickBody() {
     const Curve& impact = FridgeCurve("fridgeReactToImpactOffsetAnimationCurve");
     impactTime_ += Game::deltaTime;
     offset += impact.Evaluate(impactTime_) * impactStrength_;
-    if (impactTime_ > impact.Duration()) impactTime_ = -1;
+    impactTurn_ =
+        FridgeCurve("fridgeReactToImpactRotationAnimationCurve").x(impactTime_ / impact.Duration()) *
+        impactStrength_;
+    if (impactTime_ > impact.Duration()) {
+      impactTime_ = -1;
+      impactTurn_ = 0;
+    }
   }
   body->SetLocalPosition(bodyHome_ + offset);
 }

@@ -58,6 +58,7 @@ class Fridge final : public ToolGUI {
   void TickDrum();
   void PlaceRows();
   void TickDoor();
+  float ExtraTurn();
   void TickBody();
   int RowCount() const { return static_cast<int>(rows_.size()); }
   FridgeRow& SelectedRow() const { return *rows_[static_cast<size_t>(selectedRow_)]; }
@@ -72,6 +73,9 @@ class Fridge final : public ToolGUI {
   const Curve* doorCurve_ = nullptr;
   float doorTime_ = -1, doorSpeed_ = 1, doorStart_ = 0, doorEnd_ = 0, doorAngle_ = 0;
   float pressTime_ = -1, releaseTime_ = -1, impactTime_ = -1, impactDelay_ = -1, impactStrength_ = 1;
+  // On top of where the drum is: pressed, shaken, and swung by the door.
+  float pressTurn_ = 0, pressTurnTime_ = -1, impactTurn_ = 0, tumble_ = 0, tumbleStart_ = 0, tumbleEnd_ = 0;
+  const Curve* tumbleCurve_ = nullptr;
   Vector3 doorHome_, bodyHome_, pressOffset_;
   int openId_ = -1, touchStartId_ = -1, touchEndId_ = -1;
   engine::Ref<Toolkit::SASource> hum_, rolling_;

@@ -93,13 +93,24 @@ void Clock::Fields(FieldVisitor& f) {
   f("hoursTrans", hoursTrans), f("minutesTrans", minutesTrans), f("secondsTrans", secondsTrans);
 }
 
+void Clock::Hand::Step(SceneObject& hand, int mark) {
+  constexpr float kMark = 6;  // degrees
+  if (mark != shown) {
+    from = static_cast<float>(shown < 0 ? mark : mark - 1) * kMark;
+    shown = mark;
+    since = 0;
+  }
+  since += Time::DeltaTime();
+  float share = (*Curves().general)["secondsCurve"].x(since);
+  hand.SetLocalEulerAngles({0, 0, -(from + (static_cast<float>(mark) * kMark - from) * share)});
+}
+
 void Clock::Tick() {
   int64_t now = engine::Clock::UtcMilliseconds();
   int64_t seconds = now / 1000 + engine::Clock::UtcOffsetMinutes(now) * 60;
-  float minutes = static_cast<float>(seconds % 3600) / 60, hours = static_cast<float>(seconds % 43200) / 3600;
-  secondsTrans->SetLocalEulerAngles({0, 0, -6.f * static_cast<float>(seconds % 60)});
-  minutesTrans->SetLocalEulerAngles({0, 0, -6 * minutes});
-  hoursTrans->SetLocalEulerAngles({0, 0, -30 * hours});
+  second_.Step(*secondsTrans, static_cast<int>(seconds % 60));
+  minute_.Step(*minutesTrans, static_cast<int>(seconds / 60 % 60));
+  hoursTrans->SetLocalEulerAngles({0, 0, -30 * static_cast<float>(seconds % 43200) / 3600});
 }
 
 }  // namespace Rollmira

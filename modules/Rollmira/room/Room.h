@@ -54,7 +54,14 @@ class Clock final : public Toolkit::MasterBehaviour {
   void Tick() override;
 
  private:
+  // From one mark to the next, a little too far at first.
+  struct Hand {
+    int shown = -1;
+    float since = 0, from = 0;
+    void Step(engine::SceneObject& hand, int mark);
+  };
   engine::Ref<engine::SceneObject> hoursTrans, minutesTrans, secondsTrans;
+  Hand minute_, second_;
 };
 
 // The bell of the door, the street and the room.

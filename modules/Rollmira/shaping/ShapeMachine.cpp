@@ -18,16 +18,12 @@ namespace Rollmira {
 static const ShaperToolSounds& Sounds() { return TheGame().restaurantAudioHub->shaperTool; }
 
 void ShapeMachine::Fields(FieldVisitor& f) {
-  f("bowl", bowl), f("nozzleTransform", nozzleTransform), f("vibrationGroup", vibrationGroup),
-      f("body", body);
+  f("bowl", bowl), f("nozzleTransform", nozzleTransform), f("vibrationGroup", vibrationGroup);
+  f("extruder", extruder), f("controlPanel", controlPanel);
   f("bowlRadius", bowlRadius);
 }
 
-void ShapeMachine::Setup() {
-  home_ = vibrationGroup->LocalPosition();
-  skin_ = body->Get<SkinnedMeshRenderer>();
-  weights_.assign(skin_->SharedMesh()->blendShapes.size(), 0);
-}
+void ShapeMachine::Setup() { home_ = vibrationGroup->LocalPosition(); }
 
 void ShapeMachine::SetShape(float girth, float twist) {
   girth_ = girth;
@@ -36,7 +32,7 @@ void ShapeMachine::SetShape(float girth, float twist) {
 
 void ShapeMachine::SetSelectedShape(const FoodExtrusionShapeInfo& shape) {
   if (bar_) CutShape();  // what hangs there keeps its shape
-  if (shape_.body) body->Jiggle(0.5f);
+  if (shape_.body) extruder->OnShapeChanged();
   shape_ = shape;
 }
 
@@ -123,7 +119,6 @@ void ShapeMachine::Release(const Instance& food) {
   body->foodRigidbody->SetVelocity({-0.5f, 0.4f});
   ParticleEffectsManager::Emit(EffectType::ShapeMachineSpawnFood, nozzleTransform->Position(), 6);
   AudioManager::PlayEffect(Sounds().SpitOutShape_effect, nozzleTransform->Position());
-  happyTime_ = 0.9f;
 }
 
 void ShapeMachine::CutShape() {
@@ -161,11 +156,11 @@ void ShapeMachine::Leave() {
 void ShapeMachine::StepPressing() {
   constexpr float kHeld = 0.5f;
   works_ = true;
-  hungry_ = BowlFoods().empty();
+  hungry_ = !HasFood();
   pressedTime_ = hungry_ ? 0 : pressedTime_ + Time::DeltaTime();
   if (pressedTime_ < kHeld) return;
   pressedTime_ = 0;
-  Instance food = TakeFromBowl();
+  Instance food = bar_ ? std::exchange(bar_, nullptr) : TakeFromBowl();  // first what is still in its nose
   float area = food->foodGameObject->polygonArea / (FoodBlueprint::kScale * FoodBlueprint::kScale);
   float size = std::sqrt(area * Lerp(0.75f, 1.25f, girth_));
   Instance shaped = Shaped(*food, size * 0.5f, size, 0, {0, 90, 0});  // its shape is seen
@@ -176,33 +171,7 @@ void ShapeMachine::StepPressing() {
   Release(shaped);
 }
 
-// --- Its mood
-
-void ShapeMachine::ShowMood() {
-  happyTime_ -= Time::DeltaTime();
-  State next = works_ && !hungry_             ? State::Extruding
-               : works_                       ? State::NoFood
-               : happyTime_ > 0               ? State::Happy
-               : BowlFoods().empty() && !bar_ ? State::Sleeping
-                                              : State::Idle;
-  if (next != state_ && next == State::Happy) body->Jiggle(1);
-  state_ = next;
-  ShowFace();
-}
-
-// It looks for food, and dozes off without.
-void ShapeMachine::ShowFace() {
-  static constexpr std::string_view kShapes[] = {"", "Sleeping", "Happy", "Happy", "NoFood"};
-  const std::vector<BlendShape>& shapes = skin_->SharedMesh()->blendShapes;
-  for (size_t i = 0; i < shapes.size(); ++i) {
-    if (shapes[i].name == "Blink") continue;
-    bool isWanted = shapes[i].name == kShapes[static_cast<size_t>(state_)];
-    weights_[i] = Lerp(weights_[i], isWanted ? 100 : 0, 10 * Time::DeltaTime());
-    skin_->SetBlendShapeWeight(static_cast<int>(i), weights_[i]);
-  }
-  Ref<Food> food = TheGame().foodManager->GetLastInteractedFood();
-  body->LookAt(food ? food->Owner().Position() : TheGame().cameraManager->mainCamera->Owner().Position());
-}
+// --- Every frame
 
 void ShapeMachine::Sound(bool works) {
   if (works)
@@ -218,18 +187,16 @@ void ShapeMachine::Tick() {
   if (bar_ && !bar_->foodGameObject) bar_ = nullptr;
   works_ = false;
   if (extruding_ > kBegins) StepExtruding(extruding_);
-  if (pressed_ && !bar_) StepPressing();
+  if (pressed_ && !HasExtruded()) StepPressing();
   if (!pressed_) pressedTime_ = 0;
   if (bar_) PlaceBar();
-  ShowMood();
   Sound(works_);
   float shake = works_ ? 0.012f * static_cast<float>(std::sin(Time::Now() * 60)) : 0;
   vibrationGroup->SetLocalPosition(home_ + Vector3(0, shake, 0));
-  float wide = Lerp(0.8f, 1.2f, girth_);  // the nose opens as far as the food will be thick
-  nozzleTransform->SetLocalScale(
-      Lerp(nozzleTransform->LocalScale(), Vector3(1, wide, wide), 10 * Time::DeltaTime()));
   untilSmoke_ -= Time::DeltaTime();
-  if (!works_ || !hungry_ || untilSmoke_ > 0) return;
+  if (!IsAskedWithoutFood()) return;
+  controlPanel->riceButton.Prompt();
+  if (untilSmoke_ > 0) return;
   untilSmoke_ = 0.2f;
   ParticleEffectsManager::Emit(EffectType::ShapeMachineNoFoodSmoke, bowl->Position(), 1);
 }
@@ -399,23 +366,6 @@ void ShapePanelShapeSelector::OnTouchEnd(STTouch& finger) {
 void ShapePanelShapeSelector::Tick() {
   turned_ = Lerp(turned_, static_cast<float>(shapeIndex_) + touchRot_, 12 * Time::DeltaTime());
   drum->SetLocalEulerAngles({360 * turned_ / static_cast<float>(shapes.size()), 0, 0});
-}
-
-// --- The flag
-
-void ShapeMachineFlagButton::Fields(FieldVisitor& f) {
-  ShapeToolGUI::Fields(f);
-  f("shapeMachine", shapeMachine);
-}
-
-void ShapeMachineFlagButton::OnTouchStart(STTouch& finger) {
-  turn_.Push(-900);
-  AudioManager::PlayEffect(Sounds().SelectShape_1_effect, &finger);
-  shapeMachine->CutShape();
-}
-
-void ShapeMachineFlagButton::Tick() {
-  Owner().SetLocalRotation(Quaternion::AngleAxis(turn_.Tick(0, Time::DeltaTime()), {0, 0, 1}) * home_);
 }
 
 }  // namespace Rollmira

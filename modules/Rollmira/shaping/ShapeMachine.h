@@ -1,12 +1,11 @@
 #pragma once
 // The machine that eats food from the bowl on its head and squeezes it out of its nose in a chosen shape: as
 // a long piece, cut where the child likes, or as a whole one. It has a face and moods.
-#include "engine/render/SkinnedMeshRenderer.h"
 #include "modules/Rollmira/food/FoodInstance.h"
+#include "modules/Rollmira/shaping/Extruder.h"
 #include "modules/Rollmira/shaping/ShapePanelControls.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/tools/Tool.h"
-#include "toolkit/bodies/LivingBody.h"
 #include "toolkit/motion/Spring.h"
 #include "toolkit/sound/SASource.h"
 
@@ -35,9 +34,18 @@ class ShapeMachine final : public Toolkit::MasterBehaviour {
   void CutShape();
   void Leave();  // what hangs there falls
 
+  // --- For its face
+  bool HasFood() const { return bar_ || !BowlFoods().empty(); }
+  int GetFoodCount() const { return static_cast<int>(BowlFoods().size()); }
+  bool IsShaping() const { return works_ && !hungry_; }
+  bool IsAskedWithoutFood() const { return works_ && hungry_; }
+  bool IsLoading() const { return pressedTime_ > 0; }  // a whole shape
+  bool HasExtruded() const { return bar_ && extruded_ > 0; }
+  bool HasFullyExtruded() const { return bar_ && extruded_ >= length_; }
+  float Girth() const { return girth_; }
+  float Twist() const { return twist_; }
+
  private:
-  enum class State { Idle, Sleeping, Happy, Extruding, NoFood };
-  void ShowFace();
   std::vector<engine::Ref<Food>> BowlFoods() const;
   Instance TakeFromBowl();
   Instance Shaped(const FoodInstance& food, float length, float girth, float twist,
@@ -46,21 +54,18 @@ class ShapeMachine final : public Toolkit::MasterBehaviour {
   void StepPressing();
   void PlaceBar();
   void Release(const Instance& food);
-  void ShowMood();
   void Sound(bool works);
   engine::Ref<engine::SceneObject> bowl, nozzleTransform, vibrationGroup;
-  engine::Ref<Toolkit::LivingBody> body;
+  engine::Ref<ShapeMachineExtruder> extruder;
+  engine::Ref<ShapeMachineControlPanel> controlPanel;
   float bowlRadius = 0.55f;
-  engine::Ref<engine::SkinnedMeshRenderer> skin_;
-  std::vector<float> weights_;  // of its shapes
   FoodExtrusionShapeInfo shape_;
   Instance bar_;
   engine::Ref<Toolkit::SASource> loop_;
   Toolkit::Spring shake_;
   Vector3 home_;
-  State state_ = State::Sleeping;
   float girth_ = 0.5f, twist_ = 0, extruding_ = 0, length_ = 0, extruded_ = 0, hanging_ = 0, pressedTime_ = 0;
-  float happyTime_ = 0, untilSmoke_ = 0;
+  float untilSmoke_ = 0;
   bool pressed_ = false, works_ = false, hungry_ = false, worked_ = false;
 };
 
@@ -80,6 +85,7 @@ class ShaperTool final : public Tool {
   void ShapePanelTouchFromUnperformingAction(ShapeProperty property, Toolkit::STTouchState state) const;
   ShapePropertyInfo* GetShapePropertyInfo(ShapeProperty property);
   void SetShapeProperty(ShapeProperty property, float value);
+  void CutShape() { shapeMachine->CutShape(); }
   void SpawnFoodThroughHose(const engine::Ref<FoodBlueprint>& blueprint);
   void CancelRiceSpawn();
   void SelectedTick() override;
@@ -111,20 +117,6 @@ class ShapePanelShapeSelector final : public ShapeToolGUI {
   std::vector<FoodExtrusionShapeInfo> shapes;
   int shapeIndex_ = 0;
   float touchRot_ = 0, turned_ = 0;
-};
-
-// Cuts off what comes out.
-class ShapeMachineFlagButton final : public ShapeToolGUI {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void Setup() override { home_ = Owner().LocalRotation(); }
-  void Tick() override;
-  void OnTouchStart(STTouch& touch) override;
-
- private:
-  engine::Ref<ShapeMachine> shapeMachine;
-  engine::Quaternion home_;
-  Toolkit::Spring turn_;
 };
 
 }  // namespace Rollmira

@@ -9,7 +9,10 @@ TYPES {
   Types::Add<ShapeMachine>("Rollmira.ShapeMachine");
   Types::Add<ShaperTool>("Rollmira.ShaperTool");
   Types::Add<ShapePanelShapeSelector>("Rollmira.ShapePanelShapeSelector");
-  Types::Add<ShapeMachineFlagButton>("Rollmira.ShapeMachineFlagButton");
+  Types::Add<ShapePanelFlagButton>("Rollmira.ShapePanelFlagButton");
+  Types::Add<ShapeMachineControlPanel>("Rollmira.ShapeMachineControlPanel");
+  Types::Add<ShapeMachineCollisionDetector>("Rollmira.ShapeMachineCollisionDetector");
+  Types::Add<ShapeMachineExtruder>("Rollmira.ShapeMachineExtruder");
   Types::Add<ShapeMachineHose>("Rollmira.ShapeMachineHose");
   Types::Add<ShapePanelControlButton>("Rollmira.ShapePanelControlButton");
   Types::Add<ShapePanelControlLever>("Rollmira.ShapePanelControlLever");
