@@ -246,13 +246,21 @@ void FoodController::LimitOrigins(int most) {
     if (food->Object) PutAway(food, tool.AbsorbExtraFoodPieces);
 }
 
+// Joined pieces count half.
+int FoodController::ComputeTotalFood() const {
+  int total = 0;
+  for (const Food& food : activeFood)
+    if (food->Object) total += (food->RootCountInstances() + 1) / 2;
+  return total;
+}
+
 // The oldest goes first; where it falls, with all its pieces.
 void FoodController::CheckMaxFood() {
   Ref<ToolRootController> tool = ToolRootController::Instance();
   if (!tool) return;
-  auto most = static_cast<size_t>(VeziraZizizur::Current().MaxFoodAmount);
-  if (tool->MaxFoodOriginsOnTool() < static_cast<int>(most)) LimitOrigins(tool->MaxFoodOriginsOnTool());
-  while (activeFood.size() > most) {
+  int most = VeziraZizizur::Current().MaxFoodAmount;
+  if (tool->MaxFoodOriginsOnTool() < most) LimitOrigins(tool->MaxFoodOriginsOnTool());
+  while (ComputeTotalFood() > most) {
     if (tool->AbsorbExtraFoodPieces) {
       PutAway(activeFood[0], true);
       continue;

@@ -64,6 +64,7 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController>,
   void SendAllFoodToTray(const FoodGameObject* keep);
   void ReleaseAllActiveFood(bool forget);
   void CheckMaxFood();
+  int ComputeTotalFood() const;
   void CheckMaxSlices(const Food& piece);
   void AddCachedFoodInstance(const Food& food) { cachedFood.push_back(food); }
   void Forget(const Food& food);  // it lies in the tray now
