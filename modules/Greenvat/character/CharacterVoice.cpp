@@ -28,8 +28,16 @@ CharacterVoice::CharacterVoice(const AudioHub& sounds, const PlantBlueprint& spe
                                bool isSeedling)
     : sounds_(sounds), species_(species), pitch_(pitch), isSeedling_(isSeedling) {}
 
-bool CharacterVoice::PlayVoice(VoiceEffect effect) {
-  if (effect == VoiceEffect::None) return false;
+void CharacterVoice::InterruptPlay(VoiceEffect effect) {
+  if (!IsPlaying()) return void(PlayVoice(effect));
+  if (PriorityOf(effect) < priority_) return;
+  _queueEffect = effect;
+  delay_ = 0;
+}
+
+bool CharacterVoice::PlayVoice(VoiceEffect effect, bool forcePlay) {
+  _queueEffect = VoiceEffect::None;
+  if (effect == VoiceEffect::None || (_disabled && !forcePlay)) return false;
   if (IsPlaying() && PriorityOf(effect) <= priority_) return false;
   priority_ = PriorityOf(effect);
   std::string clip = kClips[static_cast<size_t>(effect)];
@@ -48,6 +56,7 @@ void CharacterVoice::PlayVoice(VoiceEffect effect, float delay) {
 
 void CharacterVoice::Tick(float seconds) {
   left_ -= seconds;
+  if (!IsPlaying() && _queueEffect != VoiceEffect::None) PlayVoice(_queueEffect);
   if (delay_ > 0 && (delay_ -= seconds) <= 0) PlayVoice(delayed_);
 }
 

@@ -27,8 +27,14 @@ enum class VoiceEffect {
 class CharacterVoice {
  public:
   CharacterVoice(const AudioHub& sounds, const PlantBlueprint& species, float pitch, bool isSeedling);
-  bool PlayVoice(VoiceEffect effect);               // false while it says something as important
+  // False while it says something as important, or is switched off and not forced.
+  bool PlayVoice(VoiceEffect effect, bool forcePlay);
+  bool PlayVoice(VoiceEffect effect) { return PlayVoice(effect, false); }
   void PlayVoice(VoiceEffect effect, float delay);  // replaces the one that waits
+  // Says it as soon as what it says now is over.
+  void InterruptPlay(VoiceEffect effect);
+  void Disable() { _disabled = true; }
+  void Enable() { _disabled = false; }
   bool IsPlaying() const { return left_ > 0; }
   bool Available(float gap) const { return left_ < -gap; }
   void Tick(float seconds);
@@ -37,9 +43,9 @@ class CharacterVoice {
   const AudioHub& sounds_;
   const PlantBlueprint& species_;
   float pitch_, left_ = -100, delay_ = 0;
-  bool isSeedling_;
+  bool isSeedling_, _disabled = false;
   int priority_ = 0;
-  VoiceEffect delayed_ = VoiceEffect::UniqueCall;
+  VoiceEffect delayed_ = VoiceEffect::UniqueCall, _queueEffect = VoiceEffect::None;
 };
 
 }  // namespace Greenvat

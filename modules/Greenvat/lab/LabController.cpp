@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Greenvat/toys/ToyManager.h"
+#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 
@@ -72,6 +74,10 @@ void LabController::ComeFromStation(const LabWorkStation& station) {
 void LabController::Tick() {
   if (!plantsTouchProxy_) return;
   const float seconds = Time::DeltaTime();
+  if ((_nextMusicQueue -= seconds) < 0) {
+    _nextMusicQueue = Random::Range(MIN_TIME_BETWEEN_MUSIC_SNIPPETS, MAX_TIME_BETWEEN_MUSIC_SNIPPETS);
+    if (Toolkit::IsMusicOn()) Sounds().PlayEffect("musicSnippet");
+  }
   plantsTouchProxy_->Tick();
   seedlingManager_->Tick(seconds);
   tutorialManager_.Tick(seconds);

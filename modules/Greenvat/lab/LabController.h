@@ -13,6 +13,7 @@ namespace Greenvat {
 
 class LabController : public SceneController, public ITickable {
  public:
+  static constexpr float MIN_TIME_BETWEEN_MUSIC_SNIPPETS = 7, MAX_TIME_BETWEEN_MUSIC_SNIPPETS = 13;
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
@@ -47,6 +48,7 @@ class LabController : public SceneController, public ITickable {
   std::unique_ptr<PlantsTouchProxy> plantsTouchProxy_;
   std::unique_ptr<SeedlingManager> seedlingManager_;
   TutorialManager tutorialManager_;
+  float _nextMusicQueue = MAX_TIME_BETWEEN_MUSIC_SNIPPETS;
   engine::Ref<ChartOpener> chartOpener;
   engine::Ref<WateringCan> wateringCan;
   engine::Ref<Cistern> cistern;

@@ -148,6 +148,8 @@ void CrossBreedController::PerformCrossBreed() {
   _shouldEvolveByCrossBreed = Game().Plants().EvolutionOf(own, other) != nullptr;
   if (!_shouldEvolveByCrossBreed)
     _resultId = Game().Data().CreateNewCrossBreed(currentPlant->Data().id, crossBreedPlant->Data().id);
+  currentPlant->Voice().Disable();  // the machine lets both call out
+  crossBreedPlant->Voice().Disable();
   Enter(State::CameraPan);
   cameraFrom_ = cameraController->RestPosition();
   machineHandler->StartAnimation(currentPlant->Species().weight * 0.25f,

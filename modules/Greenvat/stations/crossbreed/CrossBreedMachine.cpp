@@ -66,7 +66,7 @@ void CrossBreedMachine::MoveBulge(Pipe& pipe, bool isPartner, float share) {
   ++pipe.nextSpot;
   const CrossBreedController& station = CrossBreedController::Station();
   CharacterPlant* plant = isPartner ? station.CrossBreedPlant() : station.currentPlant.Get();
-  if (plant) plant->Voice().PlayVoice(kCalls[static_cast<size_t>(Random::Range(0, 3)) % kCalls.size()]);
+  if (plant) plant->Voice().PlayVoice(kCalls[static_cast<size_t>(Random::Range(0, 3)) % kCalls.size()], true);
 }
 
 void CrossBreedMachine::ShowWave(float fast, float seconds) {
