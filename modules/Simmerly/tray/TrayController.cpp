@@ -271,14 +271,13 @@ bool TrayController::HasItemInScene() const {
   return std::any_of(items.begin(), items.end(), [](const Ref<TrayItem>& item) { return item->IsOutside(); });
 }
 
-// The food on the table is at hand in the tools.
+// The food on the table is at hand in the tools, beside what didn't fit in there.
 void TrayController::OnToolLoaded() {
-  RemoveTempTraySpots();
   Ref<FoodController> foods = FoodController::Instance();
   if (FridgeController::Instance())
     FridgeController::Instance()->OnFrigdeOpen.Add(this, &TrayController::Close);
   if (ShelfController::Instance()) ShelfController::Instance()->OnShelfOpen.Add(this, &TrayController::Close);
-  if (ToolRootController::Instance()->Type == ToolType::CharacterView) return;
+  if (ToolRootController::Instance()->Type == ToolType::CharacterView) return RemoveTempTraySpots();
   for (const Ref<FoodInstance>& food : foods->GetTableFood()) PutOnSpot(food, nullptr);
 }
 

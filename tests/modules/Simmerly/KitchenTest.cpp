@@ -50,6 +50,14 @@ TEST_F(KitchenTest, TheTrayCarriesFoodFromToolToTool) {
   EXPECT_EQ(Count("pan.txt", ": FoodGameObject"), 1);
 }
 
+TEST_F(KitchenTest, WhatDoesntFitIntoAToolLiesOnTheTray) {
+  Run(Take("Watermelon", kTable) + GoTo("CuttingBoard") +
+      "press 0.5,0.9\nmove 0.51,0.1 0.15\nlift\nwait 0.6\nkey back\nwait 2.5\n" + GoTo("Juicer") +
+      "dump in.txt\n");
+  EXPECT_EQ(Count("in.txt", ": FoodGameObject"), 1);
+  EXPECT_EQ(Count("in.txt", ": TrayFood\n"), 1);
+}
+
 TEST_F(KitchenTest, TheJuicerMakesADrink) {
   Run(Take("Strawberry", kTable) + GoTo("Juicer") +
       "dump in.txt\ntap 0.38,0.14\nwait 5\ndump mixed.txt\nkey back\nwait 3\n"
