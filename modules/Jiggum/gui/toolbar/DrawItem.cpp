@@ -164,7 +164,7 @@ void DrawItem::UpdateResting() {
                   std::min(static_cast<float>(Time::Now() - lastChangeTime_), BounceCurve.Duration()));
   PenTransform->SetActive(true);
   PenTransform->SetLocalPosition(orgPos_ + Vector3(0, bounce, 0));
-  PenTransform->SetLocalEulerAngles({0, 0, IsSelected() ? 12 * std::sin(5 * now) : 0});
+  PenTransform->SetLocalEulerAngles({0, IsSelected() ? 45 * std::sin(5 * now) : 0, 0});
   PenTransform->SetLocalScale((IsSelected() ? 1 + 0.05f * std::cos(5 * now) : 1) * PopupCurve(back));
   StopSparkling();
 }
