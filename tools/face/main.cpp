@@ -3,7 +3,6 @@
 #include <cstdio>
 
 #include "app/types/AddAllTypes.h"
-#include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
 #include "engine/render/ImageFile.h"
 #include "toolkit/pictures/faces/FacePainter.h"
@@ -16,8 +15,6 @@ int main(int argc, char** argv) {
   AddAllTypes();
   std::string folder = argv[1];
   if (!Resources::Open(folder + "/store")) return 1;
-  std::shared_ptr<Bundle> bundle = Bundle::Open(folder + "/facelet-resources");
-  if (!bundle) return 1;
   constexpr int kCell = 160;
   const char* looks[] = {"", "Happy", "Pleased", "Proud", "Surprised", "Disappointed", "Blink"};
   constexpr int kColumns = 7;
@@ -25,7 +22,7 @@ int main(int argc, char** argv) {
   std::vector<Ref<Texture>> kept;
   for (int i = 3; i < argc; ++i) {
     Ref<Pictures::FaceSheet> sheet =
-        bundle->Load<Pictures::FaceSheet>(std::string("Facelet/faces/") + argv[i] + ".asset");
+        Resources::Load<Pictures::FaceSheet>(std::string("Facelet/faces/") + argv[i]);
     if (!sheet) return std::fprintf(stderr, "There are no faces %s.\n", argv[i]), 1;
     for (const Pictures::FacePiece& piece : sheet->Pieces())
       for (const char* look : looks) {

@@ -50,12 +50,11 @@ void AnimationMaker::PlayAnim() {
     return Log::Error(e.what(), this);
   }
   trial_.anim3D = clip_;
-  if (sound) trial_.sound = {sound};
   trial_.soundDelay = soundDelay_;
   trial_.isVoiceSound = false;
   StopAnim();
   if (Ref<AnimationState> state = anim->Rig().State(clip_)) state->wrap = ClipWrap::kOnce;
-  anim->Play3D(&trial_);
+  anim->Play3D(&trial_, sound ? ActSounds::Clips{sound} : ActSounds::Clips());
 }
 
 void AnimationMaker::StopAnim() { anim->Stop(); }
@@ -63,8 +62,9 @@ void AnimationMaker::StopAnim() { anim->Stop(); }
 void AnimationMaker::Save() const {
   const std::string file = SavedDoll::File("AnimSave.txt");
   std::string entry = "- {clip: " + clip_ + ", eyes: [" + eyes_ + "], mouth: [" + mouth_ + "]";
-  if (sound) entry += Format(", sound: [{0}], soundDelay: {1}", sound->Name(), soundDelay_);
-  Files::Write(file, Files::Read(file).value_or("") + entry + ", fadeTime: 0.2}\n\n");
+  entry += Format(", soundDelay: {0}, fadeTime: 0.2}}\n", soundDelay_);
+  if (sound) entry += "- {act: " + clip_ + ", clips: [" + sound->Name() + "]}\n";
+  Files::Write(file, Files::Read(file).value_or("") + entry + "\n");
 }
 
 }  // namespace Facelet

@@ -54,8 +54,14 @@ void AnimControl::Play3D(Entry theAnim, bool queued) {
     anim_->Rewind(theAnim->anim3D);
     anim_->CrossFade(theAnim->anim3D, theAnim->fadeTime);
   }
+  sound_ = sounds ? sounds->Of(*catalogue, theAnim) : ActSounds::Clips();
   eyes_ = Setup2DAnim(theAnim->eyes);
   mouth_ = Setup2DAnim(theAnim->mouth);
+}
+
+void AnimControl::Play3D(Entry theAnim, ActSounds::Clips sound) {
+  Play3D(theAnim);
+  sound_ = std::move(sound);
 }
 
 void AnimControl::Stop() {
@@ -79,12 +85,12 @@ void AnimControl::OnFrame() {
 }
 
 void AnimControl::PlaySoundWhenDue(float time) {
-  if (hasPlayedSound || currAnim3D->sound.empty() || time <= currAnim3D->soundDelay) return;
+  if (hasPlayedSound || sound_.empty() || time <= currAnim3D->soundDelay) return;
   Ref<AnimationState> state = anim_->State(currAnim3D->anim3D);
   if (state && state->speed == 0) return;
   if (currAnim3D->isVoiceSound && !Has("Mouth")) return;
   hasPlayedSound = true;
-  PlayAny(currAnim3D->sound);
+  PlayAny(sound_);
 }
 
 void AnimControl::AnimateEyes(const std::string& anim2d) {

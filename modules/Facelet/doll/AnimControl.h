@@ -13,13 +13,14 @@ class FaceStampPaint;
 class AnimControl : public engine::Component {
  public:
   using Entry = Animation3D::Entry;
-  void Fields(engine::FieldVisitor& f) override { f("catalogue", catalogue); }
+  void Fields(engine::FieldVisitor& f) override { f("catalogue", catalogue), f("sounds", sounds); }
   void OnCreate() override;
   void OnFrame() override;
 
   // Queued: its clip begins when those that play have ended. Its looks and its sound count from now on all
   // the same.
   void Play3D(Entry theAnim, bool queued = false);
+  void Play3D(Entry theAnim, ActSounds::Clips sound);  // with another sound than its own
   void Stop();
   float LengthOf(Entry entry) const;
   // "Happy_1", or "HappyReverse_1" for the way back. Eyebrows do as the eyes do, but for a blink.
@@ -45,10 +46,12 @@ class AnimControl : public engine::Component {
   static std::vector<Step> Setup2DAnim(const std::vector<FaceStep>& steps);
   void PlaySoundWhenDue(float time);
   engine::Ref<Animation3D> catalogue;
+  engine::Ref<ActSounds> sounds;  // none: it acts in silence
   engine::Ref<engine::Animation> anim_;
   Entry currAnim3D = nullptr;
   double currAnimStartTime = 0;
   std::vector<Step> eyes_, mouth_;
+  ActSounds::Clips sound_;
   bool hasPlayedSound = false;
   std::string lastMouthAnim, lastEyeAnim;
 };

@@ -132,7 +132,7 @@ void FaceStep::ReadText(std::string_view text) {
 void Animations3DClass::Fields(FieldVisitor& f) {
   f("clip", anim3D), f("moves", moves), f("loops", loops), f("stays", stays), f("holds", holds);
   f("eyes", eyes), f("mouth", mouth);
-  f("sound", sound), f("soundDelay", soundDelay), f("isVoiceSound", isVoiceSound), f("fadeTime", fadeTime);
+  f("soundDelay", soundDelay), f("isVoiceSound", isVoiceSound), f("fadeTime", fadeTime);
 }
 
 void AnimationSet::ReadText(std::string_view text) {
@@ -229,6 +229,12 @@ std::vector<Animation3D::Entry> Animation3D::Set(const std::string& name) const 
     }
   }
   return entries;
+}
+
+ActSounds::Clips ActSounds::Of(const Animation3D& catalogue, Animation3D::Entry entry) const {
+  auto row = std::ranges::find_if(
+      sounds, [&](const Row& one) { return catalogue.Find(one.act, one.variant) == entry; });
+  return row == sounds.end() ? Clips() : row->clips;
 }
 
 void Animation3D::OnLoaded() {

@@ -57,7 +57,6 @@ struct Animations3DClass {
   bool loops = false, stays = false;  // held when it has ended
   bool holds = false;                 // poses that last all of it are there before and after it
   std::vector<FaceStep> eyes, mouth;
-  std::vector<engine::Ref<engine::AudioClip>> sound;  // of which one is played
   float soundDelay = 0;
   bool isVoiceSound = true;  // is heard only with a mouth
   float fadeTime = 0.2f;
@@ -89,6 +88,23 @@ class Animation3D : public engine::Asset {
   engine::Ref<engine::AnimationClip> MakeClip(const Animations3DClass& act) const;
   const Pose* FindPose(const std::string& name) const;
   std::vector<engine::Ref<engine::AnimationClip>> clips_;
+};
+
+// What is heard of the acts: apart, since the dolls of the menu are silent.
+class ActSounds : public engine::Asset {
+ public:
+  using Clips = std::vector<engine::Ref<engine::AudioClip>>;
+  void Fields(engine::FieldVisitor& f) override { f("sounds", sounds); }
+  Clips Of(const Animation3D& catalogue, Animation3D::Entry entry) const;
+
+ private:
+  struct Row {
+    std::string act;
+    int variant = 0;
+    Clips clips;  // of which one is played
+    void Fields(engine::FieldVisitor& f) { f("act", act), f("variant", variant), f("clips", clips); }
+  };
+  std::vector<Row> sounds;
 };
 
 }  // namespace Facelet

@@ -1,5 +1,7 @@
 #include "modules/Facelet/doll/StartCharacters.h"
 
+#include <algorithm>
+
 #include "engine/scene/World.h"
 #include "modules/Facelet/doll/BodyPart.h"
 #include "modules/Facelet/paint/FaceStampPaint.h"
@@ -7,6 +9,11 @@
 using namespace engine;
 
 namespace Facelet {
+
+void StartCharacters::OnLoaded() {
+  if (friends) characters.insert(characters.end(), friends->characters.begin(), friends->characters.end());
+  std::ranges::sort(characters, {}, &StartCharacter::id);
+}
 
 void GiveFace(BodyPart& head, const std::vector<FacePlace>& face, const FacePieces& pieces) {
   int order = 10;

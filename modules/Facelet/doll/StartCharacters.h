@@ -50,9 +50,11 @@ struct StartCharacter {
 class StartCharacters : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override {
-    f("characters", characters), f("christmasCharacters", christmasCharacters);
+    f("friends", friends), f("characters", characters), f("christmasCharacters", christmasCharacters);
   }
-  std::vector<StartCharacter> characters, christmasCharacters;
+  void OnLoaded() override;
+  engine::Ref<StartCharacters> friends;  // another table, whose characters belong to this one, too
+  std::vector<StartCharacter> characters, christmasCharacters;  // by their ids
 };
 
 void GiveFace(BodyPart& head, const std::vector<FacePlace>& face, const FacePieces& pieces);

@@ -5,7 +5,6 @@
 
 #include "engine/animation/Easing.h"
 #include "engine/core/Fields.h"
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/device/Quality.h"
 #include "engine/input/Input.h"
@@ -29,14 +28,12 @@ void MenuScene::Fields(FieldVisitor& f) {
 
 void MenuScene::OnStart() {
   for (size_t i = 0; i < dolls.size(); ++i) {
-    untilIdle_.push_back(Random::Range(0.2f, 1.2f));
     for (const StartCharacter& one : table->characters)
       if (one.id == looks.at(i)) Dress(dolls[i]->Owner(), one, *facePieces);
   }
 }
 
 void MenuScene::OnFrame() {
-  LetDollsIdle();
   if (!playPressed_ && shouldPlayCameraIdleAnim && !cameraAnim->IsPlaying()) LetCameraIdle();
   if (Input::KeyWentDown(Key::kEscape)) return Toolkit::Visit::GoHomeThrough(SceneNames::Intro);
   constexpr float kFade = 1.1f;
@@ -45,19 +42,6 @@ void MenuScene::OnFrame() {
   if (stayTime >= 0 || leaves_ || Toolkit::Visit::IsGoingHome()) return;
   leaves_ = true;
   Toolkit::Visit::Open(SceneNames::EmptyBeforeLoader);
-}
-
-void MenuScene::LetDollsIdle() {
-  for (size_t i = 0; i < dolls.size(); ++i) {
-    if (dolls[i]->Rig().IsPlaying()) continue;
-    untilIdle_[i] -= Time::DeltaTime();
-    if (untilIdle_[i] > 0) continue;
-    if (idles_.empty()) idles_ = dolls[i]->Catalogue()->Set("StartMenu");
-    auto next = idles_.begin() + Random::Range(0, std::max(1, static_cast<int>(idles_.size()) - 1));
-    dolls[i]->Play3D(*next);
-    idles_.erase(next);
-    untilIdle_[i] = Random::Range(0.5f, 2.f);
-  }
 }
 
 // Rough edges would crawl while it moves: without smooth ones the button plays alone, and once.

@@ -20,7 +20,6 @@ class MenuScene : public engine::Component {
   void HiddenButtonClicked();  // three others
 
  private:
-  void LetDollsIdle();
   void LetCameraIdle();
   engine::Routine PanOut();
   engine::Ref<StartCharacters> table;
@@ -34,8 +33,6 @@ class MenuScene : public engine::Component {
   float stayTime = 6, panOutTime = 1.1f;
 
   std::vector<StartCharacter> characters_;  // that weren't shown yet
-  std::vector<Animation3D::Entry> idles_;   // one bag for all three: no two do the same
-  std::vector<float> untilIdle_;
   bool shouldPlayCameraIdleAnim = true, playPressed_ = false, leaves_ = false;
 };
 

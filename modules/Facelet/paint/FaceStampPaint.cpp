@@ -26,8 +26,9 @@ Ref<FaceStampPaint> FaceStampPaint::Make(const FacePieces& pieces, const std::st
   Ref<FaceStampPaint> part = object->Add<FaceStampPaint>();
   part->kind_ = name.substr(0, name.find('_'));
   part->flipX_ = flipX;
+  part->cells_ = static_cast<uint32_t>(pieces.cells);
   for (const Ref<Pictures::FaceSheet>& sheet : pieces.sheets)
-    if (sheet->Find(name)) part->sprite_.emplace(sheet, name);
+    if (sheet->Find(name)) part->sprite_.emplace(sheet, name, pieces.pixels);
   part->picture_ = part->sprite_ ? part->sprite_->Picture() : pieces.PictureOf(name);
   Ref<MeshRenderer> renderer = object->Add<MeshRenderer>();
   renderer->SetSharedMaterial(pieces.material);
@@ -63,6 +64,7 @@ bool FaceStampPaint::Place(BodyPart& head, const Ray& ray) {
   float y = head.Owner().InverseTransformPoint(hit.point).y;
   if (y + visible_.y < kLowest || y + visible_.YMax() > kHighest) return false;
   Owner().SetParent(&head.Owner());
+  Owner().SetLayer(head.Owner().Layer());
   Owner().SetPosition(hit.point);
   Owner().SetRotation(Quaternion::LookRotation(-hit.normal, head.Owner().Up()));
   Owner().SetLocalScale({1, 1, 1});
@@ -82,12 +84,13 @@ bool FaceStampPaint::IsHit(const Vector3& point) const {
 }
 
 void FaceStampPaint::Hug(const BodyPart& head) {
-  constexpr int kCells = 14;
   constexpr float kLift = 0.012f;
   Mesh& mesh = *Get<MeshRenderer>()->SharedMesh();
   mesh.Clear();
-  for (int i = 0; i < (kCells + 1) * (kCells + 1); ++i) {
-    Vector2 at = Vector2(static_cast<float>(i % (kCells + 1)), static_cast<float>(i / (kCells + 1))) / kCells;
+  const uint32_t columns = cells_ + 1;
+  for (uint32_t i = 0; i < columns * columns; ++i) {
+    Vector2 at = Vector2(static_cast<float>(i % columns), static_cast<float>(i / columns)) /
+                 static_cast<float>(cells_);
     Vector3 flat{(at.x - 0.5f) * size_.x, (at.y - 0.5f) * size_.y, 0};
     RaycastHit3D hit;
     Vector3 from = Owner().TransformPoint(flat - Vector3(0, 0, 1));
@@ -95,9 +98,9 @@ void FaceStampPaint::Hug(const BodyPart& head) {
     mesh.positions.push_back(flat - Vector3(0, 0, kLift));
     mesh.uv.push_back({flipX_ ? 1 - at.x : at.x, at.y});
   }
-  for (uint32_t row = 0; row < kCells; ++row)
-    for (uint32_t column = 0; column < kCells; ++column) {
-      uint32_t a = row * (kCells + 1) + column, c = a + kCells + 1;
+  for (uint32_t row = 0; row < cells_; ++row)
+    for (uint32_t column = 0; column < cells_; ++column) {
+      uint32_t a = row * columns + column, c = a + columns;
       mesh.triangles[0].insert(mesh.triangles[0].end(), {a, c, a + 1, a + 1, c, c + 1});
     }
   mesh.RecalculateBounds();

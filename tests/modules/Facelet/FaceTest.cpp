@@ -18,6 +18,23 @@ TEST_F(FaceMaker, ThreeFriendsAreShownAndItGoesOnByItself) {
   }
 }
 
+// No two alike, whole behind the menu's mask, and dressed anew by a touch on the stamp beside them.
+TEST_F(FaceMaker, ThreeFriendsActInTheMenu) {
+  std::string log = play.Run(
+      "expect 12 selected icon Facelet\nwait 1.5\ndump friends.txt\ntap 0.68,0.36\nwait 0.5\n"
+      "dump others.txt\nwait 20",
+      "--set link=vornalet://open?navigateto=menu/facelet");
+  EXPECT_EQ(play.exitCode, 0) << log;
+  EXPECT_EQ(log.find("exception: "), log.npos) << log;
+  for (const char* dump : {"friends.txt", "others.txt"}) {
+    EXPECT_EQ(Count(dump, "FaceStampPaint"), 3 * 4);
+    for (const char* mouth : {"Mouth_1 at", "Mouth_5 at", "Mouth_8 at"}) EXPECT_EQ(Count(dump, mouth), 1);
+  }
+  const std::string others = play.ReadFile("others.txt");
+  EXPECT_LT(others.find("Mouth_1 at"), others.find("friends_rig_low_2"));
+  EXPECT_EQ(Count("friends.txt", "layer Default: FaceStampPaint"), 0);
+}
+
 TEST_F(FaceMaker, AFaceIsMadeAndANewDollIsBlank) {
   auto take = [](const std::string& what, const std::string& to) {
     return "press Faces/" + what + "\nmove " + to + " 0.4\nlift\nwait 0.3\n";

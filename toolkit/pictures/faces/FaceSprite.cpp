@@ -16,10 +16,10 @@ std::string ReverseOf(const std::string& expression) {
   return expression.substr(0, end) + kBack + (end == std::string::npos ? "" : expression.substr(end));
 }
 
-FaceSprite::FaceSprite(Ref<FaceSheet> sheet, const std::string& name) : sheet_(std::move(sheet)) {
+FaceSprite::FaceSprite(Ref<FaceSheet> sheet, const std::string& name, int pixels) : sheet_(std::move(sheet)) {
   piece_ = sheet_->Find(name);
   if (!piece_) throw std::invalid_argument("There is no " + name + " among the faces.");
-  picture_ = MakeAsset<Texture>(kPixels, kPixels);
+  picture_ = MakeAsset<Texture>(pixels, pixels);
   picture_->SetName(name);
   from_ = to_ = shown_ = piece_->rest;
   Draw();

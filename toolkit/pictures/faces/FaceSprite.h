@@ -7,7 +7,7 @@ namespace Pictures {
 class FaceSprite {
  public:
   static constexpr int kPixels = 320;
-  FaceSprite(engine::Ref<FaceSheet> sheet, const std::string& name);
+  FaceSprite(engine::Ref<FaceSheet> sheet, const std::string& name, int pixels = kPixels);
   const engine::Ref<engine::Texture>& Picture() const { return picture_; }
   void SetSide(float side);  // of the face: -1 is left, 1 right
 

@@ -1,0 +1,104 @@
+#include "modules/Facelet/doll/StartMenuDolls.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+#include <utility>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "modules/Facelet/paint/FaceStampPaint.h"
+
+using namespace engine;
+
+namespace Facelet {
+
+// --- AnimateCharacterStartMenu
+
+void AnimateCharacterStartMenu::OnStart() {
+  animControl = Get<AnimControl>();
+  timeToNextIdle = Random::Range(0.2f, 1.2f);
+}
+
+void AnimateCharacterStartMenu::OnFrame() {
+  if (animControl->Rig().IsPlaying()) return;
+  timeToNextIdle -= Time::DeltaTime();
+  if (timeToNextIdle >= 0) return;
+  animControl->Play3D(Draw());
+  timeToNextIdle = Random::Range(0.5f, 2.f);
+}
+
+Animation3D::Entry AnimateCharacterStartMenu::Draw() const {
+  const std::vector<Animation3D::Entry> all = animControl->Catalogue()->Set("StartMenu");
+  if (idleAnimations.empty()) {
+    idleAnimations.resize(all.size());
+    std::iota(idleAnimations.begin(), idleAnimations.end(), size_t{0});
+  }
+  auto next =
+      idleAnimations.begin() + Random::Range(0, std::max(1, static_cast<int>(idleAnimations.size()) - 1));
+  const size_t place = *next;
+  idleAnimations.erase(next);
+  return all.at(place);
+}
+
+// --- LoadCharacter_StartMenu
+
+void LoadCharacter_StartMenu::Fields(FieldVisitor& f) {
+  f("table", table), f("facePieces", facePieces), f("dolls", dolls);
+  f.Operation("HiddenButtonClicked", this, &LoadCharacter_StartMenu::HiddenButtonClicked);
+}
+
+void LoadCharacter_StartMenu::OnStart() { loading_ = StartRoutine(LoadCharacters(false)); }
+
+void LoadCharacter_StartMenu::OnTouchUp(MirelTouch::TouchArea& area, MirelTouch::Touch& touch) {
+  if (touch.IsTap() && area.HitTest(touch)) HiddenButtonClicked();
+}
+
+void LoadCharacter_StartMenu::HiddenButtonClicked() {
+  loading_.Stop();
+  loading_ = StartRoutine(LoadCharacters(true));
+}
+
+Routine LoadCharacter_StartMenu::LoadCharacters(bool showcase) {
+  for (const Ref<SceneObject>& doll : dolls) {
+    doll->SetActive(true);
+    LoadCharacter(*doll, std::exchange(showcase, false));
+    co_await NextFrame();
+  }
+}
+
+void LoadCharacter_StartMenu::LoadCharacter(SceneObject& doll, bool showcase) {
+  if (characters.empty()) characters = table->characters;
+  auto chosen = showcase ? characters.end() - 1
+                         : characters.begin() + Random::Range(0, static_cast<int>(characters.size()));
+  Dress(doll, *chosen, *facePieces);
+  characters.erase(chosen);
+}
+
+// --- PrefabDelayedActivator
+
+Routine PrefabDelayedActivator::ActivateAfterFrame() {
+  co_await EndOfFrame();
+  if (m_PrefabToDisplay) m_PrefabToDisplay->SetActive(true);
+}
+
+// --- CameraMovement
+
+void CameraMovement::Fields(FieldVisitor& f) {
+  f("m_MoveAmplitude", m_MoveAmplitude), f("m_MoveFrequency", m_MoveFrequency);
+  f("m_RotationAmplitude", m_RotationAmplitude), f("m_RotationFrequency", m_RotationFrequency);
+}
+
+void CameraMovement::OnStart() {
+  initialPosition = Owner().LocalPosition();
+  initialRotation = Owner().LocalEulerAngles();
+}
+
+void CameraMovement::OnFrame() {
+  auto time = static_cast<float>(Time::Now());
+  float way = time * m_MoveFrequency, turn = 2 * m_RotationAmplitude * std::cos(time * m_RotationFrequency);
+  Owner().SetLocalPosition(initialPosition + Vector3(std::sin(way), std::cos(way), 0) * m_MoveAmplitude);
+  Owner().SetLocalEulerAngles(initialRotation + Vector3(turn, turn, 0));
+}
+
+}  // namespace Facelet
