@@ -16,13 +16,15 @@ void TopFloorConsumableEndSequence::Fields(FieldVisitor& f) {
   f("graphicsPivot", graphicsPivot), f("eyesPivot", eyesPivot), f("eatingMeshFilter", eatingMeshFilter);
   f("biteMeshes", biteMeshes), f("raiseCurve", raiseCurve);
   f("biteScaleCurve", biteScaleCurve), f("disappearScaleCurve", disappearScaleCurve);
-  f("biteInterval", biteInterval);
+  f("biteInterval", biteInterval), f("eyesSink", eyesSink),
+      f("travellersStartGoingUpDelay", travellersStartGoingUpDelay);
 }
 
 void TopFloorConsumableEndSequence::Setup() {
   collider_ = trans->Get<Collider3D>();
   restPosition_ = graphicsPivot->LocalPosition();
   restScale_ = graphicsPivot->LocalScale();
+  if (eyesPivot) eyesRest_ = eyesPivot->LocalPosition();
   if (eatingMeshFilter) wholeMesh_ = eatingMeshFilter->SharedMesh();
 }
 
@@ -32,7 +34,7 @@ void TopFloorConsumableEndSequence::StartConsumptionRitual(SceneObject& eatingPi
   _state = State::Eating;
   from_ = trans->Position();
   fromRotation_ = trans->Rotation();
-  raiseTime_ = 0;
+  raiseTime_ = auto_ ? -travellersStartGoingUpDelay : 0;
   bites_ = 0;
   biteTime_ = 1;
   speed_ = Random::Range(0.85f, 1.15f);
@@ -55,7 +57,9 @@ void TopFloorConsumableEndSequence::Reset() {
     RoradeVoriz::Instance()->RemoveTouchDelegate({this, &TopFloorConsumableEndSequence::OnTouch});
   _state = State::None;
   auto_ = true;
+  touch_ = nullptr;
   bites_ = 0;
+  if (eyesPivot) eyesPivot->SetLocalPosition(eyesRest_);
   graphicsPivot->SetActive(true);
   graphicsPivot->SetLocalPosition(restPosition_);
   graphicsPivot->SetLocalRotation({});
@@ -64,6 +68,7 @@ void TopFloorConsumableEndSequence::Reset() {
 }
 
 void TopFloorConsumableEndSequence::OnTouch(const Toolkit::TouchList& touches) {
+  if (touch_ && touch_->State == Toolkit::STTouchState::Release) touch_ = nullptr;
   if (_state != State::Eating || raiseTime_ < 0.5f * raiseCurve.Duration()) return;
   const Bounds bounds = collider_->GetBounds();
   STTouch* touch = RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press, [&](const STTouch& t) {
@@ -71,6 +76,7 @@ void TopFloorConsumableEndSequence::OnTouch(const Toolkit::TouchList& touches) {
   });
   if (touch) {
     touch->Used = true;
+    touch_ = touch;
     Bite();
   }
 }
@@ -89,10 +95,15 @@ void TopFloorConsumableEndSequence::Bite() {
 
 void TopFloorConsumableEndSequence::ShowBites() {
   if (biteMeshes.empty()) return;
-  if (IsGone())
+  if (IsGone()) {
     graphicsPivot->SetActive(false);
-  else
-    eatingMeshFilter->SetSharedMesh(biteMeshes[static_cast<size_t>(bites_ - 1)]);
+    return;
+  }
+  eatingMeshFilter->SetSharedMesh(biteMeshes[static_cast<size_t>(bites_ - 1)]);
+  if (eyesPivot)
+    eyesPivot->SetLocalPosition(
+        eyesRest_ -
+        Vector3(0, eyesSink * static_cast<float>(bites_) / static_cast<float>(biteMeshes.size()), 0));
 }
 
 void TopFloorConsumableEndSequence::LateTick() {
@@ -108,6 +119,8 @@ void TopFloorConsumableEndSequence::LateTick() {
     nextBite_ += biteInterval;
     Bite();
   }
+  if (touch_ && _state == State::Eating && !biteMeshes.empty() && biteTime_ > biteScaleCurve.Duration())
+    Bite();  // who keeps the finger down keeps eating
   graphicsPivot->SetLocalPosition(restPosition_ +
                                   Vector3(0, 0.08f * std::sin(now * 2.4f + speed_ * 9) * Clamp01(share), 0));
   graphicsPivot->SetLocalEulerAngles(
