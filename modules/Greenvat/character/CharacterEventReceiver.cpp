@@ -77,9 +77,12 @@ void CharacterEventReceiver::Fields(FieldVisitor& f) {
   Component::Fields(f);
   AddFaces(f, std::make_index_sequence<kFaceEvents.size()>());
   f.Operation("OnVoice", this, &CharacterEventReceiver::OnVoice);
+  f.Operation("OnDanceStep", this, &CharacterEventReceiver::OnDanceStep);
   f.Operation("SeedSpit", this, &CharacterEventReceiver::SeedSpit);
   f.Operation("SeedFart", this, &CharacterEventReceiver::SeedFart);
 }
+
+void CharacterEventReceiver::OnDanceStep() { figure->Legs().ForceStep(); }
 
 void CharacterEventReceiver::Receive(std::string_view event) { Call(*this, event); }
 

@@ -25,6 +25,7 @@ class CharacterEventReceiver : public engine::Component {
   template <size_t... I>
   void AddFaces(engine::FieldVisitor& f, std::index_sequence<I...>);
   void OnVoice(int audioID);
+  void OnDanceStep();  // a dance has steps, too
   void SeedSpit();
   void SeedFart();
 };

@@ -89,6 +89,7 @@ struct PlantBlueprint {
   int32_t crossBreedA = 0, crossBreedB = 0;  // the parents that lead to it; none: there from the start
   // What of it can grow on others: on the body, at the sides, and in the face.
   int32_t blobAccessory = 0, branchAccessory = 0, eyeAccessory = 4, mouthAccessory = 8;
+  std::vector<int> pottedPattern;  // which pieces its stem has in a pot, from the ground up; none: any
   EyePlaybacksMode eyePlayback = EyePlaybacksMode::Synced;
   bool likesLight = true, likesWater = true;
   std::vector<NutrientType> likedNutrients, dislikedNutrients;

@@ -50,6 +50,7 @@ void PottedPlant::OnFocus(bool focused) {
 void PottedPlant::Plant(const PlantSaveData& plant) {
   random = RandomSource(static_cast<uint64_t>(plant.id + potID + plant.baseType));
   leaf_ = Game().Plants().ColorsOf(plant.colorSetIndex).leaf;
+  pattern_ = Game().Plants().BlueprintOf(plant.baseType).pottedPattern;
   grows_.clear();
   for (const PlantSaveData::AccessoryInfo& info : plant.accessoriesInfo)
     grows_.insert(grows_.end(), static_cast<size_t>(Clamp(info.count, 0, 5)), info.accessoryId);
@@ -100,6 +101,12 @@ void PottedPlant::Grow() {
   Sounds().PlayEffect("plantFootstepsMedium", Owner().Position());
 }
 
+size_t PottedPlant::NextMiddleSegment() {
+  const size_t kinds = middleSegments.size();
+  if (pattern_.empty()) return static_cast<size_t>(random.Range(0, static_cast<int>(kinds)));
+  return static_cast<size_t>(pattern_[(segments.size() - 1) % pattern_.size()]) % kinds;
+}
+
 // The bottom comes first, then the head; all others push up from between them.
 void PottedPlant::AddNewSegment() {
   if (segments.size() == 1 && !hasTop_) {
@@ -108,10 +115,7 @@ void PottedPlant::AddNewSegment() {
     return;
   }
   const bool isBottom = segments.empty();
-  const SceneObject& look =
-      isBottom
-          ? *bottomSegment
-          : *middleSegments[static_cast<size_t>(random.Range(0, static_cast<int>(middleSegments.size())))];
+  const SceneObject& look = isBottom ? *bottomSegment : *middleSegments[NextMiddleSegment()];
   Ref<SceneObject> made = Instantiate(const_cast<SceneObject*>(&look), &Owner());
   for (const Ref<Renderer>& renderer : made->GetAllBelow<Renderer>()) {
     PropertyBlock block = renderer->GetPropertyBlock();

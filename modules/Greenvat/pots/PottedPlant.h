@@ -44,6 +44,7 @@ class PottedPlant : public UpdateManagedBehaviour,
   void Plant(const PlantSaveData& plant);
   void RemoveCurrentPlant();
   void AddNewSegment();
+  size_t NextMiddleSegment();
   void PopulateSegmentWithAccessories(engine::SceneObject& segment);
   void PerformGrow();
   void GrowTop(float seconds);
@@ -59,6 +60,7 @@ class PottedPlant : public UpdateManagedBehaviour,
 
   State _state = State::None;
   engine::Color leaf_;
+  std::vector<int> pattern_;
   std::vector<int32_t> grows_;               // what its creature has at its sides and on top, each as often
   std::unique_ptr<CharacterFigure> figure_;  // its head
   std::vector<std::unique_ptr<PottedPlantSegment>> segments;  // the bottom first, then upwards

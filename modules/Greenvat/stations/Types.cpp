@@ -4,6 +4,7 @@
 #include "modules/Greenvat/stations/crossbreed/CrossBreedController.h"
 #include "modules/Greenvat/stations/growlight/GrowLightController.h"
 #include "modules/Greenvat/stations/growlight/LampPowerLever.h"
+#include "modules/Greenvat/stations/nutrition/LiquidCondiment.h"
 #include "modules/Greenvat/stations/nutrition/NutritionController.h"
 #include "modules/Greenvat/stations/watertank/WaterTankController.h"
 #include "modules/Greenvat/stations/watertank/WaterTankObjectManipulator.h"
@@ -17,6 +18,7 @@ TYPES {
   Types::Add<GrowLightLamp>("Greenvat.GrowLightLamp");
   Types::Add<LampPowerLever>("Greenvat.LampPowerLever");
   Types::Add<NutritionController>("Greenvat.NutritionController");
+  Types::Add<LiquidCondiment>("Greenvat.LiquidCondiment");
   Types::Add<ShakeableContainer>("Greenvat.ShakeableContainer");
   Types::Add<CloningMachineController>("Greenvat.CloningMachineController");
   Types::Add<CloningMachineWheel>("Greenvat.CloningMachineWheel");

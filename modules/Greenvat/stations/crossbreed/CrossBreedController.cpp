@@ -17,6 +17,7 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr int kGrumpy = 0, kMischievous = 1;
+static constexpr int32_t kCoconut = 26;
 
 void CrossBreedController::Fields(FieldVisitor& f) {
   WorkStationController::Fields(f);
@@ -60,7 +61,8 @@ void CrossBreedController::SetCrossBreedPlant(int32_t type) {
   if (crossBreedPlant) Destroy(&crossBreedPlant->Owner());
   const int32_t id = Game().Data().GetOrCreatePlantIDForType(type);
   crossBreedPlant = Bottled(*Game().Data().GetDataForPlantId(id), *crossBreedCharacterAttachPoint);
-  currentPlant->Reactor().React(ReactionEnum::Yummy, 0.3f, 2);
+  if (type == kCoconut) crossBreedPlant->Movement().position.y += 0.3f;
+  currentPlant->Reactor().React(ReactionEnum::LookRight, 0.3f, 2);
   _nextPlantReaction = Random::Range(2.0f, 10.0f);
 }
 

@@ -1,0 +1,37 @@
+#include "modules/Greenvat/stations/nutrition/LiquidCondiment.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/core/Fields.h"
+#include "engine/core/Time.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr float kCalms = 1.6f, kTilt = 26;  // a second; degrees at a magnitude of 1
+
+void LiquidCondiment::Fields(FieldVisitor& f) {
+  f("minSpeed", minSpeed), f("maxSpeed", maxSpeed), f("movementMagnitudeModifier", movementMagnitudeModifier);
+  f("directionMagnitudeModifier", directionMagnitudeModifier), f("maxMagnitude", maxMagnitude);
+}
+
+void LiquidCondiment::OnStart() {
+  _prevPosition = Owner().Position().XY();
+  _prevUp = Owner().Parent()->Up().XY();
+}
+
+void LiquidCondiment::OnLateFrame() {
+  const float seconds = Time::DeltaTime();
+  const Vector2 place = Owner().Position().XY(), up = Owner().Parent()->Up().XY();
+  const float stirred = Distance(place, std::exchange(_prevPosition, place)) * movementMagnitudeModifier +
+                        Distance(up, std::exchange(_prevUp, up)) * directionMagnitudeModifier;
+  _prevMagnitude =
+      std::min(maxMagnitude, std::max(stirred, _prevMagnitude * (1 - Clamp01(kCalms * seconds))));
+  _timer += seconds * Lerp(minSpeed, maxSpeed, _prevMagnitude / maxMagnitude);
+  Owner().SetLocalEulerAngles({0, 0, kTilt * _prevMagnitude * std::sin(_timer)});
+}
+
+}  // namespace Greenvat

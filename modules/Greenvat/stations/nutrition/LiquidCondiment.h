@@ -1,0 +1,21 @@
+#pragma once
+// A liquid that sloshes in what is moved or turned, and comes to rest by and by.
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Greenvat {
+
+class LiquidCondiment : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnLateFrame() override;
+
+ private:
+  float minSpeed = 6, maxSpeed = 12, movementMagnitudeModifier = 0.4f, directionMagnitudeModifier = 2,
+        maxMagnitude = 0.6f;
+  float _timer = 0, _prevMagnitude = 0;
+  engine::Vector2 _prevPosition, _prevUp;
+};
+
+}  // namespace Greenvat
