@@ -4,6 +4,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Time.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/CanvasGroup.h"
 #include "modules/Simmerly/character/CharacterController.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
@@ -124,12 +125,16 @@ void StartMenuTest::OnStart() {
   CallAfter(0.5f * lerpPanSpeed, [this] { homeButton->Show(); });
 }
 
-// The view eases to the plates.
+// The view eases to the plates, from so far that all three are seen.
 void StartMenuTest::OnLateFrame() {
+  constexpr float kPlates = 7.2f, kHigh = 5;  // half of what is seen
+  Ref<Camera> kitchen = Camera::Main();
+  float farther = kitchen ? std::max(1.f, kPlates / (kHigh * kitchen->Aspect())) : 1;
   float share = Clamp01(lerpPanSpeed * Time::DeltaTime());
   cameraFrom = Lerp(cameraFrom, {}, share);
   nearness_ = Lerp(nearness_, 1, share);
-  if (Backdrop::Instance()) Backdrop::Instance()->Follow(cameraFrom, nearness_);
+  if (Backdrop::Instance()) Backdrop::Instance()->Follow(cameraFrom, nearness_ * farther);
+  if (kitchen) kitchen->orthographicSize = kHigh * farther;
 }
 
 // While the app is busy with another way, it goes on being the choice.

@@ -114,9 +114,19 @@ Color FoodInstance::GetSliceColor() const {
   return kind.UseComplexSlice ? ColorOf(kind.SliceColor, kind.SliceCooked) : kind.LiquidColor;
 }
 
+// Mixed from all that is joined.
 Color FoodInstance::RootGetLiquidColor() const {
-  const FoodBlueprint& kind = *OriginBlueprint;
-  return kind.UseComplexLiquid ? ColorOf(kind.LiquidColor, kind.LiquidCooked) : kind.LiquidColor;
+  Color sum(0, 0, 0, 0);
+  float count = 0;
+  ForEachPiece([&](const FoodInstance& piece) {
+    const FoodBlueprint& kind = *piece.OriginBlueprint;
+    if (kind.IsTrash()) return;
+    Color juice =
+        kind.UseComplexLiquid ? piece.ColorOf(kind.LiquidColor, kind.LiquidCooked) : kind.LiquidColor;
+    sum = {sum.r + juice.r, sum.g + juice.g, sum.b + juice.b, 1};
+    ++count;
+  });
+  return count > 0 ? Color(sum.r / count, sum.g / count, sum.b / count) : OriginBlueprint->LiquidColor;
 }
 
 // --- Spices on it
