@@ -125,9 +125,8 @@ void JCharacterController::OnCollide(const Collider& other, Vector2 direction) {
   }
   if (direction.y < 0 && !(didBounce_ && velocity_.y > 0)) {
     collisionState_ |= Foot;
-    if (other.ItsJelly)
-      steppedOn_ =
-          other.ItsJelly.CompoundType.FilledCount() == 1 ? other.ItsJelly.CompoundType[0] : JellyType::None;
+    const CompoundType& ground = other.ItsJelly.CompoundType;
+    steppedOnGrass_ |= ground.FilledCount() == 1 && ground[0] == JellyType::Grass;
   } else if (direction.y > 0) {
     jumpingUp_ = false;
   }

@@ -84,6 +84,7 @@ void JCharacterController::MoveHorizontalDirection(int direction, float step) {
         velocity_.x += gain;
       else
         velocity_.x = way;
+      jumpsStraightUp_ = false;
       return Face(direction);
     case ClimbingWall:
       if (Has(Foot) && direction != facing_)
@@ -95,8 +96,7 @@ void JCharacterController::MoveHorizontalDirection(int direction, float step) {
       isClimbingDown_ = !IsMovingForward() && conveyorVector_.y < 1;
       return;
     case ClimbingObject:
-      lastJumpTime_ = now_;
-      velocity_.y = std::max(velocity_.y, 0.0f);
+      JumpOffObject();
       facing_ = direction;
       return;
     default:
@@ -125,15 +125,19 @@ float JCharacterController::MovementAcceleration() const {
   }
 }
 
+void JCharacterController::JumpOffObject() {
+  if (std::exchange(lastJumpTime_, now_) != now_) OnEvent(*this, CharacterEvent::ClimbJump);
+  velocity_.y = std::max(velocity_.y, 0.0f);
+}
+
 // At the top of a ladder it jumps off, if there is room.
 void JCharacterController::ClimbObject(float step, int direction) {
   isClimbingDown_ = direction < 0;
   if ((direction > 0 && !IsClimbableAbove()) || IsTouchingClimbingCharacter()) {
     if (direction < 0 || state_ == Jumping || !HasRoomAt({0, kFullBounds.height})) return;
-    OnEvent(*this, CharacterEvent::ClimbJump);
-    lastJumpTime_ = now_;
+    JumpOffObject();
     climbToJumpUp_ = true;
-    velocity_ = {0, std::max(velocity_.y, 0.0f)};
+    velocity_.x = 0;
     return;
   }
   if (state_ != ClimbingObject) return;
@@ -152,7 +156,8 @@ void JCharacterController::Jump(float step) {
   Vector2 force = isMiniJump_  ? kMiniJumpForce
                   : isInWater_ ? blueprint_.JumpForceInWater
                                : blueprint_.JumpForce;
-  velocity_ += Vector2(force.x * static_cast<float>(facing_), force.y) * std::min(jumpRemaining_, step);
+  force.x *= jumpsStraightUp_ ? 0 : static_cast<float>(facing_);
+  velocity_ += force * std::min(jumpRemaining_, step);
   usesCrouchingCollider_ = jumpStarted_ = false;
   collisionState_ &= ~Foot;
   jumpRemaining_ -= step;
@@ -185,6 +190,7 @@ void JCharacterController::Move() {
   const Vector2 old = body.Position = realm_.collisions.Solve(body, externalVelocity_ * seconds);
   data_.Position = body.Position = realm_.collisions.Solve(body, velocity_ * seconds);
   const bool isCarried = data_.IsOnMovingPlatform;
+  steppedOnGrass_ = false;
   for (const Vector2 axis : {Vector2(1, 0), Vector2(0, 1)}) {
     const float speed = Dot(axis, isCarried ? velocity_ : velocity_ + externalVelocity_);
     if (std::abs(speed) < 0.0001f) continue;

@@ -30,19 +30,22 @@ void CharacterSounds::Say(const Effect& sound) {
   voiceEffectPlayId_ = Hub::Play(sound);
 }
 
+// One tap is heard after the other.
 void CharacterSounds::PlaySelected() {
   const auto& audio = Toolkit::VezaraVeved::Instance();
-  if (audio && !audio->IsEffectPlaying(tappedEffectPlayId_)) tappedEffectPlayId_ = Hub::Play(tappedSound);
+  if (!shouldPlaySelect || !audio || audio->IsEffectPlaying(tappedEffectPlayId_)) return;
+  shouldPlaySelect = false;
+  tappedEffectPlayId_ = Hub::Play(tappedSound);
 }
 
 void CharacterSounds::PlayFootstep(const JCharacterController& character) {
-  if (character.IsStuck())
+  if (character.State() == CharacterState::Crouching)
+    Hub::Play(crawlSound);
+  else if (character.IsStuck())
     Hub::Play(&Hub::StickingOnStickyJelly);
   else
-    Hub::Play(character.State() == CharacterState::Crouching ? crawlSound
-              : character.IsDancing()                        ? danceFootstepSound
-                                                             : footstepSound);
-  if (character.IsSteppingOn(JellyType::Grass)) Hub::Play(&Hub::FootstepsOnGrass);
+    Hub::Play(character.IsDancing() ? danceFootstepSound : footstepSound);
+  if (character.SteppedOnGrass()) Hub::Play(&Hub::FootstepsOnGrass);
 }
 
 void CharacterSounds::PlayBounce(JelliesAudioHubGame::Effect JelliesAudioHubGame::*sound) {

@@ -15,6 +15,7 @@ class CharacterSounds : public engine::Object {
   // --- Told by the figure, as it moves
   void PlayFootstep(const JCharacterController& character);
   void PlaySelected();
+  bool shouldPlaySelect = false;
   using Effect = engine::Ref<Toolkit::SAEffect>;
   Effect footstepSound, danceFootstepSound, crawlSound, climbingGrabSound, climbObjectFootSound,
       climbObjectHandSound, armFlapSound, greetingSound, openMouthSound, tappedSound, surprisedSound,

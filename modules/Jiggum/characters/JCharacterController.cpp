@@ -131,7 +131,7 @@ void JCharacterController::UpdateCollisionState() {
 }
 
 void JCharacterController::UpdateCommonState() {
-  isDancing_ = touchingDance_;
+  isDancing_ = touchingDance_ && isVisible_;
   // A jump off a dance floor keeps the music.
   wantsDanceMusic_ = touchingDance_ || (wantsDanceMusic_ && !Has(Foot) && !IsClimbing());
   const Rect box = Bounds();
@@ -241,7 +241,7 @@ CharacterState JCharacterController::NextOnObject() const {
   if (shouldTeleport_) return Teleporting;
   if (ShouldClimbRoof()) return ClimbingCeiling;
   if (ShouldStartJumpOffGround()) return Jumping;
-  if (!isOverClimbable_ || IsAsked(lastJumpTime_)) return Falling;
+  if (!isOverClimbable_ || IsAsked(lastJumpTime_) || IsAsked(lastMiniJumpTime_)) return Falling;
   return isClimbingDown_ && Has(Foot) ? Normal : ClimbingObject;
 }
 
@@ -281,7 +281,8 @@ void JCharacterController::Enter(CharacterState next) {
     case ClimbingCeiling:
     case ClimbingObject:
       velocity_ = conveyorVector_ = {};
-      if (next == ClimbingObject) StopJump();
+      if (next != ClimbingObject) break;
+      StopJump();
       OnEvent(*this, CharacterEvent::Climb);
       break;
     case Teleporting:
@@ -296,13 +297,15 @@ void JCharacterController::StartJump() {
   jumpStarted_ = true;
   jumpingUp_ = false;
   velocity_.y = 0;
+  jumpsStraightUp_ = state_ == ClimbingObject && std::exchange(climbToJumpUp_, false);
   if (state_ == ClimbingObject) {
     skipFlight_ = true;
     isMiniJump_ = false;
     jumpStartedTime_ = lastJumpTime_ - blueprint_.JumpDelay;
-    jumpRemaining_ = kJumpDuration *
-                     (std::exchange(climbToJumpUp_, false) ? blueprint_.JumpFromClimbableTopMultiplier : 1);
-  } else if (Has(Head) || !SwimJumpValid()) {
+    jumpRemaining_ = kJumpDuration * (jumpsStraightUp_ ? blueprint_.JumpFromClimbableTopMultiplier : 1);
+    return;
+  }
+  if (Has(Head) || !SwimJumpValid()) {
     jumpStartedTime_ = now_;
     jumpRemaining_ = kJumpDuration;
     skipFlight_ = false;

@@ -93,7 +93,7 @@ class JCharacterController {
   engine::Rect Bounds() const {
     return Moved(state_ == CharacterState::Crouching ? kCrouchingBounds : kFullBounds, data_.Position);
   }
-  bool IsSteppingOn(JellyType type) const { return steppedOn_ == type; }
+  bool SteppedOnGrass() const { return steppedOnGrass_; }
   bool WantsDanceMusic() const { return wantsDanceMusic_ && IsVisible(); }
   engine::Vector2 ConveyorPush() const { return shownConveyor_; }
 
@@ -126,6 +126,7 @@ class JCharacterController {
   void PerformPendingAction(float step);
   void MoveHorizontalDirection(int direction, float step);
   void ClimbObject(float step, int direction);
+  void JumpOffObject();
   float MovementAcceleration() const;
   void Jump(float step);
   void ApplyVelocityChanges(float step);
@@ -219,7 +220,7 @@ class JCharacterController {
   double lastSpotlight_ = kLongAgo;
   engine::Vector2 conveyorVector_, teleportPosition_, teleportDirection_;
   bool bounceIsThing_ = false, wantsDanceMusic_ = false;
-  JellyType steppedOn_ = JellyType::None;
+  bool steppedOnGrass_ = false, jumpsStraightUp_ = false;
   engine::Vector2 shownConveyor_;
   int64_t exitTeleportUpFrame_ = -3, lastBounceFrame_ = -9;
   bool isInWater_ = false, isDancing_ = false, wasInWater_ = false, wasStuck_ = false,

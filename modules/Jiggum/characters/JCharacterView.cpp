@@ -66,7 +66,7 @@ void JCharacterView::UpdateDragControls() {
 // --- Seen and heard
 
 void JCharacterView::SetSelected() {
-  sounds_.PlaySelected();
+  sounds_.shouldPlaySelect = true;
   shouldGreet_ = true;
 }
 
@@ -86,6 +86,7 @@ void JCharacterView::OnEvent(const JCharacterController& character, CharacterEve
 void JCharacterView::Tick() {
   if (!controller_) return;
   UpdateDragControls();
+  sounds_.PlaySelected();
   if (GameCamera::Instance()->GetFrustum().Overlaps(controller_->Bounds())) sounds_.Tick(*controller_);
   if (controller_->WantsDanceMusic()) MusicManager::Instance()->ShouldPlayDanceMusic();
   AnimationPlayer_.Update(*controller_, shouldGreet_ && controller_->IsVisible());

@@ -145,6 +145,9 @@ TEST_F(ThingWorld, LaddersAreClimbedAndFruitsEaten) {
   Live(1, CharacterActionType::ClimbUp);
   EXPECT_GT(hero.Position().y, 1);
   EXPECT_EQ(hero.State(), CharacterState::ClimbingObject);
+  const float middle = hero.Position().x;
+  Live(3, CharacterActionType::ClimbUp);  // off its top and back again
+  EXPECT_FLOAT_EQ(hero.Position().x, middle);
   hero.SetPosition({8.5f, 0});
   Put(T::Apple, {8, 0});
   realm.CheckForCollectibles();
