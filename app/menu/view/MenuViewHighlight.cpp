@@ -57,7 +57,7 @@ CircularBlockerMeshGenerator& MenuViewHighlight::Blocker() {
 
 void MenuViewHighlight::TransitionIn(float duration, Vector2 focus, int layer, float drawOrder) {
   if (m_MusicAudioSetElement) m_MusicAudioSetElement->FadeIn(duration);
-  if (m_PlayButtonController) m_PlayButtonController->SetAlpha(1);
+  if (m_PlayButtonController) m_PlayButtonController->SetAlpha(0);  // a fader shows it
   Begin(duration, focus, layer, drawOrder, false);
 }
 
