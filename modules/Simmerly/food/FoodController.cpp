@@ -302,7 +302,7 @@ Ref<FoodGameObject> FoodController::HitTestLine(Vector2 from, Vector2 to) const 
     Ref<FoodGameObject> food = activeFood[i]->Object;
     if (!food || food->IsFloating()) continue;
     for (int step = 0; step <= kSteps; ++step)
-      if (food->Covers(Lerp(from, to, static_cast<float>(step) / kSteps), true)) return food;
+      if (food->Covers(Lerp(from, to, static_cast<float>(step) / kSteps))) return food;
   }
   return nullptr;
 }

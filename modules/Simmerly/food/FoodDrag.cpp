@@ -99,7 +99,7 @@ void FoodDrag::Lift() {
   Vector2 finger = Position(), middle = foodGo->Center();
   lifted_ = true;
   if (foodGo->IsFloating()) return;
-  CreateJoint(attachToCenter || !foodGo->Covers(FoodController::FingerOf(*touch)) ? middle : finger);
+  CreateJoint(attachToCenter || !foodGo->Covers(FoodController::FingerOf(*touch), true) ? middle : finger);
   currentLiftOffset = tool && tool->AllowLiftOffset
                           ? Clamp01(finger.y - (middle.y - 0.5f)) * FoodController::Instance()->liftOffset
                           : 0;
@@ -133,7 +133,7 @@ void FoodDrag::OnFrame() {
 void FoodDrag::Pinch(STTouch& finger) {
   Ref<ToolRootController> tool = ToolRootController::Instance();
   if (pinchTouch || finger.Used || !tool || !tool->AttachingFoodEnabled) return;
-  if (!foodGo->Covers(FoodController::FingerOf(finger), true)) return;
+  if (!foodGo->Covers(FoodController::FingerOf(finger))) return;
   pinchTouch = &finger;
   finger.Used = true;
   touchToPinchBaseDistance = Distance(Position(), OnGround(finger));

@@ -58,9 +58,7 @@ FoodInstance* FoodGameObject::PieceAt(Vector2 at) const {
   return found;
 }
 
-bool FoodGameObject::Covers(Vector2 at, bool withLeaves) const {
-  return withLeaves ? PieceAt(ToFood(at)) != nullptr : Instance->Covers(ToFood(at));
-}
+bool FoodGameObject::Covers(Vector2 at) const { return PieceAt(ToFood(at)) != nullptr; }
 
 void FoodGameObject::PushBodyAtPoint(Vector2 point, Vector2 force) {
   if (!falling) B2D::ApplyForce(body->Handle(), force * B2D::GetMass(body->Handle()), point);

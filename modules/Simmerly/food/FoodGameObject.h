@@ -24,8 +24,8 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   engine::Vector2 Center() const;  // of its body
   engine::Vector2 GetCenterInWorld() const {
     return Owner().TransformPoint(Instance->Center()).XY();
-  }  // as seen
-  bool Covers(engine::Vector2 at, bool withLeaves = false) const;
+  }                                       // as seen
+  bool Covers(engine::Vector2 at) const;  // also with what hangs on it
   engine::Vector2 ToFood(engine::Vector2 world) const { return Owner().InverseTransformPoint(world).XY(); }
   float HullArea() const { return Instance->HullArea; }
   float Scale() const { return scale_; }

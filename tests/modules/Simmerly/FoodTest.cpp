@@ -1,13 +1,18 @@
 #include "engine/core/Random.h"
 #include "engine/core/Type.h"
+#include "engine/input/Input.h"
 #include "engine/render/AddRenderTypes.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Display.h"
 #include "modules/Simmerly/character/CharacterFoodEvaluation.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
 #include "modules/Simmerly/kitchen/TimeTrailRenderer.h"
+#include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/tools/BoilerController.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/physics2d/B2DWorld.h"
+#include "toolkit/touch/RoradeVoriz.h"
 #include "tools/author/ReadAsset.h"
 
 using namespace engine;
@@ -136,6 +141,62 @@ TEST_F(FoodTest, JoinedFoodStaysWhereItWasAndComesApartAgain) {
     EXPECT_EQ(piece->RootCountInstances(), 1);
   }
   EXPECT_LT(Distance(pieces[1]->Object->Place().Point({0.5f, 0.2f}), places[1]), 1e-3f);
+}
+
+// Two foods on the ground, a screen of 60 pixels a unit, and a tool that lets fingers join them.
+struct FingersTest : FoodTest {
+  Ref<FoodGameObject> left, right;
+  void SetUp() override {
+    FoodTest::SetUp();
+    InputEvents::Reset();
+    Display::SetSize(800, 600);
+    auto camera = SceneObject::Create("camera")->Add<Camera>();
+    camera->orthographicSize = 5;
+    camera->Owner().SetPosition({0, 0, -10});
+    camera->Owner().SetTag("MainCamera");
+    SceneObject::Create("router")->Add<Toolkit::SimmerlyRouter>();
+    Ref<ToolRootController> tool = SceneObject::Create("tool")->Add<ToolRootController>();
+    tool->Room = {-6, -4, 12, 9};
+    tool->AttachingFoodEnabled = true;
+    Ref<FoodController> foods = SceneObject::Create("foods")->Add<FoodController>();
+    Frames(2);
+    left = foods->CreateFood(Make(FoodType::FISH), nullptr, {-2, -3});
+    right = foods->CreateFood(FoodInstance::Create(Kind(FoodType::BREAD), 2), nullptr, {2, -3});
+    Frames(80);
+  }
+  static void Finger(int finger, TouchPhase phase, Vector2 at) {
+    InputEvents::Touch(finger, phase, {400 + 60 * at.x, 300 + 60 * at.y});
+    Frames(1);
+  }
+  static void Glide(int finger, Vector2 from, Vector2 to) {
+    for (int i = 1; i <= 20; ++i)
+      Finger(finger, TouchPhase::kMoved, Lerp(from, to, static_cast<float>(i) / 20));
+  }
+};
+
+TEST_F(FingersTest, JoinFoodAndPullItApart) {
+  Vector2 on = right->GetCenterInWorld(), over = left->GetCenterInWorld() + Vector2(1.2f, 0.3f);
+  Finger(0, TouchPhase::kBegan, on);
+  Glide(0, on, over);
+  Frames(30);
+  EXPECT_TRUE(right->IsAttaching());
+  Ref<FoodInstance> bread = right->Instance;
+  Finger(0, TouchPhase::kEnded, over);
+  Frames(2);
+  EXPECT_FALSE(right);
+  ASSERT_EQ(left->Instance->RootCountInstances(), 2);
+  EXPECT_EQ(bread->rootFoodInstance, left->Instance.Get());
+
+  Finger(0, TouchPhase::kBegan, left->GetCenterInWorld() - Vector2(0.5f, 0));
+  Frames(60);
+  Vector2 loaf = left->Place().Point(bread->objectTransform.Point(Vector3(bread->Center()))).XY();
+  Finger(1, TouchPhase::kBegan, loaf);
+  Frames(5);
+  EXPECT_EQ(left->Instance->RootCountInstances(), 2) << "two fingers alone do nothing";
+  Glide(1, loaf, loaf + Vector2(2, 1));
+  EXPECT_EQ(left->Instance->RootCountInstances(), 1);
+  ASSERT_TRUE(bread->Object);
+  EXPECT_TRUE(bread->Object->Dragging() && left->Dragging()) << "each finger holds its own";
 }
 
 TEST_F(FoodTest, EachShakeOfSpiceColoursItMore) {
