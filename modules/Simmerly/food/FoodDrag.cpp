@@ -99,7 +99,7 @@ void FoodDrag::Lift() {
   Vector2 finger = Position(), middle = foodGo->Center();
   lifted_ = true;
   if (foodGo->IsFloating()) return;
-  CreateJoint(attachToCenter || !foodGo->Covers(FoodController::FingerOf(*touch), true) ? middle : finger);
+  CreateJoint(attachToCenter || !foodGo->Covers(FoodController::FingerOf(*touch)) ? middle : finger);
   currentLiftOffset = tool && tool->AllowLiftOffset
                           ? Clamp01(finger.y - (middle.y - 0.5f)) * FoodController::Instance()->liftOffset
                           : 0;
