@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "modules/Creakhall/house/Entry.h"
 #include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/lobby/Lobby.h"
 #include "modules/Creakhall/topfloor/EnterRoomRitual.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
@@ -54,7 +55,7 @@ void TopFloorMagicObjectSelector::Offer(int option) {
 
 void TopFloorMagicObjectSelector::LateSetup() {
   for (const MagicObjectOption& option : options) option.targetMagicObject->Owner().SetActive(false);
-  if (_showIntro)
+  if (std::exchange(*Lobby::hasVisitedLobby, false) || _showIntro)
     TopFloor::Here().enterRoomRitual->StartIntroRitual();
   else
     TopFloor::Here().enterRoomRitual->SkipIntroRitual();
@@ -74,7 +75,9 @@ Ref<TopFloorMagicObject> TopFloorMagicObjectSelector::GetSelectedObject() const 
 
 bool TopFloorMagicObjectSelector::IsInterestedInTouch(const STTouch& touch) const {
   const Bounds bounds = touchCollider->GetBounds();
-  return bounds.SqrDistance(TouchAtZ(touch, bounds.center.z)) < 1;
+  const Vector3 table = TopFloor::Table().Position();
+  return bounds.SqrDistance(TouchAtZ(touch, bounds.center.z)) < 1 ||
+         Distance(TouchAtZ(touch, table.z), table) < 1;
 }
 
 void TopFloorMagicObjectSelector::OnTouch(const Toolkit::TouchList& touches) {

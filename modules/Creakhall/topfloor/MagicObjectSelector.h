@@ -68,7 +68,8 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
   float idleRotationSpeed = 11;         // degrees a second
 
   static inline MagicObjectType _lastSelectedMagicObject = MagicObjectType::None;
-  static inline bool _showIntro = true;  // once in a visit to the house
+  static inline bool _showIntro =
+      true;  // until it has been seen; and whenever the child comes from the lobby
   static void ForgetVisit() {
     _lastSelectedMagicObject = MagicObjectType::None;
     _showIntro = true;

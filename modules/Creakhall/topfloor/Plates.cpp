@@ -34,18 +34,20 @@ void TopFloorPlate::Setup() {
 void TopFloorPlate::SetState(State state) {
   const State before = std::exchange(currState, state);
   if (before == state) return;
-  auto play = [this](AudioManager::Effect TopFloorAudioHub::*effect) {
-    AudioManager::PlayEffect(Sound(effect), Owner().Position());
+  auto play = [this](AudioManager::Effect TopFloorAudioHub::*effect, float pitch = 1) {
+    AudioManager::PlayEffect(Sound(effect), Owner().Position(), AudioManager::kOwnVolume, pitch);
   };
   const bool hadIt = before == State::ReceivedObject || before == State::Served,
              hasIt = state == State::ReceivedObject || state == State::Served;
   if (hasIt && !hadIt) {
     acceptTime = 0;
-    play(&TopFloorAudioHub::plate_activateDueToObjectPlacementEffect);
+    play(before == State::WaitingForObject
+             ? &TopFloorAudioHub::plate_activateDueToObjectPlacementEffect
+             : &TopFloorAudioHub::plate_activateDueToWaitingForObjectPlacementEffect);
   } else if (hadIt && state == State::WaitingForObject)
     play(&TopFloorAudioHub::plate_deactivateDueToObjectRemovalEffect);
-  else if (state == State::WaitingForObject)
-    play(&TopFloorAudioHub::plate_activateDueToWaitingForObjectPlacementEffect);
+  else if (hadIt && !hasIt)
+    play(&TopFloorAudioHub::plate_activateDueToWaitingForObjectPlacementEffect, Utils::ComputeNotePitch(-2));
 }
 
 void TopFloorPlate::SetWaitingForObjects(bool isWaiting) {
