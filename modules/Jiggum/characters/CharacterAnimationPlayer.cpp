@@ -74,12 +74,13 @@ const AnimationSet* CharacterAnimationPlayer::SetFor(const JCharacterController&
   return nullptr;
 }
 
-// A fall ends without its outro.
+// Who runs on after a fall has no time to land softly.
 void CharacterAnimationPlayer::Play(const AnimationSet& set, bool atOnce) {
   const CharacterAnimationSet& all = *CharacterAnimation;
-  const bool falls = IsPlaying(all.Fall) || IsPlaying(all.SwimFall);
+  const bool rests = &set == &all.Idle || &set == &all.Greet,
+             runsOn = !rests && (IsPlaying(all.Fall) || IsPlaying(all.SwimFall));
   lerpDuration_ = &set == &all.RoofClimbIdle && IsPlaying(all.RoofClimb) ? 1 : 0.14f;
-  QueNextSet(set, atOnce || falls, atOnce);
+  QueNextSet(set, atOnce || runsOn, atOnce);
 }
 
 void CharacterAnimationPlayer::Update(const JCharacterController& character, bool shouldGreet) {
@@ -105,7 +106,7 @@ void CharacterAnimationPlayer::UpdateAnimationSpeed(const JCharacterController& 
     const float beats = LengthOf(CurrentSet()->Mains[0]) / MusicManager::TimeBetweenBeats;
     speed = beats / std::max(1.0f, std::nearbyint(beats));
   } else if (character.IsClimbingDown() && (IsPlaying(all.WallClimb) || IsPlaying(all.ObjectClimb))) {
-    speed = -1;
+    speed = -speed;
   }
   SetAnimationSpeed(speed);
 }
