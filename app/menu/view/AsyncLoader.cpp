@@ -49,6 +49,7 @@ void AsyncLoader::Spawn(const ResourceTemplateEntry& entry, SceneObject& objectT
   SceneObject& parent = entry.m_Root ? *entry.m_Root : Owner();
   Ref<SceneObject> instance = Instantiate(&objectTemplate, &parent);
   AffixTo(*instance, parent);
+  instance->SetLayerBelow(parent.Layer());  // to be seen by the same camera
   if (entry.m_PlaceholderToDisable) entry.m_PlaceholderToDisable->SetActive(false);
   Tell(instance->GetAllBelow<IAsyncLoaderItem>(Inactive::kInclude));
 }

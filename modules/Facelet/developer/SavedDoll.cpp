@@ -86,8 +86,7 @@ void LoadCharacter::LoadFaceParts(const FacePieces& pieces) const {
                     {place.x, place.y},
                     Preferences::GetInt(SavedDoll::Key(i, "flipX")) == 1});
   }
-  for (const Ref<BodyPart>& part : GetAllBelow<BodyPart>())
-    if (part->OwnerName() == "Head") GiveFace(*part, face, pieces);
+  GiveFace(Owner(), face, pieces);
 }
 
 void LoadCharacter::LoadTextures() const {

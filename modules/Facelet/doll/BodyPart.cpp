@@ -97,10 +97,14 @@ size_t BodyPart::Index(int column, int row) const {
          static_cast<size_t>((column + pixels) % pixels);
 }
 
-void BodyPart::FillRows(int first, int count, const Color& color) {
+void BodyPart::PaintRows(int first, int count, const Color& color) {
   int low = std::clamp(first, 0, rows_), high = std::clamp(first + count, low, rows_);
   std::fill(paint_.begin() + low, paint_.begin() + high, Color32(color));
-  Compose({0, pixels, low, high});
+}
+void BodyPart::FillRows(int first, int count, const Color& color) {
+  PaintRows(first, count, color);
+  int low = std::clamp(first, 0, rows_);
+  Compose({0, pixels, low, std::clamp(first + count, low, rows_)});
 }
 
 static Color32 Over(Color32 over, Color32 under) {
@@ -207,15 +211,15 @@ void BodyPart::TakeOff(size_t hand) {
 }
 
 void BodyPart::Fix(size_t hand) {
-  if (std::optional<Print> print = std::exchange(loose_[hand], std::nullopt))
-    Draw(*print, {0, pixels, 0, rows_}, stamps_);
+  if (std::optional<Print> print = std::exchange(loose_[hand], std::nullopt)) Stamp(*print);
 }
+void BodyPart::Stamp(const Print& print) { Draw(print, {0, pixels, 0, rows_}, stamps_); }
 
 void BodyPart::Wipe() {
   std::fill(paint_.begin(), paint_.end(), Color32{255, 255, 255, 255});
   std::fill(stamps_.begin(), stamps_.end(), Color32{255, 255, 255, 0});
   for (std::optional<Print>& print : loose_) print.reset();
-  Compose({0, pixels, 0, rows_});
+  Refresh();
 }
 
 // --- As pictures

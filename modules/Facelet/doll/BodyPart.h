@@ -33,6 +33,10 @@ class BodyPart : public engine::Component {
   int Rows() const { return rows_; }
   // All the way round, as a brush leaves it on something that turns.
   void FillRows(int first, int count, const engine::Color& color);
+  // Both are seen after Refresh(): for many at once.
+  void PaintRows(int first, int count, const engine::Color& color);
+  void Stamp(const Print& print);
+  void Refresh() { Compose({0, pixels, 0, rows_}); }
 
   // Stamps lie over the paint. The last ones of two hands can still be moved.
   static constexpr size_t kHands = 2;

@@ -27,27 +27,36 @@ void GiveFace(BodyPart& head, const std::vector<FacePlace>& face, const FacePiec
   }
 }
 
+void GiveFace(const SceneObject& doll, const std::vector<FacePlace>& face, const FacePieces& pieces) {
+  for (const Ref<BodyPart>& part : doll.GetAllBelow<BodyPart>())
+    if (part->OwnerName() == "Head") GiveFace(*part, face, pieces);
+}
+
 void Undress(const SceneObject& doll) {
   for (const Ref<BodyPart>& part : doll.GetAllBelow<BodyPart>()) part->Wipe();
   for (const Ref<FaceStampPaint>& part : doll.GetAllBelow<FaceStampPaint>()) DestroyNow(&part->Owner());
 }
 
-void Dress(const SceneObject& doll, const StartCharacter& character, const FacePieces& pieces) {
+void Colour(const SceneObject& doll, const StartCharacter& character) {
   Undress(doll);
   for (const Ref<BodyPart>& part : doll.GetAllBelow<BodyPart>()) {
     for (const PaintBand& band : character.paint)
       if (band.part == part->OwnerName()) {
         auto rows = static_cast<float>(part->Rows());
-        part->FillRows(static_cast<int>(band.from * rows), static_cast<int>((band.to - band.from) * rows) + 1,
-                       band.color);
+        part->PaintRows(static_cast<int>(band.from * rows),
+                        static_cast<int>((band.to - band.from) * rows) + 1, band.color);
       }
     for (const StampPlace& stamp : character.stamps) {
       if (stamp.part != part->OwnerName()) continue;
-      part->Show(0, {stamp.picture, stamp.at, stamp.size, 0, stamp.color, false});
-      part->Fix(0);
+      part->Stamp({stamp.picture, stamp.at, stamp.size, 0, stamp.color, false});
     }
-    if (part->OwnerName() == "Head") GiveFace(*part, character.face, pieces);
+    part->Refresh();
   }
+}
+
+void Dress(const SceneObject& doll, const StartCharacter& character, const FacePieces& pieces) {
+  Colour(doll, character);
+  GiveFace(doll, character.face, pieces);
 }
 
 }  // namespace Facelet

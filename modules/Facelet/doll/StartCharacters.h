@@ -58,7 +58,9 @@ class StartCharacters : public engine::Asset {
 };
 
 void GiveFace(BodyPart& head, const std::vector<FacePlace>& face, const FacePieces& pieces);
+void GiveFace(const engine::SceneObject& doll, const std::vector<FacePlace>& face, const FacePieces& pieces);
 void Undress(const engine::SceneObject& doll);
+void Colour(const engine::SceneObject& doll, const StartCharacter& character);  // all but its face
 void Dress(const engine::SceneObject& doll, const StartCharacter& character, const FacePieces& pieces);
 
 }  // namespace Facelet

@@ -48,7 +48,17 @@ void LoadCharacter_StartMenu::Fields(FieldVisitor& f) {
   f.Operation("HiddenButtonClicked", this, &LoadCharacter_StartMenu::HiddenButtonClicked);
 }
 
-void LoadCharacter_StartMenu::OnStart() { loading_ = StartRoutine(LoadCharacters(false)); }
+void LoadCharacter_StartMenu::OnStart() {
+  if (Ref<MirelTouch::TouchArea> hiddenButton = Get<MirelTouch::TouchArea>())
+    for (Camera* camera : Camera::All())
+      if (camera->cullingMask == 1u << Owner().Layer()) hiddenButton->Camera = camera;
+  loading_ = StartRoutine(LoadCharacters(false));
+}
+
+// Hidden half-dressed, they go on from there.
+void LoadCharacter_StartMenu::OnEnable() {
+  if (loading_ && !loading_.Done()) StartRoutine(loading_);
+}
 
 void LoadCharacter_StartMenu::OnTouchUp(MirelTouch::TouchArea& area, MirelTouch::Touch& touch) {
   if (touch.IsTap() && area.HitTest(touch)) HiddenButtonClicked();
@@ -59,20 +69,28 @@ void LoadCharacter_StartMenu::HiddenButtonClicked() {
   loading_ = StartRoutine(LoadCharacters(true));
 }
 
+// In small steps, which no frame notices.
 Routine LoadCharacter_StartMenu::LoadCharacters(bool showcase) {
   for (const Ref<SceneObject>& doll : dolls) {
-    doll->SetActive(true);
-    LoadCharacter(*doll, std::exchange(showcase, false));
+    if (!doll->ActiveSelf()) {
+      doll->SetActive(true);
+      co_await NextFrame();
+    }
+    const StartCharacter character = TakeCharacter(std::exchange(showcase, false));
+    Colour(*doll, character);
+    co_await NextFrame();
+    GiveFace(*doll, character.face, *facePieces);
     co_await NextFrame();
   }
 }
 
-void LoadCharacter_StartMenu::LoadCharacter(SceneObject& doll, bool showcase) {
+StartCharacter LoadCharacter_StartMenu::TakeCharacter(bool showcase) {
   if (characters.empty()) characters = table->characters;
   auto chosen = showcase ? characters.end() - 1
                          : characters.begin() + Random::Range(0, static_cast<int>(characters.size()));
-  Dress(doll, *chosen, *facePieces);
+  StartCharacter character = std::move(*chosen);
   characters.erase(chosen);
+  return character;
 }
 
 // --- PrefabDelayedActivator

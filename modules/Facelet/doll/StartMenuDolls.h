@@ -21,18 +21,19 @@ class AnimateCharacterStartMenu : public engine::Component {
   float timeToNextIdle = 0;
 };
 
-// Dresses the dolls, no two alike, one a frame. A touch on its hidden button dresses them anew; then the
+// Dresses the dolls, no two alike. A touch on its hidden button dresses them anew; then the
 // first one shows the last character of the table.
 class LoadCharacter_StartMenu : public engine::Component, public MirelTouch::ITouchAreaObserver {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
+  void OnEnable() override;
   void OnTouchUp(MirelTouch::TouchArea& area, MirelTouch::Touch& touch) override;
   void HiddenButtonClicked();
 
  private:
   engine::Routine LoadCharacters(bool showcase);
-  void LoadCharacter(engine::SceneObject& doll, bool showcase);
+  StartCharacter TakeCharacter(bool showcase);
   engine::Ref<StartCharacters> table;
   engine::Ref<FacePieces> facePieces;
   std::vector<engine::Ref<engine::SceneObject>> dolls;
