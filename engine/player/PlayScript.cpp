@@ -260,7 +260,9 @@ class Playing {
       // Along the row or the column in which it lies, from the middle.
       const Vector2 from(nearest.x == place->x ? place->x : size.x / 2,
                          nearest.y == place->y ? place->y : size.y / 2);
-      const Vector2 way = nearest - *place;
+      Vector2 way = nearest - *place;
+      // A finger that hardly moves taps.
+      if (const float least = size.y * 0.06f; way.Length() < least) way = way.Normalized() * least;
       const Vector2 to(Clamp(from.x + way.x, low.x, high.x), Clamp(from.y + way.y, low.y, high.y));
       Touch(0, TouchPhase::kBegan, from);
       for (int i = 1; i <= kPushFrames; ++i)

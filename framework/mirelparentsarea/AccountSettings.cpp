@@ -135,7 +135,7 @@ void ContactUsButtonDataProvider::Run(Action back, const ParentsAreaConfig::Serv
 
 // --- What is shown
 
-std::string SettingsAccountEmailAddressDataProvider::PrimaryText() const {
+std::string SettingsAccountEmailAddressDataProvider::SecondaryText() const {
   return Account() ? Account()->UserEmailAddress() : "";
 }
 bool AccountSignedInFeatureFlag::IsEnabled() const {

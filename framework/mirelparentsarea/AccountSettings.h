@@ -51,9 +51,18 @@ class ContactUsButtonDataProvider : public AccountButtonDataProvider {
   void Run(engine::Action back, const ParentsAreaConfig::Services& area) override;
 };
 
-class SettingsAccountEmailAddressDataProvider : public engine::Component, public IPrimaryTextDataProvider {
+class SettingsAccountEmailAddressDataProvider : public engine::Component, public ISecondaryTextDataProvider {
  public:
-  std::string PrimaryText() const override;
+  std::string SecondaryText() const override;
+};
+// The real one is never shown.
+class SettingsAccountPasswordDataProvider : public engine::Component, public ISecondaryTextDataProvider {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("m_PasswordReplacement", m_PasswordReplacement); }
+  std::string SecondaryText() const override { return m_PasswordReplacement; }
+
+ private:
+  std::string m_PasswordReplacement = "••••••••";
 };
 
 enum class SignInType { OnlyShowWhenUserIsSignedIn, OnlyShowWhenUserIsNotSignedIn };

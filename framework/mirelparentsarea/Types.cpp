@@ -82,6 +82,7 @@ TYPES {
       "MirelParentsArea.SettingsAccountCreateAccountButtonDataProvider");
   Types::Add<SettingsAccountEmailAddressDataProvider>(
       "MirelParentsArea.SettingsAccountEmailAddressDataProvider");
+  Types::Add<SettingsAccountPasswordDataProvider>("MirelParentsArea.SettingsAccountPasswordDataProvider");
   Types::Add<SettingsAccountSignInButtonDataProvider>(
       "MirelParentsArea.SettingsAccountSignInButtonDataProvider");
   Types::Add<SettingsAccountSignOutButtonDataProvider>(

@@ -1,9 +1,11 @@
 #include "framework/mirelstore/account/AccountFlow.h"
 
+#include "framework/mireldebug/DebugUtils.h"
 #include "framework/mirelstore/flows/ParentalLockCoordinator.h"
 #include "framework/mirelstore/prefs/StorePrefs.h"
 
 using namespace engine;
+using MirelDebug::DebugUtils;
 
 namespace MirelStore {
 
@@ -25,7 +27,7 @@ AccountFlow::Info AccountFlow::Failure(const AccountOperation& operation, const 
   if (!requestError.empty()) info.push_back({"Request Error", requestError});
   info.push_back({"Request Error Url", operation.RequestUrl()});
   info.push_back({"Request Error Code", operation.RequestResponseCode()});
-  info.push_back({"Request Result", operation.RequestResult()});
+  info.push_back({"Request Result", DebugUtils::WithoutSecrets(operation.RequestResult())});
   return info;
 }
 

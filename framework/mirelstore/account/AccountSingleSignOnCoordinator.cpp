@@ -75,6 +75,7 @@ void AccountSingleSignOnCoordinator::RunConfirmation() {
         view.PrimaryAction = [self] { self->Answer("Continue", self->Step(&Flow::OnContinue)); };
         view.SecondaryAction = [self] { self->Answer("Different Account", self->FailureAction); };
         view.AboutBundlesAccountsAction = [self] {
+          StoreAnalytics::TrackEvent(StoreAnalytics::AccountSsoResult, {{"Context", "Welcome to Ombrel"}});
           self->OpenAboutAccounts(self->Step(&Flow::RunConfirmation));
         };
       },

@@ -37,8 +37,12 @@ std::string AbstractAccountFormView::Password() const { return TextOf(m_Password
 void AbstractAccountFormView::Bind(const Ref<Button>& button, const Action& action) {
   if (!button) return;
   button->OnClick.Clear();
-  button->Owner().SetActive(static_cast<bool>(action));
+  button->Owner().SetActive(action || m_IsSample);
   if (action) button->OnClick.Add({this, [this, action] { InvokeIfNotBusy(action); }});
+}
+void AbstractAccountFormView::InitializeDummyValues() {
+  AnimatedView::InitializeDummyValues();
+  m_IsSample = true;
 }
 
 static void Prefill(const Ref<AbstractFormInput>& input, std::string& text) {
@@ -119,6 +123,14 @@ void AccountSignInOneTimePasscodeView::Fields(FieldVisitor& f) {
 std::string AccountSignInOneTimePasscodeView::Passcode() const {
   return m_PasscodeInput ? m_PasscodeInput->Password() : "";
 }
+void AccountSignInOneTimePasscodeView::InitializeDummyValues() {
+  AbstractAccountFormView::InitializeDummyValues();
+  constexpr int kMinutes = 15;
+  Response.format.number = true;
+  Response.format.length = 6;
+  Response.date_expiration = DateTimeUtil::ToIso8601String(DateTimeUtil::UtcNow() + kMinutes * 60 * 1000);
+  if (m_PasscodeInput) m_PasscodeInput->Initialize(Response);
+}
 void AccountSignInOneTimePasscodeView::OnWillAppear(bool animated) {
   if (m_PasscodeInput) m_PasscodeInput->Initialize(Response);
   AbstractAccountFormView::OnWillAppear(animated);
@@ -184,6 +196,10 @@ void AccountMigrationSetPasswordView::Repaint() {
 
 // --- Notices
 
+void AddressActionView::InitializeDummyValues() {
+  ActionView::InitializeDummyValues();
+  AccountEmail = "parent@example.com";
+}
 void AddressActionView::ApplyLocalization() {
   ActionView::ApplyLocalization();
   if (const auto* words = DefinitionOf(Base().BodyText))

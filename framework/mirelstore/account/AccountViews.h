@@ -25,6 +25,7 @@ class AbstractAccountFormView : public AnimatedView {
   void Fields(engine::FieldVisitor& f) override;
   void Repaint() override;
   void OnDestroy() override;
+  void InitializeDummyValues() override;
 
   engine::Action CloseAction, ContinueAction, AboutBundlesAccountsAction;
   std::string PrefilledEmail, PrefilledPassword;
@@ -39,6 +40,7 @@ class AbstractAccountFormView : public AnimatedView {
 
  private:
   engine::Ref<engine::Button> m_BackButton, m_CloseButton, m_ContinueButton, m_InfoButton;
+  bool m_IsSample = false;  // with all its buttons, for pictures of it
 };
 
 // A new account.
@@ -80,6 +82,7 @@ class AccountSignInPasswordView : public AbstractAccountFormView {
 class AccountSignInOneTimePasscodeView : public AbstractAccountFormView {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void InitializeDummyValues() override;
   void OnWillAppear(bool animated) override;
   void Repaint() override;
   void OnFrame() override { UpdateBodyText(); }
@@ -143,6 +146,7 @@ class AccountMigrationSetPasswordView : public AbstractAccountFormView {
 // Its sentence names an e-mail address.
 class AddressActionView : public ActionView {
  public:
+  void InitializeDummyValues() override;
   std::string AccountEmail;
 
  protected:

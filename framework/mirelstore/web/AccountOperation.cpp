@@ -80,8 +80,8 @@ Routine AccountOperation::Send() {
     Fail(AccountOperationError::AuthorizationFailed);
     co_return;
   }
-  std::shared_ptr<WebRequest> request =
-      AccountWebServerConfig::CreateRequest(m_RequestUrl, call.method, call.authorization, token);
+  std::shared_ptr<WebRequest> request = AccountWebServerConfig::CreateRequest(
+      m_RequestUrl, call.method, call.authorization, token, call.bodyType);
   if (!call.body.empty()) {
     request->SetBody(call.body);
     Log::Info(Format("[WebService] Request {0} ({1}) :\n  sending data = {2}.", NameOf(m_State), m_RequestUrl,

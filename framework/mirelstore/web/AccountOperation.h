@@ -51,6 +51,7 @@ class AccountOperation : public StoreOperation<AccountOperationError>,
     std::string method = "GET", path;
     AuthorizationType authorization = AuthorizationType::Basic;
     std::string body, bodyForLog;  // a secret isn't shown
+    BodyType bodyType = BodyType::Json;
   };
   virtual Call Describe() const = 0;
   virtual void Prepare(engine::WebRequest& /*request*/) {}

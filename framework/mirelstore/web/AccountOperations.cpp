@@ -267,7 +267,7 @@ void AccountContactUsOperation::Prepare(WebRequest& request) {
   parts.push_back({"senderEmail", Trim(m_SenderEmailAddress), {}});
   parts.push_back({"notes", Trim(m_Notes), {}});
   parts.push_back({"devicelog.json", CreateBugReport ? CreateBugReport() : "{}", "devicelog.json"});
-  parts.push_back({"productLine", StorePrefs::Instance()->WebService().ConfigProductLine(), {}});
+  parts.push_back({"productLine", AccountWebServerConfig::ProductLine(), {}});
   OnContactUsRequest(parts);
   LogState();
   for (FormPart& part : parts) {

@@ -208,7 +208,7 @@ class AccountContactUsOperation : public AccountOperation {
 
  protected:
   Call Describe() const override {
-    return {"POST", "/account/support/contactus", AuthorizationType::None, {}, {}};
+    return {"POST", "/account/support/contactus", AuthorizationType::None, {}, {}, BodyType::Form};
   }
   void Prepare(engine::WebRequest& request) override;
 

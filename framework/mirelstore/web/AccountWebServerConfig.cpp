@@ -51,12 +51,10 @@ void AccountWebServerConfig::SetRefreshToken(const std::string& token) {
 
 bool AccountWebServerConfig::HasAnySharedToken() { return !SharedKeychainUtil::ReadAccountToken().empty(); }
 void AccountWebServerConfig::SaveTokenAsSharedTokenForCurrentProductLine(const std::string& refreshToken) {
-  engine::Ref<StorePrefs> prefs = StorePrefs::Find();
-  std::string productLine = prefs ? prefs->WebService().ConfigProductLine() : "";
   if (refreshToken.empty())
-    SharedKeychainUtil::DeleteAccountToken(productLine);
+    SharedKeychainUtil::DeleteAccountToken(ProductLine());
   else
-    SharedKeychainUtil::WriteAccountToken(refreshToken, productLine);
+    SharedKeychainUtil::WriteAccountToken(refreshToken, ProductLine());
 }
 void AccountWebServerConfig::ShareToken() const {
   std::string token = RefreshToken();
@@ -102,20 +100,26 @@ std::string AccountWebServerConfig::DeviceName() {
   const SystemFacts& facts = Device::Facts();
   return facts.name == "<unknown>" ? facts.model : facts.name;
 }
+std::string AccountWebServerConfig::ProductLine() {
+  engine::Ref<StorePrefs> prefs = StorePrefs::Find();
+  return prefs ? prefs->WebService().ConfigProductLine() : "";
+}
 std::string AccountWebServerConfig::Platform() { return NameOf(MirelPlatform::PlatformUtil::ActivePlatform); }
 
 std::shared_ptr<WebRequest> AccountWebServerConfig::CreateRequest(const std::string& url,
                                                                   const std::string& method,
                                                                   AuthorizationType authorizationType,
-                                                                  const std::string& authorizationToken) {
+                                                                  const std::string& authorizationToken,
+                                                                  BodyType bodyType) {
   auto request = std::make_shared<WebRequest>(url, method);
-  std::string language = AcceptLanguageHeader();
-  request->AddHeader("Content-Type", ContentType);
+  std::string language = AcceptLanguageHeader(), description = Format("({0})", url);
+  if (bodyType == BodyType::Json) {
+    request->AddHeader("Content-Type", ContentType);
+    description += Format("\n  Content-Type = {0}", ContentType);
+  }
   request->AddHeader("Accept", AcceptHeader);
   request->AddHeader("Accept-Language", language);
-  std::string description =
-      Format("({0})\n  Content-Type = {1}\n  AcceptHeader = {2}\n  Accept-Language = {3}", url, ContentType,
-             AcceptHeader, language);
+  description += Format("\n  AcceptHeader = {0}\n  Accept-Language = {1}", AcceptHeader, language);
   if (authorizationType != AuthorizationType::None && !authorizationToken.empty()) {
     const char* scheme = authorizationType == AuthorizationType::Basic ? "Basic" : "Bearer";
     request->AddHeader("Authorization", Format("{0} {1}", scheme, authorizationToken));

@@ -27,6 +27,7 @@ class IAccountWebServerConfig {
 };
 
 enum class AuthorizationType { None, Basic, Bearer };
+enum class BodyType { Json, Form };  // a form says its own type, and where its parts begin
 
 class AccountWebServerConfig : public IAccountWebServerConfig,
                                public std::enable_shared_from_this<AccountWebServerConfig> {
@@ -55,9 +56,11 @@ class AccountWebServerConfig : public IAccountWebServerConfig,
   static std::string DeviceLocale();
   static std::string DeviceName();
   static std::string Platform();
+  static std::string ProductLine();  // empty when the app has no store settings
   static std::shared_ptr<engine::WebRequest> CreateRequest(const std::string& url, const std::string& method,
                                                            AuthorizationType authorizationType,
-                                                           const std::string& authorizationToken);
+                                                           const std::string& authorizationToken,
+                                                           BodyType bodyType = BodyType::Json);
   static bool IsRequestSuccessful(const engine::WebRequest& request) { return request.Succeeded(); }
 
   static bool HasAnySharedToken();

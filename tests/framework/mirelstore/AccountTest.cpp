@@ -119,6 +119,15 @@ TEST_F(AccountTest, APasscodeComesByMail) {
   EXPECT_EQ(SignIn("123456", Kind::OneTimePasscode)->State(), OperationState::Complete);
 }
 
+TEST_F(AccountTest, LettersArriveWithAllTheirParts) {
+  for (const char* name : {"Mia", ""})
+    EXPECT_EQ(Wait(StartOperation<AccountContactUsOperation>("mia@example.com", "ReportBug", name,
+                                                             "It is \"broken\".", config))
+                  ->State(),
+              OperationState::Complete)
+        << name;
+}
+
 TEST_F(AccountTest, SigningOutLeavesNoTokenWhateverTheServiceSays) {
   for (const char* fault : {"nothing=500", "logout=500", "logout=401"}) {
     SignIn("secret1");
