@@ -17,6 +17,7 @@ namespace Facelet {
 
 void CharacterAnimation::Fields(FieldVisitor& f) {
   f("happyClips", happyClips), f("surprisedClips", surprisedClips), f("pleasedClips", pleasedClips);
+  f("isPreview", isPreview);
 }
 
 void CharacterAnimation::OnStart() {
@@ -46,7 +47,8 @@ void CharacterAnimation::OnFrame() {
   if (!animControl->isPlaying2D()) playingReaction = false;
   if (resetRotation) FaceTheCamera();
   if (isFrozen || isZooming) return;
-  if (Game::menuState == MenuState::Paint && Game::gameState != GameState::ZoomedInHead) return;
+  const bool isPainted = Game::menuState == MenuState::Paint && Game::gameState != GameState::ZoomedInHead;
+  if (isPainted && !isPreview) return;
   if (timeSinceLastIdle > static_cast<float>(timeUntilNextIdle) && !playingReaction) {
     if (Entry idle = Draw(IdleSet())) animControl->Play3D(idle);
     ResetIdleTimer();
@@ -56,7 +58,7 @@ void CharacterAnimation::OnFrame() {
   }
   if (animControl->Rig().IsPlaying()) return;
   playingIdleAnim = playingReaction = false;
-  if (!Game::IsZoomed()) animControl->Play3D(Draw("Still"));
+  if (!Game::IsZoomed() && !isPreview) animControl->Play3D(Draw("Still"));
 }
 
 std::string CharacterAnimation::IdleSet() const {

@@ -46,6 +46,7 @@ class CharacterAnimation : public engine::Component {
   engine::Ref<AnimControl> animControl;
   std::vector<engine::Ref<engine::AudioClip>> happyClips, surprisedClips, pleasedClips;
   std::vector<Entry> randomBoxCharInAnimations, randomBoxCharOutAnimations;
+  bool isPreview = false;  // in the menu: nobody works on it, and something else lets it act, too
   float timeSinceLastIdle = 0;
   int timeUntilNextIdle = 5;
   bool playingIdleAnim = false, playingReaction = false, resetRotation = false;
