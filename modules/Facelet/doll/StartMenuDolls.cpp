@@ -7,6 +7,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Facelet/game/Sounds.h"
 #include "modules/Facelet/paint/FaceStampPaint.h"
 
 using namespace engine;
@@ -44,7 +45,7 @@ Animation3D::Entry AnimateCharacterStartMenu::Draw() const {
 // --- LoadCharacter_StartMenu
 
 void LoadCharacter_StartMenu::Fields(FieldVisitor& f) {
-  f("table", table), f("facePieces", facePieces), f("dolls", dolls);
+  f("table", table), f("facePieces", facePieces), f("dolls", dolls), f("sound", sound);
   f.Operation("HiddenButtonClicked", this, &LoadCharacter_StartMenu::HiddenButtonClicked);
 }
 
@@ -65,6 +66,7 @@ void LoadCharacter_StartMenu::OnTouchUp(MirelTouch::TouchArea& area, MirelTouch:
 }
 
 void LoadCharacter_StartMenu::HiddenButtonClicked() {
+  PlaySound(sound);
   loading_.Stop();
   loading_ = StartRoutine(LoadCharacters(true));
 }

@@ -36,6 +36,7 @@ class LoadCharacter_StartMenu : public engine::Component, public MirelTouch::ITo
   StartCharacter TakeCharacter(bool showcase);
   engine::Ref<StartCharacters> table;
   engine::Ref<FacePieces> facePieces;
+  engine::Ref<engine::AudioClip> sound;  // of the hidden button
   std::vector<engine::Ref<engine::SceneObject>> dolls;
   std::vector<StartCharacter> characters;  // that nobody wears yet
   engine::Routine loading_;
