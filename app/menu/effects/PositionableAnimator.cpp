@@ -25,14 +25,19 @@ void CurvePositionable::Place(Vector2 p) { Owner().SetLocalPosition({p.x, p.y, O
 
 void CurvePositionable::SetLocalPosition(Vector2 position) {
   Place(position);
-  m_StartTime = Time::Now() - m_Duration;
+  StopAnimation();
 }
+
+void CurvePositionable::StartAnimation() {
+  m_StartTime = Time::Now();
+  m_StartLocalPosition = LocalPosition();
+}
+void CurvePositionable::StopAnimation() { m_StartTime = Time::Now() - m_Duration; }
 
 void CurvePositionable::SetTargetLocalPosition(Vector2 target) {
   if ((target - m_TargetLocalPosition).SqrLength() <= 0.0001f) return;
   m_TargetLocalPosition = target;
-  m_StartTime = Time::Now();
-  m_StartLocalPosition = LocalPosition();
+  StartAnimation();
 }
 
 void CurvePositionable::UpdatePosition() {

@@ -17,6 +17,8 @@ class CurvePositionable : public engine::Component, public IPositionable {
   void SetTargetLocalPosition(engine::Vector2 target) override;  // a new move, from where it is
   void UpdatePosition() override;
   void ForceStop() override;
+  void StartAnimation();  // from where it is
+  void StopAnimation();   // it is there at the next step
 
  private:
   void Place(engine::Vector2 position);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "modules/Facelet/doll/Animation3D.h"
+#include "modules/Facelet/doll/StartCharacters.h"
 
 using namespace Facelet;
 
@@ -55,6 +56,18 @@ TEST(DollActs, ASetNamesAnActOnceForEachTicket) {
   EXPECT_EQ(idle[2], &doll->acts[1]);
   EXPECT_EQ(idle[4], &doll->acts[2]);
   EXPECT_TRUE(doll->Set("Greeting").empty());
+}
+
+// The table of the toy takes in its friends, and keeps the order of the ids.
+TEST(DollActs, FriendsStandAmongTheOtherCharacters) {
+  engine::Ref<StartCharacters> friends(new StartCharacters), all(new StartCharacters);
+  for (int id : {6, 16}) friends->characters.emplace_back().id = id;
+  for (int id : {5, 7, 17}) all->characters.emplace_back().id = id;
+  all->friends = friends;
+  all->OnLoaded();
+  std::vector<int> ids;
+  for (const StartCharacter& one : all->characters) ids.push_back(one.id);
+  EXPECT_EQ(ids, (std::vector<int>{5, 6, 7, 16, 17}));
 }
 
 TEST(DollActs, WrongTextsAreRefused) {
