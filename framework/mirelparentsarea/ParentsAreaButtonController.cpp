@@ -4,6 +4,8 @@
 #include "engine/ui/Button.h"
 #include "framework/mirelstore/model/StoreModel.h"
 #include "framework/mirelstore/services/StoreServices.h"
+#include "framework/mirelstore/texts/LocalizedTextComponent.h"
+#include "framework/mirelui/MeshGraphic.h"
 
 using namespace engine;
 using MirelStore::StoreServices;
@@ -11,25 +13,56 @@ using MirelStore::StoreServices;
 namespace MirelParentsArea {
 
 void ParentsAreaButtonController::Fields(FieldVisitor& f) {
-  f("m_Root", m_Root);
-  f("m_Button", m_Button);
+  f("m_RootObject", m_RootObject);
+  f("m_IconButton", m_IconButton);
+  f("m_ShowParentsCopy", m_ShowParentsCopy);
   f("m_ParentsTextContainer", m_ParentsTextContainer);
+  f("m_ParentsLocalizedTextComponent", m_ParentsLocalizedTextComponent);
+  f("m_NotificationContainer", m_NotificationContainer);
+  f("m_NotificationMeshGraphic", m_NotificationMeshGraphic);
 }
 
 void ParentsAreaButtonController::OnEnable() {
-  if (!m_Button) m_Button = GetBelow<Button>(Inactive::kInclude);
-  if (m_Button) m_Button->OnClick.Add(this, &ParentsAreaButtonController::OnClick);
+  if (!m_IconButton) m_IconButton = GetBelow<Button>(Inactive::kInclude);
+  if (m_IconButton) m_IconButton->OnClick.Add(this, &ParentsAreaButtonController::OnIconClicked);
 }
 void ParentsAreaButtonController::OnDisable() {
-  if (m_Button) m_Button->OnClick.Remove(this, &ParentsAreaButtonController::OnClick);
+  if (m_IconButton) m_IconButton->OnClick.Remove(this, &ParentsAreaButtonController::OnIconClicked);
+}
+void ParentsAreaButtonController::OnIconClicked() {
+  ClickedAction();
+  ClickedWithNotificationStateAction(m_CurrentNotificationState);
 }
 
 void ParentsAreaButtonController::Show() {
-  (m_Root ? *m_Root : Owner()).SetActive(true);
-  // Who has been there knows the button without its word.
-  MirelStore::IStoreModel* model = StoreServices::Find<MirelStore::IStoreModel>();
-  if (m_ParentsTextContainer) m_ParentsTextContainer->SetActive(!model || !model->DidDisplayParentsArea());
+  (m_RootObject ? *m_RootObject : Owner()).SetActive(true);
+  if (m_ParentsLocalizedTextComponent) m_ParentsLocalizedTextComponent->Repaint();
+  bool isCustom = CheckForCustomStateFunc && CheckForCustomStateFunc();
+  SetNotification(isCustom ? NotificationState::Custom : NotificationState::None);
+  ToggleParentsTextContainer(!isCustom && CanShowParentsCopy());
 }
-void ParentsAreaButtonController::Hide() { (m_Root ? *m_Root : Owner()).SetActive(false); }
+void ParentsAreaButtonController::Hide() { (m_RootObject ? *m_RootObject : Owner()).SetActive(false); }
+
+// Who has been there knows the button without its word.
+bool ParentsAreaButtonController::CanShowParentsCopy() const {
+  if (m_ShowParentsCopy != ShowParentsCopy::OnlyIfNeverEntered)
+    return m_ShowParentsCopy == ShowParentsCopy::Always;
+  MirelStore::IStoreModel* model = StoreServices::Find<MirelStore::IStoreModel>();
+  return model && !model->DidDisplayParentsArea();
+}
+
+void ParentsAreaButtonController::SetNotification(NotificationState state) {
+  m_CurrentNotificationState = state;
+  bool hasIcon = state == NotificationState::Custom && CustomIcon;
+  if (hasIcon && m_NotificationMeshGraphic) m_NotificationMeshGraphic->SetMesh(CustomIcon);
+  if (m_NotificationContainer) m_NotificationContainer->SetActive(hasIcon);
+}
+
+void ParentsAreaButtonController::ToggleIconButtonEnabled(bool isEnabled) {
+  if (m_IconButton) m_IconButton->SetEnabled(isEnabled);
+}
+void ParentsAreaButtonController::ToggleParentsTextContainer(bool isShown) {
+  if (m_ParentsTextContainer) m_ParentsTextContainer->SetActive(isShown);
+}
 
 }  // namespace MirelParentsArea

@@ -27,28 +27,9 @@ void ParentsAreaCoordinator::RunParentalLock() {
 void ParentsAreaCoordinator::RunParentsArea() {
   Model().SetDidDisplayParentsArea(true);
   auto self = Self<ParentsAreaCoordinator>();
-  ParentsAreaConfig::Services& services = ParentsAreaConfig::Current();
-  services.Close = Step(&ParentsAreaCoordinator::OnClose);
-  services.CloseAndContinue = [self] { self->Actions.closeAndContinue(); };
-  services.SignOut = [self] { self->Actions.signOut(); };
-  services.RunParentsArea = [self](const std::string& tab) {
-    self->DeepLinkIdentifiers = tab;
-    self->RunParentsArea();
-  };
-  services.NavigateToContent = [self](const std::string& content) {
-    self->Actions.navigateToContent(content);
-  };
   std::shared_ptr<MirelStore::ViewLoader<ParentsAreaView>> loader =
       Factory().CreateViewLoader<ParentsAreaView>();
-  loader->OnViewDidLoadAction = [self](ParentsAreaView& view) {
-    view.DeepLinkIdentifiers = self->DeepLinkIdentifiers;
-    view.CloseAction = view.BackAction = ParentsAreaConfig::Current().Close;
-    ParentsAreaConfig::Services& area = ParentsAreaConfig::Current();
-    area.SwitchTab = {&view, &ParentsAreaView::SwitchActiveTab};
-    area.EnableDropdownBlocker = {&view, &ParentsAreaView::EnableActiveDropdown};
-    area.DisableDropdownBlocker = {&view, &ParentsAreaView::DisableActiveDropdown};
-    area.BottomMarkerPosition = [&view] { return view.BottomMarkerPosition(); };
-  };
+  loader->OnViewDidLoadAction = [self](ParentsAreaView& view) { self->HookupStoreServicesCalls(view); };
   loader->OnViewDidAppearAction = [self](ParentsAreaView&) {
     StoreAnalytics::TrackEvent(StoreAnalytics::ParentsAreaImpression, {{"Context", self->Context}});
   };
@@ -59,6 +40,26 @@ void ParentsAreaCoordinator::RunParentsArea() {
   };
   loader->OnViewDidFailAction = Step(&ParentsAreaCoordinator::OnClose);
   Open(std::move(loader));
+}
+
+// Not before it has loaded: the area may follow itself, and what closes forgets them.
+void ParentsAreaCoordinator::HookupStoreServicesCalls(ParentsAreaView& view) {
+  auto self = Self<ParentsAreaCoordinator>();
+  ParentsAreaConfig::Services& area = ParentsAreaConfig::Current();
+  area.Close = Step(&ParentsAreaCoordinator::OnClose);
+  area.CloseAndContinue = [self] { self->Actions.closeAndContinue(); };
+  area.SignOut = [self] { self->Actions.signOut(); };
+  area.RunParentsArea = [self](const std::string& tab) {
+    self->DeepLinkIdentifiers = tab;
+    self->RunParentsArea();
+  };
+  area.NavigateToContent = [self](const std::string& content) { self->Actions.navigateToContent(content); };
+  area.SwitchTab = {&view, &ParentsAreaView::SwitchActiveTab};
+  area.EnableDropdownBlocker = {&view, &ParentsAreaView::EnableActiveDropdown};
+  area.DisableDropdownBlocker = {&view, &ParentsAreaView::DisableActiveDropdown};
+  area.BottomMarkerPosition = [&view] { return view.BottomMarkerPosition(); };
+  view.DeepLinkIdentifiers = DeepLinkIdentifiers;
+  view.CloseAction = view.BackAction = area.Close;
 }
 
 }  // namespace MirelParentsArea

@@ -7,6 +7,8 @@
 
 namespace MirelParentsArea {
 
+class ParentsAreaView;
+
 class ParentsAreaCoordinator : public MirelStore::Coordinator {
  public:
   MirelStore::ParentsAreaActions Actions;  // each closes all screens first
@@ -16,6 +18,7 @@ class ParentsAreaCoordinator : public MirelStore::Coordinator {
  private:
   void RunParentalLock();
   void RunParentsArea();
+  void HookupStoreServicesCalls(ParentsAreaView& view);
   void OnClose() { Actions.close(); }
 };
 

@@ -12,10 +12,12 @@
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
+#include "framework/mirellocalization/Locale.h"
 #include "framework/mirelparentsarea/Animations.h"
 #include "framework/mirelparentsarea/DataProviders.h"
 
 using namespace engine;
+using MirelLocalization::Locale;
 
 namespace MirelParentsArea {
 
@@ -110,6 +112,19 @@ void ParentsAreaView::Repaint() {
   m_IsHeaderCollapsed = false;
   StartRoutine(Build());
   AnimatedView::Repaint();
+}
+
+void ParentsAreaView::OnEnable() {
+  Locale::OnLocaleDidChange().Add(this, &ParentsAreaView::OnLocaleDidChange);
+}
+void ParentsAreaView::OnDisable() {
+  Locale::OnLocaleDidChange().Remove(this, &ParentsAreaView::OnLocaleDidChange);
+}
+
+// All of it is built anew, on the same tab.
+void ParentsAreaView::OnLocaleDidChange(const Locale&, const Locale& now) {
+  Log::Info(Format("[Parents Area] Locale change to ({0})", now.Identifier()));
+  if (m_ActiveTab) ParentsAreaConfig::Current().RunParentsArea(m_ActiveTab->Identifier());
 }
 
 Vector3 ParentsAreaView::BottomMarkerPosition() const { return m_BottomMarker->Position(); }

@@ -8,6 +8,10 @@
 #include "framework/mirelparentsarea/ViewElements.h"
 #include "framework/mirelstore/views/AnimatedView.h"
 
+namespace MirelLocalization {
+class Locale;
+}
+
 namespace MirelParentsArea {
 
 class HeaderAnimationBaseComponent;
@@ -54,6 +58,8 @@ class ParentsAreaView : public MirelStore::AnimatedView {
   engine::Action CloseAction;
   std::string DeepLinkIdentifiers;  // which tab and module to show first; may be empty
   void Repaint() override;
+  void OnEnable() override;
+  void OnDisable() override;
   void SwitchActiveTab(const std::string& identifier);
   engine::Vector3 BottomMarkerPosition() const;
 
@@ -72,6 +78,7 @@ class ParentsAreaView : public MirelStore::AnimatedView {
   void AddTab(engine::Ref<TabViewElement> tab);
   void ShowFirstTab();
   void Show(const Page& page);
+  void OnLocaleDidChange(const MirelLocalization::Locale& before, const MirelLocalization::Locale& now);
   void OnClose() { InvokeIfNotBusy(CloseAction); }
   void SetHeaderCollapsed(bool collapsed);
   void OnExpandHeader() { SetHeaderCollapsed(false); }

@@ -44,9 +44,11 @@ TEST_F(ParentsArea, ThreeWrongYearsOrTheBackKeyLeadToTheMenu) {
 
 TEST_F(ParentsArea, WhatIsSetThereIsKeptEvenWhenTheAppIsKilled) {
   Run(kToMenu + kOpen + Type("1980") +
-      "tap Header Tab.Settings\nwait 0.6\ntap Choice\nwait 0.6\ntap Option de\nwait 0.5\ntap Header "
+      "tap Header Tab.Settings\nwait 0.6\ntap Choice\nwait 0.6\ntap Option de\nwait 2\ndump german.txt\ntap "
+      "Header "
       "Tab.Home\nwait 0.6\ntap WiFi\nwait 0.2\n"
       "tap Close\nexpect 3 NavigatingToMenuAfterStoreClose\nwait 1\nkill\nexpect 12 selected icon");
+  EXPECT_TRUE(Has(play.ReadFile("german.txt"), "Sprache")) << "its texts change at once";
   std::string kept = play.ReadFile("data/preferences.json");
   EXPECT_TRUE(Has(kept, R"(\"de\")")) << kept;
   EXPECT_TRUE(Has(kept, R"("VornaletApp.Content.DownloadSettings.DownloadViaWiFiOnly": 0)")) << kept;
