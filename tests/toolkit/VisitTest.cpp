@@ -119,8 +119,11 @@ TEST_F(VisitTest, ControlsKeepClearOfTheNotch) {
   camera->orthographicSize = 5;
   Ref<GuiNotchPositioner> notch = camera->Owner().Add<GuiNotchPositioner>();
   notch->guiCamera = camera;
+  notch->debug = true;
+  EXPECT_EQ(notch->GetOffsetBottom(), -1);
   EXPECT_NEAR(notch->GetOffsetLeft(), 2, 1e-4f);
   EXPECT_NEAR(notch->GetOffsetRight(), -1, 1e-4f);
+  EXPECT_EQ(notch->GetOffsetBottom(), 0) << "trying out ends with the first measure";
   EXPECT_NEAR(notch->GetYoffset({0, 4, 0}), -0.5f, 1e-4f);
   EXPECT_EQ(notch->GetNotchOffsetInPixels(), 100);
   Screen::SetInsets(0, 0, 0, 0);

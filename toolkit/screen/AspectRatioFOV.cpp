@@ -11,6 +11,7 @@ void AspectRatioFOV::Fields(FieldVisitor& f) {
 
 void AspectRatioFOV::Fit() {
   if (!cam) cam = Get<Camera>();
+  if (!cam) cam = Camera::Main();
   if (!aspectCurve.Empty())
     cam->fieldOfView = aspectCurve(ScreenAspect());
   else if (cam->orthographic)

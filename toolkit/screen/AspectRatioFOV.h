@@ -11,7 +11,7 @@ class AspectRatioFOV : public ScreenFitted {
   void Fields(engine::FieldVisitor& f) override;
   void Fit() override;
 
-  engine::Ref<engine::Camera> cam;  // none: the one on this object
+  engine::Ref<engine::Camera> cam;  // none: the one on this object, or the scene's
   AspectRange range;
   float baseSize = 1, maxSize = 1;  // of orthographic cameras, at the range's ends
   float baseFov = 40, maxFov = 0;   // of others, degrees

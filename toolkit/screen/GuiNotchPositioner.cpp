@@ -8,9 +8,12 @@ static Vector2 ScreenSize() {
   return {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
 }
 
-void GuiNotchPositioner::Fields(FieldVisitor& f) { f("mode", mode), f("guiCamera", guiCamera); }
+void GuiNotchPositioner::Fields(FieldVisitor& f) {
+  f("mode", mode), f("guiCamera", guiCamera), f("debug", debug), f("debugOffset", debugOffset);
+}
 
 void GuiNotchPositioner::Setup() {
+  debug = false;
   size_ = ScreenSize();
   safeArea_ = Screen::SafeArea();
   Ref<Camera> camera = guiCamera ? guiCamera : Camera::Main();

@@ -19,7 +19,7 @@ class GuiNotchPositioner : public SingleBehaviour<GuiNotchPositioner, SinglePoli
   float GetOffsetLeft() { return Measured().offsetBottomLeft.x; }
   float GetOffsetRight() { return -Measured().offsetTopRight.x; }
   float GetOffsetTop() { return -Measured().offsetTopRight.y; }
-  float GetOffsetBottom() { return Measured().offsetBottomLeft.y; }
+  float GetOffsetBottom() { return debug ? -debugOffset : Measured().offsetBottomLeft.y; }
   // For the half of the screen that the position lies in.
   float GetXOffset(const engine::Vector3& position);
   float GetYoffset(const engine::Vector3& position);
@@ -33,6 +33,9 @@ class GuiNotchPositioner : public SingleBehaviour<GuiNotchPositioner, SinglePoli
   Mode mode = Mode::Landscape;
   engine::Ref<engine::Camera> guiCamera;  // none: the scene's
   engine::Vector3 offsetTopRight, offsetBottomLeft, screenMiddle;
+  // To try out what keeps clear below, until anything else is asked.
+  bool debug = false;
+  float debugOffset = 1;
 
  private:
   GuiNotchPositioner& Measured();

@@ -1,5 +1,4 @@
 #include "engine/core/Type.h"
-#include "toolkit/touch/FingerSpring2D.h"
 #include "toolkit/touch/RoradeVoriz.h"
 #include "toolkit/touch/STColliderButton.h"
 #include "toolkit/touch/Touchable.h"
@@ -13,7 +12,6 @@ TYPES {
   Types::Add<GreenvatRouter>("Toolkit.GreenvatRouter");
   Types::Add<SimmerlyRouter>("Toolkit.SimmerlyRouter");
   Types::Add<WildmereRouter>("Toolkit.WildmereRouter");
-  Types::Add<FingerSpring2D>("Toolkit.FingerSpring2D");
   Types::Add<Touchable>("Toolkit.Touchable");
   Types::Add<STColliderButton>("Toolkit.STColliderButton");
 }

@@ -13,7 +13,6 @@ TYPES {
   Types::Add<GUI_Button_Back>("Critterdoc.GUI_Button_Back");
   Types::Add<GUI_Button_Play>("Critterdoc.GUI_Button_Play");
   Types::Add<GUI_Button_Reset>("Critterdoc.GUI_Button_Reset");
-  Types::Add<GuiNotchPositioner>("Critterdoc.GuiNotchPositioner");
   Types::Add<GUI_Notch_Movable>("Critterdoc.GUI_Notch_Movable");
   Types::Add<UIDisabler>("Critterdoc.UIDisabler");
 }

@@ -20,7 +20,7 @@ class ForceVictimDebug : public engine::Component {
 // Who listens to what, in the log.
 class PrintContentsOfEventBus : public engine::Component {
  public:
-  void OnCreate() override { Bus::PrintTable(); }
+  void OnCreate() override { Bus::PrintContentsOfEventBus(); }
 };
 
 }  // namespace Hushwick

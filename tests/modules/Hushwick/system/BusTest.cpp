@@ -28,7 +28,8 @@ TEST_F(BusTest, TellsThoseWhoAreAwake) {
   Bus::Broadcast("nobody hears it", 1.5f);
   EXPECT_EQ(first->heard, "woman ");
   EXPECT_EQ(second->heard, "woman boy ");
-  EXPECT_THROW(Bus::Broadcast("Door", 3), std::logic_error);
+  Bus::Broadcast("Door", 3);
+  EXPECT_EQ(second->heard, "woman boy ") << "they listen for names";
   EXPECT_THROW(Bus::AddListener("Door", Delegate<void()>([] {})), std::logic_error);
   first->SetEnabled(true);
   Bus::Broadcast("Steps", 7);
