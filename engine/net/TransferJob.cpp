@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <cstdlib>
 #include <cstring>
 #include <stdexcept>
 
@@ -46,6 +47,8 @@ bool TransferJob::MayFollow(bool wasSecure, const char* address) { return !wasSe
 
 void TransferJob::SetAddress() {
   Set(CURLOPT_URL, transfer_->address.c_str());
+  // As other programs do, it trusts those in the file that the user names.
+  if (const char* trusted = std::getenv("SSL_CERT_FILE")) Set(CURLOPT_CAINFO, trusted);
   Set(CURLOPT_PROTOCOLS_STR, "http,https");
   Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   Set(CURLOPT_FOLLOWLOCATION, 1L);

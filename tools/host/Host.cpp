@@ -1,8 +1,11 @@
 #include "tools/host/Host.h"
 
 #include <httplib.h>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
 
 #include <charconv>
+#include <ctime>
 #include <map>
 #include <mutex>
 #include <stdexcept>
@@ -14,7 +17,8 @@ using httplib::Request;
 using httplib::Response;
 
 struct Host::State {
-  httplib::Server server;
+  std::unique_ptr<httplib::Server> server;
+  std::string certificate;
   std::thread thread;
   std::mutex access;
   std::vector<Fault> faults;
@@ -97,21 +101,63 @@ static void Spoil(const Fault& fault, Response& answer) {
 
 // --- The server
 
-Host::Host(int port) : state_(std::make_unique<State>()) {
-  state_->server.set_keep_alive_max_count(1);  // it couldn't stop while somebody is connected
+using Key = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
+using Certificate = std::unique_ptr<X509, decltype(&X509_free)>;
+
+// For this machine, for a day.
+static Certificate Sign(EVP_PKEY* key) {
+  Certificate certificate(X509_new(), &X509_free);
+  X509* x509 = certificate.get();
+  X509_set_version(x509, 2);
+  ASN1_INTEGER_set(X509_get_serialNumber(x509), std::time(nullptr));
+  X509_gmtime_adj(X509_getm_notBefore(x509), -60);
+  X509_gmtime_adj(X509_getm_notAfter(x509), 24 * 60 * 60);
+  X509_NAME* name = X509_get_subject_name(x509);
+  X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("127.0.0.1"),
+                             -1, -1, 0);
+  X509_set_issuer_name(x509, name);
+  X509_EXTENSION* addresses =
+      X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "IP:127.0.0.1,DNS:localhost");
+  X509_add_ext(x509, addresses, -1);
+  X509_EXTENSION_free(addresses);
+  X509_set_pubkey(x509, key);
+  if (!X509_sign(x509, key, EVP_sha256())) throw std::runtime_error("The certificate can't be signed.");
+  return certificate;
+}
+
+static std::string ToPem(X509* certificate) {
+  std::unique_ptr<BIO, decltype(&BIO_free)> memory(BIO_new(BIO_s_mem()), &BIO_free);
+  PEM_write_bio_X509(memory.get(), certificate);
+  char* text = nullptr;
+  long length = BIO_get_mem_data(memory.get(), &text);
+  return {text, static_cast<size_t>(length)};
+}
+
+const std::string& Host::Certificate() const { return state_->certificate; }
+
+Host::Host(int port, bool secure) : state_(std::make_unique<State>()) {
+  if (secure) {
+    Key key(EVP_RSA_gen(2048), &EVP_PKEY_free);
+    host::Certificate certificate = Sign(key.get());
+    state_->certificate = ToPem(certificate.get());
+    state_->server = std::make_unique<httplib::SSLServer>(certificate.get(), key.get());
+  } else {
+    state_->server = std::make_unique<httplib::Server>();
+  }
+  state_->server->set_keep_alive_max_count(1);  // it couldn't stop while somebody is connected
   const char* name = "127.0.0.1";
   if (port == 0)
-    port = state_->server.bind_to_any_port(name);
-  else if (!state_->server.bind_to_port(name, port))
+    port = state_->server->bind_to_any_port(name);
+  else if (!state_->server->bind_to_port(name, port))
     port = -1;
   if (port < 0) throw std::runtime_error("The port can't be used.");
-  address_ = "http://127.0.0.1:" + std::to_string(port);
+  address_ = (secure ? "https://127.0.0.1:" : "http://127.0.0.1:") + std::to_string(port);
 }
 
 Host::~Host() {
   if (!state_->thread.joinable()) return;
-  while (!state_->server.is_running()) std::this_thread::yield();
-  state_->server.stop();
+  while (!state_->server->is_running()) std::this_thread::yield();
+  state_->server->stop();
   state_->thread.join();
 }
 
@@ -127,10 +173,10 @@ Host::Answer Host::WithFaults(Answer answer) {
   };
 }
 void Host::Get(const std::string& pattern, Answer answer) {
-  state_->server.Get(pattern, WithFaults(std::move(answer)));
+  state_->server->Get(pattern, WithFaults(std::move(answer)));
 }
 void Host::Post(const std::string& pattern, Answer answer) {
-  state_->server.Post(pattern, WithFaults(std::move(answer)));
+  state_->server->Post(pattern, WithFaults(std::move(answer)));
 }
 
 void Host::Offer(const std::string& name, Choice choice) { state_->choices[name] = std::move(choice); }
@@ -144,7 +190,7 @@ void Host::Choose(const std::string& text) {
 
 void Host::Start() {
   // What play scripts say by "serve".
-  state_->server.Get("/serve/(.+)", [this](const Request& request, Response& response) {
+  state_->server->Get("/serve/(.+)", [this](const Request& request, Response& response) {
     try {
       Choose(request.matches[1]);
     } catch (const std::exception& error) {
@@ -152,7 +198,7 @@ void Host::Start() {
       response.set_content(error.what(), "text/plain");
     }
   });
-  state_->thread = std::thread([this] { state_->server.listen_after_bind(); });
+  state_->thread = std::thread([this] { state_->server->listen_after_bind(); });
 }
 
 std::vector<std::string> Host::TakeRequests() {

@@ -29,9 +29,12 @@ struct Fault {
 
 class Host {
  public:
-  explicit Host(int port = 0);  // 0: any that is free. Throws std::runtime_error when it is taken
+  // Port 0: any that is free. Throws std::runtime_error when it is taken. A secure one speaks HTTPS, with a
+  // certificate of its own, which nobody trusts who doesn't know it.
+  explicit Host(int port = 0, bool secure = false);
   ~Host();
   const std::string& Address() const { return address_; }  // "http://127.0.0.1:8000"
+  const std::string& Certificate() const;                  // as PEM; empty without HTTPS
 
   using Answer = std::function<void(const httplib::Request&, httplib::Response&)>;
   void Get(const std::string& pattern, Answer answer);  // a regular expression for the path

@@ -81,7 +81,7 @@ void AccountCreationCoordinator::Wire(AccountCreationView& view) {
   view.AboutBundlesAccountsAction = collectThen([reopen](Flow& flow) { flow.OpenAboutAccounts(reopen); });
   if (!std::exchange(m_EnteredInvalidPassword, false)) return;
   view.PrefilledPassword = Password;
-  view.ShowWhatIsWrong();
+  view.ShowWrongPassword();
 }
 
 void AccountCreationCoordinator::RunSignIn() {

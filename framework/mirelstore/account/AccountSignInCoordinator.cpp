@@ -311,7 +311,7 @@ void AccountSignInPasswordCoordinator::Wire(AccountSignInPasswordView& view) {
     view.UseOneTimePasscodeAction = collectThen(Step(&Flow::UseOneTimePasscode));
   if (!std::exchange(m_EnteredInvalidPassword, false)) return;
   view.PrefilledPassword = m_Password;
-  view.ShowWhatIsWrong();
+  view.ShowWrongPassword();
 }
 
 Routine AccountSignInPasswordCoordinator::SignInWithPassword() {

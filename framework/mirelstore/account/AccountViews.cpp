@@ -70,6 +70,10 @@ void AbstractAccountFormView::ShowWhatIsWrong() {
     if (input && !input->IsInputValid()) return input->ForceValidationHighlightState();
 }
 
+void AbstractAccountFormView::ShowWrongPassword() {
+  if (m_PasswordInput && !m_PasswordInput->IsInputValid()) m_PasswordInput->ForceValidationHighlightState();
+}
+
 void AbstractAccountFormView::OnDestroy() {
   AnimatedView::OnDestroy();
   CloseAction = ContinueAction = AboutBundlesAccountsAction = {};

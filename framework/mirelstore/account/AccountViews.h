@@ -32,6 +32,7 @@ class AbstractAccountFormView : public AnimatedView {
   std::string EmailAddress() const;
   std::string Password() const;
   void ShowWhatIsWrong();  // in the first row that isn't right
+  void ShowWrongPassword();
 
  protected:
   void Bind(const engine::Ref<engine::Button>& button, const engine::Action& action);

@@ -144,6 +144,18 @@ TEST_F(AccountTest, ASlowServiceKeepsNobodyWaiting) {
   EXPECT_EQ(operation->Error(), AccountOperationError::Cancelled);
 }
 
+// Nobody else can pretend to be the service.
+TEST_F(AccountTest, AServiceWhoseCertificateDoesNotHoldLearnsNothing) {
+  host::Host stranger(0, true);
+  AddAccounts(stranger);
+  stranger.Start();
+  auto there =
+      std::make_shared<AccountWebServerConfig>(stranger.Address(), "client", StoreEnvironment::Production);
+  auto operation = Wait(StartOperation<AccountResetPasswordOperation>("mia@example.com", there));
+  EXPECT_EQ(operation->Error(), AccountOperationError::Unknown);
+  EXPECT_TRUE(stranger.TakeRequests().empty());
+}
+
 TEST(WebToken, ReadsOnlyWhatIsOne) {
   for (const char* wrong : {"", "a.b", "a.b.c.d", "....", "YQ.YQ.x"})
     EXPECT_EQ(JsonWebTokenUtil::GetAccountId(wrong), "") << wrong;

@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <exception>
 #include <filesystem>
+#include <fstream>
 
 #include "tools/host/services/Accounts.h"
 #include "tools/host/services/Delivery.h"
@@ -20,7 +21,9 @@ static constexpr const char* kHelp =
     "                         account=yes (everybody needs one), abtest=NAME=VALUE, portfolio=NAME,\n"
     "                         member=MAIL:PASSWORD, passcode=123456, expire=yes (all sign-ins)\n"
     "  --country DE           where the region look-up says that the app is\n"
-    "  --port 8000            any that is free, if there is none\n";
+    "  --port 8000            any that is free, if there is none\n"
+    "  --secure               speaks HTTPS, with a certificate of its own that the app trusts\n"
+    "  --untrusted            the same, but the app doesn't know the certificate\n";
 
 static int Run(std::vector<std::string> command) {
   std::vector<char*> arguments;
@@ -39,6 +42,12 @@ static int Run(std::vector<std::string> command) {
   return WIFEXITED(status) ? WEXITSTATUS(status) : 1;
 }
 
+// Whom the app trusts instead of all others.
+static void Trust(const std::string& certificate, const std::filesystem::path& file) {
+  std::ofstream(file) << certificate;
+  setenv("SSL_CERT_FILE", file.c_str(), 1);
+}
+
 int main(int argc, char** argv) {
   try {
     auto built = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
@@ -48,6 +57,7 @@ int main(int argc, char** argv) {
     std::vector<std::string> choices;
     std::vector<std::string> command;
     int port = 0;
+    bool secure = false, trusted = true;
     for (int i = 1; i < argc; ++i) {
       std::string name = argv[i];
       bool own = name == "--fault" || name == "--serve" || name == "--country" || name == "--port";
@@ -60,12 +70,15 @@ int main(int argc, char** argv) {
         delivery.country = argv[++i];
       else if (name == "--port")
         port = std::stoi(argv[++i]);
+      else if (command.empty() && (name == "--secure" || name == "--untrusted"))
+        secure = true, trusted = name == "--secure";
       else if (command.empty() && name == "--help")
         return std::printf("%s", kHelp), 0;
       else
         command.push_back(name);
     }
-    host::Host host(port);
+    host::Host host(port, secure);
+    if (secure && trusted) Trust(host.Certificate(), built / "host.pem");
     host::AddDelivery(host, delivery);
     host::AddStore(host);
     host::AddAccounts(host);
