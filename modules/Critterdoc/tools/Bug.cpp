@@ -15,6 +15,7 @@
 #include "modules/Critterdoc/systems/GUI_Controller.h"
 #include "modules/Critterdoc/systems/ViewPlane.h"
 #include "modules/Critterdoc/systems/Visit.h"
+#include "toolkit/motion/Follow.h"
 
 using namespace engine;
 using MirelNavigation::SceneObjectUtil;
@@ -75,7 +76,7 @@ void Bug::MoveIt(const VTouch& touch, bool finalMove) {
     Owner().SetPosition(finger - kUp * kHangs);
     Owner().SetParent(holder.Get());
   } else {
-    holder->SetPosition(Lerp(holder->Position(), finger, Time::DeltaTime() * kFollows));
+    holder->SetPosition(Toolkit::Follow(holder->Position(), finger, kFollows, Time::DeltaTime()));
   }
   holder->Rotate({0, 0, (prevPos.x - holder->Position().x) * 100});
   if (!finalMove) prevPos = holder->Position();

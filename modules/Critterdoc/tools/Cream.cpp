@@ -9,6 +9,7 @@
 #include "framework/mirelnavigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/heal/Heal_Grodilainen.h"
 #include "modules/Critterdoc/systems/ViewPlane.h"
+#include "toolkit/motion/Follow.h"
 
 using namespace engine;
 
@@ -197,7 +198,7 @@ void FrogCream::OnTouchFinish(const VTouch& touch) {
 
 void FrogCream::MoveIt(const VTouch& touch) {
   Vector3 finger = WorldPoint(touch.position, TestDepth);
-  Owner().SetPosition(Lerp(Owner().Position(), finger, Time::DeltaTime() * followSpeed));
+  Owner().SetPosition(Toolkit::Follow(Owner().Position(), finger, followSpeed, Time::DeltaTime()));
   sound.Rub((Owner().Position() - prevTouchPos).SqrLength(), 12, 0.8f);
   if (BrushAudioSource && !BrushAudioSource->IsPlaying()) BrushAudioSource->Play();
   brushSpots(touch.Way());

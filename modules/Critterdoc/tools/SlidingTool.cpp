@@ -6,6 +6,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Critterdoc/systems/ViewPlane.h"
+#include "toolkit/motion/Follow.h"
 
 using namespace engine;
 
@@ -72,7 +73,8 @@ float SlidingTool::Leave() {
 }
 
 void SlidingTool::Follow(Vector2 screen, float z) {
-  Owner().SetPosition(Lerp(Owner().Position(), WorldPoint(screen, z), Time::DeltaTime() * followSpeed));
+  Owner().SetPosition(
+      Toolkit::Follow(Owner().Position(), WorldPoint(screen, z), followSpeed, Time::DeltaTime()));
 }
 
 float SlidingTool::DistanceTo(const SceneObject& goal) const {

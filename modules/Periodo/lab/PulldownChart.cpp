@@ -6,6 +6,7 @@
 #include "modules/Periodo/sound/Music.h"
 #include "modules/Periodo/visit/SceneSwitch.h"
 #include "modules/Periodo/visit/Visit.h"
+#include "toolkit/motion/Follow.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;
@@ -175,7 +176,7 @@ void PulldownChart::OnFrame() {
   }
   Sound(isHeld);
   const Vector3 at = Owner().LocalPosition();
-  Owner().SetLocalPosition({at.x, Lerp(at.y, yTarget_, Time::DeltaTime() * dragSpeed), at.z});
+  Owner().SetLocalPosition({at.x, Toolkit::Follow(at.y, yTarget_, dragSpeed, Time::DeltaTime()), at.z});
 }
 
 // As loud as it moves.

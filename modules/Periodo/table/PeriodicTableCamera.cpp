@@ -9,6 +9,7 @@
 #include "modules/Periodo/visit/BackButton.h"
 #include "modules/Periodo/visit/SceneSwitch.h"
 #include "modules/Periodo/visit/Visit.h"
+#include "toolkit/motion/Follow.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;
@@ -103,14 +104,14 @@ void PeriodicTableCamera::OnFrame() {
     OnReachedTarget(leaveScene_);
   }
   if (leaveScene_ && reachedTarget_) OpenThrough("Lab");
-  Owner().SetPosition(Lerp(at, targetPosition_, Time::DeltaTime() * lerpSpeed));
+  Owner().SetPosition(Toolkit::Follow(at, targetPosition_, lerpSpeed, Time::DeltaTime()));
 }
 
 // --- The blob's
 
 void BlobCamera::OnCreate() { startPosition_ = targetPosition_ = Owner().Position(); }
 void BlobCamera::OnFrame() {
-  Owner().SetPosition(Lerp(Owner().Position(), targetPosition_, Time::DeltaTime() * 5));
+  Owner().SetPosition(Toolkit::Follow(Owner().Position(), targetPosition_, 5, Time::DeltaTime()));
 }
 
 void PTBlobMagnet::OnFrame() {
