@@ -64,7 +64,6 @@ class FadeQuad : public SingleBehaviour<FadeQuad, SinglePolicy::kHolderClears> {
   engine::Routine Run(Color from, Color to, float seconds, bool stopDrawAfterFade);
   engine::Routine Leave(std::string scene);
   void Show(const Color& color, bool draws);
-  void Move(float share, bool isIn);
   void MakeCover();
 
   engine::Curve fadeCurve = engine::Curve::Linear(0, 1);
