@@ -4,6 +4,9 @@
 #include "engine/device/Application.h"
 #include "framework/mirelnavigation/SceneController.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/mirelstore/account/AccountContactUsCoordinator.h"
+#include "framework/mirelstore/account/AccountCreationCoordinator.h"
+#include "framework/mirelstore/account/AccountSignInCoordinator.h"
 #include "framework/mirelstore/crossappnavigation/CrossAppNavigationCoordinator.h"
 #include "framework/mirelstore/dev/StoreDevPages.h"
 #include "framework/mirelstore/flows/Coordinator.h"
@@ -138,6 +141,33 @@ void StoreFacade::OpenAndGoToUpdateAvailable(const std::string& context, Action 
   update->CloseAction = CloseThen(closeAction);
   update->ShowActivityIndicator = showActivityIndicator;
   Runner().RunNext(update);
+}
+
+void StoreFacade::OpenAndGoToAccountCreation(const std::string& context, Action backAction,
+                                             Action completeAction, Action skipAction,
+                                             Delegate<void(const std::string&)> signInAction) {
+  if (!IsReady()) return;
+  auto creation = m_StoreFactory.CreateCoordinator<AccountCreationCoordinator>(context);
+  creation->BackAction = CloseThen(backAction);
+  creation->CompleteAction = CloseThen(completeAction);
+  creation->SkipAction = CloseThen(skipAction);
+  creation->SignInAction = std::move(signInAction);
+  Runner().RunNext(creation);
+}
+void StoreFacade::OpenAndGoToAccountSignIn(const std::string& context, Action backAction,
+                                           Action completeAction, Action createAccountAction) {
+  if (!IsReady()) return;
+  auto signIn = m_StoreFactory.CreateCoordinator<AccountSignInCoordinator>(context);
+  signIn->BackAction = CloseThen(backAction);
+  signIn->CompleteAction = CloseThen(completeAction);
+  signIn->CreateAccountAction = std::move(createAccountAction);
+  Runner().RunNext(signIn);
+}
+void StoreFacade::OpenAndGoToContactUs(const std::string& context, Action closeAction) {
+  if (!IsReady()) return;
+  auto contact = m_StoreFactory.CreateCoordinator<AccountContactUsCoordinator>(context);
+  contact->CloseAction = CloseThen(closeAction);
+  Runner().RunNext(contact);
 }
 
 void StoreFacade::OpenAndGoToURL(const std::string& context, const std::string& eventName,

@@ -57,6 +57,13 @@ class StoreFacade {
   void OpenAndGoToUpdateAvailable(const std::string& context, engine::Action impressionAction,
                                   engine::Action exitAction, engine::Action closeAction,
                                   bool showActivityIndicator);
+  // Who has nothing to say about signing in or up leaves it to the flow.
+  void OpenAndGoToAccountCreation(const std::string& context, engine::Action backAction,
+                                  engine::Action completeAction, engine::Action skipAction,
+                                  engine::Delegate<void(const std::string&)> signInAction);
+  void OpenAndGoToAccountSignIn(const std::string& context, engine::Action backAction,
+                                engine::Action completeAction, engine::Action createAccountAction);
+  void OpenAndGoToContactUs(const std::string& context, engine::Action closeAction);
   // A web page, behind the gate.
   void OpenAndGoToURL(const std::string& context, const std::string& eventName, const std::string& url,
                       engine::Action closeAction);
