@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/animation/Curve.h"
+#include "engine/core/Time.h"
 #include "engine/scene/World.h"
 
 using namespace engine;
@@ -11,6 +12,12 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr float kMaxLookAtRotation = 20, kLookAtRotationSpeed = 3;
+
+// A slow wave that runs up the stem. Each pot has its own time.
+static float SwayAt(const Vector3& place) {
+  static constexpr float kDegrees = 2.2f, kSpeed = 1.4f, kLatePerHeight = 0.3f;
+  return kDegrees * std::sin(Time::Now() * kSpeed - place.y * kLatePerHeight + place.x);
+}
 
 PottedPlantSegment::PottedPlantSegment(Ref<SceneObject> object, float height, RandomSource& random)
     : object_(std::move(object)),
@@ -77,7 +84,7 @@ void PottedPlantSegment::Tick(const Vector3& parentPivot, float seconds) {
   float wide = 1, high = 1, tilt = 0;
   Pose(wide, high, tilt);
   object_->SetPosition(parentPivot);
-  object_->SetEulerAngles({0, startTurn_, lean_ + tilt});
+  object_->SetEulerAngles({0, startTurn_, lean_ + tilt + SwayAt(parentPivot)});
   object_->SetLocalScale(Vector3(wide, high, wide) * std::max(0.01f, silhouette_));
 }
 

@@ -107,7 +107,8 @@ Routine SceneController::FadeOut(std::string sceneToLoad) {
   OnFadeOutStart();
   if (loadSceneDelay > 0) co_await Seconds(loadSceneDelay);
   if (FadeQuad::Instance()) {
-    FadeQuad::Instance()->FadeOutLoading();
+    FadeQuad& cover = *FadeQuad::Instance();
+    cover.FadeOutColor(sceneToLoad.empty() ? Color::White() : cover.loadingColor);
     co_await While([] { return FadeQuad::Instance()->IsFading(); });
   }
   LoadSceneInternal(sceneToLoad);

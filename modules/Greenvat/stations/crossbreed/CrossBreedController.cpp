@@ -69,6 +69,7 @@ void CrossBreedController::SetCrossBreedPlant(int32_t type) {
 void CrossBreedController::ChangeCrossBreedPlant(int32_t type) {
   if (_curState != State::Idle) return;
   _targetType = type;
+  if (crossBreedPlant) crossBreedPlant->Voice().Disable();
   Enter(State::SwitchingTargetOut);
 }
 
@@ -84,6 +85,7 @@ void CrossBreedController::Tick() {
   _stateTimer += seconds;
   switch (_curState) {
     case State::Idle:
+      currentPlant->Voice().Disable();  // only the partner speaks while they wait
       Chat();
       if (_pendingCrossBreed && crossBreedPlant) PerformCrossBreed();
       break;
@@ -212,12 +214,14 @@ void CrossBreedController::WalkOut(const PlantSaveData& plant) {
   greet.reactionTime = 2;
   currentPlant->Movement().SetLocomotion(
       std::make_unique<CutSceneLocomotion>(std::make_unique<TouchLocomotion>(), std::vector{walk, greet}));
-  currentPlant->Voice().PlayVoice(VoiceEffect::UniqueCall);
+  currentPlant->Voice().Disable();
 }
 
 void CrossBreedController::Reveal() {
   if (IsPreparingSceneLoad()) return;
   if (_shouldEvolveByCrossBreed) return;
+  static constexpr float kSilence = 1;  // before the new one is heard
+  if (_stateTimer > kSilence) currentPlant->Voice().Enable();
   PlaySong();
   HintAtWayBack(Time::DeltaTime());
   if (_stateTimer > cameraZoomOutTime + 0.1f) return;
