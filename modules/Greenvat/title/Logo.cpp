@@ -1,6 +1,7 @@
 #include "modules/Greenvat/title/Logo.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
@@ -10,7 +11,7 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kBetweenLetters = 0.09f, kReach = 1.25f;
+static constexpr float kBetweenLetters = 0.09f, kReach = 1.25f, kIntroTime = 0.66f;
 
 // --- A letter
 
@@ -20,18 +21,29 @@ LogoInteractiveObject::LogoInteractiveObject(SceneObject& letter)
       scale_(letter.LocalScale().x),
       turn_(letter.LocalEulerAngles().z) {}
 
-bool LogoInteractiveObject::IsInterestedIn(const Toolkit::STTouch& touch) const {
-  return !touch_ && Toolkit::DistanceToRay(letter_->Position(), touch.ToRay()) < kReach;
+bool LogoInteractiveObject::IsUnder(const Toolkit::STTouch& touch) const {
+  return Toolkit::DistanceToRay(letter_->Position(), touch.ToRay()) < kReach;
 }
 
-void LogoInteractiveObject::OnTouchStart(Toolkit::STTouch& touch) { touch_.Take(touch); }
+void LogoInteractiveObject::OnTouchStart(Toolkit::STTouch& touch) {
+  touch_.Take(touch);
+  isOn_ = true;
+}
+
+// Left by the finger, it wobbles back less than when it is let go.
+void LogoInteractiveObject::OnTouchUpdate() {
+  const bool wasOn = std::exchange(isOn_, IsUnder(*touch_->Touch));
+  if (wasOn && !isOn_) squashSpeed_ -= 2;
+}
+
+void LogoInteractiveObject::OnTouchEnd() {
+  touch_.Release();
+  if (std::exchange(isOn_, false)) squashSpeed_ -= 5;
+}
 
 void LogoInteractiveObject::Tick(float seconds, float shown, float idleTime) {
-  if (touch_ && touch_->IsEnded()) {
-    touch_.Release();
-    squashSpeed_ -= 5;
-  }
-  const float wanted = touch_ ? 0.32f : 0;
+  if (touch_) touch_->IsEnded() ? OnTouchEnd() : OnTouchUpdate();
+  const float wanted = isOn_ ? 0.32f : 0;
   for (float left = seconds; left > 0; left -= 0.01f) {
     const float step = std::min(left, 0.01f);
     squashSpeed_ += ((wanted - squash_) * 240 - squashSpeed_ * 10) * step;
@@ -50,6 +62,10 @@ void Logo::OnStart() {
     letters_.push_back(std::make_unique<LogoInteractiveObject>(*letter));
   TouchSystem::AddTouchReceiver(*this);
   OnFrame();
+}
+
+bool Logo::IsIdling() const {
+  return introTime_ > kIntroTime + kBetweenLetters * static_cast<float>(letters_.size());
 }
 
 LogoInteractiveObject* Logo::LetterAt(const Toolkit::STTouch& touch) const {

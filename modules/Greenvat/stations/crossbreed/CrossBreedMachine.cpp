@@ -55,11 +55,18 @@ void CrossBreedMachine::Tick() {
   OpenDoor(before);
 }
 
+// Trembles without jumps.
+static Vector3 Shake(float time) {
+  static constexpr float kReach = 0.3f;
+  const float x = PerlinNoise(time, time + 0.5f), y = PerlinNoise(time + 0.2f, time + 0.7f);
+  return Vector3(x - 0.5f, y - 0.5f, 0) * kReach;
+}
+
 // Who runs there calls out at marked spots.
 void CrossBreedMachine::MoveBulge(Pipe& pipe, bool isPartner, float share) {
   const float along = Clamp01(pipe.splineAnimCurve(share)), shakes = pipe.shakeAnimCurve(share);
   pipe.bulge->SetActive(share > 0 && along < 1);
-  const Vector3 trembles = Vector3(Random::Range(-0.1f, 0.1f), Random::Range(-0.1f, 0.1f), 0) * shakes;
+  const Vector3 trembles = Shake(time_ * 10 + (isPartner ? 0.4f : 0.7f)) * shakes;
   pipe.bulge->SetPosition(pipe.spline->GetPoint(along * 0.999f) + trembles);
   pipe.bulge->SetLocalScale(pipe.size * (1 + 0.08f * std::sin(time_ * 14)));
   if (pipe.nextSpot >= pipe.plantSoundSpots.size() || along <= pipe.plantSoundSpots[pipe.nextSpot]) return;
