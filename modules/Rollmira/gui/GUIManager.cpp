@@ -1,5 +1,6 @@
 #include "modules/Rollmira/gui/GUIManager.h"
 
+#include "engine/core/Time.h"
 #include "engine/ui/EventSystem.h"
 #include "modules/Rollmira/Managers.h"
 #include "modules/Rollmira/stations/DoorStation.h"
@@ -36,14 +37,17 @@ void GUIManager::OnTouch(const Toolkit::TouchList& touches) {
 
 void GUIManager::PressBackButton() { TheGame().stationManager->TransitionToPreviousStation(); }
 
+// A second tap on the arrow that led here doesn't open the fridge.
+static constexpr float kFridgeDelay = 0.7f;
+
 void GUIManager::PressArrow(int delta) {
   StationManager& stations = *TheGame().stationManager;
   const Station& station = *stations.station;
   StationNavigationButtonType type = delta < 0 ? station.leftNavigationButton : station.rightNavigationButton;
-  if (type == StationNavigationButtonType::Fridge)
-    stations.Select(StationType::Fridge, true);
-  else
+  if (type != StationNavigationButtonType::Fridge)
     stations.SelectStationWithDeltaIndex(delta);
+  else if (secondsHere_ >= kFridgeDelay)
+    stations.Select(StationType::Fridge, true);
 }
 
 void GUIManager::ChangeCustomer() { TheGame().characterManager->LeaveRestaurant(); }
@@ -64,6 +68,8 @@ void GUIManager::ShowArrow(const Button& arrow, StationNavigationButtonType type
 void GUIManager::Tick() {
   const Ref<Station>& station = TheGame().stationManager->station;
   if (!station) return;
+  secondsHere_ = station->type == lastStation_ ? secondsHere_ + Time::DeltaTime() : 0;
+  lastStation_ = station->type;
   bool show = !TheGame().photoCaptureController->IsTakingPhoto,
        isServing = station->type == StationType::Serving;
   Ref<DoorStation> door = station.As<DoorStation>();

@@ -31,6 +31,8 @@ class GUIManager final : public Toolkit::MasterBehaviour {
   Button homeButton, backButton, photoButton, changeCustomerButton, leftButton, rightButton;
   std::vector<engine::Ref<engine::Sprite>> arrows;  // a picture for each type
   bool hasBackButton_ = false, hasArrows_ = true;
+  StationType lastStation_ = StationType::None;
+  float secondsHere_ = 0;
 };
 
 }  // namespace Rollmira

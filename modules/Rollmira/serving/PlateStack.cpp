@@ -26,6 +26,7 @@ void PlateStack::Setup() { home_ = Owner().Position(); }
 
 // From the fourth on they lie askew.
 void PlateStack::AddPlateToStack(const Plate& plate, std::vector<Meal::Stack> foodStacks) {
+  EndBounce();
   SceneObject& object = plate->Owner();
   for (Meal::Stack& stack : foodStacks) {
     if (stack.empty()) continue;
@@ -47,30 +48,65 @@ void PlateStack::ClearStack() {
     Toolkit::AudioManager::PlayEffect(Sounds().servingTrayOut, home_);
 }
 
-void PlateStack::TickPlate(Piled& one, int above) {
-  constexpr float kFall = 18, kFrequency = 20;
-  float seconds = Time::DeltaTime(), rest = 0.03f + plateHeight * static_cast<float>(above);
+void PlateStack::Fall(Piled& one, float rest) {
+  constexpr float kAcceleration = 18;
+  one.speed += kAcceleration * Time::DeltaTime();
+  one.height -= one.speed * Time::DeltaTime();
+  if (one.height > rest) return;
+  one.height = rest;
+  one.landed = true;
+  bounceTime_ = 0;
+  bool isWooden = one.plate->plateType == PlateType::Wood;
+  Toolkit::AudioManager::PlayEffect(isWooden ? Sounds().plateImpactWood : Sounds().plateImpactPorcelain,
+                                    home_);
+}
+
+// Carried away, neighbours lean to opposite sides, the upper ones a little later.
+PlateStack::Shake PlateStack::ClearingShakeOf(size_t index) const {
+  constexpr float kStagger = 0.01f, kWobble = 2.5f;
+  if (clearingTime_ < 0) return {};
+  float time = std::max(clearingTime_ - kStagger * static_cast<float>(index), 0.f);
+  float wobble = StackCurve("stackClearingWobelingStrenght").x(time) * kWobble;
+  return {0, index % 2 == 0 ? wobble : -wobble, 0};
+}
+
+// The plate that landed bounces and turns a little; those under it rattle, the deeper the less.
+PlateStack::Shake PlateStack::ShakeOf(size_t index) const {
+  constexpr float kWobble = 2, kBounceTurn = 10, kRattle = 2.5f, kRattleTurn = 7.5f;
+  size_t top = plates_.size() - 1;
+  if (!plates_[index].landed) return {0, kWobble, 0};
+  if (bounceTime_ < 0) return ClearingShakeOf(index);
+  if (index == top)
+    return {StackCurve("fallingPlateBounceCurve").x(bounceTime_),
+            StackCurve("fallingPlateBounceWobbelingStrenght").x(bounceTime_) * kWobble,
+            StackCurve("fallingPlateBounceRotationCurve").x(bounceTime_) * kBounceTurn};
+  float falloff = StackCurve("stackRattleFalloff").x(static_cast<float>(top - 1 - index));
+  float turn = index < 2 ? 0 : StackCurve("stackRattleRotationCurve").x(bounceTime_) * kRattleTurn;
+  return {0, StackCurve("stackRattleStrenghtCurve").x(bounceTime_) * kRattle * falloff, turn * falloff};
+}
+
+// They stay turned as the bounce left them.
+void PlateStack::EndBounce() {
+  if (bounceTime_ < 0) return;
+  for (size_t i = 0; i < plates_.size(); ++i)
+    plates_[i].rotation = Quaternion::AngleAxis(ShakeOf(i).turn, {0, 1, 0}) * plates_[i].rotation;
+  bounceTime_ = -1;
+}
+
+void PlateStack::TickPlate(size_t index) {
+  constexpr float kFrequency = 20;
+  Piled& one = plates_[index];
+  float seconds = Time::DeltaTime();
+  if (!one.landed) Fall(one, 0.03f + plateHeight * static_cast<float>(index));
+  Shake shake = ShakeOf(index);
+  float phase = kFrequency * static_cast<float>(Time::Now()) + static_cast<float>(index);
   SceneObject& object = one.plate->Owner();
-  if (!one.landed) {
-    one.speed += kFall * seconds;
-    one.height -= one.speed * seconds;
-    if (one.height <= rest) {
-      one.height = rest;
-      one.landed = true;
-      for (Piled& other : plates_) other.wobble = 1;
-      bool isWooden = one.plate->plateType == PlateType::Wood;
-      Toolkit::AudioManager::PlayEffect(isWooden ? Sounds().plateImpactWood : Sounds().plateImpactPorcelain,
-                                        home_);
-    }
-  }
-  one.wobble = std::max(one.wobble - 1.5f * seconds, 0.f);
-  float angle = 2.5f * one.wobble * one.wobble,
-        phase = kFrequency * static_cast<float>(Time::Now()) + static_cast<float>(above);
   Vector3 place = object.LocalPosition();
   object.SetLocalPosition(
-      Vector3(Lerp(place.x, 0, 12 * seconds), one.height, Lerp(place.z, 0, 12 * seconds)));
-  object.SetLocalRotation(Quaternion::Euler(std::sin(phase) * angle, 0, std::cos(phase) * angle) *
-                          one.rotation);
+      Vector3(Lerp(place.x, 0, 12 * seconds), one.height + shake.lift, Lerp(place.z, 0, 12 * seconds)));
+  object.SetLocalRotation(
+      Quaternion::Euler(std::sin(phase) * shake.wobble, 0, std::cos(phase) * shake.wobble) *
+      Quaternion::AngleAxis(shake.turn, {0, 1, 0}) * one.rotation);
   object.SetLocalScale(Lerp(object.LocalScale(), Vector3(1, 1, 1) * plateScale, 12 * seconds));
 }
 
@@ -81,9 +117,11 @@ void PlateStack::Empty() {
   foodStacks_.clear();
   for (const Piled& one : plates_) Destroy(&one.plate->Owner());
   plates_.clear();
+  bounceTime_ = -1;
 }
 
 void PlateStack::TickClearing() {
+  if (IsAddingPlate()) return;
   const Toolkit::Vector3AnimationCurve& way = StackCurve("stackClearingMovement");
   if (clearingTime_ >= 0) {
     clearingTime_ += Time::DeltaTime();
@@ -103,7 +141,9 @@ void PlateStack::TickClearing() {
 }
 
 void PlateStack::Tick() {
-  for (size_t i = 0; i < plates_.size(); ++i) TickPlate(plates_[i], static_cast<int>(i));
+  if (bounceTime_ >= 0) bounceTime_ += Time::DeltaTime();
+  if (bounceTime_ >= StackCurve("fallingPlateBounceCurve").Duration()) EndBounce();
+  for (size_t i = 0; i < plates_.size(); ++i) TickPlate(i);
   TickClearing();
 }
 
