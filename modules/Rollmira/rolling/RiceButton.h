@@ -49,7 +49,7 @@ class RollingToolRiceButton final : public ShapePanelControlButton {
   void OnTouchStart(STTouch& touch) override;
   void OnTouchUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
-  void HintRattle() { buttonHintRattle.Rattle(); }
+  void ShowHint() override { buttonHintRattle.Rattle(); }
   bool IsUsing() const;
 
  private:

@@ -16,7 +16,8 @@ using Toolkit::STTouchState;
 namespace Rollmira {
 
 static constexpr float kHalf = RollingArea::kHalf;
-static constexpr float kEnough = 0.7f;  // from here on it rolls on by itself
+static constexpr float kEnough = 0.8f;  // from here on it rolls on by itself
+static constexpr float kHintEvery = 5;
 static const RollingSounds& Sounds() { return TheGame().restaurantAudioHub->rolling; }
 static bool IsHere() { return TheGame().stationManager->IsAt(StationType::RollMat); }
 
@@ -72,6 +73,7 @@ Vector2 RollingTool::OnMat(Vector2 screen) const {
 }
 
 void RollingTool::OnTouchStart(STTouch& touch) {
+  untilHint_ = kHintEvery;
   if (Ref<ShapeToolGUI> part = PartOf(touch, false)) {
     part->touch = &touch;
     part->OnTouchStart(touch);
@@ -89,7 +91,8 @@ void RollingTool::StartRolling(STTouch& touch) {
   start_ = at;
   currentRollShape_ = RollShape::None;
   rollStatus_ = RollStatus::Rolling;
-  rate_ = target_ = 0;
+  rate_.RestAt(0);
+  target_ = anchor_ = held_ = 0;
   AudioManager::PlayEffect(Sounds().StartRollingTouch_effect, &touch);
 }
 
@@ -174,7 +177,7 @@ RollingTool::Front RollingTool::FrontAt(float rate) const {
 
 void RollingTool::ShowRoll(const Front& front) {
   bool cone = currentRollShape_ == RollShape::Cone, apexFirst = front.from == Apex();
-  float thick = 0.035f + 0.08f * rate_, tip = cone ? 0.02f : thick, wide = cone ? thick * 1.4f : thick;
+  float thick = 0.035f + 0.08f * rate_.value, tip = cone ? 0.02f : thick, wide = cone ? thick * 1.4f : thick;
   float from = apexFirst || !cone ? tip : wide, to = apexFirst || !cone ? wide : tip;
   float over = rollingArea->Height();
   roll_->SetEnabled(true);
@@ -243,22 +246,59 @@ void RollingTool::Bake() {
 
 void RollingTool::Reset() {
   rollStatus_ = RollStatus::None;
-  rate_ = target_ = 0;
+  rate_.RestAt(0);
+  target_ = anchor_ = held_ = 0;
   rollingArea->ShowAll();
   for (const Ref<Food>& food : TheGame().foodManager->sceneFoods) food->SetRendererEnabled(true);
   roll_->SetEnabled(false);
 }
 
+// The last stretch resists: only a finger that goes on pulling for a moment makes it click shut.
+void RollingTool::FollowFinger(float seconds) {
+  constexpr float kSpeed = 2.3f, kAtEnd = 0.99f, kNear = 0.05f, kHold = 0.2f;
+  Toolkit::SpringFeel feel{.stiffness = 50, .damping = 10};
+  float next = MoveTowards(anchor_, target_, kSpeed * seconds);
+  bool pulls = next > kEnough && next <= target_;
+  if (!pulls) anchor_ = next;
+  if (!pulls || target_ < kAtEnd)
+    held_ = 0;
+  else if (std::abs(rate_.value - anchor_) < kNear)
+    held_ += seconds;
+  if (held_ > kHold) {
+    anchor_ = MoveTowards(anchor_, target_, 5 * kSpeed * seconds);
+    feel = {.stiffness = 200, .damping = 15};
+  }
+  rate_.Tick(anchor_, seconds, feel);
+  rate_.KeepWithin(0, 1);
+}
+
+void RollingTool::Select() {
+  Tool::Select();
+  untilHint_ = 2 * kHintEvery;
+}
+
+// The sheets and the rice button take turns.
+void RollingTool::HintWhenIdle() {
+  untilHint_ -= Time::DeltaTime();
+  if (untilHint_ > 0) return;
+  untilHint_ = kHintEvery;
+  if (IsHere() && !rollingArea->HaveLayers()) parts[nextHint_++ % parts.size()]->ShowHint();
+}
+
 void RollingTool::SelectedTick() {
-  if (!IsRolling()) return;
-  float speed = rollStatus_ == RollStatus::Rolling ? 5.f : 2.2f, before = rate_;
-  rate_ += Clamp(target_ - rate_, -speed * Time::DeltaTime(), speed * Time::DeltaTime());
-  if (rollStatus_ == RollStatus::Rollback && rate_ <= 0) return Reset();
-  if (rollStatus_ == RollStatus::Completing && rate_ >= 1) return Bake();
+  constexpr float kSpeed = 2.2f, kAudible = 0.03f;  // of the whole way in a second
+  if (!IsRolling()) return HintWhenIdle();
+  float before = rate_.value, seconds = Time::DeltaTime();
+  if (rollStatus_ == RollStatus::Rolling)
+    FollowFinger(seconds);
+  else
+    rate_.RestAt(MoveTowards(before, target_, kSpeed * seconds));
+  if (rollStatus_ == RollStatus::Rollback && rate_.value <= 0) return Reset();
+  if (rollStatus_ == RollStatus::Completing && rate_.value >= 1) return Bake();
   if (currentRollShape_ == RollShape::None) return;
-  if (rate_ != before)
+  if (std::abs(rate_.value - before) > kAudible * seconds)
     rolling_ = AudioManager::PlayLoop(Sounds().RollingLoop_loop, rolling_, rollingArea->Owner().Position());
-  Front front = FrontAt(rate_);
+  Front front = FrontAt(rate_.value);
   rollingArea->ShowBeside(front.from, front.to);
   SwallowFood(front);
   ShowRoll(front);
@@ -319,10 +359,13 @@ void RollingToolSheetDispenser::OnTouchEnd(STTouch& finger) {
 }
 
 void RollingToolSheetDispenser::Tick() {
+  constexpr Vector3 kHint(-0.16f, 0.03f, -0.1f);  // it lifts towards the mat
   float share = 11 * Time::DeltaTime();
   size_ = Lerp(size_, 1, share);
   SceneObject& sheet = topSheet->Owner();
   Vector3 target = flies_ ? rollingArea->Owner().Position() - Vector3(0, 0, 0.08f) : home_ + pulled_;
+  if (hintTime_ > 0 && !flies_ && !touch) target = home_ + kHint;
+  hintTime_ -= Time::DeltaTime();
   sheet.SetPosition(Lerp(sheet.Position(), target, share));
   sheet.SetLocalScale(Lerp(sheet.LocalScale(), homeScale_ * (flies_ ? 2.3f : size_), share));
   if (!flies_ || Distance(sheet.Position(), target) > 0.04f) return;

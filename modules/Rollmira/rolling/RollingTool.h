@@ -21,6 +21,7 @@ class RollingTool final : public Tool {
   void OnTouchStart(STTouch& touch) override;
   void OnTouchUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
+  void Select() override;
   void SelectedTick() override;
   void Deselect() override;
 
@@ -46,6 +47,8 @@ class RollingTool final : public Tool {
   void ShowRoll(const Front& front);
   void SwallowFood(const Front& front);
   Foods Fillings() const;  // the largest first
+  void FollowFinger(float seconds);
+  void HintWhenIdle();
   void Complete();
   void Bake();
   void Reset();
@@ -59,7 +62,11 @@ class RollingTool final : public Tool {
   RollStatus rollStatus_ = RollStatus::None;
   RollShape currentRollShape_ = RollShape::None;
   Vector2 start_, way_, finger_, corner_;
-  float rate_ = 0, target_ = 0;
+  Toolkit::Spring rate_;           // how far it is rolled up: 0 to 1
+  float target_ = 0, anchor_ = 0;  // where the finger wants it, and what the spring hangs on
+  float untilHint_ = 0;
+  size_t nextHint_ = 0;
+  float held_ = 0;  // seconds that the finger has pulled at the last stretch
 };
 
 // A pile of sheets. The upper one is drawn onto the mat; a tap brings the next kind up.
@@ -71,6 +78,7 @@ class RollingToolSheetDispenser final : public ShapeToolGUI {
   void OnTouchStart(STTouch& touch) override;
   void OnTouchUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
+  void ShowHint() override { hintTime_ = 0.25f; }
 
  private:
   void ShowKind();
@@ -80,7 +88,7 @@ class RollingToolSheetDispenser final : public ShapeToolGUI {
   size_t kind_ = 0;
   engine::Vector3 home_, grab_, pulled_, homeScale_;
   bool flies_ = false;
-  float size_ = 1;
+  float size_ = 1, hintTime_ = 0;
 };
 
 }  // namespace Rollmira
