@@ -1,5 +1,6 @@
 #pragma once
 // A store that never reaches a network, in the state that a flow is tried in.
+#include "framework/mirelstore/mocks/MockAccountModel.h"
 #include "framework/mirelstore/mocks/MockOperations.h"
 #include "framework/mirelstore/model/StoreModel.h"
 
@@ -35,7 +36,9 @@ class MockStoreModel : public IStoreModel {
   static std::span<const Preset<MockStoreModel>> Presets();
 
  protected:
-  std::shared_ptr<IAccountModel> CreateAccountModel() override { return std::make_shared<AccountModel>(); }
+  std::shared_ptr<IAccountModel> CreateAccountModel() override {
+    return MockDefaultValueUtil::Create<MockAccountModel>();
+  }
   std::shared_ptr<IConfigModel> CreateConfigModel() override {
     return MockDefaultValueUtil::Create<MockConfigModel>();
   }

@@ -25,7 +25,7 @@ constexpr const char *kAccessToken = "Mirel.WebService.Accounts.AccessToken",
 
 // --- Stored tokens
 
-static void StoreToken(const char* key, const std::string& token) {
+void AccountWebServerConfig::StoreToken(const char* key, const std::string& token) {
   if (token.empty())
     Preferences::Delete(key);
   else
@@ -34,7 +34,7 @@ static void StoreToken(const char* key, const std::string& token) {
 }
 
 // Earlier versions stored them as they are.
-static std::string StoredToken(const char* key) {
+std::string AccountWebServerConfig::StoredToken(const char* key) {
   std::string stored = Preferences::GetString(key);
   if (stored.empty() || KeyStore::IsProtected(stored)) return KeyStore::Reveal(stored).value_or("");
   StoreToken(key, stored);

@@ -64,6 +64,9 @@ class AccountWebServerConfig : public IAccountWebServerConfig,
   static bool IsRequestSuccessful(const engine::WebRequest& request) { return request.Succeeded(); }
 
   static bool HasAnySharedToken();
+  // Never in the clear. An empty one is deleted.
+  static void StoreToken(const char* key, const std::string& token);
+  static std::string StoredToken(const char* key);
   static void SaveTokenAsSharedTokenForCurrentProductLine(const std::string& refreshToken);
 
  private:

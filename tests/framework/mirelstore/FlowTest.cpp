@@ -146,6 +146,9 @@ class MigrationTest : public FlowTest {
     facade.StoreModel()->SetHasAcceptedUpdatedPolicies(hasAccepted);
     Onboard();
     Press<BundleUserMigrationGetStartedView>(&AccountGetStartedView::GetStartedAction);
+    PassGate();
+  }
+  void PassGate() {
     Ref<AgeVerificationParentalLockView> lock = Screen<AgeVerificationParentalLockView>();
     for (int digit : {1, 9, 8, 4}) lock->Add(digit);
   }
@@ -171,6 +174,18 @@ TEST_F(MigrationTest, WhoAgreedBeforeIsAskedForAnAccount) {
   Press<BundleUserMigrationUpdateEmailView>(&AbstractAccountFormView::CloseAction);
   Press<BundleUserMigrationSuccessView>(&ActionView::PrimaryAction);
   EXPECT_EQ(end, "exit") << "no other notice waits";
+}
+
+// Another of the makers' apps knows these parents: they confirm who they are.
+TEST_F(MigrationTest, KnownParentsSignInWithTheirOtherAppsToken) {
+  MockDefaultValueUtil::SetDefaultValue<MockAccountModel>("KnownUser");
+  Start();
+  Onboard();
+  Press<AccountGetStartedKnownUserView>(&AccountGetStartedView::GetStartedAction);
+  PassGate();
+  Press<AccountSingleSignOnConfirmationView>(&ActionView::PrimaryAction);
+  Press<WelcomeToAppView>(&ActionView::PrimaryAction);
+  EXPECT_EQ(end, "complete");
 }
 
 }  // namespace
