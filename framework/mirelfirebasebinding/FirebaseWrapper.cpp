@@ -55,11 +55,17 @@ void FirebaseWrapper::SendEvent(const std::string& eventName, const FirebaseEven
 }
 
 void FirebaseWrapper::SendAllQueuedEvents() {
-  auto events = std::exchange(s_FirebaseEvents, {});
-  if (events.empty()) return;
-  Platform().SetAnalyticsCollectionEnabled(true);
-  for (const auto& [name, event] : events) LogEvent(name, event);
-  Platform().SetAnalyticsCollectionEnabled(false);
+  if (s_FirebaseEvents.empty()) return;
+  // Off again whatever happens: the service mustn't collect by itself.
+  struct Collection {
+    Collection() { Platform().SetAnalyticsCollectionEnabled(true); }
+    ~Collection() { Platform().SetAnalyticsCollectionEnabled(false); }
+  } collection;
+  while (!s_FirebaseEvents.empty()) {
+    auto [name, event] = std::move(s_FirebaseEvents.front());
+    s_FirebaseEvents.pop_front();
+    LogEvent(name, event);
+  }
 }
 void FirebaseWrapper::LogEvent(const std::string& eventName, const FirebaseEvent& firebaseEvent) {
   Platform().LogEvent(eventName, firebaseEvent.Parameters());

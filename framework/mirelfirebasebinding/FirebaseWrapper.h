@@ -1,8 +1,8 @@
 #pragma once
 // A second analytics service. Events wait until it is ready, and it collects only while they are handed over.
+#include <deque>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "framework/mirelanalytics/AnalyticsService.h"
 
@@ -43,7 +43,7 @@ class FirebaseWrapper {
   static void LogEvent(const std::string& eventName, const FirebaseEvent& firebaseEvent);
   static void SendAllQueuedEvents();
   static inline std::unique_ptr<IFirebasePlatform> s_Platform;
-  static inline std::vector<std::pair<std::string, FirebaseEvent>> s_FirebaseEvents;
+  static inline std::deque<std::pair<std::string, FirebaseEvent>> s_FirebaseEvents;
   static inline bool s_IsReady = false;
 };
 

@@ -37,6 +37,9 @@ void MixpanelUtil::Initialize() {
   _Platform = std::make_unique<DefaultMixpanelPlatform>(MixpanelToken(),
                                                         DeviceUtil::DeviceInfoPlatform().VendorId(), false);
   BuildSuperProperties();
+  std::string lines;
+  for (const auto& [key, value] : _SuperProperties) lines += Format("MIREL: {0} = {1}\n", key, ToText(value));
+  Log::Info(lines);
 }
 void MixpanelUtil::Shutdown() {
   _Platform.reset();

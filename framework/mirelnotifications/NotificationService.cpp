@@ -137,10 +137,10 @@ void NotificationService::ScheduleNotification(const MirelNotification& notifica
   Platform().ScheduleNotification(notification);
 }
 
-bool NotificationService::RemoveAndCancelNotification(const std::string& id) {
-  auto found = Find(m_Data.notifications, id);
+bool NotificationService::RemoveAndCancelNotification(const MirelNotification& notification) {
+  Platform().CancelNotification(notification);
+  auto found = Find(m_Data.notifications, notification.ID);
   if (found == m_Data.notifications.end()) return false;
-  Platform().CancelNotification(*found);
   m_Data.notifications.erase(found);
   Save();
   return true;

@@ -45,7 +45,8 @@ class NotificationService : public MirelCore::Singleton<NotificationService>,
 
   // Neither one whose time has passed nor a second one of the same identifier.
   void ScheduleNotification(const MirelNotification& notification);
-  bool RemoveAndCancelNotification(const std::string& id);
+  // False when it wasn't kept; the device is told to forget it all the same.
+  bool RemoveAndCancelNotification(const MirelNotification& notification);
   const std::vector<MirelNotification>& GetCurrentListOfMirelNotifications() const {
     return m_Data.notifications;
   }

@@ -1,6 +1,7 @@
 #include "framework/vornaletapp/AbstractVornaletAppServicesManager.h"
 
 #include "framework/mirelimmersivemode/ImmersiveModeUtil.h"
+#include "framework/mirelinternalstore/StoreRequests.h"
 #include "framework/vornaletapp/content/ContentAnalyticsService.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 
@@ -19,6 +20,7 @@ Routine AbstractVornaletAppServicesManager::InitializeServicesAsyncImpl(bool isD
   using MirelImmersiveMode::ImmersiveModeUtil;
   ImmersiveModeUtil::RegisterWithSceneNavigator();
   ImmersiveModeUtil::ActivateImmersiveMode();
+  MirelSearchAds::SearchAdUtil::InitializeAppleSearchAd();
   if (!isDataCollectionRestricted) InitializeAnalytics();
   co_return;
 }

@@ -8,7 +8,8 @@
 #include "framework/mirelappsflyerbinding/AppsFlyerWrapper.h"
 #include "framework/mirelfirebasebinding/FirebaseWrapper.h"
 #include "framework/mirelmixpanelbinding/MixpanelPlatform.h"
-#include "framework/mirelnotifications/NotificationService.h"
+#include "framework/mirelnotifications/BadgeNotification.h"
+#include "framework/mirelnotifications/NotificationSchedulerBase.h"
 #include "framework/mirelstorage/Hashes.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "tools/host/Host.h"
@@ -55,7 +56,10 @@ struct Recorder : MirelFirebaseBinding::IFirebasePlatform {
   void CheckDependencies(Delegate<void(const std::string&)> then) override { answer = std::move(then); }
   std::string CreateApp() override { return "app"; }
   void SetAnalyticsCollectionEnabled(bool enabled) override { *log += enabled ? "[" : "]"; }
-  void LogEvent(const std::string& name, const MirelAnalytics::EventInfo&) override { *log += name; }
+  void LogEvent(const std::string& name, const MirelAnalytics::EventInfo&) override {
+    if (name == "bad") throw std::runtime_error("refused");
+    *log += name;
+  }
 };
 
 TEST_F(BindingsTest, EventsWaitForTheirServiceAndItCollectsOnlyThem) {
@@ -69,6 +73,8 @@ TEST_F(BindingsTest, EventsWaitForTheirServiceAndItCollectsOnlyThem) {
   Recorder::answer("Available");
   FirebaseWrapper::SendEvent("c", {});
   EXPECT_EQ(log, "[ab][c]");
+  EXPECT_ANY_THROW(FirebaseWrapper::SendEvent("bad", {}));
+  EXPECT_EQ(log, "[ab][c][]") << "it went on collecting";
   FirebaseWrapper::SetPlatform(nullptr);
 }
 
@@ -130,6 +136,53 @@ TEST_F(BindingsTest, NotificationsAreKeptUntilTheirTimeHasPassed) {
   EXPECT_EQ(service->DecorateEventInfo("App Start", {}).size(), 2u);
   EXPECT_EQ(service->DecorateEventInfo("App Start", {}).size(), 0u);
   Clock::UseSystem();
+}
+
+struct Reminder : MirelNotifications::INotification<int> {
+  bool OnFireNotificationCheck(int) override { return true; }
+  MirelNotifications::MirelNotification GetNotification() override { return {"mine", 4'000'000'000, "", {}}; }
+  std::string GetUniqueID() const override { return "mine"; }
+};
+struct Scheduler : MirelNotifications::NotificationSchedulerBase<int> {
+  void OnStart() override {
+    Notifications.push_back(std::make_unique<Reminder>());
+    NotificationSchedulerBase::OnStart();
+    RemovePreviouslyScheduledNotifications();
+  }
+};
+
+TEST_F(BindingsTest, ASchedulerTakesBackOnlyItsOwnNotifications) {
+  Ref<MirelNotifications::NotificationService> service = MirelNotifications::NotificationService::Instance();
+  service->InitializeService("Test", "App Start");
+  service->ScheduleNotification(Reminder().GetNotification());
+  service->ScheduleNotification({"other", 4'000'000'000, "", {}});
+  SceneObject::Create("Scheduler")->Add<Scheduler>();
+  Frames(2);
+  ASSERT_EQ(service->GetCurrentListOfMirelNotifications().size(), 1u);
+  EXPECT_EQ(service->GetCurrentListOfMirelNotifications()[0].ID, "other");
+}
+
+TEST_F(BindingsTest, BadgesAreToldOfWithTheEventThatIsNamedForThem) {
+  using MirelNotifications::BadgeNotification;
+  struct Device : MirelNotifications::IBadgeNotificationPlatform {
+    void RegisterForBadgeNotifications() override {}
+    void ScheduleBadgeNotification(int, int64_t) override {}
+    void OnApplicationPause(bool) override {}
+    void OnDestroy() override {}
+    int DecorateEventInfoPriority() const override { return 0; }
+    MirelAnalytics::EventInfo DecorateEventInfo(const std::string&, MirelAnalytics::EventInfo info) override {
+      MirelAnalytics::SetInfo(info, BadgeNotification::BadgeReceived, true);
+      return info;
+    }
+  };
+  BadgeNotification::SetPlatform(std::make_unique<Device>());
+  EXPECT_TRUE(BadgeNotification::DecorateEventInfo("App Exit", {}).empty());
+  EXPECT_NE(Logged().find("EventAppExit was never set"), std::string::npos);
+  BadgeNotification::EventAppExit = "App Exit";
+  EXPECT_EQ(BadgeNotification::DecorateEventInfo("App Exit", {}).size(), 1u);
+  EXPECT_TRUE(BadgeNotification::DecorateEventInfo("App Start", {}).empty());
+  BadgeNotification::EventAppExit.clear();
+  BadgeNotification::SetPlatform(nullptr);
 }
 
 }  // namespace
