@@ -22,6 +22,7 @@ class AppsFlyerMockPlatform : public IAppsFlyerPlatform {
     listener->StartRoutine(Answer(listener));
   }
   void EnableCoppaCompliance() override {}
+  void SendEvent(const std::string&, const std::map<std::string, std::string>&) override {}
 
  private:
   static Routine Answer(Ref<AppsFlyerListener> listener) {
@@ -59,6 +60,12 @@ void AppsFlyerWrapper::LoadConversionData() {
   }
   s_CoppaTimer.Stop();
   s_CoppaTimer = s_Listener->StartRoutine(CoppaTimer());
+}
+
+// Nobody listens before the first request has started the service.
+void AppsFlyerWrapper::SendEvent(const std::string& eventName,
+                                 const std::map<std::string, std::string>& values) {
+  if (s_Listener) s_Platform->SendEvent(eventName, values);
 }
 
 void AppsFlyerWrapper::EndRequest() {
@@ -121,6 +128,15 @@ void AppsFlyerAnalyticsBridge::TrackConversionEvent(bool isFirstDataResponse, co
   if (data.IsOrganicInstall()) return;
   if (isFirstDataResponse) AnalyticsService::TrackEvent("AppsFlyer Attribution", AttributionOf(data));
   SetSuperProperties(data);
+}
+
+void AppsFlyerAnalyticsBridge::TrackCustomEvent(const std::string& eventName,
+                                                const MirelAnalytics::EventInfo& eventParameters,
+                                                bool sendAnalyticEvent) {
+  std::map<std::string, std::string> values;
+  for (const auto& [name, value] : eventParameters) values[name] = MirelAnalytics::ToText(value);
+  AppsFlyerWrapper::SendEvent(eventName, values);
+  if (sendAnalyticEvent) AnalyticsService::TrackEvent(eventName, eventParameters);
 }
 
 void AppsFlyerController::Initialize(const std::string& iosApiKey, const std::string& iosAppId,

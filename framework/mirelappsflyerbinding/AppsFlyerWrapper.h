@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/scene/Component.h"
+#include "framework/mirelanalytics/AnalyticsService.h"
 #include "framework/mirelappsflyerbinding/ConversionData.h"
 
 namespace MirelAppsFlyerBinding {
@@ -25,6 +26,7 @@ class IAppsFlyerPlatform {
   virtual void Initialize(const std::string& apiKey, const std::string& appId,
                           engine::Ref<AppsFlyerListener> listener) = 0;
   virtual void EnableCoppaCompliance() = 0;
+  virtual void SendEvent(const std::string& eventName, const std::map<std::string, std::string>& values) = 0;
 };
 
 class AppsFlyerWrapper {
@@ -39,6 +41,7 @@ class AppsFlyerWrapper {
   static bool HasCachedConversionData();
   static std::unique_ptr<ConversionData> LoadCachedConversionData();  // none before the first answer
   static void LoadConversionData();
+  static void SendEvent(const std::string& eventName, const std::map<std::string, std::string>& values);
   static bool RequestInProgress() { return s_RequestInProgress; }
   static engine::Ref<AppsFlyerListener> SDKListener() { return s_Listener; }
 
@@ -59,6 +62,9 @@ class AppsFlyerWrapper {
 class AppsFlyerAnalyticsBridge {
  public:
   static void Initialize(const ConversionData* cachedConversionData);
+  // To the attribution service, and if wanted to analytics too.
+  static void TrackCustomEvent(const std::string& eventName, const MirelAnalytics::EventInfo& eventParameters,
+                               bool sendAnalyticEvent);
 
  private:
   static void TrackConversionEvent(bool isFirstDataResponse, const ConversionData& data);

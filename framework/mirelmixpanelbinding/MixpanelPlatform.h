@@ -17,6 +17,11 @@ class IMixpanelPlatform {
   virtual void TrackEvent(const std::string& eventName, const EventInfo& properties) = 0;
   virtual void TimeEvent(
       const std::string& eventName) = 0;  // the next one of that name says how long it took
+  // For services that keep events on the device; others do nothing.
+  virtual void SetAlias(const std::string&, const std::string&) {}
+  virtual void ArchiveEvents() {}
+  virtual void EnableDebugMode() {}
+  virtual void DisableDebugMode() {}
 };
 
 class DefaultMixpanelPlatform : public IMixpanelPlatform {

@@ -102,6 +102,19 @@ void MixpanelUtil::TimeEvent(const std::string& eventName) {
   Log::Info("[Mixpanel.TimeEvent] eventName = " + eventName);
   _Platform->TimeEvent(eventName);
 }
+void MixpanelUtil::SetAlias(const std::string& alias, const std::string& original) {
+  if (_Platform) _Platform->SetAlias(alias, original);
+}
+void MixpanelUtil::ArchiveEvents() {
+  if (_Platform) _Platform->ArchiveEvents();
+}
+void MixpanelUtil::EnableDebugMode() {
+  if (_Platform) _Platform->EnableDebugMode();
+}
+void MixpanelUtil::DisableDebugMode() {
+  if (_Platform) _Platform->DisableDebugMode();
+}
+
 void MixpanelUtil::SetProperty(const std::string& key, const EventValue& value) {
   if (!_Platform) return;
   SetInfo(_SuperProperties, key, value);

@@ -43,6 +43,10 @@ class MixpanelUtil {
   static void TrackEvent(const std::string& eventName, const EventInfo& properties);
   static void TimeEvent(const std::string& eventName);
   static void SetProperty(const std::string& key, const MirelAnalytics::EventValue& value);
+  static void SetAlias(const std::string& alias, const std::string& original);
+  static void ArchiveEvents();
+  static void EnableDebugMode();
+  static void DisableDebugMode();
   static const EventInfo& SuperProperties() { return _SuperProperties; }
   static void Shutdown();  // before another run in the same process
 

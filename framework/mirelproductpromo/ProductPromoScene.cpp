@@ -65,10 +65,12 @@ void ProductPromoSceneController::DispatchBackButtonAction(bool fastTransition) 
 // --- Sounds
 
 void SoloAudioPlayerComponent::PlayAudioClip(const Ref<AudioClip>& audioClip) {
-  if (m_AudioPlayer && m_AudioPlayer->IsPlaying()) {
-    if (m_AudioPlayer->Source().Clip() == audioClip) return;
+  // A player that has ended may play for somebody else by now.
+  if (m_AudioPlayer && m_AudioPlayer->IsPlaying() && m_AudioPlayer->Source().Clip() == m_AudioClip) {
+    if (m_AudioClip == audioClip) return;
     m_AudioPlayer->FadeVolume(-1, 0, 0.5f, [](MirelAudio::AudioPlayer* player) { player->Stop(true); });
   }
+  m_AudioClip = audioClip;
   if (auto manager = MirelAudio::AudioManager::Instance()) m_AudioPlayer = manager->Play(audioClip);
 }
 

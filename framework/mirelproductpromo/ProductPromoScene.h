@@ -51,6 +51,7 @@ class SoloAudioPlayerComponent : public engine::Component {
 
  private:
   engine::Ref<MirelAudio::AudioPlayer> m_AudioPlayer;
+  engine::Ref<engine::AudioClip> m_AudioClip;
 };
 class SoloAudioClipComponent : public engine::Component {
  public:

@@ -38,6 +38,29 @@ class BundleSubscriptionProductPromoRule : public IProductPromoRule {
   bool m_InvertRule = false;
 };
 
+// For some time after somebody has subscribed: for nobody, as above.
+class DurationAfterSubscriptionPurchaseProductPromoRule : public IProductPromoRule {
+ public:
+  enum class TimeUnit { None, Day, Week, Month, Year, Minute };
+  friend std::span<const engine::EnumName> EnumNames(TimeUnit) {
+    static constexpr engine::EnumName names[] = {{"None", 0},  {"Day", 1},  {"Week", 2},
+                                                 {"Month", 3}, {"Year", 4}, {"Minute", 5}};
+    return names;
+  }
+  void Fields(engine::FieldVisitor& f) override { f("m_Duration", m_Duration); }
+
+ protected:
+  bool Judge() override { return false; }
+
+ private:
+  struct TimeSpan {
+    TimeUnit Unit = TimeUnit::None;
+    int Value = 0;
+    void Fields(engine::FieldVisitor& f) { f("Unit", Unit), f("Value", Value); }
+  };
+  TimeSpan m_Duration;
+};
+
 class DateReachedProductPromoRule : public IProductPromoRule {
  public:
   void Fields(engine::FieldVisitor& f) override { f("m_StartDate", m_StartDate); }

@@ -14,6 +14,8 @@ TYPES {
   Types::Add<BundleSubscriptionProductPromoRule>("MirelProductPromo.BundleSubscriptionProductPromoRule");
   Types::Add<DateReachedProductPromoRule>("MirelProductPromo.DateReachedProductPromoRule");
   Types::Add<DownloadedBundleSubsApp>("MirelProductPromo.DownloadedBundleSubsApp");
+  Types::Add<DurationAfterSubscriptionPurchaseProductPromoRule>(
+      "MirelProductPromo.DurationAfterSubscriptionPurchaseProductPromoRule");
   Types::Add<InfoPopupView>("MirelProductPromo.InfoPopupView");
   Types::Add<OmbrelApp>("MirelProductPromo.OmbrelApp");
   Types::Add<OnlineOnlyProductPromoRule>("MirelProductPromo.OnlineOnlyProductPromoRule");

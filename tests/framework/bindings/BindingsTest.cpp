@@ -114,6 +114,27 @@ TEST_F(BindingsTest, WhereAnInstallationCameFromIsAskedOnceAndKept) {
   AppsFlyerWrapper::OnConversionDataReceived.Clear();
 }
 
+TEST_F(BindingsTest, TheAttributionServiceGetsEventsAsTextOnceItHasStarted) {
+  using namespace MirelAppsFlyerBinding;
+  struct Service : IAppsFlyerPlatform {
+    explicit Service(std::string* sent) : sent(sent) {}
+    std::string* sent;
+    void Initialize(const std::string&, const std::string&, Ref<AppsFlyerListener>) override {}
+    void EnableCoppaCompliance() override {}
+    void SendEvent(const std::string& name, const std::map<std::string, std::string>& values) override {
+      *sent += name + values.at("count");
+    }
+  };
+  std::string sent;
+  AppsFlyerWrapper::SetPlatform(std::make_unique<Service>(&sent));
+  AppsFlyerWrapper::SetAPIKeys({});
+  AppsFlyerAnalyticsBridge::TrackCustomEvent("early", {{"count", int64_t{1}}}, false);
+  AppsFlyerWrapper::LoadConversionData();
+  AppsFlyerAnalyticsBridge::TrackCustomEvent("late", {{"count", int64_t{2}}}, false);
+  EXPECT_EQ(sent, "late2");
+  AppsFlyerWrapper::SetPlatform(nullptr);
+}
+
 TEST_F(BindingsTest, NotificationsAreKeptUntilTheirTimeHasPassed) {
   using namespace MirelNotifications;
   EXPECT_EQ(MirelNotification::HashOf(""), 757602046);
