@@ -148,6 +148,7 @@ void RollingTool::GoingToAddLayer() {
 void RollingTool::Deselect() {
   Tool::Deselect();
   touch_ = holdOutTouch_ = nullptr;
+  finished_.End();
   if (IsRolling()) Reset();
 }
 
@@ -180,6 +181,13 @@ void RollingTool::ShowRoll(const Front& front) {
   float thick = 0.035f + 0.08f * rate_.value, tip = cone ? 0.02f : thick, wide = cone ? thick * 1.4f : thick;
   float from = apexFirst || !cone ? tip : wide, to = apexFirst || !cone ? wide : tip;
   float over = rollingArea->Height();
+  if (clickTime_ >= 0) {
+    const Toolkit::CurveTable& curves = *Curves().rollTool;
+    float squeeze = 1 - 0.22f * curves["rollClickFinnishedScaleCurve"].x(clickTime_);
+    from *= squeeze;
+    to *= squeeze;
+    roll_->Owner().SetLocalEulerAngles({0, 0, curves["rollClickFinnishedRotationCurve"].x(clickTime_)});
+  }
   roll_->SetEnabled(true);
   ShapeRoll(*roll_->SharedMesh(), Vector3(front.from, -from - over), Vector3(front.to, -to - over), from, to,
             Color32(rollingArea->GetRollLayers().front()->color));
@@ -234,10 +242,10 @@ void RollingTool::Bake() {
   }
   Vector3 place = rollingArea->Owner().Position();
   place.z = TheGame().stationManager->station->physicsPlaneTransform->Position().z;
+  Front end = FrontAt(1);
   Ref<Food> body = foods.CreateFood(roll);
-  body->Owner().SetPosition(place);
   if (way_.x != 0) body->Owner().SetRotation(Quaternion::AngleAxis(90, {0, 0, 1}));
-  body->ReactToCollision(place, 1);
+  finished_.Leap(body, place + Vector3((end.from + end.to) / 2), place);
   rollingArea->ClearLayers();
   Reset();
   ParticleEffectsManager::Emit(EffectType::FinishRollSmoke, place - Vector3(0, 0, 0.15f), 12);
@@ -248,6 +256,9 @@ void RollingTool::Reset() {
   rollStatus_ = RollStatus::None;
   rate_.RestAt(0);
   target_ = anchor_ = held_ = 0;
+  clickTime_ = -1;
+  clicked_ = false;
+  roll_->Owner().SetLocalEulerAngles({});
   rollingArea->ShowAll();
   for (const Ref<Food>& food : TheGame().foodManager->sceneFoods) food->SetRendererEnabled(true);
   roll_->SetEnabled(false);
@@ -264,12 +275,26 @@ void RollingTool::FollowFinger(float seconds) {
     held_ = 0;
   else if (std::abs(rate_.value - anchor_) < kNear)
     held_ += seconds;
+  if (!pulls && clickTime_ < 0) clicked_ = false;
   if (held_ > kHold) {
+    if (!clicked_) clickTime_ = 0;
+    clicked_ = true;
     anchor_ = MoveTowards(anchor_, target_, 5 * kSpeed * seconds);
     feel = {.stiffness = 200, .damping = 15};
   }
   rate_.Tick(anchor_, seconds, feel);
   rate_.KeepWithin(0, 1);
+}
+
+void RollingTool::Squeeze(float seconds) {
+  if (clickTime_ < 0) return;
+  const Toolkit::CurveTable& curves = *Curves().rollTool;
+  clickTime_ += seconds;
+  if (clickTime_ < std::max(curves["rollClickFinnishedScaleCurve"].Duration(),
+                            curves["rollClickFinnishedRotationCurve"].Duration()))
+    return;
+  clickTime_ = -1;
+  roll_->Owner().SetLocalEulerAngles({});
 }
 
 void RollingTool::Select() {
@@ -287,8 +312,10 @@ void RollingTool::HintWhenIdle() {
 
 void RollingTool::SelectedTick() {
   constexpr float kSpeed = 2.2f, kAudible = 0.03f;  // of the whole way in a second
+  finished_.Tick();
   if (!IsRolling()) return HintWhenIdle();
   float before = rate_.value, seconds = Time::DeltaTime();
+  Squeeze(seconds);
   if (rollStatus_ == RollStatus::Rolling)
     FollowFinger(seconds);
   else

@@ -2,6 +2,7 @@
 // A finger rolls up what lies on the mat: straight, or from a corner to a cone. Let go too early, it unrolls.
 #include <future>
 
+#include "modules/Rollmira/rolling/FinishedRoll.h"
 #include "modules/Rollmira/rolling/RollText.h"
 #include "modules/Rollmira/rolling/RollingArea.h"
 #include "modules/Rollmira/shaping/ShapePanelControls.h"
@@ -48,6 +49,7 @@ class RollingTool final : public Tool {
   void SwallowFood(const Front& front);
   Foods Fillings() const;  // the largest first
   void FollowFinger(float seconds);
+  void Squeeze(float seconds);
   void HintWhenIdle();
   void Complete();
   void Bake();
@@ -66,7 +68,10 @@ class RollingTool final : public Tool {
   float target_ = 0, anchor_ = 0;  // where the finger wants it, and what the spring hangs on
   float untilHint_ = 0;
   size_t nextHint_ = 0;
-  float held_ = 0;  // seconds that the finger has pulled at the last stretch
+  float held_ = 0;        // seconds that the finger has pulled at the last stretch
+  float clickTime_ = -1;  // of the squeeze when it clicks shut
+  bool clicked_ = false;  // once for each pull
+  FinishedRoll finished_;
 };
 
 // A pile of sheets. The upper one is drawn onto the mat; a tap brings the next kind up.
