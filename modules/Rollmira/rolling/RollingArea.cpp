@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Rollmira/Managers.h"
 
@@ -20,18 +21,56 @@ std::vector<RollingArea::Layer> RollingArea::GetRollLayers() const {
 
 float RollingArea::Height() const { return kThick * static_cast<float>(layers_.size()); }
 
+Vector3 RollingArea::Shown::Size() const {
+  constexpr float kGrowSpeed = 10;
+  if (thickens) return {1, std::min(time * kGrowSpeed, 1.f), 1};
+  const Toolkit::Vector3AnimationCurve& size = blueprint->spawnAnimation;
+  return size.Evaluate(std::min(time, size.Duration()));
+}
+
+void RollingArea::Shown::Place(const Vector3& size) const {
+  renderer->Owner().SetLocalPosition({0, 0, -height});
+  renderer->Owner().SetLocalScale({size.x, size.z, size.y});
+}
+
+void RollingArea::RemoveLowest() {
+  leaving_.push_back(layers_.front());
+  leaving_.back().time = 0;
+  layers_.erase(layers_.begin());
+}
+
 void RollingArea::AddRollLayer(const Layer& blueprint) {
-  if (layers_.size() >= kMostLayers) {
-    Destroy(&layers_.front().renderer->Owner());
-    layers_.erase(layers_.begin());
-  }
+  if (layers_.size() >= kMostLayers) RemoveLowest();
   Ref<MeshRenderer> renderer = SceneObject::Create("Layer", &Owner())->Add<MeshRenderer>();
   renderer->SetSharedMesh(MakeAsset<Mesh>());
   renderer->SetSharedMaterial(MakeAsset<Material>("Room"));
-  layers_.push_back({blueprint, renderer});
+  bool isMore = HaveLayers() && layers_.back().blueprint == blueprint;
+  float height = HaveLayers() ? std::max(Height(), layers_.back().height + kThick) : 0;
+  layers_.push_back({blueprint, renderer, height, isMore});
+  layers_.back().Place(layers_.back().Size());
   ShowAll();
   for (const Ref<Food>& food : TheGame().foodManager->sceneFoods)
     food->ReactToCollision(food->Owner().Position(), 0.6f);
+}
+
+void RollingArea::Tick() {
+  constexpr float kFallSpeed = 0.01f;
+  float rest = 0, seconds = Time::DeltaTime();
+  for (Shown& layer : layers_) {
+    layer.time += seconds;
+    layer.height = std::max(rest, layer.height - kFallSpeed * seconds);
+    Vector3 size = layer.Size();
+    layer.Place(size);
+    rest += kThick * size.y;
+  }
+  std::erase_if(leaving_, [seconds](Shown& layer) {
+    const Toolkit::Vector3AnimationCurve& size = layer.blueprint->deSpawnAnimation;
+    layer.time += seconds;
+    layer.Place(size.Evaluate(layer.time));
+    if (layer.time < size.Duration()) return false;
+    Destroy(&layer.renderer->Owner());
+    return true;
+  });
 }
 
 void RollingArea::ClearLayers() {
@@ -78,7 +117,6 @@ static void End(Mesh& mesh) {
 }
 
 void RollingArea::ShowBeside(Vector2 from, Vector2 to) {
-  float deep = 0;
   for (const Shown& layer : layers_) {
     bool isRice = layer.blueprint->foodBlueprint->type == FoodType::RICE;
     float half = isRice ? kHalf * 0.9f : kHalf;
@@ -86,15 +124,14 @@ void RollingArea::ShowBeside(Vector2 from, Vector2 to) {
         LeftPart({{-half, -half}, {half, -half}, {half, half}, {-half, half}}, from, to);
     Mesh& mesh = *layer.renderer->SharedMesh();
     Empty(mesh);
-    deep += kThick;
     Color32 color(layer.blueprint->color);
     if (shape.size() >= 3) {
       std::vector<Vector3> top;
-      for (size_t i = shape.size(); i-- > 0;) top.emplace_back(shape[i], -deep);
+      for (size_t i = shape.size(); i-- > 0;) top.emplace_back(shape[i], -kThick);
       AddFace(mesh, top, color);
       for (size_t i = 0; i < shape.size(); ++i) {
         Vector2 a = shape[i], b = shape[(i + 1) % shape.size()];
-        AddFace(mesh, {Vector3(a, 0), Vector3(b, 0), Vector3(b, -deep), Vector3(a, -deep)}, color);
+        AddFace(mesh, {Vector3(a, 0), Vector3(b, 0), Vector3(b, -kThick), Vector3(a, -kThick)}, color);
       }
     }
     End(mesh);

@@ -3,15 +3,20 @@
 #include "engine/render/Renderer.h"
 #include "modules/Rollmira/food/FoodBlueprint.h"
 #include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/motion/Curves.h"
 
 namespace Rollmira {
 
 // A sheet, or rice.
 class RollLayerBlueprint final : public engine::Asset {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("foodBlueprint", foodBlueprint), f("color", color); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("foodBlueprint", foodBlueprint), f("color", color), f("spawnAnimation", spawnAnimation);
+    f("deSpawnAnimation", deSpawnAnimation);
+  }
   engine::Ref<FoodBlueprint> foodBlueprint;
   engine::Color color;
+  Toolkit::Vector3AnimationCurve spawnAnimation, deSpawnAnimation;  // its size; y is its thickness
 };
 
 class RollingArea final : public Toolkit::MasterBehaviour {
@@ -19,6 +24,7 @@ class RollingArea final : public Toolkit::MasterBehaviour {
   using Layer = engine::Ref<RollLayerBlueprint>;
   using Vector2 = engine::Vector2;
   static constexpr float kHalf = 0.52f;  // of a sheet's side
+  void Tick() override;
   void AddRollLayer(const Layer& blueprint);
   void ClearLayers();
   bool HaveLayers() const { return !layers_.empty(); }
@@ -33,8 +39,14 @@ class RollingArea final : public Toolkit::MasterBehaviour {
   struct Shown {
     Layer blueprint;
     engine::Ref<engine::MeshRenderer> renderer;
+    float height = 0;       // it sinks when a layer below it goes
+    bool thickens = false;  // the sheet below is the same: only that one seems to grow
+    float time = 0;         // since it came, or since it began to go
+    engine::Vector3 Size() const;
+    void Place(const engine::Vector3& size) const;
   };
-  std::vector<Shown> layers_;
+  void RemoveLowest();
+  std::vector<Shown> layers_, leaving_;
 };
 
 // The roll while it grows: thick where much is wound up. A cone has a tip.
