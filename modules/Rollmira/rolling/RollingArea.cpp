@@ -1,5 +1,6 @@
 #include "modules/Rollmira/rolling/RollingArea.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Time.h"
@@ -54,6 +55,24 @@ void RollingArea::AddRollLayer(const Layer& blueprint) {
 }
 
 void RollingArea::Tick() {
+  SettleLayers();
+  if (TheGame().stationManager->IsAt(StationType::RollMat) && TheGame().stationManager->station->IsStarted())
+    ReturnFoodBesideMat();
+}
+
+// What is laid beside the mat goes back to the tray.
+void RollingArea::ReturnFoodBesideMat() const {
+  FoodManager& foods = *TheGame().foodManager;
+  Vector2 middle = Owner().Position().XY();
+  std::vector<Ref<Food>> onMat = foods.OverlapBoxToFood(middle, rollBounds), all = foods.sceneFoods;
+  for (const Ref<Food>& food : all) {
+    if (food->dragger || !food->HasPhysics() || food->IsLerping() || food->IsLerpingGraphics()) continue;
+    if (std::find(onMat.begin(), onMat.end(), food) == onMat.end())
+      foods.PassFoodToTray(*food, TrayPlateType::Temporal);
+  }
+}
+
+void RollingArea::SettleLayers() {
   constexpr float kFallSpeed = 0.01f;
   float rest = 0, seconds = Time::DeltaTime();
   for (Shown& layer : layers_) {

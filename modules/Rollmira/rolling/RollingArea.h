@@ -24,6 +24,7 @@ class RollingArea final : public Toolkit::MasterBehaviour {
   using Layer = engine::Ref<RollLayerBlueprint>;
   using Vector2 = engine::Vector2;
   static constexpr float kHalf = 0.52f;  // of a sheet's side
+  void Fields(engine::FieldVisitor& f) override { f("rollBounds", rollBounds); }
   void Tick() override;
   void AddRollLayer(const Layer& blueprint);
   void ClearLayers();
@@ -45,7 +46,10 @@ class RollingArea final : public Toolkit::MasterBehaviour {
     engine::Vector3 Size() const;
     void Place(const engine::Vector3& size) const;
   };
+  void SettleLayers();
+  void ReturnFoodBesideMat() const;
   void RemoveLowest();
+  Vector2 rollBounds;  // the size of the mat
   std::vector<Shown> layers_, leaving_;
 };
 
