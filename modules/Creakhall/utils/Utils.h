@@ -6,6 +6,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/device/Screen.h"
+#include "toolkit/motion/SoftClamp.h"
 #include "toolkit/touch/STTouch.h"
 
 namespace Creakhall::Utils {
@@ -40,15 +41,6 @@ void ShuffleArray(std::vector<T>& list) {
     std::swap(list[static_cast<size_t>(n)], list[static_cast<size_t>(engine::Random::Range(0, n + 1))]);
 }
 
-// Comes near to the ends, ever slower, and never beyond them.
-inline float SoftClampPositional(float target, float max, float dampeningDistance = 1) {
-  const float free = max - dampeningDistance;
-  return target > free ? free + (1 - std::exp(-(target - free) / dampeningDistance)) * dampeningDistance
-                       : target;
-}
-inline float SoftClampPositional(float target, Vector2 minMax, float dampeningDistance = 1) {
-  return -SoftClampPositional(-SoftClampPositional(target, minMax.y, dampeningDistance), -minMax.x,
-                              dampeningDistance);
-}
+using Toolkit::SoftClampPositional;
 
 }  // namespace Creakhall::Utils

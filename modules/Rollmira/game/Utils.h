@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/particles/MinMax.h"
 #include "engine/render/Camera.h"
+#include "toolkit/motion/SoftClamp.h"
 #include "toolkit/touch/STTouch.h"
 
 namespace Rollmira::Utils {
@@ -41,12 +42,7 @@ inline Vector3 MemberWiseLerp(const Vector3& a, const Vector3& b, const Vector3&
 }
 inline float ComputeNotePitch(float note) { return std::pow(1.05946f, note); }
 
-// The next value of something that goes for a target, and slows down near the end that it goes towards.
-inline float SoftClamp(float value, float target, Vector2 minMax, float dampeningDistance) {
-  float clamped = engine::Clamp(target, minMax.x, minMax.y);
-  float edge = target < value ? minMax.x : minMax.y;
-  return value + (clamped - value) * engine::Clamp01(std::abs(clamped - edge) / dampeningDistance);
-}
+using Toolkit::SoftClamp;
 
 // Those from one index to another, both included; -1: from the first, up to the last.
 template <class T>
