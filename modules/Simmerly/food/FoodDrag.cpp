@@ -15,7 +15,7 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
-void FoodDrag::OnStart() {
+void FoodDrag::OnCreate() {
   foodGo = Get<FoodGameObject>();
   foodGo->OnPinch.Add(this, &FoodDrag::OnPinch);
 }
@@ -41,12 +41,13 @@ void FoodDrag::Hold(STTouch& finger) {
   touch->Used = true;
   touch->UserData = Get<FoodGameObject>();
   timeSinceTouch = 0;
-  lifted_ = attachToCenter = false;
+  lifted_ = attachToCenter = ignoreLifting = false;
 }
 
 void FoodDrag::TakeTouch(STTouch& finger, bool connectToCenter) {
   Hold(finger);
   attachToCenter = connectToCenter;
+  ignoreLifting = !connectToCenter;
   timeSinceTouch = FoodController::Instance()->LiftingDelay;
 }
 
@@ -100,14 +101,14 @@ void FoodDrag::Lift() {
   lifted_ = true;
   if (foodGo->IsFloating()) return;
   CreateJoint(attachToCenter || !foodGo->Covers(FoodController::FingerOf(*touch)) ? middle : finger);
-  currentLiftOffset = tool && tool->AllowLiftOffset
+  currentLiftOffset = tool && tool->AllowLiftOffset && !ignoreLifting
                           ? Clamp01(finger.y - (middle.y - 0.5f)) * FoodController::Instance()->liftOffset
                           : 0;
   prevMouseTouch = finger;
   firstTouchFoodInstance = foodGo->InstanceAt(finger);
   FoodController::Instance()->SelectFood(foodGo->Instance);
   OnFoodPickup();
-  foodGo->SelectPop();
+  if (!ignoreLifting) foodGo->SelectPop();
 }
 
 void FoodDrag::OnFrame() {

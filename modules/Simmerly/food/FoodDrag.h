@@ -14,13 +14,13 @@ class FoodInstance;
 class FoodDrag : public engine::Component {
  public:
   engine::Event<> OnFoodPickup, OnFoodDroped;
-  void OnStart() override;
+  void OnCreate() override;
   void OnFrame() override;
   void OnDestroy() override;
 
   void OnTouchPress(Toolkit::STTouch& touch);  // the second one pinches
   void OnTouchRelease();
-  // One that is down already. It holds the food in the middle, or where it is.
+  // One that is down already. It holds the food in the middle, or where it is, without lifting it.
   void TakeTouch(Toolkit::STTouch& touch, bool connectToCenter);
   void ReleaseTouch(bool forget = false);  // forgotten, the touch is anybody's again
   void Disable();                          // for good
@@ -51,7 +51,7 @@ class FoodDrag : public engine::Component {
   int attachFrames = 0;
   Toolkit::JointHandle jointPtr;
   float timeSinceTouch = 0, currentLiftOffset = 0, firstAnticipateTime = 0;
-  bool lifted_ = false, attachToCenter = false, ignoreAttaching = false;
+  bool lifted_ = false, attachToCenter = false, ignoreAttaching = false, ignoreLifting = false;
 };
 
 }  // namespace Simmerly

@@ -1,6 +1,7 @@
 #include "modules/Simmerly/food/FoodGameObject.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
@@ -175,8 +176,7 @@ Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
   std::vector<FoodInstance*> pieces;
   FoodInstance* first = FirstMet(from, to);
   if (first) first->ForEachPiece([&](FoodInstance& piece) { pieces.push_back(&piece); });
-  from = ToFood(from);
-  to = ToFood(to);
+  const Vector2 start = std::exchange(from, ToFood(from)), way = std::exchange(to, ToFood(to)) - start;
   Ref<FoodInstance> half;
   Matrix4 place;
   for (size_t i = 0; !half && i < pieces.size(); ++i) {
@@ -190,8 +190,9 @@ Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
   Squash(5);
   other->Squash(5);
   if (STTouch* touch = drag->Touch()) {
-    Vector2 finger = FoodController::FingerOf(*touch);
-    if (!Covers(finger) && other->Covers(finger)) {
+    // The half on its side of the cut stays with the finger.
+    auto side = [way](Vector2 to) { return way.x * to.y > way.y * to.x; };
+    if (side(FoodController::FingerOf(*touch) - start) == side(other->Center() - Center())) {
       drag->ReleaseTouch();
       other->drag->TakeTouch(*touch, false);
     }
