@@ -66,10 +66,11 @@ Vector2 FireworkObject::RocketPosition() const {
   return Vector2(0, UpwardsMovement * share * share * share) + shake_ * (1 - share);
 }
 
+Vector2 FireworkObject::Tip() const { return root_->Center() + RocketPosition() + Vector2(0, 0.5f); }
+
 void FireworkObject::Proceed() {
   if (GetState() == State::Flight) {
-    const Vector2 tip = root_->Center() + RocketPosition() + Vector2(0, 0.5f);
-    if (HasEnded() || realm_->collisions.HitTest(tip)) Burst();
+    if (HasEnded() || realm_->collisions.HitTest(Tip())) Burst();
   } else if (HasEnded() && GetState() == State::Fuse) {
     Begin(State::Flight, MOVE_DURATION);
     Hub::PlayObject("Rocket");
@@ -79,7 +80,7 @@ void FireworkObject::Proceed() {
 }
 
 void FireworkObject::Burst() {
-  const Vector2 at = root_->Center() + RocketPosition();
+  const Vector2 at = Tip();
   JelliesParticleHub::Fire("FireworkExplosion", at, -2);
   Begin(State::Restore, kRestore);
   const Vector2 size = root_->GetGridBounds().Size(), corner = CornerOf(CellOf(at));

@@ -48,6 +48,7 @@ class FireworkObject : public ExplosiveObject {
  public:
   FireworkObject() : ExplosiveObject(1) {}
   engine::Vector2 RocketPosition() const;  // above its place
+  engine::Vector2 Tip() const;
   float RocketSize() const { return GetState() == State::Restore ? 1 - 0.9f * Left() : 1; }
 
  private:

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/Random.h"
+#include "engine/core/Time.h"
 #include "modules/Jiggum/sound/MusicManager.h"
 #include "modules/Jiggum/world/Realm.h"
 
@@ -10,10 +11,11 @@ using namespace engine;
 
 namespace Jiggum {
 
-// Twice a second.
+// Twice a second, all of them together.
 void RadioObject::Tick(float seconds) {
   JObjectView::Tick(seconds);
-  bounce_ = IsOn() ? JObjectHub::Get().RadioBounceCurve(std::fmod(age * 2, 1.0f)) : 0;
+  bounce_ =
+      IsOn() ? JObjectHub::Get().RadioBounceCurve(static_cast<float>(std::fmod(2 * Time::Now(), 1))) : 0;
   turn_ = bounce_ * Random::Range(-1.0f, 1.0f);
 }
 

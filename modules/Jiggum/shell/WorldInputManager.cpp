@@ -186,7 +186,6 @@ void WorldInputManager::OnDoubleTap() {
   const Vector2 at = WorldAt(lastPanUpPosition_);
   Realm& here = Jellies::Here();
   if (JellyObject* object = here.objects.ObjectAt(at)) {
-    if (object->View().Locked()) return;
     here.DeleteObject(*object);
   } else if (!here.jellies.RemoveJellyAtPosition(CellOf(at))) {
     return;

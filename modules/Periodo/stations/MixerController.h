@@ -1,5 +1,7 @@
 #pragma once
 // The mixer: two of three colours are poured into a big tube. If they suit the blob in it, all explodes.
+#include <optional>
+
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Periodo/stations/Station.h"
 #include "toolkit/physics2d/B2DBody.h"
@@ -56,7 +58,8 @@ class MixerBigTestTube : public Toolkit::SingleBehaviour<MixerBigTestTube> {
   float Height = 6;  // of the liquid when it is full
   std::vector<Vector3> shakeOrgPos_;
   float waterActivity_ = 0, time_ = 0;
-  bool shakeing_ = false, maxingOut_ = false;
+  bool shakeing_ = false;
+  std::optional<float> overflow_;  // how full it is while it boils over
 };
 
 class MixerTap : public engine::Component {

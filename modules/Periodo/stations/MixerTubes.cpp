@@ -125,7 +125,7 @@ void MixerBigTestTube::Shake() {
   for (const Ref<SceneObject>& object : ShakeObjects) shakeOrgPos_.push_back(object->Position());
   Log::Info("SHAKE");
 }
-void MixerBigTestTube::MaxOut() { maxingOut_ = true; }
+void MixerBigTestTube::MaxOut() { overflow_ = Fill; }
 
 void MixerBigTestTube::OnFrame() {
   if (shakeing_) {
@@ -135,7 +135,7 @@ void MixerBigTestTube::OnFrame() {
     waterActivity_ += (1 - waterActivity_) * 0.1f;
   }
   time_ += 4 * Time::DeltaTime() * waterActivity_;
-  if (maxingOut_) Fill = std::min(Fill + 0.05f, 1.2f);
+  if (overflow_) Fill = *overflow_ = std::min(*overflow_ + 0.05f, 1.2f);
   const float height = Height * Fill;
   Fluid->SetLocalScale({1, std::max(0.001f, height), 1});
   if (WaterLimit) WaterLimit->RootPos.y = Fluid->Position().y + height;
