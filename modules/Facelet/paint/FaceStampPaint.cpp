@@ -8,6 +8,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Facelet/doll/BodyPart.h"
+#include "modules/Facelet/paint/SurfaceGrid.h"
 
 using namespace engine;
 
@@ -26,7 +27,6 @@ Ref<FaceStampPaint> FaceStampPaint::Make(const FacePieces& pieces, const std::st
   Ref<FaceStampPaint> part = object->Add<FaceStampPaint>();
   part->kind_ = name.substr(0, name.find('_'));
   part->flipX_ = flipX;
-  part->cells_ = static_cast<uint32_t>(pieces.cells);
   for (const Ref<Pictures::FaceSheet>& sheet : pieces.sheets)
     if (sheet->Find(name)) part->sprite_.emplace(sheet, name, pieces.pixels);
   part->picture_ = part->sprite_ ? part->sprite_->Picture() : pieces.PictureOf(name);
@@ -34,6 +34,8 @@ Ref<FaceStampPaint> FaceStampPaint::Make(const FacePieces& pieces, const std::st
   renderer->SetSharedMaterial(pieces.material);
   renderer->OwnMaterial().SetMainTexture(part->picture_);
   renderer->SetSharedMesh(MakeAsset<Mesh>());
+  float area = static_cast<float>(part->picture_->Width() * part->picture_->Height());
+  part->cells_ = std::clamp(pieces.maxMaxQuads * area / 13200, pieces.minMaxQuads, pieces.maxMaxQuads);
   part->FindSize();
   return part;
 }
@@ -84,27 +86,9 @@ bool FaceStampPaint::IsHit(const Vector3& point) const {
 }
 
 void FaceStampPaint::Hug(const BodyPart& head) {
-  constexpr float kLift = 0.012f;
-  Mesh& mesh = *Get<MeshRenderer>()->SharedMesh();
-  mesh.Clear();
-  const uint32_t columns = cells_ + 1;
-  for (uint32_t i = 0; i < columns * columns; ++i) {
-    Vector2 at = Vector2(static_cast<float>(i % columns), static_cast<float>(i / columns)) /
-                 static_cast<float>(cells_);
-    Vector3 flat{(at.x - 0.5f) * size_.x, (at.y - 0.5f) * size_.y, 0};
-    RaycastHit3D hit;
-    Vector3 from = Owner().TransformPoint(flat - Vector3(0, 0, 1));
-    if (head.Hit({from, Owner().Forward()}, hit)) flat.z = Owner().InverseTransformPoint(hit.point).z;
-    mesh.positions.push_back(flat - Vector3(0, 0, kLift));
-    mesh.uv.push_back({flipX_ ? 1 - at.x : at.x, at.y});
-  }
-  for (uint32_t row = 0; row < cells_; ++row)
-    for (uint32_t column = 0; column < cells_; ++column) {
-      uint32_t a = row * columns + column, c = a + columns;
-      mesh.triangles[0].insert(mesh.triangles[0].end(), {a, c, a + 1, a + 1, c, c + 1});
-    }
-  mesh.RecalculateBounds();
-  mesh.Changed();
+  SurfaceGrid grid(cells_, size_);
+  grid.Project(head, Owner());
+  grid.CopyTo(*Get<MeshRenderer>()->SharedMesh(), flipX_);
 }
 
 void FaceStampPaint::SetOrder(int order) { Get<MeshRenderer>()->SetSortingOrder(order); }

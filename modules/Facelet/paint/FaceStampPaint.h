@@ -20,13 +20,13 @@ class FacePieces : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override {
     f("sheets", sheets), f("pictures", pictures), f("material", material);
-    f("pixels", pixels), f("cells", cells);
+    f("pixels", pixels), f("maxMaxQuads", maxMaxQuads), f("minMaxQuads", minMaxQuads);
   }
   std::vector<engine::Ref<Pictures::FaceSheet>> sheets;
   std::vector<engine::Ref<engine::Texture>> pictures;
   engine::Ref<engine::Material> material;
   int pixels = Pictures::FaceSprite::kPixels;
-  int cells = 14;  // of the grid that hugs the head, in each direction
+  float maxMaxQuads = 380, minMaxQuads = 200;  // cells of the grid that hugs the head
   engine::Ref<engine::Texture> PictureOf(const std::string& name) const;  // as it is in the menu
 };
 
@@ -53,7 +53,7 @@ class FaceStampPaint : public engine::Component {
   std::optional<Pictures::FaceSprite> sprite_;
   engine::Ref<engine::Texture> picture_;
   bool flipX_ = false;
-  uint32_t cells_ = 0;
+  float cells_ = 0;
   engine::Vector2 size_;  // of the picture, on the head
   engine::Rect visible_;  // what can be seen of it at rest, about its middle
 };

@@ -1,6 +1,7 @@
 #include "engine/render/Renderer.h"
 #include "modules/Facelet/doll/BodyPart.h"
 #include "modules/Facelet/paint/LinePaint.h"
+#include "modules/Facelet/paint/SurfaceGrid.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -96,4 +97,19 @@ TEST_F(SkinTest, ASkinComesBackFromItsPictures) {
   drum->Cover(paint.Get(), stamps.Get());
   EXPECT_EQ(At(7, 105), kBlue);
   EXPECT_EQ(At(kMiddle + 25, kRows / 2), kRed) << "also a stamp that could still be moved";
+}
+
+TEST_F(SkinTest, APictureIsAsWideRoundTheDrumAsOnPaper) {
+  constexpr float kWide = 1.4f;
+  Ref<SceneObject> piece = SceneObject::Create("Piece");
+  piece->SetPosition({0, 2, -1});
+  SurfaceGrid grid(380, {kWide, kWide});
+  grid.Project(*drum, *piece);
+  Mesh mesh;
+  grid.CopyTo(mesh, false);
+  for (size_t i = 0; i < mesh.positions.size(); ++i) {
+    float way = std::asin(std::clamp(mesh.positions[i].x, -1.f, 1.f));
+    EXPECT_NEAR(mesh.uv[i].x, Clamp01(0.5f + way / kWide), 0.015f);
+    EXPECT_NEAR(mesh.uv[i].y, Clamp01(0.5f + mesh.positions[i].y / kWide), 0.01f);
+  }
 }
