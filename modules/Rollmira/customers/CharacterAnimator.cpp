@@ -2,8 +2,20 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterFace.h"
+#include "modules/Rollmira/customers/CharacterManager.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/PlateSwitching.h"
+#include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/rolling/RiceButton.h"
 #include "modules/Rollmira/serving/ChopstickHolder.h"
+#include "modules/Rollmira/shaping/ShapeMachineHose.h"
+#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
 

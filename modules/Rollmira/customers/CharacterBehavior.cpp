@@ -2,8 +2,17 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterManager.h"
+#include "modules/Rollmira/effects/HeatManager.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/serving/PlateStack.h"
+#include "modules/Rollmira/stations/StationKinds.h"
+#include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;
 

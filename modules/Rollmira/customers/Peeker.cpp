@@ -3,7 +3,16 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterManager.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/room/Goldfish.h"
+#include "modules/Rollmira/shaping/ShapeMachine.h"
+#include "modules/Rollmira/stations/CameraManager.h"
+#include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
 
 using namespace engine;

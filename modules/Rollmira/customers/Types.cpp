@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterFace.h"
+#include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/customers/Peeker.h"
 
 using engine::Types;

@@ -2,7 +2,15 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;
 

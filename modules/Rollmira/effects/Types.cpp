@@ -1,7 +1,7 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
 #include "modules/Rollmira/effects/FoodShadow.h"
 #include "modules/Rollmira/effects/HeatManager.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 
 using engine::Types;
 

@@ -3,7 +3,13 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Graphics.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/food/SceneFood.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/FoodGrid.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
 

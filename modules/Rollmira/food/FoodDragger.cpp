@@ -5,9 +5,23 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/FoodGrid.h"
+#include "modules/Rollmira/plating/PlatingFoodDragger.h"
+#include "modules/Rollmira/plating/Stickers.h"
+#include "modules/Rollmira/room/Goldfish.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/shaping/ShapeMachine.h"
+#include "modules/Rollmira/sounds/FoodAudioController.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
 using Toolkit::STTouch;

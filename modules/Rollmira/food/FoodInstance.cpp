@@ -4,7 +4,13 @@
 
 #include "engine/core/Random.h"
 #include "engine/render/Graphics.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterAnimator.h"
+#include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/stations/Station.h"
+#include "modules/Rollmira/tray/Condiment.h"
 
 using namespace engine;
 

@@ -6,9 +6,20 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterAudio.h"
+#include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodDragger.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Layer.h"
 #include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/room/Radio.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
 

@@ -5,8 +5,12 @@
 
 #include "engine/physics2d/PhysicsSettings2D.h"
 #include "engine/physics3d/PhysicsSettings3D.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Layer.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/room/Radio.h"
 
 using namespace engine;
 

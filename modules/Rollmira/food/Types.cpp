@@ -1,5 +1,7 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodDragger.h"
+#include "modules/Rollmira/food/FoodManager.h"
 
 using engine::Types;
 

@@ -5,9 +5,17 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/food/FoodDragger.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/rolling/RollingArea.h"
+#include "modules/Rollmira/room/Radio.h"
+#include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/sounds/PlayAgain.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
 using Toolkit::AudioManager;

@@ -1,5 +1,5 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/fridge/Fridge.h"
 
 using engine::Types;
 

@@ -4,8 +4,23 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/effects/FoodShadow.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/frying/FryingPanFireKnob.h"
+#include "modules/Rollmira/frying/FryingTool.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/PlatingFoodDragger.h"
+#include "modules/Rollmira/plating/PlatingStation.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/sounds/PlayAgain.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/tray/Condiment.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;

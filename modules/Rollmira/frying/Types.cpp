@@ -1,5 +1,7 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/frying/FryingPan.h"
+#include "modules/Rollmira/frying/FryingPanFireKnob.h"
+#include "modules/Rollmira/frying/FryingTool.h"
 
 using engine::Types;
 

@@ -4,7 +4,19 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterManager.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/FoodDragger.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/gui/GUIManager.h"
+#include "modules/Rollmira/photo/PhotoCaptureController.h"
+#include "modules/Rollmira/sounds/FoodAudioController.h"
+#include "modules/Rollmira/stations/CameraManager.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 #include "toolkit/visit/BackKey.h"
 
 using namespace engine;

@@ -2,8 +2,16 @@
 
 #include "engine/core/Time.h"
 #include "engine/ui/EventSystem.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterManager.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/photo/PhotoCaptureController.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/room/Goldfish.h"
+#include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/stations/DoorStation.h"
+#include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
 #include "toolkit/visit/Visit.h"
 

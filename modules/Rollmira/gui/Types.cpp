@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/gui/GUIManager.h"
+#include "modules/Rollmira/gui/SelectionGUI.h"
 
 using engine::Types;
 

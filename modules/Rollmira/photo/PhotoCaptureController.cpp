@@ -2,7 +2,19 @@
 
 #include "engine/core/Time.h"
 #include "engine/ui/RectTransform.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterAnimator.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/plating/PlatingStation.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/plating/SpinningPlate.h"
+#include "modules/Rollmira/room/Radio.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/stations/CameraManager.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 #include "toolkit/sound/MusicPlayer.h"
 
 using namespace engine;

@@ -1,5 +1,5 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/photo/PhotoCaptureController.h"
 
 using engine::Types;
 

@@ -6,8 +6,20 @@
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "engine/physics3d/Collider3D.h"
+#include "engine/physics3d/Physics3D.h"
 #include "engine/scene/World.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/plating/SpinningPlate.h"
+#include "modules/Rollmira/plating/Stickers.h"
+#include "modules/Rollmira/rolling/RollingArea.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/tools/ToolManager.h"
+#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
 using Toolkit::AudioManager;

@@ -6,8 +6,23 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "modules/Rollmira/Managers.h"
+#include "engine/physics3d/Physics3D.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/fridge/FoodBox.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Layer.h"
+#include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/gui/SelectionGUI.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/plating/Stickers.h"
+#include "modules/Rollmira/rolling/RollingArea.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/sounds/FoodAudioController.h"
+#include "modules/Rollmira/stations/Station.h"
+#include "modules/Rollmira/tools/ToolManager.h"
 
 using namespace engine;
 

@@ -3,7 +3,16 @@
 #include <algorithm>
 
 #include "engine/scene/World.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/gui/SelectionGUI.h"
+#include "modules/Rollmira/plating/PlateSwitching.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/plating/SpinningPlate.h"
+#include "modules/Rollmira/plating/Stickers.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/tools/ToolManager.h"
 
 using namespace engine;
 

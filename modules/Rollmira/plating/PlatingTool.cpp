@@ -5,8 +5,19 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Layer.h"
+#include "modules/Rollmira/gui/SelectionGUI.h"
+#include "modules/Rollmira/plating/PlateSwitching.h"
+#include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/plating/PlatingStation.h"
+#include "modules/Rollmira/plating/SpinningPlate.h"
+#include "modules/Rollmira/plating/Stickers.h"
+#include "modules/Rollmira/sounds/FoodAudioController.h"
+#include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;
 

@@ -4,7 +4,14 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "engine/physics3d/Physics3D.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/stations/CameraManager.h"
+#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
 using Toolkit::AudioManager;

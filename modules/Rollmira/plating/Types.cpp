@@ -1,5 +1,11 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/plating/PlateSwitching.h"
+#include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/plating/PlatingFoodDragger.h"
+#include "modules/Rollmira/plating/PlatingStation.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/plating/SpinningPlate.h"
+#include "modules/Rollmira/plating/Stickers.h"
 
 using engine::Types;
 

@@ -1,7 +1,10 @@
 #include "modules/Rollmira/rolling/FinishedRoll.h"
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/room/Room.h"
 
 using namespace engine;
 

@@ -4,7 +4,18 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/effects/HeatManager.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/plating/PlatingStation.h"
+#include "modules/Rollmira/rolling/RollingTool.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/shaping/ShapeMachineHose.h"
+#include "modules/Rollmira/tools/ToolManager.h"
+#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
 using Toolkit::AudioManager;

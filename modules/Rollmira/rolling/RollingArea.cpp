@@ -5,7 +5,14 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterFace.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/rolling/FinishedRoll.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/serving/PlateStack.h"
+#include "modules/Rollmira/shaping/ShapeMachineHose.h"
+#include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;
 

@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/rolling/RiceButton.h"
+#include "modules/Rollmira/rolling/RollingTool.h"
 
 using engine::Types;
 

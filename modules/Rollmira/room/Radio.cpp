@@ -4,7 +4,17 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterAudio.h"
+#include "modules/Rollmira/effects/HeatManager.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/frying/FryingPan.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/FoodGrid.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "toolkit/sound/AudioManager.h"
 #include "toolkit/sound/MusicPlayer.h"
 #include "toolkit/sound/MusicSwitch.h"
 

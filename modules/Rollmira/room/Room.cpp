@@ -4,7 +4,11 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/plating/FoodGrid.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
 using Toolkit::AudioManager;

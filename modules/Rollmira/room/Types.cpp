@@ -1,8 +1,9 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
 #include "modules/Rollmira/room/EveningLight.h"
 #include "modules/Rollmira/room/Friend.h"
 #include "modules/Rollmira/room/Goldfish.h"
+#include "modules/Rollmira/room/Radio.h"
+#include "modules/Rollmira/room/Room.h"
 
 using engine::Types;
 

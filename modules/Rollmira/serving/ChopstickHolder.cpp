@@ -1,8 +1,16 @@
 #include "modules/Rollmira/serving/ChopstickHolder.h"
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "engine/physics3d/Physics3D.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/rolling/RiceButton.h"
+#include "modules/Rollmira/room/Goldfish.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/shaping/ShapeMachine.h"
+#include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
+#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
 

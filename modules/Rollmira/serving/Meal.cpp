@@ -1,6 +1,15 @@
 #include "modules/Rollmira/serving/Meal.h"
 
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterManager.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/plating/PlateSwitching.h"
+#include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/plating/PlatingStation.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/plating/Stickers.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tools/ToolManager.h"
 
 using namespace engine;
 

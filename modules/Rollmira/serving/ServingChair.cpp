@@ -1,7 +1,9 @@
 #include "modules/Rollmira/serving/ServingChair.h"
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/Character.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/room/Room.h"
 
 using namespace engine;
 

@@ -1,6 +1,8 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
 #include "modules/Rollmira/serving/ChopstickHolder.h"
+#include "modules/Rollmira/serving/ConveyorBelt.h"
+#include "modules/Rollmira/serving/PlateStack.h"
+#include "modules/Rollmira/serving/ServingChair.h"
 
 using engine::Types;
 

@@ -3,8 +3,16 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterLocoMotion.h"
+#include "modules/Rollmira/fridge/FoodBox.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/FoodGrid.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/shaping/ShapeMachine.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
 using Toolkit::STTouch;

@@ -2,7 +2,16 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterLocoMotion.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/PlatingStation.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/shaping/ShapeMachine.h"
+#include "modules/Rollmira/stations/StationManager.h"
 #include "toolkit/bodies/LivingBody.h"
 
 using namespace engine;

@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/shaping/ShapeMachine.h"
+#include "modules/Rollmira/shaping/ShapeMachineHose.h"
 
 using engine::Types;
 

@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/sounds/FoodAudioController.h"
+#include "modules/Rollmira/sounds/TrayAudioController.h"
 
 using engine::Types;
 

@@ -2,7 +2,19 @@
 
 #include <algorithm>
 
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/frying/FryingPan.h"
+#include "modules/Rollmira/frying/FryingPanFireKnob.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/plating/Stickers.h"
+#include "modules/Rollmira/room/Radio.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/serving/PlateStack.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tray/Condiment.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
 

@@ -1,6 +1,8 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/DoorStation.h"
+#include "modules/Rollmira/stations/StationKinds.h"
+#include "modules/Rollmira/stations/StationManager.h"
 
 using engine::Types;
 

@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/tools/ToolGUI.h"
+#include "modules/Rollmira/tools/ToolManager.h"
 
 using engine::Types;
 

@@ -4,9 +4,22 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/customers/CharacterRenderer.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Layer.h"
 #include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/gui/SelectionGUI.h"
+#include "modules/Rollmira/plating/PlatingStation.h"
+#include "modules/Rollmira/room/Goldfish.h"
+#include "modules/Rollmira/room/Radio.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/shaping/ControlPanel.h"
+#include "modules/Rollmira/stations/CameraManager.h"
+#include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
 
 using namespace engine;

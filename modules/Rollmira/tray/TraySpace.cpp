@@ -3,9 +3,18 @@
 #include <algorithm>
 #include <cmath>
 
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/food/FoodDragger.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Layer.h"
 #include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/FoodGrid.h"
+#include "modules/Rollmira/plating/Stickers.h"
+#include "modules/Rollmira/shaping/ControlPanel.h"
+#include "modules/Rollmira/stations/CameraManager.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
 using Toolkit::STTouch;

@@ -4,8 +4,19 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/food/FoodDragger.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/fridge/Fridge.h"
+#include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/gui/SelectionGUI.h"
+#include "modules/Rollmira/plating/FoodGrid.h"
+#include "modules/Rollmira/plating/Stickers.h"
+#include "modules/Rollmira/rolling/RollingArea.h"
+#include "modules/Rollmira/room/Goldfish.h"
+#include "modules/Rollmira/shaping/ShapeMachine.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
 using Toolkit::STTouch;

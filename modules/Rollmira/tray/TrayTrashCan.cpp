@@ -5,8 +5,16 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/SkinnedMeshRenderer.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/effects/HeatManager.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/plating/FoodGrid.h"
+#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/shaping/Extrusion.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
 

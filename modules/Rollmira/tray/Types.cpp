@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/Managers.h"
+#include "modules/Rollmira/tray/Condiment.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 
 using engine::Types;
 
