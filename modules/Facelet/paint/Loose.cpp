@@ -12,7 +12,8 @@ using namespace engine;
 
 namespace Facelet {
 
-void Loose::Show(Vector2 position, const Ref<Texture>& picture, const Color& color, float high, bool flipX) {
+void Loose::Show(Vector2 position, const Ref<Texture>& picture, const Color& color, float high, bool flipX,
+                 float angle) {
   StopRoutine("fall");
   Owner().SetActive(true);
   RawImage& image = *Get<RawImage>();
@@ -29,6 +30,7 @@ void Loose::Show(Vector2 position, const Ref<Texture>& picture, const Color& col
   rect.SetSizeDelta(
       {size * static_cast<float>(picture->Width()) / static_cast<float>(picture->Height()), size});
   Owner().SetLocalPosition(here);
+  Owner().SetLocalRotation(Quaternion::Euler({0, 0, angle}));
 }
 
 void Loose::Hide() {

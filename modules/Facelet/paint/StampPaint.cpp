@@ -62,8 +62,8 @@ void StampPaint::Follow() {
   }
   Camera& camera = *Camera::Main();
   Vector3 foot = camera.WorldToScreen({0, 0, 0}), head = camera.WorldToScreen({0, print_.size, 0});
-  userInteraction.LoosePicture().Show(position, print_.picture, print_.color, head.y - foot.y,
-                                      print_.flipped);
+  userInteraction.LoosePicture().Show(position, print_.picture, print_.color, head.y - foot.y, print_.flipped,
+                                      print_.angle);
 }
 
 bool StampPaint::CheckRange(const BodyPart& part, Vector2 at) const {
