@@ -107,6 +107,13 @@ float CharacterPlant::Scale() const {
   return size * bodyScale * growth * (1 + 0.1f * saveData->breedAttributes.size);
 }
 
+// What is squashed by s is 1 + 0.6 s wide.
+void CharacterPlant::Stretch(const Vector2& scale) {
+  const float high = std::max(0.01f, scale.y) / std::max(0.01f, scale.x);
+  stretch_ = (1 - high) / (1 + 0.6f * high);
+  growth = std::max(0.01f, scale.x) / (1 + 0.6f * stretch_);
+}
+
 Vector3 CharacterPlant::Extents() const {
   const float wide = std::min(4.0f, 0.5f * Scale());
   return {wide, Height() / 2, wide * 0.6f};
@@ -270,7 +277,7 @@ CharacterFigure::Stance CharacterPlant::StanceNow() const {
   stance.scale = Scale();
   stance.turn = movement_.turn;
   stance.lean = movement_.lean + leansTo.value_or(0);
-  stance.squash = squash_;
+  stance.squash = squash_ + stretch_;
   stance.talk = gapes ? 1 : voice_->IsPlaying() ? 0.5f + 0.5f * std::sin(now_ * 23) : 0;
   return stance;
 }

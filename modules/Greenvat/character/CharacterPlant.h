@@ -60,6 +60,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   Vector3 GetCenterPosition() const { return GetBounds().center; }
   Vector3 MouthPosition() const { return figure_->Mouth(); }
   void Place(const Vector3& place);
+  void Stretch(const engine::Vector2& scale);  // across and up, while it grows
 
   // --- Who leads it
   void SetCharacterSceneController(std::unique_ptr<CharacterSceneController> controller);
@@ -121,7 +122,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   Toolkit::OwnShadow _shadow;
   CharacterMotion motion_;
   float _lastTouchTime = -100, _nextIdleCallTime = 0, _lastFootstepTime = -100, now_ = 0;
-  float squash_ = 0, squashSpeed_ = 0, leapTime_ = 0, sinceMoving_ = 666;
+  float squash_ = 0, squashSpeed_ = 0, stretch_ = 0, leapTime_ = 0, sinceMoving_ = 666;
   bool leaps_ = false;  // by itself, in a clip
 };
 

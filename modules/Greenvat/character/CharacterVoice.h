@@ -23,6 +23,14 @@ enum class VoiceEffect {
   TickledLaugh,
   Yummy,
 };
+inline std::span<const engine::EnumName> EnumNames(VoiceEffect) {
+  static constexpr engine::EnumName names[] = {
+      {"None", -100},    {"UniqueCall", 0}, {"Anticipation", 1},  {"AnnoyedGrunt", 2},
+      {"Dislike", 3},    {"Eating", 4},     {"FeelNice", 5},      {"HappyEvolution", 6},
+      {"HurtGrunt", 7},  {"JumpGrunt", 8},  {"Puke", 9},          {"Singing", 10},
+      {"Surprised", 11}, {"Powerup", 12},   {"TickledLaugh", 13}, {"Yummy", 14}};
+  return names;
+}
 
 class CharacterVoice {
  public:

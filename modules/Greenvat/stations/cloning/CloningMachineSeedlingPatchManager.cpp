@@ -51,18 +51,18 @@ void CloningMachineSeedlingPatchManager::LookAt(const Vector3& position, float l
   for (const auto& patch : _patches) patch->LookAt(position, lastInteractedTime, interactionStartTime);
 }
 
-// Those nearest to the way out go first.
+// The last one is nearest to the way out, and goes first.
 float CloningMachineSeedlingPatchManager::MakePoppedOutSeedlingsExit() const {
   const int pause = Random::Range(1, std::max(2, static_cast<int>(_patches.size()) - 1));
   float delay = 1, duration = 2, side = 0.1f;
   int count = 0;
-  for (size_t i = 0; i < _patches.size(); ++i) {
+  for (size_t i = _patches.size(); i-- > 0;) {
     CloningMachineSeedlingPatch& patch = *_patches[i];
     if (patch.HasPopped()) {
       patch.ExitScene(side, delay, duration);
       side = delay - 0.55f;
       delay += Random::Range(0.3f, 0.5f);
-      duration = std::max(1.0f, duration - Random::Range(0.1f, 0.3f));
+      duration = std::max(1.0f, duration - Random::Range(0.1f, 0.5f));
       ++count;
     } else {
       patch.TurnAway(0.2f * delay);

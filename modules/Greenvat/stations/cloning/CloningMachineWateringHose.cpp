@@ -14,7 +14,7 @@ static constexpr float kTone = 1.05946f, kNozzleEnd = 1;
 
 void CloningMachineWateringHose::Fields(FieldVisitor& f) {
   f("wheel", wheel), f("wateringPoints", wateringPoints), f("vibrationPivot", vibrationPivot),
-      f("bulge", bulge), f("path", path), f("wateringParticles", wateringParticles);
+      f("hoseRenderer", hoseRenderer), f("path", path), f("wateringParticles", wateringParticles);
   f("wateringSeedlingsSrength", wateringSeedlingsSrength), f("spinsForMaxStrength", spinsForMaxStrength),
       f("bulgeSpawnPeriod", bulgeSpawnPeriod), f("bulgePoints", bulgePoints);
   f("normalizedWheelSpinsToWaterLevelCurve", normalizedWheelSpinsToWaterLevelCurve),
@@ -29,15 +29,14 @@ void CloningMachineWateringHose::Setup() {
     auto point = std::make_unique<InteractiveWateringPoint>();
     point->trans = nozzle;
     point->pos = nozzle->Position();
+    point->_pushDirection = Quaternion::Euler(0, 0, Random::Range(-25.0f, 25.0f)) * Vector3(0, 1, 0);
+    point->_pushedRotation = Quaternion::Euler(0, 0, Random::Range(-9.0f, 9.0f));
     point->particleSystem = wateringParticles.CreateInstance();
     point->particleSystem.transform().SetParent(&Owner());
     point->tonePitch = std::pow(kTone, 2 * static_cast<float>(_wateringPoints.size()));
     _wateringPoints.push_back(std::move(point));
   }
-  for (int i = 0; i < bulgePoints; ++i) {
-    _hoseWaterPoints.push_back({Instantiate(&*bulge, &Owner())});
-    _hoseWaterPoints.back().look->SetActive(false);
-  }
+  _hoseWaterPoints.resize(static_cast<size_t>(bulgePoints));
   _originalPos = vibrationPivot->LocalPosition();
 }
 
@@ -68,7 +67,7 @@ void CloningMachineWateringHose::Tick() {
   const float seconds = Time::DeltaTime();
   if ((sinceStart_ += seconds) < 0.5f) return;
   const float fast = wheel->GetNormalizedAngularSpeed();
-  const Vector3 shaken = _originalPos + Vector3(0, Random::Range(-0.05f, 0.05f) * Clamp01(fast - 0.1f), 0);
+  const Vector3 shaken = _originalPos + Vector3(Random::Range(-0.015f, 0.015f) * Clamp01(fast - 0.1f), 0, 0);
   vibrationPivot->SetLocalPosition(Lerp(vibrationPivot->LocalPosition(), shaken, Clamp01(15 * seconds)));
   const float turns = std::abs(wheel->wheelSpins) / spinsForMaxStrength,
               reach = normalizedWheelSpinsToWaterLevelCurve(turns);
@@ -88,7 +87,7 @@ void CloningMachineWateringHose::Spread(float reach, bool isBackwards) {
     const float from = levels(static_cast<float>(k) / static_cast<float>(count)),
                 to = levels(static_cast<float>(k + 1) / static_cast<float>(count));
     carry += Clamp01((reach - from) / std::max(0.001f, to - from));
-    const size_t nozzle = isBackwards ? k : count - 1 - k;
+    const size_t nozzle = isBackwards ? count - 1 - k : k;
     if (_wateringPoints[nozzle]->IsTapped()) continue;
     if (carry > 0.05f) WaterFrom(nozzle, carry);
     carry = 0;
@@ -106,6 +105,7 @@ void CloningMachineWateringHose::WaterFrom(size_t nozzle, float strength) {
 void CloningMachineWateringHose::MoveLumps(float reach, float seconds) {
   const float fast = wheel->GetNormalizedAngularSpeed(), end = 0.2f + 0.8f * std::min(reach, 1.0f);
   _spawnTime += seconds * wheelAngularSpeedToSpawnFactor(fast);
+  std::vector<Vector4> bulges;
   for (HoseWaterPoint& lump : _hoseWaterPoints) {
     if (_spawnTime > bulgeSpawnPeriod && lump.time < 0) {
       _spawnTime = lump.time = 0;
@@ -115,12 +115,12 @@ void CloningMachineWateringHose::MoveLumps(float reach, float seconds) {
     }
     if (lump.time < 0) continue;
     const float size = lump.bulgeSize * (1 - Clamp01((lump.time - end + 0.15f) / 0.07f));
-    lump.look->SetPosition(path->GetPoint(0.999f * (lump.flipDirection ? 1 - lump.time : lump.time)));
-    lump.look->SetLocalScale(std::max(0.01f, size));
+    lump.position = path->GetPoint(0.999f * (lump.flipDirection ? 1 - lump.time : lump.time));
+    bulges.emplace_back(lump.position, size);
     lump.time += lump.speed * seconds;
     if (lump.time >= 1 || size <= 0) lump.time = -1;
-    lump.look->SetActive(lump.time >= 0);
   }
+  hoseRenderer->SetBulges(bulges);
 }
 
 // Lumps nudge the nozzles that they pass.
@@ -128,10 +128,10 @@ void CloningMachineWateringHose::PushNozzles() {
   for (const auto& point : _wateringPoints) {
     float push = 0;
     for (const HoseWaterPoint& lump : _hoseWaterPoints)
-      if (lump.time >= 0)
-        push += (1 - std::min(Distance(point->pos, lump.look->Position()), 1.0f)) * lump.bulgeSize * 0.2f;
-    point->trans->SetPosition(point->pos + Vector3(0, push, 0));
-    point->trans->SetLocalEulerAngles({0, 0, 20 * push});
+      if (lump.time >= 0.3f && lump.time < 0.7f)
+        push += (1 - std::min(Distance(point->pos, lump.position), 1.0f)) * lump.bulgeSize * 0.2f;
+    point->trans->SetPosition(point->pos + point->_pushDirection * push);
+    point->trans->SetLocalRotation(Slerp(Quaternion(), point->_pushedRotation, Clamp01(20 * push)));
   }
 }
 

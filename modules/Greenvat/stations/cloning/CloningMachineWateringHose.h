@@ -5,6 +5,7 @@
 
 #include "modules/Greenvat/stations/cloning/CloningMachineSeedlingPatchManager.h"
 #include "modules/Greenvat/stations/cloning/CloningMachineWheel.h"
+#include "toolkit/ropes/TubeRenderer.h"
 
 namespace Greenvat {
 
@@ -28,14 +29,15 @@ class CloningMachineWateringHose : public UpdateManagedBehaviour,
     engine::Ref<engine::SceneObject> trans;
     Toolkit::StrengthBasedParticleSystem particleSystem;
     HeldTouch touch;
-    Vector3 pos;
+    Vector3 pos, _pushDirection;
+    engine::Quaternion _pushedRotation;
     float tonePitch = 1;
     SceneAudioHub::Source loopingSource;
     bool Covers(const Vector3& finger) const;
     bool IsTapped() const { return touch && Covers(touch->CurrentTransformedPosition); }
   };
   struct HoseWaterPoint {  // a lump of water on its way
-    engine::Ref<engine::SceneObject> look;
+    Vector3 position;
     float speed = 0, bulgeSize = 0, time = -1;  // how far it has come; below 0: it isn't there
     bool flipDirection = false;
   };
@@ -46,8 +48,9 @@ class CloningMachineWateringHose : public UpdateManagedBehaviour,
 
   engine::Ref<CloningMachineWheel> wheel;
   std::vector<engine::Ref<engine::SceneObject>> wateringPoints;
-  engine::Ref<engine::SceneObject> vibrationPivot, bulge;
+  engine::Ref<engine::SceneObject> vibrationPivot;
   engine::Ref<Toolkit::RudizazevaSpline> path;
+  engine::Ref<Toolkit::TubeRenderer> hoseRenderer;
   Toolkit::StrengthBasedParticleSystem wateringParticles;
   float wateringSeedlingsSrength = 1, spinsForMaxStrength = 200, bulgeSpawnPeriod = 1.5f;
   int bulgePoints = 10;

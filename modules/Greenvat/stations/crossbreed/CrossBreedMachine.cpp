@@ -13,11 +13,11 @@ namespace Greenvat {
 
 static constexpr int kWavePoints = 32;
 static constexpr float kScreenWidth = 2.5f, kWaveHeight = 0.62f;
-static constexpr std::array kCalls{VoiceEffect::Surprised, VoiceEffect::JumpGrunt, VoiceEffect::Powerup};
 
 void CrossBreedMachine::Pipe::Fields(FieldVisitor& f) {
-  f("spline", spline), f("bulge", bulge), f("splineAnimCurve", splineAnimCurve),
-      f("shakeAnimCurve", shakeAnimCurve), f("plantSoundSpots", plantSoundSpots);
+  f("spline", spline), f("deformRenderer", deformRenderer), f("splineAnimCurve", splineAnimCurve);
+  f("shakeAnimCurve", shakeAnimCurve), f("shakeAnimSizeCurve", shakeAnimSizeCurve),
+      f("plantSoundSpots", plantSoundSpots);
 }
 
 void CrossBreedMachine::Fields(FieldVisitor& f) {
@@ -25,11 +25,6 @@ void CrossBreedMachine::Fields(FieldVisitor& f) {
       f("oscilloscope", oscilloscope), f("pipeA", pipeA), f("pipeB", pipeB);
   f("grinderSpeedCurve", grinderSpeedCurve), f("openingCurve", openingCurve),
       f("animationDelay", animationDelay), f("animationTime", animationTime), f("doorOpenTime", doorOpenTime);
-}
-
-void CrossBreedMachine::Setup() {
-  pipeA.bulge->SetActive(false);
-  pipeB.bulge->SetActive(false);
 }
 
 void CrossBreedMachine::StartAnimation(float charOneSize, float charTwoSize) {
@@ -57,23 +52,27 @@ void CrossBreedMachine::Tick() {
 
 // Trembles without jumps.
 static Vector3 Shake(float time) {
-  static constexpr float kReach = 0.3f;
-  const float x = PerlinNoise(time, time + 0.5f), y = PerlinNoise(time + 0.2f, time + 0.7f);
-  return Vector3(x - 0.5f, y - 0.5f, 0) * kReach;
+  const float x = PerlinNoise(time, time + 0.5f), y = PerlinNoise(time + 0.2f, time + 0.7f),
+              z = PerlinNoise(time - 0.2f, time + 0.3f);
+  return Vector3(x - 0.5f, y - 0.5f, z - 0.5f);
 }
 
 // Who runs there calls out at marked spots.
 void CrossBreedMachine::MoveBulge(Pipe& pipe, bool isPartner, float share) {
-  const float along = Clamp01(pipe.splineAnimCurve(share)), shakes = pipe.shakeAnimCurve(share);
-  pipe.bulge->SetActive(share > 0 && along < 1);
-  const Vector3 trembles = Shake(time_ * 10 + (isPartner ? 0.4f : 0.7f)) * shakes;
-  pipe.bulge->SetPosition(pipe.spline->GetPoint(along * 0.999f) + trembles);
-  pipe.bulge->SetLocalScale(pipe.size * (1 + 0.08f * std::sin(time_ * 14)));
-  if (pipe.nextSpot >= pipe.plantSoundSpots.size() || along <= pipe.plantSoundSpots[pipe.nextSpot]) return;
+  const float along = Clamp01(pipe.splineAnimCurve(share));
+  const Vector3 place = pipe.spline->GetPoint(along * 0.999f);
+  pipe.deformRenderer->SetBulges(std::array{Vector4(place, share > 0 && along < 1 ? pipe.size : 0)});
+  pipe.deformRenderer->Shake(Vector4(place, pipe.shakeAnimSizeCurve(share)),
+                             Shake(time_ * 10 + (isPartner ? 0.4f : 0.7f)) * pipe.shakeAnimCurve(share));
+  if (pipe.nextSpot >= pipe.plantSoundSpots.size()) return;
+  const PlantSoundAtPipeSpot& spot = pipe.plantSoundSpots[pipe.nextSpot];
+  if (along <= spot.splineTime) return;
   ++pipe.nextSpot;
   const CrossBreedController& station = CrossBreedController::Station();
   CharacterPlant* plant = isPartner ? station.CrossBreedPlant() : station.currentPlant.Get();
-  if (plant) plant->Voice().PlayVoice(kCalls[static_cast<size_t>(Random::Range(0, 3)) % kCalls.size()], true);
+  const int effects = static_cast<int>(spot.voiceEffects.size());
+  if (plant && effects > 0)
+    plant->Voice().PlayVoice(spot.voiceEffects[static_cast<size_t>(Random::Range(0, effects))], true);
 }
 
 void CrossBreedMachine::ShowWave(float fast, float seconds) {

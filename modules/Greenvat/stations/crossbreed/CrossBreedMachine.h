@@ -7,7 +7,7 @@
 #include "engine/render/LineRenderer.h"
 #include "modules/Greenvat/character/CharacterVoice.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedLever.h"
-#include "toolkit/splines/RudizazevaSpline.h"
+#include "toolkit/ropes/TubeRenderer.h"
 
 namespace Greenvat {
 
@@ -15,7 +15,7 @@ class CrossBreedMachine : public UpdateManagedBehaviour, public ISetuppable, pub
  public:
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;
-  void Setup() override;
+  void Setup() override {}
   int GetPriortyLevel() const override { return 1; }
   void Tick() override;
   void StartAnimation(float charOneSize, float charTwoSize);  // once a visit
@@ -24,11 +24,16 @@ class CrossBreedMachine : public UpdateManagedBehaviour, public ISetuppable, pub
   Vector3 SeedSpawnPosition() const { return seedSpawnTransform->Position(); }
 
  private:
+  struct PlantSoundAtPipeSpot {
+    float splineTime = 0;  // 0 to 1 along the pipe
+    std::vector<VoiceEffect> voiceEffects;
+    void Fields(engine::FieldVisitor& f) { f("splineTime", splineTime), f("voiceEffects", voiceEffects); }
+  };
   struct Pipe {
     engine::Ref<Toolkit::RudizazevaSpline> spline;
-    engine::Ref<engine::SceneObject> bulge;
-    engine::Curve splineAnimCurve{"0:0 1.5:1"}, shakeAnimCurve;
-    std::vector<float> plantSoundSpots;  // 0 to 1 along the pipe
+    engine::Ref<Toolkit::TubeRenderer> deformRenderer;
+    engine::Curve splineAnimCurve{"0:0 1.5:1"}, shakeAnimCurve, shakeAnimSizeCurve;
+    std::vector<PlantSoundAtPipeSpot> plantSoundSpots;  // in their order
     void Fields(engine::FieldVisitor& f);
     float size = 1;
     size_t nextSpot = 0;

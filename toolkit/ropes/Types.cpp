@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "toolkit/ropes/TubeRenderer.h"
+
+using engine::Types;
+
+namespace Toolkit {
+
+TYPES { Types::Add<TubeRenderer>("Toolkit.TubeRenderer"); }
+
+}  // namespace Toolkit
