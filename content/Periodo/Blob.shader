@@ -82,16 +82,18 @@ vertex:
   vec3 place = (Object * vec4(position, 1.0)).xyz;
   if (position.y > _Top) position.y += _WaveHeight * sin((_Progress - place.x) * _WaveLength);
 
-# Frost that grows from the edges.
+# Frost that grows from the edges, or from the middle.
 
 shader Periodo Frost
 like Flat
 _Mask vector 0 0 0 1
 _Progress float 0
+_FromMiddle float 0
 fragment:
   vec4 ice = texture(_MainTex, uv);
   vec2 p = abs(uv * 2.0 - 1.0);
   float r = length(p * p), from = 1.5 - 0.95 * _Progress;
+  r = mix(r, 2.0 - 1.6 * length(p), _FromMiddle);
   ice.a *= 0.85 * smoothstep(from, from + 0.6, r + 0.35 * (ice.g - 0.8)) * min(1.0, 2.0 * _Mask.y);
   result = ice * _Color * color;
 
