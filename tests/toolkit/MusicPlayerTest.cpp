@@ -1,7 +1,6 @@
 #include "engine/device/Preferences.h"
 #include "tests/engine/audio/AudioTest.h"
 #include "toolkit/sound/MusicPlayer.h"
-#include "toolkit/sound/SpeedSound.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
@@ -51,27 +50,6 @@ TEST_F(MusicPlayerTest, ParentsMayChangeTheirMindDuringAPause) {
   EXPECT_LT(music->GetMusicLoopWithAudioClip(song)->source->Volume(), 0.01f);
   EXPECT_TRUE(music->IsPlaying()) << "unheard, so that layers stay together";
   Preferences::SetInt("vlm_music_enabled", 1);
-}
-
-TEST_F(MusicPlayerTest, ABrushIsAsLoudAsItIsFast) {
-  Ref<SceneObject> brush = SceneObject::Create("brush");
-  Ref<AudioSource> source = brush->Add<AudioSource>();
-  source->SetClip(Song());
-  Ref<SpeedSound> sound = brush->Add<SpeedSound>();
-  auto rub = [&](float step) {
-    for (int i = 0; i < 30; ++i) {
-      sound->Rub({step * static_cast<float>(i), 0, 0});
-      Frames(1);
-    }
-  };
-  rub(0.3f);
-  EXPECT_NEAR(source->Volume(), 0.9f, 0.05f);
-  EXPECT_EQ(source->Pitch(), 1.25f);
-  sound->Rest();
-  Frames(30);
-  EXPECT_EQ(source->Volume(), 0);
-  rub(0.05f);
-  EXPECT_EQ(source->Volume(), 0) << "too slow to be heard";
 }
 
 }  // namespace

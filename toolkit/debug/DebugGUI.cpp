@@ -10,14 +10,14 @@ using namespace engine;
 
 namespace Toolkit {
 
-void DebugGUI::Add(const std::string& panelID, Action control) {
+void DebugGUI::Add(const std::string& panelID, Action draw, std::optional<DelegateBase> receiver) {
   std::string name = panelID.empty() ? "Debug" : panelID;
   auto panel = std::find_if(panels_.begin(), panels_.end(), [&](const Panel& p) { return p.name == name; });
   if (panel == panels_.end()) {
     Rect place{210 + 230 * static_cast<float>(panels_.size()), 10, 220, 60};
     panel = panels_.insert(panels_.end(), {name, place, {}});
   }
-  panel->controls.push_back(std::move(control));
+  panel->controls.push_back({std::move(draw), std::move(receiver)});
 }
 
 void DebugGUI::OnStart() {
@@ -30,12 +30,19 @@ bool DebugGUI::HitTest(Vector2 point) {
                      [&](const Panel& panel) { return panel.place.Contains(point); });
 }
 
+void DebugGUI::RemoveGone() {
+  for (Panel& panel : panels_)
+    std::erase_if(panel.controls, [](const Control& c) { return c.receiver && !c.receiver->Callable(); });
+  std::erase_if(panels_, [](const Panel& panel) { return panel.controls.empty(); });
+}
+
 void DebugGUI::Draw() {
+  if (Gui::Event() == GuiEvent::kLayout) RemoveGone();  // all passes of a frame show the same
   Gui::SetScale(MirelDebug::DevUI::Instance()->Scale());
   for (size_t i = 0; i < panels_.size(); ++i) {
     auto content = [this, i] {
-      std::vector<Action> controls = panels_[i].controls;  // they may register more
-      for (const Action& control : controls) control();
+      std::vector<Control> controls = panels_[i].controls;  // they may register more
+      for (const Control& control : controls) control.draw();
       Gui::DragWindow();
     };
     panels_[i].place = Gui::Window(static_cast<int>(i) + 7300, panels_[i].place, panels_[i].name, content);
@@ -43,35 +50,47 @@ void DebugGUI::Draw() {
 }
 
 void DebugGUI::Button(const std::string& label, Action onClick, const std::string& panelID) {
-  Add(panelID, [label, onClick] {
-    if (Gui::Button(label)) onClick();
-  });
+  Add(
+      panelID,
+      [label, onClick] {
+        if (Gui::Button(label)) onClick();
+      },
+      onClick);
 }
 
 void DebugGUI::Toggle(const std::string& label, Delegate<void(bool)> onToggle, bool value,
                       const std::string& panelID) {
-  Add(panelID, [label, onToggle, value]() mutable {
-    bool now = Gui::Toggle(value, label);
-    if (std::exchange(value, now) != now) onToggle(now);
-  });
+  Add(
+      panelID,
+      [label, onToggle, value]() mutable {
+        bool now = Gui::Toggle(value, label);
+        if (std::exchange(value, now) != now) onToggle(now);
+      },
+      onToggle);
 }
 
 void DebugGUI::Slider(const std::string& label, float min, float max, Delegate<void(float)> onValueChanged,
                       float value, const std::string& panelID) {
-  Add(panelID, [label, min, max, onValueChanged, value]() mutable {
-    Gui::Label(label + ": " + FormatValue(value).ToText("0.##"));
-    float now = Gui::Slider(value, min, max);
-    if (std::exchange(value, now) != now) onValueChanged(now);
-  });
+  Add(
+      panelID,
+      [label, min, max, onValueChanged, value]() mutable {
+        Gui::Label(label + ": " + FormatValue(value).ToText("0.##"));
+        float now = Gui::Slider(value, min, max);
+        if (std::exchange(value, now) != now) onValueChanged(now);
+      },
+      onValueChanged);
 }
 
 void DebugGUI::Dropdown(const std::string& label, std::vector<std::string> options,
                         Delegate<void(int)> onValueChanged, int value, const std::string& panelID) {
-  Add(panelID, [label, options, onValueChanged, value]() mutable {
-    Gui::Label(label);
-    int now = Gui::SelectionGrid(value, options, 2);
-    if (std::exchange(value, now) != now) onValueChanged(now);
-  });
+  Add(
+      panelID,
+      [label, options, onValueChanged, value]() mutable {
+        Gui::Label(label);
+        int now = Gui::SelectionGrid(value, options, 2);
+        if (std::exchange(value, now) != now) onValueChanged(now);
+      },
+      onValueChanged);
 }
 
 void DebugGUI::Text(const std::string& label, const std::string& text, const std::string& panelID) {

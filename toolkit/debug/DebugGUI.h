@@ -1,9 +1,10 @@
 #pragma once
 // Panels of switches for developers, one of the windows that the overlay shows when it is asked to. Whoever
-// has something to switch registers it; each name is a panel of its own:
+// has something to switch registers it, and it goes with him; each name is a panel of its own:
 //   DebugGUI::Instance()->Button("Reload", {this, &Game::Reload});
 //   DebugGUI::Instance()->Slider("Speed", 0, 10, {this, &Game::SetSpeed}, 1, "Train");
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -43,12 +44,18 @@ class DebugGUI : public SingleBehaviour<DebugGUI> {
   void Text(const std::string& label, const std::string& text, const std::string& panelID = {});
 
  private:
+  struct Control {
+    engine::Action draw;
+    std::optional<engine::DelegateBase> receiver;  // none: a text
+  };
   struct Panel {
     std::string name;
     engine::Rect place;
-    std::vector<engine::Action> controls;  // each draws itself
+    std::vector<Control> controls;
   };
-  void Add(const std::string& panelID, engine::Action control);
+  void Add(const std::string& panelID, engine::Action draw,
+           std::optional<engine::DelegateBase> receiver = {});
+  void RemoveGone();
   void Draw();
   bool HitTest(engine::Vector2 point);
   std::shared_ptr<MirelDebug::DebugOnGUIClient> client_;

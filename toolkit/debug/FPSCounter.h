@@ -1,5 +1,6 @@
 #pragma once
-// How fast it runs: frames and physics steps a second green from 30 on, and the last frames as a graph.
+// How fast it runs: frames and physics steps a second, green from 30 on, the memory in use, red when little
+// is left of it, and the last frames as a graph.
 #include <string>
 #include <vector>
 
@@ -21,6 +22,7 @@ class FPSCounter : public engine::Component {
   engine::Rect startRect{10, 10, 180, 20};  // of the first line
   float frequency = 0.5f;                   // seconds between two looks
   int nbDecimal = 1;
+  bool updateColor = true;  // else the rates are white
   bool drawsGraph = true;
 
   struct Line {

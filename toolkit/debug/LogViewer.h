@@ -1,5 +1,7 @@
 #pragma once
-// What is written to the log while it is there. It opens by itself when something went wrong.
+// What is written to the log while it is there, each kind in its colour. A line that is touched is shown
+// whole below. It opens by itself when something went wrong.
+#include <deque>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -21,12 +23,16 @@ class LogViewer : public engine::Component {
   struct LogEntry {
     engine::LogKind kind;
     std::string line;
+    bool IsError() const { return kind != engine::LogKind::kLog && kind != engine::LogKind::kWarning; }
   };
   static void HandleLog(engine::LogKind kind, const std::string& text, const engine::Object* context);
+  void DrawEntry(size_t index);
+  void DrawSelected();
 
   std::mutex lock_;
   std::vector<LogEntry> new_;  // from any thread
-  std::vector<LogEntry> entries_;
+  std::deque<LogEntry> entries_;
+  size_t selected_ = 0;  // the newest, until one is touched
   bool open_ = false;
   engine::Vector2 scroll_;
 };

@@ -1,10 +1,15 @@
 #include "toolkit/debug/OverlayAids.h"
 
+#include "engine/device/Screen.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "framework/mireldebug/DevUI.h"
+#include "toolkit/debug/DebugGUI.h"
 #include "toolkit/debug/FPSCounter.h"
+#include "toolkit/debug/LogViewer.h"
 #include "toolkit/physics2d/B2DDebugDraw.h"
+#include "toolkit/screen/AspectRange.h"
 
 using namespace engine;
 using MirelDebug::DebugOnGUIClient;
@@ -20,15 +25,18 @@ static void AddSwitch(const char* name, Action whileOn, Action whenOff) {
   };
 }
 
-static constexpr const char* kCounter = "Overlay FPSCounter";
-
-static void ShowCounter() {
-  if (World::Find(kCounter)) return;
-  Ref<SceneObject> object = SceneObject::Create(kCounter);
-  World::KeepForever(*object);
-  object->Add<FPSCounter>();
+// An object that is there as long as the switch is on.
+template <class T>
+static void AddSwitchFor(const char* name) {
+  std::string object = std::string("Overlay ") + name;
+  auto show = [object] {
+    if (World::Find(object)) return;
+    Ref<SceneObject> holder = SceneObject::Create(object);
+    World::KeepForever(*holder);
+    holder->Add<T>();
+  };
+  AddSwitch(name, show, [object] { Destroy(World::Find(object)); });
 }
-static void HideCounter() { Destroy(World::Find(kCounter)); }
 
 // Each scene has a camera of its own.
 static void ShowOutlines() {
@@ -39,9 +47,35 @@ static void HideOutlines() {
     Destroy(outlines);
 }
 
+static void Reload() {
+  if (const Scene* scene = Scenes::Active()) Scenes::Load(scene->path);
+}
+
+static void TryAspect(float range) {
+  AspectManager::debugRange = range;
+  Screen::OnChanged()();
+}
+static void UseOwnAspect() {
+  AspectManager::debugRange.reset();
+  Screen::OnChanged()();
+}
+
+// What works in every toy; toys register more.
+static void AddPanel() {
+  Ref<SceneObject> holder = SceneObject::Create("Debug GUI");
+  World::KeepForever(*holder);
+  Ref<DebugGUI> panel = holder->Add<DebugGUI>();
+  panel->Button("Reload", &Reload);
+  panel->Slider("Layout for screens from 4:3 to 2.1:1", 0, 1, &TryAspect,
+                AspectManager::GetAspectRangeValue());
+  panel->Button("Layout for this screen", &UseOwnAspect);
+}
+
 void AddAidsToOverlay() {
-  AddSwitch("FPS Counter", &ShowCounter, &HideCounter);
+  AddSwitchFor<FPSCounter>("FPS Counter");
   AddSwitch("Physics Outlines", &ShowOutlines, &HideOutlines);
+  AddSwitchFor<LogViewer>("Log");
+  AddPanel();
 }
 
 }  // namespace Toolkit

@@ -2,8 +2,8 @@
 
 namespace Toolkit {
 
-// Switches in the developers' overlay that work in every toy: how fast it runs, and the outlines of flat
-// bodies.
+// Aids in the developers' overlay that work in every toy: how fast it runs, the outlines of flat bodies, the
+// log, and a panel of switches (DebugGUI).
 void AddAidsToOverlay();
 
 }  // namespace Toolkit

@@ -1,5 +1,6 @@
 #pragma once
 // Where a screen lies between two others.
+#include <optional>
 #include <span>
 
 #include "engine/core/Fields.h"
@@ -27,7 +28,10 @@ inline std::span<const engine::EnumName> EnumNames(AspectRange::Mode) {
 // From 4:3 (0) to the longest phones (1): what the layouts of some modules go by.
 class AspectManager {
  public:
-  static float GetAspectRangeValue() { return engine::InverseLerp(1.3333f, 2.1f, ScreenAspect()); }
+  static float GetAspectRangeValue() {
+    return debugRange.value_or(engine::InverseLerp(1.3333f, 2.1f, ScreenAspect()));
+  }
+  static inline std::optional<float> debugRange;  // to see the layouts of other screens on this one
 };
 
 }  // namespace Toolkit

@@ -48,30 +48,4 @@ float GuiNotchPositioner::GetWidthSafeArePercentage() const {
   return Screen::SafeArea().width / ScreenSize().x;
 }
 
-// --- NotchMover
-
-void NotchMover::Fields(FieldVisitor& f) {
-  f("left", left), f("right", right), f("top", top), f("bottom", bottom), f("inPixels", inPixels);
-  f("moveFactor", moveFactor);
-}
-
-void NotchMover::OnStart() {
-  home_ = Owner().LocalPosition();
-  ScreenFitted::OnStart();
-}
-
-void NotchMover::Fit() {
-  Vector2 way;
-  if (inPixels) {
-    Rect safe = Screen::SafeArea();
-    Vector2 size = ScreenSize();
-    way.x = left ? safe.x : right ? safe.x + safe.width - size.x : 0;
-    way.y = bottom ? safe.y : top ? safe.y + safe.height - size.y : 0;
-  } else if (Ref<GuiNotchPositioner> notch = GuiNotchPositioner::Instance()) {
-    way.x = left ? notch->GetOffsetLeft() : right ? notch->GetOffsetRight() : 0;
-    way.y = bottom ? notch->GetOffsetBottom() : top ? notch->GetOffsetTop() : 0;
-  }
-  Owner().SetLocalPosition(home_ + Vector3(way.x, way.y, 0) * moveFactor);
-}
-
 }  // namespace Toolkit

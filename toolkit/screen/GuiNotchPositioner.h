@@ -1,6 +1,5 @@
 #pragma once
-// How far the part of the screen that is free of notches, round corners and bars lies inside of it, and what
-// moves controls in there.
+// How far the part of the screen that is free of notches, round corners and bars lies inside of it.
 #include "engine/animation/Curve.h"
 #include "engine/render/Camera.h"
 #include "toolkit/registry/SingleBehaviour.h"
@@ -47,19 +46,5 @@ inline std::span<const engine::EnumName> EnumNames(GuiNotchPositioner::Mode) {
   static constexpr engine::EnumName names[] = {{"Portrait", 0}, {"Landscape", 1}};
   return names;
 }
-
-// Moves its object away from the notch: as far as it hides the edges named, times the factor.
-class NotchMover : public ScreenFitted {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
-  void Fit() override;
-
- private:
-  bool left = false, right = false, top = false, bottom = false;
-  bool inPixels = false;  // of the screen, for objects whose units those are; else of the camera's world
-  float moveFactor = 1;
-  engine::Vector3 home_;
-};
 
 }  // namespace Toolkit

@@ -12,7 +12,6 @@ namespace Toolkit {
 TYPES {
   Types::Add<FadeQuad>("Toolkit.FadeQuad");
   Types::Add<GuiNotchPositioner>("Toolkit.GuiNotchPositioner");
-  Types::Add<NotchMover>("Toolkit.NotchMover");
   Types::Add<ViewportAnchor>("Toolkit.ViewportAnchor");
   Types::Add<AspectRatioFOV>("Toolkit.AspectRatioFOV");
   Types::Add<AspectRatioMover>("Toolkit.AspectRatioMover");

@@ -4,7 +4,6 @@
 #include "toolkit/sound/MusicSwitch.h"
 #include "toolkit/sound/SABase.h"
 #include "toolkit/sound/SASource.h"
-#include "toolkit/sound/SpeedSound.h"
 #include "toolkit/sound/VezaraVeved.h"
 
 using engine::Types;
@@ -14,7 +13,6 @@ namespace Toolkit {
 TYPES {
   Types::Add<VezaraVeved>("Toolkit.VezaraVeved");
   Types::Add<MusicPlayer>("Toolkit.MusicPlayer");
-  Types::Add<SpeedSound>("Toolkit.SpeedSound");
   Types::Add<MusicSwitch>("Toolkit.MusicSwitch");
   Types::Add<SimmerlySoundPlayer>("Toolkit.SimmerlySoundPlayer");
   Types::Add<SASource>("Toolkit.SASource");

@@ -69,8 +69,8 @@ Vector2 Inventory::PointOf(const TiTouch& touch) { return GUICamera::PointOf(tou
 
 Rect Inventory::Frame() const {
   const Rect view = GUICamera::Instance()->GetFrustum();
-  const float low = view.y + kToolbar + GuiNotchPositioner::GetOffsetBottom(),
-              right = view.XMax() + GuiNotchPositioner::GetOffsetRight() +
+  const float low = view.y + kToolbar + GuiNotchPositioner::Instance()->GetOffsetBottom(),
+              right = view.XMax() + GuiNotchPositioner::Instance()->GetOffsetRight() +
                       (kWidth + kAway) * (1 - SmoothStep(0, 1, shown_));
   return {right - kWidth, low, kWidth, view.YMax() - low};
 }

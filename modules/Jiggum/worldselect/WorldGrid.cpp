@@ -116,9 +116,11 @@ void WorldGrid::OnAspectRatioChange() {
 // Where they are seen when the view is on the grid.
 void WorldGrid::PlaceCornerButtons() {
   const Vector2 corner = ScreenAlign::Frustum(*Camera::Main()).Size() / 2 - kFromCorner;
-  const float y = corner.y + GuiNotchPositioner::GetOffsetTop(), z = m_HomeButton->Owner().Position().z;
-  m_HomeButton->Owner().SetPosition({-corner.x + GuiNotchPositioner::GetOffsetLeft(), y, z});
-  m_DeleteModeButton->Owner().SetPosition({corner.x + GuiNotchPositioner::GetOffsetRight(), y, z});
+  const float y = corner.y + GuiNotchPositioner::Instance()->GetOffsetTop(),
+              z = m_HomeButton->Owner().Position().z;
+  m_HomeButton->Owner().SetPosition({-corner.x + GuiNotchPositioner::Instance()->GetOffsetLeft(), y, z});
+  m_DeleteModeButton->Owner().SetPosition(
+      {corner.x + GuiNotchPositioner::Instance()->GetOffsetRight(), y, z});
 }
 
 void WorldGrid::Show() {

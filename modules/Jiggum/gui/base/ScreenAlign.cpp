@@ -62,22 +62,6 @@ float ScreenAlign::YPositionWithAlignmentOffset(const Camera& camera, VerticalAl
   return frustum.Center().y + offset;
 }
 
-Vector2 GuiNotchPositioner::UnitsAPixel() {
-  const GUICamera* gui = GUICamera::Instance();
-  const Camera* camera = gui ? &gui->ItsCamera() : Camera::Main() ? &*Camera::Main() : nullptr;
-  if (!camera) return {};
-  const Vector2 size = ScreenAlign::FrustumTopRight(*camera) - ScreenAlign::FrustumBottomLeft(*camera);
-  return {size.x / static_cast<float>(Screen::Width()), size.y / static_cast<float>(Screen::Height())};
-}
-float GuiNotchPositioner::GetOffsetLeft() { return Screen::SafeArea().x * UnitsAPixel().x; }
-float GuiNotchPositioner::GetOffsetRight() {
-  return (Screen::SafeArea().XMax() - static_cast<float>(Screen::Width())) * UnitsAPixel().x;
-}
-float GuiNotchPositioner::GetOffsetTop() {
-  return (Screen::SafeArea().YMax() - static_cast<float>(Screen::Height())) * UnitsAPixel().y;
-}
-float GuiNotchPositioner::GetOffsetBottom() { return Screen::SafeArea().y * UnitsAPixel().y; }
-
 // --- Circles
 
 Sphere Sphere::BoundingSphereForGameObject(const SceneObject& object) {
@@ -118,13 +102,8 @@ void GuiPositioner::Place(SceneObject& owner) {
   Vector3 place = *original_;
   place.y = ScreenAlign::YPositionWithAlignmentOffset(*camera, verticalAlignment_, offset_, {}) +
             verticalOffsetCurve_(aspect);
-  if (moveWithSafeArea_) {
-    const Vector2 middle = ScreenAlign::Frustum(*camera).Center();
-    place.x += moveScaleFactor_ * (place.x > middle.x ? GuiNotchPositioner::GetOffsetRight()
-                                                      : GuiNotchPositioner::GetOffsetLeft());
-    place.y += moveScaleFactor_ * (place.y > middle.y ? GuiNotchPositioner::GetOffsetTop()
-                                                      : GuiNotchPositioner::GetOffsetBottom());
-  }
+  if (Ref<GuiNotchPositioner> notch = GuiNotchPositioner::Instance(); notch && moveWithSafeArea_)
+    place += Vector3(notch->GetXOffset(place), notch->GetYoffset(place), 0) * moveScaleFactor_;
   owner.SetPosition(place);
 }
 

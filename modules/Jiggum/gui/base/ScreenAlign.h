@@ -7,8 +7,11 @@
 #include "engine/render/Camera.h"
 #include "modules/Jiggum/loop/MasterBehaviour.h"
 #include "modules/Jiggum/touch/Gestures.h"
+#include "toolkit/screen/GuiNotchPositioner.h"
 
 namespace Jiggum {
+
+using Toolkit::GuiNotchPositioner;
 
 enum class VerticalAlignment { Up, Down, Center };
 enum class HorizontalAlignment { Left, Right, Center };
@@ -29,18 +32,6 @@ class ScreenAlign {
                                             float offset, const engine::Bounds& bounds);
   static float YPositionWithAlignmentOffset(const engine::Camera& camera, VerticalAlignment alignment,
                                             float offset, const engine::Bounds& bounds);
-};
-
-// How far the screen's notches and round corners reach in, as steps back into the free area.
-class GuiNotchPositioner {
- public:
-  static float GetOffsetLeft();
-  static float GetOffsetRight();
-  static float GetOffsetTop();
-  static float GetOffsetBottom();
-
- private:
-  static engine::Vector2 UnitsAPixel();
 };
 
 // A circle in the space of its object.

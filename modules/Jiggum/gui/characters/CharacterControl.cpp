@@ -74,7 +74,8 @@ Vector2 CharacterDirectionControl::PlaceFor(bool active) const {
   const bool left = Align == HorizontalAlignment::Left;
   return {ScreenAlign::XPositionWithAlignmentOffset(camera, Align, active ? ActiveOffset : -InactiveOffset,
                                                     bounds) +
-              (left ? GuiNotchPositioner::GetOffsetLeft() : GuiNotchPositioner::GetOffsetRight()),
+              (left ? GuiNotchPositioner::Instance()->GetOffsetLeft()
+                    : GuiNotchPositioner::Instance()->GetOffsetRight()),
           ScreenAlign::YPositionWithAlignmentOffset(camera, VerticalAlignment::Down, YOffset, bounds)};
 }
 
@@ -94,7 +95,7 @@ Vector2 CharacterAbilityControl::PlaceFor(bool active) const {
   return {0, ScreenAlign::YPositionWithAlignmentOffset(
                  GUICamera::Instance()->ItsCamera(), VerticalAlignment::Down,
                  active ? ActiveOffset : InactiveOffset, TotalBounds(Owner())) +
-                 GuiNotchPositioner::GetOffsetBottom()};
+                 GuiNotchPositioner::Instance()->GetOffsetBottom()};
 }
 
 void CharacterAbilityControl::OnButtonDown() {

@@ -57,7 +57,7 @@ Vector3 GuiToolbar::HiddenOffset() const {
 
 void GuiToolbar::Place(GuiItem& item, float x, float insetX) {
   const Vector3 place{x, item.Bounds().extents.y, item.Owner().LocalPosition().z},
-      free = place + Vector3(insetX, GuiNotchPositioner::GetOffsetBottom(), 0);
+      free = place + Vector3(insetX, GuiNotchPositioner::Instance()->GetOffsetBottom(), 0);
   item.Owner().SetLocalPosition(free);
   item.HideLerp_.SetPositions(free, free + HiddenOffset());
   item.Toolbar = this;
@@ -86,12 +86,13 @@ void GuiToolbar::FitItems(float free) {
 void GuiToolbar::LayoutItems() {
   const Rect view = GUICamera::Instance()->GetFrustum();
   Owner().SetPosition({view.x, view.y, Owner().Position().z});
-  const float insetLeft = GuiNotchPositioner::GetOffsetLeft(),
-              insetRight = GuiNotchPositioner::GetOffsetRight();
+  const float insetLeft = GuiNotchPositioner::Instance()->GetOffsetLeft(),
+              insetRight = GuiNotchPositioner::Instance()->GetOffsetRight();
   FitItems(view.width - insetLeft + insetRight - TotalBounds(m_ScrollBall->Owner()).Size().x);
   const float left = LayoutSide(m_LeftItems, 0, 1, insetLeft),
               right = LayoutSide(m_RightItems, view.width, -1, insetRight);
-  const float height = m_LeftItems.front()->Bounds().Size().y + GuiNotchPositioner::GetOffsetBottom();
+  const float height =
+      m_LeftItems.front()->Bounds().Size().y + GuiNotchPositioner::Instance()->GetOffsetBottom();
   leftBounds_ = {view.x, view.y, left + insetLeft, height};
   rightBounds_ = {view.x + right + insetRight, view.y, view.width - right - insetRight, height};
 
@@ -104,7 +105,7 @@ void GuiToolbar::LayoutItems() {
     hides.SetPositions(at, at + HiddenOffset());
   };
   const float ballY = 0.125f * ball.extents.y * (high - low) / std::max(ball.Size().x, 0.01f) +
-                      GuiNotchPositioner::GetOffsetBottom();
+                      GuiNotchPositioner::Instance()->GetOffsetBottom();
   place(m_ScrollBall->Owner(), m_ScrollBall->HideLerp_, ballY);
   SceneObject& plate = m_BackgroundPlate->Owner();
   place(plate, m_BackgroundPlate->HideLerp_, ballY + plate.LocalPosition().y);
