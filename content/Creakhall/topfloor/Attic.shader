@@ -44,3 +44,23 @@ fragment:
   float blue = clamp(2.0 * (result.b - result.r), 0.0, 1.0);
   result.rgb = mix(result.rgb, vec3(0.93, 0.35, 0.5), 0.85 * _ColorTransition * blue);
   result.rgb = Hazy(result.rgb * AllLight(n, worldPosition), worldPosition);
+
+# A side of the cube that unfolds. It lies over a plate as cloth would. _PlateOffsetInfo: how far that reaches, how
+# softly it ends, and how high.
+shader Creakhall Unfold Face
+like Room
+_PlatePosition0 vector 0 0 0 0
+_PlatePosition1 vector 0 0 0 0
+_PlatePosition2 vector 0 0 0 0
+_PlateOffsetInfo0 vector 0 1 0 0
+_PlateOffsetInfo1 vector 0 1 0 0
+_PlateOffsetInfo2 vector 0 1 0 0
+vertex:
+  vec2 place = (Object * vec4(position, 1.0)).xz;
+  float lift = 0.0;
+  for (int i = 0; i < 3; ++i) {
+    vec4 plate = i == 0 ? _PlatePosition0 : i == 1 ? _PlatePosition1 : _PlatePosition2;
+    vec4 info = i == 0 ? _PlateOffsetInfo0 : i == 1 ? _PlateOffsetInfo1 : _PlateOffsetInfo2;
+    lift = max(lift, info.z * (1.0 - clamp((distance(place, plate.xz) - info.x) / info.y, 0.0, 1.0)));
+  }
+  position += inverse(mat3(Object)) * vec3(0.0, lift, 0.0);

@@ -4,7 +4,6 @@
 #include "engine/core/Time.h"
 #include "modules/Creakhall/house/STTouchPriority.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
-#include "modules/Creakhall/utils/Utils.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;
@@ -13,126 +12,239 @@ using Toolkit::RoradeVoriz;
 namespace Creakhall {
 
 void TopFloorConsumableEndSequence::Fields(FieldVisitor& f) {
-  f("graphicsPivot", graphicsPivot), f("eyesPivot", eyesPivot), f("eatingMeshFilter", eatingMeshFilter);
-  f("biteMeshes", biteMeshes), f("raiseCurve", raiseCurve);
-  f("biteScaleCurve", biteScaleCurve), f("disappearScaleCurve", disappearScaleCurve);
-  f("biteInterval", biteInterval), f("eyesSink", eyesSink),
-      f("travellersStartGoingUpDelay", travellersStartGoingUpDelay);
+  f("graphicsPivot", graphicsPivot), f("eyesPivot", eyesPivot);
+  f("travellersStartGoingUpDelay", travellersStartGoingUpDelay);
+  f("travellersStartEatingDelay", travellersStartEatingDelay);
+  f("raiseUpCurve", raiseUpCurve), f("raiseRotationLerpCurve", raiseRotationLerpCurve);
+  f("idlingOffsetCurve", idlingOffsetCurve), f("idlingRotationCurve", idlingRotationCurve);
+  eating_.Fields(f);
+  f("overrideEatingCurvesForTravellers", overrideEatingCurvesForTravellers);
+  f("eatingOverallScaleCurve", eatingOverallScaleCurve), f("magicObjectType", magicObjectType);
+  f("eatingParticlesOffset", eatingParticlesOffset), f("eatingMeshFilter", eatingMeshFilter);
+  f("eatingMeshChangeInfos", eatingMeshChangeInfos), f("playerDrivenEatingCurve", playerDrivenEatingCurve);
+  f("eatingSteps", eatingSteps), f("disappearScaleCurve", disappearScaleCurve);
+  f("eatingPlayerSoundFx", eatingPlayerSoundFx), f("eatingTravellerSoundFx", eatingTravellerSoundFx);
+  f("disappearSoundFx", disappearSoundFx), f("triggerEatingParticlesTime", triggerEatingParticlesTime);
+  f("triggerSoundAtStart", triggerSoundAtStart);
 }
 
 void TopFloorConsumableEndSequence::Setup() {
-  collider_ = trans->Get<Collider3D>();
+  _collider = trans->Get<Collider3D>();
   restPosition_ = graphicsPivot->LocalPosition();
+  restRotation_ = graphicsPivot->LocalRotation();
   restScale_ = graphicsPivot->LocalScale();
-  if (eyesPivot) eyesRest_ = eyesPivot->LocalPosition();
-  if (eatingMeshFilter) wholeMesh_ = eatingMeshFilter->SharedMesh();
+  _eyesPivotOriginalPosition = eyesPivot->LocalPosition();
+  _eatingRandomDelay = Random::Range(0.0f, 0.1f);
+  _eatingSpeed = Random::Range(0.85f, 1.15f);
+  if (eatingMeshFilter) _originalEatingMesh = eatingMeshFilter->SharedMesh();
+  eatingParticles = TopFloor::Here().particlesHub->GetEatingParticles(magicObjectType);
 }
 
 void TopFloorConsumableEndSequence::StartConsumptionRitual(SceneObject& eatingPivot, bool autoConsume) {
-  pivot_ = &eatingPivot;
-  auto_ = autoConsume;
-  _state = State::Eating;
-  from_ = trans->Position();
-  fromRotation_ = trans->Rotation();
-  raiseTime_ = auto_ ? -travellersStartGoingUpDelay : 0;
-  bites_ = 0;
-  biteTime_ = 1;
-  speed_ = Random::Range(0.85f, 1.15f);
-  nextBite_ = raiseCurve.Duration() + Random::Range(0.1f, 0.4f);
-  if (!auto_)
+  _eatingPivot = &eatingPivot;
+  _state = State::GoingUp;
+  _raiseAnimationTime = 0;
+  meshChangeIndex_ = 0;
+  _isInteractiveEating = !autoConsume;
+  _startPosition = trans->Position();
+  _startRotation = trans->Rotation();
+  _currentEatingStep = -1;
+  _hasEaten = false;
+  eyesPivot->SetLocalPosition(_eyesPivotOriginalPosition);
+  if (_isInteractiveEating)
     RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorConsumableEndSequence::OnTouch},
                                               STTouchPriority::PLAYER + 10);
 }
 
 void TopFloorConsumableEndSequence::StopConsumptionRitual() {
-  if (_state != State::Eating) return;
   _state = State::Disappearing;
-  disappearTime_ = -Random::Range(0.0f, 0.2f);
-  if (!auto_ && !IsGone())
-    AudioManager::PlayEffect(Sound(&TopFloorAudioHub::eating_lastBiteEffect), trans->Position());
+  _startDisappearDelay = Random::Range(0.0f, 0.2f);
+  _disappearSpeed = Random::Range(0.9f, 1.1f);
+  if (eatingParticles) eatingParticles->Stop();
 }
 
 void TopFloorConsumableEndSequence::Reset() {
-  if (!auto_ && RoradeVoriz::Instance())
-    RoradeVoriz::Instance()->RemoveTouchDelegate({this, &TopFloorConsumableEndSequence::OnTouch});
   _state = State::None;
-  auto_ = true;
-  touch_ = nullptr;
-  bites_ = 0;
-  if (eyesPivot) eyesPivot->SetLocalPosition(eyesRest_);
-  graphicsPivot->SetActive(true);
+  _disappearAnimationTime = _eatingAnimationTime = _idlingAnimationTime = _raiseAnimationTime =
+      _startDisappearDelay = kIdle;
+  _isReactingToTap = false;
   graphicsPivot->SetLocalPosition(restPosition_);
-  graphicsPivot->SetLocalRotation({});
+  graphicsPivot->SetLocalRotation(restRotation_);
   graphicsPivot->SetLocalScale(restScale_);
-  if (eatingMeshFilter) eatingMeshFilter->SetSharedMesh(wholeMesh_);
+  graphicsPivot->SetActive(true);
+  if (eatingMeshFilter) eatingMeshFilter->SetSharedMesh(_originalEatingMesh);
+  _touch = nullptr;
+  if (std::exchange(_isInteractiveEating, false) && RoradeVoriz::Instance())
+    RoradeVoriz::Instance()->RemoveTouchDelegate({this, &TopFloorConsumableEndSequence::OnTouch});
+}
+
+// --- Fingers
+
+bool TopFloorConsumableEndSequence::IsInterestedInTouch(const STTouch& touch) const {
+  const Bounds bounds = _collider->GetBounds();
+  return bounds.SqrDistance(TouchAtZ(touch, bounds.center.z)) < 1;
 }
 
 void TopFloorConsumableEndSequence::OnTouch(const Toolkit::TouchList& touches) {
-  if (touch_ && touch_->State == Toolkit::STTouchState::Release) touch_ = nullptr;
-  if (_state != State::Eating || raiseTime_ < 0.5f * raiseCurve.Duration()) return;
-  const Bounds bounds = collider_->GetBounds();
-  STTouch* touch = RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press, [&](const STTouch& t) {
-    return bounds.SqrDistance(TouchAtZ(t, bounds.center.z)) < 1;
-  });
-  if (touch) {
-    touch->Used = true;
-    touch_ = touch;
-    Bite();
-  }
-}
-
-void TopFloorConsumableEndSequence::Bite() {
-  if (IsGone()) return;
-  ++bites_;
-  biteTime_ = 0;
-  _hasEaten = true;
-  AudioManager::PlayEffect(auto_ ? Sound(&TopFloorAudioHub::eating_travellerEffect)
-                                 : Sound(&TopFloorAudioHub::eating_playerEffect),
-                           trans->Position());
-  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->biteParticles, graphicsPivot->Position());
-  ShowBites();
-}
-
-void TopFloorConsumableEndSequence::ShowBites() {
-  if (biteMeshes.empty()) return;
-  if (IsGone()) {
-    graphicsPivot->SetActive(false);
+  if (_touch) {
+    if (!_touch->Ended()) return;
+    if (_touch->Tapped()) StartReaction();
+    _touch = nullptr;
     return;
   }
-  eatingMeshFilter->SetSharedMesh(biteMeshes[static_cast<size_t>(bites_ - 1)]);
-  if (eyesPivot)
-    eyesPivot->SetLocalPosition(
-        eyesRest_ -
-        Vector3(0, eyesSink * static_cast<float>(bites_) / static_cast<float>(biteMeshes.size()), 0));
+  STTouch* touch = RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press,
+                                            [this](const STTouch& t) { return IsInterestedInTouch(t); });
+  if (!touch) return;
+  touch->Used = true;
+  _touch = touch;
+  PlayEatingSound();
+  StartReaction();
 }
+
+void TopFloorConsumableEndSequence::StartReaction() {
+  if (std::exchange(_isReactingToTap, true)) return;
+  _hasEaten = true;
+  _tapTimer = 1;
+}
+
+// --- Every frame
 
 void TopFloorConsumableEndSequence::LateTick() {
   if (_state == State::None) return;
-  const float seconds = Time::DeltaTime(), now = static_cast<float>(Time::Now());
-  raiseTime_ += seconds;
-  biteTime_ += seconds;
-  const float share = raiseCurve(raiseTime_);
-  const Vector3 way = pivot_->Position() - from_;
-  trans->SetPosition(from_ + Vector3(way.x * share * share, way.y * share, way.z * share * share));
-  trans->SetRotation(Slerp(fromRotation_, pivot_->Rotation(), Clamp01(share)));
-  if (auto_ && _state == State::Eating && raiseTime_ * speed_ > nextBite_) {
-    nextBite_ += biteInterval;
-    Bite();
+  const float seconds = Time::DeltaTime();
+  AdvanceClocks(seconds);
+  const float raised = _raiseAnimationTime - (_isInteractiveEating ? 0 : travellersStartGoingUpDelay);
+  ChangeState(raised);
+  bool bites = false;
+  if (_isInteractiveEating && _raiseAnimationTime > 0.5f * raiseUpCurve.Duration())
+    bites = BiteByHand(seconds);
+  RiseToMouth(raised);
+  const float eaten = _isInteractiveEating ? _eatingAnimationTime : TravellersEatingTime();
+  PoseGraphics(eaten);
+  bites |= ChangeMesh(eaten);
+  if (!bites) return;
+  _hasEaten = true;
+  PlayEatingSound();
+}
+
+void TopFloorConsumableEndSequence::AdvanceClocks(float seconds) {
+  for (float* clock : {&_raiseAnimationTime, &_idlingAnimationTime})
+    if (*clock >= 0) *clock += seconds;
+  if (_eatingAnimationTime >= 0 && !_isInteractiveEating) _eatingAnimationTime += seconds * _eatingSpeed;
+  if (_disappearAnimationTime >= 0) _disappearAnimationTime += seconds * _disappearSpeed;
+  if (_startDisappearDelay < 0 || (_startDisappearDelay -= seconds) >= 0) return;
+  _disappearAnimationTime = 0;
+  if (_isInteractiveEating && !IsLastMeshShown())
+    AudioManager::PlayEffect(
+        disappearSoundFx ? disappearSoundFx : Sound(&TopFloorAudioHub::eating_lastBiteEffect),
+        trans->Position(), 1);
+}
+
+// The child's stays as it is: its bites say how far it is eaten.
+void TopFloorConsumableEndSequence::ChangeState(float raised) {
+  if (_state == State::GoingUp && raised > 0.2f * raiseUpCurve.Duration()) {
+    _state = State::Idling;
+    _idlingAnimationTime = 0;
+    if (_isInteractiveEating) _eatingAnimationTime = 0;
   }
-  if (touch_ && _state == State::Eating && !biteMeshes.empty() && biteTime_ > biteScaleCurve.Duration())
-    Bite();  // who keeps the finger down keeps eating
-  graphicsPivot->SetLocalPosition(restPosition_ +
-                                  Vector3(0, 0.08f * std::sin(now * 2.4f + speed_ * 9) * Clamp01(share), 0));
-  graphicsPivot->SetLocalEulerAngles(
-      {0, 12 * std::sin(now * 1.7f + speed_ * 5) * Clamp01(share), 6 * std::sin(now * 3 + speed_)});
-  const float squash = biteScaleCurve(biteTime_);
-  Vector3 scale{restScale_.x * (1 - squash), restScale_.y * (1 + squash), restScale_.z * (1 - squash)};
-  if (_state == State::Disappearing) {
-    disappearTime_ += seconds;
-    scale = scale * disappearScaleCurve(std::max(0.0f, disappearTime_));
-    if (disappearTime_ > disappearScaleCurve.Duration()) graphicsPivot->SetActive(false);
+  if (!_isInteractiveEating && _state == State::Idling && raised > raiseUpCurve.Duration()) {
+    _state = State::Eating;
+    _eatingAnimationTime = 0;
+    _prevEatingTime = -1;
   }
+}
+
+// True when a step is done.
+bool TopFloorConsumableEndSequence::BiteByHand(float seconds) {
+  const float base = eatingSteps.empty() ? 0 : StepTime(_currentEatingStep);
+  if (eatingSteps.empty() && _tapTimer > 0 && (_tapTimer -= seconds) <= 0) _isReactingToTap = false;
+  if (!_touch && !_isReactingToTap) {
+    _playerDrivenEatingTime = 0;
+    _eatingAnimationTime = Lerp(_eatingAnimationTime, base, Clamp01(10 * seconds));
+    return false;
+  }
+  _playerDrivenEatingTime = MoveTowards(_playerDrivenEatingTime, playerDrivenEatingCurve.Duration(), seconds);
+  _eatingAnimationTime = base + playerDrivenEatingCurve(_playerDrivenEatingTime);
+  const int next = _currentEatingStep + 1;
+  if (next >= static_cast<int>(eatingSteps.size()) || _eatingAnimationTime <= StepTime(next)) return false;
+  _currentEatingStep = next;
+  _playerDrivenEatingTime = 0;
+  _isReactingToTap = false;
+  return true;
+}
+
+void TopFloorConsumableEndSequence::RiseToMouth(float raised) {
+  const Vector3 share = raiseUpCurve.EvaluateXYX(raised), way = _eatingPivot->Position() - _startPosition;
+  trans->SetPosition(_startPosition + Vector3(way.x * share.x, way.y * share.y, way.z * share.z));
+  trans->SetRotation(Slerp(_startRotation, _eatingPivot->Rotation(), raiseRotationLerpCurve(raised)));
+}
+
+// They also bite by the clock.
+float TopFloorConsumableEndSequence::TravellersEatingTime() {
+  const float eaten = _eatingAnimationTime - (travellersStartEatingDelay + _eatingRandomDelay),
+              before = std::exchange(_prevEatingTime, eaten);
+  if (_state != State::Eating) return eaten;
+  if (before < 0 && eaten >= 0 && triggerSoundAtStart) PlayEatingSound();
+  if (static_cast<int>(eaten / triggerEatingParticlesTime) !=
+      static_cast<int>(before / triggerEatingParticlesTime)) {
+    TriggerParticles();
+    _hasEaten = true;
+  }
+  return eaten;
+}
+
+void TopFloorConsumableEndSequence::PoseGraphics(float eaten) {
+  const EatingCurves& curves =
+      !_isInteractiveEating && overrideEatingCurvesForTravellers.overrideTravellerEatingCurves
+          ? overrideEatingCurvesForTravellers
+          : eating_;
+  const float bitten = std::max(0.0f, eaten);
+  graphicsPivot->SetLocalPosition(restPosition_ + idlingOffsetCurve.Evaluate(_idlingAnimationTime) +
+                                  curves.eatingOffsetCurve.Evaluate(bitten));
+  graphicsPivot->SetLocalRotation(restRotation_ *
+                                  Quaternion::Euler(idlingRotationCurve.Evaluate(_idlingAnimationTime)) *
+                                  Quaternion::Euler(curves.eatingRotationCurve.Evaluate(bitten)));
+  Vector3 scale = restScale_ + curves.eatingScaleCurve.Evaluate(bitten);
+  if (_disappearAnimationTime >= 0) scale += disappearScaleCurve.EvaluateXYX(_disappearAnimationTime);
+  scale = scale * eatingOverallScaleCurve(bitten);
+  if (scale.y < 0.01f) return graphicsPivot->SetActive(false);
   graphicsPivot->SetLocalScale(scale);
+}
+
+// True when there is less of it.
+bool TopFloorConsumableEndSequence::ChangeMesh(float eaten) {
+  if (!eatingMeshFilter || meshChangeIndex_ >= eatingMeshChangeInfos.size()) return false;
+  const MeshChangeInfo& info = eatingMeshChangeInfos[meshChangeIndex_];
+  const bool byHand = _isInteractiveEating && static_cast<int>(meshChangeIndex_) != _currentEatingStep + 1;
+  if (!byHand && eaten * 0.25f <= info.normalizedEatingTime) return false;
+  const size_t last = eatingMeshChangeInfos.size() - 1;
+  if (meshChangeIndex_ == last) {
+    graphicsPivot->SetActive(false);
+  } else {
+    eatingMeshFilter->SetSharedMesh(info.mesh);
+    const float sunk = Clamp01(static_cast<float>(meshChangeIndex_) / static_cast<float>(last));
+    eyesPivot->SetLocalPosition(_eyesPivotOriginalPosition - Vector3(0, sunk, 0));
+  }
+  ++meshChangeIndex_;
+  return true;
+}
+
+// --- What a bite does
+
+void TopFloorConsumableEndSequence::PlayEatingSound() {
+  if (_state == State::None || _disappearAnimationTime >= 0 || _startDisappearDelay >= 0) return;
+  if (_isInteractiveEating && _playerDrivenEatingTime > 0) return;
+  const AudioManager::Effect& own = _isInteractiveEating ? eatingPlayerSoundFx : eatingTravellerSoundFx;
+  AudioManager::PlayEffect(own ? own
+                               : Sound(_isInteractiveEating ? &TopFloorAudioHub::eating_playerEffect
+                                                            : &TopFloorAudioHub::eating_travellerEffect),
+                           trans->Position(), _isInteractiveEating ? 1 : 0.5f);
+  TriggerParticles();
+}
+
+void TopFloorConsumableEndSequence::TriggerParticles() {
+  TopFloorParticlesHub::PlayAt(eatingParticles,
+                               _eatingPivot->Position() + _eatingPivot->Up() * eatingParticlesOffset);
 }
 
 }  // namespace Creakhall

@@ -1,14 +1,15 @@
 #pragma once
-// How one thing is eaten: it rises from its plate to somebody's mouth, gets smaller bite by bite, and is
-// gone. What travellers eat is eaten by itself; the child taps for a bite, or
-// holds it for one after the other.
+// How one thing is eaten: it rises from its plate to somebody's mouth, waits there, gets smaller bite by
+// bite, and is gone. What travellers eat is eaten by itself; the child taps for a bite, or holds it until the
+// bite is done. Between two steps it grows back to the last one.
 #include "modules/Creakhall/topfloor/MagicObject.h"
+#include "toolkit/motion/Curves.h"
 
 namespace Creakhall {
 
 class TopFloorConsumableEndSequence : public Toolkit::SubComponent {
  public:
-  enum class State { None, Eating, Disappearing };
+  enum class State { None, GoingUp, Idling, Eating, Disappearing };
   using STTouch = Toolkit::STTouch;
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;
@@ -17,35 +18,95 @@ class TopFloorConsumableEndSequence : public Toolkit::SubComponent {
   void StartConsumptionRitual(engine::SceneObject& eatingPivot, bool autoConsume);
   void StopConsumptionRitual();
   void Reset();
-  bool IsEating() {
-    return std::exchange(_hasEaten, false);
-  }  // whether there was a bite since it was last asked
+  // Whether there was a bite since it was last asked.
+  bool IsEating() { return std::exchange(_hasEaten, false); }
+  bool IsDisappearing() const { return _state == State::Disappearing; }
 
   engine::Ref<engine::SceneObject> graphicsPivot, eyesPivot;
 
  private:
-  void OnTouch(const Toolkit::TouchList& touches);
-  void Bite();
-  void ShowBites();
-  bool IsGone() const { return !biteMeshes.empty() && bites_ > static_cast<int>(biteMeshes.size()); }
-  engine::Ref<engine::MeshRenderer> eatingMeshFilter;
-  std::vector<engine::Ref<engine::Mesh>>
-      biteMeshes;  // what is left after each bite; none: it keeps its shape
-  engine::Curve raiseCurve{"0:0 0.2:-0.04 1.1:1.04 1.4:1"},
-      biteScaleCurve{"0:0 0.07:-0.2 0.2:0.14 0.35:-0.05 0.5:0"}, disappearScaleCurve{"0:1 0.12:1.2 0.4:0"};
-  float biteInterval = 1.3f, travellersStartGoingUpDelay = 0.3f;  // seconds, of travellers
-  float eyesSink = 0.15f;                                         // until the last bite
+  static constexpr float kIdle = -1;
+  // All are added to how it rests.
+  struct EatingCurves {
+    Toolkit::Vector3AnimationCurve eatingOffsetCurve, eatingRotationCurve,
+        eatingScaleCurve{engine::Curve("0:0 0.06:0.16 0.13:-0.08 0.2:0 loop"),
+                         engine::Curve("0:0 0.06:-0.2 0.13:0.12 0.2:0 loop"),
+                         engine::Curve("0:0 0.06:0.16 0.13:-0.08 0.2:0 loop")};
+    void Fields(engine::FieldVisitor& f) {
+      f("eatingOffsetCurve", eatingOffsetCurve), f("eatingRotationCurve", eatingRotationCurve);
+      f("eatingScaleCurve", eatingScaleCurve);
+    }
+  };
+  struct TravellerEatingOverride : EatingCurves {
+    bool overrideTravellerEatingCurves = false;
+    void Fields(engine::FieldVisitor& f) {
+      EatingCurves::Fields(f);
+      f("overrideTravellerEatingCurves", overrideTravellerEatingCurves);
+    }
+  };
+  // What is left from this time on. The last one says when nothing is.
+  struct MeshChangeInfo {
+    engine::Ref<engine::Mesh> mesh;
+    float normalizedEatingTime = 0;  // of 4 seconds
+    void Fields(engine::FieldVisitor& f) { f("mesh", mesh), f("normalizedEatingTime", normalizedEatingTime); }
+  };
 
-  engine::Ref<engine::SceneObject> pivot_;
-  engine::Ref<engine::Collider3D> collider_;
-  engine::Ref<STTouch> touch_;  // that bites
-  engine::Ref<engine::Mesh> wholeMesh_;
+  void OnTouch(const Toolkit::TouchList& touches);
+  bool IsInterestedInTouch(const STTouch& touch) const;
+  void StartReaction();
+  bool IsLastMeshShown() const {
+    return !eatingMeshChangeInfos.empty() && meshChangeIndex_ >= eatingMeshChangeInfos.size();
+  }
+  void AdvanceClocks(float seconds);
+  void ChangeState(float raised);
+  bool BiteByHand(float seconds);
+  float StepTime(int step) const { return step < 0 ? 0 : eatingSteps[static_cast<size_t>(step)]; }
+  void RiseToMouth(float raised);
+  float TravellersEatingTime();
+  void PoseGraphics(float eaten);
+  bool ChangeMesh(float eaten);
+  void PlayEatingSound();
+  void TriggerParticles();
+
+  float travellersStartGoingUpDelay = 0.3f, travellersStartEatingDelay = 0.2f;
+  // Across, and up.
+  Toolkit::Vector2AnimationCurve raiseUpCurve{engine::Curve("0:0 0.3:0.02 1.1:1.02 1.4:1"),
+                                              engine::Curve("0:0 0.2:-0.04 1:1.05 1.4:1")};
+  engine::Curve raiseRotationLerpCurve{"ease 0 1 1.2"};
+  Toolkit::Vector3AnimationCurve idlingOffsetCurve{
+      engine::Curve("0"), engine::Curve("0:0 0.65:0.08 1.3:0 1.95:-0.08 2.6:0 loop"), engine::Curve("0")},
+      idlingRotationCurve{engine::Curve("0"), engine::Curve("0:0 0.9:12 1.8:0 2.7:-12 3.6:0 loop"),
+                          engine::Curve("0:0 0.5:6 1:0 1.5:-6 2:0 loop")};
+  EatingCurves eating_;
+  TravellerEatingOverride overrideEatingCurvesForTravellers;
+  engine::Curve eatingOverallScaleCurve{"1"};
+  MagicObjectType magicObjectType = MagicObjectType::None;
+  float eatingParticlesOffset = 1;
+  engine::Ref<engine::MeshRenderer> eatingMeshFilter;  // whole at first
+  std::vector<MeshChangeInfo> eatingMeshChangeInfos;
+  engine::Curve playerDrivenEatingCurve{"0:0 0.3:0.22"};
+  std::vector<float> eatingSteps;
+  Toolkit::Vector2AnimationCurve disappearScaleCurve{engine::Curve("0:0 0.12:0.2 0.4:-1"),
+                                                     engine::Curve("0:0 0.12:0.2 0.4:-1")};
+  AudioManager::Effect eatingPlayerSoundFx, eatingTravellerSoundFx, disappearSoundFx;  // none: the attic's
+  float triggerEatingParticlesTime = 2;  // seconds, of travellers
+  bool triggerSoundAtStart = true;
+
+  engine::Ref<engine::SceneObject> _eatingPivot;
+  engine::Ref<engine::Collider3D> _collider;
+  engine::Ref<engine::ParticleSystem> eatingParticles;
+  engine::Ref<engine::Mesh> _originalEatingMesh;
+  engine::Ref<STTouch> _touch;
   State _state = State::None;
-  bool auto_ = true, _hasEaten = false;
-  int bites_ = 0;
-  float raiseTime_ = 0, nextBite_ = 0, biteTime_ = 1, disappearTime_ = -1, speed_ = 1;
-  Vector3 from_, restPosition_, restScale_, eyesRest_;
-  engine::Quaternion fromRotation_;
+  float _raiseAnimationTime = kIdle, _idlingAnimationTime = kIdle, _eatingAnimationTime = kIdle,
+        _disappearAnimationTime = kIdle, _playerDrivenEatingTime = 0, _prevEatingTime = 0;
+  float _eatingSpeed = 1, _eatingRandomDelay = 0, _startDisappearDelay = kIdle, _disappearSpeed = 1,
+        _tapTimer = 0;
+  size_t meshChangeIndex_ = 0;
+  int _currentEatingStep = -1;
+  bool _isInteractiveEating = false, _isReactingToTap = false, _hasEaten = false;
+  Vector3 _startPosition, restPosition_, restScale_, _eyesPivotOriginalPosition;
+  engine::Quaternion _startRotation, restRotation_;
 };
 
 }  // namespace Creakhall

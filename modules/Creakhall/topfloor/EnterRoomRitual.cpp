@@ -3,7 +3,6 @@
 #include "engine/core/Time.h"
 #include "modules/Creakhall/topfloor/FeedingShow.h"
 #include "modules/Creakhall/topfloor/MagicObjectSelector.h"
-#include "modules/Creakhall/topfloor/Plates.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
 
@@ -11,69 +10,170 @@ using namespace engine;
 
 namespace Creakhall {
 
+static constexpr const char *kOpening = "opening_sequence", *kEnding = "ending_sequence";
+
+static TopFloorMagicObjectSelector& Selector() { return *TopFloor::Here().magicObjectSelector; }
+
 void TopFloorEnterRoomRitual::Fields(FieldVisitor& f) {
-  f("startingColor", startingColor), f("introDuration", introDuration), f("arriveCurve", arriveCurve);
-  f("leaveScaleCurve", leaveScaleCurve);
-  f("leaveHeightCurve", leaveHeightCurve), f("ringsLandAt", ringsLandAt);
+  f("endRitualMagicObjectMaskTransform", endRitualMagicObjectMaskTransform), f("mainObject", mainObject);
+  f("shapelessObject", shapelessObject), f("mainShapes", mainShapes), f("ring", ring);
+  f("startingColor", startingColor), f("introDuration", introDuration), f("objectInfos", objectInfos);
+  f("maskInfos", maskInfos), f("openingSequenceIntroAnimation", openingSequenceIntroAnimation);
+  f("ringAppearCurve", ringAppearCurve);
 }
 
-void TopFloorEnterRoomRitual::LiftRings() { TopFloor::Here().plateManager->PlatesLifting(); }
+void TopFloorEnterRoomRitual::Setup() {
+  for (EnterRoomObjectInfo& info : objectInfos) {
+    if (info.plateType != TopFloorPlateTarget::None)
+      info.targetTransform = TopFloor::Here().plateManager->GetPlate(info.plateType)->hoveringRingPivot;
+    else if (const auto* option = Selector().GetOption(info.magicObjectType))
+      info.animatedTransform->GetBelow<Renderer>()->OwnMaterial().SetMainColor(option->color);
+  }
+  HideMagicObjectMask();
+  ShowRig(false);
+}
+
+// --- Its three ways
 
 void TopFloorEnterRoomRitual::StartIntroRitual() {
   TopFloor& room = TopFloor::Here();
   state_ = State::Opening;
-  time_ = 0;
-  arrives_ = true;
-  selectorPlace_ = room.magicObjectSelector->Owner().LocalPosition();
   room.endOfSequenceManager->overlayLightingQuad->FadeFromAndToColor(
       startingColor, startingColor.WithAlpha(0), introDuration);
+  ShowRig(true);
+  ShowMainObject(0);
+  openingSequenceIntroAnimation->Play(kOpening);
+  openingSequenceIntroAnimation->Sample();
   room.travellersManager->OpeningSequence();
-  LiftRings();
-  Arrive(0);
+  room.plateManager->PlatesLifting(true);
+  isFadingInRing = Selector().IsSelectedOptionCompleted();
 }
 
 void TopFloorEnterRoomRitual::SkipIntroRitual() {
-  selectorPlace_ = TopFloor::Here().magicObjectSelector->Owner().LocalPosition();
-  TopFloor::Here().magicObjectSelector->FinishIntroRitual();
+  ShowRig(true);
+  openingSequenceIntroAnimation->Play(kOpening);
+  openingSequenceIntroAnimation->State(kOpening)->SetNormalizedTime(1);
+  openingSequenceIntroAnimation->Sample();
+  CopyPoses();
+  openingSequenceIntroAnimation->Stop();
+  DoEnd(false);
 }
 
 void TopFloorEnterRoomRitual::StartEndRitual() {
   state_ = State::Ending;
-  time_ = 0;
-  arrives_ = false;
-  LiftRings();
+  ShowRig(true);
+  ShowMainObject(0);
+  openingSequenceIntroAnimation->Play(kEnding);
+  openingSequenceIntroAnimation->PlayQueued(kOpening);
+  openingSequenceIntroAnimation->Sample();
+  isFadingInRing = Selector().IsSelectedOptionCompleted();
 }
+
+void TopFloorEnterRoomRitual::DoEnd(bool animate) {
+  const State ended = std::exchange(state_, State::None);
+  ShowRig(false);
+  shadow_.Drop();
+  if (ended == State::Ending) return TopFloor::Here().travellersManager->Reset();
+  Selector().FinishIntroRitual(animate);
+  HideMagicObjectMask();
+}
+
+// --- Every frame
 
 void TopFloorEnterRoomRitual::LateTick() {
   if (state_ == State::None) return;
-  time_ += Time::DeltaTime();
-  if (!arrives_) return CarryAway(time_);
-  Arrive(time_);
-  if (time_ < arriveCurve.Duration()) return;
-  if (std::exchange(state_, State::None) == State::Opening)
-    TopFloor::Here().magicObjectSelector->FinishIntroRitual();
-  else
-    TopFloor::Here().travellersManager->Reset();
+  shadow_.Tick(*mainObject, {2.5f, 0.01f, 2.5f}, TopFloor::ShadowPlane());
+  CopyPoses();
+  if (shapeTime_ >= 0) {
+    shapeTime_ += Time::DeltaTime();
+    ShowMainObject(Clamp01(2 * shapeTime_));
+    if (2 * shapeTime_ > 1) shapeTime_ = -1;
+  }
+  if (!openingSequenceIntroAnimation->IsPlaying()) DoEnd(true);
 }
 
-void TopFloorEnterRoomRitual::CarryAway(float t) {
-  Ref<TopFloorMagicObject> puzzle = TopFloor::Here().magicObjectSelector->GetSelectedObject();
-  puzzle->Owner().Parent()->SetLocalScale(leaveScaleCurve(t));
-  puzzle->Owner().Parent()->SetLocalPosition({0, leaveHeightCurve(t), 0});
-  if (t < leaveScaleCurve.Duration()) return;
-  TopFloor::Here().magicObjectSelector->HideMagicObject();
-  arrives_ = true;
-  time_ = 0;
-  Arrive(0);
+void TopFloorEnterRoomRitual::CopyPoses() {
+  Selector().Owner().SetPosition(mainObject->Position());
+  for (const EnterRoomObjectInfo& info : objectInfos) {
+    if (!info.targetTransform) continue;
+    info.targetTransform->SetPosition(info.animatedTransform->Position());
+    info.targetTransform->SetRotation(info.animatedTransform->Rotation());
+    info.targetTransform->SetLocalScale(info.animatedTransform->LocalScale());
+    if (info.plateType != TopFloorPlateTarget::LeftTraveller) continue;
+    endRitualMagicObjectMaskTransform->SetPosition(info.animatedTransform->Position());
+    endRitualMagicObjectMaskTransform->SetRotation(info.animatedTransform->Rotation());
+  }
 }
 
-void TopFloorEnterRoomRitual::Arrive(float t) {
-  TopFloor& room = TopFloor::Here();
-  if (t == 0) AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorAppearEffect));
-  room.magicObjectSelector->Owner().SetLocalPosition(selectorPlace_ + Vector3(0, arriveCurve(t), 0));
-  for (size_t plate = 0; plate < ringsLandAt.size(); ++plate)
-    if (t - Time::DeltaTime() < ringsLandAt[plate] && t >= ringsLandAt[plate])
-      room.plateManager->PlateLanded(plate);
+// --- The main object
+
+void TopFloorEnterRoomRitual::TransitionToSelectedMagicObject() { shapeTime_ = 0; }
+
+void TopFloorEnterRoomRitual::ShowMainObject(float share) {
+  const int shape = Selector().GetSelectedIndex();
+  for (size_t i = 0; i < mainShapes.size(); ++i) {
+    const float size = static_cast<int>(i) == shape ? share * Selector().Current().scaleFactor : 0;
+    mainShapes[i]->SetActive(size > 0.01f);
+    mainShapes[i]->SetLocalScale(std::max(0.01f, size));
+  }
+  shapelessObject->SetActive(share < 1);
+  shapelessObject->SetLocalScale(std::max(0.01f, 1 - share));
+  const float ringSize = isFadingInRing && share > 0 ? ringAppearCurve(share) : 0;
+  ring->SetActive(ringSize > 0.01f);
+  ring->SetLocalScale(std::max(0.01f, ringSize));
+  if (isFadingInRing && share > 0 && share < 1)
+    ribbonSource_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::selectorShapeRibbonAppearLoop),
+                                           ribbonSource_, mainObject->Position());
 }
+
+// --- The mask
+
+const TopFloorEnterRoomRitual::MaskInfo& TopFloorEnterRoomRitual::GetMaskInfo(MagicObjectType type) const {
+  const auto found = std::ranges::find(maskInfos, type, &MaskInfo::magicObjectType);
+  return found == maskInfos.end() ? maskInfos.at(0) : *found;
+}
+
+void TopFloorEnterRoomRitual::ShowMagicObjectMask() {
+  const SceneObject& wanted = *GetMaskInfo(Selector().Current().Type()).maskConfiguration;
+  SceneObject& shape = endRitualMagicObjectMaskTransform->Child(0);
+  shape.SetLocalPosition(wanted.LocalPosition());
+  shape.SetLocalRotation(wanted.LocalRotation());
+  shape.SetLocalScale(wanted.LocalScale());
+  endRitualMagicObjectMaskTransform->SetActive(true);
+}
+
+// --- What the clips say
+
+using Events = TopFloorEnterRoomRitualAnimationEvents;
+
+static TopFloorPlateTarget PlateOf(int number) {
+  static constexpr TopFloorPlateTarget kPlates[] = {
+      TopFloorPlateTarget::Player, TopFloorPlateTarget::RightTraveller, TopFloorPlateTarget::LeftTraveller};
+  return number >= 0 && number < 3 ? kPlates[number] : TopFloorPlateTarget::None;
+}
+
+void Events::Fields(FieldVisitor& f) {
+  f.Operation("MagicObjectShapeChange", this, &Events::MagicObjectShapeChange);
+  f.Operation("TriggerAppearSound", this, &Events::TriggerAppearSound);
+  f.Operation("PlateLanding", this, &Events::PlateLanding);
+  f.Operation("PlateLifting", this, &Events::PlateLifting);
+  f.Operation("AllPlatesLifting", this, &Events::AllPlatesLifting);
+}
+
+void Events::MagicObjectShapeChange() { TopFloor::Here().enterRoomRitual->TransitionToSelectedMagicObject(); }
+
+void Events::TriggerAppearSound() {
+  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorAppearEffect));
+}
+
+void Events::PlateLanding(int plateNumber) {
+  TopFloor::Here().plateManager->PlateLanded(PlateOf(plateNumber));
+}
+
+void Events::PlateLifting(int plateNumber) {
+  TopFloor::Here().plateManager->PlateLifting(PlateOf(plateNumber), false);
+}
+
+void Events::AllPlatesLifting() { TopFloor::Here().plateManager->PlatesLifting(false); }
 
 }  // namespace Creakhall

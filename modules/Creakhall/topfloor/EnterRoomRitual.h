@@ -1,33 +1,82 @@
 #pragma once
-// How the selector comes in when the attic opens, and how a puzzle that is over leaves.
+// The show that opens the attic and closes every puzzle. Two clips move stand-ins; the real things (the
+// selector, the plates' rings, the mask that hides what is over) follow them.
+#include "engine/animation/Animation.h"
 #include "modules/Creakhall/topfloor/MagicObject.h"
+#include "modules/Creakhall/topfloor/Plates.h"
 
 namespace Creakhall {
 
 class TopFloorEnterRoomRitual : public Toolkit::MasterBehaviour {
  public:
   enum class State { None, Opening, Ending };
+  using Object = engine::Ref<engine::SceneObject>;
   void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
   void LateTick() override;
   void StartIntroRitual();
   void SkipIntroRitual();  // all is where it belongs
   void StartEndRitual();   // the puzzle leaves, and then the selector comes in
+  void ShowMagicObjectMask();
+  void HideMagicObjectMask() { endRitualMagicObjectMaskTransform->SetActive(false); }
   bool IsAnimating() const { return state_ != State::None; }
+  engine::Vector3 GetMainObjectPosition() const { return mainObject->Position(); }
+  // The main object becomes what the selector looks like.
+  void TransitionToSelectedMagicObject();
 
  private:
-  void LiftRings();
-  void Arrive(float t);
-  void CarryAway(float t);
+  struct EnterRoomObjectInfo {
+    Object animatedTransform;                                   // moved by the clips
+    MagicObjectType magicObjectType = MagicObjectType::None;    // whose colour it has; or
+    TopFloorPlateTarget plateType = TopFloorPlateTarget::None;  // whose ring follows it
+    Object targetTransform;
+    void Fields(engine::FieldVisitor& f) {
+      f("animatedTransform", animatedTransform), f("magicObjectType", magicObjectType);
+      f("plateType", plateType);
+    }
+  };
+  // What covers a puzzle that is carried away.
+  struct MaskInfo {
+    Object maskConfiguration;
+    MagicObjectType magicObjectType = MagicObjectType::None;
+    void Fields(engine::FieldVisitor& f) {
+      f("maskConfiguration", maskConfiguration), f("magicObjectType", magicObjectType);
+    }
+  };
+  void ShowRig(bool shown) { openingSequenceIntroAnimation->Owner().SetActive(shown); }
+  void CopyPoses();
+  void DoEnd(bool animate);
+  void ShowMainObject(float share);
+  const MaskInfo& GetMaskInfo(MagicObjectType type) const;
+
+  // mainObject: has no shape yet at first, then one of mainShapes, which are the selector's own.
+  Object endRitualMagicObjectMaskTransform, mainObject, shapelessObject, ring;
+  std::vector<Object> mainShapes;
   engine::Color startingColor{0.06f, 0.03f, 0.14f, 1};  // of the dark at first
-  float introDuration = 3;
-  engine::Curve arriveCurve{"0:8 1.1:0.3 1.5:0.55 2:0 2.6:0"};  // height above its place
-  engine::Curve leaveScaleCurve{"0:1 0.25:1.15 1.3:0"}, leaveHeightCurve{"0:0 0.25:-0.15 1.3:5"};
-  std::vector<float> ringsLandAt{1.3f, 1.7f, 2.1f};  // seconds
+  float introDuration = 10;
+  std::vector<EnterRoomObjectInfo> objectInfos;
+  std::vector<MaskInfo> maskInfos;
+  engine::Ref<engine::Animation> openingSequenceIntroAnimation;
+  engine::Curve ringAppearCurve{"0:0 0.6:1.15 1:1"};
 
   State state_ = State::None;
-  float time_ = 0;
-  bool arrives_ = false;
-  engine::Vector3 selectorPlace_;
+  float shapeTime_ = -1;  // below 0: it isn't changing
+  bool isFadingInRing = false;
+  Toolkit::OwnShadow shadow_;
+  AudioManager::Source ribbonSource_;
+};
+
+// What the clips say.
+class TopFloorEnterRoomRitualAnimationEvents : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+
+ private:
+  void MagicObjectShapeChange();
+  void TriggerAppearSound();
+  void PlateLanding(int plateNumber);
+  void PlateLifting(int plateNumber);
+  void AllPlatesLifting();
 };
 
 }  // namespace Creakhall

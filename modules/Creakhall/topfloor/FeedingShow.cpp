@@ -126,7 +126,8 @@ void TopFloorEndOfSequence::Tick() {
 void TopFloorEndOfSequenceManager::Fields(FieldVisitor& f) {
   f("sequences", sequences), f("fadingQuadBack", fadingQuadBack), f("fadingQuadFront", fadingQuadFront);
   f("overlayLightingQuad", overlayLightingQuad);
-  f("startDelays", startDelays);
+  f("startDelays", startDelays), f("platesOnAirTime", platesOnAirTime);
+  f("platesOnTableTime", platesOnTableTime);
 }
 
 void TopFloorEndOfSequenceManager::StartSequence(TopFloorSequenceType sequenceType,
@@ -172,7 +173,8 @@ void TopFloorEndOfSequenceManager::Enter() {
     case State::StoppingEndSequence:
       return sequence_->EndShow();
     case State::DoingEndingRitual:
-      return room.enterRoomRitual->StartEndRitual();
+      ritualTime_ = 0;
+      return;
     default:
       return;
   }
@@ -193,6 +195,8 @@ void TopFloorEndOfSequenceManager::Follow() {
       return;
     case State::StoppingEndSequence:
       if (!sequence_->IsOver()) return;
+      room.enterRoomRitual->StartEndRitual();
+      room.magicObjectSelector->OnEndingRitualStarted();
       room.window->CloseWindow();
       room.musicSequencer->NextPuzzleTrackSequence();
       return SetState(State::DoingEndingRitual);
@@ -203,10 +207,17 @@ void TopFloorEndOfSequenceManager::Follow() {
   }
 }
 
+// The rings of the plates go up around the puzzle; when they are down again, it is gone.
 void TopFloorEndOfSequenceManager::CarryAway() {
   TopFloor& room = TopFloor::Here();
+  const float before = std::exchange(ritualTime_, ritualTime_ + Time::DeltaTime());
+  if (before <= platesOnAirTime && ritualTime_ > platesOnAirTime) room.enterRoomRitual->ShowMagicObjectMask();
+  if (before <= platesOnTableTime && ritualTime_ > platesOnTableTime) {
+    room.magicObjectSelector->HideMagicObject();
+    room.enterRoomRitual->HideMagicObjectMask();
+  }
   if (room.enterRoomRitual->IsAnimating()) return;
-  room.magicObjectSelector->OnEndingRitualEnded();
+  room.magicObjectSelector->OnEndingRitualEnded(room.enterRoomRitual->GetMainObjectPosition());
   Log::Info("[Attic] The meal is over");
   SetState(State::None);
 }

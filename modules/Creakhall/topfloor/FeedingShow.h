@@ -93,7 +93,8 @@ class TopFloorEndOfSequenceManager : public Toolkit::MasterBehaviour {
   engine::Ref<TopFloorEndOfSequence> sequence_;
   TopFloorMonsterEatingOption eatingOption_ = TopFloorMonsterEatingOption::SendOutEyes;
   State state_ = State::None;
-  float stateTime_ = 0;
+  float platesOnAirTime = 0.5f, platesOnTableTime = 1.4f;  // seconds of the ending ritual
+  float stateTime_ = 0, ritualTime_ = 0;
   bool entered_ = false;
 };
 

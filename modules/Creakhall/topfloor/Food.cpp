@@ -8,17 +8,23 @@ namespace Creakhall {
 
 // --- A piece
 
-void TopFloorFoodBase::JumpOffToPlate(TopFloorPlate& plate) {
+void TopFloorFoodBase::JumpOffToPlate(TopFloorPlate& plate, bool animate) {
   hasJumped = true;
   from_ = Owner().Position();
   to_ = plate.Owner().Position() + Vector3(0, 0.5f, 0);
-  jump_ = 0;
+  jump_ = animate ? 0 : -1;
+  if (!animate) {
+    Owner().SetPosition(to_);
+    Owner().SetRotation({});
+    Owner().SetLocalScale(1);
+  }
   plate.SetPlateObject(*this);
 }
 
 void TopFloorFoodBase::Reset() {
   eatingSequence.Reset();
   hasJumped = false;
+  touch_ = nullptr;
   jump_ = -1;
   Owner().SetRotation({});
 }
@@ -44,22 +50,23 @@ void TopFloorFoodManager::ResetObjects() {
   SetActive(false);
 }
 
-bool TopFloorFoodManager::PutNextFoodOnPlate(Ref<TopFloorFoodBase>& jumped) {
-  jumped = nullptr;
-  for (size_t i = 0; i < food.size(); ++i) {
-    if (food[i]->HasJumped()) continue;
-    jumped = food[i];
-    jumped->Owner().SetActive(true);
-    jumped->JumpOffToPlate(*TopFloor::Here().plateManager->plates.at(i));
-    return i + 1 < food.size();
-  }
-  return false;
+void TopFloorFoodManager::Serve(size_t piece, bool animate) {
+  food[piece]->Owner().SetActive(true);
+  food[piece]->JumpOffToPlate(*TopFloor::Here().plateManager->plates.at(piece), animate);
 }
 
-void TopFloorFoodManager::PutFoodOnPlates() {
-  Ref<TopFloorFoodBase> jumped;
-  while (PutNextFoodOnPlate(jumped)) {
-  }
+bool TopFloorFoodManager::PutRandomFoodOnPlate(Ref<TopFloorFoodBase>& jumpedOffFood) {
+  const auto next =
+      std::ranges::find_if(food, [](const Ref<TopFloorFoodBase>& piece) { return !piece->HasJumped(); });
+  jumpedOffFood = next == food.end() ? nullptr : *next;
+  if (!jumpedOffFood) return false;
+  Serve(static_cast<size_t>(next - food.begin()), true);
+  return next + 1 != food.end();
+}
+
+void TopFloorFoodManager::PutFoodOnPlates(bool animateJumpOff) {
+  for (size_t piece = 0; piece < food.size(); ++piece)
+    if (!food[piece]->HasJumped()) Serve(piece, animateJumpOff);
 }
 
 }  // namespace Creakhall

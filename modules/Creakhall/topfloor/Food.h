@@ -8,25 +8,35 @@ namespace Creakhall {
 class TopFloorFoodBase : public Toolkit::MasterBehaviour, public ITopFloorPlateObject {
  public:
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f) override { f("eatingSequence", eatingSequence); }
+  using STTouch = Toolkit::STTouch;
+  void Fields(engine::FieldVisitor& f) override {
+    f("eatingSequence", eatingSequence), f("plateObjectType", plateObjectType);
+    f("eatingParticlesScaleFactor", eatingParticlesScaleFactor);
+  }
   void Init() override { InitSubComponent(eatingSequence); }
   void LateTick() override;
   bool IsItemReady() const override { return true; }
-  bool IsTouched() const override { return false; }
+  bool IsTouched() const override { return static_cast<bool>(touch_); }
   engine::SceneObject& GetAnimatedTransform() override { return *eatingSequence.graphicsPivot; }
   engine::SceneObject& GetEyesPivotTransform() override { return *eatingSequence.eyesPivot; }
+  float GetEatingParticlesScale() const override { return eatingParticlesScaleFactor; }
   void StartConsuming(engine::SceneObject& eatingPivot, bool autoConsume) override {
+    jump_ = -1;
     eatingSequence.StartConsumptionRitual(eatingPivot, autoConsume);
   }
   void StopConsuming() override { eatingSequence.StopConsumptionRitual(); }
-  void JumpOffToPlate(TopFloorPlate& plate);  // from where it is
-  void Reset();
+  TopFloorPlateObjectType GetPlateObjectType() const override { return plateObjectType; }
+  virtual void JumpOffToPlate(TopFloorPlate& plate, bool animate);  // from where it is
+  virtual void Reset();
   bool HasJumped() const { return hasJumped; }
 
  protected:
   TopFloorConsumableEndSequence eatingSequence;
+  engine::Ref<STTouch> touch_;  // that holds it
 
  private:
+  TopFloorPlateObjectType plateObjectType = TopFloorPlateObjectType::Fruit;
+  float eatingParticlesScaleFactor = 1;
   engine::Curve jumpHeight_{"0:0 0.3:1.7 0.62:0 0.72:0.22 0.85:0"};
   Vector3 from_, to_;
   float jump_ = -1;
@@ -40,12 +50,14 @@ class TopFloorFoodManager : public Toolkit::MasterBehaviour {
   void LateSetup() override { SetActive(false); }
   void ResetObjects();
   void ShowFood() { SetActive(true); }
-  void PutFoodOnPlates();
-  bool PutNextFoodOnPlate(engine::Ref<TopFloorFoodBase>& jumped);  // true when there is more
+  void PutFoodOnPlates(bool animateJumpOff);
+  // The next one that hasn't jumped, or none. True when there is more.
+  bool PutRandomFoodOnPlate(engine::Ref<TopFloorFoodBase>& jumpedOffFood);
   std::vector<engine::Ref<TopFloorFoodBase>> food;
 
  private:
   void SetActive(bool active);
+  void Serve(size_t piece, bool animate);
 };
 
 }  // namespace Creakhall

@@ -11,8 +11,6 @@ using namespace engine;
 
 namespace Creakhall {
 
-// --- Shadows
-
 // --- Steps
 
 void TopFloorMagicObjectStep::SetState(TopFloorSequenceState state) {
@@ -38,6 +36,7 @@ void TopFloorEndingSequenciableSubComponent::OnCompleted() {
 
 void TopFloorMagicObject::Fields(FieldVisitor& f) {
   f("magicObjectType", magicObjectType), f("selectorTargetPivot", selectorTargetPivot);
+  f("transformToLookAt", transformToLookAt);
   f("shadowSize", shadowSize), f("windowType", windowType);
   f("closeWindowType", closeWindowType), f("timeOfDayProgressionCurve", timeOfDayProgressionCurve);
   f("timeOfDayColorSet", timeOfDayColorSet);
@@ -70,7 +69,7 @@ void TopFloorMagicObject::StartSequence() {
   timeOfDay = TimeOfDay();
   room.backgroundColor->currentColorSet = timeOfDayColorSet;
   room.backgroundColor->timeOfTheDay = timeOfDay;
-  room.travellersManager->SetTargetToLookAt(&Owner());
+  room.travellersManager->SetTargetToLookAt(&GetTransformToLookAt());
   if (currentSequenceIndex >= 0) return;
   room.musicSequencer->SetPuzzleTracks(puzzleMusic);
   NextSequence();
@@ -113,7 +112,28 @@ void TopFloorMagicObject::MoveTheDayOn() {
   TopFloor::Here().backgroundColor->timeOfTheDay = timeOfDay;
 }
 
+// Drawn after the mask, which is unseen and in front of it.
+void TopFloorMagicObject::SetMainMaterialsForDisappearance() {
+  static constexpr int kAfterTheMask = 2006;
+  if (std::exchange(disappears_, true)) return;
+  for (const Ref<Renderer>& renderer : Owner().Parent()->GetAllBelow<Renderer>())
+    disappearMaterials_.Use(*renderer);
+  disappearMaterials_.ForEach([](Material& material) { material.SetRenderQueue(kAfterTheMask); });
+}
+
+void TopFloorMagicObject::ResetMainMaterials() {
+  if (!std::exchange(disappears_, false)) return;
+  for (const Ref<Renderer>& renderer : Owner().Parent()->GetAllBelow<Renderer>(Inactive::kInclude)) {
+    std::vector<Ref<Material>> materials = renderer->SharedMaterials();
+    for (Ref<Material>& material : materials)
+      if (Ref<Material> own = disappearMaterials_.GetShared(material)) material = own;
+    renderer->SetSharedMaterials(materials);
+  }
+  disappearMaterials_.Destroy();
+}
+
 void TopFloorMagicObject::OnHideMagicObject() {
+  ResetMainMaterials();
   for (TopFloorMagicObjectStep* step : sequence) step->ResetState();
   EachPart([](TopFloorMagicObjectBaseSubComponent& part) { part.OnResetMagicObject(); });
   shadow_.Drop();

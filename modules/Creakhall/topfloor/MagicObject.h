@@ -3,6 +3,7 @@
 // the meal.
 #include "modules/Creakhall/topfloor/MusicSequencer.h"
 #include "modules/Creakhall/topfloor/TopFloor.h"
+#include "toolkit/effects/MaterialCache.h"
 #include "toolkit/effects/ShadowManager.h"
 #include "toolkit/touch/STTouchProxy.h"
 
@@ -98,6 +99,11 @@ class TopFloorMagicObject : public Toolkit::MasterBehaviour {
   virtual void OnHideMagicObject();
   virtual bool CanReceiveTouches() const { return true; }
 
+  // So that the mask of the ending ritual hides it, and back.
+  void SetMainMaterialsForDisappearance();
+  void ResetMainMaterials();
+  engine::SceneObject& GetTransformToLookAt() { return transformToLookAt ? *transformToLookAt : Owner(); }
+
   void StartSequence();
   void NextSequence();  // whether the one that runs is done or not
   bool IsActive() const {
@@ -114,6 +120,7 @@ class TopFloorMagicObject : public Toolkit::MasterBehaviour {
   void EachPart(const F& call);
   float TimeOfDay() const;
   void MoveTheDayOn();
+  engine::Ref<engine::SceneObject> transformToLookAt;  // by the travellers; none: the object itself
   Vector3 shadowSize{2, 2, 2};
   TopFloorWindow::WindowType windowType = TopFloorWindow::WindowType::Square,
                              closeWindowType = TopFloorWindow::WindowType::Small;
@@ -126,6 +133,8 @@ class TopFloorMagicObject : public Toolkit::MasterBehaviour {
   float timeOfDay = 0;
   Toolkit::OwnShadow shadow_;
   std::vector<engine::Ref<STTouch>> touches_;
+  Toolkit::MaterialCache disappearMaterials_;
+  bool disappears_ = false;
 };
 
 }  // namespace Creakhall

@@ -17,23 +17,81 @@ using Toolkit::STTouchState;
 
 namespace Creakhall {
 
+// Moves a clock on that runs. True in the frame in which its time is over; then it stops.
+static bool Advance(float& clock, float seconds, float duration) {
+  if (clock < 0) return false;
+  clock += seconds;
+  if (clock <= duration) return false;
+  clock = -1;
+  return true;
+}
+
+void TopFloorMagicObjectSelector::MagicObjectOption::Fields(FieldVisitor& f) {
+  f("targetMagicObject", targetMagicObject), f("shape", shape), f("color", color), f("ringColor", ringColor);
+  f("scaleFactor", scaleFactor), f("shapeChangeLoop", shapeChangeLoop);
+}
+
+float TopFloorMagicObjectSelector::MagicObjectOption::ShapeChangeDuration() const {
+  const Ref<AudioClip> clip = shapeChangeLoop ? shapeChangeLoop->GetClipByIndex(0) : nullptr;
+  return clip ? clip->Length() : 0;
+}
+
 void TopFloorMagicObjectSelector::Fields(FieldVisitor& f) {
-  f("graphicsPivot", graphicsPivot), f("idlePivot", idlePivot), f("ring", ring);
+  f("graphicsPivot", graphicsPivot), f("ring", ring), f("ringMaterial", ringMaterial);
   f("touchCollider", touchCollider), f("options", options);
   f("rotationSensibility", rotationSensibility), f("indexSensibility", indexSensibility);
   f("idleRotationSpeed", idleRotationSpeed);
 }
 
+// --- What it offers
+
 void TopFloorMagicObjectSelector::Setup() {
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorMagicObjectSelector::OnTouch},
                                                      STTouchPriority::PLAYER + 10);
   GameController::CallOnExit(&TopFloorMagicObjectSelector::ForgetVisit);
-  restScale_ = graphicsPivot->LocalScale();
-  auto last = std::ranges::find_if(options, [](const MagicObjectOption& option) {
-    return option.targetMagicObject->magicObjectType == _lastSelectedMagicObject;
-  });
-  const int start = Random::Range(0, Count()), unsolved = NextUnsolved(start);
-  Offer(last != options.end() ? static_cast<int>(last - options.begin()) : unsolved >= 0 ? unsolved : start);
+  restScale_ = scale_ = graphicsPivot->LocalScale();
+  restPosition_ = graphicsPivot->Position();
+  restRotation_ = graphicsPivot->LocalRotation();
+  idlePivot_ = &graphicsPivot->Child(0);
+  idleRestRotation_ = idlePivot_->LocalRotation();
+  look_.SetUp(*graphicsPivot);
+  for (MagicObjectOption& option : options)
+    option.shapeChangeParticles =
+        TopFloor::Here().particlesHub->GetSelectorChangeShapeParticles(option.Type());
+  ReadRings();
+  SetRing(0);
+  if (_lastSelectedMagicObject == MagicObjectType::None) {
+    const int start = Random::Range(0, Count()), unsolved = NextUnsolved(start);
+    const int offered = unsolved >= 0 ? unsolved : (start + Count() - 1) % Count();
+    _lastSelectedMagicObject = options[static_cast<size_t>(offered)].Type();
+  }
+  currentIndex = prevIndex = std::max(0, IndexOf(_lastSelectedMagicObject));
+  index = MiddleOf(currentIndex);
+  SetShapes();
+  if (!IsSelectedOptionCompleted()) OfferSlowly();
+}
+
+void TopFloorMagicObjectSelector::LateSetup() {
+  for (const MagicObjectOption& option : options) option.targetMagicObject->Owner().SetActive(false);
+  if (std::exchange(*Lobby::hasVisitedLobby, false) || _showIntro) {
+    TopFloor::Here().enterRoomRitual->StartIntroRitual();
+    graphicsPivot->SetActive(false);
+    return;
+  }
+  TopFloor::Here().enterRoomRitual->SkipIntroRitual();
+  SetRing(IsSelectedOptionCompleted());
+  touchReleasedTimer = IsSelectedOptionCompleted() ? 1 : 2;
+}
+
+int TopFloorMagicObjectSelector::IndexOf(MagicObjectType type) const {
+  const auto found = std::ranges::find(options, type, &MagicObjectOption::Type);
+  return found == options.end() ? -1 : static_cast<int>(found - options.begin());
+}
+
+const TopFloorMagicObjectSelector::MagicObjectOption* TopFloorMagicObjectSelector::GetOption(
+    MagicObjectType type) const {
+  const int found = IndexOf(type);
+  return found < 0 ? nullptr : &options[static_cast<size_t>(found)];
 }
 
 int TopFloorMagicObjectSelector::NextUnsolved(int from) const {
@@ -42,33 +100,62 @@ int TopFloorMagicObjectSelector::NextUnsolved(int from) const {
   return -1;
 }
 
+void TopFloorMagicObjectSelector::ReadRings() {
+  for (MagicObjectOption& option : options) option.ringAlpha = option.IsCompleted();
+}
+
 // At once, without a change of shape.
-void TopFloorMagicObjectSelector::Offer(int option) {
-  currentIndex = option;
-  index = (static_cast<float>(option) + 0.5f) / static_cast<float>(Count());
-  for (int i = 0; i < Count(); ++i) options[static_cast<size_t>(i)].weight = i == option;
-  _lastSelectedMagicObject = Current().targetMagicObject->magicObjectType;
-  ringShown_ = ringWanted_ = Current().IsCompleted();
-  touchReleasedTimer = Current().IsCompleted() ? 1 : 2;
-  MorphShapes(0);
+void TopFloorMagicObjectSelector::SetShapes() {
+  transitionTime_ = kIdle;
+  for (int i = 0; i < Count(); ++i) {
+    const MagicObjectOption& option = options[static_cast<size_t>(i)];
+    option.shape->SetActive(i == currentIndex);
+    option.shape->SetLocalScale(1);
+  }
+  ringMaterial->SetMainColor(Current().ringColor);
 }
 
-void TopFloorMagicObjectSelector::LateSetup() {
-  for (const MagicObjectOption& option : options) option.targetMagicObject->Owner().SetActive(false);
-  if (std::exchange(*Lobby::hasVisitedLobby, false) || _showIntro)
-    TopFloor::Here().enterRoomRitual->StartIntroRitual();
-  else
-    TopFloor::Here().enterRoomRitual->SkipIntroRitual();
+// The child has time to look at it before it changes its mind.
+void TopFloorMagicObjectSelector::OfferSlowly() {
+  indexSensibilityFactor = 0.5f;
+  bypassSensibilityFactor = true;
 }
 
-void TopFloorMagicObjectSelector::FinishIntroRitual() {
+void TopFloorMagicObjectSelector::FinishIntroRitual(bool animate) {
+  if (state_ != State::Intro) return;
   _showIntro = false;
   state_ = State::Selecting;
+  restPosition_ = Owner().Position();
+  graphicsPivot->SetActive(true);
+  graphicsPivot->SetLocalScale(restScale_ * Current().scaleFactor);
+  if (animate) PlayShapeChange();
+  if (IsSelectedOptionCompleted()) SetRing(1);
+  Tick();
 }
 
 Ref<TopFloorMagicObject> TopFloorMagicObjectSelector::GetSelectedObject() const {
-  return state_ == State::GoingDown || state_ == State::Playing ? Current().targetMagicObject
-                                                                : Ref<TopFloorMagicObject>();
+  return state_ == State::GoingDown ? Current().targetMagicObject : Ref<TopFloorMagicObject>();
+}
+
+void TopFloorMagicObjectSelector::SetIndex(int option) {
+  prevIndex = std::exchange(currentIndex, option);
+  transitionTime_ = 0;
+  _lastSelectedMagicObject = Current().Type();
+  Log::Info("[Attic] The selector looks like " + Current().targetMagicObject->OwnerName());
+  const float before = options[static_cast<size_t>(prevIndex)].ringAlpha, now = Current().ringAlpha;
+  if ((now >= 1 && ringShown_ < 0.95f) || before != now) {
+    ringShapeAppearValue = ringShown_;
+    ringAppearTime_ = now >= 1 ? 0 : kIdle;
+    ringDisappearTime_ = now >= 1 ? kIdle : 0;
+  }
+  PlayShapeChange();
+  indexSensibilityFactor =
+      std::exchange(bypassSensibilityFactor, false) ? 1 : notDraggingIndexSensibilityFactor;
+}
+
+void TopFloorMagicObjectSelector::PlayShapeChange() {
+  TopFloorParticlesHub::PlayAt(Current().shapeChangeParticles, restPosition_);
+  shapeChangeTime_ = 0;
 }
 
 // --- Fingers
@@ -76,7 +163,7 @@ Ref<TopFloorMagicObject> TopFloorMagicObjectSelector::GetSelectedObject() const 
 bool TopFloorMagicObjectSelector::IsInterestedInTouch(const STTouch& touch) const {
   const Bounds bounds = touchCollider->GetBounds();
   const Vector3 table = TopFloor::Table().Position();
-  return bounds.SqrDistance(TouchAtZ(touch, bounds.center.z)) < 1 ||
+  return bounds.SqrDistance(TouchAtZ(touch, bounds.center.z)) < 4 ||
          Distance(TouchAtZ(touch, table.z), table) < 1;
 }
 
@@ -87,14 +174,16 @@ void TopFloorMagicObjectSelector::OnTouch(const Toolkit::TouchList& touches) {
     STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(
         touches, STTouchState::Press, [this](const STTouch& t) { return IsInterestedInTouch(t); });
     if (!touch) return;
+    AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorTouchPressEffect), touch);
     touch->Used = true;
     touch_ = touch;
+    roomStartDriftingVelocity = idleRotationSpeed;
     lastTouchPosition_ = TouchAtZ(*touch, z);
-    touchReleasedTimer = 0;
-    AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorTouchPressEffect), touch);
+    touchReleasedTimer = kIdle;
   } else if (touch_->Ended()) {
     const Ref<STTouch> touch = std::exchange(touch_, nullptr);
     touchReleasedTimer = 0.5f;
+    isDraggingSelector = false;
     if (touch->Tapped() || (touch->VerticallySlided() && !touch->HorizontallySlided()))
       return SelectSequence();
     AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorTouchReleaseEffect), &*touch);
@@ -104,146 +193,241 @@ void TopFloorMagicObjectSelector::OnTouch(const Toolkit::TouchList& touches) {
 void TopFloorMagicObjectSelector::SelectSequence() {
   state_ = State::GoingDown;
   selectTime_ = 0;
-  ringWanted_ = 0;
+  transitionTime_ = kIdle;
+  SetShapes();
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorSelectShapeEffect));
+  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorSelectGoingDown));
+  if (Current().ringAlpha >= 1) {
+    ringSelectTime_ = 0;
+    ringShapeAppearValue = 1;
+  }
   Log::Info("[Attic] " + Current().targetMagicObject->OwnerName() + " is chosen");
 }
 
 // --- Every frame
 
 void TopFloorMagicObjectSelector::Tick() {
+  ShadowTick();
+  if (state_ == State::Intro) return;
   const float seconds = Time::DeltaTime();
-  MorphShapes(seconds);
-  if (state_ != State::Playing) Hover(seconds);
-  if (state_ == State::Selecting) Choose(seconds);
-  if (state_ == State::GoingDown) GoDown(seconds);
-  if (state_ == State::Playing)
-    shadow_.Drop();
-  else
-    shadow_.Tick(*graphicsPivot, {2.5f, 0.01f, 2.5f}, TopFloor::ShadowPlane());
+  if (shapeChangeTime_ >= 0 && !Advance(shapeChangeTime_, seconds, Current().ShapeChangeDuration()))
+    shapeChangeSource_ = AudioManager::PlayLoop(Current().shapeChangeLoop, shapeChangeSource_, restPosition_);
+  scale_ = restScale_;
+  if (state_ == State::Selecting) SelectingTick(seconds);
+  if (state_ == State::GoingDown) GoingDownTick(seconds);
+  AlphaTick(seconds);
+  if (clickTime_ >= 0) {
+    const float more = clickScaleCurve(clickTime_);
+    scale_ += Vector3(more, more, more);
+    Advance(clickTime_, seconds, clickScaleCurve.Duration());
+  }
+  graphicsPivot->SetLocalScale(scale_);
+  RingTick(seconds);
 }
 
-void TopFloorMagicObjectSelector::Choose(float seconds) {
+void TopFloorMagicObjectSelector::SelectingTick(float seconds) {
   const float speed = Spin(seconds);
-  touchReleasedTimer = std::max(0.0f, touchReleasedTimer - seconds);
-  if (touchReleasedTimer == 0) index = Repeat(index + speed * seconds * indexSensibility, 1);
-  const int wanted = std::min(Count() - 1, static_cast<int>(index * static_cast<float>(Count())));
-  if (wanted != currentIndex) SetIndex(wanted);
+  if (transitionTime_ < 0) MoveIndex(speed, seconds);
+  if (const int wanted = std::min(Count() - 1, OptionOf(index)); wanted != currentIndex) SetIndex(wanted);
+  if (transitionTime_ >= 0)
+    TransitionTick(seconds);
+  else
+    scale_ = scale_ * Current().scaleFactor;
+  Hover(seconds);
+  graphicsPivot->Rotate({0, speed * seconds, 0}, true);
   ClickAlong(speed, seconds);
 }
 
-// With a finger as that wishes, then slower and slower until it only drifts. Degrees a second.
+// With a finger as that wishes; then slower and slower, until it only drifts on in the same way.
 float TopFloorMagicObjectSelector::Spin(float seconds) {
-  if (touch_ && seconds > 0) {
-    const Vector3 now = TouchAtZ(*touch_, graphicsPivot->Position().z);
-    const float wished = -(now.x - lastTouchPosition_.x) / seconds * rotationSensibility;
-    lastTouchPosition_ = now;
-    velocity_ = Lerp(velocity_, wished, 20 * seconds);
-    if (std::abs(velocity_) > 1) idleRotationDirectionSign = Sign(velocity_);
-  } else {
-    velocity_ = Lerp(velocity_, idleRotationSpeed * idleRotationDirectionSign, 2 * seconds);
+  if (!touch_) {
+    currentVelocity = Lerp(currentVelocity, velocity, Clamp01(2 * seconds));
+    velocity = Lerp(velocity, roomStartDriftingVelocity * idleRotationDirectionSign, Clamp01(3 * seconds));
+    return currentVelocity;
   }
-  graphicsPivot->Rotate({0, velocity_ * seconds, 0}, true);
-  return velocity_;
+  if (seconds <= 0) return currentVelocity;
+  const Vector3 now = TouchAtZ(*touch_, graphicsPivot->Position().z);
+  currentVelocity = -(now.x - lastTouchPosition_.x) / seconds * rotationSensibility;
+  lastTouchPosition_ = now;
+  if (std::abs(currentVelocity) > 1) idleRotationDirectionSign = Sign(currentVelocity);
+  velocity = Lerp(velocity, currentVelocity, Clamp01(20 * seconds));
+  if (!touch_->Tapped()) {
+    indexSensibilityFactor = 1;
+    isDraggingSelector = true;
+  }
+  return currentVelocity;
 }
 
-void TopFloorMagicObjectSelector::SetIndex(int option) {
-  currentIndex = option;
-  _lastSelectedMagicObject = Current().targetMagicObject->magicObjectType;
-  ringWanted_ = Current().IsCompleted();
-  Log::Info("[Attic] The selector looks like " + Current().targetMagicObject->OwnerName());
-  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->changeShapeParticles,
-                               graphicsPivot->Position());
-  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorShapeChangeEffect), 0.0f,
-                           AudioManager::kOwnVolume, Utils::ComputeNotePitch(static_cast<float>(4 * option)));
+void TopFloorMagicObjectSelector::MoveIndex(float speed, float seconds) {
+  if (touchReleasedTimer > 0) {
+    touchReleasedTimer -= seconds;
+    return;
+  }
+  const float sensibility = indexSensibility * (isDraggingSelector ? 1 : indexSensibilityFactor);
+  index = Repeat(index + seconds * speed * sensibility, 1);
+}
+
+void TopFloorMagicObjectSelector::Hover(float seconds) {
+  graphicsPivot->SetPosition(restPosition_ + Vector3(0, idleOffsetCurve(idleTime_) * idleOffsetWeight, 0));
+  idleTime_ += seconds;
+  idleOffsetWeight = Lerp(idleOffsetWeight, touch_ ? 0 : 1, Clamp01(5 * seconds));
+  const Vector3 wobble = idleRotationCurve.Evaluate(static_cast<float>(Time::Now())) * idleOffsetWeight;
+  idlePivot_->SetLocalRotation(idleRestRotation_ * Quaternion::Euler(wobble));
 }
 
 void TopFloorMagicObjectSelector::ClickAlong(float speed, float seconds) {
   const float fast = std::abs(speed);
-  if (fast > 40 && (spinTimer -= fast * 0.1f * seconds) < 0) {
-    notePitch += Sign(speed);
-    spinTimer = 10;
-    clickTime_ = 0;
+  if (fast > 0.1f && (spinTimer -= fast * 0.1f * seconds) < 0) {
+    notePitch += speed >= 0 ? 1 : -1;
     AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorSpinClickEffect), 0.0f,
                              AudioManager::kOwnVolume, Utils::ComputeNotePitch(std::fmod(notePitch, 8.0f)));
+    clickTime_ = 0;
+    spinTimer = 10;
   }
-  if (fast < 60) return;
-  const float share = std::min(fast / 600, 1.0f);
-  spinSource_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::selectorSpinLoop), spinSource_, 0.0f, share,
-                                       1 + 0.3f * share);
+  if (fast <= 5) return;
+  const float share = std::min(fast / 200, 1.0f);
+  spinSource_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::selectorSpinLoop), spinSource_, 0.0f,
+                                       0.5f + 0.6f * share, 1 + 0.3f * share);
 }
 
-void TopFloorMagicObjectSelector::MorphShapes(float seconds) {
+// One shape grows out of the other.
+void TopFloorMagicObjectSelector::TransitionTick(float seconds) {
+  transitionTime_ += seconds;
+  const float duration = fadeInCurve.Duration(), share = fadeInCurve(transitionTime_),
+              clamped = Clamp01(share);
+  const MagicObjectOption& before = options[static_cast<size_t>(prevIndex)];
   for (int i = 0; i < Count(); ++i) {
-    MagicObjectOption& option = options[static_cast<size_t>(i)];
-    option.weight = MoveTowards(option.weight, i == currentIndex, seconds / fadeInCurve.Duration());
-    const float size = fadeInCurve(option.weight * fadeInCurve.Duration()) * option.scaleFactor;
-    option.shape->SetActive(size > 0.01f);
-    option.shape->SetLocalScale(size);
+    const float size = i == currentIndex ? share : i == prevIndex ? fadeOutCurve(transitionTime_) : 0;
+    options[static_cast<size_t>(i)].shape->SetActive(size > 0.01f);
+    options[static_cast<size_t>(i)].shape->SetLocalScale(std::max(0.01f, size));
   }
-  ringShown_ = MoveTowards(ringShown_, ringWanted_, 2 * seconds);
-  ring->SetActive(ringShown_ > 0);
-  ring->SetLocalScale(SmoothStep(0, 1, ringShown_));
+  scale_ = scale_ * (transitionScaleCurve(transitionTime_ / duration) +
+                     Lerp(before.scaleFactor, Current().scaleFactor, share));
+  ringMaterial->SetMainColor(Lerp(before.ringColor, Current().ringColor, clamped));
+  if (transitionTime_ > duration) SetShapes();
 }
 
-void TopFloorMagicObjectSelector::Hover(float seconds) {
-  idleTime_ += seconds;
-  clickTime_ += seconds;
-  idleWeight_ = MoveTowards(idleWeight_, touch_ || state_ == State::GoingDown ? 0 : 1, 5 * seconds);
-  idlePivot->SetLocalPosition({0, idleOffsetCurve(idleTime_) * idleWeight_, 0});
-  idlePivot->SetLocalEulerAngles(idleRotationCurve.Evaluate(idleTime_) * idleWeight_);
-  graphicsPivot->SetLocalScale(restScale_ * (1 + clickScaleCurve(clickTime_)));
-}
-
-// It shrinks away as the puzzle grows in its place.
-void TopFloorMagicObjectSelector::GoDown(float seconds) {
+// It fades as the puzzle grows in its place.
+void TopFloorMagicObjectSelector::GoingDownTick(float seconds) {
   static constexpr float kAppears = 0.4f;
   const Ref<TopFloorMagicObject>& chosen = Current().targetMagicObject;
+  const SceneObject& target = *chosen->selectorTargetPivot;
+  if (selectTime_ < 0) {
+    scale_ = scale_ * (target.LocalScale().x * Current().scaleFactor);
+    return;
+  }
   const float before = std::exchange(selectTime_, selectTime_ + seconds),
               duration = selectPositionCurve.Duration();
-  const Vector3 rest = Owner().Position(), way = chosen->selectorTargetPivot->Position() - rest;
-  graphicsPivot->SetPosition(rest + way * selectPositionCurve(selectTime_));
-  graphicsPivot->SetLocalRotation(Slerp(graphicsPivot->LocalRotation(), Quaternion(), 8 * seconds));
-  graphicsPivot->SetLocalScale(restScale_ * selectScaleCurve(selectTime_));
-  SceneObject& place = *chosen->Owner().Parent();
+  graphicsPivot->SetPosition(restPosition_ +
+                             (target.Position() - restPosition_) * selectPositionCurve(selectTime_));
+  const float turned = selectRotationCurve(selectTime_);
+  graphicsPivot->SetLocalRotation(Slerp(graphicsPivot->LocalRotation(), restRotation_, turned));
+  idlePivot_->SetLocalRotation(Slerp(idlePivot_->LocalRotation(), idleRestRotation_, turned));
+  const float size = Lerp(1.0f, target.LocalScale().x, Clamp01(selectTime_ / duration));
+  scale_ = scale_ * (Current().scaleFactor * size) + selectScaleCurve.EvaluateXYX(selectTime_);
   if (before < kAppears && selectTime_ >= kAppears) {
+    AnimateAlpha(0);
     chosen->Owner().SetActive(true);
     chosen->OnShowMagicObject();
   }
-  if (selectTime_ >= kAppears) place.SetLocalScale(magicObjectAppearScaleCurve(selectTime_ - kAppears));
-  if (selectTime_ < std::max(duration, kAppears + magicObjectAppearScaleCurve.Duration())) return;
-  place.SetLocalScale(1);
-  graphicsPivot->SetActive(false);
-  state_ = State::Playing;
+  if (selectTime_ >= kAppears) Appear((selectTime_ - kAppears) / (duration - kAppears));
+  if (selectTime_ < duration) return;
+  selectTime_ = kIdle;
   chosen->StartSequence();
+  chosen->Owner().Parent()->SetLocalScale(1);
+}
+
+void TopFloorMagicObjectSelector::Appear(float share) {
+  static constexpr float kSmallest = 0.01f;
+  const Vector3 more = magicObjectAppearScaleCurve.EvaluateXYX(share);
+  Current().targetMagicObject->Owner().Parent()->SetLocalScale(
+      {std::max(kSmallest, 1 + more.x), std::max(kSmallest, 1 + more.y), std::max(kSmallest, 1 + more.z)});
+}
+
+void TopFloorMagicObjectSelector::AnimateAlpha(float target) {
+  alphaTarget_ = target;
+  alphaTime_ = 0;
+  graphicsPivot->SetActive(true);
+}
+
+void TopFloorMagicObjectSelector::AlphaTick(float seconds) {
+  if (alphaTime_ < 0) return;
+  const Curve& curve = alphaTarget_ > 0 ? colorAlphaFadeInCurve : colorAlphaFadeOutCurve;
+  look_.SetAlpha(std::min(curve(alphaTime_), 0.99f));
+  if (!Advance(alphaTime_, seconds, curve.Duration())) return;
+  look_.SetAlpha(1);
+  graphicsPivot->SetActive(alphaTarget_ > 0);
+}
+
+// --- The ribbon of those that are solved
+
+void TopFloorMagicObjectSelector::SetRing(float appear) {
+  ringShown_ = appear;
+  ring->SetActive(appear > 0.01f);
+  ring->SetLocalScale(std::max(0.01f, appear));
+}
+
+void TopFloorMagicObjectSelector::RingTick(float seconds) {
+  if (ringAppearTime_ >= 0) {
+    ringShapeAppearValue = ringShapeChangeAppearCurve(ringAppearTime_);
+    SetRing(ringShapeAppearValue);
+    ribbonSource_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::selectorShapeRibbonAppearLoop),
+                                           ribbonSource_, restPosition_);
+    if (Advance(ringAppearTime_, seconds, ringShapeChangeAppearCurve.Duration())) SetRing(1);
+  } else if (ringDisappearTime_ >= 0) {
+    SetRing(ringShapeAppearValue * ringShapeChangeDisappearCurve(ringDisappearTime_));
+    if (Advance(ringDisappearTime_, seconds, ringShapeChangeDisappearCurve.Duration())) SetRing(0);
+  }
+  if (ringSelectTime_ < 0) return;
+  SetRing(ringShapeAppearValue * ringDisappearDueToSelection(ringSelectTime_));
+  if (Advance(ringSelectTime_, seconds, ringDisappearDueToSelection.Duration())) SetRing(0);
+}
+
+void TopFloorMagicObjectSelector::ShadowTick() {
+  if (graphicsPivot->IsActive())
+    shadow_.Tick(*graphicsPivot, {2.5f, 0.01f, 2.5f}, TopFloor::ShadowPlane());
+  else
+    shadow_.Drop();
 }
 
 // --- After the meal
+
+void TopFloorMagicObjectSelector::OnEndingRitualStarted() {
+  Current().targetMagicObject->SetMainMaterialsForDisappearance();
+}
 
 void TopFloorMagicObjectSelector::HideMagicObject() {
   const Ref<TopFloorMagicObject>& over = Current().targetMagicObject;
   over->OnHideMagicObject();
   over->Owner().SetActive(false);
-  over->Owner().Parent()->SetLocalScale(1);
-  over->Owner().Parent()->SetLocalPosition({});
-  graphicsPivot->SetLocalPosition({});
-  graphicsPivot->SetActive(true);
-  state_ = State::Intro;
-  Offer(currentIndex);
   TopFloor::Here().travellersManager->SetTargetToLookAt(graphicsPivot);
 }
 
-// By itself it turns to a puzzle that nobody has solved yet.
-void TopFloorMagicObjectSelector::OnEndingRitualEnded() {
-  TopFloor::Here().musicSequencer->ResetPuzzleTracks();
+void TopFloorMagicObjectSelector::OnEndingRitualEnded(const Vector3& targetPosition) {
   state_ = State::Selecting;
-  const int next = NextUnsolved(Random::Range(0, Count()));
-  if (next < 0)
-    return TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->changeShapeParticles,
-                                        graphicsPivot->Position());
-  index = (static_cast<float>(next) + 0.5f) / static_cast<float>(Count());
+  restPosition_ = targetPosition;
+  graphicsPivot->SetPosition(targetPosition);
+  graphicsPivot->SetLocalRotation(restRotation_);
+  graphicsPivot->SetActive(true);
+  idlePivot_->SetLocalRotation(idleRestRotation_);
+  look_.SetAlpha(1);
+  alphaTime_ = ringAppearTime_ = ringDisappearTime_ = ringSelectTime_ = kIdle;
+  TopFloor::Here().musicSequencer->ResetPuzzleTracks();
+  ReadRings();
+  touchReleasedTimer = 0.5f;
+  prevIndex = currentIndex;
+  index = MiddleOf(currentIndex);
+  SetRing(1);
+  SetShapes();
+  idleRotationDirectionSign = Random::Value() < 0.5f ? -1 : 1;
+  const int next = NextUnsolved(Random::Range(0, Count() + 1) % Count());
+  if (next < 0) return PlayShapeChange();
+  // It turns the shorter way round.
+  const int way = next - currentIndex, round = way > 0 ? way - Count() : way + Count();
+  idleRotationDirectionSign = (std::abs(way) <= 1 ? way : round) >= 0 ? 1 : -1;
+  index = MiddleOf(next);
   SetIndex(next);
-  touchReleasedTimer = 2;
+  OfferSlowly();
 }
 
 }  // namespace Creakhall

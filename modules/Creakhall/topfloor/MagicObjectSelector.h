@@ -1,6 +1,7 @@
 #pragma once
 // What floats above the table and can't decide what to be. The child spins it to another shape and taps it;
 // then it comes down and is that puzzle.
+#include "modules/Creakhall/topfloor/AlphaLook.h"
 #include "modules/Creakhall/topfloor/MagicObject.h"
 #include "toolkit/motion/Curves.h"
 
@@ -8,83 +9,132 @@ namespace Creakhall {
 
 class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
  public:
-  enum class State { Intro, Selecting, GoingDown, Playing };
+  // GoingDown lasts until the puzzle is over.
+  enum class State { None, Intro, Selecting, GoingDown, GoingUp };
   using STTouch = Toolkit::STTouch;
   using Vector3 = engine::Vector3;
+  using Vector2AnimationCurve = Toolkit::Vector2AnimationCurve;
+
+  struct MagicObjectOption {
+    engine::Ref<TopFloorMagicObject> targetMagicObject;
+    engine::Ref<engine::SceneObject> shape;
+    engine::Color color, ringColor;  // color: of what comes along with it
+    float scaleFactor = 1;
+    AudioManager::Loop shapeChangeLoop;  // plays once
+    void Fields(engine::FieldVisitor& f);
+    MagicObjectType Type() const { return targetMagicObject->magicObjectType; }
+    bool IsCompleted() const { return TopFloorSaveDataController::IsObjectCompleted(Type()); }
+    float ShapeChangeDuration() const;
+
+    float ringAlpha = 0;  // 1: it was solved
+    engine::Ref<engine::ParticleSystem> shapeChangeParticles;
+  };
+
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void LateSetup() override;
   void Tick() override;
 
-  // Both around the rituals that bring it in.
-  void FinishIntroRitual();
-  void HideMagicObject();      // the one that is over; the selector has its shape again
-  void OnEndingRitualEnded();  // and offers another one
   engine::Ref<TopFloorMagicObject> GetSelectedObject() const;  // none while the child chooses
+  int GetSelectedIndex() const { return currentIndex; }
+  int IndexOf(MagicObjectType type) const;                         // -1: none
+  const MagicObjectOption* GetOption(MagicObjectType type) const;  // may be none
+  const MagicObjectOption& Current() const { return options[static_cast<size_t>(currentIndex)]; }
+  bool IsSelectedOptionCompleted() const { return Current().IsCompleted(); }
+  const std::vector<MagicObjectOption>& Options() const { return options; }
 
-  engine::Ref<engine::SceneObject> graphicsPivot;
+  // Both around the rituals that bring it in.
+  void FinishIntroRitual(bool animate);
+  void OnEndingRitualStarted();
+  void HideMagicObject();
+  void OnEndingRitualEnded(const Vector3& targetPosition);  // and it offers another one
+
+  engine::Ref<engine::SceneObject> graphicsPivot;  // its first child wobbles
 
  private:
-  struct MagicObjectOption {
-    engine::Ref<TopFloorMagicObject> targetMagicObject;
-    engine::Ref<engine::SceneObject> shape;
-    float scaleFactor = 1, weight = 0;
-    void Fields(engine::FieldVisitor& f) {
-      f("targetMagicObject", targetMagicObject), f("shape", shape), f("scaleFactor", scaleFactor);
-    }
-    bool IsCompleted() const {
-      return TopFloorSaveDataController::IsObjectCompleted(targetMagicObject->magicObjectType);
-    }
-  };
+  static constexpr float kIdle = -1;
   int Count() const { return static_cast<int>(options.size()); }
-  MagicObjectOption& Current() { return options[static_cast<size_t>(currentIndex)]; }
-  const MagicObjectOption& Current() const { return options[static_cast<size_t>(currentIndex)]; }
+  int OptionOf(float place) const { return static_cast<int>(place * static_cast<float>(Count())); }
+  float MiddleOf(int option) const {
+    return (static_cast<float>(option) + 0.5f) / static_cast<float>(Count());
+  }
   int NextUnsolved(int from) const;  // -1: all are solved
-  void Offer(int option);
+  void ReadRings();
+  void SetShapes();
+  void OfferSlowly();
   void SetIndex(int option);
+  void PlayShapeChange();
+
   void OnTouch(const Toolkit::TouchList& touches);
   bool IsInterestedInTouch(const STTouch& touch) const;
   void SelectSequence();
-  void Choose(float seconds);
-  float Spin(float seconds);
-  void ClickAlong(float speed, float seconds);
-  void MorphShapes(float seconds);
-  void Hover(float seconds);
-  void GoDown(float seconds);
 
-  engine::Ref<engine::SceneObject> idlePivot, ring;  // ring: around those that are solved
+  void SelectingTick(float seconds);
+  float Spin(float seconds);
+  void MoveIndex(float speed, float seconds);
+  void Hover(float seconds);
+  void ClickAlong(float speed, float seconds);
+  void TransitionTick(float seconds);
+  void GoingDownTick(float seconds);
+  void Appear(float time);
+  void AlphaTick(float seconds);
+  void AnimateAlpha(float target);
+  void RingTick(float seconds);
+  void SetRing(float appear);
+  void ShadowTick();
+
+  engine::Ref<engine::SceneObject> ring;  // around those that are solved
+  engine::Ref<engine::Material> ringMaterial;
   engine::Ref<engine::Collider3D> touchCollider;
   std::vector<MagicObjectOption> options;
-  engine::Curve fadeInCurve = engine::Curve("back-out 0 1 0.45"), idleOffsetCurve{"0:0 1.1:0.16 2.2:0 loop"},
-                clickScaleCurve{"0:0 0.06:0.12 0.2:-0.03 0.35:0"};
+  engine::Curve fadeInCurve{"back-out 0 1 0.45"}, fadeOutCurve{"ease 1 0 0.3"},
+      transitionScaleCurve{"0:0 0.25:-0.22 0.6:0.14 1:0"}, idleOffsetCurve{"0:0 1.1:0.16 2.2:0 loop"},
+      clickScaleCurve{"0:0 0.06:0.12 0.2:-0.03 0.35:0"};
+  engine::Curve colorAlphaFadeInCurve{"ease 0 1 0.3"}, colorAlphaFadeOutCurve{"ease 1 0 0.3"};
+  engine::Curve ringDisappearDueToSelection{"0:1 0.1:1.15 0.35:0"},
+      ringShapeChangeAppearCurve{"0:0 0.3:1.15 0.5:1"}, ringShapeChangeDisappearCurve{"0:1 0.3:0"};
   Toolkit::Vector3AnimationCurve idleRotationCurve{engine::Curve("0:0 1.7:7 3.4:0 5.1:-7 6.8:0 loop"),
                                                    engine::Curve("0"),
                                                    engine::Curve("0:0 1.3:6 2.6:0 3.9:-6 5.2:0 loop")};
-  engine::Curve selectPositionCurve{"0:0 0.25:-0.12 0.8:1.03 1.1:1"},
-      selectScaleCurve{"0:1 0.2:1.15 0.45:1 0.75:0"},
-      magicObjectAppearScaleCurve{"0:0 0.4:1.12 0.65:0.95 1:1"};
+  // Added to its size; the second to that of the puzzle, by the share of the time that it appears.
+  Vector2AnimationCurve selectScaleCurve{engine::Curve("0:0 0.2:0.2 0.45:-0.1 0.8:-0.35"),
+                                         engine::Curve("0:0 0.2:-0.2 0.45:0.2 0.8:-0.35")},
+      magicObjectAppearScaleCurve{engine::Curve("0:-1 0.45:0.14 0.7:-0.06 1:0"),
+                                  engine::Curve("0:-1 0.4:0.22 0.7:-0.09 1:0")};
+  engine::Curve selectPositionCurve{"0:0 0.25:-0.12 0.8:1.03 1.1:1"}, selectRotationCurve{"ease 0 1 0.8"};
   float rotationSensibility = 60;       // degrees a unit of the finger's way
   float indexSensibility = 1 / 360.0f;  // of the round of shapes, a degree
   float idleRotationSpeed = 11;         // degrees a second
 
   static inline MagicObjectType _lastSelectedMagicObject = MagicObjectType::None;
-  static inline bool _showIntro =
-      true;  // until it has been seen; and whenever the child comes from the lobby
+  // Until it has been seen; and whenever the child comes from the lobby.
+  static inline bool _showIntro = true;
   static void ForgetVisit() {
     _lastSelectedMagicObject = MagicObjectType::None;
     _showIntro = true;
   }
 
   State state_ = State::Intro;
-  int currentIndex = 0;
+  int currentIndex = 0, prevIndex = 0;
   float index = 0;  // 0..1 around the shapes
   engine::Ref<STTouch> touch_;
   Vector3 lastTouchPosition_;
-  float velocity_ = 500, idleRotationDirectionSign = 1, touchReleasedTimer = 2, spinTimer = 10, notePitch = 0;
-  float clickTime_ = 1, idleTime_ = 0, idleWeight_ = 1, selectTime_ = 0, ringShown_ = 0, ringWanted_ = 0,
-        hidden_ = 0;
-  Vector3 restScale_;
-  AudioManager::Source spinSource_;
+  // Degrees a second: as it spins, and where that tends to.
+  float currentVelocity = 0, velocity = 500, roomStartDriftingVelocity = 10.606602f;
+  float idleRotationDirectionSign = 1, touchReleasedTimer = kIdle, spinTimer = 10, notePitch = 0;
+  float indexSensibilityFactor = 1;
+  static constexpr float notDraggingIndexSensibilityFactor = 2;
+  bool bypassSensibilityFactor = false, isDraggingSelector = false;
+
+  float transitionTime_ = kIdle, clickTime_ = kIdle, selectTime_ = kIdle, alphaTime_ = kIdle,
+        ringAppearTime_ = kIdle, ringDisappearTime_ = kIdle, ringSelectTime_ = kIdle,
+        shapeChangeTime_ = kIdle;
+  float idleTime_ = 0, idleOffsetWeight = 1, alphaTarget_ = 1, ringShown_ = 0, ringShapeAppearValue = 0;
+  Vector3 restScale_, restPosition_, scale_;  // scale_: as this frame makes it
+  engine::Quaternion restRotation_, idleRestRotation_;
+  engine::Ref<engine::SceneObject> idlePivot_;
+  AlphaLook look_;
+  AudioManager::Source spinSource_, shapeChangeSource_, ribbonSource_;
   Toolkit::OwnShadow shadow_;
 };
 

@@ -2,9 +2,17 @@
 // Three plates: one before each traveller and one before the child. A plate that waits finds what is put on
 // it; in the meal it hands that over to be eaten.
 #include "modules/Creakhall/topfloor/TopFloor.h"
+#include "toolkit/motion/Curves.h"
 #include "toolkit/touch/STTouchProxy.h"
 
 namespace Creakhall {
+
+enum class TopFloorPlateTarget { None, LeftTraveller, RightTraveller, Player };
+inline std::span<const engine::EnumName> EnumNames(TopFloorPlateTarget) {
+  static constexpr engine::EnumName names[] = {
+      {"None", 0}, {"LeftTraveller", 1}, {"RightTraveller", 2}, {"Player", 3}};
+  return names;
+}
 
 enum class TopFloorPlateObjectType { None, Glass, Fruit, Nut };
 inline std::span<const engine::EnumName> EnumNames(TopFloorPlateObjectType) {
@@ -20,59 +28,97 @@ class ITopFloorPlateObject {
   virtual bool IsTouched() const = 0;
   virtual engine::SceneObject& GetAnimatedTransform() = 0;   // where it is bitten
   virtual engine::SceneObject& GetEyesPivotTransform() = 0;  // what is looked at while it is eaten
+  virtual float GetEatingParticlesScale() const { return 1; }
   virtual void StartConsuming(engine::SceneObject& eatingPivot, bool autoConsume) = 0;
   virtual void StopConsuming() = 0;
+  virtual TopFloorPlateObjectType GetPlateObjectType() const = 0;
 };
+
+class TopFloorPlateManager;
 
 class TopFloorPlate : public Toolkit::MasterBehaviour {
  public:
-  enum class State { None, WaitingForObject, ReceivedObject, Served, Consuming };
+  // Served: its object was handed over by a puzzle, and stays until the meal.
+  enum class State { None, WaitingForObject, ReceivedObjectAndWaitingForConsumption, Consuming, Served };
   using STTouch = Toolkit::STTouch;
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
+  void LateTick() override;
   void OnTouch(const Toolkit::TouchList& touches);
 
-  void SetWaitingForObjects(bool isWaiting);  // one that was served stays so until the meal
+  void SetWaitingForObjects(bool isWaiting);
   void SetPlateObject(ITopFloorPlateObject& object);
-  void StartEndSequence() { SetState(State::Consuming); }
+  void StartEndSequence();
   void StartEating();
   void StopEndSequence();
-  void SetRingInAir(bool inAir);
+  void PlateLanding();
+  void PlateLifting(bool skipAnimation);
   bool ItemReadyAndDown() const {
     return _plateObject && _plateObject->IsItemReady() && !_plateObject->IsTouched();
   }
   ITopFloorPlateObject* GetPlateObject() const { return _plateObject; }
   engine::Bounds GetBounds() const { return collider_->GetBounds(); }
+  engine::Ref<engine::SceneObject> hoveringRingPivot;
+  TopFloorPlateTarget plateTarget = TopFloorPlateTarget::None;
 
  private:
+  static constexpr float CAST_RADIUS = 1, TOUCH_DISTANCE = 0.3f, ACCEPT_SCALE_TIME = 0.4f, HOVER_TIME = 0.2f;
+  // Where it is eaten.
+  struct PlateObjectInfo {
+    engine::Ref<engine::SceneObject> eatingPivot;
+    TopFloorPlateObjectType objectType = TopFloorPlateObjectType::None;
+    void Fields(engine::FieldVisitor& f) { f("eatingPivot", eatingPivot), f("objectType", objectType); }
+  };
   void SetState(State state);
+  ITopFloorPlateObject* GetOverlappingReadyPlateObject() const;
   void Look();
+  void Scale(float seconds);
   void Glow(float seconds);
-  void MoveRing(float seconds);
+  void GlowFromStateToState(float seconds);
+  void ShowHalos(const engine::Color& small, const engine::Color& big);
+  void ColourRing(float seconds);
   bool IsHittingPlate(const STTouch& touch) const;
-  engine::Ref<engine::SceneObject> hoveringRingPivot, eatingPivot;
-  engine::Ref<engine::SpriteRenderer> haloRenderer;
-  engine::Color waitingColor{0.55f, 0.75f, 1, 0.7f}, acceptedColor{1, 0.85f, 0.35f, 0.9f};
-  engine::Curve acceptScale{"0:1 0.12:1.16 0.25:0.95 0.4:1.04"}, ringHeightCurve{"0:0.06 0.3:0.3 1:1.5"};
+  engine::Ref<engine::Renderer> hoveringRingRender;
+  engine::Ref<engine::SpriteRenderer> haloSmallRenderer, haloBigRenderer;
+  std::vector<PlateObjectInfo> plateObjectInfos;
   int notePitch = 0;
-  bool autoConsume = true;  // the child eats by hand
 
   engine::Ref<engine::Collider3D> collider_;
   ITopFloorPlateObject* _plateObject = nullptr;
-  State currState = State::None;
-  engine::Color halo_{1, 1, 1, 0};
+  State currState = State::None, prevState = State::None;
   Vector3 initScale_;
-  float acceptTime = 0, pressTime_ = 1, ringTime_ = 0;
-  bool ringInAir = false;
+  float haloAnimTime = -1, introHaloAnimTime = -1;  // shares; below 0: idle
+  float acceptTime = 0, hovertime = 0, ringColorTime = 0, particlesEndTimer = -1;
+  bool ringInAir = false, animateHover = false;
   std::vector<engine::Ref<STTouch>> touches_;
-  engine::Ref<engine::ParticleSystem> eatingParticles_;
+  engine::Ref<engine::ParticleSystem> eatingParticles_;  // of travellers
+  engine::Ref<engine::SceneObject> particlesTarget_;
+  Vector3 particlesScale_;
 };
 
 class TopFloorPlateManager : public Toolkit::MasterBehaviour {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("plates", plates); }
+  // The light of both halos, from one state to another.
+  struct HaloGradiants {
+    engine::Gradient gradiant;
+    engine::Curve small = engine::Curve::Linear(0, 1), big = engine::Curve::Linear(0, 1);
+    float time = 0.4f;
+    void Fields(engine::FieldVisitor& f) {
+      f("gradiant", gradiant), f("small", small), f("big", big), f("time", time);
+    }
+  };
+  struct RingGradiant {
+    engine::Gradient gradiant;
+    engine::Curve animation = engine::Curve::Linear(0, 1);
+    float time = 0.6f;
+    void Fields(engine::FieldVisitor& f) {
+      f("gradiant", gradiant), f("animation", animation), f("time", time);
+    }
+  };
+
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
   void SetWaitingForObjects(bool isWaiting) {
@@ -87,14 +133,28 @@ class TopFloorPlateManager : public Toolkit::MasterBehaviour {
   void StopEating() {
     Each([](TopFloorPlate& plate) { plate.StopEndSequence(); });
   }
-  void PlatesLifting() {
-    Each([](TopFloorPlate& plate) { plate.SetRingInAir(true); });
+  void PlatesLifting(bool skipAnimation) {
+    Each([=](TopFloorPlate& plate) { plate.PlateLifting(skipAnimation); });
   }
-  void PlateLanded(size_t plate) { plates.at(plate)->SetRingInAir(false); }
-  bool ArePlatesReady() const { return readyTime > READY_TIME; }  // served, and left alone for a while
+  void PlateLifting(TopFloorPlateTarget target, bool skipAnimation) {
+    if (auto plate = GetPlate(target)) plate->PlateLifting(skipAnimation);
+  }
+  void PlateLanded(TopFloorPlateTarget target) {
+    if (auto plate = GetPlate(target)) plate->PlateLanding();
+  }
+  engine::Ref<TopFloorPlate> GetPlate(TopFloorPlateTarget target) const;  // may be none
+  int GetNumberOfReadyPlates() const;
+  bool AreAllPlatesReady() const { return GetNumberOfReadyPlates() == 3; }
+  bool ArePlatesReady() const { return readyTime > READY_TIME; }  // and left alone for a while
   engine::Vector3 GetPlateAt(const engine::Vector3& position,
                              float radius) const;  // on top of the plate that is there
   std::vector<engine::Ref<TopFloorPlate>> plates;  // of the left traveller, the right one, and the child
+
+  Toolkit::Vector3AnimationCurve acceptScale, hoverScale;  // factors, over 0..1
+  RingGradiant floatingRing;
+  engine::Color inActive{1, 1, 1, 0};
+  HaloGradiants intro, inActiveToWaiting, inActiveToAccepted, waitingToAccepted, acceptedToInActive,
+      waitingToInActive;
 
  private:
   static constexpr float READY_TIME = 2;

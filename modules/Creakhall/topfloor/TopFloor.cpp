@@ -245,18 +245,46 @@ void TopFloorBackgroundColor::OnFrame() {
 
 // --- Particles
 
-void TopFloorParticlesHub::Fields(FieldVisitor& f) {
-  f("eatingParticlesTemplate", eatingParticlesTemplate), f("patternAppearParticles", patternAppearParticles);
-  f("changeShapeParticles", changeShapeParticles);
-  f("biteParticles", biteParticles), f("rainParticles", rainParticles);
-  f("planetTrailParticlesTemplate", planetTrailParticlesTemplate);
+void TopFloorParticlesHub::FruitPotParticles::Fields(FieldVisitor& f) {
+  f("rainParticles", rainParticles), f("planetTrailParticlesTemplate", planetTrailParticlesTemplate);
   f("cloudPuffParticles", cloudPuffParticles), f("flowerMagicParticles", flowerMagicParticles);
   f("energizeFlowerParticlesTemplate", energizeFlowerParticlesTemplate);
-  f("growLevelParticles", growLevelParticles), f("waterStreamParticles", waterStreamParticles);
-  f("waterFillParticles", waterFillParticles);
-  f("pumpingPressureParticles", pumpingPressureParticles), f("pumpingParticles", pumpingParticles);
-  f("lockedEyeParticles", lockedEyeParticles);
-  f("confettiBurst", confettiBurst), f("knockParticles", knockParticles);
+  f("growLevelSmallParticles", growLevelSmallParticles), f("growLevelBigParticles", growLevelBigParticles);
+  f("eatingParticles", eatingParticles), f("selectorChangeshapeParticles", selectorChangeshapeParticles);
+}
+
+void TopFloorParticlesHub::CubeParticles::Fields(FieldVisitor& f) {
+  f("confettiBurst", confettiBurst), f("cubeKnockBeatParticles", cubeKnockBeatParticles);
+  f("cubeKnockParticles", cubeKnockParticles), f("eatingParticles", eatingParticles);
+  f("selectorChangeshapeParticles", selectorChangeshapeParticles);
+}
+
+void TopFloorParticlesHub::TeaMachineParticles::Fields(FieldVisitor& f) {
+  f("waterStreamParticles", waterStreamParticles), f("waterFillParticles", waterFillParticles);
+  f("pumpingPressureParticles", pumpingPressureParticles), f("pumpingTopParticles", pumpingTopParticles);
+  f("pumpingBottomParticles", pumpingBottomParticles);
+  f("teaMachineLockedEyeIntoPlaceParticles", teaMachineLockedEyeIntoPlaceParticles);
+  f("eatingParticles", eatingParticles), f("selectorChangeshapeParticles", selectorChangeshapeParticles);
+}
+
+void TopFloorParticlesHub::Fields(FieldVisitor& f) {
+  f("eatingParticlesTemplate", eatingParticlesTemplate);
+  f("patternAppearParticlesTemplate", patternAppearParticlesTemplate);
+  f("fruitPotParticles", fruitPotParticles), f("cubeParticles", cubeParticles);
+  f("teaMachineParticles", teaMachineParticles);
+}
+
+const TopFloorParticlesHub::Particles& TopFloorParticlesHub::GetSelectorChangeShapeParticles(
+    MagicObjectType type) const {
+  if (type == MagicObjectType::FruitPot) return fruitPotParticles.selectorChangeshapeParticles;
+  if (type == MagicObjectType::TeaMachine) return teaMachineParticles.selectorChangeshapeParticles;
+  return cubeParticles.selectorChangeshapeParticles;
+}
+
+const TopFloorParticlesHub::Particles& TopFloorParticlesHub::GetEatingParticles(MagicObjectType type) const {
+  if (type == MagicObjectType::Cube) return cubeParticles.eatingParticles;
+  if (type == MagicObjectType::TeaMachine) return teaMachineParticles.eatingParticles;
+  return fruitPotParticles.eatingParticles;
 }
 
 void TopFloorParticlesHub::PlayAt(const Particles& particles, const Vector3& place) {

@@ -104,17 +104,32 @@ class TopFloorBackgroundColor : public engine::Component {
 class TopFloorParticlesHub : public engine::Component {
  public:
   using Particles = engine::Ref<engine::ParticleSystem>;
+  struct FruitPotParticles {
+    Particles rainParticles, planetTrailParticlesTemplate, cloudPuffParticles, flowerMagicParticles,
+        energizeFlowerParticlesTemplate, growLevelSmallParticles, growLevelBigParticles, eatingParticles,
+        selectorChangeshapeParticles;
+    void Fields(engine::FieldVisitor& f);
+  };
+  struct CubeParticles {
+    Particles confettiBurst, cubeKnockBeatParticles, cubeKnockParticles, eatingParticles,
+        selectorChangeshapeParticles;
+    void Fields(engine::FieldVisitor& f);
+  };
+  struct TeaMachineParticles {
+    Particles waterStreamParticles, waterFillParticles, pumpingPressureParticles, pumpingTopParticles,
+        pumpingBottomParticles, teaMachineLockedEyeIntoPlaceParticles, eatingParticles,
+        selectorChangeshapeParticles;
+    void Fields(engine::FieldVisitor& f);
+  };
   void Fields(engine::FieldVisitor& f) override;
-  Particles eatingParticlesTemplate, patternAppearParticles, changeShapeParticles, biteParticles;
-  // Fruit pot
-  Particles rainParticles, planetTrailParticlesTemplate, cloudPuffParticles, flowerMagicParticles,
-      energizeFlowerParticlesTemplate, growLevelParticles;
-  // Tea machine
-  Particles waterStreamParticles, waterFillParticles, pumpingPressureParticles, pumpingParticles,
-      lockedEyeParticles;
-  // Cube
-  Particles confettiBurst, knockParticles;
+  const Particles& GetSelectorChangeShapeParticles(MagicObjectType type) const;
+  const Particles& GetEatingParticles(MagicObjectType type) const;
   static void PlayAt(const Particles& particles, const engine::Vector3& place);
+
+  Particles eatingParticlesTemplate, patternAppearParticlesTemplate;
+  FruitPotParticles fruitPotParticles;
+  CubeParticles cubeParticles;
+  TeaMachineParticles teaMachineParticles;
 };
 
 class TopFloor : public Room {

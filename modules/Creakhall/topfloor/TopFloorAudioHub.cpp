@@ -79,7 +79,7 @@ void TopFloorTeaMachineSoundFx::Fields(FieldVisitor& f) {
 }
 
 void TopFloorCubeAudioHub::Fields(FieldVisitor& f) {
-  f("confettiEffect", confettiEffect), f("inflateCube_inflateEffect", inflateCube_inflateEffect);
+  f("inflateCube_inflateEffect", inflateCube_inflateEffect);
   f("inflateCube_explodeEffect", inflateCube_explodeEffect);
   f("inflateCube_grabEffect", inflateCube_grabEffect);
   f("inflateCube_deflateLoop", inflateCube_deflateLoop), f("inflateCube_squeekLoop", inflateCube_squeekLoop);
@@ -123,7 +123,9 @@ void TopFloorAudioHub::Fields(FieldVisitor& f) {
   f("selectorTouchReleaseEffect", selectorTouchReleaseEffect);
   f("selectorSelectShapeEffect", selectorSelectShapeEffect);
   f("selectorSpinClickEffect", selectorSpinClickEffect), f("selectorAppearEffect", selectorAppearEffect);
-  f("selectorShapeChangeEffect", selectorShapeChangeEffect), f("selectorSpinLoop", selectorSpinLoop);
+  f("selectorSelectGoingDown", selectorSelectGoingDown), f("selectorSpinLoop", selectorSpinLoop);
+  f("selectorShapeRibbonAppearLoop", selectorShapeRibbonAppearLoop);
+  f("confettiEffect", confettiEffect), f("confettiLoop", confettiLoop);
   f("plate_activateDueToWaitingForObjectPlacementEffect", plate_activateDueToWaitingForObjectPlacementEffect);
   f("plate_activateDueToObjectPlacementEffect", plate_activateDueToObjectPlacementEffect);
   f("plate_deactivateDueToObjectRemovalEffect", plate_deactivateDueToObjectRemovalEffect);

@@ -57,7 +57,7 @@ class TopFloorCubeAudioHub : public engine::Asset {
   using Effect = AudioManager::Effect;
   using Loop = AudioManager::Loop;
   void Fields(engine::FieldVisitor& f) override;
-  Effect confettiEffect, inflateCube_inflateEffect, inflateCube_grabEffect, inflateCube_explodeEffect;
+  Effect inflateCube_inflateEffect, inflateCube_grabEffect, inflateCube_explodeEffect;
   Loop inflateCube_deflateLoop, inflateCube_squeekLoop;
   Effect unfoldCube_movementEffect, unfoldCube_endingStartEffect, unfoldCube_endingCancelEffect,
       unfoldCube_spitOutBallEffect;
@@ -80,8 +80,10 @@ class TopFloorAudioHub : public SceneAudioHub {
   Effect room_windowOpenAtStartOfEndingSequenceEffect, room_windowCloseEffect,
       room_windowOpenWhenSelectingObjectEffect;
   Effect selectorTouchPressEffect, selectorTouchReleaseEffect, selectorSelectShapeEffect,
-      selectorSpinClickEffect, selectorAppearEffect, selectorShapeChangeEffect;
-  Loop selectorSpinLoop;
+      selectorSelectGoingDown, selectorSpinClickEffect, selectorAppearEffect;
+  Loop selectorSpinLoop, selectorShapeRibbonAppearLoop;
+  Effect confettiEffect;
+  Loop confettiLoop;
   Effect plate_activateDueToWaitingForObjectPlacementEffect, plate_activateDueToObjectPlacementEffect,
       plate_deactivateDueToObjectRemovalEffect, plate_touchPressEffect, plate_touchReleaseEffect;
   Effect traveler_eyesOutEffect, traveler_eyesInEffect, traveler_patternAppear, traveler_pokeEffect;

@@ -1,6 +1,7 @@
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
 
 #include "engine/core/Random.h"
+#include "engine/scene/World.h"
 #include "modules/Creakhall/topfloor/MagicObjectSelector.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 
@@ -12,16 +13,20 @@ namespace Creakhall {
 
 void TopFloorMonsterAnimator::Setup() {
   animator_ = trans->GetBelow<Animator>();
-  _idleBreakerTime = Random::Range(40.0f, 80.0f);
+  _idleBreakerTime = NextIdleBreak();
 }
+
+float TopFloorMonsterAnimator::NextIdleBreak() { return IDLE_BREAKER_WAIT_TIME * (1 + Random::Value()); }
 
 void TopFloorMonsterAnimator::Trigger(const char* name) {
   animator_->ResetTrigger(name);
   animator_->SetTrigger(name);
 }
 
-void TopFloorMonsterAnimator::ReactionPoke() {
-  if (!IsEating() && (IsIdling() || Is("Poking"))) Trigger("ReactionPoke");
+bool TopFloorMonsterAnimator::ReactionPoke() {
+  if (IsEating() || !(IsIdling() || Is("Poking"))) return false;
+  Trigger("ReactionPoke");
+  return true;
 }
 
 void TopFloorMonsterAnimator::ReactionPattern(TopFloorMonsterPatternReactionOption option) {
@@ -29,9 +34,10 @@ void TopFloorMonsterAnimator::ReactionPattern(TopFloorMonsterPatternReactionOpti
   Trigger("ReactionPattern");
 }
 
-void TopFloorMonsterAnimator::ReactionOrbit(bool reverseDirection) {
-  if (!Is("IdlingHigh")) return;
-  animator_->SetBool("ReactionOrbitReverseDirection", reverseDirection);
+void TopFloorMonsterAnimator::ReactionOrbit(TopFloorMonsterOrbitLookDirection lookDirection) {
+  if (!IsIdlingHigh()) return;
+  animator_->SetBool("ReactionOrbitReverseDirection",
+                     lookDirection == TopFloorMonsterOrbitLookDirection::LeftFirst);
   Trigger("ReactionOrbit");
 }
 
@@ -57,7 +63,8 @@ void TopFloorMonsterAnimator::Reset() {
 
 void TopFloorMonsterAnimator::Tick() {
   if (!IsIdling() || (_idleBreakerTime -= Time::DeltaTime()) > 0) return;
-  _idleBreakerTime = Random::Range(40.0f, 80.0f);
+  _idleBreakerTime = NextIdleBreak();
+  animator_->SetInteger("IdleBreakerOption", Random::Range(0, NUMB_IDLE_BREAK));
   Trigger("IdleBreaker");
 }
 
@@ -71,15 +78,24 @@ void TopFloorMonsterHead::Fields(FieldVisitor& f) {
 void TopFloorMonsterHead::Setup() {
   SetupTurner();
   targetLookAt = TopFloor::Here().magicObjectSelector->graphicsPivot;
-  _lookAtTarget = Game::Instance()->mainCamera->Owner().Position();  // first at who comes in
+  _lookAtTarget = Game::Instance()->mainCamera->Owner().Position();
+  _maxAngle = maxAngleRotation;
 }
 
-// On top of what its clips do, and only while it has nothing else to do.
+// On top of what its clips do, and only while it has nothing else to do. First it looks at who comes in.
 void TopFloorMonsterHead::LateTick() {
+  static constexpr float kGreets = 3;  // seconds
   const float seconds = Time::DeltaTime();
   _proceduralWeight = Lerp(_proceduralWeight, monster->animator.IsIdling() ? 1 : 0, Clamp01(10 * seconds));
-  if (targetLookAt && Time::SinceSceneLoad() > 3)
-    _lookAtTarget = Lerp(_lookAtTarget, targetLookAt->Position(), Clamp01(seconds * lookAtTargetSpeed));
+  Vector3 place = _lookAtTarget;
+  if (Time::SinceSceneLoad() < kGreets) {
+    place = Game::Instance()->mainCamera->Owner().Position();
+    maxAngleRotation = 30;
+  } else {
+    if (targetLookAt) place = targetLookAt->Position();
+    maxAngleRotation = Lerp(maxAngleRotation, _maxAngle, Clamp01(5 * seconds));
+  }
+  _lookAtTarget = Lerp(_lookAtTarget, place, Clamp01(seconds * lookAtTargetSpeed));
   Turn(_lookAtTarget, _proceduralWeight);
   const float bob = idleBobbingCurve(static_cast<float>(Time::Now())) * _proceduralWeight;
   neckTransform->SetLocalRotation(neckTransform->LocalRotation() * Quaternion::AngleAxis(bob, {1, 0, 0}));
@@ -98,9 +114,8 @@ void TopFloorMonsterTouch::OnTouch(const Toolkit::TouchList& touches) {
   const Toolkit::STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(
       touches, Toolkit::STTouchState::Press,
       [&](const Toolkit::STTouch& t) { return bounds.Raycast(t.ToRay(), distance); });
-  if (!touch || monster->animator.IsEating()) return;
-  monster->animator.ReactionPoke();
-  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_pokeEffect), touch);
+  if (touch && monster->animator.ReactionPoke())
+    AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_pokeEffect), touch);
 }
 
 // --- Its cloth
@@ -111,6 +126,12 @@ void TopFloorMonsterRenderer::Tick() {
 }
 
 // --- Signs
+
+void TopFloorMonsterPatterns::Setup() {
+  appearPatternParticles =
+      Instantiate(&TopFloor::Here().particlesHub->patternAppearParticlesTemplate->Owner())
+          ->Get<ParticleSystem>();
+}
 
 void TopFloorMonsterPatterns::LateSetup() {
   for (const Pattern& pattern : patterns)
@@ -134,7 +155,7 @@ void TopFloorMonsterPatterns::Tick() {
   const Ref<SceneObject>& sign = shown_->sign;
   if (before < 0) {
     sign->SetActive(true);
-    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->patternAppearParticles, sign->Position());
+    TopFloorParticlesHub::PlayAt(appearPatternParticles, sign->Position());
   }
   const Curve& curve = blinks_ ? patternBlinkCurve : patternAppearCurve;
   sign->SetLocalScale(std::max(0.001f, curve(time_)));
@@ -145,7 +166,7 @@ void TopFloorMonsterPatterns::Tick() {
 
 void TopFloorMonster::Fields(FieldVisitor& f) {
   f("head", head), f("eyes", eyes), f("patterns", patterns), f("monsterRenderer", monsterRenderer);
-  f("plate", plate), f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
+  f("plateTarget", plateTarget), f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
   f("foodTargetAnimatedTransform", foodTargetAnimatedTransform);
   f.Operation("PopEyesOut", this, &TopFloorMonster::PopEyesOut);
 }
@@ -159,17 +180,22 @@ void TopFloorMonster::Init() {
   InitSubComponent(patterns);
 }
 
-void TopFloorMonster::Setup() { monsterCollider = Get<Collider3D>(); }
+void TopFloorMonster::Setup() {
+  monsterCollider = Get<Collider3D>();
+  _plate = TopFloor::Here().plateManager->GetPlate(plateTarget);
+}
 
 void TopFloorMonster::OnOrbitStart(TopFloorOrbitObject& object) {
   static constexpr float kOrbitLookMinTime = 20;
   if (--_orbitCounter > 0 || Time::SinceSceneLoad() < kOrbitLookMinTime) return;
-  animator.ReactionOrbit(RoundToInt(object.GetCurrentDir()) != 1);
+  animator.ReactionOrbit(RoundToInt(object.GetCurrentDir()) == 1
+                             ? TopFloorMonsterOrbitLookDirection::RightFirst
+                             : TopFloorMonsterOrbitLookDirection::LeftFirst);
   _orbitCounter = Random::Range(3, 7);
 }
 
 void TopFloorMonster::StartEating(TopFloorMonsterEatingOption eatingOption) {
-  ITopFloorPlateObject* food = plate->GetPlateObject();
+  ITopFloorPlateObject* food = _plate->GetPlateObject();
   if (!food) return;
   SceneObject& pivot = food->GetAnimatedTransform();
   foodTargetAnimatedTransform->SetPosition(pivot.Position());

@@ -17,6 +17,8 @@ inline std::span<const engine::EnumName> EnumNames(TopFloorMonsterPatternReactio
   return names;
 }
 
+enum class TopFloorMonsterOrbitLookDirection { RightFirst, LeftFirst };
+
 // Tells the controller of its figure what happens; that one says how it looks.
 class TopFloorMonsterAnimator : public TravellerPart {
  public:
@@ -24,22 +26,26 @@ class TopFloorMonsterAnimator : public TravellerPart {
   void Tick() override;
   void OpeningSequence() { Trigger("OpeningSequence"); }
   void ReactionObject() { Trigger("ReactionObject"); }
-  void ReactionPoke();
+  bool ReactionPoke();  // false when it has no time for that
   void ReactionPattern(TopFloorMonsterPatternReactionOption option);
-  void ReactionOrbit(bool reverseDirection);
+  void ReactionOrbit(TopFloorMonsterOrbitLookDirection lookDirection);
   void StartEating(TopFloorMonsterEatingOption option);
   void StopEating();
   void SetIdleLow(bool low) { animator_->SetBool("IdleLow", low); }
   void Reset();
   bool IsEating() const { return _isEating || Is("Eating"); }
-  bool IsIdling() const { return Is("IdlingHigh") || Is("IdlingLow"); }
+  bool IsIdlingHigh() const { return Is("IdlingHigh"); }
+  bool IsIdling() const { return IsIdlingHigh() || Is("IdlingLow"); }
 
  private:
+  static constexpr float IDLE_BREAKER_WAIT_TIME = 40;
+  static constexpr int NUMB_IDLE_BREAK = 1;
+  static float NextIdleBreak();
   bool Is(const char* tag) const { return animator_->Current().IsTag(tag); }
   void Trigger(const char* name);
   void IdleBreaker();
   engine::Ref<engine::Animator> animator_;
-  float _idleBreakerTime = 40;
+  float _idleBreakerTime = IDLE_BREAKER_WAIT_TIME;
   bool _isEating = false;
 };
 
@@ -54,7 +60,7 @@ class TopFloorMonsterHead : public TravellerPart, public HeadTurner {
   engine::Curve idleBobbingCurve{"0"};  // degrees, over the time
   float lookAtTargetSpeed = 5;
   engine::Vector3 _lookAtTarget;
-  float _proceduralWeight = 0;
+  float _proceduralWeight = 0, _maxAngle = 0;
 };
 
 class TopFloorMonsterTouch : public TravellerPart {
@@ -84,6 +90,7 @@ class TopFloorMonsterPatterns : public TravellerPart {
     f("patternBlinkCurve", patternBlinkCurve);
     f("startAnimatingDelay", startAnimatingDelay);
   }
+  void Setup() override;
   void LateSetup() override;
   void Tick() override;
   void ShowPattern(MagicObjectType type);
@@ -103,7 +110,8 @@ class TopFloorMonsterPatterns : public TravellerPart {
   std::vector<Pattern> patterns;
   engine::Curve patternAppearCurve{"0:0 0.25:1.6 0.5:0.85 0.75:1.1 1:1 2:1"},
       patternBlinkCurve{"0:1 0.2:1.4 0.4:1 0.6:1.4 0.8:1"};
-  float startAnimatingDelay = 0.7f, time_ = 0;
+  float startAnimatingDelay = 1, time_ = 0;
+  engine::Ref<engine::ParticleSystem> appearPatternParticles;
   const Pattern* shown_ = nullptr;  // that is animated now
   bool blinks_ = false;             // it was there already
 };
@@ -138,7 +146,8 @@ class TopFloorMonster : public Monster, public ITopFloorOrbitable {
   engine::Ref<engine::SceneObject> foodTargetAnimatedTransform;  // kept at its food during the meal
 
  private:
-  engine::Ref<TopFloorPlate> plate;
+  TopFloorPlateTarget plateTarget = TopFloorPlateTarget::None;
+  engine::Ref<TopFloorPlate> _plate;
   engine::Ref<engine::SceneObject> orbitTransform;
   float orbitRadius = 1.9f;
   int _orbitCounter = 3;  // until the next orbiter is worth a look
@@ -159,6 +168,9 @@ class TopFloorMonsterManager : public Toolkit::MasterBehaviour {
   }
   void SetIdleLow(bool low) {
     Each([=](TopFloorMonster& monster) { monster.animator.SetIdleLow(low); });
+  }
+  void ReactionOrbit(TopFloorMonsterOrbitLookDirection lookDirection) {
+    Each([=](TopFloorMonster& monster) { monster.animator.ReactionOrbit(lookDirection); });
   }
   void StartEating(TopFloorMonsterEatingOption option) {
     Each([=](TopFloorMonster& monster) { monster.StartEating(option); });

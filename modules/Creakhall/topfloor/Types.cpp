@@ -25,6 +25,7 @@ TYPES {
   Types::Add<TopFloorMusicSequencer>("Creakhall.TopFloorMusicSequencer");
   Types::Add<TopFloorMagicObjectSelector>("Creakhall.TopFloorMagicObjectSelector");
   Types::Add<TopFloorEnterRoomRitual>("Creakhall.TopFloorEnterRoomRitual");
+  Types::Add<TopFloorEnterRoomRitualAnimationEvents>("Creakhall.TopFloorEnterRoomRitualAnimationEvents");
   Types::Add<TopFloorPlate>("Creakhall.TopFloorPlate");
   Types::Add<TopFloorPlateManager>("Creakhall.TopFloorPlateManager");
   Types::Add<TopFloorFoodManager>("Creakhall.TopFloorFoodManager");

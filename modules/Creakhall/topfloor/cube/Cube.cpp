@@ -29,7 +29,7 @@ void TopFloorCube::Init() {
 
 void TopFloorCube::OnShowMagicObject() {
   TopFloorMagicObject::OnShowMagicObject();
-  graphicsPivot->SetActive(true);
+  if (!IsActive()) graphicsPivot->SetActive(true);
 }
 
 void TopFloorCube::OnHideMagicObject() {
@@ -41,8 +41,7 @@ void TopFloorCube::OnHideMagicObject() {
 
 void TopFloorCubePuzzle::OnActivated() {
   magicObject->graphicsPivot->SetActive(false);
-  puzzleBase->Owner().SetActive(true);
-  puzzleBase->OnActivated();
+  puzzleBase->_OnActivated();
 }
 
 void TopFloorCubePuzzle::ActiveTick() {
@@ -50,26 +49,80 @@ void TopFloorCubePuzzle::ActiveTick() {
   if (puzzleBase->IsCompleted()) Complete();
 }
 
-void TopFloorCubePuzzle::OnCompleted() {
-  puzzleBase->Owner().SetActive(false);
-  puzzleBase->OnCompleted();
-}
-
-void TopFloorCubePuzzle::OnResetMagicObject() {
-  puzzleBase->Owner().SetActive(false);
-  puzzleBase->ResetPuzzle();
-}
-
 // The last of them stays on the table until it is carried away.
 void TopFloorCubeEndingSequence::OnActivated() {
   TopFloor::Here().cube->knockCube.puzzleBase->Owner().SetActive(true);
-  TopFloor::Here().cubeFoodManager->PutFoodOnPlates();
+  TopFloor::Here().cubeFoodManager->PutFoodOnPlates(true);
   TopFloorEndingSequenciableSubComponent::OnActivated();
 }
 
+void TopFloorCubeEndingSequence::OnResetMagicObject() {
+  TopFloorEndingSequenciableSubComponent::OnResetMagicObject();
+  TopFloor::Here().plateManager->SetWaitingForObjects(false);
+}
+
+void TopFloorCubePuzzleBase::Fields(FieldVisitor& f) {
+  f("shadowPivot", shadowPivot), f("shadowScale", shadowScale);
+  f("shadowBoundsScaleCorrection", shadowBoundsScaleCorrection);
+  f("destroyShadowOnCompletion", destroyShadowOnCompletion);
+}
+
+void TopFloorCubePuzzleBase::_OnActivated() {
+  Owner().SetActive(true);
+  OnActivated();
+}
+
+// What was hidden in between has lost its shadow.
+void TopFloorCubePuzzleBase::LateTick() {
+  if (!shadowPivot || !shadowPivot->IsActive() || IsCompleted()) return;
+  if (!_shadow || !_shadow->IsOf(*shadowPivot)) _shadow = DoShadowFor(*shadowPivot);
+}
+
+void TopFloorCubePuzzleBase::_OnCompleted() {
+  if (destroyShadowOnCompletion) DestroyShadow(true);
+  OnCompleted();
+}
+
+void TopFloorCubePuzzleBase::_OnReset() {
+  Owner().SetActive(false);
+  DestroyShadow(false);
+  ResetPuzzle();
+}
+
+// Confetti goes on sounding when the puzzle is gone.
+void TopFloorCubePuzzleBase::_Tick() {
+  MasterBehaviour::_Tick();
+  if (_confettiTimer <= 0) return;
+  _confettiTimer -= Time::DeltaTime();
+  _confettiLoopSource = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::confettiLoop), _confettiLoopSource);
+}
+
+// As large as what is seen, and turned as that is.
+Toolkit::Shadow* TopFloorCubePuzzleBase::DoShadowFor(SceneObject& pivot) const {
+  using Toolkit::ShadowManager;
+  Toolkit::Shadow* shadow = ShadowManager::DoShadowFor(
+      pivot, {shadowScale, shadowBoundsScaleCorrection.y, shadowScale}, ShadowManager::ShadowShapeEnum::Cube);
+  if (!shadow) return nullptr;
+  shadow->LockShadowPlane(TopFloor::ShadowPlane());
+  shadow->FollowRotation();
+  std::vector<Ref<Renderer>> solid;
+  for (const Ref<MeshRenderer>& renderer : pivot.GetAllBelow<MeshRenderer>()) solid.push_back(renderer);
+  if (solid.empty()) return shadow;
+  shadow->FollowRendererBounds(solid);
+  shadow->SetRendererBoundsScaleCorrection(shadowBoundsScaleCorrection);
+  return shadow;
+}
+
+void TopFloorCubePuzzleBase::DestroyShadow(bool animate) {
+  Toolkit::Shadow* shadow = std::exchange(_shadow, nullptr);
+  if (!shadow || !shadow->IsOf(*shadowPivot)) return;
+  animate ? shadow->DestroyWithAnimation() : shadow->Destroy();
+}
+
 void TopFloorCubePuzzleBase::PlayConfettiAt(const Vector3& place) {
-  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->confettiBurst, place);
-  AudioManager::PlayEffect(CubeSound(&Fx::confettiEffect), place);
+  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->cubeParticles.confettiBurst, place);
+  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::confettiEffect));
+  _confettiTimer = 1;
 }
 
 bool TopFloorCubePuzzleBase::IsNear(const STTouch& touch, const Vector3& place, float radius) {

@@ -12,29 +12,38 @@ class TopFloorCubePuzzleBase : public Toolkit::MasterBehaviour {
  public:
   using STTouch = Toolkit::STTouch;
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f) override {
-    f("shadowPivot", shadowPivot), f("shadowScale", shadowScale);
-  }
+  void Fields(engine::FieldVisitor& f) override;
   void LateSetup() override { Owner().SetActive(false); }
-  void LateTick() override {
-    if (shadowPivot) shadow_.Tick(*shadowPivot, {shadowScale, 0.01f, shadowScale}, TopFloor::ShadowPlane());
-  }
-  virtual void OnActivated() {}
+  void _Tick() override;
+  void LateTick() override;
+
+  // What the step calls; each ends with the puzzle's own.
+  void _OnActivated();
+  void _OnCompleted();
+  void _OnReset();
   virtual void ActiveTick() = 0;
   virtual bool IsCompleted() const = 0;
-  virtual void OnCompleted() {}
-  virtual void ResetPuzzle() {}
   virtual void OnTouchStart(STTouch& /*touch*/) {}
+  virtual void OnTouchUpdate(STTouch& /*touch*/) {}
   virtual void OnTouchEnd(STTouch& /*touch*/) {}
 
  protected:
-  static void PlayConfettiAt(const Vector3& place);
+  virtual void OnActivated() {}
+  virtual void OnCompleted() {}  // it decides itself what is still seen of it
+  virtual void ResetPuzzle() {}
+  Toolkit::Shadow* DoShadowFor(engine::SceneObject& pivot) const;  // may give none
+  void DestroyShadow(bool animate);
+  void PlayConfettiAt(const Vector3& place);
   static bool IsNear(const STTouch& touch, const Vector3& place, float radius);
+  bool destroyShadowOnCompletion = true;
 
  private:
-  engine::Ref<engine::SceneObject> shadowPivot;  // may be none
-  float shadowScale = 2.4f;
-  Toolkit::OwnShadow shadow_;
+  engine::Ref<engine::SceneObject> shadowPivot;  // none: no shadow
+  float shadowScale = 1;
+  Vector3 shadowBoundsScaleCorrection{1, 1, 1};
+  Toolkit::Shadow* _shadow = nullptr;
+  float _confettiTimer = -1;
+  AudioManager::Source _confettiLoopSource;
 };
 
 class TopFloorCubePuzzle : public TopFloorMagicObjectSequenciableSubComponent<TopFloorCube> {
@@ -43,17 +52,23 @@ class TopFloorCubePuzzle : public TopFloorMagicObjectSequenciableSubComponent<To
   void OnTouchStart(STTouch& touch) override {
     if (IsActive()) puzzleBase->OnTouchStart(touch);
   }
+  void OnTouchUpdate(STTouch& touch) override {
+    if (IsActive()) puzzleBase->OnTouchUpdate(touch);
+  }
   void OnTouchEnd(STTouch& touch) override { puzzleBase->OnTouchEnd(touch); }
-  void OnResetMagicObject() override;
+  void OnResetMagicObject() override { puzzleBase->_OnReset(); }
   engine::Ref<TopFloorCubePuzzleBase> puzzleBase;
 
  private:
   void OnActivated() override;
   void ActiveTick() override;
-  void OnCompleted() override;
+  void OnCompleted() override { puzzleBase->_OnCompleted(); }
 };
 
 class TopFloorCubeEndingSequence : public TopFloorEndingSequenciableSubComponent {
+ public:
+  void OnResetMagicObject() override;
+
  private:
   void OnActivated() override;
 };

@@ -14,7 +14,7 @@ class TopFloorJumpCube : public TopFloorCubePuzzleBase {
   void Tick() override;
   void OnActivated() override;
   void ActiveTick() override;
-  void OnCompleted() override { body->SetActive(false); }
+  void OnCompleted() override { Owner().SetActive(false); }
   void ResetPuzzle() override;
   bool IsCompleted() const override { return _currentHitPoint <= 0; }
   void OnTouchStart(STTouch& touch) override;

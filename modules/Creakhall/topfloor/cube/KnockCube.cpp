@@ -319,7 +319,8 @@ void TopFloorKnockCube::OnTouchEnd(STTouch& touch) {
 }
 
 void TopFloorKnockCube::Beep(const Vector3& place, float share, float size) const {
-  const TopFloorParticlesHub::Particles& beat = TopFloor::Here().particlesHub->knockParticles;
+  const TopFloorParticlesHub::Particles& beat =
+      TopFloor::Here().particlesHub->cubeParticles.cubeKnockBeatParticles;
   beat->main.startColor = MinMaxGradient(Current().colorsGradient(share));
   beat->main.startSize = MinMaxCurve(size * cubeMessageParticlesStartSizeCurve(share));
   TopFloorParticlesHub::PlayAt(beat, place);
@@ -463,7 +464,7 @@ void TopFloorKnockCube::ThrowFood() {
     path.food->Owner().SetLocalScale(std::max(0.01f, cubeFoodPieceScaleCurve(_stateTime)));
   }
   if (_stateTime < cubeFoodSpitSplineLerpCurve.Duration() + 0.2f) return;
-  TopFloor::Here().cubeFoodManager->PutFoodOnPlates();
+  TopFloor::Here().cubeFoodManager->PutFoodOnPlates(true);
   _isCompleted = true;
 }
 

@@ -154,7 +154,10 @@ class TopFloorKnockCube : public TopFloorCubePuzzleBase {
   void OnActivated() override;
   void ActiveTick() override;
   bool IsCompleted() const override { return _isCompleted; }
-  void OnCompleted() override { _touch = nullptr; }
+  void OnCompleted() override {
+    Owner().SetActive(false);
+    _touch = nullptr;
+  }
   void ResetPuzzle() override;
   void OnTouchStart(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;

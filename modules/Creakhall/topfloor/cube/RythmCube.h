@@ -89,6 +89,7 @@ class TopFloorRythmCube : public TopFloorCubePuzzleBase {
   void OnActivated() override;
   void ActiveTick() override;
   bool IsCompleted() const override { return _isCompleted; }
+  void OnCompleted() override { Owner().SetActive(false); }
   void ResetPuzzle() override;
   void OnTouchStart(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;

@@ -70,14 +70,42 @@ CubeNet::Move CubeNet::Roll(Side way) {
 
 // --- The cube on the table
 
+void TopFloorUnfoldCube::Fields(FieldVisitor& f) {
+  TopFloorCubePuzzleBase::Fields(f);
+  f("graphicsPivot", graphicsPivot), f("particlesPivot", particlesPivot), f("cubeLevels", cubeLevels);
+  f("facesTransform", facesTransform), f("faceMaterial", faceMaterial);
+  f("plateOffsetInfos", plateOffsetInfos), f("size", size_);
+  f("moveRotationCurve", moveRotationCurve), f("incorrectMoveRotationCurve", incorrectMoveRotationCurve);
+  f("endingScaleLoopCurve", endingScaleLoopCurve), f("bottomFaceRotationCurve", bottomFaceRotationCurve);
+  f("insideBallOffsetCurve", insideBallOffsetCurve);
+}
+
 void TopFloorUnfoldCube::Setup() {
-  for (const Ref<SceneObject>& face : facesTransform)
+  faceMaterial = faceMaterial->Copy();
+  SetFaceMaterialValues();
+  for (const Ref<SceneObject>& face : facesTransform) {
     rest_.push_back({face->LocalPosition(), face->LocalRotation()});
+    face->Get<Renderer>()->SetSharedMaterial(faceMaterial);
+  }
+  for (const Ref<SceneObject>& level : cubeLevels)
+    insideCubes_.push_back({level, level->LocalPosition(), level->LocalScale(), level->Rotation(), {}});
+}
+
+void TopFloorUnfoldCube::SetFaceMaterialValues() {
+  for (size_t i = 0; i < plateOffsetInfos.size(); ++i) {
+    PlateOffsetInfo& info = plateOffsetInfos[i];
+    info.platePosition = TopFloor::Here().plateManager->GetPlate(info.plateTarget)->Owner().Position();
+    const Vector3& at = info.platePosition;
+    faceMaterial->SetVector("_PlatePosition" + std::to_string(i), {at.x, at.y, at.z, 0});
+    faceMaterial->SetVector("_PlateOffsetInfo" + std::to_string(i),
+                            {info.radius, info.distLerp, info.heightOffset, 0});
+  }
 }
 
 void TopFloorUnfoldCube::ResetPuzzle() {
   net_ = {};
-  rollTime_ = countdown_ = throw_ = -1;
+  _moveAnimationTime = _endingAnimationTime = _transitionAnimationTime = -1;
+  _touch = nullptr;
   graphicsPivot->SetLocalPosition({0, size_ / 2, 0});
   graphicsPivot->SetLocalRotation({});
   for (size_t i = 0; i < facesTransform.size(); ++i) {
@@ -86,14 +114,61 @@ void TopFloorUnfoldCube::ResetPuzzle() {
     facesTransform[i]->SetLocalRotation(rest_[i].rotation);
     facesTransform[i]->SetLocalScale(1);
   }
-  insideBall->SetLocalPosition({});
+  RestInsideCubes();
   TopFloor::Here().travellersManager->SetIdleLow(false);
 }
 
 void TopFloorUnfoldCube::OnActivated() {
   ResetPuzzle();
+  graphicsPivot->SetActive(true);
+  _isCompleted = false;
   TopFloor::Here().travellersManager->SetIdleLow(true);
 }
+
+void TopFloorUnfoldCube::OnCompleted() {
+  ResetPuzzle();
+  graphicsPivot->SetActive(false);
+  _isCompleted = true;
+}
+
+// --- What is inside
+
+void TopFloorUnfoldCube::RestInsideCubes() {
+  for (InsideCube& cube : insideCubes_) {
+    cube.spring.RestAt(graphicsPivot->TransformPoint(cube.localPosition));
+    cube.transform->SetPosition(cube.spring.value);
+    cube.transform->SetLocalScale(cube.originalLocalScale);
+  }
+}
+
+float TopFloorUnfoldCube::GetPlateOffsetAt(const Vector3& position) const {
+  if (plateOffsetInfos.empty()) return 0;
+  auto away = [&](const PlateOffsetInfo& info) { return Utils::XZDistance(position, info.platePosition); };
+  const PlateOffsetInfo& nearest = *std::ranges::min_element(plateOffsetInfos, {}, away);
+  return nearest.heightOffset * (1 - Clamp01((away(nearest) - nearest.radius) / nearest.distLerp));
+}
+
+// The inner they are, the farther they may lag behind.
+void TopFloorUnfoldCube::MoveInsideCubes(float seconds) {
+  for (size_t i = 0; i < insideCubes_.size(); ++i) {
+    InsideCube& cube = insideCubes_[i];
+    const auto level = static_cast<float>(i), inner = std::min(level, 1.0f);
+    const float share = std::max(0.0f, _endingAnimationTime) / 2;
+    const float pulse = endingScaleLoopCurve(
+        std::max(0.0f, _endingAnimationTime) * (std::min(share * share, 1.0f) * 2 + 2) + level * 0.25f);
+    cube.transform->SetLocalScale(cube.originalLocalScale * (1 + (_endingAnimationTime >= 0 ? pulse : 0)));
+    if (i == 0 && _transitionAnimationTime >= 0) continue;
+    const Vector3 target = graphicsPivot->TransformPoint(cube.localPosition);
+    cube.spring.Tick(target, seconds, {.stiffness = (inner + 1) * 300, .damping = 20, .maxSpeed = 1000});
+    const Vector3 off = cube.spring.value - target;
+    const float far = Utils::SoftClampPositional(off.Length(), 0.25f - 0.15f * inner, 0.2f - 0.1f * inner);
+    cube.spring.value = target + off.Normalized() * far;
+    cube.transform->SetPosition(cube.spring.value + Vector3(0, GetPlateOffsetAt(cube.spring.value), 0));
+    cube.transform->SetRotation(cube.originalRotation);
+  }
+}
+
+// --- Rolling
 
 // Away from the side that is touched; else aslant, by the finger's side and height.
 CubeNet::Side TopFloorUnfoldCube::WayFrom(const STTouch& touch) const {
@@ -127,81 +202,105 @@ Vector3 TopFloorUnfoldCube::SideUnder(const STTouch& touch) const {
 }
 
 void TopFloorUnfoldCube::OnTouchStart(STTouch& touch) {
-  if (touch.Used || rollTime_ >= 0 || throw_ >= 0 || !IsNear(touch, graphicsPivot->Position(), 5)) return;
+  if (touch.Used || _touch || _moveAnimationTime >= 0 || _transitionAnimationTime >= 0 ||
+      !IsNear(touch, graphicsPivot->Position(), 5))
+    return;
   touch.Used = true;
+  _touch = &touch;
   const CubeNet::Side way = WayFrom(touch);
   const CubeNet::Cell step = CubeNet::WayOf(way);
   const CubeNet::Move move = net_.Roll(way);
   accepted_ = move.accepted;
-  rollTime_ = 0;
+  _moveAnimationTime = 0;
   start_ = {graphicsPivot->LocalPosition(), graphicsPivot->LocalRotation()};
   const Vector3 ahead(static_cast<float>(step.x), 0, static_cast<float>(step.z));
-  edge_ = start_.position + (ahead - Vector3(0, 1, 0)) * (size_ / 2);
-  axis_ = {ahead.z, 0, -ahead.x};
+  _movementPivot = start_.position + (ahead - Vector3(0, 1, 0)) * (size_ / 2);
+  _movementAxis = {ahead.z, 0, -ahead.x};
+  if (accepted_) {
+    _lastValidMovementPivot = _movementPivot;
+    _lastValidMovementAxis = _movementAxis;
+  }
   if (move.dropped >= 0) facesTransform[static_cast<size_t>(move.dropped)]->SetParent(&Owner());
   if (move.takenUp >= 0) facesTransform[static_cast<size_t>(move.takenUp)]->SetParent(&*graphicsPivot);
-  AudioManager::PlayEffect(
-      CubeSound(&Fx::unfoldCube_movementEffect), &touch, AudioManager::kOwnVolume,
-      Utils::ComputeNotePitch(static_cast<float>(2 * net_.LyingFaces() + (accepted_ ? 0 : 12))));
+  const Vector3 next = Owner().TransformPoint(start_.position + ahead * size_);
+  const float note =
+      std::trunc(next.z * 1.5f) + std::trunc(next.x) - 3 + static_cast<float>(net_.LyingFaces());
+  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_movementEffect), graphicsPivot->Position(),
+                           AudioManager::kOwnVolume, Utils::ComputeNotePitch(note) * (accepted_ ? 1 : 2));
 }
 
 void TopFloorUnfoldCube::Roll(float seconds) {
-  if (rollTime_ < 0) return;
-  rollTime_ += seconds;
-  const Curve& curve = accepted_ ? roll_ : refuse_;
-  const Quaternion turn = Quaternion::AngleAxis(curve(rollTime_), axis_);
-  graphicsPivot->SetLocalPosition(edge_ + turn * (start_.position - edge_));
+  if (_moveAnimationTime < 0) return;
+  _moveAnimationTime += seconds;
+  const Curve& curve = accepted_ ? moveRotationCurve : incorrectMoveRotationCurve;
+  const Quaternion turn = Quaternion::AngleAxis(curve(_moveAnimationTime), _movementAxis);
+  graphicsPivot->SetLocalPosition(_movementPivot + turn * (start_.position - _movementPivot));
   graphicsPivot->SetLocalRotation(turn * start_.rotation);
-  if (rollTime_ <= curve.Duration()) return;
-  rollTime_ = -1;
-  landed_ = {graphicsPivot->LocalPosition(), graphicsPivot->LocalRotation()};
+  if (_moveAnimationTime > curve.Duration()) _moveAnimationTime = -1;
 }
 
-void TopFloorUnfoldCube::ActiveTick() {
+void TopFloorUnfoldCube::Tick() {
   const float seconds = Time::DeltaTime();
   Roll(seconds);
-  CountDown(seconds);
+  MoveInsideCubes(seconds);
+  Throw(seconds);
 }
 
-// With one face left it trembles, and then it lets its ball go.
+void TopFloorUnfoldCube::ActiveTick() { CountDown(Time::DeltaTime()); }
+
+// --- With one face left it trembles, and then it lets its ball go
+
 void TopFloorUnfoldCube::CountDown(float seconds) {
   static constexpr float kEnding = 2;
-  if (throw_ >= 0) return Throw(seconds);
+  if (_transitionAnimationTime >= 0) return;
   if (!net_.IsUnfolded()) {
-    if (std::exchange(countdown_, -1) > 0)
+    if (std::exchange(_endingAnimationTime, -1) > 0)
       AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_endingCancelEffect));
     return;
   }
-  if (countdown_ < 0) {
-    countdown_ = 0;
+  if (_endingAnimationTime < 0) {
+    _endingAnimationTime = 0;
     AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_endingStartEffect));
     TopFloor::Here().travellersManager->ReactionObject();
   }
-  countdown_ += seconds;
-  const float share = Clamp01(countdown_ / kEnding);
-  endingSource_ = AudioManager::PlayLoop(CubeSound(&Fx::unfoldCube_endingLoop), endingSource_, 0.0f,
-                                         0.5f + 0.5f * share, Utils::ComputeNotePitch(5 * share));
-  insideBall->SetLocalScale(1 + 0.15f * share * std::sin(countdown_ * 24));
-  if (share < 1) return;
-  throw_ = 0;
-  from_ = insideBall->Position();
-  to_ = static_cast<TopFloorRythmCube&>(*TopFloor::Here().cube->rythmCube.puzzleBase)
-            .GetStartingPositionFarthestTo(graphicsPivot->Position());
-  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_spitOutBallEffect), from_);
-  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_spitOutBallSwooshEffect), from_);
+  _endingAnimationTime += seconds;
+  const float share = Clamp01(_endingAnimationTime / kEnding);
+  _endingLoopSource = AudioManager::PlayLoop(
+      CubeSound(&Fx::unfoldCube_endingLoop), _endingLoopSource, 0.0f, 0.5f + 1.5f * share,
+      Lerp(Utils::ComputeNotePitch(-1), Utils::ComputeNotePitch(2), share));
+  if (share >= 1 && _moveAnimationTime < 0) StartTransition();
+}
+
+void TopFloorUnfoldCube::StartTransition() {
+  _transitionAnimationTime = 0;
+  _startingPosition = cubeLevels[0]->Position();
+  _bottomFace = facesTransform[static_cast<size_t>(net_.FaceAt(CubeNet::Down))];
+  _bottomFace->SetParent(&Owner());
+  landed_ = {_bottomFace->LocalPosition(), _bottomFace->LocalRotation()};
+  _targetPosition = static_cast<TopFloorRythmCube&>(*TopFloor::Here().cube->rythmCube.puzzleBase)
+                        .GetStartingPositionFarthestTo(_bottomFace->Position());
+  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_spitOutBallEffect), _startingPosition);
+  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_spitOutBallSwooshEffect), _startingPosition);
 }
 
 // The last face turns over and throws it to where the next puzzle begins.
 void TopFloorUnfoldCube::Throw(float seconds) {
-  throw_ += seconds / 0.9f;
-  const float share = Clamp01(throw_);
-  const Quaternion turn = Quaternion::AngleAxis(flip_(throw_), axis_);
-  graphicsPivot->SetLocalPosition(edge_ + turn * (landed_.position - edge_));
-  graphicsPivot->SetLocalRotation(turn * landed_.rotation);
-  insideBall->SetLocalScale(1 + 0.3f * std::sin(share * kPi));
-  insideBall->SetPosition(Lerp(from_, to_ + Vector3(0, 0.5f, 0), share) +
-                          Vector3(0, 4 * share * (1 - share) * 2.6f, 0));
-  if (throw_ > 1) PlayConfettiAt(insideBall->Position());
+  if (_transitionAnimationTime < 0 || _isCompleted) return;
+  _transitionAnimationTime += seconds;
+  const float duration = insideBallOffsetCurve.x.Duration();
+  const float share = Clamp01(insideBallOffsetCurve.x(_transitionAnimationTime)),
+              height = insideBallOffsetCurve.y(_transitionAnimationTime / duration);
+  cubeLevels[0]->SetPosition({Lerp(_startingPosition.x, _targetPosition.x, share),
+                              std::max(_targetPosition.y, _startingPosition.y + height),
+                              Lerp(_startingPosition.z, _targetPosition.z, share)});
+  const Quaternion turn =
+      Quaternion::AngleAxis(-bottomFaceRotationCurve(_transitionAnimationTime), _lastValidMovementAxis);
+  _bottomFace->SetLocalPosition(_lastValidMovementPivot +
+                                turn * (landed_.position - _lastValidMovementPivot));
+  _bottomFace->SetLocalRotation(turn * landed_.rotation);
+  if (_transitionAnimationTime < duration) return;
+  PlayConfettiAt(particlesPivot->Position());
+  _isCompleted = true;
 }
 
 }  // namespace Creakhall

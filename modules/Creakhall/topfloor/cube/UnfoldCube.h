@@ -4,6 +4,7 @@
 #include <array>
 
 #include "modules/Creakhall/topfloor/cube/Cube.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Creakhall {
 
@@ -39,42 +40,79 @@ class CubeNet {
 
 class TopFloorUnfoldCube : public TopFloorCubePuzzleBase {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    TopFloorCubePuzzleBase::Fields(f);
-    f("graphicsPivot", graphicsPivot), f("facesTransform", facesTransform), f("insideBall", insideBall),
-        f("size", size_);
-  }
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
-  void OnActivated() override;
   void ActiveTick() override;
-  bool IsCompleted() const override { return throw_ > 1; }
-  void OnCompleted() override { ResetPuzzle(); }
-  void ResetPuzzle() override;
+  void Tick() override;
+  bool IsCompleted() const override { return _isCompleted; }
   void OnTouchStart(STTouch& touch) override;
+  void OnTouchEnd(STTouch& touch) override {
+    if (_touch == &touch) _touch = nullptr;
+  }
 
  private:
   struct Pose {
     Vector3 position;
     engine::Quaternion rotation;
   };
+  // Over a plate the faces bend, and what is inside hops up.
+  struct PlateOffsetInfo {
+    TopFloorPlateTarget plateTarget = TopFloorPlateTarget::None;
+    float radius = 1.3f, heightOffset = 0.28f, distLerp = 0.3f;
+    Vector3 platePosition;
+    void Fields(engine::FieldVisitor& f) {
+      f("plateTarget", plateTarget), f("radius", radius), f("heightOffset", heightOffset);
+      f("distLerp", distLerp);
+    }
+  };
+  // One in the other, each on a spring. They don't roll with the cube.
+  struct InsideCube {
+    engine::Ref<engine::SceneObject> transform;
+    Vector3 localPosition, originalLocalScale;
+    engine::Quaternion originalRotation;
+    Toolkit::SpringOf<Vector3> spring;
+  };
+  void OnActivated() override;
+  void OnCompleted() override;
+  void ResetPuzzle() override;
+  void SetFaceMaterialValues();
+  float GetPlateOffsetAt(const Vector3& position) const;
+  void MoveInsideCubes(float seconds);
+  void RestInsideCubes();
   CubeNet::Side WayFrom(const STTouch& touch) const;
   Vector3 SideUnder(const STTouch& touch) const;
   void Roll(float seconds);
   void CountDown(float seconds);
+  void StartTransition();
   void Throw(float seconds);
-  engine::Ref<engine::SceneObject> graphicsPivot, insideBall;  // graphicsPivot: the cube's middle
+
+  engine::Ref<engine::SceneObject> graphicsPivot, particlesPivot;  // graphicsPivot: the cube's middle
   std::vector<engine::Ref<engine::SceneObject>>
-      facesTransform;  // Down, Up, Left, Right, Front, Back at first
+      facesTransform,  // Down, Up, Left, Right, Front, Back at first
+      cubeLevels;      // the first one is the ball that is thrown
+  engine::Ref<engine::Material> faceMaterial;
+  std::vector<PlateOffsetInfo> plateOffsetInfos;
   float size_ = 1.1f;
-  engine::Curve roll_{"0:0 0.26:96 0.36:88 0.44:90"}, refuse_{"0:0 0.12:22 0.24:-6 0.34:0"},
-      flip_{"0:0 0.12:-14 0.3:150 0.45:175 0.6:180"};
+  engine::Curve moveRotationCurve{"0:0 0.26:96 0.36:88 0.44:90"},
+      incorrectMoveRotationCurve{"0:0 0.12:22 0.24:-6 0.34:0"},
+      bottomFaceRotationCurve{"0:0 0.12:-14 0.3:150 0.45:175 0.6:180"},
+      endingScaleLoopCurve{"0:0 0.25:0.14 0.5:0 0.75:-0.06 1:0 loop"};
+  Toolkit::Vector2AnimationCurve insideBallOffsetCurve{
+      engine::Curve("ease 0 1 0.9"),
+      engine::Curve("0:0 0.45:2.6 1:-1")};  // over seconds; over the share of them
+
   CubeNet net_;
   std::vector<Pose> rest_;
-  Pose start_, landed_;  // of a roll
-  Vector3 edge_, axis_, from_, to_;
-  bool accepted_ = false;
-  float rollTime_ = -1, countdown_ = -1, throw_ = -1;
-  AudioManager::Source endingSource_;
+  std::vector<InsideCube> insideCubes_;
+  engine::Ref<STTouch> _touch;
+  Pose start_, landed_;  // of a roll; of the last face
+  // The edge over which it rolls, and that of the last roll that was accepted.
+  Vector3 _movementPivot, _movementAxis, _lastValidMovementPivot, _lastValidMovementAxis;
+  Vector3 _startingPosition, _targetPosition;
+  engine::Ref<engine::SceneObject> _bottomFace;
+  bool accepted_ = false, _isCompleted = false;
+  float _moveAnimationTime = -1, _endingAnimationTime = -1, _transitionAnimationTime = -1;
+  AudioManager::Source _endingLoopSource;
 };
 
 }  // namespace Creakhall

@@ -290,8 +290,10 @@ void TopFloorFruitPotWatering::OnCompleted() {
 void TopFloorFruitPotGrowing::Setup() {
   for (Energy* energy : {&sun_, &moon_}) {
     energy->body = energy == &sun_ ? Sky().sun : Sky().moon;
-    energy->particles = Instantiate(&TopFloor::Here().particlesHub->energizeFlowerParticlesTemplate->Owner())
-                            ->Get<ParticleSystem>();
+    energy->particles =
+        Instantiate(
+            &TopFloor::Here().particlesHub->fruitPotParticles.energizeFlowerParticlesTemplate->Owner())
+            ->Get<ParticleSystem>();
     energy->particles->Stop();
   }
 }
@@ -299,7 +301,7 @@ void TopFloorFruitPotGrowing::Setup() {
 void TopFloorFruitPotGrowing::OnResetMagicObject() {
   receives_ = false;
   for (const Energy& energy : {sun_, moon_}) energy.particles->Stop();
-  TopFloor::Here().particlesHub->flowerMagicParticles->Stop();
+  TopFloor::Here().particlesHub->fruitPotParticles.flowerMagicParticles->Stop();
 }
 
 void TopFloorFruitPotGrowing::OnCompleted() {
@@ -341,7 +343,8 @@ void TopFloorFruitPotGrowing::Tick() {
   Feed(sun_, plant.offsetGrowFactor, seconds);
   Feed(moon_, plant.glowGrowFactor, seconds);
   Sing(IsOrbiting(*sun_.body) || IsOrbiting(*moon_.body));
-  const TopFloorParticlesHub::Particles& magic = TopFloor::Here().particlesHub->flowerMagicParticles;
+  const TopFloorParticlesHub::Particles& magic =
+      TopFloor::Here().particlesHub->fruitPotParticles.flowerMagicParticles;
   magic->Owner().SetPosition(plant.Bulb().Position() + plant.Bulb().Up() * 0.4f);
   if (plant.offsetGrowFactor + plant.glowGrowFactor > 0)
     magic->Play();
@@ -373,7 +376,7 @@ void TopFloorFruitPullingFruit::ActiveTick() {
   if (plant.GetTouch())
     magicObject->cloudSpawner.AnimateRotation(trans->Position() - TouchAtZ(*plant.GetTouch(), 0));
   Ref<TopFloorFoodBase> jumped;
-  const bool more = TopFloor::Here().fruitManager->PutNextFoodOnPlate(jumped);
+  const bool more = TopFloor::Here().fruitManager->PutRandomFoodOnPlate(jumped);
   if (jumped) {
     const float pitch = Utils::ComputeNotePitch(2 * static_cast<float>(pulledCount++));
     AudioManager::PlayEffect(FruitPotSound(&Fx::pullingFruit_fullyGrownFruitJumpOffStemEffect),
@@ -389,14 +392,14 @@ void TopFloorFruitPullingFruit::ActiveTick() {
 void TopFloorFruitPullingFruit::OnCompleted() {
   if (pulledCount == 0)
     AudioManager::PlayEffect(FruitPotSound(&Fx::pullingFruit_fullyGrownFruitJumpOffStemEffect));
-  TopFloor::Here().fruitManager->PutFoodOnPlates();
+  TopFloor::Here().fruitManager->PutFoodOnPlates(true);
   magicObject->plant.HideStem();
 }
 
 void TopFloorFruitPotFruitOnPlates::ActiveTick() {
   if (TopFloor::Here().plateManager->ArePlatesReady()) Complete();
 }
-void TopFloorFruitPotFruitOnPlates::OnCompleted() { TopFloor::Here().fruitManager->PutFoodOnPlates(); }
+void TopFloorFruitPotFruitOnPlates::OnCompleted() { TopFloor::Here().fruitManager->PutFoodOnPlates(true); }
 void TopFloorFruitPotFruitOnPlates::OnResetMagicObject() {
   TopFloor::Here().plateManager->SetWaitingForObjects(false);
 }
@@ -432,7 +435,8 @@ void TopFloorFruitPotCloudSpawner::SpawnCloud() {
   AudioManager::PlayEffect(side ? FruitPotSound(&Fx::planting_shootCloudSideEffect)
                                 : FruitPotSound(&Fx::planting_shootCloudTopEffect),
                            from.Position());
-  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->cloudPuffParticles, from.Position());
+  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->fruitPotParticles.cloudPuffParticles,
+                               from.Position());
   Sky().cloud->SpawnAt(from.Position(), side ? from.Up() * 1.3f : Vector3(-1.1f, 0.9f, 0));
   sinceSpawn_ = 0;
 }

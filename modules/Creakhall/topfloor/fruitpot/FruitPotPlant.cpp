@@ -51,7 +51,10 @@ void TopFloorFruitPotPlant::Grow() {
       state_ == State::BulbSmall ? FruitPotSound(&Fx::growingPlant_growLevelEffect)
                                  : FruitPotSound(&Fx::growingPlant_openBulbTransformDueToEnergyEffect),
       0.0f, AudioManager::kOwnVolume, Utils::ComputeNotePitch(2 * static_cast<float>(state_)));
-  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->growLevelParticles, bulbTransform->Position());
+  const auto& particles = TopFloor::Here().particlesHub->fruitPotParticles;
+  TopFloorParticlesHub::PlayAt(
+      IsFruit() ? particles.growLevelBigParticles : particles.growLevelSmallParticles,
+      bulbTransform->Position());
 }
 
 void TopFloorFruitPotPlant::FullyGrow() {

@@ -90,7 +90,8 @@ void TopFloorFruitPotAstronomicalBody::Tick() {
   hideTime_ += Time::DeltaTime();
   Owner().SetLocalScale(initScale_ * hideScale(hideTime_));
   if (hideTime_ > hideScale.Duration()) {
-    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->growLevelParticles, Owner().Position());
+    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->fruitPotParticles.growLevelSmallParticles,
+                                 Owner().Position());
     Owner().SetActive(false);
   }
 }
@@ -98,8 +99,9 @@ void TopFloorFruitPotAstronomicalBody::Tick() {
 // Sparks behind what was moved by hand.
 void TopFloorFruitPotAstronomicalBody::LateTick() {
   if (!trail_) {
-    trail_ = Instantiate(&TopFloor::Here().particlesHub->planetTrailParticlesTemplate->Owner())
-                 ->Get<ParticleSystem>();
+    trail_ =
+        Instantiate(&TopFloor::Here().particlesHub->fruitPotParticles.planetTrailParticlesTemplate->Owner())
+            ->Get<ParticleSystem>();
     trail_->Stop();
   }
   trail_->Owner().SetPosition(Owner().Position());
@@ -190,7 +192,7 @@ void TopFloorFruitPotCloud::Tick() {
   MoveBlobs(seconds);
   if (Owner().Position().y < 8.5f) return;
   state_ = State::Dead;
-  TopFloor::Here().particlesHub->rainParticles->Stop();
+  TopFloor::Here().particlesHub->fruitPotParticles.rainParticles->Stop();
   Owner().SetActive(false);
 }
 
@@ -227,7 +229,8 @@ void TopFloorFruitPotCloud::Rain(float seconds) {
   shownShake_ = Lerp(shownShake_, state_ == State::Disappearing ? 0 : shake_, 5 * seconds);
   for (const Ref<SceneObject>& blob : blobs)
     blob->GetBelow<Renderer>()->OwnMaterial().SetMainColor(shakeFactorToCloudColorGradient(shownShake_));
-  const TopFloorParticlesHub::Particles& rain = TopFloor::Here().particlesHub->rainParticles;
+  const TopFloorParticlesHub::Particles& rain =
+      TopFloor::Here().particlesHub->fruitPotParticles.rainParticles;
   rain->Owner().SetPosition(rainParticlesPivot->Position());
   if (shownShake_ < 0.15f) {
     if (rain->IsEmitting()) rain->Stop();
@@ -280,7 +283,7 @@ std::vector<Ref<TopFloorFruitPotObject>> TopFloorFruitPotObjectManager::All() co
 void TopFloorFruitPotObjectManager::ResetObjects() {
   cloud->Disappear();
   for (const Ref<TopFloorFruitPotObject>& object : All()) object->Reset();
-  TopFloor::Here().particlesHub->rainParticles->Stop();
+  TopFloor::Here().particlesHub->fruitPotParticles.rainParticles->Stop();
   Park();
 }
 

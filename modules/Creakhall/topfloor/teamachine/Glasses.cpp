@@ -77,7 +77,7 @@ void TopFloorGlass::Fill() {
   if (IsUpsideDown() || IsFilled() || sinceFill_ < 0.3f) return;
   ++fills_;
   sinceFill_ = 0;
-  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->waterFillParticles,
+  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->teaMachineParticles.waterFillParticles,
                                Owner().Position() + Vector3(0, 0.8f, 0));
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_glassesLiquidFillEffect), Owner().Position(),
                            AudioManager::kOwnVolume,

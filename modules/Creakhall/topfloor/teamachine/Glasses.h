@@ -38,6 +38,7 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
     drinkingSequence.StartConsumptionRitual(eatingPivot, autoConsume);
   }
   void StopConsuming() override { drinkingSequence.StopConsumptionRitual(); }
+  TopFloorPlateObjectType GetPlateObjectType() const override { return TopFloorPlateObjectType::Glass; }
   float radius = 0.45f;
 
  private:

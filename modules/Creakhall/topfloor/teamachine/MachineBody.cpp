@@ -206,13 +206,13 @@ void TopFloorTeaMachineHead::SetOut(bool out) {
 
 void TopFloorTeaMachineHead::StartPouring() {
   if (std::exchange(_isPouring, true)) return;
-  TopFloor::Here().particlesHub->waterStreamParticles->Play();
+  TopFloor::Here().particlesHub->teaMachineParticles.waterStreamParticles->Play();
   _headRotationAnimationTime = 0;
 }
 
 void TopFloorTeaMachineHead::StopPouring() {
   _isPouring = false;
-  TopFloor::Here().particlesHub->waterStreamParticles->Stop();
+  TopFloor::Here().particlesHub->teaMachineParticles.waterStreamParticles->Stop();
 }
 
 void TopFloorTeaMachineHead::LookAtGlass() {
@@ -263,7 +263,8 @@ void TopFloorTeaMachineHead::Turn(float seconds) {
 }
 
 void TopFloorTeaMachineHead::Steam() const {
-  const TopFloorParticlesHub::Particles& steam = TopFloor::Here().particlesHub->pumpingPressureParticles;
+  const TopFloorParticlesHub::Particles& steam =
+      TopFloor::Here().particlesHub->teaMachineParticles.pumpingPressureParticles;
   steam->Owner().SetPosition(hatTransform->Position());
   steam->emission.rateOverTime = 30 * pressureWeight;
   if (pressureWeight > 0.1f && pressureWeight < 1)
@@ -279,7 +280,8 @@ void TopFloorTeaMachineHead::Tick() {
 }
 
 void TopFloorTeaMachineHead::LateTick() {
-  const TopFloorParticlesHub::Particles& stream = TopFloor::Here().particlesHub->waterStreamParticles;
+  const TopFloorParticlesHub::Particles& stream =
+      TopFloor::Here().particlesHub->teaMachineParticles.waterStreamParticles;
   stream->Owner().SetPosition(emitStreamTransform->Position());
   stream->Owner().SetRotation(eyeGroupPivot->Rotation());
 }

@@ -272,8 +272,9 @@ void TopFloorTeaMachineInsideSections::OpenEyes(Section& section, size_t index, 
     section.blinkTime = 0;
     AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_openEyeDueToAlignmentEffect), 0.0f, kOwn,
                              Note(2 * static_cast<float>(index)));
-    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->lockedEyeParticles,
-                                 section.mainPivot->Position() - Vector3(0, 0, 1.2f));
+    TopFloorParticlesHub::PlayAt(
+        TopFloor::Here().particlesHub->teaMachineParticles.teaMachineLockedEyeIntoPlaceParticles,
+        section.mainPivot->Position() - Vector3(0, 0, 1.2f));
   }
   if (before == 1 && section.awake < 1)
     AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_openEyeFromSleepingEffect), 0.0f, kOwn,
@@ -352,7 +353,7 @@ void TopFloorTeaMachinePumping::OnActivated() {
 // Strokes count while the top is held.
 void TopFloorTeaMachinePumping::ActiveTick() {
   const float pressed = magicObject->open.Compression();
-  const TopFloorParticlesHub& particles = *TopFloor::Here().particlesHub;
+  const auto& particles = TopFloor::Here().particlesHub->teaMachineParticles;
   if (magicObject->open.IsPulling() && (down_ ? pressed > 0.93f : pressed < 0.07f)) {
     ++strokes_;
     AudioManager::PlayEffect(down_ ? TeaMachineSound(&Fx::pumping_pumpingDownEffect)
@@ -360,7 +361,8 @@ void TopFloorTeaMachinePumping::ActiveTick() {
     if (down_)
       AudioManager::PlayEffect(TeaMachineSound(&Fx::pumping_pumpPositiveFeedbackEffect), 0.0f, kOwn,
                                Note(1 + 8 * Pressure()));
-    TopFloorParticlesHub::PlayAt(particles.pumpingParticles, magicObject->open.Top().Position());
+    TopFloorParticlesHub::PlayAt(down_ ? particles.pumpingTopParticles : particles.pumpingBottomParticles,
+                                 magicObject->open.Top().Position());
     down_ = !down_;
   }
   magicObject->head.pressureWeight = Pressure();

@@ -1,0 +1,22 @@
+#pragma once
+// Lets a whole figure fade: while it does, it is drawn with see-through copies of its materials.
+#include "toolkit/effects/MaterialCache.h"
+
+namespace Creakhall {
+
+class AlphaLook {
+ public:
+  void SetUp(engine::SceneObject& figure);
+  void SetAlpha(float alpha);  // 1: it wears its own materials again
+
+ private:
+  struct Part {
+    engine::Ref<engine::Renderer> renderer;
+    std::vector<engine::Ref<engine::Material>> own;
+  };
+  std::vector<Part> parts_;
+  Toolkit::MaterialCache clear_;
+  bool isClear_ = false;
+};
+
+}  // namespace Creakhall
