@@ -32,6 +32,8 @@ TYPES {
   Types::Add<CrossBreedMachine>("Greenvat.CrossBreedMachine");
   Types::Add<CrossBreedSelector>("Greenvat.CrossBreedSelector");
   Types::Add<CrossBreedSelectorBox>("Greenvat.CrossBreedSelectorBox");
+  Types::Add<CrossBreedSelectorRope>("Greenvat.CrossBreedSelectorRope");
+  Types::Add<CrossBreedSelectorRopeMesh>("Greenvat.CrossBreedSelectorRopeMesh");
   Types::Add<WaterTankController>("Greenvat.WaterTankController");
   Types::Add<WaterTank>("Greenvat.WaterTank");
   Types::Add<WaterSimulator>("Greenvat.WaterSimulator");

@@ -1,10 +1,10 @@
 #include "modules/Greenvat/stations/crossbreed/CrossBreedSeed.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Fields.h"
 #include "engine/core/Random.h"
-#include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/shell/SceneController.h"
 
@@ -27,16 +27,15 @@ void CrossBreedSeed::ReadyForRelease() {
   object_->SetActive(false);
 }
 
-void CrossBreedSeed::Appear(SceneObject& pivot, int32_t type, const Color& color) {
+void CrossBreedSeed::Appear(SceneObject& pivot, int32_t type, SeedType look) {
   plantType = type;
   pivot_ = &pivot;
   state = StateEnum::Appear;
   time_ = weight_ = shownWeight_ = scale_ = 0;
   rail_ = nullptr;
-  fallAfterAppear_ = isHopping_ = false;
-  PropertyBlock block;
-  block.SetColor("_Color", color);
-  object_->Get<MeshRenderer>()->SetPropertyBlock(block);
+  fallAfterAppear_ = isHopping_ = pressed_ = false;
+  const std::string_view name = EnumNames(look)[static_cast<size_t>(look)].name;
+  for (SceneObject* child : object_->Children()) child->SetActive(child->Name() == name);
   object_->SetLocalScale(0.01f);
   object_->SetActive(true);
 }
@@ -70,7 +69,7 @@ void CrossBreedSeed::Grow(float seconds) {
   time_ += seconds * (fallAfterAppear_ ? 2.5f : 1);
   shownWeight_ += (weight_ - shownWeight_) * Clamp01(seconds * 20);
   const float out = Clamp01(time_ / kAppearTime);
-  scale_ = out * (0.7f + 0.3f * shownWeight_);
+  scale_ = out * (0.7f + 0.3f * shownWeight_) * (pressed_ ? 1 + 0.4f * std::sin(out * kPi) : 1);
   position_ = pivot_->TransformPoint({0, -0.15f - 0.6f * out * (0.4f + shownWeight_), 0});
   if (!fallAfterAppear_ || out < 1) return;
   state = StateEnum::Fall;

@@ -5,6 +5,7 @@
 
 #include "engine/animation/Curve.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/Greenvat/plants/PlantHub.h"
 
 namespace Greenvat {
 
@@ -25,9 +26,11 @@ class CrossBreedSeed {
   ~CrossBreedSeed();
   CrossBreedSeed(const CrossBreedSeed&) = delete;
 
-  void Appear(engine::SceneObject& pivot, int32_t type, const engine::Color& color);
-  void SetWeight(float appearWeight) { weight_ = appearWeight; }  // how far its bag is pulled; 0 to 1
-  void FallStart();                                               // once it has come out
+  void Appear(engine::SceneObject& pivot, int32_t type, SeedType look);
+  // How far its bag is pulled.
+  void SetWeight(float appearWeight) { weight_ = engine::Clamp01(appearWeight); }
+  void Pressed() { pressed_ = true; }  // its bag was only tapped: it is squeezed out
+  void FallStart();                    // once it has come out
   void HideStart();
   // True in the frame in which it gets into the funnel.
   bool Tick(float seconds, const std::vector<SeedRail>& rails, const Vector3& funnel);
@@ -46,7 +49,7 @@ class CrossBreedSeed {
   Vector3 position_, velocity_;
   const SeedRail* rail_ = nullptr;
   float weight_ = 0, shownWeight_ = 0, time_ = 0, scale_ = 0, life_ = 0, turn_ = 0;
-  bool fallAfterAppear_ = false, isHopping_ = false;
+  bool fallAfterAppear_ = false, isHopping_ = false, pressed_ = false;
 };
 
 }  // namespace Greenvat
