@@ -1,33 +1,24 @@
 #include "modules/Rollmira/gui/GUIManager.h"
 
-#include "engine/core/Time.h"
 #include "engine/ui/EventSystem.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
-#include "modules/Rollmira/food/FoodManager.h"
-#include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/photo/PhotoCaptureController.h"
-#include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/room/Goldfish.h"
-#include "modules/Rollmira/shaping/ShapeMachine.h"
-#include "modules/Rollmira/stations/DoorStation.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
+using Toolkit::STTouch;
+using Toolkit::STTouchState;
+using Toolkit::UiButtonMode;
 
 namespace Rollmira {
 
 void GUIManager::Fields(FieldVisitor& f) {
-  f("homeButton", homeButton), f("backButton", backButton), f("photoButton", photoButton);
-  f("changeCustomerButton", changeCustomerButton), f("leftButton", leftButton), f("rightButton", rightButton);
-  f("arrows", arrows);
-  f.Operation("PressBackButton", this, &GUIManager::PressBackButton);
-  f.Operation("PressLeftButton", this, &GUIManager::PressLeftButton);
-  f.Operation("PressRightButton", this, &GUIManager::PressRightButton);
-  f.Operation("ChangeCustomer", this, &GUIManager::ChangeCustomer);
-  f.Operation("TakePhoto", this, &GUIManager::TakePhoto);
+  f("guiCamera", guiCamera), f("homeButton", homeButton), f("backButton", back_.button);
+  f("photoButton", photo_.button), f("changeCustomerButton", changeCustomer_.button);
+  f("stationNavigationCornerButtons", stationNavigationCornerButtons);
   f.Operation("ExitFromContent", this, &GUIManager::ExitFromContent);
 }
 
@@ -35,58 +26,99 @@ void GUIManager::Setup() {
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &GUIManager::OnTouch}, STTouchPriority::MAX);
 }
 
-// What lies under a button doesn't feel the finger.
+// --- Fingers
+
 void GUIManager::OnTouch(const Toolkit::TouchList& touches) {
+  // What lies under the home button or a photo doesn't feel them.
   Ref<EventSystem> events = EventSystem::Current();
-  for (Toolkit::STTouch* touch : touches)
-    if (touch->State == Toolkit::STTouchState::Press && events && events->IsPointerOverObject(touch->Index))
+  for (STTouch* touch : touches)
+    if (touch->State == STTouchState::Press && events && events->IsPointerOverObject(touch->Index))
       touch->Used = true;
+  StationNavigationCornerButtons& arrows = *stationNavigationCornerButtons;
+  if (TheGame().photoCaptureController->IsTakingPhoto) {
+    arrows.ForceTouchRelease();
+    return GiveUp(changeCustomer_);
+  }
+  if (photo_.touch && arrows.HasTouch()) {
+    if (IsOn(photo_, *photo_.touch)) arrows.ForceTouchRelease();
+    GiveUp(photo_);
+  }
+  for (Held* held : {&back_, &changeCustomer_, &photo_}) TouchButton(*held, touches);
 }
 
-void GUIManager::PressBackButton() { TheGame().stationManager->TransitionToPreviousStation(); }
-
-// A second tap on the arrow that led here doesn't open the fridge.
-static constexpr float kFridgeDelay = 0.7f;
-
-void GUIManager::PressArrow(int delta) {
-  StationManager& stations = *TheGame().stationManager;
-  const Station& station = *stations.station;
-  StationNavigationButtonType type = delta < 0 ? station.leftNavigationButton : station.rightNavigationButton;
-  if (type != StationNavigationButtonType::Fridge)
-    stations.SelectStationWithDeltaIndex(delta);
-  else if (secondsHere_ >= kFridgeDelay)
-    stations.Select(StationType::Fridge, true);
+bool GUIManager::IsOn(const Held& held, const STTouch& touch) const {
+  return held.button->InterestedInTouch(touch, false, &*guiCamera);
 }
 
-void GUIManager::ChangeCustomer() { TheGame().characterManager->LeaveRestaurant(); }
-void GUIManager::TakePhoto() { TheGame().photoCaptureController->TakePhotoFromButton(); }
+void GUIManager::GiveUp(Held& held) {
+  if (!held.touch) return;
+  held.touch = nullptr;
+  held.button->UpdateOnButton(false);
+  held.button->ReleaseOutside();
+}
+
+void GUIManager::TouchButton(Held& held, const Toolkit::TouchList& touches) {
+  if (!held.touch) {
+    for (STTouch* touch : touches) {
+      if (touch->Used || touch->State != STTouchState::Press || !IsOn(held, *touch)) continue;
+      touch->Used = true;
+      held.touch = touch;
+      if (held.playsPress) held.button->Press();
+      return;
+    }
+    return;
+  }
+  bool isOn = IsOn(held, *held.touch);
+  if (!held.touch->Ended()) {
+    held.button->UpdateOnButton(isOn);
+    return;
+  }
+  if (!isOn || Toolkit::RoradeVoriz::Instance()->IsReleasingTouches()) return GiveUp(held);
+  held.touch = nullptr;
+  (this->*held.act)();
+}
+
+// --- What they do
+
+void GUIManager::PressBackButton() {
+  back_.button->Release();
+  TheGame().stationManager->TransitionToPreviousStation();
+}
+
+void GUIManager::PressHomeButton() { TheGame().stationManager->ExitRestaurant(); }
 
 void GUIManager::ExitFromContent() {
-  TheGame().stationManager->ExitRestaurant();
+  PressHomeButton();
   Toolkit::Visit::GoHome();
 }
 
-void GUIManager::ShowArrow(const Button& arrow, StationNavigationButtonType type, bool show) {
-  bool shown = type != StationNavigationButtonType::None && show;
-  if (shown)
-    arrow->Owner().FindChild("Glyph")->Get<Image>()->SetSprite(arrows[static_cast<size_t>(type) - 1]);
-  arrow->Show(shown);
+void GUIManager::ChangeCustomer() {
+  if (changeCustomer_.button->GetMode() != UiButtonMode::Remove)
+    TheGame().characterManager->LeaveRestaurant();
+  changeCustomer_.button->Release();
 }
 
-void GUIManager::Tick() {
-  const Ref<Station>& station = TheGame().stationManager->station;
-  if (!station) return;
-  secondsHere_ = station->type == lastStation_ ? secondsHere_ + Time::DeltaTime() : 0;
-  lastStation_ = station->type;
-  bool show = !TheGame().photoCaptureController->IsTakingPhoto,
-       isServing = station->type == StationType::Serving;
-  Ref<DoorStation> door = station.As<DoorStation>();
-  homeButton->Show(door && door->ShowsHomeButton() && show);
-  backButton->Show(hasBackButton_ && show);
-  photoButton->Show((isServing || station->type == StationType::PlatePresentation) && show);
-  changeCustomerButton->Show(isServing && TheGame().characterManager->IsAtServing() && show);
-  ShowArrow(leftButton, station->leftNavigationButton, hasArrows_ && show);
-  ShowArrow(rightButton, station->rightNavigationButton, hasArrows_ && show);
+// --- Who shows
+
+void GUIManager::SetBackButtonEnabled(bool enabled) {
+  if (enabled)
+    back_.button->AppearDelayed(1);
+  else
+    back_.button->Remove();
+}
+
+void GUIManager::SetChangeCustomerButtonEnabled(bool enabled, bool overrideRemoveByPress) {
+  if (enabled)
+    changeCustomer_.button->AppearDelayed(0.4f);
+  else
+    changeCustomer_.button->Remove(overrideRemoveByPress);
+}
+
+void GUIManager::SetPhotoButtonEnabled(bool enabled, float startDelay) {
+  isPhotoButtonEnabled_ = enabled;
+  if (enabled) return photo_.button->AppearDelayed(startDelay);
+  GiveUp(photo_);
+  photo_.button->Remove();
 }
 
 }  // namespace Rollmira

@@ -8,6 +8,8 @@ namespace Rollmira {
 
 TYPES {
   Types::Add<GUIManager>("Rollmira.GUIManager");
+  Types::Add<RoomArrowButton>("Rollmira.RoomArrowButton");
+  Types::Add<StationNavigationCornerButtons>("Rollmira.StationNavigationCornerButtons");
   Types::Add<CircularMesh>("Rollmira.CircularMesh");
   Types::Add<SelectionGUI>("Rollmira.SelectionGUI");
   Types::Add<RotationGUI>("Rollmira.RotationGUI");

@@ -1,10 +1,10 @@
 #include "modules/Rollmira/photo/PhotoCaptureController.h"
 
 #include "engine/core/Time.h"
-#include "engine/ui/RectTransform.h"
 #include "modules/Rollmira/customers/CharacterAnimator.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/gui/GUIManager.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
@@ -83,6 +83,9 @@ void PhotoCaptureController::DarkOverlayStart() {
 }
 
 void PhotoCaptureController::PutAway() {
+  const StationManager& stations = *TheGame().stationManager;
+  if (stations.IsAt(StationType::Serving) || stations.IsAt(StationType::PlatePresentation))
+    TheGame().guiManager->SetPhotoButtonEnabled(true, 1);
   timeScaleTarget_ = 1;
   if (Ref<Toolkit::MusicPlayer> music = Toolkit::MusicPlayer::Instance())
     music->SetMasterVolume(Game::RestaurantMusicVolume, 10);
@@ -102,11 +105,26 @@ void PhotoCaptureController::Tick() {
   SetTimeScale(MoveTowards(currentTimeScale_, timeScaleTarget_, Time::UnscaledDeltaTime() / duration));
 }
 
-void PhotoButton::Setup() { trayClosedPosition_ = Get<RectTransform>()->AnchoredPosition(); }
+// --- The button
+
+void PhotoButton::Fields(FieldVisitor& f) {
+  f("button", button), f("trayOpenOffset", trayOpenOffset), f("trayOpenOffsetCurve", trayOpenOffsetCurve);
+}
+
+void PhotoButton::Setup() { trayClosedPosition_ = Owner().LocalPosition(); }
+
+void PhotoButton::Release() {
+  if (!button->IsEnabled() || TheGame().stationManager->stationDragging.IsMovingTowardsTargetStation()) {
+    button->UpdateOnButton(false);
+    return button->ReleaseOutside();
+  }
+  button->Release();
+  TheGame().photoCaptureController->TakePhotoFromButton();
+}
 
 void PhotoButton::Tick() {
   float open = Clamp01(trayOpenOffsetCurve(TheGame().trayManager->GetTrayOpenAmount()));
-  Get<RectTransform>()->SetAnchoredPosition(trayClosedPosition_ + trayOpenOffset * open);
+  Owner().SetLocalPosition(trayClosedPosition_ + trayOpenOffset * open);
 }
 
 }  // namespace Rollmira

@@ -4,8 +4,8 @@
 #include "engine/animation/Curve.h"
 #include "engine/audio/AudioMixer.h"
 #include "modules/Rollmira/photo/PhotoCamera.h"
+#include "toolkit/buttons/UiAnimationCurveButton.h"
 #include "toolkit/pictures/PhotoFrame.h"
-#include "toolkit/pictures/Popup.h"
 
 namespace Rollmira {
 
@@ -38,14 +38,14 @@ class PhotoCaptureController final : public Toolkit::MasterBehaviour {
 // Moves aside as the tray opens.
 class PhotoButton final : public Toolkit::MasterBehaviour {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("trayOpenOffset", trayOpenOffset), f("trayOpenOffsetCurve", trayOpenOffsetCurve);
-  }
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
+  void Release();  // takes a photo, unless the view is on its way
 
  private:
-  engine::Vector2 trayOpenOffset{0, 20}, trayClosedPosition_;
+  engine::Ref<Toolkit::UiAnimationCurveButton> button;
+  engine::Vector3 trayOpenOffset, trayClosedPosition_;
   engine::Curve trayOpenOffsetCurve = engine::Curve::Ease(0, 1);
 };
 

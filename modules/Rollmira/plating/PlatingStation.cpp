@@ -6,13 +6,16 @@
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/gui/GUIManager.h"
 #include "modules/Rollmira/gui/SelectionGUI.h"
 #include "modules/Rollmira/plating/PlateSwitching.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/plating/SpinningPlate.h"
 #include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
 
@@ -31,6 +34,30 @@ void PlatingStation::Init() {
   Station::Init();
   for (int i = 0; i < kRings; ++i)
     selectionGuiPool.push_back(Instantiate(&*selectionGuiPrefab, &Owner())->Get<SelectionGUI>());
+}
+
+void PlatingStation::Setup() {
+  Station::Setup();
+  stationManager_->onStationSelect.Add(this, &PlatingStation::OnStationSelect);
+}
+
+// Photos are taken here and of the customer.
+void PlatingStation::OnStationSelect() {
+  GUIManager& gui = *TheGame().guiManager;
+  bool hasPhotos = stationManager_->IsAt(StationType::Serving) || stationManager_->IsAt(type);
+  if (gui.IsPhotoButtonEnabled() != hasPhotos) gui.SetPhotoButtonEnabled(hasPhotos, 1);
+}
+
+void PlatingStation::OnStationStart() {
+  Station::OnStationStart();
+  const PlatingTool& tool = *TheGame().toolManager->Get<PlatingTool>(ToolType::Plating);
+  TrayManager& tray = *TheGame().trayManager;
+  if (tool.platingFoodsInStation.empty() && !tray.IsOpen()) tray.Open(true, false);
+}
+
+void PlatingStation::OnStationEnd() {
+  if (IsStarted()) TheGame().toolManager->Get<PlatingTool>(ToolType::Plating)->ReleaseDragging();
+  Station::OnStationEnd();
 }
 
 bool PlatingStation::CanAddFoodToPlate() const {

@@ -17,6 +17,9 @@ class PlatingStation final : public Station {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void Init() override;
+  void Setup() override;
+  void OnStationStart() override;
+  void OnStationEnd() override;
   bool CanAddFoodToPlate() const;
   // Within reach over the plate.
   Vector3 ClampPos(const Vector3& position) const;
@@ -31,6 +34,7 @@ class PlatingStation final : public Station {
   std::vector<engine::Ref<SelectionGUI>> selectionGuiPool;
 
  private:
+  void OnStationSelect();
   engine::Ref<engine::SceneObject> selectionGuiPrefab;
 };
 

@@ -254,6 +254,10 @@ void PlatingTool::StopDragging(const Plated& food) {
   firstTouch_ = nullptr;
 }
 
+void PlatingTool::ReleaseDragging() {
+  if (dragged_) StopDragging(Plated(dragged_));
+}
+
 bool PlatingTool::IsInterestedInReceivingTouchFromStation(const STTouch& touch) {
   return dragged_ || station_->plateSwitching->IsTouchingPlateStack(touch) ||
          station_->spinningPlate->IsTouchingPlate(touch);

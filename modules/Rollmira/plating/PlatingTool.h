@@ -40,6 +40,7 @@ class PlatingTool final : public Tool {
   engine::Ref<FoodInstance> FoodAt(const Vector3& place) const;  // that touches it
   void StartDragging(const Plated& food, STTouch& touch);
   void StopDragging(const Plated& food);
+  void ReleaseDragging();                       // the child goes elsewhere
   engine::Ref<SelectionGUI> GetSelectionGui();  // a free one, or that which rested longest
   size_t GetDraggedChildStackCount() const { return draggedChildStack_.size(); }
 

@@ -4,9 +4,7 @@
 
 #include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/room/Radio.h"
-#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/gui/GUIManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
@@ -27,7 +25,9 @@ void DoorStation::Setup() {
 }
 
 void DoorStation::OnStationSelect() {
-  if (stationManager_->station == this) {
+  bool isHere = stationManager_->station == this;
+  if (!isPendingToShowHomeButton_) TheGame().guiManager->SetExitToStartButtonEnabled(isHere);
+  if (isHere) {
     TheGame().trayManager->Close(true, false);
     timeAtStation_ = 0;
     foodReminderCount_ = 0;
@@ -42,7 +42,10 @@ void DoorStation::OnStationUpdate() {
   timeAtStation_ += Game::deltaTime;
   TrayManager& tray = *TheGame().trayManager;
   if (isTutorialPending_) {
-    if (timeAtStation_ > delayToShowHomeButton) isPendingToShowHomeButton_ = false;
+    if (isPendingToShowHomeButton_ && timeAtStation_ > delayToShowHomeButton) {
+      isPendingToShowHomeButton_ = false;
+      TheGame().guiManager->SetExitToStartButtonEnabled(true);
+    }
     if (timeAtStation_ > delayToOpenFridge) tray.Open(true, false);
   } else if (timeAtStation_ > fridgeFoodReminder * static_cast<float>(foodReminderCount_ + 1)) {
     foodReminderCount_ = std::min(foodReminderCount_ + 1, 2);

@@ -9,7 +9,6 @@ class DoorStation final : public Station {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void OnStationUpdate() override;
-  bool ShowsHomeButton() const { return !isPendingToShowHomeButton_; }
 
  private:
   void OnStationSelect();

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/frying/FryingPan.h"
 #include "modules/Rollmira/frying/FryingPanFireKnob.h"
 #include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/gui/GUIManager.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/room/Radio.h"
@@ -127,6 +129,27 @@ void FryingStation::OnCondimentParticleEnter(Condiment& condiment, const Vector3
 void ServingStation::Fields(FieldVisitor& f) {
   Station::Fields(f);
   f("plateStack", plateStack);
+}
+
+void ServingStation::Setup() {
+  Station::Setup();
+  stationManager_->onStationSelect.Add(this, &ServingStation::OnStationSelect);
+}
+
+void ServingStation::OnStationSelect() {
+  bool isHere = stationManager_->station == this;
+  ShowCharacterButton(isHere && TheGame().characterManager->IsAtServing(), !isHere);
+}
+
+void ServingStation::OnStationUpdate() {
+  Station::OnStationUpdate();
+  ShowCharacterButton(TheGame().characterManager->IsAtServing(), false);
+}
+
+void ServingStation::ShowCharacterButton(bool active, bool overrideRemoveByPress) {
+  if (active == showCharacterChangeButton_ && (active || !overrideRemoveByPress)) return;
+  showCharacterChangeButton_ = active;
+  TheGame().guiManager->SetChangeCustomerButtonEnabled(active, overrideRemoveByPress);
 }
 
 }  // namespace Rollmira

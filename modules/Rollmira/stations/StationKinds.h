@@ -44,7 +44,14 @@ class FryingStation final : public Station {
 class ServingStation final : public Station {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void OnStationUpdate() override;
+  void ShowCharacterButton(bool active, bool overrideRemoveByPress);
   engine::Ref<PlateStack> plateStack;
+
+ private:
+  void OnStationSelect();
+  bool showCharacterChangeButton_ = false;
 };
 
 }  // namespace Rollmira

@@ -36,7 +36,7 @@ TEST_F(RestaurantTest, ARollIsMadeOnlyWhenItIsDrawnFarEnough) {
 }
 
 TEST_F(RestaurantTest, StickersAreEatenWithTheFood) {
-  Run("tap BoxTUNA\n" + kToCounter + "tap Right\nwait 1.2\ntap TrayButton\nwait 0.7\n" + kFromTray +
+  Run("tap BoxTUNA\n" + kToCounter + "tap Right\nwait 1.9\n" + kFromTray +
       "wait 1\npress BoxA\nmove TUNA 0.5\nwait 0.3\nlift\nwait 1\ndump on.txt\ntap Right\nwait 22\ndump "
       "eaten.txt\n");
   EXPECT_GT(Count("on.txt", "layer Mirel22: PlatingFoodAccessory"), 0);
@@ -66,12 +66,10 @@ TEST_P(Leaving, LeavesNothingBehind) {
 }
 INSTANTIATE_TEST_SUITE_P(
     AtAnyMoment, Leaving,
-    testing::Values(Left("TrayFood", "press BoxSALMON\nmove 0.5,0.5 0.3", 1),
-                    Left("TrayFood",
-                         "tap BoxSHRIMP\n" + kToCounter + Enter("ToPan") + "press 0.2,0.12\nmove 0.5,0.5 0.3",
-                         3),
-                    Left("ShapeMachine", kToCounter + "tap ToMachine\nwait 0.4", 4),
-                    Left("PlatingFood",
-                         "tap BoxSHRIMP\n" + kToCounter + "tap Right\nwait 1.2\ntap TrayButton\nwait 0.7\n" +
-                             kFromTray + "tap Right\nwait 5",
-                         4)));
+    testing::Values(
+        Left("TrayFood", "press BoxSALMON\nmove 0.5,0.5 0.3", 1),
+        Left("TrayFood", "tap BoxSHRIMP\n" + kToCounter + Enter("ToPan") + "press 0.2,0.12\nmove 0.5,0.5 0.3",
+             3),
+        Left("ShapeMachine", kToCounter + "tap ToMachine\nwait 0.4", 4),
+        Left("PlatingFood",
+             "tap BoxSHRIMP\n" + kToCounter + "tap Right\nwait 1.9\n" + kFromTray + "tap Right\nwait 5", 4)));
