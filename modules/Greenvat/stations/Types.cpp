@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
 #include "modules/Greenvat/stations/cloning/CloningMachineController.h"
+#include "modules/Greenvat/stations/crossbreed/BottleFitter.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedButtons.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedController.h"
 #include "modules/Greenvat/stations/growlight/GrowLightController.h"
@@ -15,6 +16,7 @@ namespace Greenvat {
 
 TYPES {
   Types::Add<GrowLightController>("Greenvat.GrowLightController");
+  Types::Add<LampCable>("Greenvat.LampCable");
   Types::Add<GrowLightLamp>("Greenvat.GrowLightLamp");
   Types::Add<LampPowerLever>("Greenvat.LampPowerLever");
   Types::Add<NutritionController>("Greenvat.NutritionController");
@@ -31,6 +33,8 @@ TYPES {
   Types::Add<CrossBreedLever>("Greenvat.CrossBreedLever");
   Types::Add<CrossBreedMachine>("Greenvat.CrossBreedMachine");
   Types::Add<CrossBreedSelector>("Greenvat.CrossBreedSelector");
+  Types::Add<BottleFitter>("Greenvat.BottleFitter");
+  Types::Add<CrossBreedContainer>("Greenvat.CrossBreedContainer");
   Types::Add<CrossBreedSelectorBox>("Greenvat.CrossBreedSelectorBox");
   Types::Add<CrossBreedSelectorRope>("Greenvat.CrossBreedSelectorRope");
   Types::Add<CrossBreedSelectorRopeMesh>("Greenvat.CrossBreedSelectorRopeMesh");

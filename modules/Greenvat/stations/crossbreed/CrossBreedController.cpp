@@ -26,6 +26,7 @@ void CrossBreedController::Fields(FieldVisitor& f) {
   f("cameraPanTime", cameraPanTime), f("characterRevealDelay", characterRevealDelay),
       f("revealDelay", revealDelay), f("revealWalkTime", revealWalkTime),
       f("cameraZoomOutTime", cameraZoomOutTime), f("bottledSize", bottledSize), f("song", _musicSource);
+  f("currentBottle", currentBottle), f("crossBreedBottle", crossBreedBottle), f("bottleFits", bottleFits);
 }
 
 CrossBreedController& CrossBreedController::Station() {
@@ -39,12 +40,13 @@ void CrossBreedController::Enter(State state) {
 
 // --- The two in their bottles
 
-Ref<CharacterPlant> CrossBreedController::Bottled(const PlantSaveData& plant,
-                                                  const SceneObject& place) const {
+Ref<CharacterPlant> CrossBreedController::Bottled(const PlantSaveData& plant, const SceneObject& place,
+                                                  const CrossBreedContainer& bottle) const {
   Ref<CharacterPlant> made = CharacterPlant::Make(plant, place.Position());
-  static constexpr float kHigh = 6.6f;  // up to the bottle's neck
   made->size = bottledSize;
-  made->size *= std::min(1.0f, kHigh / made->Height());
+  bottle.SetTopMaskEnabled(true);
+  for (const BottleFit& fit : bottleFits)
+    if (std::ranges::count(fit.types, plant.baseType)) made->Owner().Add<BottleFitter>()->Fit(fit, bottle);
   made->Movement().ignoreMovementAndCollision = true;
   made->Reactor().React(ReactionEnum::Hello);
   return made;
@@ -52,7 +54,7 @@ Ref<CharacterPlant> CrossBreedController::Bottled(const PlantSaveData& plant,
 
 // Once the machine has run, it is the one who comes out of the garden's earth.
 void CrossBreedController::SetCurrentPlant(const PlantSaveData& plant) {
-  if (IsSelectingPlant()) return ReplacePlant(Bottled(plant, *currentCharacterAttachPoint));
+  if (IsSelectingPlant()) return ReplacePlant(Bottled(plant, *currentCharacterAttachPoint, *currentBottle));
   ReplacePlant(CharacterPlant::Make(plant, revealWalkingSpline->GetPoint(0.9999f)));
   OnRevealWalkComplete();
 }
@@ -60,7 +62,8 @@ void CrossBreedController::SetCurrentPlant(const PlantSaveData& plant) {
 void CrossBreedController::SetCrossBreedPlant(int32_t type) {
   if (crossBreedPlant) Destroy(&crossBreedPlant->Owner());
   const int32_t id = Game().Data().GetOrCreatePlantIDForType(type);
-  crossBreedPlant = Bottled(*Game().Data().GetDataForPlantId(id), *crossBreedCharacterAttachPoint);
+  crossBreedPlant =
+      Bottled(*Game().Data().GetDataForPlantId(id), *crossBreedCharacterAttachPoint, *crossBreedBottle);
   if (type == kCoconut) crossBreedPlant->Movement().position.y += 0.3f;
   currentPlant->Reactor().React(ReactionEnum::LookRight, 0.3f, 2);
   _nextPlantReaction = Random::Range(2.0f, 10.0f);
@@ -107,6 +110,7 @@ void CrossBreedController::Chat() {
   const bool isPartner = Random::Value() > 0.4f, greets = Random::Value() <= 0.3f;
   CharacterPlant &plant = isPartner ? *crossBreedPlant : *currentPlant,
                  &other = isPartner ? *currentPlant : *crossBreedPlant;
+  if (plant.Owner().Get<BottleFitter>()) return;  // it has no room for that
   const ReactionEnum looks = isPartner ? ReactionEnum::LookLeft : ReactionEnum::LookRight;
   plant.Reactor().LookAtThenReact(other.GetCenterPosition() + Vector3(0, 0.5f, -3),
                                   greets ? ReactionEnum::Hello : looks, 0, 0.5f, 0.8f, 2);
@@ -138,7 +142,7 @@ void CrossBreedController::SinkPlant(CharacterPlant& plant, const SceneObject& p
                                      float spin) const {
   const float share = std::max(0.0f, since / SWITCH_CHAR_TIME);
   plant.Movement().turn += spin;
-  plant.growth = std::max(0.01f, plantScaleDownCurve(share));
+  plant.Stretch({plantScaleDownCurveX(share), plantScaleDownCurveY(share)});
   plant.isHidden = share > 1;
   plant.Movement().position =
       place.Position() + Vector3(0, SWITCH_OUT_Y_POSITION * Clamp01(plantMoveOut(share)), 0);

@@ -2,6 +2,7 @@
 // Two plants in two bottles. A lever sends both down into the machine, and the view follows them to a garden,
 // where a new one walks out, or a seed with a species that only these two lead to.
 #include "modules/Greenvat/stations/WorkStationController.h"
+#include "modules/Greenvat/stations/crossbreed/BottleFitter.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedMachine.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedSelector.h"
 
@@ -38,15 +39,19 @@ class CrossBreedController : public WorkStationController, public ITickable {
   void WalkOut(const PlantSaveData& plant);
   void Reveal();
   void OnRevealWalkComplete() { currentPlant->Movement().SetLocomotion(std::make_unique<TouchLocomotion>()); }
-  engine::Ref<CharacterPlant> Bottled(const PlantSaveData& plant, const engine::SceneObject& place) const;
+  engine::Ref<CharacterPlant> Bottled(const PlantSaveData& plant, const engine::SceneObject& place,
+                                      const CrossBreedContainer& bottle) const;
 
   engine::Ref<CrossBreedMachine> machineHandler;
+  engine::Ref<CrossBreedContainer> currentBottle, crossBreedBottle;
+  std::vector<BottleFit> bottleFits;
   void PlaySong();
   void HintAtWayBack(float seconds);
   engine::Ref<engine::AudioSource> _musicSource;  // for who is new
   engine::Ref<engine::SceneObject> crossBreedCharacterAttachPoint, cameraWalkingTarget;
   engine::Ref<Toolkit::RudizazevaSpline> revealWalkingSpline;
-  engine::Curve plantScaleUpCurve{"0:0 0.6:1.15 0.8:0.95 1:1"}, plantScaleDownCurve{"0:1 0.3:1.1 1:0"},
+  engine::Curve plantScaleUpCurve{"0:0 0.6:1.15 0.8:0.95 1:1"},
+      plantScaleDownCurveX{"0:1 0.3:1.25 0.6:0.5 1:0"}, plantScaleDownCurveY{"0:1 0.3:0.7 0.6:1.5 1:0"},
       spinSpeedCurve{"0:0 0.8:700 1.6:1400 3:1400"}, plantMoveIn = engine::Curve::Ease(0, 1),
                                                      plantMoveOut = engine::Curve::Ease(0, 1),
                                                      CameraPanCurve = engine::Curve::Ease(0, 1);

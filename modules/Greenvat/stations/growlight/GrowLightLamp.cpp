@@ -20,12 +20,15 @@ void GrowLightLamp::Fields(FieldVisitor& f) {
   f("armLength", armLength), f("highest", highest), f("introXCurve", introXCurve),
       f("introYCurve", introYCurve);
   f("introDuration", introDuration), f("introDelay", introDelay);
+  f("sideCable", sideCable), f("cableMovementScale", cableMovementScale);
 }
 
 void GrowLightLamp::Setup() {
   head_ = wanted_ = _startPosition = lamp->Position();
   _lookAtTarget = Vector3(head_.x, 0, head_.z);
   _prevMoveAudioPosition = head_ + Vector3(1, 0, 0);
+  _originalCablePosition = sideCable->GetRootPosition();
+  _originalCableDistance = Distance(_originalCablePosition, head_);
   beam->SetActive(false);
   spot->SetActive(false);
   BendArm();
@@ -64,7 +67,14 @@ void GrowLightLamp::Tick() {
   _panState ? Hold() : Rest();
   Move(seconds);
   BendArm();
+  MoveCable();
   ShowLight(seconds);
+}
+
+// The farther the lamp is drawn away, the farther its cable slides.
+void GrowLightLamp::MoveCable() {
+  const float stretch = Distance(sideCable->GetRootPosition(), head_) - _originalCableDistance;
+  sideCable->SetRootPosition(_originalCablePosition + Vector3(cableMovementScale * stretch, 0, 0));
 }
 
 // Low above the plant it hardly follows.
@@ -148,7 +158,7 @@ void GrowLightLamp::BendArm() {
 // --- The light
 
 void GrowLightLamp::FadeInLightWiggleSettings(const LightWiggleSettings& settings, float duration) {
-  _current = _isOn ? _target : settings;
+  _current = _isOn ? _target : settings;  // while it is off, nobody sees it blend
   _target = settings;
   _lightSettingsChangeTime = 0;
   _lightSettingsChangeDuration = duration;
@@ -157,13 +167,15 @@ void GrowLightLamp::FadeInLightWiggleSettings(const LightWiggleSettings& setting
 void GrowLightLamp::ShowLight(float seconds) {
   _lightSettingsChangeTime += seconds;
   const float share = Clamp01(_lightSettingsChangeTime / _lightSettingsChangeDuration);
-  Color color = Lerp(_current.color, _target.color, share);
-  color.a *=
-      1 - Lerp(_current.strength, _target.strength, share) * (0.5f + 0.5f * std::sin(time_ * _target.speed));
+  const Color color = Lerp(_current.color, _target.color, share);
+  waves_ += _target.speed * seconds;
+  const Vector4 wiggle(Lerp(_current.frequence, _target.frequence, share), waves_,
+                       Lerp(_current.strength, _target.strength, share), 0);
   for (const Ref<SceneObject>& light : {beam, spot})
     for (const Ref<Renderer>& renderer : light->GetAllBelow<Renderer>()) {
       PropertyBlock block = renderer->GetPropertyBlock();
       block.SetColor("_Color", color);
+      block.SetVector("_Wiggle", wiggle);
       renderer->SetPropertyBlock(block);
     }
   const LampInfo info = GetLampInfo();

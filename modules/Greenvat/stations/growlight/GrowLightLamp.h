@@ -3,6 +3,7 @@
 #include "engine/animation/Curve.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
 #include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/stations/growlight/LampCable.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 
 namespace Greenvat {
@@ -15,8 +16,10 @@ struct LampInfo {
 // How the light of a level looks.
 struct LightWiggleSettings {
   engine::Color color;
-  float speed = 0, strength = 0;  // it trembles
-  void Fields(engine::FieldVisitor& f) { f("color", color), f("speed", speed), f("strength", strength); }
+  float speed = 0, strength = 0, frequence = 1;  // of the waves that run down in it
+  void Fields(engine::FieldVisitor& f) {
+    f("color", color), f("speed", speed), f("strength", strength), f("frequence", frequence);
+  }
 };
 
 class GrowLightLamp : public UpdateManagedBehaviour,
@@ -46,11 +49,14 @@ class GrowLightLamp : public UpdateManagedBehaviour,
   void Move(float seconds);
   void UpdateLookAtTarget(const Vector3& finger, float seconds);
   void BendArm();
+  void MoveCable();
   void ShowLight(float seconds);
 
   engine::Ref<engine::SceneObject> lamp, beam, spot, upperArm, lowerArm, shoulder;
   float armLength = 6.6f, highest = 12.5f;
   engine::Curve introXCurve, introYCurve;
+  engine::Ref<LampCable> sideCable;
+  float cableMovementScale = 0.1f;
   float introDuration = 1.6f, introDelay = 0.3f;
 
   HeldTouch _panState;
@@ -60,7 +66,9 @@ class GrowLightLamp : public UpdateManagedBehaviour,
   bool _isOn = false, _isPlayingIntro = true, _invertIntroYMovement = false;
   int _curIntensityLevel = 0;
   LightWiggleSettings _current, _target;
-  float _lightSettingsChangeTime = 0, _lightSettingsChangeDuration = 0.3f, time_ = 0;
+  float _lightSettingsChangeTime = 0, _lightSettingsChangeDuration = 0.3f, time_ = 0, waves_ = 0;
+  Vector3 _originalCablePosition;
+  float _originalCableDistance = 0;
 };
 
 }  // namespace Greenvat
