@@ -49,6 +49,7 @@ void FoodShadow::OnLateFrame() {
   Ref<SceneFood> food = Get<SceneFood>();
   const Ref<Station>& station = TheGame().stationManager->station;
   bool shows = food->foodInstance && station && food->meshRenderer->Enabled() && !food->IsLerpingGraphics();
+  if (Ref<Food> loose = food.As<Food>()) shows = shows && loose->IsDraggable();  // not inside a machine
   picture->SetEnabled(shows);
   if (!shows) return;
   Ref<PlatingFood> plated = food.As<PlatingFood>();

@@ -3,7 +3,7 @@
 // middle. However it is cut, it shows just that.
 #include <vector>
 
-#include "modules/Rollmira/shaping/Extrusion.h"
+#include "modules/Rollmira/shaping/FoodLook.h"
 #include "toolkit/food/FoodText.h"
 
 namespace Rollmira {

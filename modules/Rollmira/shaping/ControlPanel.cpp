@@ -8,9 +8,9 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/plating/FoodGrid.h"
-#include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
+#include "modules/Rollmira/shaping/ShaperTool.h"
+#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "toolkit/sound/AudioManager.h"
 

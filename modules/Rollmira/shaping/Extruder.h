@@ -1,55 +1,59 @@
 #pragma once
-// The shape machine's face: its mood follows what goes on. Its mouth is the nose that food comes out of; the
-// body wobbles with it.
-#include "engine/physics2d/Contact2D.h"
-#include "engine/render/SkinnedMeshRenderer.h"
+// The shape machine's face. It keeps the machine's mood and tells its parts what goes on: the mouth, the
+// body, the eyes, the lights, the buttons and the sounds.
 #include "modules/Rollmira/shaping/ControlPanel.h"
-#include "toolkit/bodies/LivingBody.h"
-#include "toolkit/motion/Spring.h"
+#include "modules/Rollmira/shaping/ExtruderBody.h"
+#include "modules/Rollmira/shaping/ExtruderEyes.h"
+#include "modules/Rollmira/shaping/ExtruderLights.h"
+#include "modules/Rollmira/shaping/ExtruderMouth.h"
 
 namespace Rollmira {
 
-class ShapeMachine;
-
-enum class ShapeMachineState { None, Idle, Sleeping, Happy, Extruding, Extruded, NoFood, Blink, Wink };
-
 class ShapeMachineExtruder final : public Toolkit::MasterBehaviour {
  public:
+  using State = ShapeMachineState;
   void Fields(engine::FieldVisitor& f) override;
-  void Setup() override;
-  void Tick() override;
-  void OnShapeChanged();                             // another hole
-  void OnCollision(float fromSide, float strength);  // food fell on it
-  ShapeMachineState GetState() const { return state_; }
+  void Init() override;
+  void _Tick() override;
+  void LateTick() override;
+  void OnCollision(const engine::Contact2D& contact);
+  bool ButtonsIntersectsRay(const engine::Ray& ray) const { return buttons.IntersectsRay(ray); }
+  State GetState() const { return state_; }
+  float StateTime() const { return stateTime_; }
+
+  MachineParts::Mouth mouth;
+  MachineParts::Body body;
+  MachineParts::Eyes eyes;
+  MachineParts::Lights lights;
+  MachineParts::Buttons buttons;
+  MachineParts::Sounds sounds;
+  engine::Ref<ShapePanelFlagButton> noFoodIndication;  // cuts off what hangs there
 
  private:
-  void TickState();
-  void SetState(ShapeMachineState state);
-  void TickFlag();
-  void TickEyes();
-  void TickMouth();
-  void TickBody();
-  float Reaction(const char* curve, float& time) const;  // -1: it's over
-  engine::Ref<ShapeMachine> shapeMachine;
-  engine::Ref<Toolkit::LivingBody> body;
-  engine::Ref<engine::SceneObject> nozzleTransform;
-  engine::Ref<ShapePanelFlagButton> noFoodIndication;
-  engine::Ref<engine::SkinnedMeshRenderer> skin_;
-  std::vector<float> weights_;  // of its shapes
-  ShapeMachineState state_ = ShapeMachineState::None;
-  engine::Vector3 nozzleScale_, bodyHome_;
-  engine::Quaternion nozzleHome_, bodyTurn_;
-  Toolkit::Spring girth_, twist_, sway_;
-  int foodPieces_ = 0;
-  float stateTime_ = 0, openEyesTime_ = -1, shapeTime_ = -1, impactTime_ = -1, impactSide_ = 0,
-        loadTime_ = -1, releaseTime_ = -1;
+  void OnStationStart();
+  void OnStationUpdate();
+  void OnStationEnd();
+  void CheckShape();
+  void CountFood();
+  void UpdateState();
+  void SetState(State state);
+  template <class F>
+  void EachPart(const F& tell) {
+    for (ShapeMachineSubComponent* part :
+         std::initializer_list<ShapeMachineSubComponent*>{&mouth, &body, &eyes, &lights, &buttons, &sounds})
+      tell(*part);
+  }
+  State state_ = State::None;
+  int nozzleShape_ = 0, foodPieces_ = 0;
+  float startStateTime_ = 0, stateTime_ = 0;
+  bool atStation_ = false;
 };
 
 // On what food falls on.
 class ShapeMachineCollisionDetector final : public engine::Component, public engine::IContact2DHandler {
  public:
   void Fields(engine::FieldVisitor& f) override { f("shapeMachine", shapeMachine); }
-  void OnContactBegin(const engine::Contact2D& contact) override;
+  void OnContactBegin(const engine::Contact2D& contact) override { shapeMachine->OnCollision(contact); }
 
  private:
   engine::Ref<ShapeMachineExtruder> shapeMachine;

@@ -1,15 +1,13 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/customers/CharacterRenderer.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
-#include "modules/Rollmira/plating/FoodGrid.h"
-#include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/shaping/ShapeMachineHose.h"
+#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "toolkit/bodies/LivingBody.h"
 #include "toolkit/motion/SoftClamp.h"

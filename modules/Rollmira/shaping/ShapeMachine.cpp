@@ -5,384 +5,295 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/device/Screen.h"
 #include "modules/Rollmira/cutting/SlicingTool.h"
-#include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/food/FoodManager.h"
-#include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
-#include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/gui/SelectionGUI.h"
-#include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/plating/SpinningPlate.h"
-#include "modules/Rollmira/plating/Stickers.h"
-#include "modules/Rollmira/room/Room.h"
-#include "modules/Rollmira/shaping/Extrusion.h"
-#include "modules/Rollmira/shaping/ShapeMachineHose.h"
-#include "modules/Rollmira/stations/CameraManager.h"
+#include "modules/Rollmira/shaping/ControlPanel.h"
+#include "modules/Rollmira/shaping/Extruder.h"
+#include "modules/Rollmira/shaping/ShaperTool.h"
+#include "modules/Rollmira/stations/Station.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
-#include "toolkit/sound/AudioManager.h"
+#include "modules/Rollmira/tray/TrayPlateType.h"
 
 using namespace engine;
-using Toolkit::AudioManager;
+using Toolkit::STTouch;
 
 namespace Rollmira {
 
-static const ShaperToolSounds& Sounds() { return TheGame().restaurantAudioHub->shaperTool; }
+static const Toolkit::Vector3AnimationCurve& MachineCurve(const char* name) {
+  return (*Curves().shapeMachine)[name];
+}
 
 void ShapeMachine::Fields(FieldVisitor& f) {
-  f("bowl", bowl), f("nozzleTransform", nozzleTransform), f("vibrationGroup", vibrationGroup);
-  f("extruder", extruder), f("controlPanel", controlPanel);
-  f("bowlRadius", bowlRadius);
+  ShapeToolGUI::Fields(f);
+  f("suctionCollider", suctionCollider), f("suctionPivot", suctionPivot), f("vibrationPivot", vibrationPivot);
+  f("spawnFullFoodPivot", spawnFullFoodPivot), f("controlPanel", controlPanel);
 }
 
-void ShapeMachine::Setup() { home_ = vibrationGroup->LocalPosition(); }
-
-void ShapeMachine::SetShape(float girth, float twist) {
-  girth_ = girth;
-  twist_ = twist;
+void ShapeMachine::Setup() {
+  vibrationStartPosition_ = vibrationPivot->Position();
+  vibrationStartRotation_ = vibrationPivot->Rotation();
 }
 
-void ShapeMachine::SetSelectedShape(const FoodExtrusionShapeInfo& shape) {
-  if (bar_) CutShape();  // what hangs there keeps its shape
-  if (shape_.body) extruder->OnShapeChanged();
-  shape_ = shape;
+// --- The bowl
+
+const ShapeMachine::Foods& ShapeMachine::GetBoxFoods(bool limitCalls) const {
+  constexpr float kOften = 0.5f;
+  float now = static_cast<float>(Time::Now());
+  std::erase_if(foodsInBox_, [](const Ref<Food>& food) { return !food || !food->foodInstance; });
+  if (limitCalls && now - lastFoodListTime_ < kOften) return foodsInBox_;
+  lastFoodListTime_ = now;
+  Bounds box = suctionCollider->GetBounds();
+  return foodsInBox_ = TheGame().foodManager->OverlapBoxToFood(box.center.XY(), box.Size().XY());
 }
 
-// --- Food in the bowl
+int ShapeMachine::GetFoodCount() const {
+  return static_cast<int>(GetBoxFoods(true).size()) + (foodInstance_ ? 1 : 0);
+}
 
-std::vector<Ref<Food>> ShapeMachine::BowlFoods() const {
-  std::vector<Ref<Food>> found;
-  Vector3 middle = bowl->Position();
-  for (const Ref<Food>& food : TheGame().foodManager->sceneFoods) {
-    Vector3 way = food->Owner().Position() - middle;
-    if (std::abs(way.x) < bowlRadius && way.y > -0.3f && way.y < 1.2f && !food->dragger && food->HasPhysics())
-      found.push_back(food);
+bool ShapeMachine::CanBeTaken(const Food& food) const {
+  if (!food.HasPhysics() || food.IsLerping() || food.IsLerpingGraphics()) return false;
+  Bounds box = suctionCollider->GetBounds();
+  Vector3 middle = food.polygonCollider->GetBounds().center;
+  return middle.x > box.Min().x && middle.x < box.Max().x && middle.y > box.Min().y;
+}
+
+bool ShapeMachine::CanMixShape(const FoodInstance& food, const FoodInstance& baseFood) {
+  return food.blueprint == baseFood.blueprint && food.look == baseFood.look &&
+         (food.friedFactor > 0) == (baseFood.friedFactor > 0);
+}
+
+bool ShapeMachine::FindFood(const Instance& foodPreference) {
+  constexpr float kPause = 0.01f, kAlike = 0.001f;
+  if (Game::time - releaseFoodTime_ < kPause) return false;
+  Instance winner;
+  float lowest = 1e9f;
+  for (const Ref<Food>& food : GetBoxFoods(true)) {
+    if (!CanBeTaken(*food) || food->foodInstance == foodPreference) continue;
+    Bounds box = food->polygonCollider->GetBounds();
+    Vector3 hole = suctionPivot->Position(), low = box.Min(), high = box.Max();
+    Vector2 nearest(Clamp(hole.x, low.x, high.x), Clamp(hole.y, low.y, high.y));
+    float score = Distance(nearest, hole.XY());
+    if (foodPreference && food->foodInstance->blueprint == foodPreference->blueprint) score *= kAlike;
+    if (score >= lowest) continue;
+    lowest = score;
+    winner = food->foodInstance;
   }
-  return found;
+  if (!winner || (foodPreference && !CanMixShape(*winner, *foodPreference))) return false;
+  Instance used;
+  ReleaseFood(used, true);
+  if (used) TheGame().foodManager->DestroyFoodInstance(used);
+  if (winner->foodGameObject->dragger) winner->foodGameObject->dragger->ReleaseFood(false);
+  OnFoodShape(winner);
+  return true;
 }
 
-ShapeMachine::Instance ShapeMachine::TakeFromBowl() {
-  std::vector<Ref<Food>> foods = BowlFoods();
-  if (foods.empty()) return nullptr;
-  auto lowest = std::min_element(foods.begin(), foods.end(), [](const auto& a, const auto& b) {
-    return a->Owner().Position().y < b->Owner().Position().y;
-  });
-  Instance food = (*lowest)->foodInstance;
-  ParticleEffectsManager::Emit(EffectType::ShapeMachineShredFood, (*lowest)->Owner().Position(), 9,
-                               food->GetParticleColor());
-  return food;
+void ShapeMachine::OnFoodShape(const Instance& food) {
+  foodInstance_ = food;
+  Food& body = *food->foodGameObject;
+  body.DisablePhysics();
+  body.DisableInteractions();
+  extrudeStartAnimationTime_ = 0;
+  foodExtrudedLength_ = foodExtrudedExtra_ = 0;
+  foodStartPosition_ = body.Owner().Position();
+  foodStartRotation_ = body.Owner().Rotation();
+  // It stands up on its longest side, pointing the way it did.
+  Vector3 size = food->displayMesh->GetBounds().Size();
+  upAxis_ = size.z > std::max(size.x, size.y) ? Vector3(0, 0, 1)
+            : size.y > size.x                 ? Vector3(0, 1, 0)
+                                              : Vector3(1, 0, 0);
+  foodMaxLength_ = std::max({size.x, size.y, size.z}) * body.Owner().LocalScale().x;
+  Vector3 along = foodStartRotation_ * upAxis_;
+  foodTargetRotation_ = Quaternion::FromTo(along, {0, along.y < 0 ? -1.f : 1.f, 0}) * foodStartRotation_;
+  std::erase(foodsInBox_, food->foodGameObject);
 }
 
-ShapeMachine::Instance ShapeMachine::Shaped(const FoodInstance& food, float length, float girth, float twist,
-                                            const Vector3& turn) const {
-  Instance shaped = TheGame().foodManager->CreateFoodInstance(food);
-  shaped->TakeBody(Extrusion{length, girth, twist}.Make(*shape_.body, FoodLook::Of(food)), 1, turn);
-  shaped->shapeType = shape_.type;
-  shaped->SetExtrusionInfo(shaped->whole);
-  TheGame().foodManager->CreateFood(shaped);
-  return shaped;
-}
+// --- Working
 
-// --- A long piece
-
-void ShapeMachine::StepExtruding(float speed) {
-  constexpr float kTwist = 110, kFast = 0.8f, kHangs = 0.5f;
-  works_ = true;
-  if (!bar_) {
-    Instance food = TakeFromBowl();
-    hungry_ = !food;
-    if (hungry_) return;
-    float girth = Lerp(0.62f, 1.25f, girth_);
-    float area = food->foodGameObject->polygonArea / (FoodBlueprint::kScale * FoodBlueprint::kScale);
-    float longness = Clamp(area / girth * 1.2f, 1.3f, 3.4f);
-    bar_ = Shaped(*food, longness, girth * 0.85f, twist_ * kTwist, {});
-    TheGame().foodManager->DestroyFoodInstance(food);
-    bar_->foodGameObject->DisablePhysics();
-    bar_->foodGameObject->DisableInteractions();
-    length_ = bar_->displayMesh->GetBounds().Size().x;
-    extruded_ = hanging_ = 0;
-    AudioManager::PlayEffect(Sounds().StartExtruding_effect, nozzleTransform->Position());
+ShapeMachine::Instance ShapeMachine::Shape(float strength) {
+  lastInteractionTime_ = Game::time;
+  isShaping_ = true;
+  if (!foodInstance_) FindFood(nullptr);
+  if (!foodInstance_) {
+    controlPanel->riceButton.Prompt();
+    return nullptr;
   }
-  extruded_ = std::min(extruded_ + speed * kFast * Time::DeltaTime(), length_);
-  hanging_ = extruded_ < length_ ? 0 : hanging_ + Time::DeltaTime();
-  if (hanging_ > kHangs) CutShape();
-}
-
-// It comes along the nose, out of the belly.
-void ShapeMachine::PlaceBar() {
-  static const Quaternion kNose = Quaternion::AngleAxis(-32, {0, 1, 0});
-  float middle = bar_->displayMesh->GetBounds().center.x;
-  Food& bar = *bar_->foodGameObject;
-  constexpr float kMouth = 0.13f;  // it ends so much farther
-  bar.Owner().SetPosition(nozzleTransform->Position() +
-                          kNose * Vector3(length_ / 2 - extruded_ - middle - kMouth, 0, 0));
-  bar.Graphics().SetLocalRotation(kNose);
-}
-
-void ShapeMachine::Release(const Instance& food) {
-  if (!food || !food->foodGameObject) return;
-  Ref<Food> body = food->foodGameObject;
-  Vector3 place = body->Owner().Position();
-  body->Owner().SetPosition(
-      Vector3(place.XY(), TheGame().stationManager->station->physicsPlaneTransform->Position().z));
-  body->Graphics().SetLocalRotation({});
-  body->EnablePhysics();
-  body->EnableInteractions();
-  body->foodRigidbody->SetVelocity({-0.5f, 0.4f});
-  ParticleEffectsManager::Emit(EffectType::ShapeMachineSpawnFood, nozzleTransform->Position(), 6);
-  AudioManager::PlayEffect(Sounds().SpitOutShape_effect, nozzleTransform->Position());
-}
-
-void ShapeMachine::CutShape() {
-  if (!bar_) return;
-  Instance bar = bar_;
-  constexpr float kRest = 0.06f;
-  if (!bar->foodGameObject || extruded_ >= length_ - kRest || extruded_ < kRest) {
-    bar_ = nullptr;
-    return Release(bar);
-  }
-  Vector3 edge = nozzleTransform->Position();
-  Ref<SlicingTool> knife = TheGame().toolManager->Get<SlicingTool>(ToolType::Slicer);
-  Instance piece = knife ? knife->SliceFood(bar, edge + Vector3(0, 1, 0), {0, -1, 0}) : Instance();
-  if (!piece) return;
-  auto middle = [](const Instance& one) { return one->foodGameObject->RendererBounds().center.x; };
-  bool pieceIsOut = middle(piece) < middle(bar);
-  bar_ = pieceIsOut ? bar : piece;
-  bar_->foodGameObject->DisablePhysics();
-  bar_->foodGameObject->DisableInteractions();
-  length_ = bar_->displayMesh->GetBounds().Size().x;
-  extruded_ = hanging_ = 0;
-  Release(pieceIsOut ? piece : bar);
-}
-
-void ShapeMachine::Leave() {
-  pressed_ = false;
-  extruding_ = 0;
-  Instance bar = bar_;
-  bar_ = nullptr;
-  if (bar) Release(bar);
-}
-
-// --- A whole shape
-
-void ShapeMachine::StepPressing() {
-  constexpr float kHeld = 0.5f;
-  works_ = true;
-  hungry_ = !HasFood();
-  pressedTime_ = hungry_ ? 0 : pressedTime_ + Time::DeltaTime();
-  if (pressedTime_ < kHeld) return;
-  pressedTime_ = 0;
-  Instance food = bar_ ? std::exchange(bar_, nullptr) : TakeFromBowl();  // first what is still in its nose
-  float area = food->foodGameObject->polygonArea / (FoodBlueprint::kScale * FoodBlueprint::kScale);
-  float size = std::sqrt(area * Lerp(0.75f, 1.25f, girth_));
-  Instance shaped = Shaped(*food, size * 0.5f, size, 0, {0, 90, 0});  // its shape is seen
-  TheGame().foodManager->DestroyFoodInstance(food);
-  Vector3 place = nozzleTransform->Position();
-  place.z = TheGame().stationManager->station->physicsPlaneTransform->Position().z;
-  shaped->foodGameObject->Owner().SetPosition(place - Vector3(0.3f, 0, 0));
-  Release(shaped);
-}
-
-// --- Every frame
-
-void ShapeMachine::Sound(bool works) {
-  if (works)
-    loop_ = AudioManager::PlayLoop(hungry_ ? Sounds().ExtrudingLoopEmpty_loop : Sounds().ExtrudingLoop_loop,
-                                   loop_, Owner().Position());
-  if (worked_ && !works) AudioManager::PlayEffect(Sounds().endExtruding_effect, Owner().Position());
-  worked_ = works;
+  isExtruding_ = true;
+  foodExtrudedLength_ = std::min(foodExtrudedLength_ + strength, foodMaxLength_);
+  if (Random::Value() < 10 * Time::DeltaTime())
+    ParticleEffectsManager::Emit(EffectType::ShapeMachineShredFood, suctionPivot->Position(), 2,
+                                 foodInstance_->GetParticleColor());
+  return foodInstance_;
 }
 
 void ShapeMachine::Tick() {
-  if (!TheGame().stationManager->IsAt(StationType::FoodShaping) || !shape_.body) return;
-  constexpr float kBegins = 0.12f;
-  if (bar_ && !bar_->foodGameObject) bar_ = nullptr;
-  works_ = false;
-  if (extruding_ > kBegins) StepExtruding(extruding_);
-  if (pressed_ && !HasExtruded()) StepPressing();
-  if (!pressed_) pressedTime_ = 0;
-  if (bar_) PlaceBar();
-  Sound(works_);
-  float shake = works_ ? 0.012f * static_cast<float>(std::sin(Time::Now() * 60)) : 0;
-  vibrationGroup->SetLocalPosition(home_ + Vector3(0, shake, 0));
-  untilSmoke_ -= Time::DeltaTime();
-  if (!IsAskedWithoutFood()) return;
-  controlPanel->riceButton.Prompt();
-  if (untilSmoke_ > 0) return;
-  untilSmoke_ = 0.2f;
-  ParticleEffectsManager::Emit(EffectType::ShapeMachineNoFoodSmoke, bowl->Position(), 1);
+  if (foodInstance_ && !foodInstance_->foodGameObject) foodInstance_ = nullptr;
+  if (foodInstance_) SinkFood();
 }
 
-// --- The tool
-
-void ShaperTool::Fields(FieldVisitor& f) {
-  Tool::Fields(f);
-  f("shapeMachine", shapeMachine), f("hose", hose), f("shapeProperties", shapeProperties);
-}
-
-void ShaperTool::LateSetup() {
-  parts_ = TheGame()
-               .stationManager->GetStation(StationType::FoodShaping)
-               ->GetAllBelow<ShapeToolGUI>(Inactive::kInclude);
-  std::erase_if(parts_, [](const Ref<ShapeToolGUI>& part) {
-    return part->GetAbove<Station>(Inactive::kInclude)->type != StationType::FoodShaping;
-  });
-  for (ShapePropertyInfo& info : shapeProperties) SetShapeProperty(info.shapeProperty, info.initialValue);
-}
-
-Ref<ShapeToolGUI> ShaperTool::PartOf(const STTouch& touch, bool holdsIt) const {
-  auto found = std::find_if(parts_.begin(), parts_.end(), [&](const Ref<ShapeToolGUI>& part) {
-    return holdsIt ? part->touch == &touch : !part->touch && part->IsInterestedInTouch(touch);
-  });
-  return found == parts_.end() ? Ref<ShapeToolGUI>() : *found;
-}
-
-bool ShaperTool::IsInterestedInReceivingTouchFromStation(const STTouch& touch) {
-  return static_cast<bool>(PartOf(touch, false));
-}
-
-void ShaperTool::OnTouchStart(STTouch& touch) {
-  Ref<ShapeToolGUI> part = PartOf(touch, false);
-  if (!part) return;
-  part->touch = &touch;
-  part->OnTouchStart(touch);
-}
-
-void ShaperTool::OnTouchUpdate(STTouch& touch) {
-  if (Ref<ShapeToolGUI> part = PartOf(touch, true)) part->OnTouchUpdate(touch);
-}
-
-void ShaperTool::OnTouchEnd(STTouch& touch) {
-  Ref<ShapeToolGUI> part = PartOf(touch, true);
-  if (!part) return;
-  part->OnTouchEnd(touch);
-  part->touch = nullptr;
-}
-
-void ShaperTool::Select() {
-  Tool::Select();
-  for (const Ref<ShapeToolGUI>& part : parts_) part->OnStationStart();
-}
-
-void ShaperTool::Deselect() {
-  Tool::Deselect();
-  for (const Ref<ShapeToolGUI>& part : parts_) part->OnStationEnd();
-  shapeMachine->Leave();
-}
-
-ShapePropertyInfo* ShaperTool::GetShapePropertyInfo(ShapeProperty property) {
-  auto found = std::find_if(shapeProperties.begin(), shapeProperties.end(),
-                            [=](const ShapePropertyInfo& info) { return info.shapeProperty == property; });
-  return found == shapeProperties.end() ? nullptr : &*found;
-}
-
-void ShaperTool::SetShapeProperty(ShapeProperty property, float value) {
-  ShapePropertyInfo* info = GetShapePropertyInfo(property);
-  if (!info) return;
-  info->SetValue(value);
-  if (property == ShapeProperty::ExtrusionSpeed) return shapeMachine->Extrude(info->finalValue);
-  ShapePropertyInfo *girth = GetShapePropertyInfo(ShapeProperty::Girth),
-                    *twist = GetShapePropertyInfo(ShapeProperty::Twist);
-  if (girth && twist) shapeMachine->SetShape(girth->finalValue, twist->finalValue);
-}
-
-void ShaperTool::PerformAction(ShapeProperty property, Toolkit::STTouchState state) {
-  bool isDown = state == Toolkit::STTouchState::Press || state == Toolkit::STTouchState::Hold;
-  if (property == ShapeProperty::SpawnFullShape) {
-    CancelCalls("Release");
-    if (isDown) return shapeMachine->Press(true);
-    CallAfter(
-        0.55f, [this] { shapeMachine->Press(false); }, "Release");  // a tap is enough
-  } else if (property == ShapeProperty::SpawnRice) {
-    if (state == Toolkit::STTouchState::Press) keepPressingRiceSpawn_ = generatedRiceFromButton_ = false;
-    if (isDown) return PressRice();
-    keepPressingRiceSpawn_ = !generatedRiceFromButton_;
-  } else if (property == ShapeProperty::ExtrudeShape) {
-    const ShapePropertyInfo* speed = GetShapePropertyInfo(ShapeProperty::ExtrusionSpeed);
-    shapeMachine->Extrude(isDown && speed ? std::max(speed->value, 0.35f) : 0);
+// Spinning, and with the machine's trembling.
+void ShapeMachine::SinkFood() {
+  constexpr float kSetsOut = 0.1f, kTurns = 1440;
+  float more = std::min(foodExtrudedExtra_, Game::deltaTime);
+  foodExtrudedExtra_ -= more;
+  foodExtrudedLength_ = std::min(foodExtrudedLength_ + more, foodMaxLength_);
+  float share = foodMaxLength_ > 0 ? foodExtrudedLength_ / foodMaxLength_ : 0;
+  if (extrudeStartAnimationTime_ >= 0) {
+    extrudeStartAnimationTime_ = std::min(extrudeStartAnimationTime_ + Game::deltaTime, kSetsOut);
+    share += extrudeStartAnimationTime_;
   }
+  float way = MachineCurve("suctionFoodVerticalDisplacementCurve").x(share);
+  Vector3 target = suctionPivot->Position() - suctionPivot->Up() * ((Clamp01(share) - 0.5f) * foodMaxLength_);
+  Vector3 trembling = vibrationPivot->Position() - vibrationStartPosition_;
+  SceneObject& place = foodInstance_->foodGameObject->Owner();
+  place.SetPosition(foodStartPosition_ + (target - foodStartPosition_) * way + trembling);
+  place.SetRotation(Lerp(foodStartRotation_,
+                         foodTargetRotation_ * Quaternion::AngleAxis(share * kTurns, upAxis_), 2 * share));
 }
 
-// --- Rice
+// --- Giving food back
 
-void ShaperTool::PressRice() {
-  hose->PressButton();
-  if (hose->CanCreateFood()) SpawnFoodThroughHose(hose->foodToSpawnBlueprint);
+float ShapeMachine::ReleaseFood(Instance& releasedFood, bool forceRelease) {
+  if (!foodInstance_) return 0;
+  if (!forceRelease && foodExtrudedLength_ < foodMaxLength_) return std::max(GetFoodMaxLength(), 0.01f);
+  releasedFood = std::exchange(foodInstance_, nullptr);
+  foodMaxLength_ = foodExtrudedLength_ = 0;
+  return 0;
 }
 
-void ShaperTool::CancelRiceSpawn() {
-  keepPressingRiceSpawn_ = false;
-  generatedRiceFromButton_ = true;
+void ShapeMachine::OnCreateSmallShape(float length) {
+  constexpr float kLeast = 0.1f;
+  if (length < kLeast && foodExtrudedLength_ < foodMaxLength_) foodExtrudedExtra_ += kLeast;
 }
 
-void ShaperTool::SelectedTick() {
-  if (keepPressingRiceSpawn_) PressRice();
+void ShapeMachine::LetGo(Food& food) const {
+  SceneObject& place = food.Owner();
+  Vector3 from = food.Graphics().Position(), up = place.Up();
+  Quaternion turn = food.Graphics().Rotation();
+  place.SetPosition(
+      Vector3(from.XY(), TheGame().stationManager->station->physicsPlaneTransform->Position().z));
+  place.SetRotation(Quaternion::AngleAxis(std::atan2(-up.x, up.y) * kRadToDeg, {0, 0, 1}));
+  food.EnablePhysics();
+  food.EnableInteractions();
+  food.LerpGraphicsIntoScene(nullptr, from, turn, food.Graphics().LocalScale());
+  ParticleEffectsManager::Emit(EffectType::ShapeMachineShredFood, suctionPivot->Position(), 5,
+                               food.foodInstance->GetParticleColor());
 }
 
-void ShaperTool::SpawnFoodThroughHose(const Ref<FoodBlueprint>& blueprint) {
-  CancelRiceSpawn();
-  hose->ReactToSpawnFood();
-  if (TheGame().stationManager->IsTransitioning()) return;
-  FoodManager& foods = *TheGame().foodManager;
-  const SceneObject& hole = *hose->hoseEnd.holePivot;
-  Ref<Food> scoop = foods.CreateFood(foods.CreateFoodInstance(blueprint, true));
-  Vector3 place = foods.GetSpawnPosition(*scoop, hole.Position(), false, nullptr, true);
-  scoop->Owner().SetPosition({hole.Position().x, place.y, place.z});
-  scoop->Owner().SetRotation(
-      Quaternion::AngleAxis(Random::Range(130.f, 180.f) * Utils::RandomSign(), {0, 0, 1}));
-  scoop->LerpGraphicsIntoScene(&(*Curves().shapeMachine)["hoseSpawnRiceCurve"], hole.Position(),
-                               hole.Rotation(), Vector3(1, 1, 1) * 0.6f);
-  scoop->foodRigidbody->AddForce({0, -0.3f}, ForceMode2D::kImpulse);
-  ParticleEffectsManager::Emit(EffectType::ShapeMachineSpawnFood, hole.Position(), 8);
-  AudioManager::PlayEffect(Sounds().RiseHoseSpitRice_effect, hole.Position());
-}
-
-void ShaperTool::ShapePanelTouchFromUnperformingAction(ShapeProperty, Toolkit::STTouchState state) const {
-  if (state == Toolkit::STTouchState::Press)
-    AudioManager::PlayEffect(Sounds().SliderTouchStart_effect, shapeMachine->Owner().Position());
-  if (state == Toolkit::STTouchState::Release)
-    AudioManager::PlayEffect(Sounds().SliderTouchStartEnd_effect, shapeMachine->Owner().Position());
-}
-
-// --- The drum of shapes
-
-void ShapePanelShapeSelector::Fields(FieldVisitor& f) {
-  ShapeToolGUI::Fields(f);
-  f("shapeMachine", shapeMachine), f("drum", drum), f("shapes", shapes);
-}
-
-void ShapePanelShapeSelector::Setup() { shapeMachine->SetSelectedShape(shapes.front()); }
-
-void ShapePanelShapeSelector::OnTouchStart(STTouch& finger) {
-  touchRot_ = 0;
-  AudioManager::PlayEffect(Sounds().ShapeMachineRoundKnobTouchStart_effect, &finger);
-}
-
-void ShapePanelShapeSelector::OnTouchUpdate(STTouch& finger) {
-  touchRot_ = STTouch::ComputeDIPos(finger.Position - finger.StartPosition).y / 40;
-}
-
-// A tap on the upper half brings the one above.
-void ShapePanelShapeSelector::OnTouchEnd(STTouch& finger) {
-  int change = static_cast<int>(std::round(touchRot_)), count = static_cast<int>(shapes.size());
-  if (change == 0 && finger.Tapped()) {
-    Vector3 middle = TheGame().cameraManager->mainCamera->WorldToScreen(drum->Position());
-    change = finger.Position.y > middle.y ? 1 : -1;
+ShapeMachine::Instance ShapeMachine::ReleaseSuctionedFood(bool forceRelease) {
+  if (!foodInstance_ || !foodInstance_->foodGameObject) return nullptr;
+  Ref<ShaperTool> shaper = GetShaperTool();
+  if (forceRelease)
+    releaseFoodTime_ = Game::time;
+  else if (shaper->shapeMesh->IsShaping())
+    return nullptr;
+  Instance food;
+  float used = foodExtrudedLength_;
+  ReleaseFood(food, true);
+  shaper->UnpressShape();
+  extrudeStartAnimationTime_ = -1;
+  foodExtrudedExtra_ = 0;
+  if (used > 0) {  // what went through the hole is gone
+    SceneObject& place = food->foodGameObject->Owner();
+    Vector3 up = place.Rotation() * upAxis_, hole = suctionPivot->Position();
+    place.SetRotation(Quaternion::FromTo(upAxis_, Vector3(up.XY()).Normalized()));
+    Ref<SlicingTool> knife = TheGame().toolManager->Get<SlicingTool>(ToolType::Slicer);
+    food = knife->ShortenFood(food, hole + Vector3(5, 0, 0), hole - Vector3(5, 0, 0));
   }
-  touchRot_ = 0;
-  shapeIndex_ += change;
-  shapeMachine->SetSelectedShape(shapes[static_cast<size_t>((shapeIndex_ % count + count) % count)]);
-  AudioManager::PlayEffect(Sounds().ShapeMachineSelectShape_NEW_effect, &finger);
+  if (food && food->foodGameObject) LetGo(*food->foodGameObject);
+  return food;
 }
 
-void ShapePanelShapeSelector::Tick() {
-  turned_ = Lerp(turned_, static_cast<float>(shapeIndex_) + touchRot_, 12 * Time::DeltaTime());
-  drum->SetLocalEulerAngles({360 * turned_ / static_cast<float>(shapes.size()), 0, 0});
+bool ShapeMachine::RaycastFood(const STTouch& wanted) const {
+  float distance;
+  if (!foodInstance_ || GetShaperTool()->shapeMachineExtruder->ButtonsIntersectsRay(wanted.ToRay()))
+    return false;
+  return foodInstance_->GetCombinedBounds().Raycast(wanted.ToRay(), distance);
+}
+
+void ShapeMachine::CheckPiecesToReturnToTray() {
+  constexpr size_t kMany = 26, kOutside = 21;
+  const Foods& foods = TheGame().foodManager->sceneFoods;
+  if (foods.size() < kMany) return;
+  const Foods& inBox = GetBoxFoods(false);
+  if (foods.size() < kOutside + inBox.size()) return;
+  Ref<Food> oldest;
+  for (const Ref<Food>& food : foods) {
+    bool isFree =
+        food->HasPhysics() && !food->dragger && std::find(inBox.begin(), inBox.end(), food) == inBox.end();
+    if (isFree && (!oldest || food->GetActiveTime() > oldest->GetActiveTime())) oldest = food;
+  }
+  if (oldest) TheGame().foodManager->PassFoodToTray(*oldest, TrayPlateType::Temporal);
+}
+
+// --- A finger on the machine itself: its food is bent as the finger moves
+
+void ShapeMachine::OnTouchStart(STTouch&) {
+  Ref<ShaperTool> shaper = GetShaperTool();
+  startingGirth_ = shaper->GetShapePropertyInfo(ShapeProperty::Girth)->value;
+  startingTwist_ = shaper->GetShapePropertyInfo(ShapeProperty::Twist)->value;
+}
+
+void ShapeMachine::OnTouchUpdate(STTouch& finger) {
+  constexpr float kPace = 0.01f;
+  Ref<ShaperTool> shaper = GetShaperTool();
+  shaper->Shape(1);
+  Vector2 way = STTouch::ComputeDIPos(finger.Position - finger.PrevPosition) * kPace;
+  for (auto [property, more] :
+       {std::pair(ShapeProperty::Girth, way.y), std::pair(ShapeProperty::Twist, way.x)})
+    shaper->SetShapeProperty(property, Clamp01(shaper->GetShapePropertyInfo(property)->value + more));
+}
+
+void ShapeMachine::OnTouchEnd(STTouch&) {
+  Ref<ShaperTool> shaper = GetShaperTool();
+  shaper->SetShapeProperty(ShapeProperty::Girth, startingGirth_);
+  shaper->SetShapeProperty(ShapeProperty::Twist, startingTwist_);
+}
+
+// --- Smoke and trembling
+
+// The faster it shall work with nothing, the more.
+void ShapeMachine::Smoke() {
+  constexpr float kPause = 0.16f;
+  bool smokes = isShaping_ && !foodInstance_;
+  Vector3 place = suctionPivot->Position();
+  if (smokes) {
+    untilSmoke_ -= Time::DeltaTime();
+    if (untilSmoke_ < 0) {
+      const ShapePropertyInfo* speed = GetShaperTool()->GetShapePropertyInfo(ShapeProperty::ExtrusionSpeed);
+      untilSmoke_ = kPause / (0.5f + 1.5f * Clamp01(speed->value));
+      ParticleEffectsManager::Emit(EffectType::ShapeMachineNoFoodSmoke, place, 1);
+    }
+  } else if (smokes_) {
+    ParticleEffectsManager::Emit(EffectType::ShapeMachineNoFoodSmoke, place, Random::Range(2, 4));
+  }
+  smokes_ = smokes;
+}
+
+void ShapeMachine::Vibrate() {
+  constexpr float kQuickly = 10;
+  float seconds = Time::DeltaTime();
+  vibrationTime_ = vibrationWeight_ == 0 ? 0 : vibrationTime_ + seconds * vibrationWeight_;
+  extrudingWeight_ = MoveTowards(extrudingWeight_, isExtruding_ ? 1 : 0, kQuickly * seconds);
+  vibrationWeight_ = MoveTowards(vibrationWeight_, isShaping_ ? 1 : 0, kQuickly * seconds);
+  float strength = (0.5f + 0.5f * extrudingWeight_) * vibrationWeight_;
+  vibrationPivot->SetPosition(vibrationStartPosition_ +
+                              MachineCurve("vibrationTranslationCurve").Evaluate(vibrationTime_) * strength);
+  vibrationPivot->SetRotation(
+      vibrationStartRotation_ *
+      Quaternion::Euler(MachineCurve("vibrationRotationCurve").Evaluate(vibrationTime_) * strength));
+}
+
+void ShapeMachine::LateTick() {
+  if (!TheGame().stationManager->IsAt(StationType::FoodShaping)) return;
+  Smoke();
+  Vibrate();
+  isShaping_ = isExtruding_ = false;
 }
 
 }  // namespace Rollmira

@@ -1,122 +1,73 @@
 #pragma once
-// The machine that eats food from the bowl on its head and squeezes it out of its nose in a chosen shape: as
-// a long piece, cut where the child likes, or as a whole one. It has a face and moods.
+// The body of the machine that squeezes food: a bowl on its head, and a hole in which a piece disappears as
+// much as was used of it. What is left of it can be taken back.
+#include "engine/particles/ParticleSystem.h"
 #include "modules/Rollmira/food/FoodInstance.h"
-#include "modules/Rollmira/shaping/Extruder.h"
 #include "modules/Rollmira/shaping/ShapePanelControls.h"
-#include "modules/Rollmira/sounds/AudioHub.h"
-#include "modules/Rollmira/tools/Tool.h"
-#include "toolkit/motion/Spring.h"
-#include "toolkit/sound/SASource.h"
 
 namespace Rollmira {
 
-class ShapeMachineHose;
+class ShapeMachineControlPanel;
 
-// The hole, and what comes out of it.
-struct FoodExtrusionShapeInfo {
-  FoodExtrusionFoodShapeType type = FoodExtrusionFoodShapeType::None;
-  engine::Ref<Toolkit::FoodMesh> body;
-  void Fields(engine::FieldVisitor& f) { f("type", type), f("body", body); }
-};
-
-class ShapeMachine final : public Toolkit::MasterBehaviour {
+class ShapeMachine final : public ShapeToolGUI {
  public:
   using Vector3 = engine::Vector3;
+  using Quaternion = engine::Quaternion;
   using Instance = engine::Ref<FoodInstance>;
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
-  void SetSelectedShape(const FoodExtrusionShapeInfo& shape);
-  void Press(bool pressed) { pressed_ = pressed; }   // a whole shape, as soon as it was held a moment
-  void Extrude(float speed) { extruding_ = speed; }  // 0 to 1
-  void SetShape(float girth, float twist);
-  void CutShape();
-  void Leave();  // what hangs there falls
+  void LateTick() override;
+  void OnTouchStart(STTouch& touch) override;
+  void OnTouchUpdate(STTouch& touch) override;
+  void OnTouchEnd(STTouch& touch) override;
 
-  // --- For its face
-  bool HasFood() const { return bar_ || !BowlFoods().empty(); }
-  int GetFoodCount() const { return static_cast<int>(BowlFoods().size()); }
-  bool IsShaping() const { return works_ && !hungry_; }
-  bool IsAskedWithoutFood() const { return works_ && hungry_; }
-  bool IsLoading() const { return pressedTime_ > 0; }  // a whole shape
-  bool HasExtruded() const { return bar_ && extruded_ > 0; }
-  bool HasFullyExtruded() const { return bar_ && extruded_ >= length_; }
-  float Girth() const { return girth_; }
-  float Twist() const { return twist_; }
+  // Uses up so much more of its food, or of the next one. None when there is nothing to work with.
+  Instance Shape(float strength);
+  // Takes the nearest piece in the bowl; with a preference only one that goes well with it. False when the
+  // food stays.
+  bool FindFood(const Instance& foodPreference);
+  // Hands it out when it is used up, or by force. Otherwise it tells how much is left.
+  float ReleaseFood(Instance& releasedFood, bool forceRelease);
+  // What is left of it falls back into the bowl.
+  Instance ReleaseSuctionedFood(bool forceRelease);
+  void OnCreateSmallShape(float length);
+  // When the table gets full, the piece that lay there longest goes to the tray.
+  void CheckPiecesToReturnToTray();
+
+  bool HasFood() const { return foodInstance_ || !GetBoxFoods(true).empty(); }
+  bool HasFood(const FoodInstance& food) const { return foodInstance_ == &food; }
+  int GetFoodCount() const;
+  float GetFoodMaxLength() const { return foodMaxLength_ - foodExtrudedLength_; }
+  bool IsShaping() const { return isShaping_; }  // asked to, in this frame
+  float GetLastInteractionTime() const { return lastInteractionTime_; }
+  bool RaycastFood(const STTouch& touch) const;
+
+  engine::Ref<engine::SceneObject> spawnFullFoodPivot;
 
  private:
-  std::vector<engine::Ref<Food>> BowlFoods() const;
-  Instance TakeFromBowl();
-  Instance Shaped(const FoodInstance& food, float length, float girth, float twist,
-                  const Vector3& turn) const;
-  void StepExtruding(float speed);
-  void StepPressing();
-  void PlaceBar();
-  void Release(const Instance& food);
-  void Sound(bool works);
-  engine::Ref<engine::SceneObject> bowl, nozzleTransform, vibrationGroup;
-  engine::Ref<ShapeMachineExtruder> extruder;
+  using Foods = std::vector<engine::Ref<Food>>;
+  const Foods& GetBoxFoods(bool limitCalls) const;
+  bool CanBeTaken(const Food& food) const;
+  static bool CanMixShape(const FoodInstance& food, const FoodInstance& baseFood);
+  void OnFoodShape(const Instance& food);
+  void SinkFood();
+  void LetGo(Food& food) const;
+  void Smoke();
+  void Vibrate();
+  engine::Ref<engine::Collider3D> suctionCollider;
+  engine::Ref<engine::SceneObject> suctionPivot, vibrationPivot;
   engine::Ref<ShapeMachineControlPanel> controlPanel;
-  float bowlRadius = 0.55f;
-  FoodExtrusionShapeInfo shape_;
-  Instance bar_;
-  engine::Ref<Toolkit::SASource> loop_;
-  Toolkit::Spring shake_;
-  Vector3 home_;
-  float girth_ = 0.5f, twist_ = 0, extruding_ = 0, length_ = 0, extruded_ = 0, hanging_ = 0, pressedTime_ = 0;
-  float untilSmoke_ = 0;
-  bool pressed_ = false, works_ = false, hungry_ = false, worked_ = false;
-};
-
-// Gives the fingers to the machine's controls.
-class ShaperTool final : public Tool {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void LateSetup() override;
-  bool IsInterestedInReceivingTouchFromStation(const STTouch& touch) override;
-  void OnTouchStart(STTouch& touch) override;
-  void OnTouchUpdate(STTouch& touch) override;
-  void OnTouchEnd(STTouch& touch) override;
-  void Select() override;
-  void Deselect() override;
-
-  void PerformAction(ShapeProperty property, Toolkit::STTouchState state);
-  void ShapePanelTouchFromUnperformingAction(ShapeProperty property, Toolkit::STTouchState state) const;
-  ShapePropertyInfo* GetShapePropertyInfo(ShapeProperty property);
-  void SetShapeProperty(ShapeProperty property, float value);
-  void CutShape() { shapeMachine->CutShape(); }
-  void SpawnFoodThroughHose(const engine::Ref<FoodBlueprint>& blueprint);
-  void CancelRiceSpawn();
-  void SelectedTick() override;
-
- private:
-  void PressRice();
-  engine::Ref<ShapeToolGUI> PartOf(const STTouch& touch, bool holdsIt) const;
-  engine::Ref<ShapeMachine> shapeMachine;
-  engine::Ref<ShapeMachineHose> hose;
-  std::vector<ShapePropertyInfo> shapeProperties;
-  std::vector<engine::Ref<ShapeToolGUI>> parts_;
-  // A tap on the rice button goes on until one scoop came out.
-  bool keepPressingRiceSpawn_ = false, generatedRiceFromButton_ = false;
-};
-
-// A drum with the shapes; the one in front is taken.
-class ShapePanelShapeSelector final : public ShapeToolGUI {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void Setup() override;
-  void Tick() override;
-  void OnTouchStart(STTouch& touch) override;
-  void OnTouchUpdate(STTouch& touch) override;
-  void OnTouchEnd(STTouch& touch) override;
-
- private:
-  engine::Ref<ShapeMachine> shapeMachine;
-  engine::Ref<engine::SceneObject> drum;  // with a child for each shape, in their order
-  std::vector<FoodExtrusionShapeInfo> shapes;
-  int shapeIndex_ = 0;
-  float touchRot_ = 0, turned_ = 0;
+  mutable Foods foodsInBox_;
+  mutable float lastFoodListTime_ = -1;
+  Instance foodInstance_;
+  float foodMaxLength_ = 0, foodExtrudedLength_ = 0, foodExtrudedExtra_ = 0;
+  Quaternion foodStartRotation_, foodTargetRotation_, vibrationStartRotation_;
+  Vector3 foodStartPosition_, upAxis_, vibrationStartPosition_;
+  float extrudeStartAnimationTime_ = -1, vibrationTime_ = 0, vibrationWeight_ = 0, extrudingWeight_ = 0,
+        lastInteractionTime_ = -100, releaseFoodTime_ = -1, untilSmoke_ = 0, startingGirth_ = 0,
+        startingTwist_ = 0;
+  bool isShaping_ = false, isExtruding_ = false, smokes_ = false;
 };
 
 }  // namespace Rollmira

@@ -6,12 +6,9 @@
 #include "engine/core/Time.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
-#include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/room/Room.h"
-#include "modules/Rollmira/serving/PlateStack.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
+#include "modules/Rollmira/shaping/ShaperTool.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 
 using namespace engine;

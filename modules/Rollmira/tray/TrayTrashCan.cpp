@@ -13,7 +13,7 @@
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/room/Room.h"
-#include "modules/Rollmira/shaping/Extrusion.h"
+#include "modules/Rollmira/shaping/FoodLook.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
