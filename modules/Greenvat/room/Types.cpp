@@ -4,6 +4,7 @@
 #include "modules/Greenvat/evolution/EvolutionManager.h"
 #include "modules/Greenvat/room/CollisionManager.h"
 #include "modules/Greenvat/room/GroundDeformer.h"
+#include "modules/Greenvat/room/LabShelfShadowManager.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 
 using engine::Types;
@@ -17,6 +18,7 @@ TYPES {
   Types::Add<CollisionManager>("Greenvat.CollisionManager");
   Types::Add<GroundDeformer>("Greenvat.GroundDeformer");
   Types::Add<LabShelf>("Greenvat.LabShelf");
+  Types::Add<LabShelfShadowManager>("Greenvat.LabShelfShadowManager");
   Types::Add<WorkStationCameraController>("Greenvat.WorkStationCameraController");
   Types::Add<CameraMask>("Greenvat.CameraMask");
   Types::Add<CharacterPlant>("Greenvat.CharacterPlant");

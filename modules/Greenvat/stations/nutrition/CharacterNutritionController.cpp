@@ -14,6 +14,7 @@ static constexpr float kDashLeft = -4, kDashRight = 4;
 
 void CharacterNutritionController::Setup() {
   sceneController = dynamic_cast<NutritionController*>(SceneController::Instance());
+  mouth_ = std::make_unique<MouthReceiver>(Character());
   Character().OnStep = {this, &CharacterNutritionController::OnCharacterFootstep};
   for (const Ref<ShakeableContainer>& container : sceneController->Containers())
     container->OnShake.Add({&Character(), [this](float force) { AddShelfShake(force); }});
@@ -37,7 +38,8 @@ void CharacterNutritionController::SwitchState(CharacterState newState) {
   CharacterReactor& reactor = Character().Reactor();
   switch (newState) {
     case CharacterState::Idle:
-      _areMouthsLocked = false;
+      mouth_->SetLock(false);
+      mouth_->StopChewing();
       _numNutrientsInMouth = 0;
       break;
     case CharacterState::Looking:
@@ -49,7 +51,8 @@ void CharacterNutritionController::SwitchState(CharacterState newState) {
       reactor.React(ReactionEnum::Eat);
       break;
     case CharacterState::Tasting:
-      _areMouthsLocked = true;
+      mouth_->SetLock(true);
+      mouth_->AnimateTaste();
       _numNutrientsInMouth = 0;
       reactor.React(ReactionEnum::Taste);
       break;
@@ -66,8 +69,9 @@ void CharacterNutritionController::SwitchState(CharacterState newState) {
 void CharacterNutritionController::Tick(float seconds) {
   time_ += seconds;
   _curStateTimer += seconds;
+  mouth_->Tick(seconds);
   _held = sceneController->GetHeldContainer();
-  Character().gapes = _held && !_areMouthsLocked &&
+  Character().gapes = _held && !mouth_->IsLocked() &&
                       (_curState == CharacterState::Looking || _curState == CharacterState::Eating ||
                        _curState == CharacterState::EvolutionBuildup);
   if (Character().Animator().IsPlaying(ReactionEnum::Puke))

@@ -2,6 +2,7 @@
 // At the shelf with nutrients: the plant follows the container, eats what falls into its mouth, tastes it and
 // says what it thinks of it.
 #include "modules/Greenvat/character/CharacterSceneController.h"
+#include "modules/Greenvat/stations/nutrition/MouthReceiver.h"
 #include "modules/Greenvat/stations/nutrition/NutritionController.h"
 
 namespace Greenvat {
@@ -27,7 +28,7 @@ class CharacterNutritionController final : public CharacterSceneController {
   void LateTick(float seconds) override;
   void AteNutrient(NutrientType type);
   CharacterState GetState() const { return _curState; }
-  bool AreMouthsLocked() const { return _areMouthsLocked; }
+  MouthReceiver& Mouth() { return *mouth_; }
 
  private:
   void Setup() override;
@@ -54,7 +55,7 @@ class CharacterNutritionController final : public CharacterSceneController {
         _targetPotRotation = 0, time_ = 0;
   int _numNutrientsEaten = 0, _numLikedNutrientsEaten = 0, _numNutrientsInMouth = 0;
   NutrientType _nutrientWaitingForReaction = NutrientType::Manure;
-  bool _areMouthsLocked = false;
+  std::unique_ptr<MouthReceiver> mouth_;
 };
 
 }  // namespace Greenvat

@@ -1,41 +1,57 @@
 #include "modules/Greenvat/stations/nutrition/NutrientPiece.h"
 
-#include "engine/scene/World.h"
-
 using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kGravity = 20, kDecayTime = 4, kFadeTime = 0.4f;
+static constexpr float kGravity = 20, decayTime = 4, kEatenTime = 1, kFadeTime = 0.4f;
 
-NutrientPiece::NutrientPiece(SceneObject& look, NutrientType type, const Vector3& at, const Vector3& speed)
-    : type(type), position(at), object_(&look), speed_(speed) {
-  object_->SetPosition(at);
+NutrientPiece::NutrientPiece(Ref<SceneObject> look, NutrientType type)
+    : type(type), object_(std::move(look)) {
+  object_->SetActive(false);
 }
+
+void NutrientPiece::Enable(const Vector3& at, const Vector3& speed) {
+  position_ = at;
+  speed_ = speed;
+  waitingForDestroy = isEaten_ = false;
+  object_->SetPosition(at);
+  object_->SetLocalScale(1);
+  object_->SetActive(true);
+}
+
+void NutrientPiece::Wait(float seconds) {
+  waitingForDestroy = true;
+  _destroyTimer = seconds;
+}
+
+void NutrientPiece::Decay() { Wait(decayTime); }
 
 void NutrientPiece::WasEaten() {
-  Destroy(object_);
-  object_ = nullptr;
+  isEaten_ = true;
+  Wait(kEatenTime);
 }
 
-bool NutrientPiece::Tick(float seconds, float floor) {
-  if (!object_) return false;
-  if (IsFalling()) {
-    speed_.y -= kGravity * seconds;
-    position += speed_ * seconds;
-    object_->Rotate({200 * seconds, 0, 260 * seconds});
-    if (position.y < floor) {
-      position.y = floor;
-      Decay(kDecayTime);
-    }
-    object_->SetPosition(position);
-    return true;
+void NutrientPiece::Tick(float seconds, float floor) {
+  if (IsFree()) return;
+  if (waitingForDestroy) {
+    _destroyTimer -= seconds;
+    const float left =
+        isEaten_ ? Clamp01(1 - (kEatenTime - _destroyTimer) * 10) : Clamp01(_destroyTimer / kFadeTime);
+    object_->SetLocalScale(Vector3(isEaten_ ? 1 : 1.5f, isEaten_ ? 1 : 0.4f, isEaten_ ? 1 : 1.5f) *
+                           std::max(0.01f, left));
+    if (_destroyTimer < 0) object_->SetActive(false);
+    return;
   }
-  _destroyTimer -= seconds;
-  object_->SetLocalScale(std::max(0.01f, Clamp01(_destroyTimer / kFadeTime)));
-  if (_destroyTimer > 0) return true;
-  WasEaten();
-  return false;
+  speed_.y -= kGravity * seconds;
+  position_ += speed_ * seconds;
+  object_->Rotate({200 * seconds, 0, 260 * seconds});
+  if (position_.y < floor) {
+    position_.y = floor;
+    object_->SetLocalRotation({});
+    Decay();
+  }
+  object_->SetPosition(position_);
 }
 
 }  // namespace Greenvat

@@ -1,6 +1,6 @@
 #pragma once
-// A crumb that was shaken out. It falls until somebody eats it or it lies on the floor, where it goes after a
-// while.
+// A crumb that was shaken out. It falls until somebody eats it or it lies on the floor, flat, for a while;
+// then its container has it again.
 #include "engine/scene/SceneObject.h"
 #include "modules/Greenvat/plants/PlantHub.h"
 
@@ -9,19 +9,22 @@ namespace Greenvat {
 class NutrientPiece {
  public:
   using Vector3 = engine::Vector3;
-  NutrientPiece(engine::SceneObject& look, NutrientType type, const Vector3& at, const Vector3& speed);
-  // False when it is gone.
-  bool Tick(float seconds, float floor);
+  NutrientPiece(engine::Ref<engine::SceneObject> look, NutrientType type);
+  void Enable(const Vector3& at, const Vector3& speed);
+  void Tick(float seconds, float floor);
   void WasEaten();
-  bool IsFalling() const { return _destroyTimer < 0; }
-  NutrientType type;
-  Vector3 position;
+  bool IsFree() const { return !object_->IsActive(); }
+  bool IsFalling() const { return !IsFree() && !waitingForDestroy; }
+  const Vector3& Position() const { return position_; }
+  const NutrientType type;
 
  private:
-  void Decay(float seconds) { _destroyTimer = seconds; }
+  void Decay();
+  void Wait(float seconds);
   engine::Ref<engine::SceneObject> object_;
-  Vector3 speed_;
-  float _destroyTimer = -1, size_ = 1;
+  Vector3 position_, speed_;
+  float _destroyTimer = 1;
+  bool waitingForDestroy = false, isEaten_ = false;
 };
 
 }  // namespace Greenvat

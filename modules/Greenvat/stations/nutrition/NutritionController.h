@@ -9,7 +9,6 @@ namespace Greenvat {
 class NutritionController : public WorkStationController, public ITickable {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void Setup() override;
   void Tick() override;
   void SetCurrentPlant(const PlantSaveData& plant) override;
   const ShakeableContainer* GetHeldContainer() const;  // the first one
@@ -18,12 +17,9 @@ class NutritionController : public WorkStationController, public ITickable {
   engine::SceneObject& Shelf() const { return *shelfTransform; }
 
  private:
-  void TakePiece(NutrientPiece piece) { pieces_.push_back(std::move(piece)); }
   void Feed(NutrientPiece& piece);
   std::vector<engine::Ref<ShakeableContainer>> containers;
   engine::Ref<engine::SceneObject> potTransform, shelfTransform;
-  std::vector<NutrientPiece> pieces_;
-  float sinceEating_ = 1;
 };
 
 }  // namespace Greenvat

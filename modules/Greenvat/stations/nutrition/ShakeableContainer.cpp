@@ -89,14 +89,21 @@ void ShakeableContainer::Drag(float seconds) {
   _shakeCooldown -= seconds;
 }
 
+NutrientPiece& ShakeableContainer::FreePiece() {
+  const auto free = std::ranges::find_if(_nutrientPool, [](const auto& piece) { return piece->IsFree(); });
+  if (free != _nutrientPool.end()) return **free;
+  _nutrientPool.push_back(std::make_unique<NutrientPiece>(
+      Instantiate(&*nutrientPrefab, &SceneController::Instance()->Root()), nutrientType));
+  return *_nutrientPool.back();
+}
+
 void ShakeableContainer::SpawnPiece() {
   if (_sinceShakeAudio > 0.06f) {
     _sinceShakeAudio = 0;
     Sounds().PlayEffect(kSprinkle.at(static_cast<size_t>(audioIndex - 1)), Opening());
   }
   const Vector3 speed = Owner().Up() * (2 * std::min(8.0f, std::max(_shakeValue, shakeThreshold)));
-  OnSpawned(NutrientPiece(*Instantiate(&*nutrientPrefab, &SceneController::Instance()->Root()), nutrientType,
-                          Opening(), speed));
+  FreePiece().Enable(Opening(), speed);
   _shakeValue = 0;
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 // Food for plants, in something that is turned over and shaken. It goes back to its place on the shelf.
+#include <memory>
+#include <vector>
+
 #include "engine/animation/Curve.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
 #include "modules/Greenvat/stations/nutrition/NutrientPiece.h"
@@ -24,8 +27,9 @@ class ShakeableContainer : public UpdateManagedBehaviour,
   bool IsHeld() const { return _panState && _panState->IsHeld(); }
   Vector3 Opening() const { return Owner().TransformPoint({0, height, 0}); }
 
-  engine::Event<float> OnShake;            // it has landed on the shelf, so hard
-  engine::Event<NutrientPiece> OnSpawned;  // one has fallen out
+  const std::vector<std::unique_ptr<NutrientPiece>>& Pieces() const { return _nutrientPool; }
+
+  engine::Event<float> OnShake;  // it has landed on the shelf, so hard
 
  private:
   void LetGo();
@@ -33,6 +37,7 @@ class ShakeableContainer : public UpdateManagedBehaviour,
   void Return(float seconds);
   void Rest(float seconds);
   void SpawnPiece();
+  NutrientPiece& FreePiece();
   void PointUp(const Vector3& up);
 
   NutrientType nutrientType = NutrientType::Manure;
@@ -46,6 +51,7 @@ class ShakeableContainer : public UpdateManagedBehaviour,
                 yIntroMove{"0:0 0.25:0.5 0.5:0 0.65:0.18 0.8:0"};
   float positionOffsetForIntro = 1.5f, introWobbleTime = 1.2f, introWobbleDelay = 0.8f;
 
+  std::vector<std::unique_ptr<NutrientPiece>> _nutrientPool;
   HeldTouch _panState;
   Vector3 _originalPosition, _releasePosition, _prevFrameShakeVector;
   float _shakeValue = 0, _returnTimer = 1.1f, _returnTime = 0.3f, _shakeCooldown = 0, _introAnimTimer = 0,
