@@ -218,9 +218,9 @@ float Animator::LengthOf(const State& state) const {
 void Animator::Advance() {
   if (!m_Controller) return;
   if (!bound_) BindClips();
-  std::vector<const ClipEvent*> events;
+  std::vector<const ClipEvent*> events, unseen;  // what a layer without weight does, nobody notices
   float seconds = (m_UnscaledTime ? Time::UnscaledDeltaTime() : Time::DeltaTime()) * m_Speed;
-  for (int i = 0; i < LayerCount(); ++i) Run(i, seconds, events);
+  for (int i = 0; i < LayerCount(); ++i) Run(i, seconds, i == 0 || layers_[i].weight > 0 ? events : unseen);
   for (int i = LayerCount(); i-- > 0;) {
     Pose(layers_[i], i == 0 ? 1 : layers_[i].weight);
     if (i > 0) Mixer().NextLayer();

@@ -31,16 +31,19 @@ namespace {
 class Line {
  public:
   explicit Line(std::string_view text) {
+    bool quoted = false;
     for (char c : std::string_view(text).substr(0, text.find('#'))) {
-      if (c == ' ' || c == '\t' || c == '\r')
+      if (c == '"')
+        quoted = !quoted;
+      else if (!quoted && (c == ' ' || c == '\t' || c == '\r'))
         word_ = false;
-      else if (c == ',' || c == ':') {
+      else if (!quoted && (c == ',' || c == ':')) {
         words_.emplace_back(1, c);
         word_ = false;
-      } else if (std::exchange(word_, true))
+      } else if (word_)
         words_.back() += c;
       else
-        words_.emplace_back(1, c);
+        StartWord(c);
     }
   }
   bool Empty() const { return at_ == words_.size(); }
@@ -65,6 +68,10 @@ class Line {
   }
 
  private:
+  void StartWord(char first) {
+    words_.emplace_back(1, first);
+    word_ = true;
+  }
   std::vector<std::string> words_;
   size_t at_ = 0;
   bool word_ = false;

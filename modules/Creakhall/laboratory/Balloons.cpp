@@ -1,5 +1,7 @@
 #include "modules/Creakhall/laboratory/Balloons.h"
 
+#include <array>
+
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
@@ -31,10 +33,16 @@ void LiquidBalloon::SetMix(const LabMix& mix, const LabMixLook& look) {
   skin_.SetLook(look);
 }
 
+void LiquidBalloon::Bounce(float pitch) {
+  Wobble();
+  AudioManager::PlayEffect(Sound(&LabAudioHub::balloonPickUp), Owner().Position(), AudioManager::kOwnVolume,
+                           pitch);
+}
+
 void LiquidBalloon::FlyAway() {
   isFlyingAway_ = true;
   turnTimer_ = 0;
-  velocity_ = {Random::Range(3.0f, 5.0f), 4, 2};
+  velocity_ = {Random::Range(3.0f, 5.0f), 0, Random::Range(3.0f, 5.0f)};
   Fill(0.5f, GetColor());  // air
 }
 
@@ -51,13 +59,18 @@ void LiquidBalloon::Tick() {
   stretch_ = Lerp(stretch_, {}, 8 * seconds);
 }
 
+// To the back of the room, this way and that.
 void LiquidBalloon::Fly(float seconds) {
+  static constexpr float kBack = 8;
   if ((turnTimer_ -= seconds) < 0) {
-    turnTimer_ = Random::Range(0.1f, 0.4f);
-    wish_ = Vector3(Random::Range(-7.0f, 7.0f), Random::Range(-4.0f, 5.0f), Random::Range(0.0f, 5.0f));
+    turnTimer_ = Random::Range(0.1f, 0.8f);
+    const Vector3 goal = Owner().Position() + Vector3(Random::Range(-7.0f, 7.0f), 4, kBack);
+    wish_ = (goal - Owner().Position()).Normalized() * Random::Range(3.0f, 5.0f);
   }
-  velocity_ = Lerp(velocity_, wish_, 8 * seconds);
-  Owner().SetPosition(Owner().Position() + velocity_ * seconds);
+  velocity_ = Lerp(velocity_, wish_, Clamp01(10 * seconds));
+  Vector3 place = Owner().Position() + velocity_ * (seconds * Random::Range(0.5f, 2.0f));
+  place.z = Lerp(Owner().Position().z, kBack, Clamp01(seconds));
+  Owner().SetPosition(place);
   Owner().SetEulerAngles({0, 0, std::atan2(-velocity_.x, velocity_.y) * kRadToDeg});
   Empty(0.5f * seconds);
   deflatingSource_ = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonDeflatingLoop), deflatingSource_,
@@ -96,7 +109,7 @@ void ShootableLiquidObject::Tick() {
   const float seconds = Time::DeltaTime();
   if (isFlyingAway_ && IsEmpty()) return pool->RecycleShootable(*this);
   if (_state == State::Introducing) Roll(seconds);
-  if (_state == State::Idle) Rest(seconds);
+  if (_state == State::Idle) Rest(seconds), Squash(seconds);
   if (_state == State::Dragging) HangFromFinger(seconds);
   if (_state == State::Shooting) Shoot(seconds);
   if (_state == State::Idle)
@@ -119,55 +132,111 @@ void ShootableLiquidObject::Roll(float seconds) {
   if (place.x < slot.x) return;
   _state = State::Idle;
   velocity_ = {};
-  Bounce();
+  Wobble();
   pool->OnArrival();
   AudioManager::PlayEffect(Sound(&LabAudioHub::ballonRailEnd), place);
 }
 
 void ShootableLiquidObject::Rest(float seconds) {
-  pushed_ = Lerp(pushed_, 0, 7 * seconds);
-  Owner().SetPosition(
-      Lerp(Owner().Position(), pool->SlotPlace(place_) + Vector3(4 * pushed_, 0, 0), 8 * seconds));
+  const Vector3 slot = pool->SlotPlace(place_);
+  if (_dragDropTime < 1) {
+    _dragDropTime = std::min(1.0f, _dragDropTime + seconds / pool->dropTime);
+    Owner().SetPosition(Lerp(_positionOnDropStart, slot, pool->dropOnCancelCurve(_dragDropTime)));
+  } else {
+    pushed_ = Lerp(pushed_, 0, Clamp01(7 * seconds));
+    Owner().SetPosition(Lerp(Owner().Position(), slot + Vector3(4 * pushed_, 0, 0), Clamp01(10 * seconds)));
+  }
   Owner().SetRotation(Slerp(Owner().Rotation(), {}, Clamp01(6 * seconds)));
 }
+
+void ShootableLiquidObject::Squash(float seconds) {
+  _squashing = Lerp(_squashing, _squashTarget, Clamp01(8 * seconds));
+  _squashTarget = std::max(0.0f, _squashTarget - 6 * seconds);
+  if (_squashing > 0.001f) stretch_ = {_squashing / 2, -_squashing};
+}
+
+// --- A finger
 
 void ShootableLiquidObject::StartTouch(STTouch& touch) {
   touch.Used = true;
   _touch = &touch;
   _state = State::Dragging;
-  fingerSpeed_ = 0;
+  _shootType = ShootType::None;
+  _timeOnStartTouch = Time::Now();
+  _trajectorySpeedMultiplier = 1;
+  UpdateAim({});
+  pool->monsterShootTarget.SetNextRandomTarget();
   AudioManager::PlayEffect(Sound(&LabAudioHub::balloonPickUp), &touch);
 }
 
 // On a short string, and the faster it swings the longer it is.
 void ShootableLiquidObject::HangFromFinger(float seconds) {
-  const Vector3 finger = _touch->ScreenPositionAtDepthOnPlane(pool->SlotPlace(0).z),
-                before = Owner().Position();
+  const Vector3 slot = pool->SlotPlace(place_), before = Owner().Position();
+  _touchPosAtDepth = pool->ClampFromHeldShootables(*this, _touch->ScreenPositionAtDepthOnPlane(slot.z).XY());
+  const Vector3 finger(_touchPosAtDepth.x, std::max(_touchPosAtDepth.y - 0.35f, slot.y), slot.z);
   Toolkit::Spring3D string{before, velocity_};
-  Owner().SetPosition(string.Tick(finger - Vector3(0, 0.35f, 0), seconds, {190, 17}));
+  Owner().SetPosition(string.Tick(finger, seconds, {190, 17}));
   velocity_ = string.speed;
   Owner().SetEulerAngles({0, 0, Clamp(-velocity_.x * 3, -40.0f, 40.0f)});
-  stretch_.y = Lerp(stretch_.y, std::min(0.35f, velocity_.Length() * 0.02f), 10 * seconds);
+  const float swing = velocity_.Length();
+  stretch_.y = Lerp(stretch_.y, std::min(0.35f, swing * 0.02f), Clamp01(10 * seconds));
   stretch_.x = -stretch_.y / 2;
-  const float moved = Utils::ScreenShare(_touch->Position - _touch->PrevPosition).Length();
-  if (seconds > 0) fingerSpeed_ = Lerp(fingerSpeed_, moved / seconds, 12 * seconds);
-  if (_touch->Ended()) EndTouch();
+  _squashTarget = 0.3f * Clamp01(slot.y - _touchPosAtDepth.y);
+  if (_squashTarget > 0) Squash(seconds);
+  _movingSource = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonMovingLoop), _movingSource,
+                                         Owner().Position(), Clamp01(swing / 12));
+  UpdateTouch();
+  if (!_touch->Ended()) return;
+  if (!Laboratory::Here().IsAtThrowingStation() || !IsThrown()) return EndTouch();
+  _touch = nullptr;
+  StartShooting();
 }
 
-// A flick, a pull down below the rail, a tap or a long way up: all of these throw it.
+// A stroke upwards flicks it; a pull down below the rail is a slingshot.
+void ShootableLiquidObject::UpdateTouch() {
+  static constexpr float kFast = 0.008f, kFastest = 0.13f;  // shares of the screen's height, a frame
+  static constexpr double kRests = 0.06;
+  const Vector2 moved = _touch->Position - _touch->PrevPosition;
+  const float speed = moved.Length() / static_cast<float>(Screen::Height());
+  const bool isBelow = _touchPosAtDepth.y < pool->SlotPlace(place_).y;
+  if (isBelow) {
+    _shootType = ShootType::Slingshot;
+    return UpdateAim(_touch->StartPosition - _touch->Position);
+  }
+  if (speed == 0) {  // fingers are seen less often than frames
+    if (Time::Now() - lastMove_ > kRests) _shootType = ShootType::None;
+    return;
+  }
+  lastMove_ = Time::Now();
+  _trajectorySpeedMultiplier = 1 + 0.2f * std::min(speed / kFastest, 1.0f);
+  const bool goesDown = -moved.y > std::abs(moved.x);
+  _shootType = !goesDown && speed > kFast ? ShootType::Flick : ShootType::None;
+  if (!goesDown) UpdateAim(_touch->Position - _touch->StartPosition);
+}
+
+void ShootableLiquidObject::UpdateAim(const Vector2& way) {
+  static constexpr float kMost = 0.2f;
+  const Vector2 share = Utils::ScreenShare(way);
+  _touchBending = share.Length() > kMost ? share.Normalized() * kMost : share;
+  _trajectoryBending = {10 * _trajectorySpeedMultiplier * _touchBending.x,
+                        5 * _touchBending.y + 1 / _trajectorySpeedMultiplier + 0.1f, 0};
+}
+
+bool ShootableLiquidObject::IsThrown() const {
+  return _shootType != ShootType::None || Time::Now() - _timeOnStartTouch < STTouch::timeForTap ||
+         Utils::ScreenShare(_touch->Position).y >= pool->shootOverViewportThreshold;
+}
+
 void ShootableLiquidObject::EndTouch() {
-  const Vector2 way = Utils::ScreenShare(_touch->Position - _touch->StartPosition);
-  const bool pulledDown =
-                 way.y<-0.08f, tapped = _touch->Tapped(), flicked = fingerSpeed_> 0.5f && way.y > 0.03f,
-             isHigh = Utils::ScreenShare(_touch->Position).y > 0.6f;
   _touch = nullptr;
   _state = State::Idle;
-  if (!Laboratory::Here().IsAtThrowingStation() || !(pulledDown || tapped || flicked || isHigh)) return;
-  StartShooting(pulledDown ? -way : way);
+  _dragDropTime = 0;
+  _positionOnDropStart = Owner().Position();
 }
 
-void ShootableLiquidObject::StartShooting(Vector2 way) {
-  const Vector2 bend = way.Length() > 0.2f ? way.Normalized() * 0.2f : way;
+// --- Through the air
+
+void ShootableLiquidObject::StartShooting() {
   _state = State::Shooting;
   progress_ = 0;
   pool->OnShoot();
@@ -176,15 +245,15 @@ void ShootableLiquidObject::StartShooting(Vector2 way) {
   trailRef->Style().colors = {{0, color.WithAlpha(0.7f)}, {1, color.WithAlpha(0)}};
   trailRef->SetEnabled(true);
   _trajectoryPositionStart = Owner().Position();
-  _trajectoryPositionEnd = pool->GetTargetPosition() + Vector3(-bend.x, bend.y, 0);
-  _trajectoryBending = {-10 * bend.x, 5 * bend.y + 2, 0};
+  _trajectoryPositionEnd =
+      pool->monsterShootTarget.GetTargetPosition() + Vector3(_touchBending.x, _touchBending.y, 0);
   Laboratory::Here().mixingController->ApplyAnimationSetOnMonster(GetLabMix());
   ApplicationDataManager::Instance().GetRoomSaveData<LabSaveData>().IsDoingThrowingTutorial = false;
   AudioManager::PlayEffect(Sound(&LabAudioHub::balloonThrow), Owner().Position());
 }
 
 void ShootableLiquidObject::Shoot(float seconds) {
-  progress_ += seconds / 0.8f;
+  progress_ += seconds * _trajectorySpeedMultiplier / pool->shootingTime;
   const float arc = std::sin(kPi * Clamp01(progress_));
   Owner().SetPosition(Lerp(_trajectoryPositionStart, _trajectoryPositionEnd, progress_) +
                       _trajectoryBending * arc);
@@ -195,21 +264,40 @@ void ShootableLiquidObject::Shoot(float seconds) {
 void ShootableLiquidObject::EndShooting() {
   const Laboratory& lab = Laboratory::Here();
   const Vector3 place = Owner().Position();
-  lab.flaskReactionController->Splash(place,
-                                      lab.colorSets->ColorSetToColors(skin_.Look().colorSet).colors[0]);
+  lab.particleEffects->Play("PotionHit", place,
+                            lab.colorSets->ColorSetToColors(skin_.Look().colorSet).colors[0]);
   AudioManager::PlayEffect(Sound(&LabAudioHub::balloonHitMonster), place);
   lab.mixingController->PrepareMixResultOnMonster(GetLabMix());
   pool->RecycleShootable(*this);
 }
 
+// --- Where they go
+
+void MonsterShootTarget::SetNextRandomTarget() {
+  const LabMonsterReferences& parts = Laboratory::Here().labMonster->monsterReferences;
+  const std::array targets{parts.leftArmReference, parts.rightArmReference, parts.headReference};
+  _currentTargetTransform = targets[static_cast<size_t>(Random::Range(0, static_cast<int>(targets.size())))];
+}
+
+Vector3 MonsterShootTarget::GetTargetPosition() {
+  if (!_currentTargetTransform) SetNextRandomTarget();
+  const Vector3 monster = Laboratory::Here().labMonster->Owner().Position();
+  const Vector3 way = _currentTargetTransform->Position() - monster;
+  return monster + (way.Length() > targetClampMagnitude ? way.Normalized() * targetClampMagnitude : way);
+}
+
 // --- All of them
 
 void ShootablePool::Fields(FieldVisitor& f) {
+  f("monsterShootTarget", monsterShootTarget), f("shootingTime", shootingTime), f("dropTime", dropTime);
+  f("shootOverViewportThreshold", shootOverViewportThreshold), f("dropOnCancelCurve", dropOnCancelCurve);
+  f("bounceReminderInterval", bounceReminderInterval), f("bounceSequenceCurves", bounceSequenceCurves);
   f("balloonTemplate", balloonTemplate), f("splinePath", splinePath);
   f("shootablePoolCount", shootablePoolCount), f("ballWidth", ballWidth);
 }
 
 void ShootablePool::Init() {
+  InitSubComponent(monsterShootTarget);
   for (int i = 0; i < shootablePoolCount; ++i) {
     Ref<ShootableLiquidObject> balloon = Instantiate(balloonTemplate)->Get<ShootableLiquidObject>();
     balloon->pool = this;
@@ -292,15 +380,40 @@ Vector3 ShootablePool::SlotPlace(size_t place) const {
   return RailPlace(1) - Vector3(ballWidth * static_cast<float>(place), 0, 0);
 }
 
-Vector3 ShootablePool::GetTargetPosition() const {
-  const std::vector<Ref<SceneObject>>& targets = Laboratory::Here().labMonster->GetTargets();
-  return targets[static_cast<size_t>(Random::Range(0, static_cast<int>(targets.size())))]->Position();
+Vector2 ShootablePool::ClampFromHeldShootables(const ShootableLiquidObject& balloon, Vector2 place) const {
+  const float apart = 0.8f * ballWidth;
+  if (_activeShootables.size() < 3) return place;
+  for (const Ref<ShootableLiquidObject>& other : _activeShootables) {
+    if (other == &balloon || !other->IsHeld()) continue;
+    const Vector2 way = place - other->TouchWorldPosition();
+    if (way.Length() > 0 && way.Length() < apart)
+      place = other->TouchWorldPosition() + way.Normalized() * apart;
+  }
+  return place;
+}
+
+// One that is held presses on those under it.
+void ShootablePool::SquashBelowHeld() const {
+  const ShootableLiquidObject* held = GetHeld();
+  if (!held) return;
+  const Vector3 place = held->Owner().Position();
+  for (const Ref<ShootableLiquidObject>& balloon : _activeShootables) {
+    const Vector3 way = place - balloon->Owner().Position();
+    const float near = 1 - std::abs(way.y) / (0.8f * ballWidth);
+    if (balloon->CanGrab() && near > 0 && std::abs(way.x) < 0.5f * ballWidth)
+      balloon->SetSquashTarget(0.2f * near);
+  }
 }
 
 void ShootablePool::Tick() {
   size_t place = 0;
   for (const Ref<ShootableLiquidObject>& balloon : _activeShootables)
     if (!balloon->IsHanging()) balloon->SetPlaceInRow(place++);
+  LabMonsterAnimator& animator = Laboratory::Here().labMonster->monsterAnimator;
+  animator.SetBalloonsInRailCount(static_cast<int>(WaitingCount()));
+  animator.SetGrabbedBalloons(static_cast<int>(
+      std::ranges::count_if(_activeShootables, [](const auto& balloon) { return balloon->IsHeld(); })));
+  SquashBelowHeld();
   Remind(Time::DeltaTime());
 }
 
@@ -333,17 +446,27 @@ void ShootablePool::Remind(float seconds) {
     ++_bounceReminderIndex;
     _lastBounceTime = 0;
   }
-  _currentBounceSequence = static_cast<size_t>(Random::Range(0, static_cast<int>(bounceSequences_.size())));
+  _currentBounceSequence =
+      static_cast<size_t>(Random::Range(0, static_cast<int>(bounceSequenceCurves.size())));
   _bounceAnimationTime = 0;
+  _currentBounceBalloonIndex = 0;
+  _availableBalloonsToBounce = _activeShootables.size();
 }
 
 void ShootablePool::PlayReminder(float seconds) {
-  const float before = std::exchange(_bounceAnimationTime, _bounceAnimationTime + seconds);
-  const std::vector<float>& moments = bounceSequences_[_currentBounceSequence];
-  for (size_t i = 0; i < std::min(moments.size(), _activeShootables.size()); ++i)
-    if (before < moments[i] && _bounceAnimationTime >= moments[i] && _activeShootables[i]->CanGrab())
-      _activeShootables[i]->Bounce();
-  if (_bounceAnimationTime > 1) _bounceAnimationTime = -1;
+  const Curve& sequence = bounceSequenceCurves[_currentBounceSequence];
+  _bounceAnimationTime += seconds;
+  const float share = static_cast<float>(_currentBounceBalloonIndex) /
+                      std::max(1.0f, static_cast<float>(_availableBalloonsToBounce) - 1);
+  if (sequence(_bounceAnimationTime) >= share) {
+    if (_currentBounceBalloonIndex < _activeShootables.size() &&
+        _activeShootables[_currentBounceBalloonIndex]->CanGrab())
+      _activeShootables[_currentBounceBalloonIndex]->Bounce(1);
+    ++_currentBounceBalloonIndex;
+  }
+  if (_bounceAnimationTime > sequence.Duration() || GetHeld() ||
+      _currentBounceBalloonIndex >= _availableBalloonsToBounce)
+    _bounceAnimationTime = -1;
 }
 
 }  // namespace Creakhall

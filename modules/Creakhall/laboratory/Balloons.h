@@ -21,9 +21,10 @@ class LiquidBalloon : public LiquidContainer {
   void SetMix(const LabMix& mix, const LabMixLook& look);
   const LabMix& GetLabMix() const { return labMix; }
   void FlyAway();  // it got nothing, and whizzes through the room
-  void Bounce() { bounceTime_ = 0; }
+  void Bounce(float pitch);
 
  protected:
+  void Wobble() { bounceTime_ = 0; }
   LabSkin skin_;
   engine::Vector2 stretch_;  // of its width and height
   bool isFlyingAway_ = false;
@@ -42,34 +43,59 @@ class LiquidBalloon : public LiquidContainer {
 class ShootableLiquidObject : public LiquidBalloon {
  public:
   using STTouch = Toolkit::STTouch;
+  using Vector2 = engine::Vector2;
   void Tick() override;
   void Hang(const Vector3& place);       // at the tube
   void StartIntroduction(bool animate);  // onto the rail
   void SetPlaceInRow(size_t place) { place_ = place; }
   bool IsHanging() const { return _state == State::Hanging; }
+  bool IsIntroducing() const { return _state == State::Introducing; }
   bool CanGrab() const { return _state == State::Idle; }
   bool IsHeld() const { return static_cast<bool>(_touch); }
   void StartTouch(STTouch& touch);
+  void EndTouch();                             // back into its place
   void Push(float aside) { pushed_ = aside; }  // by one that has just come
+  void SetSquashTarget(float amount) { _squashTarget = amount; }
+  Vector2 TouchWorldPosition() const { return _touchPosAtDepth; }
   void Recycle();
   ShootablePool* pool = nullptr;
 
  private:
   enum class State { None, Hanging, Introducing, Idle, Dragging, Shooting } _state = State::None;
+  enum class ShootType { None, Slingshot, Flick } _shootType = ShootType::None;
   void Roll(float seconds);
   void Rest(float seconds);
   void HangFromFinger(float seconds);
-  void EndTouch();
-  void StartShooting(engine::Vector2 way);
+  void UpdateTouch();
+  void UpdateAim(const Vector2& way);
+  bool IsThrown() const;
+  void Squash(float seconds);
+  void StartShooting();
   void Shoot(float seconds);
   void EndShooting();
   engine::Ref<STTouch> _touch;
-  Vector3 hangPlace_, velocity_, _trajectoryPositionStart, _trajectoryPositionEnd, _trajectoryBending;
+  Vector3 hangPlace_, velocity_, _positionOnDropStart;
+  Vector3 _trajectoryPositionStart, _trajectoryPositionEnd, _trajectoryBending;
+  Vector2 _touchPosAtDepth, _touchBending;  // the finger, in the world; its way, in shares of the screen
   size_t place_ = 0;
-  float progress_ = 0, fingerSpeed_ = 0, pushed_ = 0;
+  float progress_ = 0, pushed_ = 0, _trajectorySpeedMultiplier = 1, _dragDropTime = 1;
+  float _squashing = 0, _squashTarget = 0;
+  double _timeOnStartTouch = 0, lastMove_ = 0;
   engine::Ref<engine::TrailRenderer> trailRef;
   Toolkit::OwnShadow shadow_;
-  AudioManager::Source rollingSource_;
+  AudioManager::Source rollingSource_, _movingSource;
+};
+
+// Where on the monster the next one goes: its mouth, or an arm.
+class MonsterShootTarget : public Toolkit::SubComponent {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("targetClampMagnitude", targetClampMagnitude); }
+  void SetNextRandomTarget();
+  engine::Vector3 GetTargetPosition();  // however long its neck is
+
+ private:
+  float targetClampMagnitude = 6;
+  engine::Ref<engine::SceneObject> _currentTargetTransform;
 };
 
 // All balloons there are. Those in use stand in the order in which they came to the rail.
@@ -90,11 +116,17 @@ class ShootablePool : public Toolkit::MasterBehaviour {
   ShootableLiquidObject* GetHeld() const;  // none
   Vector3 RailPlace(float share) const { return splinePath->GetPoint(share); }
   Vector3 SlotPlace(size_t place) const;
-  Vector3 GetTargetPosition() const;  // somewhere on the monster
+  // Two that are held push each other aside.
+  engine::Vector2 ClampFromHeldShootables(const ShootableLiquidObject& balloon, engine::Vector2 place) const;
   void OnArrival() const { BounceLeft(); }
   void OnShoot() { _lastBounceTime = -20; }  // who throws needs no reminder
 
+  MonsterShootTarget monsterShootTarget;
+  float shootingTime = 0.8f, shootOverViewportThreshold = 0.6f, dropTime = 0.4f;
+  engine::Curve dropOnCancelCurve{"0:0 0.6:1.06 0.8:0.98 1:1"};
+
  private:
+  void SquashBelowHeld() const;
   void OnTouch(const Toolkit::TouchList& touches);
   void BounceLeft() const;
   void Remind(float seconds);
@@ -104,11 +136,12 @@ class ShootablePool : public Toolkit::MasterBehaviour {
   int shootablePoolCount = 5;
   float ballWidth = 1.3f;
   std::vector<engine::Ref<ShootableLiquidObject>> _shootablesPool, _activeShootables;
-  // Reminders: seconds before each, and when which balloon bounces in them.
+  // Reminders: seconds before each, and how many have bounced after a time.
   engine::Curve bounceReminderInterval{"0:5 1:8 3:14 6:25"};
-  std::vector<std::vector<float>> bounceSequences_{
-      {0.05f, 0.23f, 0.41f, 0.59f}, {0.05f, 0.05f, 0.45f, 0.45f}, {0.6f, 0.4f, 0.2f, 0.05f}};
-  size_t _currentBounceSequence = 0;
+  std::vector<engine::Curve> bounceSequenceCurves{engine::Curve("linear 0:0 0.55:1"),
+                                                  engine::Curve("step 0:0 0.4:1 0.8:1"),
+                                                  engine::Curve("linear 0:0 0.15:0.5 0.6:0.5 0.75:1")};
+  size_t _currentBounceSequence = 0, _currentBounceBalloonIndex = 0, _availableBalloonsToBounce = 0;
   int _bounceReminderIndex = 0;
   float _lastBounceTime = 0, _inThrowingAreaTime = -1, _bounceAnimationTime = -1;
 };

@@ -18,19 +18,14 @@ void Flask::Fields(FieldVisitor& f) {
 
 void Flask::Setup() { skin_.Setup(Owner()); }
 
-void Flask::Ring() const {
-  AudioManager::PlayEffect(Sound(&LabAudioHub::mixFlaskTapped), GetOpening(), AudioManager::kOwnVolume,
-                           1.3f - 0.6f * GetNormalizedLiquidLevel());
-}
-
 void Flask::MixItem(const LabMixItem& mixItem) {
   Laboratory& lab = Laboratory::Here();
   AudioManager::PlayEffect(mixItem.mixEffect, GetOpening());
   AudioManager::PlayEffect(Sound(&LabAudioHub::ingredientPutSmokeEffect), GetOpening());
   labMix.Add(mixItem.componentType);
   lab.mixPanel->AddIngredient(mixItem.componentType);
-  lab.flaskReactionController->DoEffectReaction(mixItem.flaskEffectReaction, mixItem.color);
-  if (labMix.Components().size() > 4) lab.flaskReactionController->DoOverfillEffectReaction(mixItem.color);
+  lab.flaskReactionController->DoEffectReaction(mixItem.flaskEffectReaction);
+  if (labMix.Components().size() > 4) lab.flaskReactionController->DoOverfillEffectReaction();
   lab.labLightingController->AddLightingColor(mixItem.color, LightingGroupEnum::Table);
   lab.labMonster->monsterLookAt.ItemAdded();
   SetCurrentMixResult();
@@ -81,17 +76,40 @@ void Flask::Tick() {
 
 // It stays level for longer than the glass does.
 void Flask::ShowLiquid(float seconds) {
-  if (isMixing_) body->SetAngularVelocity({0, 0, Random::Range(-2.5f, 2.5f)});
   tilt_ = Lerp(tilt_, DeltaAngle(0, body->Owner().EulerAngles().z), Clamp01(8 * seconds));
   const float wave = shownLevel_ > 0.01f ? 1.5f * std::sin(static_cast<float>(Time::Now()) * 2.2f) : 0;
   liquidBall->Owner().SetEulerAngles({0, 0, wave - 0.8f * tilt_});
 }
 
+// --- Its sound
+
+void MixingFlask::Fields(FieldVisitor& f) {
+  f("flask", _flask), f("toneCurveToFillAmmount", toneCurveToFillAmmount);
+  f("velocityToSound", velocityToSound);
+}
+
+float MixingFlask::CalculatePitch() const {
+  const AudioManager::Effect& tapped = Sound(&LabAudioHub::mixFlaskTapped);
+  return toneCurveToFillAmmount(_flask->GetNormalizedLiquidLevel()) * (tapped ? tapped->GetPitch() : 1);
+}
+
+void MixingFlask::OnDragEnd(const Toolkit::ObjectDragger& dragger) const {
+  AudioManager::PlayEffect(dragger.IsTapped() || _flask->IsEmpty()
+                               ? Sound(&LabAudioHub::mixFlaskTapped)
+                               : Sound(&LabAudioHub::mixFlaskWobbelingeffect),
+                           0.0f, AudioManager::kOwnVolume, CalculatePitch());
+}
+
+void MixingFlask::OnContactBegin(const Contact3D& contact) {
+  const AudioManager::Effect& tapped = Sound(&LabAudioHub::mixFlaskTapped);
+  const float volume = tapped ? velocityToSound(contact.relativeVelocity.Length()) * tapped->GetVolume() : 0;
+  if (volume > 0) AudioManager::PlayEffect(tapped, 0.0f, volume, CalculatePitch());
+}
+
 // --- On its rope
 
 void FlaskGrabber::Fields(FieldVisitor& f) {
-  f("rope", rope), f("tablePlane", tablePlane), f("flask", flask), f("knockEffect", knockEffect);
-  f("velocityToSound", velocityToSound);
+  f("rope", rope), f("tablePlane", tablePlane), f("flask", flask);
 }
 
 void FlaskGrabber::Setup() {
@@ -103,13 +121,13 @@ void FlaskGrabber::Setup() {
 void FlaskGrabber::OnDragStart(const Vector3&, Toolkit::ObjectDragger&) {
   isDragged_ = true;
   body_->SetDrag(5);
-  flask->Ring();
 }
 
 void FlaskGrabber::OnDragEnd(const Vector3&, Toolkit::ObjectDragger& dragger) {
   isDragged_ = false;
   body_->SetDrag(1);
   if (dragger.IsTapped()) flask->Explode(1);
+  Get<MixingFlask>()->OnDragEnd(dragger);
 }
 
 // Home, and upright.
@@ -119,12 +137,6 @@ void FlaskGrabber::FixedTick() {
                   ForceMode3D::kAcceleration);
   const float tilt = DeltaAngle(0, Owner().EulerAngles().z) * kDegToRad;
   body_->AddTorque({0, 0, -140 * tilt - 6 * body_->AngularVelocity().z}, ForceMode3D::kAcceleration);
-}
-
-void FlaskGrabber::OnContactBegin(const Contact3D& contact) {
-  const float volume =
-      knockEffect ? velocityToSound(contact.relativeVelocity.Length()) * knockEffect->GetVolume() : 0;
-  if (volume > 0) AudioManager::PlayEffect(knockEffect, Owner().Position(), volume);
 }
 
 // It gets thinner as it is stretched.

@@ -25,8 +25,7 @@ class Flask : public LiquidContainer {
   Vector3 GetLiquidLevelPosition() const;
   float OpeningRadius() const { return openingRadius; }
   void Explode(float strength);  // swings it
-  void Ring() const;             // the fuller, the lower
-  void SetMixing(bool mixing) { isMixing_ = mixing; }
+  engine::Rigidbody3D& Body() const { return *body; }
 
  private:
   void OnEmptied(float amount) override;
@@ -41,28 +40,35 @@ class Flask : public LiquidContainer {
   LabSkin skin_;
   float shownLevel_ = 0, tilt_ = 0;
   double lastSuction_ = -1;
-  bool isMixing_ = false;
+};
+
+// How the flask sounds when it is tapped, dropped or knocked: the fuller, the lower.
+class MixingFlask : public Toolkit::MasterBehaviour, public engine::IContact3DHandler {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnContactBegin(const engine::Contact3D& contact) override;
+  void OnDragEnd(const Toolkit::ObjectDragger& dragger) const;
+
+ private:
+  float CalculatePitch() const;
+  engine::Curve toneCurveToFillAmmount{"0:1.3 1:0.7"}, velocityToSound{"0:0 1:0 6:1"};
+  engine::Ref<Flask> _flask;
 };
 
 // The flask can be pulled about on a rope that brings it home, and stands up again.
-class FlaskGrabber : public Toolkit::MasterBehaviour,
-                     public Toolkit::IDraggable,
-                     public engine::IContact3DHandler {
+class FlaskGrabber : public Toolkit::MasterBehaviour, public Toolkit::IDraggable {
  public:
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void FixedTick() override;
   void LateTick() override;
-  void OnContactBegin(const engine::Contact3D& contact) override;
   void OnDragStart(const Vector3& dragPosition, Toolkit::ObjectDragger& dragger) override;
   void OnDragEnd(const Vector3& dragPosition, Toolkit::ObjectDragger& dragger) override;
 
  private:
   engine::Ref<engine::SceneObject> rope, tablePlane;
   engine::Ref<Flask> flask;
-  AudioManager::Effect knockEffect;
-  engine::Curve velocityToSound{"0:0 1:0 6:1"};
   engine::Ref<engine::Rigidbody3D> body_;
   Vector3 home_, _originalScale;
   float _originalRopeLength = -1;

@@ -20,9 +20,18 @@ void LabAudioHub::Fields(engine::FieldVisitor& f) {
   f("monsterTransformGenA", monsterTransformGenA), f("MonsterTransformation", MonsterTransformation);
   f("monsterPopdown", monsterPopdown), f("monsterIdleBrakerBallDown", monsterIdleBrakerBallDown);
   f("monsterIdleHappyLoop", monsterIdleHappyLoop), f("monsterIdleAngryLoop", monsterIdleAngryLoop);
-  f("thunder", thunder), f("mixFlaskTapped", mixFlaskTapped), f("balloonInflatingLoop", balloonInflatingLoop);
+  f("monsterHitGroundFall", monsterHitGroundFall);
+  f("monsterFallingOverAndGettingUp", monsterFallingOverAndGettingUp);
+  f("monsterPoorEffect", monsterPoorEffect), f("monsterrRunStopLeft", monsterrRunStopLeft);
+  f("monsterIdleALoop", monsterIdleALoop), f("monsterIdleBLoop", monsterIdleBLoop);
+  f("monsterIdleBallsDownLoop", monsterIdleBallsDownLoop);
+  f("monsterReactionArmHappy", monsterReactionArmHappy), f("monsterTransformGenB", monsterTransformGenB);
+  f("monsterTransformGenC", monsterTransformGenC), f("monsterTransformArmGrow", monsterTransformArmGrow);
+  f("thunder", thunder), f("mixFlaskTapped", mixFlaskTapped);
+  f("mixFlaskWobbelingeffect", mixFlaskWobbelingeffect), f("balloonInflatingLoop", balloonInflatingLoop);
   f("balloonDeflatingLoop", balloonDeflatingLoop), f("balloonRollingLoop", balloonRollingLoop);
-  f("mixDeletedLoop", mixDeletedLoop);
+  f("mixDeletedLoop", mixDeletedLoop), f("balloonMovingLoop", balloonMovingLoop);
+  f("mixFlaskEmptyingLook", mixFlaskEmptyingLook);
 }
 
 }  // namespace Creakhall

@@ -13,8 +13,12 @@ class LabAudioHub : public SceneAudioHub {
       monsterThrowJumpCatch, monsterWalkStopRight, monsterPopup, monsterHappy, monsterSurprised,
       monsterReactionGenHappy, monsterReactionGenAngry, monsterReactionGenIndifferent, monsterTransformGenA,
       MonsterTransformation, monsterPopdown, monsterIdleBrakerBallDown, monsterIdleHappyLoop,
-      monsterIdleAngryLoop, thunder, mixFlaskTapped;
-  Loop balloonInflatingLoop, balloonDeflatingLoop, balloonRollingLoop, mixDeletedLoop;
+      monsterIdleAngryLoop, monsterHitGroundFall, monsterFallingOverAndGettingUp, monsterPoorEffect,
+      monsterrRunStopLeft, monsterIdleALoop, monsterIdleBLoop, monsterIdleBallsDownLoop,
+      monsterReactionArmHappy, monsterTransformGenB, monsterTransformGenC, monsterTransformArmGrow, thunder,
+      mixFlaskTapped, mixFlaskWobbelingeffect;
+  Loop balloonInflatingLoop, balloonDeflatingLoop, balloonRollingLoop, balloonMovingLoop, mixDeletedLoop,
+      mixFlaskEmptyingLook;
 };
 
 }  // namespace Creakhall

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/scene/World.h"
 #include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/utils/Utils.h"
@@ -10,25 +11,70 @@ using namespace engine;
 
 namespace Creakhall {
 
+// --- Effects by name
+
+void ParticleEffectGroup::Init() {
+  for (ParticleEffectPooled& effect : particleEffects)
+    for (int i = 0; i < effect.poolAmount; ++i)
+      effect._particlePool.push_back(
+          Instantiate(&effect.particleReference->Owner(), &Owner())->Get<ParticleSystem>());
+}
+
+void ParticleEffectGroup::Play(const std::string& effectName, const Vector3& position, const Color& color) {
+  const auto found = std::ranges::find(particleEffects, effectName, &ParticleEffectPooled::effectName);
+  if (found == particleEffects.end()) return;
+  const Ref<ParticleSystem>& copy = found->_particlePool[found->_poolIndex];
+  found->_poolIndex = (found->_poolIndex + 1) % found->_particlePool.size();
+  copy->Owner().SetPosition(position);
+  copy->main.startColor = color;
+  copy->Play();
+}
+
 // --- The flask's answers
 
-void LabFlaskReactionController::Fields(FieldVisitor& f) {
-  f("flaskParticles", flaskParticles), f("splashParticles", splashParticles);
+void LabFlaskParticleSystem::Fields(FieldVisitor& f) {
+  f("reactionType", reactionType), f("particleSystem", particleSystem), f("baseOffset", baseOffset);
+  f("sizeOverLiquidAmount", sizeOverLiquidAmount), f("shapeOverLiquidAmount", shapeOverLiquidAmount);
+  f("heightOffsetOverLiquidAmount", heightOffsetOverLiquidAmount);
+  f("startSpeedFactorOverLiquidAmount", startSpeedFactorOverLiquidAmount);
+  f("inheritFlaskMixColor", inheritFlaskMixColor), f("colorBrightness", colorBrightness);
+  f("targetTransform", targetTransform);
 }
 
-void LabFlaskReactionController::DoEffectReaction(const Reactions& reactions, const Color& color) {
+void LabFlaskParticleSystem::Initialize() {
+  _initSize = particleSystem->main.startSize.Multiplier();
+  _initSpeed = particleSystem->main.startSpeed.Multiplier();
+  _initRadius = particleSystem->shape.radius;
+}
+
+void LabFlaskParticleSystem::Update(const Flask& flask) {
+  const float level = flask.GetNormalizedLiquidLevel();
+  const auto factor = [level](const Curve& curve) { return curve.Empty() ? 1 : curve(level); };
+  Vector3 place =
+      (targetTransform ? targetTransform->Position() : flask.GetLiquidLevelPosition()) + baseOffset;
+  place.y += heightOffsetOverLiquidAmount(level);
+  particleSystem->Owner().SetPosition(place);
+  if (!particleSystem->IsPlaying()) return;
+  particleSystem->main.startSize.SetMultiplier(_initSize * factor(sizeOverLiquidAmount));
+  particleSystem->main.startSpeed.SetMultiplier(_initSpeed * factor(startSpeedFactorOverLiquidAmount));
+  particleSystem->shape.radius = _initRadius * factor(shapeOverLiquidAmount);
+  if (inheritFlaskMixColor) particleSystem->main.startColor = flask.GetColor() * colorBrightness;
+}
+
+void LabFlaskReactionController::Setup() {
+  for (LabFlaskParticleSystem& one : flaskParticles) one.Initialize();
+}
+
+void LabFlaskReactionController::DoEffectReaction(const Reactions& reactions) {
   Laboratory& lab = Laboratory::Here();
-  lab.ExplodeTable(Random::Range(0.5f, 1.0f));
-  lab.cameraController->ScreenShake(0.3f, 0.02f, 0.03f);
-  Play(reactions, color);
+  lab.tableAreaController.Explode(Random::Range(0.5f, 1.0f));
+  lab.cameraController->ScreenShake(0.05f, 0.02f, 0.015f);
+  Play(reactions);
 }
 
-void LabFlaskReactionController::Play(const Reactions& reactions, const Color& color) {
-  for (const LabFlaskParticleSystem& one : flaskParticles) {
-    if (std::ranges::find(reactions, one.reactionType) == reactions.end()) continue;
-    if (one.inheritColor) one.particleSystem->main.startColor = color;
-    one.particleSystem->Play();
-  }
+void LabFlaskReactionController::Play(const Reactions& reactions) {
+  for (const LabFlaskParticleSystem& one : flaskParticles)
+    if (std::ranges::find(reactions, one.reactionType) != reactions.end()) one.particleSystem->Play();
 }
 
 void LabFlaskReactionController::StopEffectReaction(const Reactions& reactions) {
@@ -37,24 +83,17 @@ void LabFlaskReactionController::StopEffectReaction(const Reactions& reactions) 
 }
 
 void LabFlaskReactionController::DoTransformEffectReaction(const Vector3& place, const Color& color) {
-  for (const LabFlaskParticleSystem& one : flaskParticles)
-    if (one.reactionType == LabFlaskParticleReaction::Transform)
-      one.particleSystem->Owner().SetPosition(place);
-  Play({LabFlaskParticleReaction::Transform}, color);
-}
-
-void LabFlaskReactionController::Splash(const Vector3& place, const Color& color) {
-  splashParticles->Owner().SetPosition(place);
-  splashParticles->main.startColor = color;
-  splashParticles->Play();
+  for (const LabFlaskParticleSystem& one : flaskParticles) {
+    if (one.reactionType != LabFlaskParticleReaction::Transform) continue;
+    one.particleSystem->Owner().SetPosition(place);
+    one.particleSystem->main.startColor = color;
+    one.particleSystem->Play();
+  }
 }
 
 void LabFlaskReactionController::Tick() {
-  const Flask& flask = *Laboratory::Here().mainFlask;
-  for (const LabFlaskParticleSystem& one : flaskParticles)
-    if (one.reactionType != LabFlaskParticleReaction::Transform)
-      one.particleSystem->Owner().SetPosition(one.followsLevel ? flask.GetLiquidLevelPosition()
-                                                               : flask.GetOpening());
+  for (LabFlaskParticleSystem& one : flaskParticles)
+    if (one.reactionType != LabFlaskParticleReaction::Transform) one.Update(*Laboratory::Here().mainFlask);
 }
 
 // --- Coloured light
@@ -94,7 +133,7 @@ void Flash::OnStart() {
 void Flash::Animate(const Color& overlay) {
   time_ = 0;
   overlay_ = overlay;
-  strength_ = Random::Range(0.5f, 1.0f);
+  strength_ = Random::Value();
   nextThunder_ = Utils::Range(interval);
   animation_ = (animation_ + 1) % lightingAnimations.size();
 }
@@ -107,7 +146,7 @@ void Flash::OnFrame() {
   }
   const Curve& animation = lightingAnimations[animation_];
   time_ += Time::DeltaTime() * (1.5f - 0.5f * strength_);
-  Get<SpriteRenderer>()->SetColor(overlay_.WithAlpha(animation(time_) * strength_));
+  Get<SpriteRenderer>()->SetColor(overlay_.WithAlpha(animation(time_) * (0.5f + 0.5f * strength_)));
   if (time_ > animation.Duration()) {
     time_ = -1;
     Get<SpriteRenderer>()->SetColor({1, 1, 1, 0});

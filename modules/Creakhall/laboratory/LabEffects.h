@@ -6,31 +6,60 @@
 
 namespace Creakhall {
 
+// Effects of the room, by name. There are a few copies of each, used in turn.
+class ParticleEffectGroup : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("particleEffects", particleEffects); }
+  void Init() override;
+  void Play(const std::string& effectName, const engine::Vector3& position, const engine::Color& color);
+
+ private:
+  struct ParticleEffectPooled {
+    std::string effectName;
+    engine::Ref<engine::ParticleSystem> particleReference;
+    int poolAmount = 5;
+    std::vector<engine::Ref<engine::ParticleSystem>> _particlePool;
+    size_t _poolIndex = 0;
+    void Fields(engine::FieldVisitor& f) {
+      f("effectName", effectName), f("particleReference", particleReference), f("poolAmount", poolAmount);
+    }
+  };
+  std::vector<ParticleEffectPooled> particleEffects;
+};
+
+// Follows the flask's liquid: its level, and its colour. A curve that isn't given changes nothing.
+struct LabFlaskParticleSystem {
+  LabFlaskParticleReaction reactionType{};
+  engine::Ref<engine::ParticleSystem> particleSystem;
+  engine::Vector3 baseOffset;
+  engine::Curve sizeOverLiquidAmount, shapeOverLiquidAmount, heightOffsetOverLiquidAmount,
+      startSpeedFactorOverLiquidAmount;
+  bool inheritFlaskMixColor = false;
+  float colorBrightness = 1;
+  engine::Ref<engine::SceneObject> targetTransform;  // where it is; none: at the liquid's surface
+  void Fields(engine::FieldVisitor& f);
+  void Initialize();
+  void Update(const class Flask& flask);
+
+ private:
+  float _initSize = 1, _initSpeed = 1, _initRadius = 0;
+};
+
 class LabFlaskReactionController : public Toolkit::MasterBehaviour {
  public:
   using Color = engine::Color;
   using Reactions = std::vector<LabFlaskParticleReaction>;
-  void Fields(engine::FieldVisitor& f) override;
+  void Fields(engine::FieldVisitor& f) override { f("flaskParticles", flaskParticles); }
+  void Setup() override;
   void Tick() override;
-  void DoEffectReaction(const Reactions& reactions, const Color& color);
+  void DoEffectReaction(const Reactions& reactions);
   void StopEffectReaction(const Reactions& reactions);
-  void DoOverfillEffectReaction(const Color& color) { Play({LabFlaskParticleReaction::Overfill}, color); }
+  void DoOverfillEffectReaction() { Play({LabFlaskParticleReaction::Overfill}); }
   void DoTransformEffectReaction(const engine::Vector3& place, const Color& color);
-  void Splash(const engine::Vector3& place, const Color& color);  // something broke there
 
  private:
-  struct LabFlaskParticleSystem {
-    LabFlaskParticleReaction reactionType{};
-    engine::Ref<engine::ParticleSystem> particleSystem;
-    bool inheritColor = false, followsLevel = false;
-    void Fields(engine::FieldVisitor& f) {
-      f("reactionType", reactionType), f("particleSystem", particleSystem), f("inheritColor", inheritColor);
-      f("followsLevel", followsLevel);
-    }
-  };
-  void Play(const Reactions& reactions, const Color& color);
+  void Play(const Reactions& reactions);
   std::vector<LabFlaskParticleSystem> flaskParticles;
-  engine::Ref<engine::ParticleSystem> splashParticles;
 };
 
 enum class LightingGroupEnum { None, Table, ThrowingArea };

@@ -58,8 +58,9 @@ void LabMixAnimationModification::Fields(FieldVisitor& f) {
 }
 
 void LabMixAnimationModification::MixFrom(const LabMixAnimationModification& mix) {
-  if (!mix.hitAnimation.empty()) hitAnimation = mix.hitAnimation;
-  if (!mix.reactionAnimation.empty()) reactionAnimation = mix.reactionAnimation;
+  if (mix.hitAnimation != LabMonsterAnimationHitEnum::None) hitAnimation = mix.hitAnimation;
+  if (mix.reactionAnimation != LabMonsterAnimationReactionEnum::None)
+    reactionAnimation = mix.reactionAnimation;
 }
 
 void LabMixResult::Fields(FieldVisitor& f) {

@@ -47,9 +47,19 @@ struct LabMixAttachmentsModification {
   void MixFrom(const LabMixAttachmentsModification& mix, float strength);
 };
 
-// Names of clips; empty ones leave the choice as it was.
+// None leaves the choice as it was.
 struct LabMixAnimationModification {
-  std::string hitAnimation, reactionAnimation;
+  enum class LabMonsterAnimationHitEnum {
+    GeneralRandom = -2,
+    None,
+    GeneralA,
+    GeneralB,
+    GeneralC = 3,
+    RightArm
+  };
+  enum class LabMonsterAnimationReactionEnum { GeneralRandom = -2, None, Happy, Angry, RightArm, Indiferent };
+  LabMonsterAnimationHitEnum hitAnimation = LabMonsterAnimationHitEnum::None;
+  LabMonsterAnimationReactionEnum reactionAnimation = LabMonsterAnimationReactionEnum::None;
   void Fields(engine::FieldVisitor& f);
   void MixFrom(const LabMixAnimationModification& mix);
 };
@@ -92,6 +102,17 @@ class LabFluidDataHub : public engine::Asset {
   std::vector<engine::Ref<LabFluidSpecialMixData>> specialMixes;  // the first that fits wins
 };
 
+inline std::span<const engine::EnumName> EnumNames(LabMixAnimationModification::LabMonsterAnimationHitEnum) {
+  static constexpr engine::EnumName names[] = {{"GeneralRandom", -2}, {"None", -1},    {"GeneralA", 0},
+                                               {"GeneralB", 1},       {"GeneralC", 3}, {"RightArm", 4}};
+  return names;
+}
+inline std::span<const engine::EnumName> EnumNames(
+    LabMixAnimationModification::LabMonsterAnimationReactionEnum) {
+  static constexpr engine::EnumName names[] = {{"GeneralRandom", -2}, {"None", -1},    {"Happy", 0},
+                                               {"Angry", 1},          {"RightArm", 2}, {"Indiferent", 3}};
+  return names;
+}
 inline std::span<const engine::EnumName> EnumNames(LabHeadShape) {
   static constexpr engine::EnumName names[] = {{"Normal", 0}, {"Triangle", 1}, {"Square", 2}, {"ZigZag", 3}};
   return names;

@@ -147,7 +147,7 @@ void LabIngredient::OnContactBegin(const Contact3D& contact) {
 
 void LabIngredient::Burst() {
   AudioManager::PlayEffect(breakEffect, Owner().Position());
-  Laboratory::Here().flaskReactionController->Splash(Owner().Position(), mixItem.color);
+  Laboratory::Here().particleEffects->Play("Splash", Owner().Position(), mixItem.color);
   SetState(StateEnum::Disappearing);
   container->RecycleThing(*this);
 }

@@ -18,14 +18,10 @@ LabMixLook LabMixingController::GetLook(const LabMix& mix) const {
 // The same potion again leaves it cold.
 void LabMixingController::ApplyAnimationSetOnMonster(const LabMix& mix) {
   LabMixAnimationModification modification = GetLabMixResult(mix).animationModification;
-  if (mix.Id() == _lastAppliedMix.Id()) modification.reactionAnimation = "Indifferent";
+  if (mix.Id() == _lastAppliedMix.Id())
+    modification.reactionAnimation = LabMixAnimationModification::LabMonsterAnimationReactionEnum::Indiferent;
   RandomSource random = SourceOf(mix);
   Laboratory::Here().labMonster->monsterAnimator.SetAnimationModification(modification, random);
-}
-
-void LabMixingController::PrepareMixResultOnMonster(const LabMix& mix) {
-  _mixWaitList.push_back(mix);
-  Laboratory::Here().labMonster->monsterAnimator.Hit();
 }
 
 void LabMixingController::ApplyMixResultOnMonster() {
@@ -70,10 +66,11 @@ void LabMixingController::ApplyResultOnMonster(const LabMix& mix, bool animate) 
 
 void LabMixingController::Shake() const {
   Laboratory& lab = Laboratory::Here();
-  const float much = lab.IsAtThrowingStation() ? 1 : 0.5f;
-  lab.ExplodeTable(0.25f);
+  const float much = lab.cameraController->GetCameraCurrentID() != 0 ? 1 : 0.5f;
+  lab.throwingAreaController.Explode(1);
+  lab.tableAreaController.Explode(0.25f);
   lab.mainFlask->Explode(0.5f);
-  lab.cameraController->ScreenShake(0.4f * much, 15 * much, 0.15f * much);
+  lab.cameraController->ScreenShake(0.25f * much, 15 * much, 0.15f * much);
 }
 
 // Some potions are worth a trophy.

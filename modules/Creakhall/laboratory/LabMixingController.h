@@ -13,7 +13,7 @@ class LabMixingController : public Toolkit::MasterBehaviour {
   LabMixResult GetLabMixResult(const LabMix& mix) const { return labFluidHub->GetLabMixResult(mix); }
   LabMixLook GetLook(const LabMix& mix) const;         // of the liquid
   void ApplyAnimationSetOnMonster(const LabMix& mix);  // a balloon is on its way
-  void PrepareMixResultOnMonster(const LabMix& mix);   // it has hit
+  void PrepareMixResultOnMonster(const LabMix& mix) { _mixWaitList.push_back(mix); }  // it has hit
   size_t GetPendingTransformations() const { return _mixWaitList.size(); }
   void ApplyMixResultOnMonster();            // the next one takes effect
   void LoadMixOnMonster(const LabMix& mix);  // without a show

@@ -1,11 +1,9 @@
 #include "modules/Creakhall/laboratory/LabMonster.h"
 
-#include <array>
 #include <regex>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 
 using namespace engine;
@@ -13,11 +11,13 @@ using namespace engine;
 namespace Creakhall {
 
 void LabMonster::Fields(FieldVisitor& f) {
-  f("monsterRenderer", monsterRenderer), f("monsterTransformer", monsterTransformer);
-  f("monsterMover", monsterMover), f("monsterLookAt", monsterLookAt), f("targets", targets);
+  f("monsterReferences", monsterReferences), f("monsterRenderer", monsterRenderer);
+  f("monsterTransformer", monsterTransformer), f("monsterAnimator", monsterAnimator);
+  f("monsterMover", monsterMover), f("monsterLookAt", monsterLookAt);
 }
 
 void LabMonster::Init() {
+  InitSubComponent(monsterReferences);
   InitSubComponent(monsterRenderer);
   InitSubComponent(monsterTransformer);
   InitSubComponent(monsterAnimator);
@@ -25,6 +25,12 @@ void LabMonster::Init() {
   InitSubComponent(monsterMover);
   InitSubComponent(monsterLookAt);
   InitSubComponent(monsterToucher);
+}
+
+// It faces whoever looks.
+void LabMonster::Tick() {
+  const Vector3 way = Game::Instance()->mainCamera->Owner().Position() - Owner().Position();
+  Owner().SetRotation(Quaternion::LookRotation({way.x, 0, way.z}));
 }
 
 // --- Its shapes and its skin
@@ -183,180 +189,58 @@ void LabMonsterAttachments::SetFurModification(const LabMixAttachmentsModificati
                 monster->monsterRenderer.skin.GetMaterial());
 }
 
-// --- What it does
-
-void LabMonsterAnimator::Setup() { animation_ = trans->GetBelow<Animation>(); }
-
-void LabMonsterAnimator::Play(const std::string& clip) {
-  animation_->Rewind(clip);
-  animation_->CrossFade(clip, 0.12f);
-  animation_->CrossFadeQueued(Idle(), 0.25f);
-}
-
-const char* LabMonsterAnimator::Idle() const {
-  const Laboratory& lab = Laboratory::Here();
-  if (lab.IsAtThrowingStation() && lab.shootablePool->WaitingCount() > 0) return "IdleWithBalloons";
-  return _currentState == State::Happy ? "IdleHappy" : _currentState == State::Angry ? "IdleAngry" : "Idle";
-}
-
-bool LabMonsterAnimator::IsBusy() const {
-  return std::ranges::none_of(std::array{"Idle", "IdleHappy", "IdleAngry", "IdleWithBalloons"},
-                              [this](const char* idle) { return animation_->IsPlaying(idle); });
-}
-
-// The moment when a balloon leaves the hand.
-void LabMonsterAnimator::SetAnimationModification(const LabMixAnimationModification& modification,
-                                                  RandomSource& random) {
-  static constexpr const char *kHits[] = {"HitA", "HitB", "HitC"},
-                              *kReactions[] = {"Happy", "Angry", "Indifferent"};
-  const int hit = random.Range(0, 3), reaction = random.Range(0, 3);
-  hitAnimation_ = modification.hitAnimation.empty() ? kHits[hit] : modification.hitAnimation;
-  reactionAnimation_ =
-      modification.reactionAnimation.empty() ? kReactions[reaction] : modification.reactionAnimation;
-  expects_ = 1.5f;
-  if (!isDoingReaction_) Play("Expect");
-}
-
-void LabMonsterAnimator::DoTableReaction(float chanceOfTriggering) {
-  if (isDoingReaction_ || Random::Value() > chanceOfTriggering) return;
-  const bool happy = Random::Value() > 0.5f;
-  Play(happy ? "TableHappy" : "Surprised");
-  AudioManager::PlayEffect(happy ? Sound(&LabAudioHub::monsterHappy) : Sound(&LabAudioHub::monsterSurprised),
-                           trans->Position());
-}
-
-void LabMonsterAnimator::Wave() {
-  if (isDoingReaction_) return;
-  Play("Wave");
-  AudioManager::PlayEffect(Sound(&LabAudioHub::monsterReactionGenHappy), trans->Position());
-}
-
-void LabMonsterAnimator::Hit() {
-  expects_ = 0;
-  if (!isDoingReaction_) monster->StartRoutine(Transform());
-}
-
-// Several potions take effect one after the other, and those that come while it reacts after that.
-Routine LabMonsterAnimator::Transform() {
-  LabMixingController& mixing = *Laboratory::Here().mixingController;
-  isDoingReaction_ = true;
-  Play(hitAnimation_);
-  AudioManager::PlayEffect(Sound(&LabAudioHub::monsterThrowJumpCatch), trans->Position());
-  co_await Seconds(0.55f);
-  while (mixing.GetPendingTransformations() > 0) {
-    Play("Transform");
-    AudioManager::PlayEffect(Sound(&LabAudioHub::monsterTransformGenA), trans->Position());
-    co_await Seconds(0.85f);
-    mixing.ApplyMixResultOnMonster();
-    AudioManager::PlayEffect(Sound(&LabAudioHub::MonsterTransformation), trans->Position());
-    co_await Seconds(0.9f);
-  }
-  Play(reactionAnimation_);
-  AudioManager::PlayEffect(reactionAnimation_ == "Happy" ? Sound(&LabAudioHub::monsterReactionGenHappy)
-                           : reactionAnimation_ == "Angry"
-                               ? Sound(&LabAudioHub::monsterReactionGenAngry)
-                               : Sound(&LabAudioHub::monsterReactionGenIndifferent),
-                           trans->Position());
-  if (reactionAnimation_ == "Happy") _currentState = State::Happy;
-  if (reactionAnimation_ == "Angry") _currentState = State::Angry;
-  co_await Seconds(1.6f);
-  isDoingReaction_ = false;
-  if (mixing.GetPendingTransformations() > 0) monster->StartRoutine(Transform());
-}
-
-void LabMonsterAnimator::Tick() {
-  const float seconds = Time::DeltaTime();
-  expects_ = std::max(0.0f, expects_ - seconds);
-  CountPokes();
-  if (!IsIdling()) return;
-  if (!animation_->IsPlaying(Idle())) animation_->CrossFade(Idle(), 0.3f);
-  BreakIdle(seconds);
-}
-
-// Balloons that lie there make it impatient. Otherwise it waves now and then, if it isn't angry.
-void LabMonsterAnimator::BreakIdle(float seconds) {
-  if (std::string_view(Idle()) == "IdleWithBalloons") {
-    if ((_standingIdleWithBalloonBreakerTimer -= seconds) > 0) return;
-    _standingIdleWithBalloonBreakerTimer = Random::Range(3.0f, 5.0f);
-    Play("Breaker");
-    AudioManager::PlayEffect(Sound(&LabAudioHub::monsterIdleBrakerBallDown), trans->Position());
-    return;
-  }
-  if ((waveTimer_ -= seconds) > 0) return;
-  waveTimer_ = Random::Range(10.0f, 20.0f);
-  if (_currentState == State::Angry)
-    return void(AudioManager::PlayEffect(Sound(&LabAudioHub::monsterIdleAngryLoop), trans->Position()));
-  if (_currentState == State::Happy && Random::Value() < 0.5f)
-    return void(AudioManager::PlayEffect(Sound(&LabAudioHub::monsterIdleHappyLoop), trans->Position()));
-  Wave();
-}
-
-// After twenty it has enough.
-void LabMonsterAnimator::CountPokes() {
-  const double touched = monster->monsterToucher.GetLastTouchTime();
-  if (touched <= lastPokeTime_ || isDoingReaction_ || !monster->monsterToucher.WasFree()) return;
-  if (!Laboratory::Here().IsAtThrowingStation()) return;  // it is too far away
-  pokeCount_ = touched - lastPokeTime_ < 1.5 ? pokeCount_ + 1 : 1;
-  lastPokeTime_ = touched;
-  const bool fights = pokeCount_ > 20;
-  Play(fights ? "Angry" : pokeCount_ % 2 == 0 ? "PokeB" : "PokeA");
-  AudioManager::PlayEffect(fights                ? Sound(&LabAudioHub::monsterPokeFightOff)
-                           : pokeCount_ % 2 == 0 ? Sound(&LabAudioHub::monsterPokeB)
-                                                 : Sound(&LabAudioHub::monsterPokeA),
-                           trans->Position());
-}
-
-// --- Where it is
-
-const LabMonsterMover::AppearLocation* LabMonsterMover::GetAppearLocation(int cameraTarget) const {
-  std::vector<const AppearLocation*> fitting;
-  for (const AppearLocation& location : appearLocations)
-    if (location.cameraTarget == cameraTarget) fitting.push_back(&location);
-  return fitting.at(static_cast<size_t>(Random::Range(0, static_cast<int>(fitting.size()))));
-}
-
-// It finishes what it does before it follows.
-void LabMonsterMover::Tick() {
-  const int camera = Laboratory::Here().cameraController->GetCameraTargetID();
-  const bool leaves =
-      location_ && location_->cameraTarget != camera && !monster->monsterAnimator.IsDoingReaction();
-  if (leaves && shown_ == 1 && location_->cameraTarget == 0)
-    AudioManager::PlayEffect(Sound(&LabAudioHub::monsterPopdown), trans->Position());
-  shown_ = MoveTowards(shown_, leaves ? 0 : 1, Time::DeltaTime() * (leaves ? 3 : 1.6f));
-  if (!location_ || (leaves && shown_ == 0)) {
-    location_ = GetAppearLocation(camera);
-    AudioManager::PlayEffect(
-        camera == 0 ? Sound(&LabAudioHub::monsterPopup) : Sound(&LabAudioHub::monsterWalkStopRight),
-        location_->transform->Position());
-  }
-  trans->SetPosition(location_->transform->Position() + location_->movementAxis * (1 - appearCurve(shown_)));
-  trans->SetLocalScale(location_->transform->LocalScale());
-}
-
 // --- What it looks at
 
+void LabMonsterLookAt::Fields(FieldVisitor& f) {
+  MonsterLookAt::Fields(f);
+  f("mixDeleteLookUpTime", mixDeleteLookUpTime), f("mixDeleteLookAtGlassTime", mixDeleteLookAtGlassTime);
+  f("beforeItemAddedToMixTime", beforeItemAddedToMixTime);
+  f("itemAddedToMixLookTime", itemAddedToMixLookTime);
+}
+
 void LabMonsterLookAt::ItemAdded() {
-  itemTime_ = 4;
-  monster->monsterAnimator.DoTableReaction(0.5f);
+  if (!_itemAdded) _beforeItemAddedToMixDelay = beforeItemAddedToMixTime;
+  _itemAdded = true;
+  _itemAddedDelay = itemAddedToMixLookTime;
+  Laboratory::Here().labMonster->monsterAnimator.DoTableReaction(0.5f);
 }
 
-Vector3 LabMonsterLookAt::Target() const {
+void LabMonsterLookAt::Tick() {
+  for (float* timer : {&_delay, &_itemAddedDelay, &_beforeItemAddedToMixDelay})
+    *timer = std::max(0.0f, *timer - Time::DeltaTime());
+  CheckLookAtLocation();
+}
+
+void LabMonsterLookAt::LookAtFlask(float seconds) {
+  LookAtTransform(&Laboratory::Here().mainFlask->Owner(), {0, -0.5f, 0}, seconds);
+}
+
+void LabMonsterLookAt::CheckLookAtLocation() {
   const Laboratory& lab = Laboratory::Here();
-  if (const ShootableLiquidObject* filling = lab.liquidTube->GetContainerToFill())
-    return filling->Owner().Position();
-  if (lab.suctionTube->IsSucking() || itemTime_ > 0) return lab.mainFlask->GetOpening();
-  if (const ShootableLiquidObject* held = lab.shootablePool->GetHeld()) return held->Owner().Position();
-  const Toolkit::ObjectDragger* dragged = lab.touchController->GetMostRecentObjectDragger();
-  if (dragged && dragged->IsUsed()) return dragged->GetPosition();
-  return lab.cameraController->Owner().Position();
-}
-
-void LabMonsterLookAt::LateTick() {
-  const float seconds = Time::DeltaTime();
-  itemTime_ -= seconds;
-  lookAt_ = Lerp(lookAt_, Target(), 5 * seconds);
-  weight_ = Lerp(weight_, monster->monsterAnimator.IsIdling() ? 1 : 0.3f, 8 * seconds);
-  Turn(lookAt_, weight_);
+  if (const ShootableLiquidObject* filling = lab.liquidTube->GetContainerToFill()) {
+    LookAtTransform(&filling->Owner(), {}, 2);
+    _itemAdded = false;
+  } else if (lab.suctionTube->IsSucking()) {
+    LookAtTransform(lab.suctionTube->Pivot(), {0, 2, 0}, 1);
+    _emptiedMix = true;
+    _delay = mixDeleteLookUpTime;
+    _itemAdded = false;
+  } else if (_emptiedMix && _delay <= 0) {
+    LookAtFlask(mixDeleteLookAtGlassTime);
+    _emptiedMix = false;
+  } else if (_itemAdded && _beforeItemAddedToMixDelay <= 0) {
+    _itemAdded = false;
+    _itemAddedDelay = itemAddedToMixLookTime;
+    LookAtFlask(itemAddedToMixLookTime);
+  } else if (_itemAddedDelay > 0) {
+    return;
+  } else if (const ShootableLiquidObject* held = lab.shootablePool->GetHeld()) {
+    const Vector3 place = held->Owner().Position();
+    LookAtPosition(place - trans->Forward() * (0.5f * Distance(trans->Position(), place)));
+  } else if (lab.touchController->IsPlayerDraggingObject()) {
+    SceneObject* dragged = lab.touchController->GetMostRecentObjectDragger()->GetDragableTransform();
+    if (dragged) LookAtTransform(dragged, {}, 1, true);
+  }
 }
 
 }  // namespace Creakhall

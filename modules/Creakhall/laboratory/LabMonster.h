@@ -1,15 +1,14 @@
 #pragma once
 // The laboratory's monster. Every potion that hits it makes something else of it, and the same one always the
 // same: its parts grow, its head gets another shape, its skin other colours, and fur may sprout from it.
-#include "engine/animation/Animation.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "modules/Creakhall/laboratory/LabMonsterAnimator.h"
+#include "modules/Creakhall/laboratory/LabMonsterMover.h"
 #include "modules/Creakhall/laboratory/LabSkin.h"
-#include "modules/Creakhall/monsters/Monster.h"
 #include "toolkit/effects/ShadowManager.h"
 
 namespace Creakhall {
 
-class LabMonster;
 using LabMonsterPart = MonsterSubComponent<LabMonster>;
 
 class LabMonsterRenderer : public MonsterRenderer<LabMonster> {
@@ -82,78 +81,42 @@ class LabMonsterAttachments : public LabMonsterPart {
   std::vector<engine::Ref<MonsterFurCovering>> _furs;
 };
 
-// Plays a clip for each thing that can happen, and idles in between.
-class LabMonsterAnimator : public LabMonsterPart {
+// What it looks at: what is poured and sucked, then what fell into the flask, then what a finger holds.
+class LabMonsterLookAt : public MonsterLookAt {
  public:
-  void Setup() override;
+  void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
-  void SetAnimationModification(const LabMixAnimationModification& modification,
-                                engine::RandomSource& random);
-  void DoTableReaction(float chanceOfTriggering);
-  void Wave();
-  void Hit();  // by a balloon
-  bool IsIdling() const { return !isDoingReaction_ && !IsBusy(); }
-  bool IsDoingReaction() const { return isDoingReaction_ || expects_ > 0; }
-
- private:
-  engine::Routine Transform();
-  void Play(const std::string& clip);
-  bool IsBusy() const;
-  void CountPokes();
-  void BreakIdle(float seconds);
-  const char* Idle() const;
-  engine::Ref<engine::Animation> animation_;
-  std::string hitAnimation_ = "HitA", reactionAnimation_ = "Happy";
-  bool isDoingReaction_ = false;
-  enum class State { Normal, Happy, Angry } _currentState = State::Normal;  // its mood, until the next potion
-  float expects_ = 0, waveTimer_ = 8, _standingIdleWithBalloonBreakerTimer = 3;
-  int pokeCount_ = 0;
-  double lastPokeTime_ = 0;
-};
-
-// Keeps it where the camera looks: it peeps out from behind the table, or stands opposite the balloons.
-class LabMonsterMover : public LabMonsterPart {
- public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("appearLocations", appearLocations), f("appearCurve", appearCurve);
-  }
-  void Tick() override;
-
- private:
-  struct AppearLocation {
-    int cameraTarget = 0;
-    engine::Ref<engine::SceneObject> transform;
-    engine::Vector3 movementAxis;  // where it comes from
-    void Fields(engine::FieldVisitor& f) {
-      f("cameraTarget", cameraTarget), f("transform", transform), f("movementAxis", movementAxis);
-    }
-  };
-  const AppearLocation* GetAppearLocation(int cameraTarget) const;  // one of those
-  std::vector<AppearLocation> appearLocations;
-  engine::Curve appearCurve{"0:0 0.6:1.08 0.8:0.97 1:1"};
-  const AppearLocation* location_ = nullptr;
-  float shown_ = 0;
-};
-
-class LabMonsterLookAt : public LabMonsterPart, public HeadTurner {
- public:
-  using HeadTurner::Fields;
-  void Setup() override { SetupTurner(); }
-  void LateTick() override;
   void ItemAdded();
 
  private:
-  engine::Vector3 Target() const;
-  engine::Vector3 lookAt_;
-  float weight_ = 0, itemTime_ = 0;
+  void CheckLookAtLocation();
+  void LookAtFlask(float seconds);
+  float mixDeleteLookUpTime = 0.5f, mixDeleteLookAtGlassTime = 5, beforeItemAddedToMixTime = 0.5f,
+        itemAddedToMixLookTime = 5;
+  bool _emptiedMix = false, _itemAdded = false;
+  float _delay = 0, _itemAddedDelay = 0, _beforeItemAddedToMixDelay = 0;
+};
+
+// Parts that others ask for.
+class LabMonsterReferences : public LabMonsterPart {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("headReference", headReference), f("leftArmReference", leftArmReference);
+    f("rightArmReference", rightArmReference);
+  }
+  engine::SceneObject& MonsterPartToTransform(MonsterPartEnum part) const {
+    return part == MonsterPartEnum::Head ? *headReference : *trans;
+  }
+  engine::Ref<engine::SceneObject> headReference, leftArmReference, rightArmReference;
 };
 
 class LabMonster : public Monster {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void Init() override;
-  const std::vector<engine::Ref<engine::SceneObject>>& GetTargets() const { return targets; }
+  void Tick() override;
 
+  LabMonsterReferences monsterReferences;
   LabMonsterRenderer monsterRenderer;
   LabMonsterTransformer monsterTransformer;
   LabMonsterAnimator monsterAnimator;
@@ -161,9 +124,6 @@ class LabMonster : public Monster {
   LabMonsterMover monsterMover;
   LabMonsterLookAt monsterLookAt;
   MonsterToucher<LabMonster> monsterToucher;
-
- private:
-  std::vector<engine::Ref<engine::SceneObject>> targets;  // where balloons hit it
 };
 
 }  // namespace Creakhall

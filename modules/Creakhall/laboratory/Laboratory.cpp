@@ -8,12 +8,55 @@ using namespace engine;
 
 namespace Creakhall {
 
+// --- Its sub-components
+
+void LaboratoryIntroductionController::Fields(FieldVisitor& f) {
+  f("containers", containers), f("animationTriggerCurve", animationTriggerCurve);
+  f("triggerWaveTimer", triggerWaveTimer);
+}
+
 void LaboratoryIntroductionController::Tick() {
-  const float seconds = Time::DeltaTime();
-  time_ += seconds;
-  if (next_ < containers.size() && time_ > secondsBetween * static_cast<float>(next_))
-    containers[next_++]->PlayIntro();
-  if (waveTimer_ > 0 && (waveTimer_ -= seconds) <= 0) Laboratory::Here().labMonster->monsterAnimator.Wave();
+  static constexpr float kLongestFrame = 1 / 15.0f;
+  const Laboratory& lab = Laboratory::Here();
+  const float seconds = std::min(Time::DeltaTime(), kLongestFrame);
+  if (_triggerWaveTimer > 0 && (_triggerWaveTimer -= seconds) <= 0) lab.labMonster->monsterAnimator.Wave();
+  if (_state == State::WaitingForPanToEnd && lab.cameraController->CameraTimeIsOne()) {
+    _state = State::IntroducingTable;
+    _introductionAnimationTime = 0;
+  } else if (_state == State::IntroducingTable) {
+    IntroduceTable(Time::DeltaTime());
+  }
+}
+
+// One a frame at most.
+void LaboratoryIntroductionController::IntroduceTable(float seconds) {
+  _introductionAnimationTime += seconds;
+  const float last = std::max(1.0f, static_cast<float>(containers.size()) - 1);
+  if (_containerTriggerIndex < containers.size() &&
+      animationTriggerCurve(_introductionAnimationTime) > static_cast<float>(_containerTriggerIndex) / last)
+    containers[_containerTriggerIndex++]->PlayIntro();
+  if (_containerTriggerIndex == containers.size()) _state = State::None;
+}
+
+void LabThrowingAreaController::Explode(float strength) const {
+  static constexpr float kDegrees = 500;  // a second
+  for (const Ref<SimpleTransformation>& one : simpleTransformations) one->Play();
+  for (const Ref<SimpleRotateInteractible>& one : simpleRotations) one->ApplyVelocity(strength * kDegrees);
+}
+
+void LabTableAreaController::Explode(float strength) const {
+  const float last = std::max(1.0f, static_cast<float>(vialSpawners.size()) - 1);
+  for (size_t i = 0; i < vialSpawners.size(); ++i)
+    vialSpawners[i]->Explode(strength * (1 - 0.8f * static_cast<float>(i) / last));
+  Laboratory::Here().liquidTube->Explode(Clamp01(strength));
+}
+
+// --- The room
+
+void Laboratory::Init() {
+  InitSubComponent(labIntroductionController);
+  InitSubComponent(throwingAreaController);
+  InitSubComponent(tableAreaController);
 }
 
 void Laboratory::Fields(FieldVisitor& f) {
@@ -25,22 +68,13 @@ void Laboratory::Fields(FieldVisitor& f) {
   f("mixLiquidButton", mixLiquidButton), f("deleteLiquidButton", deleteLiquidButton);
   f("tableTransform", tableTransform), f("floorTransform", floorTransform), f("vialManager", vialManager);
   f("labIntroductionController", labIntroductionController);
+  f("throwingAreaController", throwingAreaController), f("tableAreaController", tableAreaController);
+  f("appearLocations", appearLocations), f("particleEffects", particleEffects);
 }
 
 void Laboratory::Setup() {
   Room::Setup();
   touchController->interactionPlanePosition = mainFlask->Owner().Position() + Vector3(0, 0, 0.2f);
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &Laboratory::OnTouch}, STTouchPriority::MAX);
-}
-
-void Laboratory::OnTouch(const Toolkit::TouchList& touches) {
-  if (!touches.empty()) lastTouchTime_ = Time::Now();
-}
-
-void Laboratory::ExplodeTable(float strength) {
-  for (const Ref<LabBaseIngredientContainer>& container : labIntroductionController.containers)
-    container->Explode(strength);
-  liquidTube->Explode(strength);
 }
 
 void Laboratory::LoadData() {
@@ -48,6 +82,7 @@ void Laboratory::LoadData() {
   mixingController->LoadMixOnMonster(saved.GetLastAppliedMix());
   shootablePool->SetBalloonsOnRail(saved.GetSavedMixes());
   mainFlask->LoadLabMix(saved.GetFlaskMix());
+  if (saved.IsDoingTableTutorial) labIntroductionController.DoIntroduction();
   Log::Info("[Laboratory] The monster looks like " + saved.GetLastAppliedMix().ToString());
 }
 

@@ -10,27 +10,54 @@
 #include "modules/Creakhall/laboratory/MixingButton.h"
 #include "modules/Creakhall/laboratory/Tubes.h"
 #include "modules/Creakhall/laboratory/Vials.h"
+#include "modules/Creakhall/props/Interactible.h"
 
 namespace Creakhall {
 
 // The containers come in one after the other, and the monster waves.
 class LaboratoryIntroductionController : public Toolkit::SubComponent {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("containers", containers), f("secondsBetween", secondsBetween);
-  }
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override { _triggerWaveTimer = triggerWaveTimer; }
   void Tick() override;
-  std::vector<engine::Ref<LabBaseIngredientContainer>> containers;
+  void DoIntroduction() { _state = State::WaitingForPanToEnd; }
+  bool IsDoingTableIntroduction() const { return _state != State::None; }
 
  private:
-  float secondsBetween = 0.28f, time_ = -1.2f, waveTimer_ = 4;
-  size_t next_ = 0;
+  enum class State { None, WaitingForPanToEnd, IntroducingTable } _state = State::None;
+  void IntroduceTable(float seconds);
+  std::vector<engine::Ref<LabBaseIngredientContainer>> containers;
+  engine::Curve animationTriggerCurve{"linear 0:0 1.7:1.1"};  // which share of them has come
+  float triggerWaveTimer = 1, _triggerWaveTimer = 0, _introductionAnimationTime = -1;
+  size_t _containerTriggerIndex = 0;
+};
+
+// Both shake what is loose there.
+class LabThrowingAreaController : public Toolkit::SubComponent {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("simpleTransformations", simpleTransformations), f("simpleRotations", simpleRotations);
+  }
+  void Explode(float strength) const;
+
+ private:
+  std::vector<engine::Ref<SimpleTransformation>> simpleTransformations;
+  std::vector<engine::Ref<SimpleRotateInteractible>> simpleRotations;
+};
+
+class LabTableAreaController : public Toolkit::SubComponent {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("vialSpawners", vialSpawners); }
+  void Explode(float strength) const;  // the first arm swings most
+
+ private:
+  std::vector<engine::Ref<VialSpawner>> vialSpawners;
 };
 
 class Laboratory : public Room {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void Init() override { InitSubComponent(labIntroductionController); }
+  void Init() override;
   void Setup() override;
   void LoadData() override;
   void UpdateSaveData() override;
@@ -38,11 +65,14 @@ class Laboratory : public Room {
 
   CameraTargetController& GetCameraTargets() const { return *cameraController.As<CameraTargetController>(); }
   bool IsAtThrowingStation() const { return cameraController->GetCameraTargetID() == 1; }
-  double LastTouchTime() const { return lastTouchTime_; }
-  void ExplodeTable(float strength);  // all that hangs there swings
 
+  LaboratoryIntroductionController labIntroductionController;
+  LabThrowingAreaController throwingAreaController;
+  LabTableAreaController tableAreaController;
+  engine::Ref<AppearLocations> appearLocations;
   engine::Ref<LabMixingController> mixingController;
   engine::Ref<LabFlaskReactionController> flaskReactionController;
+  engine::Ref<ParticleEffectGroup> particleEffects;
   engine::Ref<LabLightingController> labLightingController;
   engine::Ref<LabMonsterColorSetController> colorSets;
   engine::Ref<Flash> flash;
@@ -55,11 +85,6 @@ class Laboratory : public Room {
   engine::Ref<MixingButton> mixLiquidButton, deleteLiquidButton;
   engine::Ref<engine::SceneObject> tableTransform, floorTransform;
   engine::Ref<VialManager> vialManager;
-
- private:
-  void OnTouch(const Toolkit::TouchList& touches);
-  LaboratoryIntroductionController labIntroductionController;
-  double lastTouchTime_ = 0;
 };
 
 }  // namespace Creakhall

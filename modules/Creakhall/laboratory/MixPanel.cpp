@@ -14,104 +14,146 @@ void MixPanel::Fields(FieldVisitor& f) {
   f("lightBulb", lightBulb), f("lightHalo", lightHalo);
   f("lightBulbOn", lightBulbOn), f("lightBulbOff", lightBulbOff);
   f("maxIngredients", maxIngredients), f("ingredientSpacing", ingredientSpacing);
+  f("symbolPoolCount", symbolPoolCount), f("motion", motion);
+  f("newIngredientFlashTime", newIngredientFlashTime), f("balloonSymbolFlashTime", balloonSymbolFlashTime);
+  f("newIngredientAlphaCurve", newIngredientAlphaCurve);
+  f("newIngredientOffsetXCurve", newIngredientOffsetXCurve), f("lightHaloAlphaCurve", lightHaloAlphaCurve);
+  f("balloonSymbolAlphaCurve", balloonSymbolAlphaCurve);
+}
+
+static void SetAlpha(SpriteRenderer& renderer, float alpha) {
+  renderer.SetColor(renderer.GetColor().WithAlpha(alpha));
 }
 
 void MixPanel::Setup() {
   for (const Ref<SpriteRenderer>& hidden : {newIngredientRenderer, balloonSymbolRenderer, lightHalo})
-    hidden->SetColor(hidden->GetColor().WithAlpha(0));
+    SetAlpha(*hidden, 0);
+  _newIngredientInitLocalPos = newIngredientRenderer->Owner().LocalPosition();
+  for (int i = 0; i < symbolPoolCount; ++i)
+    _mixSymbolsPool.emplace_back(*Instantiate(symbolTemplate, &Owner()));
 }
 
+// --- Into the row
+
 void MixPanel::AddIngredient(LabFluidComponentType componentType) {
-  if (_newIngredientTime >= 0) EndAddNewIngredient();
-  for (const MixSymbol& symbol : symbols)
-    if (symbol.componentType == componentType) newIngredientRenderer->SetSprite(symbol.spriteSymbol);
-  _newIngredientTime = 0;
-  lightBulb->SetSprite(lightBulbOn);
-  const auto staying =
-      std::ranges::count_if(_activeIngredients, [](const Shown& shown) { return !shown.isLeaving; });
-  if (staying < maxIngredients) return;
-  Leave(*std::ranges::find(_activeIngredients, false, &Shown::isLeaving), 0, false);
+  const auto found = std::ranges::find(symbols, componentType, &MixSymbol::componentType);
+  if (found != symbols.end()) StartAddNewIngredient(found->spriteSymbol);
 }
 
 void MixPanel::SetLabMix(const LabMix& mix) {
   for (LabFluidComponentType component : mix.Components()) AddIngredient(component);
 }
 
+void MixPanel::StartAddNewIngredient(const Ref<Sprite>& sprite) {
+  if (_currentNewIngredientFlashTime >= 0) EndAddNewIngredient();
+  MakeRoom();
+  _currentNewIngredientFlashTime = 0;
+  newIngredientRenderer->SetSprite(sprite);
+  newIngredientRenderer->Owner().SetLocalPosition(_newIngredientInitLocalPos);
+  lightBulb->SetSprite(lightBulbOn);
+}
+
+// Who comes first goes first.
+void MixPanel::MakeRoom() {
+  const size_t most = static_cast<size_t>(maxIngredients), count = _activeIngredients.size();
+  if (count < most) return;
+  const size_t tooMany = count - most + 1;
+  for (size_t i = 0; i < tooMany; ++i) {
+    PooledMixSymbol& oldest = *_activeIngredients[i];
+    if (oldest.IsDisappearing()) {
+      oldest.KillNow();
+      continue;
+    }
+    oldest.Disappear(0, false, false);
+    oldest.RemovePlusImmediate();
+  }
+  if (tooMany < count) _activeIngredients[tooMany]->RemovePlus();
+}
+
 void MixPanel::EndAddNewIngredient() {
-  _newIngredientTime = -1;
-  newIngredientRenderer->SetColor({1, 1, 1, 0});
-  lightHalo->SetColor(lightHalo->GetColor().WithAlpha(0));
+  PooledMixSymbol& symbol = _mixSymbolsPool[_currentPoolPointer];
+  _currentPoolPointer = (_currentPoolPointer + 1) % _mixSymbolsPool.size();
+  std::erase(_activeIngredients, &symbol);
+  const auto leaving = std::ranges::count_if(
+      _activeIngredients, [](const PooledMixSymbol* one) { return one->IsEmptiedFromFlask(); });
+  const bool isFirst = static_cast<size_t>(leaving) == _activeIngredients.size();
+  symbol.SetAndAppear(newIngredientRenderer->GetSprite(), newIngredientRenderer->Owner().Position());
+  if (!isFirst) symbol.ActivatePlus();
+  _activeIngredients.push_back(&symbol);
+  _currentNewIngredientFlashTime = -1;
+  SetAlpha(*newIngredientRenderer, 0);
+  SetAlpha(*lightHalo, 0);
   lightBulb->SetSprite(lightBulbOff);
-  Shown shown;
-  shown.symbol = Instantiate(symbolTemplate, &Owner());
-  shown.plus = shown.symbol->FindChild("Plus");
-  shown.remove = shown.symbol->FindChild("Bin");
-  shown.remove->SetActive(false);
-  shown.symbol->Get<SpriteRenderer>()->SetSprite(newIngredientRenderer->GetSprite());
-  shown.symbol->SetPosition(newIngredientRenderer->Owner().Position());
-  _activeIngredients.push_back(std::move(shown));
 }
 
 void MixPanel::EmptyAllIngredients(bool downwards) {
-  if (_newIngredientTime >= 0) EndAddNewIngredient();
+  static constexpr float kBetween = 0.08f;
+  if (_currentNewIngredientFlashTime >= 0) EndAddNewIngredient();
   for (size_t i = 0; i < _activeIngredients.size(); ++i)
-    Leave(_activeIngredients[i], downwards ? 0.08f * static_cast<float>(i) : 0, downwards);
+    _activeIngredients[i]->Disappear(downwards ? kBetween * static_cast<float>(i) / motion.disappearTime : 0,
+                                     downwards, true);
 }
 
-void MixPanel::Leave(Shown& shown, float delay, bool falls) {
-  if (!std::exchange(shown.isLeaving, true)) {
-    shown.disappear = -delay;
-    shown.falls = falls;
-    shown.remove->SetActive(!falls);
-  }
-}
-
-void MixPanel::StartBalloonSymbolFlash() {
-  if (!_activeIngredients.empty() || _newIngredientTime >= 0) _balloonTime = 0;
-}
+// --- Each frame
 
 void MixPanel::Tick() {
   const float seconds = Time::DeltaTime();
-  float place = 0;
-  for (Shown& shown : _activeIngredients) {
-    Move(shown, place, place == 0, seconds);
-    if (!shown.isLeaving || shown.falls) ++place;
+  MoveRow(seconds);
+  if (_currentNewIngredientFlashTime >= 0) FlashNewIngredient(seconds);
+  if (_currentBalloonFlashTime >= 0) FlashBalloonSymbol(seconds);
+}
+
+// Only one at a time is thrown away to make room.
+void MixPanel::MoveRow(float seconds) {
+  std::erase_if(_activeIngredients, [](const PooledMixSymbol* one) { return one->IsDead(); });
+  const auto thrownAway =
+      static_cast<size_t>(std::ranges::count_if(_activeIngredients, [](const PooledMixSymbol* one) {
+        return one->IsDisappearing() && !one->IsEmptiedFromFlask();
+      }));
+  for (size_t i = 0; thrownAway > 1 && i < thrownAway; ++i) {
+    _activeIngredients[i]->KillNow();
+    if (i + 1 < _activeIngredients.size()) _activeIngredients[i + 1]->RemovePlusImmediate();
   }
-  std::erase_if(_activeIngredients, [](const Shown& shown) {
-    if (shown.disappear >= 1) Destroy(&*shown.symbol);
-    return shown.disappear >= 1;
-  });
-  if (_newIngredientTime >= 0) {
-    Flash(*newIngredientRenderer, _newIngredientTime, seconds);
-    lightHalo->SetColor(lightHalo->GetColor().WithAlpha(0.6f * newIngredientRenderer->GetColor().a));
-    if (_newIngredientTime > newIngredientFlashTime) EndAddNewIngredient();
-  }
-  if (_balloonTime < 0) return;
-  Flash(*balloonSymbolRenderer, _balloonTime, seconds);
-  if (_balloonTime > balloonSymbolFlashTime && !Laboratory::Here().mixLiquidButton->IsPressed()) {
-    _balloonTime = -1;
-    balloonSymbolRenderer->SetColor({1, 1, 1, 0});
+  const float middle = static_cast<float>(maxIngredients - 1) / 2;
+  float place = thrownAway > 0 ? -1 : 0;
+  for (PooledMixSymbol* one : _activeIngredients) {
+    const Vector3 aside(ingredientSpacing * (place++ - middle), 0, 0);
+    one->Update(motion, initSymbolPosition->LocalPosition() + aside, seconds);
   }
 }
 
-void MixPanel::Flash(SpriteRenderer& renderer, float& time, float seconds) const {
-  time += seconds;
-  renderer.SetColor({1, 1, 1, 0.65f - 0.35f * std::cos(time * 2 * kPi * 1.5f)});
+void MixPanel::FlashNewIngredient(float seconds) {
+  _currentNewIngredientFlashTime += seconds;
+  if (_currentNewIngredientFlashTime > newIngredientFlashTime) return EndAddNewIngredient();
+  const float share = _currentNewIngredientFlashTime / newIngredientFlashTime;
+  SetAlpha(*newIngredientRenderer, newIngredientAlphaCurve(share));
+  SetAlpha(*lightHalo, lightHaloAlphaCurve(share));
+  newIngredientRenderer->Owner().SetLocalPosition(_newIngredientInitLocalPos +
+                                                  Vector3(newIngredientOffsetXCurve(share), 0, 0));
 }
 
-// The oldest stands at the left.
-void MixPanel::Move(Shown& shown, float place, bool isFirst, float seconds) {
-  shown.appear = std::min(1.0f, shown.appear + 2 * seconds);
-  if (shown.isLeaving) shown.disappear += 2 * seconds;
-  const float gone = std::max(0.0f, shown.disappear);
-  const Vector3 middle = initSymbolPosition->LocalPosition();
-  Vector3 goal =
-      middle + Vector3(ingredientSpacing * (place - static_cast<float>(maxIngredients - 1) / 2), 0, 0);
-  if (shown.falls) goal.y -= 2.5f * gone * gone;
-  shown.symbol->SetLocalPosition(Lerp(shown.symbol->LocalPosition(), goal, (shown.falls ? 20 : 8) * seconds));
-  shown.symbol->SetLocalScale(appearCurve(shown.appear) *
-                              (shown.isLeaving ? std::max(0.0f, disappearCurve(gone)) : 1));
-  shown.plus->SetActive(!isFirst && !shown.isLeaving);
+// --- The balloon
+
+void MixPanel::StartBalloonSymbolFlash() {
+  if (!_activeIngredients.empty() || _currentNewIngredientFlashTime >= 0) _currentBalloonFlashTime = 0;
+}
+
+void MixPanel::StopBalloonSymbolFlash() {
+  _currentBalloonFlashTime = -1;
+  SetAlpha(*balloonSymbolRenderer, 0);
+}
+
+// For as long as it is pumped.
+void MixPanel::FlashBalloonSymbol(float seconds) {
+  static constexpr float kAgain = 0.666f;
+  _currentBalloonFlashTime += seconds;
+  if (_currentBalloonFlashTime > balloonSymbolFlashTime) {
+    if (!Laboratory::Here().mixLiquidButton->IsPressed() || _activeIngredients.empty())
+      return StopBalloonSymbolFlash();
+    _currentBalloonFlashTime = kAgain;
+  }
+  SetAlpha(*balloonSymbolRenderer,
+           balloonSymbolAlphaCurve(_currentBalloonFlashTime / balloonSymbolFlashTime));
 }
 
 }  // namespace Creakhall

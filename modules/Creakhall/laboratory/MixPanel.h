@@ -1,9 +1,8 @@
 #pragma once
 // The sign that spells the flask's mix in pictures. A new one first blinks beside a bulb, and then joins the
 // row.
-#include "engine/animation/Curve.h"
-#include "engine/render/Renderer.h"
 #include "modules/Creakhall/laboratory/LabMix.h"
+#include "modules/Creakhall/laboratory/PooledMixSymbol.h"
 #include "toolkit/loop/MasterBehaviour.h"
 
 namespace Creakhall {
@@ -18,6 +17,7 @@ class MixPanel : public Toolkit::MasterBehaviour {
   void SetLabMix(const LabMix& mix);
   void EmptyAllIngredients(bool downwards);  // one after the other, or all at once
   void StartBalloonSymbolFlash();
+  void StopBalloonSymbolFlash();
 
  private:
   struct MixSymbol {
@@ -27,26 +27,31 @@ class MixPanel : public Toolkit::MasterBehaviour {
       f("componentType", componentType), f("spriteSymbol", spriteSymbol);
     }
   };
-  struct Shown {
-    engine::Ref<engine::SceneObject> symbol, plus, remove;  // remove: a bin
-    float appear = 0, disappear = 0;                        // 0..1; below 0 it waits
-    bool isLeaving = false, falls = false;
-  };
+  void StartAddNewIngredient(const engine::Ref<engine::Sprite>& sprite);
   void EndAddNewIngredient();
-  void Leave(Shown& shown, float delay, bool falls);
-  void Move(Shown& shown, float place, bool isFirst, float seconds);
-  void Flash(engine::SpriteRenderer& renderer, float& time, float seconds) const;
+  void MakeRoom();
+  void MoveRow(float seconds);
+  void FlashNewIngredient(float seconds);
+  void FlashBalloonSymbol(float seconds);
 
   std::vector<MixSymbol> symbols;
   engine::Ref<engine::SceneObject> symbolTemplate, initSymbolPosition;
   engine::Ref<engine::SpriteRenderer> newIngredientRenderer, balloonSymbolRenderer, lightBulb, lightHalo;
   engine::Ref<engine::Sprite> lightBulbOn, lightBulbOff;
-  int maxIngredients = 5;
-  float ingredientSpacing = 1, newIngredientFlashTime = 2, balloonSymbolFlashTime = 2;
-  engine::Curve appearCurve{"0:0 0.5:1.25 0.75:0.92 1:1"}, disappearCurve{"0:1 0.3:1.2 1:0"};
+  int maxIngredients = 5, symbolPoolCount = 10;
+  float ingredientSpacing = 0.54f, newIngredientFlashTime = 2, balloonSymbolFlashTime = 2;
+  MixSymbolMotion motion;
+  // Over the shares of both flashes.
+  engine::Curve newIngredientAlphaCurve{"0:0.3 0.16:1 0.33:0.3 0.5:1 0.66:0.3 0.83:1 1:1"},
+      newIngredientOffsetXCurve{"0:0.5 0.12:-0.1 0.2:0 0.9:0 1:-0.4"},
+      lightHaloAlphaCurve{"0:0 0.1:0.6 0.33:0.3 0.5:0.6 0.66:0.3 0.83:0.6 1:0"},
+      balloonSymbolAlphaCurve{"0:0 0.16:1 0.333:0.3 0.5:1 0.666:0.3 0.83:1 1:0.3"};
 
-  std::vector<Shown> _activeIngredients;  // the oldest first
-  float _newIngredientTime = -1, _balloonTime = -1;
+  std::vector<PooledMixSymbol> _mixSymbolsPool;
+  std::vector<PooledMixSymbol*> _activeIngredients;  // the oldest first
+  size_t _currentPoolPointer = 0;
+  Vector3 _newIngredientInitLocalPos;
+  float _currentNewIngredientFlashTime = -1, _currentBalloonFlashTime = -1;  // below 0: it doesn't
 };
 
 }  // namespace Creakhall

@@ -10,29 +10,31 @@ using namespace engine;
 
 namespace Creakhall {
 
+static constexpr Color kAir{0.9f, 0.98f, 1, 0.2f};
+
 // --- Into a balloon
 
 void LiquidTubeConnector::Fields(FieldVisitor& f) {
-  f("endPivot", endPivot), f("tube", tube), f("drops", drops);
+  f("endPivot", endPivot), f("tube", tube), f("drops", drops), f("FillSoundCurve", FillSoundCurve);
 }
 
 void LiquidTubeConnector::Setup() { skin_.Setup(*tube); }
 
 void LiquidTubeConnector::FillStart() {
+  if (!Laboratory::Here().mainFlask->IsEmpty()) Laboratory::Here().mixPanel->StartBalloonSymbolFlash();
   mix_.Clear();
+  color_ = kAir;
   skin_.SetLook({}, true);
 }
 
-// What falls into the flask a moment too late still comes along.
+// What falls into the flask a moment too late still comes along. An empty one gives air.
 void LiquidTubeConnector::Fill() {
-  const Laboratory& lab = Laboratory::Here();
-  const Flask& flask = *lab.mainFlask;
+  const Flask& flask = *Laboratory::Here().mainFlask;
   _isFilling = true;
-  if (!mix_.IsEmpty() || flask.GetLabMix().IsEmpty()) return;
+  if (hasMixed_ || flask.GetLabMix().IsEmpty()) return;
   mix_ = flask.GetLabMix();
   color_ = flask.GetColor();
   skin_.SetLook(flask.GetLook(), true);
-  lab.mixPanel->StartBalloonSymbolFlash();
 }
 
 void LiquidTubeConnector::Tick() {
@@ -62,12 +64,17 @@ void LiquidTubeConnector::Flow(float seconds) {
     _colorEnd = MoveTowards(_colorEnd, 1, 2 * seconds);
     if (_colorStart == 1) return _colorEnd = 0, ReleaseBall();
   }
-  if (_colorEnd < 1 || mix_.IsEmpty()) return;
+  if (_colorEnd < 1) return;
   if (!std::exchange(hasMixed_, true)) _containerToFill->SetMix(mix_, skin_.Look());
   _containerToFill->Fill(seconds, color_);
-  inflatingSource_ = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonInflatingLoop), inflatingSource_,
-                                            endPivot->Position(), 1,
-                                            0.8f + 0.5f * _containerToFill->GetNormalizedLiquidLevel());
+  if (_isFilling) PlayFilling();
+}
+
+void LiquidTubeConnector::PlayFilling() {
+  const float share = _containerToFill->GetNormalizedLiquidLevel();
+  inflatingSource_ = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonInflatingLoop), inflatingSource_, 0.0f,
+                                            FillSoundCurve(share), 0.8f + 0.5f * share);
+  _flaskEmptying = AudioManager::PlayLoop(Sound(&LabAudioHub::mixFlaskEmptyingLook), _flaskEmptying);
 }
 
 void LiquidTubeConnector::ReleaseBall() {

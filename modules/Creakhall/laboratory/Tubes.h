@@ -19,6 +19,7 @@ class LiquidTubeConnector : public LiquidFillable {
 
  private:
   void Flow(float seconds);
+  void PlayFilling();
   void ReleaseBall();
   engine::Ref<engine::SceneObject> endPivot, tube;
   std::vector<engine::Ref<engine::SceneObject>> drops;  // what is seen of the liquid, along the tube
@@ -28,7 +29,8 @@ class LiquidTubeConnector : public LiquidFillable {
   engine::Color color_;
   float _colorStart = 1, _colorEnd = 0, _explosionTimer = 0;  // where the liquid is, 0..1
   bool _isFilling = false, hasMixed_ = false;
-  AudioManager::Source inflatingSource_;
+  engine::Curve FillSoundCurve{"0:0.5 1:1"};  // the fuller, the louder
+  AudioManager::Source inflatingSource_, _flaskEmptying;
 };
 
 class SuctionTube : public LiquidFillable {
@@ -40,6 +42,7 @@ class SuctionTube : public LiquidFillable {
   void Fill() override {}
   void FillEnd() override { _isFilling = false; }
   bool IsSucking() const { return _isFilling; }
+  const engine::Ref<engine::SceneObject>& Pivot() const { return suctionPivot; }
 
  private:
   engine::Ref<engine::SceneObject> suctionPivot, suctionTargetPivot;

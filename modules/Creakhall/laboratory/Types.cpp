@@ -6,6 +6,7 @@
 #include "modules/Creakhall/laboratory/LabFluids.h"
 #include "modules/Creakhall/laboratory/LabMixingController.h"
 #include "modules/Creakhall/laboratory/LabMonster.h"
+#include "modules/Creakhall/laboratory/LabMonsterSound.h"
 #include "modules/Creakhall/laboratory/LabSkin.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/laboratory/LiquidContainer.h"
@@ -27,6 +28,7 @@ TYPES {
   Types::Add<LabMonsterColorSetController>("Creakhall.LabMonsterColorSetController");
   Types::Add<LiquidBall>("Creakhall.LiquidBall");
   Types::Add<Flask>("Creakhall.Flask");
+  Types::Add<MixingFlask>("Creakhall.MixingFlask");
   Types::Add<FlaskGrabber>("Creakhall.FlaskGrabber");
   Types::Add<VialManager>("Creakhall.VialManager");
   Types::Add<LabIngredient>("Creakhall.LabIngredient");
@@ -35,6 +37,7 @@ TYPES {
   Types::Add<VialSpawner>("Creakhall.VialSpawner");
   Types::Add<MixPanel>("Creakhall.MixPanel");
   Types::Add<MixingButton>("Creakhall.MixingButton");
+  Types::Add<ParticleEffectGroup>("Creakhall.ParticleEffectGroup");
   Types::Add<LabFlaskReactionController>("Creakhall.LabFlaskReactionController");
   Types::Add<LabLightingController>("Creakhall.LabLightingController");
   Types::Add<Flash>("Creakhall.Flash");
@@ -44,6 +47,10 @@ TYPES {
   Types::Add<StretchableTube>("Creakhall.StretchableTube");
   Types::Add<SuctionTube>("Creakhall.SuctionTube");
   Types::Add<TubeSupport>("Creakhall.TubeSupport");
+  Types::Add<AppearLocations>("Creakhall.AppearLocations");
+  Types::Add<SubStateMonitor>("Creakhall.SubStateMonitor");
+  Types::Add<LabMonsterSound>("Creakhall.LabMonsterSound");
+  Types::Add<LabMonsterAnimationEvents>("Creakhall.LabMonsterAnimationEvents");
   Types::Add<LabMonster>("Creakhall.LabMonster");
   Types::Add<MonsterFurCovering>("Creakhall.MonsterFurCovering");
   Types::Add<LabMixingController>("Creakhall.LabMixingController");

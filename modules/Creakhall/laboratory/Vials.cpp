@@ -93,8 +93,8 @@ void Vial::OnContactBegin(const Contact3D& contact) {
 
 void Vial::Disappear() {
   AudioManager::PlayEffect(breakEffect, Owner().Position());
-  Laboratory::Here().flaskReactionController->Splash(
-      Owner().Position(), Lerp({1, 1, 1, 1}, mixItem.color, amount_ / Flask::kShareOfItem));
+  Laboratory::Here().particleEffects->Play("Splash", Owner().Position(),
+                                           Lerp({1, 1, 1, 1}, mixItem.color, amount_ / Flask::kShareOfItem));
   stream->Stop();
   Laboratory::Here().vialManager->Recycle(*this);
 }

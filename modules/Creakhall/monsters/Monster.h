@@ -114,6 +114,7 @@ class MonsterLookAt : public MonsterSubComponent<Monster> {
                        bool lookAtIndefinetly = false);
   void LookAtPosition(const Vector3& position, float lookAtTime = 0.1f, bool lookAtIndefinetly = false);
   void SetLookAtWeight(float weight) { _lookAtWeight = engine::Clamp01(weight); }
+  bool IsLookingAt() const { return _lookAtTime > 0; }
 
  private:
   enum class LookAtStatus { None, Transform, Position } _lookAtStatus = LookAtStatus::None;

@@ -1,0 +1,149 @@
+#include "modules/Creakhall/laboratory/LabMonsterAnimator.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "modules/Creakhall/laboratory/Laboratory.h"
+#include "modules/Creakhall/utils/Utils.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+void LabMonsterAnimator::Fields(FieldVisitor& f) {
+  f("rootTransform", rootTransform), f("hitAnimations", hitAnimations);
+  f("reactionAnimations", reactionAnimations), f("tableReactionAnimations", tableReactionAnimations);
+  f("transformDisablers", transformDisablers);
+}
+
+// --- Each frame
+
+void LabMonsterAnimator::Tick() {
+  static constexpr float kGround = 1.5f;
+  const Laboratory& lab = Laboratory::Here();
+  const CameraController& camera = *lab.cameraController;
+  const bool isAtTable = monster->monsterMover.IsInLocation(AppearLocations::AppearLocationEnum::Table) ||
+                         monster->monsterMover.IsInLocation(AppearLocations::AppearLocationEnum::Middle);
+  animator->SetBool("IsInAir", rootTransform->Position().y > kGround);
+  animator->SetBool("IsCameraInTable", camera.GetCameraCurrentID() == 0 && camera.GetCameraTargetID() == 0);
+  animator->SetBool("IsMonsterInTable", isAtTable);
+  animator->SetBool("IsLookingAt", monster->monsterLookAt.IsLookingAt());
+  animator->SetInteger("PendingTransformationsCount",
+                       static_cast<int>(lab.mixingController->GetPendingTransformations()));
+  CountPokes(isAtTable);
+  ReadStates();
+  BreakIdle();
+  if (!_ballHitIsPending || (_ballPendingTimer -= Time::DeltaTime()) >= 0) return;
+  animator->SetTrigger("DoHitAnimation");
+  _ballHitIsPending = false;
+}
+
+// Quick ones belong together. After twenty it has enough.
+void LabMonsterAnimator::CountPokes(bool isAtTable) {
+  static constexpr int kEnough = 21;
+  const double touched = monster->monsterToucher.GetLastTouchTime();
+  const bool isPoking = !isAtTable && Time::Now() - touched < Toolkit::STTouch::timeForTap;
+  if (!isPoking) {
+    if (_pokeCount > 0) animator->ResetTrigger("Poke");
+    _pokeCount = 0;
+  }
+  if (std::exchange(_lastPokeTime, touched) != touched) {
+    if (++_pokeCount > 1) {
+      animator->SetTrigger("Poke");
+    } else {
+      _pokeOffset = 1 - _pokeOffset;
+      animator->ResetTrigger("Poke");
+    }
+  }
+  animator->SetBool("IsPoking", isPoking);
+  animator->SetInteger("PokeCount", _pokeCount < kEnough ? (_pokeOffset + _pokeCount) % 2 : 2);
+}
+
+void LabMonsterAnimator::ReadStates() {
+  const AnimatorStateInfo current = animator->Current(), next = animator->Next();
+  const auto isThrowing = [](const AnimatorStateInfo& state) {
+    return state.IsName("Throwing Wait Loop") || state.IsName("Throw Balloon");
+  };
+  _isReactingToBallon = isThrowing(current) || isThrowing(next);
+  const bool isIdle = current.IsName("Standing Idle") || current.IsName("Standing Idle With Balls") ||
+                      current.IsName("Standing Idle Breaker");
+  _isDoingReaction =
+      !isIdle && !_isReactingToBallon && !current.IsTag("In Table") && !current.IsTag("Poking");
+  animator->SetBool("IsTransforming", _isDoingReaction);
+}
+
+bool LabMonsterAnimator::Breaker::IsDue(bool isIdling) {
+  time = isIdling ? time + Time::DeltaTime() : 0;
+  if (time <= timer) return false;
+  time = 0;
+  timer = Utils::Range(pause);
+  return true;
+}
+
+// Balloons that lie there make it impatient. Otherwise it waves now and then, if it isn't angry.
+void LabMonsterAnimator::BreakIdle() {
+  const AnimatorStateInfo current = animator->Current();
+  if (waitingForBalloons_.IsDue(current.IsName("Standing Idle With Balls")))
+    animator->SetTrigger("StandingIdleBreaker");
+  if (standing_.IsDue(current.IsName("Standing Idle")) && _currentState != State::Angry)
+    animator->SetTrigger("Wave");
+}
+
+void LabMonsterAnimator::LateTick() {
+  for (TransformDisabler& one : transformDisablers) {
+    const bool enabled = one.referenceTransform->LocalPosition().z >= one.disableZ;
+    if (std::exchange(one.isEnabled, enabled) != enabled) one.targetTransform->SetActive(enabled);
+  }
+}
+
+// --- What happens to it
+
+// The clip for this kind; without one, any.
+template <class Infos, class Kind>
+static int ChooseClip(const Infos& infos, Kind kind, RandomSource& rand) {
+  auto found = std::ranges::find(infos, kind, [](const auto& info) { return info.reactionType; });
+  if (found == infos.end()) found = infos.begin() + rand.Range(0, static_cast<int>(infos.size()));
+  return static_cast<int>(std::nearbyint(found->value.value(rand)));
+}
+
+void LabMonsterAnimator::SetAnimationModification(const LabMixAnimationModification& animationModification,
+                                                  RandomSource& rand) {
+  static constexpr float kFlight = 0.6f;  // nearly
+  const bool inReaction = animator->GetBool("IsInReaction");
+  for (const char* trigger : {"ThrowBalloon", "DoHitAnimation", "StandingIdleBreaker"})
+    animator->ResetTrigger(trigger);
+  if (!inReaction)
+    animator->SetInteger("HitAnimation", ChooseClip(hitAnimations, animationModification.hitAnimation, rand));
+  const int reaction = ChooseClip(reactionAnimations, animationModification.reactionAnimation, rand);
+  SetMood(reaction);
+  animator->SetInteger("ReactionAnimation", reaction);
+  if (!inReaction && !_isDoingReaction) animator->SetTrigger("ThrowBalloon");
+  _ballHitIsPending = _isDoingReaction;
+  _ballPendingTimer = kFlight;
+  if (!_isDoingReaction) animator->SetTrigger("DoHitAnimation");
+}
+
+void LabMonsterAnimator::SetMood(int reaction) {
+  const auto number = static_cast<float>(reaction);
+  const auto found = std::ranges::find_if(reactionAnimations, [number](const auto& info) {
+    return info.value.Evaluate(0, 0) <= number && number <= info.value.Evaluate(0, 1);
+  });
+  if (found == reactionAnimations.end()) return;
+  if (found->reactionType == Reaction::Happy) _currentState = State::Happy;
+  if (found->reactionType == Reaction::Angry) _currentState = State::Angry;
+  for (int layer = 1; layer < animator->LayerCount(); ++layer)
+    animator->SetLayerWeight(layer, layer == static_cast<int>(_currentState) ? 1 : 0);
+}
+
+void LabMonsterAnimator::DoTableReaction(float chanceOfTriggering) {
+  if (chanceOfTriggering < Random::Value()) return;
+  const auto which = static_cast<size_t>(Random::Range(0, static_cast<int>(tableReactionAnimations.size())));
+  animator->SetInteger("InTableReactionAnimation",
+                       static_cast<int>(tableReactionAnimations[which].value.value()));
+  animator->SetTrigger("DoTableReaction");
+}
+
+void LabMonsterAnimator::Wave() {
+  if (!_isDoingReaction) animator->SetTrigger("Wave");
+}
+
+}  // namespace Creakhall

@@ -1,0 +1,42 @@
+#pragma once
+// One picture on the mix panel, with a plus towards the one before it and a bin for when it is thrown away.
+#include "engine/animation/Curve.h"
+#include "engine/render/Renderer.h"
+
+namespace Creakhall {
+
+// How all of them come and go; times in shares.
+struct MixSymbolMotion {
+  engine::Curve appearCurve{"0:0 0.5:1.25 0.75:0.92 1:1"}, disappearCurve{"0:0 0.2:0.15 1:-2.5"},
+      disappearTrashCurve{"0:1 0.3:1.2 1:0"}, plusAppearCurve{"0:0 0.5:0 0.8:1.2 1:1"},
+      plusDisappearTrashCurve{"0:1 0.3:1.2 1:0"};
+  float appearTime = 0.5f, disappearTime = 0.5f, disappearPlusTime = 0.25f;
+  void Fields(engine::FieldVisitor& f);
+};
+
+class PooledMixSymbol {
+ public:
+  using Vector3 = engine::Vector3;
+  explicit PooledMixSymbol(engine::SceneObject& symbol);
+  void SetAndAppear(const engine::Ref<engine::Sprite>& sprite, const Vector3& place);
+  void ActivatePlus();
+  void RemovePlus() { _removeThisPlus = true; }
+  void RemovePlusImmediate() { _plus->SetActive(false); }
+  void Disappear(float wait, bool keepMix, bool isEmptyingFlask);
+  void KillNow();  // unless it leaves with the emptied flask
+  void Update(const MixSymbolMotion& motion, const Vector3& goal, float seconds);
+  bool IsDisappearing() const { return _symbolState == MixSymbolState::Disappearing; }
+  bool IsDead() const { return _symbolState == MixSymbolState::Dead; }
+  bool IsEmptiedFromFlask() const { return _isEmptyingFlask; }
+
+ private:
+  enum class MixSymbolState { Appearing, Idling, Disappearing, Dead } _symbolState = MixSymbolState::Dead;
+  enum class MixSymbolDisappearMode { Trash, Keep } _disappearMode = MixSymbolDisappearMode::Trash;
+  void SetPlusScale(float scale);
+  engine::Ref<engine::SceneObject> _symbol, _plus, _remove;
+  Vector3 _initScale, _plusInitScale;
+  float _appearT = 0, _disappearT = 0, _plusRemoveT = 0;  // 0..1; below 0 it waits
+  bool _isEmptyingFlask = false, _removeThisPlus = false;
+};
+
+}  // namespace Creakhall
