@@ -51,8 +51,8 @@ void MonsterLookAt::LateTick() {
     const bool sees =
         _lookAtStatus == LookAtStatus::Transform && _lookAtTransform && _lookAtTransform->IsActive();
     if (sees) lookAtPoint_ = _lookAtTransform->Position() + _lookAtTransformOffset;
-    const Vector3 way = trans->Rotation().Inverse() *
-                        (lookAtPoint_ - MonsterHeadPosition->Position() - trans->Forward());
+    const Vector3 way =
+        trans->Rotation().Inverse() * (lookAtPoint_ - MonsterHeadPosition->Position() - trans->Forward());
     horizontal = std::atan2(way.x, way.z) * kRadToDeg / 90;
     vertical = std::atan2(way.y, way.z) * kRadToDeg / -90;
     if (!_lookAtIndefinetly || (_lookAtStatus == LookAtStatus::Transform && !sees))
