@@ -100,8 +100,4 @@ void ParticleHub::StopAllParticleEffects() {
   for (const Ref<ParticleEffect>& effect : World::FindAll<ParticleEffect>()) effect->Stop();
 }
 
-// --- Hits
-
-void ParticleDelegate::OnStart() { Get<ParticleSystem>()->hit.Add(this, &ParticleDelegate::OnHit); }
-
 }  // namespace Toolkit

@@ -78,14 +78,4 @@ class ParticleHub : public engine::Component {
   std::vector<Pool> pools_;
 };
 
-// Tells of each particle of the system beside it that hits something.
-class ParticleDelegate : public engine::Component {
- public:
-  void OnStart() override;
-  engine::Event<ParticleDelegate*, const engine::ParticleHit&> OnParticleHit;
-
- private:
-  void OnHit(const engine::ParticleHit& hit) { OnParticleHit(this, hit); }
-};
-
 }  // namespace Toolkit

@@ -19,7 +19,6 @@ TYPES {
   Types::Add<Blinking>("Toolkit.Blinking");
   Types::Add<ParticleEffect>("Toolkit.ParticleEffect");
   Types::Add<ParticleHub>("Toolkit.ParticleHub");
-  Types::Add<ParticleDelegate>("Toolkit.ParticleDelegate");
 }
 
 }  // namespace Toolkit

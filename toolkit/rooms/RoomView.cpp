@@ -1,6 +1,7 @@
 #include "toolkit/rooms/RoomView.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Text.h"
 #include "engine/render/Material.h"
@@ -72,12 +73,17 @@ void RoomView::OnDisable() {
 
 RoomCamera RoomView::CameraNow() const {
   // Upright phones and wide ones; halves of angles aren't angles, but these are near each other.
-  float share = InverseLerp(9.0f / 16, 16.0f / 9, ScreenAspect());
+  constexpr float kUpright = 9.0f / 16;
+  float share = InverseLerp(kUpright, 16.0f / 9, ScreenAspect());
   RoomCamera now = share < 1 ? tall : wide;
   now.position = Lerp(tall.position, wide.position, share);
   now.rotation = Lerp(tall.rotation, wide.rotation, share);
   now.fieldOfView = Lerp(tall.fieldOfView, wide.fieldOfView, share);
   now.halfHeight = Lerp(tall.halfHeight, wide.halfHeight, share);
+  // Longer phones see as much from side to side, and more above and below.
+  const float longer = std::max(1.0f, kUpright / ScreenAspect());
+  now.fieldOfView = 2 * kRadToDeg * std::atan(std::tan(now.fieldOfView / 2 * kDegToRad) * longer);
+  now.halfHeight *= longer;
   return now;
 }
 

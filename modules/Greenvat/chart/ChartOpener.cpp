@@ -27,7 +27,7 @@ void ChartOpener::Setup() {
 }
 
 void ChartOpener::MoveToBottom() {
-  drop_ = ScreenHeight();
+  drop_.RestAt(ScreenHeight());
   _lowered = 0;
 }
 
@@ -58,16 +58,16 @@ void ChartOpener::Drag(float seconds) {
   const float finger = _panState->CurrentTransformedPosition.y - _panState->StartTransformedPosition.y;
   const float speed = _panState->GetTranslation().y / seconds;
   _smoothedPanSpeed += (speed - _smoothedPanSpeed) * 0.5f;
-  dropSpeed_ += ((std::max(0.0f, -finger) - drop_) * 260 - dropSpeed_ * 26) * std::min(seconds, 0.02f);
-  turnSpeed_ += 12 * (_panState->CurrentTransformedPosition.x - turn_ * 0.1f) * seconds;
+  drop_.Tick(std::max(0.0f, -finger), seconds, {.stiffness = 260, .damping = 26});
+  turn_.Push(12 * (_panState->CurrentTransformedPosition.x - turn_.value * 0.1f) * seconds);
   _sinceHint = 0;
   _hintInterval = kNextHints;
-  const float loud = Clamp01(std::abs(dropSpeed_) / 10);
+  const float loud = Clamp01(std::abs(drop_.speed) / 10);
   if (loud > 0.01f)
     Sounds().PlayLoop("chartPullLoop", _loopingSource, Owner().Position(), loud, 0.7f + 0.6f * loud);
   if (!_panState->IsEnded()) return;
   const bool isTapped = _panState->Touch && _panState->Touch->Tapped();
-  if (isTapped || _smoothedPanSpeed < -1 || (_smoothedPanSpeed <= 0 && drop_ > 0.3f * ScreenHeight()))
+  if (isTapped || _smoothedPanSpeed < -1 || (_smoothedPanSpeed <= 0 && drop_.value > 0.3f * ScreenHeight()))
     AnimateDownChart(false);
   _panState.Release();
 }
@@ -77,7 +77,7 @@ void ChartOpener::Hint(float seconds) {
   if (_sinceHint < _hintInterval) return;
   _sinceHint = 0;
   _hintInterval = kNextHints;
-  turnSpeed_ += 130;
+  turn_.Push(130);
 }
 
 // --- Each frame
@@ -104,29 +104,28 @@ void ChartOpener::Tick() {
     }
   } else if (_state == State::Transitioning) {
     _sinceUnrolling += seconds;
-    dropSpeed_ += 90 * seconds;
+    drop_.Push(90 * seconds);
+    drop_.value += drop_.speed * seconds;
   } else if (_panState) {
     Drag(seconds);
   } else {
     Hint(seconds);
-    dropSpeed_ += ((HandleRest() - drop_) * 60 - dropSpeed_ * 9) * std::min(seconds, 0.02f);
+    drop_.Tick(HandleRest(), seconds, {.stiffness = 60, .damping = 9});
   }
-  if (_lowered < 0) drop_ += dropSpeed_ * seconds;
   Swing(seconds);
-  if (_state != State::Transitioning || drop_ < ScreenHeight()) return;
-  drop_ = ScreenHeight();
-  dropSpeed_ = 0;
+  if (_state != State::Transitioning || drop_.value < ScreenHeight()) return;
+  drop_.RestAt(ScreenHeight());
   if (!std::exchange(_hasArrived, true)) Sounds().PlayEffect("chartDownEnd");
   if (_sinceUnrolling > 0.8f) SceneController::Instance()->LoadScene("ChartScene");
 }
 
 void ChartOpener::Swing(float seconds) {
-  turnSpeed_ += (-70 * turn_ - 3 * turnSpeed_) * std::min(seconds, 0.02f);
-  turn_ = Clamp(turn_ + turnSpeed_ * seconds, -14.0f, 14.0f);
+  turn_.Tick(0, seconds, {.stiffness = 70, .damping = 3});
+  turn_.KeepWithin(-14, 14);
   const float top = ScreenHeight() / 2;
-  Owner().SetLocalPosition({0, top - 0.1f - drop_, distance});
-  Owner().SetLocalEulerAngles({0, 0, turn_});
-  sheet->SetLocalPosition({0, top - drop_ + sheet->LocalScale().y / 2, distance + 0.2f});
+  Owner().SetLocalPosition({0, top - 0.1f - drop_.value, distance});
+  Owner().SetLocalEulerAngles({0, 0, turn_.value});
+  sheet->SetLocalPosition({0, top - drop_.value + sheet->LocalScale().y / 2, distance + 0.2f});
 }
 
 }  // namespace Greenvat

@@ -6,6 +6,7 @@
 #include "modules/Greenvat/loop/UpdateManager.h"
 #include "modules/Greenvat/sound/SceneAudioHub.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
+#include "toolkit/motion/Spring.h"
 #include "toolkit/visit/Visit.h"
 
 namespace Greenvat {
@@ -44,9 +45,9 @@ class ChartOpener : public UpdateManagedBehaviour,
   State _state = State::Normal;
   HeldTouch _panState;
   SceneAudioHub::Source _loopingSource;
-  float drop_ = 0, dropSpeed_ = 0;  // how far it is pulled down
-  float _smoothedPanSpeed = 0, _sinceHint = 0, _hintInterval = 10, turn_ = 0, turnSpeed_ = 0, _lowered = -1,
-        _sinceUnrolling = 0;
+  Toolkit::Spring drop_;  // how far it is pulled down
+  Toolkit::Spring turn_;
+  float _smoothedPanSpeed = 0, _sinceHint = 0, _hintInterval = 10, _lowered = -1, _sinceUnrolling = 0;
   bool _isHidingHandle = false, _hasArrived = false;
 };
 

@@ -33,26 +33,21 @@ void LogoInteractiveObject::OnTouchStart(Toolkit::STTouch& touch) {
 // Left by the finger, it wobbles back less than when it is let go.
 void LogoInteractiveObject::OnTouchUpdate() {
   const bool wasOn = std::exchange(isOn_, IsUnder(*touch_->Touch));
-  if (wasOn && !isOn_) squashSpeed_ -= 2;
+  if (wasOn && !isOn_) squash_.Push(-2);
 }
 
 void LogoInteractiveObject::OnTouchEnd() {
   touch_.Release();
-  if (std::exchange(isOn_, false)) squashSpeed_ -= 5;
+  if (std::exchange(isOn_, false)) squash_.Push(-5);
 }
 
 void LogoInteractiveObject::Tick(float seconds, float shown, float idleTime) {
   if (touch_) touch_->IsEnded() ? OnTouchEnd() : OnTouchUpdate();
-  const float wanted = isOn_ ? 0.32f : 0;
-  for (float left = seconds; left > 0; left -= 0.01f) {
-    const float step = std::min(left, 0.01f);
-    squashSpeed_ += ((wanted - squash_) * 240 - squashSpeed_ * 10) * step;
-    squash_ += squashSpeed_ * step;
-  }
+  const float squash = squash_.Tick(isOn_ ? 0.32f : 0, seconds, {.stiffness = 240, .damping = 10});
   const float sways = std::sin(idleTime * 1.6f + place_.x);
   letter_->SetLocalPosition(place_ + Vector3(0, 0.1f * sways, 0));
   letter_->SetLocalEulerAngles({0, 0, turn_ + 2.5f * sways});
-  letter_->SetLocalScale(Vector3(1 + squash_ * 0.6f, 1 - squash_, 1) * std::max(0.01f, scale_ * shown));
+  letter_->SetLocalScale(Vector3(1 + squash * 0.6f, 1 - squash, 1) * std::max(0.01f, scale_ * shown));
 }
 
 // --- All of them

@@ -6,6 +6,7 @@
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Greenvat {
 
@@ -23,7 +24,8 @@ class LogoInteractiveObject {
   void OnTouchEnd();
   engine::Ref<engine::SceneObject> letter_;
   Vector3 place_;
-  float scale_, turn_, squash_ = 0, squashSpeed_ = 0;
+  float scale_, turn_;
+  Toolkit::Spring squash_;
   HeldTouch touch_;
   bool isOn_ = false;  // the finger may leave it and come back
 };

@@ -78,12 +78,8 @@ void TitleController::MoveButton(float seconds) {
   const float wanted = isAway                                 ? 0
                        : _touch && IsOnButton(*_touch->Touch) ? 0.85f
                                                               : 1 + 0.03f * std::sin(time_ * 3);
-  for (float left = seconds; left > 0; left -= 0.01f) {
-    const float step = std::min(left, 0.01f);
-    buttonSpeed_ += ((wanted - buttonSize_) * 190 - buttonSpeed_ * 13) * step;
-    buttonSize_ += buttonSpeed_ * step;
-  }
-  playButton->SetLocalScale(std::max(0.01f, buttonSize_));
+  button_.Tick(wanted, seconds, {.stiffness = 190, .damping = 13});
+  playButton->SetLocalScale(std::max(0.01f, button_.value));
 }
 
 // --- Each frame

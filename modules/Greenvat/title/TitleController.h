@@ -3,6 +3,7 @@
 #include "engine/render/Camera.h"
 #include "modules/Greenvat/sound/SceneAudioHub.h"
 #include "modules/Greenvat/title/Logo.h"
+#include "toolkit/motion/Spring.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace engine {
@@ -47,7 +48,8 @@ class TitleController
   HeldTouch _touch;
   State _state = State::FadingIn;
   engine::Vector3 rest_, left_, right_;
-  float _timeInState = 0, time_ = 0, buttonSize_ = 0, buttonSpeed_ = 0;
+  float _timeInState = 0, time_ = 0;
+  Toolkit::Spring button_;  // its size
   bool isShown_ = false;
 };
 

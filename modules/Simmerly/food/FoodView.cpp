@@ -112,10 +112,9 @@ void FoodView::Tip() {
 
 // Wider or higher, whichever way it lies.
 void FoodView::Spring() {
-  float dt = std::min(Time::DeltaTime(), 0.03f);
-  squashSpeed_ += (-squash_ * 420 - squashSpeed_ * 13) * dt;
-  squash_ = Clamp(squash_ + squashSpeed_ * dt, -0.35f, 0.35f);
-  float turned = std::cos(2 * Owner().EulerAngles().z * kDegToRad) * squash_;
+  squash_.Tick(0, Time::DeltaTime(), {.stiffness = 420, .damping = 13});
+  squash_.KeepWithin(-0.35f, 0.35f);
+  float turned = std::cos(2 * Owner().EulerAngles().z * kDegToRad) * squash_.value;
   Owner().SetLocalScale({size_ * (1 + turned + stretch_.x), size_ * (1 - turned + stretch_.y), size_});
 }
 

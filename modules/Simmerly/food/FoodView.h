@@ -3,6 +3,7 @@
 // inside is seen.
 #include "engine/render/Renderer.h"
 #include "modules/Simmerly/food/FoodInstance.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Simmerly {
 
@@ -15,7 +16,7 @@ class FoodView : public engine::Component {
   void Sink(const engine::Color& medium);              // what lies over it, by its alpha
   void HideBelow(float floor);                         // in the world
   void Stretch(engine::Vector2 by) { stretch_ = by; }  // on top of its size, along its axes
-  void Squash(float amount) { squashSpeed_ += amount; }
+  void Squash(float amount) { squash_.Push(amount); }
   void TipFrom(const FoodView& other) { tip_ = other.tip_; }  // it lay as that one does
   void OnLateFrame() override;
 
@@ -32,7 +33,8 @@ class FoodView : public engine::Component {
   engine::Color medium_{1, 1, 1, 0};
   float floor_ = -10000;
   int order_ = 0;
-  float squash_ = 0, squashSpeed_ = 0, size_ = 1;
+  Toolkit::Spring squash_;
+  float size_ = 1;
 };
 
 }  // namespace Simmerly

@@ -25,6 +25,7 @@ void GrowLightLamp::Fields(FieldVisitor& f) {
 
 void GrowLightLamp::Setup() {
   head_ = wanted_ = _startPosition = lamp->Position();
+  swing_.RestAt(head_);
   _lookAtTarget = Vector3(head_.x, 0, head_.z);
   _prevMoveAudioPosition = head_ + Vector3(1, 0, 0);
   _originalCablePosition = sideCable->GetRootPosition();
@@ -128,15 +129,9 @@ void GrowLightLamp::UpdateLookAtTarget(const Vector3& finger, float seconds) {
 void GrowLightLamp::Move(float seconds) {
   const Vector3 down = _lookAtTarget - head_;
   const float degrees = Clamp(std::atan2(down.x, std::max(0.5f, -down.y)) * kRadToDeg, -38.0f, 38.0f);
-  for (float left = seconds; left > 0; left -= 0.01f) {
-    const float step = std::min(left, 0.01f);
-    headSpeed_ += ((wanted_ - head_) * 90 - headSpeed_ * 11) * step;
-    head_ += headSpeed_ * step;
-    turnSpeed_ += ((degrees - turn_) * 90 - turnSpeed_ * 9) * step;
-    turn_ += turnSpeed_ * step;
-  }
+  head_ = swing_.Tick(wanted_, seconds, {.stiffness = 90, .damping = 11});
   lamp->SetPosition(head_);
-  lamp->SetLocalEulerAngles({0, 0, turn_});
+  lamp->SetLocalEulerAngles({0, 0, turn_.Tick(degrees, seconds, {.stiffness = 90, .damping = 9})});
 }
 
 // Shoulder, elbow and lamp; the elbow is above.

@@ -5,6 +5,7 @@
 #include "modules/Greenvat/sound/SceneAudioHub.h"
 #include "modules/Greenvat/stations/growlight/LampCable.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Greenvat {
 
@@ -61,8 +62,10 @@ class GrowLightLamp : public UpdateManagedBehaviour,
 
   HeldTouch _panState;
   SceneAudioHub::Source _rayLoop;
-  Vector3 head_, headSpeed_, wanted_, _lookAtTarget, _startPosition, _prevMoveAudioPosition;
-  float turn_ = 0, turnSpeed_ = 0, _characterHeight = 5, introTime_ = 0, _lastMoveSoundTime = 0;
+  Toolkit::Spring3D swing_;
+  Toolkit::Spring turn_;
+  Vector3 head_, wanted_, _lookAtTarget, _startPosition, _prevMoveAudioPosition;
+  float _characterHeight = 5, introTime_ = 0, _lastMoveSoundTime = 0;
   bool _isOn = false, _isPlayingIntro = true, _invertIntroYMovement = false;
   int _curIntensityLevel = 0;
   LightWiggleSettings _current, _target;
