@@ -22,7 +22,7 @@ Accessory& AttachmentPoint::Attach(const AccessoryBlueprint& blueprint, uint32_t
   else
     _accessory = std::make_unique<Accessory>(blueprint, *transform);
   const Ref<SceneObject>& object = _accessory->Object();
-  if (!object || type == AttachmentPointType::Eye || type == AttachmentPointType::Mouth) return *_accessory;
+  if (!object || IsFace()) return *_accessory;
   if (isFloaty_) {
     const float heavy = Clamp01(blueprint.weight / 100), random = Random::Range(0.8f, 1.0f);
     _rotationAxis = Vector3(Random::Range(-0.3f, 0.3f), 1, Random::Range(-0.3f, 0.3f)).Normalized();

@@ -1,8 +1,9 @@
 #pragma once
 // A place on a plant where one thing can grow, of one kind. What it takes swings there; on algae it circles.
 #include <memory>
+#include <optional>
 
-#include "modules/Greenvat/accessories/Accessory.h"
+#include "modules/Greenvat/accessories/AnimatedAccessory.h"
 #include "modules/Greenvat/accessories/JiggleBone.h"
 
 namespace Greenvat {
@@ -11,6 +12,7 @@ class AttachmentPoint {
  public:
   AttachmentPoint(engine::Ref<engine::SceneObject> transform, AttachmentPointType kind, bool isFloaty);
   bool HasAccessory() const { return _accessory || hasPickedAttachedAccessory; }
+  bool IsFace() const { return type == AttachmentPointType::Eye || type == AttachmentPointType::Mouth; }
   bool InterestedIn(const AccessoryBlueprint& blueprint) const {
     return !HasAccessory() && blueprint.attachmentPointType == type;
   }
@@ -27,6 +29,7 @@ class AttachmentPoint {
 
   engine::Ref<engine::SceneObject> transform;
   AttachmentPointType type;
+  bool prefilled = true;
 
  private:
   void Float(float seconds);

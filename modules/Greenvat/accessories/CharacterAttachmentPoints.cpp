@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace Greenvat {
 
-static AttachmentPointType TypeOf(const std::string& socket) {
+AttachmentPointType TypeOf(const std::string& socket) {
   struct Kind {
     std::string_view word;
     AttachmentPointType type;
@@ -23,8 +23,11 @@ static AttachmentPointType TypeOf(const std::string& socket) {
   return AttachmentPointType::None;
 }
 
-void CharacterAttachmentPoints::Setup(SceneObject& body, const PlantHub& hub, const PlantBlueprint& species) {
+void CharacterAttachmentPoints::Setup(SceneObject& body, const PlantHub& hub, const PlantBlueprint& species,
+                                      const ColorSet* colors) {
   hub_ = &hub;
+  species_ = &species;
+  colors_ = colors;
   seed_ = static_cast<uint32_t>(Random::Range(1, 1 << 30));
   blinkApart_ = species.eyePlayback != EyePlaybacksMode::Synced;
   const bool isAlga = species.name.starts_with("Algae");
@@ -49,8 +52,10 @@ bool CharacterAttachmentPoints::TryAttach(int32_t accessory, AttachmentPoint& po
   const AccessoryBlueprint* blueprint =
       hub_->Accessories() ? hub_->Accessories()->IDToBlueprint(accessory) : nullptr;
   if (!blueprint || !point.InterestedIn(*blueprint)) return false;
-  point.Attach(*blueprint,
-               blinkApart_ ? seed_ + static_cast<uint32_t>(_activeAttachmentPoints.size()) : seed_);
+  const uint32_t apart = blinkApart_ ? static_cast<uint32_t>(_activeAttachmentPoints.size()) : 0;
+  const Accessory& grown = point.Attach(*blueprint, seed_ + apart);
+  if (colors_ && species_->Grows(accessory))
+    grown.SwapColors(hub_->ColorsOf(species_->colorSetIndex), *colors_);
   _activeAttachmentPoints.push_back(&point);
   return true;
 }
@@ -86,17 +91,30 @@ void CharacterAttachmentPoints::Tick(float seconds) const {
 }
 
 void CharacterAttachmentPoints::LookAt(bool doLookAt, const Vector3& position, float seconds) const {
-  for (const AttachmentPoint* point : _activeAttachmentPoints)
-    if (auto* eye = point->GetAccessory<EyeAccessory>())
-      eye->UpdateLookAtPosition(doLookAt, position, seconds);
+  ForEach<EyeAccessory>([&](EyeAccessory& eye) { eye.UpdateLookAtPosition(doLookAt, position, seconds); });
 }
 
-void CharacterAttachmentPoints::ShowFace(const FaceAnimation& eyes, float shut, const Vector2& mouth,
-                                         float seconds) const {
-  for (const AttachmentPoint* point : _activeAttachmentPoints) {
-    if (auto* eye = point->GetAccessory<EyeAccessory>()) eye->Show(eyes, shut, seconds);
-    if (auto* its = point->GetAccessory<MouthAccessory>()) its->Show(mouth);
-  }
+void CharacterAttachmentPoints::ShowFace(float shut, float open, float seconds) const {
+  ForEach<EyeAccessory>([&](EyeAccessory& eye) { eye.Tick(shut, seconds); });
+  ForEach<MouthAccessory>([&](MouthAccessory& mouth) { mouth.Tick(open, seconds); });
+}
+
+// --- What its face does
+
+void CharacterAttachmentPoints::AnimateEyeReaction(std::string_view state) const {
+  ForEach<EyeAccessory>([&](EyeAccessory& eye) { eye.AnimateID(state); });
+}
+void CharacterAttachmentPoints::AnimateMouthReaction(std::string_view state) const {
+  ForEach<MouthAccessory>([&](MouthAccessory& mouth) { mouth.AnimateID(state); });
+}
+void CharacterAttachmentPoints::AnimateHappyReaction() const {
+  ForEach<AnimatedAccessory>([](AnimatedAccessory& part) { part.AnimateHappyReaction(); });
+}
+
+MouthAccessory* CharacterAttachmentPoints::GetMouth() const {
+  for (const AttachmentPoint* point : _activeAttachmentPoints)
+    if (auto* mouth = point->GetAccessory<MouthAccessory>()) return mouth;
+  return nullptr;
 }
 
 }  // namespace Greenvat

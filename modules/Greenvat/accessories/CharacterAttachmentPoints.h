@@ -8,21 +8,31 @@
 namespace Greenvat {
 
 class PlantHub;
+struct ColorSet;
 struct PlantBlueprint;
 struct PlantSaveData;
+
+// What a socket of a figure takes, by its name.
+AttachmentPointType TypeOf(const std::string& socket);
 
 class CharacterAttachmentPoints {
  public:
   using Vector3 = engine::Vector3;
   using Object = engine::Ref<engine::SceneObject>;
-  void Setup(engine::SceneObject& body, const PlantHub& hub, const PlantBlueprint& species);
+  // In these colours, when they aren't its species' own.
+  void Setup(engine::SceneObject& body, const PlantHub& hub, const PlantBlueprint& species,
+             const ColorSet* colors = nullptr);
   void Attach(int32_t accessory);     // at the first place that takes it
   void AttachAll(int32_t accessory);  // wherever it fits
   void AttachPrefilled(const PlantBlueprint& species);
 
   void Tick(float seconds) const;
   void LookAt(bool doLookAt, const Vector3& position, float seconds) const;
-  void ShowFace(const FaceAnimation& eyes, float shut, const engine::Vector2& mouth, float seconds) const;
+  void ShowFace(float shut, float open, float seconds) const;  // its eyes; its mouth
+  void AnimateEyeReaction(std::string_view state) const;
+  void AnimateMouthReaction(std::string_view state) const;
+  void AnimateHappyReaction() const;
+  MouthAccessory* GetMouth() const;  // the first one; none
 
   const Object& GetMouthTransform() const { return mouth_; }
   const Object& TopParticleSystemAttachmentTransform() const { return top_; }
@@ -35,7 +45,14 @@ class CharacterAttachmentPoints {
 
  private:
   bool TryAttach(int32_t accessory, AttachmentPoint& point);
+  template <class T, class F>
+  void ForEach(const F& act) const {
+    for (const AttachmentPoint* point : _activeAttachmentPoints)
+      if (T* accessory = point->GetAccessory<T>()) act(*accessory);
+  }
   const PlantHub* hub_ = nullptr;
+  const PlantBlueprint* species_ = nullptr;
+  const ColorSet* colors_ = nullptr;
   std::vector<std::unique_ptr<AttachmentPoint>> _attachmentPoints;
   std::vector<AttachmentPoint*> _activeAttachmentPoints;
   Object mouth_, top_;

@@ -1,10 +1,14 @@
 #include "engine/core/Type.h"
 #include "modules/Greenvat/accessories/AccessoryHub.h"
+#include "modules/Greenvat/accessories/FlowPivot.h"
 
 using engine::Types;
 
 namespace Greenvat {
 
-TYPES { Types::Add<AccessoryHub>("Greenvat.AccessoryHub"); }
+TYPES {
+  Types::Add<AccessoryHub>("Greenvat.AccessoryHub");
+  Types::Add<FlowPivot>("Greenvat.FlowPivot");
+}
 
 }  // namespace Greenvat

@@ -11,14 +11,14 @@ using Hub = Greenvat::ParticleSystemHub;
 
 namespace Greenvat {
 
-static constexpr Color kWarmTint{1, 0.55f, 0.2f, 0.28f}, kWetTint{0.3f, 0.62f, 1, 0.3f};
-static constexpr float kFastBoost = 3;
+static constexpr float kFastBoost = 3, kWetHeight = 1.5f;
 
 void CharacterNurtureEffects::Add(NurtureEffectType effect) {
   if (_nurtureEffect == effect) return;
   _nurtureEffect = effect;
-  if (effect == NurtureEffectType::Warm) _character.tint = kWarmTint;
-  if (effect == NurtureEffectType::Wet) _character.tint = kWetTint;
+  const NurtureEffectsConfiguration& looks = Game().Plants().NurtureEffects();
+  if (effect == NurtureEffectType::Warm) _character.tint = looks.Warm(1);
+  if (effect == NurtureEffectType::Wet) _character.tint = looks.Wet(0.5f, kWetHeight);
   if (effect == NurtureEffectType::Fast) _character.Movement().speedBoostModifier = kFastBoost;
 }
 
@@ -76,7 +76,7 @@ void CharacterNurtureEffects::WarmTick() {
 void CharacterNurtureEffects::WetTick(float seconds) {
   const CharacterMovement& movement = _character.Movement();
   const float x = _character.Extents().x, aside = Random::Range(-x, x);
-  _character.bodyScale = 1 + 0.5f * factor;
+  _character.bodyScale = 1 + 0.5f * Game().Plants().NurtureEffects().wetnessToScaleCurve(factor);
   _character.wetnessWeightModifier = factor * 0.7f;
   Hub::Emit(&Hub::drippingParticleSystem, _character.GetCenterPosition() + Vector3(aside * 0.5f, 0, 0),
             factor);

@@ -45,8 +45,10 @@ void CharacterPlant::SetUp(const PlantSaveData& plant, const Vector3& at) {
   weight = IsSeedling() ? 0.5f : plant.isCrossBred && plant.weight > 0 ? plant.weight : blueprint->weight;
   const float pitch = (plant.isCrossBred ? plant.breedAttributes.combinedPitchValue : blueprint->pitch) *
                       (IsSeedling() ? 1.75f : 1);
-  voice_ = std::make_unique<CharacterVoice>(SceneController::Instance()->Voices(), VoiceOf(hub, plant), pitch,
-                                            IsSeedling());
+  voice_ = std::make_unique<CharacterVoice>(
+      SceneController::Instance()->Voices(), hub,
+      CharacterVoice::Settings{VoiceOf(hub, plant), plant.baseType, GetPersonality(), pitch, IsSeedling(),
+                               figure_->AttachmentPoints().GetMouth()});
   reactor_ = std::make_unique<CharacterReactor>(animator_, lookAt_, *voice_);
   const float lively = plant.isCrossBred ? Clamp01(plant.breedAttributes.animationSpeed) : 0;
   animator_.Setup(*figure_, hub, GetPersonality(), 1 + 0.2f * lively);
@@ -59,6 +61,7 @@ void CharacterPlant::SetUp(const PlantSaveData& plant, const Vector3& at) {
   movement_.speedBoostModifier = CrossBreedManager::SpeedBoost(plant);
   if (!IsSeedling()) SaveAccessoriesInfo();
   Place(at);
+  SetupCollider();
 }
 
 // What grows on it now is kept with its record.
@@ -114,9 +117,18 @@ void CharacterPlant::Stretch(const Vector2& scale) {
   growth = std::max(0.01f, scale.x) / (1 + 0.6f * stretch_);
 }
 
-Vector3 CharacterPlant::Extents() const {
-  const float wide = std::min(4.0f, 0.5f * Scale());
-  return {wide, Height() / 2, wide * 0.6f};
+Vector3 CharacterPlant::Extents() const { return localBounds * Scale(); }
+
+// A capsule round all that is drawn of it: it stands, or lies when it is wider than high.
+void CharacterPlant::SetupCollider() {
+  static constexpr float kMost = 4;
+  const Vector3 drawn = figure_->DrawnSize();
+  const float scale = Scale(), wide = std::min(drawn.x, kMost / scale),
+              deep = std::min(drawn.z, kMost / scale), high = drawn.y, round = std::max(wide, deep);
+  if (wide > high)
+    localBounds = Vector3(wide, std::max(high, deep), std::max(high, deep)) / 2;
+  else
+    localBounds = Vector3(round, high, round) / 2;
 }
 
 Bounds CharacterPlant::GetBounds() const {
@@ -130,6 +142,7 @@ void CharacterPlant::OnTouchStart(bool playUniqueCall) {
   _lastTouchTime = now_;
   _nextIdleCallTime = -1;
   squashSpeed_ += 2.5f;
+  figure_->AttachmentPoints().AnimateHappyReaction();
   figure_->Body().OnTouchStart();
   figure_->Legs().ForceStep();
   if (!voice_->IsPlaying())
@@ -196,7 +209,8 @@ void CharacterPlant::Tick() {
   reactor_->Tick(seconds);
   MoveFigure(seconds);
   nurtureEffects_->Tick(seconds);
-  voice_->Tick(seconds);
+  voice_->Tick(seconds,
+               Toolkit::VezaraVeved::GetPan(figure_->Mouth(), SceneController::Instance()->GetCamera()));
   sounds_.Tick(seconds);
   movement_.Locomotion().UpdateShouldStartJump(movement_.jumpState);
   movement_.Locomotion().UpdateShouldStartFlying(movement_.flyingState);
@@ -218,7 +232,7 @@ void CharacterPlant::MoveFigure(float seconds) {
     squash_ = Clamp(squash_ + squashSpeed_ * step, -0.45f, 0.45f);
   }
   TurnHead(seconds);
-  figure_->SetColor(Lerp(Color::White(), tint.WithAlpha(1), std::min(1.0f, tint.a * 1.4f)));
+  figure_->SetTint(tint);
   figure_->Tick(StanceNow(), MotionNow(seconds));
   if (!isHidden) figure_->Show(movement_.position.z);
   const float floor = movement_.floorInfo.isValid ? movement_.floorInfo.point.y : 0;
@@ -278,7 +292,7 @@ CharacterFigure::Stance CharacterPlant::StanceNow() const {
   stance.turn = movement_.turn;
   stance.lean = movement_.lean + leansTo.value_or(0);
   stance.squash = squash_ + stretch_;
-  stance.talk = gapes ? 1 : voice_->IsPlaying() ? 0.5f + 0.5f * std::sin(now_ * 23) : 0;
+  stance.gapes = gapes ? 1 : 0;
   return stance;
 }
 

@@ -87,8 +87,8 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   float size = 2.7f;                // of its figure
   float bodyScale = 1, growth = 1;  // swollen; 0 to 1 while it appears
   float weight = 1, wetnessWeightModifier = 0, surfaceWeightModifier = 0;
-  engine::Color tint{1, 1, 1, 0};  // laid over its colours, as strongly as it is opaque
-  std::optional<float> leansTo;    // degrees, to what it basks in
+  Tint tint;
+  std::optional<float> leansTo;  // degrees, to what it basks in
   bool gapes = false, isHidden = false, isOutside = false;
   static inline bool sayHelloOnSceneLoad = false;  // who comes from the title is greeted
   CharacterPlant* parentPlant = nullptr;
@@ -98,6 +98,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
 
  private:
   void SetUp(const PlantSaveData& plant, const Vector3& at);
+  void SetupCollider();
   void MoveFigure(float seconds);
   CharacterMotion MotionNow(float seconds);
   CharacterFigure::Stance StanceNow() const;
@@ -121,6 +122,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   std::unique_ptr<CharacterSceneController> characterSceneController_;
   Toolkit::OwnShadow _shadow;
   CharacterMotion motion_;
+  Vector3 localBounds{0.25f, 1, 0.15f};  // half of its size, at a scale of 1
   float _lastTouchTime = -100, _nextIdleCallTime = 0, _lastFootstepTime = -100, now_ = 0;
   float squash_ = 0, squashSpeed_ = 0, stretch_ = 0, leapTime_ = 0, sinceMoving_ = 666;
   bool leaps_ = false;  // by itself, in a clip

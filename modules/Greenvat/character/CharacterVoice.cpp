@@ -1,15 +1,20 @@
 #include "modules/Greenvat/character/CharacterVoice.h"
 
+#include <array>
+
 #include "engine/core/Random.h"
+#include "modules/Greenvat/accessories/AnimatedAccessory.h"
 
 using namespace engine;
 
 namespace Greenvat {
 
 static constexpr int kGrumpy = 0, kMischievous = 1, kCalls = 4;
-static constexpr const char* kClips[] = {"Call",     "Anticipation", "Annoyed", "Dislike",   "Eating",
-                                         "FeelNice", "Evolution",    "Hurt",    "JumpGrunt", "Puke",
-                                         "Singing",  "Surprised",    "Powerup", "Laugh",     "Yummy"};
+static constexpr float kFade = 0.1f, kSeedlingVolume = 0.4f;
+static constexpr const char* kClips[] = {"Call",      "Anticipation", "Annoyed",   "Disgusted", "Dislike",
+                                         "Eating",    "FeelNice",     "FeelNicer", "Evolution", "Hurt",
+                                         "JumpGrunt", "Puke",         "Singing",   "Surprised", "Powerup",
+                                         "Laugh",     "Yummy"};
 
 static int PriorityOf(VoiceEffect effect) {
   switch (effect) {
@@ -24,40 +29,75 @@ static int PriorityOf(VoiceEffect effect) {
   }
 }
 
-CharacterVoice::CharacterVoice(const AudioHub& sounds, const PlantBlueprint& species, float pitch,
-                               bool isSeedling)
-    : sounds_(sounds), species_(species), pitch_(pitch), isSeedling_(isSeedling) {}
+// How the mouth says the name of a species, from the seventh on.
+static std::string SayNameMouthAnimation(int32_t type) {
+  static constexpr int kFirst = 7;
+  static constexpr std::string_view kWays = "33244542441126155444461352443455062";
+  static constexpr std::string_view kNone = "0";
+  const size_t place = static_cast<size_t>(type - kFirst);
+  if (type < kFirst || place >= kWays.size() || kWays.substr(place, 1) == kNone) return {};
+  return "MouthSayName0" + std::string(kWays.substr(place, 1));
+}
+
+CharacterVoice::CharacterVoice(const AudioHub& sounds, const PlantHub& hub, const Settings& settings)
+    : sounds_(sounds), hub_(hub), settings_(settings) {}
 
 void CharacterVoice::InterruptPlay(VoiceEffect effect) {
   if (!IsPlaying()) return void(PlayVoice(effect));
-  if (PriorityOf(effect) < priority_) return;
+  if (PriorityOf(effect) < _curPriority) return;
+  FadeOut(kFade);
   _queueEffect = effect;
-  delay_ = 0;
+  _delay = -1;
+}
+
+void CharacterVoice::FadeOut(float seconds) {
+  if (!IsPlaying()) return;
+  if (_currentlyPlaying.player) _currentlyPlaying.player->FadeVolume(-1, 0, seconds);
+  left_ = std::min(left_, seconds);
+}
+
+std::string CharacterVoice::ClipOf(VoiceEffect effect) const {
+  std::string clip = kClips[static_cast<size_t>(effect)];
+  if (effect == VoiceEffect::UniqueCall) clip += std::to_string(settings_.species.type % kCalls + 1);
+  const bool isScared = settings_.personality == kGrumpy || settings_.personality == kMischievous;
+  return effect == VoiceEffect::Surprised && isScared ? clip + "Scared" : clip;
 }
 
 bool CharacterVoice::PlayVoice(VoiceEffect effect, bool forcePlay) {
   _queueEffect = VoiceEffect::None;
   if (effect == VoiceEffect::None || (_disabled && !forcePlay)) return false;
-  if (IsPlaying() && PriorityOf(effect) <= priority_) return false;
-  priority_ = PriorityOf(effect);
-  std::string clip = kClips[static_cast<size_t>(effect)];
-  if (effect == VoiceEffect::UniqueCall) clip += std::to_string(species_.type % kCalls + 1);
-  if (effect == VoiceEffect::Surprised &&
-      (species_.personality == kGrumpy || species_.personality == kMischievous))
-    clip += "Scared";
-  left_ = sounds_.Play(clip, pitch_ + (isSeedling_ ? Random::Range(-0.3f, 0.0f) : 0), isSeedling_ ? 0.4f : 1);
+  if (IsPlaying() && PriorityOf(effect) <= _curPriority) return false;
+  FadeOut(kFade);
+  _curPriority = PriorityOf(effect);
+  const std::string clip = ClipOf(effect);
+  _currentlyPlaying =
+      sounds_.Play(clip, settings_.pitch + (settings_.isSeedling ? Random::Range(-0.3f, 0.0f) : 0),
+                   settings_.isSeedling ? kSeedlingVolume : 1);
+  left_ = _currentlyPlaying.seconds;
+  MoveMouth(effect, clip);
   return true;
 }
 
-void CharacterVoice::PlayVoice(VoiceEffect effect, float delay) {
-  delayed_ = effect;
-  delay_ = delay;
+void CharacterVoice::MoveMouth(VoiceEffect effect, const std::string& clip) const {
+  if (!settings_.mouth) return;
+  const std::string state = effect == VoiceEffect::UniqueCall ? SayNameMouthAnimation(settings_.plantType)
+                            : hub_.VoiceToMouth() ? hub_.VoiceToMouth()->MouthAnimationForVoice(clip)
+                                                  : std::string();
+  if (!state.empty()) settings_.mouth->AnimateVoice(state, left_);
 }
 
-void CharacterVoice::Tick(float seconds) {
+void CharacterVoice::PlayVoice(VoiceEffect effect, float delay) {
+  if (effect == VoiceEffect::None) return;
+  _delayedEffect = effect;
+  _delay = delay;
+}
+
+void CharacterVoice::Tick(float seconds, float pan) {
   left_ -= seconds;
+  if (IsPlaying() && _currentlyPlaying.player) _currentlyPlaying.player->Source().SetPan(pan);
+  if (!IsPlaying()) _currentlyPlaying.player = nullptr;
   if (!IsPlaying() && _queueEffect != VoiceEffect::None) PlayVoice(_queueEffect);
-  if (delay_ > 0 && (delay_ -= seconds) <= 0) PlayVoice(delayed_);
+  if (_delay > 0 && (_delay -= seconds) <= 0) PlayVoice(std::exchange(_delayedEffect, VoiceEffect::None));
 }
 
 }  // namespace Greenvat

@@ -1,18 +1,23 @@
 #pragma once
-// A plant says one thing at a time. Chatter never cuts off what matters more.
+// A plant says one thing at a time, and its mouth moves to it. Chatter never cuts off what matters more.
+#include "engine/core/Math.h"
 #include "modules/Greenvat/plants/PlantHub.h"
 #include "modules/Greenvat/shell/AudioHub.h"
 
 namespace Greenvat {
 
-enum class VoiceEffect {
+class MouthAccessory;
+
+enum class VoiceEffect {  // clips call them by their numbers
   None = -100,
   UniqueCall = 0,
   Anticipation,
   AnnoyedGrunt,
+  Disgusted,
   Dislike,
   Eating,
   FeelNice,
+  FeelReallyNice,
   HappyEvolution,
   HurtGrunt,
   JumpGrunt,
@@ -34,26 +39,38 @@ inline std::span<const engine::EnumName> EnumNames(VoiceEffect) {
 
 class CharacterVoice {
  public:
-  CharacterVoice(const AudioHub& sounds, const PlantBlueprint& species, float pitch, bool isSeedling);
+  struct Settings {
+    const PlantBlueprint& species;  // whose voice it has
+    int32_t plantType = 0;          // what it is itself
+    int personality = 5;
+    float pitch = 1;
+    bool isSeedling = false;
+    MouthAccessory* mouth = nullptr;
+  };
+  CharacterVoice(const AudioHub& sounds, const PlantHub& hub, const Settings& settings);
   // False while it says something as important, or is switched off and not forced.
   bool PlayVoice(VoiceEffect effect, bool forcePlay);
   bool PlayVoice(VoiceEffect effect) { return PlayVoice(effect, false); }
   void PlayVoice(VoiceEffect effect, float delay);  // replaces the one that waits
-  // Says it as soon as what it says now is over.
-  void InterruptPlay(VoiceEffect effect);
+  void InterruptPlay(VoiceEffect effect);           // what it says now fades first
+  void FadeOut(float seconds);
   void Disable() { _disabled = true; }
   void Enable() { _disabled = false; }
   bool IsPlaying() const { return left_ > 0; }
   bool Available(float gap) const { return left_ < -gap; }
-  void Tick(float seconds);
+  void Tick(float seconds, float pan);
 
  private:
+  std::string ClipOf(VoiceEffect effect) const;
+  void MoveMouth(VoiceEffect effect, const std::string& clip) const;
   const AudioHub& sounds_;
-  const PlantBlueprint& species_;
-  float pitch_, left_ = -100, delay_ = 0;
-  bool isSeedling_, _disabled = false;
-  int priority_ = 0;
-  VoiceEffect delayed_ = VoiceEffect::UniqueCall, _queueEffect = VoiceEffect::None;
+  const PlantHub& hub_;
+  Settings settings_;
+  AudioHub::Sound _currentlyPlaying;
+  float left_ = -100, _delay = -1;
+  bool _disabled = false;
+  int _curPriority = 0;
+  VoiceEffect _delayedEffect = VoiceEffect::None, _queueEffect = VoiceEffect::None;
 };
 
 }  // namespace Greenvat

@@ -38,6 +38,8 @@ CharacterFigure::CharacterFigure(const PlantHub& hub, const PlantSaveData& plant
   body_.Setup();
   legs_->Setup();
   body_.legLength = std::min(1.0f, legs_->legLength);
+  if (mossEyes_) mossEyes_->character = &parts_;
+  if (mossEyes_) mossEyes_->Setup();
   parts_.root->SetActive(false);
 }
 
@@ -58,7 +60,8 @@ void CharacterFigure::TakeAfter(const PlantHub& hub, const PlantSaveData& plant,
 void CharacterFigure::AddAccessories(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling) {
   static constexpr int32_t kSeedlingEye = 74, kSeedlingEyes = 4, kMouth = 8;
   const PlantBlueprint& species = hub.BlueprintOf(plant.baseType);
-  attachmentPoints_.Setup(*parts_.body, hub, species);
+  attachmentPoints_.Setup(*parts_.body, hub, species,
+                          isSeedling ? nullptr : &hub.ColorsOf(plant.colorSetIndex));
   if (isSeedling) {
     attachmentPoints_.AttachAll(kSeedlingEye + Random::Range(0, kSeedlingEyes));
     attachmentPoints_.AttachAll(kMouth);
@@ -69,7 +72,9 @@ void CharacterFigure::AddAccessories(const PlantHub& hub, const PlantSaveData& p
     attachmentPoints_.AttachAll(plant.eyeID);
   }
   attachmentPoints_.AttachPrefilled(species);
-  renderers_ = parts_.body->GetAllBelow<Renderer>();
+  material_ = hub.PlantMaterial()->Copy();
+  for (const Ref<Renderer>& renderer : parts_.body->GetAllBelow<Renderer>())
+    renderer->SetSharedMaterial(material_);
 }
 
 void CharacterFigure::AddLegs() {
@@ -88,6 +93,7 @@ void CharacterFigure::AddLegs() {
   std::vector<Ref<SceneObject>> eyes;
   for (const auto& point : attachmentPoints_.GetAttachmentPoints())
     if (point->type == AttachmentPointType::Eye) eyes.push_back(point->transform);
+  if (!humps.empty()) mossEyes_ = std::make_unique<MossEyes>(eyes);
   if (!humps.empty())
     legs_ = std::make_unique<CharacterMoss>(std::move(humps), std::move(eyes));
   else if (count && legs->IsWhole())
@@ -146,14 +152,25 @@ Vector3 CharacterFigure::Mouth() const {
       ->Position();
 }
 
-void CharacterFigure::SetColor(const Color& color) {
-  if (color == color_) return;
-  color_ = color;
-  for (const Ref<Renderer>& renderer : renderers_) {
-    PropertyBlock block = renderer->GetPropertyBlock();
-    block.SetColor("_Color", color);
-    renderer->SetPropertyBlock(block);
+Vector3 CharacterFigure::DrawnSize() const {
+  std::optional<Bounds> all;
+  for (const Ref<Renderer>& renderer : parts_.root->GetAllBelow<Renderer>(Inactive::kInclude)) {
+    const Bounds bounds = renderer->WorldBounds();
+    if (bounds.extents.SqrLength() <= 0) continue;
+    if (all)
+      all->Encapsulate(bounds);
+    else
+      all = bounds;
   }
+  return all ? all->extents * (2 / std::max(0.01f, parts_.root->LocalScale().x)) : Vector3(1, height_, 1);
+}
+
+void CharacterFigure::SetColor(const Color& color) { material_->SetMainColor(color); }
+void CharacterFigure::SetTint(const Tint& tint) {
+  material_->SetColor("_TintColor", tint.color);
+  material_->SetFloat("_TintAmount", tint.amount);
+  material_->SetFloat("_TintStart", tint.tintStart);
+  material_->SetFloat("_GreenTintAmountMultiplier", tint.greenTintAmountMultiplier);
 }
 
 void CharacterFigure::LookAt(Vector2 place) {
@@ -183,28 +200,19 @@ void CharacterFigure::Tick(const Stance& stance, const CharacterMotion& motion) 
   CallHooks(motion);
   body_.Tick();
   Pose(stance);
-  ShowFace(stance, motion.seconds);
+  const Vector3& feet = stance.at;
+  material_->SetVector("_PlantPosition", {feet.x, feet.y, feet.z, 0});
+  if (mossEyes_) mossEyes_->Tick();
+  const bool looksAhead = mossEyes_ && !eyesLook_;
+  attachmentPoints_.LookAt(eyesLook_ || looksAhead, looksAhead ? mossEyes_->LookAtTarget() : watched_,
+                           motion.seconds);
+  attachmentPoints_.ShowFace(areEyesShut_ ? 1 : 0, stance.gapes, motion.seconds);
 }
 
 void CharacterFigure::LateTick() {
   legs_->Tick();
   leaves_.Tick(parts_.motion.seconds, -1000);
   attachmentPoints_.Tick(parts_.motion.seconds);
-}
-
-void CharacterFigure::TickPotted(const Stance& stance, float seconds) {
-  if (!std::exchange(isShown_, false)) parts_.root->SetActive(false);
-  for (const Ref<SceneObject>& bone : skin_->Bones())
-    if (bone->Name().starts_with("leg_")) bone->SetLocalScale(0.01f);
-  const Quaternion turned = Quaternion::Euler(0, 0, stance.lean) * Quaternion::Euler(0, kFacing, 0);
-  parts_.root->SetLocalScale(stance.scale);
-  parts_.root->SetLocalRotation(turned);
-  // It is held by its head.
-  parts_.root->SetPosition(stance.at);
-  const Vector3 away = Head() - stance.at;
-  parts_.root->SetPosition(stance.at - Vector3(away.x, away.y, 0));
-  leaves_.Tick(seconds, -1000);
-  ShowFace(stance, seconds);
 }
 
 void CharacterFigure::CallHooks(const CharacterMotion& motion) {
@@ -236,52 +244,6 @@ void CharacterFigure::Show(float depth) const {
   Vector3 place = parts_.root->Position();
   place.z = depth;
   parts_.root->SetPosition(place);
-}
-
-// --- The face
-
-float CharacterFigure::SetShape(std::string_view name, float weight, float seconds) {
-  const std::vector<BlendShape>& shapes = skin_->SharedMesh()->blendShapes;
-  const auto found = std::ranges::find(shapes, name, &BlendShape::name);
-  if (found == shapes.end()) return 0;
-  const int index = static_cast<int>(found - shapes.begin());
-  const float shown = Lerp(skin_->BlendShapeWeight(index), weight * 100, Clamp01(seconds * 14));
-  skin_->SetBlendShapeWeight(index, shown);
-  return shown / 100;
-}
-
-void CharacterFigure::AnimateMouthReaction(std::string_view state) {
-  const bool rests = state == "Idle" || state == "MouthReactHappy";
-  if (talks_ > 0 || (rests && mouthAnimation_.IsPlaying("MouthReactTasty"))) return;
-  mouthAnimation_.Play(state);
-}
-
-// Gives how large it is, against its rest.
-Vector2 CharacterFigure::ShowMouth(float talk, float seconds) {
-  struct Size {
-    std::string_view shape;
-    Vector2 more;
-  };
-  static constexpr std::array kSizes{
-      Size{"MouthReactHappy", {0.5f, 0.6f}}, Size{"MouthSadLoop", {-0.1f, -0.58f}},
-      Size{"MouthReactSurprised", {-0.38f, -0.05f}}, Size{"MouthChewClosed", {-0.6f, -0.65f}}};
-  Vector2 size(1, 1);
-  for (const Size& part : kSizes) {
-    const bool talks = part.shape == "MouthReactHappy";
-    const float wanted = std::max(mouthAnimation_.WeightOf(part.shape), talks ? talk : 0);
-    size += part.more * SetShape(part.shape, wanted, seconds);
-  }
-  return {std::max(0.3f, size.x), std::max(0.25f, size.y)};
-}
-
-void CharacterFigure::ShowFace(const Stance& stance, float seconds) {
-  eyes_.Tick(seconds);
-  mouthAnimation_.Tick(seconds);
-  talks_ = stance.talk;
-  for (std::string_view brows : {"EyeSadLoop", "EyeAngryLoop", "EyeReactSurprised"})
-    SetShape(brows, eyes_.WeightOf(brows), seconds);
-  attachmentPoints_.LookAt(eyesLook_, watched_, seconds);
-  attachmentPoints_.ShowFace(eyes_, areEyesShut_ ? 1 : 0, ShowMouth(stance.talk, seconds), seconds);
 }
 
 }  // namespace Greenvat

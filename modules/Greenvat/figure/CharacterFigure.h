@@ -8,7 +8,7 @@
 #include "modules/Greenvat/accessories/CharacterAttachmentPoints.h"
 #include "modules/Greenvat/figure/CharacterBody.h"
 #include "modules/Greenvat/figure/CharacterLegs.h"
-#include "modules/Greenvat/figure/FaceAnimations.h"
+#include "modules/Greenvat/figure/MossEyes.h"
 #include "modules/Greenvat/figure/TransformWeight.h"
 #include "modules/Greenvat/plants/ApplicationDataManager.h"
 #include "toolkit/bodies/LivingBody.h"
@@ -22,7 +22,7 @@ class CharacterFigure {
     engine::Vector3 at;
     float scale = 1, turn = 0;   // degrees about its own axis, from facing the viewer
     float lean = 0, squash = 0;  // degrees to the side; above 0 it is flat and wide
-    float talk = 0;              // its mouth is open
+    float gapes = 0;             // its mouth is open
   };
   CharacterFigure(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling,
                   engine::SceneObject* owner = nullptr);
@@ -30,18 +30,16 @@ class CharacterFigure {
   CharacterFigure(const CharacterFigure&) = delete;
 
   void Tick(const Stance& stance, const CharacterMotion& motion);
-  void LateTick();  // once its clips have posed it: its legs and leaves follow the body
-  // As a head on a stem: it has no legs.
-  void TickPotted(const Stance& stance, float seconds);
+  void LateTick();               // once its clips have posed it: its legs and leaves follow the body
   void Show(float depth) const;  // in this frame; who isn't shown again hides by itself
   void SetColor(const engine::Color& color);
+  void SetTint(const Tint& tint);
   void LookAt(engine::Vector2 place);
   void LookAt(const engine::Vector3& place);
   void LookWithEyes(bool doLookAt, const engine::Vector3& place);
   void Shut(bool areShut) { areEyesShut_ = areShut; }
-  // See FaceAnimations.h. Speaking goes before what a mouth is asked for, and chewing before its rest.
-  void AnimateEyeReaction(std::string_view state) { eyes_.Play(state); }
-  void AnimateMouthReaction(std::string_view state);
+  void AnimateEyeReaction(std::string_view state) { attachmentPoints_.AnimateEyeReaction(state); }
+  void AnimateMouthReaction(std::string_view state) { attachmentPoints_.AnimateMouthReaction(state); }
 
   // Off, with everybody's states and clips that fit this figure; and the joints that these move, its hips
   // first.
@@ -59,6 +57,7 @@ class CharacterFigure {
   engine::Vector3 Head() const;
   engine::Vector3 Mouth() const;
   float Height() const { return height_; }  // at a scale of 1
+  engine::Vector3 DrawnSize() const;        // with all that grows on it
 
  private:
   // What makes it another one than its species.
@@ -68,23 +67,19 @@ class CharacterFigure {
   void AddLeaves();
   void CallHooks(const CharacterMotion& motion);
   void Pose(const Stance& stance);
-  void ShowFace(const Stance& stance, float seconds);
-  float SetShape(std::string_view name, float weight, float seconds);  // gives how much of it is seen now
-  engine::Vector2 ShowMouth(float talk, float seconds);
 
   FigureParts parts_;
   CharacterBody body_;
   std::unique_ptr<CharacterLegs> legs_;
+  std::unique_ptr<MossEyes> mossEyes_;  // of moss only
   engine::Ref<engine::SkinnedMeshRenderer> skin_;
   engine::Ref<Toolkit::LivingBody> life_;
   engine::Ref<engine::SceneObject> head_;
   CharacterAttachmentPoints attachmentPoints_;
-  std::vector<engine::Ref<engine::Renderer>> renderers_;
   Toolkit::SoftLinks leaves_;
   CharacterMotion::State before_ = CharacterMotion::State::Idle;
-  engine::Color color_{1, 1, 1, 1};
-  FaceAnimation eyes_{EyeAnimations()}, mouthAnimation_{MouthAnimations()};
-  float height_ = 2, scale_ = 0, talks_ = 0;
+  engine::Ref<engine::Material> material_;
+  float height_ = 2, scale_ = 0;
   mutable bool isShown_ = false;
   bool areEyesShut_ = false, eyesLook_ = true;
   engine::Vector3 watched_;

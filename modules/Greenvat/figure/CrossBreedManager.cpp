@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "modules/Greenvat/pots/PottedPlantSegment.h"
+
 using namespace engine;
 
 namespace Greenvat {
@@ -46,8 +48,9 @@ static void KeepChildren(SceneObject& joint, const Vector3& way, const Vector3& 
 
 void CrossBreedManager::SetupBreedJoints(SceneObject& root, const PlantSaveData& data,
                                          const std::vector<AttributeModificationInfo>& infos,
-                                         const JointBreedLimiter& limiter, bool isAlga, int influenceMask) {
-  RandomSource seeds(static_cast<uint64_t>(data.id));
+                                         const JointBreedLimiter& limiter, bool isAlga, int influenceMask,
+                                         int extraSeed) {
+  RandomSource seeds(static_cast<uint64_t>(data.id + extraSeed));
   for (const AttributeModificationInfo& info : infos) {
     const float factor = data.breedAttributes[info.influence];
     if (!(influenceMask >> static_cast<int>(info.influence) & 1) || factor == 0) continue;
@@ -84,6 +87,31 @@ void CrossBreedManager::LoadBreedJoints(SceneObject& plant, const PlantBlueprint
   if (species.sharedBreedConstraints)
     SetupBreedJoints(plant, data, species.sharedBreedConstraints->breedConstraints.attributeModificables,
                      limiter, isAlga, influenceMask);
+  limiter.ApplyLimits();
+}
+
+void CrossBreedManager::LoadPottedPlantBreedData(PottedPlantSegment& segment, int segmentCount,
+                                                 const PlantSaveData& data, const PlantBlueprint& species) {
+  static constexpr float kLeast = 0.8f, kMost = 1.5f;
+  static constexpr int32_t kVenusFlytrap = 58;
+  if (!data.isCrossBred || !species.sharedBreedConstraints) return;
+  const JointBreedLimiter limiter(segment.Look(), species.breedConstraintLimiter.Get());
+  SetupBreedJoints(segment.Look(), data,
+                   species.sharedBreedConstraints->breedConstraints.attributeModificables, limiter, false,
+                   kEveryInfluence, segmentCount);
+  float size = GetSizeChangeBasedOnInfluenceType(data, InfluenceType::Size);
+  if (segmentCount == 0 && species.name.starts_with("Fern")) {
+    const float head = GetSizeChangeBasedOnInfluenceType(data, InfluenceType::HeadSize);
+    size *= head;
+    for (SceneObject* joint : segment.Look().Children()) joint->SetLocalScale(joint->LocalScale() / head);
+  }
+  if (segmentCount == 1 && species.type == kVenusFlytrap)
+    for (const auto& point : segment.AttachmentPoints())
+      if (point->type == AttachmentPointType::Mouth)
+        point->transform->SetLocalScale(
+            point->transform->LocalScale() *
+            GetSizeChangeBasedOnInfluenceType(data, InfluenceType::MouthSize, 0.5f, kMost));
+  segment.MultiplyScale(Clamp(size, kLeast, kMost));
   limiter.ApplyLimits();
 }
 

@@ -7,6 +7,8 @@
 
 namespace Greenvat {
 
+class PottedPlantSegment;
+
 class CrossBreedManager {
  public:
   static constexpr float RANDOM_PADDING_START = 0.25f;
@@ -14,6 +16,9 @@ class CrossBreedManager {
   // Only what the mask allows of what species share; bit n stands for the influence n.
   static void LoadBreedJoints(engine::SceneObject& plant, const PlantBlueprint& species,
                               const PlantSaveData& data, int influenceMask = kEveryInfluence);
+  // A piece of a potted plant, each a little differently.
+  static void LoadPottedPlantBreedData(PottedPlantSegment& segment, int segmentCount,
+                                       const PlantSaveData& data, const PlantBlueprint& species);
   static void ApplyLimits(engine::SceneObject& plant, const PlantBlueprint& species);
   // Its walk is mixed with the one of the species that it has it from; a seedling's only by its parent's.
   static void SetupBreedCurves(CharacterCurveCombiner& combiner, const PlantHub& hub,
@@ -25,7 +30,8 @@ class CrossBreedManager {
  private:
   static void SetupBreedJoints(engine::SceneObject& root, const PlantSaveData& data,
                                const std::vector<AttributeModificationInfo>& infos,
-                               const JointBreedLimiter& limiter, bool isAlga, int influenceMask);
+                               const JointBreedLimiter& limiter, bool isAlga, int influenceMask,
+                               int extraSeed = 0);
 };
 
 }  // namespace Greenvat

@@ -47,6 +47,12 @@ static constexpr FaceShape kSmile[]{{"MouthReactHappy", 0.55f}},
     kMmm[]{{"MouthChewClosed", 0.8f}, {"MouthReactHappy", 0.5f}},
     kDisgust[]{{"MouthSadLoop", 1.2f}, {"MouthChewClosed", 0.4f}},
     kScared[]{{"MouthSadLoop", 0.7f}, {"MouthReactSurprised", 0.4f}},
+    kSays2[]{{"MouthReactSurprised", 0.5f, 0.5f, 16}},
+    kSays3[]{{"MouthReactHappy", 0.4f, 0.4f, 12}, {"MouthReactSurprised", 0.3f, 0.3f, 31}},
+    kSays4[]{{"MouthReactHappy", 0.35f, 0.35f, 28}}, kSays5[]{{"MouthChewClosed", 0.5f, 0.5f, 14}},
+    kSays6[]{{"MouthReactSurprised", 0.7f, 0.3f, 9}, {"MouthReactHappy", 0.4f, 0.4f, 18}},
+    kSings[]{{"MouthReactSurprised", 0.6f, 0.4f, 7}, {"MouthReactHappy", 0.5f, 0.3f, 5}},
+    kGrunts[]{{"MouthReactSurprised", 0.6f}, {"MouthChewClosed", 0.3f}},
     kWow[]{{"MouthReactSurprised"}, {"MouthReactHappy", 0.6f}}, kChews[]{{"MouthChewClosed", 0.5f, 0.5f, 19}};
 
 std::span<const FaceState> MouthAnimations() {
@@ -75,28 +81,37 @@ std::span<const FaceState> MouthAnimations() {
       {"MouthReactScared", 1.2f, kScared},
       {"MouthReactLaughter", 1.2f, kLaughs},
       {"MouthReactWow", 1.1f, kWow},
+      {"MouthSayName01", 0.9f, kSays},
+      {"MouthSayName02", 0.9f, kSays2},
+      {"MouthSayName03", 0.9f, kSays3},
+      {"MouthSayName04", 0.9f, kSays4},
+      {"MouthSayName05", 0.9f, kSays5},
+      {"MouthSayName06", 0.9f, kSays6},
+      {"MouthSings", 1.5f, kSings},
+      {"MouthGrunts", 0.5f, kGrunts},
   };
   return states;
 }
 
 // --- Playing
 
-void FaceAnimation::Play(std::string_view state) {
+void FaceAnimation::Play(std::string_view state, float seconds) {
   const auto found = std::ranges::find(states_, state, &FaceState::name);
-  if (found == states_.end() || &*found == loop_) return;
-  (found->duration > 0 ? once_ : loop_) = &*found;
-  if (found->duration <= 0) once_ = nullptr;
+  if (found == states_.end() || (seconds <= 0 && &*found == loop_)) return;
+  duration_ = seconds > 0 ? seconds : found->duration;
+  (duration_ > 0 ? once_ : loop_) = &*found;
+  if (duration_ <= 0) once_ = nullptr;
   time_ = 0;
 }
 
 void FaceAnimation::Tick(float seconds) {
   time_ += seconds;
-  if (once_ && time_ > once_->duration) once_ = nullptr;
+  if (once_ && time_ > duration_) once_ = nullptr;
 }
 
 float FaceAnimation::WeightOf(std::string_view shape) const {
   const FaceState& now = Current();
-  const float fades = now.duration > 0 ? Clamp01(std::min(time_, now.duration - time_) / kBlend) : 1;
+  const float fades = once_ ? Clamp01(std::min(time_, duration_ - time_) / kBlend) : 1;
   for (const FaceShape& part : now.shapes)
     if (part.shape == shape) return fades * (part.weight + part.swings * std::sin(part.speed * time_));
   return 0;

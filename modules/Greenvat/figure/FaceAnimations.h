@@ -22,7 +22,8 @@ struct FaceState {
 class FaceAnimation {
  public:
   explicit FaceAnimation(std::span<const FaceState> states) : states_(states), loop_(&states.front()) {}
-  void Play(std::string_view state);  // an unknown one does nothing
+  // An unknown one does nothing. For so many seconds, when it is asked for that.
+  void Play(std::string_view state, float seconds = 0);
   void Tick(float seconds);
   bool IsPlaying(std::string_view state) const { return Current().name == state; }
   float WeightOf(std::string_view shape) const;
@@ -31,7 +32,7 @@ class FaceAnimation {
   const FaceState& Current() const { return once_ ? *once_ : *loop_; }
   std::span<const FaceState> states_;
   const FaceState *loop_, *once_ = nullptr;
-  float time_ = 0;
+  float time_ = 0, duration_ = 0;
 };
 
 std::span<const FaceState> EyeAnimations();

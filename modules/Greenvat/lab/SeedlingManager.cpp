@@ -64,6 +64,9 @@ static TouchLocomotion* LocomotionOf(const CharacterPlant& plant) {
 void SeedlingManager::Tick(float seconds) {
   if (!shouldUpdate || _seedlings.empty()) return;
   for (SeedlingInfo& info : _seedlingInfo) UpdateSeedling(info, seconds);
+  std::ranges::stable_partition(_seedlingInfo, [](const SeedlingInfo& info) { return !info.justJoined; });
+  for (SeedlingInfo& info : _seedlingInfo) info.justJoined = false;
+  KeepApart(*parent_);
   const CharacterPlant* leader = parent_.Get();
   int place = 0;
   for (SeedlingInfo& info : _seedlingInfo) {
@@ -77,7 +80,7 @@ void SeedlingManager::Tick(float seconds) {
   }
 }
 
-// Who was carried away joins again when the others come by.
+// Who was carried away joins again when the others come by, at the end of the line.
 void SeedlingManager::UpdateSeedling(SeedlingInfo& info, float seconds) {
   CharacterPlant& seedling = *info.seedling;
   info.waits -= seconds;
@@ -86,7 +89,7 @@ void SeedlingManager::UpdateSeedling(SeedlingInfo& info, float seconds) {
   } else if (!info.isFollowing && seedling.Movement().state == CharacterMovement::State::Idle &&
              ShouldFollow(seedling)) {
     seedling.Reactor().React(ReactionEnum::Jump, 0, 1, true);
-    info.isFollowing = true;
+    info.isFollowing = info.justJoined = true;
     info.waits = 1;
   }
   if (seedling.Reactor().IsReacting()) return;
@@ -117,7 +120,8 @@ void SeedlingManager::KeepApart(CharacterPlant& plant) const {
     ++count;
   };
   avoid(*parent_);
-  for (const Ref<CharacterPlant>& seedling : _seedlings) avoid(*seedling);
+  for (const Ref<CharacterPlant>& seedling : _seedlings)
+    if (plant.IsSeedling() || !IsPlantFollowing(*seedling)) avoid(*seedling);
   if (locomotion && count) locomotion->SetTarget(sum / static_cast<float>(count), {0, 0, 1}, false);
 }
 

@@ -28,7 +28,7 @@ class SeedlingManager : public ITouchReceiver {
  private:
   struct SeedlingInfo {
     engine::Ref<CharacterPlant> seedling;
-    bool isFollowing = true;
+    bool isFollowing = true, justJoined = false;
     float waits = 0;
   };
   void UpdateSeedling(SeedlingInfo& info, float seconds);

@@ -10,7 +10,8 @@ void PlantBlueprint::Fields(engine::FieldVisitor& f) {
       f("breedConstraintLimiter", breedConstraintLimiter);
   f("crossBreedA", crossBreedA), f("crossBreedB", crossBreedB);
   f("blobAccessory", blobAccessory), f("branchAccessory", branchAccessory), f("eyeAccessory", eyeAccessory),
-      f("mouthAccessory", mouthAccessory), f("eyePlayback", eyePlayback), f("pottedPattern", pottedPattern);
+      f("mouthAccessory", mouthAccessory), f("eyePlayback", eyePlayback),
+      f("pottedPlantBlueprint", pottedPlantBlueprint);
   f("likesLight", likesLight), f("likesWater", likesWater);
   f("likedNutrients", likedNutrients), f("dislikedNutrients", dislikedNutrients), f("evolutions", evolutions);
 }

@@ -5,12 +5,16 @@
 #include <vector>
 
 #include "engine/core/Math.h"
+#include "engine/render/Material.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/Greenvat/accessories/AccessoryHub.h"
 #include "modules/Greenvat/figure/CharacterAnimationCurvesBlueprint.h"
 #include "modules/Greenvat/plants/BreedConstraints.h"
 #include "modules/Greenvat/plants/ChartPoseHub.h"
+#include "modules/Greenvat/plants/NurtureEffectsConfiguration.h"
+#include "modules/Greenvat/plants/VoiceToMouthAnimation.h"
+#include "modules/Greenvat/pots/PottedPlantBlueprint.h"
 #include "toolkit/bodies/motion/ClipShelf.h"
 
 namespace Greenvat {
@@ -89,11 +93,12 @@ struct PlantBlueprint {
   int32_t crossBreedA = 0, crossBreedB = 0;  // the parents that lead to it; none: there from the start
   // What of it can grow on others: on the body, at the sides, and in the face.
   int32_t blobAccessory = 0, branchAccessory = 0, eyeAccessory = 4, mouthAccessory = 8;
-  std::vector<int> pottedPattern;  // which pieces its stem has in a pot, from the ground up; none: any
+  engine::Ref<PottedPlantBlueprint> pottedPlantBlueprint;
   EyePlaybacksMode eyePlayback = EyePlaybacksMode::Synced;
   bool likesLight = true, likesWater = true;
   std::vector<NutrientType> likedNutrients, dislikedNutrients;
   std::vector<EvolutionInfo> evolutions;
+  bool Grows(int32_t accessory) const { return accessory == blobAccessory || accessory == branchAccessory; }
   bool LikesNutrient(NutrientType type) const { return std::ranges::count(likedNutrients, type) > 0; }
   bool DislikesNutrient(NutrientType type) const { return std::ranges::count(dislikedNutrients, type) > 0; }
   const EvolutionInfo* EvolutionBy(NurtureEffectType trigger) const;  // none when that care changes nothing
@@ -112,14 +117,26 @@ class PlantHub : public engine::Asset {
   void Fields(engine::FieldVisitor& f) override {
     f("m_Plants", m_Plants), f("m_ColorSets", m_ColorSets), f("m_Seedling", m_Seedling),
         f("m_Curves", m_Curves), f("m_Moves", m_Moves), f("m_States", m_States);
-    f("m_Accessories", m_Accessories), f("m_Poses", m_Poses);
+    f("m_Accessories", m_Accessories), f("m_Poses", m_Poses), f("m_VoiceToMouth", m_VoiceToMouth);
+    f("m_PottedPlantMaterial", m_PottedPlantMaterial), f("m_SegmentAnimations", m_SegmentAnimations),
+        f("m_StemColors", m_StemColors);
+    f("m_PlantMaterial", m_PlantMaterial), f("m_NurtureEffects", m_NurtureEffects);
   }
   const engine::Ref<engine::SceneObject>& Seedling() const { return m_Seedling; }
   engine::Ref<CharacterAnimationCurvesBlueprint> CurvesOf(const PlantBlueprint& species) const;
   const engine::Ref<ChartPoseHub>& Poses() const { return m_Poses; }
+  const engine::Ref<VoiceToMouthAnimationBlueprint>& VoiceToMouth() const { return m_VoiceToMouth; }
   const engine::Ref<AccessoryHub>& Accessories() const { return m_Accessories; }
   const engine::Ref<Toolkit::Moves>& Moves() const { return m_Moves; }  // what all can do
   const engine::Ref<engine::AnimatorController>& States() const { return m_States; }
+  const engine::Ref<engine::Material>& PlantMaterial() const {
+    return m_PlantMaterial;
+  }  // of who walks about
+  const NurtureEffectsConfiguration& NurtureEffects() const { return *m_NurtureEffects; }
+  // What all potted plants share: how they are drawn and move, and the colours in which stems are written.
+  const engine::Ref<engine::Material>& PottedPlantMaterial() const { return m_PottedPlantMaterial; }
+  const engine::Ref<PottedPlantSegmentAnimations>& SegmentAnimations() const { return m_SegmentAnimations; }
+  const ColorSet& StemColors() const { return m_StemColors; }
   const std::vector<PlantBlueprint>& Plants() const { return m_Plants; }
   const std::vector<ColorSet>& ColorSets() const { return m_ColorSets; }
   const ColorSet& ColorsOf(int32_t index) const;
@@ -135,7 +152,13 @@ class PlantHub : public engine::Asset {
   engine::Ref<Toolkit::Moves> m_Moves;
   engine::Ref<AccessoryHub> m_Accessories;
   engine::Ref<ChartPoseHub> m_Poses;
+  engine::Ref<VoiceToMouthAnimationBlueprint> m_VoiceToMouth;
   engine::Ref<engine::AnimatorController> m_States;
+  engine::Ref<engine::Material> m_PottedPlantMaterial;
+  engine::Ref<PottedPlantSegmentAnimations> m_SegmentAnimations;
+  ColorSet m_StemColors;
+  engine::Ref<engine::Material> m_PlantMaterial;
+  engine::Ref<NurtureEffectsConfiguration> m_NurtureEffects;
 };
 
 }  // namespace Greenvat

@@ -12,8 +12,8 @@ namespace Greenvat {
 static constexpr float kHalfWidth = 2.1f, kHeight = 2.6f;
 
 void Pot::Fields(FieldVisitor& f) {
-  f("pottedPlant", pottedPlant), f("scalingPivot", scalingPivot), f("halo", halo),
-      f("onPressScaleCurve", onPressScaleCurve);
+  f("pottedPlant", pottedPlant), f("scalingPivot", scalingPivot), f("onPressScaleCurve", onPressScaleCurve);
+  halo.Fields(f);
   f("idlePulsationScaleCurve", idlePulsationScaleCurve);
 }
 
@@ -35,6 +35,7 @@ void Pot::ReceiveTouch(Toolkit::STTouch& touch) {
 }
 
 void Pot::TakeSeedlings() {
+  halo.Hide();
   LabController& lab = *LabController::Instance();
   const int32_t count = static_cast<int32_t>(lab.Seedlings().GetSeedlings().size()),
                 plant = lab.currentPlant->Data().id;
@@ -72,7 +73,8 @@ void Pot::Tick() {
   const float seconds = Time::DeltaTime();
   time_ += seconds;
   const bool over = _panState && Hold(), waits = LabController::Instance()->Seedlings().IsActive();
-  halo->SetActive(waits);
+  waits ? halo.Show() : halo.Fade();
+  halo.Tick(seconds);
   const float wanted = over || _shouldBounce ? 1.0f : 0.0f;
   _pressScaleLerp = MoveTowards(_pressScaleLerp, wanted, (wanted > 0 ? 5.0f : 7.5f) * seconds);
   if (_pressScaleLerp >= 1) _shouldBounce = false;

@@ -1,6 +1,7 @@
 #pragma once
 // A pot on the bench. While seedlings wait it pulses, and takes them when the child chooses it.
 #include "modules/Greenvat/pots/PottedPlant.h"
+#include "modules/Greenvat/pots/PottedPlantHalo.h"
 #include "toolkit/motion/Curves.h"
 
 namespace Greenvat {
@@ -21,7 +22,8 @@ class Pot : public UpdateManagedBehaviour, public ISetuppable, public ITickable,
   bool Hold();
   void TakeSeedlings();
   engine::Ref<PottedPlant> pottedPlant;
-  engine::Ref<engine::SceneObject> scalingPivot, halo;
+  engine::Ref<engine::SceneObject> scalingPivot;
+  PottedPlantHalo halo;
   Toolkit::Vector2AnimationCurve onPressScaleCurve, idlePulsationScaleCurve;
   HeldTouch _panState;
   Vector3 _originalGrowthPivotPosition;

@@ -1,98 +1,140 @@
 #include "modules/Greenvat/pots/PottedPlant.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Time.h"
-#include "engine/render/Renderer.h"
-#include "engine/scene/World.h"
-#include "modules/Greenvat/character/CharacterPlant.h"
+#include "modules/Greenvat/figure/CrossBreedManager.h"
+#include "modules/Greenvat/lab/LabController.h"
 #include "modules/Greenvat/shell/ParticleSystemHub.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/shell/Tracking.h"
 
 using namespace engine;
 
 namespace Greenvat {
 
-static constexpr int32_t kMostSegments = 9;  // up to the ceiling
-static constexpr float kHead = 1.45f, kPokeReach = 1.5f, kPokeDelay = 0.1f, kPokeIncrease = 1.1f;
+static constexpr float kPokeReach = 1.5f, kPokeDelay = 0.1f, kPokeIncrease = 1.1f;
 static constexpr int kPokeLevels = 10;
 
-void PottedPlant::Fields(FieldVisitor& f) {
-  f("potID", potID), f("growingPivot", growingPivot), f("bottomSegment", bottomSegment),
-      f("middleSegments", middleSegments), f("segmentHeight", segmentHeight);
-}
+PottedPlant::PottedPlant() = default;
+PottedPlant::~PottedPlant() = default;
 
-PotSaveData& PottedPlant::Save() const { return Game().Data().Pots().at(static_cast<size_t>(potID)); }
+PotSaveData& PottedPlant::Save() const { return Game().Data().Pots().at(Id()); }
 
-bool PottedPlant::HasReachedMaxGrowth() const { return Save().growthProgress >= kMostSegments; }
+bool PottedPlant::HasReachedMaxGrowth() const { return Save().growthProgress >= maxPottedPlantGrowHeight; }
 
 Vector2 PottedPlant::SecondsLeftToGrowNextSegment() const {
   return {static_cast<float>(Timestamp::Now() - Save().lastGrownTimestamp),
           static_cast<float>(PotSaveData::SecondsToGrowToNextLevel(Save().growthProgress))};
 }
 
+void PottedPlant::Track(const std::string& event, const std::vector<std::string>& more) const {
+  std::vector<std::string> all{"Plant Name", _plantBlueprint->name, "Pot Position",
+                               std::to_string(potID + 1)};
+  all.insert(all.end(), more.begin(), more.end());
+  Tracking::SendEvent("[In-App]-" + event, all);
+}
+
 // --- Coming and going
 
 void PottedPlant::Setup() {
-  const PlantSaveData* plant = Game().Data().GetDataForPlantId(Save().plantID);
-  if (!plant) return;
-  Plant(*plant);
-  Save().UpdateGrowthProgressBasedOnTime(Timestamp::Now(), kMostSegments);
-  while (static_cast<int32_t>(SegmentCount()) < Save().growthProgress) AddNewSegment();
-  topScale_ = hasTop_ ? 1 : 0;
+  if (!Plant(Save().plantID)) return;
+  UpdateGrowthProgressBasedOnTime();
+  while (static_cast<int32_t>(segments.size()) < Save().growthProgress) AddNewSegment();
+  LateTick();
   ApplySilhouette();
 }
 
 void PottedPlant::OnFocus(bool focused) {
-  if (focused && HasPlant()) Save().UpdateGrowthProgressBasedOnTime(Timestamp::Now(), kMostSegments);
+  if (focused && HasPlant()) UpdateGrowthProgressBasedOnTime();
 }
 
-void PottedPlant::Plant(const PlantSaveData& plant) {
-  random = RandomSource(static_cast<uint64_t>(plant.id + potID + plant.baseType));
-  leaf_ = Game().Plants().ColorsOf(plant.colorSetIndex).leaf;
-  pattern_ = Game().Plants().BlueprintOf(plant.baseType).pottedPattern;
-  grows_.clear();
-  for (const PlantSaveData::AccessoryInfo& info : plant.accessoriesInfo)
-    grows_.insert(grows_.end(), static_cast<size_t>(Clamp(info.count, 0, 5)), info.accessoryId);
-  if (grows_.empty()) {
-    const PlantBlueprint& species = Game().Plants().BlueprintOf(plant.baseType);
-    grows_ = {species.branchAccessory, species.blobAccessory, species.branchAccessory};
-  }
-  figure_ = std::make_unique<CharacterFigure>(Game().Plants(), plant, false, &Owner());
+bool PottedPlant::Plant(int32_t plantID) {
+  const PlantSaveData* plant = Game().Data().GetDataForPlantId(plantID);
+  if (!plant) return false;
+  const PlantHub& hub = Game().Plants();
+  random = RandomSource(static_cast<uint64_t>(plant->id + potID + plant->baseType));
+  _plantSaveData = *plant;
+  _plantBlueprint = &hub.BlueprintOf(plant->baseType);
+  _blueprint = _plantBlueprint->pottedPlantBlueprint.Get();
+  if (!_blueprint) return false;
+  _potDNA = {};
+  _plantDNA.UpdateDNA(*plant, *_plantBlueprint);
+  _materialCache.Setup(hub.PottedPlantMaterial(), _blueprint->swayModifier,
+                       hub.ColorsOf(plant->colorSetIndex));
+  eyeSeed_ = static_cast<uint32_t>(Random::Range(1, 1 << 30));
+  maxPottedPlantGrowHeight = ComputeMaxGrowHeight();
   _state = State::Idle;
+  return true;
 }
 
 void PottedPlant::PotPlantID(int32_t plantID, int32_t count) {
   RemoveCurrentPlant();
-  const PlantSaveData* plant = Game().Data().GetDataForPlantId(plantID);
-  if (!plant) return;
-  Plant(*plant);
+  if (!Plant(plantID)) return;
   Grow();
-  Save().PlantNew(plantID, std::min(count, kMostSegments), Timestamp::Now());
+  Save().PlantNew(plantID, 0, Timestamp::Now());
+  SetGrowthProgress(count);
 }
 
 void PottedPlant::RemoveCurrentPlant() {
   for (const auto& segment : segments)
-    ParticleSystemHub::Play(&ParticleSystemHub::pottedPlantSegmentRemovalParticles, segment->Center(),
-                            Random::Range(0.5f, 1.0f));
+    ParticleSystemHub::Play(&ParticleSystemHub::pottedPlantSegmentRemovalParticles,
+                            segment->GetBasePosition(), Random::Range(0.5f, 1.0f));
+  _interactedObjects.clear();
   segments.clear();
-  figure_ = nullptr;
-  hasTop_ = false;
-  topScale_ = 0;
+  _blueprint = nullptr;
   _growTime = -1;
+  _endPrepareGrow = false;
   _state = State::None;
+}
+
+// --- How high it is
+
+static float HeightOf(const SceneObject& look, float size) {
+  const Ref<SceneObject> pivot = look.FindBelow("locator_top");
+  static constexpr float kHead = 1.9f;  // the plants themselves, from their bellies up
+  return size * (pivot ? 1.05f * std::abs(pivot->Position().y - look.Position().y) : kHead);
+}
+
+// As many pieces as there is room for.
+int32_t PottedPlant::ComputeMaxGrowHeight() {
+  static constexpr float kShare = 0.92f;
+  const auto height = [](const PottedPlantSegmentBlueprint& kind) {
+    float most = 0.1f;
+    for (const Ref<SceneObject>& look : kind.templates) most = std::max(most, HeightOf(*look, kind.size));
+    return most;
+  };
+  float scale = _blueprint->silhouetteModifier.GetApproxScaleFactor();
+  if (_plantSaveData.isCrossBred)
+    scale *= CrossBreedManager::GetSizeChangeBasedOnInfluenceType(_plantSaveData, InfluenceType::Size);
+  const float room =
+      kShare * 2 * CollisionManager::Instance()->sceneBounds.extents.y -
+      scale * (height(_blueprint->bottomSegmentBlueprint) + height(_blueprint->topSegmentBlueprint));
+  return 2 + std::max(0, static_cast<int32_t>(room / (scale * height(_blueprint->middleSegmentBlueprint))));
+}
+
+void PottedPlant::SetGrowthProgress(int32_t growthProgress) {
+  const bool wasWhole = HasReachedMaxGrowth();
+  Save().growthProgress = std::min(growthProgress, maxPottedPlantGrowHeight);
+  if (!wasWhole && HasReachedMaxGrowth()) Track("Potted Plant Max");
+}
+
+void PottedPlant::UpdateGrowthProgressBasedOnTime() {
+  PotSaveData reached = Save();
+  reached.UpdateGrowthProgressBasedOnTime(Timestamp::Now(), maxPottedPlantGrowHeight);
+  Save().lastGrownTimestamp = reached.lastGrownTimestamp;
+  SetGrowthProgress(reached.growthProgress);
 }
 
 // --- Growing
 
 void PottedPlant::Grow() {
-  const bool isBusy = _growTime >= 0 || (segments.size() > 1 && segments[1]->IsGrowing());
-  if (isBusy || !HasPlant() || static_cast<int32_t>(SegmentCount()) >= kMostSegments) return;
+  const bool isBusy = _growTime >= 0 || (!segments.empty() && segments[segments.size() > 1]->IsGrowing());
+  const int32_t count = static_cast<int32_t>(segments.size());
+  if (isBusy || !HasPlant() || count >= maxPottedPlantGrowHeight) return;
   _state = State::Growing;
-  PotSaveData& save = Save();
-  save.growthProgress =
-      std::min(kMostSegments, std::max(save.growthProgress, static_cast<int32_t>(SegmentCount()) + 1));
-  save.lastGrownTimestamp = Timestamp::Now();
+  SetGrowthProgress(std::max(Save().growthProgress, count + 1));
+  Save().lastGrownTimestamp = Timestamp::Now();
   _growTime = segments.empty() ? 0 : Random::Range(0.5f, 1.0f);
   if (!segments.empty()) {
     _endPrepareGrow = true;
@@ -101,134 +143,223 @@ void PottedPlant::Grow() {
   Sounds().PlayEffect("plantFootstepsMedium", Owner().Position());
 }
 
-size_t PottedPlant::NextMiddleSegment() {
-  const size_t kinds = middleSegments.size();
-  if (pattern_.empty()) return static_cast<size_t>(random.Range(0, static_cast<int>(kinds)));
-  return static_cast<size_t>(pattern_[(segments.size() - 1) % pattern_.size()]) % kinds;
-}
-
-// The bottom comes first, then the head; all others push up from between them.
-void PottedPlant::AddNewSegment() {
-  if (segments.size() == 1 && !hasTop_) {
-    hasTop_ = true;
-    topScale_ = 0;
-    return;
-  }
-  const bool isBottom = segments.empty();
-  const SceneObject& look = isBottom ? *bottomSegment : *middleSegments[NextMiddleSegment()];
-  Ref<SceneObject> made = Instantiate(const_cast<SceneObject*>(&look), &Owner());
-  for (const Ref<Renderer>& renderer : made->GetAllBelow<Renderer>()) {
-    PropertyBlock block = renderer->GetPropertyBlock();
-    block.SetColor("_Color", leaf_);
-    renderer->SetPropertyBlock(block);
-  }
-  if (!isBottom) PopulateSegmentWithAccessories(*made);
-  segments.insert(segments.begin() + (isBottom ? 0 : 1),
-                  std::make_unique<PottedPlantSegment>(made, segmentHeight, random));
-}
-
-// The stem bears what the plant itself does, on most of its pieces.
-void PottedPlant::PopulateSegmentWithAccessories(SceneObject& segment) {
-  static constexpr float kProbability = 0.75f, kSize = 1.9f;
-  for (float side : {1.0f, -1.0f}) {
-    const int32_t id =
-        grows_[static_cast<size_t>(random.Range(0, static_cast<int>(grows_.size()))) % grows_.size()];
-    const float height = random.Range(0.25f, 0.75f) * segmentHeight;
-    if (random.Range(0.0f, 1.0f) > kProbability) continue;
-    const AccessoryBlueprint* accessory = Game().Plants().Accessories()->IDToBlueprint(id);
-    if (!accessory || !accessory->basePrefab) continue;
-    const Ref<SceneObject> grown = Instantiate(&*accessory->basePrefab, &segment);
-    grown->SetLocalPosition({side * 0.2f, height, -0.2f});
-    grown->SetLocalEulerAngles({0, 180, side * 52});
-    grown->SetLocalScale(kSize);
-  }
-}
-
 void PottedPlant::PerformGrow() {
-  const size_t before = segments.size();
   AddNewSegment();
   ApplySilhouette();
-  const size_t index = before == 0 ? 0 : 1;
-  Sounds().PlayEffect("labPottedPlantGrow", Owner().Position());
-  if (segments.size() > before) segments[index]->Grow();
+  for (const auto& segment : segments) segment->AnimateSillhouete(0);
+  _sillhoueteAnimationTime = 0;
+  AnimateGrowth(segments.size() > 1 ? 1 : 0);
+}
+
+// Those above the new one are pushed up, one after the other.
+void PottedPlant::AnimateGrowth(size_t newIndex) {
+  Sounds().PlayEffect("labPottedPlantGrow", segments[newIndex]->GetBasePosition());
+  segments[newIndex]->Grow();
   const float all = static_cast<float>(segments.size());
-  for (size_t i = index + 1; i < segments.size(); ++i) {
-    const float share = static_cast<float>(i - index) / std::max(1.0f, all - 1);
-    segments[i]->PlayGrowReaction(share * all / 10, 1 + share);
+  for (size_t i = newIndex + 1; i < segments.size(); ++i) {
+    const float above = static_cast<float>(i - newIndex - 1),
+                x = Clamp01(above / std::max(1.0f, all - static_cast<float>(newIndex) - 1));
+    segments[i]->PlayGrowReaction(x * all / 10, 1 + x);
+    segments[i]->AnimateHappyReaction();
   }
   if (std::exchange(_endPrepareGrow, false)) segments.front()->PrepareGrowEnd();
 }
 
-// It is thinner the higher it is.
-void PottedPlant::ApplySilhouette() {
-  for (size_t i = 0; i < segments.size(); ++i)
-    segments[i]->SetScale(1.05f - 0.22f * static_cast<float>(i) / static_cast<float>(kMostSegments));
+const SceneObject& PottedPlant::TemplateOf(size_t count) {
+  const auto& templates = _blueprint->GetSegmentBlueprint(count).templates;
+  const int wanted = _blueprint->TemplateByPattern(count), all = static_cast<int>(templates.size());
+  const int chosen = wanted >= 0 ? wanted : random.Range(0, all);
+  return *templates.at(static_cast<size_t>(chosen % all));
+}
+
+void PottedPlant::AddNewSegment() {
+  const size_t count = segments.size();
+  const PottedPlantSegmentEnum kind = _blueprint->KindOf(count);
+  const PottedPlantSegmentBlueprint& pieces = _blueprint->GetSegmentBlueprint(count);
+  const PlantHub& hub = Game().Plants();
+  auto segment = std::make_unique<PottedPlantSegment>(*_blueprint, kind, TemplateOf(count), pieces.size,
+                                                      pieces.startRotation, Owner());
+  const bool isFigure = kind == PottedPlantSegmentEnum::Top;
+  _materialCache.Dye(segment->Look(),
+                     isFigure ? hub.ColorsOf(_plantBlueprint->colorSetIndex) : hub.StemColors(), isFigure);
+  PottedPlantSegmentAnimationOverride animations = hub.SegmentAnimations()->animations;
+  animations.Set(_blueprint->overrideAnimation);
+  segment->SetAnimations(animations);
+  PopulateSegmentWithAccessories(*segment);
+  _materialCache.Dress(segment->Object(), kind);
+  if (_plantSaveData.isCrossBred)
+    CrossBreedManager::LoadPottedPlantBreedData(*segment, static_cast<int>(count), _plantSaveData,
+                                                *_plantBlueprint);
+  segments.insert(segments.begin() + (count == 0 ? 0 : 1), std::move(segment));
+}
+
+// --- What it bears
+
+void PottedPlant::PopulateSegmentWithAccessories(PottedPlantSegment& segment) {
+  const int places = static_cast<int>(segment.AttachmentPoints().size());
+  _potDNA.attachmentPointsCount += static_cast<float>(places);
+  const float expected = std::floor(_plantDNA.GetAccessoryUsage() * _potDNA.attachmentPointsCount),
+              remaining = std::floor(expected - _potDNA.accessoriesCount);
+  int target = static_cast<int>(remaining);
+  if (segments.size() >= 2) {
+    const float f = 1 - 0.2f * Clamp01(remaining / 5), r1 = random.Value(), r2 = random.Value();
+    target = static_cast<int>((f + (1 - f) * r1) * remaining);
+    target = r2 > _blueprint->probabilityOfAccessoryInMiddleSegment
+                 ? 0
+                 : std::min(target, _blueprint->maxAccessorySpawnInMiddleSegment);
+  }
+  for (int i = 0; i < std::min(target, places); ++i)
+    if (const AccessoryBlueprint* wanted = MostWanted(segment))
+      if (AttachmentPoint* point = segment.GetRandomAvailableAttachmentPointForAccessory(*wanted, random))
+        AttachAccessory(*wanted, *point, eyeSeed_);
+  AttachPrefilled(segment);
+}
+
+const AccessoryBlueprint* PottedPlant::MostWanted(const PottedPlantSegment& segment) {
+  static constexpr float kFavoured = 0.6f;
+  const AccessoryBlueprint* best = nullptr;
+  float most = -1;
+  for (const AccessoryDNA& wanted : _plantDNA.accessoriesDNA) {
+    const AccessoryBlueprint* accessory = Game().Plants().Accessories()->IDToBlueprint(wanted.accessoryID);
+    const auto takes = [&](const auto& point) { return point->type == accessory->attachmentPointType; };
+    if (!accessory || !std::ranges::any_of(segment.AttachmentPoints(), takes)) continue;
+    float score = _potDNA.Lacks(wanted, _plantDNA.accessoriesCount);
+    if (random.Value() > kFavoured) score *= 2;
+    if (score <= most) continue;
+    most = score;
+    best = accessory;
+  }
+  return best;
+}
+
+// Its faces: each mouth, and the eyes that are sure or lucky.
+void PottedPlant::AttachPrefilled(PottedPlantSegment& segment) {
+  const uint32_t phase = static_cast<uint32_t>(Random::Range(1, 1 << 30));
+  for (const auto& point : segment.AttachmentPoints()) {
+    const bool isEye = point->type == AttachmentPointType::Eye;
+    if (!point->IsFace()) continue;
+    const bool fills = point->prefilled || (isEye && random.Value() < _blueprint->eyePrefilledProbability);
+    SceneObject& place = *point->transform;
+    place.SetLocalScale(place.LocalScale() *
+                        (isEye ? _blueprint->eyeScaleMultiplier : _blueprint->mouthScaleMultiplier));
+    if (!fills || point->HasAccessory()) continue;
+    const int32_t bred = isEye ? _plantSaveData.eyeID : _plantSaveData.mouthID,
+                  own = isEye ? _plantBlueprint->eyeAccessory : _plantBlueprint->mouthAccessory;
+    const AccessoryBlueprint* accessory = Game().Plants().Accessories()->IDToBlueprint(bred ? bred : own);
+    if (!accessory) continue;
+    uint32_t seed = eyeSeed_;
+    if (_plantBlueprint->eyePlayback == EyePlaybacksMode::FullRandom)
+      seed = static_cast<uint32_t>(Random::Range(1, 1 << 30));
+    if (_plantBlueprint->eyePlayback == EyePlaybacksMode::VerticalOffset)
+      seed += static_cast<uint32_t>(segments.size());
+    if (_plantBlueprint->eyePlayback == EyePlaybacksMode::RandomButKeepSegmentSynced) seed = phase;
+    AttachAccessory(*accessory, *point, seed);
+  }
+}
+
+void PottedPlant::AttachAccessory(const AccessoryBlueprint& accessory, AttachmentPoint& point,
+                                  uint32_t seed) {
+  Accessory& grown = point.Attach(accessory, seed);
+  if (auto* part = dynamic_cast<AnimatedAccessory*>(&grown))
+    part->SetPersonality(_plantSaveData.isCrossBred && _plantSaveData.personality != 5
+                             ? _plantSaveData.personality
+                             : _plantBlueprint->personality);
+  if (grown.Object() && _plantBlueprint->Grows(accessory.id))
+    _materialCache.Dye(*grown.Object(), Game().Plants().ColorsOf(_plantBlueprint->colorSetIndex), false);
+  _potDNA.AddAccessory(accessory.id);
+}
+
+// --- Its silhouette
+
+void PottedPlant::ApplySilhouette() const {
+  _blueprint->silhouetteModifier.Apply(segments, maxPottedPlantGrowHeight);
+}
+
+void PottedPlant::AnimateSilhouette(float seconds) {
+  if (_sillhoueteAnimationTime < 0) return;
+  const Curve& blends = Game().Plants().SegmentAnimations()->sillhoueteChangeScaleCurve;
+  _sillhoueteAnimationTime += seconds;
+  for (const auto& segment : segments) segment->AnimateSillhouete(blends(_sillhoueteAnimationTime));
+  if (_sillhoueteAnimationTime > blends.Duration()) _sillhoueteAnimationTime = -1;
 }
 
 // --- Each frame
 
 void PottedPlant::Tick() {
-  const float seconds = Time::DeltaTime();
-  time_ += seconds;
   if (!HasPlant()) return;
   if (_wateringValue >= 1) {
     _wateringValue = 0;
     Grow();
+    Track("Plant Watering Success", {"Max_Reached", HasReachedMaxGrowth() ? "Yes" : "No"});
   }
   const Vector2 waits = SecondsLeftToGrowNextSegment();
-  const int32_t count = static_cast<int32_t>(SegmentCount());
+  const int32_t count = static_cast<int32_t>(segments.size());
   if (_state == State::Idle && (waits.x > waits.y || Save().growthProgress > count)) {
     Grow();
   } else if (_state == State::Growing && _growTime >= 0) {
-    if ((_growTime -= seconds) <= 0) {
+    if ((_growTime -= Time::DeltaTime()) <= 0) {
       PerformGrow();
       _growTime = -1;
     }
   } else if (_state == State::Growing) {
     count >= Save().growthProgress ? void(_state = State::Idle) : Grow();
   }
+}
+
+void PottedPlant::LateTick() {
+  if (!HasPlant()) return;
+  const float seconds = Time::DeltaTime();
   Vector3 pivot = growingPivot->Position();
+  _materialCache.Update(pivot);
   float moves = 0;
-  if (_state != State::Growing) Interact();
   for (const auto& segment : segments) {
     segment->Tick(pivot, seconds);
-    pivot = segment->Pivot();
-    moves += segment->TakeMovement();
+    pivot = segment->GetTopPosition();
+    moves += segment->GetMovementRef();
   }
   if (moves > 1)
     Sounds().PlayLoop("labPottedPlantMoves", _movementLoop, Owner().Position(),
                       Clamp01(moves / static_cast<float>(segments.size())));
-  GrowTop(seconds);
-}
-
-void PottedPlant::GrowTop(float seconds) {
-  if (!hasTop_) return;
-  topScale_ = MoveTowards(topScale_, 1, seconds * 1.4f);
-  static const Curve kGrow("0:0.01 0.5:1.2 0.75:0.92 1:1");
-  CharacterFigure::Stance stance;
-  const Vector3 pivot = segments.back()->Pivot(), up = segments.back()->Object().Up();
-  stance.scale = kHead * 1.5f * kGrow(topScale_);
-  stance.at = pivot + up * (kHead * kGrow(topScale_)) + Vector3(0, 0, -0.2f);
-  stance.lean = -std::atan2(up.x, up.y) * kRadToDeg + 2 * std::sin(time_ * 1.3f);
-  figure_->AnimateMouthReaction(topScale_ < 1 || segments.back()->TakeMovement() > 0.4f ? "MouthHappyLoop"
-                                                                                        : "Idle");
-  figure_->TickPotted(stance, seconds);
-  figure_->Show(stance.at.z);
+  if (_state != State::Growing) InteractionTick(seconds);
+  AnimateSilhouette(seconds);
 }
 
 // --- Who comes near
 
-void PottedPlant::Interact() {
-  const CharacterPlant* plant = SceneController::CurrentPlantOfScene();
-  if (!plant || segments.empty()) return;
-  const Vector3 visitor = plant->GetCenterPosition(), away = visitor - Owner().Position();
-  if (std::abs(away.x) > 5) return;
-  float weight = 1;
-  auto nearest = std::ranges::min_element(
-      segments, {}, [&](const auto& segment) { return std::abs(segment->Center().y - visitor.y); });
-  for (auto segment = nearest; segment != segments.end(); ++segment, weight *= 0.8f)
-    (*segment)->LookAtPos(visitor, weight);
-  if (figure_ && hasTop_) figure_->LookAt(visitor);
+PottedPlantSegment* PottedPlant::GetSegment(const PottedPlantSegment& segment, int diff) const {
+  const auto found = std::ranges::find(
+      segments, &segment, [](const auto& piece) -> const auto* { return piece.get(); });
+  const auto place = found - segments.begin() + diff;
+  const bool isThere = found != segments.end() && place >= 0 && place < std::ssize(segments);
+  return isThere ? segments[static_cast<size_t>(place)].get() : nullptr;
+}
+
+PottedPlantSegment* PottedPlant::PositionToSegment(const Vector3& position, float minDist) const {
+  PottedPlantSegment* nearest = nullptr;
+  for (const auto& segment : segments) {
+    const float away = Distance(segment->GetCenterPosition().XY(), position.XY());
+    if (away >= minDist) continue;
+    minDist = away;
+    nearest = segment.get();
+  }
+  return nearest;
+}
+
+void PottedPlant::InteractionTick(float seconds) {
+  static constexpr float kNear = 4, kSeedlingsBefore = 0.7f;
+  CharacterPlant* plant = SceneController::CurrentPlantOfScene();
+  if (!plant) return;
+  const Vector3 here = Owner().Position(), there = plant->GetCenterPosition();
+  const float away = Distance(Vector2(here.x, here.z), Vector2(there.x, there.z));
+  if (CharacterPlant* little =
+          LabController::Instance()->Seedlings().GetClosestSeedlingTo(here, kSeedlingsBefore * away))
+    plant = little;
+  const auto follows = [&](const auto& object) { return object->Follows(*plant); };
+  const Vector3 center = plant->GetCenterPosition();
+  if (std::abs(here.x - center.x) < kNear && std::ranges::none_of(_interactedObjects, follows))
+    if (PottedPlantSegment* segment = PositionToSegment(center, 2 * PottedPlantInteractedObject::maxDist))
+      _interactedObjects.push_back(std::make_unique<PottedPlantInteractedObject>(*this, *segment, *plant));
+  std::erase_if(_interactedObjects, [&](const auto& object) { return !object->Tick(seconds); });
 }
 
 bool PottedPlant::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
@@ -237,18 +368,16 @@ bool PottedPlant::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
 }
 
 // The poke runs up and down the stem.
-void PottedPlant::PokeSegmentAtPos(const Vector3& position) {
-  const auto away = [&](const auto& segment) { return Distance(segment->Center().XY(), position.XY()); };
-  const auto poked = std::ranges::min_element(segments, {}, away);
-  if (poked == segments.end() || away(*poked) > kPokeReach) return;
-  (*poked)->AnimatePoke(1, 0);
-  const int start = static_cast<int>(poked - segments.begin()), count = static_cast<int>(segments.size());
+void PottedPlant::PokeSegmentAtPos(const Vector3& position) const {
+  PottedPlantSegment* poked = PositionToSegment(position, kPokeReach);
+  if (!poked) return;
+  poked->AnimatePoke(1, 0);
   float delay = kPokeDelay;
   for (int level = 1; level <= kPokeLevels; ++level) {
     delay = (delay + kPokeDelay) * kPokeIncrease;
     const float speed = 1 + 0.5f * static_cast<float>(level) / kPokeLevels;
-    for (int i : {start - level, start + level})
-      if (i >= 0 && i < count) segments[static_cast<size_t>(i)]->AnimatePoke(speed, delay);
+    for (const int diff : {level, -level})
+      if (PottedPlantSegment* next = GetSegment(*poked, diff)) next->AnimatePoke(speed, delay);
   }
 }
 

@@ -1,73 +1,90 @@
 #pragma once
-// What grows in a pot: a bottom, middles, and the plant's own head on top. A new piece comes with each level,
-// by the clock or by water.
+// What grows in a pot: a bottom, the plant itself on top, and ever more pieces of stem in between. A new one
+// comes with each level, by the clock or by water. Nothing of its shape is kept: it always grows the same way
+// from the same plant in the same pot.
 #include <memory>
 
-#include "modules/Greenvat/figure/CharacterFigure.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/plants/ApplicationDataManager.h"
+#include "modules/Greenvat/pots/PlantDNA.h"
+#include "modules/Greenvat/pots/PottedMaterials.h"
+#include "modules/Greenvat/pots/PottedPlantInteractedObject.h"
 #include "modules/Greenvat/pots/PottedPlantSegment.h"
 #include "modules/Greenvat/sound/SceneAudioHub.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 
 namespace Greenvat {
 
-class CharacterPlant;
-
 class PottedPlant : public UpdateManagedBehaviour,
                     public ISetuppable,
                     public ITickable,
+                    public ILateTickable,
                     public ITouchReceiver {
  public:
   using Vector3 = engine::Vector3;
   enum class State { None, Growing, Idle };
-  void Fields(engine::FieldVisitor& f) override;
+  PottedPlant();
+  ~PottedPlant() override;
+  void Fields(engine::FieldVisitor& f) override { f("potID", potID), f("growingPivot", growingPivot); }
   void Setup() override;
   int GetPriortyLevel() const override { return 1; }
   void Tick() override;
+  void LateTick() override;
   void OnFocus(bool focused) override;
   // Pokes it, and leaves the finger to others.
   bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
   void ReceiveTouch(Toolkit::STTouch&) override {}
   int GetTouchPriority() const override { return 2; }
 
-  bool HasPlant() const { return figure_ != nullptr; }
+  bool HasPlant() const { return _blueprint != nullptr; }
   size_t Id() const { return static_cast<size_t>(potID); }
-  void PotPlantID(int32_t plantID, int32_t count);  // a new one
+  void PotPlantID(int32_t plantID, int32_t count);  // a new one, that has earned so many pieces
   void Water(float waterValue) { _wateringValue += waterValue; }
   void Grow();
   // Seconds waited for the next piece, and how many it takes.
   engine::Vector2 SecondsLeftToGrowNextSegment() const;
   bool HasReachedMaxGrowth() const;
+  PottedPlantSegment* GetSegment(const PottedPlantSegment& segment, int diff) const;  // so many above; none
 
  private:
   PotSaveData& Save() const;
-  void Plant(const PlantSaveData& plant);
+  bool Plant(int32_t plantID);
   void RemoveCurrentPlant();
-  void AddNewSegment();
-  size_t NextMiddleSegment();
-  void PopulateSegmentWithAccessories(engine::SceneObject& segment);
+  int32_t ComputeMaxGrowHeight();
+  void SetGrowthProgress(int32_t growthProgress);
+  void UpdateGrowthProgressBasedOnTime();
   void PerformGrow();
-  void GrowTop(float seconds);
-  void ApplySilhouette();
-  void Interact();
-  void PokeSegmentAtPos(const Vector3& position);
-  size_t SegmentCount() const { return segments.size() + (HasPlant() && hasTop_ ? 1 : 0); }
+  void AnimateGrowth(size_t newIndex);
+  void AddNewSegment();
+  const engine::SceneObject& TemplateOf(size_t count);
+  void PopulateSegmentWithAccessories(PottedPlantSegment& segment);
+  const AccessoryBlueprint* MostWanted(const PottedPlantSegment& segment);
+  void AttachPrefilled(PottedPlantSegment& segment);
+  void AttachAccessory(const AccessoryBlueprint& accessory, AttachmentPoint& point, uint32_t seed);
+  void ApplySilhouette() const;
+  void AnimateSilhouette(float seconds);
+  void InteractionTick(float seconds);
+  void PokeSegmentAtPos(const Vector3& position) const;
+  PottedPlantSegment* PositionToSegment(const Vector3& position, float minDist) const;  // in the plane
+  void Track(const std::string& event, const std::vector<std::string>& more = {}) const;
 
   int potID = 0;
-  engine::Ref<engine::SceneObject> growingPivot, bottomSegment;
-  std::vector<engine::Ref<engine::SceneObject>> middleSegments;
-  float segmentHeight = 2.2f;
+  engine::Ref<engine::SceneObject> growingPivot;
 
-  State _state = State::None;
-  engine::Color leaf_;
-  std::vector<int> pattern_;
-  std::vector<int32_t> grows_;               // what its creature has at its sides and on top, each as often
-  std::unique_ptr<CharacterFigure> figure_;  // its head
+  const PlantBlueprint* _plantBlueprint = nullptr;
+  const PottedPlantBlueprint* _blueprint = nullptr;
+  PlantSaveData _plantSaveData;
+  PlantDNA _plantDNA, _potDNA;
+  PottedMaterials _materialCache;
   std::vector<std::unique_ptr<PottedPlantSegment>> segments;  // the bottom first, then upwards
+  std::vector<std::unique_ptr<PottedPlantInteractedObject>> _interactedObjects;
   engine::RandomSource random{0};
   SceneAudioHub::Source _movementLoop;
-  float _growTime = -1, _wateringValue = 0, topScale_ = 0, time_ = 0;
-  bool _endPrepareGrow = false, hasTop_ = false;
+  State _state = State::None;
+  int32_t maxPottedPlantGrowHeight = 0;
+  uint32_t eyeSeed_ = 1;
+  float _growTime = -1, _wateringValue = 0, _sillhoueteAnimationTime = -1;
+  bool _endPrepareGrow = false;
 };
 
 }  // namespace Greenvat

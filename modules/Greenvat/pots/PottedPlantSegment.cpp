@@ -3,89 +3,183 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/animation/Curve.h"
-#include "engine/core/Time.h"
 #include "engine/scene/World.h"
+#include "modules/Greenvat/accessories/CharacterAttachmentPoints.h"
 
 using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kMaxLookAtRotation = 20, kLookAtRotationSpeed = 3;
+static constexpr float kFacing = 180;  // pieces look along their own z axis, the viewer along the world's
 
-// A slow wave that runs up the stem. Each pot has its own time.
-static float SwayAt(const Vector3& place) {
-  static constexpr float kDegrees = 2.2f, kSpeed = 1.4f, kLatePerHeight = 0.3f;
-  return kDegrees * std::sin(Time::Now() * kSpeed - place.y * kLatePerHeight + place.x);
+PottedPlantSegment::PottedPlantSegment(const PottedPlantBlueprint& species, PottedPlantSegmentEnum kind,
+                                       const SceneObject& look, float size, const Vector3& startRotation,
+                                       SceneObject& owner)
+    : species_(species),
+      object_(SceneObject::Create("Segment", &owner)),
+      look_(Instantiate(const_cast<SceneObject*>(&look), &*object_)),
+      size_(size),
+      _uniqueRandToTarget(Random::Range(1.0f, 3.0f)),
+      _uniqueRandRotSpeed(Random::Range(0.8f, 1.2f)) {
+  const auto turn = [](float most) { return Random::Range(-most, most); };
+  originalTransformInfo.transform = object_;
+  FindParts(*look_);
+  look_->SetLocalScale(size_);
+  if (kind == PottedPlantSegmentEnum::Top) HideLegs();
+  look_->SetLocalRotation(Quaternion::Euler(0, kFacing, 0));
+  _idleLocalPosition = look_->LocalPosition();
+  object_->SetLocalEulerAngles({turn(startRotation.x), turn(startRotation.y), turn(startRotation.z)});
 }
-
-PottedPlantSegment::PottedPlantSegment(Ref<SceneObject> object, float height, RandomSource& random)
-    : object_(std::move(object)),
-      height_(height),
-      startTurn_(random.Range(-25.0f, 25.0f)),
-      _uniqueRandRotSpeed(random.Range(0.8f, 1.2f)) {}
 
 PottedPlantSegment::~PottedPlantSegment() { Destroy(object_); }
 
-// --- Clips
-
-void PottedPlantSegment::Play(Clip clip, float wait, float speed) {
-  next_ = clip;
-  wait_ = std::max(0.0f, wait);
-  nextSpeed_ = speed;
+// By the names of its bones and sockets.
+void PottedPlantSegment::FindParts(SceneObject& below) {
+  for (SceneObject* child : below.Children()) {
+    const std::string& name = child->Name();
+    const auto has = [&](std::string_view part) { return name.find(part) != std::string::npos; };
+    if (!growingPivot && has("locator")) growingPivot = child;
+    const AttachmentPointType type = TypeOf(name);
+    if (type != AttachmentPointType::None) {
+      _attachmentPoints.push_back(std::make_unique<AttachmentPoint>(child, type, false));
+      _attachmentPoints.back()->prefilled = !has("spare") && _attachmentPoints.back()->IsFace();
+    }
+    if ((has("leaf") && has("_jnt_phys")) || (has("branch") && has("_jnt_attach")))
+      _sidewaysTransforms.push_back({child, child->Up().x <= 0, child->LocalScale()});  // it is turned yet
+    FindParts(*child);
+  }
 }
 
-void PottedPlantSegment::Grow() {
-  clip_ = Clip::Grow;
-  time_ = 0;
-  speed_ = 1;
-  _movementRef = 1;
+// The top is the plant itself, up to its belly.
+void PottedPlantSegment::HideLegs() {
+  for (SceneObject* child : look_->Children())
+    if (child->Name() == "root_jnt_anim") {
+      look_->SetLocalPosition({0, -0.92f * size_ * child->LocalPosition().y, 0});
+      for (SceneObject* bone : child->Children())
+        if (bone->Name().starts_with("leg_")) bone->SetLocalScale(0.01f);
+    }
+}
+
+Vector3 PottedPlantSegment::GetTopPosition() const {
+  return growingPivot ? growingPivot->Position() : object_->TransformPoint({0, size_, 0});
+}
+
+// --- What it bears
+
+AttachmentPoint* PottedPlantSegment::GetRandomAvailableAttachmentPointForAccessory(
+    const AccessoryBlueprint& accessory, RandomSource& random) {
+  std::vector<AttachmentPoint*> shuffled;
+  for (const auto& point : _attachmentPoints) shuffled.push_back(point.get());
+  for (size_t i = shuffled.size(); i > 1; --i)
+    std::swap(shuffled[i - 1], shuffled[static_cast<size_t>(random.Range(0, static_cast<int>(i))) % i]);
+  const auto free = std::ranges::find_if(
+      shuffled, [&](const AttachmentPoint* point) { return point->InterestedIn(accessory); });
+  return free == shuffled.end() ? nullptr : *free;
+}
+
+void PottedPlantSegment::AnimateHappyReaction() const {
+  for (const auto& point : _attachmentPoints)
+    if (auto* part = point->GetAccessory<AnimatedAccessory>()) part->AnimateHappyReaction();
+}
+
+// --- Clips
+
+void PottedPlantSegment::Play(SegmentClip Clips::*clip, float speed) {
+  if (clip != clip_) time_ = 0;
+  clip_ = clip;
+  speed_ = speed;
+}
+
+void PottedPlantSegment::PlayGrowReaction(float wait, float speed) {
+  reaction_ = {&Clips::growReactionAnimation, std::max(0.001f, wait), speed};
 }
 
 void PottedPlantSegment::AnimatePoke(float speed, float delay) {
-  if (!IsGrowing()) Play(Clip::Poke, delay, speed);
   _movementRef = 1;
+  if (IsGrowing()) return;
+  poke_ = {&Clips::pokeAnimation, delay, speed};
+  if (delay <= 0) PlayPending(poke_, 0.001f);
 }
 
-float PottedPlantSegment::TakeMovement() { return _movementRef; }
+void PottedPlantSegment::PlayPending(Pending& pending, float seconds) {
+  if (!pending.clip || (pending.wait -= seconds) > 0) return;
+  if (pending.clip == &Clips::pokeAnimation) AnimateHappyReaction();
+  Play(std::exchange(pending.clip, nullptr), pending.speed);
+}
 
-void PottedPlantSegment::Pose(float& wide, float& high, float& tilt) const {
-  static const Curve kGrow("0:0.01 0.3:1.15 0.5:0.92 0.7:1.04 0.9:1"),
-      kReaction("0:0 0.1:-0.14 0.25:0.1 0.4:-0.04 0.55:0"),
-      kPrepare("0:0 0.2:-0.1 0.4:-0.05 0.6:-0.1 0.8:-0.05 1:-0.1"),
-      kPoke("0:0 0.1:9 0.28:-7 0.46:4 0.64:-2 0.8:0");
-  const float t = time_ * speed_;
-  if (clip_ == Clip::Grow) wide = high = kGrow(t);
-  if (clip_ == Clip::GrowReaction) high = 1 + kReaction(t);
-  if (clip_ == Clip::PrepareGrow) high = 1 + kPrepare(Repeat(t, 1));
-  if (clip_ == Clip::GrowReaction || clip_ == Clip::PrepareGrow) wide = 2 - high;
-  if (clip_ == Clip::Poke) tilt = kPoke(t);
+void PottedPlantSegment::Pose(float seconds) {
+  time_ += seconds * speed_;
+  float wide = 1, high = 1, tilt = 0;
+  if (clip_) {
+    const SegmentClip& clip = animations_.*clip_;
+    wide = clip.wide.Empty() ? 1 : clip.wide(time_);
+    high = clip.high.Empty() ? 1 : clip.high(time_);
+    tilt = clip.tilt(time_);
+    const bool isPreparing =
+        clip_ == &Clips::prepareGrowStartAnimation || clip_ == &Clips::prepareGrowLoopAnimation;
+    if (time_ >= clip.Seconds()) {
+      clip_ = isPreparing ? &Clips::prepareGrowLoopAnimation : nullptr;
+      time_ = 0;
+    }
+  }
+  look_->SetLocalScale(Vector3(wide, high, wide) * std::max(0.01f, size_));
+  look_->SetLocalRotation(Quaternion::Euler(0, 0, tilt) * Quaternion::Euler(0, kFacing, 0));
 }
 
 // --- Each frame
 
-void PottedPlantSegment::LookAtPos(const Vector3& position, float weight) {
-  const Vector3 way = position - Center();
-  const float most = 1 + Clamp01(weight) * (kMaxLookAtRotation - 1);
-  wantedLean_ = Clamp(-std::atan2(way.x, std::abs(way.y) + 4) * kRadToDeg, -most, most);
+void PottedPlantSegment::Tick(const Vector3& parentPivot, float seconds) {
+  PlayPending(reaction_, seconds);
+  PlayPending(poke_, seconds);
+  Pose(seconds);
+  object_->SetPosition(parentPivot);
+  for (const auto& point : _attachmentPoints) {
+    point->Tick(seconds);
+    if (auto* eye = point->GetAccessory<EyeAccessory>()) {
+      eye->UpdateLookAtPosition(false, {}, seconds);
+      eye->Tick(0, seconds);
+    }
+    if (auto* mouth = point->GetAccessory<MouthAccessory>()) mouth->Tick(0, seconds);
+  }
+  _movementRef -= _movementRef * Clamp01(3 * seconds);
 }
 
-void PottedPlantSegment::Tick(const Vector3& parentPivot, float seconds) {
-  time_ += seconds;
-  if (next_ != Clip::None && (wait_ -= seconds) <= 0) {
-    clip_ = std::exchange(next_, Clip::None);
-    speed_ = nextSpeed_;
-    time_ = 0;
+void PottedPlantSegment::LookAtPos(const Vector3& position, float weight, float seconds) {
+  const float t = Clamp01(weight);
+  Vector3 way = position - GetBasePosition();
+  way.x *= _uniqueRandToTarget;
+  const Quaternion looks = Quaternion::LookRotation(way * -1);
+  const float angle = Angle({}, looks), most = 1 + t * (species_.maxLookAtRotation - 1);
+  const Quaternion goal = angle > most ? Slerp({}, looks, most / angle) : looks;
+  const float quick = 0.5f + 0.5f * t;
+  object_->SetRotation(Slerp(object_->Rotation(), goal,
+                             Clamp01(quick * species_.lookAtRotationSpeed * seconds * _uniqueRandRotSpeed))
+                           .Normalized());
+  if (species_.maxLookAtOffset.SqrLength() > 0) {
+    const Vector3 v = object_->InverseTransformDirection(way.Normalized() * (weight * weight * 0.4f));
+    look_->SetLocalPosition(Lerp(look_->LocalPosition(),
+                                 _idleLocalPosition + Scale(species_.maxLookAtOffset, v),
+                                 Clamp01(quick * species_.lookAtOffsetSpeed * seconds)));
   }
-  if (time_ * speed_ > 1 && clip_ != Clip::PrepareGrow) clip_ = Clip::None;
-  _movementRef -= _movementRef * Clamp01(3 * seconds);
-  lean_ = Lerp(lean_, wantedLean_, Clamp01(kLookAtRotationSpeed * seconds * _uniqueRandRotSpeed));
-  wantedLean_ = 0;
-  float wide = 1, high = 1, tilt = 0;
-  Pose(wide, high, tilt);
-  object_->SetPosition(parentPivot);
-  object_->SetEulerAngles({0, startTurn_, lean_ + tilt + SwayAt(parentPivot)});
-  object_->SetLocalScale(Vector3(wide, high, wide) * std::max(0.01f, silhouette_));
+  for (const auto& point : _attachmentPoints)
+    if (auto* eye = point->GetAccessory<EyeAccessory>()) eye->UpdateLookAtPosition(true, position, 0);
+}
+
+// --- Its shape
+
+void SidewaysTransform::Animate(float lerp) {
+  if (hasScaleChange) transform->SetLocalScale(Slerp(onAnimationStartScale, targetScale, Clamp01(lerp)));
+}
+
+void PottedPlantSegment::AnimateSillhouete(float lerp) {
+  for (SidewaysTransform& part : _sidewaysTransforms) part.Animate(lerp);
+  originalTransformInfo.Animate(lerp);
+}
+
+void PottedPlantSegment::MultiplyScale(float scale) {
+  object_->SetLocalScale(object_->LocalScale() * scale);
+  originalTransformInfo.originalScale = originalTransformInfo.originalScale * scale;
+  originalTransformInfo.targetScale = originalTransformInfo.targetScale * scale;
 }
 
 }  // namespace Greenvat

@@ -1,42 +1,86 @@
 #pragma once
-// A piece of a plant in a pot. It stands on the one below, grows, trembles when it is poked, and leans
-// towards who passes by.
+// A piece of a plant in a pot. It stands on the one below, bears leaves, growths and faces, grows, trembles
+// when it is poked, and turns towards who passes by.
+#include <memory>
+#include <string_view>
+#include <vector>
+
 #include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/Greenvat/accessories/AttachmentPoint.h"
+#include "modules/Greenvat/pots/PottedPlantBlueprint.h"
 
 namespace Greenvat {
+
+// A leaf or a side branch, whose size goes with its height.
+struct SidewaysTransform {
+  engine::Ref<engine::SceneObject> transform;
+  bool leftSide = true;
+  engine::Vector3 originalScale{1, 1, 1}, onAnimationStartScale, targetScale{1, 1, 1};
+  bool hasScaleChange = false;
+  void Animate(float lerp);
+};
 
 class PottedPlantSegment {
  public:
   using Vector3 = engine::Vector3;
-  PottedPlantSegment(engine::Ref<engine::SceneObject> object, float height, engine::RandomSource& random);
+  PottedPlantSegment(const PottedPlantBlueprint& species, PottedPlantSegmentEnum kind,
+                     const engine::SceneObject& look, float size, const Vector3& startRotation,
+                     engine::SceneObject& owner);
   ~PottedPlantSegment();
   PottedPlantSegment(const PottedPlantSegment&) = delete;
 
   void Tick(const Vector3& parentPivot, float seconds);
-  Vector3 Pivot() const { return object_->TransformPoint({0, height_, 0}); }  // of the one above
-  Vector3 Center() const { return object_->TransformPoint({0, height_ / 2, 0}); }
+  Vector3 GetTopPosition() const;
+  Vector3 GetBasePosition() const { return object_->Position(); }
+  Vector3 GetCenterPosition() const { return (GetTopPosition() + GetBasePosition()) / 2; }
+  float GetMovementRef() const { return _movementRef; }  // how much it has moved lately
   engine::SceneObject& Object() const { return *object_; }
+  engine::SceneObject& Look() const { return *look_; }
 
-  void PrepareGrow() { clip_ = Clip::PrepareGrow, time_ = 0; }
-  void PrepareGrowEnd() { PlayGrowReaction(0, 1.5f); }
-  void Grow();
-  bool IsGrowing() const { return clip_ == Clip::Grow; }
-  void PlayGrowReaction(float wait, float speed) { Play(Clip::GrowReaction, wait, speed); }
+  // --- What it bears
+  const std::vector<std::unique_ptr<AttachmentPoint>>& AttachmentPoints() const { return _attachmentPoints; }
+  AttachmentPoint* GetRandomAvailableAttachmentPointForAccessory(const AccessoryBlueprint& accessory,
+                                                                 engine::RandomSource& random);
+  void AnimateHappyReaction() const;
+
+  // --- Clips
+  void SetAnimations(const PottedPlantSegmentAnimationOverride& animations) { animations_ = animations; }
+  void PrepareGrow() { Play(&Clips::prepareGrowStartAnimation, 1); }
+  void PrepareGrowEnd() { Play(&Clips::growReactionAnimation, 1.5f); }
+  void Grow() { Play(&Clips::growAnimation, 1); }
+  bool IsGrowing() const { return clip_ == &Clips::growAnimation; }
+  void PlayGrowReaction(float wait, float speed);
   void AnimatePoke(float speed, float delay);
-  void LookAtPos(const Vector3& position, float weight);
-  float TakeMovement();  // how much it has moved lately
-  void SetScale(float scale) { silhouette_ = scale; }
+  void LookAtPos(const Vector3& position, float weight, float seconds);
+
+  // --- Its shape
+  std::vector<SidewaysTransform>& SidewaysTransforms() { return _sidewaysTransforms; }
+  void AnimateSillhouete(float lerp);
+  void MultiplyScale(float scale);
+  SidewaysTransform originalTransformInfo;  // its own
 
  private:
-  enum class Clip { None, Grow, PrepareGrow, GrowReaction, Poke };
-  void Play(Clip clip, float wait, float speed);
-  void Pose(float& wide, float& high, float& tilt) const;
-  engine::Ref<engine::SceneObject> object_;
-  float height_;
-  Clip clip_ = Clip::None, next_ = Clip::None;
-  float time_ = 0, speed_ = 1, wait_ = -1, nextSpeed_ = 1, _movementRef = 0, silhouette_ = 1;
-  float lean_ = 0, wantedLean_ = 0, startTurn_, _uniqueRandRotSpeed;
+  using Clips = PottedPlantSegmentAnimationOverride;
+  struct Pending {
+    SegmentClip Clips::*clip = nullptr;
+    float wait = -1, speed = 1;
+  };
+  void FindParts(engine::SceneObject& below);
+  void HideLegs();
+  void Play(SegmentClip Clips::*clip, float speed);
+  void PlayPending(Pending& pending, float seconds);
+  void Pose(float seconds);
+
+  const PottedPlantBlueprint& species_;
+  engine::Ref<engine::SceneObject> object_, look_, growingPivot;
+  Clips animations_;
+  SegmentClip Clips::*clip_ = nullptr;
+  Pending poke_, reaction_;
+  std::vector<std::unique_ptr<AttachmentPoint>> _attachmentPoints;
+  std::vector<SidewaysTransform> _sidewaysTransforms;
+  Vector3 _idleLocalPosition;
+  float size_, time_ = 0, speed_ = 1, _movementRef = 0, _uniqueRandToTarget, _uniqueRandRotSpeed;
 };
 
 }  // namespace Greenvat

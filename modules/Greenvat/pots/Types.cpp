@@ -6,6 +6,8 @@ using engine::Types;
 namespace Greenvat {
 
 TYPES {
+  Types::Add<PottedPlantBlueprint>("Greenvat.PottedPlantBlueprint");
+  Types::Add<PottedPlantSegmentAnimations>("Greenvat.PottedPlantSegmentAnimations");
   Types::Add<PottedPlant>("Greenvat.PottedPlant");
   Types::Add<Pot>("Greenvat.Pot");
   Types::Add<PottedPlantMeter>("Greenvat.PottedPlantMeter");

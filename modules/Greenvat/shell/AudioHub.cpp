@@ -10,18 +10,19 @@ namespace Greenvat {
 
 void AudioHub::Fields(FieldVisitor& f) { f("m_Clips", m_Clips); }
 
-float AudioHub::Play(const std::string& name, float pitch, float volume) const {
+AudioHub::Sound AudioHub::Play(const std::string& name, float pitch, float volume) const {
   Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
   for (const Ref<AudioClip>& clip : m_Clips) {
     if (!clip || clip->Name() != name) continue;
-    if (Ref<MirelAudio::AudioPlayer> player = audio ? audio->Play(clip) : nullptr) {
+    const Ref<MirelAudio::AudioPlayer> player = audio ? audio->Play(clip) : nullptr;
+    if (player) {
       player->Source().SetPitch(pitch);
       player->SetVolume(volume);
     }
-    return clip->Length() / pitch;
+    return {player, clip->Length() / pitch};
   }
   Log::Error("[Greenvat] There is no sound " + name);
-  return 0;
+  return {};
 }
 
 }  // namespace Greenvat

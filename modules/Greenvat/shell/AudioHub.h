@@ -5,6 +5,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/scene/Asset.h"
+#include "framework/mirelaudio/AudioPlayer.h"
 
 namespace engine {
 class AudioClip;
@@ -15,8 +16,11 @@ namespace Greenvat {
 class AudioHub : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  float Play(const std::string& name, float pitch = 1,
-             float volume = 1) const;  // gives how many seconds it lasts
+  struct Sound {
+    engine::Ref<MirelAudio::AudioPlayer> player;  // none: nothing is heard
+    float seconds = 0;
+  };
+  Sound Play(const std::string& name, float pitch = 1, float volume = 1) const;
 
  private:
   std::vector<engine::Ref<engine::AudioClip>> m_Clips;

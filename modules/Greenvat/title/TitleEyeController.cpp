@@ -5,7 +5,6 @@
 #include "engine/animation/Curve.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/render/SkinnedMeshRenderer.h"
 
 using namespace engine;
 
@@ -32,20 +31,14 @@ void TitleEyeController::Surprise() {
   _isSurprised = true;
   _touchTimer = 1000;
   hop_ = 0;
-  eyes_.Play("EyeReactSurprised");
-  const Ref<SkinnedMeshRenderer> skin = Owner().GetBelow<SkinnedMeshRenderer>();
-  const std::vector<BlendShape>& shapes = skin->SharedMesh()->blendShapes;
-  for (const char* name : {"EyeReactSurprised", "MouthReactHappy"})
-    for (size_t i = 0; i < shapes.size(); ++i)
-      if (shapes[i].name == name) skin->SetBlendShapeWeight(static_cast<int>(i), 100);
+  attachmentPoints_.AnimateEyeReaction("EyeReactSurprised");
 }
 
 void TitleEyeController::LookAt(const Vector3& place) {
   const float seconds = Time::DeltaTime();
   body_->LookAt(place);
-  eyes_.Tick(seconds);
   attachmentPoints_.LookAt(true, place, seconds);
-  attachmentPoints_.ShowFace(eyes_, 0, _isSurprised ? Vector2(1.5f, 1.6f) : Vector2(1, 1), seconds);
+  attachmentPoints_.ShowFace(0, _isSurprised ? 1 : 0, seconds);
 }
 
 void TitleEyeController::OnFrame() {

@@ -25,7 +25,6 @@ class TitleEyeController : public Toolkit::MultiBehaviour<TitleEyeController> {
   engine::Ref<PlantHub> plantHub;
   int32_t species = 0;
   CharacterAttachmentPoints attachmentPoints_;
-  FaceAnimation eyes_{EyeAnimations()};
   Vector3 _touchPos, _eyeDir;
   bool isSleepy = false, _isSurprised = false;
   float _touchTimer = -1, _eyeDirTimer = 0, _random = 1, hop_ = 10;

@@ -7,21 +7,48 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/shell/SceneController.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
 namespace Greenvat {
 
-// A free place, or that of a flower that it wears already.
+void AttachingFlower::Setup(const FlowerLooks& looks) {
+  static Toolkit::PerVisit<int> next{-1};
+  const int count = static_cast<int>(looks.branchMeshes.size());
+  if (*next < 0) *next = Random::Range(0, count);
+  looks_ = &looks;
+  _meshIndex = static_cast<size_t>((*next)++ % count);
+  SetMesh(AttachmentPointType::Branch);
+}
+
+void AttachingFlower::SetMesh(AttachmentPointType attachmentType) {
+  if (_meshType == attachmentType) return;
+  _meshType = attachmentType;
+  const bool isBranch = attachmentType == AttachmentPointType::Branch;
+  Destroy(look_);
+  look_ = Instantiate(&*(isBranch ? looks_->branchMeshes : looks_->blobMeshes).at(_meshIndex), &Owner());
+  if (!isBranch) return look_->SetLocalPosition({0, 0.05f, 0});
+  look_->SetLocalEulerAngles(
+      {Random::Range(-2.0f, 2.0f), Random::Range(-40.0f, 40.0f), Random::Range(-5.0f, 5.0f)});
+}
+
+// A free branch, any other free place, or that of a flower that it wears already. Some have only one place
+// where a flower doesn't get lost.
 Ref<SceneObject> AttachingFlower::FindPlaceOn(const CharacterPlant& character) {
   const CharacterAttachmentPoints& points = character.Figure().AttachmentPoints();
+  AttachmentPoint* point = nullptr;
+  const std::string& species = character.Species().name;
+  if (species == "TreeCoconut" || species == "FlowerVenusFlytrap")
+    point = points.GetAttachmentPoints().at(points.GetAttachmentPoints().size() / 2).get();
   for (bool withPicked : {false, true})
-    for (AttachmentPointType type : {AttachmentPointType::Blob, AttachmentPointType::Branch})
-      if (AttachmentPoint* point = points.GetRandomAvailableAttachmentPointForType(type, withPicked)) {
-        _oldAttachingFlower = point->AttachPickedAccessory(&Owner());
-        return point->transform;
-      }
-  return nullptr;
+    for (AttachmentPointType type : {AttachmentPointType::Branch, AttachmentPointType::Blob})
+      if (!point) point = points.GetRandomAvailableAttachmentPointForType(type, withPicked);
+  if (!point) return nullptr;
+  _oldAttachingFlower = point->AttachPickedAccessory(&Owner());
+  _targetAttachmentPointType =
+      point->type == AttachmentPointType::Branch ? AttachmentPointType::Branch : AttachmentPointType::Blob;
+  return point->transform;
 }
 
 void AttachingFlower::TryAttachToPlant(CharacterPlant& character) {
@@ -82,6 +109,7 @@ void AttachingFlower::Attach() {
   flower.SetParent(_targetAttachmentPointTransform.Get(), KeepPose::kWorld);
   flower.SetLocalPosition({});
   flower.SetLocalRotation({});
+  SetMesh(_targetAttachmentPointType);
   worn_ = 0.75f * flower.LocalScale().x;
   _state = State::Attached;
   _attachmentLerp = 0;

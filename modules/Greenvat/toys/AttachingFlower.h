@@ -4,11 +4,18 @@
 
 namespace Greenvat {
 
+// How flowers look: whole ones for branches, and in the same order their blossoms, for anywhere else.
+struct FlowerLooks {
+  std::vector<engine::Ref<engine::SceneObject>> branchMeshes, blobMeshes;
+  void Fields(engine::FieldVisitor& f) { f("branchMeshes", branchMeshes), f("blobMeshes", blobMeshes); }
+};
+
 class AttachingFlower : public engine::Component {
  public:
   using Vector3 = engine::Vector3;
   enum class State { Idle, Attaching, Attached };
   static constexpr float SQR_TRIGGER_DISTANCE = 4, ATTACHMENT_TIMER = 1.4f;
+  void Setup(const FlowerLooks& looks);  // each new one takes the next look
   void OnFrame() override;
   void Appear() { appearTime_ = 0; }
   bool Available() const { return _state == State::Idle; }
@@ -18,10 +25,15 @@ class AttachingFlower : public engine::Component {
   void TryAttachToPlant(CharacterPlant& character);
 
  private:
+  void SetMesh(AttachmentPointType attachmentType);
   engine::Ref<engine::SceneObject> FindPlaceOn(const CharacterPlant& character);
   void Fly(float share);
   void Attach();
   State _state = State::Idle;
+  const FlowerLooks* looks_ = nullptr;
+  size_t _meshIndex = 0;
+  AttachmentPointType _meshType = AttachmentPointType::None, _targetAttachmentPointType{};
+  engine::Ref<engine::SceneObject> look_;
   engine::Ref<CharacterPlant> _targetCharacter;
   engine::Ref<engine::SceneObject> _targetAttachmentPointTransform, _oldAttachingFlower;
   Vector3 _originalPosition, _topPosition;

@@ -17,8 +17,9 @@ static constexpr size_t kMostMushrooms = 20, kMostFlowers = 6, kLeastFlowers = 2
 static constexpr float kApart = 2, kClearMiddle = 3, kClearDepth = -5.5f;
 
 void ToyManager::Fields(FieldVisitor& f) {
-  f("mushroom", mushroom), f("flowers", flowers), f("ball", ball), f("minMaxToySpawnX", minMaxToySpawnX),
-      f("minMaxToySpawnZ", minMaxToySpawnZ);
+  f("smallMushroom", smallMushroom), f("mediumMushroom", mediumMushroom), f("largeMushroom", largeMushroom),
+      f("attachingFlower", attachingFlower), f("ball", ball);
+  f("minMaxToySpawnX", minMaxToySpawnX), f("minMaxToySpawnZ", minMaxToySpawnZ);
 }
 
 void ToyManager::OnStart() {
@@ -66,9 +67,12 @@ void ToyManager::Announce(const Vector3& position) const {
 void ToyManager::AddMushroom(const Vector3& position, Size size, bool isNew) {
   if (_instantiatedMushrooms.size() >= kMostMushrooms) return;
   static constexpr float kSizes[] = {0.8f, 1.4f, 2.2f};
-  const Ref<ExplodingMushroom> made =
-      InstantiateAt(&*mushroom, position, Quaternion::Euler(0, Random::Range(-20.0f, 20.0f), 0), &Owner())
-          ->Get<ExplodingMushroom>();
+  const SceneObject* looks[] = {&*smallMushroom, &*mediumMushroom, &*largeMushroom};
+  const Ref<SceneObject> object = SceneObject::Create("Mushroom", &Owner());
+  object->SetPosition(position);
+  object->SetRotation(Quaternion::Euler(0, Random::Range(-20.0f, 20.0f), 0));
+  Instantiate(const_cast<SceneObject*>(looks[static_cast<size_t>(size)]), &*object);
+  const Ref<ExplodingMushroom> made = object->Add<ExplodingMushroom>();
   made->size = size;
   made->fullSize = kSizes[static_cast<size_t>(size)];
   made->Owner().SetLocalScale(made->fullSize);
@@ -80,9 +84,10 @@ void ToyManager::AddMushroom(const Vector3& position, Size size, bool isNew) {
 
 void ToyManager::AddFlower(const Vector3& position, bool isNew) {
   if (_availableFlowers.size() >= kMostFlowers) return;
-  const size_t look = static_cast<size_t>(Random::Range(0, static_cast<int>(flowers.size())));
-  const Ref<SceneObject> object = InstantiateAt(&*flowers[look], position, {}, &Owner());
-  const Ref<AttachingFlower> made = object->GetOrAdd<AttachingFlower>();
+  const Ref<SceneObject> object = SceneObject::Create("Flower", &Owner());
+  object->SetPosition(position);
+  const Ref<AttachingFlower> made = object->Add<AttachingFlower>();
+  made->Setup(attachingFlower);
   if (time_ > 0.5f) made->Appear();
   _availableFlowers.push_back(made);
   if (isNew) flowerPositions->push_back(position);

@@ -33,8 +33,8 @@ class ToyManager : public Toolkit::SingleBehaviour<ToyManager, Toolkit::SinglePo
   Vector3 GetRandomPositionOnTable() const;
   bool CanSpawnAt(const Vector3& position) const;
 
-  engine::Ref<engine::SceneObject> mushroom, ball;
-  std::vector<engine::Ref<engine::SceneObject>> flowers;
+  engine::Ref<engine::SceneObject> smallMushroom, mediumMushroom, largeMushroom, ball;
+  FlowerLooks attachingFlower;
   Vector2 minMaxToySpawnX{-14, 14}, minMaxToySpawnZ{-7, 0};
   std::vector<engine::Ref<ExplodingMushroom>> _instantiatedMushrooms;  // as they are in mushroomInfos
   std::vector<engine::Ref<AttachingFlower>> _availableFlowers;         // as they are in flowerPositions

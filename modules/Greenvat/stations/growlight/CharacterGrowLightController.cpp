@@ -64,9 +64,8 @@ void CharacterGrowLightController::Speak() {
 }
 
 void CharacterGrowLightController::UpdateCookingProgress(float distanceToLight, float seconds) {
-  static constexpr Color kWarm{1, 0.5f, 0.16f, 0.34f};
   _inLightTotal += seconds * (0.3f + 0.7f * (1 - distanceToLight / LIGHT_COOK_RANGE));
-  Character().tint = kWarm.WithAlpha(kWarm.a * CookedProgress());
+  Character().tint = Game().Plants().NurtureEffects().Warm(CookedProgress());
   if (ShouldEvolve() && WillEvolve())
     return Character().NurtureEffects().CheckForEvolution(NurtureEffectType::Warm);
   if (_hasReachedThreshold || CookedProgress() < 1) return;

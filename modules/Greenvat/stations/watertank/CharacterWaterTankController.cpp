@@ -36,10 +36,7 @@ void CharacterWaterTankController::UpdateWetness(float seconds) {
   const float rate = isWetting && height > _tintLevel ? 2.0f : 0.2f;
   _tintLevel = MoveTowards(_tintLevel, std::max(height, 0.0f) * 1.1f, rate * seconds);
 
-  // The higher it was reached, the more of it is wet.
-  static constexpr Color kDamp{0.62f, 0.86f, 1, 0.18f}, kSoaked{0.3f, 0.62f, 1, 0.36f};
-  const Color wet = Lerp(kDamp, kSoaked, Clamp01(wetFactor));
-  plant.tint = wet.WithAlpha(wet.a * Clamp01(wetFactor) * Clamp01(_tintLevel / plant.Height()));
+  plant.tint = Game().Plants().NurtureEffects().Wet(wetFactor, _tintLevel);
 
   if (wetFactor >= 1 && _wetEffectStartTime < 0) {
     _wetEffectStartTime = _time;
@@ -52,10 +49,12 @@ void CharacterWaterTankController::UpdateWetness(float seconds) {
 
 // It goes on pulsing under the shower.
 void CharacterWaterTankController::Swell(float seconds) {
+  const NurtureEffectsConfiguration& looks = Game().Plants().NurtureEffects();
+  const Curve &change = looks.wetnessScaleAnimationChangeCurve, &loop = looks.wetnessScaleAnimationLoopCurve;
   const float time = _time - _wetEffectStartTime;
-  Character().NurtureEffects().factor = _wetEffectScaleChange(time) + _wetEffectScaleLoop(_wetLoopTime);
-  if (time > _wetEffectScaleChange.Duration() && _hose->IsImpactingPlant())
-    _wetLoopTime = Repeat(_wetLoopTime + seconds, _wetEffectScaleLoop.Duration());
+  Character().NurtureEffects().factor = change(time) + loop(_wetLoopTime);
+  if (time > change.Duration() && _hose->IsImpactingPlant())
+    _wetLoopTime = Repeat(_wetLoopTime + seconds, loop.Duration());
 }
 
 // --- What it thinks of it

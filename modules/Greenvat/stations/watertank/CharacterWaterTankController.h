@@ -32,8 +32,6 @@ class CharacterWaterTankController final : public CharacterSceneController {
   float _tintLevel = 0, _wetEffectStartTime = -1, _wetLoopTime = 0, _time = 0;
   bool _sinkIsOpen = false;
   float _lookAtHoseTime = 0, _initialLookAtDelay = 0.2f, _timeGettingSoaked = 0;
-  engine::Curve _wetEffectScaleChange{"0:0 0.25:0.52 0.5:0.24 0.8:0.36"},
-      _wetEffectScaleLoop{"0:0 0.4:0.1 0.8:0"};
 };
 
 }  // namespace Greenvat

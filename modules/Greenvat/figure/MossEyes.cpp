@@ -1,0 +1,45 @@
+#include "modules/Greenvat/figure/MossEyes.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace Greenvat {
+
+MossEyes::MossEyes(const std::vector<Ref<SceneObject>>& pivots) {
+  for (const Ref<SceneObject>& pivot : pivots) eyes.push_back({pivot, {}});
+}
+
+Vector3 MossEyes::Anchor() const {
+  Vector3 sum;
+  for (const MossEye& eye : eyes) sum += eye.pivotTransform->Position();
+  return sum / static_cast<float>(eyes.size());
+}
+
+void MossEyes::Setup() {
+  if (eyes.empty()) return;
+  for (MossEye& eye : eyes)
+    eye._pivotRotationCorrector = character->root->Rotation().Inverse() * eye.pivotTransform->Rotation();
+  lookAtTarget = Anchor() + character->root->Forward() * lookAtDistance;
+}
+
+void MossEyes::Tick() {
+  const float seconds = Motion().seconds;
+  if (eyes.empty() || seconds <= 0) return;
+  const Vector3 ahead = character->root->Forward(), &speed = Motion().smoothVelocity;
+  const Vector3 aside(Clamp(0.3f * speed.x, -0.3f, 0.3f), Clamp(0.5f * speed.y, -0.5f, 0.5f), 0);
+  const Vector3 way = Anchor() + (ahead + aside) * lookAtDistance - lookAtTarget;
+  Vector3& velocity = lookAtTargetVelocity;
+  velocity *= 1 - std::min(1.0f, seconds * lookAtDamp);
+  velocity = (velocity + way * (lookAtToTarget * seconds)) * std::min(0.5f * way.Length(), 1.0f);
+  lookAtTarget += velocity * seconds;
+  // The stalks lean to where they look, and come back.
+  const Quaternion leans = Quaternion::FromTo(ahead, (lookAtTarget - Anchor()).Normalized());
+  for (const MossEye& eye : eyes) {
+    const Quaternion wanted = leans * character->root->Rotation() * eye._pivotRotationCorrector;
+    eye.pivotTransform->SetRotation(
+        Slerp(eye.pivotTransform->Rotation(), wanted, Clamp01(seconds * toTarget)).Normalized());
+  }
+}
+
+}  // namespace Greenvat

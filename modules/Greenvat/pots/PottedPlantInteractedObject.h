@@ -1,0 +1,26 @@
+#pragma once
+// A plant that walks past: the pieces next to it follow it with their looks, and start when it does.
+#include "modules/Greenvat/character/CharacterPlant.h"
+
+namespace Greenvat {
+
+class PottedPlant;
+class PottedPlantSegment;
+
+class PottedPlantInteractedObject {
+ public:
+  static constexpr float maxDist = 6;
+  PottedPlantInteractedObject(PottedPlant& pot, PottedPlantSegment& segment, CharacterPlant& plant);
+  bool Tick(float seconds);  // false: it is over
+  bool Follows(const CharacterPlant& plant) const { return _plant.Get() == &plant; }
+
+ private:
+  void PropagateLookAt(const engine::Vector3& position, int levels, float weight, float seconds) const;
+  PottedPlant& pot_;
+  PottedPlantSegment& segment;
+  engine::Ref<CharacterPlant> _plant;
+  engine::Vector3 _prevPos, _velocity;
+  bool _unsetup = true;
+};
+
+}  // namespace Greenvat
