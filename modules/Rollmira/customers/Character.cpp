@@ -37,6 +37,8 @@ void Character::ListAnimationEvents(FieldVisitor& f) {
   f.Operation("PhysicalReactionSmokeStart", animator, &CharacterAnimator::StartEarSmoke);
   f.Operation("PhysicalReactionSweatStart", animator, &CharacterAnimator::StartSweating);
   f.Operation("RattleChopstickHolder", animator, &CharacterAnimator::RattleChopstickHolder);
+  f.Operation("PickingUpChopsticksFromPocket", animator, &CharacterAnimator::PickingUpChopsticksFromPocket);
+  f.Operation("PutingDownChopstickInPocket", animator, &CharacterAnimator::PutingDownChopstickInPocket);
   f.Operation("OpenDoor", animator, &CharacterAnimator::OpenDoor);
   f.Operation("CloseDoor", animator, &CharacterAnimator::CloseDoor);
   f.Operation("CameraFlash", animator, &CharacterAnimator::CameraFlash);

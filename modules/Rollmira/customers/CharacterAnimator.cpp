@@ -49,6 +49,7 @@ void CharacterAnimator::ResetAnimator() {
   for (const char* selection : {"plateReactionSelection", "normalReactionSelection",
                                 "physicalReactionSelection", "superReactionSelection"})
     SetInteger(selection, -1);
+  SetInteger("chopsticksInPocket", TheCharacter().characterRenderer.HasPocket() ? 1 : 0);
   SetFloat("plateHeightBlend", 0);
   SetFloat("chewingSpeedMultiplier", 1);
   SetTrigger("resetToIdleTrigger");
@@ -196,14 +197,37 @@ void CharacterPutPlateOnPile::OnStateUpdate(Animator& animator, const AnimatorSt
 
 // --- Effects
 
+// It goes along with what it comes from.
+static void PlayOn(EffectType effect, SceneObject& pivot, const Vector3& place = {},
+                   const Quaternion& turn = {}) {
+  const Ref<ParticleSystem>& system =
+      TheGame().particleEffectsManager->GetParticleFx(effect).GetParticleSystem();
+  SceneObject& object = system->Owner();
+  object.SetParent(&pivot, KeepPose::kLocal);
+  object.SetLocalPosition(place);
+  object.SetLocalRotation(turn);
+  system->Play();
+}
+
 void CharacterAnimator::StartEarSmoke() {
-  for (const Place& ear : ears_) ParticleEffectsManager::Play(EffectType::CharacterEarSmoke, ear->Position());
+  for (const Place& ear : ears_) PlayOn(EffectType::CharacterEarSmoke, *ear);
 }
 void CharacterAnimator::StartSweating() {
-  for (const Place& ear : ears_) ParticleEffectsManager::Play(EffectType::CharacterSweat, ear->Position());
+  for (const Place& ear : ears_) PlayOn(EffectType::CharacterSweat, *ear);
 }
-void CharacterAnimator::CameraFlash() {
-  if (phoneFlashPivot) ParticleEffectsManager::Play(EffectType::PhoneFlash, phoneFlashPivot->Position());
+void CharacterAnimator::CameraFlash(float forward) {
+  if (!phoneFlashPivot) return;
+  if (forward > 0)
+    PlayOn(EffectType::PhoneFlash, *phoneFlashPivot, {0, 0, -0.065f}, Quaternion::AngleAxis(180, {0, 1, 0}));
+  else
+    PlayOn(EffectType::PhoneFlash, *phoneFlashPivot);
+}
+
+void CharacterAnimator::PickingUpChopsticksFromPocket() {
+  TheCharacter().characterRenderer.SetChopSticksRenderer(true);
+}
+void CharacterAnimator::PutingDownChopstickInPocket() {
+  TheCharacter().characterRenderer.SetChopSticksRenderer(false);
 }
 
 void CharacterAnimator::RattleChopstickHolder() {

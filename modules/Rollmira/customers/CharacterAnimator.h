@@ -52,8 +52,10 @@ class CharacterAnimator final : public CharacterSubComponent {
   // --- What its clips show
   void StartEarSmoke();
   void StartSweating();
-  void CameraFlash();
+  void CameraFlash(float forward);  // 1: towards its face
   void RattleChopstickHolder();
+  void PickingUpChopsticksFromPocket();
+  void PutingDownChopstickInPocket();
   void OpenDoor();
   void CloseDoor();
   void CloseDoorIfOpen();

@@ -13,7 +13,8 @@ using namespace engine;
 namespace Rollmira {
 
 void CharacterRenderer::Fields(FieldVisitor& f) {
-  f("chopsticks", chopsticks), f("phone", phone), f("phoneHalo", phoneHalo);
+  f("chopsticks", chopsticks), f("breastpocketChopsticks", breastpocketChopsticks), f("phone", phone),
+      f("phoneHalo", phoneHalo);
   f("phoneHaloLocator", phoneHaloLocator), f("watchPrefab", watchPrefab), f("watchPivot", watchPivot);
   f("watchOffset", watchOffset), f("watchRotation", watchRotation), f("watchScale", watchScale);
 }
@@ -22,6 +23,8 @@ void CharacterRenderer::Setup() {
   const CharacterAnimator& animator = TheCharacter().characterAnimator;
   chopsticks->SetParent(&*animator.foodPivot->Parent(), KeepPose::kLocal);
   chopsticks->SetLocalPosition(animator.foodPivot->LocalPosition());
+  if (HasPocket())
+    breastpocketChopsticks->SetParent(&*TheCharacter().Owner().FindBelow("Chest"), KeepPose::kLocal);
   SetChopSticksRenderer(false);
   Glow(0);
   Place wrist = watchPivot.empty() ? nullptr : TheCharacter().Owner().FindBelow(watchPivot);
@@ -33,7 +36,9 @@ void CharacterRenderer::Setup() {
 }
 
 void CharacterRenderer::SetChopSticksRenderer(bool enabled) {
-  if (enabled != chopstickActive_) chopsticks->SetActive(enabled);
+  if (enabled == chopstickActive_) return;
+  chopsticks->SetActive(enabled);
+  if (HasPocket()) breastpocketChopsticks->SetActive(!enabled);
   chopstickActive_ = enabled;
 }
 

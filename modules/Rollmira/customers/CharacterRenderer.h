@@ -1,5 +1,5 @@
 #pragma once
-// What it holds and wears: chopsticks, a phone that glows, a watch.
+// What it holds and wears: chopsticks, which some keep in their breast pocket, a phone that glows, a watch.
 #include "engine/render/Renderer.h"
 #include "modules/Rollmira/customers/CharacterSubComponent.h"
 
@@ -11,13 +11,14 @@ class CharacterRenderer final : public CharacterSubComponent {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void LateTick() override;
-  void SetChopSticksRenderer(bool enabled);
+  void SetChopSticksRenderer(bool enabled);  // in its hand; otherwise in its pocket
+  bool HasPocket() const { return static_cast<bool>(breastpocketChopsticks); }
   void PointChopsticks(const engine::Vector3& at) const;
   void ShowPhone(bool show) { phone->SetActive(show); }
   void Glow(float strength) { phoneHaloLocator->SetLocalScale(strength); }
 
  private:
-  Place chopsticks, phone, phoneHaloLocator, watchPrefab;
+  Place chopsticks, breastpocketChopsticks, phone, phoneHaloLocator, watchPrefab;
   engine::Ref<engine::Renderer> phoneHalo;
   engine::Vector3 watchOffset, watchRotation, watchScale{1, 1, 1};
   std::string watchPivot;  // a bone

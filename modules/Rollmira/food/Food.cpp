@@ -14,7 +14,6 @@
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 #include "modules/Rollmira/stations/StationManager.h"

@@ -13,7 +13,6 @@
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/plating/PlatingFoodDragger.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/room/Goldfish.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"

@@ -16,7 +16,6 @@
 #include "modules/Rollmira/plating/PlatingFoodDragger.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/rolling/RollingArea.h"
 #include "modules/Rollmira/room/Radio.h"
 #include "modules/Rollmira/shaping/ShapeMachineHose.h"

@@ -15,7 +15,6 @@
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/plating/SpinningPlate.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/rolling/RollingArea.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/tools/ToolManager.h"

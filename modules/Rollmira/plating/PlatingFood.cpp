@@ -17,11 +17,11 @@
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/gui/SelectionGUI.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/rolling/RollingArea.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 #include "modules/Rollmira/stations/Station.h"
+#include "modules/Rollmira/stickers/Sticker.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 
 using namespace engine;

@@ -11,9 +11,9 @@
 #include "modules/Rollmira/plating/PlateSwitching.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/plating/SpinningPlate.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/stickers/StickerManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 

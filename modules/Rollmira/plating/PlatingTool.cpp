@@ -15,9 +15,9 @@
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/SpinningPlate.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 #include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/stickers/StickerManager.h"
 
 using namespace engine;
 

@@ -5,7 +5,6 @@
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/plating/SpinningPlate.h"
-#include "modules/Rollmira/plating/Stickers.h"
 
 using engine::Types;
 
@@ -20,9 +19,6 @@ TYPES {
   Types::Add<PlatingStation>("Rollmira.PlatingStation");
   Types::Add<PlatingTool>("Rollmira.PlatingTool");
   Types::Add<SpinningPlate>("Rollmira.SpinningPlate");
-  Types::Add<PlatingFoodAccessory>("Rollmira.PlatingFoodAccessory");
-  Types::Add<PlatingFoodAccessoryBox>("Rollmira.PlatingFoodAccessoryBox");
-  Types::Add<PlatingFoodAccessoryManager>("Rollmira.PlatingFoodAccessoryManager");
 }
 
 }  // namespace Rollmira

@@ -7,8 +7,8 @@
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/stickers/StickerManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 
 using namespace engine;

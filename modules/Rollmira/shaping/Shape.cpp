@@ -53,18 +53,32 @@ static std::vector<Vector2> LargestLoop(std::vector<Vector2> points) {
 
 // --- A closed line
 
+static Vector2 NormalAt(const std::vector<Vector2>& points, size_t i) {
+  size_t count = points.size();
+  Vector2 way = points[(i + 1) % count] - points[(i + count - 1) % count];
+  return Vector2(way.y, -way.x).Normalized();
+}
+
+// Edges that are too short to come along are left out.
 std::vector<Vector2> Shape::Inset(float depth) const {
   constexpr float kSharpest = 0.35f;  // tips don't run away
-  std::vector<Vector2> line;
-  size_t count = points.size();
-  for (size_t i = 0; i < count; ++i) {
-    Vector2 before = (points[i] - points[(i + count - 1) % count]).Normalized();
-    float across = std::max(std::abs(Cross(before, normals[i])), kSharpest);
-    line.push_back(points[i] - normals[i] * (depth / across));
+  std::vector<Vector2> outside = points, line;
+  while (outside.size() > 2) {
+    size_t count = outside.size(), turned = count;
+    line.clear();
+    for (size_t i = 0; i < count; ++i) {
+      Vector2 before = (outside[i] - outside[(i + count - 1) % count]).Normalized(),
+              normal = NormalAt(outside, i);
+      line.push_back(outside[i] - normal * (depth / std::max(std::abs(Cross(before, normal)), kSharpest)));
+    }
+    for (size_t i = 0; i < count && turned == count; ++i)
+      if (Dot(line[(i + 1) % count] - line[i], outside[(i + 1) % count] - outside[i]) <= 0) turned = i;
+    if (turned == count) return Area(line) < 0.02f || FindCrossing(line) ? std::vector<Vector2>() : line;
+    size_t next = (turned + 1) % count;
+    outside[turned] = (outside[turned] + outside[next]) / 2;
+    outside.erase(outside.begin() + static_cast<ptrdiff_t>(next));
   }
-  for (size_t i = 0; i < count; ++i)
-    if (Dot(line[(i + 1) % count] - line[i], points[(i + 1) % count] - points[i]) <= 0) return {};
-  return Area(line) < 0.02f || FindCrossing(line) ? std::vector<Vector2>() : line;
+  return {};
 }
 
 Shape Shape::Mirrored() const {
@@ -94,10 +108,10 @@ Ref<Mesh> Shape::MakeFlat(Color32 color) const {
 }
 
 Shape ShapeCreator::CreateShape(std::vector<Vector2> points, bool isDrawn, bool repivot) {
-  constexpr float kTolerance = 0.012f;
+  constexpr float kTolerance = 0.012f, kSmallest = 0.03f;
   if (isDrawn) points = LargestLoop(DouglasPeuckerReduction(points, kTolerance));
   Shape shape;
-  if (points.size() < 3) return shape;
+  if (points.size() < 3 || std::abs(Area(points)) < kSmallest) return shape;
   if (Area(points) < 0) std::reverse(points.begin(), points.end());
   Vector2 low = points[0], high = points[0];
   for (Vector2 point : points) {
@@ -106,11 +120,7 @@ Shape ShapeCreator::CreateShape(std::vector<Vector2> points, bool isDrawn, bool 
   }
   if (repivot)
     for (Vector2& point : points) point = point - (low + high) / 2;
-  size_t count = points.size();
-  for (size_t i = 0; i < count; ++i) {
-    Vector2 way = points[(i + 1) % count] - points[(i + count - 1) % count];
-    shape.normals.push_back(Vector2(way.y, -way.x).Normalized());
-  }
+  for (size_t i = 0; i < points.size(); ++i) shape.normals.push_back(NormalAt(points, i));
   Vector2 middle = repivot ? Vector2() : (low + high) / 2;
   shape.bounds = Bounds::MinMax(Vector3(middle - (high - low) / 2), Vector3(middle + (high - low) / 2));
   shape.points = std::move(points);

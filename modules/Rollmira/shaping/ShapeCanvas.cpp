@@ -65,16 +65,14 @@ void ShapeCanvas::OnTouchUpdate(STTouch& finger) {
 
 void ShapeCanvas::OnTouchEnd(STTouch& finger) {
   constexpr size_t kLeast = 4;
-  if (points_.size() < kLeast) {
-    points_ = std::move(prevPoints_);
-    return ShowLine(true);
-  }
   std::vector<Vector2> line;
   for (const Vector3& point : points_) line.push_back(point.XY());
-  GetShaperTool()->SetShapePoints(line);
+  bool isShape = line.size() >= kLeast && GetShaperTool()->SetShapePoints(line);
+  if (!isShape) points_ = std::move(prevPoints_);
   ShowLine(true);
-  AudioManager::PlayEffect(TheGame().restaurantAudioHub->shaperTool.ShapeMachineSelectShape_NEW_effect,
-                           &finger);
+  if (isShape)
+    AudioManager::PlayEffect(TheGame().restaurantAudioHub->shaperTool.ShapeMachineSelectShape_NEW_effect,
+                             &finger);
 }
 
 }  // namespace Rollmira

@@ -119,12 +119,13 @@ void ShaperTool::SetSelectedShape(const FoodExtrusionShapeInfo& shape) {
   ++shapeVersion_;
 }
 
-void ShaperTool::SetShapePoints(const std::vector<Vector2>& points) {
+bool ShaperTool::SetShapePoints(const std::vector<Vector2>& points) {
   Rollmira::Shape drawn = ShapeCreator::CreateShape(points, true);
-  if (drawn.IsEmpty()) return;
+  if (drawn.IsEmpty()) return false;
   CreateFoodInstance();
   currentShape_ = std::move(drawn);
   ++shapeVersion_;
+  return true;
 }
 
 void ShaperTool::PerformAction(ShapeProperty property, STTouchState state) {

@@ -35,8 +35,8 @@ class ShaperTool final : public Tool {
   void SetSelectedShape(const FoodExtrusionShapeInfo& shape);
   const Rollmira::Shape& GetSelectedShape() const { return currentShape_; }
   int ShapeVersion() const { return shapeVersion_; }  // another one for each change
-  // The child drew a hole of its own.
-  void SetShapePoints(const std::vector<engine::Vector2>& points);
+  // The child drew a hole of its own. False: nothing would fit through it.
+  bool SetShapePoints(const std::vector<engine::Vector2>& points);
 
   // --- What it does
   bool Shape(float strengthFactor);  // false: without food

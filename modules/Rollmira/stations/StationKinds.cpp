@@ -10,7 +10,6 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/gui/GUIManager.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/room/Radio.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/serving/PlateStack.h"

@@ -13,7 +13,6 @@
 #include "modules/Rollmira/gui/GUIManager.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/room/Goldfish.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"

@@ -9,7 +9,6 @@
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/room/Goldfish.h"
 #include "modules/Rollmira/room/Radio.h"
 #include "modules/Rollmira/room/Room.h"

@@ -14,7 +14,6 @@
 #include "modules/Rollmira/game/Layer.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/room/Goldfish.h"
 #include "modules/Rollmira/room/Radio.h"
 #include "modules/Rollmira/room/Room.h"

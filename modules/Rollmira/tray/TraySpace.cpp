@@ -10,7 +10,6 @@
 #include "modules/Rollmira/game/Layer.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/shaping/ControlPanel.h"
 #include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"

@@ -11,7 +11,6 @@
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/gui/SelectionGUI.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
-#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/rolling/RollingArea.h"
 #include "modules/Rollmira/room/Goldfish.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"

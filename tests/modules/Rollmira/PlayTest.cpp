@@ -39,8 +39,8 @@ TEST_F(RestaurantTest, StickersAreEatenWithTheFood) {
   Run("tap BoxTUNA\n" + kToCounter + "tap Right\nwait 1.9\n" + kFromTray +
       "wait 1\npress BoxA\nmove TUNA 0.5\nwait 0.3\nlift\nwait 1\ndump on.txt\ntap Right\nwait 22\ndump "
       "eaten.txt\n");
-  EXPECT_GT(Count("on.txt", "layer Mirel22: PlatingFoodAccessory"), 0);
-  EXPECT_EQ(Count("eaten.txt", "layer Mirel22: PlatingFoodAccessory"), 0);
+  EXPECT_EQ(Count("on.txt", "PlatingFoodAccessory, "), Count("eaten.txt", "PlatingFoodAccessory, ") + 1)
+      << "the boxes keep theirs";
 }
 
 TEST_F(RestaurantTest, TheMachineSqueezesFoodThroughItsNose) {
