@@ -1,22 +1,22 @@
 #pragma once
-// A roll that has just been finished leaps from the mat's rim to its middle, and turns on the way.
-#include "modules/Rollmira/food/Food.h"
+// A roll that has just been finished leaps to where it comes to rest, and turns on the way.
+#include "modules/Rollmira/rolling/RollingData.h"
 
 namespace Rollmira {
 
 class FinishedRoll {
  public:
-  using Vector3 = engine::Vector3;
-  void Leap(const engine::Ref<Food>& roll, const Vector3& from, const Vector3& to);
+  void Leap(const engine::Ref<Food>& roll, const TransformState& start, const TransformState& target);
   void Tick();
   void End();  // from here on it is food like any other
+  bool IsLeaping() const { return time_ >= 0; }
+  engine::Ref<Food> Lying() const { return roll_ && !roll_->Destroyed() ? roll_ : engine::Ref<Food>(); }
 
  private:
-  bool IsFree() const { return roll_ && !roll_->Destroyed() && !roll_->dragger; }
+  void PlaceAt(float time);
   engine::Ref<Food> roll_;
-  Vector3 from_, to_;
-  engine::Quaternion rotation_;
-  float time_ = 0;
+  TransformState start_, target_;
+  float time_ = -1;
 };
 
 }  // namespace Rollmira

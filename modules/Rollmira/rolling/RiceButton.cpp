@@ -4,16 +4,12 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
-#include "modules/Rollmira/food/FoodManager.h"
-#include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
-#include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/rolling/RollingTool.h"
-#include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/shaping/ShapeMachineHose.h"
+#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "toolkit/sound/AudioManager.h"
 
@@ -105,7 +101,9 @@ bool RollingToolRiceButton::IsUsing() const {
 void RollingToolRiceButton::OnTouchStart(STTouch& finger) {
   ShapePanelControlButton::OnTouchStart(finger);
   AudioManager::PlayEffect(Sounds().PutRicePress_effect, &finger);
-  TheGame().toolManager->Get<RollingTool>(ToolType::RollTool)->GoingToAddLayer();
+  RollingTool& roller = *TheGame().toolManager->Get<RollingTool>(ToolType::RollTool);
+  roller.TriggerRollback(false);
+  roller.TriggerFinnishedRollJumpDown();
   hose->SpawnRiceStart([this] { OnHoseSpawnRice(); });
 }
 
@@ -122,8 +120,11 @@ void RollingToolRiceButton::OnTouchEnd(STTouch& finger) {
 
 void RollingToolRiceButton::OnHoseSpawnRice() {
   Vector3 place = rollingArea->Owner().Position();
-  TheGame().toolManager->Get<RollingTool>(ToolType::RollTool)->GoingToAddLayer();
-  riceSplash->DoRiceSplash([this] { rollingArea->AddRollLayer(riceBlueprint); });
+  rollingArea->GoingToAddLayer(riceBlueprint);
+  riceSplash->DoRiceSplash([this] {
+    rollingArea->AddRollLayer(riceBlueprint, true);
+    rollingArea->TriggerPhysicsPlaneShift(nullptr);
+  });
   AudioManager::PlayEffect(Sounds().PutRiceSplash_effect, place);
   ParticleEffectsManager::Emit(EffectType::ShapeMachineSpawnFood, place - Vector3(0, 0, 0.2f), 14);
 }

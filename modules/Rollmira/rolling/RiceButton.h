@@ -50,7 +50,7 @@ class RollingToolRiceButton final : public ShapePanelControlButton {
   void OnTouchUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
   void ShowHint() override { buttonHintRattle.Rattle(); }
-  bool IsUsing() const;
+  bool IsUsing() const override;
 
  private:
   void OnHoseSpawnRice();

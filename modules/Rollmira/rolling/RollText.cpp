@@ -4,6 +4,8 @@
 #include <cmath>
 #include <cstdio>
 
+#include "modules/Rollmira/game/Utils.h"
+
 using namespace engine;
 
 namespace Rollmira {
@@ -19,6 +21,36 @@ static std::string Line(const char* form, Values... values) {
 
 static unsigned Hex(Color32 color) { return static_cast<unsigned>(color.r << 16 | color.g << 8 | color.b); }
 static Color32 Paler(Color32 color) { return Color32(Lerp(Color(color), Color::White(), 0.45f)); }
+
+// The largest first; of neighbours of one kind, the second comes later.
+static std::vector<Ref<FoodInstance>> InOrder(const std::vector<RollIngredient>& ingredients) {
+  std::vector<Ref<FoodInstance>> foods, front, back;
+  for (const RollIngredient& one : ingredients)
+    if (one.food && !one.food->Destroyed()) foods.push_back(one.food->foodInstance);
+  auto volume = [](const Ref<FoodInstance>& food) {
+    Vector3 size = food->displayMesh->GetBounds().Size();
+    return size.x * size.y * size.z;
+  };
+  std::sort(foods.begin(), foods.end(), [&](const auto& a, const auto& b) { return volume(a) > volume(b); });
+  for (const Ref<FoodInstance>& food : foods) {
+    bool repeats = !front.empty() && front.back()->blueprint->type == food->blueprint->type;
+    (repeats ? back : front).push_back(food);
+  }
+  front.insert(front.end(), back.begin(), back.end());
+  return front;
+}
+
+RollText::RollText(RollShape shape, const std::vector<RollLayerObject>& sheets,
+                   const std::vector<RollIngredient>& ingredients)
+    : cone(shape == RollShape::Cone) {
+  constexpr size_t kMaxFoodsInRoll = 3;
+  for (const RollLayerObject& sheet : sheets)
+    for (int i = 0; i < sheet.numberOfLayers; ++i) layers.emplace_back(sheet.rollLayerBlueprint->color);
+  std::vector<Ref<FoodInstance>> foods = InOrder(ingredients);
+  foods.resize(std::min(foods.size(), kMaxFoodsInRoll));
+  Utils::ShuffleArray(foods);
+  for (const Ref<FoodInstance>& food : foods) fillings.push_back(FoodLook::Of(*food));
+}
 
 // From one end to the other; a cone is thin at the first.
 static std::string Tube(Color32 color, float y, float z, float wide, bool cone) {

@@ -1,60 +1,56 @@
 #pragma once
-// The roll mat with its layers: sheets and rice, the lowest first. Food lies on them.
-#include "engine/render/Renderer.h"
-#include "modules/Rollmira/food/FoodBlueprint.h"
+// The roll mat: what is laid on it, and the food that lies on that. It keeps the food on the mat, and lifts
+// it as the pile gets higher.
+#include "modules/Rollmira/rolling/JumpWave.h"
+#include "modules/Rollmira/rolling/RollLayer.h"
 #include "toolkit/loop/MasterBehaviour.h"
-#include "toolkit/motion/Curves.h"
 
 namespace Rollmira {
 
-// A sheet, or rice.
-class RollLayerBlueprint final : public engine::Asset {
- public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("foodBlueprint", foodBlueprint), f("color", color), f("spawnAnimation", spawnAnimation);
-    f("deSpawnAnimation", deSpawnAnimation);
-  }
-  engine::Ref<FoodBlueprint> foodBlueprint;
-  engine::Color color;
-  Toolkit::Vector3AnimationCurve spawnAnimation, deSpawnAnimation;  // its size; y is its thickness
-};
-
 class RollingArea final : public Toolkit::MasterBehaviour {
  public:
-  using Layer = engine::Ref<RollLayerBlueprint>;
-  using Vector2 = engine::Vector2;
-  static constexpr float kHalf = 0.52f;  // of a sheet's side
-  void Fields(engine::FieldVisitor& f) override { f("rollBounds", rollBounds); }
+  using Blueprint = engine::Ref<RollLayerBlueprint>;
+  using Layers = std::vector<RollLayerObject>;
+  using Vector3 = engine::Vector3;
+  using Bounds = engine::Bounds;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
   void Tick() override;
-  void AddRollLayer(const Layer& blueprint);
+  void OnStationUpdate();
+
+  // --- The layers, the lowest first
+  void AddRollLayer(const Blueprint& blueprint, bool animate);
+  void GoingToAddLayer(const Blueprint& blueprint);  // the lowest ones make room
+  void TriggerPhysicsPlaneShift(const Blueprint& blueprint);
   void ClearLayers();
-  bool HaveLayers() const { return !layers_.empty(); }
-  std::vector<Layer> GetRollLayers() const;
-  float Height() const;  // of what lies there, towards the child
-  engine::Vector3 GetLayersTopPos() const { return Owner().Position() - engine::Vector3(0, 0, Height()); }
-  // Only what lies to the left of the line is left of them; from here.
-  void ShowBeside(Vector2 from, Vector2 to);
-  void ShowAll() { ShowBeside({0, -9}, {1, -9}); }
+  bool HaveLayers() const { return !activeRollLayers_.empty(); }
+  const Layers& GetRollLayers();  // and forgets that they have changed
+  bool LayersChanged() const { return layersChanged_; }
+  float GetCurrentTopHeight() const;
+  Vector3 GetLayersTopPos() const;
+
+  Bounds GetSheetBounds() const;  // where sheets lie
+  Bounds GetRollBounds() const;   // of the mat
+  Bounds GetFoodMoveBounds(const Food& food) const;
+
+  void PlaySmoke(const Vector3& place) const;
+  void StartWave();
+  engine::Ref<engine::SceneObject> rollRoot;
 
  private:
-  struct Shown {
-    Layer blueprint;
-    engine::Ref<engine::MeshRenderer> renderer;
-    float height = 0;       // it sinks when a layer below it goes
-    bool thickens = false;  // the sheet below is the same: only that one seems to grow
-    float time = 0;         // since it came, or since it began to go
-    engine::Vector3 Size() const;
-    void Place(const engine::Vector3& size) const;
-  };
+  void ActivateRollLayer(const Blueprint& blueprint, bool animate);
+  void RemoveLowestLayer();
   void SettleLayers();
   void ReturnFoodBesideMat() const;
-  void RemoveLowest();
-  Vector2 rollBounds;  // the size of the mat
-  std::vector<Shown> layers_, leaving_;
+  void PushFoodFromRim() const;
+  void LimitArea() const;
+  engine::Vector2 rollBounds{1.5f, 1.1f};
+  float maxHeight = 0.05f;
+  float ingredientsAreaLimit = 1;  // 0: none
+  Layers activeRollLayers_, deSpawningRollLayers_;
+  bool layersChanged_ = true;
+  float currentHeight_ = 0, newHeight_ = 0, currentFakePhysicsHeight_ = 0;
+  RollToolIngredientsJumpWave jumpWave_;
 };
-
-// The roll while it grows: thick where much is wound up. A cone has a tip.
-void ShapeRoll(engine::Mesh& mesh, const engine::Vector3& from, const engine::Vector3& to, float fromRadius,
-               float toRadius, const engine::Color32& color);
 
 }  // namespace Rollmira

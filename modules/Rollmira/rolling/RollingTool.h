@@ -1,12 +1,15 @@
 #pragma once
-// A finger rolls up what lies on the mat: straight, or from a corner to a cone. Let go too early, it unrolls.
+// A finger rolls up what lies on the mat: straight from a side, or from a corner to a cone. Let go too early,
+// it unrolls; else it rolls on by itself, and becomes a food.
 #include <future>
 
+#include "modules/Rollmira/rolling/ConeRollShape.h"
+#include "modules/Rollmira/rolling/CylinderRollShape.h"
 #include "modules/Rollmira/rolling/FinishedRoll.h"
-#include "modules/Rollmira/rolling/RollText.h"
 #include "modules/Rollmira/rolling/RollingArea.h"
 #include "modules/Rollmira/shaping/ShapePanelControls.h"
 #include "modules/Rollmira/tools/Tool.h"
+#include "toolkit/food/FoodModel.h"
 #include "toolkit/motion/Spring.h"
 #include "toolkit/sound/SASource.h"
 #include "toolkit/touch/STTouchProxy.h"
@@ -15,85 +18,74 @@ namespace Rollmira {
 
 class RollingTool final : public Tool {
  public:
-  using Vector2 = engine::Vector2;
+  enum class RollStatus { None, Rolling, Completing, Rollback, Completed };
   void Fields(engine::FieldVisitor& f) override;
   void LateSetup() override;
   bool IsInterestedInReceivingTouchFromStation(const STTouch&) override { return true; }
   void OnTouchStart(STTouch& touch) override;
   void OnTouchUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
-  void Select() override;
   void SelectedTick() override;
   void Deselect() override;
 
-  bool IsRolling() const { return rollStatus_ != RollStatus::None; }
-  void TriggerRollback();
-  void GoingToAddLayer();  // it unrolls, and a finished roll makes room
+  void RollingToolStationStart();
+  void FoodAddedToTheScene(const Food& food);
+  void TriggerRollback(bool releaseFoodPieces);
+  void TriggerFinnishedRollJumpDown();  // it makes room on the mat
+  RollingArea& GetRollingArea() const { return *rollingArea; }
 
  private:
-  enum class RollStatus { None, Rolling, Completing, Rollback };
-  // The rolling front, from one side of the sheet to the other; the flat rest lies to its left.
-  struct Front {
-    Vector2 from, to;
-  };
-  using Foods = std::vector<engine::Ref<Food>>;
+  using Part = engine::Ref<ShapeToolGUI>;
+  // --- Fingers
   void OnTouch(const Toolkit::TouchList& touches);
-  engine::Ref<ShapeToolGUI> PartOf(const STTouch& touch, bool holdsIt) const;
-  Vector2 OnMat(Vector2 screen) const;
-  void StartRolling(STTouch& touch);
-  void Choose(Vector2 way);
-  Vector2 Apex() const;
-  float CompletionRate(Vector2 at) const;
-  Front FrontAt(float rate) const;
-  void ShowRoll(const Front& front);
-  void SwallowFood(const Front& front);
-  Foods Fillings() const;  // the largest first
-  void FollowFinger(float seconds);
-  void Squeeze(float seconds);
-  void HintWhenIdle();
+  Part PartOf(const STTouch& touch, bool holdsIt) const;
+  bool IsMatInUse() const;
+  bool IsOnMat(const STTouch& touch) const;
+  Vector3 OnMat(const STTouch& touch) const;
+  Vector3 GetTouchDelta() const;
+  void AddRollingPressure(STTouch& touch);
+  void RemoveRollingPressure(const STTouch& touch, bool skippEnding);
+  void UpdatePressurePoints();
+  static bool UpdatePressure(RollingPressurePoint& point, float now);
+
+  // --- Rolling
+  IRollShape& Shape() const;
+  void StartRolling(const Vector3& at);
+  void GatherLayers();
+  void GatherIngredients();
+  void FollowFinger();
+  void TickClickFinnish();
+  void TickHints();
   void Complete();
   void Bake();
+  TransformState FinishedPose() const;
   void Reset();
+  void ResetRollIngredients();
+  void DisableIngredients();
+
   engine::Ref<RollingArea> rollingArea;
-  std::vector<engine::Ref<ShapeToolGUI>> parts;
-  engine::Ref<engine::MeshRenderer> roll_;
-  std::future<Toolkit::FoodModel> model_;  // made while it rolls on by itself
-  engine::Ref<STTouch> touch_, holdOutTouch_;
-  engine::Ref<Food> holdOutFood_;
-  engine::Ref<Toolkit::SASource> rolling_;
-  RollStatus rollStatus_ = RollStatus::None;
+  std::vector<Part> parts;  // the sheets and the rice button
+  float rollSpeed = 2;
+  Toolkit::SpringFeel rollSpring{.stiffness = 50, .damping = 10};
+  mutable CylinderRollShape cylinderRollShape;
+  mutable ConeRollShape coneRollShape;
+  bool doIdleHints = true, doStartHint = true;
+
   RollShape currentRollShape_ = RollShape::None;
-  Vector2 start_, way_, finger_, corner_;
-  Toolkit::Spring rate_;           // how far it is rolled up: 0 to 1
-  float target_ = 0, anchor_ = 0;  // where the finger wants it, and what the spring hangs on
-  float untilHint_ = 0;
+  RollStatus rollStatus_ = RollStatus::None;
+  engine::Ref<STTouch> holdOutTouch_, touch_;
+  engine::Ref<Food> touchedFood_;
+  RollingDataContainer rollingData_;
+  Toolkit::Spring3D rollPos_;
+  Vector3 targetRollPos_, targetSpringPos_, anchoredRollPos_, touchStartPos_;
+  float rollClickTime_ = -1, rollClickFinnishTime_ = -1;
+  bool rollClickFinnishReset_ = false, isPulling_ = false, havePlayerTouchStart_ = false;
+  std::future<Toolkit::FoodModel> model_;  // made while it rolls on by itself
+  FinishedRoll finishedRoll_;
+  engine::Ref<Toolkit::SASource> rolling_;
+  float hintCountDown_ = 0, startHintTime_ = -1;
   size_t nextHint_ = 0;
-  float held_ = 0;        // seconds that the finger has pulled at the last stretch
-  float clickTime_ = -1;  // of the squeeze when it clicks shut
-  bool clicked_ = false;  // once for each pull
-  FinishedRoll finished_;
-};
-
-// A pile of sheets. The upper one is drawn onto the mat; a tap brings the next kind up.
-class RollingToolSheetDispenser final : public ShapeToolGUI {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void Setup() override;
-  void Tick() override;
-  void OnTouchStart(STTouch& touch) override;
-  void OnTouchUpdate(STTouch& touch) override;
-  void OnTouchEnd(STTouch& touch) override;
-  void ShowHint() override { hintTime_ = 0.25f; }
-
- private:
-  void ShowKind();
-  engine::Ref<RollingArea> rollingArea;
-  std::vector<engine::Ref<RollLayerBlueprint>> rollLayerBlueprints;
-  engine::Ref<engine::Renderer> topSheet, nextSheet;
-  size_t kind_ = 0;
-  engine::Vector3 home_, grab_, pulled_, homeScale_;
-  bool flies_ = false;
-  float size_ = 1, hintTime_ = 0;
+  bool firstTimeOpen_ = true;
 };
 
 }  // namespace Rollmira

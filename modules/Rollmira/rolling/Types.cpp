@@ -1,6 +1,8 @@
 #include "engine/core/Type.h"
 #include "modules/Rollmira/rolling/RiceButton.h"
+#include "modules/Rollmira/rolling/RollingStation.h"
 #include "modules/Rollmira/rolling/RollingTool.h"
+#include "modules/Rollmira/rolling/SheetDispenser.h"
 
 using engine::Types;
 
@@ -9,6 +11,7 @@ namespace Rollmira {
 TYPES {
   Types::Add<RollLayerBlueprint>("Rollmira.RollLayerBlueprint");
   Types::Add<RollingArea>("Rollmira.RollingArea");
+  Types::Add<RollingStation>("Rollmira.RollingStation");
   Types::Add<RollingTool>("Rollmira.RollingTool");
   Types::Add<RollingToolSheetDispenser>("Rollmira.RollingToolSheetDispenser");
   Types::Add<RollingToolRiceButton>("Rollmira.RollingToolRiceButton");

@@ -19,6 +19,7 @@ class ShapeToolGUI : public Toolkit::MasterBehaviour {
   virtual void OnTouchStart(STTouch&) {}
   virtual void OnTouchUpdate(STTouch&) {}
   virtual void OnTouchEnd(STTouch&) {}
+  virtual bool IsUsing() const { return static_cast<bool>(touch); }
   virtual void ShowHint() {}  // invites a child who doesn't know what to do
   virtual void OnStationStart() {}
   virtual void OnStationEnd() {}
