@@ -140,7 +140,7 @@ void SpriteMusicController::Kind::Hear(float beat, float seconds) {
   if (!fades)
     alpha_ = 1;
   else if (instrument->boneController->amountRepositioned > 0.1f)
-    MoveOn(alpha_, 1.0f, 2, seconds);
+    MoveOn(alpha_, 1.0f, 1, seconds);
   else
     alpha_ = std::max(0.0f, alpha_ - seconds);
   material->SetFloat("_BeatProgression", beat);

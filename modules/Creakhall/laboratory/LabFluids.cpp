@@ -20,7 +20,9 @@ void LabMixRenderModification::MixFrom(const LabMixRenderModification& mix, floa
     colorSetChangeStrength = strength;
   }
   if (mix.pattern != LabPattern::None) pattern = mix.pattern;
-  headShapes.insert(headShapes.end(), mix.headShapes.begin(), mix.headShapes.end());
+  for (LabHeadShape shape : mix.headShapes)  // in their order, and each once
+    if (std::ranges::find(headShapes, shape) == headShapes.end())
+      headShapes.insert(std::ranges::upper_bound(headShapes, shape), shape);
   bigArms.insert(bigArms.end(), mix.bigArms.begin(), mix.bigArms.end());
 }
 

@@ -73,8 +73,9 @@ void LabMonsterRenderer::Tick() {
 
 // --- Its parts
 
-void LabMonsterTransformer::AffectedTransform::Animate(float share) const {
-  Vector3 scale = Vector3(1, 1, 1) + (scaleModifier - Vector3(1, 1, 1)) * share;
+void LabMonsterTransformer::AffectedTransform::Animate(float share, Vector2 scaleShare) const {
+  const Vector3 shares(scaleShare.x, scaleShare.y, scaleShare.x);
+  Vector3 scale = Vector3(1, 1, 1) + engine::Scale(scaleModifier - Vector3(1, 1, 1), shares);
   for (int axis = 0; axis < 3; ++axis) scale[axis] = std::max(0.001f, scale[axis]);
   transform->SetLocalScale(engine::Scale(originalScale, scale));
   transform->SetLocalPosition(originalTranslation + translationModifier * share);
@@ -94,7 +95,7 @@ LabMonsterTransformer::AffectedTransform& LabMonsterTransformer::GetAffectedTran
 }
 
 void LabMonsterTransformer::UndoModifications() {
-  for (const AffectedTransform& one : _affectedTransforms) one.Animate(0);
+  for (const AffectedTransform& one : _affectedTransforms) one.Animate(0, {});
   _affectedTransforms.clear();
 }
 
@@ -123,7 +124,8 @@ void LabMonsterTransformer::ApplyModification(const LabMixTransformModification&
 void LabMonsterTransformer::Tick() {
   if (time_ < 0) return;
   time_ += Time::DeltaTime();
-  for (const AffectedTransform& one : _affectedTransforms) one.Animate(transformationCurve(time_));
+  const Vector2 scale = scaleNormalizedAnimationCurve.Evaluate(time_ / transformationCurve.Duration());
+  for (const AffectedTransform& one : _affectedTransforms) one.Animate(transformationCurve(time_), scale);
   if (time_ > transformationCurve.Duration()) time_ = -1;
 }
 

@@ -6,6 +6,7 @@
 #include "modules/Creakhall/laboratory/LabMonsterMover.h"
 #include "modules/Creakhall/laboratory/LabSkin.h"
 #include "toolkit/effects/ShadowManager.h"
+#include "toolkit/motion/Curves.h"
 
 namespace Creakhall {
 
@@ -35,7 +36,10 @@ class LabMonsterRenderer : public MonsterRenderer<LabMonster> {
 // Moves, turns and scales parts, and remembers how they were.
 class LabMonsterTransformer : public LabMonsterPart {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("transformationCurve", transformationCurve); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("transformationCurve", transformationCurve);
+    f("scaleNormalizedAnimationCurve", scaleNormalizedAnimationCurve);
+  }
   void Tick() override;
   void UndoModifications();
   void ApplyModification(const LabMixTransformModification& modification, bool animate);
@@ -45,10 +49,12 @@ class LabMonsterTransformer : public LabMonsterPart {
     engine::Ref<engine::SceneObject> transform;
     engine::Vector3 originalTranslation, originalScale, translationModifier, scaleModifier{1, 1, 1};
     engine::Quaternion originalRotation, rotationModifier;
-    void Animate(float share) const;
+    void Animate(float share, engine::Vector2 scaleShare) const;  // of its width, and its height
   };
   AffectedTransform& GetAffectedTransform(const engine::Ref<engine::SceneObject>& transform);
   engine::Curve transformationCurve{"0:0 0.12:-0.25 0.4:1.3 0.6:0.85 0.8:1.08 1:1"};
+  // Over the share of that: it is squashed as it gets taller.
+  Toolkit::Vector2AnimationCurve scaleNormalizedAnimationCurve;
   std::vector<AffectedTransform> _affectedTransforms;
   float time_ = -1;
 };

@@ -34,7 +34,7 @@ void LiquidContainer::AnimatedFill(float liquidAmount, const Color& color) {
 
 void LiquidContainer::Tick() {
   if (_animatedLiquidLevel <= 0) return;
-  const float step = std::min(_animatedLiquidLevel, Time::DeltaTime());
+  const float step = std::min(_animatedLiquidLevel, 2 * Time::DeltaTime());
   _animatedLiquidLevel -= step;
   Fill(step, _animatedColor);
 }

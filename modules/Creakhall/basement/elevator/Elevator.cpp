@@ -95,7 +95,7 @@ void Elevator::Fields(FieldVisitor& f) {
 void ElevatorControllBox::Fields(FieldVisitor& f) {
   f("leverPivot", leverPivot), f("leverCollider", leverCollider), f("targetToAngle", targetToAngle);
   f("leverVibrationStrenght", leverVibrationStrenght), f("shakeTargetCurve", shakeTargetCurve);
-  f("springSpeed", springSpeed), f("springDamping", springDamping);
+  f("spring", spring);
 }
 
 void ElevatorControllBox::Setup() {
@@ -139,15 +139,13 @@ float ElevatorControllBox::WantedAngle() {
 
 void ElevatorControllBox::Tick() {
   static constexpr float LEVER_VIBRATION_FREQUENCY = 16, LEVER_VIBRATION_MAGNITUDE = 1.5f;
-  const float seconds = std::min(Time::DeltaTime(), 1 / 30.0f);
   _targetAngle = WantedAngle();
-  _springVelocity +=
-      seconds * ((_targetAngle - _currentAngle) * springSpeed - _springVelocity * springDamping);
-  _currentAngle = Clamp(_currentAngle + seconds * _springVelocity, -MAX_ANGLE, MAX_ANGLE);
+  lever_.Tick(_targetAngle, Time::DeltaTime(), spring);
+  lever_.value = Clamp(lever_.value, -MAX_ANGLE, MAX_ANGLE);
   const auto now = static_cast<float>(std::fmod(Time::Now(), 1.0));
-  const float buzz = leverVibrationStrenght(std::abs(_currentAngle)) *
+  const float buzz = leverVibrationStrenght(std::abs(lever_.value)) *
                      std::sin(2 * kPi * LEVER_VIBRATION_FREQUENCY * now) * LEVER_VIBRATION_MAGNITUDE;
-  leverPivot->SetLocalEulerAngles({0, 0, _currentAngle + buzz});
+  leverPivot->SetLocalEulerAngles({0, 0, lever_.value + buzz});
 }
 
 // --- The hint

@@ -5,6 +5,7 @@
 #include "engine/physics3d/Collider3D.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
 #include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/motion/Spring.h"
 #include "toolkit/touch/STTouchProxy.h"
 
 namespace Creakhall {
@@ -69,8 +70,8 @@ class ElevatorControllBox : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
-  float GetBoxDir() const { return _touches.empty() ? 0 : _currentAngle / MAX_ANGLE; }  // -1 up .. 1 down
-  void ShakeLever();                                                                    // a hint
+  float GetBoxDir() const { return _touches.empty() ? 0 : lever_.value / MAX_ANGLE; }  // -1 up .. 1 down
+  void ShakeLever();                                                                   // a hint
 
  private:
   static constexpr float MAX_ANGLE = 80;
@@ -80,9 +81,10 @@ class ElevatorControllBox : public Toolkit::MasterBehaviour {
   engine::Ref<engine::Collider3D> leverCollider;
   engine::Curve targetToAngle = engine::Curve::Linear(0, 80, 80), leverVibrationStrenght{"0"},
                 shakeTargetCurve;
-  float springSpeed = 10, springDamping = 10;
+  Toolkit::SpringFeel spring{10, 10};
+  Toolkit::Spring lever_;
   std::vector<engine::Ref<Toolkit::STTouch>> _touches;
-  float _targetAngle = 0, _currentAngle = 0, _springVelocity = 0, _shakeTime = -1;
+  float _targetAngle = 0, _shakeTime = -1;
 };
 
 // Wiggles the lever when nobody has used it for a while, and for who taps on anything else.

@@ -34,7 +34,7 @@ void ElevatorShaftEvents::Tick() {
 void ElevatorShaft::Fields(FieldVisitor& f) {
   f("shaftPivot", shaftPivot), f("topPositionPivot", topPositionPivot);
   f("bottomPositionPivot", bottomPositionPivot);
-  f("springSpeed", springSpeed), f("springDamping", springDamping), f("boxToSpeed", boxToSpeed);
+  f("spring", spring), f("boxToSpeed", boxToSpeed);
   f("extraHeightCurve", extraHeightCurve), f("crashCameraShakeMagnitude", crashCameraShakeMagnitude);
   f("crashEffectVolume", crashEffectVolume), f("normalEngineVolumeFromSpeed", normalEngineVolumeFromSpeed);
   f("normalEnginePitchFromSpeed", normalEnginePitchFromSpeed);
@@ -62,12 +62,12 @@ void ElevatorShaft::Setup() {
 void ElevatorShaft::SetStartPos(ElevatorStatus status) {
   _status = status;
   if (!_init) return;
-  _currentVelocity = _springVelocity = 0;
-  _targetHeight = _currentHeight = _previusHeight = status == Status::atTop ? _topHeight
-                                                    : status == Status::atBottom
-                                                        ? _bottomHeight
-                                                        : shaftPivot->LocalPosition().y;
-  MoveTo(_currentHeight);
+  _currentVelocity = 0;
+  _targetHeight = _previusHeight = status == Status::atTop      ? _topHeight
+                                   : status == Status::atBottom ? _bottomHeight
+                                                                : shaftPivot->LocalPosition().y;
+  _currentHeight.RestAt(_targetHeight);
+  MoveTo(_targetHeight);
 }
 
 void ElevatorShaft::CloseElevatorDoors() {
@@ -146,7 +146,7 @@ void ElevatorShaft::PlayEngine(float lever, bool arrived) {
     AudioManager::PlayEffect(Sound(&Hub::elevatorEngineStarting), 0.0f, loudness(lever));
   } else if (lever < 0.1f && before > 0.1f) {
     const bool fast = before > 0.9f && !arrived &&
-                      (_status == Status::inTransit || std::abs(_targetHeight - _currentHeight) > 1.6f);
+                      (_status == Status::inTransit || std::abs(_targetHeight - _currentHeight.value) > 1.6f);
     AudioManager::PlayEffect(Sound(fast ? &Hub::elevatorEngineStopingFromBoost : &Hub::elevatorEngineStoping),
                              0.0f, fast ? 0.8f * loudness(_currentVelocity) : loudness(before));
   }
@@ -169,12 +169,10 @@ void ElevatorShaft::PushLimits(float speed, float seconds) {
 
 void ElevatorShaft::Follow(float overshoot, float speed, float seconds) {
   static constexpr float ELEVATOR_LEEWAY = 8, VIBRATION_FREQUENCY = 5;
-  _springVelocity -= _springVelocity * std::min(seconds * springDamping, 1.0f);
-  _springVelocity += springSpeed * seconds * (_targetHeight + ELEVATOR_LEEWAY * overshoot - _currentHeight);
-  _previusHeight = _currentHeight;
-  _currentHeight += Clamp(_springVelocity * seconds, -10.0f, 10.0f);
+  _previusHeight = _currentHeight.value;
+  _currentHeight.Tick(_targetHeight + ELEVATOR_LEEWAY * overshoot, seconds, spring);
   const auto now = static_cast<float>(std::fmod(Time::Now(), 1.0));
-  MoveTo(_currentHeight + speed * _vibrationMagnitude * std::sin(2 * kPi * VIBRATION_FREQUENCY * now));
+  MoveTo(_currentHeight.value + speed * _vibrationMagnitude * std::sin(2 * kPi * VIBRATION_FREQUENCY * now));
 }
 
 }  // namespace Creakhall

@@ -4,6 +4,7 @@
 #include "engine/ui/AuthoredEvent.h"
 #include "modules/Creakhall/doors/ElevatorIndicator.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Creakhall {
 
@@ -37,7 +38,7 @@ class ElevatorShaft : public Toolkit::MasterBehaviour, public IElevatorIndicator
 
   void SetStartPos(ElevatorStatus status);
   float GetCurrentNormalizedHeight() const {
-    return Normalized(_currentHeight);
+    return Normalized(_currentHeight.value);
   }  // 1 at the top, 0 at the bottom
   float GetPreviusNormalizedHeight() const { return Normalized(_previusHeight); }
   float GetFloorIndicatorValue() const override { return GetCurrentNormalizedHeight(); }
@@ -59,7 +60,8 @@ class ElevatorShaft : public Toolkit::MasterBehaviour, public IElevatorIndicator
   void Follow(float overshoot, float speed, float seconds);
 
   Place shaftPivot, topPositionPivot, bottomPositionPivot, debrisParticlesGroup;
-  float springSpeed = 100, springDamping = 20, pushParticleSpawnInterval = 0.5f;
+  Toolkit::SpringFeel spring{100, 20};  // behind its drive
+  float pushParticleSpawnInterval = 0.5f;
   Curve boxToSpeed = Curve::Linear(0, 1), extraHeightCurve{"0"},
         crashCameraShakeMagnitude = Curve::Linear(0, 1), crashEffectVolume = Curve::Linear(0, 1),
         normalEngineVolumeFromSpeed = Curve::Linear(0, 1), normalEnginePitchFromSpeed{"1"},
@@ -70,9 +72,9 @@ class ElevatorShaft : public Toolkit::MasterBehaviour, public IElevatorIndicator
   ElevatorShaftEvents events;
 
   ElevatorStatus _status = ElevatorStatus::inTransit;
-  float _topHeight = 0, _bottomHeight = 1, _currentVelocity = 0, _springVelocity = 0, _targetHeight = 0,
-        _currentHeight = 0, _previusHeight = 0, _vibrationMagnitude = 0, _pushTime = 0, pushParticleTime = 0,
-        _prevEngineSpeed = 0;
+  Toolkit::Spring _currentHeight;
+  float _topHeight = 0, _bottomHeight = 1, _currentVelocity = 0, _targetHeight = 0, _previusHeight = 0,
+        _vibrationMagnitude = 0, _pushTime = 0, pushParticleTime = 0, _prevEngineSpeed = 0;
   double _dorrbellTimeStamp = -10;
   bool _init = false;
   AudioManager::Source _normalMoveLoop, _boostMoveLoop, _limitsLoop;

@@ -12,7 +12,7 @@ void KitchenToyDispenserLid::Fields(FieldVisitor& f) {
   f("kitchenLidPivot", kitchenLidPivot), f("openAnimation", openAnimation);
   f("openCloseAnimation", openCloseAnimation), f("closeAnimation", closeAnimation);
   f("tapAnimation", tapAnimation), f("recievedToyAnimation", recievedToyAnimation);
-  f("springSpeed", springSpeed), f("springDamping", springDamping), f("rotationToVolume", rotationToVolume);
+  f("spring", spring), f("rotationToVolume", rotationToVolume);
 }
 
 void KitchenToyDispenserLid::Enter(LidStatus status) {
@@ -53,10 +53,10 @@ float KitchenToyDispenserLid::GetOpenAnimationTargetAngle() {
 }
 
 void KitchenToyDispenserLid::FollowFinger() {
-  const float seconds = Time::DeltaTime();
-  _springVelocity -= _springVelocity * std::min(springDamping * seconds, 1.0f);
-  _springVelocity += (GetOpenAnimationTargetAngle() - _currentRotation) * springSpeed * seconds;
-  _currentRotation = Clamp(_currentRotation + _springVelocity * seconds, 0.0f, MAX_CURRENT_ROTATION);
+  Toolkit::Spring lid{_currentRotation, _springVelocity};
+  lid.Tick(GetOpenAnimationTargetAngle(), Time::DeltaTime(), spring);
+  _currentRotation = Clamp(lid.value, 0.0f, MAX_CURRENT_ROTATION);
+  _springVelocity = lid.speed;
 }
 
 void KitchenToyDispenserLid::Tick() {

@@ -3,6 +3,7 @@
 #include "engine/animation/Curve.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
 #include "toolkit/loop/SubComponent.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Creakhall {
 
@@ -33,12 +34,12 @@ class KitchenToyDispenserLid : public Toolkit::SubComponent {
   engine::Curve openAnimation{"0:0 1:1"}, openCloseAnimation{"0:0 0.5:0.9 1:1"},
       tapAnimation{"0:0 0.09:1 0.2:0.7 0.3:0.8"}, recievedToyAnimation{"0:0 0.1:0.35 0.25:0 0.32:0.08 0.4:0"};
   engine::Curve closeAnimation{"0:1 0.22:0 0.3:0.12 0.4:0"}, rotationToVolume{"0:0 0.3:0 3:0.7 10:1"};
-  float springSpeed = 160, springDamping = 10;
+  Toolkit::SpringFeel spring{160, 10};  // behind the finger
 
   LidStatus lidStatus = LidStatus::Closing;
   engine::Ref<STTouch> _activeTouch;
   engine::Vector3 _touchStartPos;
-  float _currentTouchTest = 0, _springVelocity = 0, _currentRotation = 0;
+  float _currentTouchTest = 0, _currentRotation = 0, _springVelocity = 0;
   float time_ = 0, startRotation_ = 0;  // of what it does now
   bool _haveBeenOpened = false;
   AudioManager::Source _loop;

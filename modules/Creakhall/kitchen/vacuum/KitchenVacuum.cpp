@@ -258,14 +258,18 @@ void KitchenVacuum::CloggObject(Collider2D& collider) {
   object.Get<Rigidbody2D>()->SetSimulated(false);
   _cloggingTime = 0;
   _cloggingStartPosition = object.Position();
+  _cloggingStartRotation = object.Rotation();
   const Ref<ISuctionable> own = object.Get<ISuctionable>();
   _iSuctionable = own ? &*own : vaccumSuctionRenderer.OnSuctionStart(object);
 }
 
 void KitchenVacuum::MoveClogged() {
   _cloggingTime += Time::FixedDeltaTime();
-  _cloggingCollider->Owner().SetPosition(
-      Lerp(_cloggingStartPosition, nozzleTip->Position(), Clamp01(_cloggingTime / 0.2f)));
+  const float share = Clamp01(_cloggingTime / 0.2f);
+  SceneObject& object = _cloggingCollider->Owner();
+  object.SetPosition(Lerp(_cloggingStartPosition, nozzleTip->Position(), share));
+  object.SetRotation(
+      Slerp(_cloggingStartRotation, Quaternion::FromTo({0, 1, 0}, nozzleTip->Forward()), share));
 }
 
 void KitchenVacuum::Swallow() {

@@ -97,6 +97,7 @@ class KitchenVacuum : public Toolkit::MasterBehaviour,
   ISuctionable* _iSuctionable = nullptr;
   float _cloggingColliderSize = 0, _cloggingTime = 0, _blowOutTimer = 0.5f, _blowOutAnimationTime = 0;
   Vector3 _cloggingStartPosition;
+  engine::Quaternion _cloggingStartRotation;
   KitchenVacuumHose::Point _hosePoint;
   AudioManager::Source _loop;
   double _lastHitTime = -100000;
