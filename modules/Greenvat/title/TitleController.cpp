@@ -16,8 +16,8 @@ using Toolkit::FadeQuad;
 
 namespace Greenvat {
 
-static constexpr float kButton = 2.6f, kMusicFrom = 0.3f, kBumpAfter = 2.2f, kHideTime = 0.5f,
-                       kFadeTime = 3.2f, kLeavesAside = 3;
+static constexpr float kMusicFrom = 0.3f, kBumpAfter = 2.2f, kHideTime = 0.5f, kFadeTime = 3.2f,
+                       kLeavesAside = 3;
 
 void TitleController::Fields(FieldVisitor& f) {
   f("sounds", sounds), f("camera", camera), f("music", music), f("playButton", playButton), f("logo", logo);
@@ -33,7 +33,6 @@ void TitleController::OnStart() {
   left_ = leavesLeft->LocalPosition();
   right_ = leavesRight->LocalPosition();
   MoveCamera();
-  MoveButton(0);
 }
 
 void TitleController::OnPause(bool paused) {
@@ -49,37 +48,29 @@ void TitleController::Enter(State state) {
 
 // --- The button
 
-bool TitleController::IsOnButton(const Toolkit::STTouch& touch) const {
-  return Toolkit::DistanceToRay(playButton->Position(), touch.ToRay()) < kButton;
-}
-
 bool TitleController::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
-  return _state == State::Idle && !_touch && IsOnButton(touch);
+  return _state == State::Idle && playButton->InterestedInTouch(touch);
 }
 
 void TitleController::ReceiveTouch(Toolkit::STTouch& touch) {
   _touch.Take(touch);
+  playButton->TakeTouch(touch);
+  playButton->Press();
   Sounds().PlayEffect("buttonDown");
 }
 
 void TitleController::FollowButton() {
-  if (!_touch || !_touch->IsEnded()) return;
-  const bool isChosen = IsOnButton(*_touch->Touch);
+  if (!_touch) return;
+  const bool isOn = playButton->InterestedInTouch(*_touch->Touch, false);
+  playButton->UpdateOnButton(isOn);
+  if (!_touch->IsEnded()) return;
   _touch.Release();
-  if (!isChosen) return;
+  if (!isOn) return playButton->ReleaseOutside();
+  playButton->Release();
   for (TitleEyeController* plant : TitleEyeController::Instances()) plant->Surprise();
   Sounds().PlayEffect("labSelectStation");
   logo->Bump();
   Enter(State::HidingGUI);
-}
-
-void TitleController::MoveButton(float seconds) {
-  const bool isAway = !isShown_ || _state == State::FadingOut || _state == State::LoadingScene;
-  const float wanted = isAway                                 ? 0
-                       : _touch && IsOnButton(*_touch->Touch) ? 0.85f
-                                                              : 1 + 0.03f * std::sin(time_ * 3);
-  button_.Tick(wanted, seconds, {.stiffness = 190, .damping = 13});
-  playButton->SetLocalScale(std::max(0.01f, button_.value));
 }
 
 // --- Each frame
@@ -97,7 +88,7 @@ void TitleController::OnFrame() {
       }
       if (passes(kMusicFrom) && Toolkit::IsMusicOn()) music->Play();
       if (time_ < introDuration * 0.8f || FadeQuad::Instance()->IsFading()) break;
-      isShown_ = true;
+      playButton->Appear();
       Enter(State::Idle);
       break;
     case State::Idle:
@@ -120,7 +111,7 @@ void TitleController::OnFrame() {
   }
   WatchFingers();
   MoveCamera();
-  MoveButton(seconds);
+  playButton->Tick();
 }
 
 void TitleController::WatchFingers() const {

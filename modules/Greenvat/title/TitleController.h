@@ -3,7 +3,7 @@
 #include "engine/render/Camera.h"
 #include "modules/Greenvat/sound/SceneAudioHub.h"
 #include "modules/Greenvat/title/Logo.h"
-#include "toolkit/motion/Spring.h"
+#include "toolkit/buttons/UiAnimationCurveButton.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace engine {
@@ -33,15 +33,14 @@ class TitleController
   void Enter(State state);
   void FollowButton();
   void MoveCamera();
-  void MoveButton(float seconds);
   void WatchFingers() const;
   void GoHome();
-  bool IsOnButton(const Toolkit::STTouch& touch) const;
 
   engine::Ref<SceneAudioHub> sounds;
   engine::Ref<engine::Camera> camera;
   engine::Ref<engine::AudioSource> music;
-  engine::Ref<engine::SceneObject> playButton, leavesLeft, leavesRight;
+  engine::Ref<Toolkit::UiAnimationCurveButton> playButton;
+  engine::Ref<engine::SceneObject> leavesLeft, leavesRight;
   engine::Ref<Logo> logo;
   float introDuration = 2;
 
@@ -49,8 +48,6 @@ class TitleController
   State _state = State::FadingIn;
   engine::Vector3 rest_, left_, right_;
   float _timeInState = 0, time_ = 0;
-  Toolkit::Spring button_;  // its size
-  bool isShown_ = false;
 };
 
 // A moment of white between the title and the room.
