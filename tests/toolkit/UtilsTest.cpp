@@ -29,19 +29,19 @@ TEST(Utils, WaysAndAngles) {
   }
 }
 
-struct Fluid : Blueprint {
-  int id;
-  explicit Fluid(int id) : id(id) {}
+struct Fluid {
+  int id = 0;
+  void Fields(FieldVisitor& f) { f("id", id); }
   int GetBlueprintID() const { return id; }
 };
 struct Fluids : BlueprintHub<Fluid> {
-  Fluids() { _blueprints = {MakeAsset<Fluid>(3), nullptr, MakeAsset<Fluid>(7), MakeAsset<Fluid>(7)}; }
+  Fluids() { m_Blueprints = {{3}, {7}, {7}}; }
 };
 
 TEST(Utils, BlueprintsByNumber) {
   Ref<Fluids> hub = MakeAsset<Fluids>();
-  EXPECT_EQ(hub->IDToBlueprint(7), hub->GetBlueprints()[2]);
-  EXPECT_FALSE(hub->IDToBlueprint(5));
+  EXPECT_EQ(hub->IDToBlueprint(7), &hub->GetBlueprints()[1]);
+  EXPECT_EQ(hub->IDToBlueprint(5), nullptr);
 }
 
 TEST(Utils, ValuesOfAllKinds) {

@@ -8,21 +8,19 @@
 
 namespace Toolkit {
 
-using Blueprint = engine::Asset;
-
 template <class T>
 class BlueprintHub : public engine::Asset {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("blueprints", _blueprints); }
-  engine::Ref<T> IDToBlueprint(int id) const {  // the first with that number; none when there is none
-    for (const engine::Ref<T>& blueprint : _blueprints)
-      if (blueprint && blueprint->GetBlueprintID() == id) return blueprint;
+  void Fields(engine::FieldVisitor& f) override { f("m_Blueprints", m_Blueprints); }
+  const T* IDToBlueprint(int id) const {  // the first with that number; none when there is none
+    for (const T& blueprint : m_Blueprints)
+      if (blueprint.GetBlueprintID() == id) return &blueprint;
     return nullptr;
   }
-  const std::vector<engine::Ref<T>>& GetBlueprints() const { return _blueprints; }
+  const std::vector<T>& GetBlueprints() const { return m_Blueprints; }
 
  protected:
-  std::vector<engine::Ref<T>> _blueprints;
+  std::vector<T> m_Blueprints;
 };
 
 }  // namespace Toolkit

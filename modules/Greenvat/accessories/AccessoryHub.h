@@ -2,11 +2,9 @@
 // What can grow on a plant: eyes, mouths, and what its species grows on top and at the sides. Plants are bred
 // with those of both parents.
 #include <cstdint>
-#include <vector>
 
-#include "engine/core/Fields.h"
-#include "engine/scene/Asset.h"
 #include "engine/scene/SceneObject.h"
+#include "toolkit/utils/BlueprintHub.h"
 
 namespace Greenvat {
 
@@ -26,15 +24,9 @@ struct AccessoryBlueprint {
     f("id", id), f("basePrefab", basePrefab), f("attachmentPointType", attachmentPointType);
     f("weight", weight), f("stiffness", stiffness);
   }
+  int32_t GetBlueprintID() const { return id; }
 };
 
-class AccessoryHub : public engine::Asset {
- public:
-  void Fields(engine::FieldVisitor& f) override { f("m_Blueprints", m_Blueprints); }
-  const AccessoryBlueprint* IDToBlueprint(int32_t id) const;  // none for an unknown one
-
- private:
-  std::vector<AccessoryBlueprint> m_Blueprints;
-};
+class AccessoryHub : public Toolkit::BlueprintHub<AccessoryBlueprint> {};
 
 }  // namespace Greenvat

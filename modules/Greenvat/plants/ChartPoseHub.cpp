@@ -1,6 +1,5 @@
 #include "modules/Greenvat/plants/ChartPoseHub.h"
 
-#include <algorithm>
 #include <array>
 
 #include "engine/core/Random.h"
@@ -10,11 +9,6 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr int kNeutral = 2, kNone = 5;
-
-const PoseBlueprint* ChartPoseHub::GetPoseFromPlantType(int32_t plantType) const {
-  const auto found = std::ranges::find(m_Blueprints, plantType, &PoseBlueprint::plantType);
-  return found == m_Blueprints.end() ? nullptr : &*found;
-}
 
 static size_t IndexOf(int personality) {
   return static_cast<size_t>(personality < 0 || personality > kNone ? kNone : personality);

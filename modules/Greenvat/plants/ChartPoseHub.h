@@ -4,10 +4,8 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
-#include <vector>
 
-#include "engine/core/Fields.h"
-#include "engine/scene/Asset.h"
+#include "toolkit/utils/BlueprintHub.h"
 
 namespace Greenvat {
 
@@ -21,18 +19,16 @@ struct PoseBlueprint {
   int32_t plantType = 0;
   Pose pose;
   void Fields(engine::FieldVisitor& f) { f("plantType", plantType), f("pose", pose); }
+  int32_t GetBlueprintID() const { return plantType; }
 };
 
-class ChartPoseHub : public engine::Asset {
+class ChartPoseHub : public Toolkit::BlueprintHub<PoseBlueprint> {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_Blueprints", m_Blueprints); }
-  const PoseBlueprint* GetPoseFromPlantType(int32_t plantType) const;  // none: it just stands there
+  // None: it just stands there.
+  const PoseBlueprint* GetPoseFromPlantType(int32_t plantType) const { return IDToBlueprint(plantType); }
   // States of its face, see FaceAnimations.h. Who has no mood of its own looks sleepy.
   static std::string_view EyePoseOf(int personality);
   static std::string_view MouthPoseOf(int personality);
-
- private:
-  std::vector<PoseBlueprint> m_Blueprints;
 };
 
 }  // namespace Greenvat
