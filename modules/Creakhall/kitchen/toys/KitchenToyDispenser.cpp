@@ -135,7 +135,7 @@ void KitchenToyDispenser::Init() {
 
 void KitchenToyDispenser::Setup() {
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &KitchenToyDispenser::OnTouch},
-                                                     STTouchPriority::PLAYER - 1);
+                                                     STTouchPriority::PLAYER);
 }
 
 void KitchenToyDispenser::LateSetup() {
