@@ -58,6 +58,14 @@ class DeviceLockFilterAndroid : public DeviceLockFilter {
   bool smallScreen = false;  // less than 2.55 inches high
 };
 
+// All others.
+class DeviceLockFilterNot : public DeviceLockFilter {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("filter", filter); }
+  bool Evaluate() const override { return !filter->Passed(); }
+  engine::Ref<DeviceLockFilter> filter;
+};
+
 inline std::span<const engine::EnumName> EnumNames(DeviceLockFilterAndroid::Graphics) {
   static constexpr engine::EnumName names[] = {{"Any", 0}, {"NotSlow", 1}, {"Fast", 2}};
   return names;

@@ -12,6 +12,7 @@ TYPES {
   Types::Add<DeviceLockFilterAndroidGraphicsDevice>("Toolkit.DeviceLockFilterAndroidGraphicsDevice");
   Types::Add<DeviceLockFilterMemory>("Toolkit.DeviceLockFilterMemory");
   Types::Add<DeviceLockFilterResolution>("Toolkit.DeviceLockFilterResolution");
+  Types::Add<DeviceLockFilterNot>("Toolkit.DeviceLockFilterNot");
   Types::Add<DeviceLockFilterAndroid>("Toolkit.DeviceLockFilterAndroid");
 }
 

@@ -1,5 +1,8 @@
 #include "toolkit/sound/AudioManager.h"
 
+#include "engine/device/Screen.h"
+#include "engine/render/Camera.h"
+
 using namespace engine;
 
 namespace Toolkit {
@@ -7,6 +10,11 @@ namespace Toolkit {
 float AudioManager::PanOf(const Vector3& position) {
   Ref<Camera> camera = Camera::Main();
   return camera ? VezaraVeved::GetPan(position, *camera) : 0;
+}
+
+float AudioManager::GetVolume(const Vector3& position, const Camera& camera) {
+  const float across = camera.WorldToScreen(position).x / static_cast<float>(Screen::Width());
+  return 1 - Clamp01(std::abs(across - 0.5f) - 0.5f);
 }
 
 AudioManager::Source AudioManager::PlayEffect(const Effect& effect, float pan, float volume, float pitch) {

@@ -43,6 +43,10 @@ class AudioManager {
     return PlayLoop(loop, source, PanOf(position), volumeMultiplier, pitch);
   }
 
+  // How loud somebody hears a place who looks through this camera: silent a screen's width beside the
+  // picture.
+  static float GetVolume(const Vector3& position, const engine::Camera& camera);
+
   // While this says yes no effect begins; loops fade with the picture.
   static inline PerVisit<engine::Delegate<bool()>> isLoadingScene;
   static inline PerVisit<float> levelLoadingVolume{1};  // of all loops

@@ -1,6 +1,8 @@
 #include "modules/Creakhall/house/Entry.h"
 
+#include "engine/core/Time.h"
 #include "engine/device/Quality.h"
+#include "engine/device/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
@@ -12,18 +14,33 @@ using VornaletApp::ProjectNavigator;
 
 namespace Creakhall {
 
-void ContentInfo::OnWillActivateContent() {
-  AssetBundlesContentInfo::OnWillActivateContent();
-  _PreviousSkinWeight = std::exchange(Quality::Current().bonesPerVertex, 4);
-}
-
 void ContentInfo::OnDidDeactivateContent() {
-  AssetBundlesContentInfo::OnDidDeactivateContent();
-  Quality::Current().bonesPerVertex = _PreviousSkinWeight;
+  ToyInfo::OnDidDeactivateContent();
   GameController::CleanUp();
 }
 
+// --- What the device can do
+
+void QuorvelLockFilterManager::Fields(FieldVisitor& f) {
+  f("antialiasingFilter", antialiasingFilter), f("lockFramerate", lockFramerate);
+  f("screenResolutionCheck", screenResolutionCheck);
+}
+
+void QuorvelLockFilterManager::OnCreate() {
+  const bool isSlow = lockFramerate && lockFramerate->Passed();
+  Quality::Current().antiAliasing = antialiasingFilter && antialiasingFilter->Passed() ? 0 : 4;
+  Quality::Current().verticalSync = isSlow ? 0 : 1;
+  Time::SetTargetFrameRate(isSlow ? 30 : 60);
+  if (screenResolutionCheck && screenResolutionCheck->Passed()) Screen::SetResolution(Screen::Height() / 2);
+}
+
 // --- In
+
+void IntroController::OnCreate() {
+  Quality::Current().verticalSync = 1;
+  Quality::Current().antiAliasing = 0;
+  Time::SetTargetFrameRate(60);
+}
 
 void IntroController::OnStart() {
   if (!GameController::IsLeaving()) StartRoutine(OpenNextScene());
@@ -33,7 +50,17 @@ void IntroController::OnStart() {
 Routine IntroController::OpenNextScene() {
   for (int frame = 0; frame < 4; ++frame) co_await EndOfFrame();
   co_await While([] { return MirelNavigation::SceneNavigator::Instance()->IsBusy(); });
-  Scenes::Load(nextScene, LoadMode::kSingle);
+  _waitingForVideo = true;
+  co_await EndOfFrame();
+  LoadNextScene();
+}
+
+void IntroController::OnPause(bool paused) {
+  if (!paused) LoadNextScene();
+}
+
+void IntroController::LoadNextScene() {
+  if (std::exchange(_waitingForVideo, false)) Scenes::Load(nextScene, LoadMode::kSingle);
 }
 
 // --- Out

@@ -5,17 +5,25 @@
 
 #include "engine/core/Event.h"
 #include "framework/mirelnavigation/SceneController.h"
-#include "framework/vornaletapp/content/ContentInfo.h"
+#include "toolkit/visit/ToyInfo.h"
 
 namespace Creakhall {
 
-class ContentInfo final : public VornaletApp::AssetBundlesContentInfo {
+class ContentInfo final : public Toolkit::ToyInfo {
  public:
-  void OnWillActivateContent() override;
   void OnDidDeactivateContent() override;
+};
+
+// How much the rooms ask of the device. All is as it was when the visit ends.
+class QuorvelLockFilterManager final : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
 
  private:
-  int _PreviousSkinWeight = 4;
+  using Filter = engine::Ref<Toolkit::DeviceLockFilter>;
+  Filter antialiasingFilter, lockFramerate;  // those that pass have no smooth edges; every second frame
+  Filter screenResolutionCheck;              // half the resolution; may be none
 };
 
 class MainSceneController final : public MirelNavigation::SceneController {};
@@ -23,11 +31,15 @@ class MainSceneController final : public MirelNavigation::SceneController {};
 class IntroController final : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("nextScene", nextScene); }
+  void OnCreate() override;
   void OnStart() override;
+  void OnPause(bool paused) override;
 
  private:
   engine::Routine OpenNextScene();
+  void LoadNextScene();
   std::string nextScene = "Creakhall_Lobby";
+  bool _waitingForVideo = false;  // it may open now
 };
 
 // Leaves the house. It survives the rooms, and is gone with the visit.

@@ -13,6 +13,7 @@ namespace Creakhall {
 TYPES {
   Types::Add<ContentInfo>("Creakhall.ContentInfo");
   Types::Add<MainSceneController>("Creakhall.MainSceneController");
+  Types::Add<QuorvelLockFilterManager>("Creakhall.QuorvelLockFilterManager");
   Types::Add<IntroController>("Creakhall.IntroController");
   Types::Add<GameController>("Creakhall.GameController");
   Types::Add<Game>("Creakhall.Game");

@@ -68,6 +68,7 @@ void SimplePlayInteractible::Fields(FieldVisitor& f) {
   f("idleAnimationLoop", idleAnimationLoop), f("particles", particles);
   f("playChildren", playChildren), f("soundEffect", soundEffect);
   f("playSoundInSyncWithAnimation", playSoundInSyncWithAnimation), f("alterPitchWithY", alterPitchWithY);
+  f("alterWithDepth", alterWithDepth), f("originalMinZDepth", originalMinZDepth);
 }
 
 void SimplePlayInteractible::Init() {
@@ -117,11 +118,14 @@ bool SimplePlayInteractible::PlayTouchAnimation(const STTouch* touch) {
 
 void SimplePlayInteractible::PlaySound(const STTouch* touch) {
   if (!soundEffect) return;
+  float volume = soundEffect->BaseVolume;
+  if (alterWithDepth)
+    volume += Utils::Remap(Owner().Position().z,
+                           {originalMinZDepth, Game::Instance()->mainCamera->Owner().Position().z}, {0, 1});
   if (touch && alterPitchWithY)
-    AudioManager::PlayEffect(soundEffect, touch, AudioManager::kOwnVolume,
-                             0.7f + 0.6f * Utils::ScreenShare(touch->Position).y);
+    AudioManager::PlayEffect(soundEffect, touch, volume, 0.7f + 0.6f * Utils::ScreenShare(touch->Position).y);
   else
-    AudioManager::PlayEffect(soundEffect, Owner().Position());
+    AudioManager::PlayEffect(soundEffect, Owner().Position(), volume);
 }
 
 // --- Once
@@ -187,9 +191,18 @@ void SimpleRotateInteractible::Tick() {
     _currentRotationAngle = std::fmod(_currentRotationAngle + _angularVelocity * seconds, 360.0f);
   }
   PlayLoop();
+  const Quaternion turn = Quaternion::AngleAxis(_currentRotationAngle, rotationAxis);
   if (applyOnTransform)
-    rotationTransform->SetLocalRotation(_initLocalRot *
-                                        Quaternion::AngleAxis(_currentRotationAngle, rotationAxis));
+    rotationTransform->SetLocalRotation(_initLocalRot * turn);
+  else
+    _appliedRotation = turn;
+}
+
+void FluorecescentLight::Tick() {
+  Quaternion all = _initRotation;
+  for (const Ref<SimpleRotateInteractible>& one : rotationInteractibles)
+    all = all * one->GetCurrentAppliedRotation();
+  rotationTransform->SetLocalRotation(all);
 }
 
 void SimpleRotateInteractible::PlayLoop() {
@@ -288,7 +301,7 @@ void SimpleTransformation::LateTick() {
 
 void SimpleTriggerAnimation::Fields(FieldVisitor& f) {
   f("animationRef", animationRef), f("animationClip", animationClip);
-  f("splineTriggerTime", splineTriggerTime), f("crossfadeTime", crossfadeTime);
+  f("splineTriggerTime", splineTriggerTime), f("playType", playType), f("crossfadeTime", crossfadeTime);
   f("triggerSoundEffect", triggerSoundEffect);
 }
 
@@ -310,7 +323,10 @@ void SimpleTriggerAnimation::Tick() {
   const float delta = walk->GetPlayerSplineTime() - splineTriggerTime;
   if (std::exchange(_previousDelta, delta) * delta >= 0) return;
   animationRef->AddClip(animationClip);
-  animationRef->CrossFade(animationClip->Name(), crossfadeTime);
+  if (playType == SimpleAnimationPlayType::Play)
+    animationRef->Play(animationClip->Name());
+  else if (playType == SimpleAnimationPlayType::Crossfade)
+    animationRef->CrossFade(animationClip->Name(), crossfadeTime);
   AudioManager::PlayEffect(triggerSoundEffect, Owner().Position());
 }
 

@@ -64,7 +64,9 @@ class SimplePlayInteractible : public SimpleAnimationInteractible {
   SimpleAnimationClip touchAnimation, idleAnimationLoop;
   engine::Ref<engine::ParticleSystem> particles;
   engine::Ref<Toolkit::SAEffect> soundEffect;
-  bool playChildren = false, playSoundInSyncWithAnimation = false, alterPitchWithY = false;
+  bool playChildren = false, playSoundInSyncWithAnimation = false, alterPitchWithY = false,
+       alterWithDepth = false;               // louder when it is nearer
+  float originalMinZDepth = -2;              // from here on
   double _lastPlayedTouchAnimationTime = 0;  // when it is over
 };
 inline std::span<const engine::EnumName> EnumNames(SimplePlayInteractible::TouchInteractionBehaviour) {
@@ -103,6 +105,8 @@ class SimpleRotateInteractible : public SimpleAnimationInteractible {
   void OnTouchStart(STTouch* touch) override;
   void ApplyVelocity(float velocity);
   float GetNormalizedAngularVelocity() const { return _angularVelocity / maxAngularVelocity; }
+  // For others to turn by; only when it doesn't turn something itself.
+  const engine::Quaternion& GetCurrentAppliedRotation() const { return _appliedRotation; }
 
  private:
   void PlayLoop();
@@ -115,7 +119,7 @@ class SimpleRotateInteractible : public SimpleAnimationInteractible {
   engine::Ref<Toolkit::SAEffect> soundEffect;
   std::vector<engine::Ref<SimpleTriggerInteractible>> triggerInteractible;
 
-  engine::Quaternion _initLocalRot;
+  engine::Quaternion _initLocalRot, _appliedRotation;
   float _angularVelocity = 0, _currentRotationAngle = 0;
   double _timeOnTouch = 0;
   AudioManager::Source effectSource, _soundEffectSource;
@@ -163,9 +167,25 @@ class SimpleTransformation : public SimpleAnimationInteractible {
   AudioManager::Source _currentSASource;
 };
 
+// A lamp that swings with whatever of it was pushed.
+class FluorecescentLight : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("rotationTransform", rotationTransform), f("rotationInteractibles", rotationInteractibles);
+  }
+  void Setup() override { _initRotation = rotationTransform->LocalRotation(); }
+  void Tick() override;
+
+ private:
+  engine::Ref<engine::SceneObject> rotationTransform;
+  std::vector<engine::Ref<SimpleRotateInteractible>> rotationInteractibles;
+  engine::Quaternion _initRotation;
+};
+
 // Plays a clip whenever the player walks past.
 class SimpleTriggerAnimation : public Toolkit::MasterBehaviour {
  public:
+  enum class SimpleAnimationPlayType { None, Play, Crossfade };
   void Fields(engine::FieldVisitor& f) override;
   void LateSetup() override;
   void Tick() override;
@@ -174,9 +194,14 @@ class SimpleTriggerAnimation : public Toolkit::MasterBehaviour {
   engine::Ref<engine::Animation> animationRef;  // none: the first one below
   engine::Ref<engine::AnimationClip> animationClip;
   float splineTriggerTime = -1;  // of the rail; below 0: where it stands
+  SimpleAnimationPlayType playType = SimpleAnimationPlayType::Crossfade;
   float crossfadeTime = 0.2f;
   engine::Ref<Toolkit::SAEffect> triggerSoundEffect;
   float _previousDelta = 0;
 };
+inline std::span<const engine::EnumName> EnumNames(SimpleTriggerAnimation::SimpleAnimationPlayType) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"Play", 1}, {"Crossfade", 2}};
+  return names;
+}
 
 }  // namespace Creakhall

@@ -9,6 +9,7 @@ namespace Creakhall {
 TYPES {
   Types::Add<SimplePlayInteractible>("Creakhall.SimplePlayInteractible");
   Types::Add<SimpleRotateInteractible>("Creakhall.SimpleRotateInteractible");
+  Types::Add<FluorecescentLight>("Creakhall.FluorecescentLight");
   Types::Add<SimpleTransformation>("Creakhall.SimpleTransformation");
   Types::Add<SimpleTriggerAnimation>("Creakhall.SimpleTriggerAnimation");
   Types::Add<SimpleTriggerInteractibleAnim>("Creakhall.SimpleTriggerInteractibleAnim");

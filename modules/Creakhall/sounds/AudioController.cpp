@@ -30,7 +30,8 @@ void AudioController::WindowSounds::Play(float playerSplineTime) {
   }
   if (open <= 0 && speed > 0 && !hasSlammed) {
     hasSlammed = true;
-    AudioManager::PlayEffect(Sound(&AudioHub::windowSlideEnd), 0.0f, 0.5f + 1.3f * speed);
+    if (auto bang = Sound(&AudioHub::windowSlideEnd))
+      AudioManager::PlayEffect(bang, 0.0f, bang->BaseVolume + 1.3f * speed);
   }
   if (std::abs(speed) > 0.1f) {
     float pitch = speed > 0 ? Clamp(0.15f * speed, 0.2f, 0.3f) : Clamp(0.15f * speed, -0.35f, -0.25f);
@@ -116,6 +117,37 @@ void MonsterRoomAudioController::Tick() {
   const bool isNear =
       farVolume == 1 || !camera || !view || std::abs(view->Owner().Position().x - camera->PlaceOf(0).x) < 5;
   source_ = AudioManager::PlayLoop(ambience, source_, 0.0f, isNear ? 1 : farVolume);
+}
+
+// --- Particles
+
+void ParticleAudioController::ParticleSoundGroup::Fields(FieldVisitor& f) {
+  f("particleSystem", particleSystem), f("playOnEnterTrigger", playOnEnterTrigger);
+  f("playOnTriggersEffect", playOnTriggersEffect), f("playOnCollision", playOnCollision);
+  f("playOnCollisionEffect", playOnCollisionEffect);
+}
+
+void ParticleAudioController::Setup() {
+  for (ParticleSoundGroup& group : particleGroup) {
+    group.particleSystem->hit.Add({this, [&group](const ParticleHit&) { group.hasCollided = true; }});
+    group.particleSystem->entered.Add(
+        {this, [&group](ParticleSystem* system) { group.nrParticles += system->Entered().size(); }});
+  }
+}
+
+// One out of reach is heard when the player comes near.
+void ParticleAudioController::Tick() {
+  const Ref<Character>& player = Game::Instance()->character;
+  if (!player) return;
+  for (ParticleSoundGroup& group : particleGroup) {
+    const Vector3& place = group.particleSystem->Owner().Position();
+    if (std::abs(player->Owner().Position().x - place.x) > maxAudibleDistance) continue;
+    if (group.playOnCollision && std::exchange(group.hasCollided, false))
+      AudioManager::PlayEffect(group.playOnCollisionEffect, place);
+    if (!group.playOnEnterTrigger) continue;
+    for (; group.nrParticles > 0; --group.nrParticles)
+      AudioManager::PlayEffect(group.playOnTriggersEffect, place);
+  }
 }
 
 // --- The title

@@ -1,5 +1,6 @@
 #pragma once
 // Keeps a room's sounds alive: what is heard through windows, and the music that comes from behind a door.
+#include "engine/particles/ParticleSystem.h"
 #include "modules/Creakhall/house/LevelManager.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
 #include "toolkit/splines/SplineExtension.h"
@@ -77,6 +78,28 @@ class MonsterRoomAudioController : public AudioController {
   engine::Ref<Toolkit::SALoop> ambience;
   float farVolume = 1;  // where the camera is away from its first place
   AudioManager::Source source_;
+};
+
+// Particles that are heard when they hit something, or fly into somewhere; only near the player.
+class ParticleAudioController : public AudioController {
+ public:
+  struct ParticleSoundGroup {
+    engine::Ref<engine::ParticleSystem> particleSystem;
+    bool playOnEnterTrigger = false, playOnCollision = false;
+    AudioManager::Effect playOnTriggersEffect, playOnCollisionEffect;
+    size_t nrParticles = 0;  // that entered since it was last heard
+    bool hasCollided = false;
+    void Fields(engine::FieldVisitor& f);
+  };
+  void Fields(engine::FieldVisitor& f) override {
+    f("maxAudibleDistance", maxAudibleDistance), f("particleGroup", particleGroup);
+  }
+  void Setup() override;
+  void Tick() override;
+
+ private:
+  float maxAudibleDistance = 7;
+  std::vector<ParticleSoundGroup> particleGroup;
 };
 
 // The house is entered: what is heard outside follows the fade.

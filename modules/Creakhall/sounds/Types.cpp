@@ -19,6 +19,7 @@ TYPES {
   Types::Add<DoorMusic>("Creakhall.DoorMusic");
   Types::Add<CorridorAudioController>("Creakhall.CorridorAudioController");
   Types::Add<MonsterRoomAudioController>("Creakhall.MonsterRoomAudioController");
+  Types::Add<ParticleAudioController>("Creakhall.ParticleAudioController");
   Types::Add<TitleAudioController>("Creakhall.TitleAudioController");
 }
 
