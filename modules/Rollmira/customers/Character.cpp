@@ -1,14 +1,11 @@
 #include "modules/Rollmira/customers/Character.h"
 
 #include "engine/physics3d/Physics3D.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
-#include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/room/Room.h"
-#include "modules/Rollmira/serving/PlateStack.h"
 #include "modules/Rollmira/stations/StationKinds.h"
+#include "modules/Rollmira/serving/PlateStack.h"
 #include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;

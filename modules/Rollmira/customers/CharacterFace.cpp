@@ -3,14 +3,9 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/effects/FoodShadow.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/food/FoodManager.h"
-#include "modules/Rollmira/fridge/FoodBox.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/gui/SelectionGUI.h"
-#include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/stations/CameraManager.h"
 
 using namespace engine;

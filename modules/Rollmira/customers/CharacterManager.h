@@ -1,8 +1,9 @@
 #pragma once
 // Customers come one after the other, always in the same order: when one leaves, the next is at the door.
 #include "modules/Rollmira/customers/Character.h"
-#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/room/BackgroundDoor.h"
 #include "modules/Rollmira/serving/ServingChair.h"
+#include "toolkit/touch/RoradeVoriz.h"
 
 namespace Rollmira {
 

@@ -3,9 +3,6 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Rollmira/customers/Character.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
-#include "modules/Rollmira/room/Room.h"
-#include "modules/Rollmira/shaping/ShapeMachineHose.h"
 #include "modules/Rollmira/stations/Station.h"
 
 using namespace engine;

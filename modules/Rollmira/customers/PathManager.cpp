@@ -1,10 +1,7 @@
 #include "modules/Rollmira/customers/PathManager.h"
 
 #include "modules/Rollmira/customers/Character.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/room/Room.h"
-#include "modules/Rollmira/shaping/ShapeMachineHose.h"
 
 using namespace engine;
 

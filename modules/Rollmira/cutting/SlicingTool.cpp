@@ -5,19 +5,14 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
-#include "modules/Rollmira/food/ColliderOutline.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodManager.h"
-#include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/food/ColliderOutline.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
-#include "modules/Rollmira/stations/StationDragging.h"
 
 using namespace engine;
 

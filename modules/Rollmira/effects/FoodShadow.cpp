@@ -3,13 +3,11 @@
 #include <algorithm>
 
 #include "engine/physics2d/Physics2D.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Layer.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
-#include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;

@@ -9,7 +9,6 @@
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
-#include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;

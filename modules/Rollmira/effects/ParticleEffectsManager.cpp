@@ -4,11 +4,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Rollmira/customers/CharacterAudio.h"
-#include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/stations/CameraManager.h"
 
 using namespace engine;

@@ -8,7 +8,6 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

@@ -5,10 +5,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodManager.h"
-#include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/FoodGrid.h"

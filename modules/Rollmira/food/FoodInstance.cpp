@@ -4,7 +4,6 @@
 
 #include "engine/core/Random.h"
 #include "engine/render/Graphics.h"
-#include "modules/Rollmira/customers/CharacterAnimator.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Utils.h"

@@ -2,18 +2,12 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Rollmira/effects/FoodShadow.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
-#include "modules/Rollmira/fridge/FoodBox.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
-#include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
 

@@ -4,7 +4,6 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/food/FoodManager.h"
@@ -12,9 +11,6 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/room/Room.h"
-#include "modules/Rollmira/shaping/Extruder.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 #include "modules/Rollmira/stations/Station.h"
 #include "modules/Rollmira/tray/TrayManager.h"

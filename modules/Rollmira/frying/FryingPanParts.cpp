@@ -3,16 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "modules/Rollmira/effects/HeatManager.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/SceneFood.h"
-#include "modules/Rollmira/fridge/FoodBox.h"
 #include "modules/Rollmira/frying/FryingPan.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/plating/FoodGrid.h"
-#include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tray/Condiment.h"
 

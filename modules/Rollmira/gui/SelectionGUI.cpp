@@ -3,11 +3,8 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/customers/CharacterAnimator.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
-#include "modules/Rollmira/fridge/FoodBox.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/CameraManager.h"
 #include "toolkit/sound/AudioManager.h"
 

@@ -4,12 +4,10 @@
 #include <cmath>
 
 #include "engine/core/Random.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/room/Room.h"
 
 using namespace engine;
 

@@ -5,21 +5,20 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
-#include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Layer.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/plating/SpinningPlate.h"
+#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 #include "modules/Rollmira/sounds/PlayAgain.h"
 #include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/plating/SpinningPlate.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

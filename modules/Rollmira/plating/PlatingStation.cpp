@@ -8,13 +8,15 @@
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/gui/GUIManager.h"
 #include "modules/Rollmira/gui/SelectionGUI.h"
-#include "modules/Rollmira/plating/PlateSwitching.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/plating/SpinningPlate.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/stickers/StickerManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/plating/PlateSwitching.h"
+#include "modules/Rollmira/plating/SpinningPlate.h"
+#include "modules/Rollmira/plating/Stickers.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

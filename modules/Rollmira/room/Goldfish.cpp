@@ -4,7 +4,6 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
-#include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/tools/TouchPriority.h"

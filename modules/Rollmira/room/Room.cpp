@@ -6,7 +6,6 @@
 #include "engine/core/Time.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
-#include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "toolkit/sound/AudioManager.h"
 
@@ -15,50 +14,11 @@ using Toolkit::AudioManager;
 
 namespace Rollmira {
 
-// --- The door
-
-void BackgroundDoor::Fields(FieldVisitor& f) { f("door", door), f("bell", bell), f("openAngle", openAngle); }
-
-void BackgroundDoor::OpenCloseDoor(bool open, bool animate) {
-  if (!animate) amount_ = open ? 1 : 0;
-  if (open == doorOpen_) return;
-  doorOpen_ = open;
-  ring_.speed += 500;
-  if (open)
-    TheGame().restaurantAudioController->OpenDoor(Owner().Position());
-  else
-    TheGame().restaurantAudioController->CloseDoor(Owner().Position());
-}
-
-void BackgroundDoor::Tick() {
-  amount_ = Lerp(amount_, doorOpen_ ? 1 : 0, 5 * Time::DeltaTime());
-  door->SetLocalEulerAngles({0, openAngle * amount_, 0});
-  bell->SetLocalEulerAngles({0, 0, ring_.Tick(0, Time::DeltaTime(), {.stiffness = 300, .damping = 2.5f})});
-}
-
-void RestaurantAudioController::OpenDoor(const Vector3& place) {
-  isDoorOpen_ = true;
-  AudioManager::PlayEffect(TheGame().restaurantAudioHub->general.doorOpen, place);
-  AudioManager::PlayEffect(TheGame().restaurantAudioHub->general.doorBellOpen, place);
-}
-
-void RestaurantAudioController::CloseDoor(const Vector3& place) {
-  isDoorOpen_ = false;
-  AudioManager::PlayEffect(TheGame().restaurantAudioHub->general.doorClose, place);
-  AudioManager::PlayEffect(TheGame().restaurantAudioHub->general.doorBellClose, place);
-}
-
-void RestaurantAudioController::Tick() {
-  const RestaurantGeneral& sounds = TheGame().restaurantAudioHub->general;
-  street_ = Lerp(street_, isDoorOpen_ ? 1 : 0, 4 * Time::DeltaTime());
-  indoor_ = AudioManager::PlayLoop(sounds.indoorAmbience, indoor_);
-  if (street_ > 0.01f) outdoor_ = AudioManager::PlayLoop(sounds.outdoorAmbience, outdoor_, -0.5f, street_);
-}
-
 // --- The screens
 
 void MagicBackgroundWall::Fields(FieldVisitor& f) {
   f("leftJoint", leftJoint), f("rightJoint", rightJoint), f("extendAmount", extendAmount);
+  f("extendDuration", extendDuration), f("extendCurve", extendCurve);
 }
 
 void MagicBackgroundWall::Setup() {
@@ -67,28 +27,23 @@ void MagicBackgroundWall::Setup() {
 }
 
 void MagicBackgroundWall::ExtendWall(bool extend, bool animate) {
-  target_ = extend ? extendAmount : 0;
-  if (!animate) extended_ = target_;
+  if (extend == isWallExtended_) return;
+  isWallExtended_ = extend;
+  from_ = extended_;
+  delay_ = !extend && animate ? 0.1f : 0;
+  time_ = animate ? 0 : 1;
 }
 
 void MagicBackgroundWall::Tick() {
-  extended_ = Lerp(extended_, target_, 3 * Time::DeltaTime());
+  if (time_ < 0) return;
+  delay_ -= Time::DeltaTime();
+  if (delay_ >= 0) return;
+  bool isLast = time_ >= 1;
+  time_ += Time::DeltaTime() / extendDuration;
+  extended_ = Lerp(from_, isWallExtended_ ? extendAmount : 0, Clamp01(extendCurve(time_)));
   leftJoint->SetLocalPosition(leftStart_ - Vector3(extended_, 0, 0));
   rightJoint->SetLocalPosition(rightStart_ + Vector3(extended_, 0, 0));
-}
-
-// --- What hangs
-
-void SinRotateObject::Fields(FieldVisitor& f) {
-  f("moveSpeed", moveSpeed), f("rotationMagnitude", rotationMagnitude), f("sinTime", sinTime);
-}
-
-void SinRotateObject::Tick() {
-  float wind = Clamp01(TheGame().stationManager->stationDragging.Velocity().Length() / 10);
-  push_ = std::max(Lerp(push_, 0, 0.8f * Time::DeltaTime()), wind);
-  sinTime += Time::DeltaTime() * moveSpeed * (1 + 2 * push_);
-  Owner().SetLocalRotation(Quaternion::Euler(0, 0, (rotationMagnitude + 10 * push_) * std::sin(sinTime)) *
-                           home_);
+  if (isLast) time_ = -1;
 }
 
 // --- The clock

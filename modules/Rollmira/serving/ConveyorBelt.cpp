@@ -5,15 +5,16 @@
 
 #include "engine/core/Time.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/sounds/AudioHub.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/room/Radio.h"
 #include "modules/Rollmira/serving/PlateStack.h"
-#include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "toolkit/sound/AudioManager.h"
 

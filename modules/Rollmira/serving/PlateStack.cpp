@@ -6,15 +6,13 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
-#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/tray/Condiment.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;

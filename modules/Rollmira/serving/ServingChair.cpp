@@ -2,8 +2,6 @@
 
 #include "engine/core/Time.h"
 #include "modules/Rollmira/customers/Character.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
-#include "modules/Rollmira/room/Room.h"
 
 using namespace engine;
 

@@ -3,8 +3,6 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/customers/CharacterLocoMotion.h"
-#include "modules/Rollmira/fridge/FoodBox.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"

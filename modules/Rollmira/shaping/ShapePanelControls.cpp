@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"

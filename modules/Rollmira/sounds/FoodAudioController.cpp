@@ -5,7 +5,7 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
-#include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/CameraManager.h"
 #include "toolkit/sound/AudioManager.h"
 

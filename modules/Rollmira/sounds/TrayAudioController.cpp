@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/fridge/FoodBox.h"
 #include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 #include "modules/Rollmira/sounds/PlayAgain.h"
 #include "modules/Rollmira/tray/TrayManager.h"

@@ -2,9 +2,6 @@
 
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
-#include "modules/Rollmira/gui/SelectionGUI.h"
-#include "modules/Rollmira/plating/FoodGrid.h"
-#include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

@@ -4,13 +4,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "modules/Rollmira/customers/CharacterAudio.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
-#include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 

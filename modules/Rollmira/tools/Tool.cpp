@@ -4,7 +4,6 @@
 #include "engine/scene/World.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
-#include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/plating/PlatingStation.h"

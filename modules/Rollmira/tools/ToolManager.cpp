@@ -3,14 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/World.h"
-#include "modules/Rollmira/customers/CharacterRenderer.h"
-#include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/room/Goldfish.h"
-#include "modules/Rollmira/room/Radio.h"
-#include "modules/Rollmira/room/Room.h"
-#include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
 

@@ -4,18 +4,12 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/Food.h"
-#include "modules/Rollmira/fridge/FoodBox.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
-#include "modules/Rollmira/room/Room.h"
-#include "modules/Rollmira/shaping/ShapeMachineHose.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

@@ -5,7 +5,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/SkinnedMeshRenderer.h"
-#include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
