@@ -4,8 +4,8 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
-#include "modules/Rollmira/stations/StationKinds.h"
 #include "modules/Rollmira/serving/PlateStack.h"
+#include "modules/Rollmira/stations/StationKinds.h"
 #include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;

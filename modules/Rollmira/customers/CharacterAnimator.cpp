@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Rollmira/customers/CharacterFace.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
@@ -11,10 +12,9 @@
 #include "modules/Rollmira/plating/PlateSwitching.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
-#include "modules/Rollmira/customers/CharacterFace.h"
 #include "modules/Rollmira/rolling/RiceButton.h"
-#include "modules/Rollmira/shaping/ShapeMachineHose.h"
 #include "modules/Rollmira/serving/ChopstickHolder.h"
+#include "modules/Rollmira/shaping/ShapeMachineHose.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "toolkit/sound/AudioManager.h"
 

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
+#include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/fridge/Fridge.h"
@@ -11,7 +12,6 @@
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/serving/PlateStack.h"
 #include "modules/Rollmira/stations/StationKinds.h"
-#include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;

@@ -6,12 +6,12 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
+#include "modules/Rollmira/food/ColliderOutline.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/food/ColliderOutline.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 
 using namespace engine;

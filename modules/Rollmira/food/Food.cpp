@@ -5,13 +5,13 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
-#include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
-#include "modules/Rollmira/food/ColliderOutline.h"
 #include "modules/Rollmira/food/FoodBlueprint.h"
 
+#include "modules/Rollmira/food/ColliderOutline.h"
 
 using namespace engine;
 

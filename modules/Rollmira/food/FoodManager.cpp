@@ -7,6 +7,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Layer.h"
@@ -15,7 +16,6 @@
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
-#include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

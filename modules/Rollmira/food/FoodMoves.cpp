@@ -13,6 +13,7 @@
 #include "modules/Rollmira/game/Layer.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/plating/PlatingFoodDragger.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/rolling/RollingArea.h"
@@ -21,7 +22,6 @@
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 #include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/plating/PlatingFoodDragger.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

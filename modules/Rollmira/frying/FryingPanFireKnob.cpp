@@ -1,9 +1,9 @@
 #include "modules/Rollmira/frying/FryingPanFireKnob.h"
 
 #include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/frying/FryingPan.h"
 #include "modules/Rollmira/frying/FryingTool.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/frying/FryingPan.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 
 using namespace engine;

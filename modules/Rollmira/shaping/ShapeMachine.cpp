@@ -17,7 +17,6 @@
 #include "modules/Rollmira/shaping/ShaperTool.h"
 #include "modules/Rollmira/stations/Station.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/shaping/ShapeMachineHose.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/tray/TrayPlateType.h"
 

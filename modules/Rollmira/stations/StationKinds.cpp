@@ -4,18 +4,18 @@
 
 #include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/food/Food.h"
-#include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/gui/GUIManager.h"
-#include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/tools/ToolGUI.h"
-#include "modules/Rollmira/tray/Condiment.h"
 #include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/frying/FryingPan.h"
 #include "modules/Rollmira/frying/FryingPanFireKnob.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/gui/GUIManager.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/room/Radio.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/serving/PlateStack.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tools/ToolGUI.h"
+#include "modules/Rollmira/tray/Condiment.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
@@ -12,7 +13,6 @@
 #include "modules/Rollmira/shaping/ControlPanel.h"
 #include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
