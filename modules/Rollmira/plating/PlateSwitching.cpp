@@ -15,6 +15,7 @@
 #include "modules/Rollmira/plating/SpinningPlate.h"
 #include "modules/Rollmira/rolling/RollingArea.h"
 #include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "toolkit/sound/AudioManager.h"
 
