@@ -143,9 +143,9 @@ std::vector<int32_t> ChartController::EvolutionsOf(const ChartPlant& plant) cons
 void ChartController::HighlightEvolvables(const ChartPlant& plant) {
   for (int32_t type : EvolutionsOf(plant)) {
     ChartPlant* target = ChartPlantForID(type);
-    if (!target || IsUnlocked(*target)) continue;
-    _evolvableFromCurrent.push_back(target);
-    FadePlant(*target, true);
+    if (!target) continue;
+    if (!IsUnlocked(*target)) _evolvableFromCurrent.push_back(target);
+    FadePlant(*target, true);  // who is known only hops
   }
 }
 
@@ -157,7 +157,7 @@ void ChartController::FadePlant(ChartPlant& plant, bool fadeIn) {
                                       : fadeIn  ? 1
                                                 : 0,
                                       fadeIn ? transitionInTintCurve : normalTintCurve);
-  plant.SetHighlight(plant.tintAnimationInfo.tintAmount);
+  if (!IsUnlocked(plant)) plant.SetHighlight(plant.tintAnimationInfo.tintAmount);
 }
 
 // Around those between, by turns on either side and each farther out than the one before.
@@ -322,12 +322,13 @@ void ChartController::UpdateTints() {
   for (ChartPlant* plant : _fading) {
     TintAnimationInfo& own = plant->tintAnimationInfo;
     own.Update(seconds_);
-    plant->SetHighlight(own.tintAmount);
+    if (!IsUnlocked(*plant)) plant->SetHighlight(own.tintAmount);
     if (plant != _hoverPlant && plant != _selectedPlant)
       plant->SetScale(silhouetteScaleCurve(own.SinceStart()));
   }
-  std::erase_if(_fading, [](const ChartPlant* plant) {
-    return !plant->tintAnimationInfo.isActive && plant->tintAnimationInfo.tintAmount >= 1;
+  std::erase_if(_fading, [this](const ChartPlant* plant) {
+    return !plant->tintAnimationInfo.isActive &&
+           (plant->tintAnimationInfo.tintAmount >= 1 || IsUnlocked(*plant));
   });
 }
 

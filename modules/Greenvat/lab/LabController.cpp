@@ -79,6 +79,7 @@ void LabController::Tick() {
     if (Toolkit::IsMusicOn()) Sounds().PlayEffect("musicSnippet");
   }
   plantsTouchProxy_->Tick();
+  vicinityGraph.Tick();
   seedlingManager_->Tick(seconds);
   tutorialManager_.Tick(seconds);
   Eye().locksPan = tutorialManager_.IsLockingCameraPan();

@@ -7,6 +7,7 @@
 #include "modules/Greenvat/lab/PlantsTouchProxy.h"
 #include "modules/Greenvat/lab/SeedlingManager.h"
 #include "modules/Greenvat/lab/TutorialManager.h"
+#include "modules/Greenvat/lab/VicinityGraph.h"
 #include "modules/Greenvat/shell/SceneController.h"
 
 namespace Greenvat {
@@ -28,6 +29,7 @@ class LabController : public SceneController, public ITickable {
   const PlantsTouchProxy::Plants& AllPlants() const { return allPlants; }
   void Forget(const CharacterPlant& plant);  // it is gone
   SeedlingManager& Seedlings() { return *seedlingManager_; }
+  const VicinityGraph& Vicinity() const { return vicinityGraph; }
 
   // --- What the plants' fingers want of the room
   void HandToCamera(Toolkit::STTouch& touch) const;
@@ -45,6 +47,7 @@ class LabController : public SceneController, public ITickable {
   engine::Ref<LabCamera> labCamera;
   engine::Ref<engine::SceneObject> currentCharacterAttachPoint;
   PlantsTouchProxy::Plants allPlants;  // the one at hand first, then its seedlings
+  VicinityGraph vicinityGraph{allPlants};
   std::unique_ptr<PlantsTouchProxy> plantsTouchProxy_;
   std::unique_ptr<SeedlingManager> seedlingManager_;
   TutorialManager tutorialManager_;

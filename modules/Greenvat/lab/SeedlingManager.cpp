@@ -101,28 +101,26 @@ void SeedlingManager::UpdateSeedling(SeedlingInfo& info, float seconds) {
 }
 
 bool SeedlingManager::ShouldFollow(const CharacterPlant& seedling) const {
-  auto isNear = [&](const CharacterPlant& other) {
-    return Distance(other.Movement().position, seedling.Movement().position) < kStartFollowDistance;
-  };
-  return isNear(*parent_) || std::ranges::any_of(_seedlingInfo, [&](const SeedlingInfo& info) {
-           return info.isFollowing && info.seedling.Get() != &seedling && isNear(*info.seedling);
+  const VicinityGraph::Node* node = LabController::Instance()->Vicinity().GetNodeForPlant(seedling);
+  return node && std::ranges::any_of(node->edges, [&](const VicinityGraph::VicinityInfo& other) {
+           return other.toPlant != &seedling && other.distance < kStartFollowDistance &&
+                  (other.toPlant == parent_.Get() || IsPlantFollowing(*other.toPlant));
          });
 }
 
 void SeedlingManager::KeepApart(CharacterPlant& plant) const {
   TouchLocomotion* locomotion = LocomotionOf(plant);
+  const VicinityGraph::Node* node = LabController::Instance()->Vicinity().GetNodeForPlant(plant);
+  if (!locomotion || !node) return;
   Vector3 sum;
   int count = 0;
-  auto avoid = [&](const CharacterPlant& other) {
-    const Vector3 way = other.Movement().position - plant.Movement().position;
-    if (&other == &plant || way.Length() >= kStartAvoidDistance) return;
-    sum += other.Movement().position - way.Normalized() * kAvoidDistance;
+  for (const VicinityGraph::VicinityInfo& other : node->edges) {
+    const bool counts = plant.IsSeedling() || !IsPlantFollowing(*other.toPlant);
+    if (other.toPlant == &plant || other.distance >= kStartAvoidDistance || !counts) continue;
+    sum += other.toPlant->Movement().position - other.direction * kAvoidDistance;
     ++count;
-  };
-  avoid(*parent_);
-  for (const Ref<CharacterPlant>& seedling : _seedlings)
-    if (plant.IsSeedling() || !IsPlantFollowing(*seedling)) avoid(*seedling);
-  if (locomotion && count) locomotion->SetTarget(sum / static_cast<float>(count), {0, 0, 1}, false);
+  }
+  if (count) locomotion->SetTarget(sum / static_cast<float>(count), {0, 0, 1}, false);
 }
 
 // Behind whom it follows, and beside everybody ahead.

@@ -4,69 +4,82 @@
 #include <utility>
 
 #include "engine/core/Random.h"
-#include "engine/core/Time.h"
 #include "modules/Greenvat/title/TitleController.h"
 
 using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kBetweenLetters = 0.09f, kReach = 1.25f, kIntroTime = 0.66f;
+static constexpr float kReach = 1.25f, kFade = 0.3f;
 
 // --- A letter
 
-LogoInteractiveObject::LogoInteractiveObject(SceneObject& letter)
-    : letter_(&letter),
-      place_(letter.LocalPosition()),
-      scale_(letter.LocalScale().x),
-      turn_(letter.LocalEulerAngles().z) {}
+void LogoInteractiveObject::Fields(FieldVisitor& f) {
+  f("onTouchDownClip", onTouchDownClip), f("onTouchUpClip", onTouchUpClip),
+      f("onTouchOutClip", onTouchOutClip), f("idleClip", idleClip);
+}
 
-bool LogoInteractiveObject::IsUnder(const Toolkit::STTouch& touch) const {
-  return Toolkit::DistanceToRay(letter_->Position(), touch.ToRay()) < kReach;
+bool LogoInteractiveObject::IsInterestedInTouch(const Toolkit::STTouch& touch, bool ignoreIfHasTouch) const {
+  if (_touch && !ignoreIfHasTouch) return false;
+  return Toolkit::DistanceToRay(Owner().TransformPoint({0, 1.25f, 0}), touch.ToRay()) < kReach;
+}
+
+void LogoInteractiveObject::PlayAnimation(const Clip& clip, bool queued) {
+  if (!clip) return;
+  if (queued) {
+    _animation->CrossFadeQueued(clip->Name(), kFade);
+    return;
+  }
+  _animation->Rewind(clip->Name());
+  _animation->CrossFade(clip->Name(), 0.05f);
+}
+
+// They don't sway together.
+void LogoInteractiveObject::PlayIdle() {
+  if (!idleClip) return;
+  _animation->State(idleClip->Name())->speed = Random::Range(0.8f, 1.2f);
+  _animation->CrossFade(idleClip->Name(), kFade);
 }
 
 void LogoInteractiveObject::OnTouchStart(Toolkit::STTouch& touch) {
-  touch_.Take(touch);
-  isOn_ = true;
+  _touch.Take(touch);
+  _isOn = true;
+  PlayAnimation(onTouchDownClip);
 }
 
-// Left by the finger, it wobbles back less than when it is let go.
 void LogoInteractiveObject::OnTouchUpdate() {
-  const bool wasOn = std::exchange(isOn_, IsUnder(*touch_->Touch));
-  if (wasOn && !isOn_) squash_.Push(-2);
+  const bool isOn = IsInterestedInTouch(*_touch->Touch, true);
+  if (std::exchange(_isOn, isOn) != isOn) PlayAnimation(isOn ? onTouchDownClip : onTouchOutClip);
 }
 
 void LogoInteractiveObject::OnTouchEnd() {
-  touch_.Release();
-  if (std::exchange(isOn_, false)) squash_.Push(-5);
+  _touch.Release();
+  if (std::exchange(_isOn, false)) PlayAnimation(onTouchUpClip);
+  PlayAnimation(idleClip, true);
 }
 
-void LogoInteractiveObject::Tick(float seconds, float shown, float idleTime) {
-  if (touch_) touch_->IsEnded() ? OnTouchEnd() : OnTouchUpdate();
-  const float squash = squash_.Tick(isOn_ ? 0.32f : 0, seconds, {.stiffness = 240, .damping = 10});
-  const float sways = std::sin(idleTime * 1.6f + place_.x);
-  letter_->SetLocalPosition(place_ + Vector3(0, 0.1f * sways, 0));
-  letter_->SetLocalEulerAngles({0, 0, turn_ + 2.5f * sways});
-  letter_->SetLocalScale(Vector3(1 + squash * 0.6f, 1 - squash, 1) * std::max(0.01f, scale_ * shown));
+void LogoInteractiveObject::Tick() {
+  if (_touch) _touch->IsEnded() ? OnTouchEnd() : OnTouchUpdate();
 }
 
 // --- All of them
 
 void Logo::OnStart() {
-  for (SceneObject* letter : Owner().Children())
-    letters_.push_back(std::make_unique<LogoInteractiveObject>(*letter));
+  animation = Owner().Get<Animation>();
+  _interactiveObjects = Owner().GetAllBelow<LogoInteractiveObject>();
+  for (const auto& letter : _interactiveObjects) letter->Owner().SetLocalScale(0.01f);
   TouchSystem::AddTouchReceiver(*this);
-  OnFrame();
 }
 
-bool Logo::IsIdling() const {
-  return introTime_ > kIntroTime + kBetweenLetters * static_cast<float>(letters_.size());
+void Logo::Bump() {
+  animation->Rewind("LogoBump");
+  animation->Play("LogoBump");
 }
 
 LogoInteractiveObject* Logo::LetterAt(const Toolkit::STTouch& touch) const {
-  const auto found =
-      std::ranges::find_if(letters_, [&](const auto& letter) { return letter->IsInterestedIn(touch); });
-  return found == letters_.end() ? nullptr : found->get();
+  const auto found = std::ranges::find_if(
+      _interactiveObjects, [&](const auto& letter) { return letter->IsInterestedInTouch(touch, false); });
+  return found == _interactiveObjects.end() ? nullptr : found->Get();
 }
 
 void Logo::ReceiveTouch(Toolkit::STTouch& touch) {
@@ -75,15 +88,11 @@ void Logo::ReceiveTouch(Toolkit::STTouch& touch) {
 }
 
 void Logo::OnFrame() {
-  static const Curve kIntro("0:0 0.22:1.25 0.38:0.88 0.52:1.06 0.66:1"),
-      kBump("0:0 0.09:0.16 0.22:-0.08 0.36:0");
-  const float seconds = Time::DeltaTime();
-  if (introTime_ >= 0) introTime_ += seconds;
-  bumpTime_ += seconds;
-  for (size_t i = 0; i < letters_.size(); ++i) {
-    const float late = static_cast<float>(i) * kBetweenLetters;
-    letters_[i]->Tick(seconds, kIntro(introTime_ - late) + kBump(bumpTime_ - 0.4f * late), Time::Now());
-  }
+  const bool isComing = animation->IsPlaying("LogoIntro");
+  _hasBegun |= isComing;
+  if (_hasBegun && !isComing && !std::exchange(_isIdling, true))
+    for (const auto& letter : _interactiveObjects) letter->PlayIdle();
+  for (const auto& letter : _interactiveObjects) letter->Tick();
 }
 
 }  // namespace Greenvat

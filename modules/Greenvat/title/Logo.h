@@ -2,32 +2,31 @@
 // The toy's name: its letters pop in, sway, and can be pressed.
 #include <vector>
 
-#include "engine/animation/Curve.h"
+#include "engine/animation/Animation.h"
 #include "engine/core/Fields.h"
-#include "engine/scene/Component.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
-#include "toolkit/motion/Spring.h"
 
 namespace Greenvat {
 
-class LogoInteractiveObject {
+// A letter.
+class LogoInteractiveObject : public engine::Component {
  public:
-  using Vector3 = engine::Vector3;
-  explicit LogoInteractiveObject(engine::SceneObject& letter);
-  bool IsInterestedIn(const Toolkit::STTouch& touch) const { return !touch_ && IsUnder(touch); }
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override { _animation = Owner().Get<engine::Animation>(); }
+  bool IsInterestedInTouch(const Toolkit::STTouch& touch, bool ignoreIfHasTouch) const;
   void OnTouchStart(Toolkit::STTouch& touch);
-  void Tick(float seconds, float shown, float idleTime);
+  void Tick();
+  void PlayIdle();
 
  private:
-  bool IsUnder(const Toolkit::STTouch& touch) const;
+  using Clip = engine::Ref<engine::AnimationClip>;
+  void PlayAnimation(const Clip& clip, bool queued = false);
   void OnTouchUpdate();
   void OnTouchEnd();
-  engine::Ref<engine::SceneObject> letter_;
-  Vector3 place_;
-  float scale_, turn_;
-  Toolkit::Spring squash_;
-  HeldTouch touch_;
-  bool isOn_ = false;  // the finger may leave it and come back
+  Clip onTouchDownClip, onTouchUpClip, onTouchOutClip, idleClip;
+  engine::Ref<engine::Animation> _animation;
+  HeldTouch _touch;
+  bool _isOn = false;  // the finger may leave it and come back
 };
 
 class Logo : public engine::Component, public ITouchReceiver {
@@ -35,17 +34,17 @@ class Logo : public engine::Component, public ITouchReceiver {
   void OnStart() override;
   void OnDestroy() override { TouchSystem::RemoveTouchReceiver(*this); }
   void OnFrame() override;
-  void Show() { introTime_ = 0; }
-  void Bump() { bumpTime_ = 0; }
-  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override { return IsIdling() && LetterAt(touch); }
+  void Show() { animation->Play("LogoIntro"); }
+  void Bump();
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override { return _isIdling && LetterAt(touch); }
   void ReceiveTouch(Toolkit::STTouch& touch) override;
   int GetTouchPriority() const override { return 0; }
 
  private:
-  bool IsIdling() const;  // all letters have come
   LogoInteractiveObject* LetterAt(const Toolkit::STTouch& touch) const;
-  std::vector<std::unique_ptr<LogoInteractiveObject>> letters_;
-  float introTime_ = -1, bumpTime_ = 10;
+  engine::Ref<engine::Animation> animation;
+  std::vector<engine::Ref<LogoInteractiveObject>> _interactiveObjects;
+  bool _hasBegun = false, _isIdling = false;  // all letters have come
 };
 
 }  // namespace Greenvat

@@ -1,10 +1,12 @@
 #include "modules/Greenvat/title/TitleEyeController.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/animation/Curve.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;
 
@@ -21,10 +23,24 @@ void TitleEyeController::OnStart() {
   _random = Random::Range(0.8f, 1.2f);
 }
 
+// Each frame, as long as the finger is there.
 void TitleEyeController::Watch(const Vector3& place) {
-  if (_touchTimer < 0) body_->Jiggle(0.15f);
-  _touchPos = place;
+  if (!std::exchange(hasTouch_, true)) {
+    body_->Jiggle(0.15f);
+    if (sinceBlink_ > 0.5f && !_isSurprised) untilBlink_ = std::max(0.0f, Random::Range(-0.1f, 0.05f));
+    _touchPos = place;
+  }
+  if (untilBlink_ >= 0) return;
+  _touchPos = Lerp(_touchPos, place, Clamp01(Time::DeltaTime() * 10));
   if (!_isSurprised) _touchTimer = _random * kFollows;
+}
+
+void TitleEyeController::Blink(float seconds) {
+  sinceBlink_ += seconds;
+  blinks_ -= seconds;
+  if (untilBlink_ < 0 || (untilBlink_ -= seconds) >= 0) return;
+  blinks_ = _random * 0.12f;
+  sinceBlink_ = 0;
 }
 
 void TitleEyeController::Surprise() {
@@ -38,13 +54,15 @@ void TitleEyeController::LookAt(const Vector3& place) {
   const float seconds = Time::DeltaTime();
   body_->LookAt(place);
   attachmentPoints_.LookAt(true, place, seconds);
-  attachmentPoints_.ShowFace(0, _isSurprised ? 1 : 0, seconds);
+  attachmentPoints_.ShowFace(blinks_ > 0 ? 1 : 0, _isSurprised ? 1 : 0, seconds);
 }
 
 void TitleEyeController::OnFrame() {
   static const Curve kHop("0:0 0.06:-0.2 0.25:1.3 0.45:0 0.52:-0.15 0.6:0");
   const float seconds = Time::DeltaTime();
   hop_ += seconds;
+  Blink(seconds);
+  if (Toolkit::RoradeVoriz::Instance()->GetLastActiveTouch().empty()) hasTouch_ = false;
   Owner().SetLocalPosition(place_ + Vector3(0, kHop(hop_), 0));
   const Vector3 eyes = Owner().Position() + Vector3(0, 3, 0);
   if ((_touchTimer -= seconds) >= 0) {

@@ -10,6 +10,7 @@ TYPES {
   Types::Add<TitleController>("Greenvat.TitleController");
   Types::Add<TitleEyeController>("Greenvat.TitleEyeController");
   Types::Add<Logo>("Greenvat.Logo");
+  Types::Add<LogoInteractiveObject>("Greenvat.LogoInteractiveObject");
   Types::Add<LoaderController>("Greenvat.LoaderController");
 }
 
