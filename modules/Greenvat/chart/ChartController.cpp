@@ -363,6 +363,7 @@ void ChartController::Leave() {
   leaving_ += seconds_;
   const float share = SmoothStep(0, 1, leaving_ / kLeaveTime);
   view_.SetZoom(Lerp(startZoom_, 1, share));
+  SetAmbientVolume(1 - 1.2f * share);
   view_.StartFollow(window);
   view_.UpdateFollowing(seconds_);
   ground->SetLocalPosition({0, -30 * share * share, 0});

@@ -29,6 +29,7 @@ void SceneController::OnStart() {
   Game().currentSceneController = this;
   Toolkit::BackKey::For(*this, &SceneController::OnBackKey);
   UpdateManagedBehaviour::OnStart();
+  if (music) ambientVolume_ = music->Volume();
   FollowMusicSwitch();
 }
 
@@ -53,6 +54,10 @@ void SceneController::OnFrame() {
   if ((sinceSave_ += Time::DeltaTime()) < SAVE_INTERVAL) return;
   sinceSave_ = 0;
   Game().SaveData();
+}
+
+void SceneController::SetAmbientVolume(float volumeModifier) const {
+  if (music) music->SetVolume(ambientVolume_ * Clamp01(volumeModifier));
 }
 
 void SceneController::StopMusic() const {
@@ -109,7 +114,10 @@ Routine SceneController::FadeOut(std::string sceneToLoad) {
   if (FadeQuad::Instance()) {
     FadeQuad& cover = *FadeQuad::Instance();
     cover.FadeOutColor(sceneToLoad.empty() ? Color::White() : cover.loadingColor);
-    co_await While([] { return FadeQuad::Instance()->IsFading(); });
+    co_await While([this] {
+      if (music) music->SetVolume(music->Volume() * (1 - Clamp01(Time::DeltaTime() * 4)));
+      return FadeQuad::Instance()->IsFading();
+    });
   }
   LoadSceneInternal(sceneToLoad);
 }
@@ -122,8 +130,10 @@ void SceneController::LoadScene(const std::string& sceneToLoad) {
 }
 
 void SceneController::LoadSceneInternal(const std::string& scene) {
-  Game().SaveData();
   Game().previousLoadedSceneName = Owner().GetScene()->name;
+  // What a station has done to the plant lasts until it leaves the lab again.
+  if (Game().previousLoadedSceneName == "Lab") Game().savedNurtureEffect = NurtureEffectType::None;
+  Game().SaveData();
   scene.empty() ? Toolkit::Visit::GoHome() : Toolkit::Visit::GoTo(scene);
 }
 

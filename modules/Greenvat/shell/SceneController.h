@@ -47,6 +47,7 @@ class SceneController : public UpdateManagedBehaviour, public ISetuppable {
   CharacterPlant& ChangeCurrentPlantDueToEvolution(int32_t plantId);
   void DisappearGUI();
   void HintAtWayBack() const;
+  void SetAmbientVolume(float volumeModifier) const;  // 0 to 1
   virtual void ShakeCamera(float /*amount*/, const engine::Vector3& /*direction*/) {}
 
   engine::Ref<CharacterPlant> currentPlant;
@@ -72,7 +73,7 @@ class SceneController : public UpdateManagedBehaviour, public ISetuppable {
   engine::Ref<engine::AudioSource> music;
   engine::Ref<engine::Camera> camera;
   engine::Ref<GUIController> backButton;
-  float sinceSave_ = 0;
+  float sinceSave_ = 0, ambientVolume_ = 0.5f;
   bool isPreparingSceneLoad_ = false, isFadingIn_ = true;
 };
 

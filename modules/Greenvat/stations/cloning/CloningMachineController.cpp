@@ -75,10 +75,13 @@ void CloningMachineController::Tick() {
   bridge->SetLocalEulerAngles({0, 0, 90 * gateOpenCurve(gateTime_)});
 }
 
+// When all are there, the way out opens; a little later the way back is shown once more.
 void CloningMachineController::Hint(float seconds) {
-  if (_gateIsOpen) return;
-  if (_nextHintTime < 0) _nextHintTime = 1;
-  if ((_nextHintTime -= seconds) <= 0) OpenGate();
+  if (hints_ > 1 || (_nextHintTime -= seconds) > 0) return;
+  ++hints_;
+  _nextHintTime = Random::Range(4.0f, 4.5f);
+  HintAtWayBack();
+  OpenGate();
 }
 
 void CloningMachineController::OpenGate() {

@@ -9,13 +9,27 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr float kReach = 1.5f, kMiddle = 0.7f;
+static constexpr const char *kOpenSink = "evacOpens", *kCloseSink = "evacCloses";
 
-void WaterTankSink::Fields(FieldVisitor& f) { f("plug", plug), f("whirl", whirl); }
+void WaterTankSink::Fields(FieldVisitor& f) { f("sinkAnimator", sinkAnimator), f("whirl", whirl); }
 
 void WaterTankSink::Setup(WaterTank& tank) {
   _waterTank = &tank;
-  home_ = plug->Position();
-  Show(0);
+  home_ = sinkAnimator->Owner().Position();
+  PlayAnimation();
+  sinkAnimator->State(kCloseSink)->SetNormalizedTime(0.8f);
+  ShowFlow(0);
+}
+
+void WaterTankSink::PlayAnimation() {
+  const char* clip = _opened ? kOpenSink : kCloseSink;
+  sinkAnimator->Rewind(clip);
+  sinkAnimator->CrossFade(clip, 0.1f);
+}
+
+bool WaterTankSink::IsAnimating() const {
+  const char* clip = _opened ? kOpenSink : kCloseSink;
+  return sinkAnimator->IsPlaying(clip) && sinkAnimator->State(clip)->NormalizedTime() < 0.99f;
 }
 
 // --- The finger
@@ -40,7 +54,7 @@ void WaterTankSink::FollowFinger() {
 
 void WaterTankSink::ToggleSink() {
   _opened = !_opened;
-  animationTime_ = 0;
+  PlayAnimation();
   const bool hasWater = _waterTank->waterLevel > 0.2f;
   if (!_opened && std::exchange(_didDrainWater, false)) Sounds().PlayEffect("waterDrainEnd", home_);
   if (_opened && hasWater) {
@@ -55,7 +69,6 @@ void WaterTankSink::ToggleSink() {
 // --- Each frame
 
 void WaterTankSink::Tick(float seconds) {
-  animationTime_ += seconds;
   sinceTapSound_ += seconds;
   _openWeight = MoveTowards(_openWeight, _opened ? 1 : 0, seconds);
   auto& station = *dynamic_cast<WaterTankController*>(SceneController::Instance());
@@ -67,18 +80,14 @@ void WaterTankSink::Tick(float seconds) {
     FollowFinger();
   else if (_waterTank->waterLevel <= 0 && _opened && !IsAnimating())
     ToggleSink();
-  Show(seconds);
+  ShowFlow(seconds);
   const bool isEvolving = EvolutionManager::Instance() && EvolutionManager::Instance()->IsEvolving();
   if (!isEvolving && _opened && _waterTank->waterLevel > 0.2f)
     Sounds().PlayLoop("waterDrainLoop", _drainingLoop, home_, _openWeight,
                       1 + 0.5f * std::min(_waterTank->waterLevel, 1.0f));
 }
 
-void WaterTankSink::Show(float seconds) {
-  const float share = SmoothStep(0, 1, animationTime_ / kAnimation), open = _opened ? share : 1 - share;
-  const float hops = animationTime_ < kAnimation ? std::sin(share * kPi) : 0;
-  plug->SetPosition(home_ + Vector3(1, 0.2f, -0.8f) * open + Vector3(0, 0.6f * hops, 0));
-  plug->SetLocalRotation(Quaternion::Euler(0, 0, -35 * open));
+void WaterTankSink::ShowFlow(float seconds) {
   turn_ += seconds * 500;
   const float flows = _opened ? Clamp01(_waterTank->waterLevel) * _openWeight : 0;
   whirl->SetActive(flows > 0.01f);
