@@ -33,6 +33,9 @@ CharacterPlant& WaterTankHose::Plant() const { return *WaterTankController::Stat
 
 void WaterTankHose::Setup() {
   rope.Setup();
+  hoseAnimator = Owner().Get<Animation>();
+  hoseAnimator->State("activate")->speed = 2;
+  hoseAnimator->State("deactivate")->speed = 1.5f;
   for (WaterTankHoseWaterStream& stream : _streams)
     stream.Setup(*this, &stream == &_streams.front()
                             ? waterStream
@@ -67,6 +70,9 @@ void WaterTankHose::ReceiveTouch(Toolkit::STTouch& touch) {
       touch, [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(0); },
       [this](const Vector3& at) { return Owner().Position() - at; });
   Sounds().PlayEffect("waterHoseOnClick", Owner().Position());
+  hoseAnimator->Rewind("activate");
+  hoseAnimator->CrossFade("activate", 0.2f);
+  hoseAnimator->CrossFadeQueued("activeLoop");
 }
 
 void WaterTankHose::AnimateInteractionClue() {
@@ -76,6 +82,8 @@ void WaterTankHose::AnimateInteractionClue() {
 void WaterTankHose::LetGo() {
   Sounds().PlayEffect("waterHoseOffClick", Owner().Position());
   Sounds().PlayEffect("waterHoseOff", Owner().Position());
+  hoseAnimator->Rewind("deactivate");
+  hoseAnimator->Play("deactivate", PlayMode::kStopAll);
   panState.Release();
   if (_currentWaterStream) _currentWaterStream->Stream(true);
   _currentWaterStream = GetAvailableStream();

@@ -2,7 +2,7 @@
 // A hose that hangs over the tank. It sprays as long as a finger holds it, and swings when it is let go.
 #include <array>
 
-#include "engine/animation/Curve.h"
+#include "engine/animation/Animation.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
 #include "modules/Greenvat/stations/watertank/WaterTankHoseRope.h"
 #include "modules/Greenvat/stations/watertank/WaterTankHoseWaterStream.h"
@@ -56,6 +56,7 @@ class WaterTankHose : public UpdateManagedBehaviour,
   Vector3 Recoil() const;
 
   engine::Ref<engine::LineRenderer> waterStream;
+  engine::Ref<engine::Animation> hoseAnimator;  // its lever
   WaterTankHoseRope rope;
   float length = 2, followSpeed = 20, hosePullDampStart = 12, hosePullDampLength = 3,
         waterTankFillFactor = 0.5f;
