@@ -28,73 +28,93 @@ void SlicingTool::Fields(FieldVisitor& f) {
 void SlicingTool::OnTouchStart(STTouch& touch) {
   slicedFromTouch_ = false;
   sliceSpeed_ = 0;
-  startTime_ = Game::time;
-  if (touch.Slided()) TryCut(ScreenToWorldPos(touch.StartPosition), ScreenToWorldPos(touch.Position), 1);
+  if (!touch.Slided()) return;
+  doCutFromFoodTouchDrag_ = true;
+  OnTouchUpdate(touch);
+  doCutFromFoodTouchDrag_ = false;
 }
 
 void SlicingTool::OnTouchUpdate(STTouch& touch) {
   constexpr float kSlow = 0.1f;
-  Vector3 from = ScreenToWorldPos(touch.PrevPosition), to = ScreenToWorldPos(touch.Position);
+  // One that comes from food has been on its way for a while.
+  Vector3 from = ScreenToWorldPos(doCutFromFoodTouchDrag_ ? touch.StartPosition : touch.PrevPosition);
+  Vector3 to = ScreenToWorldPos(touch.Position);
   sliceSpeed_ = (to - from).SqrLength() / std::max(Time::DeltaTime(), 0.001f);
   knifeTarget_ = to;
   knifeTime_ = 0.25f;
-  if (sliceSpeed_ > kSlow) TryCut(from, to, sliceSpeed_ / 10);
+  if (doCutFromFoodTouchDrag_ || sliceSpeed_ > kSlow) TryCut(from, to, sliceSpeed_ / 10, false);
 }
 
-// A quick one cuts along its whole length.
+// A quick flick cuts along its whole length.
 void SlicingTool::OnTouchEnd(STTouch& touch) {
-  constexpr float kFlick = 1;
-  if (slicedFromTouch_ || Game::time - startTime_ > kFlick || touch.Way().Length() < 30) return;
-  TryCut(ScreenToWorldPos(touch.StartPosition), ScreenToWorldPos(touch.Position), std::min(sliceSpeed_, 1.f));
+  if (slicedFromTouch_ || touch.Age() >= 5 * STTouch::timeForTap || !touch.Slided()) return;
+  TryCut(ScreenToWorldPos(touch.StartPosition), ScreenToWorldPos(touch.Position), sliceSpeed_, true);
 }
 
-bool SlicingTool::TryCut(const Vector3& start, const Vector3& end, float normalizedSpeed) {
+void SlicingTool::TryCut(const Vector3& start, const Vector3& end, float normalizedSpeed, bool animateTrail) {
   constexpr float kPause = 0.2f, kAhead = 0.3f;
   float now = static_cast<float>(Time::Now());
-  if (now - lastCutTime_ < kPause) return false;
+  if (!doCutFromFoodTouchDrag_ && now - lastCutTime_ < kPause) return;
   Vector3 way = Vector3((end - start).XY()).Normalized();
   Ref<Food> food =
       TheGame().foodManager->Raycast(start.XY(), way.XY(), std::max(kAhead, Distance(start, end)));
-  if (!food) return false;
+  if (!food) return;
   Instance cut = food->foodInstance, piece = SliceFood(cut, start, way);
   if (piece) {
     lastCutTime_ = now;
     slicedFromTouch_ = true;
-    Vector3 hit = (food->Owner().Position() + piece->foodGameObject->Owner().Position()) * 0.5f;
-    food->ReactToCollision(hit, 1);
-    piece->foodGameObject->ReactToCollision(hit, 1);
-    TheGame().foodAudioController->PlayCutEffects(*cut);
+    ShowCut(*food, *piece->foodGameObject, start, way, animateTrail);
     PushApart(*food, *piece->foodGameObject, way, normalizedSpeed);
-    ParticleEffectsManager::Emit(EffectType::SlicingToolFoodBits, hit - Vector3(0, 0, 0.1f), 8,
-                                 cut->GetParticleColor());
-    TheGame().foodManager->LimitFoodCuts(cut->cutPiecesGroupID);
   } else {
-    CutTrash(*cut, start, way);
+    FoodInstance::List all = cut->GetAttachedFoodInstances();
+    for (const Instance& part : all)
+      if (part->blueprint->TrashObject) SliceTrashFood(*cut, part, start, way);
   }
   Plane plane(Vector3(way.y, -way.x, 0), start);
-  if (cut->foodGameObject) CheckMinArea(cut, plane);
-  if (piece && piece->foodGameObject) CheckMinArea(piece, plane);
-  return static_cast<bool>(piece);
+  CheckMinArea(cut, plane);
+  CheckMinArea(piece, plane);
 }
 
-// Along the stroke, and away from each other.
+void SlicingTool::ShowCut(Food& food, Food& piece, const Vector3& start, const Vector3& way,
+                          bool animateTrail) {
+  constexpr float kBeyond = 0.1f;
+  food.ForceRender();
+  piece.ForceRender();
+  Vector3 from = food.RendererBounds().center, apart = piece.RendererBounds().center - from, hit = from;
+  Plane plane(Vector3(way.y, -way.x, 0), start);
+  float steep = Dot(plane.normal, apart);
+  if (std::abs(steep) > 1e-5f) hit = from - apart * (plane.DistanceTo(from) / steep);
+  food.ReactToCollision(hit, 1);
+  piece.ReactToCollision(hit, 1);
+  if (Trail()) {
+    sliceTrailStartPos_ = Trail()->Enabled() ? Trail()->Owner().Position() : start;
+    sliceTrailTarget_ = hit + (hit - sliceTrailStartPos_).Normalized() * kBeyond;
+    if (animateTrail) sliceTrailAnimationTime_ = 0;
+  }
+  TheGame().foodAudioController->PlayCutEffects(*food.foodInstance);
+  ParticleEffectsManager::Emit(EffectType::SlicingToolFoodBits, hit - Vector3(0, 0, 0.1f), 8,
+                               food.foodInstance->GetParticleColor());
+}
+
+// Along the stroke, and away from each other. What flew before goes on.
 void SlicingTool::PushApart(Food& food, Food& piece, const Vector3& way, float normalizedSpeed) const {
-  float strength = cuttingSpeedToStrengthCurve(std::min(normalizedSpeed, 1.f));
-  Vector2 apart = (food.Owner().Position() - piece.Owner().Position()).XY().Normalized();
-  Vector2 before = food.foodRigidbody->Velocity() * 0.5f;
+  Rigidbody2D &old = *food.foodRigidbody, &cutOff = *piece.foodRigidbody;
+  float strength = cuttingSpeedToStrengthCurve(normalizedSpeed);
+  float spin = old.AngularVelocity() * (strength < 0 ? 1 : 1 + 9 * std::min(strength, 1.f));
+  cutOff.SetAngularVelocity(spin);
+  old.SetAngularVelocity(-spin);
+  Vector2 apart = (food.RendererBounds().center - piece.RendererBounds().center).XY().Normalized();
+  Vector2 before = old.Velocity() * 0.5f;
   float lift = (way.y > 0 ? 2 : -2) * strength + 5 * strength * way.y, aside = 5 * strength * way.x;
-  float speed = (before * 2).Length();
+  float speed = old.Velocity().Length();
   if (before.SqrLength() < 0.001f) {
     speed = Random::Range(0.5f, 1.f);
-    lift = lift * 0.4f + strength * Random::Range(0.5f, 1.f);
+    lift = 2 * lift + strength * Random::Range(0.5f, 1.f);
     aside *= 0.5f;
   }
-  Vector2 along = before + Vector2(aside, lift) * 0.12f;
-  food.foodRigidbody->SetVelocity(along + apart * speed);
-  piece.foodRigidbody->SetVelocity(along - apart * speed);
-  float spin = 60 * (1 + 4 * std::min(strength, 1.f));
-  food.foodRigidbody->SetAngularVelocity(-spin);
-  piece.foodRigidbody->SetAngularVelocity(spin);
+  Vector2 along = before + Vector2(aside, lift);
+  old.SetVelocity(along + apart * speed);
+  cutOff.SetVelocity(along - apart * speed);
 }
 
 // --- The cut
@@ -117,7 +137,7 @@ SlicingTool::Instance SlicingTool::SliceFood(const Instance& food, const Vector3
     half->Changed();
   }
   Instance piece = TheGame().foodManager->CreateFoodInstance(*food);
-  SplitAttachments(*food, *piece, normal, reach);
+  SplitAttachments(*food, *piece, start, way);
   food->UpdateDisplayMesh(rest);
   piece->UpdateDisplayMesh(cutOff);
   food->UpdateHullPaths(GenerateColliderHullPaths(*rest));
@@ -127,40 +147,48 @@ SlicingTool::Instance SlicingTool::SliceFood(const Instance& food, const Vector3
   body->Owner().SetPosition(from.Position());
   body->Owner().SetRotation(from.Rotation());
   body->Owner().SetLocalScale(from.LocalScale());
+  body->foodRigidbody->SetVelocity(food->foodGameObject->foodRigidbody->Velocity());
+  food->lastInteractionTime = piece->lastInteractionTime = Game::time;
+  TheGame().foodManager->LimitFoodCuts(food->cutPiecesGroupID);
   return piece;
 }
 
 // What belongs to it goes with the side on which it is.
-void SlicingTool::SplitAttachments(FoodInstance& food, FoodInstance& piece, const Vector3& normal,
-                                   float reach) const {
+void SlicingTool::SplitAttachments(FoodInstance& food, FoodInstance& piece, const Vector3& start,
+                                   const Vector3& way) const {
   FoodInstance::List all = food.GetAttachedFoodInstances();
+  Matrix4 place = food.foodGameObject->Graphics().LocalToWorld();
   for (const Instance& part : all) {
-    Vector3 middle = part->objectToRootLocalMatrix.Point(part->displayMesh->BoundsOfPositions().center);
-    if (Dot(normal, middle) > reach) continue;
+    if (part->destroyOnCut) {
+      TheGame().foodManager->DestroyFoodInstance(part);
+      continue;
+    }
+    if (part->blueprint->TrashObject && SliceTrashFood(food, part, start, way)) continue;
+    Vector3 middle =
+        (place * part->objectToRootLocalMatrix).Point(part->displayMesh->BoundsOfPositions().center);
+    if (Dot(Vector3(-way.y, way.x, 0), middle - start) > 0) continue;
     food.DettachFood(*part);
     piece.AttachFood(*part);
   }
 }
 
-// Stems, leaves and bones fly off when the knife meets them.
-void SlicingTool::CutTrash(FoodInstance& food, const Vector3& start, const Vector3& way) const {
-  FoodInstance::List all = food.GetAttachedFoodInstances();
-  for (const Instance& part : all) {
-    if (!part->blueprint->TrashObject) continue;
-    Matrix4 place = food.foodGameObject->Graphics().LocalToWorld() * part->objectToRootLocalMatrix;
-    Bounds box = part->displayMesh->BoundsOfPositions().Transformed(place);
-    float distance = 0;
-    Vector3 flat(start.XY(), box.center.z);
-    if (!box.Raycast({flat, way}, distance) || --part->cutsBeforeDisappear >= 0) continue;
-    float side = Dot(Vector3(way.y, -way.x, 0), box.center - flat) >= 0 ? 1.f : -1.f;
-    part->localToWorldMatrix = place;
-    food.DettachFood(*part);
-    TheGame().foodManager->ThrowAwayFood(part,
-                                         {0.25f * side * way.y, std::abs(0.5f - side * way.x * 0.5f), 0});
-  }
+bool SlicingTool::SliceTrashFood(FoodInstance& food, const Instance& trash, const Vector3& start,
+                                 const Vector3& way) const {
+  Matrix4 place = food.foodGameObject->Graphics().LocalToWorld() * trash->objectToRootLocalMatrix;
+  Bounds box = trash->displayMesh->BoundsOfPositions().Transformed(place);
+  float distance = 0;
+  Vector3 flat(start.XY(), box.center.z);
+  if (!box.Raycast({flat, way}, distance) || --trash->cutsBeforeDisappear >= 0) return false;
+  Vector3 aside(way.y, -way.x, 0);
+  if (Dot(aside, box.center - flat) < 0) aside = -aside;
+  trash->localToWorldMatrix = place;
+  food.DettachFood(*trash);
+  TheGame().foodManager->ThrowAwayFood(trash, {0.5f * aside.x, std::abs(aside.y + 0.5f), 0});
+  return true;
 }
 
 bool SlicingTool::CheckMinArea(const Instance& food, const Plane& plane) const {
+  if (!food || !food->foodGameObject) return false;
   const StationLimitsHub& limits = *TheGame().limitsHub;
   Vector2 size = food->displayMesh->BoundsOfPositions().Size().XY();
   float scale = food->foodGameObject->Graphics().LossyScale().x;
@@ -169,7 +197,7 @@ bool SlicingTool::CheckMinArea(const Instance& food, const Plane& plane) const {
   if (!isTooSmall) return false;
   float side = plane.DistanceTo(food->foodGameObject->Owner().Position()) > 0 ? -1.f : 1.f;
   TheGame().foodManager->ThrowAwayFood(food,
-                                       {side * Random::Range(0.02f, 0.04f), Random::Range(0.05f, 0.08f), 0});
+                                       {side * Random::Range(0.2f, 0.3f), Random::Range(0.5f, 0.7f), 0});
   return true;
 }
 
@@ -185,12 +213,30 @@ SlicingTool::Instance SlicingTool::ShortenFood(const Instance& food, const Vecto
   auto middle = [](const FoodInstance& one) { return one.foodGameObject->RendererBounds().center.y; };
   bool keepsPiece = middle(*piece) > middle(*food);
   TheGame().foodManager->DestroyFoodInstance(keepsPiece ? food : piece);
-  return keepsPiece ? piece : food;
+  const Instance& kept = keepsPiece ? piece : food;
+  Vector3 way = (end - start).Normalized();
+  return CheckMinArea(kept, Plane(Vector3(way.y, -way.x, 0), start)) ? Instance() : kept;
 }
 
-// --- The knife is seen to follow
+// --- What follows the finger
 
 void SlicingTool::Tick() {
+  MoveKnife();
+  FlyTrail();
+}
+
+// After a flick it shoots through the food.
+void SlicingTool::FlyTrail() {
+  if (sliceTrailAnimationTime_ < 0 || !Trail()) return;
+  const Curve& reached = (*Curves().tools)["cutTrailReachTargetCurve"].x;
+  sliceTrailAnimationTime_ += Game::unscaledDeltaTime;
+  Trail()->SetEnabled(true);
+  Trail()->Owner().SetPosition(
+      Lerp(sliceTrailStartPos_, sliceTrailTarget_, reached(sliceTrailAnimationTime_)));
+  if (sliceTrailAnimationTime_ > reached.Duration()) sliceTrailAnimationTime_ = -1;
+}
+
+void SlicingTool::MoveKnife() {
   if (!knife) return;
   if (!knifeKnown_) {
     knifeHome_ = knife->Position();

@@ -24,15 +24,24 @@ class SlicingTool final : public Tool {
                     const engine::Plane& plane) const;  // true: it was too small, and is gone
 
  private:
-  bool TryCut(const Vector3& start, const Vector3& end, float normalizedSpeed);
+  void TryCut(const Vector3& start, const Vector3& end, float normalizedSpeed, bool animateTrail);
+  void ShowCut(Food& food, Food& piece, const Vector3& start, const Vector3& way, bool animateTrail);
   void PushApart(Food& food, Food& piece, const Vector3& way, float normalizedSpeed) const;
-  void SplitAttachments(FoodInstance& food, FoodInstance& piece, const Vector3& normal, float reach) const;
-  void CutTrash(FoodInstance& food, const Vector3& start, const Vector3& way) const;
+  void SplitAttachments(FoodInstance& food, FoodInstance& piece, const Vector3& start,
+                        const Vector3& way) const;
+  // Stems, leaves and bones fly off when the knife meets them; inner ones stay the first time.
+  bool SliceTrashFood(FoodInstance& food, const Instance& trash, const Vector3& start,
+                      const Vector3& way) const;
+  void MoveKnife();
+  void FlyTrail();
   engine::Curve cuttingSpeedToStrengthCurve = engine::Curve::Linear(0, 1);
   engine::Ref<engine::SceneObject> knife;  // follows the stroke
   Toolkit::MeshCutter cutter_;
-  float sliceSpeed_ = 0, lastCutTime_ = -1, startTime_ = 0, knifeTime_ = -1;
+  float sliceSpeed_ = 0, lastCutTime_ = -1, knifeTime_ = -1;
   bool slicedFromTouch_ = false;
+  bool doCutFromFoodTouchDrag_ = false;  // the finger wanted to draw food, and went on as a knife
+  Vector3 sliceTrailStartPos_, sliceTrailTarget_;
+  float sliceTrailAnimationTime_ = -1;
   Vector3 knifeHome_, knifeTarget_;
   engine::Quaternion knifeRotation_;
   bool knifeKnown_ = false;

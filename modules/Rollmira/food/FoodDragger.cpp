@@ -143,6 +143,11 @@ void Physics2DFoodDragger::GrabFood(const Instance& food, STTouch& touch, FoodDr
   targetJoint_->SetEnabled(true);
 }
 
+void Physics2DFoodDragger::HoldAt(const Vector3& place) {
+  targetJoint_->SetAnchor(place.XY());
+  isLerping_ = true;
+}
+
 void Physics2DFoodDragger::LetGoOf(const Instance&, bool) {
   if (targetJoint_) targetJoint_->SetEnabled(false);
   targetJoint_ = nullptr;
@@ -157,7 +162,7 @@ void Physics2DFoodDragger::OnTouchFixedUpdate(STTouch& touch) {
     targetJoint_->SetAnchor(anchor * (1 - Clamp01(Time::DeltaTime() * 20)));
     isLerping_ = targetJoint_->Anchor().SqrLength() > 0.0001f;
   }
-  targetJoint_->SetTarget(TouchToPos(touch).XY());
+  targetJoint_->SetTarget(TargetOf(touch).XY());
 }
 
 void Physics2DFoodDragger::OnTouchUpdate(STTouch& touch) {

@@ -66,6 +66,9 @@ class Physics2DFoodDragger : public SceneFoodDragger {
   void OnTouchFixedUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch, bool canceled) override;
   const Ref<Food>& DraggedFood() const { return draggedFood_; }
+  // Where the food's grip is drawn to.
+  virtual Vector3 TargetOf(const STTouch& touch) const { return TouchToPos(touch); }
+  void HoldAt(const Vector3& place);  // in the food; its middle moves there
 
  private:
   bool CheckIfIsCutDrag(STTouch& touch);
