@@ -24,8 +24,7 @@ static void AddSide(Mesh& mesh, const RollLayerBlueprint& kind, bool isTop) {
     for (int x = 0; x <= kCells; ++x) {
       float px = static_cast<float>(x) * step - half, pz = static_cast<float>(z) * step - half;
       float noise = PerlinNoise(px / kind.grainSize + 40, pz / kind.grainSize + 40) - 0.5f;
-      bool isRim = x == 0 || z == 0 || x == kCells || z == kCells;
-      float height = isTop ? kind.layerHeight + (isRim ? 0 : kind.bumps * (noise + 0.5f)) : 0;
+      float height = isTop ? kind.layerHeight - kind.bumps * (noise + 0.5f) : 0;
       mesh.positions.emplace_back(px, height, pz);
       mesh.uv.emplace_back(0.f, 0.f);
       Color color = kind.color * (1 + 2 * kind.grain * noise);

@@ -15,7 +15,8 @@ class RollLayerBlueprint final : public engine::Asset {
   engine::Ref<FoodBlueprint> foodBlueprint;  // what it is in a roll
   engine::Color color;
   float size = 1, layerHeight = 0.01f;
-  float grain = 0.05f, bumps = 0;  // how much its colour differs from place to place, and its height
+  float grain = 0.05f,
+        bumps = 0;  // how much its colour differs from place to place, and how deep its hollows are
   float grainSize = 0.06f;
   Toolkit::Vector3AnimationCurve spawnAnimation, deSpawnAnimation;  // its size; y is its thickness
 
