@@ -3,6 +3,7 @@
 #include "engine/render/Display.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/device/DeviceLock.h"
+#include "toolkit/rooms/RoomView.h"
 #include "toolkit/screen/AspectRatioFOV.h"
 #include "toolkit/screen/AspectRatioMover.h"
 #include "toolkit/screen/ViewportAnchor.h"
@@ -50,6 +51,18 @@ TEST_F(ScreenTest, AnchorsStayAtTheirCorner) {
   Screen::SetInsets(0, 0, 100, 0);  // 2 of the 10 units
   Frames(1);
   EXPECT_EQ(anchor->Owner().Position(), Vector3(3, 4.5f, 0));
+}
+
+TEST_F(ScreenTest, LongPhonesSeeTheWholeWidthOfARoom) {
+  auto view = camera->Owner().Add<RoomView>();
+  view->tall = {.position = {0, 0, -10}, .fieldOfView = 40};
+  view->wide = {.position = {0, 0, -20}, .fieldOfView = 20};
+  Screen::SetOrientation(ScreenOrientation::kPortrait);
+  Resize(720, 1280);
+  const float width = camera->ViewportToWorld({1, 0.5f, 10}).x;
+  EXPECT_NEAR(width, 10 * std::tan(20 * kDegToRad) * 9 / 16, 1e-3f);
+  Resize(720, 1560);
+  EXPECT_NEAR(camera->ViewportToWorld({1, 0.5f, 10}).x, width, 1e-3f);
 }
 
 TEST_F(ScreenTest, CamerasAndObjectsFollowTheAspect) {
