@@ -76,8 +76,8 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   void OnObjectImpact(int airImpactsCount);  // a toy has hit it
   void OnJumpStart() {}
   void OnJumpEnd() { nurtureEffects_->OnJumpEnd(); }
-  void OnFlyStart() {}
-  void OnFlyEnd() {}
+  void OnFlyStart() const { figure_->AttachmentPoints().AnimateHappyReaction(); }
+  void OnFlyEnd() const { figure_->AttachmentPoints().AnimateHappyReaction(); }
   void Push(const Vector3& force) { figure_->Body().ApplyPushForce(force); }
   void Shake(const Vector3& velocity);  // of the camera, by who is heavy
   void SmashCeiling();

@@ -74,6 +74,7 @@ void CharacterReactor::StopReaction() {
   if (_state == State::GoingToLookAt || _state == State::LookAtToIdle) _state = State::StoppingLookAt;
   if (_state != State::Reacting) return;
   animator_.FadeOut();
+  if (currentReaction.lockMovement) animator_.SetMaskType(_savedMaskType);
   _state = State::StoppingReaction;
 }
 
@@ -145,6 +146,10 @@ void CharacterReactor::ComeBackToRest(float seconds) {
   if (_lookAtWeight > 0) return lookAt_.LookAtPosition(_lookAtPos, _lookAtWeight);
   lookAt_.Stop(0);
   _state = State::Reacting;
+  if (currentReaction.lockMovement) {
+    _savedMaskType = animator_.GetMaskType();
+    animator_.SetMaskType(CharacterMaskType::None);
+  }
   const ReactionEnum reaction = currentReaction.reaction;
   animator_.Play(reaction);
   if (reaction == ReactionEnum::Hello || reaction == ReactionEnum::HelloJump)

@@ -67,6 +67,7 @@ class CharacterReactor {
   CharacterVoice& voice_;
   ReactionParams currentReaction, pendingReaction;
   State _state = State::None;
+  CharacterMaskType _savedMaskType = CharacterMaskType::None;  // from before a clip for which it stands still
   engine::Vector3 _lookAtPos;
   float _lookAtTargetTime = 0, _lookAtWeight = 0, now_ = 0;
 };

@@ -30,10 +30,11 @@ enum class VoiceEffect {  // clips call them by their numbers
 };
 inline std::span<const engine::EnumName> EnumNames(VoiceEffect) {
   static constexpr engine::EnumName names[] = {
-      {"None", -100},    {"UniqueCall", 0}, {"Anticipation", 1},  {"AnnoyedGrunt", 2},
-      {"Dislike", 3},    {"Eating", 4},     {"FeelNice", 5},      {"HappyEvolution", 6},
-      {"HurtGrunt", 7},  {"JumpGrunt", 8},  {"Puke", 9},          {"Singing", 10},
-      {"Surprised", 11}, {"Powerup", 12},   {"TickledLaugh", 13}, {"Yummy", 14}};
+      {"None", -100},        {"UniqueCall", 0},     {"Anticipation", 1}, {"AnnoyedGrunt", 2},
+      {"Disgusted", 3},      {"Dislike", 4},        {"Eating", 5},       {"FeelNice", 6},
+      {"FeelReallyNice", 7}, {"HappyEvolution", 8}, {"HurtGrunt", 9},    {"JumpGrunt", 10},
+      {"Puke", 11},          {"Singing", 12},       {"Surprised", 13},   {"Powerup", 14},
+      {"TickledLaugh", 15},  {"Yummy", 16}};
   return names;
 }
 

@@ -50,6 +50,7 @@ class CharacterFigure {
   void Strike(const PlantHub& hub, const Greenvat::Pose& pose) const;
 
   CharacterBody& Body() { return body_; }
+  CharacterCurveCombiner& CurveCombiner() { return *parts_.combiner; }
   const CharacterAttachmentPoints& AttachmentPoints() const { return attachmentPoints_; }
   CharacterLegs& Legs() { return *legs_; }
   engine::SceneObject& Root() const { return *parts_.root; }

@@ -74,7 +74,10 @@ void SeedlingManager::Tick(float seconds) {
       KeepApart(*info.seedling);
       continue;
     }
-    if (info.waits <= 0) Follow(info, *leader, place);
+    if (info.waits <= 0) {
+      Follow(info, *leader, place);
+      TakeAfterParent(*info.seedling, place, seconds);
+    }
     leader = info.seedling.Get();
     ++place;
   }
@@ -121,6 +124,16 @@ void SeedlingManager::KeepApart(CharacterPlant& plant) const {
     ++count;
   }
   if (count) locomotion->SetTarget(sum / static_cast<float>(count), {0, 0, 1}, false);
+}
+
+// It learns to walk as its parent does, the sooner the nearer it is.
+void SeedlingManager::TakeAfterParent(const CharacterPlant& seedling, int place, float seconds) const {
+  const float fast = Clamp01((seedling.Movement().NormalizedSpeed() - 0.1f) * 2),
+              far = static_cast<float>(place + 1);
+  const float rate =
+      fast * 0.2f / far * (place >= 3 ? 0.1f : 1.0f) * (parent_->Data().isCrossBred ? 2.0f : 1.0f);
+  float& value = seedling.Figure().CurveCombiner().value;
+  value = MoveTowards(value, 1, seconds * rate);
 }
 
 // Behind whom it follows, and beside everybody ahead.

@@ -35,6 +35,7 @@ class SeedlingManager : public ITouchReceiver {
   bool ShouldFollow(const CharacterPlant& seedling) const;
   void Follow(SeedlingInfo& info, const CharacterPlant& leader, int place);
   void KeepApart(CharacterPlant& plant) const;
+  void TakeAfterParent(const CharacterPlant& seedling, int place, float seconds) const;
   void MoveSeedlingToPot(CharacterPlant& seedling, engine::SceneObject& pot, float delay, float angle);
   void OnLanded(CharacterPlant& seedling);
 

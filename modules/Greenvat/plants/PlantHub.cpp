@@ -3,8 +3,8 @@
 namespace Greenvat {
 
 void PlantBlueprint::Fields(engine::FieldVisitor& f) {
-  f("type", type), f("name", name), f("latinName", latinName), f("head", head), f("body", body),
-      f("curves", curves), f("weight", weight), f("pitch", pitch);
+  f("type", type), f("name", name), f("latinName", latinName), f("body", body), f("curves", curves),
+      f("weight", weight), f("pitch", pitch);
   f("colorSetIndex", colorSetIndex), f("personality", personality), f("breedAttributes", breedAttributes);
   f("breedConstraints", breedConstraints), f("sharedBreedConstraints", sharedBreedConstraints),
       f("breedConstraintLimiter", breedConstraintLimiter);

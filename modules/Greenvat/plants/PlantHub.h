@@ -19,28 +19,6 @@
 
 namespace Greenvat {
 
-enum class HeadShape {
-  Petals,
-  Ball,
-  Cactus,
-  Palm,
-  Pumpkin,
-  Moss,
-  Fern,
-  Trap,
-  Pine,
-  Bamboo,
-  Puff,
-  Tree,
-  Willow
-};
-inline std::span<const engine::EnumName> EnumNames(HeadShape) {
-  static constexpr engine::EnumName names[] = {
-      {"Petals", 0}, {"Ball", 1}, {"Cactus", 2}, {"Palm", 3},  {"Pumpkin", 4}, {"Moss", 5},   {"Fern", 6},
-      {"Trap", 7},   {"Pine", 8}, {"Bamboo", 9}, {"Puff", 10}, {"Tree", 11},   {"Willow", 12}};
-  return names;
-}
-
 // What the care at a station leaves on a plant.
 enum class NurtureEffectType { None, Wet, Warm, Fast };
 inline std::span<const engine::EnumName> EnumNames(NurtureEffectType) {
@@ -81,7 +59,6 @@ struct PlantBlueprint {
   int32_t type = 0;
   std::string name;  // the key of what it is called in each language
   std::string latinName;
-  HeadShape head = HeadShape::Petals;                     // what its stem goes with, in a pot
   engine::Ref<engine::SceneObject> body;                  // its soft figure
   engine::Ref<CharacterAnimationCurvesBlueprint> curves;  // how it moves, where it isn't as all do
   float weight = 1, pitch = 1;

@@ -96,7 +96,7 @@ static float HeightOf(const SceneObject& look, float size) {
   return size * (pivot ? 1.05f * std::abs(pivot->Position().y - look.Position().y) : kHead);
 }
 
-// As many pieces as there is room for.
+// As many pieces as there is room for above the pot.
 int32_t PottedPlant::ComputeMaxGrowHeight() {
   static constexpr float kShare = 0.92f;
   const auto height = [](const PottedPlantSegmentBlueprint& kind) {
@@ -107,9 +107,10 @@ int32_t PottedPlant::ComputeMaxGrowHeight() {
   float scale = _blueprint->silhouetteModifier.GetApproxScaleFactor();
   if (_plantSaveData.isCrossBred)
     scale *= CrossBreedManager::GetSizeChangeBasedOnInfluenceType(_plantSaveData, InfluenceType::Size);
-  const float room =
-      kShare * 2 * CollisionManager::Instance()->sceneBounds.extents.y -
-      scale * (height(_blueprint->bottomSegmentBlueprint) + height(_blueprint->topSegmentBlueprint));
+  const float ceiling = CollisionManager::Instance()->sceneBounds.Max().y,
+              room = kShare * (ceiling - growingPivot->Position().y) -
+                     scale * (height(_blueprint->bottomSegmentBlueprint) +
+                              height(_blueprint->topSegmentBlueprint));
   return 2 + std::max(0, static_cast<int32_t>(room / (scale * height(_blueprint->middleSegmentBlueprint))));
 }
 
@@ -302,7 +303,7 @@ void PottedPlant::Tick() {
       _growTime = -1;
     }
   } else if (_state == State::Growing) {
-    count >= Save().growthProgress ? void(_state = State::Idle) : Grow();
+    count == Save().growthProgress ? void(_state = State::Idle) : Grow();
   }
 }
 

@@ -10,6 +10,7 @@
 #include "modules/Greenvat/character/CutSceneLocomotion.h"
 #include "modules/Greenvat/evolution/EvolutionManager.h"
 #include "modules/Greenvat/shell/Tracking.h"
+#include "modules/Greenvat/stations/crossbreed/CharacterCrossBreedController.h"
 #include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
@@ -48,7 +49,7 @@ Ref<CharacterPlant> CrossBreedController::Bottled(const PlantSaveData& plant, co
   for (const BottleFit& fit : bottleFits)
     if (std::ranges::count(fit.types, plant.baseType)) made->Owner().Add<BottleFitter>()->Fit(fit, bottle);
   made->Movement().ignoreMovementAndCollision = true;
-  made->Reactor().React(ReactionEnum::Hello);
+  made->SetCharacterSceneController(std::make_unique<CharacterCrossBreedController>());
   return made;
 }
 
@@ -65,6 +66,9 @@ void CrossBreedController::SetCrossBreedPlant(int32_t type) {
   crossBreedPlant =
       Bottled(*Game().Data().GetDataForPlantId(id), *crossBreedCharacterAttachPoint, *crossBreedBottle);
   if (type == kCoconut) crossBreedPlant->Movement().position.y += 0.3f;
+  for (CharacterPlant* plant : {crossBreedPlant.Get(), currentPlant.Get()})
+    if (const auto* its = plant->GetCharacterSceneController<CharacterCrossBreedController>())
+      its->OnPlantSwitchIn(*crossBreedPlant);
   currentPlant->Reactor().React(ReactionEnum::LookRight, 0.3f, 2);
   _nextPlantReaction = Random::Range(2.0f, 10.0f);
 }
@@ -72,7 +76,9 @@ void CrossBreedController::SetCrossBreedPlant(int32_t type) {
 void CrossBreedController::ChangeCrossBreedPlant(int32_t type) {
   if (_curState != State::Idle) return;
   _targetType = type;
-  if (crossBreedPlant) crossBreedPlant->Voice().Disable();
+  if (crossBreedPlant)
+    crossBreedPlant->GetCharacterSceneController<CharacterCrossBreedController>()->OnPlantSwitchOut(
+        *crossBreedPlant);
   Enter(State::SwitchingTargetOut);
 }
 
