@@ -10,7 +10,7 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr int kGrumpy = 0, kMischievous = 1, kCalls = 4;
-static constexpr float kFade = 0.1f, kSeedlingVolume = 0.4f;
+static constexpr float kFade = 0.1f, kSeedlingVolume = 0.15f;
 static constexpr const char* kClips[] = {"Call",      "Anticipation", "Annoyed",   "Disgusted", "Dislike",
                                          "Eating",    "FeelNice",     "FeelNicer", "Evolution", "Hurt",
                                          "JumpGrunt", "Puke",         "Singing",   "Surprised", "Powerup",

@@ -78,7 +78,9 @@ void Pot::Tick() {
   const float wanted = over || _shouldBounce ? 1.0f : 0.0f;
   _pressScaleLerp = MoveTowards(_pressScaleLerp, wanted, (wanted > 0 ? 5.0f : 7.5f) * seconds);
   if (_pressScaleLerp >= 1) _shouldBounce = false;
-  _haloAnimationWeight = Lerp(_haloAnimationWeight, waits && !over ? 1 : 0, Clamp01(seconds * 2));
+  const bool pulses = waits && !over;
+  const float rate = (pulses ? 1.0f : 2.0f) * (_panState ? 0.5f : 1.0f);
+  _haloAnimationWeight = Lerp(_haloAnimationWeight, pulses ? 1 : 0, Clamp01(seconds * rate));
   const Vector3 scale = onPressScaleCurve.EvaluateXYX(_pressScaleLerp) +
                         idlePulsationScaleCurve.EvaluateXYX(Repeat(time_, 1)) * _haloAnimationWeight;
   scalingPivot->SetLocalScale(scale);
