@@ -120,7 +120,7 @@ void CharacterAnimator::PickUpFoodFromPlate(const Meal::Stack& foodStack) {
 void CharacterAnimator::CarryFood() {
   constexpr float kBite = 7, kGone = 0.01f;
   if (pickedUpFoodStack_.empty()) return;
-  if (pickedUpFoodStack_.front()->Destroyed()) return pickedUpFoodStack_.clear();
+  if (!pickedUpFoodStack_.front()) return pickedUpFoodStack_.clear();
   SceneObject& food = pickedUpFoodStack_.front()->Owner();
   const Curve& way = (*Curves().character)["eatFoodPositionCurve"].x;
   float before = pickedUpFoodTime_;

@@ -66,7 +66,7 @@ void CharacterAudio::OnCharacterDeactivate() { CharacterAudioPack::Load(audioPac
 // --- One after the other
 
 bool CharacterAudio::Last::IsPlaying() const {
-  return soundSource && !soundSource->Destroyed() && soundSource->PlayID == playID && !soundSource->IsDone();
+  return soundSource && soundSource->PlayID == playID && !soundSource->IsDone();
 }
 void CharacterAudio::Last::FadeOut() {
   constexpr float kFadeOut = 0.2f;

@@ -207,14 +207,14 @@ void CharacterBehavior::SpawnFoodParticles() {
 void CharacterBehavior::HidePickedUpFood() {
   TheCharacter().characterTasteReactions.AddToBelly(pickedUpFoodStack_);
   for (const Ref<PlatingFood>& food : pickedUpFoodStack_)
-    if (!food->Destroyed()) food->Owner().SetActive(false);
+    if (food) food->Owner().SetActive(false);
   SpawnFoodParticles();
   isPickingUpFood_ = false;
 }
 
 void CharacterBehavior::DestroyPickUpFood() {
   for (size_t i = pickedUpFoodStack_.size(); i-- > 0;)
-    if (const Ref<PlatingFood>& food = pickedUpFoodStack_[i]; !food->Destroyed())
+    if (const Ref<PlatingFood>& food = pickedUpFoodStack_[i])
       TheGame().foodManager->DestroyFoodInstance(food->foodInstance);
   pickedUpFoodStack_.clear();
 }

@@ -21,7 +21,8 @@ void CharacterRenderer::Setup() {
   chopsticks->SetParent(&*animator.foodPivot->Parent(), KeepPose::kLocal);
   chopsticks->SetLocalPosition(animator.foodPivot->LocalPosition());
   if (HasPocket())
-    breastpocketChopsticks->SetParent(&*TheCharacter().Owner().FindBelow("Chest"), KeepPose::kLocal);
+    breastpocketChopsticks->Parent()->SetParent(&*TheCharacter().Owner().FindBelow("Chest"),
+                                                KeepPose::kLocal);
   SetChopSticksRenderer(false);
   Glow(0);
   Place wrist = watchPivot.empty() ? nullptr : TheCharacter().Owner().FindBelow(watchPivot);

@@ -132,6 +132,7 @@ void PlatingFood::OnFrame() {
     TickPlace();
   }
   TickHighlights();
+  if (!IsLerpingGraphics()) TickHints();
   if (accessories.size() > PlatingTool::MaxAccessoriesOnFood) accessories.front()->Disappear(false);
 }
 
@@ -208,6 +209,23 @@ void PlatingFood::TickHighlights() {
   step(highlightAsked_, highlightT_, highlight_);
   step(removalAsked_, removalT_, removal_);
   if (before > 0 || highlight_ + removal_ > 0) foodInstance->SetPlatingPropertyBlock(highlight_, removal_);
+}
+
+// It swells under what passes over it, and trembles when it would have to go.
+void PlatingFood::TickHints() {
+  float seconds = Time::DeltaTime();
+  bool trembled = removalWeight_ > 0.001f;
+  removalWeight_ = GameTime() - removalAsked_ < 0.1f ? std::min(removalWeight_ + seconds, 1.f)
+                                                     : Lerp(removalWeight_, 0, 8 * seconds);
+  if (trembled || removalWeight_ > 0.001f) {
+    float aside = removalWeight_ * std::sin(12 * GameTime() + static_cast<float>(stackIndex)) * 0.01f;
+    Graphics().SetPosition(Owner().TransformPoint(graphicsPosition_) + Vector3(aside, 0, 0));
+  }
+  if (bounceHintT_ < 0) return;
+  bounceHintT_ += 2 * seconds;
+  float more = bounceHintT_ < 1 ? PlatingCurve("platingBounceHintCurve").x(bounceHintT_) : 0;
+  Graphics().SetLocalScale(graphicsScale_ * (1 + more));
+  if (bounceHintT_ >= 1) bounceHintT_ = -1;
 }
 
 // --- Turned by a second finger

@@ -37,6 +37,7 @@ class PlatingFood final : public SceneFood {
   // --- What it shows
   void JumpUp(float amount, float timeStart);
   void BounceImpact(float density, float timeStart, bool inverse);
+  void BounceHint() { bounceHintT_ = 0; }  // something passes over it
   void HighlightStacking() { highlightAsked_ = GameTime(); }
   void HighlightRemoval() { removalAsked_ = GameTime(); }
 
@@ -70,6 +71,7 @@ class PlatingFood final : public SceneFood {
   void TickPlace();
   void TickHighlights();
   void TickTilt();
+  void TickHints();
   void KeepSize();
   Ref<engine::SceneObject> parentTransform_;
   FoodGridCell* gridCell_ = nullptr;
@@ -78,7 +80,7 @@ class PlatingFood final : public SceneFood {
   float jumpUpT_ = 0, jumpUpAmount_ = 0, jumpHeight_ = 0;
   float bounceT_ = 0, bounceStrength_ = 1, bounceSign_ = 1;
   float highlightAsked_ = -1, removalAsked_ = -1, highlight_ = 0, highlightT_ = 0, removal_ = 0,
-        removalT_ = 0;
+        removalT_ = 0, removalWeight_ = 0, bounceHintT_ = -1;
   bool hasArrived_ = false, isRotating_ = false, isHovering_ = false, hasSurface_ = false;
   Vector3 hoverStart_, hoverPoint_, hoverWay_{0, 1, 0};
   engine::Vector2 touchDelta_;

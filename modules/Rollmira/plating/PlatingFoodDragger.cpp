@@ -128,6 +128,7 @@ void PlatingFoodDragger::HintAt(const Ref<PlatingFood>& food) {
   }
   if (food == lastHinted_) return;
   lastHinted_ = food;
+  food->BounceHint();
   Vector3 place = food->Owner().Position();
   float pitch = Clamp(Utils::ComputeNotePitch(static_cast<float>(food->stackIndex)), 1.f, 2.f);
   Toolkit::AudioManager::PlayEffect(sounds.stackingIndication, place, Toolkit::AudioManager::kOwnVolume,
@@ -156,6 +157,16 @@ Vector3 PlatingFoodDragger::LandingPoint(Quaternion& turn) {
   return cell.Position();
 }
 
+// Behind food it is only guessed.
+void PlatingFoodDragger::DimDot() {
+  Vector3 eye = TheGame().cameraManager->mainCamera->Owner().Position(), way = landing_ - eye;
+  RaycastHit3D hit = Physics3D::Raycast(
+      {eye, way.Normalized()}, 10, {.layers = Layer::Mask(Layer::kPlatingFood, Layer::kDraggedPlatingFood)});
+  bool isHidden = hit && hit.distance < way.Length() - 0.02f;
+  dotAlpha_ = Lerp(dotAlpha_, isHidden ? 0.25f : 0.6f, 10 * Time::DeltaTime());
+  platingDotGui->GetBelow<SpriteRenderer>()->SetColor(Color::White().WithAlpha(dotAlpha_));
+}
+
 void PlatingFoodDragger::StepGuide() {
   if (draggedFood_->IsLerpingGraphics()) return;
   Quaternion turn;
@@ -164,6 +175,7 @@ void PlatingFoodDragger::StepGuide() {
   lineUvOffset_ = std::fmod(lineUvOffset_ + Time::DeltaTime() * PlateStation().lineUvSpeed, 1.f);
   line_->UpdateLine(draggedFood_->Owner().Position(), landing_, kWide, kWide, 1 - lineUvOffset_);
   platingDotGui->SetPosition(landing_ + Vector3(0, 0.005f, 0));
+  DimDot();
   platingDotGui->SetRotation(Slerp(platingDotGui->Rotation(), turn, 20 * Time::DeltaTime()));
   float pulse = 1 + 0.2f * static_cast<float>(std::sin(4 * Time::Now()));
   platingDotGui->SetLocalScale(Lerp(platingDotGui->LocalScale(), dotScale_ * pulse, 14 * Time::DeltaTime()));

@@ -23,13 +23,14 @@ class PlatingFoodDragger final : public SceneFoodDragger {
   void ShowGuide(bool show);
   void ShowRing(const STTouch& touch);
   void StepGuide();
+  void DimDot();
   Vector3 LandingPoint(engine::Quaternion& turn);
   void HintAt(const Ref<PlatingFood>& food);
   void TickCell(const FoodGridCell& cell);
   Ref<engine::SceneObject> platingDotGui;
   Ref<SelectionGUI> selectionGui_;
   std::unique_ptr<LineGUI> line_;
-  float lineUvOffset_ = 0;
+  float lineUvOffset_ = 0, dotAlpha_ = 0;
   Ref<PlatingFood> draggedFood_, lastHinted_;
   engine::Vector2 touchToFood_;  // pixels
   float grounding_ = 0.15f;

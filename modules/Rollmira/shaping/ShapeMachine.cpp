@@ -45,7 +45,7 @@ void ShapeMachine::Setup() {
 const ShapeMachine::Foods& ShapeMachine::GetBoxFoods(bool limitCalls) const {
   constexpr float kOften = 0.5f;
   float now = static_cast<float>(Time::Now());
-  std::erase_if(foodsInBox_, [](const Ref<Food>& food) { return !food || !food->foodInstance; });
+  std::erase_if(foodsInBox_, [](const Ref<Food>& food) { return !food || !food->HasPhysics(); });
   if (limitCalls && now - lastFoodListTime_ < kOften) return foodsInBox_;
   lastFoodListTime_ = now;
   Bounds box = suctionCollider->GetBounds();

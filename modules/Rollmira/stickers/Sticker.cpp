@@ -156,7 +156,7 @@ void PlatingFoodAccessory::HintFood(PlatingFood& food) {
   if (lastBouncedFood_ != &food) {
     lastBouncedFood_ = &food;
     lastBouncedSticker_ = nullptr;
-    food.BounceImpact(0.15f, 0.6f, Owner().Position().x < food.Owner().Position().x);
+    food.BounceHint();
     AudioManager::PlayEffect(Sounds().stackingIndication, Owner().Position());
     return;
   }
