@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
-#include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/fridge/Fridge.h"

@@ -3,10 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
-#include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/room/Goldfish.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/TouchPriority.h"

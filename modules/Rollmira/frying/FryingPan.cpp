@@ -87,7 +87,10 @@ void FryingPan::Init() {
   pan_.RestAt(center_);
   touchFollower_.RestAt(center_);
   panTarget_ = center_;
-  if (flames) flameScale_ = flames->LocalScale();
+  if (flames) {
+    flameScale_ = flames->LocalScale();
+    flameHome_ = flames->Position();
+  }
   InitSubComponent(oil);
   InitSubComponent(butter);
   InitSubComponent(particles);
@@ -148,20 +151,28 @@ void FryingPan::JumpFoods(const Vector3& center) {
 
 // --- Bumps
 
-void FryingPan::Impact(const Vector3& position, float strength) {
+// It tips towards what fell into it; a push at its rim only shakes it.
+void FryingPan::Impact(const Vector3& position, float strength, bool relativeToPan) {
+  constexpr float kPushed = 0.2f;
   if (impactTime_ >= 0) return;
-  Vector3 away = position - pan_.value;
+  Vector3 away = position - (relativeToPan ? pan_.value : center_);
   impactAxis_ = Vector3(away.y, -away.x, 0).Normalized();
   impactOffset_ = PanCurve("fryingPanImpactOffsetFromStrengthCurve").x(strength);
   impactRotation_ = PanCurve("fryingPanImpactRotationFromStrengthCurve").x(strength);
+  if (!relativeToPan) impactRotation_ *= kPushed;
   impactTime_ = 0;
+}
+
+void FryingPan::OnFoodCollision(const Contact2D& contact) {
+  if (contact.count > 0 && TheGame().stationManager->IsAt(StationType::HotPlate))
+    Impact(Vector3(contact.points[0].point), contact.relativeVelocity.Length(), false);
 }
 
 void FryingPan::OnFoodImpactOnFloor(SceneFood& sceneFood, float strengthMultiplier) {
   Ref<Food> food = Ref<SceneFood>(&sceneFood).As<Food>();
   if (!food) return;
   if (strengthMultiplier >= 1) food->RemapGraphicsFromTo(worldPivot_, fryingPanGraphics);
-  Impact(food->Owner().Position(), food->polygonArea / 0.1f * strengthMultiplier);
+  Impact(food->Owner().Position(), food->polygonArea / 0.1f * strengthMultiplier, true);
 }
 
 void FryingPan::OnCondimentParticleEnter(const Condiment& condiment, const Vector3& position) {
@@ -208,10 +219,12 @@ Quaternion FryingPan::StepImpact(float& height) {
   return impactAxis_.Length() > 0 ? Quaternion::AngleAxis(angle, impactAxis_) : Quaternion();
 }
 
-Quaternion FryingPan::ShakeByFire(Vector3& offset) {
+// The more, the nearer it is.
+Quaternion FryingPan::ShakeByFire(Vector3& offset, float height) {
   float strength = PanCurve("fryingPanFireLevelToStrengthCurve").x(FireLevel());
   fireTime_ += strength * Game::deltaTime;
-  float near = PanCurve("fryingPanDistanceToFireStrengthCurve").x(Distance(pan_.value.XY(), center_.XY()));
+  float near = PanCurve("fryingPanDistanceToFireStrengthCurve").x(Distance(pan_.value.XY(), center_.XY())) *
+               PanCurve("fryingPanVerticalDistanceToFireStrengthCurve").x(std::abs(height));
   float time = PanCurve("fryingPanFireAnimationTimeCurve").x(fireTime_);
   offset = PanCurve("fryingPanFireLevelOffsetCurve").Evaluate(time) * (strength * near);
   return Quaternion::Euler(PanCurve("fryingPanFireLevelRotationCurve").Evaluate(time) * (strength * near));
@@ -224,7 +237,7 @@ void FryingPan::Tick() {
   pan_.Tick(panTarget_, Game::clampedSmoothDeltaTime, {.stiffness = 1000, .damping = 50, .maxSpeed = 50});
   Quaternion tipped = StepImpact(height);
   Vector3 shake;
-  Quaternion shaken = ShakeByFire(shake);
+  Quaternion shaken = ShakeByFire(shake, height);
   fryingPanGraphics->SetPosition(
       {pan_.value.x + shake.x, pan_.value.y + shake.y, homePosition_.z - height - shake.z});
   fryingPanGraphics->SetRotation(tipped * homeRotation_ * turn * shaken);
@@ -239,6 +252,9 @@ void FryingPan::TickFlames() {
   float high = PanCurve("fryingPanFireStrengthToFlameLengthCurve").x(flameStrength_);
   float flicker = 1 + 0.06f * std::sin(Game::time * 23) *
                           PanCurve("fryingPanFireStrengthToFlameWobbleFactorCurve").x(flameStrength_);
+  flameDeform_.Tick((center_ - pan_.value).XY(), Game::clampedSmoothDeltaTime,
+                    {.stiffness = 100, .damping = 30, .maxSpeed = 5});
+  flames->SetPosition(flameHome_ + Vector3(flameDeform_.value * 0.15f));
   flames->SetActive(flameStrength_ > 0.01f);
   flames->SetLocalScale(Scale(flameScale_, {wide * flicker, high, wide * flicker}));
   flames->SetLocalEulerAngles({0, std::fmod(Game::time * 20, 360.f), 0});

@@ -58,6 +58,7 @@ class FryingPan final : public ToolGUI {
   void TurnOn();
   void TurnOff();
   void OnFoodImpactOnFloor(SceneFood& food, float strengthMultiplier);
+  void OnFoodCollision(const engine::Contact2D& contact);  // it bumped into the rim
   void OnCondimentParticleEnter(const Condiment& condiment, const Vector3& position);
   float FireLevel() const;
   const engine::SceneObject& Graphics() const { return *fryingPanGraphics; }
@@ -74,10 +75,10 @@ class FryingPan final : public ToolGUI {
   using Curve = Toolkit::Vector3AnimationCurve;
   Vector3 TouchToPos(const STTouch& touch) const;
   void JumpFoods(const Vector3& center);
-  void Impact(const Vector3& position, float strength);
+  void Impact(const Vector3& position, float strength, bool relativeToPan);
   engine::Quaternion StepPress(float& height);
   engine::Quaternion StepImpact(float& height);
-  engine::Quaternion ShakeByFire(Vector3& offset);
+  engine::Quaternion ShakeByFire(Vector3& offset, float height);
   void TickFlames();
   void CheckRim(Food& food);
   engine::Ref<engine::SceneObject> fryingPanGraphics, worldPivot_, flames;
@@ -85,9 +86,10 @@ class FryingPan final : public ToolGUI {
   engine::Ref<engine::Renderer> glow;
   float panRadius = 0.56f, panMaxMovementRadius = 0.35f;
   Vector3 center_, homePosition_, touchStart_, panAtStart_, panTarget_, pressRotation_, impactAxis_,
-      lerpedVelocity_, flameScale_;
+      lerpedVelocity_, flameScale_, flameHome_;
   engine::Quaternion homeRotation_;
   Toolkit::Spring3D touchFollower_, pan_;
+  Toolkit::Spring2D flameDeform_;
   float pressTime_ = -1, releaseTime_ = -1, impactTime_ = -1, pressOffset_ = 0, impactOffset_ = 0,
         impactRotation_ = 0;
   float fireTime_ = 0, flameStrength_ = 0;
@@ -96,6 +98,16 @@ class FryingPan final : public ToolGUI {
     int count = 0;
   };
   std::unordered_map<int, RimCheck> outOfBounds_;  // by food
+};
+
+// On the pan's rim.
+class FryingPanCollisionInterceptor final : public engine::Component, public engine::IContact2DHandler {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("fryingPan", fryingPan); }
+  void OnContactBegin(const engine::Contact2D& contact) override { fryingPan->OnFoodCollision(contact); }
+
+ private:
+  engine::Ref<FryingPan> fryingPan;
 };
 
 }  // namespace Rollmira

@@ -9,6 +9,7 @@ namespace Rollmira {
 
 TYPES {
   Types::Add<FryingPanAudioController>("Rollmira.FryingPanAudioController");
+  Types::Add<FryingPanCollisionInterceptor>("Rollmira.FryingPanCollisionInterceptor");
   Types::Add<FryingPan>("Rollmira.FryingPan");
   Types::Add<FryingPanFireKnob>("Rollmira.FryingPanFireKnob");
   Types::Add<FryingTool>("Rollmira.FryingTool");

@@ -4,7 +4,6 @@
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/shaping/ShaperTool.h"
-#include "modules/Rollmira/stations/Station.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 

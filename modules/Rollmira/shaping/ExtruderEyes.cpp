@@ -9,7 +9,6 @@
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/shaping/ShaperTool.h"
 #include "modules/Rollmira/stations/CameraManager.h"
-#include "modules/Rollmira/stations/Station.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "toolkit/bodies/LivingBody.h"
 

@@ -1,8 +1,6 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
-#include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"

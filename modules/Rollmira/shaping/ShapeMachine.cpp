@@ -15,7 +15,6 @@
 #include "modules/Rollmira/shaping/ControlPanel.h"
 #include "modules/Rollmira/shaping/Extruder.h"
 #include "modules/Rollmira/shaping/ShaperTool.h"
-#include "modules/Rollmira/stations/Station.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/tray/TrayPlateType.h"
@@ -150,10 +149,10 @@ void ShapeMachine::SinkFood() {
   float way = MachineCurve("suctionFoodVerticalDisplacementCurve").x(share);
   Vector3 target = suctionPivot->Position() - suctionPivot->Up() * ((Clamp01(share) - 0.5f) * foodMaxLength_);
   Vector3 trembling = vibrationPivot->Position() - vibrationStartPosition_;
-  SceneObject& place = foodInstance_->foodGameObject->Owner();
-  place.SetPosition(foodStartPosition_ + (target - foodStartPosition_) * way + trembling);
-  place.SetRotation(Lerp(foodStartRotation_,
-                         foodTargetRotation_ * Quaternion::AngleAxis(share * kTurns, upAxis_), 2 * share));
+  const Food& food = *foodInstance_->foodGameObject;
+  food.Owner().SetPosition(foodStartPosition_ + (target - foodStartPosition_) * way + trembling);
+  food.Graphics().SetRotation(Lerp(
+      foodStartRotation_, foodTargetRotation_ * Quaternion::AngleAxis(share * kTurns, upAxis_), 2 * share));
 }
 
 // --- Giving food back
@@ -199,9 +198,10 @@ ShapeMachine::Instance ShapeMachine::ReleaseSuctionedFood(bool forceRelease) {
   extrudeStartAnimationTime_ = -1;
   foodExtrudedExtra_ = 0;
   if (used > 0) {  // what went through the hole is gone
-    SceneObject& place = food->foodGameObject->Owner();
-    Vector3 up = place.Rotation() * upAxis_, hole = suctionPivot->Position();
-    place.SetRotation(Quaternion::FromTo(upAxis_, Vector3(up.XY()).Normalized()));
+    SceneObject& graphics = food->foodGameObject->Graphics();
+    Vector3 up = graphics.Rotation() * upAxis_, hole = suctionPivot->Position();
+    graphics.SetLocalRotation({});
+    food->foodGameObject->Owner().SetRotation(Quaternion::FromTo(upAxis_, Vector3(up.XY()).Normalized()));
     Ref<SlicingTool> knife = TheGame().toolManager->Get<SlicingTool>(ToolType::Slicer);
     food = knife->ShortenFood(food, hole + Vector3(5, 0, 0), hole - Vector3(5, 0, 0));
   }

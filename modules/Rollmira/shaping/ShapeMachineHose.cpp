@@ -2,11 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Rollmira/customers/CharacterLocoMotion.h"
-#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
-#include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/shaping/ShaperTool.h"
 #include "modules/Rollmira/stations/StationManager.h"

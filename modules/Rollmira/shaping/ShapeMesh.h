@@ -44,7 +44,7 @@ class ExtrudedBody {
 class ShapeMesh final : public Toolkit::MasterBehaviour {
  public:
   using Vector3 = engine::Vector3;
-  static constexpr float MIN_EXTRUSION_LENGTH = 0.01f;
+  static constexpr float MIN_EXTRUSION_LENGTH = 0.04f;  // a thinner slice would fall through the table
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void LateTick() override;

@@ -17,7 +17,6 @@
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/shaping/ShapeMachineHose.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
-#include "modules/Rollmira/stations/Station.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "toolkit/sound/AudioManager.h"
 

@@ -4,7 +4,6 @@
 
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Layer.h"
-#include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/gui/SelectionGUI.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
