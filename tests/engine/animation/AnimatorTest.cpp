@@ -202,6 +202,26 @@ TEST_F(AnimatorTest, CallsTheEventsOfWhatIsSeen) {
     Frames(4, 0.25f);
   }
   EXPECT_EQ(said, "Walk Run ");
+  said.clear();
+  controller->FindClip("Wave")->AddEvent("0.5 Step Wave");
+  animator->SetBool("Moving", false);
+  Frames(8, 0.25f);
+  EXPECT_EQ(said.find("Wave"), std::string::npos) << "a layer without weight isn't seen";
+  animator->SetLayerWeight(animator->LayerIndex("Hands"), 1);
+  Frames(4, 0.25f);
+  EXPECT_NE(said.find("Wave"), std::string::npos);
+}
+
+TEST_F(AnimatorTest, NamesWithSpacesStandInQuotes) {
+  animator->SetController(MakeAsset<AnimatorController>(
+      "trigger \"Pop up\"\nlayer Base Layer\nstate Idle = Idle\nstate \"Going up\" = \"A walk\"\n"
+      "Idle -> \"Going up\" when \"Pop up\"",
+      std::vector<Ref<AnimationClip>>{Clip("Idle", "Arm position.x 1"), Clip("A walk", "Arm position.x 2")}));
+  Frames(1);
+  animator->SetTrigger("Pop up");
+  Frames(2);
+  EXPECT_TRUE(animator->Current().IsName("Going up"));
+  EXPECT_EQ(X(), 2);
 }
 
 TEST_F(AnimatorTest, GoesOnWhileTheGameStandsStill) {

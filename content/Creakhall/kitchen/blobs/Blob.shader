@@ -29,6 +29,17 @@ fragment:
   vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
   result = vec4(Hazy(_Color.rgb * AllLight(n, worldPosition), worldPosition), 1.0);
 
+# Is drawn into a nozzle: what is nearest goes first, and thin.
+shader Creakhall Sucked Toy
+like Room
+_LocalPosition vector 0 0 0 1
+vertex:
+  float far = length(_LocalPosition.xyz);
+  vec3 pull = far > 0.001 ? _LocalPosition.xyz / far : vec3(0.0, 1.0, 0.0);
+  float ahead = dot(position, pull);
+  float gone = smoothstep(0.0, 1.0, far * 0.6 + min(far, 1.0) * ahead * 0.6);
+  position = pull * (ahead + far * gone) + (position - pull * ahead) * (1.0 - gone * (0.6 + 0.3 * _LocalPosition.w));
+
 # Gives way where fingers press.
 shader Creakhall Big Monster
 like Room

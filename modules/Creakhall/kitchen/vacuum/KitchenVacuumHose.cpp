@@ -61,10 +61,14 @@ void KitchenVacuumHose::Tick() {
   Material& material = targetRenderer->OwnMaterial();
   for (size_t i = 0; i < kMostPoints; ++i) {
     static constexpr const char* kSlots[] = {"_DeformPosition0", "_DeformPosition1", "_DeformPosition2"};
-    const bool isUsed = i < _hosePoints.size();
-    const Vector3 place = isUsed ? PlaceOf(_hosePoints[i]->place) : Vector3();
-    fading_[i] = isUsed ? _hosePoints[i]->scale : 0;
-    material.SetVector(kSlots[i], {place.x, place.y, place.z, fading_[i]});
+    Vector4& slot = _positions[i];
+    if (i < _hosePoints.size()) {
+      const Vector3 place = PlaceOf(_hosePoints[i]->place);
+      slot = {place.x, place.y, place.z, _hosePoints[i]->scale};
+    } else {
+      slot.w = Lerp(slot.w, 0, Clamp01(10 * Time::DeltaTime()));
+    }
+    material.SetVector(kSlots[i], slot);
   }
   Flap();
 }
@@ -84,21 +88,51 @@ void KitchenVacuumHose::Flap() {
 
 // --- What vanishes in it
 
+void KitchenVacuumSuctionRendering::Fields(FieldVisitor& f) {
+  f("materials", materials), f("suctionSizeCurve", suctionSizeCurve);
+  f("suctionLoopCurve", suctionLoopCurve);
+}
+
+void KitchenVacuumSuctionRendering::Setup() {
+  for (MaterialTranslator& one : materials) one.suctionVersion = one.suctionVersion->Copy();
+}
+
+const KitchenVacuumSuctionRendering::MaterialTranslator* KitchenVacuumSuctionRendering::GetTranslatedMaterial(
+    const Material& material) const {
+  const auto found = std::ranges::find_if(materials, [&](const MaterialTranslator& one) {
+    return one.material->GetShader() == material.GetShader();
+  });
+  return found == materials.end() ? nullptr : &*found;
+}
+
 ISuctionable* KitchenVacuumSuctionRendering::OnSuctionStart(SceneObject& object) {
   _suctionedTrans = &object;
-  scale_ = object.LocalScale();
   _suctionTime = 0;
+  for (const Ref<Renderer>& renderer : object.GetAllBelow<Renderer>()) {
+    const Ref<Material> material = renderer->SharedMaterial();
+    const MaterialTranslator* translator = material ? GetTranslatedMaterial(*material) : nullptr;
+    if (!translator) continue;
+    _translatedMaterials.push_back({renderer, material, translator->suctionVersion});
+    renderer->SetSharedMaterial(translator->suctionVersion);
+  }
   return this;
 }
 
 void KitchenVacuumSuctionRendering::OnSuctionEnd() {
-  if (_suctionedTrans) _suctionedTrans->SetLocalScale(scale_);
+  for (const TranslatedMaterial& one : _translatedMaterials)
+    if (one.renderer) one.renderer->SetSharedMaterial(one.originalMaterial);
+  _translatedMaterials.clear();
   _suctionedTrans = nullptr;
 }
 
-void KitchenVacuumSuctionRendering::Suction(const Vector3&, const Vector3&) {
-  const float size = std::max(suctionSizeCurve(_suctionTime), 0.01f);
-  _suctionedTrans->SetLocalScale({scale_.x * size, scale_.y * (2 - size) * size, scale_.z * size});
+// It vanishes against the way that the nozzle looks.
+void KitchenVacuumSuctionRendering::Suction(const Vector3& position, const Vector3& direction) {
+  const Vector3 target = position - direction.Normalized() * suctionSizeCurve(_suctionTime);
+  const float pulse = 0.5f + 0.5f * Clamp01(suctionLoopCurve(static_cast<float>(Time::Now())) * 0.5f + 0.5f);
+  for (const TranslatedMaterial& one : _translatedMaterials) {
+    const Vector3 place = one.renderer->Owner().InverseTransformPoint(target);
+    one.materialInstance->SetVector("_LocalPosition", {place.x, place.y, place.z, pulse});
+  }
   _suctionTime += Time::DeltaTime();
   if (_suctionTime > suctionSizeCurve.Duration()) _suctionedTrans->SetActive(false);
 }

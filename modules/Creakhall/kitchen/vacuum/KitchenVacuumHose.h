@@ -46,22 +46,34 @@ class KitchenVacuumHose : public KitchenVacuumSubComponent {
   engine::Ref<engine::Renderer> targetRenderer;
   std::vector<engine::Ref<engine::SceneObject>> transforms;  // the nozzle first
   std::vector<Point> _hosePoints;
-  float fading_[kMostPoints] = {};
+  engine::Vector4 _positions[kMostPoints];  // where each swells, and how far
   float _vaccumingFlappingLerp = 0, _flapTime = 0;
 };
 
-// Draws out what doesn't know how to be sucked in.
+// Draws out what doesn't know how to be sucked in: meanwhile it has materials that give way.
 class KitchenVacuumSuctionRendering : public KitchenVacuumSubComponent, public ISuctionable {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("suctionSizeCurve", suctionSizeCurve); }
+  struct MaterialTranslator {
+    engine::Ref<engine::Material> material, suctionVersion;
+    void Fields(engine::FieldVisitor& f) { f("material", material), f("suctionVersion", suctionVersion); }
+  };
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
   ISuctionable* OnSuctionStart(engine::SceneObject& object);
   void OnSuctionEnd();
   void Suction(const engine::Vector3& position, const engine::Vector3& direction) override;
 
  private:
-  engine::Curve suctionSizeCurve{"0:1 0.3:0.8 0.45:0"};  // a share of its size
+  struct TranslatedMaterial {
+    engine::Ref<engine::Renderer> renderer;
+    engine::Ref<engine::Material> originalMaterial, materialInstance;
+  };
+  const MaterialTranslator* GetTranslatedMaterial(const engine::Material& material) const;
+  std::vector<MaterialTranslator> materials;              // by their shaders
+  engine::Curve suctionSizeCurve{"0:0 0.15:0.5 0.45:3"};  // how far it is drawn in
+  engine::Curve suctionLoopCurve{"0:-1 0.06:1 0.12:-1 loop"};
+  std::vector<TranslatedMaterial> _translatedMaterials;
   engine::Ref<engine::SceneObject> _suctionedTrans;
-  engine::Vector3 scale_;
   float _suctionTime = 0;
 };
 
