@@ -157,7 +157,9 @@ void CameraTargetController::Tick() {
 }
 
 void CameraTargetController::RunStartPanning() {
-  _startPanningAnimationTime += Time::DeltaTime();
+  const float before =
+      std::exchange(_startPanningAnimationTime, _startPanningAnimationTime + Time::DeltaTime());
+  if (before < 0 && _startPanningAnimationTime >= 0) RoradeVoriz::Instance()->ReleaseAll();
   _activeCameraTarget.time = startPanningTimeCurve(_startPanningAnimationTime);
   if (_startPanningAnimationTime > startPanningTimeCurve.Duration()) isPanning_ = false;
 }
@@ -177,7 +179,7 @@ void CameraTargetController::InterpolateToTarget() {
   active.targetPosition = Lerp(active.targetPosition, goal, soon);
   if (!IsScreenShaking()) active.transform->SetPosition(active.targetPosition + _screenShakeOffset * seconds);
   if (_screenShakeOffset.Length() > 3) _screenShakeOffset = _screenShakeOffset.Normalized() * 3;
-  _screenShakeOffset = _screenShakeOffset * (1 - std::min(seconds, 1 / 15.0f) * 20 * 0.75f);
+  _screenShakeOffset = _screenShakeOffset * std::max(0.0f, 1 - std::min(seconds, 1 / 15.0f) * 20);
   active.transform->SetRotation(
       Slerp(active.transform->Rotation(), Slerp(from.targetRotation, to.targetRotation, share), soon));
   if (mainCamera) {

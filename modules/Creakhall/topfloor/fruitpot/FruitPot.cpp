@@ -19,7 +19,8 @@ static TopFloorFruitPotObjectManager& Sky() { return *TopFloor::Here().fruitPotO
 
 void TopFloorFruitPot::Fields(FieldVisitor& f) {
   TopFloorMagicObject::Fields(f);
-  f("pot", pot), f("plant", plant), f("cloudSpawner", cloudSpawner), f("endingSequence", endingSequence);
+  f("pot", pot), f("plant", plant), f("cloudSpawner", cloudSpawner), f("endingSequence", endingSequence),
+      f("growingSequence", growingSequence);
   f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
 }
 
@@ -315,17 +316,25 @@ bool TopFloorFruitPotGrowing::IsOrbiting(const TopFloorFruitPotAstronomicalBody&
                         Distance(body.Owner().Position(), magicObject->plant.Bulb().Position()) < 1.5f);
 }
 
-// A stream of sparks while it circles; else it only winks now and then.
+float TopFloorFruitPotGrowing::GetAngle(const TopFloorFruitPotAstronomicalBody& body) const {
+  const Vector3 way = body.Owner().Position() - trans->Position();
+  return std::abs(std::atan2(way.x, way.z)) * kRadToDeg;
+}
+
+// A stream of sparks while it circles, strongest before the pot; without it the plant soon forgets.
 void TopFloorFruitPotGrowing::Feed(Energy& energy, float& power, float seconds) {
   const bool orbits = IsOrbiting(*energy.body);
-  power = Clamp01(power + (orbits ? 0.32f : -0.2f) * seconds);
+  const float rate = orbits ? 2 * angleToVisibilityFactorCurve(GetAngle(*energy.body)) : -1;
+  if (magicObject->plant.IsPlantVisible()) power = Clamp01(power + rate * seconds);
   const Vector3 from = energy.body->Owner().Position(), way = magicObject->plant.Bulb().Position() - from;
   energy.particles->Owner().SetPosition(from);
   if (way.Length() > 0.01f) energy.particles->Owner().SetRotation(Quaternion::LookRotation(way));
-  if (orbits)
+  if (orbits && !energy.particles->IsEmitting()) {
     energy.particles->Play();
-  else if (energy.particles->IsEmitting())
+    energy.particles->Emit(10);
+  } else if (!orbits && energy.particles->IsEmitting()) {
     energy.particles->Stop();
+  }
 }
 
 void TopFloorFruitPotGrowing::Sing(bool any) {

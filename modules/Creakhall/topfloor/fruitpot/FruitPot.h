@@ -87,6 +87,9 @@ class TopFloorFruitPotWatering : public TopFloorFruitPotSequenciableSubComponent
 // Sun and moon each fill a power of the plant while they circle it.
 class TopFloorFruitPotGrowing : public TopFloorFruitPotSequenciableSubComponent {
  public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("angleToVisibilityFactorCurve", angleToVisibilityFactorCurve);
+  }
   void Setup() override;
   void Tick() override;
   void OnResetMagicObject() override;
@@ -100,6 +103,8 @@ class TopFloorFruitPotGrowing : public TopFloorFruitPotSequenciableSubComponent 
   bool IsOrbiting(const TopFloorFruitPotAstronomicalBody& body) const;
   void Feed(Energy& energy, float& power, float seconds);
   void Sing(bool any);
+  float GetAngle(const TopFloorFruitPotAstronomicalBody& body) const;
+  engine::Curve angleToVisibilityFactorCurve{"linear 0:0.08 180:0.34"};  // 0: behind the pot, 180: before it
   Energy sun_, moon_;
   bool receives_ = false;
   AudioManager::Source source_;
