@@ -8,7 +8,7 @@
 #include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/rolling/RollText.h"
+#include "modules/Rollmira/rolling/RollBody.h"
 #include "modules/Rollmira/rolling/RollingStation.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/StationManager.h"
@@ -35,7 +35,7 @@ static float Now() { return static_cast<float>(Time::Now()); }
 void RollingTool::Fields(FieldVisitor& f) {
   Tool::Fields(f);
   f("rollingArea", rollingArea), f("parts", parts), f("rollSpeed", rollSpeed), f("rollSpring", rollSpring);
-  f("doIdleHints", doIdleHints), f("doStartHint", doStartHint);
+  f("insideShapesInfoHub", insideShapesInfoHub), f("doIdleHints", doIdleHints), f("doStartHint", doStartHint);
 }
 
 void RollingTool::LateSetup() {
@@ -149,7 +149,7 @@ void RollingTool::OnTouchEnd(STTouch& touch) {
         AudioManager::PlayEffect(Sounds().EndRollingTouch_effect, &touch);
       havePlayerTouchStart_ = false;
       if (rate >= kRollClick || rollClickTime_ > 0 || isPulling_) {
-        Complete();
+        rollStatus_ = RollStatus::Completing;
       } else {
         rollStatus_ = RollStatus::Rollback;
         if (rate > 0.2f) AudioManager::PlayEffect(Sounds().Unroll_effect, &touch);
@@ -402,12 +402,6 @@ void RollingTool::Reset() {
   rollingArea->rollRoot->SetRotation(rollingData_.origPosRot.rotation);
 }
 
-void RollingTool::Complete() {
-  rollStatus_ = RollStatus::Completing;
-  RollText text(currentRollShape_, rollingArea->GetRollLayers(), rollingData_.ingredients);
-  model_ = std::async(std::launch::async, [text] { return Toolkit::MakeFood(text.Describe()); });
-}
-
 TransformState RollingTool::FinishedPose() const {
   const SceneObject& root = *rollingArea->rollRoot;
   Vector3 along = root.TransformDirection(Shape().Along());
@@ -431,7 +425,9 @@ void RollingTool::Bake() {
   FoodManager& foods = *TheGame().foodManager;
   const RollingArea::Layers& layers = rollingArea->GetRollLayers();
   Ref<FoodInstance> roll = foods.CreateFoodInstance(layers.front().rollLayerBlueprint->foodBlueprint);
-  roll->TakeBody(MakeAsset<Toolkit::FoodMesh>(model_.get()), RollText::kSize, {});
+  RollBody look(layers, rollingData_.ingredients, *insideShapesInfoHub);
+  roll->TakeBody(look.Make(currentRollShape_, *roll), 1 / FoodBlueprint::kScale, {});
+  roll->whole = roll->displayMesh->GetBounds();
   roll->rollShape = currentRollShape_;
   for (size_t i = 1; i < layers.size(); ++i)
     roll->rememberedFoodTypes.push_back(layers[i].rollLayerBlueprint->foodBlueprint->type);
@@ -444,10 +440,11 @@ void RollingTool::Bake() {
   float thick = roll->displayMesh->GetBounds().extents.z;
   target.position = rollingData_.origPosRot.TransformPoint(kUp * thick);
   target.localScale = body->Owner().LocalScale();
-  start.localScale = Scale(target.localScale, RollText::kSizeOnMat);
+  // At first it is as large as what was rolled up.
+  float wide = Shape().Radius(Shape().Middle()) / look.Radius(), along = 1 / RollBody::kLength;
+  start.localScale = Scale(target.localScale, {along, wide, wide});
   // It turns by less than a quarter.
-  Vector3 along = start.rotation * Vector3(1, 0, 0);
-  if (along.x < 0) target.rotation = Quaternion::AngleAxis(180, {0, 0, 1});
+  if ((start.rotation * Vector3(1, 0, 0)).x < 0) target.rotation = Quaternion::AngleAxis(180, {0, 0, 1});
   finishedRoll_.Leap(body, start, target);
   rollingArea->PlaySmoke(start.position - Vector3(0, 0, 0.15f));
   AudioManager::PlayEffect(Sounds().EndRollingFinished_effect, start.position);

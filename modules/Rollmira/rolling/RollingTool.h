@@ -1,15 +1,13 @@
 #pragma once
 // A finger rolls up what lies on the mat: straight from a side, or from a corner to a cone. Let go too early,
 // it unrolls; else it rolls on by itself, and becomes a food.
-#include <future>
-
 #include "modules/Rollmira/rolling/ConeRollShape.h"
 #include "modules/Rollmira/rolling/CylinderRollShape.h"
 #include "modules/Rollmira/rolling/FinishedRoll.h"
 #include "modules/Rollmira/rolling/RollingArea.h"
+#include "modules/Rollmira/shaping/Shape.h"
 #include "modules/Rollmira/shaping/ShapePanelControls.h"
 #include "modules/Rollmira/tools/Tool.h"
-#include "toolkit/food/FoodModel.h"
 #include "toolkit/motion/Spring.h"
 #include "toolkit/sound/SASource.h"
 #include "toolkit/touch/STTouchProxy.h"
@@ -56,7 +54,6 @@ class RollingTool final : public Tool {
   void FollowFinger();
   void TickClickFinnish();
   void TickHints();
-  void Complete();
   void Bake();
   TransformState FinishedPose() const;
   void Reset();
@@ -64,6 +61,7 @@ class RollingTool final : public Tool {
   void DisableIngredients();
 
   engine::Ref<RollingArea> rollingArea;
+  engine::Ref<FoodExtrusionShapeInfoHub> insideShapesInfoHub;
   std::vector<Part> parts;  // the sheets and the rice button
   float rollSpeed = 2;
   Toolkit::SpringFeel rollSpring{.stiffness = 50, .damping = 10};
@@ -80,7 +78,6 @@ class RollingTool final : public Tool {
   Vector3 targetRollPos_, targetSpringPos_, anchoredRollPos_, touchStartPos_;
   float rollClickTime_ = -1, rollClickFinnishTime_ = -1;
   bool rollClickFinnishReset_ = false, isPulling_ = false, havePlayerTouchStart_ = false;
-  std::future<Toolkit::FoodModel> model_;  // made while it rolls on by itself
   FinishedRoll finishedRoll_;
   engine::Ref<Toolkit::SASource> rolling_;
   float hintCountDown_ = 0, startHintTime_ = -1;

@@ -31,20 +31,30 @@ std::vector<Color32> ExtrudedBody::MattersOf(const FoodInstance& food) {
 ExtrudedBody::ExtrudedBody(const Shape& shape, const FoodInstance& food) {
   constexpr float kSkin = 0.055f, kLayer = 0.115f;
   std::vector<Color32> matters = MattersOf(food);
-  lines_ = {shape.points};
-  depths_ = {0};
+  lines_ = {{shape.points}};
   for (size_t i = 1; i < matters.size(); ++i) {
     float depth = kSkin + kLayer * static_cast<float>(i - 1);
     std::vector<Vector2> line = shape.Inset(depth);
     if (line.empty()) break;
-    lines_.push_back(std::move(line));
-    depths_.push_back(depth);
+    lines_.push_back({std::move(line), depth, static_cast<int>(i) - 1});
   }
+  MakeLook(matters, food);
+}
+
+ExtrudedBody::ExtrudedBody(std::vector<Line> lines, const std::vector<Color32>& matters,
+                           const FoodInstance& food)
+    : lines_(std::move(lines)) {
+  MakeLook(matters, food);
+}
+
+void ExtrudedBody::MakeLook(const std::vector<Color32>& matters, const FoodInstance& food) {
   DivideEnds();
+  float deepest = 0;
+  for (const Line& line : lines_) deepest = std::max(deepest, line.depth);
   Toolkit::FoodModel model;
   model.colors = food.Look()->Colors();
   model.colors.grained = -1;
-  model.colors.deepest = std::max(model.colors.deepest, depths_.back() * 1.3f);
+  model.colors.deepest = std::max(model.colors.deepest, deepest * 1.3f);
   model.colors.skins = {{matters[0]}};
   model.colors.matters.clear();
   for (Color32 color : matters) model.colors.matters.push_back({color, color});
@@ -56,16 +66,17 @@ void ExtrudedBody::DivideEnds() {
   Toolkit::CutFaces faces;
   std::vector<Corner> points;
   for (size_t line = 0; line < lines_.size(); ++line) {
-    int first = static_cast<int>(points.size()), count = static_cast<int>(lines_[line].size()),
+    int first = static_cast<int>(points.size()), count = static_cast<int>(lines_[line].points.size()),
         matter = static_cast<int>(line);
     for (int i = 0; i < count; ++i) {
-      faces.AddPoint(lines_[line][static_cast<size_t>(i)].x, lines_[line][static_cast<size_t>(i)].y);
+      Vector2 place = lines_[line].points[static_cast<size_t>(i)];
+      faces.AddPoint(place.x, place.y);
       points.push_back({line, static_cast<size_t>(i), 0});
     }
     for (int i = 0; i < count; ++i) {
       int from = first + i, to = first + (i + 1) % count;
       faces.AddLine(from, to, matter);
-      if (line > 0) faces.AddLine(to, from, matter - 1);
+      if (line > 0) faces.AddLine(to, from, lines_[line].outside);
     }
   }
   for (const Toolkit::CutFaces::Triangle& triangle : faces.Fill())
@@ -87,12 +98,12 @@ static void AddCorner(MeshLists& mesh, const Vector3& place, const Vector3& norm
 }
 
 void ExtrudedBody::AddSides(const std::vector<Ring>& rings, size_t line, MeshLists& mesh) const {
-  const std::vector<Vector2>& points = lines_[line];
+  const std::vector<Vector2>& points = lines_[line].points;
   size_t count = points.size();
   int matter = static_cast<int>(line);
-  float depth = depths_[line] / mesh_->Colors().deepest;
+  float depth = lines_[line].depth / mesh_->Colors().deepest;
   Vector2 uv = line == 0 ? Toolkit::FoodMap::InColumn(Toolkit::FoodMap::kFirstSkin, 0.5f)
-                         : Toolkit::FoodMap::Wall(matter - 1, matter, depth);
+                         : Toolkit::FoodMap::Wall(lines_[line].outside, matter, depth);
   std::vector<uint32_t>& triangles = mesh.triangles[line == 0 ? 0 : 1];
   auto first = static_cast<uint32_t>(mesh.positions.size());
   for (size_t i = 0; i < rings.size(); ++i) {
@@ -117,8 +128,8 @@ void ExtrudedBody::AddEnd(const Ring& ring, const Vector3& outwards, MeshLists& 
   bool isFront = Dot(Cross(ring.across, ring.up), outwards) > 0;
   auto first = static_cast<uint32_t>(mesh.positions.size());
   for (const Corner& corner : end_)
-    AddCorner(mesh, PlaceOn(ring, lines_[corner.line][corner.point]), outwards,
-              Toolkit::FoodMap::InColumn(corner.matter, depths_[corner.line] / mesh_->Colors().deepest));
+    AddCorner(mesh, PlaceOn(ring, lines_[corner.line].points[corner.point]), outwards,
+              Toolkit::FoodMap::InColumn(corner.matter, lines_[corner.line].depth / mesh_->Colors().deepest));
   for (uint32_t i = 0; i + 2 < end_.size(); i += 3)
     for (uint32_t corner : {0u, isFront ? 1u : 2u, isFront ? 2u : 1u})
       mesh.triangles[0].push_back(first + i + corner);

@@ -19,8 +19,16 @@ class ExtrudedBody {
   struct Ring {
     Vector3 place, across, up;  // the outline's axes, as long as it is wide
   };
+  // Between two matters: the one within it has the line's own number.
+  struct Line {
+    std::vector<engine::Vector2> points;
+    float depth = 0;   // below the skin
+    int outside = -1;  // the matter around it; the first line is the skin
+  };
   ExtrudedBody() = default;
   ExtrudedBody(const Shape& shape, const FoodInstance& food);
+  ExtrudedBody(std::vector<Line> lines, const std::vector<engine::Color32>& matters,
+               const FoodInstance& food);
   // The same object each time, so that what grew is what is cut off later.
   const engine::Ref<Toolkit::FoodMesh>& Write(const std::vector<Ring>& rings) const;
   // A cushion of that shape, seen from its front.
@@ -28,6 +36,7 @@ class ExtrudedBody {
 
  private:
   static std::vector<engine::Color32> MattersOf(const FoodInstance& food);
+  void MakeLook(const std::vector<engine::Color32>& matters, const FoodInstance& food);
   void DivideEnds();
   void AddSides(const std::vector<Ring>& rings, size_t line, engine::MeshLists& mesh) const;
   void AddEnd(const Ring& ring, const Vector3& outwards, engine::MeshLists& mesh) const;
@@ -35,8 +44,7 @@ class ExtrudedBody {
     size_t line, point;
     int matter;
   };
-  std::vector<std::vector<engine::Vector2>> lines_;  // the skin's, and those between its matters
-  std::vector<float> depths_;
+  std::vector<Line> lines_;
   std::vector<Corner> end_;  // three for each triangle
   engine::Ref<Toolkit::FoodMesh> mesh_;
 };

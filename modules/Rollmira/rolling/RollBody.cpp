@@ -1,0 +1,129 @@
+#include "modules/Rollmira/rolling/RollBody.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "modules/Rollmira/game/Utils.h"
+#include "modules/Rollmira/shaping/FoodLook.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+static constexpr float kRadius = 0.135f, kThick = 0.019f;  // how thick a sheet is in the roll
+
+static std::vector<Vector2> Circle(float radius) {
+  constexpr int kSides = 28;
+  std::vector<Vector2> points;
+  for (int i = 0; i < kSides; ++i) {
+    float angle = 2 * kPi * static_cast<float>(i) / kSides;
+    points.emplace_back(radius * std::cos(angle), radius * std::sin(angle));
+  }
+  return points;
+}
+
+// The largest first; of neighbours of one kind, the second comes later.
+static std::vector<Ref<FoodInstance>> InOrder(const std::vector<RollIngredient>& ingredients) {
+  std::vector<Ref<FoodInstance>> foods, front, back;
+  for (const RollIngredient& one : ingredients)
+    if (one.food && !one.food->Destroyed()) foods.push_back(one.food->foodInstance);
+  auto volume = [](const Ref<FoodInstance>& food) {
+    Vector3 size = food->displayMesh->GetBounds().Size();
+    return size.x * size.y * size.z;
+  };
+  std::sort(foods.begin(), foods.end(), [&](const auto& a, const auto& b) { return volume(a) > volume(b); });
+  for (const Ref<FoodInstance>& food : foods) {
+    bool repeats = !front.empty() && front.back()->blueprint->type == food->blueprint->type;
+    (repeats ? back : front).push_back(food);
+  }
+  front.insert(front.end(), back.begin(), back.end());
+  return front;
+}
+
+// The one that most of them have; of several, the one that had so many first.
+static FoodExtrusionFoodShapeType MostFrequentShape(const std::vector<RollIngredient>& ingredients) {
+  std::map<FoodExtrusionFoodShapeType, int> counts;
+  FoodExtrusionFoodShapeType best = FoodExtrusionFoodShapeType::None;
+  int most = 0;
+  for (const RollIngredient& one : ingredients) {
+    if (!one.food || one.food->Destroyed()) continue;
+    FoodExtrusionFoodShapeType type = one.food->foodInstance->shapeType;
+    if (++counts[type] <= most) continue;
+    most = counts[type];
+    best = type;
+  }
+  return best;
+}
+
+RollBody::RollBody(const std::vector<RollLayerObject>& sheets, const std::vector<RollIngredient>& ingredients,
+                   const FoodExtrusionShapeInfoHub& shapes) {
+  constexpr size_t kMaxFoodsInRoll = 3;
+  std::vector<Ref<FoodInstance>> foods = InOrder(ingredients);
+  foods.resize(std::min(foods.size(), kMaxFoodsInRoll));
+  Utils::ShuffleArray(foods);
+  AddSheets(sheets, foods.empty());
+  FoodExtrusionFoodShapeType type = MostFrequentShape(ingredients);
+  bool isRound = type == FoodExtrusionFoodShapeType::None || type == FoodExtrusionFoodShapeType::Default;
+  Shape shape = isRound ? ShapeCreator::CreateShape(Circle(0.5f), false) : shapes.GetShape(type).GetShape();
+  for (size_t i = 0; i < foods.size(); ++i) AddFilling(*foods[i], shape, i, foods.size());
+}
+
+void RollBody::AddLine(Outline points, float depth, int outside, Color32 color) {
+  lines_.push_back({std::move(points), depth, outside});
+  matters_.push_back(color);
+}
+
+// One alone is wound around itself.
+void RollBody::AddSheets(const std::vector<RollLayerObject>& sheets, bool isEmpty) {
+  constexpr float kPaler = 0.45f;
+  std::vector<Color32> colors;
+  for (const RollLayerObject& sheet : sheets)
+    for (int i = 0; i < sheet.numberOfLayers; ++i) colors.emplace_back(sheet.rollLayerBlueprint->color);
+  Color32 paler(Lerp(Color(colors[0]), Color::White(), kPaler));
+  radius_ = kRadius + 0.012f * static_cast<float>(colors.size() - 1);
+  if (colors.size() == 1) colors.push_back(paler);
+  if (isEmpty && sheets.size() == 1)
+    while (colors.size() < 6) colors.push_back(colors[colors.size() - 2]);
+  room_ = radius_;
+  for (size_t i = 0; i < colors.size(); ++i) {
+    if (i > 0) room_ -= kThick;
+    AddLine(Circle(room_), radius_ - room_, static_cast<int>(i) - 1, colors[i]);
+  }
+  core_ = static_cast<int>(colors.size()) - 1;
+}
+
+void RollBody::AddFilling(const FoodInstance& food, const Shape& shape, size_t index, size_t count) {
+  constexpr float kSkin = 0.09f, kApart = 0.008f;
+  static constexpr float kShares[] = {0.78f, 0.46f, 0.42f};
+  float room = room_ - kApart, thick = room * kShares[count - 1], away = count == 1 ? 0 : room - thick;
+  float angle = 2 * kPi * static_cast<float>(index) / static_cast<float>(count) + 0.5f;
+  Vector2 middle = Vector2(std::cos(angle), std::sin(angle)) * away;
+  // Its farthest corner stays within its part of the room.
+  float reach = 0;
+  for (Vector2 point : shape.points) reach = std::max(reach, point.Length());
+  float scale = (thick - kApart) / std::max(reach, 0.001f);
+  auto place = [&](std::vector<Vector2> points) {
+    for (Vector2& point : points) point = middle + point * scale;
+    return points;
+  };
+  FoodLook look = FoodLook::Of(food);
+  int skin = static_cast<int>(lines_.size());
+  AddLine(place(shape.points), radius_ - room_, core_, look.skin);
+  if (std::vector<Vector2> flesh = shape.Inset(kSkin); flesh.size() >= 3)
+    AddLine(place(flesh), radius_ - room_ + kSkin * scale, skin, look.flesh);
+}
+
+Ref<Toolkit::FoodMesh> RollBody::Make(RollShape shape, const FoodInstance& roll) const {
+  constexpr int kRings = 9;
+  constexpr float kTip = 0.3f;  // of a cone
+  std::vector<ExtrudedBody::Ring> rings;
+  for (int i = 0; i < kRings; ++i) {
+    float share = static_cast<float>(i) / (kRings - 1),
+          wide = shape == RollShape::Cone ? Lerp(kTip, 1, share) : 1;
+    rings.push_back({{(share - 0.5f) * kLength, 0, 0}, {0, wide, 0}, {0, 0, wide}});
+  }
+  return ExtrudedBody(lines_, matters_, roll).Write(rings);
+}
+
+}  // namespace Rollmira
