@@ -152,6 +152,7 @@ void EvolutionManager::Hover() {
   seed.SetRotation(Lerp(seed.Rotation(), Quaternion::Euler(0, 0, 14 * std::sin(_stateTimer * 1.7f)),
                         Clamp01(5 * Time::DeltaTime())));
   Sounds().PlayLoop("evoSeedSoaring", _seedLooping, seed.Position());
+  ParticleSystemHub::Emit(&ParticleSystemHub::seedParticles, seed.Position() + Vector3(0, 0, -1));
   if (_curPlant) _curPlant->Reactor().LookAt(seed.Position(), 0, 0.8f, 0.5f);
   if (_stateTimer < _nextBeat) return;
   _nextBeat += SEED_HEARTBEAT_RATE;

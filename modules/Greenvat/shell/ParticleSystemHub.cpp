@@ -10,7 +10,8 @@ void ParticleSystemHub::Fields(FieldVisitor& f) {
   f("bounceSplashParticleSystem", bounceSplashParticleSystem), f("floorParticleSystem", floorParticleSystem);
   f("footstepsInWaterParticleSystem", footstepsInWaterParticleSystem);
   f("mushroomExplostionParticles", mushroomExplostionParticles);
-  f("speedParticleSystem", speedParticleSystem), f("spitParticles", spitParticles), f("seedPoof", seedPoof);
+  f("speedParticleSystem", speedParticleSystem), f("spitParticles", spitParticles), f("seedPoof", seedPoof),
+      f("seedParticles", seedParticles);
   f("chewingParticles", chewingParticles), f("pukeParticles", pukeParticles);
   f("nutritionTriggerParticles", nutritionTriggerParticles);
   f("pottedPlantSegmentRemovalParticles", pottedPlantSegmentRemovalParticles);

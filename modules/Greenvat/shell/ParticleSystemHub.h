@@ -20,8 +20,8 @@ class ParticleSystemHub
 
   Effect warmParticleSystem, warmTrailParticleSystem, drippingParticleSystem, puddlesParticleSystem,
       bounceSplashParticleSystem, floorParticleSystem, footstepsInWaterParticleSystem,
-      mushroomExplostionParticles, speedParticleSystem, spitParticles, seedPoof, chewingParticles,
-      pukeParticles, nutritionTriggerParticles, pottedPlantSegmentRemovalParticles;
+      mushroomExplostionParticles, speedParticleSystem, spitParticles, seedPoof, seedParticles,
+      chewingParticles, pukeParticles, nutritionTriggerParticles, pottedPlantSegmentRemovalParticles;
 };
 
 }  // namespace Greenvat

@@ -11,6 +11,7 @@
 #include "modules/Greenvat/shell/Tracking.h"
 #include "modules/Greenvat/stations/cloning/CloningMachineWheel.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedSeed.h"
+#include "modules/Greenvat/stations/crossbreed/SeedVerlet.h"
 
 using namespace engine;
 using namespace Greenvat;
@@ -129,6 +130,36 @@ TEST(SeedRail, LeadsToTheFunnelFromItsWholeLength) {
   EXPECT_FALSE(rail.Covers(3));
   EXPECT_FLOAT_EQ(rail.HeightAt(-3.5f), 9);
   EXPECT_FLOAT_EQ(rail.HeightAt(5), 8);
+}
+
+TEST(SeedRope, ABagThatIsLetGoSwingsBackAndHangsBetweenItsEnds) {
+  const Ref<SceneObject> row = SceneObject::Create("Row");
+  std::vector<SeedVerletPoint> points;
+  for (int i = 0; i < 3; ++i) {
+    const Ref<SceneObject> place = SceneObject::Create("Place", &*row);
+    place->SetLocalPosition({5 * static_cast<float>(i), 0, 0});
+    points.emplace_back(place, i != 1);
+  }
+  SeedVerletEdge edge;
+  edge.origDistance = 5;
+  auto run = [&](float seconds) {
+    for (float time = 0; time < seconds; time += SeedVerletPoint::kStep) {
+      for (SeedVerletPoint& point : points) point.Update(170, 0.9f);
+      edge.Update(points[1], points[2], 10);
+      edge.Update(points[0], points[1], 10);
+    }
+  };
+  SeedVerletPoint& bag = points[1];
+  bag.pinned = true;
+  bag.trans->SetLocalPosition({6, -3, 0});
+  run(0.1f);
+  EXPECT_EQ(bag.trans->LocalPosition(), Vector3(6, -3, 0)) << "a finger holds it";
+  bag.pinned = false;
+  run(6);
+  EXPECT_NEAR(bag.trans->LocalPosition().x, 5, 0.2f);
+  EXPECT_LT(bag.trans->LocalPosition().y, 0) << "it is heavy";
+  EXPECT_GT(bag.trans->LocalPosition().y, -1) << "the rope is tight";
+  DestroyNow(&*row);
 }
 
 TEST(Events, KeepTheirPairs) {
