@@ -353,6 +353,7 @@ void Fridge::TickDrum() {
     if (settleTime_ > settle.Duration()) {
       currentRot_ = targetRot_;
       settleTime_ = -2;
+      if (isSelected_) Toolkit::AudioManager::PlayEffect(Sounds().fridgeTumblerRollEnd, Owner().Position());
     }
   }
   float left = std::abs(aim - currentRot_);

@@ -56,6 +56,7 @@ void MusicList::PreloadNext() const {
 
 void RadioGUI::Fields(FieldVisitor& f) {
   ToolGUI::Fields(f);
+  f("animationRef", animationRef), f("idleAnimationStartingTime", idleAnimationStartingTime);
   f("radioGroup", radioGroup), f("speakerTransform", speakerTransform),
       f("channelTransform", channelTransform);
   f("wheelSideTransform", wheelSideTransform), f("wheelFrontTransform", wheelFrontTransform);
@@ -68,6 +69,8 @@ void RadioGUI::Setup() {
   initChannelLocalPos_ = channelTransform->LocalPosition();
   initSpeakerScale_ = speakerTransform->LocalScale();
   needle_.now = stationMinMax.x;
+  animationRef->Play("RadioIdle");
+  animationRef->State("RadioIdle")->SetNormalizedTime(idleAnimationStartingTime);
   TheGame().stationManager->onStationSelect.Add([this] { OnStationSelect(); });
   UpdateAudioState();
 }
@@ -115,7 +118,7 @@ void RadioGUI::PlayAudioClip(const MusicItem* musicItem) {
   musicItem->MarkBeats();
   markers_ = musicItem->markerData;
   player->SetAudioMarkerData(markers_);
-  OnStationSelect();
+  ListenToBeat(TheGame().stationManager->IsAt(StationType::FoodPreparation));
   timeChangedSong_ = Game::time;
   SetFromToFrequencyPositions();
 }
@@ -149,6 +152,7 @@ void RadioGUI::ListenToBeat(bool listen) {
 
 void RadioGUI::OnStationSelect() {
   ListenToBeat(TheGame().stationManager->IsAt(StationType::FoodPreparation));
+  if (touch_) PlayInteractionAnimation("RadioTouchOut", true);
   touch_ = nullptr;
   touchOnCollider_ = false;
 }
@@ -174,6 +178,12 @@ void RadioGUI::OnBeatTick() {
 
 // --- A finger
 
+void RadioGUI::PlayInteractionAnimation(const char* clip, bool queueIdle) {
+  animationRef->Rewind(clip);
+  animationRef->CrossFade(clip, 0.15f);
+  if (queueIdle) animationRef->CrossFadeQueued("RadioIdle", 0.2f);
+}
+
 void RadioGUI::PressOnToolGUI(STTouch* touch) {
   if (!Toolkit::IsMusicOn()) return;
   ToolGUI::PressOnToolGUI(touch);
@@ -185,14 +195,14 @@ void RadioGUI::TouchTick() {
   bool isOver = IsInterestedInTouchRay(touch_->ToRay());
   if (touch_->Ended()) {
     if (isOver) {
-      press_.Push(5);
+      PlayInteractionAnimation("RadioJump", true);
       AudioManager::PlayEffect(Sounds().radioJump, Owner().Position());
       PlayNextRadioStation();
     }
     touch_ = nullptr;
     isOver = false;
   } else if (isOver != touchOnCollider_) {
-    press_.Push(isOver ? -3.f : 2.f);
+    PlayInteractionAnimation(isOver ? "RadioTouchIn" : "RadioTouchOut", !isOver);
     AudioManager::PlayEffect(isOver ? Sounds().radioTouchIn : Sounds().radioTouchOut, touch_.Get());
   }
   touchOnCollider_ = isOver;
@@ -204,8 +214,6 @@ void RadioGUI::Tick() {
   ChangeRadioStationTick();
   TouchTick();
   OnBeatTick();
-  float squash = press_.Tick(0, Time::DeltaTime(), {.stiffness = 220, .damping = 7});
-  radioGroup->SetLocalScale({1 - 0.5f * squash, 1 + squash, 1 - 0.5f * squash});
 }
 
 }  // namespace Rollmira

@@ -3,7 +3,6 @@
 // the beat. Without music it isn't there.
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Rollmira/tools/ToolGUI.h"
-#include "toolkit/motion/Spring.h"
 #include "toolkit/sound/AudioMarkerData.h"
 
 namespace Rollmira {
@@ -52,6 +51,9 @@ class RadioGUI final : public ToolGUI {
   void ChangeRadioStationTick();
   void TouchTick();
   void OnBeatTick();
+  void PlayInteractionAnimation(const char* clip, bool queueIdle);
+  engine::Ref<engine::Animation> animationRef;
+  float idleAnimationStartingTime = 0.5f;  // a share of the clip
   Place radioGroup, speakerTransform, channelTransform, wheelSideTransform, wheelFrontTransform;
   engine::Ref<engine::ParticleSystem> noteParticles;
   MusicList musicList;
@@ -65,7 +67,6 @@ class RadioGUI final : public ToolGUI {
     void Aim(float target) { from = now, to = target; }
     void At(float share) { now = from + (to - from) * share; }
   } needle_, frequencyKnob_, volumeKnob_;
-  Toolkit::Spring press_;
   float changingStationT_ = 0, onBeatT_ = 9, timeLastEmitted_ = 0, timeChangedSong_ = 0;
   size_t onBeatCurve_ = 0;
   bool touchOnCollider_ = false;
