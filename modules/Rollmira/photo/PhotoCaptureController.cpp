@@ -12,6 +12,7 @@
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/tray/TrayManager.h"
+#include "toolkit/effects/ShadowManager.h"
 #include "toolkit/sound/MusicPlayer.h"
 
 using namespace engine;
@@ -64,6 +65,7 @@ void PhotoCaptureController::WillCapture() {
   TheGame().cameraManager->SetPhotoCamera(isPlating ? platingCaptureCamera->GetCamera()
                                                     : servingCaptureCamera->GetCamera());
   if (isPlating) SetPlatingCameraFraming();
+  Toolkit::ShadowManager::Instance()->SetForPhoto();
 }
 
 void PhotoCaptureController::DidCapture() {

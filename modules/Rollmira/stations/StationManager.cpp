@@ -20,6 +20,7 @@
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
 #include "modules/Rollmira/tray/TrayManager.h"
+#include "toolkit/effects/ShadowManager.h"
 #include "toolkit/screen/FadeQuad.h"
 #include "toolkit/sound/AudioManager.h"
 #include "toolkit/sound/MusicPlayer.h"
@@ -172,6 +173,7 @@ void StationManager::Tick() {
 void StationManager::FinishTransition() {
   isTransitioning_ = false;
   FadeQuad::Instance()->FadeInColor(FadeQuad::Instance()->GetCurrentColor());
+  Toolkit::ShadowManager::FinishFreeingAnimations();
   Select(transitionStation_, false);
   const FoodManager& foods = *TheGame().foodManager;
   if (station->setupType == StationSetupType::SubStation && !foods.sceneFoods.empty())
