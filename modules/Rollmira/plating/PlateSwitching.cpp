@@ -40,6 +40,7 @@ static constexpr float kBegun = 0.05f;  // of the way over
 // --- One plate
 
 void PresentationPlate::DoShadow(float plane) {
+  if (!Owner().IsActive()) return;  // the child is at another station
   Bounds box = GetBelow<Renderer>()->WorldBounds();
   shadow_.Tick(Owner(), box.Size() * 1.15f, plane);
 }
