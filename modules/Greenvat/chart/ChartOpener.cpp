@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kHandleBelow = 3, kReach = 1.2f, kHidden = 4.5f, kFirstHint = 10, kNextHints = 5;
+static constexpr float kHandleBelow = 3, kReach = 1.2f, kHidden = 4.5f, kNextHints = 5;
 
 void ChartOpener::Fields(FieldVisitor& f) {
   f("camera", camera), f("sheet", sheet), f("distance", distance), f("releaseDelay", releaseDelay);
