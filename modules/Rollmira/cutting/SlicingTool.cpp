@@ -187,13 +187,15 @@ bool SlicingTool::SliceTrashFood(FoodInstance& food, const Instance& trash, cons
   return true;
 }
 
-bool SlicingTool::CheckMinArea(const Instance& food, const Plane& plane) const {
+bool SlicingTool::CheckMinArea(const Instance& food, const Plane& plane, bool checkColliderArea) const {
   if (!food || !food->foodGameObject) return false;
   const StationLimitsHub& limits = *TheGame().limitsHub;
   Vector2 size = food->displayMesh->BoundsOfPositions().Size().XY();
   float scale = food->foodGameObject->Graphics().LossyScale().x;
   bool isTooSmall = food->foodGameObject->polygonArea * scale * scale < limits.minFoodArea ||
                     size.Length() < limits.minFoodMeshArea;
+  if (checkColliderArea && food->foodGameObject->Size().SqrLength() <= limits.minFoodColliderSqrArea)
+    isTooSmall = true;
   if (!isTooSmall) return false;
   float side = plane.DistanceTo(food->foodGameObject->Owner().Position()) > 0 ? -1.f : 1.f;
   TheGame().foodManager->ThrowAwayFood(food,
@@ -215,7 +217,7 @@ SlicingTool::Instance SlicingTool::ShortenFood(const Instance& food, const Vecto
   TheGame().foodManager->DestroyFoodInstance(keepsPiece ? food : piece);
   const Instance& kept = keepsPiece ? piece : food;
   Vector3 way = (end - start).Normalized();
-  return CheckMinArea(kept, Plane(Vector3(way.y, -way.x, 0), start)) ? Instance() : kept;
+  return CheckMinArea(kept, Plane(Vector3(way.y, -way.x, 0), start), true) ? Instance() : kept;
 }
 
 // --- What follows the finger

@@ -20,8 +20,8 @@ class SlicingTool final : public Tool {
   Instance SliceFood(const Instance& food, const Vector3& start, const Vector3& way);
   // What lies above the line is left; none when nothing is.
   Instance ShortenFood(const Instance& food, const Vector3& start, const Vector3& end);
-  bool CheckMinArea(const Instance& food,
-                    const engine::Plane& plane) const;  // true: it was too small, and is gone
+  // True: it was too small, and is gone.
+  bool CheckMinArea(const Instance& food, const engine::Plane& plane, bool checkColliderArea = false) const;
 
  private:
   void TryCut(const Vector3& start, const Vector3& end, float normalizedSpeed, bool animateTrail);

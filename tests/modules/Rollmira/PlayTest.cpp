@@ -35,6 +35,15 @@ TEST_F(RestaurantTest, ARollIsMadeOnlyWhenItIsDrawnFarEnough) {
   EXPECT_EQ(Count("next.txt", "BREAD_SHEET at"), 1) << "the sheet is another one";
 }
 
+TEST_F(RestaurantTest, FoodStaysOnTheMatAndIsRolledIntoACone) {
+  Run("tap BoxSHRIMP\n" + kToCounter + Enter("ToMat") + kSheet + kFromTray +
+      "press 0.5,0.66\nwait 0.4\nmove 0.05,0.6 0.3\nwait 0.3\nlift\nwait 1\ndump held.txt\n"
+      "press 0.37,0.77\nmove 0.4,0.6 0.3\nmove 0.48,0.48 0.3\nmove 0.62,0.42 0.4\nwait 0.4\nlift\nwait "
+      "1.5\ndump cone.txt\n");
+  EXPECT_EQ(Count("held.txt", kFood), 1) << "the finger left the mat, the food didn't";
+  EXPECT_EQ(Count("cone.txt", "NORI_SHEET at"), 1);
+}
+
 TEST_F(RestaurantTest, StickersAreEatenWithTheFood) {
   Run("tap BoxTUNA\n" + kToCounter + "tap Right\nwait 1.9\n" + kFromTray +
       "wait 1\npress BoxA\nmove TUNA 0.5\nwait 0.3\nlift\nwait 1\ndump on.txt\ntap Right\nwait 22\ndump "
