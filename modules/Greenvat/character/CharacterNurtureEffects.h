@@ -2,6 +2,7 @@
 // What the care at a station leaves on a plant: it drips and leaves puddles, glows, or runs like the wind.
 #include "modules/Greenvat/plants/PlantHub.h"
 #include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Greenvat {
 
@@ -20,7 +21,7 @@ class CharacterNurtureEffects {
   void OnJumpEnd();
   void Tick(float seconds);
   void EmitWarmth(float strength);
-  float factor = 0.5f;  // how wet it is
+  static inline Toolkit::PerVisit<float> factor{0.5f};  // how wet it is, also in the next room
 
  private:
   void WarmTick();
