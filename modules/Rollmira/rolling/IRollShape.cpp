@@ -76,7 +76,8 @@ void IRollShape::RollMeshes(Data& data) const {
   auto dentAt = [&](const Vector3& axisPoint) {
     float dent = 0;
     for (size_t i = 0; i < fingers; ++i) {
-      float near = Clamp01(kPressurePointDistance - Distance(axisPoint, data.pressurePoints[i].projectedPos));
+      float near = 1 - Distance(axisPoint, data.pressurePoints[i].projectedPos) / kPressurePointDistance;
+      near = kPressurePointDistance * SmoothStep(0, 1, near);  // without a crease
       dent = std::max(dent, data.pressurePoints[i].pressure * near * kPressurePointHeight);
     }
     return dent;
@@ -91,9 +92,12 @@ void IRollShape::RollMeshes(Data& data) const {
       if (!HasPassed(place)) continue;
       Wound wound = Wind(place, true);
       Vector3 out = (wound.place - wound.axisPoint).Normalized();
-      Vector3 there = wound.place - out * (wound.share * dentAt(wound.axisPoint));
-      if (fingers > 0)
-        there = Lerp(there, pressed(there), falloff(std::abs(rollingLocalPlane_.DistanceTo(place))));
+      // At the front itself the sheet still lies flat.
+      constexpr float kFadesIn = 0.15f;
+      float behind = std::abs(rollingLocalPlane_.DistanceTo(place));
+      float dent = wound.share * dentAt(wound.axisPoint) * Clamp01(behind / kFadesIn);
+      Vector3 there = wound.place - out * dent;
+      if (fingers > 0) there = Lerp(there, pressed(there), falloff(behind));
       layer.mesh->positions[i] = back.Point(clicked(there));
       layer.mesh->normals[i] = wound.turn * layer.flat->normals[i];
     }
