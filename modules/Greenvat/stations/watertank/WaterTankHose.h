@@ -4,9 +4,9 @@
 
 #include "engine/animation/Animation.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
-#include "modules/Greenvat/stations/watertank/WaterTankHoseRope.h"
 #include "modules/Greenvat/stations/watertank/WaterTankHoseWaterStream.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
+#include "toolkit/ropes/VerletRope.h"
 
 namespace Greenvat {
 
@@ -57,7 +57,7 @@ class WaterTankHose : public UpdateManagedBehaviour,
 
   engine::Ref<engine::LineRenderer> waterStream;
   engine::Ref<engine::Animation> hoseAnimator;  // its lever
-  WaterTankHoseRope rope;
+  Toolkit::VerletRope rope;
   float length = 2, followSpeed = 20, hosePullDampStart = 12, hosePullDampLength = 3,
         waterTankFillFactor = 0.5f;
   engine::Curve hosePullDampCurve = engine::Curve::Linear(0, 1), hoseOffsetDueToStreamStrength,

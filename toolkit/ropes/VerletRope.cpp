@@ -1,35 +1,36 @@
-#include "modules/Greenvat/stations/watertank/WaterTankHoseRope.h"
+#include "toolkit/ropes/VerletRope.h"
 
 #include "engine/core/Fields.h"
 
 using namespace engine;
 
-namespace Greenvat {
+namespace Toolkit {
 
 static constexpr float kStep = 1 / 60.0f, kGravity = -9.81f, kHeavyEnd = 5;
 static constexpr int kPasses = 4;
 
-void WaterTankHoseRope::Fields(FieldVisitor& f) {
-  f("points", points), f("stiffness", stiffness), f("damping", damping), f("mass", mass),
-      f("gravityMultiplier", gravityMultiplier);
+void VerletRope::Fields(FieldVisitor& f) {
+  f("points", points), f("root", root), f("stiffness", stiffness), f("damping", damping), f("mass", mass);
+  f("gravityMultiplier", gravityMultiplier), f("follows", follows), f("stretches", stretches);
 }
 
-void WaterTankHoseRope::Setup() {
+void VerletRope::Setup() {
   for (const Ref<SceneObject>& point : points)
     _verletPoints.push_back({point->Position(), point->Position(), mass});
   _verletPoints.back().mass *= kHeavyEnd;
   for (size_t i = 1; i < _verletPoints.size(); ++i)
     _origDistances.push_back(Distance(_verletPoints[i - 1].position, _verletPoints[i].position));
-  _originalStartPos = _verletPoints.front().position;
+  _originalStartPos = root ? root->Position() : _verletPoints.front().position;
   _originalEndPos = _verletPoints.back().position;
+  rest_ = points.back()->Rotation();
 }
 
-// The ceiling end comes along a little; the whole tube moves with it, which isn't a swing.
-void WaterTankHoseRope::PinEndTo(const Vector3& position) {
+// The whole rope moves with its root, which isn't a swing.
+void VerletRope::PinEndTo(const Vector3& position) {
   _isEndPinned = true;
   _pin = position;
   const Vector3 way = position - _originalEndPos;
-  const Vector3 top = _originalStartPos + Vector3(0.7f * way.x, 0.3f * std::abs(way.y), way.z);
+  const Vector3 top = _originalStartPos + Vector3(follows.x * way.x, follows.y * std::abs(way.y), way.z);
   const Vector3 moved = top - _verletPoints.front().position;
   for (VerletPoint& point : _verletPoints) {
     point.position += moved;
@@ -37,38 +38,38 @@ void WaterTankHoseRope::PinEndTo(const Vector3& position) {
   }
 }
 
-void WaterTankHoseRope::StopPinning() {
+void VerletRope::StopPinning() {
   _isEndPinned = false;
   Vector3& top = _verletPoints.front().position;
   top = Lerp(top, _originalStartPos, Clamp01(2 * kStep));
 }
 
-void WaterTankHoseRope::PushEnd(const Vector3& way) {
+void VerletRope::PushEnd(const Vector3& way) {
   if (!_isEndPinned) _verletPoints.back().position += way;
 }
 
-void WaterTankHoseRope::Tick(float seconds) {
+void VerletRope::Tick(float seconds) {
   for (owed_ = std::min(owed_ + seconds, 0.1f); owed_ >= kStep; owed_ -= kStep) Step();
   if (_isEndPinned) _verletPoints.back().position = _verletPoints.back().oldPos = _pin;
   Show();
 }
 
-void WaterTankHoseRope::Step() {
+void VerletRope::Step() {
   for (size_t i = 0; i < _verletPoints.size(); ++i) {
     VerletPoint& point = _verletPoints[i];
     const Vector3 before = point.position;
+    const float fall = kGravity * gravityMultiplier * point.mass * damping * kStep * kStep;
     if (i > 0 && IsPinned(i))
       point.position = _pin;
     else if (i > 0)
-      point.position += (point.position - point.oldPos) * 0.98f +
-                        Vector3(0, kGravity * gravityMultiplier * damping * kStep * kStep, 0);
+      point.position += (point.position - point.oldPos) * 0.98f + Vector3(0, fall, 0);
     point.oldPos = before;
   }
   for (int pass = 0; pass < kPasses; ++pass)
     for (size_t edge = _origDistances.size(); edge > 0; --edge) Contract(edge - 1);
 }
 
-void WaterTankHoseRope::Contract(size_t edge) {
+void VerletRope::Contract(size_t edge) {
   VerletPoint &a = _verletPoints[edge], &b = _verletPoints[edge + 1];
   const Vector3 way = b.position - a.position;
   const Vector3 half = way.Normalized() * ((way.Length() - _origDistances[edge]) * 0.5f * stiffness);
@@ -77,20 +78,21 @@ void WaterTankHoseRope::Contract(size_t edge) {
   if (!holdsB) b.position -= half * (holdsA ? 2.0f : 1.0f);
 }
 
-// Each joint points to the next one, and reaches it.
-void WaterTankHoseRope::Show() const {
-  for (size_t i = 0; i + 1 < points.size(); ++i) {
-    const Vector3 way = _verletPoints[i + 1].position - _verletPoints[i].position;
-    points[i]->SetPosition(_verletPoints[i].position);
-    points[i]->SetRotation(Quaternion::FromTo({0, -1, 0}, way.Normalized()));
-    points[i]->SetLocalScale({1, way.Length() / _origDistances[i], 1});
-  }
+// From the end on: where joints hang on each other, it carries the others.
+void VerletRope::Show() const {
   points.back()->SetPosition(_verletPoints.back().position);
+  for (size_t i = points.size() - 1; i-- > 0;) {
+    const Vector3 way = _verletPoints[i].position - _verletPoints[i + 1].position;
+    points[i]->SetPosition(_verletPoints[i].position);
+    if (way.Length() > 0.001f)
+      points[i]->SetRotation(Quaternion::FromTo({0, 1, 0}, way.Normalized()) * rest_);
+    if (stretches) points[i]->SetLocalScale({1, way.Length() / _origDistances[i], 1});
+  }
 }
 
-float WaterTankHoseRope::EndLean() const {
+float VerletRope::EndLean() const {
   const Vector3 way = End() - _verletPoints[_verletPoints.size() - 2].position;
   return std::atan2(way.x, -way.y) * kRadToDeg;
 }
 
-}  // namespace Greenvat
+}  // namespace Toolkit

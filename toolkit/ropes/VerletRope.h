@@ -1,13 +1,13 @@
 #pragma once
-// The tube that the hose hangs from: a chain of points. It swings, and follows its lower end when somebody
-// pulls that.
+// A row of joints that hangs as a rope: it sags, swings, and follows its last joint when somebody pulls that.
+// Where it hangs gives way a little.
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
 
-namespace Greenvat {
+namespace Toolkit {
 
-class WaterTankHoseRope {
+class VerletRope {
  public:
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f);
@@ -30,14 +30,18 @@ class WaterTankHoseRope {
     return point == 0 || (_isEndPinned && point + 1 == _verletPoints.size());
   }
   void Show() const;
-  std::vector<engine::Ref<engine::SceneObject>> points;  // from the ceiling down
+  std::vector<engine::Ref<engine::SceneObject>> points;  // from where it hangs to its end
+  engine::Ref<engine::SceneObject> root;                 // where it hangs; none: at its first joint
   float stiffness = 0.5f, damping = 1, mass = 1, gravityMultiplier = 1;
+  engine::Vector2 follows{0.7f, 0.3f};  // how far the root goes along with the end: sideways, up
+  bool stretches = false;               // joints reach the next one
 
   std::vector<VerletPoint> _verletPoints;
   std::vector<float> _origDistances;
   Vector3 _originalStartPos, _originalEndPos, _pin;
+  engine::Quaternion rest_;  // of all joints
   float owed_ = 0;
   bool _isEndPinned = false;
 };
 
-}  // namespace Greenvat
+}  // namespace Toolkit
