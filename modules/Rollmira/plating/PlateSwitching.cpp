@@ -117,16 +117,16 @@ void PlateSwitching::OnTouchUpdate(STTouch& touch) {
   if (touch_ != &touch || IsSwitchingPlate()) return;
   constexpr float kFar = 0.25f;
   Vector2 way = touch.Position - touch.PrevPosition;
-  reposition_ +=
-      Vector2(way.x / static_cast<float>(Screen::Width()), -way.y / static_cast<float>(Screen::Height()));
+  way = {way.x / static_cast<float>(Screen::Width()), -way.y / static_cast<float>(Screen::Height())};
+  reposition_ += way;
   drag_ = PlatingCurve("plateSwitchLiftDragCurve").x(reposition_.x + reposition_.y);
-  hintsSwitch_ = drag_ > kBegun;
+  hintsSwitch_ = drag_ > kBegun || way.x > kBegun;  // or a quick pull
   if (drag_ > kFar && SwitchPlate()) LetGo();
 }
 
 void PlateSwitching::OnTouchEnd(STTouch& touch) {
   if (touch_ != &touch) return;
-  bool switched = drag_ > kBegun && SwitchPlate();
+  bool switched = hintsSwitch_ && SwitchPlate();
   LetGo();
   if (!switched && IsTouchingPlateStack(touch)) ScrapTopPlate();
 }
@@ -268,7 +268,7 @@ void PlateSwitching::TickSwitchingIn() {
       Slerp(Quaternion(), table.Rotation(),
             Clamp01(PlatingCurve("plateSwitchSplineInToTurnTableRotationWeightCurve").x(moved))));
   if (bounceTime_ < 1) return;
-  plate.SetLocalPosition({});
+  plate.SetLocalPosition(selected_->foodGrid->turntableOffset);
   plate.SetLocalRotation({});
   plate.SetLocalScale(1);
   pathTime_ = -1;
@@ -308,11 +308,12 @@ void PlateSwitching::TickSelected() {
   SceneObject &plate = selected_->Owner(), &foods = *spinningPlate->foodParent;
   Quaternion trembles = Quaternion::AngleAxis(2 * std::sin(8 * Game::time), {0, 1, 0}) *
                         Quaternion::AngleAxis(2 * std::sin(6 * Game::time), {0, 0, 1});
+  const Vector3& rest = selected_->foodGrid->turntableOffset;
   plate.SetLocalPosition(
-      Lerp(plate.LocalPosition(), Vector3(0, hintsSwitch_ ? 0.05f : 0, 0), Clamp01(6 * seconds)));
+      Lerp(plate.LocalPosition(), rest + Vector3(0, hintsSwitch_ ? 0.05f : 0, 0), Clamp01(6 * seconds)));
   plate.SetLocalRotation(
       Slerp(plate.LocalRotation(), hintsSwitch_ ? trembles : Quaternion(), Clamp01(12 * seconds)));
-  foods.SetLocalPosition(Lerp(foods.LocalPosition(), Vector3(0, hintsSwitch_ ? 0.1f : 0, 0),
+  foods.SetLocalPosition(Lerp(foods.LocalPosition(), rest + Vector3(0, hintsSwitch_ ? 0.1f : 0, 0),
                               Clamp01((hintsSwitch_ ? 6 : 8) * seconds)));
   selected_->DoShadow(shadowPlane);
 }

@@ -45,6 +45,7 @@ void PlatingFood::SetFoodInstance(const Ref<FoodInstance>& food) {
   timeCreated = GameTime();
   platingScale_ = Owner().LocalScale();
   Plating()->platingFoodsInStation.emplace_back(this);
+  before_ = Owner().Position();
   if (createdOnTrayTap) Plating()->SetThrownInPosition(Ref<PlatingFood>(this));
 }
 
@@ -126,7 +127,11 @@ void PlatingFood::OnFrame() {
     Arrive();
   TickTilt();
   KeepSize();
-  if (!parentTransform_) return;
+  if (parentTransform_) TickOnPlate();
+  if (!IsLerpingGraphics()) FollowLate();
+}
+
+void PlatingFood::TickOnPlate() {
   if (gridCell_) {
     TickTarget();
     TickPlace();
@@ -163,6 +168,21 @@ void PlatingFood::TickPlace() {
   movingPosition_ = Lerp(movingPosition_, targetPosition_, weight);
   if (!isHovering_)
     Owner().SetPosition(parentTransform_->TransformPoint(movingPosition_) + Vector3(0, jumpHeight_, 0));
+  Vector3 place = Owner().Position();
+  float lowest = Plating()->PlateHeight();
+  if (!isDeliveredToServing && place.y < lowest) Owner().SetPosition({place.x, lowest, place.z});
+}
+
+// What is seen lags behind a little, and with it what lies or sticks on it.
+void PlatingFood::FollowLate() {
+  constexpr float kPace = 12, kFarthest = 0.09f;
+  Vector3 here = Owner().Position();
+  if (parentTransform_) lag_ -= here - before_;
+  before_ = here;
+  lag_ = Lerp(lag_, {}, kPace * Time::DeltaTime());
+  if (lag_.Length() > kFarthest) lag_ = lag_.Normalized() * kFarthest;
+  parentingTransform->SetPosition(here + lag_);
+  Graphics().SetPosition(Owner().TransformPoint(graphicsPosition_) + lag_ + Vector3(tremble_, 0, 0));
 }
 
 // It keeps its size on whatever it lies.
@@ -214,13 +234,9 @@ void PlatingFood::TickHighlights() {
 // It swells under what passes over it, and trembles when it would have to go.
 void PlatingFood::TickHints() {
   float seconds = Time::DeltaTime();
-  bool trembled = removalWeight_ > 0.001f;
   removalWeight_ = GameTime() - removalAsked_ < 0.1f ? std::min(removalWeight_ + seconds, 1.f)
                                                      : Lerp(removalWeight_, 0, 8 * seconds);
-  if (trembled || removalWeight_ > 0.001f) {
-    float aside = removalWeight_ * std::sin(12 * GameTime() + static_cast<float>(stackIndex)) * 0.01f;
-    Graphics().SetPosition(Owner().TransformPoint(graphicsPosition_) + Vector3(aside, 0, 0));
-  }
+  tremble_ = removalWeight_ * std::sin(12 * GameTime() + static_cast<float>(stackIndex)) * 0.01f;
   if (bounceHintT_ < 0) return;
   bounceHintT_ += 2 * seconds;
   float more = bounceHintT_ < 1 ? PlatingCurve("platingBounceHintCurve").x(bounceHintT_) : 0;
@@ -239,7 +255,7 @@ void PlatingFood::TouchRotateUpdate(const STTouch& touch) {
   Vector2 way = touch.PrevPosition - touch.Position;
   Vector2 wanted(way.x / static_cast<float>(Screen::Width()), way.y / static_cast<float>(Screen::Height()));
   touchDelta_ = Lerp(touchDelta_, wanted, 12 * Time::DeltaTime());
-  Owner().SetRotation(Quaternion::AngleAxis(touchDelta_.y * -360, {1, 0, 0}) *
+  Owner().SetRotation(Quaternion::AngleAxis(touchDelta_.y * 360, {1, 0, 0}) *
                       Quaternion::AngleAxis(touchDelta_.x * 360, {0, 1, 0}) * Owner().Rotation());
 }
 

@@ -67,15 +67,19 @@ class PlatingFood final : public SceneFood {
  private:
   static float GameTime();
   void Arrive();
+  void TickOnPlate();
   void TickTarget();
   void TickPlace();
   void TickHighlights();
   void TickTilt();
   void TickHints();
+  void FollowLate();
   void KeepSize();
   Ref<engine::SceneObject> parentTransform_;
   FoodGridCell* gridCell_ = nullptr;
   Vector3 movingPosition_, targetPosition_, targetStart_, targetEnd_, platingScale_{1, 1, 1};
+  Vector3 before_, lag_;
+  float tremble_ = 0;
   float platingWeight_ = 0, targetTime_ = -1;
   float jumpUpT_ = 0, jumpUpAmount_ = 0, jumpHeight_ = 0;
   float bounceT_ = 0, bounceStrength_ = 1, bounceSign_ = 1;

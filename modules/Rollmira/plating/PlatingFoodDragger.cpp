@@ -8,7 +8,6 @@
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Layer.h"
-#include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
@@ -130,9 +129,7 @@ void PlatingFoodDragger::HintAt(const Ref<PlatingFood>& food) {
   lastHinted_ = food;
   food->BounceHint();
   Vector3 place = food->Owner().Position();
-  float pitch = Clamp(Utils::ComputeNotePitch(static_cast<float>(food->stackIndex)), 1.f, 2.f);
-  Toolkit::AudioManager::PlayEffect(sounds.stackingIndication, place, Toolkit::AudioManager::kOwnVolume,
-                                    pitch);
+  PlatingTool::PlayStackIndicationSound(food->stackIndex, place);
   if (overflow > 0) Toolkit::AudioManager::PlayEffect(sounds.stackingRemovalStart, place);
 }
 

@@ -9,14 +9,17 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Layer.h"
+#include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/gui/SelectionGUI.h"
 #include "modules/Rollmira/plating/PlateSwitching.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/SpinningPlate.h"
+#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/stickers/StickerManager.h"
+#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
 
@@ -322,6 +325,12 @@ void PlatingTool::JumpUp(const std::vector<Plated>& stack) {
 
 void PlatingTool::JumpUpCellStack(const FoodGridCell* cell) {
   if (cell) JumpUp(cell->platingFoodStack);
+}
+
+void PlatingTool::PlayStackIndicationSound(int stackIndex, const Vector3& place) {
+  float pitch = Clamp(Utils::ComputeNotePitch(static_cast<float>(stackIndex)), 1.f, 2.f);
+  Toolkit::AudioManager::PlayEffect(TheGame().restaurantAudioHub->presentation.stackingIndication, place,
+                                    Toolkit::AudioManager::kOwnVolume, pitch);
 }
 
 void PlatingTool::JumpUpAll() {

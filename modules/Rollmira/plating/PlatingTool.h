@@ -33,6 +33,7 @@ class PlatingTool final : public Tool {
   void Forget(PlatingFood& food);
   bool CanAddFoodToPlate() const;
   void SetStackGridPositions();  // for another plate
+  float PlateHeight() const { return FoodParent().Position().y; }
 
   // --- Under a finger
   engine::Ref<FoodInstance> TouchToFood(STTouch& touch) const;
@@ -50,6 +51,8 @@ class PlatingTool final : public Tool {
   void JumpUpCellStack(const FoodGridCell* cell);
   void JumpUpAll();
   static void JumpUp(const std::vector<Plated>& stack);
+  static void PlayStackIndicationSound(int stackIndex,
+                                       const engine::Vector3& place);  // the higher, the higher
 
   std::vector<Plated> platingFoodsInStation, platingFoodsOnPlate;  // in the order in which they came
 

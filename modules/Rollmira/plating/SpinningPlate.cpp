@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "engine/device/Screen.h"
 #include "engine/physics3d/Physics3D.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
@@ -23,7 +24,7 @@ void SpinningPlate::Fields(FieldVisitor& f) {
   f("spinAngleSpeed", spinAngleSpeed), f("tiltAngleSpeed", tiltAngleSpeed),
       f("minMaxTiltAngle", minMaxTiltAngle);
   f("liftCurve", liftCurve), f("dropCurve", dropCurve), f("soundVolumeCurve", soundVolumeCurve);
-  f("soundPitchCurve", soundPitchCurve);
+  f("soundPitchCurve", soundPitchCurve), f("touchDistMultiplierCurve", touchDistMultiplierCurve);
 }
 
 void SpinningPlate::Setup() { home_ = plateTransform->LocalPosition(); }
@@ -34,6 +35,15 @@ float SpinningPlate::AngleOf(const STTouch& touch) const {
   Vector2 way =
       TheGame().cameraManager->mainCamera->WorldToScreen(plateTransform->Position()).XY() - touch.Position;
   return -std::atan2(way.y, way.x) * kRadToDeg;
+}
+
+// Near its middle a small movement is a wide angle.
+float SpinningPlate::NearnessOf(const STTouch& touch) const {
+  Vector2 way =
+      TheGame().cameraManager->mainCamera->WorldToScreen(plateTransform->Position()).XY() - touch.Position;
+  return touchDistMultiplierCurve(
+      Vector2(way.x / static_cast<float>(Screen::Width()), way.y / static_cast<float>(Screen::Height()))
+          .Length());
 }
 
 bool SpinningPlate::IsTouchingPlate(const STTouch& touch) const {
@@ -55,7 +65,7 @@ void SpinningPlate::OnTouchUpdate(STTouch& touch) {
   if (touch_ != &touch) return;
   float angle = AngleOf(touch), way = std::remainder(angle - previousAngle_, 360.f);
   previousAngle_ = angle;
-  wanted_ += way;
+  wanted_ += way * NearnessOf(touch);
   delta_ = way;
   if (std::abs(way) < 90) soundAmount_ += way;
   tiltVelocity_ += touch.PrevPosition.y - touch.Position.y;
@@ -64,7 +74,7 @@ void SpinningPlate::OnTouchUpdate(STTouch& touch) {
 void SpinningPlate::OnTouchEnd(STTouch& touch) {
   if (touch_ != &touch) return;
   touch_ = nullptr;
-  velocity_ = Clamp(velocity_ + delta_ * 4, -100.f, 100.f);
+  velocity_ = Clamp(velocity_ + delta_ * 4 * NearnessOf(touch), -100.f, 100.f);
   AudioManager::PlayEffect(TheGame().restaurantAudioHub->presentation.turntableDrop, &touch);
 }
 

@@ -21,6 +21,7 @@ class SpinningPlate final : public Toolkit::MasterBehaviour {
   bool IsSameTouch(const STTouch& touch) const { return touch_ == &touch; }
   bool IsTouchingPlate(const STTouch& touch) const;
   void TryAddForce(float force);
+  void Turn(float degrees) { angle_ += degrees; }
 
   engine::Ref<engine::SceneObject> foodParent, plateTransform;  // the first is on the second
 
@@ -32,7 +33,8 @@ class SpinningPlate final : public Toolkit::MasterBehaviour {
   engine::Ref<engine::Collider3D> plateCollider;
   float liftTime = 0.3f, dropTime = 0.3f, liftAmount = 0.1f, spinAngleSpeed = 5, tiltAngleSpeed = 3;
   engine::Vector2 minMaxTiltAngle{-10, 10};
-  engine::Curve liftCurve, dropCurve, soundVolumeCurve, soundPitchCurve;
+  float NearnessOf(const STTouch& touch) const;
+  engine::Curve liftCurve, dropCurve, touchDistMultiplierCurve, soundVolumeCurve, soundPitchCurve;
   engine::Ref<STTouch> touch_;
   engine::Ref<Toolkit::SASource> spinning_;
   engine::Vector3 home_;

@@ -11,6 +11,7 @@
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/plating/SpinningPlate.h"
 #include "modules/Rollmira/room/Radio.h"
 #include "modules/Rollmira/serving/PlateStack.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
@@ -37,8 +38,9 @@ void ConveyorBelt::Setup() {
   TheGame().stationManager->onStationSelect.Add([this] { OnStationSelect(); });
 }
 
-void ConveyorBelt::StartTurntable(const char* curve, float end) {
+void ConveyorBelt::StartTurntable(const char* curve, const char* rotationCurve, float end) {
   curve_ = curve;
+  rotationCurve_ = rotationCurve;
   start_ = place_;
   end_ = end;
   turntableTime_ = 0;
@@ -52,12 +54,12 @@ void ConveyorBelt::OnStationSelect() {
     if (!station->plateSwitching->HasCurrentPlate()) return;
     bool isEmpty = TheGame().toolManager->Get<PlatingTool>(ToolType::Plating)->platingFoodsOnPlate.empty();
     TheGame().characterManager->GetActiveCharacter()->characterBehavior.PlateEnterOnConveyorBelt(isEmpty);
-    StartTurntable("toServingStationCurve", 0);
+    StartTurntable("toServingStationCurve", "toServingStationRotationCurve", 0);
   } else if (place_ < 0.99f || end_ < 1) {
     if (plateTime_ < 0)
       TheGame().characterManager->GetActiveCharacter()->characterBehavior.CancelReactToPlateEneter();
     mayDeliver_ = false;
-    StartTurntable("toPlatingStationCurve", 1);
+    StartTurntable("toPlatingStationCurve", "toPlatingStationRotationCurve", 1);
   }
 }
 
@@ -74,10 +76,17 @@ void ConveyorBelt::TickTurntable() {
   turntableTime_ += Time::DeltaTime();
   const Toolkit::Vector3AnimationCurve& curve = BeltCurve(curve_);
   float before = turntableTransform->Position().x;
-  place_ = start_ + (end_ - start_) * curve.x(turntableTime_);
+  float way = curve.x(turntableTime_);
+  place_ = start_ + (end_ - start_) * way;
   turntableTransform->SetPosition(servingEnd + (platingEnd - servingEnd) * place_);
   if (plateTime_ < 0) ScrollSlats(turntableTransform->Position().x - before);
-  humming_ = AudioManager::PlayLoop(Sounds().conveyorBeltLoop, humming_, turntableTransform->Position());
+  turntableTransform->Get<SpinningPlate>()->Turn(BeltCurve(rotationCurve_).x(turntableTime_) *
+                                                 Time::DeltaTime());
+  StationType station = TheGame().stationManager->station->type;
+  if (station == StationType::Serving || station == StationType::PlatePresentation)
+    humming_ = AudioManager::PlayLoop(Sounds().conveyorBeltLoop, humming_, turntableTransform->Position(),
+                                      BeltCurve("conveyorSoundVolumeCurve").x(way),
+                                      BeltCurve("conveyorSoundPitchCurve").x(way));
   if (turntableTime_ < curve.Duration()) return;
   turntableTime_ = -1;
   isMovingBack_ = false;
@@ -93,6 +102,7 @@ void ConveyorBelt::TryToDeliver() {
   if (!plate_) return;
   plateTime_ = tiltTime_ = 0;
   plateStart_ = plate_->Owner().Position();
+  rotationOnTurntable_ = plate_->Owner().Rotation();
   AudioManager::PlayEffect(Sounds().turntableThrowingOffPlate, plateStart_);
   bool isWooden = plate_->plateType == PlateType::Wood;
   AudioManager::PlayEffect(
@@ -100,20 +110,26 @@ void ConveyorBelt::TryToDeliver() {
       plateStart_);
   meal->FoodJump();
   mayDeliver_ = false;
-  StartTurntable("turntableDeliveredCurve", 1);
+  StartTurntable("turntableDeliveredCurve", "turntableDeliveredRotationCurve", 1);
   isMovingBack_ = true;
 }
 
 void ConveyorBelt::TickPlate() {
   if (plateTime_ < 0) return;
+  constexpr float kJumps = 0.4f;
+  constexpr float kBeforeItRests = 1;  // somebody looks forward to it
   const Toolkit::Vector3AnimationCurve& curve = BeltCurve("plateConveyorCurve");
+  float before = plateTime_, arrives = curve.Duration() - kBeforeItRests;
   plateTime_ += Time::DeltaTime();
   Vector3 place = plateStart_ + (plateEnd - plateStart_) * curve.x(plateTime_);
   ScrollSlats(place.x - plate_->Owner().Position().x);
+  place += plate_->foodGrid->conveyorBeltOffset * Clamp01(plateTime_ / kJumps);
   plate_->Owner().SetPosition(place + Vector3(0, BeltCurve("plateJumpCurve").x(plateTime_), 0));
+  plate_->Owner().SetRotation(
+      Quaternion::AngleAxis(BeltCurve("plateRotationCurve").x(plateTime_), {0, 0, 1}) * rotationOnTurntable_);
+  if (before < arrives && plateTime_ >= arrives) meal->SetFullyDeliveredPresentationPlate();
   if (plateTime_ < curve.Duration()) return;
   plateTime_ = -1;
-  meal->SetFullyDeliveredPresentationPlate();
   meal->SetFinalDeliveredPresentationPlate();
   meal->FoodBounce();
 }

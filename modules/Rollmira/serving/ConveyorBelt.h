@@ -15,7 +15,7 @@ class ConveyorBelt final : public Toolkit::MasterBehaviour {
 
  private:
   void OnStationSelect();
-  void StartTurntable(const char* curve, float end);
+  void StartTurntable(const char* curve, const char* rotationCurve, float end);
   void TickTurntable();
   void TryToDeliver();
   void TickPlate();
@@ -25,10 +25,11 @@ class ConveyorBelt final : public Toolkit::MasterBehaviour {
   engine::Ref<Meal> meal;
   engine::Ref<PresentationPlate> plate_;
   engine::Ref<Toolkit::SASource> humming_;
-  const char* curve_ = "toServingStationCurve";
+  const char *curve_ = "toServingStationCurve", *rotationCurve_ = "toServingStationRotationCurve";
   float place_ = 1, start_ = 1, end_ = 1;  // 0: before the customer; 1: at the plating station
   float turntableTime_ = -1, plateTime_ = -1, tiltTime_ = -1;
   engine::Vector3 plateStart_;
+  engine::Quaternion rotationOnTurntable_;
   float scrolled_ = 0;
   bool mayDeliver_ = false, isMovingBack_ = false;
 };

@@ -133,8 +133,9 @@ void PlatingFoodAccessory::PositionTouchUpdate(const STTouch& touch) {
 
 // Seen from a little above the finger.
 std::optional<PlatingFoodAccessory::Surface> PlatingFoodAccessory::FindSurface() const {
-  constexpr float kWidth = 0.06f;
+  constexpr float kWidth = 0.06f, kAbove = 0.22f;
   Ray ray = positionTouch_->ToRay(dragger ? dragger->initTouchToStickerDelta : Vector2());
+  ray.origin += TouchCamera().Up() * kAbove;
   RaycastHit3D hit =
       Physics3D::SphereCast(ray, kWidth, 100, {.layers = Layer::Mask(Layer::kPlatingFood, Layer::kStickers)});
   if (!hit) return std::nullopt;
@@ -157,7 +158,7 @@ void PlatingFoodAccessory::HintFood(PlatingFood& food) {
     lastBouncedFood_ = &food;
     lastBouncedSticker_ = nullptr;
     food.BounceHint();
-    AudioManager::PlayEffect(Sounds().stackingIndication, Owner().Position());
+    PlatingTool::PlayStackIndicationSound(food.stackIndex, Owner().Position());
     return;
   }
   food.HighlightStacking();
@@ -171,7 +172,7 @@ void PlatingFoodAccessory::HintSticker(PlatingFoodAccessory& sticker) {
     lastBouncedSticker_ = &sticker;
     lastBouncedFood_ = nullptr;
     sticker.BounceHint();
-    AudioManager::PlayEffect(Sounds().stackingIndication, Owner().Position());
+    PlatingTool::PlayStackIndicationSound(sticker.stackIndex, Owner().Position());
   }
   const std::vector<Sticker>& all = sticker.attachedToFood->accessories;
   if (all.size() >= PlatingTool::MaxAccessoriesOnFood) all.front()->HighlightRemoval();
