@@ -28,6 +28,7 @@ void CharacterAnimator::Fields(FieldVisitor& f) {
 void CharacterAnimator::Setup() {
   const SceneObject& body = TheCharacter().Owner();
   animator = body.Get<Animator>();
+  animators_ = {animator, TheGame().characterManager->servingChair->GetAnimator(TheCharacter())};
   mouthPivot = body.FindBelow("mouthPivot");
   foodPivot = platePivot = body.FindBelow("foodPivot");
   for (const char* name : {"LeftEar", "RightEar"})
@@ -40,7 +41,7 @@ void CharacterAnimator::ResetAnimator() {
         "idleBreakTrigger", "idlePokeTrigger", "enterGreetStopTrigger", "sitDownTrigger", "idleToWalkTrigger",
         "standUpTrigger", "exitTrigger", "pickUpFoodPieceSkippTrigger", "pokeWhileChewingTrigger",
         "forceWalkTrigger"})
-    animator->ResetTrigger(trigger);
+    for (const Ref<Animator>& one : animators_) one->ResetTrigger(trigger);
   for (const char* flag : {"isSkippingReaction", "isFoodOnPlate", "isPlateAtStation", "isWalking",
                            "isLeaving", "isSkippingPuttingAwayPlate"})
     SetBool(flag, false);
@@ -60,6 +61,19 @@ bool CharacterAnimator::IsNormalIdeling() const {
 }
 
 // --- Orders
+
+void CharacterAnimator::SetTrigger(std::string_view name) {
+  for (const Ref<Animator>& one : animators_) one->SetTrigger(name);
+}
+void CharacterAnimator::SetBool(std::string_view name, bool value) {
+  for (const Ref<Animator>& one : animators_) one->SetBool(name, value);
+}
+void CharacterAnimator::SetFloat(std::string_view name, float value) {
+  for (const Ref<Animator>& one : animators_) one->SetFloat(name, value);
+}
+void CharacterAnimator::SetInteger(std::string_view name, int value) {
+  for (const Ref<Animator>& one : animators_) one->SetInteger(name, value);
+}
 
 void CharacterAnimator::Walk(std::string_view trigger) {
   SetTrigger(trigger);

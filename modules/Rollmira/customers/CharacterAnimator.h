@@ -30,10 +30,10 @@ class CharacterAnimator final : public CharacterSubComponent {
   bool IsUsingDoor() const { return Is("enter_greet_stop_to_idle") || Is("exit_restaurant_a"); }
 
   // --- What it shall do
-  void SetTrigger(std::string_view name) { animator->SetTrigger(name); }
-  void SetBool(std::string_view name, bool value) { animator->SetBool(name, value); }
-  void SetFloat(std::string_view name, float value) { animator->SetFloat(name, value); }
-  void SetInteger(std::string_view name, int value) { animator->SetInteger(name, value); }
+  void SetTrigger(std::string_view name);
+  void SetBool(std::string_view name, bool value);
+  void SetFloat(std::string_view name, float value);
+  void SetInteger(std::string_view name, int value);
   void Walk(std::string_view trigger);  // and goes on walking
   void Stop(std::string_view trigger);
   void IdleBreaker();
@@ -69,6 +69,7 @@ class CharacterAnimator final : public CharacterSubComponent {
   void CarryFood();
   void CarryPlate();
   void PlayOnPlate(bool grabs) const;
+  std::vector<engine::Ref<engine::Animator>> animators_;  // its own and its chair's
   std::vector<Place> ears_;
   Meal::Stack pickedUpFoodStack_;
   Vector3 pickupFoodStartLocation_, pickupFoodStartScale_, plateInHand_;

@@ -12,11 +12,20 @@ void ServingChair::Fields(FieldVisitor& f) {
   f("chairCharachter_b", chairCharachter_b), f("chairCharachter_c", chairCharachter_c);
 }
 
+const ServingChair::Chair& ServingChair::ChairOf(const Character& character) const {
+  return character.characterID == CharacterID::Character_A   ? chairCharachter_a
+         : character.characterID == CharacterID::Character_B ? chairCharachter_b
+                                                             : chairCharachter_c;
+}
+
+Ref<Animator> ServingChair::GetAnimator(const Character& character) const {
+  return ChairOf(character)->Get<Animator>();
+}
+
 void ServingChair::SwitchChair(const Character& character, bool crossFade) {
   oldChair_ = activeChair_;
   transition_ = crossFade ? 0 : 1;
-  const Chair* chairs[] = {&activeChair_, &chairCharachter_a, &chairCharachter_b, &chairCharachter_c};
-  activeChair_ = *chairs[static_cast<size_t>(character.characterID)];
+  activeChair_ = ChairOf(character);
   usingCharacter_ = &character;
 }
 
@@ -35,6 +44,7 @@ void ServingChair::LateTick() {
     Chair old = transition_ < 1 && oldChair_ ? oldChair_->FindBelow(joint) : target;
     drawn->SetPosition(Lerp(old->Position(), target->Position(), transition_));
     drawn->SetRotation(Slerp(old->Rotation(), target->Rotation(), transition_));
+    if (drawn->Name() == "chairBase_JNT") drawn->SetLocalScale({1, target->LossyScale().y, 1});
   }
 }
 
