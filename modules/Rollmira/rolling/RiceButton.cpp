@@ -9,16 +9,13 @@
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/rolling/RollingTool.h"
 #include "modules/Rollmira/shaping/ShapeMachineHose.h"
-#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/tools/ToolManager.h"
-#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
-using Toolkit::AudioManager;
 
 namespace Rollmira {
 
-static const RollingSounds& Sounds() { return TheGame().restaurantAudioHub->rolling; }
+static RollingTool& Roller() { return *TheGame().toolManager->Get<RollingTool>(ToolType::RollTool); }
 static const Curve& RollCurve(const char* name) { return (*Curves().rollTool)[name].x; }
 
 // --- Shaking
@@ -100,8 +97,8 @@ bool RollingToolRiceButton::IsUsing() const {
 
 void RollingToolRiceButton::OnTouchStart(STTouch& finger) {
   ShapePanelControlButton::OnTouchStart(finger);
-  AudioManager::PlayEffect(Sounds().PutRicePress_effect, &finger);
-  RollingTool& roller = *TheGame().toolManager->Get<RollingTool>(ToolType::RollTool);
+  RollingTool& roller = Roller();
+  roller.audio.RiceButtonTouch(finger);
   roller.TriggerRollback(false);
   roller.TriggerFinnishedRollJumpDown();
   hose->SpawnRiceStart([this] { OnHoseSpawnRice(); });
@@ -110,12 +107,13 @@ void RollingToolRiceButton::OnTouchStart(STTouch& finger) {
 void RollingToolRiceButton::OnTouchUpdate(STTouch& finger) {
   ShapePanelControlButton::OnTouchUpdate(finger);
   hose->SpawnRiceUpdate();
+  Roller().audio.RiceButtonUpdate();
 }
 
 void RollingToolRiceButton::OnTouchEnd(STTouch& finger) {
   ShapePanelControlButton::OnTouchEnd(finger);
   buttonTiltRattle.Rattle();
-  AudioManager::PlayEffect(Sounds().PutRiceRelease_effect, &finger);
+  Roller().audio.RiceButtonTouchEnd(finger);
 }
 
 void RollingToolRiceButton::OnHoseSpawnRice() {
@@ -125,7 +123,7 @@ void RollingToolRiceButton::OnHoseSpawnRice() {
     rollingArea->AddRollLayer(riceBlueprint, true);
     rollingArea->TriggerPhysicsPlaneShift(nullptr);
   });
-  AudioManager::PlayEffect(Sounds().PutRiceSplash_effect, place);
+  Roller().audio.RiceSplash();
   ParticleEffectsManager::Emit(EffectType::ShapeMachineSpawnFood, place - Vector3(0, 0, 0.2f), 14);
 }
 

@@ -10,15 +10,12 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/rolling/RollBody.h"
 #include "modules/Rollmira/rolling/RollingStation.h"
-#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
 #include "modules/Rollmira/tray/TrayManager.h"
-#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
-using Toolkit::AudioManager;
 using Toolkit::STTouch;
 using Toolkit::STTouchState;
 
@@ -28,7 +25,6 @@ using namespace RollingUtils;
 
 static constexpr float kRollClick = 0.8f, kRollClickRelease = 0.99f;
 static constexpr float kHintCountDown = 5;
-static const RollingSounds& Sounds() { return TheGame().restaurantAudioHub->rolling; }
 static bool IsHere() { return TheGame().stationManager->IsAt(StationType::RollMat); }
 static float Now() { return static_cast<float>(Time::Now()); }
 
@@ -117,7 +113,7 @@ void RollingTool::OnTouchStart(STTouch& touch) {
     rollClickTime_ = 0;
     if (rollStatus_ == RollStatus::None && rollingArea->HaveLayers()) {
       StartRolling(OnMat(touch));
-      AudioManager::PlayEffect(Sounds().StartRollingTouch_effect, &touch);
+      audio.RollingTouchStart(touch);
       havePlayerTouchStart_ = true;
     }
   }
@@ -145,14 +141,13 @@ void RollingTool::OnTouchEnd(STTouch& touch) {
   if (touch_ == &touch) {
     if (rollStatus_ == RollStatus::Rolling) {
       float rate = Shape().GetCompletionRate(rollingData_, rollPos_.value);
-      if (rate > 0 || havePlayerTouchStart_)
-        AudioManager::PlayEffect(Sounds().EndRollingTouch_effect, &touch);
+      if (rate > 0 || havePlayerTouchStart_) audio.RollingTouchEnd(touch);
       havePlayerTouchStart_ = false;
       if (rate >= kRollClick || rollClickTime_ > 0 || isPulling_) {
         rollStatus_ = RollStatus::Completing;
       } else {
         rollStatus_ = RollStatus::Rollback;
-        if (rate > 0.2f) AudioManager::PlayEffect(Sounds().Unroll_effect, &touch);
+        if (rate > 0.2f) audio.Unroll();
       }
     }
     touch_ = nullptr;
@@ -282,9 +277,7 @@ void RollingTool::FollowFinger() {
   }
   rollPos_.Tick(targetSpringPos_, seconds, feel);
   shape.RollTouchUpdate(rollingData_, rollPos_.value);
-  constexpr float kAudible = 0.05f;
-  if (reached > 0 && rollPos_.speed.Length() > kAudible)
-    rolling_ = AudioManager::PlayLoop(Sounds().RollingLoop_loop, rolling_, rollingArea->Owner().Position());
+  if (reached > 0) audio.RollingTouchUpdate(rollPos_.speed.Length());
 }
 
 void RollingTool::TickClickFinnish() {
@@ -346,7 +339,7 @@ void RollingTool::TriggerRollback(bool releaseFoodPieces) {
   rollStatus_ = RollStatus::Rollback;
   if (touch_) RemoveRollingPressure(*touch_, true);
   touch_ = nullptr;
-  AudioManager::PlayEffect(Sounds().Unroll_effect, rollingArea->Owner().Position());
+  audio.Unroll();
   if (releaseFoodPieces) ResetRollIngredients();
 }
 
@@ -447,7 +440,7 @@ void RollingTool::Bake() {
   if ((start.rotation * Vector3(1, 0, 0)).x < 0) target.rotation = Quaternion::AngleAxis(180, {0, 0, 1});
   finishedRoll_.Leap(body, start, target);
   rollingArea->PlaySmoke(start.position - Vector3(0, 0, 0.15f));
-  AudioManager::PlayEffect(Sounds().EndRollingFinished_effect, start.position);
+  audio.RollingFinished();
   rollingArea->ClearLayers();
   Reset();
   rollStatus_ = RollStatus::Completed;

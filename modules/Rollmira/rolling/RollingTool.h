@@ -7,9 +7,9 @@
 #include "modules/Rollmira/rolling/RollingArea.h"
 #include "modules/Rollmira/shaping/Shape.h"
 #include "modules/Rollmira/shaping/ShapePanelControls.h"
+#include "modules/Rollmira/sounds/RollingAudioController.h"
 #include "modules/Rollmira/tools/Tool.h"
 #include "toolkit/motion/Spring.h"
-#include "toolkit/sound/SASource.h"
 #include "toolkit/touch/STTouchProxy.h"
 
 namespace Rollmira {
@@ -31,6 +31,8 @@ class RollingTool final : public Tool {
   void TriggerRollback(bool releaseFoodPieces);
   void TriggerFinnishedRollJumpDown();  // it makes room on the mat
   RollingArea& GetRollingArea() const { return *rollingArea; }
+
+  RollingAudioController audio;
 
  private:
   using Part = engine::Ref<ShapeToolGUI>;
@@ -79,7 +81,6 @@ class RollingTool final : public Tool {
   float rollClickTime_ = -1, rollClickFinnishTime_ = -1;
   bool rollClickFinnishReset_ = false, isPulling_ = false, havePlayerTouchStart_ = false;
   FinishedRoll finishedRoll_;
-  engine::Ref<Toolkit::SASource> rolling_;
   float hintCountDown_ = 0, startHintTime_ = -1;
   size_t nextHint_ = 0;
   bool firstTimeOpen_ = true;

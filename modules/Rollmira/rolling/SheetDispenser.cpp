@@ -7,20 +7,16 @@
 #include "engine/scene/World.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/rolling/RollingTool.h"
-#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
-#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
-using Toolkit::AudioManager;
 
 namespace Rollmira {
 
 using RollingUtils::RollCurve;
 
 static RollingTool& Roller() { return *TheGame().toolManager->Get<RollingTool>(ToolType::RollTool); }
-static const RollingSounds& Sounds() { return TheGame().restaurantAudioHub->rolling; }
 static Vector3 OnTable(const Toolkit::STTouch& touch) {
   return Toolkit::WhereRayMeets(touch.ToRay(), TheGame().stationManager->station->GetFoodSpawnPlane());
 }
@@ -88,9 +84,7 @@ void RollingToolSheetDispenser::OnTouchStart(STTouch& finger) {
   startTouchPos_ = OnTable(finger);
   touchUsedToAddingToWorkArea_ = false;
   promptTime_ = -1;
-  bool isBread = TopType() == FoodType::BREAD_SHEET;
-  AudioManager::PlayEffect(isBread ? Sounds().PutSheetBreadGrab_effect : Sounds().PutSheetGrab_effect,
-                           &finger);
+  Roller().audio.SheetDispenserTouchStart(finger, TopType());
 }
 
 void RollingToolSheetDispenser::OnTouchEnd(STTouch& finger) {
@@ -101,13 +95,8 @@ void RollingToolSheetDispenser::OnTouchEnd(STTouch& finger) {
 void RollingToolSheetDispenser::Pull() {
   const Curve& curve = RollCurve("distanceToPullCurve");
   float distance = startTouchPos_.x - OnTable(*touch).x;
-  float before = pulled_;
   pulled_ = curve(distance);
-  if (std::abs(pulled_ - before) > 0.01f) {
-    bool isBread = TopType() == FoodType::BREAD_SHEET;
-    pullLoop_ = AudioManager::PlayLoop(isBread ? Sounds().PutSheetBreadLoop : Sounds().PutSheetLoop_loop,
-                                       pullLoop_, topPivot->Position());
-  }
+  Roller().audio.SheetDispenserTouchUpdate(*touch, pulled_, TopType());
   if (distance > curve.Duration()) TriggerAddToWorkArea();
 }
 
@@ -119,12 +108,13 @@ void RollingToolSheetDispenser::TriggerAddToWorkArea() {
   rollingArea->GoingToAddLayer(Kind());
   rollingArea->TriggerPhysicsPlaneShift(Kind());
   Roller().TriggerRollback(false);
+  Roller().audio.SheetDispenserAddToWorkArea(TopType());
 }
 
 void RollingToolSheetDispenser::TriggerSwitchSheet() {
   shouldSwitchStack_ = false;
   switchTime_ = 0;
-  AudioManager::PlayEffect(Sounds().SwitchSheet_effect, topPivot->Position());
+  Roller().audio.SheetDispenserSwitch();
 }
 
 // --- Its motions
@@ -175,9 +165,6 @@ SheetBend RollingToolSheetDispenser::FlyToMat() {
 }
 
 void RollingToolSheetDispenser::AddedToWorkStation() {
-  bool isBread = TopType() == FoodType::BREAD_SHEET;
-  AudioManager::PlayEffect(isBread ? Sounds().PutSheetBreadEnd_effect : Sounds().PutSheetEnd_effect,
-                           topPivot->Position());
   rollingArea->AddRollLayer(Kind(), false);
   addingTime_ = -1;
   pulled_ = 0;

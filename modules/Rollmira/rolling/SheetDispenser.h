@@ -3,7 +3,6 @@
 // the next kind up.
 #include "modules/Rollmira/rolling/RollingArea.h"
 #include "modules/Rollmira/shaping/ShapePanelControls.h"
-#include "toolkit/sound/SASource.h"
 
 namespace Rollmira {
 
@@ -52,7 +51,6 @@ class RollingToolSheetDispenser final : public ShapeToolGUI {
   float homeSize_ = 1, pulled_ = 0;
   float addingTime_ = -1, switchTime_ = -1, promptTime_ = -1;  // of the motions; -1: at rest
   bool touchUsedToAddingToWorkArea_ = false, shouldSwitchStack_ = false, waveStarted_ = false;
-  engine::Ref<Toolkit::SASource> pullLoop_;
 };
 
 }  // namespace Rollmira

@@ -10,6 +10,7 @@
 #include "modules/Rollmira/shaping/ShaperTool.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tools/ToolManager.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
@@ -48,8 +49,7 @@ void RiceButton::Tick() {
   if (promptingTimer_ >= 0) return;
   if (!isPrompting_) return Light(true);
   Light(!isTurnedOn_);
-  if (isTurnedOn_)
-    Toolkit::AudioManager::PlayEffect(TheGame().restaurantAudioHub->shaperTool.RiceNotification_effect);
+  if (isTurnedOn_) TheGame().toolManager->Get<ShaperTool>(ToolType::ShaperTool)->audio.RiceNotification();
   promptingCount_ = (promptingCount_ + 1) % promptingInterval.size();
   promptingTimer_ = promptingInterval[promptingCount_];
 }

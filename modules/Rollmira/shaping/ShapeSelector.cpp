@@ -142,8 +142,8 @@ void ShapePanelShapeSelector::OnTouchEnd(STTouch& finger) {
   float middle = TheGame().cameraManager->mainCamera->WorldToScreen(rotationPivot->Position()).y;
   bool isAbove = finger.Position.y >= middle;
   (isAbove ? topButton : bottomButton).Tap();
-  AudioManager::PlayEffect(
-      isAbove ? MachineSounds().SelectShape_2_effect : MachineSounds().SelectShape_1_effect, &finger);
+  const ShaperToolAudioController& audio = GetShaperTool()->audio;
+  isAbove ? audio.PreviousShapeButton() : audio.NextShapeButton();
   ChangeBy(isAbove ? 1 : -1);
 }
 

@@ -16,17 +16,13 @@
 #include "modules/Rollmira/shaping/ShapeCanvas.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/shaping/ShapeMachineHose.h"
-#include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
-using Toolkit::AudioManager;
 using Toolkit::FoodMesh;
 
 namespace Rollmira {
 
-static const ShaperToolSounds& Sounds() { return TheGame().restaurantAudioHub->shaperTool; }
 static const Toolkit::Vector3AnimationCurve& MachineCurve(const char* name) {
   return (*Curves().shapeMachine)[name];
 }
@@ -138,16 +134,20 @@ void ShaperTool::PerformAction(ShapeProperty property, STTouchState state) {
     info->value = info->value == 0 ? 1 : 0;
 }
 
-void ShaperTool::ShapePanelTouchFromUnperformingAction(ShapeProperty property, STTouchState state) const {
-  bool turns = property == ShapeProperty::Twist;
-  if (!turns && property != ShapeProperty::Girth) return;
-  const Vector3& place = shapeMachine->Owner().Position();
-  if (state == STTouchState::Press)
-    AudioManager::PlayEffect(
-        turns ? Sounds().ShapeMachineRoundKnobTouchStart_effect : Sounds().SliderTouchStart_effect, place);
-  if (state == STTouchState::Release)
-    AudioManager::PlayEffect(
-        turns ? Sounds().ShapeMachineRoundKnobTouchEnd_effect : Sounds().SliderTouchStartEnd_effect, place);
+void ShaperTool::ShapePanelTouchFromUnperformingAction(ShapeProperty property, STTouchState state) {
+  bool isPress = state == STTouchState::Press, isHeld = state == STTouchState::Hold;
+  if (property == ShapeProperty::Girth) {
+    float level = GetShapePropertyInfo(property)->value;
+    return isPress  ? audio.GirthLeverTouchStart()
+           : isHeld ? audio.GirthLeverTouchUpdate(level)
+                    : audio.GirthLeverTouchEnd(level);
+  }
+  if (property == ShapeProperty::Twist) {
+    float level = GetShapePropertyInfo(property)->value;
+    return isPress  ? audio.TwistTouchStart()
+           : isHeld ? audio.TwistTouchUpdate(level)
+                    : audio.TwistTouchEnd(level);
+  }
 }
 
 // --- A long piece
@@ -162,24 +162,18 @@ bool ShaperTool::IsShaping() const {
 }
 
 void ShaperTool::Sound(bool hasFood) {
-  loop_ = AudioManager::PlayLoop(hasFood ? Sounds().ExtrudingLoop_loop : Sounds().ExtrudingLoopEmpty_loop,
-                                 loop_, shapeMachine->Owner().Position());
-}
-
-void ShaperTool::EndSound() {
-  AudioManager::PlayEffect(Sounds().endExtruding_effect, shapeMachine->Owner().Position());
+  audio.ExtrudingUpdate(hasFood, GetShapePropertyInfo(ShapeProperty::ExtrusionSpeed)->value);
 }
 
 void ShaperTool::ExtrudeShape(STTouchState state) {
   keepPressingFullShape_ = false;
-  if (state == STTouchState::Press)
-    AudioManager::PlayEffect(Sounds().StartExtruding_effect, shapeMachine->Owner().Position());
+  if (state == STTouchState::Press) audio.ExtrudingStart();
   if (state == STTouchState::Press || state == STTouchState::Hold) {
     const ShapePropertyInfo* speed = GetShapePropertyInfo(ShapeProperty::ExtrusionSpeed);
     return Sound(Shape(speed->valueMappingCurve(speed->value)));
   }
   CutShape();
-  EndSound();
+  audio.ExtrudingEnd();
 }
 
 bool ShaperTool::Shape(float strengthFactor) {
@@ -237,7 +231,7 @@ void ShaperTool::CreateFoodInstance() {
   food.LerpGraphicsIntoScene(&MachineCurve("lerpToSceneFromFoodShaperCurve"), place,
                              nozzle.Rotation() * Quaternion::AngleAxis(90, {0, 1, 0}), {1, 1, 1});
   ParticleEffectsManager::Emit(EffectType::ShapeMachineSpawnFood, nozzle.Position(), 6);
-  AudioManager::PlayEffect(Sounds().SpitOutShape_effect, nozzle.Position());
+  audio.SpitShape();
   pressedShapeTime_ = 0;
   foodInstance_ = nullptr;
   if (used) TheGame().foodManager->DestroyFoodInstance(used);
@@ -262,12 +256,12 @@ void ShaperTool::SpawnFullShape(STTouchState state) {
   if (shapeMesh->IsShaping()) return;
   if (state == STTouchState::Press) {
     keepPressingFullShape_ = generatedFullShapeFromAction_ = false;
-    AudioManager::PlayEffect(Sounds().StartExtruding_effect, shapeMachine->Owner().Position());
+    audio.ExtrudingStart();
   } else if (state == STTouchState::Hold) {
     PressShapeAction(1);
   } else {
     keepPressingFullShape_ = !generatedFullShapeFromAction_;
-    EndSound();
+    audio.ExtrudingEnd();
   }
 }
 
@@ -319,7 +313,7 @@ void ShaperTool::CreateFullFoodInstance() {
   food.foodRigidbody->SetAngularVelocity(food.foodRigidbody->AngularVelocity() + Random::Range(15.f, 30.f));
   PushOthersAway(food, from);
   ParticleEffectsManager::Emit(EffectType::ShapeMachineSpawnFood, pivot.Position(), 6);
-  AudioManager::PlayEffect(Sounds().SpitOutShape_effect, pivot.Position());
+  audio.SpitShape();
   foodInstance_ = nullptr;
   if (used) TheGame().foodManager->DestroyFoodInstance(used);
 }
@@ -337,15 +331,15 @@ void ShaperTool::PushOthersAway(const Food& piece, const Vector3& from) const {
 // --- Rice
 
 void ShaperTool::SpawnRice(STTouchState state) {
-  const Vector3& place = hose->Owner().Position();
   if (state == STTouchState::Press) {
     keepPressingRiceSpawn_ = generatedRiceFromButton_ = false;
-    AudioManager::PlayEffect(Sounds().RiceHoseOnTouch_effect, place);
+    audio.RiceButtonTouchStart();
   } else if (state == STTouchState::Hold) {
     PressRice();
+    audio.RiceButtonTouchUpdate();
   } else {
     keepPressingRiceSpawn_ = !generatedRiceFromButton_;
-    AudioManager::PlayEffect(Sounds().RiceHoseTouchRelease_effect, place);
+    audio.RiceButtonTouchEnd();
   }
 }
 
@@ -374,7 +368,7 @@ void ShaperTool::SpawnFoodThroughHose(const Ref<FoodBlueprint>& blueprint) {
                                Vector3(1, 1, 1) * 0.6f);
   scoop->foodRigidbody->AddForce({0, -0.3f}, ForceMode2D::kImpulse);
   ParticleEffectsManager::Emit(EffectType::ShapeMachineSpawnFood, hole.Position(), 8);
-  AudioManager::PlayEffect(Sounds().RiseHoseSpitRice_effect, hole.Position());
+  audio.SpitRice();
 }
 
 }  // namespace Rollmira

@@ -3,8 +3,8 @@
 // came out of its nose: long pieces, whole shapes, and rice from its hose.
 #include "modules/Rollmira/shaping/ShapeMesh.h"
 #include "modules/Rollmira/shaping/ShapePanelControls.h"
+#include "modules/Rollmira/sounds/ShaperToolAudioController.h"
 #include "modules/Rollmira/tools/Tool.h"
-#include "toolkit/sound/SASource.h"
 
 namespace Rollmira {
 
@@ -29,7 +29,7 @@ class ShaperTool final : public Tool {
 
   // --- How it is set
   void PerformAction(ShapeProperty property, STTouchState state);
-  void ShapePanelTouchFromUnperformingAction(ShapeProperty property, STTouchState state) const;
+  void ShapePanelTouchFromUnperformingAction(ShapeProperty property, STTouchState state);
   ShapePropertyInfo* GetShapePropertyInfo(ShapeProperty property);
   void SetShapeProperty(ShapeProperty property, float value);
   void SetSelectedShape(const FoodExtrusionShapeInfo& shape);
@@ -54,6 +54,7 @@ class ShaperTool final : public Tool {
   engine::Ref<ShapeMesh> shapeMesh;
   engine::Ref<ShapeCanvas> shapeCanvas;
   engine::Ref<FoodExtrusionShapeInfoHub> shapeInfoHub;
+  ShaperToolAudioController audio;
 
  private:
   engine::Ref<ShapeToolGUI> PartOf(const STTouch& touch, bool holdsIt) const;
@@ -68,13 +69,11 @@ class ShaperTool final : public Tool {
   Instance MakePiece(const engine::Ref<Toolkit::FoodMesh>& body);
   void PushOthersAway(const Food& piece, const Vector3& from) const;
   void Sound(bool hasFood);
-  void EndSound();
   engine::Ref<ShapeMachineHose> hose;
   std::vector<ShapePropertyInfo> shapeProperties;
   std::vector<engine::Ref<ShapeToolGUI>> shapeToolGUIs_;
   Rollmira::Shape currentShape_;
   Instance foodInstance_;  // what is being shaped
-  engine::Ref<Toolkit::SASource> loop_;
   float fullyExtrudedTime_ = 0, shapingTime_ = -1, pressedShapeTime_ = -1;
   int shapeVersion_ = 0;
   int64_t lastPressedShapeFrameCount_ = -2;
