@@ -6,6 +6,7 @@
 #include "app/store/VornaletBundleStoreFacade.h"
 #include "engine/core/Fields.h"
 #include "engine/device/Preferences.h"
+#include "engine/video/VideoPlayer.h"
 #include "framework/mirelaudio/AudioPlayer.h"
 #include "framework/mirelparentsarea/ParentsAreaButtonController.h"
 #include "framework/mirelproductpromo/ProductPromoController.h"
@@ -19,6 +20,7 @@ void TitleSceneController::Fields(FieldVisitor& f) {
   VornaletApp::TitleSceneController::Fields(f);
   f("m_ParentsAreaButtonController", m_ParentsAreaButtonController);
   f("m_ProductPromoController", m_ProductPromoController);
+  f("m_VideoPlayer", m_VideoPlayer);
   f("m_AlphaBlocker", m_AlphaBlocker);
 }
 
@@ -86,6 +88,7 @@ void TitleSceneController::OpenParentsArea() {
   if (m_ParentsAreaButtonController) m_ParentsAreaButtonController->Hide();
   DisableAllTouchAreas();
   ToggleTitleMusicPauseState(true);
+  ToggleVideoAudio(true);
   Action complete{this, &TitleSceneController::CompleteAction};
   VornaletBundleStoreFacade::Instance().OpenAndGoToParentsArea(
       "Title", {complete,
@@ -97,12 +100,17 @@ void TitleSceneController::OpenParentsArea() {
 void TitleSceneController::CompleteAction() {
   if (m_ParentsAreaButtonController) m_ParentsAreaButtonController->Show();
   ToggleTitleMusicPauseState(false);
+  ToggleVideoAudio(false);
   EnableAllTouchAreas();
 }
 
 void TitleSceneController::ToggleTitleMusicPauseState(bool isPaused) {
   if (!MusicPlayer()) return;
   isPaused ? MusicPlayer()->Source().Pause() : MusicPlayer()->Source().Resume();
+}
+
+void TitleSceneController::ToggleVideoAudio(bool isMuted) {
+  if (m_VideoPlayer) m_VideoPlayer->SetMute(isMuted);
 }
 
 void TitleSceneController::SignOutAction() {

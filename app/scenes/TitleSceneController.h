@@ -4,6 +4,9 @@
 
 #include "framework/vornaletapp/scenes/TitleSceneController.h"
 
+namespace engine {
+class VideoPlayer;
+}
 namespace MirelParentsArea {
 class ParentsAreaButtonController;
 }
@@ -33,8 +36,10 @@ class TitleSceneController : public VornaletApp::TitleSceneController {
   void InitializeProductPromo();
   void ToggleAlphaBlocker(bool isActive);
   void ToggleTitleMusicPauseState(bool isPaused);
+  void ToggleVideoAudio(bool isMuted);
   engine::Ref<MirelParentsArea::ParentsAreaButtonController> m_ParentsAreaButtonController;
   engine::Ref<MirelProductPromo::ProductPromoController> m_ProductPromoController;
+  engine::Ref<engine::VideoPlayer> m_VideoPlayer;   // of a title with a film
   engine::Ref<engine::SceneObject> m_AlphaBlocker;  // blocks touches while the scene comes and goes
 };
 

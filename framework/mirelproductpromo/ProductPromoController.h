@@ -3,6 +3,7 @@
 #include "engine/animation/Curve.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
+#include "framework/mirelmesh/FigureAnimation.h"
 #include "framework/mirelproductpromo/Definitions.h"
 
 namespace MirelProductPromo {
@@ -28,6 +29,8 @@ class ProductPromoButton : public IProductPromoButton {
   float m_AnimationDuration = 0.5f, m_AnimationDelay = 0;
   engine::Vector2 m_Start{200, 0}, m_End{0, 0};
 };
+
+class ProductPromoButtonAnimation : public MirelMesh::FigureAnimation {};
 
 class ProductPromoController : public engine::Component {
  public:

@@ -1,6 +1,5 @@
 #include "engine/core/Type.h"
 #include "framework/mirelproductpromo/ProductPromoApps.h"
-#include "framework/mirelproductpromo/ProductPromoButtonAnimation.h"
 #include "framework/mirelproductpromo/ProductPromoController.h"
 #include "framework/mirelproductpromo/ProductPromoFocus.h"
 #include "framework/mirelproductpromo/ProductPromoVideoPlayer.h"

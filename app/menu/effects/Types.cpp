@@ -1,4 +1,3 @@
-#include "app/menu/effects/BannerAnimation.h"
 #include "app/menu/effects/EaseCurve.h"
 #include "app/menu/effects/EnableOnScreen.h"
 #include "app/menu/effects/Fader.h"
@@ -12,7 +11,6 @@
 using engine::Types;
 
 TYPES {
-  Types::Add<VornaletBundle::BannerAnimation>("VornaletBundle.BannerAnimation");
   Types::Add<VornaletBundle::MeshAudioAnimator>("VornaletBundle.MeshAudioAnimator");
   Types::Add<VornaletBundle::EnableOnScreen>("VornaletBundle.EnableOnScreen");
   Types::Add<VornaletBundle::ImageScaler>("VornaletBundle.ImageScaler");

@@ -8,6 +8,7 @@
 using engine::Types;
 
 TYPES {
+  Types::Add<VornaletBundle::BannerAnimation>("VornaletBundle.BannerAnimation");
   Types::Add<VornaletBundle::MenuController>("VornaletBundle.MenuController");
   Types::Add<VornaletBundle::MenuSceneController>("VornaletBundle.MenuSceneController");
   Types::Add<VornaletBundle::MenuDevUI>("VornaletBundle.MenuDevUI");

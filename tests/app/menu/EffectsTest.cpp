@@ -1,5 +1,4 @@
-// Banners, sounds with their frames, and parts that load by themselves.
-#include "app/menu/effects/BannerAnimation.h"
+// Sounds with the frames of flip-books, and parts that load by themselves.
 #include "app/menu/effects/MeshAudioAnimator.h"
 #include "app/menu/view/AsyncLoader.h"
 #include "framework/mirelaudio/AudioManager.h"
@@ -13,53 +12,6 @@ using namespace VornaletBundle;
 using namespace MirelMesh;
 
 namespace {
-
-// --- Banners
-
-struct Banner : BannerAnimation {
-  using BannerAnimation::PlayAnimator;
-};
-
-struct BannerTest : WorldTest {
-  void SetUp() override {
-    WorldTest::SetUp();
-    banner = SceneObject::Create("banner")->Add<Banner>();
-    auto figure = SceneObject::Create("figure", &banner->Owner());
-    auto inAndOut = NewAnimation(10, 30);
-    in = NewAnimator("In", inAndOut, figure.Get());
-    loop = NewAnimator("Loop", NewAnimation(4, 30), figure.Get());
-    loop->IsLoop = true;
-    out = NewAnimator("Out", inAndOut, figure.Get());
-    out->Direction = MeshAnimatorDirection::Reverse;
-    figure->Add<MeshAnimatorMultiplexer>();
-  }
-  Ref<Banner> banner;
-  Ref<MeshAnimator> in, loop, out;
-};
-
-TEST_F(BannerTest, ComesInAndThenLoops) {
-  Frames(1);
-  banner->Play();
-  Frames(15);
-  EXPECT_TRUE(in->IsPlaying && in->Owner().IsActive());
-  Frames(10);
-  EXPECT_FALSE(in->IsPlaying || in->Owner().IsActive());
-  EXPECT_TRUE(loop->IsPlaying && loop->Owner().IsActive());
-}
-
-TEST_F(BannerTest, TurnsRoundAtTheSamePicture) {
-  Frames(1);
-  EXPECT_TRUE(banner->OutIsReversedIn());
-  banner->Play();
-  Frames(10);
-  int frame = in->CurrentIndex();
-  EXPECT_GT(frame, 2);
-  banner->PlayAnimator(out);
-  EXPECT_EQ(out->CurrentIndex(), frame);
-  EXPECT_FALSE(loop->IsPlaying) << "it never got in";
-  Frames(4);
-  EXPECT_LT(out->CurrentIndex(), frame);
-}
 
 // --- Sounds
 

@@ -1,4 +1,5 @@
 // Flip-books: which frame is shown when, and who hears of it.
+#include "framework/mirelmesh/FigureAnimation.h"
 #include "tests/framework/mirelmesh/FlipBook.h"
 
 using namespace engine;
@@ -155,6 +156,49 @@ TEST_F(MultiplexerTest, APoolGivesEachOnceARoundAndNoneTwiceInARow) {
   pool->SetAllAnimators({all[0]});
   EXPECT_EQ(pool->NextAnimator(), all[0]);
   EXPECT_EQ(pool->NextAnimator(), all[0]);
+}
+
+// --- Figures that come in and stay
+
+struct FigureTest : WorldTest {
+  void SetUp() override {
+    WorldTest::SetUp();
+    toy = SceneObject::Create("toy")->Add<FigureAnimation>();
+    auto books = SceneObject::Create("books", &toy->Owner());
+    auto inAndOut = NewAnimation(10, 30);
+    in = NewAnimator("In", inAndOut, books.Get());
+    loop = NewAnimator("Loop", NewAnimation(4, 30), books.Get());
+    loop->IsLoop = true;
+    out = NewAnimator("Out", inAndOut, books.Get());
+    out->Direction = MeshAnimatorDirection::Reverse;
+    books->Add<MeshAnimatorMultiplexer>();
+  }
+  Ref<FigureAnimation> toy;
+  Ref<MeshAnimator> in, loop, out;
+};
+
+TEST_F(FigureTest, ComesInAndThenLoops) {
+  Frames(1);
+  toy->Play();
+  Frames(15);
+  EXPECT_TRUE(in->IsPlaying && in->Owner().IsActive());
+  Frames(10);
+  EXPECT_FALSE(in->IsPlaying || in->Owner().IsActive());
+  EXPECT_TRUE(loop->IsPlaying && loop->Owner().IsActive());
+}
+
+TEST_F(FigureTest, TurnsRoundAtTheSamePicture) {
+  Frames(1);
+  EXPECT_TRUE(toy->OutIsReversedIn());
+  toy->Play();
+  Frames(10);
+  int frame = in->CurrentIndex();
+  EXPECT_GT(frame, 2);
+  toy->PlayAnimator(out);
+  EXPECT_EQ(out->CurrentIndex(), frame);
+  EXPECT_FALSE(loop->IsPlaying) << "it never got in";
+  Frames(4);
+  EXPECT_LT(out->CurrentIndex(), frame);
 }
 
 }  // namespace
