@@ -9,6 +9,8 @@ _ColorSet3 color 1 0.8 0.3 1
 _ColorSet4 color 0.2 0.5 0.7 1
 _Pattern float 2
 _PatternOpacity float 1
+_pannerSpeed float 1
+_PanTime float 0
 functions:
   float Light(vec3 n, vec3 direction) {
     return clamp((dot(n, -normalize(direction)) + _Softness) / (1.0 + _Softness), 0.0, 1.0);
@@ -24,7 +26,7 @@ functions:
     return Above(abs(fract(p.y + abs(fract(p.x) - 0.5)) - 0.5), 0.25);
   }
 vertex:
-  uv = position.xy * 2.6;
+  uv = position.xy * 2.6 + vec2(0.0, 2.0 * _PanTime);
 fragment:
   vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
   vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
@@ -35,7 +37,7 @@ fragment:
 shader Creakhall Laboratory Body
 like Creakhall Laboratory Skin
 vertex:
-  uv = position.xy * 4.2;
+  uv = position.xy * 4.2 + vec2(0.0, 2.0 * _PanTime);
 fragment:
   vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
   vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);

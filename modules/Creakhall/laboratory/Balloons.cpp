@@ -85,12 +85,15 @@ void ShootableLiquidObject::Hang(const Vector3& place) {
   isFlyingAway_ = false;
   _state = State::Hanging;
   _touch = nullptr;
+  hangPlace_ = place;
+  velocity_ = {};
   Owner().SetPosition(place);
   Owner().SetRotation({});
 }
 
 void ShootableLiquidObject::StartIntroduction(bool animate) {
   _state = State::Introducing;
+  _touch = nullptr;
   progress_ = animate ? 0 : 1;
   hangPlace_ = Owner().Position();
   if (!animate) Fill(liquidCapacity, GetColor());
@@ -108,6 +111,7 @@ void ShootableLiquidObject::Tick() {
   LiquidBalloon::Tick();
   const float seconds = Time::DeltaTime();
   if (isFlyingAway_ && IsEmpty()) return pool->RecycleShootable(*this);
+  if (_state == State::Hanging && !isFlyingAway_) Dangle(seconds);
   if (_state == State::Introducing) Roll(seconds);
   if (_state == State::Idle) Rest(seconds), Squash(seconds);
   if (_state == State::Dragging) HangFromFinger(seconds);
@@ -116,6 +120,27 @@ void ShootableLiquidObject::Tick() {
     shadow_.Tick(Owner(), {1, 0.01f, 1}, pool->Owner().Position().y);
   else
     shadow_.Drop();
+}
+
+// As far as the tube gives way, and it gets longer.
+void ShootableLiquidObject::Dangle(float seconds) {
+  static constexpr float kFarthest = 0.55f;
+  if (_touch && _touch->Ended()) _touch = nullptr;
+  Vector3 pull;
+  if (_touch) pull = Vector3(_touch->ScreenPositionAtDepthOnPlane(hangPlace_.z).XY() - hangPlace_.XY(), 0);
+  if (pull.Length() > kFarthest) pull = pull.Normalized() * kFarthest;
+  Toolkit::Spring3D rubber{Owner().Position(), velocity_};
+  Owner().SetPosition(rubber.Tick(hangPlace_ + pull, seconds, {260, 9}));
+  velocity_ = rubber.speed;
+  const Vector3 way = Owner().Position() - hangPlace_;
+  Owner().SetEulerAngles({0, 0, Clamp(way.x * 50, -40.0f, 40.0f)});
+  if (_touch) stretch_ = {-0.25f * way.Length(), 0.6f * way.Length()};
+}
+
+void ShootableLiquidObject::PullTouch(STTouch& touch) {
+  touch.Used = true;
+  _touch = &touch;
+  AudioManager::PlayEffect(Sound(&LabAudioHub::balloonPickUp), &touch);
 }
 
 // From the tube onto the rail, and along it as far as there is room.
@@ -313,10 +338,13 @@ void ShootablePool::Setup() {
 
 void ShootablePool::OnTouch(const Toolkit::TouchList& touches) {
   for (Toolkit::STTouch* touch : touches)
-    for (const Ref<ShootableLiquidObject>& balloon : _activeShootables)
-      if (!touch->Used && touch->State == Toolkit::STTouchState::Press && balloon->CanGrab() &&
-          Utils::DistanceToRay(balloon->Owner().Position(), touch->ToRay()) < 0.8f)
-        balloon->StartTouch(*touch);
+    for (const Ref<ShootableLiquidObject>& balloon : _activeShootables) {
+      if (touch->Used || touch->State != Toolkit::STTouchState::Press ||
+          Utils::DistanceToRay(balloon->Owner().Position(), touch->ToRay()) > 0.8f)
+        continue;
+      if (balloon->CanGrab()) balloon->StartTouch(*touch);
+      if (balloon->CanPull()) balloon->PullTouch(*touch);
+    }
 }
 
 ShootableLiquidObject& ShootablePool::CreateNewShootable() {

@@ -51,7 +51,9 @@ class ShootableLiquidObject : public LiquidBalloon {
   bool IsHanging() const { return _state == State::Hanging; }
   bool IsIntroducing() const { return _state == State::Introducing; }
   bool CanGrab() const { return _state == State::Idle; }
-  bool IsHeld() const { return static_cast<bool>(_touch); }
+  bool IsHeld() const { return _state == State::Dragging; }
+  bool CanPull() const { return IsHanging() && !isFlyingAway_ && !_touch; }
+  void PullTouch(STTouch& touch);  // at the tube, which doesn't let go of it
   void StartTouch(STTouch& touch);
   void EndTouch();                             // back into its place
   void Push(float aside) { pushed_ = aside; }  // by one that has just come
@@ -64,6 +66,7 @@ class ShootableLiquidObject : public LiquidBalloon {
   enum class State { None, Hanging, Introducing, Idle, Dragging, Shooting } _state = State::None;
   enum class ShootType { None, Slingshot, Flick } _shootType = ShootType::None;
   void Roll(float seconds);
+  void Dangle(float seconds);
   void Rest(float seconds);
   void HangFromFinger(float seconds);
   void UpdateTouch();

@@ -31,10 +31,10 @@ void Flask::MixItem(const LabMixItem& mixItem) {
   SetCurrentMixResult();
 }
 
-void Flask::EmptyMix(bool downwards) {
+void Flask::EmptyMix(DisappearDirectionEnum direction) {
   labMix.Clear();
   Laboratory::Here().vialManager->ResetMixing();
-  Laboratory::Here().mixPanel->EmptyAllIngredients(downwards);
+  Laboratory::Here().mixPanel->EmptyAllIngredients(direction == DisappearDirectionEnum::Downwards);
 }
 
 void Flask::LoadLabMix(const LabMix& mix) {
@@ -69,9 +69,19 @@ void Flask::Tick() {
   LiquidContainer::Tick();
   const float seconds = Time::DeltaTime();
   skin_.Tick(seconds);
-  shownLevel_ = Lerp(shownLevel_, 0.84f * GetNormalizedLiquidLevel(), 10 * seconds);
-  liquidBall->Show(shownLevel_);
+  ShowLevel(seconds);
   ShowLiquid(seconds);
+}
+
+// Sucked up, its surface stays where it is, and it vanishes from below.
+void Flask::ShowLevel(float seconds) {
+  const float level = 0.84f * GetNormalizedLiquidLevel();
+  if (_emptyingDirection == DisappearDirectionEnum::Upwards && level > 0)
+    return liquidBall->Show(shownLevel_, std::max(0.0f, shownLevel_ - level));
+  shownLevel_ = _emptyingDirection == DisappearDirectionEnum::Upwards
+                    ? 0
+                    : Lerp(shownLevel_, level, Clamp01(10 * seconds));
+  liquidBall->Show(shownLevel_);
 }
 
 // It stays level for longer than the glass does.

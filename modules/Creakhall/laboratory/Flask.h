@@ -15,7 +15,7 @@ class Flask : public LiquidContainer {
   void Tick() override;
 
   void MixItem(const LabMixItem& mixItem);
-  void EmptyMix(bool downwards);  // when its liquid is gone
+  void EmptyMix(DisappearDirectionEnum direction);  // when its liquid is gone
   void LoadLabMix(const LabMix& mix);
   const LabMix& GetLabMix() const { return labMix; }
   const LabMixLook& GetLook() const { return skin_.Look(); }
@@ -30,6 +30,7 @@ class Flask : public LiquidContainer {
  private:
   void OnEmptied(float amount) override;
   void SetCurrentMixResult();
+  void ShowLevel(float seconds);
   void ShowLiquid(float seconds);
   engine::Ref<engine::SceneObject> opening;
   engine::Ref<engine::Rigidbody3D> body;

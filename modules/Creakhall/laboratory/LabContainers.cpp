@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
 #include "engine/scene/World.h"
+#include "modules/Creakhall/house/LevelManager.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 
 using namespace engine;
@@ -22,7 +23,7 @@ void LabBaseIngredientContainer::Setup() {
 
 void LabBaseIngredientContainer::PlayIntro() {
   introTime_ = 0;
-  AudioManager::PlayEffect(introEffect, Owner().Position());
+  if (!LevelManager::Instance()->IsTransitioning()) AudioManager::PlayEffect(introEffect, Owner().Position());
 }
 
 void LabBaseIngredientContainer::Tick() {
@@ -34,6 +35,11 @@ void LabBaseIngredientContainer::Tick() {
 }
 
 // --- Skull, plant and jar
+
+void IngredientStartingPosition::Fields(FieldVisitor& f) {
+  f("transforms", transforms), f("throwExtraPushFactor", throwExtraPushFactor);
+  f("meshVariantIndex", meshVariantIndex), f("touchedPart", touchedPart);
+}
 
 void LabIngredientContainer::Fields(FieldVisitor& f) {
   LabBaseIngredientContainer::Fields(f);
@@ -61,7 +67,8 @@ void LabIngredientContainer::RecycleThing(LabThing& thing) {
 void LabIngredientContainer::SpawnNew(IngredientStartingPosition& position) {
   position.currentIngredient = &ingredientPool->GetRetainedReusable();
   const auto place = static_cast<size_t>(Random::Range(0, static_cast<int>(position.transforms.size())));
-  position.currentIngredient->WaitAt(*position.transforms[place], position.throwExtraPushFactor);
+  position.currentIngredient->WaitAt(*position.transforms[place], position.throwExtraPushFactor,
+                                     position.meshVariantIndex);
 }
 
 void LabIngredientContainer::OnTouch(const Toolkit::TouchList& touches) {
@@ -70,12 +77,19 @@ void LabIngredientContainer::OnTouch(const Toolkit::TouchList& touches) {
     IngredientStartingPosition* found = FindTouched(*touch);
     if (!found) continue;
     touch->Used = true;
-    Squash();
+    PlayPull(*found);
     const Ref<LabIngredient> pulled = found->currentIngredient;
     pulled->Owner().SetParent(nullptr);
+    pulled->SetState(LabIngredient::StateEnum::Pulling);
     Laboratory::Here().touchController->StartDraggingObject(pulled->Owner(), *touch);
     SpawnNew(*found);
   }
+}
+
+void LabIngredientContainer::PlayPull(const IngredientStartingPosition& position) {
+  if (!position.touchedPart) return Squash();
+  position.touchedPart->Rewind();
+  position.touchedPart->Play();
 }
 
 // What is under the finger; of a touched container, any.

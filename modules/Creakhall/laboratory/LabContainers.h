@@ -1,6 +1,7 @@
 #pragma once
 // What stands ready on the table. A finger on it, or on what waits in it, pulls one out, and another one
 // grows in its place.
+#include "engine/animation/Animation.h"
 #include "modules/Creakhall/laboratory/LabIngredient.h"
 
 namespace Creakhall {
@@ -32,10 +33,10 @@ class LabBaseIngredientContainer : public Toolkit::MasterBehaviour {
 struct IngredientStartingPosition {
   std::vector<engine::Ref<engine::SceneObject>> transforms;  // one of them, each time
   float throwExtraPushFactor = 1;
+  int meshVariantIndex = -1;                   // any
+  engine::Ref<engine::Animation> touchedPart;  // what moves when it is taken; none: the whole container
   engine::Ref<LabIngredient> currentIngredient;
-  void Fields(engine::FieldVisitor& f) {
-    f("transforms", transforms), f("throwExtraPushFactor", throwExtraPushFactor);
-  }
+  void Fields(engine::FieldVisitor& f);
 };
 
 class LabIngredientContainer : public LabBaseIngredientContainer {
@@ -47,6 +48,7 @@ class LabIngredientContainer : public LabBaseIngredientContainer {
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   IngredientStartingPosition* FindTouched(const STTouch& touch);
+  void PlayPull(const IngredientStartingPosition& position);
   void SpawnNew(IngredientStartingPosition& position);
   engine::Ref<engine::SceneObject> ingredientTemplate;
   engine::Ref<engine::Collider3D> interactionCollider;

@@ -116,7 +116,7 @@ void LabLightingController::Tick() {
     for (size_t i = 0; i < group.renderers.size(); ++i) {
       const Color &own = group.own[i], &added = group.addedColor;
       group.renderers[i]->SetColor(
-          {own.r + added.r * much, own.g + added.g * much, own.b + added.b * much, own.a + 0.3f * much});
+          {own.r + added.r * much, own.g + added.g * much, own.b + added.b * much, own.a});
     }
   }
 }

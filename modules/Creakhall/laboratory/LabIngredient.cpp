@@ -64,6 +64,10 @@ void LabThing::OnDragEnd(const Vector3&, ObjectDragger&) {
   _objectDragger = nullptr;
   _rigidbody->SetDrag(0.5f);
   _rigidbody->SetAngularDrag(0.8f);
+  PlayThrow();
+}
+
+void LabThing::PlayThrow() const {
   if (_rigidbody->Velocity().Length() > 5) AudioManager::PlayEffect(throwEffect, Owner().Position());
 }
 
@@ -76,18 +80,26 @@ void LabThing::PlayCollision(float speed) const {
 
 void LabIngredient::Fields(FieldVisitor& f) {
   LabThing::Fields(f);
-  f("throwExtraPushFactor", throwExtraPushFactor);
+  f("throwExtraPushFactor", throwExtraPushFactor), f("meshVariants", meshVariants);
 }
 
-void LabIngredient::WaitAt(SceneObject& place, float extraPush) {
+void LabIngredient::SetMeshVariantIndex(int index) {
+  const int count = static_cast<int>(meshVariants.size());
+  if (count == 0) return;
+  const int one = index < 0 ? Random::Range(0, count) : index % count;
+  GetBelow<MeshRenderer>(Inactive::kInclude)->SetSharedMesh(meshVariants[static_cast<size_t>(one)]);
+}
+
+void LabIngredient::WaitAt(SceneObject& place, float extraPush, int meshVariantIndex) {
+  SetMeshVariantIndex(meshVariantIndex);
   throwExtraPushFactor = extraPush;
   Owner().SetParent(&place);
   Owner().SetLocalPosition({});
   Owner().SetLocalRotation({});
   Owner().SetLocalScale(0.001f);
+  SetState(StateEnum::Idle);
   Owner().SetActive(true);
   appearTime_ = 0;
-  SetState(StateEnum::Idle);
 }
 
 bool LabIngredient::IsInterestedInTouch(const STTouch& touch) const {
@@ -96,6 +108,7 @@ bool LabIngredient::IsInterestedInTouch(const STTouch& touch) const {
 
 void LabIngredient::SetState(StateEnum state) {
   _state = state;
+  _collider->SetEnabled(state != StateEnum::Idle);
   _rigidbody->SetDetectCollisions(state != StateEnum::Idle && state != StateEnum::Pulling);
   _rigidbody->SetIsKinematic(state == StateEnum::Idle || state == StateEnum::Pulling ||
                              state == StateEnum::GoingInsideFlask);
@@ -115,6 +128,12 @@ void LabIngredient::OnDragEnd(const Vector3& dragPosition, ObjectDragger& dragge
   if (_state != StateEnum::Dragging) return;
   SetState(StateEnum::Falling);
   if (wasTapped) Toss();
+}
+
+void LabIngredient::PlayThrow() const {
+  const float speed = velocityToSound(std::abs(_rigidbody->Velocity().x));
+  if (speed > 0.4f)
+    AudioManager::PlayEffect(throwEffect, Owner().Position(), AudioManager::kOwnVolume, speed);
 }
 
 // It lands in the flask, or nearly.

@@ -33,6 +33,7 @@ class LabThing : public Toolkit::MasterBehaviour,
  protected:
   static Flask& TheFlask();
   virtual bool HasShadow() const = 0;
+  virtual void PlayThrow() const;
   void PlayCollision(float speed) const;
   void LetGo();  // whoever holds it
 
@@ -68,17 +69,20 @@ class LabIngredient : public LabThing {
   void OnDragEnd(const Vector3& dragPosition, ObjectDragger& dragger) override;
   void SetState(StateEnum state);
   bool IsInterestedInTouch(const Toolkit::STTouch& touch) const;
-  void WaitAt(engine::SceneObject& place, float extraPush);
+  void WaitAt(engine::SceneObject& place, float extraPush, int meshVariantIndex);
+  void SetMeshVariantIndex(int index);  // below 0: any
 
   LabBaseIngredientContainer* container = nullptr;  // where it came from
 
  private:
   bool HasShadow() const override { return _state != StateEnum::Idle && _state != StateEnum::Pulling; }
+  void PlayThrow() const override;  // the faster, the higher
   void Toss();
   void GoInside();
   void GoingInsideFlaskTick(float seconds);
   void BounceOff();
   void Burst();
+  std::vector<engine::Ref<engine::Mesh>> meshVariants;  // none: it always looks the same
   StateEnum _state = StateEnum::Idle;
   float throwExtraPushFactor = 1, appearTime_ = -1;
   Vector3 _jumpVelocity, _jumpAxisRotation;

@@ -150,6 +150,26 @@ std::vector<size_t> MonsterFurCovering::Roots() const {
   return roots;
 }
 
+// Every vertex of a tuft goes where its root goes.
+static BlendShape ShapeOfTufts(const BlendShape& skin, const std::vector<size_t>& roots, size_t vertices) {
+  std::map<size_t, Vector3> moved;
+  for (size_t i = 0; i < skin.positions.size(); ++i)
+    moved[skin.vertices.empty() ? i : skin.vertices[i]] = skin.positions[i];
+  BlendShape shape{skin.name, {}, {}, {}};
+  for (size_t root : roots) {
+    const auto found = moved.find(root);
+    shape.positions.insert(shape.positions.end(), vertices, found == moved.end() ? Vector3() : found->second);
+  }
+  return shape;
+}
+
+void MonsterFurCovering::OnLateFrame() {
+  if (!_furRenderer || !_furRenderer->Enabled()) return;
+  const SkinnedMeshRenderer& body = *Get<SkinnedMeshRenderer>();
+  for (int i = 0; i < static_cast<int>(body.SharedMesh()->blendShapes.size()); ++i)
+    _furRenderer->SetBlendShapeWeight(i, body.BlendShapeWeight(i));
+}
+
 // Each tuft moves with the bones that its root hangs on.
 void MonsterFurCovering::Furify(float accessoryScale, int currentAccessory, const Ref<Material>& material) {
   const Ref<SkinnedMeshRenderer> body = Get<SkinnedMeshRenderer>();
@@ -166,7 +186,8 @@ void MonsterFurCovering::Furify(float accessoryScale, int currentAccessory, cons
   const Mesh& skin = *body->SharedMesh();
   std::vector<Mesh::Part> tufts;
   std::vector<BoneWeight> weights;
-  for (size_t root : Roots()) {
+  const std::vector<size_t> roots = Roots();
+  for (size_t root : roots) {
     const Vector3& normal = skin.normals[root];
     const Vector3 side = std::abs(normal.y) > 0.9f ? Vector3(1, 0, 0) : Vector3(0, 1, 0);
     const float scale = accessoryScale * size * Random::Range(1 - randomScale, 1 + randomScale);
@@ -177,6 +198,8 @@ void MonsterFurCovering::Furify(float accessoryScale, int currentAccessory, cons
   const Ref<Mesh> fur = Mesh::Combine(tufts);
   fur->boneWeights = std::move(weights);
   fur->bindPoses = skin.bindPoses;
+  for (const BlendShape& shape : skin.blendShapes)
+    fur->blendShapes.push_back(ShapeOfTufts(shape, roots, accessory->positions.size()));
   fur->Changed();
   _furRenderer->SetSharedMesh(fur);
 }

@@ -63,6 +63,7 @@ class LabMonsterTransformer : public LabMonsterPart {
 class MonsterFurCovering : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnLateFrame() override;  // it takes the shapes of what it grows on
   void Furify(float accessoryScale, int currentAccessory, const engine::Ref<engine::Material>& material);
 
  private:

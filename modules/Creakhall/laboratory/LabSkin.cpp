@@ -1,5 +1,7 @@
 #include "modules/Creakhall/laboratory/LabSkin.h"
 
+#include <cmath>
+
 #include "engine/core/Time.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 
@@ -49,6 +51,8 @@ void LabSkin::Tick(float seconds) {
   }
   opacity_ = MoveTowards(opacity_, shown_ == look_.pattern ? 1 : 0, 5 * seconds);
   if (opacity_ == 0) shown_ = look_.pattern;
+  const double pan = Time::Now() / 20 * material_->GetFloat("_pannerSpeed");
+  material_->SetFloat("_PanTime", static_cast<float>(pan - std::floor(pan)));
   material_->SetFloat("_Pattern", static_cast<float>(shown_));
   material_->SetFloat("_PatternOpacity", opacity_);
 }

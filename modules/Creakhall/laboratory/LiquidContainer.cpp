@@ -15,13 +15,15 @@ void LiquidContainer::Fields(FieldVisitor& f) {
 // A tenth of what it holds is enough to colour all of it.
 float LiquidContainer::Fill(float liquidAmount, const Color& color) {
   const float before = _liquidLevel;
+  _emptyingDirection = DisappearDirectionEnum::None;
   _liquidLevel = Clamp(_liquidLevel + liquidAmount, 0.0f, liquidCapacity);
   liquidColor = Lerp(liquidColor, color, 10 * liquidAmount / liquidCapacity);
   return _liquidLevel - before;
 }
 
-float LiquidContainer::Empty(float liquidAmount) {
+float LiquidContainer::Empty(float liquidAmount, DisappearDirectionEnum disappearDirection) {
   const float before = _liquidLevel;
+  _emptyingDirection = disappearDirection;
   _liquidLevel = std::max(0.0f, _liquidLevel - liquidAmount);
   OnEmptied(before - _liquidLevel);
   return before - _liquidLevel;
@@ -39,31 +41,34 @@ void LiquidContainer::Tick() {
   Fill(step, _animatedColor);
 }
 
-void LiquidBall::Show(float level) {
-  if (std::abs(level - shown_) < 0.004f) return;
+void LiquidBall::Show(float level, float from) {
+  if (std::abs(level - shown_) < 0.004f && std::abs(from - shownFrom_) < 0.004f) return;
   shown_ = level;
+  shownFrom_ = from;
   Mesh& mesh = Get<MeshRenderer>()->OwnMesh();
   mesh.Clear();
-  if (level > 0.01f) {
-    // The body in the first colour of its skin, the surface in the second one.
-    const float top = std::asin(Clamp(2 * level - 1, -1.0f, 1.0f));
-    Toolkit::SolidPart body, surface;
-    body.form = surface.form = Toolkit::SolidPart::Form::kTurned;
-    body.color = {255, 0, 0, 255};
-    surface.color = {0, 255, 0, 255};
-    std::vector<Vector2> bowl;
-    for (int i = 0; i <= 12; ++i) {
-      const float angle = Lerp(-kPi / 2, top, static_cast<float>(i) / 12);
-      bowl.push_back({std::cos(angle), std::sin(angle)});
-    }
-    body.lines = {bowl};
-    surface.lines = {{bowl.back(), {0, bowl.back().y}}};
-    Toolkit::SolidBuilder builder(mesh);
-    builder.Add(body);
-    builder.Add(surface);
-    builder.Finish();
-  }
+  if (level - from > 0.01f) Build(level, from);
   mesh.Changed();
+}
+
+// The body in the first colour of its skin, the surface in the second one.
+void LiquidBall::Build(float level, float from) const {
+  auto angleAt = [](float height) { return std::asin(Clamp(2 * height - 1, -1.0f, 1.0f)); };
+  Toolkit::SolidPart body, surface;
+  body.form = surface.form = Toolkit::SolidPart::Form::kTurned;
+  body.color = {255, 0, 0, 255};
+  surface.color = {0, 255, 0, 255};
+  std::vector<Vector2> bowl{{0, 2 * from - 1}};
+  for (int i = 0; i <= 12; ++i) {
+    const float angle = Lerp(angleAt(from), angleAt(level), static_cast<float>(i) / 12);
+    bowl.push_back({std::cos(angle), std::sin(angle)});
+  }
+  body.lines = {bowl};
+  surface.lines = {{bowl.back(), {0, bowl.back().y}}};
+  Toolkit::SolidBuilder builder(Get<MeshRenderer>()->OwnMesh());
+  builder.Add(body);
+  builder.Add(surface);
+  builder.Finish();
 }
 
 }  // namespace Creakhall

@@ -30,12 +30,13 @@ class LiquidContainer : public Toolkit::MasterBehaviour {
  public:
   using Color = engine::Color;
   using Vector3 = engine::Vector3;
+  enum class DisappearDirectionEnum { None, Downwards, Upwards };
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
 
   // Both tell by how much the level changed.
   float Fill(float liquidAmount, const Color& color);
-  float Empty(float liquidAmount);
+  float Empty(float liquidAmount, DisappearDirectionEnum disappearDirection = DisappearDirectionEnum::None);
   void AnimatedFill(float liquidAmount, const Color& color);  // not all at once
   bool IsEmpty() const { return _liquidLevel <= 0 && _animatedLiquidLevel <= 0; }
   bool IsFull() const { return _liquidLevel >= liquidCapacity; }
@@ -46,6 +47,7 @@ class LiquidContainer : public Toolkit::MasterBehaviour {
   virtual void OnEmptied(float /*amount*/) {}
   float liquidCapacity = 1;
   Color liquidColor{1, 1, 1, 1};
+  DisappearDirectionEnum _emptyingDirection = DisappearDirectionEnum::None;  // while it is emptied
 
  private:
   float _liquidLevel = 0, _animatedLiquidLevel = 0;
@@ -60,13 +62,15 @@ class LiquidFillable : public Toolkit::MasterBehaviour {
   virtual void FillEnd() = 0;
 };
 
-// Draws the liquid in a round vessel: a ball of radius 1, cut off at the level.
+// Draws the liquid in a round vessel: a ball of radius 1, cut off at the level, and below when it is sucked
+// up.
 class LiquidBall : public engine::Component {
  public:
-  void Show(float level);
+  void Show(float level, float from = 0);
 
  private:
-  float shown_ = -1;
+  void Build(float level, float from) const;
+  float shown_ = -1, shownFrom_ = 0;
 };
 
 }  // namespace Creakhall

@@ -63,7 +63,7 @@ void MixingButton::SetPressed(bool pressed) {
   AudioManager::PlayEffect(Sound(&LabAudioHub::buttonMixerRelease));
   SetCaseIsOpen(false);
   lab.flaskReactionController->StopEffectReaction(flaskEffectReaction);
-  lab.mainFlask->EmptyMix(buttonType == ButtonType::LABMIXER);
+  lab.mainFlask->EmptyMix(LiquidDisappearDirection());
   targetToFill->FillEnd();
 }
 
@@ -72,7 +72,7 @@ void MixingButton::DrainFlask(float seconds) {
   static constexpr float kLeast = 0.7f;
   Flask& flask = *Laboratory::Here().mainFlask;
   targetToFill->Fill();
-  flask.Empty(emptyFlaskCurve(_animationTime) * seconds);
+  flask.Empty(emptyFlaskCurve(_animationTime) * seconds, LiquidDisappearDirection());
   if (!_touch && _animationTime >= kLeast && flask.IsEmpty()) SetPressed(false);
 }
 

@@ -24,6 +24,10 @@ class MixingButton : public Toolkit::MasterBehaviour {
   void SetPressed(bool pressed);
   void SetCaseIsOpen(bool isOpen);
   void DrainFlask(float seconds);
+  LiquidContainer::DisappearDirectionEnum LiquidDisappearDirection() const {
+    using enum LiquidContainer::DisappearDirectionEnum;
+    return buttonType == ButtonType::LABMIXER ? Downwards : Upwards;
+  }
   void ShakeFlask(float seconds);
   void TurnArrow(float seconds);
   void MoveCase(float seconds);

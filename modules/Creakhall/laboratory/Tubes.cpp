@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/physics3d/Physics3D.h"
 #include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
@@ -37,6 +38,11 @@ void LiquidTubeConnector::Fill() {
   skin_.SetLook(flask.GetLook(), true);
 }
 
+void LiquidTubeConnector::Explode(float strength) {
+  _explosionTimer = 0.2f + 0.3f * strength;
+  _explosionForce = 0.5f + strength;
+}
+
 void LiquidTubeConnector::Tick() {
   const float seconds = Time::DeltaTime();
   if (!_containerToFill) {
@@ -45,8 +51,12 @@ void LiquidTubeConnector::Tick() {
     hasMixed_ = false;
   }
   Flow(seconds);
-  const bool shakes = _isFilling || (_explosionTimer -= seconds) > 0;
-  tube->SetLocalEulerAngles({0, 0, shakes ? Random::Range(-0.6f, 0.6f) : 0});
+  float shake = _isFilling ? 0.6f : 0;
+  if (_explosionTimer > 0) {
+    _explosionTimer -= seconds;
+    shake += _explosionForce;
+  }
+  tube->SetLocalEulerAngles({0, 0, Random::Range(-shake, shake)});
   _isFilling = false;
   for (size_t i = 0; i < drops.size(); ++i) {
     const float place = static_cast<float>(i) / static_cast<float>(drops.size());
@@ -95,7 +105,29 @@ void SuctionTube::Fields(FieldVisitor& f) {
   f("suctionPivot", suctionPivot), f("suctionTargetPivot", suctionTargetPivot);
 }
 
+void SuctionTube::Setup() {
+  home_ = suctionPivot->LocalPosition();
+  _rigidbody = suctionPivot->Get<Rigidbody3D>();
+  _rigidbody->SetDetectCollisions(false);
+  for (const Ref<Collider3D>& own : suctionPivot->GetAllBelow<Collider3D>())
+    for (const Ref<Collider3D>& glass :
+         Laboratory::Here().mainFlask->Body().Owner().GetAllBelow<Collider3D>())
+      Physics3D::IgnoreCollision(*own, *glass);
+}
+
+void SuctionTube::FillStart() {
+  _isFilling = true;
+  _rigidbody->SetDetectCollisions(true);
+}
+
+void SuctionTube::FillEnd() {
+  _isFilling = false;
+  _endFillTimer = 0.5f;
+}
+
 void SuctionTube::Tick() {
+  if (!_isFilling && _endFillTimer > 0 && (_endFillTimer -= Time::DeltaTime()) <= 0)
+    _rigidbody->SetDetectCollisions(false);
   out_.Tick(_isFilling ? 1 : 0, Time::DeltaTime(), {90, 11});
   const Vector3 shake = _isFilling ? Random::InsideSphere() * 0.03f : Vector3();
   suctionPivot->SetLocalPosition(home_ + (suctionTargetPivot->LocalPosition() - home_) * out_.value + shake);

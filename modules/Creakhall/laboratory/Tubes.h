@@ -1,5 +1,6 @@
 #pragma once
 // Where the flask's liquid goes: through a tube into a balloon, or up a trunk that sucks it out.
+#include "engine/physics3d/Rigidbody3D.h"
 #include "modules/Creakhall/laboratory/Balloons.h"
 #include "toolkit/motion/Spring.h"
 
@@ -14,7 +15,7 @@ class LiquidTubeConnector : public LiquidFillable {
   void FillStart() override;
   void Fill() override;
   void FillEnd() override {}  // the rest still runs out
-  void Explode(float strength) { _explosionTimer = 0.2f + 0.3f * strength; }
+  void Explode(float strength);
   ShootableLiquidObject* GetContainerToFill() const { return hasMixed_ ? _containerToFill.Get() : nullptr; }
 
  private:
@@ -27,27 +28,31 @@ class LiquidTubeConnector : public LiquidFillable {
   LabSkin skin_;
   LabMix mix_;
   engine::Color color_;
-  float _colorStart = 1, _colorEnd = 0, _explosionTimer = 0;  // where the liquid is, 0..1
+  float _colorStart = 1, _colorEnd = 0;            // where the liquid is, 0..1
+  float _explosionTimer = 0, _explosionForce = 0;  // seconds, degrees
   bool _isFilling = false, hasMixed_ = false;
   engine::Curve FillSoundCurve{"0:0.5 1:1"};  // the fuller, the louder
   AudioManager::Source inflatingSource_, _flaskEmptying;
 };
 
+// What is in its way is pushed aside.
 class SuctionTube : public LiquidFillable {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void Setup() override { home_ = suctionPivot->LocalPosition(); }
+  void Setup() override;
   void Tick() override;
-  void FillStart() override { _isFilling = true; }
+  void FillStart() override;
   void Fill() override {}
-  void FillEnd() override { _isFilling = false; }
+  void FillEnd() override;
   bool IsSucking() const { return _isFilling; }
   const engine::Ref<engine::SceneObject>& Pivot() const { return suctionPivot; }
 
  private:
   engine::Ref<engine::SceneObject> suctionPivot, suctionTargetPivot;
+  engine::Ref<engine::Rigidbody3D> _rigidbody;
   engine::Vector3 home_;
   bool _isFilling = false;
+  float _endFillTimer = 0;  // it is still in the way for so long
   Toolkit::Spring out_;
   AudioManager::Source loop_;
 };
