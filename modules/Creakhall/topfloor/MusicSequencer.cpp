@@ -14,10 +14,24 @@ void TopFloorMusicSequencer::Fields(FieldVisitor& f) {
 }
 
 void TopFloorMusicSequencer::Setup() {
+  _currentLevelData = LevelManager::GetCurrentLevel();
   currentInstrumentsPlaying = initialInstrumentsPlaying;
   if (Ref<MusicPlayer> music = MusicPlayer::Instance())
     for (const TopFloorInstrument& instrument : topFloorInstruments)
       music->SetMusicTrack(instrument.clip, false);
+}
+
+void TopFloorMusicSequencer::Unsetup() {
+  if (Ref<MusicPlayer> music = MusicPlayer::Instance())
+    for (const TopFloorInstrument& instrument : topFloorInstruments)
+      if (!IsCorridors(instrument)) HandBack(music->GetMusicLoopWithAudioClip(instrument.clip));
+}
+
+void TopFloorMusicSequencer::HandBack(MusicLoop* loop) {
+  if (!loop) return;
+  loop->source->Stop();
+  loop->source->SetClip(nullptr);
+  loop->clip = nullptr;
 }
 
 Ref<Toolkit::AudioMarkerData> TopFloorMusicSequencer::MarkersOf(TopFloorInstrumentType type) const {
@@ -93,15 +107,12 @@ void TopFloorMusicSequencer::Leave(MusicPlayer& music, float dark) {
     MusicLoop* loop = music.GetMusicLoopWithAudioClip(instrument.clip);
     if (!loop) continue;
     if (IsCorridors(instrument)) {
-      const float most = LevelManager::GetCurrentLevel() ? LevelManager::GetCurrentLevel()->musicVolume : 1;
+      const float most = _currentLevelData ? _currentLevelData->musicVolume : 1;
       loop->volume = std::max(loop->volume, std::min(most, loop->volume + Time::DeltaTime() / fadeInTime));
       continue;
     }
     loop->volume = share * instrument.targetVolume;
-    if (!Approximately(share, 0)) continue;
-    loop->source->Stop();
-    loop->source->SetClip(nullptr);
-    loop->clip = nullptr;
+    if (Approximately(share, 0)) HandBack(loop);
   }
 }
 

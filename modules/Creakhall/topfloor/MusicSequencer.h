@@ -37,6 +37,7 @@ class TopFloorMusicSequencer : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
+  void Unsetup() override;
   void SetPuzzleTracks(const TopFloorPuzzleMusicTrack& puzzleTrack);
   void NextPuzzleTrackSequence();  // after the last one, that one goes on
   void ResetPuzzleTracks();
@@ -45,6 +46,7 @@ class TopFloorMusicSequencer : public Toolkit::MasterBehaviour {
  private:
   void JoinTheCorridorsTrack(MusicPlayer& music);
   void Leave(MusicPlayer& music, float dark);
+  static void HandBack(MusicLoop* loop);
   bool IsCorridors(const TopFloorInstrument& instrument) const {
     return instrument.trackType == corridorInstrument;
   }
@@ -57,6 +59,7 @@ class TopFloorMusicSequencer : public Toolkit::MasterBehaviour {
   TopFloorPuzzleMusicTrack _currentPuzzleMusicTrack;
   int _currentPuzzleTrackIndex = -1;
   bool _allTracksLoaded = false;
+  engine::Ref<LevelData> _currentLevelData;  // the attic's
 };
 
 }  // namespace Creakhall

@@ -18,7 +18,8 @@ static TopFloorOrbitManager& Manager() { return *TopFloor::Here().orbitManager; 
 void TopFloorOrbitObject::Reset() {
   inOrbitOf = startInOrbitOf_;
   touch_ = nullptr;
-  _velocity = _springVelocity = {};
+  _velocity = {};
+  _spring.RestAt({});
   waggleTime_ = -1;
 }
 
@@ -81,16 +82,20 @@ void TopFloorOrbitObject::Tick() {
   else if (_inOrbit && _orbitable)
     _unModPos = Circle(seconds);
   trans->SetPosition(Waggle(_unModPos, seconds));
-  const float fast = std::abs(_linearVelocity);
-  if (_inOrbit && fast > 2)
+  Hum();
+}
+
+void TopFloorOrbitObject::Hum() {
+  const float speed = _velocity.Length(), volume = inOrbitVolumeFromSpeed(speed);
+  if (volume > 0)
     orbitSource_ =
         AudioManager::PlayLoop(FruitPotSound(&TopFloorFruitPotSoundFx::planting_genericPlanet_orbitLoop),
-                               orbitSource_, trans->Position(), Clamp01(fast / 9), 0.7f + fast / 14);
+                               orbitSource_, trans->Position(), volume, inOrbitPitchFromSpeed(speed));
 }
 
 // On its orbit it stretches towards the finger; farther away it lets go.
 Vector3 TopFloorOrbitObject::FollowFinger(float seconds) {
-  static const Vector3 kBelowFinger{0, -0.4f, 0};
+  static const Vector3 kBelowFinger{0, -0.75f, 0};
   const Vector3 finger = TouchAtZ(*touch_, trans->Position().z) + kBelowFinger;
   Vector3 target;
   if (_inOrbit && ((finger - _inOrbitPos).Length() < DRAG_AWAY_DISTANCE || sinceTouch_ < DRAG_AWAY_TIME)) {
@@ -100,10 +105,9 @@ Vector3 TopFloorOrbitObject::FollowFinger(float seconds) {
     target = Manager().GetTouchPosition(*touch_) + kBelowFinger;
   }
   target = Manager().ClampTargetPosition(target, *this);
-  const float step = std::min(seconds, 1 / 30.0f);
-  _springVelocity =
-      _springVelocity * (1 - std::min(step * damping, 1.0f)) + (target - _unModPos) * (toTarget * step);
-  const Vector3 result = Manager().ClampTargetPosition(_unModPos + _springVelocity * step, *this);
+  _spring.value = _unModPos;
+  const Vector3 result = Manager().ClampTargetPosition(
+      _spring.Tick(target, seconds, {.stiffness = toTarget, .damping = damping}), *this);
   _velocity = (result - _unModPos) / seconds;
   return result;
 }
@@ -113,8 +117,7 @@ void TopFloorOrbitObject::SetSpeed(float seconds) {
   if (sinceTap_ < Manager().tapSpeed.Duration())
     _linearVelocity = dir * Manager().tapSpeed(sinceTap_) * 1.2f;
   else if (sinceRelease_ < Manager().releaseSpeed.Duration())
-    _linearVelocity = dir * std::max(DEFAULT_LINEAR_SPEED,
-                                     Manager().releaseSpeed(sinceRelease_) * releaseMagnitude_ * 1.2f);
+    _linearVelocity = dir * Manager().releaseSpeed(sinceRelease_) * releaseMagnitude_ * 1.2f;
   else if (fast <= DEFAULT_LINEAR_SPEED)
     _linearVelocity = Clamp(_linearVelocity + dir * DEFAULT_ACCELERATION * seconds, -DEFAULT_LINEAR_SPEED,
                             DEFAULT_LINEAR_SPEED);
@@ -129,8 +132,10 @@ Vector3 TopFloorOrbitObject::Circle(float seconds) {
               degrees = _linearVelocity / std::max((trans->Position() - center).Length(), radius) * kRadToDeg;
   _inOrbitPos = center + Quaternion::AngleAxis(degrees * seconds, normal) * (_inOrbitPos - center);
   const Vector3 outwards = ProjectOnPlane(_inOrbitPos - center, normal).Normalized();
-  _inOrbitPos = Lerp(_inOrbitPos, center + outwards * radius,
-                     (sinceTap_ < 1 ? 2 : Manager().intoRotationSpeed(sinceNewOrbit_)) * seconds);
+  _inOrbitPos =
+      Lerp(_inOrbitPos, center + outwards * radius,
+           seconds *
+               (sinceTap_ < Manager().tapSpeed.Duration() ? 2 : Manager().intoRotationSpeed(sinceNewOrbit_)));
   _velocity = _velocity * (1 - std::min(seconds * DEFAULT_DAMPING, 1.0f));
   _inOrbitPos += _velocity * seconds;
   bool collided = false;
@@ -139,13 +144,18 @@ Vector3 TopFloorOrbitObject::Circle(float seconds) {
   return _inOrbitPos;
 }
 
-// Let go after a pull up or down it swings like a spring.
+// Let go after a pull up or down it swings like a spring, until it hits something.
 Vector3 TopFloorOrbitObject::Waggle(const Vector3& place, float seconds) {
   if (waggleTime_ < 0) return place;
-  waggleTime_ += seconds;
-  const Vector3 result =
-      Manager().ClampTargetPosition(place - _releaseOffset * Manager().releaseWaggle(waggleTime_), *this);
-  if (waggleTime_ >= Manager().releaseWaggle.Duration()) waggleTime_ = -1;
+  const Curve& curve = Manager().releaseWaggle;
+  const float before = curve(waggleTime_), now = curve(waggleTime_ += seconds);
+  bool collided = false;
+  const Vector3 result = Manager().ClampTargetPosition(place - _releaseOffset * now, *this, &collided);
+  if (collided) {
+    _inOrbitPos = result;
+    _velocity += _releaseOffset * ((now - before) / seconds);
+  }
+  if (collided || waggleTime_ >= curve.Duration()) waggleTime_ = -1;
   return result;
 }
 
@@ -156,8 +166,8 @@ void TopFloorOrbitObject::OnTouchStart(STTouch& touch) {
   touch.Used = true;
   touch_ = &touch;
   sinceTouch_ = 0;
-  _springVelocity = {};
   _unModPos = trans->Position();
+  _spring.RestAt(_unModPos);
 }
 
 void TopFloorOrbitObject::OnTouchUpdate(const Toolkit::TouchList& touches) {
@@ -188,10 +198,11 @@ void TopFloorOrbitObject::Release(const STTouch& touch) {
     }
   } else {
     SetNewOrbit(Manager().GetClosestOrbitable(touch));
-    if (_velocity.Length() < 3 || sinceSwoosh_ < 0.1f) return;
+    const float speed = _velocity.Length(), volume = swoshVolumeFromSpeed(speed);
+    if (volume <= 0 || sinceSwoosh_ < 0.1f) return;
     sinceSwoosh_ = 0;
     AudioManager::PlayEffect(FruitPotSound(&TopFloorFruitPotSoundFx::planting_genericPlanet_moveSwooshEffect),
-                             trans->Position(), 0.3f + Clamp01(_velocity.Length() / 20) * 0.7f);
+                             0.0f, volume, swoshPitchFromSpeed(speed));
   }
 }
 

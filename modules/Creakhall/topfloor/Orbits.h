@@ -5,6 +5,7 @@
 #include "engine/physics3d/Collider3D.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
 #include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/motion/Spring.h"
 #include "toolkit/touch/STTouchProxy.h"
 
 namespace Creakhall {
@@ -29,7 +30,9 @@ class TopFloorOrbitObject : public Toolkit::SubComponent {
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override {
     f("objectRadius", objectRadius), f("inOrbitOf", inOrbitOf), f("toTarget", toTarget);
-    f("damping", damping);
+    f("damping", damping), f("inOrbitVolumeFromSpeed", inOrbitVolumeFromSpeed);
+    f("inOrbitPitchFromSpeed", inOrbitPitchFromSpeed), f("swoshVolumeFromSpeed", swoshVolumeFromSpeed);
+    f("swoshPitchFromSpeed", swoshPitchFromSpeed);
   }
   void Init() override { startInOrbitOf_ = inOrbitOf; }
   void Tick() override;
@@ -58,15 +61,18 @@ class TopFloorOrbitObject : public Toolkit::SubComponent {
   Vector3 Circle(float seconds);
   void SetSpeed(float seconds);
   Vector3 Waggle(const Vector3& place, float seconds);
+  void Hum();
   void Release(const STTouch& touch);
   void Swipe(const STTouch& touch);
 
   engine::Ref<engine::SceneObject> inOrbitOf, startInOrbitOf_;  // inOrbitOf: may be none
   float toTarget = 100, damping = 10;
+  engine::Curve inOrbitVolumeFromSpeed{"1:0 4:0.35 14:1"}, inOrbitPitchFromSpeed{"0:0.8 14:1.5"},
+      swoshVolumeFromSpeed{"2:0 5:0.4 20:1"}, swoshPitchFromSpeed{"0:0.8 20:1.3"};
 
   ITopFloorOrbitable* _orbitable = nullptr;
-  Vector3 _inOrbitPos, _unModPos, _velocity, _springVelocity,
-      _releaseOffset;  // _inOrbitPos: where it belongs on its orbit
+  Vector3 _inOrbitPos, _unModPos, _velocity, _releaseOffset;  // _inOrbitPos: where it belongs on its orbit
+  Toolkit::Spring3D _spring;                                  // on which it follows the finger
   engine::Ref<STTouch> touch_;
   bool _active = false, _inOrbit = false;
   float _linearVelocity = 0, _dir = 0,

@@ -127,15 +127,21 @@ void TopFloorMonsterRenderer::Tick() {
 
 // --- Signs
 
+void TopFloorMonsterPatterns::Pattern::SetPatternFade(float fade) {
+  sign->SetActive(fade > 0.01f);
+  look.SetAlpha(fade);
+}
+
 void TopFloorMonsterPatterns::Setup() {
   appearPatternParticles =
       Instantiate(&TopFloor::Here().particlesHub->patternAppearParticlesTemplate->Owner())
           ->Get<ParticleSystem>();
+  for (Pattern& pattern : patterns) pattern.look.SetUp(*pattern.sign);
 }
 
 void TopFloorMonsterPatterns::LateSetup() {
-  for (const Pattern& pattern : patterns)
-    pattern.sign->SetActive(TopFloorSaveDataController::IsObjectCompleted(pattern.magicObjectType));
+  for (Pattern& pattern : patterns)
+    pattern.SetPatternFade(TopFloorSaveDataController::IsObjectCompleted(pattern.magicObjectType) ? 1 : 0);
 }
 
 // One that is there already blinks.
@@ -145,20 +151,15 @@ void TopFloorMonsterPatterns::ShowPattern(MagicObjectType type) {
   shown_ = &*found;
   blinks_ = found->sign->ActiveSelf();
   time_ = -startAnimatingDelay;
+  TopFloorParticlesHub::PlayAt(appearPatternParticles, found->sign->Position());
   monster->animator.ReactionPattern(found->patternReactionOption);
 }
 
 void TopFloorMonsterPatterns::Tick() {
   if (!shown_) return;
-  const float before = std::exchange(time_, time_ + Time::DeltaTime());
-  if (time_ < 0) return;
-  const Ref<SceneObject>& sign = shown_->sign;
-  if (before < 0) {
-    sign->SetActive(true);
-    TopFloorParticlesHub::PlayAt(appearPatternParticles, sign->Position());
-  }
+  time_ += Time::DeltaTime();
   const Curve& curve = blinks_ ? patternBlinkCurve : patternAppearCurve;
-  sign->SetLocalScale(std::max(0.001f, curve(time_)));
+  shown_->SetPatternFade(curve(time_));
   if (time_ >= curve.Duration()) shown_ = nullptr;
 }
 

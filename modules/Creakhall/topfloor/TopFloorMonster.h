@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Material.h"
 #include "modules/Creakhall/monsters/Monster.h"
+#include "modules/Creakhall/topfloor/AlphaLook.h"
 #include "modules/Creakhall/topfloor/MagicObject.h"
 #include "modules/Creakhall/topfloor/Orbits.h"
 #include "modules/Creakhall/topfloor/Plates.h"
@@ -97,9 +98,12 @@ class TopFloorMonsterPatterns : public TravellerPart {
   bool IsAnimating() const { return shown_; }
 
  private:
+  // Woven into its cloth, and unseen until it fades in.
   struct Pattern {
+    void SetPatternFade(float fade);
     MagicObjectType magicObjectType = MagicObjectType::None;
     engine::Ref<engine::SceneObject> sign;
+    AlphaLook look;
     TopFloorMonsterPatternReactionOption patternReactionOption =
         TopFloorMonsterPatternReactionOption::BodyReaction;
     void Fields(engine::FieldVisitor& f) {
@@ -108,12 +112,13 @@ class TopFloorMonsterPatterns : public TravellerPart {
     }
   };
   std::vector<Pattern> patterns;
-  engine::Curve patternAppearCurve{"0:0 0.25:1.6 0.5:0.85 0.75:1.1 1:1 2:1"},
-      patternBlinkCurve{"0:1 0.2:1.4 0.4:1 0.6:1.4 0.8:1"};
+  // How much of it is seen, over the seconds.
+  engine::Curve patternAppearCurve{"0:0 0.25:0.9 0.45:0.35 0.9:1 2:1"},
+      patternBlinkCurve{"0:1 0.2:0.15 0.4:1 0.6:0.15 0.8:1"};
   float startAnimatingDelay = 1, time_ = 0;
   engine::Ref<engine::ParticleSystem> appearPatternParticles;
-  const Pattern* shown_ = nullptr;  // that is animated now
-  bool blinks_ = false;             // it was there already
+  Pattern* shown_ = nullptr;  // that is animated now
+  bool blinks_ = false;       // it was there already
 };
 
 class TopFloorMonster : public Monster, public ITopFloorOrbitable {

@@ -69,13 +69,26 @@ void TopFloorMonsterEyes::TopFloorMonsterEye::Chase(float seconds) {
   proceduralEye->SetRotation(Slerp(proceduralEye->Rotation(), wanted, Clamp01(seconds * 10)));
 }
 
-// To a point before its socket, and from there into it.
+static Vector3 Turned(const Vector3& from, const Vector3& to, float mostRadians, float mostLength) {
+  const float angle = Angle(from, to) * kDegToRad,
+              length = MoveTowards(from.Length(), to.Length(), mostLength);
+  if (angle < 0.0001f) return to.Normalized() * length;
+  return Slerp(from.Normalized(), to.Normalized(), Clamp01(mostRadians / angle)).Normalized() * length;
+}
+
+// To a point before its socket, and from there into it; it comes about in an arc.
 void TopFloorMonsterEyes::TopFloorMonsterEye::FlyHome(const TopFloorMonsterEyes& all, float seconds) {
-  const float share = all.popInCurve(all.stateAnimationTime);
+  const float share = all.popInCurve(all.stateAnimationTime), step = std::min(seconds, kLongestStep),
+              begun = Clamp01(all.stateAnimationTime / 0.2f);
   const Vector3 home = transform->Position() + transform->Rotation() * Vector3(0, 0, 1 - Clamp01(share));
-  _startVelocity = _startVelocity * (1 - std::min(seconds * 3, 1.0f));
-  _startPosition += _startVelocity * std::min(seconds, kLongestStep);
-  MoveTo(Lerp(_startPosition, home, share), seconds);
+  _velocity = _velocity * (1 - std::min(step * 0.5f, 1.0f));
+  if (step > 0)
+    _velocity =
+        Turned(_velocity, (home - proceduralEye->Position()) / step, step * 20 * begun, step * 5 * begun);
+  _startPosition += _velocity * step;
+  if (_velocity.Length() > 0.01f)
+    _startRotation = Slerp(_startRotation, Quaternion::LookRotation(_velocity), Clamp01(seconds * 5));
+  proceduralEye->SetPosition(Lerp(_startPosition, home, share));
   proceduralEye->SetRotation(Slerp(_startRotation, transform->Rotation(), Clamp01((share - 0.5f) * 2)));
   proceduralEye->SetLocalScale(all.popInScaleCurve(share));
   if (all.stateAnimationTime >= all.popInCurve.Duration()) Show(false);
@@ -98,7 +111,6 @@ void TopFloorMonsterEyes::PopEyesOut() {
 }
 
 void TopFloorMonsterEyes::StopEating() {
-  if (state != State::PopOut) return monster->animator.StopEating();
   state = State::PopIn;
   stateAnimationTime = 0;
   for (TopFloorMonsterEye& eye : eyes) eye.PopEyeIn();
@@ -117,7 +129,7 @@ void TopFloorMonsterEyes::Tick() {
 void TopFloorMonsterEyes::FollowFood(float seconds) {
   const Vector3 chased =
       Lerp(eatingTarget->Position(), eyesTarget->Position(), Clamp01(eatingTarget->LocalScale().y));
-  eatingTargetPosition = Lerp(eatingTargetPosition, chased, Clamp01(3 * seconds));
+  eatingTargetPosition = Lerp(eatingTargetPosition, chased, Clamp01(seconds));
   monster->foodTargetAnimatedTransform->SetPosition(eatingTargetPosition);
 }
 

@@ -1,8 +1,10 @@
 #include "modules/Creakhall/topfloor/teamachine/Glasses.h"
 
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Creakhall/house/STTouchPriority.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
+#include "modules/Creakhall/topfloor/TopFloorMonster.h"
 #include "modules/Creakhall/topfloor/teamachine/TeaMachine.h"
 #include "modules/Creakhall/utils/Utils.h"
 #include "toolkit/touch/RoradeVoriz.h"
@@ -13,134 +15,204 @@ using Fx = Creakhall::TopFloorTeaMachineSoundFx;
 
 namespace Creakhall {
 
+static TopFloorGlassManager& Manager() { return *TopFloor::Here().glassManager; }
+static float TableHeight() { return TopFloor::Table().Position().y; }
+
 // --- One glass
 
 void TopFloorGlass::Fields(FieldVisitor& f) {
   f("drinkingSequence", drinkingSequence), f("flipPivot", flipPivot), f("liquid", liquid);
-  f("maxFills", maxFills), f("notePitch", notePitch), f("radius", radius);
+  f("maxFills", maxFills), f("notePitch", notePitch), f("pickUpCurve", pickUpCurve);
+  f("releaseCurve", releaseCurve), f("releaseHitGroundTime", releaseHitGroundTime);
 }
 
-void TopFloorGlass::Setup() { ShowLiquid(0); }
+void TopFloorGlass::Setup() {
+  _originalScale = Owner().LocalScale();
+  ShowLiquid(0);
+}
 
 void TopFloorGlass::Reset() {
   drinkingSequence.Reset();
-  touch_ = nullptr;
-  plate_ = nullptr;
-  fills_ = 0;
-  isUpsideDown_ = true;
-  served_ = false;
-  flip_ = level_ = lift_ = 0;
-  flyTime_ = -1;
-  velocity_ = {};
+  _touch = nullptr;
+  _fillCount = 0;
+  _isUpsideDown = true;
+  _isServed = _hasDoneTouchPress = false;
+  _upsideDownAnimationTime = _level = 0;
+  _upsideDownWeight = 1;
+  _appearTime = -1;
+  _releaseTime = 10;
   Owner().SetRotation({});
+  if (_shadow && _shadow->IsOf(Owner())) _shadow->Destroy();
+  _shadow = nullptr;
 }
 
 void TopFloorGlass::Appear(const Vector3& from, const Vector3& to) {
   Owner().SetActive(true);
-  from_ = from;
-  to_ = to;
-  flyTime_ = 0;
+  _appearStartPosition = from;
+  _appearEndPosition = to;
+  _appearTime = 0;
+  _up.RestAt({0, 1, 0});
   Owner().SetPosition(from);
 }
 
-void TopFloorGlass::PutOn(const TopFloorPlate& plate) {
-  flyTime_ = -1;
-  Owner().SetPosition(plate.Owner().Position() + Vector3(0, 0.1f, 0));
+void TopFloorGlass::SetTargetPosition(const Vector3& place) {
+  _appearTime = -1;
+  Owner().SetLocalScale(_originalScale);
+  _place.RestAt(place);
+  Owner().SetPosition(place);
 }
 
-void TopFloorGlass::Play(AudioManager::Effect (*effect)()) {
-  AudioManager::PlayEffect(effect(), Owner().Position(), AudioManager::kOwnVolume,
-                           Utils::ComputeNotePitch(static_cast<float>(notePitch)));
+void TopFloorGlass::PlayEffect(const AudioManager::Effect& effect, float semitones) const {
+  AudioManager::PlayEffect(effect, Owner().Position(), AudioManager::kOwnVolume,
+                           Utils::ComputeNotePitch(static_cast<float>(notePitch) + semitones));
+}
+
+// --- Fingers
+
+Vector3 TopFloorGlass::TouchToPosition(const STTouch& touch) const {
+  return touch.ScreenPositionOnPlane(Plane({0, 1, 0}, {0, _planeHeight, 0})) + _startingOffset;
 }
 
 void TopFloorGlass::OnTouchStart(STTouch& touch) {
+  _pickUpPosition = Owner().Position();
+  if (IsUpsideDown()) {
+    PlayEffect(TeaMachineSound(&Fx::pouring_glassesFlipEffect));
+  } else {
+    _hasDoneTouchPress = true;
+    if (_sincePress > 0.2f) PlayEffect(TeaMachineSound(&Fx::pouring_glassesTouchPressEffect));
+    _sincePress = 0;
+  }
+  _isUpsideDown = false;
+  _touch = &touch;
   touch.Used = true;
-  touch_ = &touch;
-  plate_ = nullptr;
-  grabbedAt_ = Owner().Position() - touch.ScreenPositionOnPlane(Plane({0, 1, 0}, Owner().Position()));
-  if (std::exchange(isUpsideDown_, false))
-    Play([] { return TeaMachineSound(&Fx::pouring_glassesFlipEffect); });
-  else
-    Play([] { return TeaMachineSound(&Fx::pouring_glassesTouchPressEffect); });
+  _sinceTouch = 0;
+  _planeHeight = Owner().Position().y + 0.5f * Height();
+  _startingOffset = {};
+  const Vector3 at = TouchToPosition(touch);
+  _startingOffset = {0, TableHeight() - at.y, Owner().Position().z - at.z};
 }
 
 void TopFloorGlass::DropGlass() {
-  const Ref<STTouch> touch = std::exchange(touch_, nullptr);
-  if (!touch) return;
-  if (IsFilled())
-    plate_ = TopFloor::Here().glassManager->FreePlateAt(
-        Owner().Position(), touch->ScreenPositionOnPlane(Plane({0, 1, 0}, TopFloor::Table().Position())));
-  Play([] { return TeaMachineSound(&Fx::pouring_glassesTouchReleaseEffect); });
+  if (!std::exchange(_touch, nullptr)) return;
+  if (std::exchange(_hasDoneTouchPress, false) && _sinceTouch > 0.1f)
+    PlayEffect(TeaMachineSound(&Fx::pouring_glassesTouchReleaseEffect));
+  _releaseTime = 0;
+  _releasePosition = Owner().Position();
 }
+
+// --- Tea
 
 void TopFloorGlass::Fill() {
-  if (IsUpsideDown() || IsFilled() || sinceFill_ < 0.3f) return;
-  ++fills_;
-  sinceFill_ = 0;
+  static constexpr float kGulp = 0.3f;  // seconds
+  if (_upsideDownWeight >= 0.1f || _sinceFill < kGulp) return;
+  ++_fillCount;
+  _sinceFill = 0;
   TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->teaMachineParticles.waterFillParticles,
-                               Owner().Position() + Vector3(0, 0.8f, 0));
-  AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_glassesLiquidFillEffect), Owner().Position(),
-                           AudioManager::kOwnVolume,
-                           Utils::ComputeNotePitch(static_cast<float>(notePitch + 2 * fills_)));
-}
-
-void TopFloorGlass::Tick() {
-  const float seconds = Time::DeltaTime();
-  sinceFill_ += seconds;
-  flip_ = MoveTowards(flip_, isUpsideDown_ ? 0 : 1, 3 * seconds);
-  flipPivot->SetLocalRotation(Quaternion::Euler(180 * (1 - SmoothStep(0, 1, flip_)), 0, 0));
-  flipPivot->SetLocalPosition({0, 0.45f + flipHeight_(flip_), 0});
-  if (drinkingSequence.IsEating()) fills_ = std::max(0, fills_ - 1);
-  ShowLiquid(seconds);
-  if (served_) return;  // the meal moves it
-  if (flyTime_ >= 0)
-    Fly();
-  else
-    Slide(seconds);
-}
-
-void TopFloorGlass::Fly() {
-  const float before = std::exchange(flyTime_, flyTime_ + Time::DeltaTime());
-  const float share = Clamp01(flyTime_ / 0.9f);
-  Owner().SetPosition(Lerp(from_, to_, share) + Vector3(0, flyHeight_(flyTime_), 0));
-  Owner().SetRotation(Quaternion::Euler(720 * (1 - share), 0, 0));
-  if (before < 0.9f && flyTime_ >= 0.9f) Play([] { return TeaMachineSound(&Fx::pouring_glassesHitEffect); });
-  if (flyTime_ > flyHeight_.Duration()) flyTime_ = -1;
-}
-
-void TopFloorGlass::Slide(float seconds) {
-  const TopFloorGlassManager& manager = *TopFloor::Here().glassManager;
-  Vector3 place = Owner().Position();
-  if (touch_) {
-    const Vector3 target =
-        touch_->ScreenPositionOnPlane(Plane({0, 1, 0}, {0, TopFloor::Table().Position().y + lift_, 0})) +
-        grabbedAt_;
-    velocity_ = (target - place) * 14;
-  } else {
-    velocity_ = plate_ ? (plate_->Owner().Position() - place) * 9 : Lerp(velocity_, Vector3(), 10 * seconds);
-  }
-  lift_ = Lerp(lift_, touch_ ? 0.3f : 0, 14 * seconds);
-  place = manager.ClampGlassPosition(
-      *this, place + Vector3(velocity_.x, 0, velocity_.z) * std::min(seconds, 1 / 30.0f));
-  const Vector3 table{place.x, TopFloor::Table().Position().y + 0.02f, place.z};
-  place.y = TopFloor::Here().plateManager->GetPlateAt(table, 0).y + lift_;
-  Owner().SetPosition(place);
-  Owner().SetRotation(
-      Quaternion::Euler(Clamp(velocity_.z * 2, -18.0f, 18.0f), 0, Clamp(-velocity_.x * 2, -18.0f, 18.0f)));
+                               Owner().Position() + Vector3(0, Height(), 0));
+  PlayEffect(TeaMachineSound(&Fx::pouring_glassesLiquidFillEffect), Lerp(-1, 1, _level));
 }
 
 void TopFloorGlass::ShowLiquid(float seconds) {
-  level_ = Lerp(level_, Clamp01(static_cast<float>(fills_) / static_cast<float>(maxFills)), 8 * seconds);
-  liquid->SetActive(level_ > 0.02f);
-  const float wider = 0.82f + 0.18f * level_;
-  liquid->SetLocalScale({wider, level_, wider});
+  const float share = Clamp01(static_cast<float>(_fillCount) / static_cast<float>(maxFills));
+  _level = Lerp(_level, share, 10 * seconds);
+  liquid->SetActive(_level > 0.02f);
+  const float wider = 0.82f + 0.18f * _level;
+  liquid->SetLocalScale({wider, _level, wider});
+}
+
+// --- Every frame
+
+void TopFloorGlass::Tick() {
+  const float seconds = Time::DeltaTime();
+  for (float* clock : {&_sinceFill, &_sinceTouch, &_sincePress}) *clock += seconds;
+  Flip(seconds);
+  ShowLiquid(seconds);
+  if (drinkingSequence.IsEating()) _fillCount = std::max(0, std::min(_fillCount, maxFills) - 1);
+  CastShadow();
+  if (_isServed) return;  // the meal moves it
+  if (_appearTime >= 0)
+    Fly();
+  else
+    Move(seconds);
+}
+
+void TopFloorGlass::Flip(float seconds) {
+  const float longest = upsideDownOffsetCurve.Duration();
+  _upsideDownAnimationTime = MoveTowards(_upsideDownAnimationTime, _isUpsideDown ? 0 : longest, seconds);
+  _upsideDownWeight = 1 - _upsideDownAnimationTime / longest;
+  flipPivot->SetLocalRotation(Quaternion::Euler(upsideDownRotationCurve(_upsideDownAnimationTime), 0, 0));
+  flipPivot->SetLocalPosition({0, 0.45f + upsideDownOffsetCurve(_upsideDownAnimationTime) * kHeight, 0});
+}
+
+void TopFloorGlass::CastShadow() {
+  if (_shadow && !_shadow->IsOf(Owner())) _shadow = nullptr;
+  const bool isGone = drinkingSequence.IsDisappearing() && GetAnimatedTransform().LossyScale().y < 0.1f;
+  if (isGone && _shadow) {
+    _shadow->DestroyWithAnimation();
+    _shadow = nullptr;
+  } else if (!isGone && !_shadow) {
+    _shadow = Toolkit::ShadowManager::DoShadowFor(Owner(), {2.1f * Radius(), 0.01f, 2.1f * Radius()});
+    if (_shadow) _shadow->LockShadowPlane(TopFloor::ShadowPlane());
+  }
+}
+
+void TopFloorGlass::Fly() {
+  const float time = _appearTime += Time::DeltaTime(), aside = appearPositionCurve(time);
+  const Vector3 way = _appearStartPosition - _appearEndPosition;
+  Owner().SetPosition(_appearEndPosition +
+                      Vector3(way.x * aside, way.y * appearHeightCurve(time), way.z * aside));
+  Owner().SetRotation(
+      Quaternion::AngleAxis(appearRotationCurve(time), Vector3(-way.z, 0, way.x).Normalized()));
+  const float flat = appearScaleCurve(time);
+  Owner().SetLocalScale({_originalScale.x, _originalScale.y * std::max(0.01f, 1 - flat), _originalScale.z});
+  if (time < appearPositionCurve.Duration()) return;
+  SetTargetPosition(_appearEndPosition);
+  PlayEffect(TeaMachineSound(&Fx::pouring_glassesHitEffect));
+}
+
+void TopFloorGlass::Move(float seconds) {
+  bool lands = false;
+  const Vector3 wanted = _touch ? Follow(seconds) : Fall(seconds, lands),
+                place = Manager().ClampGlassPosition(*this, wanted);
+  if (lands && !_hasDoneTouchPress) PlayEffect(TeaMachineSound(&Fx::pouring_glassesHitEffect));
+  Owner().SetPosition(place);
+  Tilt(place, seconds);
+}
+
+Vector3 TopFloorGlass::Follow(float seconds) {
+  _place.value = Owner().Position();
+  Vector3 place =
+      _place.Tick(Manager().ClampGlassPosition(*this, TouchToPosition(*_touch)), seconds, toFinger_);
+  place.y = std::max(_pickUpPosition.y, TableHeight() + pickUpCurve(_sinceTouch));
+  return place;
+}
+
+// What still turns over stays on the table.
+Vector3 TopFloorGlass::Fall(float seconds, bool& lands) {
+  _place.speed = Lerp(Vector3(_place.speed.x, 0, _place.speed.z), Vector3(), 10 * seconds);
+  const float before = std::exchange(_releaseTime, _releaseTime + seconds);
+  lands = before < releaseHitGroundTime && _releaseTime >= releaseHitGroundTime;
+  Vector3 place = Owner().Position() + _place.speed * seconds;
+  place.y = TableHeight() + 0.02f;
+  const float floor = Lerp(place.y, Manager().GetGlassHeight(place, *this), 1 - _upsideDownWeight);
+  place.y = floor + (std::max(_releasePosition.y, floor) - floor) * releaseCurve(_releaseTime);
+  return place;
+}
+
+// It leans the way it goes, and stands straight on the table.
+void TopFloorGlass::Tilt(const Vector3& place, float seconds) {
+  const Vector3 way = (place - std::exchange(_prevPosition, place)) * (seconds > 0 ? 0.025f / seconds : 0);
+  _up.Tick(way, seconds, tilt_);
+  const float lifted = Clamp01((place.y - TableHeight() - 0.02f) / 0.02f);
+  _up.value = {_up.value.x * lifted, 1, _up.value.z * lifted};
+  Owner().SetRotation(Quaternion::FromTo({0, 1, 0}, _up.value));
 }
 
 // --- All of them
 
 void TopFloorGlassManager::Setup() {
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorGlassManager::OnTouch},
-                                                     STTouchPriority::PLAYER + 2);
+                                                     STTouchPriority::PLAYER - 1);
 }
 
 void TopFloorGlassManager::HideGlasses() {
@@ -150,17 +222,19 @@ void TopFloorGlassManager::HideGlasses() {
   }
 }
 
-// Before the plates, a place for each.
+// All to one place beside the machine.
 void TopFloorGlassManager::SpawnGlasses(const Vector3& from) {
-  static constexpr Vector3 kPlaces[] = {{-2.3f, 0, -2.4f}, {2.3f, 0, -2.4f}, {3.9f, 0, -1.2f}};
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_glassesJumpOffTopOfMachineEffect));
-  for (size_t i = 0; i < glasses.size(); ++i)
-    glasses[i]->Appear(from, TopFloor::Table().Position() + kPlaces[i % 3] + Vector3(0, 0.02f, 0));
+  const Vector3 table = TopFloor::Table().Position();
+  const float far = Random::Range(4.0f, 4.5f),
+              angle = Random::Range(30.0f, 85.0f) * kDegToRad * (Random::Value() < 0.25f ? -1 : 1);
+  const Vector3 place(Clamp(table.x + far * std::sin(angle), -3.0f, 3.0f), table.y + 0.02f,
+                      table.z - far * std::cos(angle));
+  for (const Ref<TopFloorGlass>& glass : glasses) glass->Appear(from, place);
 }
 
 void TopFloorGlassManager::SetGlassesMoveble(bool movable) {
-  movable_ = movable;
-  if (movable) return;
+  _movable = movable;
   for (const Ref<TopFloorGlass>& glass : glasses) glass->DropGlass();
 }
 
@@ -172,66 +246,80 @@ bool TopFloorGlassManager::AreAllGlassesFilled() const {
   return std::ranges::all_of(glasses, [](const Ref<TopFloorGlass>& glass) { return glass->IsFilled(); });
 }
 
-Vector3 TopFloorGlassManager::GetGlassPosition() const {
-  const auto empty = std::ranges::find_if(glasses, [](const auto& glass) { return !glass->IsFilled(); });
-  return (empty == glasses.end() ? glasses.front() : *empty)->Owner().Position();
-}
-
-bool TopFloorGlassManager::FillGlassAt(const Vector3& place) {
+void TopFloorGlassManager::FillClosestGlass(const Vector3& place) {
   auto distance = [&](const Ref<TopFloorGlass>& glass) {
     return Utils::XZDistance(glass->Owner().Position(), place);
   };
   const Ref<TopFloorGlass>& nearest = *std::ranges::min_element(glasses, {}, distance);
-  if (distance(nearest) > 0.95f || nearest->IsUpsideDown() || nearest->IsFilled()) return false;
-  nearest->Fill();
-  return true;
+  if (distance(nearest) < nearest->Radius() + 0.35f) nearest->Fill();
 }
 
 void TopFloorGlassManager::PutGlassesOnPlates() {
   const auto& plates = TopFloor::Here().plateManager->plates;
   for (size_t i = 0; i < std::min(plates.size(), glasses.size()); ++i) {
-    glasses[i]->PutOn(*plates[i]);
+    glasses[i]->SetTargetPosition(plates[i]->Owner().Position() + Vector3(0, 0.1f, 0));
     plates[i]->SetPlateObject(*glasses[i]);
   }
 }
 
-// Near the glass, or under the finger that brought it.
-Ref<TopFloorPlate> TopFloorGlassManager::FreePlateAt(const Vector3& glass, const Vector3& finger) const {
-  for (const Ref<TopFloorPlate>& plate : TopFloor::Here().plateManager->plates) {
-    const Vector3 place = plate->Owner().Position();
-    const bool taken = std::ranges::any_of(
-        glasses, [&](const Ref<TopFloorGlass>& other) { return other->GetPlate() == plate; });
-    if (!taken && std::min(Utils::XZDistance(place, glass), Utils::XZDistance(place, finger)) < 1.3f)
-      return plate;
+Vector3 TopFloorGlassManager::ClampGlassPosition(const TopFloorGlass& moving, Vector3 position) const {
+  static constexpr float kMachine = 1.5f, kTraveller = 1.2f, kTable = 5;
+  auto pushOff = [&](const Vector3& other, float radius) {
+    const Vector3 away{position.x - other.x, 0, position.z - other.z};
+    const float overlap = radius + moving.Radius() - away.Length();
+    if (overlap > 0) position += away.Normalized() * overlap;
+  };
+  TopFloor& room = TopFloor::Here();
+  if (!moving.IsUpsideDown()) {
+    for (const Ref<TopFloorMonster>& traveller : room.travellersManager->travellers)
+      pushOff(traveller->Owner().Position(), kTraveller);
+    pushOff(room.teaMachine->Owner().Position(), kMachine);
+    for (const Ref<TopFloorGlass>& glass : glasses)
+      if (&*glass != &moving && glass->Radius() > moving.Radius())
+        pushOff(glass->Owner().Position(), glass->Radius());
   }
-  return nullptr;
+  const Vector3 table = TopFloor::Table().Position(), out{position.x - table.x, 0, position.z - table.z};
+  const Vector3 within = out.Normalized() * Utils::SoftClampPositional(out.Length(), {-42, kTable}, 0.1f);
+  return {table.x + within.x, position.y, table.z + within.z};
 }
 
-Vector3 TopFloorGlassManager::ClampGlassPosition(const TopFloorGlass& moving, Vector3 position) const {
-  auto pushOff = [&](const Vector3& other, float least) {
-    const Vector3 away{position.x - other.x, 0, position.z - other.z};
-    if (away.Length() < least) position += away.Normalized() * (least - away.Length());
-  };
-  for (const Ref<TopFloorGlass>& glass : glasses)
-    if (&*glass != &moving) pushOff(glass->Owner().Position(), glass->radius + moving.radius);
-  pushOff(TopFloor::Here().teaMachine->Owner().Position(), 1.5f);
-  // An oval table.
-  const Vector3 table = TopFloor::Table().Position(),
-                out{(position.x - table.x) / 5.6f, 0, (position.z - table.z) / 4.2f};
-  if (out.Length() <= 1) return position;
-  const Vector3 edge = out.Normalized();
-  return {table.x + edge.x * 5.6f, position.y, table.z + edge.z * 4.2f};
+float TopFloorGlassManager::GetGlassHeight(const Vector3& position, const TopFloorGlass& glass) const {
+  if (glass.IsUpsideDown()) return position.y;
+  float height = TopFloor::Here().plateManager->GetPlateAt(position, 0).y;
+  for (const Ref<TopFloorGlass>& other : glasses) {
+    const Vector3 place = other->Owner().Position();
+    if (&*other != &glass && other->IsUpsideDown() &&
+        Utils::XZDistance(place, position) < 0.72f * (other->Radius() + glass.Radius()) &&
+        place.y < glass.Owner().Position().y)
+      height = std::max(height, place.y + other->Height());
+  }
+  return height;
+}
+
+// The outermost of those that stand in each other.
+Ref<TopFloorGlass> TopFloorGlassManager::GlassUnder(const Toolkit::STTouch& touch) const {
+  static constexpr float kFinger = 0.5f;
+  const Ray ray = touch.ToRay();
+  Ref<TopFloorGlass> nearest;
+  float least = 100;
+  for (const Ref<TopFloorGlass>& glass : glasses) {
+    const Vector3 middle = glass->Owner().Position() + Vector3(0, 0.5f * glass->Height(), 0);
+    const float far = Dot(middle - ray.origin, ray.direction) - glass->Radius();
+    if (!glass->Owner().IsActive() || far >= least ||
+        Utils::DistanceToRay(middle, ray) > kFinger + 0.5f * glass->Radius())
+      continue;
+    nearest = glass;
+    least = far;
+  }
+  return nearest;
 }
 
 void TopFloorGlassManager::OnTouch(const Toolkit::TouchList& touches) {
+  if (!_movable) return;
   for (Toolkit::STTouch* touch : touches) {
-    if (!movable_ || touch->State != STTouchState::Press || touch->Used) continue;
-    for (const Ref<TopFloorGlass>& glass : glasses) {
-      const Vector3 middle = glass->Owner().Position() + Vector3(0, 0.45f, 0);
-      if (glass->GetTouch() || Utils::DistanceToRay(middle, touch->ToRay()) > 0.75f) continue;
+    if (touch->State != STTouchState::Press || touch->Used) continue;
+    if (Ref<TopFloorGlass> glass = GlassUnder(*touch); glass && !glass->GetTouch())
       glass->OnTouchStart(*touch);
-      break;
-    }
   }
   for (const Ref<TopFloorGlass>& glass : glasses)
     if (glass->GetTouch() && glass->GetTouch()->Ended()) glass->DropGlass();

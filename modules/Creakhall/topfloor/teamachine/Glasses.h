@@ -1,8 +1,9 @@
 #pragma once
-// The tea glasses. They land upside down; a touch turns them up, and then they can be pushed under the stream
-// and onto the plates.
+// The tea glasses. They fly off the machine and land upside down, one in the other. A touch turns one up;
+// then it can be pushed under the stream and onto a plate.
 #include "modules/Creakhall/topfloor/ConsumableEndSequence.h"
 #include "modules/Creakhall/topfloor/Plates.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Creakhall {
 
@@ -10,6 +11,7 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
  public:
   using STTouch = Toolkit::STTouch;
   using Vector3 = engine::Vector3;
+  using Curve = engine::Curve;
   void Fields(engine::FieldVisitor& f) override;
   void Init() override { InitSubComponent(drinkingSequence); }
   void Setup() override;
@@ -17,46 +19,68 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
   void Appear(const Vector3& from, const Vector3& to);  // it tumbles through the air
   void OnTouchStart(STTouch& touch);
   void DropGlass();
-  const engine::Ref<STTouch>& GetTouch() const { return touch_; }
-  const engine::Ref<TopFloorPlate>& GetPlate() const { return plate_; }
+  const engine::Ref<STTouch>& GetTouch() const { return _touch; }
   void Fill();
   void FillCompletely() {
-    isUpsideDown_ = false;
-    fills_ = maxFills;
+    _isUpsideDown = false;
+    _fillCount += maxFills;
   }
-  void PutOn(const TopFloorPlate& plate);
+  void SetTargetPosition(const Vector3& place);  // at once
   void Reset();
-  bool IsUpsideDown() const { return flip_ < 0.9f; }
-  bool IsFilled() const { return fills_ >= maxFills; }
+  bool IsUpsideDown() const { return _upsideDownWeight > 0.99f; }
+  bool IsFilled() const { return _fillCount >= maxFills; }
+  float Radius() const { return kRadius * Owner().LocalScale().x; }
+  float Height() const { return kHeight * Owner().LocalScale().x; }
 
   bool IsItemReady() const override { return IsFilled(); }
-  bool IsTouched() const override { return static_cast<bool>(touch_); }
+  bool IsTouched() const override { return static_cast<bool>(_touch); }
   engine::SceneObject& GetAnimatedTransform() override { return *drinkingSequence.graphicsPivot; }
   engine::SceneObject& GetEyesPivotTransform() override { return *drinkingSequence.eyesPivot; }
+  float GetEatingParticlesScale() const override { return 3 * Radius(); }
   void StartConsuming(engine::SceneObject& eatingPivot, bool autoConsume) override {
-    served_ = true;
+    _isServed = true;
     drinkingSequence.StartConsumptionRitual(eatingPivot, autoConsume);
   }
   void StopConsuming() override { drinkingSequence.StopConsumptionRitual(); }
   TopFloorPlateObjectType GetPlateObjectType() const override { return TopFloorPlateObjectType::Glass; }
-  float radius = 0.45f;
 
  private:
+  static constexpr float kRadius = 0.44f, kHeight = 0.9f;  // of its shape
+  void Flip(float seconds);
   void Fly();
-  void Slide(float seconds);
-  void Play(AudioManager::Effect (*effect)());
+  void Move(float seconds);
+  Vector3 Follow(float seconds);
+  Vector3 Fall(float seconds, bool& lands);
+  Vector3 TouchToPosition(const STTouch& touch) const;
+  void Tilt(const Vector3& place, float seconds);
+  void PlayEffect(const AudioManager::Effect& effect, float semitones = 0) const;
   void ShowLiquid(float seconds);
+  void CastShadow();
+
   TopFloorConsumableEndSequence drinkingSequence;
   engine::Ref<engine::SceneObject> flipPivot, liquid;  // what turns over; scaled up with its level
   int maxFills = 3, notePitch = 0;
-  engine::Curve flyHeight_{"0:0 0.45:2.4 0.9:0 1.02:0.25 1.15:0"}, flipHeight_{"0:0 0.5:0.7 1:0"};
+  // Its height over the time since it was touched; how much of that is left after it was let go.
+  Curve pickUpCurve{"0:0 0.12:0.34 0.2:0.3"}, releaseCurve{"0:1 0.12:0 0.18:0.25 0.24:0"};
+  float releaseHitGroundTime = 0.12f;
+  // The flight, over its seconds: 1 is where it began.
+  Curve appearPositionCurve = Curve::Linear(1, 0, 0.9f),
+        appearHeightCurve{"0:1 0.3:1.7 0.75:0 0.82:0.12 0.9:0"}, appearRotationCurve{"0:-560 0.75:0"},
+        appearScaleCurve{"0:1 0.2:-0.15 0.35:0"};
+  // As it turns up, over the seconds.
+  Curve upsideDownRotationCurve{"0:180 0.3:-14 0.45:0"}, upsideDownOffsetCurve{"0:0 0.15:0.55 0.35:0 0.45:0"};
+  Toolkit::SpringFeel toFinger_{.stiffness = 200, .damping = 20}, tilt_{.stiffness = 100, .damping = 10};
 
-  engine::Ref<STTouch> touch_;
-  engine::Ref<TopFloorPlate> plate_;  // on which it stands, or will
-  int fills_ = 0;
-  bool isUpsideDown_ = true, served_ = false;
-  float flip_ = 0, flyTime_ = -1, lift_ = 0, level_ = 0, sinceFill_ = 10;
-  Vector3 from_, to_, velocity_, grabbedAt_;
+  engine::Ref<STTouch> _touch;
+  int _fillCount = 0;
+  bool _isUpsideDown = true, _isServed = false, _hasDoneTouchPress = false;
+  float _appearTime = -1, _upsideDownAnimationTime = 0, _upsideDownWeight = 1, _releaseTime = 10,
+        _sinceTouch = 10, _sincePress = 10, _sinceFill = 10, _level = 0;
+  Vector3 _appearStartPosition, _appearEndPosition, _originalScale, _startingOffset, _pickUpPosition,
+      _releasePosition, _prevPosition;
+  float _planeHeight = 0;  // on which it follows the finger
+  Toolkit::Spring3D _place, _up;
+  Toolkit::Shadow* _shadow = nullptr;
 };
 
 class TopFloorGlassManager : public Toolkit::MasterBehaviour {
@@ -70,17 +94,19 @@ class TopFloorGlassManager : public Toolkit::MasterBehaviour {
   void SetGlassesMoveble(bool movable);
   void FillAllGlasses();
   bool AreAllGlassesFilled() const;
-  Vector3 GetGlassPosition() const;        // of the first one that wants tea
-  bool FillGlassAt(const Vector3& place);  // where the stream lands; false when nothing there takes any
+  Vector3 GetGlassPosition() const { return glasses.front()->Owner().Position(); }
+  void FillClosestGlass(const Vector3& place);  // where the stream lands
   void PutGlassesOnPlates();
-  engine::Ref<TopFloorPlate> FreePlateAt(const Vector3& glass, const Vector3& finger) const;  // may be none
-  Vector3 ClampGlassPosition(const TopFloorGlass& glass,
-                             Vector3 position) const;  // beside the others, and on the table
+  // Beside what is larger, and on the table.
+  Vector3 ClampGlassPosition(const TopFloorGlass& glass, Vector3 position) const;
+  // On the plate that is there, or on a glass that lies upside down.
+  float GetGlassHeight(const Vector3& position, const TopFloorGlass& glass) const;
   std::vector<engine::Ref<TopFloorGlass>> glasses;
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
-  bool movable_ = false;
+  engine::Ref<TopFloorGlass> GlassUnder(const Toolkit::STTouch& touch) const;  // may be none
+  bool _movable = false;
 };
 
 }  // namespace Creakhall

@@ -178,7 +178,8 @@ void TopFloorTeaMachineLegs::LateTick() {
 void TopFloorTeaMachineHead::Fields(FieldVisitor& f) {
   f("headBasePivot", headBasePivot), f("eyeGroupPivot", eyeGroupPivot), f("peakTransform", peakTransform);
   f("hatTransform", hatTransform), f("emitStreamTransform", emitStreamTransform);
-  f("headAppearOffsetCurve", headAppearOffsetCurve), f("headAppearPeakScaleCurve", headAppearPeakScaleCurve);
+  f("onTableWaterTrail", onTableWaterTrail), f("headAppearOffsetCurve", headAppearOffsetCurve);
+  f("headAppearPeakScaleCurve", headAppearPeakScaleCurve);
   f("headLookAtTargetCurve", headLookAtTargetCurve), f("pouringTeaRotationCurve", pouringTeaRotationCurve);
   f("headCelebrationOffsetCurve", headCelebrationOffsetCurve);
   f("headCelebrationEyeGroupRotationCurve", headCelebrationEyeGroupRotationCurve);
@@ -188,15 +189,18 @@ void TopFloorTeaMachineHead::Fields(FieldVisitor& f) {
 
 void TopFloorTeaMachineHead::Setup() {
   _headBasePivotOriginalLocalPosition = headBasePivot->LocalPosition();
-  OnResetMagicObject();
+  _eyeGroupOriginalLocalRotation = eyeGroupPivot->LocalRotation();
+  _eyeGroupOriginalWorldRotation = eyeGroupPivot->Rotation();
+  Reset();
 }
 
-void TopFloorTeaMachineHead::OnResetMagicObject() {
+void TopFloorTeaMachineHead::Reset() {
   _isHeadOut = _isCelebrating = false;
-  _headAppearAnimationTime = _celebrationAnimationTime = _headRotationAnimationTime = pressureWeight = 0;
-  _lookAtGlassAnimationTime = -1;
-  _lookAtGlassWeight = yaw_ = 0;
+  _headAppearAnimationTime = _celebrationAnimationTime = pressureWeight = pouringWeight = 0;
+  _headRotationAnimationTime = _lookAtGlassAnimationTime = -1;
+  _lookAtGlassWeight = 1;
   StopPouring();
+  _stopRotationTimer = 0;
 }
 
 void TopFloorTeaMachineHead::SetOut(bool out) {
@@ -207,16 +211,14 @@ void TopFloorTeaMachineHead::SetOut(bool out) {
 void TopFloorTeaMachineHead::StartPouring() {
   if (std::exchange(_isPouring, true)) return;
   TopFloor::Here().particlesHub->teaMachineParticles.waterStreamParticles->Play();
-  _headRotationAnimationTime = 0;
+  _startPouringFadeIn = _headRotationAnimationTime = 0;
 }
 
+// It holds still for a moment.
 void TopFloorTeaMachineHead::StopPouring() {
   _isPouring = false;
   TopFloor::Here().particlesHub->teaMachineParticles.waterStreamParticles->Stop();
-}
-
-void TopFloorTeaMachineHead::LookAtGlass() {
-  if (_lookAtGlassAnimationTime < 0) _lookAtGlassAnimationTime = 0;
+  _stopRotationTimer = 0.25f;
 }
 
 void TopFloorTeaMachineHead::StartCelebration() {
@@ -232,58 +234,98 @@ Vector3 TopFloorTeaMachineHead::StreamPlace() const {
   return {from.x + way.x * kReach, TopFloor::Table().Position().y, from.z + way.z * kReach};
 }
 
-void TopFloorTeaMachineHead::Rise(float seconds) {
+void TopFloorTeaMachineHead::AdvanceClocks(float seconds) {
   _headAppearAnimationTime =
       MoveTowards(_headAppearAnimationTime, _isHeadOut ? headAppearOffsetCurve.Duration() : 0, seconds);
-  _celebrationAnimationTime = _isCelebrating ? _celebrationAnimationTime + seconds : 0;
-  _pressureLoopTime += seconds * 14 * pressureWeight;
-  const float pressure =
-                  headOffsetDueToPressureCurve(pressureWeight) + headVibrationLoopCurve(_pressureLoopTime),
-              out = headAppearOffsetCurve(_headAppearAnimationTime),
-              rise = out + (out > 0 ? 0 : pressure * std::min(1.0f, pressureWeight * 10)) +
-                     headCelebrationOffsetCurve(_celebrationAnimationTime);
+  _celebrationAnimationTime = MoveTowards(_celebrationAnimationTime, _isCelebrating ? 1000 : 0, 4 * seconds);
+  if (_stopRotationTimer > 0) return;
+  const bool isOver = magicObject->pouringTeaSequence.IsCompleted();
+  _lookAtGlassWeight = MoveTowards(_lookAtGlassWeight, isOver ? 0 : 1, 2 * seconds);
+  pouringWeight = MoveTowards(pouringWeight, _isPouring ? 1 : 0, 10 * seconds);
+}
+
+void TopFloorTeaMachineHead::Rise() {
+  const float out = AppearWeight(), celebrates = std::min(_celebrationAnimationTime / 0.1f, 1.0f) * out,
+              pressed = headOffsetDueToCompressionCurve(magicObject->open.normalizedCompression),
+              pressure = pressed * headOffsetDueToPressureCurve(pressureWeight) +
+                         (0.5f + 0.5f * Clamp01(pressed)) * headVibrationLoopCurve(_pressureLoopTime);
+  const float rise = headAppearOffsetCurve(_headAppearAnimationTime) +
+                     pressure * magicObject->pumpingSequence.pumpingWeight +
+                     headCelebrationOffsetCurve(_celebrationAnimationTime) * celebrates;
   headBasePivot->SetLocalPosition(_headBasePivotOriginalLocalPosition + Vector3(0, rise, 0));
-  const float peak = std::max(0.01f, headAppearPeakScaleCurve(_headAppearAnimationTime));
-  peakTransform->SetLocalScale(Vector3(1, 1, peak));
-}
-
-// First at a glass, then all around; it keeps its way while the machine turns under it.
-void TopFloorTeaMachineHead::Turn(float seconds) {
-  if (_isPouring) _headRotationAnimationTime += seconds * turning_;
-  const float pouring = pouringTeaRotationCurve(_headRotationAnimationTime);
-  float aim = 0;
-  if (_lookAtGlassAnimationTime >= 0) {
-    _lookAtGlassAnimationTime += seconds;
-    const Vector3 way = TopFloor::Here().glassManager->GetGlassPosition() - eyeGroupPivot->Position();
-    if (!_isPouring) yaw_ = kRadToDeg * std::atan2(way.x, way.z) - 180;
-    aim = std::remainder(yaw_, 360.0f) * headLookAtTargetCurve(_lookAtGlassAnimationTime);
-  }
-  const float dance = headCelebrationEyeGroupRotationCurve(_celebrationAnimationTime);
-  eyeGroupPivot->SetRotation(Quaternion::Euler(0, 180 + aim + pouring + dance, 0));
-}
-
-void TopFloorTeaMachineHead::Steam() const {
-  const TopFloorParticlesHub::Particles& steam =
-      TopFloor::Here().particlesHub->teaMachineParticles.pumpingPressureParticles;
-  steam->Owner().SetPosition(hatTransform->Position());
-  steam->emission.rateOverTime = 30 * pressureWeight;
-  if (pressureWeight > 0.1f && pressureWeight < 1)
-    steam->Play();
-  else
-    steam->Stop();
+  // Unless it pours, it looks where it always did, however the machine turns under it.
+  const Quaternion still = eyeGroupPivot->Parent()->Rotation().Inverse() * _eyeGroupOriginalWorldRotation,
+                   turned = _eyeGroupOriginalLocalRotation *
+                            Quaternion::AngleAxis(headAppearEyeGroupRotationCurve(_headAppearAnimationTime),
+                                                  {1, 0, 0});
+  const float nod = headCelebrationEyeGroupRotationCurve(_celebrationAnimationTime) * celebrates;
+  eyeGroupPivot->SetLocalRotation(Slerp(still, turned, pouringWeight * out) *
+                                  Quaternion::AngleAxis(nod, {1, 0, 0}));
+  peakTransform->SetLocalScale(
+      Vector3(1, 1, std::max(0.01f, headAppearPeakScaleCurve(_headAppearAnimationTime))));
 }
 
 void TopFloorTeaMachineHead::Tick() {
-  Rise(Time::DeltaTime());
-  Turn(Time::DeltaTime());
-  Steam();
+  AdvanceClocks(Time::DeltaTime());
+  Rise();
 }
 
-void TopFloorTeaMachineHead::LateTick() {
+// First at a glass, and then slowly all around.
+void TopFloorTeaMachineHead::Aim(float seconds) {
+  if (_headRotationAnimationTime >= 0) {
+    _startPouringFadeIn += seconds;
+    if (_stopRotationTimer <= 0)
+      _headRotationAnimationTime += seconds * pouringWeight * startPouringTeaFactorCurve(_startPouringFadeIn);
+  }
+  _stopRotationTimer -= seconds;
+  const float turning = _headRotationAnimationTime - startRotationFromPouringTeaDelay;
+  const float around = pouringTeaRotationCurve(std::max(0.0f, turning));
+  Quaternion pose = eyeGroupPivot->Rotation() *
+                    Slerp(Quaternion(), Quaternion::AngleAxis(std::remainder(around, 360.0f), {0, 1, 0}),
+                          _lookAtGlassWeight);
+  if (_lookAtGlassAnimationTime >= 0) {
+    _lookAtGlassAnimationTime += seconds;
+    if (turning < 0) {
+      Vector3 way = TopFloor::Here().glassManager->GetGlassPosition() - eyeGroupPivot->Position();
+      way.y *= 0.5f;
+      _lookAtRot = Slerp(Quaternion(), Quaternion::LookRotation(pose.Inverse() * way),
+                         headLookAtTargetCurve(_lookAtGlassAnimationTime));
+    }
+    const Quaternion flat = Quaternion::LookRotation(Flat(_lookAtRot * Vector3(0, 0, 1)));
+    const Quaternion look =
+        turning < 0 ? _lookAtRot : Slerp(flat, _lookAtRot, headStopLookAtTargetCurve(turning));
+    pose = pose * Slerp(Quaternion(), look, _lookAtGlassWeight);
+  }
+  eyeGroupPivot->SetRotation(pose);
+}
+
+void TopFloorTeaMachineHead::Steam(float seconds) {
+  _pressureLoopTime += seconds * headVibrationDueToPressureCurve(pressureWeight);
+  const TopFloorParticlesHub::Particles& steam =
+      TopFloor::Here().particlesHub->teaMachineParticles.pumpingPressureParticles;
+  steam->Owner().SetPosition(hatTransform->Position());
+  steam->emission.rateOverTime = _pressureParticlesMaxFactor * pressureParticlesCurve(pressureWeight) *
+                                 (0.5f + 0.5f * Clamp01(magicObject->open.normalizedCompression));
+  if (pressureWeight > 0 && pressureWeight < 1)
+    steam->Play();
+  else if (steam->IsEmitting())
+    steam->Stop();
+}
+
+void TopFloorTeaMachineHead::Pour() const {
   const TopFloorParticlesHub::Particles& stream =
       TopFloor::Here().particlesHub->teaMachineParticles.waterStreamParticles;
   stream->Owner().SetPosition(emitStreamTransform->Position());
   stream->Owner().SetRotation(eyeGroupPivot->Rotation());
+  if (!onTableWaterTrail) return;
+  onTableWaterTrail->SetActive(_isPouring);
+  if (_isPouring) onTableWaterTrail->SetPosition(StreamPlace() + Vector3(0, 0.03f, 0));
+}
+
+void TopFloorTeaMachineHead::LateTick() {
+  Aim(Time::DeltaTime());
+  Steam(Time::DeltaTime());
+  Pour();
 }
 
 // --- The ball
@@ -298,7 +340,13 @@ void TopFloorTeaMachineBouncryBall::Fields(FieldVisitor& f) {
   f("movementRadius", movementRadius);
 }
 
-void TopFloorTeaMachineBouncryBall::Setup() { OnResetMagicObject(); }
+void TopFloorTeaMachineBouncryBall::Setup() {
+  _baseHeightFromFloorPivot =
+      magicObject->legs.FloorPivot()
+          .InverseTransformPoint(bouncyBallOriginPivot->TransformPoint({0, movementRadius, 0}))
+          .y;
+  OnResetMagicObject();
+}
 
 void TopFloorTeaMachineBouncryBall::OnResetMagicObject() {
   _touches.clear();
@@ -358,7 +406,9 @@ void TopFloorTeaMachineBouncryBall::Bounce(float magnitude) {
 
 // Harder to pull, the farther it is; downwards it hardly gives way.
 Vector3 TopFloorTeaMachineBouncryBall::LimitPosition(const Vector3& pull) const {
-  const float radius = movementRadius * (1 - 0.9f * _stiffWeight), length = pull.Length();
+  const float radius = movementRadius * (1 - 0.9f * _stiffWeight) *
+                       (1 - 0.6f * Clamp01(magicObject->open.GetOpenAmmount())),
+              length = pull.Length();
   if (length < 0.00001f) return {};
   const float beyond = std::max(0.0f, length / radius - 1);
   Vector3 limited =
@@ -367,7 +417,9 @@ Vector3 TopFloorTeaMachineBouncryBall::LimitPosition(const Vector3& pull) const 
   return limited;
 }
 
-// Pulled far, it swings round the crown before it comes to rest.
+bool TopFloorTeaMachineBouncryBall::IsPouring() const { return magicObject->pouringTeaSequence.HasBegun(); }
+
+// Pulled far, it swings round the crown before it comes to rest. Once the head is out, it keeps behind that.
 Vector3 TopFloorTeaMachineBouncryBall::Target(float seconds) {
   if (!_touches.empty())
     return LimitPosition(TouchAtZ(*_touches[0], bouncyBallOriginPivot->Position().z) -
@@ -380,7 +432,10 @@ Vector3 TopFloorTeaMachineBouncryBall::Target(float seconds) {
             std::sin(_radians) * ring};
   }
   _bounceTime += seconds;
-  const Vector3 drop = _stretchedAmmount > 0 ? Vector3() : _releasePos * UpwardsDrop(_sinceRelease);
+  const Vector3 behind = Flat(magicObject->head.EyeGroup().Rotation() * Vector3(0, 0, -1)).Normalized() *
+                         (IsPouring() ? 0.78f * movementRadius : 0);
+  const Vector3 drop =
+      behind + (_stretchedAmmount > 0 ? Vector3() : _releasePos * UpwardsDrop(_sinceRelease));
   return drop + Vector3(0, bounceAnimation(_bounceTime) * _bounceMagniture, 0);
 }
 
@@ -404,8 +459,8 @@ void TopFloorTeaMachineBouncryBall::Tick() {
   const float seconds = Time::DeltaTime();
   if (magicObject->legs.IsAtLowPoint()) Bounce(0.2f);
   _stiffWeight = MoveTowards(_stiffWeight, _isStiff ? 1 : 0, 10 * seconds);
-  _currentLocalPos =
-      Lerp(_currentLocalPos, Target(seconds), Clamp01((_touches.empty() ? 16.0f : 12.0f) * seconds));
+  const float speed = IsPouring() ? 100 : _touches.empty() ? 16 : 12;
+  _currentLocalPos = Lerp(_currentLocalPos, Target(seconds), speed * seconds);
   Vector3 offset = _currentLocalPos;
   float hidden = 0;
   if (_hideAnimationTime >= 0) {

@@ -44,6 +44,7 @@ class TopFloorTeaMachineLegs : public TeaMachinePart {
   void OnResetMagicObject() override;
   void Unfold(bool unfolded) { areLegsUnfolded = unfolded; }
   bool AreUnfolded() const { return areLegsUnfolded; }
+  const engine::SceneObject& FloorPivot() const { return *floorPivot; }
   bool IsAtLowPoint() const { return _isBodyLowPoint && areLegsUnfolded && movingWeight > 0; }
 
  private:
@@ -85,38 +86,52 @@ class TopFloorTeaMachineLegs : public TeaMachinePart {
 class TopFloorTeaMachineHead : public TeaMachinePart {
  public:
   using Curve = engine::Curve;
+  using Quaternion = engine::Quaternion;
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
   void LateTick() override;
-  void OnResetMagicObject() override;
+  void OnResetMagicObject() override { Reset(); }
+  void Reset();
   void SetOut(bool out);
   void StartPouring();
   void StopPouring();
-  void LookAtGlass();  // until it pours
+  void LookAtGlass() { _lookAtGlassAnimationTime = std::max(0.0f, _lookAtGlassAnimationTime); }
   void StartCelebration();
-  bool IsCelebrating() const { return _isCelebrating; }
   bool HasCelebrated() const { return _celebrationAnimationTime >= headCelebrationOffsetCurve.Duration(); }
+  const engine::SceneObject& EyeGroup() const { return *eyeGroupPivot; }
   Vector3 StreamPlace() const;  // on the table
-  // Aims less and less away from a glass that takes tea.
-  void SetTurningSpeed(float factor) { turning_ = factor; }
-  float pressureWeight = 0;  // of the pump
+  float pressureWeight = 0;     // of the pump
 
  private:
-  void Rise(float seconds);
-  void Turn(float seconds);
-  void Steam() const;
+  void AdvanceClocks(float seconds);
+  void Rise();
+  void Aim(float seconds);
+  void Steam(float seconds);
+  void Pour() const;
+  float AppearWeight() const { return _headAppearAnimationTime / headAppearOffsetCurve.Duration(); }
   TeaObject headBasePivot, eyeGroupPivot, peakTransform, hatTransform, emitStreamTransform;
-  Curve headAppearOffsetCurve{"0:0 0.4:1 0.6:0.82 0.8:0.88 1:0.86"},
-      headAppearPeakScaleCurve{"0:0.3 0.6:0.3 0.85:1.3 1:1"},
-      headLookAtTargetCurve = Curve::Ease(0, 1, 0.8f), pouringTeaRotationCurve{"linear 0:0 12:360 loop"},
-      headCelebrationOffsetCurve{"0:0 0.3:0.45 0.6:0 0.9:0.45 1.2:0 1.5:0.3 1.8:0"},
-      headCelebrationEyeGroupRotationCurve{"0:0 1.8:720"}, headVibrationLoopCurve{"0:0 0.5:0.05 1:0 loop"},
-      headOffsetDueToPressureCurve{"0:0 1:0.24"};
+  TeaObject onTableWaterTrail;  // stays where tea fell; may be none
+  Curve headAppearOffsetCurve{"0:0 0.4:1.7 0.6:1.36 0.8:1.48 1:1.45"},
+      headAppearEyeGroupRotationCurve{"0:0 0.4:-20 0.7:8 1:0"},
+      headAppearPeakScaleCurve{"0:0.3 0.6:0.3 0.85:1.3 1:1"}, headLookAtTargetCurve{"0:0 0.45:1.12 0.7:1"},
+      headStopLookAtTargetCurve{"0:1 1:0"};
+  // Degrees over the seconds that tea runs.
+  Curve pouringTeaRotationCurve{"linear 0:0 14:360 loop"}, startPouringTeaFactorCurve{"0:0 1.2:1"};
+  // The celebration's clock runs four times as fast.
+  Curve headCelebrationOffsetCurve{"0:0 1.2:0.45 2.4:0 3.6:0.45 4.8:0 6:0.3 7.2:0"},
+      headCelebrationEyeGroupRotationCurve{"0:0 0.9:-24 2.1:16 3.3:-24 4.5:16 5.7:-16 7.2:0"};
+  Curve headVibrationDueToPressureCurve{"0:0 1:14"}, headVibrationLoopCurve{"0:0 0.5:0.05 1:0 loop"},
+      headOffsetDueToPressureCurve{"0:0 1:0.24"}, headOffsetDueToCompressionCurve{"0:0.4 1:1"},
+      pressureParticlesCurve{"0:0 0.1:0.2 1:1"};
+  float startRotationFromPouringTeaDelay = 1.5f;
+
   Vector3 _headBasePivotOriginalLocalPosition;
+  Quaternion _eyeGroupOriginalLocalRotation, _eyeGroupOriginalWorldRotation, _lookAtRot;
   bool _isHeadOut = false, _isCelebrating = false, _isPouring = false;
-  float _headAppearAnimationTime = 0, _celebrationAnimationTime = 0, _headRotationAnimationTime = 0,
-        _lookAtGlassAnimationTime = -1, _lookAtGlassWeight = 0, _pressureLoopTime = 0, yaw_ = 0, turning_ = 1;
+  float _headAppearAnimationTime = 0, _celebrationAnimationTime = 0, _headRotationAnimationTime = -1,
+        _startPouringFadeIn = 0, _lookAtGlassAnimationTime = -1, _stopRotationTimer = 0,
+        _pressureLoopTime = 0, _lookAtGlassWeight = 1, pouringWeight = 0, _pressureParticlesMaxFactor = 30;
 };
 
 // A sphere, a pump's handle, or an arrow that points to where the tea falls.
@@ -136,6 +151,8 @@ class TopFloorTeaMachineBouncryBall : public TeaMachinePart {
   void AddTouch(STTouch& touch);
   void RemoveTouch(STTouch& touch);
   void Bounce(float magnitude);
+  // Of the ball on the closed machine.
+  float GetBaseHeightFromFloorPivot() const { return _baseHeightFromFloorPivot; }
 
  private:
   struct ShapeInfo {
@@ -145,6 +162,7 @@ class TopFloorTeaMachineBouncryBall : public TeaMachinePart {
   };
   Vector3 LimitPosition(const Vector3& pull) const;
   Vector3 Target(float seconds);
+  bool IsPouring() const;
   void ShapeAnimationTick(float seconds);
   TeaObject bouncyBallPivot, bouncyBallOriginPivot;
   engine::Ref<engine::SkinnedMeshRenderer> shapeSkinnedMesh;
@@ -160,7 +178,7 @@ class TopFloorTeaMachineBouncryBall : public TeaMachinePart {
   Vector3 _currentLocalPos, _releasePos, grabbedAt_;
   float _sinceRelease = 10, _radians = 0, _spinningDir = 1, _stretchedAmmount = 0, _stiffWeight = 0,
         _hideAnimationTime = -1, _bounceTime = 10, _bounceMagniture = 0.2f, _grabTime = 0,
-        _shapeTransitionAnimationTime = 0;
+        _shapeTransitionAnimationTime = 0, _baseHeightFromFloorPivot = 0;
   ShapeType _currentShape = ShapeType::Sphere;
   bool _isStiff = false;
 };

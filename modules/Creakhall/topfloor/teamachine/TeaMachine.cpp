@@ -1,6 +1,5 @@
 #include "modules/Creakhall/topfloor/teamachine/TeaMachine.h"
 
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
@@ -10,9 +9,6 @@ using namespace engine;
 using Fx = Creakhall::TopFloorTeaMachineSoundFx;
 
 namespace Creakhall {
-
-static constexpr float kOwn = AudioManager::kOwnVolume;
-static float Note(float note) { return Utils::ComputeNotePitch(note); }
 
 // --- The machine
 
@@ -48,333 +44,241 @@ void TopFloorTeaMachine::OnHideMagicObject() {
   TopFloor::Here().glassManager->HideGlasses();
 }
 
+void TopFloorTeaMachine::OnFinishAllSequences() {
+  TopFloorMagicObject::OnFinishAllSequences();
+  head.Reset();
+}
+
 // --- Open it
 
+void TopFloorTeaMachineOpen::Fields(FieldVisitor& f) {
+  f("topSemisphereTransform", topSemisphereTransform);
+  f("bottomSemisphereTransform", bottomSemisphereTransform);
+}
+
+void TopFloorTeaMachineOpen::Setup() { bottomPlace_ = bottomSemisphereTransform->LocalPosition().y; }
+
 void TopFloorTeaMachineOpen::OnResetMagicObject() {
-  SetSpring(0, 0, 100, 10);
-  height_.RestAt(0);
-  stuck_ = 0;
-  popped_ = 0;
-  pops_ = true;
-  closed_ = false;
-  touch_ = nullptr;
+  Set({});
+  _distance.RestAt(0);
+  _stuckTime = _touchOffsetTimer = 0;
+  _currentSection = 0;
+  _isSectionPopingEnabled = true;
+  _isCompletelyClosed = _stuck = _aboveTop = false;
+  _touches.clear();
+  topSemisphereTransform->SetLocalPosition({});
 }
 
-float TopFloorTeaMachineOpen::HeightOf(const STTouch& touch) const {
-  const SceneObject& frame = *topSemisphereTransform->Parent();
-  return frame.InverseTransformPoint(TouchAtZ(touch, topSemisphereTransform->Position().z)).y;
+void TopFloorTeaMachineOpen::SetEnablePoping(bool enabled) {
+  _isSectionPopingEnabled = enabled;
+  magicObject->insides.Show(!enabled);
 }
 
-void TopFloorTeaMachineOpen::OnTouchStart(STTouch& touch) {
-  static constexpr float kGrabDistance = 1.5f;
-  if (touch_ || touch.Used || closed_) return;
-  const Vector3 top = topSemisphereTransform->Position() + Vector3(0, 0.6f, 0), at = TouchAtZ(touch, top.z);
-  const bool ball = magicObject->bouncyBall.IsInterestedInTouch(touch);
-  if (!ball && (std::abs(at.x - top.x) > kGrabDistance || std::abs(at.y - top.y) > 0.75f)) {
-    if (height_.value <= 0.05f) magicObject->bouncyBall.Bounce(0.6f);
-    return;
-  }
-  touch.Used = true;
-  touch_ = &touch;
-  grabbed_ = HeightOf(touch) - height_.value;
-  magicObject->bouncyBall.AddTouch(touch);
-  AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive()
-                               ? TeaMachineSound(&Fx::pumping_touchPressEffect)
-                               : TeaMachineSound(&Fx::opening_touchPressEffect),
-                           &touch);
-}
-
-void TopFloorTeaMachineOpen::OnTouchEnd(STTouch& touch) {
-  if (touch_ != &touch) return;
-  touch_ = nullptr;
-  magicObject->bouncyBall.RemoveTouch(touch);
-  AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive()
-                               ? TeaMachineSound(&Fx::pumping_touchReleaseEffect)
-                               : TeaMachineSound(&Fx::opening_touchReleaseEffect),
-                           &touch);
-}
-
-void TopFloorTeaMachineOpen::CloseCompletely() {
-  closed_ = true;
-  touch_ = nullptr;
-  pops_ = false;
-  SetSpring(0, 0, 60, 14);
+void TopFloorTeaMachineOpen::CloseTeaMachineCompletely() {
+  SetEnablePoping(true);
+  _isCompletelyClosed = true;
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_hideMachineEffect));
 }
 
-// The top can't rise past a sleeper who hasn't come out yet.
-void TopFloorTeaMachineOpen::Tick() {
-  topSemisphereTransform->SetLocalPosition({0, height_.value, 0});
-  if (!HasBegun()) return;
-  const float ceiling =
-      pops_ && popped_ < 3 ? static_cast<float>(popped_ + 1) * kSection - 0.15f : kMost * 1.04f;
-  const float wished = touch_ && !closed_ ? HeightOf(*touch_) - grabbed_ : rest_;
-  height_.Tick(std::clamp(wished, lowest_, kMost * 1.04f), Time::DeltaTime(), {stiffness_, damping_});
-  height_.KeepWithin(lowest_, ceiling);
-  if (pops_) PopSections(ceiling);
-  if (height_.value > 0.7f * kMost && PoppedSections() == 3) Complete();
+bool TopFloorTeaMachineOpen::IsInterestedInTouch(const STTouch& touch) const {
+  static constexpr float GRAB_DISTANCE = 1.75f;
+  const Vector3 top = topSemisphereTransform->Position();
+  return Distance(TouchAtZ(touch, top.z), top) < GRAB_DISTANCE;
 }
 
-void TopFloorTeaMachineOpen::PopSections(float ceiling) {
-  stuck_ = touch_ && height_.value >= ceiling - 0.02f ? stuck_ + Time::DeltaTime() : 0;
-  if (popped_ < 3 && stuck_ > 0.1f) {
-    ++popped_;
-    stuck_ = 0;
-    AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_plopEffect), 0.0f, kOwn,
-                             Note(2 * static_cast<float>(popped_)));
-  }
-  if (popped_ > 0 && height_.value < static_cast<float>(popped_) * kSection - 0.5f) --popped_;
+// Above the machine's foot, less the half of how high the ball rests there.
+float TopFloorTeaMachineOpen::GetTouchHeight(const STTouch& touch) const {
+  Vector3 at = TouchAtZ(touch, topSemisphereTransform->Position().z);
+  if (_touchOffsetTimer > 0) at.y += _touchOffset;
+  return std::max(0.0f, magicObject->legs.FloorPivot().InverseTransformPoint(at).y -
+                            0.5f * magicObject->bouncyBall.GetBaseHeightFromFloorPivot());
 }
 
-// --- The sleepers
-
-void TopFloorTeaMachineInsideSections::Setup() {
-  for (size_t i = 0; i < sections.size(); ++i) affectanceList_.push_back(i);
-  Utils::ShuffleArray(affectanceList_);
-  OnResetMagicObject();
-}
-
-void TopFloorTeaMachineInsideSections::OnResetMagicObject() {
-  for (size_t i = 0; i < sections.size(); ++i) {
-    Section& section = sections[i];
-    section.touch = nullptr;
-    section.angle = 50 + 60 * static_cast<float>(i);
-    section.speed = section.shown = section.awake = section.alignedTime = 0;
-    section.taps = 0;
-    section.mainPivot->SetActive(false);
-  }
-}
-
-bool TopFloorTeaMachineInsideSections::IsHit(const Section& section, const STTouch& touch) const {
-  const Vector3 middle = section.mainPivot->Position(), at = TouchAtZ(touch, middle.z - 1);
-  return !section.touch && section.shown > 0.6f && std::abs(at.x - middle.x) < 1.9f &&
-         std::abs(at.y - middle.y - 0.5f) < 0.5f;
-}
-
-void TopFloorTeaMachineInsideSections::OnTouchStart(STTouch& touch) {
-  for (Section& section : sections)
-    if (!touch.Used && IsHit(section, touch)) {
-      touch.Used = true;
-      section.touch = &touch;
-      section.lastX = TouchAtZ(touch, section.mainPivot->Position().z).x;
-    }
-}
-
-// A tap gives it a push to the side that was touched, ever harder.
-void TopFloorTeaMachineInsideSections::OnTouchEnd(STTouch& touch) {
-  for (Section& section : sections) {
-    if (section.touch != &touch) continue;
-    const float push = 400 + 1600 * std::min(static_cast<float>(section.taps) / 12, 1.0f);
-    section.taps = touch.Tapped() ? section.taps + 1 : 0;
-    if (touch.Tapped()) section.speed += section.lastX < section.mainPivot->Position().x ? push : -push;
-    section.touch = nullptr;
-  }
-}
-
-// A sleeper turns those who come before it in the hidden order, ever in the other direction.
-void TopFloorTeaMachineInsideSections::Turn(size_t index, float degrees) {
-  static constexpr float kMultipliers[] = {0.7f, 1.3f, 0.5f};
-  sections[index].angle += degrees;
-  for (size_t i = 0; i < affectanceList_.size() && affectanceList_[i] != index; ++i) {
-    degrees *= -kMultipliers[i % 3];
-    sections[affectanceList_[i]].angle += degrees;
-  }
-}
-
-void TopFloorTeaMachineInsideSections::Spin(size_t index, float seconds) {
-  Section& section = sections[index];
-  if (section.touch) {
-    const float x = TouchAtZ(*section.touch, section.mainPivot->Position().z).x;
-    section.speed = Lerp(section.speed, -(x - section.lastX) / seconds * 55, 20 * seconds);
-    section.lastX = x;
-  } else {
-    section.speed = Lerp(section.speed, 0, 3 * seconds);
-    if (std::abs(section.speed) < 40) section.speed = 0;
-  }
-  const float degrees =
-      section.speed * seconds * (magicObject->unlockByDragSequence.IsCompleted() ? 0.1f : 1);
-  if (degrees == 0) return;
-  Turn(index, degrees);
-  section.crack += std::abs(degrees);
-  if (section.crack > 60) {
-    section.crack = 0;
-    AudioManager::PlayEffect(TeaMachineSound(&Fx::crackEffect), 0.0f, kOwn,
-                             Note(3 * static_cast<float>(index)));
-  }
-}
-
-void TopFloorTeaMachineInsideSections::Tick() {
-  const float seconds = Time::DeltaTime();
-  if (!magicObject->open.HasBegun() || seconds <= 0) return;
-  for (size_t i = 0; i < sections.size(); ++i) Spin(i, seconds);
-  if (!magicObject->unlockByDragSequence.IsCompleted()) FindAligned(seconds);
-}
-
-// Their faces are on both sides: it only counts that they are in line, and can be seen.
-void TopFloorTeaMachineInsideSections::FindAligned(float seconds) {
-  auto way = [](const Section& section) { return section.mainPivot->LocalRotation() * Vector3(0, 0, 1); };
-  float asleep = 0;
-  for (Section& section : sections) {
-    section.aligned = false;
-    for (const Section& other : sections)
-      if (&other != &section && std::abs(way(section).x) < 0.75f && std::abs(way(other).x) < 0.75f &&
-          std::abs(Dot(way(section), way(other))) > 0.75f)
-        section.aligned = section.shown > 0.9f;
-    section.alignedTime = section.aligned ? section.alignedTime + seconds : 0;
-    asleep += section.aligned ? 0 : section.shown;
-  }
-  if (asleep > 0.1f)
-    sleepingSource_ =
-        AudioManager::PlayLoop(TeaMachineSound(&Fx::segment_sleepingLoop), sleepingSource_, 0.0f, asleep / 3);
-}
-
-int TopFloorTeaMachineInsideSections::AwakeSections() const {
-  return static_cast<int>(
-      std::ranges::count_if(sections, [](const Section& section) { return section.alignedTime > 0.5f; }));
-}
-
-void TopFloorTeaMachineInsideSections::LateTick() {
-  for (size_t i = 0; i < sections.size(); ++i) {
-    Place(i, Time::DeltaTime());
-    ShowEyes(sections[i], i, Time::DeltaTime());
-  }
-}
-
-// They sit between the shells, and are squeezed with them. Nearly in line, they are shown in line.
-void TopFloorTeaMachineInsideSections::Place(size_t index, float seconds) {
-  Section& section = sections[index];
-  const float height = magicObject->open.Height(), room = height / TopFloorTeaMachineOpen::kMost;
-  const bool out = static_cast<int>(index) < magicObject->open.PoppedSections() && height > 0.15f;
-  const float before = std::exchange(section.shown, MoveTowards(section.shown, out ? 1 : 0, 5 * seconds));
-  if ((before == 0 && section.shown > 0) || (before == 1 && section.shown < 1))
-    AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_bodyShowEffect), 0.0f, kOwn,
-                             Note(static_cast<float>(index) * (out ? 2.0f : -1.0f)));
-  section.mainPivot->SetActive(section.shown > 0.01f);
-  const bool squeezed = magicObject->open.PoppedSections() == 3 && magicObject->open.IsCompleted();
-  const float one = squeezed ? height / 3 : TopFloorTeaMachineOpen::kSection;
-  const float size = section.shown + 0.25f * std::sin(section.shown * kPi);
-  const float fast = std::min(std::abs(section.speed) / 1000, 1.0f);
-  const float wide = size * (1.12f - 0.12f * (squeezed ? std::min(1.0f, room) : 1)) * (1 - 0.08f * fast);
-  const float high = size * std::max(0.05f, one / TopFloorTeaMachineOpen::kSection) * (1 + 0.06f * fast);
-  const float breath = std::sin(static_cast<float>(Time::Now()) * 2.4f + static_cast<float>(index));
-  const float shown = std::remainder(section.angle, 360.0f);
-  section.mainPivot->SetLocalPosition({0, height - static_cast<float>(index + 1) * one, 0});
-  section.mainPivot->SetLocalScale({wide, high * (1 + 0.02f * breath * (1 - section.awake)), wide});
-  section.mainPivot->SetLocalEulerAngles({0, rotationCurve(shown < 0 ? shown + 360 : shown), 0});
-}
-
-// --- Their eyes
-
-void TopFloorTeaMachineInsideSections::OpenEyes(Section& section, size_t index, float seconds) {
-  const bool wakes = section.alignedTime > 0.1f || magicObject->unlockByDragSequence.IsCompleted();
-  const float before = std::exchange(section.awake, MoveTowards(section.awake, wakes ? 1 : 0, 6 * seconds));
-  if (before == 0 && section.awake > 0) {
-    section.blinkTime = 0;
-    AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_openEyeDueToAlignmentEffect), 0.0f, kOwn,
-                             Note(2 * static_cast<float>(index)));
-    TopFloorParticlesHub::PlayAt(
-        TopFloor::Here().particlesHub->teaMachineParticles.teaMachineLockedEyeIntoPlaceParticles,
-        section.mainPivot->Position() - Vector3(0, 0, 1.2f));
-  }
-  if (before == 1 && section.awake < 1)
-    AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_openEyeFromSleepingEffect), 0.0f, kOwn,
-                             Note(-static_cast<float>(index)));
-}
-
-// Once they are free: back and forth, with a blink each time.
-void TopFloorTeaMachineInsideSections::Wander(Section& section, float seconds) const {
-  if (magicObject->unlockByDragSequence.IsCompleted() && (section.wanderTime -= seconds) < 0) {
-    section.wanderTime = Random::Range(1.0f, 2.0f);
-    section.wanderAngle += kPi * (1 + Random::Range(-0.33f, 0.33f));
-    section.wantedLook = Vector3(std::cos(section.wanderAngle), std::sin(section.wanderAngle), 0) *
-                         Random::Range(0.15f, 0.35f);
-    section.blinkTime = 0;
-  }
-  section.look =
-      Lerp(section.look, section.awake > 0.5f ? section.wantedLook : Vector3(), Clamp01(18 * seconds));
-}
-
-// As they hold still in line, they blink one after the other.
-void TopFloorTeaMachineInsideSections::ShowEyes(Section& section, size_t index, float seconds) {
-  static constexpr int kSleep = 0, kSnore = 1, kSmile = 2;
-  OpenEyes(section, index, seconds);
-  Wander(section, seconds);
-  const float solving = magicObject->unlockByDragSequence.GetNormalizedSolvingTime();
-  if (solving > 0 && !magicObject->unlockByDragSequence.IsCompleted() && section.blinkTime > 0.2f &&
-      std::fmod(solving + static_cast<float>(index) / 24, 0.125f) < 1 / 24.0f)
-    section.blinkTime = 0;
-  section.blinkTime += seconds;
-  const float blink = section.blinkTime < 0.16f ? std::sin(section.blinkTime / 0.16f * kPi) : 0,
-              shut = std::max(1 - section.awake, blink),
-              snore = std::max(0.0f,
-                               std::sin(static_cast<float>(Time::Now()) * 2.4f + static_cast<float>(index)));
-  section.skin->SetBlendShapeWeight(kSleep, 100 * shut * (1 - snore * (1 - section.awake)));
-  section.skin->SetBlendShapeWeight(kSnore, 100 * shut * snore * (1 - section.awake));
-  section.skin->SetBlendShapeWeight(kSmile, 100 * section.awake);
-  for (const Ref<SceneObject>& eye : section.eyes)
-    eye->SetLocalRotation(Quaternion::LookRotation(Vector3(section.look.x, section.look.y, 1)));
-}
-
-// --- Wake them
-
-void TopFloorTeaMachineUnlockByDrag::OnActivated() {
-  magicObject->open.SetSpring(TopFloorTeaMachineOpen::kMost, 0, 100, 10);
-}
-
-void TopFloorTeaMachineUnlockByDrag::ActiveTick() {
-  if (magicObject->insides.AwakeSections() < 3) {
-    if (std::exchange(solvedTime_, 0) > 0)
-      AudioManager::PlayEffect(TeaMachineSound(&Fx::alignedSegments_indicationEndEffect));
+// The sleepers below the top have their own fingers.
+void TopFloorTeaMachineOpen::OnTouchStart(STTouch& touch) {
+  if (_isCompletelyClosed || touch.Used) return;
+  const bool ball = magicObject->bouncyBall.IsInterestedInTouch(touch);
+  if (!ball && !IsInterestedInTouch(touch)) {
+    if (_distance.value <= 0) magicObject->bouncyBall.Bounce(0.6f);
     return;
   }
-  if (solvedTime_ == 0) AudioManager::PlayEffect(TeaMachineSound(&Fx::alignedSegments_indicationStartEffect));
-  solvedTime_ += Time::DeltaTime();
-  const float share = Clamp01(GetNormalizedSolvingTime());
-  source_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::alignedSegments_indicationLoopEffect), source_, 0.0f,
-                                   0.4f + 0.6f * share, Lerp(1, Note(8), share));
-  if (solvedTime_ < kSolveTime) return;
-  AudioManager::PlayEffect(TeaMachineSound(&Fx::alignedIndicationEndEffect));
-  TopFloor::Here().travellersManager->ReactionObject();
-  Complete();
+  touch.Used = true;
+  if (_touches.empty())
+    AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive()
+                                 ? TeaMachineSound(&Fx::pumping_touchPressEffect)
+                                 : TeaMachineSound(&Fx::opening_touchPressEffect),
+                             &touch);
+  _touches.emplace_back(&touch);
+  magicObject->bouncyBall.AddTouch(touch);
+}
+
+void TopFloorTeaMachineOpen::OnTouchEnd(STTouch& touch) {
+  if (std::erase(_touches, Ref<STTouch>(&touch)) == 0) return;
+  magicObject->bouncyBall.RemoveTouch(touch);
+  if (_touches.empty())
+    AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive()
+                                 ? TeaMachineSound(&Fx::pumping_touchReleaseEffect)
+                                 : TeaMachineSound(&Fx::opening_touchReleaseEffect),
+                             &touch);
+}
+
+void TopFloorTeaMachineOpen::ReleaseTouches() {
+  while (!_touches.empty()) OnTouchEnd(*Ref<STTouch>(_touches.back()));
+}
+
+// --- Its top
+
+// Where it presses against a sleeper who hasn't come out yet.
+float TopFloorTeaMachineOpen::Threshold(int section) const {
+  static constexpr float STUCK_OFFSET = 0.2f;
+  return magicObject->insides.insideSections[static_cast<size_t>(section)].Depth() - STUCK_OFFSET;
+}
+
+float TopFloorTeaMachineOpen::Ceiling() const {
+  if (!_isSectionPopingEnabled) return kMost * kExtra;
+  if (_currentSection < 3) return Threshold(_currentSection);
+  return _aboveTop ? kMost * kExtra : kMost;
+}
+
+// Once it was open it stays so while the sleepers are turned: who has a mouse has no second finger to hold
+// it.
+float TopFloorTeaMachineOpen::Target() const {
+  static constexpr float MIN_GAP = 0.05f;
+  if (_touches.empty() || !magicObject->CanOpenTeaMachine() || _isCompletelyClosed)
+    return magicObject->unlockByDragSequence.IsActive() ? kMost : settings_.openNonInteractedTarget;
+  const float above = GetTouchHeight(*_touches.front()) - (1 - settings_.maxNormalizedCompression) * kMost;
+  return kMost * std::max(settings_.openCurve(std::max(above / kMost, 0.0f)), MIN_GAP);
+}
+
+void TopFloorTeaMachineOpen::Tick() {
+  const float seconds = Time::DeltaTime();
+  if (!HasBegun()) return _distance.RestAt(0);
+  if (seconds <= 0) return;
+  _touchOffsetTimer -= seconds;
+  if (_distance.value < kMost) _aboveTop = false;
+  const float before = _distance.value, ceiling = Ceiling();
+  _distance.Tick(Target(), seconds, {.stiffness = settings_.openToTarget, .damping = settings_.openDamping});
+  _distance.value = Clamp(_distance.value, 0.0f, std::min(ceiling, kMost * kExtra));
+  _distance.speed = (_distance.value - before) / seconds;
+  if (_isSectionPopingEnabled) PopSections(ceiling, seconds);
+  PlaceShells(seconds);
+  if (GetOpenAmmount() > 0.7f) Complete();
+}
+
+// Pressed for a moment one pops up; let down again, it goes back.
+void TopFloorTeaMachineOpen::PopSections(float ceiling, float seconds) {
+  static constexpr float kGivesWay = 0.3f;
+  auto& sections = magicObject->insides.insideSections;
+  auto current = [&]() -> TopFloorTeaMachineSection* {
+    return _currentSection < 3 ? &sections[static_cast<size_t>(_currentSection)] : nullptr;
+  };
+  if (_distance.value < ceiling) {
+    _stuckTime = 0;
+    if (std::exchange(_stuck, false) && current()) current()->Hide();
+  } else {
+    _stuckTime += seconds;
+    if (!std::exchange(_stuck, true) && current()) current()->Stuck();
+    if (current() && _stuckTime > kStuckTime) {
+      if (!_isCompletelyClosed) current()->PopUp();
+      ++_currentSection;
+      _stuck = false;
+      _stuckTime = 0;
+    } else if (!current() && _stuckTime > kGivesWay) {
+      _aboveTop = true;
+    }
+  }
+  if (_currentSection > 0 && _distance.value < Threshold(_currentSection - 1)) {
+    --_currentSection;
+    current()->Hide();
+  }
+  for (int i = 0; i < 3; ++i)
+    if (_distance.value <= (i == 0 ? 0 : Threshold(i - 1))) sections[static_cast<size_t>(i)].ForceInHiding();
+}
+
+void TopFloorTeaMachineOpen::PlaceShells(float seconds) {
+  const float room = kMost * settings_.maxNormalizedCompression, lowest = kMost - room;
+  const float place = Utils::SoftClampPositional(
+      _distance.value + magicObject->insides.insideSections.front().GetFullyAlignedScale(0).y,
+      {lowest, kMost + 1}, settings_.openDampingDistance);
+  normalizedCompression = 1 - (place - lowest) / room;
+  const float pressed =
+      Clamp01((normalizedCompression - 0.8f) / 0.2f * magicObject->pumpingSequence.pumpingWeight);
+  topSemisphereTransform->SetLocalPosition({0, place - 0.3f * pressed, 0});
+  Vector3 bottom = bottomSemisphereTransform->LocalPosition();
+  bottom.y = magicObject->legs.AreUnfolded()
+                 ? bottomPlace_ - 0.2f * Clamp01((normalizedCompression - 0.9f) / 0.1f)
+                 : Lerp(bottom.y, bottomPlace_, 5 * seconds);
+  bottomSemisphereTransform->SetLocalPosition(bottom);
+  if (magicObject->pumpingSequence.HasBegun()) return;
+  for (const TopFloorTeaMachineSection& section : magicObject->insides.insideSections)
+    section.mainPivot->SetLocalPosition({0, place - section.Depth(), 0});
 }
 
 // --- Pump
 
 void TopFloorTeaMachinePumping::OnActivated() {
-  OnResetMagicObject();
   magicObject->legs.Unfold(true);
   magicObject->bouncyBall.SetBallStifness(true);
   magicObject->bouncyBall.SetShapeType(TopFloorTeaMachineBouncryBall::ShapeType::Handle);
-  magicObject->open.SetPopping(false);
-  magicObject->open.SetSpring(TopFloorTeaMachineOpen::kMost, 0.45f * TopFloorTeaMachineOpen::kMost, 200, 18);
+  magicObject->open.Set({.openCurve = Curve("linear 0.3:0 0.68:1.04"),
+                         .openToTarget = 200,
+                         .openDamping = 20,
+                         .openNonInteractedTarget = 3.2f,
+                         .openDampingDistance = 0.5f,
+                         .maxNormalizedCompression = 0.45f});
+  magicObject->open.SetEnablePoping(false);
+  magicObject->open.AddTouchOffset(-5, 0.1f);
+  magicObject->insides.insideSections.front().relativePosition = 0.8f;
+  strokes_ = 0;
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pumping_appearEffect));
 }
 
-// Strokes count while the top is held.
-void TopFloorTeaMachinePumping::ActiveTick() {
-  const float pressed = magicObject->open.Compression();
-  const auto& particles = TopFloor::Here().particlesHub->teaMachineParticles;
-  if (magicObject->open.IsPulling() && (down_ ? pressed > 0.93f : pressed < 0.07f)) {
-    ++strokes_;
-    AudioManager::PlayEffect(down_ ? TeaMachineSound(&Fx::pumping_pumpingDownEffect)
-                                   : TeaMachineSound(&Fx::pumping_pumpingUpEffect));
-    if (down_)
-      AudioManager::PlayEffect(TeaMachineSound(&Fx::pumping_pumpPositiveFeedbackEffect), 0.0f, kOwn,
-                               Note(1 + 8 * Pressure()));
-    TopFloorParticlesHub::PlayAt(down_ ? particles.pumpingTopParticles : particles.pumpingBottomParticles,
-                                 magicObject->open.Top().Position());
-    down_ = !down_;
+// From now on the sleepers are spread between the shells, and squeezed with them.
+void TopFloorTeaMachinePumping::Tick() {
+  pumpingWeight = Lerp(pumpingWeight, IsActive() ? 1 : 0, 10 * Time::DeltaTime());
+  if (!HasBegun()) return;
+  const float top = magicObject->open.Top().LocalPosition().y,
+              share = Clamp01((top + TopFloorTeaMachineOpen::kRim) /
+                              (TopFloorTeaMachineOpen::kMost + TopFloorTeaMachineOpen::kRim));
+  for (const TopFloorTeaMachineSection& section : magicObject->insides.insideSections) {
+    const float place = Lerp(-TopFloorTeaMachineOpen::kRim, top, section.relativePosition);
+    section.mainPivot->SetLocalPosition({0, place, 0});
+    section.mainPivot->SetLocalScale({1.1f - 0.1f * share, std::max(0.05f, share), 1.1f - 0.1f * share});
   }
+}
+
+void TopFloorTeaMachinePumping::CountStroke(bool down) {
+  const auto& particles = TopFloor::Here().particlesHub->teaMachineParticles;
+  ++strokes_;
+  waitsForPress_ = !down;
+  AudioManager::PlayEffect(down ? TeaMachineSound(&Fx::pumping_pumpingDownEffect)
+                                : TeaMachineSound(&Fx::pumping_pumpingUpEffect));
+  if (down)
+    AudioManager::PlayEffect(TeaMachineSound(&Fx::pumping_pumpPositiveFeedbackEffect), 0.0f,
+                             AudioManager::kOwnVolume,
+                             Utils::ComputeNotePitch(std::floor(1 + 4 * Clamp01(Pressure()))));
+  TopFloorParticlesHub::PlayAt(down ? particles.pumpingBottomParticles : particles.pumpingTopParticles,
+                               (down ? magicObject->open.Bottom() : magicObject->open.Top()).Position());
+}
+
+void TopFloorTeaMachinePumping::ActiveTick() {
+  static constexpr float kDown = 0.99f, kUp = 0.01f;
+  if (magicObject->open.IsPulling()) {
+    const float now = magicObject->open.normalizedCompression, before = std::exchange(_prevCompression, now);
+    if (waitsForPress_ ? before < kDown && now >= kDown : before > kUp && now <= kUp)
+      CountStroke(waitsForPress_);
+  }
+  if (strokes_ >= kStrokes) Complete();
   magicObject->head.pressureWeight = Pressure();
   if (Pressure() > 0.1f)
-    source_ =
-        AudioManager::PlayLoop(TeaMachineSound(&Fx::pumping_teaSpillingLoop), source_, 0.0f, Pressure());
-  if (strokes_ >= kStrokes) Complete();
+    _teaTopSpillingOutLoopSource = AudioManager::PlayLoop(TeaMachineSound(&Fx::pumping_teaSpillingLoop),
+                                                          _teaTopSpillingOutLoopSource, 0.0f, Pressure());
 }
 
 void TopFloorTeaMachinePumping::OnCompleted() {
+  TopFloorTeaMachineSection& top = magicObject->insides.insideSections.front();
+  top.relativePosition = 1 - top.Depth() / (TopFloorTeaMachineOpen::kMost + TopFloorTeaMachineOpen::kRim);
   magicObject->open.ReleaseTouches();
-  magicObject->head.pressureWeight = 0;
 }
 
 // --- Pour
@@ -384,33 +288,50 @@ void TopFloorTeaMachinePouringTea::Fields(FieldVisitor& f) {
   f("toggleHeadTime", toggleHeadTime), f("lookAtGlasstime", lookAtGlasstime);
   f("startWalkingTime", startWalkingTime), f("startPouringTime", startPouringTime);
   f("walkStartCurve", walkStartCurve), f("openIdleCurve", openIdleCurve);
-  f("openDefaultLevel", openDefaultLevel);
+  f("openDefaultLevel", openDefaultLevel), f("angleStart", angleStart);
+}
+
+void TopFloorTeaMachinePouringTea::OnActivated() {
+  ResetStateBools();
+  _originalRelativePositions.clear();
+  for (const TopFloorTeaMachineSection& section : magicObject->insides.insideSections)
+    _originalRelativePositions.push_back(section.relativePosition);
 }
 
 void TopFloorTeaMachinePouringTea::ThrowGlasses() const {
-  TopFloor::Here().glassManager->SpawnGlasses(magicObject->open.Top().Position() + Vector3(0, 0.8f, 0));
+  TopFloor::Here().glassManager->SpawnGlasses(magicObject->head.EyeGroup().Position());
   TopFloor::Here().glassManager->SetGlassesMoveble(true);
   TopFloor::Here().travellersManager->ReactionObject();
 }
 
 void TopFloorTeaMachinePouringTea::CompactShape() const {
-  magicObject->open.SetSpring(openDefaultLevel, 0.22f * TopFloorTeaMachineOpen::kMost, 120, 10);
+  magicObject->open.Set({.openToTarget = 200,
+                         .openDamping = 20,
+                         .openNonInteractedTarget = openDefaultLevel,
+                         .openDampingDistance = 0.5f,
+                         .maxNormalizedCompression = 0.78f});
   magicObject->bouncyBall.SetBallStifness(false);
   magicObject->bouncyBall.SetShapeType(TopFloorTeaMachineBouncryBall::ShapeType::Arrow);
 }
 
 void TopFloorTeaMachinePouringTea::ToggleHead() const {
-  magicObject->head.SetOut(true);
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_appearEffect));
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_appearTurnEffect));
+  magicObject->head.SetOut(true);
 }
 
-void TopFloorTeaMachinePouringTea::PourTea() const {
+void TopFloorTeaMachinePouringTea::Walk() {
+  _walkAnimationTime = _walkTargetTime = 0;
+  _walkTarget = magicObject->locomotion.Home() + Vector3(1, 0, 0.5f);
+  magicObject->locomotion.StartWalking();
+}
+
+void TopFloorTeaMachinePouringTea::PourTea(bool triggerAudio) const {
+  if (triggerAudio) AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringStartEffect));
   magicObject->head.StartPouring();
-  AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringStartEffect));
 }
 
-void TopFloorTeaMachinePouringTea::DoUntil(float time) {
+void TopFloorTeaMachinePouringTea::CheckStates(float time, bool triggerAudio) {
   const float moments[] = {throwGlassesTime, compactMachineTime, toggleHeadTime,
                            lookAtGlasstime,  startWalkingTime,   startPouringTime};
   for (; _done < 6 && time >= moments[_done]; ++_done) switch (_done) {
@@ -427,73 +348,98 @@ void TopFloorTeaMachinePouringTea::DoUntil(float time) {
         magicObject->head.LookAtGlass();
         break;
       case 4:
-        magicObject->locomotion.StartWalking();
+        Walk();
         break;
       default:
-        PourTea();
+        PourTea(triggerAudio);
     }
 }
 
-// A slow circle around its place.
-void TopFloorTeaMachinePouringTea::Walk(float seconds) {
-  _walkTime += seconds * walkStartCurve(_walkTime + 0.1f);
-  const float angle = kPi / 2 + _walkTime;
-  magicObject->locomotion.SetTarget(magicObject->locomotion.Home() +
-                                    Vector3(std::cos(angle), 0, 0.6f * std::sin(angle)));
+void TopFloorTeaMachinePouringTea::FollowCompression() {
+  static constexpr float kPressed[] = {0.87f, 0.55f, 0.1f};
+  auto& sections = magicObject->insides.insideSections;
+  for (size_t i = 0; i < sections.size(); ++i)
+    sections[i].relativePosition =
+        Lerp(_originalRelativePositions[i], kPressed[i], magicObject->open.normalizedCompression);
+}
+
+// A slow circle around its place, now nearer, now farther.
+void TopFloorTeaMachinePouringTea::MoveTarget(float seconds) {
+  _walkAnimationTime += seconds;
+  const float eagerness = walkStartCurve(_walkAnimationTime);
+  _walkTargetTime += seconds * eagerness;
+  const float angle = angleStart * kDegToRad + _walkTargetTime,
+              far = 1.5f - std::abs(Repeat(2 * static_cast<float>(Time::Now()), 1) - 0.5f);
+  _walkTarget = MoveTowards(
+      _walkTarget, magicObject->locomotion.Home() + Vector3(std::cos(angle), 0, std::sin(angle)) * far,
+      eagerness);
+  magicObject->locomotion.SetTarget(_walkTarget);
 }
 
 void TopFloorTeaMachinePouringTea::ActiveTick() {
   const float seconds = Time::DeltaTime();
-  DoUntil(_activeTime += seconds);
+  CheckStates(_activeTime += seconds);
+  FollowCompression();
   if (_done > 1)
-    magicObject->open.SetSpring(openDefaultLevel + openIdleCurve(static_cast<float>(Time::Now())),
-                                0.22f * TopFloorTeaMachineOpen::kMost, 120, 10);
-  if (_done > 4) Walk(seconds);
+    magicObject->open.SetNonInteractedTarget(openDefaultLevel +
+                                             openIdleCurve(static_cast<float>(Time::Now())));
+  if (TopFloor::Here().glassManager->AreAllGlassesFilled()) {
+    AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringEndEffect));
+    return Complete();
+  }
+  if (_done > 4) MoveTarget(seconds);
   if (_done < 6) return;
   const Vector3 stream = magicObject->head.StreamPlace();
-  source_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::pouring_teaPouringLoop), source_, stream);
-  const bool fills = TopFloor::Here().glassManager->FillGlassAt(stream);  // then it takes its time
-  magicObject->head.SetTurningSpeed(fills ? 0.1f : 1);
-  if (fills) magicObject->locomotion.StopWalkingFor(0.2f);
-  if (!TopFloor::Here().glassManager->AreAllGlassesFilled()) return;
-  AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringEndEffect));
-  Complete();
+  _pouringTeaLoop =
+      AudioManager::PlayLoop(TeaMachineSound(&Fx::pouring_teaPouringLoop), _pouringTeaLoop, stream);
+  TopFloor::Here().glassManager->FillClosestGlass(stream);
 }
 
 void TopFloorTeaMachinePouringTea::OnCompleted() {
-  DoUntil(1000);
-  TopFloor::Here().glassManager->FillAllGlasses();
-  magicObject->head.StopPouring();
+  CheckStates(1000, false);
   magicObject->locomotion.GoHome();
   magicObject->locomotion.StopWalkingFor(0.5f);
+  magicObject->head.StopPouring();
+  magicObject->open.SetNonInteractedTarget(0);
+  TopFloor::Here().glassManager->FillAllGlasses();
 }
 
 // --- Serve
 
 void TopFloorTeaMachineTeaGlassesOnPlates::OnActivated() {
   TopFloor::Here().plateManager->SetWaitingForObjects(true);
-  closed_ = false;
+  _hasClosedMachine = _arePlatesReady = false;
+}
+
+void TopFloorTeaMachineTeaGlassesOnPlates::ActiveTick() {
+  _arePlatesReady = TopFloor::Here().plateManager->ArePlatesReady();
+  if (_arePlatesReady) Complete();
 }
 
 // At home again it is glad, and then it folds up, whether all is served or not.
-void TopFloorTeaMachineTeaGlassesOnPlates::ActiveTick() {
+void TopFloorTeaMachineTeaGlassesOnPlates::Tick() {
+  if (!HasBegun() || _hasClosedMachine) return;
   if (magicObject->locomotion.speed < 0.1f) magicObject->head.StartCelebration();
-  if (magicObject->head.HasCelebrated() && !std::exchange(closed_, true)) {
-    magicObject->open.CloseCompletely();
-    magicObject->head.SetOut(false);
-    magicObject->legs.Unfold(false);
-    magicObject->bouncyBall.HideBall();
-  }
-  if (TopFloor::Here().plateManager->ArePlatesReady()) Complete();
+  if (magicObject->head.HasCelebrated()) CloseTeaMachine();
+}
+
+void TopFloorTeaMachineTeaGlassesOnPlates::CloseTeaMachine() {
+  _hasClosedMachine = true;
+  magicObject->open.Set({.openDamping = 100});
+  magicObject->open.CloseTeaMachineCompletely();
+  magicObject->head.SetOut(false);
+  magicObject->legs.Unfold(false);
+  magicObject->bouncyBall.HideBall();
 }
 
 void TopFloorTeaMachineTeaGlassesOnPlates::OnCompleted() {
   TopFloor::Here().glassManager->SetGlassesMoveble(false);
-  if (!TopFloor::Here().plateManager->ArePlatesReady()) TopFloor::Here().glassManager->PutGlassesOnPlates();
+  if (!std::exchange(_arePlatesReady, true)) TopFloor::Here().glassManager->PutGlassesOnPlates();
 }
 
 void TopFloorTeaMachineTeaGlassesOnPlates::OnResetMagicObject() {
   TopFloor::Here().plateManager->SetWaitingForObjects(false);
+  _hasClosedMachine = _arePlatesReady = false;
 }
 
 }  // namespace Creakhall
