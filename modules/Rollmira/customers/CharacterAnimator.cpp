@@ -13,6 +13,7 @@
 #include "modules/Rollmira/serving/ChopstickHolder.h"
 #include "modules/Rollmira/shaping/ShapeMachineHose.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
@@ -105,6 +106,7 @@ void CharacterAnimator::PokeWhileChewing() {
 
 void CharacterAnimator::SetPlateReaction(CharacterPlateReaction reaction) {
   SetInteger("plateReactionSelection", static_cast<int>(reaction));
+  Tracking::RegisterPlateReaction(reaction);
 }
 
 void CharacterAnimator::SetFoodReaction(const CharacterFoodReactions& reactions) {

@@ -12,6 +12,7 @@
 #include "modules/Rollmira/serving/PlateStack.h"
 #include "modules/Rollmira/stations/StationKinds.h"
 #include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 
@@ -222,6 +223,7 @@ void CharacterBehavior::DoFoodReaction() {
   TheCharacter().characterAnimator.SetTrigger("chewingFinnishedTrigger");
   DestroyPickUpFood();
   TheCharacter().characterAnimator.SetFoodReaction(foodReactions_);
+  Tracking::RegisterFoodReaction(foodReactions_);
 }
 
 void CharacterBehavior::SkippEatingFoodPieceWithoutPoke() {

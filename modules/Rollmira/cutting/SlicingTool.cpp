@@ -13,6 +13,7 @@
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 
@@ -63,6 +64,7 @@ void SlicingTool::TryCut(const Vector3& start, const Vector3& end, float normali
   if (piece) {
     lastCutTime_ = now;
     slicedFromTouch_ = true;
+    Tracking::RegisterCut();
     ShowCut(*food, *piece->foodGameObject, start, way, animateTrail);
     PushApart(*food, *piece->foodGameObject, way, normalizedSpeed);
   } else {

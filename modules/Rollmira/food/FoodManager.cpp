@@ -16,6 +16,7 @@
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
@@ -120,6 +121,7 @@ void FoodManager::LimitSceneFood() {
 
 Ref<TrayFood> FoodManager::CreateTrayFood(const Instance& instance) {
   if (instance->trayFood) DestroyTrayFood(instance->trayFood);
+  Tracking::RegisterFoodTypeUsage(instance->blueprint->type);
   Ref<TrayFood> food = Instantiate(trayFoodPrefab, &*TheGame().trayManager->trayPlatesGroup)->Get<TrayFood>();
   instance->transform = &food->Owner();
   instance->trayFood = food;

@@ -22,6 +22,7 @@
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 #include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
@@ -128,6 +129,7 @@ Ref<SceneFood> FoodManager::PassTrayFoodToScene(TrayFood& trayFood, bool animate
     return nullptr;
   }
   Instance instance = trayFood.foodInstance;
+  Tracking::RegisterFoodTypeUsage(instance->blueprint->type);
   Ref<TrayFood> alive(&trayFood);
   int layer = trayFood.Owner().Layer();
   Vector3 place = trayFood.Owner().Position();

@@ -69,7 +69,7 @@ void FryingTool::Fry(FoodInstance& food, float amount) const {
 
 void FryingPan::Fields(FieldVisitor& f) {
   ToolGUI::Fields(f);
-  f("fryingPanGraphics", fryingPanGraphics), f("flames", flames), f("rim", rim), f("glow", glow),
+  f("fryingPanGraphics", fryingPanGraphics), f("flames", flames), f("rim", rim), f("heat", heat),
       f("panRadius", panRadius);
   f("panMaxMovementRadius", panMaxMovementRadius), f("audioController", audioController),
       f("fireKnob", fireKnob);
@@ -86,6 +86,7 @@ void FryingPan::Init() {
   homePosition_ = center_ = fryingPanGraphics->Position();
   pan_.RestAt(center_);
   touchFollower_.RestAt(center_);
+  touchTarget_ = center_;
   panTarget_ = center_;
   if (flames) {
     flameScale_ = flames->LocalScale();
@@ -119,7 +120,7 @@ Vector3 FryingPan::TouchToPos(const STTouch& touch) const {
 
 void FryingPan::OnTouchStart(STTouch& touch) {
   panTarget_ = panAtStart_ = pan_.value;
-  touchStart_ = TouchToPos(touch);
+  touchTarget_ = touchStart_ = TouchToPos(touch);
   if (pressTime_ < 0) {
     pressTime_ = 0;
     releaseTime_ = -1;
@@ -129,10 +130,8 @@ void FryingPan::OnTouchStart(STTouch& touch) {
 }
 
 void FryingPan::OnTouchUpdate(STTouch& touch) {
-  Vector3 place = TouchToPos(touch);
-  touchFollower_.Tick(place, Game::clampedSmoothDeltaTime,
-                      {.stiffness = 1000, .damping = 50, .maxSpeed = 50});
-  Vector2 away = (panAtStart_ + place - touchStart_ - center_).XY();
+  touchTarget_ = TouchToPos(touch);
+  Vector2 away = (panAtStart_ + touchTarget_ - touchStart_ - center_).XY();
   float most = 0.9f * panMaxMovementRadius;
   if (away.Length() > most) away = away.Normalized() * most;
   panTarget_ = center_ + Vector3(away);
@@ -232,6 +231,8 @@ Quaternion FryingPan::ShakeByFire(Vector3& offset, float height) {
 
 void FryingPan::Tick() {
   ToolGUI::Tick();
+  touchFollower_.Tick(touchTarget_, Game::clampedSmoothDeltaTime,
+                      {.stiffness = 1000, .damping = 50, .maxSpeed = 50});
   float height = 0;  // towards the child
   Quaternion turn = StepPress(height);
   pan_.Tick(panTarget_, Game::clampedSmoothDeltaTime, {.stiffness = 1000, .damping = 50, .maxSpeed = 50});
@@ -242,6 +243,7 @@ void FryingPan::Tick() {
       {pan_.value.x + shake.x, pan_.value.y + shake.y, homePosition_.z - height - shake.z});
   fryingPanGraphics->SetRotation(tipped * homeRotation_ * turn * shaken);
   TickFlames();
+  TickHeat();
 }
 
 // They lick out at the side where the pan isn't.
@@ -258,10 +260,19 @@ void FryingPan::TickFlames() {
   flames->SetActive(flameStrength_ > 0.01f);
   flames->SetLocalScale(Scale(flameScale_, {wide * flicker, high, wide * flicker}));
   flames->SetLocalEulerAngles({0, std::fmod(Game::time * 20, 360.f), 0});
-  if (!glow) return;
-  PropertyBlock block;
-  block.SetColor("_Color", {1, 1, 1, flameStrength_});
-  glow->SetPropertyBlock(block);
+}
+
+// The pan itself warms up slowly, most where it is over the fire.
+void FryingPan::TickHeat() {
+  constexpr float kStrongest = 0.8f, kWithin = 0.4f;
+  lerpedFireValue_ = Lerp(lerpedFireValue_, FireLevel(), Game::deltaTime * 0.5f);
+  if (!heat) return;
+  SceneObject& spot = heat->Owner();
+  Vector3 fire = fryingPanGraphics->InverseTransformPoint(center_);
+  fire.y = 0;
+  if (fire.Length() > kWithin) fire = fire.Normalized() * kWithin;
+  spot.SetLocalPosition({fire.x, spot.LocalPosition().y, fire.z});
+  heat->SetColor(heat->GetColor().WithAlpha(lerpedFireValue_ * kStrongest));
 }
 
 // Food slides down a tilted pan, and is carried along.

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "engine/physics2d/Contact2D.h"
+#include "engine/render/Renderer.h"
 #include "modules/Rollmira/frying/FryingPanParts.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/tools/ToolGUI.h"
@@ -80,10 +81,11 @@ class FryingPan final : public ToolGUI {
   engine::Quaternion StepImpact(float& height);
   engine::Quaternion ShakeByFire(Vector3& offset, float height);
   void TickFlames();
+  void TickHeat();
   void CheckRim(Food& food);
   engine::Ref<engine::SceneObject> fryingPanGraphics, worldPivot_, flames;
   engine::Ref<engine::Collider2D> rim;
-  engine::Ref<engine::Renderer> glow;
+  engine::Ref<engine::SpriteRenderer> heat;  // the pan's own glow
   float panRadius = 0.56f, panMaxMovementRadius = 0.35f;
   Vector3 center_, homePosition_, touchStart_, panAtStart_, panTarget_, pressRotation_, impactAxis_,
       lerpedVelocity_, flameScale_, flameHome_;
@@ -92,7 +94,8 @@ class FryingPan final : public ToolGUI {
   Toolkit::Spring2D flameDeform_;
   float pressTime_ = -1, releaseTime_ = -1, impactTime_ = -1, pressOffset_ = 0, impactOffset_ = 0,
         impactRotation_ = 0;
-  float fireTime_ = 0, flameStrength_ = 0;
+  Vector3 touchTarget_;
+  float fireTime_ = 0, flameStrength_ = 0, lerpedFireValue_ = 0;
   struct RimCheck {
     float time = 0;
     int count = 0;

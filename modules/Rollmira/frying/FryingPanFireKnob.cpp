@@ -4,7 +4,9 @@
 #include "modules/Rollmira/frying/FryingPan.h"
 #include "modules/Rollmira/frying/FryingTool.h"
 #include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 
@@ -27,6 +29,7 @@ void FryingPanFireKnob::SetLevel(float level) {
   if (Ref<FryingTool> tool = TheGame().toolManager->Get<FryingTool>(ToolType::FryingTool))
     tool->SetFireLevel(level);
   fryingPan->audioController->SetGasLevel(level);
+  if (sendTracking_ && !TheGame().stationManager->IsTransitioning()) Tracking::TrackFryingLevel(level);
 }
 
 void FryingPanFireKnob::OnTouchStart(STTouch& held) {
@@ -58,7 +61,9 @@ void FryingPanFireKnob::Tick() {
 
 void FryingPanFireKnob::AnimateSetLevel(float level) {
   level_ = level;
+  sendTracking_ = false;  // it's not the child's doing
   SetLevel(level);
+  sendTracking_ = true;
   pressTime_ = -1;
   releaseTime_ = 0;
 }

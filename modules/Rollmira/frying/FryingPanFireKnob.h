@@ -24,6 +24,7 @@ class FryingPanFireKnob final : public ShapePanelControlLever {
   engine::Ref<engine::SceneObject> offsetPivot;
   engine::Curve pressOffsetCurve, releaseOffsetCurve;
   engine::Vector3 home_;
+  bool sendTracking_ = true;
   float offset_ = 0, pressTime_ = -1, releaseTime_ = -1, fryingLevel_ = 0.35f;
 };
 

@@ -22,17 +22,24 @@ static const Toolkit::Vector3AnimationCurve& PanCurve(const char* name) {
 const FryingPan& FryingPanPart::Pan() const { return static_cast<const FryingPan&>(*master); }
 float FryingPanPart::FireLevel() const { return Pan().FireLevel(); }
 
+// From that colour to a darker one.
+static MinMaxGradient Shades(const Color& color, float darkest) {
+  return {color.WithAlpha(1), (color * darkest).WithAlpha(1)};
+}
+
 // --- Butter
 
 void FryingPanButter::Fields(FieldVisitor& f) {
   f("butterPhysics", butterPhysics), f("butterPivot", butterPivot), f("graphics", graphics),
-      f("lifeTime", lifeTime);
+      f("lifeTime", lifeTime), f("trail", trail);
 }
 
 void FryingPanButter::Setup() {
   graphicsScale_ = graphics->LocalScale();
   bodyScale_ = butterPhysics->Owner().LocalScale();
   height_ = butterPivot->LocalPosition().y;
+  trailWidth_ = trail->Style().width;
+  trailSeconds_ = trail->Seconds();
   Reset();
 }
 
@@ -53,6 +60,8 @@ void FryingPanButter::Tick() {
     float share = std::max(left_, 0.f) / lifeTime, wide = size.x(share);
     graphics->SetLocalScale(Scale(graphicsScale_, {wide, size.y(share), wide}));
     butterPhysics->Owner().SetLocalScale(bodyScale_ * std::max(wide, 0.1f));
+    trail->Style().width = trailWidth_ * wide;
+    trail->SetSeconds(trailSeconds_ * wide);
     if (left_ <= 0) {
       butterPhysics->SetSimulated(false);
       butterPhysics->Owner().SetActive(false);
@@ -69,13 +78,14 @@ void FryingPanButter::Tick() {
 void FryingPanOil::Fields(FieldVisitor& f) {
   f("fryingPanOilRenderer", fryingPanOilRenderer), f("oilStartColor", oilStartColor),
       f("oilToTarget", oilToTarget);
-  f("oilDamp", oilDamp);
+  f("oilDamp", oilDamp), f("fryingPanOilBubbleParticles", fryingPanOilBubbleParticles);
 }
 
 void FryingPanOil::Setup() {
   home_ = fryingPanOilRenderer->Owner().LocalPosition();
   scale_ = fryingPanOilRenderer->Owner().LocalScale();
   color_ = colorTarget_ = oilStartColor;
+  bubblesRate_ = fryingPanOilBubbleParticles->emission.rateOverDistance;
 }
 
 // The lower side of the pan gets it; at the rim it bounces.
@@ -110,6 +120,9 @@ void FryingPanOil::Tick() {
   PropertyBlock block;
   block.SetColor("_Color", color_);
   fryingPanOilRenderer->SetPropertyBlock(block);
+  fryingPanOilBubbleParticles->emission.rateOverDistance =
+      Utils::Scaled(bubblesRate_, PanCurve("fryingPanFireToBubblesEmissionCurve").x(FireLevel()));
+  fryingPanOilBubbleParticles->main.startColor = Shades(color_, 0.6f);
   if (pouring_ >= 0) {
     pouring_ -= Game::deltaTime;
     amount_ = Lerp(amount_, amountTarget_, 1 - std::max(pouring_, 0.f) / 0.2f);
@@ -144,7 +157,7 @@ void FryingPanParticles::Setup() {
 
 void FryingPanParticles::EmitParticles(const Condiment& condiment, const Vector3& position) {
   fryingPanBubbleParticles->Owner().SetPosition(position);
-  fryingPanBubbleParticles->main.startColor = condiment.particles.color.WithAlpha(1);
+  fryingPanBubbleParticles->main.startColor = Shades(condiment.particles.color, 0.8f);
   fryingPanBubbleParticles->Emit(1);
 }
 
@@ -154,7 +167,7 @@ void FryingPanParticles::Tick() {
   fryingPanBoilingParticles->emission.rateOverTime = Utils::Scaled(boilingRate_, amount);
   fryingPanBoilingParticles->main.startLifetime =
       Utils::Scaled(boilingLife_, PanCurve("fryingPanFireToBubblesLifeTimeCurve").x(level));
-  fryingPanBoilingParticles->main.startColor = Pan().oil.OilColor().WithAlpha(1);
+  fryingPanBoilingParticles->main.startColor = Shades(Pan().oil.OilColor(), 0.5f);
   fryingPanSteamParticles->emission.rateOverTime = Utils::Scaled(steamRate_, amount);
 }
 

@@ -2,7 +2,7 @@
 // What is in the pan besides food: oil, butter, and what boils and steams.
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics2d/Rigidbody2D.h"
-#include "engine/render/SkinnedMeshRenderer.h"
+#include "engine/render/TrailRenderer.h"
 #include "toolkit/loop/SubComponent.h"
 
 namespace Rollmira {
@@ -27,7 +27,8 @@ class FryingPanButter final : public FryingPanPart {
 
  private:
   engine::Ref<engine::SceneObject> butterPivot, graphics;
-  float lifeTime = 2, left_ = 0, height_ = 0;
+  engine::Ref<engine::TrailRenderer> trail;
+  float lifeTime = 2, left_ = 0, height_ = 0, trailWidth_ = 0, trailSeconds_ = 0;
   engine::Vector3 graphicsScale_, bodyScale_;
 };
 
@@ -43,6 +44,8 @@ class FryingPanOil final : public FryingPanPart {
  private:
   void Swash();
   engine::Ref<engine::Renderer> fryingPanOilRenderer;
+  engine::Ref<engine::ParticleSystem> fryingPanOilBubbleParticles;
+  engine::MinMaxCurve bubblesRate_;
   engine::Color oilStartColor{1, 0.8f, 0.3f, 1}, color_, colorTarget_;
   float oilToTarget = 60, oilDamp = 4;
   engine::Vector3 home_, scale_, offset_, speed_;

@@ -11,6 +11,7 @@
 #include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 #include "toolkit/effects/ShadowManager.h"
 #include "toolkit/sound/MusicPlayer.h"
@@ -42,6 +43,7 @@ void PhotoCaptureController::TakePhotoFromButton() {
   if (IsTakingPhoto || photoFrame->IsBusy() || stations.stationDragging.IsMovingTowardsTargetStation())
     return;
   IsTakingPhoto = true;
+  Tracking::LogPhotoTaken();
   if (TheGame().trayManager->IsTrashModeActive()) TheGame().trayManager->SetTrashModeActive(false);
   bool isPlating = stations.IsAt(StationType::PlatePresentation);
   photoFrame->SetCamera(isPlating ? platingCaptureCamera->GetCamera() : servingCaptureCamera->GetCamera());

@@ -25,13 +25,14 @@ class PresentationPlate final : public engine::Component {
   void Fields(engine::FieldVisitor& f) override { f("plateType", plateType), f("foodGrid", foodGrid); }
   void DoShadow(float plane);
   void RemoveShadow() { shadow_.Drop(); }
+  size_t Index() const { return index_; }  // of its kind
   PlateType plateType = PlateType::Porcelain;
   engine::Ref<FoodGrid> foodGrid;
 
  private:
   friend class PlateSwitching;
   Toolkit::OwnShadow shadow_;
-  size_t index_ = 0;  // of its kind
+  size_t index_ = 0;
   float lift_ = 0, appearTime_ = 1, scrapTime_ = 0, jumpTime_ = 1, scaleOnSelect_ = 1;
 };
 

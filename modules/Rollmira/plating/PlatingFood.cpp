@@ -20,6 +20,7 @@
 #include "modules/Rollmira/stations/Station.h"
 #include "modules/Rollmira/stickers/Sticker.h"
 #include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 
@@ -82,6 +83,14 @@ void PlatingFood::LeaveSupport() {
     std::erase_if(stackedOntoFood->connectedFoods,
                   [this](const Ref<PlatingFood>& food) { return food == this; });
   stackedOntoFood = nullptr;
+}
+
+void PlatingFood::SetGridCell(FoodGridCell* cell) {
+  gridCell_ = cell;
+  if (!cell) return;
+  if (lastCell_ >= 0 && lastCell_ != cell->index)
+    Tracking::RegisterAction(Tracking::PlayerActions::IngredientPosition);
+  lastCell_ = cell->index;
 }
 
 void PlatingFood::StartAnimateTargetPosition(const Vector3& position) {
@@ -249,6 +258,16 @@ void PlatingFood::TickHints() {
 void PlatingFood::TouchRotateStart() {
   touchDelta_ = {};
   isRotating_ = true;
+  initRotationOnLift_ = Owner().Rotation();
+}
+
+void PlatingFood::TouchRotateEnd() {
+  constexpr float kTurned = 0.2f;
+  Quaternion rotation = Owner().Rotation();
+  isRotating_ = false;
+  if (std::abs(rotation.x - initRotationOnLift_.x) > kTurned ||
+      std::abs(rotation.y - initRotationOnLift_.y) > kTurned)
+    Tracking::RegisterAction(Tracking::PlayerActions::IngredientRotation);
 }
 
 void PlatingFood::TouchRotateUpdate(const STTouch& touch) {

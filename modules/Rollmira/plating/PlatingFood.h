@@ -24,7 +24,7 @@ class PlatingFood final : public SceneFood {
   bool HasParent() const { return static_cast<bool>(parentTransform_); }
   void StackOnto(const Ref<PlatingFood>& support);
   void LeaveSupport();
-  void SetGridCell(FoodGridCell* cell) { gridCell_ = cell; }
+  void SetGridCell(FoodGridCell* cell);
   FoodGridCell* GetGridCell() const { return gridCell_; }
   // Where it settles, in its parent.
   void SetTargetPosition(const Vector3& position) { targetPosition_ = position; }
@@ -44,7 +44,7 @@ class PlatingFood final : public SceneFood {
   // --- Turned by a second finger
   void TouchRotateStart();
   void TouchRotateUpdate(const STTouch& touch);
-  void TouchRotateEnd() { isRotating_ = false; }
+  void TouchRotateEnd();
   bool IsRotating() const { return isRotating_; }
   void HoverStart(const PlatingFood& rotatingFood);
   void HoverUpdate(const PlatingFood& rotatingFood);
@@ -77,6 +77,8 @@ class PlatingFood final : public SceneFood {
   void KeepSize();
   Ref<engine::SceneObject> parentTransform_;
   FoodGridCell* gridCell_ = nullptr;
+  int lastCell_ = -1;
+  Quaternion initRotationOnLift_;
   Vector3 movingPosition_, targetPosition_, targetStart_, targetEnd_, platingScale_{1, 1, 1};
   Vector3 before_, lag_;
   float tremble_ = 0;

@@ -10,6 +10,7 @@
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/CameraManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
@@ -58,6 +59,7 @@ void SpinningPlate::OnTouchStart(STTouch& touch) {
   autoTarget_ = auto_ = delta_ = 0;
   wanted_ = smooth_;
   previousAngle_ = AngleOf(touch);
+  trackingRotationStart_ = plateTransform->Rotation().y;
   AudioManager::PlayEffect(TheGame().restaurantAudioHub->presentation.turntableLift, &touch);
 }
 
@@ -74,6 +76,8 @@ void SpinningPlate::OnTouchUpdate(STTouch& touch) {
 void SpinningPlate::OnTouchEnd(STTouch& touch) {
   if (touch_ != &touch) return;
   touch_ = nullptr;
+  if (std::abs(plateTransform->Rotation().y - trackingRotationStart_) > 0.01f)
+    Tracking::RegisterAction(Tracking::PlayerActions::PlateRotation);
   velocity_ = Clamp(velocity_ + delta_ * 4 * NearnessOf(touch), -100.f, 100.f);
   AudioManager::PlayEffect(TheGame().restaurantAudioHub->presentation.turntableDrop, &touch);
 }

@@ -38,7 +38,8 @@ class SpinningPlate final : public Toolkit::MasterBehaviour {
   engine::Ref<STTouch> touch_;
   engine::Ref<Toolkit::SASource> spinning_;
   engine::Vector3 home_;
-  float previousAngle_ = 0, delta_ = 0, wanted_ = 0, smooth_ = 0, angle_ = 0, velocity_ = 0;
+  float trackingRotationStart_ = 0, previousAngle_ = 0, delta_ = 0, wanted_ = 0, smooth_ = 0, angle_ = 0,
+        velocity_ = 0;
   float autoTarget_ = 0, auto_ = 0, lift_ = 0, tilt_ = 0, tiltVelocity_ = 0, soundAmount_ = 0;
 };
 

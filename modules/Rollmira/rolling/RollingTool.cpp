@@ -13,6 +13,7 @@
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
@@ -418,6 +419,7 @@ void RollingTool::Bake() {
   FoodManager& foods = *TheGame().foodManager;
   const RollingArea::Layers& layers = rollingArea->GetRollLayers();
   Ref<FoodInstance> roll = foods.CreateFoodInstance(layers.front().rollLayerBlueprint->foodBlueprint);
+  Tracking::RegisterFoodTypeUsage(roll->blueprint->type);
   RollBody look(layers, rollingData_.ingredients, *insideShapesInfoHub);
   roll->TakeBody(look.Make(currentRollShape_, *roll), 1 / FoodBlueprint::kScale, {});
   roll->whole = roll->displayMesh->GetBounds();

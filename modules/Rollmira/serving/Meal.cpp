@@ -10,6 +10,7 @@
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/stickers/StickerManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 
@@ -20,6 +21,7 @@ Meal::Plate Meal::DoPointOfNoReturnPlateTransfer() {
       *TheGame().stationManager->GetStation<PlatingStation>(StationType::PlatePresentation);
   onBelt_ = station.plateSwitching->ReleaseCurrentPresentationPlate();
   if (!onBelt_) return nullptr;
+  Tracking::RegisterPlate(onBelt_->Index());
   FoodGrid& grid = *onBelt_->foodGrid;
   grid.TransferFoodFromGrid(*station.mainFoodGrid);
   Vector3 customer = onBelt_->Owner().Position();

@@ -9,6 +9,7 @@
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/shaping/ShaperTool.h"
 #include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 using Toolkit::STTouch;
@@ -36,6 +37,18 @@ bool ShapeToolGUI::IsInterestedInTouch(const STTouch& wanted) const {
   return touchCollider && touchCollider->GetBounds().Raycast(wanted.ToRay(), distance);
 }
 
+static void Track(ShapeProperty property) {
+  using Type = Tracking::ShapingType;
+  static constexpr std::pair<ShapeProperty, Type> kTracked[] = {
+      {ShapeProperty::SpawnRice, Type::Ricer},
+      {ShapeProperty::SpawnFullShape, Type::Shaper},
+      {ShapeProperty::Girth, Type::Sizer},
+      {ShapeProperty::Twist, Type::Twister},
+      {ShapeProperty::ExtrudeShape, Type::Extruder}};
+  for (const auto& [tracked, type] : kTracked)
+    if (tracked == property) Tracking::RegisterShaping(type);
+}
+
 // --- Buttons
 
 void ShapePanelControlButton::Fields(FieldVisitor& f) {
@@ -58,6 +71,7 @@ void ShapePanelControlButton::PerformAction(STTouchState state) const {
 }
 
 void ShapePanelControlButton::OnTouchStart(STTouch&) {
+  if (!isRollToolRiceButton) Track(shapeProperty);
   PerformAction(STTouchState::Press);
   isReleaseTouchPending_ = false;
   target_ = duration_;
@@ -115,6 +129,7 @@ void ShapePanelControlLever::SetLevel(float level) {
 }
 
 void ShapePanelControlLever::OnTouchStart(STTouch&) {
+  Track(shapeProperty);
   if (performAction_)
     GetShaperTool()->PerformAction(shapeProperty, STTouchState::Press);
   else if (Ref<ShaperTool> shaper = GetShaperTool())

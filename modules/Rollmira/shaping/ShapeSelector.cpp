@@ -9,6 +9,7 @@
 #include "modules/Rollmira/shaping/ShaperTool.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/CameraManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
@@ -124,6 +125,7 @@ void ShapePanelShapeSelector::OnTouchStart(STTouch& finger) {
   touchRot_ = 0;
   UpdateShapeFace(2);
   UpdateShapeFace(-2);
+  Tracking::RegisterShaping(Tracking::ShapingType::Unique);
   AudioManager::PlayEffect(MachineSounds().ShapeMachineRoundKnobTouchStart_effect, &finger);
 }
 

@@ -17,6 +17,7 @@
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/shaping/ShapeMachineHose.h"
 #include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 using Toolkit::FoodMesh;
@@ -202,6 +203,8 @@ void ShaperTool::CutShape() {
 }
 
 ShaperTool::Instance ShaperTool::MakePiece(const Ref<FoodMesh>& body) {
+  if (foodInstance_->shapeType != FoodExtrusionFoodShapeType::None)
+    Tracking::RegisterShaping(Tracking::ShapingType::Maki);
   Instance piece = TheGame().foodManager->CreateFoodInstance(*foodInstance_);
   piece->TakeBody(body, 1 / FoodBlueprint::kScale, {});
   piece->whole = piece->displayMesh->GetBounds();

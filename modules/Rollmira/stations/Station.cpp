@@ -14,6 +14,7 @@
 #include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolGUI.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
@@ -110,6 +111,7 @@ void Station::Setup() {
 
 void Station::OnStationStart() {
   stationStarted_ = true;
+  Tracking::OnStationEnter(type);
   if (toolSelectionOnStationEntry && selectedToolGUI) selectedToolGUI->PressOnToolGUI(nullptr);
   FoodManager::grabbingRadius =
       applyInteractionSettings ? grabFoodRadius : FoodManager::defaultGrabbingRadius;
@@ -140,6 +142,7 @@ void Station::OnStationUpdate() {
 void Station::OnStationEnd() {
   if (!stationStarted_) return;
   stationStarted_ = false;
+  Tracking::OnStationExit(type);
   for (const Ref<ToolGUI>& button : toolGUIs_) button->_OnStationEnd();
 }
 

@@ -131,18 +131,19 @@ void PlatingFoodAccessory::PositionTouchUpdate(const STTouch& touch) {
     selectionGui_->Appear();
 }
 
-// Seen from a little above the finger.
+// What is a little above the finger, where the child sees it; else what is right below the finger.
 std::optional<PlatingFoodAccessory::Surface> PlatingFoodAccessory::FindSurface() const {
   constexpr float kWidth = 0.06f, kAbove = 0.22f;
   Ray ray = positionTouch_->ToRay(dragger ? dragger->initTouchToStickerDelta : Vector2());
-  ray.origin += TouchCamera().Up() * kAbove;
-  RaycastHit3D hit =
-      Physics3D::SphereCast(ray, kWidth, 100, {.layers = Layer::Mask(Layer::kPlatingFood, Layer::kStickers)});
-  if (!hit) return std::nullopt;
-  Surface surface{{}, hit.collider->GetAbove<PlatingFoodAccessory>(), hit.point, hit.normal};
-  surface.food = surface.sticker ? surface.sticker->attachedToFood : hit.collider->GetAbove<PlatingFood>();
-  surface.point.y = std::max(surface.point.y, 0.f);
-  return surface.food ? std::optional(surface) : std::nullopt;
+  for (const Vector3& up : {TouchCamera().Up() * kAbove, Vector3()}) {
+    RaycastHit3D hit = Physics3D::SphereCast({ray.origin + up, ray.direction}, kWidth, 100,
+                                             {.layers = Layer::Mask(Layer::kPlatingFood, Layer::kStickers)});
+    if (!hit) continue;
+    Surface surface{{}, hit.collider->GetAbove<PlatingFoodAccessory>(), hit.point, hit.normal};
+    surface.food = surface.sticker ? surface.sticker->attachedToFood : hit.collider->GetAbove<PlatingFood>();
+    if (surface.food) return surface;
+  }
+  return std::nullopt;
 }
 
 // Spikes keep it off.

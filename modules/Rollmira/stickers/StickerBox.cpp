@@ -9,6 +9,7 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stickers/StickerManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
@@ -118,6 +119,7 @@ void PlatingFoodAccessoryBox::OnTouchBoxEnd(STTouch& touch, bool cycleStickers) 
   if (!cycleStickers || !IsTouchingBox(touch)) return;
   accessories_[static_cast<size_t>(currentAccessoryIndex_)]->Disappear(false);
   CycleToNextAccessory();
+  Tracking::RegisterSticker();
   AppearCurrentAccessoryStart(0);
 }
 

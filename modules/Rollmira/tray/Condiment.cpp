@@ -16,6 +16,7 @@
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
@@ -96,6 +97,7 @@ void Condiment::OnTouchStart(STTouch& touch) {
   startPosition_ = position_;
   startRotation_ = rotation_;
   startScale_ = scale_;
+  Tracking::RegisterCondimentTypeUsage(type);
   tray.audioController->LiftCondiment(type, touch);
   finger_ = tray.ScreenPosToTrayPos(touch.Position, GetLayer()).XY();
   heightOffset_ = 0;

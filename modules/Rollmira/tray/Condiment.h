@@ -7,14 +7,15 @@
 #include "toolkit/loop/MasterBehaviour.h"
 #include "toolkit/motion/Curves.h"
 #include "toolkit/touch/STTouch.h"
+#include "toolkit/utils/MutableValue.h"
 
 namespace Rollmira {
 
 struct CondimentParticles {
   engine::Ref<engine::ParticleSystem> particleSystemPrefab;
   engine::Color color;
-  int emitCount = 4;
-  float emitSpeed = 1, emitRadius = 0.05f, gravityFactor = 1;
+  Toolkit::MutableValue emitCount = 4, emitSpeed = 1;  // each shake draws them anew
+  float emitRadius = 0.05f, gravityFactor = 1;
   bool splatFood = true;  // else it only seasons
   void Fields(engine::FieldVisitor& f);
 };

@@ -151,7 +151,7 @@ ParticleSystem& CondimentsTray::GetParticleSystem(Condiment& condiment, int want
   ParticleSystem& system = *found->instance;
   system.Get<CondimentCollisionDetection>()->condiment = &condiment;
   const MainModule& own = settings.particleSystemPrefab->main;
-  system.main.startSpeed = Utils::Scaled(own.startSpeed, settings.emitSpeed);
+  system.main.startSpeed = Utils::Scaled(own.startSpeed, settings.emitSpeed.value());
   // On a table that is seen from above they go into the picture.
   bool isFlat = wanted < 0 && TheGame().stationManager->station->IsFlipped();
   system.main.gravityModifier = Utils::Scaled(own.gravityModifier, isFlat ? 0 : settings.gravityFactor);
@@ -185,7 +185,7 @@ void CondimentsTray::Emit(Condiment& condiment, int emitLayer) {
     system.Owner().SetPosition(condiment.GetParticlesSpawnPosition());
     system.Owner().SetEulerAngles({90, 0, 0});
   }
-  system.Emit(condiment.particles.emitCount);
+  system.Emit(RoundToInt(condiment.particles.emitCount.value()));
 }
 
 // --- The flap

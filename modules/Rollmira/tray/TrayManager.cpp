@@ -13,6 +13,7 @@
 #include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/TouchPriority.h"
+#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 
@@ -144,6 +145,7 @@ void TrayManager::ToggleTrayType() {
   platesTray.Toggle();
   condimentsTray.Toggle();
   trayFlap.Toggle();
+  Tracking::RegisterCondimentsView();
   audioController->SwitchBetweenFoodCondiments();
 }
 

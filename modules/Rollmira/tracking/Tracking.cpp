@@ -1,0 +1,178 @@
+#include "modules/Rollmira/tracking/Tracking.h"
+
+#include <chrono>
+#include <cmath>
+#include <sstream>
+
+#include "modules/Rollmira/customers/CharacterManager.h"
+#include "modules/Rollmira/game/Game.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+Tracking::Visit Tracking::visit;
+
+static double ClockSeconds() {
+  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+// The first value of a name counts. Nobody asks for the event's own name.
+void Tracking::SendEvent(const std::string& /*eventName*/, const Pairs& pairs) {
+  parameters.clear();
+  parameters.insert(pairs.begin(), pairs.end());
+}
+
+// --- A visit
+
+void Tracking::OnStationEnter(StationType type) {
+  if (stationEnterTime == 0) visit = {};  // what was made before any station isn't the child's doing
+  stationEnterTime = ClockSeconds();
+  currentStation = NameOf(type);
+  SendEvent("[In App]-Station Entry", {{"Station Name", currentStation}});
+  Ref<Game> game = Game::Instance();
+  if (Ref<Character> guest = game ? game->characterManager->GetActiveCharacter() : Ref<Character>())
+    activeCharacter = NameOf(guest->characterID);
+}
+
+void Tracking::OnStationExit(StationType type) {
+  std::ostringstream seconds;
+  seconds << std::nearbyint((ClockSeconds() - stationEnterTime) * 100) / 100;
+  if (NameOf(type) == currentStation) {
+    SendEvent("[In App]-Station Exit", StationFeatures(currentStation, seconds.str()));
+    visit = {};
+  }
+  currentStation.clear();
+  stationEnterTime = ClockSeconds();
+}
+
+// --- Counting
+
+void Tracking::RegisterFoodReaction(const CharacterFoodReactions& reactions) {
+  using Reaction = AllCharacterReactions;
+  static constexpr Reaction kNormal[] = {Reaction::Hate, Reaction::Dislike, Reaction::Like, Reaction::Love};
+  if (reactions.normalReaction != CharacterFoodNormalReaction::None)
+    ++visit.characterReactions[kNormal[static_cast<size_t>(reactions.normalReaction)]];
+  if (reactions.isSpicy) ++visit.characterReactions[Reaction::Spicy];
+}
+
+void Tracking::RegisterPlateReaction(CharacterPlateReaction reaction) {
+  if (reaction < CharacterPlateReaction::Unsure) return;
+  int first = static_cast<int>(CharacterPlateReaction::Unsure);
+  ++visit.characterReactions[static_cast<AllCharacterReactions>(static_cast<int>(reaction) - first)];
+}
+
+void Tracking::TrackFryingLevel(float level) {
+  size_t band = level <= 0 || level > 1 ? 0
+                : level <= 0.37f        ? 1
+                : level <= 0.62f        ? 2
+                : level <= 0.87f        ? 3
+                                        : 4;
+  ++visit.fryingLevels[band];
+}
+
+// --- All of it
+
+namespace {
+
+template <class Key>
+struct Named {
+  const char* name;
+  Key key;
+};
+
+constexpr Named<FoodType> kFoods[] = {
+    {"Tuna", FoodType::TUNA},
+    {"Tuna_Filet", FoodType::TUNA_FILET},
+    {"Red_Chili", FoodType::RED_CHILI},
+    {"Yellow_Chili", FoodType::YELLOW_CHILI},
+    {"Octopus", FoodType::OCTOPUS},
+    {"Cucumber", FoodType::CUCUMBER},
+    {"Watermelon", FoodType::WATERMELON},
+    {"Spring_Onion", FoodType::SPRING_ONION},
+    {"Plum", FoodType::PLUM},
+    {"Rice", FoodType::RICE},
+    {"Strawberry", FoodType::STRAWBERRY},
+    {"Potato", FoodType::POTATO},
+    {"Sweet_Potato", FoodType::SWEET_POTATO},
+    {"Tomato", FoodType::TOMATO},
+    {"Salmon", FoodType::SALMON},
+    {"Avocado", FoodType::AVOCADO},
+    {"Tofu", FoodType::TOFU},
+    {"Salami", FoodType::SALAMI},
+    {"Shrimp", FoodType::SHRIMP},
+    {"Mushroom", FoodType::MUSHROOM},
+    {"Lettuce", FoodType::LETTUCE},
+    {"Beef", FoodType::BEEF},
+    {"Carrot", FoodType::CARROT},
+    {"Urchin", FoodType::URCHIN},
+    {"Asparagus", FoodType::ASPARAGUS},
+    {"Raddish", FoodType::RADDISH},
+    {"Candy_Cane", FoodType::CANDY_CANE},
+    {"Ginger", FoodType::GINGER},
+    {"Nori Sheet", FoodType::NORI_SHEET},
+    {"Leaf Sheet", FoodType::LEAF_SHEET},
+    {"Tofu Sheet", FoodType::TOFU_SHEETS},
+    {"Bread Sheet", FoodType::BREAD_SHEET},
+};
+constexpr Named<Tracking::ShapingType> kShaping[] = {
+    {"Ricer", Tracking::ShapingType::Ricer},       {"Shaper", Tracking::ShapingType::Shaper},
+    {"Sizer", Tracking::ShapingType::Sizer},       {"Twister", Tracking::ShapingType::Twister},
+    {"Extruder", Tracking::ShapingType::Extruder}, {"Unique", Tracking::ShapingType::Unique},
+    {"Maki", Tracking::ShapingType::Maki},
+};
+constexpr Named<CondimentType> kCondiments[] = {
+    {"Hot Sauce", CondimentType::HotSauce}, {"Ketchup", CondimentType::Ketchup},
+    {"Pepper", CondimentType::Pepper},      {"Salt", CondimentType::Salt},
+    {"SoySauce", CondimentType::SoySauce},  {"DressingSauce", CondimentType::DressingSauce},
+};
+constexpr Named<size_t> kPlates[] = {
+    {"Round Small", 0}, {"Slate", 1},       {"Square", 2}, {"Wood Rough", 3},
+    {"Wood Small", 4},  {"Wood Square", 5}, {"Long", 6},   {"Round Rough", 7},
+};
+constexpr Named<Tracking::PlayerActions> kActions[] = {
+    {"Rotate Plate", Tracking::PlayerActions::PlateRotation},
+    {"Rotate Ingredient", Tracking::PlayerActions::IngredientRotation},
+    {"Positioning", Tracking::PlayerActions::IngredientPosition},
+};
+constexpr Named<Tracking::AllCharacterReactions> kReactions[] = {
+    {"Unsure", Tracking::AllCharacterReactions::Unsure},
+    {"Indiffrent", Tracking::AllCharacterReactions::Indifferent},
+    {"Happy", Tracking::AllCharacterReactions::Happy},
+    {"Hate", Tracking::AllCharacterReactions::Hate},
+    {"Dislike", Tracking::AllCharacterReactions::Dislike},
+    {"Like", Tracking::AllCharacterReactions::Like},
+    {"Love", Tracking::AllCharacterReactions::Love},
+    {"Spicy", Tracking::AllCharacterReactions::Spicy},
+};
+
+std::string AsText(int count) { return std::to_string(count); }
+std::string AsText(bool done) { return done ? "Yes" : "No"; }
+
+// What never happened counts 0.
+template <class Names, class Counts>
+void Add(Tracking::Pairs& pairs, const Names& names, Counts& counts) {
+  for (const auto& [name, key] : names) pairs.emplace_back(name, AsText(counts[key]));
+}
+
+}  // namespace
+
+Tracking::Pairs Tracking::StationFeatures(const std::string& stationName, const std::string& timeSpent) {
+  Pairs pairs{{"Station Name", stationName}, {"Duration", timeSpent}};
+  Add(pairs, kFoods, visit.foodUses);
+  Add(pairs, kShaping, visit.shapingMachine);
+  Add(pairs, kCondiments, visit.condimentUses);
+  Add(pairs, kPlates, visit.plates);
+  Add(pairs, kActions, visit.playerActions);
+  pairs.emplace_back("Character Name", activeCharacter);
+  Add(pairs, kReactions, visit.characterReactions);
+  for (int i = 0; i < 5; ++i)
+    pairs.emplace_back("Frying Pan Level " + AsText(i + 1), AsText(visit.fryingLevels[i]));
+  pairs.insert(pairs.end(), {{"Condiments View", AsText(visit.condimentsView)},
+                             {"Ingredient Cuts", AsText(visit.ingredientsCuts)},
+                             {"Stickers", AsText(visit.stickers)},
+                             {"Photo", AsText(visit.photo)}});
+  return pairs;
+}
+
+}  // namespace Rollmira
