@@ -134,25 +134,36 @@ SlicingTool::Instance SlicingTool::SliceFood(const Instance& food, const Vector3
   Ref<Mesh> rest = MakeAsset<Mesh>(), cutOff = MakeAsset<Mesh>();
   static_cast<MeshLists&>(*rest) = std::move(above);
   static_cast<MeshLists&>(*cutOff) = std::move(below);
-  for (const Ref<Mesh>& half : {rest, cutOff}) {
-    half->RecalculateBounds();
-    half->Changed();
-  }
   Instance piece = TheGame().foodManager->CreateFoodInstance(*food);
+  piece->cutPiecesGroupID = food->cutPiecesGroupID;
+  piece->scaleFactor = food->scaleFactor;
+  piece->destroyOnCut = food->destroyOnCut;
+  food->lastInteractionTime = piece->lastInteractionTime = Game::time;
   SplitAttachments(*food, *piece, start, way);
-  food->UpdateDisplayMesh(rest);
-  piece->UpdateDisplayMesh(cutOff);
-  food->UpdateHullPaths(GenerateColliderHullPaths(*rest));
-  piece->UpdateHullPaths(GenerateColliderHullPaths(*cutOff));
+  SceneObject& from = food->foodGameObject->Owner();
+  Vector3 moved = TakeHalf(*food, rest), movedOff = TakeHalf(*piece, cutOff);
   Ref<Food> body = TheGame().foodManager->CreateFood(piece);
-  const SceneObject& from = food->foodGameObject->Owner();
-  body->Owner().SetPosition(from.Position());
+  body->Owner().SetPosition(from.TransformPoint(-movedOff));
   body->Owner().SetRotation(from.Rotation());
   body->Owner().SetLocalScale(from.LocalScale());
+  from.SetPosition(from.TransformPoint(-moved));
   body->foodRigidbody->SetVelocity(food->foodGameObject->foodRigidbody->Velocity());
-  food->lastInteractionTime = piece->lastInteractionTime = Game::time;
   TheGame().foodManager->LimitFoodCuts(food->cutPiecesGroupID);
   return piece;
+}
+
+// Its middle becomes that of its body: it turns about it, and lies there on plates. Says how far all moved.
+SlicingTool::Vector3 SlicingTool::TakeHalf(FoodInstance& food, const Ref<Mesh>& half) {
+  Vector3 offset(-half->BoundsOfPositions().center.XY());
+  for (Vector3& place : half->positions) place += offset;
+  half->RecalculateBounds();
+  half->Changed();
+  food.whole.center += offset;
+  for (const Instance& part : food.GetAttachedFoodInstances())
+    part->objectToRootLocalMatrix = Matrix4::Translate(offset) * part->objectToRootLocalMatrix;
+  food.UpdateDisplayMesh(half);
+  food.UpdateHullPaths(GenerateColliderHullPaths(*half));
+  return offset;
 }
 
 // What belongs to it goes with the side on which it is.
@@ -169,8 +180,10 @@ void SlicingTool::SplitAttachments(FoodInstance& food, FoodInstance& piece, cons
     Vector3 middle =
         (place * part->objectToRootLocalMatrix).Point(part->displayMesh->BoundsOfPositions().center);
     if (Dot(Vector3(-way.y, way.x, 0), middle - start) > 0) continue;
+    Matrix4 where = part->objectToRootLocalMatrix;
     food.DettachFood(*part);
     piece.AttachFood(*part);
+    part->objectToRootLocalMatrix = where;
   }
 }
 

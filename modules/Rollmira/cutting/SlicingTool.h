@@ -27,6 +27,7 @@ class SlicingTool final : public Tool {
   void TryCut(const Vector3& start, const Vector3& end, float normalizedSpeed, bool animateTrail);
   void ShowCut(Food& food, Food& piece, const Vector3& start, const Vector3& way, bool animateTrail);
   void PushApart(Food& food, Food& piece, const Vector3& way, float normalizedSpeed) const;
+  static Vector3 TakeHalf(FoodInstance& food, const engine::Ref<engine::Mesh>& half);
   void SplitAttachments(FoodInstance& food, FoodInstance& piece, const Vector3& start,
                         const Vector3& way) const;
   // Stems, leaves and bones fly off when the knife meets them; inner ones stay the first time.

@@ -63,9 +63,13 @@ bool ScaleDownTrayFood::Update() {
   const Toolkit::Vector3AnimationCurve& curve = (*Curves().tray)["foodDisappearScaleCurve"];
   time_ += Game::deltaTime;
   Vector3 size(curve.x(time_), curve.y(time_), curve.x(time_));
-  Matrix4 place = Matrix4::Compose(position_, rotation_, Scale(scale_, size));
-  Graphics::DrawMesh(food_->displayMesh, place, FoodManager::GetMaterial(*food_), layer_, nullptr, 0,
-                     &food_->GetPropertyBlock());
+  fakeTransform_->SetPosition(position_);
+  fakeTransform_->SetRotation(rotation_);
+  fakeTransform_->SetLocalScale(Scale(scale_, size));
+  fakeTransform_->SetLayer(layer_);
+  Graphics::DrawMesh(food_->displayMesh, fakeTransform_->LocalToWorld(), FoodManager::GetMaterial(*food_),
+                     layer_, nullptr, 0, &food_->GetPropertyBlock());
+  food_->RenderAttachments(*fakeTransform_, MaterialType::Normal);
   if (time_ <= curve.Duration()) return false;
   TheGame().foodManager->DestroyFoodInstance(food_);
   return true;

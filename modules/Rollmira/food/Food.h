@@ -53,6 +53,7 @@ class Food final : public SceneFood, public engine::IContact2DHandler {
   Ref<engine::PolygonCollider2D> polygonCollider;
   Ref<engine::Rigidbody2D> foodRigidbody;
   float polygonArea = 0, creationTime = 0;
+  float outOfBoundsTime = 0;  // for how long nobody has seen it
 
  private:
   static bool IsAllwaysOnPhysicsStation();

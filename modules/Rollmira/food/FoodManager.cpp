@@ -14,6 +14,7 @@
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
+#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/tracking/Tracking.h"
@@ -40,6 +41,24 @@ void FoodManager::Tick() {
   scaleDownFoods_.clear();
   for (Rollmira::ScaleDownTrayFood& food : shrinking)
     if (!food.Update()) scaleDownFoods_.push_back(std::move(food));
+  ReturnLostFood();
+}
+
+static bool IsOnScreen(const Food& food) {
+  Vector3 at = TheGame().cameraManager->mainCamera->WorldToViewport(food.RendererBounds().center);
+  return at.x >= 0 && at.x <= 1 && at.y >= 0 && at.y <= 1;
+}
+
+// What was flung out of sight, or left where no food lies, is on the tray a moment later.
+void FoodManager::ReturnLostFood() {
+  constexpr float kPatience = 1;
+  if (TheGame().stationManager->stationDragging.IsMovingTowardsTargetStation()) return;
+  std::vector<Ref<Food>> all = sceneFoods;
+  for (const Ref<Food>& food : all) {
+    bool isFree = !food->dragger && food->IsDraggable() && food->HasPhysics() && !food->IsLerpingGraphics();
+    food->outOfBoundsTime = isFree && !IsOnScreen(*food) ? food->outOfBoundsTime + Time::DeltaTime() : 0;
+    if (food->outOfBoundsTime > kPatience) PassFoodToTray(*food, TrayPlateType::Temporal);
+  }
 }
 
 void FoodManager::Unsetup() {
@@ -107,10 +126,12 @@ void FoodManager::LimitSceneFood() {
   const Ref<Station>& station = TheGame().stationManager->station;
   if (!station) return;
   float most = TheGame().limitsHub->fullScreenAreaCoverage * station->sceneFoodAreaLimit;
-  bool covers = station->sceneFoodAreaLimit > 0 && foodAreaCoverage > most;
-  bool isMany =
-      station->sceneFoodCountLimit > 0 && static_cast<int>(sceneFoods.size()) > station->sceneFoodCountLimit;
-  if (!covers && !isMany) return;
+  if (station->sceneFoodAreaLimit > 0 && foodAreaCoverage > most) ReturnOneToTray();
+  if (station->sceneFoodCountLimit > 0 && static_cast<int>(sceneFoods.size()) > station->sceneFoodCountLimit)
+    ReturnOneToTray();
+}
+
+void FoodManager::ReturnOneToTray() {
   for (const Ref<Food>& food : sceneFoods) {
     if (food->foodInstance->lastInteractionTime == Game::time || food->dragger || food == sceneFoods.back())
       continue;

@@ -88,6 +88,8 @@ class FoodManager : public Toolkit::MasterBehaviour {
   void MoveFoodFromToStation();
   void RestoreFoodFromTrayTemporalPlates();
   void LimitSceneFood();
+  void ReturnOneToTray();
+  void ReturnLostFood();
   void LimitTrayFood(const TrayFood& newest);
   void CountArea();
   void SetPhysicsOf(Food& food) const;

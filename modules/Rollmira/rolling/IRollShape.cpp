@@ -83,6 +83,7 @@ void IRollShape::RollMeshes(Data& data) const {
     return dent;
   };
   for (const RolledLayer& layer : data.layers) {
+    if (!layer.renderer || layer.renderer->Destroyed()) continue;  // it made room while this unrolls
     Matrix4 toRoot = data.rollingRoot->WorldToLocal() * layer.renderer->Owner().LocalToWorld();
     Matrix4 back = toRoot.Inverse();
     for (size_t i = 0; i < layer.flat->positions.size(); ++i) {

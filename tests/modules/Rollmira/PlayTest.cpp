@@ -59,6 +59,35 @@ TEST_F(RestaurantTest, TheMachineSqueezesFoodThroughItsNose) {
   EXPECT_EQ(Count("cut.txt", kFood), 2);
 }
 
+TEST_F(RestaurantTest, OneFoodIsCutIntoTenPiecesAtMost) {
+  std::string strokes;
+  for (int i = 0; i < 24; ++i) {
+    std::string x = "0." + std::to_string(30 + i * 7 % 40);
+    strokes += "press " + x + ",0.93\nmove " + x + ",0.45 0.25\nlift\nwait 0.3\n";
+  }
+  Run("tap BoxSALMON\n" + kToCounter + Enter("ToBoard") + kFromTray + strokes + "wait 2\ndump cut.txt\n");
+  EXPECT_GT(Count("cut.txt", kFood), 5);
+  EXPECT_LE(Count("cut.txt", kFood), 10);
+}
+
+// Ten minutes in all. The app that is played here says when food is lost, doubled, invisible or out of sight.
+struct TwoFingers : RestaurantTest, testing::WithParamInterface<std::tuple<const char*, std::string>> {};
+
+TEST_P(TwoFingers, LoseNoFood) {
+  auto [name, way] = GetParam();
+  std::string script = "tap BoxTUNA\nwait 0.5\ntap BoxSALMON\nwait 0.5\ntap BoxSHRIMP\n" + kToCounter + way +
+                       kFromTray + kFromTray;
+  for (int i = 0; i < 20; ++i)
+    script += "try tap 0.2,0.12\nwait 0.4\nrandom " + std::to_string(i) + std::to_string(name[0]) + " 2 5\n";
+  Run(script);
+}
+INSTANTIATE_TEST_SUITE_P(
+    At, TwoFingers,
+    testing::Values(std::tuple("Board", Enter("ToBoard")), std::tuple("Mat", Enter("ToMat") + kSheet),
+                    std::tuple("Machine", Enter("ToMachine")), std::tuple("Pan", Enter("ToPan")),
+                    std::tuple("Plate", "tap Right\nwait 1.9\n"), std::tuple("Counter", "")),
+    [](const auto& one) { return std::string(std::get<0>(one.param)); });
+
 // What is there when the child leaves, how it came there, and how many stations lie on the way to the door.
 using Left = std::tuple<const char*, std::string, int>;
 struct Leaving : RestaurantTest, testing::WithParamInterface<Left> {};
