@@ -10,18 +10,19 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kHandleBelow = 3, kReach = 1.2f, kHidden = 4.5f, kNextHints = 5;
+static constexpr float kHandleBelow = 3, kReach = 1.2f, kHidden = 4.5f, kNextHints = 5, kMostTurn = 14;
 
 void ChartOpener::Fields(FieldVisitor& f) {
-  f("camera", camera), f("sheet", sheet), f("distance", distance), f("releaseDelay", releaseDelay);
+  f("roll", roll), f("chartDivisions", chartDivisions), f("chartAngleDivision", chartAngleDivision),
+      f("angleClampingCurve", angleClampingCurve);
+  f("distance", distance), f("releaseDelay", releaseDelay), f("chartRotationSpeed", chartRotationSpeed);
 }
 
-float ChartOpener::ScreenHeight() const {
-  return 2 * distance * std::tan(camera->fieldOfView / 2 * kDegToRad);
-}
+static const Camera& Eye() { return SceneController::Instance()->GetCamera(); }
+
+float ChartOpener::ScreenHeight() const { return 2 * distance * std::tan(Eye().fieldOfView / 2 * kDegToRad); }
 
 void ChartOpener::Setup() {
-  sheet->SetLocalScale({ScreenHeight() * camera->Aspect() * 1.1f, ScreenHeight() * 1.05f, 1});
   if (std::exchange(*shouldMoveUpCurtain, false)) MoveToBottom();
   Swing(0);
 }
@@ -35,13 +36,13 @@ void ChartOpener::MoveToBottom() {
 
 bool ChartOpener::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
   return _state == State::Normal && !_panState && _lowered < 0 &&
-         Toolkit::DistanceToRay(Owner().TransformPoint({0, -kHandleBelow, 0}), touch.ToRay()) <
-             kReach * Owner().LossyScale().x;
+         Toolkit::DistanceToRay(roll->TransformPoint({0, -kHandleBelow, 0}), touch.ToRay()) <
+             kReach * roll->LossyScale().x;
 }
 
 void ChartOpener::ReceiveTouch(Toolkit::STTouch& touch) {
   _panState.Take(touch, [this](const Toolkit::STTouch& t) {
-    return camera->Owner().InverseTransformPoint(t.ScreenPositionAtDepth(distance));
+    return Eye().Owner().InverseTransformPoint(t.ScreenPositionAtDepth(distance));
   });
 }
 
@@ -59,12 +60,12 @@ void ChartOpener::Drag(float seconds) {
   const float speed = _panState->GetTranslation().y / seconds;
   _smoothedPanSpeed += (speed - _smoothedPanSpeed) * 0.5f;
   drop_.Tick(std::max(0.0f, -finger), seconds, {.stiffness = 260, .damping = 26});
-  turn_.Push(12 * (_panState->CurrentTransformedPosition.x - turn_.value * 0.1f) * seconds);
+  leansTo_ = Clamp(5 * _panState->CurrentTransformedPosition.x, -kMostTurn, kMostTurn);
   _sinceHint = 0;
   _hintInterval = kNextHints;
   const float loud = Clamp01(std::abs(drop_.speed) / 10);
   if (loud > 0.01f)
-    Sounds().PlayLoop("chartPullLoop", _loopingSource, Owner().Position(), loud, 0.7f + 0.6f * loud);
+    Sounds().PlayLoop("chartPullLoop", _loopingSource, roll->Position(), loud, 0.7f + 0.6f * loud);
   if (!_panState->IsEnded()) return;
   const bool isTapped = _panState->Touch && _panState->Touch->Tapped();
   if (isTapped || _smoothedPanSpeed < -1 || (_smoothedPanSpeed <= 0 && drop_.value > 0.3f * ScreenHeight()))
@@ -120,12 +121,30 @@ void ChartOpener::Tick() {
 }
 
 void ChartOpener::Swing(float seconds) {
-  turn_.Tick(0, seconds, {.stiffness = 70, .damping = 3});
-  turn_.KeepWithin(-14, 14);
-  const float top = ScreenHeight() / 2;
-  Owner().SetLocalPosition({0, top - 0.1f - drop_.value, distance});
-  Owner().SetLocalEulerAngles({0, 0, turn_.value});
-  sheet->SetLocalPosition({0, top - drop_.value + sheet->LocalScale().y / 2, distance + 0.2f});
+  turn_.Tick(std::exchange(leansTo_, 0.0f), seconds, {.stiffness = 70, .damping = 3});
+  turn_.KeepWithin(-kMostTurn, kMostTurn);
+  roll->SetLocalPosition({0, ScreenHeight() / 2 - 0.1f - drop_.value, distance});
+  roll->SetLocalEulerAngles({0, 0, turn_.value});
+  BendChart(seconds);
+  SceneController::Instance()->SetAmbientVolume(1 - Clamp01(drop_.value / ScreenHeight()));
+}
+
+// It follows the roll's swing, the less the farther up. Near the bottom it hangs straight and covers all.
+void ChartOpener::BendChart(float seconds) {
+  static constexpr float kOverlap = 1.25f;
+  const float above = Clamp(ScreenHeight() - drop_.value, 0.0f, 10.0f), most = angleClampingCurve(above);
+  chartTurn_ += (turn_.value - chartTurn_) * Clamp01(seconds * chartRotationSpeed);
+  chartTurn_ = Clamp(chartTurn_, -most, most);
+  const float high = 1.05f * ScreenHeight() / static_cast<float>(chartDivisions.size());
+  Vector3 place = roll->LocalPosition() + Vector3(0, 0, 0.2f);
+  for (size_t i = 0; i < chartDivisions.size(); ++i) {
+    const Quaternion turn = Quaternion::Euler(0, 0, chartTurn_ * chartAngleDivision(static_cast<float>(i)));
+    const Vector3 half = turn * Vector3(0, high / 2, 0);
+    chartDivisions[i]->SetLocalPosition(place + half);
+    chartDivisions[i]->SetLocalRotation(turn);
+    chartDivisions[i]->SetLocalScale({ScreenHeight() * Eye().Aspect() * 1.2f, high * kOverlap, 1});
+    place += half * 2;
+  }
 }
 
 }  // namespace Greenvat

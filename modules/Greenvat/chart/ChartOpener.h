@@ -1,8 +1,9 @@
 #pragma once
-// A rolled up chart hangs from the top of the screen by its handle. Pulled down, it unrolls over everything
-// and leads to the chart's scene.
+// A rolled up chart hangs from the top of the screen, below the camera, with a handle. Pulled down, it
+// unrolls over everything and leads to the chart's scene.
 #include "engine/animation/Curve.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
 #include "modules/Greenvat/sound/SceneAudioHub.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
@@ -23,6 +24,7 @@ class ChartOpener : public UpdateManagedBehaviour,
   bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
   void ReceiveTouch(Toolkit::STTouch& touch) override;
   int GetTouchPriority() const override { return 7; }
+  int GetPriortyLevel() const override { return 1; }
   void HideHandle() { _isHidingHandle = true; }
   void ShowHandle() { _isHidingHandle = false; }
   void AnimateDownChart(bool isEvolution);
@@ -38,16 +40,21 @@ class ChartOpener : public UpdateManagedBehaviour,
   float HandleRest() const;
   float ScreenHeight() const;  // at its distance
 
-  engine::Ref<engine::Camera> camera;
-  engine::Ref<engine::SceneObject> sheet;  // as large as the screen, above the roll
-  float distance = 20, releaseDelay = 0.3f;
+  void BendChart(float seconds);
+
+  engine::Ref<engine::SceneObject> roll;
+  std::vector<engine::Ref<engine::SceneObject>> chartDivisions;    // what is unrolled, from the roll upwards
+  engine::Curve chartAngleDivision = engine::Curve::Linear(1, 0),  // how much of its turn each has
+      angleClampingCurve{"linear 0:0 2:2 10:9"};                   // at most, by the height above the bottom
+  float distance = 20, releaseDelay = 0.3f, chartRotationSpeed = 5;
 
   State _state = State::Normal;
   HeldTouch _panState;
   SceneAudioHub::Source _loopingSource;
   Toolkit::Spring drop_;  // how far it is pulled down
   Toolkit::Spring turn_;
-  float _smoothedPanSpeed = 0, _sinceHint = 0, _hintInterval = 10, _lowered = -1, _sinceUnrolling = 0;
+  float chartTurn_ = 0, leansTo_ = 0, _smoothedPanSpeed = 0, _sinceHint = 0, _hintInterval = 10,
+        _lowered = -1, _sinceUnrolling = 0;
   bool _isHidingHandle = false, _hasArrived = false;
 };
 

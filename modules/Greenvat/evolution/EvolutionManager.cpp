@@ -4,6 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
+#include "modules/Greenvat/chart/ChartOpener.h"
 #include "modules/Greenvat/shell/ParticleSystemHub.h"
 #include "modules/Greenvat/shell/SceneController.h"
 
@@ -31,8 +32,8 @@ void EvolutionManager::Fields(FieldVisitor& f) {
       f("plantScaleUpTime", plantScaleUpTime);
   f("cameraZoomInTarget", cameraZoomInTarget),
       f("cameraZoomInTargetSeedFlyDown", cameraZoomInTargetSeedFlyDown), f("dirtPatch", dirtPatch);
-  f("seedPrefab", seedPrefab), f("veil", veil), f("zoomCurve", zoomCurve), f("seedIdleX", seedIdleX),
-      f("seedIdleY", seedIdleY), f("seedIdleScale", seedIdleScale);
+  f("seedPrefab", seedPrefab), f("veil", veil), f("chartOpener", chartOpener), f("zoomCurve", zoomCurve),
+      f("seedIdleX", seedIdleX), f("seedIdleY", seedIdleY), f("seedIdleScale", seedIdleScale);
   f("landingBounce", landingBounce), f("plantScaleUpCurve", plantScaleUpCurve), f("spitSpline", spitSpline),
       f("fartSpline", fartSpline), f("flyDownSpline", flyDownSpline);
 }
@@ -78,7 +79,10 @@ void EvolutionManager::OnSeedShouldSpawn(CharacterPlant* plant, const Vector3& s
   _seed->SetGraphics(_currentEvolution.seed);
   _seed->clicked.Add(this, &EvolutionManager::SeedWasClicked);
   _seed->opened.Add(this, &EvolutionManager::SeedWasOpened);
-  if (plant) _curPlant = plant;
+  if (plant) {
+    _curPlant = plant;
+    plant->Voice().FadeOut(0.1f);
+  }
   _curSpline->StartAt(spawnPosition, {plant ? plant->Movement().position.x : 0, 0, 0});
   Hub::Play(&Hub::spitParticles, spawnPosition);
   Sounds().PlayEffect(spawnType == EvoSeedSpawnType::Fart ? "plantFart" : "plantSpit", spawnPosition);
@@ -120,6 +124,7 @@ void EvolutionManager::Step(float seconds) {
 
 void EvolutionManager::ZoomIn() {
   MoveCamera(zoomCurve(_stateTimer / zoomInTime), cameraZoomInTarget, true);
+  _curPlant->Figure().AnimateMouthReaction("MouthHappyLoop");
   if (_stateTimer <= zoomInTime) return;
   Enter(FlowState::SeedSpawning);
   _curPlant->Animator().Play(ReactionEnum::SpawnSeed);
@@ -180,6 +185,8 @@ void EvolutionManager::SeedWasClicked() {
   if (_curPlant) {
     _curPlant->Movement().ignoreMovementAndCollision = true;
     _curPlant->Reactor().isEvolving = true;
+    _curPlant->Voice().FadeOut(0.3f);
+    _curPlant->Voice().Disable();
   }
   if (returnPosition_) _originalCameraPosition = scene.GetCamera().Owner().Position();
   Sounds().PlayEffect("evoSeedClicked", seed.Position());
@@ -215,7 +222,9 @@ void EvolutionManager::SeedWasOpened() {
   _curPlant = &SceneController::Instance()->ChangeCurrentPlantDueToEvolution(id);
   _curPlant->Movement().ignoreMovementAndCollision = true;
   _curPlant->Reactor().isEvolving = true;
-  _curPlant->growth = 0;
+  _curPlant->Voice().Disable();  // its call comes when it is there
+  _curPlant->growth = 0.01f;
+  _curPlant->Place(_curPlant->Movement().position);
   _hasPlayedJingle = false;
   _cameraMask->AddObjectToMask(_curPlant->Figure().Root());
   Sounds().PlayEffect("evoTransform");
@@ -230,7 +239,7 @@ void EvolutionManager::ScalePlant() {
   _seed->Owner().SetLocalScale(std::max(0.01f, 1 - Clamp01(away)));
   if (t > 0.4f && !std::exchange(_hasPlayedJingle, true)) {
     Sounds().PlayEffect("evoEvolveJingle");
-    _curPlant->Voice().PlayVoice(VoiceEffect::UniqueCall);
+    _curPlant->Voice().PlayVoice(VoiceEffect::UniqueCall, true);
     _curPlant->Animator().Play(ReactionEnum::Hello);
   }
   if (t > 1) FinishScaling();
@@ -248,8 +257,10 @@ void EvolutionManager::FinishScaling() {
   if (since <= WAIT_FOR_JINGLE_TIME) return;
   Enter(FlowState::Complete);
   Game().Data().UnlockPlant(species);
-  Game().openWithEvolvedPlant = true;
-  SceneController::Instance()->TransitionTo("ChartScene");
+  const Ref<SceneObject> chart =
+      Instantiate(&*chartOpener, &SceneController::Instance()->GetCamera().Owner());
+  _cameraMask->AddObjectToMask(*chart);
+  chart->Get<ChartOpener>()->AnimateDownChart(true);
 }
 
 void EvolutionManager::FadeBack() {
@@ -260,6 +271,7 @@ void EvolutionManager::FadeBack() {
   LockInput(false);
   FadeInComplete();
   _curPlant->Reactor().isEvolving = false;
+  _curPlant->Voice().Enable();
   _curPlant->Movement().ignoreMovementAndCollision = false;
   if (dirtPatch) dirtPatch->SetActive(false);
   Reset();

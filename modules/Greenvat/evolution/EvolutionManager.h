@@ -86,7 +86,7 @@ class EvolutionManager
 
   float zoomInTime = 2.5f, waitAfterFlyDown = 1.3f, plantScaleUpTime = 1.7f;
   engine::Ref<engine::SceneObject> cameraZoomInTarget, cameraZoomInTargetSeedFlyDown, dirtPatch, seedPrefab,
-      veil;
+      veil, chartOpener;
   engine::Curve zoomCurve = engine::Curve::Ease(0, 1), seedIdleX, seedIdleY, seedIdleScale, landingBounce,
                 plantScaleUpCurve;
   SeedFlyingSpline spitSpline, fartSpline, flyDownSpline;

@@ -1,6 +1,7 @@
 #include "modules/Greenvat/loop/UpdateManager.h"
 
 #include <algorithm>
+#include <optional>
 #include <stdexcept>
 
 #include "engine/core/Log.h"
@@ -35,43 +36,52 @@ size_t UpdateManager::BucketOf(const IUpdateManaged& object) const {
 
 // --- The frame
 
+// Whoever fails doesn't keep the others from their turn.
 template <class T, class F>
-void UpdateManager::Call(const BucketList<T>& list, const F& call) {
+static void Try(IUpdateManaged* object, const F& call) {
+  T* contract = dynamic_cast<T*>(object);
+  if (!contract) return;
+  try {
+    call(*contract);
+  } catch (...) {
+    ReportException(dynamic_cast<Object*>(object));
+  }
+}
+
+template <class T>
+void UpdateManager::Call(const Bucketed& list, void (T::*call)()) {
   list.Each([&](IUpdateManaged& object) {
-    if (IsLeaving(object) || object.IsGone()) return;
-    try {
-      call(object);
-    } catch (...) {
-      ReportException(dynamic_cast<Object*>(&object));
-    }
+    if (!IsLeaving(object) && !object.IsGone()) Try<T>(&object, [call](T& its) { (its.*call)(); });
   });
 }
 
-void UpdateManager::OnStep() {
-  Call(_fixedTickables, [](IUpdateManaged& object) { dynamic_cast<IFixedTickable&>(object).FixedTick(); });
-}
+void UpdateManager::OnStep() { Call(_fixedTickables, &IFixedTickable::FixedTick); }
 
 void UpdateManager::OnFrame() {
   RemovePending();
-  Call(_tickables, [](IUpdateManaged& object) { dynamic_cast<ITickable&>(object).Tick(); });
+  Call(_tickables, &ITickable::Tick);
 }
 
 void UpdateManager::OnLateFrame() {
-  Call(_lateTickables, [](IUpdateManaged& object) { dynamic_cast<ILateTickable&>(object).LateTick(); });
+  Call(_lateTickables, &ILateTickable::LateTick);
   AddPending();
 }
 
 void UpdateManager::RemovePending() {
   for (const IUpdateManaged* object : _removedObjects)
-    for (BucketList<IUpdateManaged>* list : {&_tickables, &_lateTickables, &_fixedTickables})
-      list->Remove(object);
+    for (Bucketed* list : {&_tickables, &_lateTickables, &_fixedTickables}) list->Remove(object);
   _removedObjects.clear();
 }
 
 // --- Those who are new
 
+// Those who come while others are set up are set up with them.
 void UpdateManager::AddPending() {
   RemovePending();
+  while (!_addedObjects.Empty()) AddBatch();
+}
+
+void UpdateManager::AddBatch() {
   for (int cycle = 0; cycle < kMostCycles && !_addedObjects.Empty(); ++cycle) {
     const size_t from = _objectsInSetup.size();
     _addedObjects.Each([this](IUpdateManaged& object) { _objectsInSetup.push_back(&object); });
@@ -79,7 +89,7 @@ void UpdateManager::AddPending() {
     SetUp(from);
   }
   for (size_t i = 0; i < _objectsInSetup.size(); ++i) {
-    if (auto* late = dynamic_cast<ILateSetuppable*>(_objectsInSetup[i])) late->LateSetup();
+    Try<ILateSetuppable>(_objectsInSetup[i], [](ILateSetuppable& late) { late.LateSetup(); });
     IUpdateManaged* object = _objectsInSetup[i];
     if (!object) continue;
     const size_t bucket = BucketOf(*object);
@@ -93,15 +103,30 @@ void UpdateManager::AddPending() {
 void UpdateManager::SetUp(size_t from) {
   const size_t end = _objectsInSetup.size();
   for (int level : {-1, 0, 1})
-    for (size_t i = from; i < end; ++i) {
-      auto* object = dynamic_cast<ISetuppable*>(_objectsInSetup[i]);
-      if (!object || object->GetPriortyLevel() != level) continue;
-      try {
-        object->Setup();
-      } catch (...) {
-        ReportException(dynamic_cast<Object*>(_objectsInSetup[i]));
-      }
-    }
+    for (size_t i = from; i < end; ++i)
+      Try<ISetuppable>(_objectsInSetup[i], [level](ISetuppable& object) {
+        if (object.GetPriortyLevel() == level) object.Setup();
+      });
+}
+
+// --- For who looks for something
+
+static std::string Names(const UpdateManager::Bucketed& list) {
+  std::string text;
+  std::optional<size_t> last;
+  list.EachWithBucket([&](const IUpdateManaged& object, size_t bucket) {
+    if (last != bucket) text += "\n" + std::to_string(bucket) + ":";
+    last = bucket;
+    text += ClassName(typeid(object)) + ", ";
+  });
+  return text;
+}
+
+void UpdateManager::DebugPrint() {
+  Bucketed leaving;
+  for (IUpdateManaged* object : _removedObjects) leaving.Add(object, BucketOf(*object));
+  Log::Info("add pending " + Names(_addedObjects) + "\nremove pending " + Names(leaving) + "\ntick list " +
+            Names(_tickables) + "\nlate tick list " + Names(_lateTickables));
 }
 
 void UpdateManagedBehaviour::OnStart() {

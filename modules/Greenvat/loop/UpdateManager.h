@@ -59,6 +59,10 @@ class BucketList {
   void Each(const F& call) const {
     for (const Entry& entry : elements_) call(*entry.element);
   }
+  template <class F>
+  void EachWithBucket(const F& call) const {
+    for (const Entry& entry : elements_) call(*entry.element, entry.bucket);
+  }
 
  private:
   struct Entry {
@@ -76,29 +80,35 @@ class UpdatePriorityHub : public engine::Asset {
 
 class UpdateManager : public Toolkit::SingleBehaviour<UpdateManager, Toolkit::SinglePolicy::kHolderClears> {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("PriorityHub", PriorityHub); }
+  using Bucketed = BucketList<IUpdateManaged>;
+  void Fields(engine::FieldVisitor& f) override {
+    f("PriorityHub", PriorityHub);
+    f.Operation("DebugPrint", this, &UpdateManager::DebugPrint);
+  }
   void OnFrame() override;
   void OnLateFrame() override;
   void OnStep() override;
   // Without a manager nothing happens.
   static void Add(IUpdateManaged& object);
   static void Remove(IUpdateManaged& object);
+  void DebugPrint();  // who is in which bucket
 
  private:
   size_t BucketOf(const IUpdateManaged& object) const;  // throws for a class that isn't listed
   void AddPending();
+  void AddBatch();
   void SetUp(size_t from);
   void RemovePending();
   bool IsLeaving(const IUpdateManaged& object) const {
     return std::ranges::count(_removedObjects, &object) > 0;
   }
-  template <class T, class F>
-  void Call(const BucketList<T>& list, const F& call);
+  template <class T>
+  void Call(const Bucketed& list, void (T::*call)());
 
   engine::Ref<UpdatePriorityHub> PriorityHub;
-  BucketList<IUpdateManaged> _addedObjects;
+  Bucketed _addedObjects;
   std::vector<IUpdateManaged*> _removedObjects, _objectsInSetup;
-  BucketList<IUpdateManaged> _tickables, _lateTickables, _fixedTickables;
+  Bucketed _tickables, _lateTickables, _fixedTickables;
 };
 
 // A component that takes part.

@@ -107,9 +107,9 @@ void PlantSaveData::Read(ByteReader& r) {
 ApplicationDataManager::ApplicationDataManager(const PlantHub& hub, std::string file)
     : hub_(hub), file_(std::move(file)) {
   const bool isNew = !Files::Exists(file_) && !Files::Exists(Toolkit::DataManager::BackupPathFromPath(file_));
-  if (Toolkit::DataManager::ReadFile(file_, [this](ByteReader& r) { LoadAllData(r); })) return;
-  if (!isNew) Log::Error("[ApplicationDataManager] Failed to load data so starting again!");
-  SetDefaults();
+  const bool isRead = Toolkit::DataManager::ReadFile(file_, [this](ByteReader& r) { LoadAllData(r); });
+  if (!isRead && !isNew) Log::Error("[ApplicationDataManager] Failed to load data so starting again!");
+  isRead ? UnlockDefaultPlants() : SetDefaults();
 }
 
 void ApplicationDataManager::SaveData() const {
@@ -166,8 +166,7 @@ void ApplicationDataManager::SetDefaults() {
   unlocked_ = 0;
   hasSeenTutorial_ = false;
   wateringCanTimeReference_ = 0;
-  UnlockPlant(kDefaultPlant);
-  UnlockPlant(kStartingPlant);
+  UnlockDefaultPlants();
   currentPlantId_ = GetOrCreatePlantIDForType(kDefaultPlant);
   for (int i = 0; i < kPots; ++i) pots_.push_back({i});
 }
@@ -225,11 +224,16 @@ bool ApplicationDataManager::IsPlantTypeUnlocked(int32_t type) const {
                      [&](const PlantSaveData& plant) { return plant.baseType == type && plant.isUnlocked; });
 }
 
-void ApplicationDataManager::UnlockPlant(int32_t type) {
+void ApplicationDataManager::UnlockDefaultPlants() {
+  for (int32_t type : {kDefaultPlant, kStartingPlant}) UnlockPlant(type, false);
+}
+
+void ApplicationDataManager::UnlockPlant(int32_t type, bool sendTracking) {
   int32_t id = GetOrCreatePlantIDForType(type);
   for (PlantSaveData& plant : plants_)
     if (plant.id == id && !std::exchange(plant.isUnlocked, true)) {
       ++unlocked_;
+      if (!sendTracking) return;
       Tracking::SendEvent("[In-App]-Plant Unlocked", {"Plant Name", hub_.BlueprintOf(type).name});
       if (unlocked_ == static_cast<int>(hub_.Plants().size()))
         Tracking::SendEvent("[In-App]-All Plants Unlocked");
@@ -244,11 +248,19 @@ int32_t ApplicationDataManager::NewColorSetIndex(int32_t baseIndex, int32_t cros
 // The partner species' own counts most.
 static std::vector<int32_t> CrossAccessories(std::vector<int32_t> base, int32_t own,
                                              const std::vector<int32_t>& partner) {
-  base.insert(base.end(), 3, own);
+  if (own) base.insert(base.end(), 3, own);
   for (int i = 0; i < 2; ++i) base.insert(base.end(), partner.begin(), partner.end());
   while (base.size() > kMostAccessories)
     base.erase(base.begin() + Random::Range(0, static_cast<int>(base.size())));
   return base;
+}
+
+// The partner's, its species', or else the plant keeps its own: not every face suits everybody.
+static int32_t CrossFace(std::initializer_list<int32_t> wanted, const std::vector<int32_t>* excluded,
+                         int32_t own) {
+  for (int32_t accessory : wanted)
+    if (accessory && !(excluded && std::ranges::count(*excluded, accessory))) return accessory;
+  return own;
 }
 
 int32_t ApplicationDataManager::CreateNewCrossBreed(int32_t baseId, int32_t partnerId) {
@@ -275,20 +287,26 @@ int32_t ApplicationDataManager::CreateNewCrossBreed(int32_t baseId, int32_t part
   bred.acceleration = base.acceleration + (partner.acceleration - base.acceleration) * kPartner;
   bred.maxVelocity = base.maxVelocity + (partner.maxVelocity - base.maxVelocity) * kPartner;
   bred.weight = base.weight + (partner.weight - base.weight) * kPartner;
-  bred.eyeID = partner.eyeID ? partner.eyeID : partnerSpecies.eyeAccessory;
-  bred.mouthID = partner.mouthID ? partner.mouthID : partnerSpecies.mouthAccessory;
-  bred.personality = partner.isCrossBred ? partner.personality : partnerSpecies.personality;
+  const BreedConstraintsLimiterBlueprint* limits = baseSpecies.breedConstraintLimiter.Get();
+  bred.eyeID = CrossFace({partner.eyeID, partnerSpecies.eyeAccessory},
+                         limits ? &limits->excludedEyes : nullptr, base.eyeID);
+  bred.mouthID = CrossFace({partner.mouthID, partnerSpecies.mouthAccessory},
+                           limits ? &limits->excludedMouths : nullptr, base.mouthID);
+  static constexpr int32_t kNoPersonality = 5;
+  bred.personality = partner.personality == kNoPersonality ? partnerSpecies.personality : partner.personality;
   bred.blobAccessories =
       CrossAccessories(base.blobAccessories, partnerSpecies.blobAccessory, partner.blobAccessories);
   bred.branchAccessories =
       CrossAccessories(base.branchAccessories, partnerSpecies.branchAccessory, partner.branchAccessories);
   latestCrossBreeds_.insert(latestCrossBreeds_.begin(), bred);
-  // The plant at hand stays, however old it is, and so do those in pots.
-  for (size_t i = latestCrossBreeds_.size(); i-- > 1 && latestCrossBreeds_.size() > kMostCrossBreeds;) {
-    const int32_t id = latestCrossBreeds_[i].id;
-    if (id != currentPlantId_ && !PlantIsPotted(id))
-      latestCrossBreeds_.erase(latestCrossBreeds_.begin() + static_cast<std::ptrdiff_t>(i));
-  }
+  // The newest stay; of the others only the plant at hand and those in pots.
+  const auto old =
+      latestCrossBreeds_.begin() + std::min<std::ptrdiff_t>(kMostCrossBreeds, std::ssize(latestCrossBreeds_));
+  latestCrossBreeds_.erase(std::remove_if(old, latestCrossBreeds_.end(),
+                                          [this](const PlantSaveData& plant) {
+                                            return plant.id != currentPlantId_ && !PlantIsPotted(plant.id);
+                                          }),
+                           latestCrossBreeds_.end());
   return bred.id;
 }
 

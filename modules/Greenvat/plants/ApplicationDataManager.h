@@ -45,7 +45,7 @@ class ApplicationDataManager {
   int32_t GetOrCreatePlantIDForType(int32_t type);
   void SetAccessoriesInfo(int32_t id, std::vector<PlantSaveData::AccessoryInfo> info, int32_t places);
   bool IsPlantTypeUnlocked(int32_t type) const;
-  void UnlockPlant(int32_t type);
+  void UnlockPlant(int32_t type, bool sendTracking = true);
   int32_t GetCurrentPlantId() const { return currentPlantId_; }
   void SetCurrentPlantId(int32_t id) { currentPlantId_ = id; }
   const std::vector<PlantSaveData>& LatestCrossBreeds() const {
@@ -67,6 +67,7 @@ class ApplicationDataManager {
   std::vector<int32_t> Residents(size_t most) const;
 
  private:
+  void UnlockDefaultPlants();
   void LoadAllData(engine::ByteReader& r);
   void SaveAllData(engine::ByteWriter& w) const;
   const PlantHub& hub_;

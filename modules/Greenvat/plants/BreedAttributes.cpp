@@ -23,7 +23,11 @@ float& BreedAttributes::operator[](InfluenceType type) {
 BreedAttributes BreedAttributes::Combine(const Parent& base, const Parent& partner,
                                          engine::RandomSource& random) {
   static constexpr int32_t kVenusFlytrap = 58;  // keeps its voice
-  const BreedAttributes &a = base.attributes, &p = partner.attributes;
+  static constexpr int32_t kItself = 666;       // above it a donor is the plant's own species
+  const BreedAttributes& a = base.attributes;
+  BreedAttributes p = partner.attributes;
+  for (int32_t* donor : {&p.plantIdCurves, &p.plantIdVoiceHub})
+    if (*donor > kItself) *donor = partner.species;
   const float weight = 0.5f + 1.5f * random.Value();
   BreedAttributes result;
   if (base.species == kVenusFlytrap)

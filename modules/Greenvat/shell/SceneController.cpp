@@ -30,6 +30,8 @@ void SceneController::OnStart() {
   Toolkit::BackKey::For(*this, &SceneController::OnBackKey);
   UpdateManagedBehaviour::OnStart();
   if (music) ambientVolume_ = music->Volume();
+  if (Game().previousLoadedSceneName == "ChartScene" && FadeQuad::Instance())
+    FadeQuad::Instance()->FadeInNow();  // its paper covers the room
   FollowMusicSwitch();
 }
 
@@ -97,7 +99,9 @@ void SceneController::HintAtWayBack() const {
   if (backButton) backButton->Flip();
 }
 
+// It is the button's, and leads out of a long tour as well.
 void SceneController::OnBackKey() {
+  if (backButton && ShowsWayBack()) return backButton->PressBackButton();
   if (!IsDoingTransition()) TransitionBack();
 }
 
@@ -125,7 +129,6 @@ Routine SceneController::FadeOut(std::string sceneToLoad) {
 void SceneController::LoadScene(const std::string& sceneToLoad) {
   if (std::exchange(isPreparingSceneLoad_, true)) return;
   RoradeVoriz::Instance()->Deactivate();
-  FadeQuad::SkipNextFadeIn();
   LoadSceneInternal(sceneToLoad);
 }
 

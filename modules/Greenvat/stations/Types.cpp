@@ -32,6 +32,7 @@ TYPES {
   Types::Add<PerformCrossBreedButton>("Greenvat.PerformCrossBreedButton");
   Types::Add<CrossBreedLever>("Greenvat.CrossBreedLever");
   Types::Add<CrossBreedMachine>("Greenvat.CrossBreedMachine");
+  Types::Add<CrossBreedSeed>("Greenvat.CrossBreedSeed");
   Types::Add<CrossBreedSelector>("Greenvat.CrossBreedSelector");
   Types::Add<BottleFitter>("Greenvat.BottleFitter");
   Types::Add<CrossBreedContainer>("Greenvat.CrossBreedContainer");

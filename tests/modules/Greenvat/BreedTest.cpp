@@ -73,6 +73,7 @@ struct Garden : testing::Test {
       plants[i].type = i == 0 ? 32 : i == 1 ? 9 : 34;
       plants[i].colorSetIndex = static_cast<int32_t>(i);
     }
+    plants[1].blobAccessory = 13;
     plants[2].crossBreedA = 32;
     plants[2].crossBreedB = 9;
     SetField(hub, "m_Plants", plants);
@@ -94,6 +95,7 @@ TEST_F(Garden, KeepsThoseInPotsHoweverManyAreBred) {
   for (int i = 0; i < 9; ++i) breed();
   EXPECT_NE(data.GetDataForPlantId(potted), nullptr);
   EXPECT_EQ(data.GetDataForPlantId(other), nullptr);
+  EXPECT_EQ(data.LatestCrossBreeds().size(), 4u) << "the latest three, too";
   data.SaveData();
   ApplicationDataManager again(hub, file());
   EXPECT_EQ(again.Pots().at(1).plantID, potted);

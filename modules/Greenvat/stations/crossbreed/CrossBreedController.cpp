@@ -129,6 +129,7 @@ void CrossBreedController::SwitchOut() {
   Enter(State::SwitchingTargetIn);
   SetCrossBreedPlant(_targetType);
   crossBreedPlant->growth = 0.01f;
+  crossBreedPlant->Place(crossBreedPlant->Movement().position);
   Sounds().PlayEffect("breedSeedToPlant", crossBreedCharacterAttachPoint->Position());
 }
 

@@ -1,15 +1,17 @@
 #pragma once
-// A seed from a bag: it grows out below, falls onto a rail, rolls to the funnel and hops into the bottle,
-// where its species appears.
+// A seed from a bag: it grows out below, falls onto a rail, rolls along it and hops into the bottle, where
+// its species appears.
 #include <vector>
 
 #include "engine/animation/Curve.h"
+#include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/Greenvat/plants/PlantHub.h"
+#include "toolkit/motion/Curves.h"
 
 namespace Greenvat {
 
-// Where seeds roll: from its high end to the funnel.
+// Where seeds roll: from its high end to the bottle.
 struct SeedRail {
   engine::Vector2 from, to;
   void Fields(engine::FieldVisitor& f);
@@ -17,39 +19,45 @@ struct SeedRail {
   float HeightAt(float x) const;
 };
 
-class CrossBreedSeed {
+class CrossBreedSeed : public engine::Component {
  public:
   using Vector3 = engine::Vector3;
   enum class StateEnum { None, Appear, Hide, Fall };
+  enum class Event { None, ReachesBottle, TapsBottle };
   static constexpr float LIFETIME = 2;
-  explicit CrossBreedSeed(engine::Ref<engine::SceneObject> look) : object_(std::move(look)) {}
-  ~CrossBreedSeed();
-  CrossBreedSeed(const CrossBreedSeed&) = delete;
+  void Fields(engine::FieldVisitor& f) override;
 
   void Appear(engine::SceneObject& pivot, int32_t type, SeedType look);
-  // How far its bag is pulled.
-  void SetWeight(float appearWeight) { weight_ = engine::Clamp01(appearWeight); }
-  void Pressed() { pressed_ = true; }  // its bag was only tapped: it is squeezed out
+  void SetWeight(float appearWeight) { weight_ = appearWeight; }  // how far its bag is pulled
+  void Pressed() { _pressed = true; }  // its bag was only tapped: it is squeezed out
   void FallStart();                    // once it has come out
   void HideStart();
-  // True in the frame in which it gets into the funnel.
-  bool Tick(float seconds, const std::vector<SeedRail>& rails, const Vector3& funnel);
+  Event Tick(float seconds, const std::vector<SeedRail>& rails, const Vector3& target);
   bool IsFree() const { return state == StateEnum::None; }
   int32_t plantType = 0;
 
  private:
   void Grow(float seconds);
-  bool Fall(float seconds, const std::vector<SeedRail>& rails, const Vector3& funnel);
-  void Roll(float seconds, const SeedRail& rail);
-  void Hop(float seconds, const Vector3& funnel);
+  void Shrink(float seconds);
+  void StartFalling();
+  Event Fall(float seconds, const std::vector<SeedRail>& rails, const Vector3& target);
+  void Drop(float seconds, const std::vector<SeedRail>& rails);
+  bool Roll(float seconds, const Vector3& target);  // true when it is there
+  void SetTargetPosition(const Vector3& target);
+  Event Hop(float seconds, const Vector3& target);
+  void ScaleTo(float scale, float share);
   void ReadyForRelease();
 
-  engine::Ref<engine::SceneObject> object_, pivot_;
+  // Below the bag, and how large: as it comes out, by how far the bag is pulled, and when that is tapped.
+  engine::Curve onAppearOffsetCurve, pulledOffsetCurve, pressedOffsetCurve;
+  Toolkit::Vector2AnimationCurve onAppearScaleCurve, pulledScaleCurve, pressedScaleCurve;
+
   StateEnum state = StateEnum::None;
-  Vector3 position_, velocity_;
-  const SeedRail* rail_ = nullptr;
-  float weight_ = 0, shownWeight_ = 0, time_ = 0, scale_ = 0, life_ = 0, turn_ = 0;
-  bool fallAfterAppear_ = false, isHopping_ = false, pressed_ = false;
+  engine::Ref<engine::SceneObject> _appearPivot;
+  const SeedRail* _rail = nullptr;
+  Vector3 _velocity, _fallingVelocity, _angularVelocity, _hideLocalToPivotPosition;
+  float weight_ = 0, _appearWeight = 0, _appearTime = 0, _lifeTimer = 0, _goingInsideBottleTime = -1;
+  bool _fallAfterAppear = false, _pressed = false, _hasPlayedBottleTapAnimation = false;
 };
 
 }  // namespace Greenvat

@@ -18,7 +18,7 @@ static constexpr size_t kSeeds = 5;
 void CrossBreedSelector::Fields(FieldVisitor& f) {
   f("selectorBoxPrefab", selectorBoxPrefab), f("seedPrefab", seedPrefab),
       f("selectorBoxParent", selectorBoxParent), f("seedTarget", seedTarget), f("rope", rope),
-      f("rails", rails);
+      f("rails", rails), f("bottleTapAnimation", bottleTapAnimation);
 }
 
 const PlantBlueprint& CrossBreedSelector::SpeciesAt(int index) const {
@@ -127,18 +127,28 @@ void CrossBreedSelector::LoopRight() {
 // --- Seeds
 
 CrossBreedSeed& CrossBreedSelector::GetSeed() {
-  while (_seedPool.size() < kSeeds)
-    _seedPool.push_back(std::make_unique<CrossBreedSeed>(Instantiate(&*seedPrefab, &Owner())));
+  const auto make = [this] {
+    _seedPool.push_back(Instantiate(&*seedPrefab, &Owner())->Get<CrossBreedSeed>());
+  };
+  while (_seedPool.size() < kSeeds) make();
   const auto free = std::ranges::find_if(_seedPool, [](const auto& seed) { return seed->IsFree(); });
   if (free != _seedPool.end()) return **free;
-  _seedPool.push_back(std::make_unique<CrossBreedSeed>(Instantiate(&*seedPrefab, &Owner())));
+  make();
   return *_seedPool.back();
 }
 
 void CrossBreedSelector::MoveSeeds(float seconds) {
-  for (const auto& seed : _seedPool)
-    if (!seed->IsFree() && seed->Tick(seconds, rails, seedTarget->Position()))
+  for (const Ref<CrossBreedSeed>& seed : _seedPool) {
+    if (seed->IsFree()) continue;
+    const CrossBreedSeed::Event event = seed->Tick(seconds, rails, seedTarget->Position());
+    if (event == CrossBreedSeed::Event::ReachesBottle)
       CrossBreedController::Station().ChangeCrossBreedPlant(seed->plantType);
+    if (event == CrossBreedSeed::Event::TapsBottle)
+      for (const Ref<Animation>& part : bottleTapAnimation) {
+        part->Rewind("BottleTap");
+        part->Play("BottleTap");
+      }
+  }
 }
 
 }  // namespace Greenvat

@@ -1,8 +1,7 @@
 #pragma once
 // Bags with seeds hang on a rope, one for each species that the child has had. They are drawn down or tapped
 // for a seed; drawn aside, the row moves on, and has no end.
-#include <memory>
-
+#include "engine/animation/Animation.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedSelectorRope.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 
@@ -37,10 +36,11 @@ class CrossBreedSelector : public UpdateManagedBehaviour,
   engine::Ref<engine::SceneObject> selectorBoxPrefab, seedPrefab, selectorBoxParent, seedTarget;
   engine::Ref<CrossBreedSelectorRope> rope;
   std::vector<SeedRail> rails;
+  std::vector<engine::Ref<engine::Animation>> bottleTapAnimation;  // when a seed drops in
 
   std::vector<const PlantBlueprint*> _blueprints;
   std::vector<engine::Ref<CrossBreedSelectorBox>> _selectorBoxes;  // from the left
-  std::vector<std::unique_ptr<CrossBreedSeed>> _seedPool;
+  std::vector<engine::Ref<CrossBreedSeed>> _seedPool;
   HeldTouch _panState;
   Vector3 _leftLoopPosition, _rightLoopPosition;  // where who leaves at the other end comes in
   int _leftLoopInt = 0, _rightLoopInt = 0;        // and as which species
