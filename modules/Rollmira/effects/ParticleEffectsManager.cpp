@@ -79,11 +79,12 @@ void ParticleFx::StopPool() {
 
 ToolParticleSystem::ToolParticleSystem(Ref<ParticleSystem> system, Ref<ParticleSystem> prefab)
     : system_(std::move(system)), prefab_(std::move(prefab)) {
-  parts_ = system_->GetAllBelow<ParticleSystem>(Inactive::kInclude);
+  for (const Ref<ParticleSystem>& part : system_->GetAllBelow<ParticleSystem>(Inactive::kInclude))
+    parts_.push_back({part, part->main.startColor.colorMax.a});
 }
 
 void ToolParticleSystem::SetColor(const Color& color) {
-  for (const Ref<ParticleSystem>& part : parts_) part->main.startColor = color;
+  for (const Part& part : parts_) part.system->main.startColor = color.WithAlpha(part.opacity);
 }
 
 void ToolParticleSystem::Emit(int count) {
@@ -91,7 +92,7 @@ void ToolParticleSystem::Emit(int count) {
   bool rested = frame - lastEmitedFrame_ >= 10;
   if (emitCount_ > maxEmitCountPerInterval && !rested) return;
   if (rested) emitCount_ = 0;
-  for (const Ref<ParticleSystem>& part : parts_) part->Emit(count);
+  for (const Part& part : parts_) part.system->Emit(count);
   lastEmitedFrame_ = frame;
   emitCount_ += count;
 }

@@ -51,7 +51,7 @@ class ParticleFx {
 class ToolParticleSystem {
  public:
   ToolParticleSystem(engine::Ref<engine::ParticleSystem> system, engine::Ref<engine::ParticleSystem> prefab);
-  void SetColor(const engine::Color& color);
+  void SetColor(const engine::Color& color);  // but for how see-through it is
   void SetPosition(const engine::Vector3& position) { system_->Owner().SetPosition(position); }
   engine::Vector3 GetPosition() const { return system_->Owner().Position(); }
   void Play() { system_->Play(); }
@@ -62,7 +62,11 @@ class ToolParticleSystem {
 
  private:
   engine::Ref<engine::ParticleSystem> system_, prefab_;
-  std::vector<engine::Ref<engine::ParticleSystem>> parts_;
+  struct Part {
+    engine::Ref<engine::ParticleSystem> system;
+    float opacity;  // that it began with
+  };
+  std::vector<Part> parts_;
   int64_t lastEmitedFrame_ = -1000;
   int emitCount_ = 0;
 };

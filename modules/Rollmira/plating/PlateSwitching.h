@@ -48,6 +48,7 @@ class PlateSwitching final : public Toolkit::MasterBehaviour {
   void OnTouchStart(STTouch& touch);
   void OnTouchUpdate(STTouch& touch);
   void OnTouchEnd(STTouch& touch);
+  void ForceTouchRelease() { LetGo(); }
   bool SwitchPlate();
   bool IsSwitchingPlate() const { return pathTime_ >= 0 || removeTime_ >= 0; }
   bool HasCurrentPlate() const { return static_cast<bool>(selected_); }

@@ -42,6 +42,12 @@ void PlatingTool::Select() {
   if (!platingFoodsOnPlate.empty()) station_->accessoryManager->OpenBoxes();
 }
 
+void PlatingTool::Deselect() {
+  Tool::Deselect();
+  station_->spinningPlate->ForceTouchRelease();
+  station_->plateSwitching->ForceTouchRelease();
+}
+
 // --- Where food comes to rest
 
 void PlatingTool::Added(const Plated& food) {
@@ -97,9 +103,9 @@ void PlatingTool::AddFoodToPlate(const Plated& food) {
   }
   BounceCellStack(DensityOf(*food), food->GetGridCell(),
                   food->Owner().Position().x < food->GetGridCell()->Position().x);
-  food->BounceImpact(DensityOf(*food), 1, false);
+  food->BounceImpact(DensityOf(*food), 1, food->Owner().Position().x < food->Owner().Parent()->Position().x);
   Settle(food);
-  food->JumpUp(0.2f, 1);
+  food->JumpUp(0.4f, 1);
   TheGame().foodAudioController->PlayCollisionEffect(*food->foodInstance, 1, 0.2f);
 }
 

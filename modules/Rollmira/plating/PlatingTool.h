@@ -23,6 +23,7 @@ class PlatingTool final : public Tool {
   void OnTouchUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
   void Select() override;
+  void Deselect() override;
   void SelectedTick() override;
   void SelectedLateTick() override;
 

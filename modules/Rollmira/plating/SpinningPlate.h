@@ -18,6 +18,7 @@ class SpinningPlate final : public Toolkit::MasterBehaviour {
   void OnTouchStart(STTouch& touch);
   void OnTouchUpdate(STTouch& touch);
   void OnTouchEnd(STTouch& touch);
+  void ForceTouchRelease() { touch_ = nullptr; }
   bool IsSameTouch(const STTouch& touch) const { return touch_ == &touch; }
   bool IsTouchingPlate(const STTouch& touch) const;
   void TryAddForce(float force);

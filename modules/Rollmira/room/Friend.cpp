@@ -51,16 +51,26 @@ void Friend::Tick() {
   body->LookAt(TheGame().cameraManager->mainCamera->Owner().Position());
 }
 
-void Daruma::Setup() { skin_ = Get<SkinnedMeshRenderer>(); }
+void Daruma::Setup() {
+  skin_ = Get<SkinnedMeshRenderer>();
+  ChangeEyes();
+}
+
+void Daruma::ChangeEyes() {
+  for (size_t i = 0; i < eyes.size(); ++i)
+    if (int shape = ShapeNamed(*skin_, eyes[i]); shape >= 0)
+      skin_->SetBlendShapeWeight(shape, i == selectedEyeIndex_ / 2 ? 100.f : 0.f);
+}
 
 void Daruma::Tick() {
   float x = TheGame().cameraManager->mainCamera->WorldToViewport(Owner().Position()).x;
   bool outOfView = x > 1.1f || x < -0.1f;
-  if (outOfView && !outOfView_) selectedEyeIndex_ = (selectedEyeIndex_ + 1) % eyes.size();
+  if (outOfView == outOfView_) return;
   outOfView_ = outOfView;
-  for (size_t i = 0; i < eyes.size(); ++i)
-    if (int shape = ShapeNamed(*skin_, eyes[i]); shape >= 0)
-      skin_->SetBlendShapeWeight(shape, i == selectedEyeIndex_ ? 100.f : 0.f);
+  if (outOfView)
+    ChangeEyes();
+  else
+    selectedEyeIndex_ = (selectedEyeIndex_ + 1) % (2 * eyes.size());
 }
 
 }  // namespace Rollmira

@@ -26,7 +26,7 @@ class Friend final : public Toolkit::MasterBehaviour {
   float glad_ = 0, shown_ = 0;  // seconds; 0 to 1
 };
 
-// The eyes of the wishing doll are painted anew whenever nobody looks.
+// The eyes of the wishing doll are painted anew while nobody looks, every second time.
 class Daruma final : public Toolkit::MasterBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override { f("eyes", eyes); }
@@ -34,9 +34,10 @@ class Daruma final : public Toolkit::MasterBehaviour {
   void Tick() override;
 
  private:
+  void ChangeEyes();
   std::vector<std::string> eyes;  // shapes of its figure; an empty one: both
   engine::Ref<engine::SkinnedMeshRenderer> skin_;
-  size_t selectedEyeIndex_ = 0;
+  size_t selectedEyeIndex_ = 0;  // in half steps
   bool outOfView_ = false;
 };
 

@@ -1,7 +1,9 @@
 #include "modules/Rollmira/stations/StationKinds.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/core/Time.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/fridge/Fridge.h"
@@ -24,6 +26,11 @@ namespace Rollmira {
 
 // --- The counter
 
+void FoodPreparationStation::Fields(FieldVisitor& f) {
+  Station::Fields(f);
+  f("toolMaterial", toolMaterial), f("fridgeWheelMaterial", fridgeWheelMaterial);
+}
+
 void FoodPreparationStation::Setup() {
   Station::Setup();
   stationSelection_ = GetAllBelow<ToolGUISelectStation>(Inactive::kInclude);
@@ -38,7 +45,16 @@ void FoodPreparationStation::OnStationSelect() {
   checkTrayCloseTimer_ = comesAlong && TheGame().trayManager->IsOpen() ? 0.15f : -1;
 }
 
+// What can be touched gleams now and then.
+void FoodPreparationStation::Shine(float time) {
+  shineTime_ = time;
+  for (const Ref<Material>& material : {toolMaterial, fridgeWheelMaterial})
+    if (material) material->SetFloat("_CustomTime", time);
+}
+
 void FoodPreparationStation::Tick() {
+  constexpr float kShineEvery = 4;
+  Shine(std::fmod(shineTime_ + Time::DeltaTime(), kShineEvery));
   if (checkTrayCloseTimer_ < 0) return;
   checkTrayCloseTimer_ -= Game::deltaTime;
   if (!TheGame().trayManager->IsOpen())

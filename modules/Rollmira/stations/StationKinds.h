@@ -1,5 +1,6 @@
 #pragma once
 // The stations that do more than others.
+#include "engine/render/Material.h"
 #include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/stations/Station.h"
 
@@ -12,8 +13,10 @@ class ToolGUISelectStation;
 // The counter, with doors to the others. Food that is dragged onto one goes there, too.
 class FoodPreparationStation final : public Station {
  public:
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
+  void Unsetup() override { Shine(0); }
   void OnStationStart() override;
   void OnStationUpdate() override;
   void OnStationEnd() override;
@@ -23,6 +26,9 @@ class FoodPreparationStation final : public Station {
  private:
   using Door = engine::Ref<ToolGUISelectStation>;
   void OnStationSelect();
+  void Shine(float time);
+  engine::Ref<engine::Material> toolMaterial, fridgeWheelMaterial;  // with _CustomTime
+  float shineTime_ = 0;
   std::vector<Door> stationSelection_;
   Door hoveredStation_, selectedStation_;
   engine::Ref<FoodInstance> hoveringFood_;
