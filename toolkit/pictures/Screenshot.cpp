@@ -16,7 +16,7 @@ Ref<Texture> TakeScreenshot(int size, const Ref<Camera>& from) {
   Ref<Camera> camera = object->Add<Camera>();
   camera->CopyFrom(*main);
   camera->SetEnabled(false);
-  Ref<RenderTexture> target = MakeAsset<RenderTexture>(size, size, true, 4);
+  Ref<RenderTexture> target = MakeAsset<RenderTexture>(size, size, true, 8);
   camera->SetTarget(target);
   camera->Render();
   Ref<Texture> picture = target->Read();

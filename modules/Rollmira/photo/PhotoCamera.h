@@ -37,10 +37,11 @@ class BackdropImage final : public engine::Component {
   void NextBackdrop();
   void Enable(bool enable) { picture->Owner().SetActive(enable); }
   void UpdateTransform();
+  void CastShadow(engine::Camera& camera);  // of all that this one sees
 
  private:
   std::vector<engine::Ref<engine::Sprite>> backdropTextures;
-  engine::Ref<engine::SpriteRenderer> picture;
+  engine::Ref<engine::SpriteRenderer> picture, dropShadow;
   engine::Ref<engine::SceneObject> followTransform;
   float followDepthOffset = 1.8f;
   size_t currentBackdropIndex_ = 0;

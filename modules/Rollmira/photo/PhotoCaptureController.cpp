@@ -68,6 +68,7 @@ void PhotoCaptureController::WillCapture() {
                                                     : servingCaptureCamera->GetCamera());
   if (isPlating) SetPlatingCameraFraming();
   Toolkit::ShadowManager::Instance()->SetForPhoto();
+  if (isPlating) backdropImage->CastShadow(*platingCaptureCamera->GetCamera());
 }
 
 void PhotoCaptureController::DidCapture() {
