@@ -113,7 +113,10 @@ void CharacterMovement::Tick() {
     UpdateCollisions();
   if (!std::isfinite(velocity.x + velocity.y + velocity.z)) velocity = {};
   speed = velocity.Length();
-  if (speed > 0.2f && Dot(_prevVelocity, velocity) < 0.1f) _prevVelocity = velocity;
+  if (speed > 0.2f && Dot(_prevVelocity, velocity) < 0.1f) {
+    _prevVelocity = velocity;
+    plant_.OnHeadingChange();
+  }
   smoothVelocity = Lerp(smoothVelocity, velocity, Clamp01((1 + 29 * Clamp01(maxSpeed / 5)) * seconds_));
   smoothSpeed = smoothVelocity.Length();
   UpdateRotation();
@@ -425,6 +428,7 @@ void CharacterMovement::Bounce(const Vector3& wanted, const Vector3& reached, co
 // It never turns its back to the viewer.
 void CharacterMovement::UpdateRotation() {
   if (speed <= 0.01f) return;
+  if (state == State::Flying && plant_.IsSeedling() && locomotion->IsCutScene()) return LookAhead();
   const Vector3 ahead = locomotion->GetOrder().localMovementDirection;
   Vector3 heading =
       Quaternion::LookRotation({ahead.x, 0, ahead.z}) * Vector3(velocity.x, 0, velocity.z).Normalized();
@@ -440,6 +444,15 @@ void CharacterMovement::UpdateRotation() {
                                     kRadToDeg
                               : 0;
   lean = Lerp(lean, tilt, Clamp01(share));
+}
+
+// A little one that flies into its pot stays upright, and turns to where it looks.
+void CharacterMovement::LookAhead() {
+  const std::optional<Vector3> watched = plant_.LookAt().GetLookAtPosition();
+  const Vector3 way = watched ? *watched - position : Vector3(0, 0, -1);
+  const float share = (watched ? 0.2f + 1.8f * Clamp01(1 - NormalizedSpeed()) : 0.2f) * seconds_;
+  turn += DeltaAngle(turn, std::atan2(-way.x, -way.z) * kRadToDeg) * Clamp01(share);
+  lean = Lerp(lean, 0, Clamp01(share));
 }
 
 }  // namespace Greenvat

@@ -51,6 +51,7 @@ class CharacterMovement {
   engine::Vector2 jumpMinMaxHorizontalForce{20, 40}, jumpMinMaxVerticalForce{20, 40};
   float weightModifier = 0, legLengthModifier = 0;      // 0 to 1
   float lockedByLedgeTime = 0, lockedByLedgeTimeZ = 0;  // seconds that an edge has held it back
+  float waterLevel = -1000;                             // in the tank: what is below is in water
   bool ignoreMovementAndCollision = false;
 
  private:
@@ -72,6 +73,7 @@ class CharacterMovement {
   void HoldBackAtLedges(Vector3& next);
   void Bounce(const Vector3& wanted, const Vector3& reached, const Vector3& before);
   void UpdateRotation();
+  void LookAhead();
   float NormalizedWeight() const;
 
   CharacterPlant& plant_;

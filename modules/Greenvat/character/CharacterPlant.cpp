@@ -138,15 +138,18 @@ Bounds CharacterPlant::GetBounds() const {
 
 // --- Fingers and toys
 
-void CharacterPlant::OnTouchStart(bool playUniqueCall) {
+void CharacterPlant::OnTouchStart(bool isOnChart) {
   _lastTouchTime = now_;
   _nextIdleCallTime = -1;
-  squashSpeed_ += 2.5f;
+  squash_.Push(2.5f);
   figure_->AttachmentPoints().AnimateHappyReaction();
   figure_->Body().OnTouchStart();
-  figure_->Legs().ForceStep();
-  if (!voice_->IsPlaying())
-    voice_->PlayVoice(playUniqueCall ? VoiceEffect::UniqueCall : VoiceEffect::Surprised);
+  if (isOnChart) {
+    figure_->Legs().ForceStep();
+    voice_->InterruptPlay(VoiceEffect::UniqueCall);
+  } else if (!voice_->IsPlaying()) {
+    voice_->PlayVoice(VoiceEffect::Surprised);
+  }
 }
 
 void CharacterPlant::OnTouchUpdate(const PanState& panState) {
@@ -166,7 +169,7 @@ void CharacterPlant::OnTouchEnd(const PanState* panState) {
 }
 
 void CharacterPlant::OnObjectImpact(int airImpactsCount) {
-  squashSpeed_ += 4;
+  squash_.Push(4);
   if (blueprint->name.starts_with("Moss") && animator_.GetMaskType() == CharacterMaskType::BodyOnly)
     return animator_.Play(airImpactsCount % 2 ? ReactionEnum::Idle : ReactionEnum::Hello);
   animator_.Play(airImpactsCount > 1 ? ReactionEnum::Jump : ReactionEnum::Surprised);
@@ -225,12 +228,8 @@ void CharacterPlant::LateTick() {
 
 void CharacterPlant::MoveFigure(float seconds) {
   Owner().SetPosition(movement_.position);
-  // Short steps keep the spring calm in slow frames.
-  for (float left = seconds; left > 0; left -= 0.01f) {
-    const float step = std::min(left, 0.01f);
-    squashSpeed_ += (-230 * squash_ - 11 * squashSpeed_) * step;
-    squash_ = Clamp(squash_ + squashSpeed_ * step, -0.45f, 0.45f);
-  }
+  squash_.Tick(0, seconds, {.stiffness = 230, .damping = 11});
+  squash_.KeepWithin(-0.45f, 0.45f);
   TurnHead(seconds);
   figure_->SetTint(tint);
   figure_->Tick(StanceNow(), MotionNow(seconds));
@@ -282,6 +281,8 @@ CharacterMotion CharacterPlant::MotionNow(float seconds) {
   motion_.fallStartTime = movement.jumpState.fallTime;
   motion_.airDirection = movement.velocity.x >= 0 ? 1.0f : -1.0f;
   motion_.underWater = movement.flyingState.underWater;
+  if (movement.IsFollowing())
+    motion_.targetDistance = Distance(movement.position, movement.Locomotion().GetOrder().position);
   return motion_;
 }
 
@@ -291,7 +292,7 @@ CharacterFigure::Stance CharacterPlant::StanceNow() const {
   stance.scale = Scale();
   stance.turn = movement_.turn;
   stance.lean = movement_.lean + leansTo.value_or(0);
-  stance.squash = squash_ + stretch_;
+  stance.squash = squash_.value + stretch_;
   stance.gapes = gapes ? 1 : 0;
   return stance;
 }
@@ -305,14 +306,18 @@ void CharacterPlant::OnFootstep() {
   Shake({0, -movement_.speed, 0});
   const Vector3 foot = movement_.position;
   using Hub = ParticleSystemHub;
-  const float strength = weight * 0.25f * (fast - 0.2f) / 0.8f;
+  const bool isInWater = foot.y < movement_.waterLevel;
+  const float strength = weight * 0.25f * (fast - 0.2f) / 0.8f, pause = now_ - _lastFootstepTime,
+              volume = Clamp01(pause / 0.3f) * fast;
   if (strength > 0)
-    Hub::Play(IsWet() ? &Hub::footstepsInWaterParticleSystem : &Hub::floorParticleSystem, foot, strength);
+    Hub::Play(isInWater ? &Hub::footstepsInWaterParticleSystem : &Hub::floorParticleSystem, foot,
+              isInWater ? strength * 4 : strength);
   if (movement_.floorInfo.shelf) movement_.floorInfo.shelf->OnPlantFootstep(*this);
   OnStep(foot, *this);
-  const float pause = now_ - _lastFootstepTime;
-  if (IsWet() && IsMainPlant())
-    Sounds().PlayEffect("plantFootstepMoist", foot, std::max(0.01f, Clamp01(pause / 0.3f) * fast));
+  if (volume > 0 && isInWater)
+    Sounds().PlayEffect("plantFootstepWet", foot, volume);
+  else if (volume > 0 && IsWet() && IsMainPlant())
+    Sounds().PlayEffect("plantFootstepMoist", foot, volume);
   PlayFootStepSound(foot);
   if (pause > 0.25f) _lastFootstepTime = now_;
 }

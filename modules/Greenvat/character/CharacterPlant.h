@@ -12,6 +12,7 @@
 #include "modules/Greenvat/figure/CharacterFigure.h"
 #include "modules/Greenvat/touch/PanState.h"
 #include "toolkit/effects/ShadowManager.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Greenvat {
 
@@ -70,7 +71,8 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   }
 
   // --- What happens to it
-  void OnTouchStart(bool playUniqueCall = false);
+  // On the chart it says its name to every touch, and shifts its feet.
+  void OnTouchStart(bool isOnChart = false);
   void OnTouchUpdate(const PanState& panState);
   void OnTouchEnd(const PanState* panState);
   void OnObjectImpact(int airImpactsCount);  // a toy has hit it
@@ -78,6 +80,9 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   void OnJumpEnd() { nurtureEffects_->OnJumpEnd(); }
   void OnFlyStart() const { figure_->AttachmentPoints().AnimateHappyReaction(); }
   void OnFlyEnd() const { figure_->AttachmentPoints().AnimateHappyReaction(); }
+  void OnHeadingChange() const {
+    if (!animator_.IsPlaying()) figure_->AttachmentPoints().AnimateHappyReaction();
+  }
   void Push(const Vector3& force) { figure_->Body().ApplyPushForce(force); }
   void Shake(const Vector3& velocity);  // of the camera, by who is heavy
   void SmashCeiling();
@@ -124,7 +129,8 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   CharacterMotion motion_;
   Vector3 localBounds{0.25f, 1, 0.15f};  // half of its size, at a scale of 1
   float _lastTouchTime = -100, _nextIdleCallTime = 0, _lastFootstepTime = -100, now_ = 0;
-  float squash_ = 0, squashSpeed_ = 0, stretch_ = 0, leapTime_ = 0, sinceMoving_ = 666;
+  Toolkit::Spring squash_;
+  float stretch_ = 0, leapTime_ = 0, sinceMoving_ = 666;
   bool leaps_ = false;  // by itself, in a clip
 };
 

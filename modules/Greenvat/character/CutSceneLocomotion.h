@@ -30,6 +30,7 @@ class CutSceneLocomotion final : public CharacterLocomotionController {
   void Tick() override;
   bool IsControllingPlant() const override { return true; }
   bool IgnoreCollisions() const override { return !shouldCollide; }
+  bool IsCutScene() const override { return true; }
   void UpdateShouldStartFlying(FlyingState& flyingState) override;
   bool canFly = false, shouldCollide = true;
   engine::Action OnComplete;

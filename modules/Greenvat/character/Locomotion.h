@@ -39,6 +39,7 @@ class CharacterLocomotionController {
   virtual bool IsControllingPlant() const { return false; }
   virtual bool IgnoreCollisions() const { return false; }
   virtual bool HasTouch() const { return false; }
+  virtual bool IsCutScene() const { return false; }
   virtual void UpdateShouldStartJump(JumpState&) {}
   virtual void UpdateShouldStartFlying(FlyingState&) {}
   const LocomotionOrder& GetOrder() const { return _locomotionOrder; }

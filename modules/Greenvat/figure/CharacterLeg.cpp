@@ -208,9 +208,14 @@ void CharacterLeg::Step() {
 
   const Vector3 way = Flat(motion.velocity).Normalized();
   float ahead = SampleCurveWithStartMargin(Curves().speedToFootHorizontalDisplacement, speed, 0.1f, 0);
-  const float forward = Curves().footForwardOffsetCurve(phase);
+  // Short steps before it arrives, long ones of who hurries.
+  const float far = Clamp01((motion.targetDistance / (1.5f * legLength) - 0.5f) / 0.9f),
+              forward = Curves().footForwardOffsetCurve(phase);
+  ahead *= far * (1 + 1.5f * Clamp01(far * motion.speedBoostModifier / 3));
   ahead *= Clamp01(2 * forward) * legToBodyLength;
-  const Vector3 place = Lerp(_footStepStartPosition, IdlePosition() + way * ahead, forward);
+  const float share = forward > 1 ? 1 + far * (forward - 1) : forward;
+  const Vector3 wanted = IdlePosition() + way * ahead,
+                place = _footStepStartPosition + (wanted - _footStepStartPosition) * share;
   footPosition = {place.x, character->combiner->GetFootRaise(phase) * legLength + motion.FloorAt(place),
                   place.z};
   if (_footStepTime <= _footStepDuration) return;

@@ -33,6 +33,15 @@ static Vector3 ScaleShare(const JointConstraintContainer& constraint, float fact
   return Lerp(low, high, Clamp01(0.5f * factor + 0.5f)) * size;
 }
 
+// The top of a potted plant is the plant itself, whose joints have grown already. Its head must not cover
+// the one in the next pot.
+static float SizeOfTop(const SceneObject& plant) {
+  static constexpr float kMost = 1.1f;
+  const Ref<SceneObject> head = plant.FindBelow("head_jnt_anim");
+  const float grown = head ? head->LossyScale().x / plant.LossyScale().x : 1;
+  return std::min(1.0f, kMost / grown);
+}
+
 // What hangs on the joint stays as large, and where it was.
 static void KeepChildren(SceneObject& joint, const Vector3& way, const Vector3& smaller, bool isAlga) {
   SceneObject* holder = &joint;
@@ -111,7 +120,7 @@ void CrossBreedManager::LoadPottedPlantBreedData(PottedPlantSegment& segment, in
         point->transform->SetLocalScale(
             point->transform->LocalScale() *
             GetSizeChangeBasedOnInfluenceType(data, InfluenceType::MouthSize, 0.5f, kMost));
-  segment.MultiplyScale(Clamp(size, kLeast, kMost));
+  segment.MultiplyScale(segmentCount == 1 ? SizeOfTop(segment.Look()) : Clamp(size, kLeast, kMost));
   limiter.ApplyLimits();
 }
 

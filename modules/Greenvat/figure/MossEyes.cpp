@@ -6,6 +6,8 @@ using namespace engine;
 
 namespace Greenvat {
 
+static constexpr float kMostLean = 14;  // degrees
+
 MossEyes::MossEyes(const std::vector<Ref<SceneObject>>& pivots) {
   for (const Ref<SceneObject>& pivot : pivots) eyes.push_back({pivot, {}});
 }
@@ -28,13 +30,17 @@ void MossEyes::Tick() {
   if (eyes.empty() || seconds <= 0) return;
   const Vector3 ahead = character->root->Forward(), &speed = Motion().smoothVelocity;
   const Vector3 aside(Clamp(0.3f * speed.x, -0.3f, 0.3f), Clamp(0.5f * speed.y, -0.5f, 0.5f), 0);
-  const Vector3 way = Anchor() + (ahead + aside) * lookAtDistance - lookAtTarget;
+  const Vector3 wantedTarget = Anchor() + (ahead + aside) * lookAtDistance;
+  if (Distance(wantedTarget, lookAtTarget) > lookAtDistance) lookAtTarget = wantedTarget;  // it was put there
+  const Vector3 way = wantedTarget - lookAtTarget;
   Vector3& velocity = lookAtTargetVelocity;
   velocity *= 1 - std::min(1.0f, seconds * lookAtDamp);
   velocity = (velocity + way * (lookAtToTarget * seconds)) * std::min(0.5f * way.Length(), 1.0f);
   lookAtTarget += velocity * seconds;
-  // The stalks lean to where they look, and come back.
-  const Quaternion leans = Quaternion::FromTo(ahead, (lookAtTarget - Anchor()).Normalized());
+  // They lean to where they look, as far as they don't sink into its head, and come back.
+  const Quaternion turned = Quaternion::FromTo(ahead, (lookAtTarget - Anchor()).Normalized());
+  const float angle = Angle({}, turned);
+  const Quaternion leans = angle > kMostLean ? Slerp({}, turned, kMostLean / angle) : turned;
   for (const MossEye& eye : eyes) {
     const Quaternion wanted = leans * character->root->Rotation() * eye._pivotRotationCorrector;
     eye.pivotTransform->SetRotation(

@@ -39,6 +39,7 @@ bool WaterTankLocomotion::IsSwimming() const {
 
 void WaterTankLocomotion::Tick() {
   if (!_fakeObject) ConfigureObject();
+  plant->Movement().waterLevel = _waterTank->waterLevelPosition.y;
   if (swims_) SetTarget(_fakeObject->rigidbody->Position(), {}, true);
   LabLocomotion::Tick();
 }
