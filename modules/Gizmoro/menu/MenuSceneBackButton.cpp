@@ -8,15 +8,20 @@ using namespace engine;
 namespace Gizmoro {
 
 void MenuSceneBackButton::Fields(FieldVisitor& f) {
-  f("gridManager", gridManager);
+  f("gridManager", gridManager), f("uiButton", uiButton);
   f.Operation("OnClick", this, &MenuSceneBackButton::OnClick);
 }
 
 Routine MenuSceneBackButton::EnableBack() {
   constexpr float kPause = 2;
-  canClickBack_ = false;
+  SetCanClickBack(false);
   co_await Seconds(kPause);
-  canClickBack_ = true;
+  SetCanClickBack(true);
+}
+
+void MenuSceneBackButton::SetCanClickBack(bool can) {
+  canClickBack_ = can;
+  if (uiButton) uiButton->SetEnabled(can);
 }
 
 void MenuSceneBackButton::OnClick() {

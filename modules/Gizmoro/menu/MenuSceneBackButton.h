@@ -3,6 +3,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
+#include "framework/vornaletapp/ui/UIButton.h"
 
 namespace Gizmoro {
 
@@ -15,8 +16,10 @@ class MenuSceneBackButton : public engine::Component {
   void OnClick();
 
  private:
+  void SetCanClickBack(bool can);
   engine::Routine EnableBack();
   engine::Ref<GridManager> gridManager;
+  engine::Ref<VornaletApp::UIButton> uiButton;
   bool canClickBack_ = false;
 };
 

@@ -5,7 +5,6 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"

@@ -3,13 +3,13 @@
 // loads it again, alone, and then it asks for the way back to the menu.
 #include "framework/mirelnavigation/SceneController.h"
 #include "framework/vornaletapp/content/ContentInfo.h"
+#include "framework/vornaletapp/ui/UIButton.h"
 #include "modules/Hushwick/system/Container.h"
 #include "toolkit/visit/Visit.h"
 
 namespace engine {
-class Button;
 class CanvasGroup;
-}  // namespace engine
+}
 
 namespace Hushwick {
 
@@ -65,7 +65,7 @@ class GaspoUIManager : public Container {
   engine::Routine FadeIn();
   engine::Routine GoHome();
   engine::Ref<engine::CanvasGroup> m_ButtonCanvasGroup, m_FaderCanvasGroup;
-  engine::Ref<engine::Button> m_HomeButton;
+  engine::Ref<VornaletApp::UIButton> m_HomeButton;
 };
 
 class PauseHandler : public engine::Component {
