@@ -68,7 +68,6 @@ class KitchenToy : public Toolkit::MasterBehaviour,
 
  protected:
   engine::Ref<engine::SceneObject> graphicsPivot;
-  void DoAnimations();
 
  private:
   // Runs from its start until it is stopped; -1 while it doesn't.

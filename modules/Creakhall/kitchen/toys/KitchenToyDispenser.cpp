@@ -124,6 +124,7 @@ void KitchenToyDispenserParticles::Tick() {
 void KitchenToyDispenser::Fields(FieldVisitor& f) {
   f("lid", lid), f("shooter", shooter), f("recycler", recycler), f("particles", particles);
   f("positioner", positioner), f("shootOutFrequency", shootOutFrequency);
+  f("toyCollider", toyCollider);
 }
 
 void KitchenToyDispenser::Init() {
@@ -230,7 +231,15 @@ void KitchenToyDispenser::Tick() {
   if (static_cast<int>(_activeToys.size()) > MAX_TOYS_IN_SCENE) TriggerRecycle();
   if (IsHeldOpen() && Time::Now() - _shootTimeStamp > ShootInterval() && CanShoot()) ShootToy();
   if (positioner && positioner->Owner().IsActive()) Owner().SetPosition(positioner->Owner().Position());
+  PlaceToyCollider();
   particles.Spit(lid.IsOpen());
+}
+
+// Toys live in a plane of their own: there it stands where the box is seen from downstairs.
+void KitchenToyDispenser::PlaceToyCollider() const {
+  const Vector3 eye = Kitchen::Instance()->cameraController->PlaceOf(0), box = Owner().Position();
+  const Vector3 place = eye + (box - eye) * (eye.z / (eye.z - box.z));
+  if (Distance(toyCollider->Position(), place) > 0.001f) toyCollider->SetPosition(place);
 }
 
 void KitchenToyDispenser::OnBeat() {

@@ -111,12 +111,14 @@ class KitchenToyDispenser : public Toolkit::MasterBehaviour {
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   void OnBeat();
+  void PlaceToyCollider() const;
   void TakeBackSwallowed();
   void TriggerRecycle();
   float ShootInterval() const;
   bool IsHeldOpen() const { return lid.IsOpen() && lid.IsTouch(); }
   engine::Ref<KitchenToy> RemoveFromQueueAt(size_t index);
   engine::Ref<Toolkit::AspectRatioPositioner> positioner;
+  engine::Ref<engine::SceneObject> toyCollider;  // what toys and blobs bump into
   engine::Curve shootOutFrequency{"0:4 1:2 2.7:1"};
   engine::Ref<engine::Collider3D> _lidCollider;
   KitchenToys _disabledToys, _activeToys;
