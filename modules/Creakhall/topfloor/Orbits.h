@@ -43,6 +43,7 @@ class TopFloorOrbitObject : public Toolkit::SubComponent {
   void OnTouchUpdate(const Toolkit::TouchList& touches);
   bool IsTouched() const { return static_cast<bool>(touch_); }
   bool IsCircling(const engine::SceneObject& object) const { return _inOrbit && inOrbitOf == &object; }
+  bool IsInOrbit() const { return _inOrbit; }
   bool IsReady() const;
   bool IgnoresPot() const;
   float GetCurrentDir();  // 1 or -1

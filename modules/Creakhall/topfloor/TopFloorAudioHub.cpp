@@ -38,7 +38,14 @@ void TopFloorFruitPotSoundFx::Fields(FieldVisitor& f) {
   f("growingPlant_openBulbGoingUpEffect", growingPlant_openBulbGoingUpEffect);
   f("growingPlant_openBulbGoingDownEffect", growingPlant_openBulbGoingDownEffect);
   f("growingPlant_openBulbPullCrackEffect", growingPlant_openBulbPullCrackEffect);
-  f("growingPlant_openBulbTransformDueToEnergyEffect", growingPlant_openBulbTransformDueToEnergyEffect);
+  f("growingPlant_openBulbTransformDueToEnergyToBulbMediumEffect",
+    growingPlant_openBulbTransformDueToEnergyToBulbMediumEffect);
+  f("growingPlant_openBulbTransformDueToEnergyToBulbLargeEffect",
+    growingPlant_openBulbTransformDueToEnergyToBulbLargeEffect);
+  f("growingPlant_openBulbTransformDueToEnergyToFullyGrownEffect",
+    growingPlant_openBulbTransformDueToEnergyToFullyGrownEffect);
+  f("watering_rootsGrow", watering_rootsGrow);
+  f("growingPlant_growLevelIndicatorLoop", growingPlant_growLevelIndicatorLoop);
   f("growingPlant_growPlantScreekLoop", growingPlant_growPlantScreekLoop);
   f("growingPlant_openBulbReceivingEnergyLoop", growingPlant_openBulbReceivingEnergyLoop);
   f("pullingFruit_fullyGrownFruitTouchPressEffect", pullingFruit_fullyGrownFruitTouchPressEffect);

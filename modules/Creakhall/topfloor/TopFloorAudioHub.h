@@ -27,8 +27,11 @@ class TopFloorFruitPotSoundFx : public engine::Asset {
   Effect growingPlant_growLevelEffect, growingPlant_openBulbReceivingEnergyStartEffect,
       growingPlant_openBulbReceivingEnergyEndEffect, growingPlant_openBulbGoingUpEffect,
       growingPlant_openBulbGoingDownEffect, growingPlant_openBulbPullCrackEffect,
-      growingPlant_openBulbTransformDueToEnergyEffect;
-  Loop growingPlant_growPlantScreekLoop, growingPlant_openBulbReceivingEnergyLoop;
+      growingPlant_openBulbTransformDueToEnergyToBulbMediumEffect,
+      growingPlant_openBulbTransformDueToEnergyToBulbLargeEffect,
+      growingPlant_openBulbTransformDueToEnergyToFullyGrownEffect, watering_rootsGrow;
+  Loop growingPlant_growLevelIndicatorLoop, growingPlant_growPlantScreekLoop,
+      growingPlant_openBulbReceivingEnergyLoop;
   Effect pullingFruit_fullyGrownFruitTouchPressEffect, pullingFruit_fullyGrownFruitTouchReleaseEffect,
       pullingFruit_fullyGrownFruitJumpOffStemEffect;
 };

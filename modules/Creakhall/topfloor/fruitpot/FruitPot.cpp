@@ -84,7 +84,6 @@ void TopFloorFruitPotOpening::OnTouchEnd(STTouch& touch) {
     PopLid();
   else if (held_ > 0.1f)
     AudioManager::PlayEffect(FruitPotSound(&Fx::opening_touchReleaseEffect), &touch);
-  if (touch.Tapped()) hintTime_ = 0;
   touch_ = nullptr;
 }
 
@@ -93,10 +92,9 @@ void TopFloorFruitPotOpening::PopLid() {
   AudioManager::PlayEffect(FruitPotSound(&Fx::planting_openLidEffect));
   popTime_ = 0;
   touch_ = nullptr;
-  lidVelocity_ = {2, 17, -5};
+  lidVelocity_ = {0, 25, 10};
   Complete();
   Sky().SpawnObjects();
-  TopFloor::Here().travellersManager->ReactionObject();
 }
 
 void TopFloorFruitPotOpening::OnResetMagicObject() {
@@ -135,10 +133,10 @@ void TopFloorFruitPotOpening::Tick() {
 Vector2 TopFloorFruitPotOpening::Pull(float seconds) {
   held_ += seconds;
   const float far = TouchAtZ(*touch_, trans->Position().z).y - start_, press = onTouch_(held_);
-  pulledFar_ = far > 0.8f ? pulledFar_ + seconds : 0;
+  pulledFar_ = far > 1 ? pulledFar_ + seconds : 0;
   if (pulledFar_ > 0)
     limitSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::opening_touchPullReachedLimitLoop), limitSource_,
-                                          0.0f, 0.5f + 0.5f * std::min(1.0f, far - 0.5f));
+                                          0.0f, 0.5f + 0.5f * std::min(1.0f, far - 0.5f + 2.5f * pulledFar_));
   const float stretch = Clamp(far * 0.35f, -0.25f, 0.5f),
               strain = stretch > 0.25f ? 0.03f * std::sin(held_ * 70) : 0;
   if (pulledFar_ > 0.2f) PopLid();
@@ -148,9 +146,10 @@ Vector2 TopFloorFruitPotOpening::Pull(float seconds) {
 void TopFloorFruitPotOpening::FlyLid(float seconds) {
   SceneObject& lid = *magicObject->pot.lidTransform;
   if (!lid.ActiveSelf()) return;
-  lidVelocity_.y -= 30 * seconds;
   lid.Translate(lidVelocity_ * seconds, true);
-  lid.Rotate({-260 * seconds, 90 * seconds, -190 * seconds});
+  lidVelocity_.y -= 100 * seconds;
+  lidVelocity_.z = Lerp(lidVelocity_.z, 0, seconds);
+  lid.Rotate(Vector3(lidVelocity_.z, lidVelocity_.y, -lidVelocity_.x) * (200 * seconds));
   if (lid.Position().y < -6) lid.SetActive(false);
 }
 
@@ -203,8 +202,9 @@ void TopFloorFruitPotPlanting::OpenHole(float seconds) {
   const float distance = near ? Distance(held->Owner().Position(), hole) / kNear : 1;
   open_ = Lerp(open_, phase_ == Phase::Deciding || phase_ == Phase::SinkingIn ? 0 : 1 - Clamp01(distance),
                10 * seconds);
-  magicObject->pot.holeTransform->SetLocalScale(Squashed(hole_, {0.35f * open_, 0}));
-  if (near && phase_ == Phase::Empty && held->Owner().Position().y > hole.y && distance < 0.28f)
+  magicObject->pot.holeTransform->SetLocalScale(
+      Squashed(hole_, {0.35f * open_ + magicObject->cloudSpawner.HoleSpawnScale(), 0}));
+  if (near && phase_ == Phase::Empty && held->Owner().Position().y > hole.y && distance < 0.25f)
     PlantObject(held);
 }
 
@@ -233,10 +233,13 @@ void TopFloorFruitPotPlanting::LateTick() {
     case Phase::Deciding:
       body.SetPosition(inside + Vector3(0, 0.5f * chew_(time_), 0));
       if (time_ < decision_) return;
-      AudioManager::PlayEffect(
-          object_->isPlantable ? FruitPotSound(&Fx::planting_plantedSeedPlanetEffect)
-                               : FruitPotSound(&Fx::planting_genericPlanet_PutInPotNegativeFeedbackEffect));
-      return Go(object_->isPlantable ? Phase::SinkingIn : Phase::SpittingOut);
+      if (object_->isPlantable) {
+        AudioManager::PlayEffect(FruitPotSound(&Fx::planting_plantedSeedPlanetEffect));
+        return Go(Phase::SinkingIn);
+      }
+      magicObject->cloudSpawner.AnimateRotation(
+          {Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f)});
+      return Go(Phase::SpittingOut);
     case Phase::SpittingOut:
       body.SetPosition(inside + Vector3(0, spitOut_(time_), 0));
       body.SetLocalScale(Lerp(0.75f, 1, time_ * 4));
@@ -258,6 +261,8 @@ void TopFloorFruitPotPlanting::LateTick() {
 void TopFloorFruitPotPlanting::Decide() {
   Go(Phase::Deciding);
   decision_ = Random::Range(1.0f, 2.0f);
+  if (!object_->isPlantable)
+    AudioManager::PlayEffect(FruitPotSound(&Fx::planting_genericPlanet_PutInPotNegativeFeedbackEffect));
 }
 
 // --- Rain
@@ -273,7 +278,8 @@ void TopFloorFruitPotWatering::ActiveTick() {
   if (waterFactor > 1) {
     magicObject->plant.ShowGrowing();
     if ((fullyWateredTime += seconds) > 1) Complete();
-  } else if (Sky().cloud->IsRainingOver(magicObject->plant.Bulb().Position())) {
+  } else if (Sky().cloud->IsRainingOver(magicObject->plant.Bulb().Position()) ||
+             Sky().cloud->IsRainingInto(*magicObject->potCollider)) {
     if (waterFactor == 0) AudioManager::PlayEffect(FruitPotSound(&Fx::watering_bulbRainHitEffect));
     waterFactor += seconds;
     magicObject->plant.ShowGrowing();
@@ -301,19 +307,23 @@ void TopFloorFruitPotGrowing::Setup() {
 
 void TopFloorFruitPotGrowing::OnResetMagicObject() {
   receives_ = false;
-  for (const Energy& energy : {sun_, moon_}) energy.particles->Stop();
+  for (Energy* energy : {&sun_, &moon_}) {
+    energy->isOrbiting = false;
+    energy->particles->Stop();
+  }
   TopFloor::Here().particlesHub->fruitPotParticles.flowerMagicParticles->Stop();
 }
 
 void TopFloorFruitPotGrowing::OnCompleted() {
   magicObject->plant.FullyGrow();
+  magicObject->plant.offsetGrowFactor = magicObject->plant.glowGrowFactor = 0;
   OnResetMagicObject();
   TopFloor::Here().travellersManager->ReactionObject();
 }
 
-bool TopFloorFruitPotGrowing::IsOrbiting(const TopFloorFruitPotAstronomicalBody& body) const {
+bool TopFloorFruitPotGrowing::IsAtroOrbiting(const TopFloorFruitPotAstronomicalBody& body) const {
   return IsActive() && (body.orbit.IsCircling(*trans) ||
-                        Distance(body.Owner().Position(), magicObject->plant.Bulb().Position()) < 1.5f);
+                        Distance(body.Owner().Position(), magicObject->plant.Bulb().Position()) < 2);
 }
 
 float TopFloorFruitPotGrowing::GetAngle(const TopFloorFruitPotAstronomicalBody& body) const {
@@ -321,20 +331,39 @@ float TopFloorFruitPotGrowing::GetAngle(const TopFloorFruitPotAstronomicalBody& 
   return std::abs(std::atan2(way.x, way.z)) * kRadToDeg;
 }
 
-// A stream of sparks while it circles, strongest before the pot; without it the plant soon forgets.
+// Strongest before the pot; without it the plant soon forgets.
 void TopFloorFruitPotGrowing::Feed(Energy& energy, float& power, float seconds) {
-  const bool orbits = IsOrbiting(*energy.body);
+  const bool orbits = IsAtroOrbiting(*energy.body);
   const float rate = orbits ? 2 * angleToVisibilityFactorCurve(GetAngle(*energy.body)) : -1;
   if (magicObject->plant.IsPlantVisible()) power = Clamp01(power + rate * seconds);
-  const Vector3 from = energy.body->Owner().Position(), way = magicObject->plant.Bulb().Position() - from;
-  energy.particles->Owner().SetPosition(from);
-  if (way.Length() > 0.01f) energy.particles->Owner().SetRotation(Quaternion::LookRotation(way));
-  if (orbits && !energy.particles->IsEmitting()) {
+  if (std::exchange(energy.isOrbiting, orbits) != orbits && orbits) {
     energy.particles->Play();
     energy.particles->Emit(10);
-  } else if (!orbits && energy.particles->IsEmitting()) {
-    energy.particles->Stop();
+    Magic()->Emit(1);
   }
+  if (!orbits && energy.particles->IsEmitting()) energy.particles->Stop();
+  Sparkle(energy, seconds);
+}
+
+// From the body to the plant: a stream while it circles, else a few sparks now and then.
+void TopFloorFruitPotGrowing::Sparkle(Energy& energy, float seconds) const {
+  const Vector3 from = energy.body->Owner().Position(), way = PlantPoint() - from;
+  energy.particles->Owner().SetPosition(from);
+  if (way.Length() > 0.01f) energy.particles->Owner().SetRotation(Quaternion::LookRotation(way));
+  energy.untilSparks -= seconds;
+  if (energy.isOrbiting || energy.untilSparks > 0 || !magicObject->plant.IsPlantVisible() ||
+      !energy.body->Owner().IsActive() || energy.body->IsHiding())
+    return;
+  energy.particles->Emit(static_cast<int>(distanceToPlantEmitCountCurve(way.Length())) * Random::Range(1, 3));
+  energy.untilSparks = Random::Range(0.25f, 0.75f);
+}
+
+Vector3 TopFloorFruitPotGrowing::PlantPoint() const {
+  return magicObject->plant.Bulb().Position() + magicObject->plant.Bulb().Up() * 0.5f;
+}
+
+const Ref<ParticleSystem>& TopFloorFruitPotGrowing::Magic() {
+  return TopFloor::Here().particlesHub->fruitPotParticles.flowerMagicParticles;
 }
 
 void TopFloorFruitPotGrowing::Sing(bool any) {
@@ -345,20 +374,29 @@ void TopFloorFruitPotGrowing::Sing(bool any) {
     source_ = AudioManager::PlayLoop(FruitPotSound(&Fx::growingPlant_openBulbReceivingEnergyLoop), source_);
 }
 
+// The flower shines as much as it has of both.
+void TopFloorFruitPotGrowing::Shine() const {
+  const TopFloorFruitPotPlant& plant = magicObject->plant;
+  const float share = (plant.offsetGrowFactor * (moon_.isOrbiting ? 1 : 0.25f) +
+                       plant.glowGrowFactor * (sun_.isOrbiting ? 1 : 0.25f)) *
+                      0.5f;
+  Magic()->Owner().SetPosition(PlantPoint());
+  Magic()->emission.rateOverTime = kMagicRate * (0.2f + 1.8f * Clamp01(share));
+  if (plant.offsetGrowFactor + plant.glowGrowFactor > 0)
+    Magic()->Play();
+  else if (Magic()->IsEmitting())
+    Magic()->Stop();
+}
+
 void TopFloorFruitPotGrowing::Tick() {
-  if (!IsActive()) return;
+  if (IsCompleted()) return;
   TopFloorFruitPotPlant& plant = magicObject->plant;
   const float seconds = Time::DeltaTime();
   Feed(sun_, plant.offsetGrowFactor, seconds);
   Feed(moon_, plant.glowGrowFactor, seconds);
-  Sing(IsOrbiting(*sun_.body) || IsOrbiting(*moon_.body));
-  const TopFloorParticlesHub::Particles& magic =
-      TopFloor::Here().particlesHub->fruitPotParticles.flowerMagicParticles;
-  magic->Owner().SetPosition(plant.Bulb().Position() + plant.Bulb().Up() * 0.4f);
-  if (plant.offsetGrowFactor + plant.glowGrowFactor > 0)
-    magic->Play();
-  else if (magic->IsEmitting())
-    magic->Stop();
+  Sing(sun_.isOrbiting || moon_.isOrbiting);
+  if (moon_.isOrbiting) plant.ShowGrowing();
+  Shine();
   if (plant.IsFullyGrown()) Complete();
 }
 
@@ -375,15 +413,15 @@ void TopFloorFruitPullingFruit::OnActivated() {
 void TopFloorFruitPullingFruit::ActiveTick() {
   TopFloorFruitPotPlant& plant = magicObject->plant;
   const float pull = plant.touchPullNormalized;
-  if (pull < 1.2f)
+  if (pull < 2) {
     pulledTime = 0;
-  else
-    pulledTime += Time::DeltaTime();
+    return;
+  }
+  pulledTime += Time::DeltaTime();
   const float share = GetNormalizedSolvedTime();
-  if (share < 0.25f || (share < 1 && pull < 2.4f)) return;
+  if (share <= 0.1f || (share <= 1 && pull <= 4.5f)) return;
   if (plant.IsReactingToTapping()) return magicObject->cloudSpawner.AnimateRotation({0, 0, 1}), Complete();
-  if (plant.GetTouch())
-    magicObject->cloudSpawner.AnimateRotation(trans->Position() - TouchAtZ(*plant.GetTouch(), 0));
+  if (plant.GetTouch()) magicObject->cloudSpawner.AnimateRotation(-TouchAtZ(*plant.GetTouch(), 0), 0.25f);
   Ref<TopFloorFoodBase> jumped;
   const bool more = TopFloor::Here().fruitManager->PutRandomFoodOnPlate(jumped);
   if (jumped) {
@@ -435,19 +473,37 @@ void TopFloorFruitPotCloudSpawner::OnBeat() {
 }
 
 void TopFloorFruitPotCloudSpawner::SpawnCloud() {
-  const bool side = fromSides_ && !sideSpawners.empty();
-  SceneObject& from = side ? *sideSpawners[next_ % sideSpawners.size()] : *magicObject->pot.spawnPivot;
+  const bool side = fromSides_ && !cloudSpawners.empty();
   if (side) {
-    AnimateRotation(from.Position() - trans->Position());
-    ++next_;
+    CloudSpawner& spawner = cloudSpawners[next_++ % cloudSpawners.size()];
+    const Vector3 from = spawner.spawnPivot->Position(), away = from - trans->Position();
+    AnimateRotation(away);
+    spawner.spawnAnimationTime = 0;
+    AudioManager::PlayEffect(FruitPotSound(&Fx::planting_shootCloudSideEffect), 0.0f,
+                             0.5f + 0.5f * Clamp01(-away.z),
+                             Utils::ComputeNotePitch(static_cast<float>(spawner.soundNote)));
+    return Shoot(from, spawner.spawnPivot->Up() * 1.3f);
   }
-  AudioManager::PlayEffect(side ? FruitPotSound(&Fx::planting_shootCloudSideEffect)
-                                : FruitPotSound(&Fx::planting_shootCloudTopEffect),
-                           from.Position());
+  holeSpawnTime_ = 0;
+  AudioManager::PlayEffect(FruitPotSound(&Fx::planting_shootCloudTopEffect));
+  Shoot(magicObject->pot.spawnPivot->Position(), {-1.1f, 0.9f, 0});
+}
+
+void TopFloorFruitPotCloudSpawner::Shoot(const Vector3& from, const Vector3& way) {
   TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->fruitPotParticles.cloudPuffParticles,
-                               from.Position());
-  Sky().cloud->SpawnAt(from.Position(), side ? from.Up() * 1.3f : Vector3(-1.1f, 0.9f, 0));
-  sinceSpawn_ = 0;
+                               from + way.Normalized() * 0.6f);
+  Sky().cloud->SpawnAt(from, way);
+}
+
+// It leans a little with the plant that is pulled, and swings back when that is let go.
+Quaternion TopFloorFruitPotCloudSpawner::Lean(float seconds) {
+  const TopFloorFruitPotPlant& plant = magicObject->plant;
+  if (plant.GetTouch()) {
+    releaseTime_ = 0;
+    return plantPullRotation_ = Slerp(Quaternion(), Quaternion::FromTo({0, 1, 0}, plant.Bulb().Up()), 0.1f);
+  }
+  releaseTime_ += seconds;
+  return Slerp(Quaternion(), plantPullRotation_, releaseRotationAnimationCurve(releaseTime_));
 }
 
 // Without drums there is a beat of its own.
@@ -455,16 +511,13 @@ void TopFloorFruitPotCloudSpawner::Tick() {
   const float seconds = Time::DeltaTime();
   wait_ = std::max(0.0f, wait_ - seconds);
   wobble_ += seconds;
-  sinceSpawn_ += seconds;
+  holeSpawnTime_ += seconds;
   if ((sinceBeat_ += seconds) > 3) OnBeat();
-  for (const Ref<SceneObject>& spawner : sideSpawners) spawner->SetLocalScale(spawnScale_(sinceSpawn_));
-  const TopFloorFruitPotPlant& plant = magicObject->plant;
-  const Quaternion lean =
-      plant.IsPlantVisible() ? Slerp(Quaternion(), plant.Bulb().Rotation(), 0.12f) : Quaternion();
-  trans->SetLocalRotation(Quaternion::AngleAxis(wobbleCurve_(wobble_), axis_.Length() > 0.01f
-                                                                           ? axis_.Normalized()
-                                                                           : Vector3(0, 0, 1)) *
-                          lean);
+  for (CloudSpawner& spawner : cloudSpawners)
+    spawner.spawnPivot->SetLocalScale(spawnScale_(spawner.spawnAnimationTime += seconds));
+  const Vector3 axis = axis_.Length() > 0.01f ? axis_.Normalized() : Vector3(0, 0, 1);
+  trans->SetLocalRotation(Quaternion::AngleAxis(wobbleCurve_(wobble_), axis) *
+                          Quaternion::AngleAxis(twistCurve_(wobble_), {0, 0, 1}) * Lean(seconds));
 }
 
 }  // namespace Creakhall

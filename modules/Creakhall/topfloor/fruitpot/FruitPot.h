@@ -89,22 +89,31 @@ class TopFloorFruitPotGrowing : public TopFloorFruitPotSequenciableSubComponent 
  public:
   void Fields(engine::FieldVisitor& f) override {
     f("angleToVisibilityFactorCurve", angleToVisibilityFactorCurve);
+    f("distanceToPlantEmitCountCurve", distanceToPlantEmitCountCurve);
   }
   void Setup() override;
   void Tick() override;
   void OnResetMagicObject() override;
 
  private:
+  static constexpr float kMagicRate = 14;  // particles a second
   struct Energy {
     engine::Ref<TopFloorFruitPotAstronomicalBody> body;
     engine::Ref<engine::ParticleSystem> particles;
+    bool isOrbiting = false;
+    float untilSparks = 0;
   };
   void OnCompleted() override;
-  bool IsOrbiting(const TopFloorFruitPotAstronomicalBody& body) const;
+  bool IsAtroOrbiting(const TopFloorFruitPotAstronomicalBody& body) const;
   void Feed(Energy& energy, float& power, float seconds);
+  void Sparkle(Energy& energy, float seconds) const;
   void Sing(bool any);
+  void Shine() const;
+  Vector3 PlantPoint() const;
+  static const engine::Ref<engine::ParticleSystem>& Magic();
   float GetAngle(const TopFloorFruitPotAstronomicalBody& body) const;
   engine::Curve angleToVisibilityFactorCurve{"linear 0:0.08 180:0.34"};  // 0: behind the pot, 180: before it
+  engine::Curve distanceToPlantEmitCountCurve{"linear 1:4 8:1"};
   Energy sun_, moon_;
   bool receives_ = false;
   AudioManager::Source source_;
@@ -119,7 +128,7 @@ class TopFloorFruitPullingFruit : public TopFloorFruitPotSequenciableSubComponen
   void OnActivated() override;
   void ActiveTick() override;
   void OnCompleted() override;
-  float pulledTime = 0, fruitPullTimeToGoToNextStep = 0.8f;
+  float pulledTime = 0, fruitPullTimeToGoToNextStep = 1;
   int pulledCount = 0;
 };
 
@@ -135,7 +144,7 @@ class TopFloorFruitPotFruitOnPlates : public TopFloorFruitPotSequenciableSubComp
 // On the beat a cloud comes out when there is none. It also leans and wobbles the pot.
 class TopFloorFruitPotCloudSpawner : public FruitPotPart {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("sideSpawners", sideSpawners); }
+  void Fields(engine::FieldVisitor& f) override { f("cloudSpawners", cloudSpawners); }
   void Setup() override;
   void Unsetup() override;
   void Tick() override;
@@ -149,21 +158,33 @@ class TopFloorFruitPotCloudSpawner : public FruitPotPart {
     next_ = 1;
     wait_ = 1.5f;
   }
-  void AnimateRotation(const Vector3& direction) {
+  void AnimateRotation(const Vector3& direction, float startTime = 0) {
     axis_ = {direction.z, 0, -direction.x};
-    wobble_ = 0;
+    wobble_ = startTime;
   }
+  float HoleSpawnScale() const { return holeSpawnScaleCurve(holeSpawnTime_); }  // it puffs as a cloud leaves
 
  private:
+  struct CloudSpawner {
+    engine::Ref<engine::SceneObject> spawnPivot;
+    int soundNote = 0;
+    float spawnAnimationTime = 10;
+    void Fields(engine::FieldVisitor& f) { f("spawnPivot", spawnPivot), f("soundNote", soundNote); }
+  };
   void OnBeat();
   void SpawnCloud();
-  std::vector<engine::Ref<engine::SceneObject>> sideSpawners;
+  void Shoot(const Vector3& from, const Vector3& way);
+  engine::Quaternion Lean(float seconds);
+  std::vector<CloudSpawner> cloudSpawners;  // at its sides
   engine::Ref<Toolkit::AudioMarkerData> drums_;
   engine::Curve wobbleCurve_{"0:0 0.1:9 0.25:-7 0.4:4 0.55:-2 0.7:0"},
-      spawnScale_{"0:1 0.1:1.5 0.25:0.85 0.4:1"};
+      twistCurve_{"0:0 0.15:4 0.35:-3 0.55:0"}, spawnScale_{"0:1 0.1:1.5 0.25:0.85 0.4:1"},
+      holeSpawnScaleCurve{"0:0 0.08:0.3 0.2:-0.1 0.35:0"},
+      releaseRotationAnimationCurve{"0:1 0.12:-0.6 0.28:0.3 0.45:-0.12 0.6:0"};
   bool canSpawn_ = false, fromSides_ = false;
   size_t next_ = 0;
-  float wait_ = 0, sinceBeat_ = 0, wobble_ = 10, sinceSpawn_ = 10;
+  float wait_ = 0, sinceBeat_ = 0, wobble_ = 10, holeSpawnTime_ = 10, releaseTime_ = 10;
+  engine::Quaternion plantPullRotation_;
   engine::Vector3 axis_{0, 0, 1};
 };
 

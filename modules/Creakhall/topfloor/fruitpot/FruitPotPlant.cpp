@@ -46,15 +46,21 @@ void TopFloorFruitPotPlant::Grow() {
     return;
   }
   if (IsFruit()) TopFloor::Here().fruitManager->ShowFood();
-  if (state_ == State::BulbSmall) rootTime_ = -0.9f;
-  AudioManager::PlayEffect(
-      state_ == State::BulbSmall ? FruitPotSound(&Fx::growingPlant_growLevelEffect)
-                                 : FruitPotSound(&Fx::growingPlant_openBulbTransformDueToEnergyEffect),
-      0.0f, AudioManager::kOwnVolume, Utils::ComputeNotePitch(2 * static_cast<float>(state_)));
+  if (state_ == State::BulbSmall) {
+    rootTime_ = -0.9f;
+    AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_growLevelEffect), 0.0f, AudioManager::kOwnVolume,
+                             Utils::ComputeNotePitch(2));
+  }
+  if (state_ == State::BulbMedium)
+    AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbTransformDueToEnergyToBulbMediumEffect));
+  if (state_ == State::BulbLarge)
+    AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbTransformDueToEnergyToBulbLargeEffect));
+  if (IsFruit())
+    AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbTransformDueToEnergyToFullyGrownEffect));
   const auto& particles = TopFloor::Here().particlesHub->fruitPotParticles;
   TopFloorParticlesHub::PlayAt(
       IsFruit() ? particles.growLevelBigParticles : particles.growLevelSmallParticles,
-      bulbTransform->Position());
+      bulbTransform->Position() + bulbTransform->Up() * 0.5f);
 }
 
 void TopFloorFruitPotPlant::FullyGrow() {
@@ -76,7 +82,8 @@ void TopFloorFruitPotPlant::MorphLevels(float seconds) {
 // They look over the pot's rim.
 void TopFloorFruitPotPlant::GrowRoots(float seconds) {
   if (state_ < State::BulbSmall) return;
-  rootTime_ += seconds;
+  const float before = std::exchange(rootTime_, rootTime_ + seconds);
+  if (before < 0 && rootTime_ >= 0) AudioManager::PlayEffect(FruitPotSound(&Fx::watering_rootsGrow));
   const float size = 0.5f + 0.125f * static_cast<float>(static_cast<int>(state_) - 1);
   for (size_t i = 0; i < roots.size(); ++i)
     roots[i]->SetLocalScale(size * rootScale_(rootTime_ - 0.15f * static_cast<float>(i)));
@@ -97,6 +104,9 @@ void TopFloorFruitPotPlant::Tick() {
   if (growing_ > 0)
     growSource_ =
         AudioManager::PlayLoop(FruitPotSound(&Fx::growingPlant_growPlantScreekLoop), growSource_, 0.0f, 0.6f);
+  if (growingWeight_ > 0.01f && state_ == State::Sprout)
+    indicatorSource_ =
+        AudioManager::PlayLoop(FruitPotSound(&Fx::growingPlant_growLevelIndicatorLoop), indicatorSource_);
   BendStem();
   MoveBulb(seconds);
   if (state_ < State::BulbSmall || transition_ < kTransition) return;
@@ -143,27 +153,36 @@ void TopFloorFruitPotPlant::MoveBulb(float seconds) {
 
 // A finger draws it along, less and less willingly; after a tap it jumps by itself.
 Vector3 TopFloorFruitPotPlant::PullTarget(float seconds, float& stiffness, float& damping) {
-  static constexpr float kLikes = 1.2f;
+  static constexpr float kTouchPullMaxDistance = 0.4f, kStrains = 3;  // seconds
   tapped_ = std::max(0.0f, tapped_ - seconds);
   if (!touch_ && tapped_ == 0) {
-    if (std::exchange(atLimit_, false) && !IsFruit())
+    if (std::exchange(limitWeight_, 0) > 0.5f && !IsFruit())
       AudioManager::PlayEffect(FruitPotSound(&Fx::watering_bulbTouchPullReachLimitReleaseEffect));
     touchPullNormalized = 0;
+    touchPullReachedLimitTime = -1;
     return grow_;
   }
   stiffness = 500;
   damping = 30;
-  Vector3 way = touch_ ? TouchToPosition(*touch_) + Vector3(0, -0.4f, 0) - grow_ : Vector3(0, 1, 0);
-  const float length = touch_ ? way.Length() : 4 * (tapTime_ += seconds);
-  touchPullNormalized = length / kLikes * (touch_ ? 1 : 1.6f);
-  atLimit_ = touchPullNormalized > 1.5f;
-  if (atLimit_)
-    limitSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::watering_bulbTouchPullReachLimitLoop),
-                                          limitSource_, 0.0f, 0.5f + 0.5f * Clamp01(touchPullNormalized / 4));
-  const float strain = atLimit_ ? 0.05f * std::sin(time_ * 55) : 0;
-  way = way.Normalized() * (reach_(length / kLikes) + strain);
-  way.y = std::max(way.y, -0.6f * height_);
-  return grow_ + way;
+  const Vector3 way = touch_ ? TouchToPosition(*touch_) + Vector3(0, -0.4f, 0) - grow_ : Vector3(0, 1, 0);
+  const float length = touch_ ? way.Length() : 4 * std::min(tapTime_ += seconds, 1.0f);
+  touchPullNormalized = length / kTouchPullMaxDistance;
+  limitWeight_ = Lerp(limitWeight_, touchPullNormalized >= 1 ? 1 : 0, 10 * seconds);
+  if (touchPullNormalized > 1.5f)
+    touchPullReachedLimitTime = std::max(0.0f, touchPullReachedLimitTime) + seconds;
+  else
+    touchPullReachedLimitTime = -1;
+  const bool strains = touchPullReachedLimitTime >= 0 && touchPullReachedLimitTime < kStrains;
+  if (strains)
+    limitSource_ =
+        AudioManager::PlayLoop(FruitPotSound(&Fx::watering_bulbTouchPullReachLimitLoop), limitSource_, 0.0f,
+                               0.5f + 0.5f * Clamp01(0.5f * touchPullNormalized));
+  const float tense = (0.5f + Clamp01((length - kTouchPullMaxDistance) * 0.5f)) * limitWeight_;
+  Vector3 reach = way.Normalized() * (reach_(length) + 0.05f * std::sin(time_ * 55) * tense);
+  // Sideways it can't be bent as far down.
+  const float lowest = -0.9f + 0.55f * Clamp01((std::abs(way.x) - 0.15f) / 0.3f);
+  reach.y = Utils::SoftClampPositional(reach.y, {lowest, 2}, 0.5f);
+  return grow_ + reach;
 }
 
 // It grows straight out of the earth, and leans after the bulb.
@@ -234,13 +253,26 @@ void TopFloorFruit::Fields(FieldVisitor& f) {
   f("plateIndex", plateIndex);
 }
 
+// It leans away from the plant the longer that is pulled, is squeezed by the finger, and stretches with it.
 void TopFloorFruit::LateTick() {
+  static constexpr float kLean = 24, kOff = 0.16f;  // degrees; units
   TopFloorFoodBase::LateTick();
   if (HasJumped()) return;
-  const SceneObject& pivot = TopFloor::Here().fruitPot->plant.PiecePivot(static_cast<size_t>(plateIndex));
-  Owner().SetPosition(pivot.Position());
-  Owner().SetRotation(pivot.Rotation());
-  Owner().SetLocalScale(pivot.LossyScale());
+  const TopFloorFruitPot& pot = *TopFloor::Here().fruitPot;
+  const TopFloorFruitPotPlant& plant = pot.plant;
+  const SceneObject& pivot = plant.PiecePivot(static_cast<size_t>(plateIndex));
+  const float seconds = Time::DeltaTime(), solved = pot.pullingFruitSequence.GetNormalizedSolvedTime(),
+              off = plant.GetTouch() ? std::min(solved, 0.5f) : Clamp01(solved);
+  if (const bool held = static_cast<bool>(plant.GetTouch()); std::exchange(wasHeld_, held) != held)
+    touchTime_ = 0;
+  touchTime_ += seconds;
+  pullStrength_ = Lerp(pullStrength_, plant.GetTouch() ? plant.touchPullNormalized : 0, 10 * seconds);
+  const float press = wasHeld_ ? onTouchStartScaleCurve(touchTime_) : onTouchEndScaleCurve(touchTime_),
+              stretch = newPullingScaleCurve(pullStrength_);
+  Owner().SetPosition(pivot.Position() + pivot.Rotation() * Vector3(0, 0, kOff * off));
+  Owner().SetRotation(pivot.Rotation() * Quaternion::AngleAxis(kLean * off, {1, 0, 0}));
+  Owner().SetLocalScale(engine::Scale(
+      pivot.LossyScale(), Vector3(1 + press - 0.4f * stretch, 1 + stretch, 1 + press - 0.4f * stretch)));
 }
 
 }  // namespace Creakhall

@@ -32,6 +32,7 @@ class TopFloorFruitPotPlant : public TopFloorMagicObjectSubComponent<TopFloorFru
 
   float offsetGrowFactor = 0, glowGrowFactor = 0;  // the sun's power, and the moon's
   float touchPullNormalized = 0;                   // 1: as far as it likes to be pulled
+  float touchPullReachedLimitTime = -1;            // seconds; below 0: it isn't pulled too far
 
  private:
   static constexpr float kTransition = 0.7f;
@@ -54,18 +55,19 @@ class TopFloorFruitPotPlant : public TopFloorMagicObjectSubComponent<TopFloorFru
       petalAngles{"linear 1:0 3:0 4:14 5:34"};  // over the levels
   engine::Curve levelHeights{"linear 1:0.35 2:0.85 3:1.35 4:1.85 5:2.2"},
       appear_{"0:0 0.25:1.25 0.45:0.9 0.7:1"}, press_{"0:0 0.07:-0.2 0.2:0.12 0.4:0"};
-  engine::Curve wobble_{"0:0 0.1:0.1 0.2:-0.06 0.3:0 loop"}, reach_{"linear 0:0 1:0.95 3:1.7 8:2.3"},
+  engine::Curve wobble_{"0:0 0.1:0.1 0.2:-0.06 0.3:0 loop"}, reach_{"linear 0:0 1.2:0.95 3.6:1.7 9.6:2.3"},
       rootScale_{"0:0 0.5:1.15 0.8:1"};
 
   State state_ = State::None;
   float time_ = 0, transition_ = 10, growing_ = 0, growingWeight_ = 0, hideStem_ = -1, height_ = 0,
         rootTime_ = -1, pressTime_ = 10, tapped_ = 0, tapTime_ = 0;
   float previousSun_ = 0;
-  bool atLimit_ = false, sank_ = false;
+  float limitWeight_ = 0;
+  bool sank_ = false;
   Vector3 grow_, offset_, velocity_, up_{0, 1, 0};  // grow_: where the bulb belongs
   float size_ = 0;                                  // of the bulb
   engine::Ref<STTouch> touch_;
-  AudioManager::Source growSource_, limitSource_;
+  AudioManager::Source growSource_, indicatorSource_, limitSource_;
 };
 
 // A piece of the fruit. It hangs on the plant until it jumps.
@@ -76,6 +78,10 @@ class TopFloorFruit : public TopFloorFoodBase {
 
  private:
   int plateIndex = 0;
+  engine::Curve onTouchStartScaleCurve{"0:0 0.08:-0.18 0.2:-0.08"},
+      onTouchEndScaleCurve{"0:-0.08 0.1:0.12 0.22:-0.05 0.35:0"}, newPullingScaleCurve{"0:0 2:0.12 6:0.3"};
+  float touchTime_ = 10, pullStrength_ = 0;
+  bool wasHeld_ = false;
 };
 
 }  // namespace Creakhall

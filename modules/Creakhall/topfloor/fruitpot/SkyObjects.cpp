@@ -49,7 +49,7 @@ void TopFloorFruitPotObject::OnTouch(const Toolkit::TouchList&) {
 bool TopFloorFruitPotObject::IsInterestedInTouch(const STTouch& touch, float& distance) const {
   if (touch_) return false;
   distance = std::sqrt(touchCollider->GetBounds().SqrDistance(TouchAtZ(touch, Owner().Position().z)));
-  return distance < 0.6f;
+  return distance < 1;
 }
 
 // --- Planet, sun and moon
@@ -62,6 +62,8 @@ void TopFloorFruitPotAstronomicalBody::Fields(FieldVisitor& f) {
 
 void TopFloorFruitPotAstronomicalBody::OnTouchStart(STTouch& touch) {
   orbit.OnTouchStart(touch);
+  TopFloorParticlesHub::PlayAt(TopFloor::Here().fruitPotObjectManager->touchParticleSystems,
+                               Owner().Position());
   AudioManager::PlayEffect(touchPressEffect, &touch);
 }
 
@@ -86,18 +88,19 @@ void TopFloorFruitPotAstronomicalBody::OnPlantEnd() {
 }
 
 void TopFloorFruitPotAstronomicalBody::Tick() {
+  static constexpr float DISAPEAR_TIME = 0.85f;
   if (!IsHiding()) return;
-  hideTime_ += Time::DeltaTime();
+  const float longest = hideScale.Duration(), flash = DISAPEAR_TIME * longest,
+              before = std::exchange(hideTime_, hideTime_ + Time::DeltaTime());
   Owner().SetLocalScale(initScale_ * hideScale(hideTime_));
-  if (hideTime_ > hideScale.Duration()) {
-    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->fruitPotParticles.growLevelSmallParticles,
-                                 Owner().Position());
-    Owner().SetActive(false);
-  }
+  if (before < flash && hideTime_ >= flash)
+    TopFloor::Here().fruitPotObjectManager->PlayDisapearParticle(Owner().Position());
+  if (hideTime_ > longest) Owner().SetActive(false);
 }
 
-// Sparks behind what was moved by hand.
+// Sparks behind it while it is moved by hand, and for a while after that and after each new orbit.
 void TopFloorFruitPotAstronomicalBody::LateTick() {
+  static constexpr float kAfterOrbit = 3, kAfterDrag = 1.5f;  // seconds
   if (!trail_) {
     trail_ =
         Instantiate(&TopFloor::Here().particlesHub->fruitPotParticles.planetTrailParticlesTemplate->Owner())
@@ -105,14 +108,22 @@ void TopFloorFruitPotAstronomicalBody::LateTick() {
     trail_->Stop();
   }
   trail_->Owner().SetPosition(Owner().Position());
-  if (HasTouch())
-    trailTime_ = 1.5f;
-  else
-    trailTime_ = std::max(0.0f, trailTime_ - Time::DeltaTime());
-  if (trailTime_ > 0 && !IsHiding())
-    trail_->Play();
-  else if (trail_->IsEmitting())
-    trail_->Stop();
+  if (const bool dragged = HasTouch(); std::exchange(isDragged_, dragged) != dragged) {
+    if (dragged)
+      trail_->Play();
+    else
+      trail_->Emit(5);
+  }
+  if (const bool inOrbit = orbit.IsInOrbit(); std::exchange(isInOrbit_, inOrbit) != inOrbit) {
+    trail_->Emit(inOrbit ? 10 : 5);
+    trailTime_ = kAfterOrbit;
+  }
+  if (isDragged_) {
+    trailTime_ = std::max(trailTime_, kAfterDrag);
+  } else if (trailTime_ > 0) {
+    trailTime_ -= Time::DeltaTime();
+    if (trailTime_ <= 0) trail_->Stop();
+  }
 }
 
 void TopFloorFruitPotAstronomicalBody::StopParticles() {
@@ -127,6 +138,29 @@ void TopFloorFruitPotAstronomicalBody::Reset() {
   trailTime_ = 0;
   orbit.SetActive(false);
   orbit.Reset();
+}
+
+// Who holds it stops the seed; the ring goes on.
+void TopFloorPlanetRotation::Tick() {
+  static constexpr float ACCELERATION = 90, DECELERATION = 180, MAX_SPEED = 90;  // degrees
+  const float seconds = Time::DeltaTime(), time = static_cast<float>(Time::Now());
+  const bool touched = body_->orbit.IsTouched();
+  _seedSpeed =
+      MoveTowards(_seedSpeed, touched ? 0 : MAX_SPEED, (touched ? DECELERATION : ACCELERATION) * seconds);
+  if (!touched) _ringSpeed = MoveTowards(_ringSpeed, MAX_SPEED, ACCELERATION * seconds);
+  _seedRocks = MoveTowards(_seedRocks, touched ? 0.1f : 0.15f, seconds);
+  _ringRocks = MoveTowards(_ringRocks, touched ? 0.1f : 0.5f, seconds);
+  _seedAngle = Repeat(_seedAngle + _seedSpeed * seconds, 360);
+  _ringAngle = Repeat(_ringAngle + _ringSpeed * seconds, 360);
+  auto tilt = [](float degrees, float radius) {
+    const float angle = degrees * kDegToRad;
+    return Quaternion::FromTo({0, 1, 0}, {radius * std::cos(angle), 1, radius * std::sin(angle)});
+  };
+  seedPivot->SetRotation(tilt(-seedRockAngle(0.5f * time), _seedRocks) *
+                         Quaternion::AngleAxis(_seedAngle, {0, 1, 0}));
+  seedPivot->SetLocalPosition({0, seedHoverPosition(0.2f * time) * 0.05f, 0});
+  ringPivot->SetRotation(tilt(ringRockAngle(0.5f * time), _ringRocks) *
+                         Quaternion::AngleAxis(-_ringAngle, {0, 1, 0}));
 }
 
 // --- The cloud
@@ -166,7 +200,7 @@ void TopFloorFruitPotCloud::OnTouchStart(STTouch& touch) {
   state_ = State::Interacted;
   shake_ = 1;
   keepShake_ = 2;
-  fingerBefore_ = TouchAtZ(touch, Hole().z);
+  fingerBefore_ = TouchAtZ(touch, Hole().z) + Vector3(0, -0.5f, 0);
   fingerVelocity_ = {};
   AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudTouchPressEffect), &touch);
 }
@@ -199,9 +233,11 @@ void TopFloorFruitPotCloud::Tick() {
 // Shaken to and fro it gets darker, and rains on.
 void TopFloorFruitPotCloud::Follow(float seconds) {
   if (seconds <= 0) return;
-  const Vector3 finger = TouchAtZ(*touch_, Hole().z), speed = (finger - fingerBefore_) / seconds;
-  if (Dot(speed, fingerVelocity_) < 0) {
-    shake_ = 1;
+  const Vector3 finger = TouchAtZ(*touch_, Hole().z) + Vector3(0, -0.5f, 0),
+                speed = (finger - fingerBefore_) / seconds;
+  const float same = Dot(speed, fingerVelocity_);
+  if (same < 0 || (same > 0.0001f && same < 0.5f) || same > 1000) {  // not a steady drag
+    shake_ = std::min(1.0f, shake_ + 10 * seconds);
     keepShake_ = std::min(4.0f, keepShake_ + 1);
   }
   fingerBefore_ = finger;
@@ -216,8 +252,8 @@ void TopFloorFruitPotCloud::Follow(float seconds) {
 
 void TopFloorFruitPotCloud::Drift(float seconds) {
   velocity_ = Lerp(velocity_, Vector3(), 2.5f * seconds);
-  rise_ = MoveTowards(rise_, state_ == State::Disappearing ? 4.0f : 0.45f,
-                      (state_ == State::Disappearing ? 3 : 0.08f) * seconds);
+  rise_ = MoveTowards(rise_, state_ == State::Disappearing ? 4.0f : 2.0f,
+                      (state_ == State::Disappearing ? 3 : rainFactorToUpSpeedCurve(shownShake_)) * seconds);
   Owner().SetPosition(
       TopFloor::Here().fruitPotObjectManager->ClampPosition(Owner().Position() + velocity_ * seconds) +
       Vector3(0, rise_ * seconds, 0));
@@ -240,13 +276,24 @@ void TopFloorFruitPotCloud::Rain(float seconds) {
     AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudRainStartEffect), Owner().Position());
   if (!rain->IsEmitting()) rain->Play();
   rainSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::planting_cloudRainLoop), rainSource_,
-                                       Owner().Position(), shownShake_);
+                                       Owner().Position(), shownShake_ * GetRainVolume());
+}
+
+// Half as loud where it is hardly seen.
+float TopFloorFruitPotCloud::GetRainVolume() const {
+  const float height = Game::Instance()->mainCamera->WorldToViewport(Owner().Position()).y;
+  return 1 - 0.5f * Clamp01((std::abs(height - 0.5f) * 2 - 0.8f) / 0.2f);
 }
 
 bool TopFloorFruitPotCloud::IsRainingOver(const Vector3& position) const {
   const Vector3 rain = rainParticlesPivot->Position();
-  return state_ == State::Interacted && shownShake_ > 0.2f && std::abs(position.x - rain.x) < 0.9f &&
-         position.y < rain.y;
+  return IsRaining() && std::abs(position.x - rain.x) < 0.6f && position.y - rain.y < -0.5f;
+}
+
+bool TopFloorFruitPotCloud::IsRainingInto(const Collider3D& pot) const {
+  const Bounds bounds = pot.GetBounds();
+  const Vector3 rain = rainParticlesPivot->Position();
+  return IsRaining() && std::abs(bounds.center.x - rain.x) < bounds.extents.x && rain.y > bounds.Max().y;
 }
 
 // They grow out of its middle, and trail a little.
@@ -267,6 +314,11 @@ void TopFloorFruitPotCloud::MoveBlobs(float seconds) {
 void TopFloorFruitPotObjectManager::Setup() {
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorFruitPotObjectManager::OnTouch},
                                                      STTouchPriority::PLAYER + 1);
+}
+
+void TopFloorFruitPotObjectManager::PlayDisapearParticle(const Vector3& place) const {
+  TopFloorParticlesHub::PlayAt(disapearParticleSystemsFlash, place);
+  TopFloorParticlesHub::PlayAt(disapearParticleSystemsPollen, place);
 }
 
 void TopFloorFruitPotObjectManager::Park() {

@@ -67,8 +67,23 @@ class TopFloorFruitPotAstronomicalBody : public TopFloorFruitPotObject {
   engine::Ref<Toolkit::SAEffect> touchPressEffect, touchReleaseEffect;
   engine::Ref<engine::ParticleSystem> trail_;
   engine::Curve hideScale{"0:1 0.1:1.25 0.4:0"};
-  bool isPlanted_ = false;
+  bool isPlanted_ = false, isDragged_ = false, isInOrbit_ = false;
   float hideTime_ = -1, trailTime_ = 0;
+};
+
+// Turns a planet's seed and its ring, each rocking in its own way.
+class TopFloorPlanetRotation : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("seedPivot", seedPivot), f("ringPivot", ringPivot); }
+  void Setup() override { body_ = Get<TopFloorFruitPotAstronomicalBody>(); }
+  void Tick() override;
+
+ private:
+  engine::Ref<engine::SceneObject> seedPivot, ringPivot;
+  engine::Curve seedRockAngle{"linear 0:0 2:360 loop"}, ringRockAngle{"linear 0:0 3:360 loop"},
+      seedHoverPosition{"0:-1 0.5:1 1:-1 loop"};
+  engine::Ref<TopFloorFruitPotAstronomicalBody> body_;
+  float _seedSpeed = 0, _ringSpeed = 0, _seedAngle = 0, _ringAngle = 0, _seedRocks = 0, _ringRocks = 0;
 };
 
 class TopFloorFruitPotCloud : public TopFloorFruitPotObject {
@@ -84,7 +99,9 @@ class TopFloorFruitPotCloud : public TopFloorFruitPotObject {
            TopFloorFruitPotObject::IsInterestedInTouch(touch, distance);
   }
   bool IsDead() const { return state_ == State::Dead; }
+  bool IsRaining() const { return state_ == State::Interacted && shownShake_ > 0.2f; }
   bool IsRainingOver(const Vector3& position) const;
+  bool IsRainingInto(const engine::Collider3D& pot) const;
 
  private:
   void OnTouchStart(STTouch& touch) override;
@@ -93,10 +110,12 @@ class TopFloorFruitPotCloud : public TopFloorFruitPotObject {
   void Drift(float seconds);
   void Rain(float seconds);
   void MoveBlobs(float seconds);
+  float GetRainVolume() const;
   std::vector<engine::Ref<engine::SceneObject>> blobs;
   engine::Ref<engine::SceneObject> rainParticlesPivot;
   engine::Gradient shakeFactorToCloudColorGradient;
   engine::Curve appearScaleCurve{"0:0.2 0.25:1.2 0.5:0.92 0.75:1"}, appearOffsetCurve{"0:0 0.5:1.6 0.9:2"};
+  engine::Curve rainFactorToUpSpeedCurve{"0:0.06 1:0.2"};  // who rains is lighter
   State state_ = State::Dead;
   float time_ = 0, shake_ = 0, shownShake_ = 0, keepShake_ = 0, rise_ = 0;
   bool rained_ = false;
@@ -112,6 +131,9 @@ class TopFloorFruitPotObjectManager : public Toolkit::MasterBehaviour {
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override {
     f("bodies", bodies), f("cloud", cloud), f("planet", planet), f("sun", sun), f("moon", moon);
+    f("touchParticleSystems", touchParticleSystems);
+    f("disapearParticleSystemsFlash", disapearParticleSystemsFlash);
+    f("disapearParticleSystemsPollen", disapearParticleSystemsPollen);
   }
   void Setup() override;
   void LateSetup() override { Park(); }
@@ -128,6 +150,9 @@ class TopFloorFruitPotObjectManager : public Toolkit::MasterBehaviour {
   std::vector<engine::Ref<TopFloorFruitPotAstronomicalBody>> bodies;  // in the order in which they come
   engine::Ref<TopFloorFruitPotCloud> cloud;
   engine::Ref<TopFloorFruitPotAstronomicalBody> planet, sun, moon;
+  void PlayDisapearParticle(const Vector3& place) const;
+  TopFloorParticlesHub::Particles touchParticleSystems, disapearParticleSystemsFlash,
+      disapearParticleSystemsPollen;
 
  private:
   static constexpr size_t kNobody = ~size_t{0};

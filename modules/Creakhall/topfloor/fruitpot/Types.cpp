@@ -12,6 +12,7 @@ TYPES {
   Types::Add<TopFloorFruit>("Creakhall.TopFloorFruit");
   Types::Add<TopFloorFruitPotObjectManager>("Creakhall.TopFloorFruitPotObjectManager");
   Types::Add<TopFloorFruitPotAstronomicalBody>("Creakhall.TopFloorFruitPotAstronomicalBody");
+  Types::Add<TopFloorPlanetRotation>("Creakhall.TopFloorPlanetRotation");
   Types::Add<TopFloorFruitPotCloud>("Creakhall.TopFloorFruitPotCloud");
 }
 
