@@ -50,11 +50,14 @@ void TopFloorEndOfSequenceFadingQuad::Tick() {
 
 void TopFloorEndOfSequenceParticles::Init() {
   particles_ = Owner().GetAllBelow<ParticleSystem>(Inactive::kInclude);
+  animation_ = Get<Animation>();
 }
 
 void TopFloorEndOfSequenceParticles::StartSequence() {
   Owner().SetActive(true);
   for (const Ref<ParticleSystem>& particles : particles_) particles->Play(false);
+  if (animation_) animation_->Play();
+  if (overlayColor.a > 0) Show().overlayLightingQuad->FadeToColor(overlayColor, 1);
   usualView_ = Game::Instance()->mainCamera->fieldOfView;
   fadeIn_ = 0;
   fadeOut_ = -1;
@@ -74,6 +77,7 @@ void TopFloorEndOfSequenceParticles::StopSequence() {
     particles->Stop(false);
     particles->Clear(false);
   }
+  if (overlayColor.a > 0) Show().overlayLightingQuad->FadeOut(1);
   if (fieldOfView > 0) Game::Instance()->mainCamera->fieldOfView = usualView_;
   fadeIn_ = fadeOut_ = -1;
   Owner().SetActive(false);

@@ -1,6 +1,7 @@
 #pragma once
 // The meal that ends each puzzle: the sky changes, everybody eats, the travellers show what they have learnt,
 // and the puzzle is carried away.
+#include "engine/animation/Animation.h"
 #include "modules/Creakhall/topfloor/MagicObject.h"
 
 namespace Creakhall {
@@ -27,10 +28,12 @@ class TopFloorEndOfSequenceFadingQuad : public Toolkit::MasterBehaviour {
   float share_ = 1, seconds_ = 1;
 };
 
-// What is seen in the sky meanwhile. It may change the view's width.
+// What is seen in the sky meanwhile. It may move by a clip, change the view's width, and tint the room.
 class TopFloorEndOfSequenceParticles : public Toolkit::MasterBehaviour {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("fieldOfView", fieldOfView); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("fieldOfView", fieldOfView), f("overlayColor", overlayColor);
+  }
   void Init() override;
   void LateSetup() override { Owner().SetActive(false); }
   void Tick() override;
@@ -40,7 +43,9 @@ class TopFloorEndOfSequenceParticles : public Toolkit::MasterBehaviour {
 
  private:
   float fieldOfView = 0;  // 0: as it is
+  engine::Color overlayColor{1, 1, 1, 0};
   std::vector<engine::Ref<engine::ParticleSystem>> particles_;
+  engine::Ref<engine::Animation> animation_;  // may be none
   float usualView_ = 0, fadeIn_ = -1, fadeOut_ = -1;
 };
 

@@ -210,7 +210,8 @@ void TopFloorKnockCubeDoor::Disappear(bool animate) {
 }
 
 bool TopFloorKnockCubeDoor::IsInterestedInTouch(const STTouch& touch) const {
-  return _isShown && !_touch && Distance(TouchAtZ(touch, Place().z), Place()) < 1.1f;
+  static constexpr float kReach = 3.5f;  // who knocks needn't aim
+  return _isShown && !_touch && Distance(TouchAtZ(touch, Place().z), Place()) < kReach;
 }
 
 void TopFloorKnockCubeDoor::OnTouchStart(STTouch& touch) {
@@ -298,7 +299,7 @@ void TopFloorKnockCube::ResetPuzzle() {
 
 // A knock at the door counts for the cube, too.
 void TopFloorKnockCube::OnTouchStart(STTouch& touch) {
-  if (touch.Used || !IsNear(touch, graphicsPivot->Position() + Vector3(0, 0.9f, 0), 2)) return;
+  if (touch.Used || !IsNear(touch, graphicsPivot->Position(), 5)) return;
   touch.Used = true;
   if (door.IsInterestedInTouch(touch)) {
     door.OnTouchStart(touch);

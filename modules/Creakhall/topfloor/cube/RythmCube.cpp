@@ -23,6 +23,7 @@ void TopFloorRythmCubeBeat::Set(TopFloorRythmCube& cube, TopFloorRythmCubeBeat& 
   beatIndex = index;
   _originalPosition = graphicsPivot->Position();
   _originalScale = graphicsPivot->LocalScale();
+  _insideBallTrail = insideBallPivot->Get<TrailRenderer>();
 }
 
 bool TopFloorRythmCubeBeat::IsLast() const { return nextBeat->IsFirst(); }
@@ -41,6 +42,7 @@ void TopFloorRythmCubeBeat::OnReset() {
   graphicsPivot->SetLocalScale(_originalScale);
   graphicsPivot->SetActive(false);
   insideBallPivot->SetActive(false);
+  _insideBallShadow.Drop();
   _shadow.Drop();
 }
 
@@ -132,10 +134,16 @@ void TopFloorRythmCubeBeat::PlaceBall(float seconds) {
   const float share = rythmCube->jumpOffCurve(_launched) * (1 - back);
   const bool isOut = _closing < 0 && (_state == State::BallGoingUp || _state == State::BallGoingDown ||
                                       _state == State::WaitingForNextCube);
-  insideBallPivot->SetActive(isOut && _hasBall);
   const Vector3 middle(0, 0.8f, 0);
   insideBallPivot->SetPosition(Lerp(_originalPosition, nextBeat->_originalPosition, share) + middle +
                                Vector3(0, 4.4f * share * (1 - share), 0));
+  const bool wasSeen = insideBallPivot->ActiveSelf(), isSeen = isOut && _hasBall;
+  if (wasSeen != isSeen) insideBallPivot->SetActive(isSeen);
+  if (isSeen && !wasSeen && _insideBallTrail) _insideBallTrail->Clear();
+  if (isSeen)
+    _insideBallShadow.Tick(*insideBallPivot, {0.7f, 0.01f, 0.7f}, TopFloor::ShadowPlane());
+  else
+    _insideBallShadow.Drop();
 }
 
 void TopFloorRythmCubeBeat::Show(float seconds) {

@@ -2,6 +2,7 @@
 // A call that is passed along a row of small cubes. Each comes up for a moment only, and wants to be tapped
 // before it goes.
 #include "engine/particles/ParticleSystem.h"
+#include "engine/render/TrailRenderer.h"
 #include "modules/Creakhall/topfloor/cube/Cube.h"
 #include "toolkit/motion/Curves.h"
 
@@ -72,7 +73,8 @@ class TopFloorRythmCubeBeat {
   int _pendingHangTones = 0;
   bool _falls = false, _hasAppearAnimation = true, _hasBall = true, _hasCancelledTone = false,
        _isCompleted = false, _finishedCubeAnimation = false;
-  Toolkit::OwnShadow _shadow;
+  Toolkit::OwnShadow _shadow, _insideBallShadow;
+  engine::Ref<engine::TrailRenderer> _insideBallTrail;  // may be none
 };
 
 class TopFloorRythmCube : public TopFloorCubePuzzleBase {

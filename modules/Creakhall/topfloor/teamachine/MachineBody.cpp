@@ -317,9 +317,10 @@ void TopFloorTeaMachineHead::Pour() const {
       TopFloor::Here().particlesHub->teaMachineParticles.waterStreamParticles;
   stream->Owner().SetPosition(emitStreamTransform->Position());
   stream->Owner().SetRotation(eyeGroupPivot->Rotation());
-  if (!onTableWaterTrail) return;
-  onTableWaterTrail->SetActive(_isPouring);
-  if (_isPouring) onTableWaterTrail->SetPosition(StreamPlace() + Vector3(0, 0.03f, 0));
+  if (_isPouring)
+    TopFloorParticlesHub::PlayAt(onTableWaterTrail, StreamPlace() + Vector3(0, 0.03f, 0));
+  else if (onTableWaterTrail->IsEmitting())
+    onTableWaterTrail->Stop();
 }
 
 void TopFloorTeaMachineHead::LateTick() {

@@ -111,7 +111,7 @@ class TopFloorTeaMachineHead : public TeaMachinePart {
   void Pour() const;
   float AppearWeight() const { return _headAppearAnimationTime / headAppearOffsetCurve.Duration(); }
   TeaObject headBasePivot, eyeGroupPivot, peakTransform, hatTransform, emitStreamTransform;
-  TeaObject onTableWaterTrail;  // stays where tea fell; may be none
+  engine::Ref<engine::ParticleSystem> onTableWaterTrail;  // stays where tea fell
   Curve headAppearOffsetCurve{"0:0 0.4:1.7 0.6:1.36 0.8:1.48 1:1.45"},
       headAppearEyeGroupRotationCurve{"0:0 0.4:-20 0.7:8 1:0"},
       headAppearPeakScaleCurve{"0:0.3 0.6:0.3 0.85:1.3 1:1"}, headLookAtTargetCurve{"0:0 0.45:1.12 0.7:1"},
