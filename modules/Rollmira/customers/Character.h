@@ -39,4 +39,12 @@ class Character final : public Toolkit::MasterBehaviour {
   engine::Ref<engine::Collider3D> touchCollider;
 };
 
+// The customer's own of three: there is one for each of them.
+template <class T>
+const T& OwnOf(const Character& character, const T& a, const T& b, const T& c) {
+  return character.characterID == CharacterID::Character_A   ? a
+         : character.characterID == CharacterID::Character_B ? b
+                                                             : c;
+}
+
 }  // namespace Rollmira

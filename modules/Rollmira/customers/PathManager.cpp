@@ -13,9 +13,7 @@ void CharacterPath::Fields(FieldVisitor& f) {
 }
 
 Toolkit::RudizazevaSpline& CharacterPath::GetSpline(const Character& character) const {
-  return character.characterID == CharacterID::Character_A   ? *splinePath_characterA
-         : character.characterID == CharacterID::Character_B ? *splinePath_characterB
-                                                             : *splinePath_characterC;
+  return *OwnOf(character, splinePath_characterA, splinePath_characterB, splinePath_characterC);
 }
 
 float CharacterPath::GetNextTbyLenght(const Character& character, float start, float lenght,
@@ -53,9 +51,7 @@ void CharacterPosition::Tick() {
 }
 
 const CharacterPosition::Place& CharacterPosition::GetPosistion(const Character& character) const {
-  return character.characterID == CharacterID::Character_A   ? position_characterA
-         : character.characterID == CharacterID::Character_B ? position_characterB
-                                                             : position_characterC;
+  return OwnOf(character, position_characterA, position_characterB, position_characterC);
 }
 
 void PathManager::Fields(FieldVisitor& f) {

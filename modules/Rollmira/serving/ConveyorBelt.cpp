@@ -55,9 +55,11 @@ void ConveyorBelt::OnStationSelect() {
     bool isEmpty = TheGame().toolManager->Get<PlatingTool>(ToolType::Plating)->platingFoodsOnPlate.empty();
     TheGame().characterManager->GetActiveCharacter()->characterBehavior.PlateEnterOnConveyorBelt(isEmpty);
     StartTurntable("toServingStationCurve", "toServingStationRotationCurve", 0);
-  } else if (place_ < 0.99f || end_ < 1) {
-    if (plateTime_ < 0)
-      TheGame().characterManager->GetActiveCharacter()->characterBehavior.CancelReactToPlateEneter();
+    return;
+  }
+  if (plateTime_ < 0)
+    TheGame().characterManager->GetActiveCharacter()->characterBehavior.CancelReactToPlateEneter();
+  if (place_ < 0.99f || end_ < 1) {
     mayDeliver_ = false;
     StartTurntable("toPlatingStationCurve", "toPlatingStationRotationCurve", 1);
   }

@@ -13,9 +13,7 @@ void ServingChair::Fields(FieldVisitor& f) {
 }
 
 const ServingChair::Chair& ServingChair::ChairOf(const Character& character) const {
-  return character.characterID == CharacterID::Character_A   ? chairCharachter_a
-         : character.characterID == CharacterID::Character_B ? chairCharachter_b
-                                                             : chairCharachter_c;
+  return OwnOf(character, chairCharachter_a, chairCharachter_b, chairCharachter_c);
 }
 
 Ref<Animator> ServingChair::GetAnimator(const Character& character) const {

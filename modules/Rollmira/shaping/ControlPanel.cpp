@@ -120,13 +120,13 @@ void ShapeMachineControlPanel::Tick() {
 void ShapePanelFlagButton::Fields(FieldVisitor& f) {
   ShapeToolGUI::Fields(f);
   f("rotationPivot", rotationPivot), f("hideRotation", hideRotation), f("showCurve", showCurve);
-  f("hideCurve", hideCurve);
+  f("hideCurve", hideCurve), f("actionRotationOffset", actionRotationOffset), f("actionCurve", actionCurve);
 }
 
 void ShapePanelFlagButton::Setup() {
   shown_ = rotationPivot->LocalRotation();
   hidden_ = shown_ * Quaternion::Euler(hideRotation);
-  rotationPivot->SetLocalRotation(hidden_);
+  rotationPivot->SetLocalRotation(rotation_ = hidden_);
 }
 
 bool ShapePanelFlagButton::IsInterestedInTouch(const STTouch& wanted) const {
@@ -142,16 +142,22 @@ void ShapePanelFlagButton::OnTouchStart(STTouch& finger) {
 void ShapePanelFlagButton::Turn(bool show) {
   if (show == isShowing_) return;
   isShowing_ = show;
-  start_ = rotationPivot->LocalRotation();
+  start_ = rotation_;
   time_ = 0;
+  if (!show) actionTime_ = 0;
 }
 
+// It flutters as it falls.
 void ShapePanelFlagButton::Tick() {
-  if (time_ < 0) return;
-  const Curve& curve = isShowing_ ? showCurve : hideCurve;
-  time_ += Time::DeltaTime();
-  rotationPivot->SetLocalRotation(Utils::SlerpUnclamped(start_, isShowing_ ? shown_ : hidden_, curve(time_)));
-  if (time_ >= curve.Duration()) time_ = -1;
+  if (time_ >= 0) {
+    const Curve& curve = isShowing_ ? showCurve : hideCurve;
+    time_ += Time::DeltaTime();
+    rotation_ = Utils::SlerpUnclamped(start_, isShowing_ ? shown_ : hidden_, curve(time_));
+    if (time_ >= curve.Duration()) time_ = -1;
+  }
+  if (actionTime_ >= 0) actionTime_ += Time::DeltaTime();
+  float flutter = actionTime_ >= 0 ? actionCurve(actionTime_) : 0;
+  rotationPivot->SetLocalRotation(rotation_ * Quaternion::Euler(actionRotationOffset * flutter));
 }
 
 }  // namespace Rollmira

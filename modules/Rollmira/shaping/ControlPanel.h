@@ -58,10 +58,10 @@ class ShapePanelFlagButton final : public ShapeToolGUI {
  private:
   void Turn(bool show);
   engine::Ref<engine::SceneObject> rotationPivot;
-  engine::Vector3 hideRotation{0, 0, -80};
-  engine::Curve showCurve, hideCurve;
-  engine::Quaternion hidden_, shown_, start_;
-  float time_ = -1;
+  engine::Vector3 hideRotation{0, 0, -80}, actionRotationOffset;
+  engine::Curve showCurve, hideCurve, actionCurve;
+  engine::Quaternion hidden_, shown_, start_, rotation_;
+  float time_ = -1, actionTime_ = -1;
   bool isShowing_ = false;
 };
 
