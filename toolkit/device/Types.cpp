@@ -1,6 +1,7 @@
 #include "engine/core/Type.h"
 #include "toolkit/device/DeviceLock.h"
 #include "toolkit/device/DeviceLockFilter.h"
+#include "toolkit/device/DeviceLockFilterManager.h"
 
 using engine::Types;
 
@@ -13,6 +14,7 @@ TYPES {
   Types::Add<DeviceLockFilterMemory>("Toolkit.DeviceLockFilterMemory");
   Types::Add<DeviceLockFilterResolution>("Toolkit.DeviceLockFilterResolution");
   Types::Add<DeviceLockFilterNot>("Toolkit.DeviceLockFilterNot");
+  Types::Add<DeviceLockFilterManager>("Toolkit.DeviceLockFilterManager");
   Types::Add<DeviceLockFilterAndroid>("Toolkit.DeviceLockFilterAndroid");
 }
 

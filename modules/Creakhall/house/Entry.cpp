@@ -19,21 +19,6 @@ void ContentInfo::OnDidDeactivateContent() {
   GameController::CleanUp();
 }
 
-// --- What the device can do
-
-void QuorvelLockFilterManager::Fields(FieldVisitor& f) {
-  f("antialiasingFilter", antialiasingFilter), f("lockFramerate", lockFramerate);
-  f("screenResolutionCheck", screenResolutionCheck);
-}
-
-void QuorvelLockFilterManager::OnCreate() {
-  const bool isSlow = lockFramerate && lockFramerate->Passed();
-  Quality::Current().antiAliasing = antialiasingFilter && antialiasingFilter->Passed() ? 0 : 4;
-  Quality::Current().verticalSync = isSlow ? 0 : 1;
-  Time::SetTargetFrameRate(isSlow ? 30 : 60);
-  if (screenResolutionCheck && screenResolutionCheck->Passed()) Screen::SetResolution(Screen::Height() / 2);
-}
-
 // --- In
 
 void IntroController::OnCreate() {

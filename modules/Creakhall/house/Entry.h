@@ -5,6 +5,7 @@
 
 #include "engine/core/Event.h"
 #include "framework/mirelnavigation/SceneController.h"
+#include "toolkit/device/DeviceLockFilterManager.h"
 #include "toolkit/visit/ToyInfo.h"
 
 namespace Creakhall {
@@ -15,16 +16,7 @@ class ContentInfo final : public Toolkit::ToyInfo {
 };
 
 // How much the rooms ask of the device. All is as it was when the visit ends.
-class QuorvelLockFilterManager final : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnCreate() override;
-
- private:
-  using Filter = engine::Ref<Toolkit::DeviceLockFilter>;
-  Filter antialiasingFilter, lockFramerate;  // those that pass have no smooth edges; every second frame
-  Filter screenResolutionCheck;              // half the resolution; may be none
-};
+class QuorvelLockFilterManager final : public Toolkit::DeviceLockFilterManager {};
 
 class MainSceneController final : public MirelNavigation::SceneController {};
 
