@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kHourSeconds = 3600, kReach = 2.4f, kMostTip = 62, kDropsASecond = 20;
+static constexpr float kHourSeconds = 3600, kReach = 2.4f, kMostTip = 62;
 
 void WateringCan::Fields(FieldVisitor& f) {
   f("shelf", shelf), f("muzzleTransform", muzzleTransform), f("waterLevelPivot", waterLevelPivot),
@@ -41,11 +41,14 @@ void WateringCan::SaveWaterLevel() const {
       Timestamp::Now() + static_cast<int64_t>((1 - Clamp01(_normalizedWaterLevel)) * kHourSeconds));
 }
 
-void WateringCan::AddWaterLevel(float delta) {
-  _normalizedWaterLevel = Clamp01(_normalizedWaterLevel + delta);
+void WateringCan::AddDrop(float share) {
+  static constexpr float kStirs = 0.2f;
+  if (const Ref<LiquidCondiment> liquid = waterLevelPivot->Get<LiquidCondiment>())
+    liquid->SetMagnitude(kStirs);
+  _normalizedWaterLevel = Clamp01(_normalizedWaterLevel + share);
   ShowWater();
+  SaveWaterLevel();
 }
-
 void WateringCan::ShowWater() const {
   waterLevelPivot->SetLocalScale({1, std::max(0.01f, Clamp01(_normalizedWaterLevel)), 1});
 }
@@ -66,15 +69,24 @@ void WateringCan::ReceiveTouch(Toolkit::STTouch& touch) {
   if (shelf) shelf->OnRelease();
   _cameraFollowTransform->SetPosition(
       SceneController::Instance()->GetCamera().ViewportToWorld({0.5f, 0.5f, 40}));
-  LabController::Instance()->Eye().SetFixedCameraFollow(_cameraFollowTransform);
-  LabController::Instance()->Eye().ForceFollow();
+  LeadCamera();
   Sounds().PlayEffect("labGrabWateringCan", Owner().Position());
+}
+
+// Who is led by another finger goes first.
+void WateringCan::LeadCamera() const {
+  const LabController& lab = *LabController::Instance();
+  if (lab.PlantHasTouch() || lab.Eye().GetFixedCameraFollow() == _cameraFollowTransform) return;
+  lab.Eye().SetFixedCameraFollow(_cameraFollowTransform);
+  lab.Eye().ForceFollow();
 }
 
 void WateringCan::Release() {
   LabCameraController& eye = LabController::Instance()->Eye();
-  eye.SetFixedCameraFollow(&SceneController::Instance()->currentPlant->Owner());
-  eye.ForceFollow(2);
+  if (eye.GetFixedCameraFollow() == _cameraFollowTransform) {
+    eye.SetFixedCameraFollow(&SceneController::Instance()->currentPlant->Owner());
+    eye.ForceFollow(2);
+  }
   _panState.Release();
   SceneController::Instance()->currentPlant->Reactor().StopReaction(0.2f);
   if (_isWatering) EndWatering();
@@ -91,7 +103,7 @@ void WateringCan::Release() {
 void WateringCan::Tick() {
   const float seconds = Time::DeltaTime();
   if (seconds <= 0) return;
-  if (_panState && _panState->IsEnded()) Release();
+  if (_panState && (_panState->IsEnded() || IsLeftBehind())) Release();
   if (_panState)
     Carry(seconds);
   else if (_returningLerp <= 1)
@@ -101,12 +113,26 @@ void WateringCan::Tick() {
   _shadow.Tick(Owner(), {3.8f, 0.8f, 3}, floor.point.y + 0.05f);
 }
 
+// Two fingers that look at the room don't drag it along.
+bool WateringCan::IsLeftBehind() const {
+  static constexpr float kFar = 5;
+  const Vector3 place = Owner().Position(), finger = _panState->Touch->ScreenPositionAtDepthOnPlane(place.z);
+  return Toolkit::RoradeVoriz::Instance()->GetLastActiveTouch().size() > 1 && Distance(finger, place) > kFar;
+}
+
+// Where the spout is seen to be among the pots, which stand farther back.
+Vector3 WateringCan::GetPositionAtPotZ() const {
+  const Vector3 eye = SceneController::Instance()->GetCamera().Owner().Position();
+  return Toolkit::WhereRayMeets({eye, (Muzzle() - eye).Normalized()},
+                                Plane({0, 0, 1}, pots.front()->Owner().Position()));
+}
+
 // The pot below its spout; the one that it waters keeps it a little longer.
-PottedPlant* WateringCan::FindPot(float& distance) const {
+PottedPlant* WateringCan::FindPot(float spout, float& distance) const {
   PottedPlant* nearest = nullptr;
-  distance = 1.6f;
+  distance = 1;
   for (const Ref<PottedPlant>& pot : pots) {
-    float away = std::abs(pot->Owner().Position().x - Muzzle().x);
+    float away = std::abs(pot->Owner().Position().x - spout);
     if (_isWatering && pot == _curWateringPlant) away *= 0.7f;
     if (!pot->HasPlant() || away >= distance) continue;
     distance = away;
@@ -119,12 +145,12 @@ void WateringCan::Carry(float seconds) {
   _draggingTime += seconds;
   Owner().SetLocalScale(pickupScaleCurve(_draggingTime));
   float distance = 1;
-  PottedPlant* pot = FindPot(distance);
-  float upright = pot ? Clamp01((distance - 0.5f) / 1.1f) : 1;
-  const float high = Muzzle().y;
-  if (high < MIN_WATERING_HEIGHT) upright = Lerp(upright, 1, MIN_WATERING_HEIGHT - high);
-  if (high > MAX_WATERING_HEIGHT) upright = Lerp(upright, 1, high - MAX_WATERING_HEIGHT);
-  Tip(pot, upright, seconds);
+  const Vector3 spout = GetPositionAtPotZ();
+  PottedPlant* pot = FindPot(spout.x, distance);
+  upright_ = pot ? Clamp01((distance - 0.3f) / 0.7f) : 1;
+  upright_ = Lerp(upright_, 1, Clamp01(MIN_WATERING_HEIGHT - spout.y));
+  upright_ = Lerp(upright_, 1, Clamp01(spout.y - MAX_WATERING_HEIGHT));
+  Tip(pot, seconds);
 
   const Vector3 finger = _panState->CurrentTransformedPosition, place = Owner().Position();
   const float soft = Clamp01(3 * _draggingTime);
@@ -137,22 +163,24 @@ void WateringCan::Carry(float seconds) {
   const Vector3 next = Lerp(place, target, Clamp01(14 * seconds));
   _draggingVelocity = Lerp(_draggingVelocity, (next - place).XY() / seconds * 0.2f, Clamp01(3 * seconds));
   Owner().SetPosition(next);
+  LeadCamera();
   SetCameraFollow(seconds);
   SceneController::Instance()->currentPlant->Reactor().LookAt(Muzzle(), 1, 0.4f, 5);
   if (_isWatering) Pour(seconds);
 }
 
-// The view comes along when the finger is near an edge, and stays at a pot that is watered.
+// The view comes along when the finger is near an edge, and stays at a pot that can be watered.
 void WateringCan::SetCameraFollow(float seconds) {
   const Vector3 finger =
       SceneController::Instance()->GetCamera().WorldToViewport(_panState->CurrentTransformedPosition);
   const float a = 2 * finger.x - 1, b = 2 * finger.y - 1, far = std::max(std::abs(a), std::abs(b));
-  float speed = 6 * Clamp01((far - 0.4f) / 0.6f) * (tip_ > 22 ? 0.2f : 1), aside = 0, push = 1;
+  float speed = 6 * Clamp01((far - 0.4f) / 0.6f) * upright_, aside = 0, push = 1;
   _wateringDragOffsetLerp +=
       ((_isWatering ? 1.0f : 0.0f) - _wateringDragOffsetLerp) * Clamp01((_isWatering ? 4 : 10) * seconds);
-  const Vector3 place = Owner().Position();
+  const Vector3 place = Owner().Position(), view = _cameraFollowTransform->Position();
   if (_isWatering) {
-    aside = _curWateringPlant->Owner().Position().x - place.x;
+    const float eye = SceneController::Instance()->GetCamera().Owner().Position().x;
+    aside = eye - _panState->CurrentTransformedPosition.x - 2.5f * a;  // the finger stays at the can
     speed = 0;
   } else if (std::abs(a) > 0.9f && a * _draggingVelocity.x >= 0) {
     const float edge = Clamp01((std::abs(a) - 0.9f) / 0.1f);
@@ -161,16 +189,15 @@ void WateringCan::SetCameraFollow(float seconds) {
   }
   _draggingTargetOffset =
       Lerp(_draggingTargetOffset, Vector3(aside + 2.5f * a, 0.5f * b, 0), Clamp01(7 * seconds));
-  const Vector3 view = _cameraFollowTransform->Position(),
-                way = place + Vector3(0, -4, 0) + _draggingTargetOffset - view;
+  const Vector3 way = place + Vector3(0, -4, 0) + _draggingTargetOffset - view;
   const float share =
       Clamp01(push * seconds * (speed + _wateringDragOffsetLerp) * Clamp01(0.5f * _draggingTime));
   _cameraFollowTransform->SetPosition(view + MoveTowards(Vector3(), way * share, push * seconds * 10));
 }
 
 // The fuller it is, the less it has to tip. Otherwise it swings from the finger.
-void WateringCan::Tip(const PottedPlant* pot, float upright, float seconds) {
-  const float wanted = kMostTip * (1 - 0.35f * _normalizedWaterLevel) * (1 - upright);
+void WateringCan::Tip(const PottedPlant* pot, float seconds) {
+  const float wanted = kMostTip * (1 - 0.35f * _normalizedWaterLevel) * (1 - upright_);
   tip_ = Lerp(tip_, wanted, Clamp01((_isWatering ? 8.0f : 3.0f) * seconds));
   swing_ =
       Lerp(swing_, _isWatering ? 0 : Clamp(-_draggingVelocity.x * 4, -30.0f, 30.0f), Clamp01(6 * seconds));
@@ -187,6 +214,9 @@ void WateringCan::StartWatering(PottedPlant& target) {
   _isWatering = true;
   _curWateringPlant = &target;
   particles->Play();
+  Vector3 view = _cameraFollowTransform->Position();
+  view.x = SceneController::Instance()->GetCamera().Owner().Position().x;
+  _cameraFollowTransform->SetPosition(view);  // it stops here
 }
 
 void WateringCan::EndWatering() {
@@ -198,11 +228,10 @@ void WateringCan::EndWatering() {
 
 void WateringCan::Pour(float seconds) {
   Sounds().PlayLoop("labWateringCanWaters", _loopSource, Muzzle());
-  particles->Owner().SetPosition({Muzzle().x, Muzzle().y, _curWateringPlant->Owner().Position().z - 1});
+  particles->Owner().SetPosition(GetPositionAtPotZ());
   _normalizedWaterLevel -= seconds / MAX_WATER_LEVEL;
   ShowWater();
-  if (_wateringTime > 0.4f)
-    _curWateringPlant->Water(seconds * kDropsASecond / (kDropsASecond * wateringGrowThreshold));
+  if (_wateringTime > 0.4f) _curWateringPlant->Water(seconds / wateringGrowThreshold);  // it has come down
   if (_normalizedWaterLevel < 0) EndWatering();
 }
 
@@ -232,10 +261,18 @@ void WateringCan::FlyHome(float seconds) {
 
 // --- The cistern
 
+void Cistern::Setup() {
+  float all = 0;
+  for (size_t i = 0; i < _franticDropsFillDistribution.size(); ++i)
+    all += _franticDropsFillDistribution[i] =
+        franticDripFillDistributionCurve(static_cast<float>(i) / (FRANTIC_DROPS_ON_CEIL_SMASH - 1));
+  for (float& share : _franticDropsFillDistribution) share *= WATER_LEVEL_RAISE_ON_CEIL_SMASH / all;
+}
+
 void Cistern::CeilingSmashed() {
   if (!can->Idle()) return;
   Toolkit::RoradeVoriz::Instance()->Deactivate();
-  _franticDripAmount = FRANTIC_DROPS_ON_CEIL_SMASH;
+  _franticDripAmount = _franticDripCollisionCount = FRANTIC_DROPS_ON_CEIL_SMASH;
   _timeToNextDrop = 0.8f;
   LabCameraController& eye = LabController::Instance()->Eye();
   eye.StallCamera(0.6f, 0.6f);
@@ -267,9 +304,10 @@ void Cistern::Tick() {
 void Cistern::Land() {
   fall_ = -1;
   if (!can->Idle()) return;
-  can->AddWaterLevel(isFrantic_ ? WATER_LEVEL_RAISE_ON_CEIL_SMASH / FRANTIC_DROPS_ON_CEIL_SMASH
-                                : SECONDS_BETWEEN_DROPS / 3600);
-  can->SaveWaterLevel();
+  --_franticDripCollisionCount;
+  can->AddDrop(_franticDripCollisionCount < 0
+                   ? SECONDS_BETWEEN_DROPS / kHourSeconds
+                   : _franticDropsFillDistribution[static_cast<size_t>(_franticDripCollisionCount)]);
   if (isFrantic_) _pitch += 0.02f;
   const Vector3 seen = SceneController::Instance()->GetCamera().WorldToViewport(can->Opening());
   if (seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1)

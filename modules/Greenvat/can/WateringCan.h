@@ -1,10 +1,13 @@
 #pragma once
 // Waters the pots. Carried, it hangs from the finger, tips over a pot, and flies home when it is let go. An
 // empty one is full again after an hour.
+#include <array>
+
 #include "engine/animation/Curve.h"
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Greenvat/pots/PottedPlant.h"
 #include "modules/Greenvat/room/LabShelf.h"
+#include "modules/Greenvat/stations/nutrition/LiquidCondiment.h"
 #include "toolkit/effects/ShadowManager.h"
 
 namespace Greenvat {
@@ -27,16 +30,19 @@ class WateringCan : public UpdateManagedBehaviour,
   void ReceiveTouch(Toolkit::STTouch& touch) override;
   int GetTouchPriority() const override { return 2; }
   bool Idle() const { return !_panState && _returningLerp >= 1; }
-  void AddWaterLevel(float delta);
-  void SaveWaterLevel() const;
+  void AddDrop(float share);  // of a full can
   float WaterLevel() const { return _normalizedWaterLevel; }
   Vector3 Opening() const { return Owner().TransformPoint({0, 2.4f, 0}); }
 
  private:
   void UpdateWaterLevel();  // by the clock
   void Carry(float seconds);
-  PottedPlant* FindPot(float& distance) const;
-  void Tip(const PottedPlant* pot, float upright, float seconds);
+  void SaveWaterLevel() const;
+  void LeadCamera() const;
+  bool IsLeftBehind() const;
+  Vector3 GetPositionAtPotZ() const;
+  PottedPlant* FindPot(float spout, float& distance) const;
+  void Tip(const PottedPlant* pot, float seconds);
   void Pour(float seconds);
   void StartWatering(PottedPlant& target);
   void EndWatering();
@@ -64,17 +70,21 @@ class WateringCan : public UpdateManagedBehaviour,
   float _wateringDragOffsetLerp = 0;       // how much the view keeps to the pot
   Vector2 _draggingVelocity;
   float _normalizedWaterLevel = 1, _returningLerp = 1.1f, _returningTime = 1, _draggingTime = 0,
-        _wateringTime = 0, tip_ = 0, swing_ = 0, _releaseTip = 0;
+        _wateringTime = 0, upright_ = 1, tip_ = 0, swing_ = 0, _releaseTip = 0;
   bool _isWatering = false, _hasPlayedReturnSound = false;
 };
 
 // Drips into the can all the time, and ten times at once when somebody hits the ceiling hard.
-class Cistern : public UpdateManagedBehaviour, public ITickable {
+class Cistern : public UpdateManagedBehaviour, public ISetuppable, public ITickable {
  public:
   static constexpr float SECONDS_BETWEEN_DROPS = 4, CAN_AWAY_HIT_POSITION = 12.15f,
                          WATER_LEVEL_RAISE_ON_CEIL_SMASH = 0.3f;
   static constexpr int FRANTIC_DROPS_ON_CEIL_SMASH = 10;
-  void Fields(engine::FieldVisitor& f) override { f("can", can), f("drop", drop); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("can", can), f("drop", drop), f("franticDripFillDistributionCurve", franticDripFillDistributionCurve);
+  }
+  void Setup() override;
+  int GetPriortyLevel() const override { return 1; }
   void Tick() override;
   void CeilingSmashed();
 
@@ -83,7 +93,9 @@ class Cistern : public UpdateManagedBehaviour, public ITickable {
   engine::Ref<WateringCan> can;
   engine::Ref<engine::SceneObject> drop;
   float _timeToNextDrop = 8, fall_ = -1, speed_ = 0, _pitch = 1;
-  int _franticDripAmount = 0;
+  engine::Curve franticDripFillDistributionCurve = engine::Curve::Linear(0.6f, 1.4f);  // the first ones most
+  std::array<float, FRANTIC_DROPS_ON_CEIL_SMASH> _franticDropsFillDistribution{};
+  int _franticDripAmount = 0, _franticDripCollisionCount = 0;
   bool isFrantic_ = false;
 };
 

@@ -90,6 +90,10 @@ void LabController::Forget(const CharacterPlant& plant) {
   std::erase_if(allPlants, [&](const Ref<CharacterPlant>& other) { return other.Get() == &plant; });
 }
 
+bool LabController::PlantHasTouch() const {
+  return std::ranges::any_of(allPlants, [](const auto& plant) { return plant->HasTouch(); });
+}
+
 void LabController::OnCeilingSmashed() {
   cistern->CeilingSmashed();
   labCamera->StartCameraShake(10, currentPlant->Movement().velocity.XY());

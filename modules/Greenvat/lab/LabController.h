@@ -28,6 +28,7 @@ class LabController : public SceneController, public ITickable {
   const std::vector<engine::Ref<LabWorkStation>>& WorkStations() const { return workStations; }
   const PlantsTouchProxy::Plants& AllPlants() const { return allPlants; }
   void Forget(const CharacterPlant& plant);  // it is gone
+  bool PlantHasTouch() const;
   SeedlingManager& Seedlings() { return *seedlingManager_; }
   const VicinityGraph& Vicinity() const { return vicinityGraph; }
 

@@ -1,5 +1,7 @@
 #pragma once
 // A liquid that sloshes in what is moved or turned, and comes to rest by and by.
+#include <algorithm>
+
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 
@@ -10,6 +12,7 @@ class LiquidCondiment : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnLateFrame() override;
+  void SetMagnitude(float magnitude) { _prevMagnitude = std::min(magnitude, maxMagnitude); }  // stirs it
 
  private:
   float minSpeed = 6, maxSpeed = 12, movementMagnitudeModifier = 0.4f, directionMagnitudeModifier = 2,
