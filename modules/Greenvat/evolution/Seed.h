@@ -27,7 +27,7 @@ class Seed : public UpdateManagedBehaviour, public ITickable, public ITouchRecei
   };
   std::vector<SeedGraphicsContainer> graphics;
   engine::Ref<engine::SceneObject> left_, right_;
-  float touchRadius = 1.7f, openTime_ = -1;
+  float touchRadius = 1.7f, openTime_ = -1, hesitates_ = 0;
 };
 
 }  // namespace Greenvat

@@ -1,10 +1,14 @@
 #include "engine/core/Type.h"
 #include "modules/Greenvat/gui/GUIController.h"
+#include "modules/Greenvat/gui/OnTapReturn.h"
 
 using engine::Types;
 
 namespace Greenvat {
 
-TYPES { Types::Add<GUIController>("Greenvat.GUIController"); }
+TYPES {
+  Types::Add<GUIController>("Greenvat.GUIController");
+  Types::Add<OnTapReturn>("Greenvat.OnTapReturn");
+}
 
 }  // namespace Greenvat

@@ -64,8 +64,7 @@ static TouchLocomotion* LocomotionOf(const CharacterPlant& plant) {
 void SeedlingManager::Tick(float seconds) {
   if (!shouldUpdate || _seedlings.empty()) return;
   for (SeedlingInfo& info : _seedlingInfo) UpdateSeedling(info, seconds);
-  std::ranges::stable_partition(_seedlingInfo, [](const SeedlingInfo& info) { return !info.justJoined; });
-  for (SeedlingInfo& info : _seedlingInfo) info.justJoined = false;
+  LineUp();
   KeepApart(*parent_);
   const CharacterPlant* leader = parent_.Get();
   int place = 0;
@@ -74,7 +73,9 @@ void SeedlingManager::Tick(float seconds) {
       KeepApart(*info.seedling);
       continue;
     }
-    if (info.waits <= 0) {
+    if (info.waits > 0) {
+      KeepApart(*info.seedling);
+    } else {
       Follow(info, *leader, place);
       TakeAfterParent(*info.seedling, place, seconds);
     }
@@ -83,7 +84,17 @@ void SeedlingManager::Tick(float seconds) {
   }
 }
 
-// Who was carried away joins again when the others come by, at the end of the line.
+// Who has just joined goes to the end.
+void SeedlingManager::LineUp() {
+  auto info = _seedlingInfo.begin();
+  for (size_t left = _seedlingInfo.size(); left > 0; --left)
+    if (std::exchange(info->justJoined, false))
+      std::rotate(info, info + 1, _seedlingInfo.end());
+    else
+      ++info;
+}
+
+// Who was carried away joins again when the others come by.
 void SeedlingManager::UpdateSeedling(SeedlingInfo& info, float seconds) {
   CharacterPlant& seedling = *info.seedling;
   info.waits -= seconds;
@@ -136,7 +147,7 @@ void SeedlingManager::TakeAfterParent(const CharacterPlant& seedling, int place,
   value = MoveTowards(value, 1, seconds * rate);
 }
 
-// Behind whom it follows, and beside everybody ahead.
+// Behind whom it follows, and beside everybody else but those who come after it.
 void SeedlingManager::Follow(SeedlingInfo& info, const CharacterPlant& leader, int place) {
   CharacterPlant& seedling = *info.seedling;
   TouchLocomotion* locomotion = LocomotionOf(seedling);
@@ -158,10 +169,8 @@ void SeedlingManager::Follow(SeedlingInfo& info, const CharacterPlant& leader, i
     ++count;
   };
   avoid(parent_->Movement().position);
-  for (const SeedlingInfo& other : _seedlingInfo) {
-    if (&other == &info) break;
-    avoid(other.seedling->Movement().position);
-  }
+  for (const SeedlingInfo& other : _seedlingInfo)
+    if (&other < &info || (&other > &info && !other.isFollowing)) avoid(other.seedling->Movement().position);
   if (count) target = sum / static_cast<float>(count);
   locomotion->SetTarget(target, {0, 0, 1}, false);
 }

@@ -31,6 +31,7 @@ class SeedlingManager : public ITouchReceiver {
     bool isFollowing = true, justJoined = false;
     float waits = 0;
   };
+  void LineUp();
   void UpdateSeedling(SeedlingInfo& info, float seconds);
   bool ShouldFollow(const CharacterPlant& seedling) const;
   void Follow(SeedlingInfo& info, const CharacterPlant& leader, int place);

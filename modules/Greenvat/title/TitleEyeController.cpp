@@ -32,15 +32,21 @@ void TitleEyeController::Watch(const Vector3& place) {
   }
   if (untilBlink_ >= 0) return;
   _touchPos = Lerp(_touchPos, place, Clamp01(Time::DeltaTime() * 10));
+  Follow();
+}
+
+void TitleEyeController::Follow() {
   if (!_isSurprised) _touchTimer = _random * kFollows;
 }
 
+// Afterwards it looks, even if the finger has gone by then.
 void TitleEyeController::Blink(float seconds) {
   sinceBlink_ += seconds;
   blinks_ -= seconds;
   if (untilBlink_ < 0 || (untilBlink_ -= seconds) >= 0) return;
   blinks_ = _random * 0.12f;
   sinceBlink_ = 0;
+  Follow();
 }
 
 void TitleEyeController::Surprise() {

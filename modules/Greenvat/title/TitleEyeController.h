@@ -23,6 +23,7 @@ class TitleEyeController : public Toolkit::MultiBehaviour<TitleEyeController> {
   engine::Ref<Toolkit::LivingBody> body_;
   void LookAt(const Vector3& place);
   void Blink(float seconds);
+  void Follow();  // for a moment
   engine::Ref<PlantHub> plantHub;
   int32_t species = 0;
   CharacterAttachmentPoints attachmentPoints_;

@@ -15,8 +15,8 @@ namespace Greenvat {
 static constexpr float kReach = 2.2f, kHop = 5;
 
 void WaterTankHose::Fields(FieldVisitor& f) {
-  f("streamPoints", streamPoints), f("waterPeriod", waterPeriod), f("gravity", gravity),
-      f("maxStreamStrength", maxStreamStrength), f("waterStreamStartEndWidth", waterStreamStartEndWidth);
+  f("waterPeriod", waterPeriod), f("gravity", gravity), f("maxStreamStrength", maxStreamStrength),
+      f("waterStreamStartEndWidth", waterStreamStartEndWidth);
   f("waterStreamWidthBasedOnStrength", waterStreamWidthBasedOnStrength),
       f("waterStreamEndWidthAnimation", waterStreamEndWidthAnimation),
       f("hoseVelocityInheritanceFactor", hoseVelocityInheritanceFactor);

@@ -38,7 +38,6 @@ class WaterTankHose : public UpdateManagedBehaviour,
   Vector3 Ahead() const { return Owner().Up() * -1; }
 
   // --- For its streams
-  int streamPoints = 20;
   float waterPeriod = 0.5f, gravity = -9.8f, maxStreamStrength = 5;
   engine::Vector2 waterStreamStartEndWidth{0.5f, 0.2f};
   engine::Curve waterStreamWidthBasedOnStrength = engine::Curve::Linear(0, 1),

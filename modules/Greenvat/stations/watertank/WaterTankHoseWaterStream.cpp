@@ -29,10 +29,6 @@ void WaterTankHoseWaterStream::Enable(bool on) {
   lineRenderer->Owner().SetActive(on);
 }
 
-bool WaterTankHoseWaterStream::ReachedStreamLimit() const {
-  return _streamPoints.size() >= static_cast<size_t>(_hose->streamPoints);
-}
-
 void WaterTankHoseWaterStream::Stream(bool forceWaterStream) {
   _streamed = true;
   if (!forceWaterStream && _sinceSpawn <= _hose->waterPeriod) return;

@@ -21,7 +21,6 @@ class WaterTankHoseWaterStream {
   // What is older than that point has flown past the plant already.
   void CopyStreamFromPoint(const WaterTankHoseWaterStream& stream, size_t point);
   size_t GetStreamPointCount() const { return _streamPoints.size(); }
-  bool ReachedStreamLimit() const;
 
   float streamStrength = 0;
   bool used = false, isImpactingOnPlant = false, hasImpactedOnWater = false;
