@@ -131,11 +131,14 @@ void FoodDragger::OnStep() {
 void Physics2DFoodDragger::GrabFood(const Instance& food, STTouch& touch, FoodDragger* dragger) {
   draggedFood_ = food->foodGameObject;
   draggedFood_->dragger = this;
-  targetJoint_ = draggedFood_->Owner().GetOrAdd<TargetJoint2D>();
-  targetJoint_->SetAutoConfigureTarget(false);
-  targetJoint_->SetMaxForce(500);
-  targetJoint_->SetDampingRatio(1);
-  targetJoint_->SetFrequency(6);
+  targetJoint_ = draggedFood_->Get<TargetJoint2D>();
+  if (!targetJoint_) {
+    targetJoint_ = draggedFood_->Owner().Add<TargetJoint2D>();
+    targetJoint_->SetAutoConfigureTarget(false);
+    targetJoint_->SetMaxForce(500);
+    targetJoint_->SetDampingRatio(10.5f);
+    targetJoint_->SetFrequency(2);
+  }
   Vector3 place = TouchToPos(touch);
   isLerping_ = dragger != nullptr;
   targetJoint_->SetAnchor(draggedFood_->Owner().InverseTransformPoint(place).XY());
@@ -160,7 +163,7 @@ void Physics2DFoodDragger::OnTouchFixedUpdate(STTouch& touch) {
   if (isLerping_) {
     Vector2 anchor = targetJoint_->Anchor();
     targetJoint_->SetAnchor(anchor * (1 - Clamp01(Time::DeltaTime() * 20)));
-    isLerping_ = targetJoint_->Anchor().SqrLength() > 0.0001f;
+    isLerping_ = targetJoint_->Anchor().SqrLength() > 0.01f;
   }
   targetJoint_->SetTarget(TargetOf(touch).XY());
 }

@@ -90,6 +90,11 @@ void Fridge::Setup() {
   doorAngle_ = kOpenAngle;
   bodyHome_ = body->LocalPosition();
   rows_ = rowsPivot->GetAllBelow<FridgeRow>(Inactive::kInclude);
+  if (Game::IsVeganModeEnabled())
+    std::erase_if(rows_, [](const Ref<FridgeRow>& row) {
+      row->Owner().SetActive(row->isVegan);
+      return !row->isVegan;
+    });
 }
 
 void Fridge::LateSetup() {
@@ -280,7 +285,7 @@ void Fridge::OnTouchUpdate(STTouch& touch) {
   if (isWaitingToDecide_) return DecideTouch(touch);
   if (touch.IsInTapTime() && touch.HorizontallySlided()) return PassToStation(touch);
   float height = static_cast<float>(Screen::Height());
-  touchDeltaAngle_ = Utils::SignedLerp(0, 90, (touch.Position.y - touch.StartPosition.y) / (height * 0.35f));
+  touchDeltaAngle_ = Utils::SignedLerp(0, 30, (touch.Position.y - touch.StartPosition.y) / (height * 0.1f));
   float share = Clamp01((touch.Age() - STTouch::timeForTap * 0.1f) / 0.05f);
   touchRot_ = Lerp(touchRot_, activeRowRot_ - touchDeltaAngle_, share);
 }

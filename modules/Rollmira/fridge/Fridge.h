@@ -9,6 +9,7 @@ namespace Rollmira {
 
 class FridgeRow final : public Toolkit::MasterBehaviour {
  public:
+  void Fields(engine::FieldVisitor& f) override { f("isVegan", isVegan); }
   void OnRowSelect(bool selected);
   void Refill();
   void HighlightFood();
@@ -17,6 +18,7 @@ class FridgeRow final : public Toolkit::MasterBehaviour {
   engine::Ref<FoodBox> RayToFoodBox(const engine::Ray& ray) const;
   // The box that takes it back, which has it then.
   bool WantsToReceiveTrayFood(TrayFood& trayFood);
+  bool isVegan = true;
 
  private:
   const std::vector<engine::Ref<FoodBox>>& Boxes() const;

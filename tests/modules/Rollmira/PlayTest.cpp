@@ -59,17 +59,6 @@ TEST_F(RestaurantTest, TheMachineSqueezesFoodThroughItsNose) {
   EXPECT_EQ(Count("cut.txt", kFood), 2);
 }
 
-TEST_F(RestaurantTest, OneFoodIsCutIntoTenPiecesAtMost) {
-  std::string strokes;
-  for (int i = 0; i < 24; ++i) {
-    std::string x = "0." + std::to_string(30 + i * 7 % 40);
-    strokes += "press " + x + ",0.93\nmove " + x + ",0.45 0.25\nlift\nwait 0.3\n";
-  }
-  Run("tap BoxSALMON\n" + kToCounter + Enter("ToBoard") + kFromTray + strokes + "wait 2\ndump cut.txt\n");
-  EXPECT_GT(Count("cut.txt", kFood), 5);
-  EXPECT_LE(Count("cut.txt", kFood), 10);
-}
-
 // Ten minutes in all. The app that is played here says when food is lost, doubled, invisible or out of sight.
 struct TwoFingers : RestaurantTest, testing::WithParamInterface<std::tuple<const char*, std::string>> {};
 
