@@ -119,7 +119,10 @@ void Food::PrepareForStationTransition() {
   foodRigidbody->SetGravityScale(0.3f);
 }
 
-void Food::MoveToNewStation() { foodRigidbody->SetGravityScale(originalGravityScale_); }
+void Food::MoveToNewStation() {
+  foodRigidbody->SetGravityScale(originalGravityScale_);
+  seenFrom = TheGame().stationManager->Type();
+}
 
 // --- Bumps
 

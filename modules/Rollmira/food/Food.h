@@ -4,6 +4,7 @@
 #include "engine/physics2d/Contact2D.h"
 #include "engine/physics2d/Rigidbody2D.h"
 #include "modules/Rollmira/food/SceneFood.h"
+#include "modules/Rollmira/stations/StationType.h"
 
 namespace Rollmira {
 
@@ -45,7 +46,7 @@ class Food final : public SceneFood, public engine::IContact2DHandler {
   float GetLastInteractionTime() const { return lastInteractionTime_; }
   float GetActiveTime() const;
   void PrepareForStationTransition();
-  void MoveToNewStation();
+  void MoveToNewStation();  // where it is now
   bool CheckDoubleTap() { return ++tapCount_ > 1; }
   void ResetTapCount() { tapCount_ = 0; }
   engine::Vector2 Size() const { return polygonCollider->GetBounds().Size().XY(); }
@@ -53,7 +54,8 @@ class Food final : public SceneFood, public engine::IContact2DHandler {
   Ref<engine::PolygonCollider2D> polygonCollider;
   Ref<engine::Rigidbody2D> foodRigidbody;
   float polygonArea = 0, creationTime = 0;
-  float outOfBoundsTime = 0;  // for how long nobody has seen it
+  StationType seenFrom = StationType::None;  // there the child saw it last
+  float outOfBoundsTime = 0;                 // for how long nobody has seen it there
 
  private:
   static bool IsAllwaysOnPhysicsStation();

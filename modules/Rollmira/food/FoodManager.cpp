@@ -49,14 +49,17 @@ static bool IsOnScreen(const Food& food) {
   return at.x >= 0 && at.x <= 1 && at.y >= 0 && at.y <= 1;
 }
 
-// What was flung out of sight, or left where no food lies, is on the tray a moment later.
+// What was flung out of sight is on the tray a moment later. What lies at another station stays there.
 void FoodManager::ReturnLostFood() {
   constexpr float kPatience = 1;
-  if (TheGame().stationManager->stationDragging.IsMovingTowardsTargetStation()) return;
+  const StationManager& stations = *TheGame().stationManager;
+  if (!stations.station || stations.stationDragging.IsMovingTowardsTargetStation()) return;
   std::vector<Ref<Food>> all = sceneFoods;
   for (const Ref<Food>& food : all) {
     bool isFree = !food->dragger && food->IsDraggable() && food->HasPhysics() && !food->IsLerpingGraphics();
-    food->outOfBoundsTime = isFree && !IsOnScreen(*food) ? food->outOfBoundsTime + Time::DeltaTime() : 0;
+    if (IsOnScreen(*food)) food->seenFrom = stations.Type();
+    bool isLost = isFree && food->seenFrom == stations.Type() && !IsOnScreen(*food);
+    food->outOfBoundsTime = isLost ? food->outOfBoundsTime + Time::DeltaTime() : 0;
     if (food->outOfBoundsTime > kPatience) PassFoodToTray(*food, TrayPlateType::Temporal);
   }
 }

@@ -75,6 +75,17 @@ void PlatingTool::LieOn(const Plated& food, const Plated& support, const Vector3
   food->SetTargetPosition(support->parentingTransform->InverseTransformPoint(point + Vector3(0, height, 0)));
 }
 
+// Long food in an outer cell is drawn in, until it doesn't stick out over the plate.
+static Vector3 WithinRim(const PlatingFood& food, const FoodGridCell& cell) {
+  constexpr float kRim = 0.7f;  // where cells lie within one unit
+  const SceneObject& plate = *cell.grid->gridTransform;
+  Vector3 size = food.foodInstance->GetCombinedLocalBounds().Size();
+  float reach = std::max(size.x, size.y) / 2 * food.foodInstance->scaleFactor;
+  float room = std::max(kRim * cell.grid->gridSize.x * plate.LossyScale().x - reach, 0.f);
+  Vector3 place = cell.Position(), way = place - plate.Position();
+  return way.Length() <= room ? place : plate.Position() + way.Normalized() * room;
+}
+
 void PlatingTool::LieInCell(const Plated& food, FoodGridCell& cell) {
   Vector3 above = cell.Position() + Vector3(0, 1, 0);
   if (Plated top = cell.GetStackTop())
@@ -83,7 +94,7 @@ void PlatingTool::LieInCell(const Plated& food, FoodGridCell& cell) {
   food->LeaveSupport();
   station_->mainFoodGrid->AddToCellStack(food, cell);
   food->SetRealParent(FoodParent());
-  food->SetTargetPosition(FoodParent().InverseTransformPoint(cell.Position() + Vector3(0, height, 0)));
+  food->SetTargetPosition(FoodParent().InverseTransformPoint(WithinRim(*food, cell) + Vector3(0, height, 0)));
 }
 
 void PlatingTool::AddFoodToPlate(const Plated& food) {

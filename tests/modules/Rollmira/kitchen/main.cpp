@@ -63,7 +63,9 @@ std::string Fault(const FoodManager& manager, const FoodInstance& food) {
   if (food.platingFood && !Contains(manager.platingFoods, food.platingFood)) return "isn't on the plate";
   if (!IsSound(body->Owner())) return "is nowhere";
   if (!body->meshRenderer->Enabled()) return "is invisible";
-  return food.foodGameObject && IsOffScreen(*body) ? "is off the screen" : "";
+  const bool isHere =
+      food.foodGameObject && food.foodGameObject->seenFrom == TheGame().stationManager->Type();
+  return isHere && IsOffScreen(*body) ? "is off the screen" : "";
 }
 
 std::map<int, int> wrong;  // food: for how many frames
