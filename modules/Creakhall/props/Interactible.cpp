@@ -24,9 +24,11 @@ void SimpleAnimationInteractible::Fields(FieldVisitor& f) {
 }
 
 void SimpleAnimationInteractible::Init() {
-  if (!animationRef) animationRef = GetBelow<Animation>();
-  if (!touchCollider) touchCollider = GetBelow<Collider3D>();
-  if (compoundColliderParent) touchColliders = compoundColliderParent->GetAllBelow<Collider3D>();
+  // Its part of the corridor may be hidden when the player comes in.
+  if (!animationRef) animationRef = GetBelow<Animation>(Inactive::kInclude);
+  if (!touchCollider) touchCollider = GetBelow<Collider3D>(Inactive::kInclude);
+  if (compoundColliderParent)
+    touchColliders = compoundColliderParent->GetAllBelow<Collider3D>(Inactive::kInclude);
 }
 
 void SimpleAnimationInteractible::Setup() {
@@ -131,7 +133,7 @@ void SimplePlayInteractible::PlaySound(const STTouch* touch) {
 // --- Once
 
 void SimpleTriggerInteractibleAnim::Setup() {
-  _animation = GetBelow<Animation>();
+  _animation = GetBelow<Animation>(Inactive::kInclude);
   GameController::CallOnExit(&SimpleTriggerInteractibleAnim::ClearRefs);
   if (!_hasTriggered[triggerIndex]) return;
   _animation->AddClip(triggerClip);
@@ -311,7 +313,7 @@ static Ref<MovementControllerRail> PlayersWalk() {
 }
 
 void SimpleTriggerAnimation::LateSetup() {
-  if (!animationRef) animationRef = GetBelow<Animation>();
+  if (!animationRef) animationRef = GetBelow<Animation>(Inactive::kInclude);
   Ref<MovementControllerRail> walk = PlayersWalk();
   if (splineTriggerTime < 0 && walk && walk->GetPlayerSpline())
     splineTriggerTime = walk->GetPlayerSpline()->ClosestTimeFromPoint(Owner().Position(), 16);

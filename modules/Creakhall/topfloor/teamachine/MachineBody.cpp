@@ -318,7 +318,7 @@ void TopFloorTeaMachineHead::Pour() const {
   stream->Owner().SetPosition(emitStreamTransform->Position());
   stream->Owner().SetRotation(eyeGroupPivot->Rotation());
   if (_isPouring)
-    TopFloorParticlesHub::PlayAt(onTableWaterTrail, StreamPlace() + Vector3(0, 0.03f, 0));
+    TopFloorParticlesHub::PlayAt(onTableWaterTrail, StreamPlace() + Vector3(0, 0.14f, 0));
   else if (onTableWaterTrail->IsEmitting())
     onTableWaterTrail->Stop();
 }
