@@ -15,19 +15,15 @@ void ElevatorIndicator::Fields(FieldVisitor& f) {
 
 void ElevatorIndicator::LateSetup() {
   _elevatorIndicator = elevatorIndicator->Get<IElevatorIndicatorSource>();
-  if (_elevatorIndicator) _currentIndication = _elevatorIndicator->GetFloorIndicatorValue();
+  if (_elevatorIndicator) _currentIndication.RestAt(_elevatorIndicator->GetFloorIndicatorValue());
 }
 
 void ElevatorIndicator::Tick() {
   if (!_elevatorIndicator) return;
-  const float seconds = Time::DeltaTime();
-  _springVelocity -= _springVelocity * springDamping * seconds;
-  _springVelocity +=
-      (_elevatorIndicator->GetFloorIndicatorValue() - _currentIndication) * springSpeed * seconds;
-  _currentIndication += _springVelocity * seconds;
-  const float shake = Random::Value() * shakeStrenght(_currentIndication) * ARM_SHAKE_MAX_ANGLE;
-  armPivot->SetLocalEulerAngles(
-      {0, 0, ARM_ANGLE_MAX - 2 * ARM_ANGLE_MAX * indicatorPosition(_currentIndication) + shake});
+  const float floor = _currentIndication.Tick(_elevatorIndicator->GetFloorIndicatorValue(), Time::DeltaTime(),
+                                              {.stiffness = springSpeed, .damping = springDamping});
+  const float shake = Random::Value() * shakeStrenght(floor) * ARM_SHAKE_MAX_ANGLE;
+  armPivot->SetLocalEulerAngles({0, 0, ARM_ANGLE_MAX - 2 * ARM_ANGLE_MAX * indicatorPosition(floor) + shake});
 }
 
 }  // namespace Creakhall

@@ -2,6 +2,7 @@
 // The needle that shows where an elevator is.
 #include "engine/animation/Curve.h"
 #include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Creakhall {
 
@@ -23,7 +24,7 @@ class ElevatorIndicator : public Toolkit::MasterBehaviour {
   engine::Ref<IElevatorIndicatorSource> _elevatorIndicator;
   engine::Curve indicatorPosition = engine::Curve::Linear(0, 1), shakeStrenght{"0"};
   float springSpeed = 10, springDamping = 10;
-  float _currentIndication = 0.5f, _springVelocity = 0;
+  Toolkit::Spring _currentIndication{0.5f};
 };
 
 }  // namespace Creakhall
