@@ -54,7 +54,16 @@ void Condiment::Setup() {
   if (!scalePivot) scalePivot = &Owner();
   home_ = position_ = previousPosition_ = moveRotatePivot->Position();
   homeRotation_ = rotation_ = moveRotatePivot->Rotation();
-  homeScale_ = scale_ = scalePivot->LocalScale();
+  homeScale_ = scale_ = fullScale_ = scalePivot->LocalScale();
+}
+
+void Condiment::UpdatePosition(const Vector3& position, float size) {
+  home_ = position;
+  homeScale_ = fullScale_ * size;
+  if (liftTime_ >= 0 || returnTime_ >= 0) return;  // it comes there by itself
+  position_ = previousPosition_ = home_;
+  scale_ = homeScale_;
+  WritePose();
 }
 
 void Condiment::OnLayerChange(int targetLayer) {

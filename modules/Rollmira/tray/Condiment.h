@@ -34,8 +34,10 @@ class Condiment final : public Toolkit::MasterBehaviour {
   void PassTouch(STTouch& touch) { touch_ = &touch; }
   void TouchTick();
   void ReleaseTouch();
-  void OnLayerChange(int targetLayer);  // it stays where it is on the screen
+  void OnLayerChange(int targetLayer);                       // it stays where it is on the screen
+  void UpdatePosition(const Vector3& position, float size);  // where it stands, and how large it is there
   int GetLayer() const { return Owner().Layer(); }
+  const Vector3& Home() const { return home_; }
   Vector3 GetParticlesSpawnPosition() const { return scalePivot->TransformPoint(spout_); }
 
   CondimentParticles particles;
@@ -59,7 +61,8 @@ class Condiment final : public Toolkit::MasterBehaviour {
   engine::Ref<engine::SceneObject> moveRotatePivot, scalePivot;
   Vector3 shakeRotation{0, 0, 180}, pickUpRotation{0, 0, 100};  // degrees
   engine::Ref<STTouch> touch_;
-  Vector3 position_, scale_, velocity_, lerpedVelocity_, previousPosition_, home_, homeScale_, spout_;
+  Vector3 position_, scale_, velocity_, lerpedVelocity_, previousPosition_, home_, homeScale_, fullScale_,
+      spout_;
   Quaternion rotation_, homeRotation_, screenTilt_, wobble_, homeWobble_;
   float heightOffset_ = 0, liftTime_ = -1, returnTime_ = -1, landingTime_ = -1, shakeTime_ = -1,
         shakeSpeed_ = 1;

@@ -82,6 +82,11 @@ PlatesTray::PlatesTray() : SubTray(Layer::kPlatesTray) {}
 
 CondimentsTray::CondimentsTray() : SubTray(Layer::kCondimentsTray) {}
 
+void CondimentsTray::Fields(FieldVisitor& f) {
+  SubTray::Fields(f);
+  f("shelf", shelf);
+}
+
 void CondimentsTray::Setup() {
   SubTray::Setup();
   for (SceneObject* child : itemsGroup->Children())
@@ -89,6 +94,24 @@ void CondimentsTray::Setup() {
   itemsGroup->SetLayerBelow(layer);
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &CondimentsTray::OnTouch},
                                                      STTouchPriority::GUI - 1);
+}
+
+void CondimentsTray::Spread(float from, float to) {
+  constexpr float kLeast = 0.7f, kMost = 1.2f;
+  if (condiments_.size() < 2) return;
+  if (usualWidth_ == 0) {
+    usualWidth_ = condiments_.back()->Home().x - condiments_.front()->Home().x;
+    shelfScale_ = shelf->LocalScale();
+  }
+  float share = std::min((to - from) / usualWidth_, kMost), middle = (from + to) / 2;
+  float width = usualWidth_ * share, step = width / static_cast<float>(condiments_.size() - 1);
+  for (size_t i = 0; i < condiments_.size(); ++i) {
+    Vector3 place = condiments_[i]->Home();
+    place.x = middle - width / 2 + step * static_cast<float>(i);
+    condiments_[i]->UpdatePosition(place, Clamp(share, kLeast, 1.f));
+  }
+  shelf->SetLocalScale({shelfScale_.x * share, shelfScale_.y, shelfScale_.z});
+  shelf->SetPosition({middle, shelf->Position().y, shelf->Position().z});
 }
 
 void CondimentsTray::Hide(bool) {

@@ -58,11 +58,14 @@ class PlatesTray final : public SubTray {
 class CondimentsTray final : public SubTray {
  public:
   CondimentsTray();
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Hide(bool animate) override;
   void OnOpenMainTray() override {}
   void OnCloseMainTray() override { ReleaseTouches(); }
 
+  // The bottles stand between these two places in the world, closer together and smaller if they must.
+  void Spread(float from, float to);
   // A puff of what is in the bottle: onto the tray, or with layer -1 into the station.
   void Emit(Condiment& condiment, int layer);
   bool IsCondimentGrabbedOverScene(float minDist) const;
@@ -78,6 +81,9 @@ class CondimentsTray final : public SubTray {
   void ReleaseTouches();
   void PlaceOverScene(Condiment& condiment, engine::SceneObject& particles) const;
   engine::ParticleSystem& GetParticleSystem(Condiment& condiment, int layer);
+  engine::Ref<engine::SceneObject> shelf;
+  Vector3 shelfScale_;
+  float usualWidth_ = 0;  // from the first bottle to the last
   std::vector<engine::Ref<Condiment>> condiments_;
   std::vector<ParticleEntry> particles_;
   std::vector<engine::Ref<Toolkit::STTouch>> touches_;

@@ -193,6 +193,8 @@ void TrayManager::LateTick() {
 void TrayManager::PlaceSides() {
   const Vector3 middle = trayCamera->Owner().Position();
   float half = VisibleWidth() / 2, share = Clamp01(10 * Time::DeltaTime());
+  if (std::exchange(placedWidth_, half) != half)
+    condimentsTray.Spread(middle.x - half + 1.5f, middle.x + half - 2.45f);
   trashOffset_ = Lerp(trashOffset_, trashModeActive_ ? 0.25f : 0, share);
   SceneObject& can = trayTrashCan->Owner();
   can.SetPosition({middle.x - half + 0.72f + trashOffset_, can.Position().y, can.Position().z});

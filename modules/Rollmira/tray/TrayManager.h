@@ -125,7 +125,7 @@ class TrayManager : public Toolkit::MasterBehaviour {
   Vector3 cameraPosition_;
   float draggingTarget_ = 0, draggingSpeed_ = 0, releaseSpeed_ = 0, sideSpeed_ = 0, sideTime_ = 0;
   Vector2 draggingBounds_;
-  float buttonOffset_ = 0, trashOffset_ = 0.25f;
+  float buttonOffset_ = 0, trashOffset_ = 0.25f, placedWidth_ = 0;
   bool isMagicButtonShown_ = false;
 };
 
