@@ -26,7 +26,7 @@ void TrayManager::Fields(FieldVisitor& f) {
   f("fakeTransform", fakeTransform), f("trayPlatesGroup", trayPlatesGroup);
   f("audioController", audioController), f("trayTrashCan", trayTrashCan), f("touchCollider", touchCollider);
   f("trayButton", trayButton), f("traySwitcherButton", traySwitcherButton);
-  f("throwIntoTrayButton", throwIntoTrayButton), f("trashModeSign", trashModeSign);
+  f("throwIntoTrayButton", throwIntoTrayButton);
   f("platesTray", platesTray), f("condimentsTray", condimentsTray), f("trayFlap", trayFlap);
 }
 
@@ -59,7 +59,6 @@ void TrayManager::LateSetup() {
   platesTray.Show(false);
   condimentsTray.Hide(false);
   throwIntoTrayButton->Hide(false);
-  trashModeSign->SetActive(false);
 }
 
 bool TrayManager::HasFood() const { return !TheGame().foodManager->trayFoods.empty(); }
@@ -70,6 +69,7 @@ void TrayManager::Open(bool animateTransition, bool ignoreIfRecentlyChanged) {
   if (isOpen_ || (ignoreIfRecentlyChanged && Game::time - lastChangedTime_ < 0.1f)) return;
   isOpen_ = true;
   lastChangedTime_ = Game::time;
+  AnimateButton("OpenTrayButtonAnimation", animateTransition);
   StartSlide("openCurve", closePosition_ - kOpenHeight, animateTransition);
   platesTray.OnOpenMainTray();
   condimentsTray.OnOpenMainTray();
@@ -80,6 +80,7 @@ void TrayManager::Close(bool animateTransition, bool ignoreIfRecentlyChanged) {
   if (!isOpen_ || (ignoreIfRecentlyChanged && Game::time - lastChangedTime_ < 0.1f)) return;
   isOpen_ = false;
   lastChangedTime_ = Game::time;
+  AnimateButton("CloseTrayButtonAnimation", animateTransition);
   StartSlide("closeCurve", closePosition_, animateTransition);
   SetTrashModeActive(false);
   platesTray.OnCloseMainTray();
@@ -92,6 +93,12 @@ void TrayManager::Toggle() {
     Close(true, false);
   else
     Open(true, false);
+}
+
+void TrayManager::AnimateButton(const char* clip, bool animate) const {
+  Animation& animation = *trayButton->Get<Animation>();
+  animation.CrossFade(clip, animate ? 0.1f : 0);
+  if (!animate) animation.State(clip)->SetNormalizedTime(0.99f);
 }
 
 void TrayManager::StartSlide(const char* curve, float target, bool animate) {
@@ -155,7 +162,8 @@ void TrayManager::SwitchDepth() {
 }
 
 void TrayManager::SetTrashModeActive(bool active) {
-  trashModeSign->SetActive(active);
+  if (active != trashModeActive_)
+    active ? throwIntoTrayButton->SetTrashCan() : throwIntoTrayButton->SetTray();
   if (active)
     audioController->TrashCanModeOn();
   else if (isOpen_ && trashModeActive_)

@@ -5,8 +5,8 @@
 #include "engine/physics3d/Colliders3D.h"
 #include "modules/Rollmira/sounds/TrayAudioController.h"
 #include "modules/Rollmira/tray/SubTray.h"
+#include "modules/Rollmira/tray/ThrowIntoTrayButton.h"
 #include "modules/Rollmira/tray/TrayTrashCan.h"
-#include "toolkit/buttons/UiAnimationCurveButton.h"
 
 namespace Rollmira {
 
@@ -94,6 +94,7 @@ class TrayManager : public Toolkit::MasterBehaviour {
   void OnTouchEnd(STTouch& touch);
   void OnStationSelect();
   void StartSlide(const char* curve, float target, bool animate);
+  void AnimateButton(const char* clip, bool animate) const;
   void TickSlide();
   void TickScrolling();
   void ScrollFreely();
@@ -107,8 +108,8 @@ class TrayManager : public Toolkit::MasterBehaviour {
   float VisibleWidth() const;
   void MoveTo(TrayFood& food, int layer);
 
-  Ref<Toolkit::UiAnimationCurveButton> trayButton, traySwitcherButton, throwIntoTrayButton;
-  Ref<engine::SceneObject> trashModeSign;  // on the magic button, when food goes into the trash
+  Ref<Toolkit::UiAnimationCurveButton> trayButton, traySwitcherButton;
+  Ref<ThrowIntoTrayButton> throwIntoTrayButton;
   Ref<engine::BoxCollider3D> touchCollider;
   std::vector<Ref<TrayPlate>> plates_;  // from the right; the last one is the trash can
   bool isOpen_ = false, isVisible_ = false, isTrayButtonVisible_ = true, trashModeActive_ = false;
