@@ -33,16 +33,26 @@ fragment:
   vec3 skin = mix(_ColorSet1.rgb, _ColorSet4.rgb, Drawn(uv) * _PatternOpacity);
   result = vec4((skin * color.r + _ColorSet2.rgb * color.g + _ColorSet3.rgb * color.b) * light, 1.0);
 
-# A soft body whose coat is pure red, green and blue. All else, such as eyes, has its own colour.
+# A soft body whose coat is pure red, green and blue. All else, such as eyes, has its own colour. The coat can be cut in
+# facets, shine, and glow at its edge: the eye looks along z.
 shader Creakhall Laboratory Body
 like Creakhall Laboratory Skin
+_Facets float 0
+_Gloss float 0
+_RimColor color 0 0 0 1
 vertex:
   uv = position.xy * 4.2 + vec2(0.0, 2.0 * _PanTime);
 fragment:
   vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
-  vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
   vec3 skin = mix(_ColorSet1.rgb, _ColorSet4.rgb, Drawn(uv) * _PatternOpacity);
   vec3 coat = skin * color.r + _ColorSet2.rgb * color.g + _ColorSet3.rgb * color.b;
   float sum = color.r + color.g + color.b;
   bool isCoat = abs(sum - 1.0) < 0.04 && max(color.r, max(color.g, color.b)) > 0.47;
+  if (isCoat && _Facets > 0.0) n = normalize(round(n * _Facets) + 0.001);
+  vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
   result = vec4((isCoat ? coat : color.rgb) * light, 1.0);
+  if (isCoat) {
+    vec3 middle = normalize(vec3(0.0, 0.0, -1.0) - normalize(_KeyDirection.xyz));
+    result.rgb += _Gloss * smoothstep(0.93, 0.97, dot(n, middle));
+    result.rgb += _RimColor.rgb * pow(1.0 - clamp(-n.z, 0.0, 1.0), 2.5);
+  }

@@ -10,7 +10,7 @@ namespace Creakhall {
 
 void LabMixRenderModification::Fields(FieldVisitor& f) {
   f("applyColorSet", applyColorSet), f("colorSetChange", colorSetChange), f("pattern", pattern);
-  f("headShapes", headShapes), f("bigArms", bigArms);
+  f("materialModification", materialModification), f("headShapes", headShapes), f("bigArms", bigArms);
 }
 
 void LabMixRenderModification::MixFrom(const LabMixRenderModification& mix, float strength) {
@@ -20,6 +20,7 @@ void LabMixRenderModification::MixFrom(const LabMixRenderModification& mix, floa
     colorSetChangeStrength = strength;
   }
   if (mix.pattern != LabPattern::None) pattern = mix.pattern;
+  if (mix.materialModification) materialModification = mix.materialModification;
   for (LabHeadShape shape : mix.headShapes)  // in their order, and each once
     if (std::ranges::find(headShapes, shape) == headShapes.end())
       headShapes.insert(std::ranges::upper_bound(headShapes, shape), shape);

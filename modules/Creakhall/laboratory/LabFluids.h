@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/render/Material.h"
 #include "engine/scene/Asset.h"
 #include "modules/Creakhall/laboratory/LabMix.h"
 #include "toolkit/utils/MutableValue.h"
@@ -19,7 +20,8 @@ struct LabMixRenderModification {
   Toolkit::MutableValue colorSetChange;  // its number
   float colorSetChangeStrength = 0;
   LabPattern pattern = LabPattern::None;  // none: as it was
-  std::vector<LabHeadShape> headShapes;   // one of them
+  engine::Ref<engine::Material> materialModification;
+  std::vector<LabHeadShape> headShapes;  // one of them
   std::vector<LabArm> bigArms;
   void Fields(engine::FieldVisitor& f);
   void MixFrom(const LabMixRenderModification& mix, float strength);

@@ -48,6 +48,7 @@ void LabMixingController::ApplyResultOnMonster(const LabMix& mix, bool animate) 
   const LabMixRenderModification& render = result.renderingModification;
   RandomSource random = SourceOf(mix);
   monster.monsterTransformer.UndoModifications();
+  if (render.materialModification) monster.monsterRenderer.skin.SetMaterial(*render.materialModification);
   monster.monsterRenderer.skin.SetLook(LabMixLook::Draw(render, random, monster.monsterRenderer.skin.Look()),
                                        !animate);
   monster.monsterRenderer.SetBlendShape(render.headShapes.empty()

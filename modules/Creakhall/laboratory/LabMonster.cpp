@@ -176,9 +176,9 @@ void MonsterFurCovering::Furify(float accessoryScale, int currentAccessory, cons
   if (!_furRenderer) {
     _furRenderer = SceneObject::Create("Fur", &Owner())->Add<SkinnedMeshRenderer>();
     _furRenderer->Owner().SetParent(&Owner(), KeepPose::kLocal);
-    _furRenderer->SetSharedMaterial(material);
     _furRenderer->SetBones(body->Bones());
   }
+  _furRenderer->SetSharedMaterial(material);
   _furRenderer->SetEnabled(accessoryScale > 0.01f);
   if (accessoryScale <= 0.01f) return;
   const Ref<Mesh>& accessory =

@@ -29,8 +29,15 @@ void LabSkin::Setup(SceneObject& body) {
     if (!shared || !shared->HasProperty("_ColorSet1")) continue;
     if (!material_) material_ = shared->Copy();
     renderer->SetSharedMaterial(material_);
+    renderers_.push_back(renderer);
   }
   SetLook({}, true);
+}
+
+void LabSkin::SetMaterial(const Material& material) {
+  material_ = material.Copy();
+  for (const Ref<Renderer>& renderer : renderers_) renderer->SetSharedMaterial(material_);
+  Tick(0);
 }
 
 void LabSkin::SetLook(const LabMixLook& look, bool atOnce) {

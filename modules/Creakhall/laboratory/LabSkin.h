@@ -35,6 +35,7 @@ class LabMonsterColorSetController : public engine::Component {
 class LabSkin {
  public:
   void Setup(engine::SceneObject& body);
+  void SetMaterial(const engine::Material& material);  // of another kind: the look stays
   void SetLook(const LabMixLook& look, bool atOnce = false);
   void Tick(float seconds);
   const LabMixLook& Look() const { return look_; }
@@ -42,6 +43,7 @@ class LabSkin {
 
  private:
   static constexpr int kColors = 4;
+  std::vector<engine::Ref<engine::Renderer>> renderers_;
   engine::Ref<engine::Material> material_;
   LabMixLook look_;
   engine::Color colors_[kColors];

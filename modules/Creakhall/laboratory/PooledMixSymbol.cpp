@@ -5,7 +5,8 @@ using namespace engine;
 namespace Creakhall {
 
 void MixSymbolMotion::Fields(FieldVisitor& f) {
-  f("appearCurve", appearCurve), f("disappearCurve", disappearCurve);
+  f("appearOffsetXCurve", appearOffsetXCurve), f("appearCurve", appearCurve),
+      f("disappearCurve", disappearCurve);
   f("disappearTrashCurve", disappearTrashCurve), f("plusAppearCurve", plusAppearCurve);
   f("plusDisappearTrashCurve", plusDisappearTrashCurve), f("appearTime", appearTime);
   f("disappearTime", disappearTime), f("disappearPlusTime", disappearPlusTime);
@@ -16,7 +17,8 @@ PooledMixSymbol::PooledMixSymbol(SceneObject& symbol)
       _plus(symbol.FindChild("Plus")),
       _remove(symbol.FindChild("Bin")),
       _initScale(symbol.LocalScale()),
-      _plusInitScale(_plus->LocalScale()) {
+      _plusInitScale(_plus->LocalScale()),
+      _plusInitPosition(_plus->LocalPosition()) {
   symbol.SetActive(false);
 }
 
@@ -60,9 +62,12 @@ void PooledMixSymbol::SetPlusScale(float scale) {
 
 void PooledMixSymbol::Update(const MixSymbolMotion& motion, const Vector3& goal, float seconds) {
   const bool slides = IsDisappearing() && _disappearMode == MixSymbolDisappearMode::Keep && _disappearT > 0;
-  const Vector3 aside(0, slides ? motion.disappearCurve(_disappearT) : 0, 0);
-  _symbol->SetLocalPosition(
-      Lerp(_symbol->LocalPosition(), goal + aside, Clamp01((slides ? 20 : 8) * seconds)));
+  const float appearOffsetX = _appearT < 1 ? motion.appearOffsetXCurve(_appearT) : 0;
+  const float disappearOffsetX = slides ? motion.disappearCurve(_disappearT) : 0;
+  const Vector3 aside(appearOffsetX + disappearOffsetX, 0, 0);
+  _symbol->SetLocalPosition(Lerp(_symbol->LocalPosition(), goal + aside, Clamp01(8 * seconds)));
+  _plus->SetLocalPosition(_plusInitPosition +
+                          Vector3(0.125f * disappearOffsetX - 0.5f * appearOffsetX, 0, 0));
   if (_removeThisPlus && _plus->ActiveSelf()) {
     _plusRemoveT = std::min(1.0f, _plusRemoveT + seconds / motion.disappearPlusTime);
     SetPlusScale(motion.plusDisappearTrashCurve(_plusRemoveT));

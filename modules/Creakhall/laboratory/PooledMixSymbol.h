@@ -7,7 +7,8 @@ namespace Creakhall {
 
 // How all of them come and go; times in shares.
 struct MixSymbolMotion {
-  engine::Curve appearCurve{"0:0 0.5:1.25 0.75:0.92 1:1"}, disappearCurve{"0:0 0.2:0.15 1:-2.5"},
+  engine::Curve appearOffsetXCurve{"0:0.6 0.5:-0.12 1:0"}, appearCurve{"0:0 0.5:1.25 0.75:0.92 1:1"},
+      disappearCurve{"0:0 0.25:0.3 1:-9"},  // along the row
       disappearTrashCurve{"0:1 0.3:1.2 1:0"}, plusAppearCurve{"0:0 0.5:0 0.8:1.2 1:1"},
       plusDisappearTrashCurve{"0:1 0.3:1.2 1:0"};
   float appearTime = 0.5f, disappearTime = 0.5f, disappearPlusTime = 0.25f;
@@ -34,7 +35,7 @@ class PooledMixSymbol {
   enum class MixSymbolDisappearMode { Trash, Keep } _disappearMode = MixSymbolDisappearMode::Trash;
   void SetPlusScale(float scale);
   engine::Ref<engine::SceneObject> _symbol, _plus, _remove;
-  Vector3 _initScale, _plusInitScale;
+  Vector3 _initScale, _plusInitScale, _plusInitPosition;
   float _appearT = 0, _disappearT = 0, _plusRemoveT = 0;  // 0..1; below 0 it waits
   bool _isEmptyingFlask = false, _removeThisPlus = false;
 };
