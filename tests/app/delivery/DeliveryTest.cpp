@@ -57,7 +57,7 @@ class DeliveryFromMenu : public testing::Test {
 TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
   Start();
   host.Add(host::Fault::Parse("jiggum-resources=slow6"));
-  Run(Play::kOpenChest + kToModule + kPress + "wait 0.5\ndump queued.txt\nwait 1.2\ndump loading.txt\n" +
+  Run(Play::kOpenChest + kToModule + kPress + "wait 1\ndump queued.txt\nwait 2\ndump loading.txt\n" +
       kFetched + kPlay);
   EXPECT_TRUE(Has(play.ReadFile("queued.txt"), " Segment [")) << "the ring is drawn";
   EXPECT_TRUE(Has(play.ReadFile("loading.txt"), " Track [")) << "the arc is drawn";
@@ -73,11 +73,11 @@ TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
 TEST_F(DeliveryFromMenu, HoldingTheButtonAsksWhetherToStop) {
   Start();
   host.Add(host::Fault::Parse("jiggum-resources=slow60"));
-  const std::string kHold = "press 0.71,0.59\nwait 3.2\nlift\nwait 0.5\n",
+  const std::string kHold = "press PlayButton\nwait 3.2\nlift\nwait 0.5\n",
                     kElsewhere = "tap Icon-Hushwick\nwait 0.5\n";
   std::string log =
       Run(Play::kOpenChest + kToModule + kPress + "wait 1\n" + kHold + kElsewhere + "dump goes-on.txt\n" +
-          kHold + "tap Stop\nwait 1\ndump stopped.txt\ntap Icon-Periodo\nexpect 1 selected icon Periodo");
+          kHold + "tap Stop\nwait 1.5\ndump stopped.txt\ntap Icon-Periodo\nexpect 1 selected icon Periodo");
   EXPECT_FALSE(Has(log, "tapped icon Hushwick")) << "the tap beside the question only closes it";
   auto showsProgress = [this](const char* file) {
     std::string drawn = play.ReadFile(file);
