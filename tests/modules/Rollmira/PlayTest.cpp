@@ -11,8 +11,7 @@ static const std::string kToCounter = "wait 0.8\ntap Right\nwait 1\n", kBack = "
                          kSheet = "press Sheets\nmove 0.5,0.55 0.4\nlift\nwait 1.2\n",
                          kFromTray = "tap 0.2,0.12\nwait 1\n",  // the upper one of what was taken last
     kRoll = "press 0.5,0.87\nmove 0.5,0.35 0.5\nlift\nwait 1.5\n",
-                         kCut = "press 0.47,0.93\nmove 0.47,0.45 0.25\nlift\nwait 0.8\n",
-                         kFood = ", Food, ";
+                         kCut = "press 0.47,0.93\nmove 0.47,0.45 0.25\nlift\nwait 0.8\n", kFood = ", Food, ";
 static std::string Enter(const std::string& tool) { return "tap " + tool + "\nwait 1.5\n"; }
 
 TEST_F(RestaurantTest, FoodIsTakenCutServedAndEaten) {
