@@ -105,12 +105,14 @@ void ShapePanelControlLever::Fields(FieldVisitor& f) {
   f("touchRemapCurve", touchRemapCurve), f("grabStartCurve", grabStartCurve),
       f("releaseStartCurve", releaseStartCurve);
   f("leverPivot", leverPivot), f("indicatorRenderer", indicatorRenderer);
+  f("indicatorRemapCurve", indicatorRemapCurve);
+  f("indicatorRotationBasedOnValue", indicatorRotationBasedOnValue);
 }
 
 void ShapePanelControlLever::Setup() {
   home_ = leverPivot->LocalPosition();
   homeRotation_ = leverPivot->LocalRotation();
-  if (indicatorRenderer) indicatorScale_ = indicatorRenderer->Owner().LocalScale();
+  if (indicatorRenderer) indicatorRotation_ = indicatorRenderer->Owner().LocalRotation();
   Ref<ShaperTool> shaper = GetShaperTool();
   performAction_ = shaper && !shaper->GetShapePropertyInfo(shapeProperty);
   UpdateLevel();
@@ -188,8 +190,10 @@ void ShapePanelControlLever::ShowLevel(float value) {
     leverPivot->SetLocalRotation(homeRotation_ * Quaternion::AngleAxis(place, {0, 1, 0}));
   else if (controlType == PanelControlType::Translation)
     leverPivot->SetLocalPosition(home_ + Vector3(0, place, 0));
-  if (indicatorRenderer)
-    indicatorRenderer->Owner().SetLocalScale(Scale(indicatorScale_, {1, std::max(value, 0.02f), 1}));
+  if (!indicatorRenderer) return;
+  indicatorRenderer->OwnMaterial().SetFloat("_UVCutout", indicatorRemapCurve(value));
+  float turn = value > 0.01f ? indicatorRotationBasedOnValue(value) : 0;
+  indicatorRenderer->Owner().SetLocalRotation(indicatorRotation_ * Quaternion::AngleAxis(turn, {0, 0, 1}));
 }
 
 }  // namespace Rollmira

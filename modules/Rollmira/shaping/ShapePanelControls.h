@@ -81,9 +81,10 @@ class ShapePanelControlLever : public ShapeToolGUI {
   float minPosition = -0.25f, maxPosition = 0.25f, sensibility = 0.01f;
   engine::Curve touchRemapCurve, grabStartCurve, releaseStartCurve;
   engine::Ref<engine::SceneObject> leverPivot;
-  engine::Ref<engine::Renderer> indicatorRenderer;  // shows the value
-  engine::Vector3 home_, indicatorScale_;
-  engine::Quaternion homeRotation_;
+  engine::Ref<engine::Renderer> indicatorRenderer;  // shows the value, by its _UVCutout
+  engine::Curve indicatorRemapCurve = engine::Curve::Linear(0, 1), indicatorRotationBasedOnValue;
+  engine::Vector3 home_;
+  engine::Quaternion homeRotation_, indicatorRotation_;
   float lerpedLevel_ = 0.5f, speed_ = 0, startValue_ = 0, releaseTime_ = 0;
 };
 std::span<const engine::EnumName> EnumNames(ShapePanelControlLever::PanelControlType);
