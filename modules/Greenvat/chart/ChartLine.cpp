@@ -53,6 +53,9 @@ void ChartLine::UpdateProgress() {
   shown.push_back(tip);
   if (shown.size() < 2) shown.clear();
   lineRenderer->SetPositions(std::move(shown));
+  PropertyBlock block = lineRenderer->GetPropertyBlock();
+  block.SetFloat("_Flow", time_);
+  lineRenderer->SetPropertyBlock(block);
   const Vector3 way = progress > 0 ? tip - PositionAtProgress(std::max(progress - 0.1f, 0.0f))
                                    : PositionAtProgress(0.1f) - tip;
   arrow->SetLocalPosition(tip + Vector3(0, 0, -0.1f));

@@ -18,7 +18,7 @@ static constexpr int32_t kFlytrap = 58;
 static constexpr int kVisitsBetween = 4;
 
 void Fly::Fields(FieldVisitor& f) {
-  f("body", body), f("damp", damp), f("maxSpeed", maxSpeed), f("idleSpeed", idleSpeed),
+  f("body", body), f("trail", trail), f("damp", damp), f("maxSpeed", maxSpeed), f("idleSpeed", idleSpeed),
       f("orbitSpeed", orbitSpeed), f("orbitRadius", orbitRadius), f("mouthOffset", _mouthOffset);
   f("idleUpAndDownCurve", idleUpAndDownCurve), f("sidewaysMovementCurve", sidewaysMovementCurve),
       f("orbitRadiusCurve", orbitRadiusCurve),
@@ -37,7 +37,7 @@ bool Fly::SleepsAt(int64_t utcSeconds) {
 void Fly::LateSetup() {
   const CharacterPlant* plant = SceneController::CurrentPlantOfScene();
   isHunted_ = plant && plant->Species().type == kFlytrap;
-  if (!isHunted_ && (*appearCount)++ != kVisitsBetween) return Owner().SetActive(false);
+  if (!isHunted_ && appearCount++ != kVisitsBetween) return Owner().SetActive(false);
   if (!isHunted_) appearCount = 0;
   eyes.Setup(body);
   wings_ = {body->Owner().FindBelow("RightWing"), body->Owner().FindBelow("LeftWing")};
@@ -78,6 +78,8 @@ void Fly::StartIdling() {
   }
   const FlyPOI& perch = *_pois[_currentIdlePOIIt];
   Place(perch.Owner().Position());
+  trail->Clear();
+  trail->SetEmitting(false);
   beats_ = perch.type == FlyPOItype::Orbit;
   const bool isTired = SleepsAt(engine::Clock::UtcMilliseconds() / 1000) || Random::Value() < 0.25f;
   if (!beats_ && isTired) eyes.Sleep();
@@ -115,6 +117,7 @@ void Fly::StartFlying() {
   _velocity = {0, 5, 0};
   _orbitTime = _idleAnimationTime = 0;
   beats_ = true;
+  trail->SetEmitting(true);
   if (eyes.IsSleeping()) eyes.Surprise();
 }
 
@@ -193,6 +196,8 @@ void Fly::BeEaten() {
   plant.Events().Receive("MouthChewClosed");
   ParticleSystemHub::Play(&ParticleSystemHub::chewingParticles, plant.MouthPosition() + Vector3(0, 0, -0.5f));
   Sounds().PlayEffect("flyEaten", position_);
+  trail->SetEmitting(false);
+  trail->Clear();
   Place({0, 100, 0});
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 // Sits on perches and sleeps there, circles heads, and is food for one species.
+#include "engine/render/TrailRenderer.h"
 #include "modules/Greenvat/creatures/BugEyes.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
 #include "modules/Greenvat/sound/SceneAudioHub.h"
-#include "toolkit/visit/Visit.h"
 
 namespace Greenvat {
 
@@ -48,6 +48,7 @@ class Fly : public UpdateManagedBehaviour, public ILateSetuppable, public ITicka
   void BeatWings(float seconds);
 
   engine::Ref<Toolkit::LivingBody> body;
+  engine::Ref<engine::TrailRenderer> trail;  // of its flight
   float damp = 0.9f, maxSpeed = 20, idleSpeed = 1, orbitSpeed = 10, orbitRadius = 2, _mouthOffset = 2;
   engine::Curve idleUpAndDownCurve{"0:0 0.6:0.25 1.2:0"}, sidewaysMovementCurve{"0:0 1.4:-0.5 2.8:0"},
       orbitRadiusCurve{"0:1 2.5:0.6 5:1"},
@@ -64,7 +65,7 @@ class Fly : public UpdateManagedBehaviour, public ILateSetuppable, public ITicka
   size_t _currentIdlePOIIt = 0;
   float _closeToTargetTime = 0, _closeToMouthTime = 0, _orbitTime = 0, _idleAnimationTime = 0,
         _orbitWeight = 0, _stateTime = 0, _movementFactor = 1, _wingsFlyChangeSpeedTime = 0.1f, wingTime_ = 0;
-  static inline Toolkit::PerVisit<int> appearCount{0};
+  static inline int appearCount = 0;  // visits of the room since the last one, in this run of the app
 };
 
 }  // namespace Greenvat
