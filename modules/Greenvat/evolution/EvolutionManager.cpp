@@ -259,6 +259,7 @@ void EvolutionManager::FinishScaling() {
   Game().Data().UnlockPlant(species);
   const Ref<SceneObject> chart =
       Instantiate(&*chartOpener, &SceneController::Instance()->GetCamera().Owner());
+  chart->SetLocalScale(0.4f);  // it comes down before the plant, and looks as large
   _cameraMask->AddObjectToMask(*chart);
   chart->Get<ChartOpener>()->AnimateDownChart(true);
 }

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/core/Fields.h"
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 
 using namespace engine;
@@ -24,14 +23,6 @@ void WaveAnimator::Fields(FieldVisitor& f) {
 void WaveAnimator::OnFrame() {
   timer_ += Time::DeltaTime();
   Owner().SetLocalPosition(orgPosition_ + waveAmount * std::sin((timer_ + timeOffset) * speed));
-}
-
-void BopAnimation::Fields(FieldVisitor& f) { f("speed", speed), f("bopAmount", bopAmount); }
-void BopAnimation::OnStart() { timer_ = Random::Range(0.0f, kPi); }
-void BopAnimation::OnFrame() {
-  timer_ += Time::DeltaTime() * speed;
-  const Vector3 turned = Owner().EulerAngles();
-  Owner().SetEulerAngles({turned.x, turned.y, std::sin(timer_) * bopAmount});
 }
 
 }  // namespace Jiggum

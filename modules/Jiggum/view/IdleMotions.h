@@ -26,15 +26,4 @@ class WaveAnimator : public engine::Component {
   float speed = 0, timeOffset = 0, timer_ = 0;
 };
 
-// Rocks to the left and the right.
-class BopAnimation : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
-  void OnFrame() override;
-
- private:
-  float speed = 5, bopAmount = 10, timer_ = 0;
-};
-
 }  // namespace Jiggum

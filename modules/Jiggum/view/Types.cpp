@@ -15,7 +15,6 @@ TYPES {
   Types::Add<JelliesParticleHub>("Jiggum.JelliesParticleHub");
   Types::Add<ScaleAnimator>("Jiggum.ScaleAnimator");
   Types::Add<WaveAnimator>("Jiggum.WaveAnimator");
-  Types::Add<BopAnimation>("Jiggum.BopAnimation");
 }
 
 }  // namespace Jiggum

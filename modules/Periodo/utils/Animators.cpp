@@ -1,6 +1,5 @@
 #include "modules/Periodo/utils/Animators.h"
 
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Renderer.h"
@@ -8,13 +7,6 @@
 using namespace engine;
 
 namespace Periodo {
-
-void BopAnimation::OnStart() { timer_ = Random::Range(0.0f, kPi); }
-void BopAnimation::OnFrame() {
-  timer_ += Time::DeltaTime() * speed;
-  const Vector3 angles = Owner().LocalEulerAngles();
-  Owner().SetLocalEulerAngles({angles.x, angles.y, bopAmount * std::sin(timer_)});
-}
 
 void RotationAnimator::OnFrame() { Owner().Rotate(speed * Time::DeltaTime()); }
 

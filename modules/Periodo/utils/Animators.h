@@ -8,17 +8,6 @@ namespace Periodo {
 using engine::Vector2;
 using engine::Vector3;
 
-// Rocks about z.
-class BopAnimation : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override { f("speed", speed), f("bopAmount", bopAmount); }
-  void OnStart() override;
-  void OnFrame() override;
-
- private:
-  float speed = 5, bopAmount = 10, timer_ = 0;
-};
-
 // Turns about its own axes: degrees a second.
 class RotationAnimator : public engine::Component {
  public:

@@ -8,7 +8,6 @@ using engine::Types;
 namespace Periodo {
 
 TYPES {
-  Types::Add<BopAnimation>("Periodo.BopAnimation");
   Types::Add<DisplayIntervalAnimator>("Periodo.DisplayIntervalAnimator");
   Types::Add<EffectGroup>("Periodo.EffectGroup");
   Types::Add<Follow>("Periodo.Follow");
