@@ -30,6 +30,7 @@ void VerletRope::PinEndTo(const Vector3& position) {
   _isEndPinned = true;
   _pin = position;
   const Vector3 way = position - _originalEndPos;
+  if (root) _originalStartPos = root->Position();
   const Vector3 top = _originalStartPos + Vector3(follows.x * way.x, follows.y * std::abs(way.y), way.z);
   const Vector3 moved = top - _verletPoints.front().position;
   for (VerletPoint& point : _verletPoints) {

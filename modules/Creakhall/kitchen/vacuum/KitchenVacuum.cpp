@@ -42,9 +42,15 @@ void KitchenVacuum::Init() {
 void KitchenVacuum::Setup() {
   _rigidbody = Get<Rigidbody2D>();
   _toy = Get<KitchenToy>();
-  const Ref<SpringJoint2D> spring = Get<SpringJoint2D>();
-  spring->SetConnectedAnchor(jointAnchour->Position().XY());
+  Hang();
   _rigidbody->SetIsKinematic(true);
+}
+
+// Where it hangs differs with the screen.
+void KitchenVacuum::Hang() {
+  const Ref<SpringJoint2D> spring = Get<SpringJoint2D>();
+  const Vector2 place = jointAnchour->Position().XY();
+  if (Distance(spring->ConnectedAnchor(), place) > 0.001f) spring->SetConnectedAnchor(place);
 }
 
 // It swings into its place.
@@ -324,6 +330,7 @@ void KitchenVacuum::UnCloggObject(bool swallowed) {
 
 void KitchenVacuum::Tick() {
   if (_isVacuumOn) PlayLoop();
+  Hang();
   TurnMuzzle();
   if (!_cloggingCollider) _iSuctionable = nullptr;
   if (_iSuctionable) Swallow();

@@ -74,6 +74,7 @@ class KitchenVacuum : public Toolkit::MasterBehaviour,
   void MoveClogged();
   void Swallow();
   void UnCloggObject(bool swallowed);
+  void Hang();
   void TurnMuzzle();
   void PlayLoop();
 
