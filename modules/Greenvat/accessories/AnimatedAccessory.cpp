@@ -83,7 +83,8 @@ MouthAccessory::MouthAccessory(const AccessoryBlueprint& what, SceneObject& plac
       looks_{Size{LookNamed("MouthReactHappy"), {0.5f, 0.6f}},
              Size{LookNamed("MouthSadLoop"), {-0.1f, -0.58f}},
              Size{LookNamed("MouthReactSurprised"), {-0.38f, -0.05f}},
-             Size{LookNamed("MouthChewClosed"), {-0.6f, -0.65f}}} {}
+             Size{LookNamed("MouthChewClosed"), {-0.6f, -0.65f}}},
+      bred_(LookNamed("MouthSize")) {}
 
 std::string_view MouthAccessory::RestOf(int personality) const {
   static constexpr std::array<std::string_view, kNoPersonality + 1> kRest{
@@ -104,10 +105,16 @@ void MouthAccessory::AnimateVoice(std::string_view state, float seconds) {
   animator.Play(state, seconds);
 }
 
+void MouthAccessory::SetSize(float attribute) {
+  bred_.weight = attribute;
+  Show(bred_, attribute, 0);
+}
+
 void MouthAccessory::Tick(float open, float seconds) {
   speaks_ -= seconds;
   animator.Tick(seconds);
-  Vector2 size(1, 1);
+  static constexpr float kBred = 0.4f;  // as much as the look does
+  Vector2 size = Vector2(1, 1) * (1 + kBred * bred_.weight);
   for (Size& part : looks_) {
     const float gapes = part.look.name == "MouthReactHappy" ? open : 0;
     Show(part.look, std::max(animator.WeightOf(part.look.name), gapes), seconds);

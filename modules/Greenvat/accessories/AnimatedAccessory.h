@@ -63,6 +63,7 @@ class MouthAccessory final : public AnimatedAccessory {
   void AnimateID(std::string_view state) override;
   void AnimateHappyReaction() override { AnimateID("MouthReactHappy"); }
   void AnimateVoice(std::string_view state, float seconds);
+  void SetSize(float attribute);         // of a bred plant: from -1 to 1
   void Tick(float open, float seconds);  // 1: it gapes, whatever it plays
 
  private:
@@ -72,6 +73,7 @@ class MouthAccessory final : public AnimatedAccessory {
     engine::Vector2 more;  // against its rest
   };
   std::array<Size, 4> looks_;
+  Look bred_;
   float speaks_ = 0;  // for so many seconds
 };
 

@@ -23,6 +23,18 @@ AttachmentPointType TypeOf(const std::string& socket) {
   return AttachmentPointType::None;
 }
 
+std::vector<SceneObject*> SocketsOf(const Accessory& accessory) {
+  std::vector<SceneObject*> sockets, open;
+  if (accessory.Object()) open.push_back(&*accessory.Object());
+  while (!open.empty()) {
+    SceneObject* object = open.back();
+    open.pop_back();
+    if (TypeOf(object->Name()) != AttachmentPointType::None) sockets.push_back(object);
+    for (SceneObject* child : object->Children()) open.push_back(child);
+  }
+  return sockets;
+}
+
 void CharacterAttachmentPoints::Setup(SceneObject& body, const PlantHub& hub, const PlantBlueprint& species,
                                       const ColorSet* colors) {
   hub_ = &hub;
@@ -57,21 +69,32 @@ bool CharacterAttachmentPoints::TryAttach(int32_t accessory, AttachmentPoint& po
   if (colors_ && species_->Grows(accessory))
     grown.SwapColors(hub_->ColorsOf(species_->colorSetIndex), *colors_);
   _activeAttachmentPoints.push_back(&point);
+  AddPointsOf(grown);
   return true;
 }
 
+// A growth may have eyes, or bear another one.
+void CharacterAttachmentPoints::AddPointsOf(const Accessory& accessory) {
+  for (SceneObject* place : SocketsOf(accessory))
+    _attachmentPoints.push_back(std::make_unique<AttachmentPoint>(place, TypeOf(place->Name()), false));
+}
+
 void CharacterAttachmentPoints::Attach(int32_t accessory) {
-  for (const auto& point : _attachmentPoints)
-    if (TryAttach(accessory, *point)) return;
+  for (size_t i = 0; i < _attachmentPoints.size(); ++i)
+    if (TryAttach(accessory, *_attachmentPoints[i])) return;
 }
 
 void CharacterAttachmentPoints::AttachAll(int32_t accessory) {
-  for (const auto& point : _attachmentPoints) TryAttach(accessory, *point);
+  for (size_t i = 0; i < _attachmentPoints.size(); ++i) TryAttach(accessory, *_attachmentPoints[i]);
 }
 
 void CharacterAttachmentPoints::AttachPrefilled(const PlantBlueprint& species) {
   AttachAll(species.eyeAccessory);
   AttachAll(species.mouthAccessory);
+}
+
+void CharacterAttachmentPoints::SetMouthSize(float attribute) const {
+  ForEach<MouthAccessory>([&](MouthAccessory& mouth) { mouth.SetSize(attribute); });
 }
 
 AttachmentPoint* CharacterAttachmentPoints::GetRandomAvailableAttachmentPointForType(AttachmentPointType type,

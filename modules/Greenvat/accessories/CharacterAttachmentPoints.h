@@ -1,6 +1,6 @@
 #pragma once
-// All places of a plant where something grows: it is filled when the plant is made, with the face and the
-// growths of its species, or with those that it was bred with.
+// All places of a plant where something grows, also those on what it has grown: it is filled when the plant
+// is made, with the face and the growths of its species, or with those that it was bred with.
 #include <vector>
 
 #include "modules/Greenvat/accessories/AttachmentPoint.h"
@@ -14,6 +14,7 @@ struct PlantSaveData;
 
 // What a socket of a figure takes, by its name.
 AttachmentPointType TypeOf(const std::string& socket);
+std::vector<engine::SceneObject*> SocketsOf(const Accessory& accessory);
 
 class CharacterAttachmentPoints {
  public:
@@ -25,6 +26,7 @@ class CharacterAttachmentPoints {
   void Attach(int32_t accessory);     // at the first place that takes it
   void AttachAll(int32_t accessory);  // wherever it fits
   void AttachPrefilled(const PlantBlueprint& species);
+  void SetMouthSize(float attribute) const;
 
   void Tick(float seconds) const;
   void LookAt(bool doLookAt, const Vector3& position, float seconds) const;
@@ -45,6 +47,7 @@ class CharacterAttachmentPoints {
 
  private:
   bool TryAttach(int32_t accessory, AttachmentPoint& point);
+  void AddPointsOf(const Accessory& accessory);
   template <class T, class F>
   void ForEach(const F& act) const {
     for (const AttachmentPoint* point : _activeAttachmentPoints)

@@ -27,8 +27,9 @@ Ref<CameraMask> CameraMask::Create(Camera& camera, const Ref<SceneObject>& veil,
 }
 
 void CameraMask::AddObjectToMask(SceneObject& object) {
-  masked_.push_back({&object, object.Layer()});
-  object.SetLayerBelow(kMaskLayer);
+  if (object.Layer() != kMaskLayer) masked_.push_back({&object, object.Layer()});
+  object.SetLayer(kMaskLayer);
+  for (SceneObject* child : object.Children()) AddObjectToMask(*child);
 }
 
 void CameraMask::FadeOut(float fadeTime) {
@@ -59,7 +60,7 @@ void CameraMask::OnLateFrame() {
 
 void CameraMask::OnDestroy() {
   for (const Masked& masked : masked_)
-    if (masked.object) masked.object->SetLayerBelow(masked.layer);
+    if (masked.object) masked.object->SetLayer(masked.layer);
 }
 
 }  // namespace Greenvat

@@ -54,7 +54,18 @@ void CharacterNurtureEffects::Tick(float seconds) {
   if (_nurtureEffect == NurtureEffectType::Fast) SpeedTick();
 }
 
+// Its warmth has something of its own colour.
+void CharacterNurtureEffects::DyeWarmth() const {
+  if (!Hub::Instance()) return;
+  const Color own = Game().Plants().ColorsOf(_character.Data().colorSetIndex).head;
+  for (Hub::Effect* effect :
+       {&Hub::Instance()->warmParticleSystem, &Hub::Instance()->warmTrailParticleSystem})
+    for (Toolkit::ParticleSystemConfiguration& particles : effect->particleConfigurations)
+      particles.customStartColor = own;
+}
+
 void CharacterNurtureEffects::EmitWarmth(float strength) {
+  if (!std::exchange(isDyed_, true)) DyeWarmth();
   Hub::Emit(&Hub::warmParticleSystem, _character.GetCenterPosition(), strength);
 }
 

@@ -24,6 +24,7 @@ class CharacterNurtureEffects {
   static inline Toolkit::PerVisit<float> factor{0.5f};  // how wet it is, also in the next room
 
  private:
+  void DyeWarmth() const;
   void WarmTick();
   void WetTick(float seconds);
   void SpeedTick();
@@ -32,7 +33,7 @@ class CharacterNurtureEffects {
   engine::Vector3 _prevVelocity, _lastMushroomSpawnPosition;
   float _sincePuddle = 0;
   SceneAudioHub::Source _speedLoop, _warmFlyingLoop;
-  bool _isWarmAndFlying = false;
+  bool _isWarmAndFlying = false, isDyed_ = false;
 };
 
 }  // namespace Greenvat

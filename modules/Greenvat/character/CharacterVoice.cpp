@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "modules/Greenvat/accessories/AnimatedAccessory.h"
+#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
 
@@ -66,6 +67,7 @@ std::string CharacterVoice::ClipOf(VoiceEffect effect) const {
 bool CharacterVoice::PlayVoice(VoiceEffect effect, bool forcePlay) {
   _queueEffect = VoiceEffect::None;
   if (effect == VoiceEffect::None || (_disabled && !forcePlay)) return false;
+  if ((*Toolkit::AudioManager::isLoadingScene)()) return false;
   if (IsPlaying() && PriorityOf(effect) <= _curPriority) return false;
   FadeOut(kFade);
   _curPriority = PriorityOf(effect);

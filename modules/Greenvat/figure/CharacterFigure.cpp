@@ -72,6 +72,7 @@ void CharacterFigure::AddAccessories(const PlantHub& hub, const PlantSaveData& p
     attachmentPoints_.AttachAll(plant.eyeID);
   }
   attachmentPoints_.AttachPrefilled(species);
+  if (!isSeedling && plant.isCrossBred) attachmentPoints_.SetMouthSize(plant.breedAttributes.mouthSize);
   material_ = hub.PlantMaterial()->Copy();
   for (const Ref<Renderer>& renderer : parts_.body->GetAllBelow<Renderer>())
     renderer->SetSharedMaterial(material_);

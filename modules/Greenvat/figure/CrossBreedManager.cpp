@@ -102,7 +102,6 @@ void CrossBreedManager::LoadBreedJoints(SceneObject& plant, const PlantBlueprint
 void CrossBreedManager::LoadPottedPlantBreedData(PottedPlantSegment& segment, int segmentCount,
                                                  const PlantSaveData& data, const PlantBlueprint& species) {
   static constexpr float kLeast = 0.8f, kMost = 1.5f;
-  static constexpr int32_t kVenusFlytrap = 58;
   if (!data.isCrossBred || !species.sharedBreedConstraints) return;
   const JointBreedLimiter limiter(segment.Look(), species.breedConstraintLimiter.Get());
   SetupBreedJoints(segment.Look(), data,
@@ -114,12 +113,8 @@ void CrossBreedManager::LoadPottedPlantBreedData(PottedPlantSegment& segment, in
     size *= head;
     for (SceneObject* joint : segment.Look().Children()) joint->SetLocalScale(joint->LocalScale() / head);
   }
-  if (segmentCount == 1 && species.type == kVenusFlytrap)
-    for (const auto& point : segment.AttachmentPoints())
-      if (point->type == AttachmentPointType::Mouth)
-        point->transform->SetLocalScale(
-            point->transform->LocalScale() *
-            GetSizeChangeBasedOnInfluenceType(data, InfluenceType::MouthSize, 0.5f, kMost));
+  for (const auto& point : segment.AttachmentPoints())
+    if (auto* mouth = point->GetAccessory<MouthAccessory>()) mouth->SetSize(data.breedAttributes.mouthSize);
   segment.MultiplyScale(segmentCount == 1 ? SizeOfTop(segment.Look()) : Clamp(size, kLeast, kMost));
   limiter.ApplyLimits();
 }

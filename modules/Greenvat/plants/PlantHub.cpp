@@ -1,5 +1,7 @@
 #include "modules/Greenvat/plants/PlantHub.h"
 
+#include "engine/core/Log.h"
+
 namespace Greenvat {
 
 void PlantBlueprint::Fields(engine::FieldVisitor& f) {
@@ -35,6 +37,7 @@ engine::Ref<CharacterAnimationCurvesBlueprint> PlantHub::CurvesOf(const PlantBlu
 const PlantBlueprint& PlantHub::BlueprintOf(int32_t type) const {
   for (const PlantBlueprint& plant : m_Plants)
     if (plant.type == type) return plant;
+  engine::Log::Error("[PROBLEM] Missing blueprint for plant " + std::to_string(type));
   return m_Plants.at(0);
 }
 

@@ -212,7 +212,7 @@ void PottedPlant::PopulateSegmentWithAccessories(PottedPlantSegment& segment) {
   for (int i = 0; i < std::min(target, places); ++i)
     if (const AccessoryBlueprint* wanted = MostWanted(segment))
       if (AttachmentPoint* point = segment.GetRandomAvailableAttachmentPointForAccessory(*wanted, random))
-        AttachAccessory(*wanted, *point, eyeSeed_);
+        AttachAccessory(segment, *wanted, *point, eyeSeed_);
   AttachPrefilled(segment);
 }
 
@@ -236,7 +236,8 @@ const AccessoryBlueprint* PottedPlant::MostWanted(const PottedPlantSegment& segm
 // Its faces: each mouth, and the eyes that are sure or lucky.
 void PottedPlant::AttachPrefilled(PottedPlantSegment& segment) {
   const uint32_t phase = static_cast<uint32_t>(Random::Range(1, 1 << 30));
-  for (const auto& point : segment.AttachmentPoints()) {
+  for (size_t i = 0; i < segment.AttachmentPoints().size(); ++i) {  // it may bring more
+    AttachmentPoint* point = segment.AttachmentPoints()[i].get();
     const bool isEye = point->type == AttachmentPointType::Eye;
     if (!point->IsFace()) continue;
     const bool fills = point->prefilled || (isEye && random.Value() < _blueprint->eyePrefilledProbability);
@@ -254,12 +255,12 @@ void PottedPlant::AttachPrefilled(PottedPlantSegment& segment) {
     if (_plantBlueprint->eyePlayback == EyePlaybacksMode::VerticalOffset)
       seed += static_cast<uint32_t>(segments.size());
     if (_plantBlueprint->eyePlayback == EyePlaybacksMode::RandomButKeepSegmentSynced) seed = phase;
-    AttachAccessory(*accessory, *point, seed);
+    AttachAccessory(segment, *accessory, *point, seed);
   }
 }
 
-void PottedPlant::AttachAccessory(const AccessoryBlueprint& accessory, AttachmentPoint& point,
-                                  uint32_t seed) {
+void PottedPlant::AttachAccessory(PottedPlantSegment& segment, const AccessoryBlueprint& accessory,
+                                  AttachmentPoint& point, uint32_t seed) {
   Accessory& grown = point.Attach(accessory, seed);
   if (auto* part = dynamic_cast<AnimatedAccessory*>(&grown))
     part->SetPersonality(_plantSaveData.isCrossBred && _plantSaveData.personality != 5
@@ -268,6 +269,7 @@ void PottedPlant::AttachAccessory(const AccessoryBlueprint& accessory, Attachmen
   if (grown.Object() && _plantBlueprint->Grows(accessory.id))
     _materialCache.Dye(*grown.Object(), Game().Plants().ColorsOf(_plantBlueprint->colorSetIndex), false);
   _potDNA.AddAccessory(accessory.id);
+  segment.AddAttachmentPoints(grown);
 }
 
 // --- Its silhouette

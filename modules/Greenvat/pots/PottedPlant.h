@@ -60,7 +60,8 @@ class PottedPlant : public UpdateManagedBehaviour,
   void PopulateSegmentWithAccessories(PottedPlantSegment& segment);
   const AccessoryBlueprint* MostWanted(const PottedPlantSegment& segment);
   void AttachPrefilled(PottedPlantSegment& segment);
-  void AttachAccessory(const AccessoryBlueprint& accessory, AttachmentPoint& point, uint32_t seed);
+  void AttachAccessory(PottedPlantSegment& segment, const AccessoryBlueprint& accessory,
+                       AttachmentPoint& point, uint32_t seed);
   void ApplySilhouette() const;
   void AnimateSilhouette(float seconds);
   void InteractionTick(float seconds);

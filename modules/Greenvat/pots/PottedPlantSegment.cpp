@@ -66,6 +66,11 @@ Vector3 PottedPlantSegment::GetTopPosition() const {
 
 // --- What it bears
 
+void PottedPlantSegment::AddAttachmentPoints(const Accessory& accessory) {
+  for (SceneObject* place : SocketsOf(accessory))
+    _attachmentPoints.push_back(std::make_unique<AttachmentPoint>(place, TypeOf(place->Name()), false));
+}
+
 AttachmentPoint* PottedPlantSegment::GetRandomAvailableAttachmentPointForAccessory(
     const AccessoryBlueprint& accessory, RandomSource& random) {
   std::vector<AttachmentPoint*> shuffled;

@@ -40,6 +40,7 @@ class PottedPlantSegment {
 
   // --- What it bears
   const std::vector<std::unique_ptr<AttachmentPoint>>& AttachmentPoints() const { return _attachmentPoints; }
+  void AddAttachmentPoints(const Accessory& accessory);  // those on what it bears
   AttachmentPoint* GetRandomAvailableAttachmentPointForAccessory(const AccessoryBlueprint& accessory,
                                                                  engine::RandomSource& random);
   void AnimateHappyReaction() const;

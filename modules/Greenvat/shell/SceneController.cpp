@@ -29,6 +29,7 @@ void SceneController::OnStart() {
   Game().currentSceneController = this;
   Toolkit::BackKey::For(*this, &SceneController::OnBackKey);
   UpdateManagedBehaviour::OnStart();
+  Toolkit::AudioManager::isLoadingScene = Delegate<bool()>(this, [this] { return isLoadingScene_; });
   if (music) ambientVolume_ = music->Volume();
   if (Game().previousLoadedSceneName == "ChartScene" && FadeQuad::Instance())
     FadeQuad::Instance()->FadeInNow();  // its paper covers the room
@@ -133,6 +134,7 @@ void SceneController::LoadScene(const std::string& sceneToLoad) {
 }
 
 void SceneController::LoadSceneInternal(const std::string& scene) {
+  isLoadingScene_ = true;
   Game().previousLoadedSceneName = Owner().GetScene()->name;
   // What a station has done to the plant lasts until it leaves the lab again.
   if (Game().previousLoadedSceneName == "Lab") Game().savedNurtureEffect = NurtureEffectType::None;

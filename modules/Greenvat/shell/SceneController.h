@@ -74,7 +74,7 @@ class SceneController : public UpdateManagedBehaviour, public ISetuppable {
   engine::Ref<engine::Camera> camera;
   engine::Ref<GUIController> backButton;
   float sinceSave_ = 0, ambientVolume_ = 0.5f;
-  bool isPreparingSceneLoad_ = false, isFadingIn_ = true;
+  bool isPreparingSceneLoad_ = false, isLoadingScene_ = false, isFadingIn_ = true;
 };
 
 inline const SceneAudioHub& Sounds() { return SceneController::Instance()->SceneSounds(); }

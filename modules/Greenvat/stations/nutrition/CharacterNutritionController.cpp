@@ -36,6 +36,7 @@ void CharacterNutritionController::SwitchState(CharacterState newState) {
   const CharacterState previous = std::exchange(_curState, newState);
   _curStateTimer = 0;
   CharacterReactor& reactor = Character().Reactor();
+  if (newState != CharacterState::Looking) reactor.LookAt({}, 0, 0, CharacterReactor::kNever);  // it looks up
   switch (newState) {
     case CharacterState::Idle:
       mouth_->SetLock(false);
@@ -61,6 +62,8 @@ void CharacterNutritionController::SwitchState(CharacterState newState) {
       break;
     case CharacterState::Evolving:
     case CharacterState::Reacting:
+      mouth_->StopChewing();
+      break;
     case CharacterState::Energised:
       break;
   }
