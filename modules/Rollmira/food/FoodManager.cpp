@@ -56,7 +56,7 @@ void FoodManager::ReturnLostFood() {
   if (!stations.station || stations.stationDragging.IsMovingTowardsTargetStation()) return;
   std::vector<Ref<Food>> all = sceneFoods;
   for (const Ref<Food>& food : all) {
-    bool isFree = !food->dragger && food->IsDraggable() && food->HasPhysics() && !food->IsLerpingGraphics();
+    bool isFree = !food->dragger && food->IsDraggable() && !food->IsLerpingGraphics();
     if (IsOnScreen(*food)) food->seenFrom = stations.Type();
     bool isLost = isFree && food->seenFrom == stations.Type() && !IsOnScreen(*food);
     food->outOfBoundsTime = isLost ? food->outOfBoundsTime + Time::DeltaTime() : 0;
@@ -330,7 +330,6 @@ Ref<Material> FoodManager::Materials::Get(const Ref<Toolkit::FoodMesh>& look, Ma
   entry.look = Watch(look->GetLife());
   entry.material = look->MakeMaterial();
   entry.material->SetShader(Shader::Find("Restaurant Food"));
-  if (type == MaterialType::RollBackSide) entry.material->SetKeyword("BACK", true);
   return entry.material;
 }
 
