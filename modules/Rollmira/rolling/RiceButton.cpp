@@ -23,7 +23,8 @@ static const Curve& RollCurve(const char* name) { return (*Curves().rollTool)[na
 void RollingToolRattleObject::Fields(FieldVisitor& f) {
   f("rattlePivot", rattlePivot), f("rattleDefaultIntenisty", rattleDefaultIntenisty);
   f("rattleDefaultFrequency", rattleDefaultFrequency), f("rattleDefaultAngle", rattleDefaultAngle);
-  f("rattleDefaultDuration", rattleDefaultDuration);
+  f("rattleDefaultDuration", rattleDefaultDuration), f("rattleShadowPivot", rattleShadowPivot);
+  f("shadowDefaultDistance", shadowDefaultDistance);
 }
 
 void RollingToolRattleObject::Rattle(float intensity, float frequency, float angle, float duration) {
@@ -31,7 +32,10 @@ void RollingToolRattleObject::Rattle(float intensity, float frequency, float ang
   frequency_ = frequency < 0 ? rattleDefaultFrequency : frequency;
   angle_ = angle < 0 ? rattleDefaultAngle : angle;
   duration_ = duration < 0 ? rattleDefaultDuration : duration;
-  if (time_ < 0) home_ = rattlePivot->LocalRotation();
+  if (time_ < 0) {
+    home_ = rattlePivot->LocalRotation();
+    if (rattleShadowPivot) shadowHome_ = rattleShadowPivot->LocalPosition();
+  }
   time_ = 0;
   randomOffset_ = Random::Value();
 }
@@ -44,7 +48,12 @@ void RollingToolRattleObject::Tick() {
   float phase = static_cast<float>(Time::Now()) * frequency_ + randomOffset_;
   rattlePivot->SetLocalRotation(Quaternion::Euler(angle * std::sin(phase), 0, angle * std::cos(phase)) *
                                 home_);
-  if (time_ < strength.Duration()) return;
+  bool isOver = time_ >= strength.Duration();
+  if (rattleShadowPivot) {
+    float away = isOver ? 0 : strength(time_) * intensity_ * shadowDefaultDistance;
+    rattleShadowPivot->SetLocalPosition(shadowHome_ + Vector3(std::sin(phase), std::cos(phase), 0) * away);
+  }
+  if (!isOver) return;
   time_ = -1;
   rattlePivot->SetLocalRotation(home_);
 }
@@ -83,12 +92,20 @@ void RollingToolRiceButton::Fields(FieldVisitor& f) {
   ShapePanelControlButton::Fields(f);
   f("rollingArea", rollingArea), f("hose", hose), f("riceSplash", riceSplash);
   f("riceBlueprint", riceBlueprint), f("buttonTiltRattle", buttonTiltRattle);
-  f("buttonHintRattle", buttonHintRattle);
+  f("buttonHintRattle", buttonHintRattle), f("buttonBoxShadowPivot", buttonBoxShadowPivot);
+  f("buttonBoxTiltShadowScaleCurve", buttonBoxTiltShadowScaleCurve);
 }
 
 void RollingToolRiceButton::Init() {
   InitSubComponent(buttonTiltRattle);
   InitSubComponent(buttonHintRattle);
+  if (buttonBoxShadowPivot) shadowScale_ = buttonBoxShadowPivot->LocalScale();
+}
+
+void RollingToolRiceButton::Tick() {
+  ShapePanelControlButton::Tick();
+  if (buttonBoxShadowPivot)
+    buttonBoxShadowPivot->SetLocalScale(shadowScale_ * buttonBoxTiltShadowScaleCurve(AnimationTime()));
 }
 
 bool RollingToolRiceButton::IsUsing() const {

@@ -15,12 +15,13 @@ class RollingToolRattleObject final : public Toolkit::SubComponent {
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
   void Rattle(float intensity = -1, float frequency = -1, float angle = -1, float duration = -1);
-  engine::Ref<engine::SceneObject> rattlePivot;
+  engine::Ref<engine::SceneObject> rattlePivot, rattleShadowPivot;
 
  private:
   float rattleDefaultIntenisty = 1, rattleDefaultFrequency = 20, rattleDefaultAngle = 5,
-        rattleDefaultDuration = 0.2f;
+        rattleDefaultDuration = 0.2f, shadowDefaultDistance = 0.005f;
   engine::Quaternion home_;
+  engine::Vector3 shadowHome_;
   float time_ = -1, intensity_ = 1, frequency_ = 20, angle_ = 5, duration_ = 0.2f, randomOffset_ = 0;
 };
 
@@ -46,6 +47,7 @@ class RollingToolRiceButton final : public ShapePanelControlButton {
   RollingToolRiceButton() { isRollToolRiceButton = true; }
   void Fields(engine::FieldVisitor& f) override;
   void Init() override;
+  void Tick() override;
   void OnTouchStart(STTouch& touch) override;
   void OnTouchUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
@@ -58,6 +60,9 @@ class RollingToolRiceButton final : public ShapePanelControlButton {
   engine::Ref<ShapeMachineHose> hose;
   engine::Ref<RollingToolRiceSplash> riceSplash;
   engine::Ref<RollLayerBlueprint> riceBlueprint;
+  engine::Ref<engine::SceneObject> buttonBoxShadowPivot;
+  engine::Vector3 shadowScale_;
+  engine::Curve buttonBoxTiltShadowScaleCurve = engine::Curve::Linear(1, 1);
   RollingToolRattleObject buttonTiltRattle, buttonHintRattle;
 };
 
