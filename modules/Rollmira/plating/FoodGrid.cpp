@@ -74,20 +74,18 @@ FoodGridCell& FoodGrid::FindClosestGridCellFromPosition(const Vector3& position)
   });
 }
 
-// Nothing is piled higher than this over the plate.
+// Nothing is piled higher than this over the plate, neither there nor by a neighbour that reaches there.
 bool FoodGrid::CanStack(const FoodGridCell& cell) const {
-  constexpr float kMaxHeight = 0.5f;
-  return cell.Top() - gridTransform->Position().y < kMaxHeight;
-}
-
-FoodGridCell* FoodGrid::TryGetRandomFreeGridCell(bool force) {
-  size_t count = gridCells.size(), start = static_cast<size_t>(Random::Range(0, static_cast<int>(count)));
-  if (force) return &gridCells[start];
-  for (size_t i = 0; i < count; ++i) {
-    FoodGridCell& cell = gridCells[(start + i) % count];
-    if (cell.platingFoodStack.empty() || CanStack(cell)) return &cell;
-  }
-  return nullptr;
+  constexpr float kMaxHeight = 0.5f, kAbove = 3;
+  float highest = gridTransform->Position().y + kMaxHeight;
+  if (cell.Top() >= highest) return false;
+  Ray down{cell.Position() + Vector3(0, kAbove, 0), {0, -1, 0}};
+  return std::none_of(gridCells.begin(), gridCells.end(), [&](const FoodGridCell& other) {
+    return std::any_of(other.platingFoodStack.begin(), other.platingFoodStack.end(), [&](const Food& food) {
+      Vector3 point;
+      return food->RaycastAtRest(down, point) && point.y >= highest;
+    });
+  });
 }
 
 // Whether it would lie beside what is there.
@@ -102,6 +100,20 @@ static bool HasRoom(const FoodGrid& grid, const FoodGridCell& cell, const Platin
   });
 }
 
+// Beside the others if it can, else on a low pile.
+FoodGridCell* FoodGrid::TryGetRandomFreeGridCell(const PlatingFood& food) {
+  size_t count = gridCells.size(), start = static_cast<size_t>(Random::Range(0, static_cast<int>(count)));
+  auto first = [&](const auto& suits) -> FoodGridCell* {
+    for (size_t i = 0; i < count; ++i)
+      if (FoodGridCell& cell = gridCells[(start + i) % count]; suits(cell)) return &cell;
+    return nullptr;
+  };
+  if (FoodGridCell* cell = first([&](const FoodGridCell& one) { return HasRoom(*this, one, food); }))
+    return cell;
+  if (FoodGridCell* cell = first([&](const FoodGridCell& one) { return CanStack(one); })) return cell;
+  return first([](const FoodGridCell& one) { return one.platingFoodStack.empty(); });
+}
+
 // Large pieces go anywhere.
 FoodGridCell* FoodGrid::EvaluatePlacementCell(const PlatingFood& food, PlacementOrderType customOrderType) {
   constexpr float kLarge = 0.9f;
@@ -109,7 +121,7 @@ FoodGridCell* FoodGrid::EvaluatePlacementCell(const PlatingFood& food, Placement
       customOrderType == PlacementOrderType::None ? placementOrderType : customOrderType;
   if (food.RendererBounds().Size().Length() > kLarge) order = PlacementOrderType::Random;
   if (order == PlacementOrderType::Random) {
-    if (FoodGridCell* cell = TryGetRandomFreeGridCell(false)) return cell;
+    if (FoodGridCell* cell = TryGetRandomFreeGridCell(food)) return cell;
     Vector2 way = Random::InsideCircle();
     return &FindClosestGridCellFromPosition(gridTransform->Position() + Vector3(way.x, 0, way.y));
   }
@@ -127,7 +139,7 @@ FoodGridCell* FoodGrid::EvaluatePlacementCell(const PlatingFood& food, Placement
     if (FoodGridCell* cell =
             first([&](const auto& one) { return one.platingFoodStack.empty() == empty && CanStack(one); }))
       return cell;
-  return TryGetRandomFreeGridCell(true);
+  return &gridCells[static_cast<size_t>(Random::Range(0, static_cast<int>(gridCells.size())))];
 }
 
 // A full cell counts as one unit farther away.

@@ -60,7 +60,7 @@ class FoodGrid final : public engine::Component {
  private:
   void SetFieldCells();
   bool CanStack(const FoodGridCell& cell) const;
-  FoodGridCell* TryGetRandomFreeGridCell(bool force);
+  FoodGridCell* TryGetRandomFreeGridCell(const PlatingFood& food);
 };
 
 }  // namespace Rollmira

@@ -120,6 +120,24 @@ float PlatingFood::PivotHeight() const {
   return place.y - FindClosestVertexPositionFromPosition(place - Vector3(0, 10, 0)).y;
 }
 
+Matrix4 PlatingFood::RestPose() const {
+  Vector3 target = targetTime_ >= 0 ? targetEnd_ : targetPosition_;
+  Vector3 place = !parentTransform_ ? Owner().Position()
+                  : stackedOntoFood ? stackedOntoFood->RestPose().Point(target)
+                                    : parentTransform_->TransformPoint(target);
+  return Matrix4::Compose(place, Owner().Rotation(), platingScale_);
+}
+
+bool PlatingFood::RaycastAtRest(const Ray& ray, Vector3& point) const {
+  Matrix4 rest = RestPose() * Matrix4::Compose(graphicsPosition_, graphicsRotation_, graphicsScale_),
+          toNow = Graphics().LocalToWorld() * rest.Inverse();
+  RaycastHit3D hit;
+  if (!meshCollider->Raycast({toNow.Point(ray.origin), toNow.Direction(ray.direction)}, 100, hit))
+    return false;
+  point = toNow.Inverse().Point(hit.point);
+  return true;
+}
+
 // --- Every frame
 
 void PlatingFood::Arrive() {

@@ -32,6 +32,9 @@ class PlatingFood final : public SceneFood {
   void StartAnimateTargetPosition(const Vector3& position);
   Vector3 FindClosestVertexPositionFromPosition(const Vector3& position) const;
   float PivotHeight() const;  // over its lowest point
+  // Where it will lie, however it moves now.
+  engine::Matrix4 RestPose() const;
+  bool RaycastAtRest(const engine::Ray& ray, Vector3& point) const;
   bool IsBeingPlated() const { return platingWeight_ < 1; }
 
   // --- What it shows

@@ -66,18 +66,17 @@ PlatingTool::Plated PlatingTool::FoodBelow(const Vector3& place, Vector3& point)
   return hit.collider->GetAbove<PlatingFood>();
 }
 
-void PlatingTool::LieOn(const Plated& food, const Plated& support, const Vector3& point) {
-  float height = food->PivotHeight();
+void PlatingTool::LieOn(const Plated& food, const Plated& support, const Vector3& target) {
   FoodGridCell& cell = *support->GetGridCell();
   food->StackOnto(support);
   station_->mainFoodGrid->AddToCellStack(food, cell);
   food->SetRealParent(*support->parentingTransform);
-  food->SetTargetPosition(support->parentingTransform->InverseTransformPoint(point + Vector3(0, height, 0)));
+  food->SetTargetPosition(target);
 }
 
 // Long food in an outer cell is drawn in, until it doesn't stick out over the plate.
 static Vector3 WithinRim(const PlatingFood& food, const FoodGridCell& cell) {
-  constexpr float kRim = 0.7f;  // where cells lie within one unit
+  constexpr float kRim = 0.65f;  // where cells lie within one unit
   const SceneObject& plate = *cell.grid->gridTransform;
   Vector3 size = food.foodInstance->GetCombinedLocalBounds().Size();
   float reach = std::max(size.x, size.y) / 2 * food.foodInstance->scaleFactor;
@@ -87,14 +86,15 @@ static Vector3 WithinRim(const PlatingFood& food, const FoodGridCell& cell) {
 }
 
 void PlatingTool::LieInCell(const Plated& food, FoodGridCell& cell) {
-  Vector3 above = cell.Position() + Vector3(0, 1, 0);
-  if (Plated top = cell.GetStackTop())
-    return LieOn(food, top, top->FindClosestVertexPositionFromPosition(above));
-  float height = food->PivotHeight();
+  Vector3 height(0, food->PivotHeight(), 0);
+  if (Plated top = cell.GetStackTop()) {
+    Vector3 point = top->FindClosestVertexPositionFromPosition(cell.Position() + Vector3(0, 1, 0));
+    return LieOn(food, top, top->parentingTransform->InverseTransformPoint(point + height));
+  }
   food->LeaveSupport();
   station_->mainFoodGrid->AddToCellStack(food, cell);
   food->SetRealParent(FoodParent());
-  food->SetTargetPosition(FoodParent().InverseTransformPoint(WithinRim(*food, cell) + Vector3(0, height, 0)));
+  food->SetTargetPosition(FoodParent().InverseTransformPoint(WithinRim(*food, cell) + height));
 }
 
 void PlatingTool::AddFoodToPlate(const Plated& food) {
@@ -104,7 +104,8 @@ void PlatingTool::AddFoodToPlate(const Plated& food) {
   Vector3 point;
   Plated support = FoodBelow(food->Owner().Position(), point);
   if (support && support->GetGridCell() && point.y < FoodParent().Position().y + MaxStackHeight) {
-    LieOn(food, support, point);
+    point.y += food->PivotHeight();
+    LieOn(food, support, support->parentingTransform->InverseTransformPoint(point));
   } else {
     FoodGridCell* cell = &station_->mainFoodGrid->FindClosestGridCellFromPosition(food->Owner().Position());
     if (support) cell = &station_->mainFoodGrid->EvaluateClosestFreeCell(*food);
@@ -142,12 +143,34 @@ void PlatingTool::PushTurntable(const Vector3& place) {
   station_->spinningPlate->TryAddForce(force);
 }
 
+// The highest of what it would touch there, as that will lie: some may still be in the air.
+PlatingTool::Plated PlatingTool::FoodBelowAtRest(const PlatingFood& food, Vector3& place) const {
+  constexpr float kFootprint = 0.85f, kAbove = 3;
+  Vector3 middle = place + Vector3(0, kAbove, 0), reach = food.RendererBounds().extents * kFootprint;
+  Plated highest;
+  for (float x : {0.f, -1.f, 1.f})
+    for (float z : {0.f, -1.f, 1.f})
+      for (const Plated& other : platingFoodsOnPlate) {
+        Vector3 point;
+        if (!other->RaycastAtRest({middle + Scale(reach, {x, 0, z}), {0, -1, 0}}, point) ||
+            point.y <= place.y)
+          continue;
+        place.y = point.y;
+        highest = other;
+      }
+  return highest;
+}
+
 bool PlatingTool::SetThrownInPosition(const Plated& food) {
   if (food->GetGridCell()) return true;
   FoodGridCell* cell = station_->mainFoodGrid->EvaluatePlacementCell(*food, PlacementOrderType::None);
   if (!cell) return false;
   PushTurntable(cell->Position());
-  LieInCell(food, *cell);
+  Vector3 place = WithinRim(*food, *cell);
+  if (Plated support = FoodBelowAtRest(*food, place))
+    LieOn(food, support, support->RestPose().Inverse().Point(place + Vector3(0, food->PivotHeight(), 0)));
+  else
+    LieInCell(food, *cell);
   food->BounceImpact(DensityOf(*food), 1, false);
   Settle(food);
   return true;

@@ -59,7 +59,9 @@ class PlatingTool final : public Tool {
 
  private:
   engine::SceneObject& FoodParent() const;
-  void LieOn(const Plated& food, const Plated& support, const Vector3& point);
+  // The target is in the support's space.
+  void LieOn(const Plated& food, const Plated& support, const Vector3& target);
+  Plated FoodBelowAtRest(const PlatingFood& food, Vector3& place) const;
   void LieInCell(const Plated& food, FoodGridCell& cell);
   void Settle(const Plated& food);
   void Added(const Plated& food);
