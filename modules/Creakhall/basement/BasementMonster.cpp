@@ -6,6 +6,7 @@
 #include "modules/Creakhall/basement/Basement.h"
 #include "modules/Creakhall/basement/BasementAudioHub.h"
 #include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/house/Tracking.h"
 
 using namespace engine;
 using Toolkit::STTouch;
@@ -75,6 +76,7 @@ void BasementMonsterInteraction::TryWakeUpMonster(const STTouch& touch) {
   monster->monsterRendering.SetSkinTintTarget(0, 1);
   monster->monsterAnimation.WakeUp();
   AudioManager::PlayEffect(Sound(&BasementAudioHub::wakeupScream));
+  Tracking::OnMonsterWakeUp();
   Log::Info("[Basement] The monster is awake");
 }
 
@@ -87,6 +89,7 @@ void BasementMonsterInteraction::TakeTouch(STTouch& touch) {
   } else if (teethPlayer->IsTouchingTooth(touch)) {
     touch.Used = true;
     _activeTeethTouches.push_back(&touch);
+    Tracking::CatchTouches("Teeth");
   } else
     Game::RoomAs<Basement>()->spriteManager->AddActiveTouch(touch);
 }

@@ -5,6 +5,7 @@
 #include "modules/Creakhall/basement/Basement.h"
 #include "modules/Creakhall/basement/Brain.h"
 #include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/saves/Achievements.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
 
@@ -188,6 +189,8 @@ void BasementSongSequencer::TryEndSwitch() {
   _isReadyToPlayNext = true;
   spinSwitch->canSpin = true;
   Log::Info("[Basement] Song " + std::to_string(currentTrackBundle));
+  Tracking::OnBasementTrackChange(next);
+  Tracking::CatchTouches("Brain Switch");
   Achievements::SetAchievementCompleted(Achievements::AchievementsList::trackSwitch);
   OnEndSwitch();
 }

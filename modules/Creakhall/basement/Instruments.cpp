@@ -2,6 +2,7 @@
 
 #include "modules/Creakhall/basement/Basement.h"
 #include "modules/Creakhall/basement/BasementAudioHub.h"
+#include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/saves/Achievements.h"
 
 using namespace engine;
@@ -101,6 +102,7 @@ void InteractionInstrument::OnTouchEnd() {
   if (boneController->amountRepositioned > endAnimationBoneRepositionThreshold)
     animation.PlayAnimation(touchEndAnimation, false);
   if (blockInstrumentOnThisTouch) blockInstrumentOnThisTouch->isAvailableForTouches = true;
+  Tracking::CatchTouches(OwnerName());
 }
 
 void InteractionInstrument::OnTap() { monster_->monsterAnimation.PlayAnimation(tapAnimation, false); }

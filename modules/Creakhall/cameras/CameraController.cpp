@@ -7,6 +7,7 @@
 #include "engine/device/Screen.h"
 #include "modules/Creakhall/house/Game.h"
 #include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/house/Tracking.h"
 #include "toolkit/dragging/ObjectDragger.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
@@ -97,6 +98,7 @@ void CameraTargetController::AnimateImpact(const Vector3& direction) {
 void CameraTargetController::GoTo(int index) {
   if (index < 0 || index >= static_cast<int>(targets.size())) return;
   _previousTargetIndex = std::exchange(_currentTargetIndex, index);
+  Tracking::OnUserChangesScreens(index);
   _activeCameraTarget.time = 1 - _activeCameraTarget.time;
   _touch = nullptr;
   RoradeVoriz::Instance()->Deactivate();

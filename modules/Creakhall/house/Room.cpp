@@ -4,6 +4,7 @@
 #include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/doors/Door.h"
 #include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/player/Character.h"
 #include "modules/Creakhall/sounds/AudioController.h"
 #include "modules/Creakhall/sounds/AudioHub.h"
@@ -23,8 +24,11 @@ void Room::Fields(FieldVisitor& f) {
 
 void Room::Setup() {
   _currentLevel = LevelManager::GetCurrentLevel();
+  if (_currentLevel) Tracking::OnEnterRoom(_currentLevel->levelName);
   if (playMusicAutomatically) PlayRoomMusic();
 }
+
+void Room::OnRoomExit() { Tracking::OnExitRoom(); }
 
 void Room::_LateSetup() {
   MasterBehaviour::_LateSetup();

@@ -33,7 +33,7 @@ class Room : public Toolkit::MasterBehaviour {
   void _LateSetup() override;
 
   // Around a change of room, in this order. The file is written before the last one.
-  virtual void OnRoomExit() {}
+  virtual void OnRoomExit();
   virtual void UpdateSaveData() {}  // into the room's save record
   virtual void OnRoomLeave() {}
   virtual void LoadData() {}  // from there, when everybody in the room is ready

@@ -70,6 +70,9 @@ void Kitchen::LoadNodeStructure() {
   SerializedKitchenNodeStructure::Load(*this, *layout);
 }
 
-void Kitchen::OnRoomExit() { playerSavedNodeStructure = SerializedKitchenNodeStructure::Save(*this); }
+void Kitchen::OnRoomExit() {
+  Room::OnRoomExit();
+  playerSavedNodeStructure = SerializedKitchenNodeStructure::Save(*this);
+}
 
 }  // namespace Creakhall

@@ -1,6 +1,7 @@
 #include "modules/Creakhall/laboratory/LabMixingController.h"
 
 #include "engine/core/Log.h"
+#include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
 
@@ -29,6 +30,8 @@ void LabMixingController::ApplyMixResultOnMonster() {
   _lastAppliedMix = _mixWaitList.front();
   _mixWaitList.pop_front();
   Log::Info("[Laboratory] The monster was hit with " + _lastAppliedMix.ToString());
+  Tracking::SendEvent("User Throwed Potion At Monster", {{"Location Name", Tracking::Location()},
+                                                         {"Potion Ingredient", _lastAppliedMix.ToString()}});
   ApplyResultOnMonster(_lastAppliedMix, true);
   CountDeeds(_lastAppliedMix);
   Laboratory::Here().UpdateSaveData();

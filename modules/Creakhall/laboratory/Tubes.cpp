@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
+#include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
@@ -75,7 +76,11 @@ void LiquidTubeConnector::Flow(float seconds) {
     if (_colorStart == 1) return _colorEnd = 0, ReleaseBall();
   }
   if (_colorEnd < 1) return;
-  if (!std::exchange(hasMixed_, true)) _containerToFill->SetMix(mix_, skin_.Look());
+  if (!std::exchange(hasMixed_, true)) {
+    _containerToFill->SetMix(mix_, skin_.Look());
+    Tracking::SendEvent("User Created Potion Ball",
+                        {{"Location Name", Tracking::Location()}, {"Potion Ingredient", mix_.ToString()}});
+  }
   _containerToFill->Fill(seconds, color_);
   if (_isFilling) PlayFilling();
 }

@@ -247,6 +247,8 @@ void SimpleLurker::Live(bool inView) {
       if (_currentHiddenT > _timeUntilShow) {
         _currentHiddenT = t_ = 0;
         _lurkerState = LurkerState::Appearing;
+        for (LurkerAntenna& antenna : antennas)
+          if (!antenna.scaleOnAppear && antenna.runOnAppear) antenna.AntennaRun();
       }
       return MoveBetween(0);
     case LurkerState::None:

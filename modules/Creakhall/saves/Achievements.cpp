@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
+#include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
 
 using namespace engine;
@@ -27,6 +28,7 @@ void Achievements::SetAchievementCompleted(AchievementsList achievement) {
   AchievementData* data = Data().GetAchievementData(achievement);
   if (!data || std::exchange(data->isCompleted, true)) return;
   Log::Info("[Achievement] " + NameOf(achievement));
+  Tracking::SendEvent("Achievement Completed", {{"Achievement", NameOf(achievement)}});
   if (IsAllCompleted()) Data().AreAllAchievementsCompleted = true;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Preferences.h"
 #include "modules/Creakhall/house/Entry.h"
+#include "modules/Creakhall/house/Tracking.h"
 
 using namespace engine;
 using Toolkit::DataManager;
@@ -236,6 +237,7 @@ void ApplicationDataManager::CheckResetData() {
   if (Preferences::GetInt(kReset) == 0) return;
   SetDefaults();
   Preferences::SetInt(kReset, 0);
+  Tracking::SendEvent("[Settings]-Reset");
 }
 
 }  // namespace Creakhall

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/topfloor/FeedingShow.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
 #include "toolkit/touch/RoradeVoriz.h"
@@ -99,6 +100,9 @@ void TopFloorMagicObject::_Tick() {
   TopFloorMagicObjectStep& step = *sequence[static_cast<size_t>(currentSequenceIndex)];
   step.SequenceTick();
   if (step.IsCompleted()) {
+    Tracking::SendEvent("User Solves Puzzle", {{"Location Name", Tracking::Location()},
+                                               {"Puzzle Name", NameOf(magicObjectType)},
+                                               {"Puzzle Sequence", std::to_string(currentSequenceIndex)}});
     Achievements::CheckPuzzleCompletion(magicObjectType, currentSequenceIndex);
     NextSequence();
   }

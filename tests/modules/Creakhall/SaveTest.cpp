@@ -4,10 +4,12 @@
 
 #include <filesystem>
 
+#include "engine/core/Time.h"
 #include "engine/device/Application.h"
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
 #include "modules/Creakhall/house/Entry.h"
+#include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
 
 using namespace Creakhall;
@@ -93,4 +95,26 @@ TEST_F(HouseSave, DeedsOfSeveralSteps) {
     Achievements::SetAchievementCompleted(static_cast<Deed>(i));
   }
   EXPECT_TRUE(Data().GetCharacterData().AreAllAchievementsCompleted);
+}
+
+TEST(HouseTracking, PutsAVisitTogetherWhenTheRoomIsLeft) {
+  const int64_t start = 1'700'000'000'000;
+  auto at = [start](int seconds) { engine::Clock::SetStart(start + seconds * 1000); };
+  at(0);
+  Tracking::OnEnterRoom("Kitchen");
+  Tracking::CatchTouches("Pear");
+  Tracking::CatchTouches("Pear");
+  at(3);
+  Tracking::OnUserChangesScreens(1);
+  at(10);
+  Tracking::OnUserChangesScreens(0);
+  at(12);
+  Tracking::OnExitRoom();
+  engine::Clock::UseSystem();
+  const std::map<std::string, std::string> wanted{{"Location Name", "Kitchen"},
+                                                  {"Duration", "12"},
+                                                  {"Screen 1 Duration", "5"},
+                                                  {"Screen 2 Duration", "7"},
+                                                  {"Pear", "2"}};
+  EXPECT_EQ(Tracking::Parameters(), wanted);
 }

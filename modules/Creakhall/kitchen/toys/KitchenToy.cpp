@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
+#include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/kitchen/Kitchen.h"
 #include "modules/Creakhall/utils/Utils.h"
 
@@ -191,6 +192,7 @@ void KitchenToy::OnDragUpdate(const Vector3&, ObjectDragger&) {
 }
 
 void KitchenToy::OnDragEnd(const Vector3&, ObjectDragger&) {
+  if (toyShape != ToyShapeEnum::None) Tracking::CatchTouches(NameOf(toyShape));
   if (_dragJoint) _dragJoint->SetFrequency(_originalFrequency);
   if (_rigidbody->Velocity().Length() > 3) PlaySwoosh();
   if (IsNode()) return;

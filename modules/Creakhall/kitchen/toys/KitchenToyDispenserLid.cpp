@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/kitchen/KitchenAudioHub.h"
 
 using namespace engine;
@@ -36,7 +37,10 @@ void KitchenToyDispenserLid::ClearTouch() {
   _activeTouch = nullptr;
 }
 
-void KitchenToyDispenserLid::ReleaseLid() { Enter(LidStatus::Closing); }
+void KitchenToyDispenserLid::ReleaseLid() {
+  Enter(LidStatus::Closing);
+  Tracking::CatchTouches("ToyDispenser");
+}
 
 void KitchenToyDispenserLid::PlayRecieveToy() {
   if (lidStatus == LidStatus::None) Enter(LidStatus::RecievingToy);

@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/physics2d/Physics2D.h"
 #include "modules/Creakhall/cameras/CameraController.h"
+#include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/kitchen/Kitchen.h"
 #include "modules/Creakhall/saves/Achievements.h"
 #include "modules/Creakhall/utils/Utils.h"
@@ -79,6 +80,7 @@ void KitchenVacuum::OnDragStart(const Vector3&, ObjectDragger& dragger) {
   dragger.defaultTouchOffset.y = 0;
   _blowOutTimer = -0.1f;
   _toy->DisconnectFromJoints();
+  Tracking::CatchTouches(Sucks() ? "Vacuum" : "Blower");
   AudioManager::PlayEffect(
       Sound(Sucks() ? &KitchenAudioHub::vacuumHoseGrab : &KitchenAudioHub::birtHoseGrab));
 }

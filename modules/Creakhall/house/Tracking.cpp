@@ -1,0 +1,50 @@
+#include "modules/Creakhall/house/Tracking.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+
+namespace Creakhall {
+
+Tracking::Visit Tracking::visit;
+
+static double ClockSeconds() { return static_cast<double>(engine::Clock::UtcMilliseconds()) / 1000; }
+static std::string Whole(double seconds) { return std::to_string(std::lrint(seconds)); }
+
+// The first value of a name counts. Nobody asks for the event's own name.
+void Tracking::SendEvent(const std::string& /*eventName*/, const Pairs& pairs) {
+  parameters.clear();
+  parameters.insert(pairs.begin(), pairs.end());
+}
+
+void Tracking::Turns::SwitchTo(int next) {
+  const double now = ClockSeconds();
+  if (current >= 0) seconds[current] += now - since;
+  current = next;
+  since = now;
+}
+
+void Tracking::Turns::AddTo(Pairs& pairs, const std::string& what) const {
+  for (const auto& [index, time] : seconds)
+    pairs.emplace_back(what + " " + std::to_string(index + 1) + " Duration", Whole(time));
+}
+
+void Tracking::OnEnterRoom(const std::string& levelName) {
+  visit = {.levelName = levelName, .enterTime = ClockSeconds()};
+  visit.screens.SwitchTo(0);
+  SendEvent("User Enters Room", {{"Location Name", levelName}});
+}
+
+void Tracking::OnExitRoom() {
+  visit.screens.SwitchTo(-1);
+  visit.tracks.SwitchTo(-1);
+  Pairs pairs{{"Location Name", visit.levelName}, {"Duration", Whole(ClockSeconds() - visit.enterTime)}};
+  if (visit.screens.seconds.size() > 1) visit.screens.AddTo(pairs, "Screen");
+  visit.tracks.AddTo(pairs, "Track");
+  if (visit.monsterWokeUp) pairs.emplace_back("Monster Wakes Up", "1");
+  for (const auto& [feature, touches] : visit.featureTouches)
+    pairs.emplace_back(feature, std::to_string(touches));
+  SendEvent("User Exists Room", pairs);
+}
+
+}  // namespace Creakhall
