@@ -1,6 +1,7 @@
 #include "modules/Rollmira/photo/PhotoCaptureController.h"
 
 #include "engine/core/Time.h"
+#include "framework/mirelaudio/AudioManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/gui/GUIManager.h"
@@ -23,7 +24,8 @@ namespace Rollmira {
 void PhotoCaptureController::Fields(FieldVisitor& f) {
   f("photoFrame", photoFrame), f("platingCaptureCamera", platingCaptureCamera);
   f("servingCaptureCamera", servingCaptureCamera), f("backdropImage", backdropImage);
-  f("audioMixer", audioMixer), f("timeScaleDurationToZero", timeScaleDurationToZero);
+  f("audioMixer", audioMixer), f("polaroidBigAppearSound", polaroidBigAppearSound);
+  f("polaroidBigRemoveSound", polaroidBigRemoveSound), f("timeScaleDurationToZero", timeScaleDurationToZero);
   f("timeScaleDurationToOne", timeScaleDurationToOne);
 }
 
@@ -78,13 +80,19 @@ void PhotoCaptureController::DidCapture() {
   DarkOverlayStart();
 }
 
+void PhotoCaptureController::Play(const Ref<AudioClip>& sound) {
+  if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->Play(sound);
+}
+
 void PhotoCaptureController::DarkOverlayStart() {
   timeScaleTarget_ = 0;
+  Play(polaroidBigAppearSound);
   if (Ref<Toolkit::MusicPlayer> music = Toolkit::MusicPlayer::Instance())
     music->SetMasterVolume(Game::RestaurantMusicVolume / 2, 4);
 }
 
 void PhotoCaptureController::PutAway() {
+  Play(polaroidBigRemoveSound);
   const StationManager& stations = *TheGame().stationManager;
   if (stations.IsAt(StationType::Serving) || stations.IsAt(StationType::PlatePresentation))
     TheGame().guiManager->SetPhotoButtonEnabled(true, 1);

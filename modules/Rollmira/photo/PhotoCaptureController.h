@@ -2,6 +2,7 @@
 // A photo of the food on the plate, before a backdrop, or of the customer. While it is looked at, time comes
 // to a stop, and the room is silent.
 #include "engine/animation/Curve.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioMixer.h"
 #include "modules/Rollmira/photo/PhotoCamera.h"
 #include "toolkit/buttons/UiAnimationCurveButton.h"
@@ -26,10 +27,12 @@ class PhotoCaptureController final : public Toolkit::MasterBehaviour {
   void PutAway();
   void SetPlatingCameraFraming();
   void SetTimeScale(float scale);
+  static void Play(const engine::Ref<engine::AudioClip>& sound);  // although the room is silent
   engine::Ref<Pictures::PhotoFrame> photoFrame;
   engine::Ref<DynamicPhotoCamera> platingCaptureCamera;
   engine::Ref<PhotoCamera> servingCaptureCamera;
   engine::Ref<BackdropImage> backdropImage;
+  engine::Ref<engine::AudioClip> polaroidBigAppearSound, polaroidBigRemoveSound;
   engine::Ref<engine::AudioMixer> audioMixer;  // with PhotoAffectedPitch and PhotoAffectedVolume
   float timeScaleDurationToZero = 2, timeScaleDurationToOne = 1;
   float timeScaleTarget_ = 1, currentTimeScale_ = 1;

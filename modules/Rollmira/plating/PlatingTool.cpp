@@ -97,17 +97,19 @@ void PlatingTool::LieInCell(const Plated& food, FoodGridCell& cell) {
   food->SetTargetPosition(FoodParent().InverseTransformPoint(WithinRim(*food, cell) + height));
 }
 
-void PlatingTool::AddFoodToPlate(const Plated& food) {
+void PlatingTool::AddFoodToPlate(const Plated& food) { AddFoodToPlate(food, food->Owner().Position()); }
+
+void PlatingTool::AddFoodToPlate(const Plated& food, const Vector3& place) {
   constexpr float kJustThrown = 0.3f;
   bool isThrown = static_cast<float>(Time::Now()) - food->timeCreated < kJustThrown;
   if (isThrown && SetThrownInPosition(food)) return;
   Vector3 point;
-  Plated support = FoodBelow(food->Owner().Position(), point);
+  Plated support = FoodBelow(place, point);
   if (support && support->GetGridCell() && point.y < FoodParent().Position().y + MaxStackHeight) {
     point.y += food->PivotHeight();
     LieOn(food, support, support->parentingTransform->InverseTransformPoint(point));
   } else {
-    FoodGridCell* cell = &station_->mainFoodGrid->FindClosestGridCellFromPosition(food->Owner().Position());
+    FoodGridCell* cell = &station_->mainFoodGrid->FindClosestGridCellFromPosition(place);
     if (support) cell = &station_->mainFoodGrid->EvaluateClosestFreeCell(*food);
     if (static_cast<int>(cell->platingFoodStack.size()) > MaxFoodInStack)
       cell = station_->mainFoodGrid->EvaluatePlacementCell(*food, PlacementOrderType::PlacementArrayReverse);
@@ -180,6 +182,7 @@ void PlatingTool::LiftPlatingFood(const Plated& food) {
   if (FoodGridCell* cell = food->GetGridCell()) {
     draggedChildStack_ = cell->GetChildStack(*food);
     for (const Plated& one : draggedChildStack_) {
+      one->positionOnStartDrag = one->Owner().Position();
       one->meshCollider->SetEnabled(false);
       station_->mainFoodGrid->RemoveFromCellStack(*one);
       std::erase(platingFoodsOnPlate, one);
@@ -201,14 +204,18 @@ void PlatingTool::Forget(PlatingFood& food) {
   std::erase(draggedChildStack_, gone);
   station_->mainFoodGrid->RemoveFromCellStack(food);
   food.LeaveSupport();
-  // What lies on it finds another place.
-  std::vector<Plated> above = food.connectedFoods;
+  // What lies on it finds another place; what was lifted with it goes back to where it lay.
+  std::vector<Plated> lifted = std::exchange(draggedChildStack_, {}), above = food.connectedFoods;
   food.connectedFoods.clear();
   for (const Plated& one : above) {
     if (!one || one->Destroyed() || one->isDeliveredToServing) continue;
     one->stackedOntoFood = nullptr;
+    bool wasLifted = std::find(lifted.begin(), lifted.end(), one) != lifted.end();
+    Vector3 place = wasLifted ? one->positionOnStartDrag : one->Owner().Position();
     LiftPlatingFood(one);
-    AddFoodToPlate(one);
+    for (const Plated& other : lifted)
+      if (other != one && other->Owner().IsBelow(one->Owner())) draggedChildStack_.push_back(other);
+    AddFoodToPlate(one, place);
   }
   if (dragged_ == &food) StopDragging(gone);
   changedAtFrame_ = Time::FrameCount();

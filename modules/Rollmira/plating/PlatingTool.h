@@ -29,8 +29,9 @@ class PlatingTool final : public Tool {
 
   // --- Where food comes to rest
   void AddFoodToPlate(const Plated& food);
-  bool SetThrownInPosition(const Plated& food);  // of one that was tapped on the tray
-  void LiftPlatingFood(const Plated& food);      // with what lies on it
+  void AddFoodToPlate(const Plated& food, const Vector3& place);  // as if it was let go there
+  bool SetThrownInPosition(const Plated& food);                   // of one that was tapped on the tray
+  void LiftPlatingFood(const Plated& food);                       // with what lies on it
   void Forget(PlatingFood& food);
   bool CanAddFoodToPlate() const;
   void SetStackGridPositions();  // for another plate

@@ -14,8 +14,10 @@
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/tray/TrayFood.h"
 
 using namespace engine;
@@ -37,6 +39,14 @@ bool IsOffScreen(const SceneFood& food) {
   const Vector3 at = TheGame().cameraManager->mainCamera->WorldToScreen(food.RendererBounds().center);
   return at.x < 0 || at.y < 0 || at.x > static_cast<float>(Screen::Width()) ||
          at.y > static_cast<float>(Screen::Height());
+}
+
+// On the plate, but no finger finds it there.
+bool IsForgotten(const Ref<PlatingFood>& food) {
+  if (food->isDeliveredToServing) return false;
+  for (Ref<PlatingFood> one = food; one; one = one->stackedOntoFood)
+    if (one->dragger || one->IsLerpingGraphics()) return false;
+  return !Contains(TheGame().toolManager->Get<PlatingTool>(ToolType::Plating)->platingFoodsOnPlate, food);
 }
 
 // Empty when all is well.
@@ -61,6 +71,7 @@ std::string Fault(const FoodManager& manager, const FoodInstance& food) {
   const Ref<SceneFood> body = food.foodGameObject ? Ref<SceneFood>(food.foodGameObject) : food.platingFood;
   if (food.foodGameObject && !Contains(manager.sceneFoods, food.foodGameObject)) return "isn't in the scene";
   if (food.platingFood && !Contains(manager.platingFoods, food.platingFood)) return "isn't on the plate";
+  if (food.platingFood && IsForgotten(food.platingFood)) return "is forgotten on the plate";
   if (!IsSound(body->Owner())) return "is nowhere";
   if (!body->meshRenderer->Enabled()) return "is invisible";
   const bool isHere =
