@@ -85,6 +85,7 @@ class Laboratory : public Room {
   engine::Ref<MixingButton> mixLiquidButton, deleteLiquidButton;
   engine::Ref<engine::SceneObject> tableTransform, floorTransform;
   engine::Ref<VialManager> vialManager;
+  engine::Ref<engine::Collider3D> vialHolderCillider;  // what the arms hang from
 };
 
 }  // namespace Creakhall

@@ -86,7 +86,8 @@ void Vial::Tick() {
 
 void Vial::OnContactBegin(const Contact3D& contact) {
   const float speed = contact.relativeVelocity.Length();
-  const bool isSafe = _dragedFromContainer && _dragedFromContainerTime < INVULNERABLE_TIME;
+  const bool isSafe = _dragedFromContainer && _dragedFromContainerTime < INVULNERABLE_TIME &&
+                      contact.other == Laboratory::Here().vialHolderCillider;
   if (!vialSpawner && !IsDragged() && !isSafe && speed > 3) return Disappear();
   PlayCollision(speed);
 }
