@@ -22,11 +22,13 @@ namespace Rollmira {
 void SlicingTool::Fields(FieldVisitor& f) {
   Tool::Fields(f);
   f("cuttingSpeedToStrengthCurve", cuttingSpeedToStrengthCurve), f("knife", knife);
+  f("audioController", audioController);
 }
 
 // --- The stroke
 
 void SlicingTool::OnTouchStart(STTouch& touch) {
+  audioController.KnifeSoundsStart();
   slicedFromTouch_ = false;
   sliceSpeed_ = 0;
   if (!touch.Slided()) return;
@@ -44,6 +46,7 @@ void SlicingTool::OnTouchUpdate(STTouch& touch) {
   knifeTarget_ = to;
   knifeTime_ = 0.25f;
   if (doCutFromFoodTouchDrag_ || sliceSpeed_ > kSlow) TryCut(from, to, sliceSpeed_ / 10, false);
+  audioController.KnifeSoundsUpdate(touch);
 }
 
 // A quick flick cuts along its whole length.

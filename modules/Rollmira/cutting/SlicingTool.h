@@ -1,5 +1,6 @@
 #pragma once
 // The knife: each stroke over food cuts it in two.
+#include "modules/Rollmira/cutting/SlicingToolAudioController.h"
 #include "modules/Rollmira/food/FoodInstance.h"
 #include "modules/Rollmira/tools/Tool.h"
 #include "toolkit/food/MeshCutter.h"
@@ -37,6 +38,7 @@ class SlicingTool final : public Tool {
   void FlyTrail();
   engine::Curve cuttingSpeedToStrengthCurve = engine::Curve::Linear(0, 1);
   engine::Ref<engine::SceneObject> knife;  // follows the stroke
+  SlicingToolAudioController audioController;
   Toolkit::MeshCutter cutter_;
   float sliceSpeed_ = 0, lastCutTime_ = -1, knifeTime_ = -1;
   bool slicedFromTouch_ = false;
