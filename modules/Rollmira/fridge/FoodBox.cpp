@@ -224,6 +224,11 @@ void FoodBox::DropTrayFood(TrayFood& trayFood) {
     target->Owner().SetActive(true);
     target->Owner().SetPosition(tray.TrayPosToScenePos(trayFood.Owner().Position(), layer));
     target->Owner().SetRotation(tray.TrayRotToSceneRot(trayFood.Owner().Rotation(), layer));
+    // As large as it was on the tray.
+    Vector3 place = target->Owner().Position(), side(target->Owner().LossyScale().x, 0, 0);
+    float there = Distance(tray.ScenePosToTrayPos(place + side, layer), tray.ScenePosToTrayPos(place, layer));
+    if (there > 0)
+      target->Owner().SetLocalScale(target->Owner().LocalScale() * (trayFood.Owner().LossyScale().x / there));
     ReactTo(*target, Reaction::Drop);
     TheGame().foodAudioController->PlayFoodPutBackInFridge(*instance, target->Owner().Position());
     target->LerpToOriginalConfiguration();
