@@ -60,7 +60,7 @@ class Guide : public Component {
     }
   }
 
-  bool isGoingHome = false;
+  bool isGoingHome = false, hasLeft = false;
   std::string nextScene;
   bool isPlain = false;  // it has no controller
   std::vector<Ref<SceneObject>> kept;
@@ -95,7 +95,12 @@ bool Visit::CanGoHome() {
 }
 bool Visit::TryGoHome() {
   Ref<ProjectNavigator> navigator = ProjectNavigator::Instance();
-  return navigator && navigator->TryNavigateToProject();
+  if (!navigator || !navigator->TryNavigateToProject()) return false;
+  if (const Ref<Guide>& guide = Guide::Existing()) {
+    guide->hasLeft = true;
+    guide->nextScene.clear();
+  }
+  return true;
 }
 void Visit::GoHome(float patience) {
   if (!IsGoingHome()) Guide::Get().StartRoutine(Guide::Get().GoHome("", patience));
@@ -108,8 +113,10 @@ bool Visit::IsGoingHome() { return Guide::Existing() && Guide::Existing()->isGoi
 
 // --- From scene to scene
 
+// A second finger may still press a door while the way home has begun.
 static void GoSoon(const std::string& scene, bool isPlain) {
   Guide& guide = Guide::Get();
+  if (guide.hasLeft) return;
   guide.isPlain = isPlain;
   if (std::exchange(guide.nextScene, scene).empty()) guide.StartRoutine(guide.GoTo());
 }
