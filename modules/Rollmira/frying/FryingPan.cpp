@@ -25,10 +25,6 @@ using Toolkit::STTouch;
 
 namespace Rollmira {
 
-static const Toolkit::Vector3AnimationCurve& PanCurve(const char* name) {
-  return (*Curves().fryingPan)[name];
-}
-
 // --- The tool
 
 void FryingTool::Fields(FieldVisitor& f) {

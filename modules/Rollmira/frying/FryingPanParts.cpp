@@ -15,10 +15,6 @@ using namespace engine;
 
 namespace Rollmira {
 
-static const Toolkit::Vector3AnimationCurve& PanCurve(const char* name) {
-  return (*Curves().fryingPan)[name];
-}
-
 const FryingPan& FryingPanPart::Pan() const { return static_cast<const FryingPan&>(*master); }
 float FryingPanPart::FireLevel() const { return Pan().FireLevel(); }
 

@@ -86,6 +86,5 @@ class Game : public Toolkit::RootBehaviour<Game> {
 
 // game["trayManager"] is long enough: the managers by a short name.
 inline Game& TheGame() { return *Game::Instance(); }
-const AnimationCurveHub& Curves();
 
 }  // namespace Rollmira

@@ -19,6 +19,17 @@ class AnimationCurveHub : public engine::Asset {
       characterAudio;
 };
 
+const AnimationCurveHub& Curves();
+
+// Those of one area, by name.
+template <AnimationCurveHub::Table AnimationCurveHub::*kTable>
+const Toolkit::Vector3AnimationCurve& CurveOf(const char* name) {
+  return (*(Curves().*kTable))[name];
+}
+constexpr auto PlatingCurve = &CurveOf<&AnimationCurveHub::plating>;
+constexpr auto MachineCurve = &CurveOf<&AnimationCurveHub::shapeMachine>;
+constexpr auto PanCurve = &CurveOf<&AnimationCurveHub::fryingPan>;
+
 class TransitionsHub : public engine::Asset {
  public:
   struct StationColor {

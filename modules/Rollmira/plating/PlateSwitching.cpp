@@ -30,9 +30,6 @@ std::span<const EnumName> EnumNames(PlateType) {
 }
 
 static const PresentationSounds& Sounds() { return TheGame().restaurantAudioHub->presentation; }
-static const Toolkit::Vector3AnimationCurve& PlatingCurve(const char* name) {
-  return (*Curves().plating)[name];
-}
 static bool IsWooden(const PresentationPlate& plate) { return plate.plateType == PlateType::Wood; }
 
 static constexpr float kBegun = 0.05f;  // of the way over

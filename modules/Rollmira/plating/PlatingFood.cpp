@@ -26,9 +26,6 @@ using namespace engine;
 
 namespace Rollmira {
 
-static const Toolkit::Vector3AnimationCurve& PlatingCurve(const char* name) {
-  return (*Curves().plating)[name];
-}
 static Ref<PlatingTool> Plating() { return TheGame().toolManager->Get<PlatingTool>(ToolType::Plating); }
 
 void PlatingFood::Fields(FieldVisitor& f) {

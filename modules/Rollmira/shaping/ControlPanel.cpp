@@ -18,8 +18,6 @@ using Toolkit::STTouch;
 
 namespace Rollmira {
 
-static const Curve& MachineCurve(const char* name) { return (*Curves().shapeMachine)[name].x; }
-
 // --- The rice button
 
 void RiceButton::Fields(FieldVisitor& f) {
@@ -78,14 +76,15 @@ bool ShapeMachineControlPanel::FindTouched() {
   releaseTime_ = -1;
   touchStart_ = TouchToPosition(*touchedPanel_->touch);
   float aside = vibrationGroup->Position().x - touchedPanel_->Owner().Position().x;
-  strength_ = (aside < 0 ? -1.f : 1.f) * MachineCurve("controlPanelDistanceToRotationCurve")(std::abs(aside));
+  strength_ =
+      (aside < 0 ? -1.f : 1.f) * MachineCurve("controlPanelDistanceToRotationCurve").x(std::abs(aside));
   return true;
 }
 
 // The press comes to its end first, in a hurry.
 void ShapeMachineControlPanel::LeanBack() {
-  const Curve &press = MachineCurve("controlPanelPressCurve"),
-              &release = MachineCurve("controlPanelReleaseCurve");
+  const Curve &press = MachineCurve("controlPanelPressCurve").x,
+              &release = MachineCurve("controlPanelReleaseCurve").x;
   if (pressTime_ >= 0) {
     pressTime_ += 3 * Game::deltaTime;
     Lean(lean_ = press(pressTime_) * strength_);
@@ -99,12 +98,12 @@ void ShapeMachineControlPanel::LeanBack() {
 
 void ShapeMachineControlPanel::Tick() {
   if (!TheGame().stationManager->IsAt(StationType::FoodShaping)) return;
-  const Curve& press = MachineCurve("controlPanelPressCurve");
+  const Curve& press = MachineCurve("controlPanelPressCurve").x;
   if (touchedPanel_ && touchedPanel_->touch) {
     if (pressTime_ >= 0) pressTime_ += Game::deltaTime;
     float way = TouchToPosition(*touchedPanel_->touch).x - touchStart_.x;
     lean_ = pressTime_ >= 0 ? press(pressTime_) * strength_ : 0;
-    lean_ -= (way < 0 ? -1.f : 1.f) * MachineCurve("controlPanelTouchOffsetToRotationCurve")(std::abs(way));
+    lean_ -= (way < 0 ? -1.f : 1.f) * MachineCurve("controlPanelTouchOffsetToRotationCurve").x(std::abs(way));
     return Lean(lean_);
   }
   if (touchedPanel_) {

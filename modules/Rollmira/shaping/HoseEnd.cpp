@@ -17,10 +17,6 @@ using Toolkit::STTouch;
 
 namespace Rollmira {
 
-static const Toolkit::Vector3AnimationCurve& MachineCurve(const char* name) {
-  return (*Curves().shapeMachine)[name];
-}
-
 // --- The hose
 
 void Hose::Fields(FieldVisitor& f) {

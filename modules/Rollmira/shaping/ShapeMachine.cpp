@@ -24,10 +24,6 @@ using Toolkit::STTouch;
 
 namespace Rollmira {
 
-static const Toolkit::Vector3AnimationCurve& MachineCurve(const char* name) {
-  return (*Curves().shapeMachine)[name];
-}
-
 void ShapeMachine::Fields(FieldVisitor& f) {
   ShapeToolGUI::Fields(f);
   f("suctionCollider", suctionCollider), f("suctionPivot", suctionPivot), f("vibrationPivot", vibrationPivot);

@@ -14,9 +14,6 @@ using namespace engine;
 namespace Rollmira {
 
 static const Curve& RollCurve(const char* name) { return (*Curves().rollTool)[name].x; }
-static const Toolkit::Vector3AnimationCurve& MachineCurve(const char* name) {
-  return (*Curves().shapeMachine)[name];
-}
 
 void ShapeMachineHose::Fields(FieldVisitor& f) {
   ShapeToolGUI::Fields(f);

@@ -17,9 +17,6 @@ using Toolkit::AudioManager;
 
 namespace Rollmira {
 
-static const Toolkit::Vector3AnimationCurve& MachineCurve(const char* name) {
-  return (*Curves().shapeMachine)[name];
-}
 static const ShaperToolSounds& MachineSounds() { return TheGame().restaurantAudioHub->shaperTool; }
 static int Round(int value, int count) { return (value % count + count) % count; }
 

@@ -24,10 +24,6 @@ using Toolkit::FoodMesh;
 
 namespace Rollmira {
 
-static const Toolkit::Vector3AnimationCurve& MachineCurve(const char* name) {
-  return (*Curves().shapeMachine)[name];
-}
-
 void ShaperTool::Fields(FieldVisitor& f) {
   Tool::Fields(f);
   f("shapeMachine", shapeMachine), f("shapeMachineExtruder", shapeMachineExtruder), f("shapeMesh", shapeMesh);
