@@ -20,6 +20,7 @@ enum class CharacterMaskType { None, BodyOnly };
 class CharacterAnimator {
  public:
   void Setup(const CharacterFigure& figure, const PlantHub& hub, int personality, float speed);
+  void SetTransitionDuration(float seconds) { _transitionDuration = seconds; }
   void LateTick(float seconds);
 
   void Play(ReactionEnum reaction);

@@ -62,6 +62,7 @@ void CharacterPlant::SetUp(const PlantSaveData& plant, const Vector3& at) {
   if (!IsSeedling()) SaveAccessoriesInfo();
   Place(at);
   SetupCollider();
+  if (plant.isCrossBred && !IsSeedling()) WeighBred();
 }
 
 // What grows on it now is kept with its record.
@@ -131,6 +132,12 @@ void CharacterPlant::SetupCollider() {
     localBounds = Vector3(round, high, round) / 2;
 }
 
+// Who has grown higher than its species is heavier.
+void CharacterPlant::WeighBred() {
+  const float height = 2 * localBounds.y / figure_->Height();
+  weight *= Clamp(1 - (1 - height) * 2, 0.3f, 3.0f);
+}
+
 Bounds CharacterPlant::GetBounds() const {
   const Vector3 half = Extents();
   return {movement_.position + Vector3(0, half.y, 0), half};
@@ -138,13 +145,13 @@ Bounds CharacterPlant::GetBounds() const {
 
 // --- Fingers and toys
 
-void CharacterPlant::OnTouchStart(bool isOnChart) {
+void CharacterPlant::OnTouchStart() {
   _lastTouchTime = now_;
   _nextIdleCallTime = -1;
   squash_.Push(2.5f);
   figure_->AttachmentPoints().AnimateHappyReaction();
   figure_->Body().OnTouchStart();
-  if (isOnChart) {
+  if (standsByChart_) {
     figure_->Legs().ForceStep();
     voice_->InterruptPlay(VoiceEffect::UniqueCall);
   } else if (!voice_->IsPlaying()) {
@@ -183,7 +190,16 @@ void CharacterPlant::OnCollision(SceneObject& other, const Vector3& relativeVelo
 
 // --- At rest
 
+void CharacterPlant::StandByChart() {
+  standsByChart_ = true;
+  animator_.SetTransitionDuration(0.1f);
+}
+
 void CharacterPlant::Idle() {
+  if (standsByChart_ && now_ - _lastTouchTime < 0.5f)
+    animator_.SetMaskType(CharacterMaskType::BodyOnly);
+  else if (!figure_->Legs().IsDoingFootstep())
+    animator_.SetMaskType(CharacterMaskType::None);
   if (now_ - _lastTouchTime <= 1 || now_ <= _nextIdleCallTime || movement_.IdleTime() <= 0 ||
       !reactor_->CanIdle() || figure_->Legs().IsDoingFootstep())
     return;
@@ -281,6 +297,7 @@ CharacterMotion CharacterPlant::MotionNow(float seconds) {
   motion_.fallStartTime = movement.jumpState.fallTime;
   motion_.airDirection = movement.velocity.x >= 0 ? 1.0f : -1.0f;
   motion_.underWater = movement.flyingState.underWater;
+  motion_.isResting = standsByChart_;
   if (movement.IsFollowing())
     motion_.targetDistance = Distance(movement.position, movement.Locomotion().GetOrder().position);
   return motion_;

@@ -62,6 +62,8 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   Vector3 MouthPosition() const { return figure_->Mouth(); }
   void Place(const Vector3& place);
   void Stretch(const engine::Vector2& scale);  // across and up, while it grows
+  // Before the chart it stands still, says its name to every touch, and shifts its feet.
+  void StandByChart();
 
   // --- Who leads it
   void SetCharacterSceneController(std::unique_ptr<CharacterSceneController> controller);
@@ -71,8 +73,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   }
 
   // --- What happens to it
-  // On the chart it says its name to every touch, and shifts its feet.
-  void OnTouchStart(bool isOnChart = false);
+  void OnTouchStart();
   void OnTouchUpdate(const PanState& panState);
   void OnTouchEnd(const PanState* panState);
   void OnObjectImpact(int airImpactsCount);  // a toy has hit it
@@ -104,6 +105,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
  private:
   void SetUp(const PlantSaveData& plant, const Vector3& at);
   void SetupCollider();
+  void WeighBred();
   void MoveFigure(float seconds);
   CharacterMotion MotionNow(float seconds);
   CharacterFigure::Stance StanceNow() const;
@@ -132,6 +134,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   Toolkit::Spring squash_;
   float stretch_ = 0, leapTime_ = 0, sinceMoving_ = 666;
   bool leaps_ = false;  // by itself, in a clip
+  bool standsByChart_ = false;
 };
 
 }  // namespace Greenvat

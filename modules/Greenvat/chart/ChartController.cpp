@@ -396,6 +396,7 @@ void ChartController::UpdateCharacterSwitch() {
 void ChartController::PerformCharacterSwitch(const PlantSaveData& plant) {
   ReplacePlant(CharacterPlant::Make(plant, currentCharacterAttachPoint->Position()));
   currentPlant->size = characterSize;
+  currentPlant->StandByChart();
   CharacterMovement& movement = currentPlant->Movement();
   movement.SetLocomotion(std::make_unique<FollowPositionLocomotion>());
   dynamic_cast<FollowPositionLocomotion&>(movement.Locomotion()).SetTarget(standingPlace);

@@ -62,7 +62,7 @@ bool ChartPlantTouchReceiver::ShouldReceiveTouch(const Toolkit::STTouch& touch) 
 
 void ChartPlantTouchReceiver::ReceiveTouch(Toolkit::STTouch& touch) {
   _panState.Take(touch);
-  SceneController::CurrentPlantOfScene()->OnTouchStart(true);
+  SceneController::CurrentPlantOfScene()->OnTouchStart();
 }
 
 void ChartPlantTouchReceiver::Tick() {

@@ -129,7 +129,9 @@ void CrossBreedManager::SetupBreedCurves(CharacterCurveCombiner& combiner, const
   if (isSeedling && !donor) donor = data.baseType;
   if (!donor) return;
   combiner.SetOverrideCurves(hub.CurvesOf(hub.BlueprintOf(donor)));
-  combiner.value = isSeedling ? 0 : data.breedAttributes.curveCombineValue;
+  static constexpr int32_t kCoconut = 26;  // keeps more of its own gait
+  combiner.value =
+      isSeedling ? 0 : data.breedAttributes.curveCombineValue * (data.baseType == kCoconut ? 0.5f : 1);
   combiner.combineMode = CharacterCurveCombiner::CombineModeEnum::Blend;
 }
 

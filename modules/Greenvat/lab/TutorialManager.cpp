@@ -1,5 +1,7 @@
 #include "modules/Greenvat/lab/TutorialManager.h"
 
+#include <array>
+
 #include "engine/core/Random.h"
 #include "modules/Greenvat/lab/LabController.h"
 #include "modules/Greenvat/shell/ParticleSystemHub.h"
@@ -28,13 +30,18 @@ void TutorialManager::ShowTutorial(LabController& controller, const std::vector<
 
   LabCameraController& eye = controller.Eye();
   eye.QueueTemporaryCameraFollow({.transform = _plantStartingPivot, .duration = 1.2f});
+  // Each station has a note of its own.
+  static constexpr std::array kNotes{1.0f, 1.125f, 1.25f, 1.5f, 1.667f};
+  size_t shown = 0;
   for (const Ref<SceneObject>& sight : sights) {
     LabCameraController::TemporaryFollow visit{
         .transform = sight, .duration = 0.5f, .zOffset = Random::Range(7.0f, 15.0f)};
-    visit.onReachedTarget = [sight] {
-      Sounds().PlayEffect("labStationPresented");
-      if (const Ref<LabWorkStation> station = sight->Get<LabWorkStation>()) station->Bounce();
-    };
+    const Ref<LabWorkStation> station = sight->Get<LabWorkStation>();
+    if (station)
+      visit.onReachedTarget = [station, note = kNotes.at(shown++ % kNotes.size())] {
+        Sounds().PlayEffect("labStationPresented", 0, SceneAudioHub::kOwnVolume, note);
+        station->Bounce();
+      };
     eye.QueueTemporaryCameraFollow(visit);
   }
   eye.QueueTemporaryCameraFollow(
