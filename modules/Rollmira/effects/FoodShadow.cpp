@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Time.h"
 #include "engine/physics2d/Physics2D.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodManager.h"
@@ -44,18 +45,24 @@ void FoodShadow::UnderLoose(const SceneFood& food) {
 }
 
 void FoodShadow::OnLateFrame() {
+  constexpr float kGrows = 0.2f;
   Ref<SceneFood> food = Get<SceneFood>();
   const Ref<Station>& station = TheGame().stationManager->station;
   bool shows = food->foodInstance && station && food->meshRenderer->Enabled() && !food->IsLerpingGraphics();
   if (Ref<Food> loose = food.As<Food>()) shows = shows && loose->IsDraggable();  // not inside a machine
-  picture->SetEnabled(shows);
-  if (!shows) return;
   Ref<PlatingFood> plated = food.As<PlatingFood>();
-  if (!plated) return UnderLoose(*food);
-  Bounds box = food->RendererBounds();
-  picture->SetEnabled(plated->HasParent());
-  LieFlat({box.center.x, box.Min().y + 0.008f, box.center.z}, box.Size().x * 1.25f, box.Size().z * 1.25f,
-          0.8f);
+  if (plated) shows = shows && plated->HasParent();
+  if (shows && plated) {
+    Bounds box = food->RendererBounds();
+    LieFlat({box.center.x, box.Min().y + 0.008f, box.center.z}, box.Size().x * 1.25f, box.Size().z * 1.25f,
+            0.8f);
+  } else if (shows) {
+    UnderLoose(*food);
+  }
+  if (shows) size_ = picture->Owner().LocalScale();
+  grown_ = MoveTowards(grown_, shows ? 1 : 0, Time::DeltaTime() / kGrows);
+  picture->SetEnabled(grown_ > 0);
+  picture->Owner().SetLocalScale(size_ * grown_);
 }
 
 }  // namespace Rollmira

@@ -16,6 +16,8 @@ class FoodShadow final : public engine::Component {
   void LieFlat(const engine::Vector3& place, float width, float depth, float strength);
   void UnderLoose(const SceneFood& food);
   engine::Ref<engine::SpriteRenderer> picture;  // one unit wide
+  engine::Vector3 size_;
+  float grown_ = 0;
 };
 
 }  // namespace Rollmira
