@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
@@ -16,13 +17,20 @@ namespace Rollmira {
 
 void SinRotateObject::Fields(FieldVisitor& f) {
   f("moveSpeed", moveSpeed), f("rotationMagnitude", rotationMagnitude), f("sinTime", sinTime);
+  f("randomStartTime", randomStartTime), f("rotateInAxis", rotateInAxis), f("axisSpeed", axisSpeed);
+}
+
+void SinRotateObject::Setup() {
+  home_ = Owner().LocalRotation();
+  if (randomStartTime) sinTime = Random::Range(0.f, 10.f);
 }
 
 void SinRotateObject::Tick() {
   float wind = Clamp01(TheGame().stationManager->stationDragging.Velocity().Length() / 10);
   push_ = std::max(Lerp(push_, 0, 0.8f * Time::DeltaTime()), wind);
   sinTime += Time::DeltaTime() * moveSpeed * (1 + 2 * push_);
-  Owner().SetLocalRotation(Quaternion::Euler(0, 0, (rotationMagnitude + 10 * push_) * std::sin(sinTime)) *
+  Vector3 phase = axisSpeed * sinTime, sway(std::sin(phase.x), std::sin(phase.y), std::sin(phase.z));
+  Owner().SetLocalRotation(Quaternion::Euler(Scale(rotateInAxis, sway) * (rotationMagnitude + 10 * push_)) *
                            home_);
 }
 

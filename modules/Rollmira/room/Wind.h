@@ -7,15 +7,18 @@
 
 namespace Rollmira {
 
-// Sways like something that hangs; faster while the view slides past.
+// Sways like something that hangs, about several axes at a pace of its own each; faster while the view slides
+// past.
 class SinRotateObject final : public Toolkit::MasterBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void Setup() override { home_ = Owner().LocalRotation(); }
+  void Setup() override;
   void Tick() override;
 
  private:
+  bool randomStartTime = false;
   float moveSpeed = 1, rotationMagnitude = 3, sinTime = 0, push_ = 0;
+  engine::Vector3 rotateInAxis{0, 0, 1}, axisSpeed{1, 1, 1};  // shares of the two
   engine::Quaternion home_;
 };
 
