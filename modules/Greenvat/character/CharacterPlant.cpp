@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
@@ -41,6 +42,10 @@ void CharacterPlant::SetUp(const PlantSaveData& plant, const Vector3& at) {
   blueprint = &hub.BlueprintOf(plant.baseType);
   curves_ = hub.CurvesOf(*blueprint);
   figure_ = std::make_unique<CharacterFigure>(hub, plant, IsSeedling(), &Owner());
+  if (blueprint->type != plant.baseType) {
+    Log::Error("[PROBLEM] Missing blueprint for plant " + std::to_string(plant.baseType));
+    figure_->SetColor({1, 0, 1, 1});  // nobody overlooks that
+  }
   if (IsSeedling()) size *= 0.85f;
   weight = IsSeedling() ? 0.5f : plant.isCrossBred && plant.weight > 0 ? plant.weight : blueprint->weight;
   const float pitch = (plant.isCrossBred ? plant.breedAttributes.combinedPitchValue : blueprint->pitch) *
