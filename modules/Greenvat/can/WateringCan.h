@@ -31,7 +31,6 @@ class WateringCan : public UpdateManagedBehaviour,
   int GetTouchPriority() const override { return 2; }
   bool Idle() const { return !_panState && _returningLerp >= 1; }
   void AddDrop(float share);  // of a full can
-  float WaterLevel() const { return _normalizedWaterLevel; }
   Vector3 Opening() const { return Owner().TransformPoint({0, 2.4f, 0}); }
 
  private:

@@ -39,7 +39,6 @@ void ChartInfoBox::Tick() {
   Vector3 place = Owner().LocalPosition();
   place.y = Lerp(from_, to_, share);
   Owner().SetLocalPosition(place);
-  _isShowing = to_ != _originalY && time_ >= duration;
 }
 
 // Nobody has named those that were bred. Icons that don't apply take no room.

@@ -21,7 +21,6 @@ class ChartInfoBox : public UpdateManagedBehaviour, public ISetuppable, public I
   void Tick() override;
   void AnimateIn();
   void AnimateOut();
-  bool IsShowing() const { return _isShowing; }
   void PopulateWithPlantBlueprint(const PlantHub& hub, const PlantBlueprint& species, bool crossBreed);
 
  private:
@@ -38,7 +37,6 @@ class ChartInfoBox : public UpdateManagedBehaviour, public ISetuppable, public I
   engine::Curve curve = engine::Curve::Ease(0, 1);
 
   float _originalY = 0, from_ = 0, to_ = 0, time_ = 100;
-  bool _isShowing = false;
 };
 
 }  // namespace Greenvat

@@ -136,7 +136,8 @@ void ChartOpener::BendChart(float seconds) {
   chartTurn_ += (turn_.value - chartTurn_) * Clamp01(seconds * chartRotationSpeed);
   chartTurn_ = Clamp(chartTurn_, -most, most);
   const float high = 1.05f * ScreenHeight() / static_cast<float>(chartDivisions.size());
-  Vector3 place = roll->LocalPosition() + Vector3(0, 0, 0.2f);
+  // Its lower edge is at the top of the screen while it is rolled up.
+  Vector3 place(0, ScreenHeight() / 2 - drop_.value + high * (kOverlap - 1) / 2, distance + 0.2f);
   for (size_t i = 0; i < chartDivisions.size(); ++i) {
     const Quaternion turn = Quaternion::Euler(0, 0, chartTurn_ * chartAngleDivision(static_cast<float>(i)));
     const Vector3 half = turn * Vector3(0, high / 2, 0);

@@ -25,7 +25,6 @@ class LabController : public SceneController, public ITickable {
   static LabController* Instance() { return dynamic_cast<LabController*>(SceneController::Instance()); }
   LabCameraController& Eye() const { return *labCameraController; }
   LabWorkStation* WorkStationForScene(const std::string& scene) const;
-  const std::vector<engine::Ref<LabWorkStation>>& WorkStations() const { return workStations; }
   const PlantsTouchProxy::Plants& AllPlants() const { return allPlants; }
   void Forget(const CharacterPlant& plant);  // it is gone
   bool PlantHasTouch() const;

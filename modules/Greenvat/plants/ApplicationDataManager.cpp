@@ -209,16 +209,6 @@ bool ApplicationDataManager::PlantIsPotted(int32_t id) const {
   return std::ranges::any_of(pots_, [&](const PotSaveData& pot) { return pot.plantID == id; });
 }
 
-std::vector<int32_t> ApplicationDataManager::Residents(size_t most) const {
-  std::vector<int32_t> ids{currentPlantId_};
-  for (const PlantSaveData& plant : latestCrossBreeds_) ids.push_back(plant.id);
-  for (auto plant = plants_.rbegin(); plant != plants_.rend(); ++plant)
-    if (plant->isUnlocked) ids.push_back(plant->id);
-  ids.erase(std::remove(ids.begin() + 1, ids.end(), currentPlantId_), ids.end());
-  ids.resize(std::min(ids.size(), most));
-  return ids;
-}
-
 bool ApplicationDataManager::IsPlantTypeUnlocked(int32_t type) const {
   return std::any_of(plants_.begin(), plants_.end(),
                      [&](const PlantSaveData& plant) { return plant.baseType == type && plant.isUnlocked; });

@@ -62,9 +62,6 @@ class ApplicationDataManager {
   // When the watering can will be full again.
   int64_t GetWateringCanTimeReference() const { return wateringCanTimeReference_; }
   void SetWateringCanTimeReference(int64_t time) { wateringCanTimeReference_ = time; }
-  // Those who live in the laboratory, at most so many: the one at hand, the bred ones, and the species, the
-  // latest first.
-  std::vector<int32_t> Residents(size_t most) const;
 
  private:
   void UnlockDefaultPlants();

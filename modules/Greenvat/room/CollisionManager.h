@@ -32,7 +32,6 @@ class CollisionManager
   // Shelves push out who walks below them, and lift who flies there.
   Vector3 SolveShelfCollision(const Vector3& oldPos, const Vector3& newPos, bool flying) const;
   bool IsBottomShelf(const LabShelf* shelf) const;
-  const std::vector<engine::Ref<LabShelf>>& Shelfs() const { return shelfs; }
 
   engine::Bounds sceneBounds{{0, 15, 0}, {16, 15, 8}};
 

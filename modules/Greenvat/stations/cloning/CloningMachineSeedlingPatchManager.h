@@ -9,7 +9,6 @@ class CloningMachineSeedlingPatchManager {
   using Patches = std::vector<engine::Ref<CloningMachineSeedlingPatch>>;
   void Fields(engine::FieldVisitor& f) { f("patches", _patches); }
   void Setup(CharacterPlant& parentPlant);
-  const Patches& GetPatches() const { return _patches; }
   void WaterSeedling(size_t i, float strength) const;
   CloningMachineSeedlingPatch* GetLastInteractedSeedling() const;
   CharacterPlant* TouchRayToPlant(const engine::Ray& ray) const;

@@ -35,7 +35,6 @@ class CrossBreedSelectorRope : public UpdateManagedBehaviour, public ILateSetupp
   void HoldBag(const PanState& panState);
   void DragRow(const Vector3& finger);
   void Step();
-  void PlayIntro(float seconds);
   void MoveRow(float seconds);
   void TurnBags(float seconds);
   Vector3 Bend(size_t point) const;

@@ -25,7 +25,6 @@ class WaterTankSink {
   void FollowFinger();
   void PlayAnimation();
   void ShowFlow(float seconds);
-  void Sound();
   engine::Ref<engine::Animation> sinkAnimator;
   engine::Ref<engine::SceneObject> whirl;
   WaterTank* _waterTank = nullptr;
