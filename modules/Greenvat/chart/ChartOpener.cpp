@@ -123,7 +123,7 @@ void ChartOpener::Tick() {
 void ChartOpener::Swing(float seconds) {
   turn_.Tick(std::exchange(leansTo_, 0.0f), seconds, {.stiffness = 70, .damping = 3});
   turn_.KeepWithin(-kMostTurn, kMostTurn);
-  roll->SetLocalPosition({0, ScreenHeight() / 2 - 0.1f - drop_.value, distance});
+  roll->SetLocalPosition({0, ScreenHeight() / 2 - 0.1f - drop_.value, distance - 0.2f});
   roll->SetLocalEulerAngles({0, 0, turn_.value});
   BendChart(seconds);
   SceneController::Instance()->SetAmbientVolume(1 - Clamp01(drop_.value / ScreenHeight()));
@@ -137,7 +137,7 @@ void ChartOpener::BendChart(float seconds) {
   chartTurn_ = Clamp(chartTurn_, -most, most);
   const float high = 1.05f * ScreenHeight() / static_cast<float>(chartDivisions.size());
   // Its lower edge is at the top of the screen while it is rolled up.
-  Vector3 place(0, ScreenHeight() / 2 - drop_.value + high * (kOverlap - 1) / 2, distance + 0.2f);
+  Vector3 place(0, ScreenHeight() / 2 - drop_.value + high * (kOverlap - 1) / 2, distance);
   for (size_t i = 0; i < chartDivisions.size(); ++i) {
     const Quaternion turn = Quaternion::Euler(0, 0, chartTurn_ * chartAngleDivision(static_cast<float>(i)));
     const Vector3 half = turn * Vector3(0, high / 2, 0);
