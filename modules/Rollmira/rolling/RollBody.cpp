@@ -93,24 +93,55 @@ void RollBody::AddSheets(const std::vector<RollLayerObject>& sheets, bool isEmpt
   core_ = static_cast<int>(colors.size()) - 1;
 }
 
+// What lies to the left of a line through the middle, a little away from it.
+static std::vector<Vector2> LeftOf(const std::vector<Vector2>& points, float angle) {
+  constexpr float kApart = 0.02f;
+  Vector2 left(-std::sin(angle), std::cos(angle));
+  std::vector<Vector2> kept;
+  for (size_t i = 0; i < points.size(); ++i) {
+    Vector2 point = points[i], next = points[(i + 1) % points.size()];
+    float here = Dot(left, point) - kApart, there = Dot(left, next) - kApart;
+    if (here >= 0) kept.push_back(point);
+    if ((here >= 0) != (there >= 0)) kept.push_back(point + (next - point) * (here / (here - there)));
+  }
+  return kept;
+}
+
+static bool IsSeenFromMiddle(const std::vector<Vector2>& points) {
+  for (size_t i = 0; i < points.size(); ++i) {
+    Vector2 a = points[i], b = points[(i + 1) % points.size()];
+    if (a.x * b.y - a.y * b.x <= 0) return false;
+  }
+  return true;
+}
+
+// Several fillings share a figure, each has a part of it; round ones lie side by side. The more there are,
+// the more room they take.
 void RollBody::AddFilling(const FoodInstance& food, const Shape& shape, size_t index, size_t count) {
-  constexpr float kSkin = 0.09f, kApart = 0.008f;
-  static constexpr float kShares[] = {0.78f, 0.46f, 0.42f};
-  float room = room_ - kApart, thick = room * kShares[count - 1], away = count == 1 ? 0 : room - thick;
-  float angle = 2 * kPi * static_cast<float>(index) / static_cast<float>(count) + 0.5f;
-  Vector2 middle = Vector2(std::cos(angle), std::sin(angle)) * away;
-  // Its farthest corner stays within its part of the room.
-  float reach = 0;
+  constexpr float kSkin = 0.09f, kApart = 0.008f, kWidest = 0.94f;
+  static constexpr float kShares[] = {1, 0.5f, 0.464f};  // of circles that lie in one
+  float part = 2 * kPi / static_cast<float>(count), angle = part * static_cast<float>(index) + kPi / 2;
+  float taken = std::min(1.1f * (0.5f + 0.5f * static_cast<float>(count) / 3), kWidest);
+  float room = (room_ - kApart) * taken, reach = 0;
   for (Vector2 point : shape.points) reach = std::max(reach, point.Length());
-  float scale = (thick - kApart) / std::max(reach, 0.001f);
+  Shape own = shape;
+  Vector2 middle;
+  if (count > 1 && shape.shapeType != FoodExtrusionFoodShapeType::None && IsSeenFromMiddle(shape.points)) {
+    own = ShapeCreator::CreateShape(LeftOf(LeftOf(shape.points, angle), angle + part + kPi), false, false);
+  } else {
+    float thick = room * kShares[count - 1];
+    middle = Vector2(std::cos(angle), std::sin(angle)) * (room - thick);
+    room = thick;
+  }
+  float scale = (room - kApart) / std::max(reach, 0.001f);
   auto place = [&](std::vector<Vector2> points) {
-    for (Vector2& point : points) point = middle + point * scale;
+    for (Vector2& point : points) point = middle - point * scale;  // upright on a plate
     return points;
   };
   FoodLook look = FoodLook::Of(food);
   int skin = static_cast<int>(lines_.size());
-  AddLine(place(shape.points), radius_ - room_, core_, look.skin);
-  if (std::vector<Vector2> flesh = shape.Inset(kSkin); flesh.size() >= 3)
+  AddLine(place(own.points), radius_ - room_, core_, look.skin);
+  if (std::vector<Vector2> flesh = own.Inset(kSkin); flesh.size() >= 3)
     AddLine(place(flesh), radius_ - room_ + kSkin * scale, skin, look.flesh);
 }
 
