@@ -120,7 +120,8 @@ void PlateStack::TickPlate(size_t index) {
 void PlateStack::Empty() {
   for (const Meal::Stack& stack : foodStacks_)
     for (size_t i = stack.size(); i-- > 0;)
-      if (!stack[i]->Destroyed()) TheGame().foodManager->DestroyFoodInstance(stack[i]->foodInstance);
+      if (stack[i] && !stack[i]->Destroyed())
+        TheGame().foodManager->DestroyFoodInstance(stack[i]->foodInstance);
   foodStacks_.clear();
   for (const Piled& one : plates_) Destroy(&one.plate->Owner());
   plates_.clear();

@@ -42,7 +42,11 @@ void PlatingFoodAccessoryManager::OpenBoxes() {
 
 void PlatingFoodAccessoryManager::LateTick() {
   constexpr size_t kMostOnPlate = 50;
-  if (accessoriesInScene_.size() > kMostOnPlate) accessoriesInScene_.front()->Disappear(true);
+  if (accessoriesInScene_.size() <= kMostOnPlate) return;
+  auto oldest = std::find_if(accessoriesInScene_.begin(), accessoriesInScene_.end(), [](const Sticker& one) {
+    return one && !one->dragger;
+  });  // nobody loses what he holds
+  if (oldest != accessoriesInScene_.end()) Sticker(*oldest)->Disappear(true);
 }
 
 void PlatingFoodAccessoryManager::AddAccessoryToScene(PlatingFoodAccessory& accessory) {
@@ -142,6 +146,7 @@ void PlatingFoodAccessoryManager::TryEndDragTouch(STTouch& touch) {
 
 void PlatingFoodAccessoryManager::OnTouch(const Toolkit::TouchList& touches) {
   bool isThere = TheGame().stationManager->IsAt(StationType::PlatePresentation);
+  draggers_.remove_if([](const AccessoryDragger& dragger) { return !dragger.accessory; });
   for (STTouch* touch : touches) {
     if (touch->Ended()) {
       for (const Ref<PlatingFoodAccessoryBox>& box : accessoryBoxes) box->OnTouchBoxEnd(*touch, true);
