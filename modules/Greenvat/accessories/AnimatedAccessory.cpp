@@ -95,9 +95,15 @@ std::string_view MouthAccessory::RestOf(int personality) const {
 // Chewing goes before its rest, and so does a treat that it still tastes.
 void MouthAccessory::AnimateID(std::string_view state) {
   if (speaks_ > 0) return;
+  if (state == "Idle" && chews_ && IsPlaying("MouthChewClosed")) return;
   const bool rests = state == "Idle" || state == "MouthReactHappy";
   if (rests && IsPlaying("MouthReactTasty")) return;
   animator.Play(state);
+}
+
+void MouthAccessory::AnimateChewing(bool on) {
+  chews_ = on;
+  AnimateID(on ? "MouthChewClosed" : "Idle");
 }
 
 void MouthAccessory::AnimateVoice(std::string_view state, float seconds) {

@@ -62,6 +62,7 @@ class MouthAccessory final : public AnimatedAccessory {
   MouthAccessory(const AccessoryBlueprint& blueprint, engine::SceneObject& place);
   void AnimateID(std::string_view state) override;
   void AnimateHappyReaction() override { AnimateID("MouthReactHappy"); }
+  void AnimateChewing(bool on);
   void AnimateVoice(std::string_view state, float seconds);
   void SetSize(float attribute);         // of a bred plant: from -1 to 1
   void Tick(float open, float seconds);  // 1: it gapes, whatever it plays
@@ -75,6 +76,7 @@ class MouthAccessory final : public AnimatedAccessory {
   std::array<Size, 4> looks_;
   Look bred_;
   float speaks_ = 0;  // for so many seconds
+  bool chews_ = false;
 };
 
 }  // namespace Greenvat

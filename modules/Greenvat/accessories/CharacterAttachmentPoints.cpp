@@ -130,6 +130,9 @@ void CharacterAttachmentPoints::AnimateEyeReaction(std::string_view state) const
 void CharacterAttachmentPoints::AnimateMouthReaction(std::string_view state) const {
   ForEach<MouthAccessory>([&](MouthAccessory& mouth) { mouth.AnimateID(state); });
 }
+void CharacterAttachmentPoints::AnimateChewing(bool on) const {
+  ForEach<MouthAccessory>([&](MouthAccessory& mouth) { mouth.AnimateChewing(on); });
+}
 void CharacterAttachmentPoints::AnimateHappyReaction() const {
   ForEach<AnimatedAccessory>([](AnimatedAccessory& part) { part.AnimateHappyReaction(); });
 }

@@ -33,6 +33,7 @@ class CharacterAttachmentPoints {
   void ShowFace(float shut, float open, float seconds) const;  // its eyes; its mouth
   void AnimateEyeReaction(std::string_view state) const;
   void AnimateMouthReaction(std::string_view state) const;
+  void AnimateChewing(bool on) const;  // until it is told to stop
   void AnimateHappyReaction() const;
   MouthAccessory* GetMouth() const;  // the first one; none
 

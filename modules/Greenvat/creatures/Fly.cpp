@@ -193,7 +193,7 @@ void Fly::BeEaten() {
   _stateTime = 0;
   plant.gapes = false;
   plant.Animator().Play(ReactionEnum::Jump);
-  plant.Events().Receive("MouthChewClosed");
+  plant.Figure().AttachmentPoints().AnimateChewing(true);
   ParticleSystemHub::Play(&ParticleSystemHub::chewingParticles, plant.MouthPosition() + Vector3(0, 0, -0.5f));
   Sounds().PlayEffect("flyEaten", position_);
   trail->SetEmitting(false);
@@ -206,6 +206,7 @@ void Fly::Digest(float seconds) {
   const float before = std::exchange(_stateTime, _stateTime + seconds);
   if (before < 1 && _stateTime >= 1) plant.Reactor().React(ReactionEnum::Taste);
   if (_stateTime < 2.65f) return;
+  plant.Figure().AttachmentPoints().AnimateChewing(false);
   plant.Events().RestFace();
   plant.Reactor().React(ReactionEnum::Surprised, 0, 2);
   StartIdling();

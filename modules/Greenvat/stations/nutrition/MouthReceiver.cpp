@@ -17,7 +17,7 @@ Bounds MouthReceiver::Box() const {
 bool MouthReceiver::Catches(const Vector3& piece) {
   if (_locked || !_plant || !Box().Contains(piece)) return false;
   ParticleSystemHub::Play(&ParticleSystemHub::chewingParticles, _plant->MouthPosition() + Vector3(0, 0, -1));
-  _plant->Figure().AnimateMouthReaction("MouthChewClosed");
+  _plant->Figure().AttachmentPoints().AnimateChewing(true);
   if (_sinceSound <= 0.3f) return true;
   _sinceSound = 0;
   _plant->Voice().PlayVoice(VoiceEffect::Eating);

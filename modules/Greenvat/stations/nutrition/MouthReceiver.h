@@ -12,7 +12,7 @@ class MouthReceiver {
   bool Catches(const engine::Vector3& piece);
   void Tick(float seconds) { _sinceSound += seconds; }
   void AnimateTaste() const { _plant->Figure().AnimateMouthReaction("MouthReactTasty"); }
-  void StopChewing() const { _plant->Figure().AnimateMouthReaction("Idle"); }
+  void StopChewing() const { _plant->Figure().AttachmentPoints().AnimateChewing(false); }
   void SetLock(bool on) { _locked = on; }
   bool IsLocked() const { return _locked; }
 
