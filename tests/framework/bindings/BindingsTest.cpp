@@ -40,6 +40,14 @@ TEST_F(BindingsTest, EventsReachTheirServiceWithAllThatBelongsToThem) {
   MirelMixpanelBinding::DefaultMixpanelPlatform platform("secret", "me", false);
   platform.RegisterSuperProperties({{"Locale", "de"}, {"Tab", "all"}});
   platform.TrackEvent("Link", {{"Tab", "Home"}, {"count", int64_t{3}}, {"token", "other"}});
+  auto hasCome = [&] {
+    std::lock_guard lock(access);
+    return !events.empty();
+  };
+  for (int i = 0; i < 1000 && !hasCome(); ++i) {
+    Frames(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
   Frames(20);
   WebRequest::SetStandIn("");
   WebRequest::SetFrameWait(0);
