@@ -71,7 +71,6 @@ move 0.34,0.45 0.25
 lift
 wait 1
 wait 10
-shot sixty.png
 quit
 )";
 constexpr size_t kFoods = 60;
@@ -155,6 +154,6 @@ int main() {
   if (!full.empty())
     std::fprintf(stderr, "a frame with %zu foods: %.2f ms, one of a hundred %.2f ms\n", kFoods,
                  full[full.size() / 2], full[full.size() * 99 / 100]);
-  std::fprintf(stderr, "in %s\n", folder.c_str());
+  std::filesystem::remove_all(folder);
   return result;
 }
