@@ -21,7 +21,7 @@ class WateringCan : public UpdateManagedBehaviour,
   using Vector2 = engine::Vector2;
   static constexpr float DRAGGING_Z_POSITION = -5, MAX_WATER_LEVEL = 10, MIN_DRAGGING_POSITION = 1.5f,
                          MAX_DRAGGING_POSITION = 25, MIN_WATERING_HEIGHT = 5, MAX_WATERING_HEIGHT = 18,
-                         RETURNING_SPEED = 10;
+                         RETURNING_SPEED = 10, kRadius = 1.5f;
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   int GetPriortyLevel() const override { return 1; }

@@ -28,6 +28,7 @@ class LabController : public SceneController, public ITickable {
   const PlantsTouchProxy::Plants& AllPlants() const { return allPlants; }
   void Forget(const CharacterPlant& plant);  // it is gone
   bool PlantHasTouch() const;
+  const WateringCan& Can() const { return *wateringCan; }
   SeedlingManager& Seedlings() { return *seedlingManager_; }
   const VicinityGraph& Vicinity() const { return vicinityGraph; }
 

@@ -89,6 +89,7 @@ void PotatoBall::Roll(float seconds) {
     if (floor.IsMainFloor()) _volley = 0;
   }
   if (_detectCollisionsCooldown > 0) return;
+  HitCan(LabController::Instance()->Can());
   for (const Ref<CharacterPlant>& plant : LabController::Instance()->AllPlants()) {
     const Bounds bounds = plant->GetBounds();
     const Vector3 min = bounds.Min(), max = bounds.Max();
@@ -108,6 +109,15 @@ void PotatoBall::HitWalls() {
   if (position_.y != free.y) velocity_.y *= -0.6f;
   if (position_.z != free.z) velocity_.z *= -0.6f;
   if (velocity_.Length() > 2 && !_panState) BounceOff(velocity_.Length(), 0.5f);
+}
+
+// On its shelf, or while somebody carries it.
+void PotatoBall::HitCan(const WateringCan& can) {
+  const Vector3 way = position_ - can.Owner().TransformPoint({0, 1.2f, 0}), away = way.Normalized();
+  const float speed = -Dot(velocity_, away);
+  if (speed <= 0 || way.Length() > WateringCan::kRadius + kRadius) return;
+  velocity_ += away * (1.6f * speed);
+  if (speed > 2) BounceOff(speed, 1);
 }
 
 // Who runs kicks it. From a wall it comes back.

@@ -5,6 +5,8 @@
 
 namespace Greenvat {
 
+class WateringCan;
+
 class PotatoBall : public UpdateManagedBehaviour, public ITickable, public ITouchReceiver {
  public:
   using Vector3 = engine::Vector3;
@@ -18,6 +20,7 @@ class PotatoBall : public UpdateManagedBehaviour, public ITickable, public ITouc
   void Drag(float seconds);
   void Roll(float seconds);
   void HitWalls();
+  void HitCan(const WateringCan& can);
   void HitPlant(CharacterPlant& plant);
   void BounceOff(float speed, float volume);
   void WatchedByPlant(float seconds);
