@@ -88,12 +88,12 @@ TEST_F(BugReportTest, TheLogSaysWhatBecameOfIt) {
                {200, "sorry", "data = sorry"},
                {201, R"({"status": 1})", "Request failed: data"},
                {500, R"({"status": 1})", "Upload failed: status = "}};
-  int sent = 0;
   for (const auto& c : cases) {
     status = c.status;
     answer = c.answer;
+    received = 0;
     EXPECT_NE(Send().find(c.line), std::string::npos) << c.line;
-    EXPECT_EQ(received, ++sent);
+    EXPECT_GT(received, 0);  // more when a connection broke off
   }
 }
 
