@@ -1,6 +1,9 @@
 // Bug reports, on their way to a real server, and the texts that they are made of.
 #include <httplib.h>
 
+#include <mutex>
+#include <thread>
+
 #include "engine/net/WebRequest.h"
 #include "framework/mireldebug/BugReporter.h"
 #include "framework/mireldebug/DebugUtils.h"
@@ -46,14 +49,18 @@ class BugReportTest : public WorldTest {
   }
   static std::string Send() {
     Ref<BugReporter> reporter = BugReporter::Instance();
-    reporter->SendBugReport();
-    reporter->SendBugReport();  // one at a time
+    {
+      std::lock_guard unanswered(access);
+      reporter->SendBugReport();
+      reporter->SendBugReport();  // one at a time
+    }
     for (int i = 0; i < 5000 && reporter->IsSendingBugReport(); ++i) {
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
       Frames(1);
     }
     return Logged();
   }
+  static inline std::mutex access;  // the host answers once it is free
 };
 
 TEST_F(BugReportTest, SectionsKeepTheirPlaces) {
@@ -73,6 +80,7 @@ TEST_F(BugReportTest, TheLogSaysWhatBecameOfIt) {
   int status = 200, received = 0;
   host.Post("/api/1.0/support/uploadConsoleLog", [&](const httplib::Request& request,
                                                      httplib::Response& response) {
+    std::lock_guard lock(access);
     received += request.get_header_value("Content-Type") == "application/json" && request.body == "{\n}\n";
     response.status = status;
     response.set_content(answer, "application/json");
