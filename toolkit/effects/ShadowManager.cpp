@@ -158,7 +158,14 @@ void ShadowManager::FinishFreeingAnimations() {
     for (const auto& shadow : manager->_activeShadows) shadow->FinishFreeing();
 }
 
+void ShadowManager::ToggleShadowRendering() {
+  _renderShadows = !_renderShadows;
+  for (const Ref<Renderer>& shadow : GetAllBelow<Renderer>(Inactive::kInclude))
+    shadow->SetEnabled(_renderShadows);
+}
+
 void ShadowManager::OnLateFrame() {
+  if (!_renderShadows) return;
   for (size_t i = _activeShadows.size(); i-- > 0;) {
     if (_activeShadows[i]->Tick()) continue;
     _shadowPool.push_back(std::move(_activeShadows[i]));

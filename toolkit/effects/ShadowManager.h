@@ -76,12 +76,13 @@ class ShadowManager : public SingleBehaviour<ShadowManager, SinglePolicy::kHolde
   static void FinishFreeingAnimations();
   // A photo shows all shadows where they are now.
   void SetForPhoto() { OnLateFrame(); }
+  void ToggleShadowRendering();  // for developers
 
  private:
   Shadow* GetShadow();
   engine::Ref<engine::SceneObject> shadowTemplate;  // flat, seen from above
   std::vector<ShadowShapeInfo> shadowShapes;
-  bool setStartingLockPosition = false;
+  bool setStartingLockPosition = false, _renderShadows = true;
   float startingLockPositionY = 0;
   std::vector<std::unique_ptr<Shadow>> _activeShadows, _shadowPool;
 };

@@ -47,6 +47,7 @@ void Game::Setup() {
   Toolkit::BackKey::For(*this, &Game::OnBackKey);
   stationManager->SetStationSetup();
   TickTime();
+  AddDebugAids();
 }
 
 void Game::TickTime() {

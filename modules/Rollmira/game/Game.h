@@ -78,6 +78,7 @@ class Game : public Toolkit::RootBehaviour<Game> {
   Ref<TransitionsHub> transitionsHub;
 
  private:
+  void AddDebugAids();
   void OnBackKey();
   void TickTime();
   const Toolkit::Vector3AnimationCurve* slowTimeCurve_ = nullptr;
