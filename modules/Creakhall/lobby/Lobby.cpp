@@ -147,4 +147,9 @@ Routine AchievementBlobBobAndBlink::Blink() {
   }
 }
 
+void AchievementFruitVisuals::OnFrame() {
+  orbitGroup->Rotate({0, 0, orbitSpeed * Time::DeltaTime()});
+  for (const Ref<SceneObject>& object : orbitObjects) object->SetRotation(Owner().Rotation());
+}
+
 }  // namespace Creakhall

@@ -78,4 +78,18 @@ class AchievementBlobBobAndBlink : public engine::Component {
   engine::Vector3 initPos, initEyeSize;
 };
 
+// Small things go round a trophy, and stay upright.
+class AchievementFruitVisuals : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("orbitGroup", orbitGroup), f("orbitSpeed", orbitSpeed), f("orbitObjects", orbitObjects);
+  }
+  void OnFrame() override;
+
+ private:
+  engine::Ref<engine::SceneObject> orbitGroup;
+  float orbitSpeed = 10;  // degrees a second
+  std::vector<engine::Ref<engine::SceneObject>> orbitObjects;
+};
+
 }  // namespace Creakhall

@@ -15,6 +15,7 @@ TYPES {
   Types::Add<BasementElevatorLobbyDoor>("Creakhall.BasementElevatorLobbyDoor");
   Types::Add<WaveBobMovement>("Creakhall.WaveBobMovement");
   Types::Add<AchievementBlobBobAndBlink>("Creakhall.AchievementBlobBobAndBlink");
+  Types::Add<AchievementFruitVisuals>("Creakhall.AchievementFruitVisuals");
 }
 
 }  // namespace Creakhall
