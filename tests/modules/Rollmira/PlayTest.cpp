@@ -4,7 +4,7 @@
 struct RestaurantTest : ToyTest {
   RestaurantTest() : ToyTest("Rollmira") {}
   void Run(const std::string& script) {
-    Visit("wait 3\ntap Right\nwait 1.2\n" + script);
+    Visit("wait 4.5\ntap Right\nwait 1.2\n" + script);
   }  // from the fridge on
 };
 static const std::string kToCounter = "wait 0.8\ntap Right\nwait 1\n", kBack = "tap Back\nwait 1.5\n",
