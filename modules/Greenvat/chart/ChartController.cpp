@@ -36,7 +36,7 @@ void ChartController::Setup() {
   SceneController::Setup();
   loadSceneDelay = kLeaveTime;
   _chartPlantTouchReceiver = std::make_unique<ChartPlantTouchReceiver>();
-  view_.Setup(board, window, {18, 20});
+  view_.Setup(board, window, {18, 29});
   _inputController = std::make_unique<ChartInputController>(view_);
   sceneTransitionTintInfo.StartTintTo(0, 1, normalTintCurve);
   AddPlants();
@@ -168,9 +168,11 @@ void ChartController::DrawLinesForPlant(const ChartPlant& plant) {
     if (_activeLines == _linePool.size())
       _linePool.push_back(Instantiate(&*linePrefab, &*board)->Get<ChartLine>());
     const Vector2 way = target->Place() - plant.Place();
-    const bool isNext = std::abs(way.x) < 1.1f * spacing.x && std::abs(way.y) < 1.1f * spacing.y;
+    // Between two of one row there is no room for an arrow.
+    const bool isNext = std::abs(way.x) < 1.1f * spacing.x && std::abs(way.y) < 1.1f * spacing.y &&
+                        std::abs(way.y) > 0.1f * spacing.y;
     const float side = _activeLines % 2 ? -1.0f : 1.0f,
-                far = isNext ? 0.4f : 5.4f + 0.9f * static_cast<float>(_activeLines / 2);
+                far = isNext ? 0.4f : 4.5f + 0.8f * static_cast<float>(_activeLines / 2);
     _linePool[_activeLines++]->SetPositions(plant.Place(), target->Place(),
                                             Vector2(-way.y, way.x).Normalized() * (far * side));
   }

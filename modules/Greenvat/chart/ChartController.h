@@ -72,10 +72,10 @@ class ChartController : public SceneController, public ILateSetuppable, public I
   engine::Ref<engine::SceneObject> board, rays, slot, ground, currentCharacterAttachPoint;
   engine::Ref<ChartInfoBox> infoBox;
   engine::Ref<engine::SceneObject> linePrefab;
-  Vector2 window{0, 2}, firstPlace{-7.8f, 15.6f}, spacing{5.2f, 6}, crossBreedPlace{7.8f, -14.4f};
+  Vector2 window{0, 2}, firstPlace{-10.75f, 13.6f}, spacing{4.3f, 5.1f}, crossBreedPlace{10.75f, -11.9f};
   Vector3 standingPlace;
-  int columns = 4;
-  float characterSize = 5, endZoom = 1.3f, zoomDuration = 1.1f, delayDuration = 0.5f,
+  int columns = 6;
+  float characterSize = 4.4f, endZoom = 1.5f, zoomDuration = 1.1f, delayDuration = 0.5f,
         particlesDuration = 0.7f;
   engine::Curve selectedUpDownCurve = engine::Curve::Ease(0, 1), selectedRotationCurve = selectedUpDownCurve,
                 normalTintCurve{"0:0 0.5:1"}, transitionInTintCurve{"0:0 0.7:1"},

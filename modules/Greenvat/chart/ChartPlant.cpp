@@ -39,7 +39,7 @@ ChartPlant::ChartPlant(const PlantHub& hub, const PlantSaveData& plant, const Ve
 }
 
 bool ChartPlant::Covers(const Vector2& point) const {
-  return std::abs(point.x - at_.x) < 2.4f && std::abs(point.y - at_.y) < 2.6f;
+  return std::abs(point.x - at_.x) < 2.1f && std::abs(point.y - at_.y) < 2.5f;
 }
 
 // --- Its colours

@@ -10,7 +10,7 @@ namespace Greenvat {
 class ChartPlant {
  public:
   using Vector2 = engine::Vector2;
-  static constexpr float kSize = 3.9f;  // of its place
+  static constexpr float kSize = 3.5f;  // of its place
   ChartPlant(const PlantHub& hub, const PlantSaveData& plant, const Vector2& at, engine::SceneObject& board);
   bool Covers(const Vector2& point) const;
   const Vector2& Place() const { return at_; }
