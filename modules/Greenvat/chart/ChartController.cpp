@@ -129,14 +129,16 @@ void ChartController::UpdatePlantVisibility() const {
       IsUnlocked(*plant) ? plant->SetNormalMaterial() : plant->ShowAsSilhouette();
 }
 
-// By care, and together with somebody else.
+// By care, and together with somebody else; who is reached in both ways stands there once.
 std::vector<int32_t> ChartController::EvolutionsOf(const ChartPlant& plant) const {
   const PlantHub& hub = Game().Plants();
   std::vector<int32_t> types;
-  for (const EvolutionInfo& evolution : hub.BlueprintOf(plant.type).evolutions)
-    types.push_back(evolution.evolvesTo);
+  const auto add = [&types](int32_t type) {
+    if (!std::ranges::count(types, type)) types.push_back(type);
+  };
+  for (const EvolutionInfo& evolution : hub.BlueprintOf(plant.type).evolutions) add(evolution.evolvesTo);
   for (const PlantBlueprint& result : hub.Plants())
-    if (result.crossBreedA == plant.type || result.crossBreedB == plant.type) types.push_back(result.type);
+    if (result.crossBreedA == plant.type || result.crossBreedB == plant.type) add(result.type);
   return types;
 }
 
