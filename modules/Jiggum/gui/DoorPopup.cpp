@@ -11,7 +11,7 @@ namespace Jiggum {
 
 using Hub = JelliesAudioHubGame;
 
-static constexpr float kDelay = 0.12f, kAbove = 2.6f, kDepth = -2;
+static constexpr float kDelay = 0.12f, kAbove = 2, kDepth = -2;
 
 void DoorPopup::Setup() {
   ++RenderLayerManager::DoorPopupLayer.Counter;
@@ -46,15 +46,18 @@ void DoorPopup::LateTick() {
   JellyObject* door = Jellies::Gui()->ShowsDoors() ? Door() : nullptr;
   stands_ += Time::DeltaTime();
   const bool isShown = door && stands_ > kDelay;
-  if (isShown != std::exchange(isShown_, isShown))
-    Hub::Play(isShown ? &Hub::DoorIconAppears : &Hub::DoorIconDisappears);
+  const Vector2 above = CornerOf(door_) + Vector2(0.5f, kAbove);
+  if (isShown != std::exchange(isShown_, isShown)) {
+    if (!isShown) Hub::Play(&Hub::DoorIconDisappears);
+    if (isShown && GameCamera::Instance()->GetFrustum().Contains(above)) Hub::Play(&Hub::DoorIconAppears);
+  }
   const bool isPressed = button_->PullIsPressed();
   m_Active->SetActive(isPressed);
   m_Outline->SetActive(!isPressed);
   const float now = Owner().LocalScale().x,
               scale = now + ((isShown ? 1 : 0) - now) * Clamp01(Time::DeltaTime() * 12);
   Owner().SetLocalScale(scale);
-  const Vector2 at = GameCamera::Instance()->PositionToGuiCamera(CornerOf(door_) + Vector2(0.5f, kAbove));
+  const Vector2 at = GameCamera::Instance()->PositionToGuiCamera(above);
   Owner().SetPosition({at.x, at.y, kDepth - RenderLayerManager::DoorPopupLayer.GetZOffset() * 0.5f});
   isInUse_ = door || scale > 0.01f;
   if (isShown && button_->PullReleased()) Jellies::Here().objects.OnTap(*door);

@@ -237,7 +237,7 @@ void Inventory::DrawThing(JellyObject& object, Vector2 middle, float size) {
   const float scale = ObjectCarrier::GuiScale(*object.Blueprint) * size / kItem;
   Jellies::Objects()
       .Painter(ObjectLayer::Gui)
-      .Paint(object, middle - Vector2(0, object.GetGridBounds().height * scale / 2), scale);
+      .PaintNew(object, middle - Vector2(0, object.GetGridBounds().height * scale / 2), scale);
 }
 
 void Inventory::DrawItem(const Item& item, Vector2 middle, float size, float z) {

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kFullTurn = 360, kBreeze = 0.1f;
+static constexpr float kFullTurn = 360, kBreeze = 0.1f, kSquash = 0.75f;
 
 // --- Bed
 
@@ -20,7 +20,10 @@ float BedObject::Sinks() const {
 }
 Vector2 BedObject::Scale() const {
   const Vector2 scale = JObjectView::Scale();
-  return {scale.x, scale.y * (1 - 0.75f * Sinks())};
+  return {scale.x, scale.y * (1 - kSquash * Sinks())};
+}
+Vector2 BedObject::Offset() const {
+  return {0, -root_->Blueprint->Size.y / 2 * JObjectView::Scale().y * kSquash * Sinks()};
 }
 
 // --- What rattles

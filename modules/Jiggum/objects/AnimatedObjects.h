@@ -9,6 +9,7 @@ class BedObject : public JObjectView {
  public:
   void BounceTrigger() override { bounceTime_ = age; }
   engine::Vector2 Scale() const override;
+  engine::Vector2 Offset() const override;  // it stays on its foot
   bool IsStillBouncing() const { return age - bounceTime_ < BOUNCE_DURATION; }
   float Sinks() const;  // what lies on it, in cells
 

@@ -26,6 +26,7 @@ class JellyObject {
 
   // What is seen of it. It is made when somebody asks for it, and begins anew after it was far away.
   JObjectView& View();
+  bool HasView() const { return view_ != nullptr; }
   void UnloadView() { view_ = nullptr; }
 
   // None when the bytes tell of a kind that can't be had.

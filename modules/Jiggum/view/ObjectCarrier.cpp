@@ -113,7 +113,7 @@ void ObjectCarrier::Update() {
     const float scale = carried.isInWorld ? 1 : GuiScale(*carried.object->Blueprint);
     carried.scale += (scale - carried.scale) * Clamp01(Time::DeltaTime() * 5);
     carried.object->View().Tick(Time::DeltaTime());
-    if (carried.object->Is(JObjectType::MovingObject)) {
+    if (carried.object->Is(JObjectType::MovingObject) && !carried.isNew) {
       carried.object->Platform.CalculateVelocity(Jellies::CurrentWorld()->PlayTime, Time::DeltaTime());
       carried.object->Platform.Move();
     }
@@ -161,8 +161,12 @@ void ObjectCarrier::DropAllNow() {
 void ObjectCarrier::Paint(ObjectLayers& layers) const {
   for (const Carried& carried : carried_) {
     ObjectPainter& painter = layers.Painter(carried.isInWorld ? ObjectLayer::Moving : ObjectLayer::Gui);
-    const bool hasPlatform = carried.object->Is(JObjectType::MovingObject) && !carried.isNew;
-    if (hasPlatform) painter.PaintPlatform(*carried.object, carried.at, true);
+    if (carried.isNew) {
+      painter.PaintNew(*carried.object, carried.at, carried.scale);
+      continue;
+    }
+    if (carried.object->Is(JObjectType::MovingObject))
+      painter.PaintPlatform(*carried.object, carried.at, true);
     painter.Paint(*carried.object, carried.at, carried.scale);
   }
 }

@@ -37,6 +37,17 @@ void ObjectPainter::Paint(JellyObject& o, Vector2 foot, float scale) {
   if (const ObjectPicture* picture = PictureOf(o.Blueprint->Type)) picture->Paint(brush_, view);
 }
 
+void ObjectPainter::PaintNew(JellyObject& o, Vector2 foot, float scale) {
+  Paint(o, foot, scale);
+  if (o.Is(JObjectType::MovingObject)) PaintBoard({}, o.View().age);
+}
+
+void ObjectPainter::PaintBoard(Vector2 at, float age) {
+  brush_.Box(at + Vector2(-0.9f, 0.6f), at + Vector2(0.9f, 1), Violet, 0.18f);
+  brush_.Box(at + Vector2(-0.84f, 0.86f), at + Vector2(0.84f, 0.98f), Lerp(Violet, White, 0.4f), 0.05f);
+  brush_.Face(at + Vector2(0, 0.78f), 0.3f, age);
+}
+
 void ObjectPainter::PaintPlatform(JellyObject& o, Vector2 foot, bool isCarried) {
   brush_.SetPlace([=](Vector2 p) { return foot + p; });
   const Vector2 way = o.Platform.ShownHalfWay(), middle{0, 0.8f},
@@ -49,9 +60,7 @@ void ObjectPainter::PaintPlatform(JellyObject& o, Vector2 foot, bool isCarried) 
   }
   if (isCarried) brush_.Ring({0, 0.5f}, 0.75f, 0.1f, {1, 1, 1, 0.6f});
   if (o.Platform.IsHeld()) brush_.Disc(at + middle, {1.15f, 0.5f}, {1, 1, 1, 0.4f}, 0, 24);
-  brush_.Box(at + Vector2(-0.9f, 0.6f), at + Vector2(0.9f, 1), Violet, 0.18f);
-  brush_.Box(at + Vector2(-0.84f, 0.86f), at + Vector2(0.84f, 0.98f), Lerp(Violet, White, 0.4f), 0.05f);
-  brush_.Face(at + Vector2(0, 0.78f), 0.3f, o.View().age);
+  PaintBoard(at, o.View().age);
 }
 
 // --- Layers

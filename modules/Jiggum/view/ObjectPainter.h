@@ -12,10 +12,13 @@ class ObjectPainter {
   explicit ObjectPainter(engine::Mesh& mesh) : brush_(mesh) {}
   // `foot` is the middle of its lower edge.
   void Paint(JellyObject& object, engine::Vector2 foot, float scale = 1);
+  // One that hasn't been in the world yet. A platform waits at home.
+  void PaintNew(JellyObject& object, engine::Vector2 foot, float scale);
   // The way of a platform, and the platform. They lie before everything else.
   void PaintPlatform(JellyObject& object, engine::Vector2 foot, bool isCarried = false);
 
  private:
+  void PaintBoard(engine::Vector2 at, float age);
   ObjectBrush brush_;
 };
 

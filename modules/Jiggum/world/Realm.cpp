@@ -91,10 +91,12 @@ void Realm::AddObject(std::unique_ptr<JellyObject> object, Placing how) {
   if (how.userCreated) objects.ViewOf(*object).OnUserCreated();
   if (object->Is(JObjectType::MovingObject) && how.userCreated) object->Platform.Begin(world.PlayTime);
   const Vector2 middle = object->Center();
+  const bool isSeen = object->HasView();
   const Result result = TryAddObject(std::move(object), how);
   if (result == Result::Success) return;
   if (result != Result::CharacterBlockedCreation)
     return Log::Error("Expected success while calling Realm::AddObject, but got " + NameOf(result));
+  if (!isSeen) return;
   JelliesParticleHub::Fire("DestroyJelly", middle);
   Hub::Play(&Hub::DeleteObject);
 }
@@ -109,6 +111,7 @@ void Realm::DeleteObject(JellyObject& object, const Removal& how) {
   if (std::exchange(object.isDeleted, true)) return;
   MarkChanged(object);
   if (how.deleteGhost) DeleteGhost(object);
+  if (!object.HasView()) return;  // nobody sees it
   if (how.fireEffect) JelliesParticleHub::Fire("DestroyJelly", object.Center());
   if (how.playSound) Hub::Play(&Hub::DeleteObject);
 }

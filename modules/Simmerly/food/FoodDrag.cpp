@@ -94,21 +94,23 @@ void FoodDrag::CreateJoint(Vector2 target) {
   jointPtr = B2D::CreateMouseJoint(def);
 }
 
-// What is gripped at its lower end needn't be held above the finger.
+// What is gripped at its lower end needn't be held above the finger. Only what is picked up pops: food that a
+// finger brings along or is handed is in the hand already.
 void FoodDrag::Lift() {
   Ref<ToolRootController> tool = ToolRootController::Instance();
   Vector2 finger = Position(), middle = foodGo->Center();
   lifted_ = true;
   if (foodGo->IsFloating()) return;
   CreateJoint(attachToCenter || !foodGo->Covers(FoodController::FingerOf(*touch)) ? middle : finger);
-  currentLiftOffset = tool && tool->AllowLiftOffset && !ignoreLifting
-                          ? Clamp01(finger.y - (middle.y - 0.5f)) * FoodController::Instance()->liftOffset
-                          : 0;
+  const bool isPickedUp = !attachToCenter && !ignoreLifting;
+  float share = attachToCenter ? 1 / 6.0f : 0;
+  if (isPickedUp) share = Clamp01(finger.y - (middle.y - 0.5f));
+  currentLiftOffset = tool && tool->AllowLiftOffset ? share * FoodController::Instance()->liftOffset : 0;
   prevMouseTouch = finger;
   firstTouchFoodInstance = foodGo->InstanceAt(finger);
   FoodController::Instance()->SelectFood(foodGo->Instance);
   OnFoodPickup();
-  if (!ignoreLifting) foodGo->SelectPop();
+  if (isPickedUp) foodGo->SelectPop();
 }
 
 void FoodDrag::OnFrame() {

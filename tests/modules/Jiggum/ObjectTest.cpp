@@ -94,6 +94,16 @@ TEST_F(ThingWorld, RadiosPlayTogether) {
   EXPECT_FALSE(realm.radios.RadioOnScreenIsPlaying());
 }
 
+TEST_F(ThingWorld, ABedIsPressedDownOntoItsFoot) {
+  JellyObject& bed = Put(T::Bed, {3, 0});
+  Live(0.1f);
+  realm.objects.BounceTrigger({3, 0}, false);
+  Live(0.05f);
+  const float height = bed.Blueprint->Size.y * bed.View().Scale().y;
+  EXPECT_LT(height, 0.7f);
+  EXPECT_NEAR(bed.Blueprint->Size.y / 2 + bed.View().Offset().y - height / 2, 0, 0.001f);
+}
+
 TEST_F(ThingWorld, ThingsHoldSomebodyBesideTheView) {
   Put(T::VerticalGirder, {0, 4});
   hero.SetPosition({0.5f, 5.5f});
