@@ -42,7 +42,7 @@ void CharacterAttachmentPoints::Setup(SceneObject& body, const PlantHub& hub, co
   colors_ = colors;
   seed_ = static_cast<uint32_t>(Random::Range(1, 1 << 30));
   blinkApart_ = species.eyePlayback != EyePlaybacksMode::Synced;
-  const bool isAlga = species.name.starts_with("Algae");
+  const bool isAlga = species.FigureName().starts_with("Algae");
   std::vector<SceneObject*> open{&body};
   while (!open.empty()) {
     SceneObject& object = *open.back();

@@ -201,6 +201,7 @@ void CharacterAnimator::FadeToRest(float seconds) {
 
 // A leap takes all of it along; what stays is how the body crouches and stretches.
 void CharacterAnimator::PoseJoints() {
+  if (!_animator->IsActiveAndEnabled()) return;  // of who is hidden no clip has written a pose
   for (const TransformWeight& joint : _animatedTransformWeights) joint.Update(_animationWeight);
   if (_animatedTransformWeights.empty()) return;
   const TransformWeight& root = _animatedTransformWeights.front();

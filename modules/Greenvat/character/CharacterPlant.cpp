@@ -182,7 +182,7 @@ void CharacterPlant::OnTouchEnd(const PanState* panState) {
 
 void CharacterPlant::OnObjectImpact(int airImpactsCount) {
   squash_.Push(4);
-  if (blueprint->name.starts_with("Moss") && animator_.GetMaskType() == CharacterMaskType::BodyOnly)
+  if (blueprint->FigureName().starts_with("Moss") && animator_.GetMaskType() == CharacterMaskType::BodyOnly)
     return animator_.Play(airImpactsCount % 2 ? ReactionEnum::Idle : ReactionEnum::Hello);
   animator_.Play(airImpactsCount > 1 ? ReactionEnum::Jump : ReactionEnum::Surprised);
 }

@@ -47,10 +47,7 @@ void ChartController::AddPlants() {
   ApplicationDataManager& data = Game().Data();
   for (size_t i = 0; i < hub.Plants().size(); ++i) {
     const PlantBlueprint& species = hub.Plants()[i];
-    PlantSaveData plant;
-    plant.baseType = species.type;
-    plant.colorSetIndex = species.colorSetIndex;
-    plant.breedAttributes = species.breedAttributes;
+    PlantSaveData plant(species);
     if (data.IsPlantTypeUnlocked(species.type)) plant.id = data.GetOrCreatePlantIDForType(species.type);
     const int place = static_cast<int>(i);
     chartPlants.push_back(
@@ -64,13 +61,14 @@ void ChartController::AddPlants() {
   chartPlants.push_back(
       std::make_unique<ChartPlant>(hub, data.LatestCrossBreeds().front(), crossBreedPlace, *board));
   xBreedChartPlant = chartPlants.back().get();
+  xBreedChartPlant->isCrossBred = true;
 }
 
 void ChartController::LateSetup() {
   const PlantSaveData& current = Game().CurrentPlant();
   ChartPlant* shown = ChartPlantForID(current.baseType);
   if (shown) Game().Data().UnlockPlant(shown->type);
-  if (current.isCrossBred && xBreedChartPlant) shown = xBreedChartPlant;
+  if (xBreedChartPlant && Game().Data().IsOneOfLatestCrossBreeds(current.id)) shown = xBreedChartPlant;
   UpdatePlantVisibility();
   if (shown) {
     const bool isNew = std::exchange(Game().openWithEvolvedPlant, false);

@@ -41,11 +41,14 @@ void ChartInfoBox::Tick() {
   Owner().SetLocalPosition(place);
 }
 
-// Nobody has named those that were bred. Icons that don't apply take no room.
+// Nobody has named those that were bred, and the special ones have a Latin name only. Icons that don't apply
+// take no room.
 void ChartInfoBox::PopulateWithPlantBlueprint(const PlantHub& hub, const PlantBlueprint& species,
                                               bool crossBreed) {
   latinText->SetText(crossBreed ? "???" : species.latinName);
-  localizedText->SetText(crossBreed ? "???" : names->GetString(species.name, species.latinName));
+  localizedText->SetText(crossBreed                    ? "???"
+                         : species.isSpecialCrossBreed ? ""
+                                                       : names->GetString(species.name, species.latinName));
   auto applies = [&](PlantCareIconType type) {
     switch (type) {
       case PlantCareIconType::Nutrition:

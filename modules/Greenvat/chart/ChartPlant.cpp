@@ -10,7 +10,6 @@ static constexpr int kFramesToSettle = 12;
 ChartPlant::ChartPlant(const PlantHub& hub, const PlantSaveData& plant, const Vector2& at, SceneObject& board)
     : type(plant.baseType),
       id(plant.id),
-      isCrossBred(plant.isCrossBred),
       holder_(SceneObject::Create("ChartPlant", &board)),
       figure_(std::make_unique<CharacterFigure>(hub, plant, false, &*holder_)),
       at_(at) {

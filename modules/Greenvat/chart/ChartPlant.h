@@ -33,8 +33,8 @@ class ChartPlant {
   bool IsAtOriginalPosition() const { return _returnLerp >= 1; }
 
   const int32_t type;
-  const int32_t id;  // of the plant with this record; 0: there is none yet
-  const bool isCrossBred;
+  const int32_t id;          // of the plant with this record; 0: there is none yet
+  bool isCrossBred = false;  // the newest that was bred, and no species
 
  private:
   engine::Ref<engine::SceneObject> holder_;

@@ -21,11 +21,11 @@ CharacterFigure::CharacterFigure(const PlantHub& hub, const PlantSaveData& plant
                                  SceneObject* owner) {
   const PlantBlueprint& species = hub.BlueprintOf(plant.baseType);
   parts_.root = SceneObject::Create(species.name, owner);
-  parts_.body = Instantiate(&*(isSeedling ? hub.Seedling() : species.body), &*parts_.root);
+  parts_.body = Instantiate(&*(isSeedling ? hub.Seedling() : hub.BodyOf(species)), &*parts_.root);
   parts_.curves = hub.CurvesOf(species);
   parts_.combiner.emplace(parts_.curves);
-  parts_.isBamboo = species.name == "TreeBamboo";
-  parts_.isCoconut = species.name == "TreeCoconut";
+  parts_.isBamboo = species.FigureName() == "TreeBamboo";
+  parts_.isCoconut = species.FigureName() == "TreeCoconut";
   skin_ = parts_.body->Get<SkinnedMeshRenderer>();
   life_ = parts_.body->Add<Toolkit::LivingBody>();
   head_ = parts_.body->FindBelow("head_jnt_anim");

@@ -90,7 +90,7 @@ void CrossBreedManager::SetupBreedJoints(SceneObject& root, const PlantSaveData&
 void CrossBreedManager::LoadBreedJoints(SceneObject& plant, const PlantBlueprint& species,
                                         const PlantSaveData& data, int influenceMask) {
   const JointBreedLimiter limiter(plant, species.breedConstraintLimiter.Get());
-  const bool isAlga = species.name.starts_with("Algae");
+  const bool isAlga = species.FigureName().starts_with("Algae");
   SetupBreedJoints(plant, data, species.breedConstraints.attributeModificables, limiter, isAlga,
                    kEveryInfluence);
   if (species.sharedBreedConstraints)
@@ -108,7 +108,7 @@ void CrossBreedManager::LoadPottedPlantBreedData(PottedPlantSegment& segment, in
                    species.sharedBreedConstraints->breedConstraints.attributeModificables, limiter, false,
                    kEveryInfluence, segmentCount);
   float size = GetSizeChangeBasedOnInfluenceType(data, InfluenceType::Size);
-  if (segmentCount == 0 && species.name.starts_with("Fern")) {
+  if (segmentCount == 0 && species.FigureName().starts_with("Fern")) {
     const float head = GetSizeChangeBasedOnInfluenceType(data, InfluenceType::HeadSize);
     size *= head;
     for (SceneObject* joint : segment.Look().Children()) joint->SetLocalScale(joint->LocalScale() / head);

@@ -16,6 +16,17 @@ static constexpr size_t kMostAccessories = 5;
 
 // --- Records
 
+PlantSaveData::PlantSaveData(const PlantBlueprint& species)
+    : baseType(species.type), isCrossBred(species.isSpecialCrossBreed) {
+  if (isCrossBred) {
+    static_cast<CrossBreedData&>(*this) = species.crossBreedData;
+    return;
+  }
+  colorSetIndex = species.colorSetIndex;
+  weight = species.weight;
+  breedAttributes = species.breedAttributes;
+}
+
 static void WriteList(ByteWriter& w, const std::vector<int32_t>& list) {
   w.Raw(static_cast<int32_t>(list.size()));
   for (int32_t entry : list) w.Raw(entry);
@@ -183,15 +194,15 @@ const PlantSaveData* ApplicationDataManager::GetDataForPlantId(int32_t id) const
 int32_t ApplicationDataManager::GetOrCreatePlantIDForType(int32_t type) {
   for (const PlantSaveData& plant : plants_)
     if (plant.baseType == type) return plant.id;
-  const PlantBlueprint& blueprint = hub_.BlueprintOf(type);
-  PlantSaveData plant;
+  PlantSaveData plant(hub_.BlueprintOf(type));
   plant.id = nextId_++;
   plant.baseType = type;
-  plant.colorSetIndex = blueprint.colorSetIndex;
-  plant.weight = blueprint.weight;
-  plant.breedAttributes = blueprint.breedAttributes;
   plants_.push_back(plant);
   return plant.id;
+}
+
+bool ApplicationDataManager::IsOneOfLatestCrossBreeds(int32_t id) const {
+  return std::ranges::count(latestCrossBreeds_, id, &PlantSaveData::id) > 0;
 }
 
 void ApplicationDataManager::SetAccessoriesInfo(int32_t id, std::vector<PlantSaveData::AccessoryInfo> info,

@@ -13,15 +13,11 @@ class ByteWriter;
 
 namespace Greenvat {
 
-struct PlantSaveData {
-  int32_t id = 0, baseType = 0, colorSetIndex = 0;
+struct PlantSaveData : CrossBreedData {
+  PlantSaveData() = default;
+  explicit PlantSaveData(const PlantBlueprint& species);  // one as they all are
+  int32_t id = 0, baseType = 0;
   bool isCrossBred = false, isUnlocked = false;
-  BreedAttributes breedAttributes;
-  // Of cross-breeds only.
-  float acceleration = 0, stiffness = 0, weight = 0;
-  engine::Vector3 maxVelocity;
-  std::vector<int32_t> blobAccessories, branchAccessories;
-  int32_t eyeID = 0, mouthID = 0, personality = 5;
   // What grew on it when it was last seen, and how many places it has for that.
   struct AccessoryInfo {
     int32_t accessoryId = 0, count = 0;
@@ -43,6 +39,7 @@ class ApplicationDataManager {
   void SetDefaults();  // a fresh start
   const PlantSaveData* GetDataForPlantId(int32_t id) const;
   int32_t GetOrCreatePlantIDForType(int32_t type);
+  bool IsOneOfLatestCrossBreeds(int32_t id) const;
   void SetAccessoriesInfo(int32_t id, std::vector<PlantSaveData::AccessoryInfo> info, int32_t places);
   bool IsPlantTypeUnlocked(int32_t type) const;
   void UnlockPlant(int32_t type, bool sendTracking = true);

@@ -4,6 +4,14 @@
 
 namespace Greenvat {
 
+void CrossBreedData::Fields(engine::FieldVisitor& f) {
+  f("colorSetIndex", colorSetIndex), f("breedAttributes", breedAttributes);
+  f("acceleration", acceleration), f("stiffness", stiffness), f("weight", weight),
+      f("maxVelocity", maxVelocity);
+  f("blobAccessories", blobAccessories), f("branchAccessories", branchAccessories);
+  f("eyeID", eyeID), f("mouthID", mouthID), f("personality", personality);
+}
+
 void PlantBlueprint::Fields(engine::FieldVisitor& f) {
   f("type", type), f("name", name), f("latinName", latinName), f("body", body), f("curves", curves),
       f("weight", weight), f("pitch", pitch);
@@ -11,6 +19,8 @@ void PlantBlueprint::Fields(engine::FieldVisitor& f) {
   f("breedConstraints", breedConstraints), f("sharedBreedConstraints", sharedBreedConstraints),
       f("breedConstraintLimiter", breedConstraintLimiter);
   f("crossBreedA", crossBreedA), f("crossBreedB", crossBreedB);
+  f("isSpecialCrossBreed", isSpecialCrossBreed), f("originalBlueprint", originalBlueprint),
+      f("crossBreedData", crossBreedData);
   f("blobAccessory", blobAccessory), f("branchAccessory", branchAccessory), f("eyeAccessory", eyeAccessory),
       f("mouthAccessory", mouthAccessory), f("eyePlayback", eyePlayback),
       f("pottedPlantBlueprint", pottedPlantBlueprint);
@@ -39,6 +49,12 @@ const PlantBlueprint& PlantHub::BlueprintOf(int32_t type) const {
     if (plant.type == type) return plant;
   engine::Log::Error("[PROBLEM] Missing blueprint for plant " + std::to_string(type));
   return m_Plants.at(0);
+}
+
+const engine::Ref<engine::SceneObject>& PlantHub::BodyOf(const PlantBlueprint& species) const {
+  if (!species.isSpecialCrossBreed) return species.body;
+  const auto original = std::ranges::find(m_Plants, species.originalBlueprint, &PlantBlueprint::name);
+  return original == m_Plants.end() ? species.body : original->body;
 }
 
 int32_t PlantHub::GetNextPlantType(int32_t type) const {

@@ -47,6 +47,18 @@ struct EvolutionInfo {
   void Fields(engine::FieldVisitor& f) { f("trigger", trigger), f("evolvesTo", evolvesTo), f("seed", seed); }
 };
 
+// What a plant has from its parents, or its species.
+struct CrossBreedData {
+  int32_t colorSetIndex = 0;
+  BreedAttributes breedAttributes;
+  // Of cross-breeds only.
+  float acceleration = 0, stiffness = 0, weight = 0;
+  engine::Vector3 maxVelocity;
+  std::vector<int32_t> blobAccessories, branchAccessories;
+  int32_t eyeID = 0, mouthID = 0, personality = 5;
+  void Fields(engine::FieldVisitor& f);
+};
+
 // Whether a plant's eyes blink together.
 enum class EyePlaybacksMode { Synced, FullRandom, VerticalOffset, RandomButKeepSegmentSynced };
 inline std::span<const engine::EnumName> EnumNames(EyePlaybacksMode) {
@@ -68,6 +80,10 @@ struct PlantBlueprint {
   engine::Ref<BreedConstraintsBlueprint> sharedBreedConstraints;
   engine::Ref<BreedConstraintsLimiterBlueprint> breedConstraintLimiter;
   int32_t crossBreedA = 0, crossBreedB = 0;  // the parents that lead to it; none: there from the start
+  // A cross-breed that always comes out alike counts as a species: another one's figure, bred in this way.
+  bool isSpecialCrossBreed = false;
+  std::string originalBlueprint;  // whose figure
+  CrossBreedData crossBreedData;
   // What of it can grow on others: on the body, at the sides, and in the face.
   int32_t blobAccessory = 0, branchAccessory = 0, eyeAccessory = 4, mouthAccessory = 8;
   engine::Ref<PottedPlantBlueprint> pottedPlantBlueprint;
@@ -75,6 +91,11 @@ struct PlantBlueprint {
   bool likesLight = true, likesWater = true;
   std::vector<NutrientType> likedNutrients, dislikedNutrients;
   std::vector<EvolutionInfo> evolutions;
+  // The name of the species whose figure it has, which also tells its group.
+  const std::string& FigureName() const { return isSpecialCrossBreed ? originalBlueprint : name; }
+  int32_t GetColorSetIndex() const {
+    return isSpecialCrossBreed ? crossBreedData.colorSetIndex : colorSetIndex;
+  }
   bool Grows(int32_t accessory) const { return accessory == blobAccessory || accessory == branchAccessory; }
   bool LikesNutrient(NutrientType type) const { return std::ranges::count(likedNutrients, type) > 0; }
   bool DislikesNutrient(NutrientType type) const { return std::ranges::count(dislikedNutrients, type) > 0; }
@@ -119,6 +140,7 @@ class PlantHub : public engine::Asset {
   const ColorSet& ColorsOf(int32_t index) const;
   int32_t GetNextPlantType(int32_t type) const;           // from the last to the first; 0 for an unknown one
   const PlantBlueprint& BlueprintOf(int32_t type) const;  // the first one for an unknown type
+  const engine::Ref<engine::SceneObject>& BodyOf(const PlantBlueprint& species) const;
   const PlantBlueprint* EvolutionOf(int32_t a, int32_t b) const;  // none when the two lead to nothing new
 
  private:

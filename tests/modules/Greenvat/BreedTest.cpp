@@ -1,6 +1,7 @@
 // What a plant has from its parents, and what is kept of it.
 #include <gtest/gtest.h>
 
+#include <array>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -68,14 +69,22 @@ struct Garden : testing::Test {
   Garden() {
     std::string name = (std::filesystem::temp_directory_path() / "garden-XXXXXX").string();
     folder = mkdtemp(name.data());
-    std::vector<PlantBlueprint> plants(3);
-    for (size_t i = 0; i < 3; ++i) {
-      plants[i].type = i == 0 ? 32 : i == 1 ? 9 : 34;
+    std::vector<PlantBlueprint> plants(4);
+    for (size_t i = 0; i < 4; ++i) {
+      plants[i].type = std::array{32, 9, 34, 48}[i];
       plants[i].colorSetIndex = static_cast<int32_t>(i);
     }
     plants[1].blobAccessory = 13;
     plants[2].crossBreedA = 32;
     plants[2].crossBreedB = 9;
+    plants[0].name = "FlowerLily";
+    plants[0].body = engine::SceneObject::Create("Lily");
+    plants[3].isSpecialCrossBreed = true;
+    plants[3].originalBlueprint = "FlowerLily";
+    plants[3].crossBreedData.colorSetIndex = 7;
+    plants[3].crossBreedData.breedAttributes.headSize = -0.7f;
+    plants[3].crossBreedData.blobAccessories = {69, 69};
+    plants[3].crossBreedData.eyeID = 71;
     SetField(hub, "m_Plants", plants);
     SetField(hub, "m_ColorSets", std::vector<ColorSet>(12));
   }
@@ -127,6 +136,28 @@ TEST_F(Garden, KeepsWhatWasBred) {
   EXPECT_EQ(ApplicationDataManager(hub, file()).GetCurrentPlantId(), bred) << "the copy from before is read";
   std::ofstream(file() + ".bak") << "no plants";
   EXPECT_EQ(ApplicationDataManager(hub, file()).GetDataForPlantId(1)->baseType, 32) << "it begins anew";
+}
+
+// It counts as a species, and yet each of its plants is bred, all in the same way.
+TEST_F(Garden, SpecialCrossBreedsAllComeOutAlike) {
+  const PlantBlueprint& special = hub.BlueprintOf(48);
+  EXPECT_EQ(hub.BodyOf(special), hub.BlueprintOf(32).body);
+  int32_t id = 0;
+  {
+    ApplicationDataManager data(hub, file());
+    data.UnlockPlant(48);
+    id = data.GetOrCreatePlantIDForType(48);
+    data.SaveData();
+  }
+  const ApplicationDataManager again(hub, file());
+  const PlantSaveData* plant = again.GetDataForPlantId(id);
+  ASSERT_NE(plant, nullptr);
+  EXPECT_TRUE(plant->isCrossBred && again.IsPlantTypeUnlocked(48));
+  EXPECT_FALSE(again.IsOneOfLatestCrossBreeds(id));
+  EXPECT_EQ(plant->colorSetIndex, 7);
+  EXPECT_EQ(plant->breedAttributes.headSize, -0.7f);
+  EXPECT_EQ(plant->blobAccessories, (std::vector<int32_t>{69, 69}));
+  EXPECT_EQ(plant->eyeID, 71);
 }
 
 }  // namespace

@@ -37,14 +37,11 @@ static SeedType SeedOf(int32_t type) {
 void CrossBreedSelectorBox::SetPlant(const PlantBlueprint& blueprint) {
   _curPlantId = blueprint.type;
   _seedTypeId = SeedOf(blueprint.type);
-  PlantSaveData plant;
-  plant.baseType = blueprint.type;
-  plant.colorSetIndex = blueprint.colorSetIndex;
-  plant.breedAttributes = blueprint.breedAttributes;
   _currentPose = nullptr;
-  _currentPose = std::make_unique<ChartPlant>(Game().Plants(), plant, Vector2(), *poseHolder);
+  _currentPose =
+      std::make_unique<ChartPlant>(Game().Plants(), PlantSaveData(blueprint), Vector2(), *poseHolder);
   _currentPose->SetScale(kPoseSize);
-  const ColorSet& colors = Game().Plants().ColorsOf(blueprint.colorSetIndex);
+  const ColorSet& colors = Game().Plants().ColorsOf(blueprint.GetColorSetIndex());
   PropertyBlock block;
   block.SetColor("_Color", !IsWhite(colors.head)   ? colors.head
                            : !IsWhite(colors.body) ? colors.body

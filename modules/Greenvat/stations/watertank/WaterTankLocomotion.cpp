@@ -21,7 +21,7 @@ void WaterTankLocomotion::ConfigureObject() {
   const float height = 2 * half.y;
   _fakeObject->collider->SetSize({1.8f * half.x, height, 1.8f * half.z});
   _fakeObject->collider->SetCenter({0, half.y, 0});
-  const std::string& name = plant->Species().name;
+  const std::string& name = plant->Species().FigureName();
   _fakeObject->floatingPointPercentage = name.starts_with("Algae")  ? 0.8f
                                          : name.starts_with("Moss") ? 0
                                                                     : Clamp01(LegLength() / height);
