@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
+#include "modules/Jiggum/objects/DoorObject.h"
 #include "modules/Jiggum/shell/Jellies.h"
 
 using namespace engine;
@@ -34,11 +35,15 @@ void DoorPopup::Show(const JellyObject& door) {
   stands_ = 0;
 }
 
+// Somebody stands in it and hasn't opened it yet.
+static bool NeedsSign(JellyObject& object) {
+  if (!object.Is(JObjectType::Door) || !Jellies::Here().IsCharacterIn(object.ColliderBounds())) return false;
+  return !dynamic_cast<const DoorObject&>(object.View()).IsOpening();
+}
+
 JellyObject* DoorPopup::Door() const {
   JellyObject* door = Jellies::Here().objects.ObjectAt(MiddleOf(door_));
-  return door && door->Is(JObjectType::Door) && Jellies::Here().IsCharacterIn(door->ColliderBounds())
-             ? door
-             : nullptr;
+  return door && NeedsSign(*door) ? door : nullptr;
 }
 
 void DoorPopup::LateTick() {
@@ -73,8 +78,8 @@ DoorPopup& DoorPopups::FreePopup() {
 
 void DoorPopups::LateTick() {
   if (!Jellies::Gui()->ShowsDoors()) return;
-  Jellies::Here().objects.VisitObjects([&](const JellyObject& object) {
-    if (!object.Is(JObjectType::Door) || !Jellies::Here().IsCharacterIn(object.ColliderBounds())) return;
+  Jellies::Here().objects.VisitObjects([&](JellyObject& object) {
+    if (!NeedsSign(object)) return;
     if (std::none_of(popups_.begin(), popups_.end(),
                      [&](const Ref<DoorPopup>& popup) { return popup->IsOver(object); }))
       FreePopup().Show(object);

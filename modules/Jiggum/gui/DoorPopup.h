@@ -18,7 +18,7 @@ class DoorPopup : public MasterBehaviour {
 
  private:
   bool IsTouchedBy(const TiTouch& touch);
-  JellyObject* Door() const;                             // none when nobody stands in it any more
+  JellyObject* Door() const;                             // none when it needs no sign any more
   engine::Ref<engine::SceneObject> m_Outline, m_Active;  // at rest, and below a finger
   Sphere sphere_;
   std::shared_ptr<TouchReceiver> touchReceiver_;

@@ -9,6 +9,7 @@ class DoorObject : public JObjectView {
   void Tick(float seconds) override;
   void OnTap() override { SwitchRealm(); }
   void SwitchRealm();
+  bool IsOpening() const { return openingDoor_; }
   float Opened() const { return opened_; }  // 0 to 1
 
  private:
