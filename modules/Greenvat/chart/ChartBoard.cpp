@@ -6,10 +6,11 @@ using namespace engine;
 
 namespace Greenvat {
 
-void ChartBoard::Setup(Ref<SceneObject> board, const Vector2& window, const Vector2& half) {
+void ChartBoard::Setup(Ref<SceneObject> board, const Vector2& window, const Vector2& half, float below) {
   board_ = std::move(board);
   window_ = center_ = followed_ = window;
   half_ = half;
+  below_ = below;
 }
 
 Vector2 ChartBoard::PointAt(const Vector3& place) const {
@@ -19,7 +20,7 @@ Vector2 ChartBoard::PointAt(const Vector3& place) const {
 Vector2 ChartBoard::Clamped(const Vector2& center) const {
   const Vector2 room = half_ * std::max(0.0f, 1 - 1 / zoom_);
   return {Clamp(center.x, window_.x - room.x, window_.x + room.x),
-          Clamp(center.y, window_.y - room.y, window_.y + room.y)};
+          Clamp(center.y, window_.y - room.y - below_, window_.y + room.y)};
 }
 
 void ChartBoard::ZoomTowards(float zoom, float seconds) {

@@ -10,7 +10,7 @@ class ChartBoard {
   using Vector2 = engine::Vector2;
   using Vector3 = engine::Vector3;
   static constexpr float kMostZoom = 2.2f;
-  void Setup(engine::Ref<engine::SceneObject> board, const Vector2& window, const Vector2& half);
+  void Setup(engine::Ref<engine::SceneObject> board, const Vector2& window, const Vector2& half, float below);
   engine::SceneObject& Object() const { return *board_; }
   Vector2 PointAt(const Vector3& place) const;  // of the board
 
@@ -30,6 +30,7 @@ class ChartBoard {
   Vector2 Clamped(const Vector2& center) const;
   engine::Ref<engine::SceneObject> board_;
   Vector2 window_, half_;  // where it is seen, and how much of it at a zoom of 1
+  float below_ = 0;        // how much more there is farther down
   Vector2 center_, glides_, followed_;
   float zoom_ = 1;
 };

@@ -36,7 +36,7 @@ void ChartController::Setup() {
   SceneController::Setup();
   loadSceneDelay = kLeaveTime;
   _chartPlantTouchReceiver = std::make_unique<ChartPlantTouchReceiver>();
-  view_.Setup(board, window, {18, 29});
+  view_.Setup(board, window, {18, 20}, 13);
   _inputController = std::make_unique<ChartInputController>(view_);
   sceneTransitionTintInfo.StartTintTo(0, 1, normalTintCurve);
   AddPlants();

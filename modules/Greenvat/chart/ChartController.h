@@ -72,7 +72,7 @@ class ChartController : public SceneController, public ILateSetuppable, public I
   engine::Ref<engine::SceneObject> board, rays, slot, ground, currentCharacterAttachPoint;
   engine::Ref<ChartInfoBox> infoBox;
   engine::Ref<engine::SceneObject> linePrefab;
-  Vector2 window{0, 2}, firstPlace{-10.75f, 13.6f}, spacing{4.3f, 5.1f}, crossBreedPlace{10.75f, -11.9f};
+  Vector2 window{0, 2}, firstPlace{-10.75f, 13.6f}, spacing{4.3f, 5.1f}, crossBreedPlace{10.75f, -22.1f};
   Vector3 standingPlace;
   int columns = 6;
   float characterSize = 4.4f, endZoom = 1.5f, zoomDuration = 1.1f, delayDuration = 0.5f,
