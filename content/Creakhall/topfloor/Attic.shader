@@ -64,3 +64,23 @@ vertex:
     lift = max(lift, info.z * (1.0 - clamp((distance(place, plate.xz) - info.x) / info.y, 0.0, 1.0)));
   }
   position += inverse(mat3(Object)) * vec3(0.0, lift, 0.0);
+
+# Dots wander over a small cube, but not over its face. _TimePanner: 0..1, a round.
+shader Creakhall Beat Cube
+like Room
+_CubeColor color 1 1 1 1
+_PatternColor color 1 1 1 1
+_TimeSignX float 1
+_TimeSignY float 1
+_TimePanner float 0
+share vec3 rest
+vertex:
+  rest = position - vec3(0.0, 0.45, 0.0);
+fragment:
+  vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0), far = abs(rest);
+  vec2 side = far.x > max(far.y, far.z) ? rest.zy : far.y > far.z ? rest.xz : rest.xy;
+  vec2 cell = fract(side * 4.4 + vec2(_TimeSignX, _TimeSignY) * _TimePanner * 20.0) - 0.5;
+  float spot = (1.0 - smoothstep(0.2, 0.27, length(cell))) * (1.0 - step(0.2, distance(color.rgb, _CubeColor.rgb)));
+  result = texture(_MainTex, uv) * _Color * color;
+  result.rgb = mix(result.rgb, _PatternColor.rgb, 0.7 * spot);
+  result.rgb = Hazy(result.rgb * AllLight(n, worldPosition), worldPosition);

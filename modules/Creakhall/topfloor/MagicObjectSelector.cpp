@@ -314,6 +314,10 @@ void TopFloorMagicObjectSelector::GoingDownTick(float seconds) {
   const SceneObject& target = *chosen->selectorTargetPivot;
   if (selectTime_ < 0) {
     scale_ = scale_ * (target.LocalScale().x * Current().scaleFactor);
+    if (isFollowingEnterRitualTransform)  // travellers look there
+      graphicsPivot->SetPosition(Lerp(graphicsPivot->Position(),
+                                      TopFloor::Here().enterRoomRitual->GetMainObjectPosition(),
+                                      Clamp01(0.5f * seconds)));
     return;
   }
   const float before = std::exchange(selectTime_, selectTime_ + seconds),
@@ -400,11 +404,13 @@ void TopFloorMagicObjectSelector::HideMagicObject() {
   const Ref<TopFloorMagicObject>& over = Current().targetMagicObject;
   over->OnHideMagicObject();
   over->Owner().SetActive(false);
+  isFollowingEnterRitualTransform = true;
   TopFloor::Here().travellersManager->SetTargetToLookAt(graphicsPivot);
 }
 
 void TopFloorMagicObjectSelector::OnEndingRitualEnded(const Vector3& targetPosition) {
   state_ = State::Selecting;
+  isFollowingEnterRitualTransform = false;
   restPosition_ = targetPosition;
   graphicsPivot->SetPosition(targetPosition);
   graphicsPivot->SetLocalRotation(restRotation_);

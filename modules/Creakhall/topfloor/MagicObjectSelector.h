@@ -124,7 +124,7 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
   float idleRotationDirectionSign = 1, touchReleasedTimer = kIdle, spinTimer = 10, notePitch = 0;
   float indexSensibilityFactor = 1;
   static constexpr float notDraggingIndexSensibilityFactor = 2;
-  bool bypassSensibilityFactor = false, isDraggingSelector = false;
+  bool bypassSensibilityFactor = false, isDraggingSelector = false, isFollowingEnterRitualTransform = false;
 
   float transitionTime_ = kIdle, clickTime_ = kIdle, selectTime_ = kIdle, alphaTime_ = kIdle,
         ringAppearTime_ = kIdle, ringDisappearTime_ = kIdle, ringSelectTime_ = kIdle,

@@ -98,6 +98,12 @@ void TopFloorCubePuzzleBase::_Tick() {
 }
 
 // As large as what is seen, and turned as that is.
+static std::vector<Ref<Renderer>> SolidBelow(const SceneObject& pivot) {
+  std::vector<Ref<Renderer>> solid;
+  for (const Ref<MeshRenderer>& renderer : pivot.GetAllBelow<MeshRenderer>()) solid.push_back(renderer);
+  return solid;
+}
+
 Toolkit::Shadow* TopFloorCubePuzzleBase::DoShadowFor(SceneObject& pivot) const {
   using Toolkit::ShadowManager;
   Toolkit::Shadow* shadow = ShadowManager::DoShadowFor(
@@ -105,12 +111,15 @@ Toolkit::Shadow* TopFloorCubePuzzleBase::DoShadowFor(SceneObject& pivot) const {
   if (!shadow) return nullptr;
   shadow->LockShadowPlane(TopFloor::ShadowPlane());
   shadow->FollowRotation();
-  std::vector<Ref<Renderer>> solid;
-  for (const Ref<MeshRenderer>& renderer : pivot.GetAllBelow<MeshRenderer>()) solid.push_back(renderer);
+  std::vector<Ref<Renderer>> solid = SolidBelow(pivot);
   if (solid.empty()) return shadow;
-  shadow->FollowRendererBounds(solid);
+  shadow->FollowRendererBounds(std::move(solid));
   shadow->SetRendererBoundsScaleCorrection(shadowBoundsScaleCorrection);
   return shadow;
+}
+
+void TopFloorCubePuzzleBase::RefitShadow() {
+  if (_shadow && _shadow->IsOf(*shadowPivot)) _shadow->FollowRendererBounds(SolidBelow(*shadowPivot));
 }
 
 void TopFloorCubePuzzleBase::DestroyShadow(bool animate) {

@@ -32,6 +32,7 @@ class TopFloorCubePuzzleBase : public Toolkit::MasterBehaviour {
   virtual void OnCompleted() {}  // it decides itself what is still seen of it
   virtual void ResetPuzzle() {}
   Toolkit::Shadow* DoShadowFor(engine::SceneObject& pivot) const;  // may give none
+  void RefitShadow();                                              // to what is below the pivot now
   void DestroyShadow(bool animate);
   void PlayConfettiAt(const Vector3& place);
   static bool IsNear(const STTouch& touch, const Vector3& place, float radius);

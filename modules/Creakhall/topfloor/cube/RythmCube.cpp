@@ -24,6 +24,7 @@ void TopFloorRythmCubeBeat::Set(TopFloorRythmCube& cube, TopFloorRythmCubeBeat& 
   _originalPosition = graphicsPivot->Position();
   _originalScale = graphicsPivot->LocalScale();
   _insideBallTrail = insideBallPivot->Get<TrailRenderer>();
+  graphicsPivot->GetBelow<Renderer>()->SetSharedMaterial(cube.MaterialOf(index).material);
 }
 
 bool TopFloorRythmCubeBeat::IsLast() const { return nextBeat->IsFirst(); }
@@ -98,7 +99,8 @@ void TopFloorRythmCubeBeat::Launch(float seconds) {
   _open += seconds;
   if (_state == State::Tapped && _touch) _open = std::min(_open, limit);
   auto passes = [&](float moment) { return before < moment && _open >= moment; };
-  if (passes(limit + 0.01f)) cube.PlayBurst(_originalPosition, nextBeat->_originalPosition, color);
+  if (passes(limit + 0.01f))
+    cube.PlayBurst(_originalPosition, nextBeat->_originalPosition, cube.MaterialOf(beatIndex).cubeColor);
   if (passes(limit + 0.1f)) {
     Play(CubeSound(&Fx::rythmCube_touchPressReleaseEffect), _originalPosition);
     Play(CubeSound(&Fx::rythmCube_beepEffect), _originalPosition, 2.0f * static_cast<float>(beatIndex));
@@ -157,11 +159,25 @@ void TopFloorRythmCubeBeat::Show(float seconds) {
   if (_open >= 0 && !_falls) size += cube.openScaleCurve.EvaluateXYX(_open);
   if (_close >= 0) size += cube.closeScaleCurve.EvaluateXYX(_close);
   if (_hang >= 0) size += cube.hangScaleCurve.EvaluateXYX(_hang);
-  if (_closing >= 0) size = size * (1 + 0.06f * std::sin(_closing * (14 + 6 * _closing)));
+  if (_closing >= 0) size = ShakenSize();
   graphicsPivot->SetActive(there > 0);
   graphicsPivot->SetLocalScale(size * std::max(there, 0.001f));
   if (_closing >= 0) Travel();
   if (there > 0) _shadow.Tick(*graphicsPivot, {1, 0.01f, 1}, TopFloor::ShadowPlane());
+}
+
+// It gets smaller as it flies into the next one.
+Vector3 TopFloorRythmCubeBeat::ShakenSize() const {
+  const TopFloorRythmCube& cube = *rythmCube;
+  Vector3 size = _originalScale;
+  if (!IsLast()) size = size * (1 - 0.5f * std::min(2 * _launched, 1.0f));
+  if (IsFirst())
+    size += cube.preEndingShakeScaleCurve.EvaluateXYX(cube.preEndShakeTimeSpeedCurve(_closing)) *
+            cube.preEndShakeScaleWeightCurve(_closing);
+  if (const float shaken = cube.shakeAnimationTime; shaken >= 0)
+    size += cube.endShakeScaleCurve.EvaluateXYX(cube.endShakeTimeSpeedCurve(shaken)) *
+            cube.endShakeTimeScaleCurve(shaken);
+  return Scale(size, cube.preEndingStartScaleCurve.EvaluateXYX(_closing));
 }
 
 // The last one carries all of them to the middle, and sinks.
@@ -295,6 +311,7 @@ void TopFloorRythmCube::Fields(FieldVisitor& f) {
   TopFloorCubePuzzleBase::Fields(f);
   f("sequences", sequences), f("centerPositionPivot", centerPositionPivot),
       f("endPositionPivot", endPositionPivot);
+  f("cubeMaterial", cubeMaterial), f("materialInfos", materialInfos);
   f("rythmCubeParticles", rythmCubeParticles), f("jumpOffCurve", jumpOffCurve),
       f("jumpDownCurve", jumpDownCurve);
   f("endJumpOffCurve", endJumpOffCurve), f("openScaleCurve", openScaleCurve),
@@ -308,6 +325,13 @@ void TopFloorRythmCube::Fields(FieldVisitor& f) {
 }
 
 void TopFloorRythmCube::Setup() {
+  for (MaterialInfo& info : materialInfos) {
+    info.material = cubeMaterial->Copy();
+    info.material->SetColor("_CubeColor", info.cubeColor);
+    info.material->SetColor("_PatternColor", info.patternColor);
+    info.material->SetFloat("_TimeSignX", info.scrollSign.x);
+    info.material->SetFloat("_TimeSignY", info.scrollSign.y);
+  }
   for (CubeBeatSequence& row : sequences)
     for (size_t i = 0; i < row.cubeBeats.size(); ++i)
       row.cubeBeats[i].Set(*this, row.cubeBeats[(i + 1) % row.cubeBeats.size()], static_cast<int>(i));
@@ -360,8 +384,16 @@ void TopFloorRythmCube::PlayBurst(const Vector3& from, const Vector3& to, const 
   rythmCubeParticles->Play();
 }
 
+// The first one's goes the other way.
+void TopFloorRythmCube::ScrollPatterns() {
+  const auto moved = static_cast<float>(std::fmod(Time::Now() * 0.02, 1.0));
+  for (size_t i = 0; i < materialInfos.size(); ++i)
+    materialInfos[i].material->SetFloat("_TimePanner", i == 0 ? -moved : moved);
+}
+
 void TopFloorRythmCube::ActiveTick() {
   const float seconds = Time::DeltaTime();
+  ScrollPatterns();
   if (shakeAnimationTime >= 0) {
     shakeAnimationTime += seconds;
     _completedLoopSource = AudioManager::PlayLoop(CubeSound(&Fx::rythmCube_modemLoop), _completedLoopSource);

@@ -27,7 +27,7 @@ class TopFloorRythmCubeBeat {
   using Vector3 = engine::Vector3;
   using STTouch = Toolkit::STTouch;
   void Fields(engine::FieldVisitor& f) {
-    f("graphicsPivot", graphicsPivot), f("insideBall", insideBallPivot), f("color", color);
+    f("graphicsPivot", graphicsPivot), f("insideBall", insideBallPivot);
   }
   void Set(TopFloorRythmCube& cube, TopFloorRythmCubeBeat& next, int index);
   void OnActivated();
@@ -51,6 +51,7 @@ class TopFloorRythmCubeBeat {
   void PlaceBall(float seconds);
   void Show(float seconds);
   void Travel();
+  engine::Vector3 ShakenSize() const;
   void CheckStateChange();
   void Land();
   void GoDown();
@@ -58,7 +59,6 @@ class TopFloorRythmCubeBeat {
   void ResetAllVars();
 
   engine::Ref<engine::SceneObject> graphicsPivot, insideBallPivot;
-  engine::Color color{1, 1, 1, 1};
   TopFloorRythmCube* rythmCube = nullptr;
   TopFloorRythmCubeBeat* nextBeat = nullptr;
   int beatIndex = 0;
@@ -86,6 +86,15 @@ class TopFloorRythmCube : public TopFloorCubePuzzleBase {
     std::vector<TopFloorRythmCubeBeat> cubeBeats;  // four
     void Fields(engine::FieldVisitor& f) { f("cubeBeats", cubeBeats); }
   };
+  // What a cube of the row wears: a pattern that wanders over it.
+  struct MaterialInfo {
+    engine::Color cubeColor, patternColor;
+    engine::Vector2 scrollSign{1, 1};
+    void Fields(engine::FieldVisitor& f) {
+      f("cubeColor", cubeColor), f("patternColor", patternColor), f("scrollSign", scrollSign);
+    }
+    engine::Ref<engine::Material> material;
+  };
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void OnActivated() override;
@@ -98,6 +107,9 @@ class TopFloorRythmCube : public TopFloorCubePuzzleBase {
   // Chooses the row that begins farthest from there, and tells where.
   Vector3 GetStartingPositionFarthestTo(const Vector3& position);
 
+  const MaterialInfo& MaterialOf(int beat) const {
+    return materialInfos[static_cast<size_t>(beat) % materialInfos.size()];
+  }
   std::vector<TopFloorRythmCubeBeat>& Beats() { return sequences[row_].cubeBeats; }
   void PlayBurst(const Vector3& from, const Vector3& to, const engine::Color& color) const;
 
@@ -109,6 +121,16 @@ class TopFloorRythmCube : public TopFloorCubePuzzleBase {
       closeScaleCurve{Curve("0:0.14 0.08:-0.08 0.2:0"), Curve("0:-0.25 0.08:0.12 0.2:0")},
       hangScaleCurve{Curve("0:0 0.06:0.16 0.14:-0.06 0.22:0"), Curve("0:0 0.06:0.16 0.14:-0.06 0.22:0")};
   Curve appearScaleCurve{"0:0 0.14:1.2 0.24:0.92 0.34:1 0.75:1"}, disappearScaleCurve{"0:1 0.06:1.12 0.2:0"};
+  // As the row closes: each swells, the first one shivers before it leaves, and all do while it closes. A
+  // curve of times says how fast, another one how much.
+  Scales preEndingStartScaleCurve{Curve("0:1 0.08:1.14 0.2:0.95 0.3:1"),
+                                  Curve("0:1 0.08:0.8 0.2:1.08 0.3:1")},
+      preEndingShakeScaleCurve{Curve("0:0 0.25:0.12 0.75:-0.12 1:0 loop"),
+                               Curve("0:0 0.25:-0.14 0.75:0.14 1:0 loop")},
+      endShakeScaleCurve{Curve("0:0 0.25:0.08 0.75:-0.08 1:0 loop"),
+                         Curve("0:0 0.35:-0.1 0.85:0.1 1:0 loop")};
+  Curve preEndShakeTimeSpeedCurve{"linear 0:0 1:3 3.5:20"}, preEndShakeScaleWeightCurve{"0:0 0.3:0.3 3:1"},
+      endShakeTimeSpeedCurve{"linear 0:0 10:80"}, endShakeTimeScaleCurve{"0:0.4 1.5:1"};
   Toolkit::Vector3AnimationCurve endShakeOffsetCurve{Curve("0:0 0.02:0.05 0.04:-0.05 0.06:0 loop"),
                                                      Curve("0:0"), Curve("0:0 0.03:0.04 0.06:0 loop")};
   Curve endTransitionGoToCenterOffsetCurve{"0:0 0.2:-0.08 0.8:1"},
@@ -120,7 +142,10 @@ class TopFloorRythmCube : public TopFloorCubePuzzleBase {
   float shakeAnimationTime = -1, endTransitionAnimationTime = -1;
 
  private:
+  void ScrollPatterns();
   std::vector<CubeBeatSequence> sequences;
+  engine::Ref<engine::Material> cubeMaterial;
+  std::vector<MaterialInfo> materialInfos;
   engine::Ref<engine::ParticleSystem> rythmCubeParticles;
   size_t row_ = 0;
   bool _isCompleted = false;

@@ -87,6 +87,7 @@ void TopFloorUnfoldCube::Setup() {
     rest_.push_back({face->LocalPosition(), face->LocalRotation()});
     face->Get<Renderer>()->SetSharedMaterial(faceMaterial);
   }
+  faceShadows_.resize(facesTransform.size());
   for (const Ref<SceneObject>& level : cubeLevels)
     insideCubes_.push_back({level, level->LocalPosition(), level->LocalScale(), level->Rotation(), {}});
 }
@@ -113,7 +114,9 @@ void TopFloorUnfoldCube::ResetPuzzle() {
     facesTransform[i]->SetLocalPosition(rest_[i].position);
     facesTransform[i]->SetLocalRotation(rest_[i].rotation);
     facesTransform[i]->SetLocalScale(1);
+    faceShadows_[i].Drop();
   }
+  cubeLevels[0]->SetParent(&*graphicsPivot, KeepPose::kLocal);
   RestInsideCubes();
   TopFloor::Here().travellersManager->SetIdleLow(false);
 }
@@ -222,6 +225,7 @@ void TopFloorUnfoldCube::OnTouchStart(STTouch& touch) {
   }
   if (move.dropped >= 0) facesTransform[static_cast<size_t>(move.dropped)]->SetParent(&Owner());
   if (move.takenUp >= 0) facesTransform[static_cast<size_t>(move.takenUp)]->SetParent(&*graphicsPivot);
+  RefitShadow();
   const Vector3 next = Owner().TransformPoint(start_.position + ahead * size_);
   const float note =
       std::trunc(next.z * 1.5f) + std::trunc(next.x) - 3 + static_cast<float>(net_.LyingFaces());
@@ -239,9 +243,21 @@ void TopFloorUnfoldCube::Roll(float seconds) {
   if (_moveAnimationTime > curve.Duration()) _moveAnimationTime = -1;
 }
 
+void TopFloorUnfoldCube::ShadowFaces() {
+  for (size_t i = 0; i < facesTransform.size(); ++i) {
+    if (facesTransform[i]->Parent() != &Owner()) {
+      faceShadows_[i].Drop();
+      continue;
+    }
+    faceShadows_[i].Tick(*facesTransform[i], {1.4f * size_, 0.01f, 1.4f * size_}, TopFloor::ShadowPlane());
+    if (faceShadows_[i].IsOf(*facesTransform[i])) faceShadows_[i]->FollowRotation();
+  }
+}
+
 void TopFloorUnfoldCube::Tick() {
   const float seconds = Time::DeltaTime();
   Roll(seconds);
+  ShadowFaces();
   MoveInsideCubes(seconds);
   Throw(seconds);
 }
@@ -276,6 +292,8 @@ void TopFloorUnfoldCube::StartTransition() {
   _startingPosition = cubeLevels[0]->Position();
   _bottomFace = facesTransform[static_cast<size_t>(net_.FaceAt(CubeNet::Down))];
   _bottomFace->SetParent(&Owner());
+  cubeLevels[0]->SetParent(&Owner());
+  RefitShadow();
   landed_ = {_bottomFace->LocalPosition(), _bottomFace->LocalRotation()};
   _targetPosition = static_cast<TopFloorRythmCube&>(*TopFloor::Here().cube->rythmCube.puzzleBase)
                         .GetStartingPositionFarthestTo(_bottomFace->Position());

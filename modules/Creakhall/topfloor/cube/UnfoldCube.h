@@ -82,6 +82,7 @@ class TopFloorUnfoldCube : public TopFloorCubePuzzleBase {
   CubeNet::Side WayFrom(const STTouch& touch) const;
   Vector3 SideUnder(const STTouch& touch) const;
   void Roll(float seconds);
+  void ShadowFaces();
   void CountDown(float seconds);
   void StartTransition();
   void Throw(float seconds);
@@ -103,6 +104,7 @@ class TopFloorUnfoldCube : public TopFloorCubePuzzleBase {
 
   CubeNet net_;
   std::vector<Pose> rest_;
+  std::vector<Toolkit::OwnShadow> faceShadows_;  // of those that lie
   std::vector<InsideCube> insideCubes_;
   engine::Ref<STTouch> _touch;
   Pose start_, landed_;  // of a roll; of the last face

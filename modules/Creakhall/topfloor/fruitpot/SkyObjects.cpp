@@ -15,6 +15,7 @@ using Fx = Creakhall::TopFloorFruitPotSoundFx;
 
 namespace Creakhall {
 
+static ParticleSystem& RainDrops() { return *TopFloor::Here().particlesHub->fruitPotParticles.rainParticles; }
 static Vector3 Hole() { return TopFloor::Here().fruitPot->pot.spawnPivot->Position(); }
 
 // --- What they share
@@ -194,6 +195,12 @@ void TopFloorFruitPotCloud::Disappear() {
   if (state_ == State::Dead) return;
   ReleaseTouch();
   state_ = State::Disappearing;
+  LeaveRain();
+}
+
+void TopFloorFruitPotCloud::Reset() {
+  TopFloorFruitPotObject::Reset();
+  EndRain();
 }
 
 void TopFloorFruitPotCloud::OnTouchStart(STTouch& touch) {
@@ -226,7 +233,7 @@ void TopFloorFruitPotCloud::Tick() {
   MoveBlobs(seconds);
   if (Owner().Position().y < 8.5f) return;
   state_ = State::Dead;
-  TopFloor::Here().particlesHub->fruitPotParticles.rainParticles->Stop();
+  LeaveRain();
   Owner().SetActive(false);
 }
 
@@ -265,18 +272,45 @@ void TopFloorFruitPotCloud::Rain(float seconds) {
   shownShake_ = Lerp(shownShake_, state_ == State::Disappearing ? 0 : shake_, 5 * seconds);
   for (const Ref<SceneObject>& blob : blobs)
     blob->GetBelow<Renderer>()->OwnMaterial().SetMainColor(shakeFactorToCloudColorGradient(shownShake_));
-  const TopFloorParticlesHub::Particles& rain =
-      TopFloor::Here().particlesHub->fruitPotParticles.rainParticles;
-  rain->Owner().SetPosition(rainParticlesPivot->Position());
-  if (shownShake_ < 0.15f) {
-    if (rain->IsEmitting()) rain->Stop();
+  if (rainFade_ > 0) return;
+  ParticleSystem& rain = RainDrops();
+  rain.Owner().SetPosition(rainParticlesPivot->Position());
+  if (shownShake_ < 0.15f || state_ == State::Disappearing) {
+    if (rain.IsEmitting()) rain.Stop();
     return;
   }
   if (!std::exchange(rained_, true))
     AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudRainStartEffect), Owner().Position());
-  if (!rain->IsEmitting()) rain->Play();
+  if (!rain.IsEmitting()) rain.Play();
   rainSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::planting_cloudRainLoop), rainSource_,
                                        Owner().Position(), shownShake_ * GetRainVolume());
+}
+
+void TopFloorFruitPotCloud::LeaveRain() {
+  if (rainFade_ > 0 || !RainDrops().IsEmitting()) return;
+  rainFade_ = 1;
+  rainRate_ = RainDrops().emission.rateOverTime.Multiplier();
+  rainVelocity_ = {velocity_.x, std::max(velocity_.y, 2.0f), velocity_.z};
+}
+
+// Thinner and thinner, under the cloud as long as that leaves, and then where it was left.
+void TopFloorFruitPotCloud::FadeRain(float seconds) {
+  static constexpr float kFade = 1.5f;
+  if (rainFade_ <= 0) return;
+  rainFade_ -= seconds / kFade;
+  if (rainFade_ <= 0) return EndRain();
+  SceneObject& rain = RainDrops().Owner();
+  rain.SetPosition(state_ == State::Disappearing ? rainParticlesPivot->Position()
+                                                 : rain.Position() + rainVelocity_ * seconds);
+  RainDrops().emission.rateOverTime.SetMultiplier(rainRate_ * rainFade_);
+  rainSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::planting_cloudRainLoop), rainSource_,
+                                       rain.Position(), rainFade_ * GetRainVolume());
+}
+
+void TopFloorFruitPotCloud::EndRain() {
+  if (rainRate_ > 0) RainDrops().emission.rateOverTime.SetMultiplier(rainRate_);
+  rainFade_ = rainRate_ = 0;
+  RainDrops().Stop();
 }
 
 // Half as loud where it is hardly seen.
@@ -335,11 +369,11 @@ std::vector<Ref<TopFloorFruitPotObject>> TopFloorFruitPotObjectManager::All() co
 void TopFloorFruitPotObjectManager::ResetObjects() {
   cloud->Disappear();
   for (const Ref<TopFloorFruitPotObject>& object : All()) object->Reset();
-  TopFloor::Here().particlesHub->fruitPotParticles.rainParticles->Stop();
   Park();
 }
 
 void TopFloorFruitPotObjectManager::Tick() {
+  cloud->FadeRain(Time::DeltaTime());
   if (!IsShootingOut()) return;
   TopFloorFruitPotAstronomicalBody& body = *bodies[next_];
   body.Owner().SetActive(true);

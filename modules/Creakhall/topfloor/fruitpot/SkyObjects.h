@@ -94,6 +94,8 @@ class TopFloorFruitPotCloud : public TopFloorFruitPotObject {
   void Tick() override;
   void SpawnAt(const Vector3& position, const Vector3& direction);
   void Disappear();
+  void Reset() override;
+  void FadeRain(float seconds);  // goes on when the cloud is gone
   bool IsInterestedInTouch(const STTouch& touch, float& distance) const override {
     return (state_ == State::Appear || state_ == State::Interacted) &&
            TopFloorFruitPotObject::IsInterestedInTouch(touch, distance);
@@ -109,6 +111,8 @@ class TopFloorFruitPotCloud : public TopFloorFruitPotObject {
   void Follow(float seconds);
   void Drift(float seconds);
   void Rain(float seconds);
+  void LeaveRain();
+  void EndRain();
   void MoveBlobs(float seconds);
   float GetRainVolume() const;
   std::vector<engine::Ref<engine::SceneObject>> blobs;
@@ -119,6 +123,8 @@ class TopFloorFruitPotCloud : public TopFloorFruitPotObject {
   State state_ = State::Dead;
   float time_ = 0, shake_ = 0, shownShake_ = 0, keepShake_ = 0, rise_ = 0;
   bool rained_ = false;
+  float rainFade_ = 0, rainRate_ = 0;  // 1..0 of that rate
+  Vector3 rainVelocity_;
   Vector3 start_, way_, velocity_, fingerBefore_, fingerVelocity_;
   std::vector<Vector3> homes_, places_;
   AudioManager::Source rainSource_;
