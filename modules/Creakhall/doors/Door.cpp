@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
+#include "engine/render/Renderer.h"
 #include "modules/Creakhall/house/LevelManager.h"
 #include "modules/Creakhall/house/STTouchPriority.h"
 #include "modules/Creakhall/player/Character.h"
@@ -369,6 +370,16 @@ void DoorSign::Tick() {
   _vel = Lerp(_vel, 0, dampening * seconds);
   Owner().SetLocalRotation(_initLocalRot * Quaternion::AngleAxis(_currentRotationAngle, rotationAxis));
   if (shadowRef) shadowRef->SetLocalRotation(_initShadowLocalRot * Owner().LocalRotation());
+}
+
+void MaskValueConnection::Fields(FieldVisitor& f) {
+  f("openCloseInteractible", openCloseInteractible), f("maskName", maskName);
+  f("openAmountMultiplier", openAmountMultiplier);
+}
+
+void MaskValueConnection::Tick() {
+  Get<MeshRenderer>()->OwnMaterial().SetFloat(maskName,
+                                              openCloseInteractible->GetOpenAmount() * openAmountMultiplier);
 }
 
 }  // namespace Creakhall

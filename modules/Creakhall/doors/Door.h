@@ -204,4 +204,16 @@ class DoorSign : public Toolkit::MasterBehaviour {
   bool _doorIsClosed = true;
 };
 
+// Tells the material beside it how far something is open: light that falls in, for example.
+class MaskValueConnection : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Tick() override;
+
+ private:
+  engine::Ref<OpenCloseInteractible> openCloseInteractible;
+  std::string maskName = "_mask";
+  float openAmountMultiplier = 1;
+};
+
 }  // namespace Creakhall

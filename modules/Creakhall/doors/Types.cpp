@@ -13,6 +13,7 @@ TYPES {
   Types::Add<LevelLoadDoorOnOpen>("Creakhall.LevelLoadDoorOnOpen");
   Types::Add<DoorSqueaking>("Creakhall.DoorSqueaking");
   Types::Add<DoorSign>("Creakhall.DoorSign");
+  Types::Add<MaskValueConnection>("Creakhall.MaskValueConnection");
   Types::Add<ElevatorIndicator>("Creakhall.ElevatorIndicator");
 }
 

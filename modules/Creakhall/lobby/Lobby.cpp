@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
 #include "modules/Creakhall/house/Game.h"
 #include "modules/Creakhall/house/LevelManager.h"
 #include "modules/Creakhall/player/MovementControllerRail.h"
@@ -147,9 +148,21 @@ Routine AchievementBlobBobAndBlink::Blink() {
   }
 }
 
+void AchievementFruitVisuals::Fields(FieldVisitor& f) {
+  f("orbitGroup", orbitGroup), f("orbitSpeed", orbitSpeed), f("orbitObjects", orbitObjects);
+  f("orbitRing", orbitRing), f("ringRotationVector", ringRotationVector);
+  f("ringRotationSpeed", ringRotationSpeed);
+}
+
 void AchievementFruitVisuals::OnFrame() {
   orbitGroup->Rotate({0, 0, orbitSpeed * Time::DeltaTime()});
   for (const Ref<SceneObject>& object : orbitObjects) object->SetRotation(Owner().Rotation());
+  orbitRing->Rotate(ringRotationVector * (ringRotationSpeed * Time::DeltaTime()));
+}
+
+void AchievementGhostShaderAnimator::OnFrame() {
+  shaderTime += Time::DeltaTime();
+  Get<MeshRenderer>()->OwnMaterial().SetFloat("_BeatProgression", shaderTime);
 }
 
 }  // namespace Creakhall

@@ -78,18 +78,28 @@ class AchievementBlobBobAndBlink : public engine::Component {
   engine::Vector3 initPos, initEyeSize;
 };
 
-// Small things go round a trophy, and stay upright.
+// Small things go round a trophy, and stay upright; a ring tumbles about it.
 class AchievementFruitVisuals : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("orbitGroup", orbitGroup), f("orbitSpeed", orbitSpeed), f("orbitObjects", orbitObjects);
-  }
+  void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
 
  private:
   engine::Ref<engine::SceneObject> orbitGroup;
   float orbitSpeed = 10;  // degrees a second
   std::vector<engine::Ref<engine::SceneObject>> orbitObjects;
+  engine::Ref<engine::SceneObject> orbitRing;
+  engine::Vector3 ringRotationVector;
+  float ringRotationSpeed = 5;  // degrees a second, for each 1 of the vector
+};
+
+// Lets the colours of a trophy run on.
+class AchievementGhostShaderAnimator : public engine::Component {
+ public:
+  void OnFrame() override;
+
+ private:
+  float shaderTime = 0;
 };
 
 }  // namespace Creakhall

@@ -16,6 +16,7 @@ TYPES {
   Types::Add<WaveBobMovement>("Creakhall.WaveBobMovement");
   Types::Add<AchievementBlobBobAndBlink>("Creakhall.AchievementBlobBobAndBlink");
   Types::Add<AchievementFruitVisuals>("Creakhall.AchievementFruitVisuals");
+  Types::Add<AchievementGhostShaderAnimator>("Creakhall.AchievementGhostShaderAnimator");
 }
 
 }  // namespace Creakhall
