@@ -173,6 +173,8 @@ void TopFloorFruitPotCloud::Fields(FieldVisitor& f) {
 }
 
 void TopFloorFruitPotCloud::Setup() {
+  rainRate_ = RainDrops().emission.rateOverTime.Multiplier();
+  rainWidth_ = RainDrops().shape.scale.x;
   for (const Ref<SceneObject>& blob : blobs) {
     homes_.push_back(blob->LocalPosition());
     places_.push_back(blob->Position());
@@ -281,15 +283,21 @@ void TopFloorFruitPotCloud::Rain(float seconds) {
   }
   if (!std::exchange(rained_, true))
     AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudRainStartEffect), Owner().Position());
+  SetRainStrength(RainStrength());
   if (!rain.IsEmitting()) rain.Play();
   rainSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::planting_cloudRainLoop), rainSource_,
                                        Owner().Position(), shownShake_ * GetRainVolume());
 }
 
+// The more it is shaken, the denser and wider it falls.
+void TopFloorFruitPotCloud::SetRainStrength(float strength) {
+  RainDrops().emission.rateOverTime.SetMultiplier(rainRate_ * strength);
+  RainDrops().shape.scale.x = rainWidth_ * strength;
+}
+
 void TopFloorFruitPotCloud::LeaveRain() {
   if (rainFade_ > 0 || !RainDrops().IsEmitting()) return;
-  rainFade_ = 1;
-  rainRate_ = RainDrops().emission.rateOverTime.Multiplier();
+  rainFade_ = RainStrength();
   rainVelocity_ = {velocity_.x, std::max(velocity_.y, 2.0f), velocity_.z};
 }
 
@@ -302,14 +310,13 @@ void TopFloorFruitPotCloud::FadeRain(float seconds) {
   SceneObject& rain = RainDrops().Owner();
   rain.SetPosition(state_ == State::Disappearing ? rainParticlesPivot->Position()
                                                  : rain.Position() + rainVelocity_ * seconds);
-  RainDrops().emission.rateOverTime.SetMultiplier(rainRate_ * rainFade_);
+  SetRainStrength(rainFade_);
   rainSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::planting_cloudRainLoop), rainSource_,
                                        rain.Position(), rainFade_ * GetRainVolume());
 }
 
 void TopFloorFruitPotCloud::EndRain() {
-  if (rainRate_ > 0) RainDrops().emission.rateOverTime.SetMultiplier(rainRate_);
-  rainFade_ = rainRate_ = 0;
+  rainFade_ = 0;
   RainDrops().Stop();
 }
 

@@ -112,6 +112,8 @@ class TopFloorFruitPotCloud : public TopFloorFruitPotObject {
   void Drift(float seconds);
   void Rain(float seconds);
   void LeaveRain();
+  float RainStrength() const { return engine::Clamp01(2 * (shownShake_ - 0.1f)); }
+  void SetRainStrength(float strength);
   void EndRain();
   void MoveBlobs(float seconds);
   float GetRainVolume() const;
@@ -123,7 +125,7 @@ class TopFloorFruitPotCloud : public TopFloorFruitPotObject {
   State state_ = State::Dead;
   float time_ = 0, shake_ = 0, shownShake_ = 0, keepShake_ = 0, rise_ = 0;
   bool rained_ = false;
-  float rainFade_ = 0, rainRate_ = 0;  // 1..0 of that rate
+  float rainFade_ = 0, rainRate_ = 0, rainWidth_ = 0;  // rainFade_: how strong what was left still is
   Vector3 rainVelocity_;
   Vector3 start_, way_, velocity_, fingerBefore_, fingerVelocity_;
   std::vector<Vector3> homes_, places_;
