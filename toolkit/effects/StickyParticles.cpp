@@ -89,6 +89,8 @@ void StickyParticles::TakeSnapshots() {
   for (Particle& particle : particles) {
     if (particle.state == State::None) continue;
     if (std::exchange(particle.isSucked, false)) particle.attractedTo = attraction_.target;
+    const bool hasLostIt = particle.onNow && !(particle.on && particle.on->IsActive());
+    if (hasLostIt) particle.state = State::Dying;
     take(particle.on, particle.onNow);
     take(particle.attractedTo, particle.attractedToNow);
   }
@@ -236,32 +238,6 @@ void StickyParticles::Draw(const Particle& particle, size_t index) {
   for (size_t corner = 0; corner < 4; ++corner)
     vertices_[index * 4 + corner] =
         Vector3(place + particle.slideOffset) + rotation * Vector3(kCorners[corner] * scale);
-}
-
-// --- From a spray
-
-void StickyOnShurikenCollision::Fields(FieldVisitor& f) {
-  f("shurikenSystem", shurikenSystem), f("normalOffset", normalOffset), f("stickyParticles", stickyParticles);
-  f("splatParticleSystem", splatParticleSystem);
-}
-
-void StickyOnShurikenCollision::Setup() {
-  if (!shurikenSystem) shurikenSystem = Get<ParticleSystem>();
-  shurikenSystem->hit.Add(this, &StickyOnShurikenCollision::OnHit);
-}
-
-void StickyOnShurikenCollision::OnHit(const ParticleHit& hit) {
-  if (!hit.collider) return;
-  const Vector3 place = hit.point + hit.normal * normalOffset;
-  stickyParticles->Emit(place, hit.normal, hit.collider->Owner());
-  if (!splatParticleSystem) return;
-  for (int i = Random::Range(4, 6); i > 0; --i) {
-    EmitParams drop;
-    drop.position = place + Vector3(Random::Range(-0.1f, 0.1f), Random::Range(-0.1f, 0.1f), 0);
-    drop.velocity = Vector3(Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f), 0) +
-                    hit.normal * std::min(hit.velocity.SqrLength() * 0.03f, 6.0f);
-    splatParticleSystem->Emit(drop);
-  }
 }
 
 }  // namespace Toolkit

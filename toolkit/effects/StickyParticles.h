@@ -6,7 +6,6 @@
 #include <functional>
 #include <optional>
 
-#include "engine/particles/ParticleSystem.h"
 #include "engine/render/Renderer.h"
 #include "toolkit/loop/MasterBehaviour.h"
 #include "toolkit/motion/Curves.h"
@@ -93,19 +92,6 @@ class StickyParticles : public MasterBehaviour {
   std::vector<std::function<void()>> asked_;
   std::atomic<bool> _isDoneThread = true;
   float _deltaTime = 0;
-};
-
-// Every drop of its particle system that hits something sticks there.
-class StickyOnShurikenCollision : public MasterBehaviour {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void Setup() override;
-
- private:
-  void OnHit(const engine::ParticleHit& hit);
-  engine::Ref<engine::ParticleSystem> shurikenSystem, splatParticleSystem;  // none: its own; may be none
-  engine::Ref<StickyParticles> stickyParticles;
-  float normalOffset = -0.5f;
 };
 
 }  // namespace Toolkit

@@ -12,7 +12,6 @@ TYPES {
   Types::Add<ShadowManager>("Toolkit.ShadowManager");
   Types::Add<SimpleShadow>("Toolkit.SimpleShadow");
   Types::Add<StickyParticles>("Toolkit.StickyParticles");
-  Types::Add<StickyOnShurikenCollision>("Toolkit.StickyOnShurikenCollision");
   Types::Add<JiggleBone>("Toolkit.JiggleBone");
   Types::Add<SquashAndStretch>("Toolkit.SquashAndStretch");
   Types::Add<Rotate>("Toolkit.Rotate");

@@ -2,6 +2,7 @@
 #include "modules/Creakhall/kitchen/Kitchen.h"
 #include "modules/Creakhall/kitchen/KitchenAudioController.h"
 #include "modules/Creakhall/kitchen/KitchenDrawer.h"
+#include "modules/Creakhall/kitchen/StickyOnShurikenCollision.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterLowerPart.h"
 #include "modules/Creakhall/kitchen/toys/SpecialToys.h"
 #include "modules/Creakhall/kitchen/vacuum/KitchenHoseRope.h"
@@ -34,6 +35,7 @@ TYPES {
   Types::Add<KitchenToysManager>("Creakhall.KitchenToysManager");
   Types::Add<KitchenVacuum>("Creakhall.KitchenVacuum");
   Types::Add<SerializedKitchenNodeStructure>("Creakhall.SerializedKitchenNodeStructure");
+  Types::Add<StickyOnShurikenCollision>("Creakhall.StickyOnShurikenCollision");
   Types::Add<SlimeCheapRendering>("Creakhall.SlimeCheapRendering");
 }
 

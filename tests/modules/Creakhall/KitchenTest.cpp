@@ -50,7 +50,7 @@ TEST_F(KitchenPlayed, BlobsAreWhereTheyWereLeft) {
         "press 0.602,0.72\nmove 0.5,0.4 0.4\nexpect 3 The trunk swallows a blob\nmove 0.602,0.72 0.3\nlift\n"
         "wait 2\ndump left.txt\nkey back\nwait 4\n" +
         kToFridge + "dump back.txt");
-  const std::string out = ",0.00 layer Mirel12: Rigidbody2D, TargetJoint2D (off), FrictionJoint2D (off)";
+  const std::string out = ",0.00 layer Mirel12: Rigidbody2D, TargetJoint2D (off)";
   EXPECT_GT(Count("left.txt", out), 0);
   EXPECT_EQ(Count("left.txt", out), Count("back.txt", out));
 }
