@@ -407,7 +407,8 @@ Value FieldCompiler::CompileInteger(const YAML::Node& node, const FieldType& typ
   }
   int64_t value;
   if (!node.IsScalar()) throw Wrong("needs a whole number, not " + Described(node));
-  if (!ParseInt(node.Scalar(), value)) return Integer(LayerOf(node));
+  if (!ParseInt(node.Scalar(), value))  // masks have no sign, a layer's number has one
+    return Integer(type.kind == FieldKind::kUInt32 ? int64_t{1} << LayerOf(node) : LayerOf(node));
   int bits = type.kind <= FieldKind::kUInt8    ? 8
              : type.kind <= FieldKind::kUInt16 ? 16
              : type.kind <= FieldKind::kUInt32 ? 32
