@@ -14,14 +14,14 @@ using namespace engine;
 namespace Greenvat {
 
 using State = CharacterMotion::State;
-static constexpr int32_t kSeedlingColors = 4;
 static constexpr float kFacing = 180;  // figures look along their own z axis, the viewer along the world's
 
 CharacterFigure::CharacterFigure(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling,
                                  SceneObject* owner) {
   const PlantBlueprint& species = hub.BlueprintOf(plant.baseType);
   parts_.root = SceneObject::Create(species.name, owner);
-  parts_.body = Instantiate(&*(isSeedling ? hub.Seedling() : hub.BodyOf(species)), &*parts_.root);
+  parts_.body =
+      Instantiate(&*(isSeedling ? hub.SeedlingOf(species).body : hub.BodyOf(species)), &*parts_.root);
   parts_.curves = hub.CurvesOf(species);
   parts_.combiner.emplace(parts_.curves);
   parts_.isBamboo = species.FigureName() == "TreeBamboo";
@@ -48,7 +48,7 @@ CharacterFigure::~CharacterFigure() { Destroy(parts_.root); }
 void CharacterFigure::TakeAfter(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling) {
   const PlantBlueprint& species = hub.BlueprintOf(plant.baseType);
   const ColorSet &wanted = hub.ColorsOf(plant.colorSetIndex),
-                 &own = hub.ColorsOf(isSeedling ? kSeedlingColors : species.colorSetIndex);
+                 &own = isSeedling ? hub.SeedlingOf(species).colors : hub.ColorsOf(species.colorSetIndex);
   if (&wanted != &own) skin_->SetSharedMesh(InColors(*skin_->SharedMesh(), own, wanted));
   if (isSeedling || plant.isCrossBred)
     CrossBreedManager::SetupBreedCurves(*parts_.combiner, hub, plant, isSeedling);

@@ -15,7 +15,8 @@ void CrossBreedData::Fields(engine::FieldVisitor& f) {
 void PlantBlueprint::Fields(engine::FieldVisitor& f) {
   f("type", type), f("name", name), f("latinName", latinName), f("body", body), f("curves", curves),
       f("weight", weight), f("pitch", pitch);
-  f("colorSetIndex", colorSetIndex), f("personality", personality), f("breedAttributes", breedAttributes);
+  f("colorSetIndex", colorSetIndex), f("personality", personality), f("seedlingType", seedlingType),
+      f("breedAttributes", breedAttributes);
   f("breedConstraints", breedConstraints), f("sharedBreedConstraints", sharedBreedConstraints),
       f("breedConstraintLimiter", breedConstraintLimiter);
   f("crossBreedA", crossBreedA), f("crossBreedB", crossBreedB);
@@ -55,6 +56,15 @@ const engine::Ref<engine::SceneObject>& PlantHub::BodyOf(const PlantBlueprint& s
   if (!species.isSpecialCrossBreed) return species.body;
   const auto original = std::ranges::find(m_Plants, species.originalBlueprint, &PlantBlueprint::name);
   return original == m_Plants.end() ? species.body : original->body;
+}
+
+const SeedlingBlueprint& PlantHub::SeedlingOf(const PlantBlueprint& species) const {
+  const auto isIts = [&](const SeedlingBlueprint& seedling) {
+    return species.seedlingType ? seedling.type == species.seedlingType
+                                : species.FigureName().starts_with(seedling.group);
+  };
+  const auto found = std::ranges::find_if(m_Seedlings, isIts);
+  return found == m_Seedlings.end() ? m_Seedlings.at(0) : *found;
 }
 
 int32_t PlantHub::GetNextPlantType(int32_t type) const {

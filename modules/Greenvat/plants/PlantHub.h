@@ -75,6 +75,7 @@ struct PlantBlueprint {
   engine::Ref<CharacterAnimationCurvesBlueprint> curves;  // how it moves, where it isn't as all do
   float weight = 1, pitch = 1;
   int32_t colorSetIndex = 0, personality = 2;
+  int32_t seedlingType = 0;  // none: its group's
   BreedAttributes breedAttributes;
   BreedConstraintsContainer breedConstraints;  // its own, besides those that it shares
   engine::Ref<BreedConstraintsBlueprint> sharedBreedConstraints;
@@ -110,17 +111,28 @@ struct ColorSet {
   }
 };
 
+// What the little ones of a group look like.
+struct SeedlingBlueprint {
+  int32_t type = 0;
+  std::string group;  // how the names of its species begin
+  engine::Ref<engine::SceneObject> body;
+  ColorSet colors;  // in which its body is written
+  void Fields(engine::FieldVisitor& f) {
+    f("type", type), f("group", group), f("body", body), f("colors", colors);
+  }
+};
+
 class PlantHub : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override {
-    f("m_Plants", m_Plants), f("m_ColorSets", m_ColorSets), f("m_Seedling", m_Seedling),
+    f("m_Plants", m_Plants), f("m_ColorSets", m_ColorSets), f("m_Seedlings", m_Seedlings),
         f("m_Curves", m_Curves), f("m_Moves", m_Moves), f("m_States", m_States);
     f("m_Accessories", m_Accessories), f("m_Poses", m_Poses), f("m_VoiceToMouth", m_VoiceToMouth);
     f("m_PottedPlantMaterial", m_PottedPlantMaterial), f("m_SegmentAnimations", m_SegmentAnimations),
         f("m_StemColors", m_StemColors);
     f("m_PlantMaterial", m_PlantMaterial), f("m_NurtureEffects", m_NurtureEffects);
   }
-  const engine::Ref<engine::SceneObject>& Seedling() const { return m_Seedling; }
+  const SeedlingBlueprint& SeedlingOf(const PlantBlueprint& species) const;
   engine::Ref<CharacterAnimationCurvesBlueprint> CurvesOf(const PlantBlueprint& species) const;
   const engine::Ref<ChartPoseHub>& Poses() const { return m_Poses; }
   const engine::Ref<VoiceToMouthAnimationBlueprint>& VoiceToMouth() const { return m_VoiceToMouth; }
@@ -146,7 +158,7 @@ class PlantHub : public engine::Asset {
  private:
   std::vector<PlantBlueprint> m_Plants;
   std::vector<ColorSet> m_ColorSets;
-  engine::Ref<engine::SceneObject> m_Seedling;
+  std::vector<SeedlingBlueprint> m_Seedlings;
   engine::Ref<CharacterAnimationCurvesBlueprint> m_Curves;
   engine::Ref<Toolkit::Moves> m_Moves;
   engine::Ref<AccessoryHub> m_Accessories;
