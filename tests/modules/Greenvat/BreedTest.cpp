@@ -42,6 +42,24 @@ TEST(Breed, ColoursLieBetweenThoseOfTheParents) {
         << c.base << " " << c.partner;
 }
 
+TEST(Seedlings, AreThoseOfTheFigureUnlessTheSpeciesNamesOthers) {
+  std::vector<SeedlingBlueprint> kinds(2);
+  kinds[0].type = 42, kinds[0].group = "Tree";
+  kinds[1].type = 44, kinds[1].group = "Fern";
+  const engine::Ref<PlantHub> hub = engine::MakeAsset<PlantHub>();
+  SetField(*hub, "m_Seedlings", kinds);
+  PlantBlueprint species;
+  species.name = "FernAutumn";
+  EXPECT_EQ(hub->SeedlingOf(species).type, 44);
+  species.seedlingType = 42;
+  EXPECT_EQ(hub->SeedlingOf(species).type, 42);
+  species = {};
+  species.name = "SpecialJapaneseAutumn";
+  species.isSpecialCrossBreed = true;
+  species.originalBlueprint = "FernAutumn";
+  EXPECT_EQ(hub->SeedlingOf(species).type, 44);
+}
+
 TEST(Pot, GrowsByTheClockUpToItsHeight) {
   struct Case {
     int32_t level;
