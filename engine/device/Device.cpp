@@ -103,7 +103,7 @@ std::string FirstLine(const std::string& path, const std::string& fallback) {
   return line.empty() ? fallback : line;
 }
 
-// Random, made once for an installation.
+// Random, made once for an installation. Where it can't be kept, it holds until the app ends.
 std::string Identifier() {
   const std::string& root = Application::Where().root;
   if (root.empty()) return {};  // it isn't known yet where the app lives
@@ -111,7 +111,7 @@ std::string Identifier() {
   std::string stored = FirstLine(path, "");
   if (!stored.empty()) return stored;
   stored = Replace(FirstLine("/proc/sys/kernel/random/uuid", "0"), "-", "").substr(0, 16);
-  Files::Write(path, stored + "\n", FileAccess::kOwnerOnly);
+  Files::TryToWrite(path, stored + "\n", FileAccess::kOwnerOnly);
   return stored;
 }
 

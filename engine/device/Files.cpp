@@ -10,6 +10,8 @@
 #include <filesystem>
 #include <stdexcept>
 
+#include "engine/core/Log.h"
+
 namespace engine {
 
 namespace fs = std::filesystem;
@@ -80,6 +82,16 @@ void Files::Write(const std::string& path, std::string_view bytes, FileAccess ac
   ::unlink(temporary.c_str());
   errno = reason;
   Fail("write", path);
+}
+
+bool Files::TryToWrite(const std::string& path, std::string_view bytes, FileAccess access) {
+  try {
+    Write(path, bytes, access);
+    return true;
+  } catch (const std::exception& problem) {
+    Log::Warning(std::string("[Files] ") + problem.what());
+    return false;
+  }
 }
 
 void Files::DeleteLeftovers(const std::string& folder) {

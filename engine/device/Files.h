@@ -16,6 +16,10 @@ class Files {
   // Through a temporary file beside it: the old content stays until the new one is written whole. Makes
   // missing folders. Throws std::runtime_error with the reason.
   static void Write(const std::string& path, std::string_view bytes, FileAccess access = FileAccess::kNormal);
+  // The same for what play can do without, a picture for instance: false when the disk refuses, and a warning
+  // with the reason.
+  static bool TryToWrite(const std::string& path, std::string_view bytes,
+                         FileAccess access = FileAccess::kNormal);
   // The first half of Write: gives the name of the temporary file. Whoever calls it renames that.
   static std::string WriteBeside(const std::string& path, std::string_view bytes, FileAccess access);
   // What Write leaves in a folder, and in those below it, when the app is killed.

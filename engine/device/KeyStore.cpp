@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "engine/core/Log.h"
 #include "engine/device/Application.h"
 #include "engine/device/Files.h"
 
@@ -32,18 +33,27 @@ Bytes RandomBytes(size_t count) {
   return bytes;
 }
 
+Bytes ReadOrMakeKey(const std::string& path) {
+  const std::string stored = Files::Read(path).value_or("");
+  if (stored.size() == kKeyBytes) return {stored.begin(), stored.end()};
+  if (!stored.empty()) Files::PutAside(path);
+  Bytes key = RandomBytes(kKeyBytes);
+  Files::TryToWrite(path, {reinterpret_cast<const char*>(key.data()), key.size()}, FileAccess::kOwnerOnly);
+  return key;
+}
+
+// Where the file can't be read or written, there is a new key until the app ends: what others protected stays
+// hidden, and nothing is lost for the day when the file can be read again.
 const Bytes& StoredKey() {
   static std::string keyPath;
   static Bytes key;
-  std::string path = Application::Where().root + "/device.key";
+  const std::string path = Application::Where().root + "/device.key";
   if (path == keyPath) return key;
-  std::string stored = Files::Read(path).value_or("");
-  if (!stored.empty() && stored.size() != kKeyBytes) Files::PutAside(path);
-  if (stored.size() == kKeyBytes) {
-    key.assign(stored.begin(), stored.end());
-  } else {
+  try {
+    key = ReadOrMakeKey(path);
+  } catch (const std::exception& problem) {
+    Log::Warning(std::string("[KeyStore] ") + problem.what());
     key = RandomBytes(kKeyBytes);
-    Files::Write(path, {reinterpret_cast<const char*>(key.data()), key.size()}, FileAccess::kOwnerOnly);
   }
   keyPath = path;
   return key;

@@ -90,4 +90,19 @@ TEST_F(StorageTest, TheKeyStoreRevealsOnlyWhatItProtected) {
   EXPECT_EQ(Rights(root + "/device.key"), 0600);
 }
 
+TEST_F(StorageTest, WithoutItsFilesTheDeviceHasAKeyAndANameUntilTheAppEnds) {
+  const std::string hidden = KeyStore::Protect("token");
+  const std::string other = root + "/other";
+  for (const char* name : {"/device.id", "/device.key"})
+    Files::Write(other + name + "/inside", "in its place");
+  Forget();
+  Application::SetFolders(other, "");
+  const std::string identifier = Device::Facts().identifier;
+  EXPECT_EQ(identifier.size(), 16u);
+  EXPECT_EQ(Device::Facts().identifier, identifier);
+  EXPECT_EQ(KeyStore::Reveal(hidden), std::nullopt);
+  EXPECT_EQ(KeyStore::Reveal(KeyStore::Protect("new")), "new");
+  EXPECT_EQ(Files::Read(other + "/device.key/inside"), "in its place");
+}
+
 }  // namespace
