@@ -5,7 +5,6 @@
 #include <nlohmann/json.hpp>
 #include <optional>
 
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/SavedFile.h"
 
@@ -104,14 +103,8 @@ void Preferences::DeleteAll() {
 
 bool Preferences::Save() {
   if (!changed || !file) return true;
-  try {
-    file->Write(values.dump(2, ' ', false, Json::error_handler_t::replace));
-    changed = false;
-    return true;
-  } catch (const std::exception& error) {
-    Log::Error("[Preferences] They are not saved. " + std::string(error.what()));
-    return false;
-  }
+  changed = !file->Write(values.dump(2, ' ', false, Json::error_handler_t::replace));
+  return !changed;
 }
 
 void Preferences::Open(const std::string& path) {

@@ -96,19 +96,32 @@ void SavedFile::Restore() const {
 bool SavedFile::Write(std::string_view content) const {
   std::string stored = std::string(content) + Seal(content);
   if (form_ == SavedForm::kCompressed) stored = Run(&LZ4_compress_default, stored);
-  if (stored.empty()) return false;
+  if (stored.empty()) {
+    Log::Warning("Failed to compress buffer");
+    return false;
+  }
+  try {
+    Replace(stored);
+    return true;
+  } catch (const std::exception& problem) {
+    Log::Error("[Saves] " + path_ + " can't be saved now: " + problem.what());
+    return false;
+  }
+}
+
+void SavedFile::Replace(std::string_view stored) const {
   const std::string next = Files::WriteBeside(path_, stored, access_);
   try {
     KeepBackup();
     fs::rename(next, path_);
-    return true;
   } catch (const std::exception&) {
     Files::Delete(next);
     throw;
   }
 }
 
-// The file keeps its name until the new one takes it. Only what can be read becomes the backup.
+// The file keeps its name until the new one takes it. Only what can be read becomes the backup. A former one
+// that can't be read at the moment may be all that is left of what a child had.
 void SavedFile::KeepBackup() const {
   try {
     const std::optional<std::string> now = Files::Read(path_);
@@ -117,17 +130,28 @@ void SavedFile::KeepBackup() const {
   } catch (const std::exception& problem) {
     return PutAside(path_, problem);
   }
+  try {
+    Files::Read(BackupPath());
+  } catch (const std::exception& problem) {
+    PutAside(BackupPath(), problem);
+  }
   Files::Delete(BackupPath());
   std::error_code refused;
   fs::create_hard_link(path_, BackupPath(), refused);
   if (refused) fs::copy_file(path_, BackupPath(), refused);
 }
 
-void SavedFile::Rename(const std::string& path) {
-  const SavedFile from = *this;
+bool SavedFile::Rename(const std::string& path) {
+  const std::string backup = BackupPath();
+  std::error_code refused, none;  // there may be no backup
+  fs::rename(path_, path, refused);
+  if (refused) {
+    Log::Error("[Saves] " + path_ + " can't be renamed: " + refused.message());
+    return false;
+  }
   path_ = path;
-  fs::rename(from.path_, path_);
-  if (Files::Exists(from.BackupPath())) fs::rename(from.BackupPath(), BackupPath());
+  fs::rename(backup, BackupPath(), none);
+  return true;
 }
 
 bool SavedFile::Delete() const {

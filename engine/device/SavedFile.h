@@ -2,7 +2,7 @@
 // What a child or a parent would miss: a file with a checksum, and beside it what it held before
 // ("world.xml.bak"). At every moment one of the two is whole, whenever the app is killed.
 //   SavedFile file(path);
-//   file.Write(text);
+//   if (!file.Write(text)) TryAgainLater();
 //   if (!file.Read([&](std::string_view saved) { world = Parse(saved); })) world = {};
 // Files from before there were checksums still open.
 #include <functional>
@@ -30,12 +30,12 @@ class SavedFile {
   // `wasDamaged` says whether the file itself was put aside.
   bool Read(const Understand& understand, bool* wasDamaged = nullptr) const;
 
-  // False when it is too large for a compressed file. Throws std::runtime_error with the reason when the disk
-  // refuses. In both cases the file is as it was.
-  bool Write(std::string_view content) const;
+  // Makes missing folders. False when the disk refuses, or when it is too large for a compressed file: the
+  // reason is in the log, and the file is as it was. Never throws: play goes on.
+  [[nodiscard]] bool Write(std::string_view content) const;
 
-  // Both take the backup along.
-  void Rename(const std::string& path);
+  // Both take the backup along. False when the disk refuses.
+  [[nodiscard]] bool Rename(const std::string& path);
   bool Delete() const;
 
   const std::string& Path() const { return path_; }
@@ -46,6 +46,7 @@ class SavedFile {
   enum class Found { kNothing, kDamaged, kWhole };
   Found TryToRead(const std::string& file, const Understand& understand) const;
   void Restore() const;
+  void Replace(std::string_view stored) const;
   void KeepBackup() const;
   std::string path_;
   SavedForm form_;

@@ -2,8 +2,6 @@
 
 #include <filesystem>
 
-#include "engine/core/Log.h"
-
 using namespace engine;
 
 namespace Toolkit {
@@ -15,9 +13,7 @@ static SavedFile FileAt(const std::string& path) { return SavedFile(path, SavedF
 bool DataManager::WriteFile(const std::string& path, const SaveDelegate& saveFunction) {
   ByteWriter writer;
   saveFunction(writer);
-  if (FileAt(path).Write(writer.bytes)) return true;
-  Log::Warning("Failed to compress buffer");
-  return false;
+  return FileAt(path).Write(writer.bytes);
 }
 
 bool DataManager::ReadFile(const std::string& path, const ReadDelegate& readFunction) {

@@ -32,7 +32,8 @@ class DataManager {
   // The most that one file can hold, compressed or not.
   static constexpr int bufferSize = engine::SavedFile::kMostCompressed;
 
-  // False when it doesn't fit: the file is as it was. Throws std::runtime_error when the disk refuses.
+  // Makes missing folders. False when it doesn't fit or the disk refuses: the reason is in the log, the file
+  // is as it was, and play goes on.
   static bool WriteFile(const std::string& path, const SaveDelegate& saveFunction);
   // Calls `readFunction` with the saved progress. When the file is damaged or `readFunction` throws, it is
   // put aside and the backup is used, so `readFunction` begins from scratch each time. False when none can be

@@ -310,11 +310,7 @@ void QVEditor::Save() {
       if (object) object->TakeHome();
   const Vector3 place = car->Position();
   car->SetPosition(savedCarPosition);
-  try {
-    WorldSaveContainer().SaveWorld(Path());
-  } catch (const std::exception& e) {
-    Log::Error(std::string("The world can't be saved: ") + e.what());
-  }
+  WorldSaveContainer().SaveWorld(Path());
   car->SetPosition(place);
 }
 

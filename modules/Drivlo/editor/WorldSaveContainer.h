@@ -37,7 +37,7 @@ struct WorldSaveContainer {
   engine::Vector3 carPosition;
   engine::Quaternion carRotation;
 
-  // The world around the active editor. Throws std::runtime_error when the disk refuses.
+  // The world around the active editor.
   void SaveWorld(const std::string& path);
   // Builds what was saved last, beside what is there. False when there is nothing that can be read.
   static bool LoadWorld(const std::string& path);

@@ -98,12 +98,12 @@ std::string WorldFile::NewPath(const std::string& openedFrom) {
 }
 
 // The old file takes the new name first: at no moment are there two of one world.
-static SavedFile Renamed(const std::string& from, const std::string& to) {
-  if (from.empty() || !Files::Exists(from)) return SavedFile(to);
-  SavedFile file(from);
-  file.Rename(to);
-  if (Files::Exists(from + kPicture)) fs::rename(from + kPicture, to + kPicture);
-  return file;
+static bool GiveNewName(const std::string& from, const std::string& to) {
+  if (from.empty() || !Files::Exists(from)) return true;
+  if (!SavedFile(from).Rename(to)) return false;
+  std::error_code none;  // it may have no picture
+  fs::rename(from + kPicture, to + kPicture, none);
+  return true;
 }
 
 static SaveData Collect() {
@@ -134,24 +134,16 @@ static std::string Serialized(SaveData data) {
   return JsonConvert::SerializeObject(data, JsonConvert::Formatting::Indented);
 }
 
-// A world without one is saved all the same.
-static void WritePicture(const std::string& world, const std::string& png) {
-  try {
-    Files::Write(world + kPicture, png);
-  } catch (const std::exception& e) {
-    Log::Warning("The picture of a world can't be saved: " + std::string(e.what()));
-  }
-}
-
-std::function<void()> WorldFile::PrepareSave(const std::string& path, const std::string& openedFrom,
+std::function<bool()> WorldFile::PrepareSave(const std::string& path, const std::string& openedFrom,
                                              bool withPicture) {
   Ref<Texture> picture = withPicture ? Pictures::TakeScreenshot(512) : Ref<Texture>();
   std::vector<Color32> pixels = picture ? picture->Pixels() : std::vector<Color32>();
   const int width = picture ? picture->Width() : 0, height = picture ? picture->Height() : 0;
   return [=, data = Collect()] {
     const std::string text = Serialized(data);
-    Renamed(openedFrom, path).Write(text);
-    if (!pixels.empty()) WritePicture(path, ImageFile::EncodePng(pixels, width, height));
+    if (!GiveNewName(openedFrom, path) || !SavedFile(path).Write(text)) return false;
+    if (!pixels.empty()) Files::TryToWrite(path + kPicture, ImageFile::EncodePng(pixels, width, height));
+    return true;
   };
 }
 
@@ -215,10 +207,11 @@ static void TidyUp(const std::string& folder, const std::vector<std::string>& wo
     auto world = std::ranges::find(worlds, IdOf(owner), IdOf);
     if (world != worlds.end() && *world == owner) continue;
     const std::string better = world == worlds.end() ? owner : *world + suffix;
+    std::error_code refused;  // then it is tidied up another time
     if (Files::Exists(better) || (world == worlds.end() && suffix == kPicture))
       Files::Delete(file);
     else
-      fs::rename(file, better);
+      fs::rename(file, better, refused);
   }
 }
 

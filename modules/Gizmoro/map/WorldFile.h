@@ -14,8 +14,8 @@ class WorldFile {
   // its id.
   static std::string NewPath(const std::string& openedFrom);
   // Takes the world as it is now. What is returned writes it, on any thread, in place of the file that it was
-  // opened from, which becomes its backup; it throws std::runtime_error when the disk refuses.
-  static std::function<void()> PrepareSave(const std::string& path, const std::string& openedFrom,
+  // opened from, which becomes its backup; it gives false when the disk refuses.
+  static std::function<bool()> PrepareSave(const std::string& path, const std::string& openedFrom,
                                            bool withPicture);
   // Both log what is wrong with a damaged one, and leave the world as it is.
   static void LoadWorld(const std::string& path);

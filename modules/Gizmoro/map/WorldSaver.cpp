@@ -3,8 +3,8 @@
 #include <chrono>
 #include <memory>
 
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/device/Files.h"
 #include "engine/scene/World.h"
 #include "modules/Gizmoro/gui/LevelStart.h"
 #include "modules/Gizmoro/map/World.h"
@@ -59,19 +59,16 @@ void WorldSaver::BeginSave(bool withPicture) {
   savedChanges_ = World::Instance()->Blocks().Changes();
   nextSaveTime_ = Time::SinceSceneLoad() + kBetweenSaves;
   auto save =
-      std::make_shared<std::packaged_task<void()>>(WorldFile::PrepareSave(savingTo_, file, withPicture));
+      std::make_shared<std::packaged_task<bool()>>(WorldFile::PrepareSave(savingTo_, file, withPicture));
   saving_ = save->get_future();
   Toolkit::CustomThreadPool::RunAsync([save] { (*save)(); });
 }
 
+// A world that was refused may have its new name already. It is tried again after a while.
 void WorldSaver::EndSave() {
   if (!saving_.valid()) return;
-  try {
-    saving_.get();
-    GameState::Instance().levelToLoad = savingTo_;
-  } catch (const std::exception& e) {
-    Log::Error("The world can't be saved: " + std::string(e.what()));
-  }
+  if (!saving_.get()) savedChanges_ = -1;
+  if (Files::Exists(savingTo_)) GameState::Instance().levelToLoad = savingTo_;
 }
 
 }  // namespace Gizmoro

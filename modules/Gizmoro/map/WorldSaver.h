@@ -23,10 +23,10 @@ class WorldSaver : public engine::Component {
   void EndSave();  // waits for it
   static constexpr double kBetweenSaves = 10;
   double lastForcedSaveTime_ = -kBetweenSaves, nextSaveTime_ = kBetweenSaves;
-  int savedChanges_ = 0;
+  int savedChanges_ = 0;  // -1: what there is isn't saved yet
   bool isOver_ = false;
   std::string savingTo_;
-  std::future<void> saving_;
+  std::future<bool> saving_;
 };
 
 }  // namespace Gizmoro

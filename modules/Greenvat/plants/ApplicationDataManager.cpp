@@ -123,8 +123,8 @@ ApplicationDataManager::ApplicationDataManager(const PlantHub& hub, std::string 
   isRead ? UnlockDefaultPlants() : SetDefaults();
 }
 
-void ApplicationDataManager::SaveData() const {
-  Toolkit::DataManager::WriteFile(file_, [this](ByteWriter& w) { SaveAllData(w); });
+bool ApplicationDataManager::SaveData() const {
+  return Toolkit::DataManager::WriteFile(file_, [this](ByteWriter& w) { SaveAllData(w); });
 }
 
 void ApplicationDataManager::SaveAllData(ByteWriter& w) const {

@@ -35,7 +35,7 @@ class ApplicationDataManager {
   static constexpr int kPots = 3;
   ApplicationDataManager(const PlantHub& hub, std::string file);  // a fresh start when the file can't be read
 
-  void SaveData() const;
+  bool SaveData() const;
   void SetDefaults();  // a fresh start
   const PlantSaveData* GetDataForPlantId(int32_t id) const;
   int32_t GetOrCreatePlantIDForType(int32_t type);

@@ -1,6 +1,5 @@
 #include "modules/Greenvat/shell/GameManager.h"
 
-#include "engine/core/Log.h"
 #include "engine/device/Application.h"
 #include "engine/device/Preferences.h"
 #include "engine/scene/World.h"
@@ -38,15 +37,7 @@ void GameManager::CheckResetData() {
   if (SaveData()) Preferences::SetInt(kDeleteProgress, 0);
 }
 
-bool GameManager::SaveData() {
-  try {
-    if (applicationDataManager) applicationDataManager->SaveData();
-    return true;
-  } catch (const std::exception& problem) {
-    Log::Error(std::string("[Greenvat] The plants can't be saved now: ") + problem.what());
-    return false;
-  }
-}
+bool GameManager::SaveData() { return !applicationDataManager || applicationDataManager->SaveData(); }
 
 const PlantSaveData& GameManager::CurrentPlant() {
   if (const PlantSaveData* plant = Data().GetDataForPlantId(Data().GetCurrentPlantId())) return *plant;

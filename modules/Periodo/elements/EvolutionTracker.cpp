@@ -81,12 +81,7 @@ void EvolutionTracker::LoadData() {
 }
 
 void EvolutionTracker::Save() {
-  if (!persistentData) return;
-  try {
-    File().Write(persistentData->ToText());
-  } catch (const std::exception& problem) {
-    Log::Error(std::string("[Periodo] The progress can't be saved now: ") + problem.what());
-  }
+  if (persistentData) (void)File().Write(persistentData->ToText());  // if refused, the next save has it all
 }
 
 void EvolutionTracker::Forget() {

@@ -1,4 +1,7 @@
 // Whatever happens to a save, what the child had is still there.
+#include <sys/resource.h>
+
+#include <csignal>
 #include <fstream>
 
 #include "engine/device/SavedFile.h"
@@ -7,6 +10,24 @@
 using namespace engine;
 
 namespace {
+
+// No file can grow beyond so many bytes: the system stops in the middle, as it does on a full disk.
+class NoRoom {
+ public:
+  explicit NoRoom(rlim_t bytes) : signal_(std::signal(SIGXFSZ, SIG_IGN)) {
+    getrlimit(RLIMIT_FSIZE, &before_);
+    const rlimit less{bytes, before_.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &less);
+  }
+  ~NoRoom() {
+    setrlimit(RLIMIT_FSIZE, &before_);
+    std::signal(SIGXFSZ, signal_);
+  }
+
+ private:
+  rlimit before_{};
+  void (*signal_)(int);
+};
 
 class SavedFileTest : public DeviceTest, public testing::WithParamInterface<SavedForm> {
  protected:
@@ -19,6 +40,7 @@ class SavedFileTest : public DeviceTest, public testing::WithParamInterface<Save
     DeviceTest::TearDown();
   }
   SavedFile File() const { return SavedFile(path, GetParam()); }
+  void Save(std::string_view text) const { EXPECT_TRUE(File().Write(text)) << Logged(); }
   std::string Load() const {
     std::string text = "nothing";
     File().Read([&](std::string_view saved) { text = saved; });
@@ -31,8 +53,8 @@ class SavedFileTest : public DeviceTest, public testing::WithParamInterface<Save
 
 TEST_P(SavedFileTest, EveryFlippedBitAndEveryCutGivesTheBackup) {
   const std::string latest = "Two leaves, 12 seeds and a long, long, long root";
-  File().Write("one leaf");
-  File().Write(latest);
+  Save("one leaf");
+  Save(latest);
   const std::string whole = Bytes(path), backup = Bytes(path + ".bak");
   for (size_t bit = 0; bit < whole.size() * 8; bit += 5) {
     std::string damaged = whole;
@@ -49,8 +71,8 @@ TEST_P(SavedFileTest, EveryFlippedBitAndEveryCutGivesTheBackup) {
 }
 
 TEST_P(SavedFileTest, WhatCannotBeUnderstoodIsKeptAndTheBackupIsUsed) {
-  File().Write("one");
-  File().Write("other toy");
+  Save("one");
+  Save("other toy");
   const std::string other = Bytes(path);
   std::string text;
   auto understand = [&](std::string_view saved) {
@@ -61,31 +83,62 @@ TEST_P(SavedFileTest, WhatCannotBeUnderstoodIsKeptAndTheBackupIsUsed) {
   EXPECT_EQ(text, "one");
   EXPECT_EQ(Bytes(path + ".damaged"), other);
   EXPECT_EQ(Bytes(path), Bytes(path + ".bak")) << "whoever lists saves finds it again";
-  File().Write("two");
+  Save("two");
   EXPECT_EQ(Load(), "two");
   EXPECT_EQ(Names(), (std::vector<std::string>{"world", "world.bak", "world.damaged"}));
 }
 
 TEST_P(SavedFileTest, AFileThatCannotBeOpenedIsNeverOverwritten) {
-  File().Write("one");
-  File().Write("two");
+  Save("one");
+  Save("two");
   Files::Delete(path);
   Files::Write(path + "/inside", "a folder in its place");
   EXPECT_EQ(Load(), "one");
-  File().Write("three");
+  Save("three");
   EXPECT_EQ(Load(), "three");
   EXPECT_EQ(Bytes(path + ".damaged/inside"), "a folder in its place");
 }
 
 TEST_P(SavedFileTest, AFileThatWasDamagedSinceItWasReadIsNoBackup) {
-  File().Write("one");
-  File().Write("two");
+  Save("one");
+  Save("two");
   std::string damaged = Bytes(path);
   damaged[1] ^= 1;
   Files::Write(path, damaged);
-  File().Write("three");
+  Save("three");
   Files::Write(path, "");
   EXPECT_EQ(Load(), "one");
+}
+
+TEST_P(SavedFileTest, ABackupThatCannotBeReadNowIsKept) {
+  Files::Write(path + ".bak/inside", "all that is left of a garden");
+  Save("one");
+  Save("two");
+  EXPECT_EQ(Bytes(path + ".bak.damaged/inside"), "all that is left of a garden");
+  Files::Delete(path);
+  EXPECT_EQ(Load(), "one");
+}
+
+TEST_P(SavedFileTest, ARefusedSaveSaysWhyAndPlayGoesOn) {
+  Files::Write(root + "/files/toy", "a file where the folder should be");
+  EXPECT_FALSE(File().Write("one"));
+  EXPECT_NE(Logged().find(path + " can't be saved now: Can't make the folder"), std::string::npos);
+  Files::Delete(root + "/files/toy");
+  Save("one");
+  EXPECT_EQ(Load(), "one");
+}
+
+TEST_P(SavedFileTest, AFullDiskLeavesTheFileAndItsBackupAsTheyWere) {
+  Save("one");
+  Save("two");
+  const std::string whole = Bytes(path), backup = Bytes(path + ".bak");
+  {
+    const NoRoom noRoom(10);
+    EXPECT_FALSE(File().Write("three leaves, none of which fits on the disk"));
+  }
+  EXPECT_EQ(Bytes(path), whole);
+  EXPECT_EQ(Bytes(path + ".bak"), backup);
+  EXPECT_EQ(Names(), (std::vector<std::string>{"world", "world.bak"}));
 }
 
 INSTANTIATE_TEST_SUITE_P(Forms, SavedFileTest, testing::Values(SavedForm::kText, SavedForm::kCompressed));

@@ -11,6 +11,7 @@
 #include "modules/Creakhall/house/Entry.h"
 #include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
+#include "tests/app/road/Play.h"
 
 using namespace Creakhall;
 using Deed = Achievements::AchievementsList;
@@ -74,6 +75,21 @@ TEST_F(HouseSave, AFileThatMakesNoSenseBeginsAnew) {
     EXPECT_EQ(Data().GetRoomSaveData<LabSaveData>().GetLastAppliedMix().ToString(), "Cyan, Cyan") << count;
     EXPECT_EQ(Data().GetCharacterData().achievementDataList.size(), 12u) << count;
   }
+}
+
+TEST(HouseWithoutRoom, DoorsLeadOnWhereNothingCanBeKept) {
+  Play play;
+  play.Prefer();
+  engine::Files::Write(play.Folder() + "/data/files/application", "a file where the folder should be");
+  const std::string log = play.Run(
+      "expect 12 selected icon Creakhall\nwait 1.5\ntap 0.6,0.8\nwait 5.5\n"
+      "press 0.9,0.2\nmove 0.1,0.2 0.5\nwait 0.1\nlift\nwait 0.5\n"
+      "tap Kitchen Door/Hinge/Leaf\nwait 1.5\ntap Kitchen Door/Way\nwait 3.5\ndump corridor.txt",
+      "--set link=vornalet://open?navigateto=menu/creakhall");
+  EXPECT_EQ(play.exitCode, 0) << log;
+  EXPECT_NE(log.find("application.data can't be saved now"), log.npos) << log;
+  EXPECT_EQ(log.find("exception: "), log.npos) << log;
+  EXPECT_NE(play.ReadFile("corridor.txt").find("StewPot"), std::string::npos);
 }
 
 TEST_F(HouseSave, DeedsOfSeveralSteps) {
