@@ -27,7 +27,7 @@ std::string CameraRoll::DefaultFilename() {
 void CameraRoll::SaveScreenshot(const Ref<Texture>& texture, const std::string& pngName) {
   std::string png = texture->EncodePng();
   for (const std::string& folder : {Application::Where().data, Application::Where().gallery})
-    Files::Write(folder + "/" + pngName, png);
+    Files::TryToWrite(folder + "/" + pngName, png);
 }
 
 }  // namespace MirelPhoto

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/core/Fields.h"
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Device.h"
 #include "engine/ui/RawImage.h"
@@ -55,16 +54,11 @@ Routine PhotoFrame::FadeTo(Color color, float timerDuration) {
   }
 }
 
-// The permission is asked for once; its answer changes nothing that is shown. A photo that can't be kept is
-// shown all the same.
+// The permission is asked for once; its answer changes nothing that is shown.
 void PhotoFrame::Keep(const Ref<Texture>& photo) {
   constexpr const char* kWrite = "android.permission.WRITE_EXTERNAL_STORAGE";
   if (!Device::WasAsked(kWrite)) Device::Ask(kWrite, {});
-  try {
-    MirelPhoto::CameraRoll::Save(photo);
-  } catch (const std::exception& error) {
-    Log::Warning(std::string("The photo couldn't be kept: ") + error.what());
-  }
+  MirelPhoto::CameraRoll::Save(photo);
 }
 
 Routine PhotoFrame::TakePhoto() {

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "framework/mirelphoto/CameraRoll.h"
 #include "framework/mirelutils/device/AndroidPermissionUtil.h"
@@ -244,11 +243,7 @@ void PhotoCaptureController::ProcessPhoto() {
 void PhotoCaptureController::SavePhoto() {
   using Permission = MirelUtils::AndroidPermissionUtil;
   if (!Permission::HasAskedForPermission(kStorage)) Permission::AskForPermission(kStorage, {});
-  try {
-    MirelPhoto::CameraRoll::Save(photo_);
-  } catch (const std::exception& problem) {
-    Log::Error(std::string("[Jiggum] The photo isn't in the gallery: ") + problem.what());
-  }
+  MirelPhoto::CameraRoll::Save(photo_);
 }
 
 void PhotoCaptureController::PresentPrint(bool presents) {

@@ -73,7 +73,7 @@ TEST_F(CameraRollTest, APictureLandsInTheGalleryUnlessThatIsSwitchedOff) {
   // Where the gallery can't be written, the app's own copy stays.
   Files::Delete(gallery);
   Files::Write(gallery, "");
-  EXPECT_THROW(CameraRoll::SaveScreenshot(texture, "x.png"), std::runtime_error);
+  CameraRoll::SaveScreenshot(texture, "x.png");
   EXPECT_TRUE(Files::Exists(own + "/x.png"));
 }
 
