@@ -1,7 +1,6 @@
 #include "modules/Jiggum/inventory/InventoryManager.h"
 
 #include <algorithm>
-#include <filesystem>
 
 #include "engine/core/Log.h"
 
@@ -63,7 +62,6 @@ InventoryManager::~InventoryManager() {
 
 void InventoryManager::Save() {
   if (file_.empty() || !isChanged_) return;
-  std::filesystem::create_directories(std::filesystem::path(file_).parent_path());
   isChanged_ = !DataManager::WriteFile(file_, [this](engine::ByteWriter& w) {
     w.Raw(kVersion);
     w.Raw(static_cast<int32_t>(JellyTypes.size()));

@@ -1,9 +1,7 @@
 #include "modules/Jiggum/shell/Jellies.h"
 
-#include <fstream>
-
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/device/Files.h"
 #include "engine/scene/World.h"
 #include "modules/Jiggum/inventory/Inventory.h"
 #include "modules/Jiggum/shell/Scenes.h"
@@ -147,16 +145,12 @@ void Jellies::DrawInGui(CompoundType type, Vector2 middle, float size, float z) 
 
 void Jellies::SaveData() {
   lastSavedTime_ = Time::Now();
-  try {
-    if (!blockSave_) {
-      world_->CameraPosition = GameCamera::Instance()->Position();
-      world_->ZoomedOut = GameCamera::Instance()->GetCurrentZoomLevelType() == ZoomLevelType::Medium;
-      world_->Save();
-    }
-    inventory_->Save();
-  } catch (const std::exception& problem) {
-    Log::Error(std::string("[Jiggum] The world can't be saved now: ") + problem.what());
+  if (!blockSave_) {
+    world_->CameraPosition = GameCamera::Instance()->Position();
+    world_->ZoomedOut = GameCamera::Instance()->GetCurrentZoomLevelType() == ZoomLevelType::Medium;
+    world_->Save();
   }
+  inventory_->Save();
 }
 
 void Jellies::SaveAll() {
@@ -171,8 +165,7 @@ void Jellies::SaveScreenshot() {
   const Rect view = GameCamera::Instance()->GetFrustum();
   const Ref<Texture> picture =
       TakePicture(view.Center(), view.height * view.height / view.width, kScreenshot, kScreenshot);
-  if (!picture || !(std::ofstream(file, std::ios::binary) << picture->EncodePng()))
-    Log::Error("[Jiggum] " + file + " can't be written.");
+  if (picture) Files::TryToWrite(file, picture->EncodePng());
 }
 
 void Jellies::OnPause(bool paused) {

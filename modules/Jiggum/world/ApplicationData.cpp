@@ -1,7 +1,5 @@
 #include "modules/Jiggum/world/ApplicationData.h"
 
-#include <filesystem>
-
 #include "engine/content/ContentError.h"
 #include "engine/core/Log.h"
 
@@ -48,13 +46,7 @@ void ApplicationData::Write(engine::ByteWriter& w) const {
 }
 
 void ApplicationData::Save() const {
-  if (file_.empty()) return;
-  try {
-    std::filesystem::create_directories(std::filesystem::path(file_).parent_path());
-    Toolkit::DataManager::WriteFile(file_, [this](engine::ByteWriter& w) { Write(w); });
-  } catch (const std::exception& problem) {
-    engine::Log::Error("[Jiggum] " + file_ + " can't be written: " + problem.what());
-  }
+  if (!file_.empty()) Toolkit::DataManager::WriteFile(file_, [this](engine::ByteWriter& w) { Write(w); });
 }
 
 int32_t& ApplicationData::CounterOf(const std::string& name) {

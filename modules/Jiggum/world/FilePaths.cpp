@@ -9,6 +9,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/device/Application.h"
+#include "engine/device/Files.h"
 #include "modules/Jiggum/utils/Timestamp.h"
 #include "modules/Jiggum/world/PackedFiles.h"
 #include "modules/Jiggum/world/World.h"
@@ -62,7 +63,7 @@ std::vector<WorldMetadata> SavedWorlds::ListWorlds() {
 
 int64_t SavedWorlds::NewId() {
   int64_t id = Timestamp::Now();
-  while (fs::exists(FilePaths::WorldBasePath(id))) ++id;
+  while (engine::Files::Exists(FilePaths::WorldBasePath(id))) ++id;
   return id;
 }
 
@@ -87,7 +88,7 @@ static int64_t NewWorld(Fill&& fill) {
   const std::string folder = FilePaths::WorldBasePath(id);
   try {
     fill(folder);
-    World(folder, id).Save();
+    if (!World(folder, id).Save()) throw std::runtime_error(folder + " can't be written");
   } catch (...) {
     std::error_code none;
     fs::remove_all(folder, none);

@@ -84,8 +84,11 @@ void PremadeWorld::Install() const {
   std::filesystem::remove_all(folder);
   World world(folder);
   BuildIn(world);
-  world.Save();
-  std::ofstream(stamp) << wanted;
+  if (world.Save()) {
+    std::ofstream(stamp) << wanted;
+  } else {
+    std::filesystem::remove_all(folder);
+  }
 }
 
 AreaData PremadeWorld::Area() const {

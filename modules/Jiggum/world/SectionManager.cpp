@@ -1,8 +1,7 @@
 #include "modules/Jiggum/world/SectionManager.h"
 
-#include <filesystem>
-
 #include "engine/core/Log.h"
+#include "engine/device/Files.h"
 #include "modules/Jiggum/jellies/JellyManager.h"
 #include "toolkit/saves/DataManager.h"
 
@@ -85,13 +84,14 @@ void SectionManager::LoadSectionsIn(const Rect& area) {
     for (int y = low.y; static_cast<float>(y) < high.y; ++y) SectionAtColumnRow({x, y});
 }
 
-// What has no file has nowhere to go, and what can't be written stays until it can.
+// What has no file has nowhere to go, and what can't be written stays until it can. That isn't tried in every
+// frame.
 void SectionManager::ReleaseSectionsOutsideOf(const Rect& area) {
   if (folder_.empty()) return;
   std::erase_if(loadedSections_, [&](const auto& entry) {
     Section& section = *entry.second;
     if (section.Bounds().Overlaps(area) || section.MatrixMesh) return false;
-    return !section.DiskDirty || Save(section);
+    return !section.DiskDirty || (!isRefused_ && Save(section));
   });
 }
 
@@ -141,10 +141,9 @@ bool SectionManager::Read(Section& section, bool& wasDamaged) const {
   }
 }
 
-bool SectionManager::HasSaved() const { return !folder_.empty() && std::filesystem::exists(folder_); }
+bool SectionManager::HasSaved() const { return !folder_.empty() && Files::Exists(folder_); }
 
-bool SectionManager::Save(Section& section) const {
-  std::filesystem::create_directories(folder_);
+bool SectionManager::Save(Section& section) {
   const bool isWritten = Toolkit::DataManager::WriteFile(FileOf(section.ColumnRow), [&](ByteWriter& w) {
     w.Raw(int32_t{kFileVersion});
     w.Raw(static_cast<int32_t>(section.Matrix.Data().size()));
@@ -157,15 +156,17 @@ bool SectionManager::Save(Section& section) const {
     w.Raw(static_cast<int32_t>(objects.size()));
     for (const JellyObject* object : objects) object->Write(w);
   });
-  section.DiskDirty = !isWritten;
+  section.DiskDirty = isRefused_ = !isWritten;
   return isWritten;
 }
 
-void SectionManager::SaveDirtySections() {
-  if (folder_.empty()) return;
-  VisitLoaded([this](Section& section) {
-    if (section.DiskDirty) Save(section);
+bool SectionManager::SaveDirtySections() {
+  bool isWhole = true;
+  if (folder_.empty()) return isWhole;
+  VisitLoaded([&](Section& section) {
+    if (section.DiskDirty) isWhole &= Save(section);
   });
+  return isWhole;
 }
 
 }  // namespace Jiggum

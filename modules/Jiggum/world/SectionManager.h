@@ -43,7 +43,7 @@ class SectionManager {
   }
   void LoadSectionsIn(const engine::Rect& area);
   void ReleaseSectionsOutsideOf(const engine::Rect& area);  // what has changed is saved before
-  void SaveDirtySections();
+  bool SaveDirtySections();                                 // false when the disk refuses one; it stays dirty
   void Render(const engine::Rect& frustum, JellyDrawing& drawing);
   void StopRender(JellyDrawing& drawing);
   size_t LoadedCount() const { return loadedSections_.size(); }
@@ -55,10 +55,11 @@ class SectionManager {
   bool Read(Section& section, bool& wasDamaged) const;
   void PopulateWithDefaults(Section& section) const;
   void UpdateSectionBoundaries(Section& section);
-  bool Save(Section& section) const;  // false when there is no room for it
+  bool Save(Section& section);  // false when the disk refuses
   std::string folder_;
   bool inside_;
   std::map<Cell, std::unique_ptr<Section>> loadedSections_;
+  bool isRefused_ = false;  // by the disk, when it was tried last
 };
 
 }  // namespace Jiggum

@@ -1,7 +1,5 @@
 #include "modules/Jiggum/world/World.h"
 
-#include <filesystem>
-
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "modules/Jiggum/inventory/InventoryManager.h"
@@ -127,13 +125,13 @@ OrderManager::Result World::Spawn(const JObjectBlueprint& blueprint, Cell cell) 
 
 // --- Saved
 
-void World::Save() {
-  if (folder_.empty()) return;
-  for (const auto& realm : realms_) realm->sections.SaveDirtySections();
-  std::filesystem::create_directories(folder_);
-  if (!Toolkit::DataManager::WriteFile(File(), [this](engine::ByteWriter& w) { Write(w); }))
-    engine::Log::Error("[Jiggum] " + File() + " has no room.");
+bool World::Save() {
+  if (folder_.empty()) return true;
+  bool isWhole = true;
+  for (const auto& realm : realms_) isWhole &= realm->sections.SaveDirtySections();
+  isWhole &= Toolkit::DataManager::WriteFile(File(), [this](engine::ByteWriter& w) { Write(w); });
   SavedWorlds::CopyDefaultScreenshotToWorld(folder_);
+  return isWhole;
 }
 
 }  // namespace Jiggum

@@ -8,7 +8,7 @@ class World {
  public:
   // Reads what was saved in that folder; without one nothing is kept.
   explicit World(std::string folder, int64_t id = 0);
-  void Save();  // throws std::runtime_error when the disk refuses
+  bool Save();  // false when the disk refuses a part of it; the next save tries that again
   int64_t Id() const { return created_; }
   bool IsNew() const { return isNew_; }
 

@@ -186,13 +186,22 @@ const PremadeWorld* WorldSelect::GetNextPremadeWorld() const {
 
 int64_t WorldSelect::CreateNewWorld() {
   Analytics::SendCreatedWorldEvent();
-  int64_t id = 0;
-  if (const PremadeWorld* premade = GetNextPremadeWorld()) {
-    premade->Install();
-    id = SavedWorlds::NewWorldFromPremade(premade->Name());
-  }
+  const int64_t id = CopyPremadeWorld();
   GameState::GetApplicationData().CountCreatedWorld();
   return id;
+}
+
+// Without room on the disk the child plays in an empty one.
+int64_t WorldSelect::CopyPremadeWorld() const {
+  const PremadeWorld* premade = GetNextPremadeWorld();
+  if (!premade) return 0;
+  try {
+    premade->Install();
+    return SavedWorlds::NewWorldFromPremade(premade->Name());
+  } catch (const std::exception& problem) {
+    Log::Error(std::string("[Jiggum] A new world can't be made ready: ") + problem.what());
+    return 0;
+  }
 }
 
 void WorldSelect::EnterNewWorld(float fadeTime) {

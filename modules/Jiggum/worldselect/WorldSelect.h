@@ -98,6 +98,7 @@ class WorldSelect : public RootBehaviour<WorldSelect> {
 
  private:
   int64_t CreateNewWorld();
+  int64_t CopyPremadeWorld() const;  // 0 when there is none
   const PremadeWorld* GetNextPremadeWorld() const;
   TouchInputSystem touchInputSystem_;
   WorldSelectController controller_;
