@@ -299,6 +299,7 @@ class RecordCompiler : public FieldVisitor {
         Store(value, field, type);
         record.fields.emplace_back(names_.back(), std::move(value));
       } catch (const Wrong& wrong) {
+        if (key.place.Mark().is_null()) throw;  // nobody wrote this name: the field around it tells
         compiler_.Problem(key.value.IsNull() ? key.place : key.value,
                           Sentence(key.text + " " + wrong.what()));
       }
@@ -447,8 +448,10 @@ Value FieldCompiler::CompileEnum(const YAML::Node& node, const FieldType& type) 
 
 Value FieldCompiler::CompileFloats(const YAML::Node& node, std::initializer_list<size_t> counts,
                                    ValueCode code) {
-  if (!node.IsSequence() || std::find(counts.begin(), counts.end(), node.size()) == counts.end())
-    throw Wrong("needs " + std::to_string(*(counts.end() - 1)) + " numbers: [1, 2, ...]");
+  if (!node.IsSequence() || std::find(counts.begin(), counts.end(), node.size()) == counts.end()) {
+    const std::string least = counts.size() > 1 ? std::to_string(*counts.begin()) + " or " : "";
+    throw Wrong("needs " + least + std::to_string(*(counts.end() - 1)) + " numbers: [1, 2, ...]");
+  }
   Value value;
   value.code = code;
   for (size_t i = 0; i < node.size(); ++i) value.floats[i] = static_cast<float>(NumberIn(node[i]));
@@ -501,6 +504,7 @@ Value FieldCompiler::CompileList(const YAML::Node& node, void* field, const Fiel
     try {
       list.items.push_back(CompileValue(items[i], type.at(field, i), *type.element, nullptr));
     } catch (const Wrong& wrong) {
+      if (!node.IsSequence()) throw;
       Problem(items[i], Sentence("Item " + std::to_string(i + 1) + " " + wrong.what()));
     }
   }
