@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/Text.h"
+
 namespace engine {
 
 struct ContentPath {
@@ -26,6 +28,10 @@ struct ContentPath {
   }
   static std::string_view Name(std::string_view path) {  // "Room"
     return WithoutEnding(path.substr(path.rfind('/') + 1));
+  }
+  // What a folder with a bundle.yaml is packed into: "hushwick-scenes" and "hushwick-resources".
+  static std::string BundleName(std::string_view folder, bool scenes) {
+    return ToLower(folder.substr(folder.rfind('/') + 1)) + (scenes ? "-scenes" : "-resources");
   }
 };
 

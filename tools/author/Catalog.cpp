@@ -70,7 +70,7 @@ Hash128 Source::MadeGuid() const { return GuidOf(guid.ToText() + " as it was mad
 
 std::string Source::PackName() const {
   if (bundle.empty()) return kStore;
-  return ToLower(fs::path(bundle).filename().string()) + (kind == Kind::kScene ? "-scenes" : "-resources");
+  return ContentPath::BundleName(bundle, kind == Kind::kScene);
 }
 
 Catalog::Catalog(std::string folder, Problems& problems) : problems(problems), folder_(std::move(folder)) {
@@ -124,6 +124,7 @@ void Catalog::AddText(const std::string& path, const std::string& text) {
   source->guid = GuidOf(source->packedPath);
   source->bundle = BundleOf(path, bundles_);
   source->text = YAML::Load(text);
+  problems.AddMadeFile(path);
   byPath_.emplace(path, source.get());
   sources_.push_back(std::move(source));
 }
@@ -172,8 +173,9 @@ std::string Catalog::MissingClass(const std::string& name, bool component,
   std::vector<std::string> same;
   for (const Type* type : Types::All()) {
     if (!type->make || type->component != component) continue;
-    otherKeys.push_back(ClassName(*type->info));
-    if (otherKeys.back() == name) same.push_back(type->name);
+    const std::string known = ClassName(*type->info);
+    if (known == name) same.push_back(type->name);
+    otherKeys.push_back(name.find('.') == std::string::npos ? known : type->name);
   }
   if (same.size() > 1)
     return "Several classes are called " + name + ": " + Join(same, ", ") + ". Write the whole name.";

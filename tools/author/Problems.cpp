@@ -15,6 +15,8 @@ std::vector<std::string> Problems::Lines() const {
   std::vector<Problem> sorted = found_;
   std::sort(sorted.begin(), sorted.end());
   sorted.erase(std::unique(sorted.begin(), sorted.end()), sorted.end());
+  auto isMade = [this](const Problem& p) { return made_.contains(p.file); };
+  if (!std::all_of(sorted.begin(), sorted.end(), isMade)) std::erase_if(sorted, isMade);
   std::vector<std::string> lines;
   for (const Problem& p : sorted)
     lines.push_back(p.file + (p.line ? ":" + std::to_string(p.line) : "") + ": " + p.text);

@@ -1,5 +1,6 @@
 #include "tools/pack/Maps.h"
 
+#include <filesystem>
 #include <map>
 
 #include "engine/content/Bundle.h"
@@ -31,6 +32,9 @@ static Files ListToys(const author::Catalog& catalog) {
           module ? catalog.Find(module->text["contentInfo"].as<std::string>(""), *module) : nullptr;
       if (!info) continue;  // whoever reads the menu says so
       const std::string name = info->path.substr(0, info->path.find('/'));
+      if (!std::filesystem::exists(catalog.Folder() + "/" + name + "/bundle.yaml"))
+        catalog.problems.Add(menu->path, toy.Mark().line + 1,
+                             name + " can't be opened: its folder needs a bundle.yaml, which may be empty.");
       library += "- /" + info->path + "\n";
       names += Entry({{"submoduleName", name},
                       {"submodulePath", "Content/" + name},

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/content/ContentPath.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Layers.h"
 #include "framework/vornaletapp/content/ContentAnalyticsService.h"
@@ -48,6 +49,12 @@ void AssetBundlesContentInfo::Fields(FieldVisitor& f) {
   ContentInfo::Fields(f);
   f("m_ResourceAssetBundleName", m_ResourceAssetBundleName);
   f("m_SceneAssetBundleName", m_SceneAssetBundleName);
+}
+
+void AssetBundlesContentInfo::OnLoaded() {
+  const std::string folder = AssetPath().substr(0, AssetPath().rfind('/'));
+  if (m_ResourceAssetBundleName.empty()) m_ResourceAssetBundleName = ContentPath::BundleName(folder, false);
+  if (m_SceneAssetBundleName.empty()) m_SceneAssetBundleName = ContentPath::BundleName(folder, true);
 }
 
 std::unique_ptr<IContentLoader> AssetBundlesContentInfo::CreateContentLoader(ProgressReport& report) {

@@ -48,10 +48,12 @@ class ContentInfo : public MirelCore::SubmoduleInfo {
   ProgressReport m_ProgressReport;
 };
 
-// A module that comes as one bundle of resources and one of scenes.
+// A module that comes as one bundle of resources and one of scenes. They are called like its folder, unless
+// content says otherwise.
 class AssetBundlesContentInfo : public ContentInfo {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnLoaded() override;
   const std::string& ResourceAssetBundleName() const { return m_ResourceAssetBundleName; }
   const std::string& SceneAssetBundleName() const { return m_SceneAssetBundleName; }
 
