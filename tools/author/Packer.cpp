@@ -169,13 +169,34 @@ std::vector<Ref<Shader>> ReadShaders(const Catalog& catalog) {
   return all;
 }
 
+// Where "plants/3/weight" stands in the text; 0 when it doesn't.
+int LineOf(const YAML::Node& text, const std::string& place) {
+  YAML::Node at = text;
+  for (const std::string& step : Split(place, '/')) {
+    int64_t index;
+    const bool isItem = ParseInt(step, index);
+    if (isItem && !at.IsSequence()) continue;  // a list of one needs no brackets
+    if (!isItem && !at.IsMap()) return 0;
+    const YAML::Node next = isItem ? std::as_const(at)[index] : std::as_const(at)[step];
+    if (!next) return 0;
+    at.reset(next);
+  }
+  return at.Mark().line + 1;
+}
+
 // What the app would complain about, as faults of the sources.
 void CheckFiles(const std::string& folder, std::vector<std::string> names, const Catalog& catalog) {
   for (std::string& name : names) name = folder + "/" + name;
   for (const auto& [path, text] : LoadCheck::Run(names)) {
     auto source = std::find_if(catalog.Sources().begin(), catalog.Sources().end(),
                                [&, &path = path](const auto& one) { return one->packedPath == path; });
-    catalog.problems.Add(source == catalog.Sources().end() ? path : (*source)->path, 0, text);
+    if (source == catalog.Sources().end()) {
+      catalog.problems.Add(path, 0, text);
+      continue;
+    }
+    const size_t place = text.find(": ");  // a class may say where
+    const int line = place == text.npos ? 0 : LineOf((*source)->text, text.substr(0, place));
+    catalog.problems.Add((*source)->path, line, line ? text.substr(place + 2) : text);
   }
 }
 

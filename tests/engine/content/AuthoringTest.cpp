@@ -190,7 +190,7 @@ TEST_F(ContentTest, FaultsAreSaidWithTheirPlace) {
       {"Everything: {share: [1]}", "1: share needs a number, not a list."},
       {"Everything: {flag: 2}", "1: flag needs true or false, not \"2\"."},
       {"Everything: {mood: Angry}", "1: mood can't be \"Angry\", only Calm, Scared, Bold."},
-      {"Everything: {place: [1]}", "1: place needs 3 numbers: [1, 2, ...]."},
+      {"Everything: {place: [1]}", "1: place needs 2 or 3 numbers: [1, 2, ...]."},
       {"Everything:\n  color: #fff\n",
        "2: color needs a colour in quotes, since # begins a comment: \"#5A4394\"."},
       {"Everything:\n  steps:\n    - {name: a}\n    - {nme: b}", "4: This has no field nme. Is it name?"},
@@ -207,6 +207,8 @@ TEST_F(ContentTest, FaultsAreSaidWithTheirPlace) {
       {"base: Other.template\nchange: {Arm: {}}", "2: It has no Arm below it."},
       {"base: Other.template\nremove: Arm", "2: It has no Arm to remove."},
       {"Everything: {onWave: Wavee on .}", "1: It has no operation Wavee. Is it Wave?"},
+      {"Everything:\n  onWave: Wave on Leg", "2: onWave refers to an object that isn't there: Leg."},
+      {"Test.Everyting: {}", "1: There is no component Test.Everyting. Is it Test.Everything?"},
       {"guid: 12", "1: A guid has 32 hexadecimal digits."},
       {"Everything: {whole: 1", "1: The text can't be read: end of map flow not found."},
       {"children:\n  A:\n  A:",
@@ -216,6 +218,9 @@ TEST_F(ContentTest, FaultsAreSaidWithTheirPlace) {
     Source("It.template", c.text);
     EXPECT_EQ(Pack(), std::vector<std::string>{std::string("It.template:") + c.problem}) << c.text;
   }
+  Source("It.template", "");
+  Source("Hour.asset", "class: HourRule\nfrom: 30\n");
+  EXPECT_EQ(Pack(), std::vector<std::string>{"Hour.asset:2: A day has no hour 30."}) << "its class says so";
   // All of a run are told, and what was packed before stays.
   Source("It.template", "Everything: {flag: 2, whole: x}");
   Source("Its.asset", "class: Rul");

@@ -86,6 +86,9 @@ struct Rule : Asset {
 };
 struct HourRule : Rule {
   void Fields(FieldVisitor& f) override { f("m_From", from); }
+  void OnLoaded() override {
+    if (from > 23) Log::Error("from: A day has no hour " + std::to_string(from) + ".");
+  }
   bool Holds() const override { return from < 12; }
   int from = 0;
 };
