@@ -1,6 +1,10 @@
 #include "modules/Greenvat/plants/PlantHub.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
+
+using engine::Format;
+using engine::Log;
 
 namespace Greenvat {
 
@@ -29,6 +33,58 @@ void PlantBlueprint::Fields(engine::FieldVisitor& f) {
   f("likedNutrients", likedNutrients), f("dislikedNutrients", dislikedNutrients), f("evolutions", evolutions);
 }
 
+// What a plant names by a number. The packer makes a line of the place that a message begins with.
+class PlantHub::Check {
+ public:
+  Check(const PlantHub& hub, size_t index) : hub_(hub), index_(index) {}
+
+  void Run() const {
+    const PlantBlueprint& plant = hub_.m_Plants[index_];
+    if (std::ranges::count(hub_.m_Plants, plant.type, &PlantBlueprint::type) > 1)
+      Say("type", Format("Another plant has the type {0}, too.", plant.type));
+    IsPlant("crossBreedA", plant.crossBreedA);
+    IsPlant("crossBreedB", plant.crossBreedB);
+    for (size_t i = 0; i < plant.evolutions.size(); ++i)
+      IsPlant(Format("evolutions/{0}/evolvesTo", i), plant.evolutions[i].evolvesTo);
+    if (plant.seedlingType && !Knows(hub_.m_Seedlings, plant.seedlingType, &SeedlingBlueprint::type))
+      Say("seedlingType", Format("There is no seedling {0}.", plant.seedlingType));
+    if (plant.isSpecialCrossBreed && !Knows(hub_.m_Plants, plant.originalBlueprint, &PlantBlueprint::name))
+      Say("originalBlueprint", "There is no plant " + plant.originalBlueprint + ".");
+    IsAccessory("blobAccessory", plant.blobAccessory);
+    IsAccessory("branchAccessory", plant.branchAccessory);
+    IsAccessory("eyeAccessory", plant.eyeAccessory);
+    IsAccessory("mouthAccessory", plant.mouthAccessory);
+    const CrossBreedData& bred = plant.crossBreedData;
+    for (int32_t id : bred.blobAccessories) IsAccessory("crossBreedData/blobAccessories", id);
+    for (int32_t id : bred.branchAccessories) IsAccessory("crossBreedData/branchAccessories", id);
+    IsAccessory("crossBreedData/eyeID", bred.eyeID);
+    IsAccessory("crossBreedData/mouthID", bred.mouthID);
+  }
+
+ private:
+  template <class List, class Key, class Field>
+  static bool Knows(const List& list, const Key& key, Field field) {
+    return std::ranges::find(list, key, field) != list.end();
+  }
+  void IsPlant(const std::string& field, int32_t type) const {
+    if (type && !Knows(hub_.m_Plants, type, &PlantBlueprint::type))
+      Say(field, Format("There is no plant {0}.", type));
+  }
+  void IsAccessory(const std::string& field, int32_t id) const {
+    if (id && hub_.m_Accessories && !hub_.m_Accessories->IDToBlueprint(id))
+      Say(field, Format("There is no accessory {0}.", id));
+  }
+  void Say(const std::string& field, const std::string& fault) const {
+    Log::Error(Format("plants/{0}/{1}: {2}", index_, field, fault));
+  }
+  const PlantHub& hub_;
+  size_t index_;
+};
+
+void PlantHub::OnLoaded() {
+  for (size_t i = 0; i < m_Plants.size(); ++i) Check(*this, i).Run();
+}
+
 const EvolutionInfo* PlantBlueprint::EvolutionBy(NurtureEffectType trigger) const {
   for (const EvolutionInfo& evolution : evolutions)
     if (evolution.trigger == trigger) return &evolution;
@@ -48,7 +104,7 @@ engine::Ref<CharacterAnimationCurvesBlueprint> PlantHub::CurvesOf(const PlantBlu
 const PlantBlueprint& PlantHub::BlueprintOf(int32_t type) const {
   for (const PlantBlueprint& plant : m_Plants)
     if (plant.type == type) return plant;
-  engine::Log::Error("[PROBLEM] Missing blueprint for plant " + std::to_string(type));
+  Log::Error("[PROBLEM] Missing blueprint for plant " + std::to_string(type));
   return m_Plants.at(0);
 }
 

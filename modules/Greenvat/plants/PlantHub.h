@@ -132,6 +132,7 @@ class PlantHub : public engine::Asset {
         f("m_StemColors", m_StemColors);
     f("m_PlantMaterial", m_PlantMaterial), f("m_NurtureEffects", m_NurtureEffects);
   }
+  void OnLoaded() override;  // says which numbers and names stand for nothing
   const SeedlingBlueprint& SeedlingOf(const PlantBlueprint& species) const;
   engine::Ref<CharacterAnimationCurvesBlueprint> CurvesOf(const PlantBlueprint& species) const;
   const engine::Ref<ChartPoseHub>& Poses() const { return m_Poses; }
@@ -156,6 +157,7 @@ class PlantHub : public engine::Asset {
   const PlantBlueprint* EvolutionOf(int32_t a, int32_t b) const;  // none when the two lead to nothing new
 
  private:
+  class Check;
   std::vector<PlantBlueprint> m_Plants;
   std::vector<ColorSet> m_ColorSets;
   std::vector<SeedlingBlueprint> m_Seedlings;
