@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cctype>
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
@@ -24,6 +25,7 @@
 #include "bench/toys/SoundFigures.h"
 #include "engine/audio/AudioOutput.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/scene/Frame.h"
 
 using namespace engine;
@@ -68,10 +70,24 @@ void Start() {
   Frame::Add(Phase::kPresent, &EndFrame);
 }
 
+// The name that each has in a link, and as a download.
+std::vector<std::string> AllToys() {
+  const std::string ending = "-scenes";
+  std::vector<std::string> toys;
+  for (const auto& file :
+       fs::directory_iterator(fs::read_symlink("/proc/self/exe").parent_path() / "../content"))
+    if (std::string name = file.path().filename(); name.ends_with(ending))
+      toys.push_back(name.substr(0, name.size() - ending.size()));
+  return toys;
+}
+
+// Every preview is looked at once.
 std::string MenuScript() {
   std::string script = "expect 12 [TreasureReveal] ChestIdleWaitingForInput\nwait 2\ntap 0.5,0.5\nwait 6\n";
-  for (int part = 1; part <= 12; ++part)
-    script += "press 0.8,0.1\nmove 0.55,0.1 0.3\nlift\nwait 1\ntap 0.5,0.1\nwait 3\n";
+  for (std::string toy : AllToys()) {
+    toy[0] = static_cast<char>(std::toupper(toy[0]));
+    script += "show Icon-" + toy + "\ntap Icon-" + toy + "\nwait 3\n";
+  }
   return script + "quit\n";
 }
 
@@ -127,15 +143,14 @@ int PlayToy(const std::string& toy, const std::string& folder) {
 }  // namespace
 
 int main(int argc, char** argv) {
-  std::vector<std::string> toys(argv + 1, argv + argc);
-  const std::string ending = "-scenes";
-  if (toys.empty())
-    for (const auto& file :
-         fs::directory_iterator(fs::read_symlink("/proc/self/exe").parent_path() / "../content"))
-      if (std::string name = file.path().filename(); name.ends_with(ending))
-        toys.push_back(name.substr(0, name.size() - ending.size()));
-  if (argc == 1) toys.push_back("menu");
+  std::vector<std::string> toys(argv + 1, argv + argc), known = AllToys();
+  known.push_back("menu");
+  if (toys.empty()) toys = known;
   std::sort(toys.begin(), toys.end());
+  for (const std::string& toy : toys)
+    if (!std::count(known.begin(), known.end(), toy))
+      return std::fprintf(stderr, "There is no toy %s, only %s.\n", toy.c_str(), Join(known, ", ").c_str()),
+             2;
   std::fprintf(stderr,
                "| toy | opened in | a frame | one of a hundred | memory | loudness | peak | below 450 Hz | "
                "longest heard "

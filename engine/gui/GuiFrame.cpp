@@ -96,7 +96,7 @@ void RunGui() {
     s.stroke = stroke;
     RunInput(GuiEvent::kKey);
   }
-  s.typed = Input::TypedText();
+  s.typed = s.focus ? Input::TypedText() : "";
   if (!s.typed.empty()) RunInput(GuiEvent::kText);
   RunPass(GuiEvent::kLayout);
   RunPass(GuiEvent::kRepaint);

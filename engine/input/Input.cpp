@@ -54,6 +54,7 @@ struct State {
   Switches<kMouseButtons> buttons;
   std::vector<KeyStroke> strokes, nextStrokes;
   std::string text, nextText;
+  bool textWasRead = false;
   Vector2 mouse, nextMouse, mouseDelta, scroll, nextScroll;
   Vector3 acceleration{0, -1, 0}, rotationRate;
   Quaternion attitude;
@@ -124,6 +125,7 @@ void Update() {
   state.buttons.NextFrame();
   state.strokes = std::exchange(state.nextStrokes, {});
   state.text = std::exchange(state.nextText, {});
+  state.textWasRead = false;
 }
 
 // Whoever asks for input links this file, and with it the step of the frame that takes it.
@@ -158,7 +160,10 @@ bool Input::KeyWentDown(Key key) {
 }
 bool Input::KeyWentUp(Key key) { return key < Key::kCount && state.keys.wentUp[static_cast<size_t>(key)]; }
 const std::vector<KeyStroke>& Input::KeyStrokes() { return state.strokes; }
-const std::string& Input::TypedText() { return state.text; }
+const std::string& Input::TypedText() {
+  state.textWasRead = true;
+  return state.text;
+}
 
 Vector3 Input::Acceleration() { return state.acceleration; }
 bool Input::GyroscopeEnabled() { return state.gyroscope; }
@@ -196,6 +201,7 @@ void InputEvents::KeyUp(Key key) {
 }
 
 void InputEvents::Text(const std::string& utf8) { state.nextText += utf8; }
+bool InputEvents::TextWasRead() { return state.textWasRead; }
 
 void InputEvents::Motion(const Vector3& acceleration, const Quaternion& attitude,
                          const Vector3& rotationRate) {

@@ -143,6 +143,7 @@ class InputEvents {
   static void Scroll(Vector2 steps);
   static void KeyDown(Key key, bool repeated = false);
   static void KeyUp(Key key);
+  static bool TextWasRead();  // whether anybody asked for this frame's text
   static void Text(const std::string& utf8);
   static void Motion(const Vector3& acceleration, const Quaternion& attitude = {},
                      const Vector3& rotationRate = {});

@@ -308,6 +308,7 @@ class Playing {
   void Type(const std::string& text) {
     InputEvents::Text(text);
     Frame();
+    if (!InputEvents::TextWasRead()) throw PlayError("nothing takes text: tap a field first");
   }
 
   void Pause(double seconds) {

@@ -138,6 +138,9 @@ void Begin(const Options& options, const App& app) {
   auto load = Scenes::LoadAsync(options.scene.empty() ? app.firstScene : options.scene, LoadMode::kSingle);
   lastFrame = nextFrame = SteadyClock::now();
   for (int i = 0; i < kLongestLoad && !load->Done() && !Application::Quitting(); ++i) OneFrame();
+  if (load->failed && !options.scene.empty())
+    throw PlayError("The app can't begin in the scene " + options.scene +
+                    ". Those of a bundle are known only once it is open.");
 }
 
 void End() {
@@ -203,9 +206,9 @@ int Play(int argc, char** argv, const App& app) {
     return Complain(error.what(), 2);
   }
 
-  Begin(options, app);
   std::string failure;
   try {
+    Begin(options, app);
     std::optional<PlayScript::Restart> restart;
     if (script) restart = script->Run(&OneFrame, options.scriptLine);
     if (restart && !restart->killed) End();
@@ -214,7 +217,7 @@ int Play(int argc, char** argv, const App& app) {
     failure = error.what();
   }
   // Whoever watches a script in a window may go on by hand.
-  if (script && (options.headless || !failure.empty())) Application::Quit();
+  if (!failure.empty() || (script && options.headless)) Application::Quit();
   script.reset();
   realTime = !options.headless;
   while (!Application::Quitting()) OneFrame();

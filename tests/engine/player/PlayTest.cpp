@@ -132,6 +132,7 @@ TEST_F(PlayTest, SaysWhichStepCannotBeDone) {
       {"expect 0.5 nothing", "script:1: expect 0.5 nothing: the log didn't say so in time\n"},
       {"expect 1 start\nexpect 0.1 start", "script:2: expect 0.1 start: the log didn't say so in time\n"},
       {"lift", "script:1: lift: that finger isn't down\n"},
+      {"type hello", "script:1: type hello: nothing takes text: tap a field first\n"},
       {"jump", "script:1: jump: there is no such step\n"},
       {"wait long", "script:1: wait long: it should be: wait SECONDS\n"},
       {"key home",
