@@ -50,7 +50,7 @@ class FoodBox final : public Toolkit::MasterBehaviour {
   void OnTouchStart(STTouch& touch);      // the finger gets a piece
   void DropTrayFood(TrayFood& trayFood);  // it comes back
   bool IsOriginalTrayFood(const FoodInstance& food) const;
-  bool HasFood(FoodType type) const { return foodBlueprint && foodBlueprint->type == type; }
+  bool HasFood(const FoodBlueprint& type) const { return foodBlueprint == &type; }
   void ReactToRotation(float rotation);
   void HighlightFood(float delay) { highlightDelay_ = delay; }
   void Refill();

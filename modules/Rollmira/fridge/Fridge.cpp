@@ -53,7 +53,7 @@ void FridgeRow::ReactToRotation(float rotation) {
   for (const Ref<FoodBox>& box : Boxes()) box->ReactToRotation(rotation);
 }
 
-Ref<FoodBox> FridgeRow::FoodTypeToFoodBox(FoodType type) const {
+Ref<FoodBox> FridgeRow::FoodTypeToFoodBox(const FoodBlueprint& type) const {
   for (const Ref<FoodBox>& box : Boxes())
     if (box->HasFood(type)) return box;
   return nullptr;
@@ -118,7 +118,7 @@ void Fridge::IncreaseRow(int delta) {
     rows_[static_cast<size_t>(Modulo(selectedRow_ + beside, RowCount()))]->ReactToRotation(way * 0.5f);
 }
 
-void Fridge::SelectRowWithFoodType(FoodType type) {
+void Fridge::SelectRowWithFoodType(const FoodBlueprint& type) {
   for (int away = 0; away <= RowCount() / 2; ++away)
     for (int side : {1, -1}) {
       if (!rows_[static_cast<size_t>(Modulo(selectedRow_ + side * away, RowCount()))]->FoodTypeToFoodBox(
@@ -135,7 +135,7 @@ bool Fridge::WantsToReceiveReleasedTrayFood(TrayFood& trayFood, STTouch& touch) 
   if (!TheGame().stationManager->IsAt(StationType::Fridge) || !isDoorOpen_) return false;
   bool isGrab = touch.Tapped() || (touch.VerticallySlided() && touch.Position.y < touch.StartPosition.y);
   if (isGrab && !TheGame().trayManager->IsScreenPositionOverTray(touch.Position, 0, 0)) return false;
-  SelectRowWithFoodType(trayFood.foodInstance->blueprint->type);
+  SelectRowWithFoodType(*trayFood.foodInstance->blueprint);
   return SelectedRow().WantsToReceiveTrayFood(trayFood);
 }
 

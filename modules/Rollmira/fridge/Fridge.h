@@ -14,7 +14,7 @@ class FridgeRow final : public Toolkit::MasterBehaviour {
   void Refill();
   void HighlightFood();
   void ReactToRotation(float rotation);
-  engine::Ref<FoodBox> FoodTypeToFoodBox(FoodType type) const;
+  engine::Ref<FoodBox> FoodTypeToFoodBox(const FoodBlueprint& type) const;
   engine::Ref<FoodBox> RayToFoodBox(const engine::Ray& ray) const;
   // The box that takes it back, which has it then.
   bool WantsToReceiveTrayFood(TrayFood& trayFood);
@@ -43,7 +43,8 @@ class Fridge final : public ToolGUI {
   bool IsScrolling() const { return settleTime_ >= -1 || touch_; }
   bool HasTouch(const STTouch& touch) const { return touch_ == &touch; }
   bool WantsToReceiveReleasedTrayFood(TrayFood& trayFood, STTouch& touch);
-  void SelectRowWithFoodType(FoodType type);
+  // By the blueprint: foods that guests have no opinion on share a FoodType.
+  void SelectRowWithFoodType(const FoodBlueprint& type);
 
  private:
   using Curve = Toolkit::Vector3AnimationCurve;
