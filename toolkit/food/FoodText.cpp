@@ -54,6 +54,9 @@ void FoodPart::ReadText(std::string_view written) {
     else
       throw Unknown(word);
   }
+  if (use == Use::kLoose && form.kind != Form::Kind::kBall)
+    throw std::invalid_argument("only a ball can lie apart on a food");
+  if (use != Use::kLoose && scattered) throw std::invalid_argument("only what lies apart can be scattered");
   form.Prepare();
 }
 

@@ -1,5 +1,6 @@
 #include "toolkit/touch/Touchable.h"
 
+#include "engine/core/Log.h"
 #include "engine/physics2d/Collider2D.h"
 #include "engine/physics3d/Physics3D.h"
 
@@ -19,6 +20,8 @@ void Touchable::OnEnable() {
 void Touchable::Register() {
   if (Ref<RoradeVoriz> router = RoradeVoriz::Instance())
     router->AddTouchDelegate({this, &Touchable::OnTouch}, priority);
+  else
+    Log::Warning("It can't be touched: no scene has a RoradeVoriz.", this);
 }
 void Touchable::OnDisable() {
   LetGo();

@@ -83,6 +83,13 @@ Routine AssetBundlesContentLoader::LoadBundle(int step, std::string name, Bundle
   Fail(KindOf(bundle->Error()), bundle->Error(), name, NameOf(bundle->ErrorAdaptorType()));
 }
 
+static std::string WhyNot(const MirelCore::SceneReference& scene) {
+  auto isIt = [path = scene.AssetPath()](const Scene* one) { return one->path == path; };
+  return std::ranges::any_of(Scenes::Loaded(), isIt)
+             ? ". Its root needs a scene controller, like SimpleFlowSceneController."
+             : "";
+}
+
 Routine AssetBundlesContentLoader::Load(Component* runner) {
   ContentLoaderWillLoadContent(this);
   m_Error = ContentLoaderError::None;
@@ -123,7 +130,7 @@ Routine AssetBundlesContentLoader::Load(Component* runner) {
   bool loaded = navigator->SceneIsLoaded(scene);
   if (!loaded) {
     m_Error = ContentLoaderError::UnknownError;
-    m_ErrorMessage = "The main scene could not be loaded: " + scene.ScenePath();
+    m_ErrorMessage = "The main scene could not be loaded: " + scene.ScenePath() + WhyNot(scene);
     Log::Error(m_ErrorMessage);
   }
   ContentLoaderDidLoadMainScene(this, loaded);
