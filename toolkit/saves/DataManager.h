@@ -1,5 +1,7 @@
 #pragma once
-// Saved progress as a compressed engine::SavedFile, which has a checksum and a backup.
+// Saved progress as a compressed engine::SavedFile, which has a checksum and a backup. It belongs into the
+// folder Application::Where().data.
+//   const std::string path = Application::Where().data + "/poplift.save";
 //   DataManager::WriteFile(path, [&](engine::ByteWriter& w) { w.Raw(level); });
 //   if (!DataManager::ReadFile(path, [&](SavedData& r) { level = r.Raw<int32_t>(); })) level = 1;
 #include <functional>
