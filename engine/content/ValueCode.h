@@ -2,10 +2,10 @@
 // How the packed content writes objects. Only what was authored is stored; everything else keeps its default.
 //
 // An entry of objects is
-//   texts        their number; each: its length, its bytes, a zero. Names are stored as their place in this
-//   list. assets       their number; each: its class. For a configuration asset the first is the asset
-//   itself. roots        their number; each: an object (see ObjectFlag), its components, its children fields
-//   for each asset, then for each component in the order above: a record
+//   texts    their number; each: its length, its bytes, a zero. Names are stored as their place in this list
+//   assets   their number; each: its class. For a configuration asset the first is the asset itself
+//   roots    their number; each: an object (see ObjectFlag), its components, its children
+//   fields   for each asset, then for each component in the order above: a record
 // "Thing" numbers count objects and components in that order: an object, its components, its children.
 #include <cstdint>
 

@@ -1,8 +1,8 @@
 #pragma once
 // A button in the scene, with a 3D collider. Whoever handles its screen's touches asks and tells it:
-//   a new touch:     if (button->InterestedInTouch(touch)) touch.Used = true, button->TakeTouch(touch),
-//   button->Press(); while it's down: button->UpdateOnButton(button->InterestedInTouch(touch, false));
-//   lifted:          on it: Release() and do what it is for; beside it: ReleaseOutside()
+//   a new touch       if InterestedInTouch(touch): touch.Used = true, TakeTouch(touch), Press()
+//   while it's down   UpdateOnButton(InterestedInTouch(touch, false))
+//   lifted            on it: Release() and do what it is for; beside it: ReleaseOutside()
 // It plays the clips "ButtonPressAnimation", "ButtonReleaseAnimation" ... of its Animation, if there are any.
 #include "engine/animation/Animation.h"
 #include "engine/physics3d/Collider3D.h"

@@ -2,8 +2,7 @@
 // Motions that code starts on an object and may stop by name:
 //
 //   Tweens::Of(door).Move({"door", 1.2f, 0, Easing::kSine, EaseSide::kInOut}, {0, 0, 2});
-//   Tweens::Of(Owner()).Run({.name = "fade", .seconds = 0.5f}, {this, [this](float share) { SetAlpha(share);
-//   }});
+//   Tweens::Of(Owner()).Run({.name = "fade"}, {this, [this](float share) { SetAlpha(share); }});
 //
 // They wait while their object is inactive and end with it. One that changes nothing is a timer.
 //

@@ -5,8 +5,7 @@
 //   SpriteAnimsHelper:
 //     AtlasAnimations:
 //     - {AnimationName: Idle, AnimStartFrame: 0, AnimEndFrame: 23, AnimLoop: true}
-//     - {AnimationName: Eat, AnimStartFrame: 24, AnimEndFrame: 40, AnimFPS: 12, AudioEvents: [{SoundClips:
-//     Bite.tune}]}
+//     - {AnimationName: Eat, AnimStartFrame: 24, AnimEndFrame: 40, AudioEvents: [{SoundClips: Bite.tune}]}
 //
 //   mouth->Play("Eat");
 //   mouth->ShowFramePercent(0.5f, true);
