@@ -1,7 +1,6 @@
 #include "engine/audio/SampleLoops.h"
 
-// Four samples at a time; the rest of the engine is built without that.
-#pragma GCC optimize("O3")
+// Four samples at a time.
 
 namespace engine {
 

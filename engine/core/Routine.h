@@ -10,10 +10,6 @@
 //   StartRoutine(Hide(2));           // runs to its first wait before the call returns
 //
 // Take arguments by value, and use no capturing lambda as a routine: both are gone at the first wait.
-//
-// g++ 12 destroys twice what is made inside a co_await expression and owns something: a lambda that captured
-// a Ref or a text, a record in braces, a choice by ?: between two new objects. Capture by reference, since a
-// routine's variables live as long as it does, or give the thing a name in a line before.
 #include <coroutine>
 #include <cstdint>
 #include <memory>
@@ -50,8 +46,6 @@ inline Wait NextStep() { return {Wait::kStep, 0, {}}; }
 // Both ask at once, then once a frame.
 template <class F>
 Wait While(F condition) {
-  static_assert(std::is_trivially_destructible_v<F>,
-                "Capture by reference: see the top of engine/core/Routine.h");
   return {Wait::kCondition, 0, Delegate<bool()>(std::move(condition))};
 }
 template <class F>

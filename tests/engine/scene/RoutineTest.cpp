@@ -45,6 +45,10 @@ struct Runner : Component {
     co_await NextFrame();
     Say("never");
   }
+  Routine CountsTo3(std::shared_ptr<int> count) {
+    co_await Until([count] { return ++*count == 3; });
+    Say("3");
+  }
   Routine Throws() {
     co_await NextFrame();
     throw std::runtime_error("broken");
@@ -104,6 +108,15 @@ TEST_F(RoutineTest, OneThatWasStoppedGoesOnWhereItWas) {
   EXPECT_EQ(runner->said, "a0 ");
   runner->StartRoutine(routine);
   EXPECT_EQ(runner->said, "a0 b5 ");
+}
+
+TEST_F(RoutineTest, WhatAConditionHoldsLivesAsLongAsTheWait) {
+  auto count = std::make_shared<int>(0);
+  runner->StartRoutine(runner->CountsTo3(count));
+  EXPECT_GT(count.use_count(), 1);
+  Frames(5);
+  EXPECT_EQ(runner->said, "32 ");
+  EXPECT_EQ(count.use_count(), 1);
 }
 
 TEST_F(RoutineTest, AnExceptionEndsItAndWhoeverWaitsGoesOn) {
