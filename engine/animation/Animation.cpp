@@ -56,11 +56,6 @@ Ref<AnimationClip> Animation::GetClip(const std::string& name) const {
   return state ? state->Clip() : nullptr;
 }
 
-int Animation::ClipCount() const {
-  return static_cast<int>(
-      std::count_if(states_.begin(), states_.end(), [](auto& state) { return !state->queued_; }));
-}
-
 // --- Starting on its own
 
 void Animation::OnEnable() {

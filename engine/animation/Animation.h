@@ -33,8 +33,6 @@ class Animation : public ClipPlayer {
   Ref<AnimationClip> GetClip(const std::string& name) const;
   Ref<AnimationState> State(const std::string& name) const;
   const std::vector<Ref<AnimationState>>& States() const { return states_; }  // in order of adding
-  int ClipCount() const;
-  bool PlayAutomatically() const { return m_PlayAutomatically; }
   void SetPlayAutomatically(bool automatically);
   ClipWrap Wrap() const { return m_Wrap; }
   void SetWrap(ClipWrap wrap) { m_Wrap = wrap; }

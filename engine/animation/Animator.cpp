@@ -181,10 +181,6 @@ int Animator::LayerIndex(std::string_view name) const {
   return -1;
 }
 
-float Animator::LayerWeight(int layer) const {
-  return layer >= 0 && layer < LayerCount() ? layers_[layer].weight : 0;
-}
-
 void Animator::SetLayerWeight(int layer, float weight) {
   if (layer >= 0 && layer < LayerCount()) layers_[layer].weight = weight;
 }

@@ -25,7 +25,6 @@ class Animator : public ClipPlayer {
   void SetController(Ref<AnimatorController> controller);  // starts over when it is another one
   float Speed() const { return m_Speed; }
   void SetSpeed(float speed) { m_Speed = speed; }
-  bool UnscaledTime() const { return m_UnscaledTime; }
   void SetUnscaledTime(bool unscaled) { m_UnscaledTime = unscaled; }
 
   // The same for the whole run and on every machine; never 0.
@@ -73,7 +72,6 @@ class Animator : public ClipPlayer {
 
   int LayerCount() const { return static_cast<int>(layers_.size()); }
   int LayerIndex(std::string_view name) const;  // -1: there is none
-  float LayerWeight(int layer) const;
   void SetLayerWeight(int layer, float weight);
 
  protected:

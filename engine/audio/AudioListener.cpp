@@ -16,7 +16,6 @@ AudioListener* AudioListener::Current() { return listeners.empty() ? nullptr : l
 
 float AudioListener::Volume() { return TheMix().volume; }
 void AudioListener::SetVolume(float volume) { TheMix().volume = Clamp01(volume); }
-bool AudioListener::Paused() { return TheMix().held; }
 void AudioListener::SetPaused(bool held) { TheMix().held = held; }
 
 }  // namespace engine

@@ -12,7 +12,6 @@ class AudioListener : public Component {
 
   static float Volume();  // of everything, 0..1
   static void SetVolume(float volume);
-  static bool Paused();
   static void SetPaused(bool paused);  // of everything; the clock of the mix stands still, too
 };
 

@@ -38,9 +38,7 @@ class AudioSource : public Component {
   void SetPitch(float pitch) { m_Pitch = pitch; }
   float Pan() const { return m_Pan; }  // -1 left .. 1 right
   void SetPan(float pan) { m_Pan = pan; }
-  bool Mute() const { return m_Mute; }  // goes on unheard
-  void SetMute(bool mute) { m_Mute = mute; }
-  bool PlayOnStart() const { return m_PlayOnStart; }
+  void SetMute(bool mute) { m_Mute = mute; }  // goes on unheard
   void SetPlayOnStart(bool play) { m_PlayOnStart = play; }
   int Priority() const { return m_Priority; }  // all are heard; kept for those who compare it
   void SetPriority(int priority) { m_Priority = priority; }
@@ -53,7 +51,6 @@ class AudioSource : public Component {
   void SetMinDistance(float distance) { m_MinDistance = distance; }
   float MaxDistance() const { return m_MaxDistance; }  // linear: silent from here on; logarithmic: no quieter
   void SetMaxDistance(float distance) { m_MaxDistance = distance; }
-  AudioRollOff RollOff() const { return m_RollOff; }
   void SetRollOff(AudioRollOff rollOff) { m_RollOff = rollOff; }
   float Spread() const { return m_Spread; }  // degrees; 0: from one point, 180: from all around
   void SetSpread(float degrees) { m_Spread = degrees; }

@@ -139,7 +139,6 @@ Vector3 Project(const Vector3& v, const Vector3& onto) {
   return square < 1e-15f ? Vector3() : onto * (Dot(v, onto) / square);
 }
 Vector3 ProjectOnPlane(const Vector3& v, const Vector3& normal) { return v - Project(v, normal); }
-Vector3 Reflect(const Vector3& v, const Vector3& normal) { return v - normal * (2 * Dot(v, normal)); }
 
 Quaternion Quaternion::AngleAxis(float degrees, const Vector3& axis) {
   Vector3 n = axis.Normalized();
@@ -412,10 +411,6 @@ void Bounds::Encapsulate(const Bounds& b) {
                  {std::max(high.x, bh.x), std::max(high.y, bh.y), std::max(high.z, bh.z)});
 }
 bool Bounds::Contains(const Vector3& p) const { return SqrDistance(p) == 0; }
-bool Bounds::Intersects(const Bounds& b) const {
-  Vector3 way = b.center - center, reach = extents + b.extents;
-  return std::fabs(way.x) <= reach.x && std::fabs(way.y) <= reach.y && std::fabs(way.z) <= reach.z;
-}
 float Bounds::SqrDistance(const Vector3& p) const {
   Vector3 way = p - center;
   Vector3 out(std::max(0.0f, std::fabs(way.x) - extents.x), std::max(0.0f, std::fabs(way.y) - extents.y),

@@ -121,7 +121,6 @@ float Angle(const Vector3& a, const Vector3& b);                             // 
 float SignedAngle(const Vector3& a, const Vector3& b, const Vector3& axis);  // degrees
 Vector3 Project(const Vector3& v, const Vector3& onto);
 Vector3 ProjectOnPlane(const Vector3& v, const Vector3& normal);
-Vector3 Reflect(const Vector3& v, const Vector3& normal);
 
 struct Vector4 {
   float x = 0, y = 0, z = 0, w = 0;
@@ -233,7 +232,6 @@ struct Bounds {
   void Encapsulate(const Vector3& p);
   void Encapsulate(const Bounds& b);
   bool Contains(const Vector3& p) const;
-  bool Intersects(const Bounds& b) const;
   bool Raycast(const Ray& ray, float& distance) const;
   float SqrDistance(const Vector3& p) const;
   Bounds Transformed(const Matrix4& matrix) const;

@@ -39,9 +39,5 @@ Vector3 Random::InsideSphere() {
   Vector3 way = OnSphere();
   return way * std::cbrt(Value());
 }
-Quaternion Random::Rotation() {
-  Vector3 axis = OnSphere();
-  return Quaternion::AngleAxis(Range(0.0f, 360.0f), axis);
-}
 
 }  // namespace engine

@@ -30,7 +30,6 @@ class Random {
   static Vector2 InsideCircle();
   static Vector3 InsideSphere();
   static Vector3 OnSphere();
-  static Quaternion Rotation();
 };
 
 }  // namespace engine

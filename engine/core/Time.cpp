@@ -29,7 +29,6 @@ float Time::SmoothDeltaTime() { return state.smoothDelta; }
 double Time::RealtimeSinceStartup() { return state.unscaledNow; }
 double Time::SinceSceneLoad() { return state.now - state.sceneStart; }
 int64_t Time::FrameCount() { return state.frame; }
-bool Time::InStep() { return state.inStep; }
 
 float Time::FixedDeltaTime() { return state.fixedDelta; }
 void Time::SetFixedDeltaTime(float seconds) { state.fixedDelta = std::max(0.0f, seconds); }

@@ -15,7 +15,6 @@ class Time {
   static double RealtimeSinceStartup();
   static double SinceSceneLoad();
   static int64_t FrameCount();
-  static bool InStep();
 
   static float FixedDeltaTime();
   static void SetFixedDeltaTime(float seconds);  // 0 stops physics

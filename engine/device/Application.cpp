@@ -103,7 +103,6 @@ int Application::ExitCode() { return state.exitCode; }
 void Application::MoveToBackground() { state.onMovedToBackground(); }
 
 bool Application::Paused() { return state.paused; }
-bool Application::Focused() { return state.focused; }
 Event<bool>& Application::OnPaused() { return state.onPaused; }
 Event<>& Application::OnMovedToBackground() { return state.onMovedToBackground; }
 

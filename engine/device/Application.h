@@ -37,7 +37,6 @@ class Application {
   static void MoveToBackground();  // as if the user left the app
 
   static bool Paused();
-  static bool Focused();
   static Event<bool>& OnPaused();         // before the pause hooks of components
   static Event<>& OnMovedToBackground();  // for the window
   static void SetPaused(bool paused);     // tells everybody; preferences are saved

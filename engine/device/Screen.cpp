@@ -23,7 +23,6 @@ struct State {
   bool allowed[4] = {true, true, false, false};  // as kDirections: the app is made for wide screens
   float dpi = 160;
   float left = 0, bottom = 0, right = 0, top = 0;
-  bool staysAwake = false;
   Rect seenArea;
   Vector2 seenSize;
   Orientation seen = Orientation::kLandscapeLeft;
@@ -94,9 +93,7 @@ void Screen::AllowRotationTo(ScreenOrientation orientation, bool allowed) {
   Turn();
 }
 
-bool Screen::StaysAwake() { return state.staysAwake; }
 void Screen::SetStaysAwake(bool awake) {
-  state.staysAwake = awake;
   if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
   if (awake)
     SDL_DisableScreenSaver();

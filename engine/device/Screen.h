@@ -42,7 +42,6 @@ class Screen {
   static bool AllowsRotationTo(ScreenOrientation orientation);
   static void AllowRotationTo(ScreenOrientation orientation, bool allowed);
 
-  static bool StaysAwake();
   static void SetStaysAwake(bool awake);
 
   // --- What the device reports.

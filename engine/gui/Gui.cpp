@@ -152,8 +152,6 @@ int Gui::NewControl(const char* kind) {
   number = (number ^ static_cast<uint32_t>(++host.controls[kind])) * 16777619u;
   return static_cast<int>(number | 1);
 }
-int Gui::HotControl() { return Now().hot; }
-void Gui::SetHotControl(int control) { Now().hot = control; }
 void Gui::DrawPending() { Now().painter.Draw(); }
 
 void Gui::Draw(const Rect& rect, const std::string& text, const GuiStyle& style, const GuiLook& look) {

@@ -116,8 +116,6 @@ class Gui {
 
   // --- For controls of one's own
   static int NewControl(const char* kind);  // the same number in every pass
-  static int HotControl();                  // the one that a finger holds; 0: none
-  static void SetHotControl(int control);
   static void Draw(const Rect& rect, const std::string& text, const GuiStyle& style, const GuiLook& look);
   static Vector2 ToScreen(Vector2 point);  // pixels from the top left
   static void DrawPending();               // before one draws at once with Graphics, over what is there

@@ -57,7 +57,6 @@ struct State {
   bool textWasRead = false;
   Vector2 mouse, nextMouse, mouseDelta, scroll, nextScroll;
   Vector3 acceleration{0, -1, 0}, rotationRate;
-  Quaternion attitude;
   bool gyroscope = false, shift = false, control = false;
 };
 State state;
@@ -166,9 +165,7 @@ const std::string& Input::TypedText() {
 }
 
 Vector3 Input::Acceleration() { return state.acceleration; }
-bool Input::GyroscopeEnabled() { return state.gyroscope; }
 void Input::SetGyroscopeEnabled(bool enabled) { state.gyroscope = enabled; }
-Quaternion Input::Attitude() { return state.gyroscope ? state.attitude : Quaternion(); }
 Vector3 Input::RotationRate() { return state.gyroscope ? state.rotationRate : Vector3(); }
 
 void InputEvents::Touch(int finger, TouchPhase phase, Vector2 position) {
@@ -203,10 +200,8 @@ void InputEvents::KeyUp(Key key) {
 void InputEvents::Text(const std::string& utf8) { state.nextText += utf8; }
 bool InputEvents::TextWasRead() { return state.textWasRead; }
 
-void InputEvents::Motion(const Vector3& acceleration, const Quaternion& attitude,
-                         const Vector3& rotationRate) {
+void InputEvents::Motion(const Vector3& acceleration, const Vector3& rotationRate) {
   state.acceleration = acceleration;
-  state.attitude = attitude;
   state.rotationRate = rotationRate;
 }
 

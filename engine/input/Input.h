@@ -125,9 +125,7 @@ class Input {
 
   // In g along the device's axes: at rest, held upright, (0, -1, 0).
   static Vector3 Acceleration();
-  static bool GyroscopeEnabled();
   static void SetGyroscopeEnabled(bool enabled);
-  static Quaternion Attitude();   // none (no rotation) while the gyroscope is off
   static Vector3 RotationRate();  // radians a second
 };
 
@@ -145,8 +143,7 @@ class InputEvents {
   static void KeyUp(Key key);
   static bool TextWasRead();  // whether anybody asked for this frame's text
   static void Text(const std::string& utf8);
-  static void Motion(const Vector3& acceleration, const Quaternion& attitude = {},
-                     const Vector3& rotationRate = {});
+  static void Motion(const Vector3& acceleration, const Vector3& rotationRate = {});
   static void Reset();  // nothing is held and nothing waits, for tests
 };
 

@@ -31,7 +31,6 @@ struct MinMaxCurve {
   // One factor for all modes: the upper constant, or the curves' multiplier.
   float Multiplier() const;
   void SetMultiplier(float multiplier);
-  bool IsZero() const { return Multiplier() == 0 && constantMin == 0; }
 
   void Fields(FieldVisitor& f);
   void ReadText(std::string_view text);  // throws std::invalid_argument

@@ -52,18 +52,12 @@ void ParticleSystem::ForAll(bool withChildren, const F& call) {
 
 void ParticleSystem::Play(bool withChildren) {
   ForAll(withChildren, [](ParticleSystem& system) {
-    if (!system.emitting_ && !system.paused_) system.Start();
-    system.paused_ = false;
+    if (!system.emitting_) system.Start();
   });
 }
 
-void ParticleSystem::Pause(bool withChildren) {
-  ForAll(withChildren, [](ParticleSystem& system) { system.paused_ = system.playing_; });
-}
-
 void ParticleSystem::Stop(bool withChildren) {
-  ForAll(withChildren,
-         [](ParticleSystem& system) { system.playing_ = system.emitting_ = system.paused_ = false; });
+  ForAll(withChildren, [](ParticleSystem& system) { system.playing_ = system.emitting_ = false; });
 }
 
 void ParticleSystem::Clear(bool withChildren) {
@@ -131,7 +125,7 @@ void ParticleSystem::RunAll() {
   float seconds = std::min(engine::Time::DeltaTime(), engine::Time::MaximumParticleDeltaTime());
   std::erase(systems, nullptr);
   for (size_t i = 0; i < systems.size(); ++i)
-    if (systems[i] && !systems[i]->paused_ && systems[i]->IsAlive(false)) systems[i]->Advance(seconds);
+    if (systems[i] && systems[i]->IsAlive(false)) systems[i]->Advance(seconds);
   // From here on anybody's code runs.
   for (const Ref<ParticleSystem>& system : std::vector<Ref<ParticleSystem>>(systems)) {
     if (!system) continue;

@@ -66,7 +66,6 @@ class ParticleSystem : public Renderer {
 
   // With the active systems below, unless told otherwise. Playing one that plays changes nothing.
   void Play(bool withChildren = true);
-  void Pause(bool withChildren = true);
   void Stop(bool withChildren = true);  // emits no more; what lives goes on
   void Clear(bool withChildren = true);
   void Simulate(float seconds, bool withChildren = true, bool restart = true);
@@ -143,7 +142,7 @@ class ParticleSystem : public Renderer {
   std::vector<Particle> gone_;  // whose trails are still seen
   std::vector<ParticleHit> hits_;
   RandomSource random_;
-  bool playing_ = false, emitting_ = false, paused_ = false;
+  bool playing_ = false, emitting_ = false;
   bool unfinished_ = false;  // the stop action is still to come
   bool driven_ = false;      // emits only where another system's particles are
   float time_ = 0;

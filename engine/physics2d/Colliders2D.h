@@ -59,7 +59,6 @@ class PolygonCollider2D : public Collider2D {
  public:
   void Fields(FieldVisitor& f) override;
   void AddShapes(Shapes2D& shapes) const override;
-  int PathCount() const { return static_cast<int>(m_Paths.size()); }
   void SetPathCount(int count);  // new ones are empty
   const Outline& Path(int index) const { return m_Paths.at(index).points; }
   void SetPath(int index, Outline points);
@@ -98,7 +97,6 @@ class CompositeCollider2D : public Collider2D {
   void OnEnable() override;
   void OnDisable() override;
   void AddShapes(Shapes2D& shapes) const override;
-  Generation GetGeneration() const { return m_Generation; }
   void SetGeneration(Generation generation) { m_Generation = generation; }
   void Generate() { Changed(); }  // takes the parts as they are now
 

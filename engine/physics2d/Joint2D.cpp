@@ -37,7 +37,6 @@ bool Joint2D::Holds() const {
   return solver_ != nullptr;
 }
 Vector2 Joint2D::ReactionForce() const { return solver_ ? force_ : Vector2(); }
-float Joint2D::ReactionTorque() const { return solver_ ? torque_ : 0; }
 
 void Joint2D::Rebuild() {
   rebuild_ = true;

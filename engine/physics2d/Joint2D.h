@@ -24,14 +24,10 @@ class Joint2D : public Component {
     m_EnableCollision = enable;
     Rebuild();
   }
-  float BreakForce() const { return m_BreakForce; }  // more than that destroys the joint
-  void SetBreakForce(float force) { m_BreakForce = force; }
-  float BreakTorque() const { return m_BreakTorque; }
-  void SetBreakTorque(float torque) { m_BreakTorque = torque; }
+  void SetBreakForce(float force) { m_BreakForce = force; }  // more than that destroys the joint
 
   Vector2 ReactionForce() const;  // in the last step, on the connected body
-  float ReactionTorque() const;
-  bool Holds() const;  // both ends are there
+  bool Holds() const;             // both ends are there
 
  protected:
   void Rebuild();      // anchors or ends have changed
@@ -81,7 +77,6 @@ class AnchoredJoint2D : public Joint2D {
     Rebuild();
   }
   // The connected anchor is where the own one lies when the joint is made.
-  bool AutoConfigureConnectedAnchor() const { return m_AutoConfigureConnectedAnchor; }
   void SetAutoConfigureConnectedAnchor(bool automatic) {
     m_AutoConfigureConnectedAnchor = automatic;
     Rebuild();

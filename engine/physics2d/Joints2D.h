@@ -26,8 +26,7 @@ class SpringJoint2D : public AnchoredJoint2D {
     m_Distance = distance;
     Retune();
   }
-  bool AutoConfigureDistance() const { return m_AutoConfigureDistance; }  // the distance at which it is made
-  void SetAutoConfigureDistance(bool automatic) {
+  void SetAutoConfigureDistance(bool automatic) {  // the distance at which it is made
     m_AutoConfigureDistance = automatic;
     Rebuild();
   }
@@ -36,7 +35,6 @@ class SpringJoint2D : public AnchoredJoint2D {
     m_Frequency = frequency;
     Retune();
   }
-  float DampingRatio() const { return m_DampingRatio; }
   void SetDampingRatio(float ratio) {
     m_DampingRatio = ratio;
     Retune();
@@ -59,7 +57,6 @@ class FixedJoint2D : public AnchoredJoint2D {
     m_Frequency = frequency;
     Retune();
   }
-  float DampingRatio() const { return m_DampingRatio; }
   void SetDampingRatio(float ratio) {
     m_DampingRatio = ratio;
     Retune();
@@ -85,7 +82,6 @@ class HingeJoint2D : public AnchoredJoint2D {
     m_Motor = motor;
     Retune();
   }
-  bool UseLimits() const { return m_UseLimits; }
   void SetUseLimits(bool use) {
     m_UseLimits = use;
     Retune();
@@ -118,11 +114,6 @@ class SliderJoint2D : public AnchoredJoint2D {
     m_Angle = degrees;
     Rebuild();
   }
-  bool AutoConfigureAngle() const { return m_AutoConfigureAngle; }  // towards the connected anchor
-  void SetAutoConfigureAngle(bool automatic) {
-    m_AutoConfigureAngle = automatic;
-    Rebuild();
-  }
   bool UseMotor() const { return m_UseMotor; }
   void SetUseMotor(bool use) {
     m_UseMotor = use;
@@ -133,7 +124,6 @@ class SliderJoint2D : public AnchoredJoint2D {
     m_Motor = motor;
     Retune();
   }
-  bool UseLimits() const { return m_UseLimits; }
   void SetUseLimits(bool use) {
     m_UseLimits = use;
     Retune();
@@ -148,7 +138,8 @@ class SliderJoint2D : public AnchoredJoint2D {
   b2Joint* Make(b2Body& own, b2Body& other, Vector2 anchor, Vector2 otherAnchor) override;
   void Tune(b2Joint& joint) override;
   float m_Angle = 0;
-  bool m_AutoConfigureAngle = true, m_UseMotor = false, m_UseLimits = false;
+  bool m_AutoConfigureAngle = true;  // towards the connected anchor
+  bool m_UseMotor = false, m_UseLimits = false;
   JointMotor2D m_Motor;
   JointLimits2D m_Limits;
 };
@@ -173,15 +164,9 @@ class WheelJoint2D : public AnchoredJoint2D {
     m_Frequency = frequency;
     Retune();
   }
-  float DampingRatio() const { return m_DampingRatio; }
   void SetDampingRatio(float ratio) {
     m_DampingRatio = ratio;
     Retune();
-  }
-  float SuspensionAngle() const { return m_SuspensionAngle; }
-  void SetSuspensionAngle(float degrees) {
-    m_SuspensionAngle = degrees;
-    Rebuild();
   }
 
  private:
@@ -197,33 +182,19 @@ class WheelJoint2D : public AnchoredJoint2D {
 class RelativeJoint2D : public Joint2D {
  public:
   void Fields(FieldVisitor& f) override;
-  float MaxForce() const { return m_MaxForce; }
   void SetMaxForce(float force) {
     m_MaxForce = force;
     Retune();
   }
-  float MaxTorque() const { return m_MaxTorque; }
   void SetMaxTorque(float torque) {
     m_MaxTorque = torque;
     Retune();
   }
-  float CorrectionScale() const { return m_CorrectionScale; }  // share of the error mended in a step
-  void SetCorrectionScale(float scale) {
-    m_CorrectionScale = scale;
-    Retune();
-  }
-  bool AutoConfigureOffset() const { return m_AutoConfigureOffset; }  // as they are when it is made
-  void SetAutoConfigureOffset(bool automatic) {
-    m_AutoConfigureOffset = automatic;
-    Rebuild();
-  }
-  Vector2 LinearOffset() const { return Ready(), m_LinearOffset; }
   void SetLinearOffset(Vector2 offset) {
     Ready();
     m_LinearOffset = offset;
     Retune();
   }
-  float AngularOffset() const { return Ready(), m_AngularOffset; }
   void SetAngularOffset(float degrees) {
     Ready();
     m_AngularOffset = degrees;
@@ -233,9 +204,10 @@ class RelativeJoint2D : public Joint2D {
  private:
   b2Joint* Make(b2Body& own, b2Body& other) override;
   void Tune(b2Joint& joint) override;
-  float m_MaxForce = 10000, m_MaxTorque = 10000, m_CorrectionScale = 0.3f, m_AngularOffset = 0;
+  float m_MaxForce = 10000, m_MaxTorque = 10000, m_AngularOffset = 0;
+  float m_CorrectionScale = 0.3f;  // share of the error mended in a step
   Vector2 m_LinearOffset;
-  bool m_AutoConfigureOffset = true;
+  bool m_AutoConfigureOffset = true;  // offsets as they are when it is made
 };
 
 // Slows the two down against each other, up to a force.
@@ -243,12 +215,10 @@ class FrictionJoint2D : public AnchoredJoint2D {
  public:
   FrictionJoint2D() : AnchoredJoint2D(true) {}
   void Fields(FieldVisitor& f) override;
-  float MaxForce() const { return m_MaxForce; }
   void SetMaxForce(float force) {
     m_MaxForce = force;
     Retune();
   }
-  float MaxTorque() const { return m_MaxTorque; }
   void SetMaxTorque(float torque) {
     m_MaxTorque = torque;
     Retune();
@@ -275,12 +245,10 @@ class TargetJoint2D : public Joint2D {
     m_Target = target;
     Retune();
   }
-  bool AutoConfigureTarget() const { return m_AutoConfigureTarget; }  // where the anchor is when it is made
-  void SetAutoConfigureTarget(bool automatic) {
+  void SetAutoConfigureTarget(bool automatic) {  // where the anchor is when it is made
     m_AutoConfigureTarget = automatic;
     Rebuild();
   }
-  float MaxForce() const { return m_MaxForce; }
   void SetMaxForce(float force) {
     m_MaxForce = force;
     Retune();
@@ -290,7 +258,6 @@ class TargetJoint2D : public Joint2D {
     m_Frequency = frequency;
     Retune();
   }
-  float DampingRatio() const { return m_DampingRatio; }
   void SetDampingRatio(float ratio) {
     m_DampingRatio = ratio;
     Retune();

@@ -126,13 +126,6 @@ int Physics2D::OverlapBox(Vector2 center, Vector2 size, float degrees, std::span
               [&](Collider2D& c) { return c.Overlaps(box, PlaceAt(center, degrees)); });
 }
 
-int Physics2D::OverlapCollider(const Collider2D& collider, std::span<Ref<Collider2D>> found,
-                               const QueryFilter2D& filter) {
-  Bounds bounds = collider.GetBounds();
-  return Give(Candidates(bounds.Min().XY(), bounds.Max().XY(), 0, filter), found,
-              [&](Collider2D& c) { return &c != &collider && c.Overlaps(collider); });
-}
-
 void Physics2D::IgnoreCollision(Collider2D& a, Collider2D& b, bool ignore) {
   if (&a == &b || a.Ignores(b) == ignore) return;
   for (auto [one, other] : {std::pair(&a, &b), std::pair(&b, &a)}) {

@@ -44,8 +44,6 @@ class Physics2D {
                            const QueryFilter2D& filter = {});
   static int OverlapBox(Vector2 center, Vector2 size, float degrees, std::span<Ref<Collider2D>> found,
                         const QueryFilter2D& filter = {});
-  static int OverlapCollider(const Collider2D& collider, std::span<Ref<Collider2D>> found,
-                             const QueryFilter2D& filter = {});
 
   static void IgnoreCollision(Collider2D& a, Collider2D& b, bool ignore = true);
 

@@ -53,7 +53,6 @@ class PhysicsWorld2D {
   void ApplyRestitutionThreshold();
   void WriteBack();
   void CollectContacts();
-  void CollectStillTriggers();
   void TouchStillTriggers(Rigidbody2D& body);
   void Report(b2Contact& contact);
   static void DropIfEmpty();

@@ -49,7 +49,6 @@ void Rigidbody2D::OnDisable() {
   velocity_ = {};
   angularVelocity_ = 0;
   moveTo_.reset();
-  turnTo_.reset();
   world.SetChanged();
   world.Remove(*this);
 }
@@ -145,12 +144,6 @@ void Rigidbody2D::SetUseAutoMass(bool automatic) {
   m_UseAutoMass = automatic;
   SetMass(m_Mass);
 }
-float Rigidbody2D::Inertia() const {
-  SyncWorld();
-  if (!solver_) return 0;
-  return solver_->GetInertia() -
-         solver_->GetMass() * b2Dot(solver_->GetLocalCenter(), solver_->GetLocalCenter());
-}
 Vector2 Rigidbody2D::CenterOfMass() const {
   SyncWorld();
   return solver_ ? FromSolver(solver_->GetLocalCenter()) : center_.value_or(Vector2());
@@ -158,10 +151,6 @@ Vector2 Rigidbody2D::CenterOfMass() const {
 void Rigidbody2D::SetCenterOfMass(Vector2 center) {
   if (!Accepts({center.x, center.y}, "centre of mass")) return;
   center_ = center;
-  SetMass(m_Mass);
-}
-void Rigidbody2D::ResetCenterOfMass() {
-  center_.reset();
   SetMass(m_Mass);
 }
 Vector2 Rigidbody2D::WorldCenterOfMass() const {
@@ -236,25 +225,18 @@ void Rigidbody2D::SetRotation(float degrees) {
 void Rigidbody2D::MovePosition(Vector2 position) {
   if (Accepts({position.x, position.y}, "position")) moveTo_ = position;
 }
-void Rigidbody2D::MoveRotation(float degrees) {
-  if (Accepts({degrees}, "rotation")) turnTo_ = degrees * kDegToRad;
-}
 
 // --- The step
 
 void Rigidbody2D::BeforeStep(float seconds) {
   velocityBefore_ = FromSolver(solver_->GetLinearVelocity());
-  if (moveTo_ || turnTo_) {
+  if (moveTo_) {
     keptVelocity_ = velocityBefore_;
     keptAngularVelocity_ = solver_->GetAngularVelocity();
     solver_->SetGravityScale(0);
     solver_->SetLinearDamping(0);
     solver_->SetAngularDamping(0);
-    if (moveTo_) solver_->SetLinearVelocity((1 / seconds) * (ToSolver(*moveTo_) - solver_->GetPosition()));
-    if (turnTo_) {
-      *turnTo_ = solver_->GetAngle() + std::remainder(*turnTo_ - solver_->GetAngle(), 2 * kPi);
-      solver_->SetAngularVelocity((*turnTo_ - solver_->GetAngle()) / seconds);
-    }
+    solver_->SetLinearVelocity((1 / seconds) * (ToSolver(*moveTo_) - solver_->GetPosition()));
     return;
   }
   const PhysicsSettings2D& settings = PhysicsSettings2D::Current();
@@ -277,12 +259,10 @@ void Rigidbody2D::Calm() {
 
 void Rigidbody2D::AfterStep() {
   if (!IsSound(*solver_)) Calm();
-  if (!moveTo_ && !turnTo_) return;
+  if (!moveTo_) return;
   if (solver_->GetType() != b2_dynamicBody)  // arrives, however far it was
-    solver_->SetTransform(moveTo_ ? ToSolver(*moveTo_) : solver_->GetPosition(),
-                          turnTo_.value_or(solver_->GetAngle()));
+    solver_->SetTransform(ToSolver(*moveTo_), solver_->GetAngle());
   moveTo_.reset();
-  turnTo_.reset();
   solver_->SetLinearVelocity(ToSolver(keptVelocity_));
   solver_->SetAngularVelocity(keptAngularVelocity_);
   ApplySettings();
@@ -306,10 +286,6 @@ void Rigidbody2D::SetAngularVelocity(float degrees) {
   angularVelocity_ = degrees * kDegToRad;
   if (solver_) solver_->SetAngularVelocity(angularVelocity_);
 }
-Vector2 Rigidbody2D::PointVelocity(Vector2 worldPoint) const {
-  SyncWorld();
-  return solver_ ? FromSolver(solver_->GetLinearVelocityFromWorldPoint(ToSolver(worldPoint))) : velocity_;
-}
 
 void Rigidbody2D::AddForce(Vector2 force, ForceMode2D mode) {
   AddForceAtPosition(force, WorldCenterOfMass(), mode);
@@ -321,9 +297,6 @@ void Rigidbody2D::AddForceAtPosition(Vector2 force, Vector2 worldPoint, ForceMod
     solver_->ApplyForce(ToSolver(force), ToSolver(worldPoint), true);
   else
     solver_->ApplyLinearImpulse(ToSolver(force), ToSolver(worldPoint), true);
-}
-void Rigidbody2D::AddRelativeForce(Vector2 force, ForceMode2D mode) {
-  AddForce((Quaternion::AngleAxis(Rotation(), {0, 0, 1}) * Vector3(force)).XY(), mode);
 }
 void Rigidbody2D::AddTorque(float torque, ForceMode2D mode) {
   if (!solver_ || !Accepts({torque}, "torque")) return;
@@ -340,23 +313,6 @@ void Rigidbody2D::WakeUp() {
 }
 void Rigidbody2D::Sleep() {
   if (solver_) solver_->SetAwake(false);
-}
-
-// --- Colliders
-
-const std::vector<Collider2D*>& Rigidbody2D::AttachedColliders() const {
-  SyncWorld();
-  return colliders_;
-}
-bool Rigidbody2D::OverlapPoint(Vector2 point) const {
-  for (Collider2D* collider : AttachedColliders())
-    if (collider->OverlapPoint(point)) return true;
-  return false;
-}
-bool Rigidbody2D::IsTouching(const Collider2D& other) const {
-  for (Collider2D* collider : AttachedColliders())
-    if (collider->Overlaps(other)) return true;
-  return false;
 }
 
 }  // namespace engine

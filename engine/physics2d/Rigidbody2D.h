@@ -30,13 +30,10 @@ class Rigidbody2D : public Component {
   void SetSimulated(bool simulated);
 
   float Mass() const;
-  void SetMass(float mass);                           // has no effect while the mass is automatic
-  bool UseAutoMass() const { return m_UseAutoMass; }  // what its colliders' areas and densities add up to
-  void SetUseAutoMass(bool automatic);
-  float Inertia() const;
-  Vector2 CenterOfMass() const;  // in the space of the object
+  void SetMass(float mass);             // has no effect while the mass is automatic
+  void SetUseAutoMass(bool automatic);  // what its colliders' areas and densities add up to
+  Vector2 CenterOfMass() const;         // in the space of the object
   void SetCenterOfMass(Vector2 center);
-  void ResetCenterOfMass();
   Vector2 WorldCenterOfMass() const;
 
   float GravityScale() const { return m_GravityScale; }
@@ -54,16 +51,6 @@ class Rigidbody2D : public Component {
     m_AngularDrag = drag;
     ApplySettings();
   }
-  bool FreezeRotation() const { return m_FreezeRotation; }
-  void SetFreezeRotation(bool freeze) {
-    m_FreezeRotation = freeze;
-    ApplySettings();
-  }
-  bool Continuous() const { return m_Continuous; }  // doesn't pass through other moving bodies either
-  void SetContinuous(bool continuous) {
-    m_Continuous = continuous;
-    ApplySettings();
-  }
   const Ref<PhysicsMaterial2D>& Material() const { return m_Material; }  // for colliders that have none
   void SetMaterial(Ref<PhysicsMaterial2D> material);
 
@@ -72,26 +59,19 @@ class Rigidbody2D : public Component {
   float Rotation() const;              // degrees
   void SetRotation(float degrees);
   void MovePosition(Vector2 position);  // in the next step, pushing what is in the way
-  void MoveRotation(float degrees);
 
   Vector2 Velocity() const;
   void SetVelocity(Vector2 velocity);
   float AngularVelocity() const;  // degrees a second
   void SetAngularVelocity(float degrees);
-  Vector2 PointVelocity(Vector2 worldPoint) const;
   void AddForce(Vector2 force, ForceMode2D mode = ForceMode2D::kForce);
   void AddForceAtPosition(Vector2 force, Vector2 worldPoint, ForceMode2D mode = ForceMode2D::kForce);
-  void AddRelativeForce(Vector2 force, ForceMode2D mode = ForceMode2D::kForce);
   void AddTorque(float torque, ForceMode2D mode = ForceMode2D::kForce);
 
   bool IsAwake() const;
   bool IsSleeping() const { return !IsAwake(); }
   void WakeUp();
   void Sleep();
-
-  const std::vector<Collider2D*>& AttachedColliders() const;
-  bool OverlapPoint(Vector2 point) const;
-  bool IsTouching(const Collider2D& other) const;
 
   // For the world of this library.
   b2Body* Solver() const { return solver_; }  // none while disabled
@@ -111,14 +91,14 @@ class Rigidbody2D : public Component {
   void Calm();
 
   BodyType2D m_BodyType = BodyType2D::kDynamic;
-  bool m_Simulated = true, m_UseAutoMass = false, m_FreezeRotation = false, m_Continuous = false;
+  bool m_Simulated = true, m_UseAutoMass = false, m_FreezeRotation = false;
+  bool m_Continuous = false;  // doesn't pass through other moving bodies either
   float m_Mass = 1, m_GravityScale = 1, m_Drag = 0, m_AngularDrag = 0.05f;
   Ref<PhysicsMaterial2D> m_Material;
 
   b2Body* solver_ = nullptr;
   std::vector<Collider2D*> colliders_;
   std::optional<Vector2> center_, moveTo_;
-  std::optional<float> turnTo_;
   Vector2 velocity_, velocityBefore_, writtenPosition_;  // velocity_: for when it is enabled
   float angularVelocity_ = 0, writtenTurn_ = 0;
   Vector2 keptVelocity_;  // while a move is under way

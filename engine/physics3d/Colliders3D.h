@@ -101,8 +101,7 @@ class MeshCollider3D : public Collider3D {
     m_Mesh = std::move(mesh);
     Changed();
   }
-  bool Convex() const { return m_Convex; }  // bodies meet the hull
-  void SetConvex(bool convex) {
+  void SetConvex(bool convex) {  // bodies meet the hull
     m_Convex = convex;
     Changed();
   }

@@ -33,7 +33,6 @@ class Joint3D : public Component {
     Rebuild();
   }
   // The connected anchor is where the own one lies when the joint is made.
-  bool AutoConfigureConnectedAnchor() const { return m_AutoConfigureConnectedAnchor; }
   void SetAutoConfigureConnectedAnchor(bool automatic) {
     m_AutoConfigureConnectedAnchor = automatic;
     Rebuild();
@@ -43,8 +42,7 @@ class Joint3D : public Component {
     m_EnableCollision = enable;
     Rebuild();
   }
-  float BreakForce() const { return m_BreakForce; }  // more than that destroys the joint
-  void SetBreakForce(float force) {
+  void SetBreakForce(float force) {  // more than that destroys the joint
     m_BreakForce = force;
     Retune();
   }

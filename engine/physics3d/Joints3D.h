@@ -20,7 +20,6 @@ class HingeJoint3D : public Joint3D {
     m_Axis = axis;
     Rebuild();
   }
-  bool UseLimits() const { return m_UseLimits; }
   void SetUseLimits(bool use) {
     m_UseLimits = use;
     Retune();
@@ -56,7 +55,6 @@ class ConfigurableJoint3D : public Joint3D {
     Rebuild();
   }
   float AngularYLimit() const { return m_AngularYLimit; }  // degrees, to either side
-  float AngularZLimit() const { return m_AngularZLimit; }
   void SetAngularLimits(float y, float z) {
     m_AngularYLimit = y;
     m_AngularZLimit = z;
@@ -89,8 +87,7 @@ class SpringJoint3D : public Joint3D {
     m_Spring = spring;
     Retune();
   }
-  float Damper() const { return m_Damper; }  // force for each unit a second
-  void SetDamper(float damper) {
+  void SetDamper(float damper) {  // force for each unit a second
     m_Damper = damper;
     Retune();
   }

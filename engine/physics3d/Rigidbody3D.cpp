@@ -125,10 +125,6 @@ void Rigidbody3D::SetCenterOfMass(const Vector3& center) {
   center_ = center;
   ApplySettings();
 }
-void Rigidbody3D::ResetCenterOfMass() {
-  center_.reset();
-  ApplySettings();
-}
 Vector3 Rigidbody3D::WorldCenterOfMass() const { return Position() + Rotation() * CenterOfMass(); }
 
 // --- The solver's body, from all colliders that move with it

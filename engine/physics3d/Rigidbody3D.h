@@ -60,15 +60,8 @@ class Rigidbody3D : public Component {
     ApplySettings();
   }
   float MaxAngularVelocity() const;  // as the settings say until it is set
-  void SetMaxAngularVelocity(float speed) { m_MaxAngularVelocity = speed; }
-  bool Continuous() const { return m_Continuous; }  // fast ones don't pass through thin walls
-  void SetContinuous(bool continuous) {
-    m_Continuous = continuous;
-    ApplySettings();
-  }
-  Vector3 CenterOfMass() const;  // from the object's place, turned with it
+  Vector3 CenterOfMass() const;      // from the object's place, turned with it
   void SetCenterOfMass(const Vector3& center);
-  void ResetCenterOfMass();
   Vector3 WorldCenterOfMass() const;
 
   Vector3 Position() const { return Owner().Position(); }
@@ -114,7 +107,8 @@ class Rigidbody3D : public Component {
   void AfterStep();
   bool IsBeingMoved() const { return moveTo_ || turnTo_; }
 
-  bool m_IsKinematic = false, m_DetectCollisions = true, m_UseGravity = true, m_Continuous = false;
+  bool m_IsKinematic = false, m_DetectCollisions = true, m_UseGravity = true;
+  bool m_Continuous = false;  // fast ones don't pass through thin walls
   float m_Mass = 1, m_Drag = 0, m_AngularDrag = 0.05f, m_MaxAngularVelocity = -1;
   int m_Constraints = 0;
 

@@ -71,7 +71,6 @@ float Camera::Aspect() const {
 }
 
 Matrix4 Camera::ViewMatrix() const {
-  if (ownView_) return view_;
   Matrix4 turn;
   turn.At(2, 2) = -1;
   return turn * Matrix4::Compose(Owner().Position(), Owner().Rotation(), {1, 1, 1}).Inverse();
@@ -87,16 +86,10 @@ Matrix4 Camera::ProjectionMatrix() const {
   return Matrix4::Ortho(-width, width, -height, height, nearPlane - margin, farPlane + margin);
 }
 
-void Camera::SetViewMatrix(const Matrix4& view) {
-  view_ = view;
-  ownView_ = true;
-}
-void Camera::ResetViewMatrix() { ownView_ = false; }
 void Camera::SetProjectionMatrix(const Matrix4& projection) {
   projection_ = projection;
   ownProjection_ = true;
 }
-void Camera::ResetProjectionMatrix() { ownProjection_ = false; }
 
 // --- Points
 
@@ -161,9 +154,7 @@ void Camera::CopyFrom(const Camera& other) {
   replacedLayers = other.replacedLayers;
   target_ = other.target_;
   aspect_ = other.aspect_;
-  ownView_ = other.ownView_;
   ownProjection_ = other.ownProjection_;
-  view_ = other.view_;
   projection_ = other.projection_;
   Owner().SetPosition(other.Owner().Position());
   Owner().SetRotation(other.Owner().Rotation());

@@ -39,16 +39,12 @@ class Camera : public Component {
   void SetTarget(Ref<RenderTexture> target) { target_ = std::move(target); }
   float Aspect() const;  // of the target unless it was set
   void SetAspect(float aspect) { aspect_ = aspect; }
-  void ResetAspect() { aspect_ = 0; }
   int PixelWidth() const;
   int PixelHeight() const;
 
   Matrix4 ViewMatrix() const;  // looks down -z
   Matrix4 ProjectionMatrix() const;
-  void SetViewMatrix(const Matrix4& view);
-  void ResetViewMatrix();
   void SetProjectionMatrix(const Matrix4& projection);
-  void ResetProjectionMatrix();
 
   // Pixels and viewport shares start at the bottom left; z is the distance along the camera's axis.
   Vector3 WorldToScreen(const Vector3& world) const;
@@ -78,8 +74,8 @@ class Camera : public Component {
   Rect PixelArea() const;  // of the target
   Ref<RenderTexture> target_;
   float aspect_ = 0;
-  bool ownView_ = false, ownProjection_ = false;
-  Matrix4 view_, projection_;
+  bool ownProjection_ = false;
+  Matrix4 projection_;
   DrawList draws_;  // empty but while it draws
 };
 

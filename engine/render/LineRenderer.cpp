@@ -12,14 +12,6 @@ void LineRenderer::Fields(FieldVisitor& f) {
   f("m_UseWorldSpace", m_UseWorldSpace);
 }
 
-Vector3 LineRenderer::GetPosition(int index) const {
-  return index >= 0 && index < PositionCount() ? m_Positions[index] : Vector3();
-}
-
-void LineRenderer::SetPosition(int index, const Vector3& position) {
-  if (index >= 0 && index < PositionCount()) m_Positions[index] = position;
-}
-
 Matrix4 LineRenderer::Place() const { return m_UseWorldSpace ? Matrix4() : Owner().LocalToWorld(); }
 
 Bounds LineRenderer::WorldBounds() const {

@@ -220,8 +220,4 @@ void Material::SetKeyword(const std::string& keyword, bool on) {
   if (on) m_Keywords.push_back(keyword);
 }
 
-bool Material::HasKeyword(const std::string& keyword) const {
-  return std::find(m_Keywords.begin(), m_Keywords.end(), keyword) != m_Keywords.end();
-}
-
 }  // namespace engine

@@ -110,7 +110,6 @@ class Material : public Asset {
   void SetTextureOffset(std::string_view name, Vector2 offset);
 
   void SetKeyword(const std::string& keyword, bool on);
-  bool HasKeyword(const std::string& keyword) const;
   const std::vector<std::string>& Keywords() const { return m_Keywords; }
 
  private:

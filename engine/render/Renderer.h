@@ -82,8 +82,6 @@ class SpriteRenderer : public Renderer {
   void SetColor(const Color& color) { m_Color = color; }
   bool FlipX() const { return m_FlipX; }
   void SetFlipX(bool flip) { m_FlipX = flip; }
-  bool FlipY() const { return m_FlipY; }
-  void SetFlipY(bool flip) { m_FlipY = flip; }
   Bounds WorldBounds() const override;
   void Submit(DrawList& list, const Camera& camera) override;
 

@@ -29,7 +29,6 @@ struct RibbonStyle {
   float tile = 0;                        // length of a picture; 0: one picture from the start to the end
   void Fields(FieldVisitor& f);
 
-  void SetWidths(float start, float end) { widths = {{0, start}, {1, end}}; }
   void SetColors(const Color& start, const Color& end) { colors = {{0, start}, {1, end}}; }
   float WidthAt(float share) const;
   Color ColorAt(float share) const;

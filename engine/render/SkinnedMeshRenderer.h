@@ -11,9 +11,6 @@ class SkinnedMeshRenderer : public MeshRenderer {
   // One for each of the mesh's bind poses. Missing ones stand for the renderer's own object.
   const std::vector<Ref<SceneObject>>& Bones() const { return m_Bones; }
   void SetBones(std::vector<Ref<SceneObject>> bones) { m_Bones = std::move(bones); }
-  // What shaders see as the object: none, the renderer's own.
-  const Ref<SceneObject>& RootBone() const { return m_RootBone; }
-  void SetRootBone(Ref<SceneObject> bone) { m_RootBone = std::move(bone); }
 
   // 0..100, by the mesh's order.
   float BlendShapeWeight(int index) const;
@@ -47,7 +44,7 @@ class SkinnedMeshRenderer : public MeshRenderer {
   void MeasureBones() const;
 
   std::vector<Ref<SceneObject>> m_Bones;
-  Ref<SceneObject> m_RootBone;
+  Ref<SceneObject> m_RootBone;  // what shaders see as the object: none, the renderer's own
   std::vector<float> m_BlendWeights;
 
   Ref<Mesh> bent_, bentFrom_;  // what is drawn, and the mesh that it was made of

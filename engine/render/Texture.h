@@ -31,11 +31,6 @@ class Texture : public Asset {
     wrap_ = wrap;
     settingsChanged_ = true;
   }
-  // Smaller copies for drawing it scaled down. Files have them, textures made in play don't.
-  void SetMipmaps(bool mipmaps) {
-    mipmaps_ = mipmaps;
-    ChangedAll();
-  }
 
   // Colours are straight (not multiplied by alpha). Outside positions read as the edge and write nothing.
   Color32 Pixel(int x, int y) const;
@@ -66,7 +61,8 @@ class Texture : public Asset {
   int width_ = 0, height_ = 0;
   FilterMode filter_ = FilterMode::kBilinear;
   WrapMode wrap_ = WrapMode::kClamp;
-  bool mipmaps_ = false;
+  bool mipmaps_ =
+      false;  // smaller copies for drawing it scaled down: files have them, what play makes doesn't
   mutable bool settingsChanged_ = true;
 
  private:

@@ -1,7 +1,6 @@
 #include "engine/scene/Frame.h"
 
 #include <algorithm>
-#include <chrono>
 #include <vector>
 
 #include "engine/core/Routine.h"
@@ -14,7 +13,6 @@ namespace engine {
 namespace {
 
 constexpr int kPhases = static_cast<int>(Phase::kCount);
-double spent[kPhases];
 Phase current = Phase::kInput;
 
 std::vector<Frame::Function>* Functions() {
@@ -87,15 +85,10 @@ void Frame::Add(Phase phase, Function function) {
 }
 
 void Frame::Run(float seconds) {
-  using Clock = std::chrono::steady_clock;
   Time::BeginFrame(seconds);
-  auto start = Clock::now();
   for (int i = 0; i < kPhases; ++i) {
     current = static_cast<Phase>(i);
     RunPhase(current);
-    auto end = Clock::now();
-    spent[i] = std::chrono::duration<double>(end - start).count();
-    start = end;
   }
 }
 
@@ -103,7 +96,6 @@ void Frame::Run(float seconds, int frames) {
   for (int i = 0; i < frames; ++i) Run(seconds);
 }
 
-double Frame::Spent(Phase phase) { return spent[static_cast<int>(phase)]; }
 Phase Frame::Current() { return current; }
 
 }  // namespace engine

@@ -34,9 +34,6 @@ class Frame {
   // One whole frame after so many real seconds.
   static void Run(float seconds);
   static void Run(float seconds, int frames);
-  // Seconds that the last frame spent in a phase.
-  static double Spent(Phase phase);
-
   static Phase Current();
 };
 

@@ -120,10 +120,6 @@ class SceneObject final : public Object {
     return First<T>(kAbove, inactive);
   }
   template <class T>
-  std::vector<Ref<T>> GetAllAbove(Inactive inactive = Inactive::kSkip) const {
-    return All<T>(kAbove, inactive);
-  }
-  template <class T>
   Ref<T> GetOrAdd() {
     Ref<T> found = Get<T>();
     return found ? found : Add<T>();

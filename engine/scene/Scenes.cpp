@@ -28,7 +28,7 @@ std::vector<Scene*> loaded;
 Scene* active = nullptr;
 std::vector<PendingLoad> loads;
 std::vector<PendingUnload> unloads;
-Event<Scene*> onLoaded, onUnloaded;
+Event<Scene*> onLoaded;
 std::vector<SceneContent::Finder>& Finders() {
   static std::vector<SceneContent::Finder> finders;
   return finders;
@@ -48,7 +48,6 @@ void Close(Scene* scene) {
   scene->loaded = false;
   std::erase(loaded, scene);
   if (active == scene) active = loaded.empty() ? nullptr : loaded.back();
-  onUnloaded(scene);
 }
 
 std::shared_ptr<SceneContent> FindContent(const std::string& path) {
@@ -161,7 +160,6 @@ void Scenes::Move(SceneObject& root, Scene* scene) {
 }
 
 Event<Scene*>& Scenes::OnLoaded() { return onLoaded; }
-Event<Scene*>& Scenes::OnUnloaded() { return onUnloaded; }
 
 // One load at a time moves on, in the order in which they were asked for; a held one lets the others pass.
 void Scenes::Run() {
@@ -188,7 +186,6 @@ void Scenes::Reset() {
   loaded.clear();
   active = nullptr;
   onLoaded.Clear();
-  onUnloaded.Clear();
 }
 
 }  // namespace engine

@@ -53,7 +53,6 @@ class Scenes {
   static void Move(SceneObject& root, Scene* scene);
 
   static Event<Scene*>& OnLoaded();
-  static Event<Scene*>& OnUnloaded();
 
   static void Run();  // for the frame loop: goes on with loads and unloads
   static void Reset();

@@ -31,7 +31,6 @@ class FontFace {
 
   // In shares of the font size.
   float Ascent() const { return ascent_; }
-  float Descent() const { return descent_; }  // below the baseline, above zero
   float LineHeight() const { return ascent_ + descent_ + gap_; }
   float Advance(uint32_t glyph) const;
 

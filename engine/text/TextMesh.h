@@ -12,13 +12,11 @@ class TextMesh : public Renderer {
 
   const std::string& Text() const { return m_Text; }
   void SetText(const std::string& text) { Set(m_Text, text); }
-  float CharacterSize() const { return m_CharacterSize; }  // the font size in world units
-  void SetCharacterSize(float size) { Set(m_CharacterSize, size); }
+  void SetCharacterSize(float size) { Set(m_CharacterSize, size); }  // the font size in world units
   const Color& GetColor() const { return m_Color; }
   void SetColor(const Color& color) { Set(m_Color, color); }
   TextAnchor Anchor() const { return m_Anchor; }
   void SetAnchor(TextAnchor anchor) { Set(m_Anchor, anchor); }
-  float LineSpacing() const { return m_LineSpacing; }
   void SetLineSpacing(float spacing) { Set(m_LineSpacing, spacing); }
   FontStyle Style() const { return m_FontStyle; }
   void SetStyle(FontStyle style) { Set(m_FontStyle, style); }

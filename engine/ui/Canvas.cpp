@@ -130,10 +130,6 @@ void Canvas::ApplyScale(float factor) {
   // Glyphs are drawn as fine as the pixels.
   for (const Ref<Graphic>& graphic : GetAllBelow<Graphic>()) graphic->MarkGeometryDirty();
 }
-void Canvas::SetReferencePixelsPerUnit(float pixels) {
-  m_ReferencePixelsPerUnit = pixels > 0 ? pixels : 100;
-  for (const Ref<Graphic>& graphic : GetAllBelow<Graphic>()) graphic->MarkDirty();
-}
 
 Camera* Canvas::EventCamera() const {
   const Canvas& root = Root();

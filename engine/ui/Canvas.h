@@ -35,14 +35,12 @@ class Canvas final : public UiComponent {
   // are touched through it.
   Ref<Camera> GetCamera() const { return Root().m_Camera; }
   void SetCamera(Ref<Camera> camera);
-  float PlaneDistance() const { return Root().m_PlaneDistance; }
   void SetPlaneDistance(float distance);
   // Pixels a canvas unit. A CanvasScaler sets it.
   float ScaleFactor() const { return Root().m_ScaleFactor; }
   void SetScaleFactor(float factor);
   // How many sprite pixels make one canvas unit, for sprites of as many pixels per unit.
   float ReferencePixelsPerUnit() const { return Root().m_ReferencePixelsPerUnit; }
-  void SetReferencePixelsPerUnit(float pixels);
   // Where other things of its camera marked the picture: it is drawn only where the stencil buffer has this
   // value. 0: everywhere.
   int Stencil() const { return Root().m_Stencil; }
@@ -55,12 +53,10 @@ class Canvas final : public UiComponent {
   // Higher ones are drawn later. Canvases below another one follow its order unless they override it.
   int SortingOrder() const;
   void SetSortingOrder(int order);
-  bool OverrideSorting() const { return m_OverrideSorting; }
   void SetOverrideSorting(bool override);
   // Moves graphics to whole pixels. Canvases below another one do as it does unless they override it.
   bool PixelPerfect() const;
   void SetPixelPerfect(bool perfect);
-  bool OverridePixelPerfect() const { return m_OverridePixelPerfect; }
   void SetOverridePixelPerfect(bool override);
 
   bool IsRoot() const { return !Above(); }

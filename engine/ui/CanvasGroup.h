@@ -17,7 +17,6 @@ class CanvasGroup final : public UiComponent {
   bool Interactable() const { return m_Interactable; }
   void SetInteractable(bool interactable);
   // Off: fingers meet what lies behind.
-  bool BlocksRaycasts() const { return m_BlocksRaycasts; }
   void SetBlocksRaycasts(bool blocks) { m_BlocksRaycasts = blocks; }
   bool IgnoreParentGroups() const { return m_IgnoreParentGroups; }
   void SetIgnoreParentGroups(bool ignore);

@@ -27,10 +27,6 @@ void CanvasScaler::SetMode(ScaleMode mode) {
   m_ScaleMode = mode;
   Apply();
 }
-void CanvasScaler::SetScaleFactor(float factor) {
-  m_ScaleFactor = factor;
-  Apply();
-}
 void CanvasScaler::SetReferenceResolution(Vector2 resolution) {
   m_ReferenceResolution = resolution;
   Apply();

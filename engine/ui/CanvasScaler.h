@@ -21,12 +21,9 @@ class CanvasScaler : public UiComponent {
   ScaleMode Mode() const { return m_ScaleMode; }
   void SetMode(ScaleMode mode);
   float ScaleFactor() const { return m_ScaleFactor; }  // with a constant pixel size
-  void SetScaleFactor(float factor);
   // The screen that the canvas was made for.
-  Vector2 ReferenceResolution() const { return m_ReferenceResolution; }
   void SetReferenceResolution(Vector2 resolution);
   // 0: the canvas keeps that width, 1: it keeps that height; between: a bit of both.
-  float MatchWidthOrHeight() const { return m_MatchWidthOrHeight; }
   void SetMatchWidthOrHeight(float match);
 
   float FactorFor(Vector2 pixels) const;

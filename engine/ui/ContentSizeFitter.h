@@ -18,9 +18,7 @@ class ContentSizeFitter : public UiComponent, public ILayoutSelfController {
   void OnDisable() override;
   void OnLoaded() override;
 
-  FitMode HorizontalFit() const { return m_HorizontalFit; }
   void SetHorizontalFit(FitMode fit);
-  FitMode VerticalFit() const { return m_VerticalFit; }
   void SetVerticalFit(FitMode fit);
 
   void PlaceHorizontal() override { Fit(kHorizontal, m_HorizontalFit); }

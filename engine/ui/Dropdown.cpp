@@ -91,11 +91,6 @@ void Dropdown::SetCaptionText(Ref<Text> text) {
   ShowCaption();
 }
 
-void Dropdown::SetCaptionImage(Ref<Image> image) {
-  m_CaptionImage = std::move(image);
-  ShowCaption();
-}
-
 void Dropdown::ShowCaption() {
   static const DropdownOption none;
   bool chosen = m_Value >= 0 && m_Value < static_cast<int>(m_Options.size());

@@ -54,7 +54,6 @@ class Dropdown : public Selectable, public IPointerClickHandler {
   void SetTemplate(Ref<RectTransform> list) { m_Template = std::move(list); }
   Ref<Text> CaptionText() const { return m_CaptionText; }
   void SetCaptionText(Ref<Text> text);
-  void SetCaptionImage(Ref<Image> image);
 
   void Open();
   void Close();

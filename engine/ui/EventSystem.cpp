@@ -16,9 +16,6 @@ static std::vector<EventSystem*> systems;
 Camera* PointerEvent::PressCamera() const {
   return pressed.raycaster ? pressed.raycaster->EventCamera() : nullptr;
 }
-Camera* PointerEvent::CurrentCamera() const {
-  return current.raycaster ? current.raycaster->EventCamera() : nullptr;
-}
 
 Ref<EventSystem> EventSystem::Current() { return systems.empty() ? nullptr : systems.front(); }
 

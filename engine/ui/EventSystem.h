@@ -22,14 +22,10 @@ class EventSystem : public Component {
   // What typed text goes to. A press elsewhere drops it.
   Ref<SceneObject> SelectedObject() const { return selected_; }
   void SetSelectedObject(SceneObject* object);
-  bool IsSelecting() const { return selecting_; }  // while handlers hear of a change
 
   bool IsPointerOverObject() const;  // some finger is over something that feels it
   bool IsPointerOverObject(int finger) const;
   std::vector<RaycastResult> RaycastAll(const PointerEvent& event) const;  // topmost first
-
-  int PixelDragThreshold() const { return m_DragThreshold; }
-  void SetPixelDragThreshold(int pixels) { m_DragThreshold = pixels; }
 
   static void Run();  // for the frame loop
 

@@ -25,17 +25,13 @@ class GridLayoutGroup : public LayoutGroup {
  public:
   void Fields(FieldVisitor& f) override;
 
-  Vector2 CellSize() const { return m_CellSize; }
   void SetCellSize(Vector2 size) { Set(m_CellSize, size); }
   Vector2 Spacing() const { return m_Spacing; }
   void SetSpacing(Vector2 spacing) { Set(m_Spacing, spacing); }
-  GridCorner StartCorner() const { return m_StartCorner; }  // where the first cell lies
-  void SetStartCorner(GridCorner corner) { Set(m_StartCorner, corner); }
-  GridAxis StartAxis() const { return m_StartAxis; }  // along which the first line runs
+  void SetStartCorner(GridCorner corner) { Set(m_StartCorner, corner); }  // where the first cell lies
+  GridAxis StartAxis() const { return m_StartAxis; }                      // along which the first line runs
   void SetStartAxis(GridAxis axis) { Set(m_StartAxis, axis); }
-  GridConstraint Constraint() const { return m_Constraint; }
   void SetConstraint(GridConstraint constraint) { Set(m_Constraint, constraint); }
-  int ConstraintCount() const { return m_ConstraintCount; }
   void SetConstraintCount(int count) { Set(m_ConstraintCount, count < 1 ? 1 : count); }
 
   void MeasureHorizontal() override;

@@ -46,12 +46,6 @@ Vector2 Image::PreferredSize() const {
   return m_Sprite->PixelRect().Size() * UnitsPerPixel();
 }
 
-void Image::SetNativeSize() {
-  if (!m_Sprite) return;
-  GetRectTransform().SetAnchors(GetRectTransform().AnchorMin(), GetRectTransform().AnchorMin());
-  GetRectTransform().SetSizeDelta(m_Sprite->PixelRect().Size() * UnitsPerPixel());
-}
-
 // The rectangle, or the largest part of it that has the sprite's shape.
 Rect Image::DrawnRect() const {
   const RectTransform& rectTransform = GetRectTransform();

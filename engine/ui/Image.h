@@ -29,29 +29,15 @@ class Image : public Graphic, public ILayoutElement {
   ImageType Type() const { return m_Type; }
   void SetType(ImageType type) { Set(m_Type, type); }
   // Simple and filled images only.
-  bool PreserveAspect() const { return m_PreserveAspect; }
   void SetPreserveAspect(bool preserve) { Set(m_PreserveAspect, preserve); }
-  // Sliced and tiled images: whether the middle is drawn.
-  bool FillCenter() const { return m_FillCenter; }
-  void SetFillCenter(bool fill) { Set(m_FillCenter, fill); }
-  // Sprites count as if they had so many times their pixels per unit.
-  float PixelsPerUnitMultiplier() const { return m_PixelsPerUnitMultiplier; }
-  void SetPixelsPerUnitMultiplier(float multiplier) { Set(m_PixelsPerUnitMultiplier, multiplier); }
 
   // Filled images show this share of themselves. It grows from the origin: left or right, bottom or top; for
   // the radial ones a corner (bottom left, top left, top right, bottom right) or the middle of a side
   // (bottom, left, top, right; with 360 degrees: bottom, right, top, left).
-  float FillAmount() const { return m_FillAmount; }
   void SetFillAmount(float amount) { Set(m_FillAmount, Clamp01(amount)); }
-  FillMethod GetFillMethod() const { return m_FillMethod; }
   void SetFillMethod(FillMethod method) { Set(m_FillMethod, method); }
-  int FillOrigin() const { return m_FillOrigin; }
   void SetFillOrigin(int origin) { Set(m_FillOrigin, origin); }
-  bool FillClockwise() const { return m_FillClockwise; }
-  void SetFillClockwise(bool clockwise) { Set(m_FillClockwise, clockwise); }
 
-  // As large as the sprite is.
-  void SetNativeSize();
   Ref<Texture> MainTexture() const override;
 
   float MinWidth() const override { return 0; }
@@ -79,10 +65,12 @@ class Image : public Graphic, public ILayoutElement {
 
   Ref<Sprite> m_Sprite;
   ImageType m_Type = ImageType::kSimple;
-  bool m_PreserveAspect = false, m_FillCenter = true, m_FillClockwise = true;
+  bool m_PreserveAspect = false, m_FillClockwise = true;
+  bool m_FillCenter = true;  // sliced and tiled images: whether the middle is drawn
   FillMethod m_FillMethod = FillMethod::kRadial360;
   int m_FillOrigin = 0;
-  float m_FillAmount = 1, m_PixelsPerUnitMultiplier = 1;
+  float m_FillAmount = 1;
+  float m_PixelsPerUnitMultiplier = 1;  // sprites count as if they had so many times their pixels per unit
 };
 
 }  // namespace engine

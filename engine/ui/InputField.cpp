@@ -100,10 +100,6 @@ void InputField::SetCaretPosition(int index) {
   edit_.MoveTo(index, false);
   Changed(edit_.text);
 }
-void InputField::SelectAll() {
-  edit_.SelectAll();
-  Changed(edit_.text);
-}
 
 // --- Whether it takes typed text
 

@@ -47,21 +47,15 @@ class InputField : public Selectable,
   Ref<Graphic> Placeholder() const { return m_Placeholder; }  // shown while the field is empty
   void SetPlaceholder(Ref<Graphic> placeholder);
 
-  int CharacterLimit() const { return edit_.limit; }
   void SetCharacterLimit(int limit) { m_CharacterLimit = edit_.limit = limit; }
-  const TextEdit::Filter& CharacterFilter() const { return edit_.filter; }
   void SetCharacterFilter(TextEdit::Filter filter) { edit_.filter = std::move(filter); }
   ContentType Content() const { return m_ContentType; }
   void SetContent(ContentType type);
   LineType Lines() const { return m_LineType; }
   void SetLines(LineType type);
-  KeyboardType Keyboard() const { return m_KeyboardType; }
   void SetKeyboard(KeyboardType type) { m_KeyboardType = type; }
-  const std::string& MaskCharacter() const { return m_MaskCharacter; }  // one character, for passwords
-  void SetMaskCharacter(const std::string& character);
-  const Color& CaretColor() const { return m_CaretColor; }
+  void SetMaskCharacter(const std::string& character);  // one character, for passwords
   void SetCaretColor(const Color& color);
-  const Color& SelectionColor() const { return m_SelectionColor; }
   void SetSelectionColor(const Color& color);
 
   // Takes typed text. Also when it is selected; it stops when something else is, and at the end of the
@@ -72,7 +66,6 @@ class InputField : public Selectable,
   int CaretPosition() const { return edit_.caret; }
   void SetCaretPosition(int index);
   void MoveCaretToEnd() { SetCaretPosition(edit_.Size()); }
-  void SelectAll();
 
   AuthoredEvent<const std::string&> OnValueChanged;
   AuthoredEvent<const std::string&> OnEndEdit;

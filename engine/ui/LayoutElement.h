@@ -24,9 +24,7 @@ class LayoutElement : public UiComponent, public ILayoutElement, public ILayoutI
   float FlexibleWidth() const override { return m_FlexibleWidth; }
   void SetFlexibleWidth(float width) { Set(m_FlexibleWidth, width); }
   float FlexibleHeight() const override { return m_FlexibleHeight; }
-  void SetFlexibleHeight(float height) { Set(m_FlexibleHeight, height); }
   int LayoutPriority() const override { return m_LayoutPriority; }
-  void SetLayoutPriority(int priority) { Set(m_LayoutPriority, priority); }
   bool IgnoreLayout() const override { return m_IgnoreLayout; }
   void SetIgnoreLayout(bool ignore) { Set(m_IgnoreLayout, ignore); }
 

@@ -38,7 +38,6 @@ struct PointerEvent {
   Ref<SceneObject> enteredObject, pressedObject, clickObject, draggedObject;
 
   Camera* PressCamera() const;  // null over an overlay canvas
-  Camera* CurrentCamera() const;
 };
 
 // An event goes to the first object, from the one under the finger upwards, that has a component for it.

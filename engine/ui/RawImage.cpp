@@ -22,12 +22,6 @@ void RawImage::SetUvRect(const Rect& rect) {
   MarkGeometryDirty();
 }
 
-void RawImage::SetNativeSize() {
-  if (!m_Texture) return;
-  GetRectTransform().SetSize({static_cast<float>(m_Texture->Width()) * m_UvRect.width,
-                              static_cast<float>(m_Texture->Height()) * m_UvRect.height});
-}
-
 void RawImage::FillMesh(UiMesh& mesh) { mesh.AddQuad(GetRectTransform().GetRect(), m_UvRect, m_Color); }
 
 }  // namespace engine

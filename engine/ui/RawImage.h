@@ -11,9 +11,7 @@ class RawImage : public Graphic {
   const Ref<Texture>& GetTexture() const { return m_Texture; }
   void SetTexture(Ref<Texture> texture);
   // The part of the texture that is shown, as shares of it.
-  const Rect& UvRect() const { return m_UvRect; }
   void SetUvRect(const Rect& rect);
-  void SetNativeSize();
   Ref<Texture> MainTexture() const override { return m_Texture; }
 
  protected:

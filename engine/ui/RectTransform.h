@@ -48,9 +48,7 @@ class RectTransform final : public Component {
   void OnChildrenChanged() override;
 
   Vector2 AnchorMin() const { return m_AnchorMin; }
-  void SetAnchorMin(Vector2 anchor) { SetAnchors(anchor, m_AnchorMax); }
   Vector2 AnchorMax() const { return m_AnchorMax; }
-  void SetAnchorMax(Vector2 anchor) { SetAnchors(m_AnchorMin, anchor); }
   void SetAnchors(Vector2 min, Vector2 max);
   Vector2 Pivot() const { return m_Pivot; }
   void SetPivot(Vector2 pivot);

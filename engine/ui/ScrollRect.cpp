@@ -97,11 +97,6 @@ Vector2 ScrollRect::NormalizedPosition() const {
           hiddenY > 0.01f ? (view.y - content.y) / hiddenY : (view.y < content.y - 0.01f ? 0.0f : 1.0f)};
 }
 
-void ScrollRect::SetNormalizedPosition(Vector2 position) {
-  SetNormalized(kHorizontal, position.x);
-  SetNormalized(kVertical, position.y);
-}
-
 void ScrollRect::SetNormalized(Axis axis, float position) {
   if (!m_Content) return;
   UiLayout::Run();

@@ -30,21 +30,13 @@ class ScrollRect : public UiComponent,
   Ref<RectTransform> Content() const { return m_Content; }
   void SetContent(Ref<RectTransform> content) { m_Content = std::move(content); }
   Ref<RectTransform> Viewport() const { return m_Viewport; }  // none: the own rectangle
-  void SetViewport(Ref<RectTransform> viewport) { m_Viewport = std::move(viewport); }
   bool Horizontal() const { return m_Horizontal; }
   void SetHorizontal(bool scrolls) { m_Horizontal = scrolls; }
   bool Vertical() const { return m_Vertical; }
   void SetVertical(bool scrolls) { m_Vertical = scrolls; }
   MovementType Movement() const { return m_MovementType; }
   void SetMovement(MovementType type) { m_MovementType = type; }
-  float Elasticity() const { return m_Elasticity; }  // seconds that springing back takes, about
-  void SetElasticity(float seconds) { m_Elasticity = seconds; }
-  bool Inertia() const { return m_Inertia; }
   void SetInertia(bool inertia) { m_Inertia = inertia; }
-  float DecelerationRate() const { return m_DecelerationRate; }  // the share of the speed left after a second
-  void SetDecelerationRate(float rate) { m_DecelerationRate = rate; }
-  float ScrollSensitivity() const { return m_ScrollSensitivity; }  // units a step of the wheel
-  void SetScrollSensitivity(float units) { m_ScrollSensitivity = units; }
 
   // Units a second.
   Vector2 Velocity() const { return velocity_; }
@@ -55,8 +47,6 @@ class ScrollRect : public UiComponent,
   // (0, 0) shows the content's lower left corner, (1, 1) the upper right one. Content that fits whole is at
   // its left and at its top.
   Vector2 NormalizedPosition() const;
-  void SetNormalizedPosition(Vector2 position);
-  float HorizontalNormalizedPosition() const { return NormalizedPosition().x; }
   void SetHorizontalNormalizedPosition(float position) { SetNormalized(kHorizontal, position); }
   float VerticalNormalizedPosition() const { return NormalizedPosition().y; }
   void SetVerticalNormalizedPosition(float position) { SetNormalized(kVertical, position); }
@@ -64,9 +54,7 @@ class ScrollRect : public UiComponent,
   // Whenever the content moved, also when code moved it. Tells the normalised position.
   AuthoredEvent<Vector2> OnValueChanged;
 
-  Ref<Scrollbar> HorizontalScrollbar() const { return m_HorizontalScrollbar; }
   void SetHorizontalScrollbar(Ref<Scrollbar> bar);
-  Ref<Scrollbar> VerticalScrollbar() const { return m_VerticalScrollbar; }
   void SetVerticalScrollbar(Ref<Scrollbar> bar);
 
   void OnInitializePotentialDrag(PointerEvent& event) override;
@@ -77,7 +65,6 @@ class ScrollRect : public UiComponent,
 
  private:
   RectTransform& View() const;
-  bool Scrolls(int axis) const { return axis == kHorizontal ? m_Horizontal : m_Vertical; }
   // The content in the view's space, at least as large as the view.
   Rect ContentIn(const Rect& view) const;
   // The way back into the view if the content were moved by so much.
@@ -92,7 +79,9 @@ class ScrollRect : public UiComponent,
   Ref<RectTransform> m_Content, m_Viewport;
   bool m_Horizontal = true, m_Vertical = true, m_Inertia = true;
   MovementType m_MovementType = MovementType::kElastic;
-  float m_Elasticity = 0.1f, m_DecelerationRate = 0.135f, m_ScrollSensitivity = 1;
+  float m_Elasticity = 0.1f;          // seconds that springing back takes, about
+  float m_DecelerationRate = 0.135f;  // the share of the speed left after a second
+  float m_ScrollSensitivity = 1;      // units a step of the wheel
   Ref<Scrollbar> m_HorizontalScrollbar, m_VerticalScrollbar;
 
   Vector2 velocity_;

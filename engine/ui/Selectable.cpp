@@ -55,11 +55,6 @@ void Selectable::SetColors(const StateColors& colors) {
   ShowState(true);
 }
 
-void Selectable::SetTargetGraphic(Ref<Graphic> graphic) {
-  m_TargetGraphic = std::move(graphic);
-  ShowState(true);
-}
-
 void Selectable::ShowState(bool atOnce) {
   if (!m_TargetGraphic || !IsActiveAndEnabled()) return;
   const Color& color = !IsInteractable()     ? m_Colors.m_DisabledColor

@@ -38,7 +38,6 @@ class Selectable : public UiComponent,
   void SetColors(const StateColors& colors);
   // The graphic that shows the state; at first the one on the same object.
   Ref<Graphic> TargetGraphic() const { return m_TargetGraphic; }
-  void SetTargetGraphic(Ref<Graphic> graphic);
   bool IsPressed() const { return pressed_ && inside_; }
 
   void Select();  // the event system sends typed text here from now on

@@ -22,7 +22,6 @@ class Shadow : public MeshModifier {
     m_EffectColor = {0, 0, 0, 0.5f};
     m_EffectDistance = {1, -1};
   }
-  const Color& EffectColor() const { return m_EffectColor; }
   void SetEffectColor(const Color& color) {
     m_EffectColor = color;
     MarkChanged();
@@ -30,12 +29,6 @@ class Shadow : public MeshModifier {
   Vector2 EffectDistance() const { return m_EffectDistance; }
   void SetEffectDistance(Vector2 distance) {
     m_EffectDistance = distance;
-    MarkChanged();
-  }
-  // Whether the copies fade with the graphic.
-  bool UseGraphicAlpha() const { return m_UseGraphicAlpha; }
-  void SetUseGraphicAlpha(bool use) {
-    m_UseGraphicAlpha = use;
     MarkChanged();
   }
   void ModifyMesh(UiMesh& mesh) override;
@@ -47,7 +40,7 @@ class Shadow : public MeshModifier {
  private:
   Color m_EffectColor{0, 0, 0, 0.5f};
   Vector2 m_EffectDistance{1, -1};
-  bool m_UseGraphicAlpha = true;
+  bool m_UseGraphicAlpha = true;  // whether the copies fade with the graphic
 };
 
 // A copy to each of the four diagonals.

@@ -102,11 +102,6 @@ void Slider::Fields(FieldVisitor& f) {
 
 float Slider::Value() const { return m_WholeNumbers ? std::round(m_Value) : m_Value; }
 
-void Slider::SetMinValue(float value) {
-  m_MinValue = value;
-  Set(m_Value, true);
-  ShowShare();
-}
 void Slider::SetMaxValue(float value) {
   m_MaxValue = value;
   Set(m_Value, true);

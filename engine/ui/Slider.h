@@ -24,7 +24,6 @@ class SlidingControl : public Selectable, public IInitializePotentialDragHandler
 
   SlideDirection Direction() const { return m_Direction; }
   void SetDirection(SlideDirection direction);
-  Ref<RectTransform> HandleRect() const { return m_HandleRect; }
   void SetHandleRect(Ref<RectTransform> rect);
 
   void OnPointerDown(PointerEvent& event) override;
@@ -61,13 +60,9 @@ class Slider : public SlidingControl {
   float NormalizedValue() const { return InverseLerp(m_MinValue, m_MaxValue, Value()); }
   void SetNormalizedValue(float share) { SetValue(Lerp(m_MinValue, m_MaxValue, share)); }
   float MinValue() const { return m_MinValue; }
-  void SetMinValue(float value);
-  float MaxValue() const { return m_MaxValue; }
   void SetMaxValue(float value);
-  bool WholeNumbers() const { return m_WholeNumbers; }
   void SetWholeNumbers(bool whole);
   // Filled from the low end up to the handle.
-  Ref<RectTransform> FillRect() const { return m_FillRect; }
   void SetFillRect(Ref<RectTransform> rect);
   AuthoredEvent<float> OnValueChanged;
 

@@ -19,22 +19,16 @@ class Text : public Graphic, public ILayoutElement {
   void SetFontSize(int size) { Set(m_FontSize, size); }
   FontStyle Style() const { return m_FontStyle; }
   void SetStyle(FontStyle style) { Set(m_FontStyle, style); }
-  float LineSpacing() const { return m_LineSpacing; }
   void SetLineSpacing(float spacing) { Set(m_LineSpacing, spacing); }
   TextAnchor Alignment() const { return m_Alignment; }
   void SetAlignment(TextAnchor alignment) { Set(m_Alignment, alignment); }
-  bool SupportsRichText() const { return m_RichText; }
   void SetSupportsRichText(bool rich) { Set(m_RichText, rich); }
   HorizontalWrap HorizontalOverflow() const { return m_HorizontalOverflow; }
-  void SetHorizontalOverflow(HorizontalWrap wrap) { Set(m_HorizontalOverflow, wrap); }
-  VerticalWrap VerticalOverflow() const { return m_VerticalOverflow; }
-  void SetVerticalOverflow(VerticalWrap wrap) { Set(m_VerticalOverflow, wrap); }
   bool BestFit() const { return m_BestFit; }
   void SetBestFit(bool fit) { Set(m_BestFit, fit); }
   int BestFitMinSize() const { return m_MinSize; }
   void SetBestFitMinSize(int size) { Set(m_MinSize, size); }
   int BestFitMaxSize() const { return m_MaxSize; }
-  void SetBestFitMaxSize(int size) { Set(m_MaxSize, size); }
 
   // What this text, or another one in its place, is laid out with in so much room.
   TextSettings SettingsFor(Vector2 extents) const;

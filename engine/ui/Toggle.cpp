@@ -60,12 +60,6 @@ void Toggle::OnPointerClick(PointerEvent&) {
 
 void ToggleGroup::Fields(FieldVisitor& f) { f("m_AllowSwitchOff", m_AllowSwitchOff); }
 
-Ref<Toggle> ToggleGroup::ActiveToggle() const {
-  for (const Ref<Toggle>& toggle : toggles_)
-    if (toggle && toggle->IsOn()) return toggle;
-  return {};
-}
-
 bool ToggleGroup::AnyOnBut(const Toggle& one) const {
   for (const Ref<Toggle>& toggle : toggles_)
     if (toggle && toggle->IsOn() && toggle != &one) return true;
@@ -76,14 +70,6 @@ void ToggleGroup::SwitchOthersOff(const Toggle& on, bool tell) {
   std::vector<Ref<Toggle>> all = toggles_;
   for (const Ref<Toggle>& toggle : all)
     if (toggle && toggle != &on) toggle->Set(false, tell);
-}
-
-void ToggleGroup::SetAllOff(bool tell) {
-  bool allowed = std::exchange(m_AllowSwitchOff, true);
-  std::vector<Ref<Toggle>> all = toggles_;
-  for (const Ref<Toggle>& toggle : all)
-    if (toggle) toggle->Set(false, tell);
-  m_AllowSwitchOff = allowed;
 }
 
 }  // namespace engine

@@ -18,10 +18,8 @@ class Toggle : public Selectable, public IPointerClickHandler {
 
   bool IsOn() const { return m_IsOn; }
   void SetIsOn(bool on) { Set(on, true); }
-  void SetIsOnSilently(bool on) { Set(on, false); }  // without OnValueChanged
   AuthoredEvent<bool> OnValueChanged;
-  Ref<Graphic> CheckGraphic() const { return m_Graphic; }  // shown while it is on
-  void SetCheckGraphic(Ref<Graphic> graphic);
+  void SetCheckGraphic(Ref<Graphic> graphic);  // shown while it is on
   Ref<ToggleGroup> Group() const { return m_Group; }
   void SetGroup(Ref<ToggleGroup> group);
   void OnPointerClick(PointerEvent& event) override;
@@ -41,8 +39,6 @@ class ToggleGroup : public UiComponent {
   void Fields(FieldVisitor& f) override;
   bool AllowSwitchOff() const { return m_AllowSwitchOff; }  // whether all may be off
   void SetAllowSwitchOff(bool allow) { m_AllowSwitchOff = allow; }
-  Ref<Toggle> ActiveToggle() const;  // none when all are off
-  void SetAllOff(bool tell = true);
 
  private:
   friend class Toggle;

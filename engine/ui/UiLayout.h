@@ -51,7 +51,6 @@ class UiLayout {
   static LayoutSizes SizesOf(const RectTransform& rect, Axis axis);
   static float MinSize(const RectTransform& rect, Axis axis) { return SizesOf(rect, axis).min; }
   static float PreferredSize(const RectTransform& rect, Axis axis) { return SizesOf(rect, axis).preferred; }
-  static float FlexibleSize(const RectTransform& rect, Axis axis) { return SizesOf(rect, axis).flexible; }
 
   // The next pass places anew what depends on this rectangle.
   enum class Cause : uint8_t { kContent, kSize };

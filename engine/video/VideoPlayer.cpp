@@ -124,7 +124,6 @@ void VideoPlayer::SetFrame(int64_t frame) {
   else
     frame_ = frame;
 }
-void VideoPlayer::SetTime(double seconds) { SetFrame(std::llround(seconds * FrameRate())); }
 double VideoPlayer::Time() const {
   return form_.frameRate > 0 ? static_cast<double>(frame_) / form_.frameRate : 0;
 }

@@ -30,7 +30,6 @@ class VideoPlayer : public Component {
   void SetClip(Ref<VideoClip> clip);
   const std::string& File() const { return m_File; }
   void SetFile(const std::string& path);
-  bool PlayOnStart() const { return m_PlayOnStart; }
   void SetPlayOnStart(bool play) { m_PlayOnStart = play; }
   bool Loop() const { return m_Loop; }
   void SetLoop(bool loop);
@@ -55,14 +54,12 @@ class VideoPlayer : public Component {
   int64_t Frame() const { return frame_; }  // that is shown; before it is prepared, the one it starts with
   void SetFrame(int64_t frame);
   double Time() const;  // seconds
-  void SetTime(double seconds);
   // Of the prepared video.
   int Width() const { return form_.width; }
   int Height() const { return form_.height; }
   int64_t FrameCount() const { return form_.frames; }
   float FrameRate() const { return static_cast<float>(form_.frameRate); }
   int AudioTracks() const { return form_.channels > 0; }
-  bool Mute() const { return m_Mute; }
   void SetMute(bool mute) { m_Mute = mute; }
 
   Event<VideoPlayer*> OnPrepared;
