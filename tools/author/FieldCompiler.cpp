@@ -268,7 +268,7 @@ class RecordCompiler : public FieldVisitor {
 
   void ReportUnknown(const std::string& what) {
     std::vector<std::string> known;
-    for (const char* name : names_) known.push_back(Short(name));
+    for (const std::string& name : names_) known.push_back(Short(name));
     for (const Key& key : keys_)
       if (!key.taken)
         compiler_.Problem(key.place, what + " has no field " + key.text + "." + Suggest(key.text, known));
@@ -282,8 +282,7 @@ class RecordCompiler : public FieldVisitor {
     YAML::Node place, value;
     bool taken = false;
   };
-  static std::string Short(const char* name) {
-    std::string text = name;
+  static std::string Short(std::string text) {
     if (text.starts_with("m_")) text.erase(0, 2);
     text[0] = static_cast<char>(std::tolower(text[0]));
     return text;
@@ -310,7 +309,7 @@ class RecordCompiler : public FieldVisitor {
   FieldCompiler& compiler_;
   const Value* known_;
   std::vector<Key> keys_;
-  std::vector<const char*> names_;
+  std::vector<std::string> names_;  // some are made on the spot
 };
 
 void FieldCompiler::Problem(const YAML::Node& at, const std::string& text) const {
