@@ -43,7 +43,7 @@ void Animator::Build() {
   if (!built_) return;
   const AnimatorGraph& graph = built_->Graph();
   for (const AnimatorParameter& data : graph.parameters)
-    parameters_.push_back({Hash(data.name), &data, data.start});
+    parameters_.push_back({Hash(data.name), data.kind, data.start});
   for (const AnimatorLayer& data : graph.layers) {
     Layer& layer = layers_.emplace_back(Layer{&data, data.weight});
     for (const AnimatorStateData& state : data.states) layer.states.push_back(MakeState(data, state));
@@ -92,7 +92,7 @@ void Animator::BindClips() {
 void Animator::Restart() {
   for (Layer& layer : layers_) layer.playing.assign(layer.states.empty() ? 0 : 1, Playing{0});
   for (Parameter& parameter : parameters_)
-    if (parameter.data->kind == AnimatorParameter::Kind::kTrigger) parameter.value = 0;
+    if (parameter.kind == AnimatorParameter::Kind::kTrigger) parameter.value = 0;
 }
 
 void Animator::OnDisable() {
@@ -309,7 +309,7 @@ bool Animator::UseTriggers(const AnimatorTransition& transition, bool use) {
   bool any = false;
   for (const AnimatorCondition& condition : transition.conditions) {
     const Parameter* parameter = Find(Hash(condition.parameter));
-    if (!parameter || parameter->data->kind != AnimatorParameter::Kind::kTrigger) continue;
+    if (!parameter || parameter->kind != AnimatorParameter::Kind::kTrigger) continue;
     any = true;
     if (use) Write(parameter->id, 0);
   }

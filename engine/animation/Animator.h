@@ -105,7 +105,7 @@ class Animator : public ClipPlayer {
   };
   struct Parameter {
     int id;
-    const AnimatorParameter* data;
+    AnimatorParameter::Kind kind;
     float value;
   };
   using Hook = void (StateBehaviour::*)(Animator&, const AnimatorStateInfo&, int);
