@@ -106,7 +106,7 @@ class JoinedBuffer {
     size_t count = mesh.positions.size();
     uint32_t start = static_cast<uint32_t>(vertices.size());
     vertices.resize(start + count);
-    JoinedVertex* to = &vertices[start];
+    JoinedVertex* to = vertices.data() + start;  // there may be none
     bool normals = mesh.normals.size() == count, uv = mesh.uv.size() == count, uv2 = mesh.uv2.size() == count;
     bool colors = mesh.colors.size() == count, tinted = !(item.color == Color::White());
     Color32 color = item.color;
