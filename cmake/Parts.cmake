@@ -10,6 +10,8 @@ target_compile_options(project_options INTERFACE -pthread)
 # No contraction of a*b+c: play must compute the same numbers on every machine.
 target_compile_options(project_options INTERFACE -Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers
                        -ffp-contract=off)
+# The standard library's own std::stable_sort calls what it marks as deprecated, and clang 19 reports that.
+target_compile_options(project_options INTERFACE -U__DEPRECATED)
 target_link_options(project_options INTERFACE -fuse-ld=mold)
 if(SANITIZE)
   target_compile_options(project_options INTERFACE -Og -g1 -fsanitize=address,undefined -fno-omit-frame-pointer)

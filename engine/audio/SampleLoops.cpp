@@ -1,11 +1,10 @@
 #include "engine/audio/SampleLoops.h"
 
-// Four samples at a time.
-
 namespace engine {
 
 namespace {
 
+// Four samples at a time.
 using Floats = float __attribute__((vector_size(16)));
 using Ints = int32_t __attribute__((vector_size(16)));
 

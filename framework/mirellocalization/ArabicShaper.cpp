@@ -85,8 +85,9 @@ std::u32string ShapeLine(const std::u32string& line) {
   fribidi_join_arabic(types.data(), length, levels.data(), joining.data());
   fribidi_shape(FRIBIDI_FLAG_SHAPE_MIRRORING | FRIBIDI_FLAG_SHAPE_ARAB_PRES | FRIBIDI_FLAG_SHAPE_ARAB_LIGA,
                 levels.data(), length, joining.data(), text.data());
-  fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT, types.data(), length, 0, direction, levels.data(), text.data(),
-                       nullptr);
+  if (!fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT, types.data(), length, 0, direction, levels.data(),
+                            text.data(), nullptr))
+    return line;
   std::u32string shaped;
   for (FriBidiChar c : text)
     if (c != FRIBIDI_CHAR_FILL) shaped += static_cast<char32_t>(c);

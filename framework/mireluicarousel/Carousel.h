@@ -59,7 +59,7 @@ class CarouselBase : public engine::ScrollRect {
   void DisableScrolling();
   engine::RectTransform* StartingCard() const;
 
-  void OnScroll(engine::Vector2);
+  void OnScrolled(engine::Vector2);
   void CycleToBack();
   void CycleToFront();
   float WayBack(float moved = 0) const;  // from beyond an end, if the content were moved by so much

@@ -28,6 +28,8 @@ namespace MirelStore {
 static constexpr int kTouchPriority = 99999;
 static constexpr float kCaptureDelay = 0.1f;
 
+static const std::type_info& ClassOf(const Object& object) { return typeid(object); }
+
 void StoreLocalizationViewController::Fields(FieldVisitor& f) {
   f("m_Views", m_Views), f("m_CaptureOutputType", m_CaptureOutputType);
   f("m_CaptureScreenshots", m_CurrentAutoPlayConfig.CaptureScreenshots);
@@ -269,7 +271,7 @@ Routine StoreLocalizationViewController::RunLanguage(AutoPlayConfig config, Lang
   for (size_t i = 0; i < m_Views.size(); ++i) {
     co_await GoToNextView();
     AutoPlayProgress = Clamp01(static_cast<float>(++m_ShownViews) * m_ProgressStep);
-    AutoPlayInfo = Format("[{0}] {1}", language.Identifier(), View() ? ClassName(typeid(*View())) : "n/a");
+    AutoPlayInfo = Format("[{0}] {1}", language.Identifier(), View() ? ClassName(ClassOf(*View())) : "n/a");
     std::string suffix = SuffixAmongSame() + config.ScreenshotFileSuffix;
     if (config.CaptureScreenshots && View()) co_await Capture(suffix, language);
     co_await Seconds(config.DelaySeconds);
@@ -279,9 +281,9 @@ Routine StoreLocalizationViewController::RunLanguage(AutoPlayConfig config, Lang
 // "-1of2" for the first of two screens of one class; empty for a class that has one.
 std::string StoreLocalizationViewController::SuffixAmongSame() const {
   int position = 0, count = 0;
-  const std::type_info& type = typeid(*m_Views[static_cast<size_t>(m_Index)]);
+  const std::type_info& type = ClassOf(*m_Views[static_cast<size_t>(m_Index)]);
   for (size_t i = 0; i < m_Views.size(); ++i) {
-    if (typeid(*m_Views[i]) != type) continue;
+    if (ClassOf(*m_Views[i]) != type) continue;
     ++count;
     if (static_cast<int>(i) == m_Index) position = count;
   }

@@ -39,7 +39,8 @@ std::string DefaultViewCapture::FilePath() const { return FolderBesideData("Tumb
 
 std::string DefaultViewCapture::GetViewShotName(const Ref<View>& view) {
   if (!view) return {};
-  std::string type = ClassName(typeid(*view)), name = view->OwnerName();
+  const View& shown = *view;
+  std::string type = ClassName(typeid(shown)), name = shown.OwnerName();
   return name == type ? name : name + "-" + type;
 }
 
