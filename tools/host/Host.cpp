@@ -4,6 +4,8 @@
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
 
+#include <algorithm>
+#include <atomic>
 #include <charconv>
 #include <ctime>
 #include <map>
@@ -24,6 +26,7 @@ struct Host::State {
   std::vector<Fault> faults;
   std::vector<std::string> requests;
   std::map<std::string, Choice> choices;
+  std::atomic<int> go = 0;  // per cent of what is held
 };
 
 // --- Faults
@@ -44,17 +47,20 @@ Fault Fault::Parse(const std::string& text) {
   }
   if (what == "wrong")
     fault.wrong = true;
+  else if (what == "hold")
+    fault.held = true;
   else if (what.starts_with("cut"))
     fault.cutAt = Number(what.substr(3));
   else if (what.starts_with("slow"))
     fault.seconds = static_cast<float>(Number(what.substr(4)));
   else
     fault.status = Number(what);
-  if (fault.times != 0 && (fault.wrong || fault.cutAt > 0 || fault.seconds > 0 || fault.status >= 300))
+  if (fault.times != 0 &&
+      (fault.wrong || fault.held || fault.cutAt > 0 || fault.seconds > 0 || fault.status >= 300))
     return fault;
   throw std::invalid_argument("\"" + text +
-                              "\" is no fault. It looks like hushwick=503, hushwick=cut70, hushwick=slow4 or "
-                              "hushwick=wrong; hushwick=503x2 happens twice.");
+                              "\" is no fault. It looks like hushwick=503, hushwick=cut70, hushwick=slow4, "
+                              "hushwick=hold or hushwick=wrong; hushwick=503x2 happens twice.");
 }
 
 void Host::Add(Fault fault) {
@@ -78,12 +84,13 @@ Fault Host::FaultOf(const std::string& address) {
     if (fault.cutAt) all.cutAt = fault.cutAt;
     if (fault.seconds > 0) all.seconds = fault.seconds;
     all.wrong |= fault.wrong;
+    all.held |= fault.held;
   }
   return all;
 }
 
-static void Spoil(const Fault& fault, Response& answer) {
-  if (!fault.cutAt && fault.seconds <= 0 && !fault.wrong) return;
+static void Spoil(const Fault& fault, const std::atomic<int>& go, Response& answer) {
+  if (!fault.cutAt && fault.seconds <= 0 && !fault.wrong && !fault.held) return;
   std::string body = std::exchange(answer.body, {}), type = answer.get_header_value("Content-Type");
   answer.headers.erase("Content-Type");
   if (fault.wrong && !body.empty()) body[body.size() / 2] ^= 1;
@@ -91,12 +98,13 @@ static void Spoil(const Fault& fault, Response& answer) {
   constexpr size_t kParts = 50;
   size_t part = fault.seconds > 0 ? size / kParts + 1 : size;
   auto pause = std::chrono::duration<float>(fault.seconds / kParts);
-  answer.set_content_provider(size, type,
-                              [=, body = std::move(body)](size_t at, size_t, httplib::DataSink& sink) {
-                                if (at >= end) return false;
-                                std::this_thread::sleep_for(pause);
-                                return sink.write(body.data() + at, std::min(part, end - at));
-                              });
+  auto send = [=, &go, body = std::move(body)](size_t at, size_t, httplib::DataSink& sink) {
+    if (at >= end) return false;
+    size_t open = fault.held ? std::min(end, size * static_cast<size_t>(go) / 100) : end;
+    std::this_thread::sleep_for(at < open ? pause : std::chrono::duration<float>(0.01f));
+    return at >= open || sink.write(body.data() + at, std::min(part, open - at));
+  };
+  answer.set_content_provider(size, type, std::move(send));
 }
 
 // --- The server
@@ -152,6 +160,7 @@ Host::Host(int port, bool secure) : state_(std::make_unique<State>()) {
     port = -1;
   if (port < 0) throw std::runtime_error("The port can't be used.");
   address_ = (secure ? "https://127.0.0.1:" : "http://127.0.0.1:") + std::to_string(port);
+  Offer("go", [this](const std::string& value) { state_->go = std::clamp(Number(value), 0, 100); });
 }
 
 Host::~Host() {
@@ -169,7 +178,7 @@ Host::Answer Host::WithFaults(Answer answer) {
       return;
     }
     answer(request, response);
-    Spoil(fault, response);
+    Spoil(fault, state_->go, response);
   };
 }
 void Host::Get(const std::string& pattern, Answer answer) {

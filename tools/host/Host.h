@@ -20,9 +20,11 @@ struct Fault {
   int cutAt = 0;       // per cent: then the connection breaks
   float seconds = 0;   // that it takes
   bool wrong = false;  // not the bytes that were asked for
+  bool held = false;   // nothing comes until the choice "go=50" lets so many per cent of it through
   int times = -1;      // so often; -1: always
 
-  // "hushwick=503", "hushwick=cut70", "hushwick=slow4" or "hushwick=wrong"; "hushwick=503x2" happens twice.
+  // "hushwick=503", "hushwick=cut70", "hushwick=slow4", "hushwick=hold" or "hushwick=wrong";
+  // "hushwick=503x2" happens twice.
   // Throws std::invalid_argument.
   static Fault Parse(const std::string& text);
 };

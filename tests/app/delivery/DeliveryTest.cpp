@@ -56,9 +56,9 @@ class DeliveryFromMenu : public testing::Test {
 
 TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
   Start();
-  host.Add(host::Fault::Parse("jiggum-resources=slow6"));
-  Run(Play::kOpenChest + kToModule + kPress + "wait 1\ndump queued.txt\nwait 2\ndump loading.txt\n" +
-      kFetched + kPlay);
+  host.Add(host::Fault::Parse("jiggum-resources=hold"));
+  Run(Play::kOpenChest + kToModule + kPress + "wait 1\ndump queued.txt\nserve go=50\nwait 3\n" +
+      "dump loading.txt\nserve go=100\n" + kFetched + kPlay);
   EXPECT_TRUE(Has(play.ReadFile("queued.txt"), " Segment [")) << "the ring is drawn";
   EXPECT_TRUE(Has(play.ReadFile("loading.txt"), " Track [")) << "the arc is drawn";
   EXPECT_FALSE(Has(play.ReadFile("loading.txt"), " Segment ["));
@@ -72,7 +72,7 @@ TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
 
 TEST_F(DeliveryFromMenu, HoldingTheButtonAsksWhetherToStop) {
   Start();
-  host.Add(host::Fault::Parse("jiggum-resources=slow60"));
+  host.Add(host::Fault::Parse("jiggum-resources=hold"));
   const std::string kHold = "press PlayButton\nwait 3.2\nlift\nwait 0.5\n",
                     kElsewhere = "tap Icon-Hushwick\nwait 0.5\n";
   std::string log =
@@ -90,7 +90,8 @@ TEST_F(DeliveryFromMenu, HoldingTheButtonAsksWhetherToStop) {
 TEST_F(DeliveryFromMenu, GoesOnAfterItWasKilled) {
   Start("CN");
   Run(Play::kOpenChest + kToModule);
-  host.Add(host::Fault::Parse("jiggum-resources=slow20x1"));
+  host.Add(host::Fault::Parse("jiggum-resources=holdx1"));
+  host.Choose("go=50");
   std::ofstream(play.Folder() + "/fetch.play") << kToModule + kPress + kFetched;
   pid_t app = fork();
   if (app == 0) {
@@ -99,7 +100,7 @@ TEST_F(DeliveryFromMenu, GoesOnAfterItWasKilled) {
           (play.Folder() + "/fetch.play").c_str(), nullptr);
     _exit(127);
   }
-  for (int i = 0; i < 2000 && !IsHalfWritten(); ++i)
+  while (!IsHalfWritten() && waitpid(app, nullptr, WNOHANG) == 0)
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
   kill(app, SIGKILL);
   waitpid(app, nullptr, 0);
