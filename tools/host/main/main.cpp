@@ -16,10 +16,11 @@
 static constexpr const char* kHelp =
     "host [OPTIONS] [APP [ITS OPTIONS]]\n"
     "  --fault ADDRESS=WHAT   what goes wrong with answers whose address holds the text: a status like 503,\n"
-    "                         cut70 (per cent), slow4 (seconds) or wrong; 503x2 happens twice\n"
+    "                         cut70 (per cent), slow4 (seconds), hold or wrong; 503x2 happens twice\n"
     "  --serve WHAT           what the services answer: update=9.0.0 (the newest version of the app),\n"
     "                         account=yes (everybody needs one), abtest=NAME=VALUE, portfolio=NAME,\n"
-    "                         member=MAIL:PASSWORD, passcode=123456, expire=yes (all sign-ins)\n"
+    "                         member=MAIL:PASSWORD, passcode=123456, expire=yes (all sign-ins),\n"
+    "                         go=50 (so many per cent of what is on hold)\n"
     "  --country DE           where the region look-up says that the app is\n"
     "  --port 8000            any that is free, if there is none\n"
     "  --secure               speaks HTTPS, with a certificate of its own that the app trusts\n"
@@ -70,10 +71,12 @@ int main(int argc, char** argv) {
         delivery.country = argv[++i];
       else if (name == "--port")
         port = std::stoi(argv[++i]);
-      else if (command.empty() && (name == "--secure" || name == "--untrusted"))
+      else if (name == "--secure" || name == "--untrusted")
         secure = true, trusted = name == "--secure";
       else if (command.empty() && name == "--help")
         return std::printf("%s", kHelp), 0;
+      else if (command.empty() && name.starts_with("-"))
+        throw std::invalid_argument("There is no option \"" + name + "\".");
       else
         command.push_back(name);
     }
