@@ -40,6 +40,10 @@ build() {
     ninja -C "$folder" "$@" >&2
     touch "$folder/.built"
   else
-    ninja -C "$folder" --quiet "$@" | sed '/^ninja: no work to do/d' >&2
+    local steps
+    steps=$(ninja -C "$folder" -n "$@" | grep -c '^\[') || true
+    [ "$steps" -lt 50 ] || echo "Building what has changed, in $steps steps." >&2
+    # New files make CMake look again, which isn't worth a word.
+    ninja -C "$folder" --quiet "$@" | sed '/^ninja: no work to do/d; /GLOB mismatch!$/d' >&2
   fi
 }
