@@ -28,6 +28,20 @@ install_packages() {
   $admin env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing > /dev/null
 }
 
+# Of what CMake and Ninja say: the problems, and first how much there is to do when that takes a while.
+only_news() {
+  local line told=
+  while IFS= read -r line; do
+    case $line in
+      "["*/[0-9][0-9]*"] "*)
+        [ -n "$told" ] || echo "Building what has changed, in $(expr "$line" : '[^/]*/\([0-9]*\)') steps."
+        told=yes ;;
+      "["*/[0-9]"] "* | "-- "* | "ninja: Entering "* | "ninja: no work "*) ;;
+      *) printf '%s\n' "$line" ;;
+    esac
+  done >&2
+}
+
 # build FOLDER OPTIONS -- TARGETS. Standard output stays free for the app and the tests.
 build() {
   local folder=$1 options=()
@@ -40,10 +54,6 @@ build() {
     ninja -C "$folder" "$@" >&2
     touch "$folder/.built"
   else
-    local steps
-    steps=$(ninja -C "$folder" -n "$@" | grep -c '^\[') || true
-    [ "$steps" -lt 50 ] || echo "Building what has changed, in $steps steps." >&2
-    # New files make CMake look again, which isn't worth a word.
-    ninja -C "$folder" --quiet "$@" | sed '/^ninja: no work to do/d; /GLOB mismatch!$/d' >&2
+    ninja -C "$folder" "$@" 2>&1 | only_news
   fi
 }
