@@ -41,7 +41,7 @@ class DeliveryFromMenu : public testing::Test {
   bool IsHalfWritten() const {
     std::error_code none;
     for (const auto& file : fs::recursive_directory_iterator(play.Folder() + "/data/cache", none))
-      if (file.path().extension() == ".part") return true;
+      if (file.path().extension() == ".part" && fs::file_size(file, none) > 0) return true;
     return false;
   }
 
@@ -90,7 +90,7 @@ TEST_F(DeliveryFromMenu, HoldingTheButtonAsksWhetherToStop) {
 TEST_F(DeliveryFromMenu, GoesOnAfterItWasKilled) {
   Start("CN");
   Run(Play::kOpenChest + kToModule);
-  host.Add(host::Fault::Parse("jiggum-resources=holdx1"));
+  host.Add(host::Fault::Parse("jiggum-resources=hold"));
   host.Choose("go=50");
   std::ofstream(play.Folder() + "/fetch.play") << kToModule + kPress + kFetched;
   pid_t app = fork();
@@ -105,6 +105,7 @@ TEST_F(DeliveryFromMenu, GoesOnAfterItWasKilled) {
   kill(app, SIGKILL);
   waitpid(app, nullptr, 0);
   ASSERT_TRUE(IsHalfWritten());
+  host.Choose("go=100");
 
   std::string log = Run(kToModule + kPress + kFetched + kPlay);
   EXPECT_TRUE(Has(log, "[CloudContentDeliveryAdaptor] PlexaWebRequest for url"))
