@@ -59,7 +59,7 @@ class PointerTest : public UiTest {
   static std::string Said() { return std::exchange(said, {}); }
   Ref<Button> NewButton(const std::string& name, Rect place) {
     auto button = NewImage(name, place)->Owner().Add<Button>();
-    button->OnClick.Add(Action([this, name] { said += name + " "; }));
+    button->OnClick.Add(Action([name] { said += name + " "; }));
     return button;
   }
 };

@@ -159,7 +159,7 @@ TEST_F(AccountTest, AServiceWhoseCertificateDoesNotHoldLearnsNothing) {
 TEST(WebToken, ReadsOnlyWhatIsOne) {
   for (const char* wrong : {"", "a.b", "a.b.c.d", "....", "YQ.YQ.x"})
     EXPECT_EQ(JsonWebTokenUtil::GetAccountId(wrong), "") << wrong;
-  for (const char* text : {"", "a", "ab", "abc", "abcd", "??>>"})
+  for (const char* text : {"", "a", "ab", "abc", "abcd", "\?\?>>"})
     EXPECT_EQ(JsonWebTokenUtil::Base64UrlDecode(JsonWebTokenUtil::Base64UrlEncode(text)), text);
   WebToken token;
   token.Payload.AccountId = "7";

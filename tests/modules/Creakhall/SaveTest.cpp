@@ -115,7 +115,7 @@ TEST_F(HouseSave, DeedsOfSeveralSteps) {
 
 TEST(HouseTracking, PutsAVisitTogetherWhenTheRoomIsLeft) {
   const int64_t start = 1'700'000'000'000;
-  auto at = [start](int seconds) { engine::Clock::SetStart(start + seconds * 1000); };
+  auto at = [](int seconds) { engine::Clock::SetStart(start + seconds * 1000); };
   at(0);
   Tracking::OnEnterRoom("Kitchen");
   Tracking::CatchTouches("Pear");
