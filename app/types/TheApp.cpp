@@ -4,8 +4,8 @@
 #include "app/debug/DebugContext.h"
 #include "app/parentsarea/ParentsAreaSetup.h"
 #include "app/services/VornaletBundleServicesManager.h"
-#include "app/types/AddAllTypes.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Type.h"
 #include "engine/device/Application.h"
 #include "engine/player/Startup.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
@@ -14,7 +14,7 @@
 using namespace engine;
 
 static void Start() {
-  AddAllTypes();
+  Types::AddFolders();
   Resources::Open(Application::Where().packaged + "/store");
   Startup::Add(Stage::kAfterFirstScene, &Toolkit::AddAidsToOverlay);
   Startup::Add(Stage::kAfterFirstScene, &VornaletApp::ProjectNavigator::Init);

@@ -1,10 +1,9 @@
 // What moving figures and particles cost on the CPU, without a display.
 #include <benchmark/benchmark.h>
 
-#include "engine/animation/AddAnimationTypes.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Text.h"
-#include "engine/particles/AddParticleTypes.h"
+#include "engine/core/Type.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/Frame.h"
@@ -50,7 +49,7 @@ Ref<Mesh> MakeSkin() {
 
 void TwentyFiguresOf30BonesPoseAndSkin(benchmark::State& state) {
   World::Reset();
-  AddAnimationTypes();
+  Types::AddFolders();
   auto controller = MakeAsset<AnimatorController>(
       "float Speed 0.5\nlayer Base\nstate Go = blend Speed: Walk 0, Run 1",
       std::vector<Ref<AnimationClip>>{MakeClip("Walk", 10), MakeClip("Run", 20)});
@@ -73,7 +72,7 @@ BENCHMARK(TwentyFiguresOf30BonesPoseAndSkin)->Unit(benchmark::kMillisecond);
 
 void FiveThousandParticles(benchmark::State& state) {
   World::Reset();
-  AddParticleTypes();
+  Types::AddFolders();
   for (int i = 0; i < 10; ++i) {
     auto system = SceneObject::Create("smoke")->Add<ParticleSystem>();
     system->main.startLifetime = 5;

@@ -8,10 +8,8 @@
 #include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Random.h"
-#include "engine/render/AddRenderTypes.h"
+#include "engine/core/Type.h"
 #include "engine/scene/World.h"
-#include "engine/text/AddTextTypes.h"
-#include "engine/ui/AddUiTypes.h"
 #include "tools/author/Packer.h"
 
 using namespace engine;
@@ -42,9 +40,7 @@ std::string Folder() {
     std::string made = "/tmp/content-benchmark-" + std::to_string(getpid());
     std::filesystem::create_directories(made + "/in");
     std::ofstream(made + "/in/Dialog.template") << Dialog();
-    AddRenderTypes();
-    AddTextTypes();
-    AddUiTypes();
+    Types::AddFolders();
     for (const std::string& problem : author::PackContent(made + "/in", made + "/out"))
       std::fprintf(stderr, "%s\n", problem.c_str());
     std::atexit([] { std::filesystem::remove_all(Folder()); });

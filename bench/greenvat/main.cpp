@@ -7,10 +7,10 @@
 #include <cstdio>
 #include <stdexcept>
 
-#include "app/types/AddAllTypes.h"
 #include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Random.h"
+#include "engine/core/Type.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
@@ -168,7 +168,7 @@ void Draw(const PlantHub& hub, const std::string& out) {
 
 int main(int argc, char** argv) {
   if (argc < 2) return std::fprintf(stderr, "usage: greenvat_plants CONTENT_FOLDER [OUT.png]\n"), 2;
-  AddAllTypes();
+  Types::AddFolders();
   try {
     const std::string folder = argv[1];
     Display::Options options;

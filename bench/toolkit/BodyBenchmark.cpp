@@ -3,9 +3,7 @@
 
 #include <filesystem>
 
-#include "engine/animation/AddAnimationTypes.h"
 #include "engine/core/Type.h"
-#include "engine/render/AddRenderTypes.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/World.h"
 #include "toolkit/bodies/LivingBody.h"
@@ -19,8 +17,6 @@ namespace {
 
 void TenLivingFigures(benchmark::State& state) {
   World::Reset();
-  AddRenderTypes();
-  AddAnimationTypes();
   Types::AddFolders();
   std::filesystem::path content = std::filesystem::path(__FILE__).parent_path() / "../../content";
   FigureModel monster = FigureModel::Make(content / "Creakhall/bodies/LabMonster.asset");

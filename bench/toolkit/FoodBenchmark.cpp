@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/core/Type.h"
-#include "engine/render/AddRenderTypes.h"
 #include "toolkit/food/FoodMesh.h"
 #include "toolkit/food/MeshCutter.h"
 #include "tools/author/ReadAsset.h"
@@ -15,7 +14,6 @@ static Ref<FoodMesh> Melon() {
   static Ref<FoodMesh>& melon = *new Ref<FoodMesh>;
   if (melon) return melon;
   Types::AddFolders();
-  AddRenderTypes();
   melon = author::ReadAsset("content/foods", "Melon.asset").As<FoodMesh>();
   melon->MakeNow();
   return melon;

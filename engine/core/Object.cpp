@@ -1,8 +1,5 @@
 #include "engine/core/Object.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
 #include <vector>
 
 #include "engine/core/Log.h"
@@ -77,15 +74,6 @@ void UnusedAssets::Free() {
       if (--life->watchers == 0 && !life->object && life->references == 0) delete life;
     }
   }
-}
-
-std::string ClassName(const std::type_info& info) {
-  int status = 0;
-  char* text = abi::__cxa_demangle(info.name(), nullptr, nullptr, &status);
-  std::string name = status == 0 ? text : info.name();
-  std::free(text);
-  size_t last = name.rfind("::");
-  return last == std::string::npos ? name : name.substr(last + 2);
 }
 
 void ReportException(const Object* context) noexcept {

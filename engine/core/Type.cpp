@@ -1,12 +1,17 @@
 #include "engine/core/Type.h"
 
+#include <cxxabi.h>
+
+#include <cstdlib>
 #include <cstring>
+#include <deque>
 #include <map>
 #include <string>
 #include <typeindex>
 #include <unordered_map>
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 
 namespace engine {
 
@@ -21,11 +26,37 @@ Registry& TheRegistry() {
   static Registry registry;
   return registry;
 }
+
+// "Hushwick::Ghost"
+std::string WrittenName(const std::type_info& info) {
+  int status = 0;
+  char* text = abi::__cxa_demangle(info.name(), nullptr, nullptr, &status);
+  std::string name = status == 0 ? text : info.name();
+  std::free(text);
+  return name;
+}
+
+std::string NameInContent(const std::type_info& info) {
+  std::string name = Replace(WrittenName(info), "::", ".");
+  constexpr std::string_view kEngine = "engine.";
+  return name.starts_with(kEngine) ? name.substr(kEngine.size()) : name;
+}
 }  // namespace
 
-Type& Types::Add(Type& type, const char* name) {
+std::string ClassName(const std::type_info& info) {
+  std::string name = WrittenName(info);
+  size_t last = name.rfind("::");
+  return last == std::string::npos ? name : name.substr(last + 2);
+}
+
+void Types::Add(Type& type) {
+  static std::deque<std::string>& names = *new std::deque<std::string>;  // the types keep pointers to them
+  if (!type.name) Add(type, names.emplace_back(NameInContent(*type.info)).c_str());
+}
+
+void Types::Add(Type& type, const char* name) {
   Registry& r = TheRegistry();
-  if (type.name) return type;
+  if (type.name) return;
   type.name = name;
   if (!r.byName.emplace(name, &type).second) Log::Error(std::string("Two classes are called ") + name + ".");
   const char* dot = std::strrchr(name, '.');
@@ -33,7 +64,6 @@ Type& Types::Add(Type& type, const char* name) {
   if (!fresh) word->second = nullptr;
   r.byInfo.emplace(*type.info, &type);
   r.all.push_back(&type);
-  return type;
 }
 
 const Type* Types::Find(std::string_view name) {

@@ -65,18 +65,27 @@ Type& TypeOf() {
 }
 
 // Each folder lists its classes in a Types.cpp of its own, which every program gets that uses the folder:
-//   TYPES { Types::Add<Ghost>("Hushwick.Ghost"); }
+//   TYPES { Types::Add<Ghost, Lamp, Door>(); }
+// Content knows a class as it is called here, Hushwick::Ghost as "Hushwick.Ghost"; those of the engine have
+// no prefix. Where content has another name for it: Types::Add<Popup>("Wildmere.AnimalPopup").
 class Types {
  public:
-  template <class T>
-  static Type& Add(const char* name) {
-    return Add(TypeOf<T>(), name);
+  template <class... T>
+  static void Add() {
+    (Add(TypeOf<T>()), ...);
   }
-  static Type& Add(Type& type, const char* name);
+  template <class T>
+  static void Add(const char* name) {
+    Add(TypeOf<T>(), name);
+  }
   static const Type* Find(std::string_view name);  // by full name, or by its last word when that is unique
   static const Type* Find(const std::type_info& info);
   static const std::vector<const Type*>& All();
-  static void AddFolders();  // runs the lists of all folders
+  static void AddFolders();  // runs the lists of all folders; a second time does nothing
+
+ private:
+  static void Add(Type& type);
+  static void Add(Type& type, const char* name);
 };
 
 struct FolderTypes {

@@ -36,7 +36,7 @@ enum class GuiEvent : uint8_t {
   kUsed,  // some control took it
 };
 
-// Runs the hooks in Phase::kGui, and makes skins known to content. Call it once at start; harmless again.
+// Runs the hooks in Phase::kGui. Programs whose classes are known to content have it; harmless again.
 void StartGui();
 
 class Gui {

@@ -107,9 +107,6 @@ void RunGui() {
 
 }  // namespace
 
-void StartGui() {
-  Types::Add<GuiSkin>("GuiSkin");
-  Frame::Add(Phase::kGui, &RunGui);
-}
+void StartGui() { Frame::Add(Phase::kGui, &RunGui); }
 
 }  // namespace engine

@@ -2,8 +2,8 @@
 // SHEET... CONTENT_FOLDER is what the content was packed into; SHEET is like Eyes.
 #include <cstdio>
 
-#include "app/types/AddAllTypes.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Type.h"
 #include "engine/render/ImageFile.h"
 #include "toolkit/pictures/faces/FacePainter.h"
 #include "tools/author/WholeFile.h"
@@ -12,7 +12,7 @@ using namespace engine;
 
 int main(int argc, char** argv) {
   if (argc < 4) return std::fprintf(stderr, "usage: face CONTENT_FOLDER OUT.png SHEET...\n"), 2;
-  AddAllTypes();
+  Types::AddFolders();
   std::string folder = argv[1];
   if (!Resources::Open(folder + "/store")) return 1;
   constexpr int kCell = 160;

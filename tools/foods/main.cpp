@@ -8,7 +8,6 @@
 #include <random>
 
 #include "engine/core/Type.h"
-#include "engine/render/AddRenderTypes.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
@@ -171,7 +170,6 @@ int main(int argc, char** argv) {
   if (argc < 3) return std::fprintf(stderr, "usage: foods CONTENT/foods OUT.png|check [NAME...]\n"), 2;
   try {
     Types::AddFolders();
-    AddRenderTypes();
     std::string folder = argv[1], what = argv[2];
     std::vector<std::string> names(argv + 3, argv + argc);
     if (names.empty())

@@ -2,14 +2,14 @@
 #include <cstdio>
 #include <exception>
 
-#include "app/types/AddAllTypes.h"
+#include "engine/core/Type.h"
 #include "tools/author/Packer.h"
 #include "tools/pack/Maps.h"
 
 int main(int argc, char** argv) {
   if (argc != 3) return std::fprintf(stderr, "usage: pack CONTENT_FOLDER OUT_FOLDER\n"), 2;
   try {
-    AddAllTypes();
+    engine::Types::AddFolders();
     auto problems = author::PackContent(argv[1], argv[2], Maps());
     for (const std::string& problem : problems) std::fprintf(stderr, "%s/%s\n", argv[1], problem.c_str());
     return problems.empty() ? 0 : 1;

@@ -4,11 +4,11 @@
 #include <cstdio>
 #include <stdexcept>
 
-#include "app/types/AddAllTypes.h"
 #include "engine/content/Bundle.h"
 #include "engine/content/ContentPath.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Text.h"
+#include "engine/core/Type.h"
 #include "engine/device/Screen.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
@@ -88,7 +88,7 @@ void Draw(const std::string& folder, const std::string& out, const std::string& 
 
 int main(int argc, char** argv) {
   if (argc < 5) return std::fprintf(stderr, "usage: room CONTENT_FOLDER OUT.png 1280x720 VIEW...\n"), 2;
-  AddAllTypes();
+  Types::AddFolders();
   try {
     Draw(argv[1], argv[2], argv[3], {argv + 4, argv + argc});
     return 0;

@@ -2,7 +2,6 @@
 #include "app/menu/effects/MeshAudioAnimator.h"
 #include "app/menu/view/AsyncLoader.h"
 #include "framework/mirelaudio/AudioManager.h"
-#include "framework/mirelcore/ResourceMap.h"
 #include "tests/engine/audio/AudioTest.h"
 #include "tests/engine/content/ContentTest.h"
 #include "tests/engine/scene/SetField.h"
@@ -81,7 +80,6 @@ struct Part : Component, IAsyncLoaderItem {
 struct AsyncLoaderTest : ContentTest {
   void SetUp() override {
     ContentTest::SetUp();
-    Types::Add<MirelCore::ResourceMap>("MirelCore.ResourceMap");
     Types::Add<Part>("Test.Part");
     Part::told = 0;
     std::string map = "class: ResourceMap\nvalues:\n";

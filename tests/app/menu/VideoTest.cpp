@@ -2,8 +2,6 @@
 #include "app/menu/effects/VideoPlayerController.h"
 #include "engine/render/Display.h"
 #include "engine/ui/RectTransform.h"
-#include "engine/video/AddVideoTypes.h"
-#include "framework/mirelcore/ResourceMap.h"
 #include "tests/engine/content/ContentTest.h"
 #include "tests/engine/scene/SetField.h"
 #include "tests/engine/video/TestVideo.h"
@@ -19,8 +17,6 @@ struct VideoTest : ContentTest {
     options.width = options.height = 8;
     options.headless = true;
     ASSERT_TRUE(Display::Open(options));
-    Types::Add<MirelCore::ResourceMap>("MirelCore.ResourceMap");
-    AddVideoTypes();
     preview = SceneObject::Create("preview");
     preview->SetActive(false);
     player = preview->Add<VideoPlayer>();

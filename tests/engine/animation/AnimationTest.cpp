@@ -1,6 +1,6 @@
 // Clips: what they write, how they mix, queue and end, and when their events are called.
-#include "engine/animation/AddAnimationTypes.h"
 #include "engine/animation/Animation.h"
+#include "engine/core/Type.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "tests/engine/scene/WorldTest.h"
 
@@ -49,7 +49,7 @@ class AnimationTest : public WorldTest {
   void SetUp() override {
     WorldTest::SetUp();
     Time::SetMaximumDeltaTime(10);
-    AddAnimationTypes();
+    Types::AddFolders();
     object = SceneObject::Create("puppet");
     arm = SceneObject::Create("Arm", object.Get());
     hand = SceneObject::Create("Hand", arm.Get());

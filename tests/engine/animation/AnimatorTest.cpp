@@ -1,6 +1,6 @@
 // The state machine: how it goes from state to state, what it shows on the way, and who is told.
-#include "engine/animation/AddAnimationTypes.h"
 #include "engine/animation/Animator.h"
+#include "engine/core/Type.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -49,7 +49,7 @@ class AnimatorTest : public WorldTest {
  protected:
   void SetUp() override {
     WorldTest::SetUp();
-    AddAnimationTypes();
+    Types::AddFolders();
     Types::Add<Reporter>("Reporter");
     Time::SetMaximumDeltaTime(10);
     said.clear();

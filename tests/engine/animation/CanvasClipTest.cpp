@@ -1,6 +1,6 @@
 // Clips on canvases: what they write is drawn and laid out in the same frame.
-#include "engine/animation/AddAnimationTypes.h"
 #include "engine/animation/Animation.h"
+#include "engine/core/Type.h"
 #include "tests/engine/ui/UiTest.h"
 
 using namespace engine;
@@ -10,7 +10,7 @@ namespace {
 class CanvasClipTest : public UiTest {};
 
 TEST_F(CanvasClipTest, MovesRectanglesAndColoursPictures) {
-  AddAnimationTypes();
+  Types::AddFolders();
   auto panel = Box("panel", &canvas->Owner(), {100, 100, 200, 100});
   auto picture = NewImage("picture", {0, 0, 50, 50}, {1, 1, 1, 1}, &panel->Owner());
   auto clip = MakeAsset<AnimationClip>("Open", std::vector<ClipTrack>());

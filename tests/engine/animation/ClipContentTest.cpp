@@ -1,8 +1,6 @@
 // Clips, controllers and particles as authors write them.
-#include "engine/animation/AddAnimationTypes.h"
 #include "engine/animation/Animation.h"
 #include "engine/animation/Animator.h"
-#include "engine/particles/AddParticleTypes.h"
 #include "engine/particles/ParticleSystem.h"
 #include "tests/engine/content/ContentTest.h"
 
@@ -14,8 +12,6 @@ class ClipContentTest : public ContentTest {
  protected:
   void SetUp() override {
     ContentTest::SetUp();
-    AddAnimationTypes();
-    AddParticleTypes();
     Source("Square.asset", "class: Mesh");
     Source("Wave.clip", R"(
 wrap: Loop

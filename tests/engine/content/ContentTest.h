@@ -5,11 +5,10 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/animation/AddAnimationTypes.h"
 #include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Fields.h"
-#include "engine/render/AddRenderTypes.h"
+#include "engine/core/Type.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/Scenes.h"
@@ -108,8 +107,7 @@ class ContentTest : public WorldTest {
  protected:
   void SetUp() override {
     WorldTest::SetUp();
-    AddRenderTypes();
-    AddAnimationTypes();
+    Types::AddFolders();
     Types::Add<Everything>("Test.Everything");
     Types::Add<HourRule>("Test.HourRule");
     Types::Add<AllRules>("Test.AllRules");

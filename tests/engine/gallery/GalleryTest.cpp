@@ -2,21 +2,16 @@
 // GALLERY=FOLDER keeps pictures of it there.
 #include <cstdlib>
 
-#include "engine/animation/AddAnimationTypes.h"
 #include "engine/animation/Animation.h"
-#include "engine/audio/AddAudioTypes.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Type.h"
 #include "engine/device/Files.h"
 #include "engine/input/Input.h"
-#include "engine/particles/AddParticleTypes.h"
 #include "engine/particles/ParticleSystem.h"
-#include "engine/render/AddRenderTypes.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
-#include "engine/text/AddTextTypes.h"
-#include "engine/ui/AddUiTypes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Dropdown.h"
@@ -26,7 +21,6 @@
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
-#include "engine/video/AddVideoTypes.h"
 #include "engine/video/VideoPlayer.h"
 #include "tests/engine/audio/AudioTest.h"
 #include "tests/engine/video/TestVideo.h"
@@ -45,13 +39,7 @@ class GalleryTest : public AudioTest {
     options.headless = true;
     ASSERT_TRUE(Display::Open(options));
     StartRendering();
-    AddRenderTypes();
-    AddUiTypes();
-    AddTextTypes();
-    AddAnimationTypes();
-    AddParticleTypes();
-    AddAudioTypes();
-    AddVideoTypes();
+    Types::AddFolders();
     folder = testing::TempDir() + "gallery-" + std::to_string(getpid());
     std::filesystem::create_directories(folder);
     std::filesystem::copy("content", folder + "/in", std::filesystem::copy_options::recursive);

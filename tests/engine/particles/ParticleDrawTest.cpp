@@ -1,5 +1,5 @@
 // Particles as they are seen.
-#include "engine/particles/AddParticleTypes.h"
+#include "engine/core/Type.h"
 #include "engine/particles/ParticleSystem.h"
 #include "tests/engine/render/RenderTest.h"
 
@@ -10,7 +10,7 @@ namespace {
 class ParticleDrawTest : public RenderTest {};
 
 TEST_F(ParticleDrawTest, DrawsEachParticleAtItsPlaceInItsColour) {
-  AddParticleTypes();
+  Types::AddFolders();
   NewCamera();
   auto system = SceneObject::Create("dots")->Add<ParticleSystem>();
   system->SetSharedMaterial(MakeAsset<Material>("Flat"));
@@ -36,7 +36,7 @@ TEST_F(ParticleDrawTest, DrawsEachParticleAtItsPlaceInItsColour) {
 }
 
 TEST_F(ParticleDrawTest, ShowsThePicturesOfASheetOneAfterTheOther) {
-  AddParticleTypes();
+  Types::AddFolders();
   NewCamera();
   auto sheet = MakeAsset<Texture>(4, 2);
   for (int x = 0; x < 4; ++x)

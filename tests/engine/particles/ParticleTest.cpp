@@ -1,6 +1,6 @@
 // How many particles there are, how they live, and that a seed gives the same ones again.
 #include "engine/core/Text.h"
-#include "engine/particles/AddParticleTypes.h"
+#include "engine/core/Type.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics2d/Colliders2D.h"
 #include "engine/physics3d/Colliders3D.h"
@@ -15,7 +15,7 @@ class ParticleTest : public WorldTest {
  protected:
   void SetUp() override {
     WorldTest::SetUp();
-    AddParticleTypes();
+    Types::AddFolders();
     Time::SetMaximumDeltaTime(10);
     Time::SetMaximumParticleDeltaTime(10);
     system = NewSystem("smoke");

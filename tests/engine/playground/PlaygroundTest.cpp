@@ -4,14 +4,12 @@
 #include <filesystem>
 #include <numbers>
 
-#include "engine/animation/AddAnimationTypes.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Type.h"
 #include "engine/device/Files.h"
 #include "engine/input/Input.h"
-#include "engine/physics2d/AddPhysics2DTypes.h"
 #include "engine/physics2d/Rigidbody2D.h"
 #include "engine/player/WorldText.h"
-#include "engine/render/AddRenderTypes.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
@@ -73,9 +71,7 @@ class PlaygroundTest : public WorldTest {
     options.headless = true;
     ASSERT_TRUE(Display::Open(options));
     StartRendering();
-    AddRenderTypes();
-    AddAnimationTypes();
-    AddPhysics2DTypes();
+    Types::AddFolders();
     folder = testing::TempDir() + "playground-" + std::to_string(getpid());
     ASSERT_EQ(author::PackContent("content", folder), std::vector<std::string>());
   }

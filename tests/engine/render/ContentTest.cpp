@@ -3,7 +3,7 @@
 #include <fstream>
 
 #include "engine/content/Resources.h"
-#include "engine/render/AddRenderTypes.h"
+#include "engine/core/Type.h"
 #include "tests/engine/render/RenderTest.h"
 #include "tools/author/Packer.h"
 
@@ -15,7 +15,7 @@ class RenderContentTest : public RenderTest {
  protected:
   void SetUp() override {
     RenderTest::SetUp();
-    AddRenderTypes();
+    Types::AddFolders();
     folder = std::filesystem::temp_directory_path() / ("render-content-" + std::to_string(getpid()));
     std::filesystem::create_directories(folder / "in");
   }

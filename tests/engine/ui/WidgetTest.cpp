@@ -3,7 +3,7 @@
 #include <fstream>
 
 #include "engine/animation/AnimatedValue.h"
-#include "engine/ui/AddUiTypes.h"
+#include "engine/core/Type.h"
 #include "tests/engine/ui/Gallery.h"
 
 using namespace engine;
@@ -134,7 +134,7 @@ TEST_F(WidgetTest, ATextIsAsHighAsItsWidthDemands) {
 }
 
 TEST_F(WidgetTest, ClipsAnimateStoredFields) {
-  AddUiTypes();
+  Types::AddFolders();
   InputField& field = MakeField(Page(), {100, 100, 200, 40}, "");
   field.Activate();
   Type("kept");
@@ -170,7 +170,7 @@ TEST_F(WidgetTest, ClipsAnimateStoredFields) {
 }
 
 TEST_F(WidgetTest, ContentCanNameAndCopyEveryClass) {
-  AddUiTypes();
+  Types::AddFolders();
   for (const char* name : {"Canvas", "Image", "Text", "Mask", "ScrollRect", "Button", "Toggle", "Slider",
                            "Dropdown", "InputField", "GridLayoutGroup", "ContentSizeFitter", "EventSystem"}) {
     SCOPED_TRACE(name);

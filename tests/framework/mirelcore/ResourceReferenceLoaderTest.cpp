@@ -7,7 +7,6 @@
 #include "engine/content/Resources.h"
 #include "engine/core/Type.h"
 #include "engine/device/Application.h"
-#include "engine/render/AddRenderTypes.h"
 #include "engine/render/Sprite.h"
 #include "framework/mirelcore/ResourceMap.h"
 #include "framework/mirelcore/ResourceReferenceLoader.h"
@@ -25,8 +24,7 @@ static ResourceReferenceLoader::Request Load(const Ref<ResourceReference>& refer
 }
 
 TEST_F(WorldTest, LoadsByReference) {
-  AddRenderTypes();
-  engine::Types::AddFolders();
+  Types::AddFolders();
   std::string folder =
       std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
   std::string data = std::filesystem::temp_directory_path() / ("references-" + std::to_string(getpid()));

@@ -1,7 +1,6 @@
 // Flip-books of one layer: passes, sets, sounds, and loading on demand.
 #include "engine/audio/AudioClip.h"
 #include "engine/render/Renderer.h"
-#include "framework/mirelcore/ResourceMap.h"
 #include "framework/mirelengine/MeshSet.h"
 #include "tests/engine/content/ContentTest.h"
 
@@ -129,9 +128,6 @@ TEST_F(LegacyAnimatorTest, SoundsAreKeptByFrame) {
 struct MeshLoaderTest : ContentTest {
   void SetUp() override {
     ContentTest::SetUp();
-    Types::Add<MirelCore::ResourceMap>("MirelCore.ResourceMap");
-    Types::Add<MeshAsset>("MirelEngine.MeshAsset");
-    Types::Add<MeshAnimationAsset>("MirelEngine.MeshAnimationAsset");
     std::string map = "class: ResourceMap\nvalues:\n";
     for (std::string name : {"a", "b", "c"}) {
       Source("Resources/" + name + ".asset",

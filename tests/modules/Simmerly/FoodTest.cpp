@@ -1,7 +1,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Type.h"
 #include "engine/input/Input.h"
-#include "engine/render/AddRenderTypes.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "modules/Simmerly/character/CharacterFoodEvaluation.h"
@@ -30,7 +29,6 @@ struct FoodTest : WorldTest {
     static Ref<Toolkit::FoodMesh>& block = *new Ref<Toolkit::FoodMesh>;
     if (block) return block;
     Types::AddFolders();
-    AddRenderTypes();
     block = author::ReadAsset("foods", "Block.asset").As<Toolkit::FoodMesh>();
     block->MakeNow();
     return block;

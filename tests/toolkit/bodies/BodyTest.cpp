@@ -38,7 +38,6 @@ struct BodyTest : ContentTest {
   }
   void SetUp() override {
     ContentTest::SetUp();
-    Types::AddFolders();
     Types::Add<Ears>("Test.Ears");
     for (const char* file :
          {"Creakhall/bodies/LabMonster.asset", "Greenvat/bodies/FlowerSun.asset", "bodies/Soft.mat",

@@ -1,6 +1,4 @@
 // Puppets: from the lines of text to the frames of a flip-book.
-#include "engine/audio/AddAudioTypes.h"
-#include "engine/core/Type.h"
 #include "tests/engine/content/ContentTest.h"
 #include "toolkit/pictures/flipbooks/puppet/PuppetBook.h"
 #include "tools/puppet/FlipBooks.h"
@@ -12,8 +10,6 @@ namespace {
 struct PuppetTest : ContentTest {
   void SetUp() override {
     ContentTest::SetUp();
-    AddAudioTypes();
-    engine::Types::AddFolders();
     Source("Toy/puppets/ball.asset",
            "class: Toolkit.Puppet\nscale: 0.01\nlegWidth: 0\narmWidth: 0\nlegs: [0, 0]\nneck: [0, "
            "0]\nheadHeight: 0\n"

@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <stdexcept>
 
-#include "app/types/AddAllTypes.h"
+#include "engine/core/Type.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
@@ -103,7 +103,7 @@ int main(int argc, char** argv) {
     else
       files.emplace_back(argv[i]);
   if (files.empty()) return std::fprintf(stderr, "usage: figure OUT.png FILE.asset... [+MOTION...]\n"), 2;
-  AddAllTypes();
+  Types::AddFolders();
   try {
     std::vector<FigureModel> models;
     for (const std::string& file : files) models.push_back(FigureModel::Make(file));

@@ -4,9 +4,9 @@
 #include <cstdio>
 #include <stdexcept>
 
-#include "app/types/AddAllTypes.h"
 #include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Type.h"
 #include "engine/render/ImageFile.h"
 #include "modules/Hushwick/animation/MeshAnimationAsset.h"
 #include "tools/author/WholeFile.h"
@@ -84,7 +84,7 @@ class Sheet {
 
 int main(int argc, char** argv) {
   if (argc < 2) return std::fprintf(stderr, "usage: puppet CONTENT_FOLDER [OUT.png NAME...]\n"), 2;
-  AddAllTypes();
+  Types::AddFolders();
   std::string folder = argv[1];
   if (!Resources::Open(folder + "/store")) return 1;
   std::shared_ptr<Bundle> bundle = Bundle::Open(folder + "/hushwick-resources");

@@ -1,13 +1,11 @@
-#include "engine/video/AddVideoTypes.h"
-
 #include "engine/content/AssetKinds.h"
+#include "engine/core/Type.h"
 #include "engine/video/VideoPlayer.h"
 
 namespace engine {
 
-void AddVideoTypes() {
-  Types::Add<VideoClip>("VideoClip");
-  Types::Add<VideoPlayer>("VideoPlayer");
+TYPES {
+  Types::Add<VideoClip, VideoPlayer>();
   for (const char* ending : {".webm", ".mp4"}) AssetKinds::Add<&VideoClip::FromBytes>(ending);
 }
 

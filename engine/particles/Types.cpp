@@ -1,12 +1,11 @@
-#include "engine/particles/AddParticleTypes.h"
-
+#include "engine/core/Type.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Frame.h"
 
 namespace engine {
 
-void AddParticleTypes() {
-  Types::Add<ParticleSystem>("ParticleSystem");
+TYPES {
+  Types::Add<ParticleSystem>();
   Frame::Add(Phase::kEffects, &ParticleSystem::RunAll);
 }
 

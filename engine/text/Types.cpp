@@ -1,13 +1,12 @@
-#include "engine/text/AddTextTypes.h"
-
 #include "engine/content/AssetKinds.h"
+#include "engine/core/Type.h"
 #include "engine/text/Font.h"
 #include "engine/text/TextMesh.h"
 
 namespace engine {
 
-void AddTextTypes() {
-  Types::Add<TextMesh>("TextMesh");
+TYPES {
+  Types::Add<TextMesh>();
   for (const char* ending : {".ttf", ".otf"}) AssetKinds::Add<&Font::FromBytes>(ending);
 }
 

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace engine {
-
-// Names the particle systems' class for content, and lets them run.
-void AddParticleTypes();
-
-}  // namespace engine

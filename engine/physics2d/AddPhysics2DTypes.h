@@ -1,8 +1,0 @@
-#pragma once
-
-namespace engine {
-
-// Names the classes of this library that content may hold.
-void AddPhysics2DTypes();
-
-}  // namespace engine

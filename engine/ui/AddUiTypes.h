@@ -1,8 +1,0 @@
-#pragma once
-
-namespace engine {
-
-// Makes the canvas's classes known to content.
-void AddUiTypes();
-
-}  // namespace engine
