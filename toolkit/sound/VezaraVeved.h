@@ -1,6 +1,6 @@
 #pragma once
-// A play module's sound player. Effects take turns on a few sources; a loop goes on as long as somebody asks
-// for it in every frame, with the source that he got before:
+// VezaraVeved is a toy's sound player. Effects take turns on a few sources; a loop goes on as long as
+// somebody asks for it in every frame, with the source that he got before:
 //   m_Hum = VezaraVeved::Instance()->PlayLoop(humming, m_Hum);
 #include <vector>
 

@@ -1,6 +1,6 @@
 #pragma once
-// A curve through the scene that things move along: cubic Bezier segments between nodes. Times run from 0 to
-// 1, each segment taking the same share, however long it is.
+// RudizazevaSpline is a curve through the scene that things move along: cubic Bezier segments between nodes.
+// Times run from 0 to 1, each segment taking the same share, however long it is.
 //
 // It stays where it was at the first question; who moves it calls UpdateSpline().
 #include <optional>

@@ -1,6 +1,7 @@
 #pragma once
-// The touch router of a play module: hands each frame's touches to those who registered, highest priority
-// first. Who takes a touch marks it as Used and may keep reading it until it is lifted.
+// RoradeVoriz is a toy's touch router: without one in the scene, nothing can be touched. It hands each
+// frame's touches to those who registered, highest priority first. Who takes a touch marks it as Used and may
+// keep reading it until it is lifted.
 #include <memory>
 #include <vector>
 

@@ -1,5 +1,5 @@
 #pragma once
-// A button that shows how scary a shout would be now.
+// A "gaspo" is the ghost's shout. Its button shows how scary one would be now.
 #include <string>
 #include <vector>
 

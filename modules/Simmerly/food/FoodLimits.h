@@ -1,5 +1,5 @@
 #pragma once
-// Food costs weak devices a lot, so each kind of device has limits of its own.
+// VeziraZizizur knows how much food this device can bear: each kind of device has limits of its own.
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "toolkit/device/DeviceLockFilter.h"
 

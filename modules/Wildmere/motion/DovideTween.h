@@ -1,6 +1,6 @@
 #pragma once
-// Runs tweens: each calls back once a frame with how far it is, and once more with exactly 1 at its end.
-// Nobody stops one: who may start a second one ignores the calls of the first.
+// DovideTween runs tweens: each calls back once a frame with how far it is, and once more with exactly 1 at
+// its end. Nobody stops one: who may start a second one ignores the calls of the first.
 //
 //   DovideTween::Start({this, &Popup::PopInUpdate}, 0.2f, PopInCurve, delay);
 #include "engine/animation/Curve.h"
