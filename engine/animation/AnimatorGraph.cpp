@@ -79,7 +79,7 @@ class Line {
 
 template <class E>
 bool TakeEnum(Line& line, E& value) {
-  for (const EnumName& name : EnumNames(E()))
+  for (const EnumName& name : NamesOf<E>())
     if (line.Take(name.name)) return value = static_cast<E>(name.value), true;
   return false;
 }

@@ -101,8 +101,8 @@ bool ParseEasing(std::string_view name, Easing& easing, EaseSide& side) {
   size_t dash = name.find('-');
   std::string family(name.substr(0, dash)),
       way = Replace(std::string(name.substr(std::min(dash, name.size()))), "-", "");
-  for (const EnumName& e : EnumNames(Easing()))
-    for (const EnumName& s : EnumNames(EaseSide()))
+  for (const EnumName& e : NamesOf<Easing>())
+    for (const EnumName& s : NamesOf<EaseSide>())
       if (ToLower(e.name) == family && (ToLower(s.name) == way || (way.empty() && e.value == 0))) {
         easing = static_cast<Easing>(e.value);
         side = static_cast<EaseSide>(s.value);

@@ -19,6 +19,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/core/EnumNames.h"
 #include "engine/core/Math.h"
 #include "engine/core/Object.h"
 
@@ -55,23 +56,6 @@ enum class FieldKind : uint8_t {
   kList,
   kRecord,
 };
-
-struct EnumName {
-  const char* name;
-  int64_t value;
-};
-
-// Names of an enumeration's members, for content and logs: beside the enum, write
-//   inline std::span<const engine::EnumName> EnumNames(Mood) {
-//     static constexpr engine::EnumName names[] = {{"Calm", 0}, {"Scared", 1}};
-//     return names;
-//   }
-template <class E>
-std::string NameOf(E value) {
-  for (const EnumName& n : EnumNames(E{}))
-    if (n.value == static_cast<int64_t>(value)) return n.name;
-  return std::to_string(static_cast<int64_t>(value));
-}
 
 // What a visitor needs to know of a field's type. One static record a type, shared by all fields of it.
 struct FieldType {
@@ -162,8 +146,7 @@ constexpr FieldType DescribeType() {
     return {K::kMatrix};
   else if constexpr (std::is_enum_v<T>) {
     FieldType type{K::kEnum, sizeof(T)};
-    if constexpr (requires { EnumNames(T{}); })
-      type.enumNames = []() -> std::span<const EnumName> { return EnumNames(T{}); };
+    type.enumNames = &NamesOf<T>;
     return type;
   } else if constexpr (IsRef<T>::value) {
     using Target = typename IsRef<T>::Target;

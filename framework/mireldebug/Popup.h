@@ -29,7 +29,7 @@ class Popup {
   template <class E>
   static Popup Create(const engine::Rect& rect, const PopupStyles& styles = {}) {
     std::vector<std::string> names;
-    for (const engine::EnumName& name : EnumNames(E{})) names.push_back(name.name);
+    for (const engine::EnumName& name : engine::NamesOf<E>()) names.push_back(name.name);
     return Popup(rect, std::move(names), styles);
   }
 

@@ -65,7 +65,7 @@ Platform PlatformVariant::GetPlatformFromPlatformVariantName(const std::string& 
     return MirelPlatform::Platform::Unknown;
   }
   std::string first = name.substr(0, hyphen);
-  for (const EnumName& platform : EnumNames(MirelPlatform::Platform()))
+  for (const EnumName& platform : NamesOf<MirelPlatform::Platform>())
     if (first == platform.name || first == std::to_string(platform.value))
       return static_cast<MirelPlatform::Platform>(platform.value);
   Log::Error("Platform variant " + name + " does not start with the name of a valid platform!");
@@ -108,7 +108,7 @@ Ref<PlatformSettingsPrefab> PlatformUtil::Template(Environment environment, cons
 std::vector<Platform> PlatformUtil::AllPlatforms() {
   if (DefineSupportedPlatforms) return DefineSupportedPlatforms();
   std::vector<Platform> all;
-  for (const EnumName& platform : EnumNames(Platform())) all.push_back(static_cast<Platform>(platform.value));
+  for (const EnumName& platform : NamesOf<Platform>()) all.push_back(static_cast<Platform>(platform.value));
   return all;
 }
 

@@ -32,12 +32,12 @@ class DebugGUI : public SingleBehaviour<DebugGUI> {
                 const std::string& panelID = {}) {
     std::vector<std::string> options;
     int index = 0;
-    for (const engine::EnumName& name : EnumNames(E{})) {
+    for (const engine::EnumName& name : engine::NamesOf<E>()) {
       if (name.value == static_cast<int64_t>(selected)) index = static_cast<int>(options.size());
       options.push_back(name.name);
     }
     auto choose = [onValueChanged](int i) {
-      onValueChanged(static_cast<E>(EnumNames(E{})[static_cast<size_t>(i)].value));
+      onValueChanged(static_cast<E>(engine::NamesOf<E>()[static_cast<size_t>(i)].value));
     };
     Dropdown(label, std::move(options), choose, index, panelID);
   }

@@ -436,13 +436,11 @@ Value FieldCompiler::CompileEnum(const YAML::Node& node, const FieldType& type) 
   int64_t number;
   if (node.IsScalar() && ParseInt(node.Scalar(), number)) return Integer(number);
   std::vector<std::string> names;
-  if (type.enumNames)
-    for (const EnumName& member : type.enumNames()) {
-      if (node.IsScalar() && node.Scalar() == member.name) return Integer(member.value);
-      names.push_back(member.name);
-    }
-  throw Wrong("can't be " + Described(node) +
-              (names.empty() ? ", only a number" : ", only " + Join(names, ", ")));
+  for (const EnumName& member : type.enumNames()) {
+    if (node.IsScalar() && node.Scalar() == member.name) return Integer(member.value);
+    names.push_back(member.name);
+  }
+  throw Wrong("can't be " + Described(node) + ", only " + Join(names, ", "));
 }
 
 Value FieldCompiler::CompileFloats(const YAML::Node& node, std::initializer_list<size_t> counts,

@@ -38,7 +38,7 @@ std::optional<AssetBundleMap> instance;
 
 AssetBundleMap::AdaptorTypes ReadTypes(const Json& names) {
   AssetBundleMap::AdaptorTypes types;
-  for (const EnumName& type : EnumNames(AdaptorType()))
+  for (const EnumName& type : NamesOf<AdaptorType>())
     for (const Json& name : names)
       if (name == type.name) types.insert(static_cast<AdaptorType>(type.value));
   return types;

@@ -1,5 +1,6 @@
 #include "framework/mirelutils/device/ScreenOrientationUtil.h"
 
+#include "engine/core/EnumNames.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/EnumNames.h"
 #include "engine/core/Text.h"
 
 namespace Creakhall {
@@ -38,7 +39,7 @@ std::string LabMix::ToString() const {
 LabMix LabMix::FromString(const std::string& text) {
   LabMix mix;
   for (const std::string& part : engine::Split(text, ','))
-    for (const engine::EnumName& name : EnumNames(Pink))
+    for (const engine::EnumName& name : engine::NamesOf<LabFluidComponentType>())
       if (engine::Trim(part) == name.name) mix.Add(static_cast<LabFluidComponentType>(name.value));
   return mix;
 }

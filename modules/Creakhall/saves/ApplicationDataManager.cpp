@@ -38,7 +38,7 @@ static void ReadList(ByteReader& reader, int32_t most, const F& read) {
 template <class E>
 static E ReadName(ByteReader& reader) {
   const std::string name = ToLower(std::string(reader.Text()));
-  for (const EnumName& known : EnumNames(E{}))
+  for (const EnumName& known : NamesOf<E>())
     if (ToLower(known.name) == name) return static_cast<E>(known.value);
   ByteReader::Damaged();
 }

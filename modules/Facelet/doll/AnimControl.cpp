@@ -24,9 +24,7 @@ bool AnimControl::Has(std::string_view kind) const {
   return std::any_of(face.begin(), face.end(), [kind](const auto& part) { return part->Kind() == kind; });
 }
 
-static std::string NameOf(Expressions expression) {
-  return std::string(EnumNames(expression)[static_cast<size_t>(expression)].name) + "_1";
-}
+static std::string NameOf(Expressions expression) { return engine::NameOf(expression) + "_1"; }
 
 std::vector<AnimControl::Step> AnimControl::Setup2DAnim(const std::vector<FaceStep>& steps) {
   std::vector<Step> names;

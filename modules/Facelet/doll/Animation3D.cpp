@@ -121,7 +121,7 @@ void FaceStep::ReadText(std::string_view text) {
   std::vector<std::string> words = Split(std::string(text), ' ');
   if (words.size() != 2) throw std::invalid_argument("a step is written like \"0.3 Happy\"");
   time = Number(words[0]);
-  for (const EnumName& name : EnumNames(expression))
+  for (const EnumName& name : NamesOf<Expressions>())
     if (words[1] == name.name) {
       expression = static_cast<Expressions>(name.value);
       return;

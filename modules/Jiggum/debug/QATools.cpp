@@ -85,7 +85,7 @@ Routine QAFillTools::FillWithObjects(const JObjectBlueprint& blueprint) {
 
 void QAFillTools::OnFillAreaRandom() {
   std::vector<CompoundType> kinds;
-  for (const EnumName& type : EnumNames(JellyType()))
+  for (const EnumName& type : NamesOf<JellyType>())
     if (type.value != 0 && !JellyHub::Get().IsJellyTypeMergeResult(static_cast<JellyType>(type.value)))
       kinds.emplace_back(static_cast<JellyType>(type.value));
   StartRoutine(FillWithJellies(kinds));
@@ -182,7 +182,7 @@ void QAOtherTools::Fields(FieldVisitor& f) {
 }
 void QAOtherTools::ToggleClusters() { JellyGroupManager::LiftsClusters = !JellyGroupManager::LiftsClusters; }
 void QAOtherTools::AddAllItemsToInventory() {
-  for (const EnumName& type : EnumNames(JellyType()))
+  for (const EnumName& type : NamesOf<JellyType>())
     if (JellyHub::Get().IsJellyTypeMergeResult(static_cast<JellyType>(type.value)))
       InventoryManager::AddFound(Item(static_cast<JellyType>(type.value)));
   for (const JObjectBlueprint& blueprint : JObjectHub::Get().GetAllBlueprints())

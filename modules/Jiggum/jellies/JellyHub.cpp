@@ -36,7 +36,7 @@ void JellyMergeCase::Fields(FieldVisitor& f) { f("Recipe", Recipe), f("Results",
 
 template <class E>
 static E Find(const std::string& word) {
-  for (const EnumName& name : EnumNames(E{}))
+  for (const EnumName& name : NamesOf<E>())
     if (name.name == word) return static_cast<E>(name.value);
   return E{};
 }

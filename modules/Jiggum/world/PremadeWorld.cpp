@@ -20,7 +20,7 @@ void PremadeThing::ReadText(std::string_view text) {
   std::istringstream words{std::string(text)};
   std::string name, word;
   if (!(words >> name >> x >> y)) throw std::invalid_argument("a thing needs its name and its place");
-  for (const EnumName& kind : EnumNames(type))
+  for (const EnumName& kind : NamesOf<JObjectType>())
     if (kind.name == name) type = static_cast<JObjectType>(kind.value);
   if (type == JObjectType::None) throw std::invalid_argument("no thing is called " + name);
   while (words >> word) {

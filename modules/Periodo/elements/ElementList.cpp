@@ -70,7 +70,7 @@ static Color ReadColor(const std::string& hex) {
 
 static BlobEvo ReadEvo(const std::string& condition, std::istringstream& words) {
   BlobEvo evo;
-  for (const EnumName& known : EnumNames(BlobEvoCondition()))
+  for (const EnumName& known : NamesOf<BlobEvoCondition>())
     if (condition == known.name) evo.Condition = static_cast<BlobEvoCondition>(known.value);
   words >> evo.TargetDescription >> evo.Percent;
   if (evo.Condition == BlobEvoCondition::VOLTAGE) words >> evo.Time >> evo.Range;

@@ -75,8 +75,8 @@ TEST(GradientTest, MixesColoursAndAlphasEachAtTheirTimes) {
 }
 
 TEST(EasingTest, AllGoFromZeroToOneAndMeetInTheMiddle) {
-  for (const EnumName& e : EnumNames(Easing()))
-    for (const EnumName& s : EnumNames(EaseSide())) {
+  for (const EnumName& e : NamesOf<Easing>())
+    for (const EnumName& s : NamesOf<EaseSide>()) {
       Easing easing = static_cast<Easing>(e.value);
       EaseSide side = static_cast<EaseSide>(s.value);
       EXPECT_NEAR(Ease(easing, side, 0), 0, 1e-3f) << e.name << s.name;

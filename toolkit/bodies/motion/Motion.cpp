@@ -95,7 +95,7 @@ void MotionGait::ReadText(std::string_view text) {
   *this = {};
   Words words(text);
   std::string name = words.Next();
-  for (const EnumName& known : EnumNames(Kind{}))
+  for (const EnumName& known : NamesOf<Kind>())
     if (known.name == name) kind = static_cast<Kind>(known.value);
   if (kind == Kind::kNone) throw Unknown("a gait", name);
   const std::pair<const char*, float*> numbers[] = {

@@ -38,7 +38,7 @@ void CrossBreedSeed::Appear(SceneObject& pivot, int32_t type, SeedType look) {
   state = StateEnum::Appear;
   weight_ = _appearWeight = _appearTime = 0;
   _fallAfterAppear = _pressed = false;
-  const std::string_view name = EnumNames(look)[static_cast<size_t>(look)].name;
+  const std::string name = NameOf(look);
   for (SceneObject* child : Owner().Children()) child->SetActive(child->Name() == name);
   Owner().SetActive(true);
   Grow(0);

@@ -44,7 +44,7 @@ void PuppetShape::ReadText(std::string_view text) {
   if (words.size() < 5 || !ParseColor("#" + words[1], color))
     throw std::invalid_argument("A shape is written like \"Head FFDDBF oval 0,0 62,66\".");
   bool known = false;
-  for (const EnumName& name : EnumNames(place))
+  for (const EnumName& name : NamesOf<Place>())
     if (name.name == words[0]) {
       place = static_cast<Place>(name.value);
       known = true;

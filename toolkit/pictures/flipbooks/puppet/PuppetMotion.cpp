@@ -16,7 +16,7 @@ void PuppetTrack::Fields(FieldVisitor& f) { f("m_Joint", joint), f("m_Curve", cu
 
 void PuppetTrack::ReadText(std::string_view text) {
   size_t space = std::min(text.find(' '), text.size());
-  for (const EnumName& known : EnumNames(PuppetJoint())) {
+  for (const EnumName& known : NamesOf<PuppetJoint>()) {
     if (known.name != text.substr(0, space)) continue;
     joint = static_cast<PuppetJoint>(known.value);
     return curve.ReadText(Trim(text.substr(space)));
