@@ -1,9 +1,9 @@
 #include "app/assetbundles/ProjectAssetBundleManager.h"
 
 #include "engine/core/Log.h"
-#include "framework/mirelcore/assetbundles/AssetBundleReference.h"
-#include "framework/mirelcore/assetbundles/RefreshAssetBundlesOperation.h"
-#include "framework/vornaletapp/project/ProjectInfo.h"
+#include "framework/app/ways/ProjectInfo.h"
+#include "framework/delivery/bundles/AssetBundleReference.h"
+#include "framework/delivery/bundles/RefreshAssetBundlesOperation.h"
 
 using namespace engine;
 using MirelCore::AssetBundleReference;

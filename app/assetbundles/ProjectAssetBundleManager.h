@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/mirelcore/Singleton.h"
+#include "framework/base/objects/Singleton.h"
 
 namespace MirelCore {
 class AssetBundleReference;

@@ -2,11 +2,11 @@
 
 #include "engine/core/Log.h"
 #include "engine/player/Startup.h"
-#include "framework/mirelcontentdownloader/AssetBundleDownloadable.h"
-#include "framework/mirelcontentdownloader/Downloader.h"
-#include "framework/vornaletapp/content/ContentInfo.h"
-#include "framework/vornaletapp/content/ContentLoader.h"
-#include "framework/vornaletapp/project/ProjectInfo.h"
+#include "framework/app/toys/ContentInfo.h"
+#include "framework/app/toys/ContentLoader.h"
+#include "framework/app/ways/ProjectInfo.h"
+#include "framework/delivery/downloads/AssetBundleDownloadable.h"
+#include "framework/delivery/downloads/Downloader.h"
 
 using namespace engine;
 using MirelContentDownloader::AssetBundleDownloadable;

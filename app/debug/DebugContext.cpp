@@ -1,12 +1,12 @@
 #include "app/debug/DebugContext.h"
 
 #include "engine/player/Startup.h"
-#include "framework/mirelcontentdownloader/Downloader.h"
-#include "framework/mireldebug/BugReporter.h"
-#include "framework/mireldebug/CrashTest.h"
-#include "framework/mireldebug/DevUI.h"
-#include "framework/mireldebug/DeviceInfoDevUIDrawer.h"
-#include "framework/mirelstore/web/AccountOperations.h"
+#include "framework/debug/overlay/DevUI.h"
+#include "framework/debug/reports/BugReporter.h"
+#include "framework/debug/reports/CrashTest.h"
+#include "framework/debug/reports/DeviceInfoDevUIDrawer.h"
+#include "framework/delivery/downloads/Downloader.h"
+#include "framework/parents/account/server/AccountOperations.h"
 
 using namespace engine;
 using MirelDebug::BugReporter;

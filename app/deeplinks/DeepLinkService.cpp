@@ -4,9 +4,9 @@
 #include "app/menu/scene/MenuController.h"
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
-#include "framework/mireldeeplinking/DeepLinking.h"
-#include "framework/mireltouch/TouchDispatcher.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "framework/app/ways/ProjectNavigator.h"
+#include "framework/device/DeepLinking.h"
+#include "framework/play/touch/TouchDispatcher.h"
 
 using namespace engine;
 using MirelDeepLinking::DeepLinkHandler;

@@ -1,9 +1,9 @@
 #include "app/parentsarea/EraseSavedProgress.h"
 
 #include "engine/device/Preferences.h"
-#include "framework/mirellocalization/LocalizationUtil.h"
-#include "framework/mirelstore/flows/StoreFacade.h"
-#include "framework/mirelstore/services/StoreServices.h"
+#include "framework/parents/flows/StoreFacade.h"
+#include "framework/parents/flows/services/StoreServices.h"
+#include "framework/texts/LocalizationUtil.h"
 
 using namespace engine;
 using MirelLocalization::LocalizationUtil;

@@ -1,8 +1,8 @@
 #pragma once
 // Parents can let a toy start over. The toy itself erases what it has saved, when it is played next: all it
 // gets from here is a stored flag.
-#include "framework/mirelparentsarea/DataProviders.h"
-#include "framework/mirelstore/views/ActionView.h"
+#include "framework/parents/area/DataProviders.h"
+#include "framework/parents/screens/views/ActionView.h"
 
 namespace VornaletBundle {
 

@@ -1,8 +1,8 @@
 #include "app/parentsarea/ParentsAreaSetup.h"
 
 #include "engine/player/Startup.h"
-#include "framework/mirelparentsarea/ParentsAreaCoordinator.h"
-#include "framework/mirelstore/services/StoreContext.h"
+#include "framework/parents/area/ParentsAreaCoordinator.h"
+#include "framework/parents/flows/services/StoreContext.h"
 
 using namespace MirelStore;
 using MirelParentsArea::ParentsAreaCoordinator;

@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/render/Renderer.h"
-#include "framework/mirelcontentdownloader/Downloader.h"
-#include "framework/mirellocalization/LocalizationUtil.h"
+#include "framework/delivery/downloads/Downloader.h"
+#include "framework/texts/LocalizationUtil.h"
 
 using namespace engine;
 using MirelContentDownloader::Downloader;

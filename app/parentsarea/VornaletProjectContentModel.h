@@ -2,8 +2,8 @@
 // The bundle's play modules for the parents' area: the menu knows which there are, the downloader how they
 // do.
 #include "app/menu/library/MenuModuleLibraryInfo.h"
-#include "framework/mirelcontentdownloader/DownloadItem.h"
-#include "framework/mirelparentsarea/ContentModel.h"
+#include "framework/delivery/downloads/DownloadItem.h"
+#include "framework/parents/area/toys/ContentModel.h"
 
 namespace VornaletBundle {
 

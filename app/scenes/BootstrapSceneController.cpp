@@ -3,8 +3,8 @@
 #include "app/assetbundles/ProjectAssetBundleManager.h"
 #include "app/menu/VornaletAbTestNames.h"
 #include "app/services/VornaletBundleServicesManager.h"
-#include "framework/mirelstore/abtests/ABTestManager.h"
-#include "framework/mirelstore/model/StoreModel.h"
+#include "framework/parents/flows/model/StoreModel.h"
+#include "framework/parents/flows/requests/ABTestManager.h"
 
 using namespace engine;
 

@@ -1,6 +1,6 @@
 #pragma once
 // The first scene of all: starts the services and loads what the app itself needs.
-#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+#include "framework/app/start/SimpleFlowSceneController.h"
 
 namespace VornaletBundle {
 

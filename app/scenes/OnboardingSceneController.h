@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/menu/library/MenuModuleLibraryInfo.h"
-#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+#include "framework/app/start/SimpleFlowSceneController.h"
 
 namespace VornaletBundle {
 

@@ -7,10 +7,10 @@
 #include "engine/core/Fields.h"
 #include "engine/device/Preferences.h"
 #include "engine/video/VideoPlayer.h"
-#include "framework/mirelaudio/AudioPlayer.h"
-#include "framework/mirelparentsarea/ParentsAreaButtonController.h"
-#include "framework/mirelproductpromo/ProductPromoController.h"
-#include "framework/mirelversionutil/VersionDisplayUtil.h"
+#include "framework/device/VersionDisplayUtil.h"
+#include "framework/parents/area/ParentsAreaButtonController.h"
+#include "framework/parents/promo/ProductPromoController.h"
+#include "framework/play/sounds/AudioPlayer.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 // The bundle's title: the start button, and the parents' area.
 #include <string>
 
-#include "framework/vornaletapp/scenes/TitleSceneController.h"
+#include "framework/app/start/TitleSceneController.h"
 
 namespace engine {
 class VideoPlayer;

@@ -2,7 +2,7 @@
 // The bundle's long-lived services.
 #include <string>
 
-#include "framework/vornaletapp/AbstractVornaletAppServicesManager.h"
+#include "framework/app/AbstractVornaletAppServicesManager.h"
 
 namespace VornaletBundle {
 

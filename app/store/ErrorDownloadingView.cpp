@@ -1,8 +1,8 @@
 #include "app/store/ErrorDownloadingView.h"
 
 #include "engine/ui/Text.h"
-#include "framework/mirellocalization/LocalizationUtil.h"
-#include "framework/mirelstore/texts/TextUtil.h"
+#include "framework/parents/screens/texts/TextUtil.h"
+#include "framework/texts/LocalizationUtil.h"
 
 using namespace engine;
 using MirelContentDownloader::DownloadError;

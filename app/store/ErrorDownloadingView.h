@@ -2,8 +2,8 @@
 // Says in one sentence why a module could not be downloaded. Everything that can be tapped closes it.
 #include <string>
 
-#include "framework/mirelcontentdownloader/Downloadable.h"
-#include "framework/mirelstore/views/ActionView.h"
+#include "framework/delivery/downloads/Downloadable.h"
+#include "framework/parents/screens/views/ActionView.h"
 
 namespace engine {
 class Graphic;

@@ -6,12 +6,12 @@
 #include "engine/core/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
-#include "framework/mirelcore/SceneMap.h"
-#include "framework/mirelnavigation/SceneController.h"
-#include "framework/mirelnavigation/SceneNavigator.h"
-#include "framework/mirelnavigation/SceneTransition.h"
-#include "framework/mirelstore/views/RootViewController.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "framework/app/ways/ProjectNavigator.h"
+#include "framework/delivery/assets/SceneMap.h"
+#include "framework/parents/screens/views/RootViewController.h"
+#include "framework/play/navigation/SceneController.h"
+#include "framework/play/navigation/SceneNavigator.h"
+#include "framework/play/navigation/SceneTransition.h"
 
 using namespace engine;
 using MirelContentDownloader::DownloadError;

@@ -3,9 +3,9 @@
 #include <string>
 
 #include "engine/core/Math.h"
-#include "framework/mirelcontentdownloader/Downloadable.h"
-#include "framework/mirelcore/SceneReference.h"
-#include "framework/mirelstore/flows/StoreFacade.h"
+#include "framework/delivery/assets/SceneReference.h"
+#include "framework/delivery/downloads/Downloadable.h"
+#include "framework/parents/flows/StoreFacade.h"
 
 namespace MirelNavigation {
 class SceneController;

@@ -1,7 +1,7 @@
 #pragma once
 // What the first start does in this app beside what every app does.
-#include "framework/mirelstore/flows/OnboardingCoordinator.h"
-#include "framework/mirelstore/migration/BundleUserMigrationCoordinator.h"
+#include "framework/parents/flows/OnboardingCoordinator.h"
+#include "framework/parents/flows/migration/BundleUserMigrationCoordinator.h"
 
 namespace VornaletBundle {
 

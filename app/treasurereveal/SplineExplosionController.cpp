@@ -5,7 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "framework/mirelpaths/Path.h"
+#include "framework/base/curves/Path.h"
 
 using namespace engine;
 using MirelPaths::Path;

@@ -3,7 +3,7 @@
 #include "app/treasurereveal/TreasureRevealController.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
-#include "framework/mirelmesh/MeshAnimator.h"
+#include "framework/pictures/flipbooks/MeshAnimator.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #pragma once
 // A new module lies in a locked chest. The child taps it, it bursts, and the menu shows what was in it.
 #include "app/treasurereveal/RevealStages.h"
-#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+#include "framework/app/start/SimpleFlowSceneController.h"
 
 namespace VornaletBundle::TreasureReveal {
 

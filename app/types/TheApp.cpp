@@ -8,7 +8,7 @@
 #include "engine/core/Type.h"
 #include "engine/device/Application.h"
 #include "engine/player/Startup.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "framework/app/ways/ProjectNavigator.h"
 #include "toolkit/debug/OverlayAids.h"
 
 using namespace engine;

@@ -16,7 +16,7 @@
 #include "engine/device/Application.h"
 #include "engine/net/WebRequest.h"
 #include "engine/scene/Frame.h"
-#include "framework/mirelcore/assetbundles/AssetBundleCache.h"
+#include "framework/delivery/bundles/AssetBundleCache.h"
 #include "tools/host/Host.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 #include "engine/input/Input.h"
 #include "engine/render/Display.h"
-#include "framework/vornaletapp/project/BackButtonController.h"
+#include "framework/app/ways/BackButtonController.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/events/EventBus.h"
 #include "toolkit/screen/FadeQuad.h"

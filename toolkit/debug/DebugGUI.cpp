@@ -4,7 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/gui/Gui.h"
-#include "framework/mireldebug/DevUI.h"
+#include "framework/debug/overlay/DevUI.h"
 
 using namespace engine;
 

@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/core/Fields.h"
-#include "framework/mireldebug/DevUIPage.h"
+#include "framework/debug/overlay/DevUIPage.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace Toolkit {

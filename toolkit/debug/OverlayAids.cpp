@@ -4,7 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
-#include "framework/mireldebug/DevUI.h"
+#include "framework/debug/overlay/DevUI.h"
 #include "toolkit/debug/DebugGUI.h"
 #include "toolkit/debug/FPSCounter.h"
 #include "toolkit/debug/LogViewer.h"

@@ -7,8 +7,8 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
-#include "framework/mirelaudio/AudioManager.h"
-#include "framework/mireltouch/TouchDispatcher.h"
+#include "framework/play/sounds/AudioManager.h"
+#include "framework/play/touch/TouchDispatcher.h"
 
 using namespace engine;
 

@@ -8,7 +8,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/Component.h"
-#include "framework/mireltouch/Touch.h"
+#include "framework/play/touch/Touch.h"
 
 namespace engine {
 class AudioClip;

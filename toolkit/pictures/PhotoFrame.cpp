@@ -6,8 +6,8 @@
 #include "engine/core/Time.h"
 #include "engine/device/Device.h"
 #include "engine/ui/RawImage.h"
-#include "framework/mirelaudio/AudioManager.h"
-#include "framework/mirelphoto/CameraRoll.h"
+#include "framework/pictures/photos/CameraRoll.h"
+#include "framework/play/sounds/AudioManager.h"
 #include "toolkit/pictures/Screenshot.h"
 
 using namespace engine;

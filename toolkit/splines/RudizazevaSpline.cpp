@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "framework/mirelutils/MathUtil.h"
+#include "framework/base/values/MathUtil.h"
 #include "toolkit/splines/SplineExtension.h"
 
 using namespace engine;

@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
-#include "framework/mireldebug/DevUI.h"
+#include "framework/debug/overlay/DevUI.h"
 
 using namespace engine;
 

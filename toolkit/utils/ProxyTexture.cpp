@@ -1,8 +1,8 @@
 #include "toolkit/utils/ProxyTexture.h"
 
 #include "engine/render/Renderer.h"
-#include "framework/mirelcore/ResourceReferenceLoader.h"
-#include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "framework/app/toys/ScopedAssetMap.h"
+#include "framework/delivery/assets/ResourceReferenceLoader.h"
 
 using namespace engine;
 

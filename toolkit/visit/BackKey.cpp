@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
-#include "framework/vornaletapp/project/BackButtonController.h"
+#include "framework/app/ways/BackButtonController.h"
 
 using namespace engine;
 using VornaletApp::BackButtonController;

@@ -7,7 +7,7 @@
 //   usesBackKey: true                        # it never leads home by itself
 //   weakDevices: {class: DeviceLockFilterMemory, excludeDevicesOverRAM: 1000}
 //   weakHeight: 720                          # lines of the picture on those
-#include "framework/vornaletapp/content/ContentInfo.h"
+#include "framework/app/toys/ContentInfo.h"
 #include "toolkit/device/DeviceLockFilter.h"
 
 namespace Toolkit {

@@ -7,11 +7,11 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
-#include "framework/mirelaudio/AudioManager.h"
-#include "framework/mirelnavigation/SceneNavigator.h"
-#include "framework/mirelnavigation/SceneTransition.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
-#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+#include "framework/app/start/SimpleFlowSceneController.h"
+#include "framework/app/ways/ProjectNavigator.h"
+#include "framework/play/navigation/SceneNavigator.h"
+#include "framework/play/navigation/SceneTransition.h"
+#include "framework/play/sounds/AudioManager.h"
 
 using namespace engine;
 using MirelNavigation::SceneNavigator;

@@ -13,8 +13,8 @@
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
-#include "framework/mirelcore/ResourceReferenceLoader.h"
-#include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "framework/app/toys/ScopedAssetMap.h"
+#include "framework/delivery/assets/ResourceReferenceLoader.h"
 
 namespace MirelNavigation {
 class SceneTransition;

@@ -5,7 +5,7 @@
 
 #include "engine/content/Bundle.h"
 #include "engine/content/ContentPath.h"
-#include "framework/mirelcore/assetbundles/AssetBundleMap.h"
+#include "framework/delivery/bundles/AssetBundleMap.h"
 #include "tools/author/Catalog.h"
 #include "tools/bodies/BodyTemplates.h"
 #include "tools/puppet/FlipBooks.h"

@@ -2,7 +2,7 @@
 // Puts an object under another one, in its middle and at its size. An object with a depth layer joins the
 // other's layer.
 #include "engine/scene/SceneObject.h"
-#include "framework/mirelcore/depth/Layer.h"
+#include "framework/base/scenes/Layer.h"
 
 namespace VornaletBundle {
 

@@ -2,7 +2,7 @@
 
 #include "app/menu/controls/Attach.h"
 #include "engine/core/Fields.h"
-#include "framework/mirelutils/SceneExtensions.h"
+#include "framework/base/objects/SceneExtensions.h"
 
 using namespace engine;
 

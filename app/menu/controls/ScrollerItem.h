@@ -2,8 +2,8 @@
 // One place in the row: shows one content object, and reports taps on it.
 #include "app/menu/controls/Positionable.h"
 #include "engine/core/Event.h"
-#include "framework/mirelcore/depth/Layer.h"
-#include "framework/mireltouch/TouchArea.h"
+#include "framework/base/scenes/Layer.h"
+#include "framework/play/touch/TouchArea.h"
 
 namespace VornaletBundle {
 

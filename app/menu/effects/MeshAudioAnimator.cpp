@@ -1,6 +1,6 @@
 #include "app/menu/effects/MeshAudioAnimator.h"
 
-#include "framework/mirelaudio/AudioManager.h"
+#include "framework/play/sounds/AudioManager.h"
 
 using namespace engine;
 using namespace MirelAudio;

@@ -3,9 +3,9 @@
 // sounds.
 #include <optional>
 
-#include "framework/mirelaudio/AudioAnimation.h"
-#include "framework/mirelmesh/MeshAnimator.h"
-#include "framework/mirelutils/RandomArrayIndex.h"
+#include "framework/base/values/RandomArrayIndex.h"
+#include "framework/pictures/flipbooks/MeshAnimator.h"
+#include "framework/play/sounds/AudioAnimation.h"
 
 namespace VornaletBundle {
 

@@ -2,7 +2,7 @@
 // A button on a touch area: grows while it is held, bounces and reports when it is tapped.
 #include "app/menu/controls/Positionable.h"
 #include "engine/core/Event.h"
-#include "framework/mireltouch/TouchArea.h"
+#include "framework/play/touch/TouchArea.h"
 
 namespace VornaletBundle {
 

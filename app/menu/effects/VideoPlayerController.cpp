@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/ui/RectTransform.h"
-#include "framework/mirelcore/ResourceReferenceLoader.h"
+#include "framework/delivery/assets/ResourceReferenceLoader.h"
 
 using namespace engine;
 using MirelCore::ResourceReference;

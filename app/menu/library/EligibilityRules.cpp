@@ -5,7 +5,7 @@
 
 #include "app/menu/library/DateTimeProvider.h"
 #include "engine/device/Preferences.h"
-#include "framework/mirelutils/DateTimeUtil.h"
+#include "framework/base/values/DateTimeUtil.h"
 
 using namespace engine;
 

@@ -2,8 +2,8 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Log.h"
-#include "framework/mirellocalization/LocalizedStringReference.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "framework/app/ways/ProjectNavigator.h"
+#include "framework/texts/LocalizedStringReference.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/scene/Asset.h"
-#include "framework/vornaletapp/content/ContentInfo.h"
+#include "framework/app/toys/ContentInfo.h"
 
 namespace engine {
 class AudioClip;

@@ -3,8 +3,8 @@
 // None while a screen covers it.
 #include "app/store/StoreObserver.h"
 #include "engine/core/Fields.h"
-#include "framework/mirelmesh/FigureAnimation.h"
-#include "framework/mirelstore/crossappnavigation/CrossAppNavigationBanner.h"
+#include "framework/parents/promo/otherapps/CrossAppNavigationBanner.h"
+#include "framework/pictures/flipbooks/FigureAnimation.h"
 
 namespace VornaletBundle {
 

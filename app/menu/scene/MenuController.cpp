@@ -10,10 +10,10 @@
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
 #include "engine/scene/World.h"
-#include "framework/mirelcontentdownloader/Downloader.h"
-#include "framework/mirelnavigation/SceneNavigator.h"
-#include "framework/mirelstore/abtests/ABTestManager.h"
-#include "framework/vornaletapp/project/ProjectInfo.h"
+#include "framework/app/ways/ProjectInfo.h"
+#include "framework/delivery/downloads/Downloader.h"
+#include "framework/parents/flows/requests/ABTestManager.h"
+#include "framework/play/navigation/SceneNavigator.h"
 
 using namespace engine;
 

@@ -2,8 +2,8 @@
 
 #include "app/menu/library/DateTimeProvider.h"
 #include "engine/gui/Gui.h"
-#include "framework/mireldebug/DevUI.h"
-#include "framework/mirelutils/DateTimeUtil.h"
+#include "framework/base/values/DateTimeUtil.h"
+#include "framework/debug/overlay/DevUI.h"
 
 using namespace engine;
 using MirelUtils::DateTimeUtil;

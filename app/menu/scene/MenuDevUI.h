@@ -3,7 +3,7 @@
 #include <string>
 
 #include "app/menu/scene/MenuController.h"
-#include "framework/mireldebug/DevUIPage.h"
+#include "framework/debug/overlay/DevUIPage.h"
 
 namespace VornaletBundle {
 

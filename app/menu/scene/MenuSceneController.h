@@ -1,7 +1,7 @@
 #pragma once
 // Drives the menu's scene.
 #include "app/menu/scene/MenuController.h"
-#include "framework/mirelnavigation/SceneController.h"
+#include "framework/play/navigation/SceneController.h"
 
 namespace VornaletBundle {
 

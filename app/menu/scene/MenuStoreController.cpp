@@ -3,7 +3,7 @@
 #include "app/store/VornaletBundleStoreFacade.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
-#include "framework/mireltouch/TouchDispatcher.h"
+#include "framework/play/touch/TouchDispatcher.h"
 
 using namespace engine;
 

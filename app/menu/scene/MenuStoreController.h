@@ -1,7 +1,7 @@
 #pragma once
 // Opens the store's screens for the menu. While one is open, nothing on the menu can be touched.
 #include "app/menu/scene/MenuController.h"
-#include "framework/mirelcontentdownloader/Downloadable.h"
+#include "framework/delivery/downloads/Downloadable.h"
 
 namespace VornaletBundle {
 

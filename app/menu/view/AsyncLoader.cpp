@@ -2,7 +2,7 @@
 
 #include "app/menu/controls/Attach.h"
 #include "engine/scene/World.h"
-#include "framework/mirelcore/ResourceReferenceLoader.h"
+#include "framework/delivery/assets/ResourceReferenceLoader.h"
 
 using namespace engine;
 using MirelCore::ResourceReference;

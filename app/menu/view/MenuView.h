@@ -7,7 +7,7 @@
 #include "app/menu/controls/WrappedScroller.h"
 #include "app/menu/view/MenuViewHighlight.h"
 #include "app/menu/view/MenuViewIcon.h"
-#include "framework/mirelparentsarea/ParentsAreaButtonController.h"
+#include "framework/parents/area/ParentsAreaButtonController.h"
 
 namespace VornaletBundle {
 

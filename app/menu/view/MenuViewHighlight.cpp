@@ -9,7 +9,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Image.h"
-#include "framework/mireleasing/Easing.h"
+#include "framework/base/curves/Easing.h"
 
 using namespace engine;
 

@@ -8,7 +8,7 @@
 #include "app/menu/effects/CircularBlockerMeshGenerator.h"
 #include "app/menu/widget/MenuModuleWidgetController.h"
 #include "engine/core/Event.h"
-#include "framework/mirelaudio/AudioSet.h"
+#include "framework/play/sounds/AudioSet.h"
 
 namespace engine {
 class AudioClip;

@@ -2,7 +2,7 @@
 // A module's icon in the row: hops on arrival, and a shine sweeps over it when its module is new.
 #include "engine/animation/Curve.h"
 #include "engine/scene/Component.h"
-#include "framework/mirelcore/depth/Layer.h"
+#include "framework/base/scenes/Layer.h"
 
 namespace VornaletBundle {
 

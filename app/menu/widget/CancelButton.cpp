@@ -3,8 +3,8 @@
 #include "engine/core/Fields.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "framework/mirellocalization/LocalizedStringReference.h"
-#include "framework/mireltouch/TouchDispatcher.h"
+#include "framework/play/touch/TouchDispatcher.h"
+#include "framework/texts/LocalizedStringReference.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 
 #include "app/menu/widget/MenuModuleWidgetIcon.h"
 #include "engine/core/Event.h"
-#include "framework/mirelstore/widgets/SegmentSpinner.h"
+#include "framework/parents/screens/widgets/SegmentSpinner.h"
 
 namespace engine {
 class LineRenderer;

@@ -2,7 +2,7 @@
 // Turns touches on the widget into a press, or a long press after three seconds.
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
-#include "framework/mireltouch/TouchArea.h"
+#include "framework/play/touch/TouchArea.h"
 
 namespace VornaletBundle {
 

@@ -3,8 +3,8 @@
 // it is there.
 #include "app/menu/controls/Positionable.h"
 #include "app/menu/widget/MenuModuleWidget.h"
-#include "framework/mirelcontentdownloader/DownloadItem.h"
-#include "framework/mirelutils/CoroutineHelper.h"
+#include "framework/base/objects/CoroutineHelper.h"
+#include "framework/delivery/downloads/DownloadItem.h"
 
 namespace VornaletBundle {
 

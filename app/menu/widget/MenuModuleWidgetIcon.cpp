@@ -5,7 +5,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/render/Renderer.h"
-#include "framework/mireleasing/Easing.h"
+#include "framework/base/curves/Easing.h"
 
 using namespace engine;
 using MirelEasing::Cubic;

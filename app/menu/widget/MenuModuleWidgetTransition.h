@@ -1,7 +1,7 @@
 #pragma once
 // Lets the shown icon fade away, then the next one fade in, and keeps it gently breathing while it stays.
 #include "app/menu/widget/MenuModuleWidgetIcon.h"
-#include "framework/mirelutils/CoroutineHelper.h"
+#include "framework/base/objects/CoroutineHelper.h"
 
 namespace VornaletBundle {
 

@@ -5,9 +5,9 @@
 #include "engine/device/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneNavigator.h"
-#include "framework/vornaletapp/project/BackButtonController.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "framework/app/ways/BackButtonController.h"
+#include "framework/app/ways/ProjectNavigator.h"
+#include "framework/play/navigation/SceneNavigator.h"
 
 using namespace engine;
 using VornaletApp::ProjectNavigator;

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/core/Event.h"
-#include "framework/mirelnavigation/SceneController.h"
+#include "framework/play/navigation/SceneController.h"
 #include "toolkit/device/DeviceLockFilterManager.h"
 #include "toolkit/visit/ToyInfo.h"
 

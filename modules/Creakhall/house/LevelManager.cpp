@@ -4,7 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
-#include "framework/vornaletapp/project/BackButtonController.h"
+#include "framework/app/ways/BackButtonController.h"
 #include "modules/Creakhall/doors/Door.h"
 #include "modules/Creakhall/house/Entry.h"
 #include "modules/Creakhall/house/Game.h"

@@ -1,7 +1,7 @@
 #include "modules/Critterdoc/buttons/GUI_Buttons.h"
 
 #include "engine/scene/World.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "framework/app/ways/ProjectNavigator.h"
 #include "modules/Critterdoc/systems/PauseHandler.h"
 
 using namespace engine;

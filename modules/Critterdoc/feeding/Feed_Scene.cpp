@@ -1,5 +1,5 @@
 #include "engine/physics2d/Colliders2D.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/feeding/Feed_Animal.h"
 #include "modules/Critterdoc/heal/Heal_Snakey.h"
 #include "modules/Critterdoc/systems/Game_Controller.h"

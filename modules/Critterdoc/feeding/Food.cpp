@@ -6,7 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/feeding/Feed_Animal.h"
 #include "modules/Critterdoc/systems/ViewPlane.h"
 #include "modules/Critterdoc/tools/Bubbles.h"

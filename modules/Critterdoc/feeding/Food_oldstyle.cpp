@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "framework/mirelutils/MathUtil.h"
+#include "framework/base/values/MathUtil.h"
 #include "modules/Critterdoc/feeding/Feed_Animal.h"
 #include "modules/Critterdoc/systems/ViewPlane.h"
 

@@ -6,7 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/device/Screen.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/systems/ViewPlane.h"
 #include "modules/Critterdoc/tools/GrabJoint.h"
 

@@ -1,7 +1,7 @@
 #include "modules/Critterdoc/heal/Heal_Kanin.h"
 
 #include "engine/core/Random.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 
 using namespace engine;
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/systems/ViewPlane.h"
 
 using namespace engine;

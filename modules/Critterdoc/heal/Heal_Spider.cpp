@@ -1,6 +1,6 @@
 #include "modules/Critterdoc/heal/Heal_Spider.h"
 
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 
 using namespace engine;
 

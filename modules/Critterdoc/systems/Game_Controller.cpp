@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/World.h"
-#include "framework/vornaletapp/project/BackButtonController.h"
+#include "framework/app/ways/BackButtonController.h"
 #include "modules/Critterdoc/systems/GUI_Controller.h"
 #include "modules/Critterdoc/systems/VirtualTouch.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/device/Screen.h"
 #include "engine/render/Material.h"
-#include "framework/mirelcore/ResourceReferenceLoader.h"
-#include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "framework/app/toys/ScopedAssetMap.h"
+#include "framework/delivery/assets/ResourceReferenceLoader.h"
 
 namespace Critterdoc {
 

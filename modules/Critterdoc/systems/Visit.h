@@ -1,7 +1,7 @@
 #pragma once
 // How a visit begins and ends.
 #include "engine/render/Texture.h"
-#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+#include "framework/app/start/SimpleFlowSceneController.h"
 #include "toolkit/visit/ToyInfo.h"
 
 namespace Critterdoc {

@@ -6,7 +6,7 @@
 #include "engine/physics2d/Colliders2D.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/heal/Heal_Grodilainen.h"
 #include "modules/Critterdoc/systems/ViewPlane.h"
 #include "toolkit/motion/Follow.h"

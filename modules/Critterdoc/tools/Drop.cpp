@@ -4,7 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/tools/Eye.h"
 
 using namespace engine;

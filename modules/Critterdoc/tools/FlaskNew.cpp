@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/heal/Heal_Spider.h"
 
 using namespace engine;

@@ -5,7 +5,7 @@
 #include "engine/animation/Easing.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/systems/ViewPlane.h"
 #include "modules/Critterdoc/systems/Visit.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/systems/ViewPlane.h"
 #include "modules/Critterdoc/tools/BodyReaction.h"
 #include "modules/Critterdoc/tools/SlidingTool.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/heal/Heal_Marsvin.h"
 #include "modules/Critterdoc/systems/GUI_Controller.h"
 #include "modules/Critterdoc/systems/ViewPlane.h"

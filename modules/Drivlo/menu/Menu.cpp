@@ -6,7 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
-#include "framework/mirelaudio/AudioManager.h"
+#include "framework/play/sounds/AudioManager.h"
 #include "modules/Drivlo/menu/MenuButton.h"
 #include "modules/Drivlo/menu/MenuDriver.h"
 #include "modules/Drivlo/music/MusicPlayer.h"

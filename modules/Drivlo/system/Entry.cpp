@@ -10,7 +10,7 @@
 #include "engine/device/Screen.h"
 #include "engine/gui/Gui.h"
 #include "engine/scene/World.h"
-#include "framework/mirelaudio/AudioManager.h"
+#include "framework/play/sounds/AudioManager.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Homing.h"
 #include "modules/Drivlo/gui/GuiController.h"

@@ -8,7 +8,7 @@
 
 #include "engine/render/Texture.h"
 #include "engine/scene/Scenes.h"
-#include "framework/mirelnavigation/SceneController.h"
+#include "framework/play/navigation/SceneController.h"
 #include "toolkit/visit/ToyInfo.h"
 
 namespace Drivlo {

@@ -6,7 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "framework/mirelaudio/AudioManager.h"
+#include "framework/play/sounds/AudioManager.h"
 #include "modules/Drivlo/car/CarInputTouch.h"
 #include "modules/Drivlo/car/CarRig.h"
 #include "modules/Drivlo/car/CarTracks.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Friends who show what can become of a doll: dressed by chance, each busy with something of its own.
 #include "engine/render/Camera.h"
-#include "framework/mireltouch/TouchArea.h"
+#include "framework/play/touch/TouchArea.h"
 #include "modules/Facelet/doll/AnimControl.h"
 #include "modules/Facelet/doll/StartCharacters.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // The way into the toy, from scene to scene, and out of it. Each scene takes the place of the one before; the
 // first one comes back on the way home, so that the app finds nothing else to put away.
-#include "framework/mirelnavigation/SceneController.h"
+#include "framework/play/navigation/SceneController.h"
 #include "toolkit/visit/FirstScene.h"
 #include "toolkit/visit/ToyInfo.h"
 

@@ -8,7 +8,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Quality.h"
 #include "engine/input/Input.h"
-#include "framework/mirelaudio/AudioManager.h"
+#include "framework/play/sounds/AudioManager.h"
 #include "modules/Facelet/game/Entry.h"
 #include "toolkit/visit/Visit.h"
 

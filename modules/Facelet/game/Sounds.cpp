@@ -1,7 +1,7 @@
 #include "modules/Facelet/game/Sounds.h"
 
 #include "engine/core/Random.h"
-#include "framework/mirelaudio/AudioManager.h"
+#include "framework/play/sounds/AudioManager.h"
 
 using namespace engine;
 

@@ -8,7 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/effects/CraneBlock.h"
 #include "modules/Gizmoro/effects/Followers.h"
 #include "modules/Gizmoro/gui/LevelStart.h"

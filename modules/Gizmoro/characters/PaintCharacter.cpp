@@ -5,7 +5,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/effects/PaintManShot.h"
 #include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"

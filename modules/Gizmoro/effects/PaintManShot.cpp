@@ -3,7 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/effects/PaintSplatter.h"
 #include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;

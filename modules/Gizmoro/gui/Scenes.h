@@ -2,7 +2,7 @@
 // What scenes do when they come and go.
 #include <vector>
 
-#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+#include "framework/app/start/SimpleFlowSceneController.h"
 
 namespace engine {
 class AudioSource;

@@ -8,7 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "framework/mirelaudio/AudioManager.h"
+#include "framework/play/sounds/AudioManager.h"
 #include "toolkit/sound/MusicSwitch.h"
 #include "toolkit/visit/Visit.h"
 

@@ -7,7 +7,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Graphic.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/gui/LevelStart.h"
 #include "modules/Gizmoro/map/WorldFile.h"
 #include "toolkit/visit/Visit.h"

@@ -3,7 +3,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
-#include "framework/vornaletapp/ui/UIButton.h"
+#include "framework/app/buttons/UIButton.h"
 
 namespace Gizmoro {
 

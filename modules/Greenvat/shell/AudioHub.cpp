@@ -2,7 +2,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Log.h"
-#include "framework/mirelaudio/AudioManager.h"
+#include "framework/play/sounds/AudioManager.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/scene/Asset.h"
-#include "framework/mirelaudio/AudioPlayer.h"
+#include "framework/play/sounds/AudioPlayer.h"
 
 namespace engine {
 class AudioClip;

@@ -1,5 +1,5 @@
 #include "engine/core/Type.h"
-#include "framework/mirelnavigation/SceneController.h"
+#include "framework/play/navigation/SceneController.h"
 #include "modules/Greenvat/shell/AudioHub.h"
 #include "modules/Greenvat/shell/GameManager.h"
 #include "modules/Greenvat/shell/ParticleSystemHub.h"

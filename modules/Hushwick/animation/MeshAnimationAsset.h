@@ -1,6 +1,6 @@
 #pragma once
 // A flip-book of the house. Its frames are plain meshes, or meshes with a content size of their own.
-#include "framework/mirelengine/MeshAnimationAsset.h"
+#include "framework/pictures/flipbooks/onelayer/MeshAnimationAsset.h"
 
 namespace Hushwick {
 

@@ -1,7 +1,7 @@
 #include "modules/Hushwick/animation/MeshAnimator.h"
 
 #include "engine/render/Renderer.h"
-#include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "framework/app/toys/ScopedAssetMap.h"
 #include "modules/Hushwick/animation/MirelEvents.h"
 
 using namespace engine;

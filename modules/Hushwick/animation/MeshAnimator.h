@@ -1,7 +1,7 @@
 #pragma once
 // Plays a flip-book on the mesh renderer of its object, at any speed and also backwards.
-#include "framework/mirelengine/MeshAnimator.h"
-#include "framework/mirelengine/MeshSet.h"
+#include "framework/pictures/flipbooks/onelayer/MeshAnimator.h"
+#include "framework/pictures/flipbooks/onelayer/MeshSet.h"
 #include "modules/Hushwick/animation/MeshAnimationAsset.h"
 
 namespace Hushwick {

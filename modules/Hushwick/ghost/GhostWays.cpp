@@ -7,7 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Hushwick/ghost/AnimationLists.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/system/RoomsHandler.h"

@@ -3,7 +3,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Random.h"
 #include "engine/render/Camera.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 
 using namespace engine;
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
-#include "framework/mireleasing/Easing.h"
+#include "framework/base/curves/Easing.h"
 
 namespace Hushwick {
 

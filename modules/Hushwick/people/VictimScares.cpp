@@ -5,7 +5,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Hushwick/debug/DeveloperAids.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/house/DoorContainer.h"

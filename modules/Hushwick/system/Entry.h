@@ -1,9 +1,9 @@
 #pragma once
 // How the app enters the house and leaves it. The main scene starts the game beside itself; the home button
 // loads it again, alone, and then it asks for the way back to the menu.
-#include "framework/mirelnavigation/SceneController.h"
-#include "framework/vornaletapp/content/ContentInfo.h"
-#include "framework/vornaletapp/ui/UIButton.h"
+#include "framework/app/buttons/UIButton.h"
+#include "framework/app/toys/ContentInfo.h"
+#include "framework/play/navigation/SceneController.h"
 #include "modules/Hushwick/system/Container.h"
 #include "toolkit/visit/Visit.h"
 

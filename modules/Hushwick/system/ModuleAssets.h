@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/mirelcore/ResourceReferenceLoader.h"
-#include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "framework/app/toys/ScopedAssetMap.h"
+#include "framework/delivery/assets/ResourceReferenceLoader.h"
 
 namespace Hushwick {
 

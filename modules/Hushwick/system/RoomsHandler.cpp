@@ -9,7 +9,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Hushwick/animation/MatchingMeshAnimator.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"

@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 
 using namespace engine;
 

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "framework/mirelphoto/CameraRoll.h"
-#include "framework/mirelutils/device/AndroidPermissionUtil.h"
+#include "framework/base/system/AndroidPermissionUtil.h"
+#include "framework/pictures/photos/CameraRoll.h"
 #include "modules/Jiggum/photo/BlockCode.h"
 #include "modules/Jiggum/shell/Jellies.h"
 #include "modules/Jiggum/utils/TextureBlitter.h"

@@ -3,11 +3,11 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
-#include "framework/mirelaudio/AudioManager.h"
-#include "framework/mirelnavigation/SceneNavigator.h"
-#include "framework/vornaletapp/content/ScopedAssetMap.h"
-#include "framework/vornaletapp/project/BackButtonController.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "framework/app/toys/ScopedAssetMap.h"
+#include "framework/app/ways/BackButtonController.h"
+#include "framework/app/ways/ProjectNavigator.h"
+#include "framework/play/navigation/SceneNavigator.h"
+#include "framework/play/sounds/AudioManager.h"
 #include "modules/Jiggum/shell/GameState.h"
 
 using namespace engine;

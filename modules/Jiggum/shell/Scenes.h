@@ -1,8 +1,8 @@
 #pragma once
 // How the toy is entered, and how its scenes follow one another: the intro, all worlds, a short wait, a
 // world.
-#include "framework/mirelnavigation/SceneController.h"
-#include "framework/vornaletapp/content/ContentInfo.h"
+#include "framework/app/toys/ContentInfo.h"
+#include "framework/play/navigation/SceneController.h"
 #include "modules/Jiggum/loop/Root.h"
 #include "modules/Jiggum/touch/TouchInputSystem.h"
 #include "toolkit/screen/FadeQuad.h"

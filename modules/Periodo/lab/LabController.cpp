@@ -1,7 +1,7 @@
 #include "modules/Periodo/lab/LabController.h"
 
 #include "engine/core/Time.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "framework/app/ways/ProjectNavigator.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobDrag.h"
 #include "modules/Periodo/sound/AudioManager.h"

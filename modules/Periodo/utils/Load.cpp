@@ -1,8 +1,8 @@
 #include "modules/Periodo/utils/Load.h"
 
 #include "engine/core/Log.h"
-#include "framework/mirelnavigation/SceneController.h"
-#include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/play/navigation/SceneController.h"
+#include "framework/play/navigation/SceneNavigator.h"
 
 using namespace engine;
 

@@ -2,9 +2,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/render/Graphics.h"
-#include "framework/mirelnavigation/SceneNavigator.h"
-#include "framework/vornaletapp/content/ScopedAssetMap.h"
-#include "framework/vornaletapp/modulescenes/SceneDirectors.h"
+#include "framework/app/toys/SceneDirectors.h"
+#include "framework/app/toys/ScopedAssetMap.h"
+#include "framework/play/navigation/SceneNavigator.h"
 #include "modules/Periodo/sound/AudioManager.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #pragma once
 // What holds for the whole visit of the toy.
 #include "engine/scene/Component.h"
-#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+#include "framework/app/start/SimpleFlowSceneController.h"
 #include "toolkit/device/DeviceLockFilter.h"
 #include "toolkit/visit/Visit.h"
 

@@ -2,7 +2,7 @@
 #include "engine/core/Text.h"
 #include "engine/device/Screen.h"
 #include "engine/gui/Gui.h"
-#include "framework/mireldebug/DevUI.h"
+#include "framework/debug/overlay/DevUI.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/plating/PlatingFood.h"

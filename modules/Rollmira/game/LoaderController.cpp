@@ -1,7 +1,7 @@
 #include "modules/Rollmira/game/LoaderController.h"
 
 #include "engine/core/Time.h"
-#include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/play/navigation/SceneNavigator.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #include "modules/Rollmira/photo/PhotoCaptureController.h"
 
 #include "engine/core/Time.h"
-#include "framework/mirelaudio/AudioManager.h"
+#include "framework/play/sounds/AudioManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/gui/GUIManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 // How the module is entered: the intro, the choice of a guest, a short wait, the kitchen.
-#include "framework/mirelnavigation/SceneController.h"
+#include "framework/play/navigation/SceneController.h"
 #include "toolkit/visit/FirstScene.h"
 #include "toolkit/visit/ToyInfo.h"
 

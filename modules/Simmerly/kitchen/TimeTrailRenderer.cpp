@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Mesh.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "framework/play/navigation/SceneObjectUtil.h"
 
 using namespace engine;
 

@@ -1,6 +1,6 @@
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 
-#include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "framework/app/toys/ScopedAssetMap.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/food/FoodLimits.h"

@@ -3,7 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "framework/app/ways/ProjectNavigator.h"
 #include "modules/Tracklet/system/Messenger.h"
 #include "modules/Tracklet/system/Utils.h"
 #include "toolkit/motion/Tweens.h"

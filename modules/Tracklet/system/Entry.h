@@ -1,8 +1,8 @@
 #pragma once
 // The way into the ride and out of it. The main scene is nearly empty: first it opens the island in its
 // place; loaded again by the home button, it forgets the ride and leads back to the menu.
-#include "framework/mirelnavigation/SceneController.h"
-#include "framework/vornaletapp/content/ContentInfo.h"
+#include "framework/app/toys/ContentInfo.h"
+#include "framework/play/navigation/SceneController.h"
 #include "toolkit/visit/Visit.h"
 
 namespace engine {

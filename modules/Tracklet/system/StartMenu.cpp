@@ -6,7 +6,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
-#include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/play/navigation/SceneNavigator.h"
 #include "modules/Tracklet/system/Entry.h"
 #include "modules/Tracklet/system/Messenger.h"
 #include "modules/Tracklet/system/Utils.h"

@@ -9,9 +9,9 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
-#include "framework/mirelaudio/AudioManager.h"
-#include "framework/mirelcore/ResourceReferenceLoader.h"
-#include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "framework/app/toys/ScopedAssetMap.h"
+#include "framework/delivery/assets/ResourceReferenceLoader.h"
+#include "framework/play/sounds/AudioManager.h"
 #include "modules/Tracklet/cameras/CameraController.h"
 #include "toolkit/visit/Visit.h"
 

@@ -5,7 +5,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/core/Object.h"
-#include "framework/mirelaudio/AudioPlayer.h"
+#include "framework/play/sounds/AudioPlayer.h"
 
 namespace engine {
 class Camera;

@@ -1,7 +1,7 @@
 #include "modules/Tracklet/train/MusicController.h"
 
 #include "engine/audio/AudioSource.h"
-#include "framework/mirelaudio/AudioManager.h"
+#include "framework/play/sounds/AudioManager.h"
 #include "modules/Tracklet/system/Messenger.h"
 #include "modules/Tracklet/system/StartMenu.h"
 #include "modules/Tracklet/system/Utils.h"

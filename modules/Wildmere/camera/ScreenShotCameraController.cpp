@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/device/Screen.h"
 #include "engine/render/Graphics.h"
-#include "framework/mirelphoto/CameraRoll.h"
+#include "framework/pictures/photos/CameraRoll.h"
 #include "modules/Wildmere/land/TextureController.h"
 #include "toolkit/visit/Visit.h"
 

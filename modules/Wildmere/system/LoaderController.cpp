@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Scenes.h"
-#include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/play/navigation/SceneNavigator.h"
 #include "modules/Wildmere/motion/Ease.h"
 
 using namespace engine;

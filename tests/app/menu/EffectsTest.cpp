@@ -1,11 +1,11 @@
 // Sounds with the frames of flip-books, and parts that load by themselves.
 #include "app/menu/effects/MeshAudioAnimator.h"
 #include "app/menu/view/AsyncLoader.h"
-#include "framework/mirelaudio/AudioManager.h"
+#include "framework/play/sounds/AudioManager.h"
 #include "tests/engine/audio/AudioTest.h"
 #include "tests/engine/content/ContentTest.h"
 #include "tests/engine/scene/SetField.h"
-#include "tests/framework/mirelmesh/FlipBook.h"
+#include "tests/framework/pictures/FlipBook.h"
 
 using namespace VornaletBundle;
 using namespace MirelMesh;

@@ -2,7 +2,7 @@
 #include "app/menu/library/DateTimeProvider.h"
 #include "app/menu/library/MenuModuleLibraryInfo.h"
 #include "engine/device/Preferences.h"
-#include "framework/mirelutils/DateTimeUtil.h"
+#include "framework/base/values/DateTimeUtil.h"
 #include "tests/engine/scene/SetField.h"
 #include "tests/engine/scene/WorldTest.h"
 

@@ -8,7 +8,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/ui/RectTransform.h"
 #include "tests/engine/scene/SetField.h"
-#include "tests/framework/mireltouch/TouchTest.h"
+#include "tests/framework/play/TouchTest.h"
 
 using namespace engine;
 using namespace VornaletBundle;

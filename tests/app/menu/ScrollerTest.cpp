@@ -2,7 +2,7 @@
 #include "app/menu/controls/WrappedScroller.h"
 #include "engine/render/Renderer.h"
 #include "tests/engine/scene/SetField.h"
-#include "tests/framework/mireltouch/TouchTest.h"
+#include "tests/framework/play/TouchTest.h"
 
 using namespace engine;
 using namespace VornaletBundle;

@@ -1,7 +1,7 @@
 // How the pieces of the chest fly.
 #include "app/treasurereveal/SplineExplosionController.h"
 #include "engine/render/Renderer.h"
-#include "framework/mirelpaths/Path.h"
+#include "framework/base/curves/Path.h"
 #include "tests/engine/scene/SetField.h"
 #include "tests/engine/scene/WorldTest.h"
 

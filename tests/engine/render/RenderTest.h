@@ -6,10 +6,6 @@
 #include "engine/render/Renderer.h"
 #include "tests/engine/scene/WorldTest.h"
 
-inline void PrintTo(const engine::Color32& c, std::ostream* out) {
-  *out << "(" << int{c.r} << " " << int{c.g} << " " << int{c.b} << " " << int{c.a} << ")";
-}
-
 class RenderTest : public WorldTest {
  protected:
   static constexpr int kSize = 64;

@@ -6,9 +6,16 @@
 #include <vector>
 
 #include "engine/core/Log.h"
+#include "engine/core/Math.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/World.h"
+
+namespace engine {
+inline void PrintTo(const Color32& c, std::ostream* out) {
+  *out << "(" << int{c.r} << " " << int{c.g} << " " << int{c.b} << " " << int{c.a} << ")";
+}
+}  // namespace engine
 
 class WorldTest : public testing::Test {
  protected:

@@ -10,9 +10,6 @@
 #include "engine/ui/RectTransform.h"
 #include "tests/engine/scene/WorldTest.h"
 
-inline void PrintTo(const engine::Color32& c, std::ostream* out) {
-  *out << "(" << int{c.r} << " " << int{c.g} << " " << int{c.b} << " " << int{c.a} << ")";
-}
 namespace engine {
 inline void PrintTo(const Rect& r, std::ostream* out) {
   *out << r.x << "," << r.y << " " << r.width << "x" << r.height;

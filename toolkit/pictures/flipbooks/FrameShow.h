@@ -9,7 +9,7 @@
 
 #include "engine/render/Renderer.h"
 #include "engine/scene/Component.h"
-#include "framework/mirelengine/MeshAnimator.h"
+#include "framework/pictures/flipbooks/onelayer/MeshAnimator.h"
 
 namespace Toolkit {
 

@@ -7,9 +7,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Display.h"
-#include "framework/mirelaudio/AudioManager.h"
-#include "framework/mirelcore/ResourceReferenceLoader.h"
-#include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "framework/app/toys/ScopedAssetMap.h"
+#include "framework/delivery/assets/ResourceReferenceLoader.h"
+#include "framework/play/sounds/AudioManager.h"
 
 using namespace engine;
 

@@ -9,7 +9,7 @@
 #include <set>
 #include <stdexcept>
 
-#include "framework/mirelstorage/Hashes.h"
+#include "framework/delivery/backup/Hashes.h"
 
 namespace host {
 

@@ -6,7 +6,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
-#include "framework/mirelcore/assetbundles/AssetBundleMap.h"
+#include "framework/delivery/bundles/AssetBundleMap.h"
 #include "tools/author/PackWriter.h"
 
 namespace host {

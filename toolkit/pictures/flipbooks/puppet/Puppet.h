@@ -1,7 +1,7 @@
 #pragma once
 // Who is moved: measures of the body, and flat shapes that hang on it. Units are those of the drawing; the
 // origin of the figure is on the ground between its feet, that of shapes where they hang.
-#include "framework/mirelengine/MeshAnimationAsset.h"
+#include "framework/pictures/flipbooks/onelayer/MeshAnimationAsset.h"
 #include "toolkit/pictures/flipbooks/puppet/PuppetMotion.h"
 
 namespace Toolkit {

@@ -1,0 +1,27 @@
+#include "framework/app/toys/ScreenScalers.h"
+
+#include "engine/core/Fields.h"
+#include "engine/device/Screen.h"
+
+using namespace engine;
+
+void ScreenScaler::OnFrame() {
+  if (Screen::Width() == _previousScreenWidth && Screen::Height() == _previousScreenHeight) return;
+  Scale();
+  _previousScreenWidth = Screen::Width();
+  _previousScreenHeight = Screen::Height();
+}
+
+void AutoScalePanel::Scale() {
+  float scale = static_cast<float>(Screen::Width()) / 500;
+  Owner().SetLocalScale({scale, scale, 1});
+}
+
+void AndroidWidgetStretch::Fields(FieldVisitor& f) {
+  f("relativeSize", relativeSize), f("applyToiOS", applyToiOS);
+}
+
+void AndroidWidgetStretch::Scale() {
+  float scale = relativeSize * static_cast<float>(Screen::Height()) * relativeSize;
+  Owner().SetLocalScale({scale, scale, Owner().LocalScale().z});
+}

@@ -1,0 +1,74 @@
+#include "framework/debug/overlay/DebugUtils.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Text.h"
+
+using namespace engine;
+
+namespace MirelDebug {
+
+std::string DebugUtils::ByteFormat(int64_t numBytes) {
+  static constexpr const char* units[] = {"B", "KB", "MB", "GB", "TB", "PB", "EB"};
+  if (numBytes == 0) return "0 B";
+  double size = std::abs(static_cast<double>(numBytes));
+  int unit = static_cast<int>(std::log(size) / std::log(1024.0));
+  double value = std::nearbyint(size / std::pow(1024.0, unit) * 10) / 10;
+  return FormatValue(std::copysign(value, static_cast<double>(numBytes))).ToText("0.##") + " " + units[unit];
+}
+
+namespace {
+
+// What comes before a secret, followed by ":" or "=" in JSON ("access_token": "abc"), in an address
+// (token=abc&page=2) or in a header (Authorization: Bearer abc).
+struct Mark {
+  std::string_view name;
+  std::string_view ends = " '&,;}\n";  // of a value without quotation marks
+};
+constexpr Mark kMarks[] = {{"token"}, {"password"}, {"passcode"}, {"secret"}, {"authorization", "',}\n"}};
+
+struct Span {
+  size_t begin = 0, end = 0;
+};
+
+// JSON inside of a text has a backslash before each quotation mark.
+Span QuotedValue(const std::string& text, size_t at) {
+  const bool isNested = text[at] == '\\';
+  const size_t begin = at + (isNested ? 2 : 1);
+  size_t end = text.find('"', begin);
+  while (!isNested && end != std::string::npos && text[end - 1] == '\\') end = text.find('"', end + 1);
+  if (end == std::string::npos) return {begin, text.size()};
+  return {begin, std::max(begin, end - isNested)};
+}
+
+// Empty when the word is one like any other.
+Span ValueAfter(const Mark& mark, const std::string& text, size_t at) {
+  size_t sign = text.find_first_not_of(" \"'\\", at);
+  if (sign == std::string::npos || (text[sign] != ':' && text[sign] != '=')) return {};
+  size_t value = text.find_first_not_of(' ', sign + 1);
+  if (value == std::string::npos) return {};
+  if (text[value] == '"' || text.compare(value, 2, "\\\"") == 0) return QuotedValue(text, value);
+  return {value, std::min(text.size(), text.find_first_of(mark.ends, value))};
+}
+
+}  // namespace
+
+std::string DebugUtils::WithoutSecrets(const std::string& text) {
+  const std::string lower = ToLower(text);
+  std::string safe;
+  size_t copied = 0;
+  for (size_t at = 0; at < text.size(); ++at)
+    for (const Mark& mark : kMarks) {
+      if (lower.compare(at, mark.name.size(), mark.name) != 0) continue;
+      Span value = ValueAfter(mark, text, at + mark.name.size());
+      if (value.begin == value.end) continue;
+      safe += text.substr(copied, value.begin - copied) + "****";
+      copied = value.end;
+      at = value.end - 1;
+      break;
+    }
+  return safe + text.substr(copied);
+}
+
+}  // namespace MirelDebug

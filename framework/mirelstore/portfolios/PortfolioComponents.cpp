@@ -1,9 +1,0 @@
-#include "framework/mirelstore/portfolios/PortfolioComponents.h"
-
-namespace MirelStore {
-
-void AbstractPortfolioComponent::OnEnable() {
-  if (m_UpdateContentOnEnable) UpdateContent();
-}
-
-}  // namespace MirelStore

@@ -1,0 +1,102 @@
+#pragma once
+// Letters to the makers: a subject, what it is about, and a confirmation.
+#include "engine/ui/Button.h"
+#include "framework/parents/account/AccountFlow.h"
+
+namespace MirelStore {
+
+class AbstractFormInput;
+
+struct AccountContactUsForm {
+  enum class IssueType {
+    AccountOrSubscription,
+    DownloadingGames,
+    MultipleDevices,
+    ReportBug,
+    GeneralQuestion,
+    ParentApp,
+    AccountDeletion
+  };
+  enum class ForceOpenView { None, Form, Result };  // None: the list of subjects
+  IssueType Issue = IssueType::AccountOrSubscription;
+  std::string Name, Email, Notes;
+};
+inline std::span<const engine::EnumName> EnumNames(AccountContactUsForm::IssueType) {
+  static constexpr engine::EnumName names[] = {
+      {"AccountOrSubscription", 0}, {"DownloadingGames", 1}, {"MultipleDevices", 2}, {"ReportBug", 3},
+      {"GeneralQuestion", 4},       {"ParentApp", 5},        {"AccountDeletion", 6}};
+  return names;
+}
+
+class AccountContactUsView : public AbstractAccountFormView {
+ public:
+  using Issue = AccountContactUsForm::IssueType;
+  void Fields(engine::FieldVisitor& f) override;
+  void Repaint() override;
+  void OnEscapeButtonPressed() override;
+
+  AccountContactUsForm::ForceOpenView ForceOpenTo{};
+  AccountContactUsForm Prefilled;
+  engine::Delegate<void(const AccountContactUsForm&)> SendEmailAction;
+
+ private:
+  struct SubjectButtonData {
+    engine::Ref<engine::Button> IssueButton;
+    Issue IssueType{};
+    void Fields(engine::FieldVisitor& f) { f("m_IssueButton", IssueButton), f("m_IssueType", IssueType); }
+  };
+  void OpenPage(engine::Ref<engine::SceneObject> page);
+  void OpenForm(Issue issue);
+  void GoBack();
+  void Send();
+  std::vector<SubjectButtonData> m_Subjects;
+  engine::Ref<engine::SceneObject> m_SubjectRoot, m_FormRoot, m_FormSubmittedProblemRoot,
+      m_FormSubmittedQuestionRoot, m_NotesQuestionPlaceHolder, m_NotesProblemPlaceHolder;
+  engine::Ref<AbstractFormInput> m_NameInput, m_NotesInput;
+  engine::Ref<engine::Button> m_PageBackButton, m_SendButton;
+  bool m_CanGoBack = false, m_IsOpen = false;
+  Issue m_ActiveSubject{};
+};
+
+class AccountLetterFlow : public AccountFlow {
+ protected:
+  static void TrackError(const AccountContactUsForm& form, const Info& info);
+};
+
+class AccountContactUsCoordinator : public AccountLetterFlow {
+ public:
+  AccountContactUsForm::ForceOpenView ForceOpenView{};
+  AccountContactUsForm::IssueType ForceOpenIssueType{};
+  engine::Action CloseAction;
+  engine::Routine RunImpl() override;
+  // Opens the form about accounts; then it goes on with `close`.
+  static void Run(engine::Action close);
+
+ private:
+  void OpenForm(AccountContactUsForm::ForceOpenView page, const AccountContactUsForm& form);
+  void Finish();
+  void SendEmail(const AccountContactUsForm& form) { RunStep(Send(form)); }
+  engine::Routine Send(AccountContactUsForm form);
+  std::string m_LastSubmitted;  // its subject; empty: nothing was sent
+};
+
+// A wish to be forgotten is a letter, too.
+class AccountRequestDeletionCoordinator : public AccountLetterFlow {
+ public:
+  engine::Action CloseAction;
+  std::string PrefilledEmail;
+  engine::Routine RunImpl() override;
+
+ private:
+  void Verify(const AccountContactUsForm& form);
+  void Run(const AccountContactUsForm& form) { RunStep(Send(form)); }
+  engine::Routine Send(AccountContactUsForm form);
+};
+
+class AccountSignOutCoordinator : public AccountFlow {
+ public:
+  engine::Action CompleteAction;
+  engine::Routine RunImpl() override;
+};
+
+}  // namespace MirelStore

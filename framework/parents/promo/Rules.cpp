@@ -1,0 +1,34 @@
+#include "framework/parents/promo/Rules.h"
+
+#include <algorithm>
+
+#include "engine/device/Device.h"
+#include "framework/base/values/DateTimeUtil.h"
+#include "framework/delivery/platform/PlatformSettings.h"
+#include "framework/device/DeviceUtil.h"
+#include "framework/parents/promo/otherapps/StoreBundlesAppUtil.h"
+
+namespace MirelProductPromo {
+
+static bool Holds(const auto& list, const auto& value) {
+  return std::find(list.begin(), list.end(), value) != list.end();
+}
+
+bool DateReachedProductPromoRule::Judge() {
+  using MirelUtils::DateTimeUtil;
+  auto start = DateTimeUtil::TryParse(m_StartDate);
+  return start && DateTimeUtil::Now() >= *start;
+}
+bool OnlineOnlyProductPromoRule::Judge() { return engine::Device::Network() != engine::Network::kNone; }
+bool PlatformProductPromoRule::Judge() {
+  return Holds(m_AvailablePlatforms, MirelPlatform::PlatformUtil::ActivePlatform);
+}
+bool RegionRestrictedProductPromoRule::Judge() {
+  bool isListed = Holds(m_RegionCodes, MirelDeviceInfo::DeviceUtil::DeviceInfoPlatform().Region());
+  return !m_RegionCodes.empty() && isListed == (m_RegionMode == RegionMode::WhiteListed);
+}
+bool AreAllAvailableAppsInstalledRule::Judge() {
+  return MirelStore::StoreBundlesAppUtil::AreAllAvailableAppsInstalled() != m_IsInverted;
+}
+
+}  // namespace MirelProductPromo

@@ -1,0 +1,72 @@
+#include "framework/parents/promo/otherapps/CrossAppNavigationCoordinator.h"
+
+#include "engine/core/Log.h"
+#include "framework/parents/flows/CoordinatorRunner.h"
+#include "framework/parents/flows/ParentalLockCoordinator.h"
+
+using namespace engine;
+using namespace MirelStore;
+
+namespace MirelCrossAppNavigation {
+
+void CrossAppNavigationView::Fields(FieldVisitor& f) {
+  ActionView::Fields(f);
+  f("m_CrossAppNavigationController", m_CrossAppNavigationController);
+}
+void CrossAppNavigationView::OnWillAppear(bool animated) {
+  ActionView::OnWillAppear(animated);
+  m_CrossAppNavigationController->OnWillAppear(ProductDownloadAction, RequestPermissionToOpenAppDetailsAction,
+                                               CloseAction);
+}
+
+Routine CrossAppNavigationCoordinator::RunImpl() {
+  auto self = Self<CrossAppNavigationCoordinator>();
+  auto wire = [self](CrossAppNavigationView& view) {
+    view.CloseAction = [self] { self->CloseAction(); };
+    view.ProductDownloadAction = [self](StoreBundlesAppName app) { self->OnProductRequestedDownload(app); };
+    view.RequestPermissionToOpenAppDetailsAction = [self](StoreBundlesAppName app,
+                                                          CrossAppNavigationController& controller) {
+      self->OnProductRequestedOpenAppDetails(app, controller);
+    };
+  };
+  BannerShowAction();
+  Open<CrossAppNavigationView>(wire, [self] { self->CloseAction(); });
+  co_return;
+}
+
+void CrossAppNavigationCoordinator::RunParentalLock(Action next) {
+  Log::Info("[Cross App Navigation] RunParentalLock");
+  BannerHideAction();
+  auto lock = Factory().CreateCoordinator<ParentalLockCoordinator>(Context);
+  lock->ShouldKeepPrevious = true;
+  auto self = Self<CrossAppNavigationCoordinator>();
+  lock->SkipAction = [self, next] {
+    self->BannerShowAction();
+    next();
+  };
+  lock->PassAction = [self, next] {
+    self->BannerShowAction();
+    Runner().CloseIfNotBusy(next);
+  };
+  lock->CancelAction = [self] {
+    self->BannerShowAction();
+    Runner().CloseIfNotBusy();
+  };
+  Runner().RunNext(lock);
+}
+
+void CrossAppNavigationCoordinator::OnProductRequestedDownload(StoreBundlesAppName appName) {
+  using Util = StoreBundlesAppUtil;
+  RunParentalLock([appName] {
+    Util::OpenStorePageByAppName(Util::AppStoreContext::CrossAppNavigation, appName,
+                                 Util::AppStoreFeature::InternalStore);
+  });
+}
+void CrossAppNavigationCoordinator::OnProductRequestedOpenAppDetails(
+    StoreBundlesAppName appName, CrossAppNavigationController& controller) {
+  RunParentalLock([appName, panel = Ref<CrossAppNavigationController>(&controller)] {
+    if (panel) panel->OpenAppDetails(appName);
+  });
+}
+
+}  // namespace MirelCrossAppNavigation

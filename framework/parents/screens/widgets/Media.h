@@ -1,0 +1,93 @@
+#pragma once
+// Videos and sounds of screens.
+#include "engine/core/Fields.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
+#include "engine/video/VideoPlayer.h"
+#include "framework/play/sounds/AudioPlayer.h"
+
+namespace MirelStore {
+
+class View;
+
+// A video under a still picture, which goes when the first frame is there.
+class VideoComponent : public engine::Component {
+ public:
+  VideoComponent() = default;
+  VideoComponent(int width, int height)
+      : m_VideoWidth(width), m_VideoHeight(height) {}  // until content says so
+  void Fields(engine::FieldVisitor& f) override;
+  void OnEnable() override { Repaint(); }
+  void OnFocus(bool focused) override;
+  void Repaint();
+  engine::Ref<engine::VideoPlayer> VideoPlayer();
+  const engine::Ref<engine::RawImage>& VideoImage() const { return m_VideoImage; }
+  float VideoSizeRatio() const;  // width by height
+
+ private:
+  void OnVideoPlayerPrepared(engine::VideoPlayer* player);
+  engine::Routine PlayThenHidePreview();
+  engine::Routine Resume(int64_t frame);
+  engine::Ref<engine::RawImage> m_VideoImage;
+  engine::Ref<engine::Image> m_PreviewImage;
+  int m_VideoWidth = 0, m_VideoHeight = 0, m_StartingFrame = 0;
+  engine::Ref<engine::VideoPlayer> m_VideoPlayer;
+  engine::Ref<engine::RenderTexture> m_VideoRenderTexture;
+  int64_t m_ResumeFrame = -1;  // below 0: it didn't play when the app lost the focus
+};
+
+// Makes it as wide as the screen or its box, undistorted.
+class VideoResizerComponent : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnStart() override { OnEnable(); }
+  // `distance`: from the anchor; without a box the video is at least as high.
+  static engine::Vector2 SizeFor(float ratio, float screenWidth, float scale, float distance,
+                                 const engine::RectTransform* box);
+
+ private:
+  void OnViewRepaint();
+  engine::Ref<engine::RectTransform> m_VideoRectTransform, m_VideoBoundingBox;
+  engine::Ref<VideoComponent> m_VideoComponent;
+  bool m_DidCallOnViewRepaint = false;
+};
+
+// Sounds while its screen is there.
+class ViewAudioComponent : public engine::Component {
+ public:
+  enum class StartType { WillViewAppear, DidViewAppear };
+  friend std::span<const engine::EnumName> EnumNames(StartType) {
+    static constexpr engine::EnumName names[] = {{"WillViewAppear", 0}, {"DidViewAppear", 1}};
+    return names;
+  }
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnDestroy() override;
+  void PlayAudio();
+  const engine::Ref<MirelAudio::AudioPlayer>& AudioPlayer() const { return m_AudioPlayer; }
+
+ protected:
+  void FadeOut();
+
+ private:
+  engine::Ref<engine::AudioClip> m_AudioClip;
+  bool m_Loop = true, m_FadeIn = true;
+  float m_FadeDuration = 1, m_Volume = 1;
+  StartType m_AudioStartType = StartType::DidViewAppear;
+  engine::Ref<MirelAudio::AudioPlayer> m_AudioPlayer;
+};
+
+// For the events of buttons.
+class TriggerableAudioComponent : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnPlayAudioClip();
+
+ private:
+  engine::Ref<engine::AudioClip> m_AudioClip;
+  float m_Volume = 1;
+};
+
+}  // namespace MirelStore
