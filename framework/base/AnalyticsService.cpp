@@ -39,14 +39,14 @@ static void Register(std::vector<T*>& list, T* item, const char* what) {
 }
 
 void AnalyticsService::RegisterTracker(IAnalyticsTracker* tracker) {
-  Register(_Trackers, tracker, "analytics tracker");
+  Register(trackers_, tracker, "analytics tracker");
 }
 void AnalyticsService::RegisterEventInfoDecorator(IAnalyticsEventInfoDecorator* decorator) {
-  Register(_EventInfoDecorators, decorator, "analytics event info decorator");
+  Register(eventInfoDecorators_, decorator, "analytics event info decorator");
 }
 
 EventInfo AnalyticsService::GetDecoratedEventInfo(const std::string& eventName, const EventInfo& eventInfo) {
-  std::vector<IAnalyticsEventInfoDecorator*> decorators = _EventInfoDecorators;
+  std::vector<IAnalyticsEventInfoDecorator*> decorators = eventInfoDecorators_;
   std::stable_sort(decorators.begin(), decorators.end(), [](auto* a, auto* b) {
     return a->DecorateEventInfoPriority() < b->DecorateEventInfoPriority();
   });
@@ -77,21 +77,21 @@ void AnalyticsService::TrackEvent(const std::string& eventName, const EventInfo&
   std::string name = Decorate(DecorateEventNameFunc, eventName);
   EventInfo info = GetDecoratedEventInfo(eventName, eventInfo);
   SendToAll(
-      _Trackers, [&](IAnalyticsTracker& t) { t.TrackEvent(name, info); }, LogKind::kError,
+      trackers_, [&](IAnalyticsTracker& t) { t.TrackEvent(name, info); }, LogKind::kError,
       "[MirelCore.Analytics] Could not track event: " + name);
 }
 
 void AnalyticsService::TimeEvent(const std::string& eventName) {
   std::string name = Decorate(DecorateEventNameFunc, eventName);
   SendToAll(
-      _Trackers, [&](IAnalyticsTracker& t) { t.TimeEvent(name); }, LogKind::kError,
+      trackers_, [&](IAnalyticsTracker& t) { t.TimeEvent(name); }, LogKind::kError,
       "[MirelCore.Analytics] Could not time event: " + name);
 }
 
 void AnalyticsService::SetProperty(const std::string& propertyName, const EventValue& value) {
   std::string name = Decorate(DecoratePropertyNameFunc, propertyName);
   SendToAll(
-      _Trackers, [&](IAnalyticsTracker& t) { t.SetProperty(name, value); }, LogKind::kWarning,
+      trackers_, [&](IAnalyticsTracker& t) { t.SetProperty(name, value); }, LogKind::kWarning,
       Format("[MirelCore.Analytics] Could not set property: {0} = {1}", name, ToText(value)));
 }
 

@@ -37,10 +37,10 @@ class AnalyticsService {
       DecoratePropertyNameFunc;
 
   static void RegisterTracker(IAnalyticsTracker* tracker);
-  static void UnregisterTracker(IAnalyticsTracker* tracker) { std::erase(_Trackers, tracker); }
+  static void UnregisterTracker(IAnalyticsTracker* tracker) { std::erase(trackers_, tracker); }
   static void RegisterEventInfoDecorator(IAnalyticsEventInfoDecorator* decorator);
   static void UnregisterEventInfoDecorator(IAnalyticsEventInfoDecorator* decorator) {
-    std::erase(_EventInfoDecorators, decorator);
+    std::erase(eventInfoDecorators_, decorator);
   }
 
   // A tracker that fails keeps neither the next tracker nor the caller from going on.
@@ -50,8 +50,8 @@ class AnalyticsService {
   static EventInfo GetDecoratedEventInfo(const std::string& eventName, const EventInfo& eventInfo);
 
  private:
-  static inline std::vector<IAnalyticsTracker*> _Trackers;
-  static inline std::vector<IAnalyticsEventInfoDecorator*> _EventInfoDecorators;
+  static inline std::vector<IAnalyticsTracker*> trackers_;
+  static inline std::vector<IAnalyticsEventInfoDecorator*> eventInfoDecorators_;
 };
 
 }  // namespace MirelAnalytics

@@ -32,25 +32,25 @@ const char* MixpanelUtil::MixpanelToken() {
 }
 
 void MixpanelUtil::Initialize() {
-  if (!IsEnabled() || _Platform) return;
+  if (!IsEnabled() || platform_) return;
   Log::Info("[Mixpanel] Initializing Mixpanel...");
-  _Platform = std::make_unique<DefaultMixpanelPlatform>(MixpanelToken(),
+  platform_ = std::make_unique<DefaultMixpanelPlatform>(MixpanelToken(),
                                                         DeviceUtil::DeviceInfoPlatform().VendorId(), false);
   BuildSuperProperties();
   std::string lines;
-  for (const auto& [key, value] : _SuperProperties) lines += Format("MIREL: {0} = {1}\n", key, ToText(value));
+  for (const auto& [key, value] : superProperties_) lines += Format("MIREL: {0} = {1}\n", key, ToText(value));
   Log::Info(lines);
 }
 void MixpanelUtil::Shutdown() {
-  _Platform.reset();
-  _SuperProperties.clear();
+  platform_.reset();
+  superProperties_.clear();
 }
 
 // Taken once: they don't follow what changes during the run.
 void MixpanelUtil::BuildSuperProperties() {
   const MirelDeviceInfo::IDeviceInfoPlatform& device = DeviceUtil::DeviceInfoPlatform();
   Ref<MirelPlatform::ProductInfo> product = PlatformUtil::GetSettings<MirelPlatform::ProductInfo>();
-  auto add = [](const char* key, EventValue value) { SetInfo(_SuperProperties, key, std::move(value)); };
+  auto add = [](const char* key, EventValue value) { SetInfo(superProperties_, key, std::move(value)); };
   add("App Name", product ? product->AnalyticsName + NameOf(PlatformUtil::ActivePlatform) : "Unknown");
   add("App Id", device.BundleId());
   add("Url Scheme", device.UrlScheme());
@@ -76,11 +76,11 @@ void MixpanelUtil::BuildSuperProperties() {
                                      {"com.vornataddle.vornadailyrealm", "Vorna Daily Realm"}}))
     if (app.Installed) installed.push_back(app.Name);
   add("Installed Apps", installed);
-  _Platform->RegisterSuperProperties(_SuperProperties);
+  platform_->RegisterSuperProperties(superProperties_);
 }
 
 std::string MixpanelUtil::MixpanelId() {
-  if (_Platform) return _Platform->MixpanelId();
+  if (platform_) return platform_->MixpanelId();
   Log::Error("[Mixpanel] Error: Mixpanel has not been initialized properly.");
   return {};
 }
@@ -93,33 +93,33 @@ static std::string Written(const EventInfo& info) {
 }
 
 void MixpanelUtil::TrackEvent(const std::string& eventName, const EventInfo& properties) {
-  if (!_Platform) return;
+  if (!platform_) return;
   Log::Info("[Mixpanel.TrackEvent] eventName = " + eventName + ", eventInfo = " + Written(properties));
-  _Platform->TrackEvent(eventName, properties);
+  platform_->TrackEvent(eventName, properties);
 }
 void MixpanelUtil::TimeEvent(const std::string& eventName) {
-  if (!_Platform) return;
+  if (!platform_) return;
   Log::Info("[Mixpanel.TimeEvent] eventName = " + eventName);
-  _Platform->TimeEvent(eventName);
+  platform_->TimeEvent(eventName);
 }
 void MixpanelUtil::SetAlias(const std::string& alias, const std::string& original) {
-  if (_Platform) _Platform->SetAlias(alias, original);
+  if (platform_) platform_->SetAlias(alias, original);
 }
 void MixpanelUtil::ArchiveEvents() {
-  if (_Platform) _Platform->ArchiveEvents();
+  if (platform_) platform_->ArchiveEvents();
 }
 void MixpanelUtil::EnableDebugMode() {
-  if (_Platform) _Platform->EnableDebugMode();
+  if (platform_) platform_->EnableDebugMode();
 }
 void MixpanelUtil::DisableDebugMode() {
-  if (_Platform) _Platform->DisableDebugMode();
+  if (platform_) platform_->DisableDebugMode();
 }
 
 void MixpanelUtil::SetProperty(const std::string& key, const EventValue& value) {
-  if (!_Platform) return;
-  SetInfo(_SuperProperties, key, value);
+  if (!platform_) return;
+  SetInfo(superProperties_, key, value);
   Log::Info(Format("[Mixpanel.SetProperty] key = {0}, value = {1}", key, ToText(value)));
-  _Platform->RegisterSuperProperties(_SuperProperties);
+  platform_->RegisterSuperProperties(superProperties_);
 }
 
 }  // namespace MirelMixpanelBinding

@@ -47,13 +47,13 @@ class MixpanelUtil {
   static void ArchiveEvents();
   static void EnableDebugMode();
   static void DisableDebugMode();
-  static const EventInfo& SuperProperties() { return _SuperProperties; }
+  static const EventInfo& SuperProperties() { return superProperties_; }
   static void Shutdown();  // before another run in the same process
 
  private:
   static void BuildSuperProperties();
-  static inline std::unique_ptr<IMixpanelPlatform> _Platform;
-  static inline EventInfo _SuperProperties;
+  static inline std::unique_ptr<IMixpanelPlatform> platform_;
+  static inline EventInfo superProperties_;
 };
 
 class MixpanelAnalyticsTracker : public MirelAnalytics::IAnalyticsTracker {

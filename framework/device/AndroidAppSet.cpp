@@ -9,8 +9,8 @@ namespace MirelAndroidAppSet {
 
 void AndroidAppSet::getAppSetId(Delegate<void(const std::string&)> onSuccess) {
   if (!onSuccess) return;
-  if (_id.empty()) _id = Device::Facts().identifier;
-  if (!_id.empty()) onSuccess(_id);
+  if (id_.empty()) id_ = Device::Facts().identifier;
+  if (!id_.empty()) onSuccess(id_);
 }
 
 void AndroidAppSet::OnInit() {

@@ -13,7 +13,7 @@ class AndroidAppSet {
   static void getAppSetId(engine::Delegate<void(const std::string&)> onSuccess);
 
  private:
-  static inline std::string _id;
+  static inline std::string id_;
 };
 
 }  // namespace MirelAndroidAppSet

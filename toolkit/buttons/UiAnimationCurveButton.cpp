@@ -20,7 +20,7 @@ void UiAnimationCurveButton::Fields(FieldVisitor& f) {
 void UiAnimationCurveButton::Setup() {
   if (!buttonTransform) buttonTransform = graphicsTransform;
   if (!_buttonSceneObject) _buttonSceneObject = buttonTransform;
-  _initialScale = buttonTransform->LocalScale();
+  initialScale_ = buttonTransform->LocalScale();
   visible = true;
   if (hideOnStart) Hide();
 }
@@ -115,7 +115,7 @@ void UiAnimationCurveButton::SetNormalizedIdleTimeDelta(float shareOfTheCurve) {
 
 void UiAnimationCurveButton::Tick() {
   UiButtonMode ended = scale.Step(isPressed, idleDelta_ >= 0 ? idleDelta_ : Time::DeltaTime());
-  buttonTransform->SetLocalScale(_initialScale * scale.Size() + Vector3(1, 1, 1) * scale.Idle());
+  buttonTransform->SetLocalScale(initialScale_ * scale.Size() + Vector3(1, 1, 1) * scale.Idle());
   if (ended != UiButtonMode::Remove) return;
   SetTouchable(false);
   _buttonSceneObject->SetActive(false);

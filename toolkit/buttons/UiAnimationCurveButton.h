@@ -45,7 +45,7 @@ class UiAnimationCurveButton : public UiButton {
   void SetTouchable(bool touchable);
   int PlaySound(const engine::Ref<SAEffect>& sound) const;  // its play id; -1 when nothing is heard
   void StopSound();
-  engine::Vector3 _initialScale;
+  engine::Vector3 initialScale_;
   float idleDelta_ = -1;
   int soundId_ = -1;      // of the last in or out sound
   bool enabled_ = false;  // of a button without a collider

@@ -51,7 +51,7 @@ void UiButton::SetAnimation(const std::string& clip, float time) {
 
 void UiButton::SetPressed(bool pressed, bool playsOnLogicChange) {
   isPressed = onButton = pressed;
-  _animationsPlayOnLogicChange = playsOnLogicChange;
+  animationsPlayOnLogicChange_ = playsOnLogicChange;
   if (!pressed) ReleaseTouch();
 }
 
@@ -89,11 +89,11 @@ void UiButton::Hide(bool playAnimation) {
 
 void UiButton::OnIn() {
   onButton = true;
-  if (_animationsPlayOnLogicChange) CrossFade(kPress);
+  if (animationsPlayOnLogicChange_) CrossFade(kPress);
 }
 void UiButton::OnOut() {
   onButton = false;
-  if (_animationsPlayOnLogicChange) CrossFade(kReleaseOutside);
+  if (animationsPlayOnLogicChange_) CrossFade(kReleaseOutside);
 }
 
 // --- Touches

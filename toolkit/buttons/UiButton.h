@@ -59,7 +59,7 @@ class UiButton : public MasterBehaviour {
   engine::Ref<engine::SceneObject> graphicsTransform;
 
   bool visible = false, onButton = false, isPressed = false;
-  bool _animationsPlayOnLogicChange = false;  // OnIn and OnOut play clips
+  bool animationsPlayOnLogicChange_ = false;  // OnIn and OnOut play clips
   engine::Ref<STTouch> touch;
 };
 

@@ -15,46 +15,46 @@ static constexpr float kWakingForce = 0.0001f;
 // --- What all draggers do
 
 Vector3 ObjectDragger::TouchToPosition(const STTouch& touch) const {
-  return WhereRayMeets(touch.ToRay(), _interactionPlane) + defaultTouchOffset;
+  return WhereRayMeets(touch.ToRay(), interactionPlane_) + defaultTouchOffset;
 }
 
 Vector3 ObjectDragger::Limited(Vector3 place) const {
-  for (const Ref<IDraggableExtraControl>& limit : _draggableObjectsLimits)
+  for (const Ref<IDraggableExtraControl>& limit : draggableObjectsLimits_)
     if (limit) place = limit->LimitDraggerPosition(place);
   return place;
 }
 
 // At first it keeps the distance to the finger that it had.
 void ObjectDragger::Begin(STTouch& touch, const Vector3& middle, const Vector3& planePoint) {
-  _touch = &touch;
-  _isUsed = true;
-  _disabledTouch = false;
-  _interactionPlane = Plane({0, 0, 1}, planePoint);
+  touch_ = &touch;
+  isUsed_ = true;
+  disabledTouch_ = false;
+  interactionPlane_ = Plane({0, 0, 1}, planePoint);
   dragger_->SetActive(true);
   const Vector3 start = Limited(middle);
   dragger_->SetPosition(start);
-  _touchOffset = start - TouchToPosition(touch);
-  for (const Ref<IDraggable>& one : _draggableObjects) one->OnDragStart(start, *this);
+  touchOffset_ = start - TouchToPosition(touch);
+  for (const Ref<IDraggable>& one : draggableObjects_) one->OnDragStart(start, *this);
 }
 
 bool ObjectDragger::DoUpdate() {
-  _touchOffset = Lerp(_touchOffset, Vector3(), 10 * Time::DeltaTime());
+  touchOffset_ = Lerp(touchOffset_, Vector3(), 10 * Time::DeltaTime());
   const Vector3 place =
-      Limited(Lerp(GetPosition(), TouchToPosition(*_touch) + _touchOffset, 20 * Time::DeltaTime()));
+      Limited(Lerp(GetPosition(), TouchToPosition(*touch_) + touchOffset_, 20 * Time::DeltaTime()));
   dragger_->SetPosition(place);
   Follow(place);
-  for (const Ref<IDraggable>& one : _draggableObjects)
+  for (const Ref<IDraggable>& one : draggableObjects_)
     if (one) one->OnDragUpdate(place, *this);
-  return !_disabledTouch && !_touch->Ended();
+  return !disabledTouch_ && !touch_->Ended();
 }
 
 void ObjectDragger::Finish() {
-  for (const Ref<IDraggable>& one : _draggableObjects)
+  for (const Ref<IDraggable>& one : draggableObjects_)
     if (one) one->OnDragEnd(GetPosition(), *this);
-  _draggableObjects.clear();
-  _draggableObjectsLimits.clear();
+  draggableObjects_.clear();
+  draggableObjectsLimits_.clear();
   dragger_->SetActive(false);
-  _isUsed = false;
+  isUsed_ = false;
 }
 
 // --- Flat things
@@ -66,33 +66,33 @@ ObjectDragger2D::ObjectDragger2D() {
 
 // The scripts are on the collider's object, or else on the body's.
 void ObjectDragger2D::Start(SceneObject& object, STTouch& touch) {
-  _targetCollider = object.Get<Collider2D>();
-  _targetRigidbody = object.Get<Rigidbody2D>();
-  if (!_targetRigidbody) _targetRigidbody = _targetCollider->AttachedBody();
-  _draggableObjects = object.GetAll<IDraggable>();
-  _draggableObjectsLimits = object.GetAll<IDraggableExtraControl>();
-  if (_targetRigidbody) {
-    SceneObject& body = _targetRigidbody->Owner();
-    if (_draggableObjects.empty()) _draggableObjects = body.GetAll<IDraggable>();
-    if (_draggableObjectsLimits.empty()) _draggableObjectsLimits = body.GetAll<IDraggableExtraControl>();
-    _targetJoint = body.Get<TargetJoint2D>();
+  targetCollider_ = object.Get<Collider2D>();
+  targetRigidbody_ = object.Get<Rigidbody2D>();
+  if (!targetRigidbody_) targetRigidbody_ = targetCollider_->AttachedBody();
+  draggableObjects_ = object.GetAll<IDraggable>();
+  draggableObjectsLimits_ = object.GetAll<IDraggableExtraControl>();
+  if (targetRigidbody_) {
+    SceneObject& body = targetRigidbody_->Owner();
+    if (draggableObjects_.empty()) draggableObjects_ = body.GetAll<IDraggable>();
+    if (draggableObjectsLimits_.empty()) draggableObjectsLimits_ = body.GetAll<IDraggableExtraControl>();
+    targetJoint_ = body.Get<TargetJoint2D>();
   }
-  if (_targetJoint) _targetJoint->SetEnabled(true);
-  const Vector3 middle = _targetCollider->GetBounds().center;
+  if (targetJoint_) targetJoint_->SetEnabled(true);
+  const Vector3 middle = targetCollider_->GetBounds().center;
   Begin(touch, middle, middle);
 }
 
 void ObjectDragger2D::Follow(const Vector3& place) {
-  if (_targetJoint) _targetJoint->SetTarget({place.x, place.y - 0.25f});
+  if (targetJoint_) targetJoint_->SetTarget({place.x, place.y - 0.25f});
 }
 
 void ObjectDragger2D::End() {
   Finish();
-  if (_targetRigidbody) _targetRigidbody->AddForce({0, kWakingForce});
-  if (_targetJoint) _targetJoint->SetEnabled(false);
-  _targetJoint = nullptr;
-  _targetRigidbody = nullptr;
-  _targetCollider = nullptr;
+  if (targetRigidbody_) targetRigidbody_->AddForce({0, kWakingForce});
+  if (targetJoint_) targetJoint_->SetEnabled(false);
+  targetJoint_ = nullptr;
+  targetRigidbody_ = nullptr;
+  targetCollider_ = nullptr;
 }
 
 // --- Solid things
@@ -100,27 +100,27 @@ void ObjectDragger2D::End() {
 ObjectDragger3D::ObjectDragger3D() {
   dragger_ = SceneObject::Create("Dragger");
   dragger_->Add<Rigidbody3D>()->SetIsKinematic(true);
-  _joint = dragger_->Add<SpringJoint3D>();
-  _joint->SetSpring(100);
-  _joint->SetDamper(0.8f);
+  joint_ = dragger_->Add<SpringJoint3D>();
+  joint_->SetSpring(100);
+  joint_->SetDamper(0.8f);
   dragger_->SetActive(false);
 }
 
 void ObjectDragger3D::Start(SceneObject& object, STTouch& touch) {
   Ref<Collider3D> collider = object.Get<Collider3D>();
-  if (Ref<IDraggable> script = object.Get<IDraggable>()) _draggableObjects = {script};
+  if (Ref<IDraggable> script = object.Get<IDraggable>()) draggableObjects_ = {script};
   if (Ref<IDraggableExtraControl> limit = object.Get<IDraggableExtraControl>())
-    _draggableObjectsLimits = {limit};
-  _targetRigidbody = collider->AttachedBody();
-  _joint->SetConnectedBody(_targetRigidbody.Get());
+    draggableObjectsLimits_ = {limit};
+  targetRigidbody_ = collider->AttachedBody();
+  joint_->SetConnectedBody(targetRigidbody_.Get());
   Begin(touch, collider->GetBounds().center, interactionPlanePosition);
 }
 
 void ObjectDragger3D::End() {
   Finish();
-  if (_targetRigidbody) _targetRigidbody->AddForce({0, kWakingForce, 0});
-  _targetRigidbody = nullptr;
-  _joint->SetConnectedBody(nullptr);
+  if (targetRigidbody_) targetRigidbody_->AddForce({0, kWakingForce, 0});
+  targetRigidbody_ = nullptr;
+  joint_->SetConnectedBody(nullptr);
 }
 
 // --- Who gives them work
@@ -144,31 +144,31 @@ void TouchController::OnTouch(const TouchList& touches) {
     StartDraggingObject(*object, *touch);
   }
   if (!RoradeVoriz::Instance()->IsReleasingTouches()) return;
-  for (const auto& dragger : _objectDraggers) dragger->ForceTouchRelease();
+  for (const auto& dragger : objectDraggers_) dragger->ForceTouchRelease();
 }
 
 ObjectDragger* TouchController::StartDraggingObject(SceneObject& colliderObject, STTouch& touch) {
   ObjectDragger& dragger = GetObjectDragger();
   dragger.Start(colliderObject, touch);
-  return _mostRecentDraggedObject = &dragger;
+  return mostRecentDraggedObject_ = &dragger;
 }
 
 ObjectDragger& TouchController::GetObjectDragger() {
-  auto free = std::ranges::find_if(_objectDraggers, [](const auto& dragger) { return !dragger->IsUsed(); });
+  auto free = std::ranges::find_if(objectDraggers_, [](const auto& dragger) { return !dragger->IsUsed(); });
   ObjectDragger& dragger =
-      free == _objectDraggers.end() ? *_objectDraggers.emplace_back(CreateObjectDragger()) : **free;
+      free == objectDraggers_.end() ? *objectDraggers_.emplace_back(CreateObjectDragger()) : **free;
   dragger.defaultTouchOffset = defaultTouchOffset;
   dragger.interactionPlanePosition = interactionPlanePosition;
   return dragger;
 }
 
 void TouchController::FixedTick() {
-  _isPlayerDraggingObject = false;
-  for (size_t i = 0; i < _objectDraggers.size(); ++i) {
-    ObjectDragger& dragger = *_objectDraggers[i];
+  isPlayerDraggingObject_ = false;
+  for (size_t i = 0; i < objectDraggers_.size(); ++i) {
+    ObjectDragger& dragger = *objectDraggers_[i];
     if (!dragger.IsUsed()) continue;
     if (dragger.DoUpdate())
-      _isPlayerDraggingObject = true;
+      isPlayerDraggingObject_ = true;
     else
       dragger.End();
   }

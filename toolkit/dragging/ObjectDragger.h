@@ -40,10 +40,10 @@ class ObjectDragger {
   virtual engine::Component* GetCollider() const { return nullptr; }
   virtual engine::SceneObject* GetDragableTransform() const = 0;  // of the body; none without one
   bool DoUpdate();                                                // false: it's over
-  bool IsUsed() const { return _isUsed; }
-  bool IsTapped() const { return _touch && _touch->Tapped(); }
+  bool IsUsed() const { return isUsed_; }
+  bool IsTapped() const { return touch_ && touch_->Tapped(); }
   Vector3 GetPosition() const { return dragger_->Position(); }
-  const engine::Ref<STTouch>& GetTouch() const { return _touch; }
+  const engine::Ref<STTouch>& GetTouch() const { return touch_; }
 
   Vector3 defaultTouchOffset{0, 0.5f, 0};  // things hang above the finger
   Vector3 interactionPlanePosition;
@@ -56,15 +56,15 @@ class ObjectDragger {
   Vector3 TouchToPosition(const STTouch& touch) const;
 
   engine::Ref<engine::SceneObject> dragger_;
-  std::vector<engine::Ref<IDraggable>> _draggableObjects;
-  std::vector<engine::Ref<IDraggableExtraControl>> _draggableObjectsLimits;
-  bool _disabledTouch = false;
+  std::vector<engine::Ref<IDraggable>> draggableObjects_;
+  std::vector<engine::Ref<IDraggableExtraControl>> draggableObjectsLimits_;
+  bool disabledTouch_ = false;
 
  private:
-  bool _isUsed = false;
-  engine::Ref<STTouch> _touch;
-  engine::Plane _interactionPlane;
-  Vector3 _touchOffset;
+  bool isUsed_ = false;
+  engine::Ref<STTouch> touch_;
+  engine::Plane interactionPlane_;
+  Vector3 touchOffset_;
 };
 
 class ObjectDragger2D : public ObjectDragger {
@@ -72,31 +72,31 @@ class ObjectDragger2D : public ObjectDragger {
   ObjectDragger2D();
   void Start(engine::SceneObject& colliderObject, STTouch& touch) override;
   void End() override;
-  engine::Component* GetCollider() const override { return _targetCollider.Get(); }
+  engine::Component* GetCollider() const override { return targetCollider_.Get(); }
   engine::SceneObject* GetDragableTransform() const override {
-    return _targetRigidbody ? &_targetRigidbody->Owner() : nullptr;
+    return targetRigidbody_ ? &targetRigidbody_->Owner() : nullptr;
   }
 
  private:
   void Follow(const Vector3& place) override;
-  engine::Ref<engine::TargetJoint2D> _targetJoint;
-  engine::Ref<engine::Rigidbody2D> _targetRigidbody;
-  engine::Ref<engine::Collider2D> _targetCollider;
+  engine::Ref<engine::TargetJoint2D> targetJoint_;
+  engine::Ref<engine::Rigidbody2D> targetRigidbody_;
+  engine::Ref<engine::Collider2D> targetCollider_;
 };
 
 class ObjectDragger3D : public ObjectDragger {
  public:
   ObjectDragger3D();
   void Start(engine::SceneObject& colliderObject, STTouch& touch) override;
-  void ForceTouchRelease() override { _disabledTouch = true; }
+  void ForceTouchRelease() override { disabledTouch_ = true; }
   void End() override;
   engine::SceneObject* GetDragableTransform() const override {
-    return _targetRigidbody ? &_targetRigidbody->Owner() : nullptr;
+    return targetRigidbody_ ? &targetRigidbody_->Owner() : nullptr;
   }
 
  private:
-  engine::Ref<engine::SpringJoint3D> _joint;
-  engine::Ref<engine::Rigidbody3D> _targetRigidbody;
+  engine::Ref<engine::SpringJoint3D> joint_;
+  engine::Ref<engine::Rigidbody3D> targetRigidbody_;
 };
 
 class TouchController : public MasterBehaviour {
@@ -106,8 +106,8 @@ class TouchController : public MasterBehaviour {
   void FixedTick() override;
   // Also for things that come out of a box under the finger. None when nobody hears of the drag.
   ObjectDragger* StartDraggingObject(engine::SceneObject& colliderObject, STTouch& touch);
-  bool IsPlayerDraggingObject() const { return _isPlayerDraggingObject; }
-  const ObjectDragger* GetMostRecentObjectDragger() const { return _mostRecentDraggedObject; }  // or none yet
+  bool IsPlayerDraggingObject() const { return isPlayerDraggingObject_; }
+  const ObjectDragger* GetMostRecentObjectDragger() const { return mostRecentDraggedObject_; }  // or none yet
 
   engine::Vector3 interactionPlanePosition;
   int priority = 3;  // among those who take touches
@@ -122,9 +122,9 @@ class TouchController : public MasterBehaviour {
   void OnTouch(const TouchList& touches);
   ObjectDragger& GetObjectDragger();
   engine::Vector3 defaultTouchOffset{0, 0.5f, 0};
-  std::vector<std::unique_ptr<ObjectDragger>> _objectDraggers;
-  ObjectDragger* _mostRecentDraggedObject = nullptr;
-  bool _isPlayerDraggingObject = false;
+  std::vector<std::unique_ptr<ObjectDragger>> objectDraggers_;
+  ObjectDragger* mostRecentDraggedObject_ = nullptr;
+  bool isPlayerDraggingObject_ = false;
 };
 
 class TouchController2D : public TouchController {

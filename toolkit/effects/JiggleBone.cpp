@@ -19,8 +19,8 @@ void JiggleBone::Fields(FieldVisitor& f) {
 void JiggleBone::OnCreate() {
   for (int i = 0; i < 3; ++i) axisStiffness[i] = Clamp01(axisStiffness[i]);
   if (boneUpAxis == Vector3()) boneUpAxis = {0, 1, 0};
-  _originalLocalRotation = Owner().LocalRotation();
-  _originalScale = Owner().LocalScale();
+  originalLocalRotation_ = Owner().LocalRotation();
+  originalScale_ = Owner().LocalScale();
   Restart();
 }
 
@@ -35,18 +35,18 @@ Vector3 JiggleBone::Target() const {
 void JiggleBone::Restart() {
   dynamicPos = Target();
   vel = {};
-  _rot = Owner().Rotation();
+  rot_ = Owner().Rotation();
 }
 
 void JiggleBone::Stop(bool restoresScale) {
-  Owner().SetLocalRotation(_originalLocalRotation);
-  if (restoresScale) Owner().SetLocalScale(_originalScale);
+  Owner().SetLocalRotation(originalLocalRotation_);
+  if (restoresScale) Owner().SetLocalScale(originalScale_);
   Restart();
 }
 
 void JiggleBone::SetJiggling(bool jiggling, const Vector3& originalScale) {
   jiggles_ = jiggling;
-  _originalScale = originalScale;
+  originalScale_ = originalScale;
   if (jiggling) SetEnabled(true);
 }
 
@@ -67,7 +67,7 @@ void JiggleBone::OnLateFrame() {
 
 void JiggleBone::Jiggle(float seconds) {
   if (axisStiffness == Vector3(1, 1, 1)) return;
-  const Quaternion parent = ParentRotation(), rest = parent * _originalLocalRotation;
+  const Quaternion parent = ParentRotation(), rest = parent * originalLocalRotation_;
   const Vector3 target = Target();
   for (owed_ = std::min(owed_ + seconds, 0.25f); owed_ >= kStep * 0.999f; owed_ -= kStep) Step(target, rest);
   const Vector3 point =
@@ -75,8 +75,8 @@ void JiggleBone::Jiggle(float seconds) {
   Quaternion look = Quaternion::LookRotation(point - Owner().Position(), parent * boneUpAxis) *
                     Quaternion::Euler(boneFixRotation);
   if (const float bend = Angle(rest, look); bend > clampAngle) look = Slerp(rest, look, clampAngle / bend);
-  _rot = Slerp(_rot, look, 20 * seconds);
-  Owner().SetRotation(_rot);
+  rot_ = Slerp(rot_, look, 20 * seconds);
+  Owner().SetRotation(rot_);
   if (SquashAndStretch) Stretch(dynamicPos - target);
 }
 
@@ -91,16 +91,16 @@ void JiggleBone::Stretch(const Vector3& lag) {
   const float away = std::min(lag.Length(), 2.f);
   auto stretch = [&](float axis) { return axis != 0 ? 1 + away * frontStretch : 1 - away * sideStretch; };
   Owner().SetLocalScale(
-      Scale(_originalScale, {stretch(boneAxis.x), stretch(boneAxis.y), stretch(boneAxis.z)}));
+      Scale(originalScale_, {stretch(boneAxis.x), stretch(boneAxis.y), stretch(boneAxis.z)}));
 }
 
 void JiggleBone::Rest() {
   SceneObject& bone = Owner();
-  bone.SetLocalScale(MoveTowards(bone.LocalScale(), _originalScale, 10 * Time::DeltaTime()));
-  const float angle = Angle(bone.LocalRotation(), _originalLocalRotation);
+  bone.SetLocalScale(MoveTowards(bone.LocalScale(), originalScale_, 10 * Time::DeltaTime()));
+  const float angle = Angle(bone.LocalRotation(), originalLocalRotation_);
   bone.SetLocalRotation(
-      Slerp(bone.LocalRotation(), _originalLocalRotation, angle > 0 ? 10 * Time::DeltaTime() / angle : 1));
-  if (bone.LocalScale() == _originalScale && bone.LocalRotation() == _originalLocalRotation)
+      Slerp(bone.LocalRotation(), originalLocalRotation_, angle > 0 ? 10 * Time::DeltaTime() / angle : 1));
+  if (bone.LocalScale() == originalScale_ && bone.LocalRotation() == originalLocalRotation_)
     SetEnabled(false);
 }
 
@@ -111,16 +111,16 @@ void SquashAndStretch::Fields(FieldVisitor& f) {
   f("lengthWobble", lengthWobble), f("thicknessWobble", thicknessWobble);
 }
 
-void SquashAndStretch::OnStart() { _previousPosition = Owner().Position(); }
+void SquashAndStretch::OnStart() { previousPosition_ = Owner().Position(); }
 
 void SquashAndStretch::OnLateFrame() {
   const float seconds = Time::DeltaTime();
   if (seconds <= 0) return;
-  _warmup = Lerp(_warmup, 1, 2.5f * seconds);
-  const Vector2 way = (Owner().Position() - _previousPosition).XY();
-  _previousPosition = Owner().Position();
+  warmup_ = Lerp(warmup_, 1, 2.5f * seconds);
+  const Vector2 way = (Owner().Position() - previousPosition_).XY();
+  previousPosition_ = Owner().Position();
   const float along = Dot(way, Owner().Up().XY()) / seconds / squashMaxSpeed;
-  const float t = _warmup * along * 0.5f + 0.5f, thickness = 1 + thicknessWobble(t);
+  const float t = warmup_ * along * 0.5f + 0.5f, thickness = 1 + thicknessWobble(t);
   const Vector3 scale(thickness, 1 + lengthWobble(t), thickness);
   Owner().SetLocalScale(Lerp(Owner().LocalScale(), scale, stiffness * seconds));
 }

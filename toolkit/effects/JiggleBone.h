@@ -43,8 +43,8 @@ class JiggleBone : public engine::Component {
   void Stretch(const Vector3& lag);
   engine::Quaternion ParentRotation() const;
   Vector3 Target() const;
-  Vector3 dynamicPos, vel, _originalScale{1, 1, 1};
-  engine::Quaternion _originalLocalRotation, _rot;
+  Vector3 dynamicPos, vel, originalScale_{1, 1, 1};
+  engine::Quaternion originalLocalRotation_, rot_;
   float owed_ = 0;  // seconds that make no whole step yet
   bool jiggles_ = true;
 };
@@ -56,14 +56,14 @@ class SquashAndStretch : public engine::Component {
   void OnStart() override;
   void OnDisable() override { Owner().SetLocalScale(1); }
   void OnLateFrame() override;
-  void SetWarmup() { _warmup = 0; }  // after a leap: it begins softly
+  void SetWarmup() { warmup_ = 0; }  // after a leap: it begins softly
 
  private:
   float squashMaxSpeed = 6, stiffness = 20;
   engine::Curve lengthWobble = engine::Curve::Linear(-0.3f, 0.3f),
                 thicknessWobble = engine::Curve::Linear(0.2f, -0.2f);  // over 0..1; 0.5 is at rest
-  engine::Vector3 _previousPosition;
-  float _warmup = 1;
+  engine::Vector3 previousPosition_;
+  float warmup_ = 1;
 };
 
 // Turns for ever, about its own axes.

@@ -15,13 +15,13 @@ class MaterialCache {
   // The copy; made when it is first asked for. None for none.
   engine::Ref<engine::Material> Get(const engine::Ref<engine::Material>& sharedMaterial) {
     if (!sharedMaterial) return nullptr;
-    for (const Entry& entry : _materials)
+    for (const Entry& entry : materials_)
       if (entry.sharedMaterial == sharedMaterial) return entry.materialInstance;
-    return _materials.emplace_back(Entry{sharedMaterial, sharedMaterial->Copy()}).materialInstance;
+    return materials_.emplace_back(Entry{sharedMaterial, sharedMaterial->Copy()}).materialInstance;
   }
   // What the copy was made from; none when it isn't from here.
   engine::Ref<engine::Material> GetShared(const engine::Ref<engine::Material>& materialInstance) const {
-    for (const Entry& entry : _materials)
+    for (const Entry& entry : materials_)
       if (entry.materialInstance == materialInstance) return entry.sharedMaterial;
     return nullptr;
   }
@@ -34,7 +34,7 @@ class MaterialCache {
   }
   template <class F>
   void ForEach(const F& change) const {
-    for (const Entry& entry : _materials) change(*entry.materialInstance);
+    for (const Entry& entry : materials_) change(*entry.materialInstance);
   }
   void SetFloat(std::string_view name, float value) const {
     ForEach([&](engine::Material& material) { material.SetFloat(name, value); });
@@ -42,13 +42,13 @@ class MaterialCache {
   void SetColor(std::string_view name, const engine::Color& value) const {
     ForEach([&](engine::Material& material) { material.SetColor(name, value); });
   }
-  void Destroy() { _materials.clear(); }
+  void Destroy() { materials_.clear(); }
 
  private:
   struct Entry {
     engine::Ref<engine::Material> sharedMaterial, materialInstance;
   };
-  std::vector<Entry> _materials;
+  std::vector<Entry> materials_;
 };
 
 }  // namespace Toolkit

@@ -135,11 +135,11 @@ void ShadowManager::Fields(FieldVisitor& f) {
 }
 
 Shadow* ShadowManager::GetShadow() {
-  if (_shadowPool.empty())
-    _shadowPool.push_back(std::make_unique<Shadow>(Instantiate(shadowTemplate, &Owner())));
-  _activeShadows.push_back(std::move(_shadowPool.back()));
-  _shadowPool.pop_back();
-  return _activeShadows.back().get();
+  if (shadowPool_.empty())
+    shadowPool_.push_back(std::make_unique<Shadow>(Instantiate(shadowTemplate, &Owner())));
+  activeShadows_.push_back(std::move(shadowPool_.back()));
+  shadowPool_.pop_back();
+  return activeShadows_.back().get();
 }
 
 Shadow* ShadowManager::DoShadowFor(SceneObject& object, const Vector3& size, ShadowShapeEnum shape) {
@@ -155,21 +155,21 @@ Shadow* ShadowManager::DoShadowFor(SceneObject& object, const Vector3& size, Sha
 
 void ShadowManager::FinishFreeingAnimations() {
   if (const Ref<ShadowManager>& manager = Instance())
-    for (const auto& shadow : manager->_activeShadows) shadow->FinishFreeing();
+    for (const auto& shadow : manager->activeShadows_) shadow->FinishFreeing();
 }
 
 void ShadowManager::ToggleShadowRendering() {
-  _renderShadows = !_renderShadows;
+  renderShadows_ = !renderShadows_;
   for (const Ref<Renderer>& shadow : GetAllBelow<Renderer>(Inactive::kInclude))
-    shadow->SetEnabled(_renderShadows);
+    shadow->SetEnabled(renderShadows_);
 }
 
 void ShadowManager::OnLateFrame() {
-  if (!_renderShadows) return;
-  for (size_t i = _activeShadows.size(); i-- > 0;) {
-    if (_activeShadows[i]->Tick()) continue;
-    _shadowPool.push_back(std::move(_activeShadows[i]));
-    _activeShadows.erase(_activeShadows.begin() + static_cast<long>(i));
+  if (!renderShadows_) return;
+  for (size_t i = activeShadows_.size(); i-- > 0;) {
+    if (activeShadows_[i]->Tick()) continue;
+    shadowPool_.push_back(std::move(activeShadows_[i]));
+    activeShadows_.erase(activeShadows_.begin() + static_cast<long>(i));
   }
 }
 

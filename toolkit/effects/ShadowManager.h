@@ -82,9 +82,9 @@ class ShadowManager : public SingleBehaviour<ShadowManager, SinglePolicy::kHolde
   Shadow* GetShadow();
   engine::Ref<engine::SceneObject> shadowTemplate;  // flat, seen from above
   std::vector<ShadowShapeInfo> shadowShapes;
-  bool setStartingLockPosition = false, _renderShadows = true;
+  bool setStartingLockPosition = false, renderShadows_ = true;
   float startingLockPositionY = 0;
-  std::vector<std::unique_ptr<Shadow>> _activeShadows, _shadowPool;
+  std::vector<std::unique_ptr<Shadow>> activeShadows_, shadowPool_;
 };
 inline std::span<const engine::EnumName> EnumNames(ShadowManager::ShadowShapeEnum) {
   static constexpr engine::EnumName names[] = {

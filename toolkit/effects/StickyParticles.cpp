@@ -56,22 +56,22 @@ void StickyParticles::Unsetup() { CustomThreadPool::Dispose(); }
 // --- The main thread: while nobody else works on the particles
 
 void StickyParticles::Ask(std::function<void()> change) {
-  if (_isDoneThread)
+  if (isDoneThread_)
     change();
   else
     asked_.push_back(std::move(change));
 }
 
 void StickyParticles::LateTick() {
-  if (!_isDoneThread) return;
+  if (!isDoneThread_) return;
   for (const std::function<void()>& change : std::exchange(asked_, {})) change();
   UpdateMesh();
   TakeSnapshots();
-  _deltaTime = Time::DeltaTime();
-  _isDoneThread = false;
+  deltaTime_ = Time::DeltaTime();
+  isDoneThread_ = false;
   CustomThreadPool::RunAsync([this] {
     ParticleCalculationRoutine();
-    _isDoneThread = true;
+    isDoneThread_ = true;
   });
 }
 
@@ -123,12 +123,12 @@ void StickyParticles::RemoveParticlesOnObject(const SceneObject& object) {
 
 void StickyParticles::Birth(Vector3 position, Vector3 normal, const Ref<SceneObject>& on,
                             float scaleMultiplier) {
-  size_t index = _birthIndex;
-  if (_birthQueue.empty())
-    _birthIndex = (_birthIndex + 1) % particles.size();
+  size_t index = birthIndex_;
+  if (birthQueue_.empty())
+    birthIndex_ = (birthIndex_ + 1) % particles.size();
   else {
-    index = _birthQueue.front();
-    _birthQueue.pop_front();
+    index = birthQueue_.front();
+    birthQueue_.pop_front();
   }
   Particle& particle = particles[index];
   const uint32_t layer = on ? 1u << on->Layer() : 0;
@@ -151,25 +151,25 @@ void StickyParticles::Birth(Vector3 position, Vector3 normal, const Ref<SceneObj
   particle.onNow.reset();
   particle.attractedToNow.reset();
   particle.state = State::Appearing;
-  Particle& oldest = particles[_oldestIndex];
-  if (_particlesAlive > particleCount - deathBufferCount && oldest.state == State::Idling)
+  Particle& oldest = particles[oldestIndex_];
+  if (particlesAlive_ > particleCount - deathBufferCount && oldest.state == State::Idling)
     oldest.state = State::Dying;
 }
 
 // --- The other thread
 
 void StickyParticles::ParticleCalculationRoutine() {
-  _particlesAlive = 0;
-  _oldestIndex = 0;
+  particlesAlive_ = 0;
+  oldestIndex_ = 0;
   float longest = 0;
   for (size_t i = 0; i < particles.size(); ++i) {
     Particle& particle = particles[i];
     if (particle.state == State::None) continue;
-    ++_particlesAlive;
+    ++particlesAlive_;
     Live(particle, i);
     if (particle.state == State::Idling && particle.timeAlive > longest) {
       longest = particle.timeAlive;
-      _oldestIndex = i;
+      oldestIndex_ = i;
     }
   }
   for (Effector* effector : {&wobble_, &attraction_})
@@ -178,20 +178,20 @@ void StickyParticles::ParticleCalculationRoutine() {
 
 void StickyParticles::Live(Particle& particle, size_t index) {
   if (particle.state == State::Appearing) {
-    if ((particle.appear.left -= _deltaTime) < 0) particle.state = State::Idling;
+    if ((particle.appear.left -= deltaTime_) < 0) particle.state = State::Idling;
     particle.scale = appearScaleCurve.Evaluate(particle.appear.Share()) * particle.maxScale;
   } else if (particle.state == State::Idling) {
-    particle.timeAlive += _deltaTime;
+    particle.timeAlive += deltaTime_;
     Affect(particle);
   } else {
     particle.scale = deathScaleCurve.Evaluate(particle.dying.Share()) * particle.maxScale;
-    if ((particle.dying.left -= _deltaTime) < 0) {
+    if ((particle.dying.left -= deltaTime_) < 0) {
       particle.state = State::None;
-      _birthQueue.push_back(index);
+      birthQueue_.push_back(index);
     }
   }
   if (particle.slides && particle.slide.left > 0) {
-    particle.slide.left -= _deltaTime;
+    particle.slide.left -= deltaTime_;
     particle.slideOffset.y = slideTargetCurve(particle.slide.Share()) * particle.slideAmount;
   }
   Draw(particle, index);
@@ -214,10 +214,10 @@ void StickyParticles::Affect(Particle& particle) {
   }
   particle.scale = {particle.maxScale, particle.maxScale};
   if (particle.wobbleAmount <= 0) return;
-  particle.wobbleTime = Repeat(particle.wobbleTime + particle.wobbleAmount * _deltaTime, 1);
+  particle.wobbleTime = Repeat(particle.wobbleTime + particle.wobbleAmount * deltaTime_, 1);
   const Vector2 wobbled = wobbleScaleCurve.Evaluate(particle.wobbleTime) * particle.maxScale;
   particle.scale = Lerp(particle.scale, wobbled, particle.wobbleAmount);
-  particle.wobbleAmount -= 10 * _deltaTime;
+  particle.wobbleAmount -= 10 * deltaTime_;
 }
 
 // A particle that is gone leaves an empty place.

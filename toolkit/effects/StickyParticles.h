@@ -28,8 +28,8 @@ class StickyParticles : public MasterBehaviour {
   void AttractParticles(Vector2 centerPosition, engine::SceneObject& targetTransform, float radius);
   void WobbleParticles(Vector2 centerPosition, float radius);
   void RemoveParticlesOnObject(const engine::SceneObject& objectTransform);
-  bool IsDoneThread() const { return _isDoneThread; }
-  int AliveCount() const { return _particlesAlive; }
+  bool IsDoneThread() const { return isDoneThread_; }
+  int AliveCount() const { return particlesAlive_; }
 
  private:
   enum class State { None, Appearing, Idling, Dying };
@@ -83,15 +83,15 @@ class StickyParticles : public MasterBehaviour {
   engine::Ref<engine::Material> material;
 
   std::vector<Particle> particles;
-  size_t _birthIndex = 0, _oldestIndex = 0;
-  int _particlesAlive = 0;
-  std::deque<size_t> _birthQueue;
+  size_t birthIndex_ = 0, oldestIndex_ = 0;
+  int particlesAlive_ = 0;
+  std::deque<size_t> birthQueue_;
   Effector wobble_, attraction_;
   std::vector<Vector3> vertices_;
   engine::Ref<engine::MeshRenderer> renderer_;
   std::vector<std::function<void()>> asked_;
-  std::atomic<bool> _isDoneThread = true;
-  float _deltaTime = 0;
+  std::atomic<bool> isDoneThread_ = true;
+  float deltaTime_ = 0;
 };
 
 }  // namespace Toolkit

@@ -25,7 +25,7 @@ void StrengthBasedParticleSystem::Fields(FieldVisitor& f) {
 
 void StrengthBasedParticleSystem::Setup(const std::string& name, bool useTemplateLocalTransform) {
   if (holder_) return holder_->SetActive(true);
-  _particleSystems.clear();
+  particleSystems_.clear();
   holder_ = SceneObject::Create(name);
   holder_->SetPosition(kAway);
   for (const ParticleSystemConfiguration& configuration : particleConfigurations)
@@ -42,7 +42,7 @@ void StrengthBasedParticleSystem::Make(const ParticleSystemConfiguration& config
       object.Translate(holder_->Position() - pivot->Position(), true);
   }
   ParticleSystemWrapper& wrapper =
-      _particleSystems.emplace_back(*system, configuration.optionalEmissionRateCurve);
+      particleSystems_.emplace_back(*system, configuration.optionalEmissionRateCurve);
   if (configuration.colorBlendAmount > 0)
     wrapper.SetStartColor(configuration.customStartColor, configuration.colorBlendAmount);
 }
@@ -75,7 +75,7 @@ void StrengthBasedParticleSystem::Place(const Vector3& position, const Quaternio
 
 void StrengthBasedParticleSystem::Play(float strength) {
   transform();
-  for (ParticleSystemWrapper& wrapper : _particleSystems) wrapper.Play(Factors(strength));
+  for (ParticleSystemWrapper& wrapper : particleSystems_) wrapper.Play(Factors(strength));
 }
 
 void StrengthBasedParticleSystem::Play(const Vector3& position, const Quaternion& rotation, float strength,
@@ -87,7 +87,7 @@ void StrengthBasedParticleSystem::Play(const Vector3& position, const Quaternion
 
 void StrengthBasedParticleSystem::Emit(float strength) {
   transform();
-  for (ParticleSystemWrapper& wrapper : _particleSystems) wrapper.Emit(Factors(strength));
+  for (ParticleSystemWrapper& wrapper : particleSystems_) wrapper.Emit(Factors(strength));
 }
 
 void StrengthBasedParticleSystem::Emit(const Vector3& position, const Quaternion& rotation, float strength) {
@@ -97,17 +97,17 @@ void StrengthBasedParticleSystem::Emit(const Vector3& position, const Quaternion
 
 void StrengthBasedParticleSystem::Loop(const Vector3& position, const Quaternion& rotation, bool isLooping) {
   Place(position, rotation);
-  for (ParticleSystemWrapper& wrapper : _particleSystems) wrapper.Loop(isLooping);
+  for (ParticleSystemWrapper& wrapper : particleSystems_) wrapper.Loop(isLooping);
 }
 
 bool StrengthBasedParticleSystem::IsPlaying() const {
-  return holder_ && std::any_of(_particleSystems.begin(), _particleSystems.end(),
+  return holder_ && std::any_of(particleSystems_.begin(), particleSystems_.end(),
                                 [](const ParticleSystemWrapper& wrapper) { return wrapper.IsPlaying(); });
 }
 
 void StrengthBasedParticleSystem::Reset() {
   if (!holder_) return;
-  for (ParticleSystemWrapper& wrapper : _particleSystems) wrapper.Reset();
+  for (ParticleSystemWrapper& wrapper : particleSystems_) wrapper.Reset();
 }
 
 void StrengthBasedParticleSystem::Free() {
@@ -120,18 +120,18 @@ void StrengthBasedParticleSystem::Free() {
 
 void StrengthBasedParticleSystem::SetRotation(const Quaternion& topRotation, int count) {
   transform();
-  for (size_t i = 0; i < _particleSystems.size() && static_cast<int>(i) < count; ++i)
-    _particleSystems[i].SetRotation(topRotation);
+  for (size_t i = 0; i < particleSystems_.size() && static_cast<int>(i) < count; ++i)
+    particleSystems_[i].SetRotation(topRotation);
 }
 
 void StrengthBasedParticleSystem::SetStartColor(const Color& color) {
   transform();
-  for (ParticleSystemWrapper& wrapper : _particleSystems) wrapper.SetStartColor(color, 1);
+  for (ParticleSystemWrapper& wrapper : particleSystems_) wrapper.SetStartColor(color, 1);
 }
 
 void StrengthBasedParticleSystem::SetColors(const std::vector<Color>& colors) {
   Setup();
-  for (ParticleSystemWrapper& wrapper : _particleSystems) wrapper.SetStartColors(colors);
+  for (ParticleSystemWrapper& wrapper : particleSystems_) wrapper.SetStartColors(colors);
 }
 
 }  // namespace Toolkit

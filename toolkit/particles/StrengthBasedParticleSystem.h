@@ -57,7 +57,7 @@ class StrengthBasedParticleSystem {
   void Make(const ParticleSystemConfiguration& configuration, bool useTemplateLocalTransform);
   ParticleStrength Factors(float strength) const;
   engine::Ref<engine::SceneObject> holder_;
-  std::vector<ParticleSystemWrapper> _particleSystems;
+  std::vector<ParticleSystemWrapper> particleSystems_;
 };
 
 }  // namespace Toolkit

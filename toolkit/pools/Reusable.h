@@ -5,12 +5,12 @@ namespace Toolkit {
 
 class Reusable {
  public:
-  void Retain() { ++_retainCount; }
-  void Unretain() { --_retainCount; }
-  int GetRetainCount() const { return _retainCount; }
+  void Retain() { ++retainCount_; }
+  void Unretain() { --retainCount_; }
+  int GetRetainCount() const { return retainCount_; }
 
  protected:
-  int _retainCount = 0;
+  int retainCount_ = 0;
 };
 
 }  // namespace Toolkit

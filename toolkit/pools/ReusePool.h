@@ -21,7 +21,7 @@ class ReusePool {
   // `make` gives things that belong to somebody else, such as components of a scene. Without it the pool
   // makes its own.
   explicit ReusePool(int startPoolSize, std::function<T*()> make = {}) : make_(std::move(make)) {
-    for (int i = 0; i < startPoolSize; ++i) _unusedPool.push_back(CreateNew());
+    for (int i = 0; i < startPoolSize; ++i) unusedPool_.push_back(CreateNew());
   }
 
   T& GetRetainedReusable() {
@@ -32,51 +32,51 @@ class ReusePool {
   // For this frame only: nobody has to give it back.
   T& GetTemporaryReusable() {
     T& reusable = GetRetainedReusable();
-    _temporaryRetains.push_back(&reusable);
+    temporaryRetains_.push_back(&reusable);
     return reusable;
   }
   void ForceRecycle(T& reusable) {  // even if it is retained
-    auto found = std::find(_usedList.begin(), _usedList.end(), &reusable);
-    if (found == _usedList.end()) return;
-    _usedList.erase(found);
+    auto found = std::find(usedList_.begin(), usedList_.end(), &reusable);
+    if (found == usedList_.end()) return;
+    usedList_.erase(found);
     reusable.PrepareForRecycle();
-    _unusedPool.push_back(&reusable);
+    unusedPool_.push_back(&reusable);
   }
   // Takes back what nobody retains: so many at most, or all of it.
   void AttemptRecycle(int count = 0) {
-    for (size_t i = 0; i < _usedList.size();) {
-      if (_usedList[i]->GetRetainCount() != 0) {
+    for (size_t i = 0; i < usedList_.size();) {
+      if (usedList_[i]->GetRetainCount() != 0) {
         ++i;
         continue;
       }
-      ForceRecycle(*_usedList[i]);
+      ForceRecycle(*usedList_[i]);
       if (--count == 0) return;
     }
   }
   const std::vector<T*>& GetUsedList() const {
-    return _usedList;
+    return usedList_;
   }  // in the order in which they were handed out
-  int GetActiveCount() const { return static_cast<int>(_usedList.size()); }
+  int GetActiveCount() const { return static_cast<int>(usedList_.size()); }
 
  private:
   T* CreateNew() { return make_ ? make_() : own_.emplace_back(std::make_unique<T>()).get(); }
   T& Acquire() {
-    if (int64_t frame = engine::Time::FrameCount(); frame != _temporaryRetainFrame) {
-      for (T* reusable : _temporaryRetains) reusable->Unretain();
-      _temporaryRetains.clear();
-      _temporaryRetainFrame = frame;
+    if (int64_t frame = engine::Time::FrameCount(); frame != temporaryRetainFrame_) {
+      for (T* reusable : temporaryRetains_) reusable->Unretain();
+      temporaryRetains_.clear();
+      temporaryRetainFrame_ = frame;
     }
     AttemptRecycle(3);
-    if (_unusedPool.empty()) _unusedPool.push_back(CreateNew());
-    _usedList.push_back(_unusedPool.back());
-    _unusedPool.pop_back();
-    return *_usedList.back();
+    if (unusedPool_.empty()) unusedPool_.push_back(CreateNew());
+    usedList_.push_back(unusedPool_.back());
+    unusedPool_.pop_back();
+    return *usedList_.back();
   }
 
   std::function<T*()> make_;
   std::vector<std::unique_ptr<T>> own_;
-  std::vector<T*> _unusedPool, _usedList, _temporaryRetains;
-  int64_t _temporaryRetainFrame = 0;
+  std::vector<T*> unusedPool_, usedList_, temporaryRetains_;
+  int64_t temporaryRetainFrame_ = 0;
 };
 
 }  // namespace Toolkit

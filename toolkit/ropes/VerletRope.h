@@ -16,7 +16,7 @@ class VerletRope {
   void PinEndTo(const Vector3& position);
   void StopPinning();
   void PushEnd(const Vector3& way);
-  const Vector3& End() const { return _verletPoints.back().position; }
+  const Vector3& End() const { return verletPoints_.back().position; }
   float EndLean() const;  // degrees from hanging straight down
 
  private:
@@ -27,7 +27,7 @@ class VerletRope {
   void Step();
   void Contract(size_t edge);
   bool IsPinned(size_t point) const {
-    return point == 0 || (_isEndPinned && point + 1 == _verletPoints.size());
+    return point == 0 || (isEndPinned_ && point + 1 == verletPoints_.size());
   }
   void Show() const;
   std::vector<engine::Ref<engine::SceneObject>> points;  // from where it hangs to its end
@@ -36,12 +36,12 @@ class VerletRope {
   engine::Vector2 follows{0.7f, 0.3f};  // how far the root goes along with the end: sideways, up
   bool stretches = false;               // joints reach the next one
 
-  std::vector<VerletPoint> _verletPoints;
-  std::vector<float> _origDistances;
-  Vector3 _originalStartPos, _originalEndPos, _pin;
+  std::vector<VerletPoint> verletPoints_;
+  std::vector<float> origDistances_;
+  Vector3 originalStartPos_, originalEndPos_, pin_;
   engine::Quaternion rest_;  // of all joints
   float owed_ = 0;
-  bool _isEndPinned = false;
+  bool isEndPinned_ = false;
 };
 
 }  // namespace Toolkit

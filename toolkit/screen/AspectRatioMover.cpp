@@ -23,17 +23,17 @@ void AspectRatioPositioner::Fields(FieldVisitor& f) {
 }
 
 void AspectRatioPositioner::OnStart() {
-  _minPosition = Owner().Position();
-  _minScale = Owner().LocalScale();
-  _minRotation = Owner().Rotation();
+  minPosition_ = Owner().Position();
+  minScale_ = Owner().LocalScale();
+  minRotation_ = Owner().Rotation();
   ScreenFitted::OnStart();
 }
 
 void AspectRatioPositioner::Fit() {
   float t = AspectManager::GetAspectRangeValue();
-  if (useAspectPosition) Owner().SetPosition(Lerp(_minPosition, maxTransform->Position(), t));
-  if (useAspectScale) Owner().SetLocalScale(Lerp(_minScale, maxTransform->LocalScale(), t));
-  if (useAspectRotation) Owner().SetRotation(Lerp(_minRotation, maxTransform->Rotation(), t));
+  if (useAspectPosition) Owner().SetPosition(Lerp(minPosition_, maxTransform->Position(), t));
+  if (useAspectScale) Owner().SetLocalScale(Lerp(minScale_, maxTransform->LocalScale(), t));
+  if (useAspectRotation) Owner().SetRotation(Lerp(minRotation_, maxTransform->Rotation(), t));
 }
 
 void AspectRatioOffset::OnStart() {

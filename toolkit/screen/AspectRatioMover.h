@@ -39,8 +39,8 @@ class AspectRatioPositioner : public ScreenFitted {
   bool useAspectPosition = true, useAspectScale = false, useAspectRotation = false;
 
  private:
-  engine::Vector3 _minPosition, _minScale;
-  engine::Quaternion _minRotation;
+  engine::Vector3 minPosition_, minScale_;
+  engine::Quaternion minRotation_;
 };
 
 // Lifts its object by a curve over the screen's width / height.

@@ -10,8 +10,8 @@ void AudioMarkerData::Fields(engine::FieldVisitor& f) {
 
 void AudioMarkerData::AudioMarkerUpdate(int timeSamples) {
   if (OnMarkerTrigger.Empty()) return;
-  if (timeSamples < _previousSample) ResetTriggers();
-  _previousSample = timeSamples;
+  if (timeSamples < previousSample_) ResetTriggers();
+  previousSample_ = timeSamples;
   bool passed = false;
   for (SampleMarker& marker : markers)
     if (marker.sample < timeSamples && !std::exchange(marker.triggered, true)) passed = true;

@@ -37,7 +37,7 @@ class AudioMarkerData : public engine::Asset {
   engine::Event<> OnMarkerTrigger;
 
  private:
-  int _previousSample = 0;
+  int previousSample_ = 0;
 };
 
 }  // namespace Toolkit

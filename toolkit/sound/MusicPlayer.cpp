@@ -25,11 +25,11 @@ void MusicPlayer::OnStart() {
   if (staysForVisit) Visit::Keep(Owner());
   ApplyMusicSwitch();
   if (!song) return;
-  _masterVolume = songVolume;
+  masterVolume_ = songVolume;
   CrossFadeTo(song, 0.1f);
 }
 
-void MusicPlayer::ApplyMusicSwitch() { _currentMusicLevelMultiplier = IsMusicOn() ? 1 : 0.001f; }
+void MusicPlayer::ApplyMusicSwitch() { currentMusicLevelMultiplier_ = IsMusicOn() ? 1 : 0.001f; }
 
 void MusicPlayer::OnPause(bool paused) {
   if (!paused) ApplyMusicSwitch();
@@ -39,13 +39,13 @@ void MusicPlayer::OnPause(bool paused) {
 
 MusicLoop* MusicPlayer::GetMusicLoopWithAudioClip(const Clip& clip) {
   auto found =
-      std::ranges::find_if(_currentMusicLoops, [&](const MusicLoop& loop) { return loop.clip == clip; });
-  return found == _currentMusicLoops.end() ? nullptr : &*found;
+      std::ranges::find_if(currentMusicLoops_, [&](const MusicLoop& loop) { return loop.clip == clip; });
+  return found == currentMusicLoops_.end() ? nullptr : &*found;
 }
 
 MusicLoop& MusicPlayer::FreeLoop() {
   if (MusicLoop* free = GetMusicLoopWithAudioClip(nullptr)) return *free;
-  MusicLoop& loop = _currentMusicLoops.emplace_back();
+  MusicLoop& loop = currentMusicLoops_.emplace_back();
   loop.source = Owner().Add<AudioSource>();
   loop.source->SetPlayOnStart(false);
   loop.source->SetLoop(true);
@@ -63,7 +63,7 @@ MusicLoop& MusicPlayer::SetMusicTrack(const Clip& clip, bool playImmediately) {
   loop.source->SetClip(clip);
   loop.source->SetVolume(0);
   SetReverb(0, true);
-  _isReadyToPlayTracksInSync = playImmediately;
+  isReadyToPlayTracksInSync_ = playImmediately;
   if (playImmediately)
     loop.source->Play();
   else
@@ -74,14 +74,14 @@ MusicLoop& MusicPlayer::SetMusicTrack(const Clip& clip, bool playImmediately) {
 void MusicPlayer::CrossFadeTo(const Clip& clip, float seconds, bool keepsPosition) {
   const MusicLoop* before = GetMusicSource();
   int position = before && keepsPosition ? before->source->TimeSamples() : 0;
-  for (MusicLoop& loop : _currentMusicLoops)
+  for (MusicLoop& loop : currentMusicLoops_)
     if (loop.clip && !(loop.clip == clip)) loop.FadeOut(seconds);
   if (!clip) return;
   bool isNew = !GetMusicLoopWithAudioClip(clip);
   MusicLoop& loop = SetMusicTrack(clip, true);
   loop.fadeOutT = -1;
-  loop.volume = _masterVolume;
-  _volumeSmoothSpeed = 1 / std::max(seconds, 0.001f);
+  loop.volume = masterVolume_;
+  volumeSmoothSpeed_ = 1 / std::max(seconds, 0.001f);
   if (isNew && position > 0 && clip->Samples() > 0) loop.source->SetTimeSamples(position % clip->Samples());
 }
 
@@ -94,16 +94,16 @@ void MusicPlayer::Free(MusicLoop& loop, bool unloadAudioData) {
 }
 
 void MusicPlayer::FadeOutAndStopCurrentSong(float seconds) {
-  for (MusicLoop& loop : _currentMusicLoops)
+  for (MusicLoop& loop : currentMusicLoops_)
     if (loop.clip && loop.source->IsPlaying()) loop.FadeOut(seconds);
 }
 void MusicPlayer::StopCurrentSong(bool unloadAudioData) {
-  for (MusicLoop& loop : _currentMusicLoops)
+  for (MusicLoop& loop : currentMusicLoops_)
     if (loop.clip && loop.source->IsPlaying()) Free(loop, unloadAudioData);
 }
 
 const MusicLoop* MusicPlayer::GetMusicSource() const {
-  for (const MusicLoop& loop : _currentMusicLoops)
+  for (const MusicLoop& loop : currentMusicLoops_)
     if (loop.clip && loop.source->IsPlaying()) return &loop;
   return nullptr;
 }
@@ -114,25 +114,25 @@ float MusicPlayer::GetMusicTime() const {
 }
 
 void MusicPlayer::SetMasterVolume(float volume, float smoothSpeed) {
-  _masterVolume = volume;
-  for (MusicLoop& loop : _currentMusicLoops) loop.volume = volume;
-  if (!_currentMusicLoops.empty()) _volumeSmoothSpeed = smoothSpeed;
+  masterVolume_ = volume;
+  for (MusicLoop& loop : currentMusicLoops_) loop.volume = volume;
+  if (!currentMusicLoops_.empty()) volumeSmoothSpeed_ = smoothSpeed;
 }
 
 void MusicPlayer::SetMasterPan(float pan) {
-  for (MusicLoop& loop : _currentMusicLoops) loop.pan = pan;
+  for (MusicLoop& loop : currentMusicLoops_) loop.pan = pan;
 }
 
 void MusicPlayer::SetClipVolumeImmediately(float volume) {
-  for (MusicLoop& loop : _currentMusicLoops)
+  for (MusicLoop& loop : currentMusicLoops_)
     if (loop.clip) {
       loop.volume = loop.heard = volume;
-      loop.source->SetVolume(volume * _currentMusicLevelMultiplier);
+      loop.source->SetVolume(volume * currentMusicLevelMultiplier_);
     }
 }
 
 void MusicPlayer::SetAudioMarkerData(const Ref<AudioMarkerData>& markerData) {
-  _audioMarkerData = markerData;
+  audioMarkerData_ = markerData;
   if (markerData) markerData->ResetTriggers();
 }
 
@@ -160,22 +160,22 @@ void MusicPlayer::Parameter::Step(const MusicPlayer& player, float most) {
 
 void MusicPlayer::OnFrame() {
   StartWhenLoaded();
-  for (MusicLoop& loop : _currentMusicLoops)
+  for (MusicLoop& loop : currentMusicLoops_)
     if (loop.clip) Step(loop);
   for (Parameter* parameter : {&lowpass_, &highpass_, &reverb_})
     parameter->Step(*this, 10 * Time::DeltaTime());
 }
 
 bool MusicPlayer::IsAllTracksLoaded() const {
-  return std::ranges::all_of(_currentMusicLoops, [](const MusicLoop& loop) {
+  return std::ranges::all_of(currentMusicLoops_, [](const MusicLoop& loop) {
     return !loop.clip || loop.clip->State() == AudioClip::LoadState::kLoaded;
   });
 }
 
 void MusicPlayer::StartWhenLoaded() {
-  if (_isReadyToPlayTracksInSync || !IsAllTracksLoaded()) return;
-  _isReadyToPlayTracksInSync = true;
-  for (const MusicLoop& loop : _currentMusicLoops) {
+  if (isReadyToPlayTracksInSync_ || !IsAllTracksLoaded()) return;
+  isReadyToPlayTracksInSync_ = true;
+  for (const MusicLoop& loop : currentMusicLoops_) {
     if (!loop.clip || loop.source->IsPlaying()) continue;
     loop.source->Play();
     if (loop.clipTime > 0) loop.source->SetTime(loop.clipTime);
@@ -188,11 +188,11 @@ void MusicPlayer::Step(MusicLoop& loop) {
   if (loop.fadeOutT > 1) return Free(loop, true);
   float left = 1 - std::max(loop.fadeOutT, 0.f);
   AudioSource& source = *loop.source;
-  loop.heard = MoveTowards(loop.heard, loop.volume, _volumeSmoothSpeed * Time::DeltaTime());
-  source.SetVolume(loop.heard * left * left * _currentMusicLevelMultiplier);
+  loop.heard = MoveTowards(loop.heard, loop.volume, volumeSmoothSpeed_ * Time::DeltaTime());
+  source.SetVolume(loop.heard * left * left * currentMusicLevelMultiplier_);
   source.SetPan(MoveTowards(source.Pan(), loop.pan, 10 * Time::DeltaTime()));
-  if (_audioMarkerData && source.IsPlaying() && loop.fadeOutT < 0)
-    _audioMarkerData->AudioMarkerUpdate(source.TimeSamples());
+  if (audioMarkerData_ && source.IsPlaying() && loop.fadeOutT < 0)
+    audioMarkerData_->AudioMarkerUpdate(source.TimeSamples());
 }
 
 }  // namespace Toolkit

@@ -66,7 +66,7 @@ class MusicPlayer : public SingleBehaviour<MusicPlayer, SinglePolicy::kHolderCle
   // Told of the beats that the song passes.
   void SetAudioMarkerData(const engine::Ref<AudioMarkerData>& markerData);
   // 1, or next to nothing when parents want no music: layers go on unheard, and are still together later.
-  float SwitchVolume() const { return _currentMusicLevelMultiplier; }
+  float SwitchVolume() const { return currentMusicLevelMultiplier_; }
 
  private:
   // One of the mixer's parameters, between its values for 0 and for 1.
@@ -91,12 +91,12 @@ class MusicPlayer : public SingleBehaviour<MusicPlayer, SinglePolicy::kHolderCle
   Clip song;                  // plays from the start
   float songVolume = 1;
 
-  std::list<MusicLoop> _currentMusicLoops;
-  engine::Ref<AudioMarkerData> _audioMarkerData;
+  std::list<MusicLoop> currentMusicLoops_;
+  engine::Ref<AudioMarkerData> audioMarkerData_;
   Parameter lowpass_{"lowpassfreq", 0, 22000, 1, 1}, highpass_{"highpassfreq", 0, 22000, 0, 0},
       reverb_{"reverb", -10000, 2000, 0, 0};
-  bool _isReadyToPlayTracksInSync = true;
-  float _volumeSmoothSpeed = 10, _currentMusicLevelMultiplier = 1, _masterVolume = 1;
+  bool isReadyToPlayTracksInSync_ = true;
+  float volumeSmoothSpeed_ = 10, currentMusicLevelMultiplier_ = 1, masterVolume_ = 1;
 };
 
 }  // namespace Toolkit

@@ -14,7 +14,7 @@ void SASource::Play() {
   StopAllRoutines();
   const Ref<AudioClip>& clip = Source->Clip();
   bool resumes = CurrentLoop && CurrentLoop->ContinueFromLastPosition && clip && clip->Length() > 0;
-  Source->SetTime(resumes ? std::fmod(_lastEndingPosition, clip->Length()) : 0);
+  Source->SetTime(resumes ? std::fmod(lastEndingPosition_, clip->Length()) : 0);
   Source->Play();
 }
 
@@ -28,7 +28,7 @@ Routine SASource::PlayAfter(float delay) {
 void SASource::Stop() {
   StopAllRoutines();
   Source->SetVolume(0);
-  _lastEndingPosition = Source->Time();
+  lastEndingPosition_ = Source->Time();
 }
 
 void SASource::FadeOut(float duration) {
@@ -73,7 +73,7 @@ void SASource::RunLoop() {
   auto age = static_cast<float>(Time::Now() - FirstLoopTime);
   const SALoop& loop = *CurrentLoop;
   if (unasked > loop.LoopFallOff) {
-    _lastEndingPosition = Source->Time();
+    lastEndingPosition_ = Source->Time();
     player_->ReturnLoopSource(*this);
   } else if (UseFallOff) {
     float in = loop.LoopFallIn > 0 ? std::min(age / loop.LoopFallIn, 1.0f) : 1;

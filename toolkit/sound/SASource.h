@@ -39,7 +39,7 @@ class SASource : public engine::Component {
   double FirstLoopTime = 0, LastLoopTime = 0;
   float LoopBaseVolume = 1;
   bool UseFallOff = true;  // the loop fades in and out
-  float _lastEndingPosition = 0;
+  float lastEndingPosition_ = 0;
 };
 
 }  // namespace Toolkit

@@ -23,7 +23,7 @@ void RudizazevaSpline::SetPoints(std::vector<Vector3> newPoints) { points = std:
 // --- Places
 
 void RudizazevaSpline::UpdateSpline(bool triggerUpdateEvent) {
-  _updated = true;
+  updated_ = true;
   const SceneObject& own = Owner();
   const SceneObject& space = splineTransform ? *splineTransform : own;
   Vector3 scale = scaleMode == SplineScaleMode::Local ? own.LocalScale() : own.LossyScale();
@@ -42,7 +42,7 @@ float RudizazevaSpline::MapTime(float t) const {
 }
 
 Vector3 RudizazevaSpline::GetPoint(float t) {
-  if (!_updated) UpdateSpline();
+  if (!updated_) UpdateSpline();
   if (NodeCount() < 1) throw std::out_of_range("A spline needs four points.");
   float place = Clamp01(MapTime(t)) * static_cast<float>(NodeCount());
   int segment = std::min(static_cast<int>(place), NodeCount() - 1);

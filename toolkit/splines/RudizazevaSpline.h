@@ -80,7 +80,7 @@ class RudizazevaSpline : public engine::Component {
   engine::Matrix4 splineTransformMx;
   std::vector<std::optional<Vector3>> tied_;  // where tied points were at the last update
   std::vector<engine::Ref<SplineExtension>> splineExtensions;
-  bool _updated = false;
+  bool updated_ = false;
 };
 
 inline std::span<const engine::EnumName> EnumNames(RudizazevaSpline::SplineScaleMode) {

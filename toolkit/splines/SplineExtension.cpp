@@ -58,12 +58,12 @@ void SplineExtensionEventArea::Fields(FieldVisitor& f) {
 }
 
 void SplineExtensionEventArea::Check(bool init) {
-  _isInArea.resize(eventTriggerAgents.size());
+  isInArea_.resize(eventTriggerAgents.size());
   for (size_t i = 0; i < eventTriggerAgents.size(); ++i) {
     if (!eventTriggerAgents[i]) continue;
     Vector3 position = eventTriggerAgents[i]->Position();
     bool inside = IsWithinArea(position);
-    bool was = std::exchange(_isInArea[i], inside);
+    bool was = std::exchange(isInArea_[i], inside);
     if (inside)
       (was ? onUpdate : onEnter)(Evaluate(position));
     else if (was && !init)

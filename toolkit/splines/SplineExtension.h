@@ -57,7 +57,7 @@ class SplineExtensionEventArea : public SplineExtensionTriggerArea {
 
  private:
   void Check(bool init);
-  std::vector<char> _isInArea;
+  std::vector<char> isInArea_;
 };
 
 }  // namespace Toolkit

@@ -6,10 +6,10 @@
 using namespace engine;
 
 void ScreenScaler::OnFrame() {
-  if (Screen::Width() == _previousScreenWidth && Screen::Height() == _previousScreenHeight) return;
+  if (Screen::Width() == previousScreenWidth_ && Screen::Height() == previousScreenHeight_) return;
   Scale();
-  _previousScreenWidth = Screen::Width();
-  _previousScreenHeight = Screen::Height();
+  previousScreenWidth_ = Screen::Width();
+  previousScreenHeight_ = Screen::Height();
 }
 
 void AutoScalePanel::Scale() {

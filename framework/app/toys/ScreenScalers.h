@@ -9,7 +9,7 @@ class ScreenScaler : public engine::Component {
   virtual void Scale() = 0;
 
  private:
-  int _previousScreenWidth = 0, _previousScreenHeight = 0;
+  int previousScreenWidth_ = 0, previousScreenHeight_ = 0;
 };
 
 // 1 at a width of 500 pixels.

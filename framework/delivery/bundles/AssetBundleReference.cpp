@@ -12,8 +12,8 @@ namespace MirelCore {
 
 AssetBundleReference::Pointer AssetBundleReference::FindReference(const std::string& name, BundleUse use) {
   if (name.empty()) throw std::invalid_argument("assetBundleName");
-  auto found = _References.find({use, name});
-  if (found == _References.end()) return nullptr;
+  auto found = references_.find({use, name});
+  if (found == references_.end()) return nullptr;
   Pointer reference = found->second;
   reference->Retain();
   reference->Autorelease();
@@ -25,11 +25,11 @@ AssetBundleReference::Pointer AssetBundleReference::FindOrCreateReference(const 
   if (name.empty()) throw std::invalid_argument("assetBundleName");
   Key key(use, name);
   // One that has failed lives on for a frame or two, but whoever asks again wants another try.
-  if (auto old = _References.find(key); old != _References.end() && !old->second->m_Error.empty())
-    _References.erase(old);
-  if (!_References.contains(key)) {
+  if (auto old = references_.find(key); old != references_.end() && !old->second->m_Error.empty())
+    references_.erase(old);
+  if (!references_.contains(key)) {
     Pointer made(new AssetBundleReference(key));
-    _References[key] = made;
+    references_[key] = made;
     made->Start();
   }
   return FindReference(name, use);
@@ -99,8 +99,8 @@ void AssetBundleReference::Dispose() {
                                                : "DownloadAssetBundleReference.Dispose(): ") +
                m_AssetBundleName);
   Pointer keep = shared_from_this();
-  if (auto mine = _References.find(m_Key); mine != _References.end() && mine->second == keep)
-    _References.erase(mine);
+  if (auto mine = references_.find(m_Key); mine != references_.end() && mine->second == keep)
+    references_.erase(mine);
   m_AssetBundleName.clear();
   if (m_AssetBundle) m_AssetBundle->Unload(false);
   m_AssetBundle.reset();

@@ -54,7 +54,7 @@ class AssetBundleReference : public engine::Waitable,
   static engine::Routine ReleaseNextFrame(Pointer self);
 
   // Kept to the very end: what is still open then needs the engine to close.
-  static inline std::map<Key, Pointer>& _References = *new std::map<Key, Pointer>;
+  static inline std::map<Key, Pointer>& references_ = *new std::map<Key, Pointer>;
   Key m_Key;
   std::unique_ptr<IAssetBundleAdaptor> m_Adaptor;
   std::shared_ptr<engine::Bundle> m_AssetBundle;

@@ -34,28 +34,28 @@ void BasementBackground::Setup() {
   songs.OnEndSwitch.Add(this, &BasementBackground::EndSwitchTrack);
   song_ = songs.GetSong().starPattern01;
   starColor_ = previousColor_ = song_->startColor;
-  _targetAmbienceHueOffset = song_->ambienceHueOffset;
+  targetAmbienceHueOffset_ = song_->ambienceHueOffset;
 }
 
 // --- Beats
 
 void BasementBackground::OnBeat() {
-  if (!_instrumentsAreActive || _isSwitchingSong) return;
-  if (!std::exchange(_firstBeatHasHappened, true)) _currentBeat = 0;
+  if (!instrumentsAreActive_ || isSwitchingSong_) return;
+  if (!std::exchange(firstBeatHasHappened_, true)) currentBeat_ = 0;
   const float pitch = Basement::Instance()->songSequencer->GetMasterPitch();
   const Vector2 scale = ambienceAlternatingBeatScale;
-  if (_currentBeat % 2 == 0)
-    _extraAmbienceOnBeatTarget =
+  if (currentBeat_ % 2 == 0)
+    extraAmbienceOnBeatTarget_ =
         !ambienceAlternateBeatScale
             ? scale.y
-            : pitch * (std::exchange(_largeAmbienceBeat, !_largeAmbienceBeat) ? scale.x : scale.y);
-  if (_currentBeat++ % 4 == 0) NextBar();
+            : pitch * (std::exchange(largeAmbienceBeat_, !largeAmbienceBeat_) ? scale.x : scale.y);
+  if (currentBeat_++ % 4 == 0) NextBar();
   beatAnimation->Rewind(shakeClip);
   beatAnimation->CrossFade(shakeClip, 0.1f);
 }
 
 void BasementBackground::NextBar() {
-  _beatProgression = 0;
+  beatProgression_ = 0;
   if (currentCycle_ > Pattern().cyclesUntilNext) {
     previousColor_ = Pattern().targetColor;
     colorLerpT_ = 0;
@@ -66,32 +66,32 @@ void BasementBackground::NextBar() {
 }
 
 void BasementBackground::StartSwitchTrack(const TrackSwitcherBundle& next) {
-  _nextLightEffects = next.starPattern01;
-  _colorOnSwitch = starColor_;
-  _ambienceHueOffsetOnSwitch = _ambienceHueOffset;
-  _targetAmbienceHueOffset = _nextLightEffects->ambienceHueOffset;
-  _isSwitchingSong = true;
+  nextLightEffects_ = next.starPattern01;
+  colorOnSwitch_ = starColor_;
+  ambienceHueOffsetOnSwitch_ = ambienceHueOffset_;
+  targetAmbienceHueOffset_ = nextLightEffects_->ambienceHueOffset;
+  isSwitchingSong_ = true;
   trackSwitchAnimation->CrossFade(switchTrackClip, 0.1f);
 }
 
 void BasementBackground::EndSwitchTrack() {
-  song_ = _nextLightEffects;
+  song_ = nextLightEffects_;
   pattern_ = 0;
-  currentCycle_ = _currentBeat = 0;
+  currentCycle_ = currentBeat_ = 0;
   previousColor_ = Pattern().targetColor;
-  _largeAmbienceBeat = true;
-  _isSwitchingSong = false;
+  largeAmbienceBeat_ = true;
+  isSwitchingSong_ = false;
 }
 
 // --- Every frame
 
 void BasementBackground::FollowStars(float pitch, float spin, float seconds) {
   const float bars =
-      Basement::Instance()->songSequencer->GetBeatsPerMinute() / 60 * (_isSwitchingSong ? 0.5f : 0.25f);
-  _beatProgression = Clamp01(_beatProgression + pitch * seconds * bars);
+      Basement::Instance()->songSequencer->GetBeatsPerMinute() / 60 * (isSwitchingSong_ ? 0.5f : 0.25f);
+  beatProgression_ = Clamp01(beatProgression_ + pitch * seconds * bars);
   colorLerpT_ = std::min(1.0f, colorLerpT_ + 4 * seconds);
-  starColor_ = _isSwitchingSong
-                   ? Lerp(_colorOnSwitch, _nextLightEffects->progressionEffectPatterns[0].targetColor, spin)
+  starColor_ = isSwitchingSong_
+                   ? Lerp(colorOnSwitch_, nextLightEffects_->progressionEffectPatterns[0].targetColor, spin)
                    : Lerp(previousColor_, Pattern().targetColor, colorLerpT_);
   const float pulse = Pattern().effectCurve(Phase());
   for (const Ref<Material>& stars : {effectMaterial, effectMaterial02})
@@ -103,24 +103,24 @@ void BasementBackground::FollowStars(float pitch, float spin, float seconds) {
 }
 
 void BasementBackground::FollowLight(float pitch, float spin, float seconds) {
-  const float wanted = pitch * 0.6f, rate = _ambienceLightValueTarget < wanted ? 1 : ambienceLightReturnSpeed;
-  _ambienceLightValueTarget = MoveTowards(_ambienceLightValueTarget, wanted, rate * seconds);
-  MoveOn(_extraAmbienceOnBeatValue, _extraAmbienceOnBeatTarget, 8, seconds);
-  _extraAmbienceOnBeatTarget = std::max(0.0f, _extraAmbienceOnBeatTarget - seconds);
-  const float hue = _targetAmbienceHueOffset + Pattern().ambienceHueOffsetCurve(Phase());
-  if (_isSwitchingSong)
-    _ambienceHueOffset = Lerp(_ambienceHueOffsetOnSwitch, hue, spin);
+  const float wanted = pitch * 0.6f, rate = ambienceLightValueTarget_ < wanted ? 1 : ambienceLightReturnSpeed;
+  ambienceLightValueTarget_ = MoveTowards(ambienceLightValueTarget_, wanted, rate * seconds);
+  MoveOn(extraAmbienceOnBeatValue_, extraAmbienceOnBeatTarget_, 8, seconds);
+  extraAmbienceOnBeatTarget_ = std::max(0.0f, extraAmbienceOnBeatTarget_ - seconds);
+  const float hue = targetAmbienceHueOffset_ + Pattern().ambienceHueOffsetCurve(Phase());
+  if (isSwitchingSong_)
+    ambienceHueOffset_ = Lerp(ambienceHueOffsetOnSwitch_, hue, spin);
   else
-    MoveOn(_ambienceHueOffset, hue, 2, seconds);
+    MoveOn(ambienceHueOffset_, hue, 2, seconds);
 }
 
 void BasementBackground::ShowLight() const {
-  basementBackground->SetFloat("_Value", _ambienceLightValue);
-  basementBackground->SetFloat("_HueOffset", _ambienceHueOffset);
+  basementBackground->SetFloat("_Value", ambienceLightValue_);
+  basementBackground->SetFloat("_HueOffset", ambienceHueOffset_);
   Toolkit::RoomLight light = view->light;
   for (Toolkit::RoomLight::Lamp& lamp : light.lamps)
-    lamp.color = Lerp(lamp.color, starColor_ * 0.6f, 0.5f * Clamp01(_ambienceLightValue)) *
-                 (0.4f + 0.9f * _ambienceLightValue);
+    lamp.color = Lerp(lamp.color, starColor_ * 0.6f, 0.5f * Clamp01(ambienceLightValue_)) *
+                 (0.4f + 0.9f * ambienceLightValue_);
   light.Apply();
 }
 
@@ -130,25 +130,25 @@ void BasementBackground::Tick() {
   const float pitch = basement->songSequencer->GetMasterPitch(),
               spin = spinSwitch->IsSpinning() ? Clamp01(spinSwitch->GetCurrentSpinTime()) : 1;
   if (basement->basementMonster->monsterInteraction.instrumentsAreActive) {
-    if (!std::exchange(_instrumentsAreActive, true)) trackSwitchAnimation->CrossFade(switchTrackClip, 0.1f);
+    if (!std::exchange(instrumentsAreActive_, true)) trackSwitchAnimation->CrossFade(switchTrackClip, 0.1f);
     FollowLight(pitch, spin, seconds);
   }
-  if (_firstBeatHasHappened) FollowStars(pitch, spin, seconds);
-  MoveOn(_ambienceLightValue, _ambienceLightValueTarget + _extraAmbienceOnBeatValue, 4, seconds);
+  if (firstBeatHasHappened_) FollowStars(pitch, spin, seconds);
+  MoveOn(ambienceLightValue_, ambienceLightValueTarget_ + extraAmbienceOnBeatValue_, 4, seconds);
   ShowLight();
-  basement->basementMonster->monsterRendering.SetMonsterShadowMaterial(_ambienceHueOffset,
-                                                                       _ambienceLightValue);
+  basement->basementMonster->monsterRendering.SetMonsterShadowMaterial(ambienceHueOffset_,
+                                                                       ambienceLightValue_);
 }
 
 // The rocks jump on every beat, as high as the ears are pulled.
 void BasementBackground::LateTick() {
-  if (_isSwitchingSong) return;
+  if (isSwitchingSong_) return;
   const float pull =
       (leftEarInstrument->GetRepositionOverMaxClamp() + rightEarInstrument->GetRepositionOverMaxClamp()) / 2;
-  MoveOn(_smoothBeatShakeWeight, pull, 4, Time::DeltaTime());
+  MoveOn(smoothBeatShakeWeight_, pull, 4, Time::DeltaTime());
   for (const BeatAnimationTransform& piece : beatTransforms)
     piece.transform->SetLocalPosition(
-        Lerp(piece.initLocalPosition, piece.transform->LocalPosition(), Clamp01(_smoothBeatShakeWeight)));
+        Lerp(piece.initLocalPosition, piece.transform->LocalPosition(), Clamp01(smoothBeatShakeWeight_)));
 }
 
 // --- The camera
@@ -159,13 +159,13 @@ void BasementCamera::Fields(FieldVisitor& f) {
 }
 
 void BasementCamera::Place() const {
-  Owner().SetPosition(Lerp(startingPosition, endingPosition, Clamp01(cameraWakeupCurve(_cameraT))));
+  Owner().SetPosition(Lerp(startingPosition, endingPosition, Clamp01(cameraWakeupCurve(cameraT_))));
 }
 
 void BasementCamera::Tick() {
   if (!wakes_) return;
-  _cameraT = std::min(1.0f, _cameraT + Time::DeltaTime() / cameraWakeupTime);
-  wakes_ = _cameraT < 1;
+  cameraT_ = std::min(1.0f, cameraT_ + Time::DeltaTime() / cameraWakeupTime);
+  wakes_ = cameraT_ < 1;
   Place();
 }
 

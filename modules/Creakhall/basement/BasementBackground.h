@@ -30,7 +30,7 @@ class BasementBackground : public Toolkit::MasterBehaviour {
     engine::Vector3 initLocalPosition;
   };
   const BeatProgressionEffect& Pattern() const { return song_->progressionEffectPatterns[pattern_]; }
-  float Phase() const { return std::fmod(_beatProgression * Pattern().effectSpeed, 1.0f); }
+  float Phase() const { return std::fmod(beatProgression_ * Pattern().effectSpeed, 1.0f); }
   void OnBeat();
   void NextBar();
   void StartSwitchTrack(const TrackSwitcherBundle& next);
@@ -51,16 +51,16 @@ class BasementBackground : public Toolkit::MasterBehaviour {
   Vector2 ambienceAlternatingBeatScale{0.7f, 0.8f};
   engine::Curve starSizeCurve{"0:0.1 0.5:0.6 1:0.1"};  // over a spin of the brain
 
-  Song song_, _nextLightEffects;
+  Song song_, nextLightEffects_;
   size_t pattern_ = 0;
-  int currentCycle_ = 0, _currentBeat = 0;
-  float _beatProgression = 0, colorLerpT_ = 1, _smoothBeatShakeWeight = 0;
-  Color starColor_, previousColor_, _colorOnSwitch;
-  float _ambienceLightValue = 0, _ambienceLightValueTarget = 0, _extraAmbienceOnBeatValue = 0,
-        _extraAmbienceOnBeatTarget = 0, _ambienceHueOffset = 0, _ambienceHueOffsetOnSwitch = 0,
-        _targetAmbienceHueOffset = 0;
-  bool _firstBeatHasHappened = false, _largeAmbienceBeat = true, _isSwitchingSong = false,
-       _instrumentsAreActive = false;
+  int currentCycle_ = 0, currentBeat_ = 0;
+  float beatProgression_ = 0, colorLerpT_ = 1, smoothBeatShakeWeight_ = 0;
+  Color starColor_, previousColor_, colorOnSwitch_;
+  float ambienceLightValue_ = 0, ambienceLightValueTarget_ = 0, extraAmbienceOnBeatValue_ = 0,
+        extraAmbienceOnBeatTarget_ = 0, ambienceHueOffset_ = 0, ambienceHueOffsetOnSwitch_ = 0,
+        targetAmbienceHueOffset_ = 0;
+  bool firstBeatHasHappened_ = false, largeAmbienceBeat_ = true, isSwitchingSong_ = false,
+       instrumentsAreActive_ = false;
 };
 
 // Comes nearer when the monster wakes.
@@ -76,7 +76,7 @@ class BasementCamera : public Toolkit::MasterBehaviour {
   engine::Vector3 startingPosition, endingPosition;
   float cameraWakeupTime = 1;
   engine::Curve cameraWakeupCurve = engine::Curve::Ease(0, 1);
-  float _cameraT = 0;
+  float cameraT_ = 0;
   bool wakes_ = false;
 };
 

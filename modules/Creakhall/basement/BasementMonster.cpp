@@ -31,7 +31,7 @@ void BasementMonster::Init() {
 
 void BasementMonsterInteraction::Fields(FieldVisitor& f) {
   f("teethPlayer", teethPlayer), f("touchPriority", touchPriority), f("maxTouchDistance", maxTouchDistance);
-  f("touchesBeforeActive", _touchesBeforeActive), f("wakeUpCollider", wakeUpCollider);
+  f("touchesBeforeActive", touchesBeforeActive), f("wakeUpCollider", wakeUpCollider);
   f("interactionInstruments", interactionInstruments);
 }
 
@@ -66,7 +66,7 @@ static bool Hits(const STTouch& touch, const Ref<Collider3D>& collider) {
 
 void BasementMonsterInteraction::TryWakeUpMonster(const STTouch& touch) {
   if (!Hits(touch, wakeUpCollider)) return;
-  if (--_touchesBeforeActive > 0) {
+  if (--touchesBeforeActive > 0) {
     monster->monsterAnimation.Poke();
     AudioManager::PlayEffect(Sound(&BasementAudioHub::wakeupGrunt));
     return;
@@ -84,11 +84,11 @@ void BasementMonsterInteraction::TakeTouch(STTouch& touch) {
   if (const Instrument part = GetInteractionInstrument(touch)) {
     touch.Used = true;
     part->touch = &touch;
-    _activeTouchInstruments.push_back(part);
+    activeTouchInstruments_.push_back(part);
     part->OnTouchStart();
   } else if (teethPlayer->IsTouchingTooth(touch)) {
     touch.Used = true;
-    _activeTeethTouches.push_back(&touch);
+    activeTeethTouches_.push_back(&touch);
     Tracking::CatchTouches("Teeth");
   } else
     Game::RoomAs<Basement>()->spriteManager->AddActiveTouch(touch);
@@ -123,8 +123,8 @@ BasementMonsterInteraction::Instrument BasementMonsterInteraction::Nearest(const
 }
 
 void BasementMonsterInteraction::FollowInstruments() {
-  for (size_t i = _activeTouchInstruments.size(); i-- > 0;) {
-    const Instrument part = _activeTouchInstruments[i];
+  for (size_t i = activeTouchInstruments_.size(); i-- > 0;) {
+    const Instrument part = activeTouchInstruments_[i];
     if (part->touch && part->touch->Ended()) {
       part->OnTouchEnd();
       part->touch = nullptr;
@@ -132,12 +132,12 @@ void BasementMonsterInteraction::FollowInstruments() {
     if (part->touch)
       part->OnTouchUpdate();
     else
-      _activeTouchInstruments.erase(_activeTouchInstruments.begin() + static_cast<std::ptrdiff_t>(i));
+      activeTouchInstruments_.erase(activeTouchInstruments_.begin() + static_cast<std::ptrdiff_t>(i));
   }
 }
 
 void BasementMonsterInteraction::FollowTeeth() {
-  std::erase_if(_activeTeethTouches, [this](const Ref<STTouch>& touch) {
+  std::erase_if(activeTeethTouches_, [this](const Ref<STTouch>& touch) {
     touch->Ended() ? teethPlayer->TryRemoveTouchFromTeeth(*touch) : void(teethPlayer->TryPlayNote(*touch));
     return touch->Ended();
   });

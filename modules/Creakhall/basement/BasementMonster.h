@@ -16,9 +16,9 @@ class BasementMonsterInteraction : public MonsterSubComponent<BasementMonster> {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void LateTick() override;
-  bool HasInstrumentTouch() const { return !_activeTouchInstruments.empty(); }
+  bool HasInstrumentTouch() const { return !activeTouchInstruments_.empty(); }
   const Instrument* HeldPart() const {  // the one that was taken last
-    return HasInstrumentTouch() ? &_activeTouchInstruments.back() : nullptr;
+    return HasInstrumentTouch() ? &activeTouchInstruments_.back() : nullptr;
   }
   void BrainReset();
 
@@ -36,11 +36,11 @@ class BasementMonsterInteraction : public MonsterSubComponent<BasementMonster> {
 
   STTouchPriorityEnum touchPriority = STTouchPriorityEnum::Prio8;
   float maxTouchDistance = 0.08f;  // of the screen, to a part that wasn't hit
-  int _touchesBeforeActive = 1;
+  int touchesBeforeActive = 1;
   engine::Ref<engine::Collider3D> wakeUpCollider;
   std::vector<Instrument> interactionInstruments;  // in the order in which they lie over each other
-  std::vector<Instrument> _activeTouchInstruments;
-  std::vector<engine::Ref<STTouch>> _activeTeethTouches;
+  std::vector<Instrument> activeTouchInstruments_;
+  std::vector<engine::Ref<STTouch>> activeTeethTouches_;
   AudioManager::Source snoring_;
 };
 

@@ -35,23 +35,23 @@ void BasementMonsterAnimation::Fields(FieldVisitor& f) {
 void BasementMonsterAnimation::Init() {
   MonsterSubComponent::Init();
   const BasementMonsterBoneHookup& bones = monster->monsterBoneHookup;
-  _m_main02_JNT = bones.GetBone(m_main02_JNT_name);
+  m_main02_JNT_ = bones.GetBone(m_main02_JNT_name);
   for (AnimationReactionObject& one : animationReactions) {
     const Ref<AnimationState> state = monsterAnimator->State(one.clip);
     state->layer = one.layer;
     for (const std::string& bone : one.mixingTransformBones) state->AddMixingTransform(*bones.GetBone(bone));
   }
   monsterAnimator->Play(idleStart);
-  _nextEyeBlink = Drawn(nextEyeBlinkTime);
-  _nextSpecialEyeBlink = RoundToInt(Drawn(nextSpecialEyeBlinkCount));
-  _nextBounceBreaker = Drawn(nextBounceBreakerTime);
+  nextEyeBlink_ = Drawn(nextEyeBlinkTime);
+  nextSpecialEyeBlink_ = RoundToInt(Drawn(nextSpecialEyeBlinkCount));
+  nextBounceBreaker_ = Drawn(nextBounceBreakerTime);
 }
 
 void BasementMonsterAnimation::Setup() {
   const Ref<SceneObject> jaw = monster->monsterBoneHookup.GetBone(m_jawRoot_JNT_name);
-  _mouthAnimTrans.push_back({jaw, jaw->LocalPosition()});
+  mouthAnimTrans_.push_back({jaw, jaw->LocalPosition()});
   for (SceneObject* child : jaw->Children())
-    _mouthAnimTrans.push_back({Ref<SceneObject>(child), child->LocalPosition()});
+    mouthAnimTrans_.push_back({Ref<SceneObject>(child), child->LocalPosition()});
 }
 
 BasementMonsterAnimation::AnimationReactionObject* BasementMonsterAnimation::Find(const std::string& clip) {
@@ -70,15 +70,15 @@ void BasementMonsterAnimation::SetReaction(const std::string& clip, bool play) {
 // --- Its dance. The clip is where the song is, so that it keeps time at any pitch.
 
 void BasementMonsterAnimation::Loop(int song) {
-  _song = song;
+  song_ = song;
   const size_t last = bounces.size() - 1;
   const std::string& clip = song < 0 ? idleStart : bounces[std::min(static_cast<size_t>(song), last)];
-  _loop = monsterAnimator->CrossFadeQueued(clip, 0.4f);
+  loop_ = monsterAnimator->CrossFadeQueued(clip, 0.4f);
 }
 
 void BasementMonsterAnimation::Tick() {
   const BasementSongSequencer& songs = *Game::RoomAs<Basement>()->songSequencer;
-  if (_loop && _song >= 0) _loop->SetNormalizedTime(songs.GetBeat() / beatsPerBounce);
+  if (loop_ && song_ >= 0) loop_->SetNormalizedTime(songs.GetBeat() / beatsPerBounce);
 }
 
 void BasementMonsterAnimation::Break(const std::string& clip, float fade) {
@@ -88,76 +88,76 @@ void BasementMonsterAnimation::Break(const std::string& clip, float fade) {
 
 void BasementMonsterAnimation::WakeUp() {
   Break(wakeupReaction, 0.4f);
-  _reactionBreakerTime = Length(wakeupReaction);
-  _isPlayingIntroAnimation = true;
+  reactionBreakerTime_ = Length(wakeupReaction);
+  isPlayingIntroAnimation_ = true;
   Loop(0);
   startTeeth->WakeUp();
 }
 
 void BasementMonsterAnimation::Poke() {
   Break(pokeGeneralReaction, 0.2f);
-  Loop(_song);
+  Loop(song_);
 }
 
 void BasementMonsterAnimation::SpinBrainReaction(int nextSong) {
   Break(brainSpinReaction, 0.2f);
-  _reactionBreakerTime = Length(brainSpinReaction);
+  reactionBreakerTime_ = Length(brainSpinReaction);
   Loop(nextSong);
 }
 
 void BasementMonsterAnimation::PlayAnimation(const std::string& clip, bool isReactionBreaker) {
-  if (clip.empty() || _reactionBreakerTime > 0) return;
-  if (isReactionBreaker) _reactionBreakerTime = Length(clip);
+  if (clip.empty() || reactionBreakerTime_ > 0) return;
+  if (isReactionBreaker) reactionBreakerTime_ = Length(clip);
   Break(clip, 0.1f);
-  Loop(_song);
+  Loop(song_);
 }
 
 void BasementMonsterAnimation::PlayTeethReaction() {
   SetReaction(playTeethReaction, true);
-  _playTeethReactionTime = Random::Range(1.0f, 1.5f);
+  playTeethReactionTime_ = Random::Range(1.0f, 1.5f);
 }
 
 // --- What it does by itself
 
 void BasementMonsterAnimation::Blink() {
   float length;
-  if (_eyeBlinks++ == _nextSpecialEyeBlink) {
-    _nextSpecialEyeBlink = _eyeBlinks + RoundToInt(Drawn(nextSpecialEyeBlinkCount));
+  if (eyeBlinks_++ == nextSpecialEyeBlink_) {
+    nextSpecialEyeBlink_ = eyeBlinks_ + RoundToInt(Drawn(nextSpecialEyeBlinkCount));
     SetReaction(eyeBlinkSpecial, true);
-    _blinkSpecialTime = length = Length(eyeBlinkSpecial);
+    blinkSpecialTime_ = length = Length(eyeBlinkSpecial);
   } else {
     monsterAnimator->Rewind(eyeBlink);
     monsterAnimator->Play(eyeBlink);
     length = Length(eyeBlink);
   }
-  _nextEyeBlink = length + Drawn(nextEyeBlinkTime);
+  nextEyeBlink_ = length + Drawn(nextEyeBlinkTime);
 }
 
 void BasementMonsterAnimation::BounceBreaker() {
   const size_t last = bounceBreakers.size() - 1;
-  SetReaction(_currentBounceBreaker, false);
-  _currentBounceBreaker = bounceBreakers[std::min(static_cast<size_t>(_song), last)];
-  monsterAnimator->Rewind(_currentBounceBreaker);
-  SetReaction(_currentBounceBreaker, true);
-  _bounceBreakerTime = Length(_currentBounceBreaker);
-  _nextBounceBreaker = _bounceBreakerTime + Drawn(nextBounceBreakerTime);
+  SetReaction(currentBounceBreaker_, false);
+  currentBounceBreaker_ = bounceBreakers[std::min(static_cast<size_t>(song_), last)];
+  monsterAnimator->Rewind(currentBounceBreaker_);
+  SetReaction(currentBounceBreaker_, true);
+  bounceBreakerTime_ = Length(currentBounceBreaker_);
+  nextBounceBreaker_ = bounceBreakerTime_ + Drawn(nextBounceBreakerTime);
 }
 
 void BasementMonsterAnimation::Idle(float seconds) {
   const BasementMonsterInteraction& interaction = monster->monsterInteraction;
   const AnimationReactionObject* teeth = Find(playTeethReaction);
-  _nextEyeBlink -= seconds;
-  _nextBounceBreaker -= seconds;
-  if ((_blinkSpecialTime -= seconds) < 0) SetReaction(eyeBlinkSpecial, false);
-  if ((_bounceBreakerTime -= seconds) < 0) SetReaction(_currentBounceBreaker, false);
-  _canBlinkTimer -= seconds;
+  nextEyeBlink_ -= seconds;
+  nextBounceBreaker_ -= seconds;
+  if ((blinkSpecialTime_ -= seconds) < 0) SetReaction(eyeBlinkSpecial, false);
+  if ((bounceBreakerTime_ -= seconds) < 0) SetReaction(currentBounceBreaker_, false);
+  canBlinkTimer_ -= seconds;
   if (interaction.HasInstrumentTouch() || !interaction.instrumentsAreActive || (teeth && teeth->play)) {
-    _canBlinkTimer = 3;
-    _bounceBreakerTime = 0;
+    canBlinkTimer_ = 3;
+    bounceBreakerTime_ = 0;
   }
-  if (_canBlinkTimer > 0) return;
-  if (_nextEyeBlink < 0 && _bounceBreakerTime <= 0) Blink();
-  if (_nextBounceBreaker < 0) BounceBreaker();
+  if (canBlinkTimer_ > 0) return;
+  if (nextEyeBlink_ < 0 && bounceBreakerTime_ <= 0) Blink();
+  if (nextBounceBreaker_ < 0) BounceBreaker();
 }
 
 // --- What fingers do to it
@@ -169,9 +169,9 @@ bool BasementMonsterAnimation::IsAnyHeld(std::initializer_list<const Interaction
 // Held lips don't chew.
 void BasementMonsterAnimation::QuietJaw(float seconds) {
   const bool held = IsAnyHeld({&*topLip, &*bottomLip, &*leftMouthSide, &*rightMouthSide});
-  _mouthAnimWeight = Clamp01(_mouthAnimWeight + (held ? -4 : 4) * seconds);
-  for (const AnimTrans& one : _mouthAnimTrans)
-    one.trans->SetLocalPosition(Lerp(one.initPosition, one.trans->LocalPosition(), _mouthAnimWeight));
+  mouthAnimWeight_ = Clamp01(mouthAnimWeight_ + (held ? -4 : 4) * seconds);
+  for (const AnimTrans& one : mouthAnimTrans_)
+    one.trans->SetLocalPosition(Lerp(one.initPosition, one.trans->LocalPosition(), mouthAnimWeight_));
 }
 
 void BasementMonsterAnimation::FollowPulls() {
@@ -200,15 +200,15 @@ void BasementMonsterAnimation::TiltHead(float seconds) {
     return std::max(-eye.GetTouchRepositioning().y, 0.0f);
   };
   const float eyes = down(*leftEyeInstrument) - down(*rightEyeInstrument);
-  MoveOn(_smoothMouthSideAngle, held ? corners : 0, 8, seconds);
-  MoveOn(_eyeDragHorizontal, held ? (eyes + corners) * 2.5f : 0, held ? 6.0f : 4.0f, seconds);
-  _eyeDragWeight = Clamp01(_eyeDragWeight + (held ? 4 : -4) * seconds);
+  MoveOn(smoothMouthSideAngle_, held ? corners : 0, 8, seconds);
+  MoveOn(eyeDragHorizontal_, held ? (eyes + corners) * 2.5f : 0, held ? 6.0f : 4.0f, seconds);
+  eyeDragWeight_ = Clamp01(eyeDragWeight_ + (held ? 4 : -4) * seconds);
   const Quaternion wanted = noseInstrument->IsHeld()
-                                ? Slerp(_mouthSideRotSmooth, {}, Clamp01(8 * seconds))
-                                : Quaternion::AngleAxis(_smoothMouthSideAngle * 8, {1, 0, 0});
-  _mouthSideRotSmooth = wanted;
-  const Quaternion tilt = Quaternion::AngleAxis(_eyeDragHorizontal * _eyeDragWeight * 2, {0, 0, 1});
-  _m_main02_JNT->SetLocalRotation(_m_main02_JNT->LocalRotation() * tilt * _mouthSideRotSmooth);
+                                ? Slerp(mouthSideRotSmooth_, {}, Clamp01(8 * seconds))
+                                : Quaternion::AngleAxis(smoothMouthSideAngle_ * 8, {1, 0, 0});
+  mouthSideRotSmooth_ = wanted;
+  const Quaternion tilt = Quaternion::AngleAxis(eyeDragHorizontal_ * eyeDragWeight_ * 2, {0, 0, 1});
+  m_main02_JNT_->SetLocalRotation(m_main02_JNT_->LocalRotation() * tilt * mouthSideRotSmooth_);
 }
 
 // An eye that hangs out looks a little away from its socket while it is held: it has no back.
@@ -216,27 +216,27 @@ void BasementMonsterAnimation::TurnEyes(float seconds) {
   const IntereactionInstrumentEye* eyes[] = {&*leftEyeInstrument, &*rightEyeInstrument};
   for (int i = 0; i < 2; ++i) {
     const IntereactionInstrumentEye& eye = *eyes[i];
-    MoveOn(_eyeAnimWeights[i], eye.IsHeld() ? 0.0f : 1.0f, 8, seconds);
+    MoveOn(eyeAnimWeights_[i], eye.IsHeld() ? 0.0f : 1.0f, 8, seconds);
     const Vector3 way = eye.Place() - eye.Socket().mainBone->Position();
     if (!eye.HasPoppedOut() || Dot(way, way) < 0.01f) continue;
     const Quaternion animated = eye.transformRef->Parent()->Rotation(),
                      away = Quaternion::LookRotation(way, animated * Vector3(0, 1, 0));
-    eye.transformRef->SetRotation(Slerp(animated, away, 0.2f * (1 - _eyeAnimWeights[i])));
+    eye.transformRef->SetRotation(Slerp(animated, away, 0.2f * (1 - eyeAnimWeights_[i])));
   }
 }
 
 void BasementMonsterAnimation::LateTick() {
   const float seconds = Time::DeltaTime();
-  if (_reactionBreakerTime > 0 && (_reactionBreakerTime -= seconds) <= 0) _isPlayingIntroAnimation = false;
+  if (reactionBreakerTime_ > 0 && (reactionBreakerTime_ -= seconds) <= 0) isPlayingIntroAnimation_ = false;
   QuietJaw(seconds);
   TiltHead(seconds);
   TurnEyes(seconds);
-  if (_playTeethReactionTime > 0 && (_playTeethReactionTime -= seconds) <= 0)
+  if (playTeethReactionTime_ > 0 && (playTeethReactionTime_ -= seconds) <= 0)
     SetReaction(playTeethReaction, false);
   FollowPulls();
   for (AnimationReactionObject& one : animationReactions)
-    one.Blend(*monsterAnimator, _reactionBreakerTime <= 0);
-  if (_song >= 0) Idle(seconds);
+    one.Blend(*monsterAnimator, reactionBreakerTime_ <= 0);
+  if (song_ >= 0) Idle(seconds);
 }
 
 }  // namespace Creakhall

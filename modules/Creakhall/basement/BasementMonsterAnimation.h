@@ -26,7 +26,7 @@ class BasementMonsterAnimation : public MonsterSubComponent<BasementMonster> {
   void PlayTeethReaction();
   void PlayAnimation(const std::string& clip, bool isReactionBreaker);  // none: nothing
   void SetReaction(const std::string& clip, bool play);
-  bool IsPlayingIntroAnimation() const { return _isPlayingIntroAnimation; }
+  bool IsPlayingIntroAnimation() const { return isPlayingIntroAnimation_; }
 
  private:
   // A clip that is blended over the others, on its own layer.
@@ -77,17 +77,17 @@ class BasementMonsterAnimation : public MonsterSubComponent<BasementMonster> {
   engine::Ref<InteractionInstrumentNose> noseInstrument;
   engine::Ref<InteractionInstrumentBlendShape> topLip, bottomLip, leftMouthSide, rightMouthSide;
 
-  engine::Ref<engine::SceneObject> _m_main02_JNT;
-  std::vector<AnimTrans> _mouthAnimTrans;
-  engine::Ref<engine::AnimationState> _loop;
-  std::string _currentBounceBreaker;
-  int _song = -1, _eyeBlinks = 0, _nextSpecialEyeBlink = 0;
-  bool _isPlayingIntroAnimation = false;
-  float _reactionBreakerTime = 0, _playTeethReactionTime = 0, _mouthAnimWeight = 1, _eyeDragHorizontal = 0,
-        _eyeDragWeight = 0, _smoothMouthSideAngle = 0, _canBlinkTimer = 0, _nextEyeBlink = 0,
-        _nextBounceBreaker = 0, _blinkSpecialTime = 0, _bounceBreakerTime = 0;
-  Quaternion _mouthSideRotSmooth;
-  float _eyeAnimWeights[2] = {1, 1};
+  engine::Ref<engine::SceneObject> m_main02_JNT_;
+  std::vector<AnimTrans> mouthAnimTrans_;
+  engine::Ref<engine::AnimationState> loop_;
+  std::string currentBounceBreaker_;
+  int song_ = -1, eyeBlinks_ = 0, nextSpecialEyeBlink_ = 0;
+  bool isPlayingIntroAnimation_ = false;
+  float reactionBreakerTime_ = 0, playTeethReactionTime_ = 0, mouthAnimWeight_ = 1, eyeDragHorizontal_ = 0,
+        eyeDragWeight_ = 0, smoothMouthSideAngle_ = 0, canBlinkTimer_ = 0, nextEyeBlink_ = 0,
+        nextBounceBreaker_ = 0, blinkSpecialTime_ = 0, bounceBreakerTime_ = 0;
+  Quaternion mouthSideRotSmooth_;
+  float eyeAnimWeights_[2] = {1, 1};
 };
 
 }  // namespace Creakhall

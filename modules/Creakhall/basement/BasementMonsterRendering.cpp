@@ -25,7 +25,7 @@ void BasementMonsterRendering::HeadShadow::LateFrameUpdate() const {
   const Vector3 ahead = followJoint->Rotation() * Vector3(0, 0, 1);
   shadowTransform->SetLocalRotation(Quaternion::LookRotation({ahead.x, 0, ahead.z}));
   shadowTransform->SetLocalScale(
-      std::max(0.2f, 1 + (_initScaleJointPos.y - scaleJoint->Position().y) * scaleMultiplier));
+      std::max(0.2f, 1 + (initScaleJointPos_.y - scaleJoint->Position().y) * scaleMultiplier));
 }
 
 void BasementMonsterRendering::EarShadow::Fields(FieldVisitor& f) {
@@ -34,7 +34,7 @@ void BasementMonsterRendering::EarShadow::Fields(FieldVisitor& f) {
 }
 
 void BasementMonsterRendering::EarShadow::Initialize() {
-  for (const Object& joint : joints) _initJoints.push_back(joint->Position());
+  for (const Object& joint : joints) initJoints_.push_back(joint->Position());
 }
 
 void BasementMonsterRendering::EarShadow::LateFrameUpdate() const {
@@ -42,7 +42,7 @@ void BasementMonsterRendering::EarShadow::LateFrameUpdate() const {
   float widest = 0;
   for (size_t i = 0; i < joints.size(); ++i)
     widest =
-        std::max(widest, (_initJoints[i].x - joints[i]->Position().x) * (inverseScaleDirection ? -1 : 1));
+        std::max(widest, (initJoints_[i].x - joints[i]->Position().x) * (inverseScaleDirection ? -1 : 1));
   shadowTransform->SetLocalScale(Vector3(1 + widest, 1, 1));
 }
 
@@ -59,19 +59,19 @@ void BasementMonsterRendering::Setup() {
 }
 
 void BasementMonsterRendering::SetSkinTintTarget(float targetAmount, float targetTime) {
-  _skinTintAmountTarget = targetAmount;
-  _skinTintTargetTime = targetTime;
+  skinTintAmountTarget_ = targetAmount;
+  skinTintTargetTime_ = targetTime;
 }
 
 void BasementMonsterRendering::SetMonsterShadowMaterial(float hueOffset, float lightValue) {
-  _shadowHueOffset = hueOffset;
-  _shadowLightValue = shadowDarknessWeight * lightValue;
+  shadowHueOffset_ = hueOffset;
+  shadowLightValue_ = shadowDarknessWeight * lightValue;
 }
 
 void BasementMonsterRendering::Tick() {
-  _currentSkinTintAmount =
-      MoveTowards(_currentSkinTintAmount, _skinTintAmountTarget, Time::DeltaTime() / _skinTintTargetTime);
-  for (const Ref<Material>& skin : skinMaterials) skin->SetFloat("_Progress", _currentSkinTintAmount);
+  currentSkinTintAmount_ =
+      MoveTowards(currentSkinTintAmount_, skinTintAmountTarget_, Time::DeltaTime() / skinTintTargetTime_);
+  for (const Ref<Material>& skin : skinMaterials) skin->SetFloat("_Progress", currentSkinTintAmount_);
 }
 
 void BasementMonsterRendering::LateTick() {
@@ -79,9 +79,9 @@ void BasementMonsterRendering::LateTick() {
   leftEarShadow.LateFrameUpdate();
   rightEarShadow.LateFrameUpdate();
   if (!monster->monsterInteraction.instrumentsAreActive) return;
-  _shadowColorLerpT = std::min(1.0f, _shadowColorLerpT + Time::DeltaTime());
-  shadowMaterial->SetFloat("_HueOffset", _shadowHueOffset);
-  shadowMaterial->SetFloat("_Value", _shadowLightValue * _shadowColorLerpT);
+  shadowColorLerpT_ = std::min(1.0f, shadowColorLerpT_ + Time::DeltaTime());
+  shadowMaterial->SetFloat("_HueOffset", shadowHueOffset_);
+  shadowMaterial->SetFloat("_Value", shadowLightValue_ * shadowColorLerpT_);
 }
 
 void BasementMonsterRendering::Unsetup() {

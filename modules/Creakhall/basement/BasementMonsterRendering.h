@@ -30,11 +30,11 @@ class BasementMonsterRendering : public MonsterSubComponent<BasementMonster> {
   // Smaller, the higher the head is.
   struct HeadShadow : Shadow {
     void Fields(engine::FieldVisitor& f);
-    void Initialize() { _initScaleJointPos = scaleJoint->Position(); }
+    void Initialize() { initScaleJointPos_ = scaleJoint->Position(); }
     void LateFrameUpdate() const;
     Object scaleJoint;
     float scaleMultiplier = 0.3f;
-    Vector3 _initScaleJointPos;
+    Vector3 initScaleJointPos_;
   };
   // Wider, the farther the ear is pulled outwards.
   struct EarShadow : Shadow {
@@ -43,7 +43,7 @@ class BasementMonsterRendering : public MonsterSubComponent<BasementMonster> {
     void LateFrameUpdate() const;
     std::vector<Object> joints;
     bool inverseScaleDirection = false;
-    std::vector<Vector3> _initJoints;
+    std::vector<Vector3> initJoints_;
   };
 
   std::vector<engine::Ref<engine::Material>> skinMaterials;
@@ -51,8 +51,8 @@ class BasementMonsterRendering : public MonsterSubComponent<BasementMonster> {
   HeadShadow headShadow;
   EarShadow leftEarShadow, rightEarShadow;
   float shadowDarknessWeight = 0.5f;
-  float _shadowColorLerpT = 0, _shadowHueOffset = 0, _shadowLightValue = 0, _currentSkinTintAmount = 1,
-        _skinTintAmountTarget = 1, _skinTintTargetTime = 1;
+  float shadowColorLerpT_ = 0, shadowHueOffset_ = 0, shadowLightValue_ = 0, currentSkinTintAmount_ = 1,
+        skinTintAmountTarget_ = 1, skinTintTargetTime_ = 1;
 };
 
 }  // namespace Creakhall

@@ -104,37 +104,37 @@ int BasementSongSequencer::ClampedTrackBundleIndex(int index) const {
 
 void BasementSongSequencer::LateTick() {
   const float seconds = Time::DeltaTime();
-  if (_isReadyToStart)
+  if (isReadyToStart_)
     for (const Track& track : tracks) {
       track->PlayMarkers();
       track->Apply(Game::IsMusicEnabled());
     }
-  _haltTrack ? RunDown(seconds) : FollowIntro(seconds);
-  _isReadyToStart ? FollowSwitch(seconds) : TryStart();
+  haltTrack_ ? RunDown(seconds) : FollowIntro(seconds);
+  isReadyToStart_ ? FollowSwitch(seconds) : TryStart();
 }
 
 // As long as the monster sleeps, its song sounds as if through a wall.
 void BasementSongSequencer::FollowIntro(float seconds) {
-  if (_introLowpassT == 1) return;
+  if (introLowpassT_ == 1) return;
   if (Basement::Instance()->basementMonster->monsterInteraction.instrumentsAreActive)
-    _introLowpassT = std::min(_introLowpassT + seconds, 1.0f);
-  audioMixer->SetFloat("MasterLowpass", introLowpassCurve(_introLowpassT));
+    introLowpassT_ = std::min(introLowpassT_ + seconds, 1.0f);
+  audioMixer->SetFloat("MasterLowpass", introLowpassCurve(introLowpassT_));
 }
 
 void BasementSongSequencer::HaltTrack() {
-  _haltTrack = true;
-  _masterPitchOnExitCall = GetMasterPitch();
-  audioMixer->GetFloat("MasterLowpass", _masterLowpassOnExitCall);
-  audioMixer->GetFloat("MasterVolume", _masterVolumeOnExitCall);
+  haltTrack_ = true;
+  masterPitchOnExitCall_ = GetMasterPitch();
+  audioMixer->GetFloat("MasterLowpass", masterLowpassOnExitCall_);
+  audioMixer->GetFloat("MasterVolume", masterVolumeOnExitCall_);
 }
 
 void BasementSongSequencer::RunDown(float seconds) {
-  _masterPitchOnExitCall = std::max(0.05f, _masterPitchOnExitCall - seconds);
-  _masterLowpassOnExitCall = std::max(540.0f, _masterLowpassOnExitCall - 66000 * seconds);
-  _masterVolumeOnExitCall = std::max(-80.0f, _masterVolumeOnExitCall - 80 * seconds);
-  audioMixer->SetFloat("MasterPitch", _masterPitchOnExitCall);
-  audioMixer->SetFloat("MasterLowpass", _masterLowpassOnExitCall);
-  audioMixer->SetFloat("MasterVolume", _masterVolumeOnExitCall);
+  masterPitchOnExitCall_ = std::max(0.05f, masterPitchOnExitCall_ - seconds);
+  masterLowpassOnExitCall_ = std::max(540.0f, masterLowpassOnExitCall_ - 66000 * seconds);
+  masterVolumeOnExitCall_ = std::max(-80.0f, masterVolumeOnExitCall_ - 80 * seconds);
+  audioMixer->SetFloat("MasterPitch", masterPitchOnExitCall_);
+  audioMixer->SetFloat("MasterLowpass", masterLowpassOnExitCall_);
+  audioMixer->SetFloat("MasterVolume", masterVolumeOnExitCall_);
 }
 
 // It goes on where the music of the house is.
@@ -146,27 +146,27 @@ void BasementSongSequencer::TryStart() {
     music->StopCurrentSong(false);
   }
   PlayTracks(playHead);
-  _isReadyToStart = true;
+  isReadyToStart_ = true;
 }
 
 // --- From song to song
 
 void BasementSongSequencer::FollowSwitch(float seconds) {
   if (spinSwitch->IsSpinning()) {
-    _transitionVolume = spinSwitch->GetCurrentSpinTime();
-    if (!std::exchange(_isTransitioning, true)) StartSwitch();
-  } else if (_isTransitioning || _transitionVolume > 0) {
-    if (!_isReadyToPlayNext) TryEndSwitch();
-    if (!_isReadyToPlayNext) return;
-    _transitionVolume = std::max(0.0f, _transitionVolume - seconds / transitionVolumeFadeOutTime);
+    transitionVolume_ = spinSwitch->GetCurrentSpinTime();
+    if (!std::exchange(isTransitioning_, true)) StartSwitch();
+  } else if (isTransitioning_ || transitionVolume_ > 0) {
+    if (!isReadyToPlayNext_) TryEndSwitch();
+    if (!isReadyToPlayNext_) return;
+    transitionVolume_ = std::max(0.0f, transitionVolume_ - seconds / transitionVolumeFadeOutTime);
   }
-  transitionTrackObject->Set(InstrumentValueType::Volume, Clamp01(_transitionVolume));
+  transitionTrackObject->Set(InstrumentValueType::Volume, Clamp01(transitionVolume_));
 }
 
 void BasementSongSequencer::StartSwitch() {
-  _switchDirection = spinSwitch->GetSpinDirection();
-  _isReadyToPlayNext = false;
-  const int next = ClampedTrackBundleIndex(currentTrackBundle + _switchDirection);
+  switchDirection_ = spinSwitch->GetSpinDirection();
+  isReadyToPlayNext_ = false;
+  const int next = ClampedTrackBundleIndex(currentTrackBundle + switchDirection_);
   const TrackSwitcherBundle& song = *trackBundles[static_cast<size_t>(next)];
   song.PreloadAll();
   AudioManager::PlayEffect(transitionSoundEffect);
@@ -177,7 +177,7 @@ void BasementSongSequencer::StartSwitch() {
 }
 
 void BasementSongSequencer::TryEndSwitch() {
-  const int next = ClampedTrackBundleIndex(currentTrackBundle + _switchDirection);
+  const int next = ClampedTrackBundleIndex(currentTrackBundle + switchDirection_);
   const TrackSwitcherBundle &before = GetSong(), &song = *trackBundles[static_cast<size_t>(next)];
   if (!song.IsLoaded() || LevelManager::Instance()->IsTransitioning()) return;
   const float playHead = setAudioTimeAsPreviousBundle ? beatTrack->audioSource->Time() : 0;
@@ -185,8 +185,8 @@ void BasementSongSequencer::TryEndSwitch() {
   before.UnloadAllBut(song);
   currentTrackBundle = next;
   PlayTracks(playHead);
-  _isTransitioning = false;
-  _isReadyToPlayNext = true;
+  isTransitioning_ = false;
+  isReadyToPlayNext_ = true;
   spinSwitch->canSpin = true;
   Log::Info("[Basement] Song " + std::to_string(currentTrackBundle));
   Tracking::OnBasementTrackChange(next);

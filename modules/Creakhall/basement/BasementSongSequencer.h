@@ -97,10 +97,10 @@ class BasementSongSequencer : public Toolkit::MasterBehaviour {
   float transitionVolumeFadeOutTime = 1;
   bool setAudioTimeAsPreviousBundle = false;
 
-  float _introLowpassT = 0, _transitionVolume = 0, _masterPitchOnExitCall = 1, _masterLowpassOnExitCall = 0,
-        _masterVolumeOnExitCall = 0, bpm_ = 120;
-  bool _isReadyToStart = false, _isTransitioning = false, _isReadyToPlayNext = true, _haltTrack = false;
-  int _switchDirection = 1;
+  float introLowpassT_ = 0, transitionVolume_ = 0, masterPitchOnExitCall_ = 1, masterLowpassOnExitCall_ = 0,
+        masterVolumeOnExitCall_ = 0, bpm_ = 120;
+  bool isReadyToStart_ = false, isTransitioning_ = false, isReadyToPlayNext_ = true, haltTrack_ = false;
+  int switchDirection_ = 1;
 };
 
 }  // namespace Creakhall

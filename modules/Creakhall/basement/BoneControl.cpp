@@ -79,12 +79,12 @@ void BoneControlManager::LateTick() {
 
 void AutoIncrementSplineTime::Tick() {
   const float seconds = Time::DeltaTime();
-  _smoothOffsetSpeed += (offsetSpeed - _smoothOffsetSpeed) * Clamp01(4 * seconds);
-  _splineTimeOffset = std::fmod(_splineTimeOffset + seconds * _smoothOffsetSpeed, 1.0f);
+  smoothOffsetSpeed_ += (offsetSpeed - smoothOffsetSpeed_) * Clamp01(4 * seconds);
+  splineTimeOffset_ = std::fmod(splineTimeOffset_ + seconds * smoothOffsetSpeed_, 1.0f);
 }
 
 Vector3 AutoIncrementSplineTime::GetPoint(float time) const {
-  return spline->GetPoint(std::fmod(time + _splineTimeOffset + 1, 1.0f));
+  return spline->GetPoint(std::fmod(time + splineTimeOffset_ + 1, 1.0f));
 }
 
 }  // namespace Creakhall

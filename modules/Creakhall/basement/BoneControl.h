@@ -87,7 +87,7 @@ class BoneControlManager : public Toolkit::MasterBehaviour {
 class AutoIncrementSplineTime : public Toolkit::MasterBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override { f("spline", spline), f("offsetSpeed", offsetSpeed); }
-  void Setup() override { _smoothOffsetSpeed = offsetSpeed; }
+  void Setup() override { smoothOffsetSpeed_ = offsetSpeed; }
   void Tick() override;
   engine::Vector3 GetPoint(float time) const;  // 0..1: a share of the path
 
@@ -95,7 +95,7 @@ class AutoIncrementSplineTime : public Toolkit::MasterBehaviour {
   float offsetSpeed = 0.1f;  // lengths of the path a second
 
  private:
-  float _splineTimeOffset = 0, _smoothOffsetSpeed = 0;
+  float splineTimeOffset_ = 0, smoothOffsetSpeed_ = 0;
 };
 
 }  // namespace Creakhall

@@ -21,18 +21,18 @@ void InteractionInstrumentSpin::RotationBehaviour::Fields(FieldVisitor& f) {
 // The farther it is twisted, the harder it gets.
 Quaternion InteractionInstrumentSpin::RotationBehaviour::TouchRotation(Vector2 touchDelta, float seconds) {
   float way = speed * (touchAxis == TouchAxis::Horizontal ? touchDelta.x : touchDelta.y);
-  if (clamp && way * _angleTarget > 0) way *= clampCurve(_angleTarget + way);
-  _angleTarget += way;
-  MoveOn(_angle, _angleTarget, smoothing, seconds);
-  return Quaternion::AngleAxis(_angle, rotationAxis);
+  if (clamp && way * angleTarget_ > 0) way *= clampCurve(angleTarget_ + way);
+  angleTarget_ += way;
+  MoveOn(angle_, angleTarget_, smoothing, seconds);
+  return Quaternion::AngleAxis(angle_, rotationAxis);
 }
 
 Quaternion InteractionInstrumentSpin::RotationBehaviour::IdleRotation(bool forceReturnByTap, float seconds) {
   if (alwaysReturnToInitialPosition || (returnOnTap && forceReturnByTap)) {
-    MoveOn(_angle, 0.0f, returnSpeed, seconds);
-    _angleTarget = _angle;
+    MoveOn(angle_, 0.0f, returnSpeed, seconds);
+    angleTarget_ = angle_;
   }
-  return Quaternion::AngleAxis(_angleTarget, rotationAxis);
+  return Quaternion::AngleAxis(angleTarget_, rotationAxis);
 }
 
 // --- The brain
@@ -46,14 +46,14 @@ void InteractionInstrumentSpin::Fields(FieldVisitor& f) {
 
 void InteractionInstrumentSpin::Initialize(BasementMonster& monster) {
   InteractionInstrument::Initialize(monster);
-  _initLocalRotation = transformRef->LocalRotation();
+  initLocalRotation_ = transformRef->LocalRotation();
   isAvailableForTouches = false;  // until the lid is off
 }
 
 void InteractionInstrumentSpin::OnTouchStart() {
   InteractionInstrument::OnTouchStart();
-  _prevTouchPosition = TouchPoint();
-  _returnOnTapOrSpin = _didSwipe = false;
+  prevTouchPosition_ = TouchPoint();
+  returnOnTapOrSpin_ = didSwipe_ = false;
 }
 
 float InteractionInstrumentSpin::Swipe(TouchAxis axis) const {
@@ -63,19 +63,19 @@ float InteractionInstrumentSpin::Swipe(TouchAxis axis) const {
 }
 
 void InteractionInstrumentSpin::Spin(int direction) {
-  if (!canSpin || _isSpinning) return;
-  _spinAxis = swipeAxis * static_cast<float>(direction);
-  _spinDir = direction;
-  _currentSpinTime = 0;
-  _isSpinning = true;
+  if (!canSpin || isSpinning_) return;
+  spinAxis_ = swipeAxis * static_cast<float>(direction);
+  spinDir_ = direction;
+  currentSpinTime_ = 0;
+  isSpinning_ = true;
   canSpin = false;
 }
 
 void InteractionInstrumentSpin::OnTouchEnd() {
   const float swipe = Swipe(touchSwipeAxis),
               turned = rotationBehaviours.empty() ? 0 : rotationBehaviours[0].GetNormalizedRotationValue();
-  _didSwipe = std::abs(swipe) > spinSwipeThreshold;
-  if (_didSwipe)
+  didSwipe_ = std::abs(swipe) > spinSwipeThreshold;
+  if (didSwipe_)
     Spin(swipe < 0 ? 1 : -1);
   else if (std::abs(turned) > spinRotationThreshold)
     Spin(turned < 0 ? 1 : -1);
@@ -84,32 +84,32 @@ void InteractionInstrumentSpin::OnTouchEnd() {
 
 void InteractionInstrumentSpin::OnTap() {
   InteractionInstrument::OnTap();
-  _returnOnTapOrSpin = true;
-  if (!_didSwipe) Spin(1);
+  returnOnTapOrSpin_ = true;
+  if (!didSwipe_) Spin(1);
 }
 
 Quaternion InteractionInstrumentSpin::SpinRotation(float seconds) {
-  if (!_isSpinning) return {};
-  _currentSpinTime += seconds / spinTimeLength;
-  _returnOnTapOrSpin = true;
-  if (_currentSpinTime > 1) {
-    _spinDir = 0;
-    _isSpinning = false;
+  if (!isSpinning_) return {};
+  currentSpinTime_ += seconds / spinTimeLength;
+  returnOnTapOrSpin_ = true;
+  if (currentSpinTime_ > 1) {
+    spinDir_ = 0;
+    isSpinning_ = false;
   }
-  return Quaternion::AngleAxis(spinCurve(_currentSpinTime), _spinAxis);
+  return Quaternion::AngleAxis(spinCurve(currentSpinTime_), spinAxis_);
 }
 
 void InteractionInstrumentSpin::FrameLateUpdate(float seconds) {
   InteractionInstrument::FrameLateUpdate(seconds);
-  Quaternion turn = _initLocalRotation * SpinRotation(seconds);
+  Quaternion turn = initLocalRotation_ * SpinRotation(seconds);
   const Vector3 finger = IsHeld() ? TouchPoint() : Vector3();
   float value = 0;
   for (RotationBehaviour& one : rotationBehaviours) {
-    turn = turn * (IsHeld() ? one.TouchRotation((_prevTouchPosition - finger).XY(), seconds)
-                            : one.IdleRotation(_returnOnTapOrSpin, seconds));
+    turn = turn * (IsHeld() ? one.TouchRotation((prevTouchPosition_ - finger).XY(), seconds)
+                            : one.IdleRotation(returnOnTapOrSpin_, seconds));
     if (one.setsInstrumentValue) value = one.GetNormalizedRotationValue();
   }
-  _prevTouchPosition = finger;
+  prevTouchPosition_ = finger;
   transformRef->SetLocalRotation(turn);
   Play(track, value);
 }
@@ -122,38 +122,38 @@ void StitchJoints::Fields(FieldVisitor& f) {
 
 void StitchJoints::Initialize(const BasementMonsterBoneHookup& bones, SceneObject& stitchTargetParent,
                               float releaseSpeed, float extraReleaseTime, Ref<ParticleSystem> particles) {
-  _root = bones.GetBone(stitchRootName);
-  _end = bones.GetBone(stitchEndName);
-  _target = SceneObject::Create("Stitch", &stitchTargetParent);
-  _target->SetPosition(_end->Position());
-  _releaseParticles = std::move(particles);
-  _releaseSpeed = releaseSpeed;
-  _extraReleaseTime = extraReleaseTime;
+  root_ = bones.GetBone(stitchRootName);
+  end_ = bones.GetBone(stitchEndName);
+  target_ = SceneObject::Create("Stitch", &stitchTargetParent);
+  target_->SetPosition(end_->Position());
+  releaseParticles_ = std::move(particles);
+  releaseSpeed_ = releaseSpeed;
+  extraReleaseTime_ = extraReleaseTime;
   SetRendererEnabled(isAlwaysSeen);
 }
 
 void StitchJoints::StitchRelease(bool unparent) {
-  _stitchReleased = true;
-  _unparent = unparent;
+  stitchReleased_ = true;
+  unparent_ = unparent;
 }
 
 void StitchJoints::StitchLateUpdate(float seconds) {
-  if (_stitchReleased) {
-    const float end = _extraReleaseTime + 1;
-    if (_unparent && !_hangsLoose && _stitchReleaseTime > _extraReleaseTime) {
-      _hangsLoose = true;
-      if (_releaseParticles) {
-        _releaseParticles->Owner().SetPosition(_target->Position());
-        _releaseParticles->Play();
+  if (stitchReleased_) {
+    const float end = extraReleaseTime_ + 1;
+    if (unparent_ && !hangsLoose_ && stitchReleaseTime_ > extraReleaseTime_) {
+      hangsLoose_ = true;
+      if (releaseParticles_) {
+        releaseParticles_->Owner().SetPosition(target_->Position());
+        releaseParticles_->Play();
       }
     }
-    _stitchReleaseTime = std::min(end, _stitchReleaseTime + seconds * _releaseSpeed);
-    if (_stitchReleaseTime == end && !isAlwaysSeen) SetRendererEnabled(false);
+    stitchReleaseTime_ = std::min(end, stitchReleaseTime_ + seconds * releaseSpeed_);
+    if (stitchReleaseTime_ == end && !isAlwaysSeen) SetRendererEnabled(false);
   } else {
-    _stitchReleaseTime = std::max(-_extraReleaseTime, _stitchReleaseTime - seconds * _releaseSpeed);
-    _hangsLoose = false;
+    stitchReleaseTime_ = std::max(-extraReleaseTime_, stitchReleaseTime_ - seconds * releaseSpeed_);
+    hangsLoose_ = false;
   }
-  _end->SetPosition(Lerp(_root->Position(), _target->Position(), Clamp01(1 - _stitchReleaseTime)));
+  end_->SetPosition(Lerp(root_->Position(), target_->Position(), Clamp01(1 - stitchReleaseTime_)));
 }
 
 // --- The lid
@@ -200,21 +200,21 @@ void InteractionInstrumentTopHead::Initialize(BasementMonster& monster) {
 
 void InteractionInstrumentTopHead::OnTouchStart() {
   InteractionInstrument::OnTouchStart();
-  _previousTouchWorldPos = TouchPoint();
-  if (_dislocated || std::abs(boneController->Moved().y) > 0.1f) return;
-  _touchRepositioningWorld = {};
+  previousTouchWorldPos_ = TouchPoint();
+  if (dislocated_ || std::abs(boneController->Moved().y) > 0.1f) return;
+  touchRepositioningWorld_ = {};
   SetStrings(false);
 }
 
 void InteractionInstrumentTopHead::OnTouchEnd() {
   InteractionInstrument::OnTouchEnd();
   openFor_ = staysOpen;
-  if (_dislocated && brainInstrument->IsHeld()) EndDislocation();
+  if (dislocated_ && brainInstrument->IsHeld()) EndDislocation();
 }
 
 void InteractionInstrumentTopHead::OnTap() {
   InteractionInstrument::OnTap();
-  _moveOnTapTime = 1;
+  moveOnTapTime_ = 1;
   brainInstrument->boneController->jiggle = true;
 }
 
@@ -224,11 +224,11 @@ void InteractionInstrumentTopHead::SetStrings(bool released) {
     if (released) brainStrings[i].SetExtraReleaseTime(static_cast<float>(i) / count);
     released ? brainStrings[i].StitchRelease(true) : brainStrings[i].StitchBack();
   }
-  _brainStringsAreReleased = released;
+  brainStringsAreReleased_ = released;
 }
 
 void InteractionInstrumentTopHead::StartDislocation() {
-  _dislocated = true;
+  dislocated_ = true;
   for (MoveBone* bone : {&scalp, &forehead, &brain}) bone->dislocationT = 0;
   monster_->monsterAnimation.Poke();
   AudioManager::PlayEffect(Sound(&BasementAudioHub::openTopHead), Place());
@@ -238,7 +238,7 @@ void InteractionInstrumentTopHead::StartDislocation() {
 
 // It falls shut on the hand that holds the brain.
 void InteractionInstrumentTopHead::EndDislocation() {
-  _dislocated = false;
+  dislocated_ = false;
   AudioManager::PlayEffect(Sound(&BasementAudioHub::closeTopHead), Place());
   if (brainInstrument->IsHeld()) {
     brainInstrument->OnTouchEnd();
@@ -253,10 +253,10 @@ void InteractionInstrumentTopHead::EndDislocation() {
 // Once it is off, it ignores the sides, and follows at a quarter.
 void InteractionInstrumentTopHead::Pull(float seconds) {
   const Vector3 finger = TouchPoint();
-  Vector3 way = finger - std::exchange(_previousTouchWorldPos, finger);
-  if (_dislocated) way = {0, way.y * 0.25f, 0};
-  _touchRepositioningWorld = LimitedTo(_touchRepositioningWorld + way * repositionAmount, repositionClamp);
-  if (!_dislocated && _moveOnTapTime == 0 && _touchRepositioningWorld.y > distanceToDislocate)
+  Vector3 way = finger - std::exchange(previousTouchWorldPos_, finger);
+  if (dislocated_) way = {0, way.y * 0.25f, 0};
+  touchRepositioningWorld_ = LimitedTo(touchRepositioningWorld_ + way * repositionAmount, repositionClamp);
+  if (!dislocated_ && moveOnTapTime_ == 0 && touchRepositioningWorld_.y > distanceToDislocate)
     StartDislocation();
 }
 
@@ -286,13 +286,13 @@ void InteractionInstrumentTopHead::Fall(const Vector3& tapOffset, float seconds)
 }
 
 void InteractionInstrumentTopHead::FollowLid(float seconds) {
-  const float lifted = _touchRepositioningWorld.y, wobble = scalp.currentDislocationWobble,
+  const float lifted = touchRepositioningWorld_.y, wobble = scalp.currentDislocationWobble,
               shake = wobble * 0.5f - forehead.currentDislocationWobble;
-  const Vector3 way(_touchRepositioningWorld.x * horizontalMoveMultiplier, lifted - shake, 0);
+  const Vector3 way(touchRepositioningWorld_.x * horizontalMoveMultiplier, lifted - shake, 0);
   MoveOn(boneController->targetPosition, boneController->initialPosition + boneController->ToBone(way), 12,
          seconds);
   knotBase.Follow({0, knotBase.repositionCurve(Clamp01(lifted)) + wobble, 0}, 12, seconds);
-  if (!_dislocated) return StretchForehead(lifted);
+  if (!dislocated_) return StretchForehead(lifted);
   LiftBones((lifted - distanceToDislocate) / (repositionClamp - distanceToDislocate), seconds);
   forehead.Follow({0, forehead.currentDislocationWobble, 0}, 6, seconds);
 }
@@ -304,12 +304,12 @@ void InteractionInstrumentTopHead::FrameLateUpdate(float seconds) {
   if (IsHeld()) Pull(seconds);
   if (IsHeld() || brainInstrument->IsHeld() || brainInstrument->IsSpinning())
     openFor_ = staysOpen;
-  else if (_dislocated && (openFor_ -= seconds) < 0)
+  else if (dislocated_ && (openFor_ -= seconds) < 0)
     EndDislocation();
-  IsHeld() || _dislocated ? FollowLid(seconds) : Fall(tapOffset, seconds);
-  brainInstrument->isAvailableForTouches = brainInstrument->boneController->jiggle = _dislocated;
+  IsHeld() || dislocated_ ? FollowLid(seconds) : Fall(tapOffset, seconds);
+  brainInstrument->isAvailableForTouches = brainInstrument->boneController->jiggle = dislocated_;
   brain.boneController->overallScale = brainOverallScaleOnY(scalp.boneController->Moved().y);
-  if (brainInstrument->IsSpinning() && !_brainStringsAreReleased) SetStrings(true);
+  if (brainInstrument->IsSpinning() && !brainStringsAreReleased_) SetStrings(true);
   for (std::vector<StitchJoints>* all : {&stitches, &brainStrings})
     for (StitchJoints& one : *all) one.StitchLateUpdate(seconds);
 }

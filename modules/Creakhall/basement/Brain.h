@@ -15,9 +15,9 @@ class InteractionInstrumentSpin : public InteractionInstrument {
   void OnTouchEnd() override;
   void FrameLateUpdate(float seconds) override;
 
-  bool IsSpinning() const { return _isSpinning; }
-  float GetCurrentSpinTime() const { return _currentSpinTime; }  // 0..1
-  int GetSpinDirection() const { return _spinDir; }              // 1: the next song, -1: the one before
+  bool IsSpinning() const { return isSpinning_; }
+  float GetCurrentSpinTime() const { return currentSpinTime_; }  // 0..1
+  int GetSpinDirection() const { return spinDir_; }              // 1: the next song, -1: the one before
   bool canSpin = true;  // not until the song that it called has begun
 
  protected:
@@ -30,7 +30,7 @@ class InteractionInstrumentSpin : public InteractionInstrument {
     void Fields(engine::FieldVisitor& f);
     Quaternion TouchRotation(Vector2 touchDelta, float seconds);
     Quaternion IdleRotation(bool forceReturnByTap, float seconds);
-    float GetNormalizedRotationValue() const { return _angle / maxRotation; }
+    float GetNormalizedRotationValue() const { return angle_ / maxRotation; }
 
     TouchAxis touchAxis = TouchAxis::Horizontal;
     Vector3 rotationAxis{0, 0, 1};
@@ -43,7 +43,7 @@ class InteractionInstrumentSpin : public InteractionInstrument {
     bool setsInstrumentValue = false;
 
    private:
-    float _angle = 0, _angleTarget = 0;
+    float angle_ = 0, angleTarget_ = 0;
   };
   void Spin(int direction);
   float Swipe(TouchAxis axis) const;  // of the last frame, as a share of the screen
@@ -53,11 +53,11 @@ class InteractionInstrumentSpin : public InteractionInstrument {
   Curve spinCurve = Curve::Ease(0, 1080);  // degrees, over the time of a spin
   float spinSwipeThreshold = 0.2f, spinRotationThreshold = 0.8f, spinTimeLength = 1;
   TouchAxis touchSwipeAxis = TouchAxis::Horizontal;
-  Vector3 swipeAxis{0, 1, 0}, _spinAxis, _prevTouchPosition;
-  Quaternion _initLocalRotation;
-  float _currentSpinTime = 0;
-  int _spinDir = 0;
-  bool _isSpinning = false, _returnOnTapOrSpin = false, _didSwipe = false;
+  Vector3 swipeAxis{0, 1, 0}, spinAxis_, prevTouchPosition_;
+  Quaternion initLocalRotation_;
+  float currentSpinTime_ = 0;
+  int spinDir_ = 0;
+  bool isSpinning_ = false, returnOnTapOrSpin_ = false, didSwipe_ = false;
 };
 inline std::span<const engine::EnumName> EnumNames(InteractionInstrumentSpin::TouchAxis) {
   static constexpr engine::EnumName names[] = {{"Horizontal", 0}, {"Vertical", 1}};
@@ -71,18 +71,18 @@ class StitchJoints {
   void Initialize(const BasementMonsterBoneHookup& bones, engine::SceneObject& stitchTargetParent,
                   float releaseSpeed, float extraReleaseTime, engine::Ref<engine::ParticleSystem> particles);
   void StitchLateUpdate(float seconds);
-  void SetRendererEnabled(bool enabled) const { _root->SetLocalScale(enabled ? 1 : 0.001f); }
+  void SetRendererEnabled(bool enabled) const { root_->SetLocalScale(enabled ? 1 : 0.001f); }
   void StitchRelease(bool unparent);
-  void StitchBack() { _stitchReleased = false; }
-  void SetExtraReleaseTime(float seconds) { _extraReleaseTime = seconds; }
+  void StitchBack() { stitchReleased_ = false; }
+  void SetExtraReleaseTime(float seconds) { extraReleaseTime_ = seconds; }
 
  private:
   std::string stitchRootName, stitchEndName;
   bool isAlwaysSeen = true;
-  engine::Ref<engine::SceneObject> _root, _end, _target;
-  engine::Ref<engine::ParticleSystem> _releaseParticles;
-  bool _stitchReleased = false, _unparent = false, _hangsLoose = false;
-  float _stitchReleaseTime = 0, _extraReleaseTime = 0, _releaseSpeed = 1;
+  engine::Ref<engine::SceneObject> root_, end_, target_;
+  engine::Ref<engine::ParticleSystem> releaseParticles_;
+  bool stitchReleased_ = false, unparent_ = false, hangsLoose_ = false;
+  float stitchReleaseTime_ = 0, extraReleaseTime_ = 0, releaseSpeed_ = 1;
 };
 
 class InteractionInstrumentTopHead : public InteractionInstrument {
@@ -92,7 +92,7 @@ class InteractionInstrumentTopHead : public InteractionInstrument {
   void OnTouchStart() override;
   void OnTouchEnd() override;
   void FrameLateUpdate(float seconds) override;
-  bool IsDislocated() const { return _dislocated; }
+  bool IsDislocated() const { return dislocated_; }
 
  protected:
   void OnTap() override;
@@ -128,8 +128,8 @@ class InteractionInstrumentTopHead : public InteractionInstrument {
   std::vector<StitchJoints> stitches, brainStrings;
   std::string snapBackAnimation;
 
-  Vector3 _previousTouchWorldPos, _touchRepositioningWorld;
-  bool _dislocated = false, _brainStringsAreReleased = false;
+  Vector3 previousTouchWorldPos_, touchRepositioningWorld_;
+  bool dislocated_ = false, brainStringsAreReleased_ = false;
   float openFor_ = 0;
 };
 

@@ -49,34 +49,34 @@ void TouchSpriteCave::Initialize(BasementSpriteManager& manager) {
 void TouchSpriteCave::Renew() {
   const Vector2 appears = spriteManager->caveSingersAppearTime,
                 disappears = spriteManager->caveSingersDisappearTime;
-  _appearCurve = spriteManager->caveSingerAppearAnimationCurves.Next();
-  _appearRotationCurve = spriteManager->caveSingerAppearRotationAnimationCurves.Next();
-  _appearScaleCurve = spriteManager->caveSingerAppearScaleAnimationCurves.Next();
-  _disappearCurve = spriteManager->caveSingerDisappearAnimationCurves.Next();
-  _appearTotalTime = Random::Range(appears.x, appears.y);
-  _disappearTotalTime = Random::Range(disappears.x, disappears.y);
+  appearCurve_ = spriteManager->caveSingerAppearAnimationCurves.Next();
+  appearRotationCurve_ = spriteManager->caveSingerAppearRotationAnimationCurves.Next();
+  appearScaleCurve_ = spriteManager->caveSingerAppearScaleAnimationCurves.Next();
+  disappearCurve_ = spriteManager->caveSingerDisappearAnimationCurves.Next();
+  appearTotalTime_ = Random::Range(appears.x, appears.y);
+  disappearTotalTime_ = Random::Range(disappears.x, disappears.y);
   ++currentBodyVariationIndex;
-  _spriteState = CaveSpriteState::None;
-  _time = 0;
+  spriteState_ = CaveSpriteState::None;
+  time_ = 0;
   Show(0, 0);
 }
 
 // `out`: how far it has grown and turned; `position`: from its hole to where it sings.
 void TouchSpriteCave::Show(float out, float position) const {
   spriteBodyRef->SetLocalPosition(Lerp(hiddenPosition, spriteBodyInitLocalPos, position));
-  spriteBodyRef->SetLocalRotation(Quaternion::AngleAxis(360 * _appearRotationCurve(out), {0, 0, 1}) *
+  spriteBodyRef->SetLocalRotation(Quaternion::AngleAxis(360 * appearRotationCurve_(out), {0, 0, 1}) *
                                   spriteBodyInitLocalRot);
-  spriteBodyRef->SetLocalScale(spriteBodyInitLocalScale * std::max(0.001f, _appearScaleCurve(out)));
+  spriteBodyRef->SetLocalScale(spriteBodyInitLocalScale * std::max(0.001f, appearScaleCurve_(out)));
 }
 
 void TouchSpriteCave::Appear() {
-  if (_spriteState == CaveSpriteState::None) _spriteState = CaveSpriteState::Appearing;
+  if (spriteState_ == CaveSpriteState::None) spriteState_ = CaveSpriteState::Appearing;
 }
 
 void TouchSpriteCave::Disappear() {
-  if (_spriteState != CaveSpriteState::Idling) return;
-  _spriteState = CaveSpriteState::Disappearing;
-  _time = 0;
+  if (spriteState_ != CaveSpriteState::Idling) return;
+  spriteState_ = CaveSpriteState::Disappearing;
+  time_ = 0;
 }
 
 void TouchSpriteCave::TouchEnd() {
@@ -85,14 +85,14 @@ void TouchSpriteCave::TouchEnd() {
 }
 
 void TouchSpriteCave::FrameUpdate(float seconds) {
-  if (_spriteState == CaveSpriteState::Appearing) {
-    _time = std::min(1.0f, _time + seconds / _appearTotalTime);
-    Show(_time, Clamp01(_appearCurve(_time)));
-    if (_time == 1) _spriteState = CaveSpriteState::Idling;
-  } else if (_spriteState == CaveSpriteState::Disappearing) {
-    _time = std::min(1.0f, _time + seconds / _disappearTotalTime);
-    Show(1 - _time, 1 - Clamp01(_disappearCurve(_time)));
-    if (_time == 1) Renew();
+  if (spriteState_ == CaveSpriteState::Appearing) {
+    time_ = std::min(1.0f, time_ + seconds / appearTotalTime_);
+    Show(time_, Clamp01(appearCurve_(time_)));
+    if (time_ == 1) spriteState_ = CaveSpriteState::Idling;
+  } else if (spriteState_ == CaveSpriteState::Disappearing) {
+    time_ = std::min(1.0f, time_ + seconds / disappearTotalTime_);
+    Show(1 - time_, 1 - Clamp01(disappearCurve_(time_)));
+    if (time_ == 1) Renew();
   }
   if (touchRef) Sing();
 }
@@ -107,14 +107,14 @@ void TouchSpriteCave::Sing() {
 
 void TouchSpriteGhost::Initialize(BasementSpriteManager& manager) {
   TouchSprite::Initialize(manager);
-  _flyCurve = manager.ghostFlyAnimationCurves.Next();
-  _flyT = std::fmod(flyStartTime, 1.0f);
+  flyCurve_ = manager.ghostFlyAnimationCurves.Next();
+  flyT_ = std::fmod(flyStartTime, 1.0f);
 }
 
 void TouchSpriteGhost::FrameUpdate(float seconds) {
-  _flyT = std::fmod(_flyT + seconds, 1.0f);
+  flyT_ = std::fmod(flyT_ + seconds, 1.0f);
   Owner().SetPosition(spriteManager->ghostSpawnSpline->GetPoint(splineOffsetTime) +
-                      Vector3(0, _flyCurve(_flyT), 0));
+                      Vector3(0, flyCurve_(flyT_), 0));
 }
 
 // --- Dancers
@@ -123,9 +123,9 @@ void TouchSpriteForegroundSquare::FrameUpdate(float seconds) {
   const SpriteMusicController& music = spriteManager->spriteMusicController;
   const float pitch = music.GetCurrentPitch();
   sineMoveTime = std::fmod(sineMoveTime + pitch * seconds, 1.0f);
-  MoveOn(_smoothSineMove, music.DancersMove(std::fmod(sineMoveTime + splineOffsetTime, 1.0f)), 10, seconds);
+  MoveOn(smoothSineMove_, music.DancersMove(std::fmod(sineMoveTime + splineOffsetTime, 1.0f)), 10, seconds);
   Owner().SetPosition(spriteManager->foregroundSquaresSpawnSpline->GetPoint(splineOffsetTime) +
-                      Vector3(0, pitch * _smoothSineMove, zOffset));
+                      Vector3(0, pitch * smoothSineMove_, zOffset));
 }
 
 // --- The music that they hear
@@ -164,31 +164,31 @@ void SpriteMusicController::Setup() {
 }
 
 void SpriteMusicController::OnBeat() {
-  if (_currentBeat++ % 2 == 1) _beatProgression = 0;
+  if (currentBeat_++ % 2 == 1) beatProgression_ = 0;
 }
 
 void SpriteMusicController::Tick() {
   const float seconds = Time::DeltaTime();
   const Ref<Basement> basement = Basement::Instance();
-  _currentPitch = basement->songSequencer->GetMasterPitch();
-  _beatProgression = Clamp01(_beatProgression + _currentPitch * beatCorrectionMultiplier * seconds *
+  currentPitch_ = basement->songSequencer->GetMasterPitch();
+  beatProgression_ = Clamp01(beatProgression_ + currentPitch_ * beatCorrectionMultiplier * seconds *
                                                     basement->songSequencer->GetBeatsPerMinute() / 120);
   for (Kind* kind : {&caveElves, &ghosts, &foregroundDancers, &foregroundDancers02})
-    kind->Hear(_beatProgression, seconds);
+    kind->Hear(beatProgression_, seconds);
   if (!basement->basementMonster->monsterInteraction.instrumentsAreActive) return;
   spriteManager->AppearCaveSingers(caveElves.instrument->boneController->hasTouch);
   CheckGhostRainbow();
   const float ears = (foregroundDancers.Pulled() + foregroundDancers02.Pulled()) / 2;
-  MoveOn(_smoothForegroundDancerSplineSpeed, foregroundDancerSplineTimeCurve(ears), 8, seconds);
-  foregroundDancerSplineTime->offsetSpeed = _smoothForegroundDancerSplineSpeed;
+  MoveOn(smoothForegroundDancerSplineSpeed_, foregroundDancerSplineTimeCurve(ears), 8, seconds);
+  foregroundDancerSplineTime->offsetSpeed = smoothForegroundDancerSplineSpeed_;
   ghostSplineTime->offsetSpeed = ghostSplineTimeCurve(ghosts.Pulled());
 }
 
 // For both eyes pulled at the same time, and both ears.
 void SpriteMusicController::CheckGhostRainbow() {
-  _hasDraggedBothEyes |= caveElves.Pulled() > 0.1f && ghosts.Pulled() > 0.1f;
-  _hasDraggedBothEars |= foregroundDancers.Pulled() > 0.1f && foregroundDancers02.Pulled() > 0.1f;
-  if (_hasDraggedBothEyes && _hasDraggedBothEars)
+  hasDraggedBothEyes_ |= caveElves.Pulled() > 0.1f && ghosts.Pulled() > 0.1f;
+  hasDraggedBothEars_ |= foregroundDancers.Pulled() > 0.1f && foregroundDancers02.Pulled() > 0.1f;
+  if (hasDraggedBothEyes_ && hasDraggedBothEars_)
     Achievements::SetAchievementCompleted(Achievements::AchievementsList::ghostRainbow);
 }
 
@@ -199,13 +199,13 @@ void SpriteTouchController::AddActiveTouch(Toolkit::STTouch& touch) {
     if (!sprite->IsHitBy(touch)) continue;
     touch.Used = true;
     sprite->TouchStart(touch);
-    _activeTouches.push_back(&touch);
+    activeTouches_.push_back(&touch);
     return;
   }
 }
 
 void SpriteTouchController::Tick() {
-  std::erase_if(_activeTouches, [this](const Ref<Toolkit::STTouch>& touch) {
+  std::erase_if(activeTouches_, [this](const Ref<Toolkit::STTouch>& touch) {
     if (!touch->Ended() && touch->Used) return false;
     for (const Ref<TouchSprite>& sprite : spriteManager->touchSprites)
       if (sprite->touchRef == touch) sprite->TouchEnd();

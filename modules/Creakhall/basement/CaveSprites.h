@@ -50,9 +50,9 @@ class TouchSpriteCave : public TouchSprite {
   void Renew();
   void Show(float out, float position) const;
   void Sing();
-  CaveSpriteState _spriteState = CaveSpriteState::None;
-  engine::Curve _appearCurve, _disappearCurve, _appearScaleCurve, _appearRotationCurve;
-  float _time = 0, _appearTotalTime = 1, _disappearTotalTime = 1;
+  CaveSpriteState spriteState_ = CaveSpriteState::None;
+  engine::Curve appearCurve_, disappearCurve_, appearScaleCurve_, appearRotationCurve_;
+  float time_ = 0, appearTotalTime_ = 1, disappearTotalTime_ = 1;
   AudioManager::Source voice_;
 };
 
@@ -63,8 +63,8 @@ class TouchSpriteGhost : public TouchSprite {
   float flyStartTime = 0, splineOffsetTime = 0;
 
  private:
-  engine::Curve _flyCurve;
-  float _flyT = 0;
+  engine::Curve flyCurve_;
+  float flyT_ = 0;
 };
 
 class TouchSpriteForegroundSquare : public TouchSprite {
@@ -73,7 +73,7 @@ class TouchSpriteForegroundSquare : public TouchSprite {
   float splineOffsetTime = 0, zOffset = 0;
 
  private:
-  float sineMoveTime = 0, _smoothSineMove = 0;
+  float sineMoveTime = 0, smoothSineMove_ = 0;
 };
 
 // Where a singer lives.
@@ -99,7 +99,7 @@ class SpriteMusicController : public CreatureSpriteSubComponent<BasementSpriteMa
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
-  float GetCurrentPitch() const { return _currentPitch; }
+  float GetCurrentPitch() const { return currentPitch_; }
   float DancersMove(float time) const { return foregroundDancerSineMoveCurve(time); }
 
  private:
@@ -123,9 +123,9 @@ class SpriteMusicController : public CreatureSpriteSubComponent<BasementSpriteMa
   Curve foregroundDancerSplineTimeCurve{"0:0.01 1:0.14"}, ghostSplineTimeCurve{"0:0.02 1:0.16"},
       foregroundDancerSineMoveCurve{"0:0 0.25:0.4 0.5:0 0.75:0.4 1:0"};
   engine::Ref<AutoIncrementSplineTime> foregroundDancerSplineTime, ghostSplineTime;
-  int _currentBeat = 0;
-  float _beatProgression = 0, _currentPitch = 1, _smoothForegroundDancerSplineSpeed = 0;
-  bool _hasDraggedBothEyes = false, _hasDraggedBothEars = false;
+  int currentBeat_ = 0;
+  float beatProgression_ = 0, currentPitch_ = 1, smoothForegroundDancerSplineSpeed_ = 0;
+  bool hasDraggedBothEyes_ = false, hasDraggedBothEars_ = false;
 };
 
 class SpriteTouchController : public CreatureSpriteSubComponent<BasementSpriteManager> {
@@ -134,7 +134,7 @@ class SpriteTouchController : public CreatureSpriteSubComponent<BasementSpriteMa
   void Tick() override;
 
  private:
-  std::vector<engine::Ref<Toolkit::STTouch>> _activeTouches;
+  std::vector<engine::Ref<Toolkit::STTouch>> activeTouches_;
 };
 
 class BasementSpriteManager : public Toolkit::MasterBehaviour {

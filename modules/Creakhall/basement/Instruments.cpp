@@ -30,15 +30,15 @@ void InstrumentNoteSequence::Fields(FieldVisitor& f) {
 }
 
 void InstrumentNoteSequence::Play() {
-  AudioManager::PlayEffect(noteSequences[_currentNote]);
+  AudioManager::PlayEffect(noteSequences[currentNote_]);
   const size_t count = noteSequences.size();
   if (count < 2) return;
   if (noteSequenceBehaviour == NoteSequenceBehaviour::Linear) {
-    _currentNote = (_currentNote + 1) % count;
+    currentNote_ = (currentNote_ + 1) % count;
     return;
   }
-  _pingPongBack ? --_currentNote : ++_currentNote;
-  if (_currentNote == 0 || _currentNote == count - 1) _pingPongBack = _currentNote != 0;
+  pingPongBack_ ? --currentNote_ : ++currentNote_;
+  if (currentNote_ == 0 || currentNote_ == count - 1) pingPongBack_ = currentNote_ != 0;
 }
 
 // --- What all parts have in common
@@ -75,7 +75,7 @@ void InteractionInstrument::OnTouchStart() {
   if (touchSound == TouchSound::BodyPartGeneral)
     AudioManager::PlayEffect(Sound(&BasementAudioHub::bodyPartGeneralGrab), &*touch);
   boneController->hasTouch = true;
-  _touchTimer = 0;
+  touchTimer_ = 0;
   if (playTouchMusicParticles) ThrowNotes();
   monster_->monsterAnimation.PlayAnimation(touchStartAnimation, false);
   if (blockInstrumentOnThisTouch) blockInstrumentOnThisTouch->isAvailableForTouches = false;
@@ -84,12 +84,12 @@ void InteractionInstrument::OnTouchStart() {
 void InteractionInstrument::OnTouchUpdate() {
   const float seconds = Time::DeltaTime();
   const bool moves = Distance(touch->Position, touch->PrevPosition) > 1;
-  _touchLoopVolumeMultiplier = Clamp01(_touchLoopVolumeMultiplier + (moves ? 4 : -4) * seconds);
+  touchLoopVolumeMultiplier_ = Clamp01(touchLoopVolumeMultiplier_ + (moves ? 4 : -4) * seconds);
   if (touchLoopSound == TouchLoopSound::MouthMove)
-    _touchLoopSource =
-        AudioManager::PlayLoop(Sound(&BasementAudioHub::mouthDraggingLoop), _touchLoopSource, Place(),
-                               _touchLoopVolumeMultiplier, _touchLoopVolumeMultiplier + 0.2f);
-  _touchTimer += seconds;
+    touchLoopSource_ =
+        AudioManager::PlayLoop(Sound(&BasementAudioHub::mouthDraggingLoop), touchLoopSource_, Place(),
+                               touchLoopVolumeMultiplier_, touchLoopVolumeMultiplier_ + 0.2f);
+  touchTimer_ += seconds;
 }
 
 void InteractionInstrument::OnTouchEnd() {
@@ -98,7 +98,7 @@ void InteractionInstrument::OnTouchEnd() {
   if (touchSound == TouchSound::BodyPartGeneral)
     AudioManager::PlayEffect(Sound(&BasementAudioHub::bodyPartGeneralRelease), &*touch);
   boneController->hasTouch = false;
-  if (_touchTimer < Toolkit::STTouch::timeForTap) OnTap();
+  if (touchTimer_ < Toolkit::STTouch::timeForTap) OnTap();
   if (boneController->amountRepositioned > endAnimationBoneRepositionThreshold)
     animation.PlayAnimation(touchEndAnimation, false);
   if (blockInstrumentOnThisTouch) blockInstrumentOnThisTouch->isAvailableForTouches = true;
@@ -120,7 +120,7 @@ void InteractionInstrument::FrameLateUpdate(float seconds) {
   if (!boneController->scaleOnSelection) return;
   const float grabbed = scale_.Tick(*boneController, IsHeld(), seconds);
   Pulse(seconds);
-  boneController->scaleTarget = _beatScaleSmooth + grabbed;
+  boneController->scaleTarget = beatScaleSmooth_ + grabbed;
 }
 
 float InteractionInstrument::GrabScale::Tick(const BoneControllerObject& bone, bool held, float seconds) {
@@ -134,24 +134,24 @@ float InteractionInstrument::GrabScale::Tick(const BoneControllerObject& bone, b
 // Whoever is held doesn't pulse.
 void InteractionInstrument::Pulse(float seconds) {
   if (!beatInstrument) return;
-  _beatScaleT = std::min(1.0f, _beatScaleT + seconds / beatScaleTime);
-  MoveOn(_beatScaleSmooth, beatScalingCurve(_beatScaleT) * _altBeatScale, 10, seconds);
-  _beatScaleSmooth *= 1 - scale_.weight;
+  beatScaleT_ = std::min(1.0f, beatScaleT_ + seconds / beatScaleTime);
+  MoveOn(beatScaleSmooth_, beatScalingCurve(beatScaleT_) * altBeatScale_, 10, seconds);
+  beatScaleSmooth_ *= 1 - scale_.weight;
 }
 
 void InteractionInstrument::OnBeat() {
-  _beatScaleT = 0;
+  beatScaleT_ = 0;
   if (alternateBeatScale)
-    _altBeatScale = _currentBeat % 2 == 1 ? alternatingBeatScale.x : alternatingBeatScale.y;
-  ++_currentBeat;
+    altBeatScale_ = currentBeat_ % 2 == 1 ? alternatingBeatScale.x : alternatingBeatScale.y;
+  ++currentBeat_;
 }
 
 void InteractionInstrument::SetTrackObjectValue(const Track& to, float value) const {
-  if (to.trackObject) to.trackObject->Set(to.valueType, value * _touchValueMultiplier);
+  if (to.trackObject) to.trackObject->Set(to.valueType, value * touchValueMultiplier_);
 }
 
 float InteractionInstrument::TapBounce(float seconds) {
-  return _moveOnTapTime = std::max(0.0f, _moveOnTapTime - 4 * seconds);
+  return moveOnTapTime_ = std::max(0.0f, moveOnTapTime_ - 4 * seconds);
 }
 
 // --- Pressed
@@ -163,10 +163,10 @@ void InteractionInstrumentTouch::Fields(FieldVisitor& f) {
 
 void InteractionInstrumentTouch::FrameLateUpdate(float seconds) {
   InteractionInstrument::FrameLateUpdate(seconds);
-  _currentTime = Clamp01(_currentTime + (IsHeld() ? seconds : -seconds) / timeLength);
-  boneController->amountRepositioned = _currentTime;
-  Play(track, _currentTime);
-  Play(secondaryTrack, _currentTime);
+  currentTime_ = Clamp01(currentTime_ + (IsHeld() ? seconds : -seconds) / timeLength);
+  boneController->amountRepositioned = currentTime_;
+  Play(track, currentTime_);
+  Play(secondaryTrack, currentTime_);
 }
 
 // --- Lips and corners of the mouth
@@ -182,23 +182,23 @@ void InteractionInstrumentBlendShape::Fields(FieldVisitor& f) {
 
 void InteractionInstrumentBlendShape::OnTouchStart() {
   InteractionInstrument::OnTouchStart();
-  _previousTouchWorldPos = TouchPoint();
-  _touchRepositioningOnStartTouch = _touchRepositioning;
-  if (alwaysReturnToInitialPosition) _touchRepositioning = {};
+  previousTouchWorldPos_ = TouchPoint();
+  touchRepositioningOnStartTouch_ = touchRepositioning_;
+  if (alwaysReturnToInitialPosition) touchRepositioning_ = {};
   timeOfTouch = Time::Now();
-  _returnOnTap = false;
+  returnOnTap_ = false;
 }
 
 void InteractionInstrumentBlendShape::OnTap() {
-  const Vector3 moved = _touchRepositioning - _touchRepositioningOnStartTouch;
+  const Vector3 moved = touchRepositioning_ - touchRepositioningOnStartTouch_;
   if (Dot(moved, moved) < 0.1f) BrainReset();
-  _moveOnTapTime = 1;
+  moveOnTapTime_ = 1;
   InteractionInstrument::OnTap();
 }
 
 void InteractionInstrumentBlendShape::BrainReset() {
-  _returnOnTap = true;
-  _touchRepositioning = {};
+  returnOnTap_ = true;
+  touchRepositioning_ = {};
 }
 
 // The other side does the same, unless it was touched later.
@@ -206,26 +206,26 @@ void InteractionInstrumentBlendShape::Mirror() const {
   const Ref<InteractionInstrumentBlendShape>& pair = interactionInstrumentPair;
   if (!pair || pair->timeOfTouch >= timeOfTouch) return;
   pair->boneController->amountRepositioned = boneController->amountRepositioned;
-  pair->_touchRepositioning = Scale(_touchRepositioning, Vector3(-1, 1, 1));
-  pair->_returnOnTap = _returnOnTap;
+  pair->touchRepositioning_ = Scale(touchRepositioning_, Vector3(-1, 1, 1));
+  pair->returnOnTap_ = returnOnTap_;
 }
 
 void InteractionInstrumentBlendShape::Follow(float tapY, float seconds) {
   const Vector3 finger = TouchPoint(),
-                way = (finger - std::exchange(_previousTouchWorldPos, finger)) * repositionAmount;
+                way = (finger - std::exchange(previousTouchWorldPos_, finger)) * repositionAmount;
   const bool x = moveAxis == MoveAxis::All || moveAxis == MoveAxis::X,
              y = moveAxis == MoveAxis::All || moveAxis == MoveAxis::Y;
-  _touchRepositioning += boneController->ToBone({x ? way.x : 0, y ? way.y : 0, 0});
-  _touchRepositioning.x = Clamp(_touchRepositioning.x, movementClampX.x, movementClampX.y);
-  _touchRepositioning.y = Clamp(_touchRepositioning.y, movementClampY.x, movementClampY.y);
-  _touchRepositioning = LimitedTo(_touchRepositioning, repositionClamp);
+  touchRepositioning_ += boneController->ToBone({x ? way.x : 0, y ? way.y : 0, 0});
+  touchRepositioning_.x = Clamp(touchRepositioning_.x, movementClampX.x, movementClampX.y);
+  touchRepositioning_.y = Clamp(touchRepositioning_.y, movementClampY.x, movementClampY.y);
+  touchRepositioning_ = LimitedTo(touchRepositioning_, repositionClamp);
   MoveOn(boneController->targetPosition,
-         boneController->initialPosition + _touchRepositioning + Vector3(0, tapY, 0), 12, seconds);
+         boneController->initialPosition + touchRepositioning_ + Vector3(0, tapY, 0), 12, seconds);
 }
 
 void InteractionInstrumentBlendShape::FrameLateUpdate(float seconds) {
   InteractionInstrument::FrameLateUpdate(seconds);
-  const float tapY = tapCurve(TapBounce(seconds)), moved = Dot(_touchRepositioning, _touchRepositioning);
+  const float tapY = tapCurve(TapBounce(seconds)), moved = Dot(touchRepositioning_, touchRepositioning_);
   MoveOn(boneController->amountRepositioned, axisBlendValue(moved / repositionClamp), 12, seconds);
   Mirror();
   if (antiEffect && antiEffect->boneController->amountRepositioned > 0.1f) {
@@ -235,8 +235,8 @@ void InteractionInstrumentBlendShape::FrameLateUpdate(float seconds) {
   }
   if (touch)
     Follow(tapY, seconds);
-  else if (alwaysReturnToInitialPosition || _returnOnTap) {
-    MoveOn(_touchRepositioning, {0, tapY, 0}, transformReturnSpeed, seconds);
+  else if (alwaysReturnToInitialPosition || returnOnTap_) {
+    MoveOn(touchRepositioning_, {0, tapY, 0}, transformReturnSpeed, seconds);
     MoveOn(boneController->targetPosition, boneController->initialPosition, transformReturnSpeed, seconds);
   }
   Play(track, boneController->amountRepositioned);
@@ -260,77 +260,77 @@ void InteractionInstrumentDrag::Fields(FieldVisitor& f) {
 
 void InteractionInstrumentDrag::OnTouchStart() {
   InteractionInstrument::OnTouchStart();
-  _previousTouchWorldPos = TouchPoint();
-  _touchRepositioningOnStartTouch = _touchRepositioning;
-  if (alwaysReturnToInitialPosition) _touchRepositioning = {};
-  _returnOnTap = false;
+  previousTouchWorldPos_ = TouchPoint();
+  touchRepositioningOnStartTouch_ = touchRepositioning_;
+  if (alwaysReturnToInitialPosition) touchRepositioning_ = {};
+  returnOnTap_ = false;
 }
 
 void InteractionInstrumentDrag::OnTap() {
   InteractionInstrument::OnTap();
-  const Vector3 moved = _touchRepositioning - _touchRepositioningOnStartTouch;
+  const Vector3 moved = touchRepositioning_ - touchRepositioningOnStartTouch_;
   if (Dot(moved, moved) < 0.1f) BrainReset();
-  _moveOnTapTime = 1;
-  _repositioningOnTouchStart = _repositionDistance;
+  moveOnTapTime_ = 1;
+  repositioningOnTouchStart_ = repositionDistance_;
 }
 
 void InteractionInstrumentDrag::BrainReset() {
-  _returnOnTap = true;
-  _touchRepositioning = {};
+  returnOnTap_ = true;
+  touchRepositioning_ = {};
 }
 
 void InteractionInstrumentDrag::Pull(float seconds) {
-  if (onlyPlaysInstrumentOnTouch) _touchValueMultiplier = Clamp01(_touchValueMultiplier + 4 * seconds);
+  if (onlyPlaysInstrumentOnTouch) touchValueMultiplier_ = Clamp01(touchValueMultiplier_ + 4 * seconds);
   const Vector3 finger = TouchPoint(),
-                way = (finger - std::exchange(_previousTouchWorldPos, finger)) * repositionAmount;
-  _touchRepositioning = LimitedTo(_touchRepositioning + boneController->ToBone(way), touchDragMaxClamp);
+                way = (finger - std::exchange(previousTouchWorldPos_, finger)) * repositionAmount;
+  touchRepositioning_ = LimitedTo(touchRepositioning_ + boneController->ToBone(way), touchDragMaxClamp);
   if (applyAxisConstraints)
-    _touchRepositioning = ClampMinMax(_touchRepositioning, boneController->localLookRotation,
+    touchRepositioning_ = ClampMinMax(touchRepositioning_, boneController->localLookRotation,
                                       axisConstraintMin, axisConstraintMax);
-  MoveOn(boneController->targetPosition, boneController->initialPosition + _touchRepositioning, 12, seconds);
+  MoveOn(boneController->targetPosition, boneController->initialPosition + touchRepositioning_, 12, seconds);
 }
 
 // Let go beyond its clamp, it settles at a part of that.
 void InteractionInstrumentDrag::LetGo(const Vector3& bounce, float seconds) {
-  if (alwaysReturnToInitialPosition || _returnOnTap)
-    _touchRepositioning = {};
-  else if (_repositionDistance > repositionClamp) {
-    const float length = _touchRepositioning.Length(),
+  if (alwaysReturnToInitialPosition || returnOnTap_)
+    touchRepositioning_ = {};
+  else if (repositionDistance_ > repositionClamp) {
+    const float length = touchRepositioning_.Length(),
                 settles = repositionClamp * repositionClamp / touchDragMaxClamp;
-    const Vector3 there = length > 0.00001f ? _touchRepositioning * (settles / length) : Vector3();
-    MoveOn(_touchRepositioning, {there.x, there.y, 0}, transformReturnSpeed, seconds);
+    const Vector3 there = length > 0.00001f ? touchRepositioning_ * (settles / length) : Vector3();
+    MoveOn(touchRepositioning_, {there.x, there.y, 0}, transformReturnSpeed, seconds);
   }
-  MoveOn(boneController->targetPosition, boneController->initialPosition + bounce + _touchRepositioning,
+  MoveOn(boneController->targetPosition, boneController->initialPosition + bounce + touchRepositioning_,
          transformReturnSpeed, seconds);
-  if (onlyPlaysInstrumentOnTouch) _touchValueMultiplier = Clamp01(_touchValueMultiplier - 4 * seconds);
+  if (onlyPlaysInstrumentOnTouch) touchValueMultiplier_ = Clamp01(touchValueMultiplier_ - 4 * seconds);
 }
 
 // Nearer or farther, the more it is pulled.
 void InteractionInstrumentDrag::Push(float seconds) {
-  const float pulled = pushOnlyOnY ? std::abs(_touchRepositioning.y)
-                                   : Dot(_touchRepositioning, _touchRepositioning) / touchDragMaxClamp;
+  const float pulled = pushOnlyOnY ? std::abs(touchRepositioning_.y)
+                                   : Dot(touchRepositioning_, touchRepositioning_) / touchDragMaxClamp;
   const float depth = zPushCurveY(pulled / touchDragMaxClamp);
-  MoveOn(_zPushSmooth, invertPushZ ? -depth : depth, 10, seconds);
-  boneController->targetPosition.z = boneController->initialPosition.z + _zPushSmooth;
+  MoveOn(zPushSmooth_, invertPushZ ? -depth : depth, 10, seconds);
+  boneController->targetPosition.z = boneController->initialPosition.z + zPushSmooth_;
 }
 
 void InteractionInstrumentDrag::FrameLateUpdate(float seconds) {
   InteractionInstrument::FrameLateUpdate(seconds);
-  const float side = _repositioningOnTouchStart >= 0.1f ? -1.0f : 1.0f;
+  const float side = repositioningOnTouchStart_ >= 0.1f ? -1.0f : 1.0f;
   const Vector3 bounce = boneController->ToBone(tapMoveDirection) * (side * tapCurve(TapBounce(seconds)));
-  _repositionDistance = boneController->Moved().XY().Length();
-  boneController->amountRepositioned = _repositionDistance / repositionClamp;
+  repositionDistance_ = boneController->Moved().XY().Length();
+  boneController->amountRepositioned = repositionDistance_ / repositionClamp;
   IsHeld() ? Pull(seconds) : LetGo(bounce, seconds);
   if (hasPushZ) Push(seconds);
   PlayTracks();
 }
 
 void InteractionInstrumentDrag::PlayTracks() const {
-  const float pulled = _repositionDistance / repositionClamp;
+  const float pulled = repositionDistance_ / repositionClamp;
   Play(track, pulled);
   Play(secondaryTrack, pulled);
   if (!thirdTrack.trackObject) return;
-  const float beyond = (_repositionDistance - repositionClamp) / (touchDragMaxClamp - repositionClamp);
+  const float beyond = (repositionDistance_ - repositionClamp) / (touchDragMaxClamp - repositionClamp);
   Play(thirdTrack, beyond);
   thirdTrack.trackObject->SetClipPitch(
       NoteSequence::GetPitchFromNote(RoundToInt(thirdClipPitchValue(beyond))));
@@ -350,27 +350,27 @@ void InteractionInstrumentNose::Fields(FieldVisitor& f) {
 
 void InteractionInstrumentNose::OnTouchEnd() {
   InteractionInstrumentDrag::OnTouchEnd();
-  _touchTimer = 0;
+  touchTimer_ = 0;
   AudioManager::PlayEffect(Sound(&BasementAudioHub::noseSnapBack));
 }
 
 // A small pull is followed at once, a large one smoothly.
 void InteractionInstrumentNose::FrameLateUpdate(float seconds) {
   InteractionInstrumentDrag::FrameLateUpdate(seconds);
-  const Vector2 pulled = IsHeld() ? _touchRepositioning.XY() : Vector2();
+  const Vector2 pulled = IsHeld() ? touchRepositioning_.XY() : Vector2();
   const float x = std::abs(pulled.x) / touchDragMaxClamp, y = std::abs(pulled.y) / touchDragMaxClamp;
   const Vector2 wanted(pulled.x * headRotationCurveX(x), pulled.y * headRotationCurveY(y));
   Vector2 slow = smooth_;
   MoveOn(slow, wanted, 12, seconds);
   smooth_ = {Lerp(wanted.x, slow.x, Clamp01(x)), Lerp(wanted.y, slow.y, Clamp01(y))};
-  MoveOn(_headRotationSmooth, {-smooth_.y, smooth_.x, 0}, IsHeld() ? 16.0f : 10.0f, seconds);
-  headRotationController->touchRotationAngles = _headRotationSmooth;
+  MoveOn(headRotationSmooth_, {-smooth_.y, smooth_.x, 0}, IsHeld() ? 16.0f : 10.0f, seconds);
+  headRotationController->touchRotationAngles = headRotationSmooth_;
   if (IsHeld())
-    MoveOn(_touchFlangeT, Clamp01(4 * _touchTimer), 8, seconds);
+    MoveOn(touchFlangeT_, Clamp01(4 * touchTimer_), 8, seconds);
   else
-    _touchFlangeT = 0;
+    touchFlangeT_ = 0;
   const float wiggle = std::abs(smooth_.x + smooth_.y) * 0.01f;
-  SetTrackObjectValue(track, track.curveValue(_touchFlangeT) + wiggle);
+  SetTrackObjectValue(track, track.curveValue(touchFlangeT_) + wiggle);
 }
 
 // --- The eyes
@@ -388,7 +388,7 @@ void IntereactionInstrumentEye::Initialize(BasementMonster& monster) {
 }
 
 void IntereactionInstrumentEye::ShowOut(bool out) {
-  _eyePoppedOut = out;
+  eyePoppedOut_ = out;
   eyeString->SetActive(out);
   eyeHole->SetActive(out);
 }
@@ -422,7 +422,7 @@ void IntereactionInstrumentEye::HangOut(Vector3& socket, float seconds) {
               share = length > 0.00001f ? 0.3f * repositionClamp / touchDragMaxClamp / length : 0;
   MoveOn(socket, {moved.x * share, moved.y * share, socket.z}, transformReturnSpeed, seconds);
   MoveOn(boneController->targetPosition.z, boneController->initialPosition.z + 0.9f, 16, seconds);
-  if (_eyePoppedOut && !IsHeld() && _repositionDistance < repositionClamp) EyeSnapBack();
+  if (eyePoppedOut_ && !IsHeld() && repositionDistance_ < repositionClamp) EyeSnapBack();
 }
 
 void IntereactionInstrumentEye::StretchString() const {
@@ -434,19 +434,19 @@ void IntereactionInstrumentEye::StretchString() const {
 
 void IntereactionInstrumentEye::FrameLateUpdate(float seconds) {
   InteractionInstrumentDrag::FrameLateUpdate(seconds);
-  if (!_eyePoppedOut && IsHeld() && _repositionDistance > repositionClamp - 0.01f) EyePopOut();
+  if (!eyePoppedOut_ && IsHeld() && repositionDistance_ > repositionClamp - 0.01f) EyePopOut();
   Vector3 socket = eyeSocketController->Moved();
-  if (_eyePoppedOut || _repositionDistance >= repositionClamp)
+  if (eyePoppedOut_ || repositionDistance_ >= repositionClamp)
     HangOut(socket, seconds);
   else
     StayInSocket(socket, seconds);
-  const float sideways = std::abs(_touchRepositioning.x) / touchDragMaxClamp;
-  MoveOn(_eyeSocketPushSmoothZ, eyeSocketPushCurve(sideways), 10, seconds);
-  socket.z = _eyeSocketPushSmoothZ;
+  const float sideways = std::abs(touchRepositioning_.x) / touchDragMaxClamp;
+  MoveOn(eyeSocketPushSmoothZ_, eyeSocketPushCurve(sideways), 10, seconds);
+  socket.z = eyeSocketPushSmoothZ_;
   eyeSocketController->targetPosition = eyeSocketController->initialPosition + socket;
   if (eyeSocketController->scaleOnSelection)
     eyeSocketController->scaleTarget = socketScale_.Tick(*eyeSocketController, IsHeld(), seconds);
-  if (_eyePoppedOut) StretchString();
+  if (eyePoppedOut_) StretchString();
 }
 
 }  // namespace Creakhall

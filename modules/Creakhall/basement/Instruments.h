@@ -16,13 +16,13 @@ class InstrumentNoteSequence : public engine::Asset {
   enum class NoteSequenceBehaviour { Linear, PingPong };
   void Fields(engine::FieldVisitor& f) override;
   void Play();
-  size_t CurrentNote() const { return _currentNote; }
+  size_t CurrentNote() const { return currentNote_; }
   std::vector<engine::Ref<Toolkit::SAEffect>> noteSequences;
   NoteSequenceBehaviour noteSequenceBehaviour = NoteSequenceBehaviour::Linear;
 
  private:
-  size_t _currentNote = 0;
-  bool _pingPongBack = false;
+  size_t currentNote_ = 0;
+  bool pingPongBack_ = false;
 };
 inline std::span<const engine::EnumName> EnumNames(InstrumentNoteSequence::NoteSequenceBehaviour) {
   static constexpr engine::EnumName names[] = {{"Linear", 0}, {"PingPong", 1}};
@@ -79,7 +79,7 @@ class InteractionInstrument : public engine::Component {
 
   BasementMonster* monster_ = nullptr;
   Track track, secondaryTrack;
-  float _touchValueMultiplier = 1, _moveOnTapTime = 0, _touchTimer = 0;
+  float touchValueMultiplier_ = 1, moveOnTapTime_ = 0, touchTimer_ = 0;
 
  private:
   void ThrowNotes() const;
@@ -100,10 +100,10 @@ class InteractionInstrument : public engine::Component {
   Vector2 alternatingBeatScale{0.5f, 1};
 
   engine::Ref<Toolkit::JiggleBone> jiggleBone;
-  AudioManager::Source _touchLoopSource;
+  AudioManager::Source touchLoopSource_;
   GrabScale scale_;
-  float _touchLoopVolumeMultiplier = 0, _beatScaleT = 1, _beatScaleSmooth = 0, _altBeatScale = 1;
-  int _currentBeat = 0;
+  float touchLoopVolumeMultiplier_ = 0, beatScaleT_ = 1, beatScaleSmooth_ = 0, altBeatScale_ = 1;
+  int currentBeat_ = 0;
 };
 inline std::span<const engine::EnumName> EnumNames(InteractionInstrument::TouchSound) {
   static constexpr engine::EnumName names[] = {{"None", 0}, {"BodyPartGeneral", 1}};
@@ -121,7 +121,7 @@ class InteractionInstrumentTouch : public InteractionInstrument {
   void FrameLateUpdate(float seconds) override;
 
  private:
-  float timeLength = 1, _currentTime = 0;
+  float timeLength = 1, currentTime_ = 0;
 };
 
 // Pulled about: moves its bone, or changes a shape of the face.
@@ -145,10 +145,10 @@ class InteractionInstrumentBlendShape : public InteractionInstrument {
   engine::Ref<InteractionInstrumentBlendShape> interactionInstrumentPair;
   engine::Ref<InteractionInstrument> antiEffect;
   float repositionAmount = 1, repositionClamp = 1, transformReturnSpeed = 8;
-  bool alwaysReturnToInitialPosition = false, _returnOnTap = false;
+  bool alwaysReturnToInitialPosition = false, returnOnTap_ = false;
   Curve tapCurve{"0:0 0.5:0.2 1:0"};
   double timeOfTouch = -1;
-  Vector3 _touchRepositioning, _touchRepositioningOnStartTouch, _previousTouchWorldPos;
+  Vector3 touchRepositioning_, touchRepositioningOnStartTouch_, previousTouchWorldPos_;
 };
 inline std::span<const engine::EnumName> EnumNames(InteractionInstrumentBlendShape::MoveAxis) {
   static constexpr engine::EnumName names[] = {{"All", 0}, {"X", 1}, {"Y", 2}, {"None", 3}};
@@ -163,14 +163,14 @@ class InteractionInstrumentDrag : public InteractionInstrument {
   void OnTouchStart() override;
   void FrameLateUpdate(float seconds) override;
   void BrainReset() override;
-  Vector3 GetTouchRepositioning() const { return _touchRepositioning; }
-  float GetRepositionOverMaxClamp() const { return _repositionDistance / touchDragMaxClamp; }
+  Vector3 GetTouchRepositioning() const { return touchRepositioning_; }
+  float GetRepositionOverMaxClamp() const { return repositionDistance_ / touchDragMaxClamp; }
 
  protected:
   void OnTap() override;
   float repositionClamp = 1, touchDragMaxClamp = 2;  // as far as it plays louder; as far as it goes
-  float transformReturnSpeed = 6, _repositionDistance = 0;
-  Vector3 _touchRepositioning;
+  float transformReturnSpeed = 6, repositionDistance_ = 0;
+  Vector3 touchRepositioning_;
 
  private:
   void Pull(float seconds);
@@ -188,9 +188,9 @@ class InteractionInstrumentDrag : public InteractionInstrument {
   Track thirdTrack;                // beyond repositionClamp; the others fall silent there
   Curve thirdClipPitchValue{"0"};  // semitones
   bool fadeOutFirstTrack = true, fadeOutSecondTrack = true;
-  Vector3 _previousTouchWorldPos, _touchRepositioningOnStartTouch;
-  float _zPushSmooth = 0, _repositioningOnTouchStart = 0;
-  bool _returnOnTap = false;
+  Vector3 previousTouchWorldPos_, touchRepositioningOnStartTouch_;
+  float zPushSmooth_ = 0, repositioningOnTouchStart_ = 0;
+  bool returnOnTap_ = false;
 };
 
 // Turns the whole head, and wobbles the sound as long as it is held.
@@ -204,9 +204,9 @@ class InteractionInstrumentNose : public InteractionInstrumentDrag {
   engine::Ref<BoneControllerObject> headRotationController;
   Curve headRotationCurveX{"12"},
       headRotationCurveY{"9"};  // degrees for each unit, over how far it is pulled
-  Vector3 _headRotationSmooth;
+  Vector3 headRotationSmooth_;
   Vector2 smooth_;
-  float _touchFlangeT = 0;
+  float touchFlangeT_ = 0;
 };
 
 // Pulled far enough, it pops out and hangs on a string.
@@ -216,7 +216,7 @@ class IntereactionInstrumentEye : public InteractionInstrumentDrag {
   void Initialize(BasementMonster& monster) override;
   void OnTouchEnd() override;
   void FrameLateUpdate(float seconds) override;
-  bool HasPoppedOut() const { return _eyePoppedOut; }
+  bool HasPoppedOut() const { return eyePoppedOut_; }
   const BoneControllerObject& Socket() const { return *eyeSocketController; }
 
  private:
@@ -232,8 +232,8 @@ class IntereactionInstrumentEye : public InteractionInstrumentDrag {
   engine::Ref<engine::SceneObject> eyeHole;    // seen while it is out
   std::string snapBackAnimation;
   GrabScale socketScale_;
-  float _eyeSocketPushSmoothZ = 0;
-  bool _eyePoppedOut = false;
+  float eyeSocketPushSmoothZ_ = 0;
+  bool eyePoppedOut_ = false;
 };
 
 // Between two places in a part's own directions.

@@ -20,23 +20,23 @@ bool TeethPlayer::PlayableTooth::IsTouchingTooth(const Touch& touch) const {
 // Coming back to a tooth whose note still fades makes it loud again, but strikes no new one.
 bool TeethPlayer::PlayableTooth::TryPlayNote(Touch& touch) {
   if (!IsTouchingTooth(touch)) {
-    if (_touch == &touch) _hasTouchOnNote = false;
+    if (touch_ == &touch) hasTouchOnNote_ = false;
     return false;
   }
-  _touchVelocity = 1;
-  if (_touch && _hasTouchOnNote) return false;
-  const bool wasPlaying = _audioSource->IsPlaying(), isNew = !_touch || !wasPlaying;
-  if (!wasPlaying) _audioSource->Play();
-  if (!_touch) _audioSource->SetTime(0);
-  _touch = &touch;
-  _hasTouchOnNote = true;
+  touchVelocity_ = 1;
+  if (touch_ && hasTouchOnNote_) return false;
+  const bool wasPlaying = audioSource_->IsPlaying(), isNew = !touch_ || !wasPlaying;
+  if (!wasPlaying) audioSource_->Play();
+  if (!touch_) audioSource_->SetTime(0);
+  touch_ = &touch;
+  hasTouchOnNote_ = true;
   return isNew;
 }
 
 void TeethPlayer::PlayableTooth::TryRemoveTouch(const Touch& touch) {
-  if (_touch != &touch) return;
-  _touch = nullptr;
-  _hasTouchOnNote = false;
+  if (touch_ != &touch) return;
+  touch_ = nullptr;
+  hasTouchOnNote_ = false;
 }
 
 // --- The keyboard
@@ -69,14 +69,14 @@ void TeethPlayer::AddRow(const Row& row, const Vector3& tiltAxis) {
     box->SetCenter(row.colliderCenter);
     box->SetSize(row.colliderSize);
     tooth.toothCollider = box;
-    tooth._audioSource = Owner().Add<AudioSource>();
-    tooth._audioSource->SetPlayOnStart(false);
-    tooth._audioSource->SetClip(row.note);
-    tooth._audioSource->SetGroup(mixerGroup);
-    tooth._audioSource->SetPitch(NoteSequence::GetPitchFromNote(row.semitones[i]));
-    tooth._audioSource->SetPan(panCurve(static_cast<float>(i) / static_cast<float>(row.toothNames.size())));
-    tooth._initialRotation = bone->LocalRotation();
-    tooth._rotationDirection = tiltAxis;
+    tooth.audioSource_ = Owner().Add<AudioSource>();
+    tooth.audioSource_->SetPlayOnStart(false);
+    tooth.audioSource_->SetClip(row.note);
+    tooth.audioSource_->SetGroup(mixerGroup);
+    tooth.audioSource_->SetPitch(NoteSequence::GetPitchFromNote(row.semitones[i]));
+    tooth.audioSource_->SetPan(panCurve(static_cast<float>(i) / static_cast<float>(row.toothNames.size())));
+    tooth.initialRotation_ = bone->LocalRotation();
+    tooth.rotationDirection_ = tiltAxis;
   }
 }
 
@@ -106,18 +106,18 @@ void TeethPlayer::SwitchToPlayableTeeth() {
 }
 
 void TeethPlayer::PlayNoteUpdate(PlayableTooth& tooth, float seconds) const {
-  const bool held = tooth._touch && tooth._hasTouchOnNote;
-  if (!held && tooth._touchVelocity > 0 && (tooth._touchVelocity -= 4 * seconds) <= 0) {
-    tooth._touchVelocity = 0;
-    tooth._audioSource->Stop();
+  const bool held = tooth.touch_ && tooth.hasTouchOnNote_;
+  if (!held && tooth.touchVelocity_ > 0 && (tooth.touchVelocity_ -= 4 * seconds) <= 0) {
+    tooth.touchVelocity_ = 0;
+    tooth.audioSource_->Stop();
   }
-  tooth._audioSource->SetVolume(0.75f * tooth._touchVelocity);
+  tooth.audioSource_->SetVolume(0.75f * tooth.touchVelocity_);
   const float step = held ? seconds / pressRotationTime : -seconds / releaseRotationTime,
-              before = std::exchange(tooth._touchT, Clamp01(tooth._touchT + step));
-  if (before != tooth._touchT)
+              before = std::exchange(tooth.touchT_, Clamp01(tooth.touchT_ + step));
+  if (before != tooth.touchT_)
     tooth.toothTransform->SetLocalRotation(
-        tooth._initialRotation *
-        Quaternion::AngleAxis(pressRotationCurve(tooth._touchT), tooth._rotationDirection));
+        tooth.initialRotation_ *
+        Quaternion::AngleAxis(pressRotationCurve(tooth.touchT_), tooth.rotationDirection_));
 }
 
 void TeethPlayer::LateTick() {

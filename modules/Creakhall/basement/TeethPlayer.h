@@ -22,12 +22,12 @@ class TeethPlayer : public Toolkit::MasterBehaviour {
 
     engine::Ref<engine::SceneObject> toothTransform;
     engine::Ref<engine::Collider3D> toothCollider;
-    engine::Ref<engine::AudioSource> _audioSource;
-    engine::Ref<Touch> _touch;  // the one that struck it last
-    bool _hasTouchOnNote = false;
-    float _touchVelocity = 0, _touchT = 0;  // how loud it is; how far it is pressed
-    engine::Quaternion _initialRotation;
-    Vector3 _rotationDirection;
+    engine::Ref<engine::AudioSource> audioSource_;
+    engine::Ref<Touch> touch_;  // the one that struck it last
+    bool hasTouchOnNote_ = false;
+    float touchVelocity_ = 0, touchT_ = 0;  // how loud it is; how far it is pressed
+    engine::Quaternion initialRotation_;
+    Vector3 rotationDirection_;
   };
 
   void Fields(engine::FieldVisitor& f) override;

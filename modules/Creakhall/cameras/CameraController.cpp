@@ -19,8 +19,8 @@ using Toolkit::STTouchState;
 namespace Creakhall {
 
 void CameraController::Init() {
-  _activeCameraTarget.transform = targetTransform ? targetTransform : Ref<SceneObject>(&Owner());
-  _activeCameraTarget.targetPosition = _activeCameraTarget.transform->Position();
+  activeCameraTarget_.transform = targetTransform ? targetTransform : Ref<SceneObject>(&Owner());
+  activeCameraTarget_.targetPosition = activeCameraTarget_.transform->Position();
 }
 
 void CameraController::ScreenShake(float duration, float maxDeltaAnglePerFrame, float radius) {
@@ -36,10 +36,10 @@ Routine CameraController::DoScreenShake(float duration, float intensity, float r
   for (float left = duration; (left -= Time::DeltaTime()) >= 0; co_await NextFrame()) {
     angle += intensity + Random::Range(-intensity, intensity);
     const float reach = radius * left / duration, radians = angle * kDegToRad;
-    _activeCameraTarget.transform->SetPosition(_activeCameraTarget.targetPosition +
+    activeCameraTarget_.transform->SetPosition(activeCameraTarget_.targetPosition +
                                                Vector3(std::sin(radians), std::cos(radians), 0) * reach);
   }
-  _activeCameraTarget.transform->SetPosition(_activeCameraTarget.targetPosition);
+  activeCameraTarget_.transform->SetPosition(activeCameraTarget_.targetPosition);
 }
 
 // --- From place to place
@@ -70,50 +70,50 @@ void CameraTargetController::OnDisable() {
 
 void CameraTargetController::Init() {
   CameraController::Init();
-  _currentTargetIndex = _previousTargetIndex = targetStartIndex;
+  currentTargetIndex_ = previousTargetIndex_ = targetStartIndex;
   for (CameraTarget& target : targets) {
     target.targetPosition = target.transform->Position();
     target.targetRotation = target.transform->Rotation();
   }
   isPanning_ = doStartPanning && targets.size() > 1;
   if (!isPanning_) return;
-  _startPanningAnimationTime = useStartPanningWaitTimer ? -startPanningWaitTimer : 0;
-  _previousTargetIndex = 1 - _currentTargetIndex;
-  _activeCameraTarget.time = startPanningTimeCurve(0);
-  const Vector3 from = targets[static_cast<size_t>(_previousTargetIndex)].targetPosition,
-                to = targets[static_cast<size_t>(_currentTargetIndex)].targetPosition;
-  _activeCameraTarget.transform->SetPosition(Lerp(from, to, _activeCameraTarget.time));
+  startPanningAnimationTime_ = useStartPanningWaitTimer ? -startPanningWaitTimer : 0;
+  previousTargetIndex_ = 1 - currentTargetIndex_;
+  activeCameraTarget_.time = startPanningTimeCurve(0);
+  const Vector3 from = targets[static_cast<size_t>(previousTargetIndex_)].targetPosition,
+                to = targets[static_cast<size_t>(currentTargetIndex_)].targetPosition;
+  activeCameraTarget_.transform->SetPosition(Lerp(from, to, activeCameraTarget_.time));
 }
 
 int CameraTargetController::GetCameraCurrentID() const {
   if (isPanning_) return startPanningIndex;
-  return _activeCameraTarget.time > 0.99f ? _currentTargetIndex : _previousTargetIndex;
+  return activeCameraTarget_.time > 0.99f ? currentTargetIndex_ : previousTargetIndex_;
 }
 
 void CameraTargetController::AnimateImpact(const Vector3& direction) {
-  if (!isPanning_) _screenShakeOffset += direction;
+  if (!isPanning_) screenShakeOffset_ += direction;
 }
 
 // A move that is turned round goes on from where it was.
 void CameraTargetController::GoTo(int index) {
   if (index < 0 || index >= static_cast<int>(targets.size())) return;
-  _previousTargetIndex = std::exchange(_currentTargetIndex, index);
+  previousTargetIndex_ = std::exchange(currentTargetIndex_, index);
   Tracking::OnUserChangesScreens(index);
-  _activeCameraTarget.time = 1 - _activeCameraTarget.time;
-  _touch = nullptr;
+  activeCameraTarget_.time = 1 - activeCameraTarget_.time;
+  touch_ = nullptr;
   RoradeVoriz::Instance()->Deactivate();
 }
 
 void CameraTargetController::Next() {
-  if (!isPanning_) GoTo(_currentTargetIndex + 1);
+  if (!isPanning_) GoTo(currentTargetIndex_ + 1);
 }
 void CameraTargetController::Previous() {
   isPanning_ = false;
-  GoTo(_currentTargetIndex - 1);
+  GoTo(currentTargetIndex_ - 1);
 }
 void CameraTargetController::DoTutorialPan() {
   Next();
-  _isDoingTutorialPan = true;
+  isDoingTutorialPan_ = true;
 }
 
 // --- Fingers
@@ -126,62 +126,62 @@ void CameraTargetController::OnTouch(const Toolkit::TouchList& touches) {
   for (STTouch* touch : touches)
     if (touch->State == STTouchState::Press && !touch->Used && !blocked) {
       touch->Used = true;
-      _touch = touch;
-      _touchInitPos = along(touch->Position);
+      touch_ = touch;
+      touchInitPos_ = along(touch->Position);
     }
-  if (!_touch) return;
-  if (_touch->State == STTouchState::Hold) {
+  if (!touch_) return;
+  if (touch_->State == STTouchState::Hold) {
     const float size =
         static_cast<float>(level ? Screen::Width() : Screen::Height()) * (hasInvertedControls ? -1 : 1);
-    const float way = (along(_touch->Position) - _touchInitPos) / size;
-    _touchMagnitude = along(_touch->PrevPosition - _touch->Position) / size;
-    _cameraOffset = way * cameraDragCurve(std::min(std::abs(way), 1.0f));
+    const float way = (along(touch_->Position) - touchInitPos_) / size;
+    touchMagnitude_ = along(touch_->PrevPosition - touch_->Position) / size;
+    cameraOffset_ = way * cameraDragCurve(std::min(std::abs(way), 1.0f));
   }
-  if (blocked || _touch->Ended()) EndDrag();
+  if (blocked || touch_->Ended()) EndDrag();
 }
 
 void CameraTargetController::EndDrag() {
-  const bool back = _touchMagnitude >= magnitudeToSwitch || _cameraOffset <= -offsetToSwitch;
-  const bool on = !back && (_touchMagnitude <= -magnitudeToSwitch || _cameraOffset >= offsetToSwitch);
-  if (!back && !on) _touch->Used = false;
-  _touch = nullptr;
+  const bool back = touchMagnitude_ >= magnitudeToSwitch || cameraOffset_ <= -offsetToSwitch;
+  const bool on = !back && (touchMagnitude_ <= -magnitudeToSwitch || cameraOffset_ >= offsetToSwitch);
+  if (!back && !on) touch_->Used = false;
+  touch_ = nullptr;
   if (back || on) (on == hasInvertedNextPrevious) ? Previous() : Next();
 }
 
 // --- Every frame
 
 void CameraTargetController::Tick() {
-  if (!_touch)
-    _cameraOffset = Lerp(_cameraOffset, 0, Time::DeltaTime() * (_activeCameraTarget.time < 1 ? 4 : 8));
-  const float before = _activeCameraTarget.time;
+  if (!touch_)
+    cameraOffset_ = Lerp(cameraOffset_, 0, Time::DeltaTime() * (activeCameraTarget_.time < 1 ? 4 : 8));
+  const float before = activeCameraTarget_.time;
   InterpolateToTarget();
-  if (before < 1 && std::abs(_activeCameraTarget.time - 1) < 0.01f) RoradeVoriz::Instance()->Reactivate();
+  if (before < 1 && std::abs(activeCameraTarget_.time - 1) < 0.01f) RoradeVoriz::Instance()->Reactivate();
 }
 
 void CameraTargetController::RunStartPanning() {
   const float before =
-      std::exchange(_startPanningAnimationTime, _startPanningAnimationTime + Time::DeltaTime());
-  if (before < 0 && _startPanningAnimationTime >= 0) RoradeVoriz::Instance()->ReleaseAll();
-  _activeCameraTarget.time = startPanningTimeCurve(_startPanningAnimationTime);
-  if (_startPanningAnimationTime > startPanningTimeCurve.Duration()) isPanning_ = false;
+      std::exchange(startPanningAnimationTime_, startPanningAnimationTime_ + Time::DeltaTime());
+  if (before < 0 && startPanningAnimationTime_ >= 0) RoradeVoriz::Instance()->ReleaseAll();
+  activeCameraTarget_.time = startPanningTimeCurve(startPanningAnimationTime_);
+  if (startPanningAnimationTime_ > startPanningTimeCurve.Duration()) isPanning_ = false;
 }
 
 void CameraTargetController::InterpolateToTarget() {
   const float seconds = Time::DeltaTime(), soon = Clamp01(10 * seconds);
-  ActiveCameraTarget& active = _activeCameraTarget;
+  ActiveCameraTarget& active = activeCameraTarget_;
   if (isPanning_)
     RunStartPanning();
   else
-    active.time = Clamp01(active.time + seconds / (_isDoingTutorialPan ? tutorialPanTimeDuration : moveTime));
-  const CameraTarget &from = targets[static_cast<size_t>(_previousTargetIndex)],
-                     &to = targets[static_cast<size_t>(_currentTargetIndex)];
-  const float share = (_isDoingTutorialPan ? tutorialPanCurve : moveTimeCurve)(active.time);
+    active.time = Clamp01(active.time + seconds / (isDoingTutorialPan_ ? tutorialPanTimeDuration : moveTime));
+  const CameraTarget &from = targets[static_cast<size_t>(previousTargetIndex_)],
+                     &to = targets[static_cast<size_t>(currentTargetIndex_)];
+  const float share = (isDoingTutorialPan_ ? tutorialPanCurve : moveTimeCurve)(active.time);
   Vector3 goal = from.targetPosition + (to.targetPosition - from.targetPosition) * share;
-  goal[cameraDirection == CameraDirection::Horizontal ? 0 : 1] += _cameraOffset;
+  goal[cameraDirection == CameraDirection::Horizontal ? 0 : 1] += cameraOffset_;
   active.targetPosition = Lerp(active.targetPosition, goal, soon);
-  if (!IsScreenShaking()) active.transform->SetPosition(active.targetPosition + _screenShakeOffset * seconds);
-  if (_screenShakeOffset.Length() > 3) _screenShakeOffset = _screenShakeOffset.Normalized() * 3;
-  _screenShakeOffset = _screenShakeOffset * std::max(0.0f, 1 - std::min(seconds, 1 / 15.0f) * 20);
+  if (!IsScreenShaking()) active.transform->SetPosition(active.targetPosition + screenShakeOffset_ * seconds);
+  if (screenShakeOffset_.Length() > 3) screenShakeOffset_ = screenShakeOffset_.Normalized() * 3;
+  screenShakeOffset_ = screenShakeOffset_ * std::max(0.0f, 1 - std::min(seconds, 1 / 15.0f) * 20);
   active.transform->SetRotation(
       Slerp(active.transform->Rotation(), Slerp(from.targetRotation, to.targetRotation, share), soon));
   if (mainCamera) {
@@ -189,7 +189,7 @@ void CameraTargetController::InterpolateToTarget() {
     mainCamera->fieldOfView =
         Lerp(mainCamera->fieldOfView, Lerp(fromFov, to.fieldOfView, cameraFovCurve(active.time)), soon);
   }
-  if (active.time == 1) _isDoingTutorialPan = false;
+  if (active.time == 1) isDoingTutorialPan_ = false;
 }
 
 }  // namespace Creakhall

@@ -26,7 +26,7 @@ class CameraController : public Toolkit::MasterBehaviour {
   virtual int GetCameraStartTargetID() const { return 0; }
   virtual int GetCameraTargetID() const { return 0; }
   virtual int GetCameraCurrentID() const { return 0; }
-  bool CameraTimeIsOne() const { return _activeCameraTarget.time == 1; }  // it has arrived
+  bool CameraTimeIsOne() const { return activeCameraTarget_.time == 1; }  // it has arrived
   bool IsScreenShaking() const { return shake_.Running(); }
 
  protected:
@@ -36,7 +36,7 @@ class CameraController : public Toolkit::MasterBehaviour {
     float time = 1;                              // 0..1 between two places
   };
   engine::Ref<engine::Camera> mainCamera;
-  ActiveCameraTarget _activeCameraTarget;
+  ActiveCameraTarget activeCameraTarget_;
 
  private:
   engine::Routine DoScreenShake(float duration, float intensity, float radius);
@@ -68,7 +68,7 @@ class CameraTargetController : public CameraController {
     return targets.at(static_cast<size_t>(targetID)).targetPosition;
   }
   int GetCameraStartTargetID() const override { return targetStartIndex; }
-  int GetCameraTargetID() const override { return isPanning_ ? startPanningIndex : _currentTargetIndex; }
+  int GetCameraTargetID() const override { return isPanning_ ? startPanningIndex : currentTargetIndex_; }
   int GetCameraCurrentID() const override;
 
  private:
@@ -92,11 +92,11 @@ class CameraTargetController : public CameraController {
   engine::Curve startPanningTimeCurve, tutorialPanCurve = engine::Curve::Ease(0, 1);
   float tutorialPanTimeDuration = 1.5f;
 
-  engine::Ref<Toolkit::STTouch> _touch;
-  float _touchInitPos = 0, _touchMagnitude = 0, _cameraOffset = 0, _startPanningAnimationTime = 0;
-  int _currentTargetIndex = 0, _previousTargetIndex = 0;
-  bool isPanning_ = false, _isDoingTutorialPan = false;
-  Vector3 _screenShakeOffset;
+  engine::Ref<Toolkit::STTouch> touch_;
+  float touchInitPos_ = 0, touchMagnitude_ = 0, cameraOffset_ = 0, startPanningAnimationTime_ = 0;
+  int currentTargetIndex_ = 0, previousTargetIndex_ = 0;
+  bool isPanning_ = false, isDoingTutorialPan_ = false;
+  Vector3 screenShakeOffset_;
 };
 inline std::span<const engine::EnumName> EnumNames(CameraTargetController::CameraDirection) {
   static constexpr engine::EnumName names[] = {{"Horizontal", 0}, {"Vertical", 1}};

@@ -17,7 +17,7 @@ namespace Creakhall {
 static constexpr float kWidest = 0.13f, kGrowth = 0.5f;  // of what pushes, in its own space
 
 void HangingPhysObj::CollisionEnter(const Contact3D& collision) const {
-  if (_physGroup) _physGroup->CollisionEnter(collision);
+  if (physGroup_) physGroup_->CollisionEnter(collision);
 }
 
 void HangingPhysObjectsGroup::Fields(FieldVisitor& f) {
@@ -26,7 +26,7 @@ void HangingPhysObjectsGroup::Fields(FieldVisitor& f) {
 }
 
 void HangingPhysObjectsGroup::Init() {
-  _touchMoveRigidbody = touchMover->Get<Rigidbody3D>();
+  touchMoveRigidbody_ = touchMover->Get<Rigidbody3D>();
   OnTouchEnd();
 }
 
@@ -39,7 +39,7 @@ void HangingPhysObjectsGroup::Setup() {
 // --- The finger
 
 void HangingPhysObjectsGroup::OnTouch(const Toolkit::TouchList& touches) {
-  if (_touch) return _touch->Ended() ? OnTouchEnd() : OnTouchUpdate(*_touch);
+  if (touch_) return touch_->Ended() ? OnTouchEnd() : OnTouchUpdate(*touch_);
   for (STTouch* touch : touches)
     if (!touch->Used && touch->State == STTouchState::Press && IsTouched(*touchAreaCollider, *touch))
       OnTouchStart(*touch);
@@ -48,22 +48,22 @@ void HangingPhysObjectsGroup::OnTouch(const Toolkit::TouchList& touches) {
 bool HangingPhysObjectsGroup::Aim(const STTouch& touch) {
   RaycastHit3D hit;
   if (!touchAreaCollider->Raycast(touch.ToRay(), 100, hit)) return false;
-  _touchWorldPos = hit.point;
+  touchWorldPos_ = hit.point;
   return true;
 }
 
 void HangingPhysObjectsGroup::OnTouchStart(STTouch& touch) {
   touch.Used = true;
-  _touch = &touch;
+  touch_ = &touch;
   if (Aim(touch)) AudioManager::PlayEffect(Sound(&KitchenCorridorAudioHub::cuttleryEffect));
-  touchMover->SetPosition(_touchWorldPos);
-  _touchTime = 0;
+  touchMover->SetPosition(touchWorldPos_);
+  touchTime_ = 0;
 }
 
 // Who moves on quickly wants to walk.
 void HangingPhysObjectsGroup::OnTouchUpdate(STTouch& touch) {
-  _touchTime += Time::DeltaTime();
-  if (Utils::ScreenShare(touch.Position - touch.StartPosition).Length() > Clamp01(4 * _touchTime) * 0.25f) {
+  touchTime_ += Time::DeltaTime();
+  if (Utils::ScreenShare(touch.Position - touch.StartPosition).Length() > Clamp01(4 * touchTime_) * 0.25f) {
     WalkWith(touch);
     return OnTouchEnd();
   }
@@ -74,7 +74,7 @@ void HangingPhysObjectsGroup::OnTouchUpdate(STTouch& touch) {
 }
 
 void HangingPhysObjectsGroup::OnTouchEnd() {
-  _touch = nullptr;
+  touch_ = nullptr;
   touchMoveCollider->SetEnabled(false);
   touchMoveCollider->SetRadius(0);
 }
@@ -82,7 +82,7 @@ void HangingPhysObjectsGroup::OnTouchEnd() {
 // --- The pans
 
 void HangingPhysObjectsGroup::FixedTick() {
-  if (touchMoveCollider->Enabled()) _touchMoveRigidbody->MovePosition(_touchWorldPos);
+  if (touchMoveCollider->Enabled()) touchMoveRigidbody_->MovePosition(touchWorldPos_);
   for (const Ref<HangingPhysObj>& one : physObjects)
     one->hangObjRigidbody->AddForce({0, -Time::FixedDeltaTime(), 0});
 }

@@ -16,13 +16,13 @@ class HangingPhysObj : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override {
     f("topConnectorHingeJoint", topConnectorHingeJoint), f("hangObjRigidbody", hangObjRigidbody);
   }
-  void SetGroup(HangingPhysObjectsGroup& group) { _physGroup = &group; }
+  void SetGroup(HangingPhysObjectsGroup& group) { physGroup_ = &group; }
   void CollisionEnter(const engine::Contact3D& collision) const;
   engine::Ref<engine::HingeJoint3D> topConnectorHingeJoint;
   engine::Ref<engine::Rigidbody3D> hangObjRigidbody;
 
  private:
-  engine::Ref<HangingPhysObjectsGroup> _physGroup;
+  engine::Ref<HangingPhysObjectsGroup> physGroup_;
 };
 
 // On each part that bumps into others.
@@ -56,10 +56,10 @@ class HangingPhysObjectsGroup : public Toolkit::MasterBehaviour {
   engine::Ref<engine::SphereCollider3D> touchMoveCollider;
   engine::Ref<Toolkit::SAEffect> impactSound;
 
-  engine::Ref<STTouch> _touch;
-  engine::Ref<engine::Rigidbody3D> _touchMoveRigidbody;
-  engine::Vector3 _touchWorldPos;
-  float _touchTime = 0;
+  engine::Ref<STTouch> touch_;
+  engine::Ref<engine::Rigidbody3D> touchMoveRigidbody_;
+  engine::Vector3 touchWorldPos_;
+  float touchTime_ = 0;
 };
 
 }  // namespace Creakhall

@@ -64,8 +64,8 @@ void BowlSpinOnTapDrag::Fields(FieldVisitor& f) {
 
 void BowlSpinOnTapDrag::Setup() {
   SimpleAnimationInteractible::Setup();
-  _initialBowlRot = bowlTransform->Rotation();
-  _initialSpinRot = spinTransform->Rotation();
+  initialBowlRot_ = bowlTransform->Rotation();
+  initialSpinRot_ = spinTransform->Rotation();
   for (const Ref<SceneObject>& piece : doughTransform) {
     dough_.push_back({piece, piece->LocalScale(), piece->Position()});
     doughSkin_ = piece->GetBelow<MeshRenderer>();
@@ -73,49 +73,49 @@ void BowlSpinOnTapDrag::Setup() {
 }
 
 void BowlSpinOnTapDrag::OnTouchStart(STTouch*) {
-  _angularSpinVelocity = std::min(_angularSpinVelocity + Utils::Range(velocityOnTouch), maxAngularVelocity);
-  _bowlMotionTime = 0;
+  angularSpinVelocity_ = std::min(angularSpinVelocity_ + Utils::Range(velocityOnTouch), maxAngularVelocity);
+  bowlMotionTime_ = 0;
 }
 
 void BowlSpinOnTapDrag::Tick() {
-  const float seconds = Time::DeltaTime(), share = _angularSpinVelocity / maxAngularVelocity;
+  const float seconds = Time::DeltaTime(), share = angularSpinVelocity_ / maxAngularVelocity;
   Spin(seconds, share);
   Wobble(seconds);
   Rise(seconds, share);
 }
 
 void BowlSpinOnTapDrag::Spin(float seconds, float share) {
-  if (_angularSpinVelocity <= 0) return;
-  _angularSpinVelocity = std::max(0.0f, _angularSpinVelocity - dampening * seconds);
-  _currentSpinAngle = std::fmod(_currentSpinAngle + _angularSpinVelocity * seconds, 360.0f);
-  spinTransform->SetRotation(_initialSpinRot * Quaternion::AngleAxis(-_currentSpinAngle, kUp));
-  if (share > 0.2f && Time::Now() >= _nextTimeParticleEmission) {
+  if (angularSpinVelocity_ <= 0) return;
+  angularSpinVelocity_ = std::max(0.0f, angularSpinVelocity_ - dampening * seconds);
+  currentSpinAngle_ = std::fmod(currentSpinAngle_ + angularSpinVelocity_ * seconds, 360.0f);
+  spinTransform->SetRotation(initialSpinRot_ * Quaternion::AngleAxis(-currentSpinAngle_, kUp));
+  if (share > 0.2f && Time::Now() >= nextTimeParticleEmission_) {
     if (bowlParticles) bowlParticles->Emit(static_cast<int>(std::ceil(2 * share)));
-    _nextTimeParticleEmission = Time::Now() + 1 - share;
+    nextTimeParticleEmission_ = Time::Now() + 1 - share;
   }
-  _soundSource =
-      AudioManager::PlayLoop(soundLoop, _soundSource, spinTransform->Position(), 0.6f * share, share);
+  soundSource_ =
+      AudioManager::PlayLoop(soundLoop, soundSource_, spinTransform->Position(), 0.6f * share, share);
 }
 
 void BowlSpinOnTapDrag::Wobble(float seconds) {
-  Quaternion goal = _initialBowlRot;
-  if (_bowlMotionTime >= 0) {
-    _bowlMotionTime += seconds;
-    goal = goal * Quaternion::AngleAxis(bowlMotionCurve(_bowlMotionTime), kForward);
-    if (_bowlMotionTime >= 1) _bowlMotionTime = -1;
+  Quaternion goal = initialBowlRot_;
+  if (bowlMotionTime_ >= 0) {
+    bowlMotionTime_ += seconds;
+    goal = goal * Quaternion::AngleAxis(bowlMotionCurve(bowlMotionTime_), kForward);
+    if (bowlMotionTime_ >= 1) bowlMotionTime_ = -1;
   }
   bowlTransform->SetRotation(Slerp(bowlTransform->Rotation(), goal, Clamp01(10 * seconds)));
 }
 
 // Every piece is lifted farther than the one below it.
 void BowlSpinOnTapDrag::Rise(float seconds, float share) {
-  _doughRiseTarget = share > 0.9f ? Lerp(_doughRiseTarget, share, Clamp01(seconds))
-                                  : Lerp(_doughRiseTarget, 0, Clamp01(0.5f * seconds));
-  if (_doughRiseTarget <= 0.01f) return;
+  doughRiseTarget_ = share > 0.9f ? Lerp(doughRiseTarget_, share, Clamp01(seconds))
+                                  : Lerp(doughRiseTarget_, 0, Clamp01(0.5f * seconds));
+  if (doughRiseTarget_ <= 0.01f) return;
   float lift = 0;
   for (const Dough& one : dough_) {
-    lift += riseAmountMultiplier * _doughRiseTarget;
-    one.piece->SetLocalScale(one.scale + riseAmount * _doughRiseTarget);
+    lift += riseAmountMultiplier * doughRiseTarget_;
+    one.piece->SetLocalScale(one.scale + riseAmount * doughRiseTarget_);
     one.piece->SetPosition(one.position + kUp * lift);
   }
   if (doughSkin_) doughSkin_->OwnMaterial().SetFloat("_Strength", share * 0.1f);
@@ -133,14 +133,14 @@ void TapPotWithLid::Fields(FieldVisitor& f) {
 
 void TapPotWithLid::Setup() {
   SimpleAnimationInteractible::Setup();
-  _initPotPos = potTransform->Position();
-  _initLidLocalPos = lidTransform->LocalPosition();
+  initPotPos_ = potTransform->Position();
+  initLidLocalPos_ = lidTransform->LocalPosition();
 }
 
 void TapPotWithLid::OnTouchStart(STTouch*) {
-  if (Time::Now() <= _lastTimePotJumped + minTimeBetweenJumps) return;
-  _potJumpTime = _lidJumpTime = 0;
-  _lastTimePotJumped = Time::Now();
+  if (Time::Now() <= lastTimePotJumped_ + minTimeBetweenJumps) return;
+  potJumpTime_ = lidJumpTime_ = 0;
+  lastTimePotJumped_ = Time::Now();
   AudioManager::PlayEffect(soundEffect, potTransform->Position());
 }
 
@@ -153,13 +153,13 @@ static float Jump(float& time, float step, const Curve& curve) {
 
 void TapPotWithLid::Tick() {
   const float seconds = Time::DeltaTime();
-  if (_potJumpTime >= 0) {
-    const float height = Jump(_potJumpTime, seconds / minTimeBetweenJumps, potJumpCurve);
-    potTransform->SetPosition(_initPotPos + kUp * (height * jumpMultiplier));
+  if (potJumpTime_ >= 0) {
+    const float height = Jump(potJumpTime_, seconds / minTimeBetweenJumps, potJumpCurve);
+    potTransform->SetPosition(initPotPos_ + kUp * (height * jumpMultiplier));
   }
-  if (_lidJumpTime >= 0) {
-    const float height = Jump(_lidJumpTime, seconds / lidJumpTotalTime, lidJumpCurve);
-    lidTransform->SetLocalPosition(_initLidLocalPos + kUp * (height * lidJumpMultiplier));
+  if (lidJumpTime_ >= 0) {
+    const float height = Jump(lidJumpTime_, seconds / lidJumpTotalTime, lidJumpCurve);
+    lidTransform->SetLocalPosition(initLidLocalPos_ + kUp * (height * lidJumpMultiplier));
   }
 }
 
@@ -184,38 +184,38 @@ void TapPotWithObjects::Setup() {
       Ref<SceneObject> copy = Instantiate(ingredient.stewObject);
       copy->SetParent(&Owner());
       copy->SetActive(false);
-      _stewPool.push_back({copy, ingredient.voice});
+      stewPool_.push_back({copy, ingredient.voice});
     }
-  Utils::ShuffleArray(_stewPool);
-  _potInitPos = potTransform->Position();
-  _potInitRot = potTransform->Rotation();
+  Utils::ShuffleArray(stewPool_);
+  potInitPos_ = potTransform->Position();
+  potInitRot_ = potTransform->Rotation();
 }
 
 void TapPotWithObjects::OnTouchStart(STTouch* touch) {
-  _angularSpinVelocity = std::min(_angularSpinVelocity + Utils::Range(velocityOnTouch), maxAngularVelocity);
-  if (Time::Now() > _lastTimePotJumped + minTimeBetweenJumps) {
-    _potJumpTime = 0;
-    _lastTimePotJumped = Time::Now();
+  angularSpinVelocity_ = std::min(angularSpinVelocity_ + Utils::Range(velocityOnTouch), maxAngularVelocity);
+  if (Time::Now() > lastTimePotJumped_ + minTimeBetweenJumps) {
+    potJumpTime_ = 0;
+    lastTimePotJumped_ = Time::Now();
     AudioManager::PlayEffect(hitSoundEffect, potTransform->Position());
   }
-  if (Time::Now() > _lastTimeObjectFlew + minTimeBetweenFlyingObjects && !_stewPool.empty()) Toss(touch);
+  if (Time::Now() > lastTimeObjectFlew_ + minTimeBetweenFlyingObjects && !stewPool_.empty()) Toss(touch);
 }
 
 void TapPotWithObjects::Toss(const STTouch* touch) {
-  FlyingStewIngredient& next = _stewPool[_currentPoolIndex];
+  FlyingStewIngredient& next = stewPool_[currentPoolIndex_];
   next.fly = true;
   next.flyTime = 0;
   next.rndAngle = Random::Range(-360.0f, 360.0f);
   next.pan = touch ? VezaraVeved::GetPan(touch->Position.x) : 0;
   next.object->SetActive(true);
-  next.object->SetPosition(WayOf(_currentPoolIndex).GetPoint(0));
+  next.object->SetPosition(WayOf(currentPoolIndex_).GetPoint(0));
   AudioManager::PlayEffect(next.voice, next.pan);
-  _currentPoolIndex = (_currentPoolIndex + 1) % _stewPool.size();
-  _lastTimeObjectFlew = Time::Now();
+  currentPoolIndex_ = (currentPoolIndex_ + 1) % stewPool_.size();
+  lastTimeObjectFlew_ = Time::Now();
 }
 
 void TapPotWithObjects::Fly(size_t index, float seconds) {
-  FlyingStewIngredient& one = _stewPool[index];
+  FlyingStewIngredient& one = stewPool_[index];
   one.flyTime = std::min(one.flyTime + seconds, 1.0f);
   one.object->SetPosition(WayOf(index).GetPoint(one.flyTime));
   one.object->SetRotation(Quaternion::AngleAxis(one.flyTime * 360 + one.rndAngle, kForward));
@@ -228,24 +228,24 @@ void TapPotWithObjects::Fly(size_t index, float seconds) {
 
 void TapPotWithObjects::Tick() {
   const float seconds = Time::DeltaTime();
-  for (size_t i = 0; i < _stewPool.size(); ++i)
-    if (_stewPool[i].fly) Fly(i, seconds);
+  for (size_t i = 0; i < stewPool_.size(); ++i)
+    if (stewPool_[i].fly) Fly(i, seconds);
   MovePot(seconds);
 }
 
 void TapPotWithObjects::MovePot(float seconds) {
   Quaternion roll;
-  if (_potJumpTime >= 0) {
-    const float now = _potJumpTime + seconds / potJumpTime;
+  if (potJumpTime_ >= 0) {
+    const float now = potJumpTime_ + seconds / potJumpTime;
     roll = Quaternion::AngleAxis(potJumpRotationCurve(now) * jumpRotationMultiplier, kForward);
-    const float height = Jump(_potJumpTime, seconds / potJumpTime, potJumpCurve);
-    potTransform->SetPosition(_potInitPos + kUp * (height * jumpMultiplier));
+    const float height = Jump(potJumpTime_, seconds / potJumpTime, potJumpCurve);
+    potTransform->SetPosition(potInitPos_ + kUp * (height * jumpMultiplier));
   }
-  if (_angularSpinVelocity > 0) {
-    _angularSpinVelocity = std::max(0.0f, _angularSpinVelocity - spinDampening * seconds);
-    _currentSpinAngle = std::fmod(_currentSpinAngle + _angularSpinVelocity * seconds, 360.0f);
+  if (angularSpinVelocity_ > 0) {
+    angularSpinVelocity_ = std::max(0.0f, angularSpinVelocity_ - spinDampening * seconds);
+    currentSpinAngle_ = std::fmod(currentSpinAngle_ + angularSpinVelocity_ * seconds, 360.0f);
   }
-  potTransform->SetRotation(_potInitRot * roll * Quaternion::AngleAxis(-_currentSpinAngle, kUp));
+  potTransform->SetRotation(potInitRot_ * roll * Quaternion::AngleAxis(-currentSpinAngle_, kUp));
 }
 
 }  // namespace Creakhall

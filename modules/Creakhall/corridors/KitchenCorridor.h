@@ -63,10 +63,10 @@ class BowlSpinOnTapDrag : public SimpleAnimationInteractible {
   float riseAmountMultiplier = 0.3f;
   engine::Ref<engine::ParticleSystem> bowlParticles;
 
-  AudioManager::Source _soundSource;
-  engine::Quaternion _initialBowlRot, _initialSpinRot;
-  float _bowlMotionTime = -1, _angularSpinVelocity = 0, _currentSpinAngle = 0, _doughRiseTarget = 0;
-  double _nextTimeParticleEmission = 0;
+  AudioManager::Source soundSource_;
+  engine::Quaternion initialBowlRot_, initialSpinRot_;
+  float bowlMotionTime_ = -1, angularSpinVelocity_ = 0, currentSpinAngle_ = 0, doughRiseTarget_ = 0;
+  double nextTimeParticleEmission_ = 0;
   std::vector<Dough> dough_;
   engine::Ref<engine::Renderer> doughSkin_;  // of the last piece
 };
@@ -84,9 +84,9 @@ class TapPotWithLid : public SimpleAnimationInteractible {
   engine::Ref<engine::SceneObject> potTransform, lidTransform;
   engine::Curve potJumpCurve{"0:0 0.4:1 1:0"}, lidJumpCurve{"0:0 0.35:1 0.7:0 0.82:0.2 1:0"};
   float jumpMultiplier = 0.1f, minTimeBetweenJumps = 0.3f, lidJumpMultiplier = 0.1f, lidJumpTotalTime = 0.5f;
-  float _potJumpTime = -1, _lidJumpTime = -1;
-  double _lastTimePotJumped = -1;
-  engine::Vector3 _initPotPos, _initLidLocalPos;
+  float potJumpTime_ = -1, lidJumpTime_ = -1;
+  double lastTimePotJumped_ = -1;
+  engine::Vector3 initPotPos_, initLidLocalPos_;
 };
 
 // Tapped, it spins and hops, and something jumps out of the stew and falls back into it.
@@ -130,12 +130,12 @@ class TapPotWithObjects : public SimpleAnimationInteractible {
   engine::Vector2 velocityOnTouch{200, 400};  // degrees a second
   float spinDampening = 500, maxAngularVelocity = 1000;
 
-  std::vector<FlyingStewIngredient> _stewPool;
-  size_t _currentPoolIndex = 0;
-  double _lastTimeObjectFlew = -1, _lastTimePotJumped = -1;
-  float _potJumpTime = -1, _angularSpinVelocity = 0, _currentSpinAngle = 0;
-  engine::Vector3 _potInitPos;
-  engine::Quaternion _potInitRot;
+  std::vector<FlyingStewIngredient> stewPool_;
+  size_t currentPoolIndex_ = 0;
+  double lastTimeObjectFlew_ = -1, lastTimePotJumped_ = -1;
+  float potJumpTime_ = -1, angularSpinVelocity_ = 0, currentSpinAngle_ = 0;
+  engine::Vector3 potInitPos_;
+  engine::Quaternion potInitRot_;
 };
 
 }  // namespace Creakhall

@@ -16,8 +16,8 @@ namespace Creakhall {
 // --- Flowers
 
 void JungleFlower::Init() {
-  for (const std::string& note : notes) _noteIndexes.push_back(NoteSequence::NumberOf(note));
-  _noteIndexes.resize(colliders.size());
+  for (const std::string& note : notes) noteIndexes_.push_back(NoteSequence::NumberOf(note));
+  noteIndexes_.resize(colliders.size());
 }
 
 int JungleFlower::GetColliderIndexOnTouch(const STTouch& touch) const {
@@ -41,9 +41,9 @@ void JungleFlowerManager::OnTouch(const Toolkit::TouchList& touches) {
   for (STTouch* touch : touches)
     if (touch->State == STTouchState::Press && !touch->Used && Sing(*touch)) {
       touch->Used = true;
-      _activeTouches.push_back(touch);
+      activeTouches_.push_back(touch);
     }
-  std::erase_if(_activeTouches, [](const Ref<STTouch>& touch) {
+  std::erase_if(activeTouches_, [](const Ref<STTouch>& touch) {
     return touch->Ended() ||
            (Utils::ScreenShare(touch->Position - touch->StartPosition).Length() > 0.05f && WalkWith(*touch));
   });
@@ -74,35 +74,35 @@ bool JungleFlowerManager::Sing(const STTouch& touch) {
 
 void TreeMonster::Setup() {
   if (Ref<Character> player = Game::Instance()->character)
-    monsterLookAt.LookAtTransform(&player->Owner(), _lookAtOffset, 0.1f, true);
+    monsterLookAt.LookAtTransform(&player->Owner(), lookAtOffset, 0.1f, true);
 }
 
 void TreeMonsterAnimation::Fields(FieldVisitor& f) {
   SimpleAnimationInteractible::Fields(f);
   f("animOnTouch", animOnTouch), f("animClimb", animClimb), f("animIdle", animIdle);
   f("crossFadeTime", crossFadeTime), f("treeAnimOnTouch", treeAnimOnTouch);
-  f("treeAnimation", treeAnimation), f("soundEffect", _soundEffect);
+  f("treeAnimation", treeAnimation), f("soundEffect", soundEffect);
 }
 
 void TreeMonsterAnimation::OnTouchStart(STTouch* touch) {
-  if (Time::Now() <= _timeToTouchAgain) return;
+  if (Time::Now() <= timeToTouchAgain_) return;
   animationRef->CrossFade(animOnTouch->Name(), crossFadeTime);
   treeAnimation->Rewind(treeAnimOnTouch->Name());
   treeAnimation->Play(treeAnimOnTouch->Name());
-  AudioManager::PlayEffect(_soundEffect, touch);
-  _waitForNextAnimation = animOnTouch->Length() + Random::Range(1.0f, 4.0f);
-  _timeToTouchAgain = Time::Now() + _waitForNextAnimation + animClimb->Length();
+  AudioManager::PlayEffect(soundEffect, touch);
+  waitForNextAnimation_ = animOnTouch->Length() + Random::Range(1.0f, 4.0f);
+  timeToTouchAgain_ = Time::Now() + waitForNextAnimation_ + animClimb->Length();
 }
 
 // It looks at the player again a moment before it can be startled again.
 void TreeMonsterAnimation::Tick() {
   const float seconds = Time::DeltaTime();
-  if (_waitForNextAnimation > 0 && (_waitForNextAnimation -= seconds) <= 0) {
+  if (waitForNextAnimation_ > 0 && (waitForNextAnimation_ -= seconds) <= 0) {
     animationRef->CrossFade(animClimb->Name(), crossFadeTime);
     animationRef->CrossFadeQueued(animIdle->Name(), crossFadeTime);
   }
-  _lookAtT = Clamp01(_lookAtT + (Time::Now() > _timeToTouchAgain - 1 ? 3 : -3) * seconds);
-  Get<TreeMonster>()->monsterLookAt.SetLookAtWeight(_lookAtT);
+  lookAtT_ = Clamp01(lookAtT_ + (Time::Now() > timeToTouchAgain_ - 1 ? 3 : -3) * seconds);
+  Get<TreeMonster>()->monsterLookAt.SetLookAtWeight(lookAtT_);
 }
 
 }  // namespace Creakhall

@@ -15,13 +15,13 @@ class JungleFlower : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override { f("colliders", colliders), f("notes", notes); }
   void Init() override;
   int GetColliderIndexOnTouch(const Toolkit::STTouch& touch) const;  // -1: none
-  int NoteOf(int index) const { return _noteIndexes[static_cast<size_t>(index)]; }
+  int NoteOf(int index) const { return noteIndexes_[static_cast<size_t>(index)]; }
   engine::SphereCollider3D& Blossom(int index) const { return *colliders[static_cast<size_t>(index)]; }
 
  private:
   std::vector<engine::Ref<engine::SphereCollider3D>> colliders;
   std::vector<std::string> notes;
-  std::vector<int> _noteIndexes;
+  std::vector<int> noteIndexes_;
 };
 
 class JungleFlowerManager : public Toolkit::MasterBehaviour {
@@ -37,20 +37,20 @@ class JungleFlowerManager : public Toolkit::MasterBehaviour {
   engine::Ref<OpenCloseInteractible> window;  // its draught blows the pollen away
   std::vector<engine::Ref<JungleFlower>> jungleFlowers;
   int transposeNote = 0;
-  std::vector<engine::Ref<Toolkit::STTouch>> _activeTouches;
+  std::vector<engine::Ref<Toolkit::STTouch>> activeTouches_;
 };
 
 class TreeMonster : public Monster {
  public:
   void Fields(engine::FieldVisitor& f) override {
-    f("monsterLookAt", monsterLookAt), f("lookAtOffset", _lookAtOffset);
+    f("monsterLookAt", monsterLookAt), f("lookAtOffset", lookAtOffset);
   }
   void Init() override { InitSubComponent(monsterLookAt); }
   void Setup() override;
   MonsterLookAt monsterLookAt;
 
  private:
-  engine::Vector3 _lookAtOffset;
+  engine::Vector3 lookAtOffset;
 };
 
 // Touched, it is startled and drops; then it climbs up again.
@@ -63,9 +63,9 @@ class TreeMonsterAnimation : public SimpleAnimationInteractible {
  private:
   engine::Ref<engine::AnimationClip> animOnTouch, animClimb, animIdle, treeAnimOnTouch;
   engine::Ref<engine::Animation> treeAnimation;
-  engine::Ref<Toolkit::SAEffect> _soundEffect;
-  float crossFadeTime = 0.1f, _waitForNextAnimation = 0, _lookAtT = 1;
-  double _timeToTouchAgain = 0;
+  engine::Ref<Toolkit::SAEffect> soundEffect;
+  float crossFadeTime = 0.1f, waitForNextAnimation_ = 0, lookAtT_ = 1;
+  double timeToTouchAgain_ = 0;
 };
 
 }  // namespace Creakhall

@@ -42,28 +42,28 @@ void OpenCloseInteractible::Setup() {
 }
 
 float OpenCloseInteractible::GetOpenAmount() {
-  if (_visualOpenAmount < 0.001f) _visualOpenAmount = -0.001f;
-  if (_visualOpenAmount > 0.999f) _visualOpenAmount = 1.001f;
-  return _visualOpenAmount;
+  if (visualOpenAmount_ < 0.001f) visualOpenAmount_ = -0.001f;
+  if (visualOpenAmount_ > 0.999f) visualOpenAmount_ = 1.001f;
+  return visualOpenAmount_;
 }
 
 float OpenCloseInteractible::GetSpeed() const {
-  return Time::DeltaTime() > 0 ? (std::abs(_smoothedOpenT) - std::abs(_currentOpenT)) / Time::DeltaTime() : 0;
+  return Time::DeltaTime() > 0 ? (std::abs(smoothedOpenT_) - std::abs(currentOpenT_)) / Time::DeltaTime() : 0;
 }
 
 void OpenCloseInteractible::LetGo() {
-  _touch = nullptr;
-  _playerTouchCollider = _playerDragging = false;
+  touch_ = nullptr;
+  playerTouchCollider_ = playerDragging_ = false;
 }
 
 void OpenCloseInteractible::Want(bool open) {
-  _playerWantsOpen = open;
-  _playerDidDrag = false;
+  playerWantsOpen_ = open;
+  playerDidDrag_ = false;
 }
 
 void OpenCloseInteractible::OnTouch(const Toolkit::TouchList& touches) {
   if (LevelManager::Instance()->IsTransitioning()) return;
-  if (_touch) return _touch->Ended() ? OnTouchEnd(*_touch) : OnTouchUpdate(*_touch);
+  if (touch_) return touch_->Ended() ? OnTouchEnd(*touch_) : OnTouchUpdate(*touch_);
   for (STTouch* touch : touches)
     if (!touch->Used && touch->State == STTouchState::Press && IsInterestedInTouch(*touch))
       OnTouchStart(*touch);
@@ -72,10 +72,10 @@ void OpenCloseInteractible::OnTouch(const Toolkit::TouchList& touches) {
 void OpenCloseInteractible::OnTouchStart(STTouch& touch) {
   if (LevelManager::Instance()->IsLoadingScene()) return;
   touch.Used = true;
-  _touch = &touch;
-  _slamSlideValue = 0;
-  _initTouchPosition = touch.Position;
-  _dragOpenT = _smoothedDragOpenT = Clamp(_currentOpenT, dragMinMax.x, dragMinMax.y);
+  touch_ = &touch;
+  slamSlideValue_ = 0;
+  initTouchPosition_ = touch.Position;
+  dragOpenT_ = smoothedDragOpenT_ = Clamp(currentOpenT_, dragMinMax.x, dragMinMax.y);
 }
 
 // Of the last frame, in shares of the screen; above 0 it opens.
@@ -85,64 +85,64 @@ float OpenCloseInteractible::DragStep(const STTouch& touch) const {
 
 // True when the finger wants to do something else.
 bool OpenCloseInteractible::Drag(const STTouch& touch, Vector2 way) {
-  _dragOpenT = Clamp(_dragOpenT + 1.2f * DragStep(touch), dragMinMax.x, dragMinMax.y);
-  const bool atEnd = _currentOpenT <= dragMinMax.x || _currentOpenT >= dragMinMax.y;
+  dragOpenT_ = Clamp(dragOpenT_ + 1.2f * DragStep(touch), dragMinMax.x, dragMinMax.y);
+  const bool atEnd = currentOpenT_ <= dragMinMax.x || currentOpenT_ >= dragMinMax.y;
   if (way.x <= 0.12f && !(atEnd && way.y > 0.1f)) return false;
-  if (atEnd) _playerWantsOpen = _currentOpenT >= dragMinMax.y;
+  if (atEnd) playerWantsOpen_ = currentOpenT_ >= dragMinMax.y;
   return true;
 }
 
 void OpenCloseInteractible::OnTouchUpdate(STTouch& touch) {
   if (LevelManager::Instance()->IsLoadingScene()) {
-    _playerDidDrag = false;
+    playerDidDrag_ = false;
     return LetGo();
   }
-  _playerTouchCollider = true;
-  Vector2 way = Utils::ScreenShare(_initTouchPosition - touch.Position);
+  playerTouchCollider_ = true;
+  Vector2 way = Utils::ScreenShare(initTouchPosition_ - touch.Position);
   way = {std::abs(way.x), std::abs(way.y)};
-  if (canBeDragged && way.y > 0.05f) _playerDragging = true;
-  if (!_playerDragging) _dragOpenT = _smoothedDragOpenT = _currentOpenT;
-  if (!(_playerDragging ? Drag(touch, way) : way.x > 0.05f)) return;
+  if (canBeDragged && way.y > 0.05f) playerDragging_ = true;
+  if (!playerDragging_) dragOpenT_ = smoothedDragOpenT_ = currentOpenT_;
+  if (!(playerDragging_ ? Drag(touch, way) : way.x > 0.05f)) return;
   WalkWith(touch);
   LetGo();
-  _playerDidDrag = false;
+  playerDidDrag_ = false;
 }
 
 void OpenCloseInteractible::OnTouchEnd(STTouch& touch) {
-  _playerDidDrag = _playerDragging;
-  _slamSlideValue = _playerDragging ? DragStep(touch) : 0;
-  if (_playerDragging) _currentOpenT = _dragOpenT;
+  playerDidDrag_ = playerDragging_;
+  slamSlideValue_ = playerDragging_ ? DragStep(touch) : 0;
+  if (playerDragging_) currentOpenT_ = dragOpenT_;
   if (IsInterestedInTouch(touch))
-    _playerWantsOpen = _playerDragging ? _currentOpenT + _slamSlideValue > 0.5f : !_playerWantsOpen;
-  _dragOpenT = _smoothedDragOpenT = 0;
+    playerWantsOpen_ = playerDragging_ ? currentOpenT_ + slamSlideValue_ > 0.5f : !playerWantsOpen_;
+  dragOpenT_ = smoothedDragOpenT_ = 0;
   LetGo();
 }
 
 // Under a finger that rests on it, an open one comes a little back, and a shut one opens by a gap.
 void OpenCloseInteractible::GiveWay(float step) {
-  if (_playerWantsOpen && _currentOpenT > 0.85f) _currentOpenT = std::max(_currentOpenT - step, 0.85f);
-  if (!_playerWantsOpen && _currentOpenT < 0.15f) _currentOpenT = std::min(_currentOpenT + step, 0.15f);
+  if (playerWantsOpen_ && currentOpenT_ > 0.85f) currentOpenT_ = std::max(currentOpenT_ - step, 0.85f);
+  if (!playerWantsOpen_ && currentOpenT_ < 0.15f) currentOpenT_ = std::min(currentOpenT_ + step, 0.15f);
 }
 
 void OpenCloseInteractible::Tick() {
   const float seconds = Time::DeltaTime(), step = seconds / openingTime;
-  if (_waitBeforeClose > 0) {
-    _waitBeforeClose -= seconds;
+  if (waitBeforeClose_ > 0) {
+    waitBeforeClose_ -= seconds;
     return;
   }
-  if (_playerDragging) {
-    _smoothedDragOpenT = MoveTowards(_smoothedDragOpenT, _dragOpenT, 2 * seconds);
-    _currentOpenT = _smoothedDragOpenT;
-  } else if (_playerTouchCollider) {
+  if (playerDragging_) {
+    smoothedDragOpenT_ = MoveTowards(smoothedDragOpenT_, dragOpenT_, 2 * seconds);
+    currentOpenT_ = smoothedDragOpenT_;
+  } else if (playerTouchCollider_) {
     GiveWay(step);
-  } else if (_playerDidDrag) {
-    _currentOpenT = Clamp(_currentOpenT + _slamSlideValue, dragMinMax.x, dragMinMax.y);
-    _slamSlideValue = MoveTowards(_slamSlideValue, 0, 0.1f * seconds);
+  } else if (playerDidDrag_) {
+    currentOpenT_ = Clamp(currentOpenT_ + slamSlideValue_, dragMinMax.x, dragMinMax.y);
+    slamSlideValue_ = MoveTowards(slamSlideValue_, 0, 0.1f * seconds);
   } else {
-    _currentOpenT = Clamp01(_currentOpenT + (_playerWantsOpen ? step : -step));
+    currentOpenT_ = Clamp01(currentOpenT_ + (playerWantsOpen_ ? step : -step));
   }
-  _smoothedOpenT += (_currentOpenT - _smoothedOpenT) * Clamp01(16 * seconds);
-  if (std::abs(_currentOpenT - _smoothedOpenT) < 1e-4f) _smoothedOpenT = _currentOpenT;
+  smoothedOpenT_ += (currentOpenT_ - smoothedOpenT_) * Clamp01(16 * seconds);
+  if (std::abs(currentOpenT_ - smoothedOpenT_) < 1e-4f) smoothedOpenT_ = currentOpenT_;
 }
 
 void DoorBase::Fields(FieldVisitor& f) {
@@ -158,44 +158,44 @@ void Door::Fields(FieldVisitor& f) {
   f("hingeTransform", hingeTransform), f("maxOpenAngle", maxOpenAngle), f("hingeAxis", hingeAxis);
 }
 
-void Door::OnCreate() { _hingeInitRot = hingeTransform->LocalRotation(); }
+void Door::OnCreate() { hingeInitRot_ = hingeTransform->LocalRotation(); }
 
 void Door::TurnHinge() {
-  _currentOpenAngle = CurvedOpenAmount() * maxOpenAngle;
-  hingeTransform->SetLocalRotation(_hingeInitRot * Quaternion::AngleAxis(_currentOpenAngle, hingeAxis));
+  currentOpenAngle_ = CurvedOpenAmount() * maxOpenAngle;
+  hingeTransform->SetLocalRotation(hingeInitRot_ * Quaternion::AngleAxis(currentOpenAngle_, hingeAxis));
 }
 
 void Door::Tick() {
   DoorBase::Tick();
   if (LevelManager::Instance()->IsLoadingScene()) return;
   TurnHinge();
-  _velocity = _currentOpenT - lastDoorPosition;
-  if (_velocity != 0) MakeSounds();
-  lastDoorPosition = _currentOpenT;
-  _visualOpenAmount = _currentOpenAngle / maxOpenAngle;
+  velocity_ = currentOpenT_ - lastDoorPosition;
+  if (velocity_ != 0) MakeSounds();
+  lastDoorPosition = currentOpenT_;
+  visualOpenAmount_ = currentOpenAngle_ / maxOpenAngle;
 }
 
 void Door::MakeSounds() {
   const bool isFridge = doorType == DoorType::FRIDGEDOOR;
-  if (_velocity > 0 && _currentOpenT < 0.5f && !std::exchange(_hasPlayedOpen, true))
+  if (velocity_ > 0 && currentOpenT_ < 0.5f && !std::exchange(hasPlayedOpen_, true))
     AudioManager::PlayEffect(
         isFridge ? Sound(&KitchenCorridorAudioHub::fridgeOpen) : Sound(&AudioHub::doorOpenInit),
-        _touch.Get());
-  if (_currentOpenT == 0 && std::exchange(_hasPlayedOpen, false))
+        touch_.Get());
+  if (currentOpenT_ == 0 && std::exchange(hasPlayedOpen_, false))
     AudioManager::PlayEffect(
         isFridge ? Sound(&KitchenCorridorAudioHub::fridgeClose) : Sound(&AudioHub::doorClose),
         Owner().Position());
   if (isFridge) return;
   if (const Ref<DoorSqueaking>& squeaking = DoorSqueaking::Instance())
-    squeaking->SqueakUpdate(_velocity, _currentOpenT);
+    squeaking->SqueakUpdate(velocity_, currentOpenT_);
 }
 
 void Door::SetAsOpenAndClose(float openAmount, float waitBeforeClose) {
-  _currentOpenT = _smoothedOpenT = lastDoorPosition = openAmount;
+  currentOpenT_ = smoothedOpenT_ = lastDoorPosition = openAmount;
   TurnHinge();
   Want(false);
-  _hasPlayedOpen = true;
-  _waitBeforeClose = waitBeforeClose;
+  hasPlayedOpen_ = true;
+  waitBeforeClose_ = waitBeforeClose;
   if (const Ref<DoorSqueaking>& squeaking = DoorSqueaking::Instance()) squeaking->SqueakReset();
 }
 
@@ -206,12 +206,12 @@ void SlidingDoor::Fields(FieldVisitor& f) {
   f("slidingTransform", slidingTransform), f("slideMax", slideMax), f("slideDirection", slideDirection);
 }
 
-void SlidingDoor::OnCreate() { _initLocalPosition = slidingTransform->LocalPosition(); }
+void SlidingDoor::OnCreate() { initLocalPosition_ = slidingTransform->LocalPosition(); }
 
 void SlidingDoor::Tick() {
   OpenCloseInteractible::Tick();
-  _visualOpenAmount = CurvedOpenAmount();
-  slidingTransform->SetLocalPosition(_initLocalPosition + slideDirection * (_visualOpenAmount * slideMax));
+  visualOpenAmount_ = CurvedOpenAmount();
+  slidingTransform->SetLocalPosition(initLocalPosition_ + slideDirection * (visualOpenAmount_ * slideMax));
 }
 
 void ElevatorDoor::Fields(FieldVisitor& f) {
@@ -222,36 +222,36 @@ void ElevatorDoor::Fields(FieldVisitor& f) {
 }
 
 void ElevatorDoor::OnCreate() {
-  _initLocalPositionLeft = leftDoorTransform->LocalPosition();
-  _initLocalPositionRight = rightDoorTransform->LocalPosition();
+  initLocalPositionLeft_ = leftDoorTransform->LocalPosition();
+  initLocalPositionRight_ = rightDoorTransform->LocalPosition();
   if (!doorPivot) return;
   Owner().SetParent(doorPivot.Get());
   Owner().SetLocalPosition({});
 }
 
 void ElevatorDoor::SetHalves(const Vector3& left, const Vector3& right) {
-  leftDoorTransform->SetLocalPosition(_initLocalPositionLeft + left);
-  rightDoorTransform->SetLocalPosition(_initLocalPositionRight + right);
+  leftDoorTransform->SetLocalPosition(initLocalPositionLeft_ + left);
+  rightDoorTransform->SetLocalPosition(initLocalPositionRight_ + right);
 }
 
 void ElevatorDoor::Tick() {
   DoorBase::Tick();
-  _visualOpenAmount = CurvedOpenAmount();
-  const Vector3 way(_visualOpenAmount * slideMax * slideDistance, 0, 0);
+  visualOpenAmount_ = CurvedOpenAmount();
+  const Vector3 way(visualOpenAmount_ * slideMax * slideDistance, 0, 0);
   SetHalves(way, -way);
-  if (_currentOpenT != lastDoorPosition && !_touch) MakeSounds();
-  lastDoorPosition = _currentOpenT;
+  if (currentOpenT_ != lastDoorPosition && !touch_) MakeSounds();
+  lastDoorPosition = currentOpenT_;
 }
 
 void ElevatorDoor::MakeSounds() {
   const bool inLobby = LevelManager::GetCurrentLevelType() == LevelType::Hub;
-  if (_currentOpenT < 0.5f && _currentOpenT > lastDoorPosition && !_hasPlayedOpen) {
-    _hasPlayedOpen = true;
+  if (currentOpenT_ < 0.5f && currentOpenT_ > lastDoorPosition && !hasPlayedOpen_) {
+    hasPlayedOpen_ = true;
     AudioManager::PlayEffect(
         Sound(inLobby ? &AudioHub::elevatorDoorOpen : &AudioHub::elevatorDoorOpenInElevator),
         Owner().Position());
-  } else if (_currentOpenT < lastDoorPosition && _hasPlayedOpen) {
-    _hasPlayedOpen = false;
+  } else if (currentOpenT_ < lastDoorPosition && hasPlayedOpen_) {
+    hasPlayedOpen_ = false;
     AudioManager::PlayEffect(
         Sound(inLobby ? &AudioHub::elevatorDoorClose : &AudioHub::elevatorDoorCloseInElevator),
         Owner().Position());
@@ -259,22 +259,22 @@ void ElevatorDoor::MakeSounds() {
 }
 
 void ElevatorDoor::SetAsOpenAndClose(float openAmount, float) {
-  _currentOpenT = _smoothedOpenT = openAmount;
+  currentOpenT_ = smoothedOpenT_ = openAmount;
   Want(false);
-  _hasPlayedOpen = true;
+  hasPlayedOpen_ = true;
 }
 
 // --- Leading on
 
 void LevelLoadDoorOnOpen::OnTouchStart(STTouch& touch) {
-  if (!_isOpening) Door::OnTouchStart(touch);
+  if (!isOpening_) Door::OnTouchStart(touch);
 }
 
 void LevelLoadDoorOnOpen::OnTouchUpdate(STTouch& touch) {
-  if (_isOpening) return;
+  if (isOpening_) return;
   Door::OnTouchUpdate(touch);
-  if (_visualOpenAmount > 0.8f) {
-    _isOpening = true;
+  if (visualOpenAmount_ > 0.8f) {
+    isOpening_ = true;
     LoadLevel();
   }
 }
@@ -282,9 +282,9 @@ void LevelLoadDoorOnOpen::OnTouchUpdate(STTouch& touch) {
 void LevelLoadDoorOnOpen::OnTouchEnd(STTouch& touch) {
   const bool tapped = touch.Tapped();
   Door::OnTouchEnd(touch);
-  if (_isOpening) return;
-  if (_visualOpenAmount <= 0.2f && !tapped) return Close();
-  _isOpening = true;
+  if (isOpening_) return;
+  if (visualOpenAmount_ <= 0.2f && !tapped) return Close();
+  isOpening_ = true;
   LoadLevel();
   Open();
 }
@@ -316,27 +316,27 @@ void DoorSqueaking::Start(AudioSource& source, float from) {
 }
 
 void DoorSqueaking::SqueakUpdate(float velocity, float doorOpenAmount) {
-  _doorOpenAmount = Utils::RemapClamped(doorOpenAmount, doorOpenAmountRemap, {0, 1});
-  _currentVelocity = velocity;
+  doorOpenAmount_ = Utils::RemapClamped(doorOpenAmount, doorOpenAmountRemap, {0, 1});
+  currentVelocity_ = velocity;
   if (!opening_) return;
   const bool opens = velocity > 0;
-  if (_smoothVelocity * velocity < 0) _smoothVelocity = velocity;
-  Start(opens ? *opening_ : *closing_, opens ? _doorOpenAmount : 1 - _doorOpenAmount);
+  if (smoothVelocity_ * velocity < 0) smoothVelocity_ = velocity;
+  Start(opens ? *opening_ : *closing_, opens ? doorOpenAmount_ : 1 - doorOpenAmount_);
   (opens ? closing_ : opening_)->Stop();
 }
 
 void DoorSqueaking::SqueakReset() {
   for (const Ref<AudioSource>& source : {opening_, closing_})
     if (source) source->Stop();
-  _currentVelocity = _smoothVelocity = _doorOpenAmount = 0;
+  currentVelocity_ = smoothVelocity_ = doorOpenAmount_ = 0;
 }
 
 // A speed that nobody told in this frame belongs to a door that stands still.
 void DoorSqueaking::OnLateFrame() {
-  _smoothVelocity = Lerp(_smoothVelocity, std::exchange(_currentVelocity, 0), 12 * Time::DeltaTime());
-  const float loudness = volumeMultiplierOverOpenT(_doorOpenAmount);
-  opening_->SetVolume(loudness * Clamp(_smoothVelocity * velocityVolume, 0.0f, maxVolume));
-  closing_->SetVolume(loudness * Clamp(-_smoothVelocity * velocityVolume, 0.0f, maxVolume));
+  smoothVelocity_ = Lerp(smoothVelocity_, std::exchange(currentVelocity_, 0), 12 * Time::DeltaTime());
+  const float loudness = volumeMultiplierOverOpenT(doorOpenAmount_);
+  opening_->SetVolume(loudness * Clamp(smoothVelocity_ * velocityVolume, 0.0f, maxVolume));
+  closing_->SetVolume(loudness * Clamp(-smoothVelocity_ * velocityVolume, 0.0f, maxVolume));
 }
 
 // --- The sign
@@ -348,28 +348,28 @@ void DoorSign::Fields(FieldVisitor& f) {
 }
 
 void DoorSign::Setup() {
-  _initLocalRot = Owner().LocalRotation();
-  if (shadowRef) _initShadowLocalRot = shadowRef->LocalRotation();
-  _doorIsClosed = doorRef->IsClosed();
+  initLocalRot_ = Owner().LocalRotation();
+  if (shadowRef) initShadowLocalRot_ = shadowRef->LocalRotation();
+  doorIsClosed_ = doorRef->IsClosed();
 }
 
 void DoorSign::Kick(float velocity) {
-  _vel += std::abs(velocity);
-  if (std::exchange(_doorIsClosed, doorRef->IsClosed()) != _doorIsClosed) _vel *= 2;
-  _vel = Clamp(_vel, -maxVelocity, maxVelocity);
+  vel_ += std::abs(velocity);
+  if (std::exchange(doorIsClosed_, doorRef->IsClosed()) != doorIsClosed_) vel_ *= 2;
+  vel_ = Clamp(vel_, -maxVelocity, maxVelocity);
 }
 
 void DoorSign::Tick() {
   const float velocity = doorRef->GetVelocity(), seconds = Time::DeltaTime();
-  if (velocity * _prevDoorVelocity < 0) _timeOnDoorOpenDiff = Time::Now();
-  if (!Approximately(velocity, _prevDoorVelocity)) Kick(velocity);
-  _prevDoorVelocity = velocity;
-  const float swing = directionMultiplier * _vel *
-                      std::sin(static_cast<float>(_timeOnDoorOpenDiff - Time::Now()) * pendulumSpeed);
-  _currentRotationAngle = Lerp(_currentRotationAngle, swing, 10 * seconds);
-  _vel = Lerp(_vel, 0, dampening * seconds);
-  Owner().SetLocalRotation(_initLocalRot * Quaternion::AngleAxis(_currentRotationAngle, rotationAxis));
-  if (shadowRef) shadowRef->SetLocalRotation(_initShadowLocalRot * Owner().LocalRotation());
+  if (velocity * prevDoorVelocity_ < 0) timeOnDoorOpenDiff_ = Time::Now();
+  if (!Approximately(velocity, prevDoorVelocity_)) Kick(velocity);
+  prevDoorVelocity_ = velocity;
+  const float swing = directionMultiplier * vel_ *
+                      std::sin(static_cast<float>(timeOnDoorOpenDiff_ - Time::Now()) * pendulumSpeed);
+  currentRotationAngle_ = Lerp(currentRotationAngle_, swing, 10 * seconds);
+  vel_ = Lerp(vel_, 0, dampening * seconds);
+  Owner().SetLocalRotation(initLocalRot_ * Quaternion::AngleAxis(currentRotationAngle_, rotationAxis));
+  if (shadowRef) shadowRef->SetLocalRotation(initShadowLocalRot_ * Owner().LocalRotation());
 }
 
 void MaskValueConnection::Fields(FieldVisitor& f) {

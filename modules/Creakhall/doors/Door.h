@@ -33,7 +33,7 @@ class OpenCloseInteractible : public Toolkit::MasterBehaviour {
  protected:
   void Want(bool open);
   void LetGo();
-  float CurvedOpenAmount() const { return openingCurve(_smoothedOpenT); }
+  float CurvedOpenAmount() const { return openingCurve(smoothedOpenT_); }
   std::vector<engine::Ref<engine::Collider3D>> interactionColliders;
   float openingTime = 1.5f;
   engine::Curve openingCurve = engine::Curve::Ease(0, 1);
@@ -41,13 +41,13 @@ class OpenCloseInteractible : public Toolkit::MasterBehaviour {
   engine::Vector2 dragMinMax{0, 1};
   bool invertDrag = false;
 
-  engine::Ref<STTouch> _touch;
-  engine::Vector2 _initTouchPosition;
-  bool _playerTouchCollider = false, _playerWantsOpen = false, _playerDragging = false,
-       _playerDidDrag = false;
-  float _currentOpenT = 0, _smoothedOpenT = 0, _dragOpenT = 0, _smoothedDragOpenT = 0;
-  float _slamSlideValue = 0;  // goes on after the finger has left
-  float _visualOpenAmount = 0, _waitBeforeClose = 0;
+  engine::Ref<STTouch> touch_;
+  engine::Vector2 initTouchPosition_;
+  bool playerTouchCollider_ = false, playerWantsOpen_ = false, playerDragging_ = false,
+       playerDidDrag_ = false;
+  float currentOpenT_ = 0, smoothedOpenT_ = 0, dragOpenT_ = 0, smoothedDragOpenT_ = 0;
+  float slamSlideValue_ = 0;  // goes on after the finger has left
+  float visualOpenAmount_ = 0, waitBeforeClose_ = 0;
 
  private:
   float DragStep(const STTouch& touch) const;
@@ -99,10 +99,10 @@ class Door : public DoorBase {
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void Tick() override;
-  bool IsOpen() override { return _currentOpenAngle / maxOpenAngle > 0.2f; }
-  bool IsClosed() override { return engine::Approximately(_currentOpenT, 0); }
+  bool IsOpen() override { return currentOpenAngle_ / maxOpenAngle > 0.2f; }
+  bool IsClosed() override { return engine::Approximately(currentOpenT_, 0); }
   void SetAsOpenAndClose(float openAmount, float waitBeforeClose) override;
-  float GetVelocity() const { return _velocity; }  // how much it opened in this frame
+  float GetVelocity() const { return velocity_; }  // how much it opened in this frame
 
  protected:
   virtual void TurnHinge();
@@ -112,9 +112,9 @@ class Door : public DoorBase {
 
  private:
   void MakeSounds();
-  engine::Quaternion _hingeInitRot;
-  float _currentOpenAngle = 0, lastDoorPosition = 0, _velocity = 0;
-  bool _hasPlayedOpen = false;
+  engine::Quaternion hingeInitRot_;
+  float currentOpenAngle_ = 0, lastDoorPosition = 0, velocity_ = 0;
+  bool hasPlayedOpen_ = false;
 };
 
 class SlidingDoor : public OpenCloseInteractible {
@@ -122,12 +122,12 @@ class SlidingDoor : public OpenCloseInteractible {
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void Tick() override;
-  bool IsOpen() const { return _visualOpenAmount > 0.2f; }
+  bool IsOpen() const { return visualOpenAmount_ > 0.2f; }
 
  private:
   engine::Ref<engine::SceneObject> slidingTransform;
   float slideMax = 1;
-  engine::Vector3 slideDirection{0, 1, 0}, _initLocalPosition;
+  engine::Vector3 slideDirection{0, 1, 0}, initLocalPosition_;
 };
 
 // Two halves that slide apart.
@@ -137,10 +137,10 @@ class ElevatorDoor : public DoorBase {
   void OnCreate() override;
   void Tick() override;
   bool IsInterestedInTouch(const STTouch& touch) override {
-    return _touch == &touch || DoorBase::IsInterestedInTouch(touch);
+    return touch_ == &touch || DoorBase::IsInterestedInTouch(touch);
   }
-  bool IsOpen() override { return _visualOpenAmount > 0.2f; }
-  bool IsClosed() override { return engine::Approximately(_visualOpenAmount, 0); }
+  bool IsOpen() override { return visualOpenAmount_ > 0.2f; }
+  bool IsClosed() override { return engine::Approximately(visualOpenAmount_, 0); }
   void SetAsOpenAndClose(float openAmount, float waitBeforeClose) override;
 
  protected:
@@ -151,8 +151,8 @@ class ElevatorDoor : public DoorBase {
   void MakeSounds();
   engine::Ref<engine::SceneObject> leftDoorTransform, rightDoorTransform, doorPivot;
   float slideMax = 1, slideDistance = 2, lastDoorPosition = 0;
-  engine::Vector3 _initLocalPositionLeft, _initLocalPositionRight;
-  bool _hasPlayedOpen = false;
+  engine::Vector3 initLocalPositionLeft_, initLocalPositionRight_;
+  bool hasPlayedOpen_ = false;
 };
 
 // Leads on as soon as it is open far enough.
@@ -164,7 +164,7 @@ class LevelLoadDoorOnOpen : public Door {
   void LoadLevel();
 
  private:
-  bool _isOpening = false;
+  bool isOpening_ = false;
 };
 
 // The one squeak that all doors of a room share: as loud as they are fast.
@@ -182,7 +182,7 @@ class DoorSqueaking : public Toolkit::SingleBehaviour<DoorSqueaking, Toolkit::Si
   engine::Curve volumeMultiplierOverOpenT{"0:0.3 0.3:1 0.8:0.8 1:0"};
   engine::Vector2 doorOpenAmountRemap{0.15f, 0.85f}, randomPitch{0.96f, 1.04f};
   engine::Ref<engine::AudioSource> opening_, closing_;
-  float _currentVelocity = 0, _smoothVelocity = 0, _doorOpenAmount = 0;
+  float currentVelocity_ = 0, smoothVelocity_ = 0, doorOpenAmount_ = 0;
 };
 
 // Hangs on a door, and swings when it moves.
@@ -198,10 +198,10 @@ class DoorSign : public Toolkit::MasterBehaviour {
   engine::Ref<engine::SceneObject> shadowRef;  // may be none
   engine::Vector3 rotationAxis{0, 0, 1};
   float pendulumSpeed = 10, directionMultiplier = 1, dampening = 1, maxVelocity = 4;
-  engine::Quaternion _initLocalRot, _initShadowLocalRot;
-  double _timeOnDoorOpenDiff = 0;
-  float _vel = 0, _currentRotationAngle = 0, _prevDoorVelocity = 0;
-  bool _doorIsClosed = true;
+  engine::Quaternion initLocalRot_, initShadowLocalRot_;
+  double timeOnDoorOpenDiff_ = 0;
+  float vel_ = 0, currentRotationAngle_ = 0, prevDoorVelocity_ = 0;
+  bool doorIsClosed_ = true;
 };
 
 // Tells the material beside it how far something is open: light that falls in, for example.

@@ -14,13 +14,13 @@ void ElevatorIndicator::Fields(FieldVisitor& f) {
 }
 
 void ElevatorIndicator::LateSetup() {
-  _elevatorIndicator = elevatorIndicator->Get<IElevatorIndicatorSource>();
-  if (_elevatorIndicator) _currentIndication.RestAt(_elevatorIndicator->GetFloorIndicatorValue());
+  elevatorIndicator_ = elevatorIndicator->Get<IElevatorIndicatorSource>();
+  if (elevatorIndicator_) currentIndication_.RestAt(elevatorIndicator_->GetFloorIndicatorValue());
 }
 
 void ElevatorIndicator::Tick() {
-  if (!_elevatorIndicator) return;
-  const float floor = _currentIndication.Tick(_elevatorIndicator->GetFloorIndicatorValue(), Time::DeltaTime(),
+  if (!elevatorIndicator_) return;
+  const float floor = currentIndication_.Tick(elevatorIndicator_->GetFloorIndicatorValue(), Time::DeltaTime(),
                                               {.stiffness = springSpeed, .damping = springDamping});
   const float shake = Random::Value() * shakeStrenght(floor) * ARM_SHAKE_MAX_ANGLE;
   armPivot->SetLocalEulerAngles({0, 0, ARM_ANGLE_MAX - 2 * ARM_ANGLE_MAX * indicatorPosition(floor) + shake});

@@ -21,10 +21,10 @@ class ElevatorIndicator : public Toolkit::MasterBehaviour {
  private:
   static constexpr float ARM_ANGLE_MAX = 66, ARM_SHAKE_MAX_ANGLE = 8;  // degrees
   engine::Ref<engine::SceneObject> armPivot, elevatorIndicator;        // what has the source
-  engine::Ref<IElevatorIndicatorSource> _elevatorIndicator;
+  engine::Ref<IElevatorIndicatorSource> elevatorIndicator_;
   engine::Curve indicatorPosition = engine::Curve::Linear(0, 1), shakeStrenght{"0"};
   float springSpeed = 10, springDamping = 10;
-  Toolkit::Spring _currentIndication{0.5f};
+  Toolkit::Spring currentIndication_{0.5f};
 };
 
 }  // namespace Creakhall

@@ -35,7 +35,7 @@ void IntroController::OnStart() {
 Routine IntroController::OpenNextScene() {
   for (int frame = 0; frame < 4; ++frame) co_await EndOfFrame();
   co_await While([] { return MirelNavigation::SceneNavigator::Instance()->IsBusy(); });
-  _waitingForVideo = true;
+  waitingForVideo_ = true;
   co_await EndOfFrame();
   LoadNextScene();
 }
@@ -45,7 +45,7 @@ void IntroController::OnPause(bool paused) {
 }
 
 void IntroController::LoadNextScene() {
-  if (std::exchange(_waitingForVideo, false)) Scenes::Load(nextScene, LoadMode::kSingle);
+  if (std::exchange(waitingForVideo_, false)) Scenes::Load(nextScene, LoadMode::kSingle);
 }
 
 // --- Out

@@ -31,7 +31,7 @@ class IntroController final : public engine::Component {
   engine::Routine OpenNextScene();
   void LoadNextScene();
   std::string nextScene = "Creakhall_Lobby";
-  bool _waitingForVideo = false;  // it may open now
+  bool waitingForVideo_ = false;  // it may open now
 };
 
 // Leaves the house. It survives the rooms, and is gone with the visit.

@@ -26,7 +26,7 @@ void Game::Setup() {
 }
 
 void Game::Tick() {
-  if (Time::Now() - _lastSaveTime > AUTOMATIC_SAVE_INTERVAL) SaveData();
+  if (Time::Now() - lastSaveTime_ > AUTOMATIC_SAVE_INTERVAL) SaveData();
 }
 
 void Game::OnPause(bool paused) {
@@ -34,7 +34,7 @@ void Game::OnPause(bool paused) {
 }
 
 void Game::SaveData() {
-  _lastSaveTime = Time::Now();
+  lastSaveTime_ = Time::Now();
   ApplicationDataManager::Instance().SaveData();
 }
 

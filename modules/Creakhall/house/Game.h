@@ -34,7 +34,7 @@ class Game : public Toolkit::RootBehaviour<Game> {
 
  private:
   engine::Ref<engine::SceneObject> musicPlayer;  // a template
-  double _lastSaveTime = 0;
+  double lastSaveTime_ = 0;
 };
 
 }  // namespace Creakhall

@@ -37,46 +37,46 @@ void LevelData::Fields(FieldVisitor& f) {
 // --- A room opens
 
 void LevelManager::OnCreate() {
-  _loadingScreen = LoadingScreen::Instance(loadingScreen);
+  loadingScreen_ = LoadingScreen::Instance(loadingScreen);
   for (const Level& level : levels)
-    if (!_currentLevel && level->levelName == Scenes::Active()->name) _currentLevel = level;
+    if (!currentLevel_ && level->levelName == Scenes::Active()->name) currentLevel_ = level;
   GameController::CallOnExit(&LevelManager::CleanOnExit);
   AudioManager::isLoadingScene = Delegate<bool()>(this, [this] { return IsLoadingScene(); });
 }
 
 void LevelManager::OnStart() {
-  _sceneGui = Game::Instance()->sceneGui;
-  _overlayGui = World::FindFirst<OverlayGUI>();
-  if (!_currentLevel) return;
-  _overlayGui->SetOverlayColor(_currentLevel->transitionColor);
-  _transitionTime = _currentLevel->transitionTime;
+  sceneGui_ = Game::Instance()->sceneGui;
+  overlayGui_ = World::FindFirst<OverlayGUI>();
+  if (!currentLevel_) return;
+  overlayGui_->SetOverlayColor(currentLevel_->transitionColor);
+  transitionTime_ = currentLevel_->transitionTime;
   ShowButtons();
   // Where no room comes before, the key leads to the menu.
-  VornaletApp::BackButtonController::LeaveKeyToModule(_currentLevel->levelType != LevelType::StartScreen &&
-                                                      _currentLevel->connectedPreviousLevel);
+  VornaletApp::BackButtonController::LeaveKeyToModule(currentLevel_->levelType != LevelType::StartScreen &&
+                                                      currentLevel_->connectedPreviousLevel);
 }
 
 void LevelManager::ShowButtons() {
-  if (!_sceneGui) return;
-  _sceneGui->ShowButtons(_currentLevel->backButtonType);
-  if (_currentLevel->backButtonType == BackButtonType::BackToPreviousLevel && _previousLevel)
-    _sceneGui->levelToLoadOnBackButton = _previousLevel;
+  if (!sceneGui_) return;
+  sceneGui_->ShowButtons(currentLevel_->backButtonType);
+  if (currentLevel_->backButtonType == BackButtonType::BackToPreviousLevel && previousLevel_)
+    sceneGui_->levelToLoadOnBackButton = previousLevel_;
 }
 
 // --- The next one is wished for
 
 void LevelManager::LoadLevelWithTransition(const Level& level, const Vector3& targetPosition,
                                            bool useTargetPosition) {
-  if (_levelToLoadAfterTransition || IsLoadingScene()) return;
+  if (levelToLoadAfterTransition_ || IsLoadingScene()) return;
   if (!Scenes::CanLoad(level->levelName))
     return Log::Warning("There is no room \"" + level->levelName + "\".", this);
   const Ref<Room>& room = Game::Instance()->currentRoom;
   if (room) room->OnRoomExit();
-  _levelToLoadAfterTransition = level;
-  _overlayGui->SetOverlayColor(level->transitionColor);
-  _currentTransitionAlpha = 0;
-  _targetPosition = targetPosition;
-  _useTargetPosition = useTargetPosition;
+  levelToLoadAfterTransition_ = level;
+  overlayGui_->SetOverlayColor(level->transitionColor);
+  currentTransitionAlpha_ = 0;
+  targetPosition_ = targetPosition;
+  useTargetPosition_ = useTargetPosition;
   if (room) room->UpdateSaveData();
   Game::Instance()->SaveData();
   RoradeVoriz::Instance()->Deactivate();
@@ -88,11 +88,11 @@ void LevelManager::LoadLevelWithTransition(const Level& level, const Vector3& ta
 }
 
 void LevelManager::ProcessAndroidBackButton() {
-  if (!Input::KeyWentDown(Key::kEscape) || IsTransitioning() || !_currentLevel ||
-      _currentLevel->levelType == LevelType::StartScreen)
+  if (!Input::KeyWentDown(Key::kEscape) || IsTransitioning() || !currentLevel_ ||
+      currentLevel_->levelType == LevelType::StartScreen)
     return;
-  if (_currentLevel->connectedPreviousLevel)
-    LoadLevelWithTransition(_currentLevel->connectedPreviousLevel, {}, false);
+  if (currentLevel_->connectedPreviousLevel)
+    LoadLevelWithTransition(currentLevel_->connectedPreviousLevel, {}, false);
 }
 
 // --- Every frame
@@ -101,46 +101,46 @@ void LevelManager::OnFrame() {
   if (FollowLoad()) return;
   ProcessAndroidBackButton();
   // The first frames of a room are long, and nothing of the fade shall be missed.
-  const float step = _framesToWaitAtStartOfLoad > 0 ? 0 : std::min(Time::DeltaTime(), 1 / 30.0f);
-  _framesToWaitAtStartOfLoad = std::max(0, _framesToWaitAtStartOfLoad - 1);
-  if (_levelToLoadAfterTransition)
+  const float step = framesToWaitAtStartOfLoad_ > 0 ? 0 : std::min(Time::DeltaTime(), 1 / 30.0f);
+  framesToWaitAtStartOfLoad_ = std::max(0, framesToWaitAtStartOfLoad_ - 1);
+  if (levelToLoadAfterTransition_)
     FadeTowardsLevel(step);
-  else if (_currentTransitionAlpha > 0)
+  else if (currentTransitionAlpha_ > 0)
     FadeIntoRoom(step);
-  AudioManager::levelLoadingVolume = 1 - _overlayGui->GetAlpha();
+  AudioManager::levelLoadingVolume = 1 - overlayGui_->GetAlpha();
 }
 
 bool LevelManager::FollowLoad() {
-  if (!_asyncSceneLoad) return false;
-  if (_asyncSceneLoad->Progress() >= 0.9f && _loadingScreen) _loadingScreen->HideLoadingScreen();
-  if (!_loadingScreen || !_loadingScreen->IsActive()) _asyncSceneLoad->SetAllowActivation(true);
-  return !_asyncSceneLoad->Done();
+  if (!asyncSceneLoad_) return false;
+  if (asyncSceneLoad_->Progress() >= 0.9f && loadingScreen_) loadingScreen_->HideLoadingScreen();
+  if (!loadingScreen_ || !loadingScreen_->IsActive()) asyncSceneLoad_->SetAllowActivation(true);
+  return !asyncSceneLoad_->Done();
 }
 
 void LevelManager::FadeTowardsLevel(float step) {
-  _currentTransitionAlpha = std::min(1.0f, _currentTransitionAlpha + step / _transitionTime);
-  _overlayGui->SetOverlayAlpha(_currentTransitionAlpha);
-  if (_currentTransitionAlpha == 1) LoadLevelAsync();
+  currentTransitionAlpha_ = std::min(1.0f, currentTransitionAlpha_ + step / transitionTime_);
+  overlayGui_->SetOverlayAlpha(currentTransitionAlpha_);
+  if (currentTransitionAlpha_ == 1) LoadLevelAsync();
 }
 
 void LevelManager::LoadLevelAsync() {
-  if (_sceneGui) _sceneGui->ShowButtons(BackButtonType::None);
-  _previousLevel = _currentLevel;
-  _currentLevel = std::exchange(_levelToLoadAfterTransition, nullptr);
-  _asyncSceneLoad = Scenes::LoadAsync(_currentLevel->levelName, LoadMode::kSingle);
-  _asyncSceneLoad->SetAllowActivation(false);
-  if (_loadingScreen) _loadingScreen->ShowLoadingScreen(_currentLevel->transitionColor == Color::White());
+  if (sceneGui_) sceneGui_->ShowButtons(BackButtonType::None);
+  previousLevel_ = currentLevel_;
+  currentLevel_ = std::exchange(levelToLoadAfterTransition_, nullptr);
+  asyncSceneLoad_ = Scenes::LoadAsync(currentLevel_->levelName, LoadMode::kSingle);
+  asyncSceneLoad_->SetAllowActivation(false);
+  if (loadingScreen_) loadingScreen_->ShowLoadingScreen(currentLevel_->transitionColor == Color::White());
 }
 
 void LevelManager::FadeIntoRoom(float step) {
-  if (_currentTransitionAlpha == 1) RoradeVoriz::Instance()->Reactivate();
-  _currentTransitionAlpha -= step / _transitionTime;
-  if (_currentTransitionAlpha <= 0) {
+  if (currentTransitionAlpha_ == 1) RoradeVoriz::Instance()->Reactivate();
+  currentTransitionAlpha_ -= step / transitionTime_;
+  if (currentTransitionAlpha_ <= 0) {
     if (Ref<DoorMusic> music = DoorMusic::Instance()) music->StopTransitioningLoop();
-    _currentTransitionAlpha = 0;
-    if (_currentLevel) _transitionTime = _currentLevel->transitionTime;
+    currentTransitionAlpha_ = 0;
+    if (currentLevel_) transitionTime_ = currentLevel_->transitionTime;
   }
-  _overlayGui->SetOverlayAlpha(_currentTransitionAlpha);
+  overlayGui_->SetOverlayAlpha(currentTransitionAlpha_);
 }
 
 // --- The way through a door
@@ -150,29 +150,29 @@ void LevelLoaderCollider::Fields(FieldVisitor& f) {
 }
 
 void LevelLoaderCollider::Setup() {
-  _thisCollider = Get<Collider3D>();
+  thisCollider_ = Get<Collider3D>();
   RoradeVoriz::Instance()->AddTouchDelegate({this, &LevelLoaderCollider::OnTouch},
                                             STTouchPriority::LEVEL_LOADER);
 }
 
 void LevelLoaderCollider::OnTouch(const Toolkit::TouchList& touches) {
-  if (!_touch) {
+  if (!touch_) {
     for (STTouch* touch : touches)
-      if (touch->State == STTouchState::Press && !touch->Used && IsTouched(*_thisCollider, *touch)) {
+      if (touch->State == STTouchState::Press && !touch->Used && IsTouched(*thisCollider_, *touch)) {
         touch->Used = true;
-        _touch = touch;
+        touch_ = touch;
       }
-  } else if (_touch->Ended()) {
+  } else if (touch_->Ended()) {
     Release();
-  } else if (Utils::ScreenShare(_touch->Position - _touch->StartPosition).Length() > 0.05f &&
-             WalkWith(*_touch)) {
-    _touch = nullptr;
+  } else if (Utils::ScreenShare(touch_->Position - touch_->StartPosition).Length() > 0.05f &&
+             WalkWith(*touch_)) {
+    touch_ = nullptr;
   }
 }
 
 void LevelLoaderCollider::Release() {
-  Ref<STTouch> touch = std::exchange(_touch, nullptr);
-  if (!IsTouched(*_thisCollider, *touch) || (requiredDoor && !requiredDoor->IsOpen())) return;
+  Ref<STTouch> touch = std::exchange(touch_, nullptr);
+  if (!IsTouched(*thisCollider_, *touch) || (requiredDoor && !requiredDoor->IsOpen())) return;
   if (requiredDoor) requiredDoor->Open();
   LoadLevel();
 }

@@ -56,29 +56,29 @@ class LevelManager : public Toolkit::SingleBehaviour<LevelManager, Toolkit::Sing
 
   // The player goes towards the target while it gets dark. Nothing happens while another change is under way.
   void LoadLevelWithTransition(const Level& level, const Vector3& targetPosition, bool useTargetPosition);
-  bool IsPreparingToLoadLevel() const { return static_cast<bool>(_levelToLoadAfterTransition); }
-  bool IsLoadingScene() const { return _asyncSceneLoad && !_asyncSceneLoad->Done(); }
-  bool IsTransitioning() const { return _currentTransitionAlpha > 0; }
-  float GetTransitionAmount() const { return _currentTransitionAlpha; }
-  const Level& GetLoadingLevelData() const { return _levelToLoadAfterTransition; }
-  bool ShouldUseTargetPosition() const { return _useTargetPosition; }
-  const Vector3& GetTargetPosition() const { return _targetPosition; }
-  void SetTargetPosition(const Vector3& position) { _targetPosition = position; }
+  bool IsPreparingToLoadLevel() const { return static_cast<bool>(levelToLoadAfterTransition_); }
+  bool IsLoadingScene() const { return asyncSceneLoad_ && !asyncSceneLoad_->Done(); }
+  bool IsTransitioning() const { return currentTransitionAlpha_ > 0; }
+  float GetTransitionAmount() const { return currentTransitionAlpha_; }
+  const Level& GetLoadingLevelData() const { return levelToLoadAfterTransition_; }
+  bool ShouldUseTargetPosition() const { return useTargetPosition_; }
+  const Vector3& GetTargetPosition() const { return targetPosition_; }
+  void SetTargetPosition(const Vector3& position) { targetPosition_ = position; }
   void SetSpecialTransitionTime(float transitionTime) {
-    _transitionTime = transitionTime;
+    transitionTime_ = transitionTime;
   }  // of the next fades
 
-  static const Level& GetCurrentLevel() { return _currentLevel; }
-  static const Level& GetPreviousLevel() { return _previousLevel; }
+  static const Level& GetCurrentLevel() { return currentLevel_; }
+  static const Level& GetPreviousLevel() { return previousLevel_; }
   static LevelType GetCurrentLevelType() {
-    return _currentLevel ? _currentLevel->levelType : LevelType::MonsterRoom;
+    return currentLevel_ ? currentLevel_->levelType : LevelType::MonsterRoom;
   }
   static LevelType GetPreviousLevelType() {
-    return _previousLevel ? _previousLevel->levelType : GetCurrentLevelType();
+    return previousLevel_ ? previousLevel_->levelType : GetCurrentLevelType();
   }
 
  private:
-  static void CleanOnExit() { _currentLevel = _previousLevel = nullptr; }
+  static void CleanOnExit() { currentLevel_ = previousLevel_ = nullptr; }
   void ShowButtons();
   void ProcessAndroidBackButton();
   bool FollowLoad();  // true while the next room loads
@@ -88,16 +88,16 @@ class LevelManager : public Toolkit::SingleBehaviour<LevelManager, Toolkit::Sing
 
   engine::Ref<engine::SceneObject> loadingScreen;  // a template
   std::vector<Level> levels;                       // of all rooms that a visit may begin with
-  static inline Level _currentLevel, _previousLevel;
-  Level _levelToLoadAfterTransition;
-  engine::Ref<SceneGUI> _sceneGui;
-  engine::Ref<OverlayGUI> _overlayGui;
-  engine::Ref<LoadingScreen> _loadingScreen;
-  std::shared_ptr<engine::SceneOperation> _asyncSceneLoad;
-  float _transitionTime = 0.4f, _currentTransitionAlpha = 1;
-  Vector3 _targetPosition;
-  bool _useTargetPosition = true;
-  int _framesToWaitAtStartOfLoad = 2;
+  static inline Level currentLevel_, previousLevel_;
+  Level levelToLoadAfterTransition_;
+  engine::Ref<SceneGUI> sceneGui_;
+  engine::Ref<OverlayGUI> overlayGui_;
+  engine::Ref<LoadingScreen> loadingScreen_;
+  std::shared_ptr<engine::SceneOperation> asyncSceneLoad_;
+  float transitionTime_ = 0.4f, currentTransitionAlpha_ = 1;
+  Vector3 targetPosition_;
+  bool useTargetPosition_ = true;
+  int framesToWaitAtStartOfLoad_ = 2;
 };
 
 // What a finger touches to go through a door or a passage. Without a level it leads out of the house.
@@ -113,8 +113,8 @@ class LevelLoaderCollider : public Toolkit::MasterBehaviour {
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   void Release();
-  engine::Ref<engine::Collider3D> _thisCollider;
-  engine::Ref<Toolkit::STTouch> _touch;
+  engine::Ref<engine::Collider3D> thisCollider_;
+  engine::Ref<Toolkit::STTouch> touch_;
 };
 
 }  // namespace Creakhall

@@ -16,15 +16,15 @@ void LoadingScreen::Fields(FieldVisitor& f) {
 }
 
 Ref<LoadingScreen> LoadingScreen::Instance(const Ref<SceneObject>& original) {
-  if (_instance || !original) return _instance;
+  if (instance_ || !original) return instance_;
   Ref<SceneObject> object = Instantiate(original);
   World::KeepForever(*object);
-  return _instance = object->Get<LoadingScreen>();
+  return instance_ = object->Get<LoadingScreen>();
 }
 
 void LoadingScreen::ClearRefs() {
-  if (_instance) Destroy(&_instance->Owner());
-  _instance = nullptr;
+  if (instance_) Destroy(&instance_->Owner());
+  instance_ = nullptr;
 }
 
 void LoadingScreen::OnStart() {
@@ -42,58 +42,58 @@ void LoadingScreen::LoadNextAnimation() {
   const LoadingAnimationData* next =
       suitable.empty() ? nullptr
                        : suitable[static_cast<size_t>(Random::Range(0, static_cast<int>(suitable.size())))];
-  if (!next || next == _currentData) return;
-  _currentData = next;
-  if (_loadingAnimationSprite) Destroy(&_loadingAnimationSprite->Owner());
-  _loadingAnimationSprite = Instantiate(next->animation, animationLocation.Get())->Get<SpriteRenderer>();
+  if (!next || next == currentData_) return;
+  currentData_ = next;
+  if (loadingAnimationSprite_) Destroy(&loadingAnimationSprite_->Owner());
+  loadingAnimationSprite_ = Instantiate(next->animation, animationLocation.Get())->Get<SpriteRenderer>();
   SetWhite();
 }
 
 // White screens have dark friends.
 void LoadingScreen::SetWhite() {
-  if (!_loadingAnimationSprite) return;
-  Material& material = _loadingAnimationSprite->OwnMaterial();
-  material.SetFloat("_Invert", _isWhite ? 0 : 1);
-  material.SetColor("_StartColor", _isWhite ? Color::White() : Color(0, 0, 0, 1));
-  material.SetFloat("_Progress", loadingFade(_animationTime));
+  if (!loadingAnimationSprite_) return;
+  Material& material = loadingAnimationSprite_->OwnMaterial();
+  material.SetFloat("_Invert", isWhite_ ? 0 : 1);
+  material.SetColor("_StartColor", isWhite_ ? Color::White() : Color(0, 0, 0, 1));
+  material.SetFloat("_Progress", loadingFade(animationTime_));
 }
 
 // --- When
 
 void LoadingScreen::ShowLoadingScreen(bool isWhite) {
-  _isWhite = isWhite;
-  _animationTime = 0;
-  _loadingScreenShowTimeStamp = Time::Now();
-  _loadingScreenActiveTarget = _loadingScreenActive = true;
-  _fadeStarted = _completedFade = false;
+  isWhite_ = isWhite;
+  animationTime_ = 0;
+  loadingScreenShowTimeStamp_ = Time::Now();
+  loadingScreenActiveTarget_ = loadingScreenActive_ = true;
+  fadeStarted_ = completedFade_ = false;
   SetWhite();
 }
 
 bool LoadingScreen::ShouldHide() const {
-  return !_loadingScreenActiveTarget &&
-         (!_fadeStarted || (_completedFade && Time::Now() - _fadeStartedTimeStamp > _LOADING_MIN_TIME));
+  return !loadingScreenActiveTarget_ &&
+         (!fadeStarted_ || (completedFade_ && Time::Now() - fadeStartedTimeStamp_ > LOADING_MIN_TIME));
 }
 
 void LoadingScreen::OnFrame() {
-  if (!_loadingScreenActive) return;
+  if (!loadingScreenActive_) return;
   if (ShouldHide()) {
     Fade(true);
-    if (_animationTime == 0) {
-      _loadingScreenActive = false;
+    if (animationTime_ == 0) {
+      loadingScreenActive_ = false;
       LoadNextAnimation();
     }
-  } else if (_loadingAnimationSprite && Time::Now() - _loadingScreenShowTimeStamp > loadingScreenDelay) {
-    if (!std::exchange(_fadeStarted, true)) _fadeStartedTimeStamp = Time::Now();
+  } else if (loadingAnimationSprite_ && Time::Now() - loadingScreenShowTimeStamp_ > loadingScreenDelay) {
+    if (!std::exchange(fadeStarted_, true)) fadeStartedTimeStamp_ = Time::Now();
     Fade(false);
-    _completedFade = _animationTime == 1;
+    completedFade_ = animationTime_ == 1;
   }
-  const float progress = loadingFade(_animationTime);
-  if (_loadingAnimationSprite) _loadingAnimationSprite->OwnMaterial().SetFloat("_Progress", progress);
-  animationLocation->SetActive(_loadingScreenActive && progress != 0);
+  const float progress = loadingFade(animationTime_);
+  if (loadingAnimationSprite_) loadingAnimationSprite_->OwnMaterial().SetFloat("_Progress", progress);
+  animationLocation->SetActive(loadingScreenActive_ && progress != 0);
 }
 
 void LoadingScreen::Fade(bool out) {
-  _animationTime = Clamp01(_animationTime + (out ? -1 : 1) * Time::DeltaTime() / loadingFadeTime);
+  animationTime_ = Clamp01(animationTime_ + (out ? -1 : 1) * Time::DeltaTime() / loadingFadeTime);
 }
 
 }  // namespace Creakhall

@@ -21,29 +21,29 @@ class LoadingScreen : public engine::Component {
   // Made from the template when it is first asked for.
   static engine::Ref<LoadingScreen> Instance(const engine::Ref<engine::SceneObject>& original);
   void ShowLoadingScreen(bool isWhite);  // after a while, if it is still needed then
-  void HideLoadingScreen() { _loadingScreenActiveTarget = false; }
-  bool IsActive() const { return _loadingScreenActive; }
+  void HideLoadingScreen() { loadingScreenActiveTarget_ = false; }
+  bool IsActive() const { return loadingScreenActive_; }
 
  private:
-  static constexpr float _LOADING_MIN_TIME = 2;  // seconds that it stays once it was seen
+  static constexpr float LOADING_MIN_TIME = 2;  // seconds that it stays once it was seen
   static void ClearRefs();
   void LoadNextAnimation();
   bool ShouldHide() const;
   void Fade(bool out);
   void SetWhite();
-  static inline engine::Ref<LoadingScreen> _instance;
+  static inline engine::Ref<LoadingScreen> instance_;
 
   engine::Ref<engine::SceneObject> animationLocation;
   engine::Curve loadingFade = engine::Curve::Linear(0, 1);
   float loadingFadeTime = 0.2f, loadingScreenDelay = 0.5f;
   std::vector<LoadingAnimationData> loadingAnimationsData;
 
-  engine::Ref<engine::SpriteRenderer> _loadingAnimationSprite;
-  const LoadingAnimationData* _currentData = nullptr;
-  bool _isWhite = false, _loadingScreenActiveTarget = false, _loadingScreenActive = false,
-       _fadeStarted = false, _completedFade = false;
-  double _fadeStartedTimeStamp = 0, _loadingScreenShowTimeStamp = 0;
-  float _animationTime = 0;  // of the fade, 0..1
+  engine::Ref<engine::SpriteRenderer> loadingAnimationSprite_;
+  const LoadingAnimationData* currentData_ = nullptr;
+  bool isWhite_ = false, loadingScreenActiveTarget_ = false, loadingScreenActive_ = false,
+       fadeStarted_ = false, completedFade_ = false;
+  double fadeStartedTimeStamp_ = 0, loadingScreenShowTimeStamp_ = 0;
+  float animationTime_ = 0;  // of the fade, 0..1
 };
 inline std::span<const engine::EnumName> EnumNames(LoadingScreen::LoadingAnimationIconType) {
   static constexpr engine::EnumName names[] = {

@@ -23,8 +23,8 @@ void Room::Fields(FieldVisitor& f) {
 }
 
 void Room::Setup() {
-  _currentLevel = LevelManager::GetCurrentLevel();
-  if (_currentLevel) Tracking::OnEnterRoom(_currentLevel->levelName);
+  currentLevel_ = LevelManager::GetCurrentLevel();
+  if (currentLevel_) Tracking::OnEnterRoom(currentLevel_->levelName);
   if (playMusicAutomatically) PlayRoomMusic();
 }
 
@@ -41,8 +41,8 @@ void Room::PlayRoomMusic() {
   if (!player || !audioHub) return;
   for (const Ref<AudioClip>& track : audioHub->musicTracks) player->SetMusicTrack(track, false);
   if (audioHub->musicTracks.empty() && audioHub->music) player->SetMusicTrack(audioHub->music, true);
-  if (_currentLevel)
-    player->SetMasterVolume(_currentLevel->musicVolume, _currentLevel->levelType == LevelType::Hub ? 1 : 10);
+  if (currentLevel_)
+    player->SetMasterVolume(currentLevel_->musicVolume, currentLevel_->levelType == LevelType::Hub ? 1 : 10);
 }
 
 void Room::PreloadRoomMusic() {

@@ -54,7 +54,7 @@ class Room : public Toolkit::MasterBehaviour {
   engine::Ref<SceneAudioHub> audioHub;
 
  protected:
-  engine::Ref<LevelData> _currentLevel;
+  engine::Ref<LevelData> currentLevel_;
 
  private:
   bool playMusicAutomatically = true;

@@ -7,18 +7,18 @@ using namespace engine;
 namespace Creakhall {
 
 void OverlayGUI::OnCreate() {
-  _renderer = Get<Renderer>();
+  renderer_ = Get<Renderer>();
   SetOverlayColor(startColor);
   SetOverlayAlpha(startFaded ? 1 : 0);
 }
 
 void OverlayGUI::SetOverlayAlpha(float alpha) {
-  _currentAlpha = alpha;
-  _renderer->OwnMaterial().SetFloat("_Alpha", alpha);
-  _renderer->SetEnabled(!Approximately(alpha, 0));
+  currentAlpha_ = alpha;
+  renderer_->OwnMaterial().SetFloat("_Alpha", alpha);
+  renderer_->SetEnabled(!Approximately(alpha, 0));
 }
 
-void OverlayGUI::SetOverlayColor(const Color& color) { _renderer->OwnMaterial().SetColor("_Color", color); }
+void OverlayGUI::SetOverlayColor(const Color& color) { renderer_->OwnMaterial().SetColor("_Color", color); }
 
 void SceneGUI::Fields(FieldVisitor& f) {
   f("newBackButton", newBackButton), f("newHomeButton", newHomeButton);

@@ -11,13 +11,13 @@ class OverlayGUI : public engine::Component {
   void OnCreate() override;
   void SetOverlayAlpha(float alpha);
   void SetOverlayColor(const engine::Color& color);
-  float GetAlpha() const { return _currentAlpha; }
+  float GetAlpha() const { return currentAlpha_; }
 
  private:
-  engine::Ref<engine::Renderer> _renderer;
+  engine::Ref<engine::Renderer> renderer_;
   bool startFaded = true;
   engine::Color startColor{0.105f, 0.07f, 0.22f, 1};
-  float _currentAlpha = 1;
+  float currentAlpha_ = 1;
 };
 
 class SceneGUI : public engine::Component {

@@ -19,9 +19,9 @@ void KitchenAudioController::Tick() {
   }
   const CameraController& view = *Game::Instance()->currentRoom->cameraController;
   const float height = Game::Instance()->mainCamera->Owner().Position().y;
-  _monsterBodyNoiseSource =
+  monsterBodyNoiseSource_ =
       std::abs(height - view.PlaceOf(1).y) < 5
-          ? AudioManager::PlayLoop(Sound(&KitchenAudioHub::bigMonsterBodyNoiseLoop), _monsterBodyNoiseSource)
+          ? AudioManager::PlayLoop(Sound(&KitchenAudioHub::bigMonsterBodyNoiseLoop), monsterBodyNoiseSource_)
           : nullptr;
 }
 

@@ -10,7 +10,7 @@ class KitchenAudioController : public AudioController {
   void PlayBlurp();
 
  private:
-  AudioManager::Source _monsterBodyNoiseSource;
+  AudioManager::Source monsterBodyNoiseSource_;
 };
 
 }  // namespace Creakhall

@@ -22,7 +22,7 @@ void KitchenDrawer::Fields(FieldVisitor& f) {
 }
 
 void KitchenDrawer::Setup() {
-  _closeRotation = animationPivot->LocalRotation();
+  closeRotation_ = animationPivot->LocalRotation();
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &KitchenDrawer::OnTouch},
                                                      STTouchPriority::CORRIDOR_OBJECT);
 }
@@ -38,28 +38,28 @@ Vector3 KitchenDrawer::TouchToPosition(const STTouch& touch) const {
 }
 
 void KitchenDrawer::OnTouch(const Toolkit::TouchList& touches) {
-  if (_touch) {
-    if (_touch->State == STTouchState::Hold) return OnTouchUpdate(*_touch);
-    OnTouchEnd(*_touch);
-    _touch = nullptr;
+  if (touch_) {
+    if (touch_->State == STTouchState::Hold) return OnTouchUpdate(*touch_);
+    OnTouchEnd(*touch_);
+    touch_ = nullptr;
     return;
   }
   for (STTouch* touch : touches) {
     if (touch->Used || touch->State != STTouchState::Press || !IsInterestedInTouchRay(touch->ToRay()))
       continue;
     touch->Used = true;
-    _touch = touch;
+    touch_ = touch;
     return OnTouchStart(*touch);
   }
 }
 
 void KitchenDrawer::Turn(float degrees) {
-  animationPivot->SetLocalRotation(_closeRotation * Quaternion::AngleAxis(degrees, {0, 0, 1}));
+  animationPivot->SetLocalRotation(closeRotation_ * Quaternion::AngleAxis(degrees, {0, 0, 1}));
 }
 
 void KitchenDrawer::OnTouchUpdate(STTouch& touch) {
   if (touch.Age() <= STTouch::timeForTap) return;
-  Turn(touchDistanceToAngleCurve(TouchToPosition(touch).x - _touchStartPosition.x));
+  Turn(touchDistanceToAngleCurve(TouchToPosition(touch).x - touchStartPosition_.x));
 }
 
 void KitchenDrawer::OnTouchEnd(STTouch& touch) {
@@ -67,17 +67,17 @@ void KitchenDrawer::OnTouchEnd(STTouch& touch) {
 }
 
 void KitchenDrawer::Toggle() {
-  _rotationAnimationTime = 0;
-  _animationCurve = _isOpen ? &closeCurve : &openCurve;
-  _isOpen = !_isOpen;
+  rotationAnimationTime_ = 0;
+  animationCurve_ = isOpen_ ? &closeCurve : &openCurve;
+  isOpen_ = !isOpen_;
   AudioManager::PlayEffect(soundEffect, Owner().Position());
 }
 
 void KitchenDrawer::Tick() {
-  if (_rotationAnimationTime < 0) return;
-  _rotationAnimationTime += Time::DeltaTime();
-  Turn((*_animationCurve)(_rotationAnimationTime));
-  if (_rotationAnimationTime > _animationCurve->Duration()) _rotationAnimationTime = -1;
+  if (rotationAnimationTime_ < 0) return;
+  rotationAnimationTime_ += Time::DeltaTime();
+  Turn((*animationCurve_)(rotationAnimationTime_));
+  if (rotationAnimationTime_ > animationCurve_->Duration()) rotationAnimationTime_ = -1;
 }
 
 // --- The lights
@@ -90,10 +90,10 @@ void KitchenFloorIndicator::Fields(FieldVisitor& f) {
 
 void KitchenFloorIndicator::Setup() {
   for (const Ref<SceneObject>& child : Owner().Children()) {
-    _buttons.push_back(child->GetBelow<Renderer>());
-    _buttons.back()->SetSharedMaterial(unselectedFloorMaterial);
+    buttons_.push_back(child->GetBelow<Renderer>());
+    buttons_.back()->SetSharedMaterial(unselectedFloorMaterial);
   }
-  if (mainCamera) _originalCameraPosition = mainCamera->Owner().LocalPosition();
+  if (mainCamera) originalCameraPosition_ = mainCamera->Owner().LocalPosition();
 }
 
 void KitchenFloorIndicator::Tick() {
@@ -101,13 +101,13 @@ void KitchenFloorIndicator::Tick() {
   const int current = targetController->GetCameraCurrentID();
   const bool rests = current == targetController->GetCameraTargetID();
   const float now = static_cast<float>(std::fmod(Time::Now(), 600.0));
-  _cameraShakeOffset =
-      rests ? Lerp(_cameraShakeOffset, 0, Clamp01(Time::DeltaTime() * 10)) : upAndDownCurve(now);
+  cameraShakeOffset_ =
+      rests ? Lerp(cameraShakeOffset_, 0, Clamp01(Time::DeltaTime() * 10)) : upAndDownCurve(now);
   if (mainCamera)
-    mainCamera->Owner().SetLocalPosition(_originalCameraPosition + Vector3(0, _cameraShakeOffset, 0));
+    mainCamera->Owner().SetLocalPosition(originalCameraPosition_ + Vector3(0, cameraShakeOffset_, 0));
   const bool isLit = rests || std::fmod(now, 0.2f) >= 0.1f;
-  for (size_t i = 0; i < _buttons.size(); ++i)
-    _buttons[i]->SetSharedMaterial(static_cast<int>(i) == current && isLit ? selectedFloorMaterial
+  for (size_t i = 0; i < buttons_.size(); ++i)
+    buttons_[i]->SetSharedMaterial(static_cast<int>(i) == current && isLit ? selectedFloorMaterial
                                                                            : unselectedFloorMaterial);
 }
 

@@ -15,7 +15,7 @@ class KitchenDrawer : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
-  virtual void OnTouchStart(STTouch& touch) { _touchStartPosition = TouchToPosition(touch); }
+  virtual void OnTouchStart(STTouch& touch) { touchStartPosition_ = TouchToPosition(touch); }
   virtual void OnTouchUpdate(STTouch& touch);
   virtual void OnTouchEnd(STTouch& touch);
   virtual void Toggle();
@@ -31,12 +31,12 @@ class KitchenDrawer : public Toolkit::MasterBehaviour {
       touchDistanceToAngleCurve{"-3:-40 0:0 3:20"};
   engine::Ref<Toolkit::SAEffect> soundEffect;
 
-  engine::Ref<STTouch> _touch;
-  engine::Quaternion _closeRotation;
-  engine::Vector3 _touchStartPosition;
-  const engine::Curve* _animationCurve = nullptr;  // of the swing that runs
-  float _rotationAnimationTime = -1;
-  bool _isOpen = false;
+  engine::Ref<STTouch> touch_;
+  engine::Quaternion closeRotation_;
+  engine::Vector3 touchStartPosition_;
+  const engine::Curve* animationCurve_ = nullptr;  // of the swing that runs
+  float rotationAnimationTime_ = -1;
+  bool isOpen_ = false;
 };
 
 // A light for each place of the camera. While it travels, its goal blinks and the view bobs like a lift.
@@ -51,9 +51,9 @@ class KitchenFloorIndicator : public Toolkit::MasterBehaviour {
   engine::Ref<engine::Camera> mainCamera;  // none: this one doesn't move it
   engine::Ref<engine::Material> selectedFloorMaterial, unselectedFloorMaterial;
   engine::Curve upAndDownCurve{"0:0 0.15:0.05 0.45:-0.05 0.6:0 loop"};
-  std::vector<engine::Ref<engine::Renderer>> _buttons;
-  engine::Vector3 _originalCameraPosition;
-  float _cameraShakeOffset = 0;
+  std::vector<engine::Ref<engine::Renderer>> buttons_;
+  engine::Vector3 originalCameraPosition_;
+  float cameraShakeOffset_ = 0;
 };
 
 }  // namespace Creakhall

@@ -13,20 +13,20 @@ KitchenMonsterEye::KitchenMonsterEye(Ref<SceneObject> pivot, Ref<SceneObject> it
       maxOffset(offset),
       speed(itsSpeed),
       keepsDepth_(keepsDepth),
-      _origPupilLocalPos(pupil->LocalPosition()) {}
+      origPupilLocalPos_(pupil->LocalPosition()) {}
 
 void KitchenMonsterEye::Update(const Vector3& lookAtPosition, bool haveTarget) {
-  if (!haveTarget && _currentLocalOffset.Length() <= 0.01f) return;
+  if (!haveTarget && currentLocalOffset_.Length() <= 0.01f) return;
   Vector3 goal;
   if (haveTarget) {
     Vector3 way = lookAtPosition - eyePivot->Position();
     way.z = 0;
     goal = eyePivot->InverseTransformDirection(way.Normalized());
   }
-  _currentLocalOffset = Lerp(_currentLocalOffset, goal, Clamp01(Time::DeltaTime() * speed));
-  Vector3 offset = _currentLocalOffset * maxOffset;
+  currentLocalOffset_ = Lerp(currentLocalOffset_, goal, Clamp01(Time::DeltaTime() * speed));
+  Vector3 offset = currentLocalOffset_ * maxOffset;
   if (keepsDepth_) offset.z = 0;
-  pupil->SetLocalPosition(_origPupilLocalPos + offset);
+  pupil->SetLocalPosition(origPupilLocalPos_ + offset);
 }
 
 }  // namespace Creakhall

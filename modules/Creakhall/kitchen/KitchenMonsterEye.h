@@ -15,7 +15,7 @@ class KitchenMonsterEye {
   engine::Ref<engine::SceneObject> eyePivot, pupil;
   float maxOffset, speed;
   bool keepsDepth_;
-  engine::Vector3 _origPupilLocalPos, _currentLocalOffset;
+  engine::Vector3 origPupilLocalPos_, currentLocalOffset_;
 };
 
 }  // namespace Creakhall

@@ -83,8 +83,8 @@ void ShootableLiquidObject::Hang(const Vector3& place) {
   Empty(liquidCapacity);
   SetMix({}, {});
   isFlyingAway_ = false;
-  _state = State::Hanging;
-  _touch = nullptr;
+  state_ = State::Hanging;
+  touch_ = nullptr;
   hangPlace_ = place;
   velocity_ = {};
   Owner().SetPosition(place);
@@ -92,16 +92,16 @@ void ShootableLiquidObject::Hang(const Vector3& place) {
 }
 
 void ShootableLiquidObject::StartIntroduction(bool animate) {
-  _state = State::Introducing;
-  _touch = nullptr;
+  state_ = State::Introducing;
+  touch_ = nullptr;
   progress_ = animate ? 0 : 1;
   hangPlace_ = Owner().Position();
   if (!animate) Fill(liquidCapacity, GetColor());
 }
 
 void ShootableLiquidObject::Recycle() {
-  _state = State::None;
-  _touch = nullptr;
+  state_ = State::None;
+  touch_ = nullptr;
   if (trailRef) trailRef->SetEnabled(false);
   shadow_.Drop();
   Owner().SetActive(false);
@@ -111,12 +111,12 @@ void ShootableLiquidObject::Tick() {
   LiquidBalloon::Tick();
   const float seconds = Time::DeltaTime();
   if (isFlyingAway_ && IsEmpty()) return pool->RecycleShootable(*this);
-  if (_state == State::Hanging && !isFlyingAway_) Dangle(seconds);
-  if (_state == State::Introducing) Roll(seconds);
-  if (_state == State::Idle) Rest(seconds), Squash(seconds);
-  if (_state == State::Dragging) HangFromFinger(seconds);
-  if (_state == State::Shooting) Shoot(seconds);
-  if (_state == State::Idle)
+  if (state_ == State::Hanging && !isFlyingAway_) Dangle(seconds);
+  if (state_ == State::Introducing) Roll(seconds);
+  if (state_ == State::Idle) Rest(seconds), Squash(seconds);
+  if (state_ == State::Dragging) HangFromFinger(seconds);
+  if (state_ == State::Shooting) Shoot(seconds);
+  if (state_ == State::Idle)
     shadow_.Tick(Owner(), {1, 0.01f, 1}, pool->Owner().Position().y);
   else
     shadow_.Drop();
@@ -125,21 +125,21 @@ void ShootableLiquidObject::Tick() {
 // As far as the tube gives way, and it gets longer.
 void ShootableLiquidObject::Dangle(float seconds) {
   static constexpr float kFarthest = 0.55f;
-  if (_touch && _touch->Ended()) _touch = nullptr;
+  if (touch_ && touch_->Ended()) touch_ = nullptr;
   Vector3 pull;
-  if (_touch) pull = Vector3(_touch->ScreenPositionAtDepthOnPlane(hangPlace_.z).XY() - hangPlace_.XY(), 0);
+  if (touch_) pull = Vector3(touch_->ScreenPositionAtDepthOnPlane(hangPlace_.z).XY() - hangPlace_.XY(), 0);
   if (pull.Length() > kFarthest) pull = pull.Normalized() * kFarthest;
   Toolkit::Spring3D rubber{Owner().Position(), velocity_};
   Owner().SetPosition(rubber.Tick(hangPlace_ + pull, seconds, {260, 9}));
   velocity_ = rubber.speed;
   const Vector3 way = Owner().Position() - hangPlace_;
   Owner().SetEulerAngles({0, 0, Clamp(way.x * 50, -40.0f, 40.0f)});
-  if (_touch) stretch_ = {-0.25f * way.Length(), 0.6f * way.Length()};
+  if (touch_) stretch_ = {-0.25f * way.Length(), 0.6f * way.Length()};
 }
 
 void ShootableLiquidObject::PullTouch(STTouch& touch) {
   touch.Used = true;
-  _touch = &touch;
+  touch_ = &touch;
   AudioManager::PlayEffect(Sound(&LabAudioHub::balloonPickUp), &touch);
 }
 
@@ -155,7 +155,7 @@ void ShootableLiquidObject::Roll(float seconds) {
   Owner().Rotate({0, 0, -(place.x - before.x) * 90}, true);
   rollingSource_ = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonRollingLoop), rollingSource_, place);
   if (place.x < slot.x) return;
-  _state = State::Idle;
+  state_ = State::Idle;
   velocity_ = {};
   Wobble();
   pool->OnArrival();
@@ -164,9 +164,9 @@ void ShootableLiquidObject::Roll(float seconds) {
 
 void ShootableLiquidObject::Rest(float seconds) {
   const Vector3 slot = pool->SlotPlace(place_);
-  if (_dragDropTime < 1) {
-    _dragDropTime = std::min(1.0f, _dragDropTime + seconds / pool->dropTime);
-    Owner().SetPosition(Lerp(_positionOnDropStart, slot, pool->dropOnCancelCurve(_dragDropTime)));
+  if (dragDropTime_ < 1) {
+    dragDropTime_ = std::min(1.0f, dragDropTime_ + seconds / pool->dropTime);
+    Owner().SetPosition(Lerp(positionOnDropStart_, slot, pool->dropOnCancelCurve(dragDropTime_)));
   } else {
     pushed_ = Lerp(pushed_, 0, Clamp01(7 * seconds));
     Owner().SetPosition(Lerp(Owner().Position(), slot + Vector3(4 * pushed_, 0, 0), Clamp01(10 * seconds)));
@@ -175,20 +175,20 @@ void ShootableLiquidObject::Rest(float seconds) {
 }
 
 void ShootableLiquidObject::Squash(float seconds) {
-  _squashing = Lerp(_squashing, _squashTarget, Clamp01(8 * seconds));
-  _squashTarget = std::max(0.0f, _squashTarget - 6 * seconds);
-  if (_squashing > 0.001f) stretch_ = {_squashing / 2, -_squashing};
+  squashing_ = Lerp(squashing_, squashTarget_, Clamp01(8 * seconds));
+  squashTarget_ = std::max(0.0f, squashTarget_ - 6 * seconds);
+  if (squashing_ > 0.001f) stretch_ = {squashing_ / 2, -squashing_};
 }
 
 // --- A finger
 
 void ShootableLiquidObject::StartTouch(STTouch& touch) {
   touch.Used = true;
-  _touch = &touch;
-  _state = State::Dragging;
-  _shootType = ShootType::None;
-  _timeOnStartTouch = Time::Now();
-  _trajectorySpeedMultiplier = 1;
+  touch_ = &touch;
+  state_ = State::Dragging;
+  shootType_ = ShootType::None;
+  timeOnStartTouch_ = Time::Now();
+  trajectorySpeedMultiplier_ = 1;
   UpdateAim({});
   pool->monsterShootTarget.SetNextRandomTarget();
   AudioManager::PlayEffect(Sound(&LabAudioHub::balloonPickUp), &touch);
@@ -197,8 +197,8 @@ void ShootableLiquidObject::StartTouch(STTouch& touch) {
 // On a short string, and the faster it swings the longer it is.
 void ShootableLiquidObject::HangFromFinger(float seconds) {
   const Vector3 slot = pool->SlotPlace(place_), before = Owner().Position();
-  _touchPosAtDepth = pool->ClampFromHeldShootables(*this, _touch->ScreenPositionAtDepthOnPlane(slot.z).XY());
-  const Vector3 finger(_touchPosAtDepth.x, std::max(_touchPosAtDepth.y - 0.35f, slot.y), slot.z);
+  touchPosAtDepth_ = pool->ClampFromHeldShootables(*this, touch_->ScreenPositionAtDepthOnPlane(slot.z).XY());
+  const Vector3 finger(touchPosAtDepth_.x, std::max(touchPosAtDepth_.y - 0.35f, slot.y), slot.z);
   Toolkit::Spring3D string{before, velocity_};
   Owner().SetPosition(string.Tick(finger, seconds, {190, 17}));
   velocity_ = string.speed;
@@ -206,14 +206,14 @@ void ShootableLiquidObject::HangFromFinger(float seconds) {
   const float swing = velocity_.Length();
   stretch_.y = Lerp(stretch_.y, std::min(0.35f, swing * 0.02f), Clamp01(10 * seconds));
   stretch_.x = -stretch_.y / 2;
-  _squashTarget = 0.3f * Clamp01(slot.y - _touchPosAtDepth.y);
-  if (_squashTarget > 0) Squash(seconds);
-  _movingSource = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonMovingLoop), _movingSource,
+  squashTarget_ = 0.3f * Clamp01(slot.y - touchPosAtDepth_.y);
+  if (squashTarget_ > 0) Squash(seconds);
+  movingSource_ = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonMovingLoop), movingSource_,
                                          Owner().Position(), Clamp01(swing / 12));
   UpdateTouch();
-  if (!_touch->Ended()) return;
+  if (!touch_->Ended()) return;
   if (!Laboratory::Here().IsAtThrowingStation() || !IsThrown()) return EndTouch();
-  _touch = nullptr;
+  touch_ = nullptr;
   StartShooting();
 }
 
@@ -221,67 +221,67 @@ void ShootableLiquidObject::HangFromFinger(float seconds) {
 void ShootableLiquidObject::UpdateTouch() {
   static constexpr float kFast = 0.008f, kFastest = 0.13f;  // shares of the screen's height, a frame
   static constexpr double kRests = 0.06;
-  const Vector2 moved = _touch->Position - _touch->PrevPosition;
+  const Vector2 moved = touch_->Position - touch_->PrevPosition;
   const float speed = moved.Length() / static_cast<float>(Screen::Height());
-  const bool isBelow = _touchPosAtDepth.y < pool->SlotPlace(place_).y;
+  const bool isBelow = touchPosAtDepth_.y < pool->SlotPlace(place_).y;
   if (isBelow) {
-    _shootType = ShootType::Slingshot;
-    return UpdateAim(_touch->StartPosition - _touch->Position);
+    shootType_ = ShootType::Slingshot;
+    return UpdateAim(touch_->StartPosition - touch_->Position);
   }
   if (speed == 0) {  // fingers are seen less often than frames
-    if (Time::Now() - lastMove_ > kRests) _shootType = ShootType::None;
+    if (Time::Now() - lastMove_ > kRests) shootType_ = ShootType::None;
     return;
   }
   lastMove_ = Time::Now();
-  _trajectorySpeedMultiplier = 1 + 0.2f * std::min(speed / kFastest, 1.0f);
+  trajectorySpeedMultiplier_ = 1 + 0.2f * std::min(speed / kFastest, 1.0f);
   const bool goesDown = -moved.y > std::abs(moved.x);
-  _shootType = !goesDown && speed > kFast ? ShootType::Flick : ShootType::None;
-  if (!goesDown) UpdateAim(_touch->Position - _touch->StartPosition);
+  shootType_ = !goesDown && speed > kFast ? ShootType::Flick : ShootType::None;
+  if (!goesDown) UpdateAim(touch_->Position - touch_->StartPosition);
 }
 
 void ShootableLiquidObject::UpdateAim(const Vector2& way) {
   static constexpr float kMost = 0.2f;
   const Vector2 share = Utils::ScreenShare(way);
-  _touchBending = share.Length() > kMost ? share.Normalized() * kMost : share;
-  _trajectoryBending = {10 * _trajectorySpeedMultiplier * _touchBending.x,
-                        5 * _touchBending.y + 1 / _trajectorySpeedMultiplier + 0.1f, 0};
+  touchBending_ = share.Length() > kMost ? share.Normalized() * kMost : share;
+  trajectoryBending_ = {10 * trajectorySpeedMultiplier_ * touchBending_.x,
+                        5 * touchBending_.y + 1 / trajectorySpeedMultiplier_ + 0.1f, 0};
 }
 
 bool ShootableLiquidObject::IsThrown() const {
-  return _shootType != ShootType::None || Time::Now() - _timeOnStartTouch < STTouch::timeForTap ||
-         Utils::ScreenShare(_touch->Position).y >= pool->shootOverViewportThreshold;
+  return shootType_ != ShootType::None || Time::Now() - timeOnStartTouch_ < STTouch::timeForTap ||
+         Utils::ScreenShare(touch_->Position).y >= pool->shootOverViewportThreshold;
 }
 
 void ShootableLiquidObject::EndTouch() {
-  _touch = nullptr;
-  _state = State::Idle;
-  _dragDropTime = 0;
-  _positionOnDropStart = Owner().Position();
+  touch_ = nullptr;
+  state_ = State::Idle;
+  dragDropTime_ = 0;
+  positionOnDropStart_ = Owner().Position();
 }
 
 // --- Through the air
 
 void ShootableLiquidObject::StartShooting() {
-  _state = State::Shooting;
+  state_ = State::Shooting;
   progress_ = 0;
   pool->OnShoot();
   if (!trailRef) trailRef = GetBelow<TrailRenderer>();
   const Color color = Laboratory::Here().colorSets->ColorSetToColors(skin_.Look().colorSet).colors[0];
   trailRef->Style().colors = {{0, color.WithAlpha(0.7f)}, {1, color.WithAlpha(0)}};
   trailRef->SetEnabled(true);
-  _trajectoryPositionStart = Owner().Position();
-  _trajectoryPositionEnd =
-      pool->monsterShootTarget.GetTargetPosition() + Vector3(_touchBending.x, _touchBending.y, 0);
+  trajectoryPositionStart_ = Owner().Position();
+  trajectoryPositionEnd_ =
+      pool->monsterShootTarget.GetTargetPosition() + Vector3(touchBending_.x, touchBending_.y, 0);
   Laboratory::Here().mixingController->ApplyAnimationSetOnMonster(GetLabMix());
   ApplicationDataManager::Instance().GetRoomSaveData<LabSaveData>().IsDoingThrowingTutorial = false;
   AudioManager::PlayEffect(Sound(&LabAudioHub::balloonThrow), Owner().Position());
 }
 
 void ShootableLiquidObject::Shoot(float seconds) {
-  progress_ += seconds * _trajectorySpeedMultiplier / pool->shootingTime;
+  progress_ += seconds * trajectorySpeedMultiplier_ / pool->shootingTime;
   const float arc = std::sin(kPi * Clamp01(progress_));
-  Owner().SetPosition(Lerp(_trajectoryPositionStart, _trajectoryPositionEnd, progress_) +
-                      _trajectoryBending * arc);
+  Owner().SetPosition(Lerp(trajectoryPositionStart_, trajectoryPositionEnd_, progress_) +
+                      trajectoryBending_ * arc);
   Owner().Rotate({500 * seconds, 0, 90 * seconds});
   if (progress_ >= 1) EndShooting();
 }
@@ -301,13 +301,13 @@ void ShootableLiquidObject::EndShooting() {
 void MonsterShootTarget::SetNextRandomTarget() {
   const LabMonsterReferences& parts = Laboratory::Here().labMonster->monsterReferences;
   const std::array targets{parts.leftArmReference, parts.rightArmReference, parts.headReference};
-  _currentTargetTransform = targets[static_cast<size_t>(Random::Range(0, static_cast<int>(targets.size())))];
+  currentTargetTransform_ = targets[static_cast<size_t>(Random::Range(0, static_cast<int>(targets.size())))];
 }
 
 Vector3 MonsterShootTarget::GetTargetPosition() {
-  if (!_currentTargetTransform) SetNextRandomTarget();
+  if (!currentTargetTransform_) SetNextRandomTarget();
   const Vector3 monster = Laboratory::Here().labMonster->Owner().Position();
-  const Vector3 way = _currentTargetTransform->Position() - monster;
+  const Vector3 way = currentTargetTransform_->Position() - monster;
   return monster + (way.Length() > targetClampMagnitude ? way.Normalized() * targetClampMagnitude : way);
 }
 
@@ -327,7 +327,7 @@ void ShootablePool::Init() {
     Ref<ShootableLiquidObject> balloon = Instantiate(balloonTemplate)->Get<ShootableLiquidObject>();
     balloon->pool = this;
     balloon->Owner().SetActive(false);
-    _shootablesPool.push_back(balloon);
+    shootablesPool_.push_back(balloon);
   }
 }
 
@@ -338,7 +338,7 @@ void ShootablePool::Setup() {
 
 void ShootablePool::OnTouch(const Toolkit::TouchList& touches) {
   for (Toolkit::STTouch* touch : touches)
-    for (const Ref<ShootableLiquidObject>& balloon : _activeShootables) {
+    for (const Ref<ShootableLiquidObject>& balloon : activeShootables_) {
       if (touch->Used || touch->State != Toolkit::STTouchState::Press ||
           Utils::DistanceToRay(balloon->Owner().Position(), touch->ToRay()) > 0.8f)
         continue;
@@ -349,10 +349,10 @@ void ShootablePool::OnTouch(const Toolkit::TouchList& touches) {
 
 ShootableLiquidObject& ShootablePool::CreateNewShootable() {
   TryRecycleFirstIfNeeded();
-  for (const Ref<ShootableLiquidObject>& balloon : _shootablesPool) {
-    if (std::ranges::find(_activeShootables, balloon) != _activeShootables.end()) continue;
+  for (const Ref<ShootableLiquidObject>& balloon : shootablesPool_) {
+    if (std::ranges::find(activeShootables_, balloon) != activeShootables_.end()) continue;
     balloon->Owner().SetActive(true);
-    _activeShootables.push_back(balloon);
+    activeShootables_.push_back(balloon);
     return *balloon;
   }
   throw std::logic_error("There is no balloon left.");
@@ -360,26 +360,26 @@ ShootableLiquidObject& ShootablePool::CreateNewShootable() {
 
 void ShootablePool::StartIntroduction(ShootableLiquidObject& balloon, bool animate) {
   const Ref<ShootableLiquidObject> last(&balloon);
-  std::erase(_activeShootables, last);
-  _activeShootables.push_back(last);
+  std::erase(activeShootables_, last);
+  activeShootables_.push_back(last);
   balloon.StartIntroduction(animate);
 }
 
 void ShootablePool::TryRecycleFirstIfNeeded() {
-  if (_activeShootables.size() < _shootablesPool.size()) return;
+  if (activeShootables_.size() < shootablesPool_.size()) return;
   auto waiting =
-      std::ranges::find_if(_activeShootables, [](const auto& balloon) { return balloon->CanGrab(); });
-  RecycleShootable(waiting == _activeShootables.end() ? *_activeShootables.front() : **waiting);
+      std::ranges::find_if(activeShootables_, [](const auto& balloon) { return balloon->CanGrab(); });
+  RecycleShootable(waiting == activeShootables_.end() ? *activeShootables_.front() : **waiting);
 }
 
 void ShootablePool::RecycleShootable(ShootableLiquidObject& balloon) {
-  std::erase(_activeShootables, Ref<ShootableLiquidObject>(&balloon));
+  std::erase(activeShootables_, Ref<ShootableLiquidObject>(&balloon));
   balloon.Recycle();
 }
 
 std::vector<LabMix> ShootablePool::GetOnRailBalloonMixes() const {
   std::vector<LabMix> mixes;
-  for (const Ref<ShootableLiquidObject>& balloon : _activeShootables)
+  for (const Ref<ShootableLiquidObject>& balloon : activeShootables_)
     if (!balloon->GetLabMix().IsEmpty()) mixes.push_back(balloon->GetLabMix());
   return mixes;
 }
@@ -395,11 +395,11 @@ void ShootablePool::SetBalloonsOnRail(const std::vector<LabMix>& labMixes) {
 
 size_t ShootablePool::WaitingCount() const {
   return static_cast<size_t>(std::ranges::count_if(
-      _activeShootables, [](const auto& balloon) { return balloon->CanGrab() || balloon->IsHeld(); }));
+      activeShootables_, [](const auto& balloon) { return balloon->CanGrab() || balloon->IsHeld(); }));
 }
 
 ShootableLiquidObject* ShootablePool::GetHeld() const {
-  for (const Ref<ShootableLiquidObject>& balloon : _activeShootables)
+  for (const Ref<ShootableLiquidObject>& balloon : activeShootables_)
     if (balloon->IsHeld()) return balloon.Get();
   return nullptr;
 }
@@ -410,8 +410,8 @@ Vector3 ShootablePool::SlotPlace(size_t place) const {
 
 Vector2 ShootablePool::ClampFromHeldShootables(const ShootableLiquidObject& balloon, Vector2 place) const {
   const float apart = 0.8f * ballWidth;
-  if (_activeShootables.size() < 3) return place;
-  for (const Ref<ShootableLiquidObject>& other : _activeShootables) {
+  if (activeShootables_.size() < 3) return place;
+  for (const Ref<ShootableLiquidObject>& other : activeShootables_) {
     if (other == &balloon || !other->IsHeld()) continue;
     const Vector2 way = place - other->TouchWorldPosition();
     if (way.Length() > 0 && way.Length() < apart)
@@ -425,7 +425,7 @@ void ShootablePool::SquashBelowHeld() const {
   const ShootableLiquidObject* held = GetHeld();
   if (!held) return;
   const Vector3 place = held->Owner().Position();
-  for (const Ref<ShootableLiquidObject>& balloon : _activeShootables) {
+  for (const Ref<ShootableLiquidObject>& balloon : activeShootables_) {
     const Vector3 way = place - balloon->Owner().Position();
     const float near = 1 - std::abs(way.y) / (0.8f * ballWidth);
     if (balloon->CanGrab() && near > 0 && std::abs(way.x) < 0.5f * ballWidth)
@@ -435,66 +435,66 @@ void ShootablePool::SquashBelowHeld() const {
 
 void ShootablePool::Tick() {
   size_t place = 0;
-  for (const Ref<ShootableLiquidObject>& balloon : _activeShootables)
+  for (const Ref<ShootableLiquidObject>& balloon : activeShootables_)
     if (!balloon->IsHanging()) balloon->SetPlaceInRow(place++);
   LabMonsterAnimator& animator = Laboratory::Here().labMonster->monsterAnimator;
   animator.SetBalloonsInRailCount(static_cast<int>(WaitingCount()));
   animator.SetGrabbedBalloons(static_cast<int>(
-      std::ranges::count_if(_activeShootables, [](const auto& balloon) { return balloon->IsHeld(); })));
+      std::ranges::count_if(activeShootables_, [](const auto& balloon) { return balloon->IsHeld(); })));
   SquashBelowHeld();
   Remind(Time::DeltaTime());
 }
 
 // Those ahead of one that has just come are pushed.
 void ShootablePool::BounceLeft() const {
-  const size_t count = _activeShootables.size();
+  const size_t count = activeShootables_.size();
   if (count < 3) return;
-  _activeShootables[count - 2]->Push(0.05f);
-  _activeShootables[count - 3]->Push(0.1f);
-  if (count > 3) _activeShootables[count - 4]->Push(0.05f);
+  activeShootables_[count - 2]->Push(0.05f);
+  activeShootables_[count - 3]->Push(0.1f);
+  if (count > 3) activeShootables_[count - 4]->Push(0.05f);
 }
 
 // Who only looks on is shown, ever more rarely, what there is to throw.
 void ShootablePool::Remind(float seconds) {
   if (!Laboratory::Here().IsAtThrowingStation()) {
-    _inThrowingAreaTime = -1;
+    inThrowingAreaTime_ = -1;
     return;
   }
-  if (_inThrowingAreaTime < 0) {
-    _inThrowingAreaTime = _lastBounceTime = 0;
-    _bounceReminderIndex = 0;
+  if (inThrowingAreaTime_ < 0) {
+    inThrowingAreaTime_ = lastBounceTime_ = 0;
+    bounceReminderIndex_ = 0;
   }
-  const float before = std::exchange(_inThrowingAreaTime, _inThrowingAreaTime + seconds);
-  if (_bounceAnimationTime >= 0) return PlayReminder(seconds);
-  if (_activeShootables.size() < 2 || GetHeld()) return;
-  _lastBounceTime += seconds;
-  const bool isTime = _lastBounceTime >= bounceReminderInterval(static_cast<float>(_bounceReminderIndex));
-  if (!isTime && !(before < 0.5f && _inThrowingAreaTime >= 0.5f)) return;
+  const float before = std::exchange(inThrowingAreaTime_, inThrowingAreaTime_ + seconds);
+  if (bounceAnimationTime_ >= 0) return PlayReminder(seconds);
+  if (activeShootables_.size() < 2 || GetHeld()) return;
+  lastBounceTime_ += seconds;
+  const bool isTime = lastBounceTime_ >= bounceReminderInterval(static_cast<float>(bounceReminderIndex_));
+  if (!isTime && !(before < 0.5f && inThrowingAreaTime_ >= 0.5f)) return;
   if (isTime) {
-    ++_bounceReminderIndex;
-    _lastBounceTime = 0;
+    ++bounceReminderIndex_;
+    lastBounceTime_ = 0;
   }
-  _currentBounceSequence =
+  currentBounceSequence_ =
       static_cast<size_t>(Random::Range(0, static_cast<int>(bounceSequenceCurves.size())));
-  _bounceAnimationTime = 0;
-  _currentBounceBalloonIndex = 0;
-  _availableBalloonsToBounce = _activeShootables.size();
+  bounceAnimationTime_ = 0;
+  currentBounceBalloonIndex_ = 0;
+  availableBalloonsToBounce_ = activeShootables_.size();
 }
 
 void ShootablePool::PlayReminder(float seconds) {
-  const Curve& sequence = bounceSequenceCurves[_currentBounceSequence];
-  _bounceAnimationTime += seconds;
-  const float share = static_cast<float>(_currentBounceBalloonIndex) /
-                      std::max(1.0f, static_cast<float>(_availableBalloonsToBounce) - 1);
-  if (sequence(_bounceAnimationTime) >= share) {
-    if (_currentBounceBalloonIndex < _activeShootables.size() &&
-        _activeShootables[_currentBounceBalloonIndex]->CanGrab())
-      _activeShootables[_currentBounceBalloonIndex]->Bounce(1);
-    ++_currentBounceBalloonIndex;
+  const Curve& sequence = bounceSequenceCurves[currentBounceSequence_];
+  bounceAnimationTime_ += seconds;
+  const float share = static_cast<float>(currentBounceBalloonIndex_) /
+                      std::max(1.0f, static_cast<float>(availableBalloonsToBounce_) - 1);
+  if (sequence(bounceAnimationTime_) >= share) {
+    if (currentBounceBalloonIndex_ < activeShootables_.size() &&
+        activeShootables_[currentBounceBalloonIndex_]->CanGrab())
+      activeShootables_[currentBounceBalloonIndex_]->Bounce(1);
+    ++currentBounceBalloonIndex_;
   }
-  if (_bounceAnimationTime > sequence.Duration() || GetHeld() ||
-      _currentBounceBalloonIndex >= _availableBalloonsToBounce)
-    _bounceAnimationTime = -1;
+  if (bounceAnimationTime_ > sequence.Duration() || GetHeld() ||
+      currentBounceBalloonIndex_ >= availableBalloonsToBounce_)
+    bounceAnimationTime_ = -1;
 }
 
 }  // namespace Creakhall

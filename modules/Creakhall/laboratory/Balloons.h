@@ -48,23 +48,23 @@ class ShootableLiquidObject : public LiquidBalloon {
   void Hang(const Vector3& place);       // at the tube
   void StartIntroduction(bool animate);  // onto the rail
   void SetPlaceInRow(size_t place) { place_ = place; }
-  bool IsHanging() const { return _state == State::Hanging; }
-  bool IsIntroducing() const { return _state == State::Introducing; }
-  bool CanGrab() const { return _state == State::Idle; }
-  bool IsHeld() const { return _state == State::Dragging; }
-  bool CanPull() const { return IsHanging() && !isFlyingAway_ && !_touch; }
+  bool IsHanging() const { return state_ == State::Hanging; }
+  bool IsIntroducing() const { return state_ == State::Introducing; }
+  bool CanGrab() const { return state_ == State::Idle; }
+  bool IsHeld() const { return state_ == State::Dragging; }
+  bool CanPull() const { return IsHanging() && !isFlyingAway_ && !touch_; }
   void PullTouch(STTouch& touch);  // at the tube, which doesn't let go of it
   void StartTouch(STTouch& touch);
   void EndTouch();                             // back into its place
   void Push(float aside) { pushed_ = aside; }  // by one that has just come
-  void SetSquashTarget(float amount) { _squashTarget = amount; }
-  Vector2 TouchWorldPosition() const { return _touchPosAtDepth; }
+  void SetSquashTarget(float amount) { squashTarget_ = amount; }
+  Vector2 TouchWorldPosition() const { return touchPosAtDepth_; }
   void Recycle();
   ShootablePool* pool = nullptr;
 
  private:
-  enum class State { None, Hanging, Introducing, Idle, Dragging, Shooting } _state = State::None;
-  enum class ShootType { None, Slingshot, Flick } _shootType = ShootType::None;
+  enum class State { None, Hanging, Introducing, Idle, Dragging, Shooting } state_ = State::None;
+  enum class ShootType { None, Slingshot, Flick } shootType_ = ShootType::None;
   void Roll(float seconds);
   void Dangle(float seconds);
   void Rest(float seconds);
@@ -76,17 +76,17 @@ class ShootableLiquidObject : public LiquidBalloon {
   void StartShooting();
   void Shoot(float seconds);
   void EndShooting();
-  engine::Ref<STTouch> _touch;
-  Vector3 hangPlace_, velocity_, _positionOnDropStart;
-  Vector3 _trajectoryPositionStart, _trajectoryPositionEnd, _trajectoryBending;
-  Vector2 _touchPosAtDepth, _touchBending;  // the finger, in the world; its way, in shares of the screen
+  engine::Ref<STTouch> touch_;
+  Vector3 hangPlace_, velocity_, positionOnDropStart_;
+  Vector3 trajectoryPositionStart_, trajectoryPositionEnd_, trajectoryBending_;
+  Vector2 touchPosAtDepth_, touchBending_;  // the finger, in the world; its way, in shares of the screen
   size_t place_ = 0;
-  float progress_ = 0, pushed_ = 0, _trajectorySpeedMultiplier = 1, _dragDropTime = 1;
-  float _squashing = 0, _squashTarget = 0;
-  double _timeOnStartTouch = 0, lastMove_ = 0;
+  float progress_ = 0, pushed_ = 0, trajectorySpeedMultiplier_ = 1, dragDropTime_ = 1;
+  float squashing_ = 0, squashTarget_ = 0;
+  double timeOnStartTouch_ = 0, lastMove_ = 0;
   engine::Ref<engine::TrailRenderer> trailRef;
   Toolkit::OwnShadow shadow_;
-  AudioManager::Source rollingSource_, _movingSource;
+  AudioManager::Source rollingSource_, movingSource_;
 };
 
 // Where on the monster the next one goes: its mouth, or an arm.
@@ -98,7 +98,7 @@ class MonsterShootTarget : public Toolkit::SubComponent {
 
  private:
   float targetClampMagnitude = 6;
-  engine::Ref<engine::SceneObject> _currentTargetTransform;
+  engine::Ref<engine::SceneObject> currentTargetTransform_;
 };
 
 // All balloons there are. Those in use stand in the order in which they came to the rail.
@@ -122,7 +122,7 @@ class ShootablePool : public Toolkit::MasterBehaviour {
   // Two that are held push each other aside.
   engine::Vector2 ClampFromHeldShootables(const ShootableLiquidObject& balloon, engine::Vector2 place) const;
   void OnArrival() const { BounceLeft(); }
-  void OnShoot() { _lastBounceTime = -20; }  // who throws needs no reminder
+  void OnShoot() { lastBounceTime_ = -20; }  // who throws needs no reminder
 
   MonsterShootTarget monsterShootTarget;
   float shootingTime = 0.8f, shootOverViewportThreshold = 0.6f, dropTime = 0.4f;
@@ -138,15 +138,15 @@ class ShootablePool : public Toolkit::MasterBehaviour {
   engine::Ref<Toolkit::RudizazevaSpline> splinePath;
   int shootablePoolCount = 5;
   float ballWidth = 1.3f;
-  std::vector<engine::Ref<ShootableLiquidObject>> _shootablesPool, _activeShootables;
+  std::vector<engine::Ref<ShootableLiquidObject>> shootablesPool_, activeShootables_;
   // Reminders: seconds before each, and how many have bounced after a time.
   engine::Curve bounceReminderInterval{"0:5 1:8 3:14 6:25"};
   std::vector<engine::Curve> bounceSequenceCurves{engine::Curve("linear 0:0 0.55:1"),
                                                   engine::Curve("step 0:0 0.4:1 0.8:1"),
                                                   engine::Curve("linear 0:0 0.15:0.5 0.6:0.5 0.75:1")};
-  size_t _currentBounceSequence = 0, _currentBounceBalloonIndex = 0, _availableBalloonsToBounce = 0;
-  int _bounceReminderIndex = 0;
-  float _lastBounceTime = 0, _inThrowingAreaTime = -1, _bounceAnimationTime = -1;
+  size_t currentBounceSequence_ = 0, currentBounceBalloonIndex_ = 0, availableBalloonsToBounce_ = 0;
+  int bounceReminderIndex_ = 0;
+  float lastBounceTime_ = 0, inThrowingAreaTime_ = -1, bounceAnimationTime_ = -1;
 };
 
 }  // namespace Creakhall

@@ -76,9 +76,9 @@ void Flask::Tick() {
 // Sucked up, its surface stays where it is, and it vanishes from below.
 void Flask::ShowLevel(float seconds) {
   const float level = 0.84f * GetNormalizedLiquidLevel();
-  if (_emptyingDirection == DisappearDirectionEnum::Upwards && level > 0)
+  if (emptyingDirection_ == DisappearDirectionEnum::Upwards && level > 0)
     return liquidBall->Show(shownLevel_, std::max(0.0f, shownLevel_ - level));
-  shownLevel_ = _emptyingDirection == DisappearDirectionEnum::Upwards
+  shownLevel_ = emptyingDirection_ == DisappearDirectionEnum::Upwards
                     ? 0
                     : Lerp(shownLevel_, level, Clamp01(10 * seconds));
   liquidBall->Show(shownLevel_);
@@ -94,17 +94,17 @@ void Flask::ShowLiquid(float seconds) {
 // --- Its sound
 
 void MixingFlask::Fields(FieldVisitor& f) {
-  f("flask", _flask), f("toneCurveToFillAmmount", toneCurveToFillAmmount);
+  f("flask", flask), f("toneCurveToFillAmmount", toneCurveToFillAmmount);
   f("velocityToSound", velocityToSound);
 }
 
 float MixingFlask::CalculatePitch() const {
   const AudioManager::Effect& tapped = Sound(&LabAudioHub::mixFlaskTapped);
-  return toneCurveToFillAmmount(_flask->GetNormalizedLiquidLevel()) * (tapped ? tapped->GetPitch() : 1);
+  return toneCurveToFillAmmount(flask->GetNormalizedLiquidLevel()) * (tapped ? tapped->GetPitch() : 1);
 }
 
 void MixingFlask::OnDragEnd(const Toolkit::ObjectDragger& dragger) const {
-  AudioManager::PlayEffect(dragger.IsTapped() || _flask->IsEmpty()
+  AudioManager::PlayEffect(dragger.IsTapped() || flask->IsEmpty()
                                ? Sound(&LabAudioHub::mixFlaskTapped)
                                : Sound(&LabAudioHub::mixFlaskWobbelingeffect),
                            0.0f, AudioManager::kOwnVolume, CalculatePitch());
@@ -125,7 +125,7 @@ void FlaskGrabber::Fields(FieldVisitor& f) {
 void FlaskGrabber::Setup() {
   body_ = Get<Rigidbody3D>();
   home_ = Owner().Position();
-  _originalScale = rope->LocalScale();
+  originalScale_ = rope->LocalScale();
 }
 
 void FlaskGrabber::OnDragStart(const Vector3&, Toolkit::ObjectDragger&) {
@@ -155,12 +155,12 @@ void FlaskGrabber::LateTick() {
       end = Owner().TransformPoint({0, -0.95f, 0});
   const Vector3 way = end - foot;
   const float length = std::max(way.Length(), 0.01f);
-  if (_originalRopeLength < 0) _originalRopeLength = length;
+  if (originalRopeLength_ < 0) originalRopeLength_ = length;
   const float stretched =
-      Clamp01((length - _originalRopeLength) / std::max(0.5f * _originalRopeLength, 0.5f));
+      Clamp01((length - originalRopeLength_) / std::max(0.5f * originalRopeLength_, 0.5f));
   rope->SetPosition(foot + way / 2);
   rope->SetRotation(Quaternion::FromTo({0, 1, 0}, way / length));
-  const float wide = _originalScale.x * (1.1f - 0.3f * stretched);
+  const float wide = originalScale_.x * (1.1f - 0.3f * stretched);
   rope->SetLocalScale({wide, length, wide});
 }
 

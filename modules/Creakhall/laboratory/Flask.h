@@ -53,7 +53,7 @@ class MixingFlask : public Toolkit::MasterBehaviour, public engine::IContact3DHa
  private:
   float CalculatePitch() const;
   engine::Curve toneCurveToFillAmmount{"0:1.3 1:0.7"}, velocityToSound{"0:0 1:0 6:1"};
-  engine::Ref<Flask> _flask;
+  engine::Ref<Flask> flask;
 };
 
 // The flask can be pulled about on a rope that brings it home, and stands up again.
@@ -71,8 +71,8 @@ class FlaskGrabber : public Toolkit::MasterBehaviour, public Toolkit::IDraggable
   engine::Ref<engine::SceneObject> rope, tablePlane;
   engine::Ref<Flask> flask;
   engine::Ref<engine::Rigidbody3D> body_;
-  Vector3 home_, _originalScale;
-  float _originalRopeLength = -1;
+  Vector3 home_, originalScale_;
+  float originalRopeLength_ = -1;
   bool isDragged_ = false;
 };
 

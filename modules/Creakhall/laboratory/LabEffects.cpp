@@ -16,15 +16,15 @@ namespace Creakhall {
 void ParticleEffectGroup::Init() {
   for (ParticleEffectPooled& effect : particleEffects)
     for (int i = 0; i < effect.poolAmount; ++i)
-      effect._particlePool.push_back(
+      effect.particlePool_.push_back(
           Instantiate(&effect.particleReference->Owner(), &Owner())->Get<ParticleSystem>());
 }
 
 void ParticleEffectGroup::Play(const std::string& effectName, const Vector3& position, const Color& color) {
   const auto found = std::ranges::find(particleEffects, effectName, &ParticleEffectPooled::effectName);
   if (found == particleEffects.end()) return;
-  const Ref<ParticleSystem>& copy = found->_particlePool[found->_poolIndex];
-  found->_poolIndex = (found->_poolIndex + 1) % found->_particlePool.size();
+  const Ref<ParticleSystem>& copy = found->particlePool_[found->poolIndex_];
+  found->poolIndex_ = (found->poolIndex_ + 1) % found->particlePool_.size();
   copy->Owner().SetPosition(position);
   copy->main.startColor = color;
   copy->Play();
@@ -42,9 +42,9 @@ void LabFlaskParticleSystem::Fields(FieldVisitor& f) {
 }
 
 void LabFlaskParticleSystem::Initialize() {
-  _initSize = particleSystem->main.startSize.Multiplier();
-  _initSpeed = particleSystem->main.startSpeed.Multiplier();
-  _initRadius = particleSystem->shape.radius;
+  initSize_ = particleSystem->main.startSize.Multiplier();
+  initSpeed_ = particleSystem->main.startSpeed.Multiplier();
+  initRadius_ = particleSystem->shape.radius;
 }
 
 void LabFlaskParticleSystem::Update(const Flask& flask) {
@@ -55,9 +55,9 @@ void LabFlaskParticleSystem::Update(const Flask& flask) {
   place.y += heightOffsetOverLiquidAmount(level);
   particleSystem->Owner().SetPosition(place);
   if (!particleSystem->IsPlaying()) return;
-  particleSystem->main.startSize.SetMultiplier(_initSize * factor(sizeOverLiquidAmount));
-  particleSystem->main.startSpeed.SetMultiplier(_initSpeed * factor(startSpeedFactorOverLiquidAmount));
-  particleSystem->shape.radius = _initRadius * factor(shapeOverLiquidAmount);
+  particleSystem->main.startSize.SetMultiplier(initSize_ * factor(sizeOverLiquidAmount));
+  particleSystem->main.startSpeed.SetMultiplier(initSpeed_ * factor(startSpeedFactorOverLiquidAmount));
+  particleSystem->shape.radius = initRadius_ * factor(shapeOverLiquidAmount);
   if (inheritFlaskMixColor) particleSystem->main.startColor = flask.GetColor() * colorBrightness;
 }
 

@@ -18,8 +18,8 @@ class ParticleEffectGroup : public Toolkit::MasterBehaviour {
     std::string effectName;
     engine::Ref<engine::ParticleSystem> particleReference;
     int poolAmount = 5;
-    std::vector<engine::Ref<engine::ParticleSystem>> _particlePool;
-    size_t _poolIndex = 0;
+    std::vector<engine::Ref<engine::ParticleSystem>> particlePool_;
+    size_t poolIndex_ = 0;
     void Fields(engine::FieldVisitor& f) {
       f("effectName", effectName), f("particleReference", particleReference), f("poolAmount", poolAmount);
     }
@@ -42,7 +42,7 @@ struct LabFlaskParticleSystem {
   void Update(const class Flask& flask);
 
  private:
-  float _initSize = 1, _initSpeed = 1, _initRadius = 0;
+  float initSize_ = 1, initSpeed_ = 1, initRadius_ = 0;
 };
 
 class LabFlaskReactionController : public Toolkit::MasterBehaviour {

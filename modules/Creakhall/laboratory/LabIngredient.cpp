@@ -21,54 +21,54 @@ void LabThing::Fields(FieldVisitor& f) {
 }
 
 void LabThing::OnCreate() {
-  _rigidbody = Get<Rigidbody3D>();
-  _collider = Get<Collider3D>();
+  rigidbody_ = Get<Rigidbody3D>();
+  collider_ = Get<Collider3D>();
 }
 
 Flask& LabThing::TheFlask() { return *Laboratory::Here().mainFlask; }
 
 void LabThing::PrepareForRecycle() {
   LetGo();
-  _retainCount = 0;
-  _dragedFromContainer = false;
-  _dragedFromContainerTime = 0;
-  _collider->SetIsTrigger(false);
-  _shadow.Drop();
+  retainCount_ = 0;
+  dragedFromContainer_ = false;
+  dragedFromContainerTime_ = 0;
+  collider_->SetIsTrigger(false);
+  shadow_.Drop();
   Owner().SetActive(false);
 }
 
 void LabThing::LetGo() {
-  if (_objectDragger) _objectDragger->ForceTouchRelease();
-  _objectDragger = nullptr;
+  if (objectDragger_) objectDragger_->ForceTouchRelease();
+  objectDragger_ = nullptr;
 }
 
 void LabThing::Tick() {
-  if (_dragedFromContainer) _dragedFromContainerTime += Time::DeltaTime();
+  if (dragedFromContainer_) dragedFromContainerTime_ += Time::DeltaTime();
   if (HasShadow())
-    _shadow.Tick(Owner(), {0.8f, 0.01f, 0.8f}, Laboratory::Here().tableTransform->Position().y + 0.02f);
+    shadow_.Tick(Owner(), {0.8f, 0.01f, 0.8f}, Laboratory::Here().tableTransform->Position().y + 0.02f);
 }
 
 // In the air it hangs behind the finger.
 void LabThing::OnDragStart(const Vector3&, ObjectDragger& dragger) {
-  _objectDragger = &dragger;
-  _rigidbody->SetDrag(5);
-  _rigidbody->SetAngularDrag(8);
-  if (!_dragedFromContainer) AudioManager::PlayEffect(takeEffect, Owner().Position());
+  objectDragger_ = &dragger;
+  rigidbody_->SetDrag(5);
+  rigidbody_->SetAngularDrag(8);
+  if (!dragedFromContainer_) AudioManager::PlayEffect(takeEffect, Owner().Position());
 }
 
 void LabThing::OnDragUpdate(const Vector3&, ObjectDragger& dragger) {
-  if (!dragger.IsTapped()) _dragedFromContainer = true;
+  if (!dragger.IsTapped()) dragedFromContainer_ = true;
 }
 
 void LabThing::OnDragEnd(const Vector3&, ObjectDragger&) {
-  _objectDragger = nullptr;
-  _rigidbody->SetDrag(0.5f);
-  _rigidbody->SetAngularDrag(0.8f);
+  objectDragger_ = nullptr;
+  rigidbody_->SetDrag(0.5f);
+  rigidbody_->SetAngularDrag(0.8f);
   PlayThrow();
 }
 
 void LabThing::PlayThrow() const {
-  if (_rigidbody->Velocity().Length() > 5) AudioManager::PlayEffect(throwEffect, Owner().Position());
+  if (rigidbody_->Velocity().Length() > 5) AudioManager::PlayEffect(throwEffect, Owner().Position());
 }
 
 void LabThing::PlayCollision(float speed) const {
@@ -107,12 +107,12 @@ bool LabIngredient::IsInterestedInTouch(const STTouch& touch) const {
 }
 
 void LabIngredient::SetState(StateEnum state) {
-  _state = state;
-  _collider->SetEnabled(state != StateEnum::Idle);
-  _rigidbody->SetDetectCollisions(state != StateEnum::Idle && state != StateEnum::Pulling);
-  _rigidbody->SetIsKinematic(state == StateEnum::Idle || state == StateEnum::Pulling ||
+  state_ = state;
+  collider_->SetEnabled(state != StateEnum::Idle);
+  rigidbody_->SetDetectCollisions(state != StateEnum::Idle && state != StateEnum::Pulling);
+  rigidbody_->SetIsKinematic(state == StateEnum::Idle || state == StateEnum::Pulling ||
                              state == StateEnum::GoingInsideFlask);
-  _collider->SetIsTrigger(state == StateEnum::GoingInsideFlask || state == StateEnum::BounceOffFlask);
+  collider_->SetIsTrigger(state == StateEnum::GoingInsideFlask || state == StateEnum::BounceOffFlask);
 }
 
 void LabIngredient::OnDragStart(const Vector3& dragPosition, ObjectDragger& dragger) {
@@ -125,13 +125,13 @@ void LabIngredient::OnDragStart(const Vector3& dragPosition, ObjectDragger& drag
 void LabIngredient::OnDragEnd(const Vector3& dragPosition, ObjectDragger& dragger) {
   const bool wasTapped = dragger.IsTapped();
   LabThing::OnDragEnd(dragPosition, dragger);
-  if (_state != StateEnum::Dragging) return;
+  if (state_ != StateEnum::Dragging) return;
   SetState(StateEnum::Falling);
   if (wasTapped) Toss();
 }
 
 void LabIngredient::PlayThrow() const {
-  const float speed = velocityToSound(std::abs(_rigidbody->Velocity().x));
+  const float speed = velocityToSound(std::abs(rigidbody_->Velocity().x));
   if (speed > 0.4f)
     AudioManager::PlayEffect(throwEffect, Owner().Position(), AudioManager::kOwnVolume, speed);
 }
@@ -140,27 +140,27 @@ void LabIngredient::PlayThrow() const {
 void LabIngredient::Toss() {
   const Vector3 way = TheFlask().GetOpening() + Vector3(0, 0.2f, 0) - Owner().Position();
   const float up = (way.y + kGravity / 2) * Random::Range(0.99f, 1.04f) * throwExtraPushFactor;
-  _rigidbody->SetDrag(0);
-  _rigidbody->SetVelocity({way.x * Random::Range(0.98f, 1.01f), up, way.z * Random::Range(0.98f, 1.01f)});
+  rigidbody_->SetDrag(0);
+  rigidbody_->SetVelocity({way.x * Random::Range(0.98f, 1.01f), up, way.z * Random::Range(0.98f, 1.01f)});
   const float spin = Random::Range(10.0f, 20.0f) * (Random::Value() < 0.5f ? -1 : 1);
-  _rigidbody->SetAngularVelocity(Cross(way, {0, 1, 0}).Normalized() * spin);
+  rigidbody_->SetAngularVelocity(Cross(way, {0, 1, 0}).Normalized() * spin);
   AudioManager::PlayEffect(throwEffect, Owner().Position(), AudioManager::kOwnVolume,
-                           Utils::ComputeNotePitch(static_cast<float>(_pressPitch)));
-  _pressPitch = (_pressPitch + 1) % 5;
-  _dragedFromContainer = true;
+                           Utils::ComputeNotePitch(static_cast<float>(pressPitch_)));
+  pressPitch_ = (pressPitch_ + 1) % 5;
+  dragedFromContainer_ = true;
 }
 
 void LabIngredient::OnContactBegin(const Contact3D& contact) {
   const bool isFlask = contact.other->Owner().GetAbove<Flask>() == &TheFlask();
   const Vector3 opening = TheFlask().GetOpening();
-  if (isFlask && Distance(_collider->ClosestPoint(opening), opening) < TheFlask().OpeningRadius()) {
+  if (isFlask && Distance(collider_->ClosestPoint(opening), opening) < TheFlask().OpeningRadius()) {
     LetGo();
     TheFlask().CanBeFilled() ? GoInside() : BounceOff();
-  } else if (_state == StateEnum::Falling) {
+  } else if (state_ == StateEnum::Falling) {
     const Ref<LabIngredient> other = contact.other->Owner().Get<LabIngredient>();
     if (!other || other->mixItem.componentType != mixItem.componentType) return Burst();
   }
-  if (!_dragedFromContainer || _dragedFromContainerTime >= 0.2f)
+  if (!dragedFromContainer_ || dragedFromContainerTime_ >= 0.2f)
     PlayCollision(contact.relativeVelocity.Length());
 }
 
@@ -174,41 +174,41 @@ void LabIngredient::Burst() {
 // A flask that is sucked empty blows it away.
 void LabIngredient::BounceOff() {
   SetState(StateEnum::BounceOffFlask);
-  const Vector3 aside = Cross(_rigidbody->Velocity(), {0, 1, 0}) * Random::Range(0.5f, 1.0f) *
+  const Vector3 aside = Cross(rigidbody_->Velocity(), {0, 1, 0}) * Random::Range(0.5f, 1.0f) *
                         (Random::Value() < 0.5f ? -1.0f : 1.0f);
-  _rigidbody->SetAngularVelocity(_rigidbody->AngularVelocity() + aside * 100);
-  _rigidbody->SetVelocity(_rigidbody->Velocity() + aside + Vector3(0, Random::Range(6.0f, 8.0f), 0));
+  rigidbody_->SetAngularVelocity(rigidbody_->AngularVelocity() + aside * 100);
+  rigidbody_->SetVelocity(rigidbody_->Velocity() + aside + Vector3(0, Random::Range(6.0f, 8.0f), 0));
 }
 
 // --- Into the flask
 
 void LabIngredient::GoInside() {
-  const Vector3 velocity = _rigidbody->Velocity(), way = TheFlask().GetOpening() - Owner().Position();
-  const bool wasDropped = _state == StateEnum::Dragging;
+  const Vector3 velocity = rigidbody_->Velocity(), way = TheFlask().GetOpening() - Owner().Position();
+  const bool wasDropped = state_ == StateEnum::Dragging;
   SetState(StateEnum::GoingInsideFlask);
-  _goingInsideFlaskTime = 0;
-  _goingIntoFlaskSpeed = Clamp(velocity.Length(), 2.0f, 10.0f);
-  _jumpAxisRotation = Cross({way.x, 0, way.z}, {0, 1, 0}).Normalized();
-  _doingJumpInsideFlask = !wasDropped && std::hypot(way.x, way.z) > 0.2f * TheFlask().OpeningRadius();
-  _jumpVelocity = {0, Random::Range(2.0f, 3.0f), 0};
+  goingInsideFlaskTime_ = 0;
+  goingIntoFlaskSpeed_ = Clamp(velocity.Length(), 2.0f, 10.0f);
+  jumpAxisRotation_ = Cross({way.x, 0, way.z}, {0, 1, 0}).Normalized();
+  doingJumpInsideFlask_ = !wasDropped && std::hypot(way.x, way.z) > 0.2f * TheFlask().OpeningRadius();
+  jumpVelocity_ = {0, Random::Range(2.0f, 3.0f), 0};
 }
 
 void LabIngredient::GoingInsideFlaskTick(float seconds) {
   const Vector3 place = Owner().Position(), level = TheFlask().GetLiquidLevelPosition();
-  _goingInsideFlaskTime += seconds;
+  goingInsideFlaskTime_ += seconds;
   Vector3 next = place;
-  if (_doingJumpInsideFlask) {
-    next += _jumpVelocity * seconds;
+  if (doingJumpInsideFlask_) {
+    next += jumpVelocity_ * seconds;
     next.x = Lerp(next.x, level.x, Clamp01(6 * seconds));
     next.z = Lerp(next.z, level.z, Clamp01(6 * seconds));
-    _jumpVelocity.y -= 10 * seconds;
+    jumpVelocity_.y -= 10 * seconds;
   } else {
-    _goingIntoFlaskSpeed += seconds * (5 + 25 * Clamp01(2 * _goingInsideFlaskTime));
+    goingIntoFlaskSpeed_ += seconds * (5 + 25 * Clamp01(2 * goingInsideFlaskTime_));
     const Vector3 throat(level.x, std::min(place.y, TheFlask().GetOpening().y - 0.6f), level.z);
     next = MoveTowards(place, place.y > throat.y + 0.1f ? throat : level - Vector3(0, 0.2f, 0),
-                       _goingIntoFlaskSpeed * seconds);
+                       goingIntoFlaskSpeed_ * seconds);
   }
-  Owner().Rotate(_jumpAxisRotation * (1000 * seconds), true);
+  Owner().Rotate(jumpAxisRotation_ * (1000 * seconds), true);
   Owner().SetPosition(next);
   Owner().SetLocalScale(0.75f);
   if (next.y > level.y) return;
@@ -226,9 +226,9 @@ void LabIngredient::Tick() {
     Owner().SetLocalScale(std::max(0.001f, container->appearScaleCurve(appearTime_)));
     if (appearTime_ > container->appearScaleCurve.Duration()) appearTime_ = -1;
   }
-  if (_state == StateEnum::GoingInsideFlask) GoingInsideFlaskTick(seconds);
+  if (state_ == StateEnum::GoingInsideFlask) GoingInsideFlaskTick(seconds);
   const bool isLost = Owner().Position().y < Laboratory::Here().floorTransform->Position().y - 3;
-  if (isLost && _state != StateEnum::Idle && _state != StateEnum::Dragging) container->RecycleThing(*this);
+  if (isLost && state_ != StateEnum::Idle && state_ != StateEnum::Dragging) container->RecycleThing(*this);
 }
 
 }  // namespace Creakhall

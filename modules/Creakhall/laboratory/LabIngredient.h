@@ -25,10 +25,10 @@ class LabThing : public Toolkit::MasterBehaviour,
   void OnDragUpdate(const Vector3& dragPosition, ObjectDragger& dragger) override;
   void OnDragEnd(const Vector3& dragPosition, ObjectDragger& dragger) override;
   void PrepareForRecycle();
-  bool IsDragged() const { return static_cast<bool>(_objectDragger); }
+  bool IsDragged() const { return static_cast<bool>(objectDragger_); }
   const LabMixItem& GetMixItem() const { return mixItem; }
-  engine::Rigidbody3D& Body() const { return *_rigidbody; }
-  engine::Collider3D& Collider() const { return *_collider; }
+  engine::Rigidbody3D& Body() const { return *rigidbody_; }
+  engine::Collider3D& Collider() const { return *collider_; }
 
  protected:
   static Flask& TheFlask();
@@ -40,14 +40,14 @@ class LabThing : public Toolkit::MasterBehaviour,
   LabMixItem mixItem;
   AudioManager::Effect takeEffect, throwEffect, breakEffect, collideEffect;
   engine::Curve velocityToSound{"0:0 1:0.1 8:1"};
-  engine::Ref<engine::Rigidbody3D> _rigidbody;
-  engine::Ref<engine::Collider3D> _collider;
-  ObjectDragger* _objectDragger = nullptr;
-  bool _dragedFromContainer = false;
-  float _dragedFromContainerTime = 0;
+  engine::Ref<engine::Rigidbody3D> rigidbody_;
+  engine::Ref<engine::Collider3D> collider_;
+  ObjectDragger* objectDragger_ = nullptr;
+  bool dragedFromContainer_ = false;
+  float dragedFromContainerTime_ = 0;
 
  private:
-  Toolkit::OwnShadow _shadow;
+  Toolkit::OwnShadow shadow_;
 };
 
 class LabIngredient : public LabThing {
@@ -75,7 +75,7 @@ class LabIngredient : public LabThing {
   LabBaseIngredientContainer* container = nullptr;  // where it came from
 
  private:
-  bool HasShadow() const override { return _state != StateEnum::Idle && _state != StateEnum::Pulling; }
+  bool HasShadow() const override { return state_ != StateEnum::Idle && state_ != StateEnum::Pulling; }
   void PlayThrow() const override;  // the faster, the higher
   void Toss();
   void GoInside();
@@ -83,12 +83,12 @@ class LabIngredient : public LabThing {
   void BounceOff();
   void Burst();
   std::vector<engine::Ref<engine::Mesh>> meshVariants;  // none: it always looks the same
-  StateEnum _state = StateEnum::Idle;
+  StateEnum state_ = StateEnum::Idle;
   float throwExtraPushFactor = 1, appearTime_ = -1;
-  Vector3 _jumpVelocity, _jumpAxisRotation;
-  float _goingIntoFlaskSpeed = 0, _goingInsideFlaskTime = 0;
-  bool _doingJumpInsideFlask = false;
-  static inline int _pressPitch = 0;  // each tap sounds higher than the one before, five times
+  Vector3 jumpVelocity_, jumpAxisRotation_;
+  float goingIntoFlaskSpeed_ = 0, goingInsideFlaskTime_ = 0;
+  bool doingJumpInsideFlask_ = false;
+  static inline int pressPitch_ = 0;  // each tap sounds higher than the one before, five times
 };
 
 }  // namespace Creakhall

@@ -19,27 +19,27 @@ LabMixLook LabMixingController::GetLook(const LabMix& mix) const {
 // The same potion again leaves it cold.
 void LabMixingController::ApplyAnimationSetOnMonster(const LabMix& mix) {
   LabMixAnimationModification modification = GetLabMixResult(mix).animationModification;
-  if (mix.Id() == _lastAppliedMix.Id())
+  if (mix.Id() == lastAppliedMix_.Id())
     modification.reactionAnimation = LabMixAnimationModification::LabMonsterAnimationReactionEnum::Indiferent;
   RandomSource random = SourceOf(mix);
   Laboratory::Here().labMonster->monsterAnimator.SetAnimationModification(modification, random);
 }
 
 void LabMixingController::ApplyMixResultOnMonster() {
-  if (_mixWaitList.empty()) return;
-  _lastAppliedMix = _mixWaitList.front();
-  _mixWaitList.pop_front();
-  Log::Info("[Laboratory] The monster was hit with " + _lastAppliedMix.ToString());
+  if (mixWaitList_.empty()) return;
+  lastAppliedMix_ = mixWaitList_.front();
+  mixWaitList_.pop_front();
+  Log::Info("[Laboratory] The monster was hit with " + lastAppliedMix_.ToString());
   Tracking::SendEvent("User Throwed Potion At Monster", {{"Location Name", Tracking::Location()},
-                                                         {"Potion Ingredient", _lastAppliedMix.ToString()}});
-  ApplyResultOnMonster(_lastAppliedMix, true);
-  CountDeeds(_lastAppliedMix);
+                                                         {"Potion Ingredient", lastAppliedMix_.ToString()}});
+  ApplyResultOnMonster(lastAppliedMix_, true);
+  CountDeeds(lastAppliedMix_);
   Laboratory::Here().UpdateSaveData();
   Shake();
 }
 
 void LabMixingController::LoadMixOnMonster(const LabMix& mix) {
-  _lastAppliedMix = mix;
+  lastAppliedMix_ = mix;
   ApplyResultOnMonster(mix, false);
 }
 

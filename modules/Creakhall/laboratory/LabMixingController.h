@@ -13,13 +13,13 @@ class LabMixingController : public Toolkit::MasterBehaviour {
   LabMixResult GetLabMixResult(const LabMix& mix) const { return labFluidHub->GetLabMixResult(mix); }
   LabMixLook GetLook(const LabMix& mix) const;         // of the liquid
   void ApplyAnimationSetOnMonster(const LabMix& mix);  // a balloon is on its way
-  void PrepareMixResultOnMonster(const LabMix& mix) { _mixWaitList.push_back(mix); }  // it has hit
-  size_t GetPendingTransformations() const { return _mixWaitList.size(); }
+  void PrepareMixResultOnMonster(const LabMix& mix) { mixWaitList_.push_back(mix); }  // it has hit
+  size_t GetPendingTransformations() const { return mixWaitList_.size(); }
   void ApplyMixResultOnMonster();            // the next one takes effect
   void LoadMixOnMonster(const LabMix& mix);  // without a show
   // What has hit it already counts, if somebody leaves at that moment.
   const LabMix& GetLastAppliedMix() const {
-    return _mixWaitList.empty() ? _lastAppliedMix : _mixWaitList.back();
+    return mixWaitList_.empty() ? lastAppliedMix_ : mixWaitList_.back();
   }
 
  private:
@@ -27,8 +27,8 @@ class LabMixingController : public Toolkit::MasterBehaviour {
   void Shake() const;
   void CountDeeds(const LabMix& mix) const;
   engine::Ref<LabFluidDataHub> labFluidHub;
-  LabMix _lastAppliedMix;
-  std::deque<LabMix> _mixWaitList;
+  LabMix lastAppliedMix_;
+  std::deque<LabMix> mixWaitList_;
 };
 
 }  // namespace Creakhall

@@ -84,9 +84,9 @@ void LabMonsterTransformer::AffectedTransform::Animate(float share, Vector2 scal
 
 LabMonsterTransformer::AffectedTransform& LabMonsterTransformer::GetAffectedTransform(
     const Ref<SceneObject>& transform) {
-  for (AffectedTransform& one : _affectedTransforms)
+  for (AffectedTransform& one : affectedTransforms_)
     if (one.transform == transform) return one;
-  AffectedTransform& one = _affectedTransforms.emplace_back();
+  AffectedTransform& one = affectedTransforms_.emplace_back();
   one.transform = transform;
   one.originalTranslation = transform->LocalPosition();
   one.originalScale = transform->LocalScale();
@@ -95,8 +95,8 @@ LabMonsterTransformer::AffectedTransform& LabMonsterTransformer::GetAffectedTran
 }
 
 void LabMonsterTransformer::UndoModifications() {
-  for (const AffectedTransform& one : _affectedTransforms) one.Animate(0, {});
-  _affectedTransforms.clear();
+  for (const AffectedTransform& one : affectedTransforms_) one.Animate(0, {});
+  affectedTransforms_.clear();
 }
 
 static void FindAllMatching(SceneObject& object, const std::regex& parts,
@@ -125,7 +125,7 @@ void LabMonsterTransformer::Tick() {
   if (time_ < 0) return;
   time_ += Time::DeltaTime();
   const Vector2 scale = scaleNormalizedAnimationCurve.Evaluate(time_ / transformationCurve.Duration());
-  for (const AffectedTransform& one : _affectedTransforms) one.Animate(transformationCurve(time_), scale);
+  for (const AffectedTransform& one : affectedTransforms_) one.Animate(transformationCurve(time_), scale);
   if (time_ > transformationCurve.Duration()) time_ = -1;
 }
 
@@ -164,22 +164,22 @@ static BlendShape ShapeOfTufts(const BlendShape& skin, const std::vector<size_t>
 }
 
 void MonsterFurCovering::OnLateFrame() {
-  if (!_furRenderer || !_furRenderer->Enabled()) return;
+  if (!furRenderer_ || !furRenderer_->Enabled()) return;
   const SkinnedMeshRenderer& body = *Get<SkinnedMeshRenderer>();
   for (int i = 0; i < static_cast<int>(body.SharedMesh()->blendShapes.size()); ++i)
-    _furRenderer->SetBlendShapeWeight(i, body.BlendShapeWeight(i));
+    furRenderer_->SetBlendShapeWeight(i, body.BlendShapeWeight(i));
 }
 
 // Each tuft moves with the bones that its root hangs on.
 void MonsterFurCovering::Furify(float accessoryScale, int currentAccessory, const Ref<Material>& material) {
   const Ref<SkinnedMeshRenderer> body = Get<SkinnedMeshRenderer>();
-  if (!_furRenderer) {
-    _furRenderer = SceneObject::Create("Fur", &Owner())->Add<SkinnedMeshRenderer>();
-    _furRenderer->Owner().SetParent(&Owner(), KeepPose::kLocal);
-    _furRenderer->SetBones(body->Bones());
+  if (!furRenderer_) {
+    furRenderer_ = SceneObject::Create("Fur", &Owner())->Add<SkinnedMeshRenderer>();
+    furRenderer_->Owner().SetParent(&Owner(), KeepPose::kLocal);
+    furRenderer_->SetBones(body->Bones());
   }
-  _furRenderer->SetSharedMaterial(material);
-  _furRenderer->SetEnabled(accessoryScale > 0.01f);
+  furRenderer_->SetSharedMaterial(material);
+  furRenderer_->SetEnabled(accessoryScale > 0.01f);
   if (accessoryScale <= 0.01f) return;
   const Ref<Mesh>& accessory =
       accessories[static_cast<size_t>(Clamp(currentAccessory, 0, static_cast<int>(accessories.size()) - 1))];
@@ -201,7 +201,7 @@ void MonsterFurCovering::Furify(float accessoryScale, int currentAccessory, cons
   for (const BlendShape& shape : skin.blendShapes)
     fur->blendShapes.push_back(ShapeOfTufts(shape, roots, accessory->positions.size()));
   fur->Changed();
-  _furRenderer->SetSharedMesh(fur);
+  furRenderer_->SetSharedMesh(fur);
 }
 
 void LabMonsterAttachments::SetFurModification(const LabMixAttachmentsModification& modification,
@@ -209,7 +209,7 @@ void LabMonsterAttachments::SetFurModification(const LabMixAttachmentsModificati
   const float strength = modification.furModificationStrength,
               scale = modification.furScale.value(random, strength);
   const int mesh = RoundToInt(modification.furMeshIndex.value(random, strength));
-  for (const Ref<MonsterFurCovering>& fur : _furs)
+  for (const Ref<MonsterFurCovering>& fur : furs_)
     fur->Furify(modification.applyFurModification ? scale : 0, mesh,
                 monster->monsterRenderer.skin.GetMaterial());
 }
@@ -224,14 +224,14 @@ void LabMonsterLookAt::Fields(FieldVisitor& f) {
 }
 
 void LabMonsterLookAt::ItemAdded() {
-  if (!_itemAdded) _beforeItemAddedToMixDelay = beforeItemAddedToMixTime;
-  _itemAdded = true;
-  _itemAddedDelay = itemAddedToMixLookTime;
+  if (!itemAdded_) beforeItemAddedToMixDelay_ = beforeItemAddedToMixTime;
+  itemAdded_ = true;
+  itemAddedDelay_ = itemAddedToMixLookTime;
   Laboratory::Here().labMonster->monsterAnimator.DoTableReaction(0.5f);
 }
 
 void LabMonsterLookAt::Tick() {
-  for (float* timer : {&_delay, &_itemAddedDelay, &_beforeItemAddedToMixDelay})
+  for (float* timer : {&delay_, &itemAddedDelay_, &beforeItemAddedToMixDelay_})
     *timer = std::max(0.0f, *timer - Time::DeltaTime());
   CheckLookAtLocation();
 }
@@ -244,20 +244,20 @@ void LabMonsterLookAt::CheckLookAtLocation() {
   const Laboratory& lab = Laboratory::Here();
   if (const ShootableLiquidObject* filling = lab.liquidTube->GetContainerToFill()) {
     LookAtTransform(&filling->Owner(), {}, 2);
-    _itemAdded = false;
+    itemAdded_ = false;
   } else if (lab.suctionTube->IsSucking()) {
     LookAtTransform(lab.suctionTube->Pivot(), {0, 2, 0}, 1);
-    _emptiedMix = true;
-    _delay = mixDeleteLookUpTime;
-    _itemAdded = false;
-  } else if (_emptiedMix && _delay <= 0) {
+    emptiedMix_ = true;
+    delay_ = mixDeleteLookUpTime;
+    itemAdded_ = false;
+  } else if (emptiedMix_ && delay_ <= 0) {
     LookAtFlask(mixDeleteLookAtGlassTime);
-    _emptiedMix = false;
-  } else if (_itemAdded && _beforeItemAddedToMixDelay <= 0) {
-    _itemAdded = false;
-    _itemAddedDelay = itemAddedToMixLookTime;
+    emptiedMix_ = false;
+  } else if (itemAdded_ && beforeItemAddedToMixDelay_ <= 0) {
+    itemAdded_ = false;
+    itemAddedDelay_ = itemAddedToMixLookTime;
     LookAtFlask(itemAddedToMixLookTime);
-  } else if (_itemAddedDelay > 0) {
+  } else if (itemAddedDelay_ > 0) {
     return;
   } else if (const ShootableLiquidObject* held = lab.shootablePool->GetHeld()) {
     const Vector3 place = held->Owner().Position();

@@ -55,7 +55,7 @@ class LabMonsterTransformer : public LabMonsterPart {
   engine::Curve transformationCurve{"0:0 0.12:-0.25 0.4:1.3 0.6:0.85 0.8:1.08 1:1"};
   // Over the share of that: it is squashed as it gets taller.
   Toolkit::Vector2AnimationCurve scaleNormalizedAnimationCurve;
-  std::vector<AffectedTransform> _affectedTransforms;
+  std::vector<AffectedTransform> affectedTransforms_;
   float time_ = -1;
 };
 
@@ -76,16 +76,16 @@ class MonsterFurCovering : public engine::Component {
   std::vector<engine::Ref<engine::Mesh>> accessories;
   std::vector<NoFurAreaInfo> noFurAreas;
   float spacing = 0.26f, size = 1, randomScale = 0.3f;
-  engine::Ref<engine::SkinnedMeshRenderer> _furRenderer;
+  engine::Ref<engine::SkinnedMeshRenderer> furRenderer_;
 };
 
 class LabMonsterAttachments : public LabMonsterPart {
  public:
-  void Setup() override { _furs = trans->GetAllBelow<MonsterFurCovering>(engine::Inactive::kInclude); }
+  void Setup() override { furs_ = trans->GetAllBelow<MonsterFurCovering>(engine::Inactive::kInclude); }
   void SetFurModification(const LabMixAttachmentsModification& modification, engine::RandomSource& random);
 
  private:
-  std::vector<engine::Ref<MonsterFurCovering>> _furs;
+  std::vector<engine::Ref<MonsterFurCovering>> furs_;
 };
 
 // What it looks at: what is poured and sucked, then what fell into the flask, then what a finger holds.
@@ -100,8 +100,8 @@ class LabMonsterLookAt : public MonsterLookAt {
   void LookAtFlask(float seconds);
   float mixDeleteLookUpTime = 0.5f, mixDeleteLookAtGlassTime = 5, beforeItemAddedToMixTime = 0.5f,
         itemAddedToMixLookTime = 5;
-  bool _emptiedMix = false, _itemAdded = false;
-  float _delay = 0, _itemAddedDelay = 0, _beforeItemAddedToMixDelay = 0;
+  bool emptiedMix_ = false, itemAdded_ = false;
+  float delay_ = 0, itemAddedDelay_ = 0, beforeItemAddedToMixDelay_ = 0;
 };
 
 // Parts that others ask for.

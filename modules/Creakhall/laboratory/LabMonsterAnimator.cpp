@@ -32,9 +32,9 @@ void LabMonsterAnimator::Tick() {
   CountPokes(isAtTable);
   ReadStates();
   BreakIdle();
-  if (!_ballHitIsPending || (_ballPendingTimer -= Time::DeltaTime()) >= 0) return;
+  if (!ballHitIsPending_ || (ballPendingTimer_ -= Time::DeltaTime()) >= 0) return;
   animator->SetTrigger("DoHitAnimation");
-  _ballHitIsPending = false;
+  ballHitIsPending_ = false;
 }
 
 // Quick ones belong together. After twenty it has enough.
@@ -43,19 +43,19 @@ void LabMonsterAnimator::CountPokes(bool isAtTable) {
   const double touched = monster->monsterToucher.GetLastTouchTime();
   const bool isPoking = !isAtTable && Time::Now() - touched < Toolkit::STTouch::timeForTap;
   if (!isPoking) {
-    if (_pokeCount > 0) animator->ResetTrigger("Poke");
-    _pokeCount = 0;
+    if (pokeCount_ > 0) animator->ResetTrigger("Poke");
+    pokeCount_ = 0;
   }
-  if (std::exchange(_lastPokeTime, touched) != touched) {
-    if (++_pokeCount > 1) {
+  if (std::exchange(lastPokeTime_, touched) != touched) {
+    if (++pokeCount_ > 1) {
       animator->SetTrigger("Poke");
     } else {
-      _pokeOffset = 1 - _pokeOffset;
+      pokeOffset_ = 1 - pokeOffset_;
       animator->ResetTrigger("Poke");
     }
   }
   animator->SetBool("IsPoking", isPoking);
-  animator->SetInteger("PokeCount", _pokeCount < kEnough ? (_pokeOffset + _pokeCount) % 2 : 2);
+  animator->SetInteger("PokeCount", pokeCount_ < kEnough ? (pokeOffset_ + pokeCount_) % 2 : 2);
 }
 
 void LabMonsterAnimator::ReadStates() {
@@ -63,12 +63,12 @@ void LabMonsterAnimator::ReadStates() {
   const auto isThrowing = [](const AnimatorStateInfo& state) {
     return state.IsName("Throwing Wait Loop") || state.IsName("Throw Balloon");
   };
-  _isReactingToBallon = isThrowing(current) || isThrowing(next);
+  isReactingToBallon_ = isThrowing(current) || isThrowing(next);
   const bool isIdle = current.IsName("Standing Idle") || current.IsName("Standing Idle With Balls") ||
                       current.IsName("Standing Idle Breaker");
-  _isDoingReaction =
-      !isIdle && !_isReactingToBallon && !current.IsTag("In Table") && !current.IsTag("Poking");
-  animator->SetBool("IsTransforming", _isDoingReaction);
+  isDoingReaction_ =
+      !isIdle && !isReactingToBallon_ && !current.IsTag("In Table") && !current.IsTag("Poking");
+  animator->SetBool("IsTransforming", isDoingReaction_);
 }
 
 bool LabMonsterAnimator::Breaker::IsDue(bool isIdling) {
@@ -84,7 +84,7 @@ void LabMonsterAnimator::BreakIdle() {
   const AnimatorStateInfo current = animator->Current();
   if (waitingForBalloons_.IsDue(current.IsName("Standing Idle With Balls")))
     animator->SetTrigger("StandingIdleBreaker");
-  if (standing_.IsDue(current.IsName("Standing Idle")) && _currentState != State::Angry)
+  if (standing_.IsDue(current.IsName("Standing Idle")) && currentState_ != State::Angry)
     animator->SetTrigger("Wave");
 }
 
@@ -116,10 +116,10 @@ void LabMonsterAnimator::SetAnimationModification(const LabMixAnimationModificat
   const int reaction = ChooseClip(reactionAnimations, animationModification.reactionAnimation, rand);
   SetMood(reaction);
   animator->SetInteger("ReactionAnimation", reaction);
-  if (!inReaction && !_isDoingReaction) animator->SetTrigger("ThrowBalloon");
-  _ballHitIsPending = _isDoingReaction;
-  _ballPendingTimer = kFlight;
-  if (!_isDoingReaction) animator->SetTrigger("DoHitAnimation");
+  if (!inReaction && !isDoingReaction_) animator->SetTrigger("ThrowBalloon");
+  ballHitIsPending_ = isDoingReaction_;
+  ballPendingTimer_ = kFlight;
+  if (!isDoingReaction_) animator->SetTrigger("DoHitAnimation");
 }
 
 void LabMonsterAnimator::SetMood(int reaction) {
@@ -128,10 +128,10 @@ void LabMonsterAnimator::SetMood(int reaction) {
     return info.value.Evaluate(0, 0) <= number && number <= info.value.Evaluate(0, 1);
   });
   if (found == reactionAnimations.end()) return;
-  if (found->reactionType == Reaction::Happy) _currentState = State::Happy;
-  if (found->reactionType == Reaction::Angry) _currentState = State::Angry;
+  if (found->reactionType == Reaction::Happy) currentState_ = State::Happy;
+  if (found->reactionType == Reaction::Angry) currentState_ = State::Angry;
   for (int layer = 1; layer < animator->LayerCount(); ++layer)
-    animator->SetLayerWeight(layer, layer == static_cast<int>(_currentState) ? 1 : 0);
+    animator->SetLayerWeight(layer, layer == static_cast<int>(currentState_) ? 1 : 0);
 }
 
 void LabMonsterAnimator::DoTableReaction(float chanceOfTriggering) {
@@ -143,7 +143,7 @@ void LabMonsterAnimator::DoTableReaction(float chanceOfTriggering) {
 }
 
 void LabMonsterAnimator::Wave() {
-  if (!_isDoingReaction) animator->SetTrigger("Wave");
+  if (!isDoingReaction_) animator->SetTrigger("Wave");
 }
 
 }  // namespace Creakhall

@@ -34,11 +34,11 @@ class LabMonsterAnimator : public MonsterSubComponent<LabMonster> {
   void CancelAppearing() { animator->SetTrigger("CancelAppearingInMiddleScreen"); }
   void SetGrabbedBalloons(int count) { animator->SetInteger("GrabbedBalloonCount", count); }
   void SetBalloonsInRailCount(int count) { animator->SetInteger("BalloonInRailCount", count); }
-  bool IsIdling() const { return !_isDoingReaction; }
-  bool IsDoingTransformationProcess() const { return _isDoingReaction || _isReactingToBallon; }
+  bool IsIdling() const { return !isDoingReaction_; }
+  bool IsDoingTransformationProcess() const { return isDoingReaction_ || isReactingToBallon_; }
 
  private:
-  enum class State { Normal, Happy, Angry } _currentState = State::Normal;  // its mood; the layer of that
+  enum class State { Normal, Happy, Angry } currentState_ = State::Normal;  // its mood; the layer of that
   // Something that is there only while a bone is far enough ahead.
   struct TransformDisabler {
     engine::Ref<engine::SceneObject> referenceTransform, targetTransform;
@@ -66,11 +66,11 @@ class LabMonsterAnimator : public MonsterSubComponent<LabMonster> {
   std::vector<LabMonsterAnimationInfo<Reaction>> reactionAnimations;
   std::vector<LabMonsterAnimationInfo<TableReaction>> tableReactionAnimations;
   std::vector<TransformDisabler> transformDisablers;
-  bool _isDoingReaction = false, _isReactingToBallon = false, _ballHitIsPending = false;
-  float _ballPendingTimer = 0;
+  bool isDoingReaction_ = false, isReactingToBallon_ = false, ballHitIsPending_ = false;
+  float ballPendingTimer_ = 0;
   Breaker standing_{{10, 20}}, waitingForBalloons_{{3, 5}};
-  int _pokeCount = 0, _pokeOffset = 0;
-  double _lastPokeTime = -std::numeric_limits<double>::infinity();
+  int pokeCount_ = 0, pokeOffset_ = 0;
+  double lastPokeTime_ = -std::numeric_limits<double>::infinity();
 };
 
 inline std::span<const engine::EnumName> EnumNames(LabMonsterAnimator::TableReaction) {

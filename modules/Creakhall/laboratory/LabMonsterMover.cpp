@@ -15,8 +15,8 @@ AppearLocations::AppearLocation* LabMonsterMover::Choose(int cameraTarget) {
 void LabMonsterMover::Tick() {
   if (!moverEnabled) return;
   const int cameraTarget = Laboratory::Here().cameraController->GetCameraTargetID();
-  if (cameraTarget != _cameraTarget) FollowCamera(cameraTarget);
-  if (_animationTime >= 0) Move();
+  if (cameraTarget != cameraTarget_) FollowCamera(cameraTarget);
+  if (animationTime_ >= 0) Move();
 }
 
 // It finishes what it does before it follows.
@@ -24,15 +24,15 @@ void LabMonsterMover::FollowCamera(int cameraTarget) {
   using State = AppearAnimationState;
   using Where = AppearLocations::AppearLocationEnum;
   const bool goesToBalloons = IndexToLabEnum(cameraTarget) == LaboratoryLocation::BalloonThrowing;
-  if (goesToBalloons && _appearAnimationState == State::Appearing && IsInLocation(Where::Middle))
+  if (goesToBalloons && appearAnimationState_ == State::Appearing && IsInLocation(Where::Middle))
     return CancelAppearing(cameraTarget);
   if (monster->monsterAnimator.IsDoingTransformationProcess()) return;
-  if (goesToBalloons && _appearAnimationState == State::Disappearing && !IsInLocation(Where::Throwing))
+  if (goesToBalloons && appearAnimationState_ == State::Disappearing && !IsInLocation(Where::Throwing))
     return ComeBack(cameraTarget);
-  if (_appearAnimationState != State::None) return;
-  _previousLocation = _targetLocation;
-  _cameraTarget = cameraTarget;
-  _targetLocation = Choose(cameraTarget);
+  if (appearAnimationState_ != State::None) return;
+  previousLocation_ = targetLocation_;
+  cameraTarget_ = cameraTarget;
+  targetLocation_ = Choose(cameraTarget);
   ComputePosition();
   StartMoving();
 }
@@ -44,21 +44,21 @@ void LabMonsterMover::CancelAppearing(int cameraTarget) {
   const Bounds bounds = monster->monsterRenderer.GetBounds();
   const float x = Game::Instance()->mainCamera->WorldToViewport(bounds.Min()).x;
   const bool isAtEdge = x < kEdge || x > 1 - kEdge;
-  _previousLocation = _targetLocation;
-  _appearAnimationState = AppearAnimationState::Disappearing;
-  _animationTime = isAtEdge ? kOver : NearestTime(*_previousLocation, _previousLocation->disappearCurve);
+  previousLocation_ = targetLocation_;
+  appearAnimationState_ = AppearAnimationState::Disappearing;
+  animationTime_ = isAtEdge ? kOver : NearestTime(*previousLocation_, previousLocation_->disappearCurve);
   if (isAtEdge) monster->monsterAnimator.CancelAppearing();
-  _cameraTarget = cameraTarget;
-  _targetLocation = Choose(cameraTarget);
+  cameraTarget_ = cameraTarget;
+  targetLocation_ = Choose(cameraTarget);
   ComputePosition();
 }
 
 // The camera is there again before it has left.
 void LabMonsterMover::ComeBack(int cameraTarget) {
-  std::swap(_previousLocation, _targetLocation);
-  _cameraTarget = cameraTarget;
-  _appearAnimationState = AppearAnimationState::Appearing;
-  _animationTime = NearestTime(*_targetLocation, _targetLocation->appearCurve);
+  std::swap(previousLocation_, targetLocation_);
+  cameraTarget_ = cameraTarget;
+  appearAnimationState_ = AppearAnimationState::Appearing;
+  animationTime_ = NearestTime(*targetLocation_, targetLocation_->appearCurve);
 }
 
 // When the curve would have it where it is now.
@@ -77,7 +77,7 @@ float LabMonsterMover::NearestTime(const AppearLocation& location, const Curve& 
 
 // The part of it that counts comes to the place, however large it is. A head stays behind the table.
 void LabMonsterMover::ComputePosition() {
-  AppearLocation& target = *_targetLocation;
+  AppearLocation& target = *targetLocation_;
   const Bounds bounds = monster->monsterRenderer.GetBounds();
   const float size = target.scale.y / std::max(trans->LocalScale().y, 0.01f);  // it still has that of before
   const bool isHead = target.referencePart == MonsterPartEnum::Head;
@@ -90,36 +90,36 @@ void LabMonsterMover::ComputePosition() {
   const Camera& camera = *Game::Instance()->mainCamera;
   const Vector3 top = target.computedPosition + Vector3(0, isHead ? 2 * bounds.extents.y * size : 0, 0);
   if (camera.WorldToScreen(top).y <= camera.WorldToScreen(lab.mixPanel->Owner().Position()).y) return;
-  _targetLocation = lab.appearLocations->GetAppearLocation(IndexToLabEnum(_cameraTarget), true);
-  _targetLocation->computedPosition = _targetLocation->transform->Position();
+  targetLocation_ = lab.appearLocations->GetAppearLocation(IndexToLabEnum(cameraTarget_), true);
+  targetLocation_->computedPosition = targetLocation_->transform->Position();
 }
 
 void LabMonsterMover::StartMoving() {
-  if (_previousLocation && !_previousLocation->disappearCurve.Empty()) {
-    _appearAnimationState = AppearAnimationState::Disappearing;
-    _animationTime = 0;
+  if (previousLocation_ && !previousLocation_->disappearCurve.Empty()) {
+    appearAnimationState_ = AppearAnimationState::Disappearing;
+    animationTime_ = 0;
     return;
   }
-  trans->SetLocalScale(_targetLocation->scale);
-  if (_previousLocation && !_targetLocation->appearCurve.Empty()) {
-    _appearAnimationState = AppearAnimationState::Appearing;
-    _animationTime = 0;
+  trans->SetLocalScale(targetLocation_->scale);
+  if (previousLocation_ && !targetLocation_->appearCurve.Empty()) {
+    appearAnimationState_ = AppearAnimationState::Appearing;
+    animationTime_ = 0;
     return;
   }
-  trans->SetPosition(_targetLocation->computedPosition);
+  trans->SetPosition(targetLocation_->computedPosition);
 }
 
 void LabMonsterMover::Move() {
-  const bool leaves = _appearAnimationState == AppearAnimationState::Disappearing;
-  const AppearLocation& active = leaves ? *_previousLocation : *_targetLocation;
+  const bool leaves = appearAnimationState_ == AppearAnimationState::Disappearing;
+  const AppearLocation& active = leaves ? *previousLocation_ : *targetLocation_;
   const Curve& curve = leaves ? active.disappearCurve : active.appearCurve;
-  if (_animationTime <= curve.Duration()) {
-    _animationTime += Time::DeltaTime();
-    return trans->SetPosition(active.At(curve(_animationTime)));
+  if (animationTime_ <= curve.Duration()) {
+    animationTime_ += Time::DeltaTime();
+    return trans->SetPosition(active.At(curve(animationTime_)));
   }
-  _animationTime = leaves ? 0 : -1;
-  _appearAnimationState = leaves ? AppearAnimationState::Appearing : AppearAnimationState::None;
-  if (leaves) trans->SetLocalScale(_targetLocation->scale);
+  animationTime_ = leaves ? 0 : -1;
+  appearAnimationState_ = leaves ? AppearAnimationState::Appearing : AppearAnimationState::None;
+  if (leaves) trans->SetLocalScale(targetLocation_->scale);
 }
 
 }  // namespace Creakhall

@@ -14,7 +14,7 @@ class LabMonsterMover : public MonsterSubComponent<LabMonster> {
   void Fields(engine::FieldVisitor& f) override { f("moverEnabled", moverEnabled); }
   void Tick() override;
   bool IsInLocation(AppearLocations::AppearLocationEnum location) const {
-    return _targetLocation && _targetLocation->appearLocation == location;
+    return targetLocation_ && targetLocation_->appearLocation == location;
   }
 
  private:
@@ -33,10 +33,10 @@ class LabMonsterMover : public MonsterSubComponent<LabMonster> {
   void Move();
 
   bool moverEnabled = true;
-  int _cameraTarget = -1;  // that it has been placed for
-  AppearLocation *_previousLocation = nullptr, *_targetLocation = nullptr;
-  AppearAnimationState _appearAnimationState = AppearAnimationState::None;
-  float _animationTime = -1;  // below 0: it stands
+  int cameraTarget_ = -1;  // that it has been placed for
+  AppearLocation *previousLocation_ = nullptr, *targetLocation_ = nullptr;
+  AppearAnimationState appearAnimationState_ = AppearAnimationState::None;
+  float animationTime_ = -1;  // below 0: it stands
 };
 
 }  // namespace Creakhall

@@ -48,8 +48,8 @@ void LabMonsterSound::IdleLoop(Event event) {
                              {"breaker", &Hub::monsterIdleBrakerBallDown},
                              {"ballsdown", &Hub::monsterIdleBallsDownLoop}};
   if (event == "happy") {
-    if (Time::Now() - _lastHappyIdleTime <= kHappyPause) return;
-    _lastHappyIdleTime = Time::Now();
+    if (Time::Now() - lastHappyIdleTime_ <= kHappyPause) return;
+    lastHappyIdleTime_ = Time::Now();
   }
   PlayOf(sounds, event);
 }
@@ -82,8 +82,8 @@ void LabMonsterAnimationEvents::Fields(FieldVisitor& f) {
 }
 
 void LabMonsterAnimationEvents::PlayTransformationSound(std::string event) {
-  _monsterSound->ApplyMixOnMonster(event);
-  _monsterSound->PlayPoof();
+  monsterSound_->ApplyMixOnMonster(event);
+  monsterSound_->PlayPoof();
 }
 
 void LabMonsterAnimationEvents::ApplyMixResultOnMonsterEvent() {

@@ -17,7 +17,7 @@ class LabMonsterSound : public Toolkit::MasterBehaviour {
   void PlayPoof() const;
 
  private:
-  double _lastHappyIdleTime = -kHappyPause;
+  double lastHappyIdleTime_ = -kHappyPause;
   static constexpr double kHappyPause = 5;  // it doesn't sing all the time
 };
 
@@ -25,18 +25,18 @@ class LabMonsterSound : public Toolkit::MasterBehaviour {
 class LabMonsterAnimationEvents : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override { _monsterSound = Get<LabMonsterSound>(); }
+  void OnStart() override { monsterSound_ = Get<LabMonsterSound>(); }
 
  private:
-  void PlayHit(std::string event) { _monsterSound->PlayHit(event); }
-  void MonsterMove(std::string event) { _monsterSound->MonsterMove(event); }
-  void AtTable(std::string event) { _monsterSound->AtTable(event); }
-  void IdleLoop(std::string event) { _monsterSound->IdleLoop(event); }
-  void Reaction(std::string event) { _monsterSound->Reaction(event); }
-  void Wave() { _monsterSound->Reaction("happy"); }
+  void PlayHit(std::string event) { monsterSound_->PlayHit(event); }
+  void MonsterMove(std::string event) { monsterSound_->MonsterMove(event); }
+  void AtTable(std::string event) { monsterSound_->AtTable(event); }
+  void IdleLoop(std::string event) { monsterSound_->IdleLoop(event); }
+  void Reaction(std::string event) { monsterSound_->Reaction(event); }
+  void Wave() { monsterSound_->Reaction("happy"); }
   void PlayTransformationSound(std::string event);
   void ApplyMixResultOnMonsterEvent();
-  engine::Ref<LabMonsterSound> _monsterSound;
+  engine::Ref<LabMonsterSound> monsterSound_;
 };
 
 }  // namespace Creakhall

@@ -19,23 +19,23 @@ void LaboratoryIntroductionController::Tick() {
   static constexpr float kLongestFrame = 1 / 15.0f;
   const Laboratory& lab = Laboratory::Here();
   const float seconds = std::min(Time::DeltaTime(), kLongestFrame);
-  if (_triggerWaveTimer > 0 && (_triggerWaveTimer -= seconds) <= 0) lab.labMonster->monsterAnimator.Wave();
-  if (_state == State::WaitingForPanToEnd && lab.cameraController->CameraTimeIsOne()) {
-    _state = State::IntroducingTable;
-    _introductionAnimationTime = 0;
-  } else if (_state == State::IntroducingTable) {
+  if (triggerWaveTimer_ > 0 && (triggerWaveTimer_ -= seconds) <= 0) lab.labMonster->monsterAnimator.Wave();
+  if (state_ == State::WaitingForPanToEnd && lab.cameraController->CameraTimeIsOne()) {
+    state_ = State::IntroducingTable;
+    introductionAnimationTime_ = 0;
+  } else if (state_ == State::IntroducingTable) {
     IntroduceTable(Time::DeltaTime());
   }
 }
 
 // One a frame at most.
 void LaboratoryIntroductionController::IntroduceTable(float seconds) {
-  _introductionAnimationTime += seconds;
+  introductionAnimationTime_ += seconds;
   const float last = std::max(1.0f, static_cast<float>(containers.size()) - 1);
-  if (_containerTriggerIndex < containers.size() &&
-      animationTriggerCurve(_introductionAnimationTime) > static_cast<float>(_containerTriggerIndex) / last)
-    containers[_containerTriggerIndex++]->PlayIntro();
-  if (_containerTriggerIndex == containers.size()) _state = State::None;
+  if (containerTriggerIndex_ < containers.size() &&
+      animationTriggerCurve(introductionAnimationTime_) > static_cast<float>(containerTriggerIndex_) / last)
+    containers[containerTriggerIndex_++]->PlayIntro();
+  if (containerTriggerIndex_ == containers.size()) state_ = State::None;
 }
 
 void LabThrowingAreaController::Explode(float strength) const {

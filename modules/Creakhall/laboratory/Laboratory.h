@@ -18,18 +18,18 @@ namespace Creakhall {
 class LaboratoryIntroductionController : public Toolkit::SubComponent {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void Setup() override { _triggerWaveTimer = triggerWaveTimer; }
+  void Setup() override { triggerWaveTimer_ = triggerWaveTimer; }
   void Tick() override;
-  void DoIntroduction() { _state = State::WaitingForPanToEnd; }
-  bool IsDoingTableIntroduction() const { return _state != State::None; }
+  void DoIntroduction() { state_ = State::WaitingForPanToEnd; }
+  bool IsDoingTableIntroduction() const { return state_ != State::None; }
 
  private:
-  enum class State { None, WaitingForPanToEnd, IntroducingTable } _state = State::None;
+  enum class State { None, WaitingForPanToEnd, IntroducingTable } state_ = State::None;
   void IntroduceTable(float seconds);
   std::vector<engine::Ref<LabBaseIngredientContainer>> containers;
   engine::Curve animationTriggerCurve{"linear 0:0 1.7:1.1"};  // which share of them has come
-  float triggerWaveTimer = 1, _triggerWaveTimer = 0, _introductionAnimationTime = -1;
-  size_t _containerTriggerIndex = 0;
+  float triggerWaveTimer = 1, triggerWaveTimer_ = 0, introductionAnimationTime_ = -1;
+  size_t containerTriggerIndex_ = 0;
 };
 
 // Both shake what is loose there.

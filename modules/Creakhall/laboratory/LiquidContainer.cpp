@@ -14,31 +14,31 @@ void LiquidContainer::Fields(FieldVisitor& f) {
 
 // A tenth of what it holds is enough to colour all of it.
 float LiquidContainer::Fill(float liquidAmount, const Color& color) {
-  const float before = _liquidLevel;
-  _emptyingDirection = DisappearDirectionEnum::None;
-  _liquidLevel = Clamp(_liquidLevel + liquidAmount, 0.0f, liquidCapacity);
+  const float before = liquidLevel_;
+  emptyingDirection_ = DisappearDirectionEnum::None;
+  liquidLevel_ = Clamp(liquidLevel_ + liquidAmount, 0.0f, liquidCapacity);
   liquidColor = Lerp(liquidColor, color, 10 * liquidAmount / liquidCapacity);
-  return _liquidLevel - before;
+  return liquidLevel_ - before;
 }
 
 float LiquidContainer::Empty(float liquidAmount, DisappearDirectionEnum disappearDirection) {
-  const float before = _liquidLevel;
-  _emptyingDirection = disappearDirection;
-  _liquidLevel = std::max(0.0f, _liquidLevel - liquidAmount);
-  OnEmptied(before - _liquidLevel);
-  return before - _liquidLevel;
+  const float before = liquidLevel_;
+  emptyingDirection_ = disappearDirection;
+  liquidLevel_ = std::max(0.0f, liquidLevel_ - liquidAmount);
+  OnEmptied(before - liquidLevel_);
+  return before - liquidLevel_;
 }
 
 void LiquidContainer::AnimatedFill(float liquidAmount, const Color& color) {
-  _animatedColor = color;
-  _animatedLiquidLevel = std::min(_animatedLiquidLevel + liquidAmount, liquidCapacity - _liquidLevel);
+  animatedColor_ = color;
+  animatedLiquidLevel_ = std::min(animatedLiquidLevel_ + liquidAmount, liquidCapacity - liquidLevel_);
 }
 
 void LiquidContainer::Tick() {
-  if (_animatedLiquidLevel <= 0) return;
-  const float step = std::min(_animatedLiquidLevel, 2 * Time::DeltaTime());
-  _animatedLiquidLevel -= step;
-  Fill(step, _animatedColor);
+  if (animatedLiquidLevel_ <= 0) return;
+  const float step = std::min(animatedLiquidLevel_, 2 * Time::DeltaTime());
+  animatedLiquidLevel_ -= step;
+  Fill(step, animatedColor_);
 }
 
 void LiquidBall::Show(float level, float from) {

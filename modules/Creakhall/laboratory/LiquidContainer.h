@@ -38,20 +38,20 @@ class LiquidContainer : public Toolkit::MasterBehaviour {
   float Fill(float liquidAmount, const Color& color);
   float Empty(float liquidAmount, DisappearDirectionEnum disappearDirection = DisappearDirectionEnum::None);
   void AnimatedFill(float liquidAmount, const Color& color);  // not all at once
-  bool IsEmpty() const { return _liquidLevel <= 0 && _animatedLiquidLevel <= 0; }
-  bool IsFull() const { return _liquidLevel >= liquidCapacity; }
-  float GetNormalizedLiquidLevel() const { return _liquidLevel / liquidCapacity; }
+  bool IsEmpty() const { return liquidLevel_ <= 0 && animatedLiquidLevel_ <= 0; }
+  bool IsFull() const { return liquidLevel_ >= liquidCapacity; }
+  float GetNormalizedLiquidLevel() const { return liquidLevel_ / liquidCapacity; }
   const Color& GetColor() const { return liquidColor; }
 
  protected:
   virtual void OnEmptied(float /*amount*/) {}
   float liquidCapacity = 1;
   Color liquidColor{1, 1, 1, 1};
-  DisappearDirectionEnum _emptyingDirection = DisappearDirectionEnum::None;  // while it is emptied
+  DisappearDirectionEnum emptyingDirection_ = DisappearDirectionEnum::None;  // while it is emptied
 
  private:
-  float _liquidLevel = 0, _animatedLiquidLevel = 0;
-  Color _animatedColor;
+  float liquidLevel_ = 0, animatedLiquidLevel_ = 0;
+  Color animatedColor_;
 };
 
 // Where the flask's liquid goes while a button is down.

@@ -28,9 +28,9 @@ static void SetAlpha(SpriteRenderer& renderer, float alpha) {
 void MixPanel::Setup() {
   for (const Ref<SpriteRenderer>& hidden : {newIngredientRenderer, balloonSymbolRenderer, lightHalo})
     SetAlpha(*hidden, 0);
-  _newIngredientInitLocalPos = newIngredientRenderer->Owner().LocalPosition();
+  newIngredientInitLocalPos_ = newIngredientRenderer->Owner().LocalPosition();
   for (int i = 0; i < symbolPoolCount; ++i)
-    _mixSymbolsPool.emplace_back(*Instantiate(symbolTemplate, &Owner()));
+    mixSymbolsPool_.emplace_back(*Instantiate(symbolTemplate, &Owner()));
 }
 
 // --- Into the row
@@ -45,21 +45,21 @@ void MixPanel::SetLabMix(const LabMix& mix) {
 }
 
 void MixPanel::StartAddNewIngredient(const Ref<Sprite>& sprite) {
-  if (_currentNewIngredientFlashTime >= 0) EndAddNewIngredient();
+  if (currentNewIngredientFlashTime_ >= 0) EndAddNewIngredient();
   MakeRoom();
-  _currentNewIngredientFlashTime = 0;
+  currentNewIngredientFlashTime_ = 0;
   newIngredientRenderer->SetSprite(sprite);
-  newIngredientRenderer->Owner().SetLocalPosition(_newIngredientInitLocalPos);
+  newIngredientRenderer->Owner().SetLocalPosition(newIngredientInitLocalPos_);
   lightBulb->SetSprite(lightBulbOn);
 }
 
 // Who comes first goes first.
 void MixPanel::MakeRoom() {
-  const size_t most = static_cast<size_t>(maxIngredients), count = _activeIngredients.size();
+  const size_t most = static_cast<size_t>(maxIngredients), count = activeIngredients_.size();
   if (count < most) return;
   const size_t tooMany = count - most + 1;
   for (size_t i = 0; i < tooMany; ++i) {
-    PooledMixSymbol& oldest = *_activeIngredients[i];
+    PooledMixSymbol& oldest = *activeIngredients_[i];
     if (oldest.IsDisappearing()) {
       oldest.KillNow();
       continue;
@@ -67,20 +67,20 @@ void MixPanel::MakeRoom() {
     oldest.Disappear(0, false, false);
     oldest.RemovePlusImmediate();
   }
-  if (tooMany < count) _activeIngredients[tooMany]->RemovePlus();
+  if (tooMany < count) activeIngredients_[tooMany]->RemovePlus();
 }
 
 void MixPanel::EndAddNewIngredient() {
-  PooledMixSymbol& symbol = _mixSymbolsPool[_currentPoolPointer];
-  _currentPoolPointer = (_currentPoolPointer + 1) % _mixSymbolsPool.size();
-  std::erase(_activeIngredients, &symbol);
+  PooledMixSymbol& symbol = mixSymbolsPool_[currentPoolPointer_];
+  currentPoolPointer_ = (currentPoolPointer_ + 1) % mixSymbolsPool_.size();
+  std::erase(activeIngredients_, &symbol);
   const auto leaving = std::ranges::count_if(
-      _activeIngredients, [](const PooledMixSymbol* one) { return one->IsEmptiedFromFlask(); });
-  const bool isFirst = static_cast<size_t>(leaving) == _activeIngredients.size();
+      activeIngredients_, [](const PooledMixSymbol* one) { return one->IsEmptiedFromFlask(); });
+  const bool isFirst = static_cast<size_t>(leaving) == activeIngredients_.size();
   symbol.SetAndAppear(newIngredientRenderer->GetSprite(), newIngredientRenderer->Owner().Position());
   if (!isFirst) symbol.ActivatePlus();
-  _activeIngredients.push_back(&symbol);
-  _currentNewIngredientFlashTime = -1;
+  activeIngredients_.push_back(&symbol);
+  currentNewIngredientFlashTime_ = -1;
   SetAlpha(*newIngredientRenderer, 0);
   SetAlpha(*lightHalo, 0);
   lightBulb->SetSprite(lightBulbOff);
@@ -88,9 +88,9 @@ void MixPanel::EndAddNewIngredient() {
 
 void MixPanel::EmptyAllIngredients(bool downwards) {
   static constexpr float kBetween = 0.08f;
-  if (_currentNewIngredientFlashTime >= 0) EndAddNewIngredient();
-  for (size_t i = 0; i < _activeIngredients.size(); ++i)
-    _activeIngredients[i]->Disappear(downwards ? kBetween * static_cast<float>(i) / motion.disappearTime : 0,
+  if (currentNewIngredientFlashTime_ >= 0) EndAddNewIngredient();
+  for (size_t i = 0; i < activeIngredients_.size(); ++i)
+    activeIngredients_[i]->Disappear(downwards ? kBetween * static_cast<float>(i) / motion.disappearTime : 0,
                                      downwards, true);
 }
 
@@ -99,61 +99,61 @@ void MixPanel::EmptyAllIngredients(bool downwards) {
 void MixPanel::Tick() {
   const float seconds = Time::DeltaTime();
   MoveRow(seconds);
-  if (_currentNewIngredientFlashTime >= 0) FlashNewIngredient(seconds);
-  if (_currentBalloonFlashTime >= 0) FlashBalloonSymbol(seconds);
+  if (currentNewIngredientFlashTime_ >= 0) FlashNewIngredient(seconds);
+  if (currentBalloonFlashTime_ >= 0) FlashBalloonSymbol(seconds);
 }
 
 // Only one at a time is thrown away to make room.
 void MixPanel::MoveRow(float seconds) {
-  std::erase_if(_activeIngredients, [](const PooledMixSymbol* one) { return one->IsDead(); });
+  std::erase_if(activeIngredients_, [](const PooledMixSymbol* one) { return one->IsDead(); });
   const auto thrownAway =
-      static_cast<size_t>(std::ranges::count_if(_activeIngredients, [](const PooledMixSymbol* one) {
+      static_cast<size_t>(std::ranges::count_if(activeIngredients_, [](const PooledMixSymbol* one) {
         return one->IsDisappearing() && !one->IsEmptiedFromFlask();
       }));
   for (size_t i = 0; thrownAway > 1 && i < thrownAway; ++i) {
-    _activeIngredients[i]->KillNow();
-    if (i + 1 < _activeIngredients.size()) _activeIngredients[i + 1]->RemovePlusImmediate();
+    activeIngredients_[i]->KillNow();
+    if (i + 1 < activeIngredients_.size()) activeIngredients_[i + 1]->RemovePlusImmediate();
   }
   const float middle = static_cast<float>(maxIngredients - 1) / 2;
   float place = thrownAway > 0 ? -1 : 0;
-  for (PooledMixSymbol* one : _activeIngredients) {
+  for (PooledMixSymbol* one : activeIngredients_) {
     const Vector3 aside(ingredientSpacing * (place++ - middle), 0, 0);
     one->Update(motion, initSymbolPosition->LocalPosition() + aside, seconds);
   }
 }
 
 void MixPanel::FlashNewIngredient(float seconds) {
-  _currentNewIngredientFlashTime += seconds;
-  if (_currentNewIngredientFlashTime > newIngredientFlashTime) return EndAddNewIngredient();
-  const float share = _currentNewIngredientFlashTime / newIngredientFlashTime;
+  currentNewIngredientFlashTime_ += seconds;
+  if (currentNewIngredientFlashTime_ > newIngredientFlashTime) return EndAddNewIngredient();
+  const float share = currentNewIngredientFlashTime_ / newIngredientFlashTime;
   SetAlpha(*newIngredientRenderer, newIngredientAlphaCurve(share));
   SetAlpha(*lightHalo, lightHaloAlphaCurve(share));
-  newIngredientRenderer->Owner().SetLocalPosition(_newIngredientInitLocalPos +
+  newIngredientRenderer->Owner().SetLocalPosition(newIngredientInitLocalPos_ +
                                                   Vector3(newIngredientOffsetXCurve(share), 0, 0));
 }
 
 // --- The balloon
 
 void MixPanel::StartBalloonSymbolFlash() {
-  if (!_activeIngredients.empty() || _currentNewIngredientFlashTime >= 0) _currentBalloonFlashTime = 0;
+  if (!activeIngredients_.empty() || currentNewIngredientFlashTime_ >= 0) currentBalloonFlashTime_ = 0;
 }
 
 void MixPanel::StopBalloonSymbolFlash() {
-  _currentBalloonFlashTime = -1;
+  currentBalloonFlashTime_ = -1;
   SetAlpha(*balloonSymbolRenderer, 0);
 }
 
 // For as long as it is pumped.
 void MixPanel::FlashBalloonSymbol(float seconds) {
   static constexpr float kAgain = 0.666f;
-  _currentBalloonFlashTime += seconds;
-  if (_currentBalloonFlashTime > balloonSymbolFlashTime) {
-    if (!Laboratory::Here().mixLiquidButton->IsPressed() || _activeIngredients.empty())
+  currentBalloonFlashTime_ += seconds;
+  if (currentBalloonFlashTime_ > balloonSymbolFlashTime) {
+    if (!Laboratory::Here().mixLiquidButton->IsPressed() || activeIngredients_.empty())
       return StopBalloonSymbolFlash();
-    _currentBalloonFlashTime = kAgain;
+    currentBalloonFlashTime_ = kAgain;
   }
   SetAlpha(*balloonSymbolRenderer,
-           balloonSymbolAlphaCurve(_currentBalloonFlashTime / balloonSymbolFlashTime));
+           balloonSymbolAlphaCurve(currentBalloonFlashTime_ / balloonSymbolFlashTime));
 }
 
 }  // namespace Creakhall

@@ -47,11 +47,11 @@ class MixPanel : public Toolkit::MasterBehaviour {
       lightHaloAlphaCurve{"0:0 0.1:0.6 0.33:0.3 0.5:0.6 0.66:0.3 0.83:0.6 1:0"},
       balloonSymbolAlphaCurve{"0:0 0.16:1 0.333:0.3 0.5:1 0.666:0.3 0.83:1 1:0.3"};
 
-  std::vector<PooledMixSymbol> _mixSymbolsPool;
-  std::vector<PooledMixSymbol*> _activeIngredients;  // the oldest first
-  size_t _currentPoolPointer = 0;
-  Vector3 _newIngredientInitLocalPos;
-  float _currentNewIngredientFlashTime = -1, _currentBalloonFlashTime = -1;  // below 0: it doesn't
+  std::vector<PooledMixSymbol> mixSymbolsPool_;
+  std::vector<PooledMixSymbol*> activeIngredients_;  // the oldest first
+  size_t currentPoolPointer_ = 0;
+  Vector3 newIngredientInitLocalPos_;
+  float currentNewIngredientFlashTime_ = -1, currentBalloonFlashTime_ = -1;  // below 0: it doesn't
 };
 
 }  // namespace Creakhall

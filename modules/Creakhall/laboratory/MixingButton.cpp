@@ -23,9 +23,9 @@ void MixingButton::Fields(FieldVisitor& f) {
 }
 
 void MixingButton::Setup() {
-  _originalPosition = buttonTransform->LocalPosition();
-  _originalMixerPosition = mixerJoint->Owner().Position();
-  if (arrowTransform) _arrowOriginalRotation = arrowTransform->LocalRotation();
+  originalPosition_ = buttonTransform->LocalPosition();
+  originalMixerPosition_ = mixerJoint->Owner().Position();
+  if (arrowTransform) arrowOriginalRotation_ = arrowTransform->LocalRotation();
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &MixingButton::OnTouch}, STTouchPriority::GUI);
 }
 
@@ -41,17 +41,17 @@ void MixingButton::OnTouch(const Toolkit::TouchList& touches) {
   const MixingButton& other =
       buttonType == ButtonType::LABMIXER ? *lab.deleteLiquidButton : *lab.mixLiquidButton;
   for (STTouch* touch : touches) {
-    if (_touch || other.IsPressed() || !IsInterestedInTouch(*touch)) continue;
+    if (touch_ || other.IsPressed() || !IsInterestedInTouch(*touch)) continue;
     touch->Used = true;
-    IsCaseOpen() ? void(_touch = touch) : SetCaseIsOpen(true);
+    IsCaseOpen() ? void(touch_ = touch) : SetCaseIsOpen(true);
   }
 }
 
 void MixingButton::SetPressed(bool pressed) {
   const Laboratory& lab = Laboratory::Here();
-  _isPressed = pressed;
-  _animationTime = 0;
-  _isInMixingPosition = false;
+  isPressed_ = pressed;
+  animationTime_ = 0;
+  isInMixingPosition_ = false;
   if (pressed) {
     AudioManager::PlayEffect(buttonType == ButtonType::LABMIXER ? Sound(&LabAudioHub::buttonMixerPress)
                                                                 : Sound(&LabAudioHub::buttonEmptyMixerPress));
@@ -72,18 +72,18 @@ void MixingButton::DrainFlask(float seconds) {
   static constexpr float kLeast = 0.7f;
   Flask& flask = *Laboratory::Here().mainFlask;
   targetToFill->Fill();
-  flask.Empty(emptyFlaskCurve(_animationTime) * seconds, LiquidDisappearDirection());
-  if (!_touch && _animationTime >= kLeast && flask.IsEmpty()) SetPressed(false);
+  flask.Empty(emptyFlaskCurve(animationTime_) * seconds, LiquidDisappearDirection());
+  if (!touch_ && animationTime_ >= kLeast && flask.IsEmpty()) SetPressed(false);
 }
 
 void MixingButton::Tick() {
   const float seconds = Time::DeltaTime();
-  if (_touch && !_isPressed) SetPressed(true);
-  if (_touch && _touch->Ended()) _touch = nullptr;
-  _animationTime += seconds;
-  if (_isPressed) DrainFlask(seconds);
-  const float down = depth * (_isPressed ? pressCurve : releaseCurve)(_animationTime);
-  buttonTransform->SetLocalPosition(_originalPosition + Vector3(0, Pulsate(seconds) - down, 0));
+  if (touch_ && !isPressed_) SetPressed(true);
+  if (touch_ && touch_->Ended()) touch_ = nullptr;
+  animationTime_ += seconds;
+  if (isPressed_) DrainFlask(seconds);
+  const float down = depth * (isPressed_ ? pressCurve : releaseCurve)(animationTime_);
+  buttonTransform->SetLocalPosition(originalPosition_ + Vector3(0, Pulsate(seconds) - down, 0));
   ShakeFlask(seconds);
   if (arrowTransform) TurnArrow(seconds);
   if (caseTransform) MoveCase(seconds);
@@ -93,50 +93,50 @@ void MixingButton::Tick() {
 void MixingButton::ShakeFlask(float seconds) {
   static constexpr float kNear = 0.01f;
   SceneObject& mixer = mixerJoint->Owner();
-  const bool isThere = Distance(mixer.Position(), _originalMixerPosition) < kNear;
-  _isInMixingPosition = _isPressed && (_isInMixingPosition || isThere);
-  if (!_isPressed && isThere && mixerJoint->ConnectedBody()) mixerJoint->SetConnectedBody(nullptr);
+  const bool isThere = Distance(mixer.Position(), originalMixerPosition_) < kNear;
+  isInMixingPosition_ = isPressed_ && (isInMixingPosition_ || isThere);
+  if (!isPressed_ && isThere && mixerJoint->ConnectedBody()) mixerJoint->SetConnectedBody(nullptr);
   const Vector2 shake = Random::InsideCircle().Normalized() * Random::Range(0.4f, 0.8f);
   const Vector3 target =
-      _originalMixerPosition + (_isInMixingPosition ? Vector3(shake.x, shake.y / 2, 0) : Vector3());
+      originalMixerPosition_ + (isInMixingPosition_ ? Vector3(shake.x, shake.y / 2, 0) : Vector3());
   mixer.SetPosition(Lerp(mixer.Position(), target, Clamp01(10 * seconds)));
 }
 
 void MixingButton::TurnArrow(float seconds) {
-  _arrowAnimationRotation = _isPressed
-                                ? Quaternion::AngleAxis(arrowPressedRotationCurve(_animationTime), {0, 0, 1})
-                                : Slerp(_arrowAnimationRotation, {}, Clamp01(50 * seconds));
-  arrowTransform->SetLocalRotation(_arrowOriginalRotation * _arrowAnimationRotation);
+  arrowAnimationRotation_ = isPressed_
+                                ? Quaternion::AngleAxis(arrowPressedRotationCurve(animationTime_), {0, 0, 1})
+                                : Slerp(arrowAnimationRotation_, {}, Clamp01(50 * seconds));
+  arrowTransform->SetLocalRotation(arrowOriginalRotation_ * arrowAnimationRotation_);
 }
 
 // Calls for a finger when there is something to pump and nobody does anything.
 float MixingButton::Pulsate(float seconds) {
   const Laboratory& lab = Laboratory::Here();
-  const bool calls = buttonType == ButtonType::LABMIXER && !_isPressed && !lab.mainFlask->IsEmpty() &&
+  const bool calls = buttonType == ButtonType::LABMIXER && !isPressed_ && !lab.mainFlask->IsEmpty() &&
                      Time::Now() - lab.touchController->lastTouchTime > 1;
-  _pulsateWeight = MoveTowards(_pulsateWeight, calls ? 1 : 0, seconds);
-  _pulsateAnimationTime = _pulsateWeight == 0 ? 0 : _pulsateAnimationTime + seconds * _pulsateWeight;
-  return pulsateOffsetCurve(_pulsateAnimationTime) * _pulsateWeight;
+  pulsateWeight_ = MoveTowards(pulsateWeight_, calls ? 1 : 0, seconds);
+  pulsateAnimationTime_ = pulsateWeight_ == 0 ? 0 : pulsateAnimationTime_ + seconds * pulsateWeight_;
+  return pulsateOffsetCurve(pulsateAnimationTime_) * pulsateWeight_;
 }
 
 // --- Its lid
 
 void MixingButton::SetCaseIsOpen(bool isOpen) {
   static constexpr float kStaysOpen = 5;
-  if (!caseTransform || std::exchange(_isCaseOpen, isOpen) == isOpen) return;
-  _caseAnimationTime = 0;
-  _autoCloseTimer = kStaysOpen;
+  if (!caseTransform || std::exchange(isCaseOpen_, isOpen) == isOpen) return;
+  caseAnimationTime_ = 0;
+  autoCloseTimer_ = kStaysOpen;
   if (isOpen) AudioManager::PlayEffect(Sound(&LabAudioHub::buttonEmptyFlaskLidOpen));
 }
 
 void MixingButton::MoveCase(float seconds) {
-  if (_isCaseOpen && !_isPressed && (_autoCloseTimer -= seconds) < 0) SetCaseIsOpen(false);
-  const Curve& curve = _isCaseOpen ? caseOpenCurve : caseCloseCurve;
-  const float before = std::exchange(_caseAnimationTime, _caseAnimationTime + seconds);
-  if (!_isCaseOpen && before < curve.Duration() && _caseAnimationTime >= curve.Duration())
+  if (isCaseOpen_ && !isPressed_ && (autoCloseTimer_ -= seconds) < 0) SetCaseIsOpen(false);
+  const Curve& curve = isCaseOpen_ ? caseOpenCurve : caseCloseCurve;
+  const float before = std::exchange(caseAnimationTime_, caseAnimationTime_ + seconds);
+  if (!isCaseOpen_ && before < curve.Duration() && caseAnimationTime_ >= curve.Duration())
     AudioManager::PlayEffect(Sound(&LabAudioHub::buttonEmptyFlaskLidClose));
-  const float share = curve(_caseAnimationTime);
-  caseTransform->SetLocalEulerAngles({openAngle * (_isCaseOpen ? share : 1 - share), 0, 0});
+  const float share = curve(caseAnimationTime_);
+  caseTransform->SetLocalEulerAngles({openAngle * (isCaseOpen_ ? share : 1 - share), 0, 0});
 }
 
 }  // namespace Creakhall

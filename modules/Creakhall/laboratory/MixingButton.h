@@ -15,8 +15,8 @@ class MixingButton : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
-  bool IsPressed() const { return _isPressed; }
-  bool IsCaseOpen() const { return !caseTransform || _isCaseOpen; }
+  bool IsPressed() const { return isPressed_; }
+  bool IsCaseOpen() const { return !caseTransform || isCaseOpen_; }
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
@@ -47,12 +47,12 @@ class MixingButton : public Toolkit::MasterBehaviour {
       pulsateOffsetCurve{"0:0 0.2:0.12 0.4:0 0.55:0.06 0.7:0 1.4:0 loop"};
   float depth = 0.16f, openAngle = 105;
 
-  engine::Ref<STTouch> _touch;
-  engine::Vector3 _originalPosition, _originalMixerPosition;
-  engine::Quaternion _arrowOriginalRotation, _arrowAnimationRotation;
-  bool _isPressed = false, _isCaseOpen = false, _isInMixingPosition = false;
-  float _animationTime = 10, _caseAnimationTime = 10, _autoCloseTimer = 0;
-  float _pulsateAnimationTime = 0, _pulsateWeight = 0;
+  engine::Ref<STTouch> touch_;
+  engine::Vector3 originalPosition_, originalMixerPosition_;
+  engine::Quaternion arrowOriginalRotation_, arrowAnimationRotation_;
+  bool isPressed_ = false, isCaseOpen_ = false, isInMixingPosition_ = false;
+  float animationTime_ = 10, caseAnimationTime_ = 10, autoCloseTimer_ = 0;
+  float pulsateAnimationTime_ = 0, pulsateWeight_ = 0;
 };
 inline std::span<const engine::EnumName> EnumNames(MixingButton::ButtonType) {
   static constexpr engine::EnumName names[] = {{"LABMIXER", 0}, {"LABCLEARMIX", 1}};

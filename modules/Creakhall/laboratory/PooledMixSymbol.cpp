@@ -13,80 +13,80 @@ void MixSymbolMotion::Fields(FieldVisitor& f) {
 }
 
 PooledMixSymbol::PooledMixSymbol(SceneObject& symbol)
-    : _symbol(&symbol),
-      _plus(symbol.FindChild("Plus")),
-      _remove(symbol.FindChild("Bin")),
-      _initScale(symbol.LocalScale()),
-      _plusInitScale(_plus->LocalScale()),
-      _plusInitPosition(_plus->LocalPosition()) {
+    : symbol_(&symbol),
+      plus_(symbol.FindChild("Plus")),
+      remove_(symbol.FindChild("Bin")),
+      initScale_(symbol.LocalScale()),
+      plusInitScale_(plus_->LocalScale()),
+      plusInitPosition_(plus_->LocalPosition()) {
   symbol.SetActive(false);
 }
 
 void PooledMixSymbol::SetAndAppear(const Ref<Sprite>& sprite, const Vector3& place) {
-  _symbol->Get<SpriteRenderer>()->SetSprite(sprite);
-  _symbol->SetPosition(place);
-  _symbol->SetLocalScale(0.001f);
-  _symbol->SetActive(true);
-  _plus->SetActive(false);
-  _remove->SetActive(false);
-  _appearT = _disappearT = 0;
-  _symbolState = MixSymbolState::Appearing;
-  _isEmptyingFlask = _removeThisPlus = false;
+  symbol_->Get<SpriteRenderer>()->SetSprite(sprite);
+  symbol_->SetPosition(place);
+  symbol_->SetLocalScale(0.001f);
+  symbol_->SetActive(true);
+  plus_->SetActive(false);
+  remove_->SetActive(false);
+  appearT_ = disappearT_ = 0;
+  symbolState_ = MixSymbolState::Appearing;
+  isEmptyingFlask_ = removeThisPlus_ = false;
 }
 
 void PooledMixSymbol::ActivatePlus() {
-  _plusRemoveT = 0;
-  _removeThisPlus = false;
+  plusRemoveT_ = 0;
+  removeThisPlus_ = false;
   SetPlusScale(0);
-  _plus->SetActive(true);
+  plus_->SetActive(true);
 }
 
 void PooledMixSymbol::Disappear(float wait, bool keepMix, bool isEmptyingFlask) {
   if (IsDisappearing()) return;
-  _symbolState = MixSymbolState::Disappearing;
-  _disappearMode = keepMix ? MixSymbolDisappearMode::Keep : MixSymbolDisappearMode::Trash;
-  _disappearT = -wait;
-  _isEmptyingFlask = isEmptyingFlask;
-  _remove->SetActive(!keepMix);
+  symbolState_ = MixSymbolState::Disappearing;
+  disappearMode_ = keepMix ? MixSymbolDisappearMode::Keep : MixSymbolDisappearMode::Trash;
+  disappearT_ = -wait;
+  isEmptyingFlask_ = isEmptyingFlask;
+  remove_->SetActive(!keepMix);
 }
 
 void PooledMixSymbol::KillNow() {
-  if (_isEmptyingFlask) return;
-  _symbolState = MixSymbolState::Dead;
-  _symbol->SetActive(false);
+  if (isEmptyingFlask_) return;
+  symbolState_ = MixSymbolState::Dead;
+  symbol_->SetActive(false);
 }
 
 void PooledMixSymbol::SetPlusScale(float scale) {
-  _plus->SetLocalScale(_plusInitScale * std::max(0.001f, scale));
+  plus_->SetLocalScale(plusInitScale_ * std::max(0.001f, scale));
 }
 
 void PooledMixSymbol::Update(const MixSymbolMotion& motion, const Vector3& goal, float seconds) {
-  const bool slides = IsDisappearing() && _disappearMode == MixSymbolDisappearMode::Keep && _disappearT > 0;
-  const float appearOffsetX = _appearT < 1 ? motion.appearOffsetXCurve(_appearT) : 0;
-  const float disappearOffsetX = slides ? motion.disappearCurve(_disappearT) : 0;
+  const bool slides = IsDisappearing() && disappearMode_ == MixSymbolDisappearMode::Keep && disappearT_ > 0;
+  const float appearOffsetX = appearT_ < 1 ? motion.appearOffsetXCurve(appearT_) : 0;
+  const float disappearOffsetX = slides ? motion.disappearCurve(disappearT_) : 0;
   const Vector3 aside(appearOffsetX + disappearOffsetX, 0, 0);
-  _symbol->SetLocalPosition(Lerp(_symbol->LocalPosition(), goal + aside, Clamp01(8 * seconds)));
-  _plus->SetLocalPosition(_plusInitPosition +
+  symbol_->SetLocalPosition(Lerp(symbol_->LocalPosition(), goal + aside, Clamp01(8 * seconds)));
+  plus_->SetLocalPosition(plusInitPosition_ +
                           Vector3(0.125f * disappearOffsetX - 0.5f * appearOffsetX, 0, 0));
-  if (_removeThisPlus && _plus->ActiveSelf()) {
-    _plusRemoveT = std::min(1.0f, _plusRemoveT + seconds / motion.disappearPlusTime);
-    SetPlusScale(motion.plusDisappearTrashCurve(_plusRemoveT));
-    if (_plusRemoveT == 1) RemovePlusImmediate();
+  if (removeThisPlus_ && plus_->ActiveSelf()) {
+    plusRemoveT_ = std::min(1.0f, plusRemoveT_ + seconds / motion.disappearPlusTime);
+    SetPlusScale(motion.plusDisappearTrashCurve(plusRemoveT_));
+    if (plusRemoveT_ == 1) RemovePlusImmediate();
   }
-  if (_appearT < 1) {
-    _appearT = std::min(1.0f, _appearT + seconds / motion.appearTime);
-    _symbol->SetLocalScale(_initScale * std::max(0.001f, motion.appearCurve(_appearT)));
-    SetPlusScale(motion.plusAppearCurve(_appearT));
+  if (appearT_ < 1) {
+    appearT_ = std::min(1.0f, appearT_ + seconds / motion.appearTime);
+    symbol_->SetLocalScale(initScale_ * std::max(0.001f, motion.appearCurve(appearT_)));
+    SetPlusScale(motion.plusAppearCurve(appearT_));
   }
-  if (_symbolState == MixSymbolState::Appearing && _appearT == 1) _symbolState = MixSymbolState::Idling;
+  if (symbolState_ == MixSymbolState::Appearing && appearT_ == 1) symbolState_ = MixSymbolState::Idling;
   if (!IsDisappearing()) return;
-  _disappearT = std::min(1.0f, _disappearT + seconds / motion.disappearTime);
-  if (_disappearT < 0) return;
-  if (_disappearMode == MixSymbolDisappearMode::Trash)
-    _symbol->SetLocalScale(_initScale * std::max(0.001f, motion.disappearTrashCurve(_disappearT)));
-  if (_disappearT < 1) return;
-  _symbolState = MixSymbolState::Dead;
-  _symbol->SetActive(false);
+  disappearT_ = std::min(1.0f, disappearT_ + seconds / motion.disappearTime);
+  if (disappearT_ < 0) return;
+  if (disappearMode_ == MixSymbolDisappearMode::Trash)
+    symbol_->SetLocalScale(initScale_ * std::max(0.001f, motion.disappearTrashCurve(disappearT_)));
+  if (disappearT_ < 1) return;
+  symbolState_ = MixSymbolState::Dead;
+  symbol_->SetActive(false);
 }
 
 }  // namespace Creakhall

@@ -21,23 +21,23 @@ class PooledMixSymbol {
   explicit PooledMixSymbol(engine::SceneObject& symbol);
   void SetAndAppear(const engine::Ref<engine::Sprite>& sprite, const Vector3& place);
   void ActivatePlus();
-  void RemovePlus() { _removeThisPlus = true; }
-  void RemovePlusImmediate() { _plus->SetActive(false); }
+  void RemovePlus() { removeThisPlus_ = true; }
+  void RemovePlusImmediate() { plus_->SetActive(false); }
   void Disappear(float wait, bool keepMix, bool isEmptyingFlask);
   void KillNow();  // unless it leaves with the emptied flask
   void Update(const MixSymbolMotion& motion, const Vector3& goal, float seconds);
-  bool IsDisappearing() const { return _symbolState == MixSymbolState::Disappearing; }
-  bool IsDead() const { return _symbolState == MixSymbolState::Dead; }
-  bool IsEmptiedFromFlask() const { return _isEmptyingFlask; }
+  bool IsDisappearing() const { return symbolState_ == MixSymbolState::Disappearing; }
+  bool IsDead() const { return symbolState_ == MixSymbolState::Dead; }
+  bool IsEmptiedFromFlask() const { return isEmptyingFlask_; }
 
  private:
-  enum class MixSymbolState { Appearing, Idling, Disappearing, Dead } _symbolState = MixSymbolState::Dead;
-  enum class MixSymbolDisappearMode { Trash, Keep } _disappearMode = MixSymbolDisappearMode::Trash;
+  enum class MixSymbolState { Appearing, Idling, Disappearing, Dead } symbolState_ = MixSymbolState::Dead;
+  enum class MixSymbolDisappearMode { Trash, Keep } disappearMode_ = MixSymbolDisappearMode::Trash;
   void SetPlusScale(float scale);
-  engine::Ref<engine::SceneObject> _symbol, _plus, _remove;
-  Vector3 _initScale, _plusInitScale, _plusInitPosition;
-  float _appearT = 0, _disappearT = 0, _plusRemoveT = 0;  // 0..1; below 0 it waits
-  bool _isEmptyingFlask = false, _removeThisPlus = false;
+  engine::Ref<engine::SceneObject> symbol_, plus_, remove_;
+  Vector3 initScale_, plusInitScale_, plusInitPosition_;
+  float appearT_ = 0, disappearT_ = 0, plusRemoveT_ = 0;  // 0..1; below 0 it waits
+  bool isEmptyingFlask_ = false, removeThisPlus_ = false;
 };
 
 }  // namespace Creakhall

@@ -29,10 +29,10 @@ bool StretchableTube::IsFollowParent(const Place& transform) const {
 
 void StretchableTube::LateSetup() {
   Unparent(parentBoneTransform->Children().front(), *parentBoneTransform);
-  if (minYPlane) _minY = minYPlane->Position().y;
+  if (minYPlane) minY_ = minYPlane->Position().y;
   Place start = startTransform;
   for (SceneObject* end : parentBoneTransform->Children()) {
-    _chain.push_back({.start = start,
+    chain_.push_back({.start = start,
                       .end = end,
                       .localToParentPosition = start->InverseTransformPoint(end->Position()),
                       .originalPos = end->Position(),
@@ -41,16 +41,16 @@ void StretchableTube::LateSetup() {
                       .relativeRotation = start->Rotation().Inverse() * end->Rotation(),
                       .originalDistance = std::max(0.001f, Distance(start->Position(), end->Position())),
                       .followParentPosition = IsFollowParent(start)});
-    _chain.back().relativeToTube = startTransform->Rotation().Inverse() * end->Rotation();
-    _chain.back().relativeToWay = Along(_chain.back()).Inverse() * end->Rotation();
+    chain_.back().relativeToTube = startTransform->Rotation().Inverse() * end->Rotation();
+    chain_.back().relativeToWay = Along(chain_.back()).Inverse() * end->Rotation();
     start = end;
   }
 }
 
 void StretchableTube::Tick() {
-  for (size_t i = 0; i < _chain.size(); ++i) Follow(_chain[i], At(i));
+  for (size_t i = 0; i < chain_.size(); ++i) Follow(chain_[i], At(i));
   if (!doMagic) return;
-  for (size_t i = _chain.size(); i-- > 0;) Bend(_chain[i], At(i));
+  for (size_t i = chain_.size(); i-- > 0;) Bend(chain_[i], At(i));
 }
 
 void StretchableTube::Follow(const StretchableTransform& link, float t) const {
@@ -58,7 +58,7 @@ void StretchableTube::Follow(const StretchableTransform& link, float t) const {
   const Vector3 stiff = link.start->TransformPoint(link.localToParentPosition);
   Vector3 goal =
       link.followParentPosition ? stiff : Slerp(link.originalPos, stiff, Clamp01(translationWeightLerp(t)));
-  goal.y = std::max(goal.y, _minY);
+  goal.y = std::max(goal.y, minY_);
   const float share = !doMagic                    ? Clamp01(100 * seconds)
                       : link.followParentPosition ? 1
                                                   : Clamp01(20 * seconds * translationSpeedLerp(t));
@@ -91,21 +91,21 @@ void TubeSupport::Fields(FieldVisitor& f) {
 }
 
 void TubeSupport::OnCreate() {
-  _originalScale = scalableTransform->LocalScale();
-  _originalDistance = Distance(Owner().Position(), endPivot->Position());
-  _originalLocalPosition = objectToFollow->InverseTransformPoint(endPivot->Position());
-  _originalLocalPositionRelativeToScalableTransform =
+  originalScale_ = scalableTransform->LocalScale();
+  originalDistance_ = Distance(Owner().Position(), endPivot->Position());
+  originalLocalPosition_ = objectToFollow->InverseTransformPoint(endPivot->Position());
+  originalLocalPositionRelativeToScalableTransform_ =
       scalableTransform->InverseTransformPoint(endPivot->Position());
 }
 
 void TubeSupport::OnLateFrame() {
   if (!objectToFollow) return;
-  const Vector3 way = objectToFollow->TransformPoint(_originalLocalPosition) - Owner().Position();
+  const Vector3 way = objectToFollow->TransformPoint(originalLocalPosition_) - Owner().Position();
   const float length = way.Length();
   if (length < 0.001f) return;
   Owner().SetRotation(Quaternion::FromTo({0, 1, 0}, way));
-  scalableTransform->SetLocalScale(Scale(_originalScale, {1, length / _originalDistance, 1}));
-  endPivot->SetPosition(scalableTransform->TransformPoint(_originalLocalPositionRelativeToScalableTransform));
+  scalableTransform->SetLocalScale(Scale(originalScale_, {1, length / originalDistance_, 1}));
+  endPivot->SetPosition(scalableTransform->TransformPoint(originalLocalPositionRelativeToScalableTransform_));
 }
 
 }  // namespace Creakhall

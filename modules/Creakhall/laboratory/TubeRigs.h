@@ -29,7 +29,7 @@ class StretchableTube : public Toolkit::MasterBehaviour {
     bool followParentPosition = false;
   };
   float At(size_t link) const {
-    return _chain.size() < 2 ? 0 : static_cast<float>(link) / static_cast<float>(_chain.size() - 1);
+    return chain_.size() < 2 ? 0 : static_cast<float>(link) / static_cast<float>(chain_.size() - 1);
   }
   void Follow(const StretchableTransform& link, float t) const;
   void Bend(const StretchableTransform& link, float t) const;
@@ -42,8 +42,8 @@ class StretchableTube : public Toolkit::MasterBehaviour {
                 rotationSpeedLerp{"1"};
   bool doMagic = false;
   std::vector<Place> followParent;  // what hangs on these is stiff
-  float _minY = -std::numeric_limits<float>::infinity();
-  std::vector<StretchableTransform> _chain;
+  float minY_ = -std::numeric_limits<float>::infinity();
+  std::vector<StretchableTransform> chain_;
 };
 
 // Points at a place on another object, and reaches for it.
@@ -56,8 +56,8 @@ class TubeSupport : public engine::Component {
 
  private:
   engine::Ref<engine::SceneObject> endPivot, scalableTransform;
-  engine::Vector3 _originalLocalPosition, _originalLocalPositionRelativeToScalableTransform, _originalScale;
-  float _originalDistance = 0;
+  engine::Vector3 originalLocalPosition_, originalLocalPositionRelativeToScalableTransform_, originalScale_;
+  float originalDistance_ = 0;
 };
 
 }  // namespace Creakhall

@@ -32,7 +32,7 @@ void LiquidTubeConnector::FillStart() {
 // What falls into the flask a moment too late still comes along. An empty one gives air.
 void LiquidTubeConnector::Fill() {
   const Flask& flask = *Laboratory::Here().mainFlask;
-  _isFilling = true;
+  isFilling_ = true;
   if (hasMixed_ || flask.GetLabMix().IsEmpty()) return;
   mix_ = flask.GetLabMix();
   color_ = flask.GetColor();
@@ -40,61 +40,61 @@ void LiquidTubeConnector::Fill() {
 }
 
 void LiquidTubeConnector::Explode(float strength) {
-  _explosionTimer = 0.2f + 0.3f * strength;
-  _explosionForce = 0.5f + strength;
+  explosionTimer_ = 0.2f + 0.3f * strength;
+  explosionForce_ = 0.5f + strength;
 }
 
 void LiquidTubeConnector::Tick() {
   const float seconds = Time::DeltaTime();
-  if (!_containerToFill) {
-    _containerToFill = &Laboratory::Here().shootablePool->CreateNewShootable();
-    _containerToFill->Hang(endPivot->Position());
+  if (!containerToFill_) {
+    containerToFill_ = &Laboratory::Here().shootablePool->CreateNewShootable();
+    containerToFill_->Hang(endPivot->Position());
     hasMixed_ = false;
   }
   Flow(seconds);
-  float shake = _isFilling ? 0.6f : 0;
-  if (_explosionTimer > 0) {
-    _explosionTimer -= seconds;
-    shake += _explosionForce;
+  float shake = isFilling_ ? 0.6f : 0;
+  if (explosionTimer_ > 0) {
+    explosionTimer_ -= seconds;
+    shake += explosionForce_;
   }
   tube->SetLocalEulerAngles({0, 0, Random::Range(-shake, shake)});
-  _isFilling = false;
+  isFilling_ = false;
   for (size_t i = 0; i < drops.size(); ++i) {
     const float place = static_cast<float>(i) / static_cast<float>(drops.size());
-    drops[i]->SetActive(place >= _colorStart && place < _colorEnd);
+    drops[i]->SetActive(place >= colorStart_ && place < colorEnd_);
   }
 }
 
 // It needs a moment to get there, and a moment to run out.
 void LiquidTubeConnector::Flow(float seconds) {
-  if (_isFilling) {
-    _colorStart = 0;
-    _colorEnd = MoveTowards(_colorEnd, 1, 5 * seconds);
-  } else if (_colorStart < 1) {
-    _colorStart = MoveTowards(_colorStart, 1, 2 * seconds);
-    _colorEnd = MoveTowards(_colorEnd, 1, 2 * seconds);
-    if (_colorStart == 1) return _colorEnd = 0, ReleaseBall();
+  if (isFilling_) {
+    colorStart_ = 0;
+    colorEnd_ = MoveTowards(colorEnd_, 1, 5 * seconds);
+  } else if (colorStart_ < 1) {
+    colorStart_ = MoveTowards(colorStart_, 1, 2 * seconds);
+    colorEnd_ = MoveTowards(colorEnd_, 1, 2 * seconds);
+    if (colorStart_ == 1) return colorEnd_ = 0, ReleaseBall();
   }
-  if (_colorEnd < 1) return;
+  if (colorEnd_ < 1) return;
   if (!std::exchange(hasMixed_, true)) {
-    _containerToFill->SetMix(mix_, skin_.Look());
+    containerToFill_->SetMix(mix_, skin_.Look());
     Tracking::SendEvent("User Created Potion Ball",
                         {{"Location Name", Tracking::Location()}, {"Potion Ingredient", mix_.ToString()}});
   }
-  _containerToFill->Fill(seconds, color_);
-  if (_isFilling) PlayFilling();
+  containerToFill_->Fill(seconds, color_);
+  if (isFilling_) PlayFilling();
 }
 
 void LiquidTubeConnector::PlayFilling() {
-  const float share = _containerToFill->GetNormalizedLiquidLevel();
+  const float share = containerToFill_->GetNormalizedLiquidLevel();
   inflatingSource_ = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonInflatingLoop), inflatingSource_, 0.0f,
                                             FillSoundCurve(share), 0.8f + 0.5f * share);
-  _flaskEmptying = AudioManager::PlayLoop(Sound(&LabAudioHub::mixFlaskEmptyingLook), _flaskEmptying);
+  flaskEmptying_ = AudioManager::PlayLoop(Sound(&LabAudioHub::mixFlaskEmptyingLook), flaskEmptying_);
 }
 
 void LiquidTubeConnector::ReleaseBall() {
   Laboratory& lab = Laboratory::Here();
-  const Ref<ShootableLiquidObject> balloon = std::exchange(_containerToFill, nullptr);
+  const Ref<ShootableLiquidObject> balloon = std::exchange(containerToFill_, nullptr);
   if (!hasMixed_) return balloon->FlyAway();
   lab.shootablePool->StartIntroduction(*balloon, true);
   AudioManager::PlayEffect(Sound(&LabAudioHub::balloonCompleted), endPivot->Position());
@@ -112,8 +112,8 @@ void SuctionTube::Fields(FieldVisitor& f) {
 
 void SuctionTube::Setup() {
   home_ = suctionPivot->LocalPosition();
-  _rigidbody = suctionPivot->Get<Rigidbody3D>();
-  _rigidbody->SetDetectCollisions(false);
+  rigidbody_ = suctionPivot->Get<Rigidbody3D>();
+  rigidbody_->SetDetectCollisions(false);
   for (const Ref<Collider3D>& own : suctionPivot->GetAllBelow<Collider3D>())
     for (const Ref<Collider3D>& glass :
          Laboratory::Here().mainFlask->Body().Owner().GetAllBelow<Collider3D>())
@@ -121,22 +121,22 @@ void SuctionTube::Setup() {
 }
 
 void SuctionTube::FillStart() {
-  _isFilling = true;
-  _rigidbody->SetDetectCollisions(true);
+  isFilling_ = true;
+  rigidbody_->SetDetectCollisions(true);
 }
 
 void SuctionTube::FillEnd() {
-  _isFilling = false;
-  _endFillTimer = 0.5f;
+  isFilling_ = false;
+  endFillTimer_ = 0.5f;
 }
 
 void SuctionTube::Tick() {
-  if (!_isFilling && _endFillTimer > 0 && (_endFillTimer -= Time::DeltaTime()) <= 0)
-    _rigidbody->SetDetectCollisions(false);
-  out_.Tick(_isFilling ? 1 : 0, Time::DeltaTime(), {90, 11});
-  const Vector3 shake = _isFilling ? Random::InsideSphere() * 0.03f : Vector3();
+  if (!isFilling_ && endFillTimer_ > 0 && (endFillTimer_ -= Time::DeltaTime()) <= 0)
+    rigidbody_->SetDetectCollisions(false);
+  out_.Tick(isFilling_ ? 1 : 0, Time::DeltaTime(), {90, 11});
+  const Vector3 shake = isFilling_ ? Random::InsideSphere() * 0.03f : Vector3();
   suctionPivot->SetLocalPosition(home_ + (suctionTargetPivot->LocalPosition() - home_) * out_.value + shake);
-  if (_isFilling) loop_ = AudioManager::PlayLoop(Sound(&LabAudioHub::mixDeletedLoop), loop_);
+  if (isFilling_) loop_ = AudioManager::PlayLoop(Sound(&LabAudioHub::mixDeletedLoop), loop_);
 }
 
 }  // namespace Creakhall

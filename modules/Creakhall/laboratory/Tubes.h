@@ -16,7 +16,7 @@ class LiquidTubeConnector : public LiquidFillable {
   void Fill() override;
   void FillEnd() override {}  // the rest still runs out
   void Explode(float strength);
-  ShootableLiquidObject* GetContainerToFill() const { return hasMixed_ ? _containerToFill.Get() : nullptr; }
+  ShootableLiquidObject* GetContainerToFill() const { return hasMixed_ ? containerToFill_.Get() : nullptr; }
 
  private:
   void Flow(float seconds);
@@ -24,15 +24,15 @@ class LiquidTubeConnector : public LiquidFillable {
   void ReleaseBall();
   engine::Ref<engine::SceneObject> endPivot, tube;
   std::vector<engine::Ref<engine::SceneObject>> drops;  // what is seen of the liquid, along the tube
-  engine::Ref<ShootableLiquidObject> _containerToFill;
+  engine::Ref<ShootableLiquidObject> containerToFill_;
   LabSkin skin_;
   LabMix mix_;
   engine::Color color_;
-  float _colorStart = 1, _colorEnd = 0;            // where the liquid is, 0..1
-  float _explosionTimer = 0, _explosionForce = 0;  // seconds, degrees
-  bool _isFilling = false, hasMixed_ = false;
+  float colorStart_ = 1, colorEnd_ = 0;            // where the liquid is, 0..1
+  float explosionTimer_ = 0, explosionForce_ = 0;  // seconds, degrees
+  bool isFilling_ = false, hasMixed_ = false;
   engine::Curve FillSoundCurve{"0:0.5 1:1"};  // the fuller, the louder
-  AudioManager::Source inflatingSource_, _flaskEmptying;
+  AudioManager::Source inflatingSource_, flaskEmptying_;
 };
 
 // What is in its way is pushed aside.
@@ -44,15 +44,15 @@ class SuctionTube : public LiquidFillable {
   void FillStart() override;
   void Fill() override {}
   void FillEnd() override;
-  bool IsSucking() const { return _isFilling; }
+  bool IsSucking() const { return isFilling_; }
   const engine::Ref<engine::SceneObject>& Pivot() const { return suctionPivot; }
 
  private:
   engine::Ref<engine::SceneObject> suctionPivot, suctionTargetPivot;
-  engine::Ref<engine::Rigidbody3D> _rigidbody;
+  engine::Ref<engine::Rigidbody3D> rigidbody_;
   engine::Vector3 home_;
-  bool _isFilling = false;
-  float _endFillTimer = 0;  // it is still in the way for so long
+  bool isFilling_ = false;
+  float endFillTimer_ = 0;  // it is still in the way for so long
   Toolkit::Spring out_;
   AudioManager::Source loop_;
 };

@@ -18,24 +18,24 @@ void Vial::Fields(FieldVisitor& f) {
 void Vial::Restart(VialSpawner& spawner) {
   vialSpawner = &spawner;
   amount_ = Flask::kShareOfItem;
-  _hasMixed = _hasPoured = _isPouring = false;
-  _rigidbody->SetVelocity({});
-  _rigidbody->SetAngularVelocity({});
-  _rigidbody->SetDrag(0.5f);
-  _rigidbody->SetAngularDrag(0.8f);
+  hasMixed_ = hasPoured_ = isPouring_ = false;
+  rigidbody_->SetVelocity({});
+  rigidbody_->SetAngularVelocity({});
+  rigidbody_->SetDrag(0.5f);
+  rigidbody_->SetAngularDrag(0.8f);
 }
 
 void Vial::OnDragStart(const Vector3& dragPosition, ObjectDragger& dragger) {
   LabThing::OnDragStart(dragPosition, dragger);
-  _draggingPos = dragPosition;
+  draggingPos_ = dragPosition;
   if (vialSpawner) vialSpawner->DettachVial();
   vialSpawner = nullptr;
-  _dragedFromContainer = true;
+  dragedFromContainer_ = true;
 }
 
 void Vial::OnDragUpdate(const Vector3& dragPosition, ObjectDragger& dragger) {
   LabThing::OnDragUpdate(dragPosition, dragger);
-  _draggingPos = dragPosition;
+  draggingPos_ = dragPosition;
 }
 
 // --- Over the flask
@@ -44,12 +44,12 @@ void Vial::OnDragUpdate(const Vector3& dragPosition, ObjectDragger& dragger) {
 void Vial::TurnOver() {
   const Vector3 opening = TheFlask().GetOpening();
   const float radius = TheFlask().OpeningRadius();
-  const float away = std::hypot(_draggingPos.x - opening.x, _draggingPos.z - opening.z);
+  const float away = std::hypot(draggingPos_.x - opening.x, draggingPos_.z - opening.z);
   const float share = 1 - SmoothStep(0, 1, Clamp01(away / (2.4f * radius)));
-  const float side = _draggingPos.x < opening.x ? -1 : 1;
+  const float side = draggingPos_.x < opening.x ? -1 : 1;
   const bool isAbove = Owner().Position().y > opening.y;
   const Quaternion goal = Quaternion::AngleAxis(isAbove ? 172 * share * side : 0, {0, 0, 1});
-  _rigidbody->MoveRotation(Slerp(_rigidbody->Rotation(), goal, Clamp01(20 * Time::FixedDeltaTime())));
+  rigidbody_->MoveRotation(Slerp(rigidbody_->Rotation(), goal, Clamp01(20 * Time::FixedDeltaTime())));
 }
 
 void Vial::FixedTick() {
@@ -58,12 +58,12 @@ void Vial::FixedTick() {
     TurnOver();
     const bool isOver = canPour && TheFlask().IsOverOpening(spillPivot->Position(), 1.6f);
     if (isOver && Owner().Up().y < 0) {
-      if (!std::exchange(_hasMixed, true)) TheFlask().MixItem(mixItem);
-      _hasPoured = true;
+      if (!std::exchange(hasMixed_, true)) TheFlask().MixItem(mixItem);
+      hasPoured_ = true;
     }
   }
-  _isPouring = _hasPoured && canPour;
-  if (_isPouring) Pour();
+  isPouring_ = hasPoured_ && canPour;
+  if (isPouring_) Pour();
 }
 
 void Vial::Pour() {
@@ -75,9 +75,9 @@ void Vial::Pour() {
 void Vial::Tick() {
   LabThing::Tick();
   liquid->SetLocalScale({1, std::max(0.01f, amount_ / Flask::kShareOfItem), 1});
-  if (stream->IsEmitting() != _isPouring) {
+  if (stream->IsEmitting() != isPouring_) {
     stream->main.startColor = mixItem.color;
-    _isPouring ? stream->Play() : stream->Stop();
+    isPouring_ ? stream->Play() : stream->Stop();
   }
   if (Owner().Position().y < Laboratory::Here().floorTransform->Position().y - 3) Disappear();
 }
@@ -86,7 +86,7 @@ void Vial::Tick() {
 
 void Vial::OnContactBegin(const Contact3D& contact) {
   const float speed = contact.relativeVelocity.Length();
-  const bool isSafe = _dragedFromContainer && _dragedFromContainerTime < INVULNERABLE_TIME &&
+  const bool isSafe = dragedFromContainer_ && dragedFromContainerTime_ < INVULNERABLE_TIME &&
                       contact.other == Laboratory::Here().vialHolderCillider;
   if (!vialSpawner && !IsDragged() && !isSafe && speed > 3) return Disappear();
   PlayCollision(speed);
@@ -112,21 +112,21 @@ Vial& VialManager::Get(SceneObject& vialTemplate) {
     });
   Vial& vial = pool->GetRetainedReusable();
   vial.Owner().SetActive(true);
-  _vials.emplace_back(&vial);
-  if (_vials.size() > kMostVials) {
-    const auto oldest = std::ranges::find_if(_vials, [](const Ref<Vial>& one) { return one->IsFree(); });
-    if (oldest != _vials.end() && *oldest != &vial) Ref<Vial>(*oldest)->Disappear();
+  vials_.emplace_back(&vial);
+  if (vials_.size() > kMostVials) {
+    const auto oldest = std::ranges::find_if(vials_, [](const Ref<Vial>& one) { return one->IsFree(); });
+    if (oldest != vials_.end() && *oldest != &vial) Ref<Vial>(*oldest)->Disappear();
   }
   return vial;
 }
 
 void VialManager::Recycle(Vial& vial) {
-  std::erase(_vials, &vial);
+  std::erase(vials_, &vial);
   for (const auto& [from, pool] : pools_) pool->ForceRecycle(vial);
 }
 
 void VialManager::ResetMixing() const {
-  for (const Ref<Vial>& vial : _vials) vial->ResetMixing();
+  for (const Ref<Vial>& vial : vials_) vial->ResetMixing();
 }
 
 // --- Arms
@@ -139,14 +139,14 @@ void VialSpawner::Fields(FieldVisitor& f) {
 
 void VialSpawner::Setup() {
   LabBaseIngredientContainer::Setup();
-  _outPosition = arm->LocalPosition();
-  _inPosition = _outPosition + Vector3(0, 1.6f, 0);
-  if (door) _doorOriginalLocalPosition = door->LocalPosition();
+  outPosition_ = arm->LocalPosition();
+  inPosition_ = outPosition_ + Vector3(0, 1.6f, 0);
+  if (door) doorOriginalLocalPosition_ = door->LocalPosition();
 }
 
 void VialSpawner::SetState(State state) {
-  _state = state;
-  _stateTime = 0;
+  state_ = state;
+  stateTime_ = 0;
 }
 
 void VialSpawner::HangNew() {
@@ -169,7 +169,7 @@ void VialSpawner::DettachVial() {
 }
 
 void VialSpawner::Explode(float strength) {
-  if (_state != State::Idle || !vial) return;
+  if (state_ != State::Idle || !vial) return;
   const float push = strength * Random::Range(4.0f, 12.0f) * (Random::Value() < 0.5f ? -1 : 1);
   vial->Body().SetAngularVelocity(vial->Body().AngularVelocity() + Vector3(0, 0, push));
 }
@@ -178,20 +178,20 @@ void VialSpawner::Tick() {
   LabBaseIngredientContainer::Tick();
   if (!IsThere()) return;
   const float length = inOutCurve.Duration();
-  _stateTime += Time::DeltaTime();
-  if (_state == State::Idle) {
+  stateTime_ += Time::DeltaTime();
+  if (state_ == State::Idle) {
     if (!vial) SetState(State::GoingIn);
     return;
   }
-  const bool goesIn = _state == State::GoingIn;
-  const float share = inOutCurve(_stateTime);
-  arm->SetLocalPosition(Lerp(_outPosition, _inPosition, goesIn ? share : 1 - share));
+  const bool goesIn = state_ == State::GoingIn;
+  const float share = inOutCurve(stateTime_);
+  arm->SetLocalPosition(Lerp(outPosition_, inPosition_, goesIn ? share : 1 - share));
   arm->SetLocalEulerAngles({0, 0, 2 * (goesIn ? share : 1 - share)});
   if (door) {
-    const Vector2 way = (goesIn ? doorCloseCurve : doorOpenCurve).Evaluate(_stateTime / length);
-    door->SetLocalPosition(_doorOriginalLocalPosition + Vector3(0, way.y, way.x));
+    const Vector2 way = (goesIn ? doorCloseCurve : doorOpenCurve).Evaluate(stateTime_ / length);
+    door->SetLocalPosition(doorOriginalLocalPosition_ + Vector3(0, way.y, way.x));
   }
-  if (_stateTime <= length) return;
+  if (stateTime_ <= length) return;
   if (goesIn)
     HangNew();
   else

@@ -20,7 +20,7 @@ class Vial : public LabThing {
   void OnDragStart(const Vector3& dragPosition, ObjectDragger& dragger) override;
   void OnDragUpdate(const Vector3& dragPosition, ObjectDragger& dragger) override;
   void Restart(VialSpawner& spawner);        // full, and on its arm
-  void ResetMixing() { _hasMixed = false; }  // the flask is empty again
+  void ResetMixing() { hasMixed_ = false; }  // the flask is empty again
   void Disappear();
   bool IsFree() const { return !IsDragged() && !vialSpawner; }
 
@@ -32,9 +32,9 @@ class Vial : public LabThing {
   engine::Ref<engine::ParticleSystem> stream;
   float pourSpeed = 0.22f;  // of the flask, a second
   engine::Ref<VialSpawner> vialSpawner;
-  Vector3 _draggingPos;
+  Vector3 draggingPos_;
   float amount_ = Flask::kShareOfItem;
-  bool _hasMixed = false, _hasPoured = false, _isPouring = false;
+  bool hasMixed_ = false, hasPoured_ = false, isPouring_ = false;
 };
 
 // All of them, also those that lie about.
@@ -48,7 +48,7 @@ class VialManager : public Toolkit::MasterBehaviour {
  private:
   using Pool = Toolkit::ReusePool<Vial>;
   std::map<const engine::SceneObject*, std::unique_ptr<Pool>> pools_;  // by what they are made from
-  std::vector<engine::Ref<Vial>> _vials;                               // that are about, the oldest first
+  std::vector<engine::Ref<Vial>> vials_;                               // that are about, the oldest first
 };
 
 // An arm that holds one vial. Without it, it goes in behind its door and fetches a new one.
@@ -69,10 +69,10 @@ class VialSpawner : public LabBaseIngredientContainer {
   engine::Ref<TubeSupport> support;  // reaches from the arm to the vial
   engine::Curve inOutCurve{"ease 0 1 0.45"};
   Toolkit::Vector2AnimationCurve doorOpenCurve, doorCloseCurve;  // along and up
-  Vector3 _outPosition, _inPosition, _doorOriginalLocalPosition;
+  Vector3 outPosition_, inPosition_, doorOriginalLocalPosition_;
   engine::Ref<Vial> vial;
-  State _state = State::Idle;
-  float _stateTime = 0;
+  State state_ = State::Idle;
+  float stateTime_ = 0;
 };
 
 }  // namespace Creakhall

@@ -20,42 +20,42 @@ void BasementElevatorLobbyDoorButton::Fields(FieldVisitor& f) {
 }
 
 void BasementElevatorLobbyDoorButton::Setup() {
-  _door = dynamic_cast<BasementElevatorLobbyDoor*>(master);
-  _buttonOrigLocalPos = buttonPivot->LocalPosition();
+  door_ = dynamic_cast<BasementElevatorLobbyDoor*>(master);
+  buttonOrigLocalPos_ = buttonPivot->LocalPosition();
 }
 
 void BasementElevatorLobbyDoorButton::OnTouch(const Toolkit::TouchList& touches) {
-  if (_touch) {
-    if (_touch->Ended()) _touch = nullptr;
+  if (touch_) {
+    if (touch_->Ended()) touch_ = nullptr;
     return;
   }
   for (STTouch* touch : touches) {
     if (touch->Used || touch->State != STTouchState::Press || !IsTouched(*buttonCollider, *touch)) continue;
     touch->Used = true;
-    _touch = touch;
-    _pressed = _clicked = true;
+    touch_ = touch;
+    pressed_ = clicked_ = true;
     AudioManager::PlayEffect(Sound(&LobbyAudioHub::basementElevatorButtonStart), buttonPivot->Position());
     WalkWith(*touch);
   }
 }
 
 void BasementElevatorLobbyDoorButton::Tick() {
-  const bool shines = _pressed || _door->IsInMovement();
-  if (shines || (!_touch && _pressedTime < 0.01f))
-    _activeTime = Clamp01(_activeTime + (shines ? 1 : -1) * Time::DeltaTime() / PRESS_DOWN_TIME);
-  Move(_pressed || _touch);
-  buttonPivot->SetLocalPosition(_buttonOrigLocalPos + buttonPivot->LocalRotation() *
-                                                          Vector3(0, 0, 0.14f * pressCurve(_pressedTime)));
-  buttonPivot->SetLocalScale(1 - 0.12f * pressCurve(_pressedTime));
+  const bool shines = pressed_ || door_->IsInMovement();
+  if (shines || (!touch_ && pressedTime_ < 0.01f))
+    activeTime_ = Clamp01(activeTime_ + (shines ? 1 : -1) * Time::DeltaTime() / PRESS_DOWN_TIME);
+  Move(pressed_ || touch_);
+  buttonPivot->SetLocalPosition(buttonOrigLocalPos_ + buttonPivot->LocalRotation() *
+                                                          Vector3(0, 0, 0.14f * pressCurve(pressedTime_)));
+  buttonPivot->SetLocalScale(1 - 0.12f * pressCurve(pressedTime_));
   PropertyBlock colour;
-  colour.SetColor("_Color", activeColorGradiant(activeColorAnimation(_activeTime)));
+  colour.SetColor("_Color", activeColorGradiant(activeColorAnimation(activeTime_)));
   buttonRenderer->SetPropertyBlock(colour);
 }
 
 void BasementElevatorLobbyDoorButton::Move(bool down) {
-  _pressedTime = Clamp01(_pressedTime + (down ? 1 : -1) * Time::DeltaTime() / PRESS_DOWN_TIME);
-  if (down && _pressedTime == 1 && std::exchange(_pressed, false)) _door->OpenOrCallElevator();
-  if (!down && std::exchange(_clicked, false))
+  pressedTime_ = Clamp01(pressedTime_ + (down ? 1 : -1) * Time::DeltaTime() / PRESS_DOWN_TIME);
+  if (down && pressedTime_ == 1 && std::exchange(pressed_, false)) door_->OpenOrCallElevator();
+  if (!down && std::exchange(clicked_, false))
     AudioManager::PlayEffect(Sound(&LobbyAudioHub::basementElevatorButtonStop), buttonPivot->Position());
 }
 
@@ -75,50 +75,50 @@ void BasementElevatorLobbyDoor::OnTouch(const Toolkit::TouchList& touches) {
 }
 
 void BasementElevatorLobbyDoor::OnTouchStart(STTouch& touch) {
-  if (_atLobby) return ElevatorDoor::OnTouchStart(touch);
+  if (atLobby_) return ElevatorDoor::OnTouchStart(touch);
   CallElevator();
   touch.Used = true;
   WalkWith(touch);
 }
 
 void BasementElevatorLobbyDoor::CallElevator() {
-  if (_moveTime >= 0) return;
+  if (moveTime_ >= 0) return;
   AudioManager::PlayEffect(Sound(&AudioHub::elevatorDoorBell), Owner().Position());
-  _moveTime = 0;
-  _isInMovement = true;
+  moveTime_ = 0;
+  isInMovement_ = true;
 }
 
-void BasementElevatorLobbyDoor::OpenOrCallElevator() { _atLobby ? Open() : CallElevator(); }
+void BasementElevatorLobbyDoor::OpenOrCallElevator() { atLobby_ ? Open() : CallElevator(); }
 
 void BasementElevatorLobbyDoor::Tick() {
-  if (_atLobby)
+  if (atLobby_)
     ElevatorDoor::Tick();
-  else if (_moveTime >= 0)
+  else if (moveTime_ >= 0)
     Ride();
 }
 
 void BasementElevatorLobbyDoor::Ride() {
   static constexpr float SHAKE_INTENSITY = 0.02f;
-  _moveTime += Time::DeltaTime();
-  const float shake = elevatorDoorShakeMagnitude(_moveTime) * SHAKE_INTENSITY,
-              volume = elevatorMovingSoundVolume(_moveTime);
+  moveTime_ += Time::DeltaTime();
+  const float shake = elevatorDoorShakeMagnitude(moveTime_) * SHAKE_INTENSITY,
+              volume = elevatorMovingSoundVolume(moveTime_);
   SetHalves(Random::InsideSphere() * shake, Random::InsideSphere() * shake);
   if (volume > 0)
     engineSource_ = AudioManager::PlayLoop(Sound(&LobbyAudioHub::basementElevatorEngineLoop), engineSource_,
-                                           Owner().Position(), volume, elevatorMovingSoundPitch(_moveTime));
-  if (_moveTime >= bellRingTime && !std::exchange(_haveRinged, true)) {
-    _isInMovement = false;
+                                           Owner().Position(), volume, elevatorMovingSoundPitch(moveTime_));
+  if (moveTime_ >= bellRingTime && !std::exchange(haveRinged_, true)) {
+    isInMovement_ = false;
     AudioManager::PlayEffect(Sound(&AudioHub::elevatorDoorBell), Owner().Position());
   }
-  if (_moveTime < elevatorProgressor.Duration()) return;
+  if (moveTime_ < elevatorProgressor.Duration()) return;
   Arrive();
   Open();
 }
 
 void BasementElevatorLobbyDoor::Arrive() {
-  _atLobby = _haveRinged = true;
-  _isInMovement = false;
-  _moveTime = elevatorProgressor.Duration();
+  atLobby_ = haveRinged_ = true;
+  isInMovement_ = false;
+  moveTime_ = elevatorProgressor.Duration();
   SetHalves({}, {});
 }
 

@@ -26,11 +26,11 @@ class BasementElevatorLobbyDoorButton : public Toolkit::SubComponent {
   engine::Gradient activeColorGradiant;
   engine::Curve activeColorAnimation = engine::Curve::Ease(0, 1), pressCurve = engine::Curve::Ease(0, 1);
 
-  engine::Ref<BasementElevatorLobbyDoor> _door;
-  engine::Ref<Toolkit::STTouch> _touch;
-  bool _pressed = false, _clicked = false;
-  float _pressedTime = 0, _activeTime = 0;  // 0..1
-  engine::Vector3 _buttonOrigLocalPos;
+  engine::Ref<BasementElevatorLobbyDoor> door_;
+  engine::Ref<Toolkit::STTouch> touch_;
+  bool pressed_ = false, clicked_ = false;
+  float pressedTime_ = 0, activeTime_ = 0;  // 0..1
+  engine::Vector3 buttonOrigLocalPos_;
 };
 
 class BasementElevatorLobbyDoor : public ElevatorDoor, public IElevatorIndicatorSource {
@@ -41,8 +41,8 @@ class BasementElevatorLobbyDoor : public ElevatorDoor, public IElevatorIndicator
   void OnTouch(const Toolkit::TouchList& touches) override;
   void OnTouchStart(STTouch& touch) override;
   void SetAsOpenAndClose(float openAmount, float waitBeforeClose) override;
-  float GetFloorIndicatorValue() const override { return elevatorProgressor(std::max(0.0f, _moveTime)); }
-  bool IsInMovement() const { return _isInMovement; }
+  float GetFloorIndicatorValue() const override { return elevatorProgressor(std::max(0.0f, moveTime_)); }
+  bool IsInMovement() const { return isInMovement_; }
   void CallElevator();
   void OpenOrCallElevator();
 
@@ -52,8 +52,8 @@ class BasementElevatorLobbyDoor : public ElevatorDoor, public IElevatorIndicator
   BasementElevatorLobbyDoorButton button;
   engine::Curve elevatorProgressor, elevatorDoorShakeMagnitude, elevatorMovingSoundVolume,
       elevatorMovingSoundPitch;            // over the ride
-  float bellRingTime = 0, _moveTime = -1;  // below 0: nobody has called it
-  bool _atLobby = false, _haveRinged = false, _isInMovement = false;
+  float bellRingTime = 0, moveTime_ = -1;  // below 0: nobody has called it
+  bool atLobby_ = false, haveRinged_ = false, isInMovement_ = false;
   AudioManager::Source engineSource_;
 };
 

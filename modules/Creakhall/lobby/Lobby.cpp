@@ -44,7 +44,7 @@ void Lobby::StartIntroduction() {
   Ref<Animation> camera = Game::Instance()->mainCamera->Owner().GetOrAdd<Animation>();
   camera->AddClip(shortCameraIntro);
   camera->Play(shortCameraIntro->Name());
-  _timeStartedIntro = Time::Now();
+  timeStartedIntro_ = Time::Now();
   entranceDoor->SetAsOpenAndClose(1, shortCameraIntro->Length());
 }
 
@@ -57,7 +57,7 @@ void Lobby::EndIntroduction() {
 void Lobby::Tick() {
   const Ref<LevelManager>& levels = LevelManager::Instance();
   if (levels->IsLoadingScene()) return;
-  if (isIntroducing_ && Time::Now() - _timeStartedIntro > shortCameraIntro->Length()) EndIntroduction();
+  if (isIntroducing_ && Time::Now() - timeStartedIntro_ > shortCameraIntro->Length()) EndIntroduction();
   Ref<MusicPlayer> music = MusicPlayer::Instance();
   if (!levels->IsTransitioning() && music && music->IsPlaying()) music->StopCurrentSong(true);
 }
@@ -72,13 +72,13 @@ void EntranceDoorLobby::Fields(FieldVisitor& f) {
 
 void EntranceDoorLobby::OnCreate() {
   Door::OnCreate();
-  _secondaryHingeInitRot = secondaryHingeTransform->LocalRotation();
+  secondaryHingeInitRot_ = secondaryHingeTransform->LocalRotation();
 }
 
 void EntranceDoorLobby::TurnHinge() {
   Door::TurnHinge();
   secondaryHingeTransform->SetLocalRotation(
-      _secondaryHingeInitRot *
+      secondaryHingeInitRot_ *
       Quaternion::AngleAxis(CurvedOpenAmount() * secondaryMaxOpenAngle, secondaryHingeAxis));
 }
 
@@ -93,7 +93,7 @@ void EntranceDoorLobby::Tick() {
 void EntranceDoorLobby::OnTouchStart(STTouch& touch) {
   if (LevelManager::Instance()->IsPreparingToLoadLevel()) return;
   Door::OnTouchStart(touch);
-  _isInOpenStateOnTouchStart = _visualOpenAmount > 0.5f;
+  isInOpenStateOnTouchStart_ = visualOpenAmount_ > 0.5f;
 }
 
 void EntranceDoorLobby::OnTouchUpdate(STTouch& touch) {
@@ -102,9 +102,9 @@ void EntranceDoorLobby::OnTouchUpdate(STTouch& touch) {
 
 void EntranceDoorLobby::OnTouchEnd(STTouch& touch) {
   Door::OnTouchEnd(touch);
-  if (LevelManager::Instance()->IsPreparingToLoadLevel() || _visualOpenAmount <= 0.2f || _playerDidDrag)
+  if (LevelManager::Instance()->IsPreparingToLoadLevel() || visualOpenAmount_ <= 0.2f || playerDidDrag_)
     return;
-  if (!_isInOpenStateOnTouchStart) return Close();
+  if (!isInOpenStateOnTouchStart_) return Close();
   connectedLevelLoader->LoadLevel();
   Open();
 }

@@ -25,7 +25,7 @@ class Lobby : public Corridor {
   engine::Ref<DoorBase> entranceDoor;
   float fromTitleScreenTransitionTime = 2;
   engine::Ref<engine::AnimationClip> shortCameraIntro;  // of the main camera
-  double _timeStartedIntro = 0;
+  double timeStartedIntro_ = 0;
   bool isIntroducing_ = false;
 };
 
@@ -44,8 +44,8 @@ class EntranceDoorLobby : public Door {
   engine::Ref<engine::SceneObject> secondaryHingeTransform;
   float secondaryMaxOpenAngle = 20;
   engine::Vector3 secondaryHingeAxis{0, 1, 0};
-  engine::Quaternion _secondaryHingeInitRot;
-  bool _isInOpenStateOnTouchStart = false;
+  engine::Quaternion secondaryHingeInitRot_;
+  bool isInOpenStateOnTouchStart_ = false;
 };
 
 class WaveBobMovement : public engine::Component {

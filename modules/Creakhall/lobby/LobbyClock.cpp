@@ -25,7 +25,7 @@ void LobbyClock::Fields(FieldVisitor& f) {
 }
 
 void LobbyClock::OnStart() {
-  _previousFrameHour = MinutesOfDay() / 60;
+  previousFrameHour_ = MinutesOfDay() / 60;
   SetInteractableEnabled(false);
 }
 
@@ -50,22 +50,22 @@ void LobbyClock::OnFrame() {
   for (const ClockWorkCog& cog : cogs) cog.transform->Rotate({0, 0, cog.velocity * Time::DeltaTime()});
   if (LevelManager::Instance()->IsTransitioning()) return;
   TickTock();
-  if (minutes % 60 == 0 && hour != _previousFrameHour) BeginToStrike(hour % 12 == 0 ? 12 : hour % 12);
-  _previousFrameHour = hour;
-  if (_pendingBells >= 0) Strike();
+  if (minutes % 60 == 0 && hour != previousFrameHour_) BeginToStrike(hour % 12 == 0 ? 12 : hour % 12);
+  previousFrameHour_ = hour;
+  if (pendingBells_ >= 0) Strike();
 }
 
 void LobbyClock::TickTock() {
   const float swing = std::sin(static_cast<float>(Time::Now()) * pendantSpeed);
-  if (_isTick ? swing >= -0.95f : swing <= 0.95f) return;
-  AudioManager::PlayEffect(Sound(_isTick ? &LobbyAudioHub::clockTick : &LobbyAudioHub::clockTock),
-                           pendant->Position(), _tickTockVolume * (_pendingBells > 0 ? 0.5f : 1), 1);
-  _isTick = !_isTick;
+  if (isTick_ ? swing >= -0.95f : swing <= 0.95f) return;
+  AudioManager::PlayEffect(Sound(isTick_ ? &LobbyAudioHub::clockTick : &LobbyAudioHub::clockTock),
+                           pendant->Position(), tickTockVolume_ * (pendingBells_ > 0 ? 0.5f : 1), 1);
+  isTick_ = !isTick_;
 }
 
 void LobbyClock::BeginToStrike(int bells) {
-  _pendingBells = _totalBells = bells;
-  _pendingBellsTimer = 0.5f;
+  pendingBells_ = totalBells_ = bells;
+  pendingBellsTimer_ = 0.5f;
   AudioManager::PlayEffect(Sound(&LobbyAudioHub::clockBellWindUp), pendant->Position(), BellVolume());
   openAnimation->Play("LobbyClockwork-OpenAnimation");
   bellAnimation->Play("LobbyClockworkMachinery-WindUpAnimation");
@@ -81,13 +81,13 @@ void LobbyClock::CloseWorks() {
 // shut them before: then the bells are muffled.
 void LobbyClock::Strike() {
   if (isOpen_ && openAnimation->IsPlaying("LobbyClockwork-CloseAnimation")) CloseWorks();
-  if ((_pendingBellsTimer -= Time::DeltaTime()) > 0) return;
-  if (_pendingBells > 0) {
-    const float pitch = Lerp(1, Utils::ComputeNotePitch(1), static_cast<float>(_totalBells) / 12);
+  if ((pendingBellsTimer_ -= Time::DeltaTime()) > 0) return;
+  if (pendingBells_ > 0) {
+    const float pitch = Lerp(1, Utils::ComputeNotePitch(1), static_cast<float>(totalBells_) / 12);
     AudioManager::PlayEffect(Sound(&LobbyAudioHub::clockOneBell), pendant->Position(),
                              (isOpen_ ? 1 : 0.42f) * BellVolume(), pitch);
-    _pendingBellsTimer = _totalBells == 1 ? 3 : 1;
-    if (_pendingBells < _totalBells) {
+    pendingBellsTimer_ = totalBells_ == 1 ? 3 : 1;
+    if (pendingBells_ < totalBells_) {
       bellAnimation->Rewind("LobbyClockworkMachinery-RingAnimation");
       bellAnimation->Play("LobbyClockworkMachinery-RingAnimation");
     }
@@ -95,7 +95,7 @@ void LobbyClock::Strike() {
     openAnimation->CrossFade("LobbyClockwork-CloseAnimation", 0.1f);
     CloseWorks();
   }
-  --_pendingBells;
+  --pendingBells_;
 }
 
 void LobbyAudioController::Fields(FieldVisitor& f) {
@@ -108,8 +108,8 @@ void LobbyAudioController::Tick() {
   const Ref<MovementControllerRail> walk = Walk();
   if (!walk || LevelManager::Instance()->IsTransitioning()) return;
   const float wanted = clockVolumeCurve->Evaluate(walk->GetPlayerSplineTime());
-  _clockVolumeSmooth = Lerp(_clockVolumeSmooth, wanted, Clamp01(8 * Time::DeltaTime()));
-  lobbyClock->SetTickTockVolume(_clockVolumeSmooth);
+  clockVolumeSmooth_ = Lerp(clockVolumeSmooth_, wanted, Clamp01(8 * Time::DeltaTime()));
+  lobbyClock->SetTickTockVolume(clockVolumeSmooth_);
 }
 
 }  // namespace Creakhall

@@ -15,7 +15,7 @@ class LobbyClock : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void SetTickTockVolume(float volume) { _tickTockVolume = volume; }
+  void SetTickTockVolume(float volume) { tickTockVolume_ = volume; }
 
  private:
   void TickTock();
@@ -24,7 +24,7 @@ class LobbyClock : public engine::Component {
   void Strike();
   void CloseWorks();
   void SetInteractableEnabled(bool enabled);
-  float BellVolume() const { return engine::Clamp01(_tickTockVolume + 0.2f); }
+  float BellVolume() const { return engine::Clamp01(tickTockVolume_ + 0.2f); }
 
   engine::Ref<engine::SceneObject> pendant;
   float pendantSwingAmount = 10, pendantSpeed = 4;
@@ -34,9 +34,9 @@ class LobbyClock : public engine::Component {
   std::vector<ClockWorkCog> cogs;
   engine::Ref<engine::Animation> openAnimation, bellAnimation;
 
-  bool _isTick = true, isOpen_ = false;
-  float _tickTockVolume = 0, _pendingBellsTimer = 0;
-  int _previousFrameHour = 0, _pendingBells = -1, _totalBells = 0;
+  bool isTick_ = true, isOpen_ = false;
+  float tickTockVolume_ = 0, pendingBellsTimer_ = 0;
+  int previousFrameHour_ = 0, pendingBells_ = -1, totalBells_ = 0;
 };
 
 // The clock is louder for who is near it.
@@ -48,7 +48,7 @@ class LobbyAudioController : public CorridorAudioController {
  private:
   ValueCurve clockVolumeCurve;
   engine::Ref<LobbyClock> lobbyClock;
-  float _clockVolumeSmooth = 0;
+  float clockVolumeSmooth_ = 0;
 };
 
 }  // namespace Creakhall

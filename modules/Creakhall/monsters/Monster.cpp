@@ -29,52 +29,52 @@ void MonsterLookAt::Fields(FieldVisitor& f) {
 
 void MonsterLookAt::LookAtTransform(const Place& transform, const Vector3& offset, float lookAtTime,
                                     bool lookAtIndefinetly) {
-  _lookAtStatus = LookAtStatus::Transform;
-  _lookAtTransform = transform;
-  _lookAtTransformOffset = offset;
-  _lookAtTime = lookAtTime;
-  _lookAtIndefinetly = lookAtIndefinetly;
+  lookAtStatus_ = LookAtStatus::Transform;
+  lookAtTransform_ = transform;
+  lookAtTransformOffset_ = offset;
+  lookAtTime_ = lookAtTime;
+  lookAtIndefinetly_ = lookAtIndefinetly;
 }
 
 void MonsterLookAt::LookAtPosition(const Vector3& position, float lookAtTime, bool lookAtIndefinetly) {
-  _lookAtStatus = LookAtStatus::Position;
+  lookAtStatus_ = LookAtStatus::Position;
   lookAtPoint_ = position;
-  _lookAtTime = lookAtTime;
-  _lookAtIndefinetly = lookAtIndefinetly;
+  lookAtTime_ = lookAtTime;
+  lookAtIndefinetly_ = lookAtIndefinetly;
 }
 
 // When he whom it follows is gone, it looks where he was until its time is over.
 void MonsterLookAt::LateTick() {
-  if (_lookAtWeight <= 0) return;
+  if (lookAtWeight_ <= 0) return;
   float horizontal = 0, vertical = 0;
-  if (_lookAtTime > 0) {
+  if (lookAtTime_ > 0) {
     const bool sees =
-        _lookAtStatus == LookAtStatus::Transform && _lookAtTransform && _lookAtTransform->IsActive();
-    if (sees) lookAtPoint_ = _lookAtTransform->Position() + _lookAtTransformOffset;
+        lookAtStatus_ == LookAtStatus::Transform && lookAtTransform_ && lookAtTransform_->IsActive();
+    if (sees) lookAtPoint_ = lookAtTransform_->Position() + lookAtTransformOffset_;
     const Vector3 way =
         trans->Rotation().Inverse() * (lookAtPoint_ - MonsterHeadPosition->Position() - trans->Forward());
     horizontal = std::atan2(way.x, way.z) * kRadToDeg / 90;
     vertical = std::atan2(way.y, way.z) * kRadToDeg / -90;
-    if (!_lookAtIndefinetly || (_lookAtStatus == LookAtStatus::Transform && !sees))
-      _lookAtTime = std::max(0.0f, _lookAtTime - Time::DeltaTime());
+    if (!lookAtIndefinetly_ || (lookAtStatus_ == LookAtStatus::Transform && !sees))
+      lookAtTime_ = std::max(0.0f, lookAtTime_ - Time::DeltaTime());
   }
   const float soon = Time::DeltaTime() * turnSpeed;
-  _currentTurnAmountHorizontal = Lerp(_currentTurnAmountHorizontal, horizontal, soon);
-  _currentTurnAmountVertical = Lerp(_currentTurnAmountVertical, vertical, soon);
+  currentTurnAmountHorizontal_ = Lerp(currentTurnAmountHorizontal_, horizontal, soon);
+  currentTurnAmountVertical_ = Lerp(currentTurnAmountVertical_, vertical, soon);
   for (const LookAtJoint& joint : LookAtJoints)
     if (!joint.ignoreJoint) Turn(joint);
 }
 
 void MonsterLookAt::Turn(const LookAtJoint& joint) const {
-  const float h = joint.horizontalTurnCurve(_currentTurnAmountHorizontal),
-              v = joint.verticalTurnCurve(_currentTurnAmountVertical);
+  const float h = joint.horizontalTurnCurve(currentTurnAmountHorizontal_),
+              v = joint.verticalTurnCurve(currentTurnAmountVertical_);
   Quaternion turn;
   if (joint.jointType == LookAtJoint::JointType::EyeRight)
-    turn = Lerp(Quaternion(), Quaternion::Euler(v, 0, -h), _lookAtWeight);
+    turn = Lerp(Quaternion(), Quaternion::Euler(v, 0, -h), lookAtWeight_);
   else if (joint.jointType == LookAtJoint::JointType::EyeLeft)
-    turn = Lerp(Quaternion(), Quaternion::Euler(-v, 0, h), _lookAtWeight);
+    turn = Lerp(Quaternion(), Quaternion::Euler(-v, 0, h), lookAtWeight_);
   else
-    turn = Slerp(Quaternion(), Quaternion::Euler(v, h, 0), _lookAtWeight);
+    turn = Slerp(Quaternion(), Quaternion::Euler(v, h, 0), lookAtWeight_);
   joint.joint->SetRotation(joint.joint->Rotation() * turn);
 }
 

@@ -28,19 +28,19 @@ class MonsterRenderer : public MonsterSubComponent<T> {
   void Init() override {
     MonsterSubComponent<T>::Init();
     if (!rendererGroupTransform) rendererGroupTransform = this->trans->FindBelow("geo_GRP");
-    _renderers = (rendererGroupTransform ? &*rendererGroupTransform : this->trans)
+    renderers_ = (rendererGroupTransform ? &*rendererGroupTransform : this->trans)
                      ->template GetAllBelow<engine::Renderer>();
   }
   engine::Bounds GetBounds() const {
     engine::Bounds bounds{this->trans->Position(), {}};
-    for (size_t i = 0; i < _renderers.size(); ++i)
-      i == 0 ? void(bounds = _renderers[i]->WorldBounds()) : bounds.Encapsulate(_renderers[i]->WorldBounds());
+    for (size_t i = 0; i < renderers_.size(); ++i)
+      i == 0 ? void(bounds = renderers_[i]->WorldBounds()) : bounds.Encapsulate(renderers_[i]->WorldBounds());
     return bounds;
   }
   engine::Ref<engine::SceneObject> rendererGroupTransform;
 
  protected:
-  std::vector<engine::Ref<engine::Renderer>> _renderers;
+  std::vector<engine::Ref<engine::Renderer>> renderers_;
 };
 
 // Remembers when a finger last came down on it, whoever else wants that finger. T has a monsterRenderer.
@@ -51,8 +51,8 @@ class MonsterToucher : public MonsterSubComponent<T> {
     Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &MonsterToucher::OnTouch},
                                                        STTouchPriority::MONSTER);
   }
-  double GetLastTouchTime() const { return _lastTouchTime; }
-  bool WasFree() const { return _wasFree; }  // nobody before it had taken that touch
+  double GetLastTouchTime() const { return lastTouchTime_; }
+  bool WasFree() const { return wasFree_; }  // nobody before it had taken that touch
 
  private:
   void OnTouch(const Toolkit::TouchList& touches) {
@@ -60,12 +60,12 @@ class MonsterToucher : public MonsterSubComponent<T> {
         Toolkit::RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press, {}, true);
     float distance;
     if (touch && this->monster->monsterRenderer.GetBounds().Raycast(touch->ToRay(), distance)) {
-      _lastTouchTime = engine::Time::Now();
-      _wasFree = !touch->Used;
+      lastTouchTime_ = engine::Time::Now();
+      wasFree_ = !touch->Used;
     }
   }
-  double _lastTouchTime = -std::numeric_limits<double>::infinity();
-  bool _wasFree = false;
+  double lastTouchTime_ = -std::numeric_limits<double>::infinity();
+  bool wasFree_ = false;
 };
 
 // Turns a head whose face is on the side of -z, unless it says otherwise, on top of what its clips do: they
@@ -113,20 +113,20 @@ class MonsterLookAt : public MonsterSubComponent<Monster> {
   void LookAtTransform(const Place& transform, const Vector3& offset = {}, float lookAtTime = 0.1f,
                        bool lookAtIndefinetly = false);
   void LookAtPosition(const Vector3& position, float lookAtTime = 0.1f, bool lookAtIndefinetly = false);
-  void SetLookAtWeight(float weight) { _lookAtWeight = engine::Clamp01(weight); }
-  bool IsLookingAt() const { return _lookAtTime > 0; }
+  void SetLookAtWeight(float weight) { lookAtWeight_ = engine::Clamp01(weight); }
+  bool IsLookingAt() const { return lookAtTime_ > 0; }
 
  private:
-  enum class LookAtStatus { None, Transform, Position } _lookAtStatus = LookAtStatus::None;
+  enum class LookAtStatus { None, Transform, Position } lookAtStatus_ = LookAtStatus::None;
   void Turn(const LookAtJoint& joint) const;
   float turnSpeed = 5;
   Place MonsterHeadPosition;
   std::vector<LookAtJoint> LookAtJoints;
-  float _lookAtWeight = 1, _lookAtTime = 0;
-  Place _lookAtTransform;
-  Vector3 _lookAtTransformOffset, lookAtPoint_;  // the last one that it saw
-  bool _lookAtIndefinetly = false;
-  float _currentTurnAmountHorizontal = 0, _currentTurnAmountVertical = 0;
+  float lookAtWeight_ = 1, lookAtTime_ = 0;
+  Place lookAtTransform_;
+  Vector3 lookAtTransformOffset_, lookAtPoint_;  // the last one that it saw
+  bool lookAtIndefinetly_ = false;
+  float currentTurnAmountHorizontal_ = 0, currentTurnAmountVertical_ = 0;
 };
 
 }  // namespace Creakhall

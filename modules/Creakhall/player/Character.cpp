@@ -18,17 +18,17 @@ bool WalkWith(Toolkit::STTouch& touch) {
 
 // What is near draws the whole look, what is seven units away none.
 Quaternion CharacterCamera::Goal() const {
-  if (!_hasLockedView) return _originalLocalRotation;
+  if (!hasLockedView_) return originalLocalRotation_;
   const Vector3 from = cam->Owner().Position();
-  const Quaternion look = Owner().Rotation().Inverse() * Quaternion::LookRotation(_lookAtTarget - from);
-  return Slerp(_originalLocalRotation, look, 1 - (Utils::XZDistance(_lookAtTarget, from) - 2) / 5);
+  const Quaternion look = Owner().Rotation().Inverse() * Quaternion::LookRotation(lookAtTarget_ - from);
+  return Slerp(originalLocalRotation_, look, 1 - (Utils::XZDistance(lookAtTarget_, from) - 2) / 5);
 }
 
 void CharacterCamera::OnFrame() {
-  if (!_isRotatingCamera) return;
+  if (!isRotatingCamera_) return;
   const Quaternion goal = Goal(), now = Slerp(cam->Owner().LocalRotation(), goal, 10 * Time::DeltaTime());
   cam->Owner().SetLocalRotation(now);
-  _isRotatingCamera = _hasLockedView || Angle(goal, now) > 0.1f;
+  isRotatingCamera_ = hasLockedView_ || Angle(goal, now) > 0.1f;
 }
 
 void Character::SetRailMovementInfo(float time, const Vector3& position, const Quaternion& rotation) {
@@ -45,7 +45,7 @@ void Character::SetFirstStepMovement(FirstStepMoveDirection direction) {
 
 void Character::LookAt(const Vector3& position) {
   characterCamera->LookAt(position);
-  _state = State::SolvePuzzle;
+  state_ = State::SolvePuzzle;
 }
 
 }  // namespace Creakhall

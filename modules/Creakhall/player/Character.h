@@ -19,20 +19,20 @@ bool WalkWith(Toolkit::STTouch& touch);
 class CharacterCamera : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("cam", cam); }
-  void OnStart() override { _originalLocalRotation = cam->Owner().LocalRotation(); }
+  void OnStart() override { originalLocalRotation_ = cam->Owner().LocalRotation(); }
   void OnFrame() override;
   void LookAt(const engine::Vector3& position) {
-    _lookAtTarget = position;
-    _isRotatingCamera = _hasLockedView = true;
+    lookAtTarget_ = position;
+    isRotatingCamera_ = hasLockedView_ = true;
   }
-  void StopLookAt() { _hasLockedView = false; }
+  void StopLookAt() { hasLockedView_ = false; }
 
  private:
   engine::Quaternion Goal() const;
   engine::Ref<engine::Camera> cam;
-  engine::Vector3 _lookAtTarget;
-  engine::Quaternion _originalLocalRotation;
-  bool _isRotatingCamera = false, _hasLockedView = false;
+  engine::Vector3 lookAtTarget_;
+  engine::Quaternion originalLocalRotation_;
+  bool isRotatingCamera_ = false, hasLockedView_ = false;
 };
 
 class Character : public engine::Component {
@@ -50,7 +50,7 @@ class Character : public engine::Component {
   engine::Ref<CharacterCamera> characterCamera;
 
  private:
-  State _state = State::ExploreWorld;
+  State state_ = State::ExploreWorld;
 };
 
 }  // namespace Creakhall

@@ -35,9 +35,9 @@ void MovementControllerRail::Fields(FieldVisitor& f) {
 void MovementControllerRail::Setup() {
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &MovementControllerRail::OnTouch},
                                                      STTouchPriority::PLAYER);
-  _railMovementInfo.position = _posOnNotHeadbob = Owner().Position();
+  railMovementInfo_.position = posOnNotHeadbob_ = Owner().Position();
   if (Ref<Corridor> corridor = Game::RoomAs<Corridor>()) {
-    _railMovementInfo.railProgressionIsHorizontalPositive = corridor->railProgressionIsHorizontalPositive;
+    railMovementInfo_.railProgressionIsHorizontalPositive = corridor->railProgressionIsHorizontalPositive;
     CalibrateSpeed();
   }
 }
@@ -48,19 +48,19 @@ void MovementControllerRail::CalibrateSpeed() {
   const Vector3 ahead = camera.Owner().Position() + camera.Owner().Forward() * 5;
   const float pixels =
       std::abs(camera.WorldToScreen(ahead + camera.Owner().Right()).x - camera.WorldToScreen(ahead).x);
-  _baseMovementSpeed = pixels > 0 ? movementSensibility / pixels : 0;
+  baseMovementSpeed_ = pixels > 0 ? movementSensibility / pixels : 0;
 }
 
 Ref<Toolkit::RudizazevaSpline> MovementControllerRail::GetPlayerSpline() const {
-  return _railMovementInfo.rail ? Ref<Toolkit::RudizazevaSpline>(&_railMovementInfo.rail->GetSpline())
+  return railMovementInfo_.rail ? Ref<Toolkit::RudizazevaSpline>(&railMovementInfo_.rail->GetSpline())
                                 : nullptr;
 }
 
 void MovementControllerRail::SetRailMovementInfo(float time, const Vector3& position,
                                                  const Quaternion& rotation) {
-  _railMovementInfo.time = time;
-  _railMovementInfo.position = position;
-  _railMovementInfo.rotation = rotation;
+  railMovementInfo_.time = time;
+  railMovementInfo_.position = position;
+  railMovementInfo_.rotation = rotation;
 }
 
 // --- Fingers
@@ -72,7 +72,7 @@ void MovementControllerRail::OnTouch(const Toolkit::TouchList& touches) {
       StartTouchFromElsewhere(*touch);
       break;
     }
-  std::erase_if(_activeTouches, [this](const Ref<STTouch>& touch) {
+  std::erase_if(activeTouches_, [this](const Ref<STTouch>& touch) {
     if (!touch->Ended()) return false;
     OnTouchEnd(*touch);
     return true;
@@ -80,22 +80,22 @@ void MovementControllerRail::OnTouch(const Toolkit::TouchList& touches) {
 }
 
 void MovementControllerRail::StartTouchFromElsewhere(STTouch& touch) {
-  _activeTouches.push_back(&touch);
+  activeTouches_.push_back(&touch);
   sfxSplitCurrentPosition = 0;
 }
 
 void MovementControllerRail::OnTouchEnd(const STTouch& touch) {
-  _lastTouchDelta = Shortened(touch.PrevPosition - touch.Position, kLongestFling);
+  lastTouchDelta_ = Shortened(touch.PrevPosition - touch.Position, kLongestFling);
 }
 
 MovementControllerRail::Vector2 MovementControllerRail::FollowTouches(bool atRailEnd) {
-  if (_activeTouches.empty()) {
-    _verticalPositionOffsetTarget = _horizontalPositionOffsetTarget = 0;
+  if (activeTouches_.empty()) {
+    verticalPositionOffsetTarget_ = horizontalPositionOffsetTarget_ = 0;
     return {};
   }
   Vector2 way;
-  for (const Ref<STTouch>& touch : _activeTouches) way = FollowTouch(*touch, atRailEnd);
-  return _previousMovement = way;
+  for (const Ref<STTouch>& touch : activeTouches_) way = FollowTouch(*touch, atRailEnd);
+  return previousMovement_ = way;
 }
 
 MovementControllerRail::Vector2 MovementControllerRail::WalkBySteepDrags(Vector2 way) {
@@ -108,18 +108,18 @@ MovementControllerRail::Vector2 MovementControllerRail::WalkBySteepDrags(Vector2
 // A finger that stops or turns round ends the glide.
 MovementControllerRail::Vector2 MovementControllerRail::FollowTouch(const STTouch& touch, bool atRailEnd) {
   if (std::abs(Utils::ScreenShare(touch.Position - touch.StartPosition).x) > 0.1f)
-    _firstStepMoveDirection = FirstStepMoveDirection::None;
+    firstStepMoveDirection_ = FirstStepMoveDirection::None;
   Vector2 way = touch.PrevPosition - touch.Position;
-  if (topFloorCorridorTest && _railMovementInfo.time > 0.2f) way = WalkBySteepDrags(way);
+  if (topFloorCorridorTest && railMovementInfo_.time > 0.2f) way = WalkBySteepDrags(way);
   const Vector2 share = Utils::ScreenShare(way);
-  _verticalPositionOffsetTarget = Clamp(_verticalPositionOffsetTarget - 2 * share.y, -0.4f, 1.7f);
-  if (atRailEnd || std::abs(_horizontalPositionOffsetTarget) < 0.01f)
-    _horizontalPositionOffsetTarget = Clamp(_horizontalPositionOffsetTarget - share.x, -1.0f, 1.0f);
+  verticalPositionOffsetTarget_ = Clamp(verticalPositionOffsetTarget_ - 2 * share.y, -0.4f, 1.7f);
+  if (atRailEnd || std::abs(horizontalPositionOffsetTarget_) < 0.01f)
+    horizontalPositionOffsetTarget_ = Clamp(horizontalPositionOffsetTarget_ - share.x, -1.0f, 1.0f);
   if (std::abs(way.x) > 1)
-    _movementMagnitude = std::min(5.0f, _movementMagnitude + std::abs(way.x) * Time::DeltaTime() * 0.5f);
-  if (!atRailEnd && (Approximately(way.x, 0) || way.x * _previousMovement.x < 0)) {
-    _movementMagnitude = 0;
-    _lastTouchDelta = {};
+    movementMagnitude_ = std::min(5.0f, movementMagnitude_ + std::abs(way.x) * Time::DeltaTime() * 0.5f);
+  if (!atRailEnd && (Approximately(way.x, 0) || way.x * previousMovement_.x < 0)) {
+    movementMagnitude_ = 0;
+    lastTouchDelta_ = {};
   }
   return way;
 }
@@ -128,24 +128,24 @@ MovementControllerRail::Vector2 MovementControllerRail::FollowTouch(const STTouc
 
 // Out of the door that he came through.
 float MovementControllerRail::TakeFirstStep() {
-  if (_firstStepMoveDirection == FirstStepMoveDirection::None || LevelManager::Instance()->IsLoadingScene())
+  if (firstStepMoveDirection_ == FirstStepMoveDirection::None || LevelManager::Instance()->IsLoadingScene())
     return 0;
-  const float side = _firstStepMoveDirection == FirstStepMoveDirection::Right ? 1 : -1;
-  _firstStepCurrentTime += Time::DeltaTime() / firstStepMovementTime;
-  if (_firstStepCurrentTime > firstStepMovementTime) {
-    _firstStepMoveDirection = FirstStepMoveDirection::None;
-    _firstStepCurrentTime = 1;
+  const float side = firstStepMoveDirection_ == FirstStepMoveDirection::Right ? 1 : -1;
+  firstStepCurrentTime_ += Time::DeltaTime() / firstStepMovementTime;
+  if (firstStepCurrentTime_ > firstStepMovementTime) {
+    firstStepMoveDirection_ = FirstStepMoveDirection::None;
+    firstStepCurrentTime_ = 1;
   }
-  return side * firstStepMovementCurve(_firstStepCurrentTime);
+  return side * firstStepMovementCurve(firstStepCurrentTime_);
 }
 
 bool MovementControllerRail::IsAtRailEnd() const {
-  return !_railMovementInfo.railIsLoop && (_railMovementInfo.time < 0.01f || _railMovementInfo.time > 0.99f);
+  return !railMovementInfo_.railIsLoop && (railMovementInfo_.time < 0.01f || railMovementInfo_.time > 0.99f);
 }
 
 void MovementControllerRail::Tick() {
   if (!canMove) {
-    _lastTouchDelta = {};
+    lastTouchDelta_ = {};
     return;
   }
   float firstStep = TakeFirstStep();
@@ -153,16 +153,16 @@ void MovementControllerRail::Tick() {
   Vector2 way = FollowTouches(atRailEnd);
   if (LevelManager::Instance()->IsPreparingToLoadLevel()) way.x = firstStep = 0;
   const Quaternion sway = Sway();
-  const Vector2 movement = Shortened(way + _lastTouchDelta + Vector2(firstStep, 0), kLongestMovement);
-  _lastTouchDelta = Lerp(_lastTouchDelta, Vector2(), runDampening * Time::DeltaTime());
+  const Vector2 movement = Shortened(way + lastTouchDelta_ + Vector2(firstStep, 0), kLongestMovement);
+  lastTouchDelta_ = Lerp(lastTouchDelta_, Vector2(), runDampening * Time::DeltaTime());
   const float lookGoal = atRailEnd ? 0 : Clamp(-50 * Utils::ScreenShare(movement).x, -5.0f, 5.0f);
-  _movementMagnitude = Approach(_movementMagnitude, 0, 2);
-  const float duration = movementMagnitudeCurve.Duration(), low = _verticalPositionOffset;
+  movementMagnitude_ = Approach(movementMagnitude_, 0, 2);
+  const float duration = movementMagnitudeCurve.Duration(), low = verticalPositionOffset_;
   const float run =
-      movementMagnitudeCurve(Clamp01(0.5f * _movementMagnitude)) / (duration > 0 ? duration : 1);
+      movementMagnitudeCurve(Clamp01(0.5f * movementMagnitude_)) / (duration > 0 ? duration : 1);
   const float slowDown = Clamp(1 - 0.5f * low, 0.2f, 1.0f) * Clamp(1 + 2 * low, 0.6f, 1.0f);
-  _railMovementInfo = RailManager::Instance()->ResolveRailMovement(
-      _railMovementInfo, movement * (run * slowDown * _splineMovementSpeedValue * _baseMovementSpeed),
+  railMovementInfo_ = RailManager::Instance()->ResolveRailMovement(
+      railMovementInfo_, movement * (run * slowDown * splineMovementSpeedValue_ * baseMovementSpeed_),
       Owner().Forward());
   Creak();
   const Quaternion stairs = WalkStairs();
@@ -172,31 +172,31 @@ void MovementControllerRail::Tick() {
 
 // Who looks at the floor while he walks sways like a small child.
 Quaternion MovementControllerRail::Sway() {
-  const float reach = 1.5f * _verticalPositionOffset;
-  if (0.5f * _verticalPositionOffset > 0.01f) {
-    const float gone = Distance(_posOnNotHeadbob, Owner().Position());
-    _headBobAngle = Approach(_headBobAngle, PingPong(reach * gone, reach) - reach / 2, 4);
+  const float reach = 1.5f * verticalPositionOffset_;
+  if (0.5f * verticalPositionOffset_ > 0.01f) {
+    const float gone = Distance(posOnNotHeadbob_, Owner().Position());
+    headBobAngle_ = Approach(headBobAngle_, PingPong(reach * gone, reach) - reach / 2, 4);
   } else {
-    _posOnNotHeadbob = Owner().Position();
-    _headBobAngle = Approach(_headBobAngle, 0, 8);
+    posOnNotHeadbob_ = Owner().Position();
+    headBobAngle_ = Approach(headBobAngle_, 0, 8);
   }
-  return Quaternion::AngleAxis(_headBobAngle, {0, 0, 1});
+  return Quaternion::AngleAxis(headBobAngle_, {0, 0, 1});
 }
 
 void MovementControllerRail::Creak() {
   timeInterval += Time::DeltaTime();
-  if (_movementMagnitude < sfxCurveSplitDistance + sfxSplitCurrentPosition ||
+  if (movementMagnitude_ < sfxCurveSplitDistance + sfxSplitCurrentPosition ||
       timeInterval <= Random::Range(2.5f, 6.0f))
     return;
   AudioManager::PlayEffect(Sound(&AudioHub::floorSqueakGroup));
   timeInterval = 0;
-  sfxSplitCurrentPosition = _movementMagnitude;
+  sfxSplitCurrentPosition = movementMagnitude_;
 }
 
 Quaternion MovementControllerRail::WalkStairs() {
-  const Vector3& place = _railMovementInfo.position;
+  const Vector3& place = railMovementInfo_.position;
   float goal = 0;
-  if (_walkingStairsValue > 0) {
+  if (walkingStairsValue_ > 0) {
     if (RaycastHit3D step =
             Physics3D::Raycast({place + Vector3(0, 1, 0), {0, -1, 0}}, 10, {.layers = stairsLayer}))
       goal = place.y - step.point.y - 0.3f;
@@ -207,36 +207,36 @@ Quaternion MovementControllerRail::WalkStairs() {
     }
     previousX = place.x;
   }
-  _verticalOffsetOnStairs =
-      MoveTowards(_verticalOffsetOnStairs, goal, Time::DeltaTime() * (2 * _movementMagnitude + 5));
-  if (std::abs(_verticalOffsetOnStairs - goal) > 0.1f)
-    _headBounceAngleOnStairs = _verticalOffsetOnStairs >= goal ? 1.6f : -1.6f;
-  _headBounceAngleOnStairsSmoothed = Approach(_headBounceAngleOnStairsSmoothed, _headBounceAngleOnStairs, 12);
-  _headBounceAngleOnStairs = Approach(_headBounceAngleOnStairs, 0, 10 * (_movementMagnitude + 1));
-  return Quaternion::AngleAxis(_headBounceAngleOnStairsSmoothed, {1, 0, 0});
+  verticalOffsetOnStairs_ =
+      MoveTowards(verticalOffsetOnStairs_, goal, Time::DeltaTime() * (2 * movementMagnitude_ + 5));
+  if (std::abs(verticalOffsetOnStairs_ - goal) > 0.1f)
+    headBounceAngleOnStairs_ = verticalOffsetOnStairs_ >= goal ? 1.6f : -1.6f;
+  headBounceAngleOnStairsSmoothed_ = Approach(headBounceAngleOnStairsSmoothed_, headBounceAngleOnStairs_, 12);
+  headBounceAngleOnStairs_ = Approach(headBounceAngleOnStairs_, 0, 10 * (movementMagnitude_ + 1));
+  return Quaternion::AngleAxis(headBounceAngleOnStairsSmoothed_, {1, 0, 0});
 }
 
 void MovementControllerRail::MoveOffsets() {
-  float& low = _verticalPositionOffset;
-  low = _activeTouches.empty()
-            ? MoveTowards(low, _verticalPositionOffsetTarget, Time::DeltaTime() * (low < 0 ? 4 : 5))
-            : Approach(low, _verticalPositionOffsetTarget, 14);
-  _horizontalPositionOffset = Approach(_horizontalPositionOffset, _horizontalPositionOffsetTarget, 14);
+  float& low = verticalPositionOffset_;
+  low = activeTouches_.empty()
+            ? MoveTowards(low, verticalPositionOffsetTarget_, Time::DeltaTime() * (low < 0 ? 4 : 5))
+            : Approach(low, verticalPositionOffsetTarget_, 14);
+  horizontalPositionOffset_ = Approach(horizontalPositionOffset_, horizontalPositionOffsetTarget_, 14);
 }
 
 void MovementControllerRail::PlaceRig(const Quaternion& swaying, float lookGoal) {
   const LevelManager& levels = *LevelManager::Instance();
   const Vector3 offset =
       Quaternion::LookRotation(Owner().Forward(), Owner().Up()) *
-      Vector3(-_horizontalPositionOffset, -_verticalPositionOffset - _verticalOffsetOnStairs, 0);
-  Vector3 place = Lerp(Owner().Position(), _railMovementInfo.position + offset, velocity * Time::DeltaTime());
+      Vector3(-horizontalPositionOffset_, -verticalPositionOffset_ - verticalOffsetOnStairs_, 0);
+  Vector3 place = Lerp(Owner().Position(), railMovementInfo_.position + offset, velocity * Time::DeltaTime());
   if (levels.IsPreparingToLoadLevel() && levels.ShouldUseTargetPosition())
     place = Lerp(place, levels.GetTargetPosition(), levels.GetTransitionAmount() * 0.05f);
   Owner().SetPosition(place);
-  _horizontalLookRotationAngle = Approach(_horizontalLookRotationAngle, lookGoal, 10);
-  const Quaternion goal = _railMovementInfo.rotation *
-                          Quaternion::AngleAxis(-_horizontalLookRotationAngle, {0, 1, 0}) *
-                          Quaternion::AngleAxis(-2 * _verticalPositionOffset, {1, 0, 0}) * swaying;
+  horizontalLookRotationAngle_ = Approach(horizontalLookRotationAngle_, lookGoal, 10);
+  const Quaternion goal = railMovementInfo_.rotation *
+                          Quaternion::AngleAxis(-horizontalLookRotationAngle_, {0, 1, 0}) *
+                          Quaternion::AngleAxis(-2 * verticalPositionOffset_, {1, 0, 0}) * swaying;
   Owner().SetRotation(Slerp(Owner().Rotation(), goal, velocity * Time::DeltaTime()));
 }
 

@@ -17,16 +17,16 @@ class MovementControllerRail : public MovementController {
   void Tick() override;
   void StartTouchFromElsewhere(Toolkit::STTouch& touch) override;
 
-  float GetPlayerSplineTime() const { return _railMovementInfo.time; }
+  float GetPlayerSplineTime() const { return railMovementInfo_.time; }
   engine::Ref<Toolkit::RudizazevaSpline> GetPlayerSpline() const;
-  float GetMovementMagnitude() const { return _movementMagnitude; }
+  float GetMovementMagnitude() const { return movementMagnitude_; }
   void SetRailMovementInfo(float time, const Vector3& position, const engine::Quaternion& rotation);
   void SetFirstStepMovement(FirstStepMoveDirection direction) {
-    _firstStepMoveDirection = direction;
-    _firstStepCurrentTime = 0;
+    firstStepMoveDirection_ = direction;
+    firstStepCurrentTime_ = 0;
   }
-  void SetWalkingStairsValue(float value) { _walkingStairsValue = value; }
-  void SetMovementSpeedValue(float value) { _splineMovementSpeedValue = value; }
+  void SetWalkingStairsValue(float value) { walkingStairsValue_ = value; }
+  void SetMovementSpeedValue(float value) { splineMovementSpeedValue_ = value; }
 
   bool canMove = true;
 
@@ -52,20 +52,20 @@ class MovementControllerRail : public MovementController {
   engine::Curve firstStepMovementCurve;
   float firstStepMovementTime = 1, sfxCurveSplitDistance = 1;
 
-  std::vector<engine::Ref<Toolkit::STTouch>> _activeTouches;
-  RailMovementInfo _railMovementInfo;
-  float _baseMovementSpeed = 0;  // units a pixel
-  float _movementMagnitude = 0;  // 0..5
-  Vector2 _previousMovement, _lastTouchDelta;
-  float _verticalPositionOffset = 0, _horizontalPositionOffset = 0, _verticalPositionOffsetTarget = 0,
-        _horizontalPositionOffsetTarget = 0;
-  float _horizontalLookRotationAngle = 0, _headBobAngle = 0;
-  Vector3 _posOnNotHeadbob;
-  float _walkingStairsValue = 0, _verticalOffsetOnStairs = 0, _headBounceAngleOnStairs = 0,
-        _headBounceAngleOnStairsSmoothed = 0;
+  std::vector<engine::Ref<Toolkit::STTouch>> activeTouches_;
+  RailMovementInfo railMovementInfo_;
+  float baseMovementSpeed_ = 0;  // units a pixel
+  float movementMagnitude_ = 0;  // 0..5
+  Vector2 previousMovement_, lastTouchDelta_;
+  float verticalPositionOffset_ = 0, horizontalPositionOffset_ = 0, verticalPositionOffsetTarget_ = 0,
+        horizontalPositionOffsetTarget_ = 0;
+  float horizontalLookRotationAngle_ = 0, headBobAngle_ = 0;
+  Vector3 posOnNotHeadbob_;
+  float walkingStairsValue_ = 0, verticalOffsetOnStairs_ = 0, headBounceAngleOnStairs_ = 0,
+        headBounceAngleOnStairsSmoothed_ = 0;
   float timeInterval = 0, deltaStairsLength = 0, previousX = 0, sfxSplitCurrentPosition = 0;
-  FirstStepMoveDirection _firstStepMoveDirection = FirstStepMoveDirection::None;
-  float _firstStepCurrentTime = 0, _splineMovementSpeedValue = 1;
+  FirstStepMoveDirection firstStepMoveDirection_ = FirstStepMoveDirection::None;
+  float firstStepCurrentTime_ = 0, splineMovementSpeedValue_ = 1;
 };
 
 // Tells the walk what its place on the rail is like.

@@ -19,20 +19,20 @@ Vector3 RailConnectionInfo::GetPosition() const { return rail->GetPosition(time)
 
 void Rail::Fields(FieldVisitor& f) {
   f("railDirection", railDirection), f("movementFactor", movementFactor);
-  f("transitionMargin", _transitionMargin);
+  f("transitionMargin", transitionMargin);
 }
 
 void Rail::OnCreate() {
-  _spline = GetBelow<RudizazevaSpline>();
-  _cameras = GetAllBelow<RailCameraPoint>();
-  std::ranges::stable_sort(_cameras, {}, [](const Ref<RailCameraPoint>& point) { return point->railTime; });
+  spline_ = GetBelow<RudizazevaSpline>();
+  cameras_ = GetAllBelow<RailCameraPoint>();
+  std::ranges::stable_sort(cameras_, {}, [](const Ref<RailCameraPoint>& point) { return point->railTime; });
   MeasureSegments();
 }
 
 // Segments take the same share of the time, however long they are: time runs faster in the short ones.
 void Rail::MeasureSegments() {
   static constexpr int kSteps = 19;
-  const int count = _spline->NodeCount();
+  const int count = spline_->NodeCount();
   std::vector<float> lengths;
   float total = 0;
   for (int i = 0; i < count; ++i) {
@@ -40,46 +40,46 @@ void Rail::MeasureSegments() {
                 to = std::min(static_cast<float>(i + 1) / static_cast<float>(count), kRailEnd);
     float length = 0;
     for (int step = 0; step < kSteps; ++step)
-      length += Distance(_spline->GetPoint(Lerp(from, to, static_cast<float>(step) / kSteps)),
-                         _spline->GetPoint(Lerp(from, to, static_cast<float>(step + 1) / kSteps)));
+      length += Distance(spline_->GetPoint(Lerp(from, to, static_cast<float>(step) / kSteps)),
+                         spline_->GetPoint(Lerp(from, to, static_cast<float>(step + 1) / kSteps)));
     lengths.push_back(length);
     total += length;
   }
-  for (float length : lengths) _segmentDistances.push_back(total / length);
+  for (float length : lengths) segmentDistances_.push_back(total / length);
   movementMultiplier =
       (railDirection == RailDirection::Horizontal ? Vector2(movementFactor, 0) : Vector2(0, movementFactor)) /
       total;
-  _transitionMargin /= total;
+  transitionMargin /= total;
 }
 
 void Rail::RegisterConnectionPoint(RailConnectionPoint& point) {
-  if (std::ranges::find(_connections, Ref<RailConnectionPoint>(&point)) == _connections.end())
-    _connections.push_back(&point);
+  if (std::ranges::find(connections_, Ref<RailConnectionPoint>(&point)) == connections_.end())
+    connections_.push_back(&point);
 }
 
 float Rail::DistanceToPosition(const Vector3& position) const {
-  return Distance(position, _spline->ClosestPointFromPosition(position));
+  return Distance(position, spline_->ClosestPointFromPosition(position));
 }
 
 float Rail::SpeedAt(float t) const {
-  const size_t count = _segmentDistances.size();
+  const size_t count = segmentDistances_.size();
   return count == 0 ? 1
-                    : _segmentDistances[std::min(
+                    : segmentDistances_[std::min(
                           count - 1, static_cast<size_t>(std::max(0.0f, t) * static_cast<float>(count)))];
 }
 
 // Between the two points around that time; on a loop also between the last one and the first one.
 Quaternion Rail::GetRotation(float t) const {
-  if (_cameras.empty()) {
-    Vector3 way = _spline->GetDirection(t);
+  if (cameras_.empty()) {
+    Vector3 way = spline_->GetDirection(t);
     return way == Vector3() ? Quaternion() : Quaternion::LookRotation(way);
   }
   auto next =
-      std::ranges::find_if(_cameras, [t](const Ref<RailCameraPoint>& point) { return t < point->railTime; });
-  const bool outside = next == _cameras.begin() || next == _cameras.end();
-  const RailCameraPoint &to = next == _cameras.end() ? *_cameras.front() : **next,
-                        &from = outside ? *_cameras.back() : **std::prev(next);
-  if (outside && !IsRailLooping()) return (next == _cameras.begin() ? to : from).Owner().Rotation();
+      std::ranges::find_if(cameras_, [t](const Ref<RailCameraPoint>& point) { return t < point->railTime; });
+  const bool outside = next == cameras_.begin() || next == cameras_.end();
+  const RailCameraPoint &to = next == cameras_.end() ? *cameras_.front() : **next,
+                        &from = outside ? *cameras_.back() : **std::prev(next);
+  if (outside && !IsRailLooping()) return (next == cameras_.begin() ? to : from).Owner().Rotation();
   float way = to.railTime - from.railTime, gone = t - from.railTime;
   if (outside) {
     way += 1;
@@ -93,7 +93,7 @@ Quaternion Rail::GetRotation(float t) const {
 RailMovementInfo Rail::ResolveRailMovement(RailMovementInfo info, Vector2 movement, const Vector3& forward) {
   float t = info.time;
   if (t == RailMovementInfo::kUnknown) {
-    t = _spline->ClosestTimeFromPoint(info.position);
+    t = spline_->ClosestTimeFromPoint(info.position);
     info.transitionTime = RailMovementInfo::kWalking;
   }
   if (info.transitionTime == RailMovementInfo::kWalking) {
@@ -113,9 +113,9 @@ RailMovementInfo Rail::ResolveRailMovement(RailMovementInfo info, Vector2 moveme
 
 RailConnectionPoint* Rail::GetConnectionPointAt(float t) const {
   t = Clamp(t, 0.0f, kRailEnd);
-  for (const Ref<RailConnectionPoint>& point : _connections)
+  for (const Ref<RailConnectionPoint>& point : connections_)
     for (const RailConnectionInfo& info : point->connections)
-      if (info.rail == this && std::abs(info.time - t) < _transitionMargin) return point.Get();
+      if (info.rail == this && std::abs(info.time - t) < transitionMargin) return point.Get();
   return nullptr;
 }
 
@@ -126,7 +126,7 @@ void Rail::Walk(RailMovementInfo& info, float t, Vector2 movement, const Vector3
   const Vector3 step(movement.x, movement.y,
                      info.railProgressionIsHorizontalPositive ? movement.x : -movement.x);
   Toolkit::SplinePositionTime nearest =
-      _spline->ClosestSplinePositionAndTime(info.position + Quaternion::LookRotation(forward) * step, 16);
+      spline_->ClosestSplinePositionAndTime(info.position + Quaternion::LookRotation(forward) * step, 16);
   info.position = nearest.position;
   info.time = nearest.time;
 }
@@ -184,12 +184,12 @@ const RailConnectionInfo* RailConnectionPoint::GetFollowingRail(const Rail& curr
 
 // --- All rails
 
-void RailManager::OnStart() { _rails = World::FindAll<Rail>(); }
+void RailManager::OnStart() { rails_ = World::FindAll<Rail>(); }
 
 Ref<Rail> RailManager::ClosestRailToPosition(const Vector3& position) const {
   auto nearest = std::ranges::min_element(
-      _rails, {}, [&](const Ref<Rail>& rail) { return rail->DistanceToPosition(position); });
-  return nearest == _rails.end() ? nullptr : *nearest;
+      rails_, {}, [&](const Ref<Rail>& rail) { return rail->DistanceToPosition(position); });
+  return nearest == rails_.end() ? nullptr : *nearest;
 }
 
 RailMovementInfo RailManager::ResolveRailMovement(RailMovementInfo info, Vector2 movement,

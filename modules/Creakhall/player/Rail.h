@@ -49,10 +49,10 @@ class Rail : public engine::Component {
 
   RailMovementInfo ResolveRailMovement(RailMovementInfo info, Vector2 movement, const Vector3& forward);
   engine::Quaternion GetRotation(float t) const;
-  Vector3 GetPosition(float t) const { return _spline->GetPoint(t); }
+  Vector3 GetPosition(float t) const { return spline_->GetPoint(t); }
   float DistanceToPosition(const Vector3& position) const;
-  Toolkit::RudizazevaSpline& GetSpline() const { return *_spline; }
-  bool IsRailLooping() const { return _spline->Loop(); }
+  Toolkit::RudizazevaSpline& GetSpline() const { return *spline_; }
+  bool IsRailLooping() const { return spline_->Loop(); }
   void RegisterConnectionPoint(RailConnectionPoint& point);
 
   RailDirection railDirection = RailDirection::Horizontal;
@@ -66,12 +66,12 @@ class Rail : public engine::Component {
   void Cross(RailMovementInfo& info, const RailConnectionInfo& next, Vector2 movement) const;
   void Walk(RailMovementInfo& info, float t, Vector2 movement, const Vector3& forward) const;
 
-  engine::Ref<Toolkit::RudizazevaSpline> _spline;
-  std::vector<engine::Ref<RailCameraPoint>> _cameras;  // by time
-  std::vector<engine::Ref<RailConnectionPoint>> _connections;
-  float movementFactor = 1, _transitionMargin = 1;
+  engine::Ref<Toolkit::RudizazevaSpline> spline_;
+  std::vector<engine::Ref<RailCameraPoint>> cameras_;  // by time
+  std::vector<engine::Ref<RailConnectionPoint>> connections_;
+  float movementFactor = 1, transitionMargin = 1;
   Vector2 movementMultiplier;
-  std::vector<float> _segmentDistances;  // how much faster time runs in each segment
+  std::vector<float> segmentDistances_;  // how much faster time runs in each segment
 };
 inline std::span<const engine::EnumName> EnumNames(Rail::RailDirection) {
   static constexpr engine::EnumName names[] = {{"Vertical", 0}, {"Horizontal", 1}};
@@ -96,7 +96,7 @@ class RailManager : public Toolkit::SingleBehaviour<RailManager, Toolkit::Single
   engine::Ref<Rail> ClosestRailToPosition(const engine::Vector3& position) const;
 
  private:
-  std::vector<engine::Ref<Rail>> _rails;
+  std::vector<engine::Ref<Rail>> rails_;
 };
 
 }  // namespace Creakhall

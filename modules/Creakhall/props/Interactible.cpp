@@ -43,11 +43,11 @@ bool SimpleAnimationInteractible::IsInterestedInTouch(const STTouch& touch) cons
 }
 
 void SimpleAnimationInteractible::OnTouch(const Toolkit::TouchList& touches) {
-  if (_touch) return _touch->Ended() ? OnTouchEnd(*_touch) : OnTouchUpdate(*_touch);
+  if (touch_) return touch_->Ended() ? OnTouchEnd(*touch_) : OnTouchUpdate(*touch_);
   for (STTouch* touch : touches) {
     if (touch->Used || touch->State != STTouchState::Press || !IsInterestedInTouch(*touch)) continue;
     if (markTouchAsUsed) touch->Used = true;
-    _touch = touch;
+    touch_ = touch;
     OnTouchStart(touch);
   }
 }
@@ -57,7 +57,7 @@ void SimpleAnimationInteractible::OnTouchUpdate(STTouch& touch) {
       !WalkWith(touch))
     return;
   touch.Used = true;
-  _touch = nullptr;
+  touch_ = nullptr;
 }
 
 // --- With a clip
@@ -97,7 +97,7 @@ void SimplePlayInteractible::OnTouchEnd(STTouch& touch) {
 }
 
 bool SimplePlayInteractible::MayPlay(bool spammable) const {
-  return spammable || Time::Now() >= _lastPlayedTouchAnimationTime;
+  return spammable || Time::Now() >= lastPlayedTouchAnimationTime_;
 }
 
 void SimplePlayInteractible::TryPlayAll(const STTouch* touch) {
@@ -110,7 +110,7 @@ bool SimplePlayInteractible::PlayTouchAnimation(const STTouch* touch) {
   if (!animationRef || !touchAnimation.animationClip || !MayPlay(spammableAnimation)) return false;
   const std::string name = touchAnimation.animationClip->Name();
   animationRef->Rewind(name);
-  _lastPlayedTouchAnimationTime = Time::Now() + touchAnimation.animationClip->Length();
+  lastPlayedTouchAnimationTime_ = Time::Now() + touchAnimation.animationClip->Length();
   animationRef->Play(name);
   if (playSoundInSyncWithAnimation) PlaySound(touch);
   if (idleAnimationLoop.animationClip)
@@ -133,18 +133,18 @@ void SimplePlayInteractible::PlaySound(const STTouch* touch) {
 // --- Once
 
 void SimpleTriggerInteractibleAnim::Setup() {
-  _animation = GetBelow<Animation>(Inactive::kInclude);
+  animation_ = GetBelow<Animation>(Inactive::kInclude);
   GameController::CallOnExit(&SimpleTriggerInteractibleAnim::ClearRefs);
-  if (!_hasTriggered[triggerIndex]) return;
-  _animation->AddClip(triggerClip);
-  _animation->Play(triggerClip->Name());
-  _animation->State(triggerClip->Name())->SetNormalizedTime(1);
+  if (!hasTriggered_[triggerIndex]) return;
+  animation_->AddClip(triggerClip);
+  animation_->Play(triggerClip->Name());
+  animation_->State(triggerClip->Name())->SetNormalizedTime(1);
 }
 
 void SimpleTriggerInteractibleAnim::Trigger() {
-  if (std::exchange(_hasTriggered[triggerIndex], true)) return;
-  _animation->AddClip(triggerClip);
-  _animation->Play(triggerClip->Name());
+  if (std::exchange(hasTriggered_[triggerIndex], true)) return;
+  animation_->AddClip(triggerClip);
+  animation_->Play(triggerClip->Name());
 }
 
 // --- Turning
@@ -163,45 +163,45 @@ void SimpleRotateInteractible::Fields(FieldVisitor& f) {
 void SimpleRotateInteractible::Setup() {
   SimpleAnimationInteractible::Setup();
   if (!rotationTransform) rotationTransform = &Owner();
-  _initLocalRot = rotationTransform->LocalRotation();
+  initLocalRot_ = rotationTransform->LocalRotation();
 }
 
 void SimpleRotateInteractible::OnTouchStart(STTouch*) {
-  if (!spammable && !Approximately(_angularVelocity, 0)) return;
+  if (!spammable && !Approximately(angularVelocity_, 0)) return;
   if (effectSource) effectSource->Stop();
   effectSource = AudioManager::PlayEffect(soundEffect, Owner().Position());
   for (const Ref<SimpleTriggerInteractible>& one : triggerInteractible) one->Trigger();
-  _angularVelocity =
-      std::min(_angularVelocity + Utils::Range(velocityOnTouch) * directionMultiplier, maxAngularVelocity);
-  _timeOnTouch = Time::Now();
+  angularVelocity_ =
+      std::min(angularVelocity_ + Utils::Range(velocityOnTouch) * directionMultiplier, maxAngularVelocity);
+  timeOnTouch_ = Time::Now();
 }
 
 void SimpleRotateInteractible::ApplyVelocity(float velocity) {
-  _angularVelocity =
-      Clamp(_angularVelocity + directionMultiplier * velocity, -maxAngularVelocity, maxAngularVelocity);
-  _timeOnTouch = Time::Now();
+  angularVelocity_ =
+      Clamp(angularVelocity_ + directionMultiplier * velocity, -maxAngularVelocity, maxAngularVelocity);
+  timeOnTouch_ = Time::Now();
 }
 
 void SimpleRotateInteractible::Tick() {
   const float seconds = Time::DeltaTime();
-  _angularVelocity = MoveTowards(_angularVelocity, 0, dampening * seconds);
+  angularVelocity_ = MoveTowards(angularVelocity_, 0, dampening * seconds);
   if (hasPendulumMotion) {
-    const float swing = std::sin(static_cast<float>(_timeOnTouch - Time::Now()) * pendulumSpeed) *
-                        _angularVelocity / maxAngularVelocity;
-    _currentRotationAngle = Lerp(_currentRotationAngle, directionMultiplier * swing, 10 * seconds);
+    const float swing = std::sin(static_cast<float>(timeOnTouch_ - Time::Now()) * pendulumSpeed) *
+                        angularVelocity_ / maxAngularVelocity;
+    currentRotationAngle_ = Lerp(currentRotationAngle_, directionMultiplier * swing, 10 * seconds);
   } else {
-    _currentRotationAngle = std::fmod(_currentRotationAngle + _angularVelocity * seconds, 360.0f);
+    currentRotationAngle_ = std::fmod(currentRotationAngle_ + angularVelocity_ * seconds, 360.0f);
   }
   PlayLoop();
-  const Quaternion turn = Quaternion::AngleAxis(_currentRotationAngle, rotationAxis);
+  const Quaternion turn = Quaternion::AngleAxis(currentRotationAngle_, rotationAxis);
   if (applyOnTransform)
-    rotationTransform->SetLocalRotation(_initLocalRot * turn);
+    rotationTransform->SetLocalRotation(initLocalRot_ * turn);
   else
-    _appliedRotation = turn;
+    appliedRotation_ = turn;
 }
 
 void FluorecescentLight::Tick() {
-  Quaternion all = _initRotation;
+  Quaternion all = initRotation_;
   for (const Ref<SimpleRotateInteractible>& one : rotationInteractibles)
     all = all * one->GetCurrentAppliedRotation();
   rotationTransform->SetLocalRotation(all);
@@ -210,7 +210,7 @@ void FluorecescentLight::Tick() {
 void SimpleRotateInteractible::PlayLoop() {
   const float speed = std::abs(GetNormalizedAngularVelocity());
   if (soundEffectLoop && (playContinousLoop || speed > 0.01f))
-    _soundEffectSource = AudioManager::PlayLoop(soundEffectLoop, _soundEffectSource, Owner().Position(),
+    soundEffectSource_ = AudioManager::PlayLoop(soundEffectLoop, soundEffectSource_, Owner().Position(),
                                                 playContinousLoop ? 1 : 0.6f * speed);
 }
 
@@ -234,42 +234,42 @@ void SimpleTransformation::CurveTransformer::Fields(FieldVisitor& f) {
 
 void SimpleTransformation::CurveTransformer::Init() {
   if (!curveTransform) return;
-  _initLocalPosition = curveTransform->LocalPosition();
-  _initLocalRotation = curveTransform->LocalRotation();
-  _initLocalScale = curveTransform->LocalScale();
+  initLocalPosition_ = curveTransform->LocalPosition();
+  initLocalRotation_ = curveTransform->LocalRotation();
+  initLocalScale_ = curveTransform->LocalScale();
 }
 
 void SimpleTransformation::CurveTransformer::Play() {
   isAnimating = true;
-  _currentAnimationTime = 0;
-  _delayedStartingT = delayedStartTime;
-  _didCallExternalSequence = _didPlayParticleEffect = false;
+  currentAnimationTime_ = 0;
+  delayedStartingT_ = delayedStartTime;
+  didCallExternalSequence_ = didPlayParticleEffect_ = false;
 }
 
 void SimpleTransformation::CurveTransformer::Reset() const {
   if (!curveTransform) return;
-  curveTransform->SetLocalPosition(_initLocalPosition);
-  curveTransform->SetLocalRotation(_initLocalRotation);
-  curveTransform->SetLocalScale(_initLocalScale);
+  curveTransform->SetLocalPosition(initLocalPosition_);
+  curveTransform->SetLocalRotation(initLocalRotation_);
+  curveTransform->SetLocalScale(initLocalScale_);
 }
 
 void SimpleTransformation::CurveTransformer::AnimateTransformation(float t) const {
   if (!curveTransform) return;
-  if (setPosition) curveTransform->SetLocalPosition(_initLocalPosition + positionCurve.Evaluate(t));
+  if (setPosition) curveTransform->SetLocalPosition(initLocalPosition_ + positionCurve.Evaluate(t));
   if (setRotation)
-    curveTransform->SetLocalRotation(_initLocalRotation * Quaternion::Euler(rotationCurve.Evaluate(t) * 360));
-  if (setScale) curveTransform->SetLocalScale(_initLocalScale + scaleCurve.Evaluate(t));
+    curveTransform->SetLocalRotation(initLocalRotation_ * Quaternion::Euler(rotationCurve.Evaluate(t) * 360));
+  if (setScale) curveTransform->SetLocalScale(initLocalScale_ + scaleCurve.Evaluate(t));
 }
 
 void SimpleTransformation::CurveTransformer::Update() {
-  if ((_delayedStartingT -= Time::DeltaTime()) > 0) return;
-  if (!std::exchange(_didPlayParticleEffect, true) && particles) particles->Play();
-  _currentAnimationTime += Time::DeltaTime();
-  const float t = Clamp01(_currentAnimationTime / animationTime);
-  if (t >= playOnNormalizedTime && !std::exchange(_didCallExternalSequence, true) && externalTransformer)
+  if ((delayedStartingT_ -= Time::DeltaTime()) > 0) return;
+  if (!std::exchange(didPlayParticleEffect_, true) && particles) particles->Play();
+  currentAnimationTime_ += Time::DeltaTime();
+  const float t = Clamp01(currentAnimationTime_ / animationTime);
+  if (t >= playOnNormalizedTime && !std::exchange(didCallExternalSequence_, true) && externalTransformer)
     externalTransformer->Play();
   AnimateTransformation(t);
-  isAnimating = _currentAnimationTime <= animationTime;
+  isAnimating = currentAnimationTime_ <= animationTime;
 }
 
 void SimpleTransformation::Setup() {
@@ -282,10 +282,10 @@ bool SimpleTransformation::IsAnimating() const {
 }
 
 void SimpleTransformation::Play() {
-  if (IsAnimating() && !(spammable && _currentPlayTime >= minSpammDelay)) return;
-  _currentPlayTime = 0;
-  if (_currentSASource) _currentSASource->Stop();
-  _currentSASource = AudioManager::PlayEffect(SAEffect);
+  if (IsAnimating() && !(spammable && currentPlayTime_ >= minSpammDelay)) return;
+  currentPlayTime_ = 0;
+  if (currentSASource_) currentSASource_->Stop();
+  currentSASource_ = AudioManager::PlayEffect(SAEffect);
   for (CurveTransformer& one : transformers) {
     if (resetAllOnSpam) one.Reset();
     one.Play();
@@ -294,7 +294,7 @@ void SimpleTransformation::Play() {
 }
 
 void SimpleTransformation::LateTick() {
-  _currentPlayTime += Time::DeltaTime();
+  currentPlayTime_ += Time::DeltaTime();
   for (CurveTransformer& one : transformers)
     if (one.isAnimating) one.Update();
 }
@@ -323,7 +323,7 @@ void SimpleTriggerAnimation::Tick() {
   Ref<MovementControllerRail> walk = PlayersWalk();
   if (!walk || splineTriggerTime < 0) return;
   const float delta = walk->GetPlayerSplineTime() - splineTriggerTime;
-  if (std::exchange(_previousDelta, delta) * delta >= 0) return;
+  if (std::exchange(previousDelta_, delta) * delta >= 0) return;
   animationRef->AddClip(animationClip);
   if (playType == SimpleAnimationPlayType::Play)
     animationRef->Play(animationClip->Name());

@@ -20,7 +20,7 @@ class SimpleAnimationInteractible : public Toolkit::MasterBehaviour {
   void Setup() override;
   virtual void OnTouchStart(STTouch* /*touch*/) {}  // none when something else set it off
   virtual void OnTouchUpdate(STTouch& touch);
-  virtual void OnTouchEnd(STTouch& /*touch*/) { _touch = nullptr; }
+  virtual void OnTouchEnd(STTouch& /*touch*/) { touch_ = nullptr; }
   virtual bool IsInterestedInTouch(const STTouch& touch) const;
 
  protected:
@@ -34,7 +34,7 @@ class SimpleAnimationInteractible : public Toolkit::MasterBehaviour {
   STTouchPriorityEnum touchPriority = STTouchPriorityEnum::Prio8;
   float distToSendToNavigation = 0.05f;  // shares of the screen
   bool markTouchAsUsed = true;
-  engine::Ref<STTouch> _touch;
+  engine::Ref<STTouch> touch_;
 };
 
 struct SimpleAnimationClip {
@@ -67,7 +67,7 @@ class SimplePlayInteractible : public SimpleAnimationInteractible {
   bool playChildren = false, playSoundInSyncWithAnimation = false, alterPitchWithY = false,
        alterWithDepth = false;               // louder when it is nearer
   float originalMinZDepth = -2;              // from here on
-  double _lastPlayedTouchAnimationTime = 0;  // when it is over
+  double lastPlayedTouchAnimationTime_ = 0;  // when it is over
 };
 inline std::span<const engine::EnumName> EnumNames(SimplePlayInteractible::TouchInteractionBehaviour) {
   static constexpr engine::EnumName names[] = {{"None", 0}, {"OnTouch", 1}, {"OnRelease", 2}};
@@ -89,11 +89,11 @@ class SimpleTriggerInteractibleAnim : public SimpleTriggerInteractible {
   void Trigger() override;
 
  private:
-  static void ClearRefs() { _hasTriggered[0] = _hasTriggered[1] = false; }
-  static inline bool _hasTriggered[2];
+  static void ClearRefs() { hasTriggered_[0] = hasTriggered_[1] = false; }
+  static inline bool hasTriggered_[2];
   engine::Ref<engine::AnimationClip> triggerClip;
   int triggerIndex = 0;  // 0 or 1
-  engine::Ref<engine::Animation> _animation;
+  engine::Ref<engine::Animation> animation_;
 };
 
 // Spins, or swings like a lamp.
@@ -104,9 +104,9 @@ class SimpleRotateInteractible : public SimpleAnimationInteractible {
   void Tick() override;
   void OnTouchStart(STTouch* touch) override;
   void ApplyVelocity(float velocity);
-  float GetNormalizedAngularVelocity() const { return _angularVelocity / maxAngularVelocity; }
+  float GetNormalizedAngularVelocity() const { return angularVelocity_ / maxAngularVelocity; }
   // For others to turn by; only when it doesn't turn something itself.
-  const engine::Quaternion& GetCurrentAppliedRotation() const { return _appliedRotation; }
+  const engine::Quaternion& GetCurrentAppliedRotation() const { return appliedRotation_; }
 
  private:
   void PlayLoop();
@@ -119,10 +119,10 @@ class SimpleRotateInteractible : public SimpleAnimationInteractible {
   engine::Ref<Toolkit::SAEffect> soundEffect;
   std::vector<engine::Ref<SimpleTriggerInteractible>> triggerInteractible;
 
-  engine::Quaternion _initLocalRot, _appliedRotation;
-  float _angularVelocity = 0, _currentRotationAngle = 0;
-  double _timeOnTouch = 0;
-  AudioManager::Source effectSource, _soundEffectSource;
+  engine::Quaternion initLocalRot_, appliedRotation_;
+  float angularVelocity_ = 0, currentRotationAngle_ = 0;
+  double timeOnTouch_ = 0;
+  AudioManager::Source effectSource, soundEffectSource_;
 };
 
 // Moves parts along curves: away from where they are, turns, and grows.
@@ -154,17 +154,17 @@ class SimpleTransformation : public SimpleAnimationInteractible {
     bool isAnimating = false;
 
    private:
-    engine::Vector3 _initLocalPosition, _initLocalScale;
-    engine::Quaternion _initLocalRotation;
-    float _currentAnimationTime = 0, _delayedStartingT = 0;
-    bool _didCallExternalSequence = false, _didPlayParticleEffect = false;
+    engine::Vector3 initLocalPosition_, initLocalScale_;
+    engine::Quaternion initLocalRotation_;
+    float currentAnimationTime_ = 0, delayedStartingT_ = 0;
+    bool didCallExternalSequence_ = false, didPlayParticleEffect_ = false;
   };
   bool spammable = false, resetAllOnSpam = false;
-  float minSpammDelay = 0, _currentPlayTime = 0;
+  float minSpammDelay = 0, currentPlayTime_ = 0;
   std::vector<CurveTransformer> transformers;
   engine::Ref<engine::ParticleSystem> particles;
   engine::Ref<Toolkit::SAEffect> SAEffect;
-  AudioManager::Source _currentSASource;
+  AudioManager::Source currentSASource_;
 };
 
 // A lamp that swings with whatever of it was pushed.
@@ -173,13 +173,13 @@ class FluorecescentLight : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override {
     f("rotationTransform", rotationTransform), f("rotationInteractibles", rotationInteractibles);
   }
-  void Setup() override { _initRotation = rotationTransform->LocalRotation(); }
+  void Setup() override { initRotation_ = rotationTransform->LocalRotation(); }
   void Tick() override;
 
  private:
   engine::Ref<engine::SceneObject> rotationTransform;
   std::vector<engine::Ref<SimpleRotateInteractible>> rotationInteractibles;
-  engine::Quaternion _initRotation;
+  engine::Quaternion initRotation_;
 };
 
 // Plays a clip whenever the player walks past.
@@ -197,7 +197,7 @@ class SimpleTriggerAnimation : public Toolkit::MasterBehaviour {
   SimpleAnimationPlayType playType = SimpleAnimationPlayType::Crossfade;
   float crossfadeTime = 0.2f;
   engine::Ref<Toolkit::SAEffect> triggerSoundEffect;
-  float _previousDelta = 0;
+  float previousDelta_ = 0;
 };
 inline std::span<const engine::EnumName> EnumNames(SimpleTriggerAnimation::SimpleAnimationPlayType) {
   static constexpr engine::EnumName names[] = {{"None", 0}, {"Play", 1}, {"Crossfade", 2}};

@@ -35,7 +35,7 @@ void SimpleLurkerManager::OnStart() {
                                             static_cast<int>(touchPriority));
 }
 
-void SimpleLurkerManager::AssignSimpleLurker(SimpleLurker& lurker) { _simpleLurkers.push_back(&lurker); }
+void SimpleLurkerManager::AssignSimpleLurker(SimpleLurker& lurker) { simpleLurkers_.push_back(&lurker); }
 
 Vector3 SimpleLurkerManager::GetCameraPosition() const {
   return Game::Instance()->mainCamera->Owner().Position();
@@ -50,19 +50,19 @@ bool SimpleLurkerManager::IsWithinPlayerView(const Vector3& position, float bord
 }
 
 void SimpleLurkerManager::OnFrame() {
-  _playerMoveDetectTime -= Time::DeltaTime();
+  playerMoveDetectTime_ -= Time::DeltaTime();
   if (!playerMovement) return;
   const float t = playerMovement->GetPlayerSplineTime();
-  if (!Approximately(std::exchange(_playerSplineTime, t), t) &&
+  if (!Approximately(std::exchange(playerSplineTime_, t), t) &&
       playerMovement->GetMovementMagnitude() > playerMoveDetectionThreshold)
-    _playerMoveDetectTime = 0.2f;
+    playerMoveDetectTime_ = 0.2f;
 }
 
 void SimpleLurkerManager::OnTouch(const Toolkit::TouchList& touches) {
   const STTouch* touch = RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press);
   if (!touch) return;
   const Vector2 finger = Utils::ScreenShare(touch->Position);
-  for (const Ref<SimpleLurker>& lurker : _simpleLurkers) {
+  for (const Ref<SimpleLurker>& lurker : simpleLurkers_) {
     const Vector3 place = lurker->Owner().Position();
     if (IsWithinPlayerView(place, 0) &&
         Distance(GetPositionInView(place).XY(), finger) < touchDistanceToHideLurker)
@@ -80,41 +80,41 @@ void LurkerAntenna::Fields(FieldVisitor& f) {
 
 void LurkerAntenna::InitAntenna(float runTime) {
   SimpleLurkerManager& manager = *SimpleLurkerManager::Instance();
-  _runTime = runTime;
-  _initAntennaRot = antennaTransform->LocalRotation();
-  _initAntennaScale = antennaTransform->LocalScale();
-  _antennaMovementCurve = manager.antennaMovementCurves.Next();
-  _antennaRunCurve = manager.runCycleCurves.Next();
+  runTime_ = runTime;
+  initAntennaRot_ = antennaTransform->LocalRotation();
+  initAntennaScale_ = antennaTransform->LocalScale();
+  antennaMovementCurve_ = manager.antennaMovementCurves.Next();
+  antennaRunCurve_ = manager.runCycleCurves.Next();
 }
 
 float LurkerAntenna::Progress(float seconds, AntennaState after) {
   t_ += Time::DeltaTime() / seconds;
   if (t_ > 1) {
     t_ = 1;
-    _antennaState = after;
+    antennaState_ = after;
   }
   return t_;
 }
 
 void LurkerAntenna::AntennaUpdate() {
   const SimpleLurkerManager& manager = *SimpleLurkerManager::Instance();
-  _currentAntennaMoveTime = Repeat(_currentAntennaMoveTime + Time::DeltaTime(), 1);
-  float scale = _antennaState == AntennaState::IdleHidden ? 0 : 1;
-  if (_antennaState == AntennaState::Hiding) {
+  currentAntennaMoveTime_ = Repeat(currentAntennaMoveTime_ + Time::DeltaTime(), 1);
+  float scale = antennaState_ == AntennaState::IdleHidden ? 0 : 1;
+  if (antennaState_ == AntennaState::Hiding) {
     const float t = Progress(disappearTime, AntennaState::IdleHidden);
     if (scaleOnAppear) scale = manager.antennaDisappearScaleCurve(t);
-  } else if (_antennaState == AntennaState::Appearing) {
+  } else if (antennaState_ == AntennaState::Appearing) {
     const float t = Progress(appearTime, AntennaState::IdleShowing);
     if (scaleOnAppear) scale = manager.antennaAppearScaleCurve(t);
-  } else if (_antennaState == AntennaState::Running) {
-    const float t = Progress(_runTime, AntennaState::IdleShowing);
-    _currentRunRot = t < 1 ? Quaternion::AngleAxis(_antennaRunCurve(t), antennaAxis) : Quaternion();
+  } else if (antennaState_ == AntennaState::Running) {
+    const float t = Progress(runTime_, AntennaState::IdleShowing);
+    currentRunRot_ = t < 1 ? Quaternion::AngleAxis(antennaRunCurve_(t), antennaAxis) : Quaternion();
   }
   const Quaternion wobble =
-      idle ? Quaternion::AngleAxis(_antennaMovementCurve(_currentAntennaMoveTime), antennaAxis)
+      idle ? Quaternion::AngleAxis(antennaMovementCurve_(currentAntennaMoveTime_), antennaAxis)
            : Quaternion();
-  antennaTransform->SetLocalRotation(_initAntennaRot * wobble * _currentRunRot);
-  antennaTransform->SetLocalScale(_initAntennaScale * scale);
+  antennaTransform->SetLocalRotation(initAntennaRot_ * wobble * currentRunRot_);
+  antennaTransform->SetLocalScale(initAntennaScale_ * scale);
 }
 
 // --- Eyes
@@ -129,8 +129,8 @@ void LurkerEye::EyeUpdate(const Vector3& target, const SceneObject& lurker, bool
   const Vector3 way = lurker.InverseTransformPoint(Lerp(target, lurker.Position(), pupilLookDist));
   Vector2 look(invertEyeMovement ? -way.x : way.x, way.y);
   if (look.Length() > pupilMoveMax) look = look.Normalized() * pupilMoveMax;
-  _pupilSmoothPos = Lerp(_pupilSmoothPos, _initPos + Vector3(look), pupilSpeed * Time::DeltaTime());
-  pupilTransform->SetLocalPosition(_pupilSmoothPos);
+  pupilSmoothPos_ = Lerp(pupilSmoothPos_, initPos_ + Vector3(look), pupilSpeed * Time::DeltaTime());
+  pupilTransform->SetLocalPosition(pupilSmoothPos_);
 }
 
 // --- The creature
@@ -147,40 +147,40 @@ void SimpleLurker::Fields(FieldVisitor& f) {
 
 void SimpleLurker::Setup() {
   SimpleLurkerManager::Instance()->AssignSimpleLurker(*this);
-  _showingPosition = Owner().Position();
-  _hiddenPosition = Owner().TransformPoint(hiddenPosition);
+  showingPosition_ = Owner().Position();
+  hiddenPosition_ = Owner().TransformPoint(hiddenPosition);
   for (LurkerAntenna& antenna : antennas) antenna.InitAntenna(0.9f * appearTime);
   for (LurkerEye& eye : eyes) eye.InitPupil();
   if (bodyTransform) {
-    _shakeInitPosition = bodyTransform->LocalPosition();
-    _shakeInitRotation = bodyTransform->LocalRotation();
+    shakeInitPosition_ = bodyTransform->LocalPosition();
+    shakeInitRotation_ = bodyTransform->LocalRotation();
   }
   Refresh();
-  _lurkerState = LurkerState::IdlingShow;
+  lurkerState_ = LurkerState::IdlingShow;
 }
 
 void SimpleLurker::Refresh() {
   SimpleLurkerManager& manager = *SimpleLurkerManager::Instance();
   const bool runs = lurkerType == LurkerType::Runner;
-  _appearCurve = (runs ? manager.appearCurves : manager.spiderAppearCurves).Next();
-  _disappearCurve = (runs ? manager.disappearCurves : manager.spiderDisappearCurves).Next();
-  _timeUntilHide = Utils::Range(manager.hideWaitTime);
-  _timeUntilShow = Utils::Range(manager.showWaitTime);
-  _lurkerState = LurkerState::IdlingHide;
-  t_ = _currentHiddenT = 0;
+  appearCurve_ = (runs ? manager.appearCurves : manager.spiderAppearCurves).Next();
+  disappearCurve_ = (runs ? manager.disappearCurves : manager.spiderDisappearCurves).Next();
+  timeUntilHide_ = Utils::Range(manager.hideWaitTime);
+  timeUntilShow_ = Utils::Range(manager.showWaitTime);
+  lurkerState_ = LurkerState::IdlingHide;
+  t_ = currentHiddenT_ = 0;
   SetRandomLookPosition();
 }
 
 void SimpleLurker::SetRandomLookPosition() {
   const SimpleLurkerManager& manager = *SimpleLurkerManager::Instance();
-  _lookAroundPos = manager.GetCameraPosition() + Random::InsideSphere() * 6;
-  _nextLookPositionTimer = Utils::Range(manager.nextLookAtPositionTime);
+  lookAroundPos_ = manager.GetCameraPosition() + Random::InsideSphere() * 6;
+  nextLookPositionTimer_ = Utils::Range(manager.nextLookAtPositionTime);
 }
 
 void SimpleLurker::Hide() {
-  _currentHiddenT = 0;
-  if (_lurkerState != LurkerState::IdlingShow) return;
-  _lurkerState = LurkerState::Disappearing;
+  currentHiddenT_ = 0;
+  if (lurkerState_ != LurkerState::IdlingShow) return;
+  lurkerState_ = LurkerState::Disappearing;
   t_ = 0;
   for (LurkerAntenna& antenna : antennas) {
     if (antenna.scaleOnAppear)
@@ -197,8 +197,8 @@ void SimpleLurker::Hide() {
 void SimpleLurker::Tick() {
   const SimpleLurkerManager& manager = *SimpleLurkerManager::Instance();
   const bool inView = manager.IsWithinPlayerView(Owner().Position(), 0.1f);
-  _playerViewTimer = inView ? _playerViewTimer + Time::DeltaTime() : 0;
-  if (_playerViewTimer > _timeUntilHide && manager.PlayerMovementIsDetected()) Hide();
+  playerViewTimer_ = inView ? playerViewTimer_ + Time::DeltaTime() : 0;
+  if (playerViewTimer_ > timeUntilHide_ && manager.PlayerMovementIsDetected()) Hide();
   if (bodyTransform) MoveBody();
   Live(inView);
   for (LurkerAntenna& antenna : antennas) antenna.AntennaUpdate();
@@ -208,45 +208,45 @@ void SimpleLurker::Tick() {
 void SimpleLurker::MoveBody() {
   const SimpleLurkerManager& manager = *SimpleLurkerManager::Instance();
   if (shake) {
-    _shakeT = Repeat(_shakeT + Time::DeltaTime() / shakeTime, 1);
-    bodyTransform->SetLocalPosition(_shakeInitPosition +
-                                    Vector3(manager.shakeCurve.Evaluate(_shakeT) * shakeMultiplier));
+    shakeT_ = Repeat(shakeT_ + Time::DeltaTime() / shakeTime, 1);
+    bodyTransform->SetLocalPosition(shakeInitPosition_ +
+                                    Vector3(manager.shakeCurve.Evaluate(shakeT_) * shakeMultiplier));
   }
   if (rotateBody) {
-    _bodyRotateT = Repeat(_bodyRotateT + Time::DeltaTime() / bodyRotateTime, 1);
+    bodyRotateT_ = Repeat(bodyRotateT_ + Time::DeltaTime() / bodyRotateTime, 1);
     bodyTransform->SetLocalRotation(
-        _shakeInitRotation *
-        Quaternion::AngleAxis(manager.bodyAngleCurve(_bodyRotateT) * bodyRotateMultiplier, {0, 0, 1}));
+        shakeInitRotation_ *
+        Quaternion::AngleAxis(manager.bodyAngleCurve(bodyRotateT_) * bodyRotateMultiplier, {0, 0, 1}));
   }
 }
 
 bool SimpleLurker::Progress(float seconds) { return (t_ += Time::DeltaTime() / seconds) > 1; }
 
 void SimpleLurker::Live(bool inView) {
-  const bool moves = _lurkerState == LurkerState::Appearing || _lurkerState == LurkerState::Disappearing;
+  const bool moves = lurkerState_ == LurkerState::Appearing || lurkerState_ == LurkerState::Disappearing;
   if (moves && inView)
-    _runLoopSource = AudioManager::PlayLoop(Sound(&AudioHub::lurkerRun), _runLoopSource, Owner().Position(),
+    runLoopSource_ = AudioManager::PlayLoop(Sound(&AudioHub::lurkerRun), runLoopSource_, Owner().Position(),
                                             soundEffectVolume, 1);
-  switch (_lurkerState) {
+  switch (lurkerState_) {
     case LurkerState::Appearing:
       if (Progress(appearTime)) {
         t_ = 1;
-        _lurkerState = LurkerState::IdlingShow;
+        lurkerState_ = LurkerState::IdlingShow;
         for (LurkerAntenna& antenna : antennas)
           if (antenna.scaleOnAppear) antenna.AntennaAppear();
       }
-      return MoveBetween(_appearCurve(t_));
+      return MoveBetween(appearCurve_(t_));
     case LurkerState::Disappearing:
-      return Progress(disappearTime) ? Refresh() : MoveBetween(1 - _disappearCurve(t_));
+      return Progress(disappearTime) ? Refresh() : MoveBetween(1 - disappearCurve_(t_));
     case LurkerState::IdlingShow:
       return MoveBetween(1);
     case LurkerState::IdlingHide:
-      _currentHiddenT = inView && SimpleLurkerManager::Instance()->PlayerMovementIsDetected()
+      currentHiddenT_ = inView && SimpleLurkerManager::Instance()->PlayerMovementIsDetected()
                             ? 0
-                            : _currentHiddenT + Time::DeltaTime();
-      if (_currentHiddenT > _timeUntilShow) {
-        _currentHiddenT = t_ = 0;
-        _lurkerState = LurkerState::Appearing;
+                            : currentHiddenT_ + Time::DeltaTime();
+      if (currentHiddenT_ > timeUntilShow_) {
+        currentHiddenT_ = t_ = 0;
+        lurkerState_ = LurkerState::Appearing;
         for (LurkerAntenna& antenna : antennas)
           if (!antenna.scaleOnAppear && antenna.runOnAppear) antenna.AntennaRun();
       }
@@ -259,10 +259,10 @@ void SimpleLurker::Live(bool inView) {
 void SimpleLurker::LookAround() {
   const SimpleLurkerManager& manager = *SimpleLurkerManager::Instance();
   if (manager.PlayerMovementIsDetected())
-    _lookAroundPos = manager.GetCameraPosition();
-  else if ((_nextLookPositionTimer -= Time::DeltaTime()) < 0)
+    lookAroundPos_ = manager.GetCameraPosition();
+  else if ((nextLookPositionTimer_ -= Time::DeltaTime()) < 0)
     SetRandomLookPosition();
-  for (LurkerEye& eye : eyes) eye.EyeUpdate(_lookAroundPos, Owner(), invertEyeMovement);
+  for (LurkerEye& eye : eyes) eye.EyeUpdate(lookAroundPos_, Owner(), invertEyeMovement);
 }
 
 }  // namespace Creakhall

@@ -24,7 +24,7 @@ class SimpleLurkerManager
   void OnFrame() override;
   void AssignSimpleLurker(SimpleLurker& lurker);
   bool IsWithinPlayerView(const engine::Vector3& position, float screenBorder) const;
-  bool PlayerMovementIsDetected() const { return _playerMoveDetectTime > 0; }
+  bool PlayerMovementIsDetected() const { return playerMoveDetectTime_ > 0; }
   engine::Vector3 GetCameraPosition() const;
   engine::Vector3 GetPositionInView(const engine::Vector3& position) const;  // shares of the screen
 
@@ -40,8 +40,8 @@ class SimpleLurkerManager
   engine::Ref<MovementControllerRail> playerMovement;
   float playerMoveDetectionThreshold = 0.2f, touchDistanceToHideLurker = 0.2f;
   STTouchPriorityEnum touchPriority = STTouchPriorityEnum::Prio8;
-  float _playerSplineTime = 0, _playerMoveDetectTime = 0;
-  std::vector<engine::Ref<SimpleLurker>> _simpleLurkers;
+  float playerSplineTime_ = 0, playerMoveDetectTime_ = 0;
+  std::vector<engine::Ref<SimpleLurker>> simpleLurkers_;
 };
 
 // Bends while it is out, and shrinks away before its owner runs.
@@ -60,26 +60,26 @@ struct LurkerAntenna {
  private:
   enum class AntennaState { Hiding, Appearing, IdleHidden, IdleShowing, Running };
   void Go(AntennaState state, float t) {
-    _antennaState = state;
+    antennaState_ = state;
     t_ = t;
   }
   float Progress(float seconds, AntennaState after);
-  engine::Curve _antennaMovementCurve, _antennaRunCurve;
-  engine::Quaternion _initAntennaRot, _currentRunRot;
-  engine::Vector3 _initAntennaScale{1, 1, 1};
-  float _currentAntennaMoveTime = 0, t_ = 0, _runTime = 1;
-  AntennaState _antennaState = AntennaState::IdleShowing;
+  engine::Curve antennaMovementCurve_, antennaRunCurve_;
+  engine::Quaternion initAntennaRot_, currentRunRot_;
+  engine::Vector3 initAntennaScale_{1, 1, 1};
+  float currentAntennaMoveTime_ = 0, t_ = 0, runTime_ = 1;
+  AntennaState antennaState_ = AntennaState::IdleShowing;
 };
 
 struct LurkerEye {
   engine::Ref<engine::SceneObject> pupilTransform;
   float pupilSpeed = 10, pupilLookDist = 0.97f, pupilMoveMax = 0.18f;
   void Fields(engine::FieldVisitor& f);
-  void InitPupil() { _pupilSmoothPos = _initPos = pupilTransform->LocalPosition(); }
+  void InitPupil() { pupilSmoothPos_ = initPos_ = pupilTransform->LocalPosition(); }
   void EyeUpdate(const engine::Vector3& target, const engine::SceneObject& lurker, bool invertEyeMovement);
 
  private:
-  engine::Vector3 _initPos, _pupilSmoothPos;
+  engine::Vector3 initPos_, pupilSmoothPos_;
 };
 
 class SimpleLurker : public Toolkit::MasterBehaviour {
@@ -90,14 +90,14 @@ class SimpleLurker : public Toolkit::MasterBehaviour {
   void Setup() override;
   void Tick() override;
   void Hide();
-  LurkerState State() const { return _lurkerState; }
+  LurkerState State() const { return lurkerState_; }
 
  private:
   void Refresh();
   void SetRandomLookPosition();
   void Live(bool inView);
   void MoveBetween(float t) {
-    Owner().SetPosition(_hiddenPosition + (_showingPosition - _hiddenPosition) * t);
+    Owner().SetPosition(hiddenPosition_ + (showingPosition_ - hiddenPosition_) * t);
   }
   void MoveBody();
   void LookAround();
@@ -114,13 +114,13 @@ class SimpleLurker : public Toolkit::MasterBehaviour {
   float bodyRotateTime = 3, bodyRotateMultiplier = 1, shakeTime = 0.5f, shakeMultiplier = 1;
   engine::Ref<SimpleAnimationInteractible> sendTouchToInteractible;  // hears of it when it hides
 
-  engine::Curve _appearCurve, _disappearCurve;
-  float _playerViewTimer = 0, _timeUntilHide = 0, _timeUntilShow = 0, t_ = 0, _currentHiddenT = 0,
-        _shakeT = 0, _bodyRotateT = 0, _nextLookPositionTimer = 0;
-  LurkerState _lurkerState = LurkerState::None;
-  engine::Vector3 _showingPosition, _hiddenPosition, _shakeInitPosition, _lookAroundPos;
-  engine::Quaternion _shakeInitRotation;
-  AudioManager::Source _runLoopSource;
+  engine::Curve appearCurve_, disappearCurve_;
+  float playerViewTimer_ = 0, timeUntilHide_ = 0, timeUntilShow_ = 0, t_ = 0, currentHiddenT_ = 0,
+        shakeT_ = 0, bodyRotateT_ = 0, nextLookPositionTimer_ = 0;
+  LurkerState lurkerState_ = LurkerState::None;
+  engine::Vector3 showingPosition_, hiddenPosition_, shakeInitPosition_, lookAroundPos_;
+  engine::Quaternion shakeInitRotation_;
+  AudioManager::Source runLoopSource_;
 };
 inline std::span<const engine::EnumName> EnumNames(SimpleLurker::LurkerType) {
   static constexpr engine::EnumName names[] = {{"None", 0}, {"Runner", 1}, {"Spider", 2}};

@@ -87,29 +87,29 @@ static LabMix ReadMix(ByteReader& reader) {
 }
 
 LabSaveData::LabSaveData() {
-  for (int i = 0; i < 2; ++i) _lastAppliedMix.Add(Cyan);
+  for (int i = 0; i < 2; ++i) lastAppliedMix_.Add(Cyan);
 }
 void LabSaveData::UpdateMixesInfo(const LabMix& lastAppliedMix, const LabMix& flaskMix,
                                   const std::vector<LabMix>& labMixes) {
-  _lastAppliedMix = lastAppliedMix;
-  _flaskMix = flaskMix;
-  _mixes = labMixes;
-  if (_mixes.size() > kMostMixes) _mixes.resize(kMostMixes);
+  lastAppliedMix_ = lastAppliedMix;
+  flaskMix_ = flaskMix;
+  mixes_ = labMixes;
+  if (mixes_.size() > kMostMixes) mixes_.resize(kMostMixes);
 }
 void LabSaveData::WriteRoom(ByteWriter& writer) const {
   WriteFlag(writer, IsDoingTableTutorial);
   WriteFlag(writer, IsDoingThrowingTutorial);
-  WriteList(writer, _mixes, [&](const LabMix& mix) { WriteMix(writer, mix); });
-  WriteMix(writer, _lastAppliedMix);
-  WriteMix(writer, _flaskMix);
+  WriteList(writer, mixes_, [&](const LabMix& mix) { WriteMix(writer, mix); });
+  WriteMix(writer, lastAppliedMix_);
+  WriteMix(writer, flaskMix_);
 }
 void LabSaveData::ReadRoom(ByteReader& reader) {
   IsDoingTableTutorial = ReadFlag(reader);
   IsDoingThrowingTutorial = ReadFlag(reader);
-  _mixes.clear();
-  ReadList(reader, kMostMixes, [&] { _mixes.push_back(ReadMix(reader)); });
-  _lastAppliedMix = ReadMix(reader);
-  _flaskMix = ReadMix(reader);
+  mixes_.clear();
+  ReadList(reader, kMostMixes, [&] { mixes_.push_back(ReadMix(reader)); });
+  lastAppliedMix_ = ReadMix(reader);
+  flaskMix_ = ReadMix(reader);
 }
 
 // --- Deeds
@@ -177,11 +177,11 @@ void CharacterData::Read(ByteReader& reader) {
 // --- The file
 
 ApplicationDataManager& ApplicationDataManager::Instance() {
-  if (!_instance) {
-    _instance.reset(new ApplicationDataManager);
+  if (!instance_) {
+    instance_.reset(new ApplicationDataManager);
     GameController::CallOnExit(&ApplicationDataManager::ClearRefs);
   }
-  return *_instance;
+  return *instance_;
 }
 
 ApplicationDataManager::ApplicationDataManager() {
@@ -194,16 +194,16 @@ std::string ApplicationDataManager::FilePath() {
 }
 
 void ApplicationDataManager::SetDefaults() {
-  _roomSaveDatas.clear();
-  _roomSaveDatas.push_back(std::make_unique<TopFloorSaveData>());
-  _roomSaveDatas.push_back(std::make_unique<LabSaveData>());
-  _roomSaveDatas.push_back(std::make_unique<KitchenSaveData>());
-  _roomSaveDatas.push_back(std::make_unique<BasementSaveData>());
-  _characterData.ResetAchievementList();
+  roomSaveDatas_.clear();
+  roomSaveDatas_.push_back(std::make_unique<TopFloorSaveData>());
+  roomSaveDatas_.push_back(std::make_unique<LabSaveData>());
+  roomSaveDatas_.push_back(std::make_unique<KitchenSaveData>());
+  roomSaveDatas_.push_back(std::make_unique<BasementSaveData>());
+  characterData_.ResetAchievementList();
 }
 
 void ApplicationDataManager::StartOver() {
-  _characterData = CharacterData();
+  characterData_ = CharacterData();
   SetDefaults();
 }
 
@@ -217,14 +217,14 @@ void ApplicationDataManager::LoadData() {
 
 void ApplicationDataManager::LoadAllData(ByteReader& reader) {
   reader.Raw<int32_t>();  // its version: there has been only one
-  for (const auto& room : _roomSaveDatas) room->Read(reader);
-  _characterData.Read(reader);
+  for (const auto& room : roomSaveDatas_) room->Read(reader);
+  characterData_.Read(reader);
 }
 
 void ApplicationDataManager::SaveAllData(ByteWriter& writer) const {
   writer.Raw(CURRENT_VERSION);
-  for (const auto& room : _roomSaveDatas) room->Write(writer);
-  _characterData.Write(writer);
+  for (const auto& room : roomSaveDatas_) room->Write(writer);
+  characterData_.Write(writer);
 }
 
 void ApplicationDataManager::SaveData() const {

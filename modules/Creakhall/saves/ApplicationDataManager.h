@@ -45,16 +45,16 @@ class LabSaveData : public RoomSaveData {
   LabSaveData();
   void UpdateMixesInfo(const LabMix& lastAppliedMix, const LabMix& flaskMix,
                        const std::vector<LabMix>& labMixes);
-  const std::vector<LabMix>& GetSavedMixes() const { return _mixes; }
-  const LabMix& GetLastAppliedMix() const { return _lastAppliedMix; }
-  const LabMix& GetFlaskMix() const { return _flaskMix; }
+  const std::vector<LabMix>& GetSavedMixes() const { return mixes_; }
+  const LabMix& GetLastAppliedMix() const { return lastAppliedMix_; }
+  const LabMix& GetFlaskMix() const { return flaskMix_; }
   bool IsDoingTableTutorial = true, IsDoingThrowingTutorial = true;
 
  private:
   void WriteRoom(engine::ByteWriter& writer) const override;
   void ReadRoom(engine::ByteReader& reader) override;
-  std::vector<LabMix> _mixes;
-  LabMix _lastAppliedMix, _flaskMix;
+  std::vector<LabMix> mixes_;
+  LabMix lastAppliedMix_, flaskMix_;
 };
 
 class KitchenSaveData : public RoomSaveData {};
@@ -99,11 +99,11 @@ class ApplicationDataManager {
   void SetDefaults();
   template <class T>
   T& GetRoomSaveData() {
-    for (const auto& data : _roomSaveDatas)
+    for (const auto& data : roomSaveDatas_)
       if (T* found = dynamic_cast<T*>(data.get())) return *found;
     throw std::logic_error("There is no such save record.");
   }
-  CharacterData& GetCharacterData() { return _characterData; }
+  CharacterData& GetCharacterData() { return characterData_; }
 
  private:
   static constexpr int32_t CURRENT_VERSION = 1;
@@ -113,10 +113,10 @@ class ApplicationDataManager {
   void SaveAllData(engine::ByteWriter& writer) const;
   void LoadAllData(engine::ByteReader& reader);
   void CheckResetData();
-  static void ClearRefs() { _instance.reset(); }
-  static inline std::unique_ptr<ApplicationDataManager> _instance;
-  std::vector<std::unique_ptr<RoomSaveData>> _roomSaveDatas;  // in the order of the file
-  CharacterData _characterData;
+  static void ClearRefs() { instance_.reset(); }
+  static inline std::unique_ptr<ApplicationDataManager> instance_;
+  std::vector<std::unique_ptr<RoomSaveData>> roomSaveDatas_;  // in the order of the file
+  CharacterData characterData_;
 };
 
 }  // namespace Creakhall

@@ -55,15 +55,15 @@ void AudioController::MusicDoorLowPassFilter(const MusicDoor& behind, float t, b
   float pan =
       behind.pan ? (behind.pan->IsWithin(t) ? behind.pan->Evaluate(t) : behind.pan->valueCurve(0)) : 0;
   float lowpass = behind.lowpass ? 0.4f * open + behind.lowpass->Evaluate(t) : 0.05f, highpass = 0;
-  if (levels->IsPreparingToLoadLevel()) _baseLoadingLevelData = levels->GetLoadingLevelData();
-  if (!_baseLoadingLevelData) {
+  if (levels->IsPreparingToLoadLevel()) baseLoadingLevelData_ = levels->GetLoadingLevelData();
+  if (!baseLoadingLevelData_) {
     if (dark > 0)
       highpass = Lerp(current->musicHighpassFrequency, current->musicHighpassFrequencyOnTransition, dark);
-  } else if (_baseLoadingLevelData->levelType == LevelType::MonsterRoom) {
+  } else if (baseLoadingLevelData_->levelType == LevelType::MonsterRoom) {
     pan = Lerp(pan, 0, dark);
-    lowpass = Lerp(lowpass, _baseLoadingLevelData->musicLowpassFrequency, dark);
-    volume = Lerp(volume, _baseLoadingLevelData->musicVolume, dark);
-    highpass = dark * _baseLoadingLevelData->musicHighpassFrequencyOnTransition;
+    lowpass = Lerp(lowpass, baseLoadingLevelData_->musicLowpassFrequency, dark);
+    volume = Lerp(volume, baseLoadingLevelData_->musicVolume, dark);
+    highpass = dark * baseLoadingLevelData_->musicHighpassFrequencyOnTransition;
   } else {
     volume = Lerp(volume, 0, dark);
     if (dark == 1) music->StopCurrentSong(true);

@@ -34,7 +34,7 @@ class AudioController : public Toolkit::MasterBehaviour {
   void MusicDoorLowPassFilter(const MusicDoor& behind, float playerSplineTime, bool panLeft = false);
 
  private:
-  engine::Ref<LevelData> _baseLoadingLevelData;
+  engine::Ref<LevelData> baseLoadingLevelData_;
 };
 
 // Corridors: the room's own loops along the way, its windows, and the music behind its door.

@@ -11,38 +11,38 @@ using namespace engine;
 namespace Creakhall {
 
 void DoorMusic::OnStart() {
-  _transitionLoopAudioSource = Owner().Add<AudioSource>();
-  _transitionLoopAudioSource->SetPlayOnStart(false);
-  _transitionLoopAudioSource->SetVolume(0);
-  _transitionLoopAudioSource->SetLoop(true);
+  transitionLoopAudioSource_ = Owner().Add<AudioSource>();
+  transitionLoopAudioSource_->SetPlayOnStart(false);
+  transitionLoopAudioSource_->SetVolume(0);
+  transitionLoopAudioSource_->SetLoop(true);
 }
 
 void DoorMusic::StartTransitioningLoop(bool doFastFade) {
-  _playTransitioningLoop = true;
-  _transitionLoopFastFadeOut = doFastFade;
-  if (doorTransitioningLoop.empty() || _transitionLoopAudioSource->IsPlaying()) return;
-  const Ref<AudioClip>& clip = doorTransitioningLoop[_doorTransitioningLoopIndex];
-  _doorTransitioningLoopIndex = (_doorTransitioningLoopIndex + 1) % doorTransitioningLoop.size();
-  _transitionLoopAudioSource->SetClip(clip);
-  _transitionLoopAudioSource->SetPitch(Random::Range(0.95f, 1.02f));
-  _transitionLoopAudioSource->Play();
-  _transitionLoopAudioSource->SetTime(Random::Range(0.0f, std::max(0.0f, clip->Length() - 0.1f)));
+  playTransitioningLoop_ = true;
+  transitionLoopFastFadeOut_ = doFastFade;
+  if (doorTransitioningLoop.empty() || transitionLoopAudioSource_->IsPlaying()) return;
+  const Ref<AudioClip>& clip = doorTransitioningLoop[doorTransitioningLoopIndex_];
+  doorTransitioningLoopIndex_ = (doorTransitioningLoopIndex_ + 1) % doorTransitioningLoop.size();
+  transitionLoopAudioSource_->SetClip(clip);
+  transitionLoopAudioSource_->SetPitch(Random::Range(0.95f, 1.02f));
+  transitionLoopAudioSource_->Play();
+  transitionLoopAudioSource_->SetTime(Random::Range(0.0f, std::max(0.0f, clip->Length() - 0.1f)));
 }
 
 void DoorMusic::OnFrame() {
   static constexpr float kTransitionMusicVolume = 0.9f;
   const float seconds = Time::DeltaTime();
   const Ref<LevelManager>& levels = LevelManager::Instance();
-  if (_playTransitioningLoop && levels) {
-    _transitioningLoopVolume +=
-        (kTransitionMusicVolume * levels->GetTransitionAmount() - _transitioningLoopVolume) *
+  if (playTransitioningLoop_ && levels) {
+    transitioningLoopVolume_ +=
+        (kTransitionMusicVolume * levels->GetTransitionAmount() - transitioningLoopVolume_) *
         Clamp01(4 * seconds);
-  } else if (_transitioningLoopVolume > 0) {
-    _transitioningLoopVolume -= seconds * (_transitionLoopFastFadeOut ? 1.3f : 0.3f);
-    if (_transitioningLoopVolume <= 0) _transitionLoopAudioSource->Stop();
+  } else if (transitioningLoopVolume_ > 0) {
+    transitioningLoopVolume_ -= seconds * (transitionLoopFastFadeOut_ ? 1.3f : 0.3f);
+    if (transitioningLoopVolume_ <= 0) transitionLoopAudioSource_->Stop();
   }
   const Ref<MusicPlayer>& music = MusicPlayer::Instance();
-  _transitionLoopAudioSource->SetVolume(std::max(0.0f, _transitioningLoopVolume) *
+  transitionLoopAudioSource_->SetVolume(std::max(0.0f, transitioningLoopVolume_) *
                                         (music ? music->SwitchVolume() : 0));
 }
 

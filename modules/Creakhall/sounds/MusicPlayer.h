@@ -14,14 +14,14 @@ class DoorMusic : public Toolkit::SingleBehaviour<DoorMusic, Toolkit::SinglePoli
   void OnStart() override;
   void OnFrame() override;
   void StartTransitioningLoop(bool doFastFade);
-  void StopTransitioningLoop() { _playTransitioningLoop = false; }
+  void StopTransitioningLoop() { playTransitioningLoop_ = false; }
 
  private:
   std::vector<engine::Ref<engine::AudioClip>> doorTransitioningLoop;  // take turns
-  engine::Ref<engine::AudioSource> _transitionLoopAudioSource;
-  size_t _doorTransitioningLoopIndex = 0;
-  bool _playTransitioningLoop = false, _transitionLoopFastFadeOut = false;
-  float _transitioningLoopVolume = 0;
+  engine::Ref<engine::AudioSource> transitionLoopAudioSource_;
+  size_t doorTransitioningLoopIndex_ = 0;
+  bool playTransitioningLoop_ = false, transitionLoopFastFadeOut_ = false;
+  float transitioningLoopVolume_ = 0;
 };
 
 }  // namespace Creakhall

@@ -28,46 +28,46 @@ void Logo::Fields(FieldVisitor& f) {
 }
 
 void Logo::Setup() {
-  _animation = GetBelow<Animation>();
-  _touchCollider = Get<Collider3D>();
-  for (const Ref<SceneObject>& letter : logoLettersTransform) _logoLetters.push_back({letter});
+  animation_ = GetBelow<Animation>();
+  touchCollider_ = Get<Collider3D>();
+  for (const Ref<SceneObject>& letter : logoLettersTransform) logoLetters_.push_back({letter});
   if (touchPriority != STTouchPriorityEnum::None)
     RoradeVoriz::Instance()->AddTouchDelegate({this, &Logo::OnTouch}, static_cast<int>(touchPriority));
   Show();
 }
 
 void Logo::Show() {
-  _animation->Play("LogoIntro");
-  _animation->PlayQueued("LogoIdle");
+  animation_->Play("LogoIntro");
+  animation_->PlayQueued("LogoIdle");
 }
 
 void Logo::Outro() {
-  _allowTouches = false;
-  _animation->CrossFade("LogoOutro", 0.2f, PlayMode::kStopAll);
+  allowTouches_ = false;
+  animation_->CrossFade("LogoOutro", 0.2f, PlayMode::kStopAll);
 }
 
 void Logo::OnTouch(const Toolkit::TouchList& touches) {
-  std::erase_if(_activeTouches, [](const Ref<STTouch>& touch) { return touch->Ended(); });
-  if (!_allowTouches) return;
+  std::erase_if(activeTouches_, [](const Ref<STTouch>& touch) { return touch->Ended(); });
+  if (!allowTouches_) return;
   for (STTouch* touch : touches)
-    if (!touch->Used && touch->State == STTouchState::Press && IsTouched(*_touchCollider, *touch)) {
+    if (!touch->Used && touch->State == STTouchState::Press && IsTouched(*touchCollider_, *touch)) {
       touch->Used = true;
-      _activeTouches.push_back(touch);
+      activeTouches_.push_back(touch);
     }
 }
 
 float Logo::PushOf(const LogoLetter& letter) const {
-  if (!_allowTouches || _activeTouches.empty()) return 0;
+  if (!allowTouches_ || activeTouches_.empty()) return 0;
   const Vector2 place =
       Game::Instance()->mainCamera->WorldToViewport(letter.letterTransform->Position()).XY();
   const float away =
-      Distance(place, Utils::ScreenShare(_activeTouches.back()->Position)) / maxViewportTouchDist;
+      Distance(place, Utils::ScreenShare(activeTouches_.back()->Position)) / maxViewportTouchDist;
   return away < 1 ? distAffectanceCurve(away) : 0;
 }
 
 // The clip sets the letters anew in every frame.
 void Logo::LateTick() {
-  for (LogoLetter& letter : _logoLetters) {
+  for (LogoLetter& letter : logoLetters_) {
     letter.currentPushAmount =
         Lerp(letter.currentPushAmount, pushInAmount * PushOf(letter), 8 * Time::DeltaTime());
     letter.letterTransform->SetLocalPosition(letter.letterTransform->LocalPosition() +
@@ -84,55 +84,55 @@ void TitleCamera::Fields(FieldVisitor& f) {
 }
 
 void TitleCamera::Setup() {
-  _animation = GetBelow<Animation>();
-  _initialCameraLocalRot = cameraTransform->LocalRotation();
+  animation_ = GetBelow<Animation>();
+  initialCameraLocalRot_ = cameraTransform->LocalRotation();
   RoradeVoriz::Instance()->AddTouchDelegate({this, &TitleCamera::OnTouch}, STTouchPriority::PLAYER);
   StartRoutine(Intro());
 }
 
 Routine TitleCamera::Intro() {
-  const float length = _animation->GetClip("TitleCameraIntro")->Length();
-  _animation->Play("TitleCameraIntro");
-  _animation->CrossFadeQueued("TitleCameraIdle", length);
+  const float length = animation_->GetClip("TitleCameraIntro")->Length();
+  animation_->Play("TitleCameraIntro");
+  animation_->CrossFadeQueued("TitleCameraIdle", length);
   co_await Seconds(0.8f * length);
-  _isIntroDone = true;
+  isIntroDone_ = true;
 }
 
 void TitleCamera::Outro() {
-  _animation->CrossFade("TitleCameraOutro", 1, PlayMode::kStopAll);
-  _isMovingToHouse = true;
+  animation_->CrossFade("TitleCameraOutro", 1, PlayMode::kStopAll);
+  isMovingToHouse_ = true;
 }
 
 void TitleCamera::OnTouch(const Toolkit::TouchList& touches) {
-  std::erase_if(_activeTouches, [](const Ref<STTouch>& touch) { return touch->Ended(); });
+  std::erase_if(activeTouches_, [](const Ref<STTouch>& touch) { return touch->Ended(); });
   if (STTouch* touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press)) {
     touch->Used = true;
-    _activeTouches.push_back(touch);
+    activeTouches_.push_back(touch);
   }
 }
 
 Vector2 TitleCamera::Drag() const {
   Vector2 drag;
-  if (_isIntroDone && !_isMovingToHouse)
-    for (const Ref<STTouch>& touch : _activeTouches) drag += touch->PrevPosition - touch->Position;
+  if (isIntroDone_ && !isMovingToHouse_)
+    for (const Ref<STTouch>& touch : activeTouches_) drag += touch->PrevPosition - touch->Position;
   return drag;
 }
 
 void TitleCamera::Tick() {
   const float seconds = Time::DeltaTime();
-  if (_activeTouches.empty() || _isMovingToHouse)
-    _cameraRotTime = Lerp(_cameraRotTime, Vector2(), 8 * seconds);
-  _cameraRotTime += Drag();
-  const Vector2 share = Utils::ScreenShare(_cameraRotTime);
+  if (activeTouches_.empty() || isMovingToHouse_)
+    cameraRotTime_ = Lerp(cameraRotTime_, Vector2(), 8 * seconds);
+  cameraRotTime_ += Drag();
+  const Vector2 share = Utils::ScreenShare(cameraRotTime_);
   const float yaw =
       cameraHorizontalMaxAngle * Clamp01(cameraRotationCurve(std::abs(share.x))) * Sign(share.x);
   const float pitch =
       -cameraVerticalMaxAngle * Clamp01(cameraRotationCurve(std::abs(share.y))) * Sign(share.y);
   const Quaternion goal =
-      _isMovingToHouse ? Quaternion()
+      isMovingToHouse_ ? Quaternion()
                        : Quaternion::AngleAxis(yaw, {0, 1, 0}) * Quaternion::AngleAxis(pitch, {1, 0, 0});
-  _smoothCameraRotation = Slerp(_smoothCameraRotation, goal, (_isMovingToHouse ? 2 : 10) * seconds);
-  cameraTransform->SetLocalRotation(_initialCameraLocalRot * _smoothCameraRotation);
+  smoothCameraRotation_ = Slerp(smoothCameraRotation_, goal, (isMovingToHouse_ ? 2 : 10) * seconds);
+  cameraTransform->SetLocalRotation(initialCameraLocalRot_ * smoothCameraRotation_);
 }
 
 // --- What lives there
@@ -174,9 +174,9 @@ void FrontDoorSingle::Fields(FieldVisitor& f) {
 }
 
 void FrontDoorSingle::Tick() {
-  _currentOpenT = MoveTowards(_currentOpenT, _open ? 1 : 0, Time::DeltaTime() / openingTime);
+  currentOpenT_ = MoveTowards(currentOpenT_, open_ ? 1 : 0, Time::DeltaTime() / openingTime);
   hingeTransform->SetLocalRotation(
-      _hingeInitRot * Quaternion::AngleAxis(openingCurve(_currentOpenT) * maxOpenAngle, hingeAxis));
+      hingeInitRot_ * Quaternion::AngleAxis(openingCurve(currentOpenT_) * maxOpenAngle, hingeAxis));
 }
 
 // --- The scene
@@ -211,22 +211,22 @@ void TitleScene::Unsetup() {
 
 void TitleScene::Tick() {
   const bool dark = LevelManager::Instance()->IsTransitioning();
-  _timeInState += Time::DeltaTime();
-  _timeOnStartScene += Time::DeltaTime();
-  if (_timeOnStartScene > logoAppearSoundStartTime && !std::exchange(_logoAppearSoundHasPlayed, true) &&
+  timeInState_ += Time::DeltaTime();
+  timeOnStartScene_ += Time::DeltaTime();
+  if (timeOnStartScene_ > logoAppearSoundStartTime && !std::exchange(logoAppearSoundHasPlayed_, true) &&
       Game::IsMusicEnabled())
     AudioManager::PlayEffect(logoAppear);
-  if (_state == State::FadingIn && !dark && titleCamera->IsIntroDone()) {
+  if (state_ == State::FadingIn && !dark && titleCamera->IsIntroDone()) {
     ShowGUI();
     PlayRoomMusic();
     if (Ref<MusicPlayer> music = MusicPlayer::Instance())
-      music->SetClipVolumeImmediately(_currentLevel->musicVolume);
+      music->SetClipVolumeImmediately(currentLevel_->musicVolume);
     SwitchToState(State::Idle);
-  } else if (_state == State::Idle) {
+  } else if (state_ == State::Idle) {
     IdleTick();
-  } else if (_state == State::HidingGUI && _timeInState > 0.5f) {
+  } else if (state_ == State::HidingGUI && timeInState_ > 0.5f) {
     SwitchToState(State::FadingOut);
-  } else if (_state == State::FadingOut && !dark) {
+  } else if (state_ == State::FadingOut && !dark) {
     LevelManager::Instance()->SetSpecialTransitionTime(logoOutroSpecialTransitionOverlayTime);
     LevelManager::Instance()->LoadLevelWithTransition(lobbyLevel, doorEntrancePosition->Position(), true);
     SwitchToState(State::LoadingScene);
@@ -243,23 +243,23 @@ void TitleScene::IdleTick() {
   playButton->SetNormalizedIdleTimeDelta(Time::DeltaTime() * titleMusicAudioMarkerData->bpm / 120);
 }
 void TitleScene::OnAudioMarker() {
-  if (_state == State::Idle) playButton->RestartIdling();
+  if (state_ == State::Idle) playButton->RestartIdling();
 }
 
 void TitleScene::OnTouch(const Toolkit::TouchList& touches) {
-  if (_state != State::Idle) return;
-  if (!_touch) {
-    _touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press, [this](STTouch& touch) {
+  if (state_ != State::Idle) return;
+  if (!touch_) {
+    touch_ = RoradeVoriz::FilterTouch(touches, STTouchState::Press, [this](STTouch& touch) {
       return playButton->InterestedInTouch(touch);
     });
-    if (!_touch) return;
-    _touch->Used = true;
-    playButton->TakeTouch(*_touch);
+    if (!touch_) return;
+    touch_->Used = true;
+    playButton->TakeTouch(*touch_);
     playButton->Press();
   }
-  const bool on = playButton->InterestedInTouch(*_touch, false);
-  if (!_touch->Ended()) return void(playButton->UpdateOnButton(on));
-  _touch = nullptr;
+  const bool on = playButton->InterestedInTouch(*touch_, false);
+  if (!touch_->Ended()) return void(playButton->UpdateOnButton(on));
+  touch_ = nullptr;
   playButton->ReleaseTouch();
   if (!on) return playButton->ReleaseOutside();
   playButton->Release();

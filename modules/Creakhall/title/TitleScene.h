@@ -29,11 +29,11 @@ class Logo : public Toolkit::MasterBehaviour {
   STTouchPriorityEnum touchPriority = STTouchPriorityEnum::Prio8;
   float maxViewportTouchDist = 0.1f, pushInAmount = 0.3f;
   engine::Curve distAffectanceCurve = engine::Curve::Ease(1, 0);
-  std::vector<LogoLetter> _logoLetters;
-  engine::Ref<engine::Animation> _animation;
-  engine::Ref<engine::Collider3D> _touchCollider;
-  std::vector<engine::Ref<Toolkit::STTouch>> _activeTouches;
-  bool _allowTouches = true;
+  std::vector<LogoLetter> logoLetters_;
+  engine::Ref<engine::Animation> animation_;
+  engine::Ref<engine::Collider3D> touchCollider_;
+  std::vector<engine::Ref<Toolkit::STTouch>> activeTouches_;
+  bool allowTouches_ = true;
 };
 
 class TitleCamera : public Toolkit::MasterBehaviour {
@@ -41,7 +41,7 @@ class TitleCamera : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
-  bool IsIntroDone() const { return _isIntroDone; }
+  bool IsIntroDone() const { return isIntroDone_; }
   void Outro();
 
  private:
@@ -51,11 +51,11 @@ class TitleCamera : public Toolkit::MasterBehaviour {
   engine::Ref<engine::SceneObject> cameraTransform;
   engine::Curve cameraRotationCurve = engine::Curve::Ease(0, 1);
   float cameraHorizontalMaxAngle = 10, cameraVerticalMaxAngle = 5, moveToHouseTime = 1.5f;
-  engine::Ref<engine::Animation> _animation;
-  bool _isIntroDone = false, _isMovingToHouse = false;
-  std::vector<engine::Ref<Toolkit::STTouch>> _activeTouches;
-  engine::Quaternion _initialCameraLocalRot, _smoothCameraRotation;
-  engine::Vector2 _cameraRotTime;  // pixels that fingers have pulled
+  engine::Ref<engine::Animation> animation_;
+  bool isIntroDone_ = false, isMovingToHouse_ = false;
+  std::vector<engine::Ref<Toolkit::STTouch>> activeTouches_;
+  engine::Quaternion initialCameraLocalRot_, smoothCameraRotation_;
+  engine::Vector2 cameraRotTime_;  // pixels that fingers have pulled
 };
 
 // Somebody in a window.
@@ -92,19 +92,19 @@ class TitleSceneHangingLight : public engine::Component {
 class FrontDoorSingle : public Toolkit::MasterBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void Setup() override { _hingeInitRot = hingeTransform->LocalRotation(); }
+  void Setup() override { hingeInitRot_ = hingeTransform->LocalRotation(); }
   void Tick() override;
-  void Open() { _open = true; }
-  void Close() { _open = false; }
-  bool IsFullyOpen() const { return _currentOpenT == 1; }
+  void Open() { open_ = true; }
+  void Close() { open_ = false; }
+  bool IsFullyOpen() const { return currentOpenT_ == 1; }
 
  private:
   engine::Ref<engine::SceneObject> hingeTransform;
-  float openingTime = 1.5f, maxOpenAngle = 160, _currentOpenT = 0;
+  float openingTime = 1.5f, maxOpenAngle = 160, currentOpenT_ = 0;
   engine::Curve openingCurve = engine::Curve::Ease(0, 1);
   engine::Vector3 hingeAxis{0, 1, 0};
-  engine::Quaternion _hingeInitRot;
-  bool _open = false;
+  engine::Quaternion hingeInitRot_;
+  bool open_ = false;
 };
 
 class FrontDoor : public Toolkit::MasterBehaviour {
@@ -132,8 +132,8 @@ class TitleScene : public Room {
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   void SwitchToState(State state) {
-    _state = state;
-    _timeInState = 0;
+    state_ = state;
+    timeInState_ = 0;
   }
   void ShowGUI();
   void IdleTick();
@@ -149,10 +149,10 @@ class TitleScene : public Room {
   float logoAppearSoundStartTime = 0.333f, appStartSpecialTransitionOverlayTime = 1,
         logoOutroSpecialTransitionOverlayTime = 1;
 
-  State _state = State::FadingIn;
-  float _timeInState = 0, _timeOnStartScene = 0;
-  bool _logoAppearSoundHasPlayed = false;
-  engine::Ref<Toolkit::STTouch> _touch;
+  State state_ = State::FadingIn;
+  float timeInState_ = 0, timeOnStartScene_ = 0;
+  bool logoAppearSoundHasPlayed_ = false;
+  engine::Ref<Toolkit::STTouch> touch_;
 };
 
 }  // namespace Creakhall

@@ -29,112 +29,112 @@ void TopFloorConsumableEndSequence::Fields(FieldVisitor& f) {
 }
 
 void TopFloorConsumableEndSequence::Setup() {
-  _collider = trans->Get<Collider3D>();
+  collider_ = trans->Get<Collider3D>();
   restPosition_ = graphicsPivot->LocalPosition();
   restRotation_ = graphicsPivot->LocalRotation();
   restScale_ = graphicsPivot->LocalScale();
-  _eyesPivotOriginalPosition = eyesPivot->LocalPosition();
-  _eatingRandomDelay = Random::Range(0.0f, 0.1f);
-  _eatingSpeed = Random::Range(0.85f, 1.15f);
-  if (eatingMeshFilter) _originalEatingMesh = eatingMeshFilter->SharedMesh();
+  eyesPivotOriginalPosition_ = eyesPivot->LocalPosition();
+  eatingRandomDelay_ = Random::Range(0.0f, 0.1f);
+  eatingSpeed_ = Random::Range(0.85f, 1.15f);
+  if (eatingMeshFilter) originalEatingMesh_ = eatingMeshFilter->SharedMesh();
   eatingParticles = TopFloor::Here().particlesHub->GetEatingParticles(magicObjectType);
 }
 
 void TopFloorConsumableEndSequence::StartConsumptionRitual(SceneObject& eatingPivot, bool autoConsume) {
-  _eatingPivot = &eatingPivot;
-  _state = State::GoingUp;
-  _raiseAnimationTime = 0;
+  eatingPivot_ = &eatingPivot;
+  state_ = State::GoingUp;
+  raiseAnimationTime_ = 0;
   meshChangeIndex_ = 0;
-  _isInteractiveEating = !autoConsume;
-  _startPosition = trans->Position();
-  _startRotation = trans->Rotation();
-  _currentEatingStep = -1;
-  _hasEaten = false;
-  eyesPivot->SetLocalPosition(_eyesPivotOriginalPosition);
-  if (_isInteractiveEating)
+  isInteractiveEating_ = !autoConsume;
+  startPosition_ = trans->Position();
+  startRotation_ = trans->Rotation();
+  currentEatingStep_ = -1;
+  hasEaten_ = false;
+  eyesPivot->SetLocalPosition(eyesPivotOriginalPosition_);
+  if (isInteractiveEating_)
     RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorConsumableEndSequence::OnTouch},
                                               STTouchPriority::PLAYER + 10);
 }
 
 void TopFloorConsumableEndSequence::StopConsumptionRitual() {
-  _state = State::Disappearing;
-  _startDisappearDelay = Random::Range(0.0f, 0.2f);
-  _disappearSpeed = Random::Range(0.9f, 1.1f);
+  state_ = State::Disappearing;
+  startDisappearDelay_ = Random::Range(0.0f, 0.2f);
+  disappearSpeed_ = Random::Range(0.9f, 1.1f);
   if (eatingParticles) eatingParticles->Stop();
 }
 
 void TopFloorConsumableEndSequence::Reset() {
-  _state = State::None;
-  _disappearAnimationTime = _eatingAnimationTime = _idlingAnimationTime = _raiseAnimationTime =
-      _startDisappearDelay = kIdle;
-  _isReactingToTap = false;
+  state_ = State::None;
+  disappearAnimationTime_ = eatingAnimationTime_ = idlingAnimationTime_ = raiseAnimationTime_ =
+      startDisappearDelay_ = kIdle;
+  isReactingToTap_ = false;
   graphicsPivot->SetLocalPosition(restPosition_);
   graphicsPivot->SetLocalRotation(restRotation_);
   graphicsPivot->SetLocalScale(restScale_);
   graphicsPivot->SetActive(true);
-  if (eatingMeshFilter) eatingMeshFilter->SetSharedMesh(_originalEatingMesh);
-  _touch = nullptr;
-  if (std::exchange(_isInteractiveEating, false) && RoradeVoriz::Instance())
+  if (eatingMeshFilter) eatingMeshFilter->SetSharedMesh(originalEatingMesh_);
+  touch_ = nullptr;
+  if (std::exchange(isInteractiveEating_, false) && RoradeVoriz::Instance())
     RoradeVoriz::Instance()->RemoveTouchDelegate({this, &TopFloorConsumableEndSequence::OnTouch});
 }
 
 // --- Fingers
 
 bool TopFloorConsumableEndSequence::IsInterestedInTouch(const STTouch& touch) const {
-  const Bounds bounds = _collider->GetBounds();
+  const Bounds bounds = collider_->GetBounds();
   return bounds.SqrDistance(TouchAtZ(touch, bounds.center.z)) < 1;
 }
 
 void TopFloorConsumableEndSequence::OnTouch(const Toolkit::TouchList& touches) {
-  if (_touch) {
-    if (!_touch->Ended()) return;
-    if (_touch->Tapped()) StartReaction();
-    _touch = nullptr;
+  if (touch_) {
+    if (!touch_->Ended()) return;
+    if (touch_->Tapped()) StartReaction();
+    touch_ = nullptr;
     return;
   }
   STTouch* touch = RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press,
                                             [this](const STTouch& t) { return IsInterestedInTouch(t); });
   if (!touch) return;
   touch->Used = true;
-  _touch = touch;
+  touch_ = touch;
   PlayEatingSound();
   StartReaction();
 }
 
 void TopFloorConsumableEndSequence::StartReaction() {
-  if (std::exchange(_isReactingToTap, true)) return;
-  _hasEaten = true;
-  _tapTimer = 1;
+  if (std::exchange(isReactingToTap_, true)) return;
+  hasEaten_ = true;
+  tapTimer_ = 1;
 }
 
 // --- Every frame
 
 void TopFloorConsumableEndSequence::LateTick() {
-  if (_state == State::None) return;
+  if (state_ == State::None) return;
   const float seconds = Time::DeltaTime();
   AdvanceClocks(seconds);
-  const float raised = _raiseAnimationTime - (_isInteractiveEating ? 0 : travellersStartGoingUpDelay);
+  const float raised = raiseAnimationTime_ - (isInteractiveEating_ ? 0 : travellersStartGoingUpDelay);
   ChangeState(raised);
   bool bites = false;
-  if (_isInteractiveEating && _raiseAnimationTime > 0.5f * raiseUpCurve.Duration())
+  if (isInteractiveEating_ && raiseAnimationTime_ > 0.5f * raiseUpCurve.Duration())
     bites = BiteByHand(seconds);
   RiseToMouth(raised);
-  const float eaten = _isInteractiveEating ? _eatingAnimationTime : TravellersEatingTime();
+  const float eaten = isInteractiveEating_ ? eatingAnimationTime_ : TravellersEatingTime();
   PoseGraphics(eaten);
   bites |= ChangeMesh(eaten);
   if (!bites) return;
-  _hasEaten = true;
+  hasEaten_ = true;
   PlayEatingSound();
 }
 
 void TopFloorConsumableEndSequence::AdvanceClocks(float seconds) {
-  for (float* clock : {&_raiseAnimationTime, &_idlingAnimationTime})
+  for (float* clock : {&raiseAnimationTime_, &idlingAnimationTime_})
     if (*clock >= 0) *clock += seconds;
-  if (_eatingAnimationTime >= 0 && !_isInteractiveEating) _eatingAnimationTime += seconds * _eatingSpeed;
-  if (_disappearAnimationTime >= 0) _disappearAnimationTime += seconds * _disappearSpeed;
-  if (_startDisappearDelay < 0 || (_startDisappearDelay -= seconds) >= 0) return;
-  _disappearAnimationTime = 0;
-  if (_isInteractiveEating && !IsLastMeshShown())
+  if (eatingAnimationTime_ >= 0 && !isInteractiveEating_) eatingAnimationTime_ += seconds * eatingSpeed_;
+  if (disappearAnimationTime_ >= 0) disappearAnimationTime_ += seconds * disappearSpeed_;
+  if (startDisappearDelay_ < 0 || (startDisappearDelay_ -= seconds) >= 0) return;
+  disappearAnimationTime_ = 0;
+  if (isInteractiveEating_ && !IsLastMeshShown())
     AudioManager::PlayEffect(
         disappearSoundFx ? disappearSoundFx : Sound(&TopFloorAudioHub::eating_lastBiteEffect),
         trans->Position(), 1);
@@ -142,70 +142,70 @@ void TopFloorConsumableEndSequence::AdvanceClocks(float seconds) {
 
 // The child's stays as it is: its bites say how far it is eaten.
 void TopFloorConsumableEndSequence::ChangeState(float raised) {
-  if (_state == State::GoingUp && raised > 0.2f * raiseUpCurve.Duration()) {
-    _state = State::Idling;
-    _idlingAnimationTime = 0;
-    if (_isInteractiveEating) _eatingAnimationTime = 0;
+  if (state_ == State::GoingUp && raised > 0.2f * raiseUpCurve.Duration()) {
+    state_ = State::Idling;
+    idlingAnimationTime_ = 0;
+    if (isInteractiveEating_) eatingAnimationTime_ = 0;
   }
-  if (!_isInteractiveEating && _state == State::Idling && raised > raiseUpCurve.Duration()) {
-    _state = State::Eating;
-    _eatingAnimationTime = 0;
-    _prevEatingTime = -1;
+  if (!isInteractiveEating_ && state_ == State::Idling && raised > raiseUpCurve.Duration()) {
+    state_ = State::Eating;
+    eatingAnimationTime_ = 0;
+    prevEatingTime_ = -1;
   }
 }
 
 // True when a step is done.
 bool TopFloorConsumableEndSequence::BiteByHand(float seconds) {
-  const float base = eatingSteps.empty() ? 0 : StepTime(_currentEatingStep);
-  if (eatingSteps.empty() && _tapTimer > 0 && (_tapTimer -= seconds) <= 0) _isReactingToTap = false;
-  if (!_touch && !_isReactingToTap) {
-    _playerDrivenEatingTime = 0;
-    _eatingAnimationTime = Lerp(_eatingAnimationTime, base, Clamp01(10 * seconds));
+  const float base = eatingSteps.empty() ? 0 : StepTime(currentEatingStep_);
+  if (eatingSteps.empty() && tapTimer_ > 0 && (tapTimer_ -= seconds) <= 0) isReactingToTap_ = false;
+  if (!touch_ && !isReactingToTap_) {
+    playerDrivenEatingTime_ = 0;
+    eatingAnimationTime_ = Lerp(eatingAnimationTime_, base, Clamp01(10 * seconds));
     return false;
   }
-  _playerDrivenEatingTime = MoveTowards(_playerDrivenEatingTime, playerDrivenEatingCurve.Duration(), seconds);
-  _eatingAnimationTime = base + playerDrivenEatingCurve(_playerDrivenEatingTime);
-  const int next = _currentEatingStep + 1;
-  if (next >= static_cast<int>(eatingSteps.size()) || _eatingAnimationTime <= StepTime(next)) return false;
-  _currentEatingStep = next;
-  _playerDrivenEatingTime = 0;
-  _isReactingToTap = false;
+  playerDrivenEatingTime_ = MoveTowards(playerDrivenEatingTime_, playerDrivenEatingCurve.Duration(), seconds);
+  eatingAnimationTime_ = base + playerDrivenEatingCurve(playerDrivenEatingTime_);
+  const int next = currentEatingStep_ + 1;
+  if (next >= static_cast<int>(eatingSteps.size()) || eatingAnimationTime_ <= StepTime(next)) return false;
+  currentEatingStep_ = next;
+  playerDrivenEatingTime_ = 0;
+  isReactingToTap_ = false;
   return true;
 }
 
 void TopFloorConsumableEndSequence::RiseToMouth(float raised) {
-  const Vector3 share = raiseUpCurve.EvaluateXYX(raised), way = _eatingPivot->Position() - _startPosition;
-  trans->SetPosition(_startPosition + Vector3(way.x * share.x, way.y * share.y, way.z * share.z));
-  trans->SetRotation(Slerp(_startRotation, _eatingPivot->Rotation(), raiseRotationLerpCurve(raised)));
+  const Vector3 share = raiseUpCurve.EvaluateXYX(raised), way = eatingPivot_->Position() - startPosition_;
+  trans->SetPosition(startPosition_ + Vector3(way.x * share.x, way.y * share.y, way.z * share.z));
+  trans->SetRotation(Slerp(startRotation_, eatingPivot_->Rotation(), raiseRotationLerpCurve(raised)));
 }
 
 // They also bite by the clock.
 float TopFloorConsumableEndSequence::TravellersEatingTime() {
-  const float eaten = _eatingAnimationTime - (travellersStartEatingDelay + _eatingRandomDelay),
-              before = std::exchange(_prevEatingTime, eaten);
-  if (_state != State::Eating) return eaten;
+  const float eaten = eatingAnimationTime_ - (travellersStartEatingDelay + eatingRandomDelay_),
+              before = std::exchange(prevEatingTime_, eaten);
+  if (state_ != State::Eating) return eaten;
   if (before < 0 && eaten >= 0 && triggerSoundAtStart) PlayEatingSound();
   if (static_cast<int>(eaten / triggerEatingParticlesTime) !=
       static_cast<int>(before / triggerEatingParticlesTime)) {
     TriggerParticles();
-    _hasEaten = true;
+    hasEaten_ = true;
   }
   return eaten;
 }
 
 void TopFloorConsumableEndSequence::PoseGraphics(float eaten) {
   const EatingCurves& curves =
-      !_isInteractiveEating && overrideEatingCurvesForTravellers.overrideTravellerEatingCurves
+      !isInteractiveEating_ && overrideEatingCurvesForTravellers.overrideTravellerEatingCurves
           ? overrideEatingCurvesForTravellers
           : eating_;
   const float bitten = std::max(0.0f, eaten);
-  graphicsPivot->SetLocalPosition(restPosition_ + idlingOffsetCurve.Evaluate(_idlingAnimationTime) +
+  graphicsPivot->SetLocalPosition(restPosition_ + idlingOffsetCurve.Evaluate(idlingAnimationTime_) +
                                   curves.eatingOffsetCurve.Evaluate(bitten));
   graphicsPivot->SetLocalRotation(restRotation_ *
-                                  Quaternion::Euler(idlingRotationCurve.Evaluate(_idlingAnimationTime)) *
+                                  Quaternion::Euler(idlingRotationCurve.Evaluate(idlingAnimationTime_)) *
                                   Quaternion::Euler(curves.eatingRotationCurve.Evaluate(bitten)));
   Vector3 scale = restScale_ + curves.eatingScaleCurve.Evaluate(bitten);
-  if (_disappearAnimationTime >= 0) scale += disappearScaleCurve.EvaluateXYX(_disappearAnimationTime);
+  if (disappearAnimationTime_ >= 0) scale += disappearScaleCurve.EvaluateXYX(disappearAnimationTime_);
   scale = scale * eatingOverallScaleCurve(bitten);
   if (scale.y < 0.01f) return graphicsPivot->SetActive(false);
   graphicsPivot->SetLocalScale(scale);
@@ -215,7 +215,7 @@ void TopFloorConsumableEndSequence::PoseGraphics(float eaten) {
 bool TopFloorConsumableEndSequence::ChangeMesh(float eaten) {
   if (!eatingMeshFilter || meshChangeIndex_ >= eatingMeshChangeInfos.size()) return false;
   const MeshChangeInfo& info = eatingMeshChangeInfos[meshChangeIndex_];
-  const bool byHand = _isInteractiveEating && static_cast<int>(meshChangeIndex_) != _currentEatingStep + 1;
+  const bool byHand = isInteractiveEating_ && static_cast<int>(meshChangeIndex_) != currentEatingStep_ + 1;
   if (!byHand && eaten * 0.25f <= info.normalizedEatingTime) return false;
   const size_t last = eatingMeshChangeInfos.size() - 1;
   if (meshChangeIndex_ == last) {
@@ -223,7 +223,7 @@ bool TopFloorConsumableEndSequence::ChangeMesh(float eaten) {
   } else {
     eatingMeshFilter->SetSharedMesh(info.mesh);
     const float sunk = Clamp01(static_cast<float>(meshChangeIndex_) / static_cast<float>(last));
-    eyesPivot->SetLocalPosition(_eyesPivotOriginalPosition - Vector3(0, sunk, 0));
+    eyesPivot->SetLocalPosition(eyesPivotOriginalPosition_ - Vector3(0, sunk, 0));
   }
   ++meshChangeIndex_;
   return true;
@@ -232,19 +232,19 @@ bool TopFloorConsumableEndSequence::ChangeMesh(float eaten) {
 // --- What a bite does
 
 void TopFloorConsumableEndSequence::PlayEatingSound() {
-  if (_state == State::None || _disappearAnimationTime >= 0 || _startDisappearDelay >= 0) return;
-  if (_isInteractiveEating && _playerDrivenEatingTime > 0) return;
-  const AudioManager::Effect& own = _isInteractiveEating ? eatingPlayerSoundFx : eatingTravellerSoundFx;
+  if (state_ == State::None || disappearAnimationTime_ >= 0 || startDisappearDelay_ >= 0) return;
+  if (isInteractiveEating_ && playerDrivenEatingTime_ > 0) return;
+  const AudioManager::Effect& own = isInteractiveEating_ ? eatingPlayerSoundFx : eatingTravellerSoundFx;
   AudioManager::PlayEffect(own ? own
-                               : Sound(_isInteractiveEating ? &TopFloorAudioHub::eating_playerEffect
+                               : Sound(isInteractiveEating_ ? &TopFloorAudioHub::eating_playerEffect
                                                             : &TopFloorAudioHub::eating_travellerEffect),
-                           trans->Position(), _isInteractiveEating ? 1 : 0.5f);
+                           trans->Position(), isInteractiveEating_ ? 1 : 0.5f);
   TriggerParticles();
 }
 
 void TopFloorConsumableEndSequence::TriggerParticles() {
   TopFloorParticlesHub::PlayAt(eatingParticles,
-                               _eatingPivot->Position() + _eatingPivot->Up() * eatingParticlesOffset);
+                               eatingPivot_->Position() + eatingPivot_->Up() * eatingParticlesOffset);
 }
 
 }  // namespace Creakhall

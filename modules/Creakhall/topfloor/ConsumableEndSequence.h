@@ -19,8 +19,8 @@ class TopFloorConsumableEndSequence : public Toolkit::SubComponent {
   void StopConsumptionRitual();
   void Reset();
   // Whether there was a bite since it was last asked.
-  bool IsEating() { return std::exchange(_hasEaten, false); }
-  bool IsDisappearing() const { return _state == State::Disappearing; }
+  bool IsEating() { return std::exchange(hasEaten_, false); }
+  bool IsDisappearing() const { return state_ == State::Disappearing; }
 
   engine::Ref<engine::SceneObject> graphicsPivot, eyesPivot;
 
@@ -92,21 +92,21 @@ class TopFloorConsumableEndSequence : public Toolkit::SubComponent {
   float triggerEatingParticlesTime = 2;  // seconds, of travellers
   bool triggerSoundAtStart = true;
 
-  engine::Ref<engine::SceneObject> _eatingPivot;
-  engine::Ref<engine::Collider3D> _collider;
+  engine::Ref<engine::SceneObject> eatingPivot_;
+  engine::Ref<engine::Collider3D> collider_;
   engine::Ref<engine::ParticleSystem> eatingParticles;
-  engine::Ref<engine::Mesh> _originalEatingMesh;
-  engine::Ref<STTouch> _touch;
-  State _state = State::None;
-  float _raiseAnimationTime = kIdle, _idlingAnimationTime = kIdle, _eatingAnimationTime = kIdle,
-        _disappearAnimationTime = kIdle, _playerDrivenEatingTime = 0, _prevEatingTime = 0;
-  float _eatingSpeed = 1, _eatingRandomDelay = 0, _startDisappearDelay = kIdle, _disappearSpeed = 1,
-        _tapTimer = 0;
+  engine::Ref<engine::Mesh> originalEatingMesh_;
+  engine::Ref<STTouch> touch_;
+  State state_ = State::None;
+  float raiseAnimationTime_ = kIdle, idlingAnimationTime_ = kIdle, eatingAnimationTime_ = kIdle,
+        disappearAnimationTime_ = kIdle, playerDrivenEatingTime_ = 0, prevEatingTime_ = 0;
+  float eatingSpeed_ = 1, eatingRandomDelay_ = 0, startDisappearDelay_ = kIdle, disappearSpeed_ = 1,
+        tapTimer_ = 0;
   size_t meshChangeIndex_ = 0;
-  int _currentEatingStep = -1;
-  bool _isInteractiveEating = false, _isReactingToTap = false, _hasEaten = false;
-  Vector3 _startPosition, restPosition_, restScale_, _eyesPivotOriginalPosition;
-  engine::Quaternion _startRotation, restRotation_;
+  int currentEatingStep_ = -1;
+  bool isInteractiveEating_ = false, isReactingToTap_ = false, hasEaten_ = false;
+  Vector3 startPosition_, restPosition_, restScale_, eyesPivotOriginalPosition_;
+  engine::Quaternion startRotation_, restRotation_;
 };
 
 }  // namespace Creakhall

@@ -60,12 +60,12 @@ void TopFloorMagicObjectSelector::Setup() {
         TopFloor::Here().particlesHub->GetSelectorChangeShapeParticles(option.Type());
   ReadRings();
   SetRing(0);
-  if (_lastSelectedMagicObject == MagicObjectType::None) {
+  if (lastSelectedMagicObject_ == MagicObjectType::None) {
     const int start = Random::Range(0, Count()), unsolved = NextUnsolved(start);
     const int offered = unsolved >= 0 ? unsolved : (start + Count() - 1) % Count();
-    _lastSelectedMagicObject = options[static_cast<size_t>(offered)].Type();
+    lastSelectedMagicObject_ = options[static_cast<size_t>(offered)].Type();
   }
-  currentIndex = prevIndex = std::max(0, IndexOf(_lastSelectedMagicObject));
+  currentIndex = prevIndex = std::max(0, IndexOf(lastSelectedMagicObject_));
   index = MiddleOf(currentIndex);
   SetShapes();
   if (!IsSelectedOptionCompleted()) OfferSlowly();
@@ -73,7 +73,7 @@ void TopFloorMagicObjectSelector::Setup() {
 
 void TopFloorMagicObjectSelector::LateSetup() {
   for (const MagicObjectOption& option : options) option.targetMagicObject->Owner().SetActive(false);
-  if (std::exchange(*Lobby::hasVisitedLobby, false) || _showIntro) {
+  if (std::exchange(*Lobby::hasVisitedLobby, false) || showIntro_) {
     TopFloor::Here().enterRoomRitual->StartIntroRitual();
     graphicsPivot->SetActive(false);
     return;
@@ -123,7 +123,7 @@ void TopFloorMagicObjectSelector::OfferSlowly() {
 
 void TopFloorMagicObjectSelector::FinishIntroRitual(bool animate) {
   if (state_ != State::Intro) return;
-  _showIntro = false;
+  showIntro_ = false;
   state_ = State::Selecting;
   restPosition_ = Owner().Position();
   graphicsPivot->SetActive(true);
@@ -140,7 +140,7 @@ Ref<TopFloorMagicObject> TopFloorMagicObjectSelector::GetSelectedObject() const 
 void TopFloorMagicObjectSelector::SetIndex(int option) {
   prevIndex = std::exchange(currentIndex, option);
   transitionTime_ = 0;
-  _lastSelectedMagicObject = Current().Type();
+  lastSelectedMagicObject_ = Current().Type();
   Log::Info("[Attic] The selector looks like " + Current().targetMagicObject->OwnerName());
   const float before = options[static_cast<size_t>(prevIndex)].ringAlpha, now = Current().ringAlpha;
   if ((now >= 1 && ringShown_ < 0.95f) || before != now) {

@@ -106,12 +106,12 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
   float indexSensibility = 1 / 360.0f;  // of the round of shapes, a degree
   float idleRotationSpeed = 11;         // degrees a second
 
-  static inline MagicObjectType _lastSelectedMagicObject = MagicObjectType::None;
+  static inline MagicObjectType lastSelectedMagicObject_ = MagicObjectType::None;
   // Until it has been seen; and whenever the child comes from the lobby.
-  static inline bool _showIntro = true;
+  static inline bool showIntro_ = true;
   static void ForgetVisit() {
-    _lastSelectedMagicObject = MagicObjectType::None;
-    _showIntro = true;
+    lastSelectedMagicObject_ = MagicObjectType::None;
+    showIntro_ = true;
   }
 
   State state_ = State::Intro;

@@ -14,7 +14,7 @@ void TopFloorMusicSequencer::Fields(FieldVisitor& f) {
 }
 
 void TopFloorMusicSequencer::Setup() {
-  _currentLevelData = LevelManager::GetCurrentLevel();
+  currentLevelData_ = LevelManager::GetCurrentLevel();
   currentInstrumentsPlaying = initialInstrumentsPlaying;
   if (Ref<MusicPlayer> music = MusicPlayer::Instance())
     for (const TopFloorInstrument& instrument : topFloorInstruments)
@@ -41,20 +41,20 @@ Ref<Toolkit::AudioMarkerData> TopFloorMusicSequencer::MarkersOf(TopFloorInstrume
 }
 
 void TopFloorMusicSequencer::SetPuzzleTracks(const TopFloorPuzzleMusicTrack& puzzleTrack) {
-  _currentPuzzleMusicTrack = puzzleTrack;
+  currentPuzzleMusicTrack_ = puzzleTrack;
   if (!puzzleTrack.empty()) currentInstrumentsPlaying = puzzleTrack[0].trackType;
-  _currentPuzzleTrackIndex = -1;
+  currentPuzzleTrackIndex_ = -1;
 }
 
 void TopFloorMusicSequencer::NextPuzzleTrackSequence() {
-  ++_currentPuzzleTrackIndex;
-  if (_currentPuzzleTrackIndex < static_cast<int>(_currentPuzzleMusicTrack.size()))
+  ++currentPuzzleTrackIndex_;
+  if (currentPuzzleTrackIndex_ < static_cast<int>(currentPuzzleMusicTrack_.size()))
     currentInstrumentsPlaying =
-        _currentPuzzleMusicTrack[static_cast<size_t>(_currentPuzzleTrackIndex)].trackType;
+        currentPuzzleMusicTrack_[static_cast<size_t>(currentPuzzleTrackIndex_)].trackType;
 }
 
 void TopFloorMusicSequencer::ResetPuzzleTracks() {
-  _currentPuzzleMusicTrack.clear();
+  currentPuzzleMusicTrack_.clear();
   currentInstrumentsPlaying = initialInstrumentsPlaying;
 }
 
@@ -62,7 +62,7 @@ void TopFloorMusicSequencer::Tick() {
   Ref<MusicPlayer> music = MusicPlayer::Instance();
   const Ref<LevelManager>& levels = LevelManager::Instance();
   if (!music || !levels) return;
-  if (!_allTracksLoaded) JoinTheCorridorsTrack(*music);
+  if (!allTracksLoaded_) JoinTheCorridorsTrack(*music);
   const float dark = levels->GetTransitionAmount();
   music->SetHighpassCutoff(0.1f * dark);
   if (levels->IsPreparingToLoadLevel()) return Leave(*music, dark);
@@ -88,7 +88,7 @@ void TopFloorMusicSequencer::JoinTheCorridorsTrack(MusicPlayer& music) {
     if (!loop || !loop->source->IsPlaying()) return;
     if (IsCorridors(instrument)) leader = &*loop->source;
   }
-  _allTracksLoaded = true;
+  allTracksLoaded_ = true;
   if (!leader) return;
   for (TopFloorInstrument& instrument : topFloorInstruments) {
     if (IsCorridors(instrument)) continue;
@@ -107,7 +107,7 @@ void TopFloorMusicSequencer::Leave(MusicPlayer& music, float dark) {
     MusicLoop* loop = music.GetMusicLoopWithAudioClip(instrument.clip);
     if (!loop) continue;
     if (IsCorridors(instrument)) {
-      const float most = _currentLevelData ? _currentLevelData->musicVolume : 1;
+      const float most = currentLevelData_ ? currentLevelData_->musicVolume : 1;
       loop->volume = std::max(loop->volume, std::min(most, loop->volume + Time::DeltaTime() / fadeInTime));
       continue;
     }

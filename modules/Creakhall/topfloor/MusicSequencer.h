@@ -56,10 +56,10 @@ class TopFloorMusicSequencer : public Toolkit::MasterBehaviour {
   Playing initialInstrumentsPlaying, currentInstrumentsPlaying;
   float maxTrackVolume = 0.4f, fadeInTime = 1, fadeOutTime = 1;
   engine::Curve leavingRoomFadeOut = engine::Curve::Linear(1, 0);
-  TopFloorPuzzleMusicTrack _currentPuzzleMusicTrack;
-  int _currentPuzzleTrackIndex = -1;
-  bool _allTracksLoaded = false;
-  engine::Ref<LevelData> _currentLevelData;  // the attic's
+  TopFloorPuzzleMusicTrack currentPuzzleMusicTrack_;
+  int currentPuzzleTrackIndex_ = -1;
+  bool allTracksLoaded_ = false;
+  engine::Ref<LevelData> currentLevelData_;  // the attic's
 };
 
 }  // namespace Creakhall

@@ -18,55 +18,55 @@ static TopFloorOrbitManager& Manager() { return *TopFloor::Here().orbitManager; 
 void TopFloorOrbitObject::Reset() {
   inOrbitOf = startInOrbitOf_;
   touch_ = nullptr;
-  _velocity = {};
-  _spring.RestAt({});
+  velocity_ = {};
+  spring_.RestAt({});
   waggleTime_ = -1;
 }
 
-bool TopFloorOrbitObject::IsReady() const { return _active && trans->IsActive(); }
+bool TopFloorOrbitObject::IsReady() const { return active_ && trans->IsActive(); }
 bool TopFloorOrbitObject::IgnoresPot() const { return sinceShootOut_ < SHOOT_OUT_IGNORE_TIME; }
 
 void TopFloorOrbitObject::LeaveOrbit() {
-  if (_inOrbit && _orbitable) _orbitable->OnOrbitEnd(*this);
-  _inOrbit = false;
+  if (inOrbit_ && orbitable_) orbitable_->OnOrbitEnd(*this);
+  inOrbit_ = false;
 }
 
 void TopFloorOrbitObject::SetActive(bool active) {
   touch_ = nullptr;
-  _active = active;
+  active_ = active;
   if (!active) {
     LeaveOrbit();
-    _orbitable = nullptr;
+    orbitable_ = nullptr;
   }
 }
 
 void TopFloorOrbitObject::SetNewOrbit(SceneObject& anchor) {
   inOrbitOf = &anchor;
-  _inOrbit = true;
-  _linearVelocity = _velocity.Length();
-  _dir = 0;
+  inOrbit_ = true;
+  linearVelocity_ = velocity_.Length();
+  dir_ = 0;
   sinceNewOrbit_ = 0;
-  _inOrbitPos = _unModPos = trans->Position();
+  inOrbitPos_ = unModPos_ = trans->Position();
   Ref<ITopFloorOrbitable> orbitable = anchor.Get<ITopFloorOrbitable>();
-  _orbitable = orbitable ? &*orbitable : nullptr;
-  if (_orbitable) _orbitable->OnOrbitStart(*this);
+  orbitable_ = orbitable ? &*orbitable : nullptr;
+  if (orbitable_) orbitable_->OnOrbitStart(*this);
 }
 
 void TopFloorOrbitObject::ShootUpIntoOrbit() {
   SetNewOrbit(*inOrbitOf);
-  _velocity = {0, 25, 0};
+  velocity_ = {0, 25, 0};
   sinceShootOut_ = 0;
 }
 
 Vector3 TopFloorOrbitObject::Tangent() const {
-  return Cross(_orbitable->GetOrbitNormal(), _inOrbitPos - _orbitable->GetOrbitLocation()).Normalized();
+  return Cross(orbitable_->GetOrbitNormal(), inOrbitPos_ - orbitable_->GetOrbitLocation()).Normalized();
 }
 
 // The way in which it came, else any.
 float TopFloorOrbitObject::GetCurrentDir() {
-  if (_dir != 0 || !_orbitable) return _dir == 0 ? 1 : _dir;
-  const Vector3 way = ProjectOnPlane(_velocity, _orbitable->GetOrbitNormal());
-  return _dir = way.Length() > 0.001f ? Sign(Dot(Tangent(), way)) : Random::Value() < 0.5f ? 1 : -1;
+  if (dir_ != 0 || !orbitable_) return dir_ == 0 ? 1 : dir_;
+  const Vector3 way = ProjectOnPlane(velocity_, orbitable_->GetOrbitNormal());
+  return dir_ = way.Length() > 0.001f ? Sign(Dot(Tangent(), way)) : Random::Value() < 0.5f ? 1 : -1;
 }
 
 // --- Every frame
@@ -76,17 +76,17 @@ void TopFloorOrbitObject::Tick() {
   for (float* clock :
        {&sinceTouch_, &sinceTap_, &sinceRelease_, &sinceNewOrbit_, &sinceShootOut_, &sinceSwoosh_})
     *clock += seconds;
-  if (!_active || seconds <= 0) return;
+  if (!active_ || seconds <= 0) return;
   if (touch_ && !touch_->Tapped())
-    _unModPos = FollowFinger(seconds);
-  else if (_inOrbit && _orbitable)
-    _unModPos = Circle(seconds);
-  trans->SetPosition(Waggle(_unModPos, seconds));
+    unModPos_ = FollowFinger(seconds);
+  else if (inOrbit_ && orbitable_)
+    unModPos_ = Circle(seconds);
+  trans->SetPosition(Waggle(unModPos_, seconds));
   Hum();
 }
 
 void TopFloorOrbitObject::Hum() {
-  const float speed = _velocity.Length(), volume = inOrbitVolumeFromSpeed(speed);
+  const float speed = velocity_.Length(), volume = inOrbitVolumeFromSpeed(speed);
   if (volume > 0)
     orbitSource_ =
         AudioManager::PlayLoop(FruitPotSound(&TopFloorFruitPotSoundFx::planting_genericPlanet_orbitLoop),
@@ -98,50 +98,50 @@ Vector3 TopFloorOrbitObject::FollowFinger(float seconds) {
   static const Vector3 kBelowFinger{0, -0.75f, 0};
   const Vector3 finger = TouchAtZ(*touch_, trans->Position().z) + kBelowFinger;
   Vector3 target;
-  if (_inOrbit && ((finger - _inOrbitPos).Length() < DRAG_AWAY_DISTANCE || sinceTouch_ < DRAG_AWAY_TIME)) {
-    target = _inOrbitPos + (finger - _inOrbitPos) * DRAG_AWAY_PART;
+  if (inOrbit_ && ((finger - inOrbitPos_).Length() < DRAG_AWAY_DISTANCE || sinceTouch_ < DRAG_AWAY_TIME)) {
+    target = inOrbitPos_ + (finger - inOrbitPos_) * DRAG_AWAY_PART;
   } else {
     LeaveOrbit();
     target = Manager().GetTouchPosition(*touch_) + kBelowFinger;
   }
   target = Manager().ClampTargetPosition(target, *this);
-  _spring.value = _unModPos;
+  spring_.value = unModPos_;
   const Vector3 result = Manager().ClampTargetPosition(
-      _spring.Tick(target, seconds, {.stiffness = toTarget, .damping = damping}), *this);
-  _velocity = (result - _unModPos) / seconds;
+      spring_.Tick(target, seconds, {.stiffness = toTarget, .damping = damping}), *this);
+  velocity_ = (result - unModPos_) / seconds;
   return result;
 }
 
 void TopFloorOrbitObject::SetSpeed(float seconds) {
-  const float dir = GetCurrentDir(), fast = std::abs(_linearVelocity);
+  const float dir = GetCurrentDir(), fast = std::abs(linearVelocity_);
   if (sinceTap_ < Manager().tapSpeed.Duration())
-    _linearVelocity = dir * Manager().tapSpeed(sinceTap_) * 1.2f;
+    linearVelocity_ = dir * Manager().tapSpeed(sinceTap_) * 1.2f;
   else if (sinceRelease_ < Manager().releaseSpeed.Duration())
-    _linearVelocity = dir * Manager().releaseSpeed(sinceRelease_) * releaseMagnitude_ * 1.2f;
+    linearVelocity_ = dir * Manager().releaseSpeed(sinceRelease_) * releaseMagnitude_ * 1.2f;
   else if (fast <= DEFAULT_LINEAR_SPEED)
-    _linearVelocity = Clamp(_linearVelocity + dir * DEFAULT_ACCELERATION * seconds, -DEFAULT_LINEAR_SPEED,
+    linearVelocity_ = Clamp(linearVelocity_ + dir * DEFAULT_ACCELERATION * seconds, -DEFAULT_LINEAR_SPEED,
                             DEFAULT_LINEAR_SPEED);
   else
-    _linearVelocity = dir * (fast - Manager().deceleration(fast) * seconds);
+    linearVelocity_ = dir * (fast - Manager().deceleration(fast) * seconds);
 }
 
 Vector3 TopFloorOrbitObject::Circle(float seconds) {
   SetSpeed(seconds);
-  const Vector3 normal = _orbitable->GetOrbitNormal(), center = _orbitable->GetOrbitLocation();
-  const float radius = _orbitable->GetOrbitRadius(),
-              degrees = _linearVelocity / std::max((trans->Position() - center).Length(), radius) * kRadToDeg;
-  _inOrbitPos = center + Quaternion::AngleAxis(degrees * seconds, normal) * (_inOrbitPos - center);
-  const Vector3 outwards = ProjectOnPlane(_inOrbitPos - center, normal).Normalized();
-  _inOrbitPos =
-      Lerp(_inOrbitPos, center + outwards * radius,
+  const Vector3 normal = orbitable_->GetOrbitNormal(), center = orbitable_->GetOrbitLocation();
+  const float radius = orbitable_->GetOrbitRadius(),
+              degrees = linearVelocity_ / std::max((trans->Position() - center).Length(), radius) * kRadToDeg;
+  inOrbitPos_ = center + Quaternion::AngleAxis(degrees * seconds, normal) * (inOrbitPos_ - center);
+  const Vector3 outwards = ProjectOnPlane(inOrbitPos_ - center, normal).Normalized();
+  inOrbitPos_ =
+      Lerp(inOrbitPos_, center + outwards * radius,
            seconds *
                (sinceTap_ < Manager().tapSpeed.Duration() ? 2 : Manager().intoRotationSpeed(sinceNewOrbit_)));
-  _velocity = _velocity * (1 - std::min(seconds * DEFAULT_DAMPING, 1.0f));
-  _inOrbitPos += _velocity * seconds;
+  velocity_ = velocity_ * (1 - std::min(seconds * DEFAULT_DAMPING, 1.0f));
+  inOrbitPos_ += velocity_ * seconds;
   bool collided = false;
-  const Vector3 free = Manager().ClampTargetPosition(_inOrbitPos, *this, &collided);
-  if (collided) _inOrbitPos = free;
-  return _inOrbitPos;
+  const Vector3 free = Manager().ClampTargetPosition(inOrbitPos_, *this, &collided);
+  if (collided) inOrbitPos_ = free;
+  return inOrbitPos_;
 }
 
 // Let go after a pull up or down it swings like a spring, until it hits something.
@@ -150,10 +150,10 @@ Vector3 TopFloorOrbitObject::Waggle(const Vector3& place, float seconds) {
   const Curve& curve = Manager().releaseWaggle;
   const float before = curve(waggleTime_), now = curve(waggleTime_ += seconds);
   bool collided = false;
-  const Vector3 result = Manager().ClampTargetPosition(place - _releaseOffset * now, *this, &collided);
+  const Vector3 result = Manager().ClampTargetPosition(place - releaseOffset_ * now, *this, &collided);
   if (collided) {
-    _inOrbitPos = result;
-    _velocity += _releaseOffset * ((now - before) / seconds);
+    inOrbitPos_ = result;
+    velocity_ += releaseOffset_ * ((now - before) / seconds);
   }
   if (collided || waggleTime_ >= curve.Duration()) waggleTime_ = -1;
   return result;
@@ -166,17 +166,17 @@ void TopFloorOrbitObject::OnTouchStart(STTouch& touch) {
   touch.Used = true;
   touch_ = &touch;
   sinceTouch_ = 0;
-  _unModPos = trans->Position();
-  _spring.RestAt(_unModPos);
+  unModPos_ = trans->Position();
+  spring_.RestAt(unModPos_);
 }
 
 void TopFloorOrbitObject::OnTouchUpdate(const Toolkit::TouchList& touches) {
-  if (!_active) return;
+  if (!active_) return;
   if (touch_) {
     if (touch_->Ended()) Release(*std::exchange(touch_, nullptr));
     return;
   }
-  if (_inOrbit && _orbitable)
+  if (inOrbit_ && orbitable_)
     for (const STTouch* touch : touches)
       if (touch->State == Toolkit::STTouchState::Hold) Swipe(*touch);
 }
@@ -184,21 +184,21 @@ void TopFloorOrbitObject::OnTouchUpdate(const Toolkit::TouchList& touches) {
 void TopFloorOrbitObject::Release(const STTouch& touch) {
   if (touch.Tapped()) {
     sinceTap_ = 0;
-  } else if (_inOrbit && _orbitable) {
-    _releaseOffset = _inOrbitPos - trans->Position();
-    const float angle = _releaseOffset.Length() > 0.01f ? Angle(_releaseOffset, {0, 1, 0}) : 0;
+  } else if (inOrbit_ && orbitable_) {
+    releaseOffset_ = inOrbitPos_ - trans->Position();
+    const float angle = releaseOffset_.Length() > 0.01f ? Angle(releaseOffset_, {0, 1, 0}) : 0;
     if (angle > RELEASE_ANGLE && angle < 180 - RELEASE_ANGLE) {
-      _dir = Sign(Dot(Tangent(), _releaseOffset));
+      dir_ = Sign(Dot(Tangent(), releaseOffset_));
       releaseMagnitude_ =
-          Manager().releaseMagnitude(_releaseOffset.Length() / (DRAG_AWAY_DISTANCE * DRAG_AWAY_PART));
-      _inOrbitPos = trans->Position();
+          Manager().releaseMagnitude(releaseOffset_.Length() / (DRAG_AWAY_DISTANCE * DRAG_AWAY_PART));
+      inOrbitPos_ = trans->Position();
       sinceRelease_ = 0;
     } else {
       waggleTime_ = 0;
     }
   } else {
     SetNewOrbit(Manager().GetClosestOrbitable(touch));
-    const float speed = _velocity.Length(), volume = swoshVolumeFromSpeed(speed);
+    const float speed = velocity_.Length(), volume = swoshVolumeFromSpeed(speed);
     if (volume <= 0 || sinceSwoosh_ < 0.1f) return;
     sinceSwoosh_ = 0;
     AudioManager::PlayEffect(FruitPotSound(&TopFloorFruitPotSoundFx::planting_genericPlanet_moveSwooshEffect),
@@ -215,9 +215,9 @@ void TopFloorOrbitObject::Swipe(const STTouch& touch) {
   const Vector3 way = now - before, nearest = before + way * Clamp01(Dot(trans->Position() - before, way) /
                                                                      std::max(way.SqrLength(), 0.0001f));
   if (way.Length() < 0.02f || Distance(nearest, trans->Position()) > objectRadius) return;
-  const float pushed = _linearVelocity + SWIPE_ACCERLEATION * Dot(way, Tangent());
-  _dir = Sign(pushed);
-  _linearVelocity = Clamp(pushed, -SWIPE_MAX_SPEED, SWIPE_MAX_SPEED);
+  const float pushed = linearVelocity_ + SWIPE_ACCERLEATION * Dot(way, Tangent());
+  dir_ = Sign(pushed);
+  linearVelocity_ = Clamp(pushed, -SWIPE_MAX_SPEED, SWIPE_MAX_SPEED);
 }
 
 // --- What is in the way

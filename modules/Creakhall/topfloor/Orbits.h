@@ -42,8 +42,8 @@ class TopFloorOrbitObject : public Toolkit::SubComponent {
   void OnTouchStart(STTouch& touch);
   void OnTouchUpdate(const Toolkit::TouchList& touches);
   bool IsTouched() const { return static_cast<bool>(touch_); }
-  bool IsCircling(const engine::SceneObject& object) const { return _inOrbit && inOrbitOf == &object; }
-  bool IsInOrbit() const { return _inOrbit; }
+  bool IsCircling(const engine::SceneObject& object) const { return inOrbit_ && inOrbitOf == &object; }
+  bool IsInOrbit() const { return inOrbit_; }
   bool IsReady() const;
   bool IgnoresPot() const;
   float GetCurrentDir();  // 1 or -1
@@ -71,13 +71,13 @@ class TopFloorOrbitObject : public Toolkit::SubComponent {
   engine::Curve inOrbitVolumeFromSpeed{"1:0 4:0.35 14:1"}, inOrbitPitchFromSpeed{"0:0.8 14:1.5"},
       swoshVolumeFromSpeed{"2:0 5:0.4 20:1"}, swoshPitchFromSpeed{"0:0.8 20:1.3"};
 
-  ITopFloorOrbitable* _orbitable = nullptr;
-  Vector3 _inOrbitPos, _unModPos, _velocity, _releaseOffset;  // _inOrbitPos: where it belongs on its orbit
-  Toolkit::Spring3D _spring;                                  // on which it follows the finger
+  ITopFloorOrbitable* orbitable_ = nullptr;
+  Vector3 inOrbitPos_, unModPos_, velocity_, releaseOffset_;  // inOrbitPos_: where it belongs on its orbit
+  Toolkit::Spring3D spring_;                                  // on which it follows the finger
   engine::Ref<STTouch> touch_;
-  bool _active = false, _inOrbit = false;
-  float _linearVelocity = 0, _dir = 0,
-        releaseMagnitude_ = 0;  // _linearVelocity: along the orbit, with its sign
+  bool active_ = false, inOrbit_ = false;
+  float linearVelocity_ = 0, dir_ = 0,
+        releaseMagnitude_ = 0;  // linearVelocity_: along the orbit, with its sign
   float sinceTouch_ = 10, sinceTap_ = 10, sinceRelease_ = 10, sinceNewOrbit_ = 10, sinceShootOut_ = 10,
         waggleTime_ = -1, sinceSwoosh_ = 10;
   AudioManager::Source orbitSource_;

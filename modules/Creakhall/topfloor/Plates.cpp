@@ -53,9 +53,9 @@ ITopFloorPlateObject* TopFloorPlate::GetOverlappingReadyPlateObject() const {
 }
 
 void TopFloorPlate::Look() {
-  _plateObject = GetOverlappingReadyPlateObject();
-  if (_plateObject) animateHover = false;
-  SetState(_plateObject ? State::ReceivedObjectAndWaitingForConsumption : State::WaitingForObject);
+  plateObject_ = GetOverlappingReadyPlateObject();
+  if (plateObject_) animateHover = false;
+  SetState(plateObject_ ? State::ReceivedObjectAndWaitingForConsumption : State::WaitingForObject);
 }
 
 void TopFloorPlate::SetWaitingForObjects(bool isWaiting) {
@@ -66,31 +66,31 @@ void TopFloorPlate::SetWaitingForObjects(bool isWaiting) {
 void TopFloorPlate::SetPlateObject(ITopFloorPlateObject& object) {
   animateHover = false;
   SetState(State::Served);
-  _plateObject = &object;
+  plateObject_ = &object;
 }
 
 void TopFloorPlate::Tick() {
   const float seconds = Time::DeltaTime();
   if (currState == State::WaitingForObject || currState == State::ReceivedObjectAndWaitingForConsumption)
     Look();
-  if (currState == State::None) _plateObject = nullptr;
+  if (currState == State::None) plateObject_ = nullptr;
   Scale(seconds);
   Glow(seconds);
   ColourRing(seconds);
 }
 
 void TopFloorPlate::Scale(float seconds) {
-  const bool accepted = _plateObject && currState == State::ReceivedObjectAndWaitingForConsumption;
+  const bool accepted = plateObject_ && currState == State::ReceivedObjectAndWaitingForConsumption;
   acceptTime = Clamp01(acceptTime + (accepted ? 1 : -1) * seconds / ACCEPT_SCALE_TIME);
   const bool touched =
       std::ranges::any_of(touches_, [this](const Ref<STTouch>& touch) { return IsHittingPlate(*touch); });
-  const bool hovers = !_plateObject && (touched || animateHover);
+  const bool hovers = !plateObject_ && (touched || animateHover);
   hovertime = Clamp01(hovertime + (hovers ? 1 : -1) * seconds / HOVER_TIME);
   if (hovertime >= 1) animateHover = false;
   Vector3 factor(1, 1, 1);
   if (acceptTime > 0)
     factor = Manager().acceptScale.Evaluate(acceptTime);
-  else if (hovertime > 0 && !_plateObject)
+  else if (hovertime > 0 && !plateObject_)
     factor = Manager().hoverScale.Evaluate(hovertime);
   Owner().SetLocalScale({initScale_.x * factor.x, initScale_.y * factor.y, initScale_.z * factor.z});
 }
@@ -184,7 +184,7 @@ bool TopFloorPlate::IsHittingPlate(const STTouch& touch) const {
 
 void TopFloorPlate::OnTouch(const Toolkit::TouchList& touches) {
   auto play = [this](const AudioManager::Effect& effect, const STTouch& touch) {
-    if (!_plateObject)
+    if (!plateObject_)
       AudioManager::PlayEffect(effect, &touch, AudioManager::kOwnVolume,
                                Utils::ComputeNotePitch(static_cast<float>(notePitch)));
   };
@@ -205,26 +205,26 @@ void TopFloorPlate::OnTouch(const Toolkit::TouchList& touches) {
 
 void TopFloorPlate::StartEndSequence() {
   SetState(State::Consuming);
-  if (!_plateObject) _plateObject = GetOverlappingReadyPlateObject();
-  if (_plateObject) particlesTarget_ = &_plateObject->GetAnimatedTransform();
+  if (!plateObject_) plateObject_ = GetOverlappingReadyPlateObject();
+  if (plateObject_) particlesTarget_ = &plateObject_->GetAnimatedTransform();
 }
 
 void TopFloorPlate::StartEating() {
-  if (!_plateObject) return;
+  if (!plateObject_) return;
   const auto fitting =
-      std::ranges::find(plateObjectInfos, _plateObject->GetPlateObjectType(), &PlateObjectInfo::objectType);
+      std::ranges::find(plateObjectInfos, plateObject_->GetPlateObjectType(), &PlateObjectInfo::objectType);
   const PlateObjectInfo& info = fitting == plateObjectInfos.end() ? plateObjectInfos.at(0) : *fitting;
-  _plateObject->StartConsuming(*info.eatingPivot, plateTarget != TopFloorPlateTarget::Player);
+  plateObject_->StartConsuming(*info.eatingPivot, plateTarget != TopFloorPlateTarget::Player);
   if (!eatingParticles_) return;
   particlesEndTimer = -1;
-  eatingParticles_->Owner().SetLocalScale(particlesScale_ * _plateObject->GetEatingParticlesScale());
+  eatingParticles_->Owner().SetLocalScale(particlesScale_ * plateObject_->GetEatingParticlesScale());
   eatingParticles_->Owner().SetPosition(particlesTarget_->Position());
   eatingParticles_->Play();
 }
 
 void TopFloorPlate::StopEndSequence() {
   static constexpr float kParticlesGoOn = 2.5f;
-  if (_plateObject) _plateObject->StopConsuming();
+  if (plateObject_) plateObject_->StopConsuming();
   particlesEndTimer = kParticlesGoOn;
 }
 

@@ -56,9 +56,9 @@ class TopFloorPlate : public Toolkit::MasterBehaviour {
   void PlateLanding();
   void PlateLifting(bool skipAnimation);
   bool ItemReadyAndDown() const {
-    return _plateObject && _plateObject->IsItemReady() && !_plateObject->IsTouched();
+    return plateObject_ && plateObject_->IsItemReady() && !plateObject_->IsTouched();
   }
-  ITopFloorPlateObject* GetPlateObject() const { return _plateObject; }
+  ITopFloorPlateObject* GetPlateObject() const { return plateObject_; }
   engine::Bounds GetBounds() const { return collider_->GetBounds(); }
   engine::Ref<engine::SceneObject> hoveringRingPivot;
   TopFloorPlateTarget plateTarget = TopFloorPlateTarget::None;
@@ -86,7 +86,7 @@ class TopFloorPlate : public Toolkit::MasterBehaviour {
   int notePitch = 0;
 
   engine::Ref<engine::Collider3D> collider_;
-  ITopFloorPlateObject* _plateObject = nullptr;
+  ITopFloorPlateObject* plateObject_ = nullptr;
   State currState = State::None, prevState = State::None;
   Vector3 initScale_;
   float haloAnimTime = -1, introHaloAnimTime = -1;  // shares; below 0: idle

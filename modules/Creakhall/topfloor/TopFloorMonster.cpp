@@ -13,7 +13,7 @@ namespace Creakhall {
 
 void TopFloorMonsterAnimator::Setup() {
   animator_ = trans->GetBelow<Animator>();
-  _idleBreakerTime = NextIdleBreak();
+  idleBreakerTime_ = NextIdleBreak();
 }
 
 float TopFloorMonsterAnimator::NextIdleBreak() { return IDLE_BREAKER_WAIT_TIME * (1 + Random::Value()); }
@@ -42,14 +42,14 @@ void TopFloorMonsterAnimator::ReactionOrbit(TopFloorMonsterOrbitLookDirection lo
 }
 
 void TopFloorMonsterAnimator::StartEating(TopFloorMonsterEatingOption option) {
-  _isEating = true;
+  isEating_ = true;
   animator_->SetInteger("EatOption", option == TopFloorMonsterEatingOption::SendOutHat);
   Trigger("StartEating");
 }
 
 void TopFloorMonsterAnimator::StopEating() {
   Trigger("StopEating");
-  _isEating = false;
+  isEating_ = false;
 }
 
 void TopFloorMonsterAnimator::Reset() {
@@ -62,8 +62,8 @@ void TopFloorMonsterAnimator::Reset() {
 }
 
 void TopFloorMonsterAnimator::Tick() {
-  if (!IsIdling() || (_idleBreakerTime -= Time::DeltaTime()) > 0) return;
-  _idleBreakerTime = NextIdleBreak();
+  if (!IsIdling() || (idleBreakerTime_ -= Time::DeltaTime()) > 0) return;
+  idleBreakerTime_ = NextIdleBreak();
   animator_->SetInteger("IdleBreakerOption", Random::Range(0, NUMB_IDLE_BREAK));
   Trigger("IdleBreaker");
 }
@@ -78,26 +78,26 @@ void TopFloorMonsterHead::Fields(FieldVisitor& f) {
 void TopFloorMonsterHead::Setup() {
   SetupTurner();
   targetLookAt = TopFloor::Here().magicObjectSelector->graphicsPivot;
-  _lookAtTarget = Game::Instance()->mainCamera->Owner().Position();
-  _maxAngle = maxAngleRotation;
+  lookAtTarget_ = Game::Instance()->mainCamera->Owner().Position();
+  maxAngle_ = maxAngleRotation;
 }
 
 // On top of what its clips do, and only while it has nothing else to do. First it looks at who comes in.
 void TopFloorMonsterHead::LateTick() {
   static constexpr float kGreets = 3;  // seconds
   const float seconds = Time::DeltaTime();
-  _proceduralWeight = Lerp(_proceduralWeight, monster->animator.IsIdling() ? 1 : 0, Clamp01(10 * seconds));
-  Vector3 place = _lookAtTarget;
+  proceduralWeight_ = Lerp(proceduralWeight_, monster->animator.IsIdling() ? 1 : 0, Clamp01(10 * seconds));
+  Vector3 place = lookAtTarget_;
   if (Time::SinceSceneLoad() < kGreets) {
     place = Game::Instance()->mainCamera->Owner().Position();
     maxAngleRotation = 30;
   } else {
     if (targetLookAt) place = targetLookAt->Position();
-    maxAngleRotation = Lerp(maxAngleRotation, _maxAngle, Clamp01(5 * seconds));
+    maxAngleRotation = Lerp(maxAngleRotation, maxAngle_, Clamp01(5 * seconds));
   }
-  _lookAtTarget = Lerp(_lookAtTarget, place, Clamp01(seconds * lookAtTargetSpeed));
-  Turn(_lookAtTarget, _proceduralWeight);
-  const float bob = idleBobbingCurve(static_cast<float>(Time::Now())) * _proceduralWeight;
+  lookAtTarget_ = Lerp(lookAtTarget_, place, Clamp01(seconds * lookAtTargetSpeed));
+  Turn(lookAtTarget_, proceduralWeight_);
+  const float bob = idleBobbingCurve(static_cast<float>(Time::Now())) * proceduralWeight_;
   neckTransform->SetLocalRotation(neckTransform->LocalRotation() * Quaternion::AngleAxis(bob, {1, 0, 0}));
 }
 
@@ -121,8 +121,8 @@ void TopFloorMonsterTouch::OnTouch(const Toolkit::TouchList& touches) {
 // --- Its cloth
 
 void TopFloorMonsterRenderer::Tick() {
-  _time += 0.25f * Time::DeltaTime();
-  SetClothFloat("_UVOffset", std::fmod(_time, 1.0f));
+  time_ += 0.25f * Time::DeltaTime();
+  SetClothFloat("_UVOffset", std::fmod(time_, 1.0f));
 }
 
 // --- Signs
@@ -183,32 +183,32 @@ void TopFloorMonster::Init() {
 
 void TopFloorMonster::Setup() {
   monsterCollider = Get<Collider3D>();
-  _plate = TopFloor::Here().plateManager->GetPlate(plateTarget);
+  plate_ = TopFloor::Here().plateManager->GetPlate(plateTarget);
 }
 
 void TopFloorMonster::OnOrbitStart(TopFloorOrbitObject& object) {
   static constexpr float kOrbitLookMinTime = 20;
-  if (--_orbitCounter > 0 || Time::SinceSceneLoad() < kOrbitLookMinTime) return;
+  if (--orbitCounter_ > 0 || Time::SinceSceneLoad() < kOrbitLookMinTime) return;
   animator.ReactionOrbit(RoundToInt(object.GetCurrentDir()) == 1
                              ? TopFloorMonsterOrbitLookDirection::RightFirst
                              : TopFloorMonsterOrbitLookDirection::LeftFirst);
-  _orbitCounter = Random::Range(3, 7);
+  orbitCounter_ = Random::Range(3, 7);
 }
 
 void TopFloorMonster::StartEating(TopFloorMonsterEatingOption eatingOption) {
-  ITopFloorPlateObject* food = _plate->GetPlateObject();
+  ITopFloorPlateObject* food = plate_->GetPlateObject();
   if (!food) return;
   SceneObject& pivot = food->GetAnimatedTransform();
   foodTargetAnimatedTransform->SetPosition(pivot.Position());
   animator.StartEating(eatingOption);
-  _eyesOut = eatingOption == TopFloorMonsterEatingOption::SendOutEyes;
-  if (_eyesOut) eyes.StartEating(pivot, food->GetEyesPivotTransform());
+  eyesOut_ = eatingOption == TopFloorMonsterEatingOption::SendOutEyes;
+  if (eyesOut_) eyes.StartEating(pivot, food->GetEyesPivotTransform());
   head.targetLookAt = &pivot;
 }
 
 void TopFloorMonster::StopEating() {
   head.targetLookAt = TopFloor::Here().magicObjectSelector->graphicsPivot;
-  std::exchange(_eyesOut, false) ? eyes.StopEating() : animator.StopEating();
+  std::exchange(eyesOut_, false) ? eyes.StopEating() : animator.StopEating();
 }
 
 void TopFloorMonster::ShowPattern() {

@@ -34,7 +34,7 @@ class TopFloorMonsterAnimator : public TravellerPart {
   void StopEating();
   void SetIdleLow(bool low) { animator_->SetBool("IdleLow", low); }
   void Reset();
-  bool IsEating() const { return _isEating || Is("Eating"); }
+  bool IsEating() const { return isEating_ || Is("Eating"); }
   bool IsIdlingHigh() const { return Is("IdlingHigh"); }
   bool IsIdling() const { return IsIdlingHigh() || Is("IdlingLow"); }
 
@@ -46,8 +46,8 @@ class TopFloorMonsterAnimator : public TravellerPart {
   void Trigger(const char* name);
   void IdleBreaker();
   engine::Ref<engine::Animator> animator_;
-  float _idleBreakerTime = IDLE_BREAKER_WAIT_TIME;
-  bool _isEating = false;
+  float idleBreakerTime_ = IDLE_BREAKER_WAIT_TIME;
+  bool isEating_ = false;
 };
 
 class TopFloorMonsterHead : public TravellerPart, public HeadTurner {
@@ -60,8 +60,8 @@ class TopFloorMonsterHead : public TravellerPart, public HeadTurner {
  private:
   engine::Curve idleBobbingCurve{"0"};  // degrees, over the time
   float lookAtTargetSpeed = 5;
-  engine::Vector3 _lookAtTarget;
-  float _proceduralWeight = 0, _maxAngle = 0;
+  engine::Vector3 lookAtTarget_;
+  float proceduralWeight_ = 0, maxAngle_ = 0;
 };
 
 class TopFloorMonsterTouch : public TravellerPart {
@@ -81,7 +81,7 @@ class TopFloorMonsterRenderer : public TravellerPart {
 
  private:
   engine::Ref<engine::Material> mainClothMaterial;
-  float _time = 0;
+  float time_ = 0;
 };
 
 class TopFloorMonsterPatterns : public TravellerPart {
@@ -152,11 +152,11 @@ class TopFloorMonster : public Monster, public ITopFloorOrbitable {
 
  private:
   TopFloorPlateTarget plateTarget = TopFloorPlateTarget::None;
-  engine::Ref<TopFloorPlate> _plate;
+  engine::Ref<TopFloorPlate> plate_;
   engine::Ref<engine::SceneObject> orbitTransform;
   float orbitRadius = 1.9f;
-  int _orbitCounter = 3;  // until the next orbiter is worth a look
-  bool _eyesOut = false;
+  int orbitCounter_ = 3;  // until the next orbiter is worth a look
+  bool eyesOut_ = false;
 };
 
 class TopFloorMonsterManager : public Toolkit::MasterBehaviour {

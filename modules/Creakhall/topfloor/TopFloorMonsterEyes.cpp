@@ -33,36 +33,36 @@ void TopFloorMonsterEyes::TopFloorMonsterEye::Show(bool flies) const {
 }
 
 void TopFloorMonsterEyes::TopFloorMonsterEye::PopEyeOut() {
-  _eyePopOutAnimationTime = 0;
+  eyePopOutAnimationTime_ = 0;
   proceduralEye->SetPosition(transform->Position());
   proceduralEye->SetRotation(transform->Rotation());
   proceduralEye->SetLocalScale(1);
-  _prevPos = transform->Position();
-  _startVelocity = transform->Rotation() * Vector3(0, 0, 10 * startingDirection);
+  prevPos_ = transform->Position();
+  startVelocity_ = transform->Rotation() * Vector3(0, 0, 10 * startingDirection);
   Show(true);
 }
 
 void TopFloorMonsterEyes::TopFloorMonsterEye::PopEyeIn() {
-  _startPosition = proceduralEye->Position();
-  _startRotation = proceduralEye->Rotation();
-  _eyePopOutAnimationTime = -1;
+  startPosition_ = proceduralEye->Position();
+  startRotation_ = proceduralEye->Rotation();
+  eyePopOutAnimationTime_ = -1;
 }
 
 void TopFloorMonsterEyes::TopFloorMonsterEye::MoveTo(const Vector3& place, float seconds) {
-  if (seconds > 0) _velocity = (place - _prevPos) / seconds;
+  if (seconds > 0) velocity_ = (place - prevPos_) / seconds;
   proceduralEye->SetPosition(place);
-  _prevPos = place;
+  prevPos_ = place;
 }
 
 // Hardly pulled at first, then fifty times as much.
 void TopFloorMonsterEyes::TopFloorMonsterEye::Chase(float seconds) {
-  const float step = std::min(seconds, kLongestStep), time = _eyePopOutAnimationTime += seconds;
+  const float step = std::min(seconds, kLongestStep), time = eyePopOutAnimationTime_ += seconds;
   const Vector3 from = proceduralEye->Position(), goal = animatedTransform->Position();
-  _startVelocity = _startVelocity * (1 - std::min(step * 10, 1.0f)) +
+  startVelocity_ = startVelocity_ * (1 - std::min(step * 10, 1.0f)) +
                    (goal - from) * (step * (1 + 49 * Clamp01((time - 0.1f) / 0.15f)));
   const float snap = Clamp01((time - 0.1f) / 0.3f) * Lerp(seconds * 5, 1, Clamp01(time - 0.4f));
-  MoveTo(Lerp(from + _startVelocity * step, goal, Clamp01(snap)), seconds);
-  const Vector3 ahead(_velocity.x, 0.2f * _velocity.y, _velocity.z);
+  MoveTo(Lerp(from + startVelocity_ * step, goal, Clamp01(snap)), seconds);
+  const Vector3 ahead(velocity_.x, 0.2f * velocity_.y, velocity_.z);
   if (ahead.Length() < 0.01f) return;
   const Quaternion wanted =
       Slerp(Quaternion::LookRotation(ahead), animatedTransform->Rotation(), Clamp01(0.5f + 0.5f * snap));
@@ -81,15 +81,15 @@ void TopFloorMonsterEyes::TopFloorMonsterEye::FlyHome(const TopFloorMonsterEyes&
   const float share = all.popInCurve(all.stateAnimationTime), step = std::min(seconds, kLongestStep),
               begun = Clamp01(all.stateAnimationTime / 0.2f);
   const Vector3 home = transform->Position() + transform->Rotation() * Vector3(0, 0, 1 - Clamp01(share));
-  _velocity = _velocity * (1 - std::min(step * 0.5f, 1.0f));
+  velocity_ = velocity_ * (1 - std::min(step * 0.5f, 1.0f));
   if (step > 0)
-    _velocity =
-        Turned(_velocity, (home - proceduralEye->Position()) / step, step * 20 * begun, step * 5 * begun);
-  _startPosition += _velocity * step;
-  if (_velocity.Length() > 0.01f)
-    _startRotation = Slerp(_startRotation, Quaternion::LookRotation(_velocity), Clamp01(seconds * 5));
-  proceduralEye->SetPosition(Lerp(_startPosition, home, share));
-  proceduralEye->SetRotation(Slerp(_startRotation, transform->Rotation(), Clamp01((share - 0.5f) * 2)));
+    velocity_ =
+        Turned(velocity_, (home - proceduralEye->Position()) / step, step * 20 * begun, step * 5 * begun);
+  startPosition_ += velocity_ * step;
+  if (velocity_.Length() > 0.01f)
+    startRotation_ = Slerp(startRotation_, Quaternion::LookRotation(velocity_), Clamp01(seconds * 5));
+  proceduralEye->SetPosition(Lerp(startPosition_, home, share));
+  proceduralEye->SetRotation(Slerp(startRotation_, transform->Rotation(), Clamp01((share - 0.5f) * 2)));
   proceduralEye->SetLocalScale(all.popInScaleCurve(share));
   if (all.stateAnimationTime >= all.popInCurve.Duration()) Show(false);
 }
@@ -107,7 +107,7 @@ void TopFloorMonsterEyes::PopEyesOut() {
   eatingTargetPosition = eatingTarget->Position();
   for (TopFloorMonsterEye& eye : eyes) eye.PopEyeOut();
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_eyesOutEffect), audioPan);
-  _smoothAudioEatingPitch = 0.5f;
+  smoothAudioEatingPitch_ = 0.5f;
 }
 
 void TopFloorMonsterEyes::StopEating() {
@@ -138,10 +138,10 @@ void TopFloorMonsterEyes::LateTick() {
   const float seconds = Time::DeltaTime();
   FollowFood(seconds);
   if (state == State::PopOut) {
-    const float pitch = Clamp(eyes[0]._velocity.SqrLength() / 120, 0.5f, 1.5f);
-    _smoothAudioEatingPitch = Lerp(_smoothAudioEatingPitch, pitch, Clamp01(seconds * 3));
-    _eatingAudioLoop = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::traveler_eatingLoop), _eatingAudioLoop,
-                                              audioPan, 1, _smoothAudioEatingPitch);
+    const float pitch = Clamp(eyes[0].velocity_.SqrLength() / 120, 0.5f, 1.5f);
+    smoothAudioEatingPitch_ = Lerp(smoothAudioEatingPitch_, pitch, Clamp01(seconds * 3));
+    eatingAudioLoop_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::traveler_eatingLoop), eatingAudioLoop_,
+                                              audioPan, 1, smoothAudioEatingPitch_);
   } else if (std::ranges::none_of(eyes, [](const auto& eye) { return eye.proceduralEye->ActiveSelf(); })) {
     state = State::None;
     monster->animator.StopEating();

@@ -39,9 +39,9 @@ class TopFloorMonsterEyes : public TravellerPart {
     Object animatedTransform;  // where it is pulled to while it is out; the meal's clip moves it
     float startingDirection = 0.6f;
     Object proceduralEye;
-    Vector3 _velocity, _startVelocity, _startPosition, _prevPos;
-    Quaternion _startRotation;
-    float _eyePopOutAnimationTime = -1;
+    Vector3 velocity_, startVelocity_, startPosition_, prevPos_;
+    Quaternion startRotation_;
+    float eyePopOutAnimationTime_ = -1;
   };
   void FollowFood(float seconds);
 
@@ -50,8 +50,8 @@ class TopFloorMonsterEyes : public TravellerPart {
   engine::Curve popInCurve{"0:0 0.3:0.1 0.9:1"}, popInScaleCurve{"0:1 0.8:1.15 1:1"};
   float audioPan = 0;
 
-  AudioManager::Source _eatingAudioLoop;
-  float _smoothAudioEatingPitch = 0.5f, stateAnimationTime = 0;
+  AudioManager::Source eatingAudioLoop_;
+  float smoothAudioEatingPitch_ = 0.5f, stateAnimationTime = 0;
   Object eyesTarget, eatingTarget;
   Vector3 eatingTargetPosition;
   State state = State::None;

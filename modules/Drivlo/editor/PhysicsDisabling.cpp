@@ -50,8 +50,8 @@ void QVPhysicsDisabling::OnEditorModeChanged(bool active) {
 }
 
 Ref<MeshCollider3D> QVPhysicsDisabling::MeshCollider() {
-  if (!_meshCollider) _meshCollider = GetBelow<MeshCollider3D>();
-  return _meshCollider;
+  if (!meshCollider_) meshCollider_ = GetBelow<MeshCollider3D>();
+  return meshCollider_;
 }
 void QVPhysicsDisabling::SetFree(bool isFree) {
   if (Ref<MeshCollider3D> mesh = MeshCollider()) mesh->SetConvex(isFree);

@@ -32,7 +32,7 @@ class QVPhysicsDisabling final : public engine::Component {
   engine::Ref<engine::MeshCollider3D> MeshCollider();
 
   bool setupDone = false;
-  engine::Ref<engine::MeshCollider3D> _meshCollider;
+  engine::Ref<engine::MeshCollider3D> meshCollider_;
 };
 
 // Several bodies that fall as one, until they meet anything.

@@ -12,7 +12,7 @@ using namespace engine;
 namespace Drivlo {
 
 void QVMenuButton::Fields(FieldVisitor& f) {
-  f("m_MenuButtonType", menuButtonType), f("m__boxCollider", _boxCollider),
+  f("m_MenuButtonType", menuButtonType), f("m__boxCollider", boxCollider),
       f("m_BRotateOnPress", bRotateOnPress);
 }
 
@@ -33,7 +33,7 @@ void QVMenuButton::AnimateAppear() {
   wantsDeactivationAfterDisappearing = rotateNow = false;
   Owner().SetRotation(standardRotation);
   scaleChangeDuration = scaleChangeAppearDuration;
-  if (_boxCollider) _boxCollider->SetEnabled(true);
+  if (boxCollider) boxCollider->SetEnabled(true);
 }
 void QVMenuButton::AnimateDisappear(bool wantsDeactivation) {
   if (!Owner().IsActive() || wantsDeactivationAfterDisappearing) return;

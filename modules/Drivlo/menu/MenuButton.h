@@ -28,7 +28,7 @@ class QVMenuButton final : public engine::Component {
   engine::Routine GoHome();
 
   MenuButtonType menuButtonType = MenuButtonType::BackToSelectCharacter;
-  engine::Ref<engine::BoxCollider3D> _boxCollider;
+  engine::Ref<engine::BoxCollider3D> boxCollider;
   bool bRotateOnPress = false;
   engine::Vector3 standardScale{1, 1, 1}, pressedScale, fadedScale{0.01f, 0.01f, 0.01f}, startScale,
       targetScale;

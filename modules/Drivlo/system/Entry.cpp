@@ -37,13 +37,13 @@ void ContentInfo::SwitchSharedListener(bool on) {
 
 void ContentInfo::OnWillActivateContent() {
   ToyInfo::OnWillActivateContent();
-  _PreviousLevel = Quality::Level();
+  previousLevel_ = Quality::Level();
   QVSystemSettings::AddQualityLevels();
   SwitchSharedListener(false);
 }
 void ContentInfo::OnWillDeactivateContent() {
   ToyInfo::OnWillDeactivateContent();
-  if (_PreviousLevel >= 0) Quality::SetLevel(std::exchange(_PreviousLevel, -1));
+  if (previousLevel_ >= 0) Quality::SetLevel(std::exchange(previousLevel_, -1));
   SwitchSharedListener(true);
 }
 

@@ -20,7 +20,7 @@ class ContentInfo final : public Toolkit::ToyInfo {
 
  private:
   static void SwitchSharedListener(bool on);  // each scene has a listener of its own
-  static inline int _PreviousLevel = -1;
+  static inline int previousLevel_ = -1;
 };
 
 // The toy's own names of the layers.

@@ -48,11 +48,11 @@ std::string_view EyeAccessory::RestOf(int personality) const {
 
 void EyeAccessory::UpdateLookAtPosition(bool doLookAt, const Vector3& position, float seconds) {
   sinceLook_ = doLookAt ? 0 : sinceLook_ + seconds;
-  if (doLookAt) _lastLookAtPosition = position;
+  if (doLookAt) lastLookAtPosition_ = position;
   const bool looks = sinceLook_ < kGoesOnLooking;
   weight_ = MoveTowards(weight_, looks ? 1.0f : 0.0f, seconds * (looks ? 6.0f : 3.0f));
   if (!object_) return;
-  const Vector3 way = object_->InverseTransformPoint(_lastLookAtPosition);
+  const Vector3 way = object_->InverseTransformPoint(lastLookAtPosition_);
   const float ahead = std::max(0.001f, std::sqrt(way.x * way.x + way.z * way.z));
   const Vector2 wanted(Clamp(std::atan2(way.x, way.z) * kRadToDeg / kMostAside, -1.0f, 1.0f),
                        Clamp(std::atan2(way.y, ahead) * kRadToDeg / kMostUp, -1.0f, 1.0f));

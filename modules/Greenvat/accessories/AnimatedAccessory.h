@@ -50,7 +50,7 @@ class EyeAccessory final : public AnimatedAccessory {
   int blink_, aside_, up_, surprised_;
   std::array<Look, 3> brows_;
   Toolkit::Blinks blinks_;
-  engine::Vector3 _lastLookAtPosition;
+  engine::Vector3 lastLookAtPosition_;
   float sinceLook_ = 100, weight_ = 0, shut_ = 0, wide_ = 0;
   engine::Vector2 pupil_;
 };

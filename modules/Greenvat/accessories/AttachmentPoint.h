@@ -11,7 +11,7 @@ namespace Greenvat {
 class AttachmentPoint {
  public:
   AttachmentPoint(engine::Ref<engine::SceneObject> transform, AttachmentPointType kind, bool isFloaty);
-  bool HasAccessory() const { return _accessory || hasPickedAttachedAccessory; }
+  bool HasAccessory() const { return accessory_ || hasPickedAttachedAccessory; }
   bool IsFace() const { return type == AttachmentPointType::Eye || type == AttachmentPointType::Mouth; }
   bool InterestedIn(const AccessoryBlueprint& blueprint) const {
     return !HasAccessory() && blueprint.attachmentPointType == type;
@@ -19,11 +19,11 @@ class AttachmentPoint {
   Accessory& Attach(const AccessoryBlueprint& blueprint, uint32_t seed);
   // What a child has hung there. Gives back what hung there before.
   engine::Ref<engine::SceneObject> AttachPickedAccessory(engine::Ref<engine::SceneObject> accessory);
-  int32_t AccessoryID() const { return _accessory ? _accessory->blueprint.id : 0; }
+  int32_t AccessoryID() const { return accessory_ ? accessory_->blueprint.id : 0; }
   bool HasPickedAccessory() const { return static_cast<bool>(picked_); }
   template <class T>
   T* GetAccessory() const {
-    return dynamic_cast<T*>(_accessory.get());
+    return dynamic_cast<T*>(accessory_.get());
   }
   void Tick(float seconds);
 
@@ -33,13 +33,13 @@ class AttachmentPoint {
 
  private:
   void Float(float seconds);
-  std::unique_ptr<Accessory> _accessory;
+  std::unique_ptr<Accessory> accessory_;
   engine::Ref<engine::SceneObject> picked_;
   std::optional<JiggleBone> jiggleBone;
   bool hasPickedAttachedAccessory = false, isFloaty_;
-  engine::Vector3 _rotationAxis, _originalLocalPosition;
+  engine::Vector3 rotationAxis_, originalLocalPosition_;
   engine::Quaternion turned_;
-  float _rotationSpeed = 0, _upAndDownAnimationSpeed = 1, time_ = 0;
+  float rotationSpeed_ = 0, upAndDownAnimationSpeed_ = 1, time_ = 0;
 };
 
 }  // namespace Greenvat

@@ -52,7 +52,7 @@ void CharacterAttachmentPoints::Setup(SceneObject& body, const PlantHub& hub, co
     const AttachmentPointType type = TypeOf(object.Name());
     if (type == AttachmentPointType::None) continue;
     const bool grows = type == AttachmentPointType::Branch || type == AttachmentPointType::Blob;
-    _attachmentPoints.push_back(std::make_unique<AttachmentPoint>(&object, type, isAlga && grows));
+    attachmentPoints_.push_back(std::make_unique<AttachmentPoint>(&object, type, isAlga && grows));
     if (isAlga && grows) object.SetLocalScale(object.LocalScale() * 0.7f);
     if (type == AttachmentPointType::Mouth) mouth_ = &object;
   }
@@ -64,11 +64,11 @@ bool CharacterAttachmentPoints::TryAttach(int32_t accessory, AttachmentPoint& po
   const AccessoryBlueprint* blueprint =
       hub_->Accessories() ? hub_->Accessories()->IDToBlueprint(accessory) : nullptr;
   if (!blueprint || !point.InterestedIn(*blueprint)) return false;
-  const uint32_t apart = blinkApart_ ? static_cast<uint32_t>(_activeAttachmentPoints.size()) : 0;
+  const uint32_t apart = blinkApart_ ? static_cast<uint32_t>(activeAttachmentPoints_.size()) : 0;
   const Accessory& grown = point.Attach(*blueprint, seed_ + apart);
   if (colors_ && species_->Grows(accessory))
     grown.SwapColors(hub_->ColorsOf(species_->colorSetIndex), *colors_);
-  _activeAttachmentPoints.push_back(&point);
+  activeAttachmentPoints_.push_back(&point);
   AddPointsOf(grown);
   return true;
 }
@@ -76,16 +76,16 @@ bool CharacterAttachmentPoints::TryAttach(int32_t accessory, AttachmentPoint& po
 // A growth may have eyes, or bear another one.
 void CharacterAttachmentPoints::AddPointsOf(const Accessory& accessory) {
   for (SceneObject* place : SocketsOf(accessory))
-    _attachmentPoints.push_back(std::make_unique<AttachmentPoint>(place, TypeOf(place->Name()), false));
+    attachmentPoints_.push_back(std::make_unique<AttachmentPoint>(place, TypeOf(place->Name()), false));
 }
 
 void CharacterAttachmentPoints::Attach(int32_t accessory) {
-  for (size_t i = 0; i < _attachmentPoints.size(); ++i)
-    if (TryAttach(accessory, *_attachmentPoints[i])) return;
+  for (size_t i = 0; i < attachmentPoints_.size(); ++i)
+    if (TryAttach(accessory, *attachmentPoints_[i])) return;
 }
 
 void CharacterAttachmentPoints::AttachAll(int32_t accessory) {
-  for (size_t i = 0; i < _attachmentPoints.size(); ++i) TryAttach(accessory, *_attachmentPoints[i]);
+  for (size_t i = 0; i < attachmentPoints_.size(); ++i) TryAttach(accessory, *attachmentPoints_[i]);
 }
 
 void CharacterAttachmentPoints::AttachPrefilled(const PlantBlueprint& species) {
@@ -100,7 +100,7 @@ void CharacterAttachmentPoints::SetMouthSize(float attribute) const {
 AttachmentPoint* CharacterAttachmentPoints::GetRandomAvailableAttachmentPointForType(AttachmentPointType type,
                                                                                      bool withPicked) const {
   std::vector<AttachmentPoint*> found;
-  for (const auto& point : _attachmentPoints)
+  for (const auto& point : attachmentPoints_)
     if (point->type == type && (!point->HasAccessory() || (withPicked && point->HasPickedAccessory())))
       found.push_back(point.get());
   if (found.empty()) return nullptr;
@@ -110,7 +110,7 @@ AttachmentPoint* CharacterAttachmentPoints::GetRandomAvailableAttachmentPointFor
 // --- Each frame
 
 void CharacterAttachmentPoints::Tick(float seconds) const {
-  for (AttachmentPoint* point : _activeAttachmentPoints) point->Tick(seconds);
+  for (AttachmentPoint* point : activeAttachmentPoints_) point->Tick(seconds);
 }
 
 void CharacterAttachmentPoints::LookAt(bool doLookAt, const Vector3& position, float seconds) const {
@@ -138,7 +138,7 @@ void CharacterAttachmentPoints::AnimateHappyReaction() const {
 }
 
 MouthAccessory* CharacterAttachmentPoints::GetMouth() const {
-  for (const AttachmentPoint* point : _activeAttachmentPoints)
+  for (const AttachmentPoint* point : activeAttachmentPoints_)
     if (auto* mouth = point->GetAccessory<MouthAccessory>()) return mouth;
   return nullptr;
 }

@@ -40,7 +40,7 @@ class CharacterAttachmentPoints {
   const Object& GetMouthTransform() const { return mouth_; }
   const Object& TopParticleSystemAttachmentTransform() const { return top_; }
   const std::vector<std::unique_ptr<AttachmentPoint>>& GetAttachmentPoints() const {
-    return _attachmentPoints;
+    return attachmentPoints_;
   }
   // Free ones, by chance; also those where a child has hung something, when that is wanted.
   AttachmentPoint* GetRandomAvailableAttachmentPointForType(AttachmentPointType type,
@@ -51,14 +51,14 @@ class CharacterAttachmentPoints {
   void AddPointsOf(const Accessory& accessory);
   template <class T, class F>
   void ForEach(const F& act) const {
-    for (const AttachmentPoint* point : _activeAttachmentPoints)
+    for (const AttachmentPoint* point : activeAttachmentPoints_)
       if (T* accessory = point->GetAccessory<T>()) act(*accessory);
   }
   const PlantHub* hub_ = nullptr;
   const PlantBlueprint* species_ = nullptr;
   const ColorSet* colors_ = nullptr;
-  std::vector<std::unique_ptr<AttachmentPoint>> _attachmentPoints;
-  std::vector<AttachmentPoint*> _activeAttachmentPoints;
+  std::vector<std::unique_ptr<AttachmentPoint>> attachmentPoints_;
+  std::vector<AttachmentPoint*> activeAttachmentPoints_;
   Object mouth_, top_;
   uint32_t seed_ = 1;
   bool blinkApart_ = false;

@@ -20,30 +20,30 @@ void FlowPivot::Fields(FieldVisitor& f) {
 
 void FlowPivot::OnStart() {
   const Ref<Renderer> renderer = targetTrans->GetBelow<Renderer>();
-  _material = renderer->SharedMaterial()->Copy();
-  renderer->SetSharedMaterial(_material);
-  for (int i = 0; i < flowPoints; ++i) _flowPoints.push_back({"_DeformLocalPos" + std::to_string(i)});
+  material_ = renderer->SharedMaterial()->Copy();
+  renderer->SetSharedMaterial(material_);
+  for (int i = 0; i < flowPoints; ++i) flowPoints_.push_back({"_DeformLocalPos" + std::to_string(i)});
 }
 
 void FlowPivot::Restart(FlowPoint& point) {
   point.time = 0;
   point.speed = speed;
   point.size = speedToSizeCurve(speed) * Random::Range(0.8f, 1.1f);
-  _nextWaterSpawn = Random::Range(0.4f, 0.6f) * (1 - 0.3f * Clamp01(speed));
+  nextWaterSpawn_ = Random::Range(0.4f, 0.6f) * (1 - 0.3f * Clamp01(speed));
 }
 
 void FlowPivot::OnFrame() {
-  for (size_t i = 0; i < _flowPoints.size(); ++i) {
-    FlowPoint& point = _flowPoints[i];
+  for (size_t i = 0; i < flowPoints_.size(); ++i) {
+    FlowPoint& point = flowPoints_[i];
     Vector3 place = kOutOfSight;
     if (point.time < 1) {
       place = targetTrans->InverseTransformPoint(spline->GetPoint(point.time));
       const float step = Time::DeltaTime() * Random::Range(0.8f, 1.2f) * speedCurve(point.speed);
       point.time = std::min(1.0f, point.time + step);
-    } else if (isFlowing && _flowPoints[(i + 1) % _flowPoints.size()].time > _nextWaterSpawn) {
+    } else if (isFlowing && flowPoints_[(i + 1) % flowPoints_.size()].time > nextWaterSpawn_) {
       Restart(point);
     }
-    _material->SetVector(
+    material_->SetVector(
         point.propertyId,
         {place.x, place.y, place.z, 0.2f * std::sin(2 * static_cast<float>(Time::Now())) + point.size});
   }

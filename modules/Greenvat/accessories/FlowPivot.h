@@ -26,11 +26,11 @@ class FlowPivot : public engine::Component {
   void Restart(FlowPoint& point);
   engine::Ref<engine::SceneObject> targetTrans;
   engine::Ref<Toolkit::RudizazevaSpline> spline;
-  engine::Ref<engine::Material> _material;
+  engine::Ref<engine::Material> material_;
   engine::Curve speedCurve, speedToSizeCurve;
-  std::vector<FlowPoint> _flowPoints;
+  std::vector<FlowPoint> flowPoints_;
   int flowPoints = 2;
-  float _nextWaterSpawn = 0;
+  float nextWaterSpawn_ = 0;
 };
 
 }  // namespace Greenvat

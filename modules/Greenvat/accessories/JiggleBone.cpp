@@ -12,13 +12,13 @@ static constexpr int kMostSteps = 6;
 
 JiggleBone::JiggleBone(Ref<SceneObject> bone)
     : bone_(std::move(bone)),
-      _originalScale(bone_->LocalScale()),
-      _originalLocalRotation(bone_->LocalRotation()) {
+      originalScale_(bone_->LocalScale()),
+      originalLocalRotation_(bone_->LocalRotation()) {
   Restart();
 }
 
 Quaternion JiggleBone::Rest() const {
-  return bone_->Parent() ? bone_->Parent()->Rotation() * _originalLocalRotation : _originalLocalRotation;
+  return bone_->Parent() ? bone_->Parent()->Rotation() * originalLocalRotation_ : originalLocalRotation_;
 }
 
 Vector3 JiggleBone::Target() const { return bone_->Position() + Rest() * (boneAxis * targetDistance); }
@@ -26,12 +26,12 @@ Vector3 JiggleBone::Target() const { return bone_->Position() + Rest() * (boneAx
 void JiggleBone::Restart() {
   dynamicPos = Target();
   vel = {};
-  _rot = Rest();
+  rot_ = Rest();
 }
 
 void JiggleBone::Stop(bool restoreScale) {
-  bone_->SetLocalRotation(_originalLocalRotation);
-  if (restoreScale) bone_->SetLocalScale(_originalScale);
+  bone_->SetLocalRotation(originalLocalRotation_);
+  if (restoreScale) bone_->SetLocalScale(originalScale_);
   Restart();
 }
 
@@ -39,7 +39,7 @@ void JiggleBone::Tick(float seconds) {
   if (axisStiffness >= 1) return;
   left_ = std::min(left_ + seconds, kStep * kMostSteps);
   for (; left_ >= kStep; left_ -= kStep) UpdateJiggle();
-  bone_->SetRotation(_rot);
+  bone_->SetRotation(rot_);
 }
 
 void JiggleBone::UpdateJiggle() {
@@ -54,14 +54,14 @@ void JiggleBone::UpdateJiggle() {
     const float angle = Angle({}, swung);
     wanted = (angle > clampAngle ? Slerp({}, swung, clampAngle / angle) : swung) * rest;
   }
-  _rot = Slerp(_rot, wanted, Clamp01(20 * kStep)).Normalized();
+  rot_ = Slerp(rot_, wanted, Clamp01(20 * kStep)).Normalized();
   if (SquashAndStretch) Stretch(dynamicPos - target);
 }
 
 void JiggleBone::Stretch(const Vector3& lag) {
   const float far = std::min(lag.Length(), 2.0f);
   auto along = [&](float axis) { return axis != 0 ? 1 + far * frontStretch : 1 - far * sideStretch; };
-  bone_->SetLocalScale(Scale(_originalScale, {along(boneAxis.x), along(boneAxis.y), along(boneAxis.z)}));
+  bone_->SetLocalScale(Scale(originalScale_, {along(boneAxis.x), along(boneAxis.y), along(boneAxis.z)}));
 }
 
 }  // namespace Greenvat

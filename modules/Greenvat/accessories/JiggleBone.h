@@ -25,8 +25,8 @@ class JiggleBone {
   void Stretch(const Vector3& lag);
 
   engine::Ref<engine::SceneObject> bone_;
-  Vector3 dynamicPos, vel, _originalScale;
-  engine::Quaternion _originalLocalRotation, _rot;
+  Vector3 dynamicPos, vel, originalScale_;
+  engine::Quaternion originalLocalRotation_, rot_;
   float left_ = 0;
 };
 

@@ -28,11 +28,11 @@ void LabCamera::Fields(FieldVisitor& f) {
 }
 
 void LabCamera::Setup() {
-  _originalRotation = camera->Owner().Rotation();
+  originalRotation_ = camera->Owner().Rotation();
   SetupConstrainRect();
   const Vector3 place = camera->Owner().Position();
-  _unoffsettedPosition = place + Vector3(offsetToMiddle_);
-  _originalUnoffsetedPosition = _unoffsettedPosition;
+  unoffsettedPosition_ = place + Vector3(offsetToMiddle_);
+  originalUnoffsetedPosition_ = unoffsettedPosition_;
 }
 
 // Where the middle of what is seen can be, so that nothing beyond the room is.
@@ -45,26 +45,26 @@ void LabCamera::SetupConstrainRect() {
   offsetToMiddle_ = ((high + low) * 0.5f - place).XY();
   const Vector2 middle = sceneBounds.Center(), free(std::max(0.0f, sceneBounds.width - visible_.x),
                                                     std::max(0.0f, sceneBounds.height - visible_.y));
-  _originalConstrainRect = {middle.x - free.x / 2, middle.y - free.y / 2, free.x, free.y};
+  originalConstrainRect_ = {middle.x - free.x / 2, middle.y - free.y / 2, free.x, free.y};
   const float soft = softClampThreshold;
-  _paddedConstrainRect = {_originalConstrainRect.x - soft, _originalConstrainRect.y - soft, free.x + 2 * soft,
+  paddedConstrainRect_ = {originalConstrainRect_.x - soft, originalConstrainRect_.y - soft, free.x + 2 * soft,
                           free.y + 2 * soft};
 }
 
 void LabCamera::SetPosition(Vector3 position) {
-  const Vector2 inside = ClampedInto(position.XY(), _originalConstrainRect);
-  _unoffsettedPosition = {inside.x, inside.y, position.z};
+  const Vector2 inside = ClampedInto(position.XY(), originalConstrainRect_);
+  unoffsettedPosition_ = {inside.x, inside.y, position.z};
 }
 
 // Below the ceiling it looks up a little.
 void LabCamera::UpdatePosition() {
   UpdateCameraShake(Time::DeltaTime());
-  const Vector3 place = _unoffsettedPosition + _shakeOffset - Vector3(offsetToMiddle_);
+  const Vector3 place = unoffsettedPosition_ + shakeOffset_ - Vector3(offsetToMiddle_);
   SceneObject& eye = camera->Owner();
   if (std::isfinite(place.x + place.y + place.z)) eye.SetPosition(place);
-  const float below = SmoothStep(0, 1, (_paddedConstrainRect.YMax() - _unoffsettedPosition.y) / kCeilWay);
-  if (_originalConstrainRect.height > 0)
-    eye.SetRotation(_originalRotation * Quaternion::Euler(kCeilTilt * (1 - below), 0, 0));
+  const float below = SmoothStep(0, 1, (paddedConstrainRect_.YMax() - unoffsettedPosition_.y) / kCeilWay);
+  if (originalConstrainRect_.height > 0)
+    eye.SetRotation(originalRotation_ * Quaternion::Euler(kCeilTilt * (1 - below), 0, 0));
 }
 
 // --- Following
@@ -77,17 +77,17 @@ void LabCamera::SetCameraFollow(const Place& place, Vector2 offset, float zOffse
 }
 
 Vector2 LabCamera::FollowTarget() const {
-  return ClampedInto(followTransform->Position().XY() + offset_ + _speedOffset, _originalConstrainRect);
+  return ClampedInto(followTransform->Position().XY() + offset_ + speedOffset_, originalConstrainRect_);
 }
 
 void LabCamera::StartFollow(float maxDuration) {
   if (!followTransform) return;
-  const Vector2 far = _unoffsettedPosition.XY() - FollowTarget() * 0.01f;
-  _startAnimationDuration = Clamp(far.SqrLength(), std::min(maxDuration, 0.3f), maxDuration);
-  _startPosition = _unoffsettedPosition;
-  _previousPosition = followTransform->Position();
+  const Vector2 far = unoffsettedPosition_.XY() - FollowTarget() * 0.01f;
+  startAnimationDuration_ = Clamp(far.SqrLength(), std::min(maxDuration, 0.3f), maxDuration);
+  startPosition_ = unoffsettedPosition_;
+  previousPosition_ = followTransform->Position();
   followTime_ = 0;
-  _targetReached = false;
+  targetReached_ = false;
   UpdateFollowing();
   UpdatePosition();
 }
@@ -97,52 +97,52 @@ void LabCamera::UpdateFollowing() {
   if (!followTransform || seconds <= 0) return;
   followTime_ += seconds;
   const Vector3 followed = followTransform->Position();
-  const Vector2 speed = (followed - _previousPosition).XY() / seconds;
-  _speedOffset = Lerp(_speedOffset, speed * -velocityToFollowOffsetMultiplier, Clamp01(2 * seconds));
-  _previousPosition = followed;
-  const Vector2 target = FollowTarget(), now = _unoffsettedPosition.XY();
+  const Vector2 speed = (followed - previousPosition_).XY() / seconds;
+  speedOffset_ = Lerp(speedOffset_, speed * -velocityToFollowOffsetMultiplier, Clamp01(2 * seconds));
+  previousPosition_ = followed;
+  const Vector2 target = FollowTarget(), now = unoffsettedPosition_.XY();
   Vector2 next;
-  if (_targetReached) {
+  if (targetReached_) {
     const Vector2 lag = target - Lerp(now, target, Clamp01(seconds));
     next = target - Vector2(Clamp(lag.x, -maxFollowOffset, maxFollowOffset),
                             Clamp(lag.y, -maxFollowOffset, maxFollowOffset));
-    next = ClampedInto(next, _originalConstrainRect);
+    next = ClampedInto(next, originalConstrainRect_);
   } else {
-    const float share = _startAnimationDuration > 0 ? Clamp01(followTime_ / _startAnimationDuration) : 1;
-    _targetReached = share >= 1;
-    next = Lerp(_startPosition.XY(), target, StartCameraFollowAnimationCurve(share));
+    const float share = startAnimationDuration_ > 0 ? Clamp01(followTime_ / startAnimationDuration_) : 1;
+    targetReached_ = share >= 1;
+    next = Lerp(startPosition_.XY(), target, StartCameraFollowAnimationCurve(share));
   }
-  const float rest = _originalUnoffsetedPosition.z, from = _startPosition.z - rest;
-  _zoomOffset = LerpUnclamped(from, zOffset_, StartCameraFollowAnimationCurve(followTime_ / zoomDuration));
-  _unoffsettedPosition = {next.x, next.y, rest + _zoomOffset};
+  const float rest = originalUnoffsetedPosition_.z, from = startPosition_.z - rest;
+  zoomOffset_ = LerpUnclamped(from, zOffset_, StartCameraFollowAnimationCurve(followTime_ / zoomDuration));
+  unoffsettedPosition_ = {next.x, next.y, rest + zoomOffset_};
 }
 
 bool LabCamera::HasReachedFollowTarget() const {
-  return followTransform && Distance(_unoffsettedPosition.XY(), FollowTarget()) < 0.1f;
+  return followTransform && Distance(unoffsettedPosition_.XY(), FollowTarget()) < 0.1f;
 }
 
 // --- A finger's push
 
 Vector3 LabCamera::SoftClamped(const Vector3& position) const {
-  const Rect& room = _paddedConstrainRect;
+  const Rect& room = paddedConstrainRect_;
   return {Utils::SoftClampPositional(position.x, {room.x, room.XMax()}, softClampThreshold),
           Utils::SoftClampPositional(position.y, {room.y, room.YMax()}, softClampThreshold),
-          _originalUnoffsetedPosition.z + _zoomOffset};
+          originalUnoffsetedPosition_.z + zoomOffset_};
 }
 
 void LabCamera::PanTowardsPosition(const Vector3& position) {
   const float seconds = std::max(0.001f, Time::DeltaTime());
-  _zoomOffset -= _zoomOffset * Clamp01(3 * seconds);
-  const Vector3 before = _unoffsettedPosition;
-  _unoffsettedPosition = Lerp(before, SoftClamped(position), Clamp01(panSpeed));
-  _panVelocity.z = 0;
-  _panVelocity = Lerp(_panVelocity, (_unoffsettedPosition - before) / seconds, 0.8f);
+  zoomOffset_ -= zoomOffset_ * Clamp01(3 * seconds);
+  const Vector3 before = unoffsettedPosition_;
+  unoffsettedPosition_ = Lerp(before, SoftClamped(position), Clamp01(panSpeed));
+  panVelocity_.z = 0;
+  panVelocity_ = Lerp(panVelocity_, (unoffsettedPosition_ - before) / seconds, 0.8f);
 }
 
 void LabCamera::PanDovideTowards(const Vector3& position) {
   const float seconds = Time::DeltaTime();
-  _zoomOffset -= _zoomOffset * Clamp01(3 * seconds);
-  _unoffsettedPosition = Lerp(_unoffsettedPosition, SoftClamped(position), Clamp01(10 * seconds));
+  zoomOffset_ -= zoomOffset_ * Clamp01(3 * seconds);
+  unoffsettedPosition_ = Lerp(unoffsettedPosition_, SoftClamped(position), Clamp01(10 * seconds));
 }
 
 void LabCamera::UpdateDeceleration() {
@@ -156,7 +156,7 @@ void LabCamera::UpdateDeceleration() {
 
 // The nearer to an edge, the harder it pushes back.
 void LabCamera::StepUpdateMovement(float seconds) {
-  const Vector2 before = _unoffsettedPosition.XY();
+  const Vector2 before = unoffsettedPosition_.XY();
   auto push = [&](float place, float low, float high, float& speed) {
     const float toLow = std::min(low - place, -0.01f), toHigh = std::max(high - place, 0.01f);
     const float edge = -toLow < toHigh ? toLow : toHigh,
@@ -164,34 +164,34 @@ void LabCamera::StepUpdateMovement(float seconds) {
     speed -= near * near * (edge < 0 ? -1.0f : 1.0f) * 420 * seconds;
     speed -= (near > 0.001f ? 15.0f : 3.0f) * speed * seconds;
   };
-  const Rect& room = _paddedConstrainRect;
-  push(before.x, room.x, room.XMax(), _panVelocity.x);
-  push(before.y, room.y, room.YMax(), _panVelocity.y);
-  const Vector2 next = ClampedInto(before + _panVelocity.XY() * seconds, room),
+  const Rect& room = paddedConstrainRect_;
+  push(before.x, room.x, room.XMax(), panVelocity_.x);
+  push(before.y, room.y, room.YMax(), panVelocity_.y);
+  const Vector2 next = ClampedInto(before + panVelocity_.XY() * seconds, room),
                 way = (next - before) / seconds;
-  _unoffsettedPosition = {next.x, next.y, _unoffsettedPosition.z};
-  _panVelocity = {way.x, way.y, 0};
+  unoffsettedPosition_ = {next.x, next.y, unoffsettedPosition_.z};
+  panVelocity_ = {way.x, way.y, 0};
 }
 
 // --- Shaking
 
 void LabCamera::StartCameraShake(float amount, Vector2 direction) {
   if (amount > 1) Sounds().PlayEffect(amount > 5 ? "labCameraShake_heavy" : "labCameraShake_light");
-  _shakeDirection = (direction.SqrLength() < 0.001f ? Vector2(1, 1) : direction).Normalized();
-  _shakeAmount = std::min(amount, MAX_SHAKE_DURATION);
+  shakeDirection_ = (direction.SqrLength() < 0.001f ? Vector2(1, 1) : direction).Normalized();
+  shakeAmount_ = std::min(amount, MAX_SHAKE_DURATION);
 }
 
 void LabCamera::UpdateCameraShake(float seconds) {
-  if (_shakeAmount > 0 && !Preferences::GetInt("greenvat_camera_shake_enabled", 1)) _shakeAmount = 0;
-  if (_shakeAmount <= 0) {
-    _shakeOffset = {};
+  if (shakeAmount_ > 0 && !Preferences::GetInt("greenvat_camera_shake_enabled", 1)) shakeAmount_ = 0;
+  if (shakeAmount_ <= 0) {
+    shakeOffset_ = {};
     return;
   }
-  _shakeAmount = std::max(0.0f, _shakeAmount - seconds);
+  shakeAmount_ = std::max(0.0f, shakeAmount_ - seconds);
   const float angle = Random::Value() * 2 * kPi, far = std::sqrt(Random::Value());
-  const Vector2 wanted = Vector2(std::cos(angle), std::sin(angle)) * far * _shakeDirection *
-                         (_shakeAmount / MAX_SHAKE_DURATION * 0.5f);
-  _shakeOffset = Lerp(_shakeOffset, Vector3(wanted), Clamp01(30 * seconds));
+  const Vector2 wanted = Vector2(std::cos(angle), std::sin(angle)) * far * shakeDirection_ *
+                         (shakeAmount_ / MAX_SHAKE_DURATION * 0.5f);
+  shakeOffset_ = Lerp(shakeOffset_, Vector3(wanted), Clamp01(30 * seconds));
 }
 
 }  // namespace Greenvat

@@ -19,11 +19,11 @@ class LabCamera : public UpdateManagedBehaviour, public ISetuppable {
   void Setup() override;
   int GetPriortyLevel() const override { return -1; }  // before the plant that it follows
 
-  const Vector3& GetPosition() const { return _unoffsettedPosition; }
-  void SetCameraPosition(const Vector3& position) { _unoffsettedPosition = position; }
+  const Vector3& GetPosition() const { return unoffsettedPosition_; }
+  void SetCameraPosition(const Vector3& position) { unoffsettedPosition_ = position; }
   void SetPosition(Vector3 position);  // inside of the room
   void UpdatePosition();               // once a frame, by whoever drives it
-  const Vector3& GetStartPosition() const { return _originalUnoffsetedPosition; }
+  const Vector3& GetStartPosition() const { return originalUnoffsetedPosition_; }
   engine::Camera& GetCamera() const { return *camera; }
 
   // --- Following. A zOffset above 0 is nearer.
@@ -37,10 +37,10 @@ class LabCamera : public UpdateManagedBehaviour, public ISetuppable {
   void PanTowardsPosition(const Vector3& position);
   void PanDovideTowards(const Vector3& position);
   void UpdateDeceleration();
-  bool HasDecelerationVelocity() const { return _panVelocity.Length() > 0.001f; }
+  bool HasDecelerationVelocity() const { return panVelocity_.Length() > 0.001f; }
 
   void StartCameraShake(float amount, Vector2 direction);
-  bool IsShaking() const { return _shakeAmount > MAX_SHAKE_DURATION / 2; }
+  bool IsShaking() const { return shakeAmount_ > MAX_SHAKE_DURATION / 2; }
 
  private:
   void SetupConstrainRect();
@@ -55,14 +55,14 @@ class LabCamera : public UpdateManagedBehaviour, public ISetuppable {
         zoomDuration = 1.2f;
   engine::Curve StartCameraFollowAnimationCurve = engine::Curve::Ease(0, 1);
 
-  Vector3 _unoffsettedPosition, _originalUnoffsetedPosition, _panVelocity, _shakeOffset, _previousPosition,
-      _startPosition;
-  Vector2 offsetToMiddle_, visible_, offset_, _speedOffset, _shakeDirection;
-  Rect _originalConstrainRect, _paddedConstrainRect;
-  engine::Quaternion _originalRotation;
+  Vector3 unoffsettedPosition_, originalUnoffsetedPosition_, panVelocity_, shakeOffset_, previousPosition_,
+      startPosition_;
+  Vector2 offsetToMiddle_, visible_, offset_, speedOffset_, shakeDirection_;
+  Rect originalConstrainRect_, paddedConstrainRect_;
+  engine::Quaternion originalRotation_;
   Place followTransform;
-  float _zoomOffset = 0, zOffset_ = 0, _shakeAmount = 0, followTime_ = 0, _startAnimationDuration = 0;
-  bool _targetReached = true;
+  float zoomOffset_ = 0, zOffset_ = 0, shakeAmount_ = 0, followTime_ = 0, startAnimationDuration_ = 0;
+  bool targetReached_ = true;
 };
 
 }  // namespace Greenvat

@@ -15,44 +15,44 @@ void LabCameraController::Setup() { TransitionToState(State::Waiting); }
 // --- Whom to follow
 
 void LabCameraController::SetFixedCameraFollow(const Place& place) {
-  _fixedFollow = place;
-  if (!_currentTemporaryFollow) labCamera->SetCameraFollow(place, offset);
+  fixedFollow_ = place;
+  if (!currentTemporaryFollow_) labCamera->SetCameraFollow(place, offset);
 }
 
 void LabCameraController::ForceFollow(float delay) {
-  if (_state == State::Panning || _state == State::PanFollowing) return;
+  if (state_ == State::Panning || state_ == State::PanFollowing) return;
   if (delay > 0) return StallCamera(delay);
   TransitionToState(State::Following);
   labCamera->StartFollow();
 }
 
 void LabCameraController::StallCamera(float duration, float maxDuration) {
-  _delayDuration = duration;
-  _maxDelayDuration = maxDuration;
-  _delayStartTime = now_;
+  delayDuration_ = duration;
+  maxDelayDuration_ = maxDuration;
+  delayStartTime_ = now_;
   TransitionToState(State::Waiting);
 }
 
 void LabCameraController::SetPanFollowing(const Place& place) {
-  _panTargetFollow = place;
+  panTargetFollow_ = place;
   TransitionToState(State::PanFollowing);
 }
 
 // Whoever leaves a temporary follow ends all that wait, too.
 void LabCameraController::TransitionToState(State state) {
-  if (std::exchange(_state, state) != State::TemporaryFollowing) return;
-  if (_currentTemporaryFollow) EndCurrentFollow(false);
-  for (const TemporaryFollow& follow : std::exchange(_followQueue, {})) follow.onComplete(false);
-  if (_fixedFollow) labCamera->SetCameraFollow(_fixedFollow, offset);
+  if (std::exchange(state_, state) != State::TemporaryFollowing) return;
+  if (currentTemporaryFollow_) EndCurrentFollow(false);
+  for (const TemporaryFollow& follow : std::exchange(followQueue_, {})) follow.onComplete(false);
+  if (fixedFollow_) labCamera->SetCameraFollow(fixedFollow_, offset);
 }
 
 // --- The finger
 
-bool LabCameraController::ShouldReceiveTouch(const Toolkit::STTouch&) { return !_panState && !locksPan; }
+bool LabCameraController::ShouldReceiveTouch(const Toolkit::STTouch&) { return !panState_ && !locksPan; }
 
 // The point of the room below the finger stays there.
 void LabCameraController::ReceiveTouch(Toolkit::STTouch& touch) {
-  _panState.Take(
+  panState_.Take(
       touch,
       [this](const Toolkit::STTouch& t) {
         return t.ScreenPositionAtDepthOnPlane(0) - labCamera->GetPosition();
@@ -64,14 +64,14 @@ void LabCameraController::ReceiveTouch(Toolkit::STTouch& touch) {
 
 void LabCameraController::Tick() {
   now_ += Time::DeltaTime();
-  if (_panState && _panState->IsEnded()) {
-    _panState.Release();
-    _lastTouchReleasedTime = now_;
-    if (_state == State::Panning) StallCamera(0);
-  } else if (_panState && _state != State::Panning) {
+  if (panState_ && panState_->IsEnded()) {
+    panState_.Release();
+    lastTouchReleasedTime_ = now_;
+    if (state_ == State::Panning) StallCamera(0);
+  } else if (panState_ && state_ != State::Panning) {
     TransitionToState(State::Panning);
   }
-  switch (_state) {
+  switch (state_) {
     case State::TemporaryFollowing:
       FollowForAWhile();
       break;
@@ -79,11 +79,11 @@ void LabCameraController::Tick() {
       Follow();
       break;
     case State::Panning:
-      labCamera->PanTowardsPosition(_panState->StartOffset + _panState->StartTransformedPosition -
-                                    _panState->CurrentTransformedPosition);
+      labCamera->PanTowardsPosition(panState_->StartOffset + panState_->StartTransformedPosition -
+                                    panState_->CurrentTransformedPosition);
       break;
     case State::PanFollowing:
-      if (_panTargetFollow) labCamera->PanDovideTowards(_panTargetFollow->Position());
+      if (panTargetFollow_) labCamera->PanDovideTowards(panTargetFollow_->Position());
       break;
     case State::Waiting:
       Wait();
@@ -93,55 +93,55 @@ void LabCameraController::Tick() {
 }
 
 void LabCameraController::Follow() {
-  if (_followQueue.empty()) return labCamera->UpdateFollowing();
-  _state = State::TemporaryFollowing;
+  if (followQueue_.empty()) return labCamera->UpdateFollowing();
+  state_ = State::TemporaryFollowing;
   StartNextFollow();
 }
 
 void LabCameraController::StartNextFollow() {
-  _currentTemporaryFollow = std::move(_followQueue.front());
-  _followQueue.pop_front();
-  const TemporaryFollow& follow = *_currentTemporaryFollow;
+  currentTemporaryFollow_ = std::move(followQueue_.front());
+  followQueue_.pop_front();
+  const TemporaryFollow& follow = *currentTemporaryFollow_;
   labCamera->SetCameraFollow(follow.transform, follow.offset, follow.zOffset);
   labCamera->StartFollow();
 }
 
 void LabCameraController::EndCurrentFollow(bool didComplete) {
-  const TemporaryFollow follow = *std::exchange(_currentTemporaryFollow, std::nullopt);
+  const TemporaryFollow follow = *std::exchange(currentTemporaryFollow_, std::nullopt);
   follow.onComplete(didComplete);
 }
 
 void LabCameraController::FollowForAWhile() {
-  const bool isOver = !_currentTemporaryFollow->transform ||
-                      (_currentTemporaryFollow->hasReachedTarget &&
-                       now_ - _currentTemporaryFollow->startTime > _currentTemporaryFollow->duration);
+  const bool isOver = !currentTemporaryFollow_->transform ||
+                      (currentTemporaryFollow_->hasReachedTarget &&
+                       now_ - currentTemporaryFollow_->startTime > currentTemporaryFollow_->duration);
   if (isOver) {
     EndCurrentFollow(true);
-    if (_followQueue.empty()) {
-      labCamera->SetCameraFollow(_fixedFollow, offset);
+    if (followQueue_.empty()) {
+      labCamera->SetCameraFollow(fixedFollow_, offset);
       labCamera->StartFollow();
-      _state = State::Following;
+      state_ = State::Following;
       return;
     }
     StartNextFollow();
   }
   labCamera->UpdateFollowing();
-  if (_currentTemporaryFollow->hasReachedTarget || !labCamera->HasReachedFollowTarget()) return;
-  _currentTemporaryFollow->hasReachedTarget = true;
-  _currentTemporaryFollow->startTime = now_;
-  const Action reached = _currentTemporaryFollow->onReachedTarget;
+  if (currentTemporaryFollow_->hasReachedTarget || !labCamera->HasReachedFollowTarget()) return;
+  currentTemporaryFollow_->hasReachedTarget = true;
+  currentTemporaryFollow_->startTime = now_;
+  const Action reached = currentTemporaryFollow_->onReachedTarget;
   reached();
 }
 
 // Until it has come to rest after a push, and for as long as it was asked to.
 void LabCameraController::Wait() {
   labCamera->UpdateDeceleration();
-  const float sinceRelease = now_ - _lastTouchReleasedTime, waited = now_ - _delayStartTime;
+  const float sinceRelease = now_ - lastTouchReleasedTime_, waited = now_ - delayStartTime_;
   const bool isGliding = (labCamera->HasDecelerationVelocity() || sinceRelease < MIN_SLOW_DOWN_DURATION) &&
                          sinceRelease < MAX_SLOW_DOWN_DURATION;
-  const bool isTooLong = _maxDelayDuration >= 0 && waited > _maxDelayDuration;
-  if ((isGliding || waited < _delayDuration) && !isTooLong) return;
-  _state = State::Following;
+  const bool isTooLong = maxDelayDuration_ >= 0 && waited > maxDelayDuration_;
+  if ((isGliding || waited < delayDuration_) && !isTooLong) return;
+  state_ = State::Following;
   labCamera->StartFollow();
 }
 

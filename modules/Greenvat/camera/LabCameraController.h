@@ -35,13 +35,13 @@ class LabCameraController : public UpdateManagedBehaviour,
   int GetTouchPriority() const override { return 1; }
 
   void SetFixedCameraFollow(const Place& place);
-  const Place& GetFixedCameraFollow() const { return _fixedFollow; }
-  void QueueTemporaryCameraFollow(TemporaryFollow follow) { _followQueue.push_back(std::move(follow)); }
+  const Place& GetFixedCameraFollow() const { return fixedFollow_; }
+  void QueueTemporaryCameraFollow(TemporaryFollow follow) { followQueue_.push_back(std::move(follow)); }
   void ForceFollow(float delay = 0);
   void StallCamera(float duration, float maxDuration = -1);
   void SetPanFollowing(const Place& place);
-  bool IsTemporaryFollowing() const { return _state == State::TemporaryFollowing; }
-  State GetState() const { return _state; }
+  bool IsTemporaryFollowing() const { return state_ == State::TemporaryFollowing; }
+  State GetState() const { return state_; }
   bool locksPan = false;
 
  private:
@@ -54,13 +54,13 @@ class LabCameraController : public UpdateManagedBehaviour,
 
   engine::Ref<LabCamera> labCamera;
   Vector2 offset{0, 4};  // above the feet of whom it follows
-  State _state = State::Following;
-  Place _fixedFollow, _panTargetFollow;
-  std::deque<TemporaryFollow> _followQueue;
-  std::optional<TemporaryFollow> _currentTemporaryFollow;
-  HeldTouch _panState;
-  float now_ = 0, _lastTouchReleasedTime = -100, _delayDuration = 0, _maxDelayDuration = -1,
-        _delayStartTime = 0;
+  State state_ = State::Following;
+  Place fixedFollow_, panTargetFollow_;
+  std::deque<TemporaryFollow> followQueue_;
+  std::optional<TemporaryFollow> currentTemporaryFollow_;
+  HeldTouch panState_;
+  float now_ = 0, lastTouchReleasedTime_ = -100, delayDuration_ = 0, maxDelayDuration_ = -1,
+        delayStartTime_ = 0;
 };
 
 }  // namespace Greenvat

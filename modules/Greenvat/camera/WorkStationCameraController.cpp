@@ -14,23 +14,23 @@ void WorkStationCameraController::Fields(FieldVisitor& f) {
 void WorkStationCameraController::Setup() { rest_ = camera->Owner().Position(); }
 
 void WorkStationCameraController::Zoom(float from, float to) {
-  _startZ = from;
-  _targetZ = to;
+  startZ_ = from;
+  targetZ_ = to;
   zoomTime_ = 0;
-  _isZooming = true;
+  isZooming_ = true;
   Tick();
 }
 void WorkStationCameraController::ZoomIn() { Zoom(rest_.z - zoomInOffset, rest_.z); }
 void WorkStationCameraController::ZoomOut() { Zoom(camera->Owner().Position().z, rest_.z - zoomOutOffset); }
 
 void WorkStationCameraController::Tick() {
-  if (!_isZooming) return;
+  if (!isZooming_) return;
   zoomTime_ += Time::DeltaTime();
   const float share = Clamp01(zoomTime_ / zoomDuration);
   Vector3 place = camera->Owner().Position();
-  place.z = LerpUnclamped(_startZ, _targetZ, CameraZoomCurve(share));
+  place.z = LerpUnclamped(startZ_, targetZ_, CameraZoomCurve(share));
   camera->Owner().SetPosition(place);
-  _isZooming = share < 1;
+  isZooming_ = share < 1;
 }
 
 }  // namespace Greenvat

@@ -23,8 +23,8 @@ class WorkStationCameraController : public UpdateManagedBehaviour, public ISetup
   float zoomInOffset = 10, zoomOutOffset = 8;
   engine::Curve CameraZoomCurve = engine::Curve::Ease(0, 1);
   engine::Vector3 rest_;
-  float _startZ = 0, _targetZ = 0, zoomTime_ = 0;
-  bool _isZooming = false;
+  float startZ_ = 0, targetZ_ = 0, zoomTime_ = 0;
+  bool isZooming_ = false;
 };
 
 }  // namespace Greenvat

@@ -21,8 +21,8 @@ void WateringCan::Fields(FieldVisitor& f) {
 
 void WateringCan::Setup() {
   home_ = Owner().Parent();
-  _originalPosition = Owner().LocalPosition();
-  _cameraFollowTransform =
+  originalPosition_ = Owner().LocalPosition();
+  cameraFollowTransform_ =
       SceneObject::Create("watering can camera follow", &SceneController::Instance()->Root());
   UpdateWaterLevel();
   if (shelf) shelf->OnPress();
@@ -32,42 +32,42 @@ void WateringCan::Setup() {
 
 void WateringCan::UpdateWaterLevel() {
   const float left = static_cast<float>(Game().Data().GetWateringCanTimeReference() - Timestamp::Now());
-  _normalizedWaterLevel = Clamp01(1 - left / kHourSeconds);
+  normalizedWaterLevel_ = Clamp01(1 - left / kHourSeconds);
   ShowWater();
 }
 
 void WateringCan::SaveWaterLevel() const {
   Game().Data().SetWateringCanTimeReference(
-      Timestamp::Now() + static_cast<int64_t>((1 - Clamp01(_normalizedWaterLevel)) * kHourSeconds));
+      Timestamp::Now() + static_cast<int64_t>((1 - Clamp01(normalizedWaterLevel_)) * kHourSeconds));
 }
 
 void WateringCan::AddDrop(float share) {
   static constexpr float kStirs = 0.2f;
   if (const Ref<LiquidCondiment> liquid = waterLevelPivot->Get<LiquidCondiment>())
     liquid->SetMagnitude(kStirs);
-  _normalizedWaterLevel = Clamp01(_normalizedWaterLevel + share);
+  normalizedWaterLevel_ = Clamp01(normalizedWaterLevel_ + share);
   ShowWater();
   SaveWaterLevel();
 }
 void WateringCan::ShowWater() const {
-  waterLevelPivot->SetLocalScale({1, std::max(0.01f, Clamp01(_normalizedWaterLevel)), 1});
+  waterLevelPivot->SetLocalScale({1, std::max(0.01f, Clamp01(normalizedWaterLevel_)), 1});
 }
 
 // --- The finger
 
 bool WateringCan::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
-  return !_panState && Toolkit::DistanceToRay(Owner().TransformPoint({0, 1.4f, 0}), touch.ToRay()) < kReach;
+  return !panState_ && Toolkit::DistanceToRay(Owner().TransformPoint({0, 1.4f, 0}), touch.ToRay()) < kReach;
 }
 
 void WateringCan::ReceiveTouch(Toolkit::STTouch& touch) {
-  _panState.Take(
+  panState_.Take(
       touch, [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(DRAGGING_Z_POSITION); });
-  _draggingTime = _wateringDragOffsetLerp = 0;
-  _draggingTargetOffset = {};
-  _draggingHorizontalRemapping = 1;
+  draggingTime_ = wateringDragOffsetLerp_ = 0;
+  draggingTargetOffset_ = {};
+  draggingHorizontalRemapping_ = 1;
   Owner().SetParent(&SceneController::Instance()->Root());
   if (shelf) shelf->OnRelease();
-  _cameraFollowTransform->SetPosition(
+  cameraFollowTransform_->SetPosition(
       SceneController::Instance()->GetCamera().ViewportToWorld({0.5f, 0.5f, 40}));
   LeadCamera();
   Sounds().PlayEffect("labGrabWateringCan", Owner().Position());
@@ -76,26 +76,26 @@ void WateringCan::ReceiveTouch(Toolkit::STTouch& touch) {
 // Who is led by another finger goes first.
 void WateringCan::LeadCamera() const {
   const LabController& lab = *LabController::Instance();
-  if (lab.PlantHasTouch() || lab.Eye().GetFixedCameraFollow() == _cameraFollowTransform) return;
-  lab.Eye().SetFixedCameraFollow(_cameraFollowTransform);
+  if (lab.PlantHasTouch() || lab.Eye().GetFixedCameraFollow() == cameraFollowTransform_) return;
+  lab.Eye().SetFixedCameraFollow(cameraFollowTransform_);
   lab.Eye().ForceFollow();
 }
 
 void WateringCan::Release() {
   LabCameraController& eye = LabController::Instance()->Eye();
-  if (eye.GetFixedCameraFollow() == _cameraFollowTransform) {
+  if (eye.GetFixedCameraFollow() == cameraFollowTransform_) {
     eye.SetFixedCameraFollow(&SceneController::Instance()->currentPlant->Owner());
     eye.ForceFollow(2);
   }
-  _panState.Release();
+  panState_.Release();
   SceneController::Instance()->currentPlant->Reactor().StopReaction(0.2f);
-  if (_isWatering) EndWatering();
-  _returningLerp = 0;
-  _hasPlayedReturnSound = false;
-  _releasePosition = Owner().Position();
-  _releaseTip = tip_;
-  const Vector3 way = home_->TransformPoint(_originalPosition) - _releasePosition;
-  _returningTime = Clamp(way.XY().Length() / RETURNING_SPEED, 0.6f, 2.0f);
+  if (isWatering_) EndWatering();
+  returningLerp_ = 0;
+  hasPlayedReturnSound_ = false;
+  releasePosition_ = Owner().Position();
+  releaseTip_ = tip_;
+  const Vector3 way = home_->TransformPoint(originalPosition_) - releasePosition_;
+  returningTime_ = Clamp(way.XY().Length() / RETURNING_SPEED, 0.6f, 2.0f);
 }
 
 // --- Each frame
@@ -103,20 +103,20 @@ void WateringCan::Release() {
 void WateringCan::Tick() {
   const float seconds = Time::DeltaTime();
   if (seconds <= 0) return;
-  if (_panState && (_panState->IsEnded() || IsLeftBehind())) Release();
-  if (_panState)
+  if (panState_ && (panState_->IsEnded() || IsLeftBehind())) Release();
+  if (panState_)
     Carry(seconds);
-  else if (_returningLerp <= 1)
+  else if (returningLerp_ <= 1)
     FlyHome(seconds);
   const FloorInfo floor =
       CollisionManager::Instance()->GetFloorInfoBelowPosition(Owner().Position() + Vector3(0, 0.2f, 0));
-  _shadow.Tick(Owner(), {3.8f, 0.8f, 3}, floor.point.y + 0.05f);
+  shadow_.Tick(Owner(), {3.8f, 0.8f, 3}, floor.point.y + 0.05f);
 }
 
 // Two fingers that look at the room don't drag it along.
 bool WateringCan::IsLeftBehind() const {
   static constexpr float kFar = 5;
-  const Vector3 place = Owner().Position(), finger = _panState->Touch->ScreenPositionAtDepthOnPlane(place.z);
+  const Vector3 place = Owner().Position(), finger = panState_->Touch->ScreenPositionAtDepthOnPlane(place.z);
   return Toolkit::RoradeVoriz::Instance()->GetLastActiveTouch().size() > 1 && Distance(finger, place) > kFar;
 }
 
@@ -133,7 +133,7 @@ PottedPlant* WateringCan::FindPot(float spout, float& distance) const {
   distance = 1;
   for (const Ref<PottedPlant>& pot : pots) {
     float away = std::abs(pot->Owner().Position().x - spout);
-    if (_isWatering && pot == _curWateringPlant) away *= 0.7f;
+    if (isWatering_ && pot == curWateringPlant_) away *= 0.7f;
     if (!pot->HasPlant() || away >= distance) continue;
     distance = away;
     nearest = pot.Get();
@@ -142,8 +142,8 @@ PottedPlant* WateringCan::FindPot(float spout, float& distance) const {
 }
 
 void WateringCan::Carry(float seconds) {
-  _draggingTime += seconds;
-  Owner().SetLocalScale(pickupScaleCurve(_draggingTime));
+  draggingTime_ += seconds;
+  Owner().SetLocalScale(pickupScaleCurve(draggingTime_));
   float distance = 1;
   const Vector3 spout = GetPositionAtPotZ();
   PottedPlant* pot = FindPot(spout.x, distance);
@@ -152,110 +152,110 @@ void WateringCan::Carry(float seconds) {
   upright_ = Lerp(upright_, 1, Clamp01(spout.y - MAX_WATERING_HEIGHT));
   Tip(pot, seconds);
 
-  const Vector3 finger = _panState->CurrentTransformedPosition, place = Owner().Position();
-  const float soft = Clamp01(3 * _draggingTime);
+  const Vector3 finger = panState_->CurrentTransformedPosition, place = Owner().Position();
+  const float soft = Clamp01(3 * draggingTime_);
   // Over a pot it hardly follows the finger, so that it stays there while the view moves.
-  _draggingHorizontalRemapping +=
-      ((_isWatering ? 0.1f : 1) - _draggingHorizontalRemapping) * Clamp01((_isWatering ? 50 : 1) * seconds);
-  const Vector3 target(Lerp(place.x, finger.x, _draggingHorizontalRemapping),
+  draggingHorizontalRemapping_ +=
+      ((isWatering_ ? 0.1f : 1) - draggingHorizontalRemapping_) * Clamp01((isWatering_ ? 50 : 1) * seconds);
+  const Vector3 target(Lerp(place.x, finger.x, draggingHorizontalRemapping_),
                        Clamp(finger.y - 1.8f, (MIN_DRAGGING_POSITION + 1) * soft - 1, MAX_DRAGGING_POSITION),
                        DRAGGING_Z_POSITION);
   const Vector3 next = Lerp(place, target, Clamp01(14 * seconds));
-  _draggingVelocity = Lerp(_draggingVelocity, (next - place).XY() / seconds * 0.2f, Clamp01(3 * seconds));
+  draggingVelocity_ = Lerp(draggingVelocity_, (next - place).XY() / seconds * 0.2f, Clamp01(3 * seconds));
   Owner().SetPosition(next);
   LeadCamera();
   SetCameraFollow(seconds);
   SceneController::Instance()->currentPlant->Reactor().LookAt(Muzzle(), 1, 0.4f, 5);
-  if (_isWatering) Pour(seconds);
+  if (isWatering_) Pour(seconds);
 }
 
 // The view comes along when the finger is near an edge, and stays at a pot that can be watered.
 void WateringCan::SetCameraFollow(float seconds) {
   const Vector3 finger =
-      SceneController::Instance()->GetCamera().WorldToViewport(_panState->CurrentTransformedPosition);
+      SceneController::Instance()->GetCamera().WorldToViewport(panState_->CurrentTransformedPosition);
   const float a = 2 * finger.x - 1, b = 2 * finger.y - 1, far = std::max(std::abs(a), std::abs(b));
   float speed = 6 * Clamp01((far - 0.4f) / 0.6f) * upright_, aside = 0, push = 1;
-  _wateringDragOffsetLerp +=
-      ((_isWatering ? 1.0f : 0.0f) - _wateringDragOffsetLerp) * Clamp01((_isWatering ? 4 : 10) * seconds);
-  const Vector3 place = Owner().Position(), view = _cameraFollowTransform->Position();
-  if (_isWatering) {
+  wateringDragOffsetLerp_ +=
+      ((isWatering_ ? 1.0f : 0.0f) - wateringDragOffsetLerp_) * Clamp01((isWatering_ ? 4 : 10) * seconds);
+  const Vector3 place = Owner().Position(), view = cameraFollowTransform_->Position();
+  if (isWatering_) {
     const float eye = SceneController::Instance()->GetCamera().Owner().Position().x;
-    aside = eye - _panState->CurrentTransformedPosition.x - 2.5f * a;  // the finger stays at the can
+    aside = eye - panState_->CurrentTransformedPosition.x - 2.5f * a;  // the finger stays at the can
     speed = 0;
-  } else if (std::abs(a) > 0.9f && a * _draggingVelocity.x >= 0) {
+  } else if (std::abs(a) > 0.9f && a * draggingVelocity_.x >= 0) {
     const float edge = Clamp01((std::abs(a) - 0.9f) / 0.1f);
     aside = 12 * edge * Sign(a);
     push = 1 + edge;
   }
-  _draggingTargetOffset =
-      Lerp(_draggingTargetOffset, Vector3(aside + 2.5f * a, 0.5f * b, 0), Clamp01(7 * seconds));
-  const Vector3 way = place + Vector3(0, -4, 0) + _draggingTargetOffset - view;
+  draggingTargetOffset_ =
+      Lerp(draggingTargetOffset_, Vector3(aside + 2.5f * a, 0.5f * b, 0), Clamp01(7 * seconds));
+  const Vector3 way = place + Vector3(0, -4, 0) + draggingTargetOffset_ - view;
   const float share =
-      Clamp01(push * seconds * (speed + _wateringDragOffsetLerp) * Clamp01(0.5f * _draggingTime));
-  _cameraFollowTransform->SetPosition(view + MoveTowards(Vector3(), way * share, push * seconds * 10));
+      Clamp01(push * seconds * (speed + wateringDragOffsetLerp_) * Clamp01(0.5f * draggingTime_));
+  cameraFollowTransform_->SetPosition(view + MoveTowards(Vector3(), way * share, push * seconds * 10));
 }
 
 // The fuller it is, the less it has to tip. Otherwise it swings from the finger.
 void WateringCan::Tip(const PottedPlant* pot, float seconds) {
-  const float wanted = kMostTip * (1 - 0.35f * _normalizedWaterLevel) * (1 - upright_);
-  tip_ = Lerp(tip_, wanted, Clamp01((_isWatering ? 8.0f : 3.0f) * seconds));
+  const float wanted = kMostTip * (1 - 0.35f * normalizedWaterLevel_) * (1 - upright_);
+  tip_ = Lerp(tip_, wanted, Clamp01((isWatering_ ? 8.0f : 3.0f) * seconds));
   swing_ =
-      Lerp(swing_, _isWatering ? 0 : Clamp(-_draggingVelocity.x * 4, -30.0f, 30.0f), Clamp01(6 * seconds));
+      Lerp(swing_, isWatering_ ? 0 : Clamp(-draggingVelocity_.x * 4, -30.0f, 30.0f), Clamp01(6 * seconds));
   Owner().SetLocalEulerAngles({0, 0, tip_ + swing_});
-  _wateringTime += seconds;
-  if (!_isWatering && tip_ > 22 && pot && _normalizedWaterLevel > 0.05f)
+  wateringTime_ += seconds;
+  if (!isWatering_ && tip_ > 22 && pot && normalizedWaterLevel_ > 0.05f)
     StartWatering(const_cast<PottedPlant&>(*pot));
-  else if (_isWatering && (!pot || (tip_ < 14 && _wateringTime > 0.3f)))
+  else if (isWatering_ && (!pot || (tip_ < 14 && wateringTime_ > 0.3f)))
     EndWatering();
 }
 
 void WateringCan::StartWatering(PottedPlant& target) {
-  _wateringTime = 0;
-  _isWatering = true;
-  _curWateringPlant = &target;
+  wateringTime_ = 0;
+  isWatering_ = true;
+  curWateringPlant_ = &target;
   particles->Play();
-  Vector3 view = _cameraFollowTransform->Position();
+  Vector3 view = cameraFollowTransform_->Position();
   view.x = SceneController::Instance()->GetCamera().Owner().Position().x;
-  _cameraFollowTransform->SetPosition(view);  // it stops here
+  cameraFollowTransform_->SetPosition(view);  // it stops here
 }
 
 void WateringCan::EndWatering() {
-  _isWatering = false;
-  _wateringTime = 0;
+  isWatering_ = false;
+  wateringTime_ = 0;
   particles->Stop();
   SaveWaterLevel();
 }
 
 void WateringCan::Pour(float seconds) {
-  Sounds().PlayLoop("labWateringCanWaters", _loopSource, Muzzle());
+  Sounds().PlayLoop("labWateringCanWaters", loopSource_, Muzzle());
   particles->Owner().SetPosition(GetPositionAtPotZ());
-  _normalizedWaterLevel -= seconds / MAX_WATER_LEVEL;
+  normalizedWaterLevel_ -= seconds / MAX_WATER_LEVEL;
   ShowWater();
-  if (_wateringTime > 0.4f) _curWateringPlant->Water(seconds / wateringGrowThreshold);  // it has come down
-  if (_normalizedWaterLevel < 0) EndWatering();
+  if (wateringTime_ > 0.4f) curWateringPlant_->Water(seconds / wateringGrowThreshold);  // it has come down
+  if (normalizedWaterLevel_ < 0) EndWatering();
 }
 
 void WateringCan::FlyHome(float seconds) {
-  _returningLerp += seconds / _returningTime;
-  const float t = Clamp01(_returningLerp), soft = SmoothStep(0, 1, Clamp01(2 * t));
-  const Vector3 home = home_->TransformPoint(_originalPosition);
-  const float top = std::max(home.y, _releasePosition.y) + 3, base = t < 0.5f ? _releasePosition.y : home.y;
+  returningLerp_ += seconds / returningTime_;
+  const float t = Clamp01(returningLerp_), soft = SmoothStep(0, 1, Clamp01(2 * t));
+  const Vector3 home = home_->TransformPoint(originalPosition_);
+  const float top = std::max(home.y, releasePosition_.y) + 3, base = t < 0.5f ? releasePosition_.y : home.y;
   Owner().SetPosition(
-      {Lerp(_releasePosition.x, home.x, soft),
-       LerpUnclamped(t < 0.5f ? Lerp(_releasePosition.y, home.y, soft) : base, top, returnHeightCurve(t)),
-       Lerp(_releasePosition.z, home.z, soft)});
-  tip_ = Lerp(_releaseTip, 0, t);
+      {Lerp(releasePosition_.x, home.x, soft),
+       LerpUnclamped(t < 0.5f ? Lerp(releasePosition_.y, home.y, soft) : base, top, returnHeightCurve(t)),
+       Lerp(releasePosition_.z, home.z, soft)});
+  tip_ = Lerp(releaseTip_, 0, t);
   swing_ = 0;
   Owner().SetLocalEulerAngles({0, 0, tip_});
   Owner().SetLocalScale(Lerp(Owner().LocalScale().x, 1, t));
-  if (t > 0.7f && !std::exchange(_hasPlayedReturnSound, true)) {
+  if (t > 0.7f && !std::exchange(hasPlayedReturnSound_, true)) {
     Sounds().PlayEffect("labGrabWateringCan", Owner().Position(), 0.8f, 0.8f);
     if (shelf) shelf->Shake(1);
   }
-  if (_returningLerp < 1) return;
-  _returningLerp = 1.1f;
+  if (returningLerp_ < 1) return;
+  returningLerp_ = 1.1f;
   Owner().SetParent(home_.Get());
-  Owner().SetLocalPosition(_originalPosition);
+  Owner().SetLocalPosition(originalPosition_);
   if (shelf) shelf->OnPress();
 }
 
@@ -263,17 +263,17 @@ void WateringCan::FlyHome(float seconds) {
 
 void Cistern::Setup() {
   float all = 0;
-  for (size_t i = 0; i < _franticDropsFillDistribution.size(); ++i)
-    all += _franticDropsFillDistribution[i] =
+  for (size_t i = 0; i < franticDropsFillDistribution_.size(); ++i)
+    all += franticDropsFillDistribution_[i] =
         franticDripFillDistributionCurve(static_cast<float>(i) / (FRANTIC_DROPS_ON_CEIL_SMASH - 1));
-  for (float& share : _franticDropsFillDistribution) share *= WATER_LEVEL_RAISE_ON_CEIL_SMASH / all;
+  for (float& share : franticDropsFillDistribution_) share *= WATER_LEVEL_RAISE_ON_CEIL_SMASH / all;
 }
 
 void Cistern::CeilingSmashed() {
   if (!can->Idle()) return;
   Toolkit::RoradeVoriz::Instance()->Deactivate();
-  _franticDripAmount = _franticDripCollisionCount = FRANTIC_DROPS_ON_CEIL_SMASH;
-  _timeToNextDrop = 0.8f;
+  franticDripAmount_ = franticDripCollisionCount_ = FRANTIC_DROPS_ON_CEIL_SMASH;
+  timeToNextDrop_ = 0.8f;
   LabCameraController& eye = LabController::Instance()->Eye();
   eye.StallCamera(0.6f, 0.6f);
   eye.QueueTemporaryCameraFollow({.transform = &Owner(), .duration = 1.5f, .onComplete = [](bool) {
@@ -283,12 +283,12 @@ void Cistern::CeilingSmashed() {
 
 void Cistern::Tick() {
   const float seconds = Time::DeltaTime();
-  _timeToNextDrop -= seconds;
-  if (_timeToNextDrop < 0) {
-    isFrantic_ = _franticDripAmount > 0;
-    if (!isFrantic_) _pitch = 1;
-    if (isFrantic_) --_franticDripAmount;
-    _timeToNextDrop = _franticDripAmount > 0 ? 0.1f : SECONDS_BETWEEN_DROPS;
+  timeToNextDrop_ -= seconds;
+  if (timeToNextDrop_ < 0) {
+    isFrantic_ = franticDripAmount_ > 0;
+    if (!isFrantic_) pitch_ = 1;
+    if (isFrantic_) --franticDripAmount_;
+    timeToNextDrop_ = franticDripAmount_ > 0 ? 0.1f : SECONDS_BETWEEN_DROPS;
     fall_ = speed_ = 0;
   }
   drop->SetActive(fall_ >= 0);
@@ -304,14 +304,14 @@ void Cistern::Tick() {
 void Cistern::Land() {
   fall_ = -1;
   if (!can->Idle()) return;
-  --_franticDripCollisionCount;
-  can->AddDrop(_franticDripCollisionCount < 0
+  --franticDripCollisionCount_;
+  can->AddDrop(franticDripCollisionCount_ < 0
                    ? SECONDS_BETWEEN_DROPS / kHourSeconds
-                   : _franticDropsFillDistribution[static_cast<size_t>(_franticDripCollisionCount)]);
-  if (isFrantic_) _pitch += 0.02f;
+                   : franticDropsFillDistribution_[static_cast<size_t>(franticDripCollisionCount_)]);
+  if (isFrantic_) pitch_ += 0.02f;
   const Vector3 seen = SceneController::Instance()->GetCamera().WorldToViewport(can->Opening());
   if (seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1)
-    Sounds().PlayEffect("labWaterDrop", can->Opening(), 0.5f, 1.6f * _pitch);
+    Sounds().PlayEffect("labWaterDrop", can->Opening(), 0.5f, 1.6f * pitch_);
 }
 
 }  // namespace Greenvat

@@ -29,7 +29,7 @@ class WateringCan : public UpdateManagedBehaviour,
   bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
   void ReceiveTouch(Toolkit::STTouch& touch) override;
   int GetTouchPriority() const override { return 2; }
-  bool Idle() const { return !_panState && _returningLerp >= 1; }
+  bool Idle() const { return !panState_ && returningLerp_ >= 1; }
   void AddDrop(float share);  // of a full can
   Vector3 Opening() const { return Owner().TransformPoint({0, 2.4f, 0}); }
 
@@ -59,18 +59,18 @@ class WateringCan : public UpdateManagedBehaviour,
       returnHeightCurve{"0:0 0.5:0.7 0.8:0.35 1:0"};
   float wateringGrowThreshold = 2;
 
-  HeldTouch _panState;
-  Toolkit::OwnShadow _shadow;
-  SceneAudioHub::Source _loopSource;
-  engine::Ref<PottedPlant> _curWateringPlant;
-  engine::Ref<engine::SceneObject> home_, _cameraFollowTransform;
-  Vector3 _originalPosition, _draggingTargetOffset, _releasePosition;
-  float _draggingHorizontalRemapping = 1;  // how much it follows the finger aside
-  float _wateringDragOffsetLerp = 0;       // how much the view keeps to the pot
-  Vector2 _draggingVelocity;
-  float _normalizedWaterLevel = 1, _returningLerp = 1.1f, _returningTime = 1, _draggingTime = 0,
-        _wateringTime = 0, upright_ = 1, tip_ = 0, swing_ = 0, _releaseTip = 0;
-  bool _isWatering = false, _hasPlayedReturnSound = false;
+  HeldTouch panState_;
+  Toolkit::OwnShadow shadow_;
+  SceneAudioHub::Source loopSource_;
+  engine::Ref<PottedPlant> curWateringPlant_;
+  engine::Ref<engine::SceneObject> home_, cameraFollowTransform_;
+  Vector3 originalPosition_, draggingTargetOffset_, releasePosition_;
+  float draggingHorizontalRemapping_ = 1;  // how much it follows the finger aside
+  float wateringDragOffsetLerp_ = 0;       // how much the view keeps to the pot
+  Vector2 draggingVelocity_;
+  float normalizedWaterLevel_ = 1, returningLerp_ = 1.1f, returningTime_ = 1, draggingTime_ = 0,
+        wateringTime_ = 0, upright_ = 1, tip_ = 0, swing_ = 0, releaseTip_ = 0;
+  bool isWatering_ = false, hasPlayedReturnSound_ = false;
 };
 
 // Drips into the can all the time, and ten times at once when somebody hits the ceiling hard.
@@ -91,10 +91,10 @@ class Cistern : public UpdateManagedBehaviour, public ISetuppable, public ITicka
   void Land();
   engine::Ref<WateringCan> can;
   engine::Ref<engine::SceneObject> drop;
-  float _timeToNextDrop = 8, fall_ = -1, speed_ = 0, _pitch = 1;
+  float timeToNextDrop_ = 8, fall_ = -1, speed_ = 0, pitch_ = 1;
   engine::Curve franticDripFillDistributionCurve = engine::Curve::Linear(0.6f, 1.4f);  // the first ones most
-  std::array<float, FRANTIC_DROPS_ON_CEIL_SMASH> _franticDropsFillDistribution{};
-  int _franticDripAmount = 0, _franticDripCollisionCount = 0;
+  std::array<float, FRANTIC_DROPS_ON_CEIL_SMASH> franticDropsFillDistribution_{};
+  int franticDripAmount_ = 0, franticDripCollisionCount_ = 0;
   bool isFrantic_ = false;
 };
 

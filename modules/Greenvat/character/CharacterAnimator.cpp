@@ -43,29 +43,29 @@ static int StateOf(ReactionEnum reaction) {
 int CharacterAnimator::TakeVariation(const char* name, int& next) const {
   static constexpr std::array kSuffixes{"", "B", "C"};
   const int id = Animator::Hash(std::string(name) + kSuffixes[static_cast<size_t>(next)]);
-  if (!_animator->HasState(id)) return Animator::Hash(name);
+  if (!animator_->HasState(id)) return Animator::Hash(name);
   next = (next + 1) % static_cast<int>(kSuffixes.size());
   return id;
 }
 
 void CharacterAnimator::Setup(const CharacterFigure& figure, const PlantHub& hub, int personality,
                               float speed) {
-  static int _jumpID = 0, _idleID = 0;
-  _animator = figure.AddAnimator(hub);
-  if (!_animator) return;
-  animatorMetadata = AnimatorMetadata(_animator->Controller()->Graph());
-  _animatedTransformWeights = figure.AnimatedJoints(_animator->Controller()->Clips());
-  _jumpAnimID = TakeVariation("Jump", _jumpID);
-  _idleAnimID = TakeVariation("Idle", _idleID);
-  _animator->SetFloat("personality", static_cast<float>(std::min(personality, 4)) / 4);
-  _animator->SetSpeed(speed);
-  _idleBreakerUntilHelloAsIdleBreaker = Random::Range(4, 8);
+  static int jumpID_ = 0, idleID_ = 0;
+  animator_ = figure.AddAnimator(hub);
+  if (!animator_) return;
+  animatorMetadata = AnimatorMetadata(animator_->Controller()->Graph());
+  animatedTransformWeights_ = figure.AnimatedJoints(animator_->Controller()->Clips());
+  jumpAnimID_ = TakeVariation("Jump", jumpID_);
+  idleAnimID_ = TakeVariation("Idle", idleID_);
+  animator_->SetFloat("personality", static_cast<float>(std::min(personality, 4)) / 4);
+  animator_->SetSpeed(speed);
+  idleBreakerUntilHelloAsIdleBreaker_ = Random::Range(4, 8);
 }
 
-bool CharacterAnimator::IsLoopingIdle() const { return _animating && _animator->Current().Is(kRest); }
+bool CharacterAnimator::IsLoopingIdle() const { return animating_ && animator_->Current().Is(kRest); }
 bool CharacterAnimator::IsIdling() const {
-  return _animating &&
-         (_animator->Current().Is(_idleAnimID) || _animator->Current().Is(kIdleLoop) || IsLoopingIdle());
+  return animating_ &&
+         (animator_->Current().Is(idleAnimID_) || animator_->Current().Is(kIdleLoop) || IsLoopingIdle());
 }
 
 // --- Requests
@@ -79,9 +79,9 @@ void CharacterAnimator::Play(ReactionEnum reaction) {
       return AnimateSeedSpawn();
     case ReactionEnum::Jump:
     case ReactionEnum::HelloJump:
-      return QueueNextID(_jumpAnimID);
+      return QueueNextID(jumpAnimID_);
     case ReactionEnum::Idle:
-      return QueueNextID(_idleAnimID);
+      return QueueNextID(idleAnimID_);
     case ReactionEnum::Hello:
       return AnimateHello();
     default:
@@ -94,117 +94,117 @@ void CharacterAnimator::AnimateSeedSpawn(bool fart) {
 }
 
 void CharacterAnimator::AnimateHello() {
-  _idleBreakerUntilHelloAsIdleBreaker = Random::Range(4, 8);
+  idleBreakerUntilHelloAsIdleBreaker_ = Random::Range(4, 8);
   QueueNextID(kHello);
 }
 
 void CharacterAnimator::AnimateIdleBreaker() {
-  if (--_idleBreakerUntilHelloAsIdleBreaker <= 0) return AnimateHello();
-  QueueNextID(_idleAnimID);
+  if (--idleBreakerUntilHelloAsIdleBreaker_ <= 0) return AnimateHello();
+  QueueNextID(idleAnimID_);
 }
 
 void CharacterAnimator::FadeOut() {
-  if (_animating) QueueNextID(kRest);
+  if (animating_) QueueNextID(kRest);
 }
 
 // What plays already goes on. A newer request takes the place of the one that waits.
 void CharacterAnimator::QueueNextID(int id) {
-  if (!_animator || !_animator->HasState(id)) return;
-  if (_animating && _currentStateMetadata && _currentStateMetadata->animGroupID == id) return;
-  if (!std::exchange(_doingFadeOut, id == kRest) && _doingFadeOut) {
-    _doingFadeOutTime = 0;
-    _animationWeightTransitionStart = _animationWeight;
+  if (!animator_ || !animator_->HasState(id)) return;
+  if (animating_ && currentStateMetadata_ && currentStateMetadata_->animGroupID == id) return;
+  if (!std::exchange(doingFadeOut_, id == kRest) && doingFadeOut_) {
+    doingFadeOutTime_ = 0;
+    animationWeightTransitionStart_ = animationWeight_;
   }
-  const bool isInterruptible = _currentStateMetadata && _currentStateMetadata->hasInterruptTransition;
-  if (!_animating || (!isInterruptible && !_nextAnimID)) return AnimateID(id);
-  if (isInterruptible && (!_nextAnimID || id == kRest)) {
-    _animator->SetTrigger(kInterrupt);
-    _waitingForEndAnimation = true;
+  const bool isInterruptible = currentStateMetadata_ && currentStateMetadata_->hasInterruptTransition;
+  if (!animating_ || (!isInterruptible && !nextAnimID_)) return AnimateID(id);
+  if (isInterruptible && (!nextAnimID_ || id == kRest)) {
+    animator_->SetTrigger(kInterrupt);
+    waitingForEndAnimation_ = true;
   }
-  _nextAnimID = id;
+  nextAnimID_ = id;
 }
 
 // Rest is only come to by what a state leads to.
 void CharacterAnimator::AnimateID(int id) {
   if (id == kRest) return;
   if (id == kIdleLoop) id = kRest;
-  if (_animating) {
-    _animator->CrossFade(id, _transitionDuration);
+  if (animating_) {
+    animator_->CrossFade(id, transitionDuration_);
   } else {
-    for (const TransformWeight& joint : _animatedTransformWeights) joint.ShowSpecies();
-    _animator->Play(id, 0, 0);
+    for (const TransformWeight& joint : animatedTransformWeights_) joint.ShowSpecies();
+    animator_->Play(id, 0, 0);
   }
-  _animator->SetEnabled(true);
-  _animating = true;
-  _crossFadeID = id;
-  _currentStateMetadata = animatorMetadata.GetAnimatorStateMetadata(id);
+  animator_->SetEnabled(true);
+  animating_ = true;
+  crossFadeID_ = id;
+  currentStateMetadata_ = animatorMetadata.GetAnimatorStateMetadata(id);
 }
 
 void CharacterAnimator::StopAnimation() {
-  _currentStateMetadata = nullptr;
-  _nextAnimID = _crossFadeID = 0;
-  _animating = _waitingForEndAnimation = _doingFadeOut = false;
-  _animationWeight = 0;
+  currentStateMetadata_ = nullptr;
+  nextAnimID_ = crossFadeID_ = 0;
+  animating_ = waitingForEndAnimation_ = doingFadeOut_ = false;
+  animationWeight_ = 0;
   reaction_ = ReactionEnum::None;
-  _animator->SetEnabled(false);
+  animator_->SetEnabled(false);
   onRest();
 }
 
 // --- Each frame, after the clips have written their pose
 
 void CharacterAnimator::LateTick(float seconds) {
-  if (!_animator) return;
-  const float step = seconds / _transitionDuration;
-  _prevAnimationWeight = _animationWeight;
-  maskWeight_ = MoveTowards(maskWeight_, _maskType == CharacterMaskType::BodyOnly ? 1.0f : 0.0f, step);
+  if (!animator_) return;
+  const float step = seconds / transitionDuration_;
+  prevAnimationWeight_ = animationWeight_;
+  maskWeight_ = MoveTowards(maskWeight_, maskType_ == CharacterMaskType::BodyOnly ? 1.0f : 0.0f, step);
   lift_ = 0;
-  if (!_animating) return;
-  _animator->SetFloat(kMask, maskWeight_);
+  if (!animating_) return;
+  animator_->SetFloat(kMask, maskWeight_);
   FollowStates(seconds, step);
   PoseJoints();
 }
 
 void CharacterAnimator::FollowStates(float seconds, float step) {
-  _animationWeight = MoveTowards(_animationWeight, 1, step);
-  const AnimatorStateInfo now = _animator->Current();
-  const bool isGoing = _animator->InTransition();
-  if (now.Is(_crossFadeID)) _crossFadeID = 0;
+  animationWeight_ = MoveTowards(animationWeight_, 1, step);
+  const AnimatorStateInfo now = animator_->Current();
+  const bool isGoing = animator_->InTransition();
+  if (now.Is(crossFadeID_)) crossFadeID_ = 0;
   const float remaining = now.length * Clamp01(1 - now.normalizedTime);
   const AnimatorStateMetadata* shown =
-      animatorMetadata.GetAnimatorStateMetadata((isGoing ? _animator->Next() : now).nameHash);
-  if (_nextAnimID) {
-    if (_waitingForEndAnimation ? shown != _currentStateMetadata : remaining <= _transitionDuration) {
-      _currentStateMetadata = shown;
+      animatorMetadata.GetAnimatorStateMetadata((isGoing ? animator_->Next() : now).nameHash);
+  if (nextAnimID_) {
+    if (waitingForEndAnimation_ ? shown != currentStateMetadata_ : remaining <= transitionDuration_) {
+      currentStateMetadata_ = shown;
       StartQueued();
     }
-  } else if (remaining > 0 || now.loop || isGoing || _crossFadeID ||
-             (_currentStateMetadata && _currentStateMetadata->hasAutoTransition)) {
-    if (!_crossFadeID && shown != _currentStateMetadata) {
-      _currentStateMetadata = shown;
+  } else if (remaining > 0 || now.loop || isGoing || crossFadeID_ ||
+             (currentStateMetadata_ && currentStateMetadata_->hasAutoTransition)) {
+    if (!crossFadeID_ && shown != currentStateMetadata_) {
+      currentStateMetadata_ = shown;
       if (shown && shown->nameHash == kRest) onRest();
     }
   } else {
     return StopAnimation();
   }
-  if (_doingFadeOut && (now.Is(kRest) || (isGoing && _animator->Next().Is(kRest)))) FadeToRest(seconds);
+  if (doingFadeOut_ && (now.Is(kRest) || (isGoing && animator_->Next().Is(kRest)))) FadeToRest(seconds);
 }
 
 void CharacterAnimator::StartQueued() {
-  _waitingForEndAnimation = false;
-  AnimateID(std::exchange(_nextAnimID, 0));
+  waitingForEndAnimation_ = false;
+  AnimateID(std::exchange(nextAnimID_, 0));
 }
 
 void CharacterAnimator::FadeToRest(float seconds) {
-  _animationWeight = _animationWeightTransitionStart * (1 - Clamp01(_doingFadeOutTime / _transitionDuration));
-  _doingFadeOutTime += seconds;
+  animationWeight_ = animationWeightTransitionStart_ * (1 - Clamp01(doingFadeOutTime_ / transitionDuration_));
+  doingFadeOutTime_ += seconds;
 }
 
 // A leap takes all of it along; what stays is how the body crouches and stretches.
 void CharacterAnimator::PoseJoints() {
-  if (!_animator->IsActiveAndEnabled()) return;  // of who is hidden no clip has written a pose
-  for (const TransformWeight& joint : _animatedTransformWeights) joint.Update(_animationWeight);
-  if (_animatedTransformWeights.empty()) return;
-  const TransformWeight& root = _animatedTransformWeights.front();
+  if (!animator_->IsActiveAndEnabled()) return;  // of who is hidden no clip has written a pose
+  for (const TransformWeight& joint : animatedTransformWeights_) joint.Update(animationWeight_);
+  if (animatedTransformWeights_.empty()) return;
+  const TransformWeight& root = animatedTransformWeights_.front();
   const float up = std::max(0.0f, root.Offset().y);
   root.transform->SetLocalPosition(root.transform->LocalPosition() - Vector3(0, up, 0));
   lift_ = up * (1 - maskWeight_);  // not while it walks

@@ -20,7 +20,7 @@ enum class CharacterMaskType { None, BodyOnly };
 class CharacterAnimator {
  public:
   void Setup(const CharacterFigure& figure, const PlantHub& hub, int personality, float speed);
-  void SetTransitionDuration(float seconds) { _transitionDuration = seconds; }
+  void SetTransitionDuration(float seconds) { transitionDuration_ = seconds; }
   void LateTick(float seconds);
 
   void Play(ReactionEnum reaction);
@@ -28,15 +28,15 @@ class CharacterAnimator {
   void AnimateIdleBreaker();  // every few times it is a greeting
   void AnimateHello();
   void FadeOut();
-  void SetMaskType(CharacterMaskType type) { _maskType = type; }
-  CharacterMaskType GetMaskType() const { return _maskType; }
+  void SetMaskType(CharacterMaskType type) { maskType_ = type; }
+  CharacterMaskType GetMaskType() const { return maskType_; }
 
-  bool IsPlaying() const { return _animating; }
-  bool IsPlaying(ReactionEnum reaction) const { return _animating && reaction_ == reaction; }
+  bool IsPlaying() const { return animating_; }
+  bool IsPlaying(ReactionEnum reaction) const { return animating_ && reaction_ == reaction; }
   bool IsLoopingIdle() const;
   bool IsIdling() const;
-  bool IsCrossFading() const { return _crossFadeID != 0; }
-  float AnimationWeight() const { return _animationWeight; }
+  bool IsCrossFading() const { return crossFadeID_ != 0; }
+  float AnimationWeight() const { return animationWeight_; }
   float Lift() const { return lift_; }  // how far a clip has taken it off the ground, in its own units
   engine::Delegate<void()> onRest;
 
@@ -50,16 +50,16 @@ class CharacterAnimator {
   void PoseJoints();
   int TakeVariation(const char* name, int& next) const;
 
-  engine::Ref<engine::Animator> _animator;
+  engine::Ref<engine::Animator> animator_;
   AnimatorMetadata animatorMetadata;
-  std::vector<TransformWeight> _animatedTransformWeights;
-  float _transitionDuration = 0.3f, _prevAnimationWeight = 0, _animationWeight = 0,
-        _animationWeightTransitionStart = 0, _doingFadeOutTime = 0, maskWeight_ = 0, lift_ = 0;
-  int _crossFadeID = 0, _nextAnimID = 0, _jumpAnimID = 0, _idleAnimID = 0,
-      _idleBreakerUntilHelloAsIdleBreaker = 1;
-  bool _animating = false, _waitingForEndAnimation = false, _doingFadeOut = false;
-  const AnimatorStateMetadata* _currentStateMetadata = nullptr;
-  CharacterMaskType _maskType = CharacterMaskType::None;
+  std::vector<TransformWeight> animatedTransformWeights_;
+  float transitionDuration_ = 0.3f, prevAnimationWeight_ = 0, animationWeight_ = 0,
+        animationWeightTransitionStart_ = 0, doingFadeOutTime_ = 0, maskWeight_ = 0, lift_ = 0;
+  int crossFadeID_ = 0, nextAnimID_ = 0, jumpAnimID_ = 0, idleAnimID_ = 0,
+      idleBreakerUntilHelloAsIdleBreaker_ = 1;
+  bool animating_ = false, waitingForEndAnimation_ = false, doingFadeOut_ = false;
+  const AnimatorStateMetadata* currentStateMetadata_ = nullptr;
+  CharacterMaskType maskType_ = CharacterMaskType::None;
   ReactionEnum reaction_ = ReactionEnum::None;
 };
 

@@ -10,9 +10,9 @@ static constexpr float kTurns = 7, kRelaxes = 3.5f;  // a second
 
 void CharacterLookAt::Begin(State next, float weight, float autoStop) {
   state = next;
-  _lookAtWeight = weight;
-  _autoStopLookingAfterXSeconds = autoStop;
-  _setLookAtTime = now_;
+  lookAtWeight_ = weight;
+  autoStopLookingAfterXSeconds_ = autoStop;
+  setLookAtTime_ = now_;
 }
 
 void CharacterLookAt::LookAtPosition(const Vector3& position, float weight, float autoStop) {
@@ -38,7 +38,7 @@ void CharacterLookAt::LookAtCollider(Ref<SceneObject> collider, float weight, fl
 void CharacterLookAt::Stop(float timeToContinueLookAtAfterStop) {
   state = State::None;
   watched_ = nullptr;
-  _timeToContinueLookAtAfterStop = timeToContinueLookAtAfterStop;
+  timeToContinueLookAtAfterStop_ = timeToContinueLookAtAfterStop;
 }
 
 std::optional<Vector3> CharacterLookAt::GetLookAtPosition() const {
@@ -49,16 +49,16 @@ std::optional<Vector3> CharacterLookAt::GetLookAtPosition() const {
 
 void CharacterLookAt::Tick(float seconds) {
   now_ += seconds;
-  if (_autoStopLookingAfterXSeconds >= 0 && now_ - _setLookAtTime > _autoStopLookingAfterXSeconds) {
+  if (autoStopLookingAfterXSeconds_ >= 0 && now_ - setLookAtTime_ > autoStopLookingAfterXSeconds_) {
     Stop(0);
-    _autoStopLookingAfterXSeconds = kNever;
+    autoStopLookingAfterXSeconds_ = kNever;
   }
   if (const std::optional<Vector3> place = GetLookAtPosition()) {
-    _lastLookAtTime = now_;
-    _lastLookAtPosition = *place;
+    lastLookAtTime_ = now_;
+    lastLookAtPosition_ = *place;
   }
-  const bool looks = state != State::None || now_ - _lastLookAtTime < _timeToContinueLookAtAfterStop;
-  const float wanted = looks ? _lookAtWeight : 0;
+  const bool looks = state != State::None || now_ - lastLookAtTime_ < timeToContinueLookAtAfterStop_;
+  const float wanted = looks ? lookAtWeight_ : 0;
   weight_ = MoveTowards(weight_, wanted, seconds * (looks ? kTurns : kRelaxes));
   doingLookAt = weight_ != wanted;
 }

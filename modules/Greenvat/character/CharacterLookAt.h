@@ -27,16 +27,16 @@ class CharacterLookAt {
 
   State GetState() const { return state; }
   float Weight() const { return weight_; }  // how far it has turned there; 0 to 1
-  const Vector3& LastLookAtPosition() const { return _lastLookAtPosition; }
+  const Vector3& LastLookAtPosition() const { return lastLookAtPosition_; }
   bool DoingLookAt() const { return doingLookAt; }
 
  private:
   void Begin(State next, float weight, float autoStop);
   State state = State::None;
-  Vector3 positionToLookAt, offset_, _lastLookAtPosition;
+  Vector3 positionToLookAt, offset_, lastLookAtPosition_;
   engine::Ref<engine::SceneObject> watched_;
-  float now_ = 0, _setLookAtTime = 0, _lastLookAtTime = -100, _lookAtWeight = 1, weight_ = 0,
-        _autoStopLookingAfterXSeconds = kNever, _timeToContinueLookAtAfterStop = 1;
+  float now_ = 0, setLookAtTime_ = 0, lastLookAtTime_ = -100, lookAtWeight_ = 1, weight_ = 0,
+        autoStopLookingAfterXSeconds_ = kNever, timeToContinueLookAtAfterStop_ = 1;
   bool doingLookAt = false;
 };
 

@@ -52,22 +52,22 @@ void CharacterMovement::ForceJumpState(bool playSound) {
 void CharacterMovement::CollisionPush(const Vector3& relativeVelocity) {
   if (followingTarget_) return;
   const Vector3 push = Shortened({relativeVelocity.x, 0, relativeVelocity.z}, 15);
-  _collisionImpactStartForce = push;
-  _applyingCollisionImpact = true;
-  _collisionStartTime = now_;
-  _collisionAnimationSpeed = std::min(push.Length() / 15, 1.0f) + 0.5f;
+  collisionImpactStartForce_ = push;
+  applyingCollisionImpact_ = true;
+  collisionStartTime_ = now_;
+  collisionAnimationSpeed_ = std::min(push.Length() / 15, 1.0f) + 0.5f;
 }
 
 void CharacterMovement::Release(const Vector3& way) {
   if (way.SqrLength() < 1e-6f) {
-    _releaseForce = {};
-    _pendingFootsteps = 0;
+    releaseForce_ = {};
+    pendingFootsteps_ = 0;
     return;
   }
-  _releaseForce = _releaseForce * 0.5f + Vector3(way.x, 0, way.z);
+  releaseForce_ = releaseForce_ * 0.5f + Vector3(way.x, 0, way.z);
   const float steps =
       (1 + 3 * std::min(Vector3(way.x, 0, way.z).Length() / 6, 1.0f)) * (1 + 2 * Clamp01(maxSpeed / 5));
-  _pendingFootsteps = RoundToInt(steps);
+  pendingFootsteps_ = RoundToInt(steps);
 }
 
 void CharacterMovement::HopOff() {
@@ -113,8 +113,8 @@ void CharacterMovement::Tick() {
     UpdateCollisions();
   if (!std::isfinite(velocity.x + velocity.y + velocity.z)) velocity = {};
   speed = velocity.Length();
-  if (speed > 0.2f && Dot(_prevVelocity, velocity) < 0.1f) {
-    _prevVelocity = velocity;
+  if (speed > 0.2f && Dot(prevVelocity_, velocity) < 0.1f) {
+    prevVelocity_ = velocity;
     plant_.OnHeadingChange();
   }
   smoothVelocity = Lerp(smoothVelocity, velocity, Clamp01((1 + 29 * Clamp01(maxSpeed / 5)) * seconds_));
@@ -186,7 +186,7 @@ bool CharacterMovement::CheckLanding() {
 
 void CharacterMovement::TransitionToState(State next) {
   plant_.Animator().SetMaskType(next == State::Idle ? CharacterMaskType::None : CharacterMaskType::BodyOnly);
-  if (next == State::Idle) _idleStartTime = now_;
+  if (next == State::Idle) idleStartTime_ = now_;
   if (next == State::Jumping) EnterJump();
   if (next == State::Flying) EnterFlight();
   if (state == State::Flying) {
@@ -251,22 +251,22 @@ void CharacterMovement::UpdateIdle() { plant_.Idle(); }
 // False when there is none: it comes to rest.
 bool CharacterMovement::FindWalkingTarget(Vector3& target) {
   if (followingTarget_) {
-    _applyingCollisionImpact = false;
+    applyingCollisionImpact_ = false;
     target = locomotion->GetOrder().position;
     if (!std::isfinite(target.x + target.y + target.z)) target = {};
     return true;
   }
-  if (_releaseForce.SqrLength() > 0) {
-    _applyingCollisionImpact = false;
-    target = position + _releaseForce;
-    if (_pendingFootsteps < 0) _releaseForce = {};
+  if (releaseForce_.SqrLength() > 0) {
+    applyingCollisionImpact_ = false;
+    target = position + releaseForce_;
+    if (pendingFootsteps_ < 0) releaseForce_ = {};
     return true;
   }
-  if (!_applyingCollisionImpact) return false;
+  if (!applyingCollisionImpact_) return false;
   const Curve& curve = plant_.Curves().characterCollisionCurve;
-  const float t = (now_ - _collisionStartTime) / _collisionAnimationSpeed;
-  target = position + _collisionImpactStartForce * curve(t);
-  _applyingCollisionImpact = t <= curve.Duration();
+  const float t = (now_ - collisionStartTime_) / collisionAnimationSpeed_;
+  target = position + collisionImpactStartForce_ * curve(t);
+  applyingCollisionImpact_ = t <= curve.Duration();
   return true;
 }
 
@@ -275,12 +275,12 @@ void CharacterMovement::UpdateWalking() {
   const float legs = Clamp01(legLengthModifier), heavy = Clamp01(weightModifier);
   Vector3 target;
   if (!FindWalkingTarget(target)) {
-    if (_decelerateStartTime < 0) {
-      _decelerateStartTime = now_;
-      _decelerateStartVelocity = velocity;
+    if (decelerateStartTime_ < 0) {
+      decelerateStartTime_ = now_;
+      decelerateStartVelocity_ = velocity;
     }
-    const float time = (now_ - _decelerateStartTime) * (1 - 0.5f * legs);
-    velocity = _decelerateStartVelocity * curves.decelerationCurve(time);
+    const float time = (now_ - decelerateStartTime_) * (1 - 0.5f * legs);
+    velocity = decelerateStartVelocity_ * curves.decelerationCurve(time);
     return;
   }
   const Vector3 before = velocity;
@@ -291,7 +291,7 @@ void CharacterMovement::UpdateWalking() {
   velocity = Shortened(velocity, speedBoostModifier * maxSpeed * (1 - 0.5f * heavy));
   velocity = velocity *
              curves.velocityDampeningAtTargetPosition(far * (0.5f + 0.5f * Clamp01(1 / speedBoostModifier)));
-  _decelerateStartTime = -1;
+  decelerateStartTime_ = -1;
 }
 
 // --- In the air
@@ -359,7 +359,7 @@ void CharacterMovement::UpdateCollisions() {
   if (plant_.Room().ClampPositionToWalls(next, plant_.Extents()))
     HitWall(wanted, next);
   else if (!IsInAirState())
-    _impacts = 0;
+    impacts_ = 0;
   HoldBackAtLedges(next);
   const Vector3 before = velocity;
   velocity = (next - position) / seconds_;
@@ -368,15 +368,15 @@ void CharacterMovement::UpdateCollisions() {
 
 void CharacterMovement::HitWall(const Vector3& wanted, const Vector3& reached) {
   if (!IsInAirState()) {
-    _impacts = 0;
+    impacts_ = 0;
     return;
   }
   const float way = reached.y < wanted.y ? wanted.y - position.y : std::abs(wanted.x - position.x),
               impact = way / seconds_;
-  if (impact <= 8 || now_ - _lastImpactTime <= 0.2f) return;
-  _lastImpactTime = now_;
-  if (impact > LabStateSoundController::MIN_FORCE_FOR_HARD_IMPACT) ++_impacts;
-  plant_.StateSounds().Impacted(impact, _impacts > 0 && _impacts % 5 == 0);
+  if (impact <= 8 || now_ - lastImpactTime_ <= 0.2f) return;
+  lastImpactTime_ = now_;
+  if (impact > LabStateSoundController::MIN_FORCE_FOR_HARD_IMPACT) ++impacts_;
+  plant_.StateSounds().Impacted(impact, impacts_ > 0 && impacts_ % 5 == 0);
 }
 
 void CharacterMovement::HoldBackAtLedges(Vector3& next) {
@@ -404,7 +404,7 @@ void CharacterMovement::Bounce(const Vector3& wanted, const Vector3& reached, co
   if (!hitsAbove && !hitsSide) return;
   Vector3& force = jumpState.jumpForce;
   if (hitsAbove) {
-    if (!jumpState.isFalling && ignoreGravityTimer > 0 && now_ - _smashHitTime < 0.5f) plant_.SmashCeiling();
+    if (!jumpState.isFalling && ignoreGravityTimer > 0 && now_ - smashHitTime_ < 0.5f) plant_.SmashCeiling();
     velocity.y = before.y * bounce;
     velocity.x *= keep;
     force = {force.x * keep, force.y * bounce, force.z};

@@ -22,12 +22,12 @@ class CharacterMovement {
       std::unique_ptr<CharacterLocomotionController> next);
   CharacterLocomotionController& Locomotion() const { return *locomotion; }
   void IgnoreGravity(float seconds) { ignoreGravityTimer = seconds; }
-  void SmashJumpYiey() { _smashHitTime = now_; }
+  void SmashJumpYiey() { smashHitTime_ = now_; }
   void CollisionPush(const Vector3& relativeVelocity);
   // A finger that slides off it pushes it on for some steps.
   void Release(const Vector3& way);
   void HopOff();
-  void OnFootstep() { --_pendingFootsteps; }
+  void OnFootstep() { --pendingFootsteps_; }
   void Place(const Vector3& place);  // at once
 
   bool IsInAirState() const { return state == State::Jumping || state == State::Flying; }
@@ -36,7 +36,7 @@ class CharacterMovement {
   float NormalizedSpeed() const { return speed / (maxSpeed * speedBoostModifier); }
   bool IsFollowing() const { return followingTarget_; }
   float Now() const { return now_; }
-  float IdleTime() const { return state == State::Idle ? now_ - _idleStartTime : 0; }
+  float IdleTime() const { return state == State::Idle ? now_ - idleStartTime_ : 0; }
 
   State state = State::Idle;
   JumpState jumpState;
@@ -80,12 +80,12 @@ class CharacterMovement {
   std::unique_ptr<CharacterLocomotionController> locomotion = std::make_unique<LocomotionIdle>();
   bool reachedTarget_ = true, followingTarget_ = false;
   float now_ = 0, seconds_ = 0;
-  float _idleStartTime = 0, _smashHitTime = -100, _decelerateStartTime = -1, ignoreGravityTimer = 0;
-  Vector3 _decelerateStartVelocity, _releaseForce, _prevVelocity;
-  int _pendingFootsteps = 0, _impacts = 0;
-  bool _applyingCollisionImpact = false;
-  Vector3 _collisionImpactStartForce;
-  float _collisionStartTime = 0, _collisionAnimationSpeed = 1, _lastImpactTime = -100;
+  float idleStartTime_ = 0, smashHitTime_ = -100, decelerateStartTime_ = -1, ignoreGravityTimer = 0;
+  Vector3 decelerateStartVelocity_, releaseForce_, prevVelocity_;
+  int pendingFootsteps_ = 0, impacts_ = 0;
+  bool applyingCollisionImpact_ = false;
+  Vector3 collisionImpactStartForce_;
+  float collisionStartTime_ = 0, collisionAnimationSpeed_ = 1, lastImpactTime_ = -100;
 };
 
 }  // namespace Greenvat

@@ -10,10 +10,10 @@ class CharacterPlant;
 
 class CharacterNurtureEffects {
  public:
-  explicit CharacterNurtureEffects(CharacterPlant& character) : _character(character) {}
+  explicit CharacterNurtureEffects(CharacterPlant& character) : character_(character) {}
   void Add(NurtureEffectType effect);
-  bool HasNurtureEffect(NurtureEffectType effect) const { return _nurtureEffect == effect; }
-  NurtureEffectType Effect() const { return _nurtureEffect; }
+  bool HasNurtureEffect(NurtureEffectType effect) const { return nurtureEffect_ == effect; }
+  NurtureEffectType Effect() const { return nurtureEffect_; }
   // Whether the species becomes another one by this care, and the scene lets it now.
   bool WillEvolve(NurtureEffectType effect) const;
   void CheckForEvolution(NurtureEffectType effect);
@@ -28,12 +28,12 @@ class CharacterNurtureEffects {
   void WarmTick();
   void WetTick(float seconds);
   void SpeedTick();
-  CharacterPlant& _character;
-  NurtureEffectType _nurtureEffect = NurtureEffectType::None;
-  engine::Vector3 _prevVelocity, _lastMushroomSpawnPosition;
-  float _sincePuddle = 0;
-  SceneAudioHub::Source _speedLoop, _warmFlyingLoop;
-  bool _isWarmAndFlying = false, isDyed_ = false;
+  CharacterPlant& character_;
+  NurtureEffectType nurtureEffect_ = NurtureEffectType::None;
+  engine::Vector3 prevVelocity_, lastMushroomSpawnPosition_;
+  float sincePuddle_ = 0;
+  SceneAudioHub::Source speedLoop_, warmFlyingLoop_;
+  bool isWarmAndFlying_ = false, isDyed_ = false;
 };
 
 }  // namespace Greenvat

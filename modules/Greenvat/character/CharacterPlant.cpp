@@ -151,8 +151,8 @@ Bounds CharacterPlant::GetBounds() const {
 // --- Fingers and toys
 
 void CharacterPlant::OnTouchStart() {
-  _lastTouchTime = now_;
-  _nextIdleCallTime = -1;
+  lastTouchTime_ = now_;
+  nextIdleCallTime_ = -1;
   squash_.Push(2.5f);
   figure_->AttachmentPoints().AnimateHappyReaction();
   figure_->Body().OnTouchStart();
@@ -165,7 +165,7 @@ void CharacterPlant::OnTouchStart() {
 }
 
 void CharacterPlant::OnTouchUpdate(const PanState& panState) {
-  _lastTouchTime = now_;
+  lastTouchTime_ = now_;
   figure_->Body().OnTouchUpdate(panState.CurrentTransformedPosition.y - panState.StartTransformedPosition.y);
 }
 
@@ -201,21 +201,21 @@ void CharacterPlant::StandByChart() {
 }
 
 void CharacterPlant::Idle() {
-  if (standsByChart_ && now_ - _lastTouchTime < 0.5f)
+  if (standsByChart_ && now_ - lastTouchTime_ < 0.5f)
     animator_.SetMaskType(CharacterMaskType::BodyOnly);
   else if (!figure_->Legs().IsDoingFootstep())
     animator_.SetMaskType(CharacterMaskType::None);
-  if (now_ - _lastTouchTime <= 1 || now_ <= _nextIdleCallTime || movement_.IdleTime() <= 0 ||
+  if (now_ - lastTouchTime_ <= 1 || now_ <= nextIdleCallTime_ || movement_.IdleTime() <= 0 ||
       !reactor_->CanIdle() || figure_->Legs().IsDoingFootstep())
     return;
-  _nextIdleCallTime = now_ + Random::Range(10.0f, 20.0f);
+  nextIdleCallTime_ = now_ + Random::Range(10.0f, 20.0f);
   reactor_->React(animator_.IsLoopingIdle() ? ReactionEnum::Idle : ReactionEnum::IdleLoop);
 }
 
 void CharacterPlant::StopIdling() {
   if (!animator_.IsIdling()) return;
   reactor_->StopReaction();
-  _nextIdleCallTime = -1;
+  nextIdleCallTime_ = -1;
 }
 
 // --- Each frame
@@ -258,9 +258,9 @@ void CharacterPlant::MoveFigure(float seconds) {
   const float floor = movement_.floorInfo.isValid ? movement_.floorInfo.point.y : 0;
   const Vector3 half = Extents();
   if (isHidden)
-    _shadow.Drop();
+    shadow_.Drop();
   else
-    _shadow.Tick(Owner(), {half.x * 2, 1, half.x * 1.3f}, floor + 0.08f);
+    shadow_.Tick(Owner(), {half.x * 2, 1, half.x * 1.3f}, floor + 0.08f);
 }
 
 // Its eyes look where it walks, and some seconds longer, unless there is something to look at.
@@ -329,7 +329,7 @@ void CharacterPlant::OnFootstep() {
   const Vector3 foot = movement_.position;
   using Hub = ParticleSystemHub;
   const bool isInWater = foot.y < movement_.waterLevel;
-  const float strength = weight * 0.25f * (fast - 0.2f) / 0.8f, pause = now_ - _lastFootstepTime,
+  const float strength = weight * 0.25f * (fast - 0.2f) / 0.8f, pause = now_ - lastFootstepTime_,
               volume = Clamp01(pause / 0.3f) * fast;
   if (strength > 0)
     Hub::Play(isInWater ? &Hub::footstepsInWaterParticleSystem : &Hub::floorParticleSystem, foot,
@@ -341,7 +341,7 @@ void CharacterPlant::OnFootstep() {
   else if (volume > 0 && IsWet() && IsMainPlant())
     Sounds().PlayEffect("plantFootstepMoist", foot, volume);
   PlayFootStepSound(foot);
-  if (pause > 0.25f) _lastFootstepTime = now_;
+  if (pause > 0.25f) lastFootstepTime_ = now_;
 }
 
 void CharacterPlant::PlayFootStepSound(const Vector3& foot) {
@@ -350,7 +350,7 @@ void CharacterPlant::PlayFootStepSound(const Vector3& foot) {
                        : weight <= 3  ? "plantFootstepsMedium"
                                       : "plantFootstepsHeavy";
   const float volume = Clamp(movement_.NormalizedSpeed(), 0.15f, 1.0f) *
-                       Clamp01((now_ - _lastFootstepTime) * 4) * (IsSeedling() ? kSeedlingVolume : 1);
+                       Clamp01((now_ - lastFootstepTime_) * 4) * (IsSeedling() ? kSeedlingVolume : 1);
   if (volume > 0) Sounds().PlayEffect(effect, foot, volume);
 }
 

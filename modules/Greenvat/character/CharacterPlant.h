@@ -127,10 +127,10 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   LabStateSoundController sounds_{*this};
   std::unique_ptr<CharacterNurtureEffects> nurtureEffects_;
   std::unique_ptr<CharacterSceneController> characterSceneController_;
-  Toolkit::OwnShadow _shadow;
+  Toolkit::OwnShadow shadow_;
   CharacterMotion motion_;
   Vector3 localBounds{0.25f, 1, 0.15f};  // half of its size, at a scale of 1
-  float _lastTouchTime = -100, _nextIdleCallTime = 0, _lastFootstepTime = -100, now_ = 0;
+  float lastTouchTime_ = -100, nextIdleCallTime_ = 0, lastFootstepTime_ = -100, now_ = 0;
   Toolkit::Spring squash_;
   float stretch_ = 0, leapTime_ = 0, sinceMoving_ = 666;
   bool leaps_ = false;  // by itself, in a clip

@@ -24,7 +24,7 @@ void CharacterReactor::ReactionParams::CopyParamsTo(ReactionParams& target, floa
 
 void CharacterReactor::React(ReactionEnum reaction, float initialDelay, float autoStopAfterXSeconds,
                              bool lockMovement) {
-  LookAtThenReact(_lookAtPos, reaction, initialDelay, 0, 0, autoStopAfterXSeconds, lockMovement);
+  LookAtThenReact(lookAtPos_, reaction, initialDelay, 0, 0, autoStopAfterXSeconds, lockMovement);
 }
 
 void CharacterReactor::LookAtThenReact(Vector3 lookAt, ReactionEnum reaction, float initialDelay,
@@ -43,9 +43,9 @@ void CharacterReactor::LookAtThenReact(Vector3 lookAt, ReactionEnum reaction, fl
 
 void CharacterReactor::LookAt(Vector3 lookAt, float initialDelay, float totalLookAtWeight,
                               float autoStopAfterXSeconds, bool lockMovement) {
-  if (_state == State::Reacting && animator_.IsIdling())  // that doesn't need its eyes
+  if (state_ == State::Reacting && animator_.IsIdling())  // that doesn't need its eyes
     return lookAt_.LookAtPosition(lookAt, totalLookAtWeight, autoStopAfterXSeconds);
-  const bool isFree = _state == State::None || _state == State::GoingToLookAt;
+  const bool isFree = state_ == State::None || state_ == State::GoingToLookAt;
   if (isFree && (currentReaction.reaction == ReactionEnum::None || !currentReaction.active))
     LookAtThenReact(lookAt, ReactionEnum::None, initialDelay, 0.5f, totalLookAtWeight, autoStopAfterXSeconds,
                     lockMovement);
@@ -54,16 +54,16 @@ void CharacterReactor::LookAt(Vector3 lookAt, float initialDelay, float totalLoo
 // The same again only refreshes what plays. Something else ends it, and waits meanwhile.
 void CharacterReactor::Request(const ReactionParams& wanted) {
   if (isEvolving) return;
-  if (_state == State::None) {
-    _lookAtTargetTime = 0;
-    _state = State::GoingToLookAt;
+  if (state_ == State::None) {
+    lookAtTargetTime_ = 0;
+    state_ = State::GoingToLookAt;
   }
   if (wanted.reaction == ReactionEnum::Idle && animator_.IsLoopingIdle())
     return animator_.AnimateIdleBreaker();
-  const bool isStopping = _state == State::StoppingReaction || _state == State::StoppingLookAt ||
-                          _state == State::FinishedStopping;
+  const bool isStopping = state_ == State::StoppingReaction || state_ == State::StoppingLookAt ||
+                          state_ == State::FinishedStopping;
   if (isStopping) return pendingReaction.Set(wanted, now_);
-  if (_state != State::Reacting || wanted.reaction == currentReaction.reaction)
+  if (state_ != State::Reacting || wanted.reaction == currentReaction.reaction)
     return currentReaction.Set(wanted, now_);
   StopReaction();
   pendingReaction.Set(wanted, now_);
@@ -71,11 +71,11 @@ void CharacterReactor::Request(const ReactionParams& wanted) {
 
 void CharacterReactor::StopReaction() {
   currentReaction.autoStopAfterXSeconds = kNever;
-  if (_state == State::GoingToLookAt || _state == State::LookAtToIdle) _state = State::StoppingLookAt;
-  if (_state != State::Reacting) return;
+  if (state_ == State::GoingToLookAt || state_ == State::LookAtToIdle) state_ = State::StoppingLookAt;
+  if (state_ != State::Reacting) return;
   animator_.FadeOut();
-  if (currentReaction.lockMovement) animator_.SetMaskType(_savedMaskType);
-  _state = State::StoppingReaction;
+  if (currentReaction.lockMovement) animator_.SetMaskType(savedMaskType_);
+  state_ = State::StoppingReaction;
 }
 
 bool CharacterReactor::CanIdle() const {
@@ -85,7 +85,7 @@ bool CharacterReactor::CanIdle() const {
   const ReactionEnum now = currentReaction.reaction;
   return (!animator_.IsPlaying() || animator_.IsIdling()) &&
          (idles(now) || !currentReaction.active ||
-          (now == ReactionEnum::None && _state != State::GoingToLookAt)) &&
+          (now == ReactionEnum::None && state_ != State::GoingToLookAt)) &&
          (!pendingReaction.active || idles(pendingReaction.reaction));
 }
 
@@ -93,7 +93,7 @@ bool CharacterReactor::CanIdle() const {
 
 void CharacterReactor::Tick(float seconds) {
   now_ += seconds;
-  switch (_state) {
+  switch (state_) {
     case State::None:
       return;
     case State::GoingToLookAt:
@@ -105,49 +105,49 @@ void CharacterReactor::Tick(float seconds) {
       break;
     case State::Reacting:
       if (animator_.IsPlaying()) break;
-      _state = State::None;
+      state_ = State::None;
       currentReaction.active = pendingReaction.active = false;
       pendingReaction.reaction = ReactionEnum::None;
       return;
     case State::StoppingReaction:
-      if (!animator_.IsPlaying() || animator_.IsLoopingIdle()) _state = State::FinishedStopping;
+      if (!animator_.IsPlaying() || animator_.IsLoopingIdle()) state_ = State::FinishedStopping;
       break;
     case State::StoppingLookAt:
-      _lookAtWeight = MoveTowards(_lookAtWeight, 0, 20 * seconds);
-      lookAt_.LookAtPosition(_lookAtPos, _lookAtWeight);
-      if (_lookAtWeight > 0) break;
+      lookAtWeight_ = MoveTowards(lookAtWeight_, 0, 20 * seconds);
+      lookAt_.LookAtPosition(lookAtPos_, lookAtWeight_);
+      if (lookAtWeight_ > 0) break;
       lookAt_.Stop(0);
-      _state = State::FinishedStopping;
+      state_ = State::FinishedStopping;
       break;
     case State::FinishedStopping:
       FinishStopping();
       break;
   }
-  if (_state == State::None) return;
+  if (state_ == State::None) return;
   const float most = currentReaction.autoStopAfterXSeconds;
   if (most >= 0 && now_ - currentReaction.callTime > most) StopReaction();
 }
 
 void CharacterReactor::GoToLookAt(float seconds) {
   const ReactionParams& wanted = currentReaction;
-  _lookAtWeight = MoveTowards(_lookAtWeight, wanted.totalLookAtWeight, 7 * seconds);
-  _lookAtPos = Lerp(_lookAtPos, wanted.lookAt, Clamp01(20 * seconds));
-  if (Distance(_lookAtPos, wanted.lookAt) > 1) _lookAtTargetTime = 0;
-  if (wanted.reaction != ReactionEnum::None && _lookAtTargetTime >= wanted.totalTimeToLookAtTarget) {
-    _state = State::LookAtToIdle;
+  lookAtWeight_ = MoveTowards(lookAtWeight_, wanted.totalLookAtWeight, 7 * seconds);
+  lookAtPos_ = Lerp(lookAtPos_, wanted.lookAt, Clamp01(20 * seconds));
+  if (Distance(lookAtPos_, wanted.lookAt) > 1) lookAtTargetTime_ = 0;
+  if (wanted.reaction != ReactionEnum::None && lookAtTargetTime_ >= wanted.totalTimeToLookAtTarget) {
+    state_ = State::LookAtToIdle;
     return;
   }
-  if (_lookAtWeight >= wanted.totalLookAtWeight) _lookAtTargetTime += seconds;
-  lookAt_.LookAtPosition(_lookAtPos, _lookAtWeight);
+  if (lookAtWeight_ >= wanted.totalLookAtWeight) lookAtTargetTime_ += seconds;
+  lookAt_.LookAtPosition(lookAtPos_, lookAtWeight_);
 }
 
 void CharacterReactor::ComeBackToRest(float seconds) {
-  _lookAtWeight = MoveTowards(_lookAtWeight, 0, 10 * seconds);
-  if (_lookAtWeight > 0) return lookAt_.LookAtPosition(_lookAtPos, _lookAtWeight);
+  lookAtWeight_ = MoveTowards(lookAtWeight_, 0, 10 * seconds);
+  if (lookAtWeight_ > 0) return lookAt_.LookAtPosition(lookAtPos_, lookAtWeight_);
   lookAt_.Stop(0);
-  _state = State::Reacting;
+  state_ = State::Reacting;
   if (currentReaction.lockMovement) {
-    _savedMaskType = animator_.GetMaskType();
+    savedMaskType_ = animator_.GetMaskType();
     animator_.SetMaskType(CharacterMaskType::None);
   }
   const ReactionEnum reaction = currentReaction.reaction;
@@ -158,10 +158,10 @@ void CharacterReactor::ComeBackToRest(float seconds) {
 
 void CharacterReactor::FinishStopping() {
   currentReaction.active = false;
-  _state = pendingReaction.active ? State::GoingToLookAt : State::None;
-  _lookAtTargetTime = 0;
+  state_ = pendingReaction.active ? State::GoingToLookAt : State::None;
+  lookAtTargetTime_ = 0;
   if (pendingReaction.active) pendingReaction.CopyParamsTo(currentReaction, now_);
-  if (_state == State::None) currentReaction.reaction = ReactionEnum::None;
+  if (state_ == State::None) currentReaction.reaction = ReactionEnum::None;
   pendingReaction.reaction = ReactionEnum::None;
 }
 

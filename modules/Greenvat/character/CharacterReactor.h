@@ -39,7 +39,7 @@ class CharacterReactor {
   bool IsLockingMovement() const { return currentReaction.active && currentReaction.lockMovement; }
   bool CanIdle() const;
   bool IsPlaying() const { return currentReaction.active && currentReaction.reaction != ReactionEnum::None; }
-  State GetState() const { return _state; }
+  State GetState() const { return state_; }
   void Tick(float seconds);
 
   ReactionEnum CurrentReaction() const { return currentReaction.reaction; }
@@ -66,10 +66,10 @@ class CharacterReactor {
   CharacterLookAt& lookAt_;
   CharacterVoice& voice_;
   ReactionParams currentReaction, pendingReaction;
-  State _state = State::None;
-  CharacterMaskType _savedMaskType = CharacterMaskType::None;  // from before a clip for which it stands still
-  engine::Vector3 _lookAtPos;
-  float _lookAtTargetTime = 0, _lookAtWeight = 0, now_ = 0;
+  State state_ = State::None;
+  CharacterMaskType savedMaskType_ = CharacterMaskType::None;  // from before a clip for which it stands still
+  engine::Vector3 lookAtPos_;
+  float lookAtTargetTime_ = 0, lookAtWeight_ = 0, now_ = 0;
 };
 
 }  // namespace Greenvat

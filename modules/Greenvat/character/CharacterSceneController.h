@@ -9,7 +9,7 @@ class CharacterSceneController {
  public:
   virtual ~CharacterSceneController() = default;
   void SetCharacter(CharacterPlant& character) {
-    _character = &character;
+    character_ = &character;
     Setup();
   }
   virtual void Tick(float /*seconds*/) {}
@@ -17,17 +17,17 @@ class CharacterSceneController {
 
  protected:
   virtual void Setup() {}
-  CharacterPlant& Character() const { return *_character; }
-  const PlantBlueprint& Species() const { return _character->Species(); }
+  CharacterPlant& Character() const { return *character_; }
+  const PlantBlueprint& Species() const { return character_->Species(); }
   // Where it shall go in this frame; a finger on it goes first, unless overridden.
   void SetTarget(const engine::Vector3& target, const engine::Vector3& direction = {0, 0, 1},
                  bool overrideTouch = false) const {
-    if (auto* locomotion = dynamic_cast<TouchLocomotion*>(&_character->Movement().Locomotion()))
+    if (auto* locomotion = dynamic_cast<TouchLocomotion*>(&character_->Movement().Locomotion()))
       locomotion->SetTarget(target, direction, overrideTouch);
   }
 
  private:
-  CharacterPlant* _character = nullptr;
+  CharacterPlant* character_ = nullptr;
 };
 
 }  // namespace Greenvat

@@ -45,15 +45,15 @@ CharacterVoice::CharacterVoice(const AudioHub& sounds, const PlantHub& hub, cons
 
 void CharacterVoice::InterruptPlay(VoiceEffect effect) {
   if (!IsPlaying()) return void(PlayVoice(effect));
-  if (PriorityOf(effect) < _curPriority) return;
+  if (PriorityOf(effect) < curPriority_) return;
   FadeOut(kFade);
-  _queueEffect = effect;
-  _delay = -1;
+  queueEffect_ = effect;
+  delay_ = -1;
 }
 
 void CharacterVoice::FadeOut(float seconds) {
   if (!IsPlaying()) return;
-  if (_currentlyPlaying.player) _currentlyPlaying.player->FadeVolume(-1, 0, seconds);
+  if (currentlyPlaying_.player) currentlyPlaying_.player->FadeVolume(-1, 0, seconds);
   left_ = std::min(left_, seconds);
 }
 
@@ -65,17 +65,17 @@ std::string CharacterVoice::ClipOf(VoiceEffect effect) const {
 }
 
 bool CharacterVoice::PlayVoice(VoiceEffect effect, bool forcePlay) {
-  _queueEffect = VoiceEffect::None;
-  if (effect == VoiceEffect::None || (_disabled && !forcePlay)) return false;
+  queueEffect_ = VoiceEffect::None;
+  if (effect == VoiceEffect::None || (disabled_ && !forcePlay)) return false;
   if ((*Toolkit::AudioManager::isLoadingScene)()) return false;
-  if (IsPlaying() && PriorityOf(effect) <= _curPriority) return false;
+  if (IsPlaying() && PriorityOf(effect) <= curPriority_) return false;
   FadeOut(kFade);
-  _curPriority = PriorityOf(effect);
+  curPriority_ = PriorityOf(effect);
   const std::string clip = ClipOf(effect);
-  _currentlyPlaying =
+  currentlyPlaying_ =
       sounds_.Play(clip, settings_.pitch + (settings_.isSeedling ? Random::Range(-0.3f, 0.0f) : 0),
                    settings_.isSeedling ? kSeedlingVolume : 1);
-  left_ = _currentlyPlaying.seconds;
+  left_ = currentlyPlaying_.seconds;
   MoveMouth(effect, clip);
   return true;
 }
@@ -90,16 +90,16 @@ void CharacterVoice::MoveMouth(VoiceEffect effect, const std::string& clip) cons
 
 void CharacterVoice::PlayVoice(VoiceEffect effect, float delay) {
   if (effect == VoiceEffect::None) return;
-  _delayedEffect = effect;
-  _delay = delay;
+  delayedEffect_ = effect;
+  delay_ = delay;
 }
 
 void CharacterVoice::Tick(float seconds, float pan) {
   left_ -= seconds;
-  if (IsPlaying() && _currentlyPlaying.player) _currentlyPlaying.player->Source().SetPan(pan);
-  if (!IsPlaying()) _currentlyPlaying.player = nullptr;
-  if (!IsPlaying() && _queueEffect != VoiceEffect::None) PlayVoice(_queueEffect);
-  if (_delay > 0 && (_delay -= seconds) <= 0) PlayVoice(std::exchange(_delayedEffect, VoiceEffect::None));
+  if (IsPlaying() && currentlyPlaying_.player) currentlyPlaying_.player->Source().SetPan(pan);
+  if (!IsPlaying()) currentlyPlaying_.player = nullptr;
+  if (!IsPlaying() && queueEffect_ != VoiceEffect::None) PlayVoice(queueEffect_);
+  if (delay_ > 0 && (delay_ -= seconds) <= 0) PlayVoice(std::exchange(delayedEffect_, VoiceEffect::None));
 }
 
 }  // namespace Greenvat

@@ -55,8 +55,8 @@ class CharacterVoice {
   void PlayVoice(VoiceEffect effect, float delay);  // replaces the one that waits
   void InterruptPlay(VoiceEffect effect);           // what it says now fades first
   void FadeOut(float seconds);
-  void Disable() { _disabled = true; }
-  void Enable() { _disabled = false; }
+  void Disable() { disabled_ = true; }
+  void Enable() { disabled_ = false; }
   bool IsPlaying() const { return left_ > 0; }
   bool Available(float gap) const { return left_ < -gap; }
   void Tick(float seconds, float pan);
@@ -67,11 +67,11 @@ class CharacterVoice {
   const AudioHub& sounds_;
   const PlantHub& hub_;
   Settings settings_;
-  AudioHub::Sound _currentlyPlaying;
-  float left_ = -100, _delay = -1;
-  bool _disabled = false;
-  int _curPriority = 0;
-  VoiceEffect _delayedEffect = VoiceEffect::None, _queueEffect = VoiceEffect::None;
+  AudioHub::Sound currentlyPlaying_;
+  float left_ = -100, delay_ = -1;
+  bool disabled_ = false;
+  int curPriority_ = 0;
+  VoiceEffect delayedEffect_ = VoiceEffect::None, queueEffect_ = VoiceEffect::None;
 };
 
 }  // namespace Greenvat

@@ -10,10 +10,10 @@ namespace Greenvat {
 static constexpr float kEnd = 0.999f;
 
 void CutSceneLocomotion::Tick() {
-  CutsceneSubSet& step = _actions[_curActionIndex];
+  CutsceneSubSet& step = actions_[curActionIndex_];
   if (step.delay > 0) {
     step.delay -= Time::DeltaTime();
-    _locomotionOrder.position = plant->Movement().position;
+    locomotionOrder_.position = plant->Movement().position;
     return;
   }
   if (step.lookAt)
@@ -27,12 +27,12 @@ void CutSceneLocomotion::Tick() {
 // False when it has arrived.
 bool CutSceneLocomotion::Walk(const CutsceneSubSet& step) {
   if (!step.spline) return false;
-  if (_curTimer < step.walkingTime) {
-    _curTimer += Time::DeltaTime();
-    const float t = Clamp01(_curTimer / step.walkingTime),
+  if (curTimer_ < step.walkingTime) {
+    curTimer_ += Time::DeltaTime();
+    const float t = Clamp01(curTimer_ / step.walkingTime),
                 share = step.timeToSplineCurve.Empty() ? SmoothStep(0, 1, t) : step.timeToSplineCurve(t);
     if (!step.splineToScaleCurve.Empty()) plant->growth = std::max(0.01f, step.splineToScaleCurve(share));
-    _locomotionOrder.position = step.spline->GetPoint(share * kEnd);
+    locomotionOrder_.position = step.spline->GetPoint(share * kEnd);
     return true;
   }
   const Vector3 away = step.spline->GetPoint(kEnd) - plant->Movement().position;
@@ -41,11 +41,11 @@ bool CutSceneLocomotion::Walk(const CutsceneSubSet& step) {
 
 // The next controller takes this one's place, so nothing of it may be used afterwards.
 void CutSceneLocomotion::NextAction() {
-  _curTimer = 0;
-  if (++_curActionIndex < _actions.size()) return;
+  curTimer_ = 0;
+  if (++curActionIndex_ < actions_.size()) return;
   const Action complete = OnComplete;
   const std::unique_ptr<CharacterLocomotionController> self =
-      plant->Movement().TakeOver(std::move(_nextLocomotion));
+      plant->Movement().TakeOver(std::move(nextLocomotion_));
   complete();
 }
 

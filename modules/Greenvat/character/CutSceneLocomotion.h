@@ -26,7 +26,7 @@ class CutSceneLocomotion final : public CharacterLocomotionController {
  public:
   CutSceneLocomotion(std::unique_ptr<CharacterLocomotionController> nextLocomotion,
                      std::vector<CutsceneSubSet> actions)
-      : _nextLocomotion(std::move(nextLocomotion)), _actions(std::move(actions)) {}
+      : nextLocomotion_(std::move(nextLocomotion)), actions_(std::move(actions)) {}
   void Tick() override;
   bool IsControllingPlant() const override { return true; }
   bool IgnoreCollisions() const override { return !shouldCollide; }
@@ -38,10 +38,10 @@ class CutSceneLocomotion final : public CharacterLocomotionController {
  private:
   bool Walk(const CutsceneSubSet& step);
   void NextAction();
-  std::unique_ptr<CharacterLocomotionController> _nextLocomotion;
-  std::vector<CutsceneSubSet> _actions;
-  size_t _curActionIndex = 0;
-  float _curTimer = 0;
+  std::unique_ptr<CharacterLocomotionController> nextLocomotion_;
+  std::vector<CutsceneSubSet> actions_;
+  size_t curActionIndex_ = 0;
+  float curTimer_ = 0;
 };
 
 }  // namespace Greenvat

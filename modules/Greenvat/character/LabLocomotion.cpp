@@ -18,13 +18,13 @@ static constexpr float kLedgeWait = 0.3f, kFastSwipe = 4, kFullForce = 60;
 
 void LabLocomotion::Setup() {
   TouchLocomotion::Setup();
-  _labController = dynamic_cast<LabController*>(SceneController::Instance());
+  labController_ = dynamic_cast<LabController*>(SceneController::Instance());
 }
 
 void LabLocomotion::WalkTo(const Vector3& target) {
-  _targetPos = target;
-  _followingTarget = true;
-  plant->Room().ClampPositionToWalls(_targetPos, plant->Extents());
+  targetPos_ = target;
+  followingTarget_ = true;
+  plant->Room().ClampPositionToWalls(targetPos_, plant->Extents());
 }
 
 // --- Fingers on the floor
@@ -33,20 +33,20 @@ bool LabLocomotion::IsTouchFloorControl(const STTouch& touch) const {
   const CharacterMovement& movement = plant->Movement();
   float far = 0;
   const Ray ray = touch.ToRay();
-  if (!_labController || !plant->IsMainPlant() || !movement.OverMainFloor() ||
+  if (!labController_ || !plant->IsMainPlant() || !movement.OverMainFloor() ||
       !Plane({0, 1, 0}, movement.floorInfo.point).Raycast(ray, far) || far > 100)
     return false;
   const Vector3 at = ray.At(far) - movement.floorInfo.bounds.center, half = movement.floorInfo.bounds.extents;
   return std::abs(at.x) < half.x && std::abs(at.z) < half.z + 1;
 }
 
-void LabLocomotion::HandToCamera(STTouch& touch) { _labController->HandToCamera(touch); }
+void LabLocomotion::HandToCamera(STTouch& touch) { labController_->HandToCamera(touch); }
 
 // A small strip of the screen covers the floor's whole depth.
 Ray LabLocomotion::PickingRay(const STTouch& touch) const {
-  if (!_labController || !plant->Movement().OverMainFloor()) return touch.ToRay();
+  if (!labController_ || !plant->Movement().OverMainFloor()) return touch.ToRay();
   const Bounds& room = plant->Room().sceneBounds;
-  const Camera& camera = _labController->GetCamera();
+  const Camera& camera = labController_->GetCamera();
   const float near = camera.WorldToScreen({0, room.Min().y, room.Min().z}).y,
               far = camera.WorldToScreen({0, room.Min().y, room.Max().z}).y,
               height = static_cast<float>(camera.PixelHeight());
@@ -55,78 +55,78 @@ Ray LabLocomotion::PickingRay(const STTouch& touch) const {
 }
 
 void LabLocomotion::OnTouchStart() {
-  _followingTarget = _followingCam = false;
-  if (_labController) _labController->FollowPlant();
+  followingTarget_ = followingCam_ = false;
+  if (labController_) labController_->FollowPlant();
 }
 
 void LabLocomotion::OnTouchEnd() {
-  if (!_labController || !panState->Touch || !panState->Touch->Tapped() || _touchStartedOnCharacter) return;
-  WalkTo(_labController->ToyNear(panState->CurrentTransformedPosition));
+  if (!labController_ || !panState->Touch || !panState->Touch->Tapped() || touchStartedOnCharacter_) return;
+  WalkTo(labController_->ToyNear(panState->CurrentTransformedPosition));
 }
 
 // --- Each frame
 
 void LabLocomotion::Tick() {
-  if (_followingTarget) {
+  if (followingTarget_) {
     FollowTarget();
   } else {
     if (shouldFollowCamera) FollowCamera();
-    if (!_followingCam) StayOnShelf();
+    if (!followingCam_) StayOnShelf();
   }
   TouchLocomotion::Tick();
-  const bool isLedByFloor = HasTouch() && !_touchStartedOnCharacter && !_waitingToDecideIfPanOrFloorControl;
+  const bool isLedByFloor = HasTouch() && !touchStartedOnCharacter_ && !waitingToDecideIfPanOrFloorControl_;
   if (isLedByFloor && plant->IsMainPlant() && plant->Movement().OverMainFloor() && GroundDeformer::Instance())
     GroundDeformer::Instance()->SetTarget(panState->CurrentTransformedPosition);
 }
 
 void LabLocomotion::FollowTarget() {
-  const bool isThere = Distance(plant->Movement().position, _targetPos) < 1;
-  _reachedTargetTime = isThere ? _reachedTargetTime + Time::DeltaTime() : 0;
-  if (isThere) _followingTarget = _reachedTargetTime > 0.5f;
-  SetTarget(_targetPos, {0, 0, 1}, false);
+  const bool isThere = Distance(plant->Movement().position, targetPos_) < 1;
+  reachedTargetTime_ = isThere ? reachedTargetTime_ + Time::DeltaTime() : 0;
+  if (isThere) followingTarget_ = reachedTargetTime_ > 0.5f;
+  SetTarget(targetPos_, {0, 0, 1}, false);
 }
 
 // It comes after a view that stays away, and strolls on the way.
 void LabLocomotion::FollowCamera() {
   const CharacterMovement& movement = plant->Movement();
-  if (!_labController || !plant->IsMainPlant() || movement.IsInAirState()) return;
-  const float view = _labController->GetCamera().Owner().Position().x,
+  if (!labController_ || !plant->IsMainPlant() || movement.IsInAirState()) return;
+  const float view = labController_->GetCamera().Owner().Position().x,
               away = std::abs(movement.position.x - view), seconds = Time::DeltaTime();
-  if (!_followingCam) {
-    const bool isLeft = away > 4 && !_labController->IsShowingSomething();
-    _reachedTargetTime = isLeft ? _reachedTargetTime + seconds : 0;
-    _followingCam = _reachedTargetTime > 0.5f;
+  if (!followingCam_) {
+    const bool isLeft = away > 4 && !labController_->IsShowingSomething();
+    reachedTargetTime_ = isLeft ? reachedTargetTime_ + seconds : 0;
+    followingCam_ = reachedTargetTime_ > 0.5f;
     return;
   }
   const float sways = 1 - std::abs(Repeat(4 * movement.Now(), 4) - 2);
   const Bounds& floor = movement.floorInfo.bounds;
   const float wide = 0.75f * Clamp01((away - 1) / 5);
   SetTarget({view, movement.position.y,
-             floor.center.z + floor.extents.z * (_followCamRandomWidth + 0.3f * wide * sways)},
+             floor.center.z + floor.extents.z * (followCamRandomWidth_ + 0.3f * wide * sways)},
             {0, 0, 1}, false);
-  _reachedTargetTime = away < 1 ? _reachedTargetTime + seconds : 0;
+  reachedTargetTime_ = away < 1 ? reachedTargetTime_ + seconds : 0;
   if (away >= 1) return;
-  _followingCam = false;
-  _reachedTargetTime = 0;
-  _followCamRandomWidth = Random::Range(-0.2f, 0.2f);
+  followingCam_ = false;
+  reachedTargetTime_ = 0;
+  followCamRandomWidth_ = Random::Range(-0.2f, 0.2f);
 }
 
 void LabLocomotion::StayOnShelf() {
   const CharacterMovement& movement = plant->Movement();
-  if (!_labController || movement.IsInAirState() || !movement.floorInfo.shelf) {
-    _reachedShelfTargetTime = 0;
+  if (!labController_ || movement.IsInAirState() || !movement.floorInfo.shelf) {
+    reachedShelfTargetTime_ = 0;
     return;
   }
-  if (movement.NormalizedSpeed() < 0.01f) _reachedShelfTargetTime += Time::DeltaTime();
+  if (movement.NormalizedSpeed() < 0.01f) reachedShelfTargetTime_ += Time::DeltaTime();
   const float middle = movement.floorInfo.bounds.center.z;
-  if (_reachedShelfTargetTime < 1 && std::abs(movement.position.z - middle) > 1)
+  if (reachedShelfTargetTime_ < 1 && std::abs(movement.position.z - middle) > 1)
     SetTarget({movement.position.x, movement.position.y, middle}, {0, 0, 1}, false);
 }
 
 // --- Jumps
 
 LabLocomotion::Pull LabLocomotion::PullNow() const {
-  if (!panState) return {_locomotionOrder.position, _locomotionOrder.position, {}, 0};
+  if (!panState) return {locomotionOrder_.position, locomotionOrder_.position, {}, 0};
   const STTouch& touch = *panState->Touch;
   const Vector3 finger = panState->CurrentTransformedPosition;
   const float inch = (touch.DeltaTime > 0 ? touch.DeltaTime : 1) * std::max(1.0f, Screen::Dpi());
@@ -137,7 +137,7 @@ LabLocomotion::Pull LabLocomotion::PullNow() const {
 void LabLocomotion::UpdateShouldStartJump(JumpState& jumpState) {
   CharacterMovement& movement = plant->Movement();
   const bool isFlying = movement.state == CharacterMovement::State::Flying,
-             isControlling = IsControllingPlant() && (panState || !_followingTarget);
+             isControlling = IsControllingPlant() && (panState || !followingTarget_);
   auto drop = [&] { jumpState.jumpUsed = jumpState.shouldStart = false; };
   if (!isFlying && !isControlling && movement.lockedByLedgeTimeZ < 5) return drop();
   const Pull pull = PullNow();
@@ -187,13 +187,13 @@ void LabLocomotion::UpdateShouldStartFlying(FlyingState& flyingState) {
   using State = CharacterMovement::State;
   bool shouldFly = false;
   if (!panState) {
-    shouldFly = !_followingTarget && IsControllingPlant() && ShouldFlyBasedOnOrder();
+    shouldFly = !followingTarget_ && IsControllingPlant() && ShouldFlyBasedOnOrder();
   } else if (movement.state == State::Flying ||
              (movement.state == State::Jumping && movement.jumpState.startedInMidAir)) {
     shouldFly = true;
   } else if (movement.OverMainFloor()) {
     const float height = static_cast<float>(SceneController::Instance()->GetCamera().PixelHeight());
-    shouldFly = panState->Touch->Position.y > 0.4f * height && _touchStartedOnCharacter;
+    shouldFly = panState->Touch->Position.y > 0.4f * height && touchStartedOnCharacter_;
   } else {
     shouldFly = panState->Touch->DeltaPosition.y > 5;
   }

@@ -34,10 +34,10 @@ class LabLocomotion : public TouchLocomotion {
   void FollowCamera();
   void StayOnShelf();
 
-  LabController* _labController = nullptr;  // none outside of the lab
-  bool _followingCam = false, _followingTarget = false;
-  float _reachedTargetTime = 0, _reachedShelfTargetTime = 0, _followCamRandomWidth = 0;
-  Vector3 _targetPos;
+  LabController* labController_ = nullptr;  // none outside of the lab
+  bool followingCam_ = false, followingTarget_ = false;
+  float reachedTargetTime_ = 0, reachedShelfTargetTime_ = 0, followCamRandomWidth_ = 0;
+  Vector3 targetPos_;
 };
 
 }  // namespace Greenvat

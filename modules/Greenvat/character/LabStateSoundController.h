@@ -10,7 +10,7 @@ class CharacterPlant;
 class LabStateSoundController {
  public:
   static constexpr float MIN_FORCE_FOR_HARD_IMPACT = 20;
-  explicit LabStateSoundController(CharacterPlant& plant) : _plant(plant) {}
+  explicit LabStateSoundController(CharacterPlant& plant) : plant_(plant) {}
   void PickedUp();
   void Thrown() { Accept("plantThrown", VoiceEffect::JumpGrunt, 0, 0.06f); }
   void Jumped() { Accept("plantJump", VoiceEffect::JumpGrunt, 0, 0.06f); }
@@ -21,11 +21,11 @@ class LabStateSoundController {
 
  private:
   void Accept(const char* effect, VoiceEffect voice, float sfxDelay, float voiceDelay);
-  CharacterPlant& _plant;
-  const char* _pendingSFX = nullptr;
-  VoiceEffect _pendingVoice = VoiceEffect::None;
-  float _sinceChange = 0, _sfxDelay = 0, _voiceDelay = 0, _sinceLanding = 100;
-  bool _isLanding = false;
+  CharacterPlant& plant_;
+  const char* pendingSFX_ = nullptr;
+  VoiceEffect pendingVoice_ = VoiceEffect::None;
+  float sinceChange_ = 0, sfxDelay_ = 0, voiceDelay_ = 0, sinceLanding_ = 100;
+  bool isLanding_ = false;
 };
 
 }  // namespace Greenvat

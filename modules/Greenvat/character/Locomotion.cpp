@@ -9,7 +9,7 @@ namespace Greenvat {
 
 void CharacterLocomotionController::LocomotionSetup(CharacterPlant& owner) {
   plant = &owner;
-  _locomotionOrder = {};
+  locomotionOrder_ = {};
   Setup();
 }
 
@@ -21,11 +21,11 @@ void CharacterLocomotionController::UpdateFlyingState(FlyingState& flyingState, 
   }
   flyingState.shouldStartTime += Time::DeltaTime();
   if (flyingState.shouldStartTime > 0.02f) flyingState.shouldStart = !flyingState.flyingUsed;
-  if (flyingState.shouldStart) flyingState.toTarget = _locomotionOrder.position - plant->Movement().position;
+  if (flyingState.shouldStart) flyingState.toTarget = locomotionOrder_.position - plant->Movement().position;
 }
 
 bool CharacterLocomotionController::ShouldFlyBasedOnOrder() const {
-  return _locomotionOrder.position.y - plant->Movement().position.y > 0.5f;
+  return locomotionOrder_.position.y - plant->Movement().position.y > 0.5f;
 }
 
 }  // namespace Greenvat

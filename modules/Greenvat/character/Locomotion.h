@@ -42,15 +42,15 @@ class CharacterLocomotionController {
   virtual bool IsCutScene() const { return false; }
   virtual void UpdateShouldStartJump(JumpState&) {}
   virtual void UpdateShouldStartFlying(FlyingState&) {}
-  const LocomotionOrder& GetOrder() const { return _locomotionOrder; }
-  void SetOrderPosition(const engine::Vector3& position) { _locomotionOrder.position = position; }
+  const LocomotionOrder& GetOrder() const { return locomotionOrder_; }
+  void SetOrderPosition(const engine::Vector3& position) { locomotionOrder_.position = position; }
 
  protected:
   // It flies once it has wished to for more than a moment, and once for each wish.
   void UpdateFlyingState(FlyingState& flyingState, bool shouldFly) const;
   bool ShouldFlyBasedOnOrder() const;
   CharacterPlant* plant = nullptr;
-  LocomotionOrder _locomotionOrder;
+  LocomotionOrder locomotionOrder_;
 };
 
 class LocomotionIdle final : public CharacterLocomotionController {};
@@ -60,7 +60,7 @@ class FollowPositionLocomotion final : public CharacterLocomotionController {
   explicit FollowPositionLocomotion(bool collides = true) : shouldCollide(collides) {}
   bool IsControllingPlant() const override { return true; }
   bool IgnoreCollisions() const override { return !shouldCollide; }
-  void SetTarget(const engine::Vector3& position) { _locomotionOrder.position = position; }
+  void SetTarget(const engine::Vector3& position) { locomotionOrder_.position = position; }
   const bool shouldCollide;
 };
 

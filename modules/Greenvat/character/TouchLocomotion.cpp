@@ -19,10 +19,10 @@ void TouchLocomotion::Destroy() {
 
 void TouchLocomotion::SetTarget(const Vector3& target, const Vector3& targetMovementDirection,
                                 bool overrideTouch) {
-  _setTarget = true;
-  _setTargetHasPriorityOverTouch = overrideTouch;
-  _targetPosition = target;
-  _targetMovementDirection = targetMovementDirection;
+  setTarget_ = true;
+  setTargetHasPriorityOverTouch_ = overrideTouch;
+  targetPosition_ = target;
+  targetMovementDirection_ = targetMovementDirection;
 }
 
 // --- Taking a finger
@@ -36,7 +36,7 @@ float TouchLocomotion::TouchDistanceToCharacter(const STTouch& touch) const {
 }
 
 bool TouchLocomotion::CanReceiveTouch() const {
-  return !panState && !_waitingToDecideIfPanOrFloorControl && plant->Enabled();
+  return !panState && !waitingToDecideIfPanOrFloorControl_ && plant->Enabled();
 }
 bool TouchLocomotion::IsTouchHittingCharacter(const STTouch& touch) const {
   return TouchDistanceToCharacter(touch) < MIN_SQR_DIST_TO_TAKE_TOUCH;
@@ -44,9 +44,9 @@ bool TouchLocomotion::IsTouchHittingCharacter(const STTouch& touch) const {
 
 bool TouchLocomotion::ShouldReceiveTouch(const STTouch& touch) {
   if (!CanReceiveTouch()) return false;
-  _touchStartedOnCharacter = IsTouchHittingCharacter(touch);
-  _waitingToDecideIfPanOrFloorControl = !_touchStartedOnCharacter && IsTouchFloorControl(touch);
-  return _touchStartedOnCharacter || _waitingToDecideIfPanOrFloorControl;
+  touchStartedOnCharacter_ = IsTouchHittingCharacter(touch);
+  waitingToDecideIfPanOrFloorControl_ = !touchStartedOnCharacter_ && IsTouchFloorControl(touch);
+  return touchStartedOnCharacter_ || waitingToDecideIfPanOrFloorControl_;
 }
 
 void TouchLocomotion::ReceiveTouch(STTouch& touch) {
@@ -81,16 +81,16 @@ Vector3 TouchLocomotion::PositionOnGround(const Ray& ray) const {
 // --- Each frame
 
 void TouchLocomotion::Tick() {
-  _setTargetControllsPlant = false;
-  if (_setTarget && (_setTargetHasPriorityOverTouch || !panState)) {
-    _locomotionOrder = {_targetPosition, _targetMovementDirection};
-    _setTargetControllsPlant = true;
-  } else if (panState && _waitingToDecideIfPanOrFloorControl) {
+  setTargetControllsPlant_ = false;
+  if (setTarget_ && (setTargetHasPriorityOverTouch_ || !panState)) {
+    locomotionOrder_ = {targetPosition_, targetMovementDirection_};
+    setTargetControllsPlant_ = true;
+  } else if (panState && waitingToDecideIfPanOrFloorControl_) {
     Decide();
   } else if (panState) {
     FollowFinger();
   }
-  _setTarget = _setTargetHasPriorityOverTouch = false;
+  setTarget_ = setTargetHasPriorityOverTouch_ = false;
 }
 
 // A tap sends it there, a slide moves the view, and a long press leads it.
@@ -98,17 +98,17 @@ void TouchLocomotion::Decide() {
   STTouch& touch = *panState->Touch;
   if (panState->IsEnded()) return EndTouch();
   if (touch.Slided()) {
-    _waitingToDecideIfPanOrFloorControl = false;
+    waitingToDecideIfPanOrFloorControl_ = false;
     HandToCamera(touch);
     panState.Release();
   } else if (!touch.IsInTapTime()) {
-    _waitingToDecideIfPanOrFloorControl = false;
+    waitingToDecideIfPanOrFloorControl_ = false;
     BeginTouch();
   }
 }
 
 void TouchLocomotion::FollowFinger() {
-  _locomotionOrder = {panState->CurrentTransformedPosition, {0, 0, 1}};
+  locomotionOrder_ = {panState->CurrentTransformedPosition, {0, 0, 1}};
   if (panState->IsPressed())
     BeginTouch();
   else if (panState->IsEnded())
@@ -123,9 +123,9 @@ void TouchLocomotion::BeginTouch() {
 }
 
 void TouchLocomotion::EndTouch() {
-  if (!_waitingToDecideIfPanOrFloorControl) plant->OnTouchEnd(&*panState);
+  if (!waitingToDecideIfPanOrFloorControl_) plant->OnTouchEnd(&*panState);
   OnTouchEnd();
-  _waitingToDecideIfPanOrFloorControl = false;
+  waitingToDecideIfPanOrFloorControl_ = false;
   panState.Release();
 }
 

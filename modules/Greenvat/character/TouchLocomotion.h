@@ -13,7 +13,7 @@ class TouchLocomotion : public CharacterLocomotionController, public ITouchRecei
   void Destroy() override;
   void Tick() override;
   bool IsControllingPlant() const override {
-    return _setTargetControllsPlant || (panState && !_waitingToDecideIfPanOrFloorControl);
+    return setTargetControllsPlant_ || (panState && !waitingToDecideIfPanOrFloorControl_);
   }
   bool HasTouch() const override { return panState && !panState->IsEnded(); }
 
@@ -38,7 +38,7 @@ class TouchLocomotion : public CharacterLocomotionController, public ITouchRecei
   Vector3 TouchOffset(const Vector3& position);
 
   HeldTouch panState;
-  bool _touchStartedOnCharacter = false, _waitingToDecideIfPanOrFloorControl = false;
+  bool touchStartedOnCharacter_ = false, waitingToDecideIfPanOrFloorControl_ = false;
 
  private:
   float TouchDistanceToCharacter(const STTouch& touch) const;  // squared; 0 on it
@@ -47,8 +47,8 @@ class TouchLocomotion : public CharacterLocomotionController, public ITouchRecei
   void FollowFinger();
   void BeginTouch();
   void EndTouch();
-  bool _setTarget = false, _setTargetHasPriorityOverTouch = false, _setTargetControllsPlant = false;
-  Vector3 _targetPosition, _targetMovementDirection;
+  bool setTarget_ = false, setTargetHasPriorityOverTouch_ = false, setTargetControllsPlant_ = false;
+  Vector3 targetPosition_, targetMovementDirection_;
 };
 
 }  // namespace Greenvat

@@ -35,9 +35,9 @@ void ChartController::Fields(FieldVisitor& f) {
 void ChartController::Setup() {
   SceneController::Setup();
   loadSceneDelay = kLeaveTime;
-  _chartPlantTouchReceiver = std::make_unique<ChartPlantTouchReceiver>();
+  chartPlantTouchReceiver_ = std::make_unique<ChartPlantTouchReceiver>();
   view_.Setup(board, window, {18, 20}, 13);
-  _inputController = std::make_unique<ChartInputController>(view_);
+  inputController_ = std::make_unique<ChartInputController>(view_);
   sceneTransitionTintInfo.StartTintTo(0, 1, normalTintCurve);
   AddPlants();
 }
@@ -98,32 +98,32 @@ bool ChartController::IsUnlocked(const ChartPlant& plant) const {
 }
 
 void ChartController::SelectPlant(ChartPlant& plant, bool drawLines) {
-  if (_selectedPlant == &plant) return;
-  _selectionTime = 0;
-  if (_selectedPlant) {
-    _selectedPlant->SetNormalMaterial();
-    _selectedPlant->Release();
-    _releasedPlants.push_back(_selectedPlant);
+  if (selectedPlant_ == &plant) return;
+  selectionTime_ = 0;
+  if (selectedPlant_) {
+    selectedPlant_->SetNormalMaterial();
+    selectedPlant_->Release();
+    releasedPlants_.push_back(selectedPlant_);
   }
   if (drawLines && &plant != xBreedChartPlant) {
     UndrawLines();
     HighlightEvolvables(plant);
     DrawLinesForPlant(plant);
   }
-  _selectedPlant = &plant;
-  std::erase(_releasedPlants, &plant);
+  selectedPlant_ = &plant;
+  std::erase(releasedPlants_, &plant);
   rays->SetLocalPosition({plant.Place().x, plant.Place().y, 0});
   infoBox->AnimateIn();
   infoBox->PopulateWithPlantBlueprint(Game().Plants(), Game().Plants().BlueprintOf(plant.type),
                                       plant.isCrossBred);
   UpdatePlantVisibility();
   view_.StartFollow(plant.Place());
-  _cameraState = CameraState::Centering;
+  cameraState_ = CameraState::Centering;
 }
 
 void ChartController::UpdatePlantVisibility() const {
   for (const auto& plant : chartPlants)
-    if (std::ranges::count(_fading, plant.get()) == 0)
+    if (std::ranges::count(fading_, plant.get()) == 0)
       IsUnlocked(*plant) ? plant->SetNormalMaterial() : plant->ShowAsSilhouette();
 }
 
@@ -144,14 +144,14 @@ void ChartController::HighlightEvolvables(const ChartPlant& plant) {
   for (int32_t type : EvolutionsOf(plant)) {
     ChartPlant* target = ChartPlantForID(type);
     if (!target) continue;
-    if (!IsUnlocked(*target)) _evolvableFromCurrent.push_back(target);
+    if (!IsUnlocked(*target)) evolvableFromCurrent_.push_back(target);
     FadePlant(*target, true);  // who is known only hops
   }
 }
 
 void ChartController::FadePlant(ChartPlant& plant, bool fadeIn) {
-  const bool wasFading = std::ranges::count(_fading, &plant) > 0;
-  if (!wasFading) _fading.push_back(&plant);
+  const bool wasFading = std::ranges::count(fading_, &plant) > 0;
+  if (!wasFading) fading_.push_back(&plant);
   plant.tintAnimationInfo.StartTintTo(fadeIn ? 0 : 1,
                                       wasFading ? -1
                                       : fadeIn  ? 1
@@ -165,45 +165,45 @@ void ChartController::DrawLinesForPlant(const ChartPlant& plant) {
   for (int32_t type : EvolutionsOf(plant)) {
     const ChartPlant* target = ChartPlantForID(type);
     if (!target || target == &plant) continue;
-    if (_activeLines == _linePool.size())
-      _linePool.push_back(Instantiate(&*linePrefab, &*board)->Get<ChartLine>());
+    if (activeLines_ == linePool_.size())
+      linePool_.push_back(Instantiate(&*linePrefab, &*board)->Get<ChartLine>());
     const Vector2 way = target->Place() - plant.Place();
     // Between two of one row there is no room for an arrow.
     const bool isNext = std::abs(way.x) < 1.1f * spacing.x && std::abs(way.y) < 1.1f * spacing.y &&
                         std::abs(way.y) > 0.1f * spacing.y;
-    const float side = _activeLines % 2 ? -1.0f : 1.0f,
-                far = isNext ? 0.4f : 4.5f + 0.8f * static_cast<float>(_activeLines / 2);
-    _linePool[_activeLines++]->SetPositions(plant.Place(), target->Place(),
+    const float side = activeLines_ % 2 ? -1.0f : 1.0f,
+                far = isNext ? 0.4f : 4.5f + 0.8f * static_cast<float>(activeLines_ / 2);
+    linePool_[activeLines_++]->SetPositions(plant.Place(), target->Place(),
                                             Vector2(-way.y, way.x).Normalized() * (far * side));
   }
 }
 
 void ChartController::UndrawLines() {
-  for (const Ref<ChartLine>& line : _linePool) line->Owner().SetActive(false);
-  _activeLines = 0;
-  for (ChartPlant* plant : std::exchange(_evolvableFromCurrent, {})) FadePlant(*plant, false);
+  for (const Ref<ChartLine>& line : linePool_) line->Owner().SetActive(false);
+  activeLines_ = 0;
+  for (ChartPlant* plant : std::exchange(evolvableFromCurrent_, {})) FadePlant(*plant, false);
 }
 
 // --- Each frame
 
 void ChartController::Enter(State state) {
-  _state = state;
+  state_ = state;
   inState_ = 0;
   startZoom_ = view_.Zoom();
-  _inputController->shouldReceiveTouch =
+  inputController_->shouldReceiveTouch =
       state == State::Normal || state == State::ZoomingIn || state == State::LineAfterEvolution;
   if (state == State::EvolutionParticles) EnterEvolutionParticles();
 }
 
 void ChartController::EnterEvolutionParticles() {
-  const Vector2 at = _selectedPlant->Place();
+  const Vector2 at = selectedPlant_->Place();
   const Vector3 place = board->TransformPoint({at.x, at.y, -2});
   Sounds().PlayEffect("evoAddToChart");
-  Hub::Play(&Hub::seedPoof, place, _selectedPlant->Height() > kTall ? 2 : 1);
+  Hub::Play(&Hub::seedPoof, place, selectedPlant_->Height() > kTall ? 2 : 1);
   Hub::Play(&Hub::nutritionTriggerParticles, place, 2);
-  _selectedPlant->SetNormalMaterial();
-  HighlightEvolvables(*_selectedPlant);
-  DrawLinesForPlant(*_selectedPlant);
+  selectedPlant_->SetNormalMaterial();
+  HighlightEvolvables(*selectedPlant_);
+  DrawLinesForPlant(*selectedPlant_);
 }
 
 void ChartController::Zoom() {
@@ -212,12 +212,12 @@ void ChartController::Zoom() {
 
 void ChartController::Step() {
   inState_ += seconds_;
-  switch (_state) {
+  switch (state_) {
     case State::Normal:
       break;
     case State::ZoomingIn:
       Zoom();
-      if (inState_ >= zoomDuration || _inputController->HasInput()) Enter(State::Normal);
+      if (inState_ >= zoomDuration || inputController_->HasInput()) Enter(State::Normal);
       break;
     case State::ZoomingInForEvolve:
       Zoom();
@@ -234,13 +234,13 @@ void ChartController::Step() {
       Enter(State::Normal);
       UpdatePlantVisibility();
   }
-  for (size_t i = 0; i < _activeLines; ++i) _linePool[i]->Tick(seconds_);
+  for (size_t i = 0; i < activeLines_; ++i) linePool_[i]->Tick(seconds_);
 }
 
 void ChartController::Tick() {
   seconds_ = Time::DeltaTime();
-  _selectionTime += seconds_;
-  _chartPlantTouchReceiver->Tick();
+  selectionTime_ += seconds_;
+  chartPlantTouchReceiver_->Tick();
   UpdateTints();
   UpdateCharacterSwitch();
   WobbleSelected();
@@ -255,9 +255,9 @@ void ChartController::Tick() {
 }
 
 bool ChartController::HandleInput() {
-  ChartInputController& input = *_inputController;
+  ChartInputController& input = *inputController_;
   if (!input.HasInput()) {
-    if (_cameraState == CameraState::Centering) {
+    if (cameraState_ == CameraState::Centering) {
       view_.UpdateFollowing(seconds_);
     } else {
       view_.SpringBack(seconds_);
@@ -266,7 +266,7 @@ bool ChartController::HandleInput() {
     return false;
   }
   if (!input.IsTapping()) {
-    _cameraState = CameraState::Normal;
+    cameraState_ = CameraState::Normal;
     if (input.IsPinching())
       view_.ZoomTowards(input.GetZoom(), seconds_);
     else
@@ -291,21 +291,21 @@ bool ChartController::HandleInput() {
 }
 
 void ChartController::Hover(ChartPlant* plant) {
-  if (plant == _hoverPlant) return;
-  if (_hoverPlant && _hoverPlant != _selectedPlant) {
-    _hoverPlant->Release();
-    _releasedPlants.push_back(_hoverPlant);
+  if (plant == hoverPlant_) return;
+  if (hoverPlant_ && hoverPlant_ != selectedPlant_) {
+    hoverPlant_->Release();
+    releasedPlants_.push_back(hoverPlant_);
   }
-  _hoverPlant = plant;
+  hoverPlant_ = plant;
   if (!plant) return;
-  std::erase(_releasedPlants, plant);
+  std::erase(releasedPlants_, plant);
   Sounds().PlayEffect("chartPlantDown");
 }
 
 void ChartController::UpdateHover() {
-  if (_hoverPlant) _hoverPlant->GrowTowards(1.18f, seconds_ * 16);
-  for (ChartPlant* plant : _releasedPlants) plant->ReturnOriginalValues(seconds_);
-  std::erase_if(_releasedPlants, [](const ChartPlant* plant) { return plant->IsAtOriginalPosition(); });
+  if (hoverPlant_) hoverPlant_->GrowTowards(1.18f, seconds_ * 16);
+  for (ChartPlant* plant : releasedPlants_) plant->ReturnOriginalValues(seconds_);
+  std::erase_if(releasedPlants_, [](const ChartPlant* plant) { return plant->IsAtOriginalPosition(); });
 }
 
 // Shadows take on their colours as the board appears, and lose them as it goes.
@@ -313,35 +313,35 @@ void ChartController::UpdateTints() {
   TintAnimationInfo& all = sceneTransitionTintInfo;
   if (all.isActive) {
     all.Update(seconds_);
-    const bool isRevealing = _state == State::ZoomingInForEvolve || _state == State::DelayParticles;
+    const bool isRevealing = state_ == State::ZoomingInForEvolve || state_ == State::DelayParticles;
     for (const auto& plant : chartPlants)
-      if (IsUnlocked(*plant) && !(isRevealing && plant.get() == _selectedPlant))
+      if (IsUnlocked(*plant) && !(isRevealing && plant.get() == selectedPlant_))
         plant->SetTintAmount(all.tintAmount);
     if (xBreedChartPlant)
       xBreedChartPlant->SetScale(IsPreparingSceneLoad() ? 1 - 0.8f * all.tintAmount
                                                         : xBreedScaleInCurve(all.SinceStart()));
   }
-  for (ChartPlant* plant : _fading) {
+  for (ChartPlant* plant : fading_) {
     TintAnimationInfo& own = plant->tintAnimationInfo;
     own.Update(seconds_);
     if (!IsUnlocked(*plant)) plant->SetHighlight(own.tintAmount);
-    if (plant != _hoverPlant && plant != _selectedPlant)
+    if (plant != hoverPlant_ && plant != selectedPlant_)
       plant->SetScale(silhouetteScaleCurve(own.SinceStart()));
   }
-  std::erase_if(_fading, [this](const ChartPlant* plant) {
+  std::erase_if(fading_, [this](const ChartPlant* plant) {
     return !plant->tintAnimationInfo.isActive &&
            (plant->tintAnimationInfo.tintAmount >= 1 || IsUnlocked(*plant));
   });
 }
 
 void ChartController::WobbleSelected() {
-  if (!_selectedPlant) return;
+  if (!selectedPlant_) return;
   static const Quaternion kLeft = Quaternion::AngleAxis(20, Vector3(0.2f, 0.6f, -0.2f).Normalized()),
                           kRight = Quaternion::AngleAxis(-20, Vector3(0.3f, 0.6f, -0.1f).Normalized());
-  const float time = _selectionTime + 0.5f, blends = Clamp01(_selectionTime * 0.5f);
+  const float time = selectionTime_ + 0.5f, blends = Clamp01(selectionTime_ * 0.5f);
   const float up = selectedUpDownCurve(PingPong(time * 0.8f));
   const Quaternion sways = Slerp(kLeft, kRight, selectedRotationCurve(PingPong(time * 0.25f)));
-  _selectedPlant->UpdateSelectionWobble(blends * (-0.2f + 0.35f * Clamp01(up)), 1.05f,
+  selectedPlant_->UpdateSelectionWobble(blends * (-0.2f + 0.35f * Clamp01(up)), 1.05f,
                                         Slerp(Quaternion(), sways, blends), seconds_);
   rays->SetLocalEulerAngles({0, 0, time * 12});
 }
@@ -403,7 +403,7 @@ void ChartController::PerformCharacterSwitch(const PlantSaveData& plant) {
   movement.SetLocomotion(std::make_unique<FollowPositionLocomotion>());
   dynamic_cast<FollowPositionLocomotion&>(movement.Locomotion()).SetTarget(standingPlace);
   movement.speedBoostModifier = std::max(15 / movement.maxSpeed, 1.0f);
-  if (std::exchange(_hasFirstSelect, true)) currentPlant->Voice().PlayVoice(VoiceEffect::UniqueCall);
+  if (std::exchange(hasFirstSelect_, true)) currentPlant->Voice().PlayVoice(VoiceEffect::UniqueCall);
 }
 
 }  // namespace Greenvat

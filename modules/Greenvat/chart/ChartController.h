@@ -85,17 +85,17 @@ class ChartController : public SceneController, public ILateSetuppable, public I
 
   ChartBoard view_;
   std::vector<std::unique_ptr<ChartPlant>> chartPlants;
-  ChartPlant *xBreedChartPlant = nullptr, *_selectedPlant = nullptr, *_hoverPlant = nullptr;
-  std::unique_ptr<ChartInputController> _inputController;
-  std::unique_ptr<ChartPlantTouchReceiver> _chartPlantTouchReceiver;
-  std::vector<ChartPlant*> _releasedPlants, _evolvableFromCurrent, _fading;
-  std::vector<engine::Ref<ChartLine>> _linePool;
-  size_t _activeLines = 0;
+  ChartPlant *xBreedChartPlant = nullptr, *selectedPlant_ = nullptr, *hoverPlant_ = nullptr;
+  std::unique_ptr<ChartInputController> inputController_;
+  std::unique_ptr<ChartPlantTouchReceiver> chartPlantTouchReceiver_;
+  std::vector<ChartPlant*> releasedPlants_, evolvableFromCurrent_, fading_;
+  std::vector<engine::Ref<ChartLine>> linePool_;
+  size_t activeLines_ = 0;
   TintAnimationInfo sceneTransitionTintInfo;
-  CameraState _cameraState = CameraState::Normal;
-  State _state = State::Normal;
-  float inState_ = 0, _selectionTime = 0, startZoom_ = 1, leaving_ = 0, seconds_ = 0;
-  bool _hasFirstSelect = false;
+  CameraState cameraState_ = CameraState::Normal;
+  State state_ = State::Normal;
+  float inState_ = 0, selectionTime_ = 0, startZoom_ = 1, leaving_ = 0, seconds_ = 0;
+  bool hasFirstSelect_ = false;
 };
 
 }  // namespace Greenvat

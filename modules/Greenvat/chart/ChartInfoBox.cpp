@@ -20,8 +20,8 @@ void ChartInfoBox::Fields(FieldVisitor& f) {
 }
 
 void ChartInfoBox::Setup() {
-  _originalY = Owner().LocalPosition().y;
-  from_ = to_ = _originalY;
+  originalY_ = Owner().LocalPosition().y;
+  from_ = to_ = originalY_;
 }
 
 void ChartInfoBox::Animate(float to) {
@@ -30,8 +30,8 @@ void ChartInfoBox::Animate(float to) {
   to_ = to;
   time_ = 0;
 }
-void ChartInfoBox::AnimateIn() { Animate(_originalY + offsetY); }
-void ChartInfoBox::AnimateOut() { Animate(_originalY); }
+void ChartInfoBox::AnimateIn() { Animate(originalY_ + offsetY); }
+void ChartInfoBox::AnimateOut() { Animate(originalY_); }
 
 void ChartInfoBox::Tick() {
   time_ += Time::DeltaTime();

@@ -36,7 +36,7 @@ class ChartInfoBox : public UpdateManagedBehaviour, public ISetuppable, public I
   float offsetY = 12, duration = 0.6f, iconWidth = 2.1f, iconGap = 0.5f, firstIcon = -5.4f;
   engine::Curve curve = engine::Curve::Ease(0, 1);
 
-  float _originalY = 0, from_ = 0, to_ = 0, time_ = 100;
+  float originalY_ = 0, from_ = 0, to_ = 0, time_ = 100;
 };
 
 }  // namespace Greenvat

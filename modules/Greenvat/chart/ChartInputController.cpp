@@ -8,13 +8,13 @@ using namespace engine;
 
 namespace Greenvat {
 
-ChartInputController::ChartInputController(ChartBoard& board) : _board(board) {
+ChartInputController::ChartInputController(ChartBoard& board) : board_(board) {
   TouchSystem::AddTouchReceiver(*this);
 }
 ChartInputController::~ChartInputController() { TouchSystem::RemoveTouchReceiver(*this); }
 
 void ChartInputController::ReceiveTouch(Toolkit::STTouch& touch) {
-  _panStates.emplace_back().Take(touch,
+  panStates_.emplace_back().Take(touch,
                                  [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(0); });
   StartAnew();
 }
@@ -32,24 +32,24 @@ float ChartInputController::CurrentDistance() const {
 
 void ChartInputController::StartAnew() {
   if (!HasInput()) return;
-  _startPinchDistance = CurrentDistance();
-  _startZoom = _board.Zoom();
+  startPinchDistance_ = CurrentDistance();
+  startZoom_ = board_.Zoom();
   const Vector2 at = Middle();
-  _start = _board.PointAt({at.x, at.y, 0});
+  start_ = board_.PointAt({at.x, at.y, 0});
 }
 
-float ChartInputController::GetZoom() const { return _startZoom * CurrentDistance() / _startPinchDistance; }
+float ChartInputController::GetZoom() const { return startZoom_ * CurrentDistance() / startPinchDistance_; }
 
 Vector2 ChartInputController::GetCenter() const {
   const Vector2 at = Middle();
-  return _board.Center() + _start - _board.PointAt({at.x, at.y, 0});
+  return board_.Center() + start_ - board_.PointAt({at.x, at.y, 0});
 }
 
 // Who lifts one of two fingers goes on with the other from where it is.
 void ChartInputController::UnretainReleases() {
-  const size_t before = _panStates.size();
-  _panStates.remove_if([](const HeldTouch& touch) { return touch->IsEnded(); });
-  if (_panStates.size() != before) StartAnew();
+  const size_t before = panStates_.size();
+  panStates_.remove_if([](const HeldTouch& touch) { return touch->IsEnded(); });
+  if (panStates_.size() != before) StartAnew();
 }
 
 // --- The plant before the board
@@ -57,23 +57,23 @@ void ChartInputController::UnretainReleases() {
 bool ChartPlantTouchReceiver::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
   const CharacterPlant* plant = SceneController::CurrentPlantOfScene();
   float distance = 0;
-  return !_panState && plant && plant->GetBounds().Raycast(touch.ToRay(), distance);
+  return !panState_ && plant && plant->GetBounds().Raycast(touch.ToRay(), distance);
 }
 
 void ChartPlantTouchReceiver::ReceiveTouch(Toolkit::STTouch& touch) {
-  _panState.Take(touch);
+  panState_.Take(touch);
   SceneController::CurrentPlantOfScene()->OnTouchStart();
 }
 
 void ChartPlantTouchReceiver::Tick() {
-  if (!_panState) return;
+  if (!panState_) return;
   CharacterPlant* plant = SceneController::CurrentPlantOfScene();
-  if (!_panState->IsEnded()) {
-    if (plant) plant->OnTouchUpdate(*_panState);
+  if (!panState_->IsEnded()) {
+    if (plant) plant->OnTouchUpdate(*panState_);
     return;
   }
-  if (plant) plant->OnTouchEnd(&*_panState);
-  _panState.Release();
+  if (plant) plant->OnTouchEnd(&*panState_);
+  panState_.Release();
 }
 
 }  // namespace Greenvat

@@ -17,26 +17,26 @@ class ChartInputController : public ITouchReceiver {
   void ReceiveTouch(Toolkit::STTouch& touch) override;
   int GetTouchPriority() const override { return 4; }
 
-  bool HasInput() const { return !_panStates.empty(); }
-  bool IsPinching() const { return _panStates.size() >= 2; }
+  bool HasInput() const { return !panStates_.empty(); }
+  bool IsPinching() const { return panStates_.size() >= 2; }
   bool IsTapping() const { return HasInput() && !Newest().hasMovedOutsideTapThreshold; }
   bool IsTapReleased() const { return IsTapping() && Newest().IsEnded(); }
-  Vector2 GetTapPosition() const { return _board.PointAt(Newest().CurrentTransformedPosition); }
+  Vector2 GetTapPosition() const { return board_.PointAt(Newest().CurrentTransformedPosition); }
   Vector2 GetCenter() const;  // of the board, so that what is below the fingers stays there
   float GetZoom() const;
   void UnretainReleases();
   bool shouldReceiveTouch = true;
 
  private:
-  const PanState& Newest() const { return *_panStates.back(); }
-  const PanState& SecondNewest() const { return **std::next(_panStates.rbegin()); }
+  const PanState& Newest() const { return *panStates_.back(); }
+  const PanState& SecondNewest() const { return **std::next(panStates_.rbegin()); }
   float CurrentDistance() const;
   Vector2 Middle() const;
   void StartAnew();
-  ChartBoard& _board;
-  std::list<HeldTouch> _panStates;  // the newest one last
-  float _startPinchDistance = 1, _startZoom = 1;
-  Vector2 _start;  // the point of the board below the fingers
+  ChartBoard& board_;
+  std::list<HeldTouch> panStates_;  // the newest one last
+  float startPinchDistance_ = 1, startZoom_ = 1;
+  Vector2 start_;  // the point of the board below the fingers
 };
 
 class CharacterPlant;
@@ -51,7 +51,7 @@ class ChartPlantTouchReceiver : public ITouchReceiver {
   void Tick();
 
  private:
-  HeldTouch _panState;
+  HeldTouch panState_;
 };
 
 }  // namespace Greenvat

@@ -23,7 +23,7 @@ class ChartLine : public engine::Component {
   engine::Ref<engine::SceneObject> arrow;
   engine::Curve chartLineAppearCurve = engine::Curve::Ease(0, 1);
   std::vector<Vector3> positions_;
-  std::vector<float> _distanceAtPosition;  // 0 to 1
+  std::vector<float> distanceAtPosition_;  // 0 to 1
   float time_ = 0;
 };
 

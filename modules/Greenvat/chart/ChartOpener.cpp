@@ -29,55 +29,55 @@ void ChartOpener::Setup() {
 
 void ChartOpener::MoveToBottom() {
   drop_.RestAt(ScreenHeight());
-  _lowered = 0;
+  lowered_ = 0;
 }
 
 // --- The finger
 
 bool ChartOpener::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
-  return _state == State::Normal && !_panState && _lowered < 0 &&
+  return state_ == State::Normal && !panState_ && lowered_ < 0 &&
          Toolkit::DistanceToRay(roll->TransformPoint({0, -kHandleBelow, 0}), touch.ToRay()) <
              kReach * roll->LossyScale().x;
 }
 
 void ChartOpener::ReceiveTouch(Toolkit::STTouch& touch) {
-  _panState.Take(touch, [this](const Toolkit::STTouch& t) {
+  panState_.Take(touch, [this](const Toolkit::STTouch& t) {
     return Eye().Owner().InverseTransformPoint(t.ScreenPositionAtDepth(distance));
   });
 }
 
 void ChartOpener::AnimateDownChart(bool isEvolution) {
   SceneController& scene = *SceneController::Instance();
-  if (scene.IsPreparingSceneLoad() || _state == State::Transitioning) return;
+  if (scene.IsPreparingSceneLoad() || state_ == State::Transitioning) return;
   scene.DisappearGUI();
   Game().openWithEvolvedPlant = isEvolution;
-  _state = State::Transitioning;
+  state_ = State::Transitioning;
   Sounds().PlayEffect("chartDown");
 }
 
 void ChartOpener::Drag(float seconds) {
-  const float finger = _panState->CurrentTransformedPosition.y - _panState->StartTransformedPosition.y;
-  const float speed = _panState->GetTranslation().y / seconds;
-  _smoothedPanSpeed += (speed - _smoothedPanSpeed) * 0.5f;
+  const float finger = panState_->CurrentTransformedPosition.y - panState_->StartTransformedPosition.y;
+  const float speed = panState_->GetTranslation().y / seconds;
+  smoothedPanSpeed_ += (speed - smoothedPanSpeed_) * 0.5f;
   drop_.Tick(std::max(0.0f, -finger), seconds, {.stiffness = 260, .damping = 26});
-  leansTo_ = Clamp(5 * _panState->CurrentTransformedPosition.x, -kMostTurn, kMostTurn);
-  _sinceHint = 0;
-  _hintInterval = kNextHints;
+  leansTo_ = Clamp(5 * panState_->CurrentTransformedPosition.x, -kMostTurn, kMostTurn);
+  sinceHint_ = 0;
+  hintInterval_ = kNextHints;
   const float loud = Clamp01(std::abs(drop_.speed) / 10);
   if (loud > 0.01f)
-    Sounds().PlayLoop("chartPullLoop", _loopingSource, roll->Position(), loud, 0.7f + 0.6f * loud);
-  if (!_panState->IsEnded()) return;
-  const bool isTapped = _panState->Touch && _panState->Touch->Tapped();
-  if (isTapped || _smoothedPanSpeed < -1 || (_smoothedPanSpeed <= 0 && drop_.value > 0.3f * ScreenHeight()))
+    Sounds().PlayLoop("chartPullLoop", loopingSource_, roll->Position(), loud, 0.7f + 0.6f * loud);
+  if (!panState_->IsEnded()) return;
+  const bool isTapped = panState_->Touch && panState_->Touch->Tapped();
+  if (isTapped || smoothedPanSpeed_ < -1 || (smoothedPanSpeed_ <= 0 && drop_.value > 0.3f * ScreenHeight()))
     AnimateDownChart(false);
-  _panState.Release();
+  panState_.Release();
 }
 
 void ChartOpener::Hint(float seconds) {
-  _sinceHint += seconds;
-  if (_sinceHint < _hintInterval) return;
-  _sinceHint = 0;
-  _hintInterval = kNextHints;
+  sinceHint_ += seconds;
+  if (sinceHint_ < hintInterval_) return;
+  sinceHint_ = 0;
+  hintInterval_ = kNextHints;
   turn_.Push(130);
 }
 
@@ -85,7 +85,7 @@ void ChartOpener::Hint(float seconds) {
 
 // It gives way to whoever is tall.
 float ChartOpener::HandleRest() const {
-  if (_isHidingHandle) return -kHidden;
+  if (isHidingHandle_) return -kHidden;
   const CharacterPlant* plant = SceneController::CurrentPlantOfScene();
   const CollisionManager* room = CollisionManager::Instance().Get();
   if (!plant || !room) return 0;
@@ -97,27 +97,27 @@ float ChartOpener::HandleRest() const {
 void ChartOpener::Tick() {
   const float seconds = Time::DeltaTime();
   if (seconds <= 0) return;
-  if (_lowered >= 0) {
-    _lowered += seconds;
-    if (_lowered > releaseDelay) {
-      _lowered = -1;
+  if (lowered_ >= 0) {
+    lowered_ += seconds;
+    if (lowered_ > releaseDelay) {
+      lowered_ = -1;
       Sounds().PlayEffect("chartUp");
     }
-  } else if (_state == State::Transitioning) {
-    _sinceUnrolling += seconds;
+  } else if (state_ == State::Transitioning) {
+    sinceUnrolling_ += seconds;
     drop_.Push(90 * seconds);
     drop_.value += drop_.speed * seconds;
-  } else if (_panState) {
+  } else if (panState_) {
     Drag(seconds);
   } else {
     Hint(seconds);
     drop_.Tick(HandleRest(), seconds, {.stiffness = 60, .damping = 9});
   }
   Swing(seconds);
-  if (_state != State::Transitioning || drop_.value < ScreenHeight()) return;
+  if (state_ != State::Transitioning || drop_.value < ScreenHeight()) return;
   drop_.RestAt(ScreenHeight());
-  if (!std::exchange(_hasArrived, true)) Sounds().PlayEffect("chartDownEnd");
-  if (_sinceUnrolling > 0.8f) SceneController::Instance()->LoadScene("ChartScene");
+  if (!std::exchange(hasArrived_, true)) Sounds().PlayEffect("chartDownEnd");
+  if (sinceUnrolling_ > 0.8f) SceneController::Instance()->LoadScene("ChartScene");
 }
 
 void ChartOpener::Swing(float seconds) {

@@ -25,8 +25,8 @@ class ChartOpener : public UpdateManagedBehaviour,
   void ReceiveTouch(Toolkit::STTouch& touch) override;
   int GetTouchPriority() const override { return 7; }
   int GetPriortyLevel() const override { return 1; }
-  void HideHandle() { _isHidingHandle = true; }
-  void ShowHandle() { _isHidingHandle = false; }
+  void HideHandle() { isHidingHandle_ = true; }
+  void ShowHandle() { isHidingHandle_ = false; }
   void AnimateDownChart(bool isEvolution);
   // The chart has just been left: its sheet rolls up here.
   static inline Toolkit::PerVisit<bool> shouldMoveUpCurtain{false};
@@ -48,14 +48,14 @@ class ChartOpener : public UpdateManagedBehaviour,
       angleClampingCurve{"linear 0:0 2:2 10:9"};                   // at most, by the height above the bottom
   float distance = 20, releaseDelay = 0.3f, chartRotationSpeed = 5;
 
-  State _state = State::Normal;
-  HeldTouch _panState;
-  SceneAudioHub::Source _loopingSource;
+  State state_ = State::Normal;
+  HeldTouch panState_;
+  SceneAudioHub::Source loopingSource_;
   Toolkit::Spring drop_;  // how far it is pulled down
   Toolkit::Spring turn_;
-  float chartTurn_ = 0, leansTo_ = 0, _smoothedPanSpeed = 0, _sinceHint = 0, _hintInterval = 10,
-        _lowered = -1, _sinceUnrolling = 0;
-  bool _isHidingHandle = false, _hasArrived = false;
+  float chartTurn_ = 0, leansTo_ = 0, smoothedPanSpeed_ = 0, sinceHint_ = 0, hintInterval_ = 10,
+        lowered_ = -1, sinceUnrolling_ = 0;
+  bool isHidingHandle_ = false, hasArrived_ = false;
 };
 
 }  // namespace Greenvat

@@ -65,8 +65,8 @@ void ChartPlant::UpdateSelectionWobble(float heightOffset, float targetScale, co
 }
 
 void ChartPlant::ReturnOriginalValues(float seconds) {
-  _returnLerp += seconds * 8;
-  const float share = Clamp01(_returnLerp);
+  returnLerp_ += seconds * 8;
+  const float share = Clamp01(returnLerp_);
   holder_->SetLocalPosition(Lerp(holder_->LocalPosition(), Vector3(at_.x, at_.y, 0), share));
   holder_->SetLocalRotation(Slerp(holder_->LocalRotation(), Quaternion(), share));
   GrowTowards(1, share);

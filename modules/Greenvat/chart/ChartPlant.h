@@ -28,9 +28,9 @@ class ChartPlant {
                              float seconds);
   void GrowTowards(float scale, float share);
   void SetScale(float scale);
-  void Release() { _returnLerp = 0; }
+  void Release() { returnLerp_ = 0; }
   void ReturnOriginalValues(float seconds);
-  bool IsAtOriginalPosition() const { return _returnLerp >= 1; }
+  bool IsAtOriginalPosition() const { return returnLerp_ >= 1; }
 
   const int32_t type;
   const int32_t id;          // of the plant with this record; 0: there is none yet
@@ -40,7 +40,7 @@ class ChartPlant {
   engine::Ref<engine::SceneObject> holder_;
   std::unique_ptr<CharacterFigure> figure_;
   Vector2 at_;  // its middle
-  float height_ = 1, scale_ = 1, _returnLerp = 1;
+  float height_ = 1, scale_ = 1, returnLerp_ = 1;
 };
 
 }  // namespace Greenvat

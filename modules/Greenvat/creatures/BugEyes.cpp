@@ -23,25 +23,25 @@ void BugEyes::SetShape(int shape, float weight) const {
 }
 
 void BugEyes::LookAt(const Vector3& position) {
-  _lookAtPosition = position;
-  _lastLookAtTime = 0;
+  lookAtPosition_ = position;
+  lastLookAtTime_ = 0;
 }
 
 void BugEyes::Surprise() {
-  _isSleeping = false;
+  isSleeping_ = false;
   surprise_ = kSurprised;
 }
 
 void BugEyes::Tick(float seconds) {
-  _lastLookAtTime += seconds;
+  lastLookAtTime_ += seconds;
   surprise_ = std::max(0.0f, surprise_ - seconds);
   SetShape(wide_, Clamp01(surprise_ * 4));
-  if (!_isSleeping && _lastLookAtTime < kLooks)
-    body_->LookAt(_lookAtPosition);
+  if (!isSleeping_ && lastLookAtTime_ < kLooks)
+    body_->LookAt(lookAtPosition_);
   else
     body_->LookAt(std::nullopt);
-  if (!_isSleeping && shut_ <= 0) return;  // it blinks by itself
-  shut_ = MoveTowards(shut_, _isSleeping ? 1.0f : 0.0f, seconds * 9);
+  if (!isSleeping_ && shut_ <= 0) return;  // it blinks by itself
+  shut_ = MoveTowards(shut_, isSleeping_ ? 1.0f : 0.0f, seconds * 9);
   SetShape(blink_, shut_);
 }
 

@@ -10,18 +10,18 @@ class BugEyes {
   void Setup(engine::Ref<Toolkit::LivingBody> body);
   void LookAt(const engine::Vector3& position);  // for half a second
   void Surprise();                               // who sleeps wakes up
-  void Sleep() { _isSleeping = true; }
-  bool IsSleeping() const { return _isSleeping; }
+  void Sleep() { isSleeping_ = true; }
+  bool IsSleeping() const { return isSleeping_; }
   void Tick(float seconds);
 
  private:
   void SetShape(int shape, float weight) const;
   engine::Ref<Toolkit::LivingBody> body_;
   engine::Ref<engine::SkinnedMeshRenderer> skin_;
-  engine::Vector3 _lookAtPosition;
+  engine::Vector3 lookAtPosition_;
   int blink_ = -1, wide_ = -1;
-  float _lastLookAtTime = 100, surprise_ = 0, shut_ = 0;
-  bool _isSleeping = false;
+  float lastLookAtTime_ = 100, surprise_ = 0, shut_ = 0;
+  bool isSleeping_ = false;
 };
 
 }  // namespace Greenvat

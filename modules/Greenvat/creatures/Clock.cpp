@@ -19,7 +19,7 @@ void Clock::Turn(SceneObject& object, Hand& hand, int value, const Curve& curve)
   const float wanted = -kToDegrees * static_cast<float>(value);
   if (std::exchange(hand.shown, value) != value) {
     hand.from = object.LocalEulerAngles().z;
-    hand.time = _forceTimeSet ? 10 : 0;
+    hand.time = forceTimeSet_ ? 10 : 0;
   }
   hand.time += Time::DeltaTime();
   object.SetLocalEulerAngles({0, 0, hand.from + DeltaAngle(hand.from, wanted) * curve(hand.time)});
@@ -32,7 +32,7 @@ void Clock::OnFrame() {
   Turn(*secondsTrans, seconds_, day % 60, secondsCurve);
   Turn(*minutesTrans, minutes_, day / 60 % 60, minutesCurve);
   hoursTrans->SetLocalEulerAngles({0, 0, -kHoursToDegrees * static_cast<float>(day) / 3600});
-  _forceTimeSet = false;
+  forceTimeSet_ = false;
 }
 
 }  // namespace Greenvat

@@ -11,7 +11,7 @@ class Clock : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
-  void OnFocus(bool focused) override { _forceTimeSet |= focused; }
+  void OnFocus(bool focused) override { forceTimeSet_ |= focused; }
 
  private:
   struct Hand {
@@ -22,7 +22,7 @@ class Clock : public engine::Component {
   engine::Ref<engine::SceneObject> hoursTrans, minutesTrans, secondsTrans;
   engine::Curve secondsCurve{"0:0 0.08:1.4 0.16:0.8 0.24:1"}, minutesCurve{"0:0 0.2:1.2 0.4:1"};
   Hand seconds_, minutes_;
-  bool _forceTimeSet = true;
+  bool forceTimeSet_ = true;
 };
 
 }  // namespace Greenvat

@@ -19,7 +19,7 @@ static constexpr int kVisitsBetween = 4;
 
 void Fly::Fields(FieldVisitor& f) {
   f("body", body), f("trail", trail), f("damp", damp), f("maxSpeed", maxSpeed), f("idleSpeed", idleSpeed),
-      f("orbitSpeed", orbitSpeed), f("orbitRadius", orbitRadius), f("mouthOffset", _mouthOffset);
+      f("orbitSpeed", orbitSpeed), f("orbitRadius", orbitRadius), f("mouthOffset", mouthOffset);
   f("idleUpAndDownCurve", idleUpAndDownCurve), f("sidewaysMovementCurve", sidewaysMovementCurve),
       f("orbitRadiusCurve", orbitRadiusCurve),
       f("orbitWeightBasedOnDistanceToFollowCurve", orbitWeightBasedOnDistanceToFollowCurve),
@@ -41,9 +41,9 @@ void Fly::LateSetup() {
   if (!isHunted_) appearCount = 0;
   eyes.Setup(body);
   wings_ = {body->Owner().FindBelow("RightWing"), body->Owner().FindBelow("LeftWing")};
-  _pois = World::FindAll<FlyPOI>();
-  for (size_t i = _pois.size(); i > 1; --i)
-    std::swap(_pois[i - 1], _pois[static_cast<size_t>(Random::Range(0, static_cast<int>(i))) % i]);
+  pois_ = World::FindAll<FlyPOI>();
+  for (size_t i = pois_.size(); i > 1; --i)
+    std::swap(pois_[i - 1], pois_[static_cast<size_t>(Random::Range(0, static_cast<int>(i))) % i]);
   StartIdling();
   if (!isHunted_) StartFlying();
 }
@@ -70,13 +70,13 @@ bool Fly::IsSeen(const Vector3& place) const {
 
 // The first perch is one that the child sees; later it comes back unnoticed.
 void Fly::StartIdling() {
-  _state = State::Idle;
+  state_ = State::Idle;
   const bool wantsToBeSeen = !std::exchange(hasPerched_, true);
-  for (size_t i = 0; i < _pois.size(); ++i) {
-    _currentIdlePOIIt = (_currentIdlePOIIt + 1) % _pois.size();
-    if (IsSeen(_pois[_currentIdlePOIIt]->Owner().Position()) == wantsToBeSeen) break;
+  for (size_t i = 0; i < pois_.size(); ++i) {
+    currentIdlePOIIt_ = (currentIdlePOIIt_ + 1) % pois_.size();
+    if (IsSeen(pois_[currentIdlePOIIt_]->Owner().Position()) == wantsToBeSeen) break;
   }
-  const FlyPOI& perch = *_pois[_currentIdlePOIIt];
+  const FlyPOI& perch = *pois_[currentIdlePOIIt_];
   Place(perch.Owner().Position());
   trail->Clear();
   trail->SetEmitting(false);
@@ -91,7 +91,7 @@ void Fly::Idle(float seconds) {
                      Clamp(position_.y, plant.Min().y, plant.Max().y), position_.z);
   const float away = Distance(near, position_);
   if (away < 1) return StartFlying();
-  const FlyPOI& perch = *_pois[_currentIdlePOIIt];
+  const FlyPOI& perch = *pois_[currentIdlePOIIt_];
   if (perch.type == FlyPOItype::Orbit) return Place(perch.Owner().Position() + Orbit(1, seconds));
   Sit(seconds, away, plant);
 }
@@ -100,22 +100,22 @@ void Fly::Sit(float seconds, float away, const Bounds& plant) {
   if (away < 2 && eyes.IsSleeping()) eyes.Surprise();
   if (away < 15) eyes.LookAt(plant.center);
   if (away < 2) beats_ = true;
-  if ((_wingsFlyChangeSpeedTime -= seconds) > 0) return;
-  _wingsFlyChangeSpeedTime = Random::Range(0.05f, 0.2f) * (eyes.IsSleeping() ? 0.5f : 1);
+  if ((wingsFlyChangeSpeedTime_ -= seconds) > 0) return;
+  wingsFlyChangeSpeedTime_ = Random::Range(0.05f, 0.2f) * (eyes.IsSleeping() ? 0.5f : 1);
   beats_ = !beats_;
   if (beats_)
     Sounds().PlayEffect("flyBuzz", position_);
   else
-    _wingsFlyChangeSpeedTime += Random::Range(2.0f, 5.0f);
+    wingsFlyChangeSpeedTime_ += Random::Range(2.0f, 5.0f);
 }
 
 // --- In the air
 
 void Fly::StartFlying() {
-  _state = State::Flying;
-  _followPos = position_;
-  _velocity = {0, 5, 0};
-  _orbitTime = _idleAnimationTime = 0;
+  state_ = State::Flying;
+  followPos_ = position_;
+  velocity_ = {0, 5, 0};
+  orbitTime_ = idleAnimationTime_ = 0;
   beats_ = true;
   trail->SetEmitting(true);
   if (eyes.IsSleeping()) eyes.Surprise();
@@ -125,36 +125,36 @@ Fly::Vector3 Fly::Orbit(float radius, float seconds) {
   auto looped = [](const Curve& curve, float time) {
     return curve.Empty() ? 0.0f : curve(Repeat(time, std::max(0.01f, curve.Duration())));
   };
-  _idleAnimationTime += seconds * idleSpeed * _movementFactor;
-  _orbitTime += seconds * orbitSpeed * _movementFactor;
-  radius *= looped(orbitRadiusCurve, _orbitTime);
-  return {std::sin(_orbitTime) * radius, looped(idleUpAndDownCurve, _idleAnimationTime),
-          std::cos(_orbitTime) * radius + looped(sidewaysMovementCurve, _orbitTime) * (1 - _orbitWeight)};
+  idleAnimationTime_ += seconds * idleSpeed * movementFactor_;
+  orbitTime_ += seconds * orbitSpeed * movementFactor_;
+  radius *= looped(orbitRadiusCurve, orbitTime_);
+  return {std::sin(orbitTime_) * radius, looped(idleUpAndDownCurve, idleAnimationTime_),
+          std::cos(orbitTime_) * radius + looped(sidewaysMovementCurve, orbitTime_) * (1 - orbitWeight_)};
 }
 
 void Fly::FlyAbout(float seconds) {
   CharacterPlant& plant = *SceneController::CurrentPlantOfScene();
   const Vector3 mouth = plant.MouthPosition();
-  const float lingers = Clamp01((_closeToTargetTime - 3) * 0.5f);
-  const Vector3 target = mouth + Vector3(0, _mouthOffset * (1 - 0.3f * lingers), -0.6f);
-  _velocity = _velocity * (1 - std::min(1.0f, damp * seconds)) + (target - _followPos) * (6 * seconds);
-  if (_velocity.Length() > maxSpeed) _velocity = _velocity.Normalized() * maxSpeed;
-  const Vector3 before = _followPos;
-  _followPos += _velocity * seconds;
+  const float lingers = Clamp01((closeToTargetTime_ - 3) * 0.5f);
+  const Vector3 target = mouth + Vector3(0, mouthOffset * (1 - 0.3f * lingers), -0.6f);
+  velocity_ = velocity_ * (1 - std::min(1.0f, damp * seconds)) + (target - followPos_) * (6 * seconds);
+  if (velocity_.Length() > maxSpeed) velocity_ = velocity_.Normalized() * maxSpeed;
+  const Vector3 before = followPos_;
+  followPos_ += velocity_ * seconds;
   const Bounds& room = CollisionManager::Instance()->sceneBounds;
-  _followPos.x = Clamp(_followPos.x, room.Min().x - 0.5f, room.Max().x + 0.5f);
-  _followPos.y = Clamp(_followPos.y, room.Min().y - 0.5f, room.Max().y + 0.5f);
-  if (seconds > 0) _velocity = (_followPos - before) * (1 / seconds);
-  const float away = Distance(_followPos, target);
-  _closeToTargetTime = away < 2 ? _closeToTargetTime + seconds : 0;
+  followPos_.x = Clamp(followPos_.x, room.Min().x - 0.5f, room.Max().x + 0.5f);
+  followPos_.y = Clamp(followPos_.y, room.Min().y - 0.5f, room.Max().y + 0.5f);
+  if (seconds > 0) velocity_ = (followPos_ - before) * (1 / seconds);
+  const float away = Distance(followPos_, target);
+  closeToTargetTime_ = away < 2 ? closeToTargetTime_ + seconds : 0;
   const float near = orbitWeightBasedOnDistanceToFollowCurve(Clamp01(1.4f - away / 8));
-  _orbitWeight = Lerp(_orbitWeight, (isHunted_ ? 1 - lingers : 1) * near, Clamp01(10 * seconds));
+  orbitWeight_ = Lerp(orbitWeight_, (isHunted_ ? 1 - lingers : 1) * near, Clamp01(10 * seconds));
   BeStartled(seconds);
-  Place(_followPos + Orbit(_orbitWeight * orbitRadius, seconds));
+  Place(followPos_ + Orbit(orbitWeight_ * orbitRadius, seconds));
   if (away < 10) eyes.LookAt(mouth);
   const float turns =
-      seconds > 0 ? (_velocity - std::exchange(_prevVelocity, _velocity)).SqrLength() / seconds : 0;
-  Sounds().PlayLoop("flyLoop", flyingLoop_, position_, 0.2f + 0.8f * Clamp01(_velocity.Length() / maxSpeed),
+      seconds > 0 ? (velocity_ - std::exchange(prevVelocity_, velocity_)).SqrLength() / seconds : 0;
+  Sounds().PlayLoop("flyLoop", flyingLoop_, position_, 0.2f + 0.8f * Clamp01(velocity_.Length() / maxSpeed),
                     normalizedSpeedToFlyPitchCurve(Clamp01(turns / maxSpeed)));
   FollowPlant(plant, mouth, away);
 }
@@ -164,12 +164,12 @@ void Fly::BeStartled(float seconds) {
   const Storm* storm = Storm::Instance().Get();
   if (storm && storm->IsAnimating() && storm->AnimationTime() > 0.2f) {
     eyes.Surprise();
-    _movementFactor = Lerp(_movementFactor, 4.2f, Clamp01(20 * seconds));
-    _velocity = {};
-    _orbitWeight = 1;
-  } else if (_movementFactor > 1.1f) {
-    _orbitWeight += Clamp01(_movementFactor / 3.2f) * (1 - _orbitWeight);
-    _movementFactor = Lerp(_movementFactor, 1, Clamp01(seconds));
+    movementFactor_ = Lerp(movementFactor_, 4.2f, Clamp01(20 * seconds));
+    velocity_ = {};
+    orbitWeight_ = 1;
+  } else if (movementFactor_ > 1.1f) {
+    orbitWeight_ += Clamp01(movementFactor_ / 3.2f) * (1 - orbitWeight_);
+    movementFactor_ = Lerp(movementFactor_, 1, Clamp01(seconds));
   }
 }
 
@@ -180,17 +180,17 @@ void Fly::FollowPlant(CharacterPlant& plant, const Vector3& mouth, float away) {
   if (!isHunted_) return;
   plant.gapes = away < 5;
   const Vector3 near = position_ - mouth;
-  const bool isInReach = near.y > 0 && near.y < 0.9f * _mouthOffset && std::abs(near.x) < 0.5f;
-  _closeToMouthTime = isInReach ? _closeToMouthTime + Time::DeltaTime() : 0;
-  if (_closeToMouthTime > 0.7f || (isInReach && near.XY().Length() < 0.1f)) BeEaten();
+  const bool isInReach = near.y > 0 && near.y < 0.9f * mouthOffset && std::abs(near.x) < 0.5f;
+  closeToMouthTime_ = isInReach ? closeToMouthTime_ + Time::DeltaTime() : 0;
+  if (closeToMouthTime_ > 0.7f || (isInReach && near.XY().Length() < 0.1f)) BeEaten();
 }
 
 // --- Eaten
 
 void Fly::BeEaten() {
   CharacterPlant& plant = *SceneController::CurrentPlantOfScene();
-  _state = State::Eaten;
-  _stateTime = 0;
+  state_ = State::Eaten;
+  stateTime_ = 0;
   plant.gapes = false;
   plant.Animator().Play(ReactionEnum::Jump);
   plant.Figure().AttachmentPoints().AnimateChewing(true);
@@ -203,9 +203,9 @@ void Fly::BeEaten() {
 
 void Fly::Digest(float seconds) {
   CharacterPlant& plant = *SceneController::CurrentPlantOfScene();
-  const float before = std::exchange(_stateTime, _stateTime + seconds);
-  if (before < 1 && _stateTime >= 1) plant.Reactor().React(ReactionEnum::Taste);
-  if (_stateTime < 2.65f) return;
+  const float before = std::exchange(stateTime_, stateTime_ + seconds);
+  if (before < 1 && stateTime_ >= 1) plant.Reactor().React(ReactionEnum::Taste);
+  if (stateTime_ < 2.65f) return;
   plant.Figure().AttachmentPoints().AnimateChewing(false);
   plant.Events().RestFace();
   plant.Reactor().React(ReactionEnum::Surprised, 0, 2);
@@ -215,9 +215,9 @@ void Fly::Digest(float seconds) {
 void Fly::Tick() {
   const float seconds = Time::DeltaTime();
   if (!SceneController::CurrentPlantOfScene() || !Owner().IsActive()) return;
-  if (_state == State::Idle) Idle(seconds);
-  if (_state == State::Flying) FlyAbout(seconds);
-  if (_state == State::Eaten) Digest(seconds);
+  if (state_ == State::Idle) Idle(seconds);
+  if (state_ == State::Flying) FlyAbout(seconds);
+  if (state_ == State::Eaten) Digest(seconds);
   BeatWings(seconds);
   eyes.Tick(seconds);
 }

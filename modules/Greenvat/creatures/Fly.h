@@ -49,22 +49,22 @@ class Fly : public UpdateManagedBehaviour, public ILateSetuppable, public ITicka
 
   engine::Ref<Toolkit::LivingBody> body;
   engine::Ref<engine::TrailRenderer> trail;  // of its flight
-  float damp = 0.9f, maxSpeed = 20, idleSpeed = 1, orbitSpeed = 10, orbitRadius = 2, _mouthOffset = 2;
+  float damp = 0.9f, maxSpeed = 20, idleSpeed = 1, orbitSpeed = 10, orbitRadius = 2, mouthOffset = 2;
   engine::Curve idleUpAndDownCurve{"0:0 0.6:0.25 1.2:0"}, sidewaysMovementCurve{"0:0 1.4:-0.5 2.8:0"},
       orbitRadiusCurve{"0:1 2.5:0.6 5:1"},
       orbitWeightBasedOnDistanceToFollowCurve = engine::Curve::Linear(0, 1),
       normalizedSpeedToFlyPitchCurve{"0:0.9 1:1.4"};
 
   BugEyes eyes;
-  std::vector<engine::Ref<FlyPOI>> _pois;
+  std::vector<engine::Ref<FlyPOI>> pois_;
   std::array<engine::Ref<engine::SceneObject>, 2> wings_;
   SceneAudioHub::Source flyingLoop_;
-  State _state = State::None;
-  Vector3 _velocity, _prevVelocity, _followPos, position_;
+  State state_ = State::None;
+  Vector3 velocity_, prevVelocity_, followPos_, position_;
   bool isHunted_ = false, beats_ = false, hasPerched_ = false;
-  size_t _currentIdlePOIIt = 0;
-  float _closeToTargetTime = 0, _closeToMouthTime = 0, _orbitTime = 0, _idleAnimationTime = 0,
-        _orbitWeight = 0, _stateTime = 0, _movementFactor = 1, _wingsFlyChangeSpeedTime = 0.1f, wingTime_ = 0;
+  size_t currentIdlePOIIt_ = 0;
+  float closeToTargetTime_ = 0, closeToMouthTime_ = 0, orbitTime_ = 0, idleAnimationTime_ = 0,
+        orbitWeight_ = 0, stateTime_ = 0, movementFactor_ = 1, wingsFlyChangeSpeedTime_ = 0.1f, wingTime_ = 0;
   static inline int appearCount = 0;  // visits of the room since the last one, in this run of the app
 };
 

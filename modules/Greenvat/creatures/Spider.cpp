@@ -12,7 +12,7 @@ namespace Greenvat {
 void Spider::Fields(FieldVisitor& f) { f("body", body), f("thread", thread), f("ceiling", ceiling); }
 
 void Spider::OnStart() {
-  home_ = _lookAtPos = Owner().Position();
+  home_ = lookAtPos_ = Owner().Position();
   eyes.Setup(body);
   auto* nutrition = dynamic_cast<NutritionController*>(SceneController::Instance());
   if (!nutrition) return;
@@ -22,14 +22,14 @@ void Spider::OnStart() {
 
 void Spider::Surprise(float strength) {
   const float strong = 4 * strength;
-  _surpriseTimer = 0.8f + strong;
+  surpriseTimer_ = 0.8f + strong;
   speed_ = 2 + 2 * strong;
   body->Jiggle(0.6f);
 }
 
 void Spider::OnFrame() {
   const float seconds = Time::DeltaTime();
-  const bool isSurprised = (_surpriseTimer -= seconds) > 0;
+  const bool isSurprised = (surpriseTimer_ -= seconds) > 0;
   if (!isSurprised) speed_ = 1;
   time_ += seconds * speed_;
   pulledUp_ = Lerp(pulledUp_, isSurprised ? 1 : 0, Clamp01(seconds * (isSurprised ? 12.0f : 1.5f)));
@@ -41,9 +41,9 @@ void Spider::OnFrame() {
   const Vector3 watched = isSurprised ? place + Vector3(0, 1, -5)
                           : plant     ? plant->GetBounds().center + Vector3(0, 1, 0)
                                       : place;
-  _lookAtPos = Lerp(_lookAtPos, watched, Clamp01(10 * seconds));
+  lookAtPos_ = Lerp(lookAtPos_, watched, Clamp01(10 * seconds));
   if (isSurprised) eyes.Surprise();
-  eyes.LookAt(_lookAtPos);
+  eyes.LookAt(lookAtPos_);
   eyes.Tick(seconds);
 }
 

@@ -18,8 +18,8 @@ class Spider : public engine::Component {
   BugEyes eyes;
   engine::Ref<engine::SceneObject> thread;  // from its feet up to the ceiling, one unit long
   float ceiling = 20;
-  Vector3 home_, _lookAtPos;
-  float _surpriseTimer = 0, speed_ = 1, time_ = 0, pulledUp_ = 0;
+  Vector3 home_, lookAtPos_;
+  float surpriseTimer_ = 0, speed_ = 1, time_ = 0, pulledUp_ = 0;
 };
 
 }  // namespace Greenvat

@@ -15,17 +15,17 @@ void Storm::Fields(FieldVisitor& f) {
 
 void Storm::OnStart() {
   flash->SetActive(false);
-  _nextThunderTimer = Random::Range(interval.x, interval.y);
+  nextThunderTimer_ = Random::Range(interval.x, interval.y);
 }
 
 void Storm::Animate() {
-  _lightingIt = (_lightingIt + 1) % lightingAnimations.size();
-  _nextThunderTimer = Random::Range(interval.x, interval.y);
-  _thunderStrength = Random::Value();
-  _animationTime = 0;
+  lightingIt_ = (lightingIt_ + 1) % lightingAnimations.size();
+  nextThunderTimer_ = Random::Range(interval.x, interval.y);
+  thunderStrength_ = Random::Value();
+  animationTime_ = 0;
   flash->SetActive(true);
   FrightenPlants();
-  Sounds().PlayEffect("thunder", 0, 0.5f + 0.5f * _thunderStrength);
+  Sounds().PlayEffect("thunder", 0, 0.5f + 0.5f * thunderStrength_);
 }
 
 void Storm::FrightenPlants() const {
@@ -44,18 +44,18 @@ void Storm::FrightenPlants() const {
 
 void Storm::OnFrame() {
   if (!IsAnimating()) {
-    if (SceneController::Instance() && (_nextThunderTimer -= Time::DeltaTime()) < 0) Animate();
+    if (SceneController::Instance() && (nextThunderTimer_ -= Time::DeltaTime()) < 0) Animate();
     return;
   }
-  _animationTime += Time::DeltaTime() * (1.5f - 0.5f * _thunderStrength);
-  const Curve& light = lightingAnimations[_lightingIt];
+  animationTime_ += Time::DeltaTime() * (1.5f - 0.5f * thunderStrength_);
+  const Curve& light = lightingAnimations[lightingIt_];
   for (const Ref<Renderer>& renderer : flash->GetAllBelow<Renderer>()) {
     PropertyBlock block = renderer->GetPropertyBlock();
-    block.SetColor("_Color", {1, 1, 1, light(_animationTime) * (0.5f + 0.5f * _thunderStrength)});
+    block.SetColor("_Color", {1, 1, 1, light(animationTime_) * (0.5f + 0.5f * thunderStrength_)});
     renderer->SetPropertyBlock(block);
   }
-  if (_animationTime < light.Duration()) return;
-  _animationTime = -1;
+  if (animationTime_ < light.Duration()) return;
+  animationTime_ = -1;
   flash->SetActive(false);
 }
 

@@ -12,8 +12,8 @@ class Storm : public Toolkit::SingleBehaviour<Storm, Toolkit::SinglePolicy::kHol
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  bool IsAnimating() const { return _animationTime >= 0; }
-  float AnimationTime() const { return _animationTime; }
+  bool IsAnimating() const { return animationTime_ >= 0; }
+  float AnimationTime() const { return animationTime_; }
 
  private:
   void Animate();
@@ -21,8 +21,8 @@ class Storm : public Toolkit::SingleBehaviour<Storm, Toolkit::SinglePolicy::kHol
   engine::Ref<engine::SceneObject> flash;  // a sheet of light
   engine::Vector2 interval{10, 30};
   std::vector<engine::Curve> lightingAnimations;
-  size_t _lightingIt = 0;
-  float _animationTime = -1, _nextThunderTimer = 0, _thunderStrength = 0;
+  size_t lightingIt_ = 0;
+  float animationTime_ = -1, nextThunderTimer_ = 0, thunderStrength_ = 0;
 };
 
 }  // namespace Greenvat

@@ -39,27 +39,27 @@ void EvolutionManager::Fields(FieldVisitor& f) {
 }
 
 void EvolutionManager::OnDestroy() {
-  if (_touchReceiverRegistered) TouchSystem::RemoveTouchReceiver(*this);
+  if (touchReceiverRegistered_) TouchSystem::RemoveTouchReceiver(*this);
 }
 
 void EvolutionManager::LockInput(bool locks) {
-  _lockInput = locks;
+  lockInput_ = locks;
   if (locks) Toolkit::RoradeVoriz::Instance()->ReleaseAll();
 }
 
 void EvolutionManager::Enter(FlowState state) {
-  _curState = state;
-  _stateTimer = 0;
+  curState_ = state;
+  stateTimer_ = 0;
 }
 
 // --- The beginning
 
 void EvolutionManager::Evolve(CharacterPlant* parent, const EvolutionInfo& evolutionInfo) {
-  if (_curState != FlowState::None) return;
-  _currentEvolution = evolutionInfo;
-  _curPlant = parent;
-  _originalCameraPosition = SceneController::Instance()->GetCamera().Owner().Position();
-  if (!std::exchange(_touchReceiverRegistered, true)) TouchSystem::AddTouchReceiver(*this);
+  if (curState_ != FlowState::None) return;
+  currentEvolution_ = evolutionInfo;
+  curPlant_ = parent;
+  originalCameraPosition_ = SceneController::Instance()->GetCamera().Owner().Position();
+  if (!std::exchange(touchReceiverRegistered_, true)) TouchSystem::AddTouchReceiver(*this);
   LockInput(true);
   if (!parent) return;
   Enter(FlowState::ZoomIn);
@@ -72,18 +72,18 @@ void EvolutionManager::Evolve(CharacterPlant* parent, const EvolutionInfo& evolu
 
 void EvolutionManager::OnSeedShouldSpawn(CharacterPlant* plant, const Vector3& spawnPosition,
                                          EvoSeedSpawnType spawnType) {
-  if (_seed) return;
+  if (seed_) return;
   Enter(FlowState::SeedFlyingIn);
-  _curSpline = spawnType == EvoSeedSpawnType::Fart ? &fartSpline : &spitSpline;
-  _seed = InstantiateAt(&*seedPrefab, spawnPosition, {}, &Owner())->Get<Seed>();
-  _seed->SetGraphics(_currentEvolution.seed);
-  _seed->clicked.Add(this, &EvolutionManager::SeedWasClicked);
-  _seed->opened.Add(this, &EvolutionManager::SeedWasOpened);
+  curSpline_ = spawnType == EvoSeedSpawnType::Fart ? &fartSpline : &spitSpline;
+  seed_ = InstantiateAt(&*seedPrefab, spawnPosition, {}, &Owner())->Get<Seed>();
+  seed_->SetGraphics(currentEvolution_.seed);
+  seed_->clicked.Add(this, &EvolutionManager::SeedWasClicked);
+  seed_->opened.Add(this, &EvolutionManager::SeedWasOpened);
   if (plant) {
-    _curPlant = plant;
+    curPlant_ = plant;
     plant->Voice().FadeOut(0.1f);
   }
-  _curSpline->StartAt(spawnPosition, {plant ? plant->Movement().position.x : 0, 0, 0});
+  curSpline_->StartAt(spawnPosition, {plant ? plant->Movement().position.x : 0, 0, 0});
   Hub::Play(&Hub::spitParticles, spawnPosition);
   Sounds().PlayEffect(spawnType == EvoSeedSpawnType::Fart ? "plantFart" : "plantSpit", spawnPosition);
   LockInput(false);
@@ -92,24 +92,24 @@ void EvolutionManager::OnSeedShouldSpawn(CharacterPlant* plant, const Vector3& s
 // --- Each frame
 
 void EvolutionManager::OnLateFrame() {
-  if (_curState == FlowState::None || _curState == FlowState::Complete) return;
-  _stateTimer += Time::DeltaTime();
+  if (curState_ == FlowState::None || curState_ == FlowState::Complete) return;
+  stateTimer_ += Time::DeltaTime();
   Step(Time::DeltaTime());
 }
 
 void EvolutionManager::Step(float seconds) {
-  switch (_curState) {
+  switch (curState_) {
     case FlowState::None:
     case FlowState::Complete:
       break;
     case FlowState::ZoomIn:
       return ZoomIn();
     case FlowState::SeedSpawning:
-      if (_stateTimer > WAIT_AFTER_ZOOM_TIME)  // its clip has been cut short
-        OnSeedShouldSpawn(_curPlant.Get(), _curPlant->MouthPosition(), EvoSeedSpawnType::Spit);
+      if (stateTimer_ > WAIT_AFTER_ZOOM_TIME)  // its clip has been cut short
+        OnSeedShouldSpawn(curPlant_.Get(), curPlant_->MouthPosition(), EvoSeedSpawnType::Spit);
       break;
     case FlowState::SeedFlyingIn:
-      _seed->Owner().Rotate({0, 0, _curSpline->rotationSpeed * seconds});
+      seed_->Owner().Rotate({0, 0, curSpline_->rotationSpeed * seconds});
       return FlyIn();
     case FlowState::SeedIdle:
       return Hover();
@@ -123,135 +123,135 @@ void EvolutionManager::Step(float seconds) {
 }
 
 void EvolutionManager::ZoomIn() {
-  MoveCamera(zoomCurve(_stateTimer / zoomInTime), cameraZoomInTarget, true);
-  _curPlant->Figure().AnimateMouthReaction("MouthHappyLoop");
-  if (_stateTimer <= zoomInTime) return;
+  MoveCamera(zoomCurve(stateTimer_ / zoomInTime), cameraZoomInTarget, true);
+  curPlant_->Figure().AnimateMouthReaction("MouthHappyLoop");
+  if (stateTimer_ <= zoomInTime) return;
   Enter(FlowState::SeedSpawning);
-  _curPlant->Animator().Play(ReactionEnum::SpawnSeed);
+  curPlant_->Animator().Play(ReactionEnum::SpawnSeed);
 }
 
 void EvolutionManager::FlyIn() {
-  const float t = Clamp01(_stateTimer / _curSpline->time);
-  SceneObject& seed = _seed->Owner();
-  seed.SetLocalScale(std::max(0.01f, Clamp01(_curSpline->sizeCurve(t))));
-  _seedIdleBasePosition = _curSpline->PointAt(t);
-  seed.SetPosition(_seedIdleBasePosition);
-  Sounds().PlayLoop("evoSeedSoaring", _seedLooping, _seedIdleBasePosition);
+  const float t = Clamp01(stateTimer_ / curSpline_->time);
+  SceneObject& seed = seed_->Owner();
+  seed.SetLocalScale(std::max(0.01f, Clamp01(curSpline_->sizeCurve(t))));
+  seedIdleBasePosition_ = curSpline_->PointAt(t);
+  seed.SetPosition(seedIdleBasePosition_);
+  Sounds().PlayLoop("evoSeedSoaring", seedLooping_, seedIdleBasePosition_);
   if (t < 1) return;
   Enter(FlowState::SeedIdle);
-  if (_curPlant) _curPlant->Reactor().isEvolving = false;
-  Sounds().PlayEffect("evoSeedAppears", _seedIdleBasePosition);
-  _nextBeat = 0.25f;
+  if (curPlant_) curPlant_->Reactor().isEvolving = false;
+  Sounds().PlayEffect("evoSeedAppears", seedIdleBasePosition_);
+  nextBeat_ = 0.25f;
 }
 
 // It beats like a heart until somebody taps it.
 void EvolutionManager::Hover() {
   auto looped = [this](const Curve& curve) {
-    return curve.Empty() ? 0.0f : curve(Repeat(_stateTimer, curve.Duration()));
+    return curve.Empty() ? 0.0f : curve(Repeat(stateTimer_, curve.Duration()));
   };
-  const float back = zoomCurve(_stateTimer * 0.2f), soft = Clamp01(_stateTimer * 0.5f);
+  const float back = zoomCurve(stateTimer_ * 0.2f), soft = Clamp01(stateTimer_ * 0.5f);
   MoveCamera(1 - back, cameraZoomInTarget, true);
-  SceneObject& seed = _seed->Owner();
-  seed.SetPosition(_seedIdleBasePosition + Vector3(looped(seedIdleX), looped(seedIdleY), 0) * soft);
+  SceneObject& seed = seed_->Owner();
+  seed.SetPosition(seedIdleBasePosition_ + Vector3(looped(seedIdleX), looped(seedIdleY), 0) * soft);
   seed.SetLocalScale(1 + looped(seedIdleScale) * soft);
-  seed.SetRotation(Lerp(seed.Rotation(), Quaternion::Euler(0, 0, 14 * std::sin(_stateTimer * 1.7f)),
+  seed.SetRotation(Lerp(seed.Rotation(), Quaternion::Euler(0, 0, 14 * std::sin(stateTimer_ * 1.7f)),
                         Clamp01(5 * Time::DeltaTime())));
-  Sounds().PlayLoop("evoSeedSoaring", _seedLooping, seed.Position());
+  Sounds().PlayLoop("evoSeedSoaring", seedLooping_, seed.Position());
   ParticleSystemHub::Emit(&ParticleSystemHub::seedParticles, seed.Position() + Vector3(0, 0, -1));
-  if (_curPlant) _curPlant->Reactor().LookAt(seed.Position(), 0, 0.8f, 0.5f);
-  if (_stateTimer < _nextBeat) return;
-  _nextBeat += SEED_HEARTBEAT_RATE;
+  if (curPlant_) curPlant_->Reactor().LookAt(seed.Position(), 0, 0.8f, 0.5f);
+  if (stateTimer_ < nextBeat_) return;
+  nextBeat_ += SEED_HEARTBEAT_RATE;
   Sounds().PlayEffect("evoSeedPulse", seed.Position());
 }
 
 // --- The tap
 
 void EvolutionManager::SeedWasClicked() {
-  if (_curState != FlowState::SeedFlyingIn && _curState != FlowState::SeedIdle) return;
+  if (curState_ != FlowState::SeedFlyingIn && curState_ != FlowState::SeedIdle) return;
   Enter(FlowState::SeedFlyingDown);
-  SceneObject& seed = _seed->Owner();
+  SceneObject& seed = seed_->Owner();
   flyDownSpline.StartAt(seed.Position(), {});
   LockInput(true);
-  _hasLanded = false;
+  hasLanded_ = false;
   SceneController& scene = *SceneController::Instance();
-  if (!Game().Data().IsPlantTypeUnlocked(_currentEvolution.evolvesTo)) scene.DisappearGUI();
-  _cameraMask = CameraMask::Create(scene.GetCamera(), veil, 0.3f);
-  _cameraMask->floor = Owner().Position().y;
-  _cameraMask->AddObjectToMask(seed);
+  if (!Game().Data().IsPlantTypeUnlocked(currentEvolution_.evolvesTo)) scene.DisappearGUI();
+  cameraMask_ = CameraMask::Create(scene.GetCamera(), veil, 0.3f);
+  cameraMask_->floor = Owner().Position().y;
+  cameraMask_->AddObjectToMask(seed);
   if (dirtPatch) {
     dirtPatch->SetActive(true);
-    _cameraMask->AddObjectToMask(*dirtPatch);
+    cameraMask_->AddObjectToMask(*dirtPatch);
   }
-  if (_curPlant) {
-    _curPlant->Movement().ignoreMovementAndCollision = true;
-    _curPlant->Reactor().isEvolving = true;
-    _curPlant->Voice().FadeOut(0.3f);
-    _curPlant->Voice().Disable();
+  if (curPlant_) {
+    curPlant_->Movement().ignoreMovementAndCollision = true;
+    curPlant_->Reactor().isEvolving = true;
+    curPlant_->Voice().FadeOut(0.3f);
+    curPlant_->Voice().Disable();
   }
-  if (returnPosition_) _originalCameraPosition = scene.GetCamera().Owner().Position();
+  if (returnPosition_) originalCameraPosition_ = scene.GetCamera().Owner().Position();
   Sounds().PlayEffect("evoSeedClicked", seed.Position());
   Sounds().PlayEffect("evoAnticipation");
 }
 
 void EvolutionManager::FlyDown() {
-  const float t = Clamp01(_stateTimer / flyDownSpline.time);
+  const float t = Clamp01(stateTimer_ / flyDownSpline.time);
   if (dirtPatch) dirtPatch->SetLocalScale(std::max(0.01f, plantScaleUpCurve(t)));
   MoveCamera(zoomCurve(t), cameraZoomInTargetSeedFlyDown, false);
-  SceneObject& seed = _seed->Owner();
+  SceneObject& seed = seed_->Owner();
   seed.SetRotation(Slerp(seed.Rotation(), {}, Clamp01(t * 3 * Time::DeltaTime() * 10)));
   const Vector3 place = flyDownSpline.PointAt(t);
   seed.SetPosition(place);
   if (t < 1) return;
-  if (!std::exchange(_hasLanded, true)) {
+  if (!std::exchange(hasLanded_, true)) {
     Sounds().PlayEffect("plantLandsSoft", place);
     Hub::Play(&Hub::floorParticleSystem, place, 2);
   }
-  const float wait = (_stateTimer - flyDownSpline.time) / waitAfterFlyDown,
+  const float wait = (stateTimer_ - flyDownSpline.time) / waitAfterFlyDown,
               flat = landingBounce.Empty() ? 0 : landingBounce(wait);
   seed.SetLocalScale({1 + flat, 1 - flat, 1 + flat});
   if (wait < 1) return;
-  _seed->Open();
+  seed_->Open();
   FadeOutComplete();
 }
 
 void EvolutionManager::SeedWasOpened() {
   Enter(FlowState::PlantScaling);
   Game().savedNurtureEffect = NurtureEffectType::None;
-  const int32_t id = Game().Data().GetOrCreatePlantIDForType(_currentEvolution.evolvesTo);
+  const int32_t id = Game().Data().GetOrCreatePlantIDForType(currentEvolution_.evolvesTo);
   const Vector3 place = flyDownSpline.PointAt(1);
-  _curPlant = &SceneController::Instance()->ChangeCurrentPlantDueToEvolution(id);
-  _curPlant->Movement().ignoreMovementAndCollision = true;
-  _curPlant->Reactor().isEvolving = true;
-  _curPlant->Voice().Disable();  // its call comes when it is there
-  _curPlant->growth = 0.01f;
-  _curPlant->Place(_curPlant->Movement().position);
-  _hasPlayedJingle = false;
-  _cameraMask->AddObjectToMask(_curPlant->Figure().Root());
+  curPlant_ = &SceneController::Instance()->ChangeCurrentPlantDueToEvolution(id);
+  curPlant_->Movement().ignoreMovementAndCollision = true;
+  curPlant_->Reactor().isEvolving = true;
+  curPlant_->Voice().Disable();  // its call comes when it is there
+  curPlant_->growth = 0.01f;
+  curPlant_->Place(curPlant_->Movement().position);
+  hasPlayedJingle_ = false;
+  cameraMask_->AddObjectToMask(curPlant_->Figure().Root());
   Sounds().PlayEffect("evoTransform");
   Hub::Play(&Hub::seedPoof, place + Vector3(0, 1, -3));
 }
 
 void EvolutionManager::ScalePlant() {
-  const float t = std::max(_stateTimer - PAUSE_BEFORE_SCALING_UP_TIME, 0.0f) / plantScaleUpTime;
-  _curPlant->growth = std::max(0.01f, plantScaleUpCurve(Clamp01((t - 0.1f) / 0.9f)));
+  const float t = std::max(stateTimer_ - PAUSE_BEFORE_SCALING_UP_TIME, 0.0f) / plantScaleUpTime;
+  curPlant_->growth = std::max(0.01f, plantScaleUpCurve(Clamp01((t - 0.1f) / 0.9f)));
   if (dirtPatch) dirtPatch->SetLocalScale(std::max(0.01f, 1 - Clamp01((t - 0.6f) / 0.3f)));
   const float away = 0.6f * t;  // the halves make room
-  _seed->Owner().SetLocalScale(std::max(0.01f, 1 - Clamp01(away)));
-  if (t > 0.4f && !std::exchange(_hasPlayedJingle, true)) {
+  seed_->Owner().SetLocalScale(std::max(0.01f, 1 - Clamp01(away)));
+  if (t > 0.4f && !std::exchange(hasPlayedJingle_, true)) {
     Sounds().PlayEffect("evoEvolveJingle");
-    _curPlant->Voice().PlayVoice(VoiceEffect::UniqueCall, true);
-    _curPlant->Animator().Play(ReactionEnum::Hello);
+    curPlant_->Voice().PlayVoice(VoiceEffect::UniqueCall, true);
+    curPlant_->Animator().Play(ReactionEnum::Hello);
   }
   if (t > 1) FinishScaling();
 }
 
 // Who is new is shown on the chart, which comes down over the veil.
 void EvolutionManager::FinishScaling() {
-  const int32_t species = _curPlant->Data().baseType;
-  const float since = _stateTimer - PAUSE_BEFORE_SCALING_UP_TIME - plantScaleUpTime;
+  const int32_t species = curPlant_->Data().baseType;
+  const float since = stateTimer_ - PAUSE_BEFORE_SCALING_UP_TIME - plantScaleUpTime;
   if (Game().Data().IsPlantTypeUnlocked(species)) {
     Enter(FlowState::FadeOut);
-    _cameraMask->FadeOut(FADE_OUT_TIME);
+    cameraMask_->FadeOut(FADE_OUT_TIME);
     return;
   }
   if (since <= WAIT_FOR_JINGLE_TIME) return;
@@ -260,38 +260,38 @@ void EvolutionManager::FinishScaling() {
   const Ref<SceneObject> chart =
       Instantiate(&*chartOpener, &SceneController::Instance()->GetCamera().Owner());
   chart->SetLocalScale(0.4f);  // it comes down before the plant, and looks as large
-  _cameraMask->AddObjectToMask(*chart);
+  cameraMask_->AddObjectToMask(*chart);
   chart->Get<ChartOpener>()->AnimateDownChart(true);
 }
 
 void EvolutionManager::FadeBack() {
-  const float share = Clamp01(_stateTimer / FADE_OUT_TIME);
+  const float share = Clamp01(stateTimer_ / FADE_OUT_TIME);
   FadeUpdate(share);
   MoveCamera(1 - zoomCurve(share), cameraZoomInTargetSeedFlyDown, false);
   if (share < 1) return;
   LockInput(false);
   FadeInComplete();
-  _curPlant->Reactor().isEvolving = false;
-  _curPlant->Voice().Enable();
-  _curPlant->Movement().ignoreMovementAndCollision = false;
+  curPlant_->Reactor().isEvolving = false;
+  curPlant_->Voice().Enable();
+  curPlant_->Movement().ignoreMovementAndCollision = false;
   if (dirtPatch) dirtPatch->SetActive(false);
   Reset();
 }
 
 void EvolutionManager::Reset() {
-  if (_seed) Destroy(&_seed->Owner());
-  _seed = nullptr;
-  _curPlant = nullptr;
+  if (seed_) Destroy(&seed_->Owner());
+  seed_ = nullptr;
+  curPlant_ = nullptr;
   Enter(FlowState::None);
 }
 
 void EvolutionManager::MoveCamera(float share, const Ref<SceneObject>& target, bool isCentredOnPlant) {
-  if (SceneController::Instance()->IsPreparingSceneLoad() || !target || (isCentredOnPlant && !_curPlant))
+  if (SceneController::Instance()->IsPreparingSceneLoad() || !target || (isCentredOnPlant && !curPlant_))
     return;
-  if (returnPosition_ && share >= 1) _originalCameraPosition = *std::exchange(returnPosition_, std::nullopt);
+  if (returnPosition_ && share >= 1) originalCameraPosition_ = *std::exchange(returnPosition_, std::nullopt);
   Vector3 wanted = target->Position();
-  if (isCentredOnPlant) wanted.x = _curPlant->Movement().position.x;
-  SceneController::Instance()->GetCamera().Owner().SetPosition(Lerp(_originalCameraPosition, wanted, share));
+  if (isCentredOnPlant) wanted.x = curPlant_->Movement().position.x;
+  SceneController::Instance()->GetCamera().Owner().SetPosition(Lerp(originalCameraPosition_, wanted, share));
 }
 
 }  // namespace Greenvat

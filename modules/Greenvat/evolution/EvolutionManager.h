@@ -36,23 +36,23 @@ class EvolutionManager
   // Ignored while one is under way. Without a plant somebody else brings the seed.
   void Evolve(CharacterPlant* parent, const EvolutionInfo& evolutionInfo);
   void OnSeedShouldSpawn(CharacterPlant* plant, const Vector3& spawnPosition, EvoSeedSpawnType spawnType);
-  bool IsEvolving() const { return _curState != FlowState::None && _curState != FlowState::SeedIdle; }
+  bool IsEvolving() const { return curState_ != FlowState::None && curState_ != FlowState::SeedIdle; }
   bool CanEvolve() const {
-    return (_curState == FlowState::None || _curState == FlowState::ZoomIn) && !HasSpawnedSeed();
+    return (curState_ == FlowState::None || curState_ == FlowState::ZoomIn) && !HasSpawnedSeed();
   }
   bool IsWaitingForSeedSpawn() const {
-    return _curState != FlowState::SeedIdle && _curState != FlowState::SeedFlyingDown;
+    return curState_ != FlowState::SeedIdle && curState_ != FlowState::SeedFlyingDown;
   }
   bool CanSpawnSeed() const {
-    return _curState == FlowState::SeedSpawning && _canSpawnSeed && !HasSpawnedSeed();
+    return curState_ == FlowState::SeedSpawning && canSpawnSeed_ && !HasSpawnedSeed();
   }
-  bool HasSpawnedSeed() const { return _seed.Alive(); }
-  FlowState State() const { return _curState; }
-  void DisableSeedSpawning() { _canSpawnSeed = false; }
+  bool HasSpawnedSeed() const { return seed_.Alive(); }
+  FlowState State() const { return curState_; }
+  void DisableSeedSpawning() { canSpawnSeed_ = false; }
   void SetOriginalCameraPositionOnZoomOut(const Vector3& position) { returnPosition_ = position; }
 
   // While it is locked, all touches end here.
-  bool ShouldReceiveTouch(const Toolkit::STTouch&) override { return _lockInput; }
+  bool ShouldReceiveTouch(const Toolkit::STTouch&) override { return lockInput_; }
   void ReceiveTouch(Toolkit::STTouch&) override {}
   int GetTouchPriority() const override { return 6; }
 
@@ -91,18 +91,18 @@ class EvolutionManager
                 plantScaleUpCurve;
   SeedFlyingSpline spitSpline, fartSpline, flyDownSpline;
 
-  FlowState _curState = FlowState::None;
-  EvolutionInfo _currentEvolution;
-  engine::Ref<CharacterPlant> _curPlant;
-  engine::Ref<Seed> _seed;
-  engine::Ref<CameraMask> _cameraMask;
-  SeedFlyingSpline* _curSpline = nullptr;
-  SceneAudioHub::Source _seedLooping;
-  Vector3 _originalCameraPosition, _seedIdleBasePosition;
+  FlowState curState_ = FlowState::None;
+  EvolutionInfo currentEvolution_;
+  engine::Ref<CharacterPlant> curPlant_;
+  engine::Ref<Seed> seed_;
+  engine::Ref<CameraMask> cameraMask_;
+  SeedFlyingSpline* curSpline_ = nullptr;
+  SceneAudioHub::Source seedLooping_;
+  Vector3 originalCameraPosition_, seedIdleBasePosition_;
   std::optional<Vector3> returnPosition_;
-  float _stateTimer = 0, _nextBeat = 0;
-  bool _lockInput = false, _touchReceiverRegistered = false, _canSpawnSeed = true, _hasPlayedJingle = false,
-       _hasLanded = false;
+  float stateTimer_ = 0, nextBeat_ = 0;
+  bool lockInput_ = false, touchReceiverRegistered_ = false, canSpawnSeed_ = true, hasPlayedJingle_ = false,
+       hasLanded_ = false;
 };
 
 }  // namespace Greenvat

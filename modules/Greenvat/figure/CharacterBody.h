@@ -12,11 +12,11 @@ class CharacterBody final : public CharacterSubcomponent {
   void Setup() override;
   void Tick() override;
   void OnTouchStart() override;
-  void OnTouchUpdate(float verticalWay) override { _touchVerticalOffset = std::abs(verticalWay); }
-  void OnTouchEnd() override { _touchVerticalOffset = 0; }
-  void OnJumpStart() override { _doingJumpStart = true; }
+  void OnTouchUpdate(float verticalWay) override { touchVerticalOffset_ = std::abs(verticalWay); }
+  void OnTouchEnd() override { touchVerticalOffset_ = 0; }
+  void OnJumpStart() override { doingJumpStart_ = true; }
   void OnJumpEnd() override;
-  void OnFlyStart() override { _flyingDirectionSign = Motion().airDirection; }
+  void OnFlyStart() override { flyingDirectionSign_ = Motion().airDirection; }
 
   void ApplyPushForce(const engine::Vector3& force);
   void SetScaleModifier(const engine::Vector3& scale);  // of the body; its parts keep their size
@@ -42,22 +42,22 @@ class CharacterBody final : public CharacterSubcomponent {
     engine::Ref<engine::SceneObject> transform;
     engine::Vector3 originalScale;
   };
-  std::vector<TransformScaleModifer> _scaleModifiers;
-  engine::Vector3 _originalLocalPos;
-  engine::Quaternion _originalLocalRotation;
-  float _verticalOffsetGroundedMovementWeight = 1;
-  float _verticalOffsetAnimationStartTime = -100, _onTouchRotationAnimationStartTime = -100,
-        _onTouchRotationSign = 1, _touchVerticalOffset = 0;
-  float _movingVerticalOffsetTime = 0, _idleOffsetTime = 0;
-  float _sidewaysWalkRotationSign = 1, _forwardRotationTime = 0;
-  engine::Vector3 _velocityOffset, _jumpPrepareOffset;
-  bool _doingJumpStart = true;
-  float _landingTime = -100, _landForceFactor = 0;
-  float _flyingDirectionSign = 1, _flyingLoopWeight = 0;
-  engine::Quaternion _flyingBodyRotationStart, _flyingBodyRotation;
-  engine::Vector3 _flyingBodyTranslationStart;
-  engine::Vector3 _externalForce, _externalPushForce;
-  float _pushForceRecoverTime = -100;
+  std::vector<TransformScaleModifer> scaleModifiers_;
+  engine::Vector3 originalLocalPos_;
+  engine::Quaternion originalLocalRotation_;
+  float verticalOffsetGroundedMovementWeight_ = 1;
+  float verticalOffsetAnimationStartTime_ = -100, onTouchRotationAnimationStartTime_ = -100,
+        onTouchRotationSign_ = 1, touchVerticalOffset_ = 0;
+  float movingVerticalOffsetTime_ = 0, idleOffsetTime_ = 0;
+  float sidewaysWalkRotationSign_ = 1, forwardRotationTime_ = 0;
+  engine::Vector3 velocityOffset_, jumpPrepareOffset_;
+  bool doingJumpStart_ = true;
+  float landingTime_ = -100, landForceFactor_ = 0;
+  float flyingDirectionSign_ = 1, flyingLoopWeight_ = 0;
+  engine::Quaternion flyingBodyRotationStart_, flyingBodyRotation_;
+  engine::Vector3 flyingBodyTranslationStart_;
+  engine::Vector3 externalForce_, externalPushForce_;
+  float pushForceRecoverTime_ = -100;
 };
 
 }  // namespace Greenvat

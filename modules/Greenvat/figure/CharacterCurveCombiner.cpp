@@ -42,18 +42,18 @@ float CharacterCurveCombiner::GetBodyMovingOffset(float normalizedTime) const {
   auto at = [&](const Curves& curves) {
     return curves.movingVerticalOffset(curves.movingVerticalOffsetDuration * normalizedTime);
   };
-  return overrideCurves ? Combine(at(*_curves), at(*overrideCurves), combineMode, value) : at(*_curves);
+  return overrideCurves ? Combine(at(*curves_), at(*overrideCurves), combineMode, value) : at(*curves_);
 }
 
 float CharacterCurveCombiner::GetFootRaise(float normalizedTime) const {
   auto at = [&](const Curves& curves) {
     return curves.footRaiseCurve(curves.footRaiseCurveDuration * normalizedTime);
   };
-  return overrideCurves ? Combine(at(*_curves), at(*overrideCurves), combineMode, value) : at(*_curves);
+  return overrideCurves ? Combine(at(*curves_), at(*overrideCurves), combineMode, value) : at(*curves_);
 }
 
 Quaternion CharacterCurveCombiner::GetBodyMovingRotationOffset(float time, float sign) const {
-  const Quaternion own = _curves->bodyMovingRotationOffset.EvaluateNormalized(time, sign);
+  const Quaternion own = curves_->bodyMovingRotationOffset.EvaluateNormalized(time, sign);
   if (!overrideCurves) return own;
   return Combine(own, overrideCurves->bodyMovingRotationOffset.EvaluateNormalized(time, sign), combineMode,
                  value);

@@ -8,7 +8,7 @@ class CharacterCurveCombiner {
  public:
   enum class CombineModeEnum { None, Replace, Addhitive, Blend };
   using Curves = CharacterAnimationCurvesBlueprint;
-  explicit CharacterCurveCombiner(engine::Ref<Curves> curves) : _curves(std::move(curves)) {}
+  explicit CharacterCurveCombiner(engine::Ref<Curves> curves) : curves_(std::move(curves)) {}
 
   float GetBodyMovingOffset(float normalizedTime) const;
   float GetFootRaise(float normalizedTime) const;
@@ -22,7 +22,7 @@ class CharacterCurveCombiner {
   float value = 0.5f;
 
  private:
-  engine::Ref<Curves> overrideCurves, _curves;
+  engine::Ref<Curves> overrideCurves, curves_;
 };
 
 }  // namespace Greenvat

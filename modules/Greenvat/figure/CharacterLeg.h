@@ -28,7 +28,7 @@ class CharacterLeg final : public CharacterSubcomponent {
                                           float startValue);
 
  private:
-  engine::Vector3 IdlePosition() const { return character->body->TransformPoint(_footLocalToBody); }
+  engine::Vector3 IdlePosition() const { return character->body->TransformPoint(footLocalToBody_); }
   float FlyStart();  // how much of the way into the flight's pose is done
   void HangInFlight(float share);
   void Jump();
@@ -39,24 +39,24 @@ class CharacterLeg final : public CharacterSubcomponent {
   void SetLegConfig(const engine::Vector3& kneePos, const engine::Vector3& foot);
 
   CharacterProceduralLegs& legs;
-  engine::Ref<engine::SceneObject> transform, _kneeTransform, footTransform;
+  engine::Ref<engine::SceneObject> transform, kneeTransform_, footTransform;
   engine::Vector3 footPosition;
-  float _hipToKneeLength = 0, _kneeToFootLength = 0, legLength = 0, _originalLegLength = 0,
+  float hipToKneeLength_ = 0, kneeToFootLength_ = 0, legLength = 0, originalLegLength_ = 0,
         legToBodyLength = 0;
   float legDirectionSign = 1;
-  engine::Quaternion _hipLookRotationCorrector, _kneeLookRotationCorrector;
-  engine::Vector3 _hipOriginalLocalPosition, _originalFootLocalPosition, _footLocalToBody, _kneeOriginalLocal;
-  engine::Quaternion _hipOriginalLocalRotation, _originalFootLocalRotation, _kneeOriginalLocalRot;
-  float _kneeRelativePos = 0.5f, _kneeBendingWeight = 0, _prevKneeBendingWeight = 0;
-  engine::Vector2 _kneeBendingHorizontalVertical{1, 1};
+  engine::Quaternion hipLookRotationCorrector_, kneeLookRotationCorrector_;
+  engine::Vector3 hipOriginalLocalPosition_, originalFootLocalPosition_, footLocalToBody_, kneeOriginalLocal_;
+  engine::Quaternion hipOriginalLocalRotation_, originalFootLocalRotation_, kneeOriginalLocalRot_;
+  float kneeRelativePos_ = 0.5f, kneeBendingWeight_ = 0, prevKneeBendingWeight_ = 0;
+  engine::Vector2 kneeBendingHorizontalVertical_{1, 1};
 
   bool doingFootstep = false;
-  engine::Vector3 _footStepStartPosition;
-  float _footStepTime = 0, _footStepDuration = 1;
-  bool _jumping = false, _dominantLeg = false, _doingFlyStart = false, _setFootPos = false;
-  engine::Vector3 _jumpStartPosition, _flyingStartPosition;
-  float _legRaiseMaxVerticalOffset = 0, _flyingRotationTime = 0, _flyingStartTime = -1, _uniqueLegSpeedRandom;
-  engine::Quaternion _flyingRotation, _swimmingRotation;
+  engine::Vector3 footStepStartPosition_;
+  float footStepTime_ = 0, footStepDuration_ = 1;
+  bool jumping_ = false, dominantLeg_ = false, doingFlyStart_ = false, setFootPos_ = false;
+  engine::Vector3 jumpStartPosition_, flyingStartPosition_;
+  float legRaiseMaxVerticalOffset_ = 0, flyingRotationTime_ = 0, flyingStartTime_ = -1, uniqueLegSpeedRandom_;
+  engine::Quaternion flyingRotation_, swimmingRotation_;
 };
 
 }  // namespace Greenvat

@@ -22,35 +22,35 @@ void CharacterMoss::Setup() {
   for (Joint& joint : joints) joint.originalLocalPosition = joint.transform->LocalPosition();
   std::ranges::sort(joints, {}, [](const Joint& joint) { return joint.originalLocalPosition.x; });
   const float left = joints.front().originalLocalPosition.x;
-  _length = joints.back().originalLocalPosition.x - left;
-  _restY = joints[joints.size() / 2].originalLocalPosition.y;
-  for (Joint& joint : joints) joint.curveValue = (joint.originalLocalPosition.x - left) / _length;
+  length_ = joints.back().originalLocalPosition.x - left;
+  restY_ = joints[joints.size() / 2].originalLocalPosition.y;
+  for (Joint& joint : joints) joint.curveValue = (joint.originalLocalPosition.x - left) / length_;
 }
 
 void CharacterMoss::Contract() {
-  _targetHeight = Curves().heightFromSpeedCurve(Clamp01(Motion().NormalizedSpeed()));
-  _contractionState = ContractionState::Contracting;
+  targetHeight_ = Curves().heightFromSpeedCurve(Clamp01(Motion().NormalizedSpeed()));
+  contractionState_ = ContractionState::Contracting;
 }
 
 void CharacterMoss::Expand() {
-  _targetHeight = 0;
-  _contractionState = ContractionState::Expanding;
+  targetHeight_ = 0;
+  contractionState_ = ContractionState::Expanding;
   ++stretched_;
 }
 
 bool CharacterMoss::Cycle() {
   const bool isFlying = Motion().state == CharacterMotion::State::Flying;
-  if (std::abs(_currentHeight - _targetHeight) > kThere) {
-    if (_contractionState == ContractionState::None) Contract();
+  if (std::abs(currentHeight_ - targetHeight_) > kThere) {
+    if (contractionState_ == ContractionState::None) Contract();
     return true;
   }
-  if (_contractionState == ContractionState::Contracting) {
+  if (contractionState_ == ContractionState::Contracting) {
     if (!isFlying) Expand();
     return true;
   }
   const bool walks = Motion().state == CharacterMotion::State::Walking && Motion().Speed() > kSlow;
-  if (!walks && !std::exchange(_pendingToContract, false)) {
-    _contractionState = ContractionState::None;
+  if (!walks && !std::exchange(pendingToContract_, false)) {
+    contractionState_ = ContractionState::None;
     return false;
   }
   Contract();
@@ -64,18 +64,18 @@ void CharacterMoss::Tick() {
   if (motion.state == CharacterMotion::State::Flying) {
     const float fast = Clamp01(motion.Speed() / motion.flyingMaxSpeed);
     const float wanted = Curves().heightFromSpeedCurve(0.4f * fast + 0.1f);
-    _targetHeight +=
-        (wanted - _targetHeight) * Clamp01(motion.seconds * Clamp01(motion.SinceAirStart()) * 50);
+    targetHeight_ +=
+        (wanted - targetHeight_) * Clamp01(motion.seconds * Clamp01(motion.SinceAirStart()) * 50);
     speed *= 9 * fast + 1;
   }
-  const float before = _currentHeight;
-  _currentHeight += (_targetHeight - _currentHeight) * Clamp01(speed * motion.seconds);
-  _currentHeight = std::min(_currentHeight, 0.45f * _length);
+  const float before = currentHeight_;
+  currentHeight_ += (targetHeight_ - currentHeight_) * Clamp01(speed * motion.seconds);
+  currentHeight_ = std::min(currentHeight_, 0.45f * length_);
   if (!Cycle()) return;
   auto widthAt = [this](float height) {
-    return std::sqrt(_length * _length - 4 * height * height) / _length;
+    return std::sqrt(length_ * length_ - 4 * height * height) / length_;
   };
-  const float width = widthAt(_currentHeight);
+  const float width = widthAt(currentHeight_);
   // In the space of the joints, which is turned towards the viewer.
   SceneObject& space = *joints.front().transform->Parent();
   const float way = space.InverseTransformVector(motion.velocity).x;
@@ -88,7 +88,7 @@ void CharacterMoss::Tick() {
 }
 
 size_t CharacterMoss::Anchor(float way) const {
-  const bool isBunching = _contractionState == ContractionState::Contracting;
+  const bool isBunching = contractionState_ == ContractionState::Contracting;
   return (way > 0) == isBunching ? joints.size() - 1 : 0;
 }
 
@@ -96,12 +96,12 @@ void CharacterMoss::PlaceJoints(float width) {
   const float middle = joints[joints.size() / 2].originalLocalPosition.x;
   for (const Joint& joint : joints) {
     const Vector3 rest = joint.originalLocalPosition;
-    const float rises = Curves().contractedCurve(joint.curveValue) * _currentHeight;
+    const float rises = Curves().contractedCurve(joint.curveValue) * currentHeight_;
     joint.transform->SetLocalPosition({middle + width * (rest.x - middle), rest.y + rises, rest.z});
     joint.transform->SetLocalScale(Curves().heightScaleCurve(rises / kHigh));
   }
   for (size_t i = 0; i < eyes_.size(); ++i)
-    eyes_[i]->SetLocalScale(eyesAtRest_[i] * Curves().contractionEyeScale(_currentHeight / kHigh));
+    eyes_[i]->SetLocalScale(eyesAtRest_[i] * Curves().contractionEyeScale(currentHeight_ / kHigh));
   for (size_t i = 1; i + 1 < joints.size(); ++i) {
     if (i == joints.size() / 2) continue;  // the head stays upright
     const Vector3 along = joints[i + 1].transform->LocalPosition() - joints[i - 1].transform->LocalPosition();

@@ -15,7 +15,7 @@ class CharacterMoss final : public CharacterLegs {
                          std::vector<engine::Ref<engine::SceneObject>> eyes = {});
   void Setup() override;
   void Tick() override;
-  void OnFlyStart() override { _pendingToContract = true; }
+  void OnFlyStart() override { pendingToContract_ = true; }
   bool WantsToUpdatePosition() const override { return true; }
   Vector3 TakeStep() override { return std::exchange(step_, Vector3()); }
   int TakeFootsteps() override { return std::exchange(stretched_, 0); }
@@ -35,11 +35,11 @@ class CharacterMoss final : public CharacterLegs {
   std::vector<Joint> joints;
   std::vector<engine::Ref<engine::SceneObject>> eyes_;
   std::vector<engine::Vector3> eyesAtRest_;
-  ContractionState _contractionState = ContractionState::None;
-  float _length = 1, _restY = 0, _targetHeight = 0, _currentHeight = 0;
+  ContractionState contractionState_ = ContractionState::None;
+  float length_ = 1, restY_ = 0, targetHeight_ = 0, currentHeight_ = 0;
   Vector3 step_;
   int stretched_ = 0;
-  bool _pendingToContract = false;
+  bool pendingToContract_ = false;
 };
 
 }  // namespace Greenvat

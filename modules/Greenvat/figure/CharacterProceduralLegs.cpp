@@ -20,7 +20,7 @@ void CharacterProceduralLegs::Setup() {
     leg->Setup();
   }
   legLength = ComputeLegLength();
-  _maxFootstepingLegs = static_cast<int>(legs.size()) / 2;
+  maxFootstepingLegs_ = static_cast<int>(legs.size()) / 2;
 }
 
 float CharacterProceduralLegs::ComputeLegLength() const {
@@ -31,13 +31,13 @@ float CharacterProceduralLegs::ComputeLegLength() const {
 
 void CharacterProceduralLegs::Tick() {
   const bool rests = Motion().state == CharacterMotion::State::Idle;
-  _stoppedMovingTime = rests ? _stoppedMovingTime + Motion().seconds : 0;
-  if (!rests) _footstepCountWhileStopped = 0;
+  stoppedMovingTime_ = rests ? stoppedMovingTime_ + Motion().seconds : 0;
+  if (!rests) footstepCountWhileStopped_ = 0;
   FinishSteps();
   // Who has stopped puts its feet in order, and then stands still.
   const bool settles =
-      _stoppedMovingTime < 1 &&
-      (_stoppedMovingTime <= 0 || _footstepCountWhileStopped <= static_cast<int>(legs.size()));
+      stoppedMovingTime_ < 1 &&
+      (stoppedMovingTime_ <= 0 || footstepCountWhileStopped_ <= static_cast<int>(legs.size()));
   if (!Motion().IsInAir() && settles) StartSteps();
   maxLegDeformation = 0;
   for (const auto& leg : legs) leg->Tick();
@@ -45,47 +45,47 @@ void CharacterProceduralLegs::Tick() {
 }
 
 void CharacterProceduralLegs::FinishSteps() {
-  for (size_t i = _footSteppingLegs.size(); i-- > 0;) {
-    if (legs[static_cast<size_t>(_footSteppingLegs[i])]->IsDoingFootstep()) continue;
-    _footSteppingLegs.erase(_footSteppingLegs.begin() + static_cast<std::ptrdiff_t>(i));
-    _lastFootStepLeg = std::exchange(_footSteppingLeg, -1);
-    _lastFootStepTime = Motion().now;
+  for (size_t i = footSteppingLegs_.size(); i-- > 0;) {
+    if (legs[static_cast<size_t>(footSteppingLegs_[i])]->IsDoingFootstep()) continue;
+    footSteppingLegs_.erase(footSteppingLegs_.begin() + static_cast<std::ptrdiff_t>(i));
+    lastFootStepLeg_ = std::exchange(footSteppingLeg_, -1);
+    lastFootStepTime_ = Motion().now;
   }
 }
 
 void CharacterProceduralLegs::StartSteps() {
-  if (!_maxFootstepingLegs) return;
-  const float speed = Motion().NormalizedSpeed(), most = static_cast<float>(_maxFootstepingLegs);
-  if (Motion().now - _lastFootStepTime <
+  if (!maxFootstepingLegs_) return;
+  const float speed = Motion().NormalizedSpeed(), most = static_cast<float>(maxFootstepingLegs_);
+  if (Motion().now - lastFootStepTime_ <
       Curves().footStepCooldownBasedOnSpeed(speed) / (Motion().speedBoostModifier * most))
     return;
   int left = std::max(1, static_cast<int>(Curves().speedToMaxFootstepStartPerFrame(speed) * most));
-  while (left-- > 0 && static_cast<int>(_footSteppingLegs.size()) < _maxFootstepingLegs) {
-    _footSteppingLeg = FindLegToStepToBalance();
-    if (_footSteppingLeg < 0) break;
-    _footSteppingLegs.push_back(_footSteppingLeg);
-    StartFootstepOnLeg(_footSteppingLeg);
+  while (left-- > 0 && static_cast<int>(footSteppingLegs_.size()) < maxFootstepingLegs_) {
+    footSteppingLeg_ = FindLegToStepToBalance();
+    if (footSteppingLeg_ < 0) break;
+    footSteppingLegs_.push_back(footSteppingLeg_);
+    StartFootstepOnLeg(footSteppingLeg_);
   }
-  if (_maxFootstepingLegs == 1) RescueStretchedLeg();
+  if (maxFootstepingLegs_ == 1) RescueStretchedLeg();
 }
 
 void CharacterProceduralLegs::RescueStretchedLeg() {
   const float allowed = 2 * (3 - 1.8f * Clamp01(legLength / 1.5f)) * (character->isCoconut ? 0.8f : 1.0f);
   for (size_t i = 0; i < legs.size(); ++i) {
     if (legs[i]->IsDoingFootstep() || legs[i]->DeformationFactor() <= allowed) continue;
-    _footSteppingLegs.push_back(static_cast<int>(i));
+    footSteppingLegs_.push_back(static_cast<int>(i));
     return StartFootstepOnLeg(static_cast<int>(i));
   }
 }
 
 void CharacterProceduralLegs::StartFootstepOnLeg(int leg) {
   legs[static_cast<size_t>(leg)]->StartFootstep();
-  if (_stoppedMovingTime > 0) ++_footstepCountWhileStopped;
+  if (stoppedMovingTime_ > 0) ++footstepCountWhileStopped_;
 }
 
 int CharacterProceduralLegs::FindLegToStepToBalance() const {
   const float trigger = 0.5f * Curves().distanceToTriggerFootStep(Motion().NormalizedSpeed()) /
-                        static_cast<float>(_maxFootstepingLegs);
+                        static_cast<float>(maxFootstepingLegs_);
   const bool isNeeded = std::ranges::any_of(legs, [&](const auto& leg) {
     return !leg->IsDoingFootstep() && leg->DistanceToIdlePosition() > leg->Length() * trigger;
   });
@@ -95,7 +95,7 @@ int CharacterProceduralLegs::FindLegToStepToBalance() const {
   for (int i = 0; i < static_cast<int>(legs.size()); ++i) {
     const CharacterLeg& leg = *legs[static_cast<size_t>(i)];
     if (leg.IsDoingFootstep()) continue;
-    const bool hasJustStepped = i == _lastFootStepLeg && _stoppedMovingTime < 0.01f;
+    const bool hasJustStepped = i == lastFootStepLeg_ && stoppedMovingTime_ < 0.01f;
     const float away = hasJustStepped ? 0 : leg.DistanceToIdlePosition(),
                 score = away * std::max(1.0f, leg.DeformationFactor());
     if (score > most) {
@@ -112,14 +112,14 @@ bool CharacterProceduralLegs::IsDominantLeg(const CharacterLeg& leg) const {
 
 void CharacterProceduralLegs::ForceStep() {
   const int count = static_cast<int>(legs.size());
-  if (_lastFootStepLeg >= 0 && _lastFootStepLeg < count &&
-      legs[static_cast<size_t>(_lastFootStepLeg)]->IsDoingFootstep())
+  if (lastFootStepLeg_ >= 0 && lastFootStepLeg_ < count &&
+      legs[static_cast<size_t>(lastFootStepLeg_)]->IsDoingFootstep())
     return;
   for (int i = 1; i <= count; ++i) {
-    const int leg = (std::max(-1, _lastFootStepLeg) + i) % count;
+    const int leg = (std::max(-1, lastFootStepLeg_) + i) % count;
     if (legs[static_cast<size_t>(leg)]->IsDoingFootstep()) continue;
     StartFootstepOnLeg(leg);
-    _lastFootStepLeg = leg;
+    lastFootStepLeg_ = leg;
     return;
   }
 }

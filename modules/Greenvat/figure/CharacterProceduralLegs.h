@@ -19,7 +19,7 @@ class CharacterProceduralLegs final : public CharacterLegs {
   void OnFlyStart() override;
   void OnFlyEnd() override;
   void OnScaleChange() override;
-  bool IsDoingFootstep() const override { return !_footSteppingLegs.empty(); }
+  bool IsDoingFootstep() const override { return !footSteppingLegs_.empty(); }
   void ForceStep() override;
   int TakeFootsteps() override { return std::exchange(landed_, 0); }
 
@@ -36,9 +36,9 @@ class CharacterProceduralLegs final : public CharacterLegs {
   void RescueStretchedLeg();
 
   std::vector<std::unique_ptr<CharacterLeg>> legs;
-  std::vector<int> _footSteppingLegs;
-  int _footSteppingLeg = -1, _lastFootStepLeg = -1, _maxFootstepingLegs = 0, _footstepCountWhileStopped = 0;
-  float _lastFootStepTime = 0, _stoppedMovingTime = 0;
+  std::vector<int> footSteppingLegs_;
+  int footSteppingLeg_ = -1, lastFootStepLeg_ = -1, maxFootstepingLegs_ = 0, footstepCountWhileStopped_ = 0;
+  float lastFootStepTime_ = 0, stoppedMovingTime_ = 0;
   int landed_ = 0;
 };
 

@@ -79,21 +79,21 @@ JointBreedLimiter::JointBreedLimiter(SceneObject& plant, const BreedConstraintsL
   };
   for (const JointConstraintLimiter& limiter : blueprint->jointLimiters)
     for (SceneObject* joint : JointsNamed(plant, limiter.jointName, false)) {
-      auto info = std::ranges::find(_infos, joint, &JointBreedLimitInfo::transform);
-      if (info == _infos.end())
-        info = _infos.emplace(_infos.end(), *joint, partner(limiter.atLeastAsHighAsJointName),
+      auto info = std::ranges::find(infos_, joint, &JointBreedLimitInfo::transform);
+      if (info == infos_.end())
+        info = infos_.emplace(infos_.end(), *joint, partner(limiter.atLeastAsHighAsJointName),
                               partner(limiter.atLeastAsLowAsJointName));
       info->limits.EncapsulateLimits(limiter);
     }
 }
 
 const JointBreedLimitInfo& JointBreedLimiter::GetTransformLimitInfo(const SceneObject& joint) const {
-  const auto info = std::ranges::find(_infos, &joint, &JointBreedLimitInfo::transform);
-  return info == _infos.end() ? _emptyBreedInfo : *info;
+  const auto info = std::ranges::find(infos_, &joint, &JointBreedLimitInfo::transform);
+  return info == infos_.end() ? emptyBreedInfo_ : *info;
 }
 
 void JointBreedLimiter::ApplyLimits() const {
-  for (const JointBreedLimitInfo& info : _infos) info.ApplyLimit();
+  for (const JointBreedLimitInfo& info : infos_) info.ApplyLimit();
 }
 
 }  // namespace Greenvat

@@ -34,8 +34,8 @@ class JointBreedLimiter {
   void ApplyLimits() const;
 
  private:
-  std::vector<JointBreedLimitInfo> _infos;
-  JointBreedLimitInfo _emptyBreedInfo;
+  std::vector<JointBreedLimitInfo> infos_;
+  JointBreedLimitInfo emptyBreedInfo_;
 };
 
 }  // namespace Greenvat

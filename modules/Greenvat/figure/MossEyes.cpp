@@ -21,7 +21,7 @@ Vector3 MossEyes::Anchor() const {
 void MossEyes::Setup() {
   if (eyes.empty()) return;
   for (MossEye& eye : eyes)
-    eye._pivotRotationCorrector = character->root->Rotation().Inverse() * eye.pivotTransform->Rotation();
+    eye.pivotRotationCorrector_ = character->root->Rotation().Inverse() * eye.pivotTransform->Rotation();
   lookAtTarget = Anchor() + character->root->Forward() * lookAtDistance;
 }
 
@@ -42,7 +42,7 @@ void MossEyes::Tick() {
   const float angle = Angle({}, turned);
   const Quaternion leans = angle > kMostLean ? Slerp({}, turned, kMostLean / angle) : turned;
   for (const MossEye& eye : eyes) {
-    const Quaternion wanted = leans * character->root->Rotation() * eye._pivotRotationCorrector;
+    const Quaternion wanted = leans * character->root->Rotation() * eye.pivotRotationCorrector_;
     eye.pivotTransform->SetRotation(
         Slerp(eye.pivotTransform->Rotation(), wanted, Clamp01(seconds * toTarget)).Normalized());
   }

@@ -19,7 +19,7 @@ class MossEyes final : public CharacterSubcomponent {
  private:
   struct MossEye {
     engine::Ref<engine::SceneObject> pivotTransform;
-    engine::Quaternion _pivotRotationCorrector;  // at rest, against the figure
+    engine::Quaternion pivotRotationCorrector_;  // at rest, against the figure
   };
   engine::Vector3 Anchor() const;
   std::vector<MossEye> eyes;

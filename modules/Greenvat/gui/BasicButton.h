@@ -22,7 +22,7 @@ class BasicButton : public UpdateManagedBehaviour,
   virtual void OnTap() {}
 
  private:
-  HeldTouch _panState;
+  HeldTouch panState_;
   float radius = 1, pressed_ = 0;
   int priortyLevel = 1;
 };

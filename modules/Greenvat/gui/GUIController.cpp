@@ -19,17 +19,17 @@ void GUIController::Fields(FieldVisitor& f) {
 }
 
 void GUIController::AppearGUI() {
-  _isGUIShowing = true;
+  isGUIShowing_ = true;
   backButton->Show(true);
 }
 
 void GUIController::DisappearGUI() {
-  if (std::exchange(_isGUIShowing, false)) backButton->Show(false);
+  if (std::exchange(isGUIShowing_, false)) backButton->Show(false);
 }
 
 void GUIController::PressBackButton() {
   SceneController& scene = *SceneController::Instance();
-  if (!_isGUIShowing || scene.IsPreparingSceneLoad() || std::exchange(_hasPressedBack, true)) return;
+  if (!isGUIShowing_ || scene.IsPreparingSceneLoad() || std::exchange(hasPressedBack_, true)) return;
   Sounds().PlayEffect("backButton");
   scene.TransitionBack();
 }

@@ -21,7 +21,7 @@ class GUIController : public engine::Component {
  private:
   engine::Ref<Pictures::Popup> backButton;
   engine::Ref<engine::SceneObject> face;
-  bool _isGUIShowing = false, _hasPressedBack = false;
+  bool isGUIShowing_ = false, hasPressedBack_ = false;
   float flipTime_ = -1;
 };
 

@@ -74,8 +74,8 @@ void LabController::ComeFromStation(const LabWorkStation& station) {
 void LabController::Tick() {
   if (!plantsTouchProxy_) return;
   const float seconds = Time::DeltaTime();
-  if ((_nextMusicQueue -= seconds) < 0) {
-    _nextMusicQueue = Random::Range(MIN_TIME_BETWEEN_MUSIC_SNIPPETS, MAX_TIME_BETWEEN_MUSIC_SNIPPETS);
+  if ((nextMusicQueue_ -= seconds) < 0) {
+    nextMusicQueue_ = Random::Range(MIN_TIME_BETWEEN_MUSIC_SNIPPETS, MAX_TIME_BETWEEN_MUSIC_SNIPPETS);
     if (Toolkit::IsMusicOn()) Sounds().PlayEffect("musicSnippet");
   }
   plantsTouchProxy_->Tick();

@@ -52,7 +52,7 @@ class LabController : public SceneController, public ITickable {
   std::unique_ptr<PlantsTouchProxy> plantsTouchProxy_;
   std::unique_ptr<SeedlingManager> seedlingManager_;
   TutorialManager tutorialManager_;
-  float _nextMusicQueue = MAX_TIME_BETWEEN_MUSIC_SNIPPETS;
+  float nextMusicQueue_ = MAX_TIME_BETWEEN_MUSIC_SNIPPETS;
   engine::Ref<ChartOpener> chartOpener;
   engine::Ref<WateringCan> wateringCan;
   engine::Ref<Cistern> cistern;

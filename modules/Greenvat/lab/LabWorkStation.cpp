@@ -12,7 +12,7 @@ void LabWorkStation::Fields(FieldVisitor& f) {
       f("onPressScaleCurve", onPressScaleCurve);
 }
 
-void LabWorkStation::OnCreate() { _originalScale = Owner().LocalScale(); }
+void LabWorkStation::OnCreate() { originalScale_ = Owner().LocalScale(); }
 
 bool LabWorkStation::IsOn(const Toolkit::STTouch& touch) const {
   const Vector3 middle = Owner().Position() + center,
@@ -21,29 +21,29 @@ bool LabWorkStation::IsOn(const Toolkit::STTouch& touch) const {
 }
 
 void LabWorkStation::ReceiveTouch(Toolkit::STTouch& touch) {
-  _panState.Take(touch);
-  _touchIn = true;
-  _playedStartingPress = false;
+  panState_.Take(touch);
+  touchIn_ = true;
+  playedStartingPress_ = false;
 }
 
 void LabWorkStation::Press() {
-  if (shelf) _touchIn ? shelf->OnPress() : shelf->OnRelease();
-  const bool in = IsOn(*_panState->Touch);
-  if (!_touchIn) _playedStartingPress = true;
-  if (!_playedStartingPress && _panState->Touch->Age() > 0.2f) {
-    _playedStartingPress = true;
+  if (shelf) touchIn_ ? shelf->OnPress() : shelf->OnRelease();
+  const bool in = IsOn(*panState_->Touch);
+  if (!touchIn_) playedStartingPress_ = true;
+  if (!playedStartingPress_ && panState_->Touch->Age() > 0.2f) {
+    playedStartingPress_ = true;
     Sounds().PlayEffect("labPressStation", Owner().Position());
   }
-  if (std::exchange(_touchIn, in) != in)
+  if (std::exchange(touchIn_, in) != in)
     Sounds().PlayEffect(in ? "labPressStation" : "labPressOutStation", Owner().Position());
   LabController::Instance()->Eye().StallCamera(0);
 }
 
 void LabWorkStation::Release() {
-  const bool chooses = IsOn(*_panState->Touch) && _panState->Touch->State == Toolkit::STTouchState::Release &&
+  const bool chooses = IsOn(*panState_->Touch) && panState_->Touch->State == Toolkit::STTouchState::Release &&
                        !SceneController::Instance()->IsDoingTransition();
-  _panState.Release();
-  _touchIn = false;
+  panState_.Release();
+  touchIn_ = false;
   if (chooses) {
     Sounds().PlayEffect("labSelectStation", Owner().Position());
     LoadScene();
@@ -61,12 +61,12 @@ void LabWorkStation::LoadScene() {
 }
 
 void LabWorkStation::Tick() {
-  if (_panState) _panState->IsEnded() ? Release() : Press();
-  const bool isDown = _panState && _touchIn;
-  const float wanted = isDown || _shouldBounce ? 1.0f : 0.0f, rate = wanted > 0 ? 5.0f : 7.5f;
-  _pressScaleLerp = MoveTowards(_pressScaleLerp, wanted, rate * Time::DeltaTime());
-  if (_pressScaleLerp >= 1) _shouldBounce = false;
-  Owner().SetLocalScale(Scale(_originalScale, onPressScaleCurve.EvaluateXYX(_pressScaleLerp)));
+  if (panState_) panState_->IsEnded() ? Release() : Press();
+  const bool isDown = panState_ && touchIn_;
+  const float wanted = isDown || shouldBounce_ ? 1.0f : 0.0f, rate = wanted > 0 ? 5.0f : 7.5f;
+  pressScaleLerp_ = MoveTowards(pressScaleLerp_, wanted, rate * Time::DeltaTime());
+  if (pressScaleLerp_ >= 1) shouldBounce_ = false;
+  Owner().SetLocalScale(Scale(originalScale_, onPressScaleCurve.EvaluateXYX(pressScaleLerp_)));
 }
 
 }  // namespace Greenvat

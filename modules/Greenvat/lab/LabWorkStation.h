@@ -12,10 +12,10 @@ class LabWorkStation : public UpdateManagedBehaviour, public ITickable, public I
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void Tick() override;
-  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override { return !_panState && IsOn(touch); }
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override { return !panState_ && IsOn(touch); }
   void ReceiveTouch(Toolkit::STTouch& touch) override;
   int GetTouchPriority() const override { return 2; }
-  void Bounce() { _shouldBounce = true; }
+  void Bounce() { shouldBounce_ = true; }
   const std::string& ToolScene() const { return toolScene; }
   LabShelf* Shelf() const { return shelf.Get(); }
 
@@ -29,10 +29,10 @@ class LabWorkStation : public UpdateManagedBehaviour, public ITickable, public I
   Vector3 center{0, 2, 0}, extents{2.4f, 2.2f, 1.5f};  // where it can be touched, from its object
   Toolkit::Vector2AnimationCurve onPressScaleCurve;
 
-  HeldTouch _panState;
-  Vector3 _originalScale;
-  float _pressScaleLerp = 0;
-  bool _shouldBounce = false, _touchIn = false, _playedStartingPress = false;
+  HeldTouch panState_;
+  Vector3 originalScale_;
+  float pressScaleLerp_ = 0;
+  bool shouldBounce_ = false, touchIn_ = false, playedStartingPress_ = false;
 };
 
 }  // namespace Greenvat

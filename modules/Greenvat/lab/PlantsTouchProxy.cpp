@@ -12,7 +12,7 @@ static TouchLocomotion* LocomotionOf(const CharacterPlant& plant) {
 
 TouchLocomotion* PlantsTouchProxy::LocomotorToReceiveTouch(const Toolkit::STTouch& touch) const {
   const CharacterPlant* nearest = nullptr;
-  for (const Ref<CharacterPlant>& plant : _plants) {
+  for (const Ref<CharacterPlant>& plant : plants_) {
     const TouchLocomotion* locomotion = LocomotionOf(*plant);
     if (!locomotion || !locomotion->CanReceiveTouch() || !locomotion->IsTouchHittingCharacter(touch))
       continue;
@@ -20,7 +20,7 @@ TouchLocomotion* PlantsTouchProxy::LocomotorToReceiveTouch(const Toolkit::STTouc
     if (!nearest || plant->Movement().position.z < nearest->Movement().position.z) nearest = plant.Get();
   }
   if (nearest) return LocomotionOf(*nearest);
-  for (const Ref<CharacterPlant>& plant : _plants)
+  for (const Ref<CharacterPlant>& plant : plants_)
     if (TouchLocomotion* locomotion = LocomotionOf(*plant);
         locomotion && locomotion->CanReceiveTouch() && locomotion->IsTouchFloorControl(touch))
       return locomotion;
@@ -28,15 +28,15 @@ TouchLocomotion* PlantsTouchProxy::LocomotorToReceiveTouch(const Toolkit::STTouc
 }
 
 bool PlantsTouchProxy::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
-  _nextLocomotorToReceiveTouch = LocomotorToReceiveTouch(touch);
-  return _nextLocomotorToReceiveTouch && _nextLocomotorToReceiveTouch->ShouldReceiveTouch(touch);
+  nextLocomotorToReceiveTouch_ = LocomotorToReceiveTouch(touch);
+  return nextLocomotorToReceiveTouch_ && nextLocomotorToReceiveTouch_->ShouldReceiveTouch(touch);
 }
 
 void PlantsTouchProxy::Tick() const {
   LabCameraController& eye = LabController::Instance()->Eye();
   const SceneObject* followed = eye.GetFixedCameraFollow().Get();
   const CharacterPlant* touched = nullptr;
-  for (const Ref<CharacterPlant>& plant : _plants) {
+  for (const Ref<CharacterPlant>& plant : plants_) {
     if (!plant->HasTouch()) continue;
     if (&plant->Owner() == followed) return;
     touched = plant.Get();

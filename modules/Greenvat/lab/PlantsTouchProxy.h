@@ -8,17 +8,17 @@ namespace Greenvat {
 class PlantsTouchProxy : public ITouchReceiver {
  public:
   using Plants = std::vector<engine::Ref<CharacterPlant>>;
-  explicit PlantsTouchProxy(const Plants& plants) : _plants(plants) { TouchSystem::AddTouchReceiver(*this); }
+  explicit PlantsTouchProxy(const Plants& plants) : plants_(plants) { TouchSystem::AddTouchReceiver(*this); }
   ~PlantsTouchProxy() override { TouchSystem::RemoveTouchReceiver(*this); }
   bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
-  void ReceiveTouch(Toolkit::STTouch& touch) override { _nextLocomotorToReceiveTouch->ReceiveTouch(touch); }
+  void ReceiveTouch(Toolkit::STTouch& touch) override { nextLocomotorToReceiveTouch_->ReceiveTouch(touch); }
   int GetTouchPriority() const override { return 4; }
   void Tick() const;
 
  private:
   TouchLocomotion* LocomotorToReceiveTouch(const Toolkit::STTouch& touch) const;
-  const Plants& _plants;
-  TouchLocomotion* _nextLocomotorToReceiveTouch = nullptr;
+  const Plants& plants_;
+  TouchLocomotion* nextLocomotorToReceiveTouch_ = nullptr;
 };
 
 }  // namespace Greenvat

@@ -15,7 +15,7 @@ static constexpr float kPottingDuration = 3, kStartFollowDistance = 4, kFollowDi
                        kStartAvoidDistance = 2, kAvoidDistance = 2.2f;
 
 SeedlingManager::~SeedlingManager() {
-  if (_lockInput) TouchSystem::RemoveTouchReceiver(*this);
+  if (lockInput_) TouchSystem::RemoveTouchReceiver(*this);
 }
 
 void SeedlingManager::Init(CharacterPlant& parentPlant, SceneObject& root) {
@@ -32,20 +32,20 @@ void SeedlingManager::Init(CharacterPlant& parentPlant, SceneObject& root) {
     locomotion->isProxied = true;
     locomotion->shouldFollowCamera = false;
     seedling->Movement().SetLocomotion(std::move(locomotion));
-    _seedlings.push_back(seedling);
-    _seedlingInfo.push_back({seedling});
+    seedlings_.push_back(seedling);
+    seedlingInfo_.push_back({seedling});
   }
 }
 
 bool SeedlingManager::IsPlantFollowing(const CharacterPlant& plant) const {
-  return std::ranges::any_of(_seedlingInfo, [&](const SeedlingInfo& info) {
+  return std::ranges::any_of(seedlingInfo_, [&](const SeedlingInfo& info) {
     return info.isFollowing && info.seedling.Get() == &plant;
   });
 }
 
 CharacterPlant* SeedlingManager::GetClosestSeedlingTo(const Vector3& position, float minDist) const {
   CharacterPlant* nearest = nullptr;
-  for (const Ref<CharacterPlant>& seedling : _seedlings) {
+  for (const Ref<CharacterPlant>& seedling : seedlings_) {
     const Vector3 away = seedling->Movement().position - position;
     const float distance = Vector2(away.x, away.z).Length();
     if (distance >= minDist) continue;
@@ -62,13 +62,13 @@ static TouchLocomotion* LocomotionOf(const CharacterPlant& plant) {
 }
 
 void SeedlingManager::Tick(float seconds) {
-  if (!shouldUpdate || _seedlings.empty()) return;
-  for (SeedlingInfo& info : _seedlingInfo) UpdateSeedling(info, seconds);
+  if (!shouldUpdate || seedlings_.empty()) return;
+  for (SeedlingInfo& info : seedlingInfo_) UpdateSeedling(info, seconds);
   LineUp();
   KeepApart(*parent_);
   const CharacterPlant* leader = parent_.Get();
   int place = 0;
-  for (SeedlingInfo& info : _seedlingInfo) {
+  for (SeedlingInfo& info : seedlingInfo_) {
     if (!info.isFollowing) {
       KeepApart(*info.seedling);
       continue;
@@ -86,10 +86,10 @@ void SeedlingManager::Tick(float seconds) {
 
 // Who has just joined goes to the end.
 void SeedlingManager::LineUp() {
-  auto info = _seedlingInfo.begin();
-  for (size_t left = _seedlingInfo.size(); left > 0; --left)
+  auto info = seedlingInfo_.begin();
+  for (size_t left = seedlingInfo_.size(); left > 0; --left)
     if (std::exchange(info->justJoined, false))
-      std::rotate(info, info + 1, _seedlingInfo.end());
+      std::rotate(info, info + 1, seedlingInfo_.end());
     else
       ++info;
 }
@@ -169,7 +169,7 @@ void SeedlingManager::Follow(SeedlingInfo& info, const CharacterPlant& leader, i
     ++count;
   };
   avoid(parent_->Movement().position);
-  for (const SeedlingInfo& other : _seedlingInfo)
+  for (const SeedlingInfo& other : seedlingInfo_)
     if (&other < &info || (&other > &info && !other.isFollowing)) avoid(other.seedling->Movement().position);
   if (count) target = sum / static_cast<float>(count);
   locomotion->SetTarget(target, {0, 0, 1}, false);
@@ -179,24 +179,24 @@ void SeedlingManager::Follow(SeedlingInfo& info, const CharacterPlant& leader, i
 
 float SeedlingManager::MoveSeedlingsToPot(SceneObject& pot, const Action& potted) {
   static constexpr std::array kAngles{72.0f, 216.0f, 144.0f, 0.0f, 288.0f};
-  Sounds().PlayEffect("plantThrown", _seedlings.front()->Movement().position);
+  Sounds().PlayEffect("plantThrown", seedlings_.front()->Movement().position);
   Sounds().PlayEffect("labPlantingJingle");
   potted_ = potted;
   shouldUpdate = false;
-  _lockInput = true;
+  lockInput_ = true;
   TouchSystem::AddTouchReceiver(*this);
   Toolkit::RoradeVoriz::Instance()->ReleaseAll();
   float delay = 0;
-  for (size_t i = 0; i < _seedlings.size(); ++i) {
+  for (size_t i = 0; i < seedlings_.size(); ++i) {
     delay += Random::Range(0.2f, 0.5f);
-    MoveSeedlingToPot(*_seedlings[i], pot, delay, kAngles.at(i) * kDegToRad);
+    MoveSeedlingToPot(*seedlings_[i], pot, delay, kAngles.at(i) * kDegToRad);
   }
   const float away = std::abs(pot.Position().x - parent_->Movement().position.x);
   parent_->Reactor().LookAtThenReact(pot.Position() + Vector3(0, 3, -5),
                                      away < 10 ? ReactionEnum::StationLike : ReactionEnum::None, 0, 4.3f,
                                      0.5f - 0.4f * Clamp01((away - 3) * 0.25f), 10);
   Game().numberOfSeedlings = 0;
-  return delay + kPottingDuration + 0.5f + 0.1f * static_cast<float>(_seedlings.size());
+  return delay + kPottingDuration + 0.5f + 0.1f * static_cast<float>(seedlings_.size());
 }
 
 // Each in an arc of its own.
@@ -232,12 +232,12 @@ void SeedlingManager::MoveSeedlingToPot(CharacterPlant& seedling, SceneObject& p
 
 void SeedlingManager::OnLanded(CharacterPlant& seedling) {
   Sounds().PlayEffect("labSeedlingPotted", seedling.Movement().position);
-  std::erase(_seedlings, Ref<CharacterPlant>(&seedling));
+  std::erase(seedlings_, Ref<CharacterPlant>(&seedling));
   LabController::Instance()->Forget(seedling);
   Destroy(&seedling.Owner());
-  if (!_seedlings.empty()) return;
-  _seedlingInfo.clear();
-  _lockInput = false;
+  if (!seedlings_.empty()) return;
+  seedlingInfo_.clear();
+  lockInput_ = false;
   TouchSystem::RemoveTouchReceiver(*this);
   Sounds().PlayEffect("labPottedPlantAppears");
   potted_();

@@ -12,8 +12,8 @@ class SeedlingManager : public ITouchReceiver {
   ~SeedlingManager() override;
   void Init(CharacterPlant& parentPlant, engine::SceneObject& root);
   void Tick(float seconds);
-  bool IsActive() const { return shouldUpdate && !_seedlings.empty(); }
-  const PlantsTouchProxy::Plants& GetSeedlings() const { return _seedlings; }
+  bool IsActive() const { return shouldUpdate && !seedlings_.empty(); }
+  const PlantsTouchProxy::Plants& GetSeedlings() const { return seedlings_; }
   bool IsPlantFollowing(const CharacterPlant& plant) const;
   CharacterPlant* GetClosestSeedlingTo(const Vector3& position, float minDist) const;
   // They fly there one after the other; `potted` is called when the last one has landed. Gives how many
@@ -21,7 +21,7 @@ class SeedlingManager : public ITouchReceiver {
   float MoveSeedlingsToPot(engine::SceneObject& pot, const engine::Action& potted);
 
   // While they fly, nobody else is touched.
-  bool ShouldReceiveTouch(const Toolkit::STTouch&) override { return _lockInput; }
+  bool ShouldReceiveTouch(const Toolkit::STTouch&) override { return lockInput_; }
   void ReceiveTouch(Toolkit::STTouch&) override {}
   int GetTouchPriority() const override { return 6; }
 
@@ -42,10 +42,10 @@ class SeedlingManager : public ITouchReceiver {
 
   engine::Ref<CharacterPlant> parent_;
   engine::Ref<engine::SceneObject> root_;
-  PlantsTouchProxy::Plants _seedlings;
-  std::vector<SeedlingInfo> _seedlingInfo;  // the line, first follower first
+  PlantsTouchProxy::Plants seedlings_;
+  std::vector<SeedlingInfo> seedlingInfo_;  // the line, first follower first
   engine::Action potted_;
-  bool shouldUpdate = true, _lockInput = false;
+  bool shouldUpdate = true, lockInput_ = false;
 };
 
 }  // namespace Greenvat

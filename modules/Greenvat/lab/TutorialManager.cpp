@@ -13,23 +13,23 @@ namespace Greenvat {
 static constexpr float kGrowSeconds = 0.7f;
 
 TutorialManager::~TutorialManager() {
-  if (_playingTutorial) TouchSystem::RemoveTouchReceiver(*this);
+  if (playingTutorial_) TouchSystem::RemoveTouchReceiver(*this);
 }
 
 // Seen as soon as it begins, so that it never comes again.
 void TutorialManager::ShowTutorial(LabController& controller, const std::vector<Ref<SceneObject>>& sights) {
-  _controller = &controller;
+  controller_ = &controller;
   sinceStart_ = 0;
-  _playingTutorial = true;
+  playingTutorial_ = true;
   Game().Data().SetHasSeenTutorial(true);
   TouchSystem::AddTouchReceiver(*this);
   CharacterPlant& plant = *controller.currentPlant;
-  _plantStartingPivot = SceneObject::Create("PlantStart", &controller.Root());
-  _plantStartingPivot->SetPosition(plant.Movement().position + Vector3(0, 4, 0));
+  plantStartingPivot_ = SceneObject::Create("PlantStart", &controller.Root());
+  plantStartingPivot_->SetPosition(plant.Movement().position + Vector3(0, 4, 0));
   plant.isHidden = plant.Movement().ignoreMovementAndCollision = true;
 
   LabCameraController& eye = controller.Eye();
-  eye.QueueTemporaryCameraFollow({.transform = _plantStartingPivot, .duration = 1.2f});
+  eye.QueueTemporaryCameraFollow({.transform = plantStartingPivot_, .duration = 1.2f});
   // Each station has a note of its own.
   static constexpr std::array kNotes{1.0f, 1.125f, 1.25f, 1.5f, 1.667f};
   size_t shown = 0;
@@ -45,15 +45,15 @@ void TutorialManager::ShowTutorial(LabController& controller, const std::vector<
     eye.QueueTemporaryCameraFollow(visit);
   }
   eye.QueueTemporaryCameraFollow(
-      {.transform = _plantStartingPivot, .duration = 0.5f, .onComplete = [this](bool) { End(); }});
+      {.transform = plantStartingPivot_, .duration = 0.5f, .onComplete = [this](bool) { End(); }});
 }
 
 void TutorialManager::End() {
   Sounds().PlayEffect("plantFootstepWet");
-  _playingTutorial = false;
+  playingTutorial_ = false;
   TouchSystem::RemoveTouchReceiver(*this);
-  CharacterPlant& plant = *_controller->currentPlant;
-  plant.Place(_plantStartingPivot->Position());
+  CharacterPlant& plant = *controller_->currentPlant;
+  plant.Place(plantStartingPivot_->Position());
   plant.isHidden = plant.Movement().ignoreMovementAndCollision = false;
   plant.Movement().ForceJumpState();
   plant.Reactor().React(ReactionEnum::Hello, 2);
@@ -66,7 +66,7 @@ void TutorialManager::Tick(float seconds) {
   if (growing_ < 0) return;
   growing_ += seconds;
   static const Curve kGrow("0:0.01 0.4:1.2 0.55:0.92 0.7:1");
-  _controller->currentPlant->growth = kGrow(growing_);
+  controller_->currentPlant->growth = kGrow(growing_);
   if (growing_ >= kGrowSeconds) growing_ = -1;
 }
 

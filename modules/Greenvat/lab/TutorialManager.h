@@ -11,18 +11,18 @@ class TutorialManager : public ITouchReceiver {
   ~TutorialManager() override;
   void ShowTutorial(LabController& controller, const std::vector<engine::Ref<engine::SceneObject>>& sights);
   void Tick(float seconds);
-  bool IsPlayingTutorial() const { return _playingTutorial; }
+  bool IsPlayingTutorial() const { return playingTutorial_; }
   bool IsLockingCameraPan() const { return sinceStart_ < kLockCameraPanDuration; }
-  bool ShouldReceiveTouch(const Toolkit::STTouch&) override { return _playingTutorial; }
+  bool ShouldReceiveTouch(const Toolkit::STTouch&) override { return playingTutorial_; }
   void ReceiveTouch(Toolkit::STTouch&) override {}
   int GetTouchPriority() const override { return 1 << 30; }
 
  private:
   static constexpr float kLockCameraPanDuration = 30;
   void End();
-  LabController* _controller = nullptr;
-  engine::Ref<engine::SceneObject> _plantStartingPivot;
-  bool _playingTutorial = false;
+  LabController* controller_ = nullptr;
+  engine::Ref<engine::SceneObject> plantStartingPivot_;
+  bool playingTutorial_ = false;
   float sinceStart_ = kLockCameraPanDuration, growing_ = -1;
 };
 

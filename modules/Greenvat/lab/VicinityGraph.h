@@ -16,14 +16,14 @@ class VicinityGraph {
     std::vector<VicinityInfo> edges;
     const VicinityInfo* VicinityInfoForPlant(const CharacterPlant& other) const;
   };
-  explicit VicinityGraph(const PlantsTouchProxy::Plants& plants) : _plants(plants) {}
+  explicit VicinityGraph(const PlantsTouchProxy::Plants& plants) : plants_(plants) {}
   void Tick();
   const Node* GetNodeForPlant(const CharacterPlant& plant) const;  // none for who isn't there
 
  private:
   void Build();
-  const PlantsTouchProxy::Plants& _plants;
-  std::vector<Node> _graph;
+  const PlantsTouchProxy::Plants& plants_;
+  std::vector<Node> graph_;
 };
 
 }  // namespace Greenvat

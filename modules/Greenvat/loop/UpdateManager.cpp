@@ -15,15 +15,15 @@ namespace Greenvat {
 static constexpr int kMostCycles = 10;
 
 void UpdateManager::Add(IUpdateManaged& object) {
-  if (Instance()) Instance()->_addedObjects.Add(&object, Instance()->BucketOf(object));
+  if (Instance()) Instance()->addedObjects_.Add(&object, Instance()->BucketOf(object));
 }
 
 void UpdateManager::Remove(IUpdateManaged& object) {
   if (!Instance()) return;
   UpdateManager& manager = *Instance();
-  manager._addedObjects.Remove(&object);
-  std::ranges::replace(manager._objectsInSetup, &object, nullptr);
-  manager._removedObjects.push_back(&object);
+  manager.addedObjects_.Remove(&object);
+  std::ranges::replace(manager.objectsInSetup_, &object, nullptr);
+  manager.removedObjects_.push_back(&object);
 }
 
 size_t UpdateManager::BucketOf(const IUpdateManaged& object) const {
@@ -55,22 +55,22 @@ void UpdateManager::Call(const Bucketed& list, void (T::*call)()) {
   });
 }
 
-void UpdateManager::OnStep() { Call(_fixedTickables, &IFixedTickable::FixedTick); }
+void UpdateManager::OnStep() { Call(fixedTickables_, &IFixedTickable::FixedTick); }
 
 void UpdateManager::OnFrame() {
   RemovePending();
-  Call(_tickables, &ITickable::Tick);
+  Call(tickables_, &ITickable::Tick);
 }
 
 void UpdateManager::OnLateFrame() {
-  Call(_lateTickables, &ILateTickable::LateTick);
+  Call(lateTickables_, &ILateTickable::LateTick);
   AddPending();
 }
 
 void UpdateManager::RemovePending() {
-  for (const IUpdateManaged* object : _removedObjects)
-    for (Bucketed* list : {&_tickables, &_lateTickables, &_fixedTickables}) list->Remove(object);
-  _removedObjects.clear();
+  for (const IUpdateManaged* object : removedObjects_)
+    for (Bucketed* list : {&tickables_, &lateTickables_, &fixedTickables_}) list->Remove(object);
+  removedObjects_.clear();
 }
 
 // --- Those who are new
@@ -78,33 +78,33 @@ void UpdateManager::RemovePending() {
 // Those who come while others are set up are set up with them.
 void UpdateManager::AddPending() {
   RemovePending();
-  while (!_addedObjects.Empty()) AddBatch();
+  while (!addedObjects_.Empty()) AddBatch();
 }
 
 void UpdateManager::AddBatch() {
-  for (int cycle = 0; cycle < kMostCycles && !_addedObjects.Empty(); ++cycle) {
-    const size_t from = _objectsInSetup.size();
-    _addedObjects.Each([this](IUpdateManaged& object) { _objectsInSetup.push_back(&object); });
-    _addedObjects.Clear();
+  for (int cycle = 0; cycle < kMostCycles && !addedObjects_.Empty(); ++cycle) {
+    const size_t from = objectsInSetup_.size();
+    addedObjects_.Each([this](IUpdateManaged& object) { objectsInSetup_.push_back(&object); });
+    addedObjects_.Clear();
     SetUp(from);
   }
-  for (size_t i = 0; i < _objectsInSetup.size(); ++i) {
-    Try<ILateSetuppable>(_objectsInSetup[i], [](ILateSetuppable& late) { late.LateSetup(); });
-    IUpdateManaged* object = _objectsInSetup[i];
+  for (size_t i = 0; i < objectsInSetup_.size(); ++i) {
+    Try<ILateSetuppable>(objectsInSetup_[i], [](ILateSetuppable& late) { late.LateSetup(); });
+    IUpdateManaged* object = objectsInSetup_[i];
     if (!object) continue;
     const size_t bucket = BucketOf(*object);
-    if (dynamic_cast<ITickable*>(object)) _tickables.Add(object, bucket);
-    if (dynamic_cast<ILateTickable*>(object)) _lateTickables.Add(object, bucket);
-    if (dynamic_cast<IFixedTickable*>(object)) _fixedTickables.Add(object, bucket);
+    if (dynamic_cast<ITickable*>(object)) tickables_.Add(object, bucket);
+    if (dynamic_cast<ILateTickable*>(object)) lateTickables_.Add(object, bucket);
+    if (dynamic_cast<IFixedTickable*>(object)) fixedTickables_.Add(object, bucket);
   }
-  _objectsInSetup.clear();
+  objectsInSetup_.clear();
 }
 
 void UpdateManager::SetUp(size_t from) {
-  const size_t end = _objectsInSetup.size();
+  const size_t end = objectsInSetup_.size();
   for (int level : {-1, 0, 1})
     for (size_t i = from; i < end; ++i)
-      Try<ISetuppable>(_objectsInSetup[i], [level](ISetuppable& object) {
+      Try<ISetuppable>(objectsInSetup_[i], [level](ISetuppable& object) {
         if (object.GetPriortyLevel() == level) object.Setup();
       });
 }
@@ -124,9 +124,9 @@ static std::string Names(const UpdateManager::Bucketed& list) {
 
 void UpdateManager::DebugPrint() {
   Bucketed leaving;
-  for (IUpdateManaged* object : _removedObjects) leaving.Add(object, BucketOf(*object));
-  Log::Info("add pending " + Names(_addedObjects) + "\nremove pending " + Names(leaving) + "\ntick list " +
-            Names(_tickables) + "\nlate tick list " + Names(_lateTickables));
+  for (IUpdateManaged* object : removedObjects_) leaving.Add(object, BucketOf(*object));
+  Log::Info("add pending " + Names(addedObjects_) + "\nremove pending " + Names(leaving) + "\ntick list " +
+            Names(tickables_) + "\nlate tick list " + Names(lateTickables_));
 }
 
 void UpdateManagedBehaviour::OnStart() {

@@ -100,15 +100,15 @@ class UpdateManager : public Toolkit::SingleBehaviour<UpdateManager, Toolkit::Si
   void SetUp(size_t from);
   void RemovePending();
   bool IsLeaving(const IUpdateManaged& object) const {
-    return std::ranges::count(_removedObjects, &object) > 0;
+    return std::ranges::count(removedObjects_, &object) > 0;
   }
   template <class T>
   void Call(const Bucketed& list, void (T::*call)());
 
   engine::Ref<UpdatePriorityHub> PriorityHub;
-  Bucketed _addedObjects;
-  std::vector<IUpdateManaged*> _removedObjects, _objectsInSetup;
-  Bucketed _tickables, _lateTickables, _fixedTickables;
+  Bucketed addedObjects_;
+  std::vector<IUpdateManaged*> removedObjects_, objectsInSetup_;
+  Bucketed tickables_, lateTickables_, fixedTickables_;
 };
 
 // A component that takes part.

@@ -18,7 +18,7 @@ void PlantDNA::UpdateDNA(const PlantSaveData& plant, const PlantBlueprint& speci
     return;
   }
   attachmentPointsCount = kPlacesOfUnseen;
-  _bypassedData = true;
+  bypassedData_ = true;
   if (!plant.isCrossBred) {
     AddAccessory(species.branchAccessory);
     AddAccessory(species.blobAccessory);
@@ -45,7 +45,7 @@ const AccessoryDNA* PlantDNA::AccessoryIDToDNA(int32_t accessoryID) const {
 }
 
 float PlantDNA::GetAccessoryUsage() const {
-  if (_bypassedData || attachmentPointsCount <= 0) return kUsageOfUnseen;
+  if (bypassedData_ || attachmentPointsCount <= 0) return kUsageOfUnseen;
   return accessoriesCount / attachmentPointsCount;
 }
 

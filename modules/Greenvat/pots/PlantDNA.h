@@ -17,7 +17,7 @@ struct AccessoryDNA {
 struct PlantDNA {
   std::vector<AccessoryDNA> accessoriesDNA;  // in the order in which they came
   float accessoriesCount = 0, attachmentPointsCount = 0;
-  bool _bypassedData = false;  // its creature hasn't been seen yet: it takes what it was bred with
+  bool bypassedData_ = false;  // its creature hasn't been seen yet: it takes what it was bred with
 
   void UpdateDNA(const PlantSaveData& plant, const PlantBlueprint& species);
   void AddAccessory(int32_t accessoryID);

@@ -17,7 +17,7 @@ void Pot::Fields(FieldVisitor& f) {
   f("idlePulsationScaleCurve", idlePulsationScaleCurve);
 }
 
-void Pot::Setup() { _originalGrowthPivotPosition = pottedPlant->Owner().LocalPosition(); }
+void Pot::Setup() { originalGrowthPivotPosition_ = pottedPlant->Owner().LocalPosition(); }
 
 // Only while there is somebody to plant.
 bool Pot::IsWantedBy(const Toolkit::STTouch& touch) const {
@@ -28,9 +28,9 @@ bool Pot::IsWantedBy(const Toolkit::STTouch& touch) const {
 }
 
 void Pot::ReceiveTouch(Toolkit::STTouch& touch) {
-  _panState.Take(touch);
-  _isWaitingToDecideTouchOwnership = true;
-  _shouldBounce = true;
+  panState_.Take(touch);
+  isWaitingToDecideTouchOwnership_ = true;
+  shouldBounce_ = true;
   Sounds().PlayEffect("plantFootstepLight", Owner().Position());
 }
 
@@ -51,20 +51,20 @@ void Pot::TakeSeedlings() {
 
 // A quick slide moves the view. True while the finger is on it.
 bool Pot::Hold() {
-  const bool over = IsWantedBy(*_panState->Touch);
-  if (_panState->IsEnded()) {
-    const bool isTaken = over && _panState->Touch->State == Toolkit::STTouchState::Release;
-    _panState.Release();
+  const bool over = IsWantedBy(*panState_->Touch);
+  if (panState_->IsEnded()) {
+    const bool isTaken = over && panState_->Touch->State == Toolkit::STTouchState::Release;
+    panState_.Release();
     if (isTaken) TakeSeedlings();
     return false;
   }
-  if (!_isWaitingToDecideTouchOwnership) {
+  if (!isWaitingToDecideTouchOwnership_) {
     LabController::Instance()->Eye().StallCamera(0);
-  } else if (_panState->Touch->Slided()) {
-    LabController::Instance()->HandToCamera(*_panState->Touch);
-    _panState.Release();
-  } else if (!_panState->Touch->IsInTapTime()) {
-    _isWaitingToDecideTouchOwnership = false;
+  } else if (panState_->Touch->Slided()) {
+    LabController::Instance()->HandToCamera(*panState_->Touch);
+    panState_.Release();
+  } else if (!panState_->Touch->IsInTapTime()) {
+    isWaitingToDecideTouchOwnership_ = false;
   }
   return over;
 }
@@ -72,20 +72,20 @@ bool Pot::Hold() {
 void Pot::Tick() {
   const float seconds = Time::DeltaTime();
   time_ += seconds;
-  const bool over = _panState && Hold(), waits = LabController::Instance()->Seedlings().IsActive();
+  const bool over = panState_ && Hold(), waits = LabController::Instance()->Seedlings().IsActive();
   waits ? halo.Show() : halo.Fade();
   halo.Tick(seconds);
-  const float wanted = over || _shouldBounce ? 1.0f : 0.0f;
-  _pressScaleLerp = MoveTowards(_pressScaleLerp, wanted, (wanted > 0 ? 5.0f : 7.5f) * seconds);
-  if (_pressScaleLerp >= 1) _shouldBounce = false;
+  const float wanted = over || shouldBounce_ ? 1.0f : 0.0f;
+  pressScaleLerp_ = MoveTowards(pressScaleLerp_, wanted, (wanted > 0 ? 5.0f : 7.5f) * seconds);
+  if (pressScaleLerp_ >= 1) shouldBounce_ = false;
   const bool pulses = waits && !over;
-  const float rate = (pulses ? 1.0f : 2.0f) * (_panState ? 0.5f : 1.0f);
-  _haloAnimationWeight = Lerp(_haloAnimationWeight, pulses ? 1 : 0, Clamp01(seconds * rate));
-  const Vector3 scale = onPressScaleCurve.EvaluateXYX(_pressScaleLerp) +
-                        idlePulsationScaleCurve.EvaluateXYX(Repeat(time_, 1)) * _haloAnimationWeight;
+  const float rate = (pulses ? 1.0f : 2.0f) * (panState_ ? 0.5f : 1.0f);
+  haloAnimationWeight_ = Lerp(haloAnimationWeight_, pulses ? 1 : 0, Clamp01(seconds * rate));
+  const Vector3 scale = onPressScaleCurve.EvaluateXYX(pressScaleLerp_) +
+                        idlePulsationScaleCurve.EvaluateXYX(Repeat(time_, 1)) * haloAnimationWeight_;
   scalingPivot->SetLocalScale(scale);
-  const Vector3 rest = _originalGrowthPivotPosition;
-  pottedPlant->Owner().SetLocalPosition({rest.x, rest.y * scale.y * (1 - 0.05f * _pressScaleLerp), rest.z});
+  const Vector3 rest = originalGrowthPivotPosition_;
+  pottedPlant->Owner().SetLocalPosition({rest.x, rest.y * scale.y * (1 - 0.05f * pressScaleLerp_), rest.z});
 }
 
 // --- The meter

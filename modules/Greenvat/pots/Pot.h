@@ -12,7 +12,7 @@ class Pot : public UpdateManagedBehaviour, public ISetuppable, public ITickable,
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
-  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override { return !_panState && IsWantedBy(touch); }
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override { return !panState_ && IsWantedBy(touch); }
   void ReceiveTouch(Toolkit::STTouch& touch) override;
   int GetTouchPriority() const override { return 3; }
   PottedPlant& Plant() const { return *pottedPlant; }
@@ -25,10 +25,10 @@ class Pot : public UpdateManagedBehaviour, public ISetuppable, public ITickable,
   engine::Ref<engine::SceneObject> scalingPivot;
   PottedPlantHalo halo;
   Toolkit::Vector2AnimationCurve onPressScaleCurve, idlePulsationScaleCurve;
-  HeldTouch _panState;
-  Vector3 _originalGrowthPivotPosition;
-  float _pressScaleLerp = 0, _haloAnimationWeight = 0, time_ = 0;
-  bool _shouldBounce = false, _isWaitingToDecideTouchOwnership = false;
+  HeldTouch panState_;
+  Vector3 originalGrowthPivotPosition_;
+  float pressScaleLerp_ = 0, haloAnimationWeight_ = 0, time_ = 0;
+  bool shouldBounce_ = false, isWaitingToDecideTouchOwnership_ = false;
 };
 
 // Turns once while the plant grows that grows next. It only moves while nobody sees it.

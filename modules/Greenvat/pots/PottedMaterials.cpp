@@ -12,17 +12,17 @@ void PottedMaterials::Setup(Ref<Material> material, const PottedPlantSwayModifie
                             const ColorSet& colorSet) {
   shared_ = std::move(material);
   sway_ = sway;
-  _colorSet = &colorSet;
-  _plantTimeOffset = Random::Range(0.0f, 20.0f);
-  _materialInfos.clear();
+  colorSet_ = &colorSet;
+  plantTimeOffset_ = Random::Range(0.0f, 20.0f);
+  materialInfos_.clear();
   meshes_.clear();
 }
 
 Ref<Material> PottedMaterials::Get(PottedPlantSegmentEnum kind) {
-  Ref<Material>& material = _materialInfos[kind];
+  Ref<Material>& material = materialInfos_[kind];
   if (material || !shared_) return material;
   material = shared_->Copy();
-  material->SetFloat("_PlantTimeOffset", _plantTimeOffset);
+  material->SetFloat("_PlantTimeOffset", plantTimeOffset_);
   material->SetFloat("_SwayStartOffset", sway_.swayStartOffset);
   const auto set = [&](const std::string& name, const SwayConfig& config) {
     const float factor = config.AppliesTo(kind) ? 1.0f : 0.0f;
@@ -42,15 +42,15 @@ void PottedMaterials::Dress(SceneObject& piece, PottedPlantSegmentEnum kind) {
 
 void PottedMaterials::Dye(SceneObject& piece, const ColorSet& drawnIn, bool hasFace) {
   const Ref<SkinnedMeshRenderer> skin = piece.GetBelow<SkinnedMeshRenderer>();
-  if (!skin || &drawnIn == _colorSet) return;
+  if (!skin || &drawnIn == colorSet_) return;
   Ref<Mesh>& mesh = meshes_[&*skin->SharedMesh()];
-  if (!mesh) mesh = InColors(*skin->SharedMesh(), drawnIn, *_colorSet, hasFace);
+  if (!mesh) mesh = InColors(*skin->SharedMesh(), drawnIn, *colorSet_, hasFace);
   skin->SetSharedMesh(mesh);
 }
 
 void PottedMaterials::Update(const Vector3& pottedPlantPosition) {
   const Vector4 place(pottedPlantPosition.x, pottedPlantPosition.y, pottedPlantPosition.z, 0);
-  for (const auto& [kind, material] : _materialInfos) material->SetVector("_PottedPlantPosition", place);
+  for (const auto& [kind, material] : materialInfos_) material->SetVector("_PottedPlantPosition", place);
 }
 
 }  // namespace Greenvat

@@ -24,9 +24,9 @@ class PottedMaterials {
   engine::Ref<engine::Material> Get(PottedPlantSegmentEnum kind);
   engine::Ref<engine::Material> shared_;
   PottedPlantSwayModifier sway_;
-  const ColorSet* _colorSet = nullptr;
-  float _plantTimeOffset = 0;
-  std::map<PottedPlantSegmentEnum, engine::Ref<engine::Material>> _materialInfos;
+  const ColorSet* colorSet_ = nullptr;
+  float plantTimeOffset_ = 0;
+  std::map<PottedPlantSegmentEnum, engine::Ref<engine::Material>> materialInfos_;
   std::map<const engine::Mesh*, engine::Ref<engine::Mesh>> meshes_;
 };
 

@@ -29,7 +29,7 @@ Vector2 PottedPlant::SecondsLeftToGrowNextSegment() const {
 }
 
 void PottedPlant::Track(const std::string& event, const std::vector<std::string>& more) const {
-  std::vector<std::string> all{"Plant Name", _plantBlueprint->name, "Pot Position",
+  std::vector<std::string> all{"Plant Name", plantBlueprint_->name, "Pot Position",
                                std::to_string(potID + 1)};
   all.insert(all.end(), more.begin(), more.end());
   Tracking::SendEvent("[In-App]-" + event, all);
@@ -54,17 +54,17 @@ bool PottedPlant::Plant(int32_t plantID) {
   if (!plant) return false;
   const PlantHub& hub = Game().Plants();
   random = RandomSource(static_cast<uint64_t>(plant->id + potID + plant->baseType));
-  _plantSaveData = *plant;
-  _plantBlueprint = &hub.BlueprintOf(plant->baseType);
-  _blueprint = _plantBlueprint->pottedPlantBlueprint.Get();
-  if (!_blueprint) return false;
-  _potDNA = {};
-  _plantDNA.UpdateDNA(*plant, *_plantBlueprint);
-  _materialCache.Setup(hub.PottedPlantMaterial(), _blueprint->swayModifier,
+  plantSaveData_ = *plant;
+  plantBlueprint_ = &hub.BlueprintOf(plant->baseType);
+  blueprint_ = plantBlueprint_->pottedPlantBlueprint.Get();
+  if (!blueprint_) return false;
+  potDNA_ = {};
+  plantDNA_.UpdateDNA(*plant, *plantBlueprint_);
+  materialCache_.Setup(hub.PottedPlantMaterial(), blueprint_->swayModifier,
                        hub.ColorsOf(plant->colorSetIndex));
   eyeSeed_ = static_cast<uint32_t>(Random::Range(1, 1 << 30));
   maxPottedPlantGrowHeight = ComputeMaxGrowHeight();
-  _state = State::Idle;
+  state_ = State::Idle;
   return true;
 }
 
@@ -80,12 +80,12 @@ void PottedPlant::RemoveCurrentPlant() {
   for (const auto& segment : segments)
     ParticleSystemHub::Play(&ParticleSystemHub::pottedPlantSegmentRemovalParticles,
                             segment->GetBasePosition(), Random::Range(0.5f, 1.0f));
-  _interactedObjects.clear();
+  interactedObjects_.clear();
   segments.clear();
-  _blueprint = nullptr;
-  _growTime = -1;
-  _endPrepareGrow = false;
-  _state = State::None;
+  blueprint_ = nullptr;
+  growTime_ = -1;
+  endPrepareGrow_ = false;
+  state_ = State::None;
 }
 
 // --- How high it is
@@ -104,14 +104,14 @@ int32_t PottedPlant::ComputeMaxGrowHeight() {
     for (const Ref<SceneObject>& look : kind.templates) most = std::max(most, HeightOf(*look, kind.size));
     return most;
   };
-  float scale = _blueprint->silhouetteModifier.GetApproxScaleFactor();
-  if (_plantSaveData.isCrossBred)
-    scale *= CrossBreedManager::GetSizeChangeBasedOnInfluenceType(_plantSaveData, InfluenceType::Size);
+  float scale = blueprint_->silhouetteModifier.GetApproxScaleFactor();
+  if (plantSaveData_.isCrossBred)
+    scale *= CrossBreedManager::GetSizeChangeBasedOnInfluenceType(plantSaveData_, InfluenceType::Size);
   const float ceiling = CollisionManager::Instance()->sceneBounds.Max().y,
               room = kShare * (ceiling - growingPivot->Position().y) -
-                     scale * (height(_blueprint->bottomSegmentBlueprint) +
-                              height(_blueprint->topSegmentBlueprint));
-  return 2 + std::max(0, static_cast<int32_t>(room / (scale * height(_blueprint->middleSegmentBlueprint))));
+                     scale * (height(blueprint_->bottomSegmentBlueprint) +
+                              height(blueprint_->topSegmentBlueprint));
+  return 2 + std::max(0, static_cast<int32_t>(room / (scale * height(blueprint_->middleSegmentBlueprint))));
 }
 
 void PottedPlant::SetGrowthProgress(int32_t growthProgress) {
@@ -130,15 +130,15 @@ void PottedPlant::UpdateGrowthProgressBasedOnTime() {
 // --- Growing
 
 void PottedPlant::Grow() {
-  const bool isBusy = _growTime >= 0 || (!segments.empty() && segments[segments.size() > 1]->IsGrowing());
+  const bool isBusy = growTime_ >= 0 || (!segments.empty() && segments[segments.size() > 1]->IsGrowing());
   const int32_t count = static_cast<int32_t>(segments.size());
   if (isBusy || !HasPlant() || count >= maxPottedPlantGrowHeight) return;
-  _state = State::Growing;
+  state_ = State::Growing;
   SetGrowthProgress(std::max(Save().growthProgress, count + 1));
   Save().lastGrownTimestamp = Timestamp::Now();
-  _growTime = segments.empty() ? 0 : Random::Range(0.5f, 1.0f);
+  growTime_ = segments.empty() ? 0 : Random::Range(0.5f, 1.0f);
   if (!segments.empty()) {
-    _endPrepareGrow = true;
+    endPrepareGrow_ = true;
     segments.front()->PrepareGrow();
   }
   Sounds().PlayEffect("plantFootstepsMedium", Owner().Position());
@@ -148,7 +148,7 @@ void PottedPlant::PerformGrow() {
   AddNewSegment();
   ApplySilhouette();
   for (const auto& segment : segments) segment->AnimateSillhouete(0);
-  _sillhoueteAnimationTime = 0;
+  sillhoueteAnimationTime_ = 0;
   AnimateGrowth(segments.size() > 1 ? 1 : 0);
 }
 
@@ -163,34 +163,34 @@ void PottedPlant::AnimateGrowth(size_t newIndex) {
     segments[i]->PlayGrowReaction(x * all / 10, 1 + x);
     segments[i]->AnimateHappyReaction();
   }
-  if (std::exchange(_endPrepareGrow, false)) segments.front()->PrepareGrowEnd();
+  if (std::exchange(endPrepareGrow_, false)) segments.front()->PrepareGrowEnd();
 }
 
 const SceneObject& PottedPlant::TemplateOf(size_t count) {
-  const auto& templates = _blueprint->GetSegmentBlueprint(count).templates;
-  const int wanted = _blueprint->TemplateByPattern(count), all = static_cast<int>(templates.size());
+  const auto& templates = blueprint_->GetSegmentBlueprint(count).templates;
+  const int wanted = blueprint_->TemplateByPattern(count), all = static_cast<int>(templates.size());
   const int chosen = wanted >= 0 ? wanted : random.Range(0, all);
   return *templates.at(static_cast<size_t>(chosen % all));
 }
 
 void PottedPlant::AddNewSegment() {
   const size_t count = segments.size();
-  const PottedPlantSegmentEnum kind = _blueprint->KindOf(count);
-  const PottedPlantSegmentBlueprint& pieces = _blueprint->GetSegmentBlueprint(count);
+  const PottedPlantSegmentEnum kind = blueprint_->KindOf(count);
+  const PottedPlantSegmentBlueprint& pieces = blueprint_->GetSegmentBlueprint(count);
   const PlantHub& hub = Game().Plants();
-  auto segment = std::make_unique<PottedPlantSegment>(*_blueprint, kind, TemplateOf(count), pieces.size,
+  auto segment = std::make_unique<PottedPlantSegment>(*blueprint_, kind, TemplateOf(count), pieces.size,
                                                       pieces.startRotation, Owner());
   const bool isFigure = kind == PottedPlantSegmentEnum::Top;
-  _materialCache.Dye(segment->Look(),
-                     isFigure ? hub.ColorsOf(_plantBlueprint->colorSetIndex) : hub.StemColors(), isFigure);
+  materialCache_.Dye(segment->Look(),
+                     isFigure ? hub.ColorsOf(plantBlueprint_->colorSetIndex) : hub.StemColors(), isFigure);
   PottedPlantSegmentAnimationOverride animations = hub.SegmentAnimations()->animations;
-  animations.Set(_blueprint->overrideAnimation);
+  animations.Set(blueprint_->overrideAnimation);
   segment->SetAnimations(animations);
   PopulateSegmentWithAccessories(*segment);
-  _materialCache.Dress(segment->Object(), kind);
-  if (_plantSaveData.isCrossBred)
-    CrossBreedManager::LoadPottedPlantBreedData(*segment, static_cast<int>(count), _plantSaveData,
-                                                *_plantBlueprint);
+  materialCache_.Dress(segment->Object(), kind);
+  if (plantSaveData_.isCrossBred)
+    CrossBreedManager::LoadPottedPlantBreedData(*segment, static_cast<int>(count), plantSaveData_,
+                                                *plantBlueprint_);
   segments.insert(segments.begin() + (count == 0 ? 0 : 1), std::move(segment));
 }
 
@@ -198,16 +198,16 @@ void PottedPlant::AddNewSegment() {
 
 void PottedPlant::PopulateSegmentWithAccessories(PottedPlantSegment& segment) {
   const int places = static_cast<int>(segment.AttachmentPoints().size());
-  _potDNA.attachmentPointsCount += static_cast<float>(places);
-  const float expected = std::floor(_plantDNA.GetAccessoryUsage() * _potDNA.attachmentPointsCount),
-              remaining = std::floor(expected - _potDNA.accessoriesCount);
+  potDNA_.attachmentPointsCount += static_cast<float>(places);
+  const float expected = std::floor(plantDNA_.GetAccessoryUsage() * potDNA_.attachmentPointsCount),
+              remaining = std::floor(expected - potDNA_.accessoriesCount);
   int target = static_cast<int>(remaining);
   if (segments.size() >= 2) {
     const float f = 1 - 0.2f * Clamp01(remaining / 5), r1 = random.Value(), r2 = random.Value();
     target = static_cast<int>((f + (1 - f) * r1) * remaining);
-    target = r2 > _blueprint->probabilityOfAccessoryInMiddleSegment
+    target = r2 > blueprint_->probabilityOfAccessoryInMiddleSegment
                  ? 0
-                 : std::min(target, _blueprint->maxAccessorySpawnInMiddleSegment);
+                 : std::min(target, blueprint_->maxAccessorySpawnInMiddleSegment);
   }
   for (int i = 0; i < std::min(target, places); ++i)
     if (const AccessoryBlueprint* wanted = MostWanted(segment))
@@ -220,11 +220,11 @@ const AccessoryBlueprint* PottedPlant::MostWanted(const PottedPlantSegment& segm
   static constexpr float kFavoured = 0.6f;
   const AccessoryBlueprint* best = nullptr;
   float most = -1;
-  for (const AccessoryDNA& wanted : _plantDNA.accessoriesDNA) {
+  for (const AccessoryDNA& wanted : plantDNA_.accessoriesDNA) {
     const AccessoryBlueprint* accessory = Game().Plants().Accessories()->IDToBlueprint(wanted.accessoryID);
     const auto takes = [&](const auto& point) { return point->type == accessory->attachmentPointType; };
     if (!accessory || !std::ranges::any_of(segment.AttachmentPoints(), takes)) continue;
-    float score = _potDNA.Lacks(wanted, _plantDNA.accessoriesCount);
+    float score = potDNA_.Lacks(wanted, plantDNA_.accessoriesCount);
     if (random.Value() > kFavoured) score *= 2;
     if (score <= most) continue;
     most = score;
@@ -240,21 +240,21 @@ void PottedPlant::AttachPrefilled(PottedPlantSegment& segment) {
     AttachmentPoint* point = segment.AttachmentPoints()[i].get();
     const bool isEye = point->type == AttachmentPointType::Eye;
     if (!point->IsFace()) continue;
-    const bool fills = point->prefilled || (isEye && random.Value() < _blueprint->eyePrefilledProbability);
+    const bool fills = point->prefilled || (isEye && random.Value() < blueprint_->eyePrefilledProbability);
     SceneObject& place = *point->transform;
     place.SetLocalScale(place.LocalScale() *
-                        (isEye ? _blueprint->eyeScaleMultiplier : _blueprint->mouthScaleMultiplier));
+                        (isEye ? blueprint_->eyeScaleMultiplier : blueprint_->mouthScaleMultiplier));
     if (!fills || point->HasAccessory()) continue;
-    const int32_t bred = isEye ? _plantSaveData.eyeID : _plantSaveData.mouthID,
-                  own = isEye ? _plantBlueprint->eyeAccessory : _plantBlueprint->mouthAccessory;
+    const int32_t bred = isEye ? plantSaveData_.eyeID : plantSaveData_.mouthID,
+                  own = isEye ? plantBlueprint_->eyeAccessory : plantBlueprint_->mouthAccessory;
     const AccessoryBlueprint* accessory = Game().Plants().Accessories()->IDToBlueprint(bred ? bred : own);
     if (!accessory) continue;
     uint32_t seed = eyeSeed_;
-    if (_plantBlueprint->eyePlayback == EyePlaybacksMode::FullRandom)
+    if (plantBlueprint_->eyePlayback == EyePlaybacksMode::FullRandom)
       seed = static_cast<uint32_t>(Random::Range(1, 1 << 30));
-    if (_plantBlueprint->eyePlayback == EyePlaybacksMode::VerticalOffset)
+    if (plantBlueprint_->eyePlayback == EyePlaybacksMode::VerticalOffset)
       seed += static_cast<uint32_t>(segments.size());
-    if (_plantBlueprint->eyePlayback == EyePlaybacksMode::RandomButKeepSegmentSynced) seed = phase;
+    if (plantBlueprint_->eyePlayback == EyePlaybacksMode::RandomButKeepSegmentSynced) seed = phase;
     AttachAccessory(segment, *accessory, *point, seed);
   }
 }
@@ -263,49 +263,49 @@ void PottedPlant::AttachAccessory(PottedPlantSegment& segment, const AccessoryBl
                                   AttachmentPoint& point, uint32_t seed) {
   Accessory& grown = point.Attach(accessory, seed);
   if (auto* part = dynamic_cast<AnimatedAccessory*>(&grown))
-    part->SetPersonality(_plantSaveData.isCrossBred && _plantSaveData.personality != 5
-                             ? _plantSaveData.personality
-                             : _plantBlueprint->personality);
-  if (grown.Object() && _plantBlueprint->Grows(accessory.id))
-    _materialCache.Dye(*grown.Object(), Game().Plants().ColorsOf(_plantBlueprint->colorSetIndex), false);
-  _potDNA.AddAccessory(accessory.id);
+    part->SetPersonality(plantSaveData_.isCrossBred && plantSaveData_.personality != 5
+                             ? plantSaveData_.personality
+                             : plantBlueprint_->personality);
+  if (grown.Object() && plantBlueprint_->Grows(accessory.id))
+    materialCache_.Dye(*grown.Object(), Game().Plants().ColorsOf(plantBlueprint_->colorSetIndex), false);
+  potDNA_.AddAccessory(accessory.id);
   segment.AddAttachmentPoints(grown);
 }
 
 // --- Its silhouette
 
 void PottedPlant::ApplySilhouette() const {
-  _blueprint->silhouetteModifier.Apply(segments, maxPottedPlantGrowHeight);
+  blueprint_->silhouetteModifier.Apply(segments, maxPottedPlantGrowHeight);
 }
 
 void PottedPlant::AnimateSilhouette(float seconds) {
-  if (_sillhoueteAnimationTime < 0) return;
+  if (sillhoueteAnimationTime_ < 0) return;
   const Curve& blends = Game().Plants().SegmentAnimations()->sillhoueteChangeScaleCurve;
-  _sillhoueteAnimationTime += seconds;
-  for (const auto& segment : segments) segment->AnimateSillhouete(blends(_sillhoueteAnimationTime));
-  if (_sillhoueteAnimationTime > blends.Duration()) _sillhoueteAnimationTime = -1;
+  sillhoueteAnimationTime_ += seconds;
+  for (const auto& segment : segments) segment->AnimateSillhouete(blends(sillhoueteAnimationTime_));
+  if (sillhoueteAnimationTime_ > blends.Duration()) sillhoueteAnimationTime_ = -1;
 }
 
 // --- Each frame
 
 void PottedPlant::Tick() {
   if (!HasPlant()) return;
-  if (_wateringValue >= 1) {
-    _wateringValue = 0;
+  if (wateringValue_ >= 1) {
+    wateringValue_ = 0;
     Grow();
     Track("Plant Watering Success", {"Max_Reached", HasReachedMaxGrowth() ? "Yes" : "No"});
   }
   const Vector2 waits = SecondsLeftToGrowNextSegment();
   const int32_t count = static_cast<int32_t>(segments.size());
-  if (_state == State::Idle && (waits.x > waits.y || Save().growthProgress > count)) {
+  if (state_ == State::Idle && (waits.x > waits.y || Save().growthProgress > count)) {
     Grow();
-  } else if (_state == State::Growing && _growTime >= 0) {
-    if ((_growTime -= Time::DeltaTime()) <= 0) {
+  } else if (state_ == State::Growing && growTime_ >= 0) {
+    if ((growTime_ -= Time::DeltaTime()) <= 0) {
       PerformGrow();
-      _growTime = -1;
+      growTime_ = -1;
     }
-  } else if (_state == State::Growing) {
-    count == Save().growthProgress ? void(_state = State::Idle) : Grow();
+  } else if (state_ == State::Growing) {
+    count == Save().growthProgress ? void(state_ = State::Idle) : Grow();
   }
 }
 
@@ -313,7 +313,7 @@ void PottedPlant::LateTick() {
   if (!HasPlant()) return;
   const float seconds = Time::DeltaTime();
   Vector3 pivot = growingPivot->Position();
-  _materialCache.Update(pivot);
+  materialCache_.Update(pivot);
   float moves = 0;
   for (const auto& segment : segments) {
     segment->Tick(pivot, seconds);
@@ -321,9 +321,9 @@ void PottedPlant::LateTick() {
     moves += segment->GetMovementRef();
   }
   if (moves > 1)
-    Sounds().PlayLoop("labPottedPlantMoves", _movementLoop, Owner().Position(),
+    Sounds().PlayLoop("labPottedPlantMoves", movementLoop_, Owner().Position(),
                       Clamp01(moves / static_cast<float>(segments.size())));
-  if (_state != State::Growing) InteractionTick(seconds);
+  if (state_ != State::Growing) InteractionTick(seconds);
   AnimateSilhouette(seconds);
 }
 
@@ -359,10 +359,10 @@ void PottedPlant::InteractionTick(float seconds) {
     plant = little;
   const auto follows = [&](const auto& object) { return object->Follows(*plant); };
   const Vector3 center = plant->GetCenterPosition();
-  if (std::abs(here.x - center.x) < kNear && std::ranges::none_of(_interactedObjects, follows))
+  if (std::abs(here.x - center.x) < kNear && std::ranges::none_of(interactedObjects_, follows))
     if (PottedPlantSegment* segment = PositionToSegment(center, 2 * PottedPlantInteractedObject::maxDist))
-      _interactedObjects.push_back(std::make_unique<PottedPlantInteractedObject>(*this, *segment, *plant));
-  std::erase_if(_interactedObjects, [&](const auto& object) { return !object->Tick(seconds); });
+      interactedObjects_.push_back(std::make_unique<PottedPlantInteractedObject>(*this, *segment, *plant));
+  std::erase_if(interactedObjects_, [&](const auto& object) { return !object->Tick(seconds); });
 }
 
 bool PottedPlant::ShouldReceiveTouch(const Toolkit::STTouch& touch) {

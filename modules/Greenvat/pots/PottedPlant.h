@@ -36,10 +36,10 @@ class PottedPlant : public UpdateManagedBehaviour,
   void ReceiveTouch(Toolkit::STTouch&) override {}
   int GetTouchPriority() const override { return 2; }
 
-  bool HasPlant() const { return _blueprint != nullptr; }
+  bool HasPlant() const { return blueprint_ != nullptr; }
   size_t Id() const { return static_cast<size_t>(potID); }
   void PotPlantID(int32_t plantID, int32_t count);  // a new one, that has earned so many pieces
-  void Water(float waterValue) { _wateringValue += waterValue; }
+  void Water(float waterValue) { wateringValue_ += waterValue; }
   void Grow();
   // Seconds waited for the next piece, and how many it takes.
   engine::Vector2 SecondsLeftToGrowNextSegment() const;
@@ -72,20 +72,20 @@ class PottedPlant : public UpdateManagedBehaviour,
   int potID = 0;
   engine::Ref<engine::SceneObject> growingPivot;
 
-  const PlantBlueprint* _plantBlueprint = nullptr;
-  const PottedPlantBlueprint* _blueprint = nullptr;
-  PlantSaveData _plantSaveData;
-  PlantDNA _plantDNA, _potDNA;
-  PottedMaterials _materialCache;
+  const PlantBlueprint* plantBlueprint_ = nullptr;
+  const PottedPlantBlueprint* blueprint_ = nullptr;
+  PlantSaveData plantSaveData_;
+  PlantDNA plantDNA_, potDNA_;
+  PottedMaterials materialCache_;
   std::vector<std::unique_ptr<PottedPlantSegment>> segments;  // the bottom first, then upwards
-  std::vector<std::unique_ptr<PottedPlantInteractedObject>> _interactedObjects;
+  std::vector<std::unique_ptr<PottedPlantInteractedObject>> interactedObjects_;
   engine::RandomSource random{0};
-  SceneAudioHub::Source _movementLoop;
-  State _state = State::None;
+  SceneAudioHub::Source movementLoop_;
+  State state_ = State::None;
   int32_t maxPottedPlantGrowHeight = 0;
   uint32_t eyeSeed_ = 1;
-  float _growTime = -1, _wateringValue = 0, _sillhoueteAnimationTime = -1;
-  bool _endPrepareGrow = false;
+  float growTime_ = -1, wateringValue_ = 0, sillhoueteAnimationTime_ = -1;
+  bool endPrepareGrow_ = false;
 };
 
 }  // namespace Greenvat

@@ -11,7 +11,7 @@ namespace Greenvat {
 
 PottedPlantInteractedObject::PottedPlantInteractedObject(PottedPlant& pot, PottedPlantSegment& piece,
                                                          CharacterPlant& plant)
-    : pot_(pot), segment(piece), _plant(&plant) {
+    : pot_(pot), segment(piece), plant_(&plant) {
   plant.Figure().AttachmentPoints().AnimateHappyReaction();
   plant.LookAt().LookAtPosition(segment.GetCenterPosition() - Vector3(0, 0, 5), 0.3f, 1.5f);
 }
@@ -29,12 +29,12 @@ void PottedPlantInteractedObject::PropagateLookAt(const Vector3& position, int l
 
 bool PottedPlantInteractedObject::Tick(float seconds) {
   static constexpr float kStarts = 0.2f;
-  if (!_plant || seconds <= 0) return static_cast<bool>(_plant);
-  const Vector3 b = _plant->GetCenterPosition(), c = segment.GetCenterPosition();
-  const Vector3 velocity = (b - _prevPos) / seconds, before = std::exchange(_velocity, velocity);
-  _prevPos = b;
+  if (!plant_ || seconds <= 0) return static_cast<bool>(plant_);
+  const Vector3 b = plant_->GetCenterPosition(), c = segment.GetCenterPosition();
+  const Vector3 velocity = (b - prevPos_) / seconds, before = std::exchange(velocity_, velocity);
+  prevPos_ = b;
   PropagateLookAt({b.x, b.y, c.z - 1}, 5, 1, seconds);
-  if (!std::exchange(_unsetup, false) && Distance(velocity, before) > kStarts) segment.AnimatePoke(1, 0);
+  if (!std::exchange(unsetup_, false) && Distance(velocity, before) > kStarts) segment.AnimatePoke(1, 0);
   const float high = (b.y > 3 ? 3.0f : 1.0f) * (b.y - c.y), deep = 0.1f * (b.z - c.z);
   return Vector3(b.x - c.x, high, deep).Length() < 1.1f * maxDist;
 }

@@ -12,15 +12,15 @@ class PottedPlantInteractedObject {
   static constexpr float maxDist = 6;
   PottedPlantInteractedObject(PottedPlant& pot, PottedPlantSegment& segment, CharacterPlant& plant);
   bool Tick(float seconds);  // false: it is over
-  bool Follows(const CharacterPlant& plant) const { return _plant.Get() == &plant; }
+  bool Follows(const CharacterPlant& plant) const { return plant_.Get() == &plant; }
 
  private:
   void PropagateLookAt(const engine::Vector3& position, int levels, float weight, float seconds) const;
   PottedPlant& pot_;
   PottedPlantSegment& segment;
-  engine::Ref<CharacterPlant> _plant;
-  engine::Vector3 _prevPos, _velocity;
-  bool _unsetup = true;
+  engine::Ref<CharacterPlant> plant_;
+  engine::Vector3 prevPos_, velocity_;
+  bool unsetup_ = true;
 };
 
 }  // namespace Greenvat

@@ -19,15 +19,15 @@ PottedPlantSegment::PottedPlantSegment(const PottedPlantBlueprint& species, Pott
       object_(SceneObject::Create("Segment", &owner)),
       look_(Instantiate(const_cast<SceneObject*>(&look), &*object_)),
       size_(size),
-      _uniqueRandToTarget(Random::Range(1.0f, 3.0f)),
-      _uniqueRandRotSpeed(Random::Range(0.8f, 1.2f)) {
+      uniqueRandToTarget_(Random::Range(1.0f, 3.0f)),
+      uniqueRandRotSpeed_(Random::Range(0.8f, 1.2f)) {
   const auto turn = [](float most) { return Random::Range(-most, most); };
   originalTransformInfo.transform = object_;
   FindParts(*look_);
   look_->SetLocalScale(size_);
   if (kind == PottedPlantSegmentEnum::Top) HideLegs();
   look_->SetLocalRotation(Quaternion::Euler(0, kFacing, 0));
-  _idleLocalPosition = look_->LocalPosition();
+  idleLocalPosition_ = look_->LocalPosition();
   object_->SetLocalEulerAngles({turn(startRotation.x), turn(startRotation.y), turn(startRotation.z)});
 }
 
@@ -41,11 +41,11 @@ void PottedPlantSegment::FindParts(SceneObject& below) {
     if (!growingPivot && has("locator")) growingPivot = child;
     const AttachmentPointType type = TypeOf(name);
     if (type != AttachmentPointType::None) {
-      _attachmentPoints.push_back(std::make_unique<AttachmentPoint>(child, type, false));
-      _attachmentPoints.back()->prefilled = !has("spare") && _attachmentPoints.back()->IsFace();
+      attachmentPoints_.push_back(std::make_unique<AttachmentPoint>(child, type, false));
+      attachmentPoints_.back()->prefilled = !has("spare") && attachmentPoints_.back()->IsFace();
     }
     if ((has("leaf") && has("_jnt_phys")) || (has("branch") && has("_jnt_attach")))
-      _sidewaysTransforms.push_back({child, child->Up().x <= 0, child->LocalScale()});  // it is turned yet
+      sidewaysTransforms_.push_back({child, child->Up().x <= 0, child->LocalScale()});  // it is turned yet
     FindParts(*child);
   }
 }
@@ -68,13 +68,13 @@ Vector3 PottedPlantSegment::GetTopPosition() const {
 
 void PottedPlantSegment::AddAttachmentPoints(const Accessory& accessory) {
   for (SceneObject* place : SocketsOf(accessory))
-    _attachmentPoints.push_back(std::make_unique<AttachmentPoint>(place, TypeOf(place->Name()), false));
+    attachmentPoints_.push_back(std::make_unique<AttachmentPoint>(place, TypeOf(place->Name()), false));
 }
 
 AttachmentPoint* PottedPlantSegment::GetRandomAvailableAttachmentPointForAccessory(
     const AccessoryBlueprint& accessory, RandomSource& random) {
   std::vector<AttachmentPoint*> shuffled;
-  for (const auto& point : _attachmentPoints) shuffled.push_back(point.get());
+  for (const auto& point : attachmentPoints_) shuffled.push_back(point.get());
   for (size_t i = shuffled.size(); i > 1; --i)
     std::swap(shuffled[i - 1], shuffled[static_cast<size_t>(random.Range(0, static_cast<int>(i))) % i]);
   const auto free = std::ranges::find_if(
@@ -83,7 +83,7 @@ AttachmentPoint* PottedPlantSegment::GetRandomAvailableAttachmentPointForAccesso
 }
 
 void PottedPlantSegment::AnimateHappyReaction() const {
-  for (const auto& point : _attachmentPoints)
+  for (const auto& point : attachmentPoints_)
     if (auto* part = point->GetAccessory<AnimatedAccessory>()) part->AnimateHappyReaction();
 }
 
@@ -100,7 +100,7 @@ void PottedPlantSegment::PlayGrowReaction(float wait, float speed) {
 }
 
 void PottedPlantSegment::AnimatePoke(float speed, float delay) {
-  _movementRef = 1;
+  movementRef_ = 1;
   if (IsGrowing()) return;
   poke_ = {&Clips::pokeAnimation, delay, speed};
   if (delay <= 0) PlayPending(poke_, 0.001f);
@@ -138,7 +138,7 @@ void PottedPlantSegment::Tick(const Vector3& parentPivot, float seconds) {
   PlayPending(poke_, seconds);
   Pose(seconds);
   object_->SetPosition(parentPivot);
-  for (const auto& point : _attachmentPoints) {
+  for (const auto& point : attachmentPoints_) {
     point->Tick(seconds);
     if (auto* eye = point->GetAccessory<EyeAccessory>()) {
       eye->UpdateLookAtPosition(false, {}, seconds);
@@ -146,27 +146,27 @@ void PottedPlantSegment::Tick(const Vector3& parentPivot, float seconds) {
     }
     if (auto* mouth = point->GetAccessory<MouthAccessory>()) mouth->Tick(0, seconds);
   }
-  _movementRef -= _movementRef * Clamp01(3 * seconds);
+  movementRef_ -= movementRef_ * Clamp01(3 * seconds);
 }
 
 void PottedPlantSegment::LookAtPos(const Vector3& position, float weight, float seconds) {
   const float t = Clamp01(weight);
   Vector3 way = position - GetBasePosition();
-  way.x *= _uniqueRandToTarget;
+  way.x *= uniqueRandToTarget_;
   const Quaternion looks = Quaternion::LookRotation(way * -1);
   const float angle = Angle({}, looks), most = 1 + t * (species_.maxLookAtRotation - 1);
   const Quaternion goal = angle > most ? Slerp({}, looks, most / angle) : looks;
   const float quick = 0.5f + 0.5f * t;
   object_->SetRotation(Slerp(object_->Rotation(), goal,
-                             Clamp01(quick * species_.lookAtRotationSpeed * seconds * _uniqueRandRotSpeed))
+                             Clamp01(quick * species_.lookAtRotationSpeed * seconds * uniqueRandRotSpeed_))
                            .Normalized());
   if (species_.maxLookAtOffset.SqrLength() > 0) {
     const Vector3 v = object_->InverseTransformDirection(way.Normalized() * (weight * weight * 0.4f));
     look_->SetLocalPosition(Lerp(look_->LocalPosition(),
-                                 _idleLocalPosition + Scale(species_.maxLookAtOffset, v),
+                                 idleLocalPosition_ + Scale(species_.maxLookAtOffset, v),
                                  Clamp01(quick * species_.lookAtOffsetSpeed * seconds)));
   }
-  for (const auto& point : _attachmentPoints)
+  for (const auto& point : attachmentPoints_)
     if (auto* eye = point->GetAccessory<EyeAccessory>()) eye->UpdateLookAtPosition(true, position, 0);
 }
 
@@ -177,7 +177,7 @@ void SidewaysTransform::Animate(float lerp) {
 }
 
 void PottedPlantSegment::AnimateSillhouete(float lerp) {
-  for (SidewaysTransform& part : _sidewaysTransforms) part.Animate(lerp);
+  for (SidewaysTransform& part : sidewaysTransforms_) part.Animate(lerp);
   originalTransformInfo.Animate(lerp);
 }
 

@@ -34,12 +34,12 @@ class PottedPlantSegment {
   Vector3 GetTopPosition() const;
   Vector3 GetBasePosition() const { return object_->Position(); }
   Vector3 GetCenterPosition() const { return (GetTopPosition() + GetBasePosition()) / 2; }
-  float GetMovementRef() const { return _movementRef; }  // how much it has moved lately
+  float GetMovementRef() const { return movementRef_; }  // how much it has moved lately
   engine::SceneObject& Object() const { return *object_; }
   engine::SceneObject& Look() const { return *look_; }
 
   // --- What it bears
-  const std::vector<std::unique_ptr<AttachmentPoint>>& AttachmentPoints() const { return _attachmentPoints; }
+  const std::vector<std::unique_ptr<AttachmentPoint>>& AttachmentPoints() const { return attachmentPoints_; }
   void AddAttachmentPoints(const Accessory& accessory);  // those on what it bears
   AttachmentPoint* GetRandomAvailableAttachmentPointForAccessory(const AccessoryBlueprint& accessory,
                                                                  engine::RandomSource& random);
@@ -56,7 +56,7 @@ class PottedPlantSegment {
   void LookAtPos(const Vector3& position, float weight, float seconds);
 
   // --- Its shape
-  std::vector<SidewaysTransform>& SidewaysTransforms() { return _sidewaysTransforms; }
+  std::vector<SidewaysTransform>& SidewaysTransforms() { return sidewaysTransforms_; }
   void AnimateSillhouete(float lerp);
   void MultiplyScale(float scale);
   SidewaysTransform originalTransformInfo;  // its own
@@ -78,10 +78,10 @@ class PottedPlantSegment {
   Clips animations_;
   SegmentClip Clips::*clip_ = nullptr;
   Pending poke_, reaction_;
-  std::vector<std::unique_ptr<AttachmentPoint>> _attachmentPoints;
-  std::vector<SidewaysTransform> _sidewaysTransforms;
-  Vector3 _idleLocalPosition;
-  float size_, time_ = 0, speed_ = 1, _movementRef = 0, _uniqueRandToTarget, _uniqueRandRotSpeed;
+  std::vector<std::unique_ptr<AttachmentPoint>> attachmentPoints_;
+  std::vector<SidewaysTransform> sidewaysTransforms_;
+  Vector3 idleLocalPosition_;
+  float size_, time_ = 0, speed_ = 1, movementRef_ = 0, uniqueRandToTarget_, uniqueRandRotSpeed_;
 };
 
 }  // namespace Greenvat

@@ -25,39 +25,39 @@ float GroundDeformer::DistanceToPlant(const Vector3& place) const {
 
 void GroundDeformer::SetTarget(const Vector3& target) {
   if (sinceTarget_ > kPause) {
-    _deflating = true;
+    deflating_ = true;
     moves_ = 1;
   }
   const float seconds = Time::DeltaTime();
   moves_ = Lerp(moves_, std::min(Distance(Owner().Position(), target), 1.0f), Clamp01(5 * seconds));
-  Sounds().PlayLoop("labDirtTouch", dirt_, target, moves_ * _strength);
-  _targetPos = {target.x, Owner().Position().y, target.z};
+  Sounds().PlayLoop("labDirtTouch", dirt_, target, moves_ * strength_);
+  targetPos_ = {target.x, Owner().Position().y, target.z};
   sinceTarget_ = 0;
 }
 
 void GroundDeformer::OnFrame() {
   const float seconds = Time::DeltaTime();
   sinceTarget_ += seconds;
-  if (_deflating) {
-    _strength *= 1 - Clamp01(25 * seconds);
-    if (_strength <= 0.01f) {
-      _deflating = false;
-      Owner().SetPosition(_targetPos);
-      _goingToInflationTime = 0;
-      _goingToInflatedValue = distanceToStrengthCurve(DistanceToPlant(_targetPos));
+  if (deflating_) {
+    strength_ *= 1 - Clamp01(25 * seconds);
+    if (strength_ <= 0.01f) {
+      deflating_ = false;
+      Owner().SetPosition(targetPos_);
+      goingToInflationTime_ = 0;
+      goingToInflatedValue_ = distanceToStrengthCurve(DistanceToPlant(targetPos_));
     }
   } else {
-    Owner().SetPosition(Lerp(Owner().Position(), _targetPos, Clamp01(20 * seconds)));
+    Owner().SetPosition(Lerp(Owner().Position(), targetPos_, Clamp01(20 * seconds)));
     const float near = distanceToStrengthCurve(DistanceToPlant(Owner().Position()));
-    _goingToInflationTime += seconds;
-    if (_goingToInflationTime <= bulgeAppearCurve.Duration())
-      _strength = _goingToInflatedValue * bulgeAppearCurve(_goingToInflationTime);
+    goingToInflationTime_ += seconds;
+    if (goingToInflationTime_ <= bulgeAppearCurve.Duration())
+      strength_ = goingToInflatedValue_ * bulgeAppearCurve(goingToInflationTime_);
     else
-      _strength = sinceTarget_ > kStays ? _strength * (1 - Clamp01(5 * seconds))
-                                        : Lerp(_strength, near, Clamp01(20 * seconds));
+      strength_ = sinceTarget_ > kStays ? strength_ * (1 - Clamp01(5 * seconds))
+                                        : Lerp(strength_, near, Clamp01(20 * seconds));
   }
-  bulge->SetActive(_strength > 0.02f);
-  bulge->SetLocalScale({0.6f + 0.4f * _strength, std::max(0.01f, _strength), 0.6f + 0.4f * _strength});
+  bulge->SetActive(strength_ > 0.02f);
+  bulge->SetLocalScale({0.6f + 0.4f * strength_, std::max(0.01f, strength_), 0.6f + 0.4f * strength_});
 }
 
 }  // namespace Greenvat

@@ -20,9 +20,9 @@ class GroundDeformer : public Toolkit::SingleBehaviour<GroundDeformer, Toolkit::
   engine::Curve distanceToStrengthCurve{"linear 0:0 1.5:0 5:1"},
       bulgeAppearCurve{"0:0 0.16:1.25 0.3:0.9 0.42:1"};
   SceneAudioHub::Source dirt_;
-  Vector3 _targetPos;
-  float _strength = 0, _goingToInflatedValue = 0, _goingToInflationTime = 10, sinceTarget_ = 100, moves_ = 0;
-  bool _deflating = false;
+  Vector3 targetPos_;
+  float strength_ = 0, goingToInflatedValue_ = 0, goingToInflationTime_ = 10, sinceTarget_ = 100, moves_ = 0;
+  bool deflating_ = false;
 };
 
 }  // namespace Greenvat

@@ -17,7 +17,7 @@ void LabShelf::Fields(FieldVisitor& f) {
 }
 
 void LabShelf::OnCreate() {
-  if (rotationPivot) _originalLocalRotation = rotationPivot->LocalEulerAngles();
+  if (rotationPivot) originalLocalRotation_ = rotationPivot->LocalEulerAngles();
 }
 
 float LabShelf::TopAt(float x) const {
@@ -31,55 +31,55 @@ bool LabShelf::Covers(const Vector3& place) const {
 }
 
 void LabShelf::Shake(float strength) {
-  _shakeAnimationTime = 0;
-  _shakeStrength = strength;
+  shakeAnimationTime_ = 0;
+  shakeStrength_ = strength;
 }
 
 // Only heavy ones who hurry.
 void LabShelf::OnPlantFootstep(const CharacterPlant& plant) {
-  const bool isAtRest = _weightAnimationTime >= onShelfWeightEnter.Duration();
-  if (!isAtRest || _sinceShake <= 0.5f || plant.NormalizedWeight() <= 0.7f ||
+  const bool isAtRest = weightAnimationTime_ >= onShelfWeightEnter.Duration();
+  if (!isAtRest || sinceShake_ <= 0.5f || plant.NormalizedWeight() <= 0.7f ||
       plant.Movement().NormalizedSpeed() <= 0.2f)
     return;
-  _sinceShake = 0;
+  sinceShake_ = 0;
   Shake(Clamp01(plant.Movement().speed) * 1.3f + 0.2f);
 }
 
 void LabShelf::UpdateWeight(bool hasWeight) {
-  if (hasWeight == _hasWeight) return;
-  _hasWeight = hasWeight;
-  _weightAnimationTime = 0;
-  _weightStartLerp = _weightRotationLerp;
-  if (!hasWeight) _sinceShake = 100;
+  if (hasWeight == hasWeight_) return;
+  hasWeight_ = hasWeight;
+  weightAnimationTime_ = 0;
+  weightStartLerp_ = weightRotationLerp_;
+  if (!hasWeight) sinceShake_ = 100;
 }
 
 void LabShelf::Tick() {
   const CharacterPlant* plant = SceneController::CurrentPlantOfScene();
   if (!plant || !rotationPivot) return;
   const float seconds = Time::DeltaTime();
-  _sinceShake += seconds;
+  sinceShake_ += seconds;
   const CharacterMovement& movement = plant->Movement();
   const bool onShelf = movement.floorInfo.shelf == this && !movement.IsInAirState();
-  UpdateWeight(onShelf || _isPressed);
+  UpdateWeight(onShelf || isPressed_);
 
-  _shakeAnimationTime += seconds;
+  shakeAnimationTime_ += seconds;
   const float shake =
-      _shakeAnimationTime < onShelfShake.Duration() ? onShelfShake(_shakeAnimationTime) : 0.0f;
-  const Curve& curve = _hasWeight ? onShelfWeightEnter : onShelfWeightExit;
-  _weightAnimationTime += seconds;
-  _weightRotationLerp =
-      LerpUnclamped(_weightStartLerp, _hasWeight ? 1.0f : 0.0f, curve(_weightAnimationTime));
+      shakeAnimationTime_ < onShelfShake.Duration() ? onShelfShake(shakeAnimationTime_) : 0.0f;
+  const Curve& curve = hasWeight_ ? onShelfWeightEnter : onShelfWeightExit;
+  weightAnimationTime_ += seconds;
+  weightRotationLerp_ =
+      LerpUnclamped(weightStartLerp_, hasWeight_ ? 1.0f : 0.0f, curve(weightAnimationTime_));
 
   const float away = movement.position.x - rotationPivot->Position().x;
-  if (_hasWeight) {
+  if (hasWeight_) {
     const float far = std::min(std::abs(away) / (2 * extents.x), 1.0f);
-    const float wanted = far * ((onShelf ? landRotation : 0) + (_isPressed ? pressRotation : 0));
-    _weightRotation += (wanted - _weightRotation) * std::min(10 * seconds, 1.0f);
+    const float wanted = far * ((onShelf ? landRotation : 0) + (isPressed_ ? pressRotation : 0));
+    weightRotation_ += (wanted - weightRotation_) * std::min(10 * seconds, 1.0f);
   }
   // Down at its free end.
   const float side = Middle().x > rotationPivot->Position().x ? -1.0f : 1.0f;
-  tilt_ = side * (shake * _shakeStrength * shakeRotation + _weightRotation * _weightRotationLerp);
-  rotationPivot->SetLocalEulerAngles(_originalLocalRotation + Vector3(0, 0, tilt_));
+  tilt_ = side * (shake * shakeStrength_ * shakeRotation + weightRotation_ * weightRotationLerp_);
+  rotationPivot->SetLocalEulerAngles(originalLocalRotation_ + Vector3(0, 0, tilt_));
 }
 
 }  // namespace Greenvat

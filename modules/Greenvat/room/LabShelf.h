@@ -20,8 +20,8 @@ class LabShelf : public UpdateManagedBehaviour, public ITickable {
   bool Covers(const Vector3& place) const;
   void OnPlantFootstep(const CharacterPlant& plant);
   void Shake(float strength);
-  void OnPress() { _isPressed = true; }
-  void OnRelease() { _isPressed = false; }
+  void OnPress() { isPressed_ = true; }
+  void OnRelease() { isPressed_ = false; }
 
   bool pushes = false;    // who walks below it is moved aside
   bool isBottom = false;  // the lowest one of its wall
@@ -36,11 +36,11 @@ class LabShelf : public UpdateManagedBehaviour, public ITickable {
       onShelfWeightEnter{"0:0 0.16:1.5 0.34:0.8 0.5:1.1 0.66:1"},
       onShelfWeightExit{"0:0 0.14:1.4 0.3:0.8 0.46:1.08 0.6:1"};
 
-  float _shakeAnimationTime = 100, _shakeStrength = 0, _sinceShake = 100;
-  float _weightAnimationTime = 100, _weightRotationLerp = 0, _weightStartLerp = 0, _weightRotation = 0;
-  bool _hasWeight = false, _isPressed = false;
+  float shakeAnimationTime_ = 100, shakeStrength_ = 0, sinceShake_ = 100;
+  float weightAnimationTime_ = 100, weightRotationLerp_ = 0, weightStartLerp_ = 0, weightRotation_ = 0;
+  bool hasWeight_ = false, isPressed_ = false;
   float tilt_ = 0;  // degrees
-  Vector3 _originalLocalRotation;
+  Vector3 originalLocalRotation_;
 };
 
 }  // namespace Greenvat

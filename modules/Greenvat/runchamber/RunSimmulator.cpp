@@ -8,9 +8,9 @@ using namespace engine;
 namespace Greenvat {
 
 SceneObject& Lane::Play(const Vector3& header) {
-  const Vector3 away = Owner().Child(_child).Position() - header;
-  if (Vector2(away.x, away.z).Length() < 1) _child = (_child + 1) % Owner().ChildCount();
-  return Owner().Child(_child);
+  const Vector3 away = Owner().Child(child_).Position() - header;
+  if (Vector2(away.x, away.z).Length() < 1) child_ = (child_ + 1) % Owner().ChildCount();
+  return Owner().Child(child_);
 }
 
 Routine RunSimmulator::Run() {
@@ -18,15 +18,15 @@ Routine RunSimmulator::Run() {
   ApplicationDataManager& data = Game().Data();
   const int32_t id = data.GetOrCreatePlantIDForType(Game().CurrentPlant().baseType);
   const Ref<Lane> lane = Owner().Get<Lane>();
-  _target = lane->Play(Owner().Position()).Position();
-  _plant = CharacterPlant::Make(*data.GetDataForPlantId(id), _target);
-  _plant->isOutside = isOutside;
-  _plant->Movement().SetLocomotion(std::make_unique<FollowPositionLocomotion>(!isOutside));
+  target_ = lane->Play(Owner().Position()).Position();
+  plant_ = CharacterPlant::Make(*data.GetDataForPlantId(id), target_);
+  plant_->isOutside = isOutside;
+  plant_->Movement().SetLocomotion(std::make_unique<FollowPositionLocomotion>(!isOutside));
   while (true) {
     co_await NextFrame();
-    const Vector3 waypoint = lane->Play(_plant->Movement().position).Position();
-    _target = MoveTowards(_target, waypoint, maxSpeed * Time::DeltaTime());
-    dynamic_cast<FollowPositionLocomotion&>(_plant->Movement().Locomotion()).SetTarget(_target);
+    const Vector3 waypoint = lane->Play(plant_->Movement().position).Position();
+    target_ = MoveTowards(target_, waypoint, maxSpeed * Time::DeltaTime());
+    dynamic_cast<FollowPositionLocomotion&>(plant_->Movement().Locomotion()).SetTarget(target_);
   }
 }
 

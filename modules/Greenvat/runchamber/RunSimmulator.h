@@ -12,7 +12,7 @@ class Lane : public engine::Component {
   engine::SceneObject& Play(const engine::Vector3& header);
 
  private:
-  int _child = 0;
+  int child_ = 0;
 };
 
 class RunSimmulator : public engine::Component {
@@ -24,8 +24,8 @@ class RunSimmulator : public engine::Component {
   engine::Routine Run();
   float maxSpeed = 5;
   bool isOutside = false;  // beyond the walls, where it isn't heard
-  engine::Vector3 _target;
-  engine::Ref<CharacterPlant> _plant;
+  engine::Vector3 target_;
+  engine::Ref<CharacterPlant> plant_;
 };
 
 }  // namespace Greenvat

@@ -20,54 +20,54 @@ void LogoInteractiveObject::Fields(FieldVisitor& f) {
 }
 
 bool LogoInteractiveObject::IsInterestedInTouch(const Toolkit::STTouch& touch, bool ignoreIfHasTouch) const {
-  if (_touch && !ignoreIfHasTouch) return false;
+  if (touch_ && !ignoreIfHasTouch) return false;
   return Toolkit::DistanceToRay(Owner().TransformPoint({0, 1.25f, 0}), touch.ToRay()) < kReach;
 }
 
 void LogoInteractiveObject::PlayAnimation(const Clip& clip, bool queued) {
   if (!clip) return;
   if (queued) {
-    _animation->CrossFadeQueued(clip->Name(), kFade);
+    animation_->CrossFadeQueued(clip->Name(), kFade);
     return;
   }
-  _animation->Rewind(clip->Name());
-  _animation->CrossFade(clip->Name(), 0.05f);
+  animation_->Rewind(clip->Name());
+  animation_->CrossFade(clip->Name(), 0.05f);
 }
 
 // They don't sway together.
 void LogoInteractiveObject::PlayIdle() {
   if (!idleClip) return;
-  _animation->State(idleClip->Name())->speed = Random::Range(0.8f, 1.2f);
-  _animation->CrossFade(idleClip->Name(), kFade);
+  animation_->State(idleClip->Name())->speed = Random::Range(0.8f, 1.2f);
+  animation_->CrossFade(idleClip->Name(), kFade);
 }
 
 void LogoInteractiveObject::OnTouchStart(Toolkit::STTouch& touch) {
-  _touch.Take(touch);
-  _isOn = true;
+  touch_.Take(touch);
+  isOn_ = true;
   PlayAnimation(onTouchDownClip);
 }
 
 void LogoInteractiveObject::OnTouchUpdate() {
-  const bool isOn = IsInterestedInTouch(*_touch->Touch, true);
-  if (std::exchange(_isOn, isOn) != isOn) PlayAnimation(isOn ? onTouchDownClip : onTouchOutClip);
+  const bool isOn = IsInterestedInTouch(*touch_->Touch, true);
+  if (std::exchange(isOn_, isOn) != isOn) PlayAnimation(isOn ? onTouchDownClip : onTouchOutClip);
 }
 
 void LogoInteractiveObject::OnTouchEnd() {
-  _touch.Release();
-  if (std::exchange(_isOn, false)) PlayAnimation(onTouchUpClip);
+  touch_.Release();
+  if (std::exchange(isOn_, false)) PlayAnimation(onTouchUpClip);
   PlayAnimation(idleClip, true);
 }
 
 void LogoInteractiveObject::Tick() {
-  if (_touch) _touch->IsEnded() ? OnTouchEnd() : OnTouchUpdate();
+  if (touch_) touch_->IsEnded() ? OnTouchEnd() : OnTouchUpdate();
 }
 
 // --- All of them
 
 void Logo::OnStart() {
   animation = Owner().Get<Animation>();
-  _interactiveObjects = Owner().GetAllBelow<LogoInteractiveObject>();
-  for (const auto& letter : _interactiveObjects) letter->Owner().SetLocalScale(0.01f);
+  interactiveObjects_ = Owner().GetAllBelow<LogoInteractiveObject>();
+  for (const auto& letter : interactiveObjects_) letter->Owner().SetLocalScale(0.01f);
   TouchSystem::AddTouchReceiver(*this);
 }
 
@@ -78,8 +78,8 @@ void Logo::Bump() {
 
 LogoInteractiveObject* Logo::LetterAt(const Toolkit::STTouch& touch) const {
   const auto found = std::ranges::find_if(
-      _interactiveObjects, [&](const auto& letter) { return letter->IsInterestedInTouch(touch, false); });
-  return found == _interactiveObjects.end() ? nullptr : found->Get();
+      interactiveObjects_, [&](const auto& letter) { return letter->IsInterestedInTouch(touch, false); });
+  return found == interactiveObjects_.end() ? nullptr : found->Get();
 }
 
 void Logo::ReceiveTouch(Toolkit::STTouch& touch) {
@@ -89,10 +89,10 @@ void Logo::ReceiveTouch(Toolkit::STTouch& touch) {
 
 void Logo::OnFrame() {
   const bool isComing = animation->IsPlaying("LogoIntro");
-  _hasBegun |= isComing;
-  if (_hasBegun && !isComing && !std::exchange(_isIdling, true))
-    for (const auto& letter : _interactiveObjects) letter->PlayIdle();
-  for (const auto& letter : _interactiveObjects) letter->Tick();
+  hasBegun_ |= isComing;
+  if (hasBegun_ && !isComing && !std::exchange(isIdling_, true))
+    for (const auto& letter : interactiveObjects_) letter->PlayIdle();
+  for (const auto& letter : interactiveObjects_) letter->Tick();
 }
 
 }  // namespace Greenvat

@@ -12,7 +12,7 @@ namespace Greenvat {
 class LogoInteractiveObject : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override { _animation = Owner().Get<engine::Animation>(); }
+  void OnStart() override { animation_ = Owner().Get<engine::Animation>(); }
   bool IsInterestedInTouch(const Toolkit::STTouch& touch, bool ignoreIfHasTouch) const;
   void OnTouchStart(Toolkit::STTouch& touch);
   void Tick();
@@ -24,9 +24,9 @@ class LogoInteractiveObject : public engine::Component {
   void OnTouchUpdate();
   void OnTouchEnd();
   Clip onTouchDownClip, onTouchUpClip, onTouchOutClip, idleClip;
-  engine::Ref<engine::Animation> _animation;
-  HeldTouch _touch;
-  bool _isOn = false;  // the finger may leave it and come back
+  engine::Ref<engine::Animation> animation_;
+  HeldTouch touch_;
+  bool isOn_ = false;  // the finger may leave it and come back
 };
 
 class Logo : public engine::Component, public ITouchReceiver {
@@ -36,15 +36,15 @@ class Logo : public engine::Component, public ITouchReceiver {
   void OnFrame() override;
   void Show() { animation->Play("LogoIntro"); }
   void Bump();
-  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override { return _isIdling && LetterAt(touch); }
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override { return isIdling_ && LetterAt(touch); }
   void ReceiveTouch(Toolkit::STTouch& touch) override;
   int GetTouchPriority() const override { return 0; }
 
  private:
   LogoInteractiveObject* LetterAt(const Toolkit::STTouch& touch) const;
   engine::Ref<engine::Animation> animation;
-  std::vector<engine::Ref<LogoInteractiveObject>> _interactiveObjects;
-  bool _hasBegun = false, _isIdling = false;  // all letters have come
+  std::vector<engine::Ref<LogoInteractiveObject>> interactiveObjects_;
+  bool hasBegun_ = false, isIdling_ = false;  // all letters have come
 };
 
 }  // namespace Greenvat

@@ -42,29 +42,29 @@ void TitleController::OnPause(bool paused) {
 void TitleController::GoHome() { Toolkit::Visit::GoHome(); }
 
 void TitleController::Enter(State state) {
-  _state = state;
-  _timeInState = 0;
+  state_ = state;
+  timeInState_ = 0;
 }
 
 // --- The button
 
 bool TitleController::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
-  return _state == State::Idle && playButton->InterestedInTouch(touch);
+  return state_ == State::Idle && playButton->InterestedInTouch(touch);
 }
 
 void TitleController::ReceiveTouch(Toolkit::STTouch& touch) {
-  _touch.Take(touch);
+  touch_.Take(touch);
   playButton->TakeTouch(touch);
   playButton->Press();
   Sounds().PlayEffect("buttonDown");
 }
 
 void TitleController::FollowButton() {
-  if (!_touch) return;
-  const bool isOn = playButton->InterestedInTouch(*_touch->Touch, false);
+  if (!touch_) return;
+  const bool isOn = playButton->InterestedInTouch(*touch_->Touch, false);
   playButton->UpdateOnButton(isOn);
-  if (!_touch->IsEnded()) return;
-  _touch.Release();
+  if (!touch_->IsEnded()) return;
+  touch_.Release();
   if (!isOn) return playButton->ReleaseOutside();
   playButton->Release();
   for (TitleEyeController* plant : TitleEyeController::Instances()) plant->Surprise();
@@ -76,11 +76,11 @@ void TitleController::FollowButton() {
 // --- Each frame
 
 void TitleController::OnFrame() {
-  const float seconds = Time::DeltaTime(), before = _timeInState;
-  _timeInState += seconds;
+  const float seconds = Time::DeltaTime(), before = timeInState_;
+  timeInState_ += seconds;
   time_ += seconds;
-  auto passes = [&](float moment) { return before < moment && _timeInState >= moment; };
-  switch (_state) {
+  auto passes = [&](float moment) { return before < moment && timeInState_ >= moment; };
+  switch (state_) {
     case State::FadingIn:
       if (passes(0.1f)) {
         Sounds().PlayEffect("labToyAppears");
@@ -97,7 +97,7 @@ void TitleController::OnFrame() {
       break;
     case State::HidingGUI:
       music->SetVolume(music->Volume() * (1 - Clamp01(4 * seconds)));
-      if (_timeInState <= kHideTime) break;
+      if (timeInState_ <= kHideTime) break;
       FadeQuad::Instance()->FadeOutLoading(kFadeTime);
       Enter(State::FadingOut);
       break;
@@ -124,8 +124,8 @@ void TitleController::WatchFingers() const {
 // It comes down from the sky while the leaves make way, and goes in once somebody has chosen to.
 void TitleController::MoveCamera() {
   const float arrived = SmoothStep(0, 1, time_ / introDuration);
-  const bool isLeaving = _state == State::FadingOut || _state == State::LoadingScene;
-  const float goes = isLeaving ? SmoothStep(0, 1, _timeInState / (kFadeTime * 1.2f)) : 0;
+  const bool isLeaving = state_ == State::FadingOut || state_ == State::LoadingScene;
+  const float goes = isLeaving ? SmoothStep(0, 1, timeInState_ / (kFadeTime * 1.2f)) : 0;
   camera->Owner().SetPosition(rest_ + Vector3(0, 5 * (1 - arrived), -3 * (1 - arrived) + 22 * goes));
   leavesLeft->SetLocalPosition(left_ + Vector3(kLeavesAside * (1 - arrived) - kLeavesAside * goes, 0, 0));
   leavesRight->SetLocalPosition(right_ - Vector3(kLeavesAside * (1 - arrived) - kLeavesAside * goes, 0, 0));

@@ -44,10 +44,10 @@ class TitleController
   engine::Ref<Logo> logo;
   float introDuration = 2;
 
-  HeldTouch _touch;
-  State _state = State::FadingIn;
+  HeldTouch touch_;
+  State state_ = State::FadingIn;
   engine::Vector3 rest_, left_, right_;
-  float _timeInState = 0, time_ = 0;
+  float timeInState_ = 0, time_ = 0;
 };
 
 // A moment of white between the title and the room.

@@ -20,23 +20,23 @@ void TitleEyeController::OnStart() {
   const PlantBlueprint& kind = plantHub->BlueprintOf(species);
   attachmentPoints_.Setup(body_->Owner(), *plantHub, kind);
   attachmentPoints_.AttachPrefilled(kind);
-  _random = Random::Range(0.8f, 1.2f);
+  random_ = Random::Range(0.8f, 1.2f);
 }
 
 // Each frame, as long as the finger is there.
 void TitleEyeController::Watch(const Vector3& place) {
   if (!std::exchange(hasTouch_, true)) {
     body_->Jiggle(0.15f);
-    if (sinceBlink_ > 0.5f && !_isSurprised) untilBlink_ = std::max(0.0f, Random::Range(-0.1f, 0.05f));
-    _touchPos = place;
+    if (sinceBlink_ > 0.5f && !isSurprised_) untilBlink_ = std::max(0.0f, Random::Range(-0.1f, 0.05f));
+    touchPos_ = place;
   }
   if (untilBlink_ >= 0) return;
-  _touchPos = Lerp(_touchPos, place, Clamp01(Time::DeltaTime() * 10));
+  touchPos_ = Lerp(touchPos_, place, Clamp01(Time::DeltaTime() * 10));
   Follow();
 }
 
 void TitleEyeController::Follow() {
-  if (!_isSurprised) _touchTimer = _random * kFollows;
+  if (!isSurprised_) touchTimer_ = random_ * kFollows;
 }
 
 // Afterwards it looks, even if the finger has gone by then.
@@ -44,14 +44,14 @@ void TitleEyeController::Blink(float seconds) {
   sinceBlink_ += seconds;
   blinks_ -= seconds;
   if (untilBlink_ < 0 || (untilBlink_ -= seconds) >= 0) return;
-  blinks_ = _random * 0.12f;
+  blinks_ = random_ * 0.12f;
   sinceBlink_ = 0;
   Follow();
 }
 
 void TitleEyeController::Surprise() {
-  _isSurprised = true;
-  _touchTimer = 1000;
+  isSurprised_ = true;
+  touchTimer_ = 1000;
   hop_ = 0;
   attachmentPoints_.AnimateEyeReaction("EyeReactSurprised");
 }
@@ -60,7 +60,7 @@ void TitleEyeController::LookAt(const Vector3& place) {
   const float seconds = Time::DeltaTime();
   body_->LookAt(place);
   attachmentPoints_.LookAt(true, place, seconds);
-  attachmentPoints_.ShowFace(blinks_ > 0 ? 1 : 0, _isSurprised ? 1 : 0, seconds);
+  attachmentPoints_.ShowFace(blinks_ > 0 ? 1 : 0, isSurprised_ ? 1 : 0, seconds);
 }
 
 void TitleEyeController::OnFrame() {
@@ -71,17 +71,17 @@ void TitleEyeController::OnFrame() {
   if (Toolkit::RoradeVoriz::Instance()->GetLastActiveTouch().empty()) hasTouch_ = false;
   Owner().SetLocalPosition(place_ + Vector3(0, kHop(hop_), 0));
   const Vector3 eyes = Owner().Position() + Vector3(0, 3, 0);
-  if ((_touchTimer -= seconds) >= 0) {
-    Vector3 watched = _touchPos;
-    if (isSleepy && !_isSurprised) watched.y = std::min(watched.y, eyes.y);
+  if ((touchTimer_ -= seconds) >= 0) {
+    Vector3 watched = touchPos_;
+    if (isSleepy && !isSurprised_) watched.y = std::min(watched.y, eyes.y);
     return LookAt(watched);
   }
-  if ((_eyeDirTimer -= seconds) <= 0) {
-    _eyeDirTimer = Random::Range(0.4f, 2.0f);
+  if ((eyeDirTimer_ -= seconds) <= 0) {
+    eyeDirTimer_ = Random::Range(0.4f, 2.0f);
     const float angle = Random::Value() * 2 * kPi;
-    _eyeDir = {4 * std::sin(angle), isSleepy ? -std::abs(3 * std::cos(angle)) : 3 * std::cos(angle), 0};
+    eyeDir_ = {4 * std::sin(angle), isSleepy ? -std::abs(3 * std::cos(angle)) : 3 * std::cos(angle), 0};
   }
-  LookAt(eyes + Vector3(0, 0, -kFar) + _eyeDir);
+  LookAt(eyes + Vector3(0, 0, -kFar) + eyeDir_);
 }
 
 }  // namespace Greenvat

@@ -27,10 +27,10 @@ class TitleEyeController : public Toolkit::MultiBehaviour<TitleEyeController> {
   engine::Ref<PlantHub> plantHub;
   int32_t species = 0;
   CharacterAttachmentPoints attachmentPoints_;
-  Vector3 _touchPos, _eyeDir;
-  bool isSleepy = false, _isSurprised = false, hasTouch_ = false;
+  Vector3 touchPos_, eyeDir_;
+  bool isSleepy = false, isSurprised_ = false, hasTouch_ = false;
   float untilBlink_ = -1, blinks_ = 0, sinceBlink_ = 10;  // before it looks at a finger that has just come
-  float _touchTimer = -1, _eyeDirTimer = 0, _random = 1, hop_ = 10;
+  float touchTimer_ = -1, eyeDirTimer_ = 0, random_ = 1, hop_ = 10;
   Vector3 place_;
 };
 

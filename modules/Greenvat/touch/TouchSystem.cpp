@@ -22,26 +22,26 @@ void TouchSystem::OnDestroy() {
 }
 
 void TouchSystem::AddTouchReceiver(ITouchReceiver& receiver) {
-  if (Instance()) Instance()->_touchReceiversToAdd.push_back(&receiver);
+  if (Instance()) Instance()->touchReceiversToAdd_.push_back(&receiver);
 }
 
 // Also one that was to be added: it may be gone by then.
 void TouchSystem::RemoveTouchReceiver(ITouchReceiver& receiver) {
   if (!Instance()) return;
-  std::erase(Instance()->_touchReceiversToAdd, &receiver);
-  std::ranges::replace(Instance()->_touchReceivers, &receiver, nullptr);
+  std::erase(Instance()->touchReceiversToAdd_, &receiver);
+  std::ranges::replace(Instance()->touchReceivers_, &receiver, nullptr);
 }
 
 void TouchSystem::ApplyChanges() {
-  std::erase(_touchReceivers, nullptr);
-  for (ITouchReceiver* receiver : std::exchange(_touchReceiversToAdd, {})) {
-    if (std::ranges::count(_touchReceivers, receiver)) {
+  std::erase(touchReceivers_, nullptr);
+  for (ITouchReceiver* receiver : std::exchange(touchReceiversToAdd_, {})) {
+    if (std::ranges::count(touchReceivers_, receiver)) {
       Log::Warning("Attempting to add touch receiver " + ClassName(typeid(*receiver)) + " twice");
       continue;
     }
     const int priority = receiver->GetTouchPriority();
     const auto lower = [&](const ITouchReceiver* other) { return other->GetTouchPriority() < priority; };
-    _touchReceivers.insert(std::ranges::find_if(_touchReceivers, lower), receiver);
+    touchReceivers_.insert(std::ranges::find_if(touchReceivers_, lower), receiver);
   }
 }
 
@@ -49,8 +49,8 @@ void TouchSystem::OnTouches(const Toolkit::TouchList& touches) {
   ApplyChanges();
   for (STTouch* touch : touches) {
     if (touch->Used || touch->State != Toolkit::STTouchState::Press) continue;
-    for (size_t i = 0; i < _touchReceivers.size(); ++i) {
-      ITouchReceiver* receiver = _touchReceivers[i];
+    for (size_t i = 0; i < touchReceivers_.size(); ++i) {
+      ITouchReceiver* receiver = touchReceivers_[i];
       if (!receiver || !receiver->ShouldReceiveTouch(*touch)) continue;
       touch->Used = true;
       receiver->ReceiveTouch(*touch);

@@ -30,7 +30,7 @@ class TouchSystem : public Toolkit::SingleBehaviour<TouchSystem, Toolkit::Single
   void OnTouches(const Toolkit::TouchList& touches);
   void ApplyChanges();
   Toolkit::ReusePool<PanState> statePool{2};
-  std::vector<ITouchReceiver*> _touchReceivers, _touchReceiversToAdd;
+  std::vector<ITouchReceiver*> touchReceivers_, touchReceiversToAdd_;
 };
 
 }  // namespace Greenvat

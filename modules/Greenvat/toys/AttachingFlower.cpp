@@ -18,16 +18,16 @@ void AttachingFlower::Setup(const FlowerLooks& looks) {
   const int count = static_cast<int>(looks.branchMeshes.size());
   if (*next < 0) *next = Random::Range(0, count);
   looks_ = &looks;
-  _meshIndex = static_cast<size_t>((*next)++ % count);
+  meshIndex_ = static_cast<size_t>((*next)++ % count);
   SetMesh(AttachmentPointType::Branch);
 }
 
 void AttachingFlower::SetMesh(AttachmentPointType attachmentType) {
-  if (_meshType == attachmentType) return;
-  _meshType = attachmentType;
+  if (meshType_ == attachmentType) return;
+  meshType_ = attachmentType;
   const bool isBranch = attachmentType == AttachmentPointType::Branch;
   Destroy(look_);
-  look_ = Instantiate(&*(isBranch ? looks_->branchMeshes : looks_->blobMeshes).at(_meshIndex), &Owner());
+  look_ = Instantiate(&*(isBranch ? looks_->branchMeshes : looks_->blobMeshes).at(meshIndex_), &Owner());
   if (!isBranch) return look_->SetLocalPosition({0, 0.05f, 0});
   look_->SetLocalEulerAngles(
       {Random::Range(-2.0f, 2.0f), Random::Range(-40.0f, 40.0f), Random::Range(-5.0f, 5.0f)});
@@ -45,18 +45,18 @@ Ref<SceneObject> AttachingFlower::FindPlaceOn(const CharacterPlant& character) {
     for (AttachmentPointType type : {AttachmentPointType::Branch, AttachmentPointType::Blob})
       if (!point) point = points.GetRandomAvailableAttachmentPointForType(type, withPicked);
   if (!point) return nullptr;
-  _oldAttachingFlower = point->AttachPickedAccessory(&Owner());
-  _targetAttachmentPointType =
+  oldAttachingFlower_ = point->AttachPickedAccessory(&Owner());
+  targetAttachmentPointType_ =
       point->type == AttachmentPointType::Branch ? AttachmentPointType::Branch : AttachmentPointType::Blob;
   return point->transform;
 }
 
 void AttachingFlower::TryAttachToPlant(CharacterPlant& character) {
-  _targetCharacter = &character;
-  _targetAttachmentPointTransform = FindPlaceOn(character);
-  _originalPosition = _topPosition = Owner().Position();
-  _state = State::Attaching;
-  _attachmentLerp = 0;
+  targetCharacter_ = &character;
+  targetAttachmentPointTransform_ = FindPlaceOn(character);
+  originalPosition_ = topPosition_ = Owner().Position();
+  state_ = State::Attaching;
+  attachmentLerp_ = 0;
   Sounds().PlayEffect("labToyFlowerPicked");
 }
 
@@ -64,13 +64,13 @@ void AttachingFlower::OnFrame() {
   static const Curve kAppear("0:0.01 0.25:1.25 0.4:0.9 0.55:1.04 0.7:1"),
       kHit("0:1.5 0.1:0.7 0.22:1.2 0.34:0.95 0.45:1");
   const float seconds = Time::DeltaTime();
-  if (_state == State::Attaching) {
-    _attachmentLerp += seconds / ATTACHMENT_TIMER;
-    return Fly(_attachmentLerp);
+  if (state_ == State::Attaching) {
+    attachmentLerp_ += seconds / ATTACHMENT_TIMER;
+    return Fly(attachmentLerp_);
   }
-  if (_state == State::Attached && _attachmentLerp <= 1) {
-    _attachmentLerp += seconds;
-    return Owner().SetLocalScale(worn_ * kHit(_attachmentLerp));
+  if (state_ == State::Attached && attachmentLerp_ <= 1) {
+    attachmentLerp_ += seconds;
+    return Owner().SetLocalScale(worn_ * kHit(attachmentLerp_));
   }
   if (appearTime_ > 1) return;
   appearTime_ += seconds;
@@ -82,38 +82,38 @@ void AttachingFlower::Fly(float share) {
   SceneObject& flower = Owner();
   if (share < 0.5f) {
     const float rise = SmoothStep(0, 1, 2 * share);
-    _topPosition = _originalPosition + Vector3(0, 4, -4) * rise;
-    flower.SetPosition(_topPosition);
+    topPosition_ = originalPosition_ + Vector3(0, 4, -4) * rise;
+    flower.SetPosition(topPosition_);
     return flower.SetLocalScale(1 + 0.1f * rise);
   }
   const float falls = Clamp01(2 * (share - 0.5f));
-  if (!_targetAttachmentPointTransform) {
-    flower.SetPosition(_topPosition - Vector3(0, 2 * SmoothStep(0, 1, falls), 0));
+  if (!targetAttachmentPointTransform_) {
+    flower.SetPosition(topPosition_ - Vector3(0, 2 * SmoothStep(0, 1, falls), 0));
     flower.SetLocalScale(std::max(0.01f, 1 - falls));
     if (share > 1) Destroy(&flower);
     return;
   }
-  const Vector3 target = _targetAttachmentPointTransform->Position();
+  const Vector3 target = targetAttachmentPointTransform_->Position();
   const float soft = SmoothStep(0, 1, falls);
-  flower.SetPosition(Lerp(_topPosition, target, soft) + Vector3(std::sin(falls * kPi), 0, 0));
-  flower.SetRotation(Slerp(flower.Rotation(), _targetAttachmentPointTransform->Rotation(), falls));
+  flower.SetPosition(Lerp(topPosition_, target, soft) + Vector3(std::sin(falls * kPi), 0, 0));
+  flower.SetRotation(Slerp(flower.Rotation(), targetAttachmentPointTransform_->Rotation(), falls));
   flower.SetLocalScale(1.1f - 0.1f * falls);
-  if (_oldAttachingFlower)
-    _oldAttachingFlower->SetLocalScale(std::max(0.01f, 1 - Clamp01((share - 0.85f) * 7)));
+  if (oldAttachingFlower_)
+    oldAttachingFlower_->SetLocalScale(std::max(0.01f, 1 - Clamp01((share - 0.85f) * 7)));
   if (share > 1) Attach();
 }
 
 void AttachingFlower::Attach() {
-  if (_oldAttachingFlower) Destroy(_oldAttachingFlower);
+  if (oldAttachingFlower_) Destroy(oldAttachingFlower_);
   SceneObject& flower = Owner();
-  flower.SetParent(_targetAttachmentPointTransform.Get(), KeepPose::kWorld);
+  flower.SetParent(targetAttachmentPointTransform_.Get(), KeepPose::kWorld);
   flower.SetLocalPosition({});
   flower.SetLocalRotation({});
-  SetMesh(_targetAttachmentPointType);
+  SetMesh(targetAttachmentPointType_);
   worn_ = 0.75f * flower.LocalScale().x;
-  _state = State::Attached;
-  _attachmentLerp = 0;
-  if (_targetCharacter) _targetCharacter->Reactor().React(ReactionEnum::StationLike, 0, 1.5f);
+  state_ = State::Attached;
+  attachmentLerp_ = 0;
+  if (targetCharacter_) targetCharacter_->Reactor().React(ReactionEnum::StationLike, 0, 1.5f);
   Sounds().PlayEffect("labToyFlowerAttached");
 }
 

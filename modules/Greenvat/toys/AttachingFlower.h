@@ -18,7 +18,7 @@ class AttachingFlower : public engine::Component {
   void Setup(const FlowerLooks& looks);  // each new one takes the next look
   void OnFrame() override;
   void Appear() { appearTime_ = 0; }
-  bool Available() const { return _state == State::Idle; }
+  bool Available() const { return state_ == State::Idle; }
   bool CheckForTrigger(const Vector3& position) const {
     return (Owner().Position() - position).SqrLength() < SQR_TRIGGER_DISTANCE;
   }
@@ -29,15 +29,15 @@ class AttachingFlower : public engine::Component {
   engine::Ref<engine::SceneObject> FindPlaceOn(const CharacterPlant& character);
   void Fly(float share);
   void Attach();
-  State _state = State::Idle;
+  State state_ = State::Idle;
   const FlowerLooks* looks_ = nullptr;
-  size_t _meshIndex = 0;
-  AttachmentPointType _meshType = AttachmentPointType::None, _targetAttachmentPointType{};
+  size_t meshIndex_ = 0;
+  AttachmentPointType meshType_ = AttachmentPointType::None, targetAttachmentPointType_{};
   engine::Ref<engine::SceneObject> look_;
-  engine::Ref<CharacterPlant> _targetCharacter;
-  engine::Ref<engine::SceneObject> _targetAttachmentPointTransform, _oldAttachingFlower;
-  Vector3 _originalPosition, _topPosition;
-  float _attachmentLerp = 0, appearTime_ = 10, worn_ = 1;
+  engine::Ref<CharacterPlant> targetCharacter_;
+  engine::Ref<engine::SceneObject> targetAttachmentPointTransform_, oldAttachingFlower_;
+  Vector3 originalPosition_, topPosition_;
+  float attachmentLerp_ = 0, appearTime_ = 10, worn_ = 1;
 };
 
 }  // namespace Greenvat

@@ -14,18 +14,18 @@ namespace Greenvat {
 static constexpr float kRadius = 0.85f, kGravity = 24, kWall = 7.5f;
 
 void PotatoBall::OnDestroy() {
-  _panState.Release();
+  panState_.Release();
   UpdateManagedBehaviour::OnDestroy();
 }
 
 bool PotatoBall::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
-  return !_panState && Toolkit::DistanceToRay(position_, touch.ToRay()) < kRadius * 1.2f;
+  return !panState_ && Toolkit::DistanceToRay(position_, touch.ToRay()) < kRadius * 1.2f;
 }
 
 void PotatoBall::ReceiveTouch(Toolkit::STTouch& touch) {
-  _draggingTime = 0;
+  draggingTime_ = 0;
   const float depth = position_.z;
-  _panState.Take(touch, [depth](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(depth); });
+  panState_.Take(touch, [depth](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(depth); });
   Sounds().PlayEffect("plantPickUp", position_);
 }
 
@@ -35,44 +35,44 @@ void PotatoBall::Tick() {
   const float seconds = Time::DeltaTime();
   if (!std::exchange(isPlaced_, true)) position_ = Owner().Position() + Vector3(0, kRadius, 0);
   if (seconds <= 0) return;
-  _sinceSound += seconds;
-  _bounceTime += seconds;
-  _detectCollisionsCooldown -= seconds;
-  if (_panState)
+  sinceSound_ += seconds;
+  bounceTime_ += seconds;
+  detectCollisionsCooldown_ -= seconds;
+  if (panState_)
     Drag(seconds);
   else
     Roll(seconds);
   HitWalls();
   const float scale =
-      _panState ? kPickup(_draggingTime) : 1 + kBounce(_bounceTime) * std::min(1.0f, _bounceIntensity);
+      panState_ ? kPickup(draggingTime_) : 1 + kBounce(bounceTime_) * std::min(1.0f, bounceIntensity_);
   turn_ -= velocity_.x * seconds / kRadius * kRadToDeg;
   Owner().SetPosition(position_ - Vector3(0, kRadius, 0));
   Owner().SetLocalScale({2 - scale, scale, 2 - scale});
   Owner().SetLocalEulerAngles({0, 0, 16 * std::sin(turn_ * kDegToRad)});
   const FloorInfo floor = CollisionManager::Instance()->GetFloorInfoBelowPosition(position_);
-  _shadow.Tick(Owner(), {2.4f, 1, 1.6f}, floor.point.y + 0.08f);
+  shadow_.Tick(Owner(), {2.4f, 1, 1.6f}, floor.point.y + 0.08f);
 }
 
 // It is drawn to the finger, and may be thrown.
 void PotatoBall::Drag(float seconds) {
-  _draggingTime += seconds;
-  Vector3 target = _panState->CurrentTransformedPosition;
+  draggingTime_ += seconds;
+  Vector3 target = panState_->CurrentTransformedPosition;
   target.y = std::max(kRadius, target.y);
   velocity_ = Lerp(velocity_, (target - position_) * 16, Clamp01(14 * seconds));
   position_ += velocity_ * seconds;
   WatchedByPlant(seconds);
-  if (!_panState->IsEnded()) return;
-  _panState.Release();
-  _detectCollisionsCooldown = 0.15f;
-  _lookAtBallWeight = 0;
+  if (!panState_->IsEnded()) return;
+  panState_.Release();
+  detectCollisionsCooldown_ = 0.15f;
+  lookAtBallWeight_ = 0;
 }
 
 void PotatoBall::WatchedByPlant(float seconds) {
   CharacterPlant* plant = SceneController::CurrentPlantOfScene();
   if (!plant) return;
-  _lookAtBallWeight = MoveTowards(_lookAtBallWeight, 0.5f, 0.5f * seconds);
+  lookAtBallWeight_ = MoveTowards(lookAtBallWeight_, 0.5f, 0.5f * seconds);
   const float stop = 2 + 3 * Clamp01(Distance(position_, plant->Movement().position) / 10);
-  plant->Reactor().LookAtThenReact(position_, ReactionEnum::None, 0, 50, _lookAtBallWeight, stop);
+  plant->Reactor().LookAtThenReact(position_, ReactionEnum::None, 0, 50, lookAtBallWeight_, stop);
 }
 
 void PotatoBall::Roll(float seconds) {
@@ -86,9 +86,9 @@ void PotatoBall::Roll(float seconds) {
     velocity_ = {velocity_.x * (1 - Clamp01(1.2f * seconds)), speed > 2 ? speed * 0.55f : 0,
                  velocity_.z * (1 - Clamp01(1.2f * seconds))};
     if (speed > 2) BounceOff(speed, 0.5f);
-    if (floor.IsMainFloor()) _volley = 0;
+    if (floor.IsMainFloor()) volley_ = 0;
   }
-  if (_detectCollisionsCooldown > 0) return;
+  if (detectCollisionsCooldown_ > 0) return;
   HitCan(LabController::Instance()->Can());
   for (const Ref<CharacterPlant>& plant : LabController::Instance()->AllPlants()) {
     const Bounds bounds = plant->GetBounds();
@@ -108,7 +108,7 @@ void PotatoBall::HitWalls() {
   if (position_.x != free.x) velocity_.x *= -0.6f;
   if (position_.y != free.y) velocity_.y *= -0.6f;
   if (position_.z != free.z) velocity_.z *= -0.6f;
-  if (velocity_.Length() > 2 && !_panState) BounceOff(velocity_.Length(), 0.5f);
+  if (velocity_.Length() > 2 && !panState_) BounceOff(velocity_.Length(), 0.5f);
 }
 
 // On its shelf, or while somebody carries it.
@@ -132,9 +132,9 @@ void PotatoBall::HitPlant(CharacterPlant& plant) {
   } else {
     velocity_ = Vector3(away.x, 0.7f * fast + 0.2f, away.z).Normalized() * (4 + 16 * fast);
   }
-  _detectCollisionsCooldown = 0.35f;
-  ++_volley;
-  plant.OnObjectImpact(_volley);
+  detectCollisionsCooldown_ = 0.35f;
+  ++volley_;
+  plant.OnObjectImpact(volley_);
   plant.OnCollision(Owner(), velocity_);
   ParticleSystemHub::Play(&ParticleSystemHub::floorParticleSystem, position_,
                           std::max(fast, Clamp(speed / 20, 0.15f, 1.0f)));
@@ -142,10 +142,10 @@ void PotatoBall::HitPlant(CharacterPlant& plant) {
 }
 
 void PotatoBall::BounceOff(float speed, float volume) {
-  _bounceIntensity = speed / 10;
-  _bounceTime = 0;
-  if (_sinceSound < 0.07f) return;
-  _sinceSound = 0;
+  bounceIntensity_ = speed / 10;
+  bounceTime_ = 0;
+  if (sinceSound_ < 0.07f) return;
+  sinceSound_ = 0;
   Sounds().PlayEffect("labToyCollision", position_, volume * Clamp(speed / 10, 0.2f, 1.0f));
 }
 

@@ -25,12 +25,12 @@ class PotatoBall : public UpdateManagedBehaviour, public ITickable, public ITouc
   void BounceOff(float speed, float volume);
   void WatchedByPlant(float seconds);
 
-  HeldTouch _panState;
-  Toolkit::OwnShadow _shadow;
+  HeldTouch panState_;
+  Toolkit::OwnShadow shadow_;
   Vector3 position_, velocity_;
-  int _volley = 0;  // plants that it has hit since it was on the floor
-  float _draggingTime = 0, _bounceTime = 10, _bounceIntensity = 0, _detectCollisionsCooldown = 0,
-        _sinceSound = 0, _lookAtBallWeight = 0, turn_ = 0;
+  int volley_ = 0;  // plants that it has hit since it was on the floor
+  float draggingTime_ = 0, bounceTime_ = 10, bounceIntensity_ = 0, detectCollisionsCooldown_ = 0,
+        sinceSound_ = 0, lookAtBallWeight_ = 0, turn_ = 0;
   bool isPlaced_ = false;
 };
 

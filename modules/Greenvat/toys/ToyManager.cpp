@@ -28,7 +28,7 @@ void ToyManager::OnStart() {
     if (!std::ranges::count(*mushroomInfos, size, &MushroomInfo::size))
       AddMushroom(GetRandomPositionOnTable(), size, true);
   for (const Vector3& position : *flowerPositions) AddFlower(position, false);
-  while (_availableFlowers.size() < kLeastFlowers) AddFlower(GetRandomPositionOnTable(), true);
+  while (availableFlowers_.size() < kLeastFlowers) AddFlower(GetRandomPositionOnTable(), true);
   ball_ = InstantiateAt(&*ball, GetRandomPositionOnTable(), {}, &Owner())->Get<PotatoBall>();
 }
 
@@ -65,7 +65,7 @@ void ToyManager::Announce(const Vector3& position) const {
 }
 
 void ToyManager::AddMushroom(const Vector3& position, Size size, bool isNew) {
-  if (_instantiatedMushrooms.size() >= kMostMushrooms) return;
+  if (instantiatedMushrooms_.size() >= kMostMushrooms) return;
   static constexpr float kSizes[] = {0.8f, 1.4f, 2.2f};
   const SceneObject* looks[] = {&*smallMushroom, &*mediumMushroom, &*largeMushroom};
   const Ref<SceneObject> object = SceneObject::Create("Mushroom", &Owner());
@@ -77,58 +77,58 @@ void ToyManager::AddMushroom(const Vector3& position, Size size, bool isNew) {
   made->fullSize = kSizes[static_cast<size_t>(size)];
   made->Owner().SetLocalScale(made->fullSize);
   if (time_ > 0.5f) made->Appear();
-  _instantiatedMushrooms.push_back(made);
+  instantiatedMushrooms_.push_back(made);
   if (isNew) mushroomInfos->push_back({position, size});
   Announce(position);
 }
 
 void ToyManager::AddFlower(const Vector3& position, bool isNew) {
-  if (_availableFlowers.size() >= kMostFlowers) return;
+  if (availableFlowers_.size() >= kMostFlowers) return;
   const Ref<SceneObject> object = SceneObject::Create("Flower", &Owner());
   object->SetPosition(position);
   const Ref<AttachingFlower> made = object->Add<AttachingFlower>();
   made->Setup(attachingFlower);
   if (time_ > 0.5f) made->Appear();
-  _availableFlowers.push_back(made);
+  availableFlowers_.push_back(made);
   if (isNew) flowerPositions->push_back(position);
   Announce(position);
 }
 
 void ToyManager::AddToyFromWetness(const Vector3& position) {
-  if (_nextToySpawnDelay > 0) return;
-  _nextToySpawnPosition = position;
-  _nextToySpawnDelay = 1;
+  if (nextToySpawnDelay_ > 0) return;
+  nextToySpawnPosition_ = position;
+  nextToySpawnDelay_ = 1;
 }
 
 void ToyManager::OnFrame() {
   time_ += Time::DeltaTime();
-  if (_nextToySpawnDelay <= 0 || (_nextToySpawnDelay -= Time::DeltaTime()) > 0) return;
-  if (!CanSpawnAt(_nextToySpawnPosition)) return;
+  if (nextToySpawnDelay_ <= 0 || (nextToySpawnDelay_ -= Time::DeltaTime()) > 0) return;
+  if (!CanSpawnAt(nextToySpawnPosition_)) return;
   if (Random::Value() < 0.8f)
-    AddMushroom(_nextToySpawnPosition, Size::Small, true);
+    AddMushroom(nextToySpawnPosition_, Size::Small, true);
   else
-    AddFlower(_nextToySpawnPosition, true);
+    AddFlower(nextToySpawnPosition_, true);
 }
 
 // --- Steps
 
 void ToyManager::OnCharacterFootstep(const Vector3& position, CharacterPlant& character) {
   if (!IsInView(position)) return;
-  const auto burst = std::ranges::find_if(_instantiatedMushrooms,
+  const auto burst = std::ranges::find_if(instantiatedMushrooms_,
                                           [&](const auto& toy) { return toy->CheckForTrigger(position); });
-  if (burst != _instantiatedMushrooms.end()) {
+  if (burst != instantiatedMushrooms_.end()) {
     (*burst)->ExplosionBoost(character);
     Destroy(&(*burst)->Owner());
-    mushroomInfos->erase(mushroomInfos->begin() + (burst - _instantiatedMushrooms.begin()));
-    _instantiatedMushrooms.erase(burst);
+    mushroomInfos->erase(mushroomInfos->begin() + (burst - instantiatedMushrooms_.begin()));
+    instantiatedMushrooms_.erase(burst);
     return;
   }
-  const auto picked = std::ranges::find_if(_availableFlowers,
+  const auto picked = std::ranges::find_if(availableFlowers_,
                                            [&](const auto& toy) { return toy->CheckForTrigger(position); });
-  if (picked == _availableFlowers.end()) return;
+  if (picked == availableFlowers_.end()) return;
   (*picked)->TryAttachToPlant(character);
-  flowerPositions->erase(flowerPositions->begin() + (picked - _availableFlowers.begin()));
-  _availableFlowers.erase(picked);
+  flowerPositions->erase(flowerPositions->begin() + (picked - availableFlowers_.begin()));
+  availableFlowers_.erase(picked);
   ParticleSystemHub::Play(&ParticleSystemHub::floorParticleSystem, position);
 }
 
@@ -140,8 +140,8 @@ std::optional<Vector3> ToyManager::GetClosestToy(const Vector3& position, float 
     minDist = distance;
     nearest = place;
   };
-  for (const auto& toy : _instantiatedMushrooms) consider(toy->Owner().Position());
-  for (const auto& toy : _availableFlowers) consider(toy->Owner().Position());
+  for (const auto& toy : instantiatedMushrooms_) consider(toy->Owner().Position());
+  for (const auto& toy : availableFlowers_) consider(toy->Owner().Position());
   if (ball_) consider(ball_->Owner().Position());
   return nearest;
 }

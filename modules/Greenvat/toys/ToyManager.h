@@ -36,13 +36,13 @@ class ToyManager : public Toolkit::SingleBehaviour<ToyManager, Toolkit::SinglePo
   engine::Ref<engine::SceneObject> smallMushroom, mediumMushroom, largeMushroom, ball;
   FlowerLooks attachingFlower;
   Vector2 minMaxToySpawnX{-14, 14}, minMaxToySpawnZ{-7, 0};
-  std::vector<engine::Ref<ExplodingMushroom>> _instantiatedMushrooms;  // as they are in mushroomInfos
-  std::vector<engine::Ref<AttachingFlower>> _availableFlowers;         // as they are in flowerPositions
+  std::vector<engine::Ref<ExplodingMushroom>> instantiatedMushrooms_;  // as they are in mushroomInfos
+  std::vector<engine::Ref<AttachingFlower>> availableFlowers_;         // as they are in flowerPositions
   engine::Ref<PotatoBall> ball_;
   static inline Toolkit::PerVisit<std::vector<MushroomInfo>> mushroomInfos;
   static inline Toolkit::PerVisit<std::vector<Vector3>> flowerPositions;
-  float _nextToySpawnDelay = 0, time_ = 0;
-  Vector3 _nextToySpawnPosition;
+  float nextToySpawnDelay_ = 0, time_ = 0;
+  Vector3 nextToySpawnPosition_;
 };
 
 }  // namespace Greenvat

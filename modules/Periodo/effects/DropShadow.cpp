@@ -57,7 +57,7 @@ void BlobWaterLimit::OnFrame() {
   Ref<BlobController> blob = BlobController::Instance();
   if (!blob || !blob->MainDescription->Floats) return;
   const Vector3 at = blob->Position();
-  const float surface = RootPos.y + _WaveHeight * std::sin((_Progress - at.x) * _WaveLength);
+  const float surface = RootPos.y + waveHeight * std::sin((progress - at.x) * _WaveLength);
   Owner().SetPosition({at.x, surface, RootPos.z});
   if (at.y < surface) blob->ApplyForce({blob->GetForce().x, std::min((surface - at.y) * 2, 4.0f)});
 }

@@ -58,7 +58,7 @@ class BlobWaterLimit : public engine::Component {
   void OnCreate() override { RootPos = Owner().Position(); }
   void OnFrame() override;
   Vector3 RootPos;
-  float _Progress = 0, _WaveHeight = 0;
+  float progress = 0, waveHeight = 0;
 
  private:
   float _WaveLength = 1;

@@ -120,8 +120,8 @@ void LiquidController::OnFrame() {
   liquid.SetFloat("_Progress", progress_);
   liquid.SetFloat("_WaveHeight", Intencity * MaxWaveHeight);
   if (!waterLimit) return;
-  waterLimit->_Progress = progress_;
-  waterLimit->_WaveHeight = MaxWaveHeight * Intencity;
+  waterLimit->progress = progress_;
+  waterLimit->waveHeight = MaxWaveHeight * Intencity;
 }
 
 void RopeSegment::Fields(FieldVisitor& f) { f("child", child), f("Percent", Percent), f("Speed", Speed); }

@@ -17,8 +17,8 @@ void MusicPlayer::Fields(FieldVisitor& f) {
 void MusicPlayer::OnStart() {
   orgVolume_ = source->Volume();
   currentSource = source;
-  _playMusic = Toolkit::IsMusicOn();
-  if (_playMusic) source->Play();
+  playMusic_ = Toolkit::IsMusicOn();
+  if (playMusic_) source->Play();
 }
 
 // --- The app sleeps and wakes
@@ -33,13 +33,13 @@ void MusicPlayer::OnPause(bool paused) {
 
 void MusicPlayer::UpdateMusicState() {
   if (!currentSource) return;
-  _playMusic = Toolkit::IsMusicOn();
-  if (_playMusic && applicationPaused) pausePos = currentSource->TimeSamples();
-  if (_playMusic && !applicationPaused) {
+  playMusic_ = Toolkit::IsMusicOn();
+  if (playMusic_ && applicationPaused) pausePos = currentSource->TimeSamples();
+  if (playMusic_ && !applicationPaused) {
     if (!currentSource->IsPlaying()) currentSource->Play();
     currentSource->SetTimeSamples(pausePos);
   }
-  currentSource->SetVolume(_playMusic && !applicationPaused ? orgVolume_ : kUnheard);
+  currentSource->SetVolume(playMusic_ && !applicationPaused ? orgVolume_ : kUnheard);
 }
 
 // --- Fades
@@ -60,7 +60,7 @@ void MusicPlayer::SwitchTrack() {
 
 Routine MusicPlayer::SwitchTrackCO(Ref<AudioSource> next) {
   Ref<AudioSource> before = std::exchange(currentSource, next);
-  if (_playMusic) next->Play();
+  if (playMusic_) next->Play();
   next->SetTime(before->Time());
   for (float t = 0; t < SwitchTime;) {
     t += Time::DeltaTime();

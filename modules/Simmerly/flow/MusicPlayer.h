@@ -23,7 +23,7 @@ class MusicPlayer : public Toolkit::SingleBehaviour<MusicPlayer, Toolkit::Single
   engine::Curve FadeOutCurve = engine::Curve::Ease(0, 1);
   float FadeOutTime = 1, SwitchTime = 1, orgVolume_ = 1;  // seconds
   int pausePos = 0;
-  bool _playMusic = true, applicationPaused = false;
+  bool playMusic_ = true, applicationPaused = false;
 };
 
 }  // namespace Simmerly

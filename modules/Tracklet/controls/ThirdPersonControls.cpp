@@ -16,12 +16,12 @@ namespace Tracklet {
 // --- The sign
 
 void ThirdPersonStopButton::Fields(FieldVisitor& f) {
-  f("m_Passenger", m_Passenger), f("m_Cargo", m_Cargo), f("m_XPositionOpen", _xPositionOpen),
-      f("m_XPositionClosed", _xPositionClosed);
+  f("m_Passenger", m_Passenger), f("m_Cargo", m_Cargo), f("m_XPositionOpen", m_XPositionOpen),
+      f("m_XPositionClosed", m_XPositionClosed);
 }
 
 void ThirdPersonStopButton::OnCreate() {
-  SetX(_xPositionClosed);
+  SetX(m_XPositionClosed);
   Messenger<bool>::addListener(MessageType::ShowSpeedLever, {this, &ThirdPersonStopButton::ShowSpeedLever});
   Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
                                       {this, &ThirdPersonStopButton::OnActiveCameraChanged});
@@ -77,7 +77,7 @@ void ThirdPersonStopButton::Show(bool show, TrackEventType type, bool animate) {
     blinker_.Stop();
   }
   float from = RectTransform::Of(&Owner())->AnchoredPosition().x,
-        to = show ? _xPositionOpen : _xPositionClosed;
+        to = show ? m_XPositionOpen : m_XPositionClosed;
   Tweens& tweens = Tweens::Of(Owner());
   tweens.Stop("slide");
   if (animate)
@@ -91,8 +91,8 @@ void ThirdPersonStopButton::Show(bool show, TrackEventType type, bool animate) {
 static constexpr float kHandleMin = -69, kHandleMax = 167;
 
 void ThirdPersonSpeedLever::Fields(FieldVisitor& f) {
-  f("m_SpeedHandleGroup", _speedHandleGroup), f("m_Handle", _handle), f("m_HandleKnob", _handleKnob),
-      f("m_StopButton", _stopButton);
+  f("m_SpeedHandleGroup", m_SpeedHandleGroup), f("m_Handle", m_Handle), f("m_HandleKnob", m_HandleKnob),
+      f("m_StopButton", m_StopButton);
   f("m_HandleTweenTime", HandleTweenTime), f("m_TouchSensitivity", touchSensitivity),
       f("m_MinUpdateTime", minUpdateTime);
 }
@@ -114,7 +114,7 @@ void ThirdPersonSpeedLever::OnStart() { SetHandleToSpeed(trainCtrl->TrainSpeed, 
 
 void ThirdPersonSpeedLever::Show(bool show) {
   if (show && activeCameraTag == CameraType::FirstPerson) return;
-  _speedHandleGroup->Owner().SetActive(show);
+  m_SpeedHandleGroup->Owner().SetActive(show);
   if (show) return TouchManager::AddListener(TouchPriority::GUIControls, this);
   TouchManager::RemoveListener(this);
   activeFingerIndex = -1;
@@ -141,7 +141,7 @@ void ThirdPersonSpeedLever::OnLeavingStation(int, TrackEventType type) {
 }
 
 bool ThirdPersonSpeedLever::StopsAt(Vector2 position) {
-  if (!_stopButton->IsTouched(position) || !station_.CanStop(*trainCtrl)) return false;
+  if (!m_StopButton->IsTouched(position) || !station_.CanStop(*trainCtrl)) return false;
   activeFingerIndex = -1;
   station_.nearStation = false;
   Messenger<float>::postMessage(MessageType::StopAtTime, station_.currentStationTime);
@@ -151,11 +151,12 @@ bool ThirdPersonSpeedLever::StopsAt(Vector2 position) {
 // --- The handle
 
 void ThirdPersonSpeedLever::SetHandleY(float y) {
-  _handle->SetAnchoredPosition({_handle->AnchoredPosition().x, y});
+  m_Handle->SetAnchoredPosition({m_Handle->AnchoredPosition().x, y});
 }
 
 void ThirdPersonSpeedLever::SetHandleToSpeed(float speed, bool animated) {
-  float from = _handle->AnchoredPosition().y, to = std::trunc(kHandleMin + (kHandleMax - kHandleMin) * speed);
+  float from = m_Handle->AnchoredPosition().y,
+        to = std::trunc(kHandleMin + (kHandleMax - kHandleMin) * speed);
   Tweens& tweens = Tweens::Of(Owner());
   tweens.Stop("HandleValueToTween");
   if (!animated) return SetHandleY(to);
@@ -165,10 +166,10 @@ void ThirdPersonSpeedLever::SetHandleToSpeed(float speed, bool animated) {
 
 void ThirdPersonSpeedLever::PressKnob(bool pressed) {
   Utils::Play(pressed ? "Sounds/lever_down" : "Sounds/lever_up", 0.5f);
-  Tweens& tweens = Tweens::Of(_handleKnob->Owner());
+  Tweens& tweens = Tweens::Of(m_HandleKnob->Owner());
   tweens.Stop("Knob");
-  RectTransform* knob = _handleKnob.Get();
-  float from = knob->AnchoredPosition().x, to = pressed ? 0.085f * _handle->Width() : 0;
+  RectTransform* knob = m_HandleKnob.Get();
+  float from = knob->AnchoredPosition().x, to = pressed ? 0.085f * m_Handle->Width() : 0;
   tweens.Run({"Knob", pressed ? 0.1f : 0.2f, 0, pressed ? Easing::kLinear : Easing::kBack},
              {knob, [knob, from, to](float share) {
                 knob->SetAnchoredPosition({from + (to - from) * share, knob->AnchoredPosition().y});
@@ -182,8 +183,8 @@ void ThirdPersonSpeedLever::SetSpeed(float speed) {
 }
 
 bool ThirdPersonSpeedLever::Holds(Vector2 position) const {
-  return _handle->ContainsScreenPoint(position, nullptr) ||
-         _speedHandleGroup->ContainsScreenPoint(position, nullptr);
+  return m_Handle->ContainsScreenPoint(position, nullptr) ||
+         m_SpeedHandleGroup->ContainsScreenPoint(position, nullptr);
 }
 
 bool ThirdPersonSpeedLever::OnFingerDown(int finger, Vector2 position) {
@@ -205,8 +206,8 @@ bool ThirdPersonSpeedLever::OnFingerUp(int finger, Vector2, float held) {
 bool ThirdPersonSpeedLever::OnTap(Vector2 position) {
   if (StopsAt(position)) return true;
   Vector2 local;
-  if (!Holds(position) || !_speedHandleGroup->ScreenToLocal(position, nullptr, local)) return false;
-  int gear = Clamp(FloorToInt((local.y / _speedHandleGroup->Height() + 0.5f) * 4), 0, 3);
+  if (!Holds(position) || !m_SpeedHandleGroup->ScreenToLocal(position, nullptr, local)) return false;
+  int gear = Clamp(FloorToInt((local.y / m_SpeedHandleGroup->Height() + 0.5f) * 4), 0, 3);
   float speed = static_cast<float>(gear) * 0.333f;
   if (activeFingerIndex >= 0) PressKnob(false);
   activeFingerIndex = -1;
@@ -219,7 +220,7 @@ bool ThirdPersonSpeedLever::OnFingerDragBegin(int finger, Vector2 position, Vect
   if (!Holds(start)) return false;
   activeFingerIndex = finger;
   touchBeganY = position.y;
-  handleYAtTouchBegan = _handle->AnchoredPosition().y;
+  handleYAtTouchBegan = m_Handle->AnchoredPosition().y;
   Tweens::Of(Owner()).Stop("HandleValueToTween");
   return true;
 }
@@ -227,8 +228,8 @@ bool ThirdPersonSpeedLever::OnFingerDragBegin(int finger, Vector2 position, Vect
 // The handle stays under the finger on every screen.
 float ThirdPersonSpeedLever::UnitsPerPixel() const {
   Vector2 a, b;
-  _speedHandleGroup->ScreenToLocal({0, 0}, nullptr, a);
-  _speedHandleGroup->ScreenToLocal({0, 1}, nullptr, b);
+  m_SpeedHandleGroup->ScreenToLocal({0, 0}, nullptr, a);
+  m_SpeedHandleGroup->ScreenToLocal({0, 1}, nullptr, b);
   return b.y - a.y;
 }
 

@@ -29,7 +29,7 @@ class ThirdPersonStopButton final : public engine::Component {
   void SetX(float x);
 
   engine::Ref<engine::SceneObject> m_Passenger, m_Cargo;  // the pictures on the sign
-  float _xPositionOpen = -63, _xPositionClosed = 63;
+  float m_XPositionOpen = -63, m_XPositionClosed = 63;
   TrackEventType currentStationType = TrackEventType::Undefined;
   bool nearStation = false, isSignVisible = false, isActive = false;
   Blinker blinker_;
@@ -66,8 +66,8 @@ class ThirdPersonSpeedLever final : public engine::Component, public TouchHandle
   void SetSpeed(float speed);
   float UnitsPerPixel() const;
 
-  Rectangle _speedHandleGroup, _handle, _handleKnob;
-  engine::Ref<ThirdPersonStopButton> _stopButton;
+  Rectangle m_SpeedHandleGroup, m_Handle, m_HandleKnob;
+  engine::Ref<ThirdPersonStopButton> m_StopButton;
   engine::Ref<TrainController> trainCtrl;
   float HandleTweenTime = 0.3f, touchSensitivity = 1, minUpdateTime = 0.1f;
   float targetSpeed = 0, handleYAtTouchBegan = 0, touchBeganY = 0;

@@ -25,11 +25,11 @@ namespace Tracklet {
 void ContentInfo::OnWillActivateContent() {
   AssetBundlesContentInfo::OnWillActivateContent();
   SceneBeforeContentHandler::isNavigatingToProject = false;
-  _prevLodBias = std::exchange(Quality::Current().lodBias, 2.5f);
+  prevLodBias_ = std::exchange(Quality::Current().lodBias, 2.5f);
 }
 void ContentInfo::OnWillDeactivateContent() {
   AssetBundlesContentInfo::OnWillDeactivateContent();
-  Quality::Current().lodBias = _prevLodBias;
+  Quality::Current().lodBias = prevLodBias_;
 }
 // The back key leaves without a second look at the main scene.
 void ContentInfo::OnDidDeactivateContent() {

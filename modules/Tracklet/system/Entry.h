@@ -24,7 +24,7 @@ class ContentInfo final : public VornaletApp::AssetBundlesContentInfo {
   static void CleanupAudioSources();  // those that were played under the app's manager
 
  private:
-  float _prevLodBias = 1;
+  float prevLodBias_ = 1;
 };
 
 class MainSceneController final : public MirelNavigation::SceneController {};

@@ -47,8 +47,8 @@ void QVSystemSettings::CleanStaticValues() {
 // --- The menu
 
 void StartMenuController::Fields(FieldVisitor& f) {
-  f("m_PlayButton", _playButton), f("m_Loader", _loader), f("m_Fade", _fade),
-      f("m_AudioSource", _audioSource), f("m_Forest", m_Forest);
+  f("m_PlayButton", m_PlayButton), f("m_Loader", m_Loader), f("m_Fade", m_Fade),
+      f("m_AudioSource", m_AudioSource), f("m_Forest", m_Forest);
   f.Operation("OnPlayButtonPressed", this, &StartMenuController::OnPlayButtonPressed);
 }
 
@@ -76,37 +76,37 @@ void StartMenuController::OnStart() {
 }
 
 void StartMenuController::PlayMusic() {
-  _audioSource->SetClip(Utils::Sound("Sounds/music_passenger_station"));
-  _audioSource->SetVolume(0.6f);
-  _audioSource->SetLoop(true);
-  _audioSource->Play();
+  m_AudioSource->SetClip(Utils::Sound("Sounds/music_passenger_station"));
+  m_AudioSource->SetVolume(0.6f);
+  m_AudioSource->SetLoop(true);
+  m_AudioSource->Play();
 }
 void StartMenuController::MusicChange() {
   if (std::exchange(shouldPlayMusic, IsMusicOn()) == shouldPlayMusic) return;
-  shouldPlayMusic ? PlayMusic() : _audioSource->Stop();
+  shouldPlayMusic ? PlayMusic() : m_AudioSource->Stop();
 }
 void StartMenuController::OnPause(bool paused) {
   if (!paused) MusicChange();
 }
 
 void StartMenuController::Cover(float from, float to, float seconds) {
-  Tweens::Of(_fade->Owner())
+  Tweens::Of(m_Fade->Owner())
       .Run({"cover", seconds, 0, Easing::kLinear},
            {this, [this, from, to](float share) {
-              _fade->SetColor(_fade->GetColor().WithAlpha(Lerp(from, to, share)));
+              m_Fade->SetColor(m_Fade->GetColor().WithAlpha(Lerp(from, to, share)));
             }});
 }
 void StartMenuController::ScaleButton(float to, float seconds) {
-  Tweens& tweens = Tweens::Of(_playButton->Owner());
+  Tweens& tweens = Tweens::Of(m_PlayButton->Owner());
   tweens.Stop("swell");
   tweens.Scale({"swell", seconds}, {to, to, 1});
 }
 
 bool StartMenuController::OnFingerDown(int, Vector2 position) {
-  if (!playButtonAcceptsTouch || !_playButton->ContainsScreenPoint(position, nullptr)) return false;
+  if (!playButtonAcceptsTouch || !m_PlayButton->ContainsScreenPoint(position, nullptr)) return false;
   playButtonHasTouch = true;
   playButtonAcceptsTouch = false;
-  Utils::Play("Sounds/whistle", _audioSource);
+  Utils::Play("Sounds/whistle", m_AudioSource);
   ScaleButton(1.2f, 0.6f);
   return true;
 }
@@ -114,19 +114,19 @@ bool StartMenuController::OnFingerDown(int, Vector2 position) {
 bool StartMenuController::OnFingerUp(int, Vector2 position, float) {
   if (!std::exchange(playButtonHasTouch, false)) return false;
   playButtonAcceptsTouch = true;
-  if (!_playButton->ContainsScreenPoint(position, nullptr)) {
+  if (!m_PlayButton->ContainsScreenPoint(position, nullptr)) {
     ScaleButton(1, 0.6f);
     return false;
   }
   playButtonAcceptsTouch = false;  // once is enough
   ScaleButton(0, 1.8f);
-  Ref<Image> picture = _playButton->Owner().Get<Image>();
+  Ref<Image> picture = m_PlayButton->Owner().Get<Image>();
   Tween fade{"fade", 0.6f};
   fade.completed = {this, &StartMenuController::OnPlayButtonPressed};
-  Tweens::Of(_playButton->Owner()).Run(std::move(fade), {this, [picture](float share) {
-                                                           picture->SetColor(
-                                                               picture->GetColor().WithAlpha(1 - share));
-                                                         }});
+  Tweens::Of(m_PlayButton->Owner()).Run(std::move(fade), {this, [picture](float share) {
+                                                            picture->SetColor(
+                                                                picture->GetColor().WithAlpha(1 - share));
+                                                          }});
   return true;
 }
 
@@ -139,16 +139,16 @@ void StartMenuController::OnPlayButtonPressed() {
 Routine StartMenuController::Preload() {
   constexpr float kFrame = 0.0833f;
   auto loading = engine::Scenes::LoadAsync(Scenes::GameSceneName, LoadMode::kSingle);
-  _loader->Owner().SetActive(true);
+  m_Loader->Owner().SetActive(true);
   for (size_t i = 0; !loading->done; i = (i + 1) % frames.size()) {
-    _loader->SetSprite(frames[i]);
+    m_Loader->SetSprite(frames[i]);
     co_await Seconds(kFrame);
   }
 }
 
 // --- The back key
 
-void AndroidBackButton::Fields(FieldVisitor& f) { f("m_LevelName", levelName), f("m_Fade", _fade); }
+void AndroidBackButton::Fields(FieldVisitor& f) { f("m_LevelName", levelName), f("m_Fade", m_Fade); }
 void AndroidBackButton::OnCreate() { BackKey::For(*this, &AndroidBackButton::Press); }
 
 void AndroidBackButton::Press() {
@@ -161,7 +161,7 @@ void AndroidBackButton::Press() {
 Routine AndroidBackButton::Leave() {
   constexpr float kSeconds = 0.4f;
   Log::Info("AndroidBackButton.BackButtonPressed() -> Loading " + levelName + " async.");
-  co_await OverTime(kSeconds, [this](float share) { _fade->SetColor(_fade->GetColor().WithAlpha(share)); });
+  co_await OverTime(kSeconds, [this](float share) { m_Fade->SetColor(m_Fade->GetColor().WithAlpha(share)); });
   engine::Scenes::LoadAsync(levelName, LoadMode::kSingle);
 }
 

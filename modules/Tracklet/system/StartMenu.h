@@ -50,9 +50,9 @@ class StartMenuController final : public engine::Component, public TouchHandler 
   void Cover(float from, float to, float seconds);
   void ScaleButton(float to, float seconds);
 
-  engine::Ref<engine::RectTransform> _playButton;
-  engine::Ref<engine::Image> _loader, _fade;
-  engine::Ref<engine::AudioSource> _audioSource, m_Forest;
+  engine::Ref<engine::RectTransform> m_PlayButton;
+  engine::Ref<engine::Image> m_Loader, m_Fade;
+  engine::Ref<engine::AudioSource> m_AudioSource, m_Forest;
   std::vector<engine::Ref<engine::Sprite>> frames;
   bool playButtonHasTouch = false, playButtonAcceptsTouch = true, shouldPlayMusic = true;
 };
@@ -66,7 +66,7 @@ class AndroidBackButton final : public engine::Component {
  private:
   void Press();
   engine::Routine Leave();
-  engine::Ref<engine::Image> _fade;
+  engine::Ref<engine::Image> m_Fade;
   std::string levelName;
   bool buttonPressed = false;
 };

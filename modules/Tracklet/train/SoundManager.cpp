@@ -73,7 +73,7 @@ void So::OnCreate() {
   if (und) return Destroy(&Owner());
   und = this;
   Toolkit::Visit::Keep(Owner());
-  for (int i = 0; i < initialCapacity; ++i) _soundList.push_back(Make());
+  for (int i = 0; i < initialCapacity; ++i) soundList_.push_back(Make());
 }
 
 Ref<Sound> So::Make() {
@@ -85,13 +85,13 @@ Ref<Sound> So::Make() {
 // The one that has this sound already; or else one that has none yet; or else the last that is free.
 Ref<Sound> So::Choose(const Clip& clip) {
   Ref<Sound> chosen;
-  for (const Ref<Sound>& sound : _soundList) {
+  for (const Ref<Sound>& sound : soundList_) {
     if (!sound->available) continue;
     if (sound->OwnerName() == clip->Name()) return sound;
     if (!chosen || chosen->OwnerName() != kUnused) chosen = sound;
   }
   if (chosen) return chosen;
-  chosen = _soundList.emplace_back(Make());
+  chosen = soundList_.emplace_back(Make());
   chosen->destroyAfterPlay = true;
   return chosen;
 }
@@ -107,22 +107,22 @@ Ref<Sound> So::playSound(const Clip& clip, float volume, const Vector3& position
 }
 
 void So::playBGMusic(const Clip& clip, float volume, bool loop) {
-  if (!_bgSound) _bgSound = Make();
-  _bgSound->SetLoop(loop);
-  _bgSound->playAudioClip(clip, volume, {});
+  if (!bgSound_) bgSound_ = Make();
+  bgSound_->SetLoop(loop);
+  bgSound_->playAudioClip(clip, volume, {});
 }
 void So::removeSound(const Sound& sound) {
-  std::erase_if(_soundList, [&sound](const Ref<Sound>& one) { return one.Get() == &sound; });
+  std::erase_if(soundList_, [&sound](const Ref<Sound>& one) { return one.Get() == &sound; });
 }
 
 void So::OnPause(bool paused) {
-  if (!_bgSound) return;
+  if (!bgSound_) return;
   if (paused) {
-    _audioWasPlaying = _bgSound->audioSource->IsPlaying();
-    _audioTime = _bgSound->audioSource->Time();
-  } else if (std::exchange(_audioWasPlaying, false)) {
-    _bgSound->audioSource->Play();
-    _bgSound->audioSource->SetTime(_audioTime);
+    audioWasPlaying_ = bgSound_->audioSource->IsPlaying();
+    audioTime_ = bgSound_->audioSource->Time();
+  } else if (std::exchange(audioWasPlaying_, false)) {
+    bgSound_->audioSource->Play();
+    bgSound_->audioSource->SetTime(audioTime_);
   }
 }
 

@@ -51,10 +51,10 @@ class So final : public engine::Component {
   engine::Ref<Sound> Make();
   engine::Ref<Sound> Choose(const Clip& clip);
   int initialCapacity = 5;
-  std::vector<engine::Ref<Sound>> _soundList;
-  engine::Ref<Sound> _bgSound;
-  bool _audioWasPlaying = false;
-  float _audioTime = 0;
+  std::vector<engine::Ref<Sound>> soundList_;
+  engine::Ref<Sound> bgSound_;
+  bool audioWasPlaying_ = false;
+  float audioTime_ = 0;
 };
 
 class AudioSourceExtensions {

@@ -46,20 +46,20 @@ void BasementElevatorAudioController::Tick() {
   const Ref<LevelData>& current = LevelManager::GetCurrentLevel();
   const float depth = 1 - room->shaft->GetCurrentNormalizedHeight(),
               open = room->bottomElevatorDoor->GetOpenAmount(), dark = levels->GetTransitionAmount();
-  if (levels->IsPreparingToLoadLevel()) _loadingLevelData = levels->GetLoadingLevelData();
+  if (levels->IsPreparingToLoadLevel()) loadingLevelData_ = levels->GetLoadingLevelData();
   if (!levels->IsTransitioning())
-    _elevatorAmbienceLoopSource = AudioManager::PlayLoop(
-        Sound(&BasementElevatorAudioHub::elevatorAmbienceLoop), _elevatorAmbienceLoopSource);
+    elevatorAmbienceLoopSource_ = AudioManager::PlayLoop(
+        Sound(&BasementElevatorAudioHub::elevatorAmbienceLoop), elevatorAmbienceLoopSource_);
   Ref<MusicPlayer> music = MusicPlayer::Instance();
   if (!music || !current) return;
   float lowpass = LOWPAS_FREQUENCY * (open + basementMusicLowpass(depth)), highpass = 0,
         volume = 0.03f * open + MUSIC_VOLUME * basementMusicVolume(depth);
-  if (!_loadingLevelData) {
+  if (!loadingLevelData_) {
     highpass = Lerp(current->musicHighpassFrequency, current->musicHighpassFrequencyOnTransition, dark);
-  } else if (_loadingLevelData->levelType == LevelType::MonsterRoom) {
-    lowpass = Lerp(lowpass, _loadingLevelData->musicLowpassFrequency, dark);
-    volume = Lerp(volume, _loadingLevelData->musicVolume, dark);
-    highpass = dark * _loadingLevelData->musicHighpassFrequencyOnTransition;
+  } else if (loadingLevelData_->levelType == LevelType::MonsterRoom) {
+    lowpass = Lerp(lowpass, loadingLevelData_->musicLowpassFrequency, dark);
+    volume = Lerp(volume, loadingLevelData_->musicVolume, dark);
+    highpass = dark * loadingLevelData_->musicHighpassFrequencyOnTransition;
   } else {
     volume = Lerp(volume, 0, dark);
     if (dark == 1) music->StopCurrentSong(true);
@@ -84,17 +84,17 @@ void BasementCameraController::Setup() {
 
 void BasementCameraController::OnTouch(const Toolkit::TouchList& touches) {
   if (STTouch* touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press))
-    _activeTouches.push_back(touch);
-  std::erase_if(_activeTouches, [](const Ref<STTouch>& touch) { return touch->Ended(); });
+    activeTouches_.push_back(touch);
+  std::erase_if(activeTouches_, [](const Ref<STTouch>& touch) { return touch->Ended(); });
 }
 
 float BasementCameraController::FollowTouches() {
   float angle = 0;
-  if (_activeTouches.empty()) _verticalPositionOffsetTarget = 0;
-  for (const Ref<STTouch>& touch : _activeTouches) {
+  if (activeTouches_.empty()) verticalPositionOffsetTarget_ = 0;
+  for (const Ref<STTouch>& touch : activeTouches_) {
     if (!touch->Tapped()) touch->Used = true;
     const float way = Utils::ScreenShare(touch->Position - touch->PrevPosition).y * 2;
-    _verticalPositionOffsetTarget = Clamp(_verticalPositionOffsetTarget + way, VERTICAL_MIN, VERTICAL_MAX);
+    verticalPositionOffsetTarget_ = Clamp(verticalPositionOffsetTarget_ + way, VERTICAL_MIN, VERTICAL_MAX);
     angle = Clamp(Utils::ScreenShare(touch->Position - touch->StartPosition).x * 50, -MAX_HORIZONTAL_ANGLE,
                   MAX_HORIZONTAL_ANGLE);
   }
@@ -103,21 +103,21 @@ float BasementCameraController::FollowTouches() {
 
 void BasementCameraController::Tick() {
   const float seconds = Time::DeltaTime(), angle = FollowTouches();
-  _verticalPositionOffsetTarget +=
+  verticalPositionOffsetTarget_ +=
       velocityVerticleOffset(BasementElevator::Instance()->shaft->GetCurrentVelocityNormalized());
-  if (_activeTouches.empty())
-    _verticalPositionOffset = MoveTowards(_verticalPositionOffset, _verticalPositionOffsetTarget,
-                                          (_verticalPositionOffset < 0 ? 4 : 5) * seconds);
+  if (activeTouches_.empty())
+    verticalPositionOffset_ = MoveTowards(verticalPositionOffset_, verticalPositionOffsetTarget_,
+                                          (verticalPositionOffset_ < 0 ? 4 : 5) * seconds);
   else
-    _verticalPositionOffset = Lerp(_verticalPositionOffset, _verticalPositionOffsetTarget, 14 * seconds);
-  _horizontalLookRotationAngle = Lerp(_horizontalLookRotationAngle, angle, 10 * seconds);
-  _activeCameraTarget.targetPosition = cameraPosition->Position() - Vector3(0, _verticalPositionOffset, 0);
-  SceneObject& view = *_activeCameraTarget.transform;
-  if (!IsScreenShaking()) view.SetPosition(_activeCameraTarget.targetPosition);
+    verticalPositionOffset_ = Lerp(verticalPositionOffset_, verticalPositionOffsetTarget_, 14 * seconds);
+  horizontalLookRotationAngle_ = Lerp(horizontalLookRotationAngle_, angle, 10 * seconds);
+  activeCameraTarget_.targetPosition = cameraPosition->Position() - Vector3(0, verticalPositionOffset_, 0);
+  SceneObject& view = *activeCameraTarget_.transform;
+  if (!IsScreenShaking()) view.SetPosition(activeCameraTarget_.targetPosition);
   view.SetRotation(
       Slerp(view.Rotation(),
-            cameraPosition->Rotation() * Quaternion::AngleAxis(-_horizontalLookRotationAngle, {0, 1, 0}) *
-                Quaternion::AngleAxis(-2 * _verticalPositionOffset, {1, 0, 0}),
+            cameraPosition->Rotation() * Quaternion::AngleAxis(-horizontalLookRotationAngle_, {0, 1, 0}) *
+                Quaternion::AngleAxis(-2 * verticalPositionOffset_, {1, 0, 0}),
             Clamp01(seconds * velocity)));
 }
 

@@ -38,8 +38,8 @@ class BasementElevatorAudioController : public AudioController {
  private:
   engine::Curve basementMusicVolume = engine::Curve::Linear(0, 1),
                 basementMusicLowpass = engine::Curve::Linear(0, 1);
-  engine::Ref<LevelData> _loadingLevelData;
-  AudioManager::Source _elevatorAmbienceLoopSource;
+  engine::Ref<LevelData> loadingLevelData_;
+  AudioManager::Source elevatorAmbienceLoopSource_;
 };
 
 // A finger pulls the view up, down and a little to the sides; a fast ride tilts it.
@@ -56,8 +56,8 @@ class BasementCameraController : public CameraController {
   engine::Ref<engine::SceneObject> cameraPosition;
   float velocity = 10;
   engine::Curve velocityVerticleOffset{"0"};
-  std::vector<engine::Ref<Toolkit::STTouch>> _activeTouches;
-  float _verticalPositionOffset = 0, _verticalPositionOffsetTarget = 0, _horizontalLookRotationAngle = 0;
+  std::vector<engine::Ref<Toolkit::STTouch>> activeTouches_;
+  float verticalPositionOffset_ = 0, verticalPositionOffsetTarget_ = 0, horizontalLookRotationAngle_ = 0;
 };
 
 // The farther down the cab is, the less light is in it, and the lower it stands on the map at its wall.

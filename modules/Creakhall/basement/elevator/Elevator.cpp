@@ -19,48 +19,48 @@ namespace Creakhall {
 
 void ElevatorImpact::Fields(FieldVisitor& f) {
   f("elevatorPivot", elevatorPivot), f("impactOffset", impactOffset), f("impactRotation", impactRotation);
-  f("impactRandomTimeoutRange", _impactRandomTimeoutRange);
+  f("impactRandomTimeoutRange", impactRandomTimeoutRange);
 }
 
 void ElevatorImpact::Setup() {
-  _origPos = elevatorPivot->Position();
-  _origRotation = elevatorPivot->Rotation();
+  origPos_ = elevatorPivot->Position();
+  origRotation_ = elevatorPivot->Rotation();
 }
 
 void ElevatorImpact::ImpactElevator(Direction direction) {
-  if (_impactTime >= 0) return;
+  if (impactTime_ >= 0) return;
   if (direction == Direction::Random)
     direction = Random::Value() >= 0.5f ? Direction::Left : Direction::Right;
-  _currentDir = direction;
-  _impactTime = 0;
+  currentDir_ = direction;
+  impactTime_ = 0;
   AudioManager::PlayEffect(Sound(&BasementElevatorAudioHub::elevatorHitObjectMidMovement));
 }
 
 void ElevatorImpact::ImpactElevatorRandom() {
-  if (_impactTime >= 0 || Time::Now() - _impactRandomTime <= _impactRandomTimeout ||
+  if (impactTime_ >= 0 || Time::Now() - impactRandomTime_ <= impactRandomTimeout_ ||
       BasementElevator::Instance()->shaft->GetCurrentVelocityNormalized() <= 0.1f)
     return;
-  _impactRandomTime = Time::Now();
-  _impactRandomTimeout = Utils::Range(_impactRandomTimeoutRange);
+  impactRandomTime_ = Time::Now();
+  impactRandomTimeout_ = Utils::Range(impactRandomTimeoutRange);
   if (Random::Value() < 0.5f) return;
   ImpactElevator(Direction::Random);
-  _impactRandomTimeout = 5;
+  impactRandomTimeout_ = 5;
 }
 
 void ElevatorImpact::Tick() {
   static constexpr float SHAKE_OFFSET_MAGNITUDE = 1.5f, SHAKE_ROTATION_MAGNITUDE = 2;
-  if (_impactTime < 0) return;
-  if (_impactTime >= impactOffset.Duration()) {
-    _impactTime = -1;
-    return elevatorPivot->SetPosition(_origPos);
+  if (impactTime_ < 0) return;
+  if (impactTime_ >= impactOffset.Duration()) {
+    impactTime_ = -1;
+    return elevatorPivot->SetPosition(origPos_);
   }
-  _impactTime += Time::DeltaTime();
-  const float side = _currentDir == Direction::Left ? -1.0f : 1.0f;
-  elevatorPivot->SetPosition(_origPos +
-                             Vector3(side * impactOffset(_impactTime) * SHAKE_OFFSET_MAGNITUDE, 0, 0));
+  impactTime_ += Time::DeltaTime();
+  const float side = currentDir_ == Direction::Left ? -1.0f : 1.0f;
+  elevatorPivot->SetPosition(origPos_ +
+                             Vector3(side * impactOffset(impactTime_) * SHAKE_OFFSET_MAGNITUDE, 0, 0));
   elevatorPivot->SetRotation(
-      _origRotation *
-      Quaternion::AngleAxis(side * impactRotation(_impactTime) * SHAKE_ROTATION_MAGNITUDE, {0, 0, 1}));
+      origRotation_ *
+      Quaternion::AngleAxis(side * impactRotation(impactTime_) * SHAKE_ROTATION_MAGNITUDE, {0, 0, 1}));
 }
 
 // --- Rattling
@@ -75,13 +75,13 @@ void ElevatorShaking::Setup() {
 
 void ElevatorShaking::Tick() {
   const float lever = std::abs(BasementElevator::Instance()->controllBox->GetBoxDir());
-  _currentIntensity = MoveTowards(_currentIntensity, elevatorSpeedToIntensity(lever), 10 * Time::DeltaTime());
+  currentIntensity_ = MoveTowards(currentIntensity_, elevatorSpeedToIntensity(lever), 10 * Time::DeltaTime());
   for (const ElevatorShakingPart& part : shakingParts)
     part.transform->SetLocalPosition(part.origLocalPos +
-                                     Random::InsideSphere() * (_currentIntensity * part.magnitude));
-  if (_currentIntensity > 0)
-    _shakingLoop = AudioManager::PlayLoop(Sound(&BasementElevatorAudioHub::elevatorShaking), _shakingLoop,
-                                          0.0f, _currentIntensity);
+                                     Random::InsideSphere() * (currentIntensity_ * part.magnitude));
+  if (currentIntensity_ > 0)
+    shakingLoop_ = AudioManager::PlayLoop(Sound(&BasementElevatorAudioHub::elevatorShaking), shakingLoop_,
+                                          0.0f, currentIntensity_);
 }
 
 void Elevator::Fields(FieldVisitor& f) {
@@ -108,39 +108,39 @@ void ElevatorControllBox::OnTouch(const Toolkit::TouchList& touches) {
     if (touch->State == STTouchState::Press) {
       const Vector3 finger = touch->ScreenPositionAtDepthOnPlane(leverPivot->Position().z);
       if (Distance(finger, leverCollider->ClosestPoint(finger)) >= TOUCH_DISTANCE) continue;
-      _touches.push_back(touch);
+      touches_.push_back(touch);
       touch->Used = true;
-      _shakeTime = -1;
-    } else if (touch->Ended() && std::erase(_touches, Ref<STTouch>(touch)) > 0 && touch->Tapped()) {
+      shakeTime_ = -1;
+    } else if (touch->Ended() && std::erase(touches_, Ref<STTouch>(touch)) > 0 && touch->Tapped()) {
       ShakeLever();
     }
   }
 }
 
 void ElevatorControllBox::ShakeLever() {
-  if (_shakeTime < 0 && _touches.empty()) _shakeTime = 0;
+  if (shakeTime_ < 0 && touches_.empty()) shakeTime_ = 0;
 }
 
 float ElevatorControllBox::WantedAngle() {
   static constexpr float ANGLE_DEAD_ZONE = 150;
-  if (!_touches.empty()) {
+  if (!touches_.empty()) {
     const Vector2 way =
-        (_touches[0]->ScreenPositionAtDepthOnPlane(leverPivot->Position().z) - leverPivot->Position()).XY();
+        (touches_[0]->ScreenPositionAtDepthOnPlane(leverPivot->Position().z) - leverPivot->Position()).XY();
     const float angle = std::atan2(std::abs(way.y), -way.x) * kRadToDeg;
-    if (angle >= ANGLE_DEAD_ZONE) return _targetAngle;
+    if (angle >= ANGLE_DEAD_ZONE) return targetAngle_;
     return Clamp(std::copysign(targetToAngle(angle), -way.y), -MAX_ANGLE, MAX_ANGLE);
   }
-  if (_shakeTime < 0) return 0;
-  _shakeTime += Time::DeltaTime();
-  const float angle = shakeTargetCurve(_shakeTime);
-  if (_shakeTime >= shakeTargetCurve.Duration()) _shakeTime = -1;
+  if (shakeTime_ < 0) return 0;
+  shakeTime_ += Time::DeltaTime();
+  const float angle = shakeTargetCurve(shakeTime_);
+  if (shakeTime_ >= shakeTargetCurve.Duration()) shakeTime_ = -1;
   return angle;
 }
 
 void ElevatorControllBox::Tick() {
   static constexpr float LEVER_VIBRATION_FREQUENCY = 16, LEVER_VIBRATION_MAGNITUDE = 1.5f;
-  _targetAngle = WantedAngle();
-  lever_.Tick(_targetAngle, Time::DeltaTime(), spring);
+  targetAngle_ = WantedAngle();
+  lever_.Tick(targetAngle_, Time::DeltaTime(), spring);
   lever_.value = Clamp(lever_.value, -MAX_ANGLE, MAX_ANGLE);
   const auto now = static_cast<float>(std::fmod(Time::Now(), 1.0));
   const float buzz = leverVibrationStrenght(std::abs(lever_.value)) *
@@ -156,7 +156,7 @@ void ElevatorHinter::Setup() {
 
 void ElevatorHinter::Hint() {
   BasementElevator::Instance()->controllBox->ShakeLever();
-  _shakeTimestamp = Time::Now();
+  shakeTimestamp_ = Time::Now();
 }
 
 void ElevatorHinter::OnTouch(const Toolkit::TouchList& touches) {
@@ -166,8 +166,8 @@ void ElevatorHinter::OnTouch(const Toolkit::TouchList& touches) {
 
 void ElevatorHinter::Tick() {
   static constexpr double SHAKE_TIMEOUT = 20;
-  if (BasementElevator::Instance()->controllBox->GetBoxDir() != 0) _shakeTimestamp = Time::Now();
-  if (Time::Now() - _shakeTimestamp > SHAKE_TIMEOUT) Hint();
+  if (BasementElevator::Instance()->controllBox->GetBoxDir() != 0) shakeTimestamp_ = Time::Now();
+  if (Time::Now() - shakeTimestamp_ > SHAKE_TIMEOUT) Hint();
 }
 
 }  // namespace Creakhall

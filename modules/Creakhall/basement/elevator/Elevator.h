@@ -22,12 +22,12 @@ class ElevatorImpact : public Toolkit::SubComponent {
  private:
   engine::Ref<engine::SceneObject> elevatorPivot;
   engine::Curve impactOffset, impactRotation;  // over seconds
-  engine::Vector2 _impactRandomTimeoutRange{0.5f, 2};
-  Direction _currentDir = Direction::Left;
-  engine::Vector3 _origPos;
-  engine::Quaternion _origRotation;
-  float _impactTime = -1, _impactRandomTimeout = 0;
-  double _impactRandomTime = 0;
+  engine::Vector2 impactRandomTimeoutRange{0.5f, 2};
+  Direction currentDir_ = Direction::Left;
+  engine::Vector3 origPos_;
+  engine::Quaternion origRotation_;
+  float impactTime_ = -1, impactRandomTimeout_ = 0;
+  double impactRandomTime_ = 0;
 };
 
 class ElevatorShaking : public Toolkit::SubComponent {
@@ -45,8 +45,8 @@ class ElevatorShaking : public Toolkit::SubComponent {
  private:
   engine::Curve elevatorSpeedToIntensity = engine::Curve::Linear(0, 1);
   std::vector<ElevatorShakingPart> shakingParts;
-  float _currentIntensity = 0;
-  AudioManager::Source _shakingLoop;
+  float currentIntensity_ = 0;
+  AudioManager::Source shakingLoop_;
 };
 
 class Elevator : public Toolkit::MasterBehaviour {
@@ -70,7 +70,7 @@ class ElevatorControllBox : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
-  float GetBoxDir() const { return _touches.empty() ? 0 : lever_.value / MAX_ANGLE; }  // -1 up .. 1 down
+  float GetBoxDir() const { return touches_.empty() ? 0 : lever_.value / MAX_ANGLE; }  // -1 up .. 1 down
   void ShakeLever();                                                                   // a hint
 
  private:
@@ -83,8 +83,8 @@ class ElevatorControllBox : public Toolkit::MasterBehaviour {
                 shakeTargetCurve;
   Toolkit::SpringFeel spring{10, 10};
   Toolkit::Spring lever_;
-  std::vector<engine::Ref<Toolkit::STTouch>> _touches;
-  float _targetAngle = 0, _shakeTime = -1;
+  std::vector<engine::Ref<Toolkit::STTouch>> touches_;
+  float targetAngle_ = 0, shakeTime_ = -1;
 };
 
 // Wiggles the lever when nobody has used it for a while, and for who taps on anything else.
@@ -96,7 +96,7 @@ class ElevatorHinter : public Toolkit::MasterBehaviour {
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   void Hint();
-  double _shakeTimestamp = -18;
+  double shakeTimestamp_ = -18;
 };
 
 }  // namespace Creakhall

@@ -53,21 +53,21 @@ void ElevatorShaft::MoveTo(float height) {
 }
 
 void ElevatorShaft::Setup() {
-  _topHeight = -topPositionPivot->LocalPosition().y;
-  _bottomHeight = -bottomPositionPivot->LocalPosition().y;
-  _init = true;
-  SetStartPos(_status);
+  topHeight_ = -topPositionPivot->LocalPosition().y;
+  bottomHeight_ = -bottomPositionPivot->LocalPosition().y;
+  init_ = true;
+  SetStartPos(status_);
 }
 
 void ElevatorShaft::SetStartPos(ElevatorStatus status) {
-  _status = status;
-  if (!_init) return;
-  _currentVelocity = 0;
-  _targetHeight = _previusHeight = status == Status::atTop      ? _topHeight
-                                   : status == Status::atBottom ? _bottomHeight
+  status_ = status;
+  if (!init_) return;
+  currentVelocity_ = 0;
+  targetHeight_ = previusHeight_ = status == Status::atTop      ? topHeight_
+                                   : status == Status::atBottom ? bottomHeight_
                                                                 : shaftPivot->LocalPosition().y;
-  _currentHeight.RestAt(_targetHeight);
-  MoveTo(_targetHeight);
+  currentHeight_.RestAt(targetHeight_);
+  MoveTo(targetHeight_);
 }
 
 void ElevatorShaft::CloseElevatorDoors() {
@@ -82,45 +82,45 @@ void ElevatorShaft::Tick() {
               speed = std::copysign(boxToSpeed(std::abs(lever)), lever);
   Drive(speed, seconds);
   const bool arrived = StopAtEnds();
-  _vibrationMagnitude = MoveTowards(_vibrationMagnitude, 0.1f, 10 * seconds);
+  vibrationMagnitude_ = MoveTowards(vibrationMagnitude_, 0.1f, 10 * seconds);
   PlayEngine(std::abs(lever), arrived);
   PushLimits(std::abs(speed), seconds);
-  Follow(std::copysign(extraHeightCurve(_pushTime), speed), std::abs(speed), seconds);
+  Follow(std::copysign(extraHeightCurve(pushTime_), speed), std::abs(speed), seconds);
 }
 
 void ElevatorShaft::Drive(float speed, float seconds) {
   const float most = std::abs(speed) * MAX_SPEED;
   if (speed != 0)
-    _currentVelocity = Clamp(_currentVelocity + speed * seconds * ACCELERATION, -most, most);
+    currentVelocity_ = Clamp(currentVelocity_ + speed * seconds * ACCELERATION, -most, most);
   else
-    _currentVelocity = MoveTowards(_currentVelocity, 0, DECELERATION * seconds);
-  _targetHeight += _currentVelocity * seconds;
+    currentVelocity_ = MoveTowards(currentVelocity_, 0, DECELERATION * seconds);
+  targetHeight_ += currentVelocity_ * seconds;
 }
 
 bool ElevatorShaft::StopAtEnds() {
-  if (_targetHeight > _topHeight && _targetHeight < _bottomHeight) {
-    if (_targetHeight > _topHeight + 0.01f && _targetHeight < _bottomHeight - 0.01f)
-      _status = Status::inTransit;
+  if (targetHeight_ > topHeight_ && targetHeight_ < bottomHeight_) {
+    if (targetHeight_ > topHeight_ + 0.01f && targetHeight_ < bottomHeight_ - 0.01f)
+      status_ = Status::inTransit;
     return false;
   }
-  _targetHeight = Clamp(_targetHeight, _topHeight, _bottomHeight);
-  const float speed = std::abs(std::exchange(_currentVelocity, 0)) / MAX_SPEED;
-  if (_status != Status::inTransit) return false;
+  targetHeight_ = Clamp(targetHeight_, topHeight_, bottomHeight_);
+  const float speed = std::abs(std::exchange(currentVelocity_, 0)) / MAX_SPEED;
+  if (status_ != Status::inTransit) return false;
   Arrive(speed);
   return true;
 }
 
 void ElevatorShaft::Arrive(float speed) {
   static constexpr double DOOR_BELL_COOLDOWN = 2;
-  _status = _targetHeight > _topHeight ? Status::atBottom : Status::atTop;
-  Log::Info(std::string("[Elevator] At the ") + (_status == Status::atBottom ? "bottom" : "top"));
+  status_ = targetHeight_ > topHeight_ ? Status::atBottom : Status::atTop;
+  Log::Info(std::string("[Elevator] At the ") + (status_ == Status::atBottom ? "bottom" : "top"));
   PlayDebrisParticles();
   BasementElevator::Instance()->cameraController->ScreenShake(0.5f, 100,
                                                               crashCameraShakeMagnitude(speed) * 0.15f);
   AudioManager::PlayEffect(Sound(&Hub::elevatorCrashOnFloor), 0.0f, crashEffectVolume(speed));
-  if (Time::Now() - _dorrbellTimeStamp <= DOOR_BELL_COOLDOWN) return;
+  if (Time::Now() - dorrbellTimeStamp_ <= DOOR_BELL_COOLDOWN) return;
   AudioManager::PlayEffect(Sound(&AudioHub::elevatorDoorBellInElevator));
-  _dorrbellTimeStamp = Time::Now();
+  dorrbellTimeStamp_ = Time::Now();
 }
 
 void ElevatorShaft::PlayDebrisParticles() {
@@ -132,35 +132,35 @@ void ElevatorShaft::PlayDebrisParticles() {
 }
 
 void ElevatorShaft::PlayEngine(float lever, bool arrived) {
-  if (lever > 0 || _pushTime > 0) {
-    _normalMoveLoop =
-        AudioManager::PlayLoop(Sound(&Hub::elevatorMoving), _normalMoveLoop, 0.0f,
+  if (lever > 0 || pushTime_ > 0) {
+    normalMoveLoop_ =
+        AudioManager::PlayLoop(Sound(&Hub::elevatorMoving), normalMoveLoop_, 0.0f,
                                normalEngineVolumeFromSpeed(lever), normalEnginePitchFromSpeed(lever));
-    _boostMoveLoop =
-        AudioManager::PlayLoop(Sound(&Hub::elevatorBoosting), _boostMoveLoop, 0.0f,
+    boostMoveLoop_ =
+        AudioManager::PlayLoop(Sound(&Hub::elevatorBoosting), boostMoveLoop_, 0.0f,
                                boostEngineVolumeFromSpeed(lever), boostEnginePitchFromSpeed(lever));
   }
-  const float before = std::exchange(_prevEngineSpeed, lever);
+  const float before = std::exchange(prevEngineSpeed_, lever);
   auto loudness = [this](float speed) { return std::max(normalEngineVolumeFromSpeed(speed), 0.25f); };
   if (lever > 0.25f && before < 0.25f) {
     AudioManager::PlayEffect(Sound(&Hub::elevatorEngineStarting), 0.0f, loudness(lever));
   } else if (lever < 0.1f && before > 0.1f) {
     const bool fast = before > 0.9f && !arrived &&
-                      (_status == Status::inTransit || std::abs(_targetHeight - _currentHeight.value) > 1.6f);
+                      (status_ == Status::inTransit || std::abs(targetHeight_ - currentHeight_.value) > 1.6f);
     AudioManager::PlayEffect(Sound(fast ? &Hub::elevatorEngineStopingFromBoost : &Hub::elevatorEngineStoping),
-                             0.0f, fast ? 0.8f * loudness(_currentVelocity) : loudness(before));
+                             0.0f, fast ? 0.8f * loudness(currentVelocity_) : loudness(before));
   }
 }
 
 // Who pulls on at the end of the shaft pulls the shaft along.
 void ElevatorShaft::PushLimits(float speed, float seconds) {
   static constexpr float BOOST_PERCENTAGE = 0.9f;
-  const bool pushes = speed > BOOST_PERCENTAGE * boxToSpeed(1) && _status != Status::inTransit;
-  _pushTime = pushes ? _pushTime + seconds : 0;
+  const bool pushes = speed > BOOST_PERCENTAGE * boxToSpeed(1) && status_ != Status::inTransit;
+  pushTime_ = pushes ? pushTime_ + seconds : 0;
   pushParticleTime = pushes ? pushParticleTime + seconds : 0;
   if (!pushes) return;
-  const float extra = extraHeightCurve(_pushTime);
-  _limitsLoop = AudioManager::PlayLoop(Sound(&Hub::elevatorPushingLimits), _limitsLoop, 0.0f,
+  const float extra = extraHeightCurve(pushTime_);
+  limitsLoop_ = AudioManager::PlayLoop(Sound(&Hub::elevatorPushingLimits), limitsLoop_, 0.0f,
                                        limitVolumeCurve(extra), limitPitchCurve(extra));
   if (pushParticleTime < pushParticleSpawnInterval) return;
   pushParticleTime = 0;
@@ -169,10 +169,10 @@ void ElevatorShaft::PushLimits(float speed, float seconds) {
 
 void ElevatorShaft::Follow(float overshoot, float speed, float seconds) {
   static constexpr float ELEVATOR_LEEWAY = 8, VIBRATION_FREQUENCY = 5;
-  _previusHeight = _currentHeight.value;
-  _currentHeight.Tick(_targetHeight + ELEVATOR_LEEWAY * overshoot, seconds, spring);
+  previusHeight_ = currentHeight_.value;
+  currentHeight_.Tick(targetHeight_ + ELEVATOR_LEEWAY * overshoot, seconds, spring);
   const auto now = static_cast<float>(std::fmod(Time::Now(), 1.0));
-  MoveTo(_currentHeight.value + speed * _vibrationMagnitude * std::sin(2 * kPi * VIBRATION_FREQUENCY * now));
+  MoveTo(currentHeight_.value + speed * vibrationMagnitude_ * std::sin(2 * kPi * VIBRATION_FREQUENCY * now));
 }
 
 }  // namespace Creakhall

@@ -38,11 +38,11 @@ class ElevatorShaft : public Toolkit::MasterBehaviour, public IElevatorIndicator
 
   void SetStartPos(ElevatorStatus status);
   float GetCurrentNormalizedHeight() const {
-    return Normalized(_currentHeight.value);
+    return Normalized(currentHeight_.value);
   }  // 1 at the top, 0 at the bottom
-  float GetPreviusNormalizedHeight() const { return Normalized(_previusHeight); }
+  float GetPreviusNormalizedHeight() const { return Normalized(previusHeight_); }
   float GetFloorIndicatorValue() const override { return GetCurrentNormalizedHeight(); }
-  float GetCurrentVelocityNormalized() const { return _currentVelocity / MAX_SPEED; }  // above 0: down
+  float GetCurrentVelocityNormalized() const { return currentVelocity_ / MAX_SPEED; }  // above 0: down
   void CloseElevatorDoors();
   void PlayDebrisParticles();
 
@@ -50,7 +50,7 @@ class ElevatorShaft : public Toolkit::MasterBehaviour, public IElevatorIndicator
   static constexpr float MAX_SPEED = 75, ACCELERATION = 100, DECELERATION = 250;
   using Curve = engine::Curve;
   using Place = engine::Ref<engine::SceneObject>;
-  float Normalized(float height) const { return (height - _bottomHeight) / (_topHeight - _bottomHeight); }
+  float Normalized(float height) const { return (height - bottomHeight_) / (topHeight_ - bottomHeight_); }
   void MoveTo(float height);
   void Drive(float speed, float seconds);
   bool StopAtEnds();  // true in the frame of an arrival
@@ -71,13 +71,13 @@ class ElevatorShaft : public Toolkit::MasterBehaviour, public IElevatorIndicator
   std::vector<Place> pushParticlesSpawnTransforms;
   ElevatorShaftEvents events;
 
-  ElevatorStatus _status = ElevatorStatus::inTransit;
-  Toolkit::Spring _currentHeight;
-  float _topHeight = 0, _bottomHeight = 1, _currentVelocity = 0, _targetHeight = 0, _previusHeight = 0,
-        _vibrationMagnitude = 0, _pushTime = 0, pushParticleTime = 0, _prevEngineSpeed = 0;
-  double _dorrbellTimeStamp = -10;
-  bool _init = false;
-  AudioManager::Source _normalMoveLoop, _boostMoveLoop, _limitsLoop;
+  ElevatorStatus status_ = ElevatorStatus::inTransit;
+  Toolkit::Spring currentHeight_;
+  float topHeight_ = 0, bottomHeight_ = 1, currentVelocity_ = 0, targetHeight_ = 0, previusHeight_ = 0,
+        vibrationMagnitude_ = 0, pushTime_ = 0, pushParticleTime = 0, prevEngineSpeed_ = 0;
+  double dorrbellTimeStamp_ = -10;
+  bool init_ = false;
+  AudioManager::Source normalMoveLoop_, boostMoveLoop_, limitsLoop_;
 };
 
 }  // namespace Creakhall

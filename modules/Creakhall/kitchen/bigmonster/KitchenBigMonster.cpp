@@ -21,9 +21,9 @@ void KitchenBigMonster::Fields(FieldVisitor& f) {
 }
 
 void KitchenBigMonster::Init() {
-  _monsterSubComponents = {&touchController, &physics,  &holdPoints, &monsterRenderer, &tentacles, &eyes,
+  monsterSubComponents_ = {&touchController, &physics,  &holdPoints, &monsterRenderer, &tentacles, &eyes,
                            &lookAt,          &animator, &brain};
-  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) {
+  for (KitchenBigMonsterSubComponent* part : monsterSubComponents_) {
     part->monster = this;
     AddSubComponent(*part);
   }
@@ -40,12 +40,12 @@ void KitchenBigMonster::Add(KitchenNodeMonster& node) {
   const Vector2 way = Random::InsideCircle().Normalized() * Random::Range(0.3f, 0.6f) * physics.softRadius();
   node.ResetAtPosition(Owner().Position() + Vector3(way, 0), true);
   if (selectedShapeEnum != NodeShapeEnum::None) node.Manager().ChangeShapeTo(node, selectedShapeEnum, -1);
-  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) part->OnNodeAdd(node);
+  for (KitchenBigMonsterSubComponent* part : monsterSubComponents_) part->OnNodeAdd(node);
 }
 
 void KitchenBigMonster::Remove(KitchenNodeMonster& node) {
   if (std::erase(nodes, &node) == 0) return;
-  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) part->OnNodeRemove(node);
+  for (KitchenBigMonsterSubComponent* part : monsterSubComponents_) part->OnNodeRemove(node);
 }
 
 Ref<KitchenNodeMonster> KitchenBigMonster::Get() {
@@ -69,13 +69,13 @@ Vector3 KitchenBigMonster::PointOf(const STTouch& touch) const {
 }
 
 void KitchenBigMonster::OnTouchStart(STTouch& touch) {
-  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) part->OnTouchStart(touch);
+  for (KitchenBigMonsterSubComponent* part : monsterSubComponents_) part->OnTouchStart(touch);
 }
 void KitchenBigMonster::OnTouchUpdate(STTouch& touch) {
-  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) part->OnTouchUpdate(touch);
+  for (KitchenBigMonsterSubComponent* part : monsterSubComponents_) part->OnTouchUpdate(touch);
 }
 void KitchenBigMonster::OnTouchEnd(STTouch& touch) {
-  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) part->OnTouchEnd(touch);
+  for (KitchenBigMonsterSubComponent* part : monsterSubComponents_) part->OnTouchEnd(touch);
 }
 
 // --- Fingers
@@ -95,10 +95,10 @@ void KitchenBigMonsterTouchController::OnTouch(const Toolkit::TouchList& all) {
       monster->OnTouchUpdate(*touch);
     } else if (touch->State == STTouchState::Press) {
       monster->OnTouchStart(*touch);
-      _subComponentTookTouch = touch->Used;
+      subComponentTookTouch_ = touch->Used;
     } else {
       touches.erase(touches.begin() + static_cast<ptrdiff_t>(i));
-      if (!_subComponentTookTouch) CheckCamera(*touch);
+      if (!subComponentTookTouch_) CheckCamera(*touch);
       monster->OnTouchEnd(*touch);
     }
   }

@@ -26,7 +26,7 @@ class KitchenBigMonsterTouchController : public KitchenBigMonsterSubComponent {
  private:
   void OnTouch(const Toolkit::TouchList& all);
   void CheckCamera(const STTouch& touch) const;
-  bool _subComponentTookTouch = false;
+  bool subComponentTookTouch_ = false;
 };
 
 class KitchenBigMonster : public Monster {
@@ -61,7 +61,7 @@ class KitchenBigMonster : public Monster {
   KitchenBigMonsterBrain brain;
 
  private:
-  std::vector<KitchenBigMonsterSubComponent*> _monsterSubComponents;
+  std::vector<KitchenBigMonsterSubComponent*> monsterSubComponents_;
   std::vector<engine::Ref<KitchenNodeMonster>> initialResidents;
   NodeShapeEnum selectedShapeEnum = NodeShapeEnum::None;  // of whoever comes in; None: as they are
   bool isVisible = false;

@@ -66,20 +66,20 @@ KitchenBigMonsterBrain::Segment* KitchenBigMonsterBrain::GetSegment(const Object
 
 void KitchenBigMonsterBrain::Setup() {
   for (Segment& segment : segments) segment.Setup(monster->animator.mainAnimation->Owner());
-  _mainPivot = segments.at(0).parent;
-  _originalPosition = _mainPivot->Position();
-  _originalOffset = monster->holdPoints.GetMiddlePoint();
+  mainPivot_ = segments.at(0).parent;
+  originalPosition_ = mainPivot_->Position();
+  originalOffset_ = monster->holdPoints.GetMiddlePoint();
 }
 
 void KitchenBigMonsterBrain::Tick() {
   const float seconds = std::min(Time::DeltaTime(), kLongestFrame);
   timer += Time::DeltaTime();
-  const Vector3 held = monster->holdPoints.GetMiddlePoint() - _originalOffset;
+  const Vector3 held = monster->holdPoints.GetMiddlePoint() - originalOffset_;
   const Vector3 soft(Utils::SoftClampPositional(held.x, Vector2(-1, 1), 0.5f),
                      Utils::SoftClampPositional(held.y, Vector2(-5, 0.25f), 0.5f), held.z);
   const Vector3 way = soft.Normalized() * offsetDampingCurve(soft.Length());
-  _mainPivot->SetPosition(_originalPosition + Vector3(_touchOffset.x + way.x, _touchOffset.y + way.y, 0));
-  _touchOffset = Lerp(_touchOffset, _touchOffsetTarget, Clamp01(seconds * 10));
+  mainPivot_->SetPosition(originalPosition_ + Vector3(touchOffset_.x + way.x, touchOffset_.y + way.y, 0));
+  touchOffset_ = Lerp(touchOffset_, touchOffsetTarget_, Clamp01(seconds * 10));
   for (Segment& segment : segments) {
     segment.Follow(seconds);
     segment.Place();
@@ -102,8 +102,8 @@ void KitchenBigMonsterBrain::PlayPoke(const STTouch& touch) {
 }
 
 void KitchenBigMonsterBrain::OnTouchStart(STTouch& touch) {
-  const Vector3 way = monster->PointOf(touch) - _originalPosition;
-  _touchOffsetTarget = way.Normalized() * std::min(way.Length(), touchOffsetDampingCurve(way.Length()));
+  const Vector3 way = monster->PointOf(touch) - originalPosition_;
+  touchOffsetTarget_ = way.Normalized() * std::min(way.Length(), touchOffsetDampingCurve(way.Length()));
   PlayPoke(touch);
   using enum Achievements::BlobType;
   const KitchenBigMonsterEyes& eyes = monster->eyes;
@@ -114,7 +114,7 @@ void KitchenBigMonsterBrain::OnTouchStart(STTouch& touch) {
 
 // The second of two fingers is heard, too.
 void KitchenBigMonsterBrain::OnTouchEnd(STTouch&) {
-  _touchOffsetTarget = {};
+  touchOffsetTarget_ = {};
   if (std::exchange(bodyPokeHasPlayed, false)) {
     AudioManager::PlayEffect(Sound(&KitchenAudioHub::bigMonsterRelease));
   } else if (eyesPokehasplayed) {

@@ -43,8 +43,8 @@ class KitchenBigMonsterBrain : public KitchenBigMonsterSubComponent {
   std::vector<Segment> segments;
   // Over a distance: how far the body goes along with what is held; how far it leans toward a finger.
   engine::Curve offsetDampingCurve{"0:0 3:1.2"}, touchOffsetDampingCurve{"0:0 2:0.25 4:0.4"};
-  Object _mainPivot;
-  Vector3 _originalPosition, _originalOffset, _touchOffset, _touchOffsetTarget;
+  Object mainPivot_;
+  Vector3 originalPosition_, originalOffset_, touchOffset_, touchOffsetTarget_;
   float timer = 0;  // since the last sound of a poke
   bool bodyPokeHasPlayed = false, eyesPokehasplayed = false, multiplEyesWerePoked = false;
 };

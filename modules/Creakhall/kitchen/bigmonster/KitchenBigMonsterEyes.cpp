@@ -35,21 +35,21 @@ void KitchenBigMonsterEyes::KitchenBigMonsterEye::Pull(const STTouch& touch,
   const Vector3 point = ray.At((segment->originalPosition.z - ray.origin.z) / ray.direction.z);
   const Vector3 way = Flat(point - segment->position);
   const float distance = way.Length(), most = eyes.pullDampingCurve(distance) * pullDampFactor;
-  _offset = Lerp(_offset, distance > most ? way.Normalized() * most : way, soon);
+  offset_ = Lerp(offset_, distance > most ? way.Normalized() * most : way, soon);
   const float speed = eyes.maxPullLoopSpeedDueToDistanceCurve(distance);
   const float beyond = distance > eyes.pullDampingCurve.Duration() ? 1 : 0;
-  _pullMaxReachWeight = Lerp(_pullMaxReachWeight, beyond, soon);
-  _pullMaxReachLoopTime += speed * Time::DeltaTime() * _pullMaxReachWeight;
-  const float tremble = speed * _pullMaxReachWeight * 0.2f * eyes.maxPullLoopCurve(_pullMaxReachLoopTime);
-  segment->extraOffset = _offset + way.Normalized() * tremble;
+  pullMaxReachWeight_ = Lerp(pullMaxReachWeight_, beyond, soon);
+  pullMaxReachLoopTime_ += speed * Time::DeltaTime() * pullMaxReachWeight_;
+  const float tremble = speed * pullMaxReachWeight_ * 0.2f * eyes.maxPullLoopCurve(pullMaxReachLoopTime_);
+  segment->extraOffset = offset_ + way.Normalized() * tremble;
 }
 
 void KitchenBigMonsterEyes::KitchenBigMonsterEye::LetGo(const STTouch& touch) {
-  std::erase(_pokeTouches, &touch);
-  _offset = segment->extraOffset;
+  std::erase(pokeTouches_, &touch);
+  offset_ = segment->extraOffset;
   const float seconds = std::max(Time::DeltaTime(), 0.001f);
   const float turn = Random::Range(2.0f, 10.0f) * (Random::Value() < 0.5f ? -1.0f : 1.0f);
-  _releaseVelocity =
+  releaseVelocity_ =
       (segment->position - segment->prevPosition) / seconds +
       Quaternion::AngleAxis(turn, {0, 0, 1}) * (segment->originalPosition - segment->pivot->Position());
 }
@@ -57,11 +57,11 @@ void KitchenBigMonsterEyes::KitchenBigMonsterEye::LetGo(const STTouch& touch) {
 void KitchenBigMonsterEyes::KitchenBigMonsterEye::SpringBack() {
   const float seconds = std::min(Time::DeltaTime(), kLongestFrame);
   const Vector3 way = segment->RestPosition() - segment->pivot->Position();
-  _releaseVelocity =
-      Flat(_releaseVelocity * (1 - std::min(seconds * kDamp, 1.0f)) + way * (seconds * kToTarget));
-  if (_releaseVelocity.Length() > kFastest) _releaseVelocity = _releaseVelocity.Normalized() * kFastest;
-  _offset = Flat(_offset + _releaseVelocity * seconds);
-  segment->extraOffset = _offset;
+  releaseVelocity_ =
+      Flat(releaseVelocity_ * (1 - std::min(seconds * kDamp, 1.0f)) + way * (seconds * kToTarget));
+  if (releaseVelocity_.Length() > kFastest) releaseVelocity_ = releaseVelocity_.Normalized() * kFastest;
+  offset_ = Flat(offset_ + releaseVelocity_ * seconds);
+  segment->extraOffset = offset_;
 }
 
 // --- All of them
@@ -79,42 +79,42 @@ void KitchenBigMonsterEyes::Fields(FieldVisitor& f) {
 void KitchenBigMonsterEyes::Setup() {
   const Object pivots[] = {rightEyeTransform, middleEyeTransform, leftEyeTransform, mouthTransform};
   for (size_t i = 0; i < 4; ++i) {
-    _eyes[i].segment = monster->brain.GetSegment(pivots[i]);
+    eyes_[i].segment = monster->brain.GetSegment(pivots[i]);
     for (const EyeInfo& info : eyeInfos)
-      if (info.transform == pivots[i]) _eyes[i].info = info;
+      if (info.transform == pivots[i]) eyes_[i].info = info;
   }
-  _eyes[3].pullDampFactor = 0.5f;
+  eyes_[3].pullDampFactor = 0.5f;
 }
 
 bool KitchenBigMonsterEyes::IsMultiplePoked() const {
-  return std::ranges::count_if(_eyes, &KitchenBigMonsterEye::IsPoked) > 1;
+  return std::ranges::count_if(eyes_, &KitchenBigMonsterEye::IsPoked) > 1;
 }
 
 bool KitchenBigMonsterEyes::IsInterestedInTouch(const STTouch& touch) const {
   return std::ranges::any_of(
-      _eyes, [&](const KitchenBigMonsterEye& eye) { return eye.IsInterestedInTouch(touch, eyeRadius); });
+      eyes_, [&](const KitchenBigMonsterEye& eye) { return eye.IsInterestedInTouch(touch, eyeRadius); });
 }
 
 void KitchenBigMonsterEyes::OnTouchStart(STTouch& touch) {
-  for (KitchenBigMonsterEye& eye : _eyes)
+  for (KitchenBigMonsterEye& eye : eyes_)
     if (eye.IsInterestedInTouch(touch, eyeRadius)) {
       touch.Used = true;
-      eye._pokeTouches.push_back(&touch);
+      eye.pokeTouches_.push_back(&touch);
     }
 }
 
 void KitchenBigMonsterEyes::OnTouchUpdate(STTouch& touch) {
-  for (KitchenBigMonsterEye& eye : _eyes)
-    if (std::ranges::count(eye._pokeTouches, &touch)) eye.Pull(touch, *this);
+  for (KitchenBigMonsterEye& eye : eyes_)
+    if (std::ranges::count(eye.pokeTouches_, &touch)) eye.Pull(touch, *this);
 }
 
 void KitchenBigMonsterEyes::OnTouchEnd(STTouch& touch) {
-  for (KitchenBigMonsterEye& eye : _eyes)
-    if (std::ranges::count(eye._pokeTouches, &touch)) eye.LetGo(touch);
+  for (KitchenBigMonsterEye& eye : eyes_)
+    if (std::ranges::count(eye.pokeTouches_, &touch)) eye.LetGo(touch);
 }
 
 void KitchenBigMonsterEyes::Tick() {
-  for (KitchenBigMonsterEye& eye : _eyes)
+  for (KitchenBigMonsterEye& eye : eyes_)
     if (!eye.IsPoked()) eye.SpringBack();
   ReactToFlow();
 }
@@ -123,9 +123,9 @@ void KitchenBigMonsterEyes::Tick() {
 
 KitchenBigMonsterEyes::KitchenBigMonsterEye* KitchenBigMonsterEyes::LatestWithShape() {
   KitchenBigMonsterEye* latest = nullptr;
-  for (KitchenBigMonsterEye& eye : _eyes)
+  for (KitchenBigMonsterEye& eye : eyes_)
     if (eye.IsPoked() && eye.info.shapeEnum != NodeShapeEnum::None &&
-        (!latest || eye._pokeTouches.back()->StartTime > latest->_pokeTouches.back()->StartTime))
+        (!latest || eye.pokeTouches_.back()->StartTime > latest->pokeTouches_.back()->StartTime))
       latest = &eye;
   return latest;
 }
@@ -133,8 +133,8 @@ KitchenBigMonsterEyes::KitchenBigMonsterEye* KitchenBigMonsterEyes::LatestWithSh
 void KitchenBigMonsterEyes::ReactToFlow() {
   const KitchenBigMonsterEye* eye = LatestWithShape();
   if (!eye) {
-    _lastTouchedEye = nullptr;
-    if (Time::Now() > _emitStreamParticles + 0.5) flowStreamParticles->Stop();
+    lastTouchedEye_ = nullptr;
+    if (Time::Now() > emitStreamParticles_ + 0.5) flowStreamParticles->Stop();
     return;
   }
   monster->physics.CreateInsideFlow(eye->info.flowReactionEnum == BigBlobFlowReactionEnum::ClockWise);
@@ -147,15 +147,15 @@ void KitchenBigMonsterEyes::Stream(const KitchenBigMonsterEye& eye) {
   stream.SetPosition(eye.info.emitStreamParticlesTransform->Position());
   stream.SetRotation(Quaternion::LookRotation(eye.info.emitStreamParticlesTransform->Forward()));
   if (!flowStreamParticles->IsEmitting()) flowStreamParticles->Play();
-  if (std::exchange(_lastTouchedEye, &eye) != &eye) {
-    _emitStreamParticles = Time::Now();
+  if (std::exchange(lastTouchedEye_, &eye) != &eye) {
+    emitStreamParticles_ = Time::Now();
     flowStreamParticles->main.startColor = flowCircularParticles->main.startColor = eye.info.color;
     AudioManager::PlayEffect(Sound(&KitchenAudioHub::bigMonsterFlowStart));
   }
-  if (Time::Now() <= _emitStreamParticles + 0.5 || _emitCircularParticleTime < 0) return;
-  if ((_emitCircularParticleTime -= Time::DeltaTime()) >= 0) return;
-  _emitCircularParticleTime += eyeCircularParticlesEmitRate(static_cast<float>(Time::Now()));
-  _emitCircularParticleTime = std::max(0.0f, _emitCircularParticleTime);
+  if (Time::Now() <= emitStreamParticles_ + 0.5 || emitCircularParticleTime_ < 0) return;
+  if ((emitCircularParticleTime_ -= Time::DeltaTime()) >= 0) return;
+  emitCircularParticleTime_ += eyeCircularParticlesEmitRate(static_cast<float>(Time::Now()));
+  emitCircularParticleTime_ = std::max(0.0f, emitCircularParticleTime_);
   flowCircularParticles->Emit(1);
 }
 

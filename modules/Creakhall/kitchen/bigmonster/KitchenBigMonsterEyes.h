@@ -24,9 +24,9 @@ class KitchenBigMonsterEyes : public KitchenBigMonsterSubComponent {
   void OnTouchUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
 
-  bool IsRightEyePoked() const { return _eyes[0].IsPoked(); }
-  bool IsMiddleEyePoked() const { return _eyes[1].IsPoked(); }
-  bool IsLeftEyePoked() const { return _eyes[2].IsPoked(); }
+  bool IsRightEyePoked() const { return eyes_[0].IsPoked(); }
+  bool IsMiddleEyePoked() const { return eyes_[1].IsPoked(); }
+  bool IsLeftEyePoked() const { return eyes_[2].IsPoked(); }
   bool IsAnyEyePoked() const { return IsRightEyePoked() || IsMiddleEyePoked() || IsLeftEyePoked(); }
   bool IsMultiplePoked() const;  // the mouth counts, too
   bool IsInterestedInTouch(const STTouch& touch) const;
@@ -41,7 +41,7 @@ class KitchenBigMonsterEyes : public KitchenBigMonsterSubComponent {
     void Fields(engine::FieldVisitor& f);
   };
   struct KitchenBigMonsterEye {
-    bool IsPoked() const { return !_pokeTouches.empty(); }
+    bool IsPoked() const { return !pokeTouches_.empty(); }
     bool IsInterestedInTouch(const STTouch& touch, float radius) const;
     void Pull(const STTouch& touch, const KitchenBigMonsterEyes& eyes);
     void LetGo(const STTouch& touch);
@@ -50,11 +50,11 @@ class KitchenBigMonsterEyes : public KitchenBigMonsterSubComponent {
     KitchenBigMonsterBrain::Segment* segment = nullptr;
     float pullDampFactor = 1;
     EyeInfo info;
-    std::vector<engine::Ref<STTouch>> _pokeTouches;
+    std::vector<engine::Ref<STTouch>> pokeTouches_;
 
    private:
-    Vector3 _offset, _releaseVelocity;
-    float _pullMaxReachWeight = 0, _pullMaxReachLoopTime = 0;
+    Vector3 offset_, releaseVelocity_;
+    float pullMaxReachWeight_ = 0, pullMaxReachLoopTime_ = 0;
   };
   KitchenBigMonsterEye* LatestWithShape();
   void ReactToFlow();
@@ -68,10 +68,10 @@ class KitchenBigMonsterEyes : public KitchenBigMonsterSubComponent {
       maxPullLoopSpeedDueToDistanceCurve{"0:0 3:0 6:4"}, eyeCircularParticlesEmitRate{"0.12"};
   engine::Ref<engine::ParticleSystem> flowStreamParticles, flowCircularParticles;
 
-  KitchenBigMonsterEye _eyes[4];  // right, middle, left, mouth
-  const KitchenBigMonsterEye* _lastTouchedEye = nullptr;
-  double _emitStreamParticles = 0;
-  float _emitCircularParticleTime = 0;
+  KitchenBigMonsterEye eyes_[4];  // right, middle, left, mouth
+  const KitchenBigMonsterEye* lastTouchedEye_ = nullptr;
+  double emitStreamParticles_ = 0;
+  float emitCircularParticleTime_ = 0;
 };
 
 }  // namespace Creakhall

@@ -9,14 +9,14 @@ using namespace engine;
 
 namespace Creakhall {
 
-void KitchenBigMonsterLowerPart::Setup() { _startScale = Owner().LocalScale(); }
+void KitchenBigMonsterLowerPart::Setup() { startScale_ = Owner().LocalScale(); }
 
 void KitchenBigMonsterLowerPart::Tick() {
   const Vector2 screen(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
-  if (screen == _previousScreen) return;
-  _previousScreen = screen;
+  if (screen == previousScreen_) return;
+  previousScreen_ = screen;
   const bool isFitted = positioner && positioner->Owner().IsActive();
-  Owner().SetLocalScale(isFitted ? positioner->Owner().LocalScale() : _startScale);
+  Owner().SetLocalScale(isFitted ? positioner->Owner().LocalScale() : startScale_);
 }
 
 // --- One trunk
@@ -114,9 +114,9 @@ void KitchenBigMonsterLowerPartAnimator::FixedTick() {
 }
 
 void KitchenBigMonsterLowerPartAnimator::Tick() {
-  _idleBreakerCheckTime += Time::DeltaTime();
-  if (_idleBreakerCheckTime <= IDLE_BREAK_TIME) return;
-  _idleBreakerCheckTime = 0;
+  idleBreakerCheckTime_ += Time::DeltaTime();
+  if (idleBreakerCheckTime_ <= IDLE_BREAK_TIME) return;
+  idleBreakerCheckTime_ = 0;
   if (!isAllVacuumsAnimating() || breakerClips.empty()) return;
   const auto index = static_cast<size_t>(Random::Range(0, static_cast<int>(breakerClips.size())));
   animation->Rewind(breakerClips[index]->Name());
@@ -128,7 +128,7 @@ void KitchenBigMonsterLowerPartAnimator::LateTick() {
   const double lastTouch = Kitchen::Instance()->touchController->lastTouchTime;
   for (AnimatedVacuum& vacuum : vacuums) {
     vacuum.LateTick(static_cast<float>(Time::Now() - lastTouch), intoAnimation);
-    if (vacuum.WasReleased()) _idleBreakerCheckTime = 0;
+    if (vacuum.WasReleased()) idleBreakerCheckTime_ = 0;
   }
 }
 

@@ -51,7 +51,7 @@ class KitchenBigMonsterLowerPartAnimator : public Toolkit::SubComponent {
   engine::Curve intoAnimation = engine::Curve::Ease(0, 1);
   engine::Ref<engine::AnimationClip> idleClip;
   std::vector<engine::Ref<engine::AnimationClip>> breakerClips;
-  float _idleBreakerCheckTime = 0;
+  float idleBreakerCheckTime_ = 0;
 };
 
 class KitchenBigMonsterLowerPart : public Toolkit::MasterBehaviour {
@@ -64,8 +64,8 @@ class KitchenBigMonsterLowerPart : public Toolkit::MasterBehaviour {
  private:
   KitchenBigMonsterLowerPartAnimator animator;
   engine::Ref<Toolkit::AspectRatioPositioner> positioner;  // none: it is as large on every screen
-  engine::Vector3 _startScale;
-  engine::Vector2 _previousScreen;
+  engine::Vector3 startScale_;
+  engine::Vector2 previousScreen_;
 };
 
 }  // namespace Creakhall

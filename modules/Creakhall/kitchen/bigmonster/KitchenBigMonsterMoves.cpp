@@ -14,14 +14,14 @@ static bool IsSince(double stamp, double seconds) { return Time::Now() - stamp >
 void KithchenBigMonsterHoldPoints::Init() {
   for (const Ref<SceneObject>& place : holdPointsTransforms) {
     const Vector3 at = place->Position();
-    _holdPoints.push_back({place, place->Get<TargetJoint2D>(), at, at, {}, {}, nullptr, 0});
+    holdPoints_.push_back({place, place->Get<TargetJoint2D>(), at, at, {}, {}, nullptr, 0});
   }
 }
 
 void KithchenBigMonsterHoldPoints::OnTouchStart(STTouch& touch) {
   const Vector3 at = monster->PointOf(touch);
   HoldPoint* nearest = nullptr;
-  for (HoldPoint& point : _holdPoints)
+  for (HoldPoint& point : holdPoints_)
     if (!point.touch &&
         (!nearest || (point.position - at).SqrLength() < (nearest->position - at).SqrLength()))
       nearest = &point;
@@ -33,7 +33,7 @@ void KithchenBigMonsterHoldPoints::OnTouchStart(STTouch& touch) {
 }
 
 void KithchenBigMonsterHoldPoints::OnTouchEnd(STTouch& touch) {
-  for (HoldPoint& point : _holdPoints)
+  for (HoldPoint& point : holdPoints_)
     if (point.touch == &touch) {
       point.touch = nullptr;
       point.targetJoint2D->SetEnabled(false);
@@ -41,12 +41,12 @@ void KithchenBigMonsterHoldPoints::OnTouchEnd(STTouch& touch) {
 }
 
 void KithchenBigMonsterHoldPoints::FixedTick() {
-  for (const HoldPoint& point : _holdPoints)
+  for (const HoldPoint& point : holdPoints_)
     if (point.touch) point.targetJoint2D->SetTarget(monster->PointOf(*point.touch).XY());
 }
 
 void KithchenBigMonsterHoldPoints::Tick() {
-  for (HoldPoint& point : _holdPoints) {
+  for (HoldPoint& point : holdPoints_) {
     point.position = point.transform->Position();
     const Vector3 offset = point.position - point.origPosition;
     point.deltaOffset = std::exchange(point.prevOffset, offset) - offset;
@@ -55,13 +55,13 @@ void KithchenBigMonsterHoldPoints::Tick() {
 
 Vector3 KithchenBigMonsterHoldPoints::CurrentOffset() const {
   Vector3 sum;
-  for (const HoldPoint& point : _holdPoints) sum += point.transform->Position() - point.origPosition;
-  return _holdPoints.empty() ? sum : sum / static_cast<float>(_holdPoints.size());
+  for (const HoldPoint& point : holdPoints_) sum += point.transform->Position() - point.origPosition;
+  return holdPoints_.empty() ? sum : sum / static_cast<float>(holdPoints_.size());
 }
 
 const KithchenBigMonsterHoldPoints::HoldPoint* KithchenBigMonsterHoldPoints::GetLatestUsedHoldPoint() const {
   const HoldPoint* best = nullptr;
-  for (const HoldPoint& point : _holdPoints) {
+  for (const HoldPoint& point : holdPoints_) {
     if (!point.touch) continue;
     const float way = point.deltaOffset.Length();
     if (!best || point.lastAcivationTime > best->lastAcivationTime ||
@@ -75,13 +75,13 @@ const KithchenBigMonsterHoldPoints::HoldPoint* KithchenBigMonsterHoldPoints::Get
 
 void KitchenBigMonsterTentacles::LateSetup() {
   for (const char* name : {"l_armTopMid_JNT", "l_armLowMid_JNT", "r_armLowMid_JNT", "r_armTopTip_JNT"})
-    if (Ref<SceneObject> middle = trans->FindBelow(name)) _tenticles.push_back({middle, middle->Position()});
+    if (Ref<SceneObject> middle = trans->FindBelow(name)) tenticles_.push_back({middle, middle->Position()});
 }
 
 void KitchenBigMonsterTentacles::LateTick() {
   const Vector3 offset = monster->holdPoints.CurrentOffset();
   const Vector3 way = offset.Normalized() * (dampeningCurve(std::min(offset.Length() / 3, 1.0f)) * 0.8f);
-  for (const KitchenBigMonsterTentacle& arm : _tenticles)
+  for (const KitchenBigMonsterTentacle& arm : tenticles_)
     arm.tenticleMiddle->SetPosition(arm.origMiddlePos + way);
 }
 
@@ -106,34 +106,34 @@ bool KitchenBigMonsterRenderer::IsVisible() const {
 }
 
 void KitchenBigMonsterRenderer::SetDeformPosition(const Vector3& point) {
-  _deformTargetPosition = point;
-  _isSettingDeformPosition = true;
-  if (_defomAnimationTime >= 0) return;
-  _defomAnimationTime = 0;
-  _deformPosition = point;
-  _velocity = {};
+  deformTargetPosition_ = point;
+  isSettingDeformPosition_ = true;
+  if (defomAnimationTime_ >= 0) return;
+  defomAnimationTime_ = 0;
+  deformPosition_ = point;
+  velocity_ = {};
 }
 
 void KitchenBigMonsterRenderer::Tick() {
   const float seconds = std::min(Time::DeltaTime(), 1 / 30.0f);
   const Vector3 middle = trans->Position();
-  Vector2 way = (_deformTargetPosition - middle).XY();
+  Vector2 way = (deformTargetPosition_ - middle).XY();
   way = way.Normalized() * std::min(way.Length(), clampDeformPositionCurve(way.Length()));
-  const Vector3 ahead = middle + Vector3(way, 0) - _deformPosition;
-  _velocity = _velocity * (1 - Clamp01(9 * seconds));
-  _velocity += ahead.Normalized() * (250 * seconds * std::min(ahead.Length() * 0.5f, 1.0f));
-  _deformPosition += _velocity * seconds;
+  const Vector3 ahead = middle + Vector3(way, 0) - deformPosition_;
+  velocity_ = velocity_ * (1 - Clamp01(9 * seconds));
+  velocity_ += ahead.Normalized() * (250 * seconds * std::min(ahead.Length() * 0.5f, 1.0f));
+  deformPosition_ += velocity_ * seconds;
   float strength;
-  if (std::exchange(_isSettingDeformPosition, false)) {
-    _defomAnimationTime += seconds;
-    _deformEndAnimationTime = 0;
-    strength = _deformStrengthAtRelease = strengthStartCurve(_defomAnimationTime) * 0.8f;
+  if (std::exchange(isSettingDeformPosition_, false)) {
+    defomAnimationTime_ += seconds;
+    deformEndAnimationTime_ = 0;
+    strength = deformStrengthAtRelease_ = strengthStartCurve(defomAnimationTime_) * 0.8f;
   } else {
-    strength = _deformStrengthAtRelease * strengthEndCurve(_deformEndAnimationTime);
-    _defomAnimationTime = -1;
-    _deformEndAnimationTime += seconds;
+    strength = deformStrengthAtRelease_ * strengthEndCurve(deformEndAnimationTime_);
+    defomAnimationTime_ = -1;
+    deformEndAnimationTime_ += seconds;
   }
-  const Vector3 dent = targetRenderer->Owner().InverseTransformPoint(_deformPosition);
+  const Vector3 dent = targetRenderer->Owner().InverseTransformPoint(deformPosition_);
   targetRenderer->OwnMaterial().SetVector("_DeformPosition", {dent.x, dent.y, dent.z, strength});
 }
 
@@ -142,7 +142,7 @@ void KitchenBigMonsterRenderer::Tick() {
 void KitchenBigMonsterLookAt::Setup() {
   for (const char* side : {"Left", "Middle", "Right"}) {
     const std::string name = side;
-    _eyes.emplace_back(trans->FindBelow(name + "Eye"), trans->FindBelow(name + "Pupil"), eyesLookAtOffset,
+    eyes_.emplace_back(trans->FindBelow(name + "Eye"), trans->FindBelow(name + "Pupil"), eyesLookAtOffset,
                        5.0f, false);
   }
 }
@@ -150,38 +150,38 @@ void KitchenBigMonsterLookAt::Setup() {
 bool KitchenBigMonsterLookAt::LookAtHoldPoint(Vector3& target) {
   const KithchenBigMonsterHoldPoints::HoldPoint* held = monster->holdPoints.GetLatestUsedHoldPoint();
   if (held) {
-    if (!_holdPoint) _holdPointStartTimestamp = Time::Now();
-    _holdPointStopTimestamp = Time::Now();
-    _holdPoint = held->transform;
+    if (!holdPoint_) holdPointStartTimestamp_ = Time::Now();
+    holdPointStopTimestamp_ = Time::Now();
+    holdPoint_ = held->transform;
   }
-  if (_holdPoint && IsSince(_holdPointStartTimestamp, 0.2) && !IsSince(_holdPointStopTimestamp, 2)) {
-    target = _holdPoint->Position();
+  if (holdPoint_ && IsSince(holdPointStartTimestamp_, 0.2) && !IsSince(holdPointStopTimestamp_, 2)) {
+    target = holdPoint_->Position();
     return true;
   }
-  if (!held) _holdPoint = nullptr;
+  if (!held) holdPoint_ = nullptr;
   return false;
 }
 
 // While it is stirred in there, it watches one after the other.
 bool KitchenBigMonsterLookAt::LookInside(Vector3& target) {
   const std::vector<Ref<KitchenNodeMonster>>& nodes = monster->nodes;
-  if (std::ranges::count(nodes, _insideMonsterLookAt) == 0) _insideMonsterLookAt = nullptr;
+  if (std::ranges::count(nodes, insideMonsterLookAt_) == 0) insideMonsterLookAt_ = nullptr;
   if (nodes.empty()) return false;
   if (monster->physics.IsSuctionActive() || monster->physics.IsBlowActive()) {
-    if (!_insideMonsterLookAt || IsSince(_insideMonsterLookAtNodeStartTime, 5)) {
-      if (!_insideMonsterLookAt) _insideMonsterLookAtStartTimeStamp = Time::Now();
-      _insideMonsterLookAt = nodes[static_cast<size_t>(Random::Range(0, static_cast<int>(nodes.size())))];
-      _insideMonsterLookAtNodeStartTime = Time::Now();
+    if (!insideMonsterLookAt_ || IsSince(insideMonsterLookAtNodeStartTime_, 5)) {
+      if (!insideMonsterLookAt_) insideMonsterLookAtStartTimeStamp_ = Time::Now();
+      insideMonsterLookAt_ = nodes[static_cast<size_t>(Random::Range(0, static_cast<int>(nodes.size())))];
+      insideMonsterLookAtNodeStartTime_ = Time::Now();
     }
-    _insideMonsterLookAtTimeStamp = Time::Now();
+    insideMonsterLookAtTimeStamp_ = Time::Now();
   }
-  if (!_insideMonsterLookAt) return false;
-  if (IsSince(_insideMonsterLookAtTimeStamp, 0.5)) {
-    _insideMonsterLookAt = nullptr;
+  if (!insideMonsterLookAt_) return false;
+  if (IsSince(insideMonsterLookAtTimeStamp_, 0.5)) {
+    insideMonsterLookAt_ = nullptr;
     return false;
   }
-  target = _insideMonsterLookAt->Owner().Position() - Vector3(0, 0.5f, 0);
-  return IsSince(_insideMonsterLookAtStartTimeStamp, 0.5);
+  target = insideMonsterLookAt_->Owner().Position() - Vector3(0, 0.5f, 0);
+  return IsSince(insideMonsterLookAtStartTimeStamp_, 0.5);
 }
 
 void KitchenBigMonsterLookAt::LateTick() {
@@ -191,7 +191,7 @@ void KitchenBigMonsterLookAt::LateTick() {
     target = inside;
     hasTarget = true;
   }
-  for (KitchenMonsterEye& eye : _eyes) eye.Update(target, hasTarget);
+  for (KitchenMonsterEye& eye : eyes_) eye.Update(target, hasTarget);
 }
 
 // --- Reactions
@@ -202,29 +202,29 @@ static constexpr int kPokesToBurp = 10;
 static float NextBreak() { return Random::Range(45.0f, 120.0f); }
 
 void KitchenBigMonsterAnimator::Setup() {
-  _idleBreakerTimestamp = Time::Now();
-  _idleBreakerTime = NextBreak();
+  idleBreakerTimestamp_ = Time::Now();
+  idleBreakerTime_ = NextBreak();
 }
 
 void KitchenBigMonsterAnimator::Tick() {
   const KitchenBigMonsterEyes& eyes = monster->eyes;
-  if (eyes.IsMultiplePoked()) _multiEyesPokeTimestamp = Time::Now();
-  if (eyes.IsAnyEyePoked()) _eyePokeTimestamp = Time::Now();
-  const bool isCalm = IsSince(_eyePokeTimestamp, kEyePokeTime);
+  if (eyes.IsMultiplePoked()) multiEyesPokeTimestamp_ = Time::Now();
+  if (eyes.IsAnyEyePoked()) eyePokeTimestamp_ = Time::Now();
+  const bool isCalm = IsSince(eyePokeTimestamp_, kEyePokeTime);
   if (!isCalm) {
     mainAnimation->ResetTrigger("ReactionPoke");
     mainAnimation->ResetTrigger("ReactionPokeDone");
-    _numberOfpokes = 0;
+    numberOfpokes_ = 0;
   }
   mainAnimation->SetBool("RightEyePoked", eyes.IsRightEyePoked());
   mainAnimation->SetBool("MiddleEyePoked", eyes.IsMiddleEyePoked());
   mainAnimation->SetBool("LeftEyePoked", eyes.IsLeftEyePoked());
   mainAnimation->SetBool("PokeTimeOk", isCalm);
-  mainAnimation->SetBool("MultiPokeTimeOk", IsSince(_multiEyesPokeTimestamp, kEyePokeTime));
-  if (!IsSince(_idleBreakerTimestamp, _idleBreakerTime)) return;
+  mainAnimation->SetBool("MultiPokeTimeOk", IsSince(multiEyesPokeTimestamp_, kEyePokeTime));
+  if (!IsSince(idleBreakerTimestamp_, idleBreakerTime_)) return;
   if (monster->IsVisible()) mainAnimation->SetTrigger("IdleBreaker");
-  _idleBreakerTimestamp = Time::Now();
-  _idleBreakerTime = NextBreak();
+  idleBreakerTimestamp_ = Time::Now();
+  idleBreakerTime_ = NextBreak();
 }
 
 void KitchenBigMonsterAnimator::LateTick() {
@@ -234,29 +234,29 @@ void KitchenBigMonsterAnimator::LateTick() {
 
 // None comes twice in a row.
 int KitchenBigMonsterAnimator::GetNextReactionNumber() {
-  const auto pick = _reactionsPool.begin() + Random::Range(0, static_cast<int>(_reactionsPool.size()));
+  const auto pick = reactionsPool_.begin() + Random::Range(0, static_cast<int>(reactionsPool_.size()));
   const int next = *pick;
-  _reactionsPool.erase(pick);
-  if (_latestReaction >= 0) _reactionsPool.push_back(_latestReaction);
-  return _latestReaction = next;
+  reactionsPool_.erase(pick);
+  if (latestReaction_ >= 0) reactionsPool_.push_back(latestReaction_);
+  return latestReaction_ = next;
 }
 
 void KitchenBigMonsterAnimator::OnTouchEnd(STTouch& touch) {
   if (!touch.Tapped() || monster->eyes.IsAnyEyePoked()) return;
   const bool isReacting =
       mainAnimation->GetBool("ReactionPokeDone") || mainAnimation->GetBool("ReactionBurpDone");
-  if (IsSince(_pokeTimeStamp, 4)) _numberOfpokes = 0;
-  if (!isReacting && _numberOfpokes >= kPokesToBurp) {
+  if (IsSince(pokeTimeStamp_, 4)) numberOfpokes_ = 0;
+  if (!isReacting && numberOfpokes_ >= kPokesToBurp) {
     mainAnimation->SetTrigger("ReactionBurp");
     mainAnimation->SetTrigger("ReactionBurpDone");
-    _numberOfpokes = 0;
+    numberOfpokes_ = 0;
   } else if (!isReacting) {
     mainAnimation->SetTrigger("ReactionPoke");
     mainAnimation->SetTrigger("ReactionPokeDone");
     mainAnimation->SetInteger("ReactionNumber", GetNextReactionNumber());
   }
-  ++_numberOfpokes;
-  _pokeTimeStamp = Time::Now();
+  ++numberOfpokes_;
+  pokeTimeStamp_ = Time::Now();
 }
 
 }  // namespace Creakhall

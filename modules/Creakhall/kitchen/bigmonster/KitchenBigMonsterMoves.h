@@ -26,14 +26,14 @@ class KithchenBigMonsterHoldPoints : public KitchenBigMonsterSubComponent {
   void FixedTick() override;
   void OnTouchStart(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
-  const std::vector<HoldPoint>& GetHoldPoints() const { return _holdPoints; }
+  const std::vector<HoldPoint>& GetHoldPoints() const { return holdPoints_; }
   Vector3 CurrentOffset() const;  // of all on average
   Vector3 GetMiddlePoint() const { return trans->Position() + CurrentOffset(); }
   const HoldPoint* GetLatestUsedHoldPoint() const;  // or the one that moves most; none while none is held
 
  private:
   std::vector<engine::Ref<engine::SceneObject>> holdPointsTransforms;
-  std::vector<HoldPoint> _holdPoints;
+  std::vector<HoldPoint> holdPoints_;
 };
 
 class KitchenBigMonsterTentacles : public KitchenBigMonsterSubComponent {
@@ -48,7 +48,7 @@ class KitchenBigMonsterTentacles : public KitchenBigMonsterSubComponent {
     engine::Vector3 origMiddlePos;
   };
   engine::Curve dampeningCurve{"0:0 1:1"};
-  std::vector<KitchenBigMonsterTentacle> _tenticles;
+  std::vector<KitchenBigMonsterTentacle> tenticles_;
 };
 
 // The dent where fingers press: it chases them on a spring, and fades once they are gone.
@@ -64,9 +64,9 @@ class KitchenBigMonsterRenderer : public KitchenBigMonsterSubComponent {
   engine::Ref<engine::Renderer> targetRenderer;
   engine::Curve clampDeformPositionCurve{"0:0 2:2 4:2.6"}, strengthStartCurve{"0:0 0.12:1 0.3:0.8"},
       strengthEndCurve{"0:1 0.1:-0.35 0.25:0.15 0.4:0"};
-  Vector3 _deformPosition, _deformTargetPosition, _velocity;
-  bool _isSettingDeformPosition = false;
-  float _defomAnimationTime = -1, _deformEndAnimationTime = 10, _deformStrengthAtRelease = 0;
+  Vector3 deformPosition_, deformTargetPosition_, velocity_;
+  bool isSettingDeformPosition_ = false;
+  float defomAnimationTime_ = -1, deformEndAnimationTime_ = 10, deformStrengthAtRelease_ = 0;
 };
 
 class KitchenBigMonsterLookAt : public KitchenBigMonsterSubComponent {
@@ -79,12 +79,12 @@ class KitchenBigMonsterLookAt : public KitchenBigMonsterSubComponent {
   bool LookAtHoldPoint(engine::Vector3& target);
   bool LookInside(engine::Vector3& target);
   float eyesLookAtOffset = 0.3f;
-  std::vector<KitchenMonsterEye> _eyes;
-  engine::Ref<engine::SceneObject> _holdPoint;
-  double _holdPointStartTimestamp = 0, _holdPointStopTimestamp = -10;
-  engine::Ref<KitchenNodeMonster> _insideMonsterLookAt;
-  double _insideMonsterLookAtStartTimeStamp = 0, _insideMonsterLookAtNodeStartTime = 0,
-         _insideMonsterLookAtTimeStamp = -10;
+  std::vector<KitchenMonsterEye> eyes_;
+  engine::Ref<engine::SceneObject> holdPoint_;
+  double holdPointStartTimestamp_ = 0, holdPointStopTimestamp_ = -10;
+  engine::Ref<KitchenNodeMonster> insideMonsterLookAt_;
+  double insideMonsterLookAtStartTimeStamp_ = 0, insideMonsterLookAtNodeStartTime_ = 0,
+         insideMonsterLookAtTimeStamp_ = -10;
 };
 
 class KitchenBigMonsterAnimator : public KitchenBigMonsterSubComponent {
@@ -102,11 +102,11 @@ class KitchenBigMonsterAnimator : public KitchenBigMonsterSubComponent {
  private:
   engine::Ref<engine::SkinnedMeshRenderer> face;
   engine::Ref<engine::SceneObject> faceWeights;  // its place: how strong the first three shapes are, 0 to 1
-  double _eyePokeTimestamp = -10, _multiEyesPokeTimestamp = -10, _pokeTimeStamp = -10,
-         _idleBreakerTimestamp = 0;
-  std::vector<int> _reactionsPool{0, 1};
-  int _latestReaction = -1, _numberOfpokes = 0;
-  float _idleBreakerTime = 0;
+  double eyePokeTimestamp_ = -10, multiEyesPokeTimestamp_ = -10, pokeTimeStamp_ = -10,
+         idleBreakerTimestamp_ = 0;
+  std::vector<int> reactionsPool_{0, 1};
+  int latestReaction_ = -1, numberOfpokes_ = 0;
+  float idleBreakerTime_ = 0;
 };
 
 // Keeps a stalk between the head and an eye that goes its own way.

@@ -29,14 +29,14 @@ void KitchenBigMonsterPhysics::Fields(FieldVisitor& f) {
 }
 
 void KitchenBigMonsterPhysics::Setup() {
-  _suctionOuttakePosition = SuctionOuttake->Position().XY();
-  _blowIntakePosition = BlowIntake->Position().XY();
+  suctionOuttakePosition_ = SuctionOuttake->Position().XY();
+  blowIntakePosition_ = BlowIntake->Position().XY();
 }
 
 KitchenBigMonsterPhysics::Vector2 KitchenBigMonsterPhysics::Middle() const { return trans->Position().XY(); }
 
 void KitchenBigMonsterPhysics::OnNodeAdd(KitchenNodeMonster& node) {
-  _nodesPhsyics.push_back({&node,
+  nodesPhsyics_.push_back({&node,
                            node.Owner().Position().XY(),
                            {},
                            Random::Range(0.0f, 0.9f),
@@ -44,38 +44,38 @@ void KitchenBigMonsterPhysics::OnNodeAdd(KitchenNodeMonster& node) {
                            node.Owner().LocalScale()});
   node.Owner().SetLocalScale(nodeSize);
   node.Owner().SetRotation({});
-  Dive(_nodesPhsyics.back(), 1);
+  Dive(nodesPhsyics_.back(), 1);
 }
 
 void KitchenBigMonsterPhysics::OnNodeRemove(KitchenNodeMonster& node) {
-  for (const NodePhysics& one : _nodesPhsyics)
+  for (const NodePhysics& one : nodesPhsyics_)
     if (one.node == &node) node.Owner().SetLocalScale(one.scale);
-  std::erase_if(_nodesPhsyics, [&](const NodePhysics& one) { return one.node == &node; });
+  std::erase_if(nodesPhsyics_, [&](const NodePhysics& one) { return one.node == &node; });
 }
 
 void KitchenBigMonsterPhysics::CreateInsideFlow(bool clockWise) {
-  _suctionActiveOverride = clockWise;
-  _blowActiveOverride = !clockWise;
-  _lastRotationOverrideTime = Time::Now();
+  suctionActiveOverride_ = clockWise;
+  blowActiveOverride_ = !clockWise;
+  lastRotationOverrideTime_ = Time::Now();
 }
 
 float KitchenBigMonsterPhysics::GetCirculationSpeed() const {
-  return Clamp01(std::max(_blowTime, _suctionTime) / kCirculationAftertime);
+  return Clamp01(std::max(blowTime_, suctionTime_) / kCirculationAftertime);
 }
 
 void KitchenBigMonsterPhysics::Tick() {
   const float seconds = Time::DeltaTime();
-  for (NodePhysics& one : _nodesPhsyics) {
+  for (NodePhysics& one : nodesPhsyics_) {
     if (!monster->monsterRenderer.IsVisible()) break;
     Steer(one, seconds);
     Move(one, seconds);
   }
   const Kitchen& kitchen = *Kitchen::Instance();
-  _suctionTime = kitchen.suctioningVacuum->IsVacuumOn() || _suctionActiveOverride ? kCirculationAftertime
-                                                                                  : _suctionTime - seconds;
-  _blowTime = kitchen.blowingVacuum->IsVacuumOn() || _blowActiveOverride ? kCirculationAftertime
-                                                                         : _blowTime - seconds;
-  if (Time::Now() > _lastRotationOverrideTime + 0.2) _suctionActiveOverride = _blowActiveOverride = false;
+  suctionTime_ = kitchen.suctioningVacuum->IsVacuumOn() || suctionActiveOverride_ ? kCirculationAftertime
+                                                                                  : suctionTime_ - seconds;
+  blowTime_ = kitchen.blowingVacuum->IsVacuumOn() || blowActiveOverride_ ? kCirculationAftertime
+                                                                         : blowTime_ - seconds;
+  if (Time::Now() > lastRotationOverrideTime_ + 0.2) suctionActiveOverride_ = blowActiveOverride_ = false;
 }
 
 // --- Who goes where
@@ -103,7 +103,7 @@ KitchenBigMonsterPhysics::Vector2 KitchenBigMonsterPhysics::Flock(const NodePhys
     sum += out.Normalized() * (1 + std::min(beyond / (softHardEdges.y - softHardEdges.x), 1.0f));
     count = 1;
   }
-  for (const NodePhysics& other : _nodesPhsyics) {
+  for (const NodePhysics& other : nodesPhsyics_) {
     const Vector2 way = other.position - one.position;
     const float distance = std::max(way.Length(), 0.001f);
     if (&other == &one || distance >= kBoidCareDistance) continue;
@@ -118,16 +118,16 @@ KitchenBigMonsterPhysics::Vector2 KitchenBigMonsterPhysics::Circulation(Vector2 
   const float speed = GetCirculationSpeed();
   Vector2 flow;
   if (IsSuctionActive()) {
-    const float angle = DegreesBetween(out, _suctionOuttakePosition - Middle()) * kDegToRad;
-    const float near = Clamp01(1 - Distance(position, _suctionOuttakePosition) / kCirculationDistance);
+    const float angle = DegreesBetween(out, suctionOuttakePosition_ - Middle()) * kDegToRad;
+    const float near = Clamp01(1 - Distance(position, suctionOuttakePosition_) / kCirculationDistance);
     const float share = Clamp01(std::abs(std::cos(angle / 2)) * near + 0.2f);
     flow += (around * (share * kCirculationForce) - out.Normalized() * 0.1f) * speed;
   }
   if (IsBlowActive()) {
-    const Vector2 from = (_blowIntakePosition - Middle()).Normalized(),
-                  way = (_blowIntakePosition - position).Normalized();
+    const Vector2 from = (blowIntakePosition_ - Middle()).Normalized(),
+                  way = (blowIntakePosition_ - position).Normalized();
     const float degrees = DegreesBetween(from, way);
-    const float left = 1 - Distance(position, _blowIntakePosition) / kCirculationDistance;
+    const float left = 1 - Distance(position, blowIntakePosition_) / kCirculationDistance;
     if (degrees < 15)
       flow += way * (std::cos(degrees * kDegToRad / 2) * speed * kSuctionForce * left * left);
     else

@@ -19,8 +19,8 @@ class KitchenBigMonsterPhysics : public KitchenBigMonsterSubComponent {
 
   // An eye that is held stirs as a trunk does; it lapses soon after the last call.
   void CreateInsideFlow(bool clockWise);
-  bool IsSuctionActive() const { return _suctionTime > 0 || _suctionActiveOverride; }
-  bool IsBlowActive() const { return _blowTime > 0 || _blowActiveOverride; }
+  bool IsSuctionActive() const { return suctionTime_ > 0 || suctionActiveOverride_; }
+  bool IsBlowActive() const { return blowTime_ > 0 || blowActiveOverride_; }
   float GetCirculationSpeed() const;
   float softRadius() const { return softHardEdges.x; }
 
@@ -45,11 +45,11 @@ class KitchenBigMonsterPhysics : public KitchenBigMonsterSubComponent {
   float nodeSize = 0.42f;  // a share of the usual
   engine::Ref<engine::SceneObject> SuctionOuttake, BlowIntake;
 
-  std::vector<NodePhysics> _nodesPhsyics;
-  Vector2 _suctionOuttakePosition, _blowIntakePosition;
-  float _suctionTime = 0, _blowTime = 0;
-  bool _suctionActiveOverride = false, _blowActiveOverride = false;
-  double _lastRotationOverrideTime = 0;
+  std::vector<NodePhysics> nodesPhsyics_;
+  Vector2 suctionOuttakePosition_, blowIntakePosition_;
+  float suctionTime_ = 0, blowTime_ = 0;
+  bool suctionActiveOverride_ = false, blowActiveOverride_ = false;
+  double lastRotationOverrideTime_ = 0;
 };
 
 }  // namespace Creakhall

@@ -9,8 +9,8 @@ using namespace engine;
 namespace Creakhall {
 
 void KitchenMonsterAnimator::Setup() {
-  _originalLocalPosition = facePivot->LocalPosition();
-  _originalLocalRotation = facePivot->LocalRotation();
+  originalLocalPosition_ = facePivot->LocalPosition();
+  originalLocalRotation_ = facePivot->LocalRotation();
   SceneObject& figure = face->Owner();
   for (const char* side : {"l", "r"}) {
     const std::string name = side;
@@ -19,8 +19,8 @@ void KitchenMonsterAnimator::Setup() {
   }
   if (monster->isOneEyed) {
     figure.FindBelow("r_eye_white_GEO")->SetLocalScale(0.001f);
-    _eyeTransformToOffset = figure.FindBelow("l_eye_white_GEO");
-    _eyeOriginalLocalPosition = _eyeTransformToOffset->LocalPosition() + Vector3(0.32f, 0.1f, 0);
+    eyeTransformToOffset_ = figure.FindBelow("l_eye_white_GEO");
+    eyeOriginalLocalPosition_ = eyeTransformToOffset_->LocalPosition() + Vector3(0.32f, 0.1f, 0);
   }
   if (monster->isMouthless) figure.FindBelow("mouth_GRP")->SetLocalScale(0.001f);
   ChooseClips();
@@ -30,32 +30,32 @@ void KitchenMonsterAnimator::Setup() {
 void KitchenMonsterAnimator::ChooseClips() {
   switch (monster->nodePersonality) {
     case NodePersonality::Sad:
-      _idleAnimation = "idle_sad_loop";
+      idleAnimation_ = "idle_sad_loop";
       break;
     case NodePersonality::Thoughtful:
-      _idleAnimation = "idle_thoughtful_loop";
+      idleAnimation_ = "idle_thoughtful_loop";
       break;
     case NodePersonality::SuperHappy:
-      _idle1Animation = "reaction_happy_open";
-      _idle2Animation = "reaction_happy_grin";
-      _idleAnimation = "idle_happy_loop";
-      _idleSleepAnimation = "idle_sleepy_loop";
+      idle1Animation_ = "reaction_happy_open";
+      idle2Animation_ = "reaction_happy_grin";
+      idleAnimation_ = "idle_happy_loop";
+      idleSleepAnimation_ = "idle_sleepy_loop";
       break;
     case NodePersonality::Sleepy:
-      _idleAnimation = "idle_sob_loop";
+      idleAnimation_ = "idle_sob_loop";
       break;
     case NodePersonality::Normal:
       break;
   }
   if (monster->nodePersonality == NodePersonality::Sad ||
       monster->nodePersonality == NodePersonality::Thoughtful) {
-    _idle1Animation = "reaction_scared";
-    _idle2Animation = "reaction_sad";
+    idle1Animation_ = "reaction_scared";
+    idle2Animation_ = "reaction_sad";
   }
-  if (monster->hasLineEyes) _idleAnimation = "idle_closed_eyes_loop";
+  if (monster->hasLineEyes) idleAnimation_ = "idle_closed_eyes_loop";
 }
 
-void KitchenMonsterAnimator::OnShapeChange() { _originalLocalPosition = facePivot->LocalPosition(); }
+void KitchenMonsterAnimator::OnShapeChange() { originalLocalPosition_ = facePivot->LocalPosition(); }
 
 // --- States
 
@@ -66,7 +66,7 @@ void KitchenMonsterAnimator::PlayAndWait(const char* clip, float crossFade) {
 }
 
 const char* KitchenMonsterAnimator::HitAnimation() {
-  if (!std::exchange(_thisOneTalkedEnough, true)) monster->voice.SayRandom();
+  if (!std::exchange(thisOneTalkedEnough_, true)) monster->voice.SayRandom();
   return Random::Value() < 0.5f ? "reaction_hit_ground_b" : "reaction_hit_ground";
 }
 
@@ -124,29 +124,29 @@ void KitchenMonsterAnimator::Live() {
   const bool wasWaiting = wait_ >= 0;
   if (wasWaiting && (wait_ -= Time::DeltaTime()) >= 0) return;
   if (wasWaiting && (isEnding_ || state == BlobFaceState::Hit)) return Enter(BlobFaceState::Idle);
-  if (wasWaiting && state == BlobFaceState::Drag) face->CrossFade(_idleAnimation, 0.2f);
+  if (wasWaiting && state == BlobFaceState::Drag) face->CrossFade(idleAnimation_, 0.2f);
   switch (state) {
     case BlobFaceState::Idle:
       return LiveIdle();
     case BlobFaceState::Drag:
       return LiveDrag();
     case BlobFaceState::Suction:
-      if (!_isSuctioned) return Enter(BlobFaceState::Idle);
-      return PlayLate(_suctionNormalizedTime, "reaction_sucked_in");
+      if (!isSuctioned_) return Enter(BlobFaceState::Idle);
+      return PlayLate(suctionNormalizedTime_, "reaction_sucked_in");
     case BlobFaceState::Pulling:
-      if (!_isPulled) return Enter(BlobFaceState::Idle);
-      return PlayLate(_pulledNormalizedTime, "reaction_sad");
+      if (!isPulled_) return Enter(BlobFaceState::Idle);
+      return PlayLate(pulledNormalizedTime_, "reaction_sad");
     case BlobFaceState::Spinning:
-      if (!_isSpinning) EndWith("reaction_spin_stop");
+      if (!isSpinning_) EndWith("reaction_spin_stop");
       return;
     case BlobFaceState::Squeezed:
-      if (!_isSqueezed) Enter(BlobFaceState::Idle);
+      if (!isSqueezed_) Enter(BlobFaceState::Idle);
       return;
     case BlobFaceState::Grabbed:
-      if (!_isGrabbed) EndWith("reaction_connect");
+      if (!isGrabbed_) EndWith("reaction_connect");
       return;
     case BlobFaceState::Singing:
-      if (!_isSinging) return Enter(BlobFaceState::Idle);
+      if (!isSinging_) return Enter(BlobFaceState::Idle);
       return face->State("singing_loop")->SetNormalizedTime(monster->Manager().GetNormalizedSingingTime());
     default:
       return;
@@ -155,16 +155,16 @@ void KitchenMonsterAnimator::Live() {
 
 void KitchenMonsterAnimator::LiveIdle() {
   if (monster->dragger.IsDragging()) return Enter(BlobFaceState::Drag);
-  if (!_isInBigMonster && time_ > limit_) {
+  if (!isInBigMonster_ && time_ > limit_) {
     limit_ = Random::Range(2.0f, 10.0f);
     time_ = 0;
-    _currentIdleAlt = Random::Value() < 0.5f ? _idle1Animation : _idle2Animation;
-    face->Rewind(_currentIdleAlt);
-    face->CrossFade(_currentIdleAlt, 0.12f);
+    currentIdleAlt_ = Random::Value() < 0.5f ? idle1Animation_ : idle2Animation_;
+    face->Rewind(currentIdleAlt_);
+    face->CrossFade(currentIdleAlt_, 0.12f);
     return;
   }
-  const bool isDone = _isInBigMonster || !face->IsPlaying(_currentIdleAlt) ||
-                      face->State(_currentIdleAlt)->NormalizedTime() > 0.99f;
+  const bool isDone = isInBigMonster_ || !face->IsPlaying(currentIdleAlt_) ||
+                      face->State(currentIdleAlt_)->NormalizedTime() > 0.99f;
   if (face->IsPlaying(IdleAnimation()) || !isDone) return;
   face->State(IdleAnimation())->SetNormalizedTime(Random::Value());
   face->CrossFade(IdleAnimation(), 0.12f);
@@ -172,13 +172,13 @@ void KitchenMonsterAnimator::LiveIdle() {
 
 void KitchenMonsterAnimator::LiveDrag() {
   if (!monster->dragger.IsDragging()) return Enter(BlobFaceState::Idle);
-  const bool isCalm = face->IsPlaying(_idleAnimation);
+  const bool isCalm = face->IsPlaying(idleAnimation_);
   if (isCalm && !face->IsPlaying("reaction_poke") && monster->Body().Velocity().Length() > 10) {
     face->Rewind("reaction_poke");
     face->CrossFade("reaction_poke", 0.1f);
   } else if (!isCalm &&
              (!face->IsPlaying("reaction_poke") || face->State("reaction_poke")->NormalizedTime() > 0.9f)) {
-    face->CrossFade(_idleAnimation, 0.1f);
+    face->CrossFade(idleAnimation_, 0.1f);
   }
 }
 
@@ -189,14 +189,14 @@ void KitchenMonsterAnimator::Hit() {
 // --- What happens to it
 
 void KitchenMonsterAnimator::Tick() {
-  if (!_isInBigMonster) {
-    if (!_isSuctioned) SetBobbing(1);
+  if (!isInBigMonster_) {
+    if (!isSuctioned_) SetBobbing(1);
     if (state != BlobFaceState::Drag && state != BlobFaceState::Suction) {
-      if (_isSpinning && state != BlobFaceState::Spinning)
+      if (isSpinning_ && state != BlobFaceState::Spinning)
         Enter(BlobFaceState::Spinning);
-      else if (!_isSpinning && _isSqueezed && state == BlobFaceState::Idle)
+      else if (!isSpinning_ && isSqueezed_ && state == BlobFaceState::Idle)
         Enter(BlobFaceState::Squeezed);
-      else if (!_isSpinning && !_isSqueezed && _isSinging && state == BlobFaceState::Idle)
+      else if (!isSpinning_ && !isSqueezed_ && isSinging_ && state == BlobFaceState::Idle)
         Enter(BlobFaceState::Singing);
     }
     Test();
@@ -206,75 +206,75 @@ void KitchenMonsterAnimator::Tick() {
 
 void KitchenMonsterAnimator::Test() {
   const float seconds = Time::DeltaTime();
-  _spinningTime += seconds;
-  if (std::abs(monster->Body().AngularVelocity()) <= (_isSpinning ? 5 : 40)) {
-    _spinningTime = 0;
-    _isSpinning = false;
+  spinningTime_ += seconds;
+  if (std::abs(monster->Body().AngularVelocity()) <= (isSpinning_ ? 5 : 40)) {
+    spinningTime_ = 0;
+    isSpinning_ = false;
   }
-  _isSpinning = _isSpinning || _spinningTime > 0.2f;
+  isSpinning_ = isSpinning_ || spinningTime_ > 0.2f;
   const Collider2D& own = monster->GetToy().Collider();
   const Vector2 top = {own.GetBounds().center.x, own.GetBounds().Max().y + 0.02f};
   const bool isUnder = state != BlobFaceState::Suction &&
                        Physics2D::Raycast(top, {0, 1}, 0.35f, {.layers = KitchenNodeMonster::kDraggable});
-  _squeezedTime = isUnder ? _squeezedTime + seconds : 0;
-  _isSqueezed = _squeezedTime > 0.2f;
-  _isSinging = !monster->isMouthless && monster->Manager().IsSinging();
+  squeezedTime_ = isUnder ? squeezedTime_ + seconds : 0;
+  isSqueezed_ = squeezedTime_ > 0.2f;
+  isSinging_ = !monster->isMouthless && monster->Manager().IsSinging();
 }
 
 void KitchenMonsterAnimator::SetBobbing(float factor) {
   const KitchenNodeMonsterManager& feel = monster->Manager();
   const float now = static_cast<float>(Time::Now());
-  facePivot->SetLocalRotation(_originalLocalRotation *
+  facePivot->SetLocalRotation(originalLocalRotation_ *
                               Quaternion::AngleAxis(feel.faceRotationBobbingCurve(now) * factor, {0, 0, 1}));
   const Vector3 up = facePivot->Parent()->InverseTransformDirection({0, 1, 0});
-  facePivot->SetLocalPosition(_originalLocalPosition + up * (feel.faceOffsetBobbingCurve(now) * factor));
+  facePivot->SetLocalPosition(originalLocalPosition_ + up * (feel.faceOffsetBobbingCurve(now) * factor));
 }
 
 void KitchenMonsterAnimator::LateTick() {
-  if (_eyeTransformToOffset) _eyeTransformToOffset->SetLocalPosition(_eyeOriginalLocalPosition);
+  if (eyeTransformToOffset_) eyeTransformToOffset_->SetLocalPosition(eyeOriginalLocalPosition_);
 }
 
 void KitchenMonsterAnimator::OnSuctionStart(const SuctionInfo& info) {
-  _isSuctioned = true;
-  _thisOneTalkedEnough = false;
-  _suctionNormalizedTime = info.normalizedSuctionTime;
+  isSuctioned_ = true;
+  thisOneTalkedEnough_ = false;
+  suctionNormalizedTime_ = info.normalizedSuctionTime;
   if (state != BlobFaceState::Suction) Enter(BlobFaceState::Suction);
 }
 
 void KitchenMonsterAnimator::OnSuctionUpdate(const SuctionInfo& info) {
-  facePivot->SetLocalPosition(Lerp(facePivot->LocalPosition(), _originalLocalPosition + Vector3(0, 0.5f, 0),
+  facePivot->SetLocalPosition(Lerp(facePivot->LocalPosition(), originalLocalPosition_ + Vector3(0, 0.5f, 0),
                                    Clamp01(Time::DeltaTime() * 10)));
   monster->voice.PlayVoiceLoop(Sound(&KitchenAudioHub::SlimeVoiceVacuumed), 1);
-  _suctionNormalizedTime = info.normalizedSuctionTime;
+  suctionNormalizedTime_ = info.normalizedSuctionTime;
 }
 
 void KitchenMonsterAnimator::OnSuctionEnd(const SuctionInfo&) {
-  facePivot->SetLocalPosition(_originalLocalPosition);
-  _isSuctioned = false;
-  _suctionNormalizedTime = 0;
+  facePivot->SetLocalPosition(originalLocalPosition_);
+  isSuctioned_ = false;
+  suctionNormalizedTime_ = 0;
   Enter(BlobFaceState::Hit);
 }
 
 void KitchenMonsterAnimator::OnPullStart(const PulledInfo& info) {
-  _isPulled = true;
-  _pulledNormalizedTime = info.normalizedPulledTime;
+  isPulled_ = true;
+  pulledNormalizedTime_ = info.normalizedPulledTime;
   if (state != BlobFaceState::Pulling) Enter(BlobFaceState::Pulling);
 }
 
 void KitchenMonsterAnimator::OnPullEnd(const PulledInfo&) {
-  _isPulled = false;
-  _pulledNormalizedTime = 0;
+  isPulled_ = false;
+  pulledNormalizedTime_ = 0;
   Enter(BlobFaceState::Idle);
 }
 
 void KitchenMonsterAnimator::OnGrabStart(KitchenToy&) {
-  _isGrabbed = true;
+  isGrabbed_ = true;
   if (state != BlobFaceState::Grabbed) Enter(BlobFaceState::Grabbed);
 }
 
 void KitchenMonsterAnimator::Reset(bool atBigMonster) {
-  _thisOneTalkedEnough = false;
-  _isInBigMonster = atBigMonster;
+  thisOneTalkedEnough_ = false;
+  isInBigMonster_ = atBigMonster;
   SetBobbing(atBigMonster ? 0 : 1);
   if (atBigMonster) Enter(BlobFaceState::Idle);
 }

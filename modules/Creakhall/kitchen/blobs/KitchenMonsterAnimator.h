@@ -18,14 +18,14 @@ class KitchenMonsterAnimator : public KitchenMonsterSubComponent {
   void OnSuctionUpdate(const SuctionInfo& info) override;
   void OnSuctionEnd(const SuctionInfo&) override;
   void OnPullStart(const PulledInfo& info) override;
-  void OnPullUpdate(const PulledInfo& info) override { _pulledNormalizedTime = info.normalizedPulledTime; }
+  void OnPullUpdate(const PulledInfo& info) override { pulledNormalizedTime_ = info.normalizedPulledTime; }
   void OnPullEnd(const PulledInfo&) override;
   void Reset(bool atBigMonster) override;
   void OnGrabStart(KitchenToy&) override;
-  void OnGrabEnd(KitchenToy&) override { _isGrabbed = false; }
+  void OnGrabEnd(KitchenToy&) override { isGrabbed_ = false; }
 
   void Hit();
-  void ClearTalk() { _thisOneTalkedEnough = false; }
+  void ClearTalk() { thisOneTalkedEnough_ = false; }
   void OnShapeChange();
   BlobFaceState State() const { return state; }
   engine::Ref<engine::SceneObject> facePivot;
@@ -42,24 +42,24 @@ class KitchenMonsterAnimator : public KitchenMonsterSubComponent {
   void PlayLate(float share, const char* clip);
   void EndWith(const char* clip);
   void SetBobbing(float factor);
-  const char* IdleAnimation() const { return _isInBigMonster ? _idleSleepAnimation : _idleAnimation; }
+  const char* IdleAnimation() const { return isInBigMonster_ ? idleSleepAnimation_ : idleAnimation_; }
   const char* HitAnimation();
 
   engine::Ref<engine::Animation> face;
-  const char *_idleAnimation = "idle_awake_loop", *_idleSleepAnimation = "idle_asleep_loop",
-             *_idle1Animation = "reaction_poke", *_idle2Animation = "reaction_hit_ground";
-  const char* _currentIdleAlt = "reaction_poke";
+  const char *idleAnimation_ = "idle_awake_loop", *idleSleepAnimation_ = "idle_asleep_loop",
+             *idle1Animation_ = "reaction_poke", *idle2Animation_ = "reaction_hit_ground";
+  const char* currentIdleAlt_ = "reaction_poke";
 
   BlobFaceState state = BlobFaceState::None;
   float time_ = 0, limit_ = 0, wait_ = -1, passed_ = 0;
   bool isEnding_ = false;
-  bool _isSuctioned = false, _isPulled = false, _isGrabbed = false, _isSpinning = false, _isSqueezed = false,
-       _isSinging = false, _isInBigMonster = false, _thisOneTalkedEnough = false;
-  float _suctionNormalizedTime = 0, _pulledNormalizedTime = 0, _spinningTime = 0, _squeezedTime = 0;
-  engine::Vector3 _originalLocalPosition;
-  engine::Quaternion _originalLocalRotation;
-  engine::Ref<engine::SceneObject> _eyeTransformToOffset;
-  engine::Vector3 _eyeOriginalLocalPosition;
+  bool isSuctioned_ = false, isPulled_ = false, isGrabbed_ = false, isSpinning_ = false, isSqueezed_ = false,
+       isSinging_ = false, isInBigMonster_ = false, thisOneTalkedEnough_ = false;
+  float suctionNormalizedTime_ = 0, pulledNormalizedTime_ = 0, spinningTime_ = 0, squeezedTime_ = 0;
+  engine::Vector3 originalLocalPosition_;
+  engine::Quaternion originalLocalRotation_;
+  engine::Ref<engine::SceneObject> eyeTransformToOffset_;
+  engine::Vector3 eyeOriginalLocalPosition_;
 };
 
 }  // namespace Creakhall

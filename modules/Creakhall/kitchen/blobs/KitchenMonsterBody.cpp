@@ -20,9 +20,9 @@ void KitchenMonsterBody::Fields(FieldVisitor& f) {
 }
 
 void KitchenMonsterBody::Setup() {
-  _originalLocalPos = Pivot().LocalPosition();
-  _originalLocalScale = Pivot().LocalScale();
-  _pos = _prevPos = trans->Position();
+  originalLocalPos_ = Pivot().LocalPosition();
+  originalLocalScale_ = Pivot().LocalScale();
+  pos_ = prevPos_ = trans->Position();
   OnShapeChange();
 }
 
@@ -33,29 +33,29 @@ void KitchenMonsterBody::OnShapeChange() {
 // --- What acts on it
 
 void KitchenMonsterBody::ApplyForce(const Vector3& force) {
-  _forceTarget = force;
-  if (_forceFactor == 0) _force = force;
-  _forceAnimationTime = 0;
+  forceTarget_ = force;
+  if (forceFactor_ == 0) force_ = force;
+  forceAnimationTime_ = 0;
 }
 
 void KitchenMonsterBody::OnSuctionUpdate(const SuctionInfo& info) {
-  _suctionOrigin = info.position - info.direction * 2.5f;
-  _isSuctioning = true;
-  _suctionTime = info.suctionTime;
+  suctionOrigin_ = info.position - info.direction * 2.5f;
+  isSuctioning_ = true;
+  suctionTime_ = info.suctionTime;
 }
 
 void KitchenMonsterBody::OnSuctionEnd(const SuctionInfo&) {
-  _isSuctioning = false;
-  _suctionTime = 0;
+  isSuctioning_ = false;
+  suctionTime_ = 0;
 }
 
 void KitchenMonsterBody::Reset(bool atBigMonster) {
-  _pos = _prevPos = trans->Position();
-  _velocity = _springVelocity = _force = _forceTarget = {};
-  _forceAnimationTime = 10;
-  _suctionLerp = 0;
-  _floorDirectionTarget = {0, -0.1f, 0};
-  _atBigMonster = atBigMonster;
+  pos_ = prevPos_ = trans->Position();
+  velocity_ = springVelocity_ = force_ = forceTarget_ = {};
+  forceAnimationTime_ = 10;
+  suctionLerp_ = 0;
+  floorDirectionTarget_ = {0, -0.1f, 0};
+  atBigMonster_ = atBigMonster;
 }
 
 // --- Every frame
@@ -64,16 +64,16 @@ void KitchenMonsterBody::LateTick() {
   const float seconds = Time::DeltaTime();
   if (seconds <= 0) return;
   SceneObject& pivot = Pivot();
-  const Vector3 rest = pivot.Parent()->TransformPoint(_originalLocalPos);
+  const Vector3 rest = pivot.Parent()->TransformPoint(originalLocalPos_);
   const float slowness = 1 - std::min(monster->Body().Velocity().SqrLength() / 10, 1.0f);
   Follow(rest, slowness);
-  Vector3 soft = _pos + Squash();
+  Vector3 soft = pos_ + Squash();
   soft.z = Lerp(soft.z, rest.z, 0.75f);
   pivot.SetPosition(monster->nodeShape == NodeShapeEnum::Heavy ? rest : soft);
-  _floorDirection = Lerp(_floorDirection, _floorDirectionTarget, Clamp01(seconds * 30));
-  _floorDirection.z = 0;
-  _squishFactor = Lerp(_squishFactor, _floorDirection.Length() > 0 ? 1 : 0, Clamp01(seconds * 10));
-  Stretch(soft, pivot.InverseTransformVector(_floorDirection * (0.05f * slowness)));
+  floorDirection_ = Lerp(floorDirection_, floorDirectionTarget_, Clamp01(seconds * 30));
+  floorDirection_.z = 0;
+  squishFactor_ = Lerp(squishFactor_, floorDirection_.Length() > 0 ? 1 : 0, Clamp01(seconds * 10));
+  Stretch(soft, pivot.InverseTransformVector(floorDirection_ * (0.05f * slowness)));
   ShowSpeed(soft);
   if (highlightRenderer) ShowHighlight();
   ChangeSize();
@@ -82,40 +82,40 @@ void KitchenMonsterBody::LateTick() {
 // A damped spring that never trails far behind.
 void KitchenMonsterBody::Follow(const Vector3& rest, float slowness) {
   const float seconds = Time::DeltaTime(), step = std::min(seconds, 1 / 30.0f);
-  const Vector3 target = rest - _floorDirection * (slowness * 0.25f);
-  _pos = Lerp(_pos, target, Clamp01(seconds * 10)) + _springVelocity * step;
-  const Vector3 way = target - _pos;
+  const Vector3 target = rest - floorDirection_ * (slowness * 0.25f);
+  pos_ = Lerp(pos_, target, Clamp01(seconds * 10)) + springVelocity_ * step;
+  const Vector3 way = target - pos_;
   const float stiffness = Lerp(1, _springFactor, std::min(way.Length() / 1.5f, 1.0f));
-  _springVelocity =
-      Shortened(_springVelocity * (1 - Clamp01(_damp * seconds)) + way * (stiffness * step), 30);
-  _pos = target - Shortened(way, 0.3f);
+  springVelocity_ =
+      Shortened(springVelocity_ * (1 - Clamp01(_damp * seconds)) + way * (stiffness * step), 30);
+  pos_ = target - Shortened(way, 0.3f);
 }
 
 Vector3 KitchenMonsterBody::Squash() {
-  _force = Lerp(_force, _forceTarget, Clamp01(Time::DeltaTime() * 20));
-  _forceFactor = forceCurve(_forceAnimationTime);
-  _forceAnimationTime += Time::DeltaTime();
-  return _force * _forceFactor;
+  force_ = Lerp(force_, forceTarget_, Clamp01(Time::DeltaTime() * 20));
+  forceFactor_ = forceCurve(forceAnimationTime_);
+  forceAnimationTime_ += Time::DeltaTime();
+  return force_ * forceFactor_;
 }
 
 // Toward the nozzle that has it.
 void KitchenMonsterBody::Stretch(const Vector3& soft, const Vector3& softLocal) {
-  _suctionLerp = MoveTowards(_suctionLerp, _isSuctioning ? 1 : 0, Time::DeltaTime() * 8);
-  const Vector3 way = Shortened(_suctionOrigin - soft, suctionSizeCurve(_suctionTime));
+  suctionLerp_ = MoveTowards(suctionLerp_, isSuctioning_ ? 1 : 0, Time::DeltaTime() * 8);
+  const Vector3 way = Shortened(suctionOrigin_ - soft, suctionSizeCurve(suctionTime_));
   const Vector3 pulled = Pivot().InverseTransformVector(way) * -1;
   const float pulse = 0.8f + 0.2f * Clamp01(suctionCurve(static_cast<float>(Time::Now())) * 0.5f + 0.5f);
   const float strength =
-      monster->nodeShape == NodeShapeEnum::Heavy ? 0.1f : Lerp(_squishFactor, pulse, _suctionLerp);
+      monster->nodeShape == NodeShapeEnum::Heavy ? 0.1f : Lerp(squishFactor_, pulse, suctionLerp_);
   targetRenderer->OwnMaterial().SetVector("_LocalPosition",
-                                          With(Lerp(softLocal, pulled, _suctionLerp), strength));
+                                          With(Lerp(softLocal, pulled, suctionLerp_), strength));
 }
 
 void KitchenMonsterBody::ShowSpeed(const Vector3& soft) {
   const float seconds = Time::DeltaTime();
-  _velocity = Lerp(_velocity, (soft - _prevPos) / seconds, Clamp01(seconds * 20));
-  _prevPos = soft;
-  const float speed = _velocity.XY().Length();
-  const Vector3 way = Pivot().InverseTransformDirection(Vector3(_velocity.XY().Normalized(), 0));
+  velocity_ = Lerp(velocity_, (soft - prevPos_) / seconds, Clamp01(seconds * 20));
+  prevPos_ = soft;
+  const float speed = velocity_.XY().Length();
+  const Vector3 way = Pivot().InverseTransformDirection(Vector3(velocity_.XY().Normalized(), 0));
   Material& material = targetRenderer->OwnMaterial();
   material.SetVector("_LocalVelocity", {way.x, way.y, speed, 0});
   const Vector3 impact = trans->InverseTransformDirection(IsOnWall() ? Vector3(1, 0, 0) : Vector3(0, 1, 0));
@@ -126,41 +126,41 @@ void KitchenMonsterBody::ShowSpeed(const Vector3& soft) {
 
 // One of each group wears it.
 void KitchenMonsterBody::ShowHighlight() {
-  const bool isWanted = !_atBigMonster && monster->group && monster->group->ShouldHaveHighlight(*monster);
-  _highlightLerp = Lerp(_highlightLerp, isWanted ? 1 : 0, Clamp01(Time::DeltaTime() * 15));
-  highlightRenderer->SetEnabled(_highlightLerp > 0.01f);
-  highlightRenderer->Owner().SetLocalScale(_highlightLerp);
+  const bool isWanted = !atBigMonster_ && monster->group && monster->group->ShouldHaveHighlight(*monster);
+  highlightLerp_ = Lerp(highlightLerp_, isWanted ? 1 : 0, Clamp01(Time::DeltaTime() * 15));
+  highlightRenderer->SetEnabled(highlightLerp_ > 0.01f);
+  highlightRenderer->Owner().SetLocalScale(highlightLerp_);
 }
 
 // --- Shape changes
 
 void KitchenMonsterBody::StartShapeChange() {
-  if (_shapeChangeLoopAnimationTime < 0) _shapeChangeLoopAnimationTime = 0;
+  if (shapeChangeLoopAnimationTime_ < 0) shapeChangeLoopAnimationTime_ = 0;
 }
 
 void KitchenMonsterBody::StopShapeChange() {
-  _shapeChangeLoopAnimationTime = -1;
-  _shapeChangeAnimationTime = 0;
+  shapeChangeLoopAnimationTime_ = -1;
+  shapeChangeAnimationTime_ = 0;
 }
 
 void KitchenMonsterBody::ChangeSize() {
   const KitchenNodeMonsterManager& feel = monster->Manager();
-  if (_shapeChangeLoopAnimationTime >= 0) {
-    _shapeChangeLoopAnimationTime += Time::DeltaTime();
-    const float phase = feel.shapeChangeLoopSizeTimeSpeedCurve(_shapeChangeLoopAnimationTime);
-    _shapeChangeScale = feel.shapeChangeLoopSizeCurve(phase);
-    Pivot().SetLocalScale(_originalLocalScale + Vector3(_shapeChangeScale, _shapeChangeScale, 0));
+  if (shapeChangeLoopAnimationTime_ >= 0) {
+    shapeChangeLoopAnimationTime_ += Time::DeltaTime();
+    const float phase = feel.shapeChangeLoopSizeTimeSpeedCurve(shapeChangeLoopAnimationTime_);
+    shapeChangeScale_ = feel.shapeChangeLoopSizeCurve(phase);
+    Pivot().SetLocalScale(originalLocalScale_ + Vector3(shapeChangeScale_, shapeChangeScale_, 0));
   }
-  if (_shapeChangeAnimationTime < 0) return;
-  _shapeChangeAnimationTime += Time::DeltaTime();
+  if (shapeChangeAnimationTime_ < 0) return;
+  shapeChangeAnimationTime_ += Time::DeltaTime();
   const float duration = feel.onShapeChangeSizeCurve.Duration();
-  const float size = feel.onShapeChangeSizeCurve(_shapeChangeAnimationTime);
-  const float left = _shapeChangeScale * (1 - Clamp01(_shapeChangeAnimationTime / (duration * 0.25f)));
+  const float size = feel.onShapeChangeSizeCurve(shapeChangeAnimationTime_);
+  const float left = shapeChangeScale_ * (1 - Clamp01(shapeChangeAnimationTime_ / (duration * 0.25f)));
   const float wide = monster->nodeShape == NodeShapeEnum::Heavy ? size / 2 : size;
-  Pivot().SetLocalScale(_originalLocalScale + Vector3(left + wide, left + size, 0));
-  if (_shapeChangeAnimationTime < duration) return;
-  _shapeChangeAnimationTime = -1;
-  _shapeChangeScale = 0;
+  Pivot().SetLocalScale(originalLocalScale_ + Vector3(left + wide, left + size, 0));
+  if (shapeChangeAnimationTime_ < duration) return;
+  shapeChangeAnimationTime_ = -1;
+  shapeChangeScale_ = 0;
 }
 
 // --- How large it looks
@@ -168,15 +168,15 @@ void KitchenMonsterBody::ChangeSize() {
 void KitchenMonsterRenderer::Setup() { Reset(false); }
 
 void KitchenMonsterRenderer::Reset(bool) {
-  _blobSuctionSize = 0.5f;
-  _blobSuctionSizeTarget = 1;
+  blobSuctionSize_ = 0.5f;
+  blobSuctionSizeTarget_ = 1;
 }
 
 bool KitchenMonsterRenderer::IsVisible() const { return monster->body.targetRenderer->IsVisible(); }
 
 void KitchenMonsterRenderer::Hit(float strength) {
-  _collisionStrength = strength;
-  _collisionBlobSizeAnimationTime = 0;
+  collisionStrength_ = strength;
+  collisionBlobSizeAnimationTime_ = 0;
 }
 
 void KitchenMonsterRenderer::SetCollisionDirection(const Vector3& direction) const {
@@ -184,41 +184,41 @@ void KitchenMonsterRenderer::SetCollisionDirection(const Vector3& direction) con
 }
 
 void KitchenMonsterRenderer::OnSuctionUpdate(const SuctionInfo& info) {
-  _blobSuctionSize = _blobSuctionSizeTarget = monster->Manager().onSuctionBlobSizeCurve(info.suctionTime);
+  blobSuctionSize_ = blobSuctionSizeTarget_ = monster->Manager().onSuctionBlobSizeCurve(info.suctionTime);
 }
 
 void KitchenMonsterRenderer::Tick() {
   const KitchenNodeMonsterManager& feel = monster->Manager();
   const float seconds = Time::DeltaTime();
-  if (const bool hasTouch = monster->dragger.HasTouch(); hasTouch != _hasTouch) {
-    _hasTouch = hasTouch;
-    _touchBlobSizeAnimationTime = 0;
-    _blobSizeCurve = hasTouch ? &feel.onTouchStartBlobSizeCurve : &feel.onTouchEndBlobSizeCurve;
+  if (const bool hasTouch = monster->dragger.HasTouch(); hasTouch != hasTouch_) {
+    hasTouch_ = hasTouch;
+    touchBlobSizeAnimationTime_ = 0;
+    blobSizeCurve_ = hasTouch ? &feel.onTouchStartBlobSizeCurve : &feel.onTouchEndBlobSizeCurve;
   }
-  if (_touchBlobSizeAnimationTime >= 0) {
-    _touchBlobSizeAnimationTime += seconds;
-    _blobSize = (*_blobSizeCurve)(_touchBlobSizeAnimationTime);
-    if (_touchBlobSizeAnimationTime > _blobSizeCurve->Duration()) _touchBlobSizeAnimationTime = -1;
+  if (touchBlobSizeAnimationTime_ >= 0) {
+    touchBlobSizeAnimationTime_ += seconds;
+    blobSize_ = (*blobSizeCurve_)(touchBlobSizeAnimationTime_);
+    if (touchBlobSizeAnimationTime_ > blobSizeCurve_->Duration()) touchBlobSizeAnimationTime_ = -1;
   }
-  _collisionBlobSizeAnimationTime += seconds;
-  _blobCollisionSize = feel.onCollisionBlobSizeCurve(_collisionBlobSizeAnimationTime) * _collisionStrength;
-  _blobSuctionSize = Lerp(_blobSuctionSize, _blobSuctionSizeTarget, Clamp01(seconds * 20));
+  collisionBlobSizeAnimationTime_ += seconds;
+  blobCollisionSize_ = feel.onCollisionBlobSizeCurve(collisionBlobSizeAnimationTime_) * collisionStrength_;
+  blobSuctionSize_ = Lerp(blobSuctionSize_, blobSuctionSizeTarget_, Clamp01(seconds * 20));
   SceneObject& body = monster->body.targetRenderer->Owner();
-  if (_originalScale.x == 0) _originalScale = body.LocalScale();
+  if (originalScale_.x == 0) originalScale_ = body.LocalScale();
   const Vector2 deform = GetBlobNormalizedDeform();
-  const float size = _blobSuctionSize * (1 + 0.2f * GetNormalizedBlobSize());
+  const float size = blobSuctionSize_ * (1 + 0.2f * GetNormalizedBlobSize());
   body.SetLocalScale(
-      {_originalScale.x * size * deform.x, _originalScale.y * size * deform.y, _originalScale.z * size});
+      {originalScale_.x * size * deform.x, originalScale_.y * size * deform.y, originalScale_.z * size});
 }
 
 // Drawn out while it is sucked in; heavy ones spread where they have landed.
 Vector2 KitchenMonsterRenderer::GetBlobNormalizedDeform() {
-  const float half = Clamp01(_blobSuctionSize * 2) * 0.5f;
+  const float half = Clamp01(blobSuctionSize_ * 2) * 0.5f;
   Vector2 deform(1.5f - half, 0.5f + half);
   if (monster->nodeShape != NodeShapeEnum::Heavy) return deform;
   float& side = monster->body.IsOnWall() ? deform.x : deform.y;
   side = Lerp(side, 1.1f, Clamp01(monster->beadedFactor));
-  return _lerpedDeform = Lerp(_lerpedDeform, deform, Clamp01(Time::DeltaTime() * 20));
+  return lerpedDeform_ = Lerp(lerpedDeform_, deform, Clamp01(Time::DeltaTime() * 20));
 }
 
 }  // namespace Creakhall

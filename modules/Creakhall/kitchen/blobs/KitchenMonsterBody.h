@@ -12,14 +12,14 @@ class KitchenMonsterBody : public KitchenMonsterSubComponent {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void LateTick() override;
-  void OnSuctionStart(const SuctionInfo&) override { _isSuctioning = true; }
+  void OnSuctionStart(const SuctionInfo&) override { isSuctioning_ = true; }
   void OnSuctionUpdate(const SuctionInfo& info) override;
   void OnSuctionEnd(const SuctionInfo&) override;
   void Reset(bool atBigMonster) override;
 
   void ApplyForce(const Vector3& force);
-  void SetFloorDirection(const Vector3& direction) { _floorDirectionTarget = direction; }
-  bool IsOnWall() const { return std::abs(_floorDirection.x) > std::abs(_floorDirection.y); }
+  void SetFloorDirection(const Vector3& direction) { floorDirectionTarget_ = direction; }
+  bool IsOnWall() const { return std::abs(floorDirection_.x) > std::abs(floorDirection_.y); }
   void StartShapeChange();  // wobbles until it has changed
   void StopShapeChange();
   void OnShapeChange();
@@ -39,12 +39,12 @@ class KitchenMonsterBody : public KitchenMonsterSubComponent {
   engine::Curve forceCurve{"0:1 0.08:-0.6 0.18:0.35 0.3:0"}, suctionCurve{"0:-1 0.06:1 0.12:-1 loop"};
   float _springFactor = 1500, _damp = 0.95f;
 
-  Vector3 _pos, _springVelocity, _prevPos, _velocity, _originalLocalPos, _originalLocalScale;
-  Vector3 _force, _forceTarget, _floorDirection{0, -1, 0}, _floorDirectionTarget{0, -1, 0}, _suctionOrigin;
-  float _forceFactor = 0, _forceAnimationTime = 10, _suctionLerp = 0, _suctionTime = 0, _squishFactor = 0,
-        _highlightLerp = 0;
-  bool _isSuctioning = false, _atBigMonster = false;
-  float _shapeChangeLoopAnimationTime = -1, _shapeChangeAnimationTime = -1, _shapeChangeScale = 0;
+  Vector3 pos_, springVelocity_, prevPos_, velocity_, originalLocalPos_, originalLocalScale_;
+  Vector3 force_, forceTarget_, floorDirection_{0, -1, 0}, floorDirectionTarget_{0, -1, 0}, suctionOrigin_;
+  float forceFactor_ = 0, forceAnimationTime_ = 10, suctionLerp_ = 0, suctionTime_ = 0, squishFactor_ = 0,
+        highlightLerp_ = 0;
+  bool isSuctioning_ = false, atBigMonster_ = false;
+  float shapeChangeLoopAnimationTime_ = -1, shapeChangeAnimationTime_ = -1, shapeChangeScale_ = 0;
 };
 
 // How large it looks: it swells under a finger, pulses when it hits something, and shrinks in a nozzle.
@@ -53,24 +53,24 @@ class KitchenMonsterRenderer : public KitchenMonsterSubComponent {
   void Setup() override;
   void Tick() override;
   void OnSuctionUpdate(const SuctionInfo& info) override;
-  void OnSuctionEnd(const SuctionInfo&) override { _blobSuctionSizeTarget = 1; }
+  void OnSuctionEnd(const SuctionInfo&) override { blobSuctionSizeTarget_ = 1; }
   void Reset(bool atBigMonster) override;
 
   bool IsVisible() const;
   void Hit(float strength);
   void SetCollisionDirection(const engine::Vector3& direction) const;
-  float GetNormalizedBlobSize() const { return _blobSize + _blobCollisionSize - 0.5f; }
-  float GetBlobSizeFactor() const { return _blobSuctionSize; }
+  float GetNormalizedBlobSize() const { return blobSize_ + blobCollisionSize_ - 0.5f; }
+  float GetBlobSizeFactor() const { return blobSuctionSize_; }
   engine::Vector2 GetBlobNormalizedDeform();
-  void OnShapeChange() { _originalScale = {}; }
+  void OnShapeChange() { originalScale_ = {}; }
 
  private:
-  bool _hasTouch = false;
-  float _touchBlobSizeAnimationTime = -1, _blobSize = 0.5f, _collisionBlobSizeAnimationTime = 10,
-        _collisionStrength = 0, _blobCollisionSize = 0, _blobSuctionSize = 1, _blobSuctionSizeTarget = 1;
-  const engine::Curve* _blobSizeCurve = nullptr;
-  engine::Vector2 _lerpedDeform{1, 1};
-  engine::Vector3 _originalScale;
+  bool hasTouch_ = false;
+  float touchBlobSizeAnimationTime_ = -1, blobSize_ = 0.5f, collisionBlobSizeAnimationTime_ = 10,
+        collisionStrength_ = 0, blobCollisionSize_ = 0, blobSuctionSize_ = 1, blobSuctionSizeTarget_ = 1;
+  const engine::Curve* blobSizeCurve_ = nullptr;
+  engine::Vector2 lerpedDeform_{1, 1};
+  engine::Vector3 originalScale_;
 };
 
 }  // namespace Creakhall

@@ -16,46 +16,46 @@ Vector3 KitchenMonsterDrag::TouchToPosition(const STTouch& touch) const {
   return touch.ScreenPositionAtDepthOnPlane(trans->Position().z);
 }
 
-bool KitchenMonsterDrag::IsDragging() const { return HasTouch() && !_touches.front()->IsInTapTime(); }
+bool KitchenMonsterDrag::IsDragging() const { return HasTouch() && !touches_.front()->IsInTapTime(); }
 
 Vector3 KitchenMonsterDrag::TouchCombinedPos() const {
   Vector3 place;
-  for (size_t i = 0; i < _touches.size(); ++i)
-    place = i == 0 ? TouchToPosition(*_touches[0]) : Lerp(place, TouchToPosition(*_touches[i]), 0.5f);
+  for (size_t i = 0; i < touches_.size(); ++i)
+    place = i == 0 ? TouchToPosition(*touches_[0]) : Lerp(place, TouchToPosition(*touches_[i]), 0.5f);
   return place;
 }
 
 // One finger that goes doesn't end what the others do.
 void KitchenMonsterDrag::FixedTick() {
   if (!HasTouch()) return;
-  _targetDragPos = TouchCombinedPos();
+  targetDragPos_ = TouchCombinedPos();
   monster->DragJoint().SetEnabled(true);
 }
 
 void KitchenMonsterDrag::Tick() {
-  _multiTouchWeight = MoveTowards(_multiTouchWeight, _touches.size() > 1 ? 1 : 0, Time::DeltaTime() * 10);
+  multiTouchWeight_ = MoveTowards(multiTouchWeight_, touches_.size() > 1 ? 1 : 0, Time::DeltaTime() * 10);
 }
 
 Vector3 KitchenMonsterDrag::LimitDraggerPosition(const Vector3& dragPosition) const {
-  return Lerp(dragPosition, _targetDragPos, _multiTouchWeight);
+  return Lerp(dragPosition, targetDragPos_, multiTouchWeight_);
 }
 
 void KitchenMonsterDrag::OnDragEnd(ObjectDragger& dragger) {
   const Ref<STTouch> touch = dragger.GetTouch();
-  const bool isQuick = _touches.size() <= 1 && Time::Now() - _lastTapTime < 1.5 * STTouch::timeForTap;
-  _tapCount = isQuick ? _tapCount + 1 : 1;
-  _lastTapTime = Time::Now();
-  if (_tapCount > 1) monster->DoubleTap();
-  if (_touches.size() > 1) {
+  const bool isQuick = touches_.size() <= 1 && Time::Now() - lastTapTime_ < 1.5 * STTouch::timeForTap;
+  tapCount_ = isQuick ? tapCount_ + 1 : 1;
+  lastTapTime_ = Time::Now();
+  if (tapCount_ > 1) monster->DoubleTap();
+  if (touches_.size() > 1) {
     const Vector2 way = (TouchCombinedPos() - TouchToPosition(*touch)).XY();
     if (way.Length() <= 0.1f) {
-      std::erase(_touches, touch);
+      std::erase(touches_, touch);
       return;
     }
-    _touches.clear();
+    touches_.clear();
     monster->Body().AddForce(way * releaseForce, ForceMode2D::kImpulse);
   }
-  std::erase(_touches, touch);
+  std::erase(touches_, touch);
   monster->DragJoint().SetEnabled(false);
 }
 
@@ -77,32 +77,32 @@ void KitchenMonsterSticker::Setup() {
 
 void KitchenMonsterSticker::Hit(const Contact2D& collision) {
   if (!(stickyMask >> collision.other->Owner().Layer() & 1) || collision.count == 0) return;
-  _isSticking = true;
+  isSticking_ = true;
   point_ = collision.points[0].point;
-  _stickDir = (trans->Position().XY() - point_).Normalized();
+  stickDir_ = (trans->Position().XY() - point_).Normalized();
   monster->Body().SetVelocity({});
-  _startStickyness = initialStickForceToVelocity(collision.relativeVelocity.Length());
+  startStickyness_ = initialStickForceToVelocity(collision.relativeVelocity.Length());
   joint_->SetConnectedAnchor(point_);
-  joint_->SetMaxForce(_startStickyness);
+  joint_->SetMaxForce(startStickyness_);
   joint_->SetEnabled(true);
-  monster->monsterRenderer.SetCollisionDirection(_stickDir);
+  monster->monsterRenderer.SetCollisionDirection(stickDir_);
 }
 
 void KitchenMonsterSticker::LetGo() {
   joint_->SetEnabled(false);
-  _isSticking = false;
+  isSticking_ = false;
 }
 
 void KitchenMonsterSticker::Tick() {
-  if (!_isSticking) return;
+  if (!isSticking_) return;
   const float distance = Distance(trans->Position().XY(), point_);
   if (distance < breakDistance + monster->GetToy().Collider().GetBounds().extents.x) {
-    joint_->SetMaxForce(Lerp(minStickyForce, _startStickyness, Clamp01(stickyForceToDistance(distance))));
+    joint_->SetMaxForce(Lerp(minStickyForce, startStickyness_, Clamp01(stickyForceToDistance(distance))));
     return;
   }
   LetGo();
   monster->monsterRenderer.SetCollisionDirection({0, 1, 0});
-  monster->Body().AddForce(_stickDir * releaseForce, ForceMode2D::kImpulse);
+  monster->Body().AddForce(stickDir_ * releaseForce, ForceMode2D::kImpulse);
 }
 
 }  // namespace Creakhall

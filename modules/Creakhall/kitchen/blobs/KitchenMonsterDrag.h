@@ -19,21 +19,21 @@ class KitchenMonsterDrag : public MonsterSubComponent<KitchenNodeMonster> {
   void Tick() override;
   void FixedTick() override;
   bool IsInterestedInTouch(const STTouch& touch) const;
-  void OnDragStart(ObjectDragger& dragger) { _touches.push_back(dragger.GetTouch()); }
+  void OnDragStart(ObjectDragger& dragger) { touches_.push_back(dragger.GetTouch()); }
   void OnDragEnd(ObjectDragger& dragger);
   Vector3 LimitDraggerPosition(const Vector3& dragPosition) const;
   bool IsDragging() const;  // for longer than a tap
-  bool HasTouch() const { return !_touches.empty(); }
+  bool HasTouch() const { return !touches_.empty(); }
   Vector3 TouchCombinedPos() const;
 
  private:
   Vector3 TouchToPosition(const STTouch& touch) const;
   float pickUpDistance = 0.5f, releaseForce = 500;
-  std::vector<engine::Ref<STTouch>> _touches;
-  int _tapCount = 0;
-  double _lastTapTime = -10;
-  Vector3 _targetDragPos;
-  float _multiTouchWeight = 0;
+  std::vector<engine::Ref<STTouch>> touches_;
+  int tapCount_ = 0;
+  double lastTapTime_ = -10;
+  Vector3 targetDragPos_;
+  float multiTouchWeight_ = 0;
 };
 
 // Round ones stay where they hit, until they are pulled off.
@@ -45,7 +45,7 @@ class KitchenMonsterSticker : public MonsterSubComponent<KitchenNodeMonster> {
   void Tick() override;
   void Hit(const engine::Contact2D& collision);
   void LetGo();
-  bool isSticking() const { return _isSticking; }
+  bool isSticking() const { return isSticking_; }
 
  private:
   uint32_t stickyMask = 0;
@@ -53,9 +53,9 @@ class KitchenMonsterSticker : public MonsterSubComponent<KitchenNodeMonster> {
   engine::Curve initialStickForceToVelocity{"0:950 20:4000"}, stickyForceToDistance{"0:1 1:0"};
   float minStickyForce = 950, breakDistance = 1, releaseForce = 20;
   engine::Ref<engine::FrictionJoint2D> joint_;
-  bool _isSticking = false;
-  float _startStickyness = 0;
-  Vector2 _stickDir, point_;
+  bool isSticking_ = false;
+  float startStickyness_ = 0;
+  Vector2 stickDir_, point_;
 };
 
 }  // namespace Creakhall

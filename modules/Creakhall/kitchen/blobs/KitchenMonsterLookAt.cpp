@@ -18,41 +18,41 @@ void KitchenMonsterLookAt::Init() {
 }
 
 void KitchenMonsterLookAt::RegisterEye(const Place& white, const Place& pupil) {
-  _eyes.emplace_back(white, pupil, eyesLookAtOffset, LOOK_AT_SPEED, false);
+  eyes_.emplace_back(white, pupil, eyesLookAtOffset, LOOK_AT_SPEED, false);
 }
 
 void KitchenMonsterLookAt::LateTick() {
-  if (_atBigMonster) return;
+  if (atBigMonster_) return;
   Vector3 target;
   const bool hasTarget = LookAtPull(target) || LookAtGrab(target) || LookAtTap(target) ||
                          (monster->dragger.IsDragging() && LookAhead(target)) || LookAtDrag(target) ||
                          LookAhead(target) || LookAtFinger(target) || LookAtGroup(target);
-  for (KitchenMonsterEye& eye : _eyes) eye.Update(target, hasTarget);
+  for (KitchenMonsterEye& eye : eyes_) eye.Update(target, hasTarget);
 }
 
 // --- In the order of their interest
 
 void KitchenMonsterLookAt::OnPullUpdate(const PulledInfo& info) {
-  if (!_pullToyTransform && info.pulledToy) _pullToyTransform = &info.pulledToy->Owner();
+  if (!pullToyTransform_ && info.pulledToy) pullToyTransform_ = &info.pulledToy->Owner();
 }
 
 bool KitchenMonsterLookAt::LookAtPull(Vector3& target) const {
-  if (_pullToyTransform) target = _pullToyTransform->Position();
-  return static_cast<bool>(_pullToyTransform);
+  if (pullToyTransform_) target = pullToyTransform_->Position();
+  return static_cast<bool>(pullToyTransform_);
 }
 
 void KitchenMonsterLookAt::OnGrabStart(KitchenToy& toy) {
-  _grabbingToyTransform = &toy.Owner();
-  _grabbingToyTimestamp = Time::Now();
+  grabbingToyTransform_ = &toy.Owner();
+  grabbingToyTimestamp_ = Time::Now();
 }
 
 void KitchenMonsterLookAt::OnGrabEnd(KitchenToy& toy) {
-  if (_grabbingToyTransform == &toy.Owner()) _grabbingToyTransform = nullptr;
+  if (grabbingToyTransform_ == &toy.Owner()) grabbingToyTransform_ = nullptr;
 }
 
 bool KitchenMonsterLookAt::LookAtGrab(Vector3& target) const {
-  if (!_grabbingToyTransform || !IsSince(_grabbingToyTimestamp, GRAB_DELAY)) return false;
-  target = _grabbingToyTransform->Position();
+  if (!grabbingToyTransform_ || !IsSince(grabbingToyTimestamp_, GRAB_DELAY)) return false;
+  target = grabbingToyTransform_->Position();
   return true;
 }
 
@@ -62,32 +62,32 @@ bool KitchenMonsterLookAt::LookAtTap(Vector3& target) {
   for (size_t i = 0; i < fingers.touches.size(); ++i) {
     const STTouch& touch = *fingers.touches[i];
     if (touch.State != STTouchState::Release || !touch.Tapped() || touch.Used) continue;
-    _potensialTap = true;
-    _potensialTapLocation = fingers.touchPositions[i];
-    _potensialTapTimestamp = Time::Now();
+    potensialTap_ = true;
+    potensialTapLocation_ = fingers.touchPositions[i];
+    potensialTapTimestamp_ = Time::Now();
   }
-  if (_potensialTap) {
-    const float distance = Distance(_potensialTapLocation.XY(), trans->Position().XY());
-    if (IsSince(_potensialTapTimestamp, 0.05f * distance + TAP_DELEAY + randomDelaySmall)) {
-      _tap = true;
-      _potensialTap = false;
-      _tapLocation = _potensialTapLocation;
-      _tapTimestamp = Time::Now();
+  if (potensialTap_) {
+    const float distance = Distance(potensialTapLocation_.XY(), trans->Position().XY());
+    if (IsSince(potensialTapTimestamp_, 0.05f * distance + TAP_DELEAY + randomDelaySmall)) {
+      tap_ = true;
+      potensialTap_ = false;
+      tapLocation_ = potensialTapLocation_;
+      tapTimestamp_ = Time::Now();
     }
   }
-  _tap = _tap && !IsSince(_tapTimestamp, randomDelayLarge + TAP_TIME);
-  target = _tapLocation;
-  return _tap && !IsSince(_tapTimestamp, TAP_TIME);
+  tap_ = tap_ && !IsSince(tapTimestamp_, randomDelayLarge + TAP_TIME);
+  target = tapLocation_;
+  return tap_ && !IsSince(tapTimestamp_, TAP_TIME);
 }
 
 bool KitchenMonsterLookAt::LookAhead(Vector3& target) {
   const Rigidbody2D& body = monster->Body();
   const float speed = body.Velocity().Length();
   const bool isMoving = speed > VELOCITY_THRESHOLD || body.AngularVelocity() > VELOCITY_ANGULAR_THRESHOLD;
-  if (isMoving && !_velocityActive) _velocityStartTimeStamp = Time::Now();
-  _velocityActive = isMoving;
+  if (isMoving && !velocityActive_) velocityStartTimeStamp_ = Time::Now();
+  velocityActive_ = isMoving;
   target = trans->Position() + Vector3(body.Velocity().Normalized() * std::max(speed, 1.0f), 0);
-  return isMoving && IsSince(_velocityStartTimeStamp, VELOCITY_LOOKAT_DELAY);
+  return isMoving && IsSince(velocityStartTimeStamp_, VELOCITY_LOOKAT_DELAY);
 }
 
 bool KitchenMonsterLookAt::LookAtDrag(Vector3& target) {
@@ -95,21 +95,21 @@ bool KitchenMonsterLookAt::LookAtDrag(Vector3& target) {
   const SceneObject* dragged = recent && recent->IsUsed() ? recent->GetDragableTransform() : nullptr;
   if (dragged && dragged != trans) {
     const Place object(const_cast<SceneObject*>(dragged));
-    if (object != _currentDragTransform && object != _potensialDragTransform &&
+    if (object != currentDragTransform_ && object != potensialDragTransform_ &&
         Distance(object->Position(), trans->Position()) < DRAG_INTEREST_RADIUS) {
-      _potensialDragTransform = object;
-      _dragPickupTimestamp = Time::Now();
+      potensialDragTransform_ = object;
+      dragPickupTimestamp_ = Time::Now();
     }
-    _dragReleaseTimestamp = Time::Now();
+    dragReleaseTimestamp_ = Time::Now();
   }
-  if (_potensialDragTransform) {
-    const float distance = Distance(_potensialDragTransform->Position().XY(), trans->Position().XY());
-    if (IsSince(_dragPickupTimestamp, distance / 6 + DRAG_INTEREST_DELAY + randomDelaySmall))
-      _currentDragTransform = std::exchange(_potensialDragTransform, nullptr);
+  if (potensialDragTransform_) {
+    const float distance = Distance(potensialDragTransform_->Position().XY(), trans->Position().XY());
+    if (IsSince(dragPickupTimestamp_, distance / 6 + DRAG_INTEREST_DELAY + randomDelaySmall))
+      currentDragTransform_ = std::exchange(potensialDragTransform_, nullptr);
   }
-  if (IsSince(_dragReleaseTimestamp, randomDelayLarge + DRAG_INTEREST_TIME)) _currentDragTransform = nullptr;
-  if (_currentDragTransform) target = _currentDragTransform->Position();
-  return static_cast<bool>(_currentDragTransform);
+  if (IsSince(dragReleaseTimestamp_, randomDelayLarge + DRAG_INTEREST_TIME)) currentDragTransform_ = nullptr;
+  if (currentDragTransform_) target = currentDragTransform_->Position();
+  return static_cast<bool>(currentDragTransform_);
 }
 
 // One that rests beside it.
@@ -120,22 +120,22 @@ bool KitchenMonsterLookAt::LookAtFinger(Vector3& target) {
     const STTouch& touch = *fingers.touches[i];
     if (touch.State != STTouchState::Hold || touch.Tapped()) continue;
     const Vector3 place = fingers.touchPositions[i];
-    if (!_fingerTrackingTouch && Distance(place.XY(), trans->Position().XY()) < 0.5f) {
-      _fingerTrackingTouch = &touch;
-      _fingerPutDownTimestamp = Time::Now();
+    if (!fingerTrackingTouch_ && Distance(place.XY(), trans->Position().XY()) < 0.5f) {
+      fingerTrackingTouch_ = &touch;
+      fingerPutDownTimestamp_ = Time::Now();
     }
-    if (_fingerTrackingTouch != &touch) continue;
-    _fingerLastLookAtLocation = place;
+    if (fingerTrackingTouch_ != &touch) continue;
+    fingerLastLookAtLocation_ = place;
     isThere = true;
   }
-  if (_fingerTrackingTouch && !isThere) {
-    _fingerTrackingTouch = nullptr;
-    _fingerReleaseTimestamp = Time::Now();
+  if (fingerTrackingTouch_ && !isThere) {
+    fingerTrackingTouch_ = nullptr;
+    fingerReleaseTimestamp_ = Time::Now();
   }
-  target = _fingerLastLookAtLocation;
-  return (_fingerTrackingTouch &&
-          IsSince(_fingerPutDownTimestamp, randomDelaySmall + FINGER_INTEREST_DELAY)) ||
-         !IsSince(_fingerReleaseTimestamp, randomDelaySmall + FINGER_INTEREST_TIME);
+  target = fingerLastLookAtLocation_;
+  return (fingerTrackingTouch_ &&
+          IsSince(fingerPutDownTimestamp_, randomDelaySmall + FINGER_INTEREST_DELAY)) ||
+         !IsSince(fingerReleaseTimestamp_, randomDelaySmall + FINGER_INTEREST_TIME);
 }
 
 Ref<KitchenNodeMonster> KitchenMonsterLookAt::GetRandomFromGroup() const {
@@ -146,41 +146,41 @@ Ref<KitchenNodeMonster> KitchenMonsterLookAt::GetRandomFromGroup() const {
 
 bool KitchenMonsterLookAt::LookAtGroup(Vector3& target) {
   if (!monster->group || monster->group->monsterNodes.size() < 2) {
-    _groupIsWaiting = _groupIsLooking = false;
-    _groupLookAtNode = nullptr;
+    groupIsWaiting_ = groupIsLooking_ = false;
+    groupLookAtNode_ = nullptr;
     return false;
   }
-  if (!_groupIsWaiting && !_groupIsLooking) {
-    _groupIsWaiting = true;
-    _groupWaitTime = GROUP_WAIT_MIN_TIME + Random::Range(0.0f, GROUP_WAIT_TIME_RANGE);
-    _groupWaitTimeStamp = Time::Now();
+  if (!groupIsWaiting_ && !groupIsLooking_) {
+    groupIsWaiting_ = true;
+    groupWaitTime_ = GROUP_WAIT_MIN_TIME + Random::Range(0.0f, GROUP_WAIT_TIME_RANGE);
+    groupWaitTimeStamp_ = Time::Now();
   }
-  if (!_groupIsLooking && IsSince(_groupWaitTimeStamp, _groupWaitTime)) {
-    if (!_groupLookAtNode) {
-      _groupLookAtNode = GetRandomFromGroup();
+  if (!groupIsLooking_ && IsSince(groupWaitTimeStamp_, groupWaitTime_)) {
+    if (!groupLookAtNode_) {
+      groupLookAtNode_ = GetRandomFromGroup();
     } else {
-      _groupIsLooking = true;
-      _groupIsWaiting = false;
-      _groupLookAtTimeStamp = Time::Now();
-      _groupLookAtNode->lookAt.LookAtEachOtherInGroup(*monster);
+      groupIsLooking_ = true;
+      groupIsWaiting_ = false;
+      groupLookAtTimeStamp_ = Time::Now();
+      groupLookAtNode_->lookAt.LookAtEachOtherInGroup(*monster);
     }
   }
-  if (!_groupIsLooking) return false;
-  if (!_groupLookAtNode || IsSince(_groupLookAtTimeStamp, randomDelayLarge + GROUP_LOOKAT_TIME)) {
-    _groupIsLooking = false;
-    _groupLookAtNode = nullptr;
+  if (!groupIsLooking_) return false;
+  if (!groupLookAtNode_ || IsSince(groupLookAtTimeStamp_, randomDelayLarge + GROUP_LOOKAT_TIME)) {
+    groupIsLooking_ = false;
+    groupLookAtNode_ = nullptr;
     return false;
   }
-  target = _groupLookAtNode->Owner().Position();
+  target = groupLookAtNode_->Owner().Position();
   return true;
 }
 
 void KitchenMonsterLookAt::LookAtEachOtherInGroup(KitchenNodeMonster& node) {
-  if (_groupIsLooking) return;
-  _groupLookAtNode = &node;
-  _groupIsWaiting = true;
-  _groupWaitTime = randomDelaySmall + GROUP_LOOKEDAT_DELAY;
-  _groupWaitTimeStamp = Time::Now();
+  if (groupIsLooking_) return;
+  groupLookAtNode_ = &node;
+  groupIsWaiting_ = true;
+  groupWaitTime_ = randomDelaySmall + GROUP_LOOKEDAT_DELAY;
+  groupWaitTimeStamp_ = Time::Now();
 }
 
 }  // namespace Creakhall

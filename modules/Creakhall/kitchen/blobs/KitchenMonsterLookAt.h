@@ -21,8 +21,8 @@ class KitchenMonsterLookAt : public KitchenMonsterSubComponent {
   void LateTick() override;
   void OnPullStart(const PulledInfo& info) override { OnPullUpdate(info); }
   void OnPullUpdate(const PulledInfo& info) override;
-  void OnPullEnd(const PulledInfo&) override { _pullToyTransform = nullptr; }
-  void Reset(bool atBigMonster) override { _atBigMonster = atBigMonster; }
+  void OnPullEnd(const PulledInfo&) override { pullToyTransform_ = nullptr; }
+  void Reset(bool atBigMonster) override { atBigMonster_ = atBigMonster; }
   void OnGrabStart(KitchenToy& toy) override;
   void OnGrabEnd(KitchenToy& toy) override;
   void RegisterEye(const Place& white, const Place& pupil);
@@ -40,25 +40,25 @@ class KitchenMonsterLookAt : public KitchenMonsterSubComponent {
   engine::Ref<KitchenNodeMonster> GetRandomFromGroup() const;
 
   float eyesLookAtOffset = 0.13f;
-  std::vector<KitchenMonsterEye> _eyes;
+  std::vector<KitchenMonsterEye> eyes_;
   float randomDelaySmall = 0, randomDelayLarge = 0;
-  bool _atBigMonster = false;
-  Place _pullToyTransform, _grabbingToyTransform;
-  double _grabbingToyTimestamp = 0;
-  bool _potensialTap = false, _tap = false;
-  Vector3 _potensialTapLocation, _tapLocation;
-  double _potensialTapTimestamp = 0, _tapTimestamp = 0;
-  bool _velocityActive = false;
-  double _velocityStartTimeStamp = 0;
-  Place _potensialDragTransform, _currentDragTransform;
-  double _dragPickupTimestamp = 0, _dragReleaseTimestamp = -10;
-  const Toolkit::STTouch* _fingerTrackingTouch = nullptr;
-  double _fingerPutDownTimestamp = 0, _fingerReleaseTimestamp = -10;
-  Vector3 _fingerLastLookAtLocation;
-  bool _groupIsWaiting = false, _groupIsLooking = false;
-  float _groupWaitTime = 0;
-  double _groupWaitTimeStamp = 0, _groupLookAtTimeStamp = 0;
-  engine::Ref<KitchenNodeMonster> _groupLookAtNode;
+  bool atBigMonster_ = false;
+  Place pullToyTransform_, grabbingToyTransform_;
+  double grabbingToyTimestamp_ = 0;
+  bool potensialTap_ = false, tap_ = false;
+  Vector3 potensialTapLocation_, tapLocation_;
+  double potensialTapTimestamp_ = 0, tapTimestamp_ = 0;
+  bool velocityActive_ = false;
+  double velocityStartTimeStamp_ = 0;
+  Place potensialDragTransform_, currentDragTransform_;
+  double dragPickupTimestamp_ = 0, dragReleaseTimestamp_ = -10;
+  const Toolkit::STTouch* fingerTrackingTouch_ = nullptr;
+  double fingerPutDownTimestamp_ = 0, fingerReleaseTimestamp_ = -10;
+  Vector3 fingerLastLookAtLocation_;
+  bool groupIsWaiting_ = false, groupIsLooking_ = false;
+  float groupWaitTime_ = 0;
+  double groupWaitTimeStamp_ = 0, groupLookAtTimeStamp_ = 0;
+  engine::Ref<KitchenNodeMonster> groupLookAtNode_;
 };
 
 }  // namespace Creakhall

@@ -17,44 +17,44 @@ void GrabbedIndicator::Fields(FieldVisitor& f) {
   f("onDragEndScaleCurve", onDragEndScaleCurve);
 }
 
-void GrabbedIndicator::Setup() { _originalScale = _lerpedScale = transform->LocalScale(); }
+void GrabbedIndicator::Setup() { originalScale_ = lerpedScale_ = transform->LocalScale(); }
 
 void GrabbedIndicator::OnDragStart() {
-  if (_onDragAnimationTime >= 0) return;
-  _onDragAnimationTime = 0;
-  _onDragReleaseAnimationTime = -1;
+  if (onDragAnimationTime_ >= 0) return;
+  onDragAnimationTime_ = 0;
+  onDragReleaseAnimationTime_ = -1;
 }
 
 void GrabbedIndicator::OnDragEnd() {
-  if (_onDragReleaseAnimationTime < 0) _onDragReleaseAnimationTime = 0;
+  if (onDragReleaseAnimationTime_ < 0) onDragReleaseAnimationTime_ = 0;
 }
 
 // The release waits until the start is over.
 Vector3 GrabbedIndicator::DragScale() {
-  if (_onDragAnimationTime >= 0) {
-    _onDragAnimationTime += Time::DeltaTime();
-    const Vector2 scale = onDragStartScaleCurve.Evaluate(_onDragAnimationTime);
-    _dragScale = {scale.y, scale.x, scale.y};
+  if (onDragAnimationTime_ >= 0) {
+    onDragAnimationTime_ += Time::DeltaTime();
+    const Vector2 scale = onDragStartScaleCurve.Evaluate(onDragAnimationTime_);
+    dragScale_ = {scale.y, scale.x, scale.y};
     const float duration = std::max(onDragStartScaleCurve.x.Duration(), onDragStartScaleCurve.y.Duration());
-    if (_onDragReleaseAnimationTime >= 0 && _onDragAnimationTime > duration) _onDragAnimationTime = -1;
-    return _dragScale;
+    if (onDragReleaseAnimationTime_ >= 0 && onDragAnimationTime_ > duration) onDragAnimationTime_ = -1;
+    return dragScale_;
   }
-  if (_onDragReleaseAnimationTime < 0) return {};
-  _onDragReleaseAnimationTime += Time::DeltaTime();
-  const Vector3 scale = _dragScale * onDragEndScaleCurve(_onDragReleaseAnimationTime);
-  if (_onDragReleaseAnimationTime > onDragEndScaleCurve.Duration()) _onDragReleaseAnimationTime = -1;
+  if (onDragReleaseAnimationTime_ < 0) return {};
+  onDragReleaseAnimationTime_ += Time::DeltaTime();
+  const Vector3 scale = dragScale_ * onDragEndScaleCurve(onDragReleaseAnimationTime_);
+  if (onDragReleaseAnimationTime_ > onDragEndScaleCurve.Duration()) onDragReleaseAnimationTime_ = -1;
   return scale;
 }
 
 void GrabbedIndicator::Reach(const SceneObject* target, float scale, bool animate) {
   const float near = target ? std::min(Distance(transform->Position(), target->Position()) / 0.1f, 1.0f) : 0;
-  _grabbedWeight =
-      animate ? MoveTowards(_grabbedWeight, target ? 1 : 0, (target ? 10 : 20) * Time::DeltaTime()) : 1;
+  grabbedWeight_ =
+      animate ? MoveTowards(grabbedWeight_, target ? 1 : 0, (target ? 10 : 20) * Time::DeltaTime()) : 1;
   if (!animate) return;
-  const float grip = near * Clamp01(_grabbedWeight);
-  const Vector3 goal = _originalScale + Vector3(0.1f, 0.1f, -0.2f) * grip;
-  _lerpedScale = Lerp(_lerpedScale, goal, Clamp01(Time::DeltaTime() * 10));
-  transform->SetLocalScale(DragScale() + _lerpedScale * std::max(scale, 0.01f));
+  const float grip = near * Clamp01(grabbedWeight_);
+  const Vector3 goal = originalScale_ + Vector3(0.1f, 0.1f, -0.2f) * grip;
+  lerpedScale_ = Lerp(lerpedScale_, goal, Clamp01(Time::DeltaTime() * 10));
+  transform->SetLocalScale(DragScale() + lerpedScale_ * std::max(scale, 0.01f));
 }
 
 // --- The arm
@@ -70,15 +70,15 @@ void KitchenMonsterTentacle::Init() { AddSubComponent(grabbedIndicator); }
 void KitchenMonsterTentacle::Setup() {
   const float last = static_cast<float>(segmentTransforms.size() - 1);
   for (const Ref<SceneObject>& bone : segmentTransforms)
-    _segments.push_back({bone, bone->LocalPosition(), {}, static_cast<float>(_segments.size()) / last});
-  _tentaclesGroup = &Owner().Child(0);
-  _tentaclesGroup->SetActive(false);
-  _isVisible = false;
+    segments_.push_back({bone, bone->LocalPosition(), {}, static_cast<float>(segments_.size()) / last});
+  tentaclesGroup_ = &Owner().Child(0);
+  tentaclesGroup_->SetActive(false);
+  isVisible_ = false;
 }
 
 void KitchenMonsterTentacle::Unretain() {
   Owner().SetActive(false);
-  _isDisappearing = false;
+  isDisappearing_ = false;
   Owner().SetParent(nullptr);
 }
 
@@ -88,59 +88,59 @@ void KitchenMonsterTentacle::SetMaterial(const Ref<Material>& material) const {
 
 void KitchenMonsterTentacle::Reach(const Ref<Collider2D>& target, bool targetIsNode,
                                    float keepReachingTargetTime) {
-  _reachOffsetFactor = targetIsNode ? 0 : 1;
-  _keepReachingTargetTime = keepReachingTargetTime;
+  reachOffsetFactor_ = targetIsNode ? 0 : 1;
+  keepReachingTargetTime_ = keepReachingTargetTime;
   if (!target) return;
-  _lastSeenTarget = target;
-  _lastNonNullTargetTime = Time::Now();
+  lastSeenTarget_ = target;
+  lastNonNullTargetTime_ = Time::Now();
 }
 
 void KitchenMonsterTentacle::Grab(KitchenToy& toy, const Ref<Joint2D>& joint, bool animate) {
-  _grabbedToy = &toy;
-  _grabbedJoint = joint;
-  _handHasReachedGrabbedToy = !animate;
-  _jointDistance = _anchorDistance = -1;
-  if (Ref<SpringJoint2D> spring = joint.As<SpringJoint2D>()) _jointDistance = spring->Distance();
+  grabbedToy_ = &toy;
+  grabbedJoint_ = joint;
+  handHasReachedGrabbedToy_ = !animate;
+  jointDistance_ = anchorDistance_ = -1;
+  if (Ref<SpringJoint2D> spring = joint.As<SpringJoint2D>()) jointDistance_ = spring->Distance();
   if (Ref<FixedJoint2D> fixed = joint.As<FixedJoint2D>())
-    _anchorDistance = Distance(fixed->ConnectedAnchor(), fixed->Anchor());
-  _isGrabbingJoint = true;
-  _initialGrabDistance = std::max(Distance(Owner().Position(), toy.Owner().Position()), 0.1f);
+    anchorDistance_ = Distance(fixed->ConnectedAnchor(), fixed->Anchor());
+  isGrabbingJoint_ = true;
+  initialGrabDistance_ = std::max(Distance(Owner().Position(), toy.Owner().Position()), 0.1f);
   if (animate) {
     AudioManager::PlayEffect(Sound(&KitchenAudioHub::slimeBabyArmAttach), Owner().Position());
     return;
   }
   grabbedIndicator.Reach(&toy.Owner(), 1, false);
-  _foldedLerp = 1;
+  foldedLerp_ = 1;
   Reach(&toy.Collider(), toy.IsNode(), 0);
 }
 
 void KitchenMonsterTentacle::ReleaseToy() {
-  _grabbedToy = nullptr;
-  _grabbedJoint = nullptr;
-  _lastSeenTarget = nullptr;
-  _isGrabbingJoint = _handHasReachedGrabbedToy = false;
+  grabbedToy_ = nullptr;
+  grabbedJoint_ = nullptr;
+  lastSeenTarget_ = nullptr;
+  isGrabbingJoint_ = handHasReachedGrabbedToy_ = false;
   AudioManager::PlayEffect(Sound(&KitchenAudioHub::slimeBabyArmDetach), Owner().Position());
 }
 
 float KitchenMonsterTentacle::PullingFactor() const {
-  return _grabbedToy ? Distance(Owner().Position(), _grabbedToy->Owner().Position()) / _initialGrabDistance
+  return grabbedToy_ ? Distance(Owner().Position(), grabbedToy_->Owner().Position()) / initialGrabDistance_
                      : 0;
 }
 
 bool KitchenMonsterTentacle::IsGrabbingObject(const SceneObject& object) const {
-  return _grabbedToy && &_grabbedToy->Owner() == &object;
+  return grabbedToy_ && &grabbedToy_->Owner() == &object;
 }
 
-bool KitchenMonsterTentacle::HasTouch() const { return _grabbedToy && _grabbedToy->HasTouch(); }
+bool KitchenMonsterTentacle::HasTouch() const { return grabbedToy_ && grabbedToy_->HasTouch(); }
 bool KitchenMonsterTentacle::IsNodePulled() const { return node && node->dragger.IsDragging(); }
 bool KitchenMonsterTentacle::IsPulled() const {
-  return HasTouch() || (_grabbedToy && _grabbedToy->IsPulledBy(*this));
+  return HasTouch() || (grabbedToy_ && grabbedToy_->IsPulledBy(*this));
 }
 
 void KitchenMonsterTentacle::SoftenJoint(float distance) {
-  if (Ref<SpringJoint2D> spring = _grabbedJoint.As<SpringJoint2D>())
+  if (Ref<SpringJoint2D> spring = grabbedJoint_.As<SpringJoint2D>())
     spring->SetDistance(spring->Distance() + distance);
-  Ref<FixedJoint2D> fixed = _grabbedJoint.As<FixedJoint2D>();
+  Ref<FixedJoint2D> fixed = grabbedJoint_.As<FixedJoint2D>();
   if (!fixed) return;
   const Vector2 anchor = fixed->Anchor(), connected = fixed->ConnectedAnchor();
   fixed->SetAutoConfigureConnectedAnchor(false);
@@ -148,19 +148,19 @@ void KitchenMonsterTentacle::SoftenJoint(float distance) {
 }
 
 void KitchenMonsterTentacle::HardenJoint() {
-  if (Ref<SpringJoint2D> spring = _grabbedJoint.As<SpringJoint2D>()) spring->SetDistance(_jointDistance);
-  Ref<FixedJoint2D> fixed = _grabbedJoint.As<FixedJoint2D>();
+  if (Ref<SpringJoint2D> spring = grabbedJoint_.As<SpringJoint2D>()) spring->SetDistance(jointDistance_);
+  Ref<FixedJoint2D> fixed = grabbedJoint_.As<FixedJoint2D>();
   if (!fixed) return;
   const Vector2 anchor = fixed->Anchor();
-  fixed->SetConnectedAnchor(anchor + (fixed->ConnectedAnchor() - anchor).Normalized() * _anchorDistance);
+  fixed->SetConnectedAnchor(anchor + (fixed->ConnectedAnchor() - anchor).Normalized() * anchorDistance_);
   fixed->SetAutoConfigureConnectedAnchor(true);
 }
 
 void KitchenMonsterTentacle::Disappear(SceneObject& newParent) {
-  _isDisappearing = true;
-  _disappearTime = 0;
+  isDisappearing_ = true;
+  disappearTime_ = 0;
   Owner().SetParent(&newParent);
-  if (Owner().LocalPosition().SqrLength() > 6 || _foldedLerp == 0) Unretain();
+  if (Owner().LocalPosition().SqrLength() > 6 || foldedLerp_ == 0) Unretain();
 }
 
 // --- Every frame
@@ -168,114 +168,114 @@ void KitchenMonsterTentacle::Disappear(SceneObject& newParent) {
 float KitchenMonsterTentacle::FrameTime() const { return std::min(Time::DeltaTime(), 1 / 15.0f); }
 
 SceneObject* KitchenMonsterTentacle::TakeTarget() {
-  if (_isGrabbingJoint) {
-    if (_grabbedJoint && _grabbedJoint->ConnectedBody()) return &_grabbedJoint->ConnectedBody()->Owner();
-    _grabbedJoint = nullptr;
-    _grabbedToy = nullptr;
-    _lastSeenTarget = nullptr;
-    _isGrabbingJoint = _handHasReachedGrabbedToy = false;
-    _lastNonNullTargetTime = -42;
+  if (isGrabbingJoint_) {
+    if (grabbedJoint_ && grabbedJoint_->ConnectedBody()) return &grabbedJoint_->ConnectedBody()->Owner();
+    grabbedJoint_ = nullptr;
+    grabbedToy_ = nullptr;
+    lastSeenTarget_ = nullptr;
+    isGrabbingJoint_ = handHasReachedGrabbedToy_ = false;
+    lastNonNullTargetTime_ = -42;
     return nullptr;
   }
-  if (!_lastSeenTarget) return nullptr;
-  SceneObject& target = _lastSeenTarget->Owner();
-  if (Time::Now() - _lastNonNullTargetTime > _keepReachingTargetTime ||
+  if (!lastSeenTarget_) return nullptr;
+  SceneObject& target = lastSeenTarget_->Owner();
+  if (Time::Now() - lastNonNullTargetTime_ > keepReachingTargetTime_ ||
       (target.Position() - Owner().Position()).SqrLength() > 4)
-    _lastSeenTarget = nullptr;
+    lastSeenTarget_ = nullptr;
   return &target;
 }
 
 // A blob's middle; a toy's edge, on the side of the arm.
 Vector3 KitchenMonsterTentacle::AimAt(const SceneObject& target) {
-  if (_reachOffsetFactor == 0) return target.Position();
+  if (reachOffsetFactor_ == 0) return target.Position();
   float offset = 0.2f;
-  if (_lastSeenTarget) {
-    const Vector3 size = _lastSeenTarget->GetBounds().extents * 2;
+  if (lastSeenTarget_) {
+    const Vector3 size = lastSeenTarget_->GetBounds().extents * 2;
     const bool isLong = size.y <= 0 || std::abs(size.x / size.y - 1) > 0.5f;
     offset = isLong ? 0 : size.XY().Length() * 0.5f;
   }
   const Vector3 aim = target.Position() + (Owner().Position() - target.Position()).Normalized() * offset;
-  return _lastSeenTarget ? TouchOutline(target, aim) : aim;
+  return lastSeenTarget_ ? TouchOutline(target, aim) : aim;
 }
 
 // Once it is held, that spot stays on it.
 Vector3 KitchenMonsterTentacle::TouchOutline(const SceneObject& target, const Vector3& aim) {
-  if (_grabbedToy) return target.TransformPoint(_raycastedGrabbedPosition);
+  if (grabbedToy_) return target.TransformPoint(raycastedGrabbedPosition_);
   const Vector2 from = Owner().Position().XY(), way = (target.Position().XY() - from).Normalized();
   Vector3 spot = aim;
-  if (RaycastHit2D hit; _lastSeenTarget->Raycast(from, way, 5, hit)) {
+  if (RaycastHit2D hit; lastSeenTarget_->Raycast(from, way, 5, hit)) {
     const Vector2 inside = hit.point + way * 0.05f;
     spot = {inside.x, inside.y, aim.z};
   }
-  _raycastedGrabbedPosition = target.InverseTransformPoint(spot);
+  raycastedGrabbedPosition_ = target.InverseTransformPoint(spot);
   return spot;
 }
 
 void KitchenMonsterTentacle::LateTick() {
   const float seconds = FrameTime();
   SceneObject* target = TakeTarget();
-  float turning = _isGrabbingJoint ? 0.5f : 1.5f, stretching = _isGrabbingJoint ? 3.5f : 0.5f;
+  float turning = isGrabbingJoint_ ? 0.5f : 1.5f, stretching = isGrabbingJoint_ ? 3.5f : 0.5f;
   Vector3 aim = Owner().Position() + Vector3(0, 0, -0.2f);
   if (target) {
     aim = AimAt(*target);
-    _foldedLerp = 1;
+    foldedLerp_ = 1;
   } else {
-    _foldedLerp = MoveTowards(_foldedLerp, 0, seconds * (_isDisappearing ? 2 : 1));
+    foldedLerp_ = MoveTowards(foldedLerp_, 0, seconds * (isDisappearing_ ? 2 : 1));
     turning = 0.2f;
     stretching = 0.3f;
   }
-  if (_grabbedToy && !_handHasReachedGrabbedToy) aim = Lerp(_targetPos, aim, Clamp01(seconds * 20));
-  if (_isDisappearing) {
+  if (grabbedToy_ && !handHasReachedGrabbedToy_) aim = Lerp(targetPos_, aim, Clamp01(seconds * 20));
+  if (isDisappearing_) {
     turning = 0.2f;
     stretching = 5.5f;
   }
-  _handReachedToyWeight =
-      Lerp(_handReachedToyWeight, _handHasReachedGrabbedToy ? 1 : 0, Clamp01(seconds * 10));
-  _targetPos = aim;
-  grabbedIndicator.Reach(target, _isDisappearing ? 1 - Clamp01(_disappearTime / 0.1f) : 1, true);
-  if (_grabbedToy && Distance(grabbedIndicator.transform->Position(), aim) < 0.4f)
-    _handHasReachedGrabbedToy = true;
-  if (_grabbedToy && Distance(aim, Owner().Position()) > 3) {
-    const Ref<KitchenToy> lost = _grabbedToy;
+  handReachedToyWeight_ =
+      Lerp(handReachedToyWeight_, handHasReachedGrabbedToy_ ? 1 : 0, Clamp01(seconds * 10));
+  targetPos_ = aim;
+  grabbedIndicator.Reach(target, isDisappearing_ ? 1 - Clamp01(disappearTime_ / 0.1f) : 1, true);
+  if (grabbedToy_ && Distance(grabbedIndicator.transform->Position(), aim) < 0.4f)
+    handHasReachedGrabbedToy_ = true;
+  if (grabbedToy_ && Distance(aim, Owner().Position()) > 3) {
+    const Ref<KitchenToy> lost = grabbedToy_;
     lost->ReleaseFromJoint(*node, *this, false);
   }
-  if (_foldedLerp > 0) Pose(aim, turning, stretching);
+  if (foldedLerp_ > 0) Pose(aim, turning, stretching);
   Show();
 }
 
 void KitchenMonsterTentacle::Pose(const Vector3& aim, float turning, float stretching) {
   const float seconds = FrameTime(), distance = Distance(aim, Owner().Position());
-  const float goal = _lastSeenTarget || _isGrabbingJoint ? distanceToScaleFactorCurve(distance) : 0.1f;
-  length_ = Lerp(length_, goal * (_isDisappearing ? 1 - Clamp01(_disappearTime / 0.2f) : 1),
+  const float goal = lastSeenTarget_ || isGrabbingJoint_ ? distanceToScaleFactorCurve(distance) : 0.1f;
+  length_ = Lerp(length_, goal * (isDisappearing_ ? 1 - Clamp01(disappearTime_ / 0.2f) : 1),
                  Clamp01(seconds * 15 * stretching));
-  for (size_t i = 0; i < _segments.size(); ++i) {
-    Segment& segment = _segments[i];
+  for (size_t i = 0; i < segments_.size(); ++i) {
+    Segment& segment = segments_[i];
     SceneObject& bone = *segment.transform;
     bone.SetLocalPosition(segment.originalLocalPosition * (i == 0 ? 1 : length_));
     const Vector3 way = aim - bone.Position();
     const Quaternion parent = bone.Parent()->Rotation();
     Quaternion rotation = parent * segment.localRot;
-    if (i + 1 < _segments.size() && way.Length() > 0.01f)
+    if (i + 1 < segments_.size() && way.Length() > 0.01f)
       rotation = Slerp(rotation, Quaternion::FromTo(kUp, way.Normalized()),
                        Clamp01(turning * seconds * reachLerpSpeedCurve(segment.segmentLerp)));
     segment.localRot = parent.Inverse() * rotation;
     if (i == 0) {
       const float wiggle = node ? node->Manager().armWiggleCurve(static_cast<float>(Time::Now())) : 0;
-      rotation = Quaternion::AngleAxis(wiggle * _handReachedToyWeight * 3, {0, 0, 1}) * rotation;
+      rotation = Quaternion::AngleAxis(wiggle * handReachedToyWeight_ * 3, {0, 0, 1}) * rotation;
     }
     bone.SetRotation(rotation);
   }
 }
 
 void KitchenMonsterTentacle::Show() {
-  const bool isShown = _foldedLerp > 0;
-  if (isShown == _isVisible) {
-    if (_isDisappearing) _disappearTime += Time::DeltaTime();
+  const bool isShown = foldedLerp_ > 0;
+  if (isShown == isVisible_) {
+    if (isDisappearing_) disappearTime_ += Time::DeltaTime();
     return;
   }
-  _isVisible = isShown;
-  _tentaclesGroup->SetActive(isShown);
-  if (_isDisappearing && !isShown) Unretain();
+  isVisible_ = isShown;
+  tentaclesGroup_->SetActive(isShown);
+  if (isDisappearing_ && !isShown) Unretain();
 }
 
 // --- All of them
@@ -285,24 +285,24 @@ void KitchenTentaclesManager::Fields(FieldVisitor& f) {
 }
 
 KitchenMonsterTentacle& KitchenTentaclesManager::GetTentacle() {
-  if (!_tentaclesPool)
-    _tentaclesPool = std::make_unique<Toolkit::ReusePool<KitchenMonsterTentacle>>(3, [this] {
+  if (!tentaclesPool_)
+    tentaclesPool_ = std::make_unique<Toolkit::ReusePool<KitchenMonsterTentacle>>(3, [this] {
       const Ref<SceneObject> arm = InstantiateAt(&*tentacleTemplate, {0, -666, 0}, {}, nullptr);
       const Ref<KitchenMonsterTentacle> tentacle = arm->Get<KitchenMonsterTentacle>();
       tentacle->Unretain();
       return &*tentacle;
     });
-  return _tentaclesPool->GetRetainedReusable();
+  return tentaclesPool_->GetRetainedReusable();
 }
 
 Ref<Material> KitchenTentaclesManager::GetSharedMaterial(NodeShapeEnum shape) {
-  if (_materialInfos.empty())
+  if (materialInfos_.empty())
     for (const Ref<KitchenNodeMonster>& kind : Kitchen::Instance()->nodesManager->typeInfos) {
       Ref<Material> material = tentacleMaterial->Copy();
       material->SetMainColor(kind->color);
-      _materialInfos.push_back({kind->nodeShape, material});
+      materialInfos_.push_back({kind->nodeShape, material});
     }
-  for (const MaterialInfo& info : _materialInfos)
+  for (const MaterialInfo& info : materialInfos_)
     if (info.shapeEnum == shape) return info.sharedMaterial;
   return nullptr;
 }

@@ -21,15 +21,15 @@ class GrabbedIndicator : public Toolkit::SubComponent {
   void Reach(const engine::SceneObject* target, float scale, bool animate);
   void OnDragStart();
   void OnDragEnd();
-  bool IsFull() const { return _grabbedWeight >= 0.99f; }
+  bool IsFull() const { return grabbedWeight_ >= 0.99f; }
   engine::Ref<engine::SceneObject> transform;
 
  private:
   engine::Vector3 DragScale();
   Toolkit::Vector2AnimationCurve onDragStartScaleCurve;
   engine::Curve onDragEndScaleCurve{"0:1 0.1:-0.5 0.25:0"};
-  float _onDragAnimationTime = -1, _onDragReleaseAnimationTime = -1, _grabbedWeight = 0;
-  engine::Vector3 _dragScale, _originalScale, _lerpedScale;
+  float onDragAnimationTime_ = -1, onDragReleaseAnimationTime_ = -1, grabbedWeight_ = 0;
+  engine::Vector3 dragScale_, originalScale_, lerpedScale_;
 };
 
 class KitchenMonsterTentacle : public Toolkit::MasterBehaviour {
@@ -53,13 +53,13 @@ class KitchenMonsterTentacle : public Toolkit::MasterBehaviour {
   float PullingFactor() const;  // how long it is, compared with when it took hold
   void SoftenJoint(float distance);
   void HardenJoint();
-  bool IsGrabbingObject() const { return _isGrabbingJoint; }
+  bool IsGrabbingObject() const { return isGrabbingJoint_; }
   bool IsGrabbingObject(const engine::SceneObject& object) const;
   bool IsGrabbingObjectFully() const { return grabbedIndicator.IsFull(); }
   bool HasTouch() const;
   bool IsNodePulled() const;
   bool IsPulled() const;
-  const engine::Ref<KitchenToy>& GetGrabbedToy() const { return _grabbedToy; }
+  const engine::Ref<KitchenToy>& GetGrabbedToy() const { return grabbedToy_; }
   void OnToyDragStart() { grabbedIndicator.OnDragStart(); }
   void OnToyDragEnd() { grabbedIndicator.OnDragEnd(); }
   void SetMaterial(const engine::Ref<engine::Material>& material) const;
@@ -87,18 +87,18 @@ class KitchenMonsterTentacle : public Toolkit::MasterBehaviour {
   GrabbedIndicator grabbedIndicator;
   engine::Curve reachLerpSpeedCurve{"0:14 1:26"}, distanceToScaleFactorCurve{"0:0.25 1.8:1 3:1.75"};
 
-  std::vector<Segment> _segments;
-  engine::Ref<engine::SceneObject> _tentaclesGroup;
-  engine::Ref<KitchenToy> _grabbedToy;
-  engine::Ref<engine::Joint2D> _grabbedJoint;
-  engine::Ref<engine::Collider2D> _lastSeenTarget;
-  bool _isGrabbingJoint = false, _isVisible = true, _isDisappearing = false,
-       _handHasReachedGrabbedToy = false;
-  float _keepReachingTargetTime = 0, _reachOffsetFactor = 1, _foldedLerp = 0, _initialGrabDistance = 1,
-        _jointDistance = -1, _anchorDistance = -1, _disappearTime = 0, _handReachedToyWeight = 0,
+  std::vector<Segment> segments_;
+  engine::Ref<engine::SceneObject> tentaclesGroup_;
+  engine::Ref<KitchenToy> grabbedToy_;
+  engine::Ref<engine::Joint2D> grabbedJoint_;
+  engine::Ref<engine::Collider2D> lastSeenTarget_;
+  bool isGrabbingJoint_ = false, isVisible_ = true, isDisappearing_ = false,
+       handHasReachedGrabbedToy_ = false;
+  float keepReachingTargetTime_ = 0, reachOffsetFactor_ = 1, foldedLerp_ = 0, initialGrabDistance_ = 1,
+        jointDistance_ = -1, anchorDistance_ = -1, disappearTime_ = 0, handReachedToyWeight_ = 0,
         length_ = 0.25f;
-  double _lastNonNullTargetTime = -42;
-  Vector3 _targetPos, _raycastedGrabbedPosition;
+  double lastNonNullTargetTime_ = -42;
+  Vector3 targetPos_, raycastedGrabbedPosition_;
 };
 
 // A few arms for everybody, each in the colour of who has it.
@@ -115,8 +115,8 @@ class KitchenTentaclesManager : public Toolkit::MasterBehaviour {
   };
   engine::Ref<engine::SceneObject> tentacleTemplate;
   engine::Ref<engine::Material> tentacleMaterial;
-  std::vector<MaterialInfo> _materialInfos;
-  std::unique_ptr<Toolkit::ReusePool<KitchenMonsterTentacle>> _tentaclesPool;
+  std::vector<MaterialInfo> materialInfos_;
+  std::unique_ptr<Toolkit::ReusePool<KitchenMonsterTentacle>> tentaclesPool_;
 };
 
 }  // namespace Creakhall

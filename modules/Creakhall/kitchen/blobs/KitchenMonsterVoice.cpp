@@ -11,7 +11,7 @@ void KitchenMonsterVoice::Setup() {
   const KitchenMonsterVoiceCharacteristic* voice = hub ? hub->GetVoiceOfType(voiceType) : nullptr;
   if (!voice) return;
   random_ = voice->SlimeVoiceRandom;
-  _pitchNote = NoteSequence::GetPitchFromNote(voice->characteristicID + basePitchNote);
+  pitchNote_ = NoteSequence::GetPitchFromNote(voice->characteristicID + basePitchNote);
 }
 
 void KitchenMonsterVoice::PulledApart(const PulledInfo& info) {
@@ -21,12 +21,12 @@ void KitchenMonsterVoice::PulledApart(const PulledInfo& info) {
 
 void KitchenMonsterVoice::PlayVoiceLoop(const AudioManager::Loop& loop, float volume, float extraPitch) {
   if (random_)
-    _voiceLoopSource =
-        AudioManager::PlayLoop(loop, _voiceLoopSource, trans->Position(), volume, _pitchNote + extraPitch);
+    voiceLoopSource_ =
+        AudioManager::PlayLoop(loop, voiceLoopSource_, trans->Position(), volume, pitchNote_ + extraPitch);
 }
 
 void KitchenMonsterVoice::SayRandom() const {
-  AudioManager::PlayEffect(random_, trans->Position(), AudioManager::kOwnVolume, _pitchNote);
+  AudioManager::PlayEffect(random_, trans->Position(), AudioManager::kOwnVolume, pitchNote_);
 }
 
 }  // namespace Creakhall

@@ -19,8 +19,8 @@ class KitchenMonsterVoice : public MonsterSubComponent<KitchenNodeMonster> {
   KitchenMonsterVoiceType voiceType = KitchenMonsterVoiceType::Regular;
   int basePitchNote = 0;
   AudioManager::Effect random_;
-  AudioManager::Source _voiceLoopSource;
-  float _pitchNote = 1;
+  AudioManager::Source voiceLoopSource_;
+  float pitchNote_ = 1;
 };
 
 }  // namespace Creakhall

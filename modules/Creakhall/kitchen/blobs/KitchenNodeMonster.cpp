@@ -29,34 +29,34 @@ void KitchenNodeMonster::Fields(FieldVisitor& f) {
 
 void KitchenNodeMonster::Init() {
   const Kitchen& kitchen = *Kitchen::Instance();
-  _nodesManager = kitchen.nodesManager;
-  _rigidbody = Get<Rigidbody2D>();
-  _dragJoint = Get<TargetJoint2D>();
-  _toy = Get<KitchenToy>();
-  _toy->node = this;
-  _toy->OnShapeChange();
-  _monsterSubcomponents = {&body, &lookAt, &monsterRenderer, &faceAnimator};
+  nodesManager_ = kitchen.nodesManager;
+  rigidbody_ = Get<Rigidbody2D>();
+  dragJoint_ = Get<TargetJoint2D>();
+  toy_ = Get<KitchenToy>();
+  toy_->node = this;
+  toy_->OnShapeChange();
+  monsterSubcomponents_ = {&body, &lookAt, &monsterRenderer, &faceAnimator};
   for (Toolkit::SubComponent* part : std::initializer_list<Toolkit::SubComponent*>{
            &body, &voice, &lookAt, &dragger, &sticker, &monsterRenderer, &shapeChanger, &faceAnimator})
     AddSubComponent(*part);
 }
 
 void KitchenNodeMonster::Setup() {
-  _suctionDuration = body.suctionSizeCurve.Duration();
-  SetGravityScale(_rigidbody->GravityScale());
+  suctionDuration_ = body.suctionSizeCurve.Duration();
+  SetGravityScale(rigidbody_->GravityScale());
   nodeNoteID = ++nodeId % 4;
   if (nodeShape == NodeShapeEnum::Heavy) nodeNoteID = -2;
   if (nodeShape == NodeShapeEnum::Light) nodeNoteID = 8;
-  _tentacleOffset = Random::Range(0.0f, 360.0f);
+  tentacleOffset_ = Random::Range(0.0f, 360.0f);
   ShowShadow();
   AddTentacle();
-  _nodesManager->Add(*this);
+  nodesManager_->Add(*this);
 }
 
 void KitchenNodeMonster::LateSetup() { OnShapeChange(); }
 
 void KitchenNodeMonster::OnEnable() {
-  if (_nodesManager) _nodesManager->Add(*this);
+  if (nodesManager_) nodesManager_->Add(*this);
 }
 
 void KitchenNodeMonster::OnShapeChange() {
@@ -65,12 +65,12 @@ void KitchenNodeMonster::OnShapeChange() {
   monsterRenderer.OnShapeChange();
   for (const auto& tentacle : tentacles)
     tentacle->SetMaterial(Kitchen::Instance()->tentaclesManager->GetSharedMaterial(nodeShape));
-  _toy->OnShapeChange();
+  toy_->OnShapeChange();
 }
 
 void KitchenNodeMonster::SetGravityScale(float scale) {
-  _originalGravityScale = scale;
-  _rigidbody->SetGravityScale(scale);
+  originalGravityScale_ = scale;
+  rigidbody_->SetGravityScale(scale);
 }
 
 void KitchenNodeMonster::ShowShadow() {
@@ -81,7 +81,7 @@ void KitchenNodeMonster::ShowShadow() {
 }
 
 void KitchenNodeMonster::SetGroup(const std::shared_ptr<KitchenNodeMonsterGroup>& itsGroup) {
-  group = _toy->group = itsGroup;
+  group = toy_->group = itsGroup;
   for (const auto& tentacle : tentacles)
     if (const auto& toy = tentacle->GetGrabbedToy()) toy->group = itsGroup;
 }
@@ -89,7 +89,7 @@ void KitchenNodeMonster::SetGroup(const std::shared_ptr<KitchenNodeMonsterGroup>
 void KitchenNodeMonster::AddTentacle() {
   for (const auto& tentacle : tentacles)
     if (!tentacle->IsGrabbingObject()) {
-      _activeTentacle = tentacle;
+      activeTentacle_ = tentacle;
       return;
     }
   KitchenTentaclesManager& arms = *Kitchen::Instance()->tentaclesManager;
@@ -99,32 +99,32 @@ void KitchenNodeMonster::AddTentacle() {
   SceneObject& place = *body.targetRenderer->Owner().Parent();
   arm.Owner().SetParent(&place);
   arm.Owner().SetPosition(place.Position() - Vector3(0, 0, 0.1f));
-  arm.Owner().SetLocalEulerAngles({0, 0, _tentacleOffset});
+  arm.Owner().SetLocalEulerAngles({0, 0, tentacleOffset_});
   arm.Owner().SetLocalScale(1);
   tentacles.emplace_back(&arm);
-  _activeTentacle = &arm;
+  activeTentacle_ = &arm;
 }
 
 bool KitchenNodeMonster::ShouldUpdateGrabInfo() const {
-  return !_isAtBigMonster && _nodesManager->ShouldUpdateGrabInfo();
+  return !isAtBigMonster_ && nodesManager_->ShouldUpdateGrabInfo();
 }
 
 void KitchenNodeMonster::Tick() {
   if (nodeShape == NodeShapeEnum::Light && IsPhysicsOn())
-    _rigidbody->SetGravityScale(_originalGravityScale * liftingWeightCurve(group ? group->liftingWeight : 0));
+    rigidbody_->SetGravityScale(originalGravityScale_ * liftingWeightCurve(group ? group->liftingWeight : 0));
   if (ShouldUpdateGrabInfo()) {
     ReachForToys();
     EndSuction();
     if (dragger.IsDragging()) Pull();
   }
-  if (!dragger.IsDragging() && _pulledInfo.isPulling) LetGoOfPull();
+  if (!dragger.IsDragging() && pulledInfo_.isPulling) LetGoOfPull();
   if (nodeShape == NodeShapeEnum::Heavy) Bead();
 }
 
 // --- What it reaches for
 
 bool KitchenNodeMonster::IsValidToy(const KitchenToy* toy) const {
-  return toy && toy != _toy && !(toy->IsNode() && toy->HasTouch()) && _nodesManager->CanGrabToy(*toy) &&
+  return toy && toy != toy_ && !(toy->IsNode() && toy->HasTouch()) && nodesManager_->CanGrabToy(*toy) &&
          toy->IsGrabbable();
 }
 
@@ -143,7 +143,7 @@ KitchenToy* KitchenNodeMonster::FindToy() const {
                         });
     if (isHeld || !IsValidToy(toy.Get())) continue;
     float score = (toy->Owner().Position().XY() - place).SqrLength();
-    if (toy->HasTouch() || (toy == _targetToy && _toyHasTouch)) score = -score;
+    if (toy->HasTouch() || (toy == targetToy_ && toyHasTouch_)) score = -score;
     if (score >= least) continue;
     least = score;
     best = toy.Get();
@@ -159,20 +159,20 @@ void KitchenNodeMonster::ReachForToys() {
   KitchenToy* toy = FindToy();
   Ref<Collider2D> target;
   if (toy && IsTouchingToy(*toy)) {
-    _targetToy = toy;
-    _toyHasTouch = toy->HasTouch();
+    targetToy_ = toy;
+    toyHasTouch_ = toy->HasTouch();
     target = &toy->Collider();
-    toy->GrabTick(*_toy);
-    _toy->GrabTick(*toy);
+    toy->GrabTick(*toy_);
+    toy_->GrabTick(*toy);
   } else if (toy) {
-    if (_activeTentacle->IsGrabbingObjectFully() && _targetToy == toy) ConnectNodeToToy(*toy, true);
-    _targetToy = nullptr;
+    if (activeTentacle_->IsGrabbingObjectFully() && targetToy_ == toy) ConnectNodeToToy(*toy, true);
+    targetToy_ = nullptr;
   }
-  _activeTentacle->Reach(target, toy && toy->IsNode(), group && group->HasTouch() ? 0.5f : 0);
+  activeTentacle_->Reach(target, toy && toy->IsNode(), group && group->HasTouch() ? 0.5f : 0);
 }
 
 void KitchenNodeMonster::ConnectNodeToToy(KitchenToy& toy, bool animate) {
-  _nodesManager->Combine(*this, toy, animate);
+  nodesManager_->Combine(*this, toy, animate);
   Log::Info(toy.IsNode() ? "[Kitchen] Two blobs hold on to each other" : "[Kitchen] A blob holds a toy");
 }
 
@@ -187,37 +187,37 @@ void KitchenNodeMonster::Pull() {
       pulled = &*tentacle;
     }
   if (!pulled) return LetGoOfPull();
-  if (_pulledTentacle && _pulledTentacle != pulled) _pulledTentacle->HardenJoint();
-  _pulledTentacle = pulled;
-  _pullingTime = most > 1.3f ? _pullingTime + Time::DeltaTime() : 0;
-  _pulledInfo.normalizedPulledTime = _pullingTime / kPullDuration;
-  _pulledInfo.pulledStrength = most;
-  if (_pullingTime > kPullDuration) {
+  if (pulledTentacle_ && pulledTentacle_ != pulled) pulledTentacle_->HardenJoint();
+  pulledTentacle_ = pulled;
+  pullingTime_ = most > 1.3f ? pullingTime_ + Time::DeltaTime() : 0;
+  pulledInfo_.normalizedPulledTime = pullingTime_ / kPullDuration;
+  pulledInfo_.pulledStrength = most;
+  if (pullingTime_ > kPullDuration) {
     const Ref<KitchenToy> lost = pulled->GetGrabbedToy();
     lost->ReleaseFromJoint(*this, *pulled, true);
     return LetGoOfPull();
   }
-  _pulledInfo.pulledToy = pulled->GetGrabbedToy();
-  const bool begins = !std::exchange(_pulledInfo.isPulling, true);
-  for (KitchenMonsterSubComponent* part : _monsterSubcomponents)
-    begins ? part->OnPullStart(_pulledInfo) : part->OnPullUpdate(_pulledInfo);
-  if (!begins) voice.PulledApart(_pulledInfo);
+  pulledInfo_.pulledToy = pulled->GetGrabbedToy();
+  const bool begins = !std::exchange(pulledInfo_.isPulling, true);
+  for (KitchenMonsterSubComponent* part : monsterSubcomponents_)
+    begins ? part->OnPullStart(pulledInfo_) : part->OnPullUpdate(pulledInfo_);
+  if (!begins) voice.PulledApart(pulledInfo_);
   pulled->SoftenJoint(Time::DeltaTime());
 }
 
 void KitchenNodeMonster::LetGoOfPull() {
-  _pullingTime = 0;
-  if (_pulledTentacle && _pulledTentacle->IsGrabbingObject()) _pulledTentacle->HardenJoint();
-  _pulledTentacle = nullptr;
-  if (!std::exchange(_pulledInfo.isPulling, false)) return;
-  for (KitchenMonsterSubComponent* part : _monsterSubcomponents) part->OnPullEnd(_pulledInfo);
-  _pulledInfo.pulledToy = nullptr;
-  _pulledInfo.normalizedPulledTime = 0;
+  pullingTime_ = 0;
+  if (pulledTentacle_ && pulledTentacle_->IsGrabbingObject()) pulledTentacle_->HardenJoint();
+  pulledTentacle_ = nullptr;
+  if (!std::exchange(pulledInfo_.isPulling, false)) return;
+  for (KitchenMonsterSubComponent* part : monsterSubcomponents_) part->OnPullEnd(pulledInfo_);
+  pulledInfo_.pulledToy = nullptr;
+  pulledInfo_.normalizedPulledTime = 0;
 }
 
 void KitchenNodeMonster::DoubleTap() {
-  _toy->DisconnectFromJoints();
-  _toy->group = group;
+  toy_->DisconnectFromJoints();
+  toy_->group = group;
   for (const auto& tentacle : std::vector(tentacles))
     if (const Ref<KitchenToy> held = tentacle->GetGrabbedToy())
       held->ReleaseFromJoint(*this, *tentacle, false);
@@ -229,13 +229,13 @@ bool KitchenNodeMonster::HasTouch() const {
 }
 
 void KitchenNodeMonster::OnGrabStart(KitchenToy& toy) {
-  for (KitchenMonsterSubComponent* part : _monsterSubcomponents) part->OnGrabStart(toy);
+  for (KitchenMonsterSubComponent* part : monsterSubcomponents_) part->OnGrabStart(toy);
 }
 void KitchenNodeMonster::OnGrabUpdate(KitchenToy& toy) {
-  for (KitchenMonsterSubComponent* part : _monsterSubcomponents) part->OnGrabUpdate(toy);
+  for (KitchenMonsterSubComponent* part : monsterSubcomponents_) part->OnGrabUpdate(toy);
 }
 void KitchenNodeMonster::OnGrabEnd(KitchenToy& toy) {
-  for (KitchenMonsterSubComponent* part : _monsterSubcomponents) part->OnGrabEnd(toy);
+  for (KitchenMonsterSubComponent* part : monsterSubcomponents_) part->OnGrabEnd(toy);
 }
 
 // --- Fingers
@@ -269,36 +269,36 @@ void KitchenNodeMonster::OnDragEnd(const Vector3&, ObjectDragger& itsDragger) {
 // --- Into a nozzle, and the big monster
 
 void KitchenNodeMonster::Suction(const Vector3& position, const Vector3& direction) {
-  _suctionInfo.position = position;
-  _suctionInfo.direction = direction;
-  _isSuctioning = true;
-  const bool begins = _suctionInfo.suctionTime < 0;
-  _suctionInfo.suctionTime = begins ? 0 : _suctionInfo.suctionTime + Time::DeltaTime();
-  _suctionInfo.normalizedSuctionTime = _suctionInfo.suctionTime / _suctionDuration;
-  for (KitchenMonsterSubComponent* part : _monsterSubcomponents)
-    begins ? part->OnSuctionStart(_suctionInfo) : part->OnSuctionUpdate(_suctionInfo);
+  suctionInfo_.position = position;
+  suctionInfo_.direction = direction;
+  isSuctioning_ = true;
+  const bool begins = suctionInfo_.suctionTime < 0;
+  suctionInfo_.suctionTime = begins ? 0 : suctionInfo_.suctionTime + Time::DeltaTime();
+  suctionInfo_.normalizedSuctionTime = suctionInfo_.suctionTime / suctionDuration_;
+  for (KitchenMonsterSubComponent* part : monsterSubcomponents_)
+    begins ? part->OnSuctionStart(suctionInfo_) : part->OnSuctionUpdate(suctionInfo_);
 }
 
 void KitchenNodeMonster::EndSuction() {
-  const bool isThrough = _suctionInfo.suctionTime >= _suctionDuration;
-  if (isThrough || (!_isSuctioning && _suctionInfo.suctionTime > 0)) {
-    for (KitchenMonsterSubComponent* part : _monsterSubcomponents) part->OnSuctionEnd(_suctionInfo);
-    _suctionInfo.suctionTime = -1;
+  const bool isThrough = suctionInfo_.suctionTime >= suctionDuration_;
+  if (isThrough || (!isSuctioning_ && suctionInfo_.suctionTime > 0)) {
+    for (KitchenMonsterSubComponent* part : monsterSubcomponents_) part->OnSuctionEnd(suctionInfo_);
+    suctionInfo_.suctionTime = -1;
   }
-  _isSuctioning = false;
+  isSuctioning_ = false;
   if (!isThrough) return;
   DoubleTap();
-  _nodesManager->Remove(*this);
+  nodesManager_->Remove(*this);
 }
 
 void KitchenNodeMonster::ResetAtPosition(const Vector3& position, bool atBigMonster) {
   Owner().SetPosition(position);
-  _isAtBigMonster = atBigMonster;
-  for (KitchenMonsterSubComponent* part : _monsterSubcomponents) part->Reset(atBigMonster);
+  isAtBigMonster_ = atBigMonster;
+  for (KitchenMonsterSubComponent* part : monsterSubcomponents_) part->Reset(atBigMonster);
 }
 
 void KitchenNodeMonster::DisablePhysics() {
-  _rigidbody->SetSimulated(false);
+  rigidbody_->SetSimulated(false);
   sticker.LetGo();
   if (shadow && shadow->IsOf(Owner())) shadow->DestroyWithAnimation();
   shadow = nullptr;
@@ -309,9 +309,9 @@ void KitchenNodeMonster::DisablePhysics() {
 }
 
 void KitchenNodeMonster::EnablePhysics() {
-  _rigidbody->SetSimulated(true);
-  _rigidbody->SetIsKinematic(false);
-  _toy->EnableColliders(true);
+  rigidbody_->SetSimulated(true);
+  rigidbody_->SetIsKinematic(false);
+  toy_->EnableColliders(true);
   shapeChanger.ForceShapeChange();
   if (!shadow) ShowShadow();
 }
@@ -319,15 +319,15 @@ void KitchenNodeMonster::EnablePhysics() {
 // --- Impacts
 
 void KitchenNodeMonster::Bead() {
-  if (_beadingAnimationLerp >= 0) {
-    _beadingAnimationLerp = Lerp(_beadingAnimationLerp, 1, Clamp01(Time::DeltaTime() * 10));
-    if (_beadingAnimationLerp > 0.999f) _beadingAnimationLerp = -1;
+  if (beadingAnimationLerp_ >= 0) {
+    beadingAnimationLerp_ = Lerp(beadingAnimationLerp_, 1, Clamp01(Time::DeltaTime() * 10));
+    if (beadingAnimationLerp_ > 0.999f) beadingAnimationLerp_ = -1;
   }
-  beadedFactor = beadingCurve(_beadingAnimationLerp);
+  beadedFactor = beadingCurve(beadingAnimationLerp_);
 }
 
 void KitchenNodeMonster::OnContactBegin(const Contact2D& collision) {
-  if (!_nodesManager) return;
+  if (!nodesManager_) return;
   const Vector2 speed = collision.relativeVelocity;
   const float square = speed.SqrLength();
   if (square > 2.5f && collision.other->Owner().Layer() != Owner().Layer())
@@ -341,13 +341,13 @@ void KitchenNodeMonster::OnContactBegin(const Contact2D& collision) {
     body.ApplyForce(speed * -0.005f);
   }
   if (square > 50 && collision.count > 0) Splat(collision);
-  if (nodeShape == NodeShapeEnum::Heavy && _beadingAnimationLerp < 0) _beadingAnimationLerp = 0;
+  if (nodeShape == NodeShapeEnum::Heavy && beadingAnimationLerp_ < 0) beadingAnimationLerp_ = 0;
   PlayImpact(collision);
 }
 
 void KitchenNodeMonster::Splat(const Contact2D& collision) const {
   SceneObject& wall = collision.other->Owner();
-  if (!(_nodesManager->stickyParticleCollisionLayer >> wall.Layer() & 1)) return;
+  if (!(nodesManager_->stickyParticleCollisionLayer >> wall.Layer() & 1)) return;
   const Kitchen& kitchen = *Kitchen::Instance();
   const Vector2 point = collision.points[0].point, normal = collision.points[0].normal;
   if (kitchen.stickyParticles)
@@ -394,22 +394,22 @@ bool KitchenNodeMonsterGroup::HasTouch() const {
 // --- Kinds
 
 void KitchenNodeMonsterShapeChanger::ChangeShapeTo(const Ref<KitchenNodeMonster>& kind, float timer) {
-  if (_changeShapeTimer >= 0 || !kind || kind->nodeShape == monster->nodeShape) return;
-  _nodeTypeInfoTarget = kind;
-  _changeShapeTimer = timer;
+  if (changeShapeTimer_ >= 0 || !kind || kind->nodeShape == monster->nodeShape) return;
+  nodeTypeInfoTarget_ = kind;
+  changeShapeTimer_ = timer;
   monster->body.StartShapeChange();
 }
 
 void KitchenNodeMonsterShapeChanger::ForceShapeChange() {
-  if (_changeShapeTimer > 0) ChangeShape(*_nodeTypeInfoTarget);
+  if (changeShapeTimer_ > 0) ChangeShape(*nodeTypeInfoTarget_);
 }
 
 void KitchenNodeMonsterShapeChanger::Tick() {
-  if (_changeShapeTimer <= 0 || (_changeShapeTimer -= Time::DeltaTime()) > 0) return;
-  ChangeShape(*_nodeTypeInfoTarget);
+  if (changeShapeTimer_ <= 0 || (changeShapeTimer_ -= Time::DeltaTime()) > 0) return;
+  ChangeShape(*nodeTypeInfoTarget_);
   AudioManager::PlayEffect(Sound(&KitchenAudioHub::slimeBabyShapeChange), trans->Position(),
-                           AudioManager::kOwnVolume, Utils::ComputeNotePitch(static_cast<float>(_notePitch)));
-  _notePitch = (_notePitch + 1) % 9;
+                           AudioManager::kOwnVolume, Utils::ComputeNotePitch(static_cast<float>(notePitch_)));
+  notePitch_ = (notePitch_ + 1) % 9;
 }
 
 static void CopyPlace(SceneObject& object, const SceneObject& from) {
@@ -451,7 +451,7 @@ void KitchenNodeMonsterShapeChanger::ChangeShape(const KitchenNodeMonster& kind)
     monster->OnShapeChange();
   }
   monster->body.StopShapeChange();
-  _changeShapeTimer = -1;
+  changeShapeTimer_ = -1;
 }
 
 }  // namespace Creakhall

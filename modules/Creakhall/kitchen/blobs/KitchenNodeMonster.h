@@ -37,9 +37,9 @@ class KitchenNodeMonsterShapeChanger : public MonsterSubComponent<KitchenNodeMon
   void ForceShapeChange();
 
  private:
-  engine::Ref<KitchenNodeMonster> _nodeTypeInfoTarget;
-  float _changeShapeTimer = -1;
-  static inline int _notePitch = 0;  // each change is heard a note higher than the one before
+  engine::Ref<KitchenNodeMonster> nodeTypeInfoTarget_;
+  float changeShapeTimer_ = -1;
+  static inline int notePitch_ = 0;  // each change is heard a note higher than the one before
 };
 
 class KitchenNodeMonster : public Monster,
@@ -80,13 +80,13 @@ class KitchenNodeMonster : public Monster,
   void SetGravityScale(float scale);  // what hangs on it changes that
   void SetGroup(const std::shared_ptr<KitchenNodeMonsterGroup>& itsGroup);
 
-  KitchenMonsterTentacle& GetTentacle() const { return *_activeTentacle; }
-  KitchenToy& GetToy() const { return *_toy; }
-  engine::Rigidbody2D& Body() const { return *_rigidbody; }
-  engine::TargetJoint2D& DragJoint() const { return *_dragJoint; }
-  KitchenNodeMonsterManager& Manager() const { return *_nodesManager; }
-  bool IsAtBigMonster() const { return _isAtBigMonster; }
-  bool IsPhysicsOn() const { return _rigidbody->Simulated(); }
+  KitchenMonsterTentacle& GetTentacle() const { return *activeTentacle_; }
+  KitchenToy& GetToy() const { return *toy_; }
+  engine::Rigidbody2D& Body() const { return *rigidbody_; }
+  engine::TargetJoint2D& DragJoint() const { return *dragJoint_; }
+  KitchenNodeMonsterManager& Manager() const { return *nodesManager_; }
+  bool IsAtBigMonster() const { return isAtBigMonster_; }
+  bool IsPhysicsOn() const { return rigidbody_->Simulated(); }
   void AddTentacle();  // there is always one free arm
 
   NodeShapeEnum nodeShape = NodeShapeEnum::Sphere;
@@ -123,21 +123,21 @@ class KitchenNodeMonster : public Monster,
   void Splat(const engine::Contact2D& collision) const;
   float Note(int extra) const;
 
-  std::vector<KitchenMonsterSubComponent*> _monsterSubcomponents;
-  engine::Ref<engine::Rigidbody2D> _rigidbody;
-  engine::Ref<engine::TargetJoint2D> _dragJoint;
-  engine::Ref<KitchenToy> _toy;
-  engine::Ref<KitchenNodeMonsterManager> _nodesManager;
+  std::vector<KitchenMonsterSubComponent*> monsterSubcomponents_;
+  engine::Ref<engine::Rigidbody2D> rigidbody_;
+  engine::Ref<engine::TargetJoint2D> dragJoint_;
+  engine::Ref<KitchenToy> toy_;
+  engine::Ref<KitchenNodeMonsterManager> nodesManager_;
   Toolkit::Shadow* shadow = nullptr;
-  engine::Ref<KitchenMonsterTentacle> _activeTentacle, _pulledTentacle;
-  engine::Ref<KitchenToy> _targetToy;
+  engine::Ref<KitchenMonsterTentacle> activeTentacle_, pulledTentacle_;
+  engine::Ref<KitchenToy> targetToy_;
   engine::Curve velocityToSound{"0:0 1:0 4:0.3 20:1"};
   Vector2 velocityToSoundThresholds{7, 15};
-  bool _toyHasTouch = false, _isSuctioning = false, _isAtBigMonster = false;
-  float _tentacleOffset = 0, _pullingTime = 0, _suctionDuration = 1, _originalGravityScale = 1,
-        _beadingAnimationLerp = -1;
-  SuctionInfo _suctionInfo;
-  PulledInfo _pulledInfo;
+  bool toyHasTouch_ = false, isSuctioning_ = false, isAtBigMonster_ = false;
+  float tentacleOffset_ = 0, pullingTime_ = 0, suctionDuration_ = 1, originalGravityScale_ = 1,
+        beadingAnimationLerp_ = -1;
+  SuctionInfo suctionInfo_;
+  PulledInfo pulledInfo_;
   int nodeNoteID = 0;  // semitones
   static inline int nodeId = -1;
 };

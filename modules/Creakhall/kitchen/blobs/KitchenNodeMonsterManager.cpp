@@ -73,12 +73,12 @@ void KitchenNodeMonsterManager::PrepareForPlayArea(KitchenNodeMonster& node, con
 // --- Every frame
 
 bool KitchenNodeMonsterManager::ShouldUpdateGrabInfo() const {
-  return Time::Now() - _lastTouchInBottomView < 2;
+  return Time::Now() - lastTouchInBottomView_ < 2;
 }
 
 void KitchenNodeMonsterManager::Tick() {
   const Kitchen& kitchen = *Kitchen::Instance();
-  if (!kitchen.bigMonster->IsVisible()) _lastTouchInBottomView = kitchen.touchController->lastTouchTime;
+  if (!kitchen.bigMonster->IsVisible()) lastTouchInBottomView_ = kitchen.touchController->lastTouchTime;
   Highlight();
   Weigh();
 }

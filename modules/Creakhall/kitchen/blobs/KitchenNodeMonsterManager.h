@@ -61,7 +61,7 @@ class KitchenNodeMonsterManager : public Toolkit::MasterBehaviour {
   engine::Ref<engine::Joint2D> CreateJoint(KitchenNodeMonster& node, KitchenToy& toy) const;
   void Highlight() const;
   void Weigh() const;
-  double _lastTouchInBottomView = -10;
+  double lastTouchInBottomView_ = -10;
 };
 
 }  // namespace Creakhall

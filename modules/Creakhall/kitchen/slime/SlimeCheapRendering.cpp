@@ -21,8 +21,8 @@ void SlimeCheapRendering::Fields(FieldVisitor& f) {
 }
 
 void SlimeCheapRendering::Init() {
-  _shapeMaterial = computeShapeMaterial->Copy();
-  _slimeMaterial = computeSlimeMaterial->Copy();
+  shapeMaterial_ = computeShapeMaterial->Copy();
+  slimeMaterial_ = computeSlimeMaterial->Copy();
   CreateCamera();
   CreateRenderTexture();
   ChooseFeature();
@@ -36,30 +36,30 @@ void SlimeCheapRendering::CreateCamera() {
   object->SetPosition(main->Owner().Position());
   object->SetRotation(main->Owner().Rotation());
   object->SetParent(&Owner());
-  _camera = object->Add<Camera>();
-  _camera->CopyFrom(*main);
-  _camera->cullingMask = Layers::Mask({kLayer});
-  main->cullingMask &= ~_camera->cullingMask;
-  _camera->fieldOfView += 2;
-  _camera->depth = main->depth - 1;
-  _camera->backgroundColor = {0, 0, 0, 0};
+  camera_ = object->Add<Camera>();
+  camera_->CopyFrom(*main);
+  camera_->cullingMask = Layers::Mask({kLayer});
+  main->cullingMask &= ~camera_->cullingMask;
+  camera_->fieldOfView += 2;
+  camera_->depth = main->depth - 1;
+  camera_->backgroundColor = {0, 0, 0, 0};
 }
 
 void SlimeCheapRendering::CreateRenderTexture() {
   static constexpr int kSize = 128;
   const auto ratio = static_cast<int>(
       std::nearbyint(static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height())));
-  _texture = MakeAsset<RenderTexture>(kSize * std::max(1, ratio), kSize, false);
-  _camera->SetTarget(_texture);
-  _camera->SetAspect(static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()));
-  _slimeMaterial->SetTexture("_MainTex", _texture);
+  texture_ = MakeAsset<RenderTexture>(kSize * std::max(1, ratio), kSize, false);
+  camera_->SetTarget(texture_);
+  camera_->SetAspect(static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()));
+  slimeMaterial_->SetTexture("_MainTex", texture_);
 }
 
 void SlimeCheapRendering::ChooseFeature() const {
   bool isChosen = false;
   for (const FeatureConfig& feature : featureConfigs) {
     const bool chosen = !isChosen && (!feature.filter || feature.filter->Passed());
-    _slimeMaterial->SetKeyword(feature.name, chosen);
+    slimeMaterial_->SetKeyword(feature.name, chosen);
     isChosen |= chosen;
   }
 }
@@ -67,31 +67,31 @@ void SlimeCheapRendering::ChooseFeature() const {
 // Which part of the blobs' plane the texture shows.
 void SlimeCheapRendering::CalculatePixelCorrection() const {
   auto corner = [this](Vector2 share) {
-    const Ray ray = _camera->ViewportRay(share);
+    const Ray ray = camera_->ViewportRay(share);
     return ray.direction.z == 0 ? ray.origin : ray.origin - ray.direction * (ray.origin.z / ray.direction.z);
   };
   const Vector3 low = corner({0, 0}), high = corner({1, 1});
-  _shapeMaterial->SetVector("_SlimeHorizontaLimits", {low.x - 0.2f, high.x - 0.2f, 0, 0});
-  _slimeMaterial->Properties().SetMatrix(PropertyOf("_SlimeView"),
-                                         _camera->ProjectionMatrix() * _camera->ViewMatrix());
+  shapeMaterial_->SetVector("_SlimeHorizontaLimits", {low.x - 0.2f, high.x - 0.2f, 0, 0});
+  slimeMaterial_->Properties().SetMatrix(PropertyOf("_SlimeView"),
+                                         camera_->ProjectionMatrix() * camera_->ViewMatrix());
 }
 
 void SlimeCheapRendering::Setup() {
   const KitchenAspectAssetGroup& sheets = *Kitchen::aspectAssetGroup;
-  _targetRenderer = sheets.slimeTargetRenderer;
-  _targetRenderer->SetSharedMaterial(_slimeMaterial);
-  _targetRenderer->SetEnabled(true);
+  targetRenderer_ = sheets.slimeTargetRenderer;
+  targetRenderer_->SetSharedMaterial(slimeMaterial_);
+  targetRenderer_->SetEnabled(true);
   Renderer& shape = *sheets.slimeComputeShapeRenderer;
-  shape.SetSharedMaterial(_shapeMaterial);
+  shape.SetSharedMaterial(shapeMaterial_);
   shape.Owner().SetLayer(Layers::Find(kLayer));
   shape.SetEnabled(true);
-  _blobPositionsList.assign(kMostBlobs, {});
-  _blobDeformsList.assign(kMostBlobs, {1, 1, 1, 1});
-  _blobColorsList.assign(kMostBlobs, {});
+  blobPositionsList_.assign(kMostBlobs, {});
+  blobDeformsList_.assign(kMostBlobs, {1, 1, 1, 1});
+  blobColorsList_.assign(kMostBlobs, {});
 }
 
 void SlimeCheapRendering::LateTick() {
-  if (_targetRenderer != Kitchen::aspectAssetGroup->slimeTargetRenderer) {
+  if (targetRenderer_ != Kitchen::aspectAssetGroup->slimeTargetRenderer) {
     CreateRenderTexture();
     CalculatePixelCorrection();
     Setup();
@@ -100,12 +100,12 @@ void SlimeCheapRendering::LateTick() {
   size_t count = 0;
   for (const Ref<KitchenNodeMonster>& node : nodes)
     if (count < kMostBlobs && !node->IsAtBigMonster()) ShowBlob(count++, node.Get());
-  for (size_t i = count; i < kMostBlobs; ++i) _blobPositionsList[i] = {};
-  _shapeMaterial->SetFloat("_BlobPositionsArrayLength", static_cast<float>(count));
-  PropertyBlock& shapes = _shapeMaterial->Properties();
-  shapes.SetVectors(PropertyOf("_BlobPositions"), _blobPositionsList);
-  shapes.SetVectors(PropertyOf("_BlobDeforms"), _blobDeformsList);
-  shapes.SetVectors(PropertyOf("_BlobColors"), _blobColorsList);
+  for (size_t i = count; i < kMostBlobs; ++i) blobPositionsList_[i] = {};
+  shapeMaterial_->SetFloat("_BlobPositionsArrayLength", static_cast<float>(count));
+  PropertyBlock& shapes = shapeMaterial_->Properties();
+  shapes.SetVectors(PropertyOf("_BlobPositions"), blobPositionsList_);
+  shapes.SetVectors(PropertyOf("_BlobDeforms"), blobDeformsList_);
+  shapes.SetVectors(PropertyOf("_BlobColors"), blobColorsList_);
   ShowHose();
 }
 
@@ -120,9 +120,9 @@ void SlimeCheapRendering::ShowBlob(size_t index, KitchenNodeMonster* node) {
   const float size = kind * (1 + 0.2f * node->monsterRenderer.GetNormalizedBlobSize()) *
                      node->monsterRenderer.GetBlobSizeFactor();
   const Vector2 deform = node->monsterRenderer.GetBlobNormalizedDeform();
-  _blobPositionsList[index] = {place.x, place.y, place.z, size * size};
-  _blobDeformsList[index] = {deform.x, deform.y, 1, 1};
-  _blobColorsList[index] = {node->color.r, node->color.g, node->color.b, 1};
+  blobPositionsList_[index] = {place.x, place.y, place.z, size * size};
+  blobDeformsList_[index] = {deform.x, deform.y, 1, 1};
+  blobColorsList_[index] = {node->color.r, node->color.g, node->color.b, 1};
 }
 
 // It trembles toward the trunk that sucks, and away from the one that blows.
@@ -132,7 +132,7 @@ void SlimeCheapRendering::ShowHose() const {
       kitchen.suctioningVacuum->IsVacuumOn() ? *kitchen.suctioningVacuum : *kitchen.blowingVacuum;
   const Vector3 nozzle = hose.nozzleTip->Position();
   const auto wave = static_cast<float>(std::fmod(10 * Time::Now(), 0.2));
-  _slimeMaterial->SetVector("_BlowPosition", {nozzle.x, nozzle.y, 1 + (0.1f - std::abs(wave - 0.1f)),
+  slimeMaterial_->SetVector("_BlowPosition", {nozzle.x, nozzle.y, 1 + (0.1f - std::abs(wave - 0.1f)),
                                               hose.IsVacuumOn() ? 3.0f : 0.0f});
 }
 

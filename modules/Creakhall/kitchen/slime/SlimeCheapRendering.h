@@ -44,12 +44,12 @@ class SlimeCheapRendering : public Toolkit::MasterBehaviour {
   void ShowBlob(size_t index, KitchenNodeMonster* node);
   void ShowHose() const;
 
-  engine::Ref<engine::Material> computeShapeMaterial, computeSlimeMaterial, _shapeMaterial, _slimeMaterial;
+  engine::Ref<engine::Material> computeShapeMaterial, computeSlimeMaterial, shapeMaterial_, slimeMaterial_;
   std::vector<FeatureConfig> featureConfigs;  // the first that passes
-  engine::Ref<engine::Renderer> _targetRenderer;
-  engine::Ref<engine::Camera> _camera;
-  engine::Ref<engine::RenderTexture> _texture;
-  std::vector<engine::Vector4> _blobPositionsList, _blobDeformsList, _blobColorsList;
+  engine::Ref<engine::Renderer> targetRenderer_;
+  engine::Ref<engine::Camera> camera_;
+  engine::Ref<engine::RenderTexture> texture_;
+  std::vector<engine::Vector4> blobPositionsList_, blobDeformsList_, blobColorsList_;
 };
 
 }  // namespace Creakhall

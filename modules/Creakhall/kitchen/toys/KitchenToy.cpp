@@ -27,14 +27,14 @@ void KitchenToy::Fields(FieldVisitor& f) {
 
 void KitchenToy::Setup() {
   const Kitchen& kitchen = *Kitchen::Instance();
-  _toyManager = kitchen.toysManager;
-  _rigidbody = Get<Rigidbody2D>();
-  _dragJoint = Get<TargetJoint2D>();
+  toyManager_ = kitchen.toysManager;
+  rigidbody_ = Get<Rigidbody2D>();
+  dragJoint_ = Get<TargetJoint2D>();
   if (graphicsPivot) {
-    _originalGraphicsLocalScale = graphicsPivot->LocalScale();
-    _originalGraphicsLocalRotation = graphicsPivot->LocalRotation();
+    originalGraphicsLocalScale_ = graphicsPivot->LocalScale();
+    originalGraphicsLocalRotation_ = graphicsPivot->LocalRotation();
   }
-  _rigidbody->SetCenterOfMass(_rigidbody->CenterOfMass() + centerOfMassOffset);
+  rigidbody_->SetCenterOfMass(rigidbody_->CenterOfMass() + centerOfMassOffset);
   const auto hub = HubOf<KitchenAudioHub>();
   const auto* kind = hub ? hub->GetCollisionCharacteristic(collisionType) : nullptr;
   if (!kind) return;
@@ -50,82 +50,82 @@ void KitchenToy::LateSetup() {
 }
 
 void KitchenToy::OnShapeChange() {
-  _collider = GetBelow<Collider2D>(Inactive::kInclude);
-  _colliders = GetAllBelow<Collider2D>(Inactive::kInclude);
+  collider_ = GetBelow<Collider2D>(Inactive::kInclude);
+  colliders_ = GetAllBelow<Collider2D>(Inactive::kInclude);
 }
 
 void KitchenToy::EnableColliders(bool enable) const {
-  for (const Ref<Collider2D>& collider : _colliders) collider->SetEnabled(enable);
+  for (const Ref<Collider2D>& collider : colliders_) collider->SetEnabled(enable);
 }
 
 void KitchenToy::OnEnable() {
-  if (_collider) ShowShadow();
+  if (collider_) ShowShadow();
 }
 
 void KitchenToy::OnDisable() {
-  if (!_toyManager) return;  // it has hardly come, or all of the kitchen goes
+  if (!toyManager_) return;  // it has hardly come, or all of the kitchen goes
   DisconnectFromJoints();
   DropShadow();
 }
 
 void KitchenToy::ShowShadow() {
-  if (!graphicsPivot || IsNode() || _shadow) return;
-  _shadow = ShadowManager::DoShadowFor(Owner(), {1, 1, 1});
-  if (!_shadow) return;
-  _shadow->FollowRendererBounds({graphicsPivot->GetBelow<Renderer>()});
-  _shadow->SetRendererBoundsScaleCorrection({1, 0.5f, 1});
+  if (!graphicsPivot || IsNode() || shadow_) return;
+  shadow_ = ShadowManager::DoShadowFor(Owner(), {1, 1, 1});
+  if (!shadow_) return;
+  shadow_->FollowRendererBounds({graphicsPivot->GetBelow<Renderer>()});
+  shadow_->SetRendererBoundsScaleCorrection({1, 0.5f, 1});
 }
 
 void KitchenToy::DropShadow() {
-  if (_shadow && _shadow->IsOf(Owner())) _shadow->DestroyWithAnimation();
-  _shadow = nullptr;
+  if (shadow_ && shadow_->IsOf(Owner())) shadow_->DestroyWithAnimation();
+  shadow_ = nullptr;
 }
 
 // --- Every frame
 
 void KitchenToy::Tick() {
-  if (_releaseTimer >= 0) _releaseTimer -= Time::DeltaTime();
-  if (_isGrabbing && !_isGrabbingTarget) {
+  if (releaseTimer_ >= 0) releaseTimer_ -= Time::DeltaTime();
+  if (isGrabbing_ && !isGrabbingTarget_) {
     OnGrabEnd();
-    _grabbingToy = nullptr;
-    _isGrabbing = false;
+    grabbingToy_ = nullptr;
+    isGrabbing_ = false;
   }
-  _isGrabbingTarget = false;
+  isGrabbingTarget_ = false;
   if (graphicsPivot) {
-    graphicsPivot->SetLocalScale(_originalGraphicsLocalScale + ScaleOffset());
+    graphicsPivot->SetLocalScale(originalGraphicsLocalScale_ + ScaleOffset());
     if (canDance) Dance();
   }
-  const float speed = _rigidbody->Velocity().Length();
-  if (!_swooshTriggered && speed > 20) PlaySwoosh();
-  _swooshTriggered = speed > (_swooshTriggered ? 1 : 20);
+  const float speed = rigidbody_->Velocity().Length();
+  if (!swooshTriggered_ && speed > 20) PlaySwoosh();
+  swooshTriggered_ = speed > (swooshTriggered_ ? 1 : 20);
 }
 
 Vector3 KitchenToy::ScaleOffset() {
-  const KitchenToysManager& feel = *_toyManager;
+  const KitchenToysManager& feel = *toyManager_;
   Vector3 offset;
-  if (_touchAnimationTime.IsRunning()) {
+  if (touchAnimationTime_.IsRunning()) {
     const auto& curve = IsGrabbed() ? feel.onTouchPressWhenGrabbedScaleCurve : feel.onTouchPressScaleCurve;
-    _touchScale = Vector3(curve.Evaluate(_touchAnimationTime.Advance()), 0);
-    offset += _touchScale;
-  } else if (_touchReleaseAnimationTime.IsRunning()) {
-    offset += _touchScale * feel.onTouchReleaseScaleCurve(_touchReleaseAnimationTime.Advance());
-    if (_touchReleaseAnimationTime.time > feel.onTouchReleaseScaleCurve.Duration())
-      _touchReleaseAnimationTime.Stop();
+    touchScale_ = Vector3(curve.Evaluate(touchAnimationTime_.Advance()), 0);
+    offset += touchScale_;
+  } else if (touchReleaseAnimationTime_.IsRunning()) {
+    offset += touchScale_ * feel.onTouchReleaseScaleCurve(touchReleaseAnimationTime_.Advance());
+    if (touchReleaseAnimationTime_.time > feel.onTouchReleaseScaleCurve.Duration())
+      touchReleaseAnimationTime_.Stop();
   }
-  if (_onCollisionAnimationTime.IsRunning()) {
+  if (onCollisionAnimationTime_.IsRunning()) {
     const auto& curve = feel.onCollisionScaleCurve;
-    offset += Vector3(curve.Evaluate(_onCollisionAnimationTime.Advance()) * collisionScaleFactor, 0);
-    if (_onCollisionAnimationTime.time > std::max(curve.x.Duration(), curve.y.Duration()))
-      _onCollisionAnimationTime.Stop();
+    offset += Vector3(curve.Evaluate(onCollisionAnimationTime_.Advance()) * collisionScaleFactor, 0);
+    if (onCollisionAnimationTime_.time > std::max(curve.x.Duration(), curve.y.Duration()))
+      onCollisionAnimationTime_.Stop();
   }
-  if (_grabAnimationTime.IsRunning()) {
-    _grabScale = Vector3(feel.onGrabScaleCurve.Evaluate(_grabAnimationTime.Advance()), 0);
-    offset += _grabScale;
-  } else if (_grabReleaseAnimationTime.IsRunning()) {
-    offset += _grabScale * feel.onGrabReleaseScaleCurve(_grabReleaseAnimationTime.Advance());
-    if (_grabReleaseAnimationTime.time > feel.onGrabReleaseScaleCurve.Duration()) {
-      _grabReleaseAnimationTime.Stop();
-      _grabScale = {};
+  if (grabAnimationTime_.IsRunning()) {
+    grabScale_ = Vector3(feel.onGrabScaleCurve.Evaluate(grabAnimationTime_.Advance()), 0);
+    offset += grabScale_;
+  } else if (grabReleaseAnimationTime_.IsRunning()) {
+    offset += grabScale_ * feel.onGrabReleaseScaleCurve(grabReleaseAnimationTime_.Advance());
+    if (grabReleaseAnimationTime_.time > feel.onGrabReleaseScaleCurve.Duration()) {
+      grabReleaseAnimationTime_.Stop();
+      grabScale_ = {};
     }
   }
   return offset;
@@ -136,70 +136,70 @@ void KitchenToy::Dance() {
   const float share = Clamp01(10 * Time::DeltaTime());
   float sign = 1;
   if (IsGrabbed() && Dot(connectedTentacles.front()->HandUp(), graphicsPivot->Up()) < 0) sign = -1;
-  _bobbingWeight = Lerp(_bobbingWeight, IsGrabbed() ? 1 : 0, share);
-  _bobbingLerpedSign = Lerp(_bobbingLerpedSign, sign, share);
-  const float degrees = _toyManager->bobbingRotationCurve(static_cast<float>(Time::Now()));
+  bobbingWeight_ = Lerp(bobbingWeight_, IsGrabbed() ? 1 : 0, share);
+  bobbingLerpedSign_ = Lerp(bobbingLerpedSign_, sign, share);
+  const float degrees = toyManager_->bobbingRotationCurve(static_cast<float>(Time::Now()));
   graphicsPivot->SetLocalRotation(
-      _originalGraphicsLocalRotation *
-      Quaternion::AngleAxis(_bobbingLerpedSign * _bobbingWeight * degrees, {0, 0, 1}));
+      originalGraphicsLocalRotation_ *
+      Quaternion::AngleAxis(bobbingLerpedSign_ * bobbingWeight_ * degrees, {0, 0, 1}));
 }
 
 void KitchenToy::PlaySwoosh() const {
-  const float note = 4 * Clamp01(_rigidbody->Velocity().x);
+  const float note = 4 * Clamp01(rigidbody_->Velocity().x);
   AudioManager::PlayEffect(Sound(&KitchenAudioHub::swooshEffect), Owner().Position(),
                            AudioManager::kOwnVolume, Utils::ComputeNotePitch(note));
 }
 
 void KitchenToy::OnContactBegin(const Contact2D& contact) {
-  if (!_toyManager) return;
+  if (!toyManager_) return;
   PlayCollision(contact);
-  if (contact.relativeVelocity.Length() > 0.5f && !_onCollisionAnimationTime.IsRunning())
-    _onCollisionAnimationTime.Start();
+  if (contact.relativeVelocity.Length() > 0.5f && !onCollisionAnimationTime_.IsRunning())
+    onCollisionAnimationTime_.Start();
 }
 
 void KitchenToy::PlayCollision(const Contact2D& contact) {
-  const Ref<KitchenToy> other = _toyManager->GetToy(*contact.other);
+  const Ref<KitchenToy> other = toyManager_->GetToy(*contact.other);
   const bool isHeardFromOther = other && (other->IsNode() || other->Get<KitchenVacuum>());
   if (IsNode() || isHeardFromOther || !collisionSoundEffect) return;
-  const float volume = _toyManager->soundToVelocityCurve(contact.relativeVelocity.Length()) *
+  const float volume = toyManager_->soundToVelocityCurve(contact.relativeVelocity.Length()) *
                        collisionSoundEffect->GetVolume();
-  if (volume <= 0 || Time::Now() - _lastSoundEffectTriggerTime <= 0.1) return;
-  _lastSoundEffectTriggerTime = Time::Now();
-  _toyManager->PlayLimitedCollisionEffect(collisionSoundEffect, volume, Owner());
+  if (volume <= 0 || Time::Now() - lastSoundEffectTriggerTime_ <= 0.1) return;
+  lastSoundEffectTriggerTime_ = Time::Now();
+  toyManager_->PlayLimitedCollisionEffect(collisionSoundEffect, volume, Owner());
 }
 
 // --- Fingers
 
-bool KitchenToy::HasTouch() const { return node ? node->HasTouch() : _hasTouch; }
+bool KitchenToy::HasTouch() const { return node ? node->HasTouch() : hasTouch_; }
 
 void KitchenToy::OnDragStart(const Vector3&, ObjectDragger&) {
-  _originalFrequency = _dragJoint ? _dragJoint->Frequency() : 0;
+  originalFrequency_ = dragJoint_ ? dragJoint_->Frequency() : 0;
   if (IsNode()) return;
-  _hasTouch = true;
-  if (!_touchAnimationTime.IsRunning()) {
-    _touchAnimationTime.Start();
+  hasTouch_ = true;
+  if (!touchAnimationTime_.IsRunning()) {
+    touchAnimationTime_.Start();
     AudioManager::PlayEffect(pickUpSoundEffect, Owner().Position());
   }
-  _touchReleaseAnimationTime.Stop();
+  touchReleaseAnimationTime_.Stop();
   for (const auto& tentacle : connectedTentacles) tentacle->OnToyDragStart();
 }
 
 // Whoever hangs on many others follows more softly.
 void KitchenToy::OnDragUpdate(const Vector3&, ObjectDragger&) {
-  if (!_dragJoint) return;
+  if (!dragJoint_) return;
   const Curve& softness = Kitchen::Instance()->nodesManager->weightToFrequencyMultiplierCurve;
-  _dragJoint->SetFrequency(_originalFrequency * (group ? softness(group->liftingWeight) : 1));
+  dragJoint_->SetFrequency(originalFrequency_ * (group ? softness(group->liftingWeight) : 1));
 }
 
 void KitchenToy::OnDragEnd(const Vector3&, ObjectDragger&) {
   if (toyShape != ToyShapeEnum::None) Tracking::CatchTouches(NameOf(toyShape));
-  if (_dragJoint) _dragJoint->SetFrequency(_originalFrequency);
-  if (_rigidbody->Velocity().Length() > 3) PlaySwoosh();
+  if (dragJoint_) dragJoint_->SetFrequency(originalFrequency_);
+  if (rigidbody_->Velocity().Length() > 3) PlaySwoosh();
   if (IsNode()) return;
-  _hasTouch = false;
-  if (!_touchReleaseAnimationTime.IsRunning()) {
-    _touchAnimationTime.Stop();
-    _touchReleaseAnimationTime.Start();
+  hasTouch_ = false;
+  if (!touchReleaseAnimationTime_.IsRunning()) {
+    touchAnimationTime_.Stop();
+    touchReleaseAnimationTime_.Start();
     const float pitch = toyShape == ToyShapeEnum::Ukelele
                             ? Utils::ComputeNotePitch(static_cast<float>(Random::Range(0, 4)))
                             : Toolkit::kOwnPitch;
@@ -211,18 +211,18 @@ void KitchenToy::OnDragEnd(const Vector3&, ObjectDragger&) {
 
 // Twice: it gets free. Once: what drives it turns round or stops.
 void KitchenToy::CountTaps() {
-  const bool isQuick = _lastTapTime >= 0 && Time::Now() - _lastTapTime < 1.5f * STTouch::timeForTap;
-  _lastTapTime = Time::Now();
-  _tapCount = isQuick ? _tapCount + 1 : 1;
+  const bool isQuick = lastTapTime_ >= 0 && Time::Now() - lastTapTime_ < 1.5f * STTouch::timeForTap;
+  lastTapTime_ = Time::Now();
+  tapCount_ = isQuick ? tapCount_ + 1 : 1;
   if (isQuick) return DisconnectFromJoints();
-  for (const Ref<Joint2D>& joint : _joints) {
+  for (const Ref<Joint2D>& joint : joints_) {
     if (Ref<WheelJoint2D> wheel = joint.As<WheelJoint2D>()) {
       JointMotor2D motor = wheel->Motor();
       motor.speed = -motor.speed;
       wheel->SetMotor(motor);
     } else if (Ref<HingeJoint2D> hinge = joint.As<HingeJoint2D>()) {
       hinge->SetUseMotor(!hinge->UseMotor());
-      if (!hinge->UseMotor()) _rigidbody->SetAngularVelocity(_rigidbody->AngularVelocity() / 2);
+      if (!hinge->UseMotor()) rigidbody_->SetAngularVelocity(rigidbody_->AngularVelocity() / 2);
     }
   }
 }
@@ -230,46 +230,46 @@ void KitchenToy::CountTaps() {
 // --- Who reaches for it
 
 void KitchenToy::GrabTick(KitchenToy& grabbing) {
-  if (_grabbingToy != &grabbing) {
-    _grabbingToy = &grabbing;
+  if (grabbingToy_ != &grabbing) {
+    grabbingToy_ = &grabbing;
     OnGrabStart();
   }
-  _isGrabbingTarget = true;
-  _grabbingTime = _isGrabbing ? _grabbingTime + Time::DeltaTime() : 0;
-  _isGrabbing = true;
+  isGrabbingTarget_ = true;
+  grabbingTime_ = isGrabbing_ ? grabbingTime_ + Time::DeltaTime() : 0;
+  isGrabbing_ = true;
   if (node) node->OnGrabUpdate(grabbing);
 }
 
 void KitchenToy::OnGrabStart() {
-  if (node) return node->OnGrabStart(*_grabbingToy);
-  if (_grabAnimationTime.IsRunning()) return;
-  _grabAnimationTime.Start();
-  _grabReleaseAnimationTime.Stop();
+  if (node) return node->OnGrabStart(*grabbingToy_);
+  if (grabAnimationTime_.IsRunning()) return;
+  grabAnimationTime_.Start();
+  grabReleaseAnimationTime_.Stop();
 }
 
 void KitchenToy::OnGrabEnd() {
-  if (node && _grabbingToy) return node->OnGrabEnd(*_grabbingToy);
-  if (_grabReleaseAnimationTime.IsRunning()) return;
-  _grabAnimationTime.Stop();
-  _grabReleaseAnimationTime.Start();
+  if (node && grabbingToy_) return node->OnGrabEnd(*grabbingToy_);
+  if (grabReleaseAnimationTime_.IsRunning()) return;
+  grabAnimationTime_.Stop();
+  grabReleaseAnimationTime_.Start();
 }
 
 bool KitchenToy::IsPulledBy(const KitchenMonsterTentacle& tentacle) const {
-  if (_hasTouch || (node && node->HasTouch())) return true;
+  if (hasTouch_ || (node && node->HasTouch())) return true;
   return std::ranges::any_of(connectedTentacles,
                              [&](const auto& other) { return other != &tentacle && other->IsNodePulled(); });
 }
 
 bool KitchenToy::IsAvailableForRecycling() const {
-  return isDispensible && !_hasTouch && !_isGrabbing && !_isGrabbingTarget && !group && !IsNode();
+  return isDispensible && !hasTouch_ && !isGrabbing_ && !isGrabbingTarget_ && !group && !IsNode();
 }
 
 // --- Joints
 
 void KitchenToy::ConnectToJoint(Ref<Joint2D> joint, KitchenNodeMonster& holder,
                                 KitchenMonsterTentacle& tentacle) {
-  joint->SetConnectedBody(_rigidbody);
-  _joints.push_back(std::move(joint));
+  joint->SetConnectedBody(rigidbody_);
+  joints_.push_back(std::move(joint));
   connectedNodes.emplace_back(&holder);
   connectedTentacles.emplace_back(&tentacle);
 }
@@ -279,11 +279,11 @@ void KitchenToy::ReleaseFromJoint(KitchenNodeMonster& holder, KitchenMonsterTent
   if (found != connectedTentacles.end()) {
     const auto index = found - connectedTentacles.begin();
     tentacle.ReleaseToy();
-    Destroy(_joints[static_cast<size_t>(index)]);
-    _joints.erase(_joints.begin() + index);
+    Destroy(joints_[static_cast<size_t>(index)]);
+    joints_.erase(joints_.begin() + index);
     connectedNodes.erase(connectedNodes.begin() + index);
     connectedTentacles.erase(found);
-    _releaseTimer = kGrabPause;
+    releaseTimer_ = kGrabPause;
     holder.Manager().UpdateGroup(std::exchange(group, nullptr));
     if (node)
       group = node->group;
@@ -294,9 +294,9 @@ void KitchenToy::ReleaseFromJoint(KitchenNodeMonster& holder, KitchenMonsterTent
 }
 
 void KitchenToy::DisconnectFromJoints() {
-  if (_joints.empty()) return;
+  if (joints_.empty()) return;
   Vector2 direction(0, 1);
-  for (const Ref<Joint2D>& joint : _joints) {
+  for (const Ref<Joint2D>& joint : joints_) {
     if (!joint) continue;
     const Vector2 way = Owner().Position().XY() - joint->Owner().Position().XY();
     joint->Owner().Get<Rigidbody2D>()->AddForceAtPosition(way * -100, Owner().Position().XY(),
@@ -304,15 +304,15 @@ void KitchenToy::DisconnectFromJoints() {
     Destroy(joint);
     direction += way;
   }
-  _joints.clear();
+  joints_.clear();
   for (const auto& tentacle : connectedTentacles) tentacle->ReleaseToy();
   connectedTentacles.clear();
   connectedNodes.clear();
   direction = direction.Normalized();
-  _rigidbody->SetVelocity(_rigidbody->Velocity() + direction * Random::Range(10.0f, 20.0f));
+  rigidbody_->SetVelocity(rigidbody_->Velocity() + direction * Random::Range(10.0f, 20.0f));
   const float spin = Random::Range(10.0f, 20.0f) * (direction.x >= 0 ? 1 : -1);
-  _rigidbody->SetAngularVelocity(_rigidbody->AngularVelocity() + spin);
-  _releaseTimer = kGrabPause;
+  rigidbody_->SetAngularVelocity(rigidbody_->AngularVelocity() + spin);
+  releaseTimer_ = kGrabPause;
   if (const Ref<Kitchen> kitchen = Kitchen::Instance())
     kitchen->nodesManager->UpdateGroup(std::exchange(group, nullptr));
 }
@@ -337,10 +337,10 @@ void KitchenToysManager::Fields(FieldVisitor& f) {
 }
 
 void KitchenToysManager::Tick() {
-  _resetCollisionCounterTimer -= Time::DeltaTime();
-  if (_resetCollisionCounterTimer >= 0) return;
-  _availableCollisions = MAX_COLLISIONS_PER_SECOND;
-  _resetCollisionCounterTimer = 1;
+  resetCollisionCounterTimer_ -= Time::DeltaTime();
+  if (resetCollisionCounterTimer_ >= 0) return;
+  availableCollisions_ = MAX_COLLISIONS_PER_SECOND;
+  resetCollisionCounterTimer_ = 1;
 }
 
 Ref<KitchenToy> KitchenToysManager::GetToy(const Collider2D& collider) const {
@@ -350,8 +350,8 @@ Ref<KitchenToy> KitchenToysManager::GetToy(const Collider2D& collider) const {
 
 void KitchenToysManager::PlayLimitedCollisionEffect(const AudioManager::Effect& effect, float volume,
                                                     const SceneObject& place) {
-  if (_availableCollisions <= 0) return;
-  --_availableCollisions;
+  if (availableCollisions_ <= 0) return;
+  --availableCollisions_;
   AudioManager::PlayEffect(effect, place.Position(), volume);
 }
 

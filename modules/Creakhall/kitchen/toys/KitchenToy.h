@@ -45,17 +45,17 @@ class KitchenToy : public Toolkit::MasterBehaviour,
   void DisconnectFromJoints();  // from all of them, and it flies off
   bool IsGrabbed() const { return !connectedNodes.empty(); }
   bool IsPulledBy(const KitchenMonsterTentacle& tentacle) const;  // it, or somebody else who holds it
-  bool IsGrabbable() const { return _releaseTimer < 0; }
+  bool IsGrabbable() const { return releaseTimer_ < 0; }
   bool IsNode() const { return node != nullptr; }
   bool HasTouch() const;
-  bool HasOwnTouch() const { return _hasTouch; }
+  bool HasOwnTouch() const { return hasTouch_; }
   void GrabTick(KitchenToy& grabbing);  // every frame, while one of them reaches for the other
   bool IsAvailableForRecycling() const;
 
   void OnShapeChange();  // it has other colliders now
   void EnableColliders(bool enable) const;
-  engine::Collider2D& Collider() const { return *_collider; }
-  engine::Rigidbody2D& Body() const { return *_rigidbody; }
+  engine::Collider2D& Collider() const { return *collider_; }
+  engine::Rigidbody2D& Body() const { return *rigidbody_; }
   void DropShadow();
 
   std::shared_ptr<KitchenNodeMonsterGroup> group;  // of the blobs that hold it; may be none
@@ -87,32 +87,32 @@ class KitchenToy : public Toolkit::MasterBehaviour,
   void CountTaps();
   Vector3 ScaleOffset();
 
-  engine::Ref<engine::Collider2D> _collider;
-  std::vector<engine::Ref<engine::Collider2D>> _colliders;
-  engine::Ref<engine::Rigidbody2D> _rigidbody;
-  engine::Ref<engine::TargetJoint2D> _dragJoint;
-  float _originalFrequency = 0;
-  Toolkit::Shadow* _shadow = nullptr;
-  engine::Ref<KitchenToysManager> _toyManager;
-  std::vector<engine::Ref<engine::Joint2D>> _joints;  // the same order as the two above
+  engine::Ref<engine::Collider2D> collider_;
+  std::vector<engine::Ref<engine::Collider2D>> colliders_;
+  engine::Ref<engine::Rigidbody2D> rigidbody_;
+  engine::Ref<engine::TargetJoint2D> dragJoint_;
+  float originalFrequency_ = 0;
+  Toolkit::Shadow* shadow_ = nullptr;
+  engine::Ref<KitchenToysManager> toyManager_;
+  std::vector<engine::Ref<engine::Joint2D>> joints_;  // the same order as the two above
 
-  Clock _onCollisionAnimationTime, _touchAnimationTime, _touchReleaseAnimationTime, _grabAnimationTime,
-      _grabReleaseAnimationTime;
-  Vector3 _touchScale, _grabScale, _originalGraphicsLocalScale;
-  engine::Quaternion _originalGraphicsLocalRotation;
-  float _bobbingWeight = 0, _bobbingLerpedSign = 1;
+  Clock onCollisionAnimationTime_, touchAnimationTime_, touchReleaseAnimationTime_, grabAnimationTime_,
+      grabReleaseAnimationTime_;
+  Vector3 touchScale_, grabScale_, originalGraphicsLocalScale_;
+  engine::Quaternion originalGraphicsLocalRotation_;
+  float bobbingWeight_ = 0, bobbingLerpedSign_ = 1;
   Vector2 centerOfMassOffset;
   float collisionScaleFactor = 1;
   bool canDance = true;
   KitchenMonsterCollisionType collisionType = KitchenMonsterCollisionType::None;
   AudioManager::Effect collisionSoundEffect, pickUpSoundEffect, releaseSoundEffect;  // none: of its kind
 
-  bool _hasTouch = false, _swooshTriggered = false;
-  double _lastSoundEffectTriggerTime = -1, _lastTapTime = -1;
-  int _tapCount = 0;
-  float _releaseTimer = -1, _grabbingTime = 0;
-  bool _isGrabbing = false, _isGrabbingTarget = false;
-  engine::Ref<KitchenToy> _grabbingToy;
+  bool hasTouch_ = false, swooshTriggered_ = false;
+  double lastSoundEffectTriggerTime_ = -1, lastTapTime_ = -1;
+  int tapCount_ = 0;
+  float releaseTimer_ = -1, grabbingTime_ = 0;
+  bool isGrabbing_ = false, isGrabbingTarget_ = false;
+  engine::Ref<KitchenToy> grabbingToy_;
 };
 
 // How toys feel, and how many of them are heard at once.
@@ -132,8 +132,8 @@ class KitchenToysManager : public Toolkit::MasterBehaviour {
       soundToVelocityCurve{"0:0 2:0 6:0.4 25:1"};
 
  private:
-  int _availableCollisions = MAX_COLLISIONS_PER_SECOND;
-  float _resetCollisionCounterTimer = 0;
+  int availableCollisions_ = MAX_COLLISIONS_PER_SECOND;
+  float resetCollisionCounterTimer_ = 0;
 };
 
 }  // namespace Creakhall

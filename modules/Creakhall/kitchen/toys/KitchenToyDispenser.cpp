@@ -17,7 +17,7 @@ namespace Creakhall {
 
 // --- Out of the box
 
-void KitchenToyDispenserShooter::Init() { _dispenser = &*trans->Get<KitchenToyDispenser>(); }
+void KitchenToyDispenserShooter::Init() { dispenser_ = &*trans->Get<KitchenToyDispenser>(); }
 
 void KitchenToyDispenserShooter::ShootToy(KitchenToy& toy) {
   const Vector3 mouth = shootDirection->Position(), way = shootDirection->Right();
@@ -32,14 +32,14 @@ void KitchenToyDispenserShooter::ShootToy(KitchenToy& toy) {
   };
   body.SetVelocity({speed(way.x), speed(way.y)});
   body.SetAngularVelocity(SHOOT_ANGULAR_SPEED * Random::Range(0.9f, 1.1f));
-  if (std::ranges::find(_shootKitchenToys, &toy) == _shootKitchenToys.end())
-    _shootKitchenToys.emplace_back(&toy);
+  if (std::ranges::find(shootKitchenToys_, &toy) == shootKitchenToys_.end())
+    shootKitchenToys_.emplace_back(&toy);
   toy.OnShootOut();
 }
 
 void KitchenToyDispenserShooter::Tick() {
-  for (size_t i = _shootKitchenToys.size(); i-- > 0;) {
-    const Ref<KitchenToy> toy = _shootKitchenToys[i];
+  for (size_t i = shootKitchenToys_.size(); i-- > 0;) {
+    const Ref<KitchenToy> toy = shootKitchenToys_[i];
     Vector3 place = toy->Owner().Position();
     const float time = shotSpline->ClosestTimeFromPoint(place, 10);
     const bool isThere = time >= 0.98f;
@@ -47,8 +47,8 @@ void KitchenToyDispenserShooter::Tick() {
     toy->Owner().SetPosition(place);
     if (!isThere) continue;
     toy->EnableColliders(true);
-    _shootKitchenToys.erase(_shootKitchenToys.begin() + static_cast<ptrdiff_t>(i));
-    _dispenser->AddToActive(*toy);
+    shootKitchenToys_.erase(shootKitchenToys_.begin() + static_cast<ptrdiff_t>(i));
+    dispenser_->AddToActive(*toy);
   }
 }
 
@@ -58,7 +58,7 @@ void KitchenToyDispencerRecycler::Fields(FieldVisitor& f) {
   f("recycleType", recycleType), f("jumpOfSpline", jumpOfSpline), f("jumpProggress", jumpProggress);
 }
 
-void KitchenToyDispencerRecycler::Init() { _dispenser = &*trans->Get<KitchenToyDispenser>(); }
+void KitchenToyDispencerRecycler::Init() { dispenser_ = &*trans->Get<KitchenToyDispenser>(); }
 
 float KitchenToyDispencerRecycler::RecycleTime() const {
   if (recycleType == ResycleType::Jump) return 1;
@@ -71,7 +71,7 @@ void KitchenToyDispencerRecycler::Add(KitchenToy& toy) {
     toy.EnableColliders(false);
     toy.Body().SetIsKinematic(true);
   }
-  _recycleList.push_back({&toy, toy.Owner().Position(), Time::Now(), Random::Range(-5.0f, 5.0f)});
+  recycleList_.push_back({&toy, toy.Owner().Position(), Time::Now(), Random::Range(-5.0f, 5.0f)});
   if (const auto& drops = Kitchen::Instance()->stickyParticles) drops->RemoveParticlesOnObject(toy.Owner());
 }
 
@@ -88,16 +88,16 @@ void KitchenToyDispencerRecycler::Move(const ToyRecycle& entry, float share) con
 }
 
 void KitchenToyDispencerRecycler::Tick() {
-  for (size_t i = _recycleList.size(); i-- > 0;) {
-    const ToyRecycle entry = _recycleList[i];
+  for (size_t i = recycleList_.size(); i-- > 0;) {
+    const ToyRecycle entry = recycleList_[i];
     const float share = jumpProggress(static_cast<float>(Time::Now() - entry.timestamp) / RecycleTime());
     if (share < 1) {
       Move(entry, share);
       continue;
     }
     entry.toy->Owner().SetLocalScale(1);
-    _recycleList.erase(_recycleList.begin() + static_cast<ptrdiff_t>(i));
-    _dispenser->AddToQueue(*entry.toy, true);
+    recycleList_.erase(recycleList_.begin() + static_cast<ptrdiff_t>(i));
+    dispenser_->AddToQueue(*entry.toy, true);
   }
 }
 
@@ -114,9 +114,9 @@ void KitchenToyDispenserParticles::PlayToyShootOut() const {
 }
 
 void KitchenToyDispenserParticles::Tick() {
-  for (float& delay : _delays)
+  for (float& delay : delays_)
     if ((delay -= Time::DeltaTime()) <= 0) PlayToyShootOut();
-  std::erase_if(_delays, [](float delay) { return delay <= 0; });
+  std::erase_if(delays_, [](float delay) { return delay <= 0; });
 }
 
 // --- The box
@@ -128,7 +128,7 @@ void KitchenToyDispenser::Fields(FieldVisitor& f) {
 }
 
 void KitchenToyDispenser::Init() {
-  _lidCollider = GetBelow<Collider3D>();
+  lidCollider_ = GetBelow<Collider3D>();
   for (Toolkit::SubComponent* part :
        std::initializer_list<Toolkit::SubComponent*>{&lid, &shooter, &recycler, &particles})
     AddSubComponent(*part);
@@ -161,18 +161,18 @@ void KitchenToyDispenser::AddToQueue(KitchenToy& toy, bool animate) {
   toy.EnableColliders(false);
   toy.Body().SetIsKinematic(true);
   toy.Owner().SetActive(false);
-  if (std::ranges::find(_disabledToys, &toy) == _disabledToys.end()) {
-    _disabledToys.emplace_back(&toy);
+  if (std::ranges::find(disabledToys_, &toy) == disabledToys_.end()) {
+    disabledToys_.emplace_back(&toy);
     toy.OnRecycle();
     if (animate) lid.PlayRecieveToy();
   }
-  std::erase(_activeToys, &toy);
+  std::erase(activeToys_, &toy);
 }
 
 // Ready to play; nobody counts it as lying about yet.
 Ref<KitchenToy> KitchenToyDispenser::RemoveFromQueueAt(size_t index) {
-  const Ref<KitchenToy> toy = _disabledToys.at(index);
-  _disabledToys.erase(_disabledToys.begin() + static_cast<ptrdiff_t>(index));
+  const Ref<KitchenToy> toy = disabledToys_.at(index);
+  disabledToys_.erase(disabledToys_.begin() + static_cast<ptrdiff_t>(index));
   toy->EnableColliders(true);
   toy->Body().SetIsKinematic(false);
   toy->Owner().SetActive(true);
@@ -181,43 +181,43 @@ Ref<KitchenToy> KitchenToyDispenser::RemoveFromQueueAt(size_t index) {
 
 Ref<KitchenToy> KitchenToyDispenser::GetToy(ToyShapeEnum toyShape) {
   auto isOfKind = [&](const Ref<KitchenToy>& toy) { return toy->toyShape == toyShape; };
-  if (auto found = std::ranges::find_if(_activeToys, isOfKind); found != _activeToys.end()) return *found;
-  const auto waits = std::ranges::find_if(_disabledToys, isOfKind);
-  if (waits == _disabledToys.end()) return nullptr;
-  const Ref<KitchenToy> toy = RemoveFromQueueAt(static_cast<size_t>(waits - _disabledToys.begin()));
+  if (auto found = std::ranges::find_if(activeToys_, isOfKind); found != activeToys_.end()) return *found;
+  const auto waits = std::ranges::find_if(disabledToys_, isOfKind);
+  if (waits == disabledToys_.end()) return nullptr;
+  const Ref<KitchenToy> toy = RemoveFromQueueAt(static_cast<size_t>(waits - disabledToys_.begin()));
   AddToActive(*toy);
   return toy;
 }
 
 void KitchenToyDispenser::CleanPlayArea() {
-  for (size_t i = _activeToys.size(); i-- > 0;) AddToQueue(*_activeToys[i], false);
+  for (size_t i = activeToys_.size(); i-- > 0;) AddToQueue(*activeToys_[i], false);
 }
 
 void KitchenToyDispenser::RecycleToy(KitchenToy& toy) {
   recycler.Add(toy);
-  std::erase(_activeToys, &toy);
+  std::erase(activeToys_, &toy);
 }
 
 int KitchenToyDispenser::NumbActiveRecycableToys() const {
   return static_cast<int>(
-      std::ranges::count_if(_activeToys, [](const auto& toy) { return toy->IsAvailableForRecycling(); }));
+      std::ranges::count_if(activeToys_, [](const auto& toy) { return toy->IsAvailableForRecycling(); }));
 }
 
 bool KitchenToyDispenser::CanShoot() const {
-  return NumbAvalableToysInQueue() >= AVAILABLE_POOL_SIZE && !_disabledToys.empty() &&
+  return NumbAvalableToysInQueue() >= AVAILABLE_POOL_SIZE && !disabledToys_.empty() &&
          NumbToysLeftToShootOut() > 0;
 }
 
 void KitchenToyDispenser::TriggerRecycle() {
   const auto found =
-      std::ranges::find_if(_activeToys, [](const auto& toy) { return toy->IsAvailableForRecycling(); });
-  if (found != _activeToys.end()) RecycleToy(**found);
+      std::ranges::find_if(activeToys_, [](const auto& toy) { return toy->IsAvailableForRecycling(); });
+  if (found != activeToys_.end()) RecycleToy(**found);
 }
 
 // What a trunk has taken is in the box again.
 void KitchenToyDispenser::TakeBackSwallowed() {
-  for (size_t i = _activeToys.size(); i-- > 0;)
-    if (!_activeToys[i]->Owner().IsActive()) AddToQueue(*_activeToys[i], true);
+  for (size_t i = activeToys_.size(); i-- > 0;)
+    if (!activeToys_[i]->Owner().IsActive()) AddToQueue(*activeToys_[i], true);
 }
 
 float KitchenToyDispenser::ShootInterval() const {
@@ -228,8 +228,8 @@ float KitchenToyDispenser::ShootInterval() const {
 void KitchenToyDispenser::Tick() {
   TakeBackSwallowed();
   if (NumbAvalableToysInQueue() < AVAILABLE_POOL_SIZE) TriggerRecycle();
-  if (static_cast<int>(_activeToys.size()) > MAX_TOYS_IN_SCENE) TriggerRecycle();
-  if (IsHeldOpen() && Time::Now() - _shootTimeStamp > ShootInterval() && CanShoot()) ShootToy();
+  if (static_cast<int>(activeToys_.size()) > MAX_TOYS_IN_SCENE) TriggerRecycle();
+  if (IsHeldOpen() && Time::Now() - shootTimeStamp_ > ShootInterval() && CanShoot()) ShootToy();
   if (positioner && positioner->Owner().IsActive()) Owner().SetPosition(positioner->Owner().Position());
   PlaceToyCollider();
   particles.Spit(lid.IsOpen());
@@ -243,38 +243,38 @@ void KitchenToyDispenser::PlaceToyCollider() const {
 }
 
 void KitchenToyDispenser::OnBeat() {
-  if (IsHeldOpen() && Time::Now() - _shootTimeStamp > ShootInterval() / 2 && !CanShoot())
+  if (IsHeldOpen() && Time::Now() - shootTimeStamp_ > ShootInterval() / 2 && !CanShoot())
     particles.PlayToyShootOut();
 }
 
 Ref<KitchenToy> KitchenToyDispenser::ShootToy() {
-  _shootTimeStamp = Time::Now();
+  shootTimeStamp_ = Time::Now();
   if (!CanShoot()) return nullptr;
   const Ref<KitchenToy> toy = RemoveFromQueueAt(0);
-  if (!_source || !_source->Source || !_source->Source->IsPlaying())
-    _source = Toolkit::VezaraVeved::Instance()->PlayEffect(Sound(&KitchenAudioHub::toyDispenserRelease));
+  if (!source_ || !source_->Source || !source_->Source->IsPlaying())
+    source_ = Toolkit::VezaraVeved::Instance()->PlayEffect(Sound(&KitchenAudioHub::toyDispenserRelease));
   shooter.ShootToy(*toy);
   Log::Info("[Kitchen] A toy flies out of the box");
-  if (!std::exchange(_isShotAchievement, true))
+  if (!std::exchange(isShotAchievement_, true))
     Achievements::SetAchievementCompleted(Achievements::AchievementsList::toySpitt);
   return toy;
 }
 
 void KitchenToyDispenser::OnTouch(const Toolkit::TouchList& touches) {
-  if (_lidTouch && _lidTouch->Ended()) {
-    const bool wasTapped = _lidTouch->Tapped();
+  if (lidTouch_ && lidTouch_->Ended()) {
+    const bool wasTapped = lidTouch_->Tapped();
     lid.ClearTouch();
-    _lidTouch = nullptr;
+    lidTouch_ = nullptr;
     if (wasTapped && !ShootToy()) particles.PlayToyShootOut(0.05f);
   }
-  if (_lidTouch) return;
+  if (lidTouch_) return;
   for (STTouch* touch : touches) {
     RaycastHit3D hit;
     if (touch->State != STTouchState::Press || touch->Used ||
-        !_lidCollider->Raycast(touch->ToRay(), 100, hit))
+        !lidCollider_->Raycast(touch->ToRay(), 100, hit))
       continue;
     touch->Used = true;
-    _lidTouch = touch;
+    lidTouch_ = touch;
     lid.RegisterTouch(*touch);
     AudioManager::PlayEffect(Sound(&KitchenAudioHub::toyDispenserGrab), touch);
     return;

@@ -29,8 +29,8 @@ class KitchenToyDispenserShooter : public Toolkit::SubComponent {
  private:
   engine::Ref<engine::SceneObject> shootDirection;
   engine::Ref<Toolkit::RudizazevaSpline> shotSpline;
-  KitchenToyDispenser* _dispenser = nullptr;
-  KitchenToys _shootKitchenToys;
+  KitchenToyDispenser* dispenser_ = nullptr;
+  KitchenToys shootKitchenToys_;
 };
 
 class KitchenToyDispencerRecycler : public Toolkit::SubComponent {
@@ -40,7 +40,7 @@ class KitchenToyDispencerRecycler : public Toolkit::SubComponent {
   void Init() override;
   void Tick() override;
   void Add(KitchenToy& toy);
-  int Count() const { return static_cast<int>(_recycleList.size()); }
+  int Count() const { return static_cast<int>(recycleList_.size()); }
   float RecycleTime() const;
 
  private:
@@ -54,8 +54,8 @@ class KitchenToyDispencerRecycler : public Toolkit::SubComponent {
   ResycleType recycleType = ResycleType::Jump;
   engine::Ref<Toolkit::RudizazevaSpline> jumpOfSpline;
   engine::Curve jumpProggress = engine::Curve::Linear(0, 1);
-  KitchenToyDispenser* _dispenser = nullptr;
-  std::vector<ToyRecycle> _recycleList;
+  KitchenToyDispenser* dispenser_ = nullptr;
+  std::vector<ToyRecycle> recycleList_;
 };
 inline std::span<const engine::EnumName> EnumNames(KitchenToyDispencerRecycler::ResycleType) {
   static constexpr engine::EnumName names[] = {{"Jump", 0}, {"Scale", 1}, {"None", 2}};
@@ -70,11 +70,11 @@ class KitchenToyDispenserParticles : public Toolkit::SubComponent {
   void Tick() override;
   void Spit(bool spits) const;
   void PlayToyShootOut() const;  // it is out of toys
-  void PlayToyShootOut(float delay) { _delays.push_back(delay); }
+  void PlayToyShootOut(float delay) { delays_.push_back(delay); }
 
  private:
   engine::Ref<engine::ParticleSystem> toyShootOutParticle, toySpitParticle;
-  std::vector<float> _delays;
+  std::vector<float> delays_;
 };
 
 class KitchenToyDispenser : public Toolkit::MasterBehaviour {
@@ -91,14 +91,14 @@ class KitchenToyDispenser : public Toolkit::MasterBehaviour {
   void Register(KitchenToy& toy);
   void RecycleToy(KitchenToy& toy);
   void AddToQueue(KitchenToy& toy, bool animate);
-  void AddToActive(KitchenToy& toy) { _activeToys.emplace_back(&toy); }
+  void AddToActive(KitchenToy& toy) { activeToys_.emplace_back(&toy); }
   void CleanPlayArea();
   engine::Ref<KitchenToy> GetToy(ToyShapeEnum toyShape);  // out of the box, if need be; none: there is none
-  const KitchenToys& GetActiveToys() const { return _activeToys; }
-  int NumbAvalableToysInQueue() const { return static_cast<int>(_disabledToys.size()) + recycler.Count(); }
+  const KitchenToys& GetActiveToys() const { return activeToys_; }
+  int NumbAvalableToysInQueue() const { return static_cast<int>(disabledToys_.size()) + recycler.Count(); }
   int NumbActiveRecycableToys() const;
   int NumbToysLeftToShootOut() const {
-    return MAX_TOYS_IN_SCENE + NumbActiveRecycableToys() - static_cast<int>(_activeToys.size());
+    return MAX_TOYS_IN_SCENE + NumbActiveRecycableToys() - static_cast<int>(activeToys_.size());
   }
   bool CanShoot() const;
   engine::Ref<KitchenToy> ShootToy();  // none: it can't
@@ -120,12 +120,12 @@ class KitchenToyDispenser : public Toolkit::MasterBehaviour {
   engine::Ref<Toolkit::AspectRatioPositioner> positioner;
   engine::Ref<engine::SceneObject> toyCollider;  // what toys and blobs bump into
   engine::Curve shootOutFrequency{"0:4 1:2 2.7:1"};
-  engine::Ref<engine::Collider3D> _lidCollider;
-  KitchenToys _disabledToys, _activeToys;
-  engine::Ref<Toolkit::STTouch> _lidTouch;
-  AudioManager::Source _source;
-  bool _isShotAchievement = false;
-  double _shootTimeStamp = 0;
+  engine::Ref<engine::Collider3D> lidCollider_;
+  KitchenToys disabledToys_, activeToys_;
+  engine::Ref<Toolkit::STTouch> lidTouch_;
+  AudioManager::Source source_;
+  bool isShotAchievement_ = false;
+  double shootTimeStamp_ = 0;
 };
 
 }  // namespace Creakhall

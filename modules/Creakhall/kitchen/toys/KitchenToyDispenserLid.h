@@ -15,7 +15,7 @@ class KitchenToyDispenserLid : public Toolkit::SubComponent {
   enum class LidStatus { None, Touch, Tap, Closing, Empty, RecievingToy };
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
-  bool IsOpen() const { return _currentRotation > SHOOT_ROTATION; }
+  bool IsOpen() const { return currentRotation_ > SHOOT_ROTATION; }
   bool IsTouch() const { return lidStatus == LidStatus::Touch; }
   void RegisterTouch(STTouch& touch);
   void ClearTouch();
@@ -37,12 +37,12 @@ class KitchenToyDispenserLid : public Toolkit::SubComponent {
   Toolkit::SpringFeel spring{160, 10};  // behind the finger
 
   LidStatus lidStatus = LidStatus::Closing;
-  engine::Ref<STTouch> _activeTouch;
-  engine::Vector3 _touchStartPos;
-  float _currentTouchTest = 0, _currentRotation = 0, _springVelocity = 0;
+  engine::Ref<STTouch> activeTouch_;
+  engine::Vector3 touchStartPos_;
+  float currentTouchTest_ = 0, currentRotation_ = 0, springVelocity_ = 0;
   float time_ = 0, startRotation_ = 0;  // of what it does now
-  bool _haveBeenOpened = false;
-  AudioManager::Source _loop;
+  bool haveBeenOpened_ = false;
+  AudioManager::Source loop_;
   float currentTime = 0;  // since it clacked
 };
 

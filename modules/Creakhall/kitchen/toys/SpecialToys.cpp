@@ -13,13 +13,13 @@ namespace Creakhall {
 
 void KitchenToyWithFuse::Setup() {
   KitchenToy::Setup();
-  _graphicsOrigLocalPos = graphicsPivot->LocalPosition();
+  graphicsOrigLocalPos_ = graphicsPivot->LocalPosition();
 }
 
 void KitchenToyWithFuse::LiteFuse() {
-  if (_fuseLit) return;
-  _fuseLit = true;
-  _fuseTime = 0;
+  if (fuseLit_) return;
+  fuseLit_ = true;
+  fuseTime_ = 0;
 }
 
 void KitchenToyWithFuse::OnToyImpact(bool) { LiteFuse(); }
@@ -29,16 +29,16 @@ void KitchenToyWithFuse::SetParticleSystems(bool play) const {
 }
 
 bool KitchenToyWithFuse::Burn() {
-  if (!_fuseLit) return false;
-  _fuseTime += Time::DeltaTime();
-  if (_fuseTime < FUSE_TIME) return false;
-  _fuseLit = false;
+  if (!fuseLit_) return false;
+  fuseTime_ += Time::DeltaTime();
+  if (fuseTime_ < FUSE_TIME) return false;
+  fuseLit_ = false;
   return true;
 }
 
 void KitchenToyWithFuse::Shake(float strength) const {
   const Vector3 way = strength > 0 ? Random::InsideSphere() * strength : Vector3();
-  graphicsPivot->SetLocalPosition(_graphicsOrigLocalPos + way);
+  graphicsPivot->SetLocalPosition(graphicsOrigLocalPos_ + way);
 }
 
 // --- The cracker
@@ -51,7 +51,7 @@ void KitchenToyCracker::Fields(FieldVisitor& f) {
 void KitchenToyCracker::Tick() {
   KitchenToyWithFuse::Tick();
   const bool goesOff = Burn();
-  Shake(_fuseLit ? 0.2f * Clamp01(_fuseTime) : 0);
+  Shake(fuseLit_ ? 0.2f * Clamp01(fuseTime_) : 0);
   if (goesOff) BlowUp();
 }
 
@@ -91,62 +91,62 @@ void KitchenToySodaBottle::Fields(FieldVisitor& f) {
 }
 
 void KitchenToySodaBottle::LiteFuse() {
-  if (!_shoot && !_used) KitchenToyWithFuse::LiteFuse();
+  if (!shoot_ && !used_) KitchenToyWithFuse::LiteFuse();
 }
 
 void KitchenToySodaBottle::Spray(float volume) {
-  _sodaLoop = AudioManager::PlayLoop(Sound(&KitchenAudioHub::toySodaSprayLoop), _sodaLoop, Owner().Position(),
+  sodaLoop_ = AudioManager::PlayLoop(Sound(&KitchenAudioHub::toySodaSprayLoop), sodaLoop_, Owner().Position(),
                                      volume, 1);
 }
 
 void KitchenToySodaBottle::Tick() {
   KitchenToyWithFuse::Tick();
   const float seconds = Time::DeltaTime();
-  _currentShakeMagnitude = std::max(_currentShakeMagnitude - seconds, 0.0f);
-  const bool burns = _fuseLit;
+  currentShakeMagnitude_ = std::max(currentShakeMagnitude_ - seconds, 0.0f);
+  const bool burns = fuseLit_;
   if (Burn()) {
-    _shoot = true;
-    _shootTime = 0;
+    shoot_ = true;
+    shootTime_ = 0;
     SetParticleSystems(true);
     AudioManager::PlayEffect(Sound(&KitchenAudioHub::toySodaOpenEffect), Owner().Position(), 2);
   }
   if (burns) {
-    _currentShakeMagnitude = 0.2f * Clamp01(_fuseTime);
-    Spray(sodaBuildUpVolume(_fuseTime));
+    currentShakeMagnitude_ = 0.2f * Clamp01(fuseTime_);
+    Spray(sodaBuildUpVolume(fuseTime_));
   }
-  if (_shoot) {
-    _shootTime += seconds;
+  if (shoot_) {
+    shootTime_ += seconds;
     Spray(1);
-    _currentShakeMagnitude = 0.05f;
-    _inflateAmmount = GetPrecentageUsed();
-    if (_shootTime > SHOOT_TIME) {
-      _shoot = false;
-      _used = true;
-      _resetTime = 0;
+    currentShakeMagnitude_ = 0.05f;
+    inflateAmmount_ = GetPrecentageUsed();
+    if (shootTime_ > SHOOT_TIME) {
+      shoot_ = false;
+      used_ = true;
+      resetTime_ = 0;
       SetParticleSystems(false);
     }
   }
   Refill();
-  Shake(_currentShakeMagnitude);
-  if (sodaBottleRenderer) sodaBottleRenderer->OwnMaterial().SetFloat("_inflateAmmount", _inflateAmmount);
+  Shake(currentShakeMagnitude_);
+  if (sodaBottleRenderer) sodaBottleRenderer->OwnMaterial().SetFloat("_inflateAmmount", inflateAmmount_);
 }
 
 void KitchenToySodaBottle::Refill() {
-  if (_used && (_resetTime += Time::DeltaTime()) >= RESET_TIME) {
-    _used = false;
-    _resetShake = true;
-    _resetShakeTime = 0;
+  if (used_ && (resetTime_ += Time::DeltaTime()) >= RESET_TIME) {
+    used_ = false;
+    resetShake_ = true;
+    resetShakeTime_ = 0;
     AudioManager::PlayEffect(Sound(&KitchenAudioHub::toySodaResetEffect), Owner().Position(), 2);
   }
-  if (!_resetShake) return;
-  _resetShakeTime += Time::DeltaTime();
-  _currentShakeMagnitude = 0.11f;
-  _inflateAmmount = 1 - _resetTime / RESET_TIME;
-  _resetShake = _resetShakeTime < RESET_SHAKE_TIME;
+  if (!resetShake_) return;
+  resetShakeTime_ += Time::DeltaTime();
+  currentShakeMagnitude_ = 0.11f;
+  inflateAmmount_ = 1 - resetTime_ / RESET_TIME;
+  resetShake_ = resetShakeTime_ < RESET_SHAKE_TIME;
 }
 
 void KitchenToySodaBottle::FixedTick() {
-  if (!_shoot) return;
+  if (!shoot_) return;
   Body().AddForce((Vector2(0, 1) + Owner().Up().XY()).Normalized() * FLY_FORCE);
   AvoidWalls();
   PushBack();
@@ -162,15 +162,15 @@ void KitchenToySodaBottle::AvoidWalls() {
     return &hit.collider->Owner() != &Owner();
   });
   if (!isBlocked) {
-    _stuckTime = 0;
+    stuckTime_ = 0;
     return;
   }
   const Vector2 normal = hits[0].normal;
   const float side = up.x * normal.y - up.y * normal.x;
   const float degrees = std::acos(Clamp(Dot(up, normal), -1.0f, 1.0f)) / kDegToRad;
   const float torque = side >= 0 || degrees == 0 ? -AVOID_TORQUE_FORCE : AVOID_TORQUE_FORCE;
-  Body().AddTorque(torque * (90 - degrees) / 90 * (_stuckTime + 1));
-  _stuckTime += Time::FixedDeltaTime();
+  Body().AddTorque(torque * (90 - degrees) / 90 * (stuckTime_ + 1));
+  stuckTime_ += Time::FixedDeltaTime();
 }
 
 void KitchenToySodaBottle::PushBack() const {
@@ -187,7 +187,7 @@ void KitchenToySodaBottle::PushBack() const {
 
 void KitchenToySodaBottle::OnContactBegin(const Contact2D& contact) {
   KitchenToyWithFuse::OnContactBegin(contact);
-  const Ref<KitchenToy> other = _shoot && contact.otherBody ? contact.otherBody->Get<KitchenToy>() : nullptr;
+  const Ref<KitchenToy> other = shoot_ && contact.otherBody ? contact.otherBody->Get<KitchenToy>() : nullptr;
   if (other && (!group || other->group != group)) other->OnImpactToyGroupGroup();
 }
 
@@ -197,8 +197,8 @@ void KitchenToySodaBottle::OnDragEnd(const Vector3& dragPosition, ObjectDragger&
 }
 
 void KitchenToySodaBottle::OnRecycle() {
-  _fuseLit = _shoot = _used = _resetShake = false;
-  _shootTime = _inflateAmmount = _currentShakeMagnitude = 0;
+  fuseLit_ = shoot_ = used_ = resetShake_ = false;
+  shootTime_ = inflateAmmount_ = currentShakeMagnitude_ = 0;
   SetParticleSystems(false);
 }
 

@@ -18,11 +18,11 @@ class KitchenToyWithFuse : public KitchenToy {
   bool Burn();  // true once it goes off
   void Shake(float strength) const;
   std::vector<engine::Ref<engine::ParticleSystem>> particles;
-  bool _fuseLit = false;
-  float _fuseTime = 0;
+  bool fuseLit_ = false;
+  float fuseTime_ = 0;
 
  private:
-  Vector3 _graphicsOrigLocalPos;
+  Vector3 graphicsOrigLocalPos_;
 };
 
 class KitchenToyCracker : public KitchenToyWithFuse {
@@ -32,7 +32,7 @@ class KitchenToyCracker : public KitchenToyWithFuse {
   void Tick() override;
   void OnDragEnd(const Vector3& dragPosition, ObjectDragger& dragger) override;
   void OnToyImpact(bool pulled) override;
-  void OnRecycle() override { _fuseLit = false; }
+  void OnRecycle() override { fuseLit_ = false; }
   void BlowUp();
 
  private:
@@ -52,7 +52,7 @@ class KitchenToySodaBottle : public KitchenToyWithFuse {
   void OnDragEnd(const Vector3& dragPosition, ObjectDragger& dragger) override;
   void OnRecycle() override;
   void LiteFuse() override;
-  float GetPrecentageUsed() const { return _shootTime / SHOOT_TIME; }
+  float GetPrecentageUsed() const { return shootTime_ / SHOOT_TIME; }
 
  private:
   void Spray(float volume);
@@ -63,10 +63,10 @@ class KitchenToySodaBottle : public KitchenToyWithFuse {
   engine::Ref<engine::Renderer> sodaBottleRenderer;
   uint32_t avoidMask = 0;
   engine::Curve sodaBuildUpVolume{"0:0 1:0.7"};
-  bool _shoot = false, _used = false, _resetShake = false;
-  float _shootTime = 0, _resetTime = 0, _resetShakeTime = 0, _stuckTime = 0, _currentShakeMagnitude = 0,
-        _inflateAmmount = 0;
-  AudioManager::Source _sodaLoop;
+  bool shoot_ = false, used_ = false, resetShake_ = false;
+  float shootTime_ = 0, resetTime_ = 0, resetShakeTime_ = 0, stuckTime_ = 0, currentShakeMagnitude_ = 0,
+        inflateAmmount_ = 0;
+  AudioManager::Source sodaLoop_;
 };
 
 // Lets itself be carried, and holds on to its place once it is let go.

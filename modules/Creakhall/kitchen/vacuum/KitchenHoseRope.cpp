@@ -14,11 +14,11 @@ void KitchenHoseRope::Fields(FieldVisitor& f) {
 
 void KitchenHoseRope::Setup() {
   rope.Setup();
-  _localPosition = targetTransform->InverseTransformPoint(rope.End());
+  localPosition_ = targetTransform->InverseTransformPoint(rope.End());
 }
 
 void KitchenHoseRope::LateTick() {
-  rope.PinEndTo(targetTransform->TransformPoint(_localPosition));
+  rope.PinEndTo(targetTransform->TransformPoint(localPosition_));
   rope.Tick(Time::DeltaTime());
 }
 

@@ -14,7 +14,7 @@ class KitchenHoseRope : public Toolkit::MasterBehaviour {
  private:
   Toolkit::VerletRope rope;
   engine::Ref<engine::SceneObject> targetTransform;
-  engine::Vector3 _localPosition;  // of the rope's end
+  engine::Vector3 localPosition_;  // of the rope's end
 };
 
 }  // namespace Creakhall

@@ -41,10 +41,10 @@ void KitchenVacuum::Init() {
 }
 
 void KitchenVacuum::Setup() {
-  _rigidbody = Get<Rigidbody2D>();
-  _toy = Get<KitchenToy>();
+  rigidbody_ = Get<Rigidbody2D>();
+  toy_ = Get<KitchenToy>();
   Hang();
-  _rigidbody->SetIsKinematic(true);
+  rigidbody_->SetIsKinematic(true);
 }
 
 // Where it hangs differs with the screen.
@@ -56,12 +56,12 @@ void KitchenVacuum::Hang() {
 
 // It swings into its place.
 void KitchenVacuum::LateSetup() {
-  _rigidbody->SetIsKinematic(false);
-  _rigidbody->SetPosition(_rigidbody->Position() + (Sucks() ? Vector2(0, -0.5f) : Vector2(0.5f, -0.5f)));
-  _rigidbody->SetRotation(Sucks() ? 0 : 45);
+  rigidbody_->SetIsKinematic(false);
+  rigidbody_->SetPosition(rigidbody_->Position() + (Sucks() ? Vector2(0, -0.5f) : Vector2(0.5f, -0.5f)));
+  rigidbody_->SetRotation(Sucks() ? 0 : 45);
 }
 
-void KitchenVacuum::OnContactBegin(const Contact2D&) { _lastHitTime = Time::Now(); }
+void KitchenVacuum::OnContactBegin(const Contact2D&) { lastHitTime_ = Time::Now(); }
 
 // --- Fingers
 
@@ -74,46 +74,46 @@ Vector3 KitchenVacuum::LimitDraggerPosition(const Vector3& dragPosition) {
 }
 
 void KitchenVacuum::OnDragStart(const Vector3&, ObjectDragger& dragger) {
-  _hasTouch = _isVacuumOn = true;
-  _vacuumState = vacuumDirection;
-  _isPendingToThrowNode = !Sucks() && Kitchen::Instance()->bigMonster->HasNodes();
+  hasTouch_ = isVacuumOn_ = true;
+  vacuumState_ = vacuumDirection;
+  isPendingToThrowNode_ = !Sucks() && Kitchen::Instance()->bigMonster->HasNodes();
   dragger.defaultTouchOffset.y = 0;
-  _blowOutTimer = -0.1f;
-  _toy->DisconnectFromJoints();
+  blowOutTimer_ = -0.1f;
+  toy_->DisconnectFromJoints();
   Tracking::CatchTouches(Sucks() ? "Vacuum" : "Blower");
   AudioManager::PlayEffect(
       Sound(Sucks() ? &KitchenAudioHub::vacuumHoseGrab : &KitchenAudioHub::birtHoseGrab));
 }
 
 void KitchenVacuum::OnDragEnd(const Vector3&, ObjectDragger& dragger) {
-  _hasTouch = false;
+  hasTouch_ = false;
   // After a tap it goes on until somebody has come out.
-  if (_isPendingToThrowNode && dragger.IsTapped()) return;
-  _isPendingToThrowNode = false;
+  if (isPendingToThrowNode_ && dragger.IsTapped()) return;
+  isPendingToThrowNode_ = false;
   SwitchOff();
 }
 
 void KitchenVacuum::SwitchOff() {
   AudioManager::PlayEffect(
       Sound(Sucks() ? &KitchenAudioHub::vacuumHoseRelease : &KitchenAudioHub::birthHoseRelease));
-  _isVacuumOn = false;
-  _vacuumState = VacuumStates::None;
+  isVacuumOn_ = false;
+  vacuumState_ = VacuumStates::None;
   UnCloggObject(false);
 }
 
 // --- Every step
 
 void KitchenVacuum::RampSpeed() {
-  const float goal = _vacuumState == VacuumStates::None ? 0 : _vacuumState == VacuumStates::Suck ? 1 : -1;
-  _vacuumSpeed = MoveTowards(_vacuumSpeed, goal, Time::FixedDeltaTime() / speedUpTime);
+  const float goal = vacuumState_ == VacuumStates::None ? 0 : vacuumState_ == VacuumStates::Suck ? 1 : -1;
+  vacuumSpeed_ = MoveTowards(vacuumSpeed_, goal, Time::FixedDeltaTime() / speedUpTime);
 }
 
 void KitchenVacuum::FixedTick() {
   RampSpeed();
-  if (_vacuumSpeed > 0) Suck();
-  if (_vacuumSpeed < 0) Blow();
+  if (vacuumSpeed_ > 0) Suck();
+  if (vacuumSpeed_ < 0) Blow();
   if (!Sucks()) BlowArea();
-  if (_cloggingCollider) MoveClogged();
+  if (cloggingCollider_) MoveClogged();
 }
 
 // Each thing between halves the pull.
@@ -141,7 +141,7 @@ void KitchenVacuum::Suck() {
     if (!body || &body->Owner() == &Owner() || collider.Owner().Get<KitchenVacuum>()) continue;
     const Vector2 middle = collider.GetBounds().center.XY(), way = (tip.XY() - middle).Normalized();
     const float distance = Distance(middle, tip.XY()) - collider.GetBounds().extents.XY().Length();
-    if (_isVacuumOn && distance < cloggingDistance && !IsClogged()) {
+    if (isVacuumOn_ && distance < cloggingDistance && !IsClogged()) {
       CloggObject(collider);
       continue;
     }
@@ -174,7 +174,7 @@ void KitchenVacuum::BlowAway(Collider2D& collider, const Vector3& end, bool hits
 // A wind goes through the whole room, the weaker the higher the trunk is held.
 void KitchenVacuum::BlowArea() const {
   const float share = Clamp01(GetVacuumSpeedModifier()) * GetCloggingForceFactor() *
-                      (1 - Clamp01(nozzleTip->Position().y / 6)) * (_vacuumSpeed < 0 ? 1 : 0);
+                      (1 - Clamp01(nozzleTip->Position().y / 6)) * (vacuumSpeed_ < 0 ? 1 : 0);
   for (const Ref<AreaEffector2D>& wind : Kitchen::Instance()->blowAreaEffectors) {
     wind->forceVariation = blowAreaStrength * share;
     wind->forceAngle = 90 + 28.64789f * nozzleTip->Forward().x;
@@ -197,26 +197,26 @@ void KitchenVacuum::Blow() {
     if (collider.AttachedBody() && !collider.Owner().Get<KitchenVacuum>())
       BlowAway(collider, end, static_cast<bool>(wall));
   }
-  if (_vacuumState == VacuumStates::Blow) SpitOut();
+  if (vacuumState_ == VacuumStates::Blow) SpitOut();
 }
 
 // --- Who comes out
 
 void KitchenVacuum::SpitOut() {
-  if (_blowOutTimer > 0) _blowOutTimer -= Time::FixedDeltaTime();
-  if (_blowOutTimer >= 0) return;
-  if (!_hosePoint) {
+  if (blowOutTimer_ > 0) blowOutTimer_ -= Time::FixedDeltaTime();
+  if (blowOutTimer_ >= 0) return;
+  if (!hosePoint_) {
     if (!Kitchen::Instance()->bigMonster->HasNodes()) return;
-    _hosePoint = vacuumHose.AddPoint(0.8f, false);
-    _blowOutAnimationTime = 0;
+    hosePoint_ = vacuumHose.AddPoint(0.8f, false);
+    blowOutAnimationTime_ = 0;
     return;
   }
-  _blowOutAnimationTime += Time::FixedDeltaTime();
-  _hosePoint->SetTime(blowOutAnimationCurve(_blowOutAnimationTime));
-  if (_blowOutAnimationTime <= blowOutAnimationCurve.Duration()) return;
-  _hosePoint->scaleTarget = 0;
-  _hosePoint->speed = 4;
-  _hosePoint = nullptr;
+  blowOutAnimationTime_ += Time::FixedDeltaTime();
+  hosePoint_->SetTime(blowOutAnimationCurve(blowOutAnimationTime_));
+  if (blowOutAnimationTime_ <= blowOutAnimationCurve.Duration()) return;
+  hosePoint_->scaleTarget = 0;
+  hosePoint_->speed = 4;
+  hosePoint_ = nullptr;
   ShootOut();
 }
 
@@ -237,26 +237,26 @@ void KitchenVacuum::ShootOut() {
   const float size = node->GetToy().Collider().GetBounds().extents.XY().Length();
   node->ResetAtPosition(Vector3((nozzleTip->Position() + nozzleTip->Forward() * (1.2f * size)).XY(), 0),
                         false);
-  _cloggingCollider = &node->GetToy().Collider();
-  _cloggingTime = 0;
+  cloggingCollider_ = &node->GetToy().Collider();
+  cloggingTime_ = 0;
   const auto [sound, type] = KindOf(node.Get());
   Achievements::CheckBlobUsage(type, false, true);
   if (const Ref<KitchenAudioHub> hub = HubOf<KitchenAudioHub>()) PlayOf(hub->birthHoseShootOut, sound);
   Log::Info("[Kitchen] A blob comes out of the trunk");
   UnCloggObject(true);
-  _blowOutTimer = Utils::Range(shootFrequencyRange);
-  if (!std::exchange(_isPendingToThrowNode, false) || _hasTouch) return;
+  blowOutTimer_ = Utils::Range(shootFrequencyRange);
+  if (!std::exchange(isPendingToThrowNode_, false) || hasTouch_) return;
   SwitchOff();
 }
 
 // --- Who goes in
 
 void KitchenVacuum::CloggObject(Collider2D& collider) {
-  _cloggingColliderSize = 2 * collider.GetBounds().extents.XY().Length();
-  const float scale = 0.5f + 0.5f * std::min(_cloggingColliderSize / 2, 1.0f);
-  if (!_hosePoint) _hosePoint = vacuumHose.AddPoint(scale, true);
-  if (_hosePoint) _hosePoint->scaleTarget = scale;
-  _cloggingCollider = &collider;
+  cloggingColliderSize_ = 2 * collider.GetBounds().extents.XY().Length();
+  const float scale = 0.5f + 0.5f * std::min(cloggingColliderSize_ / 2, 1.0f);
+  if (!hosePoint_) hosePoint_ = vacuumHose.AddPoint(scale, true);
+  if (hosePoint_) hosePoint_->scaleTarget = scale;
+  cloggingCollider_ = &collider;
   SceneObject& object = collider.AttachedBody()->Owner();
   if (const Ref<KitchenToy> toy = object.Get<KitchenToy>()) {
     toy->DisconnectFromJoints();
@@ -264,31 +264,31 @@ void KitchenVacuum::CloggObject(Collider2D& collider) {
   }
   object.Get<Rigidbody2D>()->SetIsKinematic(true);
   object.Get<Rigidbody2D>()->SetSimulated(false);
-  _cloggingTime = 0;
-  _cloggingStartPosition = object.Position();
-  _cloggingStartRotation = object.Rotation();
+  cloggingTime_ = 0;
+  cloggingStartPosition_ = object.Position();
+  cloggingStartRotation_ = object.Rotation();
   const Ref<ISuctionable> own = object.Get<ISuctionable>();
-  _iSuctionable = own ? &*own : vaccumSuctionRenderer.OnSuctionStart(object);
+  iSuctionable_ = own ? &*own : vaccumSuctionRenderer.OnSuctionStart(object);
 }
 
 void KitchenVacuum::MoveClogged() {
-  _cloggingTime += Time::FixedDeltaTime();
-  const float share = Clamp01(_cloggingTime / 0.2f);
-  SceneObject& object = _cloggingCollider->Owner();
-  object.SetPosition(Lerp(_cloggingStartPosition, nozzleTip->Position(), share));
+  cloggingTime_ += Time::FixedDeltaTime();
+  const float share = Clamp01(cloggingTime_ / 0.2f);
+  SceneObject& object = cloggingCollider_->Owner();
+  object.SetPosition(Lerp(cloggingStartPosition_, nozzleTip->Position(), share));
   object.SetRotation(
-      Slerp(_cloggingStartRotation, Quaternion::FromTo({0, 1, 0}, nozzleTip->Forward()), share));
+      Slerp(cloggingStartRotation_, Quaternion::FromTo({0, 1, 0}, nozzleTip->Forward()), share));
 }
 
 void KitchenVacuum::Swallow() {
-  if (_cloggingCollider->Owner().IsActive())
-    return _iSuctionable->Suction(nozzleTip->Position(), nozzleTip->Forward());
-  const Ref<KitchenNodeMonster> node = _cloggingCollider->Owner().Get<KitchenNodeMonster>();
+  if (cloggingCollider_->Owner().IsActive())
+    return iSuctionable_->Suction(nozzleTip->Position(), nozzleTip->Forward());
+  const Ref<KitchenNodeMonster> node = cloggingCollider_->Owner().Get<KitchenNodeMonster>();
   if (node) Kitchen::Instance()->bigMonster->Add(*node);
-  if (_hosePoint) {
-    _hosePoint->scaleTarget = 0.5f + 0.5f * std::min(_cloggingColliderSize / 2, 1.0f);
-    _hosePoint->FollowCurve(suctionInBulgeAnimationCurve);
-    _hosePoint = nullptr;
+  if (hosePoint_) {
+    hosePoint_->scaleTarget = 0.5f + 0.5f * std::min(cloggingColliderSize_ / 2, 1.0f);
+    hosePoint_->FollowCurve(suctionInBulgeAnimationCurve);
+    hosePoint_ = nullptr;
   }
   const Ref<KitchenAudioHub> hub = HubOf<KitchenAudioHub>();
   if (hub) PlayOf(hub->vacuumHoseAbsorb, KindOf(node.Get()).first);
@@ -297,8 +297,8 @@ void KitchenVacuum::Swallow() {
 }
 
 void KitchenVacuum::UnCloggObject(bool swallowed) {
-  if (_cloggingCollider) {
-    SceneObject& object = _cloggingCollider->Owner();
+  if (cloggingCollider_) {
+    SceneObject& object = cloggingCollider_->Owner();
     const Ref<Rigidbody2D> body = object.Get<Rigidbody2D>();
     Vector3 place = object.Position();
     place.z = 0;
@@ -313,52 +313,52 @@ void KitchenVacuum::UnCloggObject(bool swallowed) {
     const bool comesOut = object.IsActive() && body->Simulated();
     if (comesOut) {
       body->AddForce(nozzleTip->Forward().XY() * shootOutStrength, ForceMode2D::kImpulse);
-      if (_isVacuumOn) {
-        _rigidbody->AddForce(nozzleTip->Forward().XY() * -recoilStrength, ForceMode2D::kImpulse);
+      if (isVacuumOn_) {
+        rigidbody_->AddForce(nozzleTip->Forward().XY() * -recoilStrength, ForceMode2D::kImpulse);
         if (const Ref<KitchenAudioHub> hub = HubOf<KitchenAudioHub>()) PlayOf(hub->birthHoseShootOut, 0);
       }
     }
-    _cloggingCollider = nullptr;
-    _iSuctionable = nullptr;
+    cloggingCollider_ = nullptr;
+    iSuctionable_ = nullptr;
   }
-  if (!swallowed && _hosePoint) {
-    _hosePoint->scaleTarget = 0;
-    _hosePoint->InvertDirection();
+  if (!swallowed && hosePoint_) {
+    hosePoint_->scaleTarget = 0;
+    hosePoint_->InvertDirection();
   }
-  _hosePoint = nullptr;
+  hosePoint_ = nullptr;
 }
 
 // --- Every frame
 
 void KitchenVacuum::Tick() {
-  if (_isVacuumOn) PlayLoop();
+  if (isVacuumOn_) PlayLoop();
   Hang();
   TurnMuzzle();
-  if (!_cloggingCollider) _iSuctionable = nullptr;
-  if (_iSuctionable) Swallow();
+  if (!cloggingCollider_) iSuctionable_ = nullptr;
+  if (iSuctionable_) Swallow();
 }
 
 void KitchenVacuum::PlayLoop() {
   const float volume =
-      Sucks() ? (IsClogged() ? 0.5f : 1) : std::max(blowOutAnimationCurve(_blowOutAnimationTime), 0.6f);
+      Sucks() ? (IsClogged() ? 0.5f : 1) : std::max(blowOutAnimationCurve(blowOutAnimationTime_), 0.6f);
   const auto loop =
       Sound(Sucks() ? &KitchenAudioHub::vacuumHoseSuckingLoop : &KitchenAudioHub::birthHoseBlowLoop);
-  _loop = AudioManager::PlayLoop(loop, _loop, 0.0f, volume * GetVacuumSpeedModifier());
+  loop_ = AudioManager::PlayLoop(loop, loop_, 0.0f, volume * GetVacuumSpeedModifier());
 }
 
 // Its end hangs from the ceiling; its mouth turns to what is stuck in it.
 void KitchenVacuum::TurnMuzzle() {
   const Vector2 way = (jointAnchour->Position() - Owner().Position()).XY();
-  _rigidbody->SetRotation(std::atan2(-way.x, way.y) / kDegToRad);
+  rigidbody_->SetRotation(std::atan2(-way.x, way.y) / kDegToRad);
   if (!nozzle3DPivot) return;
   const Quaternion rest = nozzle3DPivot->Parent()->Rotation();
   Quaternion goal = rest;
-  if (_cloggingCollider) {
-    const Vector3 look = _cloggingCollider->Owner().Position() - nozzle3DPivot->Position();
+  if (cloggingCollider_) {
+    const Vector3 look = cloggingCollider_->Owner().Position() - nozzle3DPivot->Position();
     if (look.XY().Length() > 0.1f)
       goal = Slerp(rest, Quaternion::FromTo({0, -1, 0}, look.Normalized()), 0.35f);
   }
-  const float rate = _cloggingCollider ? 30 : 20;
+  const float rate = cloggingCollider_ ? 30 : 20;
   nozzle3DPivot->SetRotation(Slerp(nozzle3DPivot->Rotation(), goal, Clamp01(rate * Time::DeltaTime())));
 }
 
@@ -369,8 +369,8 @@ void KitchenVacuumParticles::Fields(FieldVisitor& f) {
 }
 
 void KitchenVacuumParticles::Setup() {
-  if (suckParticles) _suckParticleEmmisionMax = suckParticles->emission.rateOverTime.Evaluate(0, 1);
-  if (blowParticles) _blowParticleEmmisionMax = blowParticles->emission.rateOverTime.Evaluate(0, 1);
+  if (suckParticles) suckParticleEmmisionMax_ = suckParticles->emission.rateOverTime.Evaluate(0, 1);
+  if (blowParticles) blowParticleEmmisionMax_ = blowParticles->emission.rateOverTime.Evaluate(0, 1);
 }
 
 void KitchenVacuumParticles::Emit(const Ref<ParticleSystem>& system, float amount, float most) {
@@ -381,8 +381,8 @@ void KitchenVacuumParticles::Emit(const Ref<ParticleSystem>& system, float amoun
 
 void KitchenVacuumParticles::Tick() {
   const float speed = vacuum->GetVacuumSpeed(), suck = Clamp01(speed), blow = Clamp01(-speed);
-  Emit(suckParticles, vacuum->IsClogged() && suck > 0 ? 0.4f : suck * suck, _suckParticleEmmisionMax);
-  Emit(blowParticles, blow * blow, _blowParticleEmmisionMax);
+  Emit(suckParticles, vacuum->IsClogged() && suck > 0 ? 0.4f : suck * suck, suckParticleEmmisionMax_);
+  Emit(blowParticles, blow * blow, blowParticleEmmisionMax_);
 }
 
 }  // namespace Creakhall

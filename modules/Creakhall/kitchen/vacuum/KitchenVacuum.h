@@ -23,7 +23,7 @@ class KitchenVacuumParticles : public KitchenVacuumSubComponent {
  private:
   static void Emit(const engine::Ref<engine::ParticleSystem>& system, float amount, float most);
   engine::Ref<engine::ParticleSystem> suckParticles, blowParticles;  // each may be none
-  float _suckParticleEmmisionMax = 0, _blowParticleEmmisionMax = 0;
+  float suckParticleEmmisionMax_ = 0, blowParticleEmmisionMax_ = 0;
 };
 
 class KitchenVacuum : public Toolkit::MasterBehaviour,
@@ -47,13 +47,13 @@ class KitchenVacuum : public Toolkit::MasterBehaviour,
   Vector3 LimitDraggerPosition(const Vector3& dragPosition) override;
   bool IsInterestedInTouch(const Toolkit::STTouch& touch) override;
 
-  bool IsVacuumOn() const { return _isVacuumOn; }
-  bool IsClogged() const { return _cloggingCollider || _iSuctionable; }
-  float GetVacuumSpeed() const { return _vacuumSpeed; }  // -1: blows fully, 1: sucks fully
-  float GetVacuumSpeedModifier() const { return speedUpCurve(std::abs(_vacuumSpeed)); }
+  bool IsVacuumOn() const { return isVacuumOn_; }
+  bool IsClogged() const { return cloggingCollider_ || iSuctionable_; }
+  float GetVacuumSpeed() const { return vacuumSpeed_; }  // -1: blows fully, 1: sucks fully
+  float GetVacuumSpeedModifier() const { return speedUpCurve(std::abs(vacuumSpeed_)); }
   float GetCloggingForceFactor() const { return IsClogged() ? cloggingForceFactor : 1; }
-  double GetLastHitTime() const { return _lastHitTime; }
-  KitchenToy& Toy() const { return *_toy; }
+  double GetLastHitTime() const { return lastHitTime_; }
+  KitchenToy& Toy() const { return *toy_; }
 
   VacuumStates vacuumDirection = VacuumStates::Suck;
   engine::Ref<engine::SceneObject> jointAnchour, nozzleTip;  // the tip's forward axis: out of the trunk
@@ -89,19 +89,19 @@ class KitchenVacuum : public Toolkit::MasterBehaviour,
   KitchenVacuumSuctionRendering vaccumSuctionRenderer;
   KitchenVacuumParticles vacuumParticles;
 
-  engine::Ref<KitchenToy> _toy;
-  engine::Ref<engine::Rigidbody2D> _rigidbody;
-  bool _isVacuumOn = false, _hasTouch = false, _isPendingToThrowNode = false;
-  VacuumStates _vacuumState = VacuumStates::None;
-  float _vacuumSpeed = 0;
-  engine::Ref<engine::Collider2D> _cloggingCollider;
-  ISuctionable* _iSuctionable = nullptr;
-  float _cloggingColliderSize = 0, _cloggingTime = 0, _blowOutTimer = 0.5f, _blowOutAnimationTime = 0;
-  Vector3 _cloggingStartPosition;
-  engine::Quaternion _cloggingStartRotation;
-  KitchenVacuumHose::Point _hosePoint;
-  AudioManager::Source _loop;
-  double _lastHitTime = -100000;
+  engine::Ref<KitchenToy> toy_;
+  engine::Ref<engine::Rigidbody2D> rigidbody_;
+  bool isVacuumOn_ = false, hasTouch_ = false, isPendingToThrowNode_ = false;
+  VacuumStates vacuumState_ = VacuumStates::None;
+  float vacuumSpeed_ = 0;
+  engine::Ref<engine::Collider2D> cloggingCollider_;
+  ISuctionable* iSuctionable_ = nullptr;
+  float cloggingColliderSize_ = 0, cloggingTime_ = 0, blowOutTimer_ = 0.5f, blowOutAnimationTime_ = 0;
+  Vector3 cloggingStartPosition_;
+  engine::Quaternion cloggingStartRotation_;
+  KitchenVacuumHose::Point hosePoint_;
+  AudioManager::Source loop_;
+  double lastHitTime_ = -100000;
 };
 
 }  // namespace Creakhall

@@ -29,8 +29,8 @@ bool KitchenVacuumHose::HosePoint::HasReachedEnd() const {
 }
 
 KitchenVacuumHose::Point KitchenVacuumHose::AddPoint(float scale, bool isSuction) {
-  if (_hosePoints.size() >= kMostPoints) return nullptr;
-  const Point point = _hosePoints.emplace_back(std::make_shared<HosePoint>());
+  if (hosePoints_.size() >= kMostPoints) return nullptr;
+  const Point point = hosePoints_.emplace_back(std::make_shared<HosePoint>());
   point->scaleTarget = scale;
   point->isSuction = isSuction;
   point->place = isSuction ? 0 : 1;
@@ -53,18 +53,18 @@ Vector3 KitchenVacuumHose::PlaceOf(float share) const {
 }
 
 void KitchenVacuumHose::Tick() {
-  for (const Point& point : _hosePoints) Move(*point);
-  std::erase_if(_hosePoints, [](const Point& point) {
+  for (const Point& point : hosePoints_) Move(*point);
+  std::erase_if(hosePoints_, [](const Point& point) {
     return point->HasReachedEnd() &&
            (point->followedCurve || std::abs(point->scale - point->scaleTarget) < 0.01f);
   });
   Material& material = targetRenderer->OwnMaterial();
   for (size_t i = 0; i < kMostPoints; ++i) {
     static constexpr const char* kSlots[] = {"_DeformPosition0", "_DeformPosition1", "_DeformPosition2"};
-    Vector4& slot = _positions[i];
-    if (i < _hosePoints.size()) {
-      const Vector3 place = PlaceOf(_hosePoints[i]->place);
-      slot = {place.x, place.y, place.z, _hosePoints[i]->scale};
+    Vector4& slot = positions_[i];
+    if (i < hosePoints_.size()) {
+      const Vector3 place = PlaceOf(hosePoints_[i]->place);
+      slot = {place.x, place.y, place.z, hosePoints_[i]->scale};
     } else {
       slot.w = Lerp(slot.w, 0, Clamp01(10 * Time::DeltaTime()));
     }
@@ -76,14 +76,14 @@ void KitchenVacuumHose::Tick() {
 void KitchenVacuumHose::Flap() {
   const float seconds = Time::DeltaTime();
   const bool isOn = vacuum->IsVacuumOn();
-  _vaccumingFlappingLerp = Lerp(_vaccumingFlappingLerp, isOn ? 1 : 0, Clamp01(seconds * (isOn ? 10 : 2)));
+  vaccumingFlappingLerp_ = Lerp(vaccumingFlappingLerp_, isOn ? 1 : 0, Clamp01(seconds * (isOn ? 10 : 2)));
   const Vector3 tip = vacuum->nozzleTip->Position();
   Material& material = targetRenderer->OwnMaterial();
   material.SetVector("_FlapDeformPosition", {tip.x, tip.y, tip.z, 0});
   const bool sucks = vacuum->vacuumDirection == VacuumStates::Suck;
-  material.SetVector("_FlapTimeStrengthDistance", {sucks ? -_flapTime : _flapTime, _vaccumingFlappingLerp,
-                                                   1 + 3 * Clamp01(_vaccumingFlappingLerp), 0});
-  _flapTime += seconds * 50 * Clamp01(_vaccumingFlappingLerp) * (vacuum->IsClogged() ? 1.2f : 1);
+  material.SetVector("_FlapTimeStrengthDistance", {sucks ? -flapTime_ : flapTime_, vaccumingFlappingLerp_,
+                                                   1 + 3 * Clamp01(vaccumingFlappingLerp_), 0});
+  flapTime_ += seconds * 50 * Clamp01(vaccumingFlappingLerp_) * (vacuum->IsClogged() ? 1.2f : 1);
 }
 
 // --- What vanishes in it
@@ -106,35 +106,35 @@ const KitchenVacuumSuctionRendering::MaterialTranslator* KitchenVacuumSuctionRen
 }
 
 ISuctionable* KitchenVacuumSuctionRendering::OnSuctionStart(SceneObject& object) {
-  _suctionedTrans = &object;
-  _suctionTime = 0;
+  suctionedTrans_ = &object;
+  suctionTime_ = 0;
   for (const Ref<Renderer>& renderer : object.GetAllBelow<Renderer>()) {
     const Ref<Material> material = renderer->SharedMaterial();
     const MaterialTranslator* translator = material ? GetTranslatedMaterial(*material) : nullptr;
     if (!translator) continue;
-    _translatedMaterials.push_back({renderer, material, translator->suctionVersion});
+    translatedMaterials_.push_back({renderer, material, translator->suctionVersion});
     renderer->SetSharedMaterial(translator->suctionVersion);
   }
   return this;
 }
 
 void KitchenVacuumSuctionRendering::OnSuctionEnd() {
-  for (const TranslatedMaterial& one : _translatedMaterials)
+  for (const TranslatedMaterial& one : translatedMaterials_)
     if (one.renderer) one.renderer->SetSharedMaterial(one.originalMaterial);
-  _translatedMaterials.clear();
-  _suctionedTrans = nullptr;
+  translatedMaterials_.clear();
+  suctionedTrans_ = nullptr;
 }
 
 // It vanishes against the way that the nozzle looks.
 void KitchenVacuumSuctionRendering::Suction(const Vector3& position, const Vector3& direction) {
-  const Vector3 target = position - direction.Normalized() * suctionSizeCurve(_suctionTime);
+  const Vector3 target = position - direction.Normalized() * suctionSizeCurve(suctionTime_);
   const float pulse = 0.5f + 0.5f * Clamp01(suctionLoopCurve(static_cast<float>(Time::Now())) * 0.5f + 0.5f);
-  for (const TranslatedMaterial& one : _translatedMaterials) {
+  for (const TranslatedMaterial& one : translatedMaterials_) {
     const Vector3 place = one.renderer->Owner().InverseTransformPoint(target);
     one.materialInstance->SetVector("_LocalPosition", {place.x, place.y, place.z, pulse});
   }
-  _suctionTime += Time::DeltaTime();
-  if (_suctionTime > suctionSizeCurve.Duration()) _suctionedTrans->SetActive(false);
+  suctionTime_ += Time::DeltaTime();
+  if (suctionTime_ > suctionSizeCurve.Duration()) suctionedTrans_->SetActive(false);
 }
 
 }  // namespace Creakhall

@@ -45,9 +45,9 @@ class KitchenVacuumHose : public KitchenVacuumSubComponent {
   void Flap();
   engine::Ref<engine::Renderer> targetRenderer;
   std::vector<engine::Ref<engine::SceneObject>> transforms;  // the nozzle first
-  std::vector<Point> _hosePoints;
-  engine::Vector4 _positions[kMostPoints];  // where each swells, and how far
-  float _vaccumingFlappingLerp = 0, _flapTime = 0;
+  std::vector<Point> hosePoints_;
+  engine::Vector4 positions_[kMostPoints];  // where each swells, and how far
+  float vaccumingFlappingLerp_ = 0, flapTime_ = 0;
 };
 
 // Draws out what doesn't know how to be sucked in: meanwhile it has materials that give way.
@@ -72,9 +72,9 @@ class KitchenVacuumSuctionRendering : public KitchenVacuumSubComponent, public I
   std::vector<MaterialTranslator> materials;              // by their shaders
   engine::Curve suctionSizeCurve{"0:0 0.15:0.5 0.45:3"};  // how far it is drawn in
   engine::Curve suctionLoopCurve{"0:-1 0.06:1 0.12:-1 loop"};
-  std::vector<TranslatedMaterial> _translatedMaterials;
-  engine::Ref<engine::SceneObject> _suctionedTrans;
-  float _suctionTime = 0;
+  std::vector<TranslatedMaterial> translatedMaterials_;
+  engine::Ref<engine::SceneObject> suctionedTrans_;
+  float suctionTime_ = 0;
 };
 
 }  // namespace Creakhall

@@ -75,7 +75,7 @@ void TopFloorCubePuzzleBase::_OnActivated() {
 // What was hidden in between has lost its shadow.
 void TopFloorCubePuzzleBase::LateTick() {
   if (!shadowPivot || !shadowPivot->IsActive() || IsCompleted()) return;
-  if (!_shadow || !_shadow->IsOf(*shadowPivot)) _shadow = DoShadowFor(*shadowPivot);
+  if (!shadow_ || !shadow_->IsOf(*shadowPivot)) shadow_ = DoShadowFor(*shadowPivot);
 }
 
 void TopFloorCubePuzzleBase::_OnCompleted() {
@@ -92,9 +92,9 @@ void TopFloorCubePuzzleBase::_OnReset() {
 // Confetti goes on sounding when the puzzle is gone.
 void TopFloorCubePuzzleBase::_Tick() {
   MasterBehaviour::_Tick();
-  if (_confettiTimer <= 0) return;
-  _confettiTimer -= Time::DeltaTime();
-  _confettiLoopSource = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::confettiLoop), _confettiLoopSource);
+  if (confettiTimer_ <= 0) return;
+  confettiTimer_ -= Time::DeltaTime();
+  confettiLoopSource_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::confettiLoop), confettiLoopSource_);
 }
 
 // As large as what is seen, and turned as that is.
@@ -119,11 +119,11 @@ Toolkit::Shadow* TopFloorCubePuzzleBase::DoShadowFor(SceneObject& pivot) const {
 }
 
 void TopFloorCubePuzzleBase::RefitShadow() {
-  if (_shadow && _shadow->IsOf(*shadowPivot)) _shadow->FollowRendererBounds(SolidBelow(*shadowPivot));
+  if (shadow_ && shadow_->IsOf(*shadowPivot)) shadow_->FollowRendererBounds(SolidBelow(*shadowPivot));
 }
 
 void TopFloorCubePuzzleBase::DestroyShadow(bool animate) {
-  Toolkit::Shadow* shadow = std::exchange(_shadow, nullptr);
+  Toolkit::Shadow* shadow = std::exchange(shadow_, nullptr);
   if (!shadow || !shadow->IsOf(*shadowPivot)) return;
   animate ? shadow->DestroyWithAnimation() : shadow->Destroy();
 }
@@ -131,7 +131,7 @@ void TopFloorCubePuzzleBase::DestroyShadow(bool animate) {
 void TopFloorCubePuzzleBase::PlayConfettiAt(const Vector3& place) {
   TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->cubeParticles.confettiBurst, place);
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::confettiEffect));
-  _confettiTimer = 1;
+  confettiTimer_ = 1;
 }
 
 bool TopFloorCubePuzzleBase::IsNear(const STTouch& touch, const Vector3& place, float radius) {

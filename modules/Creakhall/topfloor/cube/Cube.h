@@ -42,9 +42,9 @@ class TopFloorCubePuzzleBase : public Toolkit::MasterBehaviour {
   engine::Ref<engine::SceneObject> shadowPivot;  // none: no shadow
   float shadowScale = 1;
   Vector3 shadowBoundsScaleCorrection{1, 1, 1};
-  Toolkit::Shadow* _shadow = nullptr;
-  float _confettiTimer = -1;
-  AudioManager::Source _confettiLoopSource;
+  Toolkit::Shadow* shadow_ = nullptr;
+  float confettiTimer_ = -1;
+  AudioManager::Source confettiLoopSource_;
 };
 
 class TopFloorCubePuzzle : public TopFloorMagicObjectSequenciableSubComponent<TopFloorCube> {

@@ -26,29 +26,29 @@ void TopFloorInflateCube::Fields(FieldVisitor& f) {
   f("inflationLevelToDeflationDurationCurve", inflationLevelToDeflationDurationCurve);
 }
 
-void TopFloorInflateCube::Setup() { _originalScale = graphicsPivot->LocalScale(); }
+void TopFloorInflateCube::Setup() { originalScale_ = graphicsPivot->LocalScale(); }
 
 void TopFloorInflateCube::OnActivated() {
   graphicsPivot->SetActive(true);
-  _hasExploded = _isCompleted = false;
-  _explosionAnimationTime = -1;
+  hasExploded_ = isCompleted_ = false;
+  explosionAnimationTime_ = -1;
 }
 
 void TopFloorInflateCube::OnCompleted() {
   graphicsPivot->SetActive(false);
-  _touch = nullptr;
+  touch_ = nullptr;
 }
 
 void TopFloorInflateCube::ResetPuzzle() {
-  _deflationTimer = _timeTappedAtMaxLevel = 0;
-  _inflationLevel = 0;
-  _explosionAnimationTime = _inflationAnimationTime = -1;
-  _inflatedScale = {};
-  _touch = nullptr;
+  deflationTimer_ = timeTappedAtMaxLevel_ = 0;
+  inflationLevel_ = 0;
+  explosionAnimationTime_ = inflationAnimationTime_ = -1;
+  inflatedScale_ = {};
+  touch_ = nullptr;
   Material& skin = graphicsRenderer->OwnMaterial();
   skin.SetFloat("_DeformWeight", 0);
   skin.SetFloat("_ColorTransition", 0);
-  if (_originalScale.x > 0) graphicsPivot->SetLocalScale(_originalScale);
+  if (originalScale_.x > 0) graphicsPivot->SetLocalScale(originalScale_);
 }
 
 // --- Fingers
@@ -58,74 +58,74 @@ bool TopFloorInflateCube::IsInterestedInTouch(const STTouch& touch) const {
 }
 
 void TopFloorInflateCube::OnTouchStart(STTouch& touch) {
-  if (_touch || touch.Used || !IsInterestedInTouch(touch)) return;
-  _touch = &touch;
+  if (touch_ || touch.Used || !IsInterestedInTouch(touch)) return;
+  touch_ = &touch;
   touch.Used = true;
-  _inflationAnimationTime = 0;
-  ++_inflationLevel;
-  _inflateStartScale = graphicsPivot->LocalScale();
-  _inflateEndScale = _originalScale * overallScaleCurve(Share());
+  inflationAnimationTime_ = 0;
+  ++inflationLevel_;
+  inflateStartScale_ = graphicsPivot->LocalScale();
+  inflateEndScale_ = originalScale_ * overallScaleCurve(Share());
   const float pitch = Utils::ComputeNotePitch(std::trunc(inflationLevelToInflatePitchCurve(Share())));
   AudioManager::PlayEffect(CubeSound(&Fx::inflateCube_inflateEffect), 0.0f, AudioManager::kOwnVolume, pitch);
   AudioManager::PlayEffect(CubeSound(&Fx::inflateCube_grabEffect), 0.0f, AudioManager::kOwnVolume, pitch);
-  _touchTarget = TouchAtZ(touch, Owner().Position().z);
+  touchTarget_ = TouchAtZ(touch, Owner().Position().z);
 }
 
 void TopFloorInflateCube::OnTouchEnd(STTouch& touch) {
-  if (_touch == &touch) _touch = nullptr;
+  if (touch_ == &touch) touch_ = nullptr;
 }
 
 // --- Its size
 
 void TopFloorInflateCube::ActiveTick() {
   const float seconds = Time::DeltaTime();
-  Vector3 scale = _originalScale + _inflatedScale;
-  if (_explosionAnimationTime >= 0)
+  Vector3 scale = originalScale_ + inflatedScale_;
+  if (explosionAnimationTime_ >= 0)
     scale = Burst(scale, seconds);
-  else if (_inflationAnimationTime >= 0)
+  else if (inflationAnimationTime_ >= 0)
     scale = Inflate(seconds);
-  else if (_touch)
+  else if (touch_)
     Squeak(seconds);
-  else if (_deflationTimer > 0)
-    _deflateAnimationTime = (_deflationTimer -= seconds) < 0 ? 0 : _deflateAnimationTime;
-  else if (_deflationTimer < 0)
+  else if (deflationTimer_ > 0)
+    deflateAnimationTime_ = (deflationTimer_ -= seconds) < 0 ? 0 : deflateAnimationTime_;
+  else if (deflationTimer_ < 0)
     scale = Deflate(seconds);
   Show(scale, seconds);
 }
 
 Vector3 TopFloorInflateCube::Burst(const Vector3& scale, float seconds) {
-  _explosionAnimationTime += seconds;
-  const Vector3 burst = Scale(scale, explosionScaleCurve.EvaluateXYX(_explosionAnimationTime));
-  if (_explosionAnimationTime < explosionScaleCurve.Duration()) return burst;
+  explosionAnimationTime_ += seconds;
+  const Vector3 burst = Scale(scale, explosionScaleCurve.EvaluateXYX(explosionAnimationTime_));
+  if (explosionAnimationTime_ < explosionScaleCurve.Duration()) return burst;
   if (const Ref<CameraController>& camera = TopFloor::Here().cameraController)
     camera->ScreenShake(0.25f, 50, 0.5f);
-  _explosionAnimationTime = -1;
-  _isCompleted = true;
+  explosionAnimationTime_ = -1;
+  isCompleted_ = true;
   return burst;
 }
 
 Vector3 TopFloorInflateCube::Inflate(float seconds) {
-  _inflationAnimationTime += seconds;
-  const Vector3 grown = inflateScaleCurve.EvaluateXYX(_inflationAnimationTime);
-  Vector3 scale = _inflateStartScale + Scale(_inflateEndScale - _inflateStartScale, grown);
-  if (_inflationLevel >= totalInflationLevels) {
-    scale += reachedEndScaleCurve.EvaluateXYX(_inflationAnimationTime);
-    _timeTappedAtMaxLevel += seconds;
-    if (_timeTappedAtMaxLevel > timeTappingAtMaxLevelToExplode) Explode();
+  inflationAnimationTime_ += seconds;
+  const Vector3 grown = inflateScaleCurve.EvaluateXYX(inflationAnimationTime_);
+  Vector3 scale = inflateStartScale_ + Scale(inflateEndScale_ - inflateStartScale_, grown);
+  if (inflationLevel_ >= totalInflationLevels) {
+    scale += reachedEndScaleCurve.EvaluateXYX(inflationAnimationTime_);
+    timeTappedAtMaxLevel_ += seconds;
+    if (timeTappedAtMaxLevel_ > timeTappingAtMaxLevelToExplode) Explode();
   }
-  _inflatedScale = scale - _originalScale;
-  if (_inflationAnimationTime > inflateScaleCurve.Duration()) {
-    _inflationAnimationTime = -1;
-    _deflateDuration = inflationLevelToDeflationDurationCurve(Share());
-    _deflatePitch = inflationLevelToDeflationPitchCurve(Share());
+  inflatedScale_ = scale - originalScale_;
+  if (inflationAnimationTime_ > inflateScaleCurve.Duration()) {
+    inflationAnimationTime_ = -1;
+    deflateDuration_ = inflationLevelToDeflationDurationCurve(Share());
+    deflatePitch_ = inflationLevelToDeflationPitchCurve(Share());
   }
-  _deflationTimer = 0.5f;
+  deflationTimer_ = 0.5f;
   return scale;
 }
 
 void TopFloorInflateCube::Explode() {
-  if (std::exchange(_hasExploded, true)) return;
-  _explosionAnimationTime = 0;
+  if (std::exchange(hasExploded_, true)) return;
+  explosionAnimationTime_ = 0;
   AudioManager::PlayEffect(CubeSound(&Fx::inflateCube_explodeEffect));
   PlayConfettiAt(particlesPivot->Position());
   TopFloor::Here().travellersManager->ReactionObject();
@@ -133,39 +133,39 @@ void TopFloorInflateCube::Explode() {
 
 // A held one is rubbed by its finger.
 void TopFloorInflateCube::Squeak(float seconds) {
-  const Vector3 pivot = graphicsPivot->Position(), finger = TouchAtZ(*_touch, Owner().Position().z);
+  const Vector3 pivot = graphicsPivot->Position(), finger = TouchAtZ(*touch_, Owner().Position().z);
   Vector3 way(finger.x - pivot.x, finger.y - pivot.y, 0);
   if (way.Length() > 4) way = way.Normalized() * 4;
   const Vector3 goal(pivot.x + way.x, pivot.y + way.y, finger.z);
-  const float before = Distance(_touchTarget, goal);
-  if (before > 0) _touchTarget = Lerp(_touchTarget, goal, 3 * seconds / before);
-  const float left = std::min(Distance(_touchTarget, goal), 1.0f);
+  const float before = Distance(touchTarget_, goal);
+  if (before > 0) touchTarget_ = Lerp(touchTarget_, goal, 3 * seconds / before);
+  const float left = std::min(Distance(touchTarget_, goal), 1.0f);
   if (left <= 0) return;
   const float pitch = Lerp(Utils::ComputeNotePitch(-5), Utils::ComputeNotePitch(5),
-                           Clamp01((_touchTarget.y - pivot.y) * 0.25f)) +
+                           Clamp01((touchTarget_.y - pivot.y) * 0.25f)) +
                       0.06f * left - 0.01f;
-  _squeakSource = AudioManager::PlayLoop(CubeSound(&Fx::inflateCube_squeekLoop), _squeakSource, 0.0f,
+  squeakSource_ = AudioManager::PlayLoop(CubeSound(&Fx::inflateCube_squeekLoop), squeakSource_, 0.0f,
                                          0.5f + 0.5f * left, pitch);
 }
 
 // It loses a level whenever it has become too small for it.
 Vector3 TopFloorInflateCube::Deflate(float seconds) {
-  _deflateAnimationTime += seconds / _deflateDuration;
-  const Vector3 left = Scale(_inflatedScale, deflateScaleCurve.EvaluateXYX(_deflateAnimationTime));
-  if (_inflationLevel > 0 && _originalScale.x + left.x < _originalScale.x * overallScaleCurve(Share()))
-    --_inflationLevel;
-  if (_deflateAnimationTime < deflateScaleCurve.Duration())
-    _deflateSource = AudioManager::PlayLoop(CubeSound(&Fx::inflateCube_deflateLoop), _deflateSource, 0.0f, 1,
-                                            Utils::ComputeNotePitch(std::trunc(_deflatePitch)));
-  _timeTappedAtMaxLevel = 0;
-  return _originalScale + left;
+  deflateAnimationTime_ += seconds / deflateDuration_;
+  const Vector3 left = Scale(inflatedScale_, deflateScaleCurve.EvaluateXYX(deflateAnimationTime_));
+  if (inflationLevel_ > 0 && originalScale_.x + left.x < originalScale_.x * overallScaleCurve(Share()))
+    --inflationLevel_;
+  if (deflateAnimationTime_ < deflateScaleCurve.Duration())
+    deflateSource_ = AudioManager::PlayLoop(CubeSound(&Fx::inflateCube_deflateLoop), deflateSource_, 0.0f, 1,
+                                            Utils::ComputeNotePitch(std::trunc(deflatePitch_)));
+  timeTappedAtMaxLevel_ = 0;
+  return originalScale_ + left;
 }
 
 void TopFloorInflateCube::Show(const Vector3& scale, float seconds) const {
   Material& skin = graphicsRenderer->OwnMaterial();
   const float widest = Toolkit::AnimationCurveExtensions::EndValue(overallScaleCurve);
-  skin.SetFloat("_DeformWeight", scaleToDeformWeightCurve((scale.x - _originalScale.x) / widest));
-  const float goal = scaleToColorTransitionCurve(static_cast<float>(_inflationLevel) /
+  skin.SetFloat("_DeformWeight", scaleToDeformWeightCurve((scale.x - originalScale_.x) / widest));
+  const float goal = scaleToColorTransitionCurve(static_cast<float>(inflationLevel_) /
                                                  static_cast<float>(totalInflationLevels - 1));
   skin.SetFloat("_ColorTransition", Lerp(skin.GetFloat("_ColorTransition"), goal, Clamp01(10 * seconds)));
   graphicsPivot->SetLocalScale(scale);

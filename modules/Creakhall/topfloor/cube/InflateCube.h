@@ -13,7 +13,7 @@ class TopFloorInflateCube : public TopFloorCubePuzzleBase {
   void ActiveTick() override;
   void OnCompleted() override;
   void ResetPuzzle() override;
-  bool IsCompleted() const override { return _isCompleted; }
+  bool IsCompleted() const override { return isCompleted_; }
   void OnTouchStart(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
 
@@ -21,7 +21,7 @@ class TopFloorInflateCube : public TopFloorCubePuzzleBase {
   using Curve = engine::Curve;
   using Scales = Toolkit::Vector2AnimationCurve;  // of width and height
   float Share() const {
-    return static_cast<float>(_inflationLevel) / static_cast<float>(totalInflationLevels);
+    return static_cast<float>(inflationLevel_) / static_cast<float>(totalInflationLevels);
   }
   bool IsInterestedInTouch(const STTouch& touch) const;
   Vector3 Burst(const Vector3& scale, float seconds);
@@ -47,13 +47,13 @@ class TopFloorInflateCube : public TopFloorCubePuzzleBase {
       explosionScaleCurve{Curve("0:1 0.1:1.4 0.22:0.01"), Curve("0:1 0.1:1.4 0.22:0.01")},
       deflateScaleCurve{Curve("0:1 1:0"), Curve("0:1 1:0")};
 
-  engine::Ref<STTouch> _touch;
-  int _inflationLevel = 0;
-  float _inflationAnimationTime = -1, _explosionAnimationTime = -1, _deflationTimer = 0,
-        _deflateAnimationTime = 0, _deflateDuration = 1, _deflatePitch = 0, _timeTappedAtMaxLevel = 0;
-  Vector3 _originalScale, _inflatedScale, _inflateStartScale, _inflateEndScale, _touchTarget;
-  bool _hasExploded = false, _isCompleted = false;
-  AudioManager::Source _deflateSource, _squeakSource;
+  engine::Ref<STTouch> touch_;
+  int inflationLevel_ = 0;
+  float inflationAnimationTime_ = -1, explosionAnimationTime_ = -1, deflationTimer_ = 0,
+        deflateAnimationTime_ = 0, deflateDuration_ = 1, deflatePitch_ = 0, timeTappedAtMaxLevel_ = 0;
+  Vector3 originalScale_, inflatedScale_, inflateStartScale_, inflateEndScale_, touchTarget_;
+  bool hasExploded_ = false, isCompleted_ = false;
+  AudioManager::Source deflateSource_, squeakSource_;
 };
 
 }  // namespace Creakhall

@@ -33,34 +33,34 @@ void TopFloorJumpCube::Fields(FieldVisitor& f) {
   f("insideBallLandingScaler", insideBallLandingScaler);
 }
 
-void TopFloorJumpCube::Setup() { _origCenterOffset = centerPivot->LocalPosition(); }
+void TopFloorJumpCube::Setup() { origCenterOffset_ = centerPivot->LocalPosition(); }
 
 void TopFloorJumpCube::OnActivated() {
   static constexpr float START_HEIGHT = 2, START_SPEED = 20;
   ResetPuzzle();
   body->SetActive(true);
-  _height = START_HEIGHT;
-  _currentVelocity = {0, START_SPEED, 0};
-  _touchReset = 0.4f;
-  _firstHit = !crackOnFrirstLand;
-  _insideBallAnimationTime = 0;
+  height_ = START_HEIGHT;
+  currentVelocity_ = {0, START_SPEED, 0};
+  touchReset_ = 0.4f;
+  firstHit_ = !crackOnFrirstLand;
+  insideBallAnimationTime_ = 0;
   insideBall->SetActive(true);
 }
 
 void TopFloorJumpCube::ResetPuzzle() {
-  for (Touches* touches : {&_holdDownTouches, &_pinnTouches, &_aboveTouches, &_onTouches}) touches->clear();
-  _currentVelocity = {};
-  _currentHitPoint = hitPoints;
-  _firstHit = true;
-  _pinned = _makeTrail = false;
-  _bounceCount = _tappNumber = _holdDownTappNumber = 0;
-  _holdDownTime = _crackProgress = _height = _aside = 0;
-  _holdownReleaseTime = _tappTime = _insideBallAnimationTime = -1;
+  for (Touches* touches : {&holdDownTouches_, &pinnTouches_, &aboveTouches_, &onTouches_}) touches->clear();
+  currentVelocity_ = {};
+  currentHitPoint_ = hitPoints;
+  firstHit_ = true;
+  pinned_ = makeTrail_ = false;
+  bounceCount_ = tappNumber_ = holdDownTappNumber_ = 0;
+  holdDownTime_ = crackProgress_ = height_ = aside_ = 0;
+  holdownReleaseTime_ = tappTime_ = insideBallAnimationTime_ = -1;
   insideBall->SetActive(false);
   for (const ParticlePosition& crack : crashParticlePositions) crack.transform->SetActive(false);
 }
 
-void TopFloorJumpCube::Tick() { _touchReset -= Time::DeltaTime(); }
+void TopFloorJumpCube::Tick() { touchReset_ -= Time::DeltaTime(); }
 
 // --- Fingers
 
@@ -72,29 +72,29 @@ bool TopFloorJumpCube::IsTouchInWay(const STTouch& touch, float up) const {
 
 void TopFloorJumpCube::OnTouchStart(STTouch& touch) {
   static constexpr float TOUCH_DISTANCE = 1;
-  if (_firstHit || _touchReset > 0 || touch.Used) return;
+  if (firstHit_ || touchReset_ > 0 || touch.Used) return;
   if (IsNear(touch, centerPivot->Position(), TOUCH_DISTANCE)) {
-    _onTouches.emplace_back(&touch);
-    _pinned |= IsInAir();
-    (IsInAir() ? _pinnTouches : _holdDownTouches).emplace_back(&touch);
+    onTouches_.emplace_back(&touch);
+    pinned_ |= IsInAir();
+    (IsInAir() ? pinnTouches_ : holdDownTouches_).emplace_back(&touch);
   } else if (IsInAir() && IsTouchInWay(touch, -1)) {
-    _pinned = true;
-    _pinnTouches.emplace_back(&touch);
+    pinned_ = true;
+    pinnTouches_.emplace_back(&touch);
   } else if (IsInAir() && IsTouchInWay(touch, 1)) {
-    _aboveTouches.emplace_back(&touch);
+    aboveTouches_.emplace_back(&touch);
   } else
     return;
   touch.Used = true;
 }
 
 void TopFloorJumpCube::OnTouchEnd(STTouch& touch) {
-  if (_firstHit) return;
+  if (firstHit_) return;
   auto takeFrom = [&touch](Touches& touches) { return std::erase(touches, Ref<STTouch>(&touch)) > 0; };
-  if (takeFrom(_holdDownTouches) && _holdDownTouches.empty() && !IsInAir() && !IsPinned())
-    touch.Tapped() ? Tapp() : void(_holdownReleaseTime = 0);
-  if (takeFrom(_onTouches) && touch.Tapped() && IsInAir()) Tapp();
-  if (takeFrom(_pinnTouches) && _pinnTouches.empty()) _pinned = false;
-  if (takeFrom(_aboveTouches) && touch.Tapped() && IsInAir()) Tapp();
+  if (takeFrom(holdDownTouches_) && holdDownTouches_.empty() && !IsInAir() && !IsPinned())
+    touch.Tapped() ? Tapp() : void(holdownReleaseTime_ = 0);
+  if (takeFrom(onTouches_) && touch.Tapped() && IsInAir()) Tapp();
+  if (takeFrom(pinnTouches_) && pinnTouches_.empty()) pinned_ = false;
+  if (takeFrom(aboveTouches_) && touch.Tapped() && IsInAir()) Tapp();
 }
 
 float TopFloorJumpCube::PitchOf(float share) const {
@@ -102,29 +102,29 @@ float TopFloorJumpCube::PitchOf(float share) const {
 }
 
 void TopFloorJumpCube::Tapp() {
-  _tappTime = 0;
-  ++_tappNumber;
-  _holdownReleaseTime = -1;
+  tappTime_ = 0;
+  ++tappNumber_;
+  holdownReleaseTime_ = -1;
   AudioManager::PlayEffect(tappEffect, 0.0f, AudioManager::kOwnVolume,
-                           PitchOf(tappPitch(static_cast<float>(_tappNumber))));
+                           PitchOf(tappPitch(static_cast<float>(tappNumber_))));
 }
 
 void TopFloorJumpCube::Jump(float speed, float touchResetTime) {
-  _currentVelocity.y = speed;
-  _tappTime = _holdownReleaseTime = -1;
-  _holdDownTappNumber = _tappNumber = 0;
-  ++_bounceCount;
-  _holdDownTime = 0;
-  _touchReset = touchResetTime;
+  currentVelocity_.y = speed;
+  tappTime_ = holdownReleaseTime_ = -1;
+  holdDownTappNumber_ = tappNumber_ = 0;
+  ++bounceCount_;
+  holdDownTime_ = 0;
+  touchReset_ = touchResetTime;
   AudioManager::PlayEffect(jumpEffect, 0.0f, AudioManager::kOwnVolume,
-                           PitchOf(bouncePitch(static_cast<float>(_bounceCount))));
+                           PitchOf(bouncePitch(static_cast<float>(bounceCount_))));
 }
 
 // --- Every frame
 
 void TopFloorJumpCube::ActiveTick() {
   const float seconds = std::min(Time::DeltaTime(), 1 / 20.0f);
-  const Vector3 before = _currentVelocity;
+  const Vector3 before = currentVelocity_;
   Vector3 center(1, 1, 1), bottom(1, 1, 1);
   IsInAir() ? Fly(seconds, center) : Rest(seconds, bottom);
   for (const auto& [pivot, goal] : {std::pair(centerPivot, center), {bottomPivot, bottom}}) {
@@ -140,103 +140,103 @@ void TopFloorJumpCube::ActiveTick() {
 void TopFloorJumpCube::Rest(float seconds, Vector3& bottom) {
   static constexpr float TAPP_HOLD_DOWN_PERCENT = 0.8f, PUSH_PAUSE = 0.2f, TAPP_JUMP_RESET_TIME = 0.4f;
   const Vector3 normal(1, 1, 1);
-  if (_holdownReleaseTime < 0 && (!_holdDownTouches.empty() || _tappNumber == 1)) {
-    _holdDownTime += seconds;
+  if (holdownReleaseTime_ < 0 && (!holdDownTouches_.empty() || tappNumber_ == 1)) {
+    holdDownTime_ += seconds;
     const float longest = holdDownScale.Duration();
-    if (_holdDownTouches.empty() && _holdDownTime >= TAPP_HOLD_DOWN_PERCENT * longest)
-      _holdownReleaseTime = 0;
-    bottom = compressScale.Evaluate(holdDownScale(_holdDownTime));
-    _holdDownTappNumber = static_cast<int>(std::nearbyint(holdDownToTaps(_holdDownTime)));
-    _tappTime = 0;
-    const float share = _holdDownTime / longest;
-    _holdSource =
-        AudioManager::PlayLoop(holDownLoop, _holdSource, 0.0f, holdDownVolume(share), holdDownPitch(share));
-  } else if (_holdownReleaseTime >= 0) {
-    _holdownReleaseTime += seconds;
-    const Vector3 flat = compressScale.Evaluate(holdDownScale(_holdDownTime));
-    bottom = flat + (normal - flat) * holdDownReturnCurve(_holdownReleaseTime);
-    if (_holdownReleaseTime > holdDownReturnCurve.Duration())
-      Jump(holdDownSpeed(_holdDownTime) * SPEED_BASE, PUSH_PAUSE);
-  } else if (_tappTime >= 0 && _tappNumber > 1) {
-    _tappTime += seconds;
-    const auto taps = static_cast<float>(std::max(_holdDownTappNumber, _tappNumber));
+    if (holdDownTouches_.empty() && holdDownTime_ >= TAPP_HOLD_DOWN_PERCENT * longest)
+      holdownReleaseTime_ = 0;
+    bottom = compressScale.Evaluate(holdDownScale(holdDownTime_));
+    holdDownTappNumber_ = static_cast<int>(std::nearbyint(holdDownToTaps(holdDownTime_)));
+    tappTime_ = 0;
+    const float share = holdDownTime_ / longest;
+    holdSource_ =
+        AudioManager::PlayLoop(holDownLoop, holdSource_, 0.0f, holdDownVolume(share), holdDownPitch(share));
+  } else if (holdownReleaseTime_ >= 0) {
+    holdownReleaseTime_ += seconds;
+    const Vector3 flat = compressScale.Evaluate(holdDownScale(holdDownTime_));
+    bottom = flat + (normal - flat) * holdDownReturnCurve(holdownReleaseTime_);
+    if (holdownReleaseTime_ > holdDownReturnCurve.Duration())
+      Jump(holdDownSpeed(holdDownTime_) * SPEED_BASE, PUSH_PAUSE);
+  } else if (tappTime_ >= 0 && tappNumber_ > 1) {
+    tappTime_ += seconds;
+    const auto taps = static_cast<float>(std::max(holdDownTappNumber_, tappNumber_));
     const Vector3 flat = compressScale.Evaluate(tappScale(taps));
-    bottom = flat + (normal - flat) * tappReturnCurve(_tappTime);
-    if (_tappTime > tappReturnCurve.Duration())
-      Jump(bounceSpeedUp(static_cast<float>(_bounceCount)) * SPEED_BASE *
-               tappSpeedUp(static_cast<float>(_tappNumber)),
+    bottom = flat + (normal - flat) * tappReturnCurve(tappTime_);
+    if (tappTime_ > tappReturnCurve.Duration())
+      Jump(bounceSpeedUp(static_cast<float>(bounceCount_)) * SPEED_BASE *
+               tappSpeedUp(static_cast<float>(tappNumber_)),
            TAPP_JUMP_RESET_TIME);
   }
 }
 
 // A tap stops it where it is, before it jumps on; a finger below pushes it up.
 void TopFloorJumpCube::Fly(float seconds, Vector3& center) {
-  const float bounces = bounceSpeedUp(static_cast<float>(_bounceCount));
-  if (_tappTime >= 0) {
-    _tappTime += seconds;
-    _currentVelocity = {};
-    const Vector3 flat = compressScale.Evaluate(tappScale(static_cast<float>(_tappNumber)));
-    center = flat + (Vector3(1, 1, 1) - flat) * tappReturnCurve(_tappTime);
-    if (_tappTime > tappReturnCurve.Duration())
-      Jump(bounces * SPEED_BASE * tappSpeedUp(static_cast<float>(_tappNumber)), 0.4f);
+  const float bounces = bounceSpeedUp(static_cast<float>(bounceCount_));
+  if (tappTime_ >= 0) {
+    tappTime_ += seconds;
+    currentVelocity_ = {};
+    const Vector3 flat = compressScale.Evaluate(tappScale(static_cast<float>(tappNumber_)));
+    center = flat + (Vector3(1, 1, 1) - flat) * tappReturnCurve(tappTime_);
+    if (tappTime_ > tappReturnCurve.Duration())
+      Jump(bounces * SPEED_BASE * tappSpeedUp(static_cast<float>(tappNumber_)), 0.4f);
     return;
   }
   if (IsPinned()) {
-    const float finger = TouchAtZ(*_pinnTouches.front(), centerPivot->Position().z).y;
+    const float finger = TouchAtZ(*pinnTouches_.front(), centerPivot->Position().z).y;
     if (centerPivot->Position().y <= finger) return PushUp(finger, seconds);
   }
-  _currentVelocity.y -=
-      gravityAcceleration(_currentVelocity.Length() / SPEED_BASE) * GRAVITY * bounces * seconds;
+  currentVelocity_.y -=
+      gravityAcceleration(currentVelocity_.Length() / SPEED_BASE) * GRAVITY * bounces * seconds;
 }
 
 void TopFloorJumpCube::PushUp(float finger, float seconds) {
   static constexpr float PUSH_UP_SPEED = 30;
-  const bool falls = _currentVelocity.y < 0;
-  const float speed = _currentVelocity.Length(), bounces = bounceSpeedUp(static_cast<float>(_bounceCount));
-  _currentVelocity.y += (falls ? decceleration(speed) : acceleration(speed)) * GRAVITY * bounces * seconds;
-  _currentVelocity.y = std::min(_currentVelocity.y, PUSH_UP_SPEED);
+  const bool falls = currentVelocity_.y < 0;
+  const float speed = currentVelocity_.Length(), bounces = bounceSpeedUp(static_cast<float>(bounceCount_));
+  currentVelocity_.y += (falls ? decceleration(speed) : acceleration(speed)) * GRAVITY * bounces * seconds;
+  currentVelocity_.y = std::min(currentVelocity_.y, PUSH_UP_SPEED);
   const float away = finger - centerPivot->Position().y;
   if (falls)
-    _pinnedSource = AudioManager::PlayLoop(pinnedLoop, _pinnedSource, 0.0f, 1, pinnedLoopPitch(away));
-  if (falls && _currentVelocity.y > 0) {
-    ++_bounceCount;
+    pinnedSource_ = AudioManager::PlayLoop(pinnedLoop, pinnedSource_, 0.0f, 1, pinnedLoopPitch(away));
+  if (falls && currentVelocity_.y > 0) {
+    ++bounceCount_;
     AudioManager::PlayEffect(pinnedRealeaseEffect, 0.0f, AudioManager::kOwnVolume,
-                             PitchOf(bouncePitch(static_cast<float>(_bounceCount))));
+                             PitchOf(bouncePitch(static_cast<float>(bounceCount_))));
   }
-  if (_currentVelocity.y * seconds > away) {  // past the finger
-    _pinned = false;
-    _pinnTouches.clear();
+  if (currentVelocity_.y * seconds > away) {  // past the finger
+    pinned_ = false;
+    pinnTouches_.clear();
   }
 }
 
 void TopFloorJumpCube::Move(const Vector3& before, float seconds) {
-  const Vector3 way = (before + _currentVelocity) * (seconds / 2);
-  _aside += way.x;
-  if (std::abs(_aside) > TABLE_WIDTH) {
-    _aside = Clamp(_aside, -TABLE_WIDTH, TABLE_WIDTH);
-    _currentVelocity.x *= -1;
+  const Vector3 way = (before + currentVelocity_) * (seconds / 2);
+  aside_ += way.x;
+  if (std::abs(aside_) > TABLE_WIDTH) {
+    aside_ = Clamp(aside_, -TABLE_WIDTH, TABLE_WIDTH);
+    currentVelocity_.x *= -1;
   }
   const bool wasInAir = IsInAir();
-  _height += way.y;
-  if (_height <= 0) {
-    _height = 0;
+  height_ += way.y;
+  if (height_ <= 0) {
+    height_ = 0;
     if (wasInAir) Land();
   }
-  body->SetLocalPosition({_aside, _height, 0});
+  body->SetLocalPosition({aside_, height_, 0});
   if (IsInAir())
-    _jumpSource = AudioManager::PlayLoop(
-        jumpLoop, _jumpSource, 0.0f, _currentVelocity.Length() / SPEED_BASE * 0.5f, 0.25f * _height + 0.5f);
-  _makeTrail = _makeTrail ? _currentVelocity.y > 0 : _currentVelocity.y >= 0.9f * SPEED_BASE;
-  if (trail) trail->SetEnabled(_makeTrail);
+    jumpSource_ = AudioManager::PlayLoop(
+        jumpLoop, jumpSource_, 0.0f, currentVelocity_.Length() / SPEED_BASE * 0.5f, 0.25f * height_ + 0.5f);
+  makeTrail_ = makeTrail_ ? currentVelocity_.y > 0 : currentVelocity_.y >= 0.9f * SPEED_BASE;
+  if (trail) trail->SetEnabled(makeTrail_);
 }
 
 void TopFloorJumpCube::Land() {
-  const float speed = _currentVelocity.Length();
-  _bounceCount = 0;
-  _pinned = false;
-  _currentVelocity = {};
-  for (Touches* touches : {&_holdDownTouches, &_aboveTouches, &_pinnTouches}) touches->clear();
-  if (!std::exchange(_firstHit, false)) _currentHitPoint -= damageCurve(speed) * bounceSpeedUp(0);
+  const float speed = currentVelocity_.Length();
+  bounceCount_ = 0;
+  pinned_ = false;
+  currentVelocity_ = {};
+  for (Touches* touches : {&holdDownTouches_, &aboveTouches_, &pinnTouches_}) touches->clear();
+  if (!std::exchange(firstHit_, false)) currentHitPoint_ -= damageCurve(speed) * bounceSpeedUp(0);
   if (IsCompleted()) {
     PlayConfettiAt(centerPivot->Position());
     TopFloor::Here().travellersManager->ReactionObject();
@@ -244,8 +244,8 @@ void TopFloorJumpCube::Land() {
   const float duration = crashScreenShakeDuration(speed), radius = crashScreenShakeRadius(speed);
   if (const Ref<CameraController>& camera = TopFloor::Here().cameraController)
     camera->ScreenShake(duration, 100, radius);
-  _shake.Stop();
-  _shake = StartRoutine(DoShake(duration, 100, radius));
+  shake_.Stop();
+  shake_ = StartRoutine(DoShake(duration, 100, radius));
   AudioManager::PlayEffect(crashEffect, 0.0f, crachVolume(speed));
   const float cracked = crackProgressCurve(GetCrackedPercent());
   for (const ParticlePosition& crack : crashParticlePositions) {
@@ -261,27 +261,27 @@ Routine TopFloorJumpCube::DoShake(float duration, float maxDeltaAnglePerFrame, f
   for (float left = duration; (left -= Time::DeltaTime()) > 0; co_await NextFrame()) {
     angle += maxDeltaAnglePerFrame + Random::Range(-maxDeltaAnglePerFrame, maxDeltaAnglePerFrame);
     const float far = radius * Clamp01(left / duration), turn = angle * kDegToRad;
-    centerPivot->SetLocalPosition(_origCenterOffset + Vector3(std::sin(turn) * far, 0, std::cos(turn) * far));
+    centerPivot->SetLocalPosition(origCenterOffset_ + Vector3(std::sin(turn) * far, 0, std::cos(turn) * far));
   }
-  centerPivot->SetLocalPosition(_origCenterOffset);
+  centerPivot->SetLocalPosition(origCenterOffset_);
 }
 
 // Each comes when enough is broken, and grows out of its spot.
 void TopFloorJumpCube::ShowCracks(float seconds) {
-  _crackProgress = Lerp(_crackProgress, GetCrackedPercent(), Clamp01(40 * seconds));
-  const float cracked = crackProgressCurve(_crackProgress);
+  crackProgress_ = Lerp(crackProgress_, GetCrackedPercent(), Clamp01(40 * seconds));
+  const float cracked = crackProgressCurve(crackProgress_);
   for (const ParticlePosition& crack : crashParticlePositions)
     crack.transform->SetActive(cracked > 0.01f && cracked >= crack.activation);
 }
 
 void TopFloorJumpCube::DropBall(float seconds) {
-  if (_insideBallAnimationTime < 0) return;
-  _insideBallAnimationTime += seconds;
-  insideBall->SetLocalPosition({0, insideBallOffset(_insideBallAnimationTime), 0});
-  bottomPivot->SetLocalScale(insideBallLandingScaler.Evaluate(_insideBallAnimationTime));
-  if (_insideBallAnimationTime < std::max(insideBallOffset.Duration(), insideBallLandingScaler.Duration()))
+  if (insideBallAnimationTime_ < 0) return;
+  insideBallAnimationTime_ += seconds;
+  insideBall->SetLocalPosition({0, insideBallOffset(insideBallAnimationTime_), 0});
+  bottomPivot->SetLocalScale(insideBallLandingScaler.Evaluate(insideBallAnimationTime_));
+  if (insideBallAnimationTime_ < std::max(insideBallOffset.Duration(), insideBallLandingScaler.Duration()))
     return;
-  _insideBallAnimationTime = -1;
+  insideBallAnimationTime_ = -1;
   insideBall->SetActive(false);
 }
 

@@ -16,7 +16,7 @@ class TopFloorJumpCube : public TopFloorCubePuzzleBase {
   void ActiveTick() override;
   void OnCompleted() override { Owner().SetActive(false); }
   void ResetPuzzle() override;
-  bool IsCompleted() const override { return _currentHitPoint <= 0; }
+  bool IsCompleted() const override { return currentHitPoint_ <= 0; }
   void OnTouchStart(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
 
@@ -30,9 +30,9 @@ class TopFloorJumpCube : public TopFloorCubePuzzleBase {
     float activation = 0;
     void Fields(engine::FieldVisitor& f) { f("transform", transform), f("activation", activation); }
   };
-  bool IsInAir() const { return _height > 0; }
-  bool IsPinned() const { return _pinned && !_pinnTouches.empty(); }
-  float GetCrackedPercent() const { return 1 - std::max(_currentHitPoint / hitPoints, 0.0f); }
+  bool IsInAir() const { return height_ > 0; }
+  bool IsPinned() const { return pinned_ && !pinnTouches_.empty(); }
+  float GetCrackedPercent() const { return 1 - std::max(currentHitPoint_ / hitPoints, 0.0f); }
   bool IsTouchInWay(const STTouch& touch, float up) const;
   void Tapp();
   void Jump(float speed, float touchResetTime);
@@ -75,14 +75,14 @@ class TopFloorJumpCube : public TopFloorCubePuzzleBase {
                                                          Curve("0:1 0.3:1 0.36:0.8 0.5:1"),
                                                          Curve("0:1 0.3:1 0.36:1.15 0.5:1")};
 
-  Touches _holdDownTouches, _pinnTouches, _aboveTouches, _onTouches;
-  Vector3 _origCenterOffset, _currentVelocity;
-  bool _firstHit = false, _pinned = false, _makeTrail = false;
-  int _bounceCount = 0, _holdDownTappNumber = 0, _tappNumber = 0;
-  float _currentHitPoint = 200, _height = 0, _aside = 0, _holdDownTime = 0, _holdownReleaseTime = -1,
-        _tappTime = -1, _touchReset = 0, _crackProgress = 0, _insideBallAnimationTime = -1;
-  AudioManager::Source _holdSource, _jumpSource, _pinnedSource;
-  engine::Routine _shake;
+  Touches holdDownTouches_, pinnTouches_, aboveTouches_, onTouches_;
+  Vector3 origCenterOffset_, currentVelocity_;
+  bool firstHit_ = false, pinned_ = false, makeTrail_ = false;
+  int bounceCount_ = 0, holdDownTappNumber_ = 0, tappNumber_ = 0;
+  float currentHitPoint_ = 200, height_ = 0, aside_ = 0, holdDownTime_ = 0, holdownReleaseTime_ = -1,
+        tappTime_ = -1, touchReset_ = 0, crackProgress_ = 0, insideBallAnimationTime_ = -1;
+  AudioManager::Source holdSource_, jumpSource_, pinnedSource_;
+  engine::Routine shake_;
 };
 
 }  // namespace Creakhall

@@ -31,34 +31,34 @@ bool Message::HasPattern(const Message& other) const {
 }
 
 void MessagePlayer::Play(const Message& message) {
-  _message = message;
-  _time = 0;
-  _header = 0;
-  _isPlaying = true;
+  message_ = message;
+  time_ = 0;
+  header_ = 0;
+  isPlaying_ = true;
 }
 
 bool MessagePlayer::Tick() {
-  if (!_isPlaying) return false;
-  _time += Time::DeltaTime();
-  if (_message.timeStamps[_header] >= _time) return false;
-  _isPlaying = ++_header < _message.timeStamps.size();
+  if (!isPlaying_) return false;
+  time_ += Time::DeltaTime();
+  if (message_.timeStamps[header_] >= time_) return false;
+  isPlaying_ = ++header_ < message_.timeStamps.size();
   return true;
 }
 
 float MessagePlayer::Played() const {
-  return static_cast<float>(_header - 1) /
-         static_cast<float>(std::max<size_t>(1, _message.timeStamps.size() - 1));
+  return static_cast<float>(header_ - 1) /
+         static_cast<float>(std::max<size_t>(1, message_.timeStamps.size() - 1));
 }
 
 void MessageRecorder::StartRecording(Message& message) {
-  _message = &message;
+  message_ = &message;
   message.timeStamps.clear();
-  _time = 0;
-  _isRecording = true;
+  time_ = 0;
+  isRecording_ = true;
 }
 
 void MessageRecorder::Record() {
-  if (_isRecording) _message->timeStamps.push_back(_time);
+  if (isRecording_) message_->timeStamps.push_back(time_);
 }
 
 // --- The antenna
@@ -71,56 +71,56 @@ void TopReceiver::Fields(FieldVisitor& f) {
 }
 
 void TopReceiver::Setup() {
-  _knockCube = trans->Get<TopFloorKnockCube>();
-  _originalTopScale = mainPivot->LocalScale();
-  _originalTopLocalPosition = _knockCube->Graphics().InverseTransformPoint(mainPivot->Position());
+  knockCube_ = trans->Get<TopFloorKnockCube>();
+  originalTopScale_ = mainPivot->LocalScale();
+  originalTopLocalPosition_ = knockCube_->Graphics().InverseTransformPoint(mainPivot->Position());
 }
 
 void TopReceiver::Reset() {
-  _appearTime = _coneTime = _disappearTime = -1;
-  _animatedChargeTime = 0;
+  appearTime_ = coneTime_ = disappearTime_ = -1;
+  animatedChargeTime_ = 0;
 }
 
 void TopReceiver::Appear() {
-  _appearTime = 0;
-  _disappearTime = _coneTime = -1;
+  appearTime_ = 0;
+  disappearTime_ = coneTime_ = -1;
   AudioManager::PlayEffect(CubeSound(&Fx::knockCube_antennaGoingUpEffect));
 }
 
 void TopReceiver::Disappear() {
-  _disappearTime = 0;
-  _appearTime = -1;
+  disappearTime_ = 0;
+  appearTime_ = -1;
   AudioManager::PlayEffect(CubeSound(&Fx::knockCube_antennaGoingUpEffect), 0.0f, 0.5f,
                            Utils::ComputeNotePitch(-2));
 }
 
 // It has done its work once a message is there.
 void TopReceiver::ShowCone(float seconds) {
-  if (_animatedChargeTime > 0.99f)
-    _coneTime = _coneTime < 0 || _appearTime >= 0 ? 0 : _coneTime + seconds;
-  else if (_animatedChargeTime < 0.01f)
-    _coneTime = -1;
-  const float size = _coneTime < 0 ? 1 : coneHideScaleCurve(_coneTime);
+  if (animatedChargeTime_ > 0.99f)
+    coneTime_ = coneTime_ < 0 || appearTime_ >= 0 ? 0 : coneTime_ + seconds;
+  else if (animatedChargeTime_ < 0.01f)
+    coneTime_ = -1;
+  const float size = coneTime_ < 0 ? 1 : coneHideScaleCurve(coneTime_);
   cone->SetActive(size > 0.01f);
   if (size > 0.01f)
     cone->SetLocalScale({0.5f + 0.5f * std::min(1.0f, size), size, 0.5f + 0.5f * std::min(1.0f, size)});
 }
 
 void TopReceiver::Tick() {
-  const float seconds = Time::DeltaTime(), charged = _knockCube->Charged();
-  _animatedChargeTime = Lerp(_animatedChargeTime, charged, Clamp01(seconds * (charged == 0 ? 20.0f : 10.0f)));
-  material->SetFloat("_Angle", torsionAngleCurve(_animatedChargeTime) / kRadToDeg);
-  float height = scaleCurve(_animatedChargeTime);
-  if (_disappearTime >= 0) height *= std::max(0.0f, disappearScaleCurve(_disappearTime += seconds));
-  if (_appearTime >= 0) {
-    height *= appearScaleCurve(_appearTime += seconds);
-    if (_appearTime > appearScaleCurve.Duration()) _appearTime = -1;
+  const float seconds = Time::DeltaTime(), charged = knockCube_->Charged();
+  animatedChargeTime_ = Lerp(animatedChargeTime_, charged, Clamp01(seconds * (charged == 0 ? 20.0f : 10.0f)));
+  material->SetFloat("_Angle", torsionAngleCurve(animatedChargeTime_) / kRadToDeg);
+  float height = scaleCurve(animatedChargeTime_);
+  if (disappearTime_ >= 0) height *= std::max(0.0f, disappearScaleCurve(disappearTime_ += seconds));
+  if (appearTime_ >= 0) {
+    height *= appearScaleCurve(appearTime_ += seconds);
+    if (appearTime_ > appearScaleCurve.Duration()) appearTime_ = -1;
   }
-  _idleRotation += seconds * rotationSpeedCurve(_animatedChargeTime);
-  const float sunk = _disappearTime < 0 ? 0 : 0.2f * Clamp01(_disappearTime / disappearScaleCurve.Duration());
-  mainPivot->SetLocalScale(engine::Scale(_originalTopScale, {1, std::max(0.01f, height), 1}));
-  mainPivot->SetLocalRotation(Quaternion::AngleAxis(-_idleRotation, {0, 1, 0}));
-  mainPivot->SetPosition(_knockCube->Graphics().TransformPoint(_originalTopLocalPosition) -
+  idleRotation_ += seconds * rotationSpeedCurve(animatedChargeTime_);
+  const float sunk = disappearTime_ < 0 ? 0 : 0.2f * Clamp01(disappearTime_ / disappearScaleCurve.Duration());
+  mainPivot->SetLocalScale(engine::Scale(originalTopScale_, {1, std::max(0.01f, height), 1}));
+  mainPivot->SetLocalRotation(Quaternion::AngleAxis(-idleRotation_, {0, 1, 0}));
+  mainPivot->SetPosition(knockCube_->Graphics().TransformPoint(originalTopLocalPosition_) -
                          Vector3(0, sunk, 0));
   ShowCone(seconds);
 }
@@ -150,46 +150,46 @@ void TopReceiverBall::Fields(FieldVisitor& f) {
 }
 
 void TopReceiverBall::Setup() {
-  _knockCube = trans->Get<TopFloorKnockCube>();
+  knockCube_ = trans->Get<TopFloorKnockCube>();
   Reset();
 }
 
 void TopReceiverBall::Reset() {
-  _currentConfig = 0;
-  _ballConfiguration = configurations[0];
-  _appearTime = _disappearTime = -1;
-  _beepTime = _tapTime = _stateChangeTime = 10;
-  _isCorrectDecision = false;
+  currentConfig_ = 0;
+  ballConfiguration_ = configurations[0];
+  appearTime_ = disappearTime_ = -1;
+  beepTime_ = tapTime_ = stateChangeTime_ = 10;
+  isCorrectDecision_ = false;
 }
 
 const TopReceiverBall::BallConfiguration& TopReceiverBall::GetBallConfiguration() const {
-  const BallConfiguration& now = configurations[_currentConfig];
+  const BallConfiguration& now = configurations[currentConfig_];
   if (now.state != "Decided") return now;
-  return _isCorrectDecision ? decidedCorrectConfiguration : decidedInCorrectConfiguration;
+  return isCorrectDecision_ ? decidedCorrectConfiguration : decidedInCorrectConfiguration;
 }
 
 void TopReceiverBall::Tick() {
   const float seconds = Time::DeltaTime();
-  for (float* time : {&_beepTime, &_tapTime, &_stateChangeTime}) *time += seconds;
-  for (float* time : {&_appearTime, &_disappearTime})
+  for (float* time : {&beepTime_, &tapTime_, &stateChangeTime_}) *time += seconds;
+  for (float* time : {&appearTime_, &disappearTime_})
     if (*time >= 0) *time += seconds;
-  const auto look = std::ranges::find(configurations, _knockCube->StateName(), &BallConfiguration::state);
+  const auto look = std::ranges::find(configurations, knockCube_->StateName(), &BallConfiguration::state);
   const auto found = static_cast<size_t>(look - configurations.begin());
-  if (look != configurations.end() && std::exchange(_currentConfig, found) != found) _stateChangeTime = 0;
+  if (look != configurations.end() && std::exchange(currentConfig_, found) != found) stateChangeTime_ = 0;
   BallConfiguration target = GetBallConfiguration();
-  target.MixWith(beepConfiguration, reactCurve(_beepTime));
-  target.MixWith(tapConfiguration, reactCurve(_tapTime));
-  _ballConfiguration.MixWith(target, GetBallConfiguration().lerpFactor * 15 * seconds);
-  const float pulse = stateChangeScaleCurve(_stateChangeTime) + pulseCurve(_beepTime) + pulseCurve(_tapTime),
-              shown = _appearTime < 0 ? receiveMessageScaleCurve(_knockCube->Charged())
-                                      : appearScaleCurve(_appearTime) * (1 + pulse) *
-                                            _ballConfiguration.overallSizeFactor;
+  target.MixWith(beepConfiguration, reactCurve(beepTime_));
+  target.MixWith(tapConfiguration, reactCurve(tapTime_));
+  ballConfiguration_.MixWith(target, GetBallConfiguration().lerpFactor * 15 * seconds);
+  const float pulse = stateChangeScaleCurve(stateChangeTime_) + pulseCurve(beepTime_) + pulseCurve(tapTime_),
+              shown = appearTime_ < 0 ? receiveMessageScaleCurve(knockCube_->Charged())
+                                      : appearScaleCurve(appearTime_) * (1 + pulse) *
+                                            ballConfiguration_.overallSizeFactor;
   ball->SetLocalScale(
-      std::max(0.001f, shown * (_disappearTime < 0 ? 1 : disappearScaleCurve(_disappearTime))));
+      std::max(0.001f, shown * (disappearTime_ < 0 ? 1 : disappearScaleCurve(disappearTime_))));
   ball->SetPosition(tipPivot->Position());
-  const Vector3& deform = _ballConfiguration.deformScale;
-  material->SetColor("_Color", _ballConfiguration.primaryColor);
-  material->SetColor("_SecondaryColor", _ballConfiguration.secondaryColor);
+  const Vector3& deform = ballConfiguration_.deformScale;
+  material->SetColor("_Color", ballConfiguration_.primaryColor);
+  material->SetColor("_SecondaryColor", ballConfiguration_.secondaryColor);
   material->SetVector("_DeformScale", {deform.x, deform.y, static_cast<float>(Time::Now()) * deform.z, 0});
 }
 
@@ -200,43 +200,43 @@ void TopFloorKnockCubeDoor::Fields(FieldVisitor& f) {
   f("onTouchReleaseRotationCurve", onTouchReleaseRotationCurve);
 }
 
-void TopFloorKnockCubeDoor::Setup() { _originalPosition = graphicsPivot->LocalPosition(); }
+void TopFloorKnockCubeDoor::Setup() { originalPosition_ = graphicsPivot->LocalPosition(); }
 
 void TopFloorKnockCubeDoor::Disappear(bool animate) {
-  _isShown = false;
+  isShown_ = false;
   if (animate) return;
   shown_ = 0;
-  _touch = nullptr;
+  touch_ = nullptr;
 }
 
 bool TopFloorKnockCubeDoor::IsInterestedInTouch(const STTouch& touch) const {
   static constexpr float kReach = 3.5f;  // who knocks needn't aim
-  return _isShown && !_touch && Distance(TouchAtZ(touch, Place().z), Place()) < kReach;
+  return isShown_ && !touch_ && Distance(TouchAtZ(touch, Place().z), Place()) < kReach;
 }
 
 void TopFloorKnockCubeDoor::OnTouchStart(STTouch& touch) {
-  _touch = &touch;
-  _touchTime = 0;
+  touch_ = &touch;
+  touchTime_ = 0;
   AudioManager::PlayEffect(CubeSound(&Fx::knockCube_playerKnockEffect), &touch);
 }
 
 void TopFloorKnockCubeDoor::OnTouchEnd(const STTouch& touch) {
-  if (_touch == &touch) _touch = nullptr;
+  if (touch_ == &touch) touch_ = nullptr;
 }
 
 void TopFloorKnockCubeDoor::Tick() {
   const float seconds = Time::DeltaTime();
-  shown_ = MoveTowards(shown_, _isShown ? 1 : 0, 4 * seconds);
-  if (_touchTime >= 0) {
-    _doorRotation = onTouchRotationCurve(_touchTime += seconds);
-    if (_touchTime > onTouchRotationCurve.Duration() && !_touch) {
-      _touchTime = -1;
-      _releaseTime = 0;
+  shown_ = MoveTowards(shown_, isShown_ ? 1 : 0, 4 * seconds);
+  if (touchTime_ >= 0) {
+    doorRotation_ = onTouchRotationCurve(touchTime_ += seconds);
+    if (touchTime_ > onTouchRotationCurve.Duration() && !touch_) {
+      touchTime_ = -1;
+      releaseTime_ = 0;
     }
   }
-  const float swing = _touchTime >= 0 ? 1 : onTouchReleaseRotationCurve(_releaseTime += seconds);
-  graphicsPivot->SetLocalPosition(_originalPosition - Vector3(0, 0, 0.14f * shown_));
-  graphicsPivot->SetLocalEulerAngles({0, _doorRotation * swing, 0});
+  const float swing = touchTime_ >= 0 ? 1 : onTouchReleaseRotationCurve(releaseTime_ += seconds);
+  graphicsPivot->SetLocalPosition(originalPosition_ - Vector3(0, 0, 0.14f * shown_));
+  graphicsPivot->SetLocalEulerAngles({0, doorRotation_ * swing, 0});
   graphicsPivot->SetLocalScale({0.75f + 0.25f * shown_, 0.75f + 0.25f * shown_, 1});
 }
 
@@ -262,27 +262,27 @@ void TopFloorKnockCube::Init() {
 
 void TopFloorKnockCube::Setup() { StartOver(); }
 
-const char* TopFloorKnockCube::StateName() const { return kStates[static_cast<size_t>(_state)]; }
+const char* TopFloorKnockCube::StateName() const { return kStates[static_cast<size_t>(state_)]; }
 
 void TopFloorKnockCube::Go(State state) {
-  _state = state;
-  _stateTime = 0;
+  state_ = state;
+  stateTime_ = 0;
 }
 
 void TopFloorKnockCube::StartOver() {
-  _finishedPlaybackTime = -1;
-  _chargingTime = _unChargingTime = 0;
-  _sinceTouch = 1000;
-  _messagePlayer.Restart();
-  _messageRecorder.StopRecording();
+  finishedPlaybackTime_ = -1;
+  chargingTime_ = unChargingTime_ = 0;
+  sinceTouch_ = 1000;
+  messagePlayer_.Restart();
+  messageRecorder_.StopRecording();
 }
 
 void TopFloorKnockCube::OnActivated() {
-  _desciferedMessagesCount = 0;
-  _isCompleted = false;
+  desciferedMessagesCount_ = 0;
+  isCompleted_ = false;
   door.Disappear(false);
   StartOver();
-  _appearTime = 0;
+  appearTime_ = 0;
   lid->SetLocalRotation({});
   TopFloor::Here().cubeFoodManager->ResetObjects();
   Go(State::Idle);
@@ -303,20 +303,20 @@ void TopFloorKnockCube::OnTouchStart(STTouch& touch) {
   touch.Used = true;
   if (door.IsInterestedInTouch(touch)) {
     door.OnTouchStart(touch);
-    const size_t beeps = Current().timeStamps.size(), knocks = _playerMessage.timeStamps.size() % beeps;
+    const size_t beeps = Current().timeStamps.size(), knocks = playerMessage_.timeStamps.size() % beeps;
     Beep(door.Place(), static_cast<float>(knocks) / static_cast<float>(beeps - 1), 0.75f);
   }
-  _knockTime = 0;
-  if (_touch) return;
-  _touch = &touch;
-  _hasReactedToTouch = false;
+  knockTime_ = 0;
+  if (touch_) return;
+  touch_ = &touch;
+  hasReactedToTouch_ = false;
 }
 
 void TopFloorKnockCube::OnTouchEnd(STTouch& touch) {
   door.OnTouchEnd(touch);
-  if (_touch != &touch) return;
-  _touch = nullptr;
-  _sinceTouch = 0;
+  if (touch_ != &touch) return;
+  touch_ = nullptr;
+  sinceTouch_ = 0;
 }
 
 void TopFloorKnockCube::Beep(const Vector3& place, float share, float size) const {
@@ -331,16 +331,16 @@ void TopFloorKnockCube::Beep(const Vector3& place, float share, float size) cons
 
 void TopFloorKnockCube::ActiveTick() {
   const float seconds = Time::DeltaTime();
-  _sinceTouch += seconds;
-  _stateTime += seconds;
+  sinceTouch_ += seconds;
+  stateTime_ += seconds;
   Scale(seconds);
-  switch (_state) {
+  switch (state_) {
     case State::Idle:
       Idle(seconds);
       break;
     case State::MessageReceived:
-      if (!_touch && _stateTime < 0.5f) break;
-      _messagePlayer.Play(Current());
+      if (!touch_ && stateTime_ < 0.5f) break;
+      messagePlayer_.Play(Current());
       AudioManager::PlayEffect(CubeSound(&Fx::knockCube_messagePlaybackStartEffect));
       Go(State::MessagePlayback);
       break;
@@ -351,14 +351,14 @@ void TopFloorKnockCube::ActiveTick() {
       Listen(seconds);
       break;
     case State::Deciding:
-      if (_stateTime > 0.4f && _stateTime < messageProcessingLoopTime)
-        _loopSource =
-            AudioManager::PlayLoop(CubeSound(&Fx::knockCube_processingPlayerPatternLoop), _loopSource);
-      if (_stateTime > messageProcessingLoopTime + messageProcessingTime) Decide();
+      if (stateTime_ > 0.4f && stateTime_ < messageProcessingLoopTime)
+        loopSource_ =
+            AudioManager::PlayLoop(CubeSound(&Fx::knockCube_processingPlayerPatternLoop), loopSource_);
+      if (stateTime_ > messageProcessingLoopTime + messageProcessingTime) Decide();
       break;
     case State::Decided:
-      if (_stateTime < afterDecisionWaitTime) break;
-      if (_desciferedMessagesCount == messages.size()) return Open();
+      if (stateTime_ < afterDecisionWaitTime) break;
+      if (desciferedMessagesCount_ == messages.size()) return Open();
       StartOver();
       Go(State::Idle);
       break;
@@ -368,23 +368,23 @@ void TopFloorKnockCube::ActiveTick() {
     case State::None:
       break;
   }
-  _hasReactedToTouch = true;
+  hasReactedToTouch_ = true;
 }
 
 // Left alone it charges. Who touches it makes it start over, and wait.
 void TopFloorKnockCube::Idle(float seconds) {
-  if (_unChargingTime > 0) {
-    _unChargingTime -= seconds;
-    _chargingTime = 0;
+  if (unChargingTime_ > 0) {
+    unChargingTime_ -= seconds;
+    chargingTime_ = 0;
     return;
   }
-  _chargingTime += seconds;
-  _loopSource = AudioManager::PlayLoop(CubeSound(&Fx::knockCube_receivingMessageLoop), _loopSource, 0.0f, 1,
+  chargingTime_ += seconds;
+  loopSource_ = AudioManager::PlayLoop(CubeSound(&Fx::knockCube_receivingMessageLoop), loopSource_, 0.0f, 1,
                                        0.8f + 0.4f * Charged());
-  if (_touch) {
-    _unChargingTime = 3;
+  if (touch_) {
+    unChargingTime_ = 3;
     AudioManager::PlayEffect(CubeSound(&Fx::knockCube_receivingMessageCancelEffect));
-  } else if (_chargingTime > inactivityTimeToReceiveMessage) {
+  } else if (chargingTime_ > inactivityTimeToReceiveMessage) {
     AudioManager::PlayEffect(CubeSound(&Fx::knockCube_newMessageNotificationEffect));
     topBall.Appear();
     Go(State::MessageReceived);
@@ -392,7 +392,7 @@ void TopFloorKnockCube::Idle(float seconds) {
 }
 
 bool TopFloorKnockCube::IsMessageCancelled() {
-  if (_hasReactedToTouch || door.HasTouch()) return false;
+  if (hasReactedToTouch_ || door.HasTouch()) return false;
   AudioManager::PlayEffect(CubeSound(&Fx::knockCube_receivingMessageCancelEffect));
   StartOver();
   Go(State::Idle);
@@ -400,33 +400,33 @@ bool TopFloorKnockCube::IsMessageCancelled() {
 }
 
 void TopFloorKnockCube::Play() {
-  _loopSource = AudioManager::PlayLoop(CubeSound(&Fx::knockCube_staticNoiseLoop), _loopSource, 0.0f, 0.4f);
+  loopSource_ = AudioManager::PlayLoop(CubeSound(&Fx::knockCube_staticNoiseLoop), loopSource_, 0.0f, 0.4f);
   if (IsMessageCancelled()) return;
-  if (_messagePlayer.IsPlaying()) {
-    if (_stateTime < messagePlaybackIntroWaitTime || !_messagePlayer.Tick()) return;
+  if (messagePlayer_.IsPlaying()) {
+    if (stateTime_ < messagePlaybackIntroWaitTime || !messagePlayer_.Tick()) return;
     AudioManager::PlayEffect(CubeSound(&Fx::knockCube_messageBeepEffect));
     topBall.Beep();
-    return Beep(topBall.Tip(), _messagePlayer.Played(), 1);
+    return Beep(topBall.Tip(), messagePlayer_.Played(), 1);
   }
-  _finishedPlaybackTime = std::max(0.0f, _finishedPlaybackTime) + Time::DeltaTime();
-  if (_finishedPlaybackTime < messagePlaybackOutroWaitTime) return;
+  finishedPlaybackTime_ = std::max(0.0f, finishedPlaybackTime_) + Time::DeltaTime();
+  if (finishedPlaybackTime_ < messagePlaybackOutroWaitTime) return;
   AudioManager::PlayEffect(CubeSound(&Fx::knockCube_messagePlaybackEndEffect));
   topReceiver.Disappear();
   door.Appear();
-  _messageRecorder.StartRecording(_playerMessage);
+  messageRecorder_.StartRecording(playerMessage_);
   Go(State::PlayerKnocking);
 }
 
 // An answer in the right rhythm is over at once.
 void TopFloorKnockCube::Listen(float seconds) {
-  _messageRecorder.Tick(seconds);
-  if (_touch && !_hasReactedToTouch) {
-    _messageRecorder.Record();
+  messageRecorder_.Tick(seconds);
+  if (touch_ && !hasReactedToTouch_) {
+    messageRecorder_.Record();
     topBall.Tap();
   }
-  const float pause = _playerMessage.HasPattern(Current()) ? 0.25f : 2;
-  if (_touch || !_messageRecorder.HasRecorded() || _sinceTouch < pause) return;
-  _messageRecorder.StopRecording();
+  const float pause = playerMessage_.HasPattern(Current()) ? 0.25f : 2;
+  if (touch_ || !messageRecorder_.HasRecorded() || sinceTouch_ < pause) return;
+  messageRecorder_.StopRecording();
   door.Disappear(true);
   topReceiver.Appear();
   Go(State::Deciding);
@@ -434,21 +434,21 @@ void TopFloorKnockCube::Listen(float seconds) {
 
 // The right number of knocks will do.
 void TopFloorKnockCube::Decide() {
-  const bool correct = _playerMessage.IsSimilarTo(Current()) || _playerMessage.HasPattern(Current());
+  const bool correct = playerMessage_.IsSimilarTo(Current()) || playerMessage_.HasPattern(Current());
   Log::Info(correct ? "[Attic] The answer is right" : "[Attic] The answer is wrong");
   AudioManager::PlayEffect(correct ? CubeSound(&Fx::knockCube_correctPatternEffect)
                                    : CubeSound(&Fx::knockCube_incorrectPatternEffect));
   topBall.SetDecision(correct);
   if (correct)
-    ++_desciferedMessagesCount;
+    ++desciferedMessagesCount_;
   else
-    _incorrectTime = 0;
+    incorrectTime_ = 0;
   Go(State::Decided);
 }
 
 void TopFloorKnockCube::Open() {
   Go(State::Opening);
-  _knockTime = 0;
+  knockTime_ = 0;
   PlayConfettiAt(topBall.Tip());
   topBall.Disappear();
   topReceiver.Disappear();
@@ -458,27 +458,27 @@ void TopFloorKnockCube::Open() {
 
 // In an arc out of the cube; from there it jumps onto its plate.
 void TopFloorKnockCube::ThrowFood() {
-  lid->SetLocalEulerAngles({-100 * SmoothStep(0, 0.25f, _stateTime), 0, 0});
-  const float share = std::min(cubeFoodSpitSplineLerpCurve(_stateTime), 0.99f);
+  lid->SetLocalEulerAngles({-100 * SmoothStep(0, 0.25f, stateTime_), 0, 0});
+  const float share = std::min(cubeFoodSpitSplineLerpCurve(stateTime_), 0.99f);
   for (const CubeFoodPathInfo& path : cubeFoodPathInfos) {
     path.food->Owner().SetPosition(path.spline->GetPoint(share));
-    path.food->Owner().SetLocalScale(std::max(0.01f, cubeFoodPieceScaleCurve(_stateTime)));
+    path.food->Owner().SetLocalScale(std::max(0.01f, cubeFoodPieceScaleCurve(stateTime_)));
   }
-  if (_stateTime < cubeFoodSpitSplineLerpCurve.Duration() + 0.2f) return;
+  if (stateTime_ < cubeFoodSpitSplineLerpCurve.Duration() + 0.2f) return;
   TopFloor::Here().cubeFoodManager->PutFoodOnPlates(true);
-  _isCompleted = true;
+  isCompleted_ = true;
 }
 
 // --- How it looks
 
 void TopFloorKnockCube::Scale(float seconds) {
-  for (float* time : {&_knockTime, &_incorrectTime, &_appearTime}) *time += seconds;
+  for (float* time : {&knockTime_, &incorrectTime_, &appearTime_}) *time += seconds;
   const auto now = static_cast<float>(Time::Now());
-  float tall = knockScaleCurve(_knockTime) + receivingMessageScaleCurve(Charged()) +
-               incorrectMessageScaleCurve(_incorrectTime);
-  if (_state == State::Deciding) tall += decidingScaleLoopCurve(_stateTime);
-  if (_state < State::PlayerKnocking) tall += Charged() * workingScaleLoopCurve(now);
-  const float size = appearScaleCurve(_appearTime);
+  float tall = knockScaleCurve(knockTime_) + receivingMessageScaleCurve(Charged()) +
+               incorrectMessageScaleCurve(incorrectTime_);
+  if (state_ == State::Deciding) tall += decidingScaleLoopCurve(stateTime_);
+  if (state_ < State::PlayerKnocking) tall += Charged() * workingScaleLoopCurve(now);
+  const float size = appearScaleCurve(appearTime_);
   graphicsPivot->SetLocalScale({size * (1 - tall), size * (1 + tall), size * (1 - tall)});
 }
 

@@ -22,30 +22,30 @@ class MessagePlayer {
  public:
   void Play(const Message& message);
   bool Tick();  // true: it beeps now
-  void Restart() { _isPlaying = false; }
-  bool IsPlaying() const { return _isPlaying; }
+  void Restart() { isPlaying_ = false; }
+  bool IsPlaying() const { return isPlaying_; }
   float Played() const;  // 0..1: which beep was the last
 
  private:
-  Message _message;
-  float _time = 0;
-  size_t _header = 0;
-  bool _isPlaying = false;
+  Message message_;
+  float time_ = 0;
+  size_t header_ = 0;
+  bool isPlaying_ = false;
 };
 
 class MessageRecorder {
  public:
   void StartRecording(Message& message);
   void Record();
-  void Tick(float seconds) { _time += _isRecording ? seconds : 0; }
-  void StopRecording() { _isRecording = false; }
-  bool IsRecording() const { return _isRecording; }
-  bool HasRecorded() const { return _message && !_message->timeStamps.empty(); }
+  void Tick(float seconds) { time_ += isRecording_ ? seconds : 0; }
+  void StopRecording() { isRecording_ = false; }
+  bool IsRecording() const { return isRecording_; }
+  bool HasRecorded() const { return message_ && !message_->timeStamps.empty(); }
 
  private:
-  Message* _message = nullptr;
-  float _time = 0;
-  bool _isRecording = false;
+  Message* message_ = nullptr;
+  float time_ = 0;
+  bool isRecording_ = false;
 };
 
 // The antenna. It winds itself up while the cube charges, and hides while the child knocks.
@@ -62,14 +62,14 @@ class TopReceiver : public Toolkit::SubComponent {
 
  private:
   void ShowCone(float seconds);
-  engine::Ref<TopFloorKnockCube> _knockCube;
+  engine::Ref<TopFloorKnockCube> knockCube_;
   engine::Ref<engine::SceneObject> mainPivot, cone;
   engine::Ref<engine::Material> material;  // twists by _Angle
   Curve torsionAngleCurve{"0:0 1:540"}, scaleCurve{"0:0.35 0.9:1.2 1:1"}, rotationSpeedCurve{"0:30 1:320"},
       coneHideScaleCurve{"0:1 0.12:1.3 0.3:0"}, disappearScaleCurve{"0:1 0.1:1.15 0.35:0"},
       appearScaleCurve{"0:0 0.25:1.3 0.45:0.9 0.6:1"};
-  Vector3 _originalTopScale, _originalTopLocalPosition;
-  float _idleRotation = 0, _coneTime = -1, _animatedChargeTime = 0, _disappearTime = -1, _appearTime = -1;
+  Vector3 originalTopScale_, originalTopLocalPosition_;
+  float idleRotation_ = 0, coneTime_ = -1, animatedChargeTime_ = 0, disappearTime_ = -1, appearTime_ = -1;
 };
 
 // The ball at its tip says by its looks what the cube is doing.
@@ -80,11 +80,11 @@ class TopReceiverBall : public Toolkit::SubComponent {
   void Setup() override;
   void Tick() override;
   void Reset();
-  void Appear() { _appearTime = 0; }
-  void Disappear() { _disappearTime = 0; }
-  void Beep() { _beepTime = 0; }
-  void Tap() { _tapTime = 0; }
-  void SetDecision(bool isCorrect) { _isCorrectDecision = isCorrect; }
+  void Appear() { appearTime_ = 0; }
+  void Disappear() { disappearTime_ = 0; }
+  void Beep() { beepTime_ = 0; }
+  void Tap() { tapTime_ = 0; }
+  void SetDecision(bool isCorrect) { isCorrectDecision_ = isCorrect; }
   engine::Vector3 Tip() const { return tipPivot->Position(); }
 
  private:
@@ -97,18 +97,18 @@ class TopReceiverBall : public Toolkit::SubComponent {
     engine::Vector3 deformScale;  // how far it bulges, how finely, how fast
   };
   const BallConfiguration& GetBallConfiguration() const;
-  engine::Ref<TopFloorKnockCube> _knockCube;
+  engine::Ref<TopFloorKnockCube> knockCube_;
   engine::Ref<engine::SceneObject> ball, tipPivot;
   engine::Ref<engine::Material> material;
   std::vector<BallConfiguration> configurations;  // at least one
   BallConfiguration tapConfiguration, beepConfiguration, decidedCorrectConfiguration,
-      decidedInCorrectConfiguration, _ballConfiguration;
+      decidedInCorrectConfiguration, ballConfiguration_;
   Curve appearScaleCurve{"0:0.4 0.15:1.7 0.3:0.85 0.45:1"}, disappearScaleCurve{"0:1 0.1:1.2 0.3:0"},
       receiveMessageScaleCurve{"0:0 0.9:0.3 1:0.4"}, reactCurve{"0:1 0.3:0"},
       pulseCurve{"0:0 0.05:0.7 0.3:0"}, stateChangeScaleCurve{"0:0 0.08:0.3 0.2:-0.1 0.35:0"};
-  size_t _currentConfig = 0;
-  float _appearTime = -1, _disappearTime = -1, _beepTime = 10, _tapTime = 10, _stateChangeTime = 10;
-  bool _isCorrectDecision = false;
+  size_t currentConfig_ = 0;
+  float appearTime_ = -1, disappearTime_ = -1, beepTime_ = 10, tapTime_ = 10, stateChangeTime_ = 10;
+  bool isCorrectDecision_ = false;
 };
 
 class TopFloorKnockCubeDoor : public Toolkit::SubComponent {
@@ -118,21 +118,21 @@ class TopFloorKnockCubeDoor : public Toolkit::SubComponent {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
-  void Appear() { _isShown = true; }
+  void Appear() { isShown_ = true; }
   void Disappear(bool animate);
   bool IsInterestedInTouch(const STTouch& touch) const;
   void OnTouchStart(STTouch& touch);
   void OnTouchEnd(const STTouch& touch);
-  bool HasTouch() const { return static_cast<bool>(_touch); }
+  bool HasTouch() const { return static_cast<bool>(touch_); }
   engine::Vector3 Place() const { return graphicsPivot->Position(); }
 
  private:
   engine::Ref<engine::SceneObject> graphicsPivot;
   Curve onTouchRotationCurve{"0:0 0.06:-26"}, onTouchReleaseRotationCurve{"0:1 0.12:-0.4 0.25:0"};
-  engine::Vector3 _originalPosition;
-  engine::Ref<STTouch> _touch;
-  float shown_ = 0, _touchTime = -1, _releaseTime = 10, _doorRotation = 0;
-  bool _isShown = false;
+  engine::Vector3 originalPosition_;
+  engine::Ref<STTouch> touch_;
+  float shown_ = 0, touchTime_ = -1, releaseTime_ = 10, doorRotation_ = 0;
+  bool isShown_ = false;
 };
 
 class TopFloorKnockCube : public TopFloorCubePuzzleBase {
@@ -153,16 +153,16 @@ class TopFloorKnockCube : public TopFloorCubePuzzleBase {
   void Setup() override;
   void OnActivated() override;
   void ActiveTick() override;
-  bool IsCompleted() const override { return _isCompleted; }
+  bool IsCompleted() const override { return isCompleted_; }
   void OnCompleted() override {
     Owner().SetActive(false);
-    _touch = nullptr;
+    touch_ = nullptr;
   }
   void ResetPuzzle() override;
   void OnTouchStart(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
 
-  float Charged() const { return engine::Clamp01(_chargingTime / inactivityTimeToReceiveMessage); }
+  float Charged() const { return engine::Clamp01(chargingTime_ / inactivityTimeToReceiveMessage); }
   const char* StateName() const;
   engine::SceneObject& Graphics() const { return *graphicsPivot; }
 
@@ -185,7 +185,7 @@ class TopFloorKnockCube : public TopFloorCubePuzzleBase {
   void Beep(const Vector3& place, float share, float size) const;
   void Scale(float seconds);
   const Message& Current() const {
-    return messages.at(std::min(_desciferedMessagesCount, messages.size() - 1));
+    return messages.at(std::min(desciferedMessagesCount_, messages.size() - 1));
   }
 
   engine::Ref<engine::SceneObject> graphicsPivot, lid;
@@ -205,16 +205,16 @@ class TopFloorKnockCube : public TopFloorCubePuzzleBase {
       cubeFoodSpitSplineLerpCurve = Curve::Ease(0, 1, 0.9f), cubeFoodPieceScaleCurve{"0:0 0.3:1.2 0.7:1"},
       cubeMessageParticlesStartSizeCurve{"0:0.8 1:1.3"};
 
-  State _state = State::None;
-  MessagePlayer _messagePlayer;
-  MessageRecorder _messageRecorder;
-  Message _playerMessage;
-  size_t _desciferedMessagesCount = 0;
-  float _stateTime = 0, _chargingTime = 0, _unChargingTime = 0, _finishedPlaybackTime = -1,
-        _sinceTouch = 1000, _knockTime = 10, _incorrectTime = 10, _appearTime = 10;
-  bool _hasReactedToTouch = true, _isCompleted = false;
-  engine::Ref<STTouch> _touch;
-  AudioManager::Source _loopSource;
+  State state_ = State::None;
+  MessagePlayer messagePlayer_;
+  MessageRecorder messageRecorder_;
+  Message playerMessage_;
+  size_t desciferedMessagesCount_ = 0;
+  float stateTime_ = 0, chargingTime_ = 0, unChargingTime_ = 0, finishedPlaybackTime_ = -1,
+        sinceTouch_ = 1000, knockTime_ = 10, incorrectTime_ = 10, appearTime_ = 10;
+  bool hasReactedToTouch_ = true, isCompleted_ = false;
+  engine::Ref<STTouch> touch_;
+  AudioManager::Source loopSource_;
 };
 
 }  // namespace Creakhall

@@ -21,9 +21,9 @@ void TopFloorRythmCubeBeat::Set(TopFloorRythmCube& cube, TopFloorRythmCubeBeat& 
   rythmCube = &cube;
   nextBeat = &next;
   beatIndex = index;
-  _originalPosition = graphicsPivot->Position();
-  _originalScale = graphicsPivot->LocalScale();
-  _insideBallTrail = insideBallPivot->Get<TrailRenderer>();
+  originalPosition_ = graphicsPivot->Position();
+  originalScale_ = graphicsPivot->LocalScale();
+  insideBallTrail_ = insideBallPivot->Get<TrailRenderer>();
   graphicsPivot->GetBelow<Renderer>()->SetSharedMaterial(cube.MaterialOf(index).material);
 }
 
@@ -35,16 +35,16 @@ static void Play(const AudioManager::Effect& effect, const Vector3& place, float
 
 void TopFloorRythmCubeBeat::OnReset() {
   ResetAllVars();
-  _appear = _disappear = _closing = _hang = _nextHangToneTimer = -1;
-  _hasAppearAnimation = _hasBall = true;
-  _finishedCubeAnimation = _isCompleted = _hasCancelledTone = false;
-  _pendingHangTones = 0;
-  graphicsPivot->SetPosition(_originalPosition);
-  graphicsPivot->SetLocalScale(_originalScale);
+  appear_ = disappear_ = closing_ = hang_ = nextHangToneTimer_ = -1;
+  hasAppearAnimation_ = hasBall_ = true;
+  finishedCubeAnimation_ = isCompleted_ = hasCancelledTone_ = false;
+  pendingHangTones_ = 0;
+  graphicsPivot->SetPosition(originalPosition_);
+  graphicsPivot->SetLocalScale(originalScale_);
   graphicsPivot->SetActive(false);
   insideBallPivot->SetActive(false);
-  _insideBallShadow.Drop();
-  _shadow.Drop();
+  insideBallShadow_.Drop();
+  shadow_.Drop();
 }
 
 void TopFloorRythmCubeBeat::OnActivated() {
@@ -54,31 +54,31 @@ void TopFloorRythmCubeBeat::OnActivated() {
 
 // A call that comes back to a cube that is still there closes the row.
 bool TopFloorRythmCubeBeat::Appear(bool animate) {
-  if (_state == State::None) {
-    _hasAppearAnimation = animate;
-    _appear = animate ? 0 : rythmCube->appearScaleCurve.Duration();
+  if (state_ == State::None) {
+    hasAppearAnimation_ = animate;
+    appear_ = animate ? 0 : rythmCube->appearScaleCurve.Duration();
     if (!animate) return false;
     ++rythmCube->maxBeatCount;
-    Play(CubeSound(&Fx::rythmCube_cubeAppearEffect), _originalPosition, 2.0f * static_cast<float>(beatIndex));
+    Play(CubeSound(&Fx::rythmCube_cubeAppearEffect), originalPosition_, 2.0f * static_cast<float>(beatIndex));
     return false;
   }
-  _hasBall = false;
-  if (!std::exchange(_isCompleted, true)) {
+  hasBall_ = false;
+  if (!std::exchange(isCompleted_, true)) {
     if (beatIndex == 1) rythmCube->shakeAnimationTime = 0;
     if (IsLast()) rythmCube->endTransitionAnimationTime = 0;
-    if (IsFirst()) Play(CubeSound(&Fx::rythmCube_prepareEndingEffect), _originalPosition);
+    if (IsFirst()) Play(CubeSound(&Fx::rythmCube_prepareEndingEffect), originalPosition_);
   }
-  if (_closing < 0) _closing = 0;
+  if (closing_ < 0) closing_ = 0;
   return true;
 }
 
 void TopFloorRythmCubeBeat::Take(STTouch& touch) {
   touch.Used = true;
-  _touch = &touch;
+  touch_ = &touch;
 }
 
 void TopFloorRythmCubeBeat::LetGo(const STTouch& touch) {
-  if (_touch == &touch) _touch = nullptr;
+  if (touch_ == &touch) touch_ = nullptr;
 }
 
 void TopFloorRythmCubeBeat::Tick(float seconds) {
@@ -92,102 +92,102 @@ void TopFloorRythmCubeBeat::Tick(float seconds) {
 
 // As long as a finger is down, the ball stays in.
 void TopFloorRythmCubeBeat::Launch(float seconds) {
-  _launched = std::max(0.0f, _open);
-  if (_open < 0 || _falls) return;
+  launched_ = std::max(0.0f, open_);
+  if (open_ < 0 || falls_) return;
   const TopFloorRythmCube& cube = *rythmCube;
-  const float before = _open, limit = cube.touchDownLimit;
-  _open += seconds;
-  if (_state == State::Tapped && _touch) _open = std::min(_open, limit);
-  auto passes = [&](float moment) { return before < moment && _open >= moment; };
+  const float before = open_, limit = cube.touchDownLimit;
+  open_ += seconds;
+  if (state_ == State::Tapped && touch_) open_ = std::min(open_, limit);
+  auto passes = [&](float moment) { return before < moment && open_ >= moment; };
   if (passes(limit + 0.01f))
-    cube.PlayBurst(_originalPosition, nextBeat->_originalPosition, cube.MaterialOf(beatIndex).cubeColor);
+    cube.PlayBurst(originalPosition_, nextBeat->originalPosition_, cube.MaterialOf(beatIndex).cubeColor);
   if (passes(limit + 0.1f)) {
-    Play(CubeSound(&Fx::rythmCube_touchPressReleaseEffect), _originalPosition);
-    Play(CubeSound(&Fx::rythmCube_beepEffect), _originalPosition, 2.0f * static_cast<float>(beatIndex));
+    Play(CubeSound(&Fx::rythmCube_touchPressReleaseEffect), originalPosition_);
+    Play(CubeSound(&Fx::rythmCube_beepEffect), originalPosition_, 2.0f * static_cast<float>(beatIndex));
   }
   const float event = IsLast() ? cube.endNextBeatAppearTimeEvent : cube.nextBeatAppearTimeEvent;
-  if (_state == State::BallGoingUp && passes(event) && nextBeat->Appear(true)) _hasBall = false;
-  _open = _state == State::Tapped ? _open : std::min(_open, event);
-  _launched = _open;
+  if (state_ == State::BallGoingUp && passes(event) && nextBeat->Appear(true)) hasBall_ = false;
+  open_ = state_ == State::Tapped ? open_ : std::min(open_, event);
+  launched_ = open_;
 }
 
 // Each flies into the next one, the first after a pause.
 void TopFloorRythmCubeBeat::Close(float seconds) {
-  if (_closing < 0) return;
+  if (closing_ < 0) return;
   const TopFloorRythmCube& cube = *rythmCube;
-  const float wait = (IsFirst() ? cube.pauseBeforeEnd : 0) + cube.closingLength, before = _closing;
-  _closing += seconds;
+  const float wait = (IsFirst() ? cube.pauseBeforeEnd : 0) + cube.closingLength, before = closing_;
+  closing_ += seconds;
   const float flown = cube.endJumpOffCurve(std::max(0.0f, before - wait));
-  _launched = cube.endJumpOffCurve(std::max(0.0f, _closing - wait));
-  if (IsLast() || _finishedCubeAnimation) return;
-  if (before < wait && _closing >= wait)
-    Play(CubeSound(&Fx::rythmCube_endingMoveEffect), _originalPosition, 2.0f * static_cast<float>(beatIndex));
-  if (flown >= cube.endNextBeatAppearTimeEvent || _launched < cube.endNextBeatAppearTimeEvent) return;
+  launched_ = cube.endJumpOffCurve(std::max(0.0f, closing_ - wait));
+  if (IsLast() || finishedCubeAnimation_) return;
+  if (before < wait && closing_ >= wait)
+    Play(CubeSound(&Fx::rythmCube_endingMoveEffect), originalPosition_, 2.0f * static_cast<float>(beatIndex));
+  if (flown >= cube.endNextBeatAppearTimeEvent || launched_ < cube.endNextBeatAppearTimeEvent) return;
   nextBeat->Appear(true);
-  _finishedCubeAnimation = true;
+  finishedCubeAnimation_ = true;
   graphicsPivot->SetActive(false);
-  _shadow.Drop();
+  shadow_.Drop();
 }
 
 // In an arc from this cube to the next.
 void TopFloorRythmCubeBeat::PlaceBall(float seconds) {
-  if (_goingDown >= 0) _goingDown += seconds * _goingDownSpeedFactor;
-  const float back = _goingDown >= 0 ? rythmCube->jumpDownCurve(_goingDown) : 0;
-  const float share = rythmCube->jumpOffCurve(_launched) * (1 - back);
-  const bool isOut = _closing < 0 && (_state == State::BallGoingUp || _state == State::BallGoingDown ||
-                                      _state == State::WaitingForNextCube);
+  if (goingDown_ >= 0) goingDown_ += seconds * goingDownSpeedFactor_;
+  const float back = goingDown_ >= 0 ? rythmCube->jumpDownCurve(goingDown_) : 0;
+  const float share = rythmCube->jumpOffCurve(launched_) * (1 - back);
+  const bool isOut = closing_ < 0 && (state_ == State::BallGoingUp || state_ == State::BallGoingDown ||
+                                      state_ == State::WaitingForNextCube);
   const Vector3 middle(0, 0.8f, 0);
-  insideBallPivot->SetPosition(Lerp(_originalPosition, nextBeat->_originalPosition, share) + middle +
+  insideBallPivot->SetPosition(Lerp(originalPosition_, nextBeat->originalPosition_, share) + middle +
                                Vector3(0, 4.4f * share * (1 - share), 0));
-  const bool wasSeen = insideBallPivot->ActiveSelf(), isSeen = isOut && _hasBall;
+  const bool wasSeen = insideBallPivot->ActiveSelf(), isSeen = isOut && hasBall_;
   if (wasSeen != isSeen) insideBallPivot->SetActive(isSeen);
-  if (isSeen && !wasSeen && _insideBallTrail) _insideBallTrail->Clear();
+  if (isSeen && !wasSeen && insideBallTrail_) insideBallTrail_->Clear();
   if (isSeen)
-    _insideBallShadow.Tick(*insideBallPivot, {0.7f, 0.01f, 0.7f}, TopFloor::ShadowPlane());
+    insideBallShadow_.Tick(*insideBallPivot, {0.7f, 0.01f, 0.7f}, TopFloor::ShadowPlane());
   else
-    _insideBallShadow.Drop();
+    insideBallShadow_.Drop();
 }
 
 void TopFloorRythmCubeBeat::Show(float seconds) {
-  if (_finishedCubeAnimation) return;
+  if (finishedCubeAnimation_) return;
   const TopFloorRythmCube& cube = *rythmCube;
-  for (float* time : {&_appear, &_disappear, &_close, &_hang})
+  for (float* time : {&appear_, &disappear_, &close_, &hang_})
     if (*time >= 0) *time += seconds;
   const float there =
-      _appear < 0 ? 0 : cube.appearScaleCurve(_appear) * cube.disappearScaleCurve(std::max(0.0f, _disappear));
-  Vector3 size = _originalScale;
-  if (_open >= 0 && !_falls) size += cube.openScaleCurve.EvaluateXYX(_open);
-  if (_close >= 0) size += cube.closeScaleCurve.EvaluateXYX(_close);
-  if (_hang >= 0) size += cube.hangScaleCurve.EvaluateXYX(_hang);
-  if (_closing >= 0) size = ShakenSize();
+      appear_ < 0 ? 0 : cube.appearScaleCurve(appear_) * cube.disappearScaleCurve(std::max(0.0f, disappear_));
+  Vector3 size = originalScale_;
+  if (open_ >= 0 && !falls_) size += cube.openScaleCurve.EvaluateXYX(open_);
+  if (close_ >= 0) size += cube.closeScaleCurve.EvaluateXYX(close_);
+  if (hang_ >= 0) size += cube.hangScaleCurve.EvaluateXYX(hang_);
+  if (closing_ >= 0) size = ShakenSize();
   graphicsPivot->SetActive(there > 0);
   graphicsPivot->SetLocalScale(size * std::max(there, 0.001f));
-  if (_closing >= 0) Travel();
-  if (there > 0) _shadow.Tick(*graphicsPivot, {1, 0.01f, 1}, TopFloor::ShadowPlane());
+  if (closing_ >= 0) Travel();
+  if (there > 0) shadow_.Tick(*graphicsPivot, {1, 0.01f, 1}, TopFloor::ShadowPlane());
 }
 
 // It gets smaller as it flies into the next one.
 Vector3 TopFloorRythmCubeBeat::ShakenSize() const {
   const TopFloorRythmCube& cube = *rythmCube;
-  Vector3 size = _originalScale;
-  if (!IsLast()) size = size * (1 - 0.5f * std::min(2 * _launched, 1.0f));
+  Vector3 size = originalScale_;
+  if (!IsLast()) size = size * (1 - 0.5f * std::min(2 * launched_, 1.0f));
   if (IsFirst())
-    size += cube.preEndingShakeScaleCurve.EvaluateXYX(cube.preEndShakeTimeSpeedCurve(_closing)) *
-            cube.preEndShakeScaleWeightCurve(_closing);
+    size += cube.preEndingShakeScaleCurve.EvaluateXYX(cube.preEndShakeTimeSpeedCurve(closing_)) *
+            cube.preEndShakeScaleWeightCurve(closing_);
   if (const float shaken = cube.shakeAnimationTime; shaken >= 0)
     size += cube.endShakeScaleCurve.EvaluateXYX(cube.endShakeTimeSpeedCurve(shaken)) *
             cube.endShakeTimeScaleCurve(shaken);
-  return Scale(size, cube.preEndingStartScaleCurve.EvaluateXYX(_closing));
+  return Scale(size, cube.preEndingStartScaleCurve.EvaluateXYX(closing_));
 }
 
 // The last one carries all of them to the middle, and sinks.
 void TopFloorRythmCubeBeat::Travel() {
   const TopFloorRythmCube& cube = *rythmCube;
   const Vector3 shiver =
-      cube.shakeAnimationTime >= 0 || IsFirst() ? cube.endShakeOffsetCurve.Evaluate(_closing) : Vector3();
+      cube.shakeAnimationTime >= 0 || IsFirst() ? cube.endShakeOffsetCurve.Evaluate(closing_) : Vector3();
   if (!IsLast()) {
-    const float share = cube.jumpOffCurve(_launched);
-    graphicsPivot->SetPosition(Lerp(_originalPosition, nextBeat->_originalPosition, share) +
+    const float share = cube.jumpOffCurve(launched_);
+    graphicsPivot->SetPosition(Lerp(originalPosition_, nextBeat->originalPosition_, share) +
                                Vector3(0, 3 * share * (1 - share), 0) + shiver);
     return;
   }
@@ -195,7 +195,7 @@ void TopFloorRythmCubeBeat::Travel() {
               there = cube.endTransitionGoToCenterOffsetCurve.Duration();
   const Vector3 center = cube.centerPositionPivot->Position();
   Vector3 place =
-      _originalPosition + (center - _originalPosition) * cube.endTransitionGoToCenterOffsetCurve(time);
+      originalPosition_ + (center - originalPosition_) * cube.endTransitionGoToCenterOffsetCurve(time);
   if (time > there) {
     const float end = cube.endPositionPivot->Position().y;
     place.y = end + (place.y - end) * cube.endTransitionGoDownOffsetCurve(time - there);
@@ -204,61 +204,61 @@ void TopFloorRythmCubeBeat::Travel() {
 }
 
 void TopFloorRythmCubeBeat::Press() {
-  _state = State::Tapped;
-  _open = 0;
-  _falls = false;
-  _goingDownSpeedFactor = 1;
+  state_ = State::Tapped;
+  open_ = 0;
+  falls_ = false;
+  goingDownSpeedFactor_ = 1;
   Play(IsFirst() ? CubeSound(&Fx::rythmCube_pickUpPhoneToneEffect)
                  : CubeSound(&Fx::rythmCube_touchPressEffect),
-       _originalPosition);
+       originalPosition_);
 }
 
 void TopFloorRythmCubeBeat::CheckStateChange() {
   const TopFloorRythmCube& cube = *rythmCube;
-  switch (_state) {
+  switch (state_) {
     case State::None:
-      if (_appear >= 0) _state = State::Appearing;
+      if (appear_ >= 0) state_ = State::Appearing;
       break;
     case State::Appearing:
-      if (_touch) return Press();
-      if (_appear >= cube.appearScaleCurve.Duration()) _state = State::Idle;
+      if (touch_) return Press();
+      if (appear_ >= cube.appearScaleCurve.Duration()) state_ = State::Idle;
       break;
     case State::Idle:
-      if (_touch) return Press();
-      if (_hasAppearAnimation) _state = State::Disappearing;
+      if (touch_) return Press();
+      if (hasAppearAnimation_) state_ = State::Disappearing;
       break;
     case State::Tapped:
-      if (!_touch) _state = State::BallGoingUp;
+      if (!touch_) state_ = State::BallGoingUp;
       break;
     case State::BallGoingUp:
       if (nextBeat->IsVisible()) {
-        _state = State::WaitingForNextCube;
-      } else if (_touch) {  // a tap while the ball flies breaks the call off
-        _goingDownSpeedFactor = 2;
+        state_ = State::WaitingForNextCube;
+      } else if (touch_) {  // a tap while the ball flies breaks the call off
+        goingDownSpeedFactor_ = 2;
         GoDown();
       }
       break;
     case State::WaitingForNextCube:
-      if (nextBeat->IsVisible() || _isCompleted) break;
-      _goingDownSpeedFactor *= nextBeat->GoingDownSpeedFactor();
+      if (nextBeat->IsVisible() || isCompleted_) break;
+      goingDownSpeedFactor_ *= nextBeat->GoingDownSpeedFactor();
       GoDown();
       break;
     case State::BallGoingDown:
-      if (cube.jumpDownCurve(_goingDown) > 0.95f) Land();
+      if (cube.jumpDownCurve(goingDown_) > 0.95f) Land();
       break;
     case State::Closing:
-      if (_close <= cube.closeScaleCurve.Duration()) break;
-      if (_hasAppearAnimation)
-        _state = State::Disappearing;
+      if (close_ <= cube.closeScaleCurve.Duration()) break;
+      if (hasAppearAnimation_)
+        state_ = State::Disappearing;
       else
         ResetAllVars();
       break;
     case State::Disappearing:
-      if (_disappear < 0) {
-        _disappear = 0;
-        Play(CubeSound(&Fx::rythmCube_cubeAppearEffect), _originalPosition,
+      if (disappear_ < 0) {
+        disappear_ = 0;
+        Play(CubeSound(&Fx::rythmCube_cubeAppearEffect), originalPosition_,
              -2.0f * static_cast<float>(beatIndex));
-      } else if (_disappear > cube.disappearScaleCurve.Duration()) {
+      } else if (disappear_ > cube.disappearScaleCurve.Duration()) {
         ResetAllVars();
       }
       break;
@@ -266,43 +266,43 @@ void TopFloorRythmCubeBeat::CheckStateChange() {
 }
 
 void TopFloorRythmCubeBeat::GoDown() {
-  _state = State::BallGoingDown;
-  _falls = true;
-  _goingDown = 0;
-  if (_goingDownSpeedFactor != 1)
-    Play(CubeSound(&Fx::rythmCube_insideBallJumpEffect), _originalPosition,
+  state_ = State::BallGoingDown;
+  falls_ = true;
+  goingDown_ = 0;
+  if (goingDownSpeedFactor_ != 1)
+    Play(CubeSound(&Fx::rythmCube_insideBallJumpEffect), originalPosition_,
          2.0f * static_cast<float>(rythmCube->maxBeatCount - beatIndex));
 }
 
 // Nobody answered: the first one rings once for each cube that came up, and once more.
 void TopFloorRythmCubeBeat::Land() {
-  _state = State::Closing;
-  _close = 0;
+  state_ = State::Closing;
+  close_ = 0;
   if (!IsFirst())
-    return Play(CubeSound(&Fx::rythmCube_beepEffect), _originalPosition,
+    return Play(CubeSound(&Fx::rythmCube_beepEffect), originalPosition_,
                 -2.0f * static_cast<float>(beatIndex));
-  _pendingHangTones = std::exchange(rythmCube->maxBeatCount, 0) + 1;
-  _nextHangToneTimer = 0;
-  _hasCancelledTone = _goingDownSpeedFactor != 1;
+  pendingHangTones_ = std::exchange(rythmCube->maxBeatCount, 0) + 1;
+  nextHangToneTimer_ = 0;
+  hasCancelledTone_ = goingDownSpeedFactor_ != 1;
 }
 
 void TopFloorRythmCubeBeat::ToneTick(float seconds) {
-  if (_nextHangToneTimer < 0 || (_nextHangToneTimer -= seconds) >= 0) return;
-  _hang = 0;
-  Play(_hasCancelledTone ? CubeSound(&Fx::rythmCube_cancelledCallBeepEffect)
+  if (nextHangToneTimer_ < 0 || (nextHangToneTimer_ -= seconds) >= 0) return;
+  hang_ = 0;
+  Play(hasCancelledTone_ ? CubeSound(&Fx::rythmCube_cancelledCallBeepEffect)
                          : CubeSound(&Fx::rythmCube_callNotAnsweredBeepEffect),
-       _originalPosition);
-  if (--_pendingHangTones > 0) _nextHangToneTimer = 0.5f;
+       originalPosition_);
+  if (--pendingHangTones_ > 0) nextHangToneTimer_ = 0.5f;
 }
 
 // The first one is there again at once.
 void TopFloorRythmCubeBeat::ResetAllVars() {
-  _open = _close = _goingDown = -1;
-  _falls = false;
-  _state = State::None;
-  _goingDownSpeedFactor = 1;
-  _touch = nullptr;
-  if (_hasAppearAnimation) _appear = _disappear = -1;
+  open_ = close_ = goingDown_ = -1;
+  falls_ = false;
+  state_ = State::None;
+  goingDownSpeedFactor_ = 1;
+  touch_ = nullptr;
+  if (hasAppearAnimation_) appear_ = disappear_ = -1;
 }
 
 // --- All of them
@@ -358,7 +358,7 @@ void TopFloorRythmCube::ResetPuzzle() {
 
 void TopFloorRythmCube::OnActivated() {
   ResetPuzzle();
-  _isCompleted = false;
+  isCompleted_ = false;
   for (TopFloorRythmCubeBeat& beat : Beats()) beat.OnActivated();
   Shake(0.2f, 2, 0.05f);
 }
@@ -396,17 +396,17 @@ void TopFloorRythmCube::ActiveTick() {
   ScrollPatterns();
   if (shakeAnimationTime >= 0) {
     shakeAnimationTime += seconds;
-    _completedLoopSource = AudioManager::PlayLoop(CubeSound(&Fx::rythmCube_modemLoop), _completedLoopSource);
+    completedLoopSource_ = AudioManager::PlayLoop(CubeSound(&Fx::rythmCube_modemLoop), completedLoopSource_);
   }
   for (TopFloorRythmCubeBeat& beat : Beats()) beat.Tick(seconds);
-  if (endTransitionAnimationTime < 0 || _isCompleted) return;
+  if (endTransitionAnimationTime < 0 || isCompleted_) return;
   endTransitionAnimationTime += seconds;
   if (endTransitionAnimationTime <=
       endTransitionGoToCenterOffsetCurve.Duration() + endTransitionGoDownOffsetCurve.Duration())
     return;
   PlayConfettiAt(centerPositionPivot->Position() + Vector3(0, 0.5f, 0));
   Shake(0.15f, 25, 0.25f);
-  _isCompleted = true;
+  isCompleted_ = true;
 }
 
 }  // namespace Creakhall

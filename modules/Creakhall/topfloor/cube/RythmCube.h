@@ -34,17 +34,17 @@ class TopFloorRythmCubeBeat {
   void OnReset();
   void Tick(float seconds);
   bool Appear(bool animate);  // true: it was there already
-  bool IsWaiting() const { return _state == State::WaitingForNextCube; }
-  bool HasTouch() const { return _touch != nullptr; }
+  bool IsWaiting() const { return state_ == State::WaitingForNextCube; }
+  bool HasTouch() const { return touch_ != nullptr; }
   void Take(STTouch& touch);
   void LetGo(const STTouch& touch);
-  const Vector3& Place() const { return _originalPosition; }
+  const Vector3& Place() const { return originalPosition_; }
 
  private:
   bool IsFirst() const { return beatIndex == 0; }
   bool IsLast() const;
-  bool IsVisible() const { return IsFirst() ? _closing >= 0 : _state != State::None; }
-  float GoingDownSpeedFactor() const { return _goingDownSpeedFactor == 1 ? 1 : 2 * _goingDownSpeedFactor; }
+  bool IsVisible() const { return IsFirst() ? closing_ >= 0 : state_ != State::None; }
+  float GoingDownSpeedFactor() const { return goingDownSpeedFactor_ == 1 ? 1 : 2 * goingDownSpeedFactor_; }
   void Press();
   void Launch(float seconds);
   void Close(float seconds);
@@ -62,19 +62,19 @@ class TopFloorRythmCubeBeat {
   TopFloorRythmCube* rythmCube = nullptr;
   TopFloorRythmCubeBeat* nextBeat = nullptr;
   int beatIndex = 0;
-  Vector3 _originalPosition, _originalScale;
+  Vector3 originalPosition_, originalScale_;
 
-  State _state = State::None;
-  engine::Ref<STTouch> _touch;
+  State state_ = State::None;
+  engine::Ref<STTouch> touch_;
   // Seconds since each of these began; below 0: it doesn't run.
-  float _open = -1, _goingDown = -1, _close = -1, _appear = -1, _disappear = -1, _closing = -1, _hang = -1,
-        _nextHangToneTimer = -1;
-  float _launched = 0, _goingDownSpeedFactor = 1;
-  int _pendingHangTones = 0;
-  bool _falls = false, _hasAppearAnimation = true, _hasBall = true, _hasCancelledTone = false,
-       _isCompleted = false, _finishedCubeAnimation = false;
-  Toolkit::OwnShadow _shadow, _insideBallShadow;
-  engine::Ref<engine::TrailRenderer> _insideBallTrail;  // may be none
+  float open_ = -1, goingDown_ = -1, close_ = -1, appear_ = -1, disappear_ = -1, closing_ = -1, hang_ = -1,
+        nextHangToneTimer_ = -1;
+  float launched_ = 0, goingDownSpeedFactor_ = 1;
+  int pendingHangTones_ = 0;
+  bool falls_ = false, hasAppearAnimation_ = true, hasBall_ = true, hasCancelledTone_ = false,
+       isCompleted_ = false, finishedCubeAnimation_ = false;
+  Toolkit::OwnShadow shadow_, insideBallShadow_;
+  engine::Ref<engine::TrailRenderer> insideBallTrail_;  // may be none
 };
 
 class TopFloorRythmCube : public TopFloorCubePuzzleBase {
@@ -99,7 +99,7 @@ class TopFloorRythmCube : public TopFloorCubePuzzleBase {
   void Setup() override;
   void OnActivated() override;
   void ActiveTick() override;
-  bool IsCompleted() const override { return _isCompleted; }
+  bool IsCompleted() const override { return isCompleted_; }
   void OnCompleted() override { Owner().SetActive(false); }
   void ResetPuzzle() override;
   void OnTouchStart(STTouch& touch) override;
@@ -148,8 +148,8 @@ class TopFloorRythmCube : public TopFloorCubePuzzleBase {
   std::vector<MaterialInfo> materialInfos;
   engine::Ref<engine::ParticleSystem> rythmCubeParticles;
   size_t row_ = 0;
-  bool _isCompleted = false;
-  AudioManager::Source _completedLoopSource;
+  bool isCompleted_ = false;
+  AudioManager::Source completedLoopSource_;
 };
 
 }  // namespace Creakhall

@@ -105,8 +105,8 @@ void TopFloorUnfoldCube::SetFaceMaterialValues() {
 
 void TopFloorUnfoldCube::ResetPuzzle() {
   net_ = {};
-  _moveAnimationTime = _endingAnimationTime = _transitionAnimationTime = -1;
-  _touch = nullptr;
+  moveAnimationTime_ = endingAnimationTime_ = transitionAnimationTime_ = -1;
+  touch_ = nullptr;
   graphicsPivot->SetLocalPosition({0, size_ / 2, 0});
   graphicsPivot->SetLocalRotation({});
   for (size_t i = 0; i < facesTransform.size(); ++i) {
@@ -124,14 +124,14 @@ void TopFloorUnfoldCube::ResetPuzzle() {
 void TopFloorUnfoldCube::OnActivated() {
   ResetPuzzle();
   graphicsPivot->SetActive(true);
-  _isCompleted = false;
+  isCompleted_ = false;
   TopFloor::Here().travellersManager->SetIdleLow(true);
 }
 
 void TopFloorUnfoldCube::OnCompleted() {
   ResetPuzzle();
   graphicsPivot->SetActive(false);
-  _isCompleted = true;
+  isCompleted_ = true;
 }
 
 // --- What is inside
@@ -156,11 +156,11 @@ void TopFloorUnfoldCube::MoveInsideCubes(float seconds) {
   for (size_t i = 0; i < insideCubes_.size(); ++i) {
     InsideCube& cube = insideCubes_[i];
     const auto level = static_cast<float>(i), inner = std::min(level, 1.0f);
-    const float share = std::max(0.0f, _endingAnimationTime) / 2;
+    const float share = std::max(0.0f, endingAnimationTime_) / 2;
     const float pulse = endingScaleLoopCurve(
-        std::max(0.0f, _endingAnimationTime) * (std::min(share * share, 1.0f) * 2 + 2) + level * 0.25f);
-    cube.transform->SetLocalScale(cube.originalLocalScale * (1 + (_endingAnimationTime >= 0 ? pulse : 0)));
-    if (i == 0 && _transitionAnimationTime >= 0) continue;
+        std::max(0.0f, endingAnimationTime_) * (std::min(share * share, 1.0f) * 2 + 2) + level * 0.25f);
+    cube.transform->SetLocalScale(cube.originalLocalScale * (1 + (endingAnimationTime_ >= 0 ? pulse : 0)));
+    if (i == 0 && transitionAnimationTime_ >= 0) continue;
     const Vector3 target = graphicsPivot->TransformPoint(cube.localPosition);
     cube.spring.Tick(target, seconds, {.stiffness = (inner + 1) * 300, .damping = 20, .maxSpeed = 1000});
     const Vector3 off = cube.spring.value - target;
@@ -205,23 +205,23 @@ Vector3 TopFloorUnfoldCube::SideUnder(const STTouch& touch) const {
 }
 
 void TopFloorUnfoldCube::OnTouchStart(STTouch& touch) {
-  if (touch.Used || _touch || _moveAnimationTime >= 0 || _transitionAnimationTime >= 0 ||
+  if (touch.Used || touch_ || moveAnimationTime_ >= 0 || transitionAnimationTime_ >= 0 ||
       !IsNear(touch, graphicsPivot->Position(), 5))
     return;
   touch.Used = true;
-  _touch = &touch;
+  touch_ = &touch;
   const CubeNet::Side way = WayFrom(touch);
   const CubeNet::Cell step = CubeNet::WayOf(way);
   const CubeNet::Move move = net_.Roll(way);
   accepted_ = move.accepted;
-  _moveAnimationTime = 0;
+  moveAnimationTime_ = 0;
   start_ = {graphicsPivot->LocalPosition(), graphicsPivot->LocalRotation()};
   const Vector3 ahead(static_cast<float>(step.x), 0, static_cast<float>(step.z));
-  _movementPivot = start_.position + (ahead - Vector3(0, 1, 0)) * (size_ / 2);
-  _movementAxis = {ahead.z, 0, -ahead.x};
+  movementPivot_ = start_.position + (ahead - Vector3(0, 1, 0)) * (size_ / 2);
+  movementAxis_ = {ahead.z, 0, -ahead.x};
   if (accepted_) {
-    _lastValidMovementPivot = _movementPivot;
-    _lastValidMovementAxis = _movementAxis;
+    lastValidMovementPivot_ = movementPivot_;
+    lastValidMovementAxis_ = movementAxis_;
   }
   if (move.dropped >= 0) facesTransform[static_cast<size_t>(move.dropped)]->SetParent(&Owner());
   if (move.takenUp >= 0) facesTransform[static_cast<size_t>(move.takenUp)]->SetParent(&*graphicsPivot);
@@ -234,13 +234,13 @@ void TopFloorUnfoldCube::OnTouchStart(STTouch& touch) {
 }
 
 void TopFloorUnfoldCube::Roll(float seconds) {
-  if (_moveAnimationTime < 0) return;
-  _moveAnimationTime += seconds;
+  if (moveAnimationTime_ < 0) return;
+  moveAnimationTime_ += seconds;
   const Curve& curve = accepted_ ? moveRotationCurve : incorrectMoveRotationCurve;
-  const Quaternion turn = Quaternion::AngleAxis(curve(_moveAnimationTime), _movementAxis);
-  graphicsPivot->SetLocalPosition(_movementPivot + turn * (start_.position - _movementPivot));
+  const Quaternion turn = Quaternion::AngleAxis(curve(moveAnimationTime_), movementAxis_);
+  graphicsPivot->SetLocalPosition(movementPivot_ + turn * (start_.position - movementPivot_));
   graphicsPivot->SetLocalRotation(turn * start_.rotation);
-  if (_moveAnimationTime > curve.Duration()) _moveAnimationTime = -1;
+  if (moveAnimationTime_ > curve.Duration()) moveAnimationTime_ = -1;
 }
 
 void TopFloorUnfoldCube::ShadowFaces() {
@@ -268,57 +268,57 @@ void TopFloorUnfoldCube::ActiveTick() { CountDown(Time::DeltaTime()); }
 
 void TopFloorUnfoldCube::CountDown(float seconds) {
   static constexpr float kEnding = 2;
-  if (_transitionAnimationTime >= 0) return;
+  if (transitionAnimationTime_ >= 0) return;
   if (!net_.IsUnfolded()) {
-    if (std::exchange(_endingAnimationTime, -1) > 0)
+    if (std::exchange(endingAnimationTime_, -1) > 0)
       AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_endingCancelEffect));
     return;
   }
-  if (_endingAnimationTime < 0) {
-    _endingAnimationTime = 0;
+  if (endingAnimationTime_ < 0) {
+    endingAnimationTime_ = 0;
     AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_endingStartEffect));
     TopFloor::Here().travellersManager->ReactionObject();
   }
-  _endingAnimationTime += seconds;
-  const float share = Clamp01(_endingAnimationTime / kEnding);
-  _endingLoopSource = AudioManager::PlayLoop(
-      CubeSound(&Fx::unfoldCube_endingLoop), _endingLoopSource, 0.0f, 0.5f + 1.5f * share,
+  endingAnimationTime_ += seconds;
+  const float share = Clamp01(endingAnimationTime_ / kEnding);
+  endingLoopSource_ = AudioManager::PlayLoop(
+      CubeSound(&Fx::unfoldCube_endingLoop), endingLoopSource_, 0.0f, 0.5f + 1.5f * share,
       Lerp(Utils::ComputeNotePitch(-1), Utils::ComputeNotePitch(2), share));
-  if (share >= 1 && _moveAnimationTime < 0) StartTransition();
+  if (share >= 1 && moveAnimationTime_ < 0) StartTransition();
 }
 
 void TopFloorUnfoldCube::StartTransition() {
-  _transitionAnimationTime = 0;
-  _startingPosition = cubeLevels[0]->Position();
-  _bottomFace = facesTransform[static_cast<size_t>(net_.FaceAt(CubeNet::Down))];
-  _bottomFace->SetParent(&Owner());
+  transitionAnimationTime_ = 0;
+  startingPosition_ = cubeLevels[0]->Position();
+  bottomFace_ = facesTransform[static_cast<size_t>(net_.FaceAt(CubeNet::Down))];
+  bottomFace_->SetParent(&Owner());
   cubeLevels[0]->SetParent(&Owner());
   RefitShadow();
-  landed_ = {_bottomFace->LocalPosition(), _bottomFace->LocalRotation()};
-  _targetPosition = static_cast<TopFloorRythmCube&>(*TopFloor::Here().cube->rythmCube.puzzleBase)
-                        .GetStartingPositionFarthestTo(_bottomFace->Position());
-  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_spitOutBallEffect), _startingPosition);
-  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_spitOutBallSwooshEffect), _startingPosition);
+  landed_ = {bottomFace_->LocalPosition(), bottomFace_->LocalRotation()};
+  targetPosition_ = static_cast<TopFloorRythmCube&>(*TopFloor::Here().cube->rythmCube.puzzleBase)
+                        .GetStartingPositionFarthestTo(bottomFace_->Position());
+  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_spitOutBallEffect), startingPosition_);
+  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_spitOutBallSwooshEffect), startingPosition_);
 }
 
 // The last face turns over and throws it to where the next puzzle begins.
 void TopFloorUnfoldCube::Throw(float seconds) {
-  if (_transitionAnimationTime < 0 || _isCompleted) return;
-  _transitionAnimationTime += seconds;
+  if (transitionAnimationTime_ < 0 || isCompleted_) return;
+  transitionAnimationTime_ += seconds;
   const float duration = insideBallOffsetCurve.x.Duration();
-  const float share = Clamp01(insideBallOffsetCurve.x(_transitionAnimationTime)),
-              height = insideBallOffsetCurve.y(_transitionAnimationTime / duration);
-  cubeLevels[0]->SetPosition({Lerp(_startingPosition.x, _targetPosition.x, share),
-                              std::max(_targetPosition.y, _startingPosition.y + height),
-                              Lerp(_startingPosition.z, _targetPosition.z, share)});
+  const float share = Clamp01(insideBallOffsetCurve.x(transitionAnimationTime_)),
+              height = insideBallOffsetCurve.y(transitionAnimationTime_ / duration);
+  cubeLevels[0]->SetPosition({Lerp(startingPosition_.x, targetPosition_.x, share),
+                              std::max(targetPosition_.y, startingPosition_.y + height),
+                              Lerp(startingPosition_.z, targetPosition_.z, share)});
   const Quaternion turn =
-      Quaternion::AngleAxis(-bottomFaceRotationCurve(_transitionAnimationTime), _lastValidMovementAxis);
-  _bottomFace->SetLocalPosition(_lastValidMovementPivot +
-                                turn * (landed_.position - _lastValidMovementPivot));
-  _bottomFace->SetLocalRotation(turn * landed_.rotation);
-  if (_transitionAnimationTime < duration) return;
+      Quaternion::AngleAxis(-bottomFaceRotationCurve(transitionAnimationTime_), lastValidMovementAxis_);
+  bottomFace_->SetLocalPosition(lastValidMovementPivot_ +
+                                turn * (landed_.position - lastValidMovementPivot_));
+  bottomFace_->SetLocalRotation(turn * landed_.rotation);
+  if (transitionAnimationTime_ < duration) return;
   PlayConfettiAt(particlesPivot->Position());
-  _isCompleted = true;
+  isCompleted_ = true;
 }
 
 }  // namespace Creakhall

@@ -44,10 +44,10 @@ class TopFloorUnfoldCube : public TopFloorCubePuzzleBase {
   void Setup() override;
   void ActiveTick() override;
   void Tick() override;
-  bool IsCompleted() const override { return _isCompleted; }
+  bool IsCompleted() const override { return isCompleted_; }
   void OnTouchStart(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override {
-    if (_touch == &touch) _touch = nullptr;
+    if (touch_ == &touch) touch_ = nullptr;
   }
 
  private:
@@ -106,15 +106,15 @@ class TopFloorUnfoldCube : public TopFloorCubePuzzleBase {
   std::vector<Pose> rest_;
   std::vector<Toolkit::OwnShadow> faceShadows_;  // of those that lie
   std::vector<InsideCube> insideCubes_;
-  engine::Ref<STTouch> _touch;
+  engine::Ref<STTouch> touch_;
   Pose start_, landed_;  // of a roll; of the last face
   // The edge over which it rolls, and that of the last roll that was accepted.
-  Vector3 _movementPivot, _movementAxis, _lastValidMovementPivot, _lastValidMovementAxis;
-  Vector3 _startingPosition, _targetPosition;
-  engine::Ref<engine::SceneObject> _bottomFace;
-  bool accepted_ = false, _isCompleted = false;
-  float _moveAnimationTime = -1, _endingAnimationTime = -1, _transitionAnimationTime = -1;
-  AudioManager::Source _endingLoopSource;
+  Vector3 movementPivot_, movementAxis_, lastValidMovementPivot_, lastValidMovementAxis_;
+  Vector3 startingPosition_, targetPosition_;
+  engine::Ref<engine::SceneObject> bottomFace_;
+  bool accepted_ = false, isCompleted_ = false;
+  float moveAnimationTime_ = -1, endingAnimationTime_ = -1, transitionAnimationTime_ = -1;
+  AudioManager::Source endingLoopSource_;
 };
 
 }  // namespace Creakhall

@@ -146,22 +146,22 @@ void TopFloorPlanetRotation::Tick() {
   static constexpr float ACCELERATION = 90, DECELERATION = 180, MAX_SPEED = 90;  // degrees
   const float seconds = Time::DeltaTime(), time = static_cast<float>(Time::Now());
   const bool touched = body_->orbit.IsTouched();
-  _seedSpeed =
-      MoveTowards(_seedSpeed, touched ? 0 : MAX_SPEED, (touched ? DECELERATION : ACCELERATION) * seconds);
-  if (!touched) _ringSpeed = MoveTowards(_ringSpeed, MAX_SPEED, ACCELERATION * seconds);
-  _seedRocks = MoveTowards(_seedRocks, touched ? 0.1f : 0.15f, seconds);
-  _ringRocks = MoveTowards(_ringRocks, touched ? 0.1f : 0.5f, seconds);
-  _seedAngle = Repeat(_seedAngle + _seedSpeed * seconds, 360);
-  _ringAngle = Repeat(_ringAngle + _ringSpeed * seconds, 360);
+  seedSpeed_ =
+      MoveTowards(seedSpeed_, touched ? 0 : MAX_SPEED, (touched ? DECELERATION : ACCELERATION) * seconds);
+  if (!touched) ringSpeed_ = MoveTowards(ringSpeed_, MAX_SPEED, ACCELERATION * seconds);
+  seedRocks_ = MoveTowards(seedRocks_, touched ? 0.1f : 0.15f, seconds);
+  ringRocks_ = MoveTowards(ringRocks_, touched ? 0.1f : 0.5f, seconds);
+  seedAngle_ = Repeat(seedAngle_ + seedSpeed_ * seconds, 360);
+  ringAngle_ = Repeat(ringAngle_ + ringSpeed_ * seconds, 360);
   auto tilt = [](float degrees, float radius) {
     const float angle = degrees * kDegToRad;
     return Quaternion::FromTo({0, 1, 0}, {radius * std::cos(angle), 1, radius * std::sin(angle)});
   };
-  seedPivot->SetRotation(tilt(-seedRockAngle(0.5f * time), _seedRocks) *
-                         Quaternion::AngleAxis(_seedAngle, {0, 1, 0}));
+  seedPivot->SetRotation(tilt(-seedRockAngle(0.5f * time), seedRocks_) *
+                         Quaternion::AngleAxis(seedAngle_, {0, 1, 0}));
   seedPivot->SetLocalPosition({0, seedHoverPosition(0.2f * time) * 0.05f, 0});
-  ringPivot->SetRotation(tilt(ringRockAngle(0.5f * time), _ringRocks) *
-                         Quaternion::AngleAxis(-_ringAngle, {0, 1, 0}));
+  ringPivot->SetRotation(tilt(ringRockAngle(0.5f * time), ringRocks_) *
+                         Quaternion::AngleAxis(-ringAngle_, {0, 1, 0}));
 }
 
 // --- The cloud

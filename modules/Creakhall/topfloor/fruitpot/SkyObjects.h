@@ -83,7 +83,7 @@ class TopFloorPlanetRotation : public Toolkit::MasterBehaviour {
   engine::Curve seedRockAngle{"linear 0:0 2:360 loop"}, ringRockAngle{"linear 0:0 3:360 loop"},
       seedHoverPosition{"0:-1 0.5:1 1:-1 loop"};
   engine::Ref<TopFloorFruitPotAstronomicalBody> body_;
-  float _seedSpeed = 0, _ringSpeed = 0, _seedAngle = 0, _ringAngle = 0, _seedRocks = 0, _ringRocks = 0;
+  float seedSpeed_ = 0, ringSpeed_ = 0, seedAngle_ = 0, ringAngle_ = 0, seedRocks_ = 0, ringRocks_ = 0;
 };
 
 class TopFloorFruitPotCloud : public TopFloorFruitPotObject {

@@ -27,38 +27,38 @@ void TopFloorGlass::Fields(FieldVisitor& f) {
 }
 
 void TopFloorGlass::Setup() {
-  _originalScale = Owner().LocalScale();
+  originalScale_ = Owner().LocalScale();
   ShowLiquid(0);
 }
 
 void TopFloorGlass::Reset() {
   drinkingSequence.Reset();
-  _touch = nullptr;
-  _fillCount = 0;
-  _isUpsideDown = true;
-  _isServed = _hasDoneTouchPress = false;
-  _upsideDownAnimationTime = _level = 0;
-  _upsideDownWeight = 1;
-  _appearTime = -1;
-  _releaseTime = 10;
+  touch_ = nullptr;
+  fillCount_ = 0;
+  isUpsideDown_ = true;
+  isServed_ = hasDoneTouchPress_ = false;
+  upsideDownAnimationTime_ = level_ = 0;
+  upsideDownWeight_ = 1;
+  appearTime_ = -1;
+  releaseTime_ = 10;
   Owner().SetRotation({});
-  if (_shadow && _shadow->IsOf(Owner())) _shadow->Destroy();
-  _shadow = nullptr;
+  if (shadow_ && shadow_->IsOf(Owner())) shadow_->Destroy();
+  shadow_ = nullptr;
 }
 
 void TopFloorGlass::Appear(const Vector3& from, const Vector3& to) {
   Owner().SetActive(true);
-  _appearStartPosition = from;
-  _appearEndPosition = to;
-  _appearTime = 0;
-  _up.RestAt({0, 1, 0});
+  appearStartPosition_ = from;
+  appearEndPosition_ = to;
+  appearTime_ = 0;
+  up_.RestAt({0, 1, 0});
   Owner().SetPosition(from);
 }
 
 void TopFloorGlass::SetTargetPosition(const Vector3& place) {
-  _appearTime = -1;
-  Owner().SetLocalScale(_originalScale);
-  _place.RestAt(place);
+  appearTime_ = -1;
+  Owner().SetLocalScale(originalScale_);
+  place_.RestAt(place);
   Owner().SetPosition(place);
 }
 
@@ -70,67 +70,67 @@ void TopFloorGlass::PlayEffect(const AudioManager::Effect& effect, float semiton
 // --- Fingers
 
 Vector3 TopFloorGlass::TouchToPosition(const STTouch& touch) const {
-  return touch.ScreenPositionOnPlane(Plane({0, 1, 0}, {0, _planeHeight, 0})) + _startingOffset;
+  return touch.ScreenPositionOnPlane(Plane({0, 1, 0}, {0, planeHeight_, 0})) + startingOffset_;
 }
 
 void TopFloorGlass::OnTouchStart(STTouch& touch) {
-  _pickUpPosition = Owner().Position();
+  pickUpPosition_ = Owner().Position();
   if (IsUpsideDown()) {
     PlayEffect(TeaMachineSound(&Fx::pouring_glassesFlipEffect));
   } else {
-    _hasDoneTouchPress = true;
-    if (_sincePress > 0.2f) PlayEffect(TeaMachineSound(&Fx::pouring_glassesTouchPressEffect));
-    _sincePress = 0;
+    hasDoneTouchPress_ = true;
+    if (sincePress_ > 0.2f) PlayEffect(TeaMachineSound(&Fx::pouring_glassesTouchPressEffect));
+    sincePress_ = 0;
   }
-  _isUpsideDown = false;
-  _touch = &touch;
+  isUpsideDown_ = false;
+  touch_ = &touch;
   touch.Used = true;
-  _sinceTouch = 0;
-  _planeHeight = Owner().Position().y + 0.5f * Height();
-  _startingOffset = {};
+  sinceTouch_ = 0;
+  planeHeight_ = Owner().Position().y + 0.5f * Height();
+  startingOffset_ = {};
   const Vector3 at = TouchToPosition(touch);
-  _startingOffset = {0, TableHeight() - at.y, Owner().Position().z - at.z};
+  startingOffset_ = {0, TableHeight() - at.y, Owner().Position().z - at.z};
 }
 
 void TopFloorGlass::DropGlass() {
-  if (!std::exchange(_touch, nullptr)) return;
-  if (std::exchange(_hasDoneTouchPress, false) && _sinceTouch > 0.1f)
+  if (!std::exchange(touch_, nullptr)) return;
+  if (std::exchange(hasDoneTouchPress_, false) && sinceTouch_ > 0.1f)
     PlayEffect(TeaMachineSound(&Fx::pouring_glassesTouchReleaseEffect));
-  _releaseTime = 0;
-  _releasePosition = Owner().Position();
+  releaseTime_ = 0;
+  releasePosition_ = Owner().Position();
 }
 
 // --- Tea
 
 void TopFloorGlass::Fill() {
   static constexpr float kGulp = 0.3f;  // seconds
-  if (_upsideDownWeight >= 0.1f || _sinceFill < kGulp) return;
-  ++_fillCount;
-  _sinceFill = 0;
+  if (upsideDownWeight_ >= 0.1f || sinceFill_ < kGulp) return;
+  ++fillCount_;
+  sinceFill_ = 0;
   TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->teaMachineParticles.waterFillParticles,
                                Owner().Position() + Vector3(0, Height(), 0));
-  PlayEffect(TeaMachineSound(&Fx::pouring_glassesLiquidFillEffect), Lerp(-1, 1, _level));
+  PlayEffect(TeaMachineSound(&Fx::pouring_glassesLiquidFillEffect), Lerp(-1, 1, level_));
 }
 
 void TopFloorGlass::ShowLiquid(float seconds) {
-  const float share = Clamp01(static_cast<float>(_fillCount) / static_cast<float>(maxFills));
-  _level = Lerp(_level, share, 10 * seconds);
-  liquid->SetActive(_level > 0.02f);
-  const float wider = 0.82f + 0.18f * _level;
-  liquid->SetLocalScale({wider, _level, wider});
+  const float share = Clamp01(static_cast<float>(fillCount_) / static_cast<float>(maxFills));
+  level_ = Lerp(level_, share, 10 * seconds);
+  liquid->SetActive(level_ > 0.02f);
+  const float wider = 0.82f + 0.18f * level_;
+  liquid->SetLocalScale({wider, level_, wider});
 }
 
 // --- Every frame
 
 void TopFloorGlass::Tick() {
   const float seconds = Time::DeltaTime();
-  for (float* clock : {&_sinceFill, &_sinceTouch, &_sincePress}) *clock += seconds;
+  for (float* clock : {&sinceFill_, &sinceTouch_, &sincePress_}) *clock += seconds;
   Flip(seconds);
   ShowLiquid(seconds);
-  if (drinkingSequence.IsEating()) _fillCount = std::max(0, std::min(_fillCount, maxFills) - 1);
+  if (drinkingSequence.IsEating()) fillCount_ = std::max(0, std::min(fillCount_, maxFills) - 1);
   CastShadow();
-  if (_isServed) return;  // the meal moves it
-  if (_appearTime >= 0)
+  if (isServed_) return;  // the meal moves it
+  if (appearTime_ >= 0)
     Fly();
   else
     Move(seconds);
@@ -138,74 +138,74 @@ void TopFloorGlass::Tick() {
 
 void TopFloorGlass::Flip(float seconds) {
   const float longest = upsideDownOffsetCurve.Duration();
-  _upsideDownAnimationTime = MoveTowards(_upsideDownAnimationTime, _isUpsideDown ? 0 : longest, seconds);
-  _upsideDownWeight = 1 - _upsideDownAnimationTime / longest;
-  flipPivot->SetLocalRotation(Quaternion::Euler(upsideDownRotationCurve(_upsideDownAnimationTime), 0, 0));
-  flipPivot->SetLocalPosition({0, 0.45f + upsideDownOffsetCurve(_upsideDownAnimationTime) * kHeight, 0});
+  upsideDownAnimationTime_ = MoveTowards(upsideDownAnimationTime_, isUpsideDown_ ? 0 : longest, seconds);
+  upsideDownWeight_ = 1 - upsideDownAnimationTime_ / longest;
+  flipPivot->SetLocalRotation(Quaternion::Euler(upsideDownRotationCurve(upsideDownAnimationTime_), 0, 0));
+  flipPivot->SetLocalPosition({0, 0.45f + upsideDownOffsetCurve(upsideDownAnimationTime_) * kHeight, 0});
 }
 
 void TopFloorGlass::CastShadow() {
-  if (_shadow && !_shadow->IsOf(Owner())) _shadow = nullptr;
+  if (shadow_ && !shadow_->IsOf(Owner())) shadow_ = nullptr;
   const bool isGone = drinkingSequence.IsDisappearing() && GetAnimatedTransform().LossyScale().y < 0.1f;
-  if (isGone && _shadow) {
-    _shadow->DestroyWithAnimation();
-    _shadow = nullptr;
-  } else if (!isGone && !_shadow) {
-    _shadow = Toolkit::ShadowManager::DoShadowFor(Owner(), {2.1f * Radius(), 0.01f, 2.1f * Radius()});
-    if (_shadow) _shadow->LockShadowPlane(TopFloor::ShadowPlane());
+  if (isGone && shadow_) {
+    shadow_->DestroyWithAnimation();
+    shadow_ = nullptr;
+  } else if (!isGone && !shadow_) {
+    shadow_ = Toolkit::ShadowManager::DoShadowFor(Owner(), {2.1f * Radius(), 0.01f, 2.1f * Radius()});
+    if (shadow_) shadow_->LockShadowPlane(TopFloor::ShadowPlane());
   }
 }
 
 void TopFloorGlass::Fly() {
-  const float time = _appearTime += Time::DeltaTime(), aside = appearPositionCurve(time);
-  const Vector3 way = _appearStartPosition - _appearEndPosition;
-  Owner().SetPosition(_appearEndPosition +
+  const float time = appearTime_ += Time::DeltaTime(), aside = appearPositionCurve(time);
+  const Vector3 way = appearStartPosition_ - appearEndPosition_;
+  Owner().SetPosition(appearEndPosition_ +
                       Vector3(way.x * aside, way.y * appearHeightCurve(time), way.z * aside));
   Owner().SetRotation(
       Quaternion::AngleAxis(appearRotationCurve(time), Vector3(-way.z, 0, way.x).Normalized()));
   const float flat = appearScaleCurve(time);
-  Owner().SetLocalScale({_originalScale.x, _originalScale.y * std::max(0.01f, 1 - flat), _originalScale.z});
+  Owner().SetLocalScale({originalScale_.x, originalScale_.y * std::max(0.01f, 1 - flat), originalScale_.z});
   if (time < appearPositionCurve.Duration()) return;
-  SetTargetPosition(_appearEndPosition);
+  SetTargetPosition(appearEndPosition_);
   PlayEffect(TeaMachineSound(&Fx::pouring_glassesHitEffect));
 }
 
 void TopFloorGlass::Move(float seconds) {
   bool lands = false;
-  const Vector3 wanted = _touch ? Follow(seconds) : Fall(seconds, lands),
+  const Vector3 wanted = touch_ ? Follow(seconds) : Fall(seconds, lands),
                 place = Manager().ClampGlassPosition(*this, wanted);
-  if (lands && !_hasDoneTouchPress) PlayEffect(TeaMachineSound(&Fx::pouring_glassesHitEffect));
+  if (lands && !hasDoneTouchPress_) PlayEffect(TeaMachineSound(&Fx::pouring_glassesHitEffect));
   Owner().SetPosition(place);
   Tilt(place, seconds);
 }
 
 Vector3 TopFloorGlass::Follow(float seconds) {
-  _place.value = Owner().Position();
+  place_.value = Owner().Position();
   Vector3 place =
-      _place.Tick(Manager().ClampGlassPosition(*this, TouchToPosition(*_touch)), seconds, toFinger_);
-  place.y = std::max(_pickUpPosition.y, TableHeight() + pickUpCurve(_sinceTouch));
+      place_.Tick(Manager().ClampGlassPosition(*this, TouchToPosition(*touch_)), seconds, toFinger_);
+  place.y = std::max(pickUpPosition_.y, TableHeight() + pickUpCurve(sinceTouch_));
   return place;
 }
 
 // What still turns over stays on the table.
 Vector3 TopFloorGlass::Fall(float seconds, bool& lands) {
-  _place.speed = Lerp(Vector3(_place.speed.x, 0, _place.speed.z), Vector3(), 10 * seconds);
-  const float before = std::exchange(_releaseTime, _releaseTime + seconds);
-  lands = before < releaseHitGroundTime && _releaseTime >= releaseHitGroundTime;
-  Vector3 place = Owner().Position() + _place.speed * seconds;
+  place_.speed = Lerp(Vector3(place_.speed.x, 0, place_.speed.z), Vector3(), 10 * seconds);
+  const float before = std::exchange(releaseTime_, releaseTime_ + seconds);
+  lands = before < releaseHitGroundTime && releaseTime_ >= releaseHitGroundTime;
+  Vector3 place = Owner().Position() + place_.speed * seconds;
   place.y = TableHeight() + 0.02f;
-  const float floor = Lerp(place.y, Manager().GetGlassHeight(place, *this), 1 - _upsideDownWeight);
-  place.y = floor + (std::max(_releasePosition.y, floor) - floor) * releaseCurve(_releaseTime);
+  const float floor = Lerp(place.y, Manager().GetGlassHeight(place, *this), 1 - upsideDownWeight_);
+  place.y = floor + (std::max(releasePosition_.y, floor) - floor) * releaseCurve(releaseTime_);
   return place;
 }
 
 // It leans the way it goes, and stands straight on the table.
 void TopFloorGlass::Tilt(const Vector3& place, float seconds) {
-  const Vector3 way = (place - std::exchange(_prevPosition, place)) * (seconds > 0 ? 0.025f / seconds : 0);
-  _up.Tick(way, seconds, tilt_);
+  const Vector3 way = (place - std::exchange(prevPosition_, place)) * (seconds > 0 ? 0.025f / seconds : 0);
+  up_.Tick(way, seconds, tilt_);
   const float lifted = Clamp01((place.y - TableHeight() - 0.02f) / 0.02f);
-  _up.value = {_up.value.x * lifted, 1, _up.value.z * lifted};
-  Owner().SetRotation(Quaternion::FromTo({0, 1, 0}, _up.value));
+  up_.value = {up_.value.x * lifted, 1, up_.value.z * lifted};
+  Owner().SetRotation(Quaternion::FromTo({0, 1, 0}, up_.value));
 }
 
 // --- All of them
@@ -234,7 +234,7 @@ void TopFloorGlassManager::SpawnGlasses(const Vector3& from) {
 }
 
 void TopFloorGlassManager::SetGlassesMoveble(bool movable) {
-  _movable = movable;
+  movable_ = movable;
   for (const Ref<TopFloorGlass>& glass : glasses) glass->DropGlass();
 }
 
@@ -315,7 +315,7 @@ Ref<TopFloorGlass> TopFloorGlassManager::GlassUnder(const Toolkit::STTouch& touc
 }
 
 void TopFloorGlassManager::OnTouch(const Toolkit::TouchList& touches) {
-  if (!_movable) return;
+  if (!movable_) return;
   for (Toolkit::STTouch* touch : touches) {
     if (touch->State != STTouchState::Press || touch->Used) continue;
     if (Ref<TopFloorGlass> glass = GlassUnder(*touch); glass && !glass->GetTouch())

@@ -19,26 +19,26 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
   void Appear(const Vector3& from, const Vector3& to);  // it tumbles through the air
   void OnTouchStart(STTouch& touch);
   void DropGlass();
-  const engine::Ref<STTouch>& GetTouch() const { return _touch; }
+  const engine::Ref<STTouch>& GetTouch() const { return touch_; }
   void Fill();
   void FillCompletely() {
-    _isUpsideDown = false;
-    _fillCount += maxFills;
+    isUpsideDown_ = false;
+    fillCount_ += maxFills;
   }
   void SetTargetPosition(const Vector3& place);  // at once
   void Reset();
-  bool IsUpsideDown() const { return _upsideDownWeight > 0.99f; }
-  bool IsFilled() const { return _fillCount >= maxFills; }
+  bool IsUpsideDown() const { return upsideDownWeight_ > 0.99f; }
+  bool IsFilled() const { return fillCount_ >= maxFills; }
   float Radius() const { return kRadius * Owner().LocalScale().x; }
   float Height() const { return kHeight * Owner().LocalScale().x; }
 
   bool IsItemReady() const override { return IsFilled(); }
-  bool IsTouched() const override { return static_cast<bool>(_touch); }
+  bool IsTouched() const override { return static_cast<bool>(touch_); }
   engine::SceneObject& GetAnimatedTransform() override { return *drinkingSequence.graphicsPivot; }
   engine::SceneObject& GetEyesPivotTransform() override { return *drinkingSequence.eyesPivot; }
   float GetEatingParticlesScale() const override { return 3 * Radius(); }
   void StartConsuming(engine::SceneObject& eatingPivot, bool autoConsume) override {
-    _isServed = true;
+    isServed_ = true;
     drinkingSequence.StartConsumptionRitual(eatingPivot, autoConsume);
   }
   void StopConsuming() override { drinkingSequence.StopConsumptionRitual(); }
@@ -71,16 +71,16 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
   Curve upsideDownRotationCurve{"0:180 0.3:-14 0.45:0"}, upsideDownOffsetCurve{"0:0 0.15:0.55 0.35:0 0.45:0"};
   Toolkit::SpringFeel toFinger_{.stiffness = 200, .damping = 20}, tilt_{.stiffness = 100, .damping = 10};
 
-  engine::Ref<STTouch> _touch;
-  int _fillCount = 0;
-  bool _isUpsideDown = true, _isServed = false, _hasDoneTouchPress = false;
-  float _appearTime = -1, _upsideDownAnimationTime = 0, _upsideDownWeight = 1, _releaseTime = 10,
-        _sinceTouch = 10, _sincePress = 10, _sinceFill = 10, _level = 0;
-  Vector3 _appearStartPosition, _appearEndPosition, _originalScale, _startingOffset, _pickUpPosition,
-      _releasePosition, _prevPosition;
-  float _planeHeight = 0;  // on which it follows the finger
-  Toolkit::Spring3D _place, _up;
-  Toolkit::Shadow* _shadow = nullptr;
+  engine::Ref<STTouch> touch_;
+  int fillCount_ = 0;
+  bool isUpsideDown_ = true, isServed_ = false, hasDoneTouchPress_ = false;
+  float appearTime_ = -1, upsideDownAnimationTime_ = 0, upsideDownWeight_ = 1, releaseTime_ = 10,
+        sinceTouch_ = 10, sincePress_ = 10, sinceFill_ = 10, level_ = 0;
+  Vector3 appearStartPosition_, appearEndPosition_, originalScale_, startingOffset_, pickUpPosition_,
+      releasePosition_, prevPosition_;
+  float planeHeight_ = 0;  // on which it follows the finger
+  Toolkit::Spring3D place_, up_;
+  Toolkit::Shadow* shadow_ = nullptr;
 };
 
 class TopFloorGlassManager : public Toolkit::MasterBehaviour {
@@ -106,7 +106,7 @@ class TopFloorGlassManager : public Toolkit::MasterBehaviour {
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   engine::Ref<TopFloorGlass> GlassUnder(const Toolkit::STTouch& touch) const;  // may be none
-  bool _movable = false;
+  bool movable_ = false;
 };
 
 }  // namespace Creakhall

@@ -18,14 +18,14 @@ void TopFloorTeaMachineLocomotion::Fields(FieldVisitor& f) {
   f("toTargetFactor", toTargetFactor), f("speedDamp", speedDamp), f("maxSpeed", maxSpeed);
 }
 
-void TopFloorTeaMachineLocomotion::Setup() { _originalPosition = _target = trans->Position(); }
+void TopFloorTeaMachineLocomotion::Setup() { originalPosition_ = target_ = trans->Position(); }
 
 void TopFloorTeaMachineLocomotion::OnResetMagicObject() {
-  _canWalk = false;
+  canWalk_ = false;
   speed = 0;
   velocity = {};
-  _target = _originalPosition;
-  trans->SetPosition(_originalPosition);
+  target_ = originalPosition_;
+  trans->SetPosition(originalPosition_);
   trans->SetRotation({});
 }
 
@@ -37,19 +37,19 @@ void TopFloorTeaMachineLocomotion::Face(const Vector3& way, float seconds) const
 
 void TopFloorTeaMachineLocomotion::Tick() {
   static constexpr float kLeash = 3, kLongestStep = 1 / 15.0f;
-  if (!_canWalk) return;
-  if (_stopWalkingTimer > 0) {
-    _stopWalkingTimer -= Time::DeltaTime();
+  if (!canWalk_) return;
+  if (stopWalkingTimer_ > 0) {
+    stopWalkingTimer_ -= Time::DeltaTime();
     return;
   }
   const float seconds = std::min(Time::DeltaTime(), kLongestStep);
   velocity = Flat(velocity * (1 - std::min(seconds * speedDamp, 1.0f)) +
-                  (_target - trans->Position()) * (seconds * toTargetFactor));
+                  (target_ - trans->Position()) * (seconds * toTargetFactor));
   if (velocity.Length() > maxSpeed) velocity = velocity.Normalized() * maxSpeed;
   speed = velocity.Length();
-  Vector3 away = trans->Position() + velocity * seconds - _originalPosition;
+  Vector3 away = trans->Position() + velocity * seconds - originalPosition_;
   if (away.Length() > kLeash) away = away.Normalized() * kLeash;
-  trans->SetPosition(_originalPosition + away);
+  trans->SetPosition(originalPosition_ + away);
   Face(velocity, seconds);
 }
 
@@ -66,49 +66,49 @@ void TopFloorTeaMachineLegs::Fields(FieldVisitor& f) {
 }
 
 void TopFloorTeaMachineLegs::TopFloorTeaMachineLeg::Setup(const SceneObject& machine) {
-  _legEnd = legTransform->Children().front();
-  _legPosition = _legEnd->Position();
-  _legDistance = Distance(_legPosition, legTransform->Position());
-  _legOriginalLocalPosition = machine.InverseTransformPoint(_legPosition);
+  legEnd_ = legTransform->Children().front();
+  legPosition_ = legEnd_->Position();
+  legDistance_ = Distance(legPosition_, legTransform->Position());
+  legOriginalLocalPosition_ = machine.InverseTransformPoint(legPosition_);
 }
 
 bool TopFloorTeaMachineLegs::TopFloorTeaMachineLeg::IsOverstretched() const {
-  return Distance(_legPosition, legTransform->Position()) > 1.8f * _legDistance;
+  return Distance(legPosition_, legTransform->Position()) > 1.8f * legDistance_;
 }
 
 void TopFloorTeaMachineLegs::TopFloorTeaMachineLeg::StartStep() {
-  _stepLeg = true;
-  _stepTime = 0;
-  _stepStartPosition = _legPosition;
+  stepLeg_ = true;
+  stepTime_ = 0;
+  stepStartPosition_ = legPosition_;
 }
 
 bool TopFloorTeaMachineLegs::TopFloorTeaMachineLeg::Step(const TopFloorTeaMachineLegs& legs, float seconds) {
   static constexpr float kNearest = 0.6f, kAhead = 0.25f;
   const auto& machine = *legs.magicObject;
-  const Vector3 home = Home(machine.Owner()), ahead = home + (home - _stepStartPosition) * kAhead,
+  const Vector3 home = Home(machine.Owner()), ahead = home + (home - stepStartPosition_) * kAhead,
                 middle = machine.Owner().Position();
-  _legPosition = Lerp(_stepStartPosition, ahead, legs.legStepCurve(std::min(_stepTime, 1.0f)));
-  const Vector3 off = Flat(_legPosition - middle);
-  if (off.Length() < kNearest && off.Length() > 0.00001f) _legPosition = middle + off.Normalized() * kNearest;
-  _legPosition.y = home.y + legs.legStepRaiseCurve(_stepTime);
-  _stepLeg = _stepTime <= 1;
-  _stepTime += seconds / legs.legStepDurationBasedOnSpeedCurve(machine.locomotion.speed);
-  return !_stepLeg;
+  legPosition_ = Lerp(stepStartPosition_, ahead, legs.legStepCurve(std::min(stepTime_, 1.0f)));
+  const Vector3 off = Flat(legPosition_ - middle);
+  if (off.Length() < kNearest && off.Length() > 0.00001f) legPosition_ = middle + off.Normalized() * kNearest;
+  legPosition_.y = home.y + legs.legStepRaiseCurve(stepTime_);
+  stepLeg_ = stepTime_ <= 1;
+  stepTime_ += seconds / legs.legStepDurationBasedOnSpeedCurve(machine.locomotion.speed);
+  return !stepLeg_;
 }
 
 void TopFloorTeaMachineLegs::TopFloorTeaMachineLeg::CastShadow(bool unfolded) {
-  if (_shadow && !_shadow->IsOf(*_legEnd)) _shadow = nullptr;
-  if (unfolded && !_shadow) {
-    _shadow = Toolkit::ShadowManager::DoShadowFor(*_legEnd, {0.7f, 0.01f, 0.7f});
-    if (_shadow) _shadow->LockShadowPlane(TopFloor::ShadowPlane());
-  } else if (!unfolded && _shadow) {
-    _shadow->DestroyWithAnimation();
-    _shadow = nullptr;
+  if (shadow_ && !shadow_->IsOf(*legEnd_)) shadow_ = nullptr;
+  if (unfolded && !shadow_) {
+    shadow_ = Toolkit::ShadowManager::DoShadowFor(*legEnd_, {0.7f, 0.01f, 0.7f});
+    if (shadow_) shadow_->LockShadowPlane(TopFloor::ShadowPlane());
+  } else if (!unfolded && shadow_) {
+    shadow_->DestroyWithAnimation();
+    shadow_ = nullptr;
   }
 }
 
 void TopFloorTeaMachineLegs::Setup() {
-  _floorPivotOriginalLocalPosition = floorPivot->LocalPosition();
+  floorPivotOriginalLocalPosition_ = floorPivot->LocalPosition();
   for (TopFloorTeaMachineLeg& leg : legs) leg.Setup(*trans);
 }
 
@@ -122,35 +122,35 @@ void TopFloorTeaMachineLegs::OnResetMagicObject() {
 }
 
 void TopFloorTeaMachineLegs::MoveBody(float seconds) {
-  const float speed = magicObject->locomotion.speed, before = std::fmod(_bobbingTime, 1.0f);
+  const float speed = magicObject->locomotion.speed, before = std::fmod(bobbingTime_, 1.0f);
   movingWeight = std::min(speed / 0.1f, 1.0f);
-  _bobbingTime += seconds / bodyBobbingDurationBasedOnSpeedCurve(speed);
-  _isBodyLowPoint = std::fmod(_bobbingTime, 1.0f) < before;
+  bobbingTime_ += seconds / bodyBobbingDurationBasedOnSpeedCurve(speed);
+  isBodyLowPoint_ = std::fmod(bobbingTime_, 1.0f) < before;
   const float weight = unfoldedLegsWeight * movingWeight;
   floorPivot->SetLocalPosition(
-      _floorPivotOriginalLocalPosition +
-      Vector3(0, unfoldRaiseOffsetCurve(unfoldLegsAnimationTime) + bodyBobbingCurve(_bobbingTime) * weight,
+      floorPivotOriginalLocalPosition_ +
+      Vector3(0, unfoldRaiseOffsetCurve(unfoldLegsAnimationTime) + bodyBobbingCurve(bobbingTime_) * weight,
               0));
   floorPivot->SetLocalRotation(
-      Quaternion::AngleAxis(bodyBobbingRotationCurve(_bobbingTime) * weight, {0, 0, 1}));
+      Quaternion::AngleAxis(bodyBobbingRotationCurve(bobbingTime_) * weight, {0, 0, 1}));
 }
 
 // In turn; who is left behind doesn't wait for it.
 void TopFloorTeaMachineLegs::TakeSteps(float seconds) {
-  _sinceFootstep += seconds;
+  sinceFootstep_ += seconds;
   for (size_t i = 0; i < legs.size(); ++i) {
     TopFloorTeaMachineLeg& leg = legs[i];
-    if (leg._stepLeg) {
+    if (leg.stepLeg_) {
       if (leg.Step(*this, seconds) && areLegsUnfolded)
-        AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_footstepEffect), leg._legPosition);
+        AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_footstepEffect), leg.legPosition_);
       continue;
     }
     const float speed = magicObject->locomotion.speed;
     const bool isItsTurn = i == lastFootstepLeg && movingWeight > 0.5f &&
-                           _sinceFootstep > legStepCooldownBasedOnSpeedCurve(speed);
+                           sinceFootstep_ > legStepCooldownBasedOnSpeedCurve(speed);
     if (!magicObject->locomotion.CanWalk() || (!isItsTurn && !leg.IsOverstretched())) continue;
     leg.StartStep();
-    _sinceFootstep = 0;
+    sinceFootstep_ = 0;
     lastFootstepLeg = (lastFootstepLeg + 1) % legs.size();
   }
 }
@@ -169,7 +169,7 @@ void TopFloorTeaMachineLegs::LateTick() {
   const float size = std::max(0.01f, unfoldScaleCurve(unfoldLegsAnimationTime));
   for (const TopFloorTeaMachineLeg& leg : legs) {
     leg.legTransform->SetLocalScale(size);
-    leg._legEnd->SetPosition(Lerp(leg.legTransform->Position(), leg._legPosition, unfoldedLegsWeight));
+    leg.legEnd_->SetPosition(Lerp(leg.legTransform->Position(), leg.legPosition_, unfoldedLegsWeight));
   }
 }
 
@@ -188,42 +188,42 @@ void TopFloorTeaMachineHead::Fields(FieldVisitor& f) {
 }
 
 void TopFloorTeaMachineHead::Setup() {
-  _headBasePivotOriginalLocalPosition = headBasePivot->LocalPosition();
-  _eyeGroupOriginalLocalRotation = eyeGroupPivot->LocalRotation();
-  _eyeGroupOriginalWorldRotation = eyeGroupPivot->Rotation();
+  headBasePivotOriginalLocalPosition_ = headBasePivot->LocalPosition();
+  eyeGroupOriginalLocalRotation_ = eyeGroupPivot->LocalRotation();
+  eyeGroupOriginalWorldRotation_ = eyeGroupPivot->Rotation();
   Reset();
 }
 
 void TopFloorTeaMachineHead::Reset() {
-  _isHeadOut = _isCelebrating = false;
-  _headAppearAnimationTime = _celebrationAnimationTime = pressureWeight = pouringWeight = 0;
-  _headRotationAnimationTime = _lookAtGlassAnimationTime = -1;
-  _lookAtGlassWeight = 1;
+  isHeadOut_ = isCelebrating_ = false;
+  headAppearAnimationTime_ = celebrationAnimationTime_ = pressureWeight = pouringWeight = 0;
+  headRotationAnimationTime_ = lookAtGlassAnimationTime_ = -1;
+  lookAtGlassWeight_ = 1;
   StopPouring();
-  _stopRotationTimer = 0;
+  stopRotationTimer_ = 0;
 }
 
 void TopFloorTeaMachineHead::SetOut(bool out) {
-  _isHeadOut = out;
+  isHeadOut_ = out;
   if (!out) StopPouring();
 }
 
 void TopFloorTeaMachineHead::StartPouring() {
-  if (std::exchange(_isPouring, true)) return;
+  if (std::exchange(isPouring_, true)) return;
   TopFloor::Here().particlesHub->teaMachineParticles.waterStreamParticles->Play();
-  _startPouringFadeIn = _headRotationAnimationTime = 0;
+  startPouringFadeIn_ = headRotationAnimationTime_ = 0;
 }
 
 // It holds still for a moment.
 void TopFloorTeaMachineHead::StopPouring() {
-  _isPouring = false;
+  isPouring_ = false;
   TopFloor::Here().particlesHub->teaMachineParticles.waterStreamParticles->Stop();
-  _stopRotationTimer = 0.25f;
+  stopRotationTimer_ = 0.25f;
 }
 
 void TopFloorTeaMachineHead::StartCelebration() {
-  if (std::exchange(_isCelebrating, true)) return;
-  _celebrationAnimationTime = 0;
+  if (std::exchange(isCelebrating_, true)) return;
+  celebrationAnimationTime_ = 0;
   StopPouring();
 }
 
@@ -235,34 +235,34 @@ Vector3 TopFloorTeaMachineHead::StreamPlace() const {
 }
 
 void TopFloorTeaMachineHead::AdvanceClocks(float seconds) {
-  _headAppearAnimationTime =
-      MoveTowards(_headAppearAnimationTime, _isHeadOut ? headAppearOffsetCurve.Duration() : 0, seconds);
-  _celebrationAnimationTime = MoveTowards(_celebrationAnimationTime, _isCelebrating ? 1000 : 0, 4 * seconds);
-  if (_stopRotationTimer > 0) return;
+  headAppearAnimationTime_ =
+      MoveTowards(headAppearAnimationTime_, isHeadOut_ ? headAppearOffsetCurve.Duration() : 0, seconds);
+  celebrationAnimationTime_ = MoveTowards(celebrationAnimationTime_, isCelebrating_ ? 1000 : 0, 4 * seconds);
+  if (stopRotationTimer_ > 0) return;
   const bool isOver = magicObject->pouringTeaSequence.IsCompleted();
-  _lookAtGlassWeight = MoveTowards(_lookAtGlassWeight, isOver ? 0 : 1, 2 * seconds);
-  pouringWeight = MoveTowards(pouringWeight, _isPouring ? 1 : 0, 10 * seconds);
+  lookAtGlassWeight_ = MoveTowards(lookAtGlassWeight_, isOver ? 0 : 1, 2 * seconds);
+  pouringWeight = MoveTowards(pouringWeight, isPouring_ ? 1 : 0, 10 * seconds);
 }
 
 void TopFloorTeaMachineHead::Rise() {
-  const float out = AppearWeight(), celebrates = std::min(_celebrationAnimationTime / 0.1f, 1.0f) * out,
+  const float out = AppearWeight(), celebrates = std::min(celebrationAnimationTime_ / 0.1f, 1.0f) * out,
               pressed = headOffsetDueToCompressionCurve(magicObject->open.normalizedCompression),
               pressure = pressed * headOffsetDueToPressureCurve(pressureWeight) +
-                         (0.5f + 0.5f * Clamp01(pressed)) * headVibrationLoopCurve(_pressureLoopTime);
-  const float rise = headAppearOffsetCurve(_headAppearAnimationTime) +
+                         (0.5f + 0.5f * Clamp01(pressed)) * headVibrationLoopCurve(pressureLoopTime_);
+  const float rise = headAppearOffsetCurve(headAppearAnimationTime_) +
                      pressure * magicObject->pumpingSequence.pumpingWeight +
-                     headCelebrationOffsetCurve(_celebrationAnimationTime) * celebrates;
-  headBasePivot->SetLocalPosition(_headBasePivotOriginalLocalPosition + Vector3(0, rise, 0));
+                     headCelebrationOffsetCurve(celebrationAnimationTime_) * celebrates;
+  headBasePivot->SetLocalPosition(headBasePivotOriginalLocalPosition_ + Vector3(0, rise, 0));
   // Unless it pours, it looks where it always did, however the machine turns under it.
-  const Quaternion still = eyeGroupPivot->Parent()->Rotation().Inverse() * _eyeGroupOriginalWorldRotation,
-                   turned = _eyeGroupOriginalLocalRotation *
-                            Quaternion::AngleAxis(headAppearEyeGroupRotationCurve(_headAppearAnimationTime),
+  const Quaternion still = eyeGroupPivot->Parent()->Rotation().Inverse() * eyeGroupOriginalWorldRotation_,
+                   turned = eyeGroupOriginalLocalRotation_ *
+                            Quaternion::AngleAxis(headAppearEyeGroupRotationCurve(headAppearAnimationTime_),
                                                   {1, 0, 0});
-  const float nod = headCelebrationEyeGroupRotationCurve(_celebrationAnimationTime) * celebrates;
+  const float nod = headCelebrationEyeGroupRotationCurve(celebrationAnimationTime_) * celebrates;
   eyeGroupPivot->SetLocalRotation(Slerp(still, turned, pouringWeight * out) *
                                   Quaternion::AngleAxis(nod, {1, 0, 0}));
   peakTransform->SetLocalScale(
-      Vector3(1, 1, std::max(0.01f, headAppearPeakScaleCurve(_headAppearAnimationTime))));
+      Vector3(1, 1, std::max(0.01f, headAppearPeakScaleCurve(headAppearAnimationTime_))));
 }
 
 void TopFloorTeaMachineHead::Tick() {
@@ -272,39 +272,39 @@ void TopFloorTeaMachineHead::Tick() {
 
 // First at a glass, and then slowly all around.
 void TopFloorTeaMachineHead::Aim(float seconds) {
-  if (_headRotationAnimationTime >= 0) {
-    _startPouringFadeIn += seconds;
-    if (_stopRotationTimer <= 0)
-      _headRotationAnimationTime += seconds * pouringWeight * startPouringTeaFactorCurve(_startPouringFadeIn);
+  if (headRotationAnimationTime_ >= 0) {
+    startPouringFadeIn_ += seconds;
+    if (stopRotationTimer_ <= 0)
+      headRotationAnimationTime_ += seconds * pouringWeight * startPouringTeaFactorCurve(startPouringFadeIn_);
   }
-  _stopRotationTimer -= seconds;
-  const float turning = _headRotationAnimationTime - startRotationFromPouringTeaDelay;
+  stopRotationTimer_ -= seconds;
+  const float turning = headRotationAnimationTime_ - startRotationFromPouringTeaDelay;
   const float around = pouringTeaRotationCurve(std::max(0.0f, turning));
   Quaternion pose = eyeGroupPivot->Rotation() *
                     Slerp(Quaternion(), Quaternion::AngleAxis(std::remainder(around, 360.0f), {0, 1, 0}),
-                          _lookAtGlassWeight);
-  if (_lookAtGlassAnimationTime >= 0) {
-    _lookAtGlassAnimationTime += seconds;
+                          lookAtGlassWeight_);
+  if (lookAtGlassAnimationTime_ >= 0) {
+    lookAtGlassAnimationTime_ += seconds;
     if (turning < 0) {
       Vector3 way = TopFloor::Here().glassManager->GetGlassPosition() - eyeGroupPivot->Position();
       way.y *= 0.5f;
-      _lookAtRot = Slerp(Quaternion(), Quaternion::LookRotation(pose.Inverse() * way),
-                         headLookAtTargetCurve(_lookAtGlassAnimationTime));
+      lookAtRot_ = Slerp(Quaternion(), Quaternion::LookRotation(pose.Inverse() * way),
+                         headLookAtTargetCurve(lookAtGlassAnimationTime_));
     }
-    const Quaternion flat = Quaternion::LookRotation(Flat(_lookAtRot * Vector3(0, 0, 1)));
+    const Quaternion flat = Quaternion::LookRotation(Flat(lookAtRot_ * Vector3(0, 0, 1)));
     const Quaternion look =
-        turning < 0 ? _lookAtRot : Slerp(flat, _lookAtRot, headStopLookAtTargetCurve(turning));
-    pose = pose * Slerp(Quaternion(), look, _lookAtGlassWeight);
+        turning < 0 ? lookAtRot_ : Slerp(flat, lookAtRot_, headStopLookAtTargetCurve(turning));
+    pose = pose * Slerp(Quaternion(), look, lookAtGlassWeight_);
   }
   eyeGroupPivot->SetRotation(pose);
 }
 
 void TopFloorTeaMachineHead::Steam(float seconds) {
-  _pressureLoopTime += seconds * headVibrationDueToPressureCurve(pressureWeight);
+  pressureLoopTime_ += seconds * headVibrationDueToPressureCurve(pressureWeight);
   const TopFloorParticlesHub::Particles& steam =
       TopFloor::Here().particlesHub->teaMachineParticles.pumpingPressureParticles;
   steam->Owner().SetPosition(hatTransform->Position());
-  steam->emission.rateOverTime = _pressureParticlesMaxFactor * pressureParticlesCurve(pressureWeight) *
+  steam->emission.rateOverTime = pressureParticlesMaxFactor_ * pressureParticlesCurve(pressureWeight) *
                                  (0.5f + 0.5f * Clamp01(magicObject->open.normalizedCompression));
   if (pressureWeight > 0 && pressureWeight < 1)
     steam->Play();
@@ -317,7 +317,7 @@ void TopFloorTeaMachineHead::Pour() const {
       TopFloor::Here().particlesHub->teaMachineParticles.waterStreamParticles;
   stream->Owner().SetPosition(emitStreamTransform->Position());
   stream->Owner().SetRotation(eyeGroupPivot->Rotation());
-  if (_isPouring)
+  if (isPouring_)
     TopFloorParticlesHub::PlayAt(onTableWaterTrail, StreamPlace() + Vector3(0, 0.14f, 0));
   else if (onTableWaterTrail->IsEmitting())
     onTableWaterTrail->Stop();
@@ -342,7 +342,7 @@ void TopFloorTeaMachineBouncryBall::Fields(FieldVisitor& f) {
 }
 
 void TopFloorTeaMachineBouncryBall::Setup() {
-  _baseHeightFromFloorPivot =
+  baseHeightFromFloorPivot_ =
       magicObject->legs.FloorPivot()
           .InverseTransformPoint(bouncyBallOriginPivot->TransformPoint({0, movementRadius, 0}))
           .y;
@@ -350,64 +350,64 @@ void TopFloorTeaMachineBouncryBall::Setup() {
 }
 
 void TopFloorTeaMachineBouncryBall::OnResetMagicObject() {
-  _touches.clear();
-  _currentLocalPos = {};
-  _isStiff = false;
-  _stiffWeight = 0;
+  touches_.clear();
+  currentLocalPos_ = {};
+  isStiff_ = false;
+  stiffWeight_ = 0;
 }
 
 void TopFloorTeaMachineBouncryBall::OnShowMagicObject() {
-  _hideAnimationTime = -1;
+  hideAnimationTime_ = -1;
   SetShapeType(ShapeType::Sphere);
 }
 
 void TopFloorTeaMachineBouncryBall::HideBall() {
-  _hideAnimationTime = 0;
-  _touches.clear();
+  hideAnimationTime_ = 0;
+  touches_.clear();
   SetShapeType(ShapeType::Sphere);
 }
 
 void TopFloorTeaMachineBouncryBall::SetShapeType(ShapeType shape) {
-  _currentShape = shape;
-  _shapeTransitionAnimationTime = 0;
+  currentShape_ = shape;
+  shapeTransitionAnimationTime_ = 0;
 }
 
 // A handle is larger than a ball.
 bool TopFloorTeaMachineBouncryBall::IsInterestedInTouch(const STTouch& touch) const {
   static constexpr float kBallRadius = 0.6f;
-  if (_hideAnimationTime >= 0) return false;
+  if (hideAnimationTime_ >= 0) return false;
   const Vector3 ball = bouncyBallPivot->Position();
   Vector3 way = TouchAtZ(touch, ball.z) - ball;
-  if (_isStiff) way = {way.x / 4, way.y / 2, 0};
+  if (isStiff_) way = {way.x / 4, way.y / 2, 0};
   return way.Length() < kBallRadius;
 }
 
 void TopFloorTeaMachineBouncryBall::AddTouch(STTouch& touch) {
-  if (_hideAnimationTime >= 0) return;
-  if (_touches.empty())
+  if (hideAnimationTime_ >= 0) return;
+  if (touches_.empty())
     grabbedAt_ = TouchAtZ(touch, bouncyBallOriginPivot->Position().z) - bouncyBallOriginPivot->Position() -
-                 _currentLocalPos;
-  _touches.push_back(&touch);
+                 currentLocalPos_;
+  touches_.push_back(&touch);
 }
 
 void TopFloorTeaMachineBouncryBall::RemoveTouch(STTouch& touch) {
-  if (std::erase(_touches, Ref<STTouch>(&touch)) == 0) return;
-  _releasePos = _currentLocalPos;
-  _sinceRelease = 0;
-  _stretchedAmmount = std::max(0.0f, 4 * (_releasePos.Length() / (0.6f * movementRadius) - 1));
-  _radians = std::atan2(_releasePos.z, _releasePos.x);
-  _spinningDir = Random::Value() < 0.5f ? -1.0f : 1.0f;
+  if (std::erase(touches_, Ref<STTouch>(&touch)) == 0) return;
+  releasePos_ = currentLocalPos_;
+  sinceRelease_ = 0;
+  stretchedAmmount_ = std::max(0.0f, 4 * (releasePos_.Length() / (0.6f * movementRadius) - 1));
+  radians_ = std::atan2(releasePos_.z, releasePos_.x);
+  spinningDir_ = Random::Value() < 0.5f ? -1.0f : 1.0f;
 }
 
 void TopFloorTeaMachineBouncryBall::Bounce(float magnitude) {
-  if (_bounceTime < bounceAnimation.Duration()) return;
-  _bounceTime = 0;
-  _bounceMagniture = magnitude;
+  if (bounceTime_ < bounceAnimation.Duration()) return;
+  bounceTime_ = 0;
+  bounceMagniture_ = magnitude;
 }
 
 // Harder to pull, the farther it is; downwards it hardly gives way.
 Vector3 TopFloorTeaMachineBouncryBall::LimitPosition(const Vector3& pull) const {
-  const float radius = movementRadius * (1 - 0.9f * _stiffWeight) *
+  const float radius = movementRadius * (1 - 0.9f * stiffWeight_) *
                        (1 - 0.6f * Clamp01(magicObject->open.GetOpenAmmount())),
               length = pull.Length();
   if (length < 0.00001f) return {};
@@ -422,36 +422,36 @@ bool TopFloorTeaMachineBouncryBall::IsPouring() const { return magicObject->pour
 
 // Pulled far, it swings round the crown before it comes to rest. Once the head is out, it keeps behind that.
 Vector3 TopFloorTeaMachineBouncryBall::Target(float seconds) {
-  if (!_touches.empty())
-    return LimitPosition(TouchAtZ(*_touches[0], bouncyBallOriginPivot->Position().z) -
+  if (!touches_.empty())
+    return LimitPosition(TouchAtZ(*touches_[0], bouncyBallOriginPivot->Position().z) -
                          bouncyBallOriginPivot->Position() - grabbedAt_);
-  _sinceRelease += seconds;
-  if (_stretchedAmmount > 0 && _sinceRelease < spinningRotationSpeed.Duration()) {
-    _radians += seconds * (4 + 6 * _stretchedAmmount) * _spinningDir * spinningRotationSpeed(_sinceRelease);
-    const float ring = Flat(_releasePos).Length() * spinningHeight(_sinceRelease);
-    return {std::cos(_radians) * ring, _releasePos.y * spinningHeight(_sinceRelease),
-            std::sin(_radians) * ring};
+  sinceRelease_ += seconds;
+  if (stretchedAmmount_ > 0 && sinceRelease_ < spinningRotationSpeed.Duration()) {
+    radians_ += seconds * (4 + 6 * stretchedAmmount_) * spinningDir_ * spinningRotationSpeed(sinceRelease_);
+    const float ring = Flat(releasePos_).Length() * spinningHeight(sinceRelease_);
+    return {std::cos(radians_) * ring, releasePos_.y * spinningHeight(sinceRelease_),
+            std::sin(radians_) * ring};
   }
-  _bounceTime += seconds;
+  bounceTime_ += seconds;
   const Vector3 behind = Flat(magicObject->head.EyeGroup().Rotation() * Vector3(0, 0, -1)).Normalized() *
                          (IsPouring() ? 0.78f * movementRadius : 0);
   const Vector3 drop =
-      behind + (_stretchedAmmount > 0 ? Vector3() : _releasePos * UpwardsDrop(_sinceRelease));
-  return drop + Vector3(0, bounceAnimation(_bounceTime) * _bounceMagniture, 0);
+      behind + (stretchedAmmount_ > 0 ? Vector3() : releasePos_ * UpwardsDrop(sinceRelease_));
+  return drop + Vector3(0, bounceAnimation(bounceTime_) * bounceMagniture_, 0);
 }
 
 void TopFloorTeaMachineBouncryBall::ShapeAnimationTick(float seconds) {
-  _shapeTransitionAnimationTime += seconds;
-  const float share = shapeTransitionCurve(_shapeTransitionAnimationTime);
+  shapeTransitionAnimationTime_ += seconds;
+  const float share = shapeTransitionCurve(shapeTransitionAnimationTime_);
   for (const ShapeInfo& shape : shapes) {
     if (shape.blendShapeIndex < 0) continue;
     const float now = shapeSkinnedMesh->BlendShapeWeight(shape.blendShapeIndex);
-    shapeSkinnedMesh->SetBlendShapeWeight(shape.blendShapeIndex, shape.shapeType == _currentShape
+    shapeSkinnedMesh->SetBlendShapeWeight(shape.blendShapeIndex, shape.shapeType == currentShape_
                                                                      ? 100 * share
                                                                      : Lerp(now, 0, Clamp01(12 * seconds)));
   }
   const Vector3 stream = Flat(magicObject->head.StreamPlace() - bouncyBallPivot->Position());
-  bouncyBallPivot->SetRotation(_currentShape == ShapeType::Arrow && stream.Length() > 0.01f
+  bouncyBallPivot->SetRotation(currentShape_ == ShapeType::Arrow && stream.Length() > 0.01f
                                    ? Quaternion::LookRotation(stream)
                                    : Quaternion());
 }
@@ -459,18 +459,18 @@ void TopFloorTeaMachineBouncryBall::ShapeAnimationTick(float seconds) {
 void TopFloorTeaMachineBouncryBall::Tick() {
   const float seconds = Time::DeltaTime();
   if (magicObject->legs.IsAtLowPoint()) Bounce(0.2f);
-  _stiffWeight = MoveTowards(_stiffWeight, _isStiff ? 1 : 0, 10 * seconds);
-  const float speed = IsPouring() ? 100 : _touches.empty() ? 16 : 12;
-  _currentLocalPos = Lerp(_currentLocalPos, Target(seconds), speed * seconds);
-  Vector3 offset = _currentLocalPos;
+  stiffWeight_ = MoveTowards(stiffWeight_, isStiff_ ? 1 : 0, 10 * seconds);
+  const float speed = IsPouring() ? 100 : touches_.empty() ? 16 : 12;
+  currentLocalPos_ = Lerp(currentLocalPos_, Target(seconds), speed * seconds);
+  Vector3 offset = currentLocalPos_;
   float hidden = 0;
-  if (_hideAnimationTime >= 0) {
-    hidden = Clamp01(hideAnimationCurve(_hideAnimationTime += seconds));
+  if (hideAnimationTime_ >= 0) {
+    hidden = Clamp01(hideAnimationCurve(hideAnimationTime_ += seconds));
     offset = Lerp(offset, Vector3(0, -0.6f, 0), hidden);
   }
   bouncyBallPivot->SetPosition(bouncyBallOriginPivot->Position() + offset);
-  _grabTime = Clamp01(_grabTime + (_touches.empty() ? -seconds : seconds) / grabScaleTime);
-  bouncyBallPivot->SetLocalScale(grabScaleAnimation(_grabTime) * std::max(0.01f, 1 - hidden));
+  grabTime_ = Clamp01(grabTime_ + (touches_.empty() ? -seconds : seconds) / grabScaleTime);
+  bouncyBallPivot->SetLocalScale(grabScaleAnimation(grabTime_) * std::max(0.01f, 1 - hidden));
   ShapeAnimationTick(seconds);
 }
 

@@ -18,20 +18,20 @@ class TopFloorTeaMachineLocomotion : public TeaMachinePart {
   void Setup() override;
   void Tick() override;
   void OnResetMagicObject() override;
-  void StartWalking() { _canWalk = true; }
-  bool CanWalk() const { return _canWalk; }
-  void SetTarget(const Vector3& target) { _target = target; }
-  void GoHome() { _target = _originalPosition; }
-  void StopWalkingFor(float seconds) { _stopWalkingTimer = seconds; }
-  const Vector3& Home() const { return _originalPosition; }
+  void StartWalking() { canWalk_ = true; }
+  bool CanWalk() const { return canWalk_; }
+  void SetTarget(const Vector3& target) { target_ = target; }
+  void GoHome() { target_ = originalPosition_; }
+  void StopWalkingFor(float seconds) { stopWalkingTimer_ = seconds; }
+  const Vector3& Home() const { return originalPosition_; }
   float speed = 0;
 
  private:
   void Face(const Vector3& way, float seconds) const;
   float toTargetFactor = 14, speedDamp = 6, maxSpeed = 1.6f;
-  Vector3 _target, velocity, _originalPosition;
-  bool _canWalk = false;
-  float _stopWalkingTimer = 0;
+  Vector3 target_, velocity, originalPosition_;
+  bool canWalk_ = false;
+  float stopWalkingTimer_ = 0;
 };
 
 class TopFloorTeaMachineLegs : public TeaMachinePart {
@@ -45,26 +45,26 @@ class TopFloorTeaMachineLegs : public TeaMachinePart {
   void Unfold(bool unfolded) { areLegsUnfolded = unfolded; }
   bool AreUnfolded() const { return areLegsUnfolded; }
   const engine::SceneObject& FloorPivot() const { return *floorPivot; }
-  bool IsAtLowPoint() const { return _isBodyLowPoint && areLegsUnfolded && movingWeight > 0; }
+  bool IsAtLowPoint() const { return isBodyLowPoint_ && areLegsUnfolded && movingWeight > 0; }
 
  private:
   // Its foot stands, until its turn comes or it is left too far behind.
   struct TopFloorTeaMachineLeg {
     void Fields(engine::FieldVisitor& f) { f("legTransform", legTransform); }
     void Setup(const engine::SceneObject& machine);
-    void PutDown(const engine::SceneObject& machine) { _legPosition = Home(machine); }
+    void PutDown(const engine::SceneObject& machine) { legPosition_ = Home(machine); }
     Vector3 Home(const engine::SceneObject& machine) const {
-      return machine.TransformPoint(_legOriginalLocalPosition);
+      return machine.TransformPoint(legOriginalLocalPosition_);
     }
     bool IsOverstretched() const;
     void StartStep();
     bool Step(const TopFloorTeaMachineLegs& legs, float seconds);  // true when it is over
     void CastShadow(bool unfolded);
-    TeaObject legTransform, _legEnd;
-    Vector3 _legOriginalLocalPosition, _legPosition, _stepStartPosition, _foldedPosition;
-    float _legDistance = 1, _stepTime = 0;
-    bool _stepLeg = false;
-    Toolkit::Shadow* _shadow = nullptr;
+    TeaObject legTransform, legEnd_;
+    Vector3 legOriginalLocalPosition_, legPosition_, stepStartPosition_, foldedPosition_;
+    float legDistance_ = 1, stepTime_ = 0;
+    bool stepLeg_ = false;
+    Toolkit::Shadow* shadow_ = nullptr;
   };
   void MoveBody(float seconds);
   void TakeSteps(float seconds);
@@ -76,11 +76,11 @@ class TopFloorTeaMachineLegs : public TeaMachinePart {
       legStepCooldownBasedOnSpeedCurve{"0:0.4 1.6:0.12"}, bodyBobbingCurve{"0:0 0.5:0.07 1:0 loop"},
       bodyBobbingRotationCurve{"0:0 0.5:4 1:0 1.5:-4 2:0 loop"},
       bodyBobbingDurationBasedOnSpeedCurve{"0:0.6 1.6:0.32"};
-  bool areLegsUnfolded = false, _isBodyLowPoint = false;
-  float unfoldLegsAnimationTime = 0, unfoldedLegsWeight = 0, movingWeight = 0, _sinceFootstep = 0,
-        _bobbingTime = 0;
+  bool areLegsUnfolded = false, isBodyLowPoint_ = false;
+  float unfoldLegsAnimationTime = 0, unfoldedLegsWeight = 0, movingWeight = 0, sinceFootstep_ = 0,
+        bobbingTime_ = 0;
   size_t lastFootstepLeg = 0;
-  Vector3 _floorPivotOriginalLocalPosition;
+  Vector3 floorPivotOriginalLocalPosition_;
 };
 
 class TopFloorTeaMachineHead : public TeaMachinePart {
@@ -96,9 +96,9 @@ class TopFloorTeaMachineHead : public TeaMachinePart {
   void SetOut(bool out);
   void StartPouring();
   void StopPouring();
-  void LookAtGlass() { _lookAtGlassAnimationTime = std::max(0.0f, _lookAtGlassAnimationTime); }
+  void LookAtGlass() { lookAtGlassAnimationTime_ = std::max(0.0f, lookAtGlassAnimationTime_); }
   void StartCelebration();
-  bool HasCelebrated() const { return _celebrationAnimationTime >= headCelebrationOffsetCurve.Duration(); }
+  bool HasCelebrated() const { return celebrationAnimationTime_ >= headCelebrationOffsetCurve.Duration(); }
   const engine::SceneObject& EyeGroup() const { return *eyeGroupPivot; }
   Vector3 StreamPlace() const;  // on the table
   float pressureWeight = 0;     // of the pump
@@ -109,7 +109,7 @@ class TopFloorTeaMachineHead : public TeaMachinePart {
   void Aim(float seconds);
   void Steam(float seconds);
   void Pour() const;
-  float AppearWeight() const { return _headAppearAnimationTime / headAppearOffsetCurve.Duration(); }
+  float AppearWeight() const { return headAppearAnimationTime_ / headAppearOffsetCurve.Duration(); }
   TeaObject headBasePivot, eyeGroupPivot, peakTransform, hatTransform, emitStreamTransform;
   engine::Ref<engine::ParticleSystem> onTableWaterTrail;  // stays where tea fell
   Curve headAppearOffsetCurve{"0:0 0.4:1.7 0.6:1.36 0.8:1.48 1:1.45"},
@@ -126,12 +126,12 @@ class TopFloorTeaMachineHead : public TeaMachinePart {
       pressureParticlesCurve{"0:0 0.1:0.2 1:1"};
   float startRotationFromPouringTeaDelay = 1.5f;
 
-  Vector3 _headBasePivotOriginalLocalPosition;
-  Quaternion _eyeGroupOriginalLocalRotation, _eyeGroupOriginalWorldRotation, _lookAtRot;
-  bool _isHeadOut = false, _isCelebrating = false, _isPouring = false;
-  float _headAppearAnimationTime = 0, _celebrationAnimationTime = 0, _headRotationAnimationTime = -1,
-        _startPouringFadeIn = 0, _lookAtGlassAnimationTime = -1, _stopRotationTimer = 0,
-        _pressureLoopTime = 0, _lookAtGlassWeight = 1, pouringWeight = 0, _pressureParticlesMaxFactor = 30;
+  Vector3 headBasePivotOriginalLocalPosition_;
+  Quaternion eyeGroupOriginalLocalRotation_, eyeGroupOriginalWorldRotation_, lookAtRot_;
+  bool isHeadOut_ = false, isCelebrating_ = false, isPouring_ = false;
+  float headAppearAnimationTime_ = 0, celebrationAnimationTime_ = 0, headRotationAnimationTime_ = -1,
+        startPouringFadeIn_ = 0, lookAtGlassAnimationTime_ = -1, stopRotationTimer_ = 0,
+        pressureLoopTime_ = 0, lookAtGlassWeight_ = 1, pouringWeight = 0, pressureParticlesMaxFactor_ = 30;
 };
 
 // A sphere, a pump's handle, or an arrow that points to where the tea falls.
@@ -146,13 +146,13 @@ class TopFloorTeaMachineBouncryBall : public TeaMachinePart {
   void OnShowMagicObject();
   void HideBall();
   void SetShapeType(ShapeType shape);
-  void SetBallStifness(bool isStiff) { _isStiff = isStiff; }
+  void SetBallStifness(bool isStiff) { isStiff_ = isStiff; }
   bool IsInterestedInTouch(const STTouch& touch) const;
   void AddTouch(STTouch& touch);
   void RemoveTouch(STTouch& touch);
   void Bounce(float magnitude);
   // Of the ball on the closed machine.
-  float GetBaseHeightFromFloorPivot() const { return _baseHeightFromFloorPivot; }
+  float GetBaseHeightFromFloorPivot() const { return baseHeightFromFloorPivot_; }
 
  private:
   struct ShapeInfo {
@@ -174,13 +174,13 @@ class TopFloorTeaMachineBouncryBall : public TeaMachinePart {
       shapeTransitionCurve{"0:0 0.2:1.25 0.35:0.9 0.5:1"};
   float grabScaleTime = 0.2f, movementRadius = 1.1f;
 
-  std::vector<engine::Ref<STTouch>> _touches;
-  Vector3 _currentLocalPos, _releasePos, grabbedAt_;
-  float _sinceRelease = 10, _radians = 0, _spinningDir = 1, _stretchedAmmount = 0, _stiffWeight = 0,
-        _hideAnimationTime = -1, _bounceTime = 10, _bounceMagniture = 0.2f, _grabTime = 0,
-        _shapeTransitionAnimationTime = 0, _baseHeightFromFloorPivot = 0;
-  ShapeType _currentShape = ShapeType::Sphere;
-  bool _isStiff = false;
+  std::vector<engine::Ref<STTouch>> touches_;
+  Vector3 currentLocalPos_, releasePos_, grabbedAt_;
+  float sinceRelease_ = 10, radians_ = 0, spinningDir_ = 1, stretchedAmmount_ = 0, stiffWeight_ = 0,
+        hideAnimationTime_ = -1, bounceTime_ = 10, bounceMagniture_ = 0.2f, grabTime_ = 0,
+        shapeTransitionAnimationTime_ = 0, baseHeightFromFloorPivot_ = 0;
+  ShapeType currentShape_ = ShapeType::Sphere;
+  bool isStiff_ = false;
 };
 inline std::span<const engine::EnumName> EnumNames(TopFloorTeaMachineBouncryBall::ShapeType) {
   static constexpr engine::EnumName names[] = {{"None", 0}, {"Sphere", 1}, {"Handle", 2}, {"Arrow", 3}};

@@ -59,30 +59,30 @@ float TopFloorTeaMachineSection::Depth() const {
 // A third of a turn apart.
 void TopFloorTeaMachineSection::Reset() {
   const auto place = static_cast<float>(index);
-  _rotation = _prevRotation = 120 * place;
-  _triggerSoundTimer = 120 * place;
-  _rotationSpeed = _previousRotationSpeed = _lerpedRotationSpeed = _eyeOpenWeight = alignedTime = 0;
+  rotation_ = prevRotation_ = 120 * place;
+  triggerSoundTimer_ = 120 * place;
+  rotationSpeed_ = previousRotationSpeed_ = lerpedRotationSpeed_ = eyeOpenWeight_ = alignedTime = 0;
   relativePosition = 1 - Depth() / (TopFloorTeaMachineOpen::kMost + TopFloorTeaMachineOpen::kRim);
-  _state = State::InHiding;
-  _touch = nullptr;
-  isPupilOpen = _eyesOpen = false;
-  _tapCount = 0;
+  state_ = State::InHiding;
+  touch_ = nullptr;
+  isPupilOpen = eyesOpen_ = false;
+  tapCount_ = 0;
 }
 
 void TopFloorTeaMachineSection::Hide() {
-  if (_state == State::InHiding) return;
-  _state = _state == State::Stuck ? State::HidingFromStuck : State::HidingFromShowing;
-  _hideTime = 0;
+  if (state_ == State::InHiding) return;
+  state_ = state_ == State::Stuck ? State::HidingFromStuck : State::HidingFromShowing;
+  hideTime_ = 0;
 }
 
 void TopFloorTeaMachineSection::Stuck() {
-  _state = State::Stuck;
-  _stuckAnimation = 0;
+  state_ = State::Stuck;
+  stuckAnimation_ = 0;
 }
 
 void TopFloorTeaMachineSection::PopUp() {
-  _state = State::PopUp;
-  _popUpTime = 0;
+  state_ = State::PopUp;
+  popUpTime_ = 0;
   Play(TeaMachineSound(&Fx::segment_plopEffect), static_cast<float>(index));
 }
 
@@ -90,7 +90,7 @@ void TopFloorTeaMachineSection::PopUp() {
 
 // While they are to be turned it is easier to hit them.
 bool TopFloorTeaMachineSection::IsInterestedInTouch(const STTouch& touch) const {
-  if (_touch || touch.Used || _state == State::InHiding) return false;
+  if (touch_ || touch.Used || state_ == State::InHiding) return false;
   const Vector3 size = mainPivot->LossyScale(), place = mainPivot->Position(), at = TouchAtZ(touch, place.z);
   const float wide = size.x * (machine_->unlockByDragSequence.IsActive() ? 2 : 1);
   return std::abs(at.x - place.x) < wide && std::abs(at.y - place.y - 0.47f * size.y) < 0.5f * size.y;
@@ -98,57 +98,57 @@ bool TopFloorTeaMachineSection::IsInterestedInTouch(const STTouch& touch) const 
 
 void TopFloorTeaMachineSection::OnTouchStart(STTouch& touch) {
   if (!IsInterestedInTouch(touch)) return;
-  _touch = &touch;
+  touch_ = &touch;
   touch.Used = true;
-  _touchTime = 0;
-  _releaseSliceScale = {};
-  _prevTouchX = TouchAtZ(touch, mainPivot->Position().z).x;
+  touchTime_ = 0;
+  releaseSliceScale_ = {};
+  prevTouchX_ = TouchAtZ(touch, mainPivot->Position().z).x;
 }
 
 // A flick lets it go on; each tap pushes it harder to the side that was touched.
 void TopFloorTeaMachineSection::OnTouchEnd(STTouch& touch) {
-  if (_touch != &touch) return;
-  _touch = nullptr;
-  _releaseSliceScale = -Moves().touch.EvaluateXYX(_touchTime);
-  _releaseTouchTime = 0;
-  if (touch.HorizontallySlided() && _rotationSpeed == 0) {
-    _rotationSpeed = 2 * _previousRotationSpeed;
+  if (touch_ != &touch) return;
+  touch_ = nullptr;
+  releaseSliceScale_ = -Moves().touch.EvaluateXYX(touchTime_);
+  releaseTouchTime_ = 0;
+  if (touch.HorizontallySlided() && rotationSpeed_ == 0) {
+    rotationSpeed_ = 2 * previousRotationSpeed_;
   } else if (touch.Tapped()) {
-    const float push = 400 + 1600 * std::min(static_cast<float>(_tapCount++) / 12, 1.0f);
-    _rotationSpeed += TouchAtZ(touch, mainPivot->Position().z).x >= mainPivot->Position().x ? push : -push;
+    const float push = 400 + 1600 * std::min(static_cast<float>(tapCount_++) / 12, 1.0f);
+    rotationSpeed_ += TouchAtZ(touch, mainPivot->Position().z).x >= mainPivot->Position().x ? push : -push;
   } else {
-    _tapCount = 0;
+    tapCount_ = 0;
   }
-  _previousRotationSpeed = _rotationSpeed;
+  previousRotationSpeed_ = rotationSpeed_;
 }
 
 void TopFloorTeaMachineSection::Spin(float seconds) {
   static constexpr float kDraggingSensibility = -23;  // its face follows the finger
   const float freedom = machine_->unlockByDragSequence.IsCompleted() ? 0.1f : 1;
-  if (_touch) {
-    const float x = TouchAtZ(*_touch, mainPivot->Position().z).x,
-                wanted = (x - std::exchange(_prevTouchX, x)) * kDraggingSensibility / (0.5f * seconds);
-    _rotationSpeed = Lerp(_rotationSpeed, wanted, 10 * seconds);
-    _touchTime += seconds;
+  if (touch_) {
+    const float x = TouchAtZ(*touch_, mainPivot->Position().z).x,
+                wanted = (x - std::exchange(prevTouchX_, x)) * kDraggingSensibility / (0.5f * seconds);
+    rotationSpeed_ = Lerp(rotationSpeed_, wanted, 10 * seconds);
+    touchTime_ += seconds;
   } else {
-    _rotationSpeed = Lerp(_rotationSpeed, 0, 2 * seconds);
-    _releaseTouchTime += seconds;
+    rotationSpeed_ = Lerp(rotationSpeed_, 0, 2 * seconds);
+    releaseTouchTime_ += seconds;
   }
-  const float turn = freedom * seconds * _rotationSpeed;
+  const float turn = freedom * seconds * rotationSpeed_;
   if (turn == 0) return;
-  _rotation += turn;
+  rotation_ += turn;
   machine_->unlockByDragSequence.ApplyRotation(freedom * turn, *this);
 }
 
 // Once for each full turn.
 void TopFloorTeaMachineSection::Crack(float seconds) {
   static constexpr float kTurn = 360;
-  const float turned = DeltaAngle(_prevRotation, _rotation);
-  _prevRotation = _rotation;
-  if (seconds > 0) _lerpedRotationSpeed = Lerp(_lerpedRotationSpeed, turned / seconds, 10 * seconds);
-  _triggerSoundTimer -= turned;
-  if (_triggerSoundTimer >= 0 && _triggerSoundTimer <= kTurn) return;
-  _triggerSoundTimer += _triggerSoundTimer < 0 ? kTurn : -kTurn;
+  const float turned = DeltaAngle(prevRotation_, rotation_);
+  prevRotation_ = rotation_;
+  if (seconds > 0) lerpedRotationSpeed_ = Lerp(lerpedRotationSpeed_, turned / seconds, 10 * seconds);
+  triggerSoundTimer_ -= turned;
+  if (triggerSoundTimer_ >= 0 && triggerSoundTimer_ <= kTurn) return;
+  triggerSoundTimer_ += triggerSoundTimer_ < 0 ? kTurn : -kTurn;
   AudioManager::PlayEffect(TeaMachineSound(&Fx::crackEffect), 0.0f, 1,
                            Utils::ComputeNotePitch(2 * static_cast<float>(index)));
 }
@@ -168,35 +168,35 @@ Vector3 TopFloorTeaMachineSection::GetFullyAlignedScale(float timeOffset) const 
 }
 
 Vector3 TopFloorTeaMachineSection::Aligned(float seconds) {
-  const bool awake = _eyesOpen && !machine_->pumpingSequence.IsCompleted();
-  _alignedScaleTime =
-      awake ? std::max(0.0f, _alignedScaleTime) + seconds : std::min(0.0f, _alignedScaleTime) - seconds;
-  if (awake) return Moves().aligned.EvaluateXYX(_alignedScaleTime) + GetFullyAlignedScale(0);
-  return Moves().aligned.EvaluateXYX(Moves().aligned.Duration()) * Clamp01(1 + 5 * _alignedScaleTime);
+  const bool awake = eyesOpen_ && !machine_->pumpingSequence.IsCompleted();
+  alignedScaleTime_ =
+      awake ? std::max(0.0f, alignedScaleTime_) + seconds : std::min(0.0f, alignedScaleTime_) - seconds;
+  if (awake) return Moves().aligned.EvaluateXYX(alignedScaleTime_) + GetFullyAlignedScale(0);
+  return Moves().aligned.EvaluateXYX(Moves().aligned.Duration()) * Clamp01(1 + 5 * alignedScaleTime_);
 }
 
 // Narrow, as long as it is in there.
 void TopFloorTeaMachineSection::GoThroughHole(Vector3& bodyScale, float seconds) {
   const TopFloorTeaMachineOpen& open = machine_->open;
   const bool inside = open.IsPopingEnabled() && open.Height() - Depth() < -0.02f;
-  if (inside != std::exchange(_isGoingThroughHole, inside) &&
+  if (inside != std::exchange(isGoingThroughHole_, inside) &&
       !machine_->unlockByDragSequence.IsTransitioningIntoPumping() && open.normalizedCompression < 0.99f)
     Play(TeaMachineSound(&Fx::segment_bodyShowEffect), static_cast<float>(inside ? 2 * index : -index));
-  _throughHole = MoveTowards(_throughHole, inside ? 1 : 0, seconds / Moves().showThroughHole.Duration());
-  const float narrow = Moves().showThroughHole(_throughHole * Moves().showThroughHole.Duration());
+  throughHole_ = MoveTowards(throughHole_, inside ? 1 : 0, seconds / Moves().showThroughHole.Duration());
+  const float narrow = Moves().showThroughHole(throughHole_ * Moves().showThroughHole.Duration());
   bodyScale.x = Lerp(bodyScale.x, 0.72f, narrow);
   bodyScale.z = Lerp(bodyScale.z, 0.72f, narrow);
 }
 
 void TopFloorTeaMachineSection::Look(float seconds) {
   Crack(seconds);
-  mainPivot->SetLocalEulerAngles({0, Moves().rotation(Repeat(_rotation, 360)), 0});
-  const float sleepy = 1 - _eyeOpenWeight, fast = std::min(std::abs(_lerpedRotationSpeed) / 1000, 1.0f),
+  mainPivot->SetLocalEulerAngles({0, Moves().rotation(Repeat(rotation_, 360)), 0});
+  const float sleepy = 1 - eyeOpenWeight_, fast = std::min(std::abs(lerpedRotationSpeed_) / 1000, 1.0f),
               time = 0.5f * (static_cast<float>(Time::Now()) +
                              static_cast<float>(index) / 6 * Moves().idle.Duration());
   const Vector3 speed = Moves().speed.EvaluateXYX(fast), idle = Moves().idle.EvaluateXYX(time) * sleepy,
-                push = (_touch ? Moves().touch.EvaluateXYX(_touchTime)
-                               : -_releaseSliceScale * Moves().released(_releaseTouchTime)) *
+                push = (touch_ ? Moves().touch.EvaluateXYX(touchTime_)
+                               : -releaseSliceScale_ * Moves().released(releaseTouchTime_)) *
                        (1 - fast);
   Vector3 bodyScale = Vector3(1, 1, 1) + speed + push + idle * 0.5f + Aligned(seconds);
   GoThroughHole(bodyScale, seconds);
@@ -214,31 +214,31 @@ void TopFloorTeaMachineSection::Pose(float seconds, Vector3 headScale, Vector3 b
   const Vector3 hiding(0, hole - 0.75f, 0), peeking(0, hole - 0.45f, 0);
   float out = 1, size = 1;
   Vector3 from = hiding;
-  switch (_state) {
+  switch (state_) {
     case State::HidingFromShowing:
-      out = 1 - Moves().hide(_hideTime += seconds);
+      out = 1 - Moves().hide(hideTime_ += seconds);
       size = 0.3f + 0.7f * out;
-      if (_hideTime >= Moves().hide.Duration()) _state = State::InHiding;
+      if (hideTime_ >= Moves().hide.Duration()) state_ = State::InHiding;
       break;
     case State::HidingFromStuck:
     case State::Stuck:
-      _stuckAnimation += (_state == State::Stuck ? 1 : -1) * seconds / kStuckTime;
-      if (_stuckAnimation < 0) _state = State::InHiding;
-      _stuckAnimation = Clamp01(_stuckAnimation);
+      stuckAnimation_ += (state_ == State::Stuck ? 1 : -1) * seconds / kStuckTime;
+      if (stuckAnimation_ < 0) state_ = State::InHiding;
+      stuckAnimation_ = Clamp01(stuckAnimation_);
       out = 0;
-      from = Lerp(hiding, peeking, _stuckAnimation);
+      from = Lerp(hiding, peeking, stuckAnimation_);
       size = 0.6f;
       break;
     case State::PopUp:
       from = peeking;
-      out = Moves().popUp(_popUpTime += seconds);
+      out = Moves().popUp(popUpTime_ += seconds);
       size = 0.6f + 0.4f * out;
-      if (_popUpTime >= Moves().popUp.Duration()) _state = State::Showing;
+      if (popUpTime_ >= Moves().popUp.Duration()) state_ = State::Showing;
       break;
     default:
       break;
   }
-  mainPivot->SetActive(_state != State::InHiding);
+  mainPivot->SetActive(state_ != State::InHiding);
   head->SetLocalPosition(from + (headPlace_ + Vector3(0, headRise, 0) - from) * out);
   body->SetLocalPosition(from + (bodyPlace_ - from) * out);
   head->SetLocalScale(headScale * size);
@@ -248,8 +248,8 @@ void TopFloorTeaMachineSection::Pose(float seconds, Vector3 headScale, Vector3 b
 // --- Its eyes
 
 void TopFloorTeaMachineSection::ToggleEyes(bool open) {
-  _eyesOpen = open;
-  _animationTime = 0;
+  eyesOpen_ = open;
+  animationTime_ = 0;
   const auto note = static_cast<float>(index);
   if (machine_->open.normalizedCompression < 0.99f)
     Play(open ? TeaMachineSound(&Fx::segment_openEyeDueToAlignmentEffect)
@@ -265,45 +265,45 @@ void TopFloorTeaMachineSection::ToggleEyes(bool open) {
 
 // Once they are free: back and forth, with a blink each time.
 void TopFloorTeaMachineSection::Wander(float seconds) {
-  _pupilDuration -= seconds;
-  const float begun = (_animationTime - 0.3f) / 0.05f;
-  _pupil = Lerp(_pupil, _pupilTarget * Clamp01(begun), Clamp01(seconds * _pupilSpeed));
+  pupilDuration_ -= seconds;
+  const float begun = (animationTime_ - 0.3f) / 0.05f;
+  pupil_ = Lerp(pupil_, pupilTarget_ * Clamp01(begun), Clamp01(seconds * pupilSpeed_));
   if (!machine_->unlockByDragSequence.IsCompleted()) {
     const float solving = machine_->unlockByDragSequence.GetNormalizedSolvingTime();
     if (solving > 0 && std::fmod(solving + static_cast<float>(index) / 24, 0.125f) < 1 / 24.0f) Blink();
     return;
   }
-  if (_pupilDuration > 0 || begun < 1) return;
-  _pupilAngle += (180 + Random::Range(-60.0f, 60.0f)) * kDegToRad;
-  _pupilTarget = Vector3(std::cos(_pupilAngle), std::sin(_pupilAngle), 0) * Random::Range(0.16f, 0.36f);
-  _pupilSpeed = Random::Range(15.0f, 30.0f);
-  _pupilDuration = Random::Range(1.0f, 2.0f);
+  if (pupilDuration_ > 0 || begun < 1) return;
+  pupilAngle_ += (180 + Random::Range(-60.0f, 60.0f)) * kDegToRad;
+  pupilTarget_ = Vector3(std::cos(pupilAngle_), std::sin(pupilAngle_), 0) * Random::Range(0.16f, 0.36f);
+  pupilSpeed_ = Random::Range(15.0f, 30.0f);
+  pupilDuration_ = Random::Range(1.0f, 2.0f);
   Blink();
 }
 
 void TopFloorTeaMachineSection::AnimatePupil(float seconds) {
-  if (const bool wanted = isPupilOpen && alignedTime > 0.1f; wanted != _eyesOpen) ToggleEyes(wanted);
-  _eyeOpenWeight = Lerp(_eyeOpenWeight, _eyesOpen ? 1 : 0, 10 * seconds);
-  _animationTime += seconds;
-  if (_blinkTime >= 0 && (_blinkTime += seconds) > Moves().blink.Duration()) _blinkTime = -1;
-  if (_eyesOpen)
+  if (const bool wanted = isPupilOpen && alignedTime > 0.1f; wanted != eyesOpen_) ToggleEyes(wanted);
+  eyeOpenWeight_ = Lerp(eyeOpenWeight_, eyesOpen_ ? 1 : 0, 10 * seconds);
+  animationTime_ += seconds;
+  if (blinkTime_ >= 0 && (blinkTime_ += seconds) > Moves().blink.Duration()) blinkTime_ = -1;
+  if (eyesOpen_)
     Wander(seconds);
   else
-    _pupil = Lerp(_pupil, Vector3(), seconds);
+    pupil_ = Lerp(pupil_, Vector3(), seconds);
   ShowEyes();
 }
 
 void TopFloorTeaMachineSection::ShowEyes() const {
   static constexpr int kSleep = 0, kSnore = 1, kSmile = 2;
-  const float blink = _blinkTime < 0 ? 0 : Moves().blink(_blinkTime), sleepy = 1 - _eyeOpenWeight,
+  const float blink = blinkTime_ < 0 ? 0 : Moves().blink(blinkTime_), sleepy = 1 - eyeOpenWeight_,
               shut = std::max(sleepy, blink),
               snore = sleepy * std::max(0.0f, std::sin(static_cast<float>(Time::Now()) * 2.4f +
                                                        static_cast<float>(index)));
   skin->SetBlendShapeWeight(kSleep, 100 * shut * (1 - snore));
   skin->SetBlendShapeWeight(kSnore, 100 * shut * snore);
-  skin->SetBlendShapeWeight(kSmile, 100 * _eyeOpenWeight);
+  skin->SetBlendShapeWeight(kSmile, 100 * eyeOpenWeight_);
   for (const Object& eye : eyes)
-    eye->SetLocalRotation(Quaternion::LookRotation(Vector3(_pupil.x, _pupil.y, 1)));
+    eye->SetLocalRotation(Quaternion::LookRotation(Vector3(pupil_.x, pupil_.y, 1)));
 }
 
 // --- All of them
@@ -319,7 +319,7 @@ void TopFloorTeaMachineInsideSections::Show(bool show) {
 }
 
 void TopFloorTeaMachineInsideSections::OnResetMagicObject() {
-  _sleepingVolume = 0;
+  sleepingVolume_ = 0;
   for (TopFloorTeaMachineSection& section : insideSections) {
     section.Reset();
     section.mainPivot->SetActive(false);
@@ -345,9 +345,9 @@ void TopFloorTeaMachineInsideSections::Tick() {
     asleep += section.isPupilOpen ? 0 : section.IsVisible() ? 1 : 0.1f;
   asleep /= static_cast<float>(insideSections.size());
   if (asleep <= 0) return;
-  _sleepingVolume = Lerp(_sleepingVolume, asleep, 10 * seconds);
-  _sleepingLoopSource = AudioManager::PlayLoop(TeaMachineSound(&Fx::segment_sleepingLoop),
-                                               _sleepingLoopSource, 0.0f, _sleepingVolume);
+  sleepingVolume_ = Lerp(sleepingVolume_, asleep, 10 * seconds);
+  sleepingLoopSource_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::segment_sleepingLoop),
+                                               sleepingLoopSource_, 0.0f, sleepingVolume_);
 }
 
 void TopFloorTeaMachineInsideSections::LateTick() {
@@ -363,17 +363,17 @@ std::vector<TopFloorTeaMachineSection>& TopFloorTeaMachineUnlockByDrag::Sections
 
 // In a hidden order that is another one at each visit.
 void TopFloorTeaMachineUnlockByDrag::Setup() {
-  _affectanceList.resize(Sections().size());
-  std::iota(_affectanceList.begin(), _affectanceList.end(), 0);
-  Utils::ShuffleArray(_affectanceList);
+  affectanceList_.resize(Sections().size());
+  std::iota(affectanceList_.begin(), affectanceList_.end(), 0);
+  Utils::ShuffleArray(affectanceList_);
 }
 
 // It turns all that come before it, ever in the other direction.
 void TopFloorTeaMachineUnlockByDrag::ApplyRotation(float rotation, const TopFloorTeaMachineSection& section) {
   static constexpr float kAngleMultipliers[] = {1.5f, 4.123f, 0.5f};
-  for (size_t i = 0; i < _affectanceList.size() && _affectanceList[i] != section.index; ++i) {
+  for (size_t i = 0; i < affectanceList_.size() && affectanceList_[i] != section.index; ++i) {
     rotation *= -kAngleMultipliers[i % 3];
-    Sections()[static_cast<size_t>(_affectanceList[i])].ApplyExtraRotation(rotation);
+    Sections()[static_cast<size_t>(affectanceList_[i])].ApplyExtraRotation(rotation);
   }
 }
 
@@ -412,19 +412,19 @@ void TopFloorTeaMachineUnlockByDrag::LateTick() {
   if (IsCompleted()) return;
   const float seconds = Time::DeltaTime();
   if (CountAligned(seconds) != 3) {
-    if (std::exchange(_solvedTime, 0) > 0)
+    if (std::exchange(solvedTime_, 0) > 0)
       AudioManager::PlayEffect(TeaMachineSound(&Fx::alignedSegments_indicationEndEffect));
     return;
   }
-  if (_solvedTime == 0) AudioManager::PlayEffect(TeaMachineSound(&Fx::alignedSegments_indicationStartEffect));
-  _solvedTime += seconds;
-  if (_solvedTime > _solveTimeDuration) {
+  if (solvedTime_ == 0) AudioManager::PlayEffect(TeaMachineSound(&Fx::alignedSegments_indicationStartEffect));
+  solvedTime_ += seconds;
+  if (solvedTime_ > solveTimeDuration_) {
     Play(TeaMachineSound(&Fx::alignedIndicationEndEffect), -5);
     return Complete();
   }
   const float share = Clamp01(GetNormalizedSolvingTime());
-  _alignedIndicationLoopSource = AudioManager::PlayLoop(
-      TeaMachineSound(&Fx::alignedSegments_indicationLoopEffect), _alignedIndicationLoopSource, 0.0f,
+  alignedIndicationLoopSource_ = AudioManager::PlayLoop(
+      TeaMachineSound(&Fx::alignedSegments_indicationLoopEffect), alignedIndicationLoopSource_, 0.0f,
       0.5f + 1.5f * share, Lerp(1, Utils::ComputeNotePitch(8), share));
 }
 

@@ -24,17 +24,17 @@ class TopFloorTeaMachineSection {
   void Hide();
   void Stuck();  // it peeks out of the hole
   void PopUp();
-  void ForceInHiding() { _state = State::InHiding; }
-  void Show() { _state = State::Showing; }
-  bool IsVisible() const { return _state == State::Showing; }
+  void ForceInHiding() { state_ = State::InHiding; }
+  void Show() { state_ = State::Showing; }
+  bool IsVisible() const { return state_ == State::Showing; }
 
   void OnTouchStart(STTouch& touch);
   void OnTouchEnd(STTouch& touch);
   void Spin(float seconds);
-  void ApplyExtraRotation(float degrees) { _rotation += degrees; }
+  void ApplyExtraRotation(float degrees) { rotation_ += degrees; }
   void Look(float seconds);  // as it is pushed, squeezed, and sleeps
   void Blink(bool forceBlink = false) {
-    if (forceBlink || _blinkTime < 0) _blinkTime = 0;
+    if (forceBlink || blinkTime_ < 0) blinkTime_ = 0;
   }
   Vector3 GetFullyAlignedScale(float timeOffset) const;
   Vector3 Forward() const { return mainPivot->LocalRotation() * Vector3(0, 0, 1); }
@@ -62,20 +62,20 @@ class TopFloorTeaMachineSection {
   engine::Ref<engine::SkinnedMeshRenderer> skin;  // with the shapes Sleep, Snore and Smile
   std::vector<Object> eyes;
   Vector3 headPlace_, bodyPlace_, hideStart_;
-  State _state = State::InHiding;
-  engine::Ref<STTouch> _touch;
-  float _prevTouchX = 0, _rotationSpeed = 0, _previousRotationSpeed = 0, _lerpedRotationSpeed = 0,
-        _rotation = 0, _prevRotation = 0, _triggerSoundTimer = 0;  // degrees
-  float _touchTime = 0, _releaseTouchTime = 10, _hideTime = 0, _stuckAnimation = 0, _popUpTime = 0;
-  Vector3 _releaseSliceScale;
-  int _tapCount = 0;
-  bool _isGoingThroughHole = true;
-  float _throughHole = 1, _alignedScaleTime = -10;
+  State state_ = State::InHiding;
+  engine::Ref<STTouch> touch_;
+  float prevTouchX_ = 0, rotationSpeed_ = 0, previousRotationSpeed_ = 0, lerpedRotationSpeed_ = 0,
+        rotation_ = 0, prevRotation_ = 0, triggerSoundTimer_ = 0;  // degrees
+  float touchTime_ = 0, releaseTouchTime_ = 10, hideTime_ = 0, stuckAnimation_ = 0, popUpTime_ = 0;
+  Vector3 releaseSliceScale_;
+  int tapCount_ = 0;
+  bool isGoingThroughHole_ = true;
+  float throughHole_ = 1, alignedScaleTime_ = -10;
 
-  bool _eyesOpen = false;
-  float _eyeOpenWeight = 0, _blinkTime = -1, _animationTime = 0, _pupilDuration = 0, _pupilSpeed = 0,
-        _pupilAngle = 0;
-  Vector3 _pupil, _pupilTarget;
+  bool eyesOpen_ = false;
+  float eyeOpenWeight_ = 0, blinkTime_ = -1, animationTime_ = 0, pupilDuration_ = 0, pupilSpeed_ = 0,
+        pupilAngle_ = 0;
+  Vector3 pupil_, pupilTarget_;
 };
 
 class TopFloorTeaMachineInsideSections : public TopFloorMagicObjectSubComponent<TopFloorTeaMachine> {
@@ -91,8 +91,8 @@ class TopFloorTeaMachineInsideSections : public TopFloorMagicObjectSubComponent<
   std::vector<TopFloorTeaMachineSection> insideSections;
 
  private:
-  AudioManager::Source _sleepingLoopSource;
-  float _sleepingVolume = 0;
+  AudioManager::Source sleepingLoopSource_;
+  float sleepingVolume_ = 0;
 };
 
 // The second step: spinning one turns others, until all three face the same way for a while.
@@ -100,19 +100,19 @@ class TopFloorTeaMachineUnlockByDrag : public TopFloorTeaMachineSequenciableSubC
  public:
   void Setup() override;
   void LateTick() override;
-  void OnResetMagicObject() override { _solvedTime = 0; }
+  void OnResetMagicObject() override { solvedTime_ = 0; }
   void ApplyRotation(float rotation, const TopFloorTeaMachineSection& section);
   TopFloorTeaMachineSection& GetAlignedSection(TopFloorTeaMachineSection& section);
-  bool IsTransitioningIntoPumping() const { return IsCompleted() || _solvedTime > 0; }
-  float GetNormalizedSolvingTime() const { return _solvedTime / _solveTimeDuration; }
+  bool IsTransitioningIntoPumping() const { return IsCompleted() || solvedTime_ > 0; }
+  float GetNormalizedSolvingTime() const { return solvedTime_ / solveTimeDuration_; }
 
  private:
   void OnCompleted() override;
   int CountAligned(float seconds);
   std::vector<TopFloorTeaMachineSection>& Sections();
-  std::vector<int> _affectanceList;  // who turns those before it
-  float _solvedTime = 0, _solveTimeDuration = 1.5f;
-  AudioManager::Source _alignedIndicationLoopSource;
+  std::vector<int> affectanceList_;  // who turns those before it
+  float solvedTime_ = 0, solveTimeDuration_ = 1.5f;
+  AudioManager::Source alignedIndicationLoopSource_;
 };
 
 }  // namespace Creakhall

@@ -60,23 +60,23 @@ void TopFloorTeaMachineOpen::Setup() { bottomPlace_ = bottomSemisphereTransform-
 
 void TopFloorTeaMachineOpen::OnResetMagicObject() {
   Set({});
-  _distance.RestAt(0);
-  _stuckTime = _touchOffsetTimer = 0;
-  _currentSection = 0;
-  _isSectionPopingEnabled = true;
-  _isCompletelyClosed = _stuck = _aboveTop = false;
-  _touches.clear();
+  distance_.RestAt(0);
+  stuckTime_ = touchOffsetTimer_ = 0;
+  currentSection_ = 0;
+  isSectionPopingEnabled_ = true;
+  isCompletelyClosed_ = stuck_ = aboveTop_ = false;
+  touches_.clear();
   topSemisphereTransform->SetLocalPosition({});
 }
 
 void TopFloorTeaMachineOpen::SetEnablePoping(bool enabled) {
-  _isSectionPopingEnabled = enabled;
+  isSectionPopingEnabled_ = enabled;
   magicObject->insides.Show(!enabled);
 }
 
 void TopFloorTeaMachineOpen::CloseTeaMachineCompletely() {
   SetEnablePoping(true);
-  _isCompletelyClosed = true;
+  isCompletelyClosed_ = true;
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_hideMachineEffect));
 }
 
@@ -89,33 +89,33 @@ bool TopFloorTeaMachineOpen::IsInterestedInTouch(const STTouch& touch) const {
 // Above the machine's foot, less the half of how high the ball rests there.
 float TopFloorTeaMachineOpen::GetTouchHeight(const STTouch& touch) const {
   Vector3 at = TouchAtZ(touch, topSemisphereTransform->Position().z);
-  if (_touchOffsetTimer > 0) at.y += _touchOffset;
+  if (touchOffsetTimer_ > 0) at.y += touchOffset_;
   return std::max(0.0f, magicObject->legs.FloorPivot().InverseTransformPoint(at).y -
                             0.5f * magicObject->bouncyBall.GetBaseHeightFromFloorPivot());
 }
 
 // The sleepers below the top have their own fingers.
 void TopFloorTeaMachineOpen::OnTouchStart(STTouch& touch) {
-  if (_isCompletelyClosed || touch.Used) return;
+  if (isCompletelyClosed_ || touch.Used) return;
   const bool ball = magicObject->bouncyBall.IsInterestedInTouch(touch);
   if (!ball && !IsInterestedInTouch(touch)) {
-    if (_distance.value <= 0) magicObject->bouncyBall.Bounce(0.6f);
+    if (distance_.value <= 0) magicObject->bouncyBall.Bounce(0.6f);
     return;
   }
   touch.Used = true;
-  if (_touches.empty())
+  if (touches_.empty())
     AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive()
                                  ? TeaMachineSound(&Fx::pumping_touchPressEffect)
                                  : TeaMachineSound(&Fx::opening_touchPressEffect),
                              &touch);
-  _touches.emplace_back(&touch);
+  touches_.emplace_back(&touch);
   magicObject->bouncyBall.AddTouch(touch);
 }
 
 void TopFloorTeaMachineOpen::OnTouchEnd(STTouch& touch) {
-  if (std::erase(_touches, Ref<STTouch>(&touch)) == 0) return;
+  if (std::erase(touches_, Ref<STTouch>(&touch)) == 0) return;
   magicObject->bouncyBall.RemoveTouch(touch);
-  if (_touches.empty())
+  if (touches_.empty())
     AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive()
                                  ? TeaMachineSound(&Fx::pumping_touchReleaseEffect)
                                  : TeaMachineSound(&Fx::opening_touchReleaseEffect),
@@ -123,7 +123,7 @@ void TopFloorTeaMachineOpen::OnTouchEnd(STTouch& touch) {
 }
 
 void TopFloorTeaMachineOpen::ReleaseTouches() {
-  while (!_touches.empty()) OnTouchEnd(*Ref<STTouch>(_touches.back()));
+  while (!touches_.empty()) OnTouchEnd(*Ref<STTouch>(touches_.back()));
 }
 
 // --- Its top
@@ -135,32 +135,32 @@ float TopFloorTeaMachineOpen::Threshold(int section) const {
 }
 
 float TopFloorTeaMachineOpen::Ceiling() const {
-  if (!_isSectionPopingEnabled) return kMost * kExtra;
-  if (_currentSection < 3) return Threshold(_currentSection);
-  return _aboveTop ? kMost * kExtra : kMost;
+  if (!isSectionPopingEnabled_) return kMost * kExtra;
+  if (currentSection_ < 3) return Threshold(currentSection_);
+  return aboveTop_ ? kMost * kExtra : kMost;
 }
 
 // Once it was open it stays so while the sleepers are turned: who has a mouse has no second finger to hold
 // it.
 float TopFloorTeaMachineOpen::Target() const {
   static constexpr float MIN_GAP = 0.05f;
-  if (_touches.empty() || !magicObject->CanOpenTeaMachine() || _isCompletelyClosed)
+  if (touches_.empty() || !magicObject->CanOpenTeaMachine() || isCompletelyClosed_)
     return magicObject->unlockByDragSequence.IsActive() ? kMost : settings_.openNonInteractedTarget;
-  const float above = GetTouchHeight(*_touches.front()) - (1 - settings_.maxNormalizedCompression) * kMost;
+  const float above = GetTouchHeight(*touches_.front()) - (1 - settings_.maxNormalizedCompression) * kMost;
   return kMost * std::max(settings_.openCurve(std::max(above / kMost, 0.0f)), MIN_GAP);
 }
 
 void TopFloorTeaMachineOpen::Tick() {
   const float seconds = Time::DeltaTime();
-  if (!HasBegun()) return _distance.RestAt(0);
+  if (!HasBegun()) return distance_.RestAt(0);
   if (seconds <= 0) return;
-  _touchOffsetTimer -= seconds;
-  if (_distance.value < kMost) _aboveTop = false;
-  const float before = _distance.value, ceiling = Ceiling();
-  _distance.Tick(Target(), seconds, {.stiffness = settings_.openToTarget, .damping = settings_.openDamping});
-  _distance.value = Clamp(_distance.value, 0.0f, std::min(ceiling, kMost * kExtra));
-  _distance.speed = (_distance.value - before) / seconds;
-  if (_isSectionPopingEnabled) PopSections(ceiling, seconds);
+  touchOffsetTimer_ -= seconds;
+  if (distance_.value < kMost) aboveTop_ = false;
+  const float before = distance_.value, ceiling = Ceiling();
+  distance_.Tick(Target(), seconds, {.stiffness = settings_.openToTarget, .damping = settings_.openDamping});
+  distance_.value = Clamp(distance_.value, 0.0f, std::min(ceiling, kMost * kExtra));
+  distance_.speed = (distance_.value - before) / seconds;
+  if (isSectionPopingEnabled_) PopSections(ceiling, seconds);
   PlaceShells(seconds);
   if (GetOpenAmmount() > 0.7f) Complete();
 }
@@ -170,35 +170,35 @@ void TopFloorTeaMachineOpen::PopSections(float ceiling, float seconds) {
   static constexpr float kGivesWay = 0.3f;
   auto& sections = magicObject->insides.insideSections;
   auto current = [&]() -> TopFloorTeaMachineSection* {
-    return _currentSection < 3 ? &sections[static_cast<size_t>(_currentSection)] : nullptr;
+    return currentSection_ < 3 ? &sections[static_cast<size_t>(currentSection_)] : nullptr;
   };
-  if (_distance.value < ceiling) {
-    _stuckTime = 0;
-    if (std::exchange(_stuck, false) && current()) current()->Hide();
+  if (distance_.value < ceiling) {
+    stuckTime_ = 0;
+    if (std::exchange(stuck_, false) && current()) current()->Hide();
   } else {
-    _stuckTime += seconds;
-    if (!std::exchange(_stuck, true) && current()) current()->Stuck();
-    if (current() && _stuckTime > kStuckTime) {
-      if (!_isCompletelyClosed) current()->PopUp();
-      ++_currentSection;
-      _stuck = false;
-      _stuckTime = 0;
-    } else if (!current() && _stuckTime > kGivesWay) {
-      _aboveTop = true;
+    stuckTime_ += seconds;
+    if (!std::exchange(stuck_, true) && current()) current()->Stuck();
+    if (current() && stuckTime_ > kStuckTime) {
+      if (!isCompletelyClosed_) current()->PopUp();
+      ++currentSection_;
+      stuck_ = false;
+      stuckTime_ = 0;
+    } else if (!current() && stuckTime_ > kGivesWay) {
+      aboveTop_ = true;
     }
   }
-  if (_currentSection > 0 && _distance.value < Threshold(_currentSection - 1)) {
-    --_currentSection;
+  if (currentSection_ > 0 && distance_.value < Threshold(currentSection_ - 1)) {
+    --currentSection_;
     current()->Hide();
   }
   for (int i = 0; i < 3; ++i)
-    if (_distance.value <= (i == 0 ? 0 : Threshold(i - 1))) sections[static_cast<size_t>(i)].ForceInHiding();
+    if (distance_.value <= (i == 0 ? 0 : Threshold(i - 1))) sections[static_cast<size_t>(i)].ForceInHiding();
 }
 
 void TopFloorTeaMachineOpen::PlaceShells(float seconds) {
   const float room = kMost * settings_.maxNormalizedCompression, lowest = kMost - room;
   const float place = Utils::SoftClampPositional(
-      _distance.value + magicObject->insides.insideSections.front().GetFullyAlignedScale(0).y,
+      distance_.value + magicObject->insides.insideSections.front().GetFullyAlignedScale(0).y,
       {lowest, kMost + 1}, settings_.openDampingDistance);
   normalizedCompression = 1 - (place - lowest) / room;
   const float pressed =
@@ -264,15 +264,15 @@ void TopFloorTeaMachinePumping::CountStroke(bool down) {
 void TopFloorTeaMachinePumping::ActiveTick() {
   static constexpr float kDown = 0.99f, kUp = 0.01f;
   if (magicObject->open.IsPulling()) {
-    const float now = magicObject->open.normalizedCompression, before = std::exchange(_prevCompression, now);
+    const float now = magicObject->open.normalizedCompression, before = std::exchange(prevCompression_, now);
     if (waitsForPress_ ? before < kDown && now >= kDown : before > kUp && now <= kUp)
       CountStroke(waitsForPress_);
   }
   if (strokes_ >= kStrokes) Complete();
   magicObject->head.pressureWeight = Pressure();
   if (Pressure() > 0.1f)
-    _teaTopSpillingOutLoopSource = AudioManager::PlayLoop(TeaMachineSound(&Fx::pumping_teaSpillingLoop),
-                                                          _teaTopSpillingOutLoopSource, 0.0f, Pressure());
+    teaTopSpillingOutLoopSource_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::pumping_teaSpillingLoop),
+                                                          teaTopSpillingOutLoopSource_, 0.0f, Pressure());
 }
 
 void TopFloorTeaMachinePumping::OnCompleted() {
@@ -293,9 +293,9 @@ void TopFloorTeaMachinePouringTea::Fields(FieldVisitor& f) {
 
 void TopFloorTeaMachinePouringTea::OnActivated() {
   ResetStateBools();
-  _originalRelativePositions.clear();
+  originalRelativePositions_.clear();
   for (const TopFloorTeaMachineSection& section : magicObject->insides.insideSections)
-    _originalRelativePositions.push_back(section.relativePosition);
+    originalRelativePositions_.push_back(section.relativePosition);
 }
 
 void TopFloorTeaMachinePouringTea::ThrowGlasses() const {
@@ -321,8 +321,8 @@ void TopFloorTeaMachinePouringTea::ToggleHead() const {
 }
 
 void TopFloorTeaMachinePouringTea::Walk() {
-  _walkAnimationTime = _walkTargetTime = 0;
-  _walkTarget = magicObject->locomotion.Home() + Vector3(1, 0, 0.5f);
+  walkAnimationTime_ = walkTargetTime_ = 0;
+  walkTarget_ = magicObject->locomotion.Home() + Vector3(1, 0, 0.5f);
   magicObject->locomotion.StartWalking();
 }
 
@@ -334,7 +334,7 @@ void TopFloorTeaMachinePouringTea::PourTea(bool triggerAudio) const {
 void TopFloorTeaMachinePouringTea::CheckStates(float time, bool triggerAudio) {
   const float moments[] = {throwGlassesTime, compactMachineTime, toggleHeadTime,
                            lookAtGlasstime,  startWalkingTime,   startPouringTime};
-  for (; _done < 6 && time >= moments[_done]; ++_done) switch (_done) {
+  for (; done_ < 6 && time >= moments[done_]; ++done_) switch (done_) {
       case 0:
         ThrowGlasses();
         break;
@@ -360,38 +360,38 @@ void TopFloorTeaMachinePouringTea::FollowCompression() {
   auto& sections = magicObject->insides.insideSections;
   for (size_t i = 0; i < sections.size(); ++i)
     sections[i].relativePosition =
-        Lerp(_originalRelativePositions[i], kPressed[i], magicObject->open.normalizedCompression);
+        Lerp(originalRelativePositions_[i], kPressed[i], magicObject->open.normalizedCompression);
 }
 
 // A slow circle around its place, now nearer, now farther.
 void TopFloorTeaMachinePouringTea::MoveTarget(float seconds) {
-  _walkAnimationTime += seconds;
-  const float eagerness = walkStartCurve(_walkAnimationTime);
-  _walkTargetTime += seconds * eagerness;
-  const float angle = angleStart * kDegToRad + _walkTargetTime,
+  walkAnimationTime_ += seconds;
+  const float eagerness = walkStartCurve(walkAnimationTime_);
+  walkTargetTime_ += seconds * eagerness;
+  const float angle = angleStart * kDegToRad + walkTargetTime_,
               far = 1.5f - std::abs(Repeat(2 * static_cast<float>(Time::Now()), 1) - 0.5f);
-  _walkTarget = MoveTowards(
-      _walkTarget, magicObject->locomotion.Home() + Vector3(std::cos(angle), 0, std::sin(angle)) * far,
+  walkTarget_ = MoveTowards(
+      walkTarget_, magicObject->locomotion.Home() + Vector3(std::cos(angle), 0, std::sin(angle)) * far,
       eagerness);
-  magicObject->locomotion.SetTarget(_walkTarget);
+  magicObject->locomotion.SetTarget(walkTarget_);
 }
 
 void TopFloorTeaMachinePouringTea::ActiveTick() {
   const float seconds = Time::DeltaTime();
-  CheckStates(_activeTime += seconds);
+  CheckStates(activeTime_ += seconds);
   FollowCompression();
-  if (_done > 1)
+  if (done_ > 1)
     magicObject->open.SetNonInteractedTarget(openDefaultLevel +
                                              openIdleCurve(static_cast<float>(Time::Now())));
   if (TopFloor::Here().glassManager->AreAllGlassesFilled()) {
     AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringEndEffect));
     return Complete();
   }
-  if (_done > 4) MoveTarget(seconds);
-  if (_done < 6) return;
+  if (done_ > 4) MoveTarget(seconds);
+  if (done_ < 6) return;
   const Vector3 stream = magicObject->head.StreamPlace();
-  _pouringTeaLoop =
-      AudioManager::PlayLoop(TeaMachineSound(&Fx::pouring_teaPouringLoop), _pouringTeaLoop, stream);
+  pouringTeaLoop_ =
+      AudioManager::PlayLoop(TeaMachineSound(&Fx::pouring_teaPouringLoop), pouringTeaLoop_, stream);
   TopFloor::Here().glassManager->FillClosestGlass(stream);
 }
 
@@ -408,23 +408,23 @@ void TopFloorTeaMachinePouringTea::OnCompleted() {
 
 void TopFloorTeaMachineTeaGlassesOnPlates::OnActivated() {
   TopFloor::Here().plateManager->SetWaitingForObjects(true);
-  _hasClosedMachine = _arePlatesReady = false;
+  hasClosedMachine_ = arePlatesReady_ = false;
 }
 
 void TopFloorTeaMachineTeaGlassesOnPlates::ActiveTick() {
-  _arePlatesReady = TopFloor::Here().plateManager->ArePlatesReady();
-  if (_arePlatesReady) Complete();
+  arePlatesReady_ = TopFloor::Here().plateManager->ArePlatesReady();
+  if (arePlatesReady_) Complete();
 }
 
 // At home again it is glad, and then it folds up, whether all is served or not.
 void TopFloorTeaMachineTeaGlassesOnPlates::Tick() {
-  if (!HasBegun() || _hasClosedMachine) return;
+  if (!HasBegun() || hasClosedMachine_) return;
   if (magicObject->locomotion.speed < 0.1f) magicObject->head.StartCelebration();
   if (magicObject->head.HasCelebrated()) CloseTeaMachine();
 }
 
 void TopFloorTeaMachineTeaGlassesOnPlates::CloseTeaMachine() {
-  _hasClosedMachine = true;
+  hasClosedMachine_ = true;
   magicObject->open.Set({.openDamping = 100});
   magicObject->open.CloseTeaMachineCompletely();
   magicObject->head.SetOut(false);
@@ -434,12 +434,12 @@ void TopFloorTeaMachineTeaGlassesOnPlates::CloseTeaMachine() {
 
 void TopFloorTeaMachineTeaGlassesOnPlates::OnCompleted() {
   TopFloor::Here().glassManager->SetGlassesMoveble(false);
-  if (!std::exchange(_arePlatesReady, true)) TopFloor::Here().glassManager->PutGlassesOnPlates();
+  if (!std::exchange(arePlatesReady_, true)) TopFloor::Here().glassManager->PutGlassesOnPlates();
 }
 
 void TopFloorTeaMachineTeaGlassesOnPlates::OnResetMagicObject() {
   TopFloor::Here().plateManager->SetWaitingForObjects(false);
-  _hasClosedMachine = _arePlatesReady = false;
+  hasClosedMachine_ = arePlatesReady_ = false;
 }
 
 }  // namespace Creakhall

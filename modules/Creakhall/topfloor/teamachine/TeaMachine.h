@@ -32,15 +32,15 @@ class TopFloorTeaMachineOpen : public TopFloorTeaMachineSequenciableSubComponent
   void SetEnablePoping(bool enabled);  // or all sleepers are out
   void CloseTeaMachineCompletely();
   void AddTouchOffset(float height, float seconds) {
-    _touchOffset = height;
-    _touchOffsetTimer = seconds;
+    touchOffset_ = height;
+    touchOffsetTimer_ = seconds;
   }
   void ReleaseTouches();
-  bool IsPulling() const { return !_touches.empty(); }
-  bool IsPopingEnabled() const { return _isSectionPopingEnabled; }
-  float Height() const { return _distance.value; }
-  float GetOpenAmmount() const { return _distance.value / kMost; }
-  float GetStretchAmmount() const { return _aboveTop ? (GetOpenAmmount() - 1) / (kExtra - 1) : 0; }
+  bool IsPulling() const { return !touches_.empty(); }
+  bool IsPopingEnabled() const { return isSectionPopingEnabled_; }
+  float Height() const { return distance_.value; }
+  float GetOpenAmmount() const { return distance_.value / kMost; }
+  float GetStretchAmmount() const { return aboveTop_ ? (GetOpenAmmount() - 1) / (kExtra - 1) : 0; }
   engine::SceneObject& Top() const { return *topSemisphereTransform; }
   engine::SceneObject& Bottom() const { return *bottomSemisphereTransform; }
   float normalizedCompression = 0;  // 0: fully open, 1: as far down as it may go
@@ -57,11 +57,11 @@ class TopFloorTeaMachineOpen : public TopFloorTeaMachineSequenciableSubComponent
   void PlaceShells(float seconds);
   engine::Ref<engine::SceneObject> topSemisphereTransform, bottomSemisphereTransform;
   Settings settings_;
-  Toolkit::Spring _distance;
-  std::vector<engine::Ref<STTouch>> _touches;
-  float _stuckTime = 0, _touchOffset = 0, _touchOffsetTimer = 0, bottomPlace_ = 0;
-  int _currentSection = 0;  // that pops next
-  bool _isSectionPopingEnabled = true, _isCompletelyClosed = false, _stuck = false, _aboveTop = false;
+  Toolkit::Spring distance_;
+  std::vector<engine::Ref<STTouch>> touches_;
+  float stuckTime_ = 0, touchOffset_ = 0, touchOffsetTimer_ = 0, bottomPlace_ = 0;
+  int currentSection_ = 0;  // that pops next
+  bool isSectionPopingEnabled_ = true, isCompletelyClosed_ = false, stuck_ = false, aboveTop_ = false;
 };
 
 // Down, up, down, up: while the top is held.
@@ -79,8 +79,8 @@ class TopFloorTeaMachinePumping : public TopFloorTeaMachineSequenciableSubCompon
   float Pressure() const { return static_cast<float>(strokes_) / kStrokes; }
   int strokes_ = 0;
   bool waitsForPress_ = false;
-  float _prevCompression = 0;
-  AudioManager::Source _teaTopSpillingOutLoopSource;
+  float prevCompression_ = 0;
+  AudioManager::Source teaTopSpillingOutLoopSource_;
 };
 
 // It throws glasses, puts its head out, and walks around pouring until all are full.
@@ -91,8 +91,8 @@ class TopFloorTeaMachinePouringTea : public TopFloorTeaMachineSequenciableSubCom
 
  private:
   void ResetStateBools() {
-    _activeTime = _walkAnimationTime = _walkTargetTime = 0;
-    _done = 0;
+    activeTime_ = walkAnimationTime_ = walkTargetTime_ = 0;
+    done_ = 0;
   }
   void OnActivated() override;
   void ActiveTick() override;
@@ -109,12 +109,12 @@ class TopFloorTeaMachinePouringTea : public TopFloorTeaMachineSequenciableSubCom
   float throwGlassesTime = 0.5f, compactMachineTime = 1.6f, toggleHeadTime = 2.2f, lookAtGlasstime = 3,
         startWalkingTime = 3.4f, startPouringTime = 4;
   engine::Curve walkStartCurve{"0:0 1:0.6"}, openIdleCurve{"0:0 1:0.1 2:0 loop"};
-  float openDefaultLevel = 0.5f, angleStart = 90, _activeTime = 0, _walkAnimationTime = 0,
-        _walkTargetTime = 0;
-  int _done = 0;
-  Vector3 _walkTarget;
-  std::vector<float> _originalRelativePositions;
-  AudioManager::Source _pouringTeaLoop;
+  float openDefaultLevel = 0.5f, angleStart = 90, activeTime_ = 0, walkAnimationTime_ = 0,
+        walkTargetTime_ = 0;
+  int done_ = 0;
+  Vector3 walkTarget_;
+  std::vector<float> originalRelativePositions_;
+  AudioManager::Source pouringTeaLoop_;
 };
 
 class TopFloorTeaMachineTeaGlassesOnPlates : public TopFloorTeaMachineSequenciableSubComponent {
@@ -127,7 +127,7 @@ class TopFloorTeaMachineTeaGlassesOnPlates : public TopFloorTeaMachineSequenciab
   void ActiveTick() override;
   void OnCompleted() override;
   void CloseTeaMachine();
-  bool _hasClosedMachine = false, _arePlatesReady = false;
+  bool hasClosedMachine_ = false, arePlatesReady_ = false;
 };
 
 class TopFloorTeaMachine : public TopFloorMagicObject {

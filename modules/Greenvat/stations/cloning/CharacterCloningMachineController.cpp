@@ -20,7 +20,7 @@ bool CharacterCloningMachineController::IsInterestedInBeingActive(CloningState s
     case CloningState::AllSeedlingsOut:
       return station_->Patches().AllSeedlingsPopped();
     case CloningState::LookingAtSeedling:
-      return _state == state ? now_ - startTime < 5 : SinceLastSeedling() < 4;
+      return state_ == state ? now_ - startTime < 5 : SinceLastSeedling() < 4;
     case CloningState::LookingAtWheel:
       return std::abs(station_->Wheel().GetAngularSpeed()) > 30;
   }
@@ -32,22 +32,22 @@ void CharacterCloningMachineController::Tick(float seconds) {
   const CloningMachineSeedlingPatch* latest = station_->Patches().GetLastInteractedSeedling();
   if (latest && std::exchange(seenInteraction_, latest->LastInteractionTime()) != seenInteraction_)
     lastSeedling_ = now_;
-  if (_state != CloningState::Idle && !IsInterestedInBeingActive(_state)) End(false);
-  if (_state == CloningState::LookingAtWheel) WatchWheel();
-  if (_state == CloningState::AllSeedlingsOut) WatchAll();
+  if (state_ != CloningState::Idle && !IsInterestedInBeingActive(state_)) End(false);
+  if (state_ == CloningState::LookingAtWheel) WatchWheel();
+  if (state_ == CloningState::AllSeedlingsOut) WatchAll();
   for (CloningState state : kByPriority) {
-    if (state == _state) return;
+    if (state == state_) return;
     if (!IsInterestedInBeingActive(state)) continue;
-    return _state == CloningState::Idle ? Start(state) : End(true);  // it starts in the next frame
+    return state_ == CloningState::Idle ? Start(state) : End(true);  // it starts in the next frame
   }
 }
 
 void CharacterCloningMachineController::Start(CloningState state) {
-  _state = state;
+  state_ = state;
   startTime = now_;
   CharacterReactor& reactor = Character().Reactor();
   if (state == CloningState::AllSeedlingsOut) {
-    _happy = false;
+    happy_ = false;
     reactor.LookAtThenReact(Character().Movement().position + Vector3(-4, 0, -2), ReactionEnum::SpawnSeed, 1,
                             2, 1);
   } else if (state == CloningState::LookingAtSeedling) {
@@ -58,7 +58,7 @@ void CharacterCloningMachineController::Start(CloningState state) {
 
 // Once the wheel has come to rest it is hungry.
 void CharacterCloningMachineController::End(bool endedDueToHigherPrioState) {
-  if (std::exchange(_state, CloningState::Idle) == CloningState::LookingAtWheel && !endedDueToHigherPrioState)
+  if (std::exchange(state_, CloningState::Idle) == CloningState::LookingAtWheel && !endedDueToHigherPrioState)
     Character().Reactor().React(ReactionEnum::Eat, 1, 4);
 }
 
@@ -74,20 +74,20 @@ void CharacterCloningMachineController::WatchWheel() {
 void CharacterCloningMachineController::WatchAll() {
   const CloningMachineWheel& wheel = station_->Wheel();
   if (!wheel.HasTouch()) {
-    _touchStartTime = -42;
+    touchStartTime_ = -42;
   } else {
-    if (_touchStartTime < 0) _touchStartTime = now_;
-    _lastTouchTime = now_;
+    if (touchStartTime_ < 0) touchStartTime_ = now_;
+    lastTouchTime_ = now_;
   }
   const float time = now_ - startTime;
-  if (time > 5 && !std::exchange(_happy, true)) {
+  if (time > 5 && !std::exchange(happy_, true)) {
     Character().Reactor().React(ReactionEnum::StationLike);
     station_->Patches().LookAt(Character().Movement().position + Vector3(0, 0, -5), -1, -1);
   } else if (time > 7) {
     const float angle = wheel.wheelSpins * 2 * kPi;
     const Vector3 place = wheel.Owner().Position();
-    station_->Patches().LookAt({place.x + 2 * std::cos(angle), place.y, place.z - 3}, _lastTouchTime,
-                               _touchStartTime);
+    station_->Patches().LookAt({place.x + 2 * std::cos(angle), place.y, place.z - 3}, lastTouchTime_,
+                               touchStartTime_);
   }
 }
 

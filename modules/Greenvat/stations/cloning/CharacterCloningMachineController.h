@@ -9,7 +9,7 @@ class CharacterCloningMachineController final : public CharacterSceneController 
  public:
   enum class CloningState { Idle, LookingAtWheel, LookingAtSeedling, AllSeedlingsOut, ExitingScene };
   void Tick(float seconds) override;
-  CloningState GetState() const { return _state; }
+  CloningState GetState() const { return state_; }
 
  private:
   void Setup() override { station_ = &CloningMachineController::Station(); }
@@ -21,10 +21,10 @@ class CharacterCloningMachineController final : public CharacterSceneController 
   float SinceLastSeedling() const { return now_ - lastSeedling_; }
 
   const CloningMachineController* station_ = nullptr;
-  CloningState _state = CloningState::Idle;
-  float now_ = 0, startTime = 0, lastSeedling_ = -42, seenInteraction_ = -42, _lastTouchTime = -1,
-        _touchStartTime = -42;
-  bool _happy = false;
+  CloningState state_ = CloningState::Idle;
+  float now_ = 0, startTime = 0, lastSeedling_ = -42, seenInteraction_ = -42, lastTouchTime_ = -1,
+        touchStartTime_ = -42;
+  bool happy_ = false;
 };
 
 }  // namespace Greenvat

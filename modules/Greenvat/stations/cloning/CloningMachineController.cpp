@@ -47,11 +47,11 @@ CharacterPlant* CloningMachineController::PlantAt(const Toolkit::STTouch& touch)
 }
 
 bool CloningMachineController::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
-  return _interactedPlants.size() < kMostTouched && PlantAt(touch);
+  return interactedPlants_.size() < kMostTouched && PlantAt(touch);
 }
 
 void CloningMachineController::ReceiveTouch(Toolkit::STTouch& touch) {
-  InteractedPlant& held = _interactedPlants.emplace_back();
+  InteractedPlant& held = interactedPlants_.emplace_back();
   held.targetPlant = PlantAt(touch);
   held.panState.Take(touch, [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(0); });
   held.targetPlant->OnTouchStart();
@@ -60,7 +60,7 @@ void CloningMachineController::ReceiveTouch(Toolkit::STTouch& touch) {
 // --- Each frame
 
 void CloningMachineController::Tick() {
-  _interactedPlants.remove_if([](const InteractedPlant& held) {
+  interactedPlants_.remove_if([](const InteractedPlant& held) {
     if (!held.panState->IsEnded()) {
       if (held.targetPlant) held.targetPlant->OnTouchUpdate(*held.panState);
       return false;
@@ -70,22 +70,22 @@ void CloningMachineController::Tick() {
   });
   const float seconds = Time::DeltaTime();
   if (!IsDoingTransition() && patchManager.AllSeedlingsPopped()) Hint(seconds);
-  if (!_gateIsOpen) return;
+  if (!gateIsOpen_) return;
   gateTime_ += seconds;
   bridge->SetLocalEulerAngles({0, 0, 90 * gateOpenCurve(gateTime_)});
 }
 
 // When all are there, the way out opens; a little later the way back is shown once more.
 void CloningMachineController::Hint(float seconds) {
-  if (hints_ > 1 || (_nextHintTime -= seconds) > 0) return;
+  if (hints_ > 1 || (nextHintTime_ -= seconds) > 0) return;
   ++hints_;
-  _nextHintTime = Random::Range(4.0f, 4.5f);
+  nextHintTime_ = Random::Range(4.0f, 4.5f);
   HintAtWayBack();
   OpenGate();
 }
 
 void CloningMachineController::OpenGate() {
-  if (std::exchange(_gateIsOpen, true)) return;
+  if (std::exchange(gateIsOpen_, true)) return;
   Sounds().PlayEffect("cloningGateOpen", -0.1f);
 }
 

@@ -38,10 +38,10 @@ class CloningMachineController : public WorkStationController, public ITickable,
   engine::Ref<engine::SceneObject> bridge, exitPathLookAtTransform;
   engine::Ref<Toolkit::RudizazevaSpline> mainPlantExitPath;
   engine::Curve gateOpenCurve{"0:0 0.35:1.15 0.5:0.92 0.65:1"};
-  std::list<InteractedPlant> _interactedPlants;
-  float _nextHintTime = 1, gateTime_ = 0;
+  std::list<InteractedPlant> interactedPlants_;
+  float nextHintTime_ = 1, gateTime_ = 0;
   int hints_ = 0;
-  bool _gateIsOpen = false;
+  bool gateIsOpen_ = false;
 };
 
 }  // namespace Greenvat

@@ -14,16 +14,16 @@ class CloningMachineSeedlingPatch : public UpdateManagedBehaviour, public ITicka
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
   void SetPlant(engine::Ref<CharacterPlant> plant, int lookAtSign, float startTimeOffset);
-  CharacterPlant& GetPlant() const { return *_plant; }
+  CharacterPlant& GetPlant() const { return *plant_; }
   void Water(float strength);  // each frame
   void ExitScene(float lookToTheSideDelay, float delay, float duration);
   void TurnAway(float delay);  // who stays dislikes that
-  bool HasPopped() const { return _hasPopped; }
+  bool HasPopped() const { return hasPopped_; }
   float LastInteractionTime() const {
-    return _lastInteractionTime;
+    return lastInteractionTime_;
   }  // on the clock of the machine; or before 0
   void LookAt(const Vector3& position, float lastInteractedTime, float interactionStartTime);
-  void React(ReactionEnum reaction) const { _plant->Reactor().React(reaction, _startTimeOffset); }
+  void React(ReactionEnum reaction) const { plant_->Reactor().React(reaction, startTimeOffset_); }
   engine::Delegate<void()> onPop;
 
  private:
@@ -37,7 +37,7 @@ class CloningMachineSeedlingPatch : public UpdateManagedBehaviour, public ITicka
   void ShowLegs();
 
   engine::Ref<engine::SceneObject> legGrowingTransform;
-  engine::Ref<engine::Animation> _legAnimation;
+  engine::Ref<engine::Animation> legAnimation;
   engine::Ref<Toolkit::RudizazevaSpline> exitPath;
   float hiddenY = -1.6f, outY = 0.3f, seedlingSize = 1.5f;
   Toolkit::Vector2AnimationCurve scaleStepByStepAppearCurve, wateredScaleLoopCurve;
@@ -45,14 +45,14 @@ class CloningMachineSeedlingPatch : public UpdateManagedBehaviour, public ITicka
       scaleOverallAppearCurve{"linear 0:0.35 1:1"},
       translationOverallAppearCurve = engine::Curve::Linear(0, 1);
 
-  engine::Ref<CharacterPlant> _plant;
-  int _growLevel = 0, _lookAtSign = 1;
-  float _growTime = -1, _growDuration = 0, _wateredLevel = 0, _wateredTime = 100, _lastInteractionTime = -42,
-        _poppedOutTime = 0, _exitingTime = -1, _exitingStartLookingToTheSideDelay = 0, _startTimeOffset = 0,
-        _lookAtWeightRand = 1, _lookAtPosRand = 1, _legBlendWeight = 0, height_ = 0, now_ = 0;
-  float _growBaseOffset = 0, _growTargetOffset = 0, _growBaseScale = 0, _growTargetScale = 0;
+  engine::Ref<CharacterPlant> plant_;
+  int growLevel_ = 0, lookAtSign_ = 1;
+  float growTime_ = -1, growDuration_ = 0, wateredLevel_ = 0, wateredTime_ = 100, lastInteractionTime_ = -42,
+        poppedOutTime_ = 0, exitingTime_ = -1, exitingStartLookingToTheSideDelay_ = 0, startTimeOffset_ = 0,
+        lookAtWeightRand_ = 1, lookAtPosRand_ = 1, legBlendWeight_ = 0, height_ = 0, now_ = 0;
+  float growBaseOffset_ = 0, growTargetOffset_ = 0, growBaseScale_ = 0, growTargetScale_ = 0;
   engine::Vector2 scale_{0.01f, 0.01f};
-  bool _watered = false, _hasPopped = false;
+  bool watered_ = false, hasPopped_ = false;
 };
 
 }  // namespace Greenvat

@@ -10,10 +10,10 @@ using namespace engine;
 namespace Greenvat {
 
 void CloningMachineSeedlingPatchManager::Setup(CharacterPlant& parentPlant) {
-  const float step = 1 / static_cast<float>(_patches.size() + 1);
-  for (size_t i = 0; i < _patches.size(); ++i) {
-    CloningMachineSeedlingPatch& patch = *_patches[i];
-    const int sign = i == 0 ? -1 : i + 1 == _patches.size() ? 1 : Random::Value() > 0.75f ? -1 : 1;
+  const float step = 1 / static_cast<float>(patches.size() + 1);
+  for (size_t i = 0; i < patches.size(); ++i) {
+    CloningMachineSeedlingPatch& patch = *patches[i];
+    const int sign = i == 0 ? -1 : i + 1 == patches.size() ? 1 : Random::Value() > 0.75f ? -1 : 1;
     patch.SetPlant(CharacterPlant::Make(parentPlant.Data(), patch.Owner().Position(), &parentPlant), sign,
                    step * static_cast<float>(i) * 0.5f + (i % 2 ? 0 : 2 * step));
     patch.onPop = &CloningMachineSeedlingPatchManager::OnSeedlingPop;
@@ -25,39 +25,39 @@ void CloningMachineSeedlingPatchManager::OnSeedlingPop() {
 }
 
 void CloningMachineSeedlingPatchManager::WaterSeedling(size_t i, float strength) const {
-  if (i < _patches.size()) _patches[i]->Water(strength);
+  if (i < patches.size()) patches[i]->Water(strength);
 }
 
 CloningMachineSeedlingPatch* CloningMachineSeedlingPatchManager::GetLastInteractedSeedling() const {
   const auto latest =
-      std::ranges::max_element(_patches, {}, [](const auto& patch) { return patch->LastInteractionTime(); });
-  return latest == _patches.end() ? nullptr : latest->Get();
+      std::ranges::max_element(patches, {}, [](const auto& patch) { return patch->LastInteractionTime(); });
+  return latest == patches.end() ? nullptr : latest->Get();
 }
 
 CharacterPlant* CloningMachineSeedlingPatchManager::TouchRayToPlant(const Ray& ray) const {
   float distance = 0;
-  for (const auto& patch : _patches)
+  for (const auto& patch : patches)
     if (!patch->GetPlant().isHidden && patch->GetPlant().GetBounds().Raycast(ray, distance))
       return &patch->GetPlant();
   return nullptr;
 }
 
 bool CloningMachineSeedlingPatchManager::AllSeedlingsPopped() const {
-  return std::ranges::all_of(_patches, [](const auto& patch) { return patch->HasPopped(); });
+  return std::ranges::all_of(patches, [](const auto& patch) { return patch->HasPopped(); });
 }
 
 void CloningMachineSeedlingPatchManager::LookAt(const Vector3& position, float lastInteractedTime,
                                                 float interactionStartTime) const {
-  for (const auto& patch : _patches) patch->LookAt(position, lastInteractedTime, interactionStartTime);
+  for (const auto& patch : patches) patch->LookAt(position, lastInteractedTime, interactionStartTime);
 }
 
 // The last one is nearest to the way out, and goes first.
 float CloningMachineSeedlingPatchManager::MakePoppedOutSeedlingsExit() const {
-  const int pause = Random::Range(1, std::max(2, static_cast<int>(_patches.size()) - 1));
+  const int pause = Random::Range(1, std::max(2, static_cast<int>(patches.size()) - 1));
   float delay = 1, duration = 2, side = 0.1f;
   int count = 0;
-  for (size_t i = _patches.size(); i-- > 0;) {
-    CloningMachineSeedlingPatch& patch = *_patches[i];
+  for (size_t i = patches.size(); i-- > 0;) {
+    CloningMachineSeedlingPatch& patch = *patches[i];
     if (patch.HasPopped()) {
       patch.ExitScene(side, delay, duration);
       side = delay - 0.55f;

@@ -7,7 +7,7 @@ namespace Greenvat {
 class CloningMachineSeedlingPatchManager {
  public:
   using Patches = std::vector<engine::Ref<CloningMachineSeedlingPatch>>;
-  void Fields(engine::FieldVisitor& f) { f("patches", _patches); }
+  void Fields(engine::FieldVisitor& f) { f("patches", patches); }
   void Setup(CharacterPlant& parentPlant);
   void WaterSeedling(size_t i, float strength) const;
   CloningMachineSeedlingPatch* GetLastInteractedSeedling() const;
@@ -18,7 +18,7 @@ class CloningMachineSeedlingPatchManager {
 
  private:
   static void OnSeedlingPop();
-  Patches _patches;
+  Patches patches;
 };
 
 }  // namespace Greenvat

@@ -29,8 +29,8 @@ class CloningMachineWateringHose : public UpdateManagedBehaviour,
     engine::Ref<engine::SceneObject> trans;
     Toolkit::StrengthBasedParticleSystem particleSystem;
     HeldTouch touch;
-    Vector3 pos, _pushDirection;
-    engine::Quaternion _pushedRotation;
+    Vector3 pos, pushDirection_;
+    engine::Quaternion pushedRotation_;
     float tonePitch = 1;
     SceneAudioHub::Source loopingSource;
     bool Covers(const Vector3& finger) const;
@@ -59,10 +59,10 @@ class CloningMachineWateringHose : public UpdateManagedBehaviour,
                 wheelAngularSpeedToBulgeSpeed{"0:0.2 1:0.7"}, wheelAngularSpeedToSpawnFactor{"0:0 1:6"},
                 wheelAngularSpeedToBulgeSize{"0:0.5 1:1"};
 
-  std::vector<std::unique_ptr<InteractiveWateringPoint>> _wateringPoints;
-  std::vector<HoseWaterPoint> _hoseWaterPoints;
-  Vector3 _originalPos;
-  float _spawnTime = 0, sinceStart_ = 0;
+  std::vector<std::unique_ptr<InteractiveWateringPoint>> wateringPoints_;
+  std::vector<HoseWaterPoint> hoseWaterPoints_;
+  Vector3 originalPos_;
+  float spawnTime_ = 0, sinceStart_ = 0;
 };
 
 }  // namespace Greenvat

@@ -28,45 +28,45 @@ void CloningMachineWheel::Fields(FieldVisitor& f) {
 }
 
 void CloningMachineWheel::Setup() {
-  _angularSpeed = _maxAngularSpeedAchieved = introAngularSpeed;
-  if (pumpVibratorPivot) _pumpVibratorOriginalPos = pumpVibratorPivot->LocalPosition();
+  angularSpeed_ = maxAngularSpeedAchieved_ = introAngularSpeed;
+  if (pumpVibratorPivot) pumpVibratorOriginalPos_ = pumpVibratorPivot->LocalPosition();
   if (waterbubblesPivot) waterBubblesParticles.transform().SetParent(&*waterbubblesPivot);
 }
 
 void CloningMachineWheel::IncreaseAngularSpeed(float deltaAngularSpeed) {
-  _angularSpeed = Clamp(_angularSpeed + deltaAngularSpeed, -maxSpeed, maxSpeed);
+  angularSpeed_ = Clamp(angularSpeed_ + deltaAngularSpeed, -maxSpeed, maxSpeed);
   Remember();
 }
 
 void CloningMachineWheel::Remember() {
-  _maxAngularSpeedAchieved = std::abs(_angularSpeed);
-  _maxWheelSpinsAchieved = wheelSpins;
+  maxAngularSpeedAchieved_ = std::abs(angularSpeed_);
+  maxWheelSpinsAchieved_ = wheelSpins;
 }
 
 // --- The finger
 
 bool CloningMachineWheel::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
   const Vector3 wheel = Owner().Position();
-  return !_panState && Distance(touch.ScreenPositionAtDepthOnPlane(wheel.z), wheel) < wheel_radius;
+  return !panState_ && Distance(touch.ScreenPositionAtDepthOnPlane(wheel.z), wheel) < wheel_radius;
 }
 
 void CloningMachineWheel::ReceiveTouch(Toolkit::STTouch& touch) {
-  _panState.Take(touch, [this](const Toolkit::STTouch& t) {
+  panState_.Take(touch, [this](const Toolkit::STTouch& t) {
     return t.ScreenPositionAtDepthOnPlane(Owner().Position().z);
   });
   PanStateToDeltaAngle();
 }
 
 float CloningMachineWheel::PanStateToDeltaAngle() {
-  const Vector3 way = _panState->CurrentTransformedPosition - Owner().Position();
+  const Vector3 way = panState_->CurrentTransformedPosition - Owner().Position();
   const float angle = std::atan2(way.y, way.x) * kRadToDeg;
-  return DeltaAngle(std::exchange(_prevAngle, angle), angle);
+  return DeltaAngle(std::exchange(prevAngle_, angle), angle);
 }
 
 void CloningMachineWheel::FollowFinger(float seconds) {
-  if (_panState->IsEnded()) return LetGo();
+  if (panState_->IsEnded()) return LetGo();
   const float delta = PanStateToDeltaAngle();
-  if (_panState->GetTranslation().SqrLength() > 0)
+  if (panState_->GetTranslation().SqrLength() > 0)
     Drive(delta, seconds);
   else
     Brake(seconds);
@@ -74,56 +74,56 @@ void CloningMachineWheel::FollowFinger(float seconds) {
 
 // Against its way it is pushed harder.
 void CloningMachineWheel::Drive(float delta, float seconds) {
-  _movedTouchTime += seconds;
-  _notMovedTouchTime *= 1 - Clamp01(50 * seconds);
-  if (_notMovedTouchTime < 0.01f) _hasPlayedBreakSound = false;
-  const float drive = (delta >= 0) == (_angularSpeed >= 0) ? delta : 1.5f * delta;
-  IncreaseAngularSpeed(drive * speed * (1 + timeToSpeedMultiplierCurve(_movedTouchTime)));
+  movedTouchTime_ += seconds;
+  notMovedTouchTime_ *= 1 - Clamp01(50 * seconds);
+  if (notMovedTouchTime_ < 0.01f) hasPlayedBreakSound_ = false;
+  const float drive = (delta >= 0) == (angularSpeed_ >= 0) ? delta : 1.5f * delta;
+  IncreaseAngularSpeed(drive * speed * (1 + timeToSpeedMultiplierCurve(movedTouchTime_)));
 }
 
 void CloningMachineWheel::Brake(float seconds) {
-  _movedTouchTime *= 1 - Clamp01(50 * seconds);
-  _notMovedTouchTime += seconds;
-  if (_notMovedTouchTime <= kStill) return;
-  if (std::abs(_angularSpeed) > 400 && !std::exchange(_hasPlayedBreakSound, true))
+  movedTouchTime_ *= 1 - Clamp01(50 * seconds);
+  notMovedTouchTime_ += seconds;
+  if (notMovedTouchTime_ <= kStill) return;
+  if (std::abs(angularSpeed_) > 400 && !std::exchange(hasPlayedBreakSound_, true))
     Sounds().PlayEffect("cloningWheelBreak", Owner().Position());
-  _angularSpeed = MoveTowards(
-      _angularSpeed, 0, seconds * breakForce * (1 + timeToBreakForceMultiplierCurve(_notMovedTouchTime)));
+  angularSpeed_ = MoveTowards(
+      angularSpeed_, 0, seconds * breakForce * (1 + timeToBreakForceMultiplierCurve(notMovedTouchTime_)));
   DrainSpins();
 }
 
 void CloningMachineWheel::LetGo() {
-  if (_panState->Touch && _panState->Touch->Slided())
+  if (panState_->Touch && panState_->Touch->Slided())
     IncreaseAngularSpeed(PanStateToDeltaAngle() >= 0 ? kFlick : -kFlick);
-  _panState.Release();
-  _notMovedTouchTime = 0;
+  panState_.Release();
+  notMovedTouchTime_ = 0;
 }
 
 // --- Each frame
 
 void CloningMachineWheel::DrainSpins() {
-  wheelSpins = _maxAngularSpeedAchieved > 1e-5f
-                   ? _maxWheelSpinsAchieved * Clamp01(std::abs(_angularSpeed) / _maxAngularSpeedAchieved)
+  wheelSpins = maxAngularSpeedAchieved_ > 1e-5f
+                   ? maxWheelSpinsAchieved_ * Clamp01(std::abs(angularSpeed_) / maxAngularSpeedAchieved_)
                    : 0;
 }
 
 void CloningMachineWheel::Coast(float seconds) {
-  _angularSpeed *= 1 - Clamp01(deceleration * seconds);
-  if (std::abs(_angularSpeed) < 0.05f) _angularSpeed = 0;
-  if (std::abs(_angularSpeed) < 0.75f * _maxAngularSpeedAchieved) DrainSpins();
+  angularSpeed_ *= 1 - Clamp01(deceleration * seconds);
+  if (std::abs(angularSpeed_) < 0.05f) angularSpeed_ = 0;
+  if (std::abs(angularSpeed_) < 0.75f * maxAngularSpeedAchieved_) DrainSpins();
 }
 
 void CloningMachineWheel::Turn(float seconds) {
   time_ += seconds;
-  if (_panState) FollowFinger(seconds);
+  if (panState_) FollowFinger(seconds);
   if (!blurredRenderers.empty()) Blur(seconds);
   if (rubberBandPivot) StretchBand();
-  if (_angularSpeed == 0) return;
-  const float degrees = _angularSpeed * seconds;
+  if (angularSpeed_ == 0) return;
+  const float degrees = angularSpeed_ * seconds;
   MoveMachine(degrees, seconds);
   Sound(seconds);
   wheelSpins += degrees / 360;
-  if (!_panState) Coast(seconds);
+  if (!panState_) Coast(seconds);
 }
 
 void CloningMachineWheel::MoveMachine(float degrees, float seconds) {
@@ -133,20 +133,20 @@ void CloningMachineWheel::MoveMachine(float degrees, float seconds) {
   if (pumpTransform) Pump(std::abs(degrees));
   if (!pumpVibratorPivot) return;
   const Vector3 shaken =
-      _pumpVibratorOriginalPos + Vector3(Random::Range(-0.06f, 0.06f) * Clamp01(fast - 0.1f), 0, 0);
+      pumpVibratorOriginalPos_ + Vector3(Random::Range(-0.06f, 0.06f) * Clamp01(fast - 0.1f), 0, 0);
   pumpVibratorPivot->SetLocalPosition(
       Lerp(pumpVibratorPivot->LocalPosition(), shaken, Clamp01(10 * seconds)));
 }
 
 void CloningMachineWheel::Pump(float degrees) {
-  _pumpTime += degrees * pumpFactor;
-  if (_pumpTime > 1) {
-    _pumpTime = Repeat(_pumpTime, 1);
-    _pumpWaterLevel = Random::Range(-0.4f, -0.2f);
+  pumpTime_ += degrees * pumpFactor;
+  if (pumpTime_ > 1) {
+    pumpTime_ = Repeat(pumpTime_, 1);
+    pumpWaterLevel_ = Random::Range(-0.4f, -0.2f);
     waterBubblesParticles.Play(waterbubblesPivot->Position(), {}, GetNormalizedAngularSpeed());
   }
-  pumpTransform->SetLocalScale({1, 0.3f + 0.7f * pumpUpAndDownCurve(_pumpTime), 1});
-  waterInPumpTransform->SetLocalScale({1, 1 + _pumpWaterLevel * pumpWaterUpAndDownCurve(_pumpTime), 1});
+  pumpTransform->SetLocalScale({1, 0.3f + 0.7f * pumpUpAndDownCurve(pumpTime_), 1});
+  waterInPumpTransform->SetLocalScale({1, 1 + pumpWaterLevel_ * pumpWaterUpAndDownCurve(pumpTime_), 1});
 }
 
 static void SetAlpha(const SceneObject& object, float alpha) {
@@ -160,11 +160,11 @@ static void SetAlpha(const SceneObject& object, float alpha) {
 // It comes slowly and goes at once when the wheel is stopped.
 void CloningMachineWheel::Blur(float seconds) {
   const float fast = GetNormalizedAngularSpeed();
-  _blurring = fast > blurStart * (_blurring ? 0.9f : 1.0f);
-  const float rate = _blurring ? 1.6f : 10.5f - 10 * Clamp01(fast);
-  blur_ += ((_blurring ? 1.0f : 0.0f) - blur_) * Clamp01(rate * seconds);
+  blurring_ = fast > blurStart * (blurring_ ? 0.9f : 1.0f);
+  const float rate = blurring_ ? 1.6f : 10.5f - 10 * Clamp01(fast);
+  blur_ += ((blurring_ ? 1.0f : 0.0f) - blur_) * Clamp01(rate * seconds);
   for (size_t i = 0; i < blurredRenderers.size(); ++i) {
-    const bool isItsWay = i == 0 || (i == 1) == (_angularSpeed > 0);
+    const bool isItsWay = i == 0 || (i == 1) == (angularSpeed_ > 0);
     blurredRenderers[i]->SetActive(blur_ > 0.02f && isItsWay);
     SetAlpha(*blurredRenderers[i], blur_);
   }
@@ -183,15 +183,15 @@ void CloningMachineWheel::StretchBand() {
 
 void CloningMachineWheel::Sound(float) {
   if (!SceneController::Instance()) return;
-  const float fast = std::abs(_angularSpeed);
-  Sounds().PlayLoop("cloningWheelSpin", _loopingSource, Owner().Position(), std::min(fast / 500, 1.0f),
+  const float fast = std::abs(angularSpeed_);
+  Sounds().PlayLoop("cloningWheelSpin", loopingSource_, Owner().Position(), std::min(fast / 500, 1.0f),
                     Clamp(fast / 600, 0.45f, 1.1f));
 }
 
 // --- The meter
 
 void CloningMachineMeterArrow::Fields(FieldVisitor& f) {
-  f("wheel", wheel), f("meterPivot", meterPivot), f("meterBoxPivot", meterBoxPivot), f("radius", _radius),
+  f("wheel", wheel), f("meterPivot", meterPivot), f("meterBoxPivot", meterBoxPivot), f("radius", radius),
       f("normalizedWheelSpeedToAngleCurve", normalizedWheelSpeedToAngleCurve);
 }
 
@@ -199,16 +199,16 @@ void CloningMachineMeterArrow::Setup() {}
 
 bool CloningMachineMeterArrow::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
   const Vector3 meter = meterPivot->Position();
-  if (Distance(touch.ScreenPositionAtDepthOnPlane(meter.z), meter) < _radius) _pressedTime = 0;
+  if (Distance(touch.ScreenPositionAtDepthOnPlane(meter.z), meter) < radius) pressedTime_ = 0;
   return false;
 }
 
 void CloningMachineMeterArrow::Tick() {
   const float seconds = Time::DeltaTime(), fast = wheel->GetNormalizedAngularSpeed();
   time_ += seconds;
-  if (_pressedTime >= 0) {
+  if (pressedTime_ >= 0) {
     roll_ += (-45 - roll_) * Clamp01(10 * seconds);
-    if ((_pressedTime += seconds) > 0.1f) _pressedTime = -1;
+    if ((pressedTime_ += seconds) > 0.1f) pressedTime_ = -1;
   } else {
     const float target = 45 * normalizedWheelSpeedToAngleCurve(fast) +
                          10 * Clamp01((fast - 0.9f) / 0.1f) * std::sin(40 * time_);

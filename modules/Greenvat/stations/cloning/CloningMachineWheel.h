@@ -25,10 +25,10 @@ class CloningMachineWheel : public UpdateManagedBehaviour,
   void ReceiveTouch(Toolkit::STTouch& touch) override;
   int GetTouchPriority() const override { return 2; }
 
-  float GetAngularSpeed() const { return _angularSpeed; }  // degrees a second, counterclockwise
-  float GetNormalizedAngularSpeed() const { return std::abs(_angularSpeed) / maxSpeed; }
+  float GetAngularSpeed() const { return angularSpeed_; }  // degrees a second, counterclockwise
+  float GetNormalizedAngularSpeed() const { return std::abs(angularSpeed_) / maxSpeed; }
   void IncreaseAngularSpeed(float deltaAngularSpeed);
-  bool HasTouch() const { return static_cast<bool>(_panState); }
+  bool HasTouch() const { return static_cast<bool>(panState_); }
   void Turn(float seconds);
   float wheelSpins = 0;  // stored turns
 
@@ -57,13 +57,13 @@ class CloningMachineWheel : public UpdateManagedBehaviour,
       pumpWaterUpAndDownCurve;
   Toolkit::StrengthBasedParticleSystem waterBubblesParticles;
 
-  HeldTouch _panState;
-  float _angularSpeed = 0, _prevAngle = 0, _movedTouchTime = 0, _notMovedTouchTime = 0, _pumpTime = 0,
-        _pumpWaterLevel = 0, _maxAngularSpeedAchieved = 0, _maxWheelSpinsAchieved = 0, time_ = 0, blur_ = 0;
-  bool _blurring = false;
-  Vector3 _pumpVibratorOriginalPos;
-  bool _hasPlayedBreakSound = false;
-  SceneAudioHub::Source _loopingSource;
+  HeldTouch panState_;
+  float angularSpeed_ = 0, prevAngle_ = 0, movedTouchTime_ = 0, notMovedTouchTime_ = 0, pumpTime_ = 0,
+        pumpWaterLevel_ = 0, maxAngularSpeedAchieved_ = 0, maxWheelSpinsAchieved_ = 0, time_ = 0, blur_ = 0;
+  bool blurring_ = false;
+  Vector3 pumpVibratorOriginalPos_;
+  bool hasPlayedBreakSound_ = false;
+  SceneAudioHub::Source loopingSource_;
 };
 
 // Shows how fast the wheel is, and trembles when that is a lot. A poke flicks it.
@@ -84,7 +84,7 @@ class CloningMachineMeterArrow : public UpdateManagedBehaviour,
   engine::Ref<CloningMachineWheel> wheel;
   engine::Ref<engine::SceneObject> meterPivot, meterBoxPivot;
   engine::Curve normalizedWheelSpeedToAngleCurve = engine::Curve::Linear(0, 1);
-  float _radius = 1, _pressedTime = -1, roll_ = 0, time_ = 0;
+  float radius = 1, pressedTime_ = -1, roll_ = 0, time_ = 0;
 };
 
 }  // namespace Greenvat

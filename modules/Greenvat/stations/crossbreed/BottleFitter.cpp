@@ -32,16 +32,16 @@ void BottleFixedTransform::Fields(FieldVisitor& f) {
 
 void BottleFixedTransform::Setup(SceneObject& plant) {
   for (SceneObject* joint : JointsNamed(plant, jointInfo, false))
-    _trans.push_back({joint, joint->Position().x < plant.Position().x ? -1.0f : 1.0f, joint->LocalPosition(),
+    trans_.push_back({joint, joint->Position().x < plant.Position().x ? -1.0f : 1.0f, joint->LocalPosition(),
                       joint->LocalScale(), joint->LocalEulerAngles()});
 }
 
 void BottleFixedTransform::SetUnaffectedTransforms(const std::vector<SceneObject*>& joints) {
-  for (BottleFixTransInfo& info : _trans) info.applyCorrection = !std::ranges::count(joints, info.transform);
+  for (BottleFixTransInfo& info : trans_) info.applyCorrection = !std::ranges::count(joints, info.transform);
 }
 
 void BottleFixedTransform::Resolve(const Vector3& rim) const {
-  for (const BottleFixTransInfo& info : _trans) {
+  for (const BottleFixTransInfo& info : trans_) {
     if (!info.applyCorrection) continue;
     SceneObject& joint = *info.transform;
     const Vector3 rest = joint.Parent()->TransformPoint(info.originalLocalPosition);

@@ -47,7 +47,7 @@ class BottleFixedTransform {
   bool useTransformSign = false;
   BottleTargetEnum bottleTarget = BottleTargetEnum::None;
   Vector3 maxTranslationCorrection, maxScaleCorrection{1, 1, 1}, maxRotationCorrection;
-  std::vector<BottleFixTransInfo> _trans;
+  std::vector<BottleFixTransInfo> trans_;
 };
 
 // What a species needs.

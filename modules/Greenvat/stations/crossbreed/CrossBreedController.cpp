@@ -26,7 +26,7 @@ void CrossBreedController::Fields(FieldVisitor& f) {
       f("cameraWalkingTarget", cameraWalkingTarget), f("revealWalkingSpline", revealWalkingSpline);
   f("cameraPanTime", cameraPanTime), f("characterRevealDelay", characterRevealDelay),
       f("revealDelay", revealDelay), f("revealWalkTime", revealWalkTime),
-      f("cameraZoomOutTime", cameraZoomOutTime), f("bottledSize", bottledSize), f("song", _musicSource);
+      f("cameraZoomOutTime", cameraZoomOutTime), f("bottledSize", bottledSize), f("song", song);
   f("currentBottle", currentBottle), f("crossBreedBottle", crossBreedBottle), f("bottleFits", bottleFits);
 }
 
@@ -35,8 +35,8 @@ CrossBreedController& CrossBreedController::Station() {
 }
 
 void CrossBreedController::Enter(State state) {
-  _curState = state;
-  _stateTimer = 0;
+  curState_ = state;
+  stateTimer_ = 0;
 }
 
 // --- The two in their bottles
@@ -70,12 +70,12 @@ void CrossBreedController::SetCrossBreedPlant(int32_t type) {
     if (const auto* its = plant->GetCharacterSceneController<CharacterCrossBreedController>())
       its->OnPlantSwitchIn(*crossBreedPlant);
   currentPlant->Reactor().React(ReactionEnum::LookRight, 0.3f, 2);
-  _nextPlantReaction = Random::Range(2.0f, 10.0f);
+  nextPlantReaction_ = Random::Range(2.0f, 10.0f);
 }
 
 void CrossBreedController::ChangeCrossBreedPlant(int32_t type) {
-  if (_curState != State::Idle) return;
-  _targetType = type;
+  if (curState_ != State::Idle) return;
+  targetType_ = type;
   if (crossBreedPlant)
     crossBreedPlant->GetCharacterSceneController<CharacterCrossBreedController>()->OnPlantSwitchOut(
         *crossBreedPlant);
@@ -91,12 +91,12 @@ void CrossBreedController::ToggleCrossBreedPlant() {
 
 void CrossBreedController::Tick() {
   const float seconds = Time::DeltaTime();
-  _stateTimer += seconds;
-  switch (_curState) {
+  stateTimer_ += seconds;
+  switch (curState_) {
     case State::Idle:
       currentPlant->Voice().Disable();  // only the partner speaks while they wait
       Chat();
-      if (_pendingCrossBreed && crossBreedPlant) PerformCrossBreed();
+      if (pendingCrossBreed_ && crossBreedPlant) PerformCrossBreed();
       break;
     case State::SwitchingTargetOut:
       return SwitchOut();
@@ -111,8 +111,8 @@ void CrossBreedController::Tick() {
 
 // One looks over to the other, or greets.
 void CrossBreedController::Chat() {
-  if (!crossBreedPlant || (_nextPlantReaction -= Time::DeltaTime()) > 0) return;
-  _nextPlantReaction = Random::Range(3.0f, 10.0f);
+  if (!crossBreedPlant || (nextPlantReaction_ -= Time::DeltaTime()) > 0) return;
+  nextPlantReaction_ = Random::Range(3.0f, 10.0f);
   const bool isPartner = Random::Value() > 0.4f, greets = Random::Value() <= 0.3f;
   CharacterPlant &plant = isPartner ? *crossBreedPlant : *currentPlant,
                  &other = isPartner ? *currentPlant : *crossBreedPlant;
@@ -123,18 +123,18 @@ void CrossBreedController::Chat() {
 }
 
 void CrossBreedController::SwitchOut() {
-  const float share = _stateTimer / SWITCH_CHAR_TIME;
-  SinkPlant(*crossBreedPlant, *crossBreedCharacterAttachPoint, _stateTimer, 0);
+  const float share = stateTimer_ / SWITCH_CHAR_TIME;
+  SinkPlant(*crossBreedPlant, *crossBreedCharacterAttachPoint, stateTimer_, 0);
   if (share <= 1) return;
   Enter(State::SwitchingTargetIn);
-  SetCrossBreedPlant(_targetType);
+  SetCrossBreedPlant(targetType_);
   crossBreedPlant->growth = 0.01f;
   crossBreedPlant->Place(crossBreedPlant->Movement().position);
   Sounds().PlayEffect("breedSeedToPlant", crossBreedCharacterAttachPoint->Position());
 }
 
 void CrossBreedController::SwitchIn() {
-  const float share = (_stateTimer - 0.08f) / SWITCH_CHAR_TIME;
+  const float share = (stateTimer_ - 0.08f) / SWITCH_CHAR_TIME;
   if (share <= 0) return;
   crossBreedPlant->growth = std::max(0.01f, plantScaleUpCurve(share));
   crossBreedPlant->Movement().position =
@@ -158,11 +158,11 @@ void CrossBreedController::SinkPlant(CharacterPlant& plant, const SceneObject& p
 // --- The way down
 
 void CrossBreedController::PerformCrossBreed() {
-  _pendingCrossBreed = false;
+  pendingCrossBreed_ = false;
   const int32_t own = currentPlant->Species().type, other = crossBreedPlant->Species().type;
-  _shouldEvolveByCrossBreed = Game().Plants().EvolutionOf(own, other) != nullptr;
-  if (!_shouldEvolveByCrossBreed)
-    _resultId = Game().Data().CreateNewCrossBreed(currentPlant->Data().id, crossBreedPlant->Data().id);
+  shouldEvolveByCrossBreed_ = Game().Plants().EvolutionOf(own, other) != nullptr;
+  if (!shouldEvolveByCrossBreed_)
+    resultId_ = Game().Data().CreateNewCrossBreed(currentPlant->Data().id, crossBreedPlant->Data().id);
   currentPlant->Voice().Disable();  // the machine lets both call out
   crossBreedPlant->Voice().Disable();
   Enter(State::CameraPan);
@@ -172,18 +172,18 @@ void CrossBreedController::PerformCrossBreed() {
 }
 
 void CrossBreedController::Pan(float seconds) {
-  SinkPlant(*currentPlant, *currentCharacterAttachPoint, _stateTimer - 1.5f,
-            spinSpeedCurve(_stateTimer) * seconds);
-  SinkPlant(*crossBreedPlant, *crossBreedCharacterAttachPoint, _stateTimer - 1.2f,
-            -spinSpeedCurve(_stateTimer / 1.1f) * seconds);
-  const float share = Clamp01(CameraPanCurve(_stateTimer / cameraPanTime));
+  SinkPlant(*currentPlant, *currentCharacterAttachPoint, stateTimer_ - 1.5f,
+            spinSpeedCurve(stateTimer_) * seconds);
+  SinkPlant(*crossBreedPlant, *crossBreedCharacterAttachPoint, stateTimer_ - 1.2f,
+            -spinSpeedCurve(stateTimer_ / 1.1f) * seconds);
+  const float share = Clamp01(CameraPanCurve(stateTimer_ / cameraPanTime));
   GetCamera().Owner().SetPosition(cameraFrom_ + Vector3(0, CAMERA_PAN_TARGET_Y_REVEAL * share, 0));
-  if (_stateTimer > cameraPanTime + characterRevealDelay) RevealResult();
+  if (stateTimer_ > cameraPanTime + characterRevealDelay) RevealResult();
 }
 
 // Only these two lead to that species: a seed comes out of the machine.
 void CrossBreedController::CheckEvolution() {
-  if (!_shouldEvolveByCrossBreed) return;
+  if (!shouldEvolveByCrossBreed_) return;
   const PlantBlueprint* result =
       Game().Plants().EvolutionOf(currentPlant->Species().type, crossBreedPlant->Species().type);
   if (!result) return;
@@ -204,8 +204,8 @@ void CrossBreedController::RevealResult() {
   Tracking::SendEvent("[In-App]-Plant Crossbreeding Success",
                       {"Source A", name, "Source B", crossBreedPlant->Species().name, "Plant Name", name});
   cameraFrom_ = GetCamera().Owner().Position();
-  if (_shouldEvolveByCrossBreed) return;
-  Game().ChangeSavedCurrentPlant(_resultId);
+  if (shouldEvolveByCrossBreed_) return;
+  Game().ChangeSavedCurrentPlant(resultId_);
   WalkOut(Game().CurrentPlant());
 }
 
@@ -230,28 +230,28 @@ void CrossBreedController::WalkOut(const PlantSaveData& plant) {
 
 void CrossBreedController::Reveal() {
   if (IsPreparingSceneLoad()) return;
-  if (_shouldEvolveByCrossBreed) return;
+  if (shouldEvolveByCrossBreed_) return;
   static constexpr float kSilence = 1;  // before the new one is heard
-  if (_stateTimer > kSilence) currentPlant->Voice().Enable();
+  if (stateTimer_ > kSilence) currentPlant->Voice().Enable();
   PlaySong();
   HintAtWayBack(Time::DeltaTime());
-  if (_stateTimer > cameraZoomOutTime + 0.1f) return;
+  if (stateTimer_ > cameraZoomOutTime + 0.1f) return;
   GetCamera().Owner().SetPosition(
-      Lerp(cameraFrom_, cameraWalkingTarget->Position(), SmoothStep(0, 1, _stateTimer / cameraZoomOutTime)));
+      Lerp(cameraFrom_, cameraWalkingTarget->Position(), SmoothStep(0, 1, stateTimer_ / cameraZoomOutTime)));
 }
 
 void CrossBreedController::PlaySong() {
   static constexpr float kPause = 5;
-  if (_stateTimer < kPause || _musicSource->IsPlaying() || !Toolkit::IsMusicOn()) return;
+  if (stateTimer_ < kPause || song->IsPlaying() || !Toolkit::IsMusicOn()) return;
   StopMusic();
-  _musicSource->Play();
+  song->Play();
 }
 
 // At once, and once more when somebody stays for long.
 void CrossBreedController::HintAtWayBack(float seconds) {
-  if (hints_ > 1 || (_nextHintTime -= seconds) > 0) return;
+  if (hints_ > 1 || (nextHintTime_ -= seconds) > 0) return;
   ++hints_;
-  _nextHintTime = Random::Range(10.0f, 15.0f);
+  nextHintTime_ = Random::Range(10.0f, 15.0f);
   SceneController::HintAtWayBack();
 }
 

@@ -22,9 +22,9 @@ class CrossBreedController : public WorkStationController, public ITickable {
   void SetCrossBreedPlant(int32_t type);
   void ChangeCrossBreedPlant(int32_t type);  // a seed has got into its bottle
   void ToggleCrossBreedPlant();              // the next species
-  void CrossBreedLeverPulled() { _pendingCrossBreed = true; }
+  void CrossBreedLeverPulled() { pendingCrossBreed_ = true; }
   void CheckEvolution();
-  bool IsSelectingPlant() const { return _curState != State::CameraPan && _curState != State::Revealing; }
+  bool IsSelectingPlant() const { return curState_ != State::CameraPan && curState_ != State::Revealing; }
   CharacterPlant* CrossBreedPlant() const { return crossBreedPlant.Get(); }
 
  private:
@@ -47,7 +47,7 @@ class CrossBreedController : public WorkStationController, public ITickable {
   std::vector<BottleFit> bottleFits;
   void PlaySong();
   void HintAtWayBack(float seconds);
-  engine::Ref<engine::AudioSource> _musicSource;  // for who is new
+  engine::Ref<engine::AudioSource> song;  // for who is new
   engine::Ref<engine::SceneObject> crossBreedCharacterAttachPoint, cameraWalkingTarget;
   engine::Ref<Toolkit::RudizazevaSpline> revealWalkingSpline;
   engine::Curve plantScaleUpCurve{"0:0 0.6:1.15 0.8:0.95 1:1"},
@@ -59,12 +59,12 @@ class CrossBreedController : public WorkStationController, public ITickable {
         revealWalkTime = 1.8f, cameraZoomOutTime = 2, bottledSize = 2.5f;
 
   engine::Ref<CharacterPlant> crossBreedPlant;
-  State _curState = State::Idle;
-  float _stateTimer = 0, _nextPlantReaction = 4, _nextHintTime = 1;
+  State curState_ = State::Idle;
+  float stateTimer_ = 0, nextPlantReaction_ = 4, nextHintTime_ = 1;
   int hints_ = 0;
-  int32_t _targetType = 0, _resultId = 0;
+  int32_t targetType_ = 0, resultId_ = 0;
   Vector3 cameraFrom_;
-  bool _pendingCrossBreed = false, _shouldEvolveByCrossBreed = false;
+  bool pendingCrossBreed_ = false, shouldEvolveByCrossBreed_ = false;
 };
 
 }  // namespace Greenvat

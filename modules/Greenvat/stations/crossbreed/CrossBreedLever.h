@@ -34,12 +34,12 @@ class CrossBreedLever : public UpdateManagedBehaviour,
       finalSnapSizeCurve{"0:1 0.3:1.15 0.8:1"}, interactionHintCurve{"0:0 0.2:18 0.4:2 0.6:9 0.9:0"};
   float dragLength = 4, holdScale = 1.12f;
 
-  static inline bool _touched = false;  // once in this run of the app
-  HeldTouch _panState;
-  float _pullLerp = 0, _finalLerp = 0, _prevEuler = DRAG_ROTATION_CLAMP, scale_ = 1,
-        _interactionHintTime = -42, sinceHint_ = 0;
-  int _interactionHintCount = 0;
-  bool _pulled = false;
+  static inline bool touched_ = false;  // once in this run of the app
+  HeldTouch panState_;
+  float pullLerp_ = 0, finalLerp_ = 0, prevEuler_ = DRAG_ROTATION_CLAMP, scale_ = 1,
+        interactionHintTime_ = -42, sinceHint_ = 0;
+  int interactionHintCount_ = 0;
+  bool pulled_ = false;
 };
 
 }  // namespace Greenvat

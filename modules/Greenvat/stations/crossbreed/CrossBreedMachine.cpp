@@ -28,10 +28,10 @@ void CrossBreedMachine::Fields(FieldVisitor& f) {
 }
 
 void CrossBreedMachine::StartAnimation(float charOneSize, float charTwoSize) {
-  if (std::exchange(_isAnimating, true)) return;
+  if (std::exchange(isAnimating_, true)) return;
   pipeA.size = 1 + 0.7f * Clamp01(charOneSize);
   pipeB.size = 1 + 0.7f * Clamp01(charTwoSize);
-  _animationTimer = -animationDelay;
+  animationTimer_ = -animationDelay;
 }
 
 // --- Each frame
@@ -39,12 +39,12 @@ void CrossBreedMachine::StartAnimation(float charOneSize, float charTwoSize) {
 void CrossBreedMachine::Tick() {
   const float seconds = Time::DeltaTime();
   time_ += seconds;
-  if (!_isAnimating) return ShowWave(0, seconds);
-  const float before = std::exchange(_animationTimer, _animationTimer + seconds),
-              share = _animationTimer / animationTime;
+  if (!isAnimating_) return ShowWave(0, seconds);
+  const float before = std::exchange(animationTimer_, animationTimer_ + seconds),
+              share = animationTimer_ / animationTime;
   MoveBulge(pipeA, false, share);
   MoveBulge(pipeB, true, share);
-  const float speed = grinderSpeedCurve(_animationTimer);
+  const float speed = grinderSpeedCurve(animationTimer_);
   grinder->Rotate({0, 0, speed * seconds});
   ShowWave(Clamp01(speed / 600), seconds);
   OpenDoor(before);
@@ -76,23 +76,23 @@ void CrossBreedMachine::MoveBulge(Pipe& pipe, bool isPartner, float share) {
 }
 
 void CrossBreedMachine::ShowWave(float fast, float seconds) {
-  _oscilloscopeTime += (1 + 19 * fast) * seconds;
+  oscilloscopeTime_ += (1 + 19 * fast) * seconds;
   std::vector<Vector3> wave;
   for (int i = 0; i <= kWavePoints; ++i) {
     const float share = static_cast<float>(i) / kWavePoints;
     wave.push_back(
         {kScreenWidth * (share - 0.5f),
-         kWaveHeight * std::sin((1 + 2 * fast) * share * 12 - _oscilloscopeTime * 4) * std::sin(share * kPi),
+         kWaveHeight * std::sin((1 + 2 * fast) * share * 12 - oscilloscopeTime_ * 4) * std::sin(share * kPi),
          0});
   }
   oscilloscope->SetPositions(std::move(wave));
 }
 
 void CrossBreedMachine::OpenDoor(float before) {
-  if (_animationTimer <= doorOpenTime) return;
-  door->SetLocalEulerAngles({openingCurve(_animationTimer - doorOpenTime), 0, 0});
+  if (animationTimer_ <= doorOpenTime) return;
+  door->SetLocalEulerAngles({openingCurve(animationTimer_ - doorOpenTime), 0, 0});
   const float checks = 1.2f * doorOpenTime;
-  if (before < checks && _animationTimer >= checks) CrossBreedController::Station().CheckEvolution();
+  if (before < checks && animationTimer_ >= checks) CrossBreedController::Station().CheckEvolution();
 }
 
 }  // namespace Greenvat

@@ -49,8 +49,8 @@ class CrossBreedMachine : public UpdateManagedBehaviour, public ISetuppable, pub
   engine::Curve grinderSpeedCurve{"0:0 1:600 5:600 8:0"}, openingCurve{"0:0 0.5:-110 0.7:-90 0.9:-98"};
   float animationDelay = 2, animationTime = 5, doorOpenTime = 4;
 
-  float _animationTimer = 0, _oscilloscopeTime = 0, time_ = 0;
-  bool _isAnimating = false;
+  float animationTimer_ = 0, oscilloscopeTime_ = 0, time_ = 0;
+  bool isAnimating_ = false;
 };
 
 }  // namespace Greenvat

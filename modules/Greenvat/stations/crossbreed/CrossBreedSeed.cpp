@@ -34,10 +34,10 @@ void CrossBreedSeed::ReadyForRelease() {
 
 void CrossBreedSeed::Appear(SceneObject& pivot, int32_t type, SeedType look) {
   plantType = type;
-  _appearPivot = &pivot;
+  appearPivot_ = &pivot;
   state = StateEnum::Appear;
-  weight_ = _appearWeight = _appearTime = 0;
-  _fallAfterAppear = _pressed = false;
+  weight_ = appearWeight_ = appearTime_ = 0;
+  fallAfterAppear_ = pressed_ = false;
   const std::string name = NameOf(look);
   for (SceneObject* child : Owner().Children()) child->SetActive(child->Name() == name);
   Owner().SetActive(true);
@@ -45,13 +45,13 @@ void CrossBreedSeed::Appear(SceneObject& pivot, int32_t type, SeedType look) {
 }
 
 void CrossBreedSeed::FallStart() {
-  if (state == StateEnum::Appear) _fallAfterAppear = true;
+  if (state == StateEnum::Appear) fallAfterAppear_ = true;
 }
 
 void CrossBreedSeed::HideStart() {
-  if (state != StateEnum::Appear || _fallAfterAppear) return;
+  if (state != StateEnum::Appear || fallAfterAppear_) return;
   state = StateEnum::Hide;
-  _hideLocalToPivotPosition = _appearPivot->InverseTransformPoint(Owner().Position());
+  hideLocalToPivotPosition_ = appearPivot_->InverseTransformPoint(Owner().Position());
 }
 
 // --- Each frame
@@ -65,26 +65,26 @@ CrossBreedSeed::Event CrossBreedSeed::Tick(float seconds, const std::vector<Seed
 
 // At its bag. It hurries when it is to fall.
 void CrossBreedSeed::Grow(float seconds) {
-  _appearTime += seconds * (_fallAfterAppear ? 2.5f : 1);
-  const Toolkit::Vector2AnimationCurve& grows = _pressed ? pressedScaleCurve : onAppearScaleCurve;
-  const bool isOut = _appearTime > grows.Duration();
-  if (isOut) _appearWeight += ((_fallAfterAppear ? 0 : weight_) - _appearWeight) * Clamp01(seconds * 20);
+  appearTime_ += seconds * (fallAfterAppear_ ? 2.5f : 1);
+  const Toolkit::Vector2AnimationCurve& grows = pressed_ ? pressedScaleCurve : onAppearScaleCurve;
+  const bool isOut = appearTime_ > grows.Duration();
+  if (isOut) appearWeight_ += ((fallAfterAppear_ ? 0 : weight_) - appearWeight_) * Clamp01(seconds * 20);
   const float below =
-      (_pressed ? pressedOffsetCurve : onAppearOffsetCurve)(_appearTime) + pulledOffsetCurve(_appearWeight);
-  const Vector2 scale = grows.Evaluate(_appearTime) + pulledScaleCurve.Evaluate(_appearWeight);
+      (pressed_ ? pressedOffsetCurve : onAppearOffsetCurve)(appearTime_) + pulledOffsetCurve(appearWeight_);
+  const Vector2 scale = grows.Evaluate(appearTime_) + pulledScaleCurve.Evaluate(appearWeight_);
   const float wide = std::max(0.01f, scale.x);
   Owner().SetLocalScale({wide, std::max(0.01f, scale.y), wide});
-  Owner().SetRotation(_appearPivot->Rotation());
-  Owner().SetPosition(_appearPivot->Position() - _appearPivot->Up() * below);
-  if (_fallAfterAppear && isOut) StartFalling();
+  Owner().SetRotation(appearPivot_->Rotation());
+  Owner().SetPosition(appearPivot_->Position() - appearPivot_->Up() * below);
+  if (fallAfterAppear_ && isOut) StartFalling();
 }
 
 // Back into its bag.
 void CrossBreedSeed::Shrink(float seconds) {
   ScaleTo(0.01f, seconds * 5);
-  _hideLocalToPivotPosition.y += (2 - _hideLocalToPivotPosition.y) * Clamp01(seconds * 2);
-  Owner().SetRotation(_appearPivot->Rotation());
-  Owner().SetPosition(_appearPivot->TransformPoint(_hideLocalToPivotPosition));
+  hideLocalToPivotPosition_.y += (2 - hideLocalToPivotPosition_.y) * Clamp01(seconds * 2);
+  Owner().SetRotation(appearPivot_->Rotation());
+  Owner().SetPosition(appearPivot_->TransformPoint(hideLocalToPivotPosition_));
   if (Owner().LocalScale().SqrLength() < 0.1f) ReadyForRelease();
 }
 
@@ -96,42 +96,42 @@ void CrossBreedSeed::ScaleTo(float scale, float share) {
 
 void CrossBreedSeed::StartFalling() {
   state = StateEnum::Fall;
-  _rail = nullptr;
-  _lifeTimer = LIFETIME;
-  _goingInsideBottleTime = -1;
-  _velocity = {};
-  _fallingVelocity = {0, -20, 0};
-  _angularVelocity = Vector3(Random::Range(5.0f, 10.0f), 0, -Random::Range(10.0f, 20.0f)) * kRadToDeg;
+  rail_ = nullptr;
+  lifeTimer_ = LIFETIME;
+  goingInsideBottleTime_ = -1;
+  velocity_ = {};
+  fallingVelocity_ = {0, -20, 0};
+  angularVelocity_ = Vector3(Random::Range(5.0f, 10.0f), 0, -Random::Range(10.0f, 20.0f)) * kRadToDeg;
   Sounds().PlayEffect("breedSeedJumps", Owner().Position());
 }
 
 CrossBreedSeed::Event CrossBreedSeed::Fall(float seconds, const std::vector<SeedRail>& rails,
                                            const Vector3& target) {
-  _lifeTimer -= seconds;
+  lifeTimer_ -= seconds;
   Event event = Event::None;
-  if (_goingInsideBottleTime >= 0) {
+  if (goingInsideBottleTime_ >= 0) {
     event = Hop(seconds, target);
   } else {
     ScaleTo(1, seconds * 30);
-    Owner().Rotate(_angularVelocity * seconds);
-    if (!_rail) {
+    Owner().Rotate(angularVelocity_ * seconds);
+    if (!rail_) {
       Drop(seconds, rails);
     } else if (Roll(seconds, target)) {
       SetTargetPosition(target);
       event = Event::ReachesBottle;
     }
   }
-  if (_lifeTimer < 0) ReadyForRelease();
+  if (lifeTimer_ < 0) ReadyForRelease();
   return event;
 }
 
 // Onto the rail below it.
 void CrossBreedSeed::Drop(float seconds, const std::vector<SeedRail>& rails) {
-  _fallingVelocity.y += kGravity * seconds;
-  Vector3 place = Owner().Position() + _fallingVelocity * seconds;
+  fallingVelocity_.y += kGravity * seconds;
+  Vector3 place = Owner().Position() + fallingVelocity_ * seconds;
   for (const SeedRail& rail : rails) {
     if (!rail.Covers(place.x) || place.y > rail.HeightAt(place.x) + kRadius) continue;
-    _rail = &rail;
+    rail_ = &rail;
     place.y = rail.HeightAt(place.x) + kRadius;
   }
   Owner().SetPosition(place);
@@ -139,40 +139,40 @@ void CrossBreedSeed::Drop(float seconds, const std::vector<SeedRail>& rails) {
 
 // Faster and faster.
 bool CrossBreedSeed::Roll(float seconds, const Vector3& target) {
-  _velocity.x += (kRollSpeed - _velocity.x) * Clamp01(seconds * 5);
+  velocity_.x += (kRollSpeed - velocity_.x) * Clamp01(seconds * 5);
   const Vector3 place = Owner().Position();
-  const float x = MoveTowards(place.x, _rail->to.x, _velocity.x * 5 * seconds);
-  Owner().SetPosition({x, _rail->HeightAt(x) + kRadius, Lerp(place.z, target.z, Clamp01(seconds * 20))});
-  return x == _rail->to.x;
+  const float x = MoveTowards(place.x, rail_->to.x, velocity_.x * 5 * seconds);
+  Owner().SetPosition({x, rail_->HeightAt(x) + kRadius, Lerp(place.z, target.z, Clamp01(seconds * 20))});
+  return x == rail_->to.x;
 }
 
 void CrossBreedSeed::SetTargetPosition(const Vector3& target) {
   const float way = target.x - Owner().Position().x, side = way >= 0 ? 1.0f : -1.0f;
-  _fallingVelocity = {Random::Range(1.0f, 3.0f) * side, Random::Range(10.0f, 15.0f), 0};
-  _angularVelocity = {Random::Range(700.0f, 800.0f) * 1.5f, 0, _angularVelocity.z / 2};
-  _velocity = {way * 3.5f, 20, 0};
-  _lifeTimer = 1;
-  _goingInsideBottleTime = 0;
-  _hasPlayedBottleTapAnimation = false;
+  fallingVelocity_ = {Random::Range(1.0f, 3.0f) * side, Random::Range(10.0f, 15.0f), 0};
+  angularVelocity_ = {Random::Range(700.0f, 800.0f) * 1.5f, 0, angularVelocity_.z / 2};
+  velocity_ = {way * 3.5f, 20, 0};
+  lifeTimer_ = 1;
+  goingInsideBottleTime_ = 0;
+  hasPlayedBottleTapAnimation_ = false;
 }
 
 // Up, over and in; on its way down nothing leads it past the neck.
 CrossBreedSeed::Event CrossBreedSeed::Hop(float seconds, const Vector3& target) {
-  _goingInsideBottleTime += seconds;
-  const float free = 1 - Clamp01((_goingInsideBottleTime - 0.3f) / 0.3f);
-  Vector3 place = Owner().Position() + _velocity * seconds;
+  goingInsideBottleTime_ += seconds;
+  const float free = 1 - Clamp01((goingInsideBottleTime_ - 0.3f) / 0.3f);
+  Vector3 place = Owner().Position() + velocity_ * seconds;
   place.x = Lerp(target.x, place.x, free);
-  const bool isFalling = _velocity.y < 0;
+  const bool isFalling = velocity_.y < 0;
   if (isFalling) place.x = Lerp(place.x, target.x, Clamp01((target.y - place.y + 1.5f) * 2));
   place.z = Lerp(place.z, target.z, Clamp01(seconds * 20));
   Owner().SetPosition(place);
-  _velocity.y += seconds * _fallingVelocity.y * kGravity;
-  _velocity.x += seconds * _fallingVelocity.x;
-  _angularVelocity = _angularVelocity * (1 - Clamp01(seconds));
-  Owner().Rotate(_angularVelocity * (2 * seconds));
+  velocity_.y += seconds * fallingVelocity_.y * kGravity;
+  velocity_.x += seconds * fallingVelocity_.x;
+  angularVelocity_ = angularVelocity_ * (1 - Clamp01(seconds));
+  Owner().Rotate(angularVelocity_ * (2 * seconds));
   ScaleTo(0.6f, seconds * 10);
   if (place.y < target.y - 6) ReadyForRelease();
-  const bool taps = isFalling && place.y < target.y + 1 && !std::exchange(_hasPlayedBottleTapAnimation, true);
+  const bool taps = isFalling && place.y < target.y + 1 && !std::exchange(hasPlayedBottleTapAnimation_, true);
   return taps ? Event::TapsBottle : Event::None;
 }
 

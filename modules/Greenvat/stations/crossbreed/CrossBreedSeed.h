@@ -29,7 +29,7 @@ class CrossBreedSeed : public engine::Component {
 
   void Appear(engine::SceneObject& pivot, int32_t type, SeedType look);
   void SetWeight(float appearWeight) { weight_ = appearWeight; }  // how far its bag is pulled
-  void Pressed() { _pressed = true; }  // its bag was only tapped: it is squeezed out
+  void Pressed() { pressed_ = true; }  // its bag was only tapped: it is squeezed out
   void FallStart();                    // once it has come out
   void HideStart();
   Event Tick(float seconds, const std::vector<SeedRail>& rails, const Vector3& target);
@@ -53,11 +53,11 @@ class CrossBreedSeed : public engine::Component {
   Toolkit::Vector2AnimationCurve onAppearScaleCurve, pulledScaleCurve, pressedScaleCurve;
 
   StateEnum state = StateEnum::None;
-  engine::Ref<engine::SceneObject> _appearPivot;
-  const SeedRail* _rail = nullptr;
-  Vector3 _velocity, _fallingVelocity, _angularVelocity, _hideLocalToPivotPosition;
-  float weight_ = 0, _appearWeight = 0, _appearTime = 0, _lifeTimer = 0, _goingInsideBottleTime = -1;
-  bool _fallAfterAppear = false, _pressed = false, _hasPlayedBottleTapAnimation = false;
+  engine::Ref<engine::SceneObject> appearPivot_;
+  const SeedRail* rail_ = nullptr;
+  Vector3 velocity_, fallingVelocity_, angularVelocity_, hideLocalToPivotPosition_;
+  float weight_ = 0, appearWeight_ = 0, appearTime_ = 0, lifeTimer_ = 0, goingInsideBottleTime_ = -1;
+  bool fallAfterAppear_ = false, pressed_ = false, hasPlayedBottleTapAnimation_ = false;
 };
 
 }  // namespace Greenvat

@@ -38,12 +38,12 @@ class CrossBreedSelector : public UpdateManagedBehaviour,
   std::vector<SeedRail> rails;
   std::vector<engine::Ref<engine::Animation>> bottleTapAnimation;  // when a seed drops in
 
-  std::vector<const PlantBlueprint*> _blueprints;
-  std::vector<engine::Ref<CrossBreedSelectorBox>> _selectorBoxes;  // from the left
-  std::vector<engine::Ref<CrossBreedSeed>> _seedPool;
-  HeldTouch _panState;
-  Vector3 _leftLoopPosition, _rightLoopPosition;  // where who leaves at the other end comes in
-  int _leftLoopInt = 0, _rightLoopInt = 0;        // and as which species
+  std::vector<const PlantBlueprint*> blueprints_;
+  std::vector<engine::Ref<CrossBreedSelectorBox>> selectorBoxes_;  // from the left
+  std::vector<engine::Ref<CrossBreedSeed>> seedPool_;
+  HeldTouch panState_;
+  Vector3 leftLoopPosition_, rightLoopPosition_;  // where who leaves at the other end comes in
+  int leftLoopInt_ = 0, rightLoopInt_ = 0;        // and as which species
   float LOOP_DISTANCE = 19, sinceIntro_ = 0;
 };
 

@@ -17,11 +17,11 @@ void CrossBreedSelectorBox::Fields(FieldVisitor& f) {
 }
 
 void CrossBreedSelectorBox::Setup(CrossBreedSelector& selector) {
-  _selector = &selector;
-  _jiggleBone = std::make_unique<JiggleBone>(hanging);
-  _jiggleBone->boneAxis = {0, -1, 0};
-  _jiggleBone->bMass *= Random::Range(0.8f, 1.5f);
-  _jiggleBone->axisStiffness *= Random::Range(0.8f, 1.2f);
+  selector_ = &selector;
+  jiggleBone_ = std::make_unique<JiggleBone>(hanging);
+  jiggleBone_->boneAxis = {0, -1, 0};
+  jiggleBone_->bMass *= Random::Range(0.8f, 1.5f);
+  jiggleBone_->axisStiffness *= Random::Range(0.8f, 1.2f);
 }
 
 static bool IsWhite(const Color& color) { return (color.r + color.g + color.b) * 255 > 750; }
@@ -35,12 +35,12 @@ static SeedType SeedOf(int32_t type) {
 }
 
 void CrossBreedSelectorBox::SetPlant(const PlantBlueprint& blueprint) {
-  _curPlantId = blueprint.type;
-  _seedTypeId = SeedOf(blueprint.type);
-  _currentPose = nullptr;
-  _currentPose =
+  curPlantId_ = blueprint.type;
+  seedTypeId_ = SeedOf(blueprint.type);
+  currentPose_ = nullptr;
+  currentPose_ =
       std::make_unique<ChartPlant>(Game().Plants(), PlantSaveData(blueprint), Vector2(), *poseHolder);
-  _currentPose->SetScale(kPoseSize);
+  currentPose_->SetScale(kPoseSize);
   const ColorSet& colors = Game().Plants().ColorsOf(blueprint.GetColorSetIndex());
   PropertyBlock block;
   block.SetColor("_Color", !IsWhite(colors.head)   ? colors.head
@@ -51,20 +51,20 @@ void CrossBreedSelectorBox::SetPlant(const PlantBlueprint& blueprint) {
 
 void CrossBreedSelectorBox::Loop() {
   Owner().SetLocalRotation({});
-  _prevPos = Owner().Position();
-  _jiggleBone->Restart();
+  prevPos_ = Owner().Position();
+  jiggleBone_->Restart();
 }
 
 void CrossBreedSelectorBox::Tick(float seconds) {
   sinceTouch_ += seconds;
   sinceSpawn_ += seconds;
-  if (_hasTouch || sinceTouch_ <= onTouchScaleCurve.Duration())
+  if (hasTouch_ || sinceTouch_ <= onTouchScaleCurve.Duration())
     Owner().SetLocalScale(onTouchScaleCurve.EvaluateXYX(sinceTouch_));
   else
     Owner().SetLocalScale(Lerp(Owner().LocalScale(), Vector3(1, 1, 1), Clamp01(seconds * 8)));
-  if (seconds > 0) velocity = (Owner().Position() - _prevPos) * (1 / seconds);
-  _prevPos = Owner().Position();
-  _jiggleBone->Tick(seconds);
+  if (seconds > 0) velocity = (Owner().Position() - prevPos_) * (1 / seconds);
+  prevPos_ = Owner().Position();
+  jiggleBone_->Tick(seconds);
 }
 
 // --- The finger and the seed
@@ -72,41 +72,41 @@ void CrossBreedSelectorBox::Tick(float seconds) {
 void CrossBreedSelectorBox::OnTouchStart() {
   Sounds().PlayEffect("breedGrabBag", Owner().Position());
   sinceTouch_ = 0;
-  _hasTouch = true;
+  hasTouch_ = true;
 }
 
 void CrossBreedSelectorBox::OnTouchEnd(bool pullDownBag) {
-  _hasTouch = _playedAppearSound = false;
-  if (pullDownBag && sinceSpawn_ > kPause && _selector->Rope().IsStationary())
+  hasTouch_ = playedAppearSound_ = false;
+  if (pullDownBag && sinceSpawn_ > kPause && selector_->Rope().IsStationary())
     ReleaseSeed();
   else
     HideSeed();
 }
 
 CrossBreedSeed& CrossBreedSelectorBox::CurrentSeed() {
-  if (!_currentSeed) {
-    _currentSeed = &_selector->GetSeed();
-    _currentSeed->Appear(*seedSpawnPosition, _curPlantId, _seedTypeId);
+  if (!currentSeed_) {
+    currentSeed_ = &selector_->GetSeed();
+    currentSeed_->Appear(*seedSpawnPosition, curPlantId_, seedTypeId_);
   }
-  return *_currentSeed;
+  return *currentSeed_;
 }
 
 void CrossBreedSelectorBox::SeedAppear(float weight) {
   CurrentSeed().SetWeight(weight);
-  if (weight > -0.1f && !std::exchange(_playedAppearSound, true))
+  if (weight > -0.1f && !std::exchange(playedAppearSound_, true))
     Sounds().PlayEffect("breedOpenBag", Owner().Position());
 }
 
 void CrossBreedSelectorBox::ReleaseSeed() {
-  if (!_currentSeed) CurrentSeed().Pressed();
-  _currentSeed->FallStart();
-  _currentSeed = nullptr;
+  if (!currentSeed_) CurrentSeed().Pressed();
+  currentSeed_->FallStart();
+  currentSeed_ = nullptr;
   sinceSpawn_ = 0;
 }
 
 void CrossBreedSelectorBox::HideSeed() {
-  if (_currentSeed) _currentSeed->HideStart();
-  _currentSeed = nullptr;
+  if (currentSeed_) currentSeed_->HideStart();
+  currentSeed_ = nullptr;
 }
 
 }  // namespace Greenvat

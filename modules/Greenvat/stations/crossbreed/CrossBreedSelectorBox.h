@@ -34,15 +34,15 @@ class CrossBreedSelectorBox : public engine::Component {
 
   engine::Ref<engine::SceneObject> hanging, sticker, poseHolder, seedSpawnPosition;
   Toolkit::Vector2AnimationCurve onTouchScaleCurve;
-  CrossBreedSelector* _selector = nullptr;
-  std::unique_ptr<JiggleBone> _jiggleBone;
-  int32_t _curPlantId = 0;
-  SeedType _seedTypeId = SeedType::A;
-  std::unique_ptr<ChartPlant> _currentPose;
-  CrossBreedSeed* _currentSeed = nullptr;
-  Vector3 _prevPos;
+  CrossBreedSelector* selector_ = nullptr;
+  std::unique_ptr<JiggleBone> jiggleBone_;
+  int32_t curPlantId_ = 0;
+  SeedType seedTypeId_ = SeedType::A;
+  std::unique_ptr<ChartPlant> currentPose_;
+  CrossBreedSeed* currentSeed_ = nullptr;
+  Vector3 prevPos_;
   float sinceTouch_ = 100, sinceSpawn_ = 100;
-  bool _hasTouch = false, _playedAppearSound = false;
+  bool hasTouch_ = false, playedAppearSound_ = false;
 };
 
 }  // namespace Greenvat

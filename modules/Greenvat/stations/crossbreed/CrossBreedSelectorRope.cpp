@@ -33,10 +33,10 @@ void CrossBreedSelectorRope::Init(const std::vector<Ref<CrossBreedSelectorBox>>&
   end("RightEnd", rightEnd);
   for (size_t i = 0; i + 1 < points_.size(); ++i)
     distances_.push_back(Distance(points_[i].pos, points_[i + 1].pos));
-  _dragRopeTarget = Owner().Position();
-  _introX = _dragRopeTarget.x;
-  _dragRopeIntroPos = _dragRopeTarget + Vector3(kIntroWay, 0, 0);
-  Owner().SetPosition(_dragRopeIntroPos);
+  dragRopeTarget_ = Owner().Position();
+  introX_ = dragRopeTarget_.x;
+  dragRopeIntroPos_ = dragRopeTarget_ + Vector3(kIntroWay, 0, 0);
+  Owner().SetPosition(dragRopeIntroPos_);
 }
 
 // They come in a bunch.
@@ -53,25 +53,25 @@ void CrossBreedSelectorRope::LateSetup() {
 // --- Each frame
 
 bool CrossBreedSelectorRope::IsStationary() const {
-  return std::abs(_dragRopeTarget.x - Owner().Position().x) < kStill;
+  return std::abs(dragRopeTarget_.x - Owner().Position().x) < kStill;
 }
 
 void CrossBreedSelectorRope::LateTick() {
   const float seconds = Time::DeltaTime();
   now_ += seconds;
-  if (_doingIntro && now_ > introDelay) {
-    if (std::exchange(_doingIntroDelay, false))
+  if (doingIntro_ && now_ > introDelay) {
+    if (std::exchange(doingIntroDelay_, false))
       for (size_t i = 1; i + 1 < points_.size(); ++i) points_[i].pinned = false;
-    if (std::abs(Owner().Position().x - _introX) < kStill) {
-      _doingIntro = false;
-      _dragRopeTarget = Owner().Position();
+    if (std::abs(Owner().Position().x - introX_) < kStill) {
+      doingIntro_ = false;
+      dragRopeTarget_ = Owner().Position();
     }
   }
   TurnBags(seconds);
   left_ = std::min(left_ + seconds, 6 * SeedVerletPoint::kStep);
   for (; left_ >= SeedVerletPoint::kStep; left_ -= SeedVerletPoint::kStep) Step();
   const float before = Owner().Position().x;
-  if (_doingIntro || !IsStationary()) MoveRow(seconds);
+  if (doingIntro_ || !IsStationary()) MoveRow(seconds);
   Sound(std::abs(Owner().Position().x - before) / std::max(0.001f, seconds), seconds);
 }
 
@@ -86,26 +86,26 @@ void CrossBreedSelectorRope::Step() {
 void CrossBreedSelectorRope::MoveRow(float seconds) {
   const Vector3 place = Owner().Position();
   Vector3 next;
-  if (_doingIntro) {
+  if (doingIntro_) {
     const float share = introductionCurve(std::max(0.0f, now_ - introDelay));
-    next = _dragRopeIntroPos + (_dragRopeTarget - _dragRopeIntroPos) * share;
-  } else if (_draggingRope) {
-    next = Lerp(place, _dragRopeTarget, Clamp01(dragRopeSpeed * seconds));
-    if (seconds > 0) _dragRopeSpeed = (next - place) * (1 / seconds);
+    next = dragRopeIntroPos_ + (dragRopeTarget_ - dragRopeIntroPos_) * share;
+  } else if (draggingRope_) {
+    next = Lerp(place, dragRopeTarget_, Clamp01(dragRopeSpeed * seconds));
+    if (seconds > 0) dragRopeSpeed_ = (next - place) * (1 / seconds);
   } else {
-    next = place + _dragRopeSpeed * seconds;
-    _dragRopeSpeed.x = MoveTowards(_dragRopeSpeed.x, 0, releaseRopDeceleration * seconds);
-    _dragRopeReleaseSpeed = _dragRopeSpeed;
-    if (_dragRopeSpeed.SqrLength() < 0.01f) _dragRopeTarget = next;
+    next = place + dragRopeSpeed_ * seconds;
+    dragRopeSpeed_.x = MoveTowards(dragRopeSpeed_.x, 0, releaseRopDeceleration * seconds);
+    dragRopeReleaseSpeed_ = dragRopeSpeed_;
+    if (dragRopeSpeed_.SqrLength() < 0.01f) dragRopeTarget_ = next;
   }
   Owner().SetPosition(next);
 }
 
 void CrossBreedSelectorRope::Sound(float speed, float seconds) {
-  _audioSpeedRef += (speed - _audioSpeedRef) * Clamp01(seconds * 10);
-  if (_audioSpeedRef <= 0.01f) return;
-  const float fast = Clamp01(_audioSpeedRef / 50);
-  Sounds().PlayLoop("breedPullBag", _loopSource, Owner().Position(), fast, 0.7f + 0.6f * fast);
+  audioSpeedRef_ += (speed - audioSpeedRef_) * Clamp01(seconds * 10);
+  if (audioSpeedRef_ <= 0.01f) return;
+  const float fast = Clamp01(audioSpeedRef_ / 50);
+  Sounds().PlayLoop("breedPullBag", loopSource_, Owner().Position(), fast, 0.7f + 0.6f * fast);
 }
 
 // Upright between its neighbours.
@@ -120,7 +120,7 @@ Vector3 CrossBreedSelectorRope::Bend(size_t point) const {
 
 // A bag leans with the rope, and lags behind its motion.
 void CrossBreedSelectorRope::TurnBags(float seconds) {
-  const float fast = _draggingRope ? 100.0f : 50.0f;
+  const float fast = draggingRope_ ? 100.0f : 50.0f;
   for (size_t i = 1; i + 1 < points_.size(); ++i) {
     if (points_[i].pinned) continue;
     const Quaternion bend = Slerp({}, Quaternion::LookRotation({0, 0, 1}, Bend(i)), 0.5f);
@@ -137,82 +137,82 @@ void CrossBreedSelectorRope::TurnBags(float seconds) {
 // --- The finger
 
 void CrossBreedSelectorRope::OnTouchStart(const PanState& panState) {
-  _touchStartTime = now_;
-  _initialTouchPos = panState.CurrentTransformedPosition;
-  const auto away = [this](const auto& box) { return Distance(box->Owner().Position(), _initialTouchPos); };
+  touchStartTime_ = now_;
+  initialTouchPos_ = panState.CurrentTransformedPosition;
+  const auto away = [this](const auto& box) { return Distance(box->Owner().Position(), initialTouchPos_); };
   const auto nearest = std::ranges::min_element(boxes_, {}, away);
-  _dragRopeStartPos = _dragRopeTarget = Owner().Position();
+  dragRopeStartPos_ = dragRopeTarget_ = Owner().Position();
   if (nearest == boxes_.end()) return;
-  _pressedIndex = static_cast<int>(nearest - boxes_.begin()) + 1;
-  if (goingToIdlePoint >= 0 && goingToIdlePoint != _pressedIndex)
+  pressedIndex_ = static_cast<int>(nearest - boxes_.begin()) + 1;
+  if (goingToIdlePoint >= 0 && goingToIdlePoint != pressedIndex_)
     points_[static_cast<size_t>(goingToIdlePoint)].StopGoingToIdle(now_);
-  _touchOffset = (*nearest)->Owner().Position() - _initialTouchPos;
-  points_[static_cast<size_t>(_pressedIndex)].pinned = true;
+  touchOffset_ = (*nearest)->Owner().Position() - initialTouchPos_;
+  points_[static_cast<size_t>(pressedIndex_)].pinned = true;
   (*nearest)->OnTouchStart();
 }
 
 void CrossBreedSelectorRope::OnTouchUpdate(const PanState& panState) {
-  if (_pressedIndex >= 0) return HoldBag(panState);
-  if (_draggingRope) DragRow(panState.CurrentTransformedPosition);
+  if (pressedIndex_ >= 0) return HoldBag(panState);
+  if (draggingRope_) DragRow(panState.CurrentTransformedPosition);
 }
 
 // It gives way less and less. Drawn aside it takes the row along; drawn down it lets a seed go.
 void CrossBreedSelectorRope::HoldBag(const PanState& panState) {
-  const float seconds = Time::DeltaTime(), held = now_ - _touchStartTime;
+  const float seconds = Time::DeltaTime(), held = now_ - touchStartTime_;
   const Vector3& finger = panState.CurrentTransformedPosition;
-  const Vector3 way = finger - _initialTouchPos;
+  const Vector3 way = finger - initialTouchPos_;
   const float across = horizontalDragMoveDampenCurve(std::abs(way.x)),
               down = verticalDragMoveDampenCurve(way.y) + onTouchCurve(held);
-  SceneObject& bag = *points_[static_cast<size_t>(_pressedIndex)].trans;
+  SceneObject& bag = *points_[static_cast<size_t>(pressedIndex_)].trans;
   const Vector3 away = (bag.Position() - finger).Normalized();
   const Quaternion hangs =
       Quaternion::LookRotation({0, 0, 1}, {Clamp(away.x, -0.15f, 0.15f), std::max(away.y, 0.7f), 0});
   bag.SetLocalRotation(Slerp(bag.LocalRotation(), hangs, Clamp01(seconds * 15)).Normalized());
-  const Vector3 wanted = _initialTouchPos + _touchOffset + Vector3(Sign(way.x) * across, down, way.z);
+  const Vector3 wanted = initialTouchPos_ + touchOffset_ + Vector3(Sign(way.x) * across, down, way.z);
   bag.SetLocalPosition(
       Lerp(bag.LocalPosition(), Owner().InverseTransformPoint(wanted), Clamp01(seconds * 40)));
 
   if ((across > kAside || panState.Touch->HorizontallySlided()) && CanBeDragged()) {
-    _draggingRope = true;
-    _dragRopeTouchStartPos = finger;
-    _dragRopeStartTime = now_;
+    draggingRope_ = true;
+    dragRopeTouchStartPos_ = finger;
+    dragRopeStartTime_ = now_;
     return OnTouchEnd(nullptr, false);
   }
   if (held <= 0.1f) return;
   const float weight = across - down / kFullPull;
-  boxes_[static_cast<size_t>(_pressedIndex) - 1]->SeedAppear(weight);
+  boxes_[static_cast<size_t>(pressedIndex_) - 1]->SeedAppear(weight);
   if (weight > 1) OnTouchEnd(nullptr, true);
 }
 
 // First from where it took hold of the row, soon from where it came down: nothing jumps.
 void CrossBreedSelectorRope::DragRow(const Vector3& finger) {
-  const float share = SmoothStep(0, 1, Clamp01((now_ - _dragRopeStartTime) / 0.3f)),
-              from = Lerp(_dragRopeTouchStartPos.x, _initialTouchPos.x, share);
-  _dragRopeTarget = Lerp(_dragRopeTarget, _dragRopeStartPos + Vector3(finger.x - from, 0, 0),
+  const float share = SmoothStep(0, 1, Clamp01((now_ - dragRopeStartTime_) / 0.3f)),
+              from = Lerp(dragRopeTouchStartPos_.x, initialTouchPos_.x, share);
+  dragRopeTarget_ = Lerp(dragRopeTarget_, dragRopeStartPos_ + Vector3(finger.x - from, 0, 0),
                          Clamp01(Time::DeltaTime() * 30));
 }
 
 void CrossBreedSelectorRope::OnTouchEnd(const PanState* panState, bool pulledBag) {
   const Toolkit::STTouch* touch = panState ? panState->Touch : nullptr;
-  if (_pressedIndex >= 0) {
-    goingToIdlePoint = std::exchange(_pressedIndex, -1);
+  if (pressedIndex_ >= 0) {
+    goingToIdlePoint = std::exchange(pressedIndex_, -1);
     points_[static_cast<size_t>(goingToIdlePoint)].pinned = false;
     const bool isPulled =
         touch && ((touch->VerticallySlided() && !touch->HorizontallySlided()) || touch->Tapped());
     boxes_[static_cast<size_t>(goingToIdlePoint) - 1]->OnTouchEnd(pulledBag || isPulled);
   }
   if (!panState) return;
-  if (_draggingRope && touch && touch->HorizontallyPanned()) {
+  if (draggingRope_ && touch && touch->HorizontallyPanned()) {
     const float speed = panState->GetSpeed().x;
     if (std::abs(speed) > kHardPull)
       Sounds().PlayEffect("breedPullBagHard", panState->CurrentTransformedPosition);
     // Flicked on while it still runs, it doesn't lose what it had.
-    if (touch->IsInTapTime() && speed * _dragRopeReleaseSpeed.x > 0 &&
-        std::abs(_dragRopeSpeed.x) < std::abs(_dragRopeReleaseSpeed.x))
-      _dragRopeSpeed = _dragRopeReleaseSpeed;
-    _dragRopeSpeed.x += speed * 0.1f;
+    if (touch->IsInTapTime() && speed * dragRopeReleaseSpeed_.x > 0 &&
+        std::abs(dragRopeSpeed_.x) < std::abs(dragRopeReleaseSpeed_.x))
+      dragRopeSpeed_ = dragRopeReleaseSpeed_;
+    dragRopeSpeed_.x += speed * 0.1f;
   }
-  _draggingRope = false;
+  draggingRope_ = false;
 }
 
 // --- Its ends

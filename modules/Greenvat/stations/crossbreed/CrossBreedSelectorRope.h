@@ -29,7 +29,7 @@ class CrossBreedSelectorRope : public UpdateManagedBehaviour, public ILateSetupp
   Vector3 LoopLeft(const Vector3& localPos);
   Vector3 LoopRight(const Vector3& localPos);
   bool IsStationary() const;
-  bool DoingIntro() const { return _doingIntro; }
+  bool DoingIntro() const { return doingIntro_; }
 
  private:
   void HoldBag(const PanState& panState);
@@ -53,12 +53,12 @@ class CrossBreedSelectorRope : public UpdateManagedBehaviour, public ILateSetupp
   std::vector<SeedVerletPoint> points_;
   std::vector<engine::Ref<CrossBreedSelectorBox>> boxes_;  // of the points between the two ends
   std::vector<float> distances_;                           // between neighbours
-  int _pressedIndex = -1, goingToIdlePoint = -1;
-  Vector3 _touchOffset, _initialTouchPos, _dragRopeTarget, _dragRopeSpeed, _dragRopeReleaseSpeed,
-      _dragRopeIntroPos, _dragRopeStartPos, _dragRopeTouchStartPos;
-  float now_ = 0, left_ = 0, _touchStartTime = 0, _dragRopeStartTime = 0, _introX = 0, _audioSpeedRef = 0;
-  bool _draggingRope = false, _doingIntro = true, _doingIntroDelay = true;
-  SceneAudioHub::Source _loopSource;
+  int pressedIndex_ = -1, goingToIdlePoint = -1;
+  Vector3 touchOffset_, initialTouchPos_, dragRopeTarget_, dragRopeSpeed_, dragRopeReleaseSpeed_,
+      dragRopeIntroPos_, dragRopeStartPos_, dragRopeTouchStartPos_;
+  float now_ = 0, left_ = 0, touchStartTime_ = 0, dragRopeStartTime_ = 0, introX_ = 0, audioSpeedRef_ = 0;
+  bool draggingRope_ = false, doingIntro_ = true, doingIntroDelay_ = true;
+  SceneAudioHub::Source loopSource_;
 };
 
 // What is seen of it.

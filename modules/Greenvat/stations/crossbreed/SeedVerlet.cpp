@@ -22,25 +22,25 @@ void SeedVerletPoint::MoveTo(const Vector3& localPos) {
 }
 
 void SeedVerletPoint::StopGoingToIdle(float now) {
-  if (std::exchange(_goingToIdlePos, false)) _stopGoingToIdleTime = now;
+  if (std::exchange(goingToIdlePos_, false)) stopGoingToIdleTime_ = now;
 }
 
 float SeedVerletPoint::OnCancelGoingToIdleDampen(float now) const {
-  return SmoothStep(0, 1, Clamp01((now - _stopGoingToIdleTime) / 0.2f));
+  return SmoothStep(0, 1, Clamp01((now - stopGoingToIdleTime_) / 0.2f));
 }
 
 void SeedVerletPoint::Update(float releaseToTarget, float releaseToTargetDamp) {
   const Vector3 local = trans->LocalPosition();
-  if (!pinned && _prevPinned) {
-    _goingToIdlePos = true;
+  if (!pinned && prevPinned_) {
+    goingToIdlePos_ = true;
     velocity = {};
   }
   if (pinned) {
     pos = local;
-  } else if (_goingToIdlePos) {
+  } else if (goingToIdlePos_) {
     velocity = velocity * releaseToTargetDamp + (origPos - local) * (releaseToTarget * kStep);
     pos += velocity * kStep;
-    if (Distance(local, origPos) < 0.05f && velocity.SqrLength() < 0.05f) _goingToIdlePos = false;
+    if (Distance(local, origPos) < 0.05f && velocity.SqrLength() < 0.05f) goingToIdlePos_ = false;
   } else {
     // What the edges did to it since goes on.
     pos += (local - oldPos) * 0.9f + Vector3(0, kGravity * mass * kRopeStep * kRopeStep, 0);
@@ -48,7 +48,7 @@ void SeedVerletPoint::Update(float releaseToTarget, float releaseToTargetDamp) {
   }
   if (!pinned) trans->SetLocalPosition(pos);
   oldPos = pos;
-  _prevPinned = pinned;
+  prevPinned_ = pinned;
 }
 
 void SeedVerletEdge::Update(SeedVerletPoint& v1, SeedVerletPoint& v2, float now) const {

@@ -13,7 +13,7 @@ struct SeedVerletPoint {
   void MoveTo(const Vector3& localPos);
   void StopGoingToIdle(float now);
   float OnCancelGoingToIdleDampen(float now) const;  // 0 to 1: how much the rope has it again
-  bool IsPinned() const { return pinned || _goingToIdlePos; }
+  bool IsPinned() const { return pinned || goingToIdlePos_; }
 
   engine::Ref<engine::SceneObject> trans;
   Vector3 pos, origPos, oldPos, velocity;
@@ -21,8 +21,8 @@ struct SeedVerletPoint {
   bool pinned = false;
 
  private:
-  bool _prevPinned = false, _goingToIdlePos = false;
-  float _stopGoingToIdleTime = -100;
+  bool prevPinned_ = false, goingToIdlePos_ = false;
+  float stopGoingToIdleTime_ = -100;
 };
 
 struct SeedVerletEdge {

@@ -9,38 +9,38 @@ using namespace engine;
 namespace Greenvat {
 
 void CharacterGrowLightController::Setup() {
-  _controller = dynamic_cast<const GrowLightController*>(SceneController::Instance());
+  controller_ = dynamic_cast<const GrowLightController*>(SceneController::Instance());
 }
 
 void CharacterGrowLightController::Tick(float seconds) {
-  _lampInfo = _controller->GetLampInfo();
+  lampInfo_ = controller_->GetLampInfo();
   Character().leansTo.reset();
   bool inLight = false;
-  if (_lampInfo.affectsCharacter) {
-    _lightOnDuration += seconds;
+  if (lampInfo_.affectsCharacter) {
+    lightOnDuration_ += seconds;
     inLight = TickInLight(seconds);
   } else {
-    _lightOnDuration = 0;
+    lightOnDuration_ = 0;
   }
   UpdateAnimations();
   // Who is done goes on steaming outside of the light.
   if (inLight)
     Character().NurtureEffects().EmitWarmth(0.5f + CookedProgress());
-  else if (_hasReachedThreshold)
+  else if (hasReachedThreshold_)
     Character().NurtureEffects().EmitWarmth(CookedProgress());
 }
 
 float CharacterGrowLightController::PointDistanceToLightRay(const Vector3& point) const {
-  const Vector3 way = point - _lampInfo.position, light = _lampInfo.lightDirection;
+  const Vector3 way = point - lampInfo_.position, light = lampInfo_.lightDirection;
   return (way - light * Dot(way, light)).Length();
 }
 
 bool CharacterGrowLightController::TickInLight(float seconds) {
   const Vector3 place = Character().Movement().position;
   float far = 0;
-  if (!Plane({0, 1, 0}, {0, place.y, 0}).Raycast({_lampInfo.position, _lampInfo.lightDirection}, far))
+  if (!Plane({0, 1, 0}, {0, place.y, 0}).Raycast({lampInfo_.position, lampInfo_.lightDirection}, far))
     return false;  // it shines over the floor
-  const Vector3 spot = _lampInfo.position + _lampInfo.lightDirection * far;
+  const Vector3 spot = lampInfo_.position + lampInfo_.lightDirection * far;
   const float distance = PointDistanceToLightRay(place);
   const bool inLight = distance < LIGHT_COOK_RANGE;
   if (inLight) {
@@ -64,20 +64,20 @@ void CharacterGrowLightController::Speak() {
 }
 
 void CharacterGrowLightController::UpdateCookingProgress(float distanceToLight, float seconds) {
-  _inLightTotal += seconds * (0.3f + 0.7f * (1 - distanceToLight / LIGHT_COOK_RANGE));
+  inLightTotal_ += seconds * (0.3f + 0.7f * (1 - distanceToLight / LIGHT_COOK_RANGE));
   Character().tint = Game().Plants().NurtureEffects().Warm(CookedProgress());
   if (ShouldEvolve() && WillEvolve())
     return Character().NurtureEffects().CheckForEvolution(NurtureEffectType::Warm);
-  if (_hasReachedThreshold || CookedProgress() < 1) return;
-  _hasReachedThreshold = true;
+  if (hasReachedThreshold_ || CookedProgress() < 1) return;
+  hasReachedThreshold_ = true;
   Game().savedNurtureEffect = NurtureEffectType::Warm;
   Character().NurtureEffects().PlayTrigger();
 }
 
 void CharacterGrowLightController::MoveToLight(float seconds) {
-  const Vector3 place = Character().Movement().position, lamp = _lampInfo.position;
-  _wantsToMoveDuration = std::abs(place.x - lamp.x) > 0.2f ? _wantsToMoveDuration + seconds : 0;
-  if (_wantsToMoveDuration >= _controller->moveDelay)
+  const Vector3 place = Character().Movement().position, lamp = lampInfo_.position;
+  wantsToMoveDuration_ = std::abs(place.x - lamp.x) > 0.2f ? wantsToMoveDuration_ + seconds : 0;
+  if (wantsToMoveDuration_ >= controller_->moveDelay)
     SetTarget({Clamp(lamp.x, -MOVEMENT_RANGE, MOVEMENT_RANGE), 0, 0});
 }
 
@@ -85,8 +85,8 @@ void CharacterGrowLightController::MoveToLight(float seconds) {
 void CharacterGrowLightController::AvoidLight(const Vector3& spot, float seconds) {
   const CharacterMovement& movement = Character().Movement();
   const Vector3 away = movement.position - spot;
-  _wantsToMoveDuration = away.XY().Length() < LIGHT_PUSH_RANGE ? _wantsToMoveDuration + seconds : 0;
-  if (_wantsToMoveDuration < _controller->moveDelay) return;
+  wantsToMoveDuration_ = away.XY().Length() < LIGHT_PUSH_RANGE ? wantsToMoveDuration_ + seconds : 0;
+  if (wantsToMoveDuration_ < controller_->moveDelay) return;
   const float left = spot.x - LIGHT_PUSH_RANGE - 0.5f, right = spot.x + LIGHT_PUSH_RANGE + 0.5f;
   bool goesLeft = movement.speed > 0.5f ? movement.velocity.x < 0 : away.x < 0;
   if (right >= MOVEMENT_RANGE) goesLeft = true;
@@ -99,13 +99,13 @@ void CharacterGrowLightController::UpdateLookAt(const Vector3& lightToCharacter)
   CharacterPlant& plant = Character();
   const Vector3 place = plant.Movement().position;
   if (Species().likesLight) {
-    const Vector3 toLamp = _lampInfo.position - place;
+    const Vector3 toLamp = lampInfo_.position - place;
     plant.leansTo = Clamp(std::atan2(toLamp.x, std::max(0.1f, toLamp.y)) * kRadToDeg, -14.0f, 14.0f);
     return plant.Reactor().LookAt(plant.GetCenterPosition() + Vector3(0, 2, -10), 0.2f, 0.5f, 0.5f);
   }
   const float top = plant.GetBounds().Max().y,
-              least = top * std::tan((90 - _controller->maxAvoidBendAngle) * kDegToRad),
-              most = top * std::tan((90 - _controller->minAvoidBendAngle) * kDegToRad);
+              least = top * std::tan((90 - controller_->maxAvoidBendAngle) * kDegToRad),
+              most = top * std::tan((90 - controller_->minAvoidBendAngle) * kDegToRad);
   const float away = std::min(std::max(std::abs(lightToCharacter.x), least), most),
               side = lightToCharacter.x > 0 ? 1.0f : -1.0f;
   plant.Reactor().LookAt({place.x + side * away, 0, place.z - 1.5f * away}, 0, 0.8f, 2);
@@ -114,12 +114,12 @@ void CharacterGrowLightController::UpdateLookAt(const Vector3& lightToCharacter)
 void CharacterGrowLightController::UpdateAnimations() {
   CharacterReactor& reactor = Character().Reactor();
   if (WillEvolve()) {
-    if (_lightOnDuration >= _controller->animationDelay)
+    if (lightOnDuration_ >= controller_->animationDelay)
       reactor.React(ReactionEnum::EvolutionBuildup, 0.4f);
-    else if (!_hasReachedThreshold)
+    else if (!hasReachedThreshold_)
       reactor.StopReaction(1);
-  } else if (_lightOnDuration >= _controller->animationDelay &&
-             _wantsToMoveDuration < _controller->moveDelay) {
+  } else if (lightOnDuration_ >= controller_->animationDelay &&
+             wantsToMoveDuration_ < controller_->moveDelay) {
     reactor.React(Species().likesLight ? ReactionEnum::StationLike : ReactionEnum::StationDislike, 0.5f, 1);
   }
 }

@@ -11,8 +11,8 @@ class CharacterGrowLightController final : public CharacterSceneController {
   static constexpr float REQUIRED_TIME_IN_LIGHT_FOR_EVOLVE = 4.5f, REQUIRED_TIME_IN_LIGHT = 5.5f,
                          LIGHT_PUSH_RANGE = 1.8f, MOVEMENT_RANGE = 3, LIGHT_COOK_RANGE = 2;
   void Tick(float seconds) override;
-  bool ShouldEvolve() const { return _inLightTotal > REQUIRED_TIME_IN_LIGHT_FOR_EVOLVE; }
-  float CookedProgress() const { return engine::Clamp01(_inLightTotal / REQUIRED_TIME_IN_LIGHT); }
+  bool ShouldEvolve() const { return inLightTotal_ > REQUIRED_TIME_IN_LIGHT_FOR_EVOLVE; }
+  float CookedProgress() const { return engine::Clamp01(inLightTotal_ / REQUIRED_TIME_IN_LIGHT); }
   float PointDistanceToLightRay(const Vector3& point) const;
 
  private:
@@ -26,10 +26,10 @@ class CharacterGrowLightController final : public CharacterSceneController {
   void UpdateAnimations();
   bool WillEvolve() const { return Character().NurtureEffects().WillEvolve(NurtureEffectType::Warm); }
 
-  const GrowLightController* _controller = nullptr;
-  LampInfo _lampInfo;
-  bool _hasReachedThreshold = false;
-  float _inLightTotal = 0, _wantsToMoveDuration = 0, _lightOnDuration = 0;
+  const GrowLightController* controller_ = nullptr;
+  LampInfo lampInfo_;
+  bool hasReachedThreshold_ = false;
+  float inLightTotal_ = 0, wantsToMoveDuration_ = 0, lightOnDuration_ = 0;
 };
 
 }  // namespace Greenvat

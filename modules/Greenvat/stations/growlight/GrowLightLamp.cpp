@@ -24,35 +24,35 @@ void GrowLightLamp::Fields(FieldVisitor& f) {
 }
 
 void GrowLightLamp::Setup() {
-  head_ = wanted_ = _startPosition = lamp->Position();
+  head_ = wanted_ = startPosition_ = lamp->Position();
   swing_.RestAt(head_);
-  _lookAtTarget = Vector3(head_.x, 0, head_.z);
-  _prevMoveAudioPosition = head_ + Vector3(1, 0, 0);
-  _originalCablePosition = sideCable->GetRootPosition();
-  _originalCableDistance = Distance(_originalCablePosition, head_);
+  lookAtTarget_ = Vector3(head_.x, 0, head_.z);
+  prevMoveAudioPosition_ = head_ + Vector3(1, 0, 0);
+  originalCablePosition_ = sideCable->GetRootPosition();
+  originalCableDistance_ = Distance(originalCablePosition_, head_);
   beam->SetActive(false);
   spot->SetActive(false);
   BendArm();
 }
 
-LampInfo GrowLightLamp::GetLampInfo() const { return {lamp->Position(), lamp->Up() * -1, _isOn}; }
+LampInfo GrowLightLamp::GetLampInfo() const { return {lamp->Position(), lamp->Up() * -1, isOn_}; }
 
 // --- The finger
 
 bool GrowLightLamp::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
   const Vector3 middle = lamp->Position() + lamp->Up() * (-0.6f * kBulb);
-  return !_panState && Toolkit::DistanceToRay(middle, touch.ToRay()) < kReach;
+  return !panState_ && Toolkit::DistanceToRay(middle, touch.ToRay()) < kReach;
 }
 
 void GrowLightLamp::ReceiveTouch(Toolkit::STTouch& touch) {
-  _panState.Take(touch,
+  panState_.Take(touch,
                  [this](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(head_.z); });
   Sounds().PlayEffect("lightOn", head_);
-  Sounds().PlayEffect(kSwitchSounds[static_cast<size_t>(_curIntensityLevel)], head_);
+  Sounds().PlayEffect(kSwitchSounds[static_cast<size_t>(curIntensityLevel_)], head_);
 }
 
 void GrowLightLamp::SwitchLightsOn(bool on) {
-  if (std::exchange(_isOn, on) == on) return;
+  if (std::exchange(isOn_, on) == on) return;
   beam->SetActive(on);
   spot->SetActive(on);
 }
@@ -64,8 +64,8 @@ void GrowLightLamp::Tick() {
   const float seconds = Time::DeltaTime();
   if (!plant || seconds <= 0) return;
   time_ += seconds;
-  _characterHeight = plant->GetBounds().Max().y;
-  _panState ? Hold() : Rest();
+  characterHeight_ = plant->GetBounds().Max().y;
+  panState_ ? Hold() : Rest();
   Move(seconds);
   BendArm();
   MoveCable();
@@ -74,60 +74,60 @@ void GrowLightLamp::Tick() {
 
 // The farther the lamp is drawn away, the farther its cable slides.
 void GrowLightLamp::MoveCable() {
-  const float stretch = Distance(sideCable->GetRootPosition(), head_) - _originalCableDistance;
-  sideCable->SetRootPosition(_originalCablePosition + Vector3(cableMovementScale * stretch, 0, 0));
+  const float stretch = Distance(sideCable->GetRootPosition(), head_) - originalCableDistance_;
+  sideCable->SetRootPosition(originalCablePosition_ + Vector3(cableMovementScale * stretch, 0, 0));
 }
 
 // Low above the plant it hardly follows.
 void GrowLightLamp::Hold() {
-  _isPlayingIntro = false;
-  if (_panState->IsEnded()) {
+  isPlayingIntro_ = false;
+  if (panState_->IsEnded()) {
     SwitchLightsOn(false);
     Sounds().PlayEffect("lightOff", head_);
-    return _panState.Release();
+    return panState_.Release();
   }
   SwitchLightsOn(true);
-  Sounds().PlayLoop(kRayLoops[static_cast<size_t>(_curIntensityLevel)], _rayLoop, head_);
-  Vector3 finger = _panState->CurrentTransformedPosition;
+  Sounds().PlayLoop(kRayLoops[static_cast<size_t>(curIntensityLevel_)], rayLoop_, head_);
+  Vector3 finger = panState_->CurrentTransformedPosition;
   finger.y = std::min(finger.y + kBulb * 0.6f, highest);
   const float far =
-      finger.y < _characterHeight ? 0.2f : Clamp01(Clamp01((finger.y - _characterHeight) / 3) + 0.2f);
+      finger.y < characterHeight_ ? 0.2f : Clamp01(Clamp01((finger.y - characterHeight_) / 3) + 0.2f);
   wanted_ = Lerp(head_, finger, far);
-  wanted_.y = std::max(wanted_.y, _characterHeight + 3);
+  wanted_.y = std::max(wanted_.y, characterHeight_ + 3);
   UpdateLookAtTarget(finger, Time::DeltaTime());
-  const bool isLater = time_ - _lastMoveSoundTime > MIN_TIME_BETWEEN_MOVE_AUDIO,
-             isFar = Distance(head_, _prevMoveAudioPosition) > MOVE_AUDIO_THRESHOLD_DISTANCE;
+  const bool isLater = time_ - lastMoveSoundTime_ > MIN_TIME_BETWEEN_MOVE_AUDIO,
+             isFar = Distance(head_, prevMoveAudioPosition_) > MOVE_AUDIO_THRESHOLD_DISTANCE;
   if (!isLater || !isFar) return;
   Sounds().PlayEffect("lightMove", head_);
-  _lastMoveSoundTime = time_;
-  _prevMoveAudioPosition = head_;
+  lastMoveSoundTime_ = time_;
+  prevMoveAudioPosition_ = head_;
 }
 
 // Left high up at the side, it finds its way back.
 void GrowLightLamp::Rest() {
-  if (!_isPlayingIntro) {
+  if (!isPlayingIntro_) {
     wanted_ = head_;
     if (head_.y <= 11 || head_.x >= -3) return;
-    _isPlayingIntro = _invertIntroYMovement = true;
+    isPlayingIntro_ = invertIntroYMovement_ = true;
     introTime_ = 0;
-    _startPosition = head_;
+    startPosition_ = head_;
   }
   introTime_ += Time::DeltaTime();
   const float share = Clamp01((introTime_ - introDelay) / introDuration);
-  wanted_ = _startPosition +
-            Vector3(introXCurve(share), introYCurve(share) * (_invertIntroYMovement ? -1.0f : 1.0f), 0);
-  _isPlayingIntro = share < 1;
-  _lookAtTarget = {0, 0, head_.z};
+  wanted_ = startPosition_ +
+            Vector3(introXCurve(share), introYCurve(share) * (invertIntroYMovement_ ? -1.0f : 1.0f), 0);
+  isPlayingIntro_ = share < 1;
+  lookAtTarget_ = {0, 0, head_.z};
 }
 
 // It shines the lower the higher it is held.
 void GrowLightLamp::UpdateLookAtTarget(const Vector3& finger, float seconds) {
-  const float high = Clamp01((finger.y - _characterHeight) / 3);
-  _lookAtTarget = Lerp(_lookAtTarget, finger - Vector3(0, 5 * high + kBulb, 0), Clamp01(5 * seconds));
+  const float high = Clamp01((finger.y - characterHeight_) / 3);
+  lookAtTarget_ = Lerp(lookAtTarget_, finger - Vector3(0, 5 * high + kBulb, 0), Clamp01(5 * seconds));
 }
 
 void GrowLightLamp::Move(float seconds) {
-  const Vector3 down = _lookAtTarget - head_;
+  const Vector3 down = lookAtTarget_ - head_;
   const float degrees = Clamp(std::atan2(down.x, std::max(0.5f, -down.y)) * kRadToDeg, -38.0f, 38.0f);
   head_ = swing_.Tick(wanted_, seconds, {.stiffness = 90, .damping = 11});
   lamp->SetPosition(head_);
@@ -153,19 +153,19 @@ void GrowLightLamp::BendArm() {
 // --- The light
 
 void GrowLightLamp::FadeInLightWiggleSettings(const LightWiggleSettings& settings, float duration) {
-  _current = _isOn ? _target : settings;  // while it is off, nobody sees it blend
-  _target = settings;
-  _lightSettingsChangeTime = 0;
-  _lightSettingsChangeDuration = duration;
+  current_ = isOn_ ? target_ : settings;  // while it is off, nobody sees it blend
+  target_ = settings;
+  lightSettingsChangeTime_ = 0;
+  lightSettingsChangeDuration_ = duration;
 }
 
 void GrowLightLamp::ShowLight(float seconds) {
-  _lightSettingsChangeTime += seconds;
-  const float share = Clamp01(_lightSettingsChangeTime / _lightSettingsChangeDuration);
-  const Color color = Lerp(_current.color, _target.color, share);
-  waves_ += _target.speed * seconds;
-  const Vector4 wiggle(Lerp(_current.frequence, _target.frequence, share), waves_,
-                       Lerp(_current.strength, _target.strength, share), 0);
+  lightSettingsChangeTime_ += seconds;
+  const float share = Clamp01(lightSettingsChangeTime_ / lightSettingsChangeDuration_);
+  const Color color = Lerp(current_.color, target_.color, share);
+  waves_ += target_.speed * seconds;
+  const Vector4 wiggle(Lerp(current_.frequence, target_.frequence, share), waves_,
+                       Lerp(current_.strength, target_.strength, share), 0);
   for (const Ref<SceneObject>& light : {beam, spot})
     for (const Ref<Renderer>& renderer : light->GetAllBelow<Renderer>()) {
       PropertyBlock block = renderer->GetPropertyBlock();

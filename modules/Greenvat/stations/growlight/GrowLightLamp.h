@@ -39,8 +39,8 @@ class GrowLightLamp : public UpdateManagedBehaviour,
   int GetTouchPriority() const override { return 4; }
 
   LampInfo GetLampInfo() const;
-  bool IsOn() const { return _isOn; }
-  void SetIntensityLevel(int level) { _curIntensityLevel = level; }
+  bool IsOn() const { return isOn_; }
+  void SetIntensityLevel(int level) { curIntensityLevel_ = level; }
   void FadeInLightWiggleSettings(const LightWiggleSettings& settings, float duration);
 
  private:
@@ -60,18 +60,18 @@ class GrowLightLamp : public UpdateManagedBehaviour,
   float cableMovementScale = 0.1f;
   float introDuration = 1.6f, introDelay = 0.3f;
 
-  HeldTouch _panState;
-  SceneAudioHub::Source _rayLoop;
+  HeldTouch panState_;
+  SceneAudioHub::Source rayLoop_;
   Toolkit::Spring3D swing_;
   Toolkit::Spring turn_;
-  Vector3 head_, wanted_, _lookAtTarget, _startPosition, _prevMoveAudioPosition;
-  float _characterHeight = 5, introTime_ = 0, _lastMoveSoundTime = 0;
-  bool _isOn = false, _isPlayingIntro = true, _invertIntroYMovement = false;
-  int _curIntensityLevel = 0;
-  LightWiggleSettings _current, _target;
-  float _lightSettingsChangeTime = 0, _lightSettingsChangeDuration = 0.3f, time_ = 0, waves_ = 0;
-  Vector3 _originalCablePosition;
-  float _originalCableDistance = 0;
+  Vector3 head_, wanted_, lookAtTarget_, startPosition_, prevMoveAudioPosition_;
+  float characterHeight_ = 5, introTime_ = 0, lastMoveSoundTime_ = 0;
+  bool isOn_ = false, isPlayingIntro_ = true, invertIntroYMovement_ = false;
+  int curIntensityLevel_ = 0;
+  LightWiggleSettings current_, target_;
+  float lightSettingsChangeTime_ = 0, lightSettingsChangeDuration_ = 0.3f, time_ = 0, waves_ = 0;
+  Vector3 originalCablePosition_;
+  float originalCableDistance_ = 0;
 };
 
 }  // namespace Greenvat

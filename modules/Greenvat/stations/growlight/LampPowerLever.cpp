@@ -31,28 +31,28 @@ Vector3 LampPowerLever::HandleAt(float degrees) const {
 }
 
 void LampPowerLever::ChangeLevel(int level) {
-  _currentLevel = level;
+  currentLevel_ = level;
   lamp->SetIntensityLevel(level);
   lamp->FadeInLightWiggleSettings(levelSettings[static_cast<size_t>(level)], kLevelChangeDuration);
 }
 
 void LampPowerLever::StartTransitionToLevel(int level) {
-  _targetLevel = level;
-  _levelChangeTime = 0;
-  _levelChangeStartAngle = angle_;
-  if (!std::exchange(_isTransitioning, true)) Sounds().PlayEffect("lightLeverGrab", leverRoot->Position());
+  targetLevel_ = level;
+  levelChangeTime_ = 0;
+  levelChangeStartAngle_ = angle_;
+  if (!std::exchange(isTransitioning_, true)) Sounds().PlayEffect("lightLeverGrab", leverRoot->Position());
 }
 
 // --- The finger
 
 bool LampPowerLever::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
-  return !_panState && !_isTransitioning &&
+  return !panState_ && !isTransitioning_ &&
          Toolkit::DistanceToRay(leverRoot->Position(), touch.ToRay()) < kReach;
 }
 
 void LampPowerLever::ReceiveTouch(Toolkit::STTouch& touch) {
-  _touchHasChangedLevel = false;
-  _panState.Take(touch, [this](const Toolkit::STTouch& t) {
+  touchHasChangedLevel_ = false;
+  panState_.Take(touch, [this](const Toolkit::STTouch& t) {
     return t.ScreenPositionAtDepthOnPlane(leverRoot->Position().z - handleLength);
   });
 }
@@ -66,17 +66,17 @@ int LampPowerLever::NearestLevel(const Vector3& finger) const {
 }
 
 void LampPowerLever::FollowFinger() {
-  if (_panState->hasMovedOutsideTapThreshold) {
-    const int level = NearestLevel(_panState->CurrentTransformedPosition);
-    if (level != _targetLevel) {
-      _touchHasChangedLevel = true;
+  if (panState_->hasMovedOutsideTapThreshold) {
+    const int level = NearestLevel(panState_->CurrentTransformedPosition);
+    if (level != targetLevel_) {
+      touchHasChangedLevel_ = true;
       StartTransitionToLevel(level);
     }
   }
-  if (!_panState->IsEnded()) return;
-  if (!_touchHasChangedLevel)
-    StartTransitionToLevel((_currentLevel + 1) % static_cast<int>(levelSettings.size()));
-  _panState.Release();
+  if (!panState_->IsEnded()) return;
+  if (!touchHasChangedLevel_)
+    StartTransitionToLevel((currentLevel_ + 1) % static_cast<int>(levelSettings.size()));
+  panState_.Release();
 }
 
 // --- Each frame
@@ -84,21 +84,21 @@ void LampPowerLever::FollowFinger() {
 void LampPowerLever::Tick() {
   const float seconds = Time::DeltaTime();
   time_ += seconds;
-  if (_panState) FollowFinger();
+  if (panState_) FollowFinger();
   const float scale = leverRoot->LocalScale().x;
-  leverRoot->SetLocalScale(Lerp(scale, _panState ? 1.1f : 1.0f, Clamp01(7 * seconds)));
-  if (_isTransitioning) {
-    _levelChangeTime += seconds;
-    const float share = Clamp01(_levelChangeTime / kLevelChangeDuration);
-    angle_ = LerpUnclamped(_levelChangeStartAngle, AngleOf(_targetLevel), levelChangeCurve(share));
+  leverRoot->SetLocalScale(Lerp(scale, panState_ ? 1.1f : 1.0f, Clamp01(7 * seconds)));
+  if (isTransitioning_) {
+    levelChangeTime_ += seconds;
+    const float share = Clamp01(levelChangeTime_ / kLevelChangeDuration);
+    angle_ = LerpUnclamped(levelChangeStartAngle_, AngleOf(targetLevel_), levelChangeCurve(share));
     if (share >= 1) {
-      _isTransitioning = false;
-      ChangeLevel(_targetLevel);
+      isTransitioning_ = false;
+      ChangeLevel(targetLevel_);
     }
   }
   // It trembles with its lamp, the more the stronger that is.
   const float tremble =
-      lamp->IsOn() ? 0.8f * static_cast<float>(_currentLevel + 1) * std::sin(time_ * 40) : 0;
+      lamp->IsOn() ? 0.8f * static_cast<float>(currentLevel_ + 1) * std::sin(time_ * 40) : 0;
   leverRoot->SetLocalEulerAngles({angle_ + tremble, 0, 0});
 }
 

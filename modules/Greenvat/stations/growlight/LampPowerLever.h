@@ -33,10 +33,10 @@ class LampPowerLever : public UpdateManagedBehaviour,
   float maxRotation = 60, minRotation = 0, handleLength = 1.9f;
   engine::Curve levelChangeCurve{"0:0 0.6:1.15 1:1"};
 
-  HeldTouch _panState;
-  bool _touchHasChangedLevel = false, _isTransitioning = false;
-  int _targetLevel = 0, _currentLevel = 0;
-  float _levelChangeTime = 0, _levelChangeStartAngle = 0, angle_ = 0, time_ = 0;
+  HeldTouch panState_;
+  bool touchHasChangedLevel_ = false, isTransitioning_ = false;
+  int targetLevel_ = 0, currentLevel_ = 0;
+  float levelChangeTime_ = 0, levelChangeStartAngle_ = 0, angle_ = 0, time_ = 0;
 };
 
 }  // namespace Greenvat

@@ -21,27 +21,27 @@ void CharacterNutritionController::Setup() {
 }
 
 void CharacterNutritionController::AteNutrient(NutrientType type) {
-  if (Species().LikesNutrient(type)) ++_numLikedNutrientsEaten;
-  _curStateTimer = 0;
-  _nutrientWaitingForReaction = type;
-  ++_numNutrientsInMouth;
-  ++_numNutrientsEaten;
+  if (Species().LikesNutrient(type)) ++numLikedNutrientsEaten_;
+  curStateTimer_ = 0;
+  nutrientWaitingForReaction_ = type;
+  ++numNutrientsInMouth_;
+  ++numNutrientsEaten_;
 }
 
 float CharacterNutritionController::Away() const {
-  return std::abs(_held->Opening().x - Character().Movement().position.x);
+  return std::abs(held_->Opening().x - Character().Movement().position.x);
 }
 
 void CharacterNutritionController::SwitchState(CharacterState newState) {
-  const CharacterState previous = std::exchange(_curState, newState);
-  _curStateTimer = 0;
+  const CharacterState previous = std::exchange(curState_, newState);
+  curStateTimer_ = 0;
   CharacterReactor& reactor = Character().Reactor();
   if (newState != CharacterState::Looking) reactor.LookAt({}, 0, 0, CharacterReactor::kNever);  // it looks up
   switch (newState) {
     case CharacterState::Idle:
       mouth_->SetLock(false);
       mouth_->StopChewing();
-      _numNutrientsInMouth = 0;
+      numNutrientsInMouth_ = 0;
       break;
     case CharacterState::Looking:
       reactor.StopReaction();
@@ -54,7 +54,7 @@ void CharacterNutritionController::SwitchState(CharacterState newState) {
     case CharacterState::Tasting:
       mouth_->SetLock(true);
       mouth_->AnimateTaste();
-      _numNutrientsInMouth = 0;
+      numNutrientsInMouth_ = 0;
       reactor.React(ReactionEnum::Taste);
       break;
     case CharacterState::EvolutionBuildup:
@@ -71,20 +71,20 @@ void CharacterNutritionController::SwitchState(CharacterState newState) {
 
 void CharacterNutritionController::Tick(float seconds) {
   time_ += seconds;
-  _curStateTimer += seconds;
+  curStateTimer_ += seconds;
   mouth_->Tick(seconds);
-  _held = sceneController->GetHeldContainer();
-  Character().gapes = _held && !mouth_->IsLocked() &&
-                      (_curState == CharacterState::Looking || _curState == CharacterState::Eating ||
-                       _curState == CharacterState::EvolutionBuildup);
+  held_ = sceneController->GetHeldContainer();
+  Character().gapes = held_ && !mouth_->IsLocked() &&
+                      (curState_ == CharacterState::Looking || curState_ == CharacterState::Eating ||
+                       curState_ == CharacterState::EvolutionBuildup);
   if (Character().Animator().IsPlaying(ReactionEnum::Puke))
     ParticleSystemHub::Emit(&ParticleSystemHub::pukeParticles,
                             Character().MouthPosition() + Vector3(0, 0, -0.6f));
-  switch (_curState) {
+  switch (curState_) {
     case CharacterState::Idle:
       if (Game().savedNurtureEffect == kFast)
         SwitchState(CharacterState::Energised);
-      else if (_held)
+      else if (held_)
         SwitchState(CharacterState::Looking);
       break;
     case CharacterState::Looking:
@@ -99,7 +99,7 @@ void CharacterNutritionController::Tick(float seconds) {
       if (!EvolutionManager::Instance()->IsWaitingForSeedSpawn()) SwitchState(CharacterState::Idle);
       break;
     case CharacterState::Reacting:
-      if (_curStateTimer > 3) SwitchState(CharacterState::Idle);
+      if (curStateTimer_ > 3) SwitchState(CharacterState::Idle);
       break;
     case CharacterState::Energised:
       return RunAbout();
@@ -107,28 +107,28 @@ void CharacterNutritionController::Tick(float seconds) {
 }
 
 void CharacterNutritionController::Look(float seconds) {
-  if (_numNutrientsInMouth >= 1) return SwitchState(CharacterState::Eating);
-  if (!_held) return SwitchState(CharacterState::Idle);
-  if (_curStateTimer > 0.3f) FollowTarget(_held->Opening().x);
-  if (Away() < 1 && _curStateTimer > 0.2f) return SwitchState(CharacterState::Eating);
-  const Vector3 can = _held->Opening(), wanted(can.x, Clamp(can.y, 0.0f, MAX_LOOK_HEIGHT) + 4, can.z - 1);
-  _targetLookPosition = Lerp(_targetLookPosition, wanted, Clamp01(2 * seconds));
-  Character().Reactor().LookAt(_targetLookPosition, 0, Clamp01(2 * _curStateTimer), CharacterReactor::kNever);
+  if (numNutrientsInMouth_ >= 1) return SwitchState(CharacterState::Eating);
+  if (!held_) return SwitchState(CharacterState::Idle);
+  if (curStateTimer_ > 0.3f) FollowTarget(held_->Opening().x);
+  if (Away() < 1 && curStateTimer_ > 0.2f) return SwitchState(CharacterState::Eating);
+  const Vector3 can = held_->Opening(), wanted(can.x, Clamp(can.y, 0.0f, MAX_LOOK_HEIGHT) + 4, can.z - 1);
+  targetLookPosition_ = Lerp(targetLookPosition_, wanted, Clamp01(2 * seconds));
+  Character().Reactor().LookAt(targetLookPosition_, 0, Clamp01(2 * curStateTimer_), CharacterReactor::kNever);
 }
 
 void CharacterNutritionController::Eat() {
-  if (_held && _numNutrientsInMouth >= 3 && EvolvesFromFood())
+  if (held_ && numNutrientsInMouth_ >= 3 && EvolvesFromFood())
     return SwitchState(CharacterState::EvolutionBuildup);
-  const bool isFull = _numNutrientsInMouth > MAX_NUTRIENTS_EATEN_AT_ONCE;
-  if (_numNutrientsInMouth && (!_held || _curStateTimer > 1.5f || isFull))
+  const bool isFull = numNutrientsInMouth_ > MAX_NUTRIENTS_EATEN_AT_ONCE;
+  if (numNutrientsInMouth_ && (!held_ || curStateTimer_ > 1.5f || isFull))
     return SwitchState(CharacterState::Tasting);
-  if (!_held || (!_numNutrientsInMouth && Away() > 2.5f && _curStateTimer > 0.3f))
+  if (!held_ || (!numNutrientsInMouth_ && Away() > 2.5f && curStateTimer_ > 0.3f))
     SwitchState(CharacterState::Looking);
 }
 
 void CharacterNutritionController::Taste() {
-  if (_curStateTimer > 1) {
-    ReactToNutrient(_nutrientWaitingForReaction);
+  if (curStateTimer_ > 1) {
+    ReactToNutrient(nutrientWaitingForReaction_);
     return SwitchState(CharacterState::Reacting);
   }
   if (!Character().Voice().IsPlaying()) Character().Voice().PlayVoice(VoiceEffect::Eating);
@@ -137,24 +137,24 @@ void CharacterNutritionController::Taste() {
 
 void CharacterNutritionController::BuildUp() {
   StandStill();
-  const bool goesOn = _held && _numNutrientsInMouth <= MAX_NUTRIENTS_EATEN_AT_ONCE - 1 &&
-                      (!_numNutrientsInMouth || _curStateTimer <= 2);
+  const bool goesOn = held_ && numNutrientsInMouth_ <= MAX_NUTRIENTS_EATEN_AT_ONCE - 1 &&
+                      (!numNutrientsInMouth_ || curStateTimer_ <= 2);
   if (goesOn) return;
-  if (_numNutrientsEaten < REQUIRED_NUTRIENTS_FOR_EVOLVE) return SwitchState(CharacterState::Tasting);
+  if (numNutrientsEaten_ < REQUIRED_NUTRIENTS_FOR_EVOLVE) return SwitchState(CharacterState::Tasting);
   SwitchState(CharacterState::Evolving);
   Character().NurtureEffects().CheckForEvolution(kFast);
 }
 
 // To and fro, as long as nobody feeds it.
 void CharacterNutritionController::RunAbout() {
-  if (_numNutrientsInMouth) return SwitchState(CharacterState::Eating);
-  FollowTarget(std::fmod(_curStateTimer, 2.2f) > 1.1f ? kDashRight : kDashLeft);
+  if (numNutrientsInMouth_) return SwitchState(CharacterState::Eating);
+  FollowTarget(std::fmod(curStateTimer_, 2.2f) > 1.1f ? kDashRight : kDashLeft);
 }
 
 void CharacterNutritionController::FollowTarget(float x) {
   const float wanted = x + 0.5f;
-  if (std::abs(wanted - _savedTarget) >= 1) _savedTarget = wanted;
-  SetTarget({_savedTarget, Character().Movement().position.y, 0});
+  if (std::abs(wanted - savedTarget_) >= 1) savedTarget_ = wanted;
+  SetTarget({savedTarget_, Character().Movement().position.y, 0});
 }
 
 void CharacterNutritionController::ReactToNutrient(NutrientType type) {
@@ -164,8 +164,8 @@ void CharacterNutritionController::ReactToNutrient(NutrientType type) {
     return reactor.React(ReactionEnum::Puke);
   }
   if (!Species().LikesNutrient(type)) return reactor.StopReaction();
-  const bool evolves = _numLikedNutrientsEaten >= REQUIRED_NUTRIENTS_FOR_EVOLVE;
-  if (_numLikedNutrientsEaten >= REQUIRED_NUTRIENTS_FOR_NURTURE) {
+  const bool evolves = numLikedNutrientsEaten_ >= REQUIRED_NUTRIENTS_FOR_EVOLVE;
+  if (numLikedNutrientsEaten_ >= REQUIRED_NUTRIENTS_FOR_NURTURE) {
     const bool isNew = !EvolvesFromFood() && Game().savedNurtureEffect != kFast;
     if (isNew) {
       Game().savedNurtureEffect = kFast;
@@ -184,24 +184,24 @@ void CharacterNutritionController::ReactToNutrient(NutrientType type) {
 // The tub gives way to each side that it steps on.
 void CharacterNutritionController::OnCharacterFootstep(const Vector3&, CharacterPlant& plant) {
   const float side = Clamp01((plant.Movement().position.x * 0.5f * plant.weight + 4) * 0.125f);
-  _targetPotRotation = 2 - 4 * side;
+  targetPotRotation_ = 2 - 4 * side;
 }
 
 void CharacterNutritionController::AddShelfShake(float force) {
-  _curShelfShake = force;
-  _shelfShakeLerp = 0;
+  curShelfShake_ = force;
+  shelfShakeLerp_ = 0;
 }
 
 void CharacterNutritionController::LateTick(float seconds) {
   SceneObject& pot = sceneController->Pot();
-  pot.SetLocalRotation(Slerp(pot.LocalRotation(), Quaternion::Euler(0, 0, _targetPotRotation), 2 * seconds));
+  pot.SetLocalRotation(Slerp(pot.LocalRotation(), Quaternion::Euler(0, 0, targetPotRotation_), 2 * seconds));
   ShakeShelf(seconds);
 }
 
 void CharacterNutritionController::ShakeShelf(float seconds) {
-  _shelfShakeLerp += (1 - _shelfShakeLerp) * Clamp01(30 * seconds);
-  _curShelfShake -= _curShelfShake * Clamp01(12 * seconds);
-  const float t = time_ * 17, strength = _curShelfShake * _shelfShakeLerp;
+  shelfShakeLerp_ += (1 - shelfShakeLerp_) * Clamp01(30 * seconds);
+  curShelfShake_ -= curShelfShake_ * Clamp01(12 * seconds);
+  const float t = time_ * 17, strength = curShelfShake_ * shelfShakeLerp_;
   auto noise = [&](float a, float b) { return (2 * PerlinNoise(t + a, t + b) - 1) * strength; };
   SceneObject& shelf = sceneController->Shelf();
   shelf.SetLocalPosition({noise(0, -0.2f), 0, noise(0.2f, 0.4f)});

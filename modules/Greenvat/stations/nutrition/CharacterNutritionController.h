@@ -27,7 +27,7 @@ class CharacterNutritionController final : public CharacterSceneController {
   void Tick(float seconds) override;
   void LateTick(float seconds) override;
   void AteNutrient(NutrientType type);
-  CharacterState GetState() const { return _curState; }
+  CharacterState GetState() const { return curState_; }
   MouthReceiver& Mouth() { return *mouth_; }
 
  private:
@@ -48,13 +48,13 @@ class CharacterNutritionController final : public CharacterSceneController {
   void ShakeShelf(float seconds);
 
   NutritionController* sceneController = nullptr;
-  const ShakeableContainer* _held = nullptr;
-  CharacterState _curState = CharacterState::Idle;
-  Vector3 _targetLookPosition;
-  float _curStateTimer = 0, _savedTarget = 1000, _curShelfShake = 0, _shelfShakeLerp = 1,
-        _targetPotRotation = 0, time_ = 0;
-  int _numNutrientsEaten = 0, _numLikedNutrientsEaten = 0, _numNutrientsInMouth = 0;
-  NutrientType _nutrientWaitingForReaction = NutrientType::Manure;
+  const ShakeableContainer* held_ = nullptr;
+  CharacterState curState_ = CharacterState::Idle;
+  Vector3 targetLookPosition_;
+  float curStateTimer_ = 0, savedTarget_ = 1000, curShelfShake_ = 0, shelfShakeLerp_ = 1,
+        targetPotRotation_ = 0, time_ = 0;
+  int numNutrientsEaten_ = 0, numLikedNutrientsEaten_ = 0, numNutrientsInMouth_ = 0;
+  NutrientType nutrientWaitingForReaction_ = NutrientType::Manure;
   std::unique_ptr<MouthReceiver> mouth_;
 };
 

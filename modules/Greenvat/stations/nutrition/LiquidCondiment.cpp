@@ -19,19 +19,19 @@ void LiquidCondiment::Fields(FieldVisitor& f) {
 }
 
 void LiquidCondiment::OnStart() {
-  _prevPosition = Owner().Position().XY();
-  _prevUp = Owner().Parent()->Up().XY();
+  prevPosition_ = Owner().Position().XY();
+  prevUp_ = Owner().Parent()->Up().XY();
 }
 
 void LiquidCondiment::OnLateFrame() {
   const float seconds = Time::DeltaTime();
   const Vector2 place = Owner().Position().XY(), up = Owner().Parent()->Up().XY();
-  const float stirred = Distance(place, std::exchange(_prevPosition, place)) * movementMagnitudeModifier +
-                        Distance(up, std::exchange(_prevUp, up)) * directionMagnitudeModifier;
-  _prevMagnitude =
-      std::min(maxMagnitude, std::max(stirred, _prevMagnitude * (1 - Clamp01(kCalms * seconds))));
-  _timer += seconds * Lerp(minSpeed, maxSpeed, _prevMagnitude / maxMagnitude);
-  Owner().SetLocalEulerAngles({0, 0, kTilt * _prevMagnitude * std::sin(_timer)});
+  const float stirred = Distance(place, std::exchange(prevPosition_, place)) * movementMagnitudeModifier +
+                        Distance(up, std::exchange(prevUp_, up)) * directionMagnitudeModifier;
+  prevMagnitude_ =
+      std::min(maxMagnitude, std::max(stirred, prevMagnitude_ * (1 - Clamp01(kCalms * seconds))));
+  timer_ += seconds * Lerp(minSpeed, maxSpeed, prevMagnitude_ / maxMagnitude);
+  Owner().SetLocalEulerAngles({0, 0, kTilt * prevMagnitude_ * std::sin(timer_)});
 }
 
 }  // namespace Greenvat

@@ -12,13 +12,13 @@ class LiquidCondiment : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnLateFrame() override;
-  void SetMagnitude(float magnitude) { _prevMagnitude = std::min(magnitude, maxMagnitude); }  // stirs it
+  void SetMagnitude(float magnitude) { prevMagnitude_ = std::min(magnitude, maxMagnitude); }  // stirs it
 
  private:
   float minSpeed = 6, maxSpeed = 12, movementMagnitudeModifier = 0.4f, directionMagnitudeModifier = 2,
         maxMagnitude = 0.6f;
-  float _timer = 0, _prevMagnitude = 0;
-  engine::Vector2 _prevPosition, _prevUp;
+  float timer_ = 0, prevMagnitude_ = 0;
+  engine::Vector2 prevPosition_, prevUp_;
 };
 
 }  // namespace Greenvat

@@ -7,20 +7,20 @@ namespace Greenvat {
 class MouthReceiver {
  public:
   static constexpr float Z_POSITION = -4.5f, FLOOR_POSITION = -2;  // where dragged containers are
-  explicit MouthReceiver(CharacterPlant& plant) : _plant(&plant) {}
+  explicit MouthReceiver(CharacterPlant& plant) : plant_(&plant) {}
   // True when it is for this mouth, which begins to chew.
   bool Catches(const engine::Vector3& piece);
-  void Tick(float seconds) { _sinceSound += seconds; }
-  void AnimateTaste() const { _plant->Figure().AnimateMouthReaction("MouthReactTasty"); }
-  void StopChewing() const { _plant->Figure().AttachmentPoints().AnimateChewing(false); }
-  void SetLock(bool on) { _locked = on; }
-  bool IsLocked() const { return _locked; }
+  void Tick(float seconds) { sinceSound_ += seconds; }
+  void AnimateTaste() const { plant_->Figure().AnimateMouthReaction("MouthReactTasty"); }
+  void StopChewing() const { plant_->Figure().AttachmentPoints().AnimateChewing(false); }
+  void SetLock(bool on) { locked_ = on; }
+  bool IsLocked() const { return locked_; }
 
  private:
   engine::Bounds Box() const;
-  engine::Ref<CharacterPlant> _plant;
-  float _sinceSound = 1;
-  bool _locked = false;
+  engine::Ref<CharacterPlant> plant_;
+  float sinceSound_ = 1;
+  bool locked_ = false;
 };
 
 }  // namespace Greenvat

@@ -22,7 +22,7 @@ void NutrientPiece::Enable(const Vector3& at, const Vector3& speed) {
 
 void NutrientPiece::Wait(float seconds) {
   waitingForDestroy = true;
-  _destroyTimer = seconds;
+  destroyTimer_ = seconds;
 }
 
 void NutrientPiece::Decay() { Wait(decayTime); }
@@ -35,12 +35,12 @@ void NutrientPiece::WasEaten() {
 void NutrientPiece::Tick(float seconds, float floor) {
   if (IsFree()) return;
   if (waitingForDestroy) {
-    _destroyTimer -= seconds;
+    destroyTimer_ -= seconds;
     const float left =
-        isEaten_ ? Clamp01(1 - (kEatenTime - _destroyTimer) * 10) : Clamp01(_destroyTimer / kFadeTime);
+        isEaten_ ? Clamp01(1 - (kEatenTime - destroyTimer_) * 10) : Clamp01(destroyTimer_ / kFadeTime);
     object_->SetLocalScale(Vector3(isEaten_ ? 1 : 1.5f, isEaten_ ? 1 : 0.4f, isEaten_ ? 1 : 1.5f) *
                            std::max(0.01f, left));
-    if (_destroyTimer < 0) object_->SetActive(false);
+    if (destroyTimer_ < 0) object_->SetActive(false);
     return;
   }
   speed_.y -= kGravity * seconds;

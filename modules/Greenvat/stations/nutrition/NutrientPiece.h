@@ -23,7 +23,7 @@ class NutrientPiece {
   void Wait(float seconds);
   engine::Ref<engine::SceneObject> object_;
   Vector3 position_, speed_;
-  float _destroyTimer = 1;
+  float destroyTimer_ = 1;
   bool waitingForDestroy = false, isEaten_ = false;
 };
 

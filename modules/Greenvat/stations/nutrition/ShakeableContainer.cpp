@@ -28,19 +28,19 @@ void ShakeableContainer::Fields(FieldVisitor& f) {
 }
 
 void ShakeableContainer::Setup() {
-  _originalPosition = Owner().Position();
-  _introAnimTimer = -introWobbleDelay / introWobbleTime;
+  originalPosition_ = Owner().Position();
+  introAnimTimer_ = -introWobbleDelay / introWobbleTime;
 }
 
 bool ShakeableContainer::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
   const Vector3 middle = Owner().TransformPoint({0, height / 2, 0});
-  return !_panState && Toolkit::DistanceToRay(middle, touch.ToRay()) < touchRadius;
+  return !panState_ && Toolkit::DistanceToRay(middle, touch.ToRay()) < touchRadius;
 }
 
 void ShakeableContainer::ReceiveTouch(Toolkit::STTouch& touch) {
-  _shakeCooldown = 0.25f;
-  _shakeValue = 0;
-  _panState.Take(
+  shakeCooldown_ = 0.25f;
+  shakeValue_ = 0;
+  panState_.Take(
       touch, [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(0); },
       [this](const Vector3& finger) { return Owner().Position() - finger; });
   Sounds().PlayEffect(kGrab.at(static_cast<size_t>(audioIndex - 1)), Owner().Position());
@@ -53,28 +53,28 @@ void ShakeableContainer::PointUp(const Vector3& up) {
 void ShakeableContainer::Tick() {
   const float seconds = Time::DeltaTime();
   if (seconds <= 0) return;
-  _sinceShakeAudio += seconds;
-  if (_panState && _panState->IsEnded()) LetGo();
-  if (_panState)
+  sinceShakeAudio_ += seconds;
+  if (panState_ && panState_->IsEnded()) LetGo();
+  if (panState_)
     Drag(seconds);
-  else if (_returnTimer <= 1)
+  else if (returnTimer_ <= 1)
     Return(seconds);
   else
     Rest(seconds);
 }
 
 void ShakeableContainer::LetGo() {
-  _panState.Release();
-  _shakeValue = _returnTimer = 0;
-  _introAnimTimer = 1.1f;
-  _releasePosition = Owner().Position();
-  _returnTime = Clamp((_releasePosition - _originalPosition).XY().Length() / returnSpeed, 0.3f, 0.5f);
+  panState_.Release();
+  shakeValue_ = returnTimer_ = 0;
+  introAnimTimer_ = 1.1f;
+  releasePosition_ = Owner().Position();
+  returnTime_ = Clamp((releasePosition_ - originalPosition_).XY().Length() / returnSpeed, 0.3f, 0.5f);
 }
 
 // It turns over about the finger, and gives something each time when it is shaken hard enough.
 void ShakeableContainer::Drag(float seconds) {
-  const Vector3 place = Owner().Position(), finger = _panState->CurrentTransformedPosition,
-                wanted = finger - _panState->StartOffset;
+  const Vector3 place = Owner().Position(), finger = panState_->CurrentTransformedPosition,
+                wanted = finger - panState_->StartOffset;
   const float share = Clamp01(dragSpeed * seconds);
   const Vector3 next = Lerp(place, {wanted.x, wanted.y, DRAGGING_Z_POSITION}, share), way = next - place;
   Owner().SetPosition(next);
@@ -82,51 +82,51 @@ void ShakeableContainer::Drag(float seconds) {
   PointUp(Slerp(Owner().Up(), kShakeLookDirection + Vector3(lean, 0, 0), Clamp01(flipSpeed * seconds)));
   Owner().SetLocalScale(Lerp(Owner().LocalScale().x, dragSize, Clamp01(scaleUpWhenDraggingSpeed * seconds)));
 
-  if (_shakeCooldown <= 0) _shakeValue += (std::abs(way.y) / seconds - _shakeValue) * Clamp01(2 * seconds);
-  if (Dot(way.Normalized(), _prevFrameShakeVector.Normalized()) < -0.5f) _shakeValue *= 2;
-  if (_shakeValue > shakeThreshold) SpawnPiece();
-  _prevFrameShakeVector = way;
-  _shakeCooldown -= seconds;
+  if (shakeCooldown_ <= 0) shakeValue_ += (std::abs(way.y) / seconds - shakeValue_) * Clamp01(2 * seconds);
+  if (Dot(way.Normalized(), prevFrameShakeVector_.Normalized()) < -0.5f) shakeValue_ *= 2;
+  if (shakeValue_ > shakeThreshold) SpawnPiece();
+  prevFrameShakeVector_ = way;
+  shakeCooldown_ -= seconds;
 }
 
 NutrientPiece& ShakeableContainer::FreePiece() {
-  const auto free = std::ranges::find_if(_nutrientPool, [](const auto& piece) { return piece->IsFree(); });
-  if (free != _nutrientPool.end()) return **free;
-  _nutrientPool.push_back(std::make_unique<NutrientPiece>(
+  const auto free = std::ranges::find_if(nutrientPool_, [](const auto& piece) { return piece->IsFree(); });
+  if (free != nutrientPool_.end()) return **free;
+  nutrientPool_.push_back(std::make_unique<NutrientPiece>(
       Instantiate(&*nutrientPrefab, &SceneController::Instance()->Root()), nutrientType));
-  return *_nutrientPool.back();
+  return *nutrientPool_.back();
 }
 
 void ShakeableContainer::SpawnPiece() {
-  if (_sinceShakeAudio > 0.06f) {
-    _sinceShakeAudio = 0;
+  if (sinceShakeAudio_ > 0.06f) {
+    sinceShakeAudio_ = 0;
     Sounds().PlayEffect(kSprinkle.at(static_cast<size_t>(audioIndex - 1)), Opening());
   }
-  const Vector3 speed = Owner().Up() * (2 * std::min(8.0f, std::max(_shakeValue, shakeThreshold)));
+  const Vector3 speed = Owner().Up() * (2 * std::min(8.0f, std::max(shakeValue_, shakeThreshold)));
   FreePiece().Enable(Opening(), speed);
-  _shakeValue = 0;
+  shakeValue_ = 0;
 }
 
 void ShakeableContainer::Return(float seconds) {
-  _returnTimer += seconds / _returnTime;
-  const float t = Clamp01(_returnTimer);
-  const Curve& up = _releasePosition.y > _originalPosition.y ? yReturnCurveWhenAboveTarget : yReturnCurve;
-  Owner().SetPosition({LerpUnclamped(_releasePosition.x, _originalPosition.x, xReturnCurve(t)),
-                       LerpUnclamped(_releasePosition.y, _originalPosition.y, up(t)),
-                       Lerp(_releasePosition.z, _originalPosition.z, t)});
+  returnTimer_ += seconds / returnTime_;
+  const float t = Clamp01(returnTimer_);
+  const Curve& up = releasePosition_.y > originalPosition_.y ? yReturnCurveWhenAboveTarget : yReturnCurve;
+  Owner().SetPosition({LerpUnclamped(releasePosition_.x, originalPosition_.x, xReturnCurve(t)),
+                       LerpUnclamped(releasePosition_.y, originalPosition_.y, up(t)),
+                       Lerp(releasePosition_.z, originalPosition_.z, t)});
   PointUp(Slerp(kShakeLookDirection, {0, 1, 0}, Clamp01(2 * t - 1)));
   Owner().SetLocalScale(Lerp(Owner().LocalScale().x, 1, Clamp01(2 * t)));
-  if (_returnTimer < 1) return;
-  _returnTimer = 1.1f;
+  if (returnTimer_ < 1) return;
+  returnTimer_ = 1.1f;
   OnShake(shelfShakeWhenReturn);
   Sounds().PlayEffect(kPutDown.at(static_cast<size_t>(audioIndex - 1)), Owner().Position());
 }
 
 void ShakeableContainer::Rest(float seconds) {
-  if (_introAnimTimer > 1) return;
-  _introAnimTimer += seconds / introWobbleTime;
-  const float t = Clamp01(_introAnimTimer);
-  Owner().SetPosition(_originalPosition +
+  if (introAnimTimer_ > 1) return;
+  introAnimTimer_ += seconds / introWobbleTime;
+  const float t = Clamp01(introAnimTimer_);
+  Owner().SetPosition(originalPosition_ +
                       Vector3(positionOffsetForIntro * (1 - Clamp01(xIntroMove(t))), yIntroMove(t), 0));
 }
 

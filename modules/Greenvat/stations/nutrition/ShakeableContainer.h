@@ -24,10 +24,10 @@ class ShakeableContainer : public UpdateManagedBehaviour,
   bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
   void ReceiveTouch(Toolkit::STTouch& touch) override;
   int GetTouchPriority() const override { return 2; }
-  bool IsHeld() const { return _panState && _panState->IsHeld(); }
+  bool IsHeld() const { return panState_ && panState_->IsHeld(); }
   Vector3 Opening() const { return Owner().TransformPoint({0, height, 0}); }
 
-  const std::vector<std::unique_ptr<NutrientPiece>>& Pieces() const { return _nutrientPool; }
+  const std::vector<std::unique_ptr<NutrientPiece>>& Pieces() const { return nutrientPool_; }
 
   engine::Event<float> OnShake;  // it has landed on the shelf, so hard
 
@@ -51,11 +51,11 @@ class ShakeableContainer : public UpdateManagedBehaviour,
                 yIntroMove{"0:0 0.25:0.5 0.5:0 0.65:0.18 0.8:0"};
   float positionOffsetForIntro = 1.5f, introWobbleTime = 1.2f, introWobbleDelay = 0.8f;
 
-  std::vector<std::unique_ptr<NutrientPiece>> _nutrientPool;
-  HeldTouch _panState;
-  Vector3 _originalPosition, _releasePosition, _prevFrameShakeVector;
-  float _shakeValue = 0, _returnTimer = 1.1f, _returnTime = 0.3f, _shakeCooldown = 0, _introAnimTimer = 0,
-        _sinceShakeAudio = 1;
+  std::vector<std::unique_ptr<NutrientPiece>> nutrientPool_;
+  HeldTouch panState_;
+  Vector3 originalPosition_, releasePosition_, prevFrameShakeVector_;
+  float shakeValue_ = 0, returnTimer_ = 1.1f, returnTime_ = 0.3f, shakeCooldown_ = 0, introAnimTimer_ = 0,
+        sinceShakeAudio_ = 1;
 };
 
 }  // namespace Greenvat

@@ -13,7 +13,7 @@ class CharacterWaterTankController final : public CharacterSceneController {
   static constexpr float REQUIRED_TIME_GETTING_SOAKED = 10;
   void Tick(float seconds) override;
   float EvolutionProgress() const {
-    return std::min(_timeGettingSoaked / REQUIRED_TIME_GETTING_SOAKED, wetFactor);
+    return std::min(timeGettingSoaked_ / REQUIRED_TIME_GETTING_SOAKED, wetFactor);
   }
   float wetFactor = 0;  // 1 is soaked. Who dries for long gets below 0, and is wet the later
 
@@ -26,12 +26,12 @@ class CharacterWaterTankController final : public CharacterSceneController {
   void Animate(bool like, const Vector3& position, float autoStopInXSeconds);
   bool WillEvolve() const { return Character().NurtureEffects().WillEvolve(NurtureEffectType::Wet); }
 
-  const WaterTank* _waterTank = nullptr;
-  const WaterTankHose* _hose = nullptr;
-  UnderWaterMouthBubbles _underWaterBubbles;
-  float _tintLevel = 0, _wetEffectStartTime = -1, _wetLoopTime = 0, _time = 0;
-  bool _sinkIsOpen = false;
-  float _lookAtHoseTime = 0, _initialLookAtDelay = 0.2f, _timeGettingSoaked = 0;
+  const WaterTank* waterTank_ = nullptr;
+  const WaterTankHose* hose_ = nullptr;
+  UnderWaterMouthBubbles underWaterBubbles_;
+  float tintLevel_ = 0, wetEffectStartTime_ = -1, wetLoopTime_ = 0, time_ = 0;
+  bool sinkIsOpen_ = false;
+  float lookAtHoseTime_ = 0, initialLookAtDelay_ = 0.2f, timeGettingSoaked_ = 0;
 };
 
 }  // namespace Greenvat

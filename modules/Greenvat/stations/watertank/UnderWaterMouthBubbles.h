@@ -11,14 +11,14 @@ class UnderWaterMouthBubbles {
     const WaterTankController& station = WaterTankController::Station();
     const engine::Vector3 mouth = plant.MouthPosition();
     const bool isBelow = station.Tank().waterLevelPosition.y > mouth.y;
-    _underWaterTime = isBelow ? engine::MoveTowards(_underWaterTime, 1, seconds / TIME_TO_MAX_BUBBLES) : 0;
+    underWaterTime_ = isBelow ? engine::MoveTowards(underWaterTime_, 1, seconds / TIME_TO_MAX_BUBBLES) : 0;
     if (isBelow)
       WaterTankController::Particles().mouthBubbleParticles.Emit(mouth + engine::Vector3(0, 0, -1), {},
-                                                                 _underWaterTime);
+                                                                 underWaterTime_);
   }
 
  private:
-  float _underWaterTime = 0;
+  float underWaterTime_ = 0;
 };
 
 }  // namespace Greenvat

@@ -59,7 +59,7 @@ void WaterSimulator::Fields(FieldVisitor& f) {
 
 void WaterSimulator::Setup() {
   for (const Ref<Rigidbody3D>& body : objects)
-    _objects.push_back(std::make_unique<WaterAffectedObject>(body));
+    objects_.push_back(std::make_unique<WaterAffectedObject>(body));
 }
 
 void WaterSimulator::WaterRotationPivot::Tick(float seconds) {
@@ -71,12 +71,12 @@ void WaterSimulator::WaterRotationPivot::Tick(float seconds) {
 void WaterSimulator::Tick() {
   const float seconds = Time::DeltaTime();
   pivot_.Tick(seconds);
-  waveIntensity = MoveTowards(waveIntensity, _waveIntensityTarget, 2.2f * seconds);
-  _waveIntensityTarget = MoveTowards(_waveIntensityTarget, 0, 0.15f * seconds);
+  waveIntensity = MoveTowards(waveIntensity, waveIntensityTarget_, 2.2f * seconds);
+  waveIntensityTarget_ = MoveTowards(waveIntensityTarget_, 0, 0.15f * seconds);
 }
 
 void WaterSimulator::AddWaveIntensity(float intensity) {
-  _waveIntensityTarget = std::min(1.0f, _waveIntensityTarget + intensity);
+  waveIntensityTarget_ = std::min(1.0f, waveIntensityTarget_ + intensity);
 }
 
 void WaterSimulator::MoveWaveRotationPivotTo(const Vector3& position) {
@@ -85,7 +85,7 @@ void WaterSimulator::MoveWaveRotationPivotTo(const Vector3& position) {
 
 void WaterSimulator::Resolve(const WaterTank& tank) {
   const float surface = tank.waterLevelPosition.y;
-  for (const auto& object : _objects) {
+  for (const auto& object : objects_) {
     if (!object->rigidbody->Owner().IsActive()) continue;
     const bool isIn = surface > object->Bottom();
     if (isIn || object->bellowWater) Excite(*object, isIn, tank);
@@ -107,7 +107,7 @@ void WaterSimulator::Excite(WaterAffectedObject& object, bool isIn, const WaterT
 }
 
 void WaterSimulator::ApplyForceToObjectsInWater(const Ray& ray, float force) {
-  for (const auto& object : _objects) {
+  for (const auto& object : objects_) {
     const Vector3 place = object->rigidbody->Position();
     const float aside = std::abs(place.x - ray.origin.x) / 3.5f, push = force * (1 - std::min(aside, 1.0f));
     if (push <= 0 || !object->rigidbody->Owner().IsActive()) continue;

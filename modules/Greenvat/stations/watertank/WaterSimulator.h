@@ -44,7 +44,7 @@ class WaterSimulator : public UpdateManagedBehaviour, public ISetuppable, public
   void ApplyForceToObjectsInWater(const engine::Ray& ray, float force);
   void AddWaveIntensity(float intensity);
   void MoveWaveRotationPivotTo(const Vector3& position);
-  WaterAffectedObject& GetObject() const { return *_objects.front(); }  // swims for the plant
+  WaterAffectedObject& GetObject() const { return *objects_.front(); }  // swims for the plant
   float WaveIntensity() const { return waveIntensity; }
   float RotationPivot() const { return pivot_.position; }
 
@@ -55,10 +55,10 @@ class WaterSimulator : public UpdateManagedBehaviour, public ISetuppable, public
   };
   void Excite(WaterAffectedObject& object, bool isIn, const WaterTank& tank);
   std::vector<engine::Ref<engine::Rigidbody3D>> objects;
-  std::vector<std::unique_ptr<WaterAffectedObject>> _objects;
+  std::vector<std::unique_ptr<WaterAffectedObject>> objects_;
   WaterRotationPivot pivot_;
   float bounceDamp = 0.6f, floatHeight = 1;
-  float waveIntensity = 0, _waveIntensityTarget = 0;
+  float waveIntensity = 0, waveIntensityTarget_ = 0;
 };
 
 }  // namespace Greenvat

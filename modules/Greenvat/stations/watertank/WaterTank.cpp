@@ -83,10 +83,10 @@ void WaterTank::Splash(const Vector3& position, float strength) const {
 
 void WaterTank::Tick() {
   const float seconds = Time::DeltaTime();
-  if (!_addedWater) {
+  if (!addedWater_) {
     waterLevel = MoveTowards(waterLevel, 0, seconds * (sink.IsOpen() ? 20.0f : 0.5f) / timeToEmptyTank);
-    if (std::exchange(_playingAudioLoop, false) && waterLevel > 0.1f)
-      Sounds().PlayEffect("waterBucketFillEnd", _fillPosition);
+    if (std::exchange(playingAudioLoop_, false) && waterLevel > 0.1f)
+      Sounds().PlayEffect("waterBucketFillEnd", fillPosition_);
   }
   ShowWater();
   WaterTankParticlesHub& particles = WaterTankController::Particles();
@@ -97,7 +97,7 @@ void WaterTank::Tick() {
     particles.tankAmbientBubbles.Emit({tankBounds.center.x, tankBounds.Min().y + 0.2f, tankBounds.center.z},
                                       {}, Clamp01(waterLevel));
   Sound();
-  _addedWater = false;
+  addedWater_ = false;
   sink.Tick(seconds);
 }
 
@@ -105,16 +105,16 @@ void WaterTank::Sound() {
   const bool isEvolving = EvolutionManager::Instance() && EvolutionManager::Instance()->IsEvolving();
   const float waves = waterIntensityToShaderIntensityValueCurve(waterSimulator->WaveIntensity());
   if (isEvolving || waterLevel <= 0.1f || waves <= 0.01f) return;
-  Sounds().PlayLoop("watermovement", _movementLoopSource, waterLevelPosition,
+  Sounds().PlayLoop("watermovement", movementLoopSource_, waterLevelPosition,
                     waves * Clamp01((waterLevel - 0.1f) / 0.4f));
 }
 
 void WaterTank::AddWater(float water, const Vector3& position) {
   waterLevel = MoveTowards(waterLevel, 1, water);
   waterSimulator->AddWaveIntensity(80 * water);
-  _addedWater = _playingAudioLoop = true;
-  _fillPosition = position;
-  Sounds().PlayLoop("waterBucketFill", _tankFillingLoopSource, position, Clamp01(6 * waterLevel),
+  addedWater_ = playingAudioLoop_ = true;
+  fillPosition_ = position;
+  Sounds().PlayLoop("waterBucketFill", tankFillingLoopSource_, position, Clamp01(6 * waterLevel),
                     1 + 0.5f * std::min(waterLevel, 1.0f));
 }
 

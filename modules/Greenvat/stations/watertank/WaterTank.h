@@ -43,9 +43,9 @@ class WaterTank : public UpdateManagedBehaviour,
   engine::Bounds tankBounds;  // as the scene says: when it is full
   float timeToEmptyTank = 10;
   engine::Curve waterIntensityToShaderIntensityValueCurve = engine::Curve::Linear(0, 1);
-  SceneAudioHub::Source _tankFillingLoopSource, _movementLoopSource;
-  bool _addedWater = false, _playingAudioLoop = false;
-  Vector3 _fillPosition;
+  SceneAudioHub::Source tankFillingLoopSource_, movementLoopSource_;
+  bool addedWater_ = false, playingAudioLoop_ = false;
+  Vector3 fillPosition_;
 };
 
 }  // namespace Greenvat

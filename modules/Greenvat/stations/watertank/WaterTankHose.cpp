@@ -36,17 +36,17 @@ void WaterTankHose::Setup() {
   hoseAnimator = Owner().Get<Animation>();
   hoseAnimator->State("activate")->speed = 2;
   hoseAnimator->State("deactivate")->speed = 1.5f;
-  for (WaterTankHoseWaterStream& stream : _streams)
-    stream.Setup(*this, &stream == &_streams.front()
+  for (WaterTankHoseWaterStream& stream : streams_)
+    stream.Setup(*this, &stream == &streams_.front()
                             ? waterStream
                             : Instantiate(waterStream, &SceneController::Instance()->Root()));
-  _currentWaterStream = GetAvailableStream();
-  _hoseOriginalPosition = _prevPos = rope.End();
+  currentWaterStream_ = GetAvailableStream();
+  hoseOriginalPosition_ = prevPos_ = rope.End();
 }
 
 WaterTankHoseWaterStream* WaterTankHose::GetAvailableStream() {
-  const auto free = std::ranges::find_if(_streams, [](const auto& stream) { return !stream.used; });
-  if (free == _streams.end()) return nullptr;
+  const auto free = std::ranges::find_if(streams_, [](const auto& stream) { return !stream.used; });
+  if (free == streams_.end()) return nullptr;
   free->Enable(true);
   return &*free;
 }
@@ -76,7 +76,7 @@ void WaterTankHose::ReceiveTouch(Toolkit::STTouch& touch) {
 }
 
 void WaterTankHose::AnimateInteractionClue() {
-  if (!panState && !_doingIntro) _ropeEndVelocity = {0, kHop, 0};
+  if (!panState && !doingIntro_) ropeEndVelocity_ = {0, kHop, 0};
 }
 
 void WaterTankHose::LetGo() {
@@ -85,8 +85,8 @@ void WaterTankHose::LetGo() {
   hoseAnimator->Rewind("deactivate");
   hoseAnimator->Play("deactivate", PlayMode::kStopAll);
   panState.Release();
-  if (_currentWaterStream) _currentWaterStream->Stream(true);
-  _currentWaterStream = GetAvailableStream();
+  if (currentWaterStream_) currentWaterStream_->Stream(true);
+  currentWaterStream_ = GetAvailableStream();
 }
 
 Vector3 WaterTankHose::FollowFinger(float seconds) {
@@ -94,10 +94,10 @@ Vector3 WaterTankHose::FollowFinger(float seconds) {
   if (target.y < hosePullDampStart)
     target.y = hosePullDampStart -
                hosePullDampLength * hosePullDampCurve((hosePullDampStart - target.y) / hosePullDampLength);
-  if (!_currentWaterStream) _currentWaterStream = GetAvailableStream();
-  Sounds().PlayLoop("waterHoseOnLoop", _waterOnLoopSource, Owner().Position());
-  if (!_currentWaterStream) return target;
-  WaterTankHoseWaterStream& stream = *_currentWaterStream;
+  if (!currentWaterStream_) currentWaterStream_ = GetAvailableStream();
+  Sounds().PlayLoop("waterHoseOnLoop", waterOnLoopSource_, Owner().Position());
+  if (!currentWaterStream_) return target;
+  WaterTankHoseWaterStream& stream = *currentWaterStream_;
   stream.Stream(false);
   const float strength = stream.streamStrength / maxStreamStrength;
   if (stream.hasImpactedOnWater && !stream.isImpactingOnPlant) {
@@ -114,35 +114,35 @@ void WaterTankHose::Tick() {
   const float seconds = Time::DeltaTime();
   if (!WaterTankController::Station().currentPlant || seconds <= 0) return;
   time_ += seconds;
-  if (_doingIntro) PlayIntro(seconds);
+  if (doingIntro_) PlayIntro(seconds);
   if (panState && panState->IsEnded()) LetGo();
   const bool isHeld = static_cast<bool>(panState);
   if (isHeld)
     Hold(FollowFinger(seconds), seconds);
   else
     Hang(seconds);
-  _pressedTime = MoveTowards(_pressedTime, isHeld ? waterStreamStrengthBasedOnTime.Duration() : 0,
+  pressedTime_ = MoveTowards(pressedTime_, isHeld ? waterStreamStrengthBasedOnTime.Duration() : 0,
                              (isHeld ? 1 : 5) * seconds);
-  if (_currentWaterStream)
-    _currentWaterStream->streamStrength = maxStreamStrength * waterStreamStrengthBasedOnTime(_pressedTime);
-  for (WaterTankHoseWaterStream& stream : _streams)
+  if (currentWaterStream_)
+    currentWaterStream_->streamStrength = maxStreamStrength * waterStreamStrengthBasedOnTime(pressedTime_);
+  for (WaterTankHoseWaterStream& stream : streams_)
     if (stream.used) stream.Tick(seconds);
-  if (_currentWaterStream && !_currentWaterStream->used) _currentWaterStream = GetAvailableStream();
-  _velocity = (Owner().Position() - _prevPos) / seconds;
-  _prevPos = Owner().Position();
+  if (currentWaterStream_ && !currentWaterStream_->used) currentWaterStream_ = GetAvailableStream();
+  velocity_ = (Owner().Position() - prevPos_) / seconds;
+  prevPos_ = Owner().Position();
 }
 
 // It swings in.
 void WaterTankHose::PlayIntro(float seconds) {
   const float duration = std::max(introX.Duration(), introY.Duration()), sounds = 0.2f * duration;
-  if (_introTime < sounds && _introTime + seconds >= sounds) {
+  if (introTime_ < sounds && introTime_ + seconds >= sounds) {
     Sounds().PlayEffect("waterHoseOff", 0.75f);
     Sounds().PlayEffect("waterHoseOffClick", 0.75f);
   }
-  _introTime += seconds;
-  _doingIntro = _introTime < duration && !panState;
-  rope.PinEndTo(_hoseOriginalPosition + Vector3(introX(_introTime), introY(_introTime), 0));
-  if (!_doingIntro) rope.StopPinning();
+  introTime_ += seconds;
+  doingIntro_ = introTime_ < duration && !panState;
+  rope.PinEndTo(hoseOriginalPosition_ + Vector3(introX(introTime_), introY(introTime_), 0));
+  if (!doingIntro_) rope.StopPinning();
 }
 
 // Near the walls it leans to the middle.
@@ -156,8 +156,8 @@ float WaterTankHose::Lean(float x) const {
 }
 
 Vector3 WaterTankHose::Recoil() const {
-  if (!_currentWaterStream) return {};
-  const float strength = _currentWaterStream->streamStrength / maxStreamStrength,
+  if (!currentWaterStream_) return {};
+  const float strength = currentWaterStream_->streamStrength / maxStreamStrength,
               most = hoseOffsetDueToStreamStrength(strength);
   if (most <= 0) return {};
   const float swings = Repeat(2 * Clamp01(strength) * time_, 2 * most);
@@ -167,7 +167,7 @@ Vector3 WaterTankHose::Recoil() const {
 void WaterTankHose::Hold(const Vector3& target, float seconds) {
   const float follows = Clamp01(followSpeed * seconds);
   const Bounds& tank = Tank().TankBounds();
-  const Vector3 from = _prevPos;
+  const Vector3 from = prevPos_;
   float x = from.x + (target.x - from.x) * follows;
   const float depth = -2 * (1 - std::abs(1 - 2 * Clamp01((x + 2) / 4)));
   const float wide = 1.1f * tank.extents.x;
@@ -186,12 +186,12 @@ void WaterTankHose::Hang(float seconds) {
   velocity = {};
   const CharacterPlant& plant = Plant();
   if (plant.GetBounds().Contains(Nozzle()))
-    _ropeEndVelocity = plant.Movement().velocity.Normalized() * (0.5f * plant.Movement().speed);
-  if (_ropeEndVelocity.SqrLength() > 0) {
-    rope.PushEnd(_ropeEndVelocity * seconds);
-    _ropeEndVelocity = MoveTowards(_ropeEndVelocity, {}, 10 * seconds);
+    ropeEndVelocity_ = plant.Movement().velocity.Normalized() * (0.5f * plant.Movement().speed);
+  if (ropeEndVelocity_.SqrLength() > 0) {
+    rope.PushEnd(ropeEndVelocity_ * seconds);
+    ropeEndVelocity_ = MoveTowards(ropeEndVelocity_, {}, 10 * seconds);
   }
-  if (!_doingIntro) rope.StopPinning();
+  if (!doingIntro_) rope.StopPinning();
   rope.Tick(seconds);
   lean_ += (rope.EndLean() - lean_) * Clamp01(10 * seconds);
   Owner().SetPosition(rope.End());

@@ -26,8 +26,8 @@ class WaterTankHose : public UpdateManagedBehaviour,
   void ReceiveTouch(Toolkit::STTouch& touch) override;
   int GetTouchPriority() const override { return 2; }
 
-  bool IsImpactingPlant() const { return _currentWaterStream && _currentWaterStream->isImpactingOnPlant; }
-  bool IsMoving() const { return panState || _doingIntro || _velocity.SqrLength() > 1; }
+  bool IsImpactingPlant() const { return currentWaterStream_ && currentWaterStream_->isImpactingOnPlant; }
+  bool IsMoving() const { return panState || doingIntro_ || velocity_.SqrLength() > 1; }
   bool HasTouch() const { return static_cast<bool>(panState); }
   void AnimateInteractionClue();  // a hop
   void OnStreamCutDueToImpactOnPlant(const WaterTankHoseWaterStream& stream, size_t waterPointImpactStart);
@@ -62,13 +62,13 @@ class WaterTankHose : public UpdateManagedBehaviour,
   engine::Curve hosePullDampCurve = engine::Curve::Linear(0, 1), hoseOffsetDueToStreamStrength,
                 waterStreamStrengthBasedOnTime{"0:0 0.5:1"}, introX, introY;
 
-  std::array<WaterTankHoseWaterStream, 4> _streams;
-  WaterTankHoseWaterStream* _currentWaterStream = nullptr;  // none while all are in flight
+  std::array<WaterTankHoseWaterStream, 4> streams_;
+  WaterTankHoseWaterStream* currentWaterStream_ = nullptr;  // none while all are in flight
   HeldTouch panState;
-  Vector3 _hoseOriginalPosition, _ropeEndVelocity, _velocity, _prevPos;
-  float _pressedTime = 0, _introTime = 0, time_ = 0, lean_ = 0;
-  bool _doingIntro = true;
-  SceneAudioHub::Source _waterOnLoopSource;
+  Vector3 hoseOriginalPosition_, ropeEndVelocity_, velocity_, prevPos_;
+  float pressedTime_ = 0, introTime_ = 0, time_ = 0, lean_ = 0;
+  bool doingIntro_ = true;
+  SceneAudioHub::Source waterOnLoopSource_;
 };
 
 }  // namespace Greenvat

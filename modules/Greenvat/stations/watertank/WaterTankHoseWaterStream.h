@@ -20,7 +20,7 @@ class WaterTankHoseWaterStream {
   void Tick(float seconds);
   // What is older than that point has flown past the plant already.
   void CopyStreamFromPoint(const WaterTankHoseWaterStream& stream, size_t point);
-  size_t GetStreamPointCount() const { return _streamPoints.size(); }
+  size_t GetStreamPointCount() const { return streamPoints_.size(); }
 
   float streamStrength = 0;
   bool used = false, isImpactingOnPlant = false, hasImpactedOnWater = false;
@@ -45,12 +45,12 @@ class WaterTankHoseWaterStream {
   void SetWidth();
 
   engine::Ref<engine::LineRenderer> lineRenderer;
-  WaterTankHose* _hose = nullptr;
-  std::deque<StreamPoint> _streamPoints;  // the oldest one first
-  float _sinceSpawn = 100, _overallWidth = 0, _maxImpactOnCharacterY = 0, _impactingOnPlantTime = 0,
+  WaterTankHose* hose_ = nullptr;
+  std::deque<StreamPoint> streamPoints_;  // the oldest one first
+  float sinceSpawn_ = 100, overallWidth_ = 0, maxImpactOnCharacterY_ = 0, impactingOnPlantTime_ = 0,
         time_ = 0;
-  bool _streamed = false, _hasStreamedAtLeastOnce = false, _ignorePlantCollision = false;
-  SceneAudioHub::Source _waterSprayPlantLoopSource;
+  bool streamed_ = false, hasStreamedAtLeastOnce_ = false, ignorePlantCollision_ = false;
+  SceneAudioHub::Source waterSprayPlantLoopSource_;
 };
 
 }  // namespace Greenvat

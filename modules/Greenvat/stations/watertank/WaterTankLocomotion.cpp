@@ -9,24 +9,24 @@ namespace Greenvat {
 
 void WaterTankLocomotion::Setup() {
   LabLocomotion::Setup();
-  _waterTank = &WaterTankController::Station().Tank();
+  waterTank_ = &WaterTankController::Station().Tank();
 }
 
 float WaterTankLocomotion::LegLength() const { return 0.25f * plant->Height(); }
 
 // The heavier it is, the deeper it lies in the water.
 void WaterTankLocomotion::ConfigureObject() {
-  _fakeObject = &_waterTank->Simulator().GetObject();
+  fakeObject_ = &waterTank_->Simulator().GetObject();
   const Vector3 half = plant->Extents();
   const float height = 2 * half.y;
-  _fakeObject->collider->SetSize({1.8f * half.x, height, 1.8f * half.z});
-  _fakeObject->collider->SetCenter({0, half.y, 0});
+  fakeObject_->collider->SetSize({1.8f * half.x, height, 1.8f * half.z});
+  fakeObject_->collider->SetCenter({0, half.y, 0});
   const std::string& name = plant->Species().FigureName();
-  _fakeObject->floatingPointPercentage = name.starts_with("Algae")  ? 0.8f
+  fakeObject_->floatingPointPercentage = name.starts_with("Algae")  ? 0.8f
                                          : name.starts_with("Moss") ? 0
                                                                     : Clamp01(LegLength() / height);
-  _fakeObject->clampRotation = true;
-  Rigidbody3D& body = *_fakeObject->rigidbody;
+  fakeObject_->clampRotation = true;
+  Rigidbody3D& body = *fakeObject_->rigidbody;
   body.SetMass(plant->Species().weight);
   body.SetAngularDrag(0.1f + 0.4f * Clamp01(plant->NormalizedWeight()));
   body.SetCenterOfMass({0, -0.5f * height, 0});
@@ -34,32 +34,32 @@ void WaterTankLocomotion::ConfigureObject() {
 }
 
 bool WaterTankLocomotion::IsSwimming() const {
-  return _waterTank->waterLevelPosition.y > plant->Movement().floorInfo.point.y + LegLength() + 0.1f;
+  return waterTank_->waterLevelPosition.y > plant->Movement().floorInfo.point.y + LegLength() + 0.1f;
 }
 
 void WaterTankLocomotion::Tick() {
-  if (!_fakeObject) ConfigureObject();
-  plant->Movement().waterLevel = _waterTank->waterLevelPosition.y;
-  if (swims_) SetTarget(_fakeObject->rigidbody->Position(), {}, true);
+  if (!fakeObject_) ConfigureObject();
+  plant->Movement().waterLevel = waterTank_->waterLevelPosition.y;
+  if (swims_) SetTarget(fakeObject_->rigidbody->Position(), {}, true);
   LabLocomotion::Tick();
 }
 
 // Who walks or hangs from a finger takes the swimming body along.
 void WaterTankLocomotion::FixedTick() {
-  if (!_fakeObject) return;
-  _fakeObject->rigidbody->MoveRotation({});
+  if (!fakeObject_) return;
+  fakeObject_->rigidbody->MoveRotation({});
   if (swims_) return;
-  _fakeObject->rigidbody->MovePosition(plant->Movement().position);
-  _fakeObject->rigidbody->SetVelocity(plant->Movement().velocity);
+  fakeObject_->rigidbody->MovePosition(plant->Movement().position);
+  fakeObject_->rigidbody->SetVelocity(plant->Movement().velocity);
 }
 
 void WaterTankLocomotion::OnSwimStart() {
-  _fakeObject->rigidbody->Owner().SetPosition(plant->Movement().position);
-  _fakeObject->rigidbody->SetVelocity(plant->Movement().velocity * 0.3f);
+  fakeObject_->rigidbody->Owner().SetPosition(plant->Movement().position);
+  fakeObject_->rigidbody->SetVelocity(plant->Movement().velocity * 0.3f);
 }
 
 void WaterTankLocomotion::UpdateShouldStartFlying(FlyingState& flyingState) {
-  if (!_fakeObject) return;
+  if (!fakeObject_) return;
   CharacterMovement& movement = plant->Movement();
   const bool swims = !panState && IsSwimming();
   if (swims) {
@@ -69,9 +69,9 @@ void WaterTankLocomotion::UpdateShouldStartFlying(FlyingState& flyingState) {
     LabLocomotion::UpdateShouldStartFlying(flyingState);
   }
   flyingState.simmulatingSwimming = swims_ = swims;
-  const bool isInWater = _fakeObject->hasAppliedWaterForce && _fakeObject->bellowWater;
+  const bool isInWater = fakeObject_->hasAppliedWaterForce && fakeObject_->bellowWater;
   flyingState.underWater = MoveTowards(flyingState.underWater, isInWater ? 1 : 0, 10 * Time::DeltaTime());
-  const float surface = _waterTank->waterLevelPosition.y, legs = movement.position.y + LegLength() + 0.1f,
+  const float surface = waterTank_->waterLevelPosition.y, legs = movement.position.y + LegLength() + 0.1f,
               density = plant->Species().weight;
   plant->surfaceWeightModifier =
       panState ? Clamp01((surface - legs + 0.5f) / (0.8f + 0.9f * (density - 1) / 5)) : 0;

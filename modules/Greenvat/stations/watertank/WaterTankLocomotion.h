@@ -19,8 +19,8 @@ class WaterTankLocomotion final : public LabLocomotion {
   void ConfigureObject();
   void OnSwimStart();
   float LegLength() const;
-  WaterTank* _waterTank = nullptr;
-  WaterAffectedObject* _fakeObject = nullptr;
+  WaterTank* waterTank_ = nullptr;
+  WaterAffectedObject* fakeObject_ = nullptr;
   bool swims_ = false;
 };
 

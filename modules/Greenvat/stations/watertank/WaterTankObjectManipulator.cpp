@@ -17,23 +17,23 @@ void WaterTankObjectManipulator::Fields(FieldVisitor& f) {
 
 bool WaterTankObjectManipulator::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
   if (panState) return false;
-  _rigidbody = {};
+  rigidbody_ = {};
   float nearest = kReach;
   for (const Ref<Rigidbody3D>& object : waterObjects) {
     const float distance = Toolkit::DistanceToRay(object->WorldCenterOfMass(), touch.ToRay());
     if (distance >= nearest) continue;
     nearest = distance;
-    _rigidbody = object;
+    rigidbody_ = object;
   }
-  return static_cast<bool>(_rigidbody);
+  return static_cast<bool>(rigidbody_);
 }
 
 void WaterTankObjectManipulator::ReceiveTouch(Toolkit::STTouch& touch) {
   panState.Take(touch, [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(0); });
-  springJoint->Owner().SetPosition(_rigidbody->Position());
-  springJoint->SetConnectedBody(_rigidbody);
-  springJoint->SetSpring(kSpring * (1 - Clamp01(_rigidbody->Mass() / kSpring)));
-  _rigidbody->WakeUp();
+  springJoint->Owner().SetPosition(rigidbody_->Position());
+  springJoint->SetConnectedBody(rigidbody_);
+  springJoint->SetSpring(kSpring * (1 - Clamp01(rigidbody_->Mass() / kSpring)));
+  rigidbody_->WakeUp();
 }
 
 void WaterTankObjectManipulator::FixedTick() {

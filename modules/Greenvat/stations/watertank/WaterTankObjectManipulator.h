@@ -22,7 +22,7 @@ class WaterTankObjectManipulator : public UpdateManagedBehaviour,
  private:
   engine::Ref<engine::SpringJoint3D> springJoint;  // on a body of its own, which follows the finger
   std::vector<engine::Ref<engine::Rigidbody3D>> waterObjects;
-  engine::Ref<engine::Rigidbody3D> _rigidbody;
+  engine::Ref<engine::Rigidbody3D> rigidbody_;
   HeldTouch panState;
 };
 

@@ -15,7 +15,7 @@ class WaterTankSink {
   void Setup(WaterTank& tank);
   void Tick(float seconds);
   void ToggleSink();
-  bool IsOpen() const { return _opened; }
+  bool IsOpen() const { return opened_; }
   bool IsAnimating() const;
   bool InterestedInTouch(const Toolkit::STTouch& touch) const;
   void ReceiveTouch(Toolkit::STTouch& touch);
@@ -27,12 +27,12 @@ class WaterTankSink {
   void ShowFlow(float seconds);
   engine::Ref<engine::Animation> sinkAnimator;
   engine::Ref<engine::SceneObject> whirl;
-  WaterTank* _waterTank = nullptr;
-  HeldTouch _touch;
-  SceneAudioHub::Source _drainingLoop;
+  WaterTank* waterTank_ = nullptr;
+  HeldTouch touch_;
+  SceneAudioHub::Source drainingLoop_;
   Vector3 home_;
-  float _interactionReminderTime = 0, _openWeight = 0, sinceTapSound_ = 100, turn_ = 0;
-  bool _opened = false, _didDrainWater = false;
+  float interactionReminderTime_ = 0, openWeight_ = 0, sinceTapSound_ = 100, turn_ = 0;
+  bool opened_ = false, didDrainWater_ = false;
 };
 
 }  // namespace Greenvat
