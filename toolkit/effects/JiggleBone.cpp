@@ -33,8 +33,8 @@ Vector3 JiggleBone::Target() const {
 }
 
 void JiggleBone::Restart() {
-  dynamicPos = Target();
-  vel = {};
+  dynamicPos_ = Target();
+  vel_ = {};
   rot_ = Owner().Rotation();
 }
 
@@ -71,20 +71,20 @@ void JiggleBone::Jiggle(float seconds) {
   const Vector3 target = Target();
   for (owed_ = std::min(owed_ + seconds, 0.25f); owed_ >= kStep * 0.999f; owed_ -= kStep) Step(target, rest);
   const Vector3 point =
-      transformToJiggleLocalTo ? transformToJiggleLocalTo->TransformPoint(dynamicPos) : dynamicPos;
+      transformToJiggleLocalTo ? transformToJiggleLocalTo->TransformPoint(dynamicPos_) : dynamicPos_;
   Quaternion look = Quaternion::LookRotation(point - Owner().Position(), parent * boneUpAxis) *
                     Quaternion::Euler(boneFixRotation);
   if (const float bend = Angle(rest, look); bend > clampAngle) look = Slerp(rest, look, clampAngle / bend);
   rot_ = Slerp(rot_, look, 20 * seconds);
   Owner().SetRotation(rot_);
-  if (SquashAndStretch) Stretch(dynamicPos - target);
+  if (SquashAndStretch) Stretch(dynamicPos_ - target);
 }
 
 // Each axis of the resting bone pulls as hard as it is stiff.
 void JiggleBone::Step(const Vector3& target, const Quaternion& rest) {
-  const Vector3 force = rest * Scale(axisStiffness, rest.Inverse() * (target - dynamicPos));
-  vel += force / bMass * (1 - bDamping);
-  dynamicPos += force + vel;
+  const Vector3 force = rest * Scale(axisStiffness, rest.Inverse() * (target - dynamicPos_));
+  vel_ += force / bMass * (1 - bDamping);
+  dynamicPos_ += force + vel_;
 }
 
 void JiggleBone::Stretch(const Vector3& lag) {

@@ -43,7 +43,7 @@ class JiggleBone : public engine::Component {
   void Stretch(const Vector3& lag);
   engine::Quaternion ParentRotation() const;
   Vector3 Target() const;
-  Vector3 dynamicPos, vel, originalScale_{1, 1, 1};
+  Vector3 dynamicPos_, vel_, originalScale_{1, 1, 1};
   engine::Quaternion originalLocalRotation_, rot_;
   float owed_ = 0;  // seconds that make no whole step yet
   bool jiggles_ = true;

@@ -15,8 +15,8 @@ void ParticleEffect::Fields(FieldVisitor& f) {
 }
 
 void ParticleEffect::OnCreate() {
-  parts = Owner().GetAll<ParticleSystem>();
-  if (Owner().ChildCount() > 0) subParts = Owner().Child(0).GetAll<ParticleSystem>();
+  parts_ = Owner().GetAll<ParticleSystem>();
+  if (Owner().ChildCount() > 0) subParts_ = Owner().Child(0).GetAll<ParticleSystem>();
 }
 
 void ParticleEffect::Fire(const ParticleFire& fire) {
@@ -37,9 +37,9 @@ void ParticleEffect::Play(const ParticleFire& fire) {
   const Quaternion before = Owner().Rotation();
   if (fire.normal) Owner().SetRotation(Quaternion::FromTo({0, 1, 0}, *fire.normal));
   if (fire.color)
-    for (const auto* systems : {&subParts, &parts})
+    for (const auto* systems : {&subParts_, &parts_})
       for (const Ref<ParticleSystem>& system : *systems) Paint(*system, *fire.color);
-  for (const Ref<ParticleSystem>& part : parts) fire.burst > 0 ? part->Emit(fire.burst) : part->Play();
+  for (const Ref<ParticleSystem>& part : parts_) fire.burst > 0 ? part->Emit(fire.burst) : part->Play();
   if (fire.normal) Owner().SetRotation(before);
   if (SoundEffect && VezaraVeved::Instance()) VezaraVeved::Instance()->PlayEffect(SoundEffect);
 }
@@ -51,7 +51,7 @@ void ParticleEffect::Paint(ParticleSystem& system, const Color& color) const {
 
 void ParticleEffect::Stop() {
   firing_.Stop();
-  for (const Ref<ParticleSystem>& part : parts) {
+  for (const Ref<ParticleSystem>& part : parts_) {
     part->Stop();
     part->Clear();
   }
@@ -59,12 +59,12 @@ void ParticleEffect::Stop() {
 
 bool ParticleEffect::IsPlaying() const {
   return firing_.Running() ||
-         std::ranges::any_of(parts, [](const Ref<ParticleSystem>& part) { return part->IsPlaying(); });
+         std::ranges::any_of(parts_, [](const Ref<ParticleSystem>& part) { return part->IsPlaying(); });
 }
 
 float ParticleEffect::LongestPartDuration() const {
   float longest = -1;
-  for (const Ref<ParticleSystem>& part : parts) longest = std::max(longest, part->main.duration);
+  for (const Ref<ParticleSystem>& part : parts_) longest = std::max(longest, part->main.duration);
   return longest;
 }
 

@@ -52,7 +52,8 @@ class ParticleEffect : public engine::Component {
  private:
   engine::Routine FireSoon(ParticleFire fire);
   void Paint(engine::ParticleSystem& system, const engine::Color& color) const;
-  std::vector<engine::Ref<engine::ParticleSystem>> parts, subParts;  // on its object; on the first one below
+  std::vector<engine::Ref<engine::ParticleSystem>> parts_,
+      subParts_;  // on its object; on the first one below
   engine::Routine firing_;
 };
 

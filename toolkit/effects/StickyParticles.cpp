@@ -28,10 +28,10 @@ void StickyParticles::Setup() {
   Mesh& mesh = renderer_->OwnMesh();
   mesh.Clear();
   mesh.triangles.resize(1);
-  particles.resize(static_cast<size_t>(particleCount));
-  vertices_.resize(particles.size() * 4);
-  for (size_t i = 0; i < particles.size(); ++i) {
-    Particle& particle = particles[i];
+  particles_.resize(static_cast<size_t>(particleCount));
+  vertices_.resize(particles_.size() * 4);
+  for (size_t i = 0; i < particles_.size(); ++i) {
+    Particle& particle = particles_[i];
     particle.appear.whole = Random::Range(appearTime.x, appearTime.y);
     particle.dying.whole = Random::Range(deathTime.x, deathTime.y);
     particle.slide.whole = Random::Range(slideTime.x, slideTime.y);
@@ -86,7 +86,7 @@ void StickyParticles::TakeSnapshots() {
   auto take = [](const Ref<SceneObject>& object, std::optional<SafeTransform>& now) {
     if (object) now.emplace().Update(*object);
   };
-  for (Particle& particle : particles) {
+  for (Particle& particle : particles_) {
     if (particle.state == State::None) continue;
     if (std::exchange(particle.isSucked, false)) particle.attractedTo = attraction_.target;
     const bool hasLostIt = particle.onNow && !(particle.on && particle.on->IsActive());
@@ -113,7 +113,7 @@ void StickyParticles::WobbleParticles(Vector2 centerPosition, float radius) {
 
 void StickyParticles::RemoveParticlesOnObject(const SceneObject& object) {
   Ask([this, id = object.InstanceId()] {
-    for (Particle& particle : particles)
+    for (Particle& particle : particles_)
       if (particle.state != State::None && particle.on && particle.on->InstanceId() == id) {
         particle.state = State::Dying;
         particle.timeAlive = 0;
@@ -125,12 +125,12 @@ void StickyParticles::Birth(Vector3 position, Vector3 normal, const Ref<SceneObj
                             float scaleMultiplier) {
   size_t index = birthIndex_;
   if (birthQueue_.empty())
-    birthIndex_ = (birthIndex_ + 1) % particles.size();
+    birthIndex_ = (birthIndex_ + 1) % particles_.size();
   else {
     index = birthQueue_.front();
     birthQueue_.pop_front();
   }
-  Particle& particle = particles[index];
+  Particle& particle = particles_[index];
   const uint32_t layer = on ? 1u << on->Layer() : 0;
   const bool isDynamic = on && (layer & dynamicLayer);
   particle.position = (position + normal * (isDynamic ? dynamicNormalOffset : normalOffset)).XY();
@@ -151,7 +151,7 @@ void StickyParticles::Birth(Vector3 position, Vector3 normal, const Ref<SceneObj
   particle.onNow.reset();
   particle.attractedToNow.reset();
   particle.state = State::Appearing;
-  Particle& oldest = particles[oldestIndex_];
+  Particle& oldest = particles_[oldestIndex_];
   if (particlesAlive_ > particleCount - deathBufferCount && oldest.state == State::Idling)
     oldest.state = State::Dying;
 }
@@ -162,8 +162,8 @@ void StickyParticles::ParticleCalculationRoutine() {
   particlesAlive_ = 0;
   oldestIndex_ = 0;
   float longest = 0;
-  for (size_t i = 0; i < particles.size(); ++i) {
-    Particle& particle = particles[i];
+  for (size_t i = 0; i < particles_.size(); ++i) {
+    Particle& particle = particles_[i];
     if (particle.state == State::None) continue;
     ++particlesAlive_;
     Live(particle, i);

@@ -82,7 +82,7 @@ class StickyParticles : public MasterBehaviour {
   int textureSheetX = 2, textureSheetY = 2;
   engine::Ref<engine::Material> material;
 
-  std::vector<Particle> particles;
+  std::vector<Particle> particles_;
   size_t birthIndex_ = 0, oldestIndex_ = 0;
   int particlesAlive_ = 0;
   std::deque<size_t> birthQueue_;

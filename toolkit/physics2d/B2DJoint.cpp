@@ -11,7 +11,7 @@ using namespace engine;
 void B2DJoint::Fields(FieldVisitor& f) { f("other", other); }
 
 void B2DJoint::OnStart() {
-  if (std::exchange(started, true)) return;
+  if (std::exchange(started_, true)) return;
   if (other) {
     other->OnStart();
     for (const Ref<B2DJoint>& before : other->Owner().GetAll<B2DJoint>()) before->OnStart();

@@ -10,7 +10,7 @@ class B2DJoint : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;  // makes the joint, after both bodies and the other one's joints
 
-  bool Started() const { return started; }
+  bool Started() const { return started_; }
   engine::Ref<B2DBody> other;
   JointHandle joint;
 
@@ -20,7 +20,7 @@ class B2DJoint : public engine::Component {
   BodyHandle BodyB() const { return Get<B2DBody>()->body; }
 
  private:
-  bool started = false;
+  bool started_ = false;
 };
 
 // As long as the way between the two objects.

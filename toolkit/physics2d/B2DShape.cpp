@@ -17,7 +17,7 @@ void B2DShape::Fields(FieldVisitor& f) {
 }
 
 void B2DShape::OnStart() {
-  if (std::exchange(started, true)) return;
+  if (std::exchange(started_, true)) return;
   Body()->OnStart();
   Recreate();
 }

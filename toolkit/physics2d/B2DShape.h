@@ -10,9 +10,9 @@ class B2DShape : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;  // makes the fixtures; who needs them earlier calls this early
 
-  bool Started() const { return started; }
-  void StartFromB2D() { started = true; }  // whoever calls it makes the fixtures
-  void Recreate();                         // from the fields as they are now
+  bool Started() const { return started_; }
+  void StartFromB2D() { started_ = true; }  // whoever calls it makes the fixtures
+  void Recreate();                          // from the fields as they are now
   virtual void SetFilterData(int32_t categories, int32_t mask, int32_t group);
 
   float density = 1, restitution = 0, friction = 0.2f;
@@ -26,7 +26,7 @@ class B2DShape : public engine::Component {
   engine::Ref<B2DBody> Body() const { return Get<B2DBody>(); }
 
  private:
-  bool started = false;
+  bool started_ = false;
 };
 
 class B2DBoxShape : public B2DShape {

@@ -37,12 +37,12 @@ void AspectRatioPositioner::Fit() {
 }
 
 void AspectRatioOffset::OnStart() {
-  startPosition = Owner().LocalPosition();
+  startPosition_ = Owner().LocalPosition();
   ScreenFitted::OnStart();
 }
 
 void AspectRatioOffset::Fit() {
-  Owner().SetLocalPosition(startPosition + Vector3(0, offsetCurve(ScreenAspect()), 0));
+  Owner().SetLocalPosition(startPosition_ + Vector3(0, offsetCurve(ScreenAspect()), 0));
 }
 
 void AspectRatioFilter::Fit() {

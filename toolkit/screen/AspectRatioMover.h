@@ -52,7 +52,7 @@ class AspectRatioOffset : public ScreenFitted {
   engine::Curve offsetCurve;
 
  private:
-  engine::Vector3 startPosition;
+  engine::Vector3 startPosition_;
 };
 
 class AspectRatioScaler : public ScreenFitted {

@@ -27,12 +27,12 @@ void RudizazevaSpline::UpdateSpline(bool triggerUpdateEvent) {
   const SceneObject& own = Owner();
   const SceneObject& space = splineTransform ? *splineTransform : own;
   Vector3 scale = scaleMode == SplineScaleMode::Local ? own.LocalScale() : own.LossyScale();
-  Matrix4 before = std::exchange(splineTransformMx, Matrix4::Compose(own.Position(), own.Rotation(), scale));
+  Matrix4 before = std::exchange(splineTransformMx_, Matrix4::Compose(own.Position(), own.Rotation(), scale));
   tied_.assign(transformNodes.size(), std::nullopt);
   for (size_t i = 0; i < transformNodes.size(); ++i)
     if (const TransformNode& node = transformNodes[i]; node.enabled && node.transform)
       tied_[i] = space.InverseTransformPoint(node.transform->Position());
-  if (triggerUpdateEvent && !(before == splineTransformMx)) onTriggerUpdate();
+  if (triggerUpdateEvent && !(before == splineTransformMx_)) onTriggerUpdate();
 }
 
 float RudizazevaSpline::MapTime(float t) const {
@@ -49,7 +49,7 @@ Vector3 RudizazevaSpline::GetPoint(float t) {
   size_t i = static_cast<size_t>(segment) * 3;
   Vector3 point = MirelUtils::MathUtil::Bezier(InversePoint(i), InversePoint(i + 1), InversePoint(i + 2),
                                                InversePoint(i + 3), place - static_cast<float>(segment));
-  return splineTransformMx.Point(point + positionOffset);
+  return splineTransformMx_.Point(point + positionOffset);
 }
 
 Vector3 RudizazevaSpline::Step(float t, bool clampDirection) {

@@ -77,7 +77,7 @@ class RudizazevaSpline : public engine::Component {
   engine::Ref<engine::SceneObject> splineTransform;  // whose space tied points are in; none: its own object
   SplineScaleMode scaleMode = SplineScaleMode::Local;
 
-  engine::Matrix4 splineTransformMx;
+  engine::Matrix4 splineTransformMx_;
   std::vector<std::optional<Vector3>> tied_;  // where tied points were at the last update
   std::vector<engine::Ref<SplineExtension>> splineExtensions;
   bool updated_ = false;

@@ -10,25 +10,25 @@ using namespace engine;
 namespace Toolkit {
 
 Processor::Processor(std::vector<IState*> registeredStates, IState& startingState, IStateContext& context)
-    : registeredStates(std::move(registeredStates)), currentState(&startingState) {
+    : registeredStates(std::move(registeredStates)), currentState_(&startingState) {
   startingState.Activate(context);
 }
 
 void Processor::Update(IStateContext& context) {
-  if (!currentState->IsTransitioning()) {
-    currentState->Process(context);
+  if (!currentState_->IsTransitioning()) {
+    currentState_->Process(context);
     return;
   }
-  currentState->ProcessTransition();
-  if (currentState->IsTransitioning()) return;
-  IState* next = requestedState;
-  requestedState = nullptr;
-  if (next && next != currentState) Enter(*next, context);
+  currentState_->ProcessTransition();
+  if (currentState_->IsTransitioning()) return;
+  IState* next = requestedState_;
+  requestedState_ = nullptr;
+  if (next && next != currentState_) Enter(*next, context);
 }
 
 bool Processor::Refuses() const {
-  return (requestedState && requestedState->IsTransitioning()) || currentState->IsTransitioning() ||
-         currentState->IsBlocking();
+  return (requestedState_ && requestedState_->IsTransitioning()) || currentState_->IsTransitioning() ||
+         currentState_->IsBlocking();
 }
 
 bool Processor::RequestStateSwitch(const std::type_info& type, IStateContext& context) {
@@ -40,19 +40,19 @@ bool Processor::RequestStateSwitch(const std::type_info& type, IStateContext& co
                "] in RequestStateSwitch.  Was the state registered?");
     return false;
   }
-  if (*found == currentState) return true;
-  requestedState = *found;
-  currentState->Deactivate(context);
+  if (*found == currentState_) return true;
+  requestedState_ = *found;
+  currentState_->Deactivate(context);
   // Leaving may have asked for yet another state, which is in place by now.
-  if (requestedState == *found && currentState->ShouldTransitionImmediately()) {
-    requestedState = nullptr;
+  if (requestedState_ == *found && currentState_->ShouldTransitionImmediately()) {
+    requestedState_ = nullptr;
     Enter(**found, context);
   }
   return true;
 }
 
 void Processor::Enter(IState& state, IStateContext& context) {
-  currentState = &state;
+  currentState_ = &state;
   state.Activate(context);
 }
 

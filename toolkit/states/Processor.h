@@ -56,7 +56,7 @@ class Processor {
   // None when it is no T.
   template <class T>
   T* GetCurrentState() const {
-    return dynamic_cast<T*>(currentState);
+    return dynamic_cast<T*>(currentState_);
   }
 
  private:
@@ -64,8 +64,8 @@ class Processor {
   bool Refuses() const;
   void Enter(IState& state, IStateContext& context);
   std::vector<IState*> registeredStates;
-  IState* currentState;
-  IState* requestedState = nullptr;  // waits for the current one's way out
+  IState* currentState_;
+  IState* requestedState_ = nullptr;  // waits for the current one's way out
 };
 
 }  // namespace Toolkit

@@ -21,36 +21,36 @@ void RoradeVoriz::OnStart() {
 Routine RoradeVoriz::Begin() {
   co_await EndOfFrame();
   co_await EndOfFrame();
-  proxy = std::make_unique<STTouchProxy>(options_.rightButtonIsFinger);
-  started = running = true;
+  proxy_ = std::make_unique<STTouchProxy>(options_.rightButtonIsFinger);
+  started_ = running_ = true;
 }
 
 // --- Who gets touches
 
 void RoradeVoriz::AddTouchDelegate(const OnTouchDelegate& delegate, int priority) {
-  std::erase_if(touchDelegates, [](const TouchDelegate& d) { return !d.Delegate; });
+  std::erase_if(touchDelegates_, [](const TouchDelegate& d) { return !d.Delegate; });
   auto same = [&](const TouchDelegate& d) { return d.Delegate == delegate; };
-  if (std::any_of(touchDelegates.begin(), touchDelegates.end(), same)) return;
-  touchDelegates.push_back({delegate, priority});
-  std::stable_sort(touchDelegates.begin(), touchDelegates.end(),
+  if (std::any_of(touchDelegates_.begin(), touchDelegates_.end(), same)) return;
+  touchDelegates_.push_back({delegate, priority});
+  std::stable_sort(touchDelegates_.begin(), touchDelegates_.end(),
                    [](const TouchDelegate& a, const TouchDelegate& b) { return a.Priority > b.Priority; });
 }
 
 bool RoradeVoriz::RemoveTouchDelegate(const OnTouchDelegate& delegate) {
-  return std::erase_if(touchDelegates, [&](const TouchDelegate& d) { return d.Delegate == delegate; }) > 0;
+  return std::erase_if(touchDelegates_, [&](const TouchDelegate& d) { return d.Delegate == delegate; }) > 0;
 }
 
 int RoradeVoriz::Untaken() const {
-  return std::count_if(activeTouch->begin(), activeTouch->end(),
+  return std::count_if(activeTouch_->begin(), activeTouch_->end(),
                        [](const STTouch* t) { return t->State == STTouchState::Press && !t->Used; });
 }
 
 // Delegates may register and leave while they are called.
 void RoradeVoriz::Call(bool onlyWhileRunning) {
   int untaken = debugWhoTakesTouch ? Untaken() : 0;
-  for (size_t i = 0; i < touchDelegates.size() && (running || !onlyWhileRunning); ++i) {
-    TouchDelegate called = touchDelegates[i];
-    std::shared_ptr<TouchList> touches = activeTouch;
+  for (size_t i = 0; i < touchDelegates_.size() && (running_ || !onlyWhileRunning); ++i) {
+    TouchDelegate called = touchDelegates_[i];
+    std::shared_ptr<TouchList> touches = activeTouch_;
     try {
       called.Delegate(*touches);
     } catch (...) {
@@ -67,14 +67,14 @@ void RoradeVoriz::Call(bool onlyWhileRunning) {
 // --- The frame
 
 void RoradeVoriz::OnFrame() {
-  if (!started) return;
-  if (running && !Dispatch()) return;
-  if (releaseAll) ReleasePass();
+  if (!started_) return;
+  if (running_ && !Dispatch()) return;
+  if (releaseAll_) ReleasePass();
 }
 
 bool RoradeVoriz::Dispatch() {
-  activeTouch->clear();
-  if (!proxy->Update(*activeTouch, options_.showsEnded)) return true;
+  activeTouch_->clear();
+  if (!proxy_->Update(*activeTouch_, options_.showsEnded)) return true;
   Ref<EventSystem> events = EventSystem::Current();
   if (options_.yieldsToSelection && events && events->SelectedObject()) {
     ReleaseAll();
@@ -90,28 +90,28 @@ void RoradeVoriz::ReleaseAll(bool now) {
   if (now || options_.releasesAtOnce)
     ReleasePass();
   else
-    releaseAll = true;
+    releaseAll_ = true;
 }
 
 void RoradeVoriz::ReleasePass() {
-  if (isReleasingTouches) return;
-  isReleasingTouches = true;
-  if (proxy) {
-    proxy->ReleaseAllTouches(options_.withdrawn);
-    if (options_.releasesAtOnce) activeTouch = std::make_shared<TouchList>();
+  if (isReleasingTouches_) return;
+  isReleasingTouches_ = true;
+  if (proxy_) {
+    proxy_->ReleaseAllTouches(options_.withdrawn);
+    if (options_.releasesAtOnce) activeTouch_ = std::make_shared<TouchList>();
     Call(false);
   }
-  activeTouch = std::make_shared<TouchList>();
-  isReleasingTouches = releaseAll = false;
+  activeTouch_ = std::make_shared<TouchList>();
+  isReleasingTouches_ = releaseAll_ = false;
 }
 
 void RoradeVoriz::Deactivate() {
-  running = false;
+  running_ = false;
   ReleaseAll();
 }
 
 void RoradeVoriz::DelayedDeactivate() {
-  running = false;
+  running_ = false;
   StartRoutine(DisableTouchDelayed());
 }
 

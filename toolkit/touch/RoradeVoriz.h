@@ -38,15 +38,15 @@ class RoradeVoriz : public SingleBehaviour<RoradeVoriz, SinglePolicy::kHolderCle
   void AddTouchDelegate(const OnTouchDelegate& delegate, int priority);
   bool RemoveTouchDelegate(const OnTouchDelegate& delegate);  // false when it wasn't registered
 
-  bool IsRunning() const { return running; }
-  bool IsReleasingTouches() const { return isReleasingTouches; }
+  bool IsRunning() const { return running_; }
+  bool IsReleasingTouches() const { return isReleasingTouches_; }
   void Deactivate();         // all touches are withdrawn, and there are none until Reactivate
   void DelayedDeactivate();  // withdraws them at the end of the frame: for buttons that leave the scene
-  void Reactivate() { running = true; }
+  void Reactivate() { running_ = true; }
   // Withdraws all touches: at the end of this frame's round (or of the next one), or right now.
   void ReleaseAll(bool now = false);
 
-  const TouchList& GetLastActiveTouch() const { return *activeTouch; }
+  const TouchList& GetLastActiveTouch() const { return *activeTouch_; }
   // The first that fits; none when none does. No condition lets all pass.
   static STTouch* FilterTouch(const TouchList& touches, STTouchState state,
                               const TouchCondition& condition = {}, bool useUsedTouches = false);
@@ -75,11 +75,11 @@ class RoradeVoriz : public SingleBehaviour<RoradeVoriz, SinglePolicy::kHolderCle
   int Untaken() const;
 
   const TouchRouterOptions options_;
-  std::unique_ptr<STTouchProxy> proxy;
+  std::unique_ptr<STTouchProxy> proxy_;
   // A new list for each release: somebody may still be walking the one before.
-  std::shared_ptr<TouchList> activeTouch = std::make_shared<TouchList>();
-  std::vector<TouchDelegate> touchDelegates;
-  bool started = false, running = false, releaseAll = false, isReleasingTouches = false;
+  std::shared_ptr<TouchList> activeTouch_ = std::make_shared<TouchList>();
+  std::vector<TouchDelegate> touchDelegates_;
+  bool started_ = false, running_ = false, releaseAll_ = false, isReleasingTouches_ = false;
 };
 
 // The modules whose routers let go at once.

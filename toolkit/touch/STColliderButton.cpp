@@ -16,7 +16,7 @@ void STColliderButton::Fields(FieldVisitor& f) {
 }
 
 void STColliderButton::OnStart() {
-  coll = Get<Collider3D>();
+  coll_ = Get<Collider3D>();
   RoradeVoriz::Instance()->AddTouchDelegate({this, &STColliderButton::OnTouch}, Priority);
 }
 
@@ -31,7 +31,7 @@ void STColliderButton::OnTouch(const TouchList& touches) {
 
 bool STColliderButton::Hits(const STTouch& touch) const {
   RaycastHit3D hit;
-  return coll->Raycast(touch.ToRay(MainCamera.Get()), kReach, hit);
+  return coll_->Raycast(touch.ToRay(MainCamera.Get()), kReach, hit);
 }
 
 void STColliderButton::Process(const TouchList& touches) {
@@ -40,7 +40,7 @@ void STColliderButton::Process(const TouchList& touches) {
     if (!Wants(*candidate)) continue;
     touch = candidate;
     candidate->Used = true;
-    isInside = true;
+    isInside_ = true;
     OnSTColliderButtonPress(this, candidate);
     return;
   }
@@ -66,8 +66,8 @@ void STColliderButton::Follow() {
     (released ? OnSTColliderButtonRelease : OnSTColliderButtonCancel)(this, nullptr);
     touch = nullptr;
   } else if (held->State == STTouchState::Hold && AllowMouseout) {
-    bool wasInside = std::exchange(isInside, Hits(*held));
-    if (isInside)
+    bool wasInside = std::exchange(isInside_, Hits(*held));
+    if (isInside_)
       (!wasInside && !OnSTColliderButtonMousein.Empty() ? OnSTColliderButtonMousein
                                                         : OnSTColliderButtonMouseMove)(this, held);
     else if (wasInside)

@@ -42,9 +42,9 @@ class STColliderButton : public engine::Component {
   bool Wants(STTouch& candidate);
   bool Hits(const STTouch& touch) const;
   void Drop();
-  engine::Ref<engine::Collider3D> coll;
+  engine::Ref<engine::Collider3D> coll_;
   engine::Ref<STTouch> touch;
-  bool isInside = false;
+  bool isInside_ = false;
   bool takesTouches = false;  // its own switch, beside the component's
 };
 

@@ -14,25 +14,25 @@ static constexpr int kTouchCount = 100;
 
 STTouchProxy::STTouchProxy(bool withRightButton) : withRightButton_(withRightButton) {
   for (int i = 0; i < kTouchCount; ++i)
-    touchPool.push_back(touches_.emplace_back(std::make_unique<STTouch>()).get());
+    touchPool_.push_back(touches_.emplace_back(std::make_unique<STTouch>()).get());
 }
 
 STTouch* STTouchProxy::GetTouchById(int index) const {
   auto found =
-      std::find_if(touchList.begin(), touchList.end(), [&](const STTouch* t) { return t->Index == index; });
-  return found == touchList.end() ? nullptr : *found;
+      std::find_if(touchList_.begin(), touchList_.end(), [&](const STTouch* t) { return t->Index == index; });
+  return found == touchList_.end() ? nullptr : *found;
 }
 
 // None when all are in use, or when it comes down on the developers' overlay: then the finger is ignored.
 STTouch* STTouchProxy::Press(const Touch& finger) {
   Ref<MirelDebug::DevUI> overlay = MirelDebug::DevUI::Current();
   if (overlay && overlay->HitTest(finger.position)) return nullptr;
-  auto free = std::find_if(touchPool.rbegin(), touchPool.rend(),
+  auto free = std::find_if(touchPool_.rbegin(), touchPool_.rend(),
                            [](const STTouch* t) { return t->GetRetainCount() <= 0; });
-  if (free == touchPool.rend()) return nullptr;
+  if (free == touchPool_.rend()) return nullptr;
   STTouch* touch = *free;
-  touchPool.erase(std::next(free).base());
-  touchList.push_back(touch);
+  touchPool_.erase(std::next(free).base());
+  touchList_.push_back(touch);
   touch->UserData = nullptr;
   touch->Index = finger.finger;
   touch->State = STTouchState::Press;
@@ -65,7 +65,7 @@ bool STTouchProxy::Update(TouchList& active, bool withEnded) {
     if (over) {
       touch->State = STTouchState::Release;
       ended.push_back(touch);
-      std::erase(touchList, touch);
+      std::erase(touchList_, touch);
     } else if (finger.phase != TouchPhase::kBegan) {
       touch->State = STTouchState::Hold;
       ++touch->FramesDown;
@@ -76,14 +76,14 @@ bool STTouchProxy::Update(TouchList& active, bool withEnded) {
     touch->DeltaTime = finger.deltaTime;
     if (!over || withEnded) active.push_back(touch);
   }
-  touchPool.insert(touchPool.end(), ended.begin(), ended.end());
+  touchPool_.insert(touchPool_.end(), ended.begin(), ended.end());
   return any;
 }
 
 void STTouchProxy::ReleaseAllTouches(STTouchState state) {
-  for (STTouch* touch : touchList) touch->State = state;
-  touchPool.insert(touchPool.end(), touchList.begin(), touchList.end());
-  touchList.clear();
+  for (STTouch* touch : touchList_) touch->State = state;
+  touchPool_.insert(touchPool_.end(), touchList_.begin(), touchList_.end());
+  touchList_.clear();
 }
 
 }  // namespace Toolkit

@@ -28,7 +28,7 @@ class STTouchProxy {
   STTouch* Press(const engine::Touch& finger);
   std::vector<std::unique_ptr<STTouch>> touches_;
   const bool withRightButton_;
-  TouchList touchPool, touchList;  // free ones; those whose finger is down
+  TouchList touchPool_, touchList_;  // free ones; those whose finger is down
 };
 
 }  // namespace Toolkit

@@ -21,10 +21,10 @@ const std::string& ProxyTexture::Suitable() const {
 }
 
 Ref<Texture> ProxyTexture::GetTexture() {
-  if (texture) return texture;
+  if (texture_) return texture_;
   auto reference = VornaletApp::ScopedAssetMap::GetResourceReference(Suitable() + ".png");
-  return texture = MirelCore::ResourceReferenceLoader::Load<engine::Texture>(reference.Get())
-                       ->Asset<engine::Texture>();
+  return texture_ = MirelCore::ResourceReferenceLoader::Load<engine::Texture>(reference.Get())
+                        ->Asset<engine::Texture>();
 }
 
 void UseProxyTexture::OnStart() { Get<Renderer>()->OwnMaterial().SetMainTexture(Texture->GetTexture()); }

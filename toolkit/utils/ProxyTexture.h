@@ -13,7 +13,7 @@ class ProxyTexture : public engine::Asset {
   void Fields(engine::FieldVisitor& f) override;
   engine::Ref<engine::Texture>
   GetTexture();  // loads it when it isn't; none when the module has no such picture
-  void Unload() { texture = nullptr; }
+  void Unload() { texture_ = nullptr; }
 
   // Names of pictures in the module's resources, without ending.
   std::string HighResTexture, MediumResTexture, DefaultResTexture;
@@ -21,7 +21,7 @@ class ProxyTexture : public engine::Asset {
 
  private:
   const std::string& Suitable() const;
-  engine::Ref<engine::Texture> texture;
+  engine::Ref<engine::Texture> texture_;
 };
 
 // Shows it on its renderer.

@@ -23,8 +23,8 @@ void BoneControllerObject::Init(const SceneObject& model) {
   mainBone = model.FindBelow(mainBoneName);
   if (!mainBone) return;
   initialPosition = targetPosition = mainBone->LocalPosition();
-  initialRotation = mainBone->LocalRotation();
-  initialScale = mainBone->LocalScale();
+  initialRotation_ = mainBone->LocalRotation();
+  initialScale_ = mainBone->LocalScale();
   localLookRotation = mainBone->Parent()->Rotation().Inverse();
   for (const Ref<SceneObject>& bone : followBones) followers_.push_back(bone->LocalPosition());
 }
@@ -40,7 +40,7 @@ void BoneControllerObject::Turn() const {
       turn = turn * Quaternion::AngleAxis(moved.y * rotationMultiplier.y, verticalRotationAxis);
   } else if (!setRotationFromTouch)
     return;
-  mainBone->SetLocalRotation(initialRotation * turn);
+  mainBone->SetLocalRotation(initialRotation_ * turn);
 }
 
 void BoneControllerObject::Apply(float mainScale, float mainJiggleAmount) {
@@ -48,7 +48,7 @@ void BoneControllerObject::Apply(float mainScale, float mainJiggleAmount) {
   Vector3 moved = Moved();
   if (jiggle) moved += ToBone(jiggleAmount * (jiggleMultiplier * mainJiggleAmount));
   if (scaleOnSelection)
-    mainBone->SetLocalScale((initialScale + Vector3(1, 1, 1) * (scaleTarget * scaleMultiplier)) *
+    mainBone->SetLocalScale((initialScale_ + Vector3(1, 1, 1) * (scaleTarget * scaleMultiplier)) *
                             overallScale);
   if (setPositionFromTouch) mainBone->SetLocalPosition(initialPosition + moved / mainScale);
   for (size_t i = 0; i < followBones.size(); ++i)

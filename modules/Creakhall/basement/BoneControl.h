@@ -55,8 +55,8 @@ class BoneControllerObject : public engine::Component {
 
  private:
   void Turn() const;
-  engine::Quaternion initialRotation;
-  Vector3 initialScale;
+  engine::Quaternion initialRotation_;
+  Vector3 initialScale_;
   std::vector<Vector3> followers_;  // where they were
 };
 inline std::span<const engine::EnumName> EnumNames(BoneControllerObject::BoneType) {

@@ -122,8 +122,8 @@ void TouchSpriteGhost::FrameUpdate(float seconds) {
 void TouchSpriteForegroundSquare::FrameUpdate(float seconds) {
   const SpriteMusicController& music = spriteManager->spriteMusicController;
   const float pitch = music.GetCurrentPitch();
-  sineMoveTime = std::fmod(sineMoveTime + pitch * seconds, 1.0f);
-  MoveOn(smoothSineMove_, music.DancersMove(std::fmod(sineMoveTime + splineOffsetTime, 1.0f)), 10, seconds);
+  sineMoveTime_ = std::fmod(sineMoveTime_ + pitch * seconds, 1.0f);
+  MoveOn(smoothSineMove_, music.DancersMove(std::fmod(sineMoveTime_ + splineOffsetTime, 1.0f)), 10, seconds);
   Owner().SetPosition(spriteManager->foregroundSquaresSpawnSpline->GetPoint(splineOffsetTime) +
                       Vector3(0, pitch * smoothSineMove_, zOffset));
 }

@@ -73,7 +73,7 @@ class TouchSpriteForegroundSquare : public TouchSprite {
   float splineOffsetTime = 0, zOffset = 0;
 
  private:
-  float sineMoveTime = 0, smoothSineMove_ = 0;
+  float sineMoveTime_ = 0, smoothSineMove_ = 0;
 };
 
 // Where a singer lives.

@@ -54,21 +54,21 @@ void InstrumentTrackObject::Apply(bool musicIsOn) {
 }
 
 void InstrumentTrackObject::SetMarkers(Ref<Toolkit::AudioMarkerData> markers) {
-  if (audioMarkerData) audioMarkerData->OnMarkerTrigger.Remove(this, &InstrumentTrackObject::RaiseBeat);
-  audioMarkerData = std::move(markers);
-  if (audioMarkerData) audioMarkerData->OnMarkerTrigger.Add(this, &InstrumentTrackObject::RaiseBeat);
+  if (audioMarkerData_) audioMarkerData_->OnMarkerTrigger.Remove(this, &InstrumentTrackObject::RaiseBeat);
+  audioMarkerData_ = std::move(markers);
+  if (audioMarkerData_) audioMarkerData_->OnMarkerTrigger.Add(this, &InstrumentTrackObject::RaiseBeat);
 }
 
 void InstrumentTrackObject::PlayMarkers() {
-  if (audioMarkerData && audioSource->IsPlaying())
-    audioMarkerData->AudioMarkerUpdate(audioSource->TimeSamples());
+  if (audioMarkerData_ && audioSource->IsPlaying())
+    audioMarkerData_->AudioMarkerUpdate(audioSource->TimeSamples());
 }
 
 void InstrumentTrackObject::Play(float playHead) {
   if (!audioSource || !audioSource->Clip()) return;
   audioSource->Play();
   audioSource->SetTime(std::fmod(playHead, audioSource->Clip()->Length()));
-  if (audioMarkerData) audioMarkerData->SetAudioMarkersToAudioSample(audioSource->TimeSamples());
+  if (audioMarkerData_) audioMarkerData_->SetAudioMarkersToAudioSample(audioSource->TimeSamples());
 }
 
 }  // namespace Creakhall

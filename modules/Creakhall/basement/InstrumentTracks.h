@@ -53,7 +53,7 @@ class InstrumentTrackObject : public engine::Asset {
   void RaiseBeat() { OnBeat(); }
   InstrumentType instrumentType = InstrumentType::Instrument;
   engine::Ref<engine::AudioGroup> mixerGroup;
-  engine::Ref<Toolkit::AudioMarkerData> audioMarkerData;
+  engine::Ref<Toolkit::AudioMarkerData> audioMarkerData_;
   std::array<Value, 7> values_;
   Value clipPitch_;
 };

@@ -185,7 +185,7 @@ void InteractionInstrumentBlendShape::OnTouchStart() {
   previousTouchWorldPos_ = TouchPoint();
   touchRepositioningOnStartTouch_ = touchRepositioning_;
   if (alwaysReturnToInitialPosition) touchRepositioning_ = {};
-  timeOfTouch = Time::Now();
+  timeOfTouch_ = Time::Now();
   returnOnTap_ = false;
 }
 
@@ -204,7 +204,7 @@ void InteractionInstrumentBlendShape::BrainReset() {
 // The other side does the same, unless it was touched later.
 void InteractionInstrumentBlendShape::Mirror() const {
   const Ref<InteractionInstrumentBlendShape>& pair = interactionInstrumentPair;
-  if (!pair || pair->timeOfTouch >= timeOfTouch) return;
+  if (!pair || pair->timeOfTouch_ >= timeOfTouch_) return;
   pair->boneController->amountRepositioned = boneController->amountRepositioned;
   pair->touchRepositioning_ = Scale(touchRepositioning_, Vector3(-1, 1, 1));
   pair->returnOnTap_ = returnOnTap_;

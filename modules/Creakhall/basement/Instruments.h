@@ -147,7 +147,7 @@ class InteractionInstrumentBlendShape : public InteractionInstrument {
   float repositionAmount = 1, repositionClamp = 1, transformReturnSpeed = 8;
   bool alwaysReturnToInitialPosition = false, returnOnTap_ = false;
   Curve tapCurve{"0:0 0.5:0.2 1:0"};
-  double timeOfTouch = -1;
+  double timeOfTouch_ = -1;
   Vector3 touchRepositioning_, touchRepositioningOnStartTouch_, previousTouchWorldPos_;
 };
 inline std::span<const engine::EnumName> EnumNames(InteractionInstrumentBlendShape::MoveAxis) {

@@ -56,14 +56,14 @@ void TeethPlayer::Init() {
   AddRow(upper, {1, 0, 0});
   AddRow(lower, {-1, 0, 0});
   for (const Ref<Renderer>& renderer : mouthRenderers) renderer->SetEnabled(false);
-  for (const PlayableTooth& tooth : playableTeeth) tooth.toothTransform->SetActive(false);
+  for (const PlayableTooth& tooth : playableTeeth_) tooth.toothTransform->SetActive(false);
 }
 
 void TeethPlayer::AddRow(const Row& row, const Vector3& tiltAxis) {
   for (size_t i = 0; i < row.toothNames.size(); ++i) {
     const Ref<SceneObject> bone = trans->FindBelow(row.toothNames[i]);
     if (!bone) continue;
-    PlayableTooth& tooth = playableTeeth.emplace_back();
+    PlayableTooth& tooth = playableTeeth_.emplace_back();
     tooth.toothTransform = bone;
     const Ref<BoxCollider3D> box = bone->Add<BoxCollider3D>();
     box->SetCenter(row.colliderCenter);
@@ -81,7 +81,7 @@ void TeethPlayer::AddRow(const Row& row, const Vector3& tiltAxis) {
 }
 
 bool TeethPlayer::TryPlayNote(Touch& touch) {
-  for (PlayableTooth& tooth : playableTeeth) {
+  for (PlayableTooth& tooth : playableTeeth_) {
     if (!tooth.TryPlayNote(touch)) continue;
     const Ref<Basement> basement = Basement::Instance();
     Basement::PlayNotesAt(basement->teethMusicalParticles, touch, tooth.toothTransform->Position());
@@ -92,17 +92,17 @@ bool TeethPlayer::TryPlayNote(Touch& touch) {
 }
 
 void TeethPlayer::TryRemoveTouchFromTeeth(const Touch& touch) {
-  for (PlayableTooth& tooth : playableTeeth) tooth.TryRemoveTouch(touch);
+  for (PlayableTooth& tooth : playableTeeth_) tooth.TryRemoveTouch(touch);
 }
 
 bool TeethPlayer::IsTouchingTooth(const Touch& touch) const {
-  return std::ranges::any_of(playableTeeth,
+  return std::ranges::any_of(playableTeeth_,
                              [&](const PlayableTooth& tooth) { return tooth.IsTouchingTooth(touch); });
 }
 
 void TeethPlayer::SwitchToPlayableTeeth() {
   for (const Ref<Renderer>& renderer : mouthRenderers) renderer->SetEnabled(true);
-  for (const PlayableTooth& tooth : playableTeeth) tooth.toothTransform->SetActive(true);
+  for (const PlayableTooth& tooth : playableTeeth_) tooth.toothTransform->SetActive(true);
 }
 
 void TeethPlayer::PlayNoteUpdate(PlayableTooth& tooth, float seconds) const {
@@ -121,7 +121,7 @@ void TeethPlayer::PlayNoteUpdate(PlayableTooth& tooth, float seconds) const {
 }
 
 void TeethPlayer::LateTick() {
-  for (PlayableTooth& tooth : playableTeeth) PlayNoteUpdate(tooth, Time::DeltaTime());
+  for (PlayableTooth& tooth : playableTeeth_) PlayNoteUpdate(tooth, Time::DeltaTime());
 }
 
 // --- Before it wakes

@@ -37,7 +37,7 @@ class TeethPlayer : public Toolkit::MasterBehaviour {
   void TryRemoveTouchFromTeeth(const Touch& touch);
   bool IsTouchingTooth(const Touch& touch) const;
   void SwitchToPlayableTeeth();
-  const std::vector<PlayableTooth>& Teeth() const { return playableTeeth; }
+  const std::vector<PlayableTooth>& Teeth() const { return playableTeeth_; }
 
  private:
   // Teeth of a jaw, from the monster's left.
@@ -57,7 +57,7 @@ class TeethPlayer : public Toolkit::MasterBehaviour {
   engine::Curve panCurve = engine::Curve::Linear(0.35f, -0.35f),
                 pressRotationCurve = engine::Curve::Ease(0, 16);
   float pressRotationTime = 0.5f, releaseRotationTime = 0.2f;
-  std::vector<PlayableTooth> playableTeeth;  // the upper ones first
+  std::vector<PlayableTooth> playableTeeth_;  // the upper ones first
 };
 
 class BasementMonsterStartTeeth : public Toolkit::MasterBehaviour {

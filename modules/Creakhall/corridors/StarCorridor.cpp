@@ -38,9 +38,9 @@ void TopFloorCorridor::Fields(FieldVisitor& f) {
 void TopFloorCorridor::Init() {
   Corridor::Init();
   movement_ = playerCharacter->movement.As<MovementControllerRail>();
-  outsideDownPlanks = PlanksOf(outsideDownPlanksGroup, -20);
-  outsideUpPlanks = PlanksOf(outsideUpPlanksGroup, 20);
-  insidePlanks = PlanksOf(insidePlanksGroup, -10);
+  outsideDownPlanks_ = PlanksOf(outsideDownPlanksGroup, -20);
+  outsideUpPlanks_ = PlanksOf(outsideUpPlanksGroup, 20);
+  insidePlanks_ = PlanksOf(insidePlanksGroup, -10);
 }
 
 TopFloorCorridor::Planks TopFloorCorridor::PlanksOf(const Object& group, float way) {
@@ -56,27 +56,27 @@ TopFloorCorridor::Planks TopFloorCorridor::PlanksOf(const Object& group, float w
 
 void TopFloorCorridor::Tick() {
   if (!movement_) return;
-  playerSplineTime = movement_->GetPlayerSplineTime();
-  const float night = InverseLerp(colorLerpStartTime, colorLerpEndTime, playerSplineTime);
+  playerSplineTime_ = movement_->GetPlayerSplineTime();
+  const float night = InverseLerp(colorLerpStartTime, colorLerpEndTime, playerSplineTime_);
   const Color dark{0, 0, 0, 1};
   planksMaterial->SetMainColor(Lerp(dark, planksMatEndColor, night));
   stairsMaterial->SetMainColor(Lerp(dark, stairsEndColor, night));
   if (windowRim)
     windowRim->OwnMaterial().SetFloat(
-        "_Tint", 1 - InverseLerp(windowRimLerpStartTime, windowRimLerpEndTime, playerSplineTime));
-  Move(outsideDownPlanks, -1, true, false);
-  Move(outsideUpPlanks, 1, true, true);
-  Move(insidePlanks, -1, false, false);
-  planksHideGroup->SetActive(playerSplineTime <= hidePlanksAtTime);
-  windowWallHideGroup->SetActive(playerSplineTime <= hideWindowWallAtTime);
+        "_Tint", 1 - InverseLerp(windowRimLerpStartTime, windowRimLerpEndTime, playerSplineTime_));
+  Move(outsideDownPlanks_, -1, true, false);
+  Move(outsideUpPlanks_, 1, true, true);
+  Move(insidePlanks_, -1, false, false);
+  planksHideGroup->SetActive(playerSplineTime_ <= hidePlanksAtTime);
+  windowWallHideGroup->SetActive(playerSplineTime_ <= hideWindowWallAtTime);
 }
 
 float TopFloorCorridor::PlankProgress(const Planks& planks, size_t index) const {
   const float delay = lerpStepOffset * static_cast<float>(index), start = Clamp01(lerpStartTime + delay),
               end = Clamp01(lerpEndTime + delay);
-  return end > start                                  ? (playerSplineTime - start) / (end - start)
-         : planks.empty() || playerSplineTime < start ? 0
-                                                      : 1;
+  return end > start                                   ? (playerSplineTime_ - start) / (end - start)
+         : planks.empty() || playerSplineTime_ < start ? 0
+                                                       : 1;
 }
 
 // Boards follow the player's way to and fro.
@@ -155,8 +155,8 @@ void TopFloorCorridorMoonCaseMoon::Fields(FieldVisitor& f) {
 
 void TopFloorCorridorMoonCaseMoon::Setup() {
   col = Get<Collider3D>();
-  initPos = Owner().LocalPosition();
-  bobStartOffset = Random::Range(0.0f, 10.0f);
+  initPos_ = Owner().LocalPosition();
+  bobStartOffset_ = Random::Range(0.0f, 10.0f);
   moonTransform->SetLocalEulerAngles({0, moonRotY, 0});
   for (const Dots& dots : {orbitDots1, orbitDots2})
     dots.renderer->Owner().Rotate({0, Random::Range(0.0f, 360.0f), 0});
@@ -164,8 +164,8 @@ void TopFloorCorridorMoonCaseMoon::Setup() {
 
 void TopFloorCorridorMoonCaseMoon::Tick() {
   Owner().SetLocalPosition(
-      initPos +
-      Vector3(0, bobAmount * std::sin((static_cast<float>(Time::Now()) + bobStartOffset) * bobSpeed), 0));
+      initPos_ +
+      Vector3(0, bobAmount * std::sin((static_cast<float>(Time::Now()) + bobStartOffset_) * bobSpeed), 0));
   orbitDots1.Turn();
   orbitDots2.Turn();
 }
@@ -278,7 +278,7 @@ void TopFloorCorridorStarConstellation::SetupStars() {
     constellation.lineRenderer->SetPositions(std::move(line));
     constellation.lineRenderer->Style().width = isVisible ? lineWidth : 0;
   }
-  starColliders = Owner().GetAllBelow<Collider3D>();
+  starColliders_ = Owner().GetAllBelow<Collider3D>();
 }
 
 void TopFloorCorridorStarConstellation::Tick() {
@@ -291,8 +291,8 @@ void TopFloorCorridorStarConstellation::OnTouch(const Toolkit::TouchList& touche
   for (const STTouch* touch : touches) {
     if (touch->State != STTouchState::Press || touch->Used) continue;
     auto star = std::ranges::find_if(
-        starColliders, [&](const Ref<Collider3D>& collider) { return IsTouched(*collider, *touch); });
-    if (star == starColliders.end()) continue;
+        starColliders_, [&](const Ref<Collider3D>& collider) { return IsTouched(*collider, *touch); });
+    if (star == starColliders_.end()) continue;
     touchPS->Owner().SetPosition((*star)->GetBounds().center - Vector3(0, 0, 0.2f));
     touchPS->Play();
     isVisible = !isVisible;
@@ -323,21 +323,21 @@ void TopFloorCorridorStarScope::Fields(FieldVisitor& f) {
 }
 
 void TopFloorCorridorStarScope::Setup() {
-  col = Get<Collider3D>();
+  col_ = Get<Collider3D>();
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorCorridorStarScope::OnTouch},
                                                      STTouchPriority::CORRIDOR_DOOR + 1);
 }
 
 void TopFloorCorridorStarScope::OnTouch(const Toolkit::TouchList& touches) {
   const STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(
-      touches, STTouchState::Press, [this](const STTouch& t) { return IsTouched(*col, t); });
+      touches, STTouchState::Press, [this](const STTouch& t) { return IsTouched(*col_, t); });
   if (!touch || tiltRotX.empty()) return;
-  currentTiltIndex = (currentTiltIndex + 1) % tiltRotX.size();
-  AudioManager::PlayEffect(currentTiltIndex % 2 ? Sound(&TopFloorCorridorAudioHub::starScopeUp)
-                                                : Sound(&TopFloorCorridorAudioHub::starScopeDown),
+  currentTiltIndex_ = (currentTiltIndex_ + 1) % tiltRotX.size();
+  AudioManager::PlayEffect(currentTiltIndex_ % 2 ? Sound(&TopFloorCorridorAudioHub::starScopeUp)
+                                                 : Sound(&TopFloorCorridorAudioHub::starScopeDown),
                            touch);
   tilt_.Stop();
-  tilt_ = StartRoutine(Tilt(tiltRotX[currentTiltIndex]));
+  tilt_ = StartRoutine(Tilt(tiltRotX[currentTiltIndex_]));
 }
 
 Routine TopFloorCorridorStarScope::Tilt(float degrees) {

@@ -44,9 +44,9 @@ class TopFloorCorridor : public Corridor {
   engine::Color planksMatEndColor, stairsEndColor;
   engine::Ref<engine::Renderer> windowRim;
 
-  Planks outsideDownPlanks, outsideUpPlanks, insidePlanks;
+  Planks outsideDownPlanks_, outsideUpPlanks_, insidePlanks_;
   engine::Ref<MovementControllerRail> movement_;
-  float playerSplineTime = 0;
+  float playerSplineTime_ = 0;
 };
 
 class TopFloorCorridorFallingStar : public engine::Component {
@@ -88,9 +88,9 @@ class TopFloorCorridorMoonCaseMoon : public Toolkit::MasterBehaviour {
   engine::Ref<engine::SceneObject> moonTransform;
   engine::Ref<engine::ParticleSystem> touchPS;
   Dots orbitDots1{nullptr, 10, 40, 10}, orbitDots2{nullptr, 15, 60, 15};
-  float bobAmount = 0.08f, bobSpeed = 1.5f, bobStartOffset = 0;
+  float bobAmount = 0.08f, bobSpeed = 1.5f, bobStartOffset_ = 0;
   engine::Curve touchScaleCurve{"0:1 0.1:1.25 0.3:0.9 0.5:1.05 1:1"};
-  engine::Vector3 initPos;
+  engine::Vector3 initPos_;
   engine::Routine turn_, bounce_;
 };
 
@@ -133,7 +133,7 @@ class TopFloorCorridorStarConstellation : public Toolkit::MasterBehaviour {
   float lineWidth = 1;
   engine::Vector2 starsRotSpeedRange{-15, 15};
   bool isVisible = true;
-  std::vector<engine::Ref<engine::Collider3D>> starColliders;
+  std::vector<engine::Ref<engine::Collider3D>> starColliders_;
   engine::Routine fade_;
 };
 
@@ -146,12 +146,12 @@ class TopFloorCorridorStarScope : public Toolkit::MasterBehaviour {
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   engine::Routine Tilt(float degrees);
-  engine::Ref<engine::Collider3D> col;
+  engine::Ref<engine::Collider3D> col_;
   engine::Ref<engine::SceneObject> tiltTransform;
   engine::Curve tiltCurve = engine::Curve::Ease(0, 1);
   engine::Vector3 tiltAxis{1, 0, 0};
   std::vector<float> tiltRotX;  // degrees
-  size_t currentTiltIndex = 0;
+  size_t currentTiltIndex_ = 0;
   engine::Routine tilt_;
 };
 

@@ -169,9 +169,9 @@ void Door::Tick() {
   DoorBase::Tick();
   if (LevelManager::Instance()->IsLoadingScene()) return;
   TurnHinge();
-  velocity_ = currentOpenT_ - lastDoorPosition;
+  velocity_ = currentOpenT_ - lastDoorPosition_;
   if (velocity_ != 0) MakeSounds();
-  lastDoorPosition = currentOpenT_;
+  lastDoorPosition_ = currentOpenT_;
   visualOpenAmount_ = currentOpenAngle_ / maxOpenAngle;
 }
 
@@ -191,7 +191,7 @@ void Door::MakeSounds() {
 }
 
 void Door::SetAsOpenAndClose(float openAmount, float waitBeforeClose) {
-  currentOpenT_ = smoothedOpenT_ = lastDoorPosition = openAmount;
+  currentOpenT_ = smoothedOpenT_ = lastDoorPosition_ = openAmount;
   TurnHinge();
   Want(false);
   hasPlayedOpen_ = true;
@@ -239,18 +239,18 @@ void ElevatorDoor::Tick() {
   visualOpenAmount_ = CurvedOpenAmount();
   const Vector3 way(visualOpenAmount_ * slideMax * slideDistance, 0, 0);
   SetHalves(way, -way);
-  if (currentOpenT_ != lastDoorPosition && !touch_) MakeSounds();
-  lastDoorPosition = currentOpenT_;
+  if (currentOpenT_ != lastDoorPosition_ && !touch_) MakeSounds();
+  lastDoorPosition_ = currentOpenT_;
 }
 
 void ElevatorDoor::MakeSounds() {
   const bool inLobby = LevelManager::GetCurrentLevelType() == LevelType::Hub;
-  if (currentOpenT_ < 0.5f && currentOpenT_ > lastDoorPosition && !hasPlayedOpen_) {
+  if (currentOpenT_ < 0.5f && currentOpenT_ > lastDoorPosition_ && !hasPlayedOpen_) {
     hasPlayedOpen_ = true;
     AudioManager::PlayEffect(
         Sound(inLobby ? &AudioHub::elevatorDoorOpen : &AudioHub::elevatorDoorOpenInElevator),
         Owner().Position());
-  } else if (currentOpenT_ < lastDoorPosition && hasPlayedOpen_) {
+  } else if (currentOpenT_ < lastDoorPosition_ && hasPlayedOpen_) {
     hasPlayedOpen_ = false;
     AudioManager::PlayEffect(
         Sound(inLobby ? &AudioHub::elevatorDoorClose : &AudioHub::elevatorDoorCloseInElevator),

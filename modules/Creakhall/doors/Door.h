@@ -113,7 +113,7 @@ class Door : public DoorBase {
  private:
   void MakeSounds();
   engine::Quaternion hingeInitRot_;
-  float currentOpenAngle_ = 0, lastDoorPosition = 0, velocity_ = 0;
+  float currentOpenAngle_ = 0, lastDoorPosition_ = 0, velocity_ = 0;
   bool hasPlayedOpen_ = false;
 };
 
@@ -150,7 +150,7 @@ class ElevatorDoor : public DoorBase {
  private:
   void MakeSounds();
   engine::Ref<engine::SceneObject> leftDoorTransform, rightDoorTransform, doorPivot;
-  float slideMax = 1, slideDistance = 2, lastDoorPosition = 0;
+  float slideMax = 1, slideDistance = 2, lastDoorPosition_ = 0;
   engine::Vector3 initLocalPositionLeft_, initLocalPositionRight_;
   bool hasPlayedOpen_ = false;
 };

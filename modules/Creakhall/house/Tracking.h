@@ -14,13 +14,15 @@ class Tracking {
   static void SendEvent(const std::string& eventName, const Pairs& pairs = {});
   static void OnEnterRoom(const std::string& levelName);
   static void OnExitRoom();
-  static const std::string& Location() { return visit.levelName; }
-  static void OnUserChangesScreens(int screenID) { visit.screens.SwitchTo(screenID); }
-  static void OnBasementTrackChange(int index) { visit.tracks.SwitchTo(index); }
-  static void OnMonsterWakeUp() { visit.monsterWokeUp = true; }
-  static void CatchTouches(const std::string& feature) { ++visit.featureTouches[feature]; }
+  static const std::string& Location() { return visit_.levelName; }
+  static void OnUserChangesScreens(int screenID) { visit_.screens.SwitchTo(screenID); }
+  static void OnBasementTrackChange(int index) { visit_.tracks.SwitchTo(index); }
+  static void OnMonsterWakeUp() { visit_.monsterWokeUp = true; }
+  static void CatchTouches(const std::string& feature) { ++visit_.featureTouches[feature]; }
 
-  static const std::map<std::string, std::string>& Parameters() { return parameters; }  // of the latest event
+  static const std::map<std::string, std::string>& Parameters() {
+    return parameters_;
+  }  // of the latest event
 
  private:
   // Of several things one is on: for how many seconds each?
@@ -38,8 +40,8 @@ class Tracking {
     std::map<std::string, int> featureTouches;
     bool monsterWokeUp = false;
   };
-  static Visit visit;
-  static inline std::map<std::string, std::string> parameters;
+  static Visit visit_;
+  static inline std::map<std::string, std::string> parameters_;
 };
 
 }  // namespace Creakhall

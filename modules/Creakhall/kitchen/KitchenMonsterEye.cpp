@@ -9,11 +9,11 @@ namespace Creakhall {
 KitchenMonsterEye::KitchenMonsterEye(Ref<SceneObject> pivot, Ref<SceneObject> itsPupil, float offset,
                                      float itsSpeed, bool keepsDepth)
     : eyePivot(std::move(pivot)),
-      pupil(std::move(itsPupil)),
+      pupil_(std::move(itsPupil)),
       maxOffset(offset),
-      speed(itsSpeed),
+      speed_(itsSpeed),
       keepsDepth_(keepsDepth),
-      origPupilLocalPos_(pupil->LocalPosition()) {}
+      origPupilLocalPos_(pupil_->LocalPosition()) {}
 
 void KitchenMonsterEye::Update(const Vector3& lookAtPosition, bool haveTarget) {
   if (!haveTarget && currentLocalOffset_.Length() <= 0.01f) return;
@@ -23,10 +23,10 @@ void KitchenMonsterEye::Update(const Vector3& lookAtPosition, bool haveTarget) {
     way.z = 0;
     goal = eyePivot->InverseTransformDirection(way.Normalized());
   }
-  currentLocalOffset_ = Lerp(currentLocalOffset_, goal, Clamp01(Time::DeltaTime() * speed));
+  currentLocalOffset_ = Lerp(currentLocalOffset_, goal, Clamp01(Time::DeltaTime() * speed_));
   Vector3 offset = currentLocalOffset_ * maxOffset;
   if (keepsDepth_) offset.z = 0;
-  pupil->SetLocalPosition(origPupilLocalPos_ + offset);
+  pupil_->SetLocalPosition(origPupilLocalPos_ + offset);
 }
 
 }  // namespace Creakhall

@@ -29,7 +29,7 @@ void LiquidBalloon::Setup() {
 
 void LiquidBalloon::SetMix(const LabMix& mix, const LabMixLook& look) {
   Setup();  // it may come before its first frame
-  labMix = mix;
+  labMix_ = mix;
   skin_.SetLook(look);
 }
 
@@ -102,7 +102,7 @@ void ShootableLiquidObject::StartIntroduction(bool animate) {
 void ShootableLiquidObject::Recycle() {
   state_ = State::None;
   touch_ = nullptr;
-  if (trailRef) trailRef->SetEnabled(false);
+  if (trailRef_) trailRef_->SetEnabled(false);
   shadow_.Drop();
   Owner().SetActive(false);
 }
@@ -265,10 +265,10 @@ void ShootableLiquidObject::StartShooting() {
   state_ = State::Shooting;
   progress_ = 0;
   pool->OnShoot();
-  if (!trailRef) trailRef = GetBelow<TrailRenderer>();
+  if (!trailRef_) trailRef_ = GetBelow<TrailRenderer>();
   const Color color = Laboratory::Here().colorSets->ColorSetToColors(skin_.Look().colorSet).colors[0];
-  trailRef->Style().colors = {{0, color.WithAlpha(0.7f)}, {1, color.WithAlpha(0)}};
-  trailRef->SetEnabled(true);
+  trailRef_->Style().colors = {{0, color.WithAlpha(0.7f)}, {1, color.WithAlpha(0)}};
+  trailRef_->SetEnabled(true);
   trajectoryPositionStart_ = Owner().Position();
   trajectoryPositionEnd_ =
       pool->monsterShootTarget.GetTargetPosition() + Vector3(touchBending_.x, touchBending_.y, 0);

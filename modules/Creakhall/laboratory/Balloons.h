@@ -19,7 +19,7 @@ class LiquidBalloon : public LiquidContainer {
   void Setup() override;
   void Tick() override;
   void SetMix(const LabMix& mix, const LabMixLook& look);
-  const LabMix& GetLabMix() const { return labMix; }
+  const LabMix& GetLabMix() const { return labMix_; }
   void FlyAway();  // it got nothing, and whizzes through the room
   void Bounce(float pitch);
 
@@ -34,7 +34,7 @@ class LiquidBalloon : public LiquidContainer {
   engine::Ref<engine::SceneObject> shape;
   engine::Curve scaleBasedOnLiquidCurve{"0:0.4 0.3:0.72 1:1"},
       bounceCurve{"0:0 0.1:-0.22 0.25:0.2 0.4:-0.1 0.55:0.05 0.7:0"};
-  LabMix labMix;
+  LabMix labMix_;
   float bounceTime_ = 10, turnTimer_ = 0;
   Vector3 velocity_, wish_;
   AudioManager::Source deflatingSource_;
@@ -84,7 +84,7 @@ class ShootableLiquidObject : public LiquidBalloon {
   float progress_ = 0, pushed_ = 0, trajectorySpeedMultiplier_ = 1, dragDropTime_ = 1;
   float squashing_ = 0, squashTarget_ = 0;
   double timeOnStartTouch_ = 0, lastMove_ = 0;
-  engine::Ref<engine::TrailRenderer> trailRef;
+  engine::Ref<engine::TrailRenderer> trailRef_;
   Toolkit::OwnShadow shadow_;
   AudioManager::Source rollingSource_, movingSource_;
 };

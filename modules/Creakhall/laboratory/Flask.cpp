@@ -22,30 +22,30 @@ void Flask::MixItem(const LabMixItem& mixItem) {
   Laboratory& lab = Laboratory::Here();
   AudioManager::PlayEffect(mixItem.mixEffect, GetOpening());
   AudioManager::PlayEffect(Sound(&LabAudioHub::ingredientPutSmokeEffect), GetOpening());
-  labMix.Add(mixItem.componentType);
+  labMix_.Add(mixItem.componentType);
   lab.mixPanel->AddIngredient(mixItem.componentType);
   lab.flaskReactionController->DoEffectReaction(mixItem.flaskEffectReaction);
-  if (labMix.Components().size() > 4) lab.flaskReactionController->DoOverfillEffectReaction();
+  if (labMix_.Components().size() > 4) lab.flaskReactionController->DoOverfillEffectReaction();
   lab.labLightingController->AddLightingColor(mixItem.color, LightingGroupEnum::Table);
   lab.labMonster->monsterLookAt.ItemAdded();
   SetCurrentMixResult();
 }
 
 void Flask::EmptyMix(DisappearDirectionEnum direction) {
-  labMix.Clear();
+  labMix_.Clear();
   Laboratory::Here().vialManager->ResetMixing();
   Laboratory::Here().mixPanel->EmptyAllIngredients(direction == DisappearDirectionEnum::Downwards);
 }
 
 void Flask::LoadLabMix(const LabMix& mix) {
-  labMix = mix;
+  labMix_ = mix;
   if (mix.IsEmpty()) return;
   Fill(liquidCapacity * kShareOfItem * static_cast<float>(mix.Components().size()), GetColor());
   Laboratory::Here().mixPanel->SetLabMix(mix);
   SetCurrentMixResult();
 }
 
-void Flask::SetCurrentMixResult() { skin_.SetLook(Laboratory::Here().mixingController->GetLook(labMix)); }
+void Flask::SetCurrentMixResult() { skin_.SetLook(Laboratory::Here().mixingController->GetLook(labMix_)); }
 
 void Flask::OnEmptied(float amount) {
   if (amount > 0) lastSuction_ = Time::Now();

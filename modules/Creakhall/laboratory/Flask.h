@@ -17,7 +17,7 @@ class Flask : public LiquidContainer {
   void MixItem(const LabMixItem& mixItem);
   void EmptyMix(DisappearDirectionEnum direction);  // when its liquid is gone
   void LoadLabMix(const LabMix& mix);
-  const LabMix& GetLabMix() const { return labMix; }
+  const LabMix& GetLabMix() const { return labMix_; }
   const LabMixLook& GetLook() const { return skin_.Look(); }
   bool CanBeFilled() const;  // not while it is sucked empty
   bool IsOverOpening(const Vector3& place, float margin = 1) const;
@@ -37,7 +37,7 @@ class Flask : public LiquidContainer {
   engine::Ref<LiquidBall> liquidBall;
   float openingRadius = 0.5f;
 
-  LabMix labMix;
+  LabMix labMix_;
   LabSkin skin_;
   float shownLevel_ = 0, tilt_ = 0;
   double lastSuction_ = -1;

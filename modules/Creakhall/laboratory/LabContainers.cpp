@@ -49,7 +49,7 @@ void LabIngredientContainer::Fields(FieldVisitor& f) {
 
 void LabIngredientContainer::Setup() {
   LabBaseIngredientContainer::Setup();
-  ingredientPool = std::make_unique<Toolkit::ReusePool<LabIngredient>>(1, [this] {
+  ingredientPool_ = std::make_unique<Toolkit::ReusePool<LabIngredient>>(1, [this] {
     const Ref<LabIngredient> one = Instantiate(ingredientTemplate)->Get<LabIngredient>();
     one->container = this;
     one->Owner().SetActive(false);
@@ -61,11 +61,11 @@ void LabIngredientContainer::Setup() {
 }
 
 void LabIngredientContainer::RecycleThing(LabThing& thing) {
-  ingredientPool->ForceRecycle(static_cast<LabIngredient&>(thing));
+  ingredientPool_->ForceRecycle(static_cast<LabIngredient&>(thing));
 }
 
 void LabIngredientContainer::SpawnNew(IngredientStartingPosition& position) {
-  position.currentIngredient = &ingredientPool->GetRetainedReusable();
+  position.currentIngredient = &ingredientPool_->GetRetainedReusable();
   const auto place = static_cast<size_t>(Random::Range(0, static_cast<int>(position.transforms.size())));
   position.currentIngredient->WaitAt(*position.transforms[place], position.throwExtraPushFactor,
                                      position.meshVariantIndex);

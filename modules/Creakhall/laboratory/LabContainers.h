@@ -53,7 +53,7 @@ class LabIngredientContainer : public LabBaseIngredientContainer {
   engine::Ref<engine::SceneObject> ingredientTemplate;
   engine::Ref<engine::Collider3D> interactionCollider;
   std::vector<IngredientStartingPosition> startingPositions;
-  std::unique_ptr<Toolkit::ReusePool<LabIngredient>> ingredientPool;
+  std::unique_ptr<Toolkit::ReusePool<LabIngredient>> ingredientPool_;
 };
 
 }  // namespace Creakhall

@@ -23,17 +23,17 @@ void LabMonsterAnimator::Tick() {
   const CameraController& camera = *lab.cameraController;
   const bool isAtTable = monster->monsterMover.IsInLocation(AppearLocations::AppearLocationEnum::Table) ||
                          monster->monsterMover.IsInLocation(AppearLocations::AppearLocationEnum::Middle);
-  animator->SetBool("IsInAir", rootTransform->Position().y > kGround);
-  animator->SetBool("IsCameraInTable", camera.GetCameraCurrentID() == 0 && camera.GetCameraTargetID() == 0);
-  animator->SetBool("IsMonsterInTable", isAtTable);
-  animator->SetBool("IsLookingAt", monster->monsterLookAt.IsLookingAt());
-  animator->SetInteger("PendingTransformationsCount",
-                       static_cast<int>(lab.mixingController->GetPendingTransformations()));
+  animator_->SetBool("IsInAir", rootTransform->Position().y > kGround);
+  animator_->SetBool("IsCameraInTable", camera.GetCameraCurrentID() == 0 && camera.GetCameraTargetID() == 0);
+  animator_->SetBool("IsMonsterInTable", isAtTable);
+  animator_->SetBool("IsLookingAt", monster->monsterLookAt.IsLookingAt());
+  animator_->SetInteger("PendingTransformationsCount",
+                        static_cast<int>(lab.mixingController->GetPendingTransformations()));
   CountPokes(isAtTable);
   ReadStates();
   BreakIdle();
   if (!ballHitIsPending_ || (ballPendingTimer_ -= Time::DeltaTime()) >= 0) return;
-  animator->SetTrigger("DoHitAnimation");
+  animator_->SetTrigger("DoHitAnimation");
   ballHitIsPending_ = false;
 }
 
@@ -43,23 +43,23 @@ void LabMonsterAnimator::CountPokes(bool isAtTable) {
   const double touched = monster->monsterToucher.GetLastTouchTime();
   const bool isPoking = !isAtTable && Time::Now() - touched < Toolkit::STTouch::timeForTap;
   if (!isPoking) {
-    if (pokeCount_ > 0) animator->ResetTrigger("Poke");
+    if (pokeCount_ > 0) animator_->ResetTrigger("Poke");
     pokeCount_ = 0;
   }
   if (std::exchange(lastPokeTime_, touched) != touched) {
     if (++pokeCount_ > 1) {
-      animator->SetTrigger("Poke");
+      animator_->SetTrigger("Poke");
     } else {
       pokeOffset_ = 1 - pokeOffset_;
-      animator->ResetTrigger("Poke");
+      animator_->ResetTrigger("Poke");
     }
   }
-  animator->SetBool("IsPoking", isPoking);
-  animator->SetInteger("PokeCount", pokeCount_ < kEnough ? (pokeOffset_ + pokeCount_) % 2 : 2);
+  animator_->SetBool("IsPoking", isPoking);
+  animator_->SetInteger("PokeCount", pokeCount_ < kEnough ? (pokeOffset_ + pokeCount_) % 2 : 2);
 }
 
 void LabMonsterAnimator::ReadStates() {
-  const AnimatorStateInfo current = animator->Current(), next = animator->Next();
+  const AnimatorStateInfo current = animator_->Current(), next = animator_->Next();
   const auto isThrowing = [](const AnimatorStateInfo& state) {
     return state.IsName("Throwing Wait Loop") || state.IsName("Throw Balloon");
   };
@@ -68,7 +68,7 @@ void LabMonsterAnimator::ReadStates() {
                       current.IsName("Standing Idle Breaker");
   isDoingReaction_ =
       !isIdle && !isReactingToBallon_ && !current.IsTag("In Table") && !current.IsTag("Poking");
-  animator->SetBool("IsTransforming", isDoingReaction_);
+  animator_->SetBool("IsTransforming", isDoingReaction_);
 }
 
 bool LabMonsterAnimator::Breaker::IsDue(bool isIdling) {
@@ -81,11 +81,11 @@ bool LabMonsterAnimator::Breaker::IsDue(bool isIdling) {
 
 // Balloons that lie there make it impatient. Otherwise it waves now and then, if it isn't angry.
 void LabMonsterAnimator::BreakIdle() {
-  const AnimatorStateInfo current = animator->Current();
+  const AnimatorStateInfo current = animator_->Current();
   if (waitingForBalloons_.IsDue(current.IsName("Standing Idle With Balls")))
-    animator->SetTrigger("StandingIdleBreaker");
+    animator_->SetTrigger("StandingIdleBreaker");
   if (standing_.IsDue(current.IsName("Standing Idle")) && currentState_ != State::Angry)
-    animator->SetTrigger("Wave");
+    animator_->SetTrigger("Wave");
 }
 
 void LabMonsterAnimator::LateTick() {
@@ -108,18 +108,19 @@ static int ChooseClip(const Infos& infos, Kind kind, RandomSource& rand) {
 void LabMonsterAnimator::SetAnimationModification(const LabMixAnimationModification& animationModification,
                                                   RandomSource& rand) {
   static constexpr float kFlight = 0.6f;  // nearly
-  const bool inReaction = animator->GetBool("IsInReaction");
+  const bool inReaction = animator_->GetBool("IsInReaction");
   for (const char* trigger : {"ThrowBalloon", "DoHitAnimation", "StandingIdleBreaker"})
-    animator->ResetTrigger(trigger);
+    animator_->ResetTrigger(trigger);
   if (!inReaction)
-    animator->SetInteger("HitAnimation", ChooseClip(hitAnimations, animationModification.hitAnimation, rand));
+    animator_->SetInteger("HitAnimation",
+                          ChooseClip(hitAnimations, animationModification.hitAnimation, rand));
   const int reaction = ChooseClip(reactionAnimations, animationModification.reactionAnimation, rand);
   SetMood(reaction);
-  animator->SetInteger("ReactionAnimation", reaction);
-  if (!inReaction && !isDoingReaction_) animator->SetTrigger("ThrowBalloon");
+  animator_->SetInteger("ReactionAnimation", reaction);
+  if (!inReaction && !isDoingReaction_) animator_->SetTrigger("ThrowBalloon");
   ballHitIsPending_ = isDoingReaction_;
   ballPendingTimer_ = kFlight;
-  if (!isDoingReaction_) animator->SetTrigger("DoHitAnimation");
+  if (!isDoingReaction_) animator_->SetTrigger("DoHitAnimation");
 }
 
 void LabMonsterAnimator::SetMood(int reaction) {
@@ -130,20 +131,20 @@ void LabMonsterAnimator::SetMood(int reaction) {
   if (found == reactionAnimations.end()) return;
   if (found->reactionType == Reaction::Happy) currentState_ = State::Happy;
   if (found->reactionType == Reaction::Angry) currentState_ = State::Angry;
-  for (int layer = 1; layer < animator->LayerCount(); ++layer)
-    animator->SetLayerWeight(layer, layer == static_cast<int>(currentState_) ? 1 : 0);
+  for (int layer = 1; layer < animator_->LayerCount(); ++layer)
+    animator_->SetLayerWeight(layer, layer == static_cast<int>(currentState_) ? 1 : 0);
 }
 
 void LabMonsterAnimator::DoTableReaction(float chanceOfTriggering) {
   if (chanceOfTriggering < Random::Value()) return;
   const auto which = static_cast<size_t>(Random::Range(0, static_cast<int>(tableReactionAnimations.size())));
-  animator->SetInteger("InTableReactionAnimation",
-                       static_cast<int>(tableReactionAnimations[which].value.value()));
-  animator->SetTrigger("DoTableReaction");
+  animator_->SetInteger("InTableReactionAnimation",
+                        static_cast<int>(tableReactionAnimations[which].value.value()));
+  animator_->SetTrigger("DoTableReaction");
 }
 
 void LabMonsterAnimator::Wave() {
-  if (!isDoingReaction_) animator->SetTrigger("Wave");
+  if (!isDoingReaction_) animator_->SetTrigger("Wave");
 }
 
 }  // namespace Creakhall

@@ -22,7 +22,7 @@ class LabMonsterAnimator : public MonsterSubComponent<LabMonster> {
   using Reaction = LabMixAnimationModification::LabMonsterAnimationReactionEnum;
 
   void Fields(engine::FieldVisitor& f) override;
-  void Setup() override { animator = trans->GetBelow<engine::Animator>(); }
+  void Setup() override { animator_ = trans->GetBelow<engine::Animator>(); }
   void Tick() override;
   void LateTick() override;
 
@@ -31,9 +31,9 @@ class LabMonsterAnimator : public MonsterSubComponent<LabMonster> {
                                 engine::RandomSource& rand);
   void DoTableReaction(float chanceOfTriggering);
   void Wave();
-  void CancelAppearing() { animator->SetTrigger("CancelAppearingInMiddleScreen"); }
-  void SetGrabbedBalloons(int count) { animator->SetInteger("GrabbedBalloonCount", count); }
-  void SetBalloonsInRailCount(int count) { animator->SetInteger("BalloonInRailCount", count); }
+  void CancelAppearing() { animator_->SetTrigger("CancelAppearingInMiddleScreen"); }
+  void SetGrabbedBalloons(int count) { animator_->SetInteger("GrabbedBalloonCount", count); }
+  void SetBalloonsInRailCount(int count) { animator_->SetInteger("BalloonInRailCount", count); }
   bool IsIdling() const { return !isDoingReaction_; }
   bool IsDoingTransformationProcess() const { return isDoingReaction_ || isReactingToBallon_; }
 
@@ -60,7 +60,7 @@ class LabMonsterAnimator : public MonsterSubComponent<LabMonster> {
   void BreakIdle();
   void SetMood(int reaction);
 
-  engine::Ref<engine::Animator> animator;
+  engine::Ref<engine::Animator> animator_;
   engine::Ref<engine::SceneObject> rootTransform;
   std::vector<LabMonsterAnimationInfo<Hit>> hitAnimations;
   std::vector<LabMonsterAnimationInfo<Reaction>> reactionAnimations;

@@ -16,7 +16,7 @@ void Vial::Fields(FieldVisitor& f) {
 }
 
 void Vial::Restart(VialSpawner& spawner) {
-  vialSpawner = &spawner;
+  vialSpawner_ = &spawner;
   amount_ = Flask::kShareOfItem;
   hasMixed_ = hasPoured_ = isPouring_ = false;
   rigidbody_->SetVelocity({});
@@ -28,8 +28,8 @@ void Vial::Restart(VialSpawner& spawner) {
 void Vial::OnDragStart(const Vector3& dragPosition, ObjectDragger& dragger) {
   LabThing::OnDragStart(dragPosition, dragger);
   draggingPos_ = dragPosition;
-  if (vialSpawner) vialSpawner->DettachVial();
-  vialSpawner = nullptr;
+  if (vialSpawner_) vialSpawner_->DettachVial();
+  vialSpawner_ = nullptr;
   dragedFromContainer_ = true;
 }
 
@@ -88,7 +88,7 @@ void Vial::OnContactBegin(const Contact3D& contact) {
   const float speed = contact.relativeVelocity.Length();
   const bool isSafe = dragedFromContainer_ && dragedFromContainerTime_ < INVULNERABLE_TIME &&
                       contact.other == Laboratory::Here().vialHolderCillider;
-  if (!vialSpawner && !IsDragged() && !isSafe && speed > 3) return Disappear();
+  if (!vialSpawner_ && !IsDragged() && !isSafe && speed > 3) return Disappear();
   PlayCollision(speed);
 }
 
@@ -150,28 +150,28 @@ void VialSpawner::SetState(State state) {
 }
 
 void VialSpawner::HangNew() {
-  vial = &Laboratory::Here().vialManager->Get(*vialTemplate);
-  vial->Owner().SetParent(nullptr);
-  vial->Owner().SetLocalScale(1);
-  vial->Owner().SetPosition(joint->Owner().Position() - Vector3(0, 0.62f, 0));
-  vial->Owner().SetRotation({});
-  vial->Restart(*this);
-  vial->Body().SetDetectCollisions(false);
-  joint->SetConnectedBody(&vial->Body());
-  support->objectToFollow = &vial->Owner();
+  vial_ = &Laboratory::Here().vialManager->Get(*vialTemplate);
+  vial_->Owner().SetParent(nullptr);
+  vial_->Owner().SetLocalScale(1);
+  vial_->Owner().SetPosition(joint->Owner().Position() - Vector3(0, 0.62f, 0));
+  vial_->Owner().SetRotation({});
+  vial_->Restart(*this);
+  vial_->Body().SetDetectCollisions(false);
+  joint->SetConnectedBody(&vial_->Body());
+  support->objectToFollow = &vial_->Owner();
 }
 
 void VialSpawner::DettachVial() {
   joint->SetConnectedBody(nullptr);
   support->objectToFollow = nullptr;
-  vial = nullptr;
+  vial_ = nullptr;
   SetState(State::GoingIn);
 }
 
 void VialSpawner::Explode(float strength) {
-  if (state_ != State::Idle || !vial) return;
+  if (state_ != State::Idle || !vial_) return;
   const float push = strength * Random::Range(4.0f, 12.0f) * (Random::Value() < 0.5f ? -1 : 1);
-  vial->Body().SetAngularVelocity(vial->Body().AngularVelocity() + Vector3(0, 0, push));
+  vial_->Body().SetAngularVelocity(vial_->Body().AngularVelocity() + Vector3(0, 0, push));
 }
 
 void VialSpawner::Tick() {
@@ -180,7 +180,7 @@ void VialSpawner::Tick() {
   const float length = inOutCurve.Duration();
   stateTime_ += Time::DeltaTime();
   if (state_ == State::Idle) {
-    if (!vial) SetState(State::GoingIn);
+    if (!vial_) SetState(State::GoingIn);
     return;
   }
   const bool goesIn = state_ == State::GoingIn;
@@ -195,7 +195,7 @@ void VialSpawner::Tick() {
   if (goesIn)
     HangNew();
   else
-    vial->Body().SetDetectCollisions(true);
+    vial_->Body().SetDetectCollisions(true);
   SetState(goesIn ? State::GoingOut : State::Idle);
 }
 

@@ -22,16 +22,16 @@ class Vial : public LabThing {
   void Restart(VialSpawner& spawner);        // full, and on its arm
   void ResetMixing() { hasMixed_ = false; }  // the flask is empty again
   void Disappear();
-  bool IsFree() const { return !IsDragged() && !vialSpawner; }
+  bool IsFree() const { return !IsDragged() && !vialSpawner_; }
 
  private:
-  bool HasShadow() const override { return !vialSpawner; }
+  bool HasShadow() const override { return !vialSpawner_; }
   void TurnOver();
   void Pour();
   engine::Ref<engine::SceneObject> liquid, spillPivot;
   engine::Ref<engine::ParticleSystem> stream;
   float pourSpeed = 0.22f;  // of the flask, a second
-  engine::Ref<VialSpawner> vialSpawner;
+  engine::Ref<VialSpawner> vialSpawner_;
   Vector3 draggingPos_;
   float amount_ = Flask::kShareOfItem;
   bool hasMixed_ = false, hasPoured_ = false, isPouring_ = false;
@@ -70,7 +70,7 @@ class VialSpawner : public LabBaseIngredientContainer {
   engine::Curve inOutCurve{"ease 0 1 0.45"};
   Toolkit::Vector2AnimationCurve doorOpenCurve, doorCloseCurve;  // along and up
   Vector3 outPosition_, inPosition_, doorOriginalLocalPosition_;
-  engine::Ref<Vial> vial;
+  engine::Ref<Vial> vial_;
   State state_ = State::Idle;
   float stateTime_ = 0;
 };

@@ -113,7 +113,7 @@ void EntranceDoorLobby::OnTouchEnd(STTouch& touch) {
 
 void WaveBobMovement::OnFrame() {
   Owner().SetLocalPosition(
-      initPos + Vector3(0, moveDistance * std::sin(static_cast<float>(Time::Now()) * moveSpeed), 0));
+      initPos_ + Vector3(0, moveDistance * std::sin(static_cast<float>(Time::Now()) * moveSpeed), 0));
 }
 
 void AchievementBlobBobAndBlink::Fields(FieldVisitor& f) {
@@ -123,28 +123,28 @@ void AchievementBlobBobAndBlink::Fields(FieldVisitor& f) {
 }
 
 void AchievementBlobBobAndBlink::OnCreate() {
-  initPos = Owner().LocalPosition();
-  initEyeSize = eye->LocalScale();
+  initPos_ = Owner().LocalPosition();
+  initEyeSize_ = eye->LocalScale();
 }
 
 void AchievementBlobBobAndBlink::OnEnable() {
-  bobTime = bobStartOffset;
+  bobTime_ = bobStartOffset;
   StartRoutine(Blink());
 }
 
 void AchievementBlobBobAndBlink::OnFrame() {
-  bobTime += Time::DeltaTime();
-  Owner().SetLocalPosition(initPos + Vector3(0, bobAmount * std::sin(bobTime * popSpeed), 0));
+  bobTime_ += Time::DeltaTime();
+  Owner().SetLocalPosition(initPos_ + Vector3(0, bobAmount * std::sin(bobTime_ * popSpeed), 0));
 }
 
 Routine AchievementBlobBobAndBlink::Blink() {
   while (true) {
     co_await Seconds(Utils::Range(blinkDelay));
     for (float t = 0; t <= 1; t += Time::DeltaTime() / blinkTime) {
-      eye->SetLocalScale({initEyeSize.x, initEyeSize.y * blinkCurve(t), initEyeSize.z});
+      eye->SetLocalScale({initEyeSize_.x, initEyeSize_.y * blinkCurve(t), initEyeSize_.z});
       co_await NextFrame();
     }
-    eye->SetLocalScale(initEyeSize);
+    eye->SetLocalScale(initEyeSize_);
   }
 }
 

@@ -53,12 +53,12 @@ class WaveBobMovement : public engine::Component {
   void Fields(engine::FieldVisitor& f) override {
     f("moveDistance", moveDistance), f("moveSpeed", moveSpeed);
   }
-  void OnStart() override { initPos = Owner().LocalPosition(); }
+  void OnStart() override { initPos_ = Owner().LocalPosition(); }
   void OnFrame() override;
 
  private:
   float moveDistance = 1, moveSpeed = 1;
-  engine::Vector3 initPos;
+  engine::Vector3 initPos_;
 };
 
 // A trophy that bobs, and blinks now and then.
@@ -71,11 +71,11 @@ class AchievementBlobBobAndBlink : public engine::Component {
 
  private:
   engine::Routine Blink();
-  float bobStartOffset = 0, popSpeed = 1, bobAmount = 1, blinkTime = 0.2f, bobTime = 0;
+  float bobStartOffset = 0, popSpeed = 1, bobAmount = 1, blinkTime = 0.2f, bobTime_ = 0;
   engine::Ref<engine::SceneObject> eye;
   engine::Curve blinkCurve{"0:1 0.5:0 1:1"};
   engine::Vector2 blinkDelay{1, 4};
-  engine::Vector3 initPos, initEyeSize;
+  engine::Vector3 initPos_, initEyeSize_;
 };
 
 // Small things go round a trophy, and stay upright; a ring tumbles about it.

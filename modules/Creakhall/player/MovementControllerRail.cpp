@@ -81,7 +81,7 @@ void MovementControllerRail::OnTouch(const Toolkit::TouchList& touches) {
 
 void MovementControllerRail::StartTouchFromElsewhere(STTouch& touch) {
   activeTouches_.push_back(&touch);
-  sfxSplitCurrentPosition = 0;
+  sfxSplitCurrentPosition_ = 0;
 }
 
 void MovementControllerRail::OnTouchEnd(const STTouch& touch) {
@@ -184,13 +184,13 @@ Quaternion MovementControllerRail::Sway() {
 }
 
 void MovementControllerRail::Creak() {
-  timeInterval += Time::DeltaTime();
-  if (movementMagnitude_ < sfxCurveSplitDistance + sfxSplitCurrentPosition ||
-      timeInterval <= Random::Range(2.5f, 6.0f))
+  timeInterval_ += Time::DeltaTime();
+  if (movementMagnitude_ < sfxCurveSplitDistance + sfxSplitCurrentPosition_ ||
+      timeInterval_ <= Random::Range(2.5f, 6.0f))
     return;
   AudioManager::PlayEffect(Sound(&AudioHub::floorSqueakGroup));
-  timeInterval = 0;
-  sfxSplitCurrentPosition = movementMagnitude_;
+  timeInterval_ = 0;
+  sfxSplitCurrentPosition_ = movementMagnitude_;
 }
 
 Quaternion MovementControllerRail::WalkStairs() {
@@ -200,12 +200,12 @@ Quaternion MovementControllerRail::WalkStairs() {
     if (RaycastHit3D step =
             Physics3D::Raycast({place + Vector3(0, 1, 0), {0, -1, 0}}, 10, {.layers = stairsLayer}))
       goal = place.y - step.point.y - 0.3f;
-    deltaStairsLength += std::abs(place.x - previousX);
-    if (deltaStairsLength > Random::Range(7.0f, 10.0f)) {
+    deltaStairsLength_ += std::abs(place.x - previousX_);
+    if (deltaStairsLength_ > Random::Range(7.0f, 10.0f)) {
       AudioManager::PlayEffect(Sound(&AudioHub::stairsCreakingGroup));
-      deltaStairsLength = 0;
+      deltaStairsLength_ = 0;
     }
-    previousX = place.x;
+    previousX_ = place.x;
   }
   verticalOffsetOnStairs_ =
       MoveTowards(verticalOffsetOnStairs_, goal, Time::DeltaTime() * (2 * movementMagnitude_ + 5));

@@ -63,7 +63,7 @@ class MovementControllerRail : public MovementController {
   Vector3 posOnNotHeadbob_;
   float walkingStairsValue_ = 0, verticalOffsetOnStairs_ = 0, headBounceAngleOnStairs_ = 0,
         headBounceAngleOnStairsSmoothed_ = 0;
-  float timeInterval = 0, deltaStairsLength = 0, previousX = 0, sfxSplitCurrentPosition = 0;
+  float timeInterval_ = 0, deltaStairsLength_ = 0, previousX_ = 0, sfxSplitCurrentPosition_ = 0;
   FirstStepMoveDirection firstStepMoveDirection_ = FirstStepMoveDirection::None;
   float firstStepCurrentTime_ = 0, splineMovementSpeedValue_ = 1;
 };

@@ -28,7 +28,7 @@ void SimpleAnimationInteractible::Init() {
   if (!animationRef) animationRef = GetBelow<Animation>(Inactive::kInclude);
   if (!touchCollider) touchCollider = GetBelow<Collider3D>(Inactive::kInclude);
   if (compoundColliderParent)
-    touchColliders = compoundColliderParent->GetAllBelow<Collider3D>(Inactive::kInclude);
+    touchColliders_ = compoundColliderParent->GetAllBelow<Collider3D>(Inactive::kInclude);
 }
 
 void SimpleAnimationInteractible::Setup() {
@@ -39,7 +39,7 @@ void SimpleAnimationInteractible::Setup() {
 
 bool SimpleAnimationInteractible::IsInterestedInTouch(const STTouch& touch) const {
   return touchCollider &&
-         (touchColliders.empty() ? IsTouched(*touchCollider, touch) : IsTouched(touchColliders, touch));
+         (touchColliders_.empty() ? IsTouched(*touchCollider, touch) : IsTouched(touchColliders_, touch));
 }
 
 void SimpleAnimationInteractible::OnTouch(const Toolkit::TouchList& touches) {
@@ -168,8 +168,8 @@ void SimpleRotateInteractible::Setup() {
 
 void SimpleRotateInteractible::OnTouchStart(STTouch*) {
   if (!spammable && !Approximately(angularVelocity_, 0)) return;
-  if (effectSource) effectSource->Stop();
-  effectSource = AudioManager::PlayEffect(soundEffect, Owner().Position());
+  if (effectSource_) effectSource_->Stop();
+  effectSource_ = AudioManager::PlayEffect(soundEffect, Owner().Position());
   for (const Ref<SimpleTriggerInteractible>& one : triggerInteractible) one->Trigger();
   angularVelocity_ =
       std::min(angularVelocity_ + Utils::Range(velocityOnTouch) * directionMultiplier, maxAngularVelocity);

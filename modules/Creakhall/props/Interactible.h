@@ -30,7 +30,7 @@ class SimpleAnimationInteractible : public Toolkit::MasterBehaviour {
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   engine::Ref<engine::SceneObject> compoundColliderParent;  // then all below it count
-  std::vector<engine::Ref<engine::Collider3D>> touchColliders;
+  std::vector<engine::Ref<engine::Collider3D>> touchColliders_;
   STTouchPriorityEnum touchPriority = STTouchPriorityEnum::Prio8;
   float distToSendToNavigation = 0.05f;  // shares of the screen
   bool markTouchAsUsed = true;
@@ -122,7 +122,7 @@ class SimpleRotateInteractible : public SimpleAnimationInteractible {
   engine::Quaternion initLocalRot_, appliedRotation_;
   float angularVelocity_ = 0, currentRotationAngle_ = 0;
   double timeOnTouch_ = 0;
-  AudioManager::Source effectSource, soundEffectSource_;
+  AudioManager::Source effectSource_, soundEffectSource_;
 };
 
 // Moves parts along curves: away from where they are, turns, and grows.

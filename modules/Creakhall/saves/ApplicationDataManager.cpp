@@ -46,20 +46,20 @@ static E ReadName(ByteReader& reader) {
 // --- Rooms
 
 void RoomSaveData::Write(ByteWriter& writer) const {
-  writer.Raw(id);
+  writer.Raw(id_);
   WriteRoom(writer);
 }
 void RoomSaveData::Read(ByteReader& reader) {
-  id = reader.Raw<int32_t>();
+  id_ = reader.Raw<int32_t>();
   ReadRoom(reader);
 }
 
 TopFloorSaveData::MagicObjectInfo* TopFloorSaveData::GetInfo(MagicObjectType type) {
-  auto found = std::ranges::find(magicObjects, type, &MagicObjectInfo::magicObjectType);
-  return found == magicObjects.end() ? nullptr : &*found;
+  auto found = std::ranges::find(magicObjects_, type, &MagicObjectInfo::magicObjectType);
+  return found == magicObjects_.end() ? nullptr : &*found;
 }
 void TopFloorSaveData::WriteRoom(ByteWriter& writer) const {
-  WriteList(writer, magicObjects, [&](const MagicObjectInfo& info) {
+  WriteList(writer, magicObjects_, [&](const MagicObjectInfo& info) {
     writer.Raw(static_cast<int32_t>(info.magicObjectType));
     WriteFlag(writer, info.isFinished);
   });

@@ -22,7 +22,7 @@ class RoomSaveData {
   virtual void ReadRoom(engine::ByteReader&) {}
 
  private:
-  int32_t id = 0;
+  int32_t id_ = 0;
 };
 
 class TopFloorSaveData : public RoomSaveData {
@@ -36,7 +36,7 @@ class TopFloorSaveData : public RoomSaveData {
  private:
   void WriteRoom(engine::ByteWriter& writer) const override;
   void ReadRoom(engine::ByteReader& reader) override;
-  std::vector<MagicObjectInfo> magicObjects{
+  std::vector<MagicObjectInfo> magicObjects_{
       {MagicObjectType::Cube}, {MagicObjectType::TeaMachine}, {MagicObjectType::FruitPot}};
 };
 

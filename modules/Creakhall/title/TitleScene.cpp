@@ -138,17 +138,17 @@ void TitleCamera::Tick() {
 // --- What lives there
 
 void TitleEyes::OnStart() {
-  eyeSetPos = Owner().Position();
-  blinkTime = Utils::Range(blinkTimeRange);
+  eyeSetPos_ = Owner().Position();
+  blinkTime_ = Utils::Range(blinkTimeRange);
 }
 
 void TitleEyes::OnFrame() {
-  if ((blinkTime -= Time::DeltaTime()) <= 0) {
-    blinkTime = Utils::Range(blinkTimeRange);
+  if ((blinkTime_ -= Time::DeltaTime()) <= 0) {
+    blinkTime_ = Utils::Range(blinkTimeRange);
     Get<Animation>()->Play();
   }
-  headBobTime = std::fmod(headBobTime + Time::DeltaTime() * headBobSpeed, 2 * kPi);
-  Owner().SetPosition(eyeSetPos + Vector3(0, std::sin(headBobTime) * headBobStrength, 0));
+  headBobTime_ = std::fmod(headBobTime_ + Time::DeltaTime() * headBobSpeed, 2 * kPi);
+  Owner().SetPosition(eyeSetPos_ + Vector3(0, std::sin(headBobTime_) * headBobStrength, 0));
 }
 
 void TitleSceneHangingLight::Fields(FieldVisitor& f) {
@@ -157,14 +157,14 @@ void TitleSceneHangingLight::Fields(FieldVisitor& f) {
 }
 
 void TitleSceneHangingLight::OnStart() {
-  for (const Ref<SceneObject>& shadow : shadows) shadowsPosIni.push_back(shadow->Position());
+  for (const Ref<SceneObject>& shadow : shadows) shadowsPosIni_.push_back(shadow->Position());
 }
 
 void TitleSceneHangingLight::OnLateFrame() {
   const float swing = DeltaAngle(0, ceilingLight->EulerAngles().z),
               t = Clamp01(0.5f + swing / (2 * ceilingLightAngleRef));
   for (size_t i = 0; i < shadows.size(); ++i)
-    shadows[i]->SetPosition(shadowsPosIni[i] +
+    shadows[i]->SetPosition(shadowsPosIni_[i] +
                             Vector3(Lerp(shadowsTranslate[i].x, shadowsTranslate[i].y, t), 0, 0));
 }
 

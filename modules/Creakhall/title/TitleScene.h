@@ -70,8 +70,8 @@ class TitleEyes : public engine::Component {
 
  private:
   engine::Vector2 blinkTimeRange{1, 4};
-  float headBobStrength = 0.1f, headBobSpeed = 1, blinkTime = 0, headBobTime = 0;
-  engine::Vector3 eyeSetPos;
+  float headBobStrength = 0.1f, headBobSpeed = 1, blinkTime_ = 0, headBobTime_ = 0;
+  engine::Vector3 eyeSetPos_;
 };
 
 // The shadows under a lamp wander as it swings.
@@ -86,7 +86,7 @@ class TitleSceneHangingLight : public engine::Component {
   float ceilingLightAngleRef = 20;
   std::vector<engine::Ref<engine::SceneObject>> shadows;
   std::vector<engine::Vector2> shadowsTranslate;  // for each, at both ends of the swing
-  std::vector<engine::Vector3> shadowsPosIni;
+  std::vector<engine::Vector3> shadowsPosIni_;
 };
 
 class FrontDoorSingle : public Toolkit::MasterBehaviour {

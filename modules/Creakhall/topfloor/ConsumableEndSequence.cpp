@@ -37,7 +37,7 @@ void TopFloorConsumableEndSequence::Setup() {
   eatingRandomDelay_ = Random::Range(0.0f, 0.1f);
   eatingSpeed_ = Random::Range(0.85f, 1.15f);
   if (eatingMeshFilter) originalEatingMesh_ = eatingMeshFilter->SharedMesh();
-  eatingParticles = TopFloor::Here().particlesHub->GetEatingParticles(magicObjectType);
+  eatingParticles_ = TopFloor::Here().particlesHub->GetEatingParticles(magicObjectType);
 }
 
 void TopFloorConsumableEndSequence::StartConsumptionRitual(SceneObject& eatingPivot, bool autoConsume) {
@@ -60,7 +60,7 @@ void TopFloorConsumableEndSequence::StopConsumptionRitual() {
   state_ = State::Disappearing;
   startDisappearDelay_ = Random::Range(0.0f, 0.2f);
   disappearSpeed_ = Random::Range(0.9f, 1.1f);
-  if (eatingParticles) eatingParticles->Stop();
+  if (eatingParticles_) eatingParticles_->Stop();
 }
 
 void TopFloorConsumableEndSequence::Reset() {
@@ -243,7 +243,7 @@ void TopFloorConsumableEndSequence::PlayEatingSound() {
 }
 
 void TopFloorConsumableEndSequence::TriggerParticles() {
-  TopFloorParticlesHub::PlayAt(eatingParticles,
+  TopFloorParticlesHub::PlayAt(eatingParticles_,
                                eatingPivot_->Position() + eatingPivot_->Up() * eatingParticlesOffset);
 }
 

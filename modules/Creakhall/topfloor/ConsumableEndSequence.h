@@ -94,7 +94,7 @@ class TopFloorConsumableEndSequence : public Toolkit::SubComponent {
 
   engine::Ref<engine::SceneObject> eatingPivot_;
   engine::Ref<engine::Collider3D> collider_;
-  engine::Ref<engine::ParticleSystem> eatingParticles;
+  engine::Ref<engine::ParticleSystem> eatingParticles_;
   engine::Ref<engine::Mesh> originalEatingMesh_;
   engine::Ref<STTouch> touch_;
   State state_ = State::None;

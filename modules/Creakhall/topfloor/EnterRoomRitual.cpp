@@ -46,7 +46,7 @@ void TopFloorEnterRoomRitual::StartIntroRitual() {
   openingSequenceIntroAnimation->Sample();
   room.travellersManager->OpeningSequence();
   room.plateManager->PlatesLifting(true);
-  isFadingInRing = Selector().IsSelectedOptionCompleted();
+  isFadingInRing_ = Selector().IsSelectedOptionCompleted();
 }
 
 void TopFloorEnterRoomRitual::SkipIntroRitual() {
@@ -66,7 +66,7 @@ void TopFloorEnterRoomRitual::StartEndRitual() {
   openingSequenceIntroAnimation->Play(kEnding);
   openingSequenceIntroAnimation->PlayQueued(kOpening);
   openingSequenceIntroAnimation->Sample();
-  isFadingInRing = Selector().IsSelectedOptionCompleted();
+  isFadingInRing_ = Selector().IsSelectedOptionCompleted();
 }
 
 void TopFloorEnterRoomRitual::DoEnd(bool animate) {
@@ -118,10 +118,10 @@ void TopFloorEnterRoomRitual::ShowMainObject(float share) {
   }
   shapelessObject->SetActive(share < 1);
   shapelessObject->SetLocalScale(std::max(0.01f, 1 - share));
-  const float ringSize = isFadingInRing && share > 0 ? ringAppearCurve(share) : 0;
+  const float ringSize = isFadingInRing_ && share > 0 ? ringAppearCurve(share) : 0;
   ring->SetActive(ringSize > 0.01f);
   ring->SetLocalScale(std::max(0.01f, ringSize));
-  if (isFadingInRing && share > 0 && share < 1)
+  if (isFadingInRing_ && share > 0 && share < 1)
     ribbonSource_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::selectorShapeRibbonAppearLoop),
                                            ribbonSource_, mainObject->Position());
 }

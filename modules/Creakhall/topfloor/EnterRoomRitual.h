@@ -61,7 +61,7 @@ class TopFloorEnterRoomRitual : public Toolkit::MasterBehaviour {
 
   State state_ = State::None;
   float shapeTime_ = -1;  // below 0: it isn't changing
-  bool isFadingInRing = false;
+  bool isFadingInRing_ = false;
   Toolkit::OwnShadow shadow_;
   AudioManager::Source ribbonSource_;
 };

@@ -9,7 +9,7 @@ namespace Creakhall {
 // --- A piece
 
 void TopFloorFoodBase::JumpOffToPlate(TopFloorPlate& plate, bool animate) {
-  hasJumped = true;
+  hasJumped_ = true;
   from_ = Owner().Position();
   to_ = plate.Owner().Position() + Vector3(0, 0.5f, 0);
   jump_ = animate ? 0 : -1;
@@ -23,7 +23,7 @@ void TopFloorFoodBase::JumpOffToPlate(TopFloorPlate& plate, bool animate) {
 
 void TopFloorFoodBase::Reset() {
   eatingSequence.Reset();
-  hasJumped = false;
+  hasJumped_ = false;
   touch_ = nullptr;
   jump_ = -1;
   Owner().SetRotation({});

@@ -28,7 +28,7 @@ class TopFloorFoodBase : public Toolkit::MasterBehaviour, public ITopFloorPlateO
   TopFloorPlateObjectType GetPlateObjectType() const override { return plateObjectType; }
   virtual void JumpOffToPlate(TopFloorPlate& plate, bool animate);  // from where it is
   virtual void Reset();
-  bool HasJumped() const { return hasJumped; }
+  bool HasJumped() const { return hasJumped_; }
 
  protected:
   TopFloorConsumableEndSequence eatingSequence;
@@ -40,7 +40,7 @@ class TopFloorFoodBase : public Toolkit::MasterBehaviour, public ITopFloorPlateO
   engine::Curve jumpHeight_{"0:0 0.3:1.7 0.62:0 0.72:0.22 0.85:0"};
   Vector3 from_, to_;
   float jump_ = -1;
-  bool hasJumped = false;
+  bool hasJumped_ = false;
 };
 
 // Piece i is for plate i.

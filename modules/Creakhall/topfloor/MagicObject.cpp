@@ -47,7 +47,7 @@ void TopFloorMagicObject::Fields(FieldVisitor& f) {
 // Just under the buttons, so that it hears of all touches.
 void TopFloorMagicObject::_Setup() {
   for (Toolkit::SubComponent* part : components)
-    if (auto* step = dynamic_cast<TopFloorMagicObjectStep*>(part)) sequence.push_back(step);
+    if (auto* step = dynamic_cast<TopFloorMagicObjectStep*>(part)) sequence_.push_back(step);
   MasterBehaviour::_Setup();
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorMagicObject::OnTouch},
                                                      STTouchPriority::GUI - 1);
@@ -60,50 +60,50 @@ void TopFloorMagicObject::EachPart(const F& call) {
 }
 
 float TopFloorMagicObject::TimeOfDay() const {
-  return timeOfDayProgressionCurve(static_cast<float>(std::max(0, currentSequenceIndex)) /
-                                   static_cast<float>(sequence.size() - 1));
+  return timeOfDayProgressionCurve(static_cast<float>(std::max(0, currentSequenceIndex_)) /
+                                   static_cast<float>(sequence_.size() - 1));
 }
 
 void TopFloorMagicObject::StartSequence() {
   TopFloor& room = TopFloor::Here();
   room.window->SetOpenCloseWindowType(windowType, closeWindowType);
-  timeOfDay = TimeOfDay();
+  timeOfDay_ = TimeOfDay();
   room.backgroundColor->currentColorSet = timeOfDayColorSet;
-  room.backgroundColor->timeOfTheDay = timeOfDay;
+  room.backgroundColor->timeOfTheDay = timeOfDay_;
   room.travellersManager->SetTargetToLookAt(&GetTransformToLookAt());
-  if (currentSequenceIndex >= 0) return;
+  if (currentSequenceIndex_ >= 0) return;
   room.musicSequencer->SetPuzzleTracks(puzzleMusic);
   NextSequence();
 }
 
 void TopFloorMagicObject::NextSequence() {
-  const int count = static_cast<int>(sequence.size());
-  if (currentSequenceIndex >= count) return;
-  if (currentSequenceIndex >= 0)
-    sequence[static_cast<size_t>(currentSequenceIndex)]->SetState(TopFloorSequenceState::Completed);
-  ++currentSequenceIndex;
+  const int count = static_cast<int>(sequence_.size());
+  if (currentSequenceIndex_ >= count) return;
+  if (currentSequenceIndex_ >= 0)
+    sequence_[static_cast<size_t>(currentSequenceIndex_)]->SetState(TopFloorSequenceState::Completed);
+  ++currentSequenceIndex_;
   TopFloor::Here().musicSequencer->NextPuzzleTrackSequence();
-  if (currentSequenceIndex == count) return OnFinishAllSequences();
-  if (currentSequenceIndex == count - 1) TopFloor::Here().window->OpenWindow();
-  Log::Info("[Attic] " + OwnerName() + ": step " + std::to_string(currentSequenceIndex));
-  sequence[static_cast<size_t>(currentSequenceIndex)]->SetState(TopFloorSequenceState::Active);
+  if (currentSequenceIndex_ == count) return OnFinishAllSequences();
+  if (currentSequenceIndex_ == count - 1) TopFloor::Here().window->OpenWindow();
+  Log::Info("[Attic] " + OwnerName() + ": step " + std::to_string(currentSequenceIndex_));
+  sequence_[static_cast<size_t>(currentSequenceIndex_)]->SetState(TopFloorSequenceState::Active);
 }
 
 void TopFloorMagicObject::OnFinishAllSequences() {
-  currentSequenceIndex = -1;
+  currentSequenceIndex_ = -1;
   TopFloorSaveDataController::SetObjectCompleted(magicObjectType);
 }
 
 void TopFloorMagicObject::_Tick() {
   MasterBehaviour::_Tick();
   if (!IsActive()) return;
-  TopFloorMagicObjectStep& step = *sequence[static_cast<size_t>(currentSequenceIndex)];
+  TopFloorMagicObjectStep& step = *sequence_[static_cast<size_t>(currentSequenceIndex_)];
   step.SequenceTick();
   if (step.IsCompleted()) {
     Tracking::SendEvent("User Solves Puzzle", {{"Location Name", Tracking::Location()},
                                                {"Puzzle Name", NameOf(magicObjectType)},
-                                               {"Puzzle Sequence", std::to_string(currentSequenceIndex)}});
-    Achievements::CheckPuzzleCompletion(magicObjectType, currentSequenceIndex);
+                                               {"Puzzle Sequence", std::to_string(currentSequenceIndex_)}});
+    Achievements::CheckPuzzleCompletion(magicObjectType, currentSequenceIndex_);
     NextSequence();
   }
   MoveTheDayOn();
@@ -111,9 +111,9 @@ void TopFloorMagicObject::_Tick() {
 }
 
 void TopFloorMagicObject::MoveTheDayOn() {
-  if (currentSequenceIndex < 0) return;
-  timeOfDay = Lerp(timeOfDay, TimeOfDay(), 5 * Time::DeltaTime());
-  TopFloor::Here().backgroundColor->timeOfTheDay = timeOfDay;
+  if (currentSequenceIndex_ < 0) return;
+  timeOfDay_ = Lerp(timeOfDay_, TimeOfDay(), 5 * Time::DeltaTime());
+  TopFloor::Here().backgroundColor->timeOfTheDay = timeOfDay_;
 }
 
 // Drawn after the mask, which is unseen and in front of it.
@@ -138,7 +138,7 @@ void TopFloorMagicObject::ResetMainMaterials() {
 
 void TopFloorMagicObject::OnHideMagicObject() {
   ResetMainMaterials();
-  for (TopFloorMagicObjectStep* step : sequence) step->ResetState();
+  for (TopFloorMagicObjectStep* step : sequence_) step->ResetState();
   EachPart([](TopFloorMagicObjectBaseSubComponent& part) { part.OnResetMagicObject(); });
   shadow_.Drop();
 }

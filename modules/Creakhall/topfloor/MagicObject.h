@@ -107,7 +107,7 @@ class TopFloorMagicObject : public Toolkit::MasterBehaviour {
   void StartSequence();
   void NextSequence();  // whether the one that runs is done or not
   bool IsActive() const {
-    return currentSequenceIndex >= 0 && currentSequenceIndex < static_cast<int>(sequence.size()) &&
+    return currentSequenceIndex_ >= 0 && currentSequenceIndex_ < static_cast<int>(sequence_.size()) &&
            Owner().IsActive();
   }
 
@@ -128,9 +128,9 @@ class TopFloorMagicObject : public Toolkit::MasterBehaviour {
   int timeOfDayColorSet = 0;
   TopFloorPuzzleMusicTrack puzzleMusic;
 
-  std::vector<TopFloorMagicObjectStep*> sequence;
-  int currentSequenceIndex = -1;  // none runs
-  float timeOfDay = 0;
+  std::vector<TopFloorMagicObjectStep*> sequence_;
+  int currentSequenceIndex_ = -1;  // none runs
+  float timeOfDay_ = 0;
   Toolkit::OwnShadow shadow_;
   std::vector<engine::Ref<STTouch>> touches_;
   Toolkit::MaterialCache disappearMaterials_;

@@ -65,8 +65,8 @@ void TopFloorMagicObjectSelector::Setup() {
     const int offered = unsolved >= 0 ? unsolved : (start + Count() - 1) % Count();
     lastSelectedMagicObject_ = options[static_cast<size_t>(offered)].Type();
   }
-  currentIndex = prevIndex = std::max(0, IndexOf(lastSelectedMagicObject_));
-  index = MiddleOf(currentIndex);
+  currentIndex_ = prevIndex_ = std::max(0, IndexOf(lastSelectedMagicObject_));
+  index_ = MiddleOf(currentIndex_);
   SetShapes();
   if (!IsSelectedOptionCompleted()) OfferSlowly();
 }
@@ -80,7 +80,7 @@ void TopFloorMagicObjectSelector::LateSetup() {
   }
   TopFloor::Here().enterRoomRitual->SkipIntroRitual();
   SetRing(IsSelectedOptionCompleted());
-  touchReleasedTimer = IsSelectedOptionCompleted() ? 1 : 2;
+  touchReleasedTimer_ = IsSelectedOptionCompleted() ? 1 : 2;
 }
 
 int TopFloorMagicObjectSelector::IndexOf(MagicObjectType type) const {
@@ -109,7 +109,7 @@ void TopFloorMagicObjectSelector::SetShapes() {
   transitionTime_ = kIdle;
   for (int i = 0; i < Count(); ++i) {
     const MagicObjectOption& option = options[static_cast<size_t>(i)];
-    option.shape->SetActive(i == currentIndex);
+    option.shape->SetActive(i == currentIndex_);
     option.shape->SetLocalScale(1);
   }
   ringMaterial->SetMainColor(Current().ringColor);
@@ -117,8 +117,8 @@ void TopFloorMagicObjectSelector::SetShapes() {
 
 // The child has time to look at it before it changes its mind.
 void TopFloorMagicObjectSelector::OfferSlowly() {
-  indexSensibilityFactor = 0.5f;
-  bypassSensibilityFactor = true;
+  indexSensibilityFactor_ = 0.5f;
+  bypassSensibilityFactor_ = true;
 }
 
 void TopFloorMagicObjectSelector::FinishIntroRitual(bool animate) {
@@ -138,19 +138,19 @@ Ref<TopFloorMagicObject> TopFloorMagicObjectSelector::GetSelectedObject() const 
 }
 
 void TopFloorMagicObjectSelector::SetIndex(int option) {
-  prevIndex = std::exchange(currentIndex, option);
+  prevIndex_ = std::exchange(currentIndex_, option);
   transitionTime_ = 0;
   lastSelectedMagicObject_ = Current().Type();
   Log::Info("[Attic] The selector looks like " + Current().targetMagicObject->OwnerName());
-  const float before = options[static_cast<size_t>(prevIndex)].ringAlpha, now = Current().ringAlpha;
+  const float before = options[static_cast<size_t>(prevIndex_)].ringAlpha, now = Current().ringAlpha;
   if ((now >= 1 && ringShown_ < 0.95f) || before != now) {
-    ringShapeAppearValue = ringShown_;
+    ringShapeAppearValue_ = ringShown_;
     ringAppearTime_ = now >= 1 ? 0 : kIdle;
     ringDisappearTime_ = now >= 1 ? kIdle : 0;
   }
   PlayShapeChange();
-  indexSensibilityFactor =
-      std::exchange(bypassSensibilityFactor, false) ? 1 : notDraggingIndexSensibilityFactor;
+  indexSensibilityFactor_ =
+      std::exchange(bypassSensibilityFactor_, false) ? 1 : notDraggingIndexSensibilityFactor;
 }
 
 void TopFloorMagicObjectSelector::PlayShapeChange() {
@@ -177,13 +177,13 @@ void TopFloorMagicObjectSelector::OnTouch(const Toolkit::TouchList& touches) {
     AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorTouchPressEffect), touch);
     touch->Used = true;
     touch_ = touch;
-    roomStartDriftingVelocity = idleRotationSpeed;
+    roomStartDriftingVelocity_ = idleRotationSpeed;
     lastTouchPosition_ = TouchAtZ(*touch, z);
-    touchReleasedTimer = kIdle;
+    touchReleasedTimer_ = kIdle;
   } else if (touch_->Ended()) {
     const Ref<STTouch> touch = std::exchange(touch_, nullptr);
-    touchReleasedTimer = 0.5f;
-    isDraggingSelector = false;
+    touchReleasedTimer_ = 0.5f;
+    isDraggingSelector_ = false;
     if (touch->Tapped() || (touch->VerticallySlided() && !touch->HorizontallySlided()))
       return SelectSequence();
     AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorTouchReleaseEffect), &*touch);
@@ -199,7 +199,7 @@ void TopFloorMagicObjectSelector::SelectSequence() {
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorSelectGoingDown));
   if (Current().ringAlpha >= 1) {
     ringSelectTime_ = 0;
-    ringShapeAppearValue = 1;
+    ringShapeAppearValue_ = 1;
   }
   Log::Info("[Attic] " + Current().targetMagicObject->OwnerName() + " is chosen");
 }
@@ -217,9 +217,9 @@ void TopFloorMagicObjectSelector::Tick() {
   if (state_ == State::GoingDown) GoingDownTick(seconds);
   AlphaTick(seconds);
   if (clickTime_ >= 0) {
-    const float more = clickScaleCurve(clickTime_);
+    const float more = clickScaleCurve_(clickTime_);
     scale_ += Vector3(more, more, more);
-    Advance(clickTime_, seconds, clickScaleCurve.Duration());
+    Advance(clickTime_, seconds, clickScaleCurve_.Duration());
   }
   graphicsPivot->SetLocalScale(scale_);
   RingTick(seconds);
@@ -228,7 +228,7 @@ void TopFloorMagicObjectSelector::Tick() {
 void TopFloorMagicObjectSelector::SelectingTick(float seconds) {
   const float speed = Spin(seconds);
   if (transitionTime_ < 0) MoveIndex(speed, seconds);
-  if (const int wanted = std::min(Count() - 1, OptionOf(index)); wanted != currentIndex) SetIndex(wanted);
+  if (const int wanted = std::min(Count() - 1, OptionOf(index_)); wanted != currentIndex_) SetIndex(wanted);
   if (transitionTime_ >= 0)
     TransitionTick(seconds);
   else
@@ -241,48 +241,48 @@ void TopFloorMagicObjectSelector::SelectingTick(float seconds) {
 // With a finger as that wishes; then slower and slower, until it only drifts on in the same way.
 float TopFloorMagicObjectSelector::Spin(float seconds) {
   if (!touch_) {
-    currentVelocity = Lerp(currentVelocity, velocity, Clamp01(2 * seconds));
-    velocity = Lerp(velocity, roomStartDriftingVelocity * idleRotationDirectionSign, Clamp01(3 * seconds));
-    return currentVelocity;
+    currentVelocity_ = Lerp(currentVelocity_, velocity_, Clamp01(2 * seconds));
+    velocity_ = Lerp(velocity_, roomStartDriftingVelocity_ * idleRotationDirectionSign, Clamp01(3 * seconds));
+    return currentVelocity_;
   }
-  if (seconds <= 0) return currentVelocity;
+  if (seconds <= 0) return currentVelocity_;
   const Vector3 now = TouchAtZ(*touch_, graphicsPivot->Position().z);
-  currentVelocity = -(now.x - lastTouchPosition_.x) / seconds * rotationSensibility;
+  currentVelocity_ = -(now.x - lastTouchPosition_.x) / seconds * rotationSensibility;
   lastTouchPosition_ = now;
-  if (std::abs(currentVelocity) > 1) idleRotationDirectionSign = Sign(currentVelocity);
-  velocity = Lerp(velocity, currentVelocity, Clamp01(20 * seconds));
+  if (std::abs(currentVelocity_) > 1) idleRotationDirectionSign = Sign(currentVelocity_);
+  velocity_ = Lerp(velocity_, currentVelocity_, Clamp01(20 * seconds));
   if (!touch_->Tapped()) {
-    indexSensibilityFactor = 1;
-    isDraggingSelector = true;
+    indexSensibilityFactor_ = 1;
+    isDraggingSelector_ = true;
   }
-  return currentVelocity;
+  return currentVelocity_;
 }
 
 void TopFloorMagicObjectSelector::MoveIndex(float speed, float seconds) {
-  if (touchReleasedTimer > 0) {
-    touchReleasedTimer -= seconds;
+  if (touchReleasedTimer_ > 0) {
+    touchReleasedTimer_ -= seconds;
     return;
   }
-  const float sensibility = indexSensibility * (isDraggingSelector ? 1 : indexSensibilityFactor);
-  index = Repeat(index + seconds * speed * sensibility, 1);
+  const float sensibility = indexSensibility * (isDraggingSelector_ ? 1 : indexSensibilityFactor_);
+  index_ = Repeat(index_ + seconds * speed * sensibility, 1);
 }
 
 void TopFloorMagicObjectSelector::Hover(float seconds) {
-  graphicsPivot->SetPosition(restPosition_ + Vector3(0, idleOffsetCurve(idleTime_) * idleOffsetWeight, 0));
+  graphicsPivot->SetPosition(restPosition_ + Vector3(0, idleOffsetCurve_(idleTime_) * idleOffsetWeight_, 0));
   idleTime_ += seconds;
-  idleOffsetWeight = Lerp(idleOffsetWeight, touch_ ? 0 : 1, Clamp01(5 * seconds));
-  const Vector3 wobble = idleRotationCurve.Evaluate(static_cast<float>(Time::Now())) * idleOffsetWeight;
+  idleOffsetWeight_ = Lerp(idleOffsetWeight_, touch_ ? 0 : 1, Clamp01(5 * seconds));
+  const Vector3 wobble = idleRotationCurve_.Evaluate(static_cast<float>(Time::Now())) * idleOffsetWeight_;
   idlePivot_->SetLocalRotation(idleRestRotation_ * Quaternion::Euler(wobble));
 }
 
 void TopFloorMagicObjectSelector::ClickAlong(float speed, float seconds) {
   const float fast = std::abs(speed);
-  if (fast > 0.1f && (spinTimer -= fast * 0.1f * seconds) < 0) {
-    notePitch += speed >= 0 ? 1 : -1;
+  if (fast > 0.1f && (spinTimer_ -= fast * 0.1f * seconds) < 0) {
+    notePitch_ += speed >= 0 ? 1 : -1;
     AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorSpinClickEffect), 0.0f,
-                             AudioManager::kOwnVolume, Utils::ComputeNotePitch(std::fmod(notePitch, 8.0f)));
+                             AudioManager::kOwnVolume, Utils::ComputeNotePitch(std::fmod(notePitch_, 8.0f)));
     clickTime_ = 0;
-    spinTimer = 10;
+    spinTimer_ = 10;
   }
   if (fast <= 5) return;
   const float share = std::min(fast / 200, 1.0f);
@@ -293,15 +293,15 @@ void TopFloorMagicObjectSelector::ClickAlong(float speed, float seconds) {
 // One shape grows out of the other.
 void TopFloorMagicObjectSelector::TransitionTick(float seconds) {
   transitionTime_ += seconds;
-  const float duration = fadeInCurve.Duration(), share = fadeInCurve(transitionTime_),
+  const float duration = fadeInCurve_.Duration(), share = fadeInCurve_(transitionTime_),
               clamped = Clamp01(share);
-  const MagicObjectOption& before = options[static_cast<size_t>(prevIndex)];
+  const MagicObjectOption& before = options[static_cast<size_t>(prevIndex_)];
   for (int i = 0; i < Count(); ++i) {
-    const float size = i == currentIndex ? share : i == prevIndex ? fadeOutCurve(transitionTime_) : 0;
+    const float size = i == currentIndex_ ? share : i == prevIndex_ ? fadeOutCurve_(transitionTime_) : 0;
     options[static_cast<size_t>(i)].shape->SetActive(size > 0.01f);
     options[static_cast<size_t>(i)].shape->SetLocalScale(std::max(0.01f, size));
   }
-  scale_ = scale_ * (transitionScaleCurve(transitionTime_ / duration) +
+  scale_ = scale_ * (transitionScaleCurve_(transitionTime_ / duration) +
                      Lerp(before.scaleFactor, Current().scaleFactor, share));
   ringMaterial->SetMainColor(Lerp(before.ringColor, Current().ringColor, clamped));
   if (transitionTime_ > duration) SetShapes();
@@ -314,21 +314,21 @@ void TopFloorMagicObjectSelector::GoingDownTick(float seconds) {
   const SceneObject& target = *chosen->selectorTargetPivot;
   if (selectTime_ < 0) {
     scale_ = scale_ * (target.LocalScale().x * Current().scaleFactor);
-    if (isFollowingEnterRitualTransform)  // travellers look there
+    if (isFollowingEnterRitualTransform_)  // travellers look there
       graphicsPivot->SetPosition(Lerp(graphicsPivot->Position(),
                                       TopFloor::Here().enterRoomRitual->GetMainObjectPosition(),
                                       Clamp01(0.5f * seconds)));
     return;
   }
   const float before = std::exchange(selectTime_, selectTime_ + seconds),
-              duration = selectPositionCurve.Duration();
+              duration = selectPositionCurve_.Duration();
   graphicsPivot->SetPosition(restPosition_ +
-                             (target.Position() - restPosition_) * selectPositionCurve(selectTime_));
-  const float turned = selectRotationCurve(selectTime_);
+                             (target.Position() - restPosition_) * selectPositionCurve_(selectTime_));
+  const float turned = selectRotationCurve_(selectTime_);
   graphicsPivot->SetLocalRotation(Slerp(graphicsPivot->LocalRotation(), restRotation_, turned));
   idlePivot_->SetLocalRotation(Slerp(idlePivot_->LocalRotation(), idleRestRotation_, turned));
   const float size = Lerp(1.0f, target.LocalScale().x, Clamp01(selectTime_ / duration));
-  scale_ = scale_ * (Current().scaleFactor * size) + selectScaleCurve.EvaluateXYX(selectTime_);
+  scale_ = scale_ * (Current().scaleFactor * size) + selectScaleCurve_.EvaluateXYX(selectTime_);
   if (before < kAppears && selectTime_ >= kAppears) {
     AnimateAlpha(0);
     chosen->Owner().SetActive(true);
@@ -343,7 +343,7 @@ void TopFloorMagicObjectSelector::GoingDownTick(float seconds) {
 
 void TopFloorMagicObjectSelector::Appear(float share) {
   static constexpr float kSmallest = 0.01f;
-  const Vector3 more = magicObjectAppearScaleCurve.EvaluateXYX(share);
+  const Vector3 more = magicObjectAppearScaleCurve_.EvaluateXYX(share);
   Current().targetMagicObject->Owner().Parent()->SetLocalScale(
       {std::max(kSmallest, 1 + more.x), std::max(kSmallest, 1 + more.y), std::max(kSmallest, 1 + more.z)});
 }
@@ -356,7 +356,7 @@ void TopFloorMagicObjectSelector::AnimateAlpha(float target) {
 
 void TopFloorMagicObjectSelector::AlphaTick(float seconds) {
   if (alphaTime_ < 0) return;
-  const Curve& curve = alphaTarget_ > 0 ? colorAlphaFadeInCurve : colorAlphaFadeOutCurve;
+  const Curve& curve = alphaTarget_ > 0 ? colorAlphaFadeInCurve_ : colorAlphaFadeOutCurve_;
   look_.SetAlpha(std::min(curve(alphaTime_), 0.99f));
   if (!Advance(alphaTime_, seconds, curve.Duration())) return;
   look_.SetAlpha(1);
@@ -373,17 +373,17 @@ void TopFloorMagicObjectSelector::SetRing(float appear) {
 
 void TopFloorMagicObjectSelector::RingTick(float seconds) {
   if (ringAppearTime_ >= 0) {
-    ringShapeAppearValue = ringShapeChangeAppearCurve(ringAppearTime_);
-    SetRing(ringShapeAppearValue);
+    ringShapeAppearValue_ = ringShapeChangeAppearCurve_(ringAppearTime_);
+    SetRing(ringShapeAppearValue_);
     ribbonSource_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::selectorShapeRibbonAppearLoop),
                                            ribbonSource_, restPosition_);
-    if (Advance(ringAppearTime_, seconds, ringShapeChangeAppearCurve.Duration())) SetRing(1);
+    if (Advance(ringAppearTime_, seconds, ringShapeChangeAppearCurve_.Duration())) SetRing(1);
   } else if (ringDisappearTime_ >= 0) {
-    SetRing(ringShapeAppearValue * ringShapeChangeDisappearCurve(ringDisappearTime_));
-    if (Advance(ringDisappearTime_, seconds, ringShapeChangeDisappearCurve.Duration())) SetRing(0);
+    SetRing(ringShapeAppearValue_ * ringShapeChangeDisappearCurve_(ringDisappearTime_));
+    if (Advance(ringDisappearTime_, seconds, ringShapeChangeDisappearCurve_.Duration())) SetRing(0);
   }
   if (ringSelectTime_ < 0) return;
-  SetRing(ringShapeAppearValue * ringDisappearDueToSelection(ringSelectTime_));
+  SetRing(ringShapeAppearValue_ * ringDisappearDueToSelection(ringSelectTime_));
   if (Advance(ringSelectTime_, seconds, ringDisappearDueToSelection.Duration())) SetRing(0);
 }
 
@@ -404,13 +404,13 @@ void TopFloorMagicObjectSelector::HideMagicObject() {
   const Ref<TopFloorMagicObject>& over = Current().targetMagicObject;
   over->OnHideMagicObject();
   over->Owner().SetActive(false);
-  isFollowingEnterRitualTransform = true;
+  isFollowingEnterRitualTransform_ = true;
   TopFloor::Here().travellersManager->SetTargetToLookAt(graphicsPivot);
 }
 
 void TopFloorMagicObjectSelector::OnEndingRitualEnded(const Vector3& targetPosition) {
   state_ = State::Selecting;
-  isFollowingEnterRitualTransform = false;
+  isFollowingEnterRitualTransform_ = false;
   restPosition_ = targetPosition;
   graphicsPivot->SetPosition(targetPosition);
   graphicsPivot->SetLocalRotation(restRotation_);
@@ -420,18 +420,18 @@ void TopFloorMagicObjectSelector::OnEndingRitualEnded(const Vector3& targetPosit
   alphaTime_ = ringAppearTime_ = ringDisappearTime_ = ringSelectTime_ = kIdle;
   TopFloor::Here().musicSequencer->ResetPuzzleTracks();
   ReadRings();
-  touchReleasedTimer = 0.5f;
-  prevIndex = currentIndex;
-  index = MiddleOf(currentIndex);
+  touchReleasedTimer_ = 0.5f;
+  prevIndex_ = currentIndex_;
+  index_ = MiddleOf(currentIndex_);
   SetRing(1);
   SetShapes();
   idleRotationDirectionSign = Random::Value() < 0.5f ? -1 : 1;
   const int next = NextUnsolved(Random::Range(0, Count() + 1) % Count());
   if (next < 0) return PlayShapeChange();
   // It turns the shorter way round.
-  const int way = next - currentIndex, round = way > 0 ? way - Count() : way + Count();
+  const int way = next - currentIndex_, round = way > 0 ? way - Count() : way + Count();
   idleRotationDirectionSign = (std::abs(way) <= 1 ? way : round) >= 0 ? 1 : -1;
-  index = MiddleOf(next);
+  index_ = MiddleOf(next);
   SetIndex(next);
   OfferSlowly();
 }

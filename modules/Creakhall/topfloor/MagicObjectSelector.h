@@ -36,10 +36,10 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
   void Tick() override;
 
   engine::Ref<TopFloorMagicObject> GetSelectedObject() const;  // none while the child chooses
-  int GetSelectedIndex() const { return currentIndex; }
+  int GetSelectedIndex() const { return currentIndex_; }
   int IndexOf(MagicObjectType type) const;                         // -1: none
   const MagicObjectOption* GetOption(MagicObjectType type) const;  // may be none
-  const MagicObjectOption& Current() const { return options[static_cast<size_t>(currentIndex)]; }
+  const MagicObjectOption& Current() const { return options[static_cast<size_t>(currentIndex_)]; }
   bool IsSelectedOptionCompleted() const { return Current().IsCompleted(); }
   const std::vector<MagicObjectOption>& Options() const { return options; }
 
@@ -87,21 +87,21 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
   engine::Ref<engine::Material> ringMaterial;
   engine::Ref<engine::Collider3D> touchCollider;
   std::vector<MagicObjectOption> options;
-  engine::Curve fadeInCurve{"back-out 0 1 0.45"}, fadeOutCurve{"ease 1 0 0.3"},
-      transitionScaleCurve{"0:0 0.25:-0.22 0.6:0.14 1:0"}, idleOffsetCurve{"0:0 1.1:0.16 2.2:0 loop"},
-      clickScaleCurve{"0:0 0.06:0.12 0.2:-0.03 0.35:0"};
-  engine::Curve colorAlphaFadeInCurve{"ease 0 1 0.3"}, colorAlphaFadeOutCurve{"ease 1 0 0.3"};
+  engine::Curve fadeInCurve_{"back-out 0 1 0.45"}, fadeOutCurve_{"ease 1 0 0.3"},
+      transitionScaleCurve_{"0:0 0.25:-0.22 0.6:0.14 1:0"}, idleOffsetCurve_{"0:0 1.1:0.16 2.2:0 loop"},
+      clickScaleCurve_{"0:0 0.06:0.12 0.2:-0.03 0.35:0"};
+  engine::Curve colorAlphaFadeInCurve_{"ease 0 1 0.3"}, colorAlphaFadeOutCurve_{"ease 1 0 0.3"};
   engine::Curve ringDisappearDueToSelection{"0:1 0.1:1.15 0.35:0"},
-      ringShapeChangeAppearCurve{"0:0 0.3:1.15 0.5:1"}, ringShapeChangeDisappearCurve{"0:1 0.3:0"};
-  Toolkit::Vector3AnimationCurve idleRotationCurve{engine::Curve("0:0 1.7:7 3.4:0 5.1:-7 6.8:0 loop"),
-                                                   engine::Curve("0"),
-                                                   engine::Curve("0:0 1.3:6 2.6:0 3.9:-6 5.2:0 loop")};
+      ringShapeChangeAppearCurve_{"0:0 0.3:1.15 0.5:1"}, ringShapeChangeDisappearCurve_{"0:1 0.3:0"};
+  Toolkit::Vector3AnimationCurve idleRotationCurve_{engine::Curve("0:0 1.7:7 3.4:0 5.1:-7 6.8:0 loop"),
+                                                    engine::Curve("0"),
+                                                    engine::Curve("0:0 1.3:6 2.6:0 3.9:-6 5.2:0 loop")};
   // Added to its size; the second to that of the puzzle, by the share of the time that it appears.
-  Vector2AnimationCurve selectScaleCurve{engine::Curve("0:0 0.2:0.2 0.45:-0.1 0.8:-0.35"),
-                                         engine::Curve("0:0 0.2:-0.2 0.45:0.2 0.8:-0.35")},
-      magicObjectAppearScaleCurve{engine::Curve("0:-1 0.45:0.14 0.7:-0.06 1:0"),
-                                  engine::Curve("0:-1 0.4:0.22 0.7:-0.09 1:0")};
-  engine::Curve selectPositionCurve{"0:0 0.25:-0.12 0.8:1.03 1.1:1"}, selectRotationCurve{"ease 0 1 0.8"};
+  Vector2AnimationCurve selectScaleCurve_{engine::Curve("0:0 0.2:0.2 0.45:-0.1 0.8:-0.35"),
+                                          engine::Curve("0:0 0.2:-0.2 0.45:0.2 0.8:-0.35")},
+      magicObjectAppearScaleCurve_{engine::Curve("0:-1 0.45:0.14 0.7:-0.06 1:0"),
+                                   engine::Curve("0:-1 0.4:0.22 0.7:-0.09 1:0")};
+  engine::Curve selectPositionCurve_{"0:0 0.25:-0.12 0.8:1.03 1.1:1"}, selectRotationCurve_{"ease 0 1 0.8"};
   float rotationSensibility = 60;       // degrees a unit of the finger's way
   float indexSensibility = 1 / 360.0f;  // of the round of shapes, a degree
   float idleRotationSpeed = 11;         // degrees a second
@@ -115,21 +115,22 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
   }
 
   State state_ = State::Intro;
-  int currentIndex = 0, prevIndex = 0;
-  float index = 0;  // 0..1 around the shapes
+  int currentIndex_ = 0, prevIndex_ = 0;
+  float index_ = 0;  // 0..1 around the shapes
   engine::Ref<STTouch> touch_;
   Vector3 lastTouchPosition_;
   // Degrees a second: as it spins, and where that tends to.
-  float currentVelocity = 0, velocity = 500, roomStartDriftingVelocity = 10.606602f;
-  float idleRotationDirectionSign = 1, touchReleasedTimer = kIdle, spinTimer = 10, notePitch = 0;
-  float indexSensibilityFactor = 1;
+  float currentVelocity_ = 0, velocity_ = 500, roomStartDriftingVelocity_ = 10.606602f;
+  float idleRotationDirectionSign = 1, touchReleasedTimer_ = kIdle, spinTimer_ = 10, notePitch_ = 0;
+  float indexSensibilityFactor_ = 1;
   static constexpr float notDraggingIndexSensibilityFactor = 2;
-  bool bypassSensibilityFactor = false, isDraggingSelector = false, isFollowingEnterRitualTransform = false;
+  bool bypassSensibilityFactor_ = false, isDraggingSelector_ = false,
+       isFollowingEnterRitualTransform_ = false;
 
   float transitionTime_ = kIdle, clickTime_ = kIdle, selectTime_ = kIdle, alphaTime_ = kIdle,
         ringAppearTime_ = kIdle, ringDisappearTime_ = kIdle, ringSelectTime_ = kIdle,
         shapeChangeTime_ = kIdle;
-  float idleTime_ = 0, idleOffsetWeight = 1, alphaTarget_ = 1, ringShown_ = 0, ringShapeAppearValue = 0;
+  float idleTime_ = 0, idleOffsetWeight_ = 1, alphaTarget_ = 1, ringShown_ = 0, ringShapeAppearValue_ = 0;
   Vector3 restScale_, restPosition_, scale_;  // scale_: as this frame makes it
   engine::Quaternion restRotation_, idleRestRotation_;
   engine::Ref<engine::SceneObject> idlePivot_;

@@ -15,7 +15,7 @@ void TopFloorMusicSequencer::Fields(FieldVisitor& f) {
 
 void TopFloorMusicSequencer::Setup() {
   currentLevelData_ = LevelManager::GetCurrentLevel();
-  currentInstrumentsPlaying = initialInstrumentsPlaying;
+  currentInstrumentsPlaying_ = initialInstrumentsPlaying;
   if (Ref<MusicPlayer> music = MusicPlayer::Instance())
     for (const TopFloorInstrument& instrument : topFloorInstruments)
       music->SetMusicTrack(instrument.clip, false);
@@ -42,20 +42,20 @@ Ref<Toolkit::AudioMarkerData> TopFloorMusicSequencer::MarkersOf(TopFloorInstrume
 
 void TopFloorMusicSequencer::SetPuzzleTracks(const TopFloorPuzzleMusicTrack& puzzleTrack) {
   currentPuzzleMusicTrack_ = puzzleTrack;
-  if (!puzzleTrack.empty()) currentInstrumentsPlaying = puzzleTrack[0].trackType;
+  if (!puzzleTrack.empty()) currentInstrumentsPlaying_ = puzzleTrack[0].trackType;
   currentPuzzleTrackIndex_ = -1;
 }
 
 void TopFloorMusicSequencer::NextPuzzleTrackSequence() {
   ++currentPuzzleTrackIndex_;
   if (currentPuzzleTrackIndex_ < static_cast<int>(currentPuzzleMusicTrack_.size()))
-    currentInstrumentsPlaying =
+    currentInstrumentsPlaying_ =
         currentPuzzleMusicTrack_[static_cast<size_t>(currentPuzzleTrackIndex_)].trackType;
 }
 
 void TopFloorMusicSequencer::ResetPuzzleTracks() {
   currentPuzzleMusicTrack_.clear();
-  currentInstrumentsPlaying = initialInstrumentsPlaying;
+  currentInstrumentsPlaying_ = initialInstrumentsPlaying;
 }
 
 void TopFloorMusicSequencer::Tick() {
@@ -68,8 +68,8 @@ void TopFloorMusicSequencer::Tick() {
   if (levels->IsPreparingToLoadLevel()) return Leave(*music, dark);
   if (levels->IsLoadingScene()) return;
   for (TopFloorInstrument& instrument : topFloorInstruments) {
-    const bool plays =
-        std::ranges::find(currentInstrumentsPlaying, instrument.trackType) != currentInstrumentsPlaying.end();
+    const bool plays = std::ranges::find(currentInstrumentsPlaying_, instrument.trackType) !=
+                       currentInstrumentsPlaying_.end();
     instrument.targetVolume = MoveTowards(instrument.targetVolume, plays ? maxTrackVolume : 0,
                                           Time::DeltaTime() / (plays ? fadeInTime : fadeOutTime));
     MusicLoop* loop = music->GetMusicLoopWithAudioClip(instrument.clip);

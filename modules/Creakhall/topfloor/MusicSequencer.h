@@ -53,7 +53,7 @@ class TopFloorMusicSequencer : public Toolkit::MasterBehaviour {
   std::vector<TopFloorInstrument> topFloorInstruments;
   TopFloorInstrumentType corridorInstrument =
       TopFloorInstrumentType::Synth01;  // plays already when the child comes in
-  Playing initialInstrumentsPlaying, currentInstrumentsPlaying;
+  Playing initialInstrumentsPlaying, currentInstrumentsPlaying_;
   float maxTrackVolume = 0.4f, fadeInTime = 1, fadeOutTime = 1;
   engine::Curve leavingRoomFadeOut = engine::Curve::Linear(1, 0);
   TopFloorPuzzleMusicTrack currentPuzzleMusicTrack_;

@@ -35,12 +35,12 @@ void TopFloorPlate::Setup() {
 
 // Between waiting and having something the halos turn round where they are.
 void TopFloorPlate::SetState(State state) {
-  if (currState == state) return;
-  prevState = std::exchange(currState, state);
+  if (currState_ == state) return;
+  prevState_ = std::exchange(currState_, state);
   auto tracks = [](State one) {
     return one == State::WaitingForObject || one == State::ReceivedObjectAndWaitingForConsumption;
   };
-  haloAnimTime = haloAnimTime >= 0 && tracks(prevState) && tracks(currState) ? 1 - haloAnimTime : 0;
+  haloAnimTime_ = haloAnimTime_ >= 0 && tracks(prevState_) && tracks(currState_) ? 1 - haloAnimTime_ : 0;
 }
 
 ITopFloorPlateObject* TopFloorPlate::GetOverlappingReadyPlateObject() const {
@@ -54,44 +54,44 @@ ITopFloorPlateObject* TopFloorPlate::GetOverlappingReadyPlateObject() const {
 
 void TopFloorPlate::Look() {
   plateObject_ = GetOverlappingReadyPlateObject();
-  if (plateObject_) animateHover = false;
+  if (plateObject_) animateHover_ = false;
   SetState(plateObject_ ? State::ReceivedObjectAndWaitingForConsumption : State::WaitingForObject);
 }
 
 void TopFloorPlate::SetWaitingForObjects(bool isWaiting) {
-  if (currState == State::Served) return;
+  if (currState_ == State::Served) return;
   isWaiting ? Look() : SetState(State::None);
 }
 
 void TopFloorPlate::SetPlateObject(ITopFloorPlateObject& object) {
-  animateHover = false;
+  animateHover_ = false;
   SetState(State::Served);
   plateObject_ = &object;
 }
 
 void TopFloorPlate::Tick() {
   const float seconds = Time::DeltaTime();
-  if (currState == State::WaitingForObject || currState == State::ReceivedObjectAndWaitingForConsumption)
+  if (currState_ == State::WaitingForObject || currState_ == State::ReceivedObjectAndWaitingForConsumption)
     Look();
-  if (currState == State::None) plateObject_ = nullptr;
+  if (currState_ == State::None) plateObject_ = nullptr;
   Scale(seconds);
   Glow(seconds);
   ColourRing(seconds);
 }
 
 void TopFloorPlate::Scale(float seconds) {
-  const bool accepted = plateObject_ && currState == State::ReceivedObjectAndWaitingForConsumption;
-  acceptTime = Clamp01(acceptTime + (accepted ? 1 : -1) * seconds / ACCEPT_SCALE_TIME);
+  const bool accepted = plateObject_ && currState_ == State::ReceivedObjectAndWaitingForConsumption;
+  acceptTime_ = Clamp01(acceptTime_ + (accepted ? 1 : -1) * seconds / ACCEPT_SCALE_TIME);
   const bool touched =
       std::ranges::any_of(touches_, [this](const Ref<STTouch>& touch) { return IsHittingPlate(*touch); });
-  const bool hovers = !plateObject_ && (touched || animateHover);
-  hovertime = Clamp01(hovertime + (hovers ? 1 : -1) * seconds / HOVER_TIME);
-  if (hovertime >= 1) animateHover = false;
+  const bool hovers = !plateObject_ && (touched || animateHover_);
+  hovertime_ = Clamp01(hovertime_ + (hovers ? 1 : -1) * seconds / HOVER_TIME);
+  if (hovertime_ >= 1) animateHover_ = false;
   Vector3 factor(1, 1, 1);
-  if (acceptTime > 0)
-    factor = Manager().acceptScale.Evaluate(acceptTime);
-  else if (hovertime > 0 && !plateObject_)
-    factor = Manager().hoverScale.Evaluate(hovertime);
+  if (acceptTime_ > 0)
+    factor = Manager().acceptScale.Evaluate(acceptTime_);
+  else if (hovertime_ > 0 && !plateObject_)
+    factor = Manager().hoverScale.Evaluate(hovertime_);
   Owner().SetLocalScale({initScale_.x * factor.x, initScale_.y * factor.y, initScale_.z * factor.z});
 }
 
@@ -105,14 +105,14 @@ void TopFloorPlate::ShowHalos(const Color& small, const Color& big) {
 }
 
 void TopFloorPlate::Glow(float seconds) {
-  if (introHaloAnimTime >= 0) {
+  if (introHaloAnimTime_ >= 0) {
     const TopFloorPlateManager::HaloGradiants& intro = Manager().intro;
-    introHaloAnimTime += seconds / intro.time;
-    ShowHalos(intro.gradiant(intro.small(introHaloAnimTime)), intro.gradiant(intro.big(introHaloAnimTime)));
-    if (introHaloAnimTime > 1) introHaloAnimTime = -1;
-  } else if (haloAnimTime >= 0) {
+    introHaloAnimTime_ += seconds / intro.time;
+    ShowHalos(intro.gradiant(intro.small(introHaloAnimTime_)), intro.gradiant(intro.big(introHaloAnimTime_)));
+    if (introHaloAnimTime_ > 1) introHaloAnimTime_ = -1;
+  } else if (haloAnimTime_ >= 0) {
     GlowFromStateToState(seconds);
-  } else if (currState == State::None) {
+  } else if (currState_ == State::None) {
     ShowHalos(Manager().inActive, Manager().inActive);
   }
 }
@@ -128,51 +128,51 @@ void TopFloorPlate::GlowFromStateToState(float seconds) {
   AudioManager::Effect Hub::*sound = nullptr;
   float pitch = Toolkit::kOwnPitch;
   bool backwards = false;
-  if (prevState == State::None && currState == State::WaitingForObject) {
+  if (prevState_ == State::None && currState_ == State::WaitingForObject) {
     set = &all.inActiveToWaiting;
-  } else if (prevState == State::None && has(currState)) {
+  } else if (prevState_ == State::None && has(currState_)) {
     set = &all.inActiveToAccepted;
     sound = &Hub::plate_activateDueToWaitingForObjectPlacementEffect;
-  } else if (prevState == State::WaitingForObject && isOver(currState)) {
+  } else if (prevState_ == State::WaitingForObject && isOver(currState_)) {
     set = &all.waitingToInActive;
-  } else if (prevState == State::WaitingForObject && has(currState)) {
+  } else if (prevState_ == State::WaitingForObject && has(currState_)) {
     set = &all.waitingToAccepted;
     sound = &Hub::plate_activateDueToObjectPlacementEffect;
-  } else if (has(prevState) && isOver(currState)) {
+  } else if (has(prevState_) && isOver(currState_)) {
     set = &all.acceptedToInActive;
     sound = &Hub::plate_activateDueToWaitingForObjectPlacementEffect;
     pitch = Utils::ComputeNotePitch(-2);
-  } else if (has(prevState) && currState == State::WaitingForObject) {
+  } else if (has(prevState_) && currState_ == State::WaitingForObject) {
     set = &all.waitingToAccepted;
     sound = &Hub::plate_deactivateDueToObjectRemovalEffect;
     backwards = true;
   }
   if (!set) {
-    haloAnimTime = -1;
+    haloAnimTime_ = -1;
     return;
   }
-  if (haloAnimTime == 0 && sound)
+  if (haloAnimTime_ == 0 && sound)
     AudioManager::PlayEffect(Sound(sound), Owner().Position(), AudioManager::kOwnVolume, pitch);
-  haloAnimTime = std::min(1.0f, haloAnimTime + seconds / set->time);
-  const float at = backwards ? 1 - haloAnimTime : haloAnimTime;
+  haloAnimTime_ = std::min(1.0f, haloAnimTime_ + seconds / set->time);
+  const float at = backwards ? 1 - haloAnimTime_ : haloAnimTime_;
   ShowHalos(set->gradiant(set->small(at)), set->gradiant(set->big(at)));
-  if (haloAnimTime >= 1) haloAnimTime = -1;
+  if (haloAnimTime_ >= 1) haloAnimTime_ = -1;
 }
 
 void TopFloorPlate::PlateLanding() {
-  introHaloAnimTime = 0;
-  ringInAir = false;
+  introHaloAnimTime_ = 0;
+  ringInAir_ = false;
 }
 
 void TopFloorPlate::PlateLifting(bool skipAnimation) {
-  ringInAir = true;
-  if (skipAnimation) ringColorTime = 1;
+  ringInAir_ = true;
+  if (skipAnimation) ringColorTime_ = 1;
 }
 
 void TopFloorPlate::ColourRing(float seconds) {
   const TopFloorPlateManager::RingGradiant& look = Manager().floatingRing;
-  ringColorTime = Clamp01(ringColorTime + (ringInAir ? 1 : -1) * seconds / look.time);
-  hoveringRingRender->OwnMaterial().SetMainColor(look.gradiant(look.animation(ringColorTime)));
+  ringColorTime_ = Clamp01(ringColorTime_ + (ringInAir_ ? 1 : -1) * seconds / look.time);
+  hoveringRingRender->OwnMaterial().SetMainColor(look.gradiant(look.animation(ringColorTime_)));
 }
 
 // --- Fingers
@@ -196,7 +196,7 @@ void TopFloorPlate::OnTouch(const Toolkit::TouchList& touches) {
   std::erase_if(touches_, [&](const Ref<STTouch>& touch) {
     if (!touch->Ended()) return false;
     play(Sound(&TopFloorAudioHub::plate_touchReleaseEffect), *touch);
-    animateHover |= touch->Tapped();
+    animateHover_ |= touch->Tapped();
     return true;
   });
 }
@@ -216,7 +216,7 @@ void TopFloorPlate::StartEating() {
   const PlateObjectInfo& info = fitting == plateObjectInfos.end() ? plateObjectInfos.at(0) : *fitting;
   plateObject_->StartConsuming(*info.eatingPivot, plateTarget != TopFloorPlateTarget::Player);
   if (!eatingParticles_) return;
-  particlesEndTimer = -1;
+  particlesEndTimer_ = -1;
   eatingParticles_->Owner().SetLocalScale(particlesScale_ * plateObject_->GetEatingParticlesScale());
   eatingParticles_->Owner().SetPosition(particlesTarget_->Position());
   eatingParticles_->Play();
@@ -225,13 +225,13 @@ void TopFloorPlate::StartEating() {
 void TopFloorPlate::StopEndSequence() {
   static constexpr float kParticlesGoOn = 2.5f;
   if (plateObject_) plateObject_->StopConsuming();
-  particlesEndTimer = kParticlesGoOn;
+  particlesEndTimer_ = kParticlesGoOn;
 }
 
 void TopFloorPlate::LateTick() {
   if (!eatingParticles_ || !eatingParticles_->IsPlaying()) return;
   if (particlesTarget_) eatingParticles_->Owner().SetPosition(particlesTarget_->Position());
-  if (particlesEndTimer >= 0 && (particlesEndTimer -= Time::DeltaTime()) < 0) eatingParticles_->Stop();
+  if (particlesEndTimer_ >= 0 && (particlesEndTimer_ -= Time::DeltaTime()) < 0) eatingParticles_->Stop();
 }
 
 // --- All of them
@@ -249,7 +249,7 @@ void TopFloorPlateManager::Setup() {
                                                      STTouchPriority::PLAYER - 1);
 }
 
-void TopFloorPlateManager::Tick() { readyTime = AreAllPlatesReady() ? readyTime + Time::DeltaTime() : 0; }
+void TopFloorPlateManager::Tick() { readyTime_ = AreAllPlatesReady() ? readyTime_ + Time::DeltaTime() : 0; }
 
 Ref<TopFloorPlate> TopFloorPlateManager::GetPlate(TopFloorPlateTarget target) const {
   const auto found = std::ranges::find_if(

@@ -87,11 +87,11 @@ class TopFloorPlate : public Toolkit::MasterBehaviour {
 
   engine::Ref<engine::Collider3D> collider_;
   ITopFloorPlateObject* plateObject_ = nullptr;
-  State currState = State::None, prevState = State::None;
+  State currState_ = State::None, prevState_ = State::None;
   Vector3 initScale_;
-  float haloAnimTime = -1, introHaloAnimTime = -1;  // shares; below 0: idle
-  float acceptTime = 0, hovertime = 0, ringColorTime = 0, particlesEndTimer = -1;
-  bool ringInAir = false, animateHover = false;
+  float haloAnimTime_ = -1, introHaloAnimTime_ = -1;  // shares; below 0: idle
+  float acceptTime_ = 0, hovertime_ = 0, ringColorTime_ = 0, particlesEndTimer_ = -1;
+  bool ringInAir_ = false, animateHover_ = false;
   std::vector<engine::Ref<STTouch>> touches_;
   engine::Ref<engine::ParticleSystem> eatingParticles_;  // of travellers
   engine::Ref<engine::SceneObject> particlesTarget_;
@@ -145,7 +145,7 @@ class TopFloorPlateManager : public Toolkit::MasterBehaviour {
   engine::Ref<TopFloorPlate> GetPlate(TopFloorPlateTarget target) const;  // may be none
   int GetNumberOfReadyPlates() const;
   bool AreAllPlatesReady() const { return GetNumberOfReadyPlates() == 3; }
-  bool ArePlatesReady() const { return readyTime > READY_TIME; }  // and left alone for a while
+  bool ArePlatesReady() const { return readyTime_ > READY_TIME; }  // and left alone for a while
   engine::Vector3 GetPlateAt(const engine::Vector3& position,
                              float radius) const;  // on top of the plate that is there
   std::vector<engine::Ref<TopFloorPlate>> plates;  // of the left traveller, the right one, and the child
@@ -165,7 +165,7 @@ class TopFloorPlateManager : public Toolkit::MasterBehaviour {
   void OnTouch(const Toolkit::TouchList& touches) {
     Each([&](TopFloorPlate& plate) { plate.OnTouch(touches); });
   }
-  float readyTime = 0;
+  float readyTime_ = 0;
 };
 
 }  // namespace Creakhall

@@ -81,49 +81,49 @@ void TopFloorWindow::Setup() {
   initScale_ = Owner().LocalScale();
   haloTop_ = TopFloor::Here().magicObjectSelector->graphicsPivot->Position().y;
   StartShape();
-  fadeInTime = 42;  // it is as it should be
+  fadeInTime_ = 42;  // it is as it should be
   Tick();
 }
 
 void TopFloorWindow::SetOpenCloseWindowType(WindowType openWindow, WindowType closeWindow) {
   windowType = openWindow;
-  closeWindowType = closeWindow;
-  fadeInDelay = windowOpenFromCloseDelay;
+  closeWindowType_ = closeWindow;
+  fadeInDelay_ = windowOpenFromCloseDelay;
 }
 
 void TopFloorWindow::OpenWindow() {
   windowType = WindowType::SquareLargeLong;
-  openTime = 0;
+  openTime_ = 0;
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::room_windowOpenAtStartOfEndingSequenceEffect));
 }
 
 void TopFloorWindow::CloseWindow() {
-  windowType = closeWindowType;
-  closeTime = 0;
+  windowType = closeWindowType_;
+  closeTime_ = 0;
   TopFloor::Here().sceneTransform->SetActive(true);
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::room_windowCloseEffect));
 }
 
 void TopFloorWindow::StartShape() {
-  prevWindow = std::exchange(currentWindow, windowType);
-  if (prevWindow != WindowType::None) fadeOutTime = 0;
-  if (currentWindow != WindowType::None) fadeInTime = 0;
+  prevWindow_ = std::exchange(currentWindow_, windowType);
+  if (prevWindow_ != WindowType::None) fadeOutTime_ = 0;
+  if (currentWindow_ != WindowType::None) fadeInTime_ = 0;
 }
 
 void TopFloorWindow::Tick() {
-  if (currentWindow != windowType) StartShape();
+  if (currentWindow_ != windowType) StartShape();
   float seconds = Time::DeltaTime();
-  if (fadeInDelay >= 0) {
-    fadeInDelay -= seconds;
-    if (fadeInDelay < 0)
+  if (fadeInDelay_ >= 0) {
+    fadeInDelay_ -= seconds;
+    if (fadeInDelay_ < 0)
       AudioManager::PlayEffect(Sound(&TopFloorAudioHub::room_windowOpenWhenSelectingObjectEffect));
     else
       seconds = 0;
   }
-  Fade(fadeInTime, fadeInCurve, currentWindow, seconds);
-  Fade(fadeOutTime, fadeOutCurve, prevWindow, seconds);
-  if (Stretch(openTime, openWindowScaleCurve)) TopFloor::Here().sceneTransform->SetActive(false);
-  Stretch(closeTime, closeWindowScaleCurve);
+  Fade(fadeInTime_, fadeInCurve, currentWindow_, seconds);
+  Fade(fadeOutTime_, fadeOutCurve, prevWindow_, seconds);
+  if (Stretch(openTime_, openWindowScaleCurve)) TopFloor::Here().sceneTransform->SetActive(false);
+  Stretch(closeTime_, closeWindowScaleCurve);
   if (std::exchange(redraw_, false)) DrawShape();
   ShowHalo();
 }

@@ -62,9 +62,10 @@ class TopFloorWindow : public Toolkit::MasterBehaviour {
   WindowType windowType = WindowType::None;  // as wished
   float windowOpenFromCloseDelay = 0.6f;
 
-  WindowType currentWindow = WindowType::None, prevWindow = WindowType::None,
-             closeWindowType = WindowType::Small;
-  float fadeInDelay = kIdle, fadeInTime = kIdle, fadeOutTime = kIdle, openTime = kIdle, closeTime = kIdle;
+  WindowType currentWindow_ = WindowType::None, prevWindow_ = WindowType::None,
+             closeWindowType_ = WindowType::Small;
+  float fadeInDelay_ = kIdle, fadeInTime_ = kIdle, fadeOutTime_ = kIdle, openTime_ = kIdle,
+        closeTime_ = kIdle;
   float weights_[kTypes] = {};
   bool redraw_ = true;
   engine::Vector3 initScale_;

@@ -133,7 +133,7 @@ void TopFloorMonsterPatterns::Pattern::SetPatternFade(float fade) {
 }
 
 void TopFloorMonsterPatterns::Setup() {
-  appearPatternParticles =
+  appearPatternParticles_ =
       Instantiate(&TopFloor::Here().particlesHub->patternAppearParticlesTemplate->Owner())
           ->Get<ParticleSystem>();
   for (Pattern& pattern : patterns) pattern.look.SetUp(*pattern.sign);
@@ -151,7 +151,7 @@ void TopFloorMonsterPatterns::ShowPattern(MagicObjectType type) {
   shown_ = &*found;
   blinks_ = found->sign->ActiveSelf();
   time_ = -startAnimatingDelay;
-  TopFloorParticlesHub::PlayAt(appearPatternParticles, found->sign->Position());
+  TopFloorParticlesHub::PlayAt(appearPatternParticles_, found->sign->Position());
   monster->animator.ReactionPattern(found->patternReactionOption);
 }
 

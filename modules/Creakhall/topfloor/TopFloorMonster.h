@@ -116,7 +116,7 @@ class TopFloorMonsterPatterns : public TravellerPart {
   engine::Curve patternAppearCurve{"0:0 0.25:0.9 0.45:0.35 0.9:1 2:1"},
       patternBlinkCurve{"0:1 0.2:0.15 0.4:1 0.6:0.15 0.8:1"};
   float startAnimatingDelay = 1, time_ = 0;
-  engine::Ref<engine::ParticleSystem> appearPatternParticles;
+  engine::Ref<engine::ParticleSystem> appearPatternParticles_;
   Pattern* shown_ = nullptr;  // that is animated now
   bool blinks_ = false;       // it was there already
 };

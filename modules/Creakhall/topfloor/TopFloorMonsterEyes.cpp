@@ -78,8 +78,8 @@ static Vector3 Turned(const Vector3& from, const Vector3& to, float mostRadians,
 
 // To a point before its socket, and from there into it; it comes about in an arc.
 void TopFloorMonsterEyes::TopFloorMonsterEye::FlyHome(const TopFloorMonsterEyes& all, float seconds) {
-  const float share = all.popInCurve(all.stateAnimationTime), step = std::min(seconds, kLongestStep),
-              begun = Clamp01(all.stateAnimationTime / 0.2f);
+  const float share = all.popInCurve(all.stateAnimationTime_), step = std::min(seconds, kLongestStep),
+              begun = Clamp01(all.stateAnimationTime_ / 0.2f);
   const Vector3 home = transform->Position() + transform->Rotation() * Vector3(0, 0, 1 - Clamp01(share));
   velocity_ = velocity_ * (1 - std::min(step * 0.5f, 1.0f));
   if (step > 0)
@@ -91,59 +91,59 @@ void TopFloorMonsterEyes::TopFloorMonsterEye::FlyHome(const TopFloorMonsterEyes&
   proceduralEye->SetPosition(Lerp(startPosition_, home, share));
   proceduralEye->SetRotation(Slerp(startRotation_, transform->Rotation(), Clamp01((share - 0.5f) * 2)));
   proceduralEye->SetLocalScale(all.popInScaleCurve(share));
-  if (all.stateAnimationTime >= all.popInCurve.Duration()) Show(false);
+  if (all.stateAnimationTime_ >= all.popInCurve.Duration()) Show(false);
 }
 
 void TopFloorMonsterEyes::StartEating(SceneObject& eatingPivot, SceneObject& eyesPivot) {
-  eatingTarget = &eatingPivot;
-  eyesTarget = &eyesPivot;
-  eatingTargetPosition = eatingPivot.Position();
+  eatingTarget_ = &eatingPivot;
+  eyesTarget_ = &eyesPivot;
+  eatingTargetPosition_ = eatingPivot.Position();
 }
 
 void TopFloorMonsterEyes::PopEyesOut() {
-  if (!eatingTarget || state != State::None) return;
-  state = State::PopOut;
-  stateAnimationTime = 0;
-  eatingTargetPosition = eatingTarget->Position();
+  if (!eatingTarget_ || state_ != State::None) return;
+  state_ = State::PopOut;
+  stateAnimationTime_ = 0;
+  eatingTargetPosition_ = eatingTarget_->Position();
   for (TopFloorMonsterEye& eye : eyes) eye.PopEyeOut();
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_eyesOutEffect), audioPan);
   smoothAudioEatingPitch_ = 0.5f;
 }
 
 void TopFloorMonsterEyes::StopEating() {
-  state = State::PopIn;
-  stateAnimationTime = 0;
+  state_ = State::PopIn;
+  stateAnimationTime_ = 0;
   for (TopFloorMonsterEye& eye : eyes) eye.PopEyeIn();
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_eyesInEffect), audioPan);
 }
 
 void TopFloorMonsterEyes::Tick() {
-  if (state == State::None) return;
+  if (state_ == State::None) return;
   const float seconds = Time::DeltaTime();
-  stateAnimationTime += seconds;
+  stateAnimationTime_ += seconds;
   for (TopFloorMonsterEye& eye : eyes)
-    state == State::PopOut ? eye.Chase(seconds) : eye.FlyHome(*this, seconds);
+    state_ == State::PopOut ? eye.Chase(seconds) : eye.FlyHome(*this, seconds);
 }
 
 // The smaller the food gets, the more they look at the rest of it.
 void TopFloorMonsterEyes::FollowFood(float seconds) {
   const Vector3 chased =
-      Lerp(eatingTarget->Position(), eyesTarget->Position(), Clamp01(eatingTarget->LocalScale().y));
-  eatingTargetPosition = Lerp(eatingTargetPosition, chased, Clamp01(seconds));
-  monster->foodTargetAnimatedTransform->SetPosition(eatingTargetPosition);
+      Lerp(eatingTarget_->Position(), eyesTarget_->Position(), Clamp01(eatingTarget_->LocalScale().y));
+  eatingTargetPosition_ = Lerp(eatingTargetPosition_, chased, Clamp01(seconds));
+  monster->foodTargetAnimatedTransform->SetPosition(eatingTargetPosition_);
 }
 
 void TopFloorMonsterEyes::LateTick() {
-  if (state == State::None) return;
+  if (state_ == State::None) return;
   const float seconds = Time::DeltaTime();
   FollowFood(seconds);
-  if (state == State::PopOut) {
+  if (state_ == State::PopOut) {
     const float pitch = Clamp(eyes[0].velocity_.SqrLength() / 120, 0.5f, 1.5f);
     smoothAudioEatingPitch_ = Lerp(smoothAudioEatingPitch_, pitch, Clamp01(seconds * 3));
     eatingAudioLoop_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::traveler_eatingLoop), eatingAudioLoop_,
                                               audioPan, 1, smoothAudioEatingPitch_);
   } else if (std::ranges::none_of(eyes, [](const auto& eye) { return eye.proceduralEye->ActiveSelf(); })) {
-    state = State::None;
+    state_ = State::None;
     monster->animator.StopEating();
   }
 }

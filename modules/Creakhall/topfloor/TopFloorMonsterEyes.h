@@ -22,7 +22,7 @@ class TopFloorMonsterEyes : public TravellerPart {
   void StartEating(engine::SceneObject& eatingPivot, engine::SceneObject& eyesPivot);
   void PopEyesOut();
   void StopEating();
-  bool AreOut() const { return state != State::None; }
+  bool AreOut() const { return state_ != State::None; }
 
  private:
   // One eye. Its own stays in its socket, unseen, while a free copy flies.
@@ -51,10 +51,10 @@ class TopFloorMonsterEyes : public TravellerPart {
   float audioPan = 0;
 
   AudioManager::Source eatingAudioLoop_;
-  float smoothAudioEatingPitch_ = 0.5f, stateAnimationTime = 0;
-  Object eyesTarget, eatingTarget;
-  Vector3 eatingTargetPosition;
-  State state = State::None;
+  float smoothAudioEatingPitch_ = 0.5f, stateAnimationTime_ = 0;
+  Object eyesTarget_, eatingTarget_;
+  Vector3 eatingTargetPosition_;
+  State state_ = State::None;
 };
 
 }  // namespace Creakhall

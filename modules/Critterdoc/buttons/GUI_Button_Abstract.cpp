@@ -32,7 +32,7 @@ void GUI_Button_Abstract::OnCreate() {
 
 void GUI_Button_Abstract::OnEnable() {
   GUI_Element::OnEnable();
-  busy = false;
+  busy_ = false;
   if (ButtonAppearClip) {
     MyAnimationComponent->Play(ButtonAppearClip->Name());
     if (ButtonIdleClip) MyAnimationComponent->PlayQueued(ButtonIdleClip->Name());
@@ -59,7 +59,7 @@ void GUI_Button_Abstract::UpdateScreenPosFromWorld() {
   TestPos = onScreenPos;
 }
 
-bool GUI_Button_Abstract::Ignores() const { return busy || Time::Now() <= activeFrom_; }
+bool GUI_Button_Abstract::Ignores() const { return busy_ || Time::Now() <= activeFrom_; }
 
 bool GUI_Button_Abstract::Show(const Ref<AnimationClip>& clip) {
   return clip && MyAnimationComponent->CrossFade(clip->Name(), ButtonAnimationCrossfadeTime);
@@ -85,13 +85,13 @@ void GUI_Button_Abstract::OnTouchFinish(const VTouch& touch) {
     Show(TouchCancelClip);
     return;
   }
-  busy = true;
+  busy_ = true;
   if (DeferNotify && Show(TouchFinishClip))
     CallAfter(
         ButtonAnimationCrossfadeTime,
         [this] {
           NotifyTouchFinish();
-          busy = false;
+          busy_ = false;
         },
         "NotifyTouchFinish");
   else

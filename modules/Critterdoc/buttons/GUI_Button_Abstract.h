@@ -34,7 +34,7 @@ class GUI_Button_Abstract : public GUI_Element {
       TouchCancelClip;
   float activateDelay = 0;  // seconds without a reaction
   double activeFrom_ = 0;
-  bool busy = false;
+  bool busy_ = false;
 };
 
 }  // namespace Critterdoc

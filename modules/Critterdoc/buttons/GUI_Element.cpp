@@ -60,11 +60,11 @@ void GUI_Element::Measure() {
     float dpi = Screen::Dpi() > 0 ? Screen::Dpi() : 160;
     // Fingers are as large on every screen.
     onScreenRadiusSqr = onScreenSize.x * onScreenSize.x * (dpi / static_cast<float>(Screen::Height()) + 1);
-    inWorldOffset = ball->Center() * size;
+    inWorldOffset_ = ball->Center() * size;
     Destroy(ball);
   } else if (Ref<BoxCollider3D> box = Get<BoxCollider3D>()) {
     onScreenSize = Scale(box->Size(), scale).XY() * (PixelsPerUnit() / 2);
-    inWorldOffset = Scale(box->Center(), scale);
+    inWorldOffset_ = Scale(box->Center(), scale);
     rectCollider = true;
     Destroy(box);
   } else if (Ref<Renderer> renderer = GetBelow<Renderer>()) {
@@ -110,12 +110,12 @@ void GUI_Element::Place() {
   onScreenPos = AlignedPosition();
   Owner().SetPosition(
       GUI_Controller::GUICamera->ScreenToWorld({onScreenPos.x, onScreenPos.y, kDepth + Offset.z}) -
-      Vector3(inWorldOffset.x, inWorldOffset.y, 0));
+      Vector3(inWorldOffset_.x, inWorldOffset_.y, 0));
 }
 
 void GUI_Element::UpdateScreenPosFromWorld() {
   if (GUI_Controller::GUICamera)
-    onScreenPos = GUI_Controller::GUICamera->WorldToScreen(Owner().Position() + inWorldOffset).XY();
+    onScreenPos = GUI_Controller::GUICamera->WorldToScreen(Owner().Position() + inWorldOffset_).XY();
 }
 
 void GUI_BasicObject::OnStart() {

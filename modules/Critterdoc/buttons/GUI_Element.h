@@ -32,7 +32,7 @@ class GUI_Element : public Touchable_Abstract {
   ScreenHorizontalAlignment HorizontalAlignment = ScreenHorizontalAlignment::Left;
   bool useInWorldGraphicRadiusOverride = false;
   float inWorldGraphicRadius = 0.5f;
-  engine::Vector3 inWorldOffset;
+  engine::Vector3 inWorldOffset_;
 };
 
 // Only placed.

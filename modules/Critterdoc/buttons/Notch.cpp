@@ -8,9 +8,9 @@ using namespace engine;
 namespace Critterdoc {
 
 void GUI_Notch_Movable::OnStart() {
-  notchPositioner = Owner().Root().GetBelow<GuiNotchPositioner>();
-  if (!notchPositioner) return;
-  const float offset = notchPositioner->GetOffsetBottom();
+  notchPositioner_ = Owner().Root().GetBelow<GuiNotchPositioner>();
+  if (!notchPositioner_) return;
+  const float offset = notchPositioner_->GetOffsetBottom();
   Log::Info(Format("spinner offset: {0}", offset), this);
   Owner().SetLocalPosition(Owner().LocalPosition() + Vector3(0, offset, 0));
 }

@@ -11,7 +11,7 @@ class GUI_Notch_Movable : public engine::Component {
   void OnStart() override;
 
  private:
-  engine::Ref<GuiNotchPositioner> notchPositioner;
+  engine::Ref<GuiNotchPositioner> notchPositioner_;
 };
 
 }  // namespace Critterdoc

@@ -22,7 +22,7 @@ void Feed_Animal::Fields(FieldVisitor& f) {
 void Feed_Animal::OnStart() {
   eatDelay = std::max(eatDelay, 0.1f);
   MyFoods = World::FindAll<Food>();
-  amountOfFoodsLeft = static_cast<int>(MyFoods.size());
+  amountOfFoodsLeft_ = static_cast<int>(MyFoods.size());
   for (const Ref<Food>& food : MyFoods) food->Owner().SetParent(SceneObjectUtil::RootTransform());
   FeedTransform = Owner().FindBelow("FeedPosition");
   if (!FeedTransform) FeedTransform = Owner().FindBelow("Mouth");
@@ -38,8 +38,8 @@ void Feed_Animal::OnStart() {
   PlayAll("Happy");
   EatAudio = GetBelow<AudioSource>();
   if (!EatAudio) Log::Error("No eat audio!");
-  hasBrokenEat = std::any_of(AnimalSpriteAnimHelpers.begin(), AnimalSpriteAnimHelpers.end(),
-                             [](const auto& helper) { return helper->FindAnimation("StartEat"); });
+  hasBrokenEat_ = std::any_of(AnimalSpriteAnimHelpers.begin(), AnimalSpriteAnimHelpers.end(),
+                              [](const auto& helper) { return helper->FindAnimation("StartEat"); });
 }
 
 void Feed_Animal::PlayAll(const char* clip) const {
@@ -71,11 +71,11 @@ Ref<Food> Feed_Animal::WatchedFood() const {
 void Feed_Animal::OnFrame() {
   if (!FeedTransform) return;
   if (Ref<Food> food = FoodInMouth()) {
-    saveFood = food;
-    bool goesOn = busyEating && (hasBrokenEat || food->MaxPiecesNotOne());
+    saveFood_ = food;
+    bool goesOn = busyEating_ && (hasBrokenEat_ || food->MaxPiecesNotOne());
     if (!goesOn) {
       StopRoutine("OfferFood");
-      StartRoutine(hasBrokenEat ? BrokenOfferFood() : OfferFood(), "OfferFood");
+      StartRoutine(hasBrokenEat_ ? BrokenOfferFood() : OfferFood(), "OfferFood");
     }
   }
   Lean();
@@ -97,7 +97,7 @@ void Feed_Animal::Lean() {
 // When the last food is on its way, nothing can be touched any more.
 bool Feed_Animal::Finish(Food& food) {
   if (food.busy || !food.testFinishFood(eatPieces)) return false;
-  if (--amountOfFoodsLeft <= 0) VirtualTouch::inputBusy = true;
+  if (--amountOfFoodsLeft_ <= 0) VirtualTouch::inputBusy = true;
   food.MoveToMouth(eatDelay, SeenAt(FeedTransform->Position(), food.Owner().Position().z));
   return true;
 }
@@ -126,35 +126,35 @@ bool Feed_Animal::EatSomeFood(const Ref<Food>& food, bool ignoreBusy) {
 // --- Eating
 
 Routine Feed_Animal::OfferFood() {
-  busyEating = true;
-  while (busyEating) {
+  busyEating_ = true;
+  while (busyEating_) {
     PlayAll("Eat");
     float eatTime = LengthOfFirst("Eat");
     tryFinishFood(nullptr);
     co_await Seconds(eatDelay);
-    if (!EatSomeFood(nullptr, true) && saveFood) {
-      tryFinishFood(saveFood);
-      EatSomeFood(saveFood, false);
+    if (!EatSomeFood(nullptr, true) && saveFood_) {
+      tryFinishFood(saveFood_);
+      EatSomeFood(saveFood_, false);
     }
     co_await Seconds(eatTime - eatDelay);
-    busyEating = static_cast<bool>(FoodInMouth());
+    busyEating_ = static_cast<bool>(FoodInMouth());
   }
   ShowReaction();
 }
 
 Routine Feed_Animal::BrokenOfferFood() {
-  busyEating = true;
+  busyEating_ = true;
   PlayAll("StartEat");
   co_await Seconds(LengthOfFirst("StartEat"));
   if (FoodInMouth()) {
     co_await ChewAll();
-  } else if (saveFood) {  // it was taken away too late
-    tryFinishFood(saveFood);
-    EatSomeFood(saveFood, false);
+  } else if (saveFood_) {  // it was taken away too late
+    tryFinishFood(saveFood_);
+    EatSomeFood(saveFood_, false);
   }
   PlayAll("EndEat");
   co_await Seconds(std::max(LengthOfFirst("EndEat"), eatDelay));
-  busyEating = false;
+  busyEating_ = false;
   ShowReaction();
 }
 
@@ -165,7 +165,7 @@ Routine Feed_Animal::ChewAll() {
     if (customChewTime <= 0) {
       tryFinishFood(nullptr);
       EatSomeFood(nullptr, false);
-    } else if (!chewing) {
+    } else if (!chewing_) {
       StartRoutine(EatFoodCustom());
     }
     co_await Seconds(eatTime);
@@ -173,17 +173,17 @@ Routine Feed_Animal::ChewAll() {
 }
 
 Routine Feed_Animal::EatFoodCustom() {
-  chewing = true;
-  while (busyEating) {
+  chewing_ = true;
+  while (busyEating_) {
     tryFinishFood(nullptr);
     EatSomeFood(nullptr, false);
     co_await Seconds(customChewTime);
   }
-  chewing = false;
+  chewing_ = false;
 }
 
 void Feed_Animal::ShowReaction() {
-  if (amountOfFoodsLeft < 1) {
+  if (amountOfFoodsLeft_ < 1) {
     PlayAll("Sleepy");
     StartRoutine(GoToCharSel(std::max(LengthOfFirst("Sleepy") - 0.25f, 0.25f)));
     return;

@@ -47,13 +47,13 @@ class Feed_Animal : public engine::Component {
   int eatPieces = 1;
   float customChewTime = 0, eatDelay = 0;
   engine::Ref<engine::SceneObject> FeedTransform;
-  int amountOfFoodsLeft = 0;
-  bool busyEating = false, chewing = false;
-  bool hasBrokenEat = false;  // eats in three phases
+  int amountOfFoodsLeft_ = 0;
+  bool busyEating_ = false, chewing_ = false;
+  bool hasBrokenEat_ = false;  // eats in three phases
   Foods MyFoods;
   std::vector<engine::Ref<SpriteAnimsHelper>> AnimalSpriteAnimHelpers;
   engine::Ref<engine::AudioSource> EatAudio;
-  engine::Ref<Food> saveFood;  // that was in the mouth last
+  engine::Ref<Food> saveFood_;  // that was in the mouth last
 };
 
 // Knows which foods touch the mouth: by its trigger, or by asking one after the other.

@@ -31,7 +31,7 @@ void Food::Fields(FieldVisitor& f) {
       f("collisionSoundThreshold", collisionSoundThreshold);
 }
 
-void Food::OnCreate() { myRB2D = Owner().GetOrAdd<Rigidbody2D>(); }
+void Food::OnCreate() { myRB2D_ = Owner().GetOrAdd<Rigidbody2D>(); }
 
 void Food::OnStart() {
   Touchable_Abstract::OnStart();
@@ -39,9 +39,9 @@ void Food::OnStart() {
   TestDistSqr = reach * reach;
   MySpriteAnim = GetBelow<SpriteAnimsHelper>();
   if (MySpriteAnim && !singleBiteOverride) Pieces = MaxPieces = MySpriteAnim->GetLengthFrames();
-  if (MySpriteAnim) saveLocPos = MySpriteAnim->Owner().LocalPosition();
-  piecesThisFrame = piecesPerFrame;
-  myPS = GetBelow<ParticleSystem>();
+  if (MySpriteAnim) saveLocPos_ = MySpriteAnim->Owner().LocalPosition();
+  piecesThisFrame_ = piecesPerFrame;
+  myPS_ = GetBelow<ParticleSystem>();
   ShowCollider();
   MyAnimal = World::FindFirst<Feed_Animal>();
   if (!MyAnimal) Log::Error("No animal!");
@@ -70,8 +70,8 @@ void Food::ShowCollider() {
 }
 
 void Food::SetDrags(float drag, float angular) {
-  myRB2D->SetDrag(drag);
-  myRB2D->SetAngularDrag(angular);
+  myRB2D_->SetDrag(drag);
+  myRB2D_->SetAngularDrag(angular);
 }
 
 // --- The finger
@@ -84,18 +84,18 @@ void Food::MyTouchTest(VTouch& touch) {
 void Food::OnTouchBegin(const VTouch& touch) {
   if (busy) return;
   foodGrabbed = true;
-  spring.Hold(*myRB2D, WorldPoint(touch.position, TestDepth),
-              {{0, offsetAboveFinger}, springDampingRatio, springFrequency});
+  spring_.Hold(*myRB2D_, WorldPoint(touch.position, TestDepth),
+               {{0, offsetAboveFinger}, springDampingRatio, springFrequency});
   SetDrags(grabbedDrag, grabbedAngDrag);
   if (useFixedAngle) StartRoutine(RotateIt(), "RotateIt");
 }
 void Food::OnTouchMove(const VTouch& touch) {
-  if (!busy) spring.MoveTo(WorldPoint(touch.position, TestDepth));
+  if (!busy) spring_.MoveTo(WorldPoint(touch.position, TestDepth));
 }
 void Food::OnTouchFinish(const VTouch&) {
   if (busy) return;
   foodGrabbed = false;
-  spring.LetGo();
+  spring_.LetGo();
   SetDrags(freeDrag, freeAngDrag);
   if (!useFixedAngle) return;
   StopRoutine("RotateIt");
@@ -117,7 +117,7 @@ Routine Food::MoveFoodBack() {
   double start = Time::Now();
   for (float t = 0; t < 1; co_await NextFrame()) {
     t = std::min(EaseInOut(Easing::kCubic, static_cast<float>(Time::Now() - start) / kShort), 1.f);
-    MySpriteAnim->Owner().SetLocalPosition(Lerp(from, saveLocPos, t));
+    MySpriteAnim->Owner().SetLocalPosition(Lerp(from, saveLocPos_, t));
   }
 }
 
@@ -128,14 +128,14 @@ void Food::Bite(int eatPieces, int perFrame, int& bites, int& pieces) {
 }
 
 bool Food::testFinishFood(int eatPieces) const {
-  int bites = piecesThisFrame, pieces = Pieces;
+  int bites = piecesThisFrame_, pieces = Pieces;
   Bite(eatPieces, piecesPerFrame, bites, pieces);
   return pieces < 0;
 }
 
 bool Food::EatFood(int eatPieces) {
   int before = Pieces;
-  Bite(eatPieces, piecesPerFrame, piecesThisFrame, Pieces);
+  Bite(eatPieces, piecesPerFrame, piecesThisFrame_, Pieces);
   SetEating(false);  // the mouth says so again while it is there
   if (!busy) ShowCollider();
   if (MySpriteAnim && !singleBiteOverride) MySpriteAnim->AdvanceAnimation(before - Pieces);
@@ -145,10 +145,10 @@ bool Food::EatFood(int eatPieces) {
 }
 
 void Food::Crumble() {
-  if (!myPS || !FeedTransform) return;
-  myPS->Owner().SetPosition(SeenAt(FeedTransform->Position(), TestDepth));
-  myPS->Stop();
-  myPS->Play();
+  if (!myPS_ || !FeedTransform) return;
+  myPS_->Owner().SetPosition(SeenAt(FeedTransform->Position(), TestDepth));
+  myPS_->Stop();
+  myPS_->Play();
 }
 
 void Food::Jitter() {
@@ -167,9 +167,9 @@ void Food::MoveToMouth(float moveTime, Vector3 pos) {
   if (busy) return;
   busy = true;
   foodGrabbed = false;
-  spring.LetGo();
-  myRB2D->SetIsKinematic(true);
-  myRB2D->SetVelocity({});
+  spring_.LetGo();
+  myRB2D_->SetIsKinematic(true);
+  myRB2D_->SetVelocity({});
   for (const Ref<SceneObject>& state : MyColliderCache) state->SetActive(false);
   curCollider = nullptr;
   StartRoutine(MoveFoodToMouth(moveTime, pos));
@@ -200,9 +200,9 @@ Routine Food::ScaleFoodDown(float moveTime) {
 
 void Food::Remove() {
   Crumble();
-  if (myPS) {
-    myPS->Owner().SetParent(SceneObjectUtil::RootTransform());
-    DestroyAfter(&myPS->Owner(), myPS->main.duration);
+  if (myPS_) {
+    myPS_->Owner().SetParent(SceneObjectUtil::RootTransform());
+    DestroyAfter(&myPS_->Owner(), myPS_->main.duration);
   }
   if (MyAnimal) MyAnimal->BiteSound(*this);
   Destroy(&Owner());

@@ -29,7 +29,7 @@ class Food : public Touchable_Abstract {
   void MoveToMouth(float moveTime, engine::Vector3 pos);
   engine::Ref<engine::AudioClip> FetchBiteSound() const { return OneOf(BiteSounds); }
   bool MaxPiecesNotOne() const { return MaxPieces > 1; }
-  float Speed() const { return myRB2D->Velocity().Length(); }
+  float Speed() const { return myRB2D_->Velocity().Length(); }
 
  protected:
   void OnTouchBegin(const VTouch& touch) override;
@@ -62,13 +62,13 @@ class Food : public Touchable_Abstract {
   Sounds BiteSounds, CollisionSounds;
   float collisionSoundThreshold = 10;
 
-  int Pieces = 0, MaxPieces = 0, piecesThisFrame = 0;
-  engine::Vector3 saveLocPos;
+  int Pieces = 0, MaxPieces = 0, piecesThisFrame_ = 0;
+  engine::Vector3 saveLocPos_;
   engine::Ref<SpriteAnimsHelper> MySpriteAnim;
-  engine::Ref<engine::ParticleSystem> myPS;
-  engine::Ref<engine::Rigidbody2D> myRB2D;
+  engine::Ref<engine::ParticleSystem> myPS_;
+  engine::Ref<engine::Rigidbody2D> myRB2D_;
   engine::Ref<Feed_Animal> MyAnimal;
-  FingerSpring spring;
+  FingerSpring spring_;
 };
 
 }  // namespace Critterdoc

@@ -14,9 +14,9 @@ namespace Critterdoc {
 
 void Food_oldstyle::OnStart() {
   Pickable::OnStart();
-  startPos = Owner().Position();
-  startScale = Owner().LocalScale();
-  startRot = Owner().Rotation();
+  startPos_ = Owner().Position();
+  startScale_ = Owner().LocalScale();
+  startRot_ = Owner().Rotation();
 }
 
 void Food_oldstyle::OnTouchBegin(const VTouch& touch) {
@@ -30,7 +30,7 @@ void Food_oldstyle::OnTouchMove(const VTouch& touch) {
   Ref<MouthScript> mouth = World::FindFirst<MouthScript>();
   if (!mouth) return;
   float way = Distance(SeenAt(mouth->Owner().Position(), kBeforeGuest), Owner().Position());
-  Owner().SetLocalScale(startScale * Lerp(kSmall, 1, Clamp(way * kReach, 0.25f, 1.f)));
+  Owner().SetLocalScale(startScale_ * Lerp(kSmall, 1, Clamp(way * kReach, 0.25f, 1.f)));
 }
 
 Routine Food_oldstyle::FlyBack() {
@@ -38,9 +38,9 @@ Routine Food_oldstyle::FlyBack() {
   const Quaternion turn = Owner().Rotation();
   for (float t = 0; t < 1; co_await NextFrame()) {
     t = std::min(t + Time::DeltaTime() * 2.5f, 1.f);
-    Owner().SetPosition(MirelUtils::MathUtil::Bezier(from, from + up, startPos + up, startPos, t));
-    Owner().SetLocalScale(Lerp(scale, startScale, t));
-    Owner().SetRotation(Slerp(turn, startRot, t));
+    Owner().SetPosition(MirelUtils::MathUtil::Bezier(from, from + up, startPos_ + up, startPos_, t));
+    Owner().SetLocalScale(Lerp(scale, startScale_, t));
+    Owner().SetRotation(Slerp(turn, startRot_, t));
   }
 }
 

@@ -16,8 +16,8 @@ class Food_oldstyle : public Pickable {
 
  private:
   engine::Routine FlyBack();
-  engine::Vector3 startPos, startScale;
-  engine::Quaternion startRot;
+  engine::Vector3 startPos_, startScale_;
+  engine::Quaternion startRot_;
 };
 
 }  // namespace Critterdoc

@@ -39,7 +39,7 @@ Routine Heal_Dog::Begin() {
   co_await NextFrame();  // the jar has its place now
   SpawnSomeHairs();
   co_await Seconds(1.5f);
-  ++wave;
+  ++wave_;
   BugsLaugh();
   for (int i = 0; i < 2; ++i) {
     SpawnSomeBugs(WorldPoint(RandomPixel(halfHair_.y), kGamePlane));
@@ -87,21 +87,21 @@ void Heal_Dog::SpawnSomeBugs(Vector3 pos) {
     const Ref<SceneObject>& one = BugTemplates[Random::Range(0, static_cast<int>(BugTemplates.size()))];
     SceneObjectUtil::Instantiate(one, pos, Quaternion());
   }
-  currentBugs += count;
+  currentBugs_ += count;
 }
 
 void Heal_Dog::BugsLaugh() { Say(Get<AudioSource>(), fleaShouts); }
 
 void Heal_Dog::BugDone() {
-  if (HealDogInstance && --HealDogInstance->currentBugs == 0) HealDogInstance->NextWave();
+  if (HealDogInstance && --HealDogInstance->currentBugs_ == 0) HealDogInstance->NextWave();
 }
 
 void Heal_Dog::NextWave() {
-  if (wave == Waves) {
+  if (wave_ == Waves) {
     StartRoutine(FinishScene());
     return;
   }
-  ++wave;
+  ++wave_;
   FootAnim->Rewind();
   FootAnim->Play();
 }

@@ -31,7 +31,7 @@ class Heal_Dog : public engine::Component {
   Sounds fleaShouts;
   engine::Vector2 HairSize{1, 1}, halfHair_;  // in the world; in pixels
   engine::Ref<engine::Animation> FootAnim;
-  int wave = 0, currentBugs = 0;
+  int wave_ = 0, currentBugs_ = 0;
 };
 
 }  // namespace Critterdoc

@@ -12,7 +12,7 @@ void Heal_Duva::Fields(FieldVisitor& f) {
 Routine Heal_Duva::Begin() {
   std::vector<Ref<Bone>> myBones = World::FindAll<Bone>();
   for (const Ref<Bone>& bone : myBones) bone->CorrectCallback.Add(this, &Heal_Duva::BoneCorrect);
-  bonesAmount = static_cast<int>(myBones.size());
+  bonesAmount_ = static_cast<int>(myBones.size());
   if (Bandage) Bandage->CorrectCallback.Add(this, &Heal_Duva::BandageCorrect);
   // The wing hangs as its clip begins.
   WingAnim->Play();
@@ -25,7 +25,7 @@ Routine Heal_Duva::Begin() {
 }
 
 void Heal_Duva::BoneCorrect(float waitTime) {
-  if (--bonesAmount < 1) StartRoutine(WingAnimate(waitTime));
+  if (--bonesAmount_ < 1) StartRoutine(WingAnimate(waitTime));
 }
 
 Routine Heal_Duva::WingAnimate(float waitTime) {

@@ -21,7 +21,7 @@ class Heal_Duva : public engine::Component {
   engine::Ref<ScrubObject> Bandage;
   engine::Ref<engine::Animation> WingAnim, WingFinishAnim;
   bool forceFinish = false;  // to look at the end
-  int bonesAmount = 0;
+  int bonesAmount_ = 0;
 };
 
 }  // namespace Critterdoc

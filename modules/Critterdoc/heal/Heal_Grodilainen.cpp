@@ -31,9 +31,9 @@ void Heal_Grodilainen::StartBlink(std::string startAnim) {
 }
 
 void Heal_Grodilainen::GrabCream(bool newGrabbed) {
-  isGrabbed = newGrabbed;
+  isGrabbed_ = newGrabbed;
   StopRoutine("Idle");
-  if (isGrabbed) {
+  if (isGrabbed_) {
     mouthAnim->Play("Happy");
     StartBlink("BlinkOpenTOBlinkSatisfaction");
   } else {
@@ -59,7 +59,7 @@ Routine Heal_Grodilainen::Blink(std::string startAnim) {
   }
   for (;;) {
     co_await Seconds(Random::Range(0.5f, 4.f));
-    eyesAnim->Play(isGrabbed ? "BlinkSatisfaction" : "BlinkOpen");
+    eyesAnim->Play(isGrabbed_ ? "BlinkSatisfaction" : "BlinkOpen");
   }
 }
 

@@ -23,7 +23,7 @@ class Heal_Grodilainen : public engine::Component {
   engine::Ref<SpriteAnimsHelper> mouthAnim;
   engine::Ref<engine::Animation> stomachAnim, eyesAnim;
   engine::Ref<engine::AudioClip> croakFinal, croakSmall;
-  bool isGrabbed = false;
+  bool isGrabbed_ = false;
 };
 
 }  // namespace Critterdoc

@@ -15,20 +15,20 @@ void Heal_Kanin::Fields(FieldVisitor& f) {
 
 void Heal_Kanin::OnStart() {
   face_ = Face({LeftEyeAnim, RightEyeAnim, MouthAnim});
-  animal = MirelNavigation::SceneObjectUtil::Find("kanin");
+  animal_ = MirelNavigation::SceneObjectUtil::Find("kanin");
   std::vector<Ref<Bone>> MyPatches = World::FindAll<Bone>();
   for (const Ref<Bone>& patch : MyPatches) patch->CorrectCallback.Add(this, &Heal_Kanin::FinishPatch);
-  patchesAmount = static_cast<int>(MyPatches.size());
+  patchesAmount_ = static_cast<int>(MyPatches.size());
   StartRoutine(Idle(), "Idle");
 }
 
 void Heal_Kanin::FinishPatch(float waitTime) {
-  --patchesAmount;
+  --patchesAmount_;
   StopRoutine("Idle");
   StopRoutine("Happy");
   StartRoutine(Happy(waitTime), "Happy");
-  React(animal, "kanin");
-  if (patchesAmount < 1) StartRoutine(FinishPatchIEN(waitTime));
+  React(animal_, "kanin");
+  if (patchesAmount_ < 1) StartRoutine(FinishPatchIEN(waitTime));
 }
 
 Routine Heal_Kanin::Idle() {

@@ -18,8 +18,8 @@ class Heal_Kanin : public engine::Component {
   engine::Ref<SpriteAnimsHelper> MouthAnim, LeftEyeAnim, RightEyeAnim, UfoAnim;
   engine::Ref<engine::AudioClip> UfoSound, HappySound;
   float ufoSoundVolume = 1;
-  engine::Ref<engine::SceneObject> animal;
-  int patchesAmount = 0;
+  engine::Ref<engine::SceneObject> animal_;
+  int patchesAmount_ = 0;
   Face face_;
 };
 

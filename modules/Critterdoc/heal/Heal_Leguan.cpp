@@ -9,36 +9,36 @@ using namespace engine;
 namespace Critterdoc {
 
 void Heal_Leguan::OnStart() {
-  animal = MirelNavigation::SceneObjectUtil::Find("leguan");
-  flies = World::FindAll<LeguanFly>();
-  for (const Ref<LeguanFly>& fly : flies) {
+  animal_ = MirelNavigation::SceneObjectUtil::Find("leguan");
+  flies_ = World::FindAll<LeguanFly>();
+  for (const Ref<LeguanFly>& fly : flies_) {
     fly->CorrectCallback.Add(this, &Heal_Leguan::FliesCorrect);
     fly->GrabCallback.Add(this, &Heal_Leguan::Grab);
     fly->SpitCallback.Add(this, &Heal_Leguan::Spit);
   }
-  fliesAmount = static_cast<int>(flies.size());
+  fliesAmount_ = static_cast<int>(flies_.size());
   FaceAnim->Play("Idle");
 }
 
 bool Heal_Leguan::checkIfGrabbed() const {
-  return std::any_of(flies.begin(), flies.end(), [](const auto& fly) { return fly && fly->IsPicked(); });
+  return std::any_of(flies_.begin(), flies_.end(), [](const auto& fly) { return fly && fly->IsPicked(); });
 }
 
 void Heal_Leguan::ShowHeld() {
-  grabbed = checkIfGrabbed();
-  FaceAnim->Play(grabbed ? "Open" : "Idle");
+  grabbed_ = checkIfGrabbed();
+  FaceAnim->Play(grabbed_ ? "Open" : "Idle");
 }
 
 void Heal_Leguan::Grab(bool newGrab) {
-  if (busy || newGrab == grabbed) return;
+  if (busy_ || newGrab == grabbed_) return;
   StopRoutine("OpenToIdle");
   if (newGrab) {
-    grabbed = true;
+    grabbed_ = true;
     FaceAnim->Play("Open");
     return;
   }
-  grabbed = checkIfGrabbed();
-  if (!grabbed) StartRoutine(OpenToIdle(), "OpenToIdle");
+  grabbed_ = checkIfGrabbed();
+  if (!grabbed_) StartRoutine(OpenToIdle(), "OpenToIdle");
 }
 
 Routine Heal_Leguan::OpenToIdle() {
@@ -48,9 +48,9 @@ Routine Heal_Leguan::OpenToIdle() {
 }
 
 void Heal_Leguan::Spit() {
-  busy = true;
-  grabbed = checkIfGrabbed();
-  React(animal, "leguan");
+  busy_ = true;
+  grabbed_ = checkIfGrabbed();
+  React(animal_, "leguan");
   FaceAnim->Play("Spit");
   StopRoutine("SpitToIdle");
   StopRoutine("OpenToIdle");
@@ -59,13 +59,13 @@ void Heal_Leguan::Spit() {
 
 Routine Heal_Leguan::SpitToIdle(float waitTime) {
   co_await Seconds(waitTime);
-  if (fliesAmount == 0) {
+  if (fliesAmount_ == 0) {
     StartRoutine(FinishLeguan());
     co_return;
   }
   FaceAnim->Play("SpitToIdle");
   co_await Seconds(FaceAnim->GetLengthSeconds());
-  busy = false;
+  busy_ = false;
   ShowHeld();
 }
 

@@ -11,7 +11,7 @@ class Heal_Leguan : public engine::Component {
   void OnStart() override;
 
  private:
-  void FliesCorrect(float) { --fliesAmount; }
+  void FliesCorrect(float) { --fliesAmount_; }
   void Grab(bool newGrab);
   void Spit();
   bool checkIfGrabbed() const;
@@ -20,10 +20,10 @@ class Heal_Leguan : public engine::Component {
   engine::Routine OpenToIdle();
   engine::Routine FinishLeguan();
   engine::Ref<SpriteAnimsHelper> FaceAnim;
-  engine::Ref<engine::SceneObject> animal;
-  std::vector<engine::Ref<LeguanFly>> flies;
-  int fliesAmount = 0;
-  bool busy = false, grabbed = false;
+  engine::Ref<engine::SceneObject> animal_;
+  std::vector<engine::Ref<LeguanFly>> flies_;
+  int fliesAmount_ = 0;
+  bool busy_ = false, grabbed_ = false;
 };
 
 }  // namespace Critterdoc

@@ -26,10 +26,10 @@ class Heal_Marsvin : public Touchable_Abstract {
   engine::Routine ResetStuff();
   engine::Ref<engine::SceneObject> EyesTransform, CheekLeft, CheekRight, Mouth, ToothPaste;
   float MouthRadius = 2, brushSoundTransformSpeed = 5;
-  engine::Vector3 eyesRootPos, cheekLeftRootPos, cheekRightRootPos, mouthSaveScale, prevTouchPos;
+  engine::Vector3 eyesRootPos_, cheekLeftRootPos_, cheekRightRootPos_, mouthSaveScale_, prevTouchPos_;
   float puff_ = 1;
-  RubbingSound sound;
-  engine::Ref<engine::ParticleSystem> toothPastParticles;
+  RubbingSound sound_;
+  engine::Ref<engine::ParticleSystem> toothPastParticles_;
 };
 
 }  // namespace Critterdoc

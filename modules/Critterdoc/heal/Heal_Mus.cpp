@@ -19,13 +19,13 @@ void Heal_Mus::OnStart() {
   MyAudio = Get<AudioSource>();
   std::vector<Ref<Bubble>> bubbles = World::FindAll<Bubble>();
   for (const Ref<Bubble>& bubble : bubbles) bubble->CorrectCallback.Add(this, &Heal_Mus::BubblesCorrect);
-  bubblesAmount = static_cast<int>(bubbles.size());
+  bubblesAmount_ = static_cast<int>(bubbles.size());
 }
 
 // No bubble has taken the finger.
 void Heal_Mus::OnTouchBegin(const VTouch& touch) {
   constexpr float kPuffDepth = -1;
-  if (busy) return;
+  if (busy_) return;
   Say(MyAudio, MissBubbleClip);
   if (!missPS) return;
   missPS->Owner().SetPosition(WorldPoint(touch.position, kPuffDepth));
@@ -35,12 +35,12 @@ void Heal_Mus::OnTouchBegin(const VTouch& touch) {
 
 void Heal_Mus::BubblesCorrect(float) {
   Say(MyAudio, HitBubbleClips);
-  if (--bubblesAmount < 1) StartRoutine(FinishMouse());
+  if (--bubblesAmount_ < 1) StartRoutine(FinishMouse());
 }
 
 Routine Heal_Mus::FinishMouse() {
   BlockInput();
-  busy = true;
+  busy_ = true;
   BeGlad();
   co_await Seconds(0.5f);
   Say(MyAudio, EatCrisp);

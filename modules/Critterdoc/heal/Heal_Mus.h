@@ -22,8 +22,8 @@ class Heal_Mus : public Touchable_Abstract {
   engine::Ref<engine::Animation> ostAnim;
   engine::Ref<engine::AudioClip> MissBubbleClip, OstClip, EatCrisp;
   Sounds HitBubbleClips;
-  int bubblesAmount = 0;
-  bool busy = false;
+  int bubblesAmount_ = 0;
+  bool busy_ = false;
   engine::Ref<engine::AudioSource> MyAudio;
 };
 

@@ -32,39 +32,39 @@ void Heal_Snakey::OnStart() {
   Touchable_Abstract::OnStart();
   TouchPosTest = TouchDepthTest = TouchTest::kNone;
   MyAudio = Get<AudioSource>();
-  eggPieces = World::FindAll<EggPiece>();
-  std::stable_sort(eggPieces.begin(), eggPieces.end(), [](const auto& a, const auto& b) {
+  eggPieces_ = World::FindAll<EggPiece>();
+  std::stable_sort(eggPieces_.begin(), eggPieces_.end(), [](const auto& a, const auto& b) {
     return a->Owner().Position().y > b->Owner().Position().y;
   });
-  eggPiecesAmount = static_cast<int>(eggPieces.size()) - PiecesLeftForFinish;
+  eggPiecesAmount_ = static_cast<int>(eggPieces_.size()) - PiecesLeftForFinish;
   PlaceWalls(LeftWall, RightWall);
 }
 
 // A piece that is cracked already passes the tap on to the highest that isn't.
 void Heal_Snakey::OnTouchBegin(const VTouch& touch) {
-  if (busy) return;
+  if (busy_) return;
   auto isHidden = [](const Ref<EggPiece>& piece) { return !piece->MyMR->Enabled(); };
-  auto hit = std::find_if(eggPieces.begin(), eggPieces.end(), [&](const Ref<EggPiece>& piece) {
+  auto hit = std::find_if(eggPieces_.begin(), eggPieces_.end(), [&](const Ref<EggPiece>& piece) {
     return piece->myCollider->OverlapPoint(WorldPoint(touch.position, piece->Owner().Position().z).XY());
   });
-  if (hit == eggPieces.end()) return;
-  if (!isHidden(*hit)) hit = std::find_if(eggPieces.begin(), eggPieces.end(), isHidden);
-  if (hit != eggPieces.end()) EnableCrack(**hit);
+  if (hit == eggPieces_.end()) return;
+  if (!isHidden(*hit)) hit = std::find_if(eggPieces_.begin(), eggPieces_.end(), isHidden);
+  if (hit != eggPieces_.end()) EnableCrack(**hit);
 }
 
 void Heal_Snakey::EnableCrack(EggPiece& thisCrack) {
   Say(MyAudio, crackSound);
   thisCrack.MyMR->SetEnabled(true);
   if (thisCrack.MyPS) thisCrack.MyPS->Play();
-  if (--eggPiecesAmount < 1) StartRoutine(FinishSnake());
+  if (--eggPiecesAmount_ < 1) StartRoutine(FinishSnake());
 }
 
 // The higher, the more.
 void Heal_Snakey::Tilt() {
   constexpr float kMost = 10;
-  for (size_t i = 0; i < eggPieces.size(); ++i) {
-    SceneObject& piece = eggPieces[i]->Owner();
-    float most = kMost * (1 - static_cast<float>(i) / static_cast<float>(eggPieces.size()));
+  for (size_t i = 0; i < eggPieces_.size(); ++i) {
+    SceneObject& piece = eggPieces_[i]->Owner();
+    float most = kMost * (1 - static_cast<float>(i) / static_cast<float>(eggPieces_.size()));
     piece.SetParent(MirelNavigation::SceneObjectUtil::RootTransform());
     piece.Rotate({0, 0, Random::Range(-most, most)});
   }
@@ -72,8 +72,8 @@ void Heal_Snakey::Tilt() {
 
 Routine Heal_Snakey::FinishSnake() {
   BlockInput();
-  busy = true;
-  for (const Ref<EggPiece>& piece : eggPieces) piece->MyMR->SetEnabled(true);
+  busy_ = true;
+  for (const Ref<EggPiece>& piece : eggPieces_) piece->MyMR->SetEnabled(true);
   if (wholeEgg) wholeEgg->SetActive(false);
   co_await Seconds(0.25f);
   Tilt();
@@ -81,7 +81,7 @@ Routine Heal_Snakey::FinishSnake() {
   if (crackParticles) crackParticles->Play();
   co_await Seconds(0.5f);
   if (EggCrashSource) EggCrashSource->Play();
-  for (const Ref<EggPiece>& piece : eggPieces) piece->MyRB2D->SetIsKinematic(false);
+  for (const Ref<EggPiece>& piece : eggPieces_) piece->MyRB2D->SetIsKinematic(false);
   co_await Seconds(1);
   Say(MyAudio, whistleSound);
   for (const Ref<SpriteAnimsHelper>& snake : OrmSprites) snake->Play({});

@@ -29,9 +29,9 @@ class Heal_Snakey : public Touchable_Abstract {
   engine::Ref<engine::SceneObject> wholeEgg, PushAwayObj;
   engine::Ref<engine::ParticleSystem> crackParticles;
   std::vector<engine::Ref<SpriteAnimsHelper>> OrmSprites;
-  int PiecesLeftForFinish = 0, eggPiecesAmount = 0;
-  std::vector<engine::Ref<EggPiece>> eggPieces;  // the highest first
-  bool busy = false;
+  int PiecesLeftForFinish = 0, eggPiecesAmount_ = 0;
+  std::vector<engine::Ref<EggPiece>> eggPieces_;  // the highest first
+  bool busy_ = false;
 };
 
 }  // namespace Critterdoc

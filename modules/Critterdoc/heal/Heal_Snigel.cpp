@@ -7,11 +7,11 @@ namespace Critterdoc {
 void Heal_Snigel::OnStart() {
   std::vector<Ref<Snailworm>> worms = World::FindAll<Snailworm>();
   for (const Ref<Snailworm>& worm : worms) worm->CorrectCallback.Add(this, &Heal_Snigel::WormsCorrect);
-  snailworms = static_cast<int>(worms.size());
+  snailworms_ = static_cast<int>(worms.size());
 }
 
 void Heal_Snigel::WormsCorrect(float waitDelay) {
-  if (--snailworms == 0) StartRoutine(FinishSnail(waitDelay));
+  if (--snailworms_ == 0) StartRoutine(FinishSnail(waitDelay));
 }
 
 // The last one has time to crawl off.

@@ -12,7 +12,7 @@ class Heal_Snigel : public engine::Component {
  private:
   void WormsCorrect(float waitDelay);
   engine::Routine FinishSnail(float waitTime);
-  int snailworms = 0;
+  int snailworms_ = 0;
 };
 
 }  // namespace Critterdoc

@@ -7,30 +7,30 @@ using namespace engine;
 namespace Critterdoc {
 
 void Heal_Spider::OnStart() {
-  animal = MirelNavigation::SceneObjectUtil::Find("SpiderHead");
+  animal_ = MirelNavigation::SceneObjectUtil::Find("SpiderHead");
   MyFlask = World::FindFirst<FlaskNew>();
   MyFlask->GrabCallback.Add(this, &Heal_Spider::GrabbedFlask);
-  eyes = World::FindAll<Eye>();
-  for (const Ref<Eye>& eye : eyes) {
+  eyes_ = World::FindAll<Eye>();
+  for (const Ref<Eye>& eye : eyes_) {
     eye->CorrectCallback = {this, &Heal_Spider::EyesCorrect};
     eye->FlaskTransform = &MyFlask->Owner();
   }
-  eyesAmount = static_cast<int>(eyes.size());
+  eyesAmount = static_cast<int>(eyes_.size());
 }
 
 void Heal_Spider::GrabbedFlask(bool isGrabbed) {
-  for (const Ref<Eye>& eye : eyes) eye->HoldingFlask(isGrabbed);
+  for (const Ref<Eye>& eye : eyes_) eye->HoldingFlask(isGrabbed);
 }
 
 bool Heal_Spider::EyesCorrect() {
   --eyesAmount;
-  React(animal, "spindel", 0.1f, 0.2f);
+  React(animal_, "spindel", 0.1f, 0.2f);
   if (eyesAmount < 1) MyFlask->FinishThis();
   return eyesAmount < 1;
 }
 
 void Heal_Spider::Finish(float waitTime) {
-  for (const Ref<Eye>& eye : eyes) eye->Finish(waitTime);
+  for (const Ref<Eye>& eye : eyes_) eye->Finish(waitTime);
   StartRoutine(FinishIE(waitTime));
 }
 

@@ -17,8 +17,8 @@ class Heal_Spider : public engine::Component {
   bool EyesCorrect();
   engine::Routine FinishIE(float waitTime);
   engine::Ref<FlaskNew> MyFlask;
-  std::vector<engine::Ref<Eye>> eyes;
-  engine::Ref<engine::SceneObject> animal;
+  std::vector<engine::Ref<Eye>> eyes_;
+  engine::Ref<engine::SceneObject> animal_;
 };
 
 }  // namespace Critterdoc

@@ -19,8 +19,8 @@ void Heal_Turtle::Fields(FieldVisitor& f) {
 }
 
 void Heal_Turtle::OnStart() {
-  audioSource = Get<AudioSource>();
-  rigidBody = Get<Rigidbody3D>();
+  audioSource_ = Get<AudioSource>();
+  rigidBody_ = Get<Rigidbody3D>();
   MyAnim = GetBelow<Animation>();
   if (MyAnim) shellTurn_ = MyAnim->State("ShellTurn");
   if (shellTurn_) {
@@ -33,20 +33,20 @@ void Heal_Turtle::OnStart() {
 
 Routine Heal_Turtle::Idle() {
   for (;;) {
-    if (!isHappy) MySpriteAnim->Play("Idle" + std::to_string(Random::Range(0, 3)));
+    if (!isHappy_) MySpriteAnim->Play("Idle" + std::to_string(Random::Range(0, 3)));
     co_await Seconds(MySpriteAnim->GetLengthSeconds() + Random::Range(0.f, 2.5f));
   }
 }
 
 void Heal_Turtle::AddGrabbed() {
   MySpriteAnim->Play("PickUp");
-  ++grabbed;
+  ++grabbed_;
   StopRoutine("Idle");
 }
 
 void Heal_Turtle::SubGrabbed() {
-  if (--grabbed > 0) return;
-  if (myCurAngDot > 0.6f && std::exchange(mayFailSound, false)) Say(audioSource, FailClip);
+  if (--grabbed_ > 0) return;
+  if (myCurAngDot > 0.6f && std::exchange(mayFailSound_, false)) Say(audioSource_, FailClip);
   StartRoutine(Idle(), "Idle");
 }
 
@@ -57,10 +57,10 @@ Vector2 Heal_Turtle::Viewport() const {
 }
 
 void Heal_Turtle::OnFrame() {
-  if (isBusy) return;
+  if (isBusy_) return;
   myCurAngDot = (Owner().Up().y + 1) * 0.5f;
-  float sqrSpeed = rigidBody->Velocity().SqrLength(), sqrTurn = rigidBody->AngularVelocity().SqrLength();
-  mayFailSound = mayFailSound || sqrSpeed > speedTForFailSound;
+  float sqrSpeed = rigidBody_->Velocity().SqrLength(), sqrTurn = rigidBody_->AngularVelocity().SqrLength();
+  mayFailSound_ = mayFailSound_ || sqrSpeed > speedTForFailSound;
   SayWhoosh(sqrSpeed, sqrTurn);
   if (sqrTurn < 1 && sqrSpeed < 1 && myCurAngDot < 0.01f && Owner().Position().y < -1) {
     StartRoutine(FinishScene());
@@ -68,32 +68,32 @@ void Heal_Turtle::OnFrame() {
   }
   if (shellTurn_) shellTurn_->SetNormalizedTime(1 - myCurAngDot);
   ShowMood();
-  rigidBody->SetAngularDrag(grabbed > 0 ? grabbedRotDrag
-                                        : Lerp(grabbedRotDrag, notGrabbedMaxRotDrag, Viewport().y));
+  rigidBody_->SetAngularDrag(grabbed_ > 0 ? grabbedRotDrag
+                                          : Lerp(grabbedRotDrag, notGrabbedMaxRotDrag, Viewport().y));
 }
 
 void Heal_Turtle::SayWhoosh(float sqrSpeed, float sqrTurn) {
   bool isFast = sqrTurn > angSpeedThreshold || sqrSpeed > linearSpeedThreshold;
-  if (isFast && audioSource && !audioSource->IsPlaying()) Say(audioSource, SpeedClips);
+  if (isFast && audioSource_ && !audioSource_->IsPlaying()) Say(audioSource_, SpeedClips);
 }
 
 void Heal_Turtle::ShowMood() {
   bool isTurned = myCurAngDot < 0.5f;
-  if (isTurned == isHappy) return;
-  isHappy = isTurned;
-  if (isHappy)
+  if (isTurned == isHappy_) return;
+  isHappy_ = isTurned;
+  if (isHappy_)
     MySpriteAnim->Play("Happy");
-  else if (grabbed > 0)
+  else if (grabbed_ > 0)
     MySpriteAnim->Play("PickUp");
 }
 
 // Back from the sides.
 void Heal_Turtle::OnStep() {
   constexpr float kPush = 10, kEdge = 0.75f;
-  if (grabbed > 0 || isBusy) return;
+  if (grabbed_ > 0 || isBusy_) return;
   float side = (Viewport().x - 0.5f) * 2;
-  if (side > kEdge) rigidBody->AddForce({-kPush, 0, 0});
-  if (side < -kEdge) rigidBody->AddForce({kPush, 0, 0});
+  if (side > kEdge) rigidBody_->AddForce({-kPush, 0, 0});
+  if (side < -kEdge) rigidBody_->AddForce({kPush, 0, 0});
 }
 
 void Heal_Turtle::OnContactBegin(const Contact3D& contact) {
@@ -104,7 +104,7 @@ void Heal_Turtle::OnContactBegin(const Contact3D& contact) {
 Routine Heal_Turtle::FinishScene() {
   BlockInput();
   CorrectCallback();
-  isBusy = true;
+  isBusy_ = true;
   for (const Ref<Rigidbody3D>& body : GetAllBelow<Rigidbody3D>()) body->SetIsKinematic(true);
   Vector3 here = Owner().Position();
   co_await MovePose(&Owner(), {{0.5f, here.y, here.z}, Quaternion::Euler(0, 0, 180)}, 0.5f, EaseSide::kInOut);
@@ -112,7 +112,7 @@ Routine Heal_Turtle::FinishScene() {
   Owner().Rotate({0, 0, 180}, true);
   MySpriteAnim->Play("HappyTurnAround");
   Say(OtherAudio, DoneClip, 0.33f);
-  Say(audioSource, JumpClip);
+  Say(audioSource_, JumpClip);
   co_await Seconds(LengthOf(MyAnim) + 1);
   GoToFeeding();
 }

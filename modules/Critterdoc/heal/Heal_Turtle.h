@@ -26,14 +26,14 @@ class Heal_Turtle : public engine::Component, public engine::IContact3DHandler {
   float grabbedRotDrag = 0.05f, notGrabbedMaxRotDrag = 10;
   Sounds SpeedClips, ThumpClips, FailClip;
   engine::Ref<engine::AudioClip> DoneClip, JumpClip;
-  engine::Ref<engine::AudioSource> OtherAudio, audioSource;
+  engine::Ref<engine::AudioSource> OtherAudio, audioSource_;
   float angSpeedThreshold = 0, linearSpeedThreshold = 0, speedTForFailSound = 0;  // squared
   engine::Ref<engine::Animation> MyAnim;
   engine::Ref<engine::AnimationState> shellTurn_;
   engine::Ref<SpriteAnimsHelper> MySpriteAnim;
-  engine::Ref<engine::Rigidbody3D> rigidBody;
-  int grabbed = 0;
-  bool isHappy = false, isBusy = false, mayFailSound = false;
+  engine::Ref<engine::Rigidbody3D> rigidBody_;
+  int grabbed_ = 0;
+  bool isHappy_ = false, isBusy_ = false, mayFailSound_ = false;
 };
 
 }  // namespace Critterdoc

@@ -30,7 +30,7 @@ void Heal_Undulat::OnStart() {
   distToPull = kPull * static_cast<float>(Screen::Height()) / PixelsOf(1, z);
   TuggummiSpetsLocalStartPos = TuggummiSpetsJoint->LocalPosition();
   TuggummiObj->SetActive(false);
-  birdSavePos = BirdTransform->Position();
+  birdSavePos_ = BirdTransform->Position();
 }
 
 void Heal_Undulat::MyTouchTest(VTouch& touch) {
@@ -54,8 +54,8 @@ void Heal_Undulat::SayAt(const Ref<AudioClip>& clip, float pitch, float delay) {
 }
 
 void Heal_Undulat::OnTouchBegin(const VTouch& touch) {
-  if (gumBusy) return;
-  grabbed = true;
+  if (gumBusy_) return;
+  grabbed_ = true;
   TuggummiObj->SetActive(true);
   StopRoutine("PlayIdle");
   StartRoutine(PlayIdle(PlayBoth("Select")), "PlayIdle");
@@ -63,11 +63,11 @@ void Heal_Undulat::OnTouchBegin(const VTouch& touch) {
   MoveStrand(touch);
 }
 void Heal_Undulat::OnTouchMove(const VTouch& touch) {
-  if (grabbed && !gumBusy) MoveStrand(touch);
+  if (grabbed_ && !gumBusy_) MoveStrand(touch);
 }
 void Heal_Undulat::OnTouchFinish(const VTouch&) {
-  if (!grabbed || gumBusy) return;
-  grabbed = false;
+  if (!grabbed_ || gumBusy_) return;
+  grabbed_ = false;
   StartRoutine(TuggummiGoBack());
 }
 
@@ -91,9 +91,9 @@ void Heal_Undulat::Snap() {
   if (stepsToFinish > 0) {
     BigGumParts[stepsToFinish - 1]->SetActive(true);
     StartRoutine(PlayIdle(PlayBoth("Select")), "PlayIdle");
-    BirdTransform->SetPosition(birdSavePos + Vector3(0, birdHeighOffsets[stepsToFinish - 1], 0));
+    BirdTransform->SetPosition(birdSavePos_ + Vector3(0, birdHeighOffsets[stepsToFinish - 1], 0));
   }
-  grabbed = false;
+  grabbed_ = false;
   Splash();
   TuggummiObj->SetActive(false);
   SayAt(GumSound, 1);
@@ -126,7 +126,7 @@ Routine Heal_Undulat::Chirp(float waitTime) {
 
 Routine Heal_Undulat::TuggummiGoBack() {
   constexpr float kSeconds = 0.25f;
-  gumBusy = true;
+  gumBusy_ = true;
   SayAt(GumSound, 0.75f, 0.15f);
   Vector3 from = TuggummiSpetsJoint->LocalPosition();
   double start = Time::Now();
@@ -136,13 +136,13 @@ Routine Heal_Undulat::TuggummiGoBack() {
     for (const Ref<SceneObject>& joint : {TuggummiScaleJoint, TuggummiSpetsJoint})
       joint->SetLocalScale(Lerp(joint->LocalScale(), {1, 1, 1}, t));
   }
-  gumBusy = false;
+  gumBusy_ = false;
   TuggummiObj->SetActive(false);
 }
 
 Routine Heal_Undulat::FinishScene() {
   BlockInput();
-  gumBusy = true;
+  gumBusy_ = true;
   for (const Ref<Animation>& animation : {GumAnim, BirdAnim}) animation->CrossFade("Fly");
   BeGlad();
   co_await Seconds(0.75f);

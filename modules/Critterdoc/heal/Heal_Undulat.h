@@ -39,8 +39,8 @@ class Heal_Undulat : public Touchable_Abstract {
   float sizeToPick = 2;
   int stepsToFinish = 5;
   float distToPull = 0;
-  engine::Vector3 TuggummiSpetsLocalStartPos, birdSavePos;
-  bool grabbed = false, gumBusy = false;
+  engine::Vector3 TuggummiSpetsLocalStartPos, birdSavePos_;
+  bool grabbed_ = false, gumBusy_ = false;
 };
 
 }  // namespace Critterdoc

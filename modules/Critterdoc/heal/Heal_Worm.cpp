@@ -23,9 +23,9 @@ void Heal_Worm::OnStart() {
   Touchable_Abstract::OnStart();
   TouchPosTest = TouchTest::kNone;
   float height = static_cast<float>(Screen::Height());
-  knotMidHeight = 0.5f * height;
-  fingerMoveDistForStep = 0.1f * height;
-  fingerMoveDistForInverse = 0.25f * height;
+  knotMidHeight_ = 0.5f * height;
+  fingerMoveDistForStep_ = 0.1f * height;
+  fingerMoveDistForInverse_ = 0.25f * height;
   StartRoutine(Idle(), "Idle");
 }
 
@@ -50,10 +50,10 @@ void Heal_Worm::SayAt(const Ref<AudioClip>& clip, float pitch, float volume) {
 // --- The finger
 
 void Heal_Worm::OnTouchBegin(const VTouch& touch) {
-  if (wormBusy) return;
-  grabbed = true;
-  pushingReversed = false;
-  fingerStartHeight = fingerCurHeight = fingerPrevHeight = touch.position.y;
+  if (wormBusy_) return;
+  grabbed_ = true;
+  pushingReversed_ = false;
+  fingerStartHeight_ = fingerCurHeight_ = fingerPrevHeight_ = touch.position.y;
   StopRoutine("Idle");
   StopRoutine("Angry");
   for (const Ref<SpriteAnimsHelper>& part : BasicParts) part->SetAnimation("Squash");
@@ -61,75 +61,75 @@ void Heal_Worm::OnTouchBegin(const VTouch& touch) {
 }
 
 void Heal_Worm::OnTouchMove(const VTouch& touch) {
-  if (!grabbed || wormBusy) return;
-  fingerCurHeight = touch.position.y;
+  if (!grabbed_ || wormBusy_) return;
+  fingerCurHeight_ = touch.position.y;
   SayStretch();
-  float way = fingerCurHeight - fingerStartHeight, toKnot = knotMidHeight - fingerStartHeight;
+  float way = fingerCurHeight_ - fingerStartHeight_, toKnot = knotMidHeight_ - fingerStartHeight_;
   if (way * toKnot > 0)
     Push();
   else if (way * toKnot < 0)
     Pull();
-  fingerPrevHeight = fingerCurHeight;
+  fingerPrevHeight_ = fingerCurHeight_;
 }
 
 void Heal_Worm::SayStretch() {
   constexpr double kApart = 0.1;
-  if (Time::Now() < stretchAudioTime) return;
-  SayAt(OneOf(Stretch), Clamp(std::abs(fingerPrevHeight - fingerCurHeight) * 0.1f, 0.5f, 1.75f), 0.5f);
-  stretchAudioTime = Time::Now() + kApart;
+  if (Time::Now() < stretchAudioTime_) return;
+  SayAt(OneOf(Stretch), Clamp(std::abs(fingerPrevHeight_ - fingerCurHeight_) * 0.1f, 0.5f, 1.75f), 0.5f);
+  stretchAudioTime_ = Time::Now() + kApart;
 }
 
 void Heal_Worm::Push() {
-  if (std::exchange(pushingReversed, false)) SetEnd("Squash");
-  float pushed = std::abs(fingerCurHeight - fingerStartHeight) / fingerMoveDistForStep;
+  if (std::exchange(pushingReversed_, false)) SetEnd("Squash");
+  float pushed = std::abs(fingerCurHeight_ - fingerStartHeight_) / fingerMoveDistForStep_;
   ShowEnd(pushed);
   if (pushed < 1) return;
-  if (currentStep == stepsToComplete - 1) {  // it opens when the finger lifts
-    currentStep = stepsToComplete;
+  if (currentStep_ == stepsToComplete - 1) {  // it opens when the finger lifts
+    currentStep_ = stepsToComplete;
     Knot->SetFrame(stepsToComplete + 1);
-  } else if (currentStep < stepsToComplete) {
+  } else if (currentStep_ < stepsToComplete) {
     StartRoutine(StopGrab(true));
   }
 }
 
 void Heal_Worm::Pull() {
-  if (!std::exchange(pushingReversed, true)) SetEnd("Stretch");
-  float pulled = std::abs(fingerCurHeight - fingerStartHeight) / fingerMoveDistForInverse;
+  if (!std::exchange(pushingReversed_, true)) SetEnd("Stretch");
+  float pulled = std::abs(fingerCurHeight_ - fingerStartHeight_) / fingerMoveDistForInverse_;
   ShowEnd(pulled);
   TightenKnot(pulled);
-  if (pulled > 0.8f && !std::exchange(saidOuch, true)) Say(OuchSource, OuchSounds);
+  if (pulled > 0.8f && !std::exchange(saidOuch_, true)) Say(OuchSource, OuchSounds);
 }
 
 void Heal_Worm::TightenKnot(float pulled) {
   int loose = static_cast<int>(4 * Clamp01(1 - pulled) - 1);
   if (pulled >= 1) loose = -1;
-  if (loose >= currentStep) return;
+  if (loose >= currentStep_) return;
   Knot->SetFrame(loose + 1);
-  currentStep = std::max(loose, 0);
+  currentStep_ = std::max(loose, 0);
 }
 
 void Heal_Worm::OnTouchFinish(const VTouch&) {
-  if (grabbed && !wormBusy) StartRoutine(StopGrab(false));
+  if (grabbed_ && !wormBusy_) StartRoutine(StopGrab(false));
 }
 
 Routine Heal_Worm::StopGrab(bool correctWay) {
-  grabbed = false;
-  wormBusy = true;
+  grabbed_ = false;
+  wormBusy_ = true;
   const Parts& end = WorkedEnd();
   int frame = end.empty() ? 0 : end[0]->GetCurrentFrame();
   for (const Ref<SpriteAnimsHelper>& part : end) part->Play({}, frame, true);
   if (correctWay) {
-    ++currentStep;
-    Knot->SetFrame(currentStep + 1);
-    SayAt(Open[currentStep - 1], 1, kVolume);
-  } else if (currentStep == stepsToComplete) {
-    ++currentStep;
+    ++currentStep_;
+    Knot->SetFrame(currentStep_ + 1);
+    SayAt(Open[currentStep_ - 1], 1, kVolume);
+  } else if (currentStep_ == stepsToComplete) {
+    ++currentStep_;
     SayAt(Open[stepsToComplete - 1], 1, kVolume);
     StartRoutine(FinishScene(LengthOf(Open[stepsToComplete - 1])));
     co_return;
   }
   co_await Seconds(BasicParts[0]->GetLengthSeconds());
-  wormBusy = saidOuch = false;
+  wormBusy_ = saidOuch_ = false;
   if (correctWay)
     StartRoutine(Idle(), "Idle");
   else
@@ -141,7 +141,7 @@ Routine Heal_Worm::StopGrab(bool correctWay) {
 Routine Heal_Worm::Idle() {
   static const char* const kMoods[] = {"Standard", "Happy", "VeryHappy"};
   for (;;) {
-    if (currentStep < stepsToComplete) PlayBody(kMoods[currentStep]);
+    if (currentStep_ < stepsToComplete) PlayBody(kMoods[currentStep_]);
     co_await Seconds(Random::Range(0.f, 2.5f));
     int chance = Random::Range(1, 6);
     if (chance == 5) {
@@ -150,7 +150,7 @@ Routine Heal_Worm::Idle() {
       continue;
     }
     int loosened = Knot->GetCurrentFrame() != 0 ? 1 : 0;
-    PlayBody("Idle" + std::to_string(std::max(chance - currentStep - loosened, 1)));
+    PlayBody("Idle" + std::to_string(std::max(chance - currentStep_ - loosened, 1)));
     co_await Seconds(BasicParts[0]->GetLengthSeconds());
   }
 }
@@ -163,7 +163,7 @@ Routine Heal_Worm::Angry() {
 
 Routine Heal_Worm::FinishScene(float initWaitTime) {
   BlockInput();
-  wormBusy = true;
+  wormBusy_ = true;
   Knot->Owner().SetActive(false);
   Fullbody->Play("FullBody");
   PlayBody("FullBody");

@@ -17,7 +17,7 @@ class Heal_Worm : public Touchable_Abstract {
 
  private:
   using Parts = std::vector<engine::Ref<SpriteAnimsHelper>>;
-  const Parts& WorkedEnd() const { return fingerStartHeight < knotMidHeight ? TailParts : HeadParts; }
+  const Parts& WorkedEnd() const { return fingerStartHeight_ < knotMidHeight_ ? TailParts : HeadParts; }
   void SetEnd(const char* clip) const;
   void ShowEnd(float share) const;
   void Push();
@@ -40,11 +40,11 @@ class Heal_Worm : public Touchable_Abstract {
   Sounds OuchSounds, Stretch, Open;
   engine::Ref<engine::AudioClip> Opened, Kiss;
   // In pixels.
-  float fingerMoveDistForStep = 0, fingerMoveDistForInverse = 0, knotMidHeight = 0;
-  float fingerStartHeight = 0, fingerCurHeight = 0, fingerPrevHeight = 0;
-  int currentStep = 0;
-  bool grabbed = false, pushingReversed = false, wormBusy = false, saidOuch = false;
-  double stretchAudioTime = 0;
+  float fingerMoveDistForStep_ = 0, fingerMoveDistForInverse_ = 0, knotMidHeight_ = 0;
+  float fingerStartHeight_ = 0, fingerCurHeight_ = 0, fingerPrevHeight_ = 0;
+  int currentStep_ = 0;
+  bool grabbed_ = false, pushingReversed_ = false, wormBusy_ = false, saidOuch_ = false;
+  double stretchAudioTime_ = 0;
 };
 
 }  // namespace Critterdoc

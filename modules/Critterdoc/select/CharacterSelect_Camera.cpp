@@ -36,7 +36,7 @@ void CharacterSelect_Camera::OnStart() {
   CamTransform = &Owner();
   if (RoomPieces.empty()) return Log::Error("NO ROOMS WTFM8");
   if (backgroundSize <= 0) backgroundSize = RoomPieces[0]->LocalScale().x;
-  roomTestPosX = RoomPieces[0]->Position().x;
+  roomTestPosX_ = RoomPieces[0]->Position().x;
   TestDepth = RoomPieces[0]->Position().z;
   TouchPosTest = TouchDepthTest = TouchTest::kNone;
   if (dontLoop) MeasureLimits();
@@ -55,7 +55,7 @@ void CharacterSelect_Camera::MeasureLimits() {
   WaitingRoomLimits = {half + backgroundSize / 2 - rooms, backgroundSize / 2 - half};
   SetSpot(Game_Controller::WaitingRoomCameraSpot);
   PlaceRooms();
-  roomTestPosX = RoomPieces[0]->Position().x;
+  roomTestPosX_ = RoomPieces[0]->Position().x;
 }
 
 void CharacterSelect_Camera::SetSpot(float spot) {
@@ -85,16 +85,16 @@ void CharacterSelect_Camera::SetRadioVolume() const {
 // A room that has left at one end comes in again at the other.
 void CharacterSelect_Camera::SortEndlessRooms(float way) {
   for (const Ref<SceneObject>& room : RoomPieces) room->Translate({way, 0, 0}, true);
-  float first = RoomPieces[0]->Position().x, drift = std::abs(first - roomTestPosX);
+  float first = RoomPieces[0]->Position().x, drift = std::abs(first - roomTestPosX_);
   if (drift <= backgroundSize / 2) return;
-  bool isLeft = first < roomTestPosX;
+  bool isLeft = first < roomTestPosX_;
   auto middle = isLeft ? RoomPieces.begin() + 1 : RoomPieces.end() - 1;
   std::rotate(RoomPieces.begin(), middle, RoomPieces.end());
   SceneObject& moved = isLeft ? *RoomPieces.back() : *RoomPieces.front();
   const SceneObject& next = isLeft ? *RoomPieces[RoomPieces.size() - 2] : *RoomPieces[1];
   moved.SetPosition(next.Position() + Vector3(isLeft ? backgroundSize : -backgroundSize, 0, 0));
   float rest = drift - backgroundSize;
-  roomTestPosX = RoomPieces[0]->Position().x + (isLeft ? rest : -rest);
+  roomTestPosX_ = RoomPieces[0]->Position().x + (isLeft ? rest : -rest);
 }
 
 // --- The finger
@@ -107,22 +107,22 @@ void CharacterSelect_Camera::OnTouchBegin(const VTouch& touch) {
   if (Game_Controller::gameIsDone) return;
   StopRoutine("SlowDown");
   if (Game_Controller::characterWasSelected) return;
-  isPanning = false;
-  saveTouchPos = WorldX(touch);
-  myVelocity = 0;
-  movesAmount = movesIndex = 0;
+  isPanning_ = false;
+  saveTouchPos_ = WorldX(touch);
+  myVelocity_ = 0;
+  movesAmount_ = movesIndex_ = 0;
 }
 
 void CharacterSelect_Camera::OnTouchMove(const VTouch& touch) {
   if (Game_Controller::gameIsDone || Game_Controller::characterWasSelected) return;
-  float x = WorldX(touch), way = x - saveTouchPos;
+  float x = WorldX(touch), way = x - saveTouchPos_;
   SortRooms(way);
-  movesAmount = std::min(movesAmount + 1, static_cast<int>(moves.size()));
-  moves[movesIndex] = way;
-  movesIndex = (movesIndex + 1) % static_cast<int>(moves.size());
-  myVelocity = std::accumulate(moves.begin(), moves.begin() + movesAmount, myVelocity) /
-               static_cast<float>(movesAmount);
-  saveTouchPos = x;
+  movesAmount_ = std::min(movesAmount_ + 1, static_cast<int>(moves_.size()));
+  moves_[movesIndex_] = way;
+  movesIndex_ = (movesIndex_ + 1) % static_cast<int>(moves_.size());
+  myVelocity_ = std::accumulate(moves_.begin(), moves_.begin() + movesAmount_, myVelocity_) /
+                static_cast<float>(movesAmount_);
+  saveTouchPos_ = x;
 }
 
 void CharacterSelect_Camera::OnTouchFinish(const VTouch& touch) {
@@ -132,9 +132,9 @@ void CharacterSelect_Camera::OnTouchFinish(const VTouch& touch) {
 }
 
 Routine CharacterSelect_Camera::SlowDown() {
-  while (myVelocity != 0) {
-    myVelocity *= slideFriction * Time::FixedDeltaTime();
-    SortRooms(myVelocity);
+  while (myVelocity_ != 0) {
+    myVelocity_ *= slideFriction * Time::FixedDeltaTime();
+    SortRooms(myVelocity_);
     co_await NextStep();
   }
 }
@@ -143,20 +143,20 @@ Routine CharacterSelect_Camera::SlowDown() {
 
 Routine CharacterSelect_Camera::Pan(float startPosX, float moveToPos, float moveTime, float waitTime,
                                     bool useEaseIn) {
-  isPanning = true;
+  isPanning_ = true;
   SetSpot(startPosX);
   startPosX = Game_Controller::WaitingRoomCameraSpot;
   PlaceRooms();
-  roomTestPosX = RoomPieces[0]->Position().x;
+  roomTestPosX_ = RoomPieces[0]->Position().x;
   co_await Seconds(waitTime);
   double start = Time::Now();
-  for (float t = 0; isPanning && t < 1; co_await NextFrame()) {
+  for (float t = 0; isPanning_ && t < 1; co_await NextFrame()) {
     float share = std::min(static_cast<float>(Time::Now() - start) / moveTime, 1.f);
     t = useEaseIn ? EaseInOut(Easing::kCubic, share) : EaseOut(Easing::kCubic, share);
     SetSpot(LerpUnclamped(startPosX, moveToPos, t));
     PlaceRooms();
   }
-  isPanning = false;
+  isPanning_ = false;
 }
 
 Routine CharacterSelect_Camera::NewGameStartedPan() {

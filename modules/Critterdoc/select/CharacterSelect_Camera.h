@@ -53,11 +53,11 @@ class CharacterSelect_Camera : public Touchable_Abstract {
   engine::Ref<engine::Renderer> BackgroundLeft, BackgroundRight;
   engine::Ref<engine::SceneObject> canvasGroup;  // the buttons
   engine::Vector2 WaitingRoomLimits;             // x: the lowest, y: the highest
-  float myVelocity = 0;                          // a move
-  std::array<float, 5> moves{};                  // the last ones, in a ring
-  int movesAmount = 0, movesIndex = 0;
-  float saveTouchPos = 0, roomTestPosX = 0;
-  bool isPanning = false;
+  float myVelocity_ = 0;                         // a move
+  std::array<float, 5> moves_{};                 // the last ones, in a ring
+  int movesAmount_ = 0, movesIndex_ = 0;
+  float saveTouchPos_ = 0, roomTestPosX_ = 0;
+  bool isPanning_ = false;
 };
 
 }  // namespace Critterdoc

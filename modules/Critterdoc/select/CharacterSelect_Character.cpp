@@ -24,21 +24,21 @@ bool CharacterSelect_Character::IsHealed() {
 }
 
 void CharacterSelect_Character::SpawnMyAnimal() {
-  if (animal) return;
+  if (animal_) return;
   const char* folder = IsHealed() ? "HealedAnimals/" : "SickAnimals/";
   Ref<SceneObject> look = LoadScoped<SceneObject>(folder + OwnerName() + ".template");
   if (!look) return;
-  animal = Instantiate(look, &Owner());
+  animal_ = Instantiate(look, &Owner());
   FitTouchArea();
-  AnimalAnimationHelpers = animal->GetAllBelow<SpriteAnimsHelper>();
+  AnimalAnimationHelpers = animal_->GetAllBelow<SpriteAnimsHelper>();
   PlayAll("Idle");
 }
 
 void CharacterSelect_Character::SendAway() {
-  DestroyNow(animal);
-  animal = nullptr;
+  DestroyNow(animal_);
+  animal_ = nullptr;
   AnimalAnimationHelpers.clear();
-  busy = false;
+  busy_ = false;
 }
 
 void CharacterSelect_Character::PlayAll(const char* name) {
@@ -47,12 +47,12 @@ void CharacterSelect_Character::PlayAll(const char* name) {
 
 // The look brings a collider that says where it can be touched.
 void CharacterSelect_Character::FitTouchArea() {
-  Ref<Collider2D> area = animal->GetBelow<Collider2D>();
-  float z = Owner().Position().z, scale = animal->LossyScale().x;
+  Ref<Collider2D> area = animal_->GetBelow<Collider2D>();
+  float z = Owner().Position().z, scale = animal_->LossyScale().x;
   TouchPosTest = TouchTest::kProximity;
   TestDistSqr = 1;
   if (!area) return;
-  offset = area->Offset();
+  offset_ = area->Offset();
   if (Ref<CircleCollider2D> circle = area.As<CircleCollider2D>()) {
     float radius = PixelsOf(circle->Radius() * scale, z);
     TestDistSqr = radius * radius;
@@ -68,30 +68,30 @@ void CharacterSelect_Character::FitTouchArea() {
 }
 
 void CharacterSelect_Character::MyTouchTest(VTouch& touch) {
-  TestPos = ScreenPoint((animal ? *animal : Owner()).TransformPoint(offset));
+  TestPos = ScreenPoint((animal_ ? *animal_ : Owner()).TransformPoint(offset_));
   Touchable_Abstract::MyTouchTest(touch);
 }
 
 bool CharacterSelect_Character::Ignores() const {
-  return Game_Controller::characterWasSelected || Game_Controller::gameIsDone || busy || !animal;
+  return Game_Controller::characterWasSelected || Game_Controller::gameIsDone || busy_ || !animal_;
 }
 
 void CharacterSelect_Character::OnTouchBegin(const VTouch&) {
-  if (!Ignores()) movedAmount = 0;
+  if (!Ignores()) movedAmount_ = 0;
 }
 void CharacterSelect_Character::OnTouchMove(const VTouch& touch) {
   // On a large screen a finger that only taps moves more pixels.
-  if (!Ignores()) movedAmount += std::min(touch.deltaPosition.Length(), touch.Way());
+  if (!Ignores()) movedAmount_ += std::min(touch.deltaPosition.Length(), touch.Way());
 }
 // A longer way slides the rooms.
 void CharacterSelect_Character::OnTouchFinish(const VTouch& touch) {
   constexpr float kTap = 20;
-  if (!Ignores() && movedAmount < kTap && touch.phase == TouchPhase::kEnded) StartRoutine(GoToHealScene());
+  if (!Ignores() && movedAmount_ < kTap && touch.phase == TouchPhase::kEnded) StartRoutine(GoToHealScene());
 }
 
 Routine CharacterSelect_Character::GoToHealScene() {
   using Transition = GUI_Controller::TransitionType;
-  busy = true;
+  busy_ = true;
   Game_Controller::SelectedCharacter = OwnerName();
   PlayAll("Select");
   Game_Controller::characterWasSelected = true;

@@ -26,11 +26,11 @@ class CharacterSelect_Character : public Touchable_Abstract {
   void PlayAll(const char* name);
   engine::Routine GoToHealScene();
   bool forceHealedAnimation = false, forceEatScene = false;  // to try things out
-  engine::Ref<engine::SceneObject> animal;
+  engine::Ref<engine::SceneObject> animal_;
   std::vector<engine::Ref<SpriteAnimsHelper>> AnimalAnimationHelpers;
-  float movedAmount = 0;  // pixels of this touch
-  bool busy = false;
-  engine::Vector3 offset;  // of the touch area
+  float movedAmount_ = 0;  // pixels of this touch
+  bool busy_ = false;
+  engine::Vector3 offset_;  // of the touch area
 };
 
 }  // namespace Critterdoc

@@ -26,15 +26,15 @@ void ClinicMusic::OnDisable() {
 }
 
 void ClinicMusic::Begin(CurrentLevelType level) {
-  music_enabled = Toolkit::IsMusicOn();
+  music_enabled_ = Toolkit::IsMusicOn();
   Choose(level);
-  introMusic = false;
-  if (music_enabled) FadeIn(2.5f);
+  introMusic_ = false;
+  if (music_enabled_) FadeIn(2.5f);
 }
 
 void ClinicMusic::Choose(CurrentLevelType level) {
   level_ = level;
-  introMusic = level != CurrentLevelType::CharacterSelect;
+  introMusic_ = level != CurrentLevelType::CharacterSelect;
   NextMusic = level == CurrentLevelType::Feeding || level == CurrentLevelType::Heal ? MinigameMusic
                                                                                     : WaitingRoomMusic;
 }
@@ -48,7 +48,7 @@ void ClinicMusic::StopFades() {
 
 void ClinicMusic::FadeIn(float fadeTime) {
   bool isSnore = NextMusic == Snore;
-  if (!music_enabled && !isSnore) return;
+  if (!music_enabled_ && !isSnore) return;
   StopFades();
   StartRoutine(FadeInMusic(fadeTime), "FadeInMusic");
 }
@@ -57,16 +57,16 @@ void ClinicMusic::SetMusicFade(bool fadeIn, float fadeTime) {
   CurrentLevelType here = fadeIn ? level_ : Game_Controller::curLevelType;
   if (here != CurrentLevelType::CharacterSelect && !forceMusicFade) return;
   if (fadeIn) return FadeIn(fadeTime);
-  if (!music_enabled) return;
+  if (!music_enabled_) return;
   StopFades();
   StartRoutine(FadeOutMusic(fadeTime), "FadeOutMusic");
 }
 
 Routine ClinicMusic::FadeInMusic(float fadeTime) {
   Music_SoundSource->Stop();
-  bool fades = !introMusic && NextMusic != Snore;
+  bool fades = !introMusic_ && NextMusic != Snore;
   Music_SoundSource->SetVolume(fades ? 0 : NextMusic == Snore ? 1 : musicMinVolume);
-  if (introMusic) {
+  if (introMusic_) {
     Music_Intro_SoundSource->SetVolume(musicMinVolume);
     Say(Music_Intro_SoundSource, MinigameMusicIntro);
     co_await Seconds(LengthOf(MinigameMusicIntro));
@@ -100,8 +100,8 @@ void ClinicMusic::StopAll() {
 // Back from the background parents may have changed their mind.
 void ClinicMusic::ChangeMusicSetting() {
   bool isOn = Toolkit::IsMusicOn();
-  if (isOn == music_enabled) return;
-  music_enabled = isOn;
+  if (isOn == music_enabled_) return;
+  music_enabled_ = isOn;
   if (Game_Controller::gameIsDone) return;  // everybody snores
   isOn ? FadeIn(1) : Silence();
 }
@@ -111,13 +111,13 @@ void ClinicMusic::ChangeMusicSetting() {
 constexpr float kQuiet = 0.15f;
 
 Routine ClinicMusic::Dip(float seconds) {
-  if (music_enabled && Music_SoundSource->Volume() > kQuiet)
+  if (music_enabled_ && Music_SoundSource->Volume() > kQuiet)
     co_await MoveVolume(kQuiet, seconds);
   else
     co_await Seconds(seconds);
 }
 Routine ClinicMusic::Rise(float seconds) {
-  if (music_enabled)
+  if (music_enabled_)
     co_await MoveVolume(musicMinVolume, seconds);
   else
     co_await Seconds(seconds / 3);

@@ -42,7 +42,7 @@ class ClinicMusic : public engine::Component {
   float musicMinVolume = 0.5f, musicMaxVolume = 0.8f;
   engine::Ref<engine::AudioClip> NextMusic;
   CurrentLevelType level_ = CurrentLevelType::None;
-  bool introMusic = false, music_enabled = false;
+  bool introMusic_ = false, music_enabled_ = false;
 };
 
 }  // namespace Critterdoc

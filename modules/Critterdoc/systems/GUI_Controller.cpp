@@ -71,7 +71,7 @@ void GUI_Controller::SwitchScene(const std::string& NewScene, TransitionType new
                                  bool forceMusicFade, bool useLoader) {
   if (!GUIController) return;
   GUI_Controller& gui = *GUIController;
-  gui.newScene = NewScene;
+  gui.newScene_ = NewScene;
   gui.UseTransitionType = newTransition;
   gui.levelType = Game_Controller::GetCurrentLevelType(NewScene);
   gui.music_->forceMusicFade = forceMusicFade;
@@ -155,7 +155,7 @@ Routine GUI_Controller::DoSceneSwitch() {
   if (hasAnimals) ShowLoader(UseTransitionType == TransitionType::Fade ? LoaderColor : LoaderNoColor);
   co_await Seconds(0.1f);
   SetDay();
-  co_await GoTo(newScene);
+  co_await GoTo(newScene_);
   if (hasAnimals) co_await SpitOutSomeCharactersMate();
   ShowLoader(nullptr);
   Game_Controller::isLoading = false;
@@ -204,7 +204,7 @@ bool GUI_Controller::EndOfGame() {
   if (!Game_Controller::gameIsDone) return false;
   for (const Ref<GUI_Button_Home>& button : World::FindAll<GUI_Button_Home>())
     if (FlerpHomeButton.Get() != button.Get()) {
-      disabledHomeButton = button;
+      disabledHomeButton_ = button;
       button->Owner().SetActive(false);
     }
   return true;
@@ -269,7 +269,7 @@ Routine GUI_Controller::ResetAllTheThings() {
   ShowLoader(LoaderColor);
   co_await SpitOutSomeCharactersMate();
   ShowLoader(nullptr);
-  if (disabledHomeButton) disabledHomeButton->Owner().SetActive(true);
+  if (disabledHomeButton_) disabledHomeButton_->Owner().SetActive(true);
   co_await Seconds(0.75f);
 
   Game_Controller::isLoading = false;

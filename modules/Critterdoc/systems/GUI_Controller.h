@@ -66,10 +66,10 @@ class GUI_Controller : public engine::Component {
   engine::Ref<engine::Animation> ResetFlerp;
   engine::Ref<GUI_Element> FlerpHomeButton, FlerpRestartButton;
   bool forceFinishGame = false;
-  engine::Ref<GUI_Button_Home> disabledHomeButton;
+  engine::Ref<GUI_Button_Home> disabledHomeButton_;
 
   // The switch that is under way.
-  std::string newScene = "_CharacterSelect";
+  std::string newScene_ = "_CharacterSelect";
   TransitionType UseTransitionType = TransitionType::Curtain;
   CurrentLevelType levelType = CurrentLevelType::CharacterSelect;
   bool useLoader = false;

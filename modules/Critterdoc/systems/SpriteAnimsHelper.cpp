@@ -76,22 +76,22 @@ int SpriteAnimsHelper::Find(const std::string& animName) const {
 
 bool SpriteAnimsHelper::Play(const std::string& animName, int startFromFrame, bool reverse) {
   Owner().SetActive(true);
-  if (startFromFrame >= 0) currentFrame = startFromFrame;
+  if (startFromFrame >= 0) currentFrame_ = startFromFrame;
   SetAnimation(animName, reverse, startFromFrame >= 0);
-  isPlaying = Owner().IsActive();
-  nextTimeToAdvance = Time::Now() + 1 / fps;
-  return isPlaying;
+  isPlaying_ = Owner().IsActive();
+  nextTimeToAdvance_ = Time::Now() + 1 / fps;
+  return isPlaying_;
 }
 
 void SpriteAnimsHelper::SetAnimation(const std::string& animName, bool reverse, bool overrideStartFrame) {
-  isPlaying = false;
-  reversed = reverse;
+  isPlaying_ = false;
+  reversed_ = reverse;
   if (!AtlasAnimations.empty()) {
-    int found = animName.empty() ? currentAnimIndex : Find(animName);
+    int found = animName.empty() ? currentAnimIndex_ : Find(animName);
     if (found < 0) return Owner().SetActive(false);
-    int before = currentFrame;
+    int before = currentFrame_;
     Load(found);
-    if (overrideStartFrame) currentFrame = before;
+    if (overrideStartFrame) currentFrame_ = before;
   }
   Show();
   PlayFrameSounds();
@@ -99,29 +99,30 @@ void SpriteAnimsHelper::SetAnimation(const std::string& animName, bool reverse, 
 
 void SpriteAnimsHelper::Load(int index) {
   const AnimationFrameRange& range = AtlasAnimations[index];
-  currentAnimIndex = index;
-  startFrame = reversed ? range.AnimEndFrame : range.AnimStartFrame;
-  endFrame = reversed ? range.AnimStartFrame : range.AnimEndFrame;
-  currentFrame = startFrame;
+  currentAnimIndex_ = index;
+  startFrame_ = reversed_ ? range.AnimEndFrame : range.AnimStartFrame;
+  endFrame_ = reversed_ ? range.AnimStartFrame : range.AnimEndFrame;
+  currentFrame_ = startFrame_;
   loop = range.AnimLoop;
   fps = range.AnimFPS;
 }
 
 void SpriteAnimsHelper::SetFrame(int setFrame) {
-  currentFrame = setFrame;
+  currentFrame_ = setFrame;
   Show();
 }
 
 bool SpriteAnimsHelper::ShowFramePercent(float percent, bool floorIt) {
-  float frame = static_cast<float>(startFrame) + Clamp01(percent) * static_cast<float>(endFrame - startFrame);
-  currentFrame = static_cast<int>(floorIt ? std::floor(frame) : frame);
+  float frame =
+      static_cast<float>(startFrame_) + Clamp01(percent) * static_cast<float>(endFrame_ - startFrame_);
+  currentFrame_ = static_cast<int>(floorIt ? std::floor(frame) : frame);
   Show();
   PlayFrameSounds();
-  return currentFrame == endFrame;
+  return currentFrame_ == endFrame_;
 }
 
 float SpriteAnimsHelper::GetLengthSeconds(const std::string& animName) const {
-  if (animName.empty()) return std::abs(static_cast<float>(endFrame - startFrame) / fps);
+  if (animName.empty()) return std::abs(static_cast<float>(endFrame_ - startFrame_) / fps);
   int found = Find(animName);
   if (found < 0) return 0;
   const AnimationFrameRange& range = AtlasAnimations[found];
@@ -130,16 +131,16 @@ float SpriteAnimsHelper::GetLengthSeconds(const std::string& animName) const {
 
 int SpriteAnimsHelper::GetLengthFrames(const std::string& animName) const {
   int found = animName.empty() ? -1 : Find(animName);
-  if (found < 0) return std::abs(endFrame - startFrame);
+  if (found < 0) return std::abs(endFrame_ - startFrame_);
   return std::abs(AtlasAnimations[found].AnimEndFrame - AtlasAnimations[found].AnimStartFrame);
 }
 
 bool SpriteAnimsHelper::Advance() {
-  if (currentFrame != endFrame) {
-    currentFrame += reversed ? -1 : 1;
+  if (currentFrame_ != endFrame_) {
+    currentFrame_ += reversed_ ? -1 : 1;
     return false;
   }
-  if (loop) currentFrame = startFrame;
+  if (loop) currentFrame_ = startFrame_;
   return !loop;
 }
 
@@ -152,36 +153,36 @@ void SpriteAnimsHelper::AdvanceAnimation(int steps) {
 }
 
 void SpriteAnimsHelper::OnFrame() {
-  if (!isPlaying) return;
-  while (isPlaying && nextTimeToAdvance < Time::Now()) {
-    nextTimeToAdvance += 1 / fps;
+  if (!isPlaying_) return;
+  while (isPlaying_ && nextTimeToAdvance_ < Time::Now()) {
+    nextTimeToAdvance_ += 1 / fps;
     PlayFrameSounds();
-    if (Advance()) isPlaying = false;
+    if (Advance()) isPlaying_ = false;
   }
   // Faces move between their frames, too.
-  bool isLast = currentFrame == endFrame;
-  Show(isPlaying && !isLast ? 1 - static_cast<float>(nextTimeToAdvance - Time::Now()) * fps : 0);
+  bool isLast = currentFrame_ == endFrame_;
+  Show(isPlaying_ && !isLast ? 1 - static_cast<float>(nextTimeToAdvance_ - Time::Now()) * fps : 0);
 }
 
 // One pose melts into the next.
 void SpriteAnimsHelper::Show(float shareOfNext) {
   constexpr float kBlend = 0.1f;
   if (AtlasAnimations.empty()) return;
-  Ref<AnimationState> state = MyAnim->State(AtlasAnimations[currentAnimIndex].AnimationName);
+  Ref<AnimationState> state = MyAnim->State(AtlasAnimations[currentAnimIndex_].AnimationName);
   if (state != shown_) {
     MyAnim->CrossFade(state->Name(), shown_ ? kBlend : 0);
     shown_ = state;
     state->speed = 0;
   }
-  float frame = static_cast<float>(currentFrame) + (reversed ? -shareOfNext : shareOfNext);
+  float frame = static_cast<float>(currentFrame_) + (reversed_ ? -shareOfNext : shareOfNext);
   state->SetTime(frame / fps);
 }
 
 void SpriteAnimsHelper::PlayFrameSounds() const {
   if (AtlasAnimations.empty() || Game_Controller::characterWasSelected || Game_Controller::isLoading) return;
   for (const AudioEvent& event : AudioEvents) {
-    if (event.TriggerFrame != currentFrame || !event.CustomAudioSource ||
-        event.AnimationName != AtlasAnimations[currentAnimIndex].AnimationName)
+    if (event.TriggerFrame != currentFrame_ || !event.CustomAudioSource ||
+        event.AnimationName != AtlasAnimations[currentAnimIndex_].AnimationName)
       continue;
     event.CustomAudioSource->SetVolume(event.CustomVolume);
     event.CustomAudioSource->SetPitch(event.CustomPitch);

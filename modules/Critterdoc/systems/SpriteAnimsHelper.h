@@ -34,14 +34,14 @@ class SpriteAnimsHelper : public engine::Component {
 
   bool Play(const std::string& animName, int startFromFrame = -1, bool reverse = false);
   void SetAnimation(const std::string& animName, bool reverse = false, bool overrideStartFrame = false);
-  void Stop() { isPlaying = false; }
+  void Stop() { isPlaying_ = false; }
   void StopRandomAnims() { StopRoutine("RandomAnims"); }
   void SetFrame(int setFrame);
   bool FindAnimation(const std::string& animName) const { return Find(animName) >= 0; }
   bool ShowFramePercent(float percent, bool floorIt);
   float GetLengthSeconds(const std::string& animName = {}) const;
   int GetLengthFrames(const std::string& animName = {}) const;
-  int GetCurrentFrame() const { return currentFrame; }
+  int GetCurrentFrame() const { return currentFrame_; }
   void AdvanceAnimation(int steps);
 
  private:
@@ -70,10 +70,10 @@ class SpriteAnimsHelper : public engine::Component {
   std::vector<AnimationFrameRange> AtlasAnimations;
   engine::Ref<engine::Animation> MyAnim;
   engine::Ref<engine::AnimationState> shown_;
-  int currentAnimIndex = 0, startFrame = 0, endFrame = 0, currentFrame = 0;
+  int currentAnimIndex_ = 0, startFrame_ = 0, endFrame_ = 0, currentFrame_ = 0;
   float fps = 16;
-  bool loop = false, reversed = false, isPlaying = false;
-  double nextTimeToAdvance = 0;
+  bool loop = false, reversed_ = false, isPlaying_ = false;
+  double nextTimeToAdvance_ = 0;
 };
 
 }  // namespace Critterdoc

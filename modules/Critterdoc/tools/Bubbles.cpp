@@ -18,9 +18,9 @@ void Bubble::Fields(FieldVisitor& f) {
 }
 
 void Bubble::OnCreate() {
-  myRB2D = Get<Rigidbody2D>();
-  burstPS = GetBelow<ParticleSystem>();
-  myRB2D->AddForce(Random::InsideCircle() * moveSpeed * 5);
+  myRB2D_ = Get<Rigidbody2D>();
+  burstPS_ = GetBelow<ParticleSystem>();
+  myRB2D_->AddForce(Random::InsideCircle() * moveSpeed * 5);
 }
 
 void Bubble::OnStart() {
@@ -30,16 +30,16 @@ void Bubble::OnStart() {
 }
 
 Routine Bubble::Force() {
-  for (;; co_await Seconds(forceInterval)) myRB2D->AddForce(Random::InsideCircle() * moveSpeed);
+  for (;; co_await Seconds(forceInterval)) myRB2D_->AddForce(Random::InsideCircle() * moveSpeed);
 }
 
 void Bubble::OnTouchBegin(const VTouch&) {
   CorrectCallback(1);
-  if (burstPS) {
+  if (burstPS_) {
     React(SceneObjectUtil::Find("mus"), "mus");
-    burstPS->Owner().SetParent(SceneObjectUtil::RootTransform());
-    burstPS->Play();
-    DestroyAfter(&burstPS->Owner(), burstPS->main.duration);
+    burstPS_->Owner().SetParent(SceneObjectUtil::RootTransform());
+    burstPS_->Play();
+    DestroyAfter(&burstPS_->Owner(), burstPS_->main.duration);
     Log::Info("Destroying", this);
   }
   Destroy(&Owner());

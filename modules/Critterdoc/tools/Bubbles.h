@@ -21,8 +21,8 @@ class Bubble : public Pickable, public engine::IContact2DHandler {
  private:
   engine::Routine Force();
   float moveSpeed = 10, forceInterval = 0.25f;
-  engine::Ref<engine::Rigidbody2D> myRB2D;
-  engine::Ref<engine::ParticleSystem> burstPS;
+  engine::Ref<engine::Rigidbody2D> myRB2D_;
+  engine::Ref<engine::ParticleSystem> burstPS_;
 };
 
 class EggPiece : public engine::Component {

@@ -35,18 +35,18 @@ void Bug::Fields(FieldVisitor& f) {
 void Bug::OnStart() {
   Touchable_Abstract::OnStart();
   TouchDepthTest = TouchTest::kHeight;
-  startScale = Owner().LocalScale();
-  onScreenSize = std::floor(PixelsOf(sizeToHit, kGamePlane));
-  TestDistSqr = 1.25f * onScreenSize * 1.25f * onScreenSize;
+  startScale_ = Owner().LocalScale();
+  onScreenSize_ = std::floor(PixelsOf(sizeToHit, kGamePlane));
+  TestDistSqr = 1.25f * onScreenSize_ * 1.25f * onScreenSize_;
   MyAnim = GetBelow<SpriteAnimsHelper>();
-  saveQRot = Owner().Rotation();
+  saveQRot_ = Owner().Rotation();
   MyAudio = Get<AudioSource>();
   if (!MyAudio) Log::Error("No audio for bug");
   StartRoutine(HopAbout(), "HopAbout");
 }
 
 void Bug::OnDestroy() {
-  if (holder) Destroy(holder);
+  if (holder_) Destroy(holder_);
 }
 
 void Bug::SayAt(const Sounds& sounds, float volume) {
@@ -68,27 +68,27 @@ void Bug::MyTouchFunction(VTouch& touch) {
 
 void Bug::MoveIt(const VTouch& touch, bool finalMove) {
   constexpr float kHangs = 1.5f, kFollows = 25;
-  if (!holder) holder = SceneObjectUtil::CreateGameObject("bugholder");
-  holder->SetRotation(saveQRot);
+  if (!holder_) holder_ = SceneObjectUtil::CreateGameObject("bugholder");
+  holder_->SetRotation(saveQRot_);
   Vector3 finger = WorldPoint(touch.position, kHeldPlane);
-  if (Owner().Parent() != holder.Get()) {
-    holder->SetPosition(finger);
+  if (Owner().Parent() != holder_.Get()) {
+    holder_->SetPosition(finger);
     Owner().SetPosition(finger - kUp * kHangs);
-    Owner().SetParent(holder.Get());
+    Owner().SetParent(holder_.Get());
   } else {
-    holder->SetPosition(Toolkit::Follow(holder->Position(), finger, kFollows, Time::DeltaTime()));
+    holder_->SetPosition(Toolkit::Follow(holder_->Position(), finger, kFollows, Time::DeltaTime()));
   }
-  holder->Rotate({0, 0, (prevPos.x - holder->Position().x) * 100});
-  if (!finalMove) prevPos = holder->Position();
+  holder_->Rotate({0, 0, (prevPos_.x - holder_->Position().x) * 100});
+  if (!finalMove) prevPos_ = holder_->Position();
 }
 
 void Bug::OnTouchBegin(const VTouch& touch) {
-  prevPos = Owner().Position();
+  prevPos_ = Owner().Position();
   StopRoutine("HopAbout");
   MoveIt(touch, false);
   Owner().SetLayerBelow(LayerMask::NameToLayer("PickedObjects"));
   MyAnim->Play("Struggle");
-  Owner().SetLocalScale(startScale * 1.25f);
+  Owner().SetLocalScale(startScale_ * 1.25f);
   SayAt(CatchSounds, 1);
 }
 
@@ -101,7 +101,7 @@ void Bug::OnTouchFinish(const VTouch& touch) {
     return;
   }
   Owner().SetLayerBelow(0);
-  curJumpStyle = JumpStyle::Finger;
+  curJumpStyle_ = JumpStyle::Finger;
   StartRoutine(HopAbout(), "HopAbout");
 }
 
@@ -115,21 +115,21 @@ static Vector2 IntoBox(Vector2 place, float margin) {
 }
 
 Vector3 Bug::RandomPlace() const {
-  Vector2 low = IntoBox({}, onScreenSize), high = IntoBox({1e6f, 1e6f}, onScreenSize);
+  Vector2 low = IntoBox({}, onScreenSize_), high = IntoBox({1e6f, 1e6f}, onScreenSize_);
   return WorldPoint({Random::Range(low.x, high.x), Random::Range(low.y, high.y)}, kGamePlane);
 }
 
 // Ten times as far as the finger went last.
 Vector3 Bug::ThrownTo() const {
-  Vector3 way = holder ? holder->Position() - prevPos : Vector3();
-  return WorldPoint(IntoBox(ScreenPoint(Owner().Position() + way * 10), onScreenSize), kGamePlane);
+  Vector3 way = holder_ ? holder_->Position() - prevPos_ : Vector3();
+  return WorldPoint(IntoBox(ScreenPoint(Owner().Position() + way * 10), onScreenSize_), kGamePlane);
 }
 
 Routine Bug::HopAbout() {
   co_await JumpToNewPos();
   for (;;) {
     co_await RunToNewPos();
-    curJumpStyle = JumpStyle::Normal;
+    curJumpStyle_ = JumpStyle::Normal;
     if (Random::Value() > 0.3f) co_await JumpToNewPos();
   }
 }
@@ -140,21 +140,21 @@ Routine Bug::JumpToNewPos() {
   CallAfter(length, [this] {
     if (!BugDone) MyAnim->Play("Idle");
   });
-  bool isThrown = curJumpStyle == JumpStyle::Finger, isOwn = curJumpStyle == JumpStyle::Normal;
+  bool isThrown = curJumpStyle_ == JumpStyle::Finger, isOwn = curJumpStyle_ == JumpStyle::Normal;
   if (isOwn) co_await Seconds(0.2f * length);
   Vector3 from = Owner().Position(), to = isThrown ? ThrownTo() : RandomPlace();
   float way = Distance(from, to), seconds = Clamp(way * 0.275f, 0.3f, 0.8f) * (isThrown ? 0.5f : 1);
   if (isOwn) SayAt(JumpSounds, 1);
   Vector3 rise = kUp * std::max(way * (isThrown ? 0.1f : 0.4f), 1.f) +
-                 (curJumpStyle == JumpStyle::Foot ? Vector3() : kToEye);
+                 (curJumpStyle_ == JumpStyle::Foot ? Vector3() : kToEye);
   Vector3 scale = Owner().LocalScale();
   Quaternion turn = Owner().Rotation();
   double start = Time::Now();
   for (float t = 0; t < 1; co_await NextFrame()) {
     t = std::min(static_cast<float>(Time::Now() - start) / seconds, 1.f);
     Owner().SetPosition(MathUtil::Bezier(from, from + rise, to + rise, to, t));
-    Owner().SetLocalScale(MathUtil::Bezier(scale, scale * 1.5f, startScale * 1.5f, startScale, t));
-    Owner().SetRotation(Slerp(turn, saveQRot, t));
+    Owner().SetLocalScale(MathUtil::Bezier(scale, scale * 1.5f, startScale_ * 1.5f, startScale_, t));
+    Owner().SetRotation(Slerp(turn, saveQRot_, t));
   }
   co_await Seconds(Random::Range(0.5f, 4.f));
 }
@@ -182,8 +182,8 @@ Routine Bug::PutBugInJar() {
   for (float t = 0; t < 1; co_await NextFrame()) {
     t = std::min(t + Time::DeltaTime() * 2.5f, 1.f);
     Owner().SetPosition(MathUtil::Bezier(from, from + kUp * 2, to + kUp * 2, to, t));
-    Owner().SetLocalScale(MathUtil::Bezier(scale, scale * 1.5f, startScale * 0.5f, startScale, t));
-    Owner().SetRotation(Slerp(turn, saveQRot, t));
+    Owner().SetLocalScale(MathUtil::Bezier(scale, scale * 1.5f, startScale_ * 0.5f, startScale_, t));
+    Owner().SetRotation(Slerp(turn, saveQRot_, t));
   }
   if (Burken::BurkAnim) Burken::BurkAnim->PlayQueued("hundBucketShake");
   co_await Seconds(std::max(0.f, static_cast<float>(soundEnds - Time::Now())));
@@ -193,16 +193,16 @@ Routine Bug::PutBugInJar() {
 
 Routine BugTest::Repeat() {
   for (;; co_await NextFrame()) {
-    g = Instantiate(pref);
-    g->SetPosition(Owner().Position());
-    g->SetRotation(Owner().Rotation());
+    g_ = Instantiate(pref);
+    g_->SetPosition(Owner().Position());
+    g_->SetRotation(Owner().Rotation());
     Owner().SetPosition({100, 100, 100});
-    g->SetActive(false);
+    g_->SetActive(false);
     co_await NextFrame();
-    g->SetActive(true);
+    g_->SetActive(true);
     co_await NextFrame();
-    g->SetPosition({});
-    Destroy(g);
+    g_->SetPosition({});
+    Destroy(g_);
   }
 }
 

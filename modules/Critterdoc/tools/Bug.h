@@ -32,15 +32,15 @@ class Bug : public Touchable_Abstract {
   engine::Routine PutBugInJar();
   float sizeToHit = 2;
   Sounds JumpSounds, JarSounds, CatchSounds;
-  float onScreenSize = 0;
+  float onScreenSize_ = 0;
   bool BugDone = false;
   engine::Ref<SpriteAnimsHelper> MyAnim;
   engine::Ref<engine::AudioSource> MyAudio;
-  engine::Vector3 startScale;
-  engine::Quaternion saveQRot;
-  engine::Ref<engine::SceneObject> holder;  // hangs from the finger
-  engine::Vector3 prevPos;                  // of the holder
-  JumpStyle curJumpStyle = JumpStyle::Foot;
+  engine::Vector3 startScale_;
+  engine::Quaternion saveQRot_;
+  engine::Ref<engine::SceneObject> holder_;  // hangs from the finger
+  engine::Vector3 prevPos_;                  // of the holder
+  JumpStyle curJumpStyle_ = JumpStyle::Foot;
 };
 
 // For developers: makes and removes one after the other, to find out whether they leave anything behind.
@@ -51,7 +51,7 @@ class BugTest : public engine::Component {
 
  private:
   engine::Routine Repeat();
-  engine::Ref<engine::SceneObject> pref, g;
+  engine::Ref<engine::SceneObject> pref, g_;
 };
 
 // The jar that they go into.

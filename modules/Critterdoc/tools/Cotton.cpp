@@ -29,14 +29,14 @@ void Cotton::Fields(FieldVisitor& f) {
 void Cotton::OnCreate() {
   SlidingTool::OnCreate();
   Dirts = World::FindAll<DirtSpots>();
-  amountOfDirt = static_cast<int>(Dirts.size());
-  for (const Ref<DirtSpots>& dirt : Dirts) totalPower += dirt->POWERRR;
-  curPower = totalPower;
+  amountOfDirt_ = static_cast<int>(Dirts.size());
+  for (const Ref<DirtSpots>& dirt : Dirts) totalPower_ += dirt->POWERRR;
+  curPower_ = totalPower_;
 }
 
 void Cotton::OnStart() {
   SlidingTool::OnStart();
-  rend = GetBelow<Renderer>();
+  rend_ = GetBelow<Renderer>();
   if (InTransform) SlideIn(2);
   SayOnce(InAudioClip, inAudioDelay);
 }
@@ -53,17 +53,17 @@ void Cotton::SayOnce(const Ref<AudioClip>& clip, float delay) {
 }
 
 Routine Cotton::SetBrushSound(float extraWaitTime) {
-  useBrushAudio = false;
+  useBrushAudio_ = false;
   co_await Seconds(LengthOf(MyAudio->Clip()) + extraWaitTime);
   MyAudio->SetClip(BrushAudioClip);
   MyAudio->SetLoop(true);
   MyAudio->SetPitch(kLowest);
   MyAudio->SetVolume(0);
-  useBrushAudio = true;
+  useBrushAudio_ = true;
 }
 
 void Cotton::OnFrame() {
-  if (useBrushAudio) sound.Follow(MyAudio, swipeSoundTransformSpeed);
+  if (useBrushAudio_) sound_.Follow(MyAudio, swipeSoundTransformSpeed);
 }
 
 // --- Rubbing
@@ -84,39 +84,39 @@ void Cotton::OnTouchMove(const VTouch& touch) {
 
 void Cotton::brushDirts(const VTouch& touch) {
   Vector3 tip = Tip ? Tip->Position() : Owner().Position();
-  float sqrWay = (Owner().Position() - prevTouchPos).SqrLength(), way = touch.Way();
-  prevTouchPos = Owner().Position();
+  float sqrWay = (Owner().Position() - prevTouchPos_).SqrLength(), way = touch.Way();
+  prevTouchPos_ = Owner().Position();
   bool rubbed = false;
   for (const Ref<DirtSpots>& dirt : Dirts) {
     if (!dirt || dirt->POWERRR <= 0 || !dirt->IsNear(tip, dirt->radius)) continue;
     rubbed = true;
-    if (useBrushAudio) {
-      sound.Rub(sqrWay, 15, kLowest);
+    if (useBrushAudio_) {
+      sound_.Rub(sqrWay, 15, kLowest);
       if (!MyAudio->IsPlaying()) MyAudio->Play();
     }
     Stain(way);
     if (!dirt->ModPower(-way)) continue;
     Destroy(&dirt->Owner());
-    --amountOfDirt;
+    --amountOfDirt_;
     return;
   }
-  if (!rubbed) sound.Rest(kLowest);
+  if (!rubbed) sound_.Rest(kLowest);
 }
 
 void Cotton::Stain(float way) {
-  curPower -= way;
-  float cleaned = 1 - curPower / totalPower;
+  curPower_ -= way;
+  float cleaned = 1 - curPower_ / totalPower_;
   float first = EaseOut(Easing::kCubic, cleaned / 0.25f);
   Color color = first >= 1 ? Lerp(firstTargetColor, secondTargetColor, cleaned * cleaned * cleaned)
                            : Lerp(Color::White(), firstTargetColor, first);
-  if (rend) rend->OwnMaterial().SetMainColor(color);
+  if (rend_) rend_->OwnMaterial().SetMainColor(color);
 }
 
 void Cotton::OnTouchFinish(const VTouch&) {
   if (busy) return;
   isPicked = false;
-  sound.Rest(0);
-  if (amountOfDirt == 0) CorrectCallback(0);
+  sound_.Rest(0);
+  if (amountOfDirt_ == 0) CorrectCallback(0);
 }
 
 float Cotton::FinishThis() {

@@ -42,7 +42,7 @@ class Cotton : public SlidingTool {
  protected:
   void OnTouchBegin(const VTouch& touch) override;
   void OnTouchMove(const VTouch& touch) override;
-  void OnTouchHold(const VTouch&) override { sound.Rest(kLowest); }
+  void OnTouchHold(const VTouch&) override { sound_.Rest(kLowest); }
   void OnTouchFinish(const VTouch& touch) override;
 
  private:
@@ -57,12 +57,12 @@ class Cotton : public SlidingTool {
   engine::Color firstTargetColor{0, 0, 0, 0}, secondTargetColor{0, 0, 0, 0};
   float swipeSoundTransformSpeed = 5;
   std::vector<engine::Ref<DirtSpots>> Dirts;
-  int amountOfDirt = 0;
-  engine::Ref<engine::Renderer> rend;
-  float totalPower = 0, curPower = 0;
-  engine::Vector3 prevTouchPos;
-  RubbingSound sound;
-  bool useBrushAudio = false;
+  int amountOfDirt_ = 0;
+  engine::Ref<engine::Renderer> rend_;
+  float totalPower_ = 0, curPower_ = 0;
+  engine::Vector3 prevTouchPos_;
+  RubbingSound sound_;
+  bool useBrushAudio_ = false;
 };
 
 }  // namespace Critterdoc

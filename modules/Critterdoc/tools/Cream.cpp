@@ -29,7 +29,7 @@ void CreamTube::OnStart() {
   Touchable_Abstract::OnStart();
   MyAudio = GetBelow<AudioSource>();
   MyMF = GetBelow<MeshRenderer>();
-  if (MyMF) saveMesh = MyMF->SharedMesh();
+  if (MyMF) saveMesh_ = MyMF->SharedMesh();
   FitToScreen();
   StartRoutine(StartDelay(), "StartDelay");
 }
@@ -37,17 +37,17 @@ void CreamTube::OnStart() {
 // In its place it touches the right edge of any screen. A collider says how large it is.
 void CreamTube::FitToScreen() {
   Ref<BoxCollider2D> area = GetBelow<BoxCollider2D>();
-  inPos = OutTransform->Position();
-  inPos.x = RightEdge(inPos.z) - area->Size().x / 2;
+  inPos_ = OutTransform->Position();
+  inPos_.x = RightEdge(inPos_.z) - area->Size().x / 2;
   TouchPosTest = TouchTest::kBox;
-  TestPos = ScreenPoint(inPos + Vector3(area->Offset(), 0));
-  TestSize = {PixelsOf(area->Size().x / 2, inPos.z), PixelsOf(area->Size().y / 2, inPos.z)};
+  TestPos = ScreenPoint(inPos_ + Vector3(area->Offset(), 0));
+  TestSize = {PixelsOf(area->Size().x / 2, inPos_.z), PixelsOf(area->Size().y / 2, inPos_.z)};
   Owner().SetPosition(OutTransform->Position());
   Destroy(area);
 }
 
 void CreamTube::ShowSqueezed(bool squeezed) {
-  Ref<Mesh> mesh = squeezed ? SqueezedMesh : saveMesh;
+  Ref<Mesh> mesh = squeezed ? SqueezedMesh : saveMesh_;
   if (MyMF && mesh) MyMF->SetSharedMesh(mesh);
 }
 
@@ -60,13 +60,13 @@ Routine CreamTube::ObjIn() {
   co_await Seconds(0.9f);
   Say(MyAudio, InAudioClip, inAudioDelay);
   ShowSqueezed(false);
-  co_await MovePose(&Owner(), {inPos, Owner().Rotation()}, inTime, EaseSide::kOut);
+  co_await MovePose(&Owner(), {inPos_, Owner().Rotation()}, inTime, EaseSide::kOut);
   if (Ref<Animation> animation = GetBelow<Animation>()) animation->Play();
-  busy = false;
+  busy_ = false;
 }
 
 void CreamTube::OnTouchBegin(const VTouch&) {
-  if (busy) return;
+  if (busy_) return;
   StopRoutine("ObjIn");
   Say(MyAudio, PickAudioClip);
   StartRoutine(ObjOut(), "ObjOut");
@@ -84,7 +84,7 @@ void CreamTube::Squeeze() {
 }
 
 Routine CreamTube::ObjOut() {
-  busy = true;
+  busy_ = true;
   Squeeze();
   co_await Seconds(0.5f);
   Say(MyAudio, OutAudioClip, inAudioDelay);
@@ -105,10 +105,10 @@ void FrogSpot::OnStart() {
 }
 
 bool FrogSpot::ModPower(float mod) {
-  if (busy) return false;
+  if (busy_) return false;
   POWERRR += mod;
   if (POWERRR > 0) return false;
-  busy = true;
+  busy_ = true;
   if (MySpotAnim) MySpotAnim->Play();
   DestroyAfter(&Owner(), MySpotAnim ? MySpotAnim->Clip()->Length() : 0);
   return true;
@@ -130,12 +130,12 @@ void FrogCream::OnStart() {
   Say(MainAudioSource, InAudioClip, inAudioDelay);
   MyPS = GetBelow<ParticleSystem>();
   if (MyPS) {
-    beginScale = MyPS->Owner().LocalScale();
-    beginRate = MyPS->emission.rateOverTime.Evaluate(0, 0);
+    beginScale_ = MyPS->Owner().LocalScale();
+    beginRate_ = MyPS->emission.rateOverTime.Evaluate(0, 0);
   }
   MaxPower = Power;
   Spots = World::FindAll<FrogSpot>();
-  amountOfSpots = static_cast<int>(Spots.size());
+  amountOfSpots_ = static_cast<int>(Spots.size());
 }
 
 constexpr float kTiny = 0.1f;
@@ -154,7 +154,7 @@ Routine FrogCream::ObjIn() {
 }
 
 Routine FrogCream::ObjOut() {
-  busy = true;
+  busy_ = true;
   Vector3 from = Owner().LocalScale();
   double start = Time::Now();
   for (float t = 0; t < 1; co_await NextFrame()) {
@@ -166,50 +166,50 @@ Routine FrogCream::ObjOut() {
 
 // Only while it moves.
 void FrogCream::Shed(bool shed) {
-  if (!MyPS || particleIsPlaying == shed) return;
-  particleIsPlaying = shed;
+  if (!MyPS || particleIsPlaying_ == shed) return;
+  particleIsPlaying_ = shed;
   shed ? MyPS->Play() : MyPS->Stop();
 }
 
 void FrogCream::OnTouchBegin(const VTouch& touch) {
-  if (busy) return;
+  if (busy_) return;
   StopRoutine("ObjIn");
   MoveIt(touch);
   Say(MainAudioSource, PickAudioClip);
   GrabCallback(true);
 }
 void FrogCream::OnTouchMove(const VTouch& touch) {
-  if (busy) return;
+  if (busy_) return;
   Shed(true);
   MoveIt(touch);
 }
 void FrogCream::OnTouchHold(const VTouch& touch) {
-  if (busy) return;
+  if (busy_) return;
   Shed(false);
   MoveIt(touch);
 }
 void FrogCream::OnTouchFinish(const VTouch& touch) {
-  if (busy) return;
+  if (busy_) return;
   MoveIt(touch);
-  if (!busy) GrabCallback(false);
+  if (!busy_) GrabCallback(false);
   Shed(false);
-  sound.Rest(0.8f);
+  sound_.Rest(0.8f);
 }
 
 void FrogCream::MoveIt(const VTouch& touch) {
   Vector3 finger = WorldPoint(touch.position, TestDepth);
   Owner().SetPosition(Toolkit::Follow(Owner().Position(), finger, followSpeed, Time::DeltaTime()));
-  sound.Rub((Owner().Position() - prevTouchPos).SqrLength(), 12, 0.8f);
+  sound_.Rub((Owner().Position() - prevTouchPos_).SqrLength(), 12, 0.8f);
   if (BrushAudioSource && !BrushAudioSource->IsPlaying()) BrushAudioSource->Play();
   brushSpots(touch.Way());
-  prevTouchPos = Owner().Position();
+  prevTouchPos_ = Owner().Position();
 }
 
 void FrogCream::ShowPower() {
   if (!MyPS) return;
   float left = Lerp(1, kTiny, 1 - Power / MaxPower);
-  MyPS->Owner().SetLocalScale(beginScale * left);
-  MyPS->emission.rateOverTime = beginRate * left;
+  MyPS->Owner().SetLocalScale(beginScale_ * left);
+  MyPS->emission.rateOverTime = beginRate_ * left;
 }
 
 void FrogCream::brushSpots(float way) {
@@ -225,14 +225,14 @@ void FrogCream::brushSpots(float way) {
       if (creamTube) creamTube->ComeOnIn();
       return;
     }
-    if (!spot->ModPower(-way) || --amountOfSpots > 0) continue;
+    if (!spot->ModPower(-way) || --amountOfSpots_ > 0) continue;
     StartRoutine(ObjOut());
-    sound.Rest(0.8f);
+    sound_.Rest(0.8f);
     CorrectCallback(correctDelay + 0.5f);
     return;
   }
 }
 
-void FrogCream::OnFrame() { sound.Follow(BrushAudioSource, swipeSoundTransformSpeed); }
+void FrogCream::OnFrame() { sound_.Follow(BrushAudioSource, swipeSoundTransformSpeed); }
 
 }  // namespace Critterdoc

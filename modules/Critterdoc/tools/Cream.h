@@ -25,11 +25,11 @@ class CreamTube : public Touchable_Abstract {
   engine::Ref<engine::SceneObject> OutTransform, CreamObj, CreamSpawnPos, CreamGoTo;
   engine::Ref<engine::AudioClip> InAudioClip, PickAudioClip, OutAudioClip;
   float inAudioDelay = 0, inTime = 0.25f, outTime = 0.25f;
-  engine::Ref<engine::Mesh> SqueezedMesh, saveMesh;
+  engine::Ref<engine::Mesh> SqueezedMesh, saveMesh_;
   engine::Ref<engine::MeshRenderer> MyMF;
   engine::Ref<engine::AudioSource> MyAudio;
-  engine::Vector3 inPos;
-  bool busy = true;
+  engine::Vector3 inPos_;
+  bool busy_ = true;
 };
 
 // Goes when it is rubbed.
@@ -37,11 +37,11 @@ class FrogSpot : public Wearing {
  public:
   void OnStart() override;  // one that the screen cuts off isn't there
   bool ModPower(float mod);
-  bool IsGoing() const { return busy; }
+  bool IsGoing() const { return busy_; }
 
  private:
   engine::Ref<engine::Animation> MySpotAnim;
-  bool busy = false;
+  bool busy_ = false;
 };
 
 class FrogCream : public Pickable {
@@ -74,12 +74,12 @@ class FrogCream : public Pickable {
   float Power = 5000, MaxPower = 5000;  // pixels of rubbing
   float swipeSoundTransformSpeed = 5, followSpeed = 10;
   std::vector<engine::Ref<FrogSpot>> Spots;
-  int amountOfSpots = 0;
-  engine::Vector3 prevTouchPos, beginScale;
-  RubbingSound sound;
+  int amountOfSpots_ = 0;
+  engine::Vector3 prevTouchPos_, beginScale_;
+  RubbingSound sound_;
   engine::Ref<engine::ParticleSystem> MyPS;
-  float beginRate = 0;
-  bool busy = false, particleIsPlaying = false;
+  float beginRate_ = 0;
+  bool busy_ = false, particleIsPlaying_ = false;
 };
 
 }  // namespace Critterdoc

@@ -22,8 +22,8 @@ void DragDropObject::Fields(FieldVisitor& f) {
 void DragDropObject::OnCreate() {
   SlidingTool::OnCreate();
   if (!dropSurface) return;
-  dropSurfaceTransform = &dropSurface->Owner();
-  dropSurfaceSize = dropSurface->Size();
+  dropSurfaceTransform_ = &dropSurface->Owner();
+  dropSurfaceSize_ = dropSurface->Size();
   Destroy(dropSurface);
 }
 
@@ -49,19 +49,19 @@ bool DragDropObject::Show(const std::string& spriteAnim, const Ref<Mesh>& mesh) 
 }
 
 void DragDropObject::MoveObj() {
-  Follow(saveTouchPos, TestDepth - kLifted);
-  if (dropSurfaceTransform) return;
+  Follow(saveTouchPos_, TestDepth - kLifted);
+  if (dropSurfaceTransform_) return;
   TurnTowards(*MoveToTransform, distToHitGoal);
   if (shouldSnap && DistanceTo(*MoveToTransform) <= distToHitGoal) StartRoutine(MoveToGoalPos());
 }
 
 void DragDropObject::OnFrame() {
-  if (!busy && !isPicked && hasBeenPicked && shouldHangInAir) MoveObj();
+  if (!busy && !isPicked && hasBeenPicked_ && shouldHangInAir) MoveObj();
 }
 
 void DragDropObject::OnTouchBegin(const VTouch& touch) {
   if (busy) return;
-  hasBeenPicked = isPicked = true;
+  hasBeenPicked_ = isPicked = true;
   StopSliding();
   if (MyAnim && MyAnim->IsPlaying(StartAnimClip)) MyAnim->Stop();
   Show(PickSpriteAnim, PickMesh);
@@ -71,15 +71,15 @@ void DragDropObject::OnTouchBegin(const VTouch& touch) {
 
 void DragDropObject::OnTouchMove(const VTouch& touch) {
   if (busy) return;
-  saveTouchPos = touch.position;
+  saveTouchPos_ = touch.position;
   MoveObj();
 }
 
 bool DragDropObject::IsOnGoal() const {
-  if (!dropSurfaceTransform) return DistanceTo(*MoveToTransform) <= distToHitGoal;
-  Vector3 place = dropSurfaceTransform->InverseTransformPoint(
-      SeenAt(Owner().Position(), dropSurfaceTransform->Position().z));
-  return std::abs(place.x) <= dropSurfaceSize.x / 2 && std::abs(place.y) <= dropSurfaceSize.y / 2;
+  if (!dropSurfaceTransform_) return DistanceTo(*MoveToTransform) <= distToHitGoal;
+  Vector3 place = dropSurfaceTransform_->InverseTransformPoint(
+      SeenAt(Owner().Position(), dropSurfaceTransform_->Position().z));
+  return std::abs(place.x) <= dropSurfaceSize_.x / 2 && std::abs(place.y) <= dropSurfaceSize_.y / 2;
 }
 
 void DragDropObject::OnTouchFinish(const VTouch& touch) {

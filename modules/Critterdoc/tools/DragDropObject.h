@@ -38,13 +38,13 @@ class DragDropObject : public SlidingTool {
   float distToHitGoal = 0.75f, correctDelay = 0.5f;
   bool shouldSnap = false, shouldHangInAir = false;
   engine::Ref<engine::BoxCollider3D> dropSurface;  // only marks the area that counts as the goal
-  engine::Ref<engine::SceneObject> dropSurfaceTransform;
-  engine::Vector3 dropSurfaceSize;
-  bool hasBeenPicked = false;
+  engine::Ref<engine::SceneObject> dropSurfaceTransform_;
+  engine::Vector3 dropSurfaceSize_;
+  bool hasBeenPicked_ = false;
   engine::Ref<engine::Animation> MyAnim;
   engine::Ref<SpriteAnimsHelper> MySpriteAnim;
   engine::Ref<engine::MeshRenderer> MyMF;
-  engine::Vector2 saveTouchPos;
+  engine::Vector2 saveTouchPos_;
 };
 
 }  // namespace Critterdoc

@@ -16,8 +16,8 @@ class Drop : public engine::Component, public engine::IContact2DHandler {
   float outForce = 250, lastSoundVolume = 0.75f;
   Sounds dropSounds;
   engine::Ref<engine::AudioClip> lastDropSound;
-  engine::Ref<SpriteAnimsHelper> dropAnim;
-  engine::Ref<engine::Rigidbody2D> myRB2D;
+  engine::Ref<SpriteAnimsHelper> dropAnim_;
+  engine::Ref<engine::Rigidbody2D> myRB2D_;
 };
 
 // Heals in stages, a drop each.
@@ -30,8 +30,8 @@ class Wound : public engine::Component {
 
  private:
   std::vector<engine::Ref<engine::SceneObject>> Wounds;  // the worst first
-  size_t curIndex = 0;
-  bool firstHit = false;
+  size_t curIndex_ = 0;
+  bool firstHit_ = false;
 };
 
 }  // namespace Critterdoc

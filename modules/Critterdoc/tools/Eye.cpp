@@ -19,7 +19,7 @@ void Eye::Fields(FieldVisitor& f) {
 void Eye::OnStart() {
   MyAnim = GetBelow<Animation>();
   if (!MyMR) MyMR = GetBelow<MeshRenderer>();
-  targPos = savePos = MyMR->Owner().LocalPosition();
+  targPos_ = savePos_ = MyMR->Owner().LocalPosition();
   SetTint(NotHealedColor);
   StartLook("OpenToTired", "TiredBlink");
 }
@@ -40,36 +40,36 @@ Routine Eye::Look(const char* first, const char* blink) {
   co_await Seconds(MyAnim->Clip()->Length());
   for (;;) {
     co_await Seconds(Random::Range(0.5f, 3.f));
-    if (!isGrabbed) MyAnim->Play(blink);
+    if (!isGrabbed_) MyAnim->Play(blink);
   }
 }
 
 void Eye::HoldingFlask(bool newGrabbed) {
-  if (busy) return;
-  isGrabbed = newGrabbed;
-  if (isHealed)
+  if (busy_) return;
+  isGrabbed_ = newGrabbed;
+  if (isHealed_)
     StartLook("OpenBlink", "OpenBlink");
-  else if (isGrabbed)
+  else if (isGrabbed_)
     StartLook("TiredToOpen", "OpenBlink");
   else
     StartLook("OpenToTired", "TiredBlink");
-  if (!isGrabbed) targPos = savePos;
+  if (!isGrabbed_) targPos_ = savePos_;
 }
 
 void Eye::OnFrame() {
   SceneObject& iris = MyMR->Owner();
-  if (isGrabbed && FlaskTransform) {
-    Vector3 way = iris.Parent()->InverseTransformPoint(FlaskTransform->Position()) - savePos;
+  if (isGrabbed_ && FlaskTransform) {
+    Vector3 way = iris.Parent()->InverseTransformPoint(FlaskTransform->Position()) - savePos_;
     way = Vector3(way.x, way.y, 0) * parallaxMultiplier;
     if (way.Length() > parallaxMaxDist) way = way.Normalized() * parallaxMaxDist;
-    targPos = savePos + way;
+    targPos_ = savePos_ + way;
   }
-  iris.SetLocalPosition(Lerp(iris.LocalPosition(), targPos, parallaxSpeed * Time::DeltaTime()));
+  iris.SetLocalPosition(Lerp(iris.LocalPosition(), targPos_, parallaxSpeed * Time::DeltaTime()));
 }
 
 bool Eye::HitMe() {
   Destroy(Get<Collider2D>());
-  isHealed = true;
+  isHealed_ = true;
   StartLook("OpenBlink", "OpenBlink");
   StartRoutine(HealEyeColor());
   return CorrectCallback();
@@ -83,7 +83,7 @@ Routine Eye::HealEyeColor() {
 }
 
 void Eye::Finish(float waitTime) {
-  busy = true;
+  busy_ = true;
   StopRoutine("Look");
   StartRoutine(FinishIE(waitTime));
 }

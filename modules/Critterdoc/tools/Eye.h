@@ -29,8 +29,8 @@ class Eye : public engine::Component {
   engine::Color NotHealedColor{0, 0, 0, 0};
   engine::Ref<engine::Renderer> MyMR;  // the iris
   engine::Ref<engine::Animation> MyAnim;
-  engine::Vector3 savePos, targPos;  // of the iris, where it belongs
-  bool isHealed = false, isGrabbed = false, busy = false;
+  engine::Vector3 savePos_, targPos_;  // of the iris, where it belongs
+  bool isHealed_ = false, isGrabbed_ = false, busy_ = false;
 };
 
 }  // namespace Critterdoc

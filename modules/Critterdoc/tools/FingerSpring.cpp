@@ -7,31 +7,31 @@ using namespace engine;
 namespace Critterdoc {
 
 void FingerSpring::Hold(Rigidbody2D& body, const Vector3& finger, const Settings& settings) {
-  if (!mySpring) {
+  if (!mySpring_) {
     Ref<SceneObject> holder = MirelNavigation::SceneObjectUtil::CreateGameObject("springObj");
     holder->Add<Rigidbody2D>()->SetIsKinematic(true);
-    mySpring = holder->Add<SpringJoint2D>();
-    mySpring->SetAutoConfigureDistance(false);
-    mySpring->SetDistance(0);
-    mySpring->SetAnchor(settings.anchor);
-    mySpring->SetDampingRatio(settings.dampingRatio);
-    mySpring->SetFrequency(settings.frequency);
+    mySpring_ = holder->Add<SpringJoint2D>();
+    mySpring_->SetAutoConfigureDistance(false);
+    mySpring_->SetDistance(0);
+    mySpring_->SetAnchor(settings.anchor);
+    mySpring_->SetDampingRatio(settings.dampingRatio);
+    mySpring_->SetFrequency(settings.frequency);
   }
   MoveTo(finger);
-  mySpring->SetEnabled(true);
-  mySpring->SetConnectedBody(&body);
+  mySpring_->SetEnabled(true);
+  mySpring_->SetConnectedBody(&body);
   body.WakeUp();
 }
 
 void FingerSpring::MoveTo(const Vector3& finger) {
-  if (mySpring) mySpring->Owner().SetPosition(finger);
+  if (mySpring_) mySpring_->Owner().SetPosition(finger);
 }
 
 // Without a body the joint would hold its own one to the world.
 void FingerSpring::LetGo() {
-  if (!mySpring) return;
-  mySpring->SetConnectedBody(nullptr);
-  mySpring->SetEnabled(false);
+  if (!mySpring_) return;
+  mySpring_->SetConnectedBody(nullptr);
+  mySpring_->SetEnabled(false);
 }
 
 }  // namespace Critterdoc

@@ -15,7 +15,7 @@ class FingerSpring {
   void LetGo();
 
  private:
-  engine::Ref<engine::SpringJoint2D> mySpring;  // made when it is first needed
+  engine::Ref<engine::SpringJoint2D> mySpring_;  // made when it is first needed
 };
 
 }  // namespace Critterdoc

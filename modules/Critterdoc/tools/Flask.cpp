@@ -50,17 +50,17 @@ void Flask::OnTouchMove(const VTouch& touch) {
     StartRoutine(MoveToGoalPos());
     return;
   }
-  saveRotAnimPos = std::min(way * way / (edge * edge), 1.f);
-  ShowTilt(saveRotAnimPos);
-  Owner().SetRotation(Lerp(rest.rotation, MoveToTransform->Rotation(), 1 - saveRotAnimPos));
+  saveRotAnimPos_ = std::min(way * way / (edge * edge), 1.f);
+  ShowTilt(saveRotAnimPos_);
+  Owner().SetRotation(Lerp(rest.rotation, MoveToTransform->Rotation(), 1 - saveRotAnimPos_));
 }
 
 void Flask::ShowTilt(float far) {
   bool tilts = far < 1;
-  if (tilts && !turnAnim) LiquidSpriteAnim->SetAnimation("Turn");
-  if (!tilts && turnAnim) LiquidSpriteAnim->Play("Idle");
-  turnAnim = tilts;
-  if (turnAnim) LiquidSpriteAnim->ShowFramePercent(1 - far, false);
+  if (tilts && !turnAnim_) LiquidSpriteAnim->SetAnimation("Turn");
+  if (!tilts && turnAnim_) LiquidSpriteAnim->Play("Idle");
+  turnAnim_ = tilts;
+  if (turnAnim_) LiquidSpriteAnim->ShowFramePercent(1 - far, false);
 }
 
 void Flask::OnTouchFinish(const VTouch&) {
@@ -74,14 +74,14 @@ void Flask::OnTouchFinish(const VTouch&) {
 Routine Flask::MoveToGoalPos() {
   isPicked = false;
   busy = true;
-  if (!turnAnim) LiquidSpriteAnim->SetAnimation("Turn");
+  if (!turnAnim_) LiquidSpriteAnim->SetAnimation("Turn");
   Pose from = Pose::Of(Owner()), to = Pose::Of(*FinishTransform);
   double start = Time::Now();
   for (float t = 0; t < 1; co_await NextFrame()) {
     t = std::min(EaseInOut(Easing::kCubic, static_cast<float>(Time::Now() - start) / kShortWay), 1.f);
     Owner().SetPosition(Lerp(from.position, to.position, t));
     Owner().SetRotation(Lerp(from.rotation, to.rotation, t));
-    LiquidSpriteAnim->ShowFramePercent(std::max(t, 1 - saveRotAnimPos), false);
+    LiquidSpriteAnim->ShowFramePercent(std::max(t, 1 - saveRotAnimPos_), false);
   }
   SayAloud(CorrectAudioClip, 0.6f);
   LiquidSpriteAnim->Play("Empty");

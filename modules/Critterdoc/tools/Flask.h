@@ -36,8 +36,8 @@ class Flask : public SlidingTool {
   engine::Ref<engine::MeshRenderer> MyMF;
   engine::Ref<engine::AudioClip> CorrectAudioClip;
   float correctDelay = 0.5f;
-  bool turnAnim = false;     // the liquid shows the tilt
-  float saveRotAnimPos = 1;  // how far away it was last
+  bool turnAnim_ = false;     // the liquid shows the tilt
+  float saveRotAnimPos_ = 1;  // how far away it was last
 };
 
 }  // namespace Critterdoc

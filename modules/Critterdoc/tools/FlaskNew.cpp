@@ -24,13 +24,13 @@ void FlaskNew::OnStart() {
   LiquidSpriteAnim = GetBelow<SpriteAnimsHelper>();
   if (LiquidSpriteAnim) LiquidSpriteAnim->Play("Idle");
   Say(MyAudio, InAudioClip, inAudioDelay);
-  mySpider = World::FindFirst<Heal_Spider>();
+  mySpider_ = World::FindFirst<Heal_Spider>();
 }
 
 void FlaskNew::OnTouchBegin(const VTouch& touch) {
   if (busy) return;
   StopSliding();
-  hasBeenPicked = isPicked = true;
+  hasBeenPicked_ = isPicked = true;
   OnTouchMove(touch);
   if (MyMF && PickedMesh) MyMF->SetSharedMesh(PickedMesh);
   Say(MyAudio, PickAudioClips);
@@ -41,26 +41,26 @@ void FlaskNew::OnTouchBegin(const VTouch& touch) {
 
 void FlaskNew::OnTouchMove(const VTouch& touch) {
   if (busy) return;
-  saveTouchPos = touch.position;
+  saveTouchPos_ = touch.position;
   MoveIt();
 }
 
 void FlaskNew::OnFrame() {
-  if (!busy && !isPicked && hasBeenPicked) MoveIt();
+  if (!busy && !isPicked && hasBeenPicked_) MoveIt();
 }
 
 // It leans into its way. When that turns, the lean waits for a step.
 void FlaskNew::MoveIt() {
   float before = Owner().Position().x;
-  Follow(saveTouchPos, TestDepth - kLifted);
+  Follow(saveTouchPos_, TestDepth - kLifted);
   float lean = (before - Owner().Position().x) * 100;
-  if (decreased ? saveDiff > lean : saveDiff < lean) {
-    decreased = !decreased;
-    lean = saveDiff;
+  if (decreased_ ? saveDiff_ > lean : saveDiff_ < lean) {
+    decreased_ = !decreased_;
+    lean = saveDiff_;
   }
-  float angle = Lerp(saveDiff, lean, Time::DeltaTime() * followSpeed);
+  float angle = Lerp(saveDiff_, lean, Time::DeltaTime() * followSpeed);
   Owner().SetEulerAngles({0, 0, Clamp(angle, -15.f, 15.f)});
-  saveDiff = lean;
+  saveDiff_ = lean;
 }
 
 void FlaskNew::OnTouchFinish(const VTouch&) {
@@ -70,7 +70,7 @@ void FlaskNew::OnTouchFinish(const VTouch&) {
   GrabCallback(false);
   if (MyMF) MyMF->SetSharedMesh(StartMesh);
   if (LiquidSpriteAnim) LiquidSpriteAnim->Play("Idle");
-  if (isFinished || (mySpider && mySpider->eyesAmount < 1))
+  if (isFinished_ || (mySpider_ && mySpider_->eyesAmount < 1))
     FinishThis();
   else
     Say(MyAudio, CancelAudioClip);
@@ -89,14 +89,14 @@ Routine FlaskNew::DropSome() {
 
 // One that is held leaves when it is let go.
 float FlaskNew::FinishThis() {
-  isFinished = true;
+  isFinished_ = true;
   if (busy || isPicked) return 0;
   busy = true;
   MyAudio->SetVolume(1);
   Say(MyAudio, FinishAudioClip, 0.2f);
   Leave();
-  if (mySpider)
-    mySpider->Finish(outTime);
+  if (mySpider_)
+    mySpider_->Finish(outTime);
   else
     CorrectCallback(outTime);
   return outTime;

@@ -37,11 +37,11 @@ class FlaskNew : public SlidingTool {
   engine::Ref<engine::Mesh> PickedMesh, StartMesh;
   engine::Ref<engine::MeshRenderer> MyMF;
   engine::Ref<SpriteAnimsHelper> LiquidSpriteAnim;
-  engine::Ref<Heal_Spider> mySpider;
-  bool hasBeenPicked = false, isFinished = false;
-  engine::Vector2 saveTouchPos;
-  float saveDiff = 0;      // how it leaned last
-  bool decreased = false;  // which way that has changed
+  engine::Ref<Heal_Spider> mySpider_;
+  bool hasBeenPicked_ = false, isFinished_ = false;
+  engine::Vector2 saveTouchPos_;
+  float saveDiff_ = 0;      // how it leaned last
+  bool decreased_ = false;  // which way that has changed
 };
 
 }  // namespace Critterdoc

@@ -77,19 +77,19 @@ void LeguanFly::OnStart() {
   myRB2D->SetDrag(freeDrag);
   if (!isMenuFly) {
     if (Ref<SceneObject> trigger = SceneObjectUtil::Find("flytrigger"))
-      flytrigger = trigger->Get<Collider2D>();
-    blockerGO = SceneObjectUtil::Find("blocker");
+      flytrigger_ = trigger->Get<Collider2D>();
+    blockerGO_ = SceneObjectUtil::Find("blocker");
   }
   Buzz(isMenuFly && MyAudio ? MyAudio->Volume() : 0.3f, isMenuFly ? 0 : Random::Value());
   // Its own, since it loses its bounce in the hand.
   Ref<Collider2D> collider = Get<Collider2D>();
-  physM = new PhysicsMaterial2D;
-  physM->SetName("FlyMat");
+  physM_ = new PhysicsMaterial2D;
+  physM_->SetName("FlyMat");
   if (Ref<PhysicsMaterial2D> shared = collider->Material()) {
-    physM->bounciness = shared->bounciness;
-    physM->friction = shared->friction;
+    physM_->bounciness = shared->bounciness;
+    physM_->friction = shared->friction;
   }
-  collider->SetMaterial(physM);
+  collider->SetMaterial(physM_);
 }
 
 void LeguanFly::Buzz(float volume, float delay) {
@@ -107,7 +107,7 @@ void LeguanFly::SayLoud(const Sounds& sounds) {
 }
 
 void LeguanFly::SetBounciness(float bounciness) {
-  physM->bounciness = bounciness;
+  physM_->bounciness = bounciness;
   Get<Collider2D>()->Changed();
 }
 
@@ -118,9 +118,9 @@ void LeguanFly::MyTouchTest(VTouch& touch) {
 void LeguanFly::OnTouchBegin(const VTouch& touch) {
   if (isMenuFly || busy) return;
   isPicked = true;
-  saveBounciness = physM->bounciness;
+  saveBounciness_ = physM_->bounciness;
   SetBounciness(0);
-  spring.Hold(*myRB2D, WorldPoint(touch.position, TestDepth), {});
+  spring_.Hold(*myRB2D, WorldPoint(touch.position, TestDepth), {});
   myRB2D->SetDrag(grabbedDrag);
   StartRoutine(reactivateBlocker());
   Owner().SetLayerBelow(LayerMask::NameToLayer("PickedObjects"));
@@ -131,24 +131,24 @@ void LeguanFly::OnTouchBegin(const VTouch& touch) {
 
 // It comes out of whatever it has just bumped into.
 Routine LeguanFly::reactivateBlocker() {
-  if (!blockerGO) co_return;
-  blockerGO->SetActive(false);
+  if (!blockerGO_) co_return;
+  blockerGO_->SetActive(false);
   co_await NextFrame();
-  blockerGO->SetActive(true);
+  blockerGO_->SetActive(true);
 }
 
 void LeguanFly::OnTouchMove(const VTouch& touch) {
-  if (!isMenuFly && !busy) spring.MoveTo(WorldPoint(touch.position, TestDepth));
+  if (!isMenuFly && !busy) spring_.MoveTo(WorldPoint(touch.position, TestDepth));
 }
 
 void LeguanFly::OnTouchFinish(const VTouch&) {
   if (isMenuFly || busy) return;
-  SetBounciness(saveBounciness);
+  SetBounciness(saveBounciness_);
   Buzz(0.3f);
-  spring.LetGo();
+  spring_.LetGo();
   myRB2D->SetDrag(freeDrag);
   MyAnim->Play({});
-  bool isInside = flytrigger && flytrigger->OverlapPoint(Owner().Position().XY());
+  bool isInside = flytrigger_ && flytrigger_->OverlapPoint(Owner().Position().XY());
   if (!isInside) Owner().SetLayerBelow(0);
   isPicked = false;
   GrabCallback(false);
@@ -166,7 +166,7 @@ void LeguanFly::OnStep() {
 Routine LeguanFly::MoveToGoalPos() {
   isPicked = false;
   busy = true;
-  spring.LetGo();
+  spring_.LetGo();
   myRB2D->SetIsKinematic(true);
   myRB2D->SetVelocity({});
   ShowStill();

@@ -63,12 +63,12 @@ class LeguanFly : public Fly {
   Sounds PickAudioClips, CorrectAudioClips;
   engine::Ref<engine::AudioClip> FlyAudioClip;
   float correctDelay = 0.5f, freeDrag = 6, grabbedDrag = 2;
-  engine::Ref<engine::SceneObject> MoveToTransform, blockerGO;
-  engine::Ref<engine::Collider2D> flytrigger;
-  engine::Ref<engine::PhysicsMaterial2D> physM;
+  engine::Ref<engine::SceneObject> MoveToTransform, blockerGO_;
+  engine::Ref<engine::Collider2D> flytrigger_;
+  engine::Ref<engine::PhysicsMaterial2D> physM_;
   bool isMenuFly = false;  // only flies about
-  float saveBounciness = 0;
-  FingerSpring spring;
+  float saveBounciness_ = 0;
+  FingerSpring spring_;
 };
 
 }  // namespace Critterdoc

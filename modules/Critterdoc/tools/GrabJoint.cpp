@@ -30,8 +30,8 @@ void GrabJoint::OnStart() {
 }
 
 void GrabJoint::OnTouchBegin(const VTouch& touch) {
-  if (busy || grabbed) return;
-  grabbed = true;
+  if (busy_ || grabbed_) return;
+  grabbed_ = true;
   Say(MyAudio, PickSounds);
   MyRagdollTurtle->AddGrabbed();
   Owner().SetPosition(grabPos->Position());
@@ -41,11 +41,11 @@ void GrabJoint::OnTouchBegin(const VTouch& touch) {
 }
 
 void GrabJoint::OnTouchMove(const VTouch& touch) {
-  if (grabbed && !busy) HandleFeet(touch);
+  if (grabbed_ && !busy_) HandleFeet(touch);
 }
 
 void GrabJoint::OnTouchFinish(const VTouch&) {
-  if (!grabbed || busy) return;
+  if (!grabbed_ || busy_) return;
   MyRagdollTurtle->SubGrabbed();
   ReleaseFoot();
 }
@@ -82,23 +82,23 @@ void GrabJoint::HandleFeet(const VTouch& touch) {
 
 void GrabJoint::ReleaseFoot() {
   StartRoutine(LegsGoBack());
-  grabbed = false;
+  grabbed_ = false;
   MyJoint->SetConnectedBody(nullptr);
   MyJoint->SetEnabled(false);
 }
 
 void GrabJoint::ForceReleaseFoot() {
-  busy = true;
+  busy_ = true;
   ReleaseFoot();
 }
 
 Routine GrabJoint::LegsGoBack() {
-  legsSmoothedT = 0;
+  legsSmoothedT_ = 0;
   for (Foot& foot : MyFeetObjects) foot.releasedLocPos = foot.EndTransform->Position();
   double start = Time::Now();
-  while (legsSmoothedT < 1) {
+  while (legsSmoothedT_ < 1) {
     co_await NextFrame();
-    legsSmoothedT = std::min(EaseIn(Easing::kCubic, static_cast<float>(Time::Now() - start) / 0.25f), 1.f);
+    legsSmoothedT_ = std::min(EaseIn(Easing::kCubic, static_cast<float>(Time::Now() - start) / 0.25f), 1.f);
   }
 }
 
@@ -106,8 +106,8 @@ void GrabJoint::OnLateFrame() {
   for (const Foot& foot : MyFeetObjects) {
     // The more upright the turtle, the more its feet fidget.
     Vector3 idle = Lerp(foot.Rest(), foot.FootAnim->Position(), MyRagdollTurtle->myCurAngDot);
-    Vector3 free = legsSmoothedT < 1 ? Lerp(foot.releasedLocPos, idle, legsSmoothedT) : idle;
-    foot.Reach(grabbed ? foot.targPos : free);
+    Vector3 free = legsSmoothedT_ < 1 ? Lerp(foot.releasedLocPos, idle, legsSmoothedT_) : idle;
+    foot.Reach(grabbed_ ? foot.targPos : free);
   }
 }
 

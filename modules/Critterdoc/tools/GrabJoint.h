@@ -49,8 +49,8 @@ class GrabJoint : public Pickable {
   engine::Ref<engine::SpringJoint3D> MyJoint;
   engine::Ref<Heal_Turtle> MyRagdollTurtle;
   engine::Ref<engine::AudioSource> MyAudio;
-  bool grabbed = false, busy = false;
-  float legsSmoothedT = 1;  // how far the legs are back
+  bool grabbed_ = false, busy_ = false;
+  float legsSmoothedT_ = 1;  // how far the legs are back
 };
 
 // Moves now and then.

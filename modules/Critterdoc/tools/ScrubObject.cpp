@@ -41,7 +41,7 @@ Routine ScrubObject::ObjIn() {
 
 void ScrubObject::OnTouchBegin(const VTouch& touch) {
   if (busy) return;
-  prevTouchPos = touch.position;
+  prevTouchPos_ = touch.position;
   Say(MyAudio, PickAudioClips);
 }
 void ScrubObject::OnTouchMove(const VTouch& touch) {
@@ -53,7 +53,7 @@ void ScrubObject::OnTouchFinish(const VTouch& touch) {
     FinishThis();
   else
     Say(MyAudio, CancelAudioClip);
-  sound.Rest(0);
+  sound_.Rest(0);
 }
 
 // A screen that doesn't know its density counts as a usual one.
@@ -66,18 +66,18 @@ static float ScreenFactor() {
 }
 
 bool ScrubObject::MoveIt(const VTouch& touch) {
-  moveDist = Distance(touch.position, prevTouchPos) * scrubMultiplier * ScreenFactor();
-  prevTouchPos = touch.position;
-  sound.targVolume = wentAllTheWay ? 0 : moveDist * ScrubVolumeMultiplier;
-  sound.targPitch = wentAllTheWay ? 0 : moveDist * ScrubPitchMultiplier;
+  moveDist = Distance(touch.position, prevTouchPos_) * scrubMultiplier * ScreenFactor();
+  prevTouchPos_ = touch.position;
+  sound_.targVolume = wentAllTheWay ? 0 : moveDist * ScrubVolumeMultiplier;
+  sound_.targPitch = wentAllTheWay ? 0 : moveDist * ScrubPitchMultiplier;
   return false;
 }
 
-void ScrubObject::OnFrame() { sound.Follow(ScrubSource, ScrubSourceChangeSpeed); }
+void ScrubObject::OnFrame() { sound_.Follow(ScrubSource, ScrubSourceChangeSpeed); }
 
 void ScrubObject::FinishThis() {
   busy = true;
-  sound.Rest(0);
+  sound_.Rest(0);
   if (ScrubSource) ScrubSource->SetVolume(0);
   Say(MyAudio, FinishAudioClip);
   CorrectCallback(finishDelay);
@@ -120,8 +120,8 @@ Routine ScrubObject_LegacyAnimations::Init() {
   double start = Time::Now();
   for (float t = 0; t < 1; co_await NextFrame()) {
     t = std::min(static_cast<float>(Time::Now() - start) / length, 1.f);
-    currentDist = kShown * length * EaseOut(Easing::kCubic, t);
-    state->SetTime(currentDist);
+    currentDist_ = kShown * length * EaseOut(Easing::kCubic, t);
+    state->SetTime(currentDist_);
   }
   busy = false;
 }
@@ -129,12 +129,12 @@ Routine ScrubObject_LegacyAnimations::Init() {
 bool ScrubObject_LegacyAnimations::MoveIt(const VTouch& touch) {
   ScrubObject::MoveIt(touch);
   if (!wentAllTheWay) {
-    currentDist += moveDist;
+    currentDist_ += moveDist;
     Ref<AnimationState> state = Held(StepIndex);
-    state->SetTime(currentDist);
-    if (currentDist >= state->Length()) {
+    state->SetTime(currentDist_);
+    if (currentDist_ >= state->Length()) {
       ShowStep(StepIndex++, false);
-      currentDist -= state->Length();
+      currentDist_ -= state->Length();
       wentAllTheWay = StepIndex == AnimationSteps.size();
       if (!wentAllTheWay) ShowStep(StepIndex, true);
     }
@@ -155,21 +155,21 @@ Routine ScrubObject_SpriteAnim::Init() {
   MySpriteAnim->Play("Start");
   co_await Seconds(MySpriteAnim->GetLengthSeconds("Start"));
   MySpriteAnim->SetAnimation("Full");
-  frames = MySpriteAnim->GetLengthFrames("Full");
-  startFrame = MySpriteAnim->GetCurrentFrame();
+  frames_ = MySpriteAnim->GetLengthFrames("Full");
+  startFrame_ = MySpriteAnim->GetCurrentFrame();
   busy = false;
 }
 
 bool ScrubObject_SpriteAnim::MoveIt(const VTouch& touch) {
   ScrubObject::MoveIt(touch);
-  currentFrame += moveDist;
-  int frame = std::min(static_cast<int>(currentFrame), frames);
-  MySpriteAnim->SetFrame(startFrame + frame);
-  if (!wentHalfWay && frame >= frames / 2) {
-    wentHalfWay = true;
+  currentFrame_ += moveDist;
+  int frame = std::min(static_cast<int>(currentFrame_), frames_);
+  MySpriteAnim->SetFrame(startFrame_ + frame);
+  if (!wentHalfWay_ && frame >= frames_ / 2) {
+    wentHalfWay_ = true;
     HalfwayCallback(0);
   }
-  wentAllTheWay = frame == frames;
+  wentAllTheWay = frame == frames_;
   return wentAllTheWay;
 }
 

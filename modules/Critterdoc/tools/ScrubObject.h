@@ -33,8 +33,8 @@ class ScrubObject : public Touchable_Abstract {
   Sounds PickAudioClips;
   engine::Ref<engine::AudioClip> InAudioClip, FinishAudioClip, CancelAudioClip;
   engine::Ref<engine::AudioSource> ScrubSource, MyAudio;
-  engine::Vector2 prevTouchPos;
-  RubbingSound sound;
+  engine::Vector2 prevTouchPos_;
+  RubbingSound sound_;
 };
 
 // Step after step, each with a clip that the finger moves on and a look for when it is done.
@@ -52,7 +52,7 @@ class ScrubObject_LegacyAnimations : public ScrubObject {
   engine::Ref<engine::AnimationState> Held(size_t step) const;  // stands where code puts it
   std::vector<engine::Ref<engine::Animation>> AnimationSteps;
   std::vector<engine::Ref<engine::SceneObject>> StaticSteps;
-  float currentDist = 0;
+  float currentDist_ = 0;
   size_t StepIndex = 0;
 };
 
@@ -68,9 +68,9 @@ class ScrubObject_SpriteAnim : public ScrubObject {
  private:
   engine::Routine Init();
   engine::Ref<SpriteAnimsHelper> MySpriteAnim;
-  int frames = 0, startFrame = 0;
-  float currentFrame = 0;
-  bool wentHalfWay = false;
+  int frames_ = 0, startFrame_ = 0;
+  float currentFrame_ = 0;
+  bool wentHalfWay_ = false;
 };
 
 }  // namespace Critterdoc

@@ -22,10 +22,10 @@ void Snailworm::OnStart() {
   Pickable::OnStart();
   TouchDepthTest = TouchTest::kNone;
   MyAudio = GetBelow<AudioSource>();
-  myRB2D = Get<Rigidbody2D>();
+  myRB2D_ = Get<Rigidbody2D>();
   MyAnim = GetBelow<SpriteAnimsHelper>();
-  myRB2D->SetDrag(freeDrag);
-  if (!hasTurned) StartRoutine(RegularIdle(), "Idle");
+  myRB2D_->SetDrag(freeDrag);
+  if (!hasTurned_) StartRoutine(RegularIdle(), "Idle");
 }
 
 Routine Snailworm::RegularIdle() {
@@ -39,7 +39,7 @@ Routine Snailworm::RegularIdle() {
 
 // Once only.
 void Snailworm::Turn() {
-  if (!MyAnim || busy || std::exchange(hasTurned, true)) return;
+  if (!MyAnim || busy_ || std::exchange(hasTurned_, true)) return;
   StopRoutine("Idle");
   StartRoutine(TurnedIdle(), "Idle");
 }
@@ -54,33 +54,33 @@ Routine Snailworm::TurnedIdle() {
 }
 
 void Snailworm::OnTouchBegin(const VTouch& touch) {
-  if (busy) return;
-  spring.Hold(*myRB2D, WorldPoint(touch.position, TestDepth), {});
-  myRB2D->SetDrag(grabbedDrag);
+  if (busy_) return;
+  spring_.Hold(*myRB2D_, WorldPoint(touch.position, TestDepth), {});
+  myRB2D_->SetDrag(grabbedDrag);
   Say(MyAudio, PickAudioClips);
   Turn();
 }
 void Snailworm::OnTouchMove(const VTouch& touch) {
-  if (!busy) spring.MoveTo(WorldPoint(touch.position, TestDepth));
+  if (!busy_) spring_.MoveTo(WorldPoint(touch.position, TestDepth));
 }
 void Snailworm::OnTouchFinish(const VTouch&) {
-  if (busy) return;
-  spring.LetGo();
-  myRB2D->SetDrag(freeDrag);
+  if (busy_) return;
+  spring_.LetGo();
+  myRB2D_->SetDrag(freeDrag);
 }
 
 void Snailworm::OnStep() {
-  if (busy) return;
+  if (busy_) return;
   Vector3 here = Owner().Position();
   if (Distance(here.XY(), SeenAt(MoveToTransform->Position(), here.z).XY()) <= sizeToPick)
     StartRoutine(MoveToGoalPos());
 }
 
 Routine Snailworm::MoveToGoalPos() {
-  busy = true;
-  spring.LetGo();
-  myRB2D->SetIsKinematic(true);
-  myRB2D->SetVelocity({});
+  busy_ = true;
+  spring_.LetGo();
+  myRB2D_->SetIsKinematic(true);
+  myRB2D_->SetVelocity({});
   StopRoutine("Idle");
   MyAnim->Play("Fall");
   React(MirelNavigation::SceneObjectUtil::Find("snigel"), "snigel");

@@ -32,10 +32,10 @@ class Snailworm : public Pickable, public engine::IContact2DHandler {
   float correctDelay = 0.5f, freeDrag = 6, grabbedDrag = 2;
   engine::Ref<engine::SceneObject> MoveToTransform, FinishTransform;
   engine::Ref<engine::AudioSource> MyAudio;
-  engine::Ref<engine::Rigidbody2D> myRB2D;
+  engine::Ref<engine::Rigidbody2D> myRB2D_;
   engine::Ref<SpriteAnimsHelper> MyAnim;
-  bool busy = false, hasTurned = false;
-  FingerSpring spring;
+  bool busy_ = false, hasTurned_ = false;
+  FingerSpring spring_;
 };
 
 // Pushes every body out of its area.

@@ -25,7 +25,7 @@ void Toothbrush::OnStart() {
   float reach = PixelsOf(std::max(whole.extents.x, whole.extents.y), TestDepth);
   TestDistSqr = reach * reach;
   Junks = World::FindAll<JunkBetweenTeeth>();
-  amountOfJunk = static_cast<int>(Junks.size());
+  amountOfJunk_ = static_cast<int>(Junks.size());
 }
 
 void Toothbrush::MyTouchTest(VTouch& touch) {
@@ -34,14 +34,14 @@ void Toothbrush::MyTouchTest(VTouch& touch) {
 }
 
 void Toothbrush::OnTouchBegin(const VTouch& touch) {
-  if (busy) return;
+  if (busy_) return;
   Owner().SetPosition(WorldPoint(touch.position, TestDepth));
   Say(MyAudio, PickToothbrush);
   if (MyAnim) MyAnim->CrossFade("QV_Straighten");
 }
 
 void Toothbrush::OnTouchMove(const VTouch& touch) {
-  if (busy) return;
+  if (busy_) return;
   Owner().SetPosition(WorldPoint(touch.position, TestDepth));
   brushJunks(touch.Way());
 }
@@ -61,18 +61,18 @@ void Toothbrush::brushJunks(float way) {
 
 void Toothbrush::TakeAway(JunkBetweenTeeth& junk) {
   Say(MyAudio, JunkAway);
-  --amountOfJunk;
+  --amountOfJunk_;
   Ref<Animation> leaving = junk.Get<Animation>();
   if (leaving) leaving->Play();
   DestroyAfter(&junk.Owner(), leaving ? leaving->Clip()->Length() : 0);
 }
 
 void Toothbrush::OnTouchFinish(const VTouch&) {
-  if (busy) return;
+  if (busy_) return;
   if (MyAnim) MyAnim->CrossFade("QV_GoBack");
-  if (amountOfJunk > 0) return;
+  if (amountOfJunk_ > 0) return;
   if (Ref<Heal_Marsvin> face = World::FindFirst<Heal_Marsvin>()) face->isDone = true;
-  busy = true;
+  busy_ = true;
   StartRoutine(MovePose(&Owner(), {GoOutPos->Position(), Owner().Rotation()}, 1, EaseSide::kInOut));
   StartRoutine(TwinkleTwinkle());
 }

@@ -32,8 +32,8 @@ class Toothbrush : public Touchable_Abstract {
   engine::Ref<engine::AudioSource> MyAudio;
   engine::Ref<engine::Animation> MyAnim;
   std::vector<engine::Ref<JunkBetweenTeeth>> Junks;
-  int amountOfJunk = 0;
-  bool busy = false;
+  int amountOfJunk_ = 0;
+  bool busy_ = false;
 };
 
 class ToothPasteButton : public GUI_Button_Abstract {

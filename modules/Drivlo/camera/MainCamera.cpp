@@ -28,13 +28,13 @@ void QVMainCamera::Fields(FieldVisitor& f) {
 }
 
 void QVMainCamera::OnStart() {
-  if (Ref<SceneObject> car = QVGameSettings::ActiveCar()) carSound = car->Get<CarSound>();
-  normalCameraSettings = {26.65f, 0.09f, 2.82f, 0.5f, Quaternion::Euler(37.62f, 0, 0), {0, 23, -29.23f}, 32};
-  followCameraSettings = {61.65f, 0.1f, 4, 0, Quaternion::Euler(24.81f, 0, 0), {0, 10.26f, -11.9f}, 32};
-  editorCameraSettings = {40, 0.1f, 2.82f, 0.45f, Quaternion::Euler(83, 0, 0), {0, 63, 0}, 32};
-  currentCameraSettings = chosenPOV == 2 ? &followCameraSettings : &normalCameraSettings;
-  smoothing = driveCameraSmoothing;
-  if (follow) oldCameraDirection = follow->Forward();
+  if (Ref<SceneObject> car = QVGameSettings::ActiveCar()) carSound_ = car->Get<CarSound>();
+  normalCameraSettings_ = {26.65f, 0.09f, 2.82f, 0.5f, Quaternion::Euler(37.62f, 0, 0), {0, 23, -29.23f}, 32};
+  followCameraSettings_ = {61.65f, 0.1f, 4, 0, Quaternion::Euler(24.81f, 0, 0), {0, 10.26f, -11.9f}, 32};
+  editorCameraSettings_ = {40, 0.1f, 2.82f, 0.45f, Quaternion::Euler(83, 0, 0), {0, 63, 0}, 32};
+  currentCameraSettings_ = chosenPOV == 2 ? &followCameraSettings_ : &normalCameraSettings_;
+  smoothing = driveCameraSmoothing_;
+  if (follow) oldCameraDirection_ = follow->Forward();
   if (lefttEdgeMarker && rightEdgeMarker)
     CalculatePositionBounds();
   else
@@ -44,11 +44,11 @@ void QVMainCamera::OnStart() {
 
 // What a finger takes off the shelf is drawn over everything.
 void QVMainCamera::MakeGuiObjectCam() {
-  newGuiCam = SceneObject::Create("GUIObjectCam", &Owner())->Add<Camera>();
-  newGuiCam->CopyFrom(*Get<Camera>());
-  newGuiCam->cullingMask = QVConstants::Mask(QVConstants::Layers::GUISecondary);
-  newGuiCam->clearMode = ClearMode::kDepth;
-  newGuiCam->depth = 2;
+  newGuiCam_ = SceneObject::Create("GUIObjectCam", &Owner())->Add<Camera>();
+  newGuiCam_->CopyFrom(*Get<Camera>());
+  newGuiCam_->cullingMask = QVConstants::Mask(QVConstants::Layers::GUISecondary);
+  newGuiCam_->clearMode = ClearMode::kDepth;
+  newGuiCam_->depth = 2;
 }
 
 // --- Which view
@@ -61,41 +61,42 @@ void QVMainCamera::CalculatePositionBounds() {
   worldBottomEdge = rightEdgeMarker->Position().z;
   const float aspect = Get<Camera>()->Aspect();
   if (QVEditor::isEditing) {
-    maxPositionX = worldRightEdge - minEditorRightEdgeOffset * aspect * pinchLevel;
-    minPositionX = worldLeftEdge + minEditorLeftEdgeOffset * aspect * pinchLevel;
-    maxPositionZ = worldTopEdge - pinchLevel * minEditorTopEdgeOffset;
-    minPositionZ = worldBottomEdge + pinchLevel * minEditorBottomEdgeOffset;
+    maxPositionX_ = worldRightEdge - minEditorRightEdgeOffset_ * aspect * pinchLevel;
+    minPositionX_ = worldLeftEdge + minEditorLeftEdgeOffset_ * aspect * pinchLevel;
+    maxPositionZ_ = worldTopEdge - pinchLevel * minEditorTopEdgeOffset_;
+    minPositionZ_ = worldBottomEdge + pinchLevel * minEditorBottomEdgeOffset_;
   } else {
-    maxPositionX = worldRightEdge - minRightEdgeOffset * aspect;
-    minPositionX = worldLeftEdge + minLeftEdgeOffset * aspect;
-    maxPositionZ = worldTopEdge - minTopEdgeOffset;
-    minPositionZ = worldBottomEdge + minBottomEdgeOffset;
+    maxPositionX_ = worldRightEdge - minRightEdgeOffset * aspect;
+    minPositionX_ = worldLeftEdge + minLeftEdgeOffset * aspect;
+    maxPositionZ_ = worldTopEdge - minTopEdgeOffset;
+    minPositionZ_ = worldBottomEdge + minBottomEdgeOffset;
   }
 }
 
 void QVMainCamera::SwitchToEditCameraSettings() {
-  currentCameraSettings = &editorCameraSettings;
-  pinchLevel = defaultEditorPinchLevel;
+  currentCameraSettings_ = &editorCameraSettings_;
+  pinchLevel = defaultEditorPinchLevel_;
 }
 void QVMainCamera::EnterEditMode() {
   if (follow) follow->Get<Rigidbody3D>()->SetIsKinematic(true);
   SwitchToEditCameraSettings();
-  smoothing = editTransitionSmoothing;
+  smoothing = editTransitionSmoothing_;
   CalculatePositionBounds();
 }
 
 void QVMainCamera::SwitchToDrivingCamera(int which) {
   if (follow) follow->Get<Rigidbody3D>()->SetIsKinematic(!follow->IsActive());
   chosenPOV = which;
-  if (which == 1) currentCameraSettings = &normalCameraSettings;
-  if (which == 2) currentCameraSettings = &followCameraSettings;
-  panOffset = {};
-  smoothing = driveCameraSmoothing;
+  if (which == 1) currentCameraSettings_ = &normalCameraSettings_;
+  if (which == 2) currentCameraSettings_ = &followCameraSettings_;
+  panOffset_ = {};
+  smoothing = driveCameraSmoothing_;
   CalculatePositionBounds();
 }
 
 Vector3 QVMainCamera::Clamped(Vector3 place) const {
-  return {Clamp(place.x, minPositionX, maxPositionX), place.y, Clamp(place.z, minPositionZ, maxPositionZ)};
+  return {Clamp(place.x, minPositionX_, maxPositionX_), place.y,
+          Clamp(place.z, minPositionZ_, maxPositionZ_)};
 }
 
 void QVMainCamera::AdjustLoadedCar() {
@@ -103,20 +104,20 @@ void QVMainCamera::AdjustLoadedCar() {
   const Vector3 car = follow->Position();
   follow->SetPosition({Clamp(car.x, worldLeftEdge + kInset, worldRightEdge - kInset), car.y,
                        Clamp(car.z, worldBottomEdge + kInset, worldTopEdge - kInset)});
-  Owner().SetPosition(Clamped(follow->Position() + currentCameraSettings->offset * minimumZoomLevel));
-  Owner().SetRotation(currentCameraSettings->rotation);
+  Owner().SetPosition(Clamped(follow->Position() + currentCameraSettings_->offset * minimumZoomLevel));
+  Owner().SetRotation(currentCameraSettings_->rotation);
 }
 
 void QVMainCamera::AddToPanOffset(const Vector3& diff) {
   const Vector3 car = follow->Position();
-  panOffset = Clamped(car + panOffset + diff) - car;
+  panOffset_ = Clamped(car + panOffset_ + diff) - car;
 }
 
 void QVMainCamera::CalculatePinchLevel() {
   if (QVEditor::isEditing) {
-    pinchLevel = QVEditor::deleteMode
-                     ? defaultEditorPinchLevel
-                     : Clamp(pinchLevel + pinchDelta * pinchAdjustmentFactor, minPinchLevel, maxPinchLevel);
+    pinchLevel = QVEditor::deleteMode ? defaultEditorPinchLevel_
+                                      : Clamp(pinchLevel + pinchDelta * pinchAdjustmentFactor_,
+                                              minPinchLevel_, maxPinchLevel_);
     CalculatePositionBounds();
   }
   pinchDelta = 0;
@@ -125,7 +126,7 @@ void QVMainCamera::CalculatePinchLevel() {
 // --- Every frame
 
 void QVMainCamera::OnLateFrame() {
-  for (const Ref<Renderer>& part : std::exchange(invisibles, {}))
+  for (const Ref<Renderer>& part : std::exchange(invisibles_, {}))
     if (part) part->SetEnabled(true);
   if (!follow) return;
   UpdateEasing();
@@ -142,15 +143,15 @@ Vector3 QVMainCamera::CarVelocity() const { return follow->Get<Rigidbody3D>()->V
 void QVMainCamera::UpdateEasing() {
   const float all = Time::DeltaTime() * smoothing;
   if (QVEditor::isEditing)
-    t = all;
+    t_ = all;
   else if (CarVelocity().Length() > 5)
-    t = std::min(t + 0.01f * all, all);
+    t_ = std::min(t_ + 0.01f * all, all);
   else
-    t = std::max(0.15f * all, t - 0.05f * all);
+    t_ = std::max(0.15f * all, t_ - 0.05f * all);
 }
 
 Vector3 QVMainCamera::Target() const {
-  const QVCameraSettings& s = *currentCameraSettings;
+  const QVCameraSettings& s = *currentCameraSettings_;
   const Vector3 car = follow->Position();
   Vector3 velocity = QVEditor::isEditing ? Vector3() : CarVelocity();
   velocity.y = 0;
@@ -159,17 +160,17 @@ Vector3 QVMainCamera::Target() const {
   Vector3 lead = velocity * s.velocityShiftOffsetMultiplier;
   if (lead.Length() > s.maximumVelocityShiftMagnitude)
     lead = lead.Normalized() * s.maximumVelocityShiftMagnitude;
-  Vector3 place = car + s.offset * zoom + lead + panOffset;
-  const float height = ((useCarY ? car.y : 0) + zoom * s.offset.y) * (QVEditor::isEditing ? pinchLevel : 1);
-  place.y = height + lead.y + panOffset.y;
+  Vector3 place = car + s.offset * zoom + lead + panOffset_;
+  const float height = ((useCarY_ ? car.y : 0) + zoom * s.offset.y) * (QVEditor::isEditing ? pinchLevel : 1);
+  place.y = height + lead.y + panOffset_.y;
   return Clamped(place);
 }
 
 void QVMainCamera::FollowFromAbove() {
   CalculatePinchLevel();
-  const float share = firstFrame ? 1 : t;
+  const float share = firstFrame_ ? 1 : t_;
   Owner().SetPosition(Lerp(Owner().Position(), Target(), share));
-  Owner().SetRotation(Lerp(Owner().Rotation(), currentCameraSettings->rotation, share));
+  Owner().SetRotation(Lerp(Owner().Rotation(), currentCameraSettings_->rotation, share));
   if (lefttEdgeMarker && rightEdgeMarker) FitClippingPlanes();
 }
 
@@ -200,30 +201,30 @@ void QVMainCamera::FitClippingPlanes() {
 
 void QVMainCamera::FitFieldOfView() {
   Ref<Camera> camera = Get<Camera>();
-  const float share = std::exchange(firstFrame, false) ? 1 : t;
-  camera->fieldOfView = Lerp(camera->fieldOfView, currentCameraSettings->fieldOfView, share);
-  newGuiCam->fieldOfView = camera->fieldOfView;
+  const float share = std::exchange(firstFrame_, false) ? 1 : t_;
+  camera->fieldOfView = Lerp(camera->fieldOfView, currentCameraSettings_->fieldOfView, share);
+  newGuiCam_->fieldOfView = camera->fieldOfView;
 }
 
 // --- From behind
 
 // It looks the way that the car moves rather than the way it points; backwards it keeps looking ahead.
 void QVMainCamera::Chase() {
-  const QVCameraSettings& s = *currentCameraSettings;
+  const QVCameraSettings& s = *currentCameraSettings_;
   Ref<Rigidbody3D> body = follow->Get<Rigidbody3D>();
   const float speed = CarVelocity().Length();
-  const bool reverses = carSound && carSound->currentGear == -1;
-  if (reverses) t *= 2;
+  const bool reverses = carSound_ && carSound_->currentGear == -1;
+  if (reverses) t_ *= 2;
   Quaternion source = follow->Rotation();
   if (!reverses && speed > 0.01f)
     source = Slerp(source, Quaternion::LookRotation(CarVelocity()),
                    std::max(speed / 42, body->AngularVelocity().Length() * 0.25f));
-  const Vector3 heading = Lerp(oldCameraDirection, source * Vector3(0, 0, 1), t);
+  const Vector3 heading = Lerp(oldCameraDirection_, source * Vector3(0, 0, 1), t_);
   const Vector3 ahead = heading.Normalized(), car = follow->Position();
   const float yaw = std::atan2(heading.x, heading.z) * kRadToDeg;
   Owner().SetRotation(Quaternion::Euler(s.rotation.EulerAngles().x, yaw, 0));
   Owner().SetPosition({car.x + ahead.x * s.offset.z, s.offset.y, car.z + ahead.z * s.offset.z});
-  oldCameraDirection = heading;
+  oldCameraDirection_ = heading;
   HideWhatBlocks();
 }
 
@@ -252,7 +253,7 @@ void QVMainCamera::Hide(SceneObject& object) {
   for (const Ref<Renderer>& part : at->GetAllBelow<Renderer>()) {
     if (!part->Enabled()) continue;
     part->SetEnabled(false);
-    invisibles.push_back(part);
+    invisibles_.push_back(part);
   }
 }
 

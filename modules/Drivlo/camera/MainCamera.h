@@ -50,8 +50,8 @@ class QVMainCamera final : public engine::Component {
   void SwitchToDrivingCamera(int which);  // 1 from above, 2 from behind
   void AdjustLoadedCar();
   void AddToPanOffset(const engine::Vector3& diff);
-  void ignoreCarY() { useCarY = false; }
-  void followCarY() { useCarY = true; }
+  void ignoreCarY() { useCarY_ = false; }
+  void followCarY() { useCarY_ = true; }
   float GetFloat(const std::string& /*keyName*/, float defaultValue) const { return defaultValue; }
 
   engine::Ref<engine::SceneObject> follow;
@@ -74,23 +74,23 @@ class QVMainCamera final : public engine::Component {
   void HideWhatBlocks();
   void Hide(engine::SceneObject& object);
 
-  QVCameraSettings normalCameraSettings, followCameraSettings, editorCameraSettings;
-  const QVCameraSettings* currentCameraSettings = &normalCameraSettings;
+  QVCameraSettings normalCameraSettings_, followCameraSettings_, editorCameraSettings_;
+  const QVCameraSettings* currentCameraSettings_ = &normalCameraSettings_;
   engine::Ref<engine::SceneObject> lefttEdgeMarker, rightEdgeMarker;  // they lie in opposite corners
-  engine::Ref<CarSound> carSound;
-  engine::Ref<engine::Camera> newGuiCam;
-  std::vector<engine::Ref<engine::Renderer>> invisibles;
-  engine::Vector3 panOffset, oldCameraDirection{0, 0, 1};
+  engine::Ref<CarSound> carSound_;
+  engine::Ref<engine::Camera> newGuiCam_;
+  std::vector<engine::Ref<engine::Renderer>> invisibles_;
+  engine::Vector3 panOffset_, oldCameraDirection_{0, 0, 1};
 
-  float driveCameraSmoothing = 8, editTransitionSmoothing = 10, t = 1, minimumZoomLevel = 1;
-  float pinchAdjustmentFactor = -0.002f, minPinchLevel = 0.5f, defaultEditorPinchLevel = 0.7f,
-        maxPinchLevel = 1;
+  float driveCameraSmoothing_ = 8, editTransitionSmoothing_ = 10, t_ = 1, minimumZoomLevel = 1;
+  float pinchAdjustmentFactor_ = -0.002f, minPinchLevel_ = 0.5f, defaultEditorPinchLevel_ = 0.7f,
+        maxPinchLevel_ = 1;
   float minLeftEdgeOffset = 19.4f, minRightEdgeOffset = 19.4f, minBottomEdgeOffset = -53.1f,
         minTopEdgeOffset = 102.2f;
-  float minEditorLeftEdgeOffset = 19.4f, minEditorRightEdgeOffset = 19.4f, minEditorBottomEdgeOffset = 19.4f,
-        minEditorTopEdgeOffset = 19.4f;
-  float minPositionX = -1e7f, maxPositionX = 1e7f, minPositionZ = -1e7f, maxPositionZ = 1e7f;
-  bool useCarY = true, firstFrame = true;
+  float minEditorLeftEdgeOffset_ = 19.4f, minEditorRightEdgeOffset_ = 19.4f,
+        minEditorBottomEdgeOffset_ = 19.4f, minEditorTopEdgeOffset_ = 19.4f;
+  float minPositionX_ = -1e7f, maxPositionX_ = 1e7f, minPositionZ_ = -1e7f, maxPositionZ_ = 1e7f;
+  bool useCarY_ = true, firstFrame_ = true;
 };
 
 // Turns toward the car while that is near.

@@ -20,8 +20,8 @@ void CarController::Fields(FieldVisitor& f) {
 }
 
 void CarController::OnCreate() {
-  rb = Get<Rigidbody3D>();
-  rb->SetCenterOfMass({0, 0.35f, 0});
+  rb_ = Get<Rigidbody3D>();
+  rb_->SetCenterOfMass({0, 0.35f, 0});
   for (const AxleInfo& axle : axleInfos) Wheels.insert(Wheels.end(), {axle.leftWheel, axle.rightWheel});
 }
 
@@ -37,13 +37,13 @@ void CarController::SetSteeringAndMotor(float motor, float steering, float brake
 
 // Not in the air: a falling car goes on falling.
 void CarController::RemoveForces() {
-  if (rb->IsKinematic() || !IsGrounded()) return;
+  if (rb_->IsKinematic() || !IsGrounded()) return;
   float kept = 1 - Clamp01(Time::DeltaTime() * brakeSpeed * gripLeft);
-  rb->SetVelocity(rb->Velocity() * kept);
-  rb->SetAngularVelocity(rb->AngularVelocity() * kept);
+  rb_->SetVelocity(rb_->Velocity() * kept);
+  rb_->SetAngularVelocity(rb_->AngularVelocity() * kept);
 }
 
-float CarController::Speed() const { return Dot(rb->Velocity(), Owner().Forward()); }
+float CarController::Speed() const { return Dot(rb_->Velocity(), Owner().Forward()); }
 
 // --- Every step
 
@@ -51,7 +51,7 @@ float CarController::Speed() const { return Dot(rb->Velocity(), Owner().Forward(
 bool CarController::TouchesGround(const Vector3& wheel) const {
   constexpr float kSteepest = 0.45f;
   RaycastHit3D ground =
-      Physics3D::Raycast({wheel, -Owner().Up()}, wheelRadius + 0.3f, {kDefaultQueryLayers, false});
+      Physics3D::Raycast({wheel, -Owner().Up()}, wheelRadius_ + 0.3f, {kDefaultQueryLayers, false});
   return ground && ground.normal.y > kSteepest;
 }
 
@@ -70,8 +70,8 @@ void CarController::FindGround() {
 }
 
 void CarController::OnStep() {
-  if (rb->IsKinematic()) return;
-  rb->AddForce({0, -downForce, 0});
+  if (rb_->IsKinematic()) return;
+  rb_->AddForce({0, -downForce, 0});
   FindGround();
   if (!IsGrounded()) return;
   Roll(Time::DeltaTime());
@@ -80,27 +80,27 @@ void CarController::OnStep() {
 
 void CarController::Roll(float seconds) {
   Vector3 ground = std::exchange(groundVelocity_, {});
-  Vector3 forward = Owner().Forward(), right = Owner().Right(), velocity = rb->Velocity() - ground;
+  Vector3 forward = Owner().Forward(), right = Owner().Right(), velocity = rb_->Velocity() - ground;
   float speed = Dot(velocity, forward), wanted = motorInput / kFullMotor * topSpeed;
   float gained = drives_ ? MoveTowards(speed, wanted, acceleration * gripLeft * seconds) - speed : 0;
   float sideways = Dot(velocity, right) * Clamp01(grip * gripLeft * seconds);
   if (std::abs(gained) + std::abs(sideways) > 1e-4f)
-    rb->SetVelocity(ground + velocity + forward * gained - right * sideways);
+    rb_->SetVelocity(ground + velocity + forward * gained - right * sideways);
 }
 
 void CarController::Turn(float seconds) {
-  Vector3 up = Owner().Up(), spin = rb->AngularVelocity();
+  Vector3 up = Owner().Up(), spin = rb_->AngularVelocity();
   float steering = steers_ ? steerInput : 0;
-  float wanted = Clamp(Speed() * std::tan(steering * kDegToRad) / axleDistance, -kFastestTurn, kFastestTurn);
+  float wanted = Clamp(Speed() * std::tan(steering * kDegToRad) / axleDistance_, -kFastestTurn, kFastestTurn);
   float missing = (wanted - Dot(spin, up)) * Clamp01(14 * seconds);
-  if (std::abs(missing) > 1e-4f) rb->SetAngularVelocity(spin + up * missing);
+  if (std::abs(missing) > 1e-4f) rb_->SetAngularVelocity(spin + up * missing);
 }
 
 // --- What is seen of it
 
 void CarController::OnFrame() {
   float speed = Speed();
-  spin_ = Repeat(spin_ + speed / wheelRadius * kRadToDeg * Time::DeltaTime(), 360);
+  spin_ = Repeat(spin_ + speed / wheelRadius_ * kRadToDeg * Time::DeltaTime(), 360);
   steerShown_ += (steerInput - steerShown_) * Clamp01(Time::DeltaTime() * 10);
   for (size_t i = 0; i < Wheels.size(); ++i)
     Wheels[i]->SetLocalRotation(Quaternion::Euler(0, axleInfos[i / 2].steering ? steerShown_ : 0, 0) *
@@ -113,7 +113,7 @@ void CarController::Sway(float speed) {
   float seconds = Time::DeltaTime();
   if (seconds <= 0 || !m_Frame) return;
   float roll =
-      IsGrounded() ? Clamp(Dot(rb->AngularVelocity(), Owner().Up()) * speed * 0.09f, -8.0f, 8.0f) : 0;
+      IsGrounded() ? Clamp(Dot(rb_->AngularVelocity(), Owner().Up()) * speed * 0.09f, -8.0f, 8.0f) : 0;
   float pitch = Clamp((lastSpeed_ - speed) / seconds * 0.16f, -5.0f, 5.0f);
   lastSpeed_ = speed;
   m_Frame->SetLocalRotation(

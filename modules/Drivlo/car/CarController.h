@@ -41,10 +41,10 @@ class CarController final : public engine::Component {
   void Turn(float seconds);
   void Sway(float speed);
 
-  engine::Ref<engine::Rigidbody3D> rb;
+  engine::Ref<engine::Rigidbody3D> rb_;
   engine::Ref<engine::SceneObject> m_Frame;  // leans in bends
   float maxAcceleration = 1, brakeSpeed = 10, downForce = 0;
-  float topSpeed = 34, acceleration = 26, grip = 5, wheelRadius = 0.75f, axleDistance = 3.4f;
+  float topSpeed = 34, acceleration = 26, grip = 5, wheelRadius_ = 0.75f, axleDistance_ = 3.4f;
   engine::Vector3 groundVelocity_;
   bool frontGrounded_ = false, rearGrounded_ = false, drives_ = false, steers_ = false;
   float spin_ = 0, steerShown_ = 0, lastSpeed_ = 0;

@@ -31,14 +31,14 @@ void QVCarExternalInputTouch::OnCreate() {
     carEngine->Get<Animation>()->Play(kEngineClip);
   }
   for (const Ref<Collider3D>& collider : GetAllBelow<Collider3D>(Inactive::kInclude))
-    if (&collider->Owner() == &Owner()) colliderTriggerStates.emplace_back(collider, collider->IsTrigger());
+    if (&collider->Owner() == &Owner()) colliderTriggerStates_.emplace_back(collider, collider->IsTrigger());
 }
 
 void QVCarExternalInputTouch::OnFrame() {
   if (QVEditor::isEditing) return;
   ReadPointer();
   TurnEngine();
-  m_CarControl->SetSteeringAndMotor(motorInput, steerValue, brakeInput);
+  m_CarControl->SetSteeringAndMotor(motorInput_, steerValue_, brakeInput_);
   CheckStuck();
   CheckShake();
 }
@@ -53,14 +53,14 @@ void QVCarExternalInputTouch::TurnEngine() {
 void QVCarExternalInputTouch::ReadPointer() {
   const bool isDown = Input::MouseHeld(0);
   if (QVGUIController::curTapIndex != -1 || !isDown || Gui::IsControlActive()) {
-    motorInput = 0;
+    motorInput_ = 0;
   } else {
     if (!m_Camera) return;
     const QueryFilter3D ground{QVConstants::Mask(QVConstants::Layers::Ground), false};
     if (RaycastHit3D hit = Physics3D::Raycast(m_Camera->ScreenRay(Input::MousePosition()), 1000, ground))
       Steer(hit.point);
   }
-  if (Input::TouchCount() == 0 && !isDown) brakeInput = brakeFactor;
+  if (Input::TouchCount() == 0 && !isDown) brakeInput_ = brakeFactor;
 }
 
 void QVCarExternalInputTouch::Steer(const Vector3& to) {
@@ -71,9 +71,9 @@ void QVCarExternalInputTouch::Steer(const Vector3& to) {
   const bool isBehind = way.Length() > 3 && turn > TOUCHES_FORWARD_ANGLE;
   driveDirection = isBehind ? -1 : 1;
   const float missing = DeltaAngle(isBehind ? yaw + 180 : yaw, wanted) * driveDirection;
-  steerValue = Clamp(missing * 0.8f, -m_CarControl->maxSteeringAngle, m_CarControl->maxSteeringAngle);
-  motorInput = (m_CarControl->RearIsGrounded() ? driveDirection : 0.3f) * motorFactor;
-  brakeInput = 0;
+  steerValue_ = Clamp(missing * 0.8f, -m_CarControl->maxSteeringAngle, m_CarControl->maxSteeringAngle);
+  motorInput_ = (m_CarControl->RearIsGrounded() ? driveDirection : 0.3f) * motorFactor;
+  brakeInput_ = 0;
 }
 
 // --- Back onto its wheels
@@ -81,16 +81,16 @@ void QVCarExternalInputTouch::Steer(const Vector3& to) {
 void QVCarExternalInputTouch::CheckStuck() {
   const bool moves = Get<Rigidbody3D>()->Velocity().Length() >= motionlessThreshold,
              stands = m_CarControl->RearIsGrounded();
-  stuckWithWheelsUpTimer = moves || stands ? 0 : stuckWithWheelsUpTimer + Time::DeltaTime();
+  stuckWithWheelsUpTimer_ = moves || stands ? 0 : stuckWithWheelsUpTimer_ + Time::DeltaTime();
   if (!moves && stands && Input::MouseHeld(0) && QVGUIController::curTapIndex == -1)
-    stuckWithWheelsDownTimer += Time::DeltaTime();
-  if (std::max(stuckWithWheelsUpTimer, stuckWithWheelsDownTimer) > resetTime) Unstick();
+    stuckWithWheelsDownTimer_ += Time::DeltaTime();
+  if (std::max(stuckWithWheelsUpTimer_, stuckWithWheelsDownTimer_) > resetTime) Unstick();
 }
 
 void QVCarExternalInputTouch::Unstick() {
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
   if (body->IsKinematic()) return;
-  stuckWithWheelsUpTimer = stuckWithWheelsDownTimer = 0;
+  stuckWithWheelsUpTimer_ = stuckWithWheelsDownTimer_ = 0;
   body->SetVelocity({});
   body->SetAngularVelocity({});
   StartRoutine(LiftFree());
@@ -118,10 +118,10 @@ Routine QVCarExternalInputTouch::LiftFree() {
 
 // Who shakes the device makes it hop.
 void QVCarExternalInputTouch::CheckShake() {
-  shakeTimer += Time::DeltaTime();
+  shakeTimer_ += Time::DeltaTime();
   if (Owner().Up().y < -0.5f) QVGameSettings::SetUpsideDown(true);
-  if (shakeTimer <= 2 || std::abs(Input::Acceleration().z) <= 1.5f) return;
-  shakeTimer = 0;
+  if (shakeTimer_ <= 2 || std::abs(Input::Acceleration().z) <= 1.5f) return;
+  shakeTimer_ = 0;
   Get<Rigidbody3D>()->AddForce(Owner().Forward() * 10000 + Owner().Up() * 40000, ForceMode3D::kImpulse);
 }
 
@@ -129,19 +129,19 @@ void QVCarExternalInputTouch::CheckShake() {
 
 void QVCarExternalInputTouch::StartNoticingCollisions() {
   collisionCount = 0;
-  noticeCollisions = true;
-  for (const auto& [collider, wasTrigger] : colliderTriggerStates) collider->SetIsTrigger(true);
+  noticeCollisions_ = true;
+  for (const auto& [collider, wasTrigger] : colliderTriggerStates_) collider->SetIsTrigger(true);
 }
 void QVCarExternalInputTouch::StopNoticingCollisions() {
-  noticeCollisions = false;
-  for (const auto& [collider, wasTrigger] : colliderTriggerStates) collider->SetIsTrigger(wasTrigger);
+  noticeCollisions_ = false;
+  for (const auto& [collider, wasTrigger] : colliderTriggerStates_) collider->SetIsTrigger(wasTrigger);
 }
 void QVCarExternalInputTouch::OnTriggerEnter(Collider3D& other) {
-  if (noticeCollisions && !other.IsTrigger() && other.Owner().Layer() != QVConstants::Layers::PaintLayer)
+  if (noticeCollisions_ && !other.IsTrigger() && other.Owner().Layer() != QVConstants::Layers::PaintLayer)
     ++collisionCount;
 }
 void QVCarExternalInputTouch::OnTriggerExit(Collider3D& other) {
-  if (noticeCollisions && !other.IsTrigger() && other.Owner().Layer() != QVConstants::Layers::PaintLayer)
+  if (noticeCollisions_ && !other.IsTrigger() && other.Owner().Layer() != QVConstants::Layers::PaintLayer)
     --collisionCount;
 }
 

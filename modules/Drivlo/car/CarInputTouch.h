@@ -41,13 +41,13 @@ class QVCarExternalInputTouch final : public CarExternalInput, public engine::IT
 
   float TOUCHES_FORWARD_ANGLE = 105, resetTime = 2, motionlessThreshold = 1, motorFactor = 1000,
         brakeFactor = 0;
-  float motorInput = 0, steerValue = 0, brakeInput = 0;
-  float stuckWithWheelsUpTimer = 0, stuckWithWheelsDownTimer = 0, shakeTimer = 0;
-  bool noticeCollisions = false;
+  float motorInput_ = 0, steerValue_ = 0, brakeInput_ = 0;
+  float stuckWithWheelsUpTimer_ = 0, stuckWithWheelsDownTimer_ = 0, shakeTimer_ = 0;
+  bool noticeCollisions_ = false;
   engine::Ref<engine::SceneObject> carEngine;
   engine::Ref<engine::Camera> m_Camera;
   std::vector<std::pair<engine::Ref<engine::Collider3D>, bool>>
-      colliderTriggerStates;  // of the body; wheels are no part
+      colliderTriggerStates_;  // of the body; wheels are no part
 };
 
 }  // namespace Drivlo

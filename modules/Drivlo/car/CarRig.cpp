@@ -28,11 +28,11 @@ void CarFrame::OnCreate() {
   if (Ref<MeshCollider3D> collider = Get<MeshCollider3D>()) collider->SetSharedMesh(seen->SharedMesh());
 }
 
-void CarAntiRollForward::OnStart() { rb = Get<Rigidbody3D>(); }
+void CarAntiRollForward::OnStart() { rb_ = Get<Rigidbody3D>(); }
 void CarAntiRollForward::OnStep() {
-  if (!rb || rb->IsKinematic()) return;
-  const Vector3 spin = rb->AngularVelocity();
-  if (std::abs(spin.x) > 1e-4f) rb->SetAngularVelocity({spin.x / 2, spin.y, spin.z});
+  if (!rb_ || rb_->IsKinematic()) return;
+  const Vector3 spin = rb_->AngularVelocity();
+  if (std::abs(spin.x) > 1e-4f) rb_->SetAngularVelocity({spin.x / 2, spin.y, spin.z});
 }
 
 }  // namespace Drivlo

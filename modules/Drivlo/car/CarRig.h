@@ -46,7 +46,7 @@ class CarAntiRollForward final : public engine::Component {
   void OnStep() override;
 
  private:
-  engine::Ref<engine::Rigidbody3D> rb;
+  engine::Ref<engine::Rigidbody3D> rb_;
 };
 
 }  // namespace Drivlo

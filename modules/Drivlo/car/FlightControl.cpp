@@ -21,13 +21,13 @@ void QVFlightControl::Fields(FieldVisitor& f) {
 }
 
 void QVFlightControl::OnStart() {
-  rb = Get<Rigidbody3D>();
+  rb_ = Get<Rigidbody3D>();
   moves_ = car_wings->Get<Animation>();
 }
 
 void QVFlightControl::activateWings() {
-  hasWings = true;
-  lastWingActivationTime = Time::Now();
+  hasWings_ = true;
+  lastWingActivationTime_ = Time::Now();
 }
 
 // --- Up and down
@@ -35,29 +35,29 @@ void QVFlightControl::activateWings() {
 // Nothing throws it out of sight.
 void QVFlightControl::OnStep() {
   constexpr float kCeiling = 12.5f;
-  const float climb = rb->Velocity().y;
+  const float climb = rb_->Velocity().y;
   if (Owner().Position().y > kCeiling && climb > kCeiling)
-    rb->AddForce({0, -climb, 0}, ForceMode3D::kAcceleration);
+    rb_->AddForce({0, -climb, 0}, ForceMode3D::kAcceleration);
 }
 
 void QVFlightControl::OnFrame() {
-  if (!hasWings) return;
-  if (!wingsAreOut && Time::Now() - lastWingActivationTime > 1) {
-    hasWings = false;
+  if (!hasWings_) return;
+  if (!wingsAreOut_ && Time::Now() - lastWingActivationTime_ > 1) {
+    hasWings_ = false;
     return;
   }
-  if (!cc) cc = Get<CarController>();
-  if (cc->IsGrounded()) return StopFlight(false, false);
-  if (!wingsAreOut) Spread();
+  if (!cc_) cc_ = Get<CarController>();
+  if (cc_->IsGrounded()) return StopFlight(false, false);
+  if (!wingsAreOut_) Spread();
   Flap();
-  Vector3 velocity = rb->Velocity();
-  if (velocity.y < maxFallSpeed) rb->SetVelocity({velocity.x, maxFallSpeed, velocity.z});
+  Vector3 velocity = rb_->Velocity();
+  if (velocity.y < maxFallSpeed) rb_->SetVelocity({velocity.x, maxFallSpeed, velocity.z});
   Steer();
 }
 
 void QVFlightControl::Spread() {
-  wingsAreOut = true;
-  shutDownTime = Time::Now();
+  wingsAreOut_ = true;
+  shutDownTime_ = Time::Now();
   if (QVGameSettings::audioSource()) QVGameSettings::audioSource()->PlayOneShot(wingsOut);
   moves_->CrossFade(carWingsOut);
   StartWind();
@@ -73,16 +73,16 @@ void QVFlightControl::Steer() {
   const float side = Input::MousePosition().x / (static_cast<float>(Screen::Width()) * 0.5f) - 1,
               yaw = Owner().EulerAngles().y;
   const Quaternion wanted = Quaternion::Euler(-10, yaw + 0.4f * side, -15 * side);
-  const float share = Clamp01(4 * static_cast<float>(Time::Now() - shutDownTime));
-  shutDownTime = Time::Now();
+  const float share = Clamp01(4 * static_cast<float>(Time::Now() - shutDownTime_));
+  shutDownTime_ = Time::Now();
   Owner().SetLocalRotation(Slerp(Owner().LocalRotation(), wanted, share));
   const float turned = DeltaAngle(yaw, Owner().EulerAngles().y);
-  rb->SetVelocity(Quaternion::Euler(0, turned, 0) * rb->Velocity());
-  rb->SetAngularVelocity({});
+  rb_->SetVelocity(Quaternion::Euler(0, turned, 0) * rb_->Velocity());
+  rb_->SetAngularVelocity({});
 }
 
 void QVFlightControl::StopFlight(bool soundOnly, bool immediate) {
-  if (!wingsAreOut) return;
+  if (!wingsAreOut_) return;
   if (immediate) {
     moves_->Stop();
     moves_->Play(carWingsIn);
@@ -95,7 +95,7 @@ void QVFlightControl::StopFlight(bool soundOnly, bool immediate) {
   if (QVGameSettings::musicPlayer) QVGameSettings::musicPlayer->stopFlightMode();
   if (QVGameSettings::audioSource()) QVGameSettings::audioSource()->PlayOneShot(wingsIn);
   StopWind();
-  wingsAreOut = hasWings = false;
+  wingsAreOut_ = hasWings_ = false;
 }
 
 // --- The wind
@@ -106,13 +106,13 @@ void QVFlightControl::StartWind() {
   StartRoutine(FadeWindIn(), "FadeWindIn");
 }
 Routine QVFlightControl::FadeWindIn() {
-  fadingIn = true;
-  fadingOut = false;
+  fadingIn_ = true;
+  fadingOut_ = false;
   windAudioSource->SetVolume(std::max(windAudioSource->Volume(), 0.05f));
-  for (; windAudioSource->Volume() < windVolume && fadingIn; co_await NextFrame())
+  for (; windAudioSource->Volume() < windVolume && fadingIn_; co_await NextFrame())
     windAudioSource->SetVolume(windAudioSource->Volume() * 1.05f);
   windAudioSource->SetVolume(windVolume);
-  fadingIn = false;
+  fadingIn_ = false;
 }
 
 void QVFlightControl::StopWind() {
@@ -120,15 +120,15 @@ void QVFlightControl::StopWind() {
   StartRoutine(FadeWindOut(), "FadeWindOut");
 }
 Routine QVFlightControl::FadeWindOut() {
-  fadingIn = false;
-  fadingOut = true;
-  for (; windAudioSource->Volume() > 0.03f && fadingOut; co_await NextFrame())
+  fadingIn_ = false;
+  fadingOut_ = true;
+  for (; windAudioSource->Volume() > 0.03f && fadingOut_; co_await NextFrame())
     windAudioSource->SetVolume(windAudioSource->Volume() * 0.97f);
-  if (!fadingIn) {
+  if (!fadingIn_) {
     windAudioSource->Stop();
     windAudioSource->SetVolume(0);
   }
-  fadingOut = false;
+  fadingOut_ = false;
 }
 
 }  // namespace Drivlo

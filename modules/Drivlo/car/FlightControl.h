@@ -42,10 +42,10 @@ class QVFlightControl final : public engine::Component {
   engine::Ref<engine::AudioClip> wingsOut, wingsIn;
   engine::Ref<engine::AudioSource> windAudioSource;
   engine::Ref<engine::Animation> moves_;
-  engine::Ref<engine::Rigidbody3D> rb;
-  engine::Ref<CarController> cc;
-  bool hasWings = false, wingsAreOut = false, fadingIn = false, fadingOut = false;
-  double lastWingActivationTime = 0, shutDownTime = 0;
+  engine::Ref<engine::Rigidbody3D> rb_;
+  engine::Ref<CarController> cc_;
+  bool hasWings_ = false, wingsAreOut_ = false, fadingIn_ = false, fadingOut_ = false;
+  double lastWingActivationTime_ = 0, shutDownTime_ = 0;
 };
 
 }  // namespace Drivlo

@@ -44,7 +44,7 @@ void QVBird::doDeactivate(bool editMode) {
   StopAllRoutines();
   m_Body->SetIsKinematic(false);
   MyState = BirdState::Idle;
-  bChasedSound = bTweeting = false;
+  bChasedSound_ = bTweeting_ = false;
   CrossFade("birdIdle");
   QVLivingObject::doDeactivate(editMode);
 }
@@ -61,16 +61,16 @@ float QVBird::FindThreat() {
   Ref<SceneObject> car = Car();
   float nearest = car ? (car->Position() - Owner().Position()).SqrLength() : 1e9f;
   reachSqr_ = ignoreDistance * ignoreDistance;
-  curTarget = car ? car->Position() : Vector3(0, 0, 1e6f);
+  curTarget_ = car ? car->Position() : Vector3(0, 0, 1e6f);
   float others = ignoreDistanceOthers * ignoreDistanceOthers;
   for (const Ref<QVAnyDog>& dog : World::FindAll<QVAnyDog>()) {
     float distance = (dog->Owner().Position() - Owner().Position()).SqrLength();
     if (distance > others || distance >= nearest) continue;
-    curTarget = dog->Owner().Position();
+    curTarget_ = dog->Owner().Position();
     nearest = distance;
     reachSqr_ = others;
   }
-  distToTargetLerp = 1 - std::min(nearest / reachSqr_, 1.0f);
+  distToTargetLerp_ = 1 - std::min(nearest / reachSqr_, 1.0f);
   return nearest;
 }
 
@@ -92,7 +92,7 @@ void QVBird::OnContactBegin(const Contact3D& contact) {
 void QVBird::BirdThink() {
   if (!bActive) return;
   float distanceSqr = FindThreat();
-  bool isNear = distToTargetLerp > 0, isCalm = ignoreTimer <= Time::Now();
+  bool isNear = distToTargetLerp_ > 0, isCalm = ignoreTimer_ <= Time::Now();
   switch (MyState) {
     case BirdState::Idle:
       if (isNear)
@@ -108,8 +108,8 @@ void QVBird::BirdThink() {
       break;
     case BirdState::Fleeing:
       if (isNear) {
-        ignoreTimer = Time::Now() + ignoreCountdownTime;
-        if (!bChasedSound) StartRoutine(ChaseSound(Random::Value()));
+        ignoreTimer_ = Time::Now() + ignoreCountdownTime;
+        if (!bChasedSound_) StartRoutine(ChaseSound(Random::Value()));
       } else if (isCalm) {
         MyState = BirdState::LookingForLandingSpot;
         break;
@@ -131,33 +131,33 @@ void QVBird::BirdThink() {
 
 void QVBird::Steer(float angle, float turnMultiplier) {
   float wobble = (0.5f - Random::Value()) * 2 * RandomRotateAmount * turnMultiplier;
-  m_Force->relativeForce = {0, 0, currentFlySpeed};
+  m_Force->relativeForce = {0, 0, currentFlySpeed_};
   m_Force->torque = {0, angle * TorqueMultiplier + wobble, 0};
 }
 
 void QVBird::Flee(float distanceSqr) {
-  currentFlySpeed = Lerp(MinFlightSpeed, MaxFlightSpeed, distToTargetLerp);
-  State("birdflyAnimEvents").speed = distToTargetLerp + 1;
+  currentFlySpeed_ = Lerp(MinFlightSpeed, MaxFlightSpeed, distToTargetLerp_);
+  State("birdflyAnimEvents").speed = distToTargetLerp_ + 1;
   float turnMultiplier = 1, inward = 0;
   bool isStuck = HandleStuck(turnMultiplier), isOutside = edges_.AvoidEdges(Owner(), inward);
   if (isStuck || isOutside) return Steer(inward, turnMultiplier);
-  float toThreat = TurnTo(curTarget), away = toThreat > 0 ? -toThreat : std::abs(toThreat);
-  Steer(away * (distToTargetLerp < 0.4f && distanceSqr > reachSqr_ ? 0.4f : distToTargetLerp),
+  float toThreat = TurnTo(curTarget_), away = toThreat > 0 ? -toThreat : std::abs(toThreat);
+  Steer(away * (distToTargetLerp_ < 0.4f && distanceSqr > reachSqr_ ? 0.4f : distToTargetLerp_),
         turnMultiplier);
 }
 
 void QVBird::LookForLandingSpot() {
   float inward = 0, turnMultiplier = 1;
   bool isOutside = edges_.AvoidEdges(Owner(), inward);
-  if (ignoreTimer > Time::Now()) {
+  if (ignoreTimer_ > Time::Now()) {
     StartTweet();
   } else if (!isOutside) {
     if (SpotIsFree()) {
-      currentFlySpeed = 0;
+      currentFlySpeed_ = 0;
       StartRoutine(BirdLand(0.25f), "BirdLand");
     } else {
-      currentFlySpeed = MinFlightSpeed;
-      ignoreTimer = Time::Now() + ignoreCountdownTime;
+      currentFlySpeed_ = MinFlightSpeed;
+      ignoreTimer_ = Time::Now() + ignoreCountdownTime;
     }
   }
   HandleStuck(turnMultiplier);
@@ -197,7 +197,7 @@ bool QVBird::HandleStuck(float& turnMultiplier) {
 
 void QVBird::StartFlight(bool smooth) {
   m_Body->SetIsKinematic(false);
-  ignoreTimer = Time::Now() + ignoreCountdownTime;
+  ignoreTimer_ = Time::Now() + ignoreCountdownTime;
   if (smooth)
     CrossFade("birdflyAnimEvents");
   else
@@ -206,7 +206,7 @@ void QVBird::StartFlight(bool smooth) {
 }
 
 Routine QVBird::BirdLiftOff() {
-  bTweeting = false;
+  bTweeting_ = false;
   MyState = BirdState::LiftOff;
   m_Body->SetIsKinematic(false);
   m_Force->force = {0, std::abs(LiftAdjust), 0};
@@ -220,9 +220,9 @@ Routine QVBird::BirdLiftOff() {
 
 Routine QVBird::BirdLand(float waitTime) {
   MyState = BirdState::Landing;
-  landLerp = 0;
-  landFromPosition = Owner().Position();
-  landFromRotation = Owner().Rotation();
+  landLerp_ = 0;
+  landFromPosition_ = Owner().Position();
+  landFromRotation_ = Owner().Rotation();
   co_await Seconds(waitTime);
   float seconds = CrossFade("birdlandAnimEvents");
   m_Body->SetIsKinematic(true);
@@ -233,16 +233,16 @@ Routine QVBird::BirdLand(float waitTime) {
 
 void QVBird::OnFrame() {
   if (!bActive || MyState != BirdState::Landing) return;
-  if (distToTargetLerp > 0) {
+  if (distToTargetLerp_ > 0) {
     StopRoutine("BirdLand");
     return StartFlight(true);
   }
-  landLerp = std::min(landLerp + Time::DeltaTime() / State("birdlandAnimEvents").Length(), 1.0f);
+  landLerp_ = std::min(landLerp_ + Time::DeltaTime() / State("birdlandAnimEvents").Length(), 1.0f);
   Vector3 here = Owner().Position();
-  Owner().SetPosition({Lerp(landFromPosition.x, here.x, landLerp), landFromPosition.y * (1 - landLerp),
-                       Lerp(landFromPosition.z, here.z, landLerp)});
-  Owner().SetRotation(Slerp(landFromRotation, Quaternion::Euler(0, Owner().EulerAngles().y, 0), landLerp));
-  if (landLerp >= 1) MyState = BirdState::Idle;
+  Owner().SetPosition({Lerp(landFromPosition_.x, here.x, landLerp_), landFromPosition_.y * (1 - landLerp_),
+                       Lerp(landFromPosition_.z, here.z, landLerp_)});
+  Owner().SetRotation(Slerp(landFromRotation_, Quaternion::Euler(0, Owner().EulerAngles().y, 0), landLerp_));
+  if (landLerp_ >= 1) MyState = BirdState::Idle;
 }
 
 // --- What is heard
@@ -250,23 +250,23 @@ void QVBird::OnFrame() {
 void QVBird::WingsFlap() {
   if (wingSounds.empty() || !WingsAudio) return;
   WingsAudio->SetClip(wingSounds[static_cast<size_t>(Random::Range(0, static_cast<int>(wingSounds.size())))]);
-  WingsAudio->SetPitch(1 + 0.75f * distToTargetLerp);
+  WingsAudio->SetPitch(1 + 0.75f * distToTargetLerp_);
   WingsAudio->Play();
 }
 
 Routine QVBird::ChaseSound(float extraWaitTime) {
-  bChasedSound = true;
+  bChasedSound_ = true;
   co_await Seconds(Voice(chasedSounds) + extraWaitTime);
-  bChasedSound = false;
+  bChasedSound_ = false;
 }
 
 void QVBird::StartTweet() {
-  if (!bTweeting) StartRoutine(Tweet(Random::Value() * 3), "Tweet");
+  if (!bTweeting_) StartRoutine(Tweet(Random::Value() * 3), "Tweet");
 }
 Routine QVBird::Tweet(float extraWaitTime) {
-  bTweeting = true;
+  bTweeting_ = true;
   co_await Seconds(Voice(tweetSounds) + extraWaitTime);
-  bTweeting = false;
+  bTweeting_ = false;
 }
 
 }  // namespace Drivlo

@@ -35,7 +35,7 @@ class QVBird final : public QVLivingObject, public engine::IContact3DHandler {
   engine::Routine ChaseSound(float extraWaitTime);
   engine::Routine Tweet(float extraWaitTime);
 
-  engine::Vector3 curTarget, HeightControlForce;
+  engine::Vector3 curTarget_, HeightControlForce;
   Edges edges_;
   engine::Ref<engine::AudioSource> WingsAudio;
   Clips tweetSounds, chasedSounds, wingSounds;
@@ -45,11 +45,11 @@ class QVBird final : public QVLivingObject, public engine::IContact3DHandler {
   float MinFlightSpeed = 0, MaxFlightSpeed = 0, TorqueMultiplier = 0, RandomRotateAmount = 0;
   float HeightTest = 18, LiftAdjust = 0, DescentAdjust = 0, LLSLiftAdjust = 0, LLSDescentAdjust = 0;
   float StuckExtraRise = 0, StuckTurnMultiplier = 4, LandRadius = 2;
-  float reachSqr_ = 1, distToTargetLerp = 0, currentFlySpeed = 0, landLerp = 1;  // how near the threat is
-  engine::Quaternion landFromRotation;
-  engine::Vector3 landFromPosition;
-  double ignoreTimer = 0;
-  bool bChasedSound = false, bTweeting = false;
+  float reachSqr_ = 1, distToTargetLerp_ = 0, currentFlySpeed_ = 0, landLerp_ = 1;  // how near the threat is
+  engine::Quaternion landFromRotation_;
+  engine::Vector3 landFromPosition_;
+  double ignoreTimer_ = 0;
+  bool bChasedSound_ = false, bTweeting_ = false;
 };
 
 // On its figure, whose clips call it.

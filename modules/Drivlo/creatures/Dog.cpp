@@ -42,7 +42,7 @@ void QVAnyDog::OnStart() {
 
 void QVAnyDog::doDeactivate(bool editMode) {
   StopAllRoutines();
-  bChaseBarking = false;
+  bChaseBarking_ = false;
   MyState = DogState::Idle;
   agentDestination = Owner().Position();
   QVLivingObject::doDeactivate(editMode);
@@ -103,24 +103,24 @@ void QVAnyDog::UpdateAgent() {
   float distanceSqr = (Place() - Target()).SqrLength(), leftSqr = (Place() - agentDestination).SqrLength();
   React(distanceSqr <= Sqr(ignoreDistance));
   ChooseSpeed(distanceSqr, leftSqr);
-  if (MyState == DogState::Chasing && !bChaseBarking && distanceSqr > 5 * Sqr(agentStoppingDistance) &&
+  if (MyState == DogState::Chasing && !bChaseBarking_ && distanceSqr > 5 * Sqr(agentStoppingDistance) &&
       Random::Value() < 0.5f)
     StartRoutine(ChaseBark(std::min(Random::Value(), 0.25f)));
   LoseInterestOrAttack(distanceSqr);
 }
 
 void QVAnyDog::React(bool isNear) {
-  if (isNear) ignoreTime = Time::Now() + ignoreCountdown;
+  if (isNear) ignoreTime_ = Time::Now() + ignoreCountdown;
   switch (MyState) {
     case DogState::Idle:
       if (isNear && (curTarget != Car() || TestVision())) StartRoutine(NoticeTarget());
       break;
     case DogState::Chasing:
-      dodgeProbability -= 0.1f * dodgeProbabilityIncrease;
+      dodgeProbability_ -= 0.1f * dodgeProbabilityIncrease;
       agentDestination = Target();
-      if (chaseTime <= Time::Now()) {
+      if (chaseTime_ <= Time::Now()) {
         StartRoutine(Ignore(30), "Ignore");
-      } else if (!isNear && Time::Now() >= ignoreTime) {
+      } else if (!isNear && Time::Now() >= ignoreTime_) {
         agentDestination = Place();
         MyState = DogState::Idle;
       }
@@ -173,7 +173,7 @@ void QVAnyDog::LoseInterestOrAttack(float distanceSqr) {
 
 void QVAnyDog::StartChase() {
   MyState = DogState::Chasing;
-  chaseTime = Time::Now() + chaseUntilExhausted;
+  chaseTime_ = Time::Now() + chaseUntilExhausted;
   agentDestination = Target();
 }
 
@@ -194,9 +194,9 @@ Routine QVAnyDog::NoticeTarget() {
 }
 
 Routine QVAnyDog::ChaseBark(float extraWaitTime) {
-  bChaseBarking = true;
+  bChaseBarking_ = true;
   co_await Seconds(Voice(barkAudio) + extraWaitTime);
-  bChaseBarking = false;
+  bChaseBarking_ = false;
 }
 
 Routine QVAnyDog::Attack(float waitTime) {
@@ -206,11 +206,11 @@ Routine QVAnyDog::Attack(float waitTime) {
   StartRoutine(AttackBark());
   Knock();
   co_await Seconds(seconds * 1.25f + Random::Value() * 0.33f);
-  if (ChasesSlowCar() && Random::Value() < dodgeProbability) {
-    dodgeProbability = 0;
+  if (ChasesSlowCar() && Random::Value() < dodgeProbability_) {
+    dodgeProbability_ = 0;
     StartRoutine(SetDodging(7.5f), "SetDodging");
   } else {
-    dodgeProbability += dodgeProbabilityIncrease;
+    dodgeProbability_ += dodgeProbabilityIncrease;
     StartChase();
   }
 }

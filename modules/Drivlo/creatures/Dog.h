@@ -62,9 +62,9 @@ class QVAnyDog : public QVLivingObject, public engine::IContact3DHandler {
   engine::Ref<engine::AudioClip> dogExcited;
   float defaultAgentSpeed = 0, minAgentSpeed = 6, slowdownDistance = 12, ignoreCountdown = 2.5f,
         chaseUntilExhausted = 9;
-  float dodgeProbability = 0, dodgeProbabilityIncrease = 0.25f;
-  double ignoreTime = 0, chaseTime = 0;
-  bool TestIfInView = true, bChaseBarking = false;
+  float dodgeProbability_ = 0, dodgeProbabilityIncrease = 0.25f;
+  double ignoreTime_ = 0, chaseTime_ = 0;
+  bool TestIfInView = true, bChaseBarking_ = false;
 };
 
 // Runs on its own legs, and is awake a second after it was put down.

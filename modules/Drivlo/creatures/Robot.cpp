@@ -66,7 +66,7 @@ void QVRobot::doActivate(bool editMode) {
 }
 void QVRobot::doDeactivate(bool editMode) {
   StopAllRoutines();
-  punchWeight = punchWeightChange = 0;
+  punchWeight_ = punchWeightChange_ = 0;
   for (const char* clip : {"smashground", "turnon1", "turnon2", "turnoff1", "turnoff2"}) Moves().Stop(clip);
   Show("walking");
   MyState = RobotState::Off;
@@ -80,12 +80,12 @@ void QVRobot::StartRobot() {
   MyState = RobotState::Working;
   m_Force->relativeForce = {0, 0, TargetSpeed};
   m_Force->relativeTorque = {};
-  timeToCheckIfStuck = Time::Now() + 1.5;
-  timeToTurn = Time::Now() + Within(BigTurnProbabilityRange);
+  timeToCheckIfStuck_ = Time::Now() + 1.5;
+  timeToTurn_ = Time::Now() + Within(BigTurnProbabilityRange);
 }
 
 bool QVRobot::IsStuck() const {
-  return Time::Now() > timeToCheckIfStuck && m_Body->Velocity().Length() < MinimumSpeedForStuckDetection;
+  return Time::Now() > timeToCheckIfStuck_ && m_Body->Velocity().Length() < MinimumSpeedForStuckDetection;
 }
 
 void QVRobot::RobotThink() {
@@ -105,10 +105,10 @@ void QVRobot::RobotThink() {
 }
 
 void QVRobot::Work() {
-  if (IsStuck() || Time::Now() > timeToTurn)
+  if (IsStuck() || Time::Now() > timeToTurn_)
     return void(StartRoutine(TurnThenBackToWork(), "TurnThenBackToWork"));
   m_Force->relativeTorque = {0, (0.5f - Random::Value()) * 2 * RandomTinyRotation, 0};
-  if (punchWeight >= 1) Punch();
+  if (punchWeight_ >= 1) Punch();
 }
 
 // Whatever can be pushed and stands before it.
@@ -137,7 +137,7 @@ void QVRobot::ShouldAttack() {
   if (car && Distance(car->Position(), Owner().Position()) <= attackPlayerDist) {
     if (ByChance()) StartRoutine(AttackPlayer(), "AttackPlayer");
   } else {
-    punchWeightChange = InFront() ? 2 : -2;
+    punchWeightChange_ = InFront() ? 2 : -2;
   }
 }
 
@@ -147,9 +147,9 @@ void QVRobot::OnFrame() {
   float pace = isOff ? 0 : Clamp(Pace(), 0.25f, 1.0f);
   EngineAudio->SetVolume(pace);
   if (pace > 0) EngineAudio->SetPitch(pace);
-  punchWeight = isOff ? 0 : Clamp01(punchWeight + punchWeightChange * Time::DeltaTime());
-  if (PunchAudio) PunchAudio->SetVolume(punchWeight);
-  State("punchloop").weight = punchWeight;
+  punchWeight_ = isOff ? 0 : Clamp01(punchWeight_ + punchWeightChange_ * Time::DeltaTime());
+  if (PunchAudio) PunchAudio->SetVolume(punchWeight_);
+  State("punchloop").weight = punchWeight_;
 }
 
 // Everything around it, however high it stands.
@@ -177,7 +177,7 @@ Routine QVRobot::StartUp() {
 
 Routine QVRobot::ShutDown() {
   for (const char* routine : {"TurnThenBackToWork", "StartUp", "AttackPlayer"}) StopRoutine(routine);
-  punchWeightChange = -5;
+  punchWeightChange_ = -5;
   MyState = RobotState::ShuttingDown;
   m_Force->Stop();
   bool second = ByChance();
@@ -187,7 +187,7 @@ Routine QVRobot::ShutDown() {
 }
 
 Routine QVRobot::AttackPlayer() {
-  punchWeightChange = -5;
+  punchWeightChange_ = -5;
   StopRoutine("TurnThenBackToWork");
   MyState = RobotState::Attacking;
   m_Force->Stop();

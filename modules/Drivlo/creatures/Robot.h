@@ -43,8 +43,8 @@ class QVRobot final : public QVLivingObject, public engine::IContact3DHandler {
   engine::Vector2 BigTurnTimeRange{0.8f, 2}, BigTurnProbabilityRange{4, 10};  // seconds
   float CollisionSpeedForActivation = 15, MinimumSpeedForStuckDetection = 1;
   float attackPlayerDist = 11, attackPlayerForce = 9;
-  double timeToCheckIfStuck = 0, timeToTurn = 0;
-  float punchWeight = 0, punchWeightChange = 0;  // how much it boxes
+  double timeToCheckIfStuck_ = 0, timeToTurn_ = 0;
+  float punchWeight_ = 0, punchWeightChange_ = 0;  // how much it boxes
 };
 
 // On its figure, whose clips call it.

@@ -33,7 +33,7 @@ void QVDraggable::OnEnable() {
 void QVDraggable::OnDisable() {
   QVEditor::EditorModeChanged.Remove(this, &QVDraggable::OnEditorModeChanged);
   QVSystemSettings::DeviceLevelChangeCallback.Remove(this, &QVDraggable::RemoveShadow);
-  if (dragHandle) Destroy(dragHandle);
+  if (dragHandle_) Destroy(dragHandle_);
 }
 
 void QVDraggable::OnStart() {
@@ -42,16 +42,16 @@ void QVDraggable::OnStart() {
 
 // What comes off the shelf is needed before its first frame.
 void QVDraggable::SetUp() {
-  if (mainCam) return;
+  if (mainCam_) return;
   controller = QVEditor::activeEditor->controller;
-  homings = GetAllBelow<QVHoming>();
-  mainCam = World::FindFirst<QVMainCamera>();
+  homings_ = GetAllBelow<QVHoming>();
+  mainCam_ = World::FindFirst<QVMainCamera>();
   UpdateRendererOffset();
-  screenSizeMultiplier = QVGUIController::ScreenSizeMultiplier();
+  screenSizeMultiplier_ = QVGUIController::ScreenSizeMultiplier();
   if (!QVEditor::activeEditor->levelIsEditable) return RemoveShadow();
   SetColliderBounds();
   if (useOriginalColliderInEditor || isLivingObject) return;
-  saveColliders = GetAllBelow<Collider3D>();
+  saveColliders_ = GetAllBelow<Collider3D>();
   OptionalBC = Owner().Add<BoxCollider3D>();
   OptionalBC->SetEnabled(false);
   OptionalBC->SetCenter(ColliderBounds.center);
@@ -88,22 +88,22 @@ void QVDraggable::UpdateRendererOffset() {
   }
   const float smaller = std::max(std::min(RendererBounds_.extents.x, RendererBounds_.extents.z), 0.01f),
               grows = 3 / smaller + 1;
-  offsetSize = smaller * SnapScale;
-  plopScale = std::min(grows, 1.35f);
-  sizeMod = std::min(grows, 4.0f);
+  offsetSize_ = smaller * SnapScale;
+  plopScale_ = std::min(grows, 1.35f);
+  sizeMod_ = std::min(grows, 4.0f);
 }
 
 bool QVDraggable::ShouldSnapToFinger() {
   UpdateRendererOffset();
-  bShouldSnapToFinger = offsetSize <= MaxSizeForSnap * controller->zoomScaleLevel * screenSizeMultiplier;
-  return bShouldSnapToFinger;
+  bShouldSnapToFinger_ = offsetSize_ <= MaxSizeForSnap * controller->zoomScaleLevel * screenSizeMultiplier_;
+  return bShouldSnapToFinger_;
 }
 
 // --- Under a finger
 
 bool QVDraggable::OnDrag(const VirtualTouch& touch) {
   if (!QVEditor::isEditing) return false;
-  if (!isDragging) {
+  if (!isDragging_) {
     DragBegin(touch);
     return true;
   }
@@ -121,24 +121,24 @@ bool QVDraggable::OnDrag(const VirtualTouch& touch) {
 
 void QVDraggable::DragBegin(const VirtualTouch& touch) {
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
-  if (dragHandle || !body || (!homings.empty() && QVHoming::IsAnimating)) return;
+  if (dragHandle_ || !body || (!homings_.empty() && QVHoming::IsAnimating)) return;
   QVEditor::draggingObject = this;
   QVEditor::activeEditor->PlayPickSound();
-  isDragging = true;
+  isDragging_ = true;
   const Vector3 grab = touch.position, middle = body->WorldCenterOfMass();
-  dragHandle = SceneObject::Create("Dragger");
-  dragHandle->SetPosition(grab);
-  dragHandle->Add<Rigidbody3D>()->SetIsKinematic(true);
-  editPlane = Plane({0, 1, 0}, grab);
-  dragPosOffset = {grab.x - middle.x, grab.y - RendererBounds_.Max().y, grab.z - middle.z};
-  dragSpring = dragHandle->Add<FixedJoint3D>();
-  dragSpring->SetConnectedBody(body);
+  dragHandle_ = SceneObject::Create("Dragger");
+  dragHandle_->SetPosition(grab);
+  dragHandle_->Add<Rigidbody3D>()->SetIsKinematic(true);
+  editPlane_ = Plane({0, 1, 0}, grab);
+  dragPosOffset_ = {grab.x - middle.x, grab.y - RendererBounds_.Max().y, grab.z - middle.z};
+  dragSpring_ = dragHandle_->Add<FixedJoint3D>();
+  dragSpring_->SetConnectedBody(body);
   body->SetConstraints(body->Constraints() | kFreezeRotationY);
   ShouldSnapToFinger();
-  lerpScale = 0;
+  lerpScale_ = 0;
   if (!body->IsKinematic()) return;
   body->SetIsKinematic(false);
-  shouldRestoreKinematic = true;
+  shouldRestoreKinematic_ = true;
 }
 
 // Small things are held farther up the screen than the finger is. All of it stays in the world, and nothing
@@ -146,59 +146,59 @@ void QVDraggable::DragBegin(const VirtualTouch& touch) {
 Vector3 QVDraggable::HandleFor(Vector3 hit) const {
   constexpr float kMargin = 0.5f, kFromTheShelf = 100;
   const Vector3 half = RendererBounds_.extents;
-  if (bShouldSnapToFinger)
-    hit.z += BaseFingerOffset * screenSizeMultiplier * controller->zoomScaleLevel * 0.9f + offsetSize;
-  float near = mainCam->worldBottomEdge;
-  if (isDraggingFromShelf) {
+  if (bShouldSnapToFinger_)
+    hit.z += BaseFingerOffset * screenSizeMultiplier_ * controller->zoomScaleLevel * 0.9f + offsetSize_;
+  float near = mainCam_->worldBottomEdge;
+  if (isDraggingFromShelf_) {
     near -= kFromTheShelf;
   } else if (controller->menuShowing) {
-    const Ray ray = mainCam->Get<Camera>()->ScreenRay({0, controller->shelfDragLimitOffset});
+    const Ray ray = mainCam_->Get<Camera>()->ScreenRay({0, controller->shelfDragLimitOffset});
     float distance = 0;
-    if (editPlane.Raycast(ray, distance))
-      near = std::max(near, ray.At(distance).z - offsetSize - dragPosOffset.z);
+    if (editPlane_.Raycast(ray, distance))
+      near = std::max(near, ray.At(distance).z - offsetSize_ - dragPosOffset_.z);
   }
-  const float left = mainCam->worldLeftEdge + half.x + dragPosOffset.x + kMargin,
-              right = mainCam->worldRightEdge - (half.x - dragPosOffset.x) - kMargin,
-              bottom = near + half.z + dragPosOffset.z + kMargin,
-              top = mainCam->worldTopEdge - (half.z - dragPosOffset.z) - kMargin;
-  return {Clamp(hit.x, left, right), dragHandle->Position().y, Clamp(hit.z, bottom, top)};
+  const float left = mainCam_->worldLeftEdge + half.x + dragPosOffset_.x + kMargin,
+              right = mainCam_->worldRightEdge - (half.x - dragPosOffset_.x) - kMargin,
+              bottom = near + half.z + dragPosOffset_.z + kMargin,
+              top = mainCam_->worldTopEdge - (half.z - dragPosOffset_.z) - kMargin;
+  return {Clamp(hit.x, left, right), dragHandle_->Position().y, Clamp(hit.z, bottom, top)};
 }
 
 void QVDraggable::DragInProgress(const VirtualTouch& touch) {
-  if (!isDragging) return;
-  if (!dragHandle)
+  if (!isDragging_) return;
+  if (!dragHandle_)
     return Log::Warning("how can we get a drag in progress with no drag handle? this makes no sense.");
-  lastScreenDragPoint = controller->ClampMousePositionWithinScreenBoundaries(touch.position, 0.05f);
-  const Ray ray = mainCam->Get<Camera>()->ScreenRay(lastScreenDragPoint.XY());
+  lastScreenDragPoint_ = controller->ClampMousePositionWithinScreenBoundaries(touch.position, 0.05f);
+  const Ray ray = mainCam_->Get<Camera>()->ScreenRay(lastScreenDragPoint_.XY());
   float distance = 0;
-  if (editPlane.Raycast(ray, distance)) dragHandle->SetPosition(HandleFor(ray.At(distance)));
+  if (editPlane_.Raycast(ray, distance)) dragHandle_->SetPosition(HandleFor(ray.At(distance)));
 }
 
 void QVDraggable::DragEnd(const VirtualTouch&) {
-  if (!isDragging || !QVEditor::draggingObject) return;
-  isDragging = false;
+  if (!isDragging_ || !QVEditor::draggingObject) return;
+  isDragging_ = false;
   if (controller)
     controller->reenableAllOtherObjectsAfterDrag();
   else
     Log::Warning("Controller is null.");
   const float shelf = controller ? controller->shelfDragLimitOffset : 0;
-  if (isDraggingFromShelf && lastScreenDragPoint.y < shelf) {
+  if (isDraggingFromShelf_ && lastScreenDragPoint_.y < shelf) {
     DestroyClean(true, false);
   } else if (Ref<Rigidbody3D> body = Get<Rigidbody3D>()) {
-    if (shouldRestoreKinematic) body->SetIsKinematic(true);
+    if (shouldRestoreKinematic_) body->SetIsKinematic(true);
     if (!body->IsKinematic()) body->SetVelocity({});
     body->SetConstraints(body->Constraints() & ~kFreezeRotationY);
   }
-  if (isDraggingFromShelf) {
+  if (isDraggingFromShelf_) {
     FinishDraggingFromShelf();
     MyShelfItem->SetIconImage(false);
     RemoveShadow();
   }
-  if (!shouldRestoreKinematic) DropDownToFloor();
+  if (!shouldRestoreKinematic_) DropDownToFloor();
   QVEditor::draggingObject = nullptr;
   if (controller) controller->currentQVD = nullptr;
-  if (dragHandle)
-    DestroyNow(std::exchange(dragHandle, nullptr));
+  if (dragHandle_)
+    DestroyNow(std::exchange(dragHandle_, nullptr));
   else
     Log::Info("Drag handle is null.");
 }
@@ -207,14 +207,14 @@ void QVDraggable::DragEnd(const VirtualTouch&) {
 void QVDraggable::Turn(float degrees) {
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
   if (!body) return Log::Info("Rigidbody component is missing on the object.");
-  dragSpring->SetConnectedBody(nullptr);
+  dragSpring_->SetConnectedBody(nullptr);
   body->SetIsKinematic(true);
   const Vector3 angles = Owner().LocalEulerAngles();
   Owner().SetLocalEulerAngles({angles.x, angles.y - degrees, angles.z});
   UpdateRendererOffset();
-  const Vector3 place = body->WorldCenterOfMass() + dragPosOffset;
-  dragHandle->SetPosition({place.x, dragHandle->Position().y, place.z});
-  dragSpring->SetConnectedBody(body);
+  const Vector3 place = body->WorldCenterOfMass() + dragPosOffset_;
+  dragHandle_->SetPosition({place.x, dragHandle_->Position().y, place.z});
+  dragSpring_->SetConnectedBody(body);
   body->SetIsKinematic(false);
 }
 
@@ -223,7 +223,7 @@ void QVDraggable::Turn(float degrees) {
 void QVDraggable::SetUpForDraggingFromShelf(VirtualTouch touch) {
   constexpr int kLowOverWorld = 12;
   SetUp();
-  isDraggingFromShelf = true;
+  isDraggingFromShelf_ = true;
   layers_.clear();
   for (const Ref<Collider3D>& collider : GetAllBelow<Collider3D>(Inactive::kInclude)) {
     layers_.emplace(&collider->Owner(), collider->Owner().Layer());
@@ -239,7 +239,7 @@ void QVDraggable::SetUpForDraggingFromShelf(VirtualTouch touch) {
 }
 
 void QVDraggable::FinishDraggingFromShelf() {
-  isDraggingFromShelf = false;
+  isDraggingFromShelf_ = false;
   for (const auto& [object, layer] : layers_) object->SetLayer(layer);
   layers_.clear();
   QVEditor::activeEditor->StartRoutine(QVEditor::activeEditor->DeferredRefreshLists());
@@ -253,27 +253,27 @@ void QVDraggable::RemoveShadow() {
 // --- Every frame
 
 void QVDraggable::OnFrame() {
-  if (lerpScale != 1) Plop();
+  if (lerpScale_ != 1) Plop();
   if (!QVEditor::isEditing || QVHoming::IsAnimating) return;
-  if (deleteShaking)
+  if (deleteShaking_)
     Shake();
-  else if (lerpPos != 1)
+  else if (lerpPos_ != 1)
     Ease();
 }
 
 void QVDraggable::Plop() {
-  lerpScale = std::min(lerpScale + Time::DeltaTime() * 6, 1.0f);
-  curScale = plopScale + (1 - plopScale) * std::max(lerpScale, 0.0f);
-  Owner().SetLocalScale(currentScale * curScale);
+  lerpScale_ = std::min(lerpScale_ + Time::DeltaTime() * 6, 1.0f);
+  curScale_ = plopScale_ + (1 - plopScale_) * std::max(lerpScale_, 0.0f);
+  Owner().SetLocalScale(currentScale_ * curScale_);
 }
 
 void QVDraggable::Ease() {
-  lerpPos = isDragging ? 1 : std::min(lerpPos + Time::DeltaTime() * 7.5f, 1.0f);
-  if (!isDragging) Owner().SetPosition(Lerp(Owner().Position(), lerpToPos, lerpPos));
+  lerpPos_ = isDragging_ ? 1 : std::min(lerpPos_ + Time::DeltaTime() * 7.5f, 1.0f);
+  if (!isDragging_) Owner().SetPosition(Lerp(Owner().Position(), lerpToPos_, lerpPos_));
 }
 void QVDraggable::EaseTo(const Vector3& place) {
-  lerpToPos = place;
-  lerpPos = 0;
+  lerpToPos_ = place;
+  lerpPos_ = 0;
 }
 
 // --- Down
@@ -311,7 +311,7 @@ float QVDraggable::DropTest() const {
 }
 
 void QVDraggable::DropDownToFloor() {
-  if (isDragging || deleteShaking || !Get<Rigidbody3D>() || QVHoming::IsAnimating) return;
+  if (isDragging_ || deleteShaking_ || !Get<Rigidbody3D>() || QVHoming::IsAnimating) return;
   const Vector3 place = Owner().Position();
   if (DropToLowest) return Owner().SetPosition({place.x, 0, place.z});
   if (Corner(-1).y <= 1) return;
@@ -320,29 +320,29 @@ void QVDraggable::DropDownToFloor() {
 }
 
 void QVDraggable::ComeToRest() {
-  if (isDragging) DragEnd({});
+  if (isDragging_) DragEnd({});
   if (Destroyed()) return;
-  if (lerpPos < 1) Owner().SetPosition(lerpToPos);
-  lerpPos = 1;
+  if (lerpPos_ < 1) Owner().SetPosition(lerpToPos_);
+  lerpPos_ = 1;
   Owner().SetPosition(Owner().Position() - Vector3(0, DropTest(), 0));
 }
 
 void QVDraggable::TakeHome() {
   Ref<QVHoming> home = Get<QVHoming>();
   if (!home) return;
-  home->homePosition = deleteShaking ? savePos : Owner().Position() - Vector3(0, DropTest(), 0);
-  home->homeRotation = deleteShaking ? saveRot : Owner().Rotation();
+  home->homePosition = deleteShaking_ ? savePos_ : Owner().Position() - Vector3(0, DropTest(), 0);
+  home->homeRotation = deleteShaking_ ? saveRot_ : Owner().Rotation();
 }
 
 // --- What meets it
 
 void QVDraggable::OnContactStay(const Contact3D& contact) {
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
-  if (isDragging || !body) return;
+  if (isDragging_ || !body) return;
   StayInWorld(*body);
   if (!QVEditor::isEditing || QVHoming::IsAnimating || !contact.otherBody) return;
   Ref<QVDraggable> other = contact.otherBody->Get<QVDraggable>();
-  if (other && other.Get() != this && !other->isDragging) MoveApart(*body, *other, *contact.otherBody);
+  if (other && other.Get() != this && !other->isDragging_) MoveApart(*body, *other, *contact.otherBody);
 }
 
 void QVDraggable::StayInWorld(Rigidbody3D& body) {
@@ -364,9 +364,9 @@ void QVDraggable::StayInWorld(Rigidbody3D& body) {
 void QVDraggable::MoveApart(Rigidbody3D& body, QVDraggable& other, Rigidbody3D& otherBody) {
   constexpr float kPush = 30;
   const Vector3 middle = body.WorldCenterOfMass(), otherMiddle = otherBody.WorldCenterOfMass();
-  const double since = Time::Now() - collisionPrevTime;
+  const double since = Time::Now() - collisionPrevTime_;
   if (since <= 0.25 || (since <= 1 && !IsOver(other, middle))) return;
-  collisionPrevTime = Time::Now();
+  collisionPrevTime_ = Time::Now();
   body.SetDetectCollisions(false);
   otherBody.SetDetectCollisions(false);
   const Vector3 way = (otherMiddle - middle).Normalized();
@@ -378,7 +378,7 @@ void QVDraggable::MoveApart(Rigidbody3D& body, QVDraggable& other, Rigidbody3D& 
 
 void QVDraggable::OnContactEnd(const Contact3D& contact) {
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
-  if (!QVEditor::isEditing || QVHoming::IsAnimating || isDragging || !body || !contact.otherBody) return;
+  if (!QVEditor::isEditing || QVHoming::IsAnimating || isDragging_ || !body || !contact.otherBody) return;
   body->SetDetectCollisions(true);
   contact.otherBody->SetDetectCollisions(true);
 }
@@ -387,20 +387,20 @@ void QVDraggable::OnContactEnd(const Contact3D& contact) {
 
 void QVDraggable::OnEditorModeChanged(bool active) {
   if (!active) return GetRidOfTemporaryRigidbody();
-  lerpPos = 1;
+  lerpPos_ = 1;
   if (Get<QVHoming>() && QVHoming::IsAnimating)
-    acquireRigidbodyAfterHomingAnimation = true;
+    acquireRigidbodyAfterHomingAnimation_ = true;
   else
     MakeSureWeHaveRigidbody();
 }
 void QVDraggable::HomingAnimationFinished() {
-  if (QVEditor::isEditing && std::exchange(acquireRigidbodyAfterHomingAnimation, false))
+  if (QVEditor::isEditing && std::exchange(acquireRigidbodyAfterHomingAnimation_, false))
     MakeSureWeHaveRigidbody();
 }
 
 void QVDraggable::UseEditorBox(bool use) {
   if (!OptionalBC) return;
-  for (const Ref<Collider3D>& collider : saveColliders)
+  for (const Ref<Collider3D>& collider : saveColliders_)
     if (collider) collider->SetEnabled(!use);
   OptionalBC->SetEnabled(use);
 }
@@ -414,11 +414,11 @@ static void MakeLight(Rigidbody3D& body) {
 void QVDraggable::MakeSureWeHaveRigidbody() {
   constexpr int kStandsUpright = kFreezePositionY | kFreezeRotationX | kFreezeRotationZ;
   if (std::exchange(isInEditMode_, true)) return;
-  currentScale = Owner().LocalScale();
+  currentScale_ = Owner().LocalScale();
   UseEditorBox(true);
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
   if (!body) return TakePartsTogether();
-  saveConstraints = body->Constraints();
+  saveConstraints_ = body->Constraints();
   if (Ref<QVHoming> homing = Get<QVHoming>()) homing->KeepBody(*body);
   body->SetConstraints(kStandsUpright);
   body->SetIsKinematic(false);
@@ -428,7 +428,7 @@ void QVDraggable::MakeSureWeHaveRigidbody() {
 // Where only its parts have bodies, one for all of it takes their place.
 void QVDraggable::TakePartsTogether() {
   std::vector<Ref<Rigidbody3D>> parts = GetAllBelow<Rigidbody3D>();
-  hasTemporaryRigidbody = true;
+  hasTemporaryRigidbody_ = true;
   Ref<Rigidbody3D> whole = Owner().Add<Rigidbody3D>();
   whole->SetConstraints(kFreezePositionY | kFreezeRotationX | kFreezeRotationZ);
   for (const Ref<Rigidbody3D>& part : parts) {
@@ -444,11 +444,11 @@ void QVDraggable::TakePartsTogether() {
 void QVDraggable::GetRidOfTemporaryRigidbody() {
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
   if (body && std::exchange(isInEditMode_, false)) {
-    saveConstraints &= ~kFreezeRotationY;
-    body->SetConstraints(saveConstraints);
+    saveConstraints_ &= ~kFreezeRotationY;
+    body->SetConstraints(saveConstraints_);
     body->SetDetectCollisions(true);
     UseEditorBox(false);
-    if (std::exchange(hasTemporaryRigidbody, false)) {
+    if (std::exchange(hasTemporaryRigidbody_, false)) {
       DestroyNow(body);
       GiveBackParts();
     } else if (Ref<QVHoming> homing = Get<QVHoming>()) {
@@ -459,7 +459,7 @@ void QVDraggable::GetRidOfTemporaryRigidbody() {
 }
 
 void QVDraggable::GiveBackParts() {
-  for (const Ref<QVHoming>& homing : homings) {
+  for (const Ref<QVHoming>& homing : homings_) {
     if (!homing || &homing->Owner() == &Owner()) continue;
     homing->MyRB = homing->Owner().Add<Rigidbody3D>();
     homing->RestoreBody(*homing->MyRB);
@@ -485,38 +485,38 @@ Routine QVDraggable::ShakeOnceItHasABody(bool shake) {
 }
 
 void QVDraggable::ApplyShake(Rigidbody3D& body, bool shake) {
-  if (deleteShaking == shake) return;
+  if (deleteShaking_ == shake) return;
   body.SetIsKinematic(shake);
-  deleteShaking = shake;
+  deleteShaking_ = shake;
   if (!shake) {
-    Owner().SetPosition(savePos);
-    Owner().SetRotation(saveRot);
-    Owner().SetLocalScale(saveScale);
+    Owner().SetPosition(savePos_);
+    Owner().SetRotation(saveRot_);
+    Owner().SetLocalScale(saveScale_);
     return;
   }
-  if (lerpPos < 1) Owner().SetPosition(lerpToPos);
-  lerpPos = 1;
+  if (lerpPos_ < 1) Owner().SetPosition(lerpToPos_);
+  lerpPos_ = 1;
   UpdateRendererOffset();
-  savePos = shakePos = prevShakePos = Owner().Position();
-  saveRot = shakeRot = prevShakeRot = Owner().Rotation();
-  saveScale = Owner().LocalScale();
-  lerpShake = RandomSource(static_cast<uint64_t>(std::abs(savePos.x + savePos.y + savePos.z))).Value();
+  savePos_ = shakePos_ = prevShakePos_ = Owner().Position();
+  saveRot_ = shakeRot_ = prevShakeRot_ = Owner().Rotation();
+  saveScale_ = Owner().LocalScale();
+  lerpShake_ = RandomSource(static_cast<uint64_t>(std::abs(savePos_.x + savePos_.y + savePos_.z))).Value();
 }
 
 void QVDraggable::Shake() {
-  if (lerpShake < 1) {
-    lerpShake += Time::DeltaTime() * 20;
-    const float share = SmoothStep(0, 1, std::min(lerpShake, 1.0f));
-    Owner().SetPosition(Lerp(prevShakePos, shakePos, share));
-    Owner().SetRotation(Lerp(prevShakeRot, shakeRot, share));
+  if (lerpShake_ < 1) {
+    lerpShake_ += Time::DeltaTime() * 20;
+    const float share = SmoothStep(0, 1, std::min(lerpShake_, 1.0f));
+    Owner().SetPosition(Lerp(prevShakePos_, shakePos_, share));
+    Owner().SetRotation(Lerp(prevShakeRot_, shakeRot_, share));
   }
-  if (lerpShake < 1) return;
-  const Vector3 aside = Random::OnSphere() * (screenSizeMultiplier * sizeMod * 0.35f),
-                angles = saveRot.EulerAngles();
-  const float turn = screenSizeMultiplier * static_cast<float>(Random::Range(-5, 5)) * sizeMod;
-  prevShakePos = std::exchange(shakePos, savePos + Vector3(aside.x, 0, aside.z));
-  prevShakeRot = std::exchange(shakeRot, Quaternion::Euler(angles.x, angles.y + turn, angles.z));
-  lerpShake -= 1;
+  if (lerpShake_ < 1) return;
+  const Vector3 aside = Random::OnSphere() * (screenSizeMultiplier_ * sizeMod_ * 0.35f),
+                angles = saveRot_.EulerAngles();
+  const float turn = screenSizeMultiplier_ * static_cast<float>(Random::Range(-5, 5)) * sizeMod_;
+  prevShakePos_ = std::exchange(shakePos_, savePos_ + Vector3(aside.x, 0, aside.z));
+  prevShakeRot_ = std::exchange(shakeRot_, Quaternion::Euler(angles.x, angles.y + turn, angles.z));
+  lerpShake_ -= 1;
 }
 
 void QVDraggable::DestroyClean(bool refreshlists, bool showExplosion) {

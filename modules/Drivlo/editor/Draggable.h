@@ -46,7 +46,7 @@ class QVDraggable final : public QVIDraggable, public engine::IContact3DHandler 
   bool ShouldSnapToFinger();    // it would vanish under a finger, and is carried above it
   void UpdateRendererOffset();  // how large it is now
   const engine::Bounds& RendererBounds() const { return RendererBounds_; }
-  bool IsDragging() const { return isDragging; }
+  bool IsDragging() const { return isDragging_; }
 
   void SetDeleteShake(bool shake);
   void DropDownToFloor();
@@ -85,34 +85,34 @@ class QVDraggable final : public QVIDraggable, public engine::IContact3DHandler 
   engine::Routine ShakeOnceItHasABody(bool shake);
   void ApplyShake(engine::Rigidbody3D& body, bool shake);
 
-  bool isDragging = false, bShouldSnapToFinger = false, isDraggingFromShelf = false,
-       shouldRestoreKinematic = false;
-  engine::Ref<engine::SceneObject> dragHandle;
-  engine::Ref<engine::FixedJoint3D> dragSpring;
-  engine::Plane editPlane;
-  engine::Vector3 dragPosOffset, lastScreenDragPoint;
+  bool isDragging_ = false, bShouldSnapToFinger_ = false, isDraggingFromShelf_ = false,
+       shouldRestoreKinematic_ = false;
+  engine::Ref<engine::SceneObject> dragHandle_;
+  engine::Ref<engine::FixedJoint3D> dragSpring_;
+  engine::Plane editPlane_;
+  engine::Vector3 dragPosOffset_, lastScreenDragPoint_;
 
   engine::Bounds RendererBounds_, ColliderBounds;
-  float offsetSize = 1, plopScale = 1, sizeMod = 1, screenSizeMultiplier = 0;
+  float offsetSize_ = 1, plopScale_ = 1, sizeMod_ = 1, screenSizeMultiplier_ = 0;
   float MaxSizeForSnap = 26.5f, BaseFingerOffset = 32.5f;
-  float lerpPos = 1, lerpScale = 1, curScale = 1;
-  engine::Vector3 lerpToPos, currentScale{1, 1, 1};
+  float lerpPos_ = 1, lerpScale_ = 1, curScale_ = 1;
+  engine::Vector3 lerpToPos_, currentScale_{1, 1, 1};
 
-  bool deleteShaking = false;
-  float lerpShake = 1;
-  engine::Vector3 shakePos, prevShakePos, savePos, saveScale;
-  engine::Quaternion shakeRot, prevShakeRot, saveRot;
+  bool deleteShaking_ = false;
+  float lerpShake_ = 1;
+  engine::Vector3 shakePos_, prevShakePos_, savePos_, saveScale_;
+  engine::Quaternion shakeRot_, prevShakeRot_, saveRot_;
 
-  std::vector<engine::Ref<QVHoming>> homings;
-  std::vector<engine::Ref<engine::Collider3D>> saveColliders;
+  std::vector<engine::Ref<QVHoming>> homings_;
+  std::vector<engine::Ref<engine::Collider3D>> saveColliders_;
   engine::Ref<engine::BoxCollider3D> OptionalBC;
-  int saveConstraints = 0;
-  bool hasTemporaryRigidbody = false, acquireRigidbodyAfterHomingAnimation = false, isInEditMode_ = false;
-  double collisionPrevTime = 0;
+  int saveConstraints_ = 0;
+  bool hasTemporaryRigidbody_ = false, acquireRigidbodyAfterHomingAnimation_ = false, isInEditMode_ = false;
+  double collisionPrevTime_ = 0;
   std::map<engine::SceneObject*, int> layers_;  // while it is drawn over everything
 
   engine::Ref<QVGUIController> controller;
-  engine::Ref<QVMainCamera> mainCam;
+  engine::Ref<QVMainCamera> mainCam_;
 };
 
 }  // namespace Drivlo

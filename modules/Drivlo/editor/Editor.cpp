@@ -70,9 +70,9 @@ void QVEditor::OnCreate() {
 }
 
 void QVEditor::OnStart() {
-  mainCam = World::FindFirst<QVMainCamera>();
+  mainCam_ = World::FindFirst<QVMainCamera>();
   if (!controller) controller = World::FindFirst<QVGUIController>();
-  clouds = World::FindAllWithTag("Cloud");
+  clouds_ = World::FindAllWithTag("Cloud");
   RefreshHomingObjectsList();
   RefreshLivingObjectsList();
   StartRoutine(LoadSoon());
@@ -95,10 +95,10 @@ Routine QVEditor::LoadSoon() {
 }
 
 void QVEditor::RefreshHomingObjectsList() {
-  draggableObjects = World::FindAll<QVDraggable>();
-  homingObjects = World::FindAll<QVHoming>();
+  draggableObjects_ = World::FindAll<QVDraggable>();
+  homingObjects_ = World::FindAll<QVHoming>();
 }
-void QVEditor::RefreshLivingObjectsList() { livingObjects = World::FindAll<QVLivingObject>(); }
+void QVEditor::RefreshLivingObjectsList() { livingObjects_ = World::FindAll<QVLivingObject>(); }
 Routine QVEditor::DeferredRefreshLists() {
   co_await EndOfFrame();
   RefreshHomingObjectsList();
@@ -115,17 +115,17 @@ void QVEditor::ClampCar() {
 bool QVEditor::ActivateEditingMode() {
   if (buttonInputSystemBusy || !activeEditor) return false;
   activeEditor->ClampCar();
-  activeEditor->savedCarPosition = QVGameSettings::ActiveCar()->Position();
+  activeEditor->savedCarPosition_ = QVGameSettings::ActiveCar()->Position();
   if (Ref<QVFlightControl> wings = QVGameSettings::CarFlight()) wings->StopFlight(false, true);
   buttonInputSystemBusy = true;
-  activeEditor->mainCam->CalculatePositionBounds();
+  activeEditor->mainCam_->CalculatePositionBounds();
   activeEditor->StartRoutine(activeEditor->_ActivateEditingMode());
   return true;
 }
 
 Routine QVEditor::_ActivateEditingMode() {
   switchingToEditMode = true;
-  mainCam->ignoreCarY();
+  mainCam_->ignoreCarY();
   StopRoutine("AnimateCarDrop");
   StartRoutine(LiftCarFromWorld(), "LiftCarFromWorld");
   MoveClouds(true);
@@ -148,11 +148,11 @@ Routine QVEditor::LiftCarFromWorld() {
   }
   car.SetActive(false);
   isEditing = true;
-  mainCam->SwitchToEditCameraSettings();
+  mainCam_->SwitchToEditCameraSettings();
 }
 
 void QVEditor::MoveClouds(bool up) {
-  for (const Ref<SceneObject>& cloud : clouds) {
+  for (const Ref<SceneObject>& cloud : clouds_) {
     Ref<QVCloudLift> lift = cloud->Get<QVCloudLift>();
     if (!lift)
       Log::Warning("This cloud doesn't have a lifter! " + cloud->Name());
@@ -174,7 +174,7 @@ bool QVEditor::DeactivateEditingMode() {
 // Nothing stays in the air, whatever a finger was just doing: the lowest things first.
 void QVEditor::BringAllDown() {
   RefreshHomingObjectsList();
-  std::vector<Ref<QVDraggable>> objects = draggableObjects;
+  std::vector<Ref<QVDraggable>> objects = draggableObjects_;
   std::sort(objects.begin(), objects.end(), [](const Ref<QVDraggable>& a, const Ref<QVDraggable>& b) {
     return a->Owner().Position().y < b->Owner().Position().y;
   });
@@ -186,12 +186,12 @@ Routine QVEditor::_DeactivateEditingMode() {
   isEditing = false;
   buttonInputSystemBusy = isLeaving_ = true;
   SceneObject& car = *QVGameSettings::ActiveCar();
-  const Vector3 under = mainCam->Owner().Position();
+  const Vector3 under = mainCam_->Owner().Position();
   car.SetPosition({under.x, car.Position().y, under.z});
-  mainCam->CalculatePositionBounds();
+  mainCam_->CalculatePositionBounds();
   BringAllDown();
-  for (size_t i = 0; i < homingObjects.size(); ++i) {
-    if (homingObjects[i]) homingObjects[i]->SetHome(homingObjects[i]->Owner());
+  for (size_t i = 0; i < homingObjects_.size(); ++i) {
+    if (homingObjects_[i]) homingObjects_[i]->SetHome(homingObjects_[i]->Owner());
     if ((i + 1) % 10 == 0) co_await NextFrame();
   }
   if (GroundCollider) GroundCollider->Get<Collider3D>()->SetIsTrigger(false);
@@ -215,14 +215,14 @@ Routine QVEditor::AnimateCarDrop() {
   body->SetAngularVelocity({});
   if (Ref<QVFlightControl> wings = QVGameSettings::CarFlight()) wings->StopFlight(false, false);
   co_await Seconds(1.8f);
-  mainCam->followCarY();
+  mainCam_->followCarY();
   buttonInputSystemBusy = isLeaving_ = false;
-  mainCam->CalculatePositionBounds();
+  mainCam_->CalculatePositionBounds();
 }
 
 void QVEditor::AwakenLivingObjects() {
-  for (const Ref<QVHoming>& homing : homingObjects)
-    for (const Ref<QVLivingObject>& creature : livingObjects)
+  for (const Ref<QVHoming>& homing : homingObjects_)
+    for (const Ref<QVLivingObject>& creature : livingObjects_)
       if (homing && creature && homing->MyLivingObject.Get() == &creature->Owner())
         creature->doActivate(true);
 }
@@ -231,7 +231,7 @@ void QVEditor::AwakenLivingObjects() {
 
 void QVEditor::SetDeleteMode(bool newMode) {
   deleteMode = newMode;
-  for (const Ref<QVDraggable>& object : draggableObjects)
+  for (const Ref<QVDraggable>& object : draggableObjects_)
     if (object) object->SetDeleteShake(newMode);
 }
 
@@ -241,7 +241,7 @@ void QVEditor::DeleteAll() {
 
 Routine QVEditor::DeleteAllObjects() {
   DeletingAllItems = true;
-  for (const Ref<QVDraggable>& object : std::vector<Ref<QVDraggable>>(draggableObjects)) {
+  for (const Ref<QVDraggable>& object : std::vector<Ref<QVDraggable>>(draggableObjects_)) {
     if (!object) continue;
     Ref<MeshRenderer> seen = object->GetBelow<MeshRenderer>();
     if (seen && seen->IsVisible())
@@ -270,9 +270,9 @@ void QVEditor::ShowPuff(const QVDraggable& object) {
 
 // One after the other comes down onto what lies below it.
 void QVEditor::DropToFloorAlot() {
-  if (!isEditing || draggableObjects.empty()) return;
-  if (curDropIndex >= draggableObjects.size()) curDropIndex = 0;
-  if (const Ref<QVDraggable>& object = draggableObjects[curDropIndex++]) object->DropDownToFloor();
+  if (!isEditing || draggableObjects_.empty()) return;
+  if (curDropIndex_ >= draggableObjects_.size()) curDropIndex_ = 0;
+  if (const Ref<QVDraggable>& object = draggableObjects_[curDropIndex_++]) object->DropDownToFloor();
 }
 
 // --- Sounds
@@ -286,9 +286,9 @@ void QVEditor::Play(const Clip& clip) {
 
 void QVEditor::PlayDeleteSound(bool overrideSound) {
   if (deleteSounds.empty()) return;
-  if (Get<AudioSource>()->IsPlaying() && !overrideSound && Time::Now() - prevDeleteTime <= 0.095) return;
+  if (Get<AudioSource>()->IsPlaying() && !overrideSound && Time::Now() - prevDeleteTime_ <= 0.095) return;
   Play(deleteSounds[static_cast<size_t>(Random::Range(0, static_cast<int>(deleteSounds.size())))]);
-  prevDeleteTime = Time::Now();
+  prevDeleteTime_ = Time::Now();
 }
 
 // --- The file
@@ -306,10 +306,10 @@ void QVEditor::Save() {
   const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
   if (!levelIsEditable || !car) return;
   if (isEditing)
-    for (const Ref<QVDraggable>& object : draggableObjects)
+    for (const Ref<QVDraggable>& object : draggableObjects_)
       if (object) object->TakeHome();
   const Vector3 place = car->Position();
-  car->SetPosition(savedCarPosition);
+  car->SetPosition(savedCarPosition_);
   WorldSaveContainer().SaveWorld(Path());
   car->SetPosition(place);
 }
@@ -317,10 +317,10 @@ void QVEditor::Save() {
 void QVEditor::Load() {
   if (!WorldSaveContainer::LoadWorld(Path()) && m_FirstWorld)
     WorldSaveContainer::FromText(m_FirstWorld->Text()).Build();
-  mainCam->AdjustLoadedCar();
+  mainCam_->AdjustLoadedCar();
   RefreshHomingObjectsList();
   RefreshLivingObjectsList();
-  savedCarPosition = QVGameSettings::ActiveCar()->Position();
+  savedCarPosition_ = QVGameSettings::ActiveCar()->Position();
 }
 
 }  // namespace Drivlo

@@ -54,7 +54,7 @@ class QVEditor final : public engine::Component {
   void RefreshHomingObjectsList();
   void RefreshLivingObjectsList();
   engine::Routine DeferredRefreshLists();  // once what was destroyed is gone
-  const std::vector<engine::Ref<QVDraggable>>& GetDraggables() const { return draggableObjects; }
+  const std::vector<engine::Ref<QVDraggable>>& GetDraggables() const { return draggableObjects_; }
   bool Forget(const QVDraggable& object);  // it is no part of the file any more
   void ShowPuff(const QVDraggable& object);
 
@@ -96,15 +96,15 @@ class QVEditor final : public engine::Component {
   Clip liftCarSound, cleanUpSound, editorPickSound, buttonReleaseSound, shelfUpSound, shelfDownSound;
   std::vector<Clip> deleteSounds;
   engine::Ref<engine::TextAsset> m_FirstWorld;  // for who hasn't built one yet
-  engine::Ref<QVMainCamera> mainCam;
-  std::vector<engine::Ref<engine::SceneObject>> clouds;
-  std::vector<engine::Ref<QVHoming>> homingObjects;
-  std::vector<engine::Ref<QVDraggable>> draggableObjects;
-  std::vector<engine::Ref<QVLivingObject>> livingObjects;
-  engine::Vector3 savedCarPosition;
-  size_t curDropIndex = 0;
+  engine::Ref<QVMainCamera> mainCam_;
+  std::vector<engine::Ref<engine::SceneObject>> clouds_;
+  std::vector<engine::Ref<QVHoming>> homingObjects_;
+  std::vector<engine::Ref<QVDraggable>> draggableObjects_;
+  std::vector<engine::Ref<QVLivingObject>> livingObjects_;
+  engine::Vector3 savedCarPosition_;
+  size_t curDropIndex_ = 0;
   float homingTime = 0.65f;
-  double prevDeleteTime = 0;
+  double prevDeleteTime_ = 0;
   bool isLeaving_ = false;
 };
 

@@ -41,13 +41,13 @@ void QVHoming::FindParts() {
     if (!body->Get<QVHoming>()) body->Owner().Add<QVHoming>();
   if (MyRB) MyRB->SetMass(MyRB->Mass() / (additiveGravityMultiplier + 1));
   Ref<ConfigurableJoint3D> joint = GetBelow<ConfigurableJoint3D>();
-  bHasConfJoint = static_cast<bool>(joint);
+  bHasConfJoint_ = static_cast<bool>(joint);
   if (!joint) return;
-  jointAxis = joint->Axis();
-  jointSecAxis = joint->SecondaryAxis();
-  jointAngLimit = joint->AngularYLimit();
-  jointAngSpring = joint->LimitSpring();
-  jointAngDamper = joint->LimitDamper();
+  jointAxis_ = joint->Axis();
+  jointSecAxis_ = joint->SecondaryAxis();
+  jointAngLimit_ = joint->AngularYLimit();
+  jointAngSpring_ = joint->LimitSpring();
+  jointAngDamper_ = joint->LimitDamper();
 }
 
 void QVHoming::TakeDraggable() {
@@ -80,23 +80,23 @@ void QVHoming::Begin() {
     MyRB->SetUseGravity(false);
     MyRB->SetIsKinematic(true);
   }
-  startPosition = Owner().Position();
-  startRotation = Owner().Rotation();
-  if (IsSeen() || !QVUtilities::ApproxEqual(startPosition, homePosition, kNear)) return;
-  dontAnimate = true;
+  startPosition_ = Owner().Position();
+  startRotation_ = Owner().Rotation();
+  if (IsSeen() || !QVUtilities::ApproxEqual(startPosition_, homePosition, kNear)) return;
+  dontAnimate_ = true;
   Owner().SetPosition(homePosition);
   Owner().SetRotation(homeRotation);
 }
 
 // In an arc about the middle of the world.
 void QVHoming::Fly(float share) {
-  if (dontAnimate) return;
-  Owner().SetPosition(share < 1 ? Slerp(startPosition, homePosition, share) : homePosition);
-  Owner().SetRotation(Slerp(startRotation, homeRotation, share));
+  if (dontAnimate_) return;
+  Owner().SetPosition(share < 1 ? Slerp(startPosition_, homePosition, share) : homePosition);
+  Owner().SetRotation(Slerp(startRotation_, homeRotation, share));
 }
 
 void QVHoming::AnimationFinished() {
-  dontAnimate = false;
+  dontAnimate_ = false;
   if (MyRB) {
     MyRB->SetIsKinematic(isKinematic);
     if (!isKinematic) {
@@ -111,32 +111,32 @@ void QVHoming::AnimationFinished() {
 // --- Joints
 
 void QVHoming::TestDestroyConfJoint() {
-  if (!bHasConfJoint) return;
+  if (!bHasConfJoint_) return;
   if (Ref<ConfigurableJoint3D> joint = GetBelow<ConfigurableJoint3D>()) DestroyNow(joint);
 }
 
 void QVHoming::RestoreJoint() {
-  if (!bHasConfJoint || GetBelow<ConfigurableJoint3D>()) return;
+  if (!bHasConfJoint_ || GetBelow<ConfigurableJoint3D>()) return;
   Ref<ConfigurableJoint3D> joint = Owner().Add<ConfigurableJoint3D>();
-  joint->SetAxes(jointAxis, jointSecAxis);
-  joint->SetAngularLimits(jointAngLimit, jointAngLimit);
-  joint->SetLimitSpring(jointAngSpring, jointAngDamper);
+  joint->SetAxes(jointAxis_, jointSecAxis_);
+  joint->SetAngularLimits(jointAngLimit_, jointAngLimit_);
+  joint->SetLimitSpring(jointAngSpring_, jointAngDamper_);
 }
 
 // --- Its body
 
 void QVHoming::KeepBody(const Rigidbody3D& body) {
   useGravity = body.UseGravity();
-  angularDrag = body.AngularDrag();
-  drag = body.Drag();
-  mass = body.Mass();
+  angularDrag_ = body.AngularDrag();
+  drag_ = body.Drag();
+  mass_ = body.Mass();
   isKinematic = body.IsKinematic();
 }
 void QVHoming::RestoreBody(Rigidbody3D& body) const {
   body.SetUseGravity(useGravity);
-  body.SetDrag(drag);
-  body.SetAngularDrag(angularDrag);
-  body.SetMass(mass);
+  body.SetDrag(drag_);
+  body.SetAngularDrag(angularDrag_);
+  body.SetMass(mass_);
   body.SetIsKinematic(isKinematic);
 }
 

@@ -52,14 +52,14 @@ class QVHoming final : public engine::Component {
 
   bool useOriginalColliderInEditor = false, DropToLowest = false;
   float SnapScale = 1, additiveGravityMultiplier = 2;
-  engine::Vector3 jointAxis{0, 1, 0}, jointSecAxis{1, 0, 0};
-  float jointAngLimit = 45, jointAngSpring = 9000000, jointAngDamper = 5;
-  bool bHasConfJoint = false;
-  float mass = 1, drag = 0, angularDrag = 0.05f;
+  engine::Vector3 jointAxis_{0, 1, 0}, jointSecAxis_{1, 0, 0};
+  float jointAngLimit_ = 45, jointAngSpring_ = 9000000, jointAngDamper_ = 5;
+  bool bHasConfJoint_ = false;
+  float mass_ = 1, drag_ = 0, angularDrag_ = 0.05f;
   std::vector<engine::Ref<engine::Renderer>> MyRenderers;
-  engine::Vector3 startPosition;
-  engine::Quaternion startRotation;
-  bool dontAnimate = false;  // it is there already, and nobody saw it
+  engine::Vector3 startPosition_;
+  engine::Quaternion startRotation_;
+  bool dontAnimate_ = false;  // it is there already, and nobody saw it
 };
 
 }  // namespace Drivlo

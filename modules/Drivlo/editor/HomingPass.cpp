@@ -34,7 +34,7 @@ static float EaseInOut(float t) { return t < 0.5f ? 4 * t * t * t : 1 - 4 * (1 -
 Routine QVEditor::FlyAllHome() {
   for (float elapsed = 0, share = 0; share < 1; elapsed += Time::DeltaTime()) {
     share = EaseInOut(Clamp01(elapsed / homingTime));
-    for (const Ref<QVHoming>& object : homingObjects)
+    for (const Ref<QVHoming>& object : homingObjects_)
       if (object) object->Fly(share);
     co_await NextFrame();
   }
@@ -51,31 +51,31 @@ Routine QVEditor::DoHomingAnimations() {
     body->SetIsKinematic(true);
   }
   QVHoming::IsAnimating = true;
-  for (const Ref<QVLivingObject>& creature : livingObjects)
+  for (const Ref<QVLivingObject>& creature : livingObjects_)
     if (creature) creature->doDeactivate(entering);
-  for (const Ref<QVHoming>& object : homingObjects)
+  for (const Ref<QVHoming>& object : homingObjects_)
     if (object) object->Begin();
   EditorModeChanged(true);
   co_await FlyAllHome();
   const int hit = entering ? 0 : car->collisionCount;
   if (hit > 0) {
-    mainCam->ignoreCarY();
+    mainCam_->ignoreCarY();
     co_await LiftCar();
   }
   if (!entering) car->StopNoticingCollisions();
-  for (const Ref<QVHoming>& object : homingObjects)
+  for (const Ref<QVHoming>& object : homingObjects_)
     if (object) object->AnimationFinished();
   if (!entering)
-    for (const Ref<QVLivingObject>& creature : livingObjects)
+    for (const Ref<QVLivingObject>& creature : livingObjects_)
       if (creature) creature->doActivate(false);
   QVHoming::IsAnimating = homingUnderway = false;
   if (!entering) body->SetIsKinematic(false);
   if (hit > 0) {
     co_await Seconds(1);
-    mainCam->followCarY();
+    mainCam_->followCarY();
   }
   buttonInputSystemBusy = false;
-  mainCam->CalculatePositionBounds();
+  mainCam_->CalculatePositionBounds();
   if (!entering) RestoreObjectsCallback(false);
   switchingToEditMode = false;
 }

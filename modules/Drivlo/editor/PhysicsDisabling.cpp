@@ -23,14 +23,14 @@ void QVPhysicsDisabling::SetUp() {
   if (!editor) return;
   if (!editor->levelIsEditable) {
     if (Ref<Rigidbody3D> body = GetBelow<Rigidbody3D>()) body->SetIsKinematic(true);
-  } else if (!std::exchange(setupDone, true)) {
+  } else if (!std::exchange(setupDone_, true)) {
     QVEditor::EditorModeChanged.Add(this, &QVPhysicsDisabling::OnEditorModeChanged);
     QVEditor::RestoreObjectsCallback.Add(this, &QVPhysicsDisabling::OnEditorModeChanged);
     MaybeStartWatchingPosition();
   }
 }
 void QVPhysicsDisabling::OnDisable() {
-  if (!std::exchange(setupDone, false)) return;
+  if (!std::exchange(setupDone_, false)) return;
   QVEditor::EditorModeChanged.Remove(this, &QVPhysicsDisabling::OnEditorModeChanged);
   QVEditor::RestoreObjectsCallback.Remove(this, &QVPhysicsDisabling::OnEditorModeChanged);
 }
@@ -92,15 +92,15 @@ Routine QVPhysicsDisabling::_WatchPosition() {
 // --- Several as one
 
 void QVTemporaryRigidbodyParent::OnCreate() {
-  innerRigidbodies = GetAllBelow<Rigidbody3D>();
+  innerRigidbodies_ = GetAllBelow<Rigidbody3D>();
   float lowest = 1e9f;
-  for (const Ref<Rigidbody3D>& part : innerRigidbodies) {
+  for (const Ref<Rigidbody3D>& part : innerRigidbodies_) {
     part->SetIsKinematic(true);
     for (const Ref<Collider3D>& collider : part->GetAllBelow<Collider3D>())
       lowest = std::min(lowest, collider->GetBounds().Min().y);
   }
   Owner().Add<Rigidbody3D>();
-  if (innerRigidbodies.empty()) return;
+  if (innerRigidbodies_.empty()) return;
   Log::Info("making new collider at height " + std::to_string(lowest));
   std::vector<Ref<MeshRenderer>> seen = GetAllBelow<MeshRenderer>();
   if (seen.empty()) return;
@@ -112,8 +112,8 @@ void QVTemporaryRigidbodyParent::OnCreate() {
 }
 
 void QVTemporaryRigidbodyParent::OnContactBegin(const Contact3D& contact) {
-  if (!contact.other || contact.other->Owner().IsBelow(Owner()) || innerRigidbodies.empty()) return;
-  for (const Ref<Rigidbody3D>& part : std::exchange(innerRigidbodies, {})) {
+  if (!contact.other || contact.other->Owner().IsBelow(Owner()) || innerRigidbodies_.empty()) return;
+  for (const Ref<Rigidbody3D>& part : std::exchange(innerRigidbodies_, {})) {
     part->SetIsKinematic(false);
     part->SetVelocity({});
     part->SetAngularVelocity({});
@@ -125,23 +125,23 @@ void QVTemporaryRigidbodyParent::OnContactBegin(const Contact3D& contact) {
 // --- Ready to swallow
 
 void TrashcanShake::OnStart() {
-  savePos = shakePos = prevShakePos = Owner().LocalPosition();
-  saveRot = shakeRot = prevShakeRot = Owner().LocalRotation();
+  savePos_ = shakePos_ = prevShakePos_ = Owner().LocalPosition();
+  saveRot_ = shakeRot_ = prevShakeRot_ = Owner().LocalRotation();
 }
 
 void TrashcanShake::OnFrame() {
-  if (lerpShake < 1) {
-    lerpShake += Time::DeltaTime() * 20;
-    const float share = SmoothStep(0, 1, std::min(lerpShake, 1.0f));
-    Owner().SetLocalPosition(Lerp(prevShakePos, shakePos, share));
-    Owner().SetLocalRotation(Lerp(prevShakeRot, shakeRot, share));
+  if (lerpShake_ < 1) {
+    lerpShake_ += Time::DeltaTime() * 20;
+    const float share = SmoothStep(0, 1, std::min(lerpShake_, 1.0f));
+    Owner().SetLocalPosition(Lerp(prevShakePos_, shakePos_, share));
+    Owner().SetLocalRotation(Lerp(prevShakeRot_, shakeRot_, share));
     return;
   }
-  const Vector3 aside = Random::OnSphere() * 0.01f, angles = saveRot.EulerAngles();
+  const Vector3 aside = Random::OnSphere() * 0.01f, angles = saveRot_.EulerAngles();
   const auto turn = static_cast<float>(Random::Range(-5, 5));
-  prevShakePos = std::exchange(shakePos, savePos + Vector3(aside.x, 0, aside.z));
-  prevShakeRot = std::exchange(shakeRot, Quaternion::Euler(angles.x, angles.y + turn, angles.z));
-  lerpShake -= 1;
+  prevShakePos_ = std::exchange(shakePos_, savePos_ + Vector3(aside.x, 0, aside.z));
+  prevShakeRot_ = std::exchange(shakeRot_, Quaternion::Euler(angles.x, angles.y + turn, angles.z));
+  lerpShake_ -= 1;
 }
 
 }  // namespace Drivlo

@@ -31,7 +31,7 @@ class QVPhysicsDisabling final : public engine::Component {
   bool IsAtRest(const engine::Rigidbody3D& body) const;
   engine::Ref<engine::MeshCollider3D> MeshCollider();
 
-  bool setupDone = false;
+  bool setupDone_ = false;
   engine::Ref<engine::MeshCollider3D> meshCollider_;
 };
 
@@ -42,7 +42,7 @@ class QVTemporaryRigidbodyParent final : public engine::Component, public engine
   void OnContactBegin(const engine::Contact3D& contact) override;
 
  private:
-  std::vector<engine::Ref<engine::Rigidbody3D>> innerRigidbodies;
+  std::vector<engine::Ref<engine::Rigidbody3D>> innerRigidbodies_;
 };
 
 class TrashcanShake final : public engine::Component {
@@ -51,9 +51,9 @@ class TrashcanShake final : public engine::Component {
   void OnFrame() override;
 
  private:
-  engine::Vector3 savePos, shakePos, prevShakePos;
-  engine::Quaternion saveRot, shakeRot, prevShakeRot;
-  float lerpShake = 0;
+  engine::Vector3 savePos_, shakePos_, prevShakePos_;
+  engine::Quaternion saveRot_, shakeRot_, prevShakeRot_;
+  float lerpShake_ = 0;
 };
 
 }  // namespace Drivlo

@@ -46,9 +46,9 @@ void QVGUIController::Fields(FieldVisitor& f) {
 // Everybody else asks for the car as soon as they start.
 void QVGUIController::OnCreate() {
   curTapIndex = -1;
-  mainCam = World::FindFirst<QVMainCamera>();
-  longDragThresholdSqr = longDragThreshold * longDragThreshold;
-  screenSizeMultiplier = ScreenSizeMultiplier();
+  mainCam_ = World::FindFirst<QVMainCamera>();
+  longDragThresholdSqr_ = longDragThreshold * longDragThreshold;
+  screenSizeMultiplier_ = ScreenSizeMultiplier();
   RefScale = static_cast<float>(Screen::Height()) / RefScreenHeight;
   ChooseCar();
 }
@@ -58,7 +58,7 @@ void QVGUIController::ChooseCar() {
   (isSecond ? carOne : carTwo)->SetActive(false);
   const Object& car = isSecond ? carTwo : carOne;
   if (Ref<QVGameSettings> settings = World::FindFirst<QVGameSettings>()) settings->setCar(car);
-  mainCam->follow = car;
+  mainCam_->follow = car;
 }
 
 void QVGUIController::OnStart() {
@@ -76,11 +76,11 @@ void QVGUIController::OnStart() {
   }
   StartRoutine(ShelfSettle(0));
   FindControls();
-  if (shelfScrollable) shelfDragLimitOffset = 1.333f * shelfScrollable->onScreenSize.y;
-  Show(deleteButton, false);
-  if (BombParticle && bombButton) BombParticle->SetParent(bombButton->Owner().Parent());
-  Show(bombButton, false);
-  Show(goBackButton, false);
+  if (shelfScrollable_) shelfDragLimitOffset = 1.333f * shelfScrollable_->onScreenSize.y;
+  Show(deleteButton_, false);
+  if (BombParticle && bombButton_) BombParticle->SetParent(bombButton_->Owner().Parent());
+  Show(bombButton_, false);
+  Show(goBackButton_, false);
   StartRoutine(ResetBomb());
   Toolkit::FadeQuad::Instance()->Faded.Add(this, &QVGUIController::OnFaded);
 }
@@ -90,37 +90,38 @@ void QVGUIController::FindControls() {
     Object child = Owner().FindChild(name);
     return child ? child->Get<QVGUITappable>() : Button();
   };
-  driveEditToggleButton = find("DriveEditToggleButton");
-  goBackButton = find("GoBackButton");
-  goHomeButton = find("GoHomeButton");
-  restoreButton = find("RestoreButton");
-  shelfToggleButton = find("ShelfToggleButton");
-  deleteButton = find("DeleteButton");
-  bombButton = find("BombButton");
+  driveEditToggleButton_ = find("DriveEditToggleButton");
+  goBackButton_ = find("GoBackButton");
+  goHomeButton_ = find("GoHomeButton");
+  restoreButton_ = find("RestoreButton");
+  shelfToggleButton_ = find("ShelfToggleButton");
+  deleteButton_ = find("DeleteButton");
+  bombButton_ = find("BombButton");
   Object strip = Owner().FindChild("ShelfRoot");
-  shelfScrollable = strip ? strip->Get<QVGUIScrollable>() : Ref<QVGUIScrollable>();
+  shelfScrollable_ = strip ? strip->Get<QVGUIScrollable>() : Ref<QVGUIScrollable>();
 }
 
 // The world appears once it runs evenly.
 void QVGUIController::SettleFrameRate() {
   const float frame = Time::UnscaledDeltaTime();
-  frames[framesIndex] = frame;
-  framesAmount = std::min(framesAmount + 1, 5);
-  framesIndex = (framesIndex + 1) % 5;
-  const float mean = std::accumulate(frames, frames + framesAmount, 0.0f) / static_cast<float>(framesAmount);
-  const bool isEven = frame < 0.1f && std::abs(mean - prevAvgFramerate) < 0.01f;
-  prevAvgFramerate = mean;
-  if (framesAmount < 5 || (Time::RealtimeSinceStartup() <= 3 && !isEven)) return;
-  displayState = DisplayState::Entering;
+  frames_[framesIndex_] = frame;
+  framesAmount_ = std::min(framesAmount_ + 1, 5);
+  framesIndex_ = (framesIndex_ + 1) % 5;
+  const float mean =
+      std::accumulate(frames_, frames_ + framesAmount_, 0.0f) / static_cast<float>(framesAmount_);
+  const bool isEven = frame < 0.1f && std::abs(mean - prevAvgFramerate_) < 0.01f;
+  prevAvgFramerate_ = mean;
+  if (framesAmount_ < 5 || (Time::RealtimeSinceStartup() <= 3 && !isEven)) return;
+  displayState_ = DisplayState::Entering;
   Toolkit::FadeQuad::Instance()->FadeInWhite();
 }
 
 // --- Every frame
 
 void QVGUIController::OnFrame() {
-  if (displayState == DisplayState::Loading) SettleFrameRate();
+  if (displayState_ == DisplayState::Loading) SettleFrameRate();
   if (QVEditor::activeEditor->DeletingAllItems) return;
-  zoomScaleLevel = mainCam->pinchLevel;
+  zoomScaleLevel = mainCam_->pinchLevel;
   if (Input::KeyWentDown(Key::kEscape) && !QVEditor::buttonInputSystemBusy) GoBack();
   if (!ReadPointer()) return;
   tookFromShelf_ = false;
@@ -128,7 +129,7 @@ void QVGUIController::OnFrame() {
     TapButtons();
     ScrollShelf();
   }
-  if (!isScrolling && curTapIndex == -1 && QVEditor::isEditing) HandleObjects();
+  if (!isScrolling_ && curTapIndex == -1 && QVEditor::isEditing) HandleObjects();
   Gestures();
 }
 
@@ -136,16 +137,16 @@ bool QVGUIController::ReadPointer() {
   const std::vector<Touch>& touches = Input::Touches();
   touchCount_ = static_cast<int>(touches.size());
   if (touches.empty()) return false;
-  curTouch = VirtualTouch(touches[0]);
+  curTouch_ = VirtualTouch(touches[0]);
   return true;
 }
 
 void QVGUIController::GoBack() {
   if (QVEditor::isEditing) {
-    Show(goBackButton, false);
+    Show(goBackButton_, false);
     return LeaveEditMode();
   }
-  for (const Button& button : {restoreButton, driveEditToggleButton, goHomeButton}) Show(button, false);
+  for (const Button& button : {restoreButton_, driveEditToggleButton_, goHomeButton_}) Show(button, false);
   if (Ref<MusicPlayer8bars> music = QVGameSettings::musicPlayer) {
     music->ExitEditMode();
     music->stopExtraMusicLayer();
@@ -154,45 +155,45 @@ void QVGUIController::GoBack() {
 }
 
 void QVGUIController::TapButtons() {
-  const bool begins = touchCount_ == 1 && !isScrolling && curTouch.phase == TouchPhase::kBegan;
-  if (!begins && !curTouch.IsOver()) return;
-  for (const Button& button : {driveEditToggleButton, viewToggleButton, shelfToggleButton, deleteButton,
-                               bombButton, goBackButton, restoreButton, goHomeButton})
-    if (button && button->Owner().IsActive()) button->TapButton(curTouch, curTapIndex);
+  const bool begins = touchCount_ == 1 && !isScrolling_ && curTouch_.phase == TouchPhase::kBegan;
+  if (!begins && !curTouch_.IsOver()) return;
+  for (const Button& button : {driveEditToggleButton_, viewToggleButton, shelfToggleButton_, deleteButton_,
+                               bombButton_, goBackButton_, restoreButton_, goHomeButton_})
+    if (button && button->Owner().IsActive()) button->TapButton(curTouch_, curTapIndex);
 }
 
 // --- The shelf
 
 void QVGUIController::ScrollShelf() {
-  if (curTapIndex != -1 || currentQVD || !QVEditor::isEditing || !shelfScrollable) return;
-  isScrolling = shelfScrollable->OnScroll(curTouch);
-  if (isScrolling) return PickFromShelf();
-  itemPickStartTime = 0;
-  curShelfItem = nullptr;
+  if (curTapIndex != -1 || currentQVD || !QVEditor::isEditing || !shelfScrollable_) return;
+  isScrolling_ = shelfScrollable_->OnScroll(curTouch_);
+  if (isScrolling_) return PickFromShelf();
+  itemPickStartTime_ = 0;
+  curShelfItem_ = nullptr;
 }
 
 // A toy comes off the shelf when it is pulled up, or held for a moment; otherwise the row follows the finger.
 void QVGUIController::PickFromShelf() {
-  const Vector3 finger = curTouch.position;
-  if (!curShelfItem) {
-    for (const Ref<QVShelfItem>& item : shelfScrollable->items) {
+  const Vector3 finger = curTouch_.position;
+  if (!curShelfItem_) {
+    for (const Ref<QVShelfItem>& item : shelfScrollable_->items) {
       const Vector3 place = Get<Camera>()->WorldToScreen(item->Owner().Position());
       if ((finger.XY() - place.XY()).SqrLength() > item->onScreenRadiusSqr) continue;
-      curShelfItem = item;
-      itemPickStartTime = Time::Now();
-      itemPickStartPos = finger;
-      bMovedFingerTooMuch = false;
+      curShelfItem_ = item;
+      itemPickStartTime_ = Time::Now();
+      itemPickStartPos_ = finger;
+      bMovedFingerTooMuch_ = false;
       return;
     }
     return;
   }
-  if ((finger - itemPickStartPos).SqrLength() > 150) bMovedFingerTooMuch = true;
-  const bool isPulled = finger.y - itemPickStartPos.y > RefScale * 100,
-             isHeld = !bMovedFingerTooMuch && Time::Now() - itemPickStartTime > 0.33;
-  if ((!isPulled && !isHeld) || !curShelfItem->GrabObjectFromShelf(finger.XY())) return;
-  curShelfItem = nullptr;
-  isScrolling = false;
-  shelfScrollable->StopScrolling();
+  if ((finger - itemPickStartPos_).SqrLength() > 150) bMovedFingerTooMuch_ = true;
+  const bool isPulled = finger.y - itemPickStartPos_.y > RefScale * 100,
+             isHeld = !bMovedFingerTooMuch_ && Time::Now() - itemPickStartTime_ > 0.33;
+  if ((!isPulled && !isHeld) || !curShelfItem_->GrabObjectFromShelf(finger.XY())) return;
+  curShelfItem_ = nullptr;
+  isScrolling_ = false;
+  shelfScrollable_->StopScrolling();
   tookFromShelf_ = true;
 }
 
@@ -201,21 +202,22 @@ void QVGUIController::PickFromShelf() {
 void QVGUIController::HandleObjects() {
   LongPress();
   if (currentQVD && !QVEditor::deleteMode) {
-    if (!currentQVD->OnDrag(curTouch)) currentQVD = nullptr;
-    if (curTouch.IsOver()) SaveSoon();
+    if (!currentQVD->OnDrag(curTouch_)) currentQVD = nullptr;
+    if (curTouch_.IsOver()) SaveSoon();
   }
-  if (QVEditor::deleteMode && touchCount_ <= 1 && currentQVD && !bDeleteCountDown && curTouch.IsOver())
+  if (QVEditor::deleteMode && touchCount_ <= 1 && currentQVD && !bDeleteCountDown_ && curTouch_.IsOver())
     DeleteUnderFinger();
-  if (!currentQVD) OnDrag(curTouch);
+  if (!currentQVD) OnDrag(curTouch_);
 }
 
 void QVGUIController::LongPress() {
-  if (currentQVD || tookFromShelf_ || QVEditor::draggingObject || touchCount_ > 1 || bDeleteCountDown) return;
-  if (curTouch.phase == TouchPhase::kBegan) {
-    bMovedFingerTooMuch = false;
-    touchTime = Time::Now() + (QVEditor::deleteMode ? 0 : longPressDelay * zoomScaleLevel);
+  if (currentQVD || tookFromShelf_ || QVEditor::draggingObject || touchCount_ > 1 || bDeleteCountDown_)
+    return;
+  if (curTouch_.phase == TouchPhase::kBegan) {
+    bMovedFingerTooMuch_ = false;
+    touchTime_ = Time::Now() + (QVEditor::deleteMode ? 0 : longPressDelay * zoomScaleLevel);
   }
-  if (Time::Now() >= touchTime && !bMovedFingerTooMuch && !curTouch.IsOver()) currentQVD = Pick();
+  if (Time::Now() >= touchTime_ && !bMovedFingerTooMuch_ && !curTouch_.IsOver()) currentQVD = Pick();
 }
 
 // A tap that begins and ends on the same thing.
@@ -235,18 +237,18 @@ static Ref<QVDraggable> DraggableOf(const RaycastHit3D& hit) {
 
 Ref<QVDraggable> QVGUIController::Pick() {
   constexpr float kFar = 1000;
-  if (waitingForShelfDecision || isPanning || currentQVD) return {};
-  const Ray ray = mainCam->Get<Camera>()->ScreenRay(curTouch.position.XY());
+  if (waitingForShelfDecision_ || isPanning_ || currentQVD) return {};
+  const Ray ray = mainCam_->Get<Camera>()->ScreenRay(curTouch_.position.XY());
   const uint32_t layers = ~QVConstants::Mask(QVConstants::Layers::GUIObject);
   const RaycastHit3D hit = Physics3D::Raycast(ray, kFar, {layers, true});
   Ref<QVDraggable> found = DraggableOf(hit);
   if (!found && hit) found = PickSmall(ray, hit.point);
   if (!found) return {};
   Ref<Rigidbody3D> body = found->Get<Rigidbody3D>();
-  curTouch.position = hit.point;
+  curTouch_.position = hit.point;
   if (body && found->ShouldSnapToFinger()) {
-    curTouch.position = body->WorldCenterOfMass();
-    curTouch.position.y = found->RendererBounds().Min().y;
+    curTouch_.position = body->WorldCenterOfMass();
+    curTouch_.position.y = found->RendererBounds().Min().y;
   }
   return found;
 }
@@ -255,7 +257,7 @@ Ref<QVDraggable> QVGUIController::Pick() {
 Ref<QVDraggable> QVGUIController::PickSmall(const Ray& ray, const Vector3& near) const {
   RaycastHit3D hits[64];
   const int count =
-      Physics3D::SphereCast(ray, dragSphereSize * zoomScaleLevel * screenSizeMultiplier, 1000, hits);
+      Physics3D::SphereCast(ray, dragSphereSize * zoomScaleLevel * screenSizeMultiplier_, 1000, hits);
   Ref<QVDraggable> nearest;
   float least = 0;
   for (int i = 0; i < count; ++i) {
@@ -273,22 +275,22 @@ Ref<QVDraggable> QVGUIController::PickSmall(const Ray& ray, const Vector3& near)
 // --- The ground
 
 void QVGUIController::OnDrag(const VirtualTouch& touch) {
-  if (!QVEditor::isEditing || Gui::IsControlActive() || QVEditor::draggingObject || waitingForShelfDecision)
+  if (!QVEditor::isEditing || Gui::IsControlActive() || QVEditor::draggingObject || waitingForShelfDecision_)
     return;
-  if (touch.phase == TouchPhase::kBegan) previousPanPosition = startPanPosition = touch.position;
+  if (touch.phase == TouchPhase::kBegan) previousPanPosition_ = startPanPosition_ = touch.position;
   if (touch.IsOver()) {
-    resetPanPos = true;
-    isPanning = false;
+    resetPanPos_ = true;
+    isPanning_ = false;
   }
   if (touch.phase != TouchPhase::kMoved) return;
-  const float way = (touch.position - startPanPosition).SqrLength();
-  if (!isPanning && way < longDragThresholdSqr * screenSizeMultiplier) return;
-  const Vector3 step = touch.position - std::exchange(previousPanPosition, touch.position);
-  if (std::exchange(resetPanPos, false)) return;
-  bMovedFingerTooMuch = isPanning = true;
+  const float way = (touch.position - startPanPosition_).SqrLength();
+  if (!isPanning_ && way < longDragThresholdSqr_ * screenSizeMultiplier_) return;
+  const Vector3 step = touch.position - std::exchange(previousPanPosition_, touch.position);
+  if (std::exchange(resetPanPos_, false)) return;
+  bMovedFingerTooMuch_ = isPanning_ = true;
   const float units =
-      mainCam->pinchLevel * panMultiplier / static_cast<float>(mainCam->Get<Camera>()->PixelHeight());
-  mainCam->AddToPanOffset({-step.x * units, 0, -step.y * units});
+      mainCam_->pinchLevel * panMultiplier / static_cast<float>(mainCam_->Get<Camera>()->PixelHeight());
+  mainCam_->AddToPanOffset({-step.x * units, 0, -step.y * units});
 }
 
 // --- Two fingers
@@ -302,9 +304,9 @@ void QVGUIController::Gestures() {
   OnTwist(DeltaAngle(std::atan2(before.y, before.x) * kRadToDeg, std::atan2(span.y, span.x) * kRadToDeg));
 }
 void QVGUIController::OnPinch(float delta) {
-  if (isScrolling || curTapIndex != -1 || QVEditor::draggingObject) return;
-  mainCam->pinchDelta = delta;
-  bMovedFingerTooMuch = true;
+  if (isScrolling_ || curTapIndex != -1 || QVEditor::draggingObject) return;
+  mainCam_->pinchDelta = delta;
+  bMovedFingerTooMuch_ = true;
 }
 void QVGUIController::OnTwist(float rotation) {
   if (QVEditor::draggingObject && QVEditor::draggingObject->IsDragging())
@@ -315,7 +317,7 @@ void QVGUIController::OnTwist(float rotation) {
 
 Vector3 QVGUIController::ClampMousePositionWithinScreenBoundaries(Vector3 position,
                                                                   float borderFraction) const {
-  Ref<Camera> camera = mainCam->Get<Camera>();
+  Ref<Camera> camera = mainCam_->Get<Camera>();
   const auto width = static_cast<float>(camera->PixelWidth()),
              height = static_cast<float>(camera->PixelHeight());
   const float border = height * borderFraction;

@@ -39,7 +39,7 @@ class QVGUIController final : public engine::Component {
                                                            float borderFraction) const;
   engine::Vector3 ClampMousePositionWithinUsableScreenBoundaries(engine::Vector3 position,
                                                                  float borderFraction) const;
-  void reenableAllOtherObjectsAfterDrag() { isPanning = false; }
+  void reenableAllOtherObjectsAfterDrag() { isPanning_ = false; }
   void ForceNewDrag(const engine::Ref<QVDraggable>& d, const VirtualTouch&) { currentQVD = d; }
 
   bool menuShowing = false;  // the shelf
@@ -90,35 +90,35 @@ class QVGUIController final : public engine::Component {
   engine::Routine ResetBomb();
   void OnFaded();
 
-  Button driveEditToggleButton, viewToggleButton, shelfToggleButton, deleteButton, bombButton, goHomeButton,
-      goBackButton, restoreButton;
-  engine::Ref<QVGUIScrollable> shelfScrollable;
+  Button driveEditToggleButton_, viewToggleButton, shelfToggleButton_, deleteButton_, bombButton_,
+      goHomeButton_, goBackButton_, restoreButton_;
+  engine::Ref<QVGUIScrollable> shelfScrollable_;
   Object trashCanClosed, trashCanOpen, carOne, carTwo, BombParticle;
   Mover ShelfBackgroundAnim, ShelfItemsAnim, ShelfToggleButtonAnim, ShelfArrowAnim;
-  engine::Ref<QVMainCamera> mainCam;
+  engine::Ref<QVMainCamera> mainCam_;
 
-  VirtualTouch curTouch;
+  VirtualTouch curTouch_;
   int touchCount_ = 0;
   engine::Vector2 lastSpan_;
 
-  bool waitingForShelfDecision = false, isPanning = false, resetPanPos = false;
-  engine::Vector3 previousPanPosition, startPanPosition;
+  bool waitingForShelfDecision_ = false, isPanning_ = false, resetPanPos_ = false;
+  engine::Vector3 previousPanPosition_, startPanPosition_;
   float panMultiplier = 131, twistMultiplier = 2;
-  float longPressDelay = 0.1f, longDragThreshold = 10, longDragThresholdSqr = 100, dragSphereSize = 15,
-        screenSizeMultiplier = 0, RefScale = 1;
-  double touchTime = 0;
-  bool bMovedFingerTooMuch = true;
+  float longPressDelay = 0.1f, longDragThreshold = 10, longDragThresholdSqr_ = 100, dragSphereSize = 15,
+        screenSizeMultiplier_ = 0, RefScale = 1;
+  double touchTime_ = 0;
+  bool bMovedFingerTooMuch_ = true;
 
-  bool isScrolling = false, tookFromShelf_ = false;
-  engine::Ref<QVShelfItem> curShelfItem;
-  engine::Vector3 itemPickStartPos;
-  double itemPickStartTime = 0;
+  bool isScrolling_ = false, tookFromShelf_ = false;
+  engine::Ref<QVShelfItem> curShelfItem_;
+  engine::Vector3 itemPickStartPos_;
+  double itemPickStartTime_ = 0;
 
-  bool bDeleteCountDown = false;
-  DisplayState displayState = DisplayState::Loading;
-  float frames[5] = {};
-  int framesAmount = 0, framesIndex = 0;
-  float prevAvgFramerate = 0;
+  bool bDeleteCountDown_ = false;
+  DisplayState displayState_ = DisplayState::Loading;
+  float frames_[5] = {};
+  int framesAmount_ = 0, framesIndex_ = 0;
+  float prevAvgFramerate_ = 0;
 };
 
 }  // namespace Drivlo

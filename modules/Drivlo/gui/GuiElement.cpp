@@ -37,7 +37,7 @@ void QVGUIElement::OnCreate() {
   guiCamera = controller ? controller->Get<Camera>() : Ref<Camera>();
   const Vector3 place = Owner().Position();
   if (!guiCamera || !SetInitialScreenSizeAndPosition()) return Owner().SetPosition(place);
-  const Vector3 shown = guiCamera->WorldToScreen(Owner().Position() + inWorldOffset);
+  const Vector3 shown = guiCamera->WorldToScreen(Owner().Position() + inWorldOffset_);
   if (overrideInitialPosition)
     Owner().SetPosition(place);
   else
@@ -53,14 +53,14 @@ bool QVGUIElement::SetInitialScreenSizeAndPosition() {
   if (Ref<BoxCollider3D> box = Get<BoxCollider3D>()) {
     sizeXWorld = box->Size().x * scale.x;
     onScreenSize = guiCamera->WorldToScreen(corner + Scale(box->Size() / 2, scale));
-    inWorldOffset = Scale(box->Center(), scale);
+    inWorldOffset_ = Scale(box->Center(), scale);
   } else if (Ref<SphereCollider3D> ball = Get<SphereCollider3D>()) {
     const float largest = std::max({scale.x, scale.y, scale.z});
     sizeXWorld = largest * ball->Radius();
     onScreenSize = guiCamera->WorldToScreen(corner + Vector3(1, 1, 1) * sizeXWorld);
     onScreenRadiusSqr = onScreenSize.x * onScreenSize.x;
     if (extraRadiusTouchScale) onScreenRadiusSqr *= dpi / static_cast<float>(Screen::Height()) + 1;
-    inWorldOffset = ball->Center() * largest;
+    inWorldOffset_ = ball->Center() * largest;
   } else {
     return Log::Error(Owner().Path() + " GUI element has unsupported collider", this), false;
   }
@@ -79,7 +79,7 @@ void QVGUIElement::PutIntoCorner() {
 
 void QVGUIElement::UpdateScreenPosFromWorld() {
   const SceneObject& moved = MyAnimationComponent ? MyAnimationComponent->Owner() : Owner();
-  onScreenPos = guiCamera->WorldToScreen(moved.Position() + inWorldOffset);
+  onScreenPos = guiCamera->WorldToScreen(moved.Position() + inWorldOffset_);
 }
 
 void QVGUIElement::RestoreAnim() {
@@ -103,7 +103,7 @@ void QVGUITappable::Fields(FieldVisitor& f) {
 }
 
 void QVGUITappable::OnEnable() {
-  buttonIsBusy = waitingForRelease = false;
+  buttonIsBusy_ = waitingForRelease = false;
   MyTouchIndex = -1;
   if (!MyAnimationComponent) return;
   if (appearAnimationName.empty())
@@ -125,7 +125,7 @@ void QVGUITappable::RestoreButtonAnimState() {
 }
 
 void QVGUITappable::TapButton(const VirtualTouch& inputTouch, int& curTouchIndex) {
-  if (buttonIsBusy) return;
+  if (buttonIsBusy_) return;
   if (MyTouchIndex == -1) {
     if (inputTouch.phase != TouchPhase::kBegan || !IsHit(inputTouch.position, false)) return;
     waitingForRelease = true;
@@ -154,11 +154,11 @@ void QVGUITappable::Release() {
 }
 
 Routine QVGUITappable::DeferredControllerNotify(float waitTime) {
-  buttonIsBusy = true;
+  buttonIsBusy_ = true;
   controller->PreTappableTap(*this);
   co_await Seconds(waitTime);
   co_await EndOfFrame();
-  buttonIsBusy = false;
+  buttonIsBusy_ = false;
   controller->OnTappableTap(*this);
 }
 
@@ -188,27 +188,28 @@ void QVGUIScrollable::MoveTo(float x) {
 }
 
 void QVGUIScrollable::Remember(float move) {
-  moves[static_cast<size_t>(movesIndex)] = move;
-  movesAmount = std::min(movesAmount + 1, 5);
-  movesIndex = (movesIndex + 1) % 5;
-  const float sum = std::accumulate(moves.begin(), moves.begin() + movesAmount, 0.0f);
-  myVelocity = (myVelocity + sum) / static_cast<float>(movesAmount);
+  moves_[static_cast<size_t>(movesIndex_)] = move;
+  movesAmount_ = std::min(movesAmount_ + 1, 5);
+  movesIndex_ = (movesIndex_ + 1) % 5;
+  const float sum = std::accumulate(moves_.begin(), moves_.begin() + movesAmount_, 0.0f);
+  myVelocity_ = (myVelocity_ + sum) / static_cast<float>(movesAmount_);
 }
 
 bool QVGUIScrollable::OnScroll(const VirtualTouch& inputTouch) {
   const float finger = WorldX(inputTouch.position.x);
   if (MyTouchIndex == -1 && inputTouch.phase == TouchPhase::kBegan && IsHit(inputTouch.position, false)) {
-    startPosXFinger = prevXPos = finger;
-    startPosXSelf = ScrollableItemsBase->Position().x;
-    myVelocity = 0;
-    movesAmount = movesIndex = 0;
+    startPosXFinger_ = prevXPos_ = finger;
+    startPosXSelf_ = ScrollableItemsBase->Position().x;
+    myVelocity_ = 0;
+    movesAmount_ = movesIndex_ = 0;
     MyTouchIndex = inputTouch.touchIndex;
     return isScrolling = true;
   }
   if (!isScrolling) return false;
   const bool isHolding = inputTouch.touchIndex == MyTouchIndex;
-  if (isHolding && inputTouch.phase == TouchPhase::kMoved) MoveTo(startPosXSelf - (startPosXFinger - finger));
-  Remember(finger - std::exchange(prevXPos, finger));
+  if (isHolding && inputTouch.phase == TouchPhase::kMoved)
+    MoveTo(startPosXSelf_ - (startPosXFinger_ - finger));
+  Remember(finger - std::exchange(prevXPos_, finger));
   if (isHolding && inputTouch.IsOver()) StopScrolling();
   return isScrolling;
 }
@@ -219,14 +220,14 @@ void QVGUIScrollable::StopScrolling() {
 
 // It stops dead at its ends.
 void QVGUIScrollable::OnFrame() {
-  if (!isScrolling && myVelocity != 0) {
-    myVelocity = MoveTowards(myVelocity, 0, Time::DeltaTime() * myFriction);
-    const float wanted = ScrollableItemsBase->Position().x + myVelocity;
+  if (!isScrolling && myVelocity_ != 0) {
+    myVelocity_ = MoveTowards(myVelocity_, 0, Time::DeltaTime() * myFriction);
+    const float wanted = ScrollableItemsBase->Position().x + myVelocity_;
     MoveTo(wanted);
-    if (wanted <= ScrollLimits.y || wanted >= ScrollLimits.x) myVelocity = 0;
+    if (wanted <= ScrollLimits.y || wanted >= ScrollLimits.x) myVelocity_ = 0;
   }
   if (!MyAudio) return;
-  const float speed = std::abs(myVelocity) * 2;
+  const float speed = std::abs(myVelocity_) * 2;
   MyAudio->SetPitch(speed);
   MyAudio->SetVolume(std::min(speed, 0.7f));
 }

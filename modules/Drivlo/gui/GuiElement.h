@@ -47,7 +47,7 @@ class QVGUIElement : public engine::Component {
   void PutIntoCorner();
   ScreenAlignment ScreenEdge = ScreenAlignment::TopLeft;
   engine::Vector3 elementPosition;  // from its corner, for a screen 768 pixels high; z: farther away
-  engine::Vector3 inWorldOffset;
+  engine::Vector3 inWorldOffset_;
   bool overrideInitialPosition = false, extraRadiusTouchScale = true;
   float RefScale = 1;
 };
@@ -71,7 +71,7 @@ class QVGUITappable final : public QVGUIElement {
   void Release();
   engine::Routine DeferredControllerNotify(float waitTime);
   std::string pressAnimationName, releaseAnimationName, cancelAnimationName, appearAnimationName;
-  bool dontPlaySound = false, buttonIsBusy = false;
+  bool dontPlaySound = false, buttonIsBusy_ = false;
 };
 
 // The row of toys follows the finger, and rolls on when that lets go.
@@ -92,10 +92,10 @@ class QVGUIScrollable final : public QVGUIElement {
   void Remember(float move);
   engine::Ref<engine::SceneObject> ScrollableItemsBase;
   engine::Vector2 ScrollLimits;  // the highest x of the row, and the lowest
-  float startPosXSelf = 0, startPosXFinger = 0, prevXPos = 0;
-  float myVelocity = 0, myFriction = 4, magicNumber = 2.35f;
-  std::array<float, 5> moves{};
-  int movesAmount = 0, movesIndex = 0;
+  float startPosXSelf_ = 0, startPosXFinger_ = 0, prevXPos_ = 0;
+  float myVelocity_ = 0, myFriction = 4, magicNumber = 2.35f;
+  std::array<float, 5> moves_{};
+  int movesAmount_ = 0, movesIndex_ = 0;
   engine::Ref<engine::AudioSource> MyAudio;
 };
 

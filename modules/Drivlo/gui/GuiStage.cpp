@@ -25,26 +25,26 @@ void QVGUIController::Show(const Button& button, bool shown) {
 
 void QVGUIController::PreTappableTap(const QVGUITappable& tappable) {
   const Ref<MusicPlayer8bars>& music = QVGameSettings::musicPlayer;
-  if (&tappable == driveEditToggleButton.Get() && !QVEditor::isEditing) {
+  if (&tappable == driveEditToggleButton_.Get() && !QVEditor::isEditing) {
     if (music) {
       music->initEditMode();
       music->stopExtraMusicLayer();
     }
     QVEditor::ActivateEditingMode();
-    Show(goHomeButton, false);
-    Show(restoreButton, false);
-  } else if (&tappable == goBackButton.Get() && QVEditor::isEditing) {
+    Show(goHomeButton_, false);
+    Show(restoreButton_, false);
+  } else if (&tappable == goBackButton_.Get() && QVEditor::isEditing) {
     LeaveEditMode();
-  } else if (&tappable == goHomeButton.Get()) {
-    Show(restoreButton, false);
-    Show(driveEditToggleButton, false);
-  } else if (&tappable == restoreButton.Get()) {
+  } else if (&tappable == goHomeButton_.Get()) {
+    Show(restoreButton_, false);
+    Show(driveEditToggleButton_, false);
+  } else if (&tappable == restoreButton_.Get()) {
     QVEditor::activeEditor->StartRestore();
     QVEditor::activeEditor->PlayCleanUpSound();
-  } else if (&tappable == deleteButton.Get()) {
+  } else if (&tappable == deleteButton_.Get()) {
     ToggleDeleteMode();
-  } else if (&tappable == bombButton.Get() && QVEditor::deleteMode) {
-    if (bDeleteCountDown) {
+  } else if (&tappable == bombButton_.Get() && QVEditor::deleteMode) {
+    if (bDeleteCountDown_) {
       ShutOffDelete();
       StartRoutine(ResetBomb(), "ResetBomb");
     } else {
@@ -54,19 +54,19 @@ void QVGUIController::PreTappableTap(const QVGUITappable& tappable) {
 }
 
 void QVGUIController::OnTappableTap(const QVGUITappable& tappable) {
-  if (&tappable == driveEditToggleButton.Get()) {
-    Show(driveEditToggleButton, false);
-  } else if (&tappable == goBackButton.Get()) {
-    Show(goBackButton, false);
+  if (&tappable == driveEditToggleButton_.Get()) {
+    Show(driveEditToggleButton_, false);
+  } else if (&tappable == goBackButton_.Get()) {
+    Show(goBackButton_, false);
   } else if (&tappable == viewToggleButton.Get()) {
-    mainCam->SwitchToDrivingCamera(mainCam->chosenPOV == 1 ? 2 : 1);
-  } else if (&tappable == goHomeButton.Get()) {
+    mainCam_->SwitchToDrivingCamera(mainCam_->chosenPOV == 1 ? 2 : 1);
+  } else if (&tappable == goHomeButton_.Get()) {
     if (const Ref<MusicPlayer8bars>& music = QVGameSettings::musicPlayer) {
       music->ExitEditMode();
       music->stopExtraMusicLayer();
     }
     LeaveForMenu();
-  } else if (&tappable == shelfToggleButton.Get() && QVEditor::isEditing) {
+  } else if (&tappable == shelfToggleButton_.Get() && QVEditor::isEditing) {
     AnimateShelf(menuShowing, true, false);
     QVEditor::activeEditor->PlayShelfSound(menuShowing);
     menuShowing = !menuShowing;
@@ -74,7 +74,7 @@ void QVGUIController::OnTappableTap(const QVGUITappable& tappable) {
 }
 
 void QVGUIController::FinishSwitchToEditMode() {
-  mainCam->EnterEditMode();
+  mainCam_->EnterEditMode();
   Show(viewToggleButton, false);
   menuShowing = true;
   AnimateShelf(false, false, true);
@@ -84,7 +84,7 @@ void QVGUIController::LeaveEditMode() {
   if (const Ref<MusicPlayer8bars>& music = QVGameSettings::musicPlayer) music->ExitEditMode();
   if (QVEditor::deleteMode) QVEditor::activeEditor->SetDeleteMode(false);
   QVEditor::DeactivateEditingMode();
-  mainCam->SwitchToDrivingCamera(1);
+  mainCam_->SwitchToDrivingCamera(1);
   if (QVEditor::activeEditor->levelIsEditable) {
     if (menuShowing)
       AnimateShelf(true, false, true);
@@ -93,19 +93,19 @@ void QVGUIController::LeaveEditMode() {
     menuShowing = false;
   }
   SetTrashCanOpen(false);
-  Show(deleteButton, false);
-  Show(bombButton, false);
+  Show(deleteButton_, false);
+  Show(bombButton_, false);
   ShutOffDelete();
 }
 
 void QVGUIController::LeaveForMenu() {
-  displayState = DisplayState::Leaving;
+  displayState_ = DisplayState::Leaving;
   Toolkit::FadeQuad::Instance()->FadeOutWhite();
 }
 
 // Frame times count while the world is seen.
 void QVGUIController::OnFaded() {
-  const bool leaves = displayState == DisplayState::Leaving;
+  const bool leaves = displayState_ == DisplayState::Leaving;
   QVSystemSettings::allowAATesting = QVSystemSettings::allowDeviceLevelTesting = !leaves;
   if (leaves && VornaSceneController::Instance) VornaSceneController::Instance->SwitchScene(SceneNames::Menu);
 }
@@ -126,7 +126,7 @@ void QVGUIController::ToggleDeleteMode() {
     AnimateShelf(on, false, false);
   menuShowing = !on;
   SetTrashCanOpen(on);
-  Show(bombButton, on);
+  Show(bombButton_, on);
   if (on) {
     StartRoutine(ResetBomb(), "ResetBomb");
   } else {
@@ -137,29 +137,29 @@ void QVGUIController::ToggleDeleteMode() {
 
 void QVGUIController::ShutOffDelete() {
   StopRoutine("CountDown");
-  bDeleteCountDown = false;
-  if (!bombButton || !BombParticle) return;
-  if (Ref<AudioSource> fuse = bombButton->Get<AudioSource>()) fuse->Stop();
+  bDeleteCountDown_ = false;
+  if (!bombButton_ || !BombParticle) return;
+  if (Ref<AudioSource> fuse = bombButton_->Get<AudioSource>()) fuse->Stop();
   Ref<ParticleSystem> bomb = BombParticle->Get<ParticleSystem>();
   bomb->Stop();
   bomb->Clear();
 }
 
 Routine QVGUIController::CountDown() {
-  bDeleteCountDown = true;
+  bDeleteCountDown_ = true;
   Ref<ParticleSystem> bomb = BombParticle->Get<ParticleSystem>();
   bomb->Stop();
   bomb->Clear();
   bomb->SetTime(0);
   bomb->main.simulationSpeed = 1;
   bomb->Play();
-  Ref<AudioSource> fuse = bombButton->Get<AudioSource>();
+  Ref<AudioSource> fuse = bombButton_->Get<AudioSource>();
   fuse->Play();
   co_await Seconds(3);
-  bDeleteCountDown = false;
+  bDeleteCountDown_ = false;
   fuse->Stop();
   BombParticle->Get<AudioSource>()->Play();
-  Show(bombButton, false);
+  Show(bombButton_, false);
   QVEditor::activeEditor->DeleteAll();
   StartRoutine(OpenShelfAfterExplosion());
 }
@@ -224,25 +224,25 @@ void QVGUIController::AnimateSpecialAway(bool baseButtonsChange) {
 Routine QVGUIController::ShelfSettle(float wait) {
   if (wait > 0) co_await Seconds(wait);
   co_await EndOfFrame();
-  if (shelfToggleButton && shelfToggleButton->Owner().IsActive())
-    shelfToggleButton->UpdateScreenPosFromWorld();
-  if (shelfScrollable) shelfScrollable->UpdateScreenPosFromWorld();
+  if (shelfToggleButton_ && shelfToggleButton_->Owner().IsActive())
+    shelfToggleButton_->UpdateScreenPosFromWorld();
+  if (shelfScrollable_) shelfScrollable_->UpdateScreenPosFromWorld();
   if (wait > 0 && !QVEditor::activeEditor->IsSwitching()) QVEditor::buttonInputSystemBusy = false;
 }
 
 Routine QVGUIController::ShowEditButtons(float wait) {
   co_await Seconds(wait);
   if (!QVEditor::isEditing) co_return;
-  Show(goBackButton, true);
-  Show(deleteButton, true);
+  Show(goBackButton_, true);
+  Show(deleteButton_, true);
 }
 Routine QVGUIController::ShowDriveButtons(float wait) {
   co_await Seconds(wait);
-  Show(goHomeButton, true);
-  Show(driveEditToggleButton, true);
+  Show(goHomeButton_, true);
+  Show(driveEditToggleButton_, true);
   Show(viewToggleButton, true);
-  if (driveEditToggleButton) driveEditToggleButton->RestoreAnim();
-  Show(restoreButton, true);
+  if (driveEditToggleButton_) driveEditToggleButton_->RestoreAnim();
+  Show(restoreButton_, true);
 }
 
 }  // namespace Drivlo

@@ -95,7 +95,7 @@ void QVMenu::SetDisplayState(DisplayState state, float cameraMovementDuration) {
     MoveCameraTo(camPos3, cameraMovementDuration);
   if (state == DisplayState::StartingGame) QVSystemSettings::allowAATesting = false;
   RefreshDisplay();
-  hasShowedBefore = true;
+  hasShowedBefore_ = true;
 }
 
 void QVMenu::ShowButton(const Object& button, bool shown) {
@@ -109,7 +109,7 @@ void QVMenu::ShowButton(const Object& button, bool shown) {
 
 void QVMenu::RefreshDisplay() {
   using enum DisplayState;
-  const bool isIdle = !transitionTarget;
+  const bool isIdle = !transitionTarget_;
   const bool starts = displayState == Loading || displayState == PlayButton;
   if (displayState != PlayButton || isIdle) ShowButton(startButton, starts);
   title->SetActive(starts);
@@ -123,25 +123,25 @@ void QVMenu::RefreshDisplay() {
 }
 
 void QVMenu::MoveCameraTo(const Object& target, float duration) {
-  transitionStartPos = worldCamera->Owner().Position();
-  transitionStartRot = worldCamera->Owner().Rotation();
-  transitionTarget = target;
-  transitionDuration = duration;
-  transitionStartTime = Time::Now();
+  transitionStartPos_ = worldCamera->Owner().Position();
+  transitionStartRot_ = worldCamera->Owner().Rotation();
+  transitionTarget_ = target;
+  transitionDuration_ = duration;
+  transitionStartTime_ = Time::Now();
 }
 void QVMenu::MoveCamera() {
-  if (!transitionTarget) return;
-  const auto elapsed = static_cast<float>(Time::Now() - transitionStartTime);
-  if (elapsed < transitionDuration) {
-    float eased = elapsed / transitionDuration;
+  if (!transitionTarget_) return;
+  const auto elapsed = static_cast<float>(Time::Now() - transitionStartTime_);
+  if (elapsed < transitionDuration_) {
+    float eased = elapsed / transitionDuration_;
     for (int i = 0; i < 3; ++i) eased = SmoothStep(0, 1, eased);
-    worldCamera->Owner().SetPosition(Lerp(transitionStartPos, transitionTarget->Position(), eased));
-    worldCamera->Owner().SetRotation(Lerp(transitionStartRot, transitionTarget->Rotation(), eased));
+    worldCamera->Owner().SetPosition(Lerp(transitionStartPos_, transitionTarget_->Position(), eased));
+    worldCamera->Owner().SetRotation(Lerp(transitionStartRot_, transitionTarget_->Rotation(), eased));
     return;
   }
-  worldCamera->Owner().SetPosition(transitionTarget->Position());
-  worldCamera->Owner().SetRotation(transitionTarget->Rotation());
-  transitionTarget = nullptr;
+  worldCamera->Owner().SetPosition(transitionTarget_->Position());
+  worldCamera->Owner().SetRotation(transitionTarget_->Rotation());
+  transitionTarget_ = nullptr;
   RefreshDisplay();
 }
 
@@ -151,7 +151,7 @@ void QVMenu::OnFrame() {
   const bool listens = displayState == DisplayState::PlayButton ||
                        displayState == DisplayState::CharacterSelection ||
                        displayState == DisplayState::SceneSelection;
-  if (listens && Input::KeyWentUp(Key::kEscape) && !transitionTarget) GoBack();
+  if (listens && Input::KeyWentUp(Key::kEscape) && !transitionTarget_) GoBack();
   if (listens && Input::MouseWentDown(0))
     Press();
   else if (listens && Input::MouseWentUp(0))
@@ -199,14 +199,14 @@ void QVMenu::Click(const RaycastHit3D& hit) {
 }
 
 bool QVMenu::TapFlat(const RaycastHit3D& hit) {
-  if (!mouseDownObject || !hit.collider->Owner().IsBelow(*mouseDownObject)) return false;
+  if (!mouseDownObject_ || !hit.collider->Owner().IsBelow(*mouseDownObject_)) return false;
   Click(hit);
-  if (mouseDownObject == startButton) {
+  if (mouseDownObject_ == startButton) {
     QVGameSettings::introDone = true;
     SetDisplayState(DisplayState::CharacterSelection, 2);
-  } else if (mouseDownObject == backToIntroButton) {
+  } else if (mouseDownObject_ == backToIntroButton) {
     SetDisplayState(DisplayState::PlayButton, 2);
-  } else if (mouseDownObject == backToCharacterSelectionButton) {
+  } else if (mouseDownObject_ == backToCharacterSelectionButton) {
     SetDisplayState(DisplayState::CharacterSelection, 2);
   }
   return true;
@@ -217,18 +217,18 @@ void QVMenu::Release() {
 }
 
 void QVMenu::SetMouseDownObject(const Object& object, float scale) {
-  mouseDownObject = object;
+  mouseDownObject_ = object;
   if (Ref<QVMenuButton> feel = object->Get<QVMenuButton>()) return feel->AnimateButtonPress();
-  mouseDownObjectNormalScale = object->LocalScale();
-  object->SetLocalScale(mouseDownObjectNormalScale * scale);
+  mouseDownObjectNormalScale_ = object->LocalScale();
+  object->SetLocalScale(mouseDownObjectNormalScale_ * scale);
 }
 void QVMenu::RestoreMouseDownObject() {
-  const Object object = std::exchange(mouseDownObject, nullptr);
+  const Object object = std::exchange(mouseDownObject_, nullptr);
   if (!object) return;
   if (Ref<QVMenuButton> feel = object->Get<QVMenuButton>())
     feel->AnimateButtonRelease();
   else
-    object->SetLocalScale(mouseDownObjectNormalScale);
+    object->SetLocalScale(mouseDownObjectNormalScale_);
 }
 
 // --- Choices

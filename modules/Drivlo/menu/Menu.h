@@ -66,15 +66,15 @@ class QVMenu final : public engine::Component {
   engine::Ref<QVMenuDriver> boy, girl;
   DisplayState displayState = DisplayState::PlayButton;
 
-  Object transitionTarget;
-  engine::Vector3 transitionStartPos;
-  engine::Quaternion transitionStartRot;
-  float transitionDuration = 0;
-  double transitionStartTime = 0;
+  Object transitionTarget_;
+  engine::Vector3 transitionStartPos_;
+  engine::Quaternion transitionStartRot_;
+  float transitionDuration_ = 0;
+  double transitionStartTime_ = 0;
 
-  Object mouseDownObject;
-  engine::Vector3 mouseDownObjectNormalScale;
-  bool hasShowedBefore = false;
+  Object mouseDownObject_;
+  engine::Vector3 mouseDownObjectNormalScale_;
+  bool hasShowedBefore_ = false;
 };
 
 }  // namespace Drivlo

@@ -17,43 +17,43 @@ void QVMenuButton::Fields(FieldVisitor& f) {
 }
 
 void QVMenuButton::OnCreate() {
-  standardScale = startScale = targetScale = Owner().LocalScale();
-  pressedScale = standardScale * 1.1f;
-  standardRotation = Owner().Rotation();
+  standardScale_ = startScale_ = targetScale_ = Owner().LocalScale();
+  pressedScale_ = standardScale_ * 1.1f;
+  standardRotation_ = Owner().Rotation();
 }
 
 void QVMenuButton::ScaleTo(const Vector3& target) {
-  startScale = Owner().LocalScale();
-  targetScale = target;
-  scaleChangeTime = Time::Now();
+  startScale_ = Owner().LocalScale();
+  targetScale_ = target;
+  scaleChangeTime_ = Time::Now();
 }
 
 void QVMenuButton::AnimateAppear() {
-  ScaleTo(standardScale);
-  wantsDeactivationAfterDisappearing = rotateNow = false;
-  Owner().SetRotation(standardRotation);
-  scaleChangeDuration = scaleChangeAppearDuration;
+  ScaleTo(standardScale_);
+  wantsDeactivationAfterDisappearing_ = rotateNow_ = false;
+  Owner().SetRotation(standardRotation_);
+  scaleChangeDuration_ = scaleChangeAppearDuration_;
   if (boxCollider) boxCollider->SetEnabled(true);
 }
 void QVMenuButton::AnimateDisappear(bool wantsDeactivation) {
-  if (!Owner().IsActive() || wantsDeactivationAfterDisappearing) return;
-  ScaleTo(fadedScale);
-  wantsDeactivationAfterDisappearing = wantsDeactivation;
-  rotateNow = bRotateOnPress;
-  curRotate = 0;
-  scaleChangeDuration = scaleChangeAwayDuration * (bRotateOnPress ? 2 : 1);
+  if (!Owner().IsActive() || wantsDeactivationAfterDisappearing_) return;
+  ScaleTo(fadedScale_);
+  wantsDeactivationAfterDisappearing_ = wantsDeactivation;
+  rotateNow_ = bRotateOnPress;
+  curRotate_ = 0;
+  scaleChangeDuration_ = scaleChangeAwayDuration_ * (bRotateOnPress ? 2 : 1);
 }
 void QVMenuButton::InitialDisable() {
-  Owner().SetLocalScale(fadedScale);
+  Owner().SetLocalScale(fadedScale_);
   Owner().SetActive(false);
 }
 
 void QVMenuButton::AnimateButtonPress() {
-  ScaleTo(pressedScale);
+  ScaleTo(pressedScale_);
   if (menuButtonType == MenuButtonType::BackToIntro) StartRoutine(GoHome());
 }
 void QVMenuButton::AnimateButtonRelease() {
-  const Vector3 target = wantsDeactivationAfterDisappearing ? targetScale : standardScale;
+  const Vector3 target = wantsDeactivationAfterDisappearing_ ? targetScale_ : standardScale_;
   ScaleTo(target);
 }
 
@@ -65,18 +65,19 @@ Routine QVMenuButton::GoHome() {
 }
 
 void QVMenuButton::OnFrame() {
-  if (targetScale == startScale) return;
-  const auto elapsed = static_cast<float>(Time::Now() - scaleChangeTime);
-  if (elapsed < scaleChangeDuration) {
-    Owner().SetLocalScale(Lerp(startScale, targetScale, elapsed / scaleChangeDuration));
-    if (!rotateNow) return;
-    curRotate += 8000 * Time::DeltaTime();
-    Owner().Rotate({0, curRotate * Time::DeltaTime(), 0});
+  if (targetScale_ == startScale_) return;
+  const auto elapsed = static_cast<float>(Time::Now() - scaleChangeTime_);
+  if (elapsed < scaleChangeDuration_) {
+    Owner().SetLocalScale(Lerp(startScale_, targetScale_, elapsed / scaleChangeDuration_));
+    if (!rotateNow_) return;
+    curRotate_ += 8000 * Time::DeltaTime();
+    Owner().Rotate({0, curRotate_ * Time::DeltaTime(), 0});
     return;
   }
-  Owner().SetLocalScale(targetScale);
-  const bool isGone = targetScale == fadedScale && std::exchange(wantsDeactivationAfterDisappearing, false);
-  targetScale = startScale;
+  Owner().SetLocalScale(targetScale_);
+  const bool isGone =
+      targetScale_ == fadedScale_ && std::exchange(wantsDeactivationAfterDisappearing_, false);
+  targetScale_ = startScale_;
   if (isGone) Owner().SetActive(false);
 }
 

@@ -30,13 +30,13 @@ class QVMenuButton final : public engine::Component {
   MenuButtonType menuButtonType = MenuButtonType::BackToSelectCharacter;
   engine::Ref<engine::BoxCollider3D> boxCollider;
   bool bRotateOnPress = false;
-  engine::Vector3 standardScale{1, 1, 1}, pressedScale, fadedScale{0.01f, 0.01f, 0.01f}, startScale,
-      targetScale;
-  engine::Quaternion standardRotation;
-  double scaleChangeTime = 0;
-  float scaleChangeDuration = 0.175f, scaleChangeAppearDuration = 0.07f, scaleChangeAwayDuration = 0.175f;
-  bool wantsDeactivationAfterDisappearing = false, rotateNow = false;
-  float curRotate = 0;  // degrees a second
+  engine::Vector3 standardScale_{1, 1, 1}, pressedScale_, fadedScale_{0.01f, 0.01f, 0.01f}, startScale_,
+      targetScale_;
+  engine::Quaternion standardRotation_;
+  double scaleChangeTime_ = 0;
+  float scaleChangeDuration_ = 0.175f, scaleChangeAppearDuration_ = 0.07f, scaleChangeAwayDuration_ = 0.175f;
+  bool wantsDeactivationAfterDisappearing_ = false, rotateNow_ = false;
+  float curRotate_ = 0;  // degrees a second
 };
 inline std::span<const engine::EnumName> EnumNames(QVMenuButton::MenuButtonType) {
   static constexpr engine::EnumName names[] = {

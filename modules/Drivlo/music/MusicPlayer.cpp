@@ -35,7 +35,7 @@ void MusicPlayer8bars::OnStart() {
   Owner().SetParent(nullptr);
   World::KeepForever(Owner());
   StaticObjectCleaner::DONDDESTROYONLOAD.push_back(&Owner());
-  availableLoops.clear();
+  availableLoops_.clear();
   sources_ = Owner().GetAll<AudioSource>();
   MusicSettingCheck();
 }
@@ -50,35 +50,35 @@ void MusicPlayer8bars::OnDisable() {
 void MusicPlayer8bars::MusicSettingCheck() {
   const bool on = Toolkit::IsMusicOn();
   if (on == std::exchange(musicIsActive, on)) return;
-  nextEventTime = AudioClock::Now() + 1;
+  nextEventTime_ = AudioClock::Now() + 1;
   if (on) return;
   for (const Ref<AudioSource>& source : sources_) source->Stop();
   asExtra->Stop();
-  fadingIn = fadingOut = extraLayerIsUsed = false;
+  fadingIn_ = fadingOut_ = extraLayerIsUsed_ = false;
 }
 
 // --- Which comes next
 
 MusicPlayer8bars::Clip MusicPlayer8bars::getAvailableLoop() {
-  if (availableLoops.empty()) {
-    availableLoops = randomLoops;
-    if (availableLoops.size() > 1) std::erase(availableLoops, lastSelectedLoop);
+  if (availableLoops_.empty()) {
+    availableLoops_ = randomLoops;
+    if (availableLoops_.size() > 1) std::erase(availableLoops_, lastSelectedLoop_);
   }
-  ++mainThemeCounter;
+  ++mainThemeCounter_;
   return playing_ = introModeIsActive ? introLoop : NextInWorld();
 }
 
 MusicPlayer8bars::Clip MusicPlayer8bars::NextInWorld() {
-  if (mainThemeCounter < mainThemeInterval && !availableLoops.empty()) {
+  if (mainThemeCounter_ < mainThemeInterval_ && !availableLoops_.empty()) {
     for (const Continuation& one : continuations)
       if (one.after == playing_) return one.next;
-    auto drawn = availableLoops.begin() + Random::Range(0, static_cast<int>(availableLoops.size()));
-    lastSelectedLoop = *drawn;
-    availableLoops.erase(drawn);
-    return lastSelectedLoop;
+    auto drawn = availableLoops_.begin() + Random::Range(0, static_cast<int>(availableLoops_.size()));
+    lastSelectedLoop_ = *drawn;
+    availableLoops_.erase(drawn);
+    return lastSelectedLoop_;
   }
-  if (++introCounter < introInterval) return mainThemeCounter = 0, mainTheme;
-  introCounter = 0;
+  if (++introCounter_ < introInterval_) return mainThemeCounter_ = 0, mainTheme;
+  introCounter_ = 0;
   return introLoop;
 }
 
@@ -87,13 +87,13 @@ void MusicPlayer8bars::PlayNext() {
   std::rotate(sources_.begin(), sources_.begin() + 1, sources_.end());
   sources_[0]->SetClip(clip);
   sources_[0]->SetVolume(musicVolume);
-  sources_[0]->PlayScheduled(nextEventTime);
-  loopStart_ = nextEventTime;
-  nextEventTime += clip->Length();
+  sources_[0]->PlayScheduled(nextEventTime_);
+  loopStart_ = nextEventTime_;
+  nextEventTime_ += clip->Length();
 }
 
 void MusicPlayer8bars::OnFrame() {
-  if (musicIsActive && AudioClock::Now() + 0.25 > nextEventTime) PlayNext();
+  if (musicIsActive && AudioClock::Now() + 0.25 > nextEventTime_) PlayNext();
 }
 
 // --- Over the loops
@@ -114,25 +114,25 @@ void MusicPlayer8bars::stopExtraMusicLayer() {
 }
 
 Routine MusicPlayer8bars::FadeLayerIn() {
-  if (extraLayerIsUsed) co_await NextFrame();
-  extraLayerIsUsed = fadingIn = true;
-  fadingOut = false;
+  if (extraLayerIsUsed_) co_await NextFrame();
+  extraLayerIsUsed_ = fadingIn_ = true;
+  fadingOut_ = false;
   asExtra->SetVolume(std::max(asExtra->Volume(), 0.05f));
-  for (; asExtra->Volume() < extraLayerVolume && fadingIn; co_await NextFrame())
+  for (; asExtra->Volume() < extraLayerVolume && fadingIn_; co_await NextFrame())
     asExtra->SetVolume(asExtra->Volume() * 1.05f);
   asExtra->SetVolume(extraLayerVolume);
-  fadingIn = false;
+  fadingIn_ = false;
 }
 Routine MusicPlayer8bars::FadeLayerOut() {
-  fadingIn = false;
-  fadingOut = true;
-  for (; asExtra->Volume() > 0.03f && fadingOut; co_await NextFrame())
+  fadingIn_ = false;
+  fadingOut_ = true;
+  for (; asExtra->Volume() > 0.03f && fadingOut_; co_await NextFrame())
     asExtra->SetVolume(asExtra->Volume() * 0.97f);
-  if (!fadingIn) {
+  if (!fadingIn_) {
     asExtra->Stop();
     asExtra->SetVolume(0);
   }
-  fadingOut = extraLayerIsUsed = false;
+  fadingOut_ = extraLayerIsUsed_ = false;
 }
 
 // --- Muffled
@@ -140,7 +140,7 @@ Routine MusicPlayer8bars::FadeLayerOut() {
 void MusicPlayer8bars::initEditMode() {
   if (!musicIsActive) return;
   Ref<AudioLowPass> filter = Get<AudioLowPass>();
-  if (!filter->Enabled()) filter->SetCutoff(lowPassStartFrequency);
+  if (!filter->Enabled()) filter->SetCutoff(lowPassStartFrequency_);
   filter->SetEnabled(true);
   StartRoutine(Sweep(true), "Sweep");
 }
@@ -152,13 +152,13 @@ void MusicPlayer8bars::ExitEditMode() {
 // Turned round half-way, it goes on with what it has done so far.
 Routine MusicPlayer8bars::Sweep(bool down) {
   Ref<AudioLowPass> filter = Get<AudioLowPass>();
-  const float from = down ? lowPassStartFrequency : cutOffFrequency,
-              to = down ? cutOffFrequency : lowPassStartFrequency;
+  const float from = down ? lowPassStartFrequency_ : cutOffFrequency_,
+              to = down ? cutOffFrequency_ : lowPassStartFrequency_;
   for (; filter->Cutoff() != to; co_await NextFrame()) {
-    filterAmount += 1 / 60.0f / editorFilterFadeTime;
-    filter->SetCutoff(filterAmount >= 1 ? to : Lerp(from, to, filterAmount));
+    filterAmount_ += 1 / 60.0f / editorFilterFadeTime_;
+    filter->SetCutoff(filterAmount_ >= 1 ? to : Lerp(from, to, filterAmount_));
   }
-  filterAmount = 0;
+  filterAmount_ = 0;
   if (!down) filter->SetEnabled(false);
 }
 

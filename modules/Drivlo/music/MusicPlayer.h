@@ -55,16 +55,16 @@ class MusicPlayer8bars final : public engine::Component {
   engine::Routine Sweep(bool down);
 
   Clip NextInWorld();
-  Clip flightMusic, boostMusic, repairMusic, lastSelectedLoop, playing_;
-  std::vector<Clip> availableLoops;
+  Clip flightMusic, boostMusic, repairMusic, lastSelectedLoop_, playing_;
+  std::vector<Clip> availableLoops_;
   engine::Ref<engine::AudioSource> asExtra;
   std::vector<engine::Ref<engine::AudioSource>> sources_;  // take turns
   float musicVolume = 0.2f, extraLayerVolume = 0.2f;
-  float lowPassStartFrequency = 22000, cutOffFrequency = 1000, editorFilterFadeTime = 0.5f,
-        filterAmount = 0;  // how far a sweep is, either way
-  int mainThemeInterval = 5, mainThemeCounter = 10, introInterval = 4, introCounter = 0;
-  double nextEventTime = 0, loopStart_ = 0;
-  bool extraLayerIsUsed = false, fadingIn = false, fadingOut = false;
+  float lowPassStartFrequency_ = 22000, cutOffFrequency_ = 1000, editorFilterFadeTime_ = 0.5f,
+        filterAmount_ = 0;  // how far a sweep is, either way
+  int mainThemeInterval_ = 5, mainThemeCounter_ = 10, introInterval_ = 4, introCounter_ = 0;
+  double nextEventTime_ = 0, loopStart_ = 0;
+  bool extraLayerIsUsed_ = false, fadingIn_ = false, fadingOut_ = false;
 };
 
 }  // namespace Drivlo

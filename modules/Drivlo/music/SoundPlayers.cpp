@@ -12,23 +12,23 @@ void PlayScheduled::Fields(FieldVisitor& f) {
 }
 
 void PlayScheduled::OnStart() {
-  for (Ref<AudioSource>& source : audioSources) {
+  for (Ref<AudioSource>& source : audioSources_) {
     source = SceneObject::Create("Player", &Owner())->Add<AudioSource>();
     source->SetVolume(volume_);
   }
-  nextEventTime = AudioClock::Now() + 2;
-  running = clips.size() >= 2;
+  nextEventTime_ = AudioClock::Now() + 2;
+  running_ = clips.size() >= 2;
 }
 
 void PlayScheduled::OnFrame() {
-  if (!running || AudioClock::Now() + 1 <= nextEventTime) return;
-  const auto turn = static_cast<size_t>(flip);
-  audioSources[flip]->SetClip(clips[turn]);
-  audioSources[flip]->PlayScheduled(nextEventTime);
-  Log::Info("Scheduled source " + std::to_string(flip) + " to start at time " +
-            std::to_string(nextEventTime));
-  nextEventTime += clips[turn]->Length();
-  flip = 1 - flip;
+  if (!running_ || AudioClock::Now() + 1 <= nextEventTime_) return;
+  const auto turn = static_cast<size_t>(flip_);
+  audioSources_[flip_]->SetClip(clips[turn]);
+  audioSources_[flip_]->PlayScheduled(nextEventTime_);
+  Log::Info("Scheduled source " + std::to_string(flip_) + " to start at time " +
+            std::to_string(nextEventTime_));
+  nextEventTime_ += clips[turn]->Length();
+  flip_ = 1 - flip_;
 }
 
 void QVSimpleSoundPlayer::OnStart() {

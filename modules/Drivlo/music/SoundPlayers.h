@@ -20,10 +20,10 @@ class PlayScheduled final : public engine::Component {
   int numBeatsPerSegment = 16;
   std::vector<engine::Ref<engine::AudioClip>> clips;
   float volume_ = 1;
-  engine::Ref<engine::AudioSource> audioSources[2];
-  double nextEventTime = 0;
-  int flip = 0;
-  bool running = false;
+  engine::Ref<engine::AudioSource> audioSources_[2];
+  double nextEventTime_ = 0;
+  int flip_ = 0;
+  bool running_ = false;
 };
 
 // When anything comes into its trigger.

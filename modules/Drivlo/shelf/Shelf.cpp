@@ -136,8 +136,8 @@ Vector3 QVShelfItem::PlaceUnder(Vector2 point) const {
 }
 
 void QVShelfItem::CreateInstance(Vector2 point) {
-  if (curPrefabIndex >= static_cast<int>(myConfig.prefabName.size())) curPrefabIndex = 0;
-  const int index = curPrefabIndex++;
+  if (curPrefabIndex_ >= static_cast<int>(myConfig.prefabName.size())) curPrefabIndex_ = 0;
+  const int index = curPrefabIndex_++;
   const Vector3 place = PlaceUnder(point);
   const QVItemConfig item = myConfig.Item(index);
   Ref<SceneObject> prefab = Template(item.Name());
@@ -235,12 +235,12 @@ std::vector<Ref<QVShelfItem>> QVShelfSetup::CreateShelfItems(SceneObject& holder
 void QVAlignable::OnStart() {
   for (const Ref<Renderer>& part : GetAllBelow<Renderer>()) {
     const Vector3 half = part->WorldBounds().extents;
-    rendererOffset = {std::max(rendererOffset.x, half.x), std::max(rendererOffset.y, half.y),
-                      std::max(rendererOffset.z, half.z)};
+    rendererOffset_ = {std::max(rendererOffset_.x, half.x), std::max(rendererOffset_.y, half.y),
+                       std::max(rendererOffset_.z, half.z)};
   }
   const float wider = Camera::Main()->Aspect() * 0.75f;
-  const float edge = alignment == Alignment::Left    ? rendererOffset.x
-                     : alignment == Alignment::Right ? -rendererOffset.x
+  const float edge = alignment == Alignment::Left    ? rendererOffset_.x
+                     : alignment == Alignment::Right ? -rendererOffset_.x
                                                      : 0;
   Vector3 place = Owner().LocalPosition();
   place.x = (place.x - edge) * wider + edge;

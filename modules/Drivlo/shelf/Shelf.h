@@ -54,7 +54,7 @@ class QVShelfItem final : public QVGUIElement {
 
   Object iconMesh;  // what the model stands on
   float iconSize_ = 1.9f;
-  int curPrefabIndex = 0;
+  int curPrefabIndex_ = 0;
 };
 
 class QVShelfSetup final : public engine::Component {
@@ -80,7 +80,7 @@ class QVAlignable final : public engine::Component {
 
  private:
   Alignment alignment = Alignment::Center;
-  engine::Vector3 rendererOffset;
+  engine::Vector3 rendererOffset_;
 };
 inline std::span<const engine::EnumName> EnumNames(QVAlignable::Alignment) {
   static constexpr engine::EnumName names[] = {{"Left", 0}, {"Right", 1}, {"Center", 2}};

@@ -30,26 +30,26 @@ void QVGameSettings::OnCreate() {
       musicPlayer = music->Get<MusicPlayer8bars>();
   if (!musicPlayer) musicPlayer = MusicPlayer8bars::Make();
   setCar(World::FindWithTag("Player"));
-  myAudioSource = Get<AudioSource>();
+  myAudioSource_ = Get<AudioSource>();
 }
 
 void QVGameSettings::setCar(const Ref<SceneObject>& car) {
-  activeCar = car;
+  activeCar_ = car;
   if (!car) return;
   Ref<CarFrame> frame = car->GetBelow<CarFrame>(Inactive::kInclude);
-  activeCarRenderer = frame ? frame->Get<MeshRenderer>() : Ref<MeshRenderer>();
-  carInputTouch = car->Get<QVCarExternalInputTouch>();
+  activeCarRenderer_ = frame ? frame->Get<MeshRenderer>() : Ref<MeshRenderer>();
+  carInputTouch_ = car->Get<QVCarExternalInputTouch>();
 }
 
 Ref<Rigidbody3D> QVGameSettings::CarBody() {
-  return activeCar ? activeCar->Get<Rigidbody3D>() : Ref<Rigidbody3D>();
+  return activeCar_ ? activeCar_->Get<Rigidbody3D>() : Ref<Rigidbody3D>();
 }
-Ref<QVCarExternalInputTouch> QVGameSettings::CarInputTouch() { return carInputTouch; }
+Ref<QVCarExternalInputTouch> QVGameSettings::CarInputTouch() { return carInputTouch_; }
 Ref<Drivlo::CarTracks> QVGameSettings::CarTracks() {
-  return activeCar ? activeCar->Get<Drivlo::CarTracks>() : Ref<Drivlo::CarTracks>();
+  return activeCar_ ? activeCar_->Get<Drivlo::CarTracks>() : Ref<Drivlo::CarTracks>();
 }
 Ref<QVFlightControl> QVGameSettings::CarFlight() {
-  return activeCar ? activeCar->Get<QVFlightControl>() : Ref<QVFlightControl>();
+  return activeCar_ ? activeCar_->Get<QVFlightControl>() : Ref<QVFlightControl>();
 }
 Ref<Camera> QVGameSettings::ActiveCamera() { return Camera::Main(); }
 
@@ -91,12 +91,12 @@ void QVGameSettings::PlayAt(const Ref<AudioClip>& clip, SceneObject& parent, con
 }
 
 void QVGameSettings::CleanStaticObjects() {
-  bHasLoadedAssets = introDone = carUpsideDown = false;
-  activeCar = nullptr;
-  activeCarRenderer = nullptr;
-  carInputTouch = nullptr;
+  bHasLoadedAssets = introDone = carUpsideDown_ = false;
+  activeCar_ = nullptr;
+  activeCarRenderer_ = nullptr;
+  carInputTouch_ = nullptr;
   musicPlayer = nullptr;
-  myAudioSource = nullptr;
+  myAudioSource_ = nullptr;
   currentGameSettings = nullptr;
   chosenPlayerObjectName.clear();
 }

@@ -28,18 +28,18 @@ class QVGameSettings final : public engine::Component {
   void OnCreate() override;
   void setCar(const engine::Ref<engine::SceneObject>& car);
 
-  static const engine::Ref<engine::SceneObject>& ActiveCar() { return activeCar; }
-  static const engine::Ref<engine::MeshRenderer>& ActiveCarRenderer() { return activeCarRenderer; }
+  static const engine::Ref<engine::SceneObject>& ActiveCar() { return activeCar_; }
+  static const engine::Ref<engine::MeshRenderer>& ActiveCarRenderer() { return activeCarRenderer_; }
   static engine::Ref<engine::Rigidbody3D> CarBody();
   static engine::Ref<QVCarExternalInputTouch> CarInputTouch();
   static engine::Ref<Drivlo::CarTracks> CarTracks();
   static engine::Ref<QVFlightControl> CarFlight();
-  static bool CheckUpsideDown() { return carUpsideDown; }
-  static void SetUpsideDown(bool value) { carUpsideDown = value; }
+  static bool CheckUpsideDown() { return carUpsideDown_; }
+  static void SetUpsideDown(bool value) { carUpsideDown_ = value; }
   static engine::Ref<engine::Camera> ActiveCamera();
 
   // For sounds that are heard once; each one has a voice of its own.
-  static const engine::Ref<engine::AudioSource>& audioSource() { return myAudioSource; }
+  static const engine::Ref<engine::AudioSource>& audioSource() { return myAudioSource_; }
   static engine::Ref<engine::AudioClip> GetCollissionSound(bool isHard);
   // "Sounds/horn", once; silent when there is no such sound.
   static void Play(const std::string& sound, float volume = 1, float pitch = 1);
@@ -56,11 +56,11 @@ class QVGameSettings final : public engine::Component {
   static inline engine::Ref<QVGameSettings> currentGameSettings;
 
  private:
-  static inline engine::Ref<engine::SceneObject> activeCar;
-  static inline engine::Ref<QVCarExternalInputTouch> carInputTouch;
-  static inline engine::Ref<engine::MeshRenderer> activeCarRenderer;
-  static inline engine::Ref<engine::AudioSource> myAudioSource;
-  static inline bool carUpsideDown = false;
+  static inline engine::Ref<engine::SceneObject> activeCar_;
+  static inline engine::Ref<QVCarExternalInputTouch> carInputTouch_;
+  static inline engine::Ref<engine::MeshRenderer> activeCarRenderer_;
+  static inline engine::Ref<engine::AudioSource> myAudioSource_;
+  static inline bool carUpsideDown_ = false;
   Clips collisionSoundsSoft, collisionSoundsHard;
 };
 

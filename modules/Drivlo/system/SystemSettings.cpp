@@ -130,14 +130,14 @@ void QVSystemSettings::OnStart() {
   forceAA = Preferences::GetInt(kForceAA, 0) == 1;
   FindDeviceLevel();
   ConsiderAA();
-  menuLevelIndex = Scenes::Find(SceneNames::Menu) ? SceneNameDic::IndexOf(SceneNames::Menu) : -1;
+  menuLevelIndex_ = Scenes::Find(SceneNames::Menu) ? SceneNameDic::IndexOf(SceneNames::Menu) : -1;
   Scenes::OnLoaded().Add(this, &QVSystemSettings::OnSceneLoaded);
 }
 void QVSystemSettings::OnDestroy() { Scenes::OnLoaded().Remove(this, &QVSystemSettings::OnSceneLoaded); }
 
 void QVSystemSettings::OnSceneLoaded(Scene* scene) {
-  if (SceneNameDic::IndexOf(scene->name) <= menuLevelIndex || !ShouldTestAA || visitedLevel) return;
-  visitedLevel = true;
+  if (SceneNameDic::IndexOf(scene->name) <= menuLevelIndex_ || !ShouldTestAA || visitedLevel_) return;
+  visitedLevel_ = true;
   Preferences::SetInt(kConsideration, ++AAconsiderationInt);
   Preferences::Save();
 }
@@ -146,12 +146,12 @@ void QVSystemSettings::OnSceneLoaded(Scene* scene) {
 
 void QVSystemSettings::Measure() {
   if (!allowAATesting) return;
-  capturedSmoothFramerates[capturedFrames++] = Time::SmoothDeltaTime();
-  if (capturedFrames < 20) return;
-  capturedFrames = 0;
+  capturedSmoothFramerates_[capturedFrames_++] = Time::SmoothDeltaTime();
+  if (capturedFrames_ < 20) return;
+  capturedFrames_ = 0;
   const float sum =
-      std::accumulate(std::begin(capturedSmoothFramerates), std::end(capturedSmoothFramerates), 0.0f);
-  highestAverageFramerate = std::max(highestAverageFramerate, sum / 20);
+      std::accumulate(std::begin(capturedSmoothFramerates_), std::end(capturedSmoothFramerates_), 0.0f);
+  highestAverageFramerate_ = std::max(highestAverageFramerate_, sum / 20);
 }
 
 void QVSystemSettings::OnFrame() {
@@ -160,7 +160,7 @@ void QVSystemSettings::OnFrame() {
   const Scene* active = Scenes::Active();
   if (!active) return;
   if (active->name == SceneNames::Menu && allowAATesting && ShouldTestAA && DeviceLevel == Level::Medium &&
-      highestAverageFramerate > 0.0222f) {
+      highestAverageFramerate_ > 0.0222f) {
     ShouldTestAA = false;
     Log::Info("no AA for you: " + std::to_string(Time::SmoothDeltaTime()));
   }
@@ -169,17 +169,17 @@ void QVSystemSettings::OnFrame() {
 
 void QVSystemSettings::JudgeWorld() {
   if (!ShouldTestAA) return StepDown();
-  if (!allowAATesting || highestAverageFramerate <= 0.04f) return;
+  if (!allowAATesting || highestAverageFramerate_ <= 0.04f) return;
   Preferences::SetInt(kConsideration, 0);
   dontUseAA = true;
 }
 
 void QVSystemSettings::StepDown() {
-  if (!allowDeviceLevelTesting || Time::Now() <= changedDeviceLevelTime || DeviceLevel == Level::Crap ||
-      highestAverageFramerate <= 0.0666f)
+  if (!allowDeviceLevelTesting || Time::Now() <= changedDeviceLevelTime_ || DeviceLevel == Level::Crap ||
+      highestAverageFramerate_ <= 0.0666f)
     return;
   DeviceLevel = static_cast<Level>(static_cast<int>(DeviceLevel) - 1);
-  changedDeviceLevelTime = Time::Now() + 10;
+  changedDeviceLevelTime_ = Time::Now() + 10;
   Preferences::SetInt(kForcedLevel, static_cast<int>(DeviceLevel));
   DeviceLevelChangeCallback();
   Preferences::Save();
@@ -194,8 +194,8 @@ void QVSystemSettings::OnPaused() {
   if (QVEditor::activeEditor) QVEditor::activeEditor->Save();
   const Scene* active = Scenes::Active();
   if (!active || active->name == SceneNames::Intro) return;
-  saveAllowAATesting = std::exchange(allowAATesting, false);
-  saveAllowDeviceLevelTesting = std::exchange(allowDeviceLevelTesting, false);
+  saveAllowAATesting_ = std::exchange(allowAATesting, false);
+  saveAllowDeviceLevelTesting_ = std::exchange(allowDeviceLevelTesting, false);
   if (ExpectedApplicationPause) Log::Info("Expected Application Pause");
   if (!DeviceAllowAutoShutDown || ExpectedApplicationPause) return;
   const bool isSmooth = Quality::Current().antiAliasing > 0;
@@ -215,8 +215,8 @@ void QVSystemSettings::OnResumed() {
   SoundSettingChangeCallback();
   ForparentsSettingChangeCallback();
   GeneralSettingChangeCallback();
-  allowAATesting = saveAllowAATesting;
-  allowDeviceLevelTesting = saveAllowDeviceLevelTesting;
+  allowAATesting = saveAllowAATesting_;
+  allowDeviceLevelTesting = saveAllowDeviceLevelTesting_;
   DeviceAllowAutoShutDown = true;
 }
 

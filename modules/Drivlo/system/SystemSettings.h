@@ -47,13 +47,13 @@ class QVSystemSettings final : public engine::Component {
   void OnPaused();
   void OnResumed();
 
-  int menuLevelIndex = -1;
+  int menuLevelIndex_ = -1;
   bool canShutOffAA = true;
-  double changedDeviceLevelTime = 0;
-  bool saveAllowAATesting = false, saveAllowDeviceLevelTesting = false, visitedLevel = false;
-  float highestAverageFramerate = -1;  // the longest mean frame time, in seconds
-  float capturedSmoothFramerates[20] = {};
-  int capturedFrames = 0;
+  double changedDeviceLevelTime_ = 0;
+  bool saveAllowAATesting_ = false, saveAllowDeviceLevelTesting_ = false, visitedLevel_ = false;
+  float highestAverageFramerate_ = -1;  // the longest mean frame time, in seconds
+  float capturedSmoothFramerates_[20] = {};
+  int capturedFrames_ = 0;
 };
 
 }  // namespace Drivlo

@@ -10,8 +10,8 @@ using namespace engine;
 namespace Drivlo {
 
 void CollissionAudio::CleanStaticObjects() {
-  minImpactInterval = 0.05;
-  lastImpactTime = 0;
+  minImpactInterval_ = 0.05;
+  lastImpactTime_ = 0;
 }
 
 void CollissionAudio::Fields(FieldVisitor& f) {
@@ -23,15 +23,15 @@ void CollissionAudio::Fields(FieldVisitor& f) {
 }
 
 // Silent while it comes into the world.
-void CollissionAudio::OnCreate() { lastImpactTime = Time::Now(); }
+void CollissionAudio::OnCreate() { lastImpactTime_ = Time::Now(); }
 
 // The car has knocks of its own.
 void CollissionAudio::OnContactBegin(const Contact3D& contact) {
   const SceneObject* other = contact.other ? &contact.other->Owner() : nullptr;
   if ((other && (other->HasTag("WheelCounter") || other->HasTag("Player"))) ||
-      Time::Now() - lastImpactTime < minImpactInterval)
+      Time::Now() - lastImpactTime_ < minImpactInterval_)
     return;
-  lastImpactTime = Time::Now();
+  lastImpactTime_ = Time::Now();
   const float speed = contact.relativeVelocity.Length();
   if (speed <= impactMin) return;
   const float share = InverseLerp(impactMin, impactMax, speed);

@@ -14,7 +14,7 @@ class CollissionAudio final : public engine::Component, public engine::IContact3
   void OnContactBegin(const engine::Contact3D& contact) override;
 
  private:
-  static inline double lastImpactTime = 0, minImpactInterval = 0.05;
+  static inline double lastImpactTime_ = 0, minImpactInterval_ = 0.05;
   float impactMin = 2, impactMid = 9, impactMax = 40;
   float impactMinPitch = 0.6f, impactMaxPitch = 1.2f, impactRandomPitch = 0.1f;
   float impactMinVolume = 0.1f, impactMaxVolume = 0.45f, impactRandomVolume = 0.15f;

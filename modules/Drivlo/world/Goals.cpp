@@ -21,7 +21,7 @@ void Gate::OnStart() { anim = GetBelow<Animation>(); }
 void Gate::OnTriggerEnter(Collider3D& other) {
   constexpr float kFallen = 45;
   const Vector3 tilt = Owner().EulerAngles();
-  if (Time::Now() - lastEnterTime < pause_ || std::abs(DeltaAngle(0, tilt.x)) > kFallen ||
+  if (Time::Now() - lastEnterTime_ < pause_ || std::abs(DeltaAngle(0, tilt.x)) > kFallen ||
       std::abs(DeltaAngle(0, tilt.z)) > kFallen ||
       !QVUtilities::GameObjectContainsCollider(QVGameSettings::ActiveCar(), other))
     return;
@@ -30,7 +30,7 @@ void Gate::OnTriggerEnter(Collider3D& other) {
     anim->Play();
   }
   Celebrate();
-  lastEnterTime = Time::Now();
+  lastEnterTime_ = Time::Now();
 }
 
 void QVDriveThroughGoal::Celebrate() {
@@ -88,7 +88,7 @@ void MorphTargets::OnCreate() {
   Get<MeshRenderer>()->SetSharedMesh(sourceMesh);
   attributeProgress.resize(attributeMeshes.size());
   for (const Ref<Mesh>& target : attributeMeshes) {
-    std::vector<BlendShapeVertex>& shape = blendShapes.emplace_back();
+    std::vector<BlendShapeVertex>& shape = blendShapes_.emplace_back();
     for (size_t i = 0; i < target->positions.size(); ++i) {
       const Vector3 moved = target->positions[i] - sourceMesh->positions[i];
       if (moved.SqrLength() < 1e-10f) continue;
@@ -99,13 +99,13 @@ void MorphTargets::OnCreate() {
 }
 
 void MorphTargets::SetMorph() {
-  if (blendShapes.empty()) return;
+  if (blendShapes_.empty()) return;
   Mesh& workingMesh = Get<MeshRenderer>()->OwnMesh();
   workingMesh.positions = sourceMesh->positions;
   workingMesh.normals = sourceMesh->normals;
-  for (size_t i = 0; i < blendShapes.size(); ++i) {
+  for (size_t i = 0; i < blendShapes_.size(); ++i) {
     if (Approximately(attributeProgress[i], 0)) continue;
-    for (const BlendShapeVertex& vertex : blendShapes[i]) {
+    for (const BlendShapeVertex& vertex : blendShapes_[i]) {
       workingMesh.positions[vertex.originalIndex] += vertex.position * attributeProgress[i];
       workingMesh.normals[vertex.originalIndex] += vertex.normal * attributeProgress[i];
     }

@@ -24,13 +24,13 @@ class Gate : public engine::Component, public engine::ITrigger3DHandler {
   void OnTriggerEnter(engine::Collider3D& other) final;
 
  protected:
-  explicit Gate(float pause) : pause_(pause), lastEnterTime(-pause) {}
+  explicit Gate(float pause) : pause_(pause), lastEnterTime_(-pause) {}
   virtual void Celebrate() = 0;
   engine::Ref<engine::Animation> anim;
 
  private:
   float pause_;  // seconds until it counts again
-  double lastEnterTime;
+  double lastEnterTime_;
 };
 
 class QVDriveThroughGoal final : public Gate {
@@ -84,7 +84,7 @@ class MorphTargets final : public engine::Component {
   std::vector<std::string> attributes;
   engine::Ref<engine::Mesh> sourceMesh;
   std::vector<engine::Ref<engine::Mesh>> attributeMeshes;
-  std::vector<std::vector<BlendShapeVertex>> blendShapes;
+  std::vector<std::vector<BlendShapeVertex>> blendShapes_;
 };
 
 class QVExplosion final : public engine::Component {};

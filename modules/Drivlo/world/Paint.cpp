@@ -23,16 +23,16 @@ void Painter::Fields(FieldVisitor& f) {
   f("m_Rollers", m_Rollers);
 }
 void Painter::OnStart() {
-  sprayParticles = GetBelow<ParticleSystem>();
+  sprayParticles_ = GetBelow<ParticleSystem>();
   ShowColor();
 }
 void Painter::doActivate(bool) {
-  isActive = true;
-  sprayParticles->Play();
+  isActive_ = true;
+  sprayParticles_->Play();
 }
 void Painter::doDeactivate(bool) {
-  isActive = false;
-  sprayParticles->Stop();
+  isActive_ = false;
+  sprayParticles_->Stop();
 }
 
 void Painter::NextHue() {
@@ -42,12 +42,12 @@ void Painter::NextHue() {
   color = Color::Hsv(hue > 1 ? hue - 1 : hue, saturation, brightness);
 }
 void Painter::ShowColor() {
-  sprayParticles->main.startColor = Color(color);
+  sprayParticles_->main.startColor = Color(color);
   for (const Ref<SceneObject>& roller : m_Rollers) roller->Get<Renderer>()->OwnMaterial().SetMainColor(color);
 }
 
 void Painter::OnFrame() {
-  if (!isActive) return;
+  if (!isActive_) return;
   if (doColorCycling) NextHue();
   ShowColor();
   for (const Ref<SceneObject>& roller : m_Rollers) roller->Rotate({0, 500 * Time::DeltaTime(), 0});
@@ -62,24 +62,24 @@ void QVCarPainter::Paint() {
 
 void QVRayPainter::OnStart() {
   Painter::OnStart();
-  numberOfNozzles = 20;
+  numberOfNozzles_ = 20;
 }
 
 void QVRayPainter::Paint() {
-  editedTextures.clear();
+  editedTextures_.clear();
   const Vector3 place = Owner().Position();
   Ref<Texture> texture = QVGameSettings::ActiveCarRenderer()->OwnMaterial().MainTexture();
   if (!texture) return;
-  for (int k = 1; k <= numberOfNozzles; ++k) {
-    const float angle = static_cast<float>(k) * 2 * kPi / static_cast<float>(numberOfNozzles);
+  for (int k = 1; k <= numberOfNozzles_; ++k) {
+    const float angle = static_cast<float>(k) * 2 * kPi / static_cast<float>(numberOfNozzles_);
     const Vector3 origin{place.x + 4 * std::sin(angle), 1 + 4 * std::cos(angle), place.z};
     RaycastHit3D hits[8];
     const Ray ray{origin, (Vector3(place.x, 1, place.z) - origin).Normalized()};
     const int count = Physics3D::Raycast(ray, 10, hits, kPaintable);
     for (int i = 0; i < count; ++i) Dot(*texture, hits[i].uv);
-    if (count > 0 && editedTextures.empty()) editedTextures.push_back(texture);
+    if (count > 0 && editedTextures_.empty()) editedTextures_.push_back(texture);
   }
-  for (const Ref<Texture>& edited : editedTextures) edited->Apply();
+  for (const Ref<Texture>& edited : editedTextures_) edited->Apply();
 }
 
 // Thickest in its middle.
@@ -99,7 +99,7 @@ void QVRayPainter::Dot(Texture& texture, Vector2 uv) const {
 // --- Puddles
 
 void QVColorPool::OnStart() {
-  clip = QVGameSettings::Sound("SFX/car_colorSplash");
+  clip_ = QVGameSettings::Sound("SFX/car_colorSplash");
   const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
   Ref<SceneObject> source = car ? car->FindChild("Audio/Color") : Ref<SceneObject>();
   as1 = source ? source->Get<AudioSource>() : Ref<AudioSource>();
@@ -107,20 +107,20 @@ void QVColorPool::OnStart() {
 
 void QVColorPool::OnTriggerEnter(Collider3D& other) {
   if (!other.Owner().HasTag("WheelCounter")) return;
-  ++numColliders;
-  if (numColliders == 1) doSplash();
-  if (numColliders == 2) doActivate();
+  ++numColliders_;
+  if (numColliders_ == 1) doSplash();
+  if (numColliders_ == 2) doActivate();
 }
 void QVColorPool::OnTriggerExit(Collider3D& other) {
-  if (!other.Owner().HasTag("WheelCounter") || numColliders == 0) return;
-  if (--numColliders == 0) QVGameSettings::CarTracks()->carExitsPool();
+  if (!other.Owner().HasTag("WheelCounter") || numColliders_ == 0) return;
+  if (--numColliders_ == 0) QVGameSettings::CarTracks()->carExitsPool();
 }
 
 void QVColorPool::doActivate() { QVGameSettings::CarTracks()->setSkidmarkColor(color_); }
 void QVColorPool::doSplash() {
   const float speed = QVGameSettings::CarBody()->Velocity().Length();
   QVGameSettings::CarTracks()->Splash(color_, Clamp(speed, 15.0f, 60.0f));
-  if (clip && as1) as1->PlayOneShot(clip, Clamp(speed / 15, 0.5f, 3.0f));
+  if (clip_ && as1) as1->PlayOneShot(clip_, Clamp(speed / 15, 0.5f, 3.0f));
 }
 
 }  // namespace Drivlo

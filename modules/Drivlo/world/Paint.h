@@ -28,9 +28,9 @@ class Painter : public QVCarTriggeredBehaviour {
  private:
   void NextHue();
   void ShowColor();
-  bool doColorCycling = true, isActive = false;
+  bool doColorCycling = true, isActive_ = false;
   float colorCyclingTime;  // seconds for all hues
-  engine::Ref<engine::ParticleSystem> sprayParticles;
+  engine::Ref<engine::ParticleSystem> sprayParticles_;
   std::vector<engine::Ref<engine::SceneObject>> m_Rollers;  // they wear the colour, and turn while it sprays
 };
 
@@ -52,8 +52,8 @@ class QVRayPainter final : public Painter {
  private:
   void Paint() override;
   void Dot(engine::Texture& texture, engine::Vector2 uv) const;
-  int numberOfNozzles = 20;
-  std::vector<engine::Ref<engine::Texture>> editedTextures;
+  int numberOfNozzles_ = 20;
+  std::vector<engine::Ref<engine::Texture>> editedTextures_;
 };
 
 // A puddle: it splashes, and the tyres carry the paint away.
@@ -69,8 +69,8 @@ class QVColorPool final : public QVCarTriggeredBehaviour, public engine::ITrigge
   void doActivate();
   void doSplash();
   engine::Color color_;
-  int numColliders = 0;
-  engine::Ref<engine::AudioClip> clip;
+  int numColliders_ = 0;
+  engine::Ref<engine::AudioClip> clip_;
   engine::Ref<engine::AudioSource> as1;
 };
 

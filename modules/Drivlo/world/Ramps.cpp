@@ -18,10 +18,10 @@ static bool IsPlayer(const Collider3D& other) {
   return QVUtilities::HasAncestorWithTag(other.Owner(), "Player");
 }
 
-void QVSpeedBoost::OnStart() { lastBoostTime = Time::Now(); }
+void QVSpeedBoost::OnStart() { lastBoostTime_ = Time::Now(); }
 void QVSpeedBoost::OnTriggerEnter(Collider3D& other) {
-  if (Time::Now() - lastBoostTime < boostDelay || !IsPlayer(other)) return;
-  lastBoostTime = Time::Now();
+  if (Time::Now() - lastBoostTime_ < boostDelay || !IsPlayer(other)) return;
+  lastBoostTime_ = Time::Now();
   boostObject(other.Owner());
   StartRoutine(BoostSound());
 }
@@ -39,10 +39,10 @@ Routine QVSpeedBoost::BoostSound() {
   if (QVGameSettings::musicPlayer) QVGameSettings::musicPlayer->stopLayerBoost();
 }
 
-void QVRampHelper::OnStart() { lastBoostTime = Time::Now(); }
+void QVRampHelper::OnStart() { lastBoostTime_ = Time::Now(); }
 void QVRampHelper::OnTriggerExit(Collider3D& other) {
-  if (Time::Now() - lastBoostTime < boostDelay || !IsPlayer(other)) return;
-  lastBoostTime = Time::Now();
+  if (Time::Now() - lastBoostTime_ < boostDelay || !IsPlayer(other)) return;
+  lastBoostTime_ = Time::Now();
   boostObject(other.Owner());
 }
 void QVRampHelper::boostObject(SceneObject& object) {

@@ -16,7 +16,7 @@ class QVSpeedBoost final : public QVTriggeredObjectBehaviour, public engine::ITr
   void boostObject(engine::SceneObject& object) const;
   engine::Routine BoostSound();
   float boostStrength = 20;
-  double lastBoostTime = 0;
+  double lastBoostTime_ = 0;
 };
 
 // Takes the spin out of a car that leaves a ramp.
@@ -28,7 +28,7 @@ class QVRampHelper final : public QVTriggeredObjectBehaviour, public engine::ITr
 
  private:
   static void boostObject(engine::SceneObject& object);
-  double lastBoostTime = 0;
+  double lastBoostTime_ = 0;
 };
 
 }  // namespace Drivlo

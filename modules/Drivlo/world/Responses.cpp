@@ -22,13 +22,13 @@ std::string QVAnimationController::Add(const Ref<AnimationClip>& clip) {
   return clip->Name();
 }
 void QVAnimationController::OnStart() {
-  activateAnimationName = Add(ActivateAnimation);
-  deactivateAnimationName = Add(DeactivateAnimation);
+  activateAnimationName_ = Add(ActivateAnimation);
+  deactivateAnimationName_ = Add(DeactivateAnimation);
 }
 void QVAnimationController::Blend(const std::string& clip) {
   if (clip.empty()) return;
   Get<Animation>()->Rewind(clip);
-  for (const std::string& other : {activateAnimationName, deactivateAnimationName})
+  for (const std::string& other : {activateAnimationName_, deactivateAnimationName_})
     if (other != clip && !other.empty()) Get<Animation>()->Blend(other, 0);
   Get<Animation>()->Blend(clip);
 }
@@ -40,22 +40,22 @@ void QVColorController::Fields(FieldVisitor& f) {
       f("m_DeactivateTime", deactivateTime);
 }
 void QVColorController::OnStart() {
-  currentColor = inactiveColor;
+  currentColor_ = inactiveColor;
   Get<Renderer>()->OwnMaterial().SetMainColor(inactiveColor);
 }
 void QVColorController::Begin(bool activating) {
-  isActivating = activating;
-  isDeactivating = !activating;
-  currentColor = Get<Renderer>()->OwnMaterial().MainColor();
-  lerpStartTime = Time::Now();
+  isActivating_ = activating;
+  isDeactivating_ = !activating;
+  currentColor_ = Get<Renderer>()->OwnMaterial().MainColor();
+  lerpStartTime_ = Time::Now();
 }
 void QVColorController::OnFrame() {
-  if (!isActivating && !isDeactivating) return;
-  const float share = Clamp01(static_cast<float>(Time::Now() - lerpStartTime) /
-                              (isActivating ? activateTime : deactivateTime));
+  if (!isActivating_ && !isDeactivating_) return;
+  const float share = Clamp01(static_cast<float>(Time::Now() - lerpStartTime_) /
+                              (isActivating_ ? activateTime : deactivateTime));
   Get<Renderer>()->OwnMaterial().SetMainColor(
-      Lerp(currentColor, isActivating ? activeColor : inactiveColor, share));
-  if (share >= 1) isActivating = isDeactivating = false;
+      Lerp(currentColor_, isActivating_ ? activeColor : inactiveColor, share));
+  if (share >= 1) isActivating_ = isDeactivating_ = false;
 }
 
 // --- Sparks and sounds
@@ -91,24 +91,24 @@ void QVToneEmitter::Fields(FieldVisitor& f) {
 Material& QVToneEmitter::Tile() const { return GetBelow<MeshRenderer>()->OwnMaterial(); }
 void QVToneEmitter::OnStart() { Tile().SetMainColor(unlitColor); }
 void QVToneEmitter::OnTriggerEnter(Collider3D&) {
-  if (++numColliders > 1) return;
-  isShutingDown = false;
+  if (++numColliders_ > 1) return;
+  isShutingDown_ = false;
   Get<Animation>()->CrossFade("ToneDown", 0.05f);
   if (Ref<AudioClip> sound = Draw(sounds)) Get<AudioSource>()->PlayOneShot(sound);
   Tile().SetMainColor(litColor);
 }
 void QVToneEmitter::OnTriggerExit(Collider3D&) {
-  numColliders = std::max(numColliders - 1, 0);
-  if (numColliders > 0) return;
+  numColliders_ = std::max(numColliders_ - 1, 0);
+  if (numColliders_ > 0) return;
   Get<Animation>()->CrossFade("ToneUp", 0.05f);
-  isShutingDown = true;
-  shutDownTime = Time::Now();
+  isShutingDown_ = true;
+  shutDownTime_ = Time::Now();
 }
 void QVToneEmitter::OnFrame() {
-  if (!isShutingDown) return;
-  const float share = Clamp01(static_cast<float>(Time::Now() - shutDownTime) * 3);
+  if (!isShutingDown_) return;
+  const float share = Clamp01(static_cast<float>(Time::Now() - shutDownTime_) * 3);
   Tile().SetMainColor(Lerp(litColor, unlitColor, share));
-  isShutingDown = share < 1;
+  isShutingDown_ = share < 1;
 }
 
 // --- By themselves
@@ -122,10 +122,10 @@ void QVTimedAnimation::OnFrame() {
   Ref<Animation> figure = Get<Animation>();
   if (figure->IsPlaying()) return;
   waited_ += Time::DeltaTime();
-  if (waited_ < (isActive ? activeTime : inactiveTime)) return;
+  if (waited_ < (isActive_ ? activeTime : inactiveTime)) return;
   waited_ = 0;
-  isActive = !isActive;
-  figure->Play(isActive ? activateAnimationName : deactivateAnimationName);
+  isActive_ = !isActive_;
+  figure->Play(isActive_ ? activateAnimationName : deactivateAnimationName);
 }
 
 }  // namespace Drivlo

@@ -16,14 +16,14 @@ class QVAnimationController final : public QVTriggeredObjectBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  void doActivate(bool) override { Blend(activateAnimationName); }
-  void doDeactivate(bool) override { Blend(deactivateAnimationName); }
+  void doActivate(bool) override { Blend(activateAnimationName_); }
+  void doDeactivate(bool) override { Blend(deactivateAnimationName_); }
 
  private:
   std::string Add(const engine::Ref<engine::AnimationClip>& clip);
   void Blend(const std::string& clip);
   engine::Ref<engine::AnimationClip> ActivateAnimation, DeactivateAnimation;
-  std::string activateAnimationName, deactivateAnimationName;
+  std::string activateAnimationName_, deactivateAnimationName_;
 };
 
 // Its material goes to one colour and back.
@@ -37,10 +37,10 @@ class QVColorController final : public QVTriggeredObjectBehaviour {
 
  private:
   void Begin(bool activating);
-  engine::Color activeColor{0, 1, 0}, inactiveColor{1, 0, 0}, currentColor;
+  engine::Color activeColor{0, 1, 0}, inactiveColor{1, 0, 0}, currentColor_;
   float activateTime = 0.2f, deactivateTime = 1;
-  bool isActivating = false, isDeactivating = false;
-  double lerpStartTime = 0;
+  bool isActivating_ = false, isDeactivating_ = false;
+  double lerpStartTime_ = 0;
 };
 
 class QVParticleController final : public QVTriggeredObjectBehaviour {
@@ -78,9 +78,9 @@ class QVToneEmitter final : public QVTriggeredObjectBehaviour, public engine::IT
   engine::Material& Tile() const;
   std::vector<engine::Ref<engine::AudioClip>> sounds;
   engine::Color litColor{250 / 255.f, 1, 86 / 255.f}, unlitColor{214 / 255.f, 217 / 255.f, 105 / 255.f};
-  bool isShutingDown = false;
-  double shutDownTime = 0;
-  int numColliders = 0;
+  bool isShutingDown_ = false;
+  double shutDownTime_ = 0;
+  int numColliders_ = 0;
 };
 
 // Comes out for a while and goes in again, all by itself.
@@ -93,7 +93,7 @@ class QVTimedAnimation final : public engine::Component {
  private:
   std::string activateAnimationName, deactivateAnimationName;
   float activeTime = 2, inactiveTime = 1, waited_ = 0;
-  bool isActive = false;
+  bool isActive_ = false;
 };
 
 }  // namespace Drivlo

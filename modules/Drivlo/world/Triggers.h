@@ -27,7 +27,7 @@ class QVTrigger : public engine::Component {
   void DeactivateAll();
 
  private:
-  std::vector<engine::Ref<QVTriggeredObjectBehaviour>> behaviours;
+  std::vector<engine::Ref<QVTriggeredObjectBehaviour>> behaviours_;
 };
 
 class QVAnyObjectTrigger : public QVTrigger {
@@ -41,7 +41,7 @@ class QVAnyObjectTrigger : public QVTrigger {
  private:
   bool Counts(const engine::Collider3D& other) const;
   bool carExcusive = true;  // only the car counts
-  int numColliders = 0;
+  int numColliders_ = 0;
 };
 
 // Who comes into its volume.

@@ -18,7 +18,7 @@ void QVElevate::Fields(FieldVisitor& f) {
       f("m_ElevationHeight", elevationHeight);
 }
 void QVElevate::doActivate(bool) {
-  isActive = true;
+  isActive_ = true;
   falls_ = 0;
   QVGameSettings::Play("Sounds/lift", 0.5f, 0.6f);
 }
@@ -33,9 +33,9 @@ bool QVElevate::CarStandsOnIt() const {
 void QVElevate::OnStep() {
   constexpr float kClimb = 3, kGravity = 9.81f;
   float seconds = Time::DeltaTime(), before = height_;
-  if (QVEditor::isEditing) isActive = false;
-  falls_ = isActive ? 0 : falls_ + kGravity * seconds;
-  if (!isActive)
+  if (QVEditor::isEditing) isActive_ = false;
+  falls_ = isActive_ ? 0 : falls_ + kGravity * seconds;
+  if (!isActive_)
     height_ = std::max(height_ - falls_ * seconds, 0.0f);
   else if (CarStandsOnIt())
     height_ = std::min(height_ + kClimb * seconds, elevationHeight);
@@ -56,10 +56,10 @@ static Ref<CarController> Car() {
   return car ? car->Get<CarController>() : Ref<CarController>();
 }
 void QVSkidArea::OnStart() {
-  if (Ref<CarController> car = Car()) skidOriginalGrip = car->gripLeft;
+  if (Ref<CarController> car = Car()) skidOriginalGrip_ = car->gripLeft;
 }
 void QVSkidArea::doActivate(bool) { Car()->gripLeft = skidGrip; }
-void QVSkidArea::doDeactivate(bool) { Car()->gripLeft = skidOriginalGrip; }
+void QVSkidArea::doDeactivate(bool) { Car()->gripLeft = skidOriginalGrip_; }
 
 // The car's own wheels hold on to it; everything else is dragged.
 void QVConveyorBelt::OnTriggerStay(Collider3D& other) {

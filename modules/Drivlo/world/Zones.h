@@ -10,13 +10,13 @@ class QVElevate final : public QVCarTriggeredBehaviour {
   void Fields(engine::FieldVisitor& f) override;
   void OnStep() override;
   void doActivate(bool editMode) override;
-  void doDeactivate(bool) override { isActive = false; }
+  void doDeactivate(bool) override { isActive_ = false; }
 
  private:
   bool CarStandsOnIt() const;
   engine::Ref<engine::SceneObject> elevatorRigidbody, m_Piston;
   float elevationHeight = 15, height_ = 0, falls_ = 0;
-  bool isActive = false;
+  bool isActive_ = false;
 };
 
 // A gate that gives the car wings.
@@ -34,7 +34,7 @@ class QVSkidArea final : public QVCarTriggeredBehaviour {
   void doDeactivate(bool editMode) override;
 
  private:
-  float skidGrip = 0.12f, skidOriginalGrip = 1;  // shares of the car's grip
+  float skidGrip = 0.12f, skidOriginalGrip_ = 1;  // shares of the car's grip
 };
 
 // Carries along whatever lies on it.

@@ -44,7 +44,7 @@ void AnimateBox::OnCreate() {
   Preferences::SetInt(kLaunches, launchCount + 1);
   if (launchCount > kFirst) return;
   // At first there is nothing to press but the doll, which points at itself; and the way home.
-  buttonsAreHidden = false;
+  buttonsAreHidden_ = false;
   CallAfter(2.5f, [this] {
     inputManager->EnableInput();
     ShowWayHome();
@@ -69,53 +69,53 @@ void AnimateBox::SetBoxOutsideColor(const Color& color) {
 }
 
 float AnimateBox::AnimationLength() const {
-  Ref<AnimationState> state = clips_->State(currAnim);
+  Ref<AnimationState> state = clips_->State(currAnim_);
   return state ? state->Length() : 0;
 }
 
 void AnimateBox::Play() {
   PlaySound(sound);
-  clips_->Rewind(currAnim);
-  if (!clips_->Play(currAnim)) Log::Error(currAnim + " doesn't exist", this);
+  clips_->Rewind(currAnim_);
+  if (!clips_->Play(currAnim_)) Log::Error(currAnim_ + " doesn't exist", this);
 }
 
 void AnimateBox::SlideIn() {
-  animState = BoxAnimationState::SlidingIn;
+  animState_ = BoxAnimationState::SlidingIn;
   ShowOutsideOfBox(true);
-  currAnim = "Box_" + charAnim->PlayIntroAnimation();
+  currAnim_ = "Box_" + charAnim->PlayIntroAnimation();
   Play();
 }
 
 void AnimateBox::SlideOut(bool shouldSlideInAgain) {
-  shouldSlideIn = shouldSlideInAgain;
+  shouldSlideIn_ = shouldSlideInAgain;
   ShowOutsideOfBox(true);
-  currAnim = "Box_" + charAnim->PlayOutroAnimation();
+  currAnim_ = "Box_" + charAnim->PlayOutroAnimation();
   Play();
-  animState = BoxAnimationState::SlidingOut;
-  buttonsAreHidden = true;
+  animState_ = BoxAnimationState::SlidingOut;
+  buttonsAreHidden_ = true;
   HideAllButtons(true);
 }
 
 void AnimateBox::OnFrame() {
   constexpr float kBefore = 2.5f;
   bool playing = clips_->IsPlaying();
-  if (animState == BoxAnimationState::SlidingIn) {
-    if (buttonsAreHidden && playing && clips_->State(currAnim)->Time() > AnimationLength() - kBefore) {
+  if (animState_ == BoxAnimationState::SlidingIn) {
+    if (buttonsAreHidden_ && playing && clips_->State(currAnim_)->Time() > AnimationLength() - kBefore) {
       HideAllButtons(false);
-      buttonsAreHidden = false;
+      buttonsAreHidden_ = false;
     } else if (!playing) {
       ShowOutsideOfBox(false);
-      animState = BoxAnimationState::OnScreen;
+      animState_ = BoxAnimationState::OnScreen;
       charAnim->isFrozen = false;
       IsOut();
       inputManager->EnableInput();
     }
-  } else if (animState == BoxAnimationState::SlidingOut && !playing) {
-    if (shouldSlideIn) {
+  } else if (animState_ == BoxAnimationState::SlidingOut && !playing) {
+    if (shouldSlideIn_) {
       Clear();
       SlideIn();
     } else {
-      animState = BoxAnimationState::OffScreen;
+      animState_ = BoxAnimationState::OffScreen;
       inputManager->DisableInput();
     }
   }

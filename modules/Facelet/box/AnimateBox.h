@@ -39,9 +39,9 @@ class AnimateBox : public engine::Component {
   std::vector<engine::Ref<engine::SceneObject>> doors;
   engine::Ref<engine::AudioClip> sound;
   engine::Ref<engine::Animation> clips_;
-  std::string currAnim = "Box_Intro_WaveFinger";
-  bool buttonsAreHidden = true, shouldSlideIn = false;
-  BoxAnimationState animState = BoxAnimationState::OffScreen;
+  std::string currAnim_ = "Box_Intro_WaveFinger";
+  bool buttonsAreHidden_ = true, shouldSlideIn_ = false;
+  BoxAnimationState animState_ = BoxAnimationState::OffScreen;
 };
 
 }  // namespace Facelet

@@ -36,11 +36,11 @@ void ChangeBackgroundPattern::SetDish(const Color& color) {
 }
 
 void ChangeBackgroundPattern::SwitchToRandomBoxTexture() {
-  SwitchToBoxTexture(randomBoxTextures.Draw(patterns.size()));
+  SwitchToBoxTexture(randomBoxTextures_.Draw(patterns.size()));
 }
 
 void ChangeBackgroundPattern::SwitchToBoxTexture(size_t index) {
-  currentBoxPattern = index;
+  currentBoxPattern_ = index;
   backdrop->Get<SpriteRenderer>()->SetSprite(patterns[index].picture);
   SetDish(patterns[index].dish);
   animateBox->SetBoxOutsideColor(patterns[index].outside);
@@ -48,16 +48,16 @@ void ChangeBackgroundPattern::SwitchToBoxTexture(size_t index) {
 
 void ChangeBackgroundPattern::SwitchToNextBoxTexture() {
   if (isScrolling_) return;
-  randomBoxTextures.Refill();
+  randomBoxTextures_.Refill();
   PlaySound(sound);
-  StartRoutine(Scroll((currentBoxPattern + 1) % patterns.size()));
+  StartRoutine(Scroll((currentBoxPattern_ + 1) % patterns.size()));
 }
 
 // The new one blends in over the old one, from above.
 Routine ChangeBackgroundPattern::Scroll(size_t index) {
   constexpr float kTime = 0.7f;
   isScrolling_ = true;
-  const Color before = patterns[currentBoxPattern].dish;
+  const Color before = patterns[currentBoxPattern_].dish;
   animateBox->SetBoxOutsideColor(patterns[index].outside);
   SpriteRenderer& next = *nextBackdrop->Get<SpriteRenderer>();
   next.SetSprite(patterns[index].picture);

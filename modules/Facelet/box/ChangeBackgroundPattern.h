@@ -43,8 +43,8 @@ class ChangeBackgroundPattern : public engine::Component {
   engine::Ref<engine::SceneObject> backdrop, nextBackdrop, dish;
   engine::Ref<AnimateBox> animateBox;
   engine::Ref<engine::AudioClip> sound;
-  PatternBag randomBoxTextures;
-  size_t currentBoxPattern = 0;
+  PatternBag randomBoxTextures_;
+  size_t currentBoxPattern_ = 0;
   bool isScrolling_ = false;
 };
 

@@ -43,9 +43,9 @@ float AnimControl::LengthOf(Entry entry) const {
 void AnimControl::Play3D(Entry theAnim, bool queued) {
   if (!anim_->GetClip(theAnim->anim3D))
     return Log::Error("Error! " + theAnim->anim3D + " doesn't exist", this);
-  currAnim3D = theAnim;
-  currAnimStartTime = Time::UnscaledNow();
-  hasPlayedSound = false;
+  currAnim3D_ = theAnim;
+  currAnimStartTime_ = Time::UnscaledNow();
+  hasPlayedSound_ = false;
   if (queued) {
     anim_->CrossFadeQueued(theAnim->anim3D, theAnim->fadeTime);
   } else {
@@ -63,13 +63,13 @@ void AnimControl::Play3D(Entry theAnim, ActSounds::Clips sound) {
 }
 
 void AnimControl::Stop() {
-  currAnim3D = nullptr;
+  currAnim3D_ = nullptr;
   anim_->Stop();
 }
 
 void AnimControl::OnFrame() {
-  if (!currAnim3D) return;
-  auto time = static_cast<float>(Time::UnscaledNow() - currAnimStartTime);
+  if (!currAnim3D_) return;
+  auto time = static_cast<float>(Time::UnscaledNow() - currAnimStartTime_);
   auto run = [&](std::vector<Step>& steps, auto show) {
     for (Step& step : steps)
       if (!step.hasPlayed && time > step.time) {
@@ -83,22 +83,22 @@ void AnimControl::OnFrame() {
 }
 
 void AnimControl::PlaySoundWhenDue(float time) {
-  if (hasPlayedSound || sound_.empty() || time <= currAnim3D->soundDelay) return;
-  Ref<AnimationState> state = anim_->State(currAnim3D->anim3D);
+  if (hasPlayedSound_ || sound_.empty() || time <= currAnim3D_->soundDelay) return;
+  Ref<AnimationState> state = anim_->State(currAnim3D_->anim3D);
   if (state && state->speed == 0) return;
-  if (currAnim3D->isVoiceSound && !Has("Mouth")) return;
-  hasPlayedSound = true;
+  if (currAnim3D_->isVoiceSound && !Has("Mouth")) return;
+  hasPlayedSound_ = true;
   PlayAny(sound_);
 }
 
 void AnimControl::AnimateEyes(const std::string& anim2d) {
-  lastEyeAnim = anim2d;
+  lastEyeAnim_ = anim2d;
   bool blinks = anim2d.starts_with("Blink");
   for (const Ref<FaceStampPaint>& part : Face())
     if (part->Kind() == "Eye" || (part->Kind() == "Eyebrow" && !blinks)) part->Play(anim2d);
 }
 void AnimControl::AnimateMouth(const std::string& anim2d) {
-  lastMouthAnim = anim2d;
+  lastMouthAnim_ = anim2d;
   for (const Ref<FaceStampPaint>& part : Face())
     if (part->Kind() == "Mouth") part->Play(anim2d);
 }
@@ -116,8 +116,8 @@ void AnimControl::Reset2DAnim() {
   auto isShown = [](const std::string& anim) {
     return !anim.empty() && anim.find("Reverse") == std::string::npos;
   };
-  if (isShown(lastEyeAnim)) AnimateEyes(ReverseOf(lastEyeAnim));
-  if (isShown(lastMouthAnim)) AnimateMouth(ReverseOf(lastMouthAnim));
+  if (isShown(lastEyeAnim_)) AnimateEyes(ReverseOf(lastEyeAnim_));
+  if (isShown(lastMouthAnim_)) AnimateMouth(ReverseOf(lastMouthAnim_));
 }
 
 }  // namespace Facelet

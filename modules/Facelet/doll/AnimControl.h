@@ -29,8 +29,8 @@ class AnimControl : public engine::Component {
   engine::Routine AnimateEyesWithDelay(std::string exp, float delay);
   engine::Routine AnimateMouthWithDelay(std::string exp, float delay);
   void Reset2DAnim();
-  std::string GetCurrent3DAnimation() const { return currAnim3D ? currAnim3D->anim3D : "none"; }
-  bool isPlaying2D() const { return !lastEyeAnim.empty() || !lastMouthAnim.empty(); }
+  std::string GetCurrent3DAnimation() const { return currAnim3D_ ? currAnim3D_->anim3D : "none"; }
+  bool isPlaying2D() const { return !lastEyeAnim_.empty() || !lastMouthAnim_.empty(); }
 
   const engine::Ref<Animation3D>& Catalogue() const { return catalogue; }
   engine::Animation& Rig() const { return *anim_; }
@@ -48,12 +48,12 @@ class AnimControl : public engine::Component {
   engine::Ref<Animation3D> catalogue;
   engine::Ref<ActSounds> sounds;  // none: it acts in silence
   engine::Ref<engine::Animation> anim_;
-  Entry currAnim3D = nullptr;
-  double currAnimStartTime = 0;
+  Entry currAnim3D_ = nullptr;
+  double currAnimStartTime_ = 0;
   std::vector<Step> eyes_, mouth_;
   ActSounds::Clips sound_;
-  bool hasPlayedSound = false;
-  std::string lastMouthAnim, lastEyeAnim;
+  bool hasPlayedSound_ = false;
+  std::string lastMouthAnim_, lastEyeAnim_;
 };
 
 }  // namespace Facelet

@@ -21,7 +21,7 @@ void CharacterAnimation::Fields(FieldVisitor& f) {
 }
 
 void CharacterAnimation::OnStart() {
-  animControl = Get<AnimControl>();
+  animControl_ = Get<AnimControl>();
   HideCharacter();
   CallAfter(0.01f, [this] { ShowCharacter(); });
 }
@@ -31,70 +31,70 @@ void CharacterAnimation::Show(bool shown) {
 }
 
 CharacterAnimation::Entry CharacterAnimation::Draw(const std::string& set) const {
-  std::vector<Entry> entries = animControl->Catalogue()->Set(set);
+  std::vector<Entry> entries = animControl_->Catalogue()->Set(set);
   return entries.empty() ? nullptr
                          : entries[static_cast<size_t>(Random::Range(0, static_cast<int>(entries.size())))];
 }
 
 void CharacterAnimation::ResetIdleTimer() {
-  timeSinceLastIdle = 0;
-  timeUntilNextIdle = Random::Range(3, 6);
+  timeSinceLastIdle_ = 0;
+  timeUntilNextIdle_ = Random::Range(3, 6);
 }
 
 // --- Every frame
 
 void CharacterAnimation::OnFrame() {
-  if (!animControl->isPlaying2D()) playingReaction = false;
-  if (resetRotation) FaceTheCamera();
+  if (!animControl_->isPlaying2D()) playingReaction_ = false;
+  if (resetRotation_) FaceTheCamera();
   if (isFrozen || isZooming) return;
   const bool isPainted = Game::menuState == MenuState::Paint && Game::gameState != GameState::ZoomedInHead;
   if (isPainted && !isPreview) return;
-  if (timeSinceLastIdle > static_cast<float>(timeUntilNextIdle) && !playingReaction) {
-    if (Entry idle = Draw(IdleSet())) animControl->Play3D(idle);
+  if (timeSinceLastIdle_ > static_cast<float>(timeUntilNextIdle_) && !playingReaction_) {
+    if (Entry idle = Draw(IdleSet())) animControl_->Play3D(idle);
     ResetIdleTimer();
-    playingIdleAnim = true;
-  } else if (!playingIdleAnim && !playingReaction && !isRotating) {
-    timeSinceLastIdle += Time::DeltaTime();
+    playingIdleAnim_ = true;
+  } else if (!playingIdleAnim_ && !playingReaction_ && !isRotating) {
+    timeSinceLastIdle_ += Time::DeltaTime();
   }
-  if (animControl->Rig().IsPlaying()) return;
-  playingIdleAnim = playingReaction = false;
-  if (!Game::IsZoomed() && !isPreview) animControl->Play3D(Draw("Still"));
+  if (animControl_->Rig().IsPlaying()) return;
+  playingIdleAnim_ = playingReaction_ = false;
+  if (!Game::IsZoomed() && !isPreview) animControl_->Play3D(Draw("Still"));
 }
 
 std::string CharacterAnimation::IdleSet() const {
   if (isTutorial) return "Tutorial";
   if (Game::gameState == GameState::ZoomedInHead) return "IdlePaintMenu";
   if (Game::IsZoomed()) return std::string("Idle") + PoseName(Game::gameState);
-  return animControl->Has("Mouth") ? "Idle" : "IdleNoMouth";
+  return animControl_->Has("Mouth") ? "Idle" : "IdleNoMouth";
 }
 
 void CharacterAnimation::FaceTheCamera() {
   constexpr float kSpeed = 5 * 180 / std::numbers::pi_v<float>;  // degrees a second
   float yaw = MoveTowardsAngle(Owner().LocalEulerAngles().y, 0, kSpeed * Time::DeltaTime());
   Owner().SetLocalEulerAngles({0, yaw, 0});
-  resetRotation = std::abs(std::remainder(yaw, 360.f)) > 0.001f;
+  resetRotation_ = std::abs(std::remainder(yaw, 360.f)) > 0.001f;
 }
 
 // --- The box
 
 std::string CharacterAnimation::PlayFromBag(std::vector<Entry>& bag, const std::string& set) {
-  if (bag.empty()) bag = animControl->Catalogue()->Set(set);
+  if (bag.empty()) bag = animControl_->Catalogue()->Set(set);
   auto chosen = bag.begin() + Random::Range(0, static_cast<int>(bag.size()));
   Entry entry = *chosen;
   bag.erase(chosen);
   isFrozen = true;
-  animControl->Play3D(entry);
+  animControl_->Play3D(entry);
   return entry->anim3D;
 }
 
 std::string CharacterAnimation::PlayIntroAnimation() {
-  resetRotation = false;
+  resetRotation_ = false;
   Owner().SetLocalEulerAngles({});
-  return PlayFromBag(randomBoxCharInAnimations, "Greeting");
+  return PlayFromBag(randomBoxCharInAnimations_, "Greeting");
 }
 std::string CharacterAnimation::PlayOutroAnimation() {
-  resetRotation = true;
-  return PlayFromBag(randomBoxCharOutAnimations, "Farewell");
+  resetRotation_ = true;
+  return PlayFromBag(randomBoxCharOutAnimations_, "Farewell");
 }
 
 // --- Reactions
@@ -103,15 +103,15 @@ void CharacterAnimation::PlayReaction(const std::string& bodyPart) {
   constexpr int kReacts = 85, kAllOfIt = 15;
   if (Random::Range(0, 100) > kReacts) {
     Log::Info("No reaction", this);
-    timeSinceLastIdle = static_cast<float>(timeUntilNextIdle) + 1;  // it idles at once
+    timeSinceLastIdle_ = static_cast<float>(timeUntilNextIdle_) + 1;  // it idles at once
     return;
   }
-  if (animControl->Catalogue()->Set(bodyPart).empty()) return;
-  playingReaction = true;
+  if (animControl_->Catalogue()->Set(bodyPart).empty()) return;
+  playingReaction_ = true;
   std::string set = Random::Range(0, 100) <= kAllOfIt ? "Full" : bodyPart;
   // Some look at what was done to them.
-  if (!animControl->Has("Eye") && !animControl->Catalogue()->Set(set + "NoEyes").empty()) set += "NoEyes";
-  animControl->Play3D(Draw(set), true);
+  if (!animControl_->Has("Eye") && !animControl_->Catalogue()->Set(set + "NoEyes").empty()) set += "NoEyes";
+  animControl_->Play3D(Draw(set), true);
   ResetIdleTimer();
 }
 
@@ -119,13 +119,13 @@ void CharacterAnimation::PlayFaceReaction(std::string_view kind) {
   static constexpr const char* faceReactionAnimations[] = {"Happy_1", "Surprised_1", "Pleased_1"};
   std::string shown = faceReactionAnimations[Random::Range(0, 3)], back = Pictures::ReverseOf(shown);
   if (kind == "Eye" || kind == "Eyebrow") {
-    animControl->AnimateEyes(shown);
-    StartRoutine(animControl->AnimateEyesWithDelay(back, 0.85f));
+    animControl_->AnimateEyes(shown);
+    StartRoutine(animControl_->AnimateEyesWithDelay(back, 0.85f));
   } else if (kind == "Mouth") {
-    StartRoutine(animControl->AnimateEyesWithDelay("Blink_1", 0.4f));
-    StartRoutine(animControl->AnimateEyesWithDelay("BlinkReverse_1", 0.65f));
-    animControl->AnimateMouth(shown);
-    StartRoutine(animControl->AnimateMouthWithDelay(back, 0.8f));
+    StartRoutine(animControl_->AnimateEyesWithDelay("Blink_1", 0.4f));
+    StartRoutine(animControl_->AnimateEyesWithDelay("BlinkReverse_1", 0.65f));
+    animControl_->AnimateMouth(shown);
+    StartRoutine(animControl_->AnimateMouthWithDelay(back, 0.8f));
     PlayVoice(shown);
   }
 }
@@ -140,9 +140,9 @@ void CharacterAnimation::PlayCharacterPose() {
   ResetIdleTimer();
   std::string part = PoseName(Game::gameState);
   // Legs are spread slowly by themselves.
-  Entry pose = animControl->Catalogue()->Find("Pose" + part + (part == "Legs" ? "Loop" : "Start"));
+  Entry pose = animControl_->Catalogue()->Find("Pose" + part + (part == "Legs" ? "Loop" : "Start"));
   if (pose)
-    animControl->Play3D(pose);
+    animControl_->Play3D(pose);
   else
     Log::Warning("No pose start animation found for " + part, this);
 }
@@ -150,34 +150,35 @@ void CharacterAnimation::PlayCharacterPose() {
 void CharacterAnimation::StopCharacterPose(GameState prevGameState) {
   ResetIdleTimer();
   if (prevGameState == GameState::EditCharacter) return;
-  animControl->Play3D(animControl->Catalogue()->Find(std::string("Pose") + PoseName(prevGameState) + "Stop"));
+  animControl_->Play3D(
+      animControl_->Catalogue()->Find(std::string("Pose") + PoseName(prevGameState) + "Stop"));
 }
 
 void CharacterAnimation::FreezeAnimationInPose(const std::string& part) {
   if (std::exchange(isFrozen, true)) return;
-  animControl->Rig().CrossFade("Pose" + part + "Freeze", 0.3f);
+  animControl_->Rig().CrossFade("Pose" + part + "Freeze", 0.3f);
 }
 void CharacterAnimation::ResumeAnimation() {
-  if (std::exchange(isFrozen, false)) animControl->Rig().Stop();
+  if (std::exchange(isFrozen, false)) animControl_->Rig().Stop();
 }
 
 // --- Spun
 
 void CharacterAnimation::PlayStartRotation() {
   isRotating = true;
-  resetRotation = false;
+  resetRotation_ = false;
   int index = Random::Range(1, 4);
   std::string clip = "Rotate" + std::to_string(index);
-  animControl->Rig().CrossFade(clip + "Start", 0.1f);
-  animControl->Rig().CrossFadeQueued(clip + "Loop", 0.1f);
+  animControl_->Rig().CrossFade(clip + "Start", 0.1f);
+  animControl_->Rig().CrossFadeQueued(clip + "Loop", 0.1f);
   const char* look = index == 1 ? "Disappointed_1" : index == 2 ? "Proud_1" : "Pleased_1";
-  animControl->AnimateEyes(look);
-  animControl->AnimateMouth(look);
+  animControl_->AnimateEyes(look);
+  animControl_->AnimateMouth(look);
 }
 void CharacterAnimation::PlayRotationReaction() {
   isRotating = false;
-  playingReaction = true;
-  animControl->Play3D(Draw("Spun"));
+  playingReaction_ = true;
+  animControl_->Play3D(Draw("Spun"));
 }
 
 }  // namespace Facelet

@@ -27,7 +27,7 @@ class CharacterAnimation : public engine::Component {
   void ResumeAnimation();
   void PlayStartRotation();
   void PlayRotationReaction();
-  void ResetRotation() { resetRotation = true; }
+  void ResetRotation() { resetRotation_ = true; }
   void HideCharacter() { Show(false); }
   void ShowCharacter() { Show(true); }
 
@@ -43,13 +43,13 @@ class CharacterAnimation : public engine::Component {
   std::string IdleSet() const;
   std::string PlayFromBag(std::vector<Entry>& bag, const std::string& set);
   void PlayVoice(const std::string& mouthAnim);
-  engine::Ref<AnimControl> animControl;
+  engine::Ref<AnimControl> animControl_;
   std::vector<engine::Ref<engine::AudioClip>> happyClips, surprisedClips, pleasedClips;
-  std::vector<Entry> randomBoxCharInAnimations, randomBoxCharOutAnimations;
+  std::vector<Entry> randomBoxCharInAnimations_, randomBoxCharOutAnimations_;
   bool isPreview = false;  // in the menu: nobody works on it, and something else lets it act, too
-  float timeSinceLastIdle = 0;
-  int timeUntilNextIdle = 5;
-  bool playingIdleAnim = false, playingReaction = false, resetRotation = false;
+  float timeSinceLastIdle_ = 0;
+  int timeUntilNextIdle_ = 5;
+  bool playingIdleAnim_ = false, playingReaction_ = false, resetRotation_ = false;
 };
 
 }  // namespace Facelet

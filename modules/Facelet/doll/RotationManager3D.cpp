@@ -19,16 +19,16 @@ void RotationManager3D::Fields(FieldVisitor& f) {
 
 void RotationManager3D::Drag(float x) {
   constexpr float kSpins = 100, kMoves = 3;
-  float deltaX = oldXPos - x;
-  oldXPos = x;
+  float deltaX = oldXPos_ - x;
+  oldXPos_ = x;
   if (std::abs(deltaX) > kSpins && !Game::IsZoomed() && !charAnim->isRotating) charAnim->PlayStartRotation();
   if (std::abs(deltaX) > kMoves) rotateSpeed = 0.2f * deltaX;
 }
 
 void RotationManager3D::PlaySound() {
-  soundTime -= std::abs(rotateSpeed);
-  if (soundTime > 0) return;
-  soundTime = 40;
+  soundTime_ -= std::abs(rotateSpeed);
+  if (soundTime_ > 0) return;
+  soundTime_ = 40;
   PlayAny(rotateClips, 0.5f, std::max(0.8f, 1 - 1 / std::abs(rotateSpeed)));
 }
 

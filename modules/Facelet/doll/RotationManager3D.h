@@ -13,7 +13,7 @@ class RotationManager3D : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
-  void DragStarted(float x) { oldXPos = x; }
+  void DragStarted(float x) { oldXPos_ = x; }
   void Drag(float x);  // pixels
 
  private:
@@ -22,7 +22,7 @@ class RotationManager3D : public engine::Component {
   engine::Ref<CharacterAnimation> charAnim;
   std::vector<engine::Ref<engine::AudioClip>> rotateClips;
   float slowForce = 0.05f, rotationMultiplier = 0.7f;
-  float rotateSpeed = 0, oldXPos = 0, soundTime = 0;  // degrees of a frame; pixels; degrees
+  float rotateSpeed = 0, oldXPos_ = 0, soundTime_ = 0;  // degrees of a frame; pixels; degrees
 };
 
 }  // namespace Facelet

@@ -17,28 +17,28 @@ namespace Facelet {
 // --- AnimateCharacterStartMenu
 
 void AnimateCharacterStartMenu::OnStart() {
-  animControl = Get<AnimControl>();
-  timeToNextIdle = Random::Range(0.2f, 1.2f);
+  animControl_ = Get<AnimControl>();
+  timeToNextIdle_ = Random::Range(0.2f, 1.2f);
 }
 
 void AnimateCharacterStartMenu::OnFrame() {
-  if (animControl->Rig().IsPlaying()) return;
-  timeToNextIdle -= Time::DeltaTime();
-  if (timeToNextIdle >= 0) return;
-  animControl->Play3D(Draw());
-  timeToNextIdle = Random::Range(0.5f, 2.f);
+  if (animControl_->Rig().IsPlaying()) return;
+  timeToNextIdle_ -= Time::DeltaTime();
+  if (timeToNextIdle_ >= 0) return;
+  animControl_->Play3D(Draw());
+  timeToNextIdle_ = Random::Range(0.5f, 2.f);
 }
 
 Animation3D::Entry AnimateCharacterStartMenu::Draw() const {
-  const std::vector<Animation3D::Entry> all = animControl->Catalogue()->Set("StartMenu");
-  if (idleAnimations.empty()) {
-    idleAnimations.resize(all.size());
-    std::iota(idleAnimations.begin(), idleAnimations.end(), size_t{0});
+  const std::vector<Animation3D::Entry> all = animControl_->Catalogue()->Set("StartMenu");
+  if (idleAnimations_.empty()) {
+    idleAnimations_.resize(all.size());
+    std::iota(idleAnimations_.begin(), idleAnimations_.end(), size_t{0});
   }
   auto next =
-      idleAnimations.begin() + Random::Range(0, std::max(1, static_cast<int>(idleAnimations.size()) - 1));
+      idleAnimations_.begin() + Random::Range(0, std::max(1, static_cast<int>(idleAnimations_.size()) - 1));
   const size_t place = *next;
-  idleAnimations.erase(next);
+  idleAnimations_.erase(next);
   return all.at(place);
 }
 
@@ -110,15 +110,15 @@ void CameraMovement::Fields(FieldVisitor& f) {
 }
 
 void CameraMovement::OnStart() {
-  initialPosition = Owner().LocalPosition();
-  initialRotation = Owner().LocalEulerAngles();
+  initialPosition_ = Owner().LocalPosition();
+  initialRotation_ = Owner().LocalEulerAngles();
 }
 
 void CameraMovement::OnFrame() {
   auto time = static_cast<float>(Time::Now());
   float way = time * m_MoveFrequency, turn = 2 * m_RotationAmplitude * std::cos(time * m_RotationFrequency);
-  Owner().SetLocalPosition(initialPosition + Vector3(std::sin(way), std::cos(way), 0) * m_MoveAmplitude);
-  Owner().SetLocalEulerAngles(initialRotation + Vector3(turn, turn, 0));
+  Owner().SetLocalPosition(initialPosition_ + Vector3(std::sin(way), std::cos(way), 0) * m_MoveAmplitude);
+  Owner().SetLocalEulerAngles(initialRotation_ + Vector3(turn, turn, 0));
 }
 
 }  // namespace Facelet

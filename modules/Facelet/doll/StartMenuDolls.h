@@ -16,9 +16,9 @@ class AnimateCharacterStartMenu : public engine::Component {
 
  private:
   Animation3D::Entry Draw() const;
-  static inline std::vector<size_t> idleAnimations;  // places in the catalogue's set
-  engine::Ref<AnimControl> animControl;
-  float timeToNextIdle = 0;
+  static inline std::vector<size_t> idleAnimations_;  // places in the catalogue's set
+  engine::Ref<AnimControl> animControl_;
+  float timeToNextIdle_ = 0;
 };
 
 // Dresses the dolls, no two alike. A touch on its hidden button dresses them anew; then the
@@ -63,7 +63,7 @@ class CameraMovement : public engine::Component {
  private:
   float m_MoveAmplitude = 0.05f, m_MoveFrequency = 0.5f;
   float m_RotationAmplitude = 0.5f, m_RotationFrequency = 0.4f;  // degrees
-  engine::Vector3 initialPosition, initialRotation;
+  engine::Vector3 initialPosition_, initialRotation_;
 };
 
 }  // namespace Facelet

@@ -34,7 +34,7 @@ void MenuScene::OnStart() {
 }
 
 void MenuScene::OnFrame() {
-  if (!playPressed_ && shouldPlayCameraIdleAnim && !cameraAnim->IsPlaying()) LetCameraIdle();
+  if (!playPressed_ && shouldPlayCameraIdleAnim_ && !cameraAnim->IsPlaying()) LetCameraIdle();
   if (Input::KeyWentDown(Key::kEscape)) return Toolkit::Visit::GoHomeThrough(SceneNames::Intro);
   constexpr float kFade = 1.1f;
   if (stayTime >= kFade && stayTime - Time::DeltaTime() < kFade) whitePlane->FadeToWhite();
@@ -46,8 +46,8 @@ void MenuScene::OnFrame() {
 
 // Rough edges would crawl while it moves: without smooth ones the button plays alone, and once.
 void MenuScene::LetCameraIdle() {
-  shouldPlayCameraIdleAnim = Quality::Current().antiAliasing > 0;
-  if (shouldPlayCameraIdleAnim) cameraAnim->Play();
+  shouldPlayCameraIdleAnim_ = Quality::Current().antiAliasing > 0;
+  if (shouldPlayCameraIdleAnim_) cameraAnim->Play();
   CallAfter(
       1, [this] { playButtonAnim->Play(); }, "button");
 }

@@ -33,7 +33,7 @@ class MenuScene : public engine::Component {
   float stayTime = 6, panOutTime = 1.1f;
 
   std::vector<StartCharacter> characters_;  // that weren't shown yet
-  bool shouldPlayCameraIdleAnim = true, playPressed_ = false, leaves_ = false;
+  bool shouldPlayCameraIdleAnim_ = true, playPressed_ = false, leaves_ = false;
 };
 
 }  // namespace Facelet

@@ -127,12 +127,12 @@ void UserInteraction::Tap(Vector2 position) {
     if (Game::IsZoomed() && !characterAnimation->isZooming) BackToEditCharacter();
     return;
   }
-  if (part == selectedBodyPart) {
+  if (part == selectedBodyPart_) {
     if (Game::menuState == MenuState::Paint) linePaint_.Tap(position);
     return;
   }
   bool otherLeg = Game::gameState == GameState::ZoomedInLegs && part->OwnerName().starts_with("Leg");
-  selectedBodyPart = part;
+  selectedBodyPart_ = part;
   if (otherLeg) return;
   PlaySound(charTapClip);
   ZoomTo(*part);
@@ -143,7 +143,7 @@ void UserInteraction::ZoomTo(const BodyPart& part) {
     return std::find(one.parts.begin(), one.parts.end(), &part) != one.parts.end();
   });
   auto state = static_cast<GameState>(view - views.begin());
-  MenuState menu = Game::menuState != MenuState::None ? Game::menuState : previousMenu;
+  MenuState menu = Game::menuState != MenuState::None ? Game::menuState : previousMenu_;
   SwitchState(state, menu == MenuState::None ? MenuState::Paint : menu);
   if (state == GameState::ZoomedInLeftArm || state == GameState::ZoomedInRightArm)
     characterAnimation->ResetRotation();
@@ -151,7 +151,7 @@ void UserInteraction::ZoomTo(const BodyPart& part) {
 }
 
 void UserInteraction::ZoomFullBody() {
-  selectedBodyPart = nullptr;
+  selectedBodyPart_ = nullptr;
   characterAnimation->StopCharacterPose(Game::gameState);
   SwitchState(GameState::EditCharacter, MenuState::None);
   characterAnimation->ResetRotation();
@@ -173,7 +173,7 @@ void UserInteraction::SwitchState(GameState gState, MenuState mState) {
 }
 
 void UserInteraction::SwitchToMenuState(MenuState state) {
-  if (Game::menuState != MenuState::None) previousMenu = Game::menuState;
+  if (Game::menuState != MenuState::None) previousMenu_ = Game::menuState;
   Game::menuState = state;
   if (Ref<SlidingPanel> paper = PaperOf(state)) StartRoutine(LoadPictures(paper), paper->OwnerName());
   if (state == MenuState::Paint)
@@ -185,7 +185,7 @@ void UserInteraction::SwitchToGameState(GameState state) {
   GameState before = Game::gameState;
   bool faceGaveWay = state != GameState::ZoomedInHead && state != GameState::EditCharacter &&
                      before != GameState::EditCharacter && Game::menuState == MenuState::Paint &&
-                     previousMenu == MenuState::Faceparts;
+                     previousMenu_ == MenuState::Faceparts;
   if (faceGaveWay) TweenPaperInOut(MenuState::Paint);
   SaveWhatWasNear(before);
   Game::gameState = state;
@@ -197,7 +197,7 @@ void UserInteraction::SwitchToGameState(GameState state) {
              (state == GameState::ZoomedInHead || before == GameState::ZoomedInHead)) {
     TweenButtonsInOut(before, state);
   }
-  previousState = before == GameState::EditCharacter ? state : before;
+  previousState_ = before == GameState::EditCharacter ? state : before;
 }
 
 void UserInteraction::SaveWhatWasNear(GameState view) const {
@@ -299,7 +299,7 @@ void UserInteraction::TweenButtonsInOut(GameState from, GameState to) {
 
 void UserInteraction::TweenPaperInOut(MenuState menu) {
   inputManager->DisableInput();
-  if (Ref<SlidingPanel> before = PaperOf(previousMenu)) before->Out(Out(0, 0.2f));
+  if (Ref<SlidingPanel> before = PaperOf(previousMenu_)) before->Out(Out(0, 0.2f));
   PlayDelayedAudio(toolsPapersInClip, 0.1f);
   PaperOf(menu)->In(In(0.2f, 0.3f));
   EnableInput(0.51f);
@@ -308,9 +308,9 @@ void UserInteraction::TweenPaperInOut(MenuState menu) {
 void UserInteraction::TweenToEditCharacterState() {
   inputManager->DisableInput();
   Fade(newBackButton, false);
-  if (Ref<SlidingPanel> before = PaperOf(previousMenu)) before->Out(Out(0, 0.3f));
+  if (Ref<SlidingPanel> before = PaperOf(previousMenu_)) before->Out(Out(0, 0.3f));
   PlayDelayedAudio(toolsButtonsOutClip, 0.2f);
-  ButtonsOf(previousState)->Out(Out(0.2f, 0.2f));
+  ButtonsOf(previousState_)->Out(Out(0.2f, 0.2f));
   PlayDelayedAudio(toolsBGOutClip, 0.2f);
   panelBackDrop->Out(Out(0.2f, 0.3f));
   TweenEditCharacter(0.5f, true);
@@ -388,9 +388,9 @@ void UserInteraction::AddSwatches() {
     one->Get<Graphic>()->SetColor(one->GetColor());
     swatches.push_back(one);
   }
-  selectedColorObj = swatches.at(kFirstChosen);
+  selectedColorObj_ = swatches.at(kFirstChosen);
   linePaint_.color = Painted(colors.at(kFirstChosen), colorModifier);
-  selectedColorObj->SetChosen(true);
+  selectedColorObj_->SetChosen(true);
 }
 
 void UserInteraction::FillStrips() {
@@ -410,7 +410,7 @@ void UserInteraction::FillStrips() {
   wheel->didSelect.Add([this](Color color) { SetStampColor(color); });
   constexpr Color kFirstColor{0.33f, 0.6f, 0.99f};
   SetStampColor(kFirstColor);
-  currentPaletteBColor = kFirstColor;
+  currentPaletteBColor_ = kFirstColor;
 }
 
 // Some in each frame, from the left: the child doesn't wait for them.
@@ -426,14 +426,14 @@ Routine UserInteraction::LoadPictures(Ref<SlidingPanel> paper) {
 void UserInteraction::SelectColor(ColorPicker& swatch) {
   PlaySound(colorPickerButtonClip);
   linePaint_.color = Painted(swatch.GetColor(), colorModifier);
-  if (selectedColorObj == &swatch) return;
-  if (selectedColorObj) selectedColorObj->SetChosen(false);
-  selectedColorObj = &swatch;
+  if (selectedColorObj_ == &swatch) return;
+  if (selectedColorObj_) selectedColorObj_->SetChosen(false);
+  selectedColorObj_ = &swatch;
   swatch.SetChosen(true);
 }
 
 void UserInteraction::SetStampColor(const Color& color) {
-  currentPaletteBColor = Painted(color, colorModifier);
+  currentPaletteBColor_ = Painted(color, colorModifier);
   wheelButton->SetColor(color);
   for (const Ref<StampDrag>& one : stampStrip->GetAllBelow<StampDrag>(Inactive::kInclude))
     one->SetColor(color);
@@ -446,7 +446,7 @@ void UserInteraction::CenterSelectedColor() {
   float room = RectTransform::Of(&strip->Owner())->Width(),
         width = RectTransform::Of(paintStrip.Get())->Width();
   constexpr int kFirst = 3, kLast = 17, kColumns = 20;
-  int arm = selectedColorObj->Arm();
+  int arm = selectedColorObj_->Arm();
   if (width <= room) return;
   float place = (static_cast<float>(arm) - 2) * width / kColumns / (width - room);
   strip->SetHorizontalNormalizedPosition(arm < kFirst ? 0 : arm >= kLast ? 1 : Clamp01(place));
@@ -477,17 +477,17 @@ float UserInteraction::UsualSize(const std::string& stamp) const {
   return StampRangeOf(Game::gameState).original * (worn ? kWorn : 1);
 }
 StampShape& UserInteraction::ShapeOf(const std::string& stamp) {
-  return previousShapes.try_emplace({Game::gameState, stamp}, StampShape{UsualSize(stamp), 0}).first->second;
+  return previousShapes_.try_emplace({Game::gameState, stamp}, StampShape{UsualSize(stamp), 0}).first->second;
 }
 
 void UserInteraction::TakeStamp(const std::string& name, const Ref<Texture>& picture, bool flipX, int finger,
                                 Vector2 position) {
   wheel->Close();
-  currentStamp = 1 - currentStamp;  // the last one can be picked up until this one lies somewhere
+  currentStamp_ = 1 - currentStamp_;  // the last one can be picked up until this one lies somewhere
   PlaySound(stampTakeClip);
-  stamps_[currentStamp].DragStarted(name, picture, currentPaletteBColor, flipX, position);
+  stamps_[currentStamp_].DragStarted(name, picture, currentPaletteBColor_, flipX, position);
   loose->Grow(0.15f);
-  inputManager->TakeOver(finger, stamps_[currentStamp]);
+  inputManager->TakeOver(finger, stamps_[currentStamp_]);
 }
 
 bool UserInteraction::TakeFacePart(const std::string& name, bool flipX, int finger, Vector2 position) {
@@ -569,9 +569,9 @@ IGestureTarget* UserInteraction::ItemAtPosition(Vector2 position) {
   Ref<BodyPart> part = Game::IsZoomed() ? PartAt(position, true, hit) : nullptr;
   if (!part) return nullptr;
   if (Game::menuState == MenuState::Stamps)
-    for (size_t hand : {currentStamp, 1 - currentStamp})
+    for (size_t hand : {currentStamp_, 1 - currentStamp_})
       if (stamps_[hand].LiesOn(part.Get(), hit.uv)) {
-        currentStamp = hand;
+        currentStamp_ = hand;
         return &stamps_[hand];
       }
   if (Game::menuState != MenuState::Faceparts) return nullptr;

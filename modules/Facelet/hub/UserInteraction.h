@@ -81,7 +81,7 @@ class UserInteraction : public engine::Component {
   void TakeStamp(const std::string& name, const engine::Ref<engine::Texture>& picture, bool flipX, int finger,
                  engine::Vector2 position);
   bool TakeFacePart(const std::string& name, bool flipX, int finger, engine::Vector2 position);
-  bool IsStampInHand() const { return stamps_[currentStamp].IsBusy(); }
+  bool IsStampInHand() const { return stamps_[currentStamp_].IsBusy(); }
   bool CheckMaxFaceparts(const std::string& name) const;  // whether the face has enough of them
   void CheckMaxFaceparts();                               // for all icons
   StampShape& ShapeOf(const std::string& stamp);
@@ -92,7 +92,7 @@ class UserInteraction : public engine::Component {
   void PlayPlaced() const;
   void PlayAwayDelayed();
   void WaitForFall();  // nothing else is taken meanwhile
-  void DisablePreviousStamp() { stamps_[1 - currentStamp].Disable(); }
+  void DisablePreviousStamp() { stamps_[1 - currentStamp_].Disable(); }
 
  private:
   using Slide = SlidingPanel::Slide;
@@ -167,16 +167,16 @@ class UserInteraction : public engine::Component {
   std::vector<FacePlace> firstFace;
   engine::Ref<engine::SceneObject> stampItem, faceItem, swatch, paintStrip, stampStrip, faceStrip;
 
-  GameState previousState = GameState::EditCharacter;
-  MenuState previousMenu = MenuState::None;
-  engine::Ref<BodyPart> selectedBodyPart;
+  GameState previousState_ = GameState::EditCharacter;
+  MenuState previousMenu_ = MenuState::None;
+  engine::Ref<BodyPart> selectedBodyPart_;
   LinePaint linePaint_{*this};
   StampPaint stamps_[2] = {{*this, 0}, {*this, 1}};
-  size_t currentStamp = 1;
+  size_t currentStamp_ = 1;
   std::unique_ptr<FaceHand> faceHand_;
-  std::map<std::pair<GameState, std::string>, StampShape> previousShapes;
-  engine::Color currentPaletteBColor;
-  engine::Ref<ColorPicker> selectedColorObj;
+  std::map<std::pair<GameState, std::string>, StampShape> previousShapes_;
+  engine::Color currentPaletteBColor_;
+  engine::Ref<ColorPicker> selectedColorObj_;
   bool isLeaving_ = false;
 };
 

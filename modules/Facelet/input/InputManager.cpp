@@ -26,11 +26,11 @@ void InputManager::Fields(FieldVisitor& f) {
 }
 
 void InputManager::DisableInput() {
-  inputEnabled = dragInProgress = twistInProgress = false;
+  inputEnabled_ = dragInProgress_ = twistInProgress_ = false;
   gui->Get<CanvasGroup>()->SetBlocksRaycasts(false);
 }
 void InputManager::EnableInput() {
-  inputEnabled = true;
+  inputEnabled_ = true;
   gui->Get<CanvasGroup>()->SetBlocksRaycasts(true);
 }
 
@@ -55,32 +55,32 @@ void InputManager::OnFingerDown(const Touch& touch) {
   Ref<EventSystem> events = World::FindFirst<EventSystem>();
   fingers_[touch.finger] = {touch.position, touch.position, 0,
                             events && events->IsPointerOverObject(touch.finger)};
-  didDrag = false;
+  didDrag_ = false;
 }
 
 void InputManager::OnFingerUp(int index) {
   Finger finger = fingers_.at(index);
-  if (fingers_.size() == 1 && dragInProgress) OnDrag({GesturePhase::Ended, finger.position, finger.start});
+  if (fingers_.size() == 1 && dragInProgress_) OnDrag({GesturePhase::Ended, finger.position, finger.start});
   fingers_.erase(index);
-  if (twistInProgress) {
-    twistInProgress = false;
+  if (twistInProgress_) {
+    twistInProgress_ = false;
     gap_ = 0;
-    if (selectedObject) {
-      selectedObject->Pinch({GesturePhase::Ended});
-      selectedObject->Twist({GesturePhase::Ended});
+    if (selectedObject_) {
+      selectedObject_->Pinch({GesturePhase::Ended});
+      selectedObject_->Twist({GesturePhase::Ended});
     }
   }
   if (!fingers_.empty()) return;
   constexpr float kLongestTap = 0.6f;
-  bool taps = !finger.isOnGui && !didDrag && !selectedObject && finger.seconds < kLongestTap;
-  dragInProgress = isPainting = isSpinning = false;
+  bool taps = !finger.isOnGui && !didDrag_ && !selectedObject_ && finger.seconds < kLongestTap;
+  dragInProgress_ = isPainting_ = isSpinning_ = false;
   if (Game::IsZoomed() && !userInteraction->Doll().isZooming) userInteraction->Doll().ResumeAnimation();
   EndGesture();
   if (taps) OnTap(finger.position);
 }
 
 void InputManager::EndGesture() {
-  IGestureTarget* target = std::exchange(selectedObject, nullptr);
+  IGestureTarget* target = std::exchange(selectedObject_, nullptr);
   if (!target) return;
   target->DragEnded();
   target->GestureEnded();
@@ -88,8 +88,8 @@ void InputManager::EndGesture() {
 
 void InputManager::TakeOver(int finger, IGestureTarget& target) {
   EndGesture();
-  selectedObject = &target;
-  dragInProgress = didDrag = true;
+  selectedObject_ = &target;
+  dragInProgress_ = didDrag_ = true;
   fingers_[finger].isOnGui = false;
 }
 
@@ -97,11 +97,11 @@ void InputManager::TakeOver(int finger, IGestureTarget& target) {
 
 void InputManager::RunOneFinger(int index, Vector2 delta) {
   const Finger& finger = fingers_.at(index);
-  if (!inputEnabled && !selectedObject) return;
+  if (!inputEnabled_ && !selectedObject_) return;
   float far = minDragDistance * std::max(1.f, static_cast<float>(Screen::Height()) / 1024);
-  if (!dragInProgress) {
+  if (!dragInProgress_) {
     if ((finger.position - finger.start).Length() < far) return;
-    dragInProgress = true;
+    dragInProgress_ = true;
     OnDrag({GesturePhase::Started, finger.position, finger.start});
   } else if (delta.x != 0 || delta.y != 0) {
     OnDrag({GesturePhase::Updated, finger.position, finger.start});
@@ -116,41 +116,41 @@ bool InputManager::ShouldPaint(const Gesture& gesture) const {
 }
 
 void InputManager::OnDrag(const Gesture& gesture) {
-  if (gesture.phase == GesturePhase::Started && !selectedObject) {
-    selectedObject = userInteraction->ItemAtPosition(gesture.startPosition);
-    isPainting = !selectedObject && userInteraction->IsOnZoomedPart(gesture.startPosition) &&
-                 Game::menuState == MenuState::Paint && ShouldPaint(gesture);
-    if (isPainting) selectedObject = &userInteraction->Paint();
-    isSpinning = !selectedObject;
-    if (isSpinning) characterRotationManager->DragStarted(gesture.startPosition.x);
+  if (gesture.phase == GesturePhase::Started && !selectedObject_) {
+    selectedObject_ = userInteraction->ItemAtPosition(gesture.startPosition);
+    isPainting_ = !selectedObject_ && userInteraction->IsOnZoomedPart(gesture.startPosition) &&
+                  Game::menuState == MenuState::Paint && ShouldPaint(gesture);
+    if (isPainting_) selectedObject_ = &userInteraction->Paint();
+    isSpinning_ = !selectedObject_;
+    if (isSpinning_) characterRotationManager->DragStarted(gesture.startPosition.x);
   }
-  didDrag = true;
-  if (selectedObject)
-    selectedObject->Drag(gesture);
-  else if (isSpinning && gesture.phase == GesturePhase::Updated)
+  didDrag_ = true;
+  if (selectedObject_)
+    selectedObject_->Drag(gesture);
+  else if (isSpinning_ && gesture.phase == GesturePhase::Updated)
     characterRotationManager->Drag(gesture.position.x);
 }
 
 void InputManager::OnTap(Vector2 position) {
-  if (inputEnabled) userInteraction->Tap(position);
+  if (inputEnabled_) userInteraction->Tap(position);
 }
 
 // --- Two
 
 void InputManager::RunTwoFingers() {
   const Finger &a = fingers_.begin()->second, &b = fingers_.rbegin()->second;
-  if (!inputEnabled && !selectedObject) return;
+  if (!inputEnabled_ && !selectedObject_) return;
   Vector2 way = b.position - a.position;
   float gap = way.Length(), direction = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
-  bool starts = !twistInProgress;
+  bool starts = !twistInProgress_;
   if (starts) {
     if (a.isOnGui && b.isOnGui) return;
-    if (isPainting) EndGesture();
-    isPainting = false;
+    if (isPainting_) EndGesture();
+    isPainting_ = false;
     for (Vector2 place : {(a.position + b.position) / 2, a.position, b.position})
-      if (!selectedObject) selectedObject = userInteraction->ItemAtPosition(place);
-    if (!selectedObject) return;
-    twistInProgress = didDrag = true;
+      if (!selectedObject_) selectedObject_ = userInteraction->ItemAtPosition(place);
+    if (!selectedObject_) return;
+    twistInProgress_ = didDrag_ = true;
     gap_ = gap;
     direction_ = direction;
   }
@@ -158,8 +158,8 @@ void InputManager::RunTwoFingers() {
                   a.start};
   gesture.distanceDelta = gap - gap_;
   gesture.rotationDelta = std::remainder(direction - direction_, 360.f);
-  selectedObject->Pinch(gesture);
-  selectedObject->Twist(gesture);
+  selectedObject_->Pinch(gesture);
+  selectedObject_->Twist(gesture);
   gap_ = gap;
   direction_ = direction;
 }

@@ -22,7 +22,7 @@ class InputManager : public engine::Component {
 
   void DisableInput();  // also that of the buttons and strips
   void EnableInput();
-  bool IsEnabled() const { return inputEnabled; }
+  bool IsEnabled() const { return inputEnabled_; }
   // A finger that came down on a strip carries something now.
   void TakeOver(int finger, IGestureTarget& target);
 
@@ -44,12 +44,12 @@ class InputManager : public engine::Component {
   engine::Ref<RotationManager3D> characterRotationManager;
   engine::Ref<engine::SceneObject> gui;  // sleeps while the input is off
   float minDragDistance = 5, paintAngle = 50;
-  bool inputEnabled = true;
+  bool inputEnabled_ = true;
 
   std::map<int, Finger> fingers_;
-  IGestureTarget* selectedObject = nullptr;
-  bool dragInProgress = false, twistInProgress = false, isPainting = false, isSpinning = false,
-       didDrag = false;
+  IGestureTarget* selectedObject_ = nullptr;
+  bool dragInProgress_ = false, twistInProgress_ = false, isPainting_ = false, isSpinning_ = false,
+       didDrag_ = false;
   float gap_ = 0, direction_ = 0;  // of two fingers
 };
 

@@ -16,8 +16,8 @@ constexpr int kOnTop = 1000;
 
 void FaceHand::DragStarted(const Ref<FaceStampPaint>& part, Vector2 position) {
   part_ = part;
-  draggingOldFaceStamp = false;
-  userInteraction.Doll().FreezeAnimationInPose("Head");
+  draggingOldFaceStamp_ = false;
+  userInteraction_.Doll().FreezeAnimationInPose("Head");
   part_->SetOrder(kOnTop);
   Follow(position);
 }
@@ -25,8 +25,8 @@ void FaceHand::DragStarted(const Ref<FaceStampPaint>& part, Vector2 position) {
 void FaceHand::Drag(const Gesture& gesture) {
   if (!part_) return;
   if (gesture.phase == GesturePhase::Started) {
-    userInteraction.Doll().FreezeAnimationInPose("Head");
-    userInteraction.PlayTake2();
+    userInteraction_.Doll().FreezeAnimationInPose("Head");
+    userInteraction_.PlayTake2();
     part_->SetOrder(kOnTop);
   }
   if (gesture.phase != GesturePhase::Ended) Follow(gesture.position);
@@ -38,35 +38,35 @@ void FaceHand::Follow(Vector2 position) {
   float high = camera.WorldToScreen({0, part_->Height(), 0}).y - camera.WorldToScreen({}).y;
   position.y += 0.3f * high + 22 * static_cast<float>(Screen::Height()) / 1280;
   RaycastHit3D hit;
-  Ref<BodyPart> head = userInteraction.PartAt(position, true, hit);
+  Ref<BodyPart> head = userInteraction_.PartAt(position, true, hit);
   isPlaced_ = head && part_->Place(*head, camera.ScreenRay(position));
   part_->Owner().SetActive(isPlaced_);
   if (isPlaced_)
-    userInteraction.LoosePicture().Hide();
+    userInteraction_.LoosePicture().Hide();
   else
-    userInteraction.LoosePicture().Show(position, part_->Picture(), Color::White(), high, part_->FlipX());
+    userInteraction_.LoosePicture().Show(position, part_->Picture(), Color::White(), high, part_->FlipX());
 }
 
 void FaceHand::GestureEnded() {
   Ref<FaceStampPaint> part = std::exchange(part_, nullptr);
-  bool isOld = std::exchange(draggingOldFaceStamp, true), placed = std::exchange(isPlaced_, true);
+  bool isOld = std::exchange(draggingOldFaceStamp_, true), placed = std::exchange(isPlaced_, true);
   if (!part) return;
   if (placed) {
     Game::editedBodyPart = "Head";
     part->Owner().SetAsLastSibling();
-    userInteraction.PlayPlaced();
-    if (!isOld) userInteraction.Doll().PlayFaceReaction(part->Kind());
+    userInteraction_.PlayPlaced();
+    if (!isOld) userInteraction_.Doll().PlayFaceReaction(part->Kind());
   } else {
     DestroyNow(&part->Owner());
-    userInteraction.PlayAwayDelayed();
-    userInteraction.LoosePicture().FallAway();
-    userInteraction.WaitForFall();
+    userInteraction_.PlayAwayDelayed();
+    userInteraction_.LoosePicture().FallAway();
+    userInteraction_.WaitForFall();
   }
   // Later ones lie on top.
   int order = 10;
-  for (const Ref<FaceStampPaint>& one : userInteraction.Doll().GetAllBelow<FaceStampPaint>())
+  for (const Ref<FaceStampPaint>& one : userInteraction_.Doll().GetAllBelow<FaceStampPaint>())
     one->SetOrder(order++);
-  userInteraction.CheckMaxFaceparts();
+  userInteraction_.CheckMaxFaceparts();
 }
 
 }  // namespace Facelet

@@ -9,7 +9,7 @@ class UserInteraction;
 
 class FaceHand : public IGestureTarget {
  public:
-  explicit FaceHand(UserInteraction& hub) : userInteraction(hub) {}
+  explicit FaceHand(UserInteraction& hub) : userInteraction_(hub) {}
   void DragStarted(const engine::Ref<FaceStampPaint>& part, engine::Vector2 position);
   void Aim(const engine::Ref<FaceStampPaint>& part) { part_ = part; }  // it lies on the face
   void Drag(const Gesture& gesture) override;
@@ -17,9 +17,9 @@ class FaceHand : public IGestureTarget {
 
  private:
   void Follow(engine::Vector2 position);
-  UserInteraction& userInteraction;
+  UserInteraction& userInteraction_;
   engine::Ref<FaceStampPaint> part_;
-  bool draggingOldFaceStamp = true, isPlaced_ = true;
+  bool draggingOldFaceStamp_ = true, isPlaced_ = true;
 };
 
 }  // namespace Facelet

@@ -36,11 +36,11 @@ LinePaint::Band LinePaint::BandOf(float from, float to, float height, float minU
 
 void LinePaint::Reset() {
   part_ = nullptr;
-  oldY = -1;
+  oldY_ = -1;
 }
 
 void LinePaint::Tap(Vector2 position) {
-  if (Game::menuState != MenuState::Paint || part_ || userInteraction.Doll().isZooming) return;
+  if (Game::menuState != MenuState::Paint || part_ || userInteraction_.Doll().isZooming) return;
   DrawLine(position);
   Reset();
 }
@@ -48,30 +48,30 @@ void LinePaint::Tap(Vector2 position) {
 void LinePaint::Drag(const Gesture& gesture) {
   if (gesture.phase == GesturePhase::Started) {
     Reset();
-    userInteraction.Doll().FreezeAnimationInPose(PoseName(Game::gameState));
+    userInteraction_.Doll().FreezeAnimationInPose(PoseName(Game::gameState));
   }
   if (gesture.phase == GesturePhase::Ended || Game::menuState != MenuState::Paint ||
-      userInteraction.Doll().isZooming)
+      userInteraction_.Doll().isZooming)
     return Reset();
   DrawLine(gesture.phase == GesturePhase::Started ? gesture.startPosition : gesture.position);
 }
 
 void LinePaint::DrawLine(Vector2 position) {
   RaycastHit3D hit;
-  Ref<BodyPart> part = userInteraction.PartAt(position, true, hit);
+  Ref<BodyPart> part = userInteraction_.PartAt(position, true, hit);
   if (!part || (part_ && part_ != part)) {
-    oldY = -1;  // it begins anew when the finger comes back
+    oldY_ = -1;  // it begins anew when the finger comes back
     return;
   }
   part_ = part;
   Game::editedBodyPart = part->OwnerName();
   auto height = static_cast<float>(part->Rows());
   float y = hit.uv.y * height;
-  if (oldY < 0) oldY = y;
+  if (oldY_ < 0) oldY_ = y;
   Vector2 ends = BandFor(Game::gameState);
-  Band band = BandOf(oldY, y, height, ends.x, ends.y);
+  Band band = BandOf(oldY_, y, height, ends.x, ends.y);
   part->FillRows(band.first, band.count, color);
-  oldY = y;
+  oldY_ = y;
 }
 
 }  // namespace Facelet

@@ -9,7 +9,7 @@ class UserInteraction;
 
 class LinePaint : public IGestureTarget {
  public:
-  explicit LinePaint(UserInteraction& hub) : userInteraction(hub) {}
+  explicit LinePaint(UserInteraction& hub) : userInteraction_(hub) {}
   engine::Color color;
   void Tap(engine::Vector2 position);
   void Drag(const Gesture& gesture) override;
@@ -24,9 +24,9 @@ class LinePaint : public IGestureTarget {
  private:
   void DrawLine(engine::Vector2 position);
   void Reset();
-  UserInteraction& userInteraction;
+  UserInteraction& userInteraction_;
   engine::Ref<BodyPart> part_;  // a stroke stays where it began
-  float oldY = -1;
+  float oldY_ = -1;
 };
 
 }  // namespace Facelet

@@ -30,40 +30,40 @@ static float Pixels(float ofTallScreen) { return ofTallScreen * static_cast<floa
 
 void StampPaint::DragStarted(const std::string& stampName, const Ref<Texture>& picture, const Color& color,
                              bool flipX, Vector2 position) {
-  if (isDragging) return;
+  if (isDragging_) return;
   Disable();
-  currentStampName = stampName;
-  StampShape shape = userInteraction.ShapeOf(currentStampName);
+  currentStampName_ = stampName;
+  StampShape shape = userInteraction_.ShapeOf(currentStampName_);
   print_ = {picture, {}, shape.size, shape.angle, color, flipX};
-  currentCollider = nullptr;
+  currentCollider_ = nullptr;
   BeginGesture();
-  isDragging = true;
-  fingerPosition = position;
+  isDragging_ = true;
+  fingerPosition_ = position;
   Follow();
 }
 
 void StampPaint::BeginGesture() {
-  if (!IsBusy()) userInteraction.Doll().FreezeAnimationInPose(PoseName(Game::gameState));
+  if (!IsBusy()) userInteraction_.Doll().FreezeAnimationInPose(PoseName(Game::gameState));
 }
 
 // The finger doesn't cover it.
 void StampPaint::Follow() {
-  Vector2 position = fingerPosition + Vector2(0, Pixels(120));
+  Vector2 position = fingerPosition_ + Vector2(0, Pixels(120));
   RaycastHit3D hit;
-  Ref<BodyPart> part = userInteraction.PartAt(position, true, hit);
+  Ref<BodyPart> part = userInteraction_.PartAt(position, true, hit);
   if (part && !CheckRange(*part, hit.uv)) part = nullptr;
-  if (currentCollider && currentCollider != part) currentCollider->TakeOff(hand_);
-  currentCollider = part;
+  if (currentCollider_ && currentCollider_ != part) currentCollider_->TakeOff(hand_);
+  currentCollider_ = part;
   if (part) {
     print_.at = hit.uv;
     part->Show(hand_, print_);
-    userInteraction.LoosePicture().Hide();
+    userInteraction_.LoosePicture().Hide();
     return;
   }
   Camera& camera = *Camera::Main();
   Vector3 foot = camera.WorldToScreen({0, 0, 0}), head = camera.WorldToScreen({0, print_.size, 0});
-  userInteraction.LoosePicture().Show(position, print_.picture, print_.color, head.y - foot.y, print_.flipped,
-                                      print_.angle);
+  userInteraction_.LoosePicture().Show(position, print_.picture, print_.color, head.y - foot.y,
+                                       print_.flipped, print_.angle);
 }
 
 bool StampPaint::CheckRange(const BodyPart& part, Vector2 at) const {
@@ -74,7 +74,7 @@ bool StampPaint::CheckRange(const BodyPart& part, Vector2 at) const {
 }
 
 bool StampPaint::LiesOn(const BodyPart* part, Vector2 at) const {
-  if (!previousCollider || previousCollider != part) return false;
+  if (!previousCollider_ || previousCollider_ != part) return false;
   Vector2 way = at - print_.at;
   way.x -= std::round(way.x);
   float around = part->Length() * 2;  // its skin is about twice as long as it is high
@@ -82,21 +82,21 @@ bool StampPaint::LiesOn(const BodyPart* part, Vector2 at) const {
 }
 
 void StampPaint::PickUpAgain() {
-  userInteraction.PlayTake2();
-  currentCollider = previousCollider;
+  userInteraction_.PlayTake2();
+  currentCollider_ = previousCollider_;
 }
 
 void StampPaint::Drag(const Gesture& gesture) {
-  if (isScaling || isRotating) return;
+  if (isScaling_ || isRotating_) return;
   if (gesture.phase == GesturePhase::Started) {
     BeginGesture();
-    isDragging = true;
-    if (previousCollider) PickUpAgain();
+    isDragging_ = true;
+    if (previousCollider_) PickUpAgain();
   }
-  if (!isDragging) return;
-  fingerPosition = gesture.position;
+  if (!isDragging_) return;
+  fingerPosition_ = gesture.position;
   if (gesture.phase == GesturePhase::Ended)
-    isDragging = false;
+    isDragging_ = false;
   else
     Follow();
 }
@@ -104,48 +104,48 @@ void StampPaint::Drag(const Gesture& gesture) {
 void StampPaint::Pinch(const Gesture& gesture) {
   if (gesture.phase == GesturePhase::Started) {
     BeginGesture();
-    if (!IsBusy() && previousCollider) PickUpAgain();
+    if (!IsBusy() && previousCollider_) PickUpAgain();
   }
-  isScaling = gesture.phase != GesturePhase::Ended;
-  if (!isScaling) return;
+  isScaling_ = gesture.phase != GesturePhase::Ended;
+  if (!isScaling_) return;
   const StampRange& range = StampRangeOf(Game::gameState);
-  StampShape& shape = userInteraction.ShapeOf(currentStampName);
-  float usual = userInteraction.UsualSize(currentStampName);
+  StampShape& shape = userInteraction_.ShapeOf(currentStampName_);
+  float usual = userInteraction_.UsualSize(currentStampName_);
   bool limb = range.smallest == 0.7f;
   float delta = gesture.distanceDelta / Pixels(limb ? 45 : 180);  // of its usual size
   shape.size = std::clamp(print_.size + usual * delta, usual * range.smallest, usual * range.largest);
   print_.size = shape.size;
-  if (currentCollider) currentCollider->Show(hand_, print_);
+  if (currentCollider_) currentCollider_->Show(hand_, print_);
 }
 
 void StampPaint::Twist(const Gesture& gesture) {
   if (gesture.phase == GesturePhase::Started) {
     BeginGesture();
-    if (!IsBusy() && previousCollider) PickUpAgain();
+    if (!IsBusy() && previousCollider_) PickUpAgain();
   }
-  isRotating = gesture.phase != GesturePhase::Ended;
-  if (!isRotating) return;
+  isRotating_ = gesture.phase != GesturePhase::Ended;
+  if (!isRotating_) return;
   float angle = std::fmod(print_.angle + 0.85f * gesture.rotationDelta, 360.f);
-  print_.angle = userInteraction.ShapeOf(currentStampName).angle = angle < 0 ? angle + 360 : angle;
-  if (currentCollider) currentCollider->Show(hand_, print_);
+  print_.angle = userInteraction_.ShapeOf(currentStampName_).angle = angle < 0 ? angle + 360 : angle;
+  if (currentCollider_) currentCollider_->Show(hand_, print_);
 }
 
 void StampPaint::GestureEnded() {
-  isDragging = isScaling = isRotating = false;
-  if (currentCollider) {
-    Game::editedBodyPart = currentCollider->OwnerName();
-    previousCollider = std::exchange(currentCollider, nullptr);
-    userInteraction.DisablePreviousStamp();
-    userInteraction.PlayPlaced();
+  isDragging_ = isScaling_ = isRotating_ = false;
+  if (currentCollider_) {
+    Game::editedBodyPart = currentCollider_->OwnerName();
+    previousCollider_ = std::exchange(currentCollider_, nullptr);
+    userInteraction_.DisablePreviousStamp();
+    userInteraction_.PlayPlaced();
     return;
   }
-  previousCollider = nullptr;
-  userInteraction.PlayAwayDelayed();
-  userInteraction.LoosePicture().FallAway();
+  previousCollider_ = nullptr;
+  userInteraction_.PlayAwayDelayed();
+  userInteraction_.LoosePicture().FallAway();
 }
 
 void StampPaint::Disable() {
-  if (previousCollider) std::exchange(previousCollider, nullptr)->Fix(hand_);
+  if (previousCollider_) std::exchange(previousCollider_, nullptr)->Fix(hand_);
 }
 
 }  // namespace Facelet

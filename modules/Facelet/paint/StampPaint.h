@@ -14,7 +14,7 @@ class UserInteraction;
 
 class StampPaint : public IGestureTarget {
  public:
-  StampPaint(UserInteraction& hub, size_t hand) : userInteraction(hub), hand_(hand) {}
+  StampPaint(UserInteraction& hub, size_t hand) : userInteraction_(hub), hand_(hand) {}
 
   void DragStarted(const std::string& stampName, const engine::Ref<engine::Texture>& picture,
                    const engine::Color& color, bool flipX, engine::Vector2 position);
@@ -24,22 +24,22 @@ class StampPaint : public IGestureTarget {
   void GestureEnded() override;
   void Disable();  // it stays where it is for good
 
-  bool IsBusy() const { return isDragging || isScaling || isRotating; }
+  bool IsBusy() const { return isDragging_ || isScaling_ || isRotating_; }
   bool LiesOn(const BodyPart* part, engine::Vector2 at) const;  // and can be picked up there
-  const engine::Ref<BodyPart>& PreviousCollider() const { return previousCollider; }
+  const engine::Ref<BodyPart>& PreviousCollider() const { return previousCollider_; }
 
  private:
   void BeginGesture();
   void Follow();
   bool CheckRange(const BodyPart& part, engine::Vector2 at) const;
   void PickUpAgain();
-  UserInteraction& userInteraction;
+  UserInteraction& userInteraction_;
   size_t hand_;
-  std::string currentStampName;
+  std::string currentStampName_;
   Print print_;
-  engine::Ref<BodyPart> currentCollider, previousCollider;  // under it now; where it was left
-  engine::Vector2 fingerPosition;
-  bool isDragging = false, isScaling = false, isRotating = false;
+  engine::Ref<BodyPart> currentCollider_, previousCollider_;  // under it now; where it was left
+  engine::Vector2 fingerPosition_;
+  bool isDragging_ = false, isScaling_ = false, isRotating_ = false;
 };
 
 // How stamps are on the part that is near.

@@ -32,7 +32,7 @@ class SurfaceGrid {
   Point& At(int column, int row) { return points_[static_cast<size_t>(row * (quadsWide + 1) + column)]; }
   void FillHoles();
   void MeasureWays();
-  int quadsWide, quadsHigh;  // even: there is a middle
+  int quadsWide, quadsHigh_;  // even: there is a middle
   engine::Vector2 size_;
   std::vector<Point> points_;
 };

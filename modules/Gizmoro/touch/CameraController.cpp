@@ -72,7 +72,7 @@ void CameraController::Place() {
 
 void CameraOffsetCalculator::OnFrame() {
   if (cameraTarget && cameraTarget->target && cameraTarget->isKindOfStill)
-    lastFoundOffset = Owner().Position() - cameraTarget->target->Position();
+    lastFoundOffset_ = Owner().Position() - cameraTarget->target->Position();
 }
 
 }  // namespace Gizmoro

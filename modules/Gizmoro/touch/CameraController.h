@@ -43,11 +43,11 @@ class CameraOffsetCalculator : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("cameraTarget", cameraTarget); }
   void OnFrame() override;
-  const engine::Vector3& GetOffset() const { return lastFoundOffset; }
+  const engine::Vector3& GetOffset() const { return lastFoundOffset_; }
 
  private:
   engine::Ref<MoveToTargetPosition> cameraTarget;
-  engine::Vector3 lastFoundOffset{0, 7, 7};
+  engine::Vector3 lastFoundOffset_{0, 7, 7};
 };
 
 }  // namespace Gizmoro

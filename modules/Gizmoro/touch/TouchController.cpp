@@ -50,7 +50,7 @@ void TouchController::FingerDown(const Touch& touch) {
   if (events && events->IsPointerOverObject(touch.finger)) return;
   worldFingers_.push_back(touch.finger);
   cameraReceiver_ = touch.finger;
-  if (selectCharactersInWorld) pickedCharacterCandidate = PickCharacter(touch.position);
+  if (selectCharactersInWorld) pickedCharacterCandidate_ = PickCharacter(touch.position);
 }
 
 void TouchController::OnFrame() {
@@ -65,7 +65,7 @@ void TouchController::OnFrame() {
 
 // Whichever finger lifts, the machine that was touched before isn't meant any more.
 void TouchController::FingerUp(const Touch& touch) {
-  Ref<Character> candidate = std::exchange(pickedCharacterCandidate, {});
+  Ref<Character> candidate = std::exchange(pickedCharacterCandidate_, {});
   if (cameraReceiver_ == touch.finger) cameraReceiver_ = -1;
   if (std::erase(worldFingers_, touch.finger) == 0 || !candidate) return;
   if (PickCharacter(touch.position) != candidate.Get()) return;

@@ -32,7 +32,7 @@ class TouchController : public engine::Component {
   void Pinch();
   engine::Ref<CameraController> cameraController;
   engine::Ref<MoveToTargetPosition> cameraTarget;
-  engine::Ref<Character> pickedCharacterCandidate;
+  engine::Ref<Character> pickedCharacterCandidate_;
   std::vector<int> worldFingers_;
   int cameraReceiver_ = -1;  // the last of them that went down: it turns the camera
   float gap_ = 0;            // between two of them

@@ -31,22 +31,22 @@ Accessory& AttachmentPoint::Attach(const AccessoryBlueprint& blueprint, uint32_t
     originalLocalPosition_ = transform->LocalPosition();
     object->SetLocalScale(0.5f);
   } else if (blueprint.stiffness < 1) {
-    jiggleBone.emplace(object);
-    jiggleBone->bMass = std::max(0.1f, blueprint.weight);
-    jiggleBone->axisStiffness = blueprint.stiffness;
-    jiggleBone->targetDistance = 4 - 2 * Clamp01(blueprint.stiffness);
-    jiggleBone->Restart();
+    jiggleBone_.emplace(object);
+    jiggleBone_->bMass = std::max(0.1f, blueprint.weight);
+    jiggleBone_->axisStiffness = blueprint.stiffness;
+    jiggleBone_->targetDistance = 4 - 2 * Clamp01(blueprint.stiffness);
+    jiggleBone_->Restart();
   }
   return *accessory_;
 }
 
 Ref<SceneObject> AttachmentPoint::AttachPickedAccessory(Ref<SceneObject> accessory) {
-  hasPickedAttachedAccessory = true;
+  hasPickedAttachedAccessory_ = true;
   return std::exchange(picked_, std::move(accessory));
 }
 
 void AttachmentPoint::Tick(float seconds) {
-  if (jiggleBone) jiggleBone->Tick(seconds);
+  if (jiggleBone_) jiggleBone_->Tick(seconds);
   if (isFloaty_ && accessory_ && accessory_->Object()) Float(seconds);
 }
 

@@ -11,7 +11,7 @@ namespace Greenvat {
 class AttachmentPoint {
  public:
   AttachmentPoint(engine::Ref<engine::SceneObject> transform, AttachmentPointType kind, bool isFloaty);
-  bool HasAccessory() const { return accessory_ || hasPickedAttachedAccessory; }
+  bool HasAccessory() const { return accessory_ || hasPickedAttachedAccessory_; }
   bool IsFace() const { return type == AttachmentPointType::Eye || type == AttachmentPointType::Mouth; }
   bool InterestedIn(const AccessoryBlueprint& blueprint) const {
     return !HasAccessory() && blueprint.attachmentPointType == type;
@@ -35,8 +35,8 @@ class AttachmentPoint {
   void Float(float seconds);
   std::unique_ptr<Accessory> accessory_;
   engine::Ref<engine::SceneObject> picked_;
-  std::optional<JiggleBone> jiggleBone;
-  bool hasPickedAttachedAccessory = false, isFloaty_;
+  std::optional<JiggleBone> jiggleBone_;
+  bool hasPickedAttachedAccessory_ = false, isFloaty_;
   engine::Vector3 rotationAxis_, originalLocalPosition_;
   engine::Quaternion turned_;
   float rotationSpeed_ = 0, upAndDownAnimationSpeed_ = 1, time_ = 0;

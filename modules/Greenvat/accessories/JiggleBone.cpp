@@ -24,8 +24,8 @@ Quaternion JiggleBone::Rest() const {
 Vector3 JiggleBone::Target() const { return bone_->Position() + Rest() * (boneAxis * targetDistance); }
 
 void JiggleBone::Restart() {
-  dynamicPos = Target();
-  vel = {};
+  dynamicPos_ = Target();
+  vel_ = {};
   rot_ = Rest();
 }
 
@@ -43,11 +43,11 @@ void JiggleBone::Tick(float seconds) {
 }
 
 void JiggleBone::UpdateJiggle() {
-  const Vector3 target = Target(), force = (target - dynamicPos) * axisStiffness;
-  vel += force * ((1 - bDamping) / bMass);
-  dynamicPos += force + vel;
+  const Vector3 target = Target(), force = (target - dynamicPos_) * axisStiffness;
+  vel_ += force * ((1 - bDamping) / bMass);
+  dynamicPos_ += force + vel_;
   const Quaternion rest = Rest();
-  const Vector3 way = dynamicPos - bone_->Position();
+  const Vector3 way = dynamicPos_ - bone_->Position();
   Quaternion wanted = rest;
   if (way.SqrLength() > 1e-8f) {
     const Quaternion swung = Quaternion::FromTo(rest * boneAxis, way.Normalized());
@@ -55,7 +55,7 @@ void JiggleBone::UpdateJiggle() {
     wanted = (angle > clampAngle ? Slerp({}, swung, clampAngle / angle) : swung) * rest;
   }
   rot_ = Slerp(rot_, wanted, Clamp01(20 * kStep)).Normalized();
-  if (SquashAndStretch) Stretch(dynamicPos - target);
+  if (SquashAndStretch) Stretch(dynamicPos_ - target);
 }
 
 void JiggleBone::Stretch(const Vector3& lag) {

@@ -25,7 +25,7 @@ class JiggleBone {
   void Stretch(const Vector3& lag);
 
   engine::Ref<engine::SceneObject> bone_;
-  Vector3 dynamicPos, vel, originalScale_;
+  Vector3 dynamicPos_, vel_, originalScale_;
   engine::Quaternion originalLocalRotation_, rot_;
   float left_ = 0;
 };

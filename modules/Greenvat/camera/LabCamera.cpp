@@ -71,21 +71,21 @@ void LabCamera::UpdatePosition() {
 
 void LabCamera::SetCameraFollow(const Place& place, Vector2 offset, float zOffset) {
   if (!place) return Log::Error("Trying to set null camera follow");
-  followTransform = place;
+  followTransform_ = place;
   offset_ = offset;
   zOffset_ = zOffset;
 }
 
 Vector2 LabCamera::FollowTarget() const {
-  return ClampedInto(followTransform->Position().XY() + offset_ + speedOffset_, originalConstrainRect_);
+  return ClampedInto(followTransform_->Position().XY() + offset_ + speedOffset_, originalConstrainRect_);
 }
 
 void LabCamera::StartFollow(float maxDuration) {
-  if (!followTransform) return;
+  if (!followTransform_) return;
   const Vector2 far = unoffsettedPosition_.XY() - FollowTarget() * 0.01f;
   startAnimationDuration_ = Clamp(far.SqrLength(), std::min(maxDuration, 0.3f), maxDuration);
   startPosition_ = unoffsettedPosition_;
-  previousPosition_ = followTransform->Position();
+  previousPosition_ = followTransform_->Position();
   followTime_ = 0;
   targetReached_ = false;
   UpdateFollowing();
@@ -94,9 +94,9 @@ void LabCamera::StartFollow(float maxDuration) {
 
 void LabCamera::UpdateFollowing() {
   const float seconds = Time::DeltaTime();
-  if (!followTransform || seconds <= 0) return;
+  if (!followTransform_ || seconds <= 0) return;
   followTime_ += seconds;
-  const Vector3 followed = followTransform->Position();
+  const Vector3 followed = followTransform_->Position();
   const Vector2 speed = (followed - previousPosition_).XY() / seconds;
   speedOffset_ = Lerp(speedOffset_, speed * -velocityToFollowOffsetMultiplier, Clamp01(2 * seconds));
   previousPosition_ = followed;
@@ -118,7 +118,7 @@ void LabCamera::UpdateFollowing() {
 }
 
 bool LabCamera::HasReachedFollowTarget() const {
-  return followTransform && Distance(unoffsettedPosition_.XY(), FollowTarget()) < 0.1f;
+  return followTransform_ && Distance(unoffsettedPosition_.XY(), FollowTarget()) < 0.1f;
 }
 
 // --- A finger's push

@@ -28,7 +28,7 @@ class LabCamera : public UpdateManagedBehaviour, public ISetuppable {
 
   // --- Following. A zOffset above 0 is nearer.
   void SetCameraFollow(const Place& place, Vector2 offset = {}, float zOffset = 0);
-  const Place& GetCameraFollow() const { return followTransform; }
+  const Place& GetCameraFollow() const { return followTransform_; }
   void StartFollow(float maxDuration = 1.5f);
   void UpdateFollowing();
   bool HasReachedFollowTarget() const;
@@ -60,7 +60,7 @@ class LabCamera : public UpdateManagedBehaviour, public ISetuppable {
   Vector2 offsetToMiddle_, visible_, offset_, speedOffset_, shakeDirection_;
   Rect originalConstrainRect_, paddedConstrainRect_;
   engine::Quaternion originalRotation_;
-  Place followTransform;
+  Place followTransform_;
   float zoomOffset_ = 0, zOffset_ = 0, shakeAmount_ = 0, followTime_ = 0, startAnimationDuration_ = 0;
   bool targetReached_ = true;
 };

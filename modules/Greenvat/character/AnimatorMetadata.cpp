@@ -17,7 +17,7 @@ static int GroupOf(const std::string& state) {
 AnimatorMetadata::AnimatorMetadata(const AnimatorGraph& graph) {
   if (graph.layers.empty()) return;
   for (const AnimatorStateData& state : graph.layers.front().states) {
-    AnimatorStateMetadata& data = stateMetadata.emplace_back();
+    AnimatorStateMetadata& data = stateMetadata_.emplace_back();
     data.nameHash = Animator::Hash(state.name);
     data.animGroupID = GroupOf(state.name);
     for (const AnimatorTransition& transition : graph.layers.front().transitions)
@@ -27,8 +27,8 @@ AnimatorMetadata::AnimatorMetadata(const AnimatorGraph& graph) {
 }
 
 const AnimatorStateMetadata* AnimatorMetadata::GetAnimatorStateMetadata(int nameHash) const {
-  const auto found = std::ranges::find(stateMetadata, nameHash, &AnimatorStateMetadata::nameHash);
-  return found == stateMetadata.end() ? nullptr : &*found;
+  const auto found = std::ranges::find(stateMetadata_, nameHash, &AnimatorStateMetadata::nameHash);
+  return found == stateMetadata_.end() ? nullptr : &*found;
 }
 
 }  // namespace Greenvat

@@ -18,7 +18,7 @@ class AnimatorMetadata {
   const AnimatorStateMetadata* GetAnimatorStateMetadata(int nameHash) const;  // none for an unknown one
 
  private:
-  std::vector<AnimatorStateMetadata> stateMetadata;
+  std::vector<AnimatorStateMetadata> stateMetadata_;
 };
 
 }  // namespace Greenvat

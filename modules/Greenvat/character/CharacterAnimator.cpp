@@ -53,7 +53,7 @@ void CharacterAnimator::Setup(const CharacterFigure& figure, const PlantHub& hub
   static int jumpID_ = 0, idleID_ = 0;
   animator_ = figure.AddAnimator(hub);
   if (!animator_) return;
-  animatorMetadata = AnimatorMetadata(animator_->Controller()->Graph());
+  animatorMetadata_ = AnimatorMetadata(animator_->Controller()->Graph());
   animatedTransformWeights_ = figure.AnimatedJoints(animator_->Controller()->Clips());
   jumpAnimID_ = TakeVariation("Jump", jumpID_);
   idleAnimID_ = TakeVariation("Idle", idleID_);
@@ -137,7 +137,7 @@ void CharacterAnimator::AnimateID(int id) {
   animator_->SetEnabled(true);
   animating_ = true;
   crossFadeID_ = id;
-  currentStateMetadata_ = animatorMetadata.GetAnimatorStateMetadata(id);
+  currentStateMetadata_ = animatorMetadata_.GetAnimatorStateMetadata(id);
 }
 
 void CharacterAnimator::StopAnimation() {
@@ -171,7 +171,7 @@ void CharacterAnimator::FollowStates(float seconds, float step) {
   if (now.Is(crossFadeID_)) crossFadeID_ = 0;
   const float remaining = now.length * Clamp01(1 - now.normalizedTime);
   const AnimatorStateMetadata* shown =
-      animatorMetadata.GetAnimatorStateMetadata((isGoing ? animator_->Next() : now).nameHash);
+      animatorMetadata_.GetAnimatorStateMetadata((isGoing ? animator_->Next() : now).nameHash);
   if (nextAnimID_) {
     if (waitingForEndAnimation_ ? shown != currentStateMetadata_ : remaining <= transitionDuration_) {
       currentStateMetadata_ = shown;

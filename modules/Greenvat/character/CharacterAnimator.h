@@ -51,7 +51,7 @@ class CharacterAnimator {
   int TakeVariation(const char* name, int& next) const;
 
   engine::Ref<engine::Animator> animator_;
-  AnimatorMetadata animatorMetadata;
+  AnimatorMetadata animatorMetadata_;
   std::vector<TransformWeight> animatedTransformWeights_;
   float transitionDuration_ = 0.3f, prevAnimationWeight_ = 0, animationWeight_ = 0,
         animationWeightTransitionStart_ = 0, doingFadeOutTime_ = 0, maskWeight_ = 0, lift_ = 0;

@@ -9,14 +9,14 @@ namespace Greenvat {
 static constexpr float kTurns = 7, kRelaxes = 3.5f;  // a second
 
 void CharacterLookAt::Begin(State next, float weight, float autoStop) {
-  state = next;
+  state_ = next;
   lookAtWeight_ = weight;
   autoStopLookingAfterXSeconds_ = autoStop;
   setLookAtTime_ = now_;
 }
 
 void CharacterLookAt::LookAtPosition(const Vector3& position, float weight, float autoStop) {
-  positionToLookAt = position;
+  positionToLookAt_ = position;
   Begin(State::Position, weight, autoStop);
 }
 
@@ -36,14 +36,14 @@ void CharacterLookAt::LookAtCollider(Ref<SceneObject> collider, float weight, fl
 }
 
 void CharacterLookAt::Stop(float timeToContinueLookAtAfterStop) {
-  state = State::None;
+  state_ = State::None;
   watched_ = nullptr;
   timeToContinueLookAtAfterStop_ = timeToContinueLookAtAfterStop;
 }
 
 std::optional<Vector3> CharacterLookAt::GetLookAtPosition() const {
-  if (state == State::Position) return positionToLookAt;
-  if (state == State::None || !watched_) return std::nullopt;
+  if (state_ == State::Position) return positionToLookAt_;
+  if (state_ == State::None || !watched_) return std::nullopt;
   return watched_->Position() + offset_;
 }
 
@@ -57,10 +57,10 @@ void CharacterLookAt::Tick(float seconds) {
     lastLookAtTime_ = now_;
     lastLookAtPosition_ = *place;
   }
-  const bool looks = state != State::None || now_ - lastLookAtTime_ < timeToContinueLookAtAfterStop_;
+  const bool looks = state_ != State::None || now_ - lastLookAtTime_ < timeToContinueLookAtAfterStop_;
   const float wanted = looks ? lookAtWeight_ : 0;
   weight_ = MoveTowards(weight_, wanted, seconds * (looks ? kTurns : kRelaxes));
-  doingLookAt = weight_ != wanted;
+  doingLookAt_ = weight_ != wanted;
 }
 
 }  // namespace Greenvat

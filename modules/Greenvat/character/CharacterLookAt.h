@@ -25,19 +25,19 @@ class CharacterLookAt {
   std::optional<Vector3> GetLookAtPosition() const;
   void Tick(float seconds);
 
-  State GetState() const { return state; }
+  State GetState() const { return state_; }
   float Weight() const { return weight_; }  // how far it has turned there; 0 to 1
   const Vector3& LastLookAtPosition() const { return lastLookAtPosition_; }
-  bool DoingLookAt() const { return doingLookAt; }
+  bool DoingLookAt() const { return doingLookAt_; }
 
  private:
   void Begin(State next, float weight, float autoStop);
-  State state = State::None;
-  Vector3 positionToLookAt, offset_, lastLookAtPosition_;
+  State state_ = State::None;
+  Vector3 positionToLookAt_, offset_, lastLookAtPosition_;
   engine::Ref<engine::SceneObject> watched_;
   float now_ = 0, setLookAtTime_ = 0, lastLookAtTime_ = -100, lookAtWeight_ = 1, weight_ = 0,
         autoStopLookingAfterXSeconds_ = kNever, timeToContinueLookAtAfterStop_ = 1;
-  bool doingLookAt = false;
+  bool doingLookAt_ = false;
 };
 
 }  // namespace Greenvat

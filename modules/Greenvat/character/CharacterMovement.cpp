@@ -28,9 +28,9 @@ void CharacterMovement::SetLocomotion(std::unique_ptr<CharacterLocomotionControl
 
 std::unique_ptr<CharacterLocomotionController> CharacterMovement::TakeOver(
     std::unique_ptr<CharacterLocomotionController> next) {
-  locomotion->Destroy();
-  std::swap(locomotion, next);
-  locomotion->LocomotionSetup(plant_);
+  locomotion_->Destroy();
+  std::swap(locomotion_, next);
+  locomotion_->LocomotionSetup(plant_);
   return next;
 }
 
@@ -86,10 +86,10 @@ void CharacterMovement::Tick() {
   seconds_ = Time::DeltaTime();
   now_ += seconds_;
   if (seconds_ <= 0) return;
-  const CharacterLocomotionController* leader = locomotion.get();
-  locomotion->Tick();
-  if (locomotion.get() != leader) return;  // it has handed the plant over
-  followingTarget_ = locomotion->IsControllingPlant();
+  const CharacterLocomotionController* leader = locomotion_.get();
+  locomotion_->Tick();
+  if (locomotion_.get() != leader) return;  // it has handed the plant over
+  followingTarget_ = locomotion_->IsControllingPlant();
   CheckForStateChange();
   switch (state) {
     case State::None:
@@ -107,7 +107,7 @@ void CharacterMovement::Tick() {
       UpdateFlying();
       break;
   }
-  if (locomotion->IgnoreCollisions())
+  if (locomotion_->IgnoreCollisions())
     UpdateFloorData(position);
   else
     UpdateCollisions();
@@ -123,7 +123,7 @@ void CharacterMovement::Tick() {
   // Who has no legs gets on by its humps.
   CharacterLegs& legs = plant_.Figure().Legs();
   const Vector3 step = legs.TakeStep();
-  const bool humps = legs.WantsToUpdatePosition() && !IsInAirState() && !locomotion->IgnoreCollisions();
+  const bool humps = legs.WantsToUpdatePosition() && !IsInAirState() && !locomotion_->IgnoreCollisions();
   position += humps ? Vector3(step.x, velocity.y * seconds_, velocity.z * seconds_) : velocity * seconds_;
   if (humps) plant_.Room().ClampPositionToWalls(position, plant_.Extents());
 }
@@ -131,7 +131,7 @@ void CharacterMovement::Tick() {
 // --- States
 
 bool CharacterMovement::ShouldStartFollowing() const {
-  return followingTarget_ && Distance(locomotion->GetOrder().position, position) > 0.2f;
+  return followingTarget_ && Distance(locomotion_->GetOrder().position, position) > 0.2f;
 }
 
 void CharacterMovement::CheckForStateChange() {
@@ -147,7 +147,7 @@ void CharacterMovement::CheckForStateChange() {
       reachedTarget_ = velocity.SqrLength() < 0.002f && !ShouldStartFollowing();
       return;
     }
-    locomotion->SetOrderPosition(position);
+    locomotion_->SetOrderPosition(position);
     velocity = {};
     return TransitionToState(State::Idle);
   }
@@ -221,7 +221,7 @@ void CharacterMovement::ThrowBoost() {
   Vector3& start = jumpState.jumpStartVelocity;
   const float w = NormalizedWeight();
   start = start * (1.3f - 0.9f * w);
-  ignoreGravityTimer = 0.1f;
+  ignoreGravityTimer_ = 0.1f;
   if (start.y <= 0.1f) return;
   const Bounds& room = plant_.Room().sceneBounds;
   const FloorInfo above = plant_.Room().GetFloorInfoAbovePosition(
@@ -252,7 +252,7 @@ void CharacterMovement::UpdateIdle() { plant_.Idle(); }
 bool CharacterMovement::FindWalkingTarget(Vector3& target) {
   if (followingTarget_) {
     applyingCollisionImpact_ = false;
-    target = locomotion->GetOrder().position;
+    target = locomotion_->GetOrder().position;
     if (!std::isfinite(target.x + target.y + target.z)) target = {};
     return true;
   }
@@ -298,9 +298,9 @@ void CharacterMovement::UpdateWalking() {
 
 void CharacterMovement::UpdateJump() {
   const float w = jumpState.isWeightedJump ? NormalizedWeight() : 0;
-  float g = ignoreGravityTimer > 0 ? 0 : (0.5f + 0.3f * w) * gravity;
+  float g = ignoreGravityTimer_ > 0 ? 0 : (0.5f + 0.3f * w) * gravity;
   if (jumpState.isFalling) g *= 1 + Clamp01((now_ - jumpState.fallTime) * 2);
-  ignoreGravityTimer = std::max(0.0f, ignoreGravityTimer - seconds_);
+  ignoreGravityTimer_ = std::max(0.0f, ignoreGravityTimer_ - seconds_);
   jumpState.jumpForce.y *= 1 - Clamp01(g * seconds_ * 0.1f);
   jumpState.jumpForce.x *= 1 - Clamp01(seconds_ * 0.5f);
   velocity += (jumpState.jumpForce - Vector3(0, g, 0)) * seconds_;
@@ -316,7 +316,7 @@ void CharacterMovement::UpdateJump() {
 void CharacterMovement::UpdateFlying() {
   if (!followingTarget_) return;
   const CharacterAnimationCurvesBlueprint& curves = plant_.Curves();
-  Vector3 target = locomotion->GetOrder().position;
+  Vector3 target = locomotion_->GetOrder().position;
   const float time = now_ - flyingState.startedTime,
               arrives = curves.velocityDampeningAtTargetPosition(Distance(target, position));
   if (flyingState.simmulatingSwimming) {
@@ -325,7 +325,7 @@ void CharacterMovement::UpdateFlying() {
       plant_.Voice().PlayVoice(VoiceEffect::Singing);
     return;
   }
-  if (locomotion->HasTouch()) target.y += FLYING_OFFSET;
+  if (locomotion_->HasTouch()) target.y += FLYING_OFFSET;
   const float starts = flyingState.startedInMidAir ? 1 : curves.flyingStartSpeedFactor(time);
   const Vector3 before = velocity;
   velocity = before - Shortened(before * (seconds_ * flyingDamping), before.Length());
@@ -404,7 +404,7 @@ void CharacterMovement::Bounce(const Vector3& wanted, const Vector3& reached, co
   if (!hitsAbove && !hitsSide) return;
   Vector3& force = jumpState.jumpForce;
   if (hitsAbove) {
-    if (!jumpState.isFalling && ignoreGravityTimer > 0 && now_ - smashHitTime_ < 0.5f) plant_.SmashCeiling();
+    if (!jumpState.isFalling && ignoreGravityTimer_ > 0 && now_ - smashHitTime_ < 0.5f) plant_.SmashCeiling();
     velocity.y = before.y * bounce;
     velocity.x *= keep;
     force = {force.x * keep, force.y * bounce, force.z};
@@ -428,8 +428,8 @@ void CharacterMovement::Bounce(const Vector3& wanted, const Vector3& reached, co
 // It never turns its back to the viewer.
 void CharacterMovement::UpdateRotation() {
   if (speed <= 0.01f) return;
-  if (state == State::Flying && plant_.IsSeedling() && locomotion->IsCutScene()) return LookAhead();
-  const Vector3 ahead = locomotion->GetOrder().localMovementDirection;
+  if (state == State::Flying && plant_.IsSeedling() && locomotion_->IsCutScene()) return LookAhead();
+  const Vector3 ahead = locomotion_->GetOrder().localMovementDirection;
   Vector3 heading =
       Quaternion::LookRotation({ahead.x, 0, ahead.z}) * Vector3(velocity.x, 0, velocity.z).Normalized();
   heading.z =

@@ -20,8 +20,8 @@ class CharacterMovement {
   // Gives the one before back: it may be at work.
   std::unique_ptr<CharacterLocomotionController> TakeOver(
       std::unique_ptr<CharacterLocomotionController> next);
-  CharacterLocomotionController& Locomotion() const { return *locomotion; }
-  void IgnoreGravity(float seconds) { ignoreGravityTimer = seconds; }
+  CharacterLocomotionController& Locomotion() const { return *locomotion_; }
+  void IgnoreGravity(float seconds) { ignoreGravityTimer_ = seconds; }
   void SmashJumpYiey() { smashHitTime_ = now_; }
   void CollisionPush(const Vector3& relativeVelocity);
   // A finger that slides off it pushes it on for some steps.
@@ -77,10 +77,10 @@ class CharacterMovement {
   float NormalizedWeight() const;
 
   CharacterPlant& plant_;
-  std::unique_ptr<CharacterLocomotionController> locomotion = std::make_unique<LocomotionIdle>();
+  std::unique_ptr<CharacterLocomotionController> locomotion_ = std::make_unique<LocomotionIdle>();
   bool reachedTarget_ = true, followingTarget_ = false;
   float now_ = 0, seconds_ = 0;
-  float idleStartTime_ = 0, smashHitTime_ = -100, decelerateStartTime_ = -1, ignoreGravityTimer = 0;
+  float idleStartTime_ = 0, smashHitTime_ = -100, decelerateStartTime_ = -1, ignoreGravityTimer_ = 0;
   Vector3 decelerateStartVelocity_, releaseForce_, prevVelocity_;
   int pendingFootsteps_ = 0, impacts_ = 0;
   bool applyingCollisionImpact_ = false;

@@ -38,17 +38,17 @@ CharacterPlant::~CharacterPlant() = default;
 
 void CharacterPlant::SetUp(const PlantSaveData& plant, const Vector3& at) {
   const PlantHub& hub = Game().Plants();
-  saveData = std::make_unique<PlantSaveData>(plant);
-  blueprint = &hub.BlueprintOf(plant.baseType);
-  curves_ = hub.CurvesOf(*blueprint);
+  saveData_ = std::make_unique<PlantSaveData>(plant);
+  blueprint_ = &hub.BlueprintOf(plant.baseType);
+  curves_ = hub.CurvesOf(*blueprint_);
   figure_ = std::make_unique<CharacterFigure>(hub, plant, IsSeedling(), &Owner());
-  if (blueprint->type != plant.baseType) {
+  if (blueprint_->type != plant.baseType) {
     Log::Error("[PROBLEM] Missing blueprint for plant " + std::to_string(plant.baseType));
     figure_->SetColor({1, 0, 1, 1});  // nobody overlooks that
   }
   if (IsSeedling()) size *= 0.85f;
-  weight = IsSeedling() ? 0.5f : plant.isCrossBred && plant.weight > 0 ? plant.weight : blueprint->weight;
-  const float pitch = (plant.isCrossBred ? plant.breedAttributes.combinedPitchValue : blueprint->pitch) *
+  weight = IsSeedling() ? 0.5f : plant.isCrossBred && plant.weight > 0 ? plant.weight : blueprint_->weight;
+  const float pitch = (plant.isCrossBred ? plant.breedAttributes.combinedPitchValue : blueprint_->pitch) *
                       (IsSeedling() ? 1.75f : 1);
   voice_ = std::make_unique<CharacterVoice>(
       SceneController::Instance()->Voices(), hub,
@@ -82,7 +82,7 @@ void CharacterPlant::SaveAccessoriesInfo() const {
     const auto known = std::ranges::find(grown, id, &PlantSaveData::AccessoryInfo::accessoryId);
     known == grown.end() ? grown.push_back({id, 1}) : void(++known->count);
   }
-  Game().Data().SetAccessoriesInfo(saveData->id, std::move(grown), places);
+  Game().Data().SetAccessoriesInfo(saveData_->id, std::move(grown), places);
 }
 
 void CharacterPlant::Place(const Vector3& place) {
@@ -109,11 +109,12 @@ bool CharacterPlant::IsMainPlant() const { return SceneController::CurrentPlantO
 
 int CharacterPlant::GetPersonality() const {
   if (parentPlant) return parentPlant->GetPersonality();
-  return saveData->isCrossBred && saveData->personality != 5 ? saveData->personality : blueprint->personality;
+  return saveData_->isCrossBred && saveData_->personality != 5 ? saveData_->personality
+                                                               : blueprint_->personality;
 }
 
 float CharacterPlant::Scale() const {
-  return size * bodyScale * growth * (1 + 0.1f * saveData->breedAttributes.size);
+  return size * bodyScale * growth * (1 + 0.1f * saveData_->breedAttributes.size);
 }
 
 // What is squashed by s is 1 + 0.6 s wide.
@@ -123,7 +124,7 @@ void CharacterPlant::Stretch(const Vector2& scale) {
   growth = std::max(0.01f, scale.x) / (1 + 0.6f * stretch_);
 }
 
-Vector3 CharacterPlant::Extents() const { return localBounds * Scale(); }
+Vector3 CharacterPlant::Extents() const { return localBounds_ * Scale(); }
 
 // A capsule round all that is drawn of it: it stands, or lies when it is wider than high.
 void CharacterPlant::SetupCollider() {
@@ -132,14 +133,14 @@ void CharacterPlant::SetupCollider() {
   const float scale = Scale(), wide = std::min(drawn.x, kMost / scale),
               deep = std::min(drawn.z, kMost / scale), high = drawn.y, round = std::max(wide, deep);
   if (wide > high)
-    localBounds = Vector3(wide, std::max(high, deep), std::max(high, deep)) / 2;
+    localBounds_ = Vector3(wide, std::max(high, deep), std::max(high, deep)) / 2;
   else
-    localBounds = Vector3(round, high, round) / 2;
+    localBounds_ = Vector3(round, high, round) / 2;
 }
 
 // Who has grown higher than its species is heavier.
 void CharacterPlant::WeighBred() {
-  const float height = 2 * localBounds.y / figure_->Height();
+  const float height = 2 * localBounds_.y / figure_->Height();
   weight *= Clamp(1 - (1 - height) * 2, 0.3f, 3.0f);
 }
 
@@ -182,7 +183,7 @@ void CharacterPlant::OnTouchEnd(const PanState* panState) {
 
 void CharacterPlant::OnObjectImpact(int airImpactsCount) {
   squash_.Push(4);
-  if (blueprint->FigureName().starts_with("Moss") && animator_.GetMaskType() == CharacterMaskType::BodyOnly)
+  if (blueprint_->FigureName().starts_with("Moss") && animator_.GetMaskType() == CharacterMaskType::BodyOnly)
     return animator_.Play(airImpactsCount % 2 ? ReactionEnum::Idle : ReactionEnum::Hello);
   animator_.Play(airImpactsCount > 1 ? ReactionEnum::Jump : ReactionEnum::Surprised);
 }
@@ -223,7 +224,7 @@ void CharacterPlant::StopIdling() {
 void CharacterPlant::Tick() {
   const float seconds = Time::DeltaTime();
   now_ += seconds;
-  const float own = blueprint->weight;
+  const float own = blueprint_->weight;
   movement_.weightModifier =
       wetnessWeightModifier + surfaceWeightModifier + Clamp01((weight - own) / (20 - own));
   movement_.legLengthModifier = Clamp01((figure_->Legs().legLengthMultiplier - 1) / 3);

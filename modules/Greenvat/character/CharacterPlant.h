@@ -30,8 +30,8 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   void Tick() override;
   void LateTick() override;
 
-  const PlantSaveData& Data() const { return *saveData; }
-  const PlantBlueprint& Species() const { return *blueprint; }
+  const PlantSaveData& Data() const { return *saveData_; }
+  const PlantBlueprint& Species() const { return *blueprint_; }
   const CharacterAnimationCurvesBlueprint& Curves() const { return *curves_; }
   bool IsSeedling() const { return parentPlant != nullptr; }
   bool IsMainPlant() const;
@@ -114,8 +114,8 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   void PlayFootStepSound(const Vector3& foot);
   void TurnHead(float seconds);
 
-  std::unique_ptr<PlantSaveData> saveData;
-  const PlantBlueprint* blueprint = nullptr;
+  std::unique_ptr<PlantSaveData> saveData_;
+  const PlantBlueprint* blueprint_ = nullptr;
   engine::Ref<CharacterAnimationCurvesBlueprint> curves_;
   std::unique_ptr<CharacterFigure> figure_;
   CharacterMovement movement_{*this};
@@ -129,7 +129,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   std::unique_ptr<CharacterSceneController> characterSceneController_;
   Toolkit::OwnShadow shadow_;
   CharacterMotion motion_;
-  Vector3 localBounds{0.25f, 1, 0.15f};  // half of its size, at a scale of 1
+  Vector3 localBounds_{0.25f, 1, 0.15f};  // half of its size, at a scale of 1
   float lastTouchTime_ = -100, nextIdleCallTime_ = 0, lastFootstepTime_ = -100, now_ = 0;
   Toolkit::Spring squash_;
   float stretch_ = 0, leapTime_ = 0, sinceMoving_ = 666;

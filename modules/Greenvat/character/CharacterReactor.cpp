@@ -46,7 +46,7 @@ void CharacterReactor::LookAt(Vector3 lookAt, float initialDelay, float totalLoo
   if (state_ == State::Reacting && animator_.IsIdling())  // that doesn't need its eyes
     return lookAt_.LookAtPosition(lookAt, totalLookAtWeight, autoStopAfterXSeconds);
   const bool isFree = state_ == State::None || state_ == State::GoingToLookAt;
-  if (isFree && (currentReaction.reaction == ReactionEnum::None || !currentReaction.active))
+  if (isFree && (currentReaction_.reaction == ReactionEnum::None || !currentReaction_.active))
     LookAtThenReact(lookAt, ReactionEnum::None, initialDelay, 0.5f, totalLookAtWeight, autoStopAfterXSeconds,
                     lockMovement);
 }
@@ -62,19 +62,19 @@ void CharacterReactor::Request(const ReactionParams& wanted) {
     return animator_.AnimateIdleBreaker();
   const bool isStopping = state_ == State::StoppingReaction || state_ == State::StoppingLookAt ||
                           state_ == State::FinishedStopping;
-  if (isStopping) return pendingReaction.Set(wanted, now_);
-  if (state_ != State::Reacting || wanted.reaction == currentReaction.reaction)
-    return currentReaction.Set(wanted, now_);
+  if (isStopping) return pendingReaction_.Set(wanted, now_);
+  if (state_ != State::Reacting || wanted.reaction == currentReaction_.reaction)
+    return currentReaction_.Set(wanted, now_);
   StopReaction();
-  pendingReaction.Set(wanted, now_);
+  pendingReaction_.Set(wanted, now_);
 }
 
 void CharacterReactor::StopReaction() {
-  currentReaction.autoStopAfterXSeconds = kNever;
+  currentReaction_.autoStopAfterXSeconds = kNever;
   if (state_ == State::GoingToLookAt || state_ == State::LookAtToIdle) state_ = State::StoppingLookAt;
   if (state_ != State::Reacting) return;
   animator_.FadeOut();
-  if (currentReaction.lockMovement) animator_.SetMaskType(savedMaskType_);
+  if (currentReaction_.lockMovement) animator_.SetMaskType(savedMaskType_);
   state_ = State::StoppingReaction;
 }
 
@@ -82,11 +82,11 @@ bool CharacterReactor::CanIdle() const {
   auto idles = [](ReactionEnum reaction) {
     return reaction == ReactionEnum::Idle || reaction == ReactionEnum::IdleLoop;
   };
-  const ReactionEnum now = currentReaction.reaction;
+  const ReactionEnum now = currentReaction_.reaction;
   return (!animator_.IsPlaying() || animator_.IsIdling()) &&
-         (idles(now) || !currentReaction.active ||
+         (idles(now) || !currentReaction_.active ||
           (now == ReactionEnum::None && state_ != State::GoingToLookAt)) &&
-         (!pendingReaction.active || idles(pendingReaction.reaction));
+         (!pendingReaction_.active || idles(pendingReaction_.reaction));
 }
 
 // --- Each frame
@@ -97,7 +97,7 @@ void CharacterReactor::Tick(float seconds) {
     case State::None:
       return;
     case State::GoingToLookAt:
-      if (now_ - currentReaction.startCallTime < currentReaction.initialDelay) return;
+      if (now_ - currentReaction_.startCallTime < currentReaction_.initialDelay) return;
       GoToLookAt(seconds);
       break;
     case State::LookAtToIdle:
@@ -106,8 +106,8 @@ void CharacterReactor::Tick(float seconds) {
     case State::Reacting:
       if (animator_.IsPlaying()) break;
       state_ = State::None;
-      currentReaction.active = pendingReaction.active = false;
-      pendingReaction.reaction = ReactionEnum::None;
+      currentReaction_.active = pendingReaction_.active = false;
+      pendingReaction_.reaction = ReactionEnum::None;
       return;
     case State::StoppingReaction:
       if (!animator_.IsPlaying() || animator_.IsLoopingIdle()) state_ = State::FinishedStopping;
@@ -124,12 +124,12 @@ void CharacterReactor::Tick(float seconds) {
       break;
   }
   if (state_ == State::None) return;
-  const float most = currentReaction.autoStopAfterXSeconds;
-  if (most >= 0 && now_ - currentReaction.callTime > most) StopReaction();
+  const float most = currentReaction_.autoStopAfterXSeconds;
+  if (most >= 0 && now_ - currentReaction_.callTime > most) StopReaction();
 }
 
 void CharacterReactor::GoToLookAt(float seconds) {
-  const ReactionParams& wanted = currentReaction;
+  const ReactionParams& wanted = currentReaction_;
   lookAtWeight_ = MoveTowards(lookAtWeight_, wanted.totalLookAtWeight, 7 * seconds);
   lookAtPos_ = Lerp(lookAtPos_, wanted.lookAt, Clamp01(20 * seconds));
   if (Distance(lookAtPos_, wanted.lookAt) > 1) lookAtTargetTime_ = 0;
@@ -146,23 +146,23 @@ void CharacterReactor::ComeBackToRest(float seconds) {
   if (lookAtWeight_ > 0) return lookAt_.LookAtPosition(lookAtPos_, lookAtWeight_);
   lookAt_.Stop(0);
   state_ = State::Reacting;
-  if (currentReaction.lockMovement) {
+  if (currentReaction_.lockMovement) {
     savedMaskType_ = animator_.GetMaskType();
     animator_.SetMaskType(CharacterMaskType::None);
   }
-  const ReactionEnum reaction = currentReaction.reaction;
+  const ReactionEnum reaction = currentReaction_.reaction;
   animator_.Play(reaction);
   if (reaction == ReactionEnum::Hello || reaction == ReactionEnum::HelloJump)
     voice_.PlayVoice(VoiceEffect::UniqueCall);
 }
 
 void CharacterReactor::FinishStopping() {
-  currentReaction.active = false;
-  state_ = pendingReaction.active ? State::GoingToLookAt : State::None;
+  currentReaction_.active = false;
+  state_ = pendingReaction_.active ? State::GoingToLookAt : State::None;
   lookAtTargetTime_ = 0;
-  if (pendingReaction.active) pendingReaction.CopyParamsTo(currentReaction, now_);
-  if (state_ == State::None) currentReaction.reaction = ReactionEnum::None;
-  pendingReaction.reaction = ReactionEnum::None;
+  if (pendingReaction_.active) pendingReaction_.CopyParamsTo(currentReaction_, now_);
+  if (state_ == State::None) currentReaction_.reaction = ReactionEnum::None;
+  pendingReaction_.reaction = ReactionEnum::None;
 }
 
 }  // namespace Greenvat

@@ -32,17 +32,19 @@ class CharacterReactor {
               float autoStopAfterXSeconds, bool lockMovement = false);
   void StopReaction();
   void StopReaction(float delay) {
-    currentReaction.autoStopAfterXSeconds = delay;
+    currentReaction_.autoStopAfterXSeconds = delay;
   }  // after its latest request
 
-  bool IsReacting() const { return currentReaction.active; }
-  bool IsLockingMovement() const { return currentReaction.active && currentReaction.lockMovement; }
+  bool IsReacting() const { return currentReaction_.active; }
+  bool IsLockingMovement() const { return currentReaction_.active && currentReaction_.lockMovement; }
   bool CanIdle() const;
-  bool IsPlaying() const { return currentReaction.active && currentReaction.reaction != ReactionEnum::None; }
+  bool IsPlaying() const {
+    return currentReaction_.active && currentReaction_.reaction != ReactionEnum::None;
+  }
   State GetState() const { return state_; }
   void Tick(float seconds);
 
-  ReactionEnum CurrentReaction() const { return currentReaction.reaction; }
+  ReactionEnum CurrentReaction() const { return currentReaction_.reaction; }
 
   bool isEvolving = false;  // it listens to nobody
 
@@ -65,7 +67,7 @@ class CharacterReactor {
   CharacterAnimator& animator_;
   CharacterLookAt& lookAt_;
   CharacterVoice& voice_;
-  ReactionParams currentReaction, pendingReaction;
+  ReactionParams currentReaction_, pendingReaction_;
   State state_ = State::None;
   CharacterMaskType savedMaskType_ = CharacterMaskType::None;  // from before a clip for which it stands still
   engine::Vector3 lookAtPos_;

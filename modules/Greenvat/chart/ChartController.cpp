@@ -38,7 +38,7 @@ void ChartController::Setup() {
   chartPlantTouchReceiver_ = std::make_unique<ChartPlantTouchReceiver>();
   view_.Setup(board, window, {18, 20}, 13);
   inputController_ = std::make_unique<ChartInputController>(view_);
-  sceneTransitionTintInfo.StartTintTo(0, 1, normalTintCurve);
+  sceneTransitionTintInfo_.StartTintTo(0, 1, normalTintCurve_);
   AddPlants();
 }
 
@@ -50,7 +50,7 @@ void ChartController::AddPlants() {
     PlantSaveData plant(species);
     if (data.IsPlantTypeUnlocked(species.type)) plant.id = data.GetOrCreatePlantIDForType(species.type);
     const int place = static_cast<int>(i);
-    chartPlants.push_back(
+    chartPlants_.push_back(
         std::make_unique<ChartPlant>(hub, plant,
                                      firstPlace + Vector2(spacing.x * static_cast<float>(place % columns),
                                                           -spacing.y * static_cast<float>(place / columns)),
@@ -58,17 +58,17 @@ void ChartController::AddPlants() {
   }
   slot->SetActive(!data.LatestCrossBreeds().empty());
   if (data.LatestCrossBreeds().empty()) return;
-  chartPlants.push_back(
+  chartPlants_.push_back(
       std::make_unique<ChartPlant>(hub, data.LatestCrossBreeds().front(), crossBreedPlace, *board));
-  xBreedChartPlant = chartPlants.back().get();
-  xBreedChartPlant->isCrossBred = true;
+  xBreedChartPlant_ = chartPlants_.back().get();
+  xBreedChartPlant_->isCrossBred = true;
 }
 
 void ChartController::LateSetup() {
   const PlantSaveData& current = Game().CurrentPlant();
   ChartPlant* shown = ChartPlantForID(current.baseType);
   if (shown) Game().Data().UnlockPlant(shown->type);
-  if (xBreedChartPlant && Game().Data().IsOneOfLatestCrossBreeds(current.id)) shown = xBreedChartPlant;
+  if (xBreedChartPlant_ && Game().Data().IsOneOfLatestCrossBreeds(current.id)) shown = xBreedChartPlant_;
   UpdatePlantVisibility();
   if (shown) {
     const bool isNew = std::exchange(Game().openWithEvolvedPlant, false);
@@ -77,20 +77,20 @@ void ChartController::LateSetup() {
     Enter(isNew ? State::ZoomingInForEvolve : State::ZoomingIn);
   }
   UpdateTints();
-  if (xBreedChartPlant) xBreedChartPlant->SetScale(0);
+  if (xBreedChartPlant_) xBreedChartPlant_->SetScale(0);
 }
 
 // --- The board
 
 ChartPlant* ChartController::ChartPlantForID(int32_t type) const {
   const auto found = std::ranges::find_if(
-      chartPlants, [type](const auto& plant) { return plant->type == type && !plant->isCrossBred; });
-  return found == chartPlants.end() ? nullptr : found->get();
+      chartPlants_, [type](const auto& plant) { return plant->type == type && !plant->isCrossBred; });
+  return found == chartPlants_.end() ? nullptr : found->get();
 }
 
 ChartPlant* ChartController::PlantAtPosition(const Vector2& at) const {
-  const auto found = std::ranges::find_if(chartPlants, [&](const auto& plant) { return plant->Covers(at); });
-  return found == chartPlants.end() ? nullptr : found->get();
+  const auto found = std::ranges::find_if(chartPlants_, [&](const auto& plant) { return plant->Covers(at); });
+  return found == chartPlants_.end() ? nullptr : found->get();
 }
 
 bool ChartController::IsUnlocked(const ChartPlant& plant) const {
@@ -105,7 +105,7 @@ void ChartController::SelectPlant(ChartPlant& plant, bool drawLines) {
     selectedPlant_->Release();
     releasedPlants_.push_back(selectedPlant_);
   }
-  if (drawLines && &plant != xBreedChartPlant) {
+  if (drawLines && &plant != xBreedChartPlant_) {
     UndrawLines();
     HighlightEvolvables(plant);
     DrawLinesForPlant(plant);
@@ -122,7 +122,7 @@ void ChartController::SelectPlant(ChartPlant& plant, bool drawLines) {
 }
 
 void ChartController::UpdatePlantVisibility() const {
-  for (const auto& plant : chartPlants)
+  for (const auto& plant : chartPlants_)
     if (std::ranges::count(fading_, plant.get()) == 0)
       IsUnlocked(*plant) ? plant->SetNormalMaterial() : plant->ShowAsSilhouette();
 }
@@ -156,7 +156,7 @@ void ChartController::FadePlant(ChartPlant& plant, bool fadeIn) {
                                       wasFading ? -1
                                       : fadeIn  ? 1
                                                 : 0,
-                                      fadeIn ? transitionInTintCurve : normalTintCurve);
+                                      fadeIn ? transitionInTintCurve_ : normalTintCurve_);
   if (!IsUnlocked(plant)) plant.SetHighlight(plant.tintAnimationInfo.tintAmount);
 }
 
@@ -310,23 +310,23 @@ void ChartController::UpdateHover() {
 
 // Shadows take on their colours as the board appears, and lose them as it goes.
 void ChartController::UpdateTints() {
-  TintAnimationInfo& all = sceneTransitionTintInfo;
+  TintAnimationInfo& all = sceneTransitionTintInfo_;
   if (all.isActive) {
     all.Update(seconds_);
     const bool isRevealing = state_ == State::ZoomingInForEvolve || state_ == State::DelayParticles;
-    for (const auto& plant : chartPlants)
+    for (const auto& plant : chartPlants_)
       if (IsUnlocked(*plant) && !(isRevealing && plant.get() == selectedPlant_))
         plant->SetTintAmount(all.tintAmount);
-    if (xBreedChartPlant)
-      xBreedChartPlant->SetScale(IsPreparingSceneLoad() ? 1 - 0.8f * all.tintAmount
-                                                        : xBreedScaleInCurve(all.SinceStart()));
+    if (xBreedChartPlant_)
+      xBreedChartPlant_->SetScale(IsPreparingSceneLoad() ? 1 - 0.8f * all.tintAmount
+                                                         : xBreedScaleInCurve_(all.SinceStart()));
   }
   for (ChartPlant* plant : fading_) {
     TintAnimationInfo& own = plant->tintAnimationInfo;
     own.Update(seconds_);
     if (!IsUnlocked(*plant)) plant->SetHighlight(own.tintAmount);
     if (plant != hoverPlant_ && plant != selectedPlant_)
-      plant->SetScale(silhouetteScaleCurve(own.SinceStart()));
+      plant->SetScale(silhouetteScaleCurve_(own.SinceStart()));
   }
   std::erase_if(fading_, [this](const ChartPlant* plant) {
     return !plant->tintAnimationInfo.isActive &&
@@ -339,8 +339,8 @@ void ChartController::WobbleSelected() {
   static const Quaternion kLeft = Quaternion::AngleAxis(20, Vector3(0.2f, 0.6f, -0.2f).Normalized()),
                           kRight = Quaternion::AngleAxis(-20, Vector3(0.3f, 0.6f, -0.1f).Normalized());
   const float time = selectionTime_ + 0.5f, blends = Clamp01(selectionTime_ * 0.5f);
-  const float up = selectedUpDownCurve(PingPong(time * 0.8f));
-  const Quaternion sways = Slerp(kLeft, kRight, selectedRotationCurve(PingPong(time * 0.25f)));
+  const float up = selectedUpDownCurve_(PingPong(time * 0.8f));
+  const Quaternion sways = Slerp(kLeft, kRight, selectedRotationCurve_(PingPong(time * 0.25f)));
   selectedPlant_->UpdateSelectionWobble(blends * (-0.2f + 0.35f * Clamp01(up)), 1.05f,
                                         Slerp(Quaternion(), sways, blends), seconds_);
   rays->SetLocalEulerAngles({0, 0, time * 12});
@@ -355,7 +355,7 @@ void ChartController::OnFadeOutStart() {
   leaving_ = 0;
   startZoom_ = view_.Zoom();
   UndrawLines();
-  sceneTransitionTintInfo.StartTintTo(1, -1, Curve::Linear(0, 1));
+  sceneTransitionTintInfo_.StartTintTo(1, -1, Curve::Linear(0, 1));
   // The ground gives way below it.
   CollisionManager::Instance()->sceneBounds.center.y -= 30;
   currentPlant->Movement().ForceJumpState();
@@ -377,14 +377,14 @@ void ChartController::Leave() {
 // The one before goes back to where it came from, and the new one comes from there.
 void ChartController::SetCurrentPlant(const PlantSaveData& plant) {
   if (!currentPlant) return PerformCharacterSwitch(plant);
-  characterSwitchingInfo.newPlant = plant;
-  if (std::exchange(characterSwitchingInfo.isSwitchingPlant, true)) return;
-  characterSwitchingInfo.time = 0;
-  characterSwitchingInfo.characterStartPosition = currentPlant->Movement().position;
+  characterSwitchingInfo_.newPlant = plant;
+  if (std::exchange(characterSwitchingInfo_.isSwitchingPlant, true)) return;
+  characterSwitchingInfo_.time = 0;
+  characterSwitchingInfo_.characterStartPosition = currentPlant->Movement().position;
 }
 
 void ChartController::UpdateCharacterSwitch() {
-  CharacterSwitchingInfo& info = characterSwitchingInfo;
+  CharacterSwitchingInfo& info = characterSwitchingInfo_;
   if (!info.isSwitchingPlant) return;
   info.time += seconds_;
   const float share = Clamp01(info.time / info.duration);

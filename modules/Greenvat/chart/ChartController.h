@@ -77,21 +77,21 @@ class ChartController : public SceneController, public ILateSetuppable, public I
   int columns = 6;
   float characterSize = 4.4f, endZoom = 1.5f, zoomDuration = 1.1f, delayDuration = 0.5f,
         particlesDuration = 0.7f;
-  engine::Curve selectedUpDownCurve = engine::Curve::Ease(0, 1), selectedRotationCurve = selectedUpDownCurve,
-                normalTintCurve{"0:0 0.5:1"}, transitionInTintCurve{"0:0 0.7:1"},
-                silhouetteScaleCurve{"0:1 0.2:1.15 0.45:0.96 0.7:1"},
-                xBreedScaleInCurve{"0:0 0.35:1.15 0.5:1"};
-  CharacterSwitchingInfo characterSwitchingInfo;
+  engine::Curve selectedUpDownCurve_ = engine::Curve::Ease(0, 1),
+                selectedRotationCurve_ = selectedUpDownCurve_, normalTintCurve_{"0:0 0.5:1"},
+                transitionInTintCurve_{"0:0 0.7:1"}, silhouetteScaleCurve_{"0:1 0.2:1.15 0.45:0.96 0.7:1"},
+                xBreedScaleInCurve_{"0:0 0.35:1.15 0.5:1"};
+  CharacterSwitchingInfo characterSwitchingInfo_;
 
   ChartBoard view_;
-  std::vector<std::unique_ptr<ChartPlant>> chartPlants;
-  ChartPlant *xBreedChartPlant = nullptr, *selectedPlant_ = nullptr, *hoverPlant_ = nullptr;
+  std::vector<std::unique_ptr<ChartPlant>> chartPlants_;
+  ChartPlant *xBreedChartPlant_ = nullptr, *selectedPlant_ = nullptr, *hoverPlant_ = nullptr;
   std::unique_ptr<ChartInputController> inputController_;
   std::unique_ptr<ChartPlantTouchReceiver> chartPlantTouchReceiver_;
   std::vector<ChartPlant*> releasedPlants_, evolvableFromCurrent_, fading_;
   std::vector<engine::Ref<ChartLine>> linePool_;
   size_t activeLines_ = 0;
-  TintAnimationInfo sceneTransitionTintInfo;
+  TintAnimationInfo sceneTransitionTintInfo_;
   CameraState cameraState_ = CameraState::Normal;
   State state_ = State::Normal;
   float inState_ = 0, selectionTime_ = 0, startZoom_ = 1, leaving_ = 0, seconds_ = 0;

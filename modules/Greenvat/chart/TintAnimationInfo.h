@@ -13,14 +13,14 @@ struct TintAnimationInfo {
   bool isActive = false;
 
  private:
-  engine::Curve tintFadeInCurve;
-  float startTintAmount = 1, targetTintAmount = 1, time_ = 0;
+  engine::Curve tintFadeInCurve_;
+  float startTintAmount_ = 1, targetTintAmount_ = 1, time_ = 0;
 };
 
 inline void TintAnimationInfo::StartTintTo(float target, float start, const engine::Curve& curve) {
-  targetTintAmount = target;
-  tintAmount = startTintAmount = start >= 0 ? start : tintAmount;
-  tintFadeInCurve = curve;
+  targetTintAmount_ = target;
+  tintAmount = startTintAmount_ = start >= 0 ? start : tintAmount;
+  tintFadeInCurve_ = curve;
   time_ = 0;
   isActive = true;
 }
@@ -28,8 +28,8 @@ inline void TintAnimationInfo::StartTintTo(float target, float start, const engi
 inline void TintAnimationInfo::Update(float seconds) {
   if (!isActive) return;
   time_ += seconds;
-  tintAmount = engine::Lerp(startTintAmount, targetTintAmount, engine::Clamp01(tintFadeInCurve(time_)));
-  isActive = time_ < tintFadeInCurve.Duration();
+  tintAmount = engine::Lerp(startTintAmount_, targetTintAmount_, engine::Clamp01(tintFadeInCurve_(time_)));
+  isActive = time_ < tintFadeInCurve_.Duration();
 }
 
 }  // namespace Greenvat

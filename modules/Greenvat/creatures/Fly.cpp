@@ -37,9 +37,9 @@ bool Fly::SleepsAt(int64_t utcSeconds) {
 void Fly::LateSetup() {
   const CharacterPlant* plant = SceneController::CurrentPlantOfScene();
   isHunted_ = plant && plant->Species().type == kFlytrap;
-  if (!isHunted_ && appearCount++ != kVisitsBetween) return Owner().SetActive(false);
-  if (!isHunted_) appearCount = 0;
-  eyes.Setup(body);
+  if (!isHunted_ && appearCount_++ != kVisitsBetween) return Owner().SetActive(false);
+  if (!isHunted_) appearCount_ = 0;
+  eyes_.Setup(body);
   wings_ = {body->Owner().FindBelow("RightWing"), body->Owner().FindBelow("LeftWing")};
   pois_ = World::FindAll<FlyPOI>();
   for (size_t i = pois_.size(); i > 1; --i)
@@ -82,7 +82,7 @@ void Fly::StartIdling() {
   trail->SetEmitting(false);
   beats_ = perch.type == FlyPOItype::Orbit;
   const bool isTired = SleepsAt(engine::Clock::UtcMilliseconds() / 1000) || Random::Value() < 0.25f;
-  if (!beats_ && isTired) eyes.Sleep();
+  if (!beats_ && isTired) eyes_.Sleep();
 }
 
 void Fly::Idle(float seconds) {
@@ -97,11 +97,11 @@ void Fly::Idle(float seconds) {
 }
 
 void Fly::Sit(float seconds, float away, const Bounds& plant) {
-  if (away < 2 && eyes.IsSleeping()) eyes.Surprise();
-  if (away < 15) eyes.LookAt(plant.center);
+  if (away < 2 && eyes_.IsSleeping()) eyes_.Surprise();
+  if (away < 15) eyes_.LookAt(plant.center);
   if (away < 2) beats_ = true;
   if ((wingsFlyChangeSpeedTime_ -= seconds) > 0) return;
-  wingsFlyChangeSpeedTime_ = Random::Range(0.05f, 0.2f) * (eyes.IsSleeping() ? 0.5f : 1);
+  wingsFlyChangeSpeedTime_ = Random::Range(0.05f, 0.2f) * (eyes_.IsSleeping() ? 0.5f : 1);
   beats_ = !beats_;
   if (beats_)
     Sounds().PlayEffect("flyBuzz", position_);
@@ -118,7 +118,7 @@ void Fly::StartFlying() {
   orbitTime_ = idleAnimationTime_ = 0;
   beats_ = true;
   trail->SetEmitting(true);
-  if (eyes.IsSleeping()) eyes.Surprise();
+  if (eyes_.IsSleeping()) eyes_.Surprise();
 }
 
 Fly::Vector3 Fly::Orbit(float radius, float seconds) {
@@ -151,7 +151,7 @@ void Fly::FlyAbout(float seconds) {
   orbitWeight_ = Lerp(orbitWeight_, (isHunted_ ? 1 - lingers : 1) * near, Clamp01(10 * seconds));
   BeStartled(seconds);
   Place(followPos_ + Orbit(orbitWeight_ * orbitRadius, seconds));
-  if (away < 10) eyes.LookAt(mouth);
+  if (away < 10) eyes_.LookAt(mouth);
   const float turns =
       seconds > 0 ? (velocity_ - std::exchange(prevVelocity_, velocity_)).SqrLength() / seconds : 0;
   Sounds().PlayLoop("flyLoop", flyingLoop_, position_, 0.2f + 0.8f * Clamp01(velocity_.Length() / maxSpeed),
@@ -163,7 +163,7 @@ void Fly::FlyAbout(float seconds) {
 void Fly::BeStartled(float seconds) {
   const Storm* storm = Storm::Instance().Get();
   if (storm && storm->IsAnimating() && storm->AnimationTime() > 0.2f) {
-    eyes.Surprise();
+    eyes_.Surprise();
     movementFactor_ = Lerp(movementFactor_, 4.2f, Clamp01(20 * seconds));
     velocity_ = {};
     orbitWeight_ = 1;
@@ -219,7 +219,7 @@ void Fly::Tick() {
   if (state_ == State::Flying) FlyAbout(seconds);
   if (state_ == State::Eaten) Digest(seconds);
   BeatWings(seconds);
-  eyes.Tick(seconds);
+  eyes_.Tick(seconds);
 }
 
 }  // namespace Greenvat

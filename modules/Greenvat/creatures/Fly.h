@@ -55,7 +55,7 @@ class Fly : public UpdateManagedBehaviour, public ILateSetuppable, public ITicka
       orbitWeightBasedOnDistanceToFollowCurve = engine::Curve::Linear(0, 1),
       normalizedSpeedToFlyPitchCurve{"0:0.9 1:1.4"};
 
-  BugEyes eyes;
+  BugEyes eyes_;
   std::vector<engine::Ref<FlyPOI>> pois_;
   std::array<engine::Ref<engine::SceneObject>, 2> wings_;
   SceneAudioHub::Source flyingLoop_;
@@ -65,7 +65,7 @@ class Fly : public UpdateManagedBehaviour, public ILateSetuppable, public ITicka
   size_t currentIdlePOIIt_ = 0;
   float closeToTargetTime_ = 0, closeToMouthTime_ = 0, orbitTime_ = 0, idleAnimationTime_ = 0,
         orbitWeight_ = 0, stateTime_ = 0, movementFactor_ = 1, wingsFlyChangeSpeedTime_ = 0.1f, wingTime_ = 0;
-  static inline int appearCount = 0;  // visits of the room since the last one, in this run of the app
+  static inline int appearCount_ = 0;  // visits of the room since the last one, in this run of the app
 };
 
 }  // namespace Greenvat

@@ -13,7 +13,7 @@ void Spider::Fields(FieldVisitor& f) { f("body", body), f("thread", thread), f("
 
 void Spider::OnStart() {
   home_ = lookAtPos_ = Owner().Position();
-  eyes.Setup(body);
+  eyes_.Setup(body);
   auto* nutrition = dynamic_cast<NutritionController*>(SceneController::Instance());
   if (!nutrition) return;
   for (const Ref<ShakeableContainer>& container : nutrition->Containers())
@@ -42,9 +42,9 @@ void Spider::OnFrame() {
                           : plant     ? plant->GetBounds().center + Vector3(0, 1, 0)
                                       : place;
   lookAtPos_ = Lerp(lookAtPos_, watched, Clamp01(10 * seconds));
-  if (isSurprised) eyes.Surprise();
-  eyes.LookAt(lookAtPos_);
-  eyes.Tick(seconds);
+  if (isSurprised) eyes_.Surprise();
+  eyes_.LookAt(lookAtPos_);
+  eyes_.Tick(seconds);
 }
 
 }  // namespace Greenvat

@@ -15,7 +15,7 @@ class Spider : public engine::Component {
 
  private:
   engine::Ref<Toolkit::LivingBody> body;
-  BugEyes eyes;
+  BugEyes eyes_;
   engine::Ref<engine::SceneObject> thread;  // from its feet up to the ceiling, one unit long
   float ceiling = 20;
   Vector3 home_, lookAtPos_;

@@ -34,28 +34,28 @@ Quaternion CharacterCurveCombiner::Combine(const Quaternion& a, const Quaternion
 }
 
 void CharacterCurveCombiner::SetOverrideCurves(Ref<Curves> curves) {
-  overrideCurves = std::move(curves);
-  overrideCurves->CacheCurveLengths();
+  overrideCurves_ = std::move(curves);
+  overrideCurves_->CacheCurveLengths();
 }
 
 float CharacterCurveCombiner::GetBodyMovingOffset(float normalizedTime) const {
   auto at = [&](const Curves& curves) {
     return curves.movingVerticalOffset(curves.movingVerticalOffsetDuration * normalizedTime);
   };
-  return overrideCurves ? Combine(at(*curves_), at(*overrideCurves), combineMode, value) : at(*curves_);
+  return overrideCurves_ ? Combine(at(*curves_), at(*overrideCurves_), combineMode, value) : at(*curves_);
 }
 
 float CharacterCurveCombiner::GetFootRaise(float normalizedTime) const {
   auto at = [&](const Curves& curves) {
     return curves.footRaiseCurve(curves.footRaiseCurveDuration * normalizedTime);
   };
-  return overrideCurves ? Combine(at(*curves_), at(*overrideCurves), combineMode, value) : at(*curves_);
+  return overrideCurves_ ? Combine(at(*curves_), at(*overrideCurves_), combineMode, value) : at(*curves_);
 }
 
 Quaternion CharacterCurveCombiner::GetBodyMovingRotationOffset(float time, float sign) const {
   const Quaternion own = curves_->bodyMovingRotationOffset.EvaluateNormalized(time, sign);
-  if (!overrideCurves) return own;
-  return Combine(own, overrideCurves->bodyMovingRotationOffset.EvaluateNormalized(time, sign), combineMode,
+  if (!overrideCurves_) return own;
+  return Combine(own, overrideCurves_->bodyMovingRotationOffset.EvaluateNormalized(time, sign), combineMode,
                  value);
 }
 

@@ -22,7 +22,7 @@ class CharacterCurveCombiner {
   float value = 0.5f;
 
  private:
-  engine::Ref<Curves> overrideCurves, curves_;
+  engine::Ref<Curves> overrideCurves_, curves_;
 };
 
 }  // namespace Greenvat

@@ -35,7 +35,7 @@ class CharacterProceduralLegs final : public CharacterLegs {
   void StartSteps();
   void RescueStretchedLeg();
 
-  std::vector<std::unique_ptr<CharacterLeg>> legs;
+  std::vector<std::unique_ptr<CharacterLeg>> legs_;
   std::vector<int> footSteppingLegs_;
   int footSteppingLeg_ = -1, lastFootStepLeg_ = -1, maxFootstepingLegs_ = 0, footstepCountWhileStopped_ = 0;
   float lastFootStepTime_ = 0, stoppedMovingTime_ = 0;

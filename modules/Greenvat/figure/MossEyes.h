@@ -12,7 +12,7 @@ class MossEyes final : public CharacterSubcomponent {
   explicit MossEyes(const std::vector<engine::Ref<engine::SceneObject>>& pivots);
   void Setup() override;
   void Tick() override;
-  const engine::Vector3& LookAtTarget() const { return lookAtTarget; }
+  const engine::Vector3& LookAtTarget() const { return lookAtTarget_; }
 
   float toTarget = 20, lookAtDistance = 10, lookAtToTarget = 10, lookAtDamp = 20;
 
@@ -22,8 +22,8 @@ class MossEyes final : public CharacterSubcomponent {
     engine::Quaternion pivotRotationCorrector_;  // at rest, against the figure
   };
   engine::Vector3 Anchor() const;
-  std::vector<MossEye> eyes;
-  engine::Vector3 lookAtTarget, lookAtTargetVelocity;
+  std::vector<MossEye> eyes_;
+  engine::Vector3 lookAtTarget_, lookAtTargetVelocity_;
 };
 
 }  // namespace Greenvat

@@ -36,14 +36,14 @@ void LabController::SetCurrentPlant(const PlantSaveData& plant) {
   Eye().ForceFollow();
   seedlingManager_ = std::make_unique<SeedlingManager>();
   seedlingManager_->Init(*currentPlant, Root());
-  allPlants = {currentPlant};
-  allPlants.insert(allPlants.end(), seedlingManager_->GetSeedlings().begin(),
-                   seedlingManager_->GetSeedlings().end());
-  for (const Ref<CharacterPlant>& walker : allPlants)
+  allPlants_ = {currentPlant};
+  allPlants_.insert(allPlants_.end(), seedlingManager_->GetSeedlings().begin(),
+                    seedlingManager_->GetSeedlings().end());
+  for (const Ref<CharacterPlant>& walker : allPlants_)
     walker->OnStep = {this, &LabController::OnCharacterFootstep};
   currentPlant->onCeilingSmashed = {this, &LabController::OnCeilingSmashed};
   currentPlant->onWetPlace = [](const Vector3& place) { ToyManager::Instance()->AddToyFromWetness(place); };
-  plantsTouchProxy_ = std::make_unique<PlantsTouchProxy>(allPlants);
+  plantsTouchProxy_ = std::make_unique<PlantsTouchProxy>(allPlants_);
   if (!Game().Data().HasSeenTutorial()) ShowTutorial();
 }
 
@@ -79,7 +79,7 @@ void LabController::Tick() {
     if (Toolkit::IsMusicOn()) Sounds().PlayEffect("musicSnippet");
   }
   plantsTouchProxy_->Tick();
-  vicinityGraph.Tick();
+  vicinityGraph_.Tick();
   seedlingManager_->Tick(seconds);
   tutorialManager_.Tick(seconds);
   Eye().locksPan = tutorialManager_.IsLockingCameraPan();
@@ -87,11 +87,11 @@ void LabController::Tick() {
 }
 
 void LabController::Forget(const CharacterPlant& plant) {
-  std::erase_if(allPlants, [&](const Ref<CharacterPlant>& other) { return other.Get() == &plant; });
+  std::erase_if(allPlants_, [&](const Ref<CharacterPlant>& other) { return other.Get() == &plant; });
 }
 
 bool LabController::PlantHasTouch() const {
-  return std::ranges::any_of(allPlants, [](const auto& plant) { return plant->HasTouch(); });
+  return std::ranges::any_of(allPlants_, [](const auto& plant) { return plant->HasTouch(); });
 }
 
 void LabController::OnCeilingSmashed() {

@@ -25,12 +25,12 @@ class LabController : public SceneController, public ITickable {
   static LabController* Instance() { return dynamic_cast<LabController*>(SceneController::Instance()); }
   LabCameraController& Eye() const { return *labCameraController; }
   LabWorkStation* WorkStationForScene(const std::string& scene) const;
-  const PlantsTouchProxy::Plants& AllPlants() const { return allPlants; }
+  const PlantsTouchProxy::Plants& AllPlants() const { return allPlants_; }
   void Forget(const CharacterPlant& plant);  // it is gone
   bool PlantHasTouch() const;
   const WateringCan& Can() const { return *wateringCan; }
   SeedlingManager& Seedlings() { return *seedlingManager_; }
-  const VicinityGraph& Vicinity() const { return vicinityGraph; }
+  const VicinityGraph& Vicinity() const { return vicinityGraph_; }
 
   // --- What the plants' fingers want of the room
   void HandToCamera(Toolkit::STTouch& touch) const;
@@ -47,8 +47,8 @@ class LabController : public SceneController, public ITickable {
   engine::Ref<LabCameraController> labCameraController;
   engine::Ref<LabCamera> labCamera;
   engine::Ref<engine::SceneObject> currentCharacterAttachPoint;
-  PlantsTouchProxy::Plants allPlants;  // the one at hand first, then its seedlings
-  VicinityGraph vicinityGraph{allPlants};
+  PlantsTouchProxy::Plants allPlants_;  // the one at hand first, then its seedlings
+  VicinityGraph vicinityGraph_{allPlants_};
   std::unique_ptr<PlantsTouchProxy> plantsTouchProxy_;
   std::unique_ptr<SeedlingManager> seedlingManager_;
   TutorialManager tutorialManager_;

@@ -62,7 +62,7 @@ static TouchLocomotion* LocomotionOf(const CharacterPlant& plant) {
 }
 
 void SeedlingManager::Tick(float seconds) {
-  if (!shouldUpdate || seedlings_.empty()) return;
+  if (!shouldUpdate_ || seedlings_.empty()) return;
   for (SeedlingInfo& info : seedlingInfo_) UpdateSeedling(info, seconds);
   LineUp();
   KeepApart(*parent_);
@@ -182,7 +182,7 @@ float SeedlingManager::MoveSeedlingsToPot(SceneObject& pot, const Action& potted
   Sounds().PlayEffect("plantThrown", seedlings_.front()->Movement().position);
   Sounds().PlayEffect("labPlantingJingle");
   potted_ = potted;
-  shouldUpdate = false;
+  shouldUpdate_ = false;
   lockInput_ = true;
   TouchSystem::AddTouchReceiver(*this);
   Toolkit::RoradeVoriz::Instance()->ReleaseAll();

@@ -12,7 +12,7 @@ class SeedlingManager : public ITouchReceiver {
   ~SeedlingManager() override;
   void Init(CharacterPlant& parentPlant, engine::SceneObject& root);
   void Tick(float seconds);
-  bool IsActive() const { return shouldUpdate && !seedlings_.empty(); }
+  bool IsActive() const { return shouldUpdate_ && !seedlings_.empty(); }
   const PlantsTouchProxy::Plants& GetSeedlings() const { return seedlings_; }
   bool IsPlantFollowing(const CharacterPlant& plant) const;
   CharacterPlant* GetClosestSeedlingTo(const Vector3& position, float minDist) const;
@@ -45,7 +45,7 @@ class SeedlingManager : public ITouchReceiver {
   PlantsTouchProxy::Plants seedlings_;
   std::vector<SeedlingInfo> seedlingInfo_;  // the line, first follower first
   engine::Action potted_;
-  bool shouldUpdate = true, lockInput_ = false;
+  bool shouldUpdate_ = true, lockInput_ = false;
 };
 
 }  // namespace Greenvat

@@ -8,7 +8,7 @@ using namespace engine;
 namespace Greenvat {
 
 void Meter::Fields(FieldVisitor& f) { f("frequency", frequency); }
-void Meter::OnStart() { org = Owner().LocalEulerAngles(); }
+void Meter::OnStart() { org_ = Owner().LocalEulerAngles(); }
 
 void Meter::OnFrame() {
   const float seconds = Time::DeltaTime();
@@ -17,22 +17,22 @@ void Meter::OnFrame() {
     Read();
   }
   if (!HasRead()) return;
-  const float angle = Owner().LocalEulerAngles().z, away = DeltaAngle(angle, org.z + Angle());
-  Owner().SetLocalEulerAngles({org.x, org.y, angle + away * Clamp01(seconds * Speed(away < 0))});
+  const float angle = Owner().LocalEulerAngles().z, away = DeltaAngle(angle, org_.z + Angle());
+  Owner().SetLocalEulerAngles({org_.x, org_.y, angle + away * Clamp01(seconds * Speed(away < 0))});
 }
 
 // --- Frames a second
 
 void FPSMeter::OnFrame() {
-  if (Time::DeltaTime() > 0) accum += Time::TimeScale() / Time::DeltaTime();
-  ++frames;
+  if (Time::DeltaTime() > 0) accum_ += Time::TimeScale() / Time::DeltaTime();
+  ++frames_;
   Meter::OnFrame();
 }
 
 void FPSMeter::Read() {
-  if (frames > 0) fps = accum / static_cast<float>(frames);
-  accum = 0;
-  frames = 0;
+  if (frames_ > 0) fps = accum_ / static_cast<float>(frames_);
+  accum_ = 0;
+  frames_ = 0;
 }
 
 float FPSMeter::AngleAt(float fps, double time) {
@@ -47,11 +47,11 @@ float FPSMeter::Angle() const { return AngleAt(fps, Time::Now()); }
 
 void MemoryMeter::Read() {
   const float all = static_cast<float>(Device::Facts().memoryMegabytes) * 1048576;
-  if (all > 0) memoryPercent = Clamp01(1 - static_cast<float>(Device::FreeMemory()) / all);
+  if (all > 0) memoryPercent_ = Clamp01(1 - static_cast<float>(Device::FreeMemory()) / all);
 }
 
 float MemoryMeter::Angle() const {
-  return memoryPercent * 180 + 5 * static_cast<float>(std::cos(Time::Now() * (2 + 8 * memoryPercent)));
+  return memoryPercent_ * 180 + 5 * static_cast<float>(std::cos(Time::Now() * (2 + 8 * memoryPercent_)));
 }
 
 void TestColor::OnFrame() {

@@ -21,7 +21,7 @@ class Meter : public engine::Component {
   float frequency = 0.5f;  // seconds between readings
 
  private:
-  engine::Vector3 org;
+  engine::Vector3 org_;
   float left_ = 0;
 };
 
@@ -35,17 +35,17 @@ class FPSMeter final : public Meter {
   bool HasRead() const override { return fps >= 0; }
   float Angle() const override;
   float Speed(bool) const override { return 20; }
-  float accum = 0, fps = -1;
-  int frames = 0;
+  float accum_ = 0, fps = -1;
+  int frames_ = 0;
 };
 
 class MemoryMeter final : public Meter {
  private:
   void Read() override;
-  bool HasRead() const override { return memoryPercent >= 0; }
+  bool HasRead() const override { return memoryPercent_ >= 0; }
   float Angle() const override;
   float Speed(bool isBack) const override { return isBack ? 5 : 10; }
-  float memoryPercent = -1;  // 0 to 1
+  float memoryPercent_ = -1;  // 0 to 1
 };
 
 // Lets a tint come and go.

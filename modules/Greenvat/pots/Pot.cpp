@@ -13,7 +13,7 @@ static constexpr float kHalfWidth = 2.1f, kHeight = 2.6f;
 
 void Pot::Fields(FieldVisitor& f) {
   f("pottedPlant", pottedPlant), f("scalingPivot", scalingPivot), f("onPressScaleCurve", onPressScaleCurve);
-  halo.Fields(f);
+  halo_.Fields(f);
   f("idlePulsationScaleCurve", idlePulsationScaleCurve);
 }
 
@@ -35,7 +35,7 @@ void Pot::ReceiveTouch(Toolkit::STTouch& touch) {
 }
 
 void Pot::TakeSeedlings() {
-  halo.Hide();
+  halo_.Hide();
   LabController& lab = *LabController::Instance();
   const int32_t count = static_cast<int32_t>(lab.Seedlings().GetSeedlings().size()),
                 plant = lab.currentPlant->Data().id;
@@ -73,8 +73,8 @@ void Pot::Tick() {
   const float seconds = Time::DeltaTime();
   time_ += seconds;
   const bool over = panState_ && Hold(), waits = LabController::Instance()->Seedlings().IsActive();
-  waits ? halo.Show() : halo.Fade();
-  halo.Tick(seconds);
+  waits ? halo_.Show() : halo_.Fade();
+  halo_.Tick(seconds);
   const float wanted = over || shouldBounce_ ? 1.0f : 0.0f;
   pressScaleLerp_ = MoveTowards(pressScaleLerp_, wanted, (wanted > 0 ? 5.0f : 7.5f) * seconds);
   if (pressScaleLerp_ >= 1) shouldBounce_ = false;

@@ -23,7 +23,7 @@ class Pot : public UpdateManagedBehaviour, public ISetuppable, public ITickable,
   void TakeSeedlings();
   engine::Ref<PottedPlant> pottedPlant;
   engine::Ref<engine::SceneObject> scalingPivot;
-  PottedPlantHalo halo;
+  PottedPlantHalo halo_;
   Toolkit::Vector2AnimationCurve onPressScaleCurve, idlePulsationScaleCurve;
   HeldTouch panState_;
   Vector3 originalGrowthPivotPosition_;

@@ -21,7 +21,7 @@ PottedPlant::~PottedPlant() = default;
 
 PotSaveData& PottedPlant::Save() const { return Game().Data().Pots().at(Id()); }
 
-bool PottedPlant::HasReachedMaxGrowth() const { return Save().growthProgress >= maxPottedPlantGrowHeight; }
+bool PottedPlant::HasReachedMaxGrowth() const { return Save().growthProgress >= maxPottedPlantGrowHeight_; }
 
 Vector2 PottedPlant::SecondsLeftToGrowNextSegment() const {
   return {static_cast<float>(Timestamp::Now() - Save().lastGrownTimestamp),
@@ -53,7 +53,7 @@ bool PottedPlant::Plant(int32_t plantID) {
   const PlantSaveData* plant = Game().Data().GetDataForPlantId(plantID);
   if (!plant) return false;
   const PlantHub& hub = Game().Plants();
-  random = RandomSource(static_cast<uint64_t>(plant->id + potID + plant->baseType));
+  random_ = RandomSource(static_cast<uint64_t>(plant->id + potID + plant->baseType));
   plantSaveData_ = *plant;
   plantBlueprint_ = &hub.BlueprintOf(plant->baseType);
   blueprint_ = plantBlueprint_->pottedPlantBlueprint.Get();
@@ -63,7 +63,7 @@ bool PottedPlant::Plant(int32_t plantID) {
   materialCache_.Setup(hub.PottedPlantMaterial(), blueprint_->swayModifier,
                        hub.ColorsOf(plant->colorSetIndex));
   eyeSeed_ = static_cast<uint32_t>(Random::Range(1, 1 << 30));
-  maxPottedPlantGrowHeight = ComputeMaxGrowHeight();
+  maxPottedPlantGrowHeight_ = ComputeMaxGrowHeight();
   state_ = State::Idle;
   return true;
 }
@@ -116,13 +116,13 @@ int32_t PottedPlant::ComputeMaxGrowHeight() {
 
 void PottedPlant::SetGrowthProgress(int32_t growthProgress) {
   const bool wasWhole = HasReachedMaxGrowth();
-  Save().growthProgress = std::min(growthProgress, maxPottedPlantGrowHeight);
+  Save().growthProgress = std::min(growthProgress, maxPottedPlantGrowHeight_);
   if (!wasWhole && HasReachedMaxGrowth()) Track("Potted Plant Max");
 }
 
 void PottedPlant::UpdateGrowthProgressBasedOnTime() {
   PotSaveData reached = Save();
-  reached.UpdateGrowthProgressBasedOnTime(Timestamp::Now(), maxPottedPlantGrowHeight);
+  reached.UpdateGrowthProgressBasedOnTime(Timestamp::Now(), maxPottedPlantGrowHeight_);
   Save().lastGrownTimestamp = reached.lastGrownTimestamp;
   SetGrowthProgress(reached.growthProgress);
 }
@@ -132,7 +132,7 @@ void PottedPlant::UpdateGrowthProgressBasedOnTime() {
 void PottedPlant::Grow() {
   const bool isBusy = growTime_ >= 0 || (!segments.empty() && segments[segments.size() > 1]->IsGrowing());
   const int32_t count = static_cast<int32_t>(segments.size());
-  if (isBusy || !HasPlant() || count >= maxPottedPlantGrowHeight) return;
+  if (isBusy || !HasPlant() || count >= maxPottedPlantGrowHeight_) return;
   state_ = State::Growing;
   SetGrowthProgress(std::max(Save().growthProgress, count + 1));
   Save().lastGrownTimestamp = Timestamp::Now();
@@ -169,7 +169,7 @@ void PottedPlant::AnimateGrowth(size_t newIndex) {
 const SceneObject& PottedPlant::TemplateOf(size_t count) {
   const auto& templates = blueprint_->GetSegmentBlueprint(count).templates;
   const int wanted = blueprint_->TemplateByPattern(count), all = static_cast<int>(templates.size());
-  const int chosen = wanted >= 0 ? wanted : random.Range(0, all);
+  const int chosen = wanted >= 0 ? wanted : random_.Range(0, all);
   return *templates.at(static_cast<size_t>(chosen % all));
 }
 
@@ -203,7 +203,7 @@ void PottedPlant::PopulateSegmentWithAccessories(PottedPlantSegment& segment) {
               remaining = std::floor(expected - potDNA_.accessoriesCount);
   int target = static_cast<int>(remaining);
   if (segments.size() >= 2) {
-    const float f = 1 - 0.2f * Clamp01(remaining / 5), r1 = random.Value(), r2 = random.Value();
+    const float f = 1 - 0.2f * Clamp01(remaining / 5), r1 = random_.Value(), r2 = random_.Value();
     target = static_cast<int>((f + (1 - f) * r1) * remaining);
     target = r2 > blueprint_->probabilityOfAccessoryInMiddleSegment
                  ? 0
@@ -211,7 +211,7 @@ void PottedPlant::PopulateSegmentWithAccessories(PottedPlantSegment& segment) {
   }
   for (int i = 0; i < std::min(target, places); ++i)
     if (const AccessoryBlueprint* wanted = MostWanted(segment))
-      if (AttachmentPoint* point = segment.GetRandomAvailableAttachmentPointForAccessory(*wanted, random))
+      if (AttachmentPoint* point = segment.GetRandomAvailableAttachmentPointForAccessory(*wanted, random_))
         AttachAccessory(segment, *wanted, *point, eyeSeed_);
   AttachPrefilled(segment);
 }
@@ -225,7 +225,7 @@ const AccessoryBlueprint* PottedPlant::MostWanted(const PottedPlantSegment& segm
     const auto takes = [&](const auto& point) { return point->type == accessory->attachmentPointType; };
     if (!accessory || !std::ranges::any_of(segment.AttachmentPoints(), takes)) continue;
     float score = potDNA_.Lacks(wanted, plantDNA_.accessoriesCount);
-    if (random.Value() > kFavoured) score *= 2;
+    if (random_.Value() > kFavoured) score *= 2;
     if (score <= most) continue;
     most = score;
     best = accessory;
@@ -240,7 +240,7 @@ void PottedPlant::AttachPrefilled(PottedPlantSegment& segment) {
     AttachmentPoint* point = segment.AttachmentPoints()[i].get();
     const bool isEye = point->type == AttachmentPointType::Eye;
     if (!point->IsFace()) continue;
-    const bool fills = point->prefilled || (isEye && random.Value() < blueprint_->eyePrefilledProbability);
+    const bool fills = point->prefilled || (isEye && random_.Value() < blueprint_->eyePrefilledProbability);
     SceneObject& place = *point->transform;
     place.SetLocalScale(place.LocalScale() *
                         (isEye ? blueprint_->eyeScaleMultiplier : blueprint_->mouthScaleMultiplier));
@@ -275,7 +275,7 @@ void PottedPlant::AttachAccessory(PottedPlantSegment& segment, const AccessoryBl
 // --- Its silhouette
 
 void PottedPlant::ApplySilhouette() const {
-  blueprint_->silhouetteModifier.Apply(segments, maxPottedPlantGrowHeight);
+  blueprint_->silhouetteModifier.Apply(segments, maxPottedPlantGrowHeight_);
 }
 
 void PottedPlant::AnimateSilhouette(float seconds) {

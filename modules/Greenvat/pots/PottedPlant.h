@@ -79,10 +79,10 @@ class PottedPlant : public UpdateManagedBehaviour,
   PottedMaterials materialCache_;
   std::vector<std::unique_ptr<PottedPlantSegment>> segments;  // the bottom first, then upwards
   std::vector<std::unique_ptr<PottedPlantInteractedObject>> interactedObjects_;
-  engine::RandomSource random{0};
+  engine::RandomSource random_{0};
   SceneAudioHub::Source movementLoop_;
   State state_ = State::None;
-  int32_t maxPottedPlantGrowHeight = 0;
+  int32_t maxPottedPlantGrowHeight_ = 0;
   uint32_t eyeSeed_ = 1;
   float growTime_ = -1, wateringValue_ = 0, sillhoueteAnimationTime_ = -1;
   bool endPrepareGrow_ = false;

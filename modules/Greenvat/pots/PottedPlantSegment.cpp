@@ -38,7 +38,7 @@ void PottedPlantSegment::FindParts(SceneObject& below) {
   for (SceneObject* child : below.Children()) {
     const std::string& name = child->Name();
     const auto has = [&](std::string_view part) { return name.find(part) != std::string::npos; };
-    if (!growingPivot && has("locator")) growingPivot = child;
+    if (!growingPivot_ && has("locator")) growingPivot_ = child;
     const AttachmentPointType type = TypeOf(name);
     if (type != AttachmentPointType::None) {
       attachmentPoints_.push_back(std::make_unique<AttachmentPoint>(child, type, false));
@@ -61,7 +61,7 @@ void PottedPlantSegment::HideLegs() {
 }
 
 Vector3 PottedPlantSegment::GetTopPosition() const {
-  return growingPivot ? growingPivot->Position() : object_->TransformPoint({0, size_, 0});
+  return growingPivot_ ? growingPivot_->Position() : object_->TransformPoint({0, size_, 0});
 }
 
 // --- What it bears

@@ -74,7 +74,7 @@ class PottedPlantSegment {
   void Pose(float seconds);
 
   const PottedPlantBlueprint& species_;
-  engine::Ref<engine::SceneObject> object_, look_, growingPivot;
+  engine::Ref<engine::SceneObject> object_, look_, growingPivot_;
   Clips animations_;
   SegmentClip Clips::*clip_ = nullptr;
   Pending poke_, reaction_;

@@ -18,7 +18,7 @@ GameManager& GameManager::Of(const Ref<PlantHub>& plants) {
   Toolkit::Visit::Keep(*object);
   const Ref<GameManager> game = object->Add<GameManager>();
   game->plantHub = plants;
-  game->applicationDataManager = std::make_unique<ApplicationDataManager>(
+  game->applicationDataManager_ = std::make_unique<ApplicationDataManager>(
       *plants, Application::Where().data + "/Greenvat/application/application.data");
   game->CheckResetData();
   return *game;
@@ -37,7 +37,7 @@ void GameManager::CheckResetData() {
   if (SaveData()) Preferences::SetInt(kDeleteProgress, 0);
 }
 
-bool GameManager::SaveData() { return !applicationDataManager || applicationDataManager->SaveData(); }
+bool GameManager::SaveData() { return !applicationDataManager_ || applicationDataManager_->SaveData(); }
 
 const PlantSaveData& GameManager::CurrentPlant() {
   if (const PlantSaveData* plant = Data().GetDataForPlantId(Data().GetCurrentPlantId())) return *plant;

@@ -18,7 +18,7 @@ class GameManager : public Toolkit::SingleBehaviour<GameManager, Toolkit::Single
   void OnDestroy() override;
 
   const PlantHub& Plants() const { return *plantHub; }
-  ApplicationDataManager& Data() { return *applicationDataManager; }
+  ApplicationDataManager& Data() { return *applicationDataManager_; }
   bool SaveData();  // false when it can't be written now; that is reported
   const PlantSaveData& CurrentPlant();
   // Its seedlings stay behind.
@@ -35,7 +35,7 @@ class GameManager : public Toolkit::SingleBehaviour<GameManager, Toolkit::Single
  private:
   void CheckResetData();
   engine::Ref<PlantHub> plantHub;
-  std::unique_ptr<ApplicationDataManager> applicationDataManager;
+  std::unique_ptr<ApplicationDataManager> applicationDataManager_;
 };
 
 inline GameManager& Game() { return *GameManager::Instance(); }

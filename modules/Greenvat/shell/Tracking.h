@@ -10,10 +10,10 @@ class Tracking {
  public:
   // Names and values by turns.
   static void SendEvent(const std::string& eventName, const std::vector<std::string>& keysAndValues = {});
-  static const std::map<std::string, std::string>& Parameters() { return parameters; }
+  static const std::map<std::string, std::string>& Parameters() { return parameters_; }
 
  private:
-  static inline std::map<std::string, std::string> parameters;
+  static inline std::map<std::string, std::string> parameters_;
 };
 
 }  // namespace Greenvat

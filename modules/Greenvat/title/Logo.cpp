@@ -65,15 +65,15 @@ void LogoInteractiveObject::Tick() {
 // --- All of them
 
 void Logo::OnStart() {
-  animation = Owner().Get<Animation>();
+  animation_ = Owner().Get<Animation>();
   interactiveObjects_ = Owner().GetAllBelow<LogoInteractiveObject>();
   for (const auto& letter : interactiveObjects_) letter->Owner().SetLocalScale(0.01f);
   TouchSystem::AddTouchReceiver(*this);
 }
 
 void Logo::Bump() {
-  animation->Rewind("LogoBump");
-  animation->Play("LogoBump");
+  animation_->Rewind("LogoBump");
+  animation_->Play("LogoBump");
 }
 
 LogoInteractiveObject* Logo::LetterAt(const Toolkit::STTouch& touch) const {
@@ -88,7 +88,7 @@ void Logo::ReceiveTouch(Toolkit::STTouch& touch) {
 }
 
 void Logo::OnFrame() {
-  const bool isComing = animation->IsPlaying("LogoIntro");
+  const bool isComing = animation_->IsPlaying("LogoIntro");
   hasBegun_ |= isComing;
   if (hasBegun_ && !isComing && !std::exchange(isIdling_, true))
     for (const auto& letter : interactiveObjects_) letter->PlayIdle();

@@ -34,7 +34,7 @@ class Logo : public engine::Component, public ITouchReceiver {
   void OnStart() override;
   void OnDestroy() override { TouchSystem::RemoveTouchReceiver(*this); }
   void OnFrame() override;
-  void Show() { animation->Play("LogoIntro"); }
+  void Show() { animation_->Play("LogoIntro"); }
   void Bump();
   bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override { return isIdling_ && LetterAt(touch); }
   void ReceiveTouch(Toolkit::STTouch& touch) override;
@@ -42,7 +42,7 @@ class Logo : public engine::Component, public ITouchReceiver {
 
  private:
   LogoInteractiveObject* LetterAt(const Toolkit::STTouch& touch) const;
-  engine::Ref<engine::Animation> animation;
+  engine::Ref<engine::Animation> animation_;
   std::vector<engine::Ref<LogoInteractiveObject>> interactiveObjects_;
   bool hasBegun_ = false, isIdling_ = false;  // all letters have come
 };

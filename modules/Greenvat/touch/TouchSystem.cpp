@@ -62,11 +62,11 @@ void TouchSystem::OnTouches(const Toolkit::TouchList& touches) {
 // --- Pan states
 
 void TouchSystem::OnFrame() {
-  for (PanState* state : statePool.GetUsedList())
+  for (PanState* state : statePool_.GetUsedList())
     if (state->GetRetainCount() > 0) state->Update();
 }
 
-PanState& TouchSystem::AcquireRetainedTouchState() { return Instance()->statePool.GetRetainedReusable(); }
+PanState& TouchSystem::AcquireRetainedTouchState() { return Instance()->statePool_.GetRetainedReusable(); }
 
 void PanState::Setup(STTouch& touch, const TouchPositionDelegate& position,
                      const PositionTransformDelegate& offset) {

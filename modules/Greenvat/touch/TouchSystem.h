@@ -29,7 +29,7 @@ class TouchSystem : public Toolkit::SingleBehaviour<TouchSystem, Toolkit::Single
  private:
   void OnTouches(const Toolkit::TouchList& touches);
   void ApplyChanges();
-  Toolkit::ReusePool<PanState> statePool{2};
+  Toolkit::ReusePool<PanState> statePool_{2};
   std::vector<ITouchReceiver*> touchReceivers_, touchReceiversToAdd_;
 };
 

@@ -23,11 +23,11 @@ void ToyManager::Fields(FieldVisitor& f) {
 }
 
 void ToyManager::OnStart() {
-  for (const MushroomInfo& info : *mushroomInfos) AddMushroom(info.position, info.size, false);
+  for (const MushroomInfo& info : *mushroomInfos_) AddMushroom(info.position, info.size, false);
   for (Size size : {Size::Small, Size::Medium, Size::Large})
-    if (!std::ranges::count(*mushroomInfos, size, &MushroomInfo::size))
+    if (!std::ranges::count(*mushroomInfos_, size, &MushroomInfo::size))
       AddMushroom(GetRandomPositionOnTable(), size, true);
-  for (const Vector3& position : *flowerPositions) AddFlower(position, false);
+  for (const Vector3& position : *flowerPositions_) AddFlower(position, false);
   while (availableFlowers_.size() < kLeastFlowers) AddFlower(GetRandomPositionOnTable(), true);
   ball_ = InstantiateAt(&*ball, GetRandomPositionOnTable(), {}, &Owner())->Get<PotatoBall>();
 }
@@ -36,8 +36,8 @@ void ToyManager::OnStart() {
 
 bool ToyManager::CanSpawnAt(const Vector3& position) const {
   auto isFree = [&](const Vector3& other) { return Distance(other, position) >= kApart; };
-  return std::ranges::all_of(*mushroomInfos, isFree, &MushroomInfo::position) &&
-         std::ranges::all_of(*flowerPositions, isFree);
+  return std::ranges::all_of(*mushroomInfos_, isFree, &MushroomInfo::position) &&
+         std::ranges::all_of(*flowerPositions_, isFree);
 }
 
 // The middle stays clear but for its front.
@@ -78,7 +78,7 @@ void ToyManager::AddMushroom(const Vector3& position, Size size, bool isNew) {
   made->Owner().SetLocalScale(made->fullSize);
   if (time_ > 0.5f) made->Appear();
   instantiatedMushrooms_.push_back(made);
-  if (isNew) mushroomInfos->push_back({position, size});
+  if (isNew) mushroomInfos_->push_back({position, size});
   Announce(position);
 }
 
@@ -90,7 +90,7 @@ void ToyManager::AddFlower(const Vector3& position, bool isNew) {
   made->Setup(attachingFlower);
   if (time_ > 0.5f) made->Appear();
   availableFlowers_.push_back(made);
-  if (isNew) flowerPositions->push_back(position);
+  if (isNew) flowerPositions_->push_back(position);
   Announce(position);
 }
 
@@ -119,7 +119,7 @@ void ToyManager::OnCharacterFootstep(const Vector3& position, CharacterPlant& ch
   if (burst != instantiatedMushrooms_.end()) {
     (*burst)->ExplosionBoost(character);
     Destroy(&(*burst)->Owner());
-    mushroomInfos->erase(mushroomInfos->begin() + (burst - instantiatedMushrooms_.begin()));
+    mushroomInfos_->erase(mushroomInfos_->begin() + (burst - instantiatedMushrooms_.begin()));
     instantiatedMushrooms_.erase(burst);
     return;
   }
@@ -127,7 +127,7 @@ void ToyManager::OnCharacterFootstep(const Vector3& position, CharacterPlant& ch
                                            [&](const auto& toy) { return toy->CheckForTrigger(position); });
   if (picked == availableFlowers_.end()) return;
   (*picked)->TryAttachToPlant(character);
-  flowerPositions->erase(flowerPositions->begin() + (picked - availableFlowers_.begin()));
+  flowerPositions_->erase(flowerPositions_->begin() + (picked - availableFlowers_.begin()));
   availableFlowers_.erase(picked);
   ParticleSystemHub::Play(&ParticleSystemHub::floorParticleSystem, position);
 }

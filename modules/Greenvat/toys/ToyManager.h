@@ -39,8 +39,8 @@ class ToyManager : public Toolkit::SingleBehaviour<ToyManager, Toolkit::SinglePo
   std::vector<engine::Ref<ExplodingMushroom>> instantiatedMushrooms_;  // as they are in mushroomInfos
   std::vector<engine::Ref<AttachingFlower>> availableFlowers_;         // as they are in flowerPositions
   engine::Ref<PotatoBall> ball_;
-  static inline Toolkit::PerVisit<std::vector<MushroomInfo>> mushroomInfos;
-  static inline Toolkit::PerVisit<std::vector<Vector3>> flowerPositions;
+  static inline Toolkit::PerVisit<std::vector<MushroomInfo>> mushroomInfos_;
+  static inline Toolkit::PerVisit<std::vector<Vector3>> flowerPositions_;
   float nextToySpawnDelay_ = 0, time_ = 0;
   Vector3 nextToySpawnPosition_;
 };

@@ -20,8 +20,8 @@ void ForceVictimDebug::OnGui() {
     index = (index + 1) % static_cast<int>(data->victimNames.size());
     name = data->victimNames[static_cast<size_t>(index)];
   };
-  step(0, currentForceVictim, currentVictimIndex);
-  step(width, nextForceVictim, nextVictimIndex);
+  step(0, currentForceVictim, currentVictimIndex_);
+  step(width, nextForceVictim, nextVictimIndex_);
 }
 
 }  // namespace Hushwick

@@ -14,7 +14,7 @@ class ForceVictimDebug : public engine::Component {
   void OnGui() override;
 
  private:
-  int currentVictimIndex = 0, nextVictimIndex = 0;
+  int currentVictimIndex_ = 0, nextVictimIndex_ = 0;
 };
 
 // Who listens to what, in the log.

@@ -52,17 +52,17 @@ void GaspoButtonContainer::OnStart() {
 void GaspoButtonContainer::UpdateVictim(Ref<SceneObject> spawned) {
   Ref<VictimContainer> victim = spawned ? spawned->Get<VictimContainer>() : nullptr;
   if (!victim) return;
-  victimContainer = victim;
+  victimContainer_ = victim;
   victim->OnNervousDelegate = {this, &GaspoButtonContainer::PlayHeartBeat};
   victim->OnCalmDelegate = {this, &GaspoButtonContainer::StopHeartBeat};
 }
 
 void GaspoButtonContainer::FindVictim() {
-  if (!victimContainer) UpdateVictim(World::FindWithTag("Victim"));
+  if (!victimContainer_) UpdateVictim(World::FindWithTag("Victim"));
 }
 bool GaspoButtonContainer::IsNervous() {
   FindVictim();
-  return victimContainer && victimContainer->IsNervous();
+  return victimContainer_ && victimContainer_->IsNervous();
 }
 
 void GaspoButtonContainer::SetState(ButtonState next) {
@@ -73,13 +73,13 @@ void GaspoButtonContainer::AnimateLoop() { poses_.Play(looks_[state].loopAnimato
 
 // The same as a touch on him whom the ghost haunts. When nobody is there, the button only squeaks.
 void GaspoButtonContainer::OnPress(VTouch*, bool) {
-  if (!touchEnabled) return;
+  if (!touchEnabled_) return;
   FindVictim();
-  if (victimContainer && victimContainer->AskForScare()) touchEnabled = false;
+  if (victimContainer_ && victimContainer_->AskForScare()) touchEnabled_ = false;
   poses_.Play(looks_[state].pressAnimator.get(), {this, &GaspoButtonContainer::AnimateLoop});
 }
 void GaspoButtonContainer::SetTouch(bool enabled) {
-  if (std::exchange(touchEnabled, enabled) != enabled && looks_[0].loopAnimator) AnimateLoop();
+  if (std::exchange(touchEnabled_, enabled) != enabled && looks_[0].loopAnimator) AnimateLoop();
 }
 
 void GaspoButtonContainer::PlayHeartBeat() {

@@ -42,8 +42,8 @@ class GaspoButtonContainer : public Container {
   ButtonState state = DEFAULT;
   std::vector<std::string> messagesForEnableTouch{"SmallGaspoFinished", "AfterScare", "AfterSpotted",
                                                   "Switched Room", "GhostRevealed"};
-  bool touchEnabled = true;
-  engine::Ref<VictimContainer> victimContainer;
+  bool touchEnabled_ = true;
+  engine::Ref<VictimContainer> victimContainer_;
   PosePlayer poses_{*this};
 };
 

@@ -127,7 +127,7 @@ void GhostContainer::OnStart() {
 
 void GhostContainer::BuildParts() {
   SceneObject* me = &Owner();
-  defaultScale = me->LocalScale();
+  defaultScale_ = me->LocalScale();
   zoom_ = Get<ZoomOnGaspoCamera>();
   visibilityArea_ = GetCBArea("CheckVisibilityArea");
   movement_ = std::make_unique<MoveSmooth>(me, moveSpeed, destinationReachedOffset, onHoldOffsetMax,
@@ -157,23 +157,23 @@ void GhostContainer::BuildParts() {
 }
 
 void GhostContainer::BuildPoses(const GhostAnimations& a) {
-  idleAnimator = MakeSlot(a.idleAnimations);
-  giggleAnimator = MakeSlot(a.giggleAnimations);
-  gaspoSmallAnimator = MakeSlot(a.gaspoSmallAnimations);
-  gaspoMediumAnimator = MakeSlot(a.gaspoMediumAnimations);
-  afterMediumGaspoAnimator = MakeSlot(a.afterMediumGaspoAnimations);
-  afterBigGaspoAnimator = MakeSlot(a.afterBigGaspoAnimations);
-  spottedAnimator = MakeSlot(a.spottedAnimations);
-  openMouthAnimatorStart = MakeSlot(a.openMouthAnimationsStart);
-  openMouthAnimatorLoop = MakeSlot(a.openMouthAnimationsLoop);
-  eatPlumAnimator = MakeSlot(a.eatPlumAnimations);
-  eatChiliAnimator = MakeSlot(a.eatChiliAnimations);
-  eatSodaAnimator = MakeSlot(a.eatSodaAnimations);
-  plumGaspoAnimator = MakeSlot(a.plumGaspoAnimations);
-  chiliGaspoAnimator = MakeSlot(a.chiliGaspoAnimations);
-  soapGaspoAnimator = MakeSlot(a.soapGaspoAnimations);
-  listenAnimator = MakeSlot(a.listenAnimations);
-  listenEndAnimator = MakeSlot(a.listenEndAnimations);
+  idleAnimator_ = MakeSlot(a.idleAnimations);
+  giggleAnimator_ = MakeSlot(a.giggleAnimations);
+  gaspoSmallAnimator_ = MakeSlot(a.gaspoSmallAnimations);
+  gaspoMediumAnimator_ = MakeSlot(a.gaspoMediumAnimations);
+  afterMediumGaspoAnimator_ = MakeSlot(a.afterMediumGaspoAnimations);
+  afterBigGaspoAnimator_ = MakeSlot(a.afterBigGaspoAnimations);
+  spottedAnimator_ = MakeSlot(a.spottedAnimations);
+  openMouthAnimatorStart_ = MakeSlot(a.openMouthAnimationsStart);
+  openMouthAnimatorLoop_ = MakeSlot(a.openMouthAnimationsLoop);
+  eatPlumAnimator_ = MakeSlot(a.eatPlumAnimations);
+  eatChiliAnimator_ = MakeSlot(a.eatChiliAnimations);
+  eatSodaAnimator_ = MakeSlot(a.eatSodaAnimations);
+  plumGaspoAnimator_ = MakeSlot(a.plumGaspoAnimations);
+  chiliGaspoAnimator_ = MakeSlot(a.chiliGaspoAnimations);
+  soapGaspoAnimator_ = MakeSlot(a.soapGaspoAnimations);
+  listenAnimator_ = MakeSlot(a.listenAnimations);
+  listenEndAnimator_ = MakeSlot(a.listenEndAnimations);
 }
 
 // Another shout and another triumph in each room.
@@ -189,7 +189,7 @@ void GhostContainer::OnFrame() {
   if (!movement_) return;
   UpdateHint();
   TellScareButton();
-  if (openMouthAudioSource && openMouthAudioSource->IsPlaying() && !poses_.IsActive(openMouthAnimatorLoop))
+  if (openMouthAudioSource && openMouthAudioSource->IsPlaying() && !poses_.IsActive(openMouthAnimatorLoop_))
     openMouthAudioSource->Stop();
 }
 
@@ -214,7 +214,7 @@ Routine GhostContainer::SetHoldScaleDelayed() {
 
 void GhostContainer::TryMove(VTouch* touch, bool) {
   if (!touch || !movement_ || !movement_->TryMove(*touch)) return;
-  if (poses_.IsActive(spottedAnimator)) poses_.SetBusy(false);
+  if (poses_.IsActive(spottedAnimator_)) poses_.SetBusy(false);
   StopForcingDepth();
   tilt_->StopForceTilt();
   MovementDelegator(touch);
@@ -237,11 +237,11 @@ void GhostContainer::ReleaseGhost(VTouch* touch, bool) {
   if (!movement_) return;
   PeekOut();
   StopRoutine("SetHoldScaleDelayed");
-  scaling_->SetScale(defaultScale);
+  scaling_->SetScale(defaultScale_);
 }
 void GhostContainer::ForceReleaseGhost(VTouch*, bool) {
   Bus::Broadcast(Events::GhostForceReleased);
-  if (scaling_) scaling_->SetScale(defaultScale);
+  if (scaling_) scaling_->SetScale(defaultScale_);
 }
 
 void GhostContainer::LockInputs() {

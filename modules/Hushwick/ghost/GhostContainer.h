@@ -129,7 +129,7 @@ class GhostContainer : public Container {
   void KeepMouthOpen();
   void CloseMouth();
   bool HasOpenMouth() const {
-    return poses_.IsActive(openMouthAnimatorStart) || poses_.IsActive(openMouthAnimatorLoop);
+    return poses_.IsActive(openMouthAnimatorStart_) || poses_.IsActive(openMouthAnimatorLoop_);
   }
   void OnEatingStart();
   void Eat(FoodContainer::FoodType food);
@@ -149,7 +149,7 @@ class GhostContainer : public Container {
   std::vector<std::string> neverBehindTags;
   float moveSpeed = 5, destinationReachedOffset = 0.5f, onHoldOffsetMax = 1, onHoldOffsetMin = 0.4f,
         scaleOnTouchSpeed = 12;
-  engine::Vector3 touchScale{1.25f, 0.85f, 1}, holdScale{1.1f, 1.1f, 1}, defaultScale{1, 1, 1};
+  engine::Vector3 touchScale{1.25f, 0.85f, 1}, holdScale{1.1f, 1.1f, 1}, defaultScale_{1, 1, 1};
   float scaleBounceTime = 0.2f, tiltSpeed = 5, tiltMultiplier = 150, tiltMax = 50;
   float swooshSoundChangeSpeed = 7, swooshVolumeMultiplier = 6, swooshMoveMultiplier = 0.41f;
   engine::Vector2 swooshVolumeRange{0, 0.6f}, swooshPitchRange{0.8f, 1.5f};
@@ -176,10 +176,10 @@ class GhostContainer : public Container {
   engine::Ref<ZoomOnGaspoCamera> zoom_;
   engine::Ref<GhostAnimations> animations_;
   PosePlayer poses_{*this};
-  Slot idleAnimator, giggleAnimator, gaspoSmallAnimator, gaspoMediumAnimator, gaspoBigAnimator,
-      afterMediumGaspoAnimator, afterBigGaspoAnimator, spottedAnimator, successAnimator,
-      openMouthAnimatorStart, openMouthAnimatorLoop, eatPlumAnimator, eatChiliAnimator, eatSodaAnimator,
-      plumGaspoAnimator, chiliGaspoAnimator, soapGaspoAnimator, listenAnimator, listenEndAnimator;
+  Slot idleAnimator_, giggleAnimator_, gaspoSmallAnimator_, gaspoMediumAnimator_, gaspoBigAnimator_,
+      afterMediumGaspoAnimator_, afterBigGaspoAnimator_, spottedAnimator_, successAnimator_,
+      openMouthAnimatorStart_, openMouthAnimatorLoop_, eatPlumAnimator_, eatChiliAnimator_, eatSodaAnimator_,
+      plumGaspoAnimator_, chiliGaspoAnimator_, soapGaspoAnimator_, listenAnimator_, listenEndAnimator_;
 
   // --- State
   bool hidden_ = false, isGaspoing_ = false, eating_ = false, listening_ = false, recentlyFarted_ = false;

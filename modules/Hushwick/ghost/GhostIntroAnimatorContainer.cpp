@@ -17,11 +17,11 @@ void GhostIntroAnimatorContainer::OnStart() {
   auto poses = ModuleAssets::Load<AnimationListObject>(
       RoomsHandler::isLowMemoryDevice ? "GhostIntro_LowMem.asset" : "GhostIntro.asset");
   if (!poses) return;
-  introAnimator = std::make_unique<AnimateQueued>(poses->animationList, &Owner());
-  gaspoAnimator = std::make_unique<AnimateQueued>(poses->animationList0, &Owner());
-  flyLeftAnimator = std::make_unique<AnimateQueued>(poses->animationList2, &Owner());
-  flyRightAnimator = std::make_unique<AnimateQueued>(poses->animationList3, &Owner());
-  gaspoAnimator2 = std::make_unique<AnimateQueued>(poses->animationList4, &Owner());
+  introAnimator_ = std::make_unique<AnimateQueued>(poses->animationList, &Owner());
+  gaspoAnimator_ = std::make_unique<AnimateQueued>(poses->animationList0, &Owner());
+  flyLeftAnimator_ = std::make_unique<AnimateQueued>(poses->animationList2, &Owner());
+  flyRightAnimator_ = std::make_unique<AnimateQueued>(poses->animationList3, &Owner());
+  gaspoAnimator2_ = std::make_unique<AnimateQueued>(poses->animationList4, &Owner());
 }
 
 float GhostIntroAnimatorContainer::Play(const Slot& pose) {
@@ -36,10 +36,10 @@ void GhostIntroAnimatorContainer::Fly(const Slot& pose, int frame) {
 }
 void GhostIntroAnimatorContainer::AnimateLeftReversed() {
   StopAllRoutines();
-  if (flyLeftAnimator) flyLeftAnimator->AnimateReversed(flyLeftAnimator->CurrentFrame());
+  if (flyLeftAnimator_) flyLeftAnimator_->AnimateReversed(flyLeftAnimator_->CurrentFrame());
 }
 
-Routine GhostIntroAnimatorContainer::AnimateIntroRoutine() { co_await Seconds(Play(introAnimator)); }
+Routine GhostIntroAnimatorContainer::AnimateIntroRoutine() { co_await Seconds(Play(introAnimator_)); }
 
 void HeartBeatContainer::OnEnable() {
   Listen(Events::StartHeartBeat, this, &HeartBeatContainer::StartHeartBeat);

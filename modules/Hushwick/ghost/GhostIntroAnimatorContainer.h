@@ -11,18 +11,18 @@ class GhostIntroAnimatorContainer : public Container {
  public:
   void OnStart() override;
   engine::Routine AnimateIntroRoutine();  // as long as the entrance takes
-  void AnimateGaspo() { Play(gaspoAnimator); }
-  void AnimateGaspo2() { Play(gaspoAnimator2); }
+  void AnimateGaspo() { Play(gaspoAnimator_); }
+  void AnimateGaspo2() { Play(gaspoAnimator2_); }
   // These end whatever it was doing.
-  void AnimateLeft(int frame) { Fly(flyLeftAnimator, frame); }
-  void AnimateRight(int frame) { Fly(flyRightAnimator, frame); }
+  void AnimateLeft(int frame) { Fly(flyLeftAnimator_, frame); }
+  void AnimateRight(int frame) { Fly(flyRightAnimator_, frame); }
   void AnimateLeftReversed();
 
  private:
   using Slot = std::unique_ptr<AnimateQueued>;
   static float Play(const Slot& pose);
   void Fly(const Slot& pose, int frame);
-  Slot introAnimator, gaspoAnimator, flyLeftAnimator, flyRightAnimator, gaspoAnimator2;
+  Slot introAnimator_, gaspoAnimator_, flyLeftAnimator_, flyRightAnimator_, gaspoAnimator2_;
 };
 
 // Beats while somebody is nervous.

@@ -19,17 +19,17 @@ namespace Hushwick {
 // --- Idle
 
 void GhostContainer::AnimateIdle() {
-  if (!flight_ || poses_.IsBusy() || giggleAnimator->IsPlaying()) return;
-  AnimateQueued* pose = idleAnimator.get();
+  if (!flight_ || poses_.IsBusy() || giggleAnimator_->IsPlaying()) return;
+  AnimateQueued* pose = idleAnimator_.get();
   if (!RoomsHandler::isLowMemoryDevice && depth_->IsOrigoBehindOther() &&
       timeSinceGiggle_ >= giggleAgainAfterTime) {
-    pose = giggleAnimator.get();
+    pose = giggleAnimator_.get();
     timeSinceGiggle_ = 0;
     StopRoutine("Giggle");
     StartRoutine(Giggle(), "Giggle");
   }
   float seconds = flight_->AnimateIfNotMoving(*pose);
-  if (seconds > 0) poses_.WaitFor(idleAnimator.get(), seconds, {this, &GhostContainer::AnimateIdle});
+  if (seconds > 0) poses_.WaitFor(idleAnimator_.get(), seconds, {this, &GhostContainer::AnimateIdle});
 }
 Routine GhostContainer::Giggle() {
   for (; timeSinceGiggle_ < giggleAgainAfterTime; timeSinceGiggle_ += Time::DeltaTime()) co_await NextFrame();
@@ -65,7 +65,7 @@ void GhostContainer::OnGaspoButtonPressed(bool victimTapped) {
     Bus::Broadcast(Events::VisibleBigGaspo);
     DoMoveToGaspoPosition();
     ShowGhost();
-    return Shout(gaspoMediumAnimator.get(), [this] { AfterGaspo(afterMediumGaspoAnimator.get()); });
+    return Shout(gaspoMediumAnimator_.get(), [this] { AfterGaspo(afterMediumGaspoAnimator_.get()); });
   }
   Bus::Broadcast(Events::HiddenBigGaspo);
   DoMoveToGaspoPosition();
@@ -101,7 +101,7 @@ void GhostContainer::AnimateDistantGaspo() {
   LockInputs();
   Bus::Broadcast(Events::SmallGaspo, Ref<SceneObject>(&Owner()));
   StartRoutine(BroadcastDelayed(Events::SmallGaspoFinished, smallGaspoInactivateButtonTime));
-  Shout(gaspoSmallAnimator.get(), [this] {
+  Shout(gaspoSmallAnimator_.get(), [this] {
     isGaspoing_ = false;
     AnimateIdle();
   });
@@ -116,9 +116,9 @@ void GhostContainer::AnimateBigGaspo() {
   TurnOffFloatParticles();
   if (foodstate_ == FoodContainer::SODA && bubbleBurstParticles) bubbleBurstParticles->Play();
   Bus::Broadcast(Events::KillMusic);
-  AnimateQueued* shouts[] = {chiliGaspoAnimator.get(), plumGaspoAnimator.get(), soapGaspoAnimator.get(),
-                             gaspoBigAnimator.get()};
-  Shout(shouts[foodstate_], [this] { AfterGaspo(afterBigGaspoAnimator.get()); });
+  AnimateQueued* shouts[] = {chiliGaspoAnimator_.get(), plumGaspoAnimator_.get(), soapGaspoAnimator_.get(),
+                             gaspoBigAnimator_.get()};
+  Shout(shouts[foodstate_], [this] { AfterGaspo(afterBigGaspoAnimator_.get()); });
   foodstate_ = FoodContainer::NONE;
 }
 
@@ -158,7 +158,8 @@ void GhostContainer::AnimateSuccessOf(std::string) {
   if (RoomsHandler::CurrentRoomName() != RoomsHandler::ATTIC) AnimateSuccess();
 }
 void GhostContainer::AnimateSuccess() {
-  if (movement_ && !poses_.IsBusy()) poses_.Play(successAnimator.get(), {this, &GhostContainer::AnimateIdle});
+  if (movement_ && !poses_.IsBusy())
+    poses_.Play(successAnimator_.get(), {this, &GhostContainer::AnimateIdle});
 }
 
 // --- Seen
@@ -167,7 +168,7 @@ void GhostContainer::CheckVisibleWhenSpotted() {
   if (!IsVisible() || isGaspoing_ || transitioning || eating_) return;
   // He who sees it says so in each frame, until the greeting has begun.
   if (!movement_->movementAllowed) return;
-  poses_.Play(spottedAnimator.get(), {this, &GhostContainer::AnimateIdle});
+  poses_.Play(spottedAnimator_.get(), {this, &GhostContainer::AnimateIdle});
   Bus::Broadcast(Events::GhostSpotted);
   CancelTouch();
   LockInputs();
@@ -213,18 +214,18 @@ void GhostContainer::UpdateHint() {
 // --- Food
 
 bool GhostContainer::IsEatReady() const {
-  return movement_ && !poses_.IsShowing(gaspoMediumAnimator) && !hidden_ && !transitioning && !listening_;
+  return movement_ && !poses_.IsShowing(gaspoMediumAnimator_) && !hidden_ && !transitioning && !listening_;
 }
 
 void GhostContainer::OpenMouth() {
   if (hidden_ || !movement_) return;
-  if (poses_.IsShowing(gaspoMediumAnimator)) return poses_.SetNext({this, &GhostContainer::OpenMouth});
-  poses_.Play(openMouthAnimatorStart.get(), {this, &GhostContainer::KeepMouthOpen});
+  if (poses_.IsShowing(gaspoMediumAnimator_)) return poses_.SetNext({this, &GhostContainer::OpenMouth});
+  poses_.Play(openMouthAnimatorStart_.get(), {this, &GhostContainer::KeepMouthOpen});
 }
 void GhostContainer::KeepMouthOpen() {
   if (hidden_) return;
   if (openMouthAudioSource && !openMouthAudioSource->IsPlaying()) openMouthAudioSource->Play();
-  poses_.Play(openMouthAnimatorLoop.get(), {this, &GhostContainer::KeepMouthOpen});
+  poses_.Play(openMouthAnimatorLoop_.get(), {this, &GhostContainer::KeepMouthOpen});
 }
 void GhostContainer::CloseMouth() {
   if (!HasOpenMouth()) return;
@@ -240,7 +241,7 @@ void GhostContainer::OnEatingStart() {
 }
 
 void GhostContainer::Eat(FoodContainer::FoodType food) {
-  if (!movement_ || poses_.IsShowing(gaspoMediumAnimator)) {
+  if (!movement_ || poses_.IsShowing(gaspoMediumAnimator_)) {
     // Swallowed in the middle of a shout: nothing comes of it, and the ghost is free again.
     if (movement_) PostEat();
     return;
@@ -250,7 +251,7 @@ void GhostContainer::Eat(FoodContainer::FoodType food) {
   if (zoom_) zoom_->ZoomOnEat();
   TurnOffFloatParticles();
   foodstate_ = food;
-  AnimateQueued* meals[] = {eatChiliAnimator.get(), eatPlumAnimator.get(), eatSodaAnimator.get(), nullptr};
+  AnimateQueued* meals[] = {eatChiliAnimator_.get(), eatPlumAnimator_.get(), eatSodaAnimator_.get(), nullptr};
   if (food != FoodContainer::PLUM) TurnOnFloatParticles();
   poses_.Play(meals[food], {this, &GhostContainer::PostEat});
 }
@@ -300,7 +301,7 @@ void GhostContainer::ListenAtDoor() {
   MoveTo(Owner().Position().XY(), moveSpeed);
   SetRenderers(true);
   if (zoom_) zoom_->ZoomOnListen();
-  poses_.Play(listenAnimator.get(), {this, &GhostContainer::BroadcastSpawn});
+  poses_.Play(listenAnimator_.get(), {this, &GhostContainer::BroadcastSpawn});
 }
 
 void GhostContainer::BroadcastSpawn() {
@@ -319,7 +320,7 @@ Routine GhostContainer::ResetListenDelayed() {
   listening_ = false;
   if (hidden_) SetRenderers(false);
   if (zoom_) zoom_->Reset();
-  poses_.Play(listenEndAnimator.get(), {this, &GhostContainer::AnimateIdle});
+  poses_.Play(listenEndAnimator_.get(), {this, &GhostContainer::AnimateIdle});
 }
 
 }  // namespace Hushwick

@@ -118,15 +118,15 @@ void GhostContainer::StartRoomTransition(Vector3 target, float speed) {
 }
 
 void GhostContainer::PreSwitchRoom(CRoom*) {
-  gaspoBigAnimator.reset();
-  successAnimator.reset();
+  gaspoBigAnimator_.reset();
+  successAnimator_.reset();
   TurnOffFloatParticles();
 }
 
 void GhostContainer::PostSwitchedRoom() {
   if (!movement_) return;
-  gaspoBigAnimator = MakeRoomSlot(animations_->gaspoBigAnimations, animations_->gaspoBigAnimStrings);
-  successAnimator = MakeRoomSlot(animations_->successAnimations, animations_->successAnimStrings);
+  gaspoBigAnimator_ = MakeRoomSlot(animations_->gaspoBigAnimations, animations_->gaspoBigAnimStrings);
+  successAnimator_ = MakeRoomSlot(animations_->successAnimations, animations_->successAnimStrings);
   if (RoomsHandler::CurrentRoomName() == "StairsEast")
     depth_->ForceToValue(-2.2f);
   else if (RoomsHandler::IsHallway())

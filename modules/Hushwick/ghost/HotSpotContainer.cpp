@@ -23,12 +23,12 @@ HotSpotContainer::Slot HotSpotContainer::MakeSlot(const Animations& animations, 
 }
 
 void HotSpotContainer::OnCreate() {
-  hideGhostStartAnimator = MakeSlot(hideGhostStartAnimations);
-  hideGhostAnimator = MakeSlot(hideGhostAnimations, true);
-  resetAnimator = MakeSlot(resetAnimations, true);
-  stopRevealAnimator = MakeSlot(stopRevealAnimations);
-  revealHotSpotAnimator = MakeSlot(revealHotSpotAnimations);
-  revealMaxAnimator = MakeSlot(revealMaxAnimations);
+  hideGhostStartAnimator_ = MakeSlot(hideGhostStartAnimations);
+  hideGhostAnimator_ = MakeSlot(hideGhostAnimations, true);
+  resetAnimator_ = MakeSlot(resetAnimations, true);
+  stopRevealAnimator_ = MakeSlot(stopRevealAnimations);
+  revealHotSpotAnimator_ = MakeSlot(revealHotSpotAnimations);
+  revealMaxAnimator_ = MakeSlot(revealMaxAnimations);
   releaseArea_ = GetCBArea("CBArea");
   ghostSpot_ = Owner().FindChild("GhostSpot");
   if (!ghostSpot_) Log::Error("Hotspot " + OwnerName() + " is missing it's GhostSpot");
@@ -99,11 +99,11 @@ Routine HotSpotContainer::BroadcastDelayed(Message<> event) {
 
 void HotSpotContainer::AnimateHideGhost(Vector2 place) {
   if (!ghostSpot_ || (ghostSpot_->Position().XY() - place).SqrLength() >= 1e-10f) return;
-  if (!hideGhostStartAnimator->HasAnimations()) return AnimateHideGhostLoop();
-  poses_.Play(hideGhostStartAnimator.get(), {this, &HotSpotContainer::AnimateHideGhostLoop});
+  if (!hideGhostStartAnimator_->HasAnimations()) return AnimateHideGhostLoop();
+  poses_.Play(hideGhostStartAnimator_.get(), {this, &HotSpotContainer::AnimateHideGhostLoop});
 }
 void HotSpotContainer::AnimateHideGhostLoop() {
-  if (containsGhost_) poses_.Play(hideGhostAnimator.get());
+  if (containsGhost_) poses_.Play(hideGhostAnimator_.get());
 }
 
 // --- Open while the ghost is above
@@ -111,15 +111,15 @@ void HotSpotContainer::AnimateHideGhostLoop() {
 void HotSpotContainer::AnimateRevealHotSpot() {
   if (IsGhostBehindHotspot() || containsGhost_) return;
   touchInside_ = true;
-  if (!poses_.IsShowing(revealHotSpotAnimator))
-    poses_.Play(revealHotSpotAnimator.get(), {this, &HotSpotContainer::CheckGhostStillThere});
+  if (!poses_.IsShowing(revealHotSpotAnimator_))
+    poses_.Play(revealHotSpotAnimator_.get(), {this, &HotSpotContainer::CheckGhostStillThere});
 }
 void HotSpotContainer::CheckGhostStillThere() {
   if (!touchInside_ || IsGhostBehindHotspot()) AnimateStopReveal();
 }
 void HotSpotContainer::TouchExited() {
   bool wasInside = std::exchange(touchInside_, false);
-  if (wasInside && !poses_.IsShowing(revealHotSpotAnimator)) AnimateStopReveal();
+  if (wasInside && !poses_.IsShowing(revealHotSpotAnimator_)) AnimateStopReveal();
 }
 
 // --- Out
@@ -127,21 +127,21 @@ void HotSpotContainer::TouchExited() {
 // It closes by itself unless the finger still holds the ghost above it.
 void HotSpotContainer::OnShowGhost() {
   if (!std::exchange(containsGhost_, false)) return;
-  if (!revealMaxAnimator->HasAnimations()) return AnimateRevealHotSpot();
+  if (!revealMaxAnimator_->HasAnimations()) return AnimateRevealHotSpot();
   touchInside_ = true;
-  poses_.Play(revealMaxAnimator.get(), {this, &HotSpotContainer::CheckGhostStillThere});
+  poses_.Play(revealMaxAnimator_.get(), {this, &HotSpotContainer::CheckGhostStillThere});
 }
 
 void HotSpotContainer::AnimateStopReveal() {
   containsGhost_ = false;
   if (interactTouch_) interactTouch_->touchBusy = false;
-  if (stopRevealAnimator->HasAnimations())
-    poses_.Play(stopRevealAnimator.get(), {this, &HotSpotContainer::AnimateReset});
+  if (stopRevealAnimator_->HasAnimations())
+    poses_.Play(stopRevealAnimator_.get(), {this, &HotSpotContainer::AnimateReset});
   else
     AnimateReset();
   GhostLeftHotspotDelegate();
 }
-void HotSpotContainer::AnimateReset() { poses_.Play(resetAnimator.get()); }
+void HotSpotContainer::AnimateReset() { poses_.Play(resetAnimator_.get()); }
 
 // Nobody hides in the middle of a shout.
 void HotSpotContainer::DisableForTime(float seconds) { StartRoutine(Disable(seconds)); }

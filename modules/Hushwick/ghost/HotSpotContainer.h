@@ -46,8 +46,8 @@ class HotSpotContainer : public Container {
 
   Animations hideGhostStartAnimations, hideGhostAnimations, resetAnimations, stopRevealAnimations,
       revealHotSpotAnimations, revealMaxAnimations;
-  Slot hideGhostStartAnimator, hideGhostAnimator, resetAnimator, stopRevealAnimator, revealHotSpotAnimator,
-      revealMaxAnimator;
+  Slot hideGhostStartAnimator_, hideGhostAnimator_, resetAnimator_, stopRevealAnimator_,
+      revealHotSpotAnimator_, revealMaxAnimator_;
   float speedMultiplier = 1;
   bool canEnterFromBehind = false, tutorialhotspot = false;
 

@@ -135,17 +135,17 @@ void ZoomOnGaspoCamera::OnBigGaspoZoom(std::string animation) {
     shot_ = shot->second;
     KillMusic();
   }
-  Zoom({center.x, center.y + shot_.cameraOffsetY, defaultPosition.z}, shot_.zoom, true);
+  Zoom({center.x, center.y + shot_.cameraOffsetY, defaultPosition_.z}, shot_.zoom, true);
 }
 
 void ZoomOnGaspoCamera::OnGreetZoom(Ref<SceneObject> spot, float) {
   Vector2 center;
   if (!spot || !GetVictimCenter(center)) return;
   VirtualTouch::inputBusy = true;
-  shot_ = {shot_.zoom, 0, 0, 0, greetZoomInTime, 0, 0};
+  shot_ = {shot_.zoom, 0, 0, 0, greetZoomInTime_, 0, 0};
   KillMusic();
   Vector2 middle = (center + spot->Position().XY()) / 2;
-  Zoom({middle.x, middle.y, defaultPosition.z}, greetZoom, false);
+  Zoom({middle.x, middle.y, defaultPosition_.z}, greetZoom, false);
 }
 
 void ZoomOnGaspoCamera::ZoomOnGhost() {
@@ -153,7 +153,7 @@ void ZoomOnGaspoCamera::ZoomOnGhost() {
   shot_ = {0.75f, 0, 0, 0, 0.3f, 0, 0.3f};
   KillMusic();
   Vector2 ghost = Owner().Position().XY();
-  Zoom({ghost.x, ghost.y, defaultPosition.z}, shot_.zoom, false);
+  Zoom({ghost.x, ghost.y, defaultPosition_.z}, shot_.zoom, false);
 }
 void ZoomOnGaspoCamera::ZoomOnListen() { ZoomOnGhost(); }
 void ZoomOnGaspoCamera::ZoomOnEat() {
@@ -192,14 +192,14 @@ void ZoomOnGaspoCamera::Zoom(Vector3 target, float size, bool shake) {
 void ZoomOnGaspoCamera::Reset() {
   VirtualTouch::inputBusy = false;
   ResetShake();
-  lerpTime_ = zoomOutTime;
+  lerpTime_ = zoomOutTime_;
   StopAllRoutines();
-  StartRoutine(LerpPosition(defaultPosition));
+  StartRoutine(LerpPosition(defaultPosition_));
   // The great stairs are seen from farther away.
-  StartRoutine(LerpZoom(RoomsHandler::CurrentRoomName() == "StairsEast" ? 4 : defaultOrthographicSize));
+  StartRoutine(LerpZoom(RoomsHandler::CurrentRoomName() == "StairsEast" ? 4 : defaultOrthographicSize_));
   StartRoutine(LerpAudioVolume(defaultVolume_));
   Bus::Broadcast(Events::ZoomReset);
-  if (shot_.darknessTime > 0) StartRoutine(ResetLighting(std::max(0.0f, zoomOutTime - shot_.darknessTime)));
+  if (shot_.darknessTime > 0) StartRoutine(ResetLighting(std::max(0.0f, zoomOutTime_ - shot_.darknessTime)));
 }
 
 void ZoomOnGaspoCamera::ResetDelayed(Ref<SceneObject>, float seconds) {
@@ -213,7 +213,7 @@ Routine ZoomOnGaspoCamera::ResetAfter(float seconds) {
 // --- Glides
 
 Routine ZoomOnGaspoCamera::LerpPosition(Vector3 destination) {
-  Vector3 start{lerpPosition_.x, lerpPosition_.y, defaultPosition.z};
+  Vector3 start{lerpPosition_.x, lerpPosition_.y, defaultPosition_.z};
   double begun = Time::Now();
   for (float share = 0; share < 1;) {
     share = EaseOutSince(begun, lerpTime_);
@@ -235,7 +235,7 @@ Routine ZoomOnGaspoCamera::LerpZoom(float endValue) {
       if (camera) camera->orthographicSize = start + (endValue - start) * share;
     co_await NextFrame();
   }
-  if (endValue == defaultOrthographicSize) GhostContainer::listenReady = true;
+  if (endValue == defaultOrthographicSize_) GhostContainer::listenReady = true;
 }
 
 Routine ZoomOnGaspoCamera::LerpAudioVolume(float endValue) {

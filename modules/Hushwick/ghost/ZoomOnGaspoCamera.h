@@ -62,9 +62,9 @@ class ZoomOnGaspoCamera : public Container {
   engine::Routine ResetAfter(float seconds);
 
   Shot shot_;
-  float greetZoom = 1.3f, greetZoomInTime = 0.25f, zoomOutTime = 0.5f;
-  engine::Vector3 defaultPosition{0, 0, -3};
-  float defaultOrthographicSize = 2;
+  float greetZoom = 1.3f, greetZoomInTime_ = 0.25f, zoomOutTime_ = 0.5f;
+  engine::Vector3 defaultPosition_{0, 0, -3};
+  float defaultOrthographicSize_ = 2;
   float lerpTime_ = 0.25f;
   engine::Vector3 lerpPosition_{0, 0, -3}, originPosition_{0, 0, -3};
   engine::Quaternion originRotation_;

@@ -18,9 +18,9 @@ void BedContainer::OnEnable() {
   if (interactSpots.empty()) Log::Info(OwnerName() + " is missing it's interact spot");
   sitFromSide = true;
   victimInteractingOnMe = InteractType::NONE;
-  if (bedLampsTransform) bedLamps = bedLampsTransform->Get<LureContainer>();
-  if (ceilingLightTransform) ceilingLight = ceilingLightTransform->Get<LureContainer>();
-  for (const Ref<LureContainer>& lamp : {bedLamps, ceilingLight})
+  if (bedLampsTransform) bedLamps_ = bedLampsTransform->Get<LureContainer>();
+  if (ceilingLightTransform) ceilingLight_ = ceilingLightTransform->Get<LureContainer>();
+  for (const Ref<LureContainer>& lamp : {bedLamps_, ceilingLight_})
     if (lamp) lamp->CombinedLureDelegate = {this, &BedContainer::CheckStates};
   Listen(Events::Reached, this, &BedContainer::Interact);
   for (const Message<>& event : {Events::VisibleBigGaspo, Events::HiddenBigGaspo, Events::WakeUp})
@@ -29,7 +29,7 @@ void BedContainer::OnEnable() {
   UpdateInteractSpots();
 }
 
-bool BedContainer::IsTurnedOn() const { return bedLamps && bedLamps->IsTurnedOn(); }
+bool BedContainer::IsTurnedOn() const { return bedLamps_ && bedLamps_->IsTurnedOn(); }
 
 void BedContainer::CheckStates() {
   StopRoutine("Lure");
@@ -58,7 +58,7 @@ void BedContainer::Interact(Vector2 place) {
 
 void BedContainer::DoInteract() {
   if (!IsTurnedOn()) return;
-  if (ceilingLight && ceilingLight->IsTurnedOn()) {
+  if (ceilingLight_ && ceilingLight_->IsTurnedOn()) {
     victimInteractingOnMe = InteractType::SLEEP;
     Bus::Broadcast(Events::StartSleepInteract);
   } else if (victimInteractingOnMe == InteractType::SLEEP) {
@@ -74,13 +74,13 @@ void BedContainer::Reset() {
   victimInteractingOnMe = InteractType::NONE;
 }
 void BedContainer::PauseABit(float seconds) {
-  for (const Ref<LureContainer>& lamp : {bedLamps, ceilingLight})
+  for (const Ref<LureContainer>& lamp : {bedLamps_, ceilingLight_})
     if (lamp) lamp->DisableTouchEntirelyForAwhile(seconds);
 }
 
 void BedContainer::StartOn() {
   SetVictimSpecificInteractSpot();
-  for (const Ref<LureContainer>& lamp : {bedLamps, ceilingLight})
+  for (const Ref<LureContainer>& lamp : {bedLamps_, ceilingLight_})
     if (lamp) lamp->StartOn();
 }
 void BedContainer::SetVictimSpecificInteractSpot() {

@@ -26,7 +26,7 @@ class BedContainer : public InteractiveObjectContainer {
   void PauseABit(float seconds);
   void SetVictimSpecificInteractSpot();
   engine::Ref<engine::SceneObject> oldManInteractSpot;
-  engine::Ref<LureContainer> bedLamps, ceilingLight;
+  engine::Ref<LureContainer> bedLamps_, ceilingLight_;
 };
 
 }  // namespace Hushwick

@@ -20,15 +20,15 @@ void BowlContainer::OnEnable() {
 }
 
 void BowlContainer::OnStart() {
-  idleAnimator = std::make_unique<AnimateQueued>(idleAnimations, &Owner(), true);
-  onAnimator = std::make_unique<AnimateQueued>(onAnimations, &Owner());
-  touchInputParser = Get<TouchInputParser>();
-  if (touchInputParser) touchInputParser->OnPick = {this, &BowlContainer::OnPick};
+  idleAnimator_ = std::make_unique<AnimateQueued>(idleAnimations, &Owner(), true);
+  onAnimator_ = std::make_unique<AnimateQueued>(onAnimations, &Owner());
+  touchInputParser_ = Get<TouchInputParser>();
+  if (touchInputParser_) touchInputParser_->OnPick = {this, &BowlContainer::OnPick};
   Idle();
 }
 
 void BowlContainer::SetTouchBusy(bool busy) {
-  if (touchInputParser) touchInputParser->touchBusy = busy;
+  if (touchInputParser_) touchInputParser_->touchBusy = busy;
 }
 
 void BowlContainer::OnPick(VTouch* touch, bool) {
@@ -39,8 +39,8 @@ void BowlContainer::OnPick(VTouch* touch, bool) {
   Ref<SceneObject> taken =
       MirelNavigation::SceneObjectUtil::Instantiate(treat, Vector3(at.x, at.y, -2.2f), tilt);
   if (Ref<TouchInputParser> parser = taken->Get<TouchInputParser>()) parser->MyTouchFunctionNextFrame(*touch);
-  touchInputParser->ForceRelease();
-  if (onAnimator->HasAnimations()) poses_.Play(onAnimator.get(), {this, &BowlContainer::Idle});
+  touchInputParser_->ForceRelease();
+  if (onAnimator_->HasAnimations()) poses_.Play(onAnimator_.get(), {this, &BowlContainer::Idle});
 }
 
 }  // namespace Hushwick

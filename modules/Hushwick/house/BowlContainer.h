@@ -13,14 +13,14 @@ class BowlContainer : public Container {
 
  private:
   void OnPick(VTouch* touch, bool inside);
-  void Idle() { poses_.Play(idleAnimator.get()); }
+  void Idle() { poses_.Play(idleAnimator_.get()); }
   void EnableTouch() { SetTouchBusy(false); }
   void DisableTouch() { SetTouchBusy(true); }
   void SetTouchBusy(bool busy);
   engine::Ref<engine::SceneObject> treat;  // the original
   Animations idleAnimations, onAnimations;
-  std::unique_ptr<AnimateQueued> idleAnimator, onAnimator;
-  engine::Ref<TouchInputParser> touchInputParser;
+  std::unique_ptr<AnimateQueued> idleAnimator_, onAnimator_;
+  engine::Ref<TouchInputParser> touchInputParser_;
   PosePlayer poses_{*this};
 };
 

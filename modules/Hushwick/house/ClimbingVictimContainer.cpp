@@ -19,12 +19,12 @@ void ClimbingVictimContainer::OnEnable() {
 }
 
 void ClimbingVictimContainer::Climb(std::string) {
-  animatorToUse = std::make_unique<AnimateQueued>(Animations{animAssetToUse}, &Owner(), true);
-  animatorToUse->AnimateReversed(-1);
+  animatorToUse_ = std::make_unique<AnimateQueued>(Animations{animAssetToUse_}, &Owner(), true);
+  animatorToUse_->AnimateReversed(-1);
 }
 
 void ClimbingVictimContainer::OnFrame() {
-  if (!animatorToUse) return;
+  if (!animatorToUse_) return;
   Owner().Translate({0, -moveSpeed * Time::DeltaTime(), 0}, true);
   Ref<Camera> camera = Camera::Main();
   Ref<Renderer> renderer = GetBelow<Renderer>();

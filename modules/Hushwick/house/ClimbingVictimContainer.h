@@ -12,13 +12,13 @@ class ClimbingVictimContainer : public Container {
   void Fields(engine::FieldVisitor& f) override;
   void OnEnable() override;
   void OnFrame() override;
-  void SetClimbingAnim(engine::Ref<MeshAnimationAsset> animation) { animAssetToUse = std::move(animation); }
+  void SetClimbingAnim(engine::Ref<MeshAnimationAsset> animation) { animAssetToUse_ = std::move(animation); }
 
  private:
   void Climb(std::string victim);
   float moveSpeed = 0.2f;
-  engine::Ref<MeshAnimationAsset> animAssetToUse;
-  std::unique_ptr<AnimateQueued> animatorToUse;
+  engine::Ref<MeshAnimationAsset> animAssetToUse_;
+  std::unique_ptr<AnimateQueued> animatorToUse_;
   bool seen_ = false;
 };
 

@@ -19,8 +19,8 @@ static void Turn(const Ref<SceneObject>& hand, double share) {
 
 void ClockBehaviour::OnFrame() {
   int64_t now = Clock::UtcMilliseconds(), second = now / 1000 + Clock::UtcOffsetMinutes(now) * 60;
-  if (second == curSecond) return;
-  curSecond = second;
+  if (second == curSecond_) return;
+  curSecond_ = second;
   Turn(hours, static_cast<double>(second % 43200) / 43200);
   Turn(minutes, static_cast<double>(second % 3600) / 3600);
   Turn(seconds, static_cast<double>(second % 60) / 60);

@@ -14,8 +14,8 @@ void DepthObjectContainer::Fields(engine::FieldVisitor& f) {
 
 void DepthObjectContainer::OnEnable() {
   CBArea* area = GetCBArea(boxName);
-  depthHandler = forceDepth ? std::make_unique<DepthHandler>(&Owner(), area, options_, forceDepthValue)
-                            : std::make_unique<DepthHandler>(&Owner(), area, options_);
+  depthHandler_ = forceDepth ? std::make_unique<DepthHandler>(&Owner(), area, options_, forceDepthValue)
+                             : std::make_unique<DepthHandler>(&Owner(), area, options_);
 }
 
 }  // namespace Hushwick

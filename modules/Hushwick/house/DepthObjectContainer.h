@@ -10,15 +10,15 @@ class DepthObjectContainer : public Container {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnEnable() override;
-  void OnDisable() override { depthHandler.reset(); }
-  DepthHandler* GetDepthHandler() const { return depthHandler.get(); }
+  void OnDisable() override { depthHandler_.reset(); }
+  DepthHandler* GetDepthHandler() const { return depthHandler_.get(); }
 
  private:
   std::string boxName = "DepthArea";
   DepthHandler::Options options_{true};
   bool forceDepth = false;
   float forceDepthValue = -1;
-  std::unique_ptr<DepthHandler> depthHandler;
+  std::unique_ptr<DepthHandler> depthHandler_;
 };
 
 }  // namespace Hushwick

@@ -20,52 +20,52 @@ void DoorContainer::Fields(FieldVisitor& f) {
 }
 
 void DoorContainer::OnCreate() {
-  switchRoom =
+  switchRoom_ =
       std::make_unique<SwitchRoom>(&Owner(), levelToLoad, goToThisTransformName, fadeTime, "FadeToBlack");
-  switchRoomArea = GetCBArea("AreaForSwitchRoom");
+  switchRoomArea_ = GetCBArea("AreaForSwitchRoom");
   if (GetBelow<Renderer>(Inactive::kInclude) || lerpTransform)
-    lerpHighlight = std::make_unique<LerpMaterialColor>(&Owner(), false, lerpStartColor, lerpEndColor,
-                                                        lerpTransform.Get());
+    lerpHighlight_ = std::make_unique<LerpMaterialColor>(&Owner(), false, lerpStartColor, lerpEndColor,
+                                                         lerpTransform.Get());
 }
 
 void DoorContainer::OnEnable() {
-  if (containsTouch) containsTouch->Reset();
+  if (containsTouch_) containsTouch_->Reset();
   Listen(Events::ReleaseGhost, this, &DoorContainer::CheckGhostInsideOnRelease);
   Listen(Events::GaspoButtonPressed, this, &DoorContainer::StopForShout);
   Listen(Events::StartEatingProcess, this, &DoorContainer::StopRoomTransition);
   Listen(Events::GhostForceReleased, this, &DoorContainer::LerpBackwardsIfEndColor);
-  if (lerpHighlight) lerpHighlight->ResetColor(false);
+  if (lerpHighlight_) lerpHighlight_->ResetColor(false);
   StartRoutine(FindGhost());
 }
 
 void DoorContainer::OnDisable() {
   Container::OnDisable();
-  if (ghost) ghost->MovementDelegator.Remove({this, &DoorContainer::CheckContainsTouch});
-  ghost = nullptr;
+  if (ghost_) ghost_->MovementDelegator.Remove({this, &DoorContainer::CheckContainsTouch});
+  ghost_ = nullptr;
 }
 
 Routine DoorContainer::FindGhost() {
   while (!GhostContainer::instance) co_await Seconds(0.1f);
-  ghost = GhostContainer::instance;
-  ghost->MovementDelegator.Add({this, &DoorContainer::CheckContainsTouch});
-  containsTouch = std::make_unique<ContainsTouch>(&Owner(), GetCBArea("AreaForLerpColor"));
-  containsTouch->TouchEnteredCallback = {this, &DoorContainer::Lerp};
-  containsTouch->TouchExitedCallback = {this, &DoorContainer::LerpBackwards};
+  ghost_ = GhostContainer::instance;
+  ghost_->MovementDelegator.Add({this, &DoorContainer::CheckContainsTouch});
+  containsTouch_ = std::make_unique<ContainsTouch>(&Owner(), GetCBArea("AreaForLerpColor"));
+  containsTouch_->TouchEnteredCallback = {this, &DoorContainer::Lerp};
+  containsTouch_->TouchExitedCallback = {this, &DoorContainer::LerpBackwards};
 }
 
 void DoorContainer::CheckContainsTouch(VTouch* touch) {
-  if (touch) containsTouch->CheckTouchInside(*touch, ghost->GetTouchOffset());
+  if (touch) containsTouch_->CheckTouchInside(*touch, ghost_->GetTouchOffset());
 }
 
 // --- The glow
 
 void DoorContainer::Highlight(bool backwards) {
-  if (lerpHighlight) StartRoutine(lerpHighlight->DoTheFading(highLightLerpTime, backwards));
+  if (lerpHighlight_) StartRoutine(lerpHighlight_->DoTheFading(highLightLerpTime, backwards));
 }
 void DoorContainer::LerpBackwardsIfEndColor() {
-  if (containsTouch) containsTouch->Reset();
-  if (!lerpHighlight) return;
-  Color now = lerpHighlight->GetCurrentColor();
+  if (containsTouch_) containsTouch_->Reset();
+  if (!lerpHighlight_) return;
+  Color now = lerpHighlight_->GetCurrentColor();
   float r = now.r - lerpEndColor.r, g = now.g - lerpEndColor.g, b = now.b - lerpEndColor.b,
         a = now.a - lerpEndColor.a;
   if (r * r + g * g + b * b + a * a < 1e-10f) LerpBackwards();
@@ -75,29 +75,29 @@ void DoorContainer::LerpBackwardsIfEndColor() {
 
 void DoorContainer::CheckGhostInsideOnRelease(VTouch* touch) {
   Ref<Camera> camera = Camera::Main();
-  if (!ghost) ghost = GhostContainer::instance;
-  if (!ghost || !touch || !camera || !switchRoomArea) return;
+  if (!ghost_) ghost_ = GhostContainer::instance;
+  if (!ghost_ || !touch || !camera || !switchRoomArea_) return;
   Vector3 point = camera->ScreenToWorld(touch->position);
-  if (!switchRoomArea->Contains(point.x, point.y + ghost->GetTouchOffset())) return;
-  ghost->transitioning = true;
+  if (!switchRoomArea_->Contains(point.x, point.y + ghost_->GetTouchOffset())) return;
+  ghost_->transitioning = true;
   StopRoutine("SwitchRoomNextFrame");
   StartRoutine(SwitchRoomNextFrame(), "SwitchRoomNextFrame");
 }
 
 Routine DoorContainer::SwitchRoomNextFrame() {
   co_await EndOfFrame();
-  if (!ghost || ghost->IsListening()) {
-    if (ghost) ghost->transitioning = false;
+  if (!ghost_ || ghost_->IsListening()) {
+    if (ghost_) ghost_->transitioning = false;
     co_return;
   }
   Vector3 behind = behindDoorTransform ? behindDoorTransform->Position() : Owner().Position();
   Bus::Broadcast(Events::StartRoomTransition, behind, transitionSpeed);
-  std::vector<Ref<SceneObject>> ghosts{&ghost->Owner()};
-  StartRoutine(switchRoom->SwitchRoomDelayed(ghosts));
+  std::vector<Ref<SceneObject>> ghosts{&ghost_->Owner()};
+  StartRoutine(switchRoom_->SwitchRoomDelayed(ghosts));
 }
 
 void DoorContainer::StopRoomTransition() {
-  if (ghost && Routines::IsRunning(*this, "SwitchRoomNextFrame")) ghost->transitioning = false;
+  if (ghost_ && Routines::IsRunning(*this, "SwitchRoomNextFrame")) ghost_->transitioning = false;
   StopRoutine("SwitchRoomNextFrame");
 }
 

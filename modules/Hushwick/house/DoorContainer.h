@@ -36,11 +36,11 @@ class DoorContainer : public Container {
   float fadeTime = 0.6f, highLightLerpTime = 0.25f, transitionSpeed = 1.75f;
   engine::Color lerpStartColor{1, 1, 1, 0}, lerpEndColor{1, 1, 1, 0.6f};
   engine::Ref<engine::SceneObject> behindDoorTransform, lerpTransform;
-  std::unique_ptr<SwitchRoom> switchRoom;
-  std::unique_ptr<ContainsTouch> containsTouch;
-  std::unique_ptr<LerpMaterialColor> lerpHighlight;
-  engine::Ref<CBArea> switchRoomArea;
-  engine::Ref<GhostContainer> ghost;
+  std::unique_ptr<SwitchRoom> switchRoom_;
+  std::unique_ptr<ContainsTouch> containsTouch_;
+  std::unique_ptr<LerpMaterialColor> lerpHighlight_;
+  engine::Ref<CBArea> switchRoomArea_;
+  engine::Ref<GhostContainer> ghost_;
 };
 
 }  // namespace Hushwick

@@ -38,12 +38,12 @@ Routine LightningContainer::Litening() {
 }
 
 void CUpdatePolyColliderFromAnimation::OnLateFrame() {
-  if (!myMeshAnimator) myMeshAnimator = GetBelow<MeshAnimator>();
+  if (!myMeshAnimator_) myMeshAnimator_ = GetBelow<MeshAnimator>();
   Ref<PolygonCollider2D> collider = GetBelow<PolygonCollider2D>();
   if (!collider) collider = Owner().Add<PolygonCollider2D>();
   auto* animation =
-      myMeshAnimator ? dynamic_cast<MeshAnimationAsset*>(myMeshAnimator->Animation.Get()) : nullptr;
-  int frame = animation ? myMeshAnimator->CurrentFrame() : -1;
+      myMeshAnimator_ ? dynamic_cast<MeshAnimationAsset*>(myMeshAnimator_->Animation.Get()) : nullptr;
+  int frame = animation ? myMeshAnimator_->CurrentFrame() : -1;
   if (std::exchange(shown_, frame) == frame && std::exchange(of_, animation) == animation) return;
   of_ = animation;
   collider->SetIsTrigger(isTrigger);

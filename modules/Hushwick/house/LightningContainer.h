@@ -27,7 +27,7 @@ class CUpdatePolyColliderFromAnimation : public engine::Component {
 
  private:
   bool isTrigger = true;
-  engine::Ref<MeshAnimator> myMeshAnimator;
+  engine::Ref<MeshAnimator> myMeshAnimator_;
   int shown_ = -1;
   const void* of_ = nullptr;
 };

@@ -17,18 +17,18 @@ void SnakeContainer::Fields(FieldVisitor& f) {
 void SnakeContainer::OnEnable() {
   Listen(Events::SmallGaspoFinished, this, &SnakeContainer::React);
   Listen(Events::DogTreat, this, &SnakeContainer::Eat);
-  if (idleAnimator) Reset();
+  if (idleAnimator_) Reset();
 }
 
 void SnakeContainer::OnStart() {
   auto make = [this](const Animations& animations) {
     return std::make_unique<AnimateQueued>(animations, &Owner());
   };
-  reactionAnimator = make(reactionAnimations);
-  reactionAnimator2 = make(reactionAnimations2);
-  scareGhostAnimator = make(scareGhostAnimations);
-  idleAnimator = make(idleAnimations);
-  intAnimator = make(intAnimations);
+  reactionAnimator_ = make(reactionAnimations);
+  reactionAnimator2_ = make(reactionAnimations2);
+  scareGhostAnimator_ = make(scareGhostAnimations);
+  idleAnimator_ = make(idleAnimations);
+  intAnimator_ = make(intAnimations);
   touch_ = Get<TouchInputParser>();
   if (touch_) touch_->OnRelease = {this, &SnakeContainer::OnRelease};
   Reset();
@@ -42,7 +42,7 @@ void SnakeContainer::Reset() {
   if (touch_) touch_->touchBusy = false;
   AnimateIdle();
 }
-void SnakeContainer::AnimateIdle() { poses_.Play(idleAnimator.get(), {this, &SnakeContainer::AnimateIdle}); }
+void SnakeContainer::AnimateIdle() { poses_.Play(idleAnimator_.get(), {this, &SnakeContainer::AnimateIdle}); }
 
 void SnakeContainer::OnRelease(VTouch*, bool) {
   touch_->touchBusy = true;
@@ -51,16 +51,16 @@ void SnakeContainer::OnRelease(VTouch*, bool) {
 
 // The first shout of three is answered: the ghost flees.
 void SnakeContainer::React() {
-  bool answers = reactionAnimator2->HasAnimations() && timesScared == 0 && postScareTransform;
-  bool second = reactionAnimator2->HasAnimations() && timesScared == 1;
-  if (reactionAnimator2->HasAnimations()) timesScared = (timesScared + 1) % 3;
+  bool answers = reactionAnimator2_->HasAnimations() && timesScared_ == 0 && postScareTransform;
+  bool second = reactionAnimator2_->HasAnimations() && timesScared_ == 1;
+  if (reactionAnimator2_->HasAnimations()) timesScared_ = (timesScared_ + 1) % 3;
   if (answers)
     Bus::Broadcast(Events::SnakeScare, postScareTransform->Position(), scareDelay);
   else
     Bus::Broadcast(Events::NormalSnakeReaction);
-  AnimateQueued* pose = answers  ? scareGhostAnimator.get()
-                        : second ? reactionAnimator2.get()
-                                 : reactionAnimator.get();
+  AnimateQueued* pose = answers  ? scareGhostAnimator_.get()
+                        : second ? reactionAnimator2_.get()
+                                 : reactionAnimator_.get();
   poses_.Play(pose, {this, &SnakeContainer::Reset});
 }
 
@@ -70,7 +70,7 @@ void SnakeContainer::Eat() {
     intPart->Play();
   }
   if (touch_) touch_->touchBusy = true;
-  poses_.Play(intAnimator.get(), {this, &SnakeContainer::Reset});
+  poses_.Play(intAnimator_.get(), {this, &SnakeContainer::Reset});
 }
 
 }  // namespace Hushwick

@@ -23,11 +23,11 @@ class SnakeContainer : public Container {
   void React();
   void Eat();
   Animations reactionAnimations, reactionAnimations2, scareGhostAnimations, idleAnimations, intAnimations;
-  Slot reactionAnimator, reactionAnimator2, scareGhostAnimator, idleAnimator, intAnimator;
+  Slot reactionAnimator_, reactionAnimator2_, scareGhostAnimator_, idleAnimator_, intAnimator_;
   engine::Ref<engine::ParticleSystem> intPart;
   engine::Ref<engine::SceneObject> postScareTransform;
   float scareDelay = 1;
-  int timesScared = 0;
+  int timesScared_ = 0;
   engine::Ref<TouchInputParser> touch_;
   PosePlayer poses_{*this};
 };

@@ -28,17 +28,17 @@ void SpiderContainer::OnEnable() {
 }
 
 void SpiderContainer::OnCreate() {
-  defaultScale = Owner().LocalScale();
-  defaultPosition = Owner().Position();
-  animator = GetBelow<MeshAnimator>(Inactive::kInclude);
-  lineRenderer = GetBelow<LineRenderer>(Inactive::kInclude);
-  springJoint = Get<SpringJoint2D>();
+  defaultScale_ = Owner().LocalScale();
+  defaultPosition_ = Owner().Position();
+  animator_ = GetBelow<MeshAnimator>(Inactive::kInclude);
+  lineRenderer_ = GetBelow<LineRenderer>(Inactive::kInclude);
+  springJoint_ = Get<SpringJoint2D>();
   body_ = Get<Rigidbody2D>();
-  scaleOnTouch = std::make_unique<ScaleOnTouch>(&Owner(), scaleOnTouchSpeed);
-  touchInputparser = Get<TouchInputParser>();
-  if (touchInputparser) {
-    touchInputparser->OnRelease = {this, &SpiderContainer::Release};
-    touchInputparser->OnPick = {this, &SpiderContainer::SetMaxScale};
+  scaleOnTouch_ = std::make_unique<ScaleOnTouch>(&Owner(), scaleOnTouchSpeed);
+  touchInputparser_ = Get<TouchInputParser>();
+  if (touchInputparser_) {
+    touchInputparser_->OnRelease = {this, &SpiderContainer::Release};
+    touchInputparser_->OnPick = {this, &SpiderContainer::SetMaxScale};
   }
   Reset(nullptr);
 }
@@ -52,17 +52,17 @@ void SpiderContainer::Reset(CRoom*) {
   StopAllRoutines();
   body_->SetIsKinematic(true);
   body_->SetVelocity({});
-  Owner().SetPosition(defaultPosition);
+  Owner().SetPosition(defaultPosition_);
   Show(false);
-  if (touchInputparser) touchInputparser->touchBusy = false;
-  if (springJoint) springJoint->SetEnabled(true);
-  updateScale = false;
+  if (touchInputparser_) touchInputparser_->touchBusy = false;
+  if (springJoint_) springJoint_->SetEnabled(true);
+  updateScale_ = false;
 }
 
 // Rarely, and never where it would be in the way.
 void SpiderContainer::DyanimcEntry() {
   std::string room = RoomsHandler::CurrentRoomName();
-  if (disabled || room == RoomsHandler::ATTIC || room == "StairsEast" || Random::Value() >= entryChance ||
+  if (disabled_ || room == RoomsHandler::ATTIC || room == "StairsEast" || Random::Value() >= entryChance ||
       !body_)
     return;
   Show(true);
@@ -71,45 +71,45 @@ void SpiderContainer::DyanimcEntry() {
 
 Routine SpiderContainer::Fall() {
   co_await Seconds(Random::Range(entryTimeMin, entryTimeMax));
-  updateScale = true;
+  updateScale_ = true;
   body_->SetIsKinematic(false);
-  if (animator) {
-    animator->Animation = idleAnimation;
-    animator->SetLoop(-1);
-    animator->Play();
+  if (animator_) {
+    animator_->Animation = idleAnimation;
+    animator_->SetLoop(-1);
+    animator_->Play();
   }
   co_await Seconds(0.33f);
   if (Ref<AudioSource> sound = Get<AudioSource>()) sound->Play();
 }
 
 void SpiderContainer::OnFrame() {
-  if (lineRenderer && webBase) lineRenderer->SetPositions({Owner().Position(), webBase->Position()});
+  if (lineRenderer_ && webBase) lineRenderer_->SetPositions({Owner().Position(), webBase->Position()});
 }
 void SpiderContainer::OnStep() {
-  if (updateScale) scaleOnTouch->ScaleLoop();
+  if (updateScale_) scaleOnTouch_->ScaleLoop();
 }
 
 // --- Touched
 
 void SpiderContainer::SetMaxScale(VTouch*, bool) {
-  scaleOnTouch->SetScale(touchScale);
+  scaleOnTouch_->SetScale(touchScale);
   StartRoutine(SetHoldScaleDelayed());
 }
 Routine SpiderContainer::SetHoldScaleDelayed() {
   co_await Seconds(scaleBounceTime);
-  scaleOnTouch->SetScale(holdScale);
+  scaleOnTouch_->SetScale(holdScale);
 }
 
 void SpiderContainer::CutTheRope() {
-  if (touchInputparser) touchInputparser->touchBusy = true;
-  if (springJoint) springJoint->SetEnabled(false);
-  if (lineRenderer) lineRenderer->SetEnabled(false);
-  scaleOnTouch->SetScale(defaultScale);
-  if (!animator) return;
-  animator->Animation = pressAnimation;
-  animator->SetLoop(0);
-  animator->Stop(0);
-  animator->Play();
+  if (touchInputparser_) touchInputparser_->touchBusy = true;
+  if (springJoint_) springJoint_->SetEnabled(false);
+  if (lineRenderer_) lineRenderer_->SetEnabled(false);
+  scaleOnTouch_->SetScale(defaultScale_);
+  if (!animator_) return;
+  animator_->Animation = pressAnimation;
+  animator_->SetLoop(0);
+  animator_->Stop(0);
+  animator_->Play();
 }
 void SpiderContainer::StopFall() {
   StopRoutine("Fall");

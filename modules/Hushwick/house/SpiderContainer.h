@@ -33,20 +33,20 @@ class SpiderContainer : public Container {
   void Release(VTouch*, bool) { CutTheRope(); }
   void CutTheRope();
   void StopFall();
-  void Disable() { disabled = true; }
+  void Disable() { disabled_ = true; }
   void Show(bool shown);
   float entryChance = 0.1f, entryTimeMin = 3, entryTimeMax = 10, scaleOnTouchSpeed = 10,
         scaleBounceTime = 0.2f;
   engine::Ref<engine::SceneObject> webBase;
-  engine::Vector3 touchScale{1.4f, 1.4f, 1}, holdScale{1.2f, 1.2f, 1}, defaultScale, defaultPosition;
+  engine::Vector3 touchScale{1.4f, 1.4f, 1}, holdScale{1.2f, 1.2f, 1}, defaultScale_, defaultPosition_;
   engine::Ref<MeshAnimationAsset> idleAnimation, pressAnimation;
-  engine::Ref<MeshAnimator> animator;
-  engine::Ref<TouchInputParser> touchInputparser;
-  engine::Ref<engine::LineRenderer> lineRenderer;
-  engine::Ref<engine::SpringJoint2D> springJoint;
+  engine::Ref<MeshAnimator> animator_;
+  engine::Ref<TouchInputParser> touchInputparser_;
+  engine::Ref<engine::LineRenderer> lineRenderer_;
+  engine::Ref<engine::SpringJoint2D> springJoint_;
   engine::Ref<engine::Rigidbody2D> body_;
-  std::unique_ptr<ScaleOnTouch> scaleOnTouch;
-  bool disabled = false, updateScale = false;
+  std::unique_ptr<ScaleOnTouch> scaleOnTouch_;
+  bool disabled_ = false, updateScale_ = false;
 };
 
 }  // namespace Hushwick

@@ -12,17 +12,17 @@ namespace Hushwick {
 // --- The hatch
 
 void RoofHatchContainer::OnEnable() {
-  closeAnimator = std::make_unique<AnimateQueued>(closeAnimations, &Owner());
-  closedAnimator = std::make_unique<AnimateQueued>(closedAnimations, &Owner());
+  closeAnimator_ = std::make_unique<AnimateQueued>(closeAnimations, &Owner());
+  closedAnimator_ = std::make_unique<AnimateQueued>(closedAnimations, &Owner());
   Listen(Events::FadeToClear, this, &RoofHatchContainer::Animate);
 }
 
 void RoofHatchContainer::Animate(float) {
-  if (RoomsHandler::finishedTutorial) return closedAnimator->Animate(0);
+  if (RoomsHandler::finishedTutorial) return closedAnimator_->Animate(0);
   RoomsHandler::finishedTutorial = true;
   int games = Preferences::GetInt(RoomsHandler::TIMES_FINISHED_TUTORIAL, 0);
   Preferences::SetInt(RoomsHandler::TIMES_FINISHED_TUTORIAL, games + 1);
-  closeAnimator->Animate(0);
+  closeAnimator_->Animate(0);
   Bus::Broadcast(Events::StartGame);
 }
 
@@ -53,7 +53,7 @@ void InstructionAnimatorContainer::Fields(FieldVisitor& f) {
 }
 
 void InstructionAnimatorContainer::OnEnable() {
-  animator = std::make_unique<AnimateQueued>(animations, &Owner(), true);
+  animator_ = std::make_unique<AnimateQueued>(animations, &Owner(), true);
   Listen(Events::DisplayHint, this, &InstructionAnimatorContainer::Animate);
   Listen(Events::GhostInTutorialHotspot, this, &InstructionAnimatorContainer::AnimateAfterTime);
   Listen(Events::HideHint, this, &InstructionAnimatorContainer::Hide);
@@ -85,7 +85,7 @@ Routine InstructionAnimatorContainer::Reveal(float delay) {
   Ref<Renderer> waited = mainAnimator ? mainAnimator->GetBelow<Renderer>(Inactive::kInclude) : nullptr;
   while (waited && !waited->Enabled()) co_await NextFrame();
   Show(true);
-  animator->Animate(0);
+  animator_->Animate(0);
 }
 
 }  // namespace Hushwick

@@ -18,7 +18,7 @@ class RoofHatchContainer : public Container {
  private:
   void Animate(float seconds);
   Animations closeAnimations, closedAnimations;
-  std::unique_ptr<AnimateQueued> closeAnimator, closedAnimator;
+  std::unique_ptr<AnimateQueued> closeAnimator_, closedAnimator_;
 };
 
 class TutorialLampContainer : public Container {
@@ -45,7 +45,7 @@ class InstructionAnimatorContainer : public Container {
   float animateAfterSeconds = 10;
   Animations animations;
   engine::Ref<engine::SceneObject> mainAnimator;  // the hand waits until this is seen
-  std::unique_ptr<AnimateQueued> animator;
+  std::unique_ptr<AnimateQueued> animator_;
 };
 
 }  // namespace Hushwick

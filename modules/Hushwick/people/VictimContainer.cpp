@@ -117,7 +117,7 @@ void VictimContainer::OnStart() {
   }
   StartRoutine(can_->LoadAssetBundleAsync());
   StartHelpTimers();
-  if (displayedHelp && !gaspoedOnce) Bus::Broadcast(Events::DisplayHint);
+  if (displayedHelp_ && !gaspoedOnce_) Bus::Broadcast(Events::DisplayHint);
 }
 
 void VictimContainer::BuildParts() {
@@ -514,13 +514,13 @@ bool VictimContainer::AskForScare() {
 void VictimContainer::StartHelpTimers() {
   StopRoutine("GiveHelp");
   if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC) return;
-  if (!displayedHelp || !displayedSecondHelp) StartRoutine(GiveHelp(displayedHelp), "GiveHelp");
+  if (!displayedHelp_ || !displayedSecondHelp_) StartRoutine(GiveHelp(displayedHelp_), "GiveHelp");
 }
 Routine VictimContainer::GiveHelp(bool second) {
   co_await Until([this] { return IsOnScreen(); });
   co_await Seconds(static_cast<float>(helperTimer) * (second ? 1.5f : 1));
   Bus::Broadcast(Events::GiveHelp, second);
-  (second ? displayedSecondHelp : displayedHelp) = true;
+  (second ? displayedSecondHelp_ : displayedHelp_) = true;
 }
 
 // --- The first game

@@ -35,7 +35,7 @@ Routine VictimIntroAnimatorContainer::Direct() {
   Bus::Broadcast(Events::ShowCrossPromo);
   Bus::Broadcast(Events::MusicStart, 0.25f);
   co_await Seconds(0.85f);
-  if (!hasPressedPlay) ghost->AnimateGaspo2();
+  if (!hasPressedPlay_) ghost->AnimateGaspo2();
   co_await Seconds(0.5f);
   startButtonContainer->LoadLevel();
 }
@@ -53,7 +53,7 @@ Routine VictimIntroAnimatorContainer::FadeGhostColor(float delay) {
 }
 
 void VictimIntroAnimatorContainer::StopEverything() {
-  hasPressedPlay = true;
+  hasPressedPlay_ = true;
   StartRoutine(MoveObjToSpotAndScale(1.5f, 0.4f));
   introGhostTransform->Get<GhostIntroAnimatorContainer>()->AnimateGaspo();
   Bus::Broadcast(Events::HideCrossPromo);

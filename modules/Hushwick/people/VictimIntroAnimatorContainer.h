@@ -27,7 +27,7 @@ class VictimIntroAnimatorContainer : public Container {
   engine::Color introFadeColor{0.05f, 0.04f, 0.12f, 1};
   engine::Ref<MeshAnimationAsset> loaderAsset;
   engine::Ref<MeshAnimator> loaderAnimator;
-  bool hasPressedPlay = false;
+  bool hasPressedPlay_ = false;
 };
 
 }  // namespace Hushwick

@@ -8,7 +8,7 @@ using namespace engine;
 namespace Hushwick {
 
 void VictimLightAnimatorContainer::OnFrame() {
-  if (!activeTrigger || !GhostContainer::instance) return;
+  if (!activeTrigger_ || !GhostContainer::instance) return;
   Ref<Collider2D> cone = Get<Collider2D>();
   if (cone && cone->OverlapPoint(GhostContainer::instance->Owner().Position().XY()))
     GhostContainer::instance->CheckVisibleWhenSpotted();
@@ -16,11 +16,11 @@ void VictimLightAnimatorContainer::OnFrame() {
 
 void VictimLightAnimatorContainer::Activate() {
   StopRoutine("ActivateAfterSeconds");
-  activeTrigger = true;
+  activeTrigger_ = true;
 }
 void VictimLightAnimatorContainer::Inactivate() {
   StopRoutine("ActivateAfterSeconds");
-  activeTrigger = false;
+  activeTrigger_ = false;
 }
 void VictimLightAnimatorContainer::InactivateForSeconds(float seconds) {
   Inactivate();
@@ -28,7 +28,7 @@ void VictimLightAnimatorContainer::InactivateForSeconds(float seconds) {
 }
 Routine VictimLightAnimatorContainer::ActivateAfterSeconds(float seconds) {
   co_await Seconds(seconds);
-  activeTrigger = true;
+  activeTrigger_ = true;
 }
 
 }  // namespace Hushwick

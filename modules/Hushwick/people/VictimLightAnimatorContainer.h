@@ -13,7 +13,7 @@ class VictimLightAnimatorContainer : public Container {
 
  private:
   engine::Routine ActivateAfterSeconds(float seconds);
-  bool activeTrigger = true;
+  bool activeTrigger_ = true;
 };
 
 }  // namespace Hushwick

@@ -32,9 +32,9 @@ std::string VictimMetaData::Choose(const std::string& wanted, const std::string&
 }
 
 Ref<VictimMetaData> VictimMetaData::Get() {
-  if (!vmdInstance) vmdInstance = ModuleAssets::Load<VictimMetaData>("Victims.asset");
-  if (!vmdInstance) Log::Error("Unable to load Victim Meta Data");
-  return vmdInstance;
+  if (!vmdInstance_) vmdInstance_ = ModuleAssets::Load<VictimMetaData>("Victims.asset");
+  if (!vmdInstance_) Log::Error("Unable to load Victim Meta Data");
+  return vmdInstance_;
 }
 
 const VictimMetaData::Speeds* VictimMetaData::SpeedsOf(const std::string& victim) {

@@ -22,7 +22,7 @@ class VictimMetaData final : public engine::Asset {
   // Loaded when it is first needed.
   static engine::Ref<VictimMetaData> Get();
   static void Forget() {
-    vmdInstance = nullptr;
+    vmdInstance_ = nullptr;
     currentVictim.clear();
   }
   static const Speeds* SpeedsOf(const std::string& victim);
@@ -36,7 +36,7 @@ class VictimMetaData final : public engine::Asset {
   static bool BelongsToRoom(const std::string& animation);
 
  private:
-  static inline engine::Ref<VictimMetaData> vmdInstance;
+  static inline engine::Ref<VictimMetaData> vmdInstance_;
 };
 
 }  // namespace Hushwick

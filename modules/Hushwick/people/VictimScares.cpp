@@ -104,7 +104,7 @@ Routine VictimContainer::MediumScareDelayed() {
   co_await Seconds(mediumScareDelay);
   if (IsRunningOutFromRoom()) co_return;
   StartHelpTimers();
-  gaspoedOnce = true;
+  gaspoedOnce_ = true;
   ShiftLightDepth(false);
   Bus::Broadcast(Events::Scared);
   StopMovingIfMoving();
@@ -140,7 +140,7 @@ Routine VictimContainer::BigScareDelayed() {
   ShiftLightDepth(false);
   Bus::Broadcast(Events::Scared);
   StopRoutine("GiveHelp");
-  gaspoedOnce = true;
+  gaspoedOnce_ = true;
   curSpeedMultiply_ = overrideSpeedMultiplier;
   UseArea(standArea_);
   if (!Play("ScaredLarge", {this, &VictimContainer::RunOut})) RunOut();

@@ -20,7 +20,7 @@ namespace Hushwick {
 // --- The attic's
 
 void AtticCameraContainer::OnEnable() {
-  defaultX = Owner().Position().x;
+  defaultX_ = Owner().Position().x;
   Listen(Events::VictimLeftScreen, this, &AtticCameraContainer::Pan);
   Listen(Events::FadeToClear, this, &AtticCameraContainer::ResetPosition);
 }
@@ -40,7 +40,7 @@ Routine AtticCameraContainer::PanRight() {
 }
 void AtticCameraContainer::ResetPosition(float) {
   StopRoutine("Pan");
-  MoveToX(Owner(), defaultX);
+  MoveToX(Owner(), defaultX_);
 }
 
 // --- The rooms'
@@ -53,9 +53,9 @@ void CameraContainer::Resize() {
 }
 
 void RoomCameraContainer::DestroyOldCam(CRoom*) {
-  if (removeCam && removeCam.Get() != &Owner())
-    DestroyNow(removeCam);  // the new one is the main camera at once
-  removeCam = &Owner();
+  if (removeCam_ && removeCam_.Get() != &Owner())
+    DestroyNow(removeCam_);  // the new one is the main camera at once
+  removeCam_ = &Owner();
   Bus::Broadcast(Events::ResizeCamera);
 }
 void TempCameraContainer::Die(CRoom*) { Destroy(&Owner()); }
@@ -63,8 +63,8 @@ void TempCameraContainer::Die(CRoom*) { Destroy(&Owner()); }
 // --- Light
 
 void LightCamera::OnCreate() {
-  myCamera = Get<Camera>();
-  myColor = defaultColor = myCamera->backgroundColor;
+  myCamera_ = Get<Camera>();
+  myColor_ = defaultColor_ = myCamera_->backgroundColor;
   RoomsHandler::SetLighting = [](float level, float effect) {
     LightingEffect(effect);
     AffectBaseLighting(level);
@@ -76,10 +76,10 @@ void LightCamera::OnCreate() {
 void LightCamera::OnStart() {
   auto light = MakeAsset<RenderTexture>(Screen::Width(), Screen::Height());
   light->KeepBright();
-  myCamera->SetTarget(light);
-  myCamera->replacement = Shader::Find("Vornalet/Content/Hushwick/Hidden/Light Flat Color");
-  myCamera->replacedLayers = 1u << std::max(LayerMask::NameToLayer("Default"), 0);
-  myCamera->beforeDraw.Add({this, &LightCamera::BeforeDraw});
+  myCamera_->SetTarget(light);
+  myCamera_->replacement = Shader::Find("Vornalet/Content/Hushwick/Hidden/Light Flat Color");
+  myCamera_->replacedLayers = 1u << std::max(LayerMask::NameToLayer("Default"), 0);
+  myCamera_->beforeDraw.Add({this, &LightCamera::BeforeDraw});
   GlobalProperties().SetTexture("_RT", light);
 }
 void LightCamera::OnDestroy() {
@@ -92,15 +92,16 @@ void LightCamera::BeforeDraw(Camera* camera) {
 }
 
 void LightCamera::EnableRender(bool enable) {
-  if (myCamera) myCamera->SetEnabled(enable);
+  if (myCamera_) myCamera_->SetEnabled(enable);
 }
 // Lightning in a room that is lit already: bright, but not white.
 static constexpr float kBrightestFlash = 4.5f;
 
 void LightCamera::AffectBaseLighting(float level) {
-  if (!myCamera) return Log::Error("No lightcamera yet");
+  if (!myCamera_) return Log::Error("No lightcamera yet");
   float share = std::min(level * lightingEffect, std::max(level, kBrightestFlash));
-  myCamera->backgroundColor = {myColor.r * share, myColor.g * share, myColor.b * share, myColor.a * share};
+  myCamera_->backgroundColor = {myColor_.r * share, myColor_.g * share, myColor_.b * share,
+                                myColor_.a * share};
 }
 
 void CStretchPosition::OnCreate() {

@@ -22,7 +22,7 @@ class AtticCameraContainer : public Container {
   void Pan(std::string victim);
   engine::Routine PanRight();
   void ResetPosition(float seconds);
-  float defaultX = 0;
+  float defaultX_ = 0;
 };
 
 // Follows the main camera whenever a room brings another view.
@@ -42,7 +42,7 @@ class RoomCameraContainer : public Container {
 
  private:
   void DestroyOldCam(CRoom* room);
-  static inline engine::Ref<engine::SceneObject> removeCam;
+  static inline engine::Ref<engine::SceneObject> removeCam_;
 };
 
 // For the time before the first room.
@@ -64,13 +64,13 @@ class LightCamera : public Container {
   static void AffectBaseLighting(float level);
   // The next change of the room's level shows them.
   static void LightingEffect(float factor) { lightingEffect = factor; }
-  static void SetLightColor(const engine::Color& color) { myColor = color; }
-  static void ResetLightColor() { myColor = defaultColor; }
+  static void SetLightColor(const engine::Color& color) { myColor_ = color; }
+  static void ResetLightColor() { myColor_ = defaultColor_; }
 
  private:
   void BeforeDraw(engine::Camera* camera);
-  static inline engine::Ref<engine::Camera> myCamera;
-  static inline engine::Color myColor, defaultColor;
+  static inline engine::Ref<engine::Camera> myCamera_;
+  static inline engine::Color myColor_, defaultColor_;
   static inline float lightingEffect = 1;  // lightning, a scare
 };
 

@@ -6,7 +6,7 @@ namespace Hushwick {
 
 void FadeQuadContainer::OnEnable() {
   isBlack = true;
-  fadeToBlack = std::make_unique<LerpMaterialColor>(&Owner(), false, black, clear);
+  fadeToBlack_ = std::make_unique<LerpMaterialColor>(&Owner(), false, black, clear);
   Listen(Events::FadeToBlack, this, &FadeQuadContainer::FadeToBlack);
   Listen(Events::FadeToClear, this, &FadeQuadContainer::FadeToClear);
 }
@@ -14,7 +14,7 @@ void FadeQuadContainer::OnEnable() {
 void FadeQuadContainer::Fade(float seconds, bool toBlack) {
   Get<Renderer>()->SetEnabled(true);
   fading_.Stop();
-  fading_ = StartRoutine(fadeToBlack->DoTheFading(seconds, toBlack));
+  fading_ = StartRoutine(fadeToBlack_->DoTheFading(seconds, toBlack));
   isBlack = toBlack;
   StopRoutine("Finish");
   StartRoutine(Finish(seconds), "Finish");

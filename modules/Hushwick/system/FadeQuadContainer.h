@@ -18,7 +18,7 @@ class FadeQuadContainer : public Container {
   void Fade(float seconds, bool toBlack);
   engine::Routine Finish(float seconds);
   engine::Color black{0, 0, 0, 1}, clear{0, 0, 0, 0};
-  std::unique_ptr<LerpMaterialColor> fadeToBlack;
+  std::unique_ptr<LerpMaterialColor> fadeToBlack_;
   engine::Routine fading_;
 };
 

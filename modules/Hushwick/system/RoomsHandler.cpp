@@ -78,7 +78,7 @@ Routine CRoom::LerpEffect(float endValue, float lerpTime) {
 // --- The game
 
 void RoomsHandler::OnStart() {
-  chance = defaultChance = turnOnInteractiveObjectChance;
+  chance_ = defaultChance_ = turnOnInteractiveObjectChance;
   if (SetLightRendering) SetLightRendering(true);
   if (std::exchange(setupGame, true)) return;
   int started = Preferences::GetInt(TIMES_FINISHED_TUTORIAL, 0);
@@ -147,9 +147,9 @@ void RoomsHandler::InstantiatePowerUps() {
 }
 
 void RoomsHandler::SetInitialVictimPositions() {
-  if (victimPositionsInitialized || !IsNormalRoom() || !World::FindWithTag("Spawner")) return;
+  if (victimPositionsInitialized_ || !IsNormalRoom() || !World::FindWithTag("Spawner")) return;
   SetVictimsInRooms({}, tutorialVictimName, CurrentRoomName(), {});
-  victimPositionsInitialized = true;
+  victimPositionsInitialized_ = true;
 }
 
 static std::string TakeAny(std::vector<std::string>& names) {
@@ -181,14 +181,14 @@ void RoomsHandler::SetVictimsInRooms(const std::string& forceRoom, const std::st
 }
 
 void RoomsHandler::TurnOnRandomInteractiveObject() {
-  if (Random::Value() <= chance && SwitchSomethingOn) SwitchSomethingOn();
+  if (Random::Value() <= chance_ && SwitchSomethingOn) SwitchSomethingOn();
 }
 
 void RoomsHandler::Reset() {
   VictimsInRooms.clear();
   dontSpawnThisVictim.clear();
   tutorialVictimName.clear();
-  setupGame = victimPositionsInitialized = finishedTutorial = false;
+  setupGame = victimPositionsInitialized_ = finishedTutorial = false;
 }
 
 void RoomsHandler::Restart(const std::string& startRoom) {

@@ -68,8 +68,8 @@ class RoomsHandler : public Container {
   static void SetVictimsInRooms(const std::string& forceRoom, const std::string& forceVictim,
                                 const std::string& notThisRoom, const std::string& forceNextVictim);
   static void TurnOnRandomInteractiveObject();
-  static void DoNotTurnOnObjects() { chance = 0; }
-  static void ResetTurnOnObjectChance() { chance = defaultChance; }
+  static void DoNotTurnOnObjects() { chance_ = 0; }
+  static void ResetTurnOnObjectChance() { chance_ = defaultChance_; }
   static void Reset();
   static void Restart(const std::string& startRoom);  // the whole game, as soon as its scene is loaded
   // Who may switch a thing on for the new guest; set by the things.
@@ -84,8 +84,8 @@ class RoomsHandler : public Container {
   static void InstantiatePowerUps();
   static void SetInitialVictimPositions();
   engine::Routine FreeInputLater();
-  static inline float chance = 0.5f, defaultChance = 0.5f;
-  static inline bool victimPositionsInitialized = false;
+  static inline float chance_ = 0.5f, defaultChance_ = 0.5f;
+  static inline bool victimPositionsInitialized_ = false;
 };
 
 // What a door does: darkness, the old room goes, the next one comes.

@@ -68,51 +68,51 @@ void EvolutionTracker::OnPause(bool paused) {
 static SavedFile File() { return SavedFile(Application::Where().data + "/PersistentData.xml"); }
 
 void EvolutionTracker::LoadData() {
-  if (persistentData) return;
-  persistentData.emplace();
+  if (persistentData_) return;
+  persistentData_.emplace();
   Toolkit::Visit::AtEnd(&EvolutionTracker::Forget);
   bool wasDamaged = false;
-  if (File().Read([](std::string_view text) { persistentData->Parse(text); }, &wasDamaged)) return;
-  persistentData.emplace();
+  if (File().Read([](std::string_view text) { persistentData_->Parse(text); }, &wasDamaged)) return;
+  persistentData_.emplace();
   if (!wasDamaged)
     return Log::Info("Couldn't find file to load at path '" + File().Path() + "'. No big deal!");
-  persistentData->Clear();
+  persistentData_->Clear();
   Save();
 }
 
 void EvolutionTracker::Save() {
-  if (persistentData) (void)File().Write(persistentData->ToText());  // if refused, the next save has it all
+  if (persistentData_) (void)File().Write(persistentData_->ToText());  // if refused, the next save has it all
 }
 
 void EvolutionTracker::Forget() {
   Save();
-  persistentData.reset();
+  persistentData_.reset();
 }
 
 void EvolutionTracker::SaveFirstStart() {
-  persistentData->HasStartedBefore = true;
+  persistentData_->HasStartedBefore = true;
   Save();
 }
 
 bool EvolutionTracker::ElementHasBeenEvolved(int atomicNumber) const {
-  const std::vector<int>& all = persistentData->EvolvedElements;
+  const std::vector<int>& all = persistentData_->EvolvedElements;
   return std::find(all.begin(), all.end(), atomicNumber) != all.end();
 }
 void EvolutionTracker::EvolveElement(int atomicNumber) {
-  if (!ElementHasBeenEvolved(atomicNumber)) persistentData->EvolvedElements.push_back(atomicNumber);
+  if (!ElementHasBeenEvolved(atomicNumber)) persistentData_->EvolvedElements.push_back(atomicNumber);
 }
 
 const std::string& EvolutionTracker::LastUsedElement() {
   LoadData();
-  return persistentData->LastUsedElement;
+  return persistentData_->LastUsedElement;
 }
 void EvolutionTracker::SetLastUsedElement(const std::string& symbol) {
   LoadData();
-  persistentData->LastUsedElement = symbol;
+  persistentData_->LastUsedElement = symbol;
 }
 
 void EvolutionTracker::Reset() {
-  persistentData->Clear();
+  persistentData_->Clear();
   Save();
 }
 
@@ -124,8 +124,8 @@ void EvolutionTracker::CheckPrefs() {
 }
 
 void EvolutionTracker::Evolve(int first, int last) {
-  persistentData->EvolvedElements.clear();
-  for (int number = first; number <= last; ++number) persistentData->EvolvedElements.push_back(number);
+  persistentData_->EvolvedElements.clear();
+  for (int number = first; number <= last; ++number) persistentData_->EvolvedElements.push_back(number);
 }
 
 }  // namespace Periodo

@@ -29,7 +29,7 @@ class EvolutionTracker : public Toolkit::SingleBehaviour<EvolutionTracker> {
   void OnPause(bool paused) override;
 
   static void LoadData();  // once a visit
-  bool IsFirstStart() const { return !persistentData->HasStartedBefore; }
+  bool IsFirstStart() const { return !persistentData_->HasStartedBefore; }
   void SaveFirstStart();
   bool ElementHasBeenEvolved(int atomicNumber) const;
   void EvolveElement(int atomicNumber);
@@ -47,7 +47,7 @@ class EvolutionTracker : public Toolkit::SingleBehaviour<EvolutionTracker> {
   void Evolve(int first, int last);
   static void Save();
   static void Forget();  // the visit is over
-  static inline std::optional<PersistentData> persistentData;
+  static inline std::optional<PersistentData> persistentData_;
 };
 
 }  // namespace Periodo

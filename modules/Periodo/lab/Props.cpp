@@ -20,10 +20,10 @@ void Clock::Fields(FieldVisitor& f) { f("hoursArm", hoursArm), f("minutesArm", m
 void Clock::OnFrame() {
   const int64_t now = engine::Clock::UtcMilliseconds();
   const auto second = static_cast<float>((now / 1000 + engine::Clock::UtcOffsetMinutes(now) * 60) % 86400);
-  if (second == std::exchange(seconds, second)) return;
-  const float hours = seconds / 3600;
+  if (second == std::exchange(seconds_, second)) return;
+  const float hours = seconds_ / 3600;
   TurnTo(*hoursArm, (hours > 12 ? hours - 12 : hours) / 12 * 360);
-  TurnTo(*minutesArm, std::floor(std::fmod(seconds / 60, 60.0f)) / 60 * 360);
+  TurnTo(*minutesArm, std::floor(std::fmod(seconds_ / 60, 60.0f)) / 60 * 360);
 }
 
 void Gauge::OnStart() {
@@ -46,12 +46,12 @@ void Gauge::OnFrame() {
 }
 
 void FPSMeter::OnFrame() {
-  if (Time::UnscaledDeltaTime() > 0) accum += 1 / Time::UnscaledDeltaTime();
-  ++frames;
+  if (Time::UnscaledDeltaTime() > 0) accum_ += 1 / Time::UnscaledDeltaTime();
+  ++frames_;
   Gauge::OnFrame();
 }
 
-float FPSMeter::Measure() { return std::exchange(accum, 0) / std::exchange(frames, 0); }
+float FPSMeter::Measure() { return std::exchange(accum_, 0) / std::exchange(frames_, 0); }
 
 float FPSMeter::Target(float fps, float time) const {
   return start_.z + (fps / -60 + 0.5f) * -kRange + 0.5f * std::sin(time * 2.2f);

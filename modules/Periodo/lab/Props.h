@@ -18,7 +18,7 @@ class Clock : public engine::Component {
 
  private:
   engine::Ref<engine::SceneObject> hoursArm, minutesArm;
-  float seconds = -1;  // of the local day
+  float seconds_ = -1;  // of the local day
 };
 
 // A needle that follows what it measures now and then, and trembles a little.
@@ -47,7 +47,7 @@ class FPSMeter : public Gauge {
  private:
   float Measure() override;
   float Target(float fps, float time) const override;
-  float accum = 0, frames = 0;
+  float accum_ = 0, frames_ = 0;
 };
 
 class MemoryMeter : public Gauge {

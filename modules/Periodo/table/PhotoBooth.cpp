@@ -114,14 +114,14 @@ void PhotoBooth::OnStart() {
 }
 
 void PhotoBooth::ReadClipNames() {
-  animationClipNames.clear();
+  animationClipNames_.clear();
   for (const Ref<AnimationState>& state : BlobFaceController::Instance()->ItsAnimation()->States())
-    animationClipNames.push_back(state->Name());
+    animationClipNames_.push_back(state->Name());
 }
 
 void PhotoBooth::OnFrame() {
-  if (!currentAnimationClip.empty())
-    BlobFaceController::Instance()->ForcePlayAnimationAtTime(currentAnimationClip, animationTime);
+  if (!currentAnimationClip_.empty())
+    BlobFaceController::Instance()->ForcePlayAnimationAtTime(currentAnimationClip_, animationTime_);
   if (Input::KeyWentDown(static_cast<Key>(TakePhotoKey)))
     StartRoutine(TakePhoto(BlobController::Instance()->MainDescription, true, false));
 }
@@ -129,8 +129,8 @@ void PhotoBooth::OnFrame() {
 bool PhotoBooth::ChangeBlob(const std::string& symbol) {
   Ref<BlobController> blob = BlobController::Instance();
   if (!blob->ChangeBlobDescription(symbol, false)) return false;
-  currentAtomicNumber = blob->MainDescription->AtomicNumber;
-  currentElement = blob->MainDescription->Name();
+  currentAtomicNumber_ = blob->MainDescription->AtomicNumber;
+  currentElement_ = blob->MainDescription->Name();
   for (const Ref<SceneObject>& original : ObjectsToRemove)
     for (SceneObject* child : std::vector<SceneObject*>(blob->Owner().Children()))
       if (child->Name() == original->Name() + "(Clone)") Destroy(child);
@@ -144,7 +144,7 @@ Routine PhotoBooth::TakePhoto(Ref<BlobDescription> element, bool save, bool rand
     ReadClipNames();
     if (randomizePose) {
       co_await EndOfFrame();
-      PoseRandomizer::Instance()->RandomizeBlobPose(animationClipNames);
+      PoseRandomizer::Instance()->RandomizeBlobPose(animationClipNames_);
     }
     co_await Seconds(1);
   }
@@ -178,19 +178,19 @@ Routine PhotoBooth::TakePhotos() {
 }
 
 void PhotoBooth::OnGui() {
-  const std::string typed = Gui::TextField(currentElement, {.height = 20});
-  if (typed != currentElement && !ChangeBlob(typed)) currentElement = typed;
-  Gui::Label("Number: " + std::to_string(currentAtomicNumber));
+  const std::string typed = Gui::TextField(currentElement_, {.height = 20});
+  if (typed != currentElement_ && !ChangeBlob(typed)) currentElement_ = typed;
+  Gui::Label("Number: " + std::to_string(currentAtomicNumber_));
   if (Gui::Button("Take photos")) StartRoutine(TakePhotos());
   if (Gui::Button("Take photo"))
     StartRoutine(TakePhoto(BlobController::Instance()->MainDescription, true, false));
   Gui::Space(10);
-  for (const std::string& clip : animationClipNames)
-    if (Gui::Button(clip)) currentAnimationClip = clip;
-  if (currentAnimationClip.empty()) return;
+  for (const std::string& clip : animationClipNames_)
+    if (Gui::Button(clip)) currentAnimationClip_ = clip;
+  if (currentAnimationClip_.empty()) return;
   const Ref<AnimationState> chosen =
-      BlobFaceController::Instance()->ItsAnimation()->State(currentAnimationClip);
-  animationTime = Gui::Slider(animationTime, 0, chosen->Length());
+      BlobFaceController::Instance()->ItsAnimation()->State(currentAnimationClip_);
+  animationTime_ = Gui::Slider(animationTime_, 0, chosen->Length());
 }
 
 }  // namespace Periodo

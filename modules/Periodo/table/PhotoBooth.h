@@ -90,10 +90,10 @@ class PhotoBooth : public engine::Component {
   Ref<HigResPicture> HighResPicture;
   Ref<FrameCapture> Camera;
   int NumAtlasDivisions = 8;
-  std::vector<std::string> animationClipNames;
-  std::string currentAnimationClip, currentElement = "H";
-  float animationTime = 0;
-  int currentAtomicNumber = 1;
+  std::vector<std::string> animationClipNames_;
+  std::string currentAnimationClip_, currentElement_ = "H";
+  float animationTime_ = 0;
+  int currentAtomicNumber_ = 1;
 };
 
 }  // namespace Periodo

@@ -15,7 +15,7 @@ void IntroController::OnSceneDidTransitionIn(Controller* controller, Transition*
 void ApplicationConfig::Fields(FieldVisitor& f) { f("MSAAFilter", MSAAFilter), f("shaders", shaders); }
 
 void ApplicationConfig::OnCreate() {
-  if (std::exchange(*hasRun, true)) return;
+  if (std::exchange(*hasRun_, true)) return;
   StartRoutine(Warmup());
   Log::Info(!MSAAFilter || MSAAFilter->Passed() ? "MSAA filter passed" : "MSAA filter not passed");
 }

@@ -40,7 +40,7 @@ class ApplicationConfig : public engine::Component {
   engine::Routine Warmup();
   engine::Ref<Toolkit::DeviceLockFilter> MSAAFilter;
   std::vector<std::string> shaders;
-  static inline Toolkit::PerVisit<bool> hasRun{false};
+  static inline Toolkit::PerVisit<bool> hasRun_{false};
 };
 
 }  // namespace Periodo

@@ -205,8 +205,8 @@ void RollingTool::UpdatePressurePoints() {
 // --- Rolling
 
 IRollShape& RollingTool::Shape() const {
-  if (currentRollShape_ == RollShape::Cone) return coneRollShape;
-  return cylinderRollShape;
+  if (currentRollShape_ == RollShape::Cone) return coneRollShape_;
+  return cylinderRollShape_;
 }
 
 void RollingTool::GatherLayers() {
@@ -381,8 +381,8 @@ void RollingTool::ResetRollIngredients() {
 void RollingTool::Reset() {
   rollStatus_ = RollStatus::None;
   currentRollShape_ = RollShape::None;
-  cylinderRollShape.ClearRolling();
-  coneRollShape.ClearRolling();
+  cylinderRollShape_.ClearRolling();
+  coneRollShape_.ClearRolling();
   ResetRollIngredients();
   rollClickTime_ = rollClickFinnishTime_ = -1;
   rollClickFinnishReset_ = isPulling_ = false;

@@ -67,8 +67,8 @@ class RollingTool final : public Tool {
   std::vector<Part> parts;  // the sheets and the rice button
   float rollSpeed = 2;
   Toolkit::SpringFeel rollSpring{.stiffness = 50, .damping = 10};
-  mutable CylinderRollShape cylinderRollShape;
-  mutable ConeRollShape coneRollShape;
+  mutable CylinderRollShape cylinderRollShape_;
+  mutable ConeRollShape coneRollShape_;
   bool doIdleHints = true, doStartHint = true;
 
   RollShape currentRollShape_ = RollShape::None;

@@ -21,21 +21,21 @@ class Tracking {
   static void OnStationEnter(StationType type);
   static void OnStationExit(StationType type);
 
-  static void RegisterFoodTypeUsage(FoodType type) { ++visit.foodUses[type]; }
-  static void RegisterCondimentTypeUsage(CondimentType type) { ++visit.condimentUses[type]; }
+  static void RegisterFoodTypeUsage(FoodType type) { ++visit_.foodUses[type]; }
+  static void RegisterCondimentTypeUsage(CondimentType type) { ++visit_.condimentUses[type]; }
   static void RegisterFoodReaction(const CharacterFoodReactions& reactions);
   static void RegisterPlateReaction(CharacterPlateReaction reaction);
-  static void RegisterShaping(ShapingType type) { ++visit.shapingMachine[type]; }
-  static void RegisterPlate(size_t index) { ++visit.plates[index]; }  // it is served
-  static void RegisterAction(PlayerActions action) { visit.playerActions[action] = true; }
-  static void RegisterCondimentsView() { visit.condimentsView = true; }
-  static void RegisterCut() { ++visit.ingredientsCuts; }
-  static void RegisterSticker() { ++visit.stickers; }
-  static void LogPhotoTaken() { ++visit.photo; }
+  static void RegisterShaping(ShapingType type) { ++visit_.shapingMachine[type]; }
+  static void RegisterPlate(size_t index) { ++visit_.plates[index]; }  // it is served
+  static void RegisterAction(PlayerActions action) { visit_.playerActions[action] = true; }
+  static void RegisterCondimentsView() { visit_.condimentsView = true; }
+  static void RegisterCut() { ++visit_.ingredientsCuts; }
+  static void RegisterSticker() { ++visit_.stickers; }
+  static void LogPhotoTaken() { ++visit_.photo; }
   static void TrackFryingLevel(float level);
 
   // Those of the latest event.
-  static const std::map<std::string, std::string>& Parameters() { return parameters; }
+  static const std::map<std::string, std::string>& Parameters() { return parameters_; }
 
  private:
   struct Visit {
@@ -50,10 +50,10 @@ class Tracking {
   };
   static void SendEvent(const std::string& eventName, const Pairs& pairs);
   static Pairs StationFeatures(const std::string& stationName, const std::string& timeSpent);
-  static Visit visit;
-  static inline std::map<std::string, std::string> parameters;
-  static inline std::string currentStation, activeCharacter;
-  static inline double stationEnterTime = 0;
+  static Visit visit_;
+  static inline std::map<std::string, std::string> parameters_;
+  static inline std::string currentStation_, activeCharacter_;
+  static inline double stationEnterTime_ = 0;
 };
 
 }  // namespace Rollmira

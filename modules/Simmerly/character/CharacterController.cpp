@@ -85,7 +85,7 @@ bool CharacterController::WillIngoreFood(const FoodGameObject& food) const {
 
 void CharacterController::OpenMouth(bool willIgnore, bool drink) {
   state = CharacterState::GAPEING;
-  closeMouthTimer = 0;
+  closeMouthTimer_ = 0;
   gapeingState = willIgnore ? CharacterGapeingState::IGNORE
                  : drink    ? CharacterGapeingState::DRINK
                             : CharacterGapeingState::NORMAL;
@@ -94,9 +94,9 @@ void CharacterController::OpenMouth(bool willIgnore, bool drink) {
   Then(willIgnore ? "IgnoreFoodIdleClip" : drink ? "MouthOpenIdelDrinkClip" : "MouthOpenIdelClip");
   // One that opens again at once needn't say it again.
   constexpr double kAgain = 0.2;
-  if (willIgnore || Time::Now() - lastGapeing > kAgain)
+  if (willIgnore || Time::Now() - lastGapeing_ > kAgain)
     Say(willIgnore ? voice->Ignore : drink ? voice->DrinkGaping : voice->Gaping);
-  lastGapeing = Time::Now();
+  lastGapeing_ = Time::Now();
 }
 
 void CharacterController::CloseMouth() {
@@ -109,8 +109,8 @@ void CharacterController::CloseMouth() {
 }
 
 void CharacterController::Gape(bool isServed) {
-  closeMouthTimer = isServed ? 0 : closeMouthTimer + Time::DeltaTime();
-  if (closeMouthTimer > (gapeingState == CharacterGapeingState::IGNORE ? 0.5f : 0.2f)) CloseMouth();
+  closeMouthTimer_ = isServed ? 0 : closeMouthTimer_ + Time::DeltaTime();
+  if (closeMouthTimer_ > (gapeingState == CharacterGapeingState::IGNORE ? 0.5f : 0.2f)) CloseMouth();
 }
 
 void CharacterController::OnFrame() {
@@ -118,16 +118,16 @@ void CharacterController::OnFrame() {
   Ref<DrinkingGlass> glass = DrinkingGlass::Instance();
   bool drinkReady = glass && glass->GotDrink() && DrinkingStraw::Instance()->CanDrink();
   if (state == CharacterState::GAPEING) {
-    Gape(drinkReady || (held && held == gapeFgo));
+    Gape(drinkReady || (held && held == gapeFgo_));
   } else if (IsIdle() && held) {
-    gapeFgo = held;
+    gapeFgo_ = held;
     OpenMouth(WillIngoreFood(*held), false);
   } else if (IsIdle() && drinkReady) {
     OpenMouth(false, true);
   } else if (IsIdle()) {
     GlanceAround();
   }
-  if (!IsIdle()) lookAtFoodRandomlyTimer = Random::Range(5.f, 8.f);
+  if (!IsIdle()) lookAtFoodRandomlyTimer_ = Random::Range(5.f, 8.f);
   FaceCamera();
 }
 
@@ -140,14 +140,14 @@ void CharacterController::FaceCamera() {
 }
 
 void CharacterController::GlanceAround() {
-  lookAtFoodRandomlyTimer -= Time::DeltaTime();
-  if (lookAtFoodRandomlyTimer > 0 || !FoodController::Instance()) return;
-  lookAtFoodRandomlyTimer = Random::Range(5.f, 8.f);
+  lookAtFoodRandomlyTimer_ -= Time::DeltaTime();
+  if (lookAtFoodRandomlyTimer_ > 0 || !FoodController::Instance()) return;
+  lookAtFoodRandomlyTimer_ = Random::Range(5.f, 8.f);
   Ref<FoodGameObject> food = FoodController::Instance()->GetRandomActiveFood();
-  if (!food || food == lastLookAtFood) return Say(voice->Idle);
+  if (!food || food == lastLookAtFood_) return Say(voice->Idle);
   Say(voice->IdleLooking);
   cec->LookAtFood(food, 4);
-  lastLookAtFood = food;
+  lastLookAtFood_ = food;
 }
 
 // --- Eating
@@ -161,7 +161,7 @@ void CharacterController::Eat(FoodGameObject& food) {
   if (state != CharacterState::GAPEING) return;
   if (gapeingState == CharacterGapeingState::DRINK)
     StartEating(food, true);
-  else if (gapeingState == CharacterGapeingState::NORMAL && gapeFgo == &food)
+  else if (gapeingState == CharacterGapeingState::NORMAL && gapeFgo_ == &food)
     StartEating(food, false);
 }
 
@@ -176,11 +176,11 @@ void CharacterController::StartEating(FoodGameObject& food, bool skipDelay) {
 
 // Who eats too fast has to burp.
 FoodValue CharacterController::CountBites(FoodValue value) {
-  eatInRow = Time::Now() - lastEatTime < BurpTimeingCountDelay ? eatInRow + 1 : 0;
-  lastEatTime = Time::Now();
+  eatInRow_ = Time::Now() - lastEatTime_ < BurpTimeingCountDelay ? eatInRow_ + 1 : 0;
+  lastEatTime_ = Time::Now();
   bool isSpicy = value == FoodValue::SALTY || value == FoodValue::PEPPERY || value == FoodValue::HOT ||
                  value == FoodValue::SOUR;
-  return eatInRow < BurpCount || isSpicy ? value : FoodValue::BURP;
+  return eatInRow_ < BurpCount || isSpicy ? value : FoodValue::BURP;
 }
 
 Routine CharacterController::EatCO(Ref<FoodInstance> food, float delay, bool forceFeeding) {
@@ -190,9 +190,9 @@ Routine CharacterController::EatCO(Ref<FoodInstance> food, float delay, bool for
   FoodValue value = CountBites(FoodEvaluation->EveluateFood(*food));
   co_await Seconds(delay);
   Vector2 whole = food->RootAABB().Size();
-  float area = lastEatArea = whole.x * whole.y + (forceFeeding ? lastEatArea : 0);
+  float area = lastEatArea_ = whole.x * whole.y + (forceFeeding ? lastEatArea_ : 0);
   int size = area > BigChewingArea ? 2 : area > MediumChewingArea ? 1 : 0;
-  currentEatingColor = food->GetSliceColor();
+  currentEatingColor_ = food->GetSliceColor();
   static const std::string kClips[] = {"ChewingSmall", "ChewingMedium", "ChewingBig"};
   const Effect sounds[] = {voice->ChewSmall, voice->ChewMedium, voice->ChewBig};
   Now(kClips[size]);
@@ -210,7 +210,7 @@ Routine CharacterController::ReactRoFoodCO(FoodValue value, float delay, bool fo
     if (reaction.eyesOff == 1) cec->Disable();
     force ? Now(reaction.clip) : Then(reaction.clip);
     co_await Seconds(delay);
-    lastEatArea = 0;
+    lastEatArea_ = 0;
     state = reaction.busy ? CharacterState::BUSY : CharacterState::REACTING;
     if (reaction.eyesOff == 2) cec->Disable();
     Say(reaction.sound);
@@ -226,7 +226,7 @@ Routine CharacterController::ReactRoFoodCO(FoodValue value, float delay, bool fo
   }
   cec->Enable();
   state = CharacterState::IDLE;
-  lastEatArea = 0;
+  lastEatArea_ = 0;
 }
 
 // --- Drinking
@@ -246,7 +246,7 @@ Routine CharacterController::DrinkCO() {
   state = CharacterState::EATING;
   Now("DrinkingClip");
   Say(voice->Drinking);
-  currentEatingColor = FoodController::Instance()->Liquid.colorTarget;
+  currentEatingColor_ = FoodController::Instance()->Liquid.colorTarget;
   float drinking = Length("DrinkingClip") - kFade;
   co_await ReactRoFoodCO(EveluateDrink(), drinking, false);
 }
@@ -254,7 +254,7 @@ Routine CharacterController::DrinkCO() {
 void CharacterController::QuitDrinking() {
   if (state != CharacterState::EATING || gapeingState != CharacterGapeingState::DRINK) return;
   StopAllRoutines();
-  currentEatingColor = FoodController::Instance()->Liquid.colorTarget;
+  currentEatingColor_ = FoodController::Instance()->Liquid.colorTarget;
   state = CharacterState::BUSY;
   StartRoutine(ReactRoFoodCO(EveluateDrink(), kFade, true));
 }
@@ -310,9 +310,9 @@ Routine CharacterController::ReactToLiquid(Ref<SceneObject> glass) {
 
 // A drink complains once until a food does, and a food until another one or a drink does.
 void CharacterController::ReactToOverSpice(const FoodInstance* food, const Ref<SceneObject>& drink) {
-  if (!IsIdle() || (drink ? lastWasDrink : food == lastCombineOverSpiceObject)) return;
-  lastWasDrink = static_cast<bool>(drink);
-  lastCombineOverSpiceObject = food;
+  if (!IsIdle() || (drink ? lastWasDrink_ : food == lastCombineOverSpiceObject_)) return;
+  lastWasDrink_ = static_cast<bool>(drink);
+  lastCombineOverSpiceObject_ = food;
   StartRoutine(React("ReatToOverSpiceClip", voice->ReatToOverSpice, CharacterState::REACTING));
   if (drink) cec->LookAtTransform(drink, 2);
 }
@@ -332,19 +332,19 @@ void CharacterController::Fire(ParticleHub::ParticleEffect ParticleHub::*effect,
 }
 
 void CharacterController::Particle_CharacterChew(int count) {
-  Fire(&ParticleHub::CharacterChew, count, currentEatingColor);
-  Fire(&ParticleHub::CharacterChewSaliva, count, currentEatingColor);
+  Fire(&ParticleHub::CharacterChew, count, currentEatingColor_);
+  Fire(&ParticleHub::CharacterChewSaliva, count, currentEatingColor_);
 }
 void CharacterController::Particle_CharacterSneeze() {
-  Fire(&ParticleHub::CharacterSneeze, 40, currentEatingColor);
-  FireEffect(&ParticleHub::CharacterCameraSneeze, {}, 12, currentEatingColor);
+  Fire(&ParticleHub::CharacterSneeze, 40, currentEatingColor_);
+  FireEffect(&ParticleHub::CharacterCameraSneeze, {}, 12, currentEatingColor_);
 }
 void CharacterController::Particle_CharacterSpit() {
-  Fire(&ParticleHub::CharacterSpit1, 34, currentEatingColor);
+  Fire(&ParticleHub::CharacterSpit1, 34, currentEatingColor_);
 }
 void CharacterController::Particle_CharacterSpit2() {
-  Fire(&ParticleHub::CharacterSpit2, 34, currentEatingColor);
-  FireEffect(&ParticleHub::CharacterCameraSneeze, {}, 12, currentEatingColor);
+  Fire(&ParticleHub::CharacterSpit2, 34, currentEatingColor_);
+  FireEffect(&ParticleHub::CharacterCameraSneeze, {}, 12, currentEatingColor_);
 }
 void CharacterController::Particle_CharacterHotFood() {
   Fire(&ParticleHub::CharacterHotFoodSmoke, 6, Color::White());
@@ -356,7 +356,7 @@ void CharacterController::Particle_CharacterHotSpicy() {
   Fire(&ParticleHub::CharacterHotSpicy, 26, Color::White());
 }
 void CharacterController::Particle_CharacterSour() {
-  Fire(&ParticleHub::CharacterSour, 10, currentEatingColor);
+  Fire(&ParticleHub::CharacterSour, 10, currentEatingColor_);
 }
 void CharacterController::Particle_CharacterSweat() {
   FireEffect(&ParticleHub::CharacterSweat, MouthCenter() + Vector2(0, 2.2f), 6);

@@ -115,13 +115,13 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   float BurpTimeingCountDelay = 1.5f;  // seconds: bites closer together count as in a row
   int BurpCount = 2;
 
-  engine::Ref<FoodGameObject> gapeFgo, lastLookAtFood;
-  engine::Color currentEatingColor = engine::Color::White();
-  const FoodInstance* lastCombineOverSpiceObject = nullptr;
-  bool lastWasDrink = false;
-  float closeMouthTimer = 0, lookAtFoodRandomlyTimer = 8, lastEatArea = 0;
-  double lastEatTime = -100, lastGapeing = -100;
-  int eatInRow = 0, lastPlayId_ = 0;
+  engine::Ref<FoodGameObject> gapeFgo_, lastLookAtFood_;
+  engine::Color currentEatingColor_ = engine::Color::White();
+  const FoodInstance* lastCombineOverSpiceObject_ = nullptr;
+  bool lastWasDrink_ = false;
+  float closeMouthTimer_ = 0, lookAtFoodRandomlyTimer_ = 8, lastEatArea_ = 0;
+  double lastEatTime_ = -100, lastGapeing_ = -100;
+  int eatInRow_ = 0, lastPlayId_ = 0;
 };
 
 }  // namespace Simmerly

@@ -19,53 +19,54 @@ void CharacterEyesController::OnStart() {
 }
 
 void CharacterEyesController::LookAtFood(const Ref<FoodGameObject>& food, float time, bool overRide) {
-  if (!isActive) return;
-  lookFoodOverRide = overRide;
-  lookFood = food;
-  lookAtFoodTimer = time;
+  if (!isActive_) return;
+  lookFoodOverRide_ = overRide;
+  lookFood_ = food;
+  lookAtFoodTimer_ = time;
 }
 
 void CharacterEyesController::LookAtTransform(const Ref<SceneObject>& thing, float time) {
-  if (!isActive) return;
-  lookTransform = thing;
-  lookAtTransformTime = time;
+  if (!isActive_) return;
+  lookTransform_ = thing;
+  lookAtTransformTime_ = time;
 }
 
 void CharacterEyesController::Disable() {
-  touch = nullptr;
-  isActive = false;
+  touch_ = nullptr;
+  isActive_ = false;
 }
 
 void CharacterEyesController::OnTouch(const TouchList& touches) {
-  if (touch && (touch->Ended() || std::ranges::find(touches, touch.Target()) == touches.end()))
-    touch = nullptr;
-  if (!isActive || !watchesFingers) return;
+  if (touch_ && (touch_->Ended() || std::ranges::find(touches, touch_.Target()) == touches.end()))
+    touch_ = nullptr;
+  if (!isActive_ || !watchesFingers) return;
   for (STTouch* one : touches) {
-    if (touch || one->State != STTouchState::Hold) continue;
-    touch = one;
-    touchTime = Time::Now();
+    if (touch_ || one->State != STTouchState::Hold) continue;
+    touch_ = one;
+    touchTime_ = Time::Now();
   }
-  if (touch) finger_ = touch->ScreenPositionAtZ(0).XY();
+  if (touch_) finger_ = touch_->ScreenPositionAtZ(0).XY();
 }
 
 bool CharacterEyesController::FollowsFinger() const {
   constexpr double kNotice = 0.1;  // seconds
-  return touch && Time::Now() - touchTime > kNotice;
+  return touch_ && Time::Now() - touchTime_ > kNotice;
 }
 
 bool CharacterEyesController::IsLooking() const {
-  return FollowsFinger() || (lookFood && lookAtFoodTimer > 0) || (lookTransform && lookAtTransformTime > 0);
+  return FollowsFinger() || (lookFood_ && lookAtFoodTimer_ > 0) ||
+         (lookTransform_ && lookAtTransformTime_ > 0);
 }
 
 Vector2 CharacterEyesController::Target() {
-  if (FollowsFinger() && !(lookFoodOverRide && lookFood && lookAtFoodTimer > 0)) {
-    lookFood = nullptr;
-    lookTransform = nullptr;
+  if (FollowsFinger() && !(lookFoodOverRide_ && lookFood_ && lookAtFoodTimer_ > 0)) {
+    lookFood_ = nullptr;
+    lookTransform_ = nullptr;
     return finger_;
   }
-  return lookTransform && lookAtTransformTime > 0 ? lookTransform->Position().XY()
-         : lookFood                               ? lookFood->GetCenterInWorld()
-                                                  : finger_;
+  return lookTransform_ && lookAtTransformTime_ > 0 ? lookTransform_->Position().XY()
+         : lookFood_                                ? lookFood_->GetCenterInWorld()
+                                                    : finger_;
 }
 
 void CharacterEyesController::Blink() {
@@ -78,24 +79,24 @@ void CharacterEyesController::Blink() {
 void CharacterEyesController::OnLateFrame() {
   constexpr float kFull = 0.48f, kBegins = 0.2f, kEyes = 0.12f;  // seconds
   float dt = Time::DeltaTime();
-  lookAtFoodTimer = std::max(0.f, lookAtFoodTimer - dt);
-  lookAtTransformTime = std::max(0.f, lookAtTransformTime - dt);
+  lookAtFoodTimer_ = std::max(0.f, lookAtFoodTimer_ - dt);
+  lookAtTransformTime_ = std::max(0.f, lookAtTransformTime_ - dt);
   Blink();
   bool isLooking = IsLooking();
-  touchTimer = Clamp(touchTimer + (isLooking ? dt : -dt), 0.f, kFull);
+  touchTimer_ = Clamp(touchTimer_ + (isLooking ? dt : -dt), 0.f, kFull);
   if (isLooking) {
     Vector2 target = Target();
-    lookTarget = Lerp(lookTarget, target, Clamp01(20 * dt));
-    neckTarget = Lerp(neckTarget, target, Clamp01(5 * dt));
+    lookTarget_ = Lerp(lookTarget_, target, Clamp01(20 * dt));
+    neckTarget_ = Lerp(neckTarget_, target, Clamp01(5 * dt));
   }
-  float head = EyeLookCurve(Clamp01((touchTimer - kBegins) / kFull)),
-        eyes = Clamp01((touchTimer - kBegins) / kEyes);
+  float head = EyeLookCurve(Clamp01((touchTimer_ - kBegins) / kFull)),
+        eyes = Clamp01((touchTimer_ - kBegins) / kEyes);
   auto way = [&](Vector2 target) {
     Vector2 away = target - face->Eyes();
     return away.Normalized() * std::min(1.f, away.Length() * 0.45f);
   };
-  face->look = way(lookTarget) * eyes;
-  face->head = way(neckTarget) * (ReverseBending ? -head : head);
+  face->look = way(lookTarget_) * eyes;
+  face->head = way(neckTarget_) * (ReverseBending ? -head : head);
   face->turn = ExtraRotation;
   lean_ = -7 * face->head.x;
   neck->SetLocalEulerAngles({0, 0, lean_});

@@ -19,8 +19,8 @@ class CharacterEyesController : public engine::Component {
   // For so many seconds. Over a finger only when it says so.
   void LookAtFood(const engine::Ref<FoodGameObject>& food, float time, bool overRide = false);
   void LookAtTransform(const engine::Ref<engine::SceneObject>& thing, float time);
-  bool GotLookAtTransform() const { return static_cast<bool>(lookTransform); }  // until a finger came
-  void Enable() { isActive = true; }
+  bool GotLookAtTransform() const { return static_cast<bool>(lookTransform_); }  // until a finger came
+  void Enable() { isActive_ = true; }
   void Disable();               // drops the finger, and looks at nothing
   bool ReverseBending = false;  // turns away from what it sees
   float ExtraRotation = 0;      // degrees towards the camera, for one frame
@@ -32,14 +32,14 @@ class CharacterEyesController : public engine::Component {
   engine::Vector2 Target();
   void Blink();
   engine::Ref<CharacterFace> face;
-  engine::Ref<engine::SceneObject> neck, lookTransform;
-  engine::Ref<FoodGameObject> lookFood;
-  engine::Ref<Toolkit::STTouch> touch;
+  engine::Ref<engine::SceneObject> neck, lookTransform_;
+  engine::Ref<FoodGameObject> lookFood_;
+  engine::Ref<Toolkit::STTouch> touch_;
   engine::Curve EyeLookCurve = engine::Curve::Ease(0, 1, 0.58f);
-  engine::Vector2 lookTarget, neckTarget, finger_;
-  double touchTime = 0;
-  float touchTimer = 0, lookAtFoodTimer = 0, lookAtTransformTime = 0, untilBlink_ = 0, lean_ = 0;
-  bool isActive = true, lookFoodOverRide = false, watchesFingers = true;
+  engine::Vector2 lookTarget_, neckTarget_, finger_;
+  double touchTime_ = 0;
+  float touchTimer_ = 0, lookAtFoodTimer_ = 0, lookAtTransformTime_ = 0, untilBlink_ = 0, lean_ = 0;
+  bool isActive_ = true, lookFoodOverRide_ = false, watchesFingers = true;
 };
 
 }  // namespace Simmerly

@@ -20,23 +20,23 @@ float CharacterMouth::DistanceTo(const STTouch& touch) const {
 }
 
 Ref<FoodGameObject> CharacterMouth::GotFood() const {
-  return foodTouches.empty() ? nullptr : foodTouches[0]->UserData.As<FoodGameObject>();
+  return foodTouches_.empty() ? nullptr : foodTouches_[0]->UserData.As<FoodGameObject>();
 }
 
 void CharacterMouth::OnTouch(const TouchList& touches) {
-  std::erase_if(foodTouches, [&](const Ref<STTouch>& touch) {
+  std::erase_if(foodTouches_, [&](const Ref<STTouch>& touch) {
     return std::ranges::find(touches, touch.Target()) == touches.end();
   });
   for (STTouch* touch : touches) {
     Ref<FoodGameObject> food = touch->UserData.As<FoodGameObject>();
-    bool isKnown = std::ranges::find(foodTouches, Ref<STTouch>(touch)) != foodTouches.end();
+    bool isKnown = std::ranges::find(foodTouches_, Ref<STTouch>(touch)) != foodTouches_.end();
     if (!isKnown && food && !food->IsFloating() && touch->State == STTouchState::Hold &&
         DistanceTo(*touch) < inner)
-      foodTouches.emplace_back(touch);
+      foodTouches_.emplace_back(touch);
   }
-  for (const Ref<STTouch>& touch : std::vector<Ref<STTouch>>(foodTouches)) {
+  for (const Ref<STTouch>& touch : std::vector<Ref<STTouch>>(foodTouches_)) {
     if (!touch->Ended() && DistanceTo(*touch) < outer) continue;
-    std::erase(foodTouches, touch);
+    std::erase(foodTouches_, touch);
     Ref<FoodGameObject> food = touch->UserData.As<FoodGameObject>();
     if (touch->State == STTouchState::Release && food && food->Eatable())
       Get<CharacterController>()->Eat(*food);

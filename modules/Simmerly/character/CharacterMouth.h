@@ -15,7 +15,7 @@ class CharacterMouth : public Toolkit::SingleBehaviour<CharacterMouth> {
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   float DistanceTo(const Toolkit::STTouch& touch) const;
-  std::vector<engine::Ref<Toolkit::STTouch>> foodTouches;
+  std::vector<engine::Ref<Toolkit::STTouch>> foodTouches_;
   float inner = 1.6f, outer = 2.1f;  // food enters there and leaves here, so that the mouth doesn't flutter
   engine::Vector2 middle{0, 0.6f};   // of the face, from the lips
 };

@@ -21,7 +21,7 @@ void GUIButton::OnPointerDown(PointerEvent& event) {
   if (LockTouch) return;
   isHeld_ = isOver_ = true;
   finger_ = event.finger;
-  orgTouchPos = event.position;
+  orgTouchPos_ = event.position;
 }
 
 void GUIButton::OnPointerUp(PointerEvent&) {
@@ -32,7 +32,7 @@ float GUIButton::PulledUp() const {
   if (!isHeld_) return 0;
   for (const Touch& touch : Input::Touches())
     if (touch.finger == finger_)
-      return (touch.position.y - orgTouchPos.y) / static_cast<float>(Screen::Height());
+      return (touch.position.y - orgTouchPos_.y) / static_cast<float>(Screen::Height());
   return 0;
 }
 

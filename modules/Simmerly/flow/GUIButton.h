@@ -31,7 +31,7 @@ class GUIButton : public engine::Component,
 
  private:
   engine::Ref<engine::SceneObject> face, otherFace;  // the latter may be none
-  engine::Vector2 orgTouchPos;
+  engine::Vector2 orgTouchPos_;
   int finger_ = 0;
   float turn_ = 0, scale_ = 1;
   bool AllowDragOut = false, isHeld_ = false, isOver_ = false;

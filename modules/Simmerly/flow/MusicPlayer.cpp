@@ -16,7 +16,7 @@ void MusicPlayer::Fields(FieldVisitor& f) {
 
 void MusicPlayer::OnStart() {
   orgVolume_ = source->Volume();
-  currentSource = source;
+  currentSource_ = source;
   playMusic_ = Toolkit::IsMusicOn();
   if (playMusic_) source->Play();
 }
@@ -24,7 +24,7 @@ void MusicPlayer::OnStart() {
 // --- The app sleeps and wakes
 
 void MusicPlayer::OnPause(bool paused) {
-  applicationPaused = paused;
+  applicationPaused_ = paused;
   if (paused)
     UpdateMusicState();
   else
@@ -32,14 +32,14 @@ void MusicPlayer::OnPause(bool paused) {
 }
 
 void MusicPlayer::UpdateMusicState() {
-  if (!currentSource) return;
+  if (!currentSource_) return;
   playMusic_ = Toolkit::IsMusicOn();
-  if (playMusic_ && applicationPaused) pausePos = currentSource->TimeSamples();
-  if (playMusic_ && !applicationPaused) {
-    if (!currentSource->IsPlaying()) currentSource->Play();
-    currentSource->SetTimeSamples(pausePos);
+  if (playMusic_ && applicationPaused_) pausePos_ = currentSource_->TimeSamples();
+  if (playMusic_ && !applicationPaused_) {
+    if (!currentSource_->IsPlaying()) currentSource_->Play();
+    currentSource_->SetTimeSamples(pausePos_);
   }
-  currentSource->SetVolume(playMusic_ && !applicationPaused ? orgVolume_ : kUnheard);
+  currentSource_->SetVolume(playMusic_ && !applicationPaused_ ? orgVolume_ : kUnheard);
 }
 
 // --- Fades
@@ -55,11 +55,11 @@ Routine MusicPlayer::FadeOutCO() {
 }
 
 void MusicPlayer::SwitchTrack() {
-  if (source2) StartRoutine(SwitchTrackCO(currentSource == source ? source2 : source));
+  if (source2) StartRoutine(SwitchTrackCO(currentSource_ == source ? source2 : source));
 }
 
 Routine MusicPlayer::SwitchTrackCO(Ref<AudioSource> next) {
-  Ref<AudioSource> before = std::exchange(currentSource, next);
+  Ref<AudioSource> before = std::exchange(currentSource_, next);
   if (playMusic_) next->Play();
   next->SetTime(before->Time());
   for (float t = 0; t < SwitchTime;) {

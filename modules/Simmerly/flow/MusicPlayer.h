@@ -19,11 +19,11 @@ class MusicPlayer : public Toolkit::SingleBehaviour<MusicPlayer, Toolkit::Single
   engine::Routine SwitchTrackCO(engine::Ref<engine::AudioSource> next);
   void UpdateMusicState();
 
-  engine::Ref<engine::AudioSource> source, source2, currentSource;
+  engine::Ref<engine::AudioSource> source, source2, currentSource_;
   engine::Curve FadeOutCurve = engine::Curve::Ease(0, 1);
   float FadeOutTime = 1, SwitchTime = 1, orgVolume_ = 1;  // seconds
-  int pausePos = 0;
-  bool playMusic_ = true, applicationPaused = false;
+  int pausePos_ = 0;
+  bool playMusic_ = true, applicationPaused_ = false;
 };
 
 }  // namespace Simmerly

@@ -131,9 +131,9 @@ void StartMenuTest::OnLateFrame() {
   Ref<Camera> kitchen = Camera::Main();
   float farther = kitchen ? std::max(1.f, kPlates / (kHigh * kitchen->Aspect())) : 1;
   float share = Clamp01(lerpPanSpeed * Time::DeltaTime());
-  cameraFrom = Lerp(cameraFrom, {}, share);
+  cameraFrom_ = Lerp(cameraFrom_, {}, share);
   nearness_ = Lerp(nearness_, 1, share);
-  if (Backdrop::Instance()) Backdrop::Instance()->Follow(cameraFrom, nearness_ * farther);
+  if (Backdrop::Instance()) Backdrop::Instance()->Follow(cameraFrom_, nearness_ * farther);
   if (kitchen) kitchen->orthographicSize = kHigh * farther;
 }
 

@@ -68,7 +68,7 @@ class StartMenuTest : public Toolkit::SingleBehaviour<StartMenuTest> {
   void OnPlayButtonRelease() { isChoosing_ = true; }
   engine::Ref<FadeQuad> fadeQuad;
   engine::Ref<MenuButton> homeButton, playButton;
-  engine::Vector2 cameraFrom{0, -1.6f};  // where the view comes from
+  engine::Vector2 cameraFrom_{0, -1.6f};  // where the view comes from
   float lerpPanSpeed = 3, nearness_ = 0.82f;
   bool isChoosing_ = true;  // else the plates don't feel fingers
 };

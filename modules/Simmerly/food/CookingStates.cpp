@@ -24,7 +24,7 @@ static float Ease(float from, float to, float rate) {
 
 void AttachableComponent::OnStart() {
   fgo = Get<FoodGameObject>();
-  startTime = Time::Now();
+  startTime_ = Time::Now();
   baseZ = initialDropZ;
   fgo->zPosition = initialDropZ;
 }
@@ -36,22 +36,22 @@ void AttachableComponent::Tilt(Vector2 speed, float degrees) {
 }
 
 void AttachableComponent::HandBackOverlaps(float after) {
-  if (initialOverlaps.empty() || Time::Now() - startTime < after || !TrayController::Instance()) return;
+  if (initialOverlaps_.empty() || Time::Now() - startTime_ < after || !TrayController::Instance()) return;
   std::vector<Ref<FoodGameObject>> still;
-  for (const Ref<FoodGameObject>& food : std::exchange(initialOverlaps, {}))
+  for (const Ref<FoodGameObject>& food : std::exchange(initialOverlaps_, {}))
     if (food && food->Eatable() && FoodController::CheckFoodOverlap(*food, *fgo)) still.push_back(food);
   for (const Ref<FoodGameObject>& food : still) TrayController::Instance()->AbsorbFood(*food);
 }
 
 bool AttachableComponent::HasLanded() {
   constexpr float kLanded = 0.6f;
-  float before = std::exchange(prevPhysicsFactor, Ease(prevPhysicsFactor, fgo->physicsFactor, 10));
-  return before < kLanded && prevPhysicsFactor >= kLanded;
+  float before = std::exchange(prevPhysicsFactor_, Ease(prevPhysicsFactor_, fgo->physicsFactor, 10));
+  return before < kLanded && prevPhysicsFactor_ >= kLanded;
 }
 
 float AttachableComponent::Stirring() {
   Vector2 finger = fgo->Drag().Position();
-  float way = Distance(finger, std::exchange(prevPos, finger));
+  float way = Distance(finger, std::exchange(prevPos_, finger));
   return way < 0.0025f ? 0 : Clamp01(way * 4 * Time::DeltaTime() / 0.02f / 1.5f);
 }
 
@@ -61,8 +61,8 @@ void BoilingFood::OnStart() {
   Ref<BoilerController> boiler = BoilerController::Current();
   initialDropZ = BoilerController::OverWaterZ - 1.25f;
   AttachableComponent::OnStart();
-  faseShifter = Random::Range(0.f, 2 * kPi);
-  waterLevel = boiler ? Random::Range(0, boiler->WaterLevels) : 0;
+  faseShifter_ = Random::Range(0.f, 2 * kPi);
+  waterLevel_ = boiler ? Random::Range(0, boiler->WaterLevels) : 0;
 }
 
 void BoilingFood::OnStep() {
@@ -77,13 +77,14 @@ void BoilingFood::Sink() {
   const BoilerController& boiler = *BoilerController::Current();
   constexpr float kPressed = 0.5f;
   float boils = Clamp01(boiler.BoillingPercentage);
-  Vector2 limits = boiler.GetWaterLevelLimits(waterLevel);
-  t += Lerp(1, 6.5f, boils) * Time::DeltaTime();
-  boilerPressTime = Ease(boilerPressTime, fgo->Dragging() ? 0 : 1, 10);
-  float target = fgo->Dragging() ? kPressed : kPressed - kPressed * boiler.FloatingCurve(boilerPressTime);
+  Vector2 limits = boiler.GetWaterLevelLimits(waterLevel_);
+  t_ += Lerp(1, 6.5f, boils) * Time::DeltaTime();
+  boilerPressTime_ = Ease(boilerPressTime_, fgo->Dragging() ? 0 : 1, 10);
+  float target = fgo->Dragging() ? kPressed : kPressed - kPressed * boiler.FloatingCurve(boilerPressTime_);
   baseZ = Ease(baseZ, target, age_ < 1 || fgo->Dragging() ? 10 : 30);
   baseZ = Lerp(initialDropZ, baseZ, fgo->physicsFactor);
-  float range = 0.1f * boils * limits.Length() * boils, share = Clamp01((std::sin(t + faseShifter) + 1) / 2);
+  float range = 0.1f * boils * limits.Length() * boils,
+        share = Clamp01((std::sin(t_ + faseShifter_) + 1) / 2);
   float z = Lerp(limits.x - range, limits.y + range, share) + baseZ;
   fgo->zPosition = Ease(fgo->zPosition, z, 15);
   fgo->medium = boiler.Color().WithAlpha(Clamp01(0.02f + 0.13f * fgo->zPosition));
@@ -112,8 +113,8 @@ void BoilingFood::OnFrame() {
   if (fgo->Dragging()) {
     speed *= fgo->physicsFactor;
     boiler->ApplyForceAt(speed * 4, fgo->Center());
-    movementInWaterVolume = Ease(movementInWaterVolume, 0.4f * Stirring(), 10);
-    foodMovementInWaterSource.Play(&GameAudioHub::MovementInWater, movementInWaterVolume);
+    movementInWaterVolume_ = Ease(movementInWaterVolume_, 0.4f * Stirring(), 10);
+    foodMovementInWaterSource_.Play(&GameAudioHub::MovementInWater, movementInWaterVolume_);
   }
   Tilt(speed, 10);
   Bubble(speed);
@@ -125,8 +126,8 @@ void FryingFood::OnStart() {
   AttachableComponent::OnStart();
   if (Ref<FryingPanController> pan = FryingPanController::Instance())
     pan->OnCollision.Add(this, &FryingFood::ReactToMovement);
-  friction = Random::Range(0.75f, 1.25f);
-  speedMultiplier = Random::Range(1.f, 2.f);
+  friction_ = Random::Range(0.75f, 1.25f);
+  speedMultiplier_ = Random::Range(1.f, 2.f);
 }
 
 void FryingFood::OnDestroy() {
@@ -136,7 +137,7 @@ void FryingFood::OnDestroy() {
 
 void FryingFood::ReactToMovement(Vector2 force) {
   Vector2 aside = Random::InsideCircle().Normalized() * (Random::Range(0.25f, 0.5f) * force.Length());
-  punctualPanForce = (force + aside) * Random::Range(0.9f, 1.1f);
+  punctualPanForce_ = (force + aside) * Random::Range(0.9f, 1.1f);
 }
 
 void FryingFood::OnStep() {
@@ -146,12 +147,12 @@ void FryingFood::OnStep() {
   float step = Time::FixedDeltaTime();
   if (pan && butter && !fgo->Dragging()) {
     Vector2 speed = fgo->Velocity();
-    speed = speed.Normalized() * std::max(0.f, speed.Length() - friction * step);
-    extraSpeed = Lerp(extraSpeed, pan->CollisionReactionMovement + punctualPanForce, 10 * step);
-    speed += extraSpeed * (step * speedMultiplier * std::min(2 * butter->LerpTime, 1.f));
+    speed = speed.Normalized() * std::max(0.f, speed.Length() - friction_ * step);
+    extraSpeed_ = Lerp(extraSpeed_, pan->CollisionReactionMovement + punctualPanForce_, 10 * step);
+    speed += extraSpeed_ * (step * speedMultiplier_ * std::min(2 * butter->LerpTime, 1.f));
     fgo->SetVelocity(speed.Normalized() * std::min(speed.Length(), kFastest));
   }
-  punctualPanForce = Lerp(punctualPanForce, {}, 30 * step);
+  punctualPanForce_ = Lerp(punctualPanForce_, {}, 30 * step);
 }
 
 void FryingFood::OnFrame() {
@@ -164,8 +165,8 @@ void FryingFood::OnFrame() {
   Tilt(speed * fgo->physicsFactor, 2);
   if (fgo->Dragging() && fgo->physicsFactor >= 1) {
     float stirs = Stirring(), soft = Clamp01(fgo->Instance->OriginBlueprint->Squishiness);
-    fryingVolume = MoveTowards(fryingVolume, stirs * (1.2f + 0.8f * soft), 10 * Time::DeltaTime());
-    fryingFoodLoopSource.Play(&GameAudioHub::MovementInPan, fryingVolume, 1 + 0.5f * soft * stirs);
+    fryingVolume_ = MoveTowards(fryingVolume_, stirs * (1.2f + 0.8f * soft), 10 * Time::DeltaTime());
+    fryingFoodLoopSource_.Play(&GameAudioHub::MovementInPan, fryingVolume_, 1 + 0.5f * soft * stirs);
   }
   if (HasLanded()) {
     Play(&GameAudioHub::FoodHitsPan);
@@ -182,18 +183,18 @@ void DeepFryingFood::OnFrame() {
   if (!fryer) return;
   const DeepFryerBasket& basket = *DeepFryerBasket::Instance();
   baseZ = Lerp(initialDropZ, Ease(baseZ, -0.1f * fgo->Instance->Size().y, 12), fgo->physicsFactor);
-  posZ = Ease(posZ, baseZ, 20);
-  fgo->zPosition = posZ + basket.GroundOffset;
+  posZ_ = Ease(posZ_, baseZ, 20);
+  fgo->zPosition = posZ_ + basket.GroundOffset;
   fgo->medium = fryer->OilColor().WithAlpha(basket.StateUp ? 0 : 0.35f * Clamp01(1 + basket.GroundOffset));
   Tilt(basket.StateUp ? Vector2() : fgo->Velocity() * fgo->physicsFactor, 2);
   Vector2 at = fgo->GetCenterInWorld() + Random::InsideCircle() * (0.4f * fgo->Instance->Size().x);
   if (fgo->physicsFactor >= 1 && basket.GroundOffset > -0.25f && fryer->HeatPercent >= 0.4f) {
     int every = static_cast<int>((1 - fryer->HeatPercent) * 20) + 1;
     if (Time::FrameCount() % every == 0) FireEffect(&ParticleHub::DeepFryerBubbels, at, 1);
-    lastFryedTime = Time::Now();
-    dryTime = Random::Range(1.f, 2.5f);
-    frameNum = Random::Range(0, 9);
-  } else if (Time::Now() - lastFryedTime < dryTime && Time::FrameCount() % 10 == frameNum) {
+    lastFryedTime_ = Time::Now();
+    dryTime_ = Random::Range(1.f, 2.5f);
+    frameNum_ = Random::Range(0, 9);
+  } else if (Time::Now() - lastFryedTime_ < dryTime_ && Time::FrameCount() % 10 == frameNum_) {
     FireEffect(&ParticleHub::DeepFryerDripping, at, 1);
   }
   if (HasLanded()) Play(basket.StateUp ? &GameAudioHub::FoodHitsBasket : &GameAudioHub::FoodHitsOil);
@@ -203,21 +204,21 @@ void DeepFryingFood::OnFrame() {
 // --- The oven
 
 void OvenFood::OnStart() {
-  fgo = Get<FoodGameObject>();
-  fgo->Drag().OnFoodDroped.Add(this, &OvenFood::HandleOnFoodDroped);
+  fgo_ = Get<FoodGameObject>();
+  fgo_->Drag().OnFoodDroped.Add(this, &OvenFood::HandleOnFoodDroped);
 }
 
 void OvenFood::OnFrame() {
   Ref<OvenController> oven = OvenController::Instance();
-  bool floats = fgo->Dragging() && oven && oven->IsClosed();
-  if (floats && !floating) fgo->StartFloat();
-  if (floats) fgo->FloatTo(FoodController::FingerOf(*fgo->Drag().Touch()) + Vector2(0, 0.25f));
-  if (!floats && floating) fgo->StopFloat();
-  floating = floats;
+  bool floats = fgo_->Dragging() && oven && oven->IsClosed();
+  if (floats && !floating_) fgo_->StartFloat();
+  if (floats) fgo_->FloatTo(FoodController::FingerOf(*fgo_->Drag().Touch()) + Vector2(0, 0.25f));
+  if (!floats && floating_) fgo_->StopFloat();
+  floating_ = floats;
 }
 
 void OvenFood::HandleOnFoodDroped() {
-  if (Ref<OvenController> oven = OvenController::Instance()) oven->OnFoodRelease(*fgo);
+  if (Ref<OvenController> oven = OvenController::Instance()) oven->OnFoodRelease(*fgo_);
 }
 
 }  // namespace Simmerly

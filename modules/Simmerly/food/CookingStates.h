@@ -11,7 +11,7 @@ class AttachableComponent : public engine::Component {
   void OnStart() override;
   // What lay where it landed. That goes to the tray when it hasn't made room soon.
   void SetInitialOverlaps(std::vector<engine::Ref<FoodGameObject>> list) {
-    initialOverlaps = std::move(list);
+    initialOverlaps_ = std::move(list);
   }
 
  protected:
@@ -25,10 +25,10 @@ class AttachableComponent : public engine::Component {
   float baseZ = 0, initialDropZ = -2.5f;
 
  private:
-  std::vector<engine::Ref<FoodGameObject>> initialOverlaps;
-  double startTime = 0;
-  float prevPhysicsFactor = 0;
-  engine::Vector2 prevPos;
+  std::vector<engine::Ref<FoodGameObject>> initialOverlaps_;
+  double startTime_ = 0;
+  float prevPhysicsFactor_ = 0;
+  engine::Vector2 prevPos_;
 };
 
 // Swims at a depth of its own, bobs, and goes along with the water.
@@ -41,9 +41,10 @@ class BoilingFood : public AttachableComponent {
  private:
   void Sink();
   void Bubble(engine::Vector2 speed);
-  int waterLevel = 0;
-  float faseShifter = 0, t = 0, boilerPressTime = 1, movementInWaterVolume = 0, age_ = 0, untilBubbles_ = 0;
-  KeptLoop foodMovementInWaterSource;
+  int waterLevel_ = 0;
+  float faseShifter_ = 0, t_ = 0, boilerPressTime_ = 1, movementInWaterVolume_ = 0, age_ = 0,
+        untilBubbles_ = 0;
+  KeptLoop foodMovementInWaterSource_;
 };
 
 // Slides when the pan is knocked, the farther the browner the butter is.
@@ -56,9 +57,9 @@ class FryingFood : public AttachableComponent {
 
  private:
   void ReactToMovement(engine::Vector2 force);
-  float friction = 1, speedMultiplier = 2, fryingVolume = 0;
-  engine::Vector2 punctualPanForce, extraSpeed;
-  KeptLoop fryingFoodLoopSource;
+  float friction_ = 1, speedMultiplier_ = 2, fryingVolume_ = 0;
+  engine::Vector2 punctualPanForce_, extraSpeed_;
+  KeptLoop fryingFoodLoopSource_;
 };
 
 // Rides with the basket, bubbles in the oil, and drips after that.
@@ -67,9 +68,9 @@ class DeepFryingFood : public AttachableComponent {
   void OnFrame() override;
 
  private:
-  float posZ = 0, dryTime = 0;
-  double lastFryedTime = -100;
-  int frameNum = 0;
+  float posZ_ = 0, dryTime_ = 0;
+  double lastFryedTime_ = -100;
+  int frameNum_ = 0;
 };
 
 // In a finger before the shut door it floats.
@@ -80,8 +81,8 @@ class OvenFood : public engine::Component {
 
  private:
   void HandleOnFoodDroped();
-  engine::Ref<FoodGameObject> fgo;
-  bool floating = false;
+  engine::Ref<FoodGameObject> fgo_;
+  bool floating_ = false;
 };
 
 }  // namespace Simmerly

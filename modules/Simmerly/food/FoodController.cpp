@@ -57,7 +57,7 @@ void FoodController::OnDestroy() {
 // --- Making food
 
 FoodController::Food FoodController::CreateFoodInstance(const Ref<FoodBlueprint>& blueprint) {
-  return FoodInstance::Create(blueprint, ++nextInstanceID);
+  return FoodInstance::Create(blueprint, ++nextInstanceID_);
 }
 
 float FoodController::ToolScale() {
@@ -80,14 +80,14 @@ Ref<FoodGameObject> FoodController::InstanceFoodObject(const Food& food, Vector2
   if (OnComputeFoodSpawnScale) scale *= OnComputeFoodSpawnScale(*food, degrees);
   Ref<FoodGameObject> object =
       FoodGameObject::Create(food, SolveSpawnPoint(*food, position, scale), degrees, scale, quickInit);
-  activeFood.push_back(food);
+  activeFood_.push_back(food);
   OnFoodGameObjectSpawned(object.Get());
   return object;
 }
 
 Ref<FoodGameObject> FoodController::CreateFood(const Food& food, STTouch* touch, Vector2 position,
                                                float degrees) {
-  (IsTable() ? tableFood : toolFood).push_back(food);
+  (IsTable() ? tableFood_ : toolFood_).push_back(food);
   Ref<FoodGameObject> object = InstanceFoodObject(food, position, degrees, false);
   if (touch) object->Drag().TakeTouch(*touch, true);
   if (!object->CheckValidObject()) CheckMaxFood();
@@ -95,42 +95,42 @@ Ref<FoodGameObject> FoodController::CreateFood(const Food& food, STTouch* touch,
 }
 
 void FoodController::AddPiece(const Ref<FoodGameObject>& piece, const FoodGameObject& of) {
-  Foods& home = Has(tableFood, of.Instance) ? tableFood : toolFood;
+  Foods& home = Has(tableFood_, of.Instance) ? tableFood_ : toolFood_;
   home.push_back(piece->Instance);
-  activeFood.push_back(piece->Instance);
+  activeFood_.push_back(piece->Instance);
   if (!piece->CheckValidObject()) CheckMaxSlices(piece->Instance);
 }
 
 // --- Taking it along
 
 void FoodController::SelectFood(const Food& food) {
-  selectedFood.clear();
+  selectedFood_.clear();
   AddSelectFood(food);
 }
 
 void FoodController::AddSelectFood(const Food& food) {
-  for (const Food& other : activeFood)
-    if (other->OriginInstanceID == food->OriginInstanceID && !Has(selectedFood, other))
-      selectedFood.push_back(other);
+  for (const Food& other : activeFood_)
+    if (other->OriginInstanceID == food->OriginInstanceID && !Has(selectedFood_, other))
+      selectedFood_.push_back(other);
 }
 
 void FoodController::AddSelectAllTouchedFood() {
-  for (const Food& food : Foods(activeFood))
+  for (const Food& food : Foods(activeFood_))
     if (food->Object && food->Object->Dragging()) AddSelectFood(food);
 }
 
 void FoodController::ForceSelectFood() {
-  if (selectedFood.empty() && !activeFood.empty()) SelectFood(activeFood[0]);
+  if (selectedFood_.empty() && !activeFood_.empty()) SelectFood(activeFood_[0]);
 }
 
 void FoodController::RemoveSelectedFoodFromTable() {
-  for (const Food& food : selectedFood) std::erase(tableFood, food);
+  for (const Food& food : selectedFood_) std::erase(tableFood_, food);
 }
 
 void FoodController::RestoreSelected(Delegate<Vector2(int, int)> place, bool randomPush) {
-  Foods chosen = std::exchange(selectedFood, {});
+  Foods chosen = std::exchange(selectedFood_, {});
   for (size_t i = 0; i < chosen.size(); ++i) {
-    toolFood.push_back(chosen[i]);
+    toolFood_.push_back(chosen[i]);
     Ref<FoodGameObject> food = InstanceFoodObject(
         chosen[i], place(static_cast<int>(i), static_cast<int>(chosen.size())), Random::Range(-30.f, 30.f));
     if (randomPush) food->Push(Random::InsideCircle().Normalized() * Random::Range(0.4f, 0.8f));
@@ -156,12 +156,12 @@ void FoodController::RestoreSelectedFoodToToolLinear(Vector2 centre, Vector2 lin
 }
 
 void FoodController::RestoreToolFoodToTable(Vector2 centre, Vector2 line) {
-  for (const Food& food : tableFood) InstanceFoodObject(food, food->ObjectPosition, food->ObjectRotation);
-  Foods back = std::exchange(toolFood, {});
+  for (const Food& food : tableFood_) InstanceFoodObject(food, food->ObjectPosition, food->ObjectRotation);
+  Foods back = std::exchange(toolFood_, {});
   size_t cooked = back.size();
-  for (const Food& food : std::exchange(cachedFood, {})) back.push_back(food);
+  for (const Food& food : std::exchange(cachedFood_, {})) back.push_back(food);
   for (size_t i = 0; i < back.size(); ++i) {
-    tableFood.push_back(back[i]);
+    tableFood_.push_back(back[i]);
     Ref<FoodGameObject> object =
         InstanceFoodObject(back[i], OnLine(centre, line, static_cast<int>(i), static_cast<int>(back.size())),
                            Random::Range(-35.f, 35.f));
@@ -174,7 +174,7 @@ void FoodController::RestoreToolFoodToTable(Vector2 centre, Vector2 line) {
 
 void FoodController::OnToolWillBeDestroyed() {
   if (!IsTable()) return;
-  for (const Food& food : tableFood) {
+  for (const Food& food : tableFood_) {
     if (!food->Object) continue;
     food->ObjectPosition = food->Object->Owner().Position().XY();
     food->ObjectRotation = food->Object->Owner().EulerAngles().z;
@@ -184,13 +184,13 @@ void FoodController::OnToolWillBeDestroyed() {
 void FoodController::OnToolDestroyed() {
   for (FoodGameObject* food : std::vector<FoodGameObject*>(FoodGameObject::Instances()))
     Destroy(&food->Owner());
-  activeFood.clear();
+  activeFood_.clear();
 }
 
 // --- Taking it away
 
 void FoodController::Forget(const Food& food) {
-  for (Foods* list : {&activeFood, &tableFood, &toolFood, &selectedFood, &cachedFood})
+  for (Foods* list : {&activeFood_, &tableFood_, &toolFood_, &selectedFood_, &cachedFood_})
     std::erase(*list, food);
 }
 
@@ -203,18 +203,18 @@ void FoodController::DestroyFoodGameObject(FoodGameObject& food) {
 }
 
 void FoodController::MakeFoodFallDown(FoodGameObject& food) {
-  std::erase(activeFood, food.Instance);
+  std::erase(activeFood_, food.Instance);
   food.FallDown();
 }
 
 void FoodController::SendAllFoodToTray(const FoodGameObject* keep) {
-  for (size_t i = activeFood.size(); i-- > 0;)
-    if (Ref<FoodGameObject> food = activeFood[i]->Object; food && food.Get() != keep)
+  for (size_t i = activeFood_.size(); i-- > 0;)
+    if (Ref<FoodGameObject> food = activeFood_[i]->Object; food && food.Get() != keep)
       TrayController::Instance()->AbsorbFood(*food);
 }
 
 void FoodController::ReleaseAllActiveFood(bool forget) {
-  for (const Food& food : activeFood)
+  for (const Food& food : activeFood_)
     if (food->Object && food->Object->Dragging()) food->Object->Drag().ReleaseTouch(forget);
 }
 
@@ -230,16 +230,16 @@ void FoodController::LimitOrigins(int most) {
   const ToolRootController& tool = *ToolRootController::Instance();
   Foods old;
   if (tool.CountFoodOriginsPerSeparate()) {
-    int count = static_cast<int>(activeFood.size()) - most;
-    if (count > 0) old.assign(activeFood.begin(), activeFood.begin() + count);
+    int count = static_cast<int>(activeFood_.size()) - most;
+    if (count > 0) old.assign(activeFood_.begin(), activeFood_.begin() + count);
   } else {
     std::set<int> origins;
-    for (size_t i = activeFood.size(); i-- > 1;) {
-      int origin = activeFood[i]->OriginInstanceID;
+    for (size_t i = activeFood_.size(); i-- > 1;) {
+      int origin = activeFood_[i]->OriginInstanceID;
       if (static_cast<int>(origins.size()) < most || origins.contains(origin))
         origins.insert(origin);
       else
-        old.push_back(activeFood[i]);
+        old.push_back(activeFood_[i]);
     }
   }
   for (const Food& food : old)
@@ -249,7 +249,7 @@ void FoodController::LimitOrigins(int most) {
 // Joined pieces count half.
 int FoodController::ComputeTotalFood() const {
   int total = 0;
-  for (const Food& food : activeFood)
+  for (const Food& food : activeFood_)
     if (food->Object) total += (food->RootCountInstances() + 1) / 2;
   return total;
 }
@@ -262,11 +262,11 @@ void FoodController::CheckMaxFood() {
   if (tool->MaxFoodOriginsOnTool() < most) LimitOrigins(tool->MaxFoodOriginsOnTool());
   while (ComputeTotalFood() > most) {
     if (tool->AbsorbExtraFoodPieces) {
-      PutAway(activeFood[0], true);
+      PutAway(activeFood_[0], true);
       continue;
     }
-    int origin = activeFood[0]->OriginInstanceID;
-    for (const Food& food : Foods(activeFood))
+    int origin = activeFood_[0]->OriginInstanceID;
+    for (const Food& food : Foods(activeFood_))
       if (food->OriginInstanceID == origin) PutAway(food, false);
   }
 }
@@ -274,8 +274,8 @@ void FoodController::CheckMaxFood() {
 void FoodController::CheckMaxSlices(const Food& piece) {
   int count = 1;
   Foods old;
-  for (size_t i = activeFood.size(); i-- > 1;) {
-    const Food& food = activeFood[i];
+  for (size_t i = activeFood_.size(); i-- > 1;) {
+    const Food& food = activeFood_[i];
     if (food == piece || food->OriginInstanceID != piece->OriginInstanceID || !food->Object) continue;
     if (++count > VeziraZizizur::Current().MaxSlices) old.push_back(food);
   }
@@ -283,7 +283,7 @@ void FoodController::CheckMaxSlices(const Food& piece) {
 }
 
 void FoodController::MoveToLiquidFood(const Food& food) {
-  std::erase(toolFood, food);
+  std::erase(toolFood_, food);
   if (Has(liquidFood, food)) return;
   food->MakeLiquid();
   liquidFood.push_back(food);
@@ -292,14 +292,14 @@ void FoodController::MoveToLiquidFood(const Food& food) {
 // --- Questions
 
 Ref<FoodGameObject> FoodController::GetRandomActiveFood() const {
-  if (activeFood.empty()) return nullptr;
-  return activeFood[static_cast<size_t>(Random::Range(0, static_cast<int>(activeFood.size()) - 1))]->Object;
+  if (activeFood_.empty()) return nullptr;
+  return activeFood_[static_cast<size_t>(Random::Range(0, static_cast<int>(activeFood_.size()) - 1))]->Object;
 }
 
 Ref<FoodGameObject> FoodController::HitTestLine(Vector2 from, Vector2 to) const {
   constexpr int kSteps = 30;
-  for (size_t i = activeFood.size(); i-- > 0;) {
-    Ref<FoodGameObject> food = activeFood[i]->Object;
+  for (size_t i = activeFood_.size(); i-- > 0;) {
+    Ref<FoodGameObject> food = activeFood_[i]->Object;
     if (!food || food->IsFloating()) continue;
     for (int step = 0; step <= kSteps; ++step)
       if (food->Covers(Lerp(from, to, static_cast<float>(step) / kSteps))) return food;
@@ -310,8 +310,8 @@ Ref<FoodGameObject> FoodController::HitTestLine(Vector2 from, Vector2 to) const 
 Ref<FoodGameObject> FoodController::HitTestPoint(Vector2 at) const {
   Ref<FoodGameObject> nearest;
   float distance = fingerSize;
-  for (size_t i = activeFood.size(); i-- > 0;) {
-    Ref<FoodGameObject> food = activeFood[i]->Object;
+  for (size_t i = activeFood_.size(); i-- > 0;) {
+    Ref<FoodGameObject> food = activeFood_[i]->Object;
     if (!food || !food->Eatable()) continue;
     if (food->Covers(at)) return food;
     float away = Distance(food->GetCenterInWorld(), at);
@@ -339,8 +339,8 @@ bool FoodController::CheckFoodOverlap(const FoodGameObject& a, const FoodGameObj
 
 std::vector<Ref<FoodGameObject>> FoodController::Overlapping(const FoodGameObject& food) const {
   std::vector<Ref<FoodGameObject>> found;
-  for (size_t i = activeFood.size(); i-- > 0;) {
-    Ref<FoodGameObject> other = activeFood[i]->Object;
+  for (size_t i = activeFood_.size(); i-- > 0;) {
+    Ref<FoodGameObject> other = activeFood_[i]->Object;
     if (other && other.Get() != &food && other->Eatable() && CheckFoodOverlap(*other, food))
       found.push_back(other);
   }
@@ -348,20 +348,20 @@ std::vector<Ref<FoodGameObject>> FoodController::Overlapping(const FoodGameObjec
 }
 
 void FoodController::MoveToFront(const Food& food) {
-  if (std::erase(activeFood, food)) activeFood.push_back(food);
+  if (std::erase(activeFood_, food)) activeFood_.push_back(food);
 }
 
 void FoodController::OnLateFrame() {
   constexpr int kFirst = 100;
   constexpr double kWindow = 0.3;  // seconds
-  if (Time::Now() - playSoundsTime > kWindow) {
-    playSoundsTime = Time::Now();
-    playedSounds.clear();
-    indexSoundTypes.clear();
+  if (Time::Now() - playSoundsTime_ > kWindow) {
+    playSoundsTime_ = Time::Now();
+    playedSounds_.clear();
+    indexSoundTypes_.clear();
   }
-  for (size_t i = 0; i < activeFood.size(); ++i)
-    if (activeFood[i]->Object)
-      activeFood[i]->Object->SetOrder(kFirst + static_cast<int>(i) * FoodView::kOrders);
+  for (size_t i = 0; i < activeFood_.size(); ++i)
+    if (activeFood_[i]->Object)
+      activeFood_[i]->Object->SetOrder(kFirst + static_cast<int>(i) * FoodView::kOrders);
 }
 
 // --- Fingers
@@ -409,10 +409,10 @@ void FoodController::OnContactFilter(FixtureHandle a, FixtureHandle b, bool& ans
 // In the middle of a step: what follows from it waits for the frame.
 void FoodController::OnCollisionBegin(int, int otherIndex, const B2DCollisionData& data) {
   constexpr int maxTypeSounds = 3;
-  std::vector<int>& heard = playedSounds[data.thisBody.slot];
+  std::vector<int>& heard = playedSounds_[data.thisBody.slot];
   if (std::find(heard.begin(), heard.end(), otherIndex) != heard.end()) return;
   heard.push_back(otherIndex);
-  if (++indexSoundTypes[otherIndex] > maxTypeSounds) return;
+  if (++indexSoundTypes_[otherIndex] > maxTypeSounds) return;
   hits_.push_back({data.thisBody, otherIndex, B2D::GetLinearVelocity(data.thisBody)});
 }
 
@@ -422,10 +422,10 @@ void FoodController::OnFrame() {
 
 void FoodController::Sound(const Hit& hit) {
   constexpr float kHeard = 1.25f, kLoudest = 5;
-  auto found = std::find_if(activeFood.begin(), activeFood.end(), [&](const Food& food) {
+  auto found = std::find_if(activeFood_.begin(), activeFood_.end(), [&](const Food& food) {
     return food->Object && food->Object->Body().Handle() == hit.body;
   });
-  if (found == activeFood.end() || (*found)->Object->IsFloating()) return;
+  if (found == activeFood_.end() || (*found)->Object->IsFloating()) return;
   Ref<FoodGameObject> food = (*found)->Object;
   float speed = hit.speed.Length(), volume = Clamp01((speed - kHeard) / kLoudest),
         soft = food->Instance->OriginBlueprint->Squishiness;

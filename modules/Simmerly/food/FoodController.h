@@ -66,7 +66,7 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController>,
   void CheckMaxFood();
   int ComputeTotalFood() const;
   void CheckMaxSlices(const Food& piece);
-  void AddCachedFoodInstance(const Food& food) { cachedFood.push_back(food); }
+  void AddCachedFoodInstance(const Food& food) { cachedFood_.push_back(food); }
   void Forget(const Food& food);  // it lies in the tray now
 
   // --- Drinks
@@ -74,8 +74,8 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController>,
   void ClearLiquidFood() { liquidFood.clear(); }
 
   // --- Questions
-  const Foods& GetActiveFood() const { return activeFood; }
-  const Foods& GetTableFood() const { return tableFood; }
+  const Foods& GetActiveFood() const { return activeFood_; }
+  const Foods& GetTableFood() const { return tableFood_; }
   engine::Ref<FoodGameObject> GetRandomActiveFood() const;
   engine::Ref<FoodGameObject> HitTestLine(engine::Vector2 from, engine::Vector2 to) const;  // the topmost
   engine::Ref<FoodGameObject> HitTestPoint(engine::Vector2 at) const;        // the topmost there, or near it
@@ -126,13 +126,13 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController>,
   void OnCollisionBegin(int thisIndex, int otherIndex, const Toolkit::B2DCollisionData& data) override;
   void Sound(const Hit& hit);
 
-  Foods activeFood, tableFood, toolFood, cachedFood, selectedFood;  // active: in drawing order
-  std::vector<Hit> hits_;                                           // of this frame's steps
-  std::map<uint32_t, std::vector<int>> playedSounds;  // by body, the kinds that it was heard hitting lately
-  std::map<int, int> indexSoundTypes;                 // how often each kind was heard lately
-  double playSoundsTime = 0;
+  Foods activeFood_, tableFood_, toolFood_, cachedFood_, selectedFood_;  // active: in drawing order
+  std::vector<Hit> hits_;                                                // of this frame's steps
+  std::map<uint32_t, std::vector<int>> playedSounds_;  // by body, the kinds that it was heard hitting lately
+  std::map<int, int> indexSoundTypes_;                 // how often each kind was heard lately
+  double playSoundsTime_ = 0;
   engine::Ref<Toolkit::DeviceLockFilter> SmallScreenFilter;
-  int nextInstanceID = 0;
+  int nextInstanceID_ = 0;
   float fingerSize = 0.6f;
 };
 

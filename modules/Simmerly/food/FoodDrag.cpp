@@ -16,8 +16,8 @@ using namespace Toolkit;
 namespace Simmerly {
 
 void FoodDrag::OnCreate() {
-  foodGo = Get<FoodGameObject>();
-  foodGo->OnPinch.Add(this, &FoodDrag::OnPinch);
+  foodGo_ = Get<FoodGameObject>();
+  foodGo_->OnPinch.Add(this, &FoodDrag::OnPinch);
 }
 
 void FoodDrag::OnDestroy() {
@@ -40,15 +40,15 @@ void FoodDrag::Hold(STTouch& finger) {
   touch = &finger;
   touch->Used = true;
   touch->UserData = Get<FoodGameObject>();
-  timeSinceTouch = 0;
-  lifted_ = attachToCenter = ignoreLifting = false;
+  timeSinceTouch_ = 0;
+  lifted_ = attachToCenter_ = ignoreLifting_ = false;
 }
 
 void FoodDrag::TakeTouch(STTouch& finger, bool connectToCenter) {
   Hold(finger);
-  attachToCenter = connectToCenter;
-  ignoreLifting = !connectToCenter;
-  timeSinceTouch = FoodController::Instance()->LiftingDelay;
+  attachToCenter_ = connectToCenter;
+  ignoreLifting_ = !connectToCenter;
+  timeSinceTouch_ = FoodController::Instance()->LiftingDelay;
 }
 
 void FoodDrag::ReleaseTouch(bool forget) {
@@ -56,9 +56,9 @@ void FoodDrag::ReleaseTouch(bool forget) {
     touch->UserData = nullptr;
     touch->Used = false;
   }
-  if (pinchTouch) pinchTouch->Used = false;
-  touch = pinchTouch = nullptr;
-  firstTouchFoodInstance = nullptr;
+  if (pinchTouch_) pinchTouch_->Used = false;
+  touch = pinchTouch_ = nullptr;
+  firstTouchFoodInstance_ = nullptr;
   Unhook();
   lifted_ = false;
   OnFoodDroped();
@@ -71,18 +71,18 @@ void FoodDrag::Disable() {
 }
 
 void FoodDrag::Unhook() {
-  if (!jointPtr) return;
-  B2D::DestroyJoint(std::exchange(jointPtr, {}));
-  B2D::SetGravityScale(foodGo->Body().Handle(), 1);
+  if (!jointPtr_) return;
+  B2D::DestroyJoint(std::exchange(jointPtr_, {}));
+  B2D::SetGravityScale(foodGo_->Body().Handle(), 1);
 }
 
 void FoodDrag::Hook() {
-  if (touch && lifted_) CreateJoint(foodGo->Body().b2dPosition);
+  if (touch && lifted_) CreateJoint(foodGo_->Body().b2dPosition);
 }
 
 // Stiff: it stays where the finger is.
 void FoodDrag::CreateJoint(Vector2 target) {
-  const BodyHandle& body = foodGo->Body().Handle();
+  const BodyHandle& body = foodGo_->Body().Handle();
   MouseJointDef def(B2DModule::Simmerly().Instance->MouseBody(), body);
   def.target = target;
   def.maxForce = 4000 * B2D::GetMass(body);
@@ -90,44 +90,44 @@ void FoodDrag::CreateJoint(Vector2 target) {
   def.dampingRatio = 1;
   B2D::SetAwake(body, true);
   B2D::SetGravityScale(body, 0);
-  B2D::DestroyJoint(jointPtr);
-  jointPtr = B2D::CreateMouseJoint(def);
+  B2D::DestroyJoint(jointPtr_);
+  jointPtr_ = B2D::CreateMouseJoint(def);
 }
 
 // What is gripped at its lower end needn't be held above the finger. Only what is picked up pops: food that a
 // finger brings along or is handed is in the hand already.
 void FoodDrag::Lift() {
   Ref<ToolRootController> tool = ToolRootController::Instance();
-  Vector2 finger = Position(), middle = foodGo->Center();
+  Vector2 finger = Position(), middle = foodGo_->Center();
   lifted_ = true;
-  if (foodGo->IsFloating()) return;
-  CreateJoint(attachToCenter || !foodGo->Covers(FoodController::FingerOf(*touch)) ? middle : finger);
-  const bool isPickedUp = !attachToCenter && !ignoreLifting;
-  float share = attachToCenter ? 1 / 6.0f : 0;
+  if (foodGo_->IsFloating()) return;
+  CreateJoint(attachToCenter_ || !foodGo_->Covers(FoodController::FingerOf(*touch)) ? middle : finger);
+  const bool isPickedUp = !attachToCenter_ && !ignoreLifting_;
+  float share = attachToCenter_ ? 1 / 6.0f : 0;
   if (isPickedUp) share = Clamp01(finger.y - (middle.y - 0.5f));
-  currentLiftOffset = tool && tool->AllowLiftOffset ? share * FoodController::Instance()->liftOffset : 0;
-  prevMouseTouch = finger;
-  firstTouchFoodInstance = foodGo->InstanceAt(finger);
-  FoodController::Instance()->SelectFood(foodGo->Instance);
+  currentLiftOffset_ = tool && tool->AllowLiftOffset ? share * FoodController::Instance()->liftOffset : 0;
+  prevMouseTouch_ = finger;
+  firstTouchFoodInstance_ = foodGo_->InstanceAt(finger);
+  FoodController::Instance()->SelectFood(foodGo_->Instance);
   OnFoodPickup();
-  if (isPickedUp) foodGo->SelectPop();
+  if (isPickedUp) foodGo_->SelectPop();
 }
 
 void FoodDrag::OnFrame() {
   if (!touch) return;
-  timeSinceTouch += Time::DeltaTime();
-  if (timeSinceTouch < FoodController::Instance()->LiftingDelay) return;
+  timeSinceTouch_ += Time::DeltaTime();
+  if (timeSinceTouch_ < FoodController::Instance()->LiftingDelay) return;
   if (!lifted_) Lift();
-  if (!foodGo->IsFloating()) {
-    if (pinchTouch) PullApart();
+  if (!foodGo_->IsFloating()) {
+    if (pinchTouch_) PullApart();
     FindPartner();
   }
   if (!touch) return;
-  const BodyHandle& body = foodGo->Body().Handle();
+  const BodyHandle& body = foodGo_->Body().Handle();
   float calm = std::min(1.f, 20 * Time::DeltaTime());
   B2D::SetAngularVelocity(body, B2D::GetAngularVelocity(body) * (1 - calm));
-  B2D::MouseJointSetTarget(jointPtr, Position() + Vector2(0, currentLiftOffset));
-  prevMouseMovement = Distance(Position(), std::exchange(prevMouseTouch, Position()));
+  B2D::MouseJointSetTarget(jointPtr_, Position() + Vector2(0, currentLiftOffset_));
+  prevMouseMovement_ = Distance(Position(), std::exchange(prevMouseTouch_, Position()));
   FeedPatiently();
 }
 
@@ -135,31 +135,31 @@ void FoodDrag::OnFrame() {
 
 void FoodDrag::Pinch(STTouch& finger) {
   Ref<ToolRootController> tool = ToolRootController::Instance();
-  if (pinchTouch || finger.Used || !tool || !tool->AttachingFoodEnabled) return;
-  if (!foodGo->Covers(FoodController::FingerOf(finger))) return;
-  pinchTouch = &finger;
+  if (pinchTouch_ || finger.Used || !tool || !tool->AttachingFoodEnabled) return;
+  if (!foodGo_->Covers(FoodController::FingerOf(finger))) return;
+  pinchTouch_ = &finger;
   finger.Used = true;
-  touchToPinchBaseDistance = Distance(Position(), OnGround(finger));
+  touchToPinchBaseDistance_ = Distance(Position(), OnGround(finger));
 }
 
 // Of all that its piece is joined with, what lies on the way to the second finger comes off.
 void FoodDrag::PullApart() {
   constexpr float MinDistanceToSeparate = 0.25f;
-  if (pinchTouch->Ended()) {
-    pinchTouch = nullptr;
+  if (pinchTouch_->Ended()) {
+    pinchTouch_ = nullptr;
     return;
   }
-  Vector2 second = OnGround(*pinchTouch);
-  if (!firstTouchFoodInstance ||
-      std::abs(Distance(second, Position()) - touchToPinchBaseDistance) <= MinDistanceToSeparate)
+  Vector2 second = OnGround(*pinchTouch_);
+  if (!firstTouchFoodInstance_ ||
+      std::abs(Distance(second, Position()) - touchToPinchBaseDistance_) <= MinDistanceToSeparate)
     return;
-  Vector2 middle = foodGo->Place()
-                       .Point(Vector3(firstTouchFoodInstance->ToRoot(firstTouchFoodInstance->Center())))
+  Vector2 middle = foodGo_->Place()
+                       .Point(Vector3(firstTouchFoodInstance_->ToRoot(firstTouchFoodInstance_->Center())))
                        .XY(),
           way = (second - middle).Normalized();
   FoodAttachmentPoint* nearest = nullptr;
   float least = 0;
-  for (const auto& point : firstTouchFoodInstance->AttachmentPoints) {
+  for (const auto& point : firstTouchFoodInstance_->AttachmentPoints) {
     if (point->IsFree()) continue;
     Vector2 to = point->position().XY() - middle;
     float aside = std::abs(to.x * way.y - to.y * way.x);
@@ -168,10 +168,10 @@ void FoodDrag::PullApart() {
     least = aside;
   }
   if (!nearest) return;
-  Ref<STTouch> finger = std::exchange(pinchTouch, nullptr);
-  Ref<FoodInstance> mine = firstTouchFoodInstance;
+  Ref<STTouch> finger = std::exchange(pinchTouch_, nullptr);
+  Ref<FoodInstance> mine = firstTouchFoodInstance_;
   Ref<STTouch> first = touch;
-  if (mine->DettachAttachment(nearest, first.Get(), finger.Get()) == mine && foodGo->Eatable())
+  if (mine->DettachAttachment(nearest, first.Get(), finger.Get()) == mine && foodGo_->Eatable())
     TakeTouch(*finger, true);
 }
 
@@ -181,21 +181,21 @@ void FoodDrag::FindPartner() {
   constexpr int SnapingDelayFrames = 15;
   Ref<ToolRootController> tool = ToolRootController::Instance();
   partner_ = nullptr;
-  if (tool && tool->AttachingFoodEnabled && LookingForAttachment() && !ignoreAttaching)
-    for (const Ref<FoodGameObject>& other : FoodController::Instance()->Overlapping(*foodGo))
-      if (!partner_ && FoodController::CanCombine(*foodGo, *other)) partner_ = other;
+  if (tool && tool->AttachingFoodEnabled && LookingForAttachment() && !ignoreAttaching_)
+    for (const Ref<FoodGameObject>& other : FoodController::Instance()->Overlapping(*foodGo_))
+      if (!partner_ && FoodController::CanCombine(*foodGo_, *other)) partner_ = other;
   if (!partner_) {
-    attachFrames = 0;
-    if (foodGo->IsAttaching()) foodGo->CancelAttach(true);
-  } else if (!foodGo->IsAttaching() && ++attachFrames >= SnapingDelayFrames && foodGo->IsAttachable()) {
-    foodGo->StartAttach();
+    attachFrames_ = 0;
+    if (foodGo_->IsAttaching()) foodGo_->CancelAttach(true);
+  } else if (!foodGo_->IsAttaching() && ++attachFrames_ >= SnapingDelayFrames && foodGo_->IsAttachable()) {
+    foodGo_->StartAttach();
   }
 }
 
 void FoodDrag::OnTouchRelease() {
-  if (foodGo->IsAttaching()) Join();
-  ignoreAttaching = false;
-  attachFrames = 0;
+  if (foodGo_->IsAttaching()) Join();
+  ignoreAttaching_ = false;
+  attachFrames_ = 0;
   partner_ = nullptr;
   if (touch) ReleaseTouch();
 }
@@ -204,27 +204,27 @@ void FoodDrag::OnTouchRelease() {
 void FoodDrag::Join() {
   constexpr float kStill = 0.25f;  // in the last frame
   Vector2 mine, others;
-  if (!partner_ || ignoreAttaching || prevMouseMovement >= kStill || partner_->IsFloating() ||
-      !B2D::TestOverLap(foodGo->Body().Handle(), partner_->Body().Handle(), &mine, &others))
-    return foodGo->CancelAttach(true);
-  Ref<FoodInstance> attached = foodGo->InstanceAt(mine), receiver = partner_->InstanceAt(others);
+  if (!partner_ || ignoreAttaching_ || prevMouseMovement_ >= kStill || partner_->IsFloating() ||
+      !B2D::TestOverLap(foodGo_->Body().Handle(), partner_->Body().Handle(), &mine, &others))
+    return foodGo_->CancelAttach(true);
+  Ref<FoodInstance> attached = foodGo_->InstanceAt(mine), receiver = partner_->InstanceAt(others);
   Vector2 middle = (mine + others) / 2;
-  foodGo->ConfirmAttach();
+  foodGo_->ConfirmAttach();
   ReleaseTouch();
   FireEffect(&ParticleHub::CombineEffect, middle, 8);
-  FoodController::Instance()->AttachFoodToFood(*receiver, *attached, middle, foodGo->Body().b2dAngle);
+  FoodController::Instance()->AttachFoodToFood(*receiver, *attached, middle, foodGo_->Body().b2dAngle);
 }
 
 // Who holds food at an open mouth for long needn't let it go.
 void FoodDrag::FeedPatiently() {
   constexpr float kPatience = 3;  // seconds
   Ref<CharacterController> guest = CharacterController::Instance();
-  if (!guest || !guest->AnticipateEating(*foodGo)) {
-    firstAnticipateTime = 0;
+  if (!guest || !guest->AnticipateEating(*foodGo_)) {
+    firstAnticipateTime_ = 0;
     return;
   }
-  firstAnticipateTime += Time::DeltaTime();
-  if (firstAnticipateTime > kPatience) guest->Eat(*foodGo);
+  firstAnticipateTime_ += Time::DeltaTime();
+  if (firstAnticipateTime_ > kPatience) guest->Eat(*foodGo_);
 }
 
 }  // namespace Simmerly

@@ -27,7 +27,7 @@ class FoodDrag : public engine::Component {
   void Unhook();                           // while the food floats
   void Hook();
   bool Dragging() const { return static_cast<bool>(touch); }
-  bool LookingForAttachment() const { return touch && !pinchTouch; }
+  bool LookingForAttachment() const { return touch && !pinchTouch_; }
   bool Lifted() const { return Dragging() && lifted_; }
   engine::Vector2 Position() const;  // of the finger, where the food is
   Toolkit::STTouch* Touch() const { return touch.Get(); }
@@ -38,20 +38,20 @@ class FoodDrag : public engine::Component {
   void PullApart();
   void FindPartner();
   void Join();
-  void OnPinch() { ignoreAttaching = true; }  // until the finger is lifted
+  void OnPinch() { ignoreAttaching_ = true; }  // until the finger is lifted
   void Lift();
   void CreateJoint(engine::Vector2 target);
   void FeedPatiently();
-  engine::Ref<FoodGameObject> foodGo;
-  engine::Ref<Toolkit::STTouch> touch, pinchTouch;
-  engine::Ref<FoodInstance> firstTouchFoodInstance;  // below the first finger
-  engine::Ref<FoodGameObject> partner_;              // on which it lies
-  engine::Vector2 prevMouseTouch;
-  float prevMouseMovement = 0, touchToPinchBaseDistance = 0;
-  int attachFrames = 0;
-  Toolkit::JointHandle jointPtr;
-  float timeSinceTouch = 0, currentLiftOffset = 0, firstAnticipateTime = 0;
-  bool lifted_ = false, attachToCenter = false, ignoreAttaching = false, ignoreLifting = false;
+  engine::Ref<FoodGameObject> foodGo_;
+  engine::Ref<Toolkit::STTouch> touch, pinchTouch_;
+  engine::Ref<FoodInstance> firstTouchFoodInstance_;  // below the first finger
+  engine::Ref<FoodGameObject> partner_;               // on which it lies
+  engine::Vector2 prevMouseTouch_;
+  float prevMouseMovement_ = 0, touchToPinchBaseDistance_ = 0;
+  int attachFrames_ = 0;
+  Toolkit::JointHandle jointPtr_;
+  float timeSinceTouch_ = 0, currentLiftOffset_ = 0, firstAnticipateTime_ = 0;
+  bool lifted_ = false, attachToCenter_ = false, ignoreAttaching_ = false, ignoreLifting_ = false;
 };
 
 }  // namespace Simmerly

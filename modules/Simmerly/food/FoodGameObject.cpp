@@ -31,8 +31,8 @@ Ref<FoodGameObject> FoodGameObject::Create(const Ref<FoodInstance>& food, Vector
   food->Object = object;
   object->scale_ = scale;
   object->physicsFactor = quickInit ? 1 : 0;
-  object->floatPos = object->floatPosTarget = position;
-  object->floatRot = degrees;
+  object->floatPos_ = object->floatPosTarget_ = position;
+  object->floatRot_ = degrees;
   object->startTime = Time::Now();
   object->body = owner->Add<FoodBody>();
   object->body->Init(position, degrees);
@@ -62,26 +62,26 @@ FoodInstance* FoodGameObject::PieceAt(Vector2 at) const {
 bool FoodGameObject::Covers(Vector2 at) const { return PieceAt(ToFood(at)) != nullptr; }
 
 void FoodGameObject::PushBodyAtPoint(Vector2 point, Vector2 force) {
-  if (!falling) B2D::ApplyForce(body->Handle(), force * B2D::GetMass(body->Handle()), point);
+  if (!falling_) B2D::ApplyForce(body->Handle(), force * B2D::GetMass(body->Handle()), point);
 }
 
 // --- Away from its body
 
 void FoodGameObject::StartFloat() {
-  if (floating || !Eatable()) return;
-  floating = true;
+  if (floating_ || !Eatable()) return;
+  floating_ = true;
   drag->Unhook();
   B2D::SetActive(body->Handle(), false);
-  floatPos = floatPosTarget = Owner().Position().XY();
-  floatRot = Owner().EulerAngles().z;
+  floatPos_ = floatPosTarget_ = Owner().Position().XY();
+  floatRot_ = Owner().EulerAngles().z;
 }
 
 void FoodGameObject::StopFloat() {
-  if (!floating || frozen) return;
-  floating = false;
+  if (!floating_ || frozen_) return;
+  floating_ = false;
   Ref<GameCamera> camera = GameCamera::Instance();
   Ref<ToolRootController> tool = ToolRootController::Instance();
-  body->Move(camera && tool ? camera->OnPlane(floatPos, tool->GroundDepth) : floatPos, floatRot);
+  body->Move(camera && tool ? camera->OnPlane(floatPos_, tool->GroundDepth) : floatPos_, floatRot_);
   B2D::SetActive(body->Handle(), true);
   body->SetVelocity({});
   drag->Hook();
@@ -90,33 +90,33 @@ void FoodGameObject::StopFloat() {
 
 void FoodGameObject::Freeze() {
   StartFloat();
-  frozen = true;
+  frozen_ = true;
 }
 
 void FoodGameObject::Shrink(Vector2 towards) {
-  shrinking = true;
-  floatPosTarget = towards;
+  shrinking_ = true;
+  floatPosTarget_ = towards;
 }
 
 void FoodGameObject::Float() {
   float dt = Time::DeltaTime();
-  physicsFactor = Clamp01(physicsFactor + (floating || eating ? -10 : 10) * dt);
-  floatPos = Lerp(floatPos, floatPosTarget, std::min(1.f, 14 * dt));
-  if (!shrinking) return;
-  renderScale = Lerp(renderScale, renderScale / 2.5f, std::min(1.f, 5 * dt));
-  floatRot += 840 * dt;
+  physicsFactor = Clamp01(physicsFactor + (floating_ || eating_ ? -10 : 10) * dt);
+  floatPos_ = Lerp(floatPos_, floatPosTarget_, std::min(1.f, 14 * dt));
+  if (!shrinking_) return;
+  renderScale_ = Lerp(renderScale_, renderScale_ / 2.5f, std::min(1.f, 5 * dt));
+  floatRot_ += 840 * dt;
 }
 
 // --- Its ends
 
 float FoodGameObject::EatUp(Vector2 mouth) {
   float time = FoodController::Instance()->FoodEatTime;
-  if (destroying) return time;
+  if (destroying_) return time;
   ReleaseTouch();
-  eating = true;
-  eatTime = physicsFactor = 0;
-  eatStartPos = Owner().Position().XY();
-  eatPos = mouth - (GetCenterInWorld() - eatStartPos);
+  eating_ = true;
+  eatTime_ = physicsFactor = 0;
+  eatStartPos_ = Owner().Position().XY();
+  eatPos_ = mouth - (GetCenterInWorld() - eatStartPos_);
   B2D::SetActive(body->Handle(), false);
   return time;
 }
@@ -124,23 +124,23 @@ float FoodGameObject::EatUp(Vector2 mouth) {
 void FoodGameObject::Eat() {
   constexpr float kGone = 0.65f;
   FoodController& foods = *FoodController::Instance();
-  eatTime += Time::DeltaTime();
-  float t = eatTime / foods.FoodEatTime;
-  floatPos = floatPosTarget = Lerp(eatStartPos, eatPos, Clamp01(foods.FoodEatCurve(t)));
-  renderScale = 1 - Clamp01(foods.FoodEatScaleCurve(t));
+  eatTime_ += Time::DeltaTime();
+  float t = eatTime_ / foods.FoodEatTime;
+  floatPos_ = floatPosTarget_ = Lerp(eatStartPos_, eatPos_, Clamp01(foods.FoodEatCurve(t)));
+  renderScale_ = 1 - Clamp01(foods.FoodEatScaleCurve(t));
   if (t > kGone) foods.DestroyFoodGameObject(*this);
 }
 
 void FoodGameObject::FallDown() {
-  if (falling) return;
+  if (falling_) return;
   constexpr int kSteps = 2;
   drag->Disable();
-  if (floating) {
-    floating = frozen = false;
-    body->Move(floatPos, floatRot);
+  if (floating_) {
+    floating_ = frozen_ = false;
+    body->Move(floatPos_, floatRot_);
     B2D::SetActive(body->Handle(), true);
   }
-  falling = destroying = true;
+  falling_ = destroying_ = true;
   body->SetVelocity({-Random::Range(0.6f, 1.9f), Random::Range(1.5f, 4.f)});
   B2D::SetAngularVelocity(body->Handle(), Random::Range(-5.f, 5.f));
   B2D::SetGravityScale(body->Handle(), 0);
@@ -157,7 +157,7 @@ bool FoodGameObject::CheckValidObject() {
 }
 
 void FoodGameObject::OnStep() {
-  if (!falling) return;
+  if (!falling_) return;
   body->SetVelocity(body->Velocity() - Vector2(0, fallWeight_ * Time::FixedDeltaTime()));
   if (untilSensor_ > 0 && --untilSensor_ == 0) body->MakeSensor();
 }
@@ -243,17 +243,17 @@ bool FoodGameObject::IsAttachable() const {
 
 void FoodGameObject::StartAttach() {
   Play(&GameAudioHub::FoodStartScaleAttachment);
-  attaching = true;
+  attaching_ = true;
 }
 
 void FoodGameObject::ConfirmAttach() {
   Play(&GameAudioHub::FoodAttached);
-  attaching = false;
+  attaching_ = false;
 }
 
 void FoodGameObject::CancelAttach(bool withSoundFx) {
   if (withSoundFx) Play(&GameAudioHub::FoodCancelScaleAttachment);
-  attaching = false;
+  attaching_ = false;
 }
 
 // --- Every frame
@@ -268,14 +268,14 @@ void FoodGameObject::SelectPop() {
 Routine FoodGameObject::Pop() {
   constexpr float kSeconds = 0.24f;
   for (float t = 0; t < kSeconds; t += Time::DeltaTime()) {
-    renderScale = 1 - 0.2f * FoodController::Instance()->FoodSelectPopScaleCurve(t / kSeconds);
+    renderScale_ = 1 - 0.2f * FoodController::Instance()->FoodSelectPopScaleCurve(t / kSeconds);
     co_await EndOfFrame();
   }
-  renderScale = 1;
+  renderScale_ = 1;
 }
 
 void FoodGameObject::SetOrder(int order) {
-  bool isAbove = Dragging() || floating || falling || eating;
+  bool isAbove = Dragging() || floating_ || falling_ || eating_;
   view_->SetOrder(isAbove ? kFloatingOrder : order);
   if (shadow) shadow->SetOrder(isAbove ? kFloatingOrder : order);
 }
@@ -288,13 +288,13 @@ void FoodGameObject::Follow() {
   lift_ = Lerp(lift_, isLifted ? 0.8f : 0, std::min(1.f, 10 * Time::DeltaTime()));
   float z = zPosition - lift_, k = Clamp01(physicsFactor), degrees = body->b2dAngle * kRadToDeg;
   Vector2 seen = camera ? camera->Seen(body->b2dPosition, z) : body->b2dPosition;
-  Owner().SetPosition(Lerp(floatPos, seen, k));
-  Owner().SetEulerAngles({0, 0, k < 1 ? LerpAngle(floatRot, degrees, k) : degrees});
-  attachScale = Lerp(attachScale, attaching ? 1.2f : 1, std::min(1.f, 10 * Time::DeltaTime()));
-  Owner().SetLocalScale(scale_ * renderScale * attachScale * (camera ? camera->SizeAt(z) : 1));
+  Owner().SetPosition(Lerp(floatPos_, seen, k));
+  Owner().SetEulerAngles({0, 0, k < 1 ? LerpAngle(floatRot_, degrees, k) : degrees});
+  attachScale_ = Lerp(attachScale_, attaching_ ? 1.2f : 1, std::min(1.f, 10 * Time::DeltaTime()));
+  Owner().SetLocalScale(scale_ * renderScale_ * attachScale_ * (camera ? camera->SizeAt(z) : 1));
   view_->Lean(tilt);
   view_->Sink(medium);
-  view_->HideBelow(falling ? -10000 : floor);
+  view_->HideBelow(falling_ ? -10000 : floor);
 }
 
 void FoodGameObject::Smoke() {
@@ -308,13 +308,13 @@ void FoodGameObject::Smoke() {
 
 void FoodGameObject::OnFrame() {
   constexpr float kBelow = 2.5f;  // the ground
-  if (eating) Eat();
+  if (eating_) Eat();
   if (!drag) return;  // it is gone
   Float();
   Follow();
   Smoke();
   Ref<GroundMarker> ground = GroundMarker::Instance();
-  if (falling && (!ground || Owner().Position().y < ground->Y - kBelow))
+  if (falling_ && (!ground || Owner().Position().y < ground->Y - kBelow))
     FoodController::Instance()->DestroyFoodGameObject(*this);
 }
 

@@ -36,14 +36,14 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
 
   // --- Away from its body: over the tray or the shelf
   void StartFloat();
-  void FloatTo(engine::Vector2 place) { floatPosTarget = place; }
+  void FloatTo(engine::Vector2 place) { floatPosTarget_ = place; }
   void StopFloat();
   void Freeze();                         // floats for good
   void Shrink(engine::Vector2 towards);  // into a tool
-  bool IsFloating() const { return floating; }
+  bool IsFloating() const { return floating_; }
 
   // --- Its ends
-  bool Eatable() const { return !destroying && !eating; }
+  bool Eatable() const { return !destroying_ && !eating_; }
   float EatUp(engine::Vector2 mouth);  // the seconds that it takes
   void FallDown();                     // through everything, out of the scene
   bool CheckValidObject();             // falls when it is too small, or nothing to eat; true then
@@ -61,7 +61,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   void StartAttach();  // it swells until one of the next two
   void ConfirmAttach();
   void CancelAttach(bool withSoundFx);
-  bool IsAttaching() const { return attaching; }
+  bool IsAttaching() const { return attaching_; }
   // A food of its own, where its piece was until now.
   engine::Ref<FoodGameObject> Separate(const engine::Ref<FoodInstance>& piece, const engine::Matrix4& place);
   void ShowShape();               // after it has changed
@@ -91,19 +91,19 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   void Float();
   void Eat();
   void Smoke();
-  void SetRenderScale(float scale) { renderScale = scale; }
+  void SetRenderScale(float scale) { renderScale_ = scale; }
   engine::Routine Pop();
 
   engine::Ref<FoodBody> body;
   engine::Ref<FoodDrag> drag;
   engine::Ref<FoodView> view_;
   engine::Ref<FoodShadow> shadow;
-  engine::Vector2 floatPos, floatPosTarget, eatPos, eatStartPos;
-  float scale_ = 1, renderScale = 1, eatTime = 0, floatRot = 0, lift_ = 0, fallWeight_ = 0;
+  engine::Vector2 floatPos_, floatPosTarget_, eatPos_, eatStartPos_;
+  float scale_ = 1, renderScale_ = 1, eatTime_ = 0, floatRot_ = 0, lift_ = 0, fallWeight_ = 0;
   int untilSensor_ = 0;
-  bool floating = false, falling = false, eating = false, destroying = false, frozen = false,
-       shrinking = false, attaching = false;
-  float attachScale = 1;
+  bool floating_ = false, falling_ = false, eating_ = false, destroying_ = false, frozen_ = false,
+       shrinking_ = false, attaching_ = false;
+  float attachScale_ = 1;
 };
 
 }  // namespace Simmerly

@@ -61,18 +61,18 @@ void FoodCounter::OnStep() {
   Ref<FoodController> foods = FoodController::Instance();
   if (!foods) return;
   std::set<int> origins;
-  foodInstances = foodObjects = 0;
-  foodNumber = 0;
+  foodInstances_ = foodObjects_ = 0;
+  foodNumber_ = 0;
   for (const Ref<FoodInstance>& food : foods->GetActiveFood()) {
     origins.insert(food->OriginInstanceID);
     if (!food->Object) continue;
     int pieces = food->RootCountInstances();
-    ++foodObjects;
-    foodInstances += pieces;
-    foodNumber += pieces == 1 ? 1 : 0.5f * static_cast<float>(pieces);
+    ++foodObjects_;
+    foodInstances_ += pieces;
+    foodNumber_ += pieces == 1 ? 1 : 0.5f * static_cast<float>(pieces);
   }
-  foodOrigins = static_cast<int>(origins.size());
-  totalRealFood = foodInstances + TrayController::Instance()->FoodCount();
+  foodOrigins_ = static_cast<int>(origins.size());
+  totalRealFood_ = foodInstances_ + TrayController::Instance()->FoodCount();
 }
 
 void FoodCounter::OnGui() {
@@ -83,7 +83,7 @@ void FoodCounter::OnGui() {
       {0, 30, static_cast<float>(Screen::Width()) / Gui::Scale() - 10, 150},
       Format("{0} food instances\n{1} food orgins\n{2} food objects \n{3} food magic number\n{4} total "
              "REAL food\n",
-             foodInstances, foodOrigins, foodObjects, foodNumber, totalRealFood),
+             foodInstances_, foodOrigins_, foodObjects_, foodNumber_, totalRealFood_),
       &style);
 }
 

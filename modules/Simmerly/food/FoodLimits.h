@@ -48,8 +48,8 @@ class FoodCounter : public engine::Component {
   void OnGui() override;
 
  private:
-  int foodInstances = 0, foodObjects = 0, foodOrigins = 0, totalRealFood = 0;
-  float foodNumber = 0;
+  int foodInstances_ = 0, foodObjects_ = 0, foodOrigins_ = 0, totalRealFood_ = 0;
+  float foodNumber_ = 0;
 };
 
 }  // namespace Simmerly

@@ -17,7 +17,7 @@ class FoodShadow : public engine::Component {
  private:
   void FallOnGround();
   void FallAside();
-  engine::Ref<FoodGameObject> foodGo;
+  engine::Ref<FoodGameObject> foodGo_;
   engine::Ref<engine::SpriteRenderer> patch_;  // on the ground
   engine::Ref<engine::MeshRenderer> outline_;  // beside the food
   engine::Ref<engine::Mesh> shape_;

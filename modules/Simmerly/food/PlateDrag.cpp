@@ -58,12 +58,12 @@ void PlateDrag::CreateJoint() {
   def.dampingRatio = 1;
   B2D::SetAwake(body->body, true);
   B2D::SetGravityScale(body->body, 0);
-  jointPtr = B2D::CreateMouseJoint(def);
+  jointPtr_ = B2D::CreateMouseJoint(def);
 }
 
 void PlateDrag::ReleaseTouch() {
   touch = nullptr;
-  B2D::DestroyJoint(std::exchange(jointPtr, {}));
+  B2D::DestroyJoint(std::exchange(jointPtr_, {}));
   B2D::SetGravityScale(body->body, 1);
 }
 
@@ -74,7 +74,7 @@ void PlateDrag::Disable() {
 
 void PlateDrag::OnStep() {
   constexpr float kRights = 10;
-  if (touch) B2D::MouseJointSetTarget(jointPtr, FoodController::FingerOf(*touch));
+  if (touch) B2D::MouseJointSetTarget(jointPtr_, FoodController::FingerOf(*touch));
   B2D::SetAngularVelocity(body->body, -kRights * B2D::GetAngle(body->body));
 }
 

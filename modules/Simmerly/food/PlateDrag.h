@@ -22,7 +22,7 @@ class PlateDrag : public engine::Component, private Toolkit::B2DCollisionListene
   void ReleaseTouch();
   engine::Ref<Toolkit::B2DBody> body;
   engine::Ref<Toolkit::STTouch> touch;
-  Toolkit::JointHandle jointPtr;
+  Toolkit::JointHandle jointPtr_;
   float hit_ = 0;  // how fast it met a wall since the last frame
 };
 

@@ -13,7 +13,7 @@ namespace Simmerly {
 
 void Version::OnStart() {
   StartGui();
-  pos = {0, 10, static_cast<float>(Screen::Width()) - 10, 150};
+  pos_ = {0, 10, static_cast<float>(Screen::Width()) - 10, 150};
 }
 
 void Version::OnGui() {
@@ -21,7 +21,7 @@ void Version::OnGui() {
   style.alignment = TextAnchor::kUpperRight;
   style.normal.text = {0, 1, 1, 1};
   float scale = Gui::Scale();
-  Gui::Label({pos.x / scale, pos.y / scale, pos.width / scale, pos.height / scale},
+  Gui::Label({pos_.x / scale, pos_.y / scale, pos_.width / scale, pos_.height / scale},
              " Build " + version + ": " + build, &style);
 }
 
@@ -36,17 +36,17 @@ void TestGui::OnGui() {
 void ForceToMouse::OnStart() { RoradeVoriz::Instance()->AddTouchDelegate({this, &ForceToMouse::OnTouch}, 0); }
 
 void ForceToMouse::OnTouch(const TouchList& touches) {
-  if (touch && (touch->Ended() || std::ranges::find(touches, touch.Target()) == touches.end()))
-    touch = nullptr;
-  if (!touch) touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press, {}, true);
+  if (touch_ && (touch_->Ended() || std::ranges::find(touches, touch_.Target()) == touches.end()))
+    touch_ = nullptr;
+  if (!touch_) touch_ = RoradeVoriz::FilterTouch(touches, STTouchState::Press, {}, true);
 }
 
 void ForceToMouse::OnFrame() {
   constexpr float kDepth = 10;
-  if (!touch) return;
+  if (!touch_) return;
   const BodyHandle& body = Get<B2DBody>()->body;
   Vector2 at = B2D::GetPosition(body);
-  B2D::ApplyLinearImpulse(body, touch->ScreenPositionAtDepth(kDepth).XY() - at, at);
+  B2D::ApplyLinearImpulse(body, touch_->ScreenPositionAtDepth(kDepth).XY() - at, at);
 }
 
 }  // namespace Simmerly

@@ -16,7 +16,7 @@ class Version : public engine::Component {
 
  private:
   std::string version, build;
-  engine::Rect pos;
+  engine::Rect pos_;
 };
 
 // Opens two tools at once.
@@ -34,7 +34,7 @@ class ForceToMouse : public engine::Component {
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
-  engine::Ref<Toolkit::STTouch> touch;
+  engine::Ref<Toolkit::STTouch> touch_;
 };
 
 }  // namespace Simmerly

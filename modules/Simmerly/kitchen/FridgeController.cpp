@@ -44,9 +44,9 @@ void FridgeFood::OnStart() {
 void FridgeFood::Press(STTouch& touch) {
   touch.Used = true;
   touch_ = &touch;
-  tapTime = Time::Now();
-  orgTouchPos = finger_ = FoodController::FingerOf(touch);
-  longPressing = true;
+  tapTime_ = Time::Now();
+  orgTouchPos_ = finger_ = FoodController::FingerOf(touch);
+  longPressing_ = true;
   view_->Squash(3);
 }
 
@@ -67,9 +67,9 @@ void FridgeFood::OnTouch(const TouchList& touches) {
 // Off to the side it comes along, and once it has left the fridge.
 void FridgeFood::Hold() {
   constexpr float kUp = 0.125f, kAside = 0.25f;
-  Vector2 way = finger_ - orgTouchPos;
-  if (longPressing) {
-    if (std::abs(way.y) > kUp) longPressing = false;
+  Vector2 way = finger_ - orgTouchPos_;
+  if (longPressing_) {
+    if (std::abs(way.y) > kUp) longPressing_ = false;
     if (std::abs(way.x) > kAside) SetFullDrag();
   } else if (finger_.x > FridgeController::Instance()->Edge()) {
     SetFullDrag();
@@ -78,17 +78,17 @@ void FridgeFood::Hold() {
 }
 
 void FridgeFood::SetFullDrag() {
-  longPressing = false;
+  longPressing_ = false;
   if (std::exchange(full_, true)) return;
   Play(&GameAudioHub::PickupFoodFromTrayPlate);
   wasAway_ = true;
-  lastP = Owner().Position().XY();
-  prevPos = finger_ + Vector2(0, FoodController::Instance()->liftOffset);
+  lastP_ = Owner().Position().XY();
+  prevPos_ = finger_ + Vector2(0, FoodController::Instance()->liftOffset);
 }
 
 bool FridgeFood::IsThrown() const {
-  Vector2 way = finger_ - orgTouchPos;
-  return (Time::Now() - tapTime < kLongPress && way.Length() < 0.625f) ||
+  Vector2 way = finger_ - orgTouchPos_;
+  return (Time::Now() - tapTime_ < kLongPress && way.Length() < 0.625f) ||
          (std::abs(way.x) > 0.5f && std::abs(way.y) < 1);
 }
 
@@ -101,7 +101,7 @@ void FridgeFood::Throw() {
 
 void FridgeFood::Release() {
   touch_ = nullptr;
-  full_ = longPressing = false;
+  full_ = longPressing_ = false;
 }
 
 // Onto the table, or into the finger.
@@ -130,9 +130,9 @@ void FridgeFood::OnFrame() {
 // Up and down scrolls. Held for a while without moving, it comes along.
 void FridgeFood::GoHome(Vector2 middle) {
   constexpr float kNear = 0.05f;
-  Vector2 way = finger_ - orgTouchPos, home = slot_->Owner().Position().XY() - middle;
+  Vector2 way = finger_ - orgTouchPos_, home = slot_->Owner().Position().XY() - middle;
   if (touch_ && std::abs(way.x) * 2 < std::abs(way.y)) FridgeController::Instance()->TakeDrag(*touch_);
-  if (longPressing && Time::Now() - tapTime > kLongPress) {
+  if (longPressing_ && Time::Now() - tapTime_ > kLongPress) {
     FridgeController::Instance()->LoseScrollTouch();
     SetFullDrag();
   }
@@ -148,7 +148,7 @@ void FridgeFood::FollowFinger(Vector2 middle) {
   float dt = Time::DeltaTime();
   Vector2 to = finger_ + Vector2(0, FoodController::Instance()->liftOffset);
   Owner().SetPosition(Lerp(Owner().Position(), Vector3(to - middle), Clamp01(10 * dt)));
-  Vector2 velocity = (to - std::exchange(prevPos, to)) * (dt * kThrown);
+  Vector2 velocity = (to - std::exchange(prevPos_, to)) * (dt * kThrown);
   if (Owner().Position().x + middle.x > FridgeController::Instance()->Edge())
     SpawnFood(std::exchange(touch_, nullptr).Get(), velocity);
 }
@@ -157,16 +157,16 @@ void FridgeFood::FollowFinger(Vector2 middle) {
 void FridgeFood::Stretch() {
   constexpr float kStrength = 4;
   float dt = Time::DeltaTime(), most = food_->OriginBlueprint->PhysicalSquishiness;
-  Vector2 place = Owner().Position().XY(), velocity = place - lastP, faster = velocity - lastVel;
-  lastP = place;
-  lastVel = velocity;
+  Vector2 place = Owner().Position().XY(), velocity = place - lastP_, faster = velocity - lastVel_;
+  lastP_ = place;
+  lastVel_ = velocity;
   if (!full_ || faster.Length() < 0.00025f) faster = {};
-  squishyDir = Lerp(squishyDir, faster.Normalized(), Clamp01(10 * dt));
-  squishyStr = Lerp(squishyStr, std::min(kStrength * faster.Length(), most), Clamp01(10 * dt));
-  float sum = std::abs(squishyDir.x) + std::abs(squishyDir.y);
-  float longer = sum > 0 ? (2 * std::abs(squishyDir.x) / sum - 1) * squishyStr : 0;
-  squishyScale = Lerp(squishyScale, Vector2(longer, -longer), Clamp01(20 * dt));
-  view_->Stretch(squishyScale);
+  squishyDir_ = Lerp(squishyDir_, faster.Normalized(), Clamp01(10 * dt));
+  squishyStr_ = Lerp(squishyStr_, std::min(kStrength * faster.Length(), most), Clamp01(10 * dt));
+  float sum = std::abs(squishyDir_.x) + std::abs(squishyDir_.y);
+  float longer = sum > 0 ? (2 * std::abs(squishyDir_.x) / sum - 1) * squishyStr_ : 0;
+  squishyScale_ = Lerp(squishyScale_, Vector2(longer, -longer), Clamp01(20 * dt));
+  view_->Stretch(squishyScale_);
 }
 
 // --- A slot
@@ -198,18 +198,18 @@ void FridgeController::OnCreate() {
 
 void FridgeController::OnStart() {
   constexpr float kHandle = 0.85f;  // is always seen
-  closedX = GameCamera::Instance()->View().x + kHandle;
-  minY = Owner().Position().y;
+  closedX_ = GameCamera::Instance()->View().x + kHandle;
+  minY_ = Owner().Position().y;
   float stored = GameController::Instance()->StoredYOffset;
-  fridgeTargetY = minY + (stored == -1 ? StartYOffset : stored);
-  Owner().SetPosition({closedX, fridgeTargetY});
+  fridgeTargetY_ = minY_ + (stored == -1 ? StartYOffset : stored);
+  Owner().SetPosition({closedX_, fridgeTargetY_});
   RoradeVoriz::Instance()->AddTouchDelegate({this, &FridgeController::OnTouch}, TouchPriority::SHELVES);
   TrayController::Instance()->OnTrayOpen.Add(this, &FridgeController::QuickClose);
   ShelfController::Instance()->OnShelfOpen.Add(this, &FridgeController::OnShelfOpen);
 }
 
 void FridgeController::OnDestroy() {
-  if (GameController::Instance()) GameController::Instance()->StoredYOffset = fridgeTargetY - minY;
+  if (GameController::Instance()) GameController::Instance()->StoredYOffset = fridgeTargetY_ - minY_;
 }
 
 void FridgeController::QuickClose() {
@@ -223,9 +223,9 @@ bool FridgeController::Hits(const STTouch& touch) const { return FoodController:
 void FridgeController::Take(STTouch& touch, Drag drag) {
   touch.Used = true;
   touch_ = &touch;
-  touchOrgPos = finger_ = FoodController::FingerOf(touch);
-  orgPos = Owner().Position().XY();
-  tapTimer = 0;
+  touchOrgPos_ = finger_ = FoodController::FingerOf(touch);
+  orgPos_ = Owner().Position().XY();
+  tapTimer_ = 0;
   drag_ = drag;
 }
 
@@ -255,10 +255,10 @@ void FridgeController::OnTouch(const TouchList& touches) {
 
 void FridgeController::Release(const STTouch& touch) {
   touch_ = nullptr;
-  if (tapTimer < 0.2f && touch.State == STTouchState::Release)
+  if (tapTimer_ < 0.2f && touch.State == STTouchState::Release)
     IsClosed = !IsClosed;
   else if (drag_ == Drag::Slide)
-    IsClosed = finger_.x < touchOrgPos.x;
+    IsClosed = finger_.x < touchOrgPos_.x;
   IsClosed ? QuickClose() : OnFrigdeOpen();
 }
 
@@ -273,13 +273,13 @@ bool FridgeController::MayOpenByItself() const {
 // When there is nothing to eat.
 void FridgeController::OpenByItself() {
   if (!MayOpenByItself()) {
-    autoOpenTimer = 0;
+    autoOpenTimer_ = 0;
     return;
   }
   if (FoodController::Instance()->GetActiveFood().empty() && !TrayController::Instance()->GotFood())
-    autoOpenTimer += Time::DeltaTime();
+    autoOpenTimer_ += Time::DeltaTime();
   bool& hasOpened = GameController::Instance()->FridgeHasAutoOpen;
-  if (autoOpenTimer < (hasOpened ? AutoOpenDelay : FirstAutoOpenDelay)) return;
+  if (autoOpenTimer_ < (hasOpened ? AutoOpenDelay : FirstAutoOpenDelay)) return;
   IsClosed = false;
   hasOpened = true;
   OnFrigdeOpen();
@@ -293,21 +293,21 @@ void FridgeController::OnFrame() {
 
 void FridgeController::Move() {
   float dt = Time::DeltaTime();
-  Vector2 place = Owner().Position().XY(), way = finger_ - touchOrgPos;
-  tapTimer += dt;
+  Vector2 place = Owner().Position().XY(), way = finger_ - touchOrgPos_;
+  tapTimer_ += dt;
   if (touch_ && drag_ == Drag::Undecided && way.Length() > 0.025f)
     drag_ = std::abs(way.x) > std::abs(way.y) ? Drag::Slide : Drag::Scroll;
-  if (lastProg == 0) touchDirectionX = 1;
+  if (lastProg_ == 0) touchDirectionX_ = 1;
   if (touch_ && drag_ == Drag::Slide) {
-    touchDirectionX = Clamp(orgPos.x + way.x, closedX, closedX + SlideOutDist) - place.x;
-    place.x += touchDirectionX * Clamp01(20 * dt);
+    touchDirectionX_ = Clamp(orgPos_.x + way.x, closedX_, closedX_ + SlideOutDist) - place.x;
+    place.x += touchDirectionX_ * Clamp01(20 * dt);
   } else if (touch_ && drag_ == Drag::Scroll) {
-    tapTimer = 1;
-    fridgeTargetY = place.y = Scrolled(orgPos.y + way.y);
+    tapTimer_ = 1;
+    fridgeTargetY_ = place.y = Scrolled(orgPos_.y + way.y);
   } else if (!touch_) {
-    fridgeTargetY = Clamp(fridgeTargetY, minY, minY + MaxScrollY);
-    float x = IsClosed || touchDirectionX < 0 ? closedX : closedX + SlideOutDist;
-    place = Lerp(place, Vector2(x, fridgeTargetY), Clamp01(10 * dt));
+    fridgeTargetY_ = Clamp(fridgeTargetY_, minY_, minY_ + MaxScrollY);
+    float x = IsClosed || touchDirectionX_ < 0 ? closedX_ : closedX_ + SlideOutDist;
+    place = Lerp(place, Vector2(x, fridgeTargetY_), Clamp01(10 * dt));
   }
   Owner().SetPosition(place);
 }
@@ -315,21 +315,21 @@ void FridgeController::Move() {
 // Beyond its ends it follows ever less.
 float FridgeController::Scrolled(float y) const {
   constexpr float kFarthest = 1.25f, kPull = 12.5f;
-  float inside = Clamp(y, minY, minY + MaxScrollY), beyond = y - inside;
+  float inside = Clamp(y, minY_, minY_ + MaxScrollY), beyond = y - inside;
   return inside + std::copysign(kFarthest * RubberCurve(std::min(1.f, std::abs(beyond) / kPull)), beyond);
 }
 
 void FridgeController::SwingDoor() {
-  float slid = (Owner().Position().x - closedX) / SlideOutDist, progress = Clamp01((slid - 0.5f) * 2);
-  if (progress > 0.1f && lastProg <= 0.1f) Play(&GameAudioHub::FridgeOpen);
-  if (progress <= 0.1f && lastProg > 0.1f) Play(&GameAudioHub::FridgeClose);
+  float slid = (Owner().Position().x - closedX_) / SlideOutDist, progress = Clamp01((slid - 0.5f) * 2);
+  if (progress > 0.1f && lastProg_ <= 0.1f) Play(&GameAudioHub::FridgeOpen);
+  if (progress <= 0.1f && lastProg_ > 0.1f) Play(&GameAudioHub::FridgeClose);
   if (progress > 0.1f) hum_.Play(&GameAudioHub::FridgeAmbiace);
-  bool opensItself = !touch_ && progress - lastProg > 0.01f;
-  doorRot = Lerp(doorRot, 90 * progress, Clamp01((opensItself ? 5 : 20) * Time::DeltaTime()));
-  lastProg = progress;
-  DoorTransform->SetLocalScale({std::cos(1.03f * doorRot * kDegToRad), 1, 1});
-  if (wasOpen && slid < 0.1f) OnFrigdeClosed();
-  wasOpen = slid >= 0.1f;
+  bool opensItself = !touch_ && progress - lastProg_ > 0.01f;
+  doorRot_ = Lerp(doorRot_, 90 * progress, Clamp01((opensItself ? 5 : 20) * Time::DeltaTime()));
+  lastProg_ = progress;
+  DoorTransform->SetLocalScale({std::cos(1.03f * doorRot_ * kDegToRad), 1, 1});
+  if (wasOpen_ && slid < 0.1f) OnFrigdeClosed();
+  wasOpen_ = slid >= 0.1f;
   if (ShelfController::Instance()->IsClosed && slid > 0.01f)
     GameCamera::Instance()->MoveX(-CameraScroll * slid);
 }

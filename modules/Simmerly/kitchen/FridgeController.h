@@ -31,10 +31,10 @@ class FridgeFood : public engine::Component {
   engine::Ref<FoodInstance> food_;
   engine::Ref<FoodView> view_;
   engine::Ref<Toolkit::STTouch> touch_;
-  engine::Vector2 finger_, orgTouchPos, prevPos, lastP, lastVel, squishyDir, squishyScale;
-  double tapTime = 0;
-  float scale_ = 0, squishyStr = 0;
-  bool longPressing = false, full_ = false, wasAway_ = false;  // full: it follows the finger
+  engine::Vector2 finger_, orgTouchPos_, prevPos_, lastP_, lastVel_, squishyDir_, squishyScale_;
+  double tapTime_ = 0;
+  float scale_ = 0, squishyStr_ = 0;
+  bool longPressing_ = false, full_ = false, wasAway_ = false;  // full: it follows the finger
 };
 
 class FridgeFoodSpawner : public engine::Component {
@@ -60,7 +60,7 @@ class FridgeController : public Toolkit::SingleBehaviour<FridgeController> {
   void QuickClose();
   void TakeDrag(Toolkit::STTouch& touch);  // scrolls it
   void LoseScrollTouch() { touch_ = nullptr; }
-  bool IsWideOpen() const { return lastProg >= 0.9f; }
+  bool IsWideOpen() const { return lastProg_ >= 0.9f; }
   float Edge() const { return Owner().Position().x; }  // its right side
   bool IsClosed = true;
 
@@ -81,12 +81,12 @@ class FridgeController : public Toolkit::SingleBehaviour<FridgeController> {
   float SlideOutDist = 4.2f, MaxScrollY = 3.4f, CameraScroll = 0.6f, AutoOpenDelay = 3,
         FirstAutoOpenDelay = 1, StartYOffset = 0;
   engine::Curve RubberCurve = engine::Curve("0:0/1.6 1:1/0");
-  engine::Vector2 touchOrgPos, orgPos, finger_;
+  engine::Vector2 touchOrgPos_, orgPos_, finger_;
   engine::Ref<Toolkit::STTouch> touch_;
   Drag drag_ = Drag::Undecided;
-  float closedX = 0, minY = 0, fridgeTargetY = 0, tapTimer = 0, lastProg = 0, autoOpenTimer = 0, doorRot = 0,
-        touchDirectionX = 1;
-  bool wasOpen = false;
+  float closedX_ = 0, minY_ = 0, fridgeTargetY_ = 0, tapTimer_ = 0, lastProg_ = 0, autoOpenTimer_ = 0,
+        doorRot_ = 0, touchDirectionX_ = 1;
+  bool wasOpen_ = false;
   KeptLoop hum_;
 };
 

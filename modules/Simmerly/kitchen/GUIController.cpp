@@ -57,7 +57,7 @@ void BackButton::Fields(FieldVisitor& f) {
 }
 
 void BackButton::OnStart() {
-  orgPos = Get<RectTransform>()->AnchoredPosition();
+  orgPos_ = Get<RectTransform>()->AnchoredPosition();
   BackKey::For(*this, &BackButton::TriggerOnRelease);
 }
 
@@ -66,7 +66,7 @@ void BackButton::OnFrame() {
   GUIButton::OnFrame();
   isAtTable_ = IsAtTable();
   Ref<FridgeController> fridge = FridgeController::Instance();
-  Vector2 target = orgPos + Vector2(0, fridge && !fridge->IsClosed ? kAway : 0);
+  Vector2 target = orgPos_ + Vector2(0, fridge && !fridge->IsClosed ? kAway : 0);
   Ref<RectTransform> rect = Get<RectTransform>();
   rect->SetAnchoredPosition(Lerp(rect->AnchoredPosition(), target, 10 * Time::DeltaTime()));
 }
@@ -100,7 +100,7 @@ void TrayButton::Fields(FieldVisitor& f) {
 }
 
 void TrayButton::OnStart() {
-  orgPos = Get<RectTransform>()->AnchoredPosition();
+  orgPos_ = Get<RectTransform>()->AnchoredPosition();
   ToolLoader::Instance()->OnToolWillBeDestroyed.Add(this, &TrayButton::LoseTouch);
 }
 
@@ -112,8 +112,8 @@ bool TrayButton::IsHidden() const {
 void TrayButton::OnFrame() {
   constexpr float kAway = 220, kUp = 200, kScreen = 720;
   GUIButton::OnFrame();
-  float pull = flippedState ? 0 : kScreen * RubberCurve(std::max(0.f, PulledUp()));
-  Vector2 target = orgPos + Vector2(IsHidden() ? kAway : 0, flippedState ? kUp : pull);
+  float pull = flippedState_ ? 0 : kScreen * RubberCurve(std::max(0.f, PulledUp()));
+  Vector2 target = orgPos_ + Vector2(IsHidden() ? kAway : 0, flippedState_ ? kUp : pull);
   Ref<RectTransform> rect = Get<RectTransform>();
   rect->SetAnchoredPosition(Lerp(rect->AnchoredPosition(), target, 10 * Time::DeltaTime()));
 }
@@ -121,8 +121,8 @@ void TrayButton::OnFrame() {
 void TrayButton::OnRelease() {
   Ref<TrayController> tray = TrayController::Instance();
   if (IsHidden() || !tray || GUIController::Instance()->IsFadeing()) return;
-  Play(flippedState ? &GameAudioHub::TrayCloseButton : &GameAudioHub::TrayOpenButton);
-  flippedState ? tray->Close() : tray->Open();
+  Play(flippedState_ ? &GameAudioHub::TrayCloseButton : &GameAudioHub::TrayOpenButton);
+  flippedState_ ? tray->Close() : tray->Open();
 }
 
 // --- Clock

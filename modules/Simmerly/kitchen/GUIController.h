@@ -42,7 +42,7 @@ class BackButton : public GUIButton {
   void TriggerOnRelease();
   void LoadToolScene();
   std::string ToolScene;
-  engine::Vector2 orgPos;
+  engine::Vector2 orgPos_;
   bool isAtTable_ = true, leaves_ = false;
 };
 
@@ -52,18 +52,18 @@ class TrayButton : public GUIButton {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void Hide() { flippedState = true; }
-  void Show() { flippedState = false; }
+  void Hide() { flippedState_ = true; }
+  void Show() { flippedState_ = false; }
 
  protected:
   void OnRelease() override;
-  bool IsFlipped() const override { return flippedState; }
+  bool IsFlipped() const override { return flippedState_; }
 
  private:
   bool IsHidden() const;
   engine::Curve RubberCurve = engine::Curve("0:0/0.9 1:0.35/0");  // by shares of the screen's height
-  engine::Vector2 orgPos;
-  bool flippedState = false;
+  engine::Vector2 orgPos_;
+  bool flippedState_ = false;
 };
 
 // Shows the device's time.

@@ -26,7 +26,7 @@ void GameCamera::SetAnimationPos(Vector2 position, float size) {
 void GameCamera::Reset() {
   animateing_ = false;
   Offset = {};
-  moveOffsetZ = 0;
+  moveOffsetZ_ = 0;
   Owner().SetLocalPosition(OrgPos);
   camera_->orthographicSize = size_;
 }
@@ -58,7 +58,7 @@ void GameCamera::OnLateFrame() {
   float dt = Time::DeltaTime();
   Offset.x = Lerp(Offset.x, moveOffset_.x, 20 * dt);
   Offset.y = Lerp(Offset.y, moveOffset_.y, 10 * dt);
-  Offset.z = Lerp(Offset.z, moveOffsetZ, 10 * dt);
+  Offset.z = Lerp(Offset.z, moveOffsetZ_, 10 * dt);
   moveOffset_ = {};
   Owner().SetLocalPosition(animateing_ ? Vector3(animationPos_, OrgPos.z)
                                        : OrgPos + Vector3(Offset.x, Offset.y));

@@ -18,7 +18,7 @@ class GameCamera : public Toolkit::SingleBehaviour<GameCamera> {
 
   void MoveX(float x) { moveOffset_.x = x; }
   void MoveY(float y) { moveOffset_.y = y; }
-  void MoveZ(float z) { moveOffsetZ = z; }  // until it is asked for another; below 0: away from the kitchen
+  void MoveZ(float z) { moveOffsetZ_ = z; }  // until it is asked for another; below 0: away from the kitchen
   // --- Depth: smaller is nearer, and the kitchen's ground lies at 0.
   float SizeAt(float z) const;  // how much larger things there are seen
   engine::Vector2 Seen(engine::Vector2 place, float z) const;
@@ -34,7 +34,7 @@ class GameCamera : public Toolkit::SingleBehaviour<GameCamera> {
   engine::Vector3 OrgPos;
   engine::Vector3 Offset;  // what it was asked for, eased
   engine::Vector2 moveOffset_, animationPos_;
-  float size_ = 5, animationSize_ = 5, moveOffsetZ = 0;
+  float size_ = 5, animationSize_ = 5, moveOffsetZ_ = 0;
   bool animateing_ = false;
 };
 

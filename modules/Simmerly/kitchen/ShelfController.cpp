@@ -40,8 +40,8 @@ bool ToolButton::Hits(const STTouch& touch) const {
 }
 
 void ToolButton::Activate(bool active) {
-  if (active == animationActive) return;
-  animationActive = active;
+  if (active == animationActive_) return;
+  animationActive_ = active;
   if (!IconAnimation) return;
   IconAnimation->CrossFade(active ? "Activate" : "Deactivate", 0.12f);
   if (active) IconAnimation->CrossFadeQueued("ActiveIdle", 0.12f);
@@ -120,8 +120,8 @@ void ToolButton::OnFrame() {
 
 void ShelfController::OnStart() {
   constexpr float kHandle = 0.7f;  // is always seen
-  closedX = GameCamera::Instance()->View().XMax() - kHandle;
-  Owner().SetPosition({closedX, Owner().Position().y});
+  closedX_ = GameCamera::Instance()->View().XMax() - kHandle;
+  Owner().SetPosition({closedX_, Owner().Position().y});
   RoradeVoriz::Instance()->AddTouchDelegate({this, &ShelfController::OnTouch}, TouchPriority::SHELVES);
   TrayController::Instance()->OnTrayOpen.Add(this, &ShelfController::OnOthersOpen);
   FridgeController::Instance()->OnFrigdeOpen.Add(this, &ShelfController::OnOthersOpen);
@@ -178,9 +178,9 @@ void ShelfController::OnTouch(const TouchList& touches) {
     if (!touch_ && FoodController::IsFresh(*touch) && Hits(*touch)) {
       touch->Used = true;
       touch_ = touch;
-      touchOrgPos = FoodController::FingerOf(*touch);
-      orgX = Owner().Position().x;
-      tapTimer = 0;
+      touchOrgPos_ = FoodController::FingerOf(*touch);
+      orgX_ = Owner().Position().x;
+      tapTimer_ = 0;
     }
     if (touch_.Target() != touch) continue;
     finger_ = FoodController::FingerOf(*touch);
@@ -190,36 +190,36 @@ void ShelfController::OnTouch(const TouchList& touches) {
 
 void ShelfController::Release(const STTouch& touch) {
   touch_ = nullptr;
-  bool isTap = tapTimer < 0.2f && touch.State == STTouchState::Release;
-  SetOpen(isTap ? IsClosed : finger_.x < touchOrgPos.x);
+  bool isTap = tapTimer_ < 0.2f && touch.State == STTouchState::Release;
+  SetOpen(isTap ? IsClosed : finger_.x < touchOrgPos_.x);
 }
 
 // Once, for those who have not found it.
 void ShelfController::OpenByItself() {
   if (!IsClosed) {
-    autoOpenTimer = 0;
+    autoOpenTimer_ = 0;
     return;
   }
   if (!HasBeenOpened && !FoodController::Instance()->GetActiveFood().empty())
-    autoOpenTimer += Time::DeltaTime();
-  if (autoOpenTimer >= 5 && TrayController::Instance()->IsClosed) SetOpen(true);
+    autoOpenTimer_ += Time::DeltaTime();
+  if (autoOpenTimer_ >= 5 && TrayController::Instance()->IsClosed) SetOpen(true);
 }
 
 void ShelfController::OnFrame() {
   OpenByItself();
   if (locked) return;
-  float dt = Time::DeltaTime(), x = Owner().Position().x, before = progress;
-  tapTimer += dt;
+  float dt = Time::DeltaTime(), x = Owner().Position().x, before = progress_;
+  tapTimer_ += dt;
   if (touch_)
-    x = Lerp(x, Clamp(orgX + finger_.x - touchOrgPos.x, closedX + MaxDist, closedX), 20 * dt);
+    x = Lerp(x, Clamp(orgX_ + finger_.x - touchOrgPos_.x, closedX_ + MaxDist, closedX_), 20 * dt);
   else
-    x = Lerp(x, IsClosed ? closedX : closedX + MaxDist, 10 * dt);
+    x = Lerp(x, IsClosed ? closedX_ : closedX_ + MaxDist, 10 * dt);
   Owner().SetPosition({x, Owner().Position().y});
-  progress = (x - closedX) / MaxDist;
-  if (FridgeController::Instance()->IsClosed && progress > 0.01f)
-    GameCamera::Instance()->MoveX(CameraScroll * progress);
-  if (progress > 0.1f && before <= 0.1f) Play(&GameAudioHub::ShelfOpen);
-  if (progress <= 0.1f && before > 0.1f) Play(&GameAudioHub::ShelfClose);
+  progress_ = (x - closedX_) / MaxDist;
+  if (FridgeController::Instance()->IsClosed && progress_ > 0.01f)
+    GameCamera::Instance()->MoveX(CameraScroll * progress_);
+  if (progress_ > 0.1f && before <= 0.1f) Play(&GameAudioHub::ShelfOpen);
+  if (progress_ <= 0.1f && before > 0.1f) Play(&GameAudioHub::ShelfClose);
 }
 
 }  // namespace Simmerly

@@ -26,7 +26,7 @@ class ToolButton : public engine::Component {
   Effect ToolSelectedSound;
   engine::Ref<engine::Animation> IconAnimation;
   engine::Ref<Toolkit::STTouch> touch_;
-  bool animationActive = false;
+  bool animationActive_ = false;
   float press_ = 0, zoom_ = -1;
   engine::Vector2 from_;
 };
@@ -39,7 +39,7 @@ class ShelfController : public Toolkit::SingleBehaviour<ShelfController> {
 
   engine::Event<> OnShelfOpen, OnShelfClose;
   bool Hits(const Toolkit::STTouch& touch) const;
-  bool IsIn() const { return progress >= 0.95f; }
+  bool IsIn() const { return progress_ >= 0.95f; }
   void QuickClose();
   // Food that hovers here; the caller takes care of it from now on.
   engine::Ref<FoodGameObject> TakeFood() { return std::exchange(food_, nullptr); }
@@ -56,9 +56,9 @@ class ShelfController : public Toolkit::SingleBehaviour<ShelfController> {
   void OnOthersOpen() { QuickClose(); }
   engine::Ref<Toolkit::STTouch> touch_;
   engine::Ref<FoodGameObject> food_;
-  engine::Vector2 touchOrgPos, finger_;
-  float MaxDist = -3.9f, CameraScroll = 0.6f, closedX = 0, orgX = 0, tapTimer = 0, progress = 0,
-        autoOpenTimer = 0;
+  engine::Vector2 touchOrgPos_, finger_;
+  float MaxDist = -3.9f, CameraScroll = 0.6f, closedX_ = 0, orgX_ = 0, tapTimer_ = 0, progress_ = 0,
+        autoOpenTimer_ = 0;
 };
 
 }  // namespace Simmerly

@@ -16,7 +16,7 @@ class TimeTrailRenderer : public engine::Component {
   bool emit = true;  // once off, it never grows again
   std::vector<engine::Color> colors;
   std::vector<float> widths;
-  int PointCount() const { return static_cast<int>(points.size()); }
+  int PointCount() const { return static_cast<int>(points_.size()); }
 
  private:
   struct Point {
@@ -27,15 +27,15 @@ class TimeTrailRenderer : public engine::Component {
   Point Here() const;
   void Grow();
   void Rebuild();
-  engine::Ref<engine::SceneObject> trailObj;
-  engine::Ref<engine::Mesh> mesh;
+  engine::Ref<engine::SceneObject> trailObj_;
+  engine::Ref<engine::Mesh> mesh_;
   engine::Ref<engine::Material> material;
-  std::vector<Point> points;  // the newest first
-  engine::Vector3 prevPosition;
+  std::vector<Point> points_;  // the newest first
+  engine::Vector3 prevPosition_;
   float lifeTime = 1, maxAngle = 2, minVertexDistance = 0.1f, maxVertexDistance = 1,
-        optimizeAngleInterval = 0.1f, optimizeDistanceInterval = 0.05f, accumulatedMovement = 0;
+        optimizeAngleInterval = 0.1f, optimizeDistanceInterval = 0.05f, accumulatedMovement_ = 0;
   int optimizeCount = 30, sortingOrder = 0;
-  bool emittingDone = false;
+  bool emittingDone_ = false;
 };
 
 // The value at a share of the way along a list of keys; `none` without any, and one key goes over into `end`.

@@ -87,7 +87,7 @@ void ToolRootController::BuildRoom() {
 void SelectedFoodSpawner::OnFrame() {
   Ref<FoodController> foods = FoodController::Instance();
   Ref<ToolRootController> tool = ToolRootController::Instance();
-  if (std::exchange(started, true) || !foods || !tool) return;
+  if (std::exchange(started_, true) || !foods || !tool) return;
   Vector2 at = Owner().Position().XY();
   if (tool->Solver == SpawnerSolver::Circular)
     foods->RestoreSelectedFoodToToolCircular(at, tool->SpawnRadius, tool->FoodGetsRandomStartPush);
@@ -103,12 +103,12 @@ void ToolFoodSpawner::OnStart() {
 // --- One tool for another
 
 void ToolLoader::Load(const std::string& sceneName) {
-  if (loadingScene || sceneName == currentScene) return;
-  currentScene = sceneName;
-  loadingScene = true;
-  if (lastToolRoot) {
+  if (loadingScene_ || sceneName == currentScene_) return;
+  currentScene_ = sceneName;
+  loadingScene_ = true;
+  if (lastToolRoot_) {
     OnToolWillBeDestroyed();
-    std::exchange(lastToolRoot, nullptr)->DestroyTool();
+    std::exchange(lastToolRoot_, nullptr)->DestroyTool();
     if (VezaraVeved::Instance()) VezaraVeved::Instance()->StopAllEffects();
     OnToolDestroyed();
   }
@@ -121,10 +121,10 @@ Routine ToolLoader::LoadCO(std::string sceneName) {
       VornaletApp::ScopedAssetMap::GetSceneReference("Tools/" + sceneName + ".scene").ScenePath();
   std::shared_ptr<SceneOperation> operation = Scenes::LoadAsync(path, LoadMode::kAdditive);
   co_await operation;
-  loadingScene = false;
-  while (!lastToolRoot) {
+  loadingScene_ = false;
+  while (!lastToolRoot_) {
     co_await EndOfFrame();
-    lastToolRoot = ToolRootController::Instance();
+    lastToolRoot_ = ToolRootController::Instance();
   }
   OnToolLoaded();
 }

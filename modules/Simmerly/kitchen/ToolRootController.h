@@ -96,7 +96,7 @@ class SelectedFoodSpawner : public engine::Component {
   void OnFrame() override;
 
  private:
-  bool started = false;
+  bool started_ = false;
 };
 
 // Where food from a tool and from the tray lands on the table.
@@ -118,7 +118,7 @@ class ToolLoader : public Toolkit::SingleBehaviour<ToolLoader> {
   }
   void OnStart() override { Load(DefaultScene); }
   void OnDestroy() override {
-    if (lastToolRoot) lastToolRoot->DestroyTool();
+    if (lastToolRoot_) lastToolRoot_->DestroyTool();
   }
   void Load(const std::string& sceneName);
 
@@ -127,9 +127,9 @@ class ToolLoader : public Toolkit::SingleBehaviour<ToolLoader> {
 
  private:
   engine::Routine LoadCO(std::string sceneName);
-  std::string DefaultScene, currentScene;
-  bool loadingScene = false;
-  engine::Ref<ToolRootController> lastToolRoot;
+  std::string DefaultScene, currentScene_;
+  bool loadingScene_ = false;
+  engine::Ref<ToolRootController> lastToolRoot_;
 };
 
 }  // namespace Simmerly

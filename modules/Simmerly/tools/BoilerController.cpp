@@ -52,7 +52,7 @@ void BoilWater::Fields(FieldVisitor& f) {
 }
 
 void BoilWater::OnStart() {
-  color = colorTarget = lastColorTarget = BaseColor;
+  color_ = colorTarget_ = lastColorTarget_ = BaseColor;
   FoodController::Instance()->OnFoodGameObjectSpawned.Add(this, &BoilWater::OnFoodSpawned);
   FoodController::Instance()->OnFoodGameObjectDestroyed.Add(this, &BoilWater::OnFoodDestroyed);
 }
@@ -67,8 +67,8 @@ bool BoilWater::TakeColorOf(const Ref<FoodInstance>& food) {
   if (food->OriginBlueprint->BoilColorless) return false;
   coloring_ = food;
   sinceSwitch_ = 0;
-  lastColorTarget = color;
-  colorTarget = food->OriginBlueprint->BoilColor;
+  lastColorTarget_ = color_;
+  colorTarget_ = food->OriginBlueprint->BoilColor;
   return true;
 }
 
@@ -87,15 +87,15 @@ void BoilWater::OnFrame() {
   age_ += dt;
   sinceSwitch_ += dt;
   float boils = boiler->BoillingPercentage = WarmUpCurve(age_ / WarmupTime);
-  color = Lerp(lastColorTarget, colorTarget, Clamp01(sinceSwitch_ / SwitchColorDuration)).WithAlpha(1);
+  color_ = Lerp(lastColorTarget_, colorTarget_, Clamp01(sinceSwitch_ / SwitchColorDuration)).WithAlpha(1);
   phase_ += (0.8f + 4 * boils) * dt;
   PropertyBlock block;
   block.SetVector("_Waves", {0.14f + 0.2f * boils, phase_, 0, 0});
   water->SetPropertyBlock(block);
   surface->SetPropertyBlock(block);
-  water->SetColor(color);
-  surface->SetColor(color.WithAlpha(surface->GetColor().a));
-  waves->Wave(boils, Lerp(color, Color::White(), 0.4f));
+  water->SetColor(color_);
+  surface->SetColor(color_.WithAlpha(surface->GetColor().a));
+  waves->Wave(boils, Lerp(color_, Color::White(), 0.4f));
 }
 
 // --- The pot
@@ -160,8 +160,8 @@ void BoilerController::Bubble() {
 void BoilerController::Sound() {
   boiling_.Play(&GameAudioHub::BoilingWaterLoop, Clamp01(0.5f * BoillingPercentage));
   float flow = HasTouch() ? 0 : 0.4f * Clamp01(currents_.Strength() / 5);
-  waterMovementVolume = Lerp(waterMovementVolume, flow, Clamp01(5 * Time::DeltaTime()));
-  if (waterMovementVolume > 0.1f) flowing_.Play(&GameAudioHub::MovementInWater, waterMovementVolume);
+  waterMovementVolume_ = Lerp(waterMovementVolume_, flow, Clamp01(5 * Time::DeltaTime()));
+  if (waterMovementVolume_ > 0.1f) flowing_.Play(&GameAudioHub::MovementInWater, waterMovementVolume_);
 }
 
 void BoilerController::OnFrame() {
@@ -181,9 +181,9 @@ void BoilingBubbleGroup::OnFrame() {
   float dt = Time::DeltaTime();
   Vector2 centre = Owner().Parent()->Position().XY(), at = Owner().Position().XY(),
           force = boiler->GetForce(at), out = (at - orgCentre_).Normalized();
-  angularVelocity += (force.y * out.x - force.x * out.y) * dt * 2000;
-  angularVelocity -= angularVelocity * Clamp01(5 * dt);
-  float angle = angularVelocity * dt * kDegToRad, c = std::cos(angle), s = std::sin(angle);
+  angularVelocity_ += (force.y * out.x - force.x * out.y) * dt * 2000;
+  angularVelocity_ -= angularVelocity_ * Clamp01(5 * dt);
+  float angle = angularVelocity_ * dt * kDegToRad, c = std::cos(angle), s = std::sin(angle);
   Vector2 away = at - centre;
   Owner().SetPosition(centre + Vector2(c * away.x - s * away.y, s * away.x + c * away.y));
   untilNext_ -= dt;
@@ -196,7 +196,7 @@ void AnimateHeatBoiler::OnFrame() {
   Ref<BoilerController> boiler = BoilerController::Current();
   if (!boiler || isDone_) return;
   isDone_ = boiler->BoillingPercentage >= 1;
-  Owner().SetLocalScale(initialScale * (isDone_ ? 1 : Clamp01(ScaleCurve(boiler->BoillingPercentage))));
+  Owner().SetLocalScale(initialScale_ * (isDone_ ? 1 : Clamp01(ScaleCurve(boiler->BoillingPercentage))));
 }
 
 }  // namespace Simmerly

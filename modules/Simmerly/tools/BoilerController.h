@@ -30,7 +30,7 @@ class BoilWater : public engine::Component {
   void OnStart() override;
   void OnFrame() override;
   void OnDestroy() override;
-  engine::Color Color() const { return color; }
+  engine::Color Color() const { return color_; }
 
  private:
   void OnFoodSpawned(FoodGameObject* food) { TakeColorOf(food->Instance); }
@@ -38,7 +38,7 @@ class BoilWater : public engine::Component {
   bool TakeColorOf(const engine::Ref<FoodInstance>& food);  // false when it has none
   engine::Ref<engine::SpriteRenderer> water, surface;       // below the food, and over it
   engine::Ref<WaterSurface> waves;
-  engine::Color BaseColor, color, colorTarget, lastColorTarget;
+  engine::Color BaseColor, color_, colorTarget_, lastColorTarget_;
   engine::Curve WarmUpCurve = engine::Curve::Ease(0, 1);
   engine::Ref<FoodInstance> coloring_;
   float WarmupTime = 5, SwitchColorDuration = 2, age_ = 0, sinceSwitch_ = 100, phase_ = 0;
@@ -77,7 +77,7 @@ class BoilerController : public FryingPanController {
                 TopBubblesCrescendoCurve = engine::Curve("0:0 0.4:0 1:1");
   WaterCurrents currents_{{}, 1};
   engine::Vector2 fingerBefore_;
-  float waterMovementVolume = 0;
+  float waterMovementVolume_ = 0;
   KeptLoop boiling_, stirring_, flowing_;
 };
 
@@ -89,19 +89,19 @@ class BoilingBubbleGroup : public engine::Component {
 
  private:
   engine::Vector2 orgCentre_;
-  float angularVelocity = 0, untilNext_ = 0;
+  float angularVelocity_ = 0, untilNext_ = 0;
 };
 
 // Grows as the water warms up.
 class AnimateHeatBoiler : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("ScaleCurve", ScaleCurve); }
-  void OnStart() override { initialScale = Owner().LocalScale(); }
+  void OnStart() override { initialScale_ = Owner().LocalScale(); }
   void OnFrame() override;
 
  private:
   engine::Curve ScaleCurve = engine::Curve::Ease(0, 1);
-  engine::Vector3 initialScale;
+  engine::Vector3 initialScale_;
   bool isDone_ = false;
 };
 

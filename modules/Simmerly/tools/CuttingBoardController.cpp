@@ -8,8 +8,8 @@ namespace Simmerly {
 
 void CuttingBoardController::OnStart() {
   FoodController& foods = *FoodController::Instance();
-  startTime = Time::Now();
-  prevLifting = std::exchange(foods.LiftingDelay, foods.LiftingDelayCuttingBoard);
+  startTime_ = Time::Now();
+  prevLifting_ = std::exchange(foods.LiftingDelay, foods.LiftingDelayCuttingBoard);
   foods.OnComputeFoodSpawnScale = {this, &CuttingBoardController::ComputeFoodSpawnScale};
   foods.OnComputeFoodSpawnPosition = {this, &CuttingBoardController::ComputeSpawnPosition};
 }
@@ -17,7 +17,7 @@ void CuttingBoardController::OnStart() {
 void CuttingBoardController::OnDestroy() {
   Ref<FoodController> foods = FoodController::Instance();
   if (!foods) return;
-  foods->LiftingDelay = prevLifting;
+  foods->LiftingDelay = prevLifting_;
   foods->OnComputeFoodSpawnScale = nullptr;
   foods->OnComputeFoodSpawnPosition = nullptr;
 }
@@ -26,17 +26,18 @@ float CuttingBoardController::ComputeFoodSpawnScale(const FoodInstance& food, fl
   Vector2 area = (Max->Position() - Min->Position()).XY(),
           size = food.RootAABB().Size() * FoodController::ToolScale();
   float height = size.y;
-  foodWidth = size.x;
-  bool isNew = Time::Now() - startTime < 1;
-  scale = FoodInstance::ScaleFoodForSquareArea(height, foodWidth, area.y, area.x, isNew ? &degrees : nullptr);
-  return scale;
+  foodWidth_ = size.x;
+  bool isNew = Time::Now() - startTime_ < 1;
+  scale_ =
+      FoodInstance::ScaleFoodForSquareArea(height, foodWidth_, area.y, area.x, isNew ? &degrees : nullptr);
+  return scale_;
 }
 
 // Only the first food lies at the spawner, or in the middle when it would stick out.
 Vector2 CuttingBoardController::ComputeSpawnPosition(const FoodInstance& food, Vector2) {
   FoodController::Instance()->OnComputeFoodSpawnPosition = nullptr;
   Vector2 at = FoodSpawnerTransform->Position().XY();
-  float centre = food.Center().x * scale * FoodController::ToolScale(), half = foodWidth * scale / 2,
+  float centre = food.Center().x * scale_ * FoodController::ToolScale(), half = foodWidth_ * scale_ / 2,
         left = Min->Position().x, right = Max->Position().x;
   if (left > at.x + centre - half || right < at.x + centre + half) at.x = (left + right) / 2 - centre;
   return at;

@@ -16,8 +16,8 @@ class CuttingBoardController : public Toolkit::SingleBehaviour<CuttingBoardContr
   float ComputeFoodSpawnScale(const FoodInstance& food, float& degrees);
   engine::Vector2 ComputeSpawnPosition(const FoodInstance& food, engine::Vector2 at);
   engine::Ref<engine::SceneObject> Max, Min, FoodSpawnerTransform;
-  float prevLifting = 0, foodWidth = 0, scale = 1;
-  double startTime = 0;
+  float prevLifting_ = 0, foodWidth_ = 0, scale_ = 1;
+  double startTime_ = 0;
 };
 
 }  // namespace Simmerly

@@ -110,7 +110,7 @@ void DeepFryerBasket::OnTouch(const TouchList& touches) {
       touch_ = touch;
       touchStart_ = at;
       grabbed_ = GroundOffset;
-      tapTime = Time::Now();
+      tapTime_ = Time::Now();
       Play(&GameAudioHub::TouchDeepFryerBasket);
     }
     if (touch_.Target() != touch) continue;
@@ -123,15 +123,15 @@ void DeepFryerBasket::Release(const STTouch& touch) {
   constexpr float kStroke = 0.5f;
   touch_ = nullptr;
   float way = finger_.y - touchStart_.y;
-  bool isTap = Time::Now() - tapTime < 0.2 && touch.State == STTouchState::Release;
+  bool isTap = Time::Now() - tapTime_ < 0.2 && touch.State == STTouchState::Release;
   bool up = std::abs(way) > kStroke ? way > 0 : isTap != StateUp;
   if (up != std::exchange(StateUp, up)) OnRelease(true);
 }
 
 void DeepFryerBasket::OnRelease(bool withSound) {
-  if (withSound && Time::Now() - lastSoundTime > 0.5) {
+  if (withSound && Time::Now() - lastSoundTime_ > 0.5) {
     Play(StateUp ? &GameAudioHub::LowerDeepFryerBasket : &GameAudioHub::LiftDeepFryerBasket);
-    lastSoundTime = Time::Now();
+    lastSoundTime_ = Time::Now();
   }
   DeepFryerController::Current()->SwitchState(StateUp);
 }
@@ -166,7 +166,7 @@ void DeepFryerHeater::OnFrame() {
   timer_ = Clamp(timer_ + (DeepFryerBasket::Instance()->StateUp ? -dt : dt), 0.f, kWarm);
   float share = timer_ / kWarm;
   auto tremble = [&] { return share * Random::Range(-kTremble, kTremble); };
-  Owner().SetLocalPosition(initialPosition + Vector3(tremble(), tremble(), 0));
+  Owner().SetLocalPosition(initialPosition_ + Vector3(tremble(), tremble(), 0));
   Ref<SpriteRenderer> glow = Get<SpriteRenderer>();
   glow->SetColor(glow->GetColor().WithAlpha(0.15f + 0.85f * DeepFryerController::Current()->HeatShare()));
 }

@@ -59,18 +59,18 @@ class DeepFryerBasket : public Toolkit::SingleBehaviour<DeepFryerBasket> {
   engine::Ref<Toolkit::STTouch> touch_;
   engine::Vector2 rest_, touchStart_, finger_;
   engine::Rect handle{3.6f, -1.9f, 2.6f, 2};  // from its middle
-  double tapTime = 0, lastSoundTime = -100;
+  double tapTime_ = 0, lastSoundTime_ = -100;
   float radius = 3.6f, grabbed_ = 0;
 };
 
 // The element below the basket: it glows and trembles.
 class DeepFryerHeater : public engine::Component {
  public:
-  void OnStart() override { initialPosition = Owner().LocalPosition(); }
+  void OnStart() override { initialPosition_ = Owner().LocalPosition(); }
   void OnFrame() override;
 
  private:
-  engine::Vector3 initialPosition;
+  engine::Vector3 initialPosition_;
   float timer_ = 0;
 };
 

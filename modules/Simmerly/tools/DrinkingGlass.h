@@ -15,8 +15,8 @@ class DrinkingGlass : public Toolkit::SingleBehaviour<DrinkingGlass> {
   void OnDestroy() override;
 
   bool GotDrinkOnly() const { return !liquid->IsEmpty(); }
-  bool GotTouch() const { return static_cast<bool>(touch); }
-  bool GotDrink() const { return touch && GotDrinkOnly(); }  // and a finger holds it
+  bool GotTouch() const { return static_cast<bool>(touch_); }
+  bool GotDrink() const { return touch_ && GotDrinkOnly(); }  // and a finger holds it
   void EmptyLiquid() { liquid->EmptyContents(); }
   static inline bool WasUpdated = false;  // something was poured in since it was seen last
 
@@ -29,9 +29,9 @@ class DrinkingGlass : public Toolkit::SingleBehaviour<DrinkingGlass> {
   void ShowShadow();
   engine::Ref<Liquid> liquid;
   engine::Ref<engine::SpriteRenderer> shadow;
-  engine::Ref<Toolkit::STTouch> touch;
-  engine::Vector2 orgPos, finger_, touchOffset, velocity;  // a frame at sixty frames a second
-  float gravity = 0, minX = 0, maxX = 0;
+  engine::Ref<Toolkit::STTouch> touch_;
+  engine::Vector2 orgPos_, finger_, touchOffset_, velocity_;  // a frame at sixty frames a second
+  float gravity_ = 0, minX_ = 0, maxX_ = 0;
 };
 
 class DrinkingStraw : public Toolkit::SingleBehaviour<DrinkingStraw> {
@@ -40,7 +40,7 @@ class DrinkingStraw : public Toolkit::SingleBehaviour<DrinkingStraw> {
     f("line", line), f("DrinkDelay", DrinkDelay), f("DrinkForRealDelay", DrinkForRealDelay);
   }
   void OnFrame() override;
-  bool CanDrink() const { return !needsToGetOut; }
+  bool CanDrink() const { return !needsToGetOut_; }
 
  private:
   void Sip();
@@ -48,10 +48,10 @@ class DrinkingStraw : public Toolkit::SingleBehaviour<DrinkingStraw> {
   void Bend();
   engine::Vector2 Joint(float x, float y) const { return Owner().TransformPoint({x, y}).XY(); }
   engine::Ref<engine::LineRenderer> line;
-  engine::Vector2 targetPos, storedCP;  // the latter: the mouth when the sip began
-  float DrinkDelay = 0.25f, DrinkForRealDelay = 0.25f, drinkTime = 0, drinkTime2 = 0, getOutTimer = 0,
+  engine::Vector2 targetPos_, storedCP_;  // the latter: the mouth when the sip began
+  float DrinkDelay = 0.25f, DrinkForRealDelay = 0.25f, drinkTime_ = 0, drinkTime2_ = 0, getOutTimer_ = 0,
         length_ = 0.8f;
-  bool isDrinkingForReal = false, needsToGetOut = false;
+  bool isDrinkingForReal_ = false, needsToGetOut_ = false;
 };
 
 }  // namespace Simmerly

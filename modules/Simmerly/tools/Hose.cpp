@@ -22,24 +22,24 @@ void Hose::Fields(FieldVisitor& f) {
 
 void Hose::OnStart() {
   constexpr size_t kJoints = 5;
-  originalPosition = Owner().Position().XY();
-  tipOriginalPositionY = NozzleTip->LocalPosition().y;
-  joints_.assign(kJoints, originalPosition);
+  originalPosition_ = Owner().Position().XY();
+  tipOriginalPositionY_ = NozzleTip->LocalPosition().y;
+  joints_.assign(kJoints, originalPosition_);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &Hose::OnTouch}, TouchPriority::SHELVES);
 }
 
 void Hose::OnTouch(const TouchList& touches) {
-  if (touch && std::ranges::find(touches, touch.Target()) == touches.end()) Release();
+  if (touch_ && std::ranges::find(touches, touch_.Target()) == touches.end()) Release();
   for (STTouch* one : touches) {
     Vector2 at = FoodController::FingerOf(*one), away = at - Owner().Position().XY();
-    if (!touch && FoodController::IsFresh(*one) && std::abs(away.x) < 0.8f && std::abs(away.y) < 1.1f) {
+    if (!touch_ && FoodController::IsFresh(*one) && std::abs(away.x) < 0.8f && std::abs(away.y) < 1.1f) {
       OnHoseTouched();
       one->Used = true;
-      touch = one;
-      prevPos = at;
+      touch_ = one;
+      prevPos_ = at;
       isFirst_ = true;
     }
-    if (touch.Target() != one) continue;
+    if (touch_.Target() != one) continue;
     finger_ = at;
     if (one->Ended()) Release();
   }
@@ -47,30 +47,30 @@ void Hose::OnTouch(const TouchList& touches) {
 
 void Hose::Release() {
   constexpr float kFar = 1.5f;
-  touch = nullptr;
+  touch_ = nullptr;
   OnHoseReleaseed();
-  float away = Distance(Owner().Position().XY(), originalPosition);
+  float away = Distance(Owner().Position().XY(), originalPosition_);
   Play(&GameAudioHub::WaterTapRelease, 1, Lerp(0.9f, 1.1f, Clamp01(away / kFar)));
 }
 
 // The farther down, the narrower is its range.
 void Hose::Follow() {
-  float dt = Time::DeltaTime(), lowest = originalPosition.y - HighestY;
-  Vector2 at = Owner().Position().XY(), target = originalPosition;
+  float dt = Time::DeltaTime(), lowest = originalPosition_.y - HighestY;
+  Vector2 at = Owner().Position().XY(), target = originalPosition_;
   if (!std::exchange(isFirst_, false)) {
-    target.y = Clamp(finger_.y + TouchOffsetY, lowest, originalPosition.y + LowestY);
-    float down = Clamp01((originalPosition.y - at.y) / (originalPosition.y - lowest)),
-          left = originalPosition.x - MovementXBounds, right = originalPosition.x + MovementXBounds;
+    target.y = Clamp(finger_.y + TouchOffsetY, lowest, originalPosition_.y + LowestY);
+    float down = Clamp01((originalPosition_.y - at.y) / (originalPosition_.y - lowest)),
+          left = originalPosition_.x - MovementXBounds, right = originalPosition_.x + MovementXBounds;
     target.x =
         Clamp(finger_.x, Lerp(left - ConeWidth, left, down), Lerp(right + 0.8f * ConeWidth, right, down));
   }
   Vector2 place = Lerp(at, target, Clamp01(30 * dt));
   speed_ = (place - at) / std::max(dt, 0.001f);
   Owner().SetPosition(place);
-  float moved = Distance(finger_, std::exchange(prevPos, finger_)) / std::max(dt, 0.001f);
-  waterVolume = Lerp(waterVolume, Clamp01(moved * 4 / 7), Clamp01(10 * dt));
+  float moved = Distance(finger_, std::exchange(prevPos_, finger_)) / std::max(dt, 0.001f);
+  waterVolume_ = Lerp(waterVolume_, Clamp01(moved * 4 / 7), Clamp01(10 * dt));
   float lag = std::abs(finger_.y - place.y) * 4 / std::max(dt, 0.001f) / 0.02f / 1.5f;
-  waterTapDragLoopSource.Play(&GameAudioHub::WaterTapDragLoop, waterVolume, Lerp(1, 1.2f, Clamp01(lag)));
+  waterTapDragLoopSource_.Play(&GameAudioHub::WaterTapDragLoop, waterVolume_, Lerp(1, 1.2f, Clamp01(lag)));
   liquid->FillWater();
 }
 
@@ -78,7 +78,7 @@ void Hose::SpringBack() {
   constexpr float kSpring = 160, kDamper = 9;
   float dt = std::min(Time::DeltaTime(), 0.03f);
   Vector2 at = Owner().Position().XY();
-  speed_ = speed_ + ((originalPosition - at) * kSpring - speed_ * kDamper) * dt;
+  speed_ = speed_ + ((originalPosition_ - at) * kSpring - speed_ * kDamper) * dt;
   Owner().SetPosition(at + speed_ * dt);
 }
 
@@ -98,11 +98,11 @@ void Hose::TrailHose() {
 
 void Hose::OnLateFrame() {
   constexpr float kSpray = -0.28f;  // how far the tip comes out
-  touch ? Follow() : SpringBack();
-  Vector2 away = Owner().Position().XY() - originalPosition;
+  touch_ ? Follow() : SpringBack();
+  Vector2 away = Owner().Position().XY() - originalPosition_;
   Owner().SetLocalEulerAngles({0, 0, Clamp(14 * away.x, -22.f, 22.f)});
   Vector3 tip = NozzleTip->LocalPosition();
-  tip.y = Lerp(tip.y, tipOriginalPositionY + (touch ? kSpray : 0), Clamp01(30 * Time::DeltaTime()));
+  tip.y = Lerp(tip.y, tipOriginalPositionY_ + (touch_ ? kSpray : 0), Clamp01(30 * Time::DeltaTime()));
   NozzleTip->SetLocalPosition(tip);
   TrailHose();
 }
@@ -119,7 +119,7 @@ void WaterEndPoint::OnStart() {
 
 void WaterEndPoint::OnLateFrame() {
   float dt = Time::DeltaTime();
-  scale_ = Lerp(scale_, targetScale, Clamp01(15 * dt));
+  scale_ = Lerp(scale_, targetScale_, Clamp01(15 * dt));
   jet->SetEnabled(scale_ > 0.02f);
   jet->Style().width = width_ * scale_ * (1 + 0.12f * std::sin(40 * static_cast<float>(Time::Now())));
   Vector2 from = Nozzle->Owner().TransformPoint({0, -0.35f}).XY(),
@@ -135,7 +135,7 @@ void WaterEndPoint::OnLateFrame() {
   line.emplace_back(to);
   jet->SetPositions(line);
   untilBubble_ -= dt;
-  if (targetScale <= 0 || untilBubble_ > 0) return;
+  if (targetScale_ <= 0 || untilBubble_ > 0) return;
   untilBubble_ = 0.08f;
   FireEffect(&ParticleHub::DeepFryerDripping, to, 1, {0.8f, 0.95f, 1, 1});
   FireEffect(&ParticleHub::BoilingFoodBubbels, to - Vector2(0, 0.15f), 1);

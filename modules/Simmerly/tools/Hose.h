@@ -25,13 +25,13 @@ class Hose : public engine::Component {
   engine::Ref<engine::SceneObject> root, NozzleTip;
   engine::Ref<engine::LineRenderer> pipe;
   engine::Ref<Simmerly::Liquid> liquid;
-  engine::Ref<Toolkit::STTouch> touch;
-  engine::Vector2 originalPosition, prevPos, speed_, finger_;
+  engine::Ref<Toolkit::STTouch> touch_;
+  engine::Vector2 originalPosition_, prevPos_, speed_, finger_;
   std::vector<engine::Vector2> joints_;  // of the hose, from the nozzle on
   float HighestY = 0.9f, LowestY = 0.6f, MovementXBounds = 0.8f, ConeWidth = 0.7f, TouchOffsetY = 0,
-        tipOriginalPositionY = 0, waterVolume = 0;
+        tipOriginalPositionY_ = 0, waterVolume_ = 0;
   bool isFirst_ = false;
-  KeptLoop waterTapDragLoopSource;
+  KeptLoop waterTapDragLoopSource_;
 };
 
 // The jet: its joints trail behind, and it thickens and thins.
@@ -42,13 +42,13 @@ class WaterEndPoint : public engine::Component {
   void OnLateFrame() override;
 
  private:
-  void OnHoseTouched() { targetScale = 1; }
-  void OnHoseReleased() { targetScale = 0; }
+  void OnHoseTouched() { targetScale_ = 1; }
+  void OnHoseReleased() { targetScale_ = 0; }
   engine::Ref<Hose> Nozzle;
   engine::Ref<engine::LineRenderer> jet;
   engine::Ref<Liquid> liquid;
   std::vector<engine::Vector2> joints_;
-  float targetScale = 0, scale_ = 0, width_ = 0, untilBubble_ = 0;
+  float targetScale_ = 0, scale_ = 0, width_ = 0, untilBubble_ = 0;
 };
 
 }  // namespace Simmerly

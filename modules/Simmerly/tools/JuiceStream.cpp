@@ -19,29 +19,29 @@ void JuicerSplash::Fields(FieldVisitor& f) {
 
 void JuicerSplash::StartRotation() {
   currentHorizontalCurve = Curve::Up;
-  liquidGlassAnimationTime = 0;
+  liquidGlassAnimationTime_ = 0;
 }
 
 void JuicerSplash::StopRotation() {
   if (currentHorizontalCurve != Curve::Up) return;
   currentHorizontalCurve = Curve::Down;
-  liquidGlassAnimationTime = 0;
+  liquidGlassAnimationTime_ = 0;
 }
 
 void JuicerSplash::OnFrame() {
   constexpr float glassLiquidInitialY = 0.25f;
-  GlassLiquid->SetEnabled(glassLiquidSpeed > 0.02f);
+  GlassLiquid->SetEnabled(glassLiquidSpeed_ > 0.02f);
   if (currentHorizontalCurve == Curve::None) return;
   bool isUp = currentHorizontalCurve == Curve::Up;
-  liquidGlassAnimationTime += Time::DeltaTime() / (isUp ? UpDuration : DownDuration);
-  float share = (isUp ? LiquidUpSpeedCurve : LiquidDownSpeedCurve)(liquidGlassAnimationTime);
-  glassLiquidSpeed = Lerp(glassLiquidSpeed, isUp ? glassLiquidUpMaxSpeed : 0, Clamp01(share));
-  glassLiquidX += glassLiquidSpeed * Time::DeltaTime();
-  float y = glassLiquidInitialY * (1 - glassLiquidSpeed / glassLiquidUpMaxSpeed);
+  liquidGlassAnimationTime_ += Time::DeltaTime() / (isUp ? UpDuration : DownDuration);
+  float share = (isUp ? LiquidUpSpeedCurve : LiquidDownSpeedCurve)(liquidGlassAnimationTime_);
+  glassLiquidSpeed_ = Lerp(glassLiquidSpeed_, isUp ? glassLiquidUpMaxSpeed_ : 0, Clamp01(share));
+  glassLiquidX_ += glassLiquidSpeed_ * Time::DeltaTime();
+  float y = glassLiquidInitialY * (1 - glassLiquidSpeed_ / glassLiquidUpMaxSpeed_);
   PropertyBlock block;
-  block.SetVector("_Offset", {glassLiquidX, y, 0, 0});
+  block.SetVector("_Offset", {glassLiquidX_, y, 0, 0});
   GlassLiquid->SetPropertyBlock(block);
-  GlassLiquid->SetColor(currentColor.WithAlpha(0.92f));
+  GlassLiquid->SetColor(currentColor_.WithAlpha(0.92f));
 }
 
 // --- Into the glass
@@ -52,24 +52,24 @@ void LiquidStream::Fields(FieldVisitor& f) {
 }
 
 void LiquidStream::StreamFood(const Color& color, float totalArea) {
-  if (std::exchange(firstRun, false)) {
-    currentColor = color;
-    smallStream = totalArea < SmallStreamArea;
-    firstRunTime = Time::Now();
+  if (std::exchange(firstRun_, false)) {
+    currentColor_ = color;
+    smallStream_ = totalArea < SmallStreamArea;
+    firstRunTime_ = Time::Now();
     juicerLiquid->StartRotation();
   }
-  if (!smallStream || Time::Now() == firstRunTime) lastStreamTime = Time::Now();
-  colorTarget = color;
+  if (!smallStream_ || Time::Now() == firstRunTime_) lastStreamTime_ = Time::Now();
+  colorTarget_ = color;
 }
 
 void LiquidStream::Flow() {
-  if (!std::exchange(running, true)) head_ = tail_ = 0;
-  currentColor = Lerp(currentColor, colorTarget, Clamp01(20 * Time::DeltaTime()));
-  liquid->Fill(currentColor);
+  if (!std::exchange(running_, true)) head_ = tail_ = 0;
+  currentColor_ = Lerp(currentColor_, colorTarget_, Clamp01(20 * Time::DeltaTime()));
+  liquid->Fill(currentColor_);
   untilDrop_ -= Time::DeltaTime();
   if (untilDrop_ > 0 || head_ < 1) return;
   untilDrop_ = 0.07f;
-  Color pale = Lerp(currentColor, Color::White(), 0.5f);
+  Color pale = Lerp(currentColor_, Color::White(), 0.5f);
   FireEffect(&ParticleHub::DeepFryerDripping, liquid->Surface(), 1, pale);
 }
 
@@ -77,8 +77,8 @@ void LiquidStream::Flow() {
 void LiquidStream::Show() {
   constexpr float kFall = 4;  // ways a second
   head_ = std::min(1.f, head_ + kFall * Time::DeltaTime());
-  if (!running) tail_ = std::min(1.f, tail_ + kFall * Time::DeltaTime());
-  bool isSeen = !firstRun && tail_ < head_;
+  if (!running_) tail_ = std::min(1.f, tail_ + kFall * Time::DeltaTime());
+  bool isSeen = !firstRun_ && tail_ < head_;
   render->SetEnabled(isSeen);
   if (!isSeen) return;
   Vector2 from = Owner().Position().XY(), to(liquid->Owner().Position().x, liquid->Surface().y),
@@ -87,19 +87,19 @@ void LiquidStream::Show() {
     return share < 0.25f ? Lerp(from, bend, 4 * share) : Lerp(bend, to, (share - 0.25f) / 0.75f);
   };
   render->SetPositions({at(tail_), at(Lerp(tail_, head_, 0.3f)), at(Lerp(tail_, head_, 0.65f)), at(head_)});
-  render->Style().SetColors(currentColor, currentColor);
+  render->Style().SetColors(currentColor_, currentColor_);
 }
 
 void LiquidStream::OnFrame() {
   constexpr double kRuns = 0.5, kIsSeen = 0.8;  // seconds after the last food
-  double since = Time::Now() - lastStreamTime;
+  double since = Time::Now() - lastStreamTime_;
   if (since < kRuns)
     Flow();
   else
-    running = false;
-  juicerLiquid->UpdateColor(currentColor);
-  if (running) waterStreamLoopSource.Play(&GameAudioHub::JuicerPourLoop);
-  if (since > kIsSeen) firstRun = true;
+    running_ = false;
+  juicerLiquid->UpdateColor(currentColor_);
+  if (running_) waterStreamLoopSource_.Play(&GameAudioHub::JuicerPourLoop);
+  if (since > kIsSeen) firstRun_ = true;
   Show();
 }
 

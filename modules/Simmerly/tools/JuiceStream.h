@@ -15,16 +15,16 @@ class JuicerSplash : public engine::Component {
   void OnFrame() override;
   void StartRotation();
   void StopRotation();
-  void UpdateColor(const engine::Color& color) { currentColor = color; }
+  void UpdateColor(const engine::Color& color) { currentColor_ = color; }
 
  private:
   enum class Curve { None, Up, Down } currentHorizontalCurve = Curve::None;
   engine::Ref<engine::SpriteRenderer> GlassLiquid;
   engine::Curve LiquidUpSpeedCurve = engine::Curve::Ease(0, 0.12f),
                 LiquidDownSpeedCurve = engine::Curve::Ease(0, 0.1f);
-  engine::Color currentColor;
-  float UpDuration = 0.8f, DownDuration = 1.2f, glassLiquidUpMaxSpeed = 2, glassLiquidSpeed = 0,
-        glassLiquidX = 0, liquidGlassAnimationTime = 0;
+  engine::Color currentColor_;
+  float UpDuration = 0.8f, DownDuration = 1.2f, glassLiquidUpMaxSpeed_ = 2, glassLiquidSpeed_ = 0,
+        glassLiquidX_ = 0, liquidGlassAnimationTime_ = 0;
 };
 
 class LiquidStream : public Toolkit::SingleBehaviour<LiquidStream> {
@@ -41,13 +41,13 @@ class LiquidStream : public Toolkit::SingleBehaviour<LiquidStream> {
   engine::Ref<engine::LineRenderer> render;
   engine::Ref<Liquid> liquid;
   engine::Ref<JuicerSplash> juicerLiquid;
-  engine::Color colorTarget, currentColor;
-  double lastStreamTime = -100, firstRunTime = -100;
+  engine::Color colorTarget_, currentColor_;
+  double lastStreamTime_ = -100, firstRunTime_ = -100;
   float SmallStreamArea = 0.31f;  // of less there is only a short gush
   float head_ = 0, tail_ = 0,
         untilDrop_ = 0;  // how far the stream has come, and how far it has left the spout
-  bool running = false, firstRun = true, smallStream = false;
-  KeptLoop waterStreamLoopSource;
+  bool running_ = false, firstRun_ = true, smallStream_ = false;
+  KeptLoop waterStreamLoopSource_;
 };
 
 // While the juicer mixes, all food that has sunk below its limit turns into juice.

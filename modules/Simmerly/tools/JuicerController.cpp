@@ -32,7 +32,7 @@ Rect JuicerController::Jar() const {
 }
 
 void JuicerController::OnStart() {
-  startTime = Time::Now();
+  startTime_ = Time::Now();
   mixLimit_ = Jar().y;
   BuildJar();
   FoodController& foods = *FoodController::Instance();
@@ -80,12 +80,12 @@ float JuicerController::GetHighestPoint(const FoodGameObject& food) { return foo
 float JuicerController::GetLowestPoint(const FoodGameObject& food) { return food.Center().y - Extent(food); }
 
 void JuicerController::FindHighest() {
-  highestY = -1e6f;
+  highestY_ = -1e6f;
   highest_ = nullptr;
   for (const Ref<FoodInstance>& food : FoodController::Instance()->GetActiveFood()) {
-    if (!food->Object || !food->Object->Eatable() || GetHighestPoint(*food->Object) < highestY) continue;
+    if (!food->Object || !food->Object->Eatable() || GetHighestPoint(*food->Object) < highestY_) continue;
     highest_ = food->Object;
-    highestY = GetHighestPoint(*highest_);
+    highestY_ = GetHighestPoint(*highest_);
   }
 }
 
@@ -94,7 +94,7 @@ void JuicerController::FindHighest() {
 void JuicerController::OnTouch(const TouchList& touches) {
   bool isTrayOpen = !TrayController::Instance()->IsClosed;
   for (STTouch* touch : touches) {
-    if (touchLocked || !FoodController::IsFresh(*touch)) continue;
+    if (touchLocked_ || !FoodController::IsFresh(*touch)) continue;
     Vector2 at = FoodController::FingerOf(*touch),
             away = at - Backdrop::Instance()->InKitchen(button->Position());
     if (isTrayOpen) {
@@ -109,7 +109,7 @@ void JuicerController::OnTouch(const TouchList& touches) {
 void JuicerController::Press() {
   FoodController& foods = *FoodController::Instance();
   Play(&GameAudioHub::JuicerButton);
-  touchLocked = true;
+  touchLocked_ = true;
   if (foods.GetActiveFood().empty()) {
     state = State::EmptyMixing;
     CallAfter(0.6f, [this] {
@@ -122,7 +122,7 @@ void JuicerController::Press() {
   foods.ReleaseAllActiveFood(false);
   ToolRootController::Instance()->AllowFoodDrag = false;
   FindHighest();
-  StartRoutine(highestY < Jar().y + FullLimit ? CloseLid() : PrepareForMixing(), "Mix");
+  StartRoutine(highestY_ < Jar().y + FullLimit ? CloseLid() : PrepareForMixing(), "Mix");
 }
 
 // --- Food comes
@@ -131,23 +131,23 @@ float JuicerController::ComputeFoodSpawnScale(const FoodInstance& food, float& d
   constexpr float kWatermelon = 0.95f;
   Vector2 size = food.RootAABB().Size() * FoodController::ToolScale();
   float height = size.y;
-  foodWidth = size.x;
-  bool isNew = Time::Now() - startTime < 1;
-  scale = FoodInstance::ScaleFoodForSquareArea(height, foodWidth, jar.height, jar.width,
-                                               isNew ? &degrees : nullptr);
-  return food.OriginBlueprint->Type == FoodType::WATERMELON ? std::min(scale, kWatermelon) : scale;
+  foodWidth_ = size.x;
+  bool isNew = Time::Now() - startTime_ < 1;
+  scale_ = FoodInstance::ScaleFoodForSquareArea(height, foodWidth_, jar.height, jar.width,
+                                                isNew ? &degrees : nullptr);
+  return food.OriginBlueprint->Type == FoodType::WATERMELON ? std::min(scale_, kWatermelon) : scale_;
 }
 
 // The first pieces are stacked.
 Vector2 JuicerController::ComputeSpawnPosition(const FoodInstance& food, Vector2 at) {
   constexpr float kStep = 0.25f;
   Rect inside = Jar();
-  float offset = food.RootAABB().Center().x * scale * FoodController::ToolScale(),
-        half = foodWidth * scale / 2;
+  float offset = food.RootAABB().Center().x * scale_ * FoodController::ToolScale(),
+        half = foodWidth_ * scale_ / 2;
   if (at.x + offset - half < inside.x || at.x + offset + half > inside.XMax())
     at.x = inside.Center().x - offset;
-  if (Time::Now() - startTime < 0.5 && foodPieceIndex <= 7)
-    at.y += kStep * static_cast<float>(++foodPieceIndex);
+  if (Time::Now() - startTime_ < 0.5 && foodPieceIndex_ <= 7)
+    at.y += kStep * static_cast<float>(++foodPieceIndex_);
   return at;
 }
 
@@ -155,25 +155,25 @@ Vector2 JuicerController::ComputeSpawnPosition(const FoodInstance& food, Vector2
 // machine.
 void JuicerController::OnFoodGameObjectSpawned(FoodGameObject* food) {
   int origin = food->Instance->OriginInstanceID;
-  if (Time::Now() - startTime > 0.5) {
-    if (timeSinceLastSpawn < 0.1f && origin != lastSpawnedFoodOriginId) {
+  if (Time::Now() - startTime_ > 0.5) {
+    if (timeSinceLastSpawn_ < 0.1f && origin != lastSpawnedFoodOriginId_) {
       StartRoutine(AbsorbFoodDelayed(food));
       return;
     }
-    timeSinceLastSpawn = 0;
+    timeSinceLastSpawn_ = 0;
   }
   Play(&GameAudioHub::FoodInJuicer);
   if (state != State::Default) {
     StopRoutine("Mix");
     OnMixFinished(food);
   }
-  if (!MakeRoomFor(*food) && highestY > Jar().y + FullLimit && origin != lastSpawnedFoodOriginId)
+  if (!MakeRoomFor(*food) && highestY_ > Jar().y + FullLimit && origin != lastSpawnedFoodOriginId_)
     StartRoutine(DoubleCheckFullLimit(food, highest_));
-  lastSpawnedFoodOriginId = origin;
+  lastSpawnedFoodOriginId_ = origin;
 }
 
 bool JuicerController::MakeRoomFor(FoodGameObject& food) {
-  bool isNew = Time::Now() - startTime < 0.5;
+  bool isNew = Time::Now() - startTime_ < 0.5;
   std::vector<Ref<FoodGameObject>> inTheWay = FoodController::Instance()->Overlapping(food);
   if (inTheWay.empty()) return false;
   if (!isNew) inTheWay.resize(1);
@@ -201,7 +201,7 @@ Routine JuicerController::DoubleCheckFullLimit(Ref<FoodGameObject> food, Ref<Foo
 Routine JuicerController::EmptyMix() {
   co_await Seconds(0.5f);
   state = State::Default;
-  touchLocked = false;
+  touchLocked_ = false;
 }
 
 // The ground sinks by what is too much, and the walls wiggle until the heap has settled.
@@ -209,22 +209,22 @@ Routine JuicerController::PrepareForMixing() {
   constexpr float kFarTooHigh = 0.75f, kDeepest = 12.5f, kWiggle = 0.3f;
   Rect inside = Jar();
   float full = inside.y + FullLimit, preparingTime = 0;
-  if (highestY > full + kFarTooHigh) co_await Seconds(0.75f);
+  if (highestY_ > full + kFarTooHigh) co_await Seconds(0.75f);
   state = State::PreMixing;
   FoodController::Instance()->ReleaseAllActiveFood(false);
-  float excess = Clamp(highestY - full, 0.f, kDeepest);
+  float excess = Clamp(highestY_ - full, 0.f, kDeepest);
   B2D::SetTransform(ground_, {inside.Center().x, inside.y - (excess > 0 ? excess + 0.25f : 0)}, 0);
   mixLimit_ = inside.y - excess;
   float from = 0;
-  while (highestY > full && preparingTime <= FailSafeTime) {
+  while (highestY_ > full && preparingTime <= FailSafeTime) {
     for (float share = 0; share < 1;) {
       share += Time::DeltaTime() / kWiggle;
       for (const BodyHandle& wall : walls_)
-        B2D::SetTransform(wall, B2D::GetPosition(wall), Lerp(from, colliderRotationValue, Clamp01(share)));
+        B2D::SetTransform(wall, B2D::GetPosition(wall), Lerp(from, colliderRotationValue_, Clamp01(share)));
       co_await NextFrame();
     }
-    from = colliderRotationValue;
-    colliderRotationValue *= -1.005f;
+    from = colliderRotationValue_;
+    colliderRotationValue_ *= -1.005f;
     preparingTime += Time::DeltaTime();
   }
   for (const BodyHandle& wall : walls_) B2D::SetTransform(wall, B2D::GetPosition(wall), 0);
@@ -239,7 +239,7 @@ Routine JuicerController::CloseLid() {
   lidSpeed_ = 1;
   Play(&GameAudioHub::JuicerCloseLid);
   co_await Seconds(kClosing + StartMixingDelay);
-  mixingTime = 0;
+  mixingTime_ = 0;
   state = State::Mixing;
 }
 
@@ -250,14 +250,14 @@ void JuicerController::Mix() {
                          {0, isSlow ? -Random::Range(0.025f, 0.125f) : -Random::Range(0.25f, 0.75f)});
   for (const Ref<FoodInstance>& food : FoodController::Instance()->GetActiveFood())
     if (food->Object) B2D::SetAwake(food->Object->Body().Handle(), true);
-  mixingTime += Time::DeltaTime();
-  if (mixingTime > kLongest) {
+  mixingTime_ += Time::DeltaTime();
+  if (mixingTime_ > kLongest) {
     FoodController::Instance()->SendAllFoodToTray(nullptr);
     return OnMixFinished(nullptr);
   }
-  if (highestY < mixLimit_)
+  if (highestY_ < mixLimit_)
     OnMixFinished(nullptr);
-  else if (highestY < mixLimit_ + kNearlyDone)
+  else if (highestY_ < mixLimit_ + kNearlyDone)
     LiquidStream::Instance()->StopRotation();
 }
 
@@ -265,7 +265,7 @@ void JuicerController::OnMixFinished(const FoodGameObject* newFood) {
   FoodController& foods = *FoodController::Instance();
   lidSpeed_ = newFood ? 4 : 1;
   state = State::Default;
-  touchLocked = false;
+  touchLocked_ = false;
   ToolRootController::Instance()->AllowFoodDrag = true;
   Rect inside = Jar();
   mixLimit_ = inside.y;
@@ -284,8 +284,8 @@ void JuicerController::Shake() {
   float share = Clamp01(15 * Time::DeltaTime());
   auto any = [&] { return Random::Range(-ShakeRotationAmount, ShakeRotationAmount); };
   if (state == State::Default) shake_ = topShake_ = {};
-  if (isRunning && Time::Now() >= lastShakeTime) {
-    lastShakeTime = Time::Now() + ShakeFrequency;
+  if (isRunning && Time::Now() >= lastShakeTime_) {
+    lastShakeTime_ = Time::Now() + ShakeFrequency;
     shake_ = {any(), any(), any()};
     topShake_ = {any(), any(), any()};
   }
@@ -297,21 +297,21 @@ void JuicerController::Shake() {
   constexpr int kMix = 1;  // among its looks
   body->SetBlendShapeWeight(kMix, isRunning ? 100 : 0);
   if (isRunning)
-    blendFoodSource.Play(state == State::Mixing ? &GameAudioHub::BlendingFoodLoop
-                                                : &GameAudioHub::BlendingEmptyLoop);
+    blendFoodSource_.Play(state == State::Mixing ? &GameAudioHub::BlendingFoodLoop
+                                                 : &GameAudioHub::BlendingEmptyLoop);
 }
 
 // What has sunk below the jar's ground is inside the machine.
 void JuicerController::OnFrame() {
   float dt = Time::DeltaTime();
-  timeSinceLastSpawn += dt;
+  timeSinceLastSpawn_ += dt;
   FindHighest();
   for (const Ref<FoodInstance>& food : FoodController::Instance()->GetActiveFood())
     if (food->Object) food->Object->floor = Jar().y;
   if (state == State::Mixing) Mix();
   bool isShut = state == State::Mixing || state == State::ClosingLid;
   lidAngle_ = Lerp(lidAngle_, isShut ? 0 : kOpen, Clamp01(12 * lidSpeed_ * dt));
-  pressed_ = Lerp(pressed_, touchLocked ? 1 : 0, Clamp01(30 * dt));
+  pressed_ = Lerp(pressed_, touchLocked_ ? 1 : 0, Clamp01(30 * dt));
   button->SetLocalScale({1, 1, 1 - 0.6f * pressed_});
   Shake();
 }

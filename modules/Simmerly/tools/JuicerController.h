@@ -48,12 +48,12 @@ class JuicerController : public Toolkit::SingleBehaviour<JuicerController> {
   Toolkit::BodyHandle ground_, walls_[2];
   engine::Ref<FoodGameObject> highest_;
   engine::Vector3 shake_, topShake_;  // degrees, to where they are shaken
-  double startTime = 0, lastShakeTime = 0;
-  float highestY = 0, mixLimit_ = 0, mixingTime = 0, timeSinceLastSpawn = 5, colliderRotationValue = 0.1f,
-        scale = 1, foodWidth = 1, pressed_ = 0, lidAngle_ = 158, lidSpeed_ = 1;
-  int lastSpawnedFoodOriginId = -1, foodPieceIndex = 0;
-  bool touchLocked = false;
-  KeptLoop blendFoodSource;
+  double startTime_ = 0, lastShakeTime_ = 0;
+  float highestY_ = 0, mixLimit_ = 0, mixingTime_ = 0, timeSinceLastSpawn_ = 5, colliderRotationValue_ = 0.1f,
+        scale_ = 1, foodWidth_ = 1, pressed_ = 0, lidAngle_ = 158, lidSpeed_ = 1;
+  int lastSpawnedFoodOriginId_ = -1, foodPieceIndex_ = 0;
+  bool touchLocked_ = false;
+  KeptLoop blendFoodSource_;
 };
 
 }  // namespace Simmerly

@@ -26,7 +26,7 @@ void Liquid::Fields(FieldVisitor& f) {
 
 void Liquid::OnStart() {
   if (FoodController::Instance()) state_ = FoodController::Instance()->Liquid;
-  currentColor = state_.colorTarget;
+  currentColor_ = state_.colorTarget;
   shown_ = state_.filledPercent;
 }
 
@@ -44,11 +44,11 @@ bool Liquid::IsBelow(Vector2 at) const {
 
 // --- Filling
 
-void Liquid::MoveSurface() { lastFill = Time::Now(); }
+void Liquid::MoveSurface() { lastFill_ = Time::Now(); }
 
 void Liquid::Pour(float water, const Color& color) {
   if (IsEmpty()) {
-    currentColor = state_.colorTarget = color;
+    currentColor_ = state_.colorTarget = color;
     state_.filledPercent = MinimumFillPercent;
     state_.waterPercent = water > 0 ? 1.f : 0.f;
     state_.empty = false;
@@ -63,38 +63,38 @@ void Liquid::Pour(float water, const Color& color) {
 // Juice colours clear water at once, and other juice slowly.
 void Liquid::Fill(const Color& color) {
   if (!IsEmpty() && state_.waterPercent >= 1) {
-    forceColorActive = true;
-    forceColor = color;
-    forceColorTimer = 0;
+    forceColorActive_ = true;
+    forceColor_ = color;
+    forceColorTimer_ = 0;
   }
   Pour(-0.04f, color);
   using Toolkit::HSBColor;
-  currentColor =
-      HSBColor::Lerp(HSBColor::FromColor(currentColor), HSBColor::FromColor(color), 0.2f * Time::DeltaTime())
+  currentColor_ =
+      HSBColor::Lerp(HSBColor::FromColor(currentColor_), HSBColor::FromColor(color), 0.2f * Time::DeltaTime())
           .ToColor();
-  state_.colorTarget = currentColor;
+  state_.colorTarget = currentColor_;
 }
 
 // More than half water: it is judged as water.
 void Liquid::FillWater() {
-  waterPouringLoopSource.Play(&GameAudioHub::WaterTapLoop);
+  waterPouringLoopSource_.Play(&GameAudioHub::WaterTapLoop);
   Pour(0.004f, WaterColor);
   if (state_.waterPercent > 0.5f) FoodController::Instance()->ClearLiquidFood();
 }
 
 void Liquid::FillWaterTo(float p) {
-  currentColor = state_.colorTarget = WaterColor;
+  currentColor_ = state_.colorTarget = WaterColor;
   state_.filledPercent = p;
   state_.waterPercent = 1;
   state_.empty = false;
   MoveSurface();
 }
 
-void Liquid::OverFlow() { FireEffect(&ParticleHub::DeepFryerDripping, Surface(), 1, currentColor); }
+void Liquid::OverFlow() { FireEffect(&ParticleHub::DeepFryerDripping, Surface(), 1, currentColor_); }
 
 void Liquid::EmptyContents() {
   MoveSurface();
-  emptyingFlag = true;
+  emptyingFlag_ = true;
   state_.filledPercent -= 0.5f * Time::DeltaTime();
   if (state_.filledPercent > MinimumEmptyPercent) return;
   state_.Reset();
@@ -104,7 +104,7 @@ void Liquid::EmptyContents() {
 // --- Spices
 
 void Liquid::AddSplatColor(const Color& color) {
-  currentColor = state_.colorTarget = Lerp(currentColor, color, 0.02f).WithAlpha(currentColor.a);
+  currentColor_ = state_.colorTarget = Lerp(currentColor_, color, 0.02f).WithAlpha(currentColor_.a);
 }
 
 void Liquid::AddSpiceTaste(SpiceTaste taste, float multiplier) {
@@ -125,14 +125,14 @@ void Liquid::AddSpiceTaste(SpiceTaste taste, float multiplier) {
 void Liquid::OnFrame() {
   constexpr float AfterMath = 2.5f, kForced = 0.5f;  // seconds
   float dt = Time::DeltaTime();
-  shown_ = Lerp(shown_, state_.filledPercent, Clamp01((emptyingFlag ? 40 : 5) * dt));
-  auto since = static_cast<float>(Time::Now() - lastFill);
+  shown_ = Lerp(shown_, state_.filledPercent, Clamp01((emptyingFlag_ ? 40 : 5) * dt));
+  auto since = static_cast<float>(Time::Now() - lastFill_);
   float intencity = 0.2f * state_.filledPercent + IntencityCurve(Clamp01(1 - since / AfterMath));
-  t = std::fmod(t + 8 * intencity * dt, 2 * kPi);
-  if (forceColorActive) {
-    forceColorTimer += dt;
-    forceColorActive = forceColorTimer < kForced;
-    currentColor = state_.colorTarget = Lerp(currentColor, forceColor, Clamp01(10 * dt));
+  t_ = std::fmod(t_ + 8 * intencity * dt, 2 * kPi);
+  if (forceColorActive_) {
+    forceColorTimer_ += dt;
+    forceColorActive_ = forceColorTimer_ < kForced;
+    currentColor_ = state_.colorTarget = Lerp(currentColor_, forceColor_, Clamp01(10 * dt));
   }
   Show(intencity);
   if (state_.filledPercent > 0 && state_.filledPercent < MinimumFillPercent) EmptyContents();
@@ -143,12 +143,12 @@ void Liquid::Show(float intencity) {
   bool isSeen = shown_ > 0.01f;
   body->SetEnabled(isSeen);
   foam->SetEnabled(isSeen);
-  float wave = MaxWaveHeight * intencity * std::sin(t), width = Lerp(0.79f, 1, shown_);
+  float wave = MaxWaveHeight * intencity * std::sin(t_), width = Lerp(0.79f, 1, shown_);
   body->Owner().SetLocalScale({1, shown_, 1});
   foam->Owner().SetLocalPosition({0, shown_ * kHeight + wave * 0.4f});
   foam->Owner().SetLocalScale({width, 1 + 3 * std::abs(wave), 1});
   foam->Owner().SetLocalEulerAngles({0, 0, 60 * wave});
-  Color color = currentColor.WithAlpha(Lerp(0.95f, 0.6f, Clamp01(state_.waterPercent)));
+  Color color = currentColor_.WithAlpha(Lerp(0.95f, 0.6f, Clamp01(state_.waterPercent)));
   body->SetColor(color);
   foam->SetColor(Lerp(color, Color::White(), 0.35f).WithAlpha(color.a));
 }

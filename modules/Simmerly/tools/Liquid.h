@@ -27,7 +27,7 @@ class Liquid : public Toolkit::SingleBehaviour<Liquid> {
   bool IsBelow(engine::Vector2 at) const;
   bool IsEmpty() const { return state_.filledPercent <= 0; }
   float Filled() const { return state_.filledPercent; }
-  engine::Color GetColor() const { return currentColor; }
+  engine::Color GetColor() const { return currentColor_; }
   engine::Vector2 Surface() const;
 
  private:
@@ -36,12 +36,12 @@ class Liquid : public Toolkit::SingleBehaviour<Liquid> {
   void Show(float intencity);
   engine::Ref<engine::SpriteRenderer> body, foam;
   engine::Curve IntencityCurve = engine::Curve::Ease(0, 1);
-  engine::Color WaterColor, currentColor, forceColor;
+  engine::Color WaterColor, currentColor_, forceColor_;
   LiquidState state_;
-  double lastFill = -1000;
-  float shown_ = 0, t = 0, forceColorTimer = 0;
-  bool forceColorActive = false, emptyingFlag = false;
-  KeptLoop waterPouringLoopSource;
+  double lastFill_ = -1000;
+  float shown_ = 0, t_ = 0, forceColorTimer_ = 0;
+  bool forceColorActive_ = false, emptyingFlag_ = false;
+  KeptLoop waterPouringLoopSource_;
 };
 
 }  // namespace Simmerly

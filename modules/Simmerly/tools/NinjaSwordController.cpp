@@ -16,76 +16,76 @@ namespace Simmerly {
 static constexpr float kStroke = 0.05f, kFast = 0.2f, kFastest = 0.75f;
 
 void NinjaSwordController::OnStart() {
-  lastCutTime = Time::Now();
+  lastCutTime_ = Time::Now();
   SwishEffect->SetEmitting(false);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &NinjaSwordController::OnTouch}, TouchPriority::LAST);
 }
 
 void NinjaSwordController::OnTouch(const TouchList& touches) {
-  if (std::find(touches.begin(), touches.end(), touch.Target()) == touches.end()) touch = nullptr;
+  if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* one : touches) {
-    if (!touch && one->State == STTouchState::Press && !FoodController::IsOnButton(*one) &&
+    if (!touch_ && one->State == STTouchState::Press && !FoodController::IsOnButton(*one) &&
         (!one->Used || FoodController::FoodOf(*one))) {
       one->Used = true;
-      touch = one;
-      timeAtTouch = Time::Now();
-      hasLast_ = validData = false;
+      touch_ = one;
+      timeAtTouch_ = Time::Now();
+      hasLast_ = validData_ = false;
     }
-    if (touch.Target() == one && one->Ended()) touch = nullptr;
+    if (touch_.Target() == one && one->Ended()) touch_ = nullptr;
   }
 }
 
 void NinjaSwordController::OnFrame() {
-  if (!touch) return SwishEffect->SetEmitting(false);
-  Vector2 at = FoodController::FingerOf(*touch);
+  if (!touch_) return SwishEffect->SetEmitting(false);
+  Vector2 at = FoodController::FingerOf(*touch_);
   SwishEffect->Owner().SetPosition(at);
   if (!hasLast_) SwishEffect->Clear();
   SwishEffect->SetEmitting(hasLast_);
   if (hasLast_) Move(at);
-  lastTouchP = at;
+  lastTouchP_ = at;
   hasLast_ = true;
-  bool isLate = Time::Now() - timeAtTouch > FoodController::Instance()->LiftingDelayCuttingBoard;
-  if (touch && isLate && FoodController::FoodOf(*touch)) touch = nullptr;
+  bool isLate = Time::Now() - timeAtTouch_ > FoodController::Instance()->LiftingDelayCuttingBoard;
+  if (touch_ && isLate && FoodController::FoodOf(*touch_)) touch_ = nullptr;
 }
 
 void NinjaSwordController::Move(Vector2 to) {
-  Vector2 way = to - lastTouchP;
-  if (way.Length() == 0 || !validData) {
-    playedFastCut = false;
-    validData = way.Length() > 1e-5f;
+  Vector2 way = to - lastTouchP_;
+  if (way.Length() == 0 || !validData_) {
+    playedFastCut_ = false;
+    validData_ = way.Length() > 1e-5f;
     return;
   }
-  bool isLate = Time::Now() - timeAtTouch >= FoodController::Instance()->LiftingDelayCuttingBoard;
+  bool isLate = Time::Now() - timeAtTouch_ >= FoodController::Instance()->LiftingDelayCuttingBoard;
   if (way.Length() > kStroke && (isLate || way.y < 0)) return Stroke(to);
-  playedFastCut = false;
-  if (FoodController::FoodOf(*touch)) touch = nullptr;  // it is carried
+  playedFastCut_ = false;
+  if (FoodController::FoodOf(*touch_)) touch_ = nullptr;  // it is carried
 }
 
 void NinjaSwordController::Swish(float way) {
-  swishPitchLerp = Lerp(swishPitchLerp, 0.95f + 0.15f * std::min(way / kFastest, 1.f),
-                        std::min(1.f, 10 * Time::DeltaTime()));
-  if (way > kFast && !playedFastCut && Time::Now() - lastFastCutTime > 0.2) {
-    playedFastCut = true;
-    lastFastCutTime = Time::Now();
+  swishPitchLerp_ = Lerp(swishPitchLerp_, 0.95f + 0.15f * std::min(way / kFastest, 1.f),
+                         std::min(1.f, 10 * Time::DeltaTime()));
+  if (way > kFast && !playedFastCut_ && Time::Now() - lastFastCutTime_ > 0.2) {
+    playedFastCut_ = true;
+    lastFastCutTime_ = Time::Now();
     Play(&GameAudioHub::NinjaSwordFastCut);
   }
-  loopSource.Play(&GameAudioHub::NinjaSwordSwipeLoop, 1, swishPitchLerp);
+  loopSource_.Play(&GameAudioHub::NinjaSwordSwipeLoop, 1, swishPitchLerp_);
 }
 
 // It reaches farther than the finger, and downward strokes farther back.
 void NinjaSwordController::Stroke(Vector2 to) {
-  if (FoodGameObject* food = FoodController::FoodOf(*touch)) {
+  if (FoodGameObject* food = FoodController::FoodOf(*touch_)) {
     food->ReleaseTouch();
-    touch->UserData = nullptr;
+    touch_->UserData = nullptr;
   }
-  Vector2 way = to - lastTouchP, direction = way.Normalized();
+  Vector2 way = to - lastTouchP_, direction = way.Normalized();
   Swish(way.Length());
-  if (Time::Now() - lastCutTime <= 0.3) return;
+  if (Time::Now() - lastCutTime_ <= 0.3) return;
   FoodController& foods = *FoodController::Instance();
-  Vector2 start = lastTouchP - direction * (way.y < 0 ? 1.25f : 0.75f);
-  Ref<FoodGameObject> food = foods.HitTestLine(start, lastTouchP + direction);
+  Vector2 start = lastTouchP_ - direction * (way.y < 0 ? 1.25f : 0.75f);
+  Ref<FoodGameObject> food = foods.HitTestLine(start, lastTouchP_ + direction);
   if (!food) return;
-  lastCutTime = Time::Now();
+  lastCutTime_ = Time::Now();
   if (SliceFoodGameObject(*food, to, start, direction) && to.x < GameCamera::Instance()->View().Center().x)
     foods.MoveToFront(food->Instance);
 }

@@ -25,12 +25,12 @@ class NinjaSwordController : public Toolkit::SingleBehaviour<NinjaSwordControlle
 
   engine::Ref<engine::TrailRenderer> SwishEffect;
   bool foodSound = true;
-  engine::Ref<Toolkit::STTouch> touch;
-  engine::Vector2 lastTouchP;
-  double timeAtTouch = 0, lastCutTime = 0, lastFastCutTime = 0;
-  float swishPitchLerp = 1;
-  bool hasLast_ = false, validData = false, playedFastCut = false;
-  KeptLoop loopSource;
+  engine::Ref<Toolkit::STTouch> touch_;
+  engine::Vector2 lastTouchP_;
+  double timeAtTouch_ = 0, lastCutTime_ = 0, lastFastCutTime_ = 0;
+  float swishPitchLerp_ = 1;
+  bool hasLast_ = false, validData_ = false, playedFastCut_ = false;
+  KeptLoop loopSource_;
 };
 
 }  // namespace Simmerly

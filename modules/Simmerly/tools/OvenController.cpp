@@ -25,7 +25,7 @@ void OvenController::Fields(FieldVisitor& f) {
 // The door swings open when the child comes.
 void OvenController::OnStart() {
   constexpr float kFrom = -55;  // degrees: from inside
-  startTime = Time::Now();
+  startTime_ = Time::Now();
   angle_ = kFrom;
   Switch(false);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &OvenController::OnTouch}, TouchPriority::SHELVES);
@@ -56,7 +56,7 @@ bool OvenController::IsClosed() const { return std::abs(angle_ - OPEN_ROTATION) 
 
 void OvenController::ForceOpen() {
   if (!IsClosed()) return;
-  direction = prevDirection = Direction::Down;
+  direction_ = prevDirection_ = Direction::Down;
   OnRelease();
 }
 
@@ -73,17 +73,18 @@ bool OvenController::Hits(Vector2 at) const {
 void OvenController::OnTouch(const TouchList& touches) {
   constexpr float kTap = 0.2f;
   if (TrayController::Instance()->HasItemInScene()) return;
-  if (touch && std::ranges::find(touches, touch.Target()) == touches.end()) touch = nullptr;
+  if (touch_ && std::ranges::find(touches, touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* one : touches) {
-    if (!touch && FoodController::IsFresh(*one) && Hits(FoodController::FingerOf(*one))) {
+    if (!touch_ && FoodController::IsFresh(*one) && Hits(FoodController::FingerOf(*one))) {
       one->Used = true;
-      touch = one;
-      tapTimer = 0;
+      touch_ = one;
+      tapTimer_ = 0;
       isFirst_ = true;
     }
-    if (touch.Target() != one || !one->Ended()) continue;
-    touch = nullptr;
-    if (tapTimer < kTap) prevDirection = prevDirection == Direction::Down ? Direction::Up : Direction::Down;
+    if (touch_.Target() != one || !one->Ended()) continue;
+    touch_ = nullptr;
+    if (tapTimer_ < kTap)
+      prevDirection_ = prevDirection_ == Direction::Down ? Direction::Up : Direction::Down;
     OnRelease();
   }
 }
@@ -91,39 +92,39 @@ void OvenController::OnTouch(const TouchList& touches) {
 // It goes on along its curve from where the finger left it.
 void OvenController::OnRelease() {
   constexpr float kStep = 0.01f;
-  bool opens = prevDirection == Direction::Down;
+  bool opens = prevDirection_ == Direction::Down;
   const Curve& curve = opens ? OvenOpenCurve : OvenCloseCurve;
   float share = angle_ / OPEN_ROTATION;
-  originalXRot = opens ? CLOSED_ROTATION : OPEN_ROTATION;
-  targetRotation = opens ? OPEN_ROTATION : CLOSED_ROTATION;
-  maxAnimationTime = !opens && 1 - share > 0.5f ? 0.4f : 0.75f;
-  animateDoorTime = 0;
-  while (animateDoorTime <= 1) {
-    float there = Lerp(originalXRot, targetRotation, Clamp01(curve(animateDoorTime)));
+  originalXRot_ = opens ? CLOSED_ROTATION : OPEN_ROTATION;
+  targetRotation_ = opens ? OPEN_ROTATION : CLOSED_ROTATION;
+  maxAnimationTime_ = !opens && 1 - share > 0.5f ? 0.4f : 0.75f;
+  animateDoorTime_ = 0;
+  while (animateDoorTime_ <= 1) {
+    float there = Lerp(originalXRot_, targetRotation_, Clamp01(curve(animateDoorTime_)));
     if (opens ? there >= angle_ : there <= angle_) break;
-    animateDoorTime += kStep;
+    animateDoorTime_ += kStep;
   }
 }
 
 void OvenController::MoveDoor() {
-  float dt = Time::DeltaTime(), wanted = targetRotation;
-  if (!touch) {
-    animateDoorTime = std::min(animateDoorTime + dt, maxAnimationTime);
-    const Curve& curve = prevDirection == Direction::Down ? OvenOpenCurve : OvenCloseCurve;
-    wanted = originalXRot + (targetRotation - originalXRot) * curve(animateDoorTime);
+  float dt = Time::DeltaTime(), wanted = targetRotation_;
+  if (!touch_) {
+    animateDoorTime_ = std::min(animateDoorTime_ + dt, maxAnimationTime_);
+    const Curve& curve = prevDirection_ == Direction::Down ? OvenOpenCurve : OvenCloseCurve;
+    wanted = originalXRot_ + (targetRotation_ - originalXRot_) * curve(animateDoorTime_);
   } else {
-    float y = FoodController::FingerOf(*touch).y, turn = (y - std::exchange(touchLastY, y)) * DragPower;
-    tapTimer += dt;
+    float y = FoodController::FingerOf(*touch_).y, turn = (y - std::exchange(touchLastY_, y)) * DragPower;
+    tapTimer_ += dt;
     if (std::exchange(isFirst_, false)) {
-      targetRotation = angle_;
+      targetRotation_ = angle_;
     } else if (std::abs(turn) > 0.01f) {
-      direction = prevDirection = turn < 0 ? Direction::Down : Direction::Up;
-      tapTimer = 1000;
-      targetRotation = Clamp(targetRotation - turn, CLOSED_ROTATION, OPEN_ROTATION);
+      direction_ = prevDirection_ = turn < 0 ? Direction::Down : Direction::Up;
+      tapTimer_ = 1000;
+      targetRotation_ = Clamp(targetRotation_ - turn, CLOSED_ROTATION, OPEN_ROTATION);
     } else {
-      direction = Direction::None;
+      direction_ = Direction::None;
     }
-    wanted = targetRotation;
+    wanted = targetRotation_;
   }
   angle_ = Lerp(angle_, wanted, Clamp01(15 * dt));
   Hatch->SetLocalEulerAngles({angle_, 0, 0});
@@ -133,15 +134,15 @@ void OvenController::MoveDoor() {
 
 void OvenController::CheckOpenState() {
   float away = std::abs(angle_ - CLOSED_ROTATION);
-  if (!isClosed && away < 15) {
-    if (prevDirection == Direction::Up) Switch(true);
-  } else if (isClosed && away > 1 && prevDirection == Direction::Down) {
+  if (!isClosed_ && away < 15) {
+    if (prevDirection_ == Direction::Up) Switch(true);
+  } else if (isClosed_ && away > 1 && prevDirection_ == Direction::Down) {
     Switch(false);
   }
 }
 
 void OvenController::Switch(bool closed) {
-  isClosed = closed;
+  isClosed_ = closed;
   closed ? OnOvenClose() : OnOvenOpen();
   if (closed) FoodController::Instance()->ReleaseAllActiveFood(true);
   LightObject->SetActive(closed);
@@ -153,7 +154,7 @@ void OvenController::Switch(bool closed) {
 void OvenController::OnFrame() {
   MoveDoor();
   CheckOpenState();
-  if (!isClosed) return;
+  if (!isClosed_) return;
   for (const Ref<FoodInstance>& food : FoodController::Instance()->GetActiveFood())
     food->RootApplyToolEffect(Time::DeltaTime() / CookingDuration, ToolEffect::BAKEING);
 }
@@ -175,20 +176,20 @@ void OvenController::OnFoodRelease(FoodGameObject& food) {
 float OvenController::ComputeFoodSpawnScale(const FoodInstance& food, float& degrees) {
   const Rect& room = ToolRootController::Instance()->Room;
   Vector2 size = food.RootAABB().Size() * FoodController::ToolScale();
-  foodWidth = size.x;
-  foodHeight = size.y;
-  bool isNew = Time::Now() - startTime < 1;
-  scale = FoodInstance::ScaleFoodForSquareArea(foodHeight, foodWidth, room.height, room.width,
-                                               isNew ? &degrees : nullptr);
-  return scale;
+  foodWidth_ = size.x;
+  foodHeight_ = size.y;
+  bool isNew = Time::Now() - startTime_ < 1;
+  scale_ = FoodInstance::ScaleFoodForSquareArea(foodHeight_, foodWidth_, room.height, room.width,
+                                                isNew ? &degrees : nullptr);
+  return scale_;
 }
 
 // What is carried in is moved down from the roof, and away from the walls.
 Vector2 OvenController::ComputeSpawnPosition(const FoodInstance& food, Vector2 at) {
-  if (Time::Now() - startTime > 1) return at;
+  if (Time::Now() - startTime_ > 1) return at;
   const Rect& room = ToolRootController::Instance()->Room;
-  Vector2 centre = at + food.Center() * (scale * FoodController::ToolScale()),
-          half(foodWidth * scale / 2, foodHeight * scale / 2);
+  Vector2 centre = at + food.Center() * (scale_ * FoodController::ToolScale()),
+          half(foodWidth_ * scale_ / 2, foodHeight_ * scale_ / 2);
   if (room.YMax() < centre.y + half.y) at.y = room.Center().y - (centre.y - at.y);
   if (room.x > centre.x - half.x || room.XMax() < centre.x + half.x)
     at.x = room.Center().x - (centre.x - at.x);
@@ -205,8 +206,8 @@ void EggClock::OnStart() {
 void EggClock::Play(const char* clip, float speed, Action then) {
   Ref<Animation> animation = Get<Animation>();
   StopRoutine("AnimationCoroutine");
-  activeClip = clip;
-  postAnimationDelegate = std::move(then);
+  activeClip_ = clip;
+  postAnimationDelegate_ = std::move(then);
   animation->State(clip)->speed = speed;
   animation->Rewind(clip);
   animation->Play(clip);
@@ -214,9 +215,9 @@ void EggClock::Play(const char* clip, float speed, Action then) {
 }
 
 Routine EggClock::AnimationCoroutine() {
-  Ref<AnimationState> state = Get<Animation>()->State(activeClip);
+  Ref<AnimationState> state = Get<Animation>()->State(activeClip_);
   co_await Seconds(state->Length() / state->speed);
-  if (Action then = std::exchange(postAnimationDelegate, {})) then();
+  if (Action then = std::exchange(postAnimationDelegate_, {})) then();
 }
 
 // It winds up for as long as that sounds.
@@ -224,17 +225,17 @@ void EggClock::OnOvenClose() {
   constexpr float kLonger = 1.7f;
   Effect wind = GameAudioHub::Instance()->EggClockWind;
   Ref<AudioClip> sound = wind ? wind->GetClipByIndex(0) : nullptr;
-  clockWindSource = VezaraVeved::Instance()->PlayEffect(wind);
+  clockWindSource_ = VezaraVeved::Instance()->PlayEffect(wind);
   Play("Wind", 1 / (kLonger * (sound ? sound->Length() : 0.5f)), {this, &EggClock::AnimateCountDown});
 }
 
 void EggClock::AnimateCountDown() {
-  playTickingNoise = true;
+  playTickingNoise_ = true;
   Play("CountDown", 1 / EggClockTime, {this, &EggClock::Ring});
 }
 
 void EggClock::Ring() {
-  playTickingNoise = false;
+  playTickingNoise_ = false;
   Simmerly::Play(&GameAudioHub::EggClockRing);
   Play("Ring", 1, {});
   RingDelegate();
@@ -242,21 +243,21 @@ void EggClock::Ring() {
 
 // Opened early, it runs out quickly or unwinds, and doesn't ring.
 void EggClock::OnOvenOpen() {
-  playTickingNoise = false;
-  if (!postAnimationDelegate) return;
-  Ref<AnimationState> state = Get<Animation>()->State(activeClip);
-  postAnimationDelegate = {};
-  if (activeClip == "CountDown") {
+  playTickingNoise_ = false;
+  if (!postAnimationDelegate_) return;
+  Ref<AnimationState> state = Get<Animation>()->State(activeClip_);
+  postAnimationDelegate_ = {};
+  if (activeClip_ == "CountDown") {
     state->speed *= 10;
-  } else if (activeClip == "Wind") {
-    if (clockWindSource) VezaraVeved::Instance()->StopSource(clockWindSource);
+  } else if (activeClip_ == "Wind") {
+    if (clockWindSource_) VezaraVeved::Instance()->StopSource(clockWindSource_);
     state->speed *= -1;
     StopAllRoutines();
   }
 }
 
 void EggClock::OnFrame() {
-  if (playTickingNoise) tickingNoiseSource.Play(&GameAudioHub::TickingNoiseLoop);
+  if (playTickingNoise_) tickingNoiseSource_.Play(&GameAudioHub::TickingNoiseLoop);
 }
 
 }  // namespace Simmerly

@@ -26,7 +26,7 @@ class OvenController : public Toolkit::SingleBehaviour<OvenController> {
   bool Hits(engine::Vector2 at) const;
   void OnRelease();
   void ForceOpen();
-  void ForceRelease() { touch = nullptr; }
+  void ForceRelease() { touch_ = nullptr; }
   void MoveDoor();
   void CheckOpenState();
   void Switch(bool closed);
@@ -40,14 +40,14 @@ class OvenController : public Toolkit::SingleBehaviour<OvenController> {
   engine::Ref<engine::ParticleSystem> HeatParticleSystem;
   engine::Curve OvenOpenCurve = engine::Curve("0:0 0.4:1.04 0.55:0.98 0.75:1"),
                 OvenCloseCurve = engine::Curve("0:0 0.32:1 0.4:0.97 0.5:1");
-  engine::Ref<Toolkit::STTouch> touch;
+  engine::Ref<Toolkit::STTouch> touch_;
   engine::Vector2 size{9.5f, 5};  // of the door
   float CookingDuration = 5, DragPower = 22;
-  Direction direction = Direction::Down, prevDirection = Direction::Down;
-  float angle_ = 0, originalXRot = 0, targetRotation = OPEN_ROTATION, touchLastY = 0, tapTimer = 0,
-        animateDoorTime = 0, maxAnimationTime = 0.7f, scale = 1, foodWidth = 1, foodHeight = 1;
-  double startTime = 0;
-  bool isClosed = false, isFirst_ = false;
+  Direction direction_ = Direction::Down, prevDirection_ = Direction::Down;
+  float angle_ = 0, originalXRot_ = 0, targetRotation_ = OPEN_ROTATION, touchLastY_ = 0, tapTimer_ = 0,
+        animateDoorTime_ = 0, maxAnimationTime_ = 0.7f, scale_ = 1, foodWidth_ = 1, foodHeight_ = 1;
+  double startTime_ = 0;
+  bool isClosed_ = false, isFirst_ = false;
 };
 
 // Winds up when the door shuts, ticks, and rings when the food is done.
@@ -65,12 +65,12 @@ class EggClock : public engine::Component {
   engine::Routine AnimationCoroutine();
   void AnimateCountDown();
   void Ring();
-  std::string activeClip;
-  engine::Action postAnimationDelegate;
-  engine::Ref<Toolkit::SASource> clockWindSource;
+  std::string activeClip_;
+  engine::Action postAnimationDelegate_;
+  engine::Ref<Toolkit::SASource> clockWindSource_;
   float EggClockTime = 5;  // seconds
-  bool playTickingNoise = false;
-  KeptLoop tickingNoiseSource;
+  bool playTickingNoise_ = false;
+  KeptLoop tickingNoiseSource_;
 };
 
 }  // namespace Simmerly

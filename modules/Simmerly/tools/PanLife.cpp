@@ -50,7 +50,7 @@ void AnimateHeat::OnFrame() {
   const Ref<ButterColor>& butter = ButterColor::Instance();
   age_ += Time::DeltaTime();
   float grown = butter ? std::min(1.f, 8 * butter->LerpTime) : 1;
-  Owner().SetLocalScale(initialScale * (grown >= 1 ? 1 : Clamp01(ScaleCurve(grown))));
+  Owner().SetLocalScale(initialScale_ * (grown >= 1 ? 1 : Clamp01(ScaleCurve(grown))));
   Ref<SpriteRenderer> glow = Get<SpriteRenderer>();
   glow->SetColor(glow->GetColor().WithAlpha(WarmupCurve(Clamp01(age_ / WarmupDuration))));
 }
@@ -85,11 +85,11 @@ void PanBubbles::OnStep() {
   float step = Time::FixedDeltaTime();
   Vector2 speed = B2D::GetLinearVelocity(body_);
   speed = speed.Normalized() * std::max(0.f, speed.Length() - friction * step);
-  extraSpeed = Lerp(extraSpeed, pan->CollisionReactionMovement + punctualForce, std::min(1.f, 10 * step));
-  speed += extraSpeed * (step * speedMultiplier);
+  extraSpeed_ = Lerp(extraSpeed_, pan->CollisionReactionMovement + punctualForce_, std::min(1.f, 10 * step));
+  speed += extraSpeed_ * (step * speedMultiplier);
   B2D::SetAwake(body_, true);
   B2D::SetLinearVelocity(body_, speed.Normalized() * std::min(speed.Length(), kFastest));
-  punctualForce = punctualForce * (1 - Clamp01(30 * step));
+  punctualForce_ = punctualForce_ * (1 - Clamp01(30 * step));
 }
 
 void PanBubbles::OnFrame() {
@@ -103,7 +103,7 @@ void PanBubbles::OnFrame() {
 void Butter::OnStart() {
   if (VeziraZizizur::Current().LimitParticles) return Destroy(&Owner());
   BubbleMovement = Get<PanBubbles>();
-  initialScale = Owner().LocalScale();
+  initialScale_ = Owner().LocalScale();
   trailWidths_ = trail->widths;
   trailColor_ = trail->colors[0];
   RoradeVoriz::Instance()->AddTouchDelegate({this, &Butter::OnTouch}, TouchPriority::FOOD);
@@ -115,40 +115,40 @@ void Butter::OnDestroy() {
 
 void Butter::OnTouch(const TouchList& touches) {
   constexpr float kNear = 0.6f;
-  if (touch &&
-      (touch->Ended() || std::find(touches.begin(), touches.end(), touch.Target()) == touches.end())) {
-    touch = nullptr;
-    B2D::DestroyJoint(std::exchange(joint, {}));
+  if (touch_ &&
+      (touch_->Ended() || std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end())) {
+    touch_ = nullptr;
+    B2D::DestroyJoint(std::exchange(joint_, {}));
     BubbleMovement->SetEnabled(true);
   }
   for (STTouch* one : touches) {
-    if (touch || one->Used || one->Ended() || FoodController::IsOnButton(*one) ||
+    if (touch_ || one->Used || one->Ended() || FoodController::IsOnButton(*one) ||
         Distance(FoodController::FingerOf(*one), Owner().Position().XY()) > kNear)
       continue;
     one->Used = true;
-    touch = one;
-    prevPos = FoodController::FingerOf(*one);
+    touch_ = one;
+    prevPos_ = FoodController::FingerOf(*one);
     BubbleMovement->SetEnabled(false);
   }
 }
 
 void Butter::Follow() {
   const BodyHandle& body = BubbleMovement->Body();
-  Vector2 finger = FoodController::FingerOf(*touch);
-  if (!joint) {
+  Vector2 finger = FoodController::FingerOf(*touch_);
+  if (!joint_) {
     MouseJointDef def(B2DModule::Simmerly().Instance->MouseBody(), body);
     def.target = B2D::GetPosition(body);
     def.maxForce = 4000 * B2D::GetMass(body);
     def.frequencyHz = 30;
     def.dampingRatio = 1;
-    joint = B2D::CreateMouseJoint(def);
+    joint_ = B2D::CreateMouseJoint(def);
   }
   B2D::SetAwake(body, true);
   B2D::SetAngularVelocity(body, B2D::GetAngularVelocity(body) * (1 - Clamp01(20 * Time::DeltaTime())));
-  B2D::MouseJointSetTarget(joint, finger);
-  float stirs = Stirs(Distance(finger, std::exchange(prevPos, finger)));
-  stirringVolume = MoveTowards(stirringVolume, 2 * stirs, 10 * Time::DeltaTime());
-  stirring_.Play(&GameAudioHub::MovementInPan, stirringVolume, 1 + 0.2f * stirs);
+  B2D::MouseJointSetTarget(joint_, finger);
+  float stirs = Stirs(Distance(finger, std::exchange(prevPos_, finger)));
+  stirringVolume_ = MoveTowards(stirringVolume_, 2 * stirs, 10 * Time::DeltaTime());
+  stirring_.Play(&GameAudioHub::MovementInPan, stirringVolume_, 1 + 0.2f * stirs);
   Owner().SetPosition(B2D::GetPosition(body));
 }
 
@@ -156,9 +156,9 @@ void Butter::Follow() {
 void Butter::Melt() {
   constexpr float kHitch = 0.8f;  // seconds: such a frame doesn't count
   float dt = Time::DeltaTime();
-  if (dt < kHitch) meltTime += dt / ButterMeltDuration;
-  float left = 1 - Clamp01(meltTime);
-  Owner().SetLocalScale(initialScale * MeltingCurve(meltTime));
+  if (dt < kHitch) meltTime_ += dt / ButterMeltDuration;
+  float left = 1 - Clamp01(meltTime_);
+  Owner().SetLocalScale(initialScale_ * MeltingCurve(meltTime_));
   for (size_t i = 0; i < std::min<size_t>(2, trail->widths.size()); ++i)
     trail->widths[i] = trailWidths_[i] * left;
   trail->colors[0] = trailColor_ * left;
@@ -168,12 +168,12 @@ void Butter::Melt() {
     untilBubble_ = 1 / (5 + 20 * left);
     FireEffect(&ParticleHub::FryingFizzling, Owner().Position().XY(), 1);
   }
-  if (meltTime > 1) Destroy(&Owner());
+  if (meltTime_ > 1) Destroy(&Owner());
 }
 
 void Butter::OnFrame() {
   if (!BubbleMovement) return;
-  if (touch) Follow();
+  if (touch_) Follow();
   Vector3 before = trail->Owner().Position(), way = Owner().Position() - before;
   if (way.Length() > 0.005f) trail->Owner().SetEulerAngles({0, 0, std::atan2(way.y, way.x) * kRadToDeg});
   Melt();
@@ -189,13 +189,13 @@ void FryinPanSoundFX::OnFrame() {
   sizzle_.Play(&GameAudioHub::FryingLoop,
                Clamp01(FryingLoopCrescendoCurve(age_ / introLoopCrescendoDuration)));
   auto count = static_cast<float>(FoodController::Instance()->GetActiveFood().size());
-  foodVolume = MoveTowards(foodVolume, Clamp01(count / 5), 5 * dt);
-  food_.Play(&GameAudioHub::MovementInPan, foodVolume);
-  float way = Distance(pan->TouchPos(), std::exchange(prevPos, pan->TouchPos()));
+  foodVolume_ = MoveTowards(foodVolume_, Clamp01(count / 5), 5 * dt);
+  food_.Play(&GameAudioHub::MovementInPan, foodVolume_);
+  float way = Distance(pan->TouchPos(), std::exchange(prevPos_, pan->TouchPos()));
   if (way <= 0) return;
   float stirs = Stirs(way);
-  touchVolume = Lerp(touchVolume, 2 * stirs, Clamp01(10 * dt));
-  touch_.Play(&GameAudioHub::MovementInPan, touchVolume, 1 + 0.2f * stirs);
+  touchVolume_ = Lerp(touchVolume_, 2 * stirs, Clamp01(10 * dt));
+  touch_.Play(&GameAudioHub::MovementInPan, touchVolume_, 1 + 0.2f * stirs);
 }
 
 }  // namespace Simmerly

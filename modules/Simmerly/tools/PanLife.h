@@ -38,12 +38,12 @@ class AnimateHeat : public engine::Component {
   void Fields(engine::FieldVisitor& f) override {
     f("ScaleCurve", ScaleCurve), f("WarmupDuration", WarmupDuration), f("WarmupCurve", WarmupCurve);
   }
-  void OnStart() override { initialScale = Owner().LocalScale(); }
+  void OnStart() override { initialScale_ = Owner().LocalScale(); }
   void OnFrame() override;
 
  private:
   engine::Curve ScaleCurve = engine::Curve::Ease(0.5f, 1), WarmupCurve = engine::Curve::Ease(0, 1);
-  engine::Vector3 initialScale;
+  engine::Vector3 initialScale_;
   float WarmupDuration = 2, age_ = 0;
 };
 
@@ -61,9 +61,9 @@ class PanBubbles : public engine::Component {
   const Toolkit::BodyHandle& Body() const { return body_; }
 
  private:
-  void OnCollision(engine::Vector2 speed) { punctualForce = speed; }
+  void OnCollision(engine::Vector2 speed) { punctualForce_ = speed; }
   Toolkit::BodyHandle body_;
-  engine::Vector2 punctualForce, extraSpeed;
+  engine::Vector2 punctualForce_, extraSpeed_;
   float speedMultiplier = 2, friction = 0.5f, radius = 0.2f;
   bool LimitParticles = false;  // not on weak devices
 };
@@ -84,14 +84,14 @@ class Butter : public engine::Component {
   void Melt();
   engine::Ref<TimeTrailRenderer> trail;
   engine::Ref<PanBubbles> BubbleMovement;
-  engine::Ref<Toolkit::STTouch> touch;
-  Toolkit::JointHandle joint;
+  engine::Ref<Toolkit::STTouch> touch_;
+  Toolkit::JointHandle joint_;
   engine::Curve MeltingCurve = engine::Curve("0:1 0.6:0.8 1:0");
-  engine::Vector2 prevPos;
-  engine::Vector3 initialScale;
+  engine::Vector2 prevPos_;
+  engine::Vector3 initialScale_;
   engine::Color trailColor_;
   std::vector<float> trailWidths_;
-  float ButterMeltDuration = 3, meltTime = 0, stirringVolume = 0, untilBubble_ = 0;
+  float ButterMeltDuration = 3, meltTime_ = 0, stirringVolume_ = 0, untilBubble_ = 0;
   KeptLoop stirring_;
 };
 
@@ -105,8 +105,8 @@ class FryinPanSoundFX : public engine::Component {
 
  private:
   engine::Curve FryingLoopCrescendoCurve = engine::Curve::Ease(0, 0.5f);
-  float introLoopCrescendoDuration = 2, age_ = 0, foodVolume = 0, touchVolume = 0;
-  engine::Vector2 prevPos;
+  float introLoopCrescendoDuration = 2, age_ = 0, foodVolume_ = 0, touchVolume_ = 0;
+  engine::Vector2 prevPos_;
   KeptLoop sizzle_, food_, touch_;
 };
 

@@ -48,11 +48,11 @@ void WaterSurface::OnStart() {
 
 void WaterSurface::Wave(float strength, const Color& color) {
   if (!mesh_) return;
-  t += strength * MaxTimeSpeed * Time::DeltaTime();
+  t_ += strength * MaxTimeSpeed * Time::DeltaTime();
   float high = strength * MaxWaveHeight;
   heights_.clear();
   for (const Vector3& at : mesh_->positions)
-    heights_.push_back(high * (std::sin(t + 2 * at.x) + std::cos(t + 2 * at.y)));
+    heights_.push_back(high * (std::sin(t_ + 2 * at.x) + std::cos(t_ + 2 * at.y)));
   Light(color);
 }
 

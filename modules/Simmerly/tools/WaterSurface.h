@@ -19,7 +19,7 @@ class WaterSurface : public engine::Component {
   std::vector<float> heights_;
   engine::Color KeyColor{1, 1, 1, 0.5f};
   engine::Vector3 KeyDirection{0.4f, 0.5f, 0.75f};  // towards the light
-  float radius = 3.9f, MaxWaveHeight = 0.25f, MaxTimeSpeed = 5, alpha = 0.35f, t = 0;
+  float radius = 3.9f, MaxWaveHeight = 0.25f, MaxTimeSpeed = 5, alpha = 0.35f, t_ = 0;
   int sortingOrder = 0;
 };
 

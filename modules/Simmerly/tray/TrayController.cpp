@@ -28,7 +28,7 @@ Ref<TrayFood> TrayFood::Create(const Ref<FoodInstance>& food, TraySpot& spot, fl
   lying->Instance = food;
   lying->Spot = &spot;
   lying->view_ = FoodView::Create(food, &lying->Owner());
-  lying->trayShadow = TrayShadow::Create(lying->Owner(), food);
+  lying->trayShadow_ = TrayShadow::Create(lying->Owner(), food);
   lying->Owner().SetLocalEulerAngles({0, 0, degrees});
   return lying;
 }
@@ -39,8 +39,8 @@ void TrayFood::OnStart() {
 
 void TrayFood::SetArbsorbing(Vector2 from) {
   Owner().SetPosition(from);
-  absorbStartPosition = from;
-  currentLerpTime = 0;
+  absorbStartPosition_ = from;
+  currentLerpTime_ = 0;
 }
 
 // Let go beside all plates it goes back to its own.
@@ -76,7 +76,7 @@ void TrayFood::OnFrame() {
   float dt = Time::DeltaTime();
   const TrayController& tray = *TrayController::Instance();
   Rect whole = Instance->RootAABB();
-  bool isLifted = grip_.Lifted(), isFlying = currentLerpTime >= 0;
+  bool isLifted = grip_.Lifted(), isFlying = currentLerpTime_ >= 0;
   scale_ = Lerp(scale_, isLifted ? 1 : std::min({1.f, kFits / whole.width, kFits / whole.height}),
                 Clamp01(10 * dt));
   Owner().SetLocalScale(scale_);
@@ -85,26 +85,26 @@ void TrayFood::OnFrame() {
                              : Spot->Owner().Position().XY()) -
                    middle;
   if (isFlying && !isLifted) {
-    currentLerpTime = std::min(currentLerpTime + dt, tray.LerpTime);
-    float there = Clamp01(tray.FoodAbsorbCurve(2 * currentLerpTime / tray.LerpTime));
-    absorbStartPosition.y += kClimb * dt;
-    Owner().SetPosition(Lerp(absorbStartPosition, target, there * there));
-    if (currentLerpTime >= tray.LerpTime) currentLerpTime = -1;
+    currentLerpTime_ = std::min(currentLerpTime_ + dt, tray.LerpTime);
+    float there = Clamp01(tray.FoodAbsorbCurve(2 * currentLerpTime_ / tray.LerpTime));
+    absorbStartPosition_.y += kClimb * dt;
+    Owner().SetPosition(Lerp(absorbStartPosition_, target, there * there));
+    if (currentLerpTime_ >= tray.LerpTime) currentLerpTime_ = -1;
   } else {
-    currentLerpTime = -1;
+    currentLerpTime_ = -1;
     Owner().SetPosition(Lerp(Owner().Position(), Vector3(target), Clamp01((isLifted ? 22 : 10) * dt)));
   }
   bool isAbove = isLifted || isFlying;
   view_->SetOrder(isAbove ? kHeldOrder : order_);
-  trayShadow->SetOrder(isAbove ? kHeldOrder : order_);
-  trayShadow->SetTargetAlpha(Spot->GetTrayFoods()[0] == this || !IsLayingStill() ? 1 : 0);
+  trayShadow_->SetOrder(isAbove ? kHeldOrder : order_);
+  trayShadow_->SetTargetAlpha(Spot->GetTrayFoods()[0] == this || !IsLayingStill() ? 1 : 0);
 }
 
 // --- A plate
 
-void TraySpot::OnStart() { startTime = Time::Now(); }
+void TraySpot::OnStart() { startTime_ = Time::Now(); }
 
-bool TraySpot::TakesTouches() const { return Time::Now() - startTime > TouchDelay; }
+bool TraySpot::TakesTouches() const { return Time::Now() - startTime_ > TouchDelay; }
 
 bool TraySpot::Hits(Vector2 at) const {
   Vector2 away = at - Owner().Position().XY();

@@ -26,10 +26,10 @@ class TrayFood : public engine::Component {
   void OnTouch(const Toolkit::TouchList& touches);
   void Leave(Toolkit::STTouch* touch);  // into the kitchen
   engine::Ref<FoodView> view_;
-  engine::Ref<TrayShadow> trayShadow;
+  engine::Ref<TrayShadow> trayShadow_;
   TrayGrip grip_;
-  engine::Vector2 absorbStartPosition;
-  float scale_ = 1, currentLerpTime = -1;  // below 0: it isn't absorbed
+  engine::Vector2 absorbStartPosition_;
+  float scale_ = 1, currentLerpTime_ = -1;  // below 0: it isn't absorbed
   int order_ = 0;
 };
 
@@ -53,7 +53,7 @@ class TraySpot : public engine::Component {
   engine::Ref<engine::SceneObject> plate;
   std::vector<engine::Ref<TrayFood>> foods_;
   void Arrange();
-  double startTime = 0;
+  double startTime_ = 0;
   float scale_ = 0, TouchDelay = 0.3f;
 };
 

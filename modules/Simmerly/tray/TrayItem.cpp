@@ -28,7 +28,7 @@ void TrayItem::Fields(FieldVisitor& f) {
 }
 
 void TrayItem::OnStart() {
-  orgPos = Owner().LocalPosition().XY();
+  orgPos_ = Owner().LocalPosition().XY();
   RoradeVoriz::Instance()->AddTouchDelegate({this, &TrayItem::OnTouch}, TouchPriority::TRAY_ITEMS);
   TrayController::Instance()->OnTrayClose.Add(this, &TrayItem::OnTrayClose);
 }
@@ -41,12 +41,12 @@ void TrayItem::OnTouch(const TouchList& touches) {
 void TrayItem::OnFrame() {
   float before = Owner().Position().y;
   Follow();
-  lastShake += Time::DeltaTime();
-  if (outsideTray && angle_ > 140)
+  lastShake_ += Time::DeltaTime();
+  if (outsideTray_ && angle_ > 140)
     FeelShake(before - Owner().Position().y);
   else
     wayDown_ = 0;
-  GetBelow<SpriteRenderer>()->SetSortingOrder(grip_.Lifted() || waitingForSound ? kHeldOrder : kLyingOrder);
+  GetBelow<SpriteRenderer>()->SetSortingOrder(grip_.Lifted() || waitingForSound_ ? kHeldOrder : kLyingOrder);
 }
 
 void TrayItem::Follow() {
@@ -54,8 +54,8 @@ void TrayItem::Follow() {
   Ref<TrayController> tray = TrayController::Instance();
   bool isHeld = grip_.Lifted();
   bool isOutside = isHeld && !tray->IsOver(grip_.Finger());
-  if (isOutside != outsideTray) {
-    outsideTray = isOutside;
+  if (isOutside != outsideTray_) {
+    outsideTray_ = isOutside;
     tray->OnTrayItemMovedDelegate();
   }
   float share = 1 - std::exp(-(isHeld ? 30.f : 12.5f) * Time::DeltaTime());
@@ -63,15 +63,15 @@ void TrayItem::Follow() {
     Owner().SetPosition(
         Lerp(Owner().Position(), grip_.Finger() + Vector2(0, isOutside ? 0.6f : 0.2f), share));
   else
-    Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), orgPos, share));
+    Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), orgPos_, share));
   angle_ = Lerp(angle_, isOutside ? 180 - (tool ? tool->TrayItemAngleOffset : 0) : 0, share);
   Owner().SetLocalEulerAngles({0, 0, angle_});
   float deep = isOutside && tool ? GameCamera::Instance()->SizeAt(tool->TrayItemDepthOffset) : 1;
   Owner().SetLocalScale(
       Lerp(Owner().LocalScale().x, isOutside && tool ? deep * tool->TrayItemDownScale : 1, share));
-  if (isHeld) waitingForSound = true;
-  if (isHeld || !waitingForSound || Distance(Owner().LocalPosition().XY(), orgPos) > 0.4f) return;
-  waitingForSound = false;
+  if (isHeld) waitingForSound_ = true;
+  if (isHeld || !waitingForSound_ || Distance(Owner().LocalPosition().XY(), orgPos_) > 0.4f) return;
+  waitingForSound_ = false;
   Play(&GameAudioHub::PutDownTrayItem);
 }
 
@@ -81,7 +81,7 @@ void TrayItem::FeelShake(float down) {
     wayDown_ += down;
     return;
   }
-  if (wayDown_ > kShake && lastShake > 0.1f) Shake();
+  if (wayDown_ > kShake && lastShake_ > 0.1f) Shake();
   wayDown_ = 0;
 }
 
@@ -152,7 +152,7 @@ Ref<FoodGameObject> TrayItem::FoodAt(Vector2 at) {
 // Right at food everything lands on it.
 void TrayItem::Shake() {
   constexpr int kBurst = 30;
-  lastShake = 0;
+  lastShake_ = 0;
   if (Ref<Animation> squeeze = GetBelow<Animation>()) {
     squeeze->Rewind("Squeeze");
     squeeze->State("Squeeze")->speed = 2;

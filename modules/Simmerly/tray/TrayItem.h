@@ -12,7 +12,7 @@ class TrayItem : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  bool IsOutside() const { return outsideTray; }
+  bool IsOutside() const { return outsideTray_; }
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
@@ -34,9 +34,9 @@ class TrayItem : public engine::Component {
   int FartChansIn = 4, ShakeEmitRate = 10;
   float SoundEffectDelay = 0;  // seconds
   TrayGrip grip_;
-  engine::Vector2 orgPos;  // in the tray
-  float angle_ = 0, wayDown_ = 0, lastShake = 1, untilDrip_ = 0;
-  bool outsideTray = false, waitingForSound = false;
+  engine::Vector2 orgPos_;  // in the tray
+  float angle_ = 0, wayDown_ = 0, lastShake_ = 1, untilDrip_ = 0;
+  bool outsideTray_ = false, waitingForSound_ = false;
 };
 
 }  // namespace Simmerly

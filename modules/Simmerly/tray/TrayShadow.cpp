@@ -22,7 +22,7 @@ void TrayShadow::Kill() { Destroy(&Owner()); }
 void TrayShadow::OnLateFrame() {
   constexpr float kBelow = 0.22f, kDark = 0.4f;
   if (!food_) return Kill();
-  alpha = Lerp(alpha, targetAlpha, Clamp01(10 * Time::DeltaTime()));
+  alpha_ = Lerp(alpha_, targetAlpha_, Clamp01(10 * Time::DeltaTime()));
   Rect whole = instance_->RootAABB();
   float size = food_->LossyScale().x;
   Vector2 middle = food_->TransformPoint(whole.Center()).XY();
@@ -30,7 +30,7 @@ void TrayShadow::OnLateFrame() {
   Owner().SetEulerAngles({0, 0, food_->EulerAngles().z});
   float shown = 1.05f * size / renderer_->GetSprite()->Size().x;
   Owner().SetLocalScale({shown * whole.width, shown * whole.height, 1});
-  renderer_->SetColor({0.2f, 0.08f, 0.05f, kDark * alpha});
+  renderer_->SetColor({0.2f, 0.08f, 0.05f, kDark * alpha_});
 }
 
 }  // namespace Simmerly

@@ -10,7 +10,7 @@ class TrayShadow : public engine::Component {
   // Follows the food that this object shows, and goes with it.
   static engine::Ref<TrayShadow> Create(engine::SceneObject& food, const engine::Ref<FoodInstance>& instance);
   void OnLateFrame() override;
-  void SetTargetAlpha(float target) { targetAlpha = target; }
+  void SetTargetAlpha(float target) { targetAlpha_ = target; }
   void SetOrder(int order) { renderer_->SetSortingOrder(order); }
   void Kill();
 
@@ -18,7 +18,7 @@ class TrayShadow : public engine::Component {
   engine::Ref<engine::SpriteRenderer> renderer_;
   engine::Ref<engine::SceneObject> food_;
   engine::Ref<FoodInstance> instance_;
-  float alpha = 0, targetAlpha = 1;
+  float alpha_ = 0, targetAlpha_ = 1;
 };
 
 }  // namespace Simmerly

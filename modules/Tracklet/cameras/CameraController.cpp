@@ -14,12 +14,12 @@ void CameraController::CleanStaticValues() {
 }
 
 void CameraController::OnCreate() {
-  FirstPersonCamera = cameras[0] =
+  FirstPersonCamera = cameras_[0] =
       Utils::Find("/Train/locomotive_joint/Cockpit/1stPersonCameraGrp/1stPersonCamera")
           ->Get<engine::Camera>();
-  ThirdPersonCamera = cameras[1] = Utils::Find("/3rdPersonCamera")->Get<engine::Camera>();
+  ThirdPersonCamera = cameras_[1] = Utils::Find("/3rdPersonCamera")->Get<engine::Camera>();
   FixedCamera = nullptr;
-  cameras[0]->Owner().SetTag(CameraType::FirstPerson);
+  cameras_[0]->Owner().SetTag(CameraType::FirstPerson);
   Messenger<>::addListener(MessageType::ChangeActiveCamera, {this, &CameraController::ChangeActiveCamera});
   Messenger<Camera, bool>::addListener(MessageType::SetFixedCamera,
                                        {this, &CameraController::OnSetFixedCamera});
@@ -37,25 +37,25 @@ void CameraController::Announce(const std::string& type) {
 }
 
 void CameraController::ChangeActiveCamera() {
-  bool toOutside = cameras[0]->Enabled();
-  cameras[0]->SetEnabled(!toOutside);
-  cameras[1]->SetEnabled(toOutside);
-  Announce(cameras[toOutside]->Owner().Tag());
+  bool toOutside = cameras_[0]->Enabled();
+  cameras_[0]->SetEnabled(!toOutside);
+  cameras_[1]->SetEnabled(toOutside);
+  Announce(cameras_[toOutside]->Owner().Tag());
 }
 
 void CameraController::OnSetFixedCamera(Camera camera, bool forced) {
   if (!camera) {
-    bool showsFixed = cameras[1]->Enabled() && !ThirdPersonCamera->Enabled();
+    bool showsFixed = cameras_[1]->Enabled() && !ThirdPersonCamera->Enabled();
     if (showsFixed) {
       ThirdPersonCamera->SetEnabled(true);
-      cameras[1]->SetEnabled(false);
+      cameras_[1]->SetEnabled(false);
     }
-    cameras[1] = ThirdPersonCamera;
+    cameras_[1] = ThirdPersonCamera;
     FixedCamera = nullptr;
     if (showsFixed) Announce(CameraType::ThirdPerson);
     return;
   }
-  Camera before = cameras[1];
+  Camera before = cameras_[1];
   bool changesView = forced || ThirdPersonCamera->Enabled();
   bool shows = changesView || (before->Enabled() && before == FixedCamera);
   if (!(before == camera)) before->SetEnabled(false);
@@ -65,15 +65,15 @@ void CameraController::OnSetFixedCamera(Camera camera, bool forced) {
   }
   camera->SetEnabled(shows);
   camera->Owner().SetTag(CameraType::Fixed);
-  FixedCamera = cameras[1] = camera;
+  FixedCamera = cameras_[1] = camera;
   if (changesView) Announce(CameraType::Fixed);
 }
 
 // --- Where it changes by itself
 
-void CameraEventController::OnCreate() { lookAtTarget = Utils::Find("3rdPersonCameraTarget"); }
+void CameraEventController::OnCreate() { lookAtTarget_ = Utils::Find("3rdPersonCameraTarget"); }
 void CameraEventController::OnFrame() {
-  if (lookAtTarget && Get<Camera>()) Owner().LookAt(lookAtTarget->Position());
+  if (lookAtTarget_ && Get<Camera>()) Owner().LookAt(lookAtTarget_->Position());
 }
 void CameraEventController::Departing() {
   Ref<Camera> camera = Get<Camera>();

@@ -32,7 +32,7 @@ class CameraController final : public engine::Component {
 
  private:
   void Announce(const std::string& type);
-  Camera cameras[2];  // the cab's, and the one outside
+  Camera cameras_[2];  // the cab's, and the one outside
 };
 
 // Where the train passes it, the view outside goes to its camera, or back when it has none.
@@ -45,7 +45,7 @@ class CameraEventController final : public TrackEventController {
   void Departing() override;
 
  private:
-  engine::Ref<engine::SceneObject> lookAtTarget;
+  engine::Ref<engine::SceneObject> lookAtTarget_;
 };
 
 }  // namespace Tracklet

@@ -48,7 +48,7 @@ void LookAround::OnActiveCameraChanged(std::string type) {
   if (IsActive) return TouchManager::AddListener(TouchPriority::ScreenWideEvents, this);
   TouchManager::RemoveListener(this);
   Tweens::Of(Owner()).Stop(kReturn);
-  activeFingerIndex = -1;
+  activeFingerIndex_ = -1;
   ResetOrientation();
 }
 
@@ -56,39 +56,39 @@ void LookAround::OnActiveCameraChanged(std::string type) {
 void LookAround::OnLateFrame() {
   auto follow = [this](float speed) { return smoothMotion ? std::min(1.0f, Time::DeltaTime() * speed) : 1; };
   float share = follow(smoothOrbitSpeed);
-  distance += (idealDistance - distance) * follow(smoothZoomSpeed);
-  yaw += (idealYaw - yaw) * share;
-  pitch += (idealPitch - pitch) * share;
-  Owner().SetLocalRotation(Ahead() * Quaternion::Euler(pitch, yaw, 0));
+  distance += (idealDistance_ - distance) * follow(smoothZoomSpeed);
+  yaw_ += (idealYaw_ - yaw_) * share;
+  pitch_ += (idealPitch_ - pitch_) * share;
+  Owner().SetLocalRotation(Ahead() * Quaternion::Euler(pitch_, yaw_, 0));
 }
 
 bool LookAround::OnFingerDragBegin(int finger, Vector2, Vector2) {
   if (!Takes()) return false;
   Tweens::Of(Owner()).Stop(kReturn);
-  activeFingerIndex = finger;
+  activeFingerIndex_ = finger;
   return true;
 }
 
 // What is seen goes along with the finger.
 float LookAround::PixelSize() const { return 1 / Utils::Scale(); }
 bool LookAround::OnFingerDragMove(int finger, Vector2, Vector2 delta) {
-  if (finger != activeFingerIndex) return false;
-  SetIdealYaw(idealYaw - delta.x * yawSensitivity * 0.02f * PixelSize());
-  SetIdealPitch(idealPitch + delta.y * pitchSensitivity * 0.02f * PixelSize());
+  if (finger != activeFingerIndex_) return false;
+  SetIdealYaw(idealYaw_ - delta.x * yawSensitivity * 0.02f * PixelSize());
+  SetIdealPitch(idealPitch_ + delta.y * pitchSensitivity * 0.02f * PixelSize());
   return true;
 }
 
 bool LookAround::OnPinchMove(Vector2, Vector2, float delta) {
   if (!allowPinchZoom || !Takes()) return false;
-  SetIdealDistance(idealDistance - pinchZoomSensitivity * delta);
+  SetIdealDistance(idealDistance_ - pinchZoomSensitivity * delta);
   return true;
 }
 
 bool LookAround::OnFingerDragEnd(int finger, Vector2) {
-  if (finger != activeFingerIndex) return false;
-  activeFingerIndex = -1;
+  if (finger != activeFingerIndex_) return false;
+  activeFingerIndex_ = -1;
   Tweens::Of(Owner()).Run({kReturn, ReturnToOriginTweenTime, 0, Easing::kExponential, EaseSide::kInOut},
-                          {this, [this, fromYaw = idealYaw, fromPitch = idealPitch](float share) {
+                          {this, [this, fromYaw = idealYaw_, fromPitch = idealPitch_](float share) {
                              SetIdealYaw(fromYaw * (1 - share));
                              SetIdealPitch(fromPitch * (1 - share));
                            }});

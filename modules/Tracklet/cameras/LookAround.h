@@ -14,15 +14,15 @@ class LookAround : public engine::Component, public TouchHandler {
   void OnCreate() override;
   void OnLateFrame() override;
 
-  float Yaw() const { return yaw; }
-  float Pitch() const { return pitch; }
+  float Yaw() const { return yaw_; }
+  float Pitch() const { return pitch_; }
   void SetIdealYaw(float degrees) {
-    idealYaw = clampYawAngle ? engine::Clamp(degrees, minYaw, maxYaw) : degrees;
+    idealYaw_ = clampYawAngle ? engine::Clamp(degrees, minYaw, maxYaw) : degrees;
   }
   void SetIdealPitch(float degrees) {
-    idealPitch = clampPitchAngle ? engine::Clamp(degrees, minPitch, maxPitch) : degrees;
+    idealPitch_ = clampPitchAngle ? engine::Clamp(degrees, minPitch, maxPitch) : degrees;
   }
-  void SetIdealDistance(float units) { idealDistance = engine::Clamp(units, minDistance, maxDistance); }
+  void SetIdealDistance(float units) { idealDistance_ = engine::Clamp(units, minDistance, maxDistance); }
   float Distance() const { return distance; }  // follows pinches, for whoever wants it; nothing is seen of it
   void ResetOrientationWithDelay(float seconds) {
     CallAfter(seconds, [this] { ResetOrientation(); });
@@ -52,9 +52,9 @@ class LookAround : public engine::Component, public TouchHandler {
   bool OnPinchMove(Vector2 first, Vector2 second, float delta) override;
 
   const char* type_;
-  float distance = 10, idealDistance = 10;
-  float yaw = 0, pitch = 0, idealYaw = 0, idealPitch = 0;
-  int activeFingerIndex = -1;
+  float distance = 10, idealDistance_ = 10;
+  float yaw_ = 0, pitch_ = 0, idealYaw_ = 0, idealPitch_ = 0;
+  int activeFingerIndex_ = -1;
 };
 
 class FirstPersonCamera final : public LookAround {

@@ -23,27 +23,27 @@ void ThirdPersonCamera::Fields(FieldVisitor& f) {
 }
 
 void ThirdPersonCamera::OnCreate() {
-  train = Utils::Find("/Train/locomotive_joint/Locomotive");
-  locomotive = train->FindChild("locomotive");
+  train_ = Utils::Find("/Train/locomotive_joint/Locomotive");
+  locomotive_ = train_->FindChild("locomotive");
   Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
                                       {this, &ThirdPersonCamera::OnActiveCameraChanged});
 }
 
 void ThirdPersonCamera::OnStart() {
-  lastTrainYaw_ = train->EulerAngles().y;
+  lastTrainYaw_ = train_->EulerAngles().y;
   distance = initialDistance;
   cameraIntro(0);
-  yaw = idealYaw;
-  pitch = idealPitch;
-  distance = idealDistance;
-  Owner().SetRotation(Quaternion::Euler(pitch, yaw, 0));
+  yaw_ = idealYaw_;
+  pitch_ = idealPitch_;
+  distance = idealDistance_;
+  Owner().SetRotation(Quaternion::Euler(pitch_, yaw_, 0));
   Owner().SetPosition(target->Position() - Owner().Forward() * distance);
   Tweens::Of(Owner()).Run({"cameraIntro", 5, 0.6f, Easing::kSine, EaseSide::kInOut},
                           {this, &ThirdPersonCamera::cameraIntro});
 }
 
 void ThirdPersonCamera::cameraIntro(float share) {
-  idealYaw = lastTrainYaw_ + 282 + 159.15f * share;
+  idealYaw_ = lastTrainYaw_ + 282 + 159.15f * share;
   SetIdealPitch(18 - 6.55f * share);
   SetIdealDistance(170 - 147.35f * share);
 }
@@ -53,27 +53,27 @@ void ThirdPersonCamera::OnActiveCameraChanged(std::string type) {
   IsActive = type == CameraType::ThirdPerson;
   if (IsActive) return TouchManager::AddListener(TouchPriority::ScreenWideEvents, this);
   abortIntro();
-  activeFingerIndex = -1;
+  activeFingerIndex_ = -1;
   TouchManager::RemoveListener(this);
 }
 
 // --- Every frame
 
 void ThirdPersonCamera::TurnWithTrain() {
-  float now = train->EulerAngles().y;
-  idealYaw += Clamp(DeltaAngle(lastTrainYaw_, now), -5.0f, 5.0f);
+  float now = train_->EulerAngles().y;
+  idealYaw_ += Clamp(DeltaAngle(lastTrainYaw_, now), -5.0f, 5.0f);
   lastTrainYaw_ = now;
 }
 
 bool ThirdPersonCamera::KeepClear() {
   QueryFilter3D walls{AntiCollisionLayerNumber, {}};
   Vector3 ahead = Owner().Forward();
-  bool before = static_cast<bool>(Physics3D::Raycast({Owner().Position(), ahead}, cameraRayLength, walls));
+  bool before = static_cast<bool>(Physics3D::Raycast({Owner().Position(), ahead}, cameraRayLength_, walls));
   RaycastHit3D behind = Physics3D::Raycast({target->Position(), -ahead}, maxDistance, walls);
-  if (before || !behind) isColliding = before && behind;
-  if (!isColliding) return false;
-  distance +=
-      (behind.distance - bumperSize - distance) * std::min(1.0f, Time::DeltaTime() * collisionAvoidanceSpeed);
+  if (before || !behind) isColliding_ = before && behind;
+  if (!isColliding_) return false;
+  distance += (behind.distance - bumperSize_ - distance) *
+              std::min(1.0f, Time::DeltaTime() * collisionAvoidanceSpeed_);
   return true;
 }
 
@@ -83,10 +83,10 @@ void ThirdPersonCamera::OnLateFrame() {
     return smooth ? std::min(1.0f, Time::DeltaTime() * speed) : 1;
   };
   TurnWithTrain();
-  if (!KeepClear()) distance += (idealDistance - distance) * share(smoothMotion, smoothZoomSpeed);
-  yaw += (idealYaw - yaw) * share(smoothMotion, smoothOrbitSpeed);
-  pitch += (idealPitch - pitch) * share(smoothMotion, smoothOrbitSpeed);
-  Owner().SetRotation(Quaternion::Euler(pitch, yaw, 0));
+  if (!KeepClear()) distance += (idealDistance_ - distance) * share(smoothMotion, smoothZoomSpeed_);
+  yaw_ += (idealYaw_ - yaw_) * share(smoothMotion, smoothOrbitSpeed_);
+  pitch_ += (idealPitch_ - pitch_) * share(smoothMotion, smoothOrbitSpeed_);
+  Owner().SetRotation(Quaternion::Euler(pitch_, yaw_, 0));
   Vector3 place = target->Position() - Owner().Forward() * distance;
   Owner().SetPosition(Lerp(Owner().Position(), place, share(smoothFollow, smoothFollowSpeed)));
 }
@@ -95,27 +95,27 @@ void ThirdPersonCamera::OnLateFrame() {
 
 bool ThirdPersonCamera::OnFingerDragBegin(int finger, Vector2, Vector2) {
   abortIntro();
-  activeFingerIndex = finger;
+  activeFingerIndex_ = finger;
   return true;
 }
 bool ThirdPersonCamera::OnFingerDragMove(int finger, Vector2, Vector2 delta) {
-  if (finger != activeFingerIndex) return false;
-  idealYaw += delta.x * yawSensitivity * 0.02f / Utils::Scale();
-  SetIdealPitch(idealPitch - delta.y * pitchSensitivity * 0.02f / Utils::Scale());
+  if (finger != activeFingerIndex_) return false;
+  idealYaw_ += delta.x * yawSensitivity * 0.02f / Utils::Scale();
+  SetIdealPitch(idealPitch_ - delta.y * pitchSensitivity * 0.02f / Utils::Scale());
   return true;
 }
 bool ThirdPersonCamera::OnFingerDragEnd(int finger, Vector2) {
-  if (finger != activeFingerIndex) return false;
-  activeFingerIndex = -1;
+  if (finger != activeFingerIndex_) return false;
+  activeFingerIndex_ = -1;
   return true;
 }
 bool ThirdPersonCamera::OnPinchMove(Vector2, Vector2, float delta) {
   if (!allowPinchZoom) return false;
-  SetIdealDistance(idealDistance - pinchZoomSensitivity * delta);
+  SetIdealDistance(idealDistance_ - pinchZoomSensitivity * delta);
   return true;
 }
 bool ThirdPersonCamera::OnTap(Vector2 position) {
-  if (!locomotive || !Utils::RaycastHits(*locomotive, position)) return false;
+  if (!locomotive_ || !Utils::RaycastHits(*locomotive_, position)) return false;
   ToggleCamera();
   return true;
 }

@@ -16,13 +16,13 @@ class ThirdPersonCamera final : public engine::Component, public TouchHandler {
   void abortIntro();
 
   float Distance() const { return distance; }
-  float Yaw() const { return yaw; }
-  float Pitch() const { return pitch; }
-  void SetIdealDistance(float units) { idealDistance = engine::Clamp(units, minDistance, maxDistance); }
+  float Yaw() const { return yaw_; }
+  float Pitch() const { return pitch_; }
+  void SetIdealDistance(float units) { idealDistance_ = engine::Clamp(units, minDistance, maxDistance); }
   void SetIdealPitch(float degrees) {
-    idealPitch = clampPitchAngle ? engine::Clamp(degrees, minPitch, maxPitch) : degrees;
+    idealPitch_ = clampPitchAngle ? engine::Clamp(degrees, minPitch, maxPitch) : degrees;
   }
-  void SetIdealYaw(float degrees) { idealYaw = degrees; }
+  void SetIdealYaw(float degrees) { idealYaw_ = degrees; }
   void ToggleCamera();
   bool IsActive = false;
 
@@ -37,17 +37,17 @@ class ThirdPersonCamera final : public engine::Component, public TouchHandler {
   bool OnPinchMove(Vector2 first, Vector2 second, float delta) override;
   bool OnTap(Vector2 position) override;
 
-  engine::Ref<engine::SceneObject> target, train, locomotive;
+  engine::Ref<engine::SceneObject> target, train_, locomotive_;
   float initialDistance = 10, minDistance = 15, maxDistance = 40, yawSensitivity = 80, pitchSensitivity = 80;
   float minPitch = -20, maxPitch = 80, pinchZoomSensitivity = 2;
-  float smoothZoomSpeed = 3, smoothOrbitSpeed = 4, smoothFollowSpeed = 4;
-  float collisionAvoidanceSpeed = 10, bumperSize = 1, cameraRayLength = 5;
+  float smoothZoomSpeed_ = 3, smoothOrbitSpeed_ = 4, smoothFollowSpeed = 4;
+  float collisionAvoidanceSpeed_ = 10, bumperSize_ = 1, cameraRayLength_ = 5;
   uint32_t AntiCollisionLayerNumber = 512;
-  float distance = 10, yaw = 0, pitch = 0, idealDistance = 15, idealYaw = 0, idealPitch = 0;
+  float distance = 10, yaw_ = 0, pitch_ = 0, idealDistance_ = 15, idealYaw_ = 0, idealPitch_ = 0;
   float lastTrainYaw_ = 0;
-  int activeFingerIndex = -1;
+  int activeFingerIndex_ = -1;
   bool clampPitchAngle = true, allowPinchZoom = true, smoothMotion = true, smoothFollow = true;
-  bool isColliding = false;
+  bool isColliding_ = false;
 };
 
 }  // namespace Tracklet

@@ -17,18 +17,18 @@ namespace Tracklet {
 static constexpr const char* kShake = "handShakeRotate";
 
 void SpeedometerController::OnCreate() {
-  trainCtrl = World::FindFirst<TrainController>(Inactive::kInclude);
+  trainCtrl_ = World::FindFirst<TrainController>(Inactive::kInclude);
   TouchManager::AddListener(TouchPriority::TrainControls, this);
   Messenger<float>::addListener(MessageType::StopAtTime, {this, &SpeedometerController::OnStopAtTime});
   SetHand(0);
 }
 void SpeedometerController::OnFrame() {
-  if (trainCtrl->TrainSpeed != lastSpeed) SetHand(lastSpeed = trainCtrl->TrainSpeed);
+  if (trainCtrl_->TrainSpeed != lastSpeed_) SetHand(lastSpeed_ = trainCtrl_->TrainSpeed);
 }
 void SpeedometerController::SetHand(float speed) {
   Tweens::Of(*hand).Stop(kShake);
   Vector3 angles = hand->LocalEulerAngles();
-  hand->SetLocalEulerAngles({angles.x, minHandRot + (maxHandRot - minHandRot) * speed, angles.z});
+  hand->SetLocalEulerAngles({angles.x, minHandRot_ + (maxHandRot_ - minHandRot_) * speed, angles.z});
 }
 bool SpeedometerController::OnTap(Vector2 position) {
   if (CameraController::currentCameraType != CameraType::FirstPerson ||
@@ -36,7 +36,7 @@ bool SpeedometerController::OnTap(Vector2 position) {
     return false;
   Tweens& tweens = Tweens::Of(*hand);
   tweens.Stop(kShake);
-  float rest = minHandRot + (maxHandRot - minHandRot) * trainCtrl->TrainSpeed;
+  float rest = minHandRot_ + (maxHandRot_ - minHandRot_) * trainCtrl_->TrainSpeed;
   tweens.Run({kShake, 0.7f, 0, Easing::kLinear, EaseSide::kIn},
              {this, [this, rest](float share) {
                 hand->SetLocalEulerAngles({0, rest + 15 * std::sin(share * kPi * 8) * (1 - share), 0});

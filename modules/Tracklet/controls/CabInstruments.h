@@ -20,8 +20,8 @@ class SpeedometerController final : public engine::Component, public TouchHandle
   void OnStopAtTime(float) { SetHand(0); }
   bool OnTap(Vector2 position) override;
   engine::Ref<engine::SceneObject> hand;
-  engine::Ref<TrainController> trainCtrl;
-  float minHandRot = -20, maxHandRot = 203, lastSpeed = 0;
+  engine::Ref<TrainController> trainCtrl_;
+  float minHandRot_ = -20, maxHandRot_ = 203, lastSpeed_ = 0;
 };
 
 // Something that answers a finger with a sound, one at a time, while its view is shown.

@@ -32,7 +32,7 @@ void CameraButton::ShowCameraButton(bool show) {
 }
 void CameraButton::OnActiveCameraChanged(std::string) {
   blinker_.Stop();
-  cameraButtonHasTouch = false;
+  cameraButtonHasTouch_ = false;
   SetPressed(false);
 }
 void CameraButton::PulseButton() {
@@ -50,7 +50,7 @@ void CameraButton::SetPressed(bool pressed) {
 
 bool CameraButton::OnFingerDown(int, Vector2 position) {
   if (!Show || !Holds(position)) return false;
-  if (!std::exchange(cameraButtonHasTouch, true)) {
+  if (!std::exchange(cameraButtonHasTouch_, true)) {
     Utils::Play("Sounds/button_down", 0.5f);
     SetPressed(true);
   }
@@ -58,7 +58,7 @@ bool CameraButton::OnFingerDown(int, Vector2 position) {
 }
 
 bool CameraButton::OnDragEnd(Vector2 position) {
-  if (!std::exchange(cameraButtonHasTouch, false)) return false;
+  if (!std::exchange(cameraButtonHasTouch_, false)) return false;
   Utils::Play("Sounds/button_up", 0.5f);
   SetPressed(false);
   if (Holds(position)) Messenger<>::postMessage(MessageType::ChangeActiveCamera);

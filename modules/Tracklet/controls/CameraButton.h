@@ -31,12 +31,12 @@ class CameraButton final : public engine::Component, public TouchHandler {
   bool OnFingerDown(int finger, Vector2 position) override;
   bool OnFingerUp(int finger, Vector2 position, float held) override;
   bool OnDragStart(Vector2 start) override { return OnFingerDown(0, start); }
-  bool OnDragMove(Vector2, Vector2) override { return cameraButtonHasTouch; }
+  bool OnDragMove(Vector2, Vector2) override { return cameraButtonHasTouch_; }
   bool OnDragEnd(Vector2 position) override;
 
   engine::Ref<Toolkit::GuiNotchPositioner> notchPositioner;
   engine::Ref<engine::Sprite> OutsideCameraDeafultTexture, OutsideCameraPressedTexture;
-  bool Show = true, cameraButtonHasTouch = false;
+  bool Show = true, cameraButtonHasTouch_ = false;
   Blinker blinker_;
 };
 

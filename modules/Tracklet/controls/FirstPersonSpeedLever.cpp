@@ -20,7 +20,7 @@ void FirstPersonSpeedLever::Fields(FieldVisitor& f) {
 }
 
 void FirstPersonSpeedLever::OnCreate() {
-  trainCtrl = World::FindFirst<TrainController>(Inactive::kInclude);
+  trainCtrl_ = World::FindFirst<TrainController>(Inactive::kInclude);
   Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
                                       {this, &FirstPersonSpeedLever::OnActiveCameraChanged});
   Messenger<float>::addListener(MessageType::StopAtTime, {this, &FirstPersonSpeedLever::OnStopAtTime});
@@ -38,28 +38,28 @@ void FirstPersonSpeedLever::OnActiveCameraChanged(std::string type) {
   SetVisible(type == CameraType::FirstPerson);
 }
 void FirstPersonSpeedLever::SetVisible(bool visible) {
-  guiIsVisible = visible;
-  activeFingerIndex = -1;
-  if (guiIsVisible)
+  guiIsVisible_ = visible;
+  activeFingerIndex_ = -1;
+  if (guiIsVisible_)
     TouchManager::AddListener(TouchPriority::TrainControls, this);
   else
     TouchManager::RemoveListener(this);
-  SetLeverToSpeed(targetSpeed, false);
-  ShowStationSign(guiIsVisible && station_.nearStation, false);
+  SetLeverToSpeed(targetSpeed_, false);
+  ShowStationSign(guiIsVisible_ && station_.nearStation, false);
 }
 
 // --- The lever's place: it turns back from 360 degrees, the further the faster
 
 float FirstPersonSpeedLever::Angle() const {
   float angle = speedLever->LocalEulerAngles().z;
-  return angle < levelMax ? 360 - angle : angle;
+  return angle < levelMax_ ? 360 - angle : angle;
 }
 void FirstPersonSpeedLever::SetAngle(float degrees) {
   Vector3 angles = speedLever->LocalEulerAngles();
   speedLever->SetLocalEulerAngles({angles.x, angles.y, degrees});
 }
 void FirstPersonSpeedLever::SetLeverToSpeed(float speed, bool animated) {
-  float from = Angle(), to = levelMin + (levelMax - levelMin) * speed;
+  float from = Angle(), to = levelMin_ + (levelMax_ - levelMin_) * speed;
   Tweens& tweens = Tweens::Of(Owner());
   tweens.Stop("LeverValueToTween");
   if (!animated) return SetAngle(to);
@@ -68,20 +68,20 @@ void FirstPersonSpeedLever::SetLeverToSpeed(float speed, bool animated) {
 }
 
 void FirstPersonSpeedLever::ChangeTargetTrainSpeed(float speed) {
-  if (speed == targetSpeed) return;
-  targetSpeed = speed;
-  SetLeverToSpeed(speed, guiIsVisible);
+  if (speed == targetSpeed_) return;
+  targetSpeed_ = speed;
+  SetLeverToSpeed(speed, guiIsVisible_);
 }
 void FirstPersonSpeedLever::OnStopAtTime(float) {
-  if (station_.IsReached(*trainCtrl)) return;
-  targetSpeed = 0;
-  SetLeverToSpeed(0, guiIsVisible);
+  if (station_.IsReached(*trainCtrl_)) return;
+  targetSpeed_ = 0;
+  SetLeverToSpeed(0, guiIsVisible_);
 }
 
 // --- Stations
 
 void FirstPersonSpeedLever::OnNearingStation(float time, TrackEventType type) {
-  if (station_.Near(time, type)) ShowStationSign(guiIsVisible, true);
+  if (station_.Near(time, type)) ShowStationSign(guiIsVisible_, true);
 }
 void FirstPersonSpeedLever::OnStoppedStation() {
   station_.nearStation = false;
@@ -92,8 +92,8 @@ void FirstPersonSpeedLever::OnLeavingStation(int, TrackEventType type) {
 }
 
 void FirstPersonSpeedLever::ShowStationSign(bool show, bool animated) {
-  if (show == isSignVisible && animated) return;
-  isSignVisible = show;
+  if (show == isSignVisible_ && animated) return;
+  isSignVisible_ = show;
   blinker_.Stop();
   Tweens& tweens = Tweens::Of(*stationSign);
   tweens.Stop("pop");
@@ -108,14 +108,14 @@ void FirstPersonSpeedLever::ShowStationSign(bool show, bool animated) {
   pulse();
 }
 void FirstPersonSpeedLever::pulse() {
-  if (!guiIsVisible) return;
+  if (!guiIsVisible_) return;
   blinker_.Start(Owner(), "Sounds/tick1",
                  {this, [this](bool bright) { Lighten(stationSign->Child(0), bright ? 1 : 0.5f); }});
 }
 
 bool FirstPersonSpeedLever::StopsNow() {
   if (!CanStopAtStation()) return false;
-  activeFingerIndex = -1;
+  activeFingerIndex_ = -1;
   PostStopSignal();
   return true;
 }
@@ -128,8 +128,8 @@ void FirstPersonSpeedLever::PostStopSignal() {
 // --- Fingers
 
 void FirstPersonSpeedLever::SetSpeed(float speed) {
-  if (speed == targetSpeed) return;
-  targetSpeed = speed;
+  if (speed == targetSpeed_) return;
+  targetSpeed_ = speed;
   Messenger<float>::postMessage(MessageType::ChangeTargetTrainSpeed, speed);
 }
 
@@ -148,7 +148,7 @@ int FirstPersonSpeedLever::NotchAt(Vector2 position) const {
 
 bool FirstPersonSpeedLever::OnFingerDown(int, Vector2 position) {
   if (NotchAt(position) != 0) return false;
-  targetSpeed = 0;
+  targetSpeed_ = 0;
   if (!StopsNow()) Messenger<float>::postMessage(MessageType::ChangeTargetTrainSpeed, 0.0f);
   return false;
 }
@@ -171,32 +171,32 @@ bool FirstPersonSpeedLever::OnFingerDragBegin(int finger, Vector2, Vector2 start
   if (!picked || !(picked == speedLever || picked == baseCollider)) return false;
   Tweens::Of(Owner()).Stop("LeverValueToTween");
   Press(true);
-  activeFingerIndex = finger;
-  touchBeganX = start.x;
-  leverRotationAtTouchBegan = Angle();
+  activeFingerIndex_ = finger;
+  touchBeganX_ = start.x;
+  leverRotationAtTouchBegan_ = Angle();
   return true;
 }
 
 bool FirstPersonSpeedLever::OnFingerDragMove(int finger, Vector2 position, Vector2) {
-  if (finger != activeFingerIndex) return false;
-  float way = (position.x - touchBeganX) / Utils::Scale();
-  float angle = Clamp(leverRotationAtTouchBegan - way / touchSensitivity, levelMax, levelMin);
+  if (finger != activeFingerIndex_) return false;
+  float way = (position.x - touchBeganX_) / Utils::Scale();
+  float angle = Clamp(leverRotationAtTouchBegan_ - way / touchSensitivity, levelMax_, levelMin_);
   SetAngle(angle);
-  SetSpeed(Clamp01((angle - levelMin) / (levelMax - levelMin)));
+  SetSpeed(Clamp01((angle - levelMin_) / (levelMax_ - levelMin_)));
   auto place = static_cast<int>(angle);
-  if (place != myLatestSoundPos && place % 4 == 0) {
-    float pitch = 1 + 0.13f * targetSpeed;
+  if (place != myLatestSoundPos_ && place % 4 == 0) {
+    float pitch = 1 + 0.13f * targetSpeed_;
     Utils::Play("Sounds/lever_tick", 0.5f, pitch);
     if (Random::Range(0, 6) == 5) Utils::Play("Sounds/lever_squeak", 0.4f, pitch);
-    myLatestSoundPos = place;
+    myLatestSoundPos_ = place;
   }
   if (StopsNow()) Press(false);
   return true;
 }
 
 bool FirstPersonSpeedLever::OnFingerDragEnd(int finger, Vector2) {
-  if (finger != activeFingerIndex) return false;
-  activeFingerIndex = -1;
+  if (finger != activeFingerIndex_) return false;
+  activeFingerIndex_ = -1;
   Press(false);
   return true;
 }

@@ -16,11 +16,13 @@ class FirstPersonSpeedLever final : public engine::Component, public TouchHandle
   void OnCreate() override;
   void SetLeverToSpeed(float speed, bool animated);
   void ReturnLeverToZero() { SetLeverToSpeed(0, true); }
-  void ResetTouchEvent() { activeFingerIndex = -1; }
+  void ResetTouchEvent() { activeFingerIndex_ = -1; }
   void Activate() { SetVisible(true); }  // as the cab's view does
   void Deactivate() { SetVisible(false); }
   void pulse();  // its sign
-  bool CanStopAtStation() const { return targetSpeed <= stopSpeedThreshold && station_.CanStop(*trainCtrl); }
+  bool CanStopAtStation() const {
+    return targetSpeed_ <= stopSpeedThreshold && station_.CanStop(*trainCtrl_);
+  }
   void PostStopSignal();
 
  private:
@@ -48,12 +50,12 @@ class FirstPersonSpeedLever final : public engine::Component, public TouchHandle
 
   engine::Ref<engine::SceneObject> speedLever, baseCollider, handleObject, stationSign, m_CargoSign,
       m_PassengerSign;
-  engine::Ref<TrainController> trainCtrl;
-  float LeverTweenTime = 0.3f, touchSensitivity = 4, levelMin = 359.9f, levelMax = 333,
+  engine::Ref<TrainController> trainCtrl_;
+  float LeverTweenTime = 0.3f, touchSensitivity = 4, levelMin_ = 359.9f, levelMax_ = 333,
         stopSpeedThreshold = 0.11f;
-  float targetSpeed = 0, touchBeganX = 0, leverRotationAtTouchBegan = 0;
-  int activeFingerIndex = -1, myLatestSoundPos = 0;
-  bool isSignVisible = false, guiIsVisible = false;
+  float targetSpeed_ = 0, touchBeganX_ = 0, leverRotationAtTouchBegan_ = 0;
+  int activeFingerIndex_ = -1, myLatestSoundPos_ = 0;
+  bool isSignVisible_ = false, guiIsVisible_ = false;
   StationAhead station_;
   Blinker blinker_;
 };

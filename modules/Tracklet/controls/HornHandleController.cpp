@@ -28,7 +28,7 @@ void HornHandleController::OnCreate() {
 void HornHandleController::OnActiveCameraChanged(std::string type) {
   if (type == CameraType::FirstPerson) return TouchManager::AddListener(TouchPriority::TrainControls, this);
   TouchManager::RemoveListener(this);
-  if (activeFingerIndex >= 0) LetGo();
+  if (activeFingerIndex_ >= 0) LetGo();
 }
 
 // --- The whistle
@@ -38,17 +38,17 @@ void HornHandleController::activateHorn() {
   for (const char* name : {"steamClose", "extHorn", "stopHorn"}) tweens.Stop(name);
   steamParticles->Play();
   hornSS->SetVolume(0);
-  hornSS->SetPitch(minPitch);
+  hornSS->SetPitch(minPitch_);
   hornSS->SetLoop(true);
   if (!hornSS->IsPlaying()) hornSS->Play();
   Messenger<>::postMessage(MessageType::HornWasHonked);
 }
 
 void HornHandleController::updateHorn(float p) {
-  hornPercentage = p;
+  hornPercentage_ = p;
   steam->SetLocalScale({p, p, p});
   steamParticles->main.startSize = 0.3f + 0.9f * p;
-  hornSS->SetPitch(minPitch + (maxPitch - minPitch) * p);
+  hornSS->SetPitch(minPitch_ + (maxPitch_ - minPitch_) * p);
   hornSS->SetVolume(p);
 }
 
@@ -58,17 +58,17 @@ void HornHandleController::hideHornSteam() {
                        hornSS->Stop();
                        steamParticles->Stop();
                      }};
-  Tweens::Of(Owner()).Run(std::move(close), {this, [this, from = hornPercentage](float share) {
+  Tweens::Of(Owner()).Run(std::move(close), {this, [this, from = hornPercentage_](float share) {
                                                updateHorn(from * (1 - share));
                                              }});
 }
 
 float HornHandleController::startHorn() {
   activateHorn();
-  float seconds = (1 - hornPercentage) * (0.5f + Random::Range(0.0f, 0.3f));
+  float seconds = (1 - hornPercentage_) * (0.5f + Random::Range(0.0f, 0.3f));
   Tweens::Of(Owner()).Run(
       {"extHorn", seconds, 0, Easing::kSine, EaseSide::kIn},
-      {this, [this, from = hornPercentage](float share) { updateHorn(from + (1 - from) * share); }});
+      {this, [this, from = hornPercentage_](float share) { updateHorn(from + (1 - from) * share); }});
   return seconds;
 }
 
@@ -88,7 +88,7 @@ void HornHandleController::Lid(float degrees, float delay) {
 }
 
 void HornHandleController::LetGo() {
-  activeFingerIndex = -1;
+  activeFingerIndex_ = -1;
   Tweens::Of(*horn).Move({"hornHandleAnim", 0.35f, 0, Easing::kBounce},
                          {horn->LocalPosition().x, 0, horn->LocalPosition().z});
   hideHornSteam();
@@ -98,23 +98,23 @@ void HornHandleController::LetGo() {
 bool HornHandleController::OnFingerDragBegin(int finger, Vector2, Vector2 start) {
   Ref<SceneObject> picked = Utils::PickObject(start);
   if (!picked || !(picked == horn)) return false;
-  activeFingerIndex = finger;
-  touchBegan = start;
+  activeFingerIndex_ = finger;
+  touchBegan_ = start;
   Tweens::Of(*horn).Stop("hornHandleAnim");
-  hornStartY = horn->LocalPosition().y;
+  hornStartY_ = horn->LocalPosition().y;
   activateHorn();
   Lid(-35, 0);
   return true;
 }
 bool HornHandleController::OnFingerDragMove(int finger, Vector2 position, Vector2) {
-  if (finger != activeFingerIndex) return false;
-  float y = Clamp(hornStartY + (position.y - touchBegan.y) / 200 / Utils::Scale(), endDrag, 0.0f);
+  if (finger != activeFingerIndex_) return false;
+  float y = Clamp(hornStartY_ + (position.y - touchBegan_.y) / 200 / Utils::Scale(), endDrag_, 0.0f);
   horn->SetLocalPosition({horn->LocalPosition().x, y, horn->LocalPosition().z});
-  updateHorn(Clamp01(y / endDrag));
+  updateHorn(Clamp01(y / endDrag_));
   return true;
 }
 bool HornHandleController::OnFingerDragEnd(int finger, Vector2) {
-  if (finger != activeFingerIndex) return false;
+  if (finger != activeFingerIndex_) return false;
   LetGo();
   return true;
 }

@@ -16,7 +16,7 @@ class HornHandleController final : public engine::Component, public TouchHandler
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
-  float getHornPercentage() const { return hornPercentage; }
+  float getHornPercentage() const { return hornPercentage_; }
   void honkHornForTime(float seconds);
   float startHorn();  // gives the seconds until it is fully open
   void updateHorn(float percentage);
@@ -34,10 +34,10 @@ class HornHandleController final : public engine::Component, public TouchHandler
   engine::Ref<engine::SceneObject> horn, steam, lid;
   engine::Ref<engine::ParticleSystem> steamParticles;
   engine::Ref<engine::AudioSource> hornSS;
-  float minPitch = 1.08f, maxPitch = 1.276f, endDrag = -0.28f, hornPercentage = 0;
-  int activeFingerIndex = -1;
-  Vector2 touchBegan;
-  float hornStartY = 0;
+  float minPitch_ = 1.08f, maxPitch_ = 1.276f, endDrag_ = -0.28f, hornPercentage_ = 0;
+  int activeFingerIndex_ = -1;
+  Vector2 touchBegan_;
+  float hornStartY_ = 0;
 };
 
 // The horn that is seen from outside.

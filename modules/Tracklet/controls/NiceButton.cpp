@@ -12,9 +12,9 @@ namespace Tracklet {
 void NiceButton::setButtonFace(const std::string& type) {
   Ref<SceneObject> face = Utils::Make("stations/" + type, Owner());
   if (!face) return;
-  Destroy(currentFace);
-  currentFace = face;
-  currentFace->SetAsFirstSibling();
+  Destroy(currentFace_);
+  currentFace_ = face;
+  currentFace_->SetAsFirstSibling();
 }
 
 void NiceButton::show(float inDelay) {
@@ -51,7 +51,7 @@ void NiceButton::Pop(bool shown, float delay) {
 bool NiceButton::IsUnder(Vector2 position) const { return Utils::PickObject(position) == &Owner(); }
 
 void NiceButton::Grow(bool grown) {
-  isGrown = grown;
+  isGrown_ = grown;
   if (!Face()) return;
   Tweens& tweens = Tweens::Of(*Face());
   tweens.Stop("buttonScale");
@@ -67,7 +67,7 @@ bool NiceButton::OnFingerDown(int, Vector2 position) {
 }
 bool NiceButton::OnFingerMove(int, Vector2 position) {
   bool under = IsUnder(position);
-  if (under == isGrown) return false;
+  if (under == isGrown_) return false;
   Grow(under);
   return true;
 }

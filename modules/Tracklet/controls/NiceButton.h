@@ -12,7 +12,7 @@ class NiceButton : public engine::Component, public TouchHandler {
  public:
   // The template of that name, in place of the face before.
   void setButtonFace(const std::string& type);
-  std::string getButtonFace() const { return currentFace ? currentFace->Name() : std::string(); }
+  std::string getButtonFace() const { return currentFace_ ? currentFace_->Name() : std::string(); }
   void show(float inDelay);
   void hide(float inDelay);
   void hideQuick();
@@ -31,8 +31,8 @@ class NiceButton : public engine::Component, public TouchHandler {
   bool IsUnder(Vector2 position) const;
   void Grow(bool grown);
   void Pop(bool shown, float delay);
-  engine::Ref<engine::SceneObject> currentFace;
-  bool isGrown = false;
+  engine::Ref<engine::SceneObject> currentFace_;
+  bool isGrown_ = false;
 };
 
 }  // namespace Tracklet

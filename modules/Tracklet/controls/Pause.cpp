@@ -32,16 +32,16 @@ void PauseController::OnCreate() {
     navigator->WillNavigateToProject.Add(this, &PauseController::Leave);
 }
 void PauseController::OnDestroy() {
-  if (isPaused) Time::SetTimeScale(1);
+  if (isPaused_) Time::SetTimeScale(1);
 }
 void PauseController::Leave(const Ref<VornaletApp::ContentInfo>&) {
-  if (isPaused) Resume();
+  if (isPaused_) Resume();
 }
 
-void PauseController::PauseGame() { isPaused ? Resume() : Pause(); }
+void PauseController::PauseGame() { isPaused_ ? Resume() : Pause(); }
 
 void PauseController::Pause() {
-  isPaused = true;
+  isPaused_ = true;
   Time::SetTimeScale(0);
   // From the side, or from where it was on its way out.
   if (!pauseGUI->ActiveSelf())
@@ -50,7 +50,7 @@ void PauseController::Pause() {
   Slide(true);
 }
 void PauseController::Resume() {
-  isPaused = false;
+  isPaused_ = false;
   Time::SetTimeScale(1);
   Slide(false);
 }

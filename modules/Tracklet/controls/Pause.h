@@ -40,7 +40,7 @@ class PauseController final : public engine::Component {
   void Leave(const engine::Ref<VornaletApp::ContentInfo>&);  // the way home takes time, too
   engine::Ref<engine::SceneObject> pauseGUI;
   float showTime = 1, hideTime = 0.8f;
-  bool isPaused = false;
+  bool isPaused_ = false;
 };
 
 }  // namespace Tracklet

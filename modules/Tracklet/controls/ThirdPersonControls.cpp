@@ -38,36 +38,36 @@ void ThirdPersonStopButton::SetX(float x) {
 }
 
 bool ThirdPersonStopButton::IsTouched(Vector2 position) const {
-  return isSignVisible && RectTransform::Of(&Owner())->ContainsScreenPoint(position, nullptr);
+  return isSignVisible_ && RectTransform::Of(&Owner())->ContainsScreenPoint(position, nullptr);
 }
 
 void ThirdPersonStopButton::OnActiveCameraChanged(std::string type) {
-  isActive = type == CameraType::ThirdPerson;
-  Show(isActive && nearStation, currentStationType, false);
+  isActive_ = type == CameraType::ThirdPerson;
+  Show(isActive_ && nearStation, currentStationType_, false);
 }
 void ThirdPersonStopButton::ShowSpeedLever(bool show) {
-  Show(show && isActive && nearStation, currentStationType, true);
+  Show(show && isActive_ && nearStation, currentStationType_, true);
 }
 
 void ThirdPersonStopButton::OnNearingStation(float, TrackEventType type) {
-  currentStationType = type;
+  currentStationType_ = type;
   if (!StationAhead::IsStation(type)) return;
   nearStation = true;
-  Show(isActive, type, true);
+  Show(isActive_, type, true);
 }
 void ThirdPersonStopButton::OnStoppedStation() {
   nearStation = false;
-  Show(false, currentStationType, true);
+  Show(false, currentStationType_, true);
 }
 void ThirdPersonStopButton::OnLeavingStation(int, TrackEventType type) {
-  currentStationType = TrackEventType::Undefined;
+  currentStationType_ = TrackEventType::Undefined;
   nearStation = false;
   Show(false, type, true);
 }
 
 void ThirdPersonStopButton::Show(bool show, TrackEventType type, bool animate) {
-  if (show == isSignVisible || (show && !StationAhead::IsStation(type))) return;
-  isSignVisible = show;
+  if (show == isSignVisible_ || (show && !StationAhead::IsStation(type))) return;
+  isSignVisible_ = show;
   if (show) {
     m_Cargo->SetActive(type == TrackEventType::CargoStation);
     m_Passenger->SetActive(type == TrackEventType::PassengerStation);
@@ -98,7 +98,7 @@ void ThirdPersonSpeedLever::Fields(FieldVisitor& f) {
 }
 
 void ThirdPersonSpeedLever::OnCreate() {
-  trainCtrl = World::FindFirst<TrainController>(Inactive::kInclude);
+  trainCtrl_ = World::FindFirst<TrainController>(Inactive::kInclude);
   Messenger<bool>::addListener(MessageType::ShowSpeedLever, {this, &ThirdPersonSpeedLever::ShowSpeedLever});
   Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
                                       {this, &ThirdPersonSpeedLever::OnActiveCameraChanged});
@@ -110,29 +110,29 @@ void ThirdPersonSpeedLever::OnCreate() {
   Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation,
                                               {this, &ThirdPersonSpeedLever::OnLeavingStation});
 }
-void ThirdPersonSpeedLever::OnStart() { SetHandleToSpeed(trainCtrl->TrainSpeed, false); }
+void ThirdPersonSpeedLever::OnStart() { SetHandleToSpeed(trainCtrl_->TrainSpeed, false); }
 
 void ThirdPersonSpeedLever::Show(bool show) {
   if (show && activeCameraTag == CameraType::FirstPerson) return;
   m_SpeedHandleGroup->Owner().SetActive(show);
   if (show) return TouchManager::AddListener(TouchPriority::GUIControls, this);
   TouchManager::RemoveListener(this);
-  activeFingerIndex = -1;
+  activeFingerIndex_ = -1;
 }
-void ThirdPersonSpeedLever::ShowSpeedLever(bool show) { Show(shouldShow = show); }
+void ThirdPersonSpeedLever::ShowSpeedLever(bool show) { Show(shouldShow_ = show); }
 void ThirdPersonSpeedLever::OnActiveCameraChanged(std::string type) {
   activeCameraTag = type;
-  Show(type == CameraType::ThirdPerson || (type == CameraType::Fixed && shouldShow));
+  Show(type == CameraType::ThirdPerson || (type == CameraType::Fixed && shouldShow_));
 }
 
 void ThirdPersonSpeedLever::ChangeTargetTrainSpeed(float speed) {
-  if (speed == targetSpeed) return;
-  targetSpeed = speed;
+  if (speed == targetSpeed_) return;
+  targetSpeed_ = speed;
   SetHandleToSpeed(speed, false);
 }
 void ThirdPersonSpeedLever::OnStopAtTime(float) {
-  if (station_.IsReached(*trainCtrl)) return;
-  targetSpeed = 0;
+  if (station_.IsReached(*trainCtrl_)) return;
+  targetSpeed_ = 0;
   SetHandleToSpeed(0, true);
 }
 void ThirdPersonSpeedLever::OnNearingStation(float time, TrackEventType type) { station_.Near(time, type); }
@@ -141,8 +141,8 @@ void ThirdPersonSpeedLever::OnLeavingStation(int, TrackEventType type) {
 }
 
 bool ThirdPersonSpeedLever::StopsAt(Vector2 position) {
-  if (!m_StopButton->IsTouched(position) || !station_.CanStop(*trainCtrl)) return false;
-  activeFingerIndex = -1;
+  if (!m_StopButton->IsTouched(position) || !station_.CanStop(*trainCtrl_)) return false;
+  activeFingerIndex_ = -1;
   station_.nearStation = false;
   Messenger<float>::postMessage(MessageType::StopAtTime, station_.currentStationTime);
   return true;
@@ -177,8 +177,8 @@ void ThirdPersonSpeedLever::PressKnob(bool pressed) {
 }
 
 void ThirdPersonSpeedLever::SetSpeed(float speed) {
-  targetSpeed = speed;
-  lastUpdate = Time::Now();
+  targetSpeed_ = speed;
+  lastUpdate_ = Time::Now();
   Messenger<float>::postMessage(MessageType::ChangeTargetTrainSpeed, speed);
 }
 
@@ -190,16 +190,16 @@ bool ThirdPersonSpeedLever::Holds(Vector2 position) const {
 bool ThirdPersonSpeedLever::OnFingerDown(int finger, Vector2 position) {
   if (StopsAt(position)) return true;
   if (!Holds(position)) return false;
-  activeFingerIndex = finger;
+  activeFingerIndex_ = finger;
   PressKnob(true);
   return true;
 }
 // Quick taps are taps.
 bool ThirdPersonSpeedLever::OnFingerUp(int finger, Vector2, float held) {
-  if (finger != activeFingerIndex || held <= 0.25f) return false;
-  activeFingerIndex = -1;
+  if (finger != activeFingerIndex_ || held <= 0.25f) return false;
+  activeFingerIndex_ = -1;
   PressKnob(false);
-  SetSpeed(targetSpeed);
+  SetSpeed(targetSpeed_);
   return true;
 }
 
@@ -209,18 +209,18 @@ bool ThirdPersonSpeedLever::OnTap(Vector2 position) {
   if (!Holds(position) || !m_SpeedHandleGroup->ScreenToLocal(position, nullptr, local)) return false;
   int gear = Clamp(FloorToInt((local.y / m_SpeedHandleGroup->Height() + 0.5f) * 4), 0, 3);
   float speed = static_cast<float>(gear) * 0.333f;
-  if (activeFingerIndex >= 0) PressKnob(false);
-  activeFingerIndex = -1;
-  if (speed != targetSpeed) SetSpeed(speed);
+  if (activeFingerIndex_ >= 0) PressKnob(false);
+  activeFingerIndex_ = -1;
+  if (speed != targetSpeed_) SetSpeed(speed);
   SetHandleToSpeed(speed, true);
   return true;
 }
 
 bool ThirdPersonSpeedLever::OnFingerDragBegin(int finger, Vector2 position, Vector2 start) {
   if (!Holds(start)) return false;
-  activeFingerIndex = finger;
-  touchBeganY = position.y;
-  handleYAtTouchBegan = m_Handle->AnchoredPosition().y;
+  activeFingerIndex_ = finger;
+  touchBeganY_ = position.y;
+  handleYAtTouchBegan_ = m_Handle->AnchoredPosition().y;
   Tweens::Of(Owner()).Stop("HandleValueToTween");
   return true;
 }
@@ -234,26 +234,26 @@ float ThirdPersonSpeedLever::UnitsPerPixel() const {
 }
 
 bool ThirdPersonSpeedLever::OnFingerDragMove(int finger, Vector2 position, Vector2) {
-  if (finger != activeFingerIndex) return false;
-  float y = Clamp(handleYAtTouchBegan + (position.y - touchBeganY) * UnitsPerPixel() / touchSensitivity,
+  if (finger != activeFingerIndex_) return false;
+  float y = Clamp(handleYAtTouchBegan_ + (position.y - touchBeganY_) * UnitsPerPixel() / touchSensitivity,
                   kHandleMin, kHandleMax);
   SetHandleY(y);
   float speed = Clamp01((y - kHandleMin) / (kHandleMax - kHandleMin));
-  bool due = Time::Now() - lastUpdate > minUpdateTime;
-  if (speed != targetSpeed && due) SetSpeed(speed);
-  targetSpeed = speed;
+  bool due = Time::Now() - lastUpdate_ > minUpdateTime;
+  if (speed != targetSpeed_ && due) SetSpeed(speed);
+  targetSpeed_ = speed;
   auto place = static_cast<int>(y);
-  if (place / 4 != myLatestSoundPos / 4) {
+  if (place / 4 != myLatestSoundPos_ / 4) {
     Utils::Play("Sounds/lever_tick", 0.4f, 1 + 0.13f * speed);
-    myLatestSoundPos = place;
+    myLatestSoundPos_ = place;
   }
   return true;
 }
 
 bool ThirdPersonSpeedLever::OnFingerDragEnd(int finger, Vector2) {
-  if (finger != activeFingerIndex) return false;
-  activeFingerIndex = -1;
-  SetSpeed(targetSpeed);
+  if (finger != activeFingerIndex_) return false;
+  activeFingerIndex_ = -1;
+  SetSpeed(targetSpeed_);
   PressKnob(false);
   return true;
 }

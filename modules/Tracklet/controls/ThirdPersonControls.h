@@ -30,8 +30,8 @@ class ThirdPersonStopButton final : public engine::Component {
 
   engine::Ref<engine::SceneObject> m_Passenger, m_Cargo;  // the pictures on the sign
   float m_XPositionOpen = -63, m_XPositionClosed = 63;
-  TrackEventType currentStationType = TrackEventType::Undefined;
-  bool nearStation = false, isSignVisible = false, isActive = false;
+  TrackEventType currentStationType_ = TrackEventType::Undefined;
+  bool nearStation = false, isSignVisible_ = false, isActive_ = false;
   Blinker blinker_;
 };
 
@@ -68,12 +68,12 @@ class ThirdPersonSpeedLever final : public engine::Component, public TouchHandle
 
   Rectangle m_SpeedHandleGroup, m_Handle, m_HandleKnob;
   engine::Ref<ThirdPersonStopButton> m_StopButton;
-  engine::Ref<TrainController> trainCtrl;
+  engine::Ref<TrainController> trainCtrl_;
   float HandleTweenTime = 0.3f, touchSensitivity = 1, minUpdateTime = 0.1f;
-  float targetSpeed = 0, handleYAtTouchBegan = 0, touchBeganY = 0;
-  double lastUpdate = 0;
-  int activeFingerIndex = -1, myLatestSoundPos = 0;
-  bool shouldShow = true;
+  float targetSpeed_ = 0, handleYAtTouchBegan_ = 0, touchBeganY_ = 0;
+  double lastUpdate_ = 0;
+  int activeFingerIndex_ = -1, myLatestSoundPos_ = 0;
+  bool shouldShow_ = true;
   StationAhead station_;
   std::string activeCameraTag;
 };

@@ -9,8 +9,8 @@ using namespace engine;
 namespace Tracklet {
 
 void CargoControl::setCargoType(const std::string& type) {
-  Destroy(currentCargo);
-  currentCargo = Utils::Make("cargo/" + type, Owner());
+  Destroy(currentCargo_);
+  currentCargo_ = Utils::Make("cargo/" + type, Owner());
 }
 
 bool CargoControl::OnFingerDown(int, Vector2 position) { return Utils::PickObject(position) == &Owner(); }

@@ -24,16 +24,16 @@ void CargoCrane::Fields(FieldVisitor& f) {
 void CargoCrane::OnCreate() {
   TrainCargo = Utils::Find("/Train/locomotive_joint/cole_wagon_joint/cargo_wagon_joint/CargoWagon/TrainCargo")
                    ->Get<CargoControl>();
-  cargoCarButton =
+  cargoCarButton_ =
       Utils::Find("/Train/locomotive_joint/cole_wagon_joint/cargo_wagon_joint/CargoWagon/CargoCarButton")
           ->Get<NiceButton>();
-  cargoCarShadow = TrainCargo->Owner().Parent()->FindChild("cargo_shadow_plane");
+  cargoCarShadow_ = TrainCargo->Owner().Parent()->FindChild("cargo_shadow_plane");
   SetShadow(false, 0);
-  trainCtrl = World::FindFirst<TrainController>(Inactive::kInclude);
-  music = World::FindFirst<MusicController>(Inactive::kInclude);
+  trainCtrl_ = World::FindFirst<TrainController>(Inactive::kInclude);
+  music_ = World::FindFirst<MusicController>(Inactive::kInclude);
   initCargoSupply(Owner().Parent()->Parent()->Name());
   Messenger<>::addListener(MessageType::TriggerController, {this, &CargoCrane::TriggerWasTouched});
-  playStateAnimation(state);
+  playStateAnimation(state_);
 }
 
 // --- What there is to fetch
@@ -46,28 +46,28 @@ void CargoCrane::initCargoSupply(const std::string& stationName) {
        {"CargoBolt", "CargoBox1", "CargoBox2", "CargoBox3", "CargoPacketsFull", "CargoMilkEmpty",
         "CargoSawFull"}}};
   auto found = supplies.find(stationName);
-  stationCargoTypes = found == supplies.end() ? std::vector<std::string>() : found->second;
-  availableCargoTypes = stationCargoTypes;
+  stationCargoTypes_ = found == supplies.end() ? std::vector<std::string>() : found->second;
+  availableCargoTypes_ = stationCargoTypes_;
 }
 
 // Each kind once; a new round doesn't begin with the last one of the round before.
 std::string CargoCrane::getRandomCargo() {
-  if (std::exchange(triggerIsControlled, false)) return "CargoBox4";
-  if (stationCargoTypes.empty()) return "CargoBox1";
-  if (availableCargoTypes.empty()) {
-    availableCargoTypes = stationCargoTypes;
-    std::erase(availableCargoTypes, lastType);
+  if (std::exchange(triggerIsControlled_, false)) return "CargoBox4";
+  if (stationCargoTypes_.empty()) return "CargoBox1";
+  if (availableCargoTypes_.empty()) {
+    availableCargoTypes_ = stationCargoTypes_;
+    std::erase(availableCargoTypes_, lastType_);
   }
-  auto drawn = availableCargoTypes.begin() + Random::Range(0, static_cast<int>(availableCargoTypes.size()));
-  lastType = *drawn;
-  availableCargoTypes.erase(drawn);
-  return lastType;
+  auto drawn = availableCargoTypes_.begin() + Random::Range(0, static_cast<int>(availableCargoTypes_.size()));
+  lastType_ = *drawn;
+  availableCargoTypes_.erase(drawn);
+  return lastType_;
 }
 
 std::string CargoCrane::FilledHere(const std::string& type) const {
   if (!type.ends_with("Empty")) return {};
   std::string full = type.substr(0, type.size() - 5) + "Full";
-  return std::count(stationCargoTypes.begin(), stationCargoTypes.end(), full) ? full : std::string();
+  return std::count(stationCargoTypes_.begin(), stationCargoTypes_.end(), full) ? full : std::string();
 }
 
 void CargoCrane::setCargoType() {
@@ -81,7 +81,7 @@ void CargoCrane::setCargoType() {
   }
   std::string full = FilledHere(TrainCargo->getCargoType());
   // Filled once. What is still on the wagon comes back full when it has been unloaded.
-  if (!full.empty() && !trainCtrl->HasCargo) TrainCargo->setCargoType({});
+  if (!full.empty() && !trainCtrl_->HasCargo) TrainCargo->setCargoType({});
   groundCargo->setCargoType(full.empty() ? getRandomCargo() : full);
 }
 
@@ -95,7 +95,7 @@ void CargoCrane::placeCargoAtNextStation(const SceneObject& station) {
 // --- Clip by clip
 
 void CargoCrane::playStateAnimation(const std::string& anim) {
-  state = anim;
+  state_ = anim;
   if (IsActive) Utils::Play("Sounds/crane_" + anim, 0.5f);
   Ref<Animation> animation = Get<Animation>();
   animation->Stop();
@@ -103,14 +103,14 @@ void CargoCrane::playStateAnimation(const std::string& anim) {
 }
 
 void CargoCrane::OnFrame() {
-  if (!Get<Animation>()->IsPlaying(state)) checkNextState();
+  if (!Get<Animation>()->IsPlaying(state_)) checkNextState();
 }
 
 // The load's, on the wagon.
 void CargoCrane::SetShadow(bool shown, float seconds, float delay) {
-  Ref<SpriteRenderer> shadow = cargoCarShadow->Get<SpriteRenderer>();
+  Ref<SpriteRenderer> shadow = cargoCarShadow_->Get<SpriteRenderer>();
   float from = shadow->GetColor().a, to = shown ? 1 : 0;
-  Tweens& tweens = Tweens::Of(*cargoCarShadow);
+  Tweens& tweens = Tweens::Of(*cargoCarShadow_);
   tweens.Stop("CargoShadow");
   tweens.Run({"CargoShadow", seconds, delay}, {shadow.Get(), [shadow = shadow.Get(), from, to](float share) {
                                                  shadow->SetColor({1, 1, 1, from + (to - from) * share});
@@ -123,31 +123,31 @@ void CargoCrane::Hand(CargoControl& from, CargoControl& to) {
 }
 
 void CargoCrane::checkNextState() {
-  if (state == "inactive_idle") {
+  if (state_ == "inactive_idle") {
     if (IsActive) playStateAnimation("activate");
-  } else if (state == "activate" || (state == "active_idle" && !firstGet)) {
+  } else if (state_ == "activate" || (state_ == "active_idle" && !firstGet_)) {
     playStateAnimation("active_idle");
-  } else if (state == "active_idle") {
-    firstGet = false;
-    playStateAnimation(trainCtrl->HasCargo ? "train_unload_down" : "cargo_load_down");
-  } else if (state == "cargo_load_down") {
+  } else if (state_ == "active_idle") {
+    firstGet_ = false;
+    playStateAnimation(trainCtrl_->HasCargo ? "train_unload_down" : "cargo_load_down");
+  } else if (state_ == "cargo_load_down") {
     setCargoType();
     Hand(*groundCargo, *craneCargo);
     playStateAnimation("cargo_load_up");
-  } else if (state == "train_load_down") {
+  } else if (state_ == "train_load_down") {
     Hand(*craneCargo, *TrainCargo);
-    trainCtrl->HasCargo = true;
+    trainCtrl_->HasCargo = true;
     playStateAnimation("train_load_up");
-  } else if (state == "train_unload_down") {
+  } else if (state_ == "train_unload_down") {
     Hand(*TrainCargo, *craneCargo);
-    trainCtrl->HasCargo = false;
+    trainCtrl_->HasCargo = false;
     SetShadow(false, 0.25f);
     playStateAnimation("train_unload_up");
-  } else if (state == "train_unload_up") {
+  } else if (state_ == "train_unload_up") {
     playStateAnimation("cargo_load_down");
   } else {  // something is up in the air, or on the wagon: it's the child's turn
     SetTouchable(true);
-    if (state == "cargo_load_up") {
+    if (state_ == "cargo_load_up") {
       if (cargoCraneButton->getButtonFace().empty()) cargoCraneButton->setButtonFace("CargoCraneButtonNew");
       cargoCraneButton->show(0);
     }
@@ -184,20 +184,20 @@ void CargoCrane::SetTouchable(bool touchable) {
 }
 
 void CargoCrane::ShowCarButton() {
-  if (cargoCarButton->getButtonFace().empty()) cargoCarButton->setButtonFace("CargoCarButtonDown");
-  cargoCarButton->show(0);
+  if (cargoCarButton_->getButtonFace().empty()) cargoCarButton_->setButtonFace("CargoCarButtonDown");
+  cargoCarButton_->show(0);
 }
 
 void CargoCrane::inactivateButtons() {
   cargoCraneButton->hide(0);
-  cargoCarButton->hide(0);
+  cargoCarButton_->hide(0);
   SetTouchable(false);
 }
 
 void CargoCrane::carButtonPressed() {
   inactivateButtons();
-  if (!trainCtrl->HasCargo) SetShadow(true, 0.3f, 1.1f);
-  playStateAnimation(trainCtrl->HasCargo ? "train_unload_down" : "train_load_down");
+  if (!trainCtrl_->HasCargo) SetShadow(true, 0.3f, 1.1f);
+  playStateAnimation(trainCtrl_->HasCargo ? "train_unload_down" : "train_load_down");
 }
 void CargoCrane::craneButtonPressed() {
   inactivateButtons();
@@ -211,8 +211,8 @@ void CargoCrane::cargoWasClicked(Ref<CargoControl> control) {
 
 void CargoCrane::stopped() {
   IsActive = true;
-  firstGet = !trainCtrl->HasCargo;
-  if (trainCtrl->HasCargo) {
+  firstGet_ = !trainCtrl_->HasCargo;
+  if (trainCtrl_->HasCargo) {
     ShowCarButton();
     SetTouchable(true);
   }
@@ -222,27 +222,27 @@ void CargoCrane::stopped() {
 
 // The train doesn't wait for the crane: what was on its way has arrived.
 void CargoCrane::finishCraneBuisness() {
-  if (state == "train_load_down") {
+  if (state_ == "train_load_down") {
     Hand(*craneCargo, *TrainCargo);
-    trainCtrl->HasCargo = true;
-  } else if (state == "train_unload_down") {
+    trainCtrl_->HasCargo = true;
+  } else if (state_ == "train_unload_down") {
     TrainCargo->hide();
-    trainCtrl->HasCargo = false;
+    trainCtrl_->HasCargo = false;
   }
 }
 
 void CargoCrane::departed(SceneObject& station) {
   if (!IsActive) return;
   finishCraneBuisness();
-  SetShadow(trainCtrl->HasCargo, 0);
+  SetShadow(trainCtrl_->HasCargo, 0);
   craneCargo->hide();
-  IsActive = firstGet = false;
+  IsActive = firstGet_ = false;
   playStateAnimation("inactive_idle");
   SetTouchable(false);
-  cargoCarButton->hideQuick();
+  cargoCarButton_->hideQuick();
   cargoCraneButton->hideQuick();
   placeCargoAtNextStation(station);
-  if (music) music->trainLeaves();
+  if (music_) music_->trainLeaves();
   Messenger<Ref<CargoControl>>::removeListener(MessageType::CargoBoxTouched,
                                                {this, &CargoCrane::cargoWasClicked});
 }

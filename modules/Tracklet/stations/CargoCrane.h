@@ -28,7 +28,7 @@ class CargoCrane final : public engine::Component {
   void craneButtonPressed();
   // The next station has something to fetch before the train gets there.
   static void placeCargoAtNextStation(const engine::SceneObject& station);
-  static void CleanStaticValues() { triggerIsControlled = false; }
+  static void CleanStaticValues() { triggerIsControlled_ = false; }
   static constexpr int numberOfCargoStations = 3;
 
   void initCargoSupply(const std::string& stationName);
@@ -41,7 +41,7 @@ class CargoCrane final : public engine::Component {
   void playStateAnimation(const std::string& anim);
   void checkNextState();
   void cargoWasClicked(engine::Ref<CargoControl> control);
-  void TriggerWasTouched() { triggerIsControlled = true; }
+  void TriggerWasTouched() { triggerIsControlled_ = true; }
   void playCargoThud();
   void SetTouchable(bool touchable);
   void inactivateButtons();
@@ -51,15 +51,15 @@ class CargoCrane final : public engine::Component {
   static void Hand(CargoControl& from, CargoControl& to);
 
   engine::Ref<CargoControl> TrainCargo, craneCargo, groundCargo;
-  engine::Ref<engine::SceneObject> cargoCarShadow;
-  engine::Ref<NiceButton> cargoCarButton, cargoCraneButton;
+  engine::Ref<engine::SceneObject> cargoCarShadow_;
+  engine::Ref<NiceButton> cargoCarButton_, cargoCraneButton;
   std::vector<engine::Ref<CraneTouchArea>> m_TouchAreas;
-  engine::Ref<TrainController> trainCtrl;
-  engine::Ref<MusicController> music;
-  std::vector<std::string> stationCargoTypes, availableCargoTypes;
-  std::string state = "inactive_idle", lastType;
-  bool IsActive = false, firstGet = true;
-  static inline bool triggerIsControlled = false;  // the next draw is the box with the fuse
+  engine::Ref<TrainController> trainCtrl_;
+  engine::Ref<MusicController> music_;
+  std::vector<std::string> stationCargoTypes_, availableCargoTypes_;
+  std::string state_ = "inactive_idle", lastType_;
+  bool IsActive = false, firstGet_ = true;
+  static inline bool triggerIsControlled_ = false;  // the next draw is the box with the fuse
 };
 
 class CargoCarButton final : public NiceButton {

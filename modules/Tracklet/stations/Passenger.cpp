@@ -45,8 +45,8 @@ void Passenger::exitCar(int inSeatNumber) {
 }
 
 void Passenger::playStateAnimation(const std::string& anim, bool fades) {
-  state = anim;
-  isAnimating = true;
+  state_ = anim;
+  isAnimating_ = true;
   Ref<Animation> animation = Get<Animation>();
   if (fades) {
     animation->Rewind(anim);
@@ -58,25 +58,25 @@ void Passenger::playStateAnimation(const std::string& anim, bool fades) {
 }
 
 void Passenger::OnFrame() {
-  if (isAnimating && !Get<Animation>()->IsPlaying(state)) checkNextState();
+  if (isAnimating_ && !Get<Animation>()->IsPlaying(state_)) checkNextState();
 }
 
 void Passenger::checkNextState() {
-  isAnimating = false;
+  isAnimating_ = false;
   int chance = Random::Range(0, 100);
-  if (state == "passenger_idle")
+  if (state_ == "passenger_idle")
     playStateAnimation(chance >= 86 ? "passenger_idle_clock_start" : "passenger_idle", true);
-  else if (state == "passenger_idle_clock_start")
+  else if (state_ == "passenger_idle_clock_start")
     playStateAnimation(chance < 66 ? "passenger_idle_clock_end" : "passenger_idle_clock", true);
-  else if (state == "passenger_idle_clock")
+  else if (state_ == "passenger_idle_clock")
     playStateAnimation(chance >= 71 ? "passenger_idle_clock" : "passenger_idle_clock_end", true);
-  else if (state == "passenger_idle_clock_end" || state == "passenger_enter_blocked")
+  else if (state_ == "passenger_idle_clock_end" || state_ == "passenger_enter_blocked")
     playStateAnimation("passenger_idle", true);
-  else if (state == "passenger_enter") {
-    state = "inCar";
+  else if (state_ == "passenger_enter") {
+    state_ = "inCar";
     Gui()->passengerDidEnterTheCar(*this);
   } else {
-    state = "away";
+    state_ = "away";
     Destroy(&Owner());
   }
 }
@@ -99,12 +99,12 @@ bool PassengerSpawner::OnFingerUp(int, Vector2 position, float) {
 }
 
 std::string PassengerController::GetAvailableCharacterName() {
-  if (availableCharacters.empty())
-    for (int i = 1; i <= 8; ++i) availableCharacters.push_back("Passenger" + std::to_string(i));
-  auto drawn = availableCharacters.begin() +
-               Random::Range(0, std::min(static_cast<int>(availableCharacters.size()), 4));
+  if (availableCharacters_.empty())
+    for (int i = 1; i <= 8; ++i) availableCharacters_.push_back("Passenger" + std::to_string(i));
+  auto drawn = availableCharacters_.begin() +
+               Random::Range(0, std::min(static_cast<int>(availableCharacters_.size()), 4));
   std::string name = *drawn;
-  availableCharacters.erase(drawn);
+  availableCharacters_.erase(drawn);
   return name;
 }
 

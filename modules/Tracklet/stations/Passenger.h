@@ -30,8 +30,8 @@ class Passenger final : public engine::Component {
   void playStepSoundFloorLeft();
   void playStepSoundFloorRight();
   void castDoorCloseEvent();
-  std::string state;
-  bool isAnimating = false;
+  std::string state_;
+  bool isAnimating_ = false;
 };
 
 // What a character wears; its head is a model of its own.
@@ -59,10 +59,10 @@ class PassengerSpawner final : public engine::Component, public TouchHandler {
 class PassengerController final : public engine::Component {
  public:
   std::string GetAvailableCharacterName();
-  void addToAvailableCharacters(const std::string& name) { availableCharacters.push_back(name); }
+  void addToAvailableCharacters(const std::string& name) { availableCharacters_.push_back(name); }
 
  private:
-  std::vector<std::string> availableCharacters;
+  std::vector<std::string> availableCharacters_;
 };
 
 }  // namespace Tracklet

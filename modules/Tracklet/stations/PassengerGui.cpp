@@ -32,7 +32,7 @@ void SeatButton::bounce(bool bounces) {
 
 // The free side is in front at 0 degrees, who sits there at 180.
 void SeatButton::setState(State next, bool silent) {
-  state = next;
+  state_ = next;
   bool answers = next == State::vacant || next == State::occupied;
   if (answers)
     Activate();
@@ -67,7 +67,7 @@ void PassengerCar::instantCloseDoors() {
     Tweens::Of(*door).Stop("door");
     door->SetLocalPosition({});
   }
-  enterDoorIsOpen = exitDoorIsOpen = false;
+  enterDoorIsOpen_ = exitDoorIsOpen_ = false;
 }
 
 bool PassengerCar::OnFingerDown(int, Vector2 position) { return Utils::PickObject(position) == &Owner(); }
@@ -84,11 +84,11 @@ static Ref<SceneObject> PlatformOf(int station) {
 }
 
 void PassengerGui::placePassengerAtNextStation(const SceneObject& station) {
-  passengerSpawner =
+  passengerSpawner_ =
       PlatformOf(Utils::NumberOf(station) % numberOfPassengerStations + 1)->GetOrAdd<PassengerSpawner>();
-  currentPassenger = placePassenger(Characters().GetAvailableCharacterName());
-  if (currentPassenger) currentPassenger->initOnPlatform();
-  passengerIsWaitingOnPlatform = static_cast<bool>(currentPassenger);
+  currentPassenger_ = placePassenger(Characters().GetAvailableCharacterName());
+  if (currentPassenger_) currentPassenger_->initOnPlatform();
+  passengerIsWaitingOnPlatform_ = static_cast<bool>(currentPassenger_);
 }
 
 // Who was left waiting goes home.
@@ -101,7 +101,7 @@ void PassengerGui::removePassengerFromLastStation(const SceneObject& station) {
 }
 
 Ref<Passenger> PassengerGui::placePassenger(const std::string& name) {
-  Ref<SceneObject> made = Utils::Make("passengers/" + name, passengerSpawner->Owner());
+  Ref<SceneObject> made = Utils::Make("passengers/" + name, passengerSpawner_->Owner());
   return made ? made->GetOrAdd<Passenger>() : Ref<Passenger>();
 }
 
@@ -130,20 +130,20 @@ Ref<SeatButton> PassengerGui::setPassengerButton(const std::string& passengerNam
 }
 
 void PassengerGui::trainArrivedAtStation() {
-  trainEnteredStation = true;
+  trainEnteredStation_ = true;
   for (int seat = 0; seat < numberOfSeats; ++seat) SeatAt(seat)->show(0.2f * static_cast<float>(seat));
   passengerCar->openEnterDoor();
-  passengerSpawner->Activate();
+  passengerSpawner_->Activate();
   passengerCar->Activate();
 }
 
 void PassengerGui::carWasTouched() {
-  if (!passengerIsWaitingOnPlatform || !currentPassenger) return;
+  if (!passengerIsWaitingOnPlatform_ || !currentPassenger_) return;
   std::vector<int> free;
   for (int seat = 0; seat < numberOfSeats; ++seat)
     if (SeatAt(seat)->isVacant()) free.push_back(seat);
   if (free.empty())
-    currentPassenger->noSpace();
+    currentPassenger_->noSpace();
   else
     letPassengerEnterCar(free[static_cast<size_t>(Random::Range(0, static_cast<int>(free.size())))]);
 }
@@ -151,19 +151,19 @@ void PassengerGui::carWasTouched() {
 void PassengerGui::SeatButtonPressed(SeatButton& seat) {
   if (!seat.isVacant())
     addPassengerToExitQueue(seat);
-  else if (passengerIsWaitingOnPlatform)
+  else if (passengerIsWaitingOnPlatform_)
     letPassengerEnterCar(seat.seatNumber);
 }
 
 // --- Boarding
 
 void PassengerGui::letPassengerEnterCar(int seatNumber) {
-  passengerIsWaitingOnPlatform = false;
-  passengerSpawner->Deactivate();
+  passengerIsWaitingOnPlatform_ = false;
+  passengerSpawner_->Deactivate();
   passengerCar->Deactivate();
   passengerCar->openEnterDoor();
-  setPassengerButton(currentPassenger->OwnerName(), seatNumber)->setState(SeatButton::State::willBeOccupied);
-  currentPassenger->enterCar(seatNumber);
+  setPassengerButton(currentPassenger_->OwnerName(), seatNumber)->setState(SeatButton::State::willBeOccupied);
+  currentPassenger_->enterCar(seatNumber);
   float delay = 0;
   for (int seat = 0; seat < numberOfSeats; ++seat)
     if (SeatAt(seat)->isVacant()) {
@@ -191,21 +191,21 @@ void PassengerGui::passengerDidEnterTheCar(Passenger& passenger) {
 
 void PassengerGui::addPassengerToExitQueue(SeatButton& seat) {
   seat.setState(SeatButton::State::willBeVacant);
-  exitQueue.push_back(&seat);
-  if (!std::exchange(isEmptyingQueue, true)) takeNextInExitQueue();
+  exitQueue_.push_back(&seat);
+  if (!std::exchange(isEmptyingQueue_, true)) takeNextInExitQueue();
 }
 
 void PassengerGui::takeNextInExitQueue() {
   Tweens& tweens = Tweens::Of(Owner());
-  if (exitQueue.empty()) {
-    isEmptyingQueue = false;
+  if (exitQueue_.empty()) {
+    isEmptyingQueue_ = false;
     tweens.Run({"delayedCloseDoor", 1, 0.5f, Easing::kLinear, EaseSide::kIn,
                 Action(passengerCar.Get(), &PassengerCar::closeExitDoor)});
     return;
   }
   tweens.Stop("delayedCloseDoor");
-  Ref<SeatButton> seat = exitQueue.front();
-  exitQueue.erase(exitQueue.begin());
+  Ref<SeatButton> seat = exitQueue_.front();
+  exitQueue_.erase(exitQueue_.begin());
   passengerCar->openExitDoor();
   if (Ref<Passenger> leaver = placePassenger(seat->passengerName)) leaver->exitCar(seat->seatNumber);
   Characters().addToAvailableCharacters(seat->passengerName);
@@ -214,17 +214,17 @@ void PassengerGui::takeNextInExitQueue() {
 void PassengerGui::passengerGotOutFromCar(Passenger& passenger) {
   Ref<SeatButton> seat = SeatAt(passenger.seatNumber);
   seat->setState(SeatButton::State::vacant);
-  if (!passengerIsWaitingOnPlatform) seat->hide(0);
+  if (!passengerIsWaitingOnPlatform_) seat->hide(0);
   takeNextInExitQueue();
   bool empty = true;
   for (int i = 0; i < numberOfSeats; ++i) empty = empty && SeatAt(i)->isVacant();
-  if (empty && !passengerIsWaitingOnPlatform) timeToGo();
+  if (empty && !passengerIsWaitingOnPlatform_) timeToGo();
 }
 
 // --- And on
 
 void PassengerGui::timeToGo() {
-  if (!trainEnteredStation || CameraController::currentCameraType != CameraType::Fixed) return;
+  if (!trainEnteredStation_ || CameraController::currentCameraType != CameraType::Fixed) return;
   static constexpr const char* calls[] = {"Sounds/whistle", "Sounds/whistle_plus_driver",
                                           "Sounds/driver_time_to_go"};
   int outcome = Random::Range(0, 5);
@@ -236,10 +236,10 @@ void PassengerGui::timeToGo() {
 }
 
 void PassengerGui::trainIsLeavingStation() {
-  if (!std::exchange(trainEnteredStation, false)) return;
-  for (const Ref<SeatButton>& queued : exitQueue)
+  if (!std::exchange(trainEnteredStation_, false)) return;
+  for (const Ref<SeatButton>& queued : exitQueue_)
     Characters().addToAvailableCharacters(queued->passengerName);
-  exitQueue.clear();
+  exitQueue_.clear();
   for (int i = 0; i < numberOfSeats; ++i) {
     Ref<SeatButton> seat = SeatAt(i);
     bool taken = seat->getState() == SeatButton::State::willBeOccupied ||
@@ -247,12 +247,12 @@ void PassengerGui::trainIsLeavingStation() {
     seat->setState(taken ? SeatButton::State::occupied : SeatButton::State::vacant, true);
     seat->hideQuick();
   }
-  for (const Ref<Passenger>& passenger : passengerSpawner->Owner().GetAllBelow<Passenger>())
+  for (const Ref<Passenger>& passenger : passengerSpawner_->Owner().GetAllBelow<Passenger>())
     if (passenger->seatNumber >= 0) Destroy(&passenger->Owner());
-  passengerSpawner->Deactivate();
+  passengerSpawner_->Deactivate();
   passengerCar->Deactivate();
   passengerCar->instantCloseDoors();
-  isEmptyingQueue = false;
+  isEmptyingQueue_ = false;
   Tweens::Of(Owner()).StopAll();
   if (Ref<MusicController> music = World::FindFirst<MusicController>()) music->trainLeaves();
 }

@@ -19,14 +19,14 @@ class SeatButton final : public NiceButton {
   enum class State { vacant, willBeOccupied, occupied, willBeVacant };
   void buttonReleased() override;
   void setState(State next, bool silent = false);
-  State getState() const { return state; }
-  bool isVacant() const { return state == State::vacant; }
+  State getState() const { return state_; }
+  bool isVacant() const { return state_ == State::vacant; }
   int seatNumber = 0;
   std::string passengerName;  // whose face it has
 
  private:
   void bounce(bool bounces);
-  State state = State::vacant;
+  State state_ = State::vacant;
 };
 
 // Its doors, and touches on it.
@@ -36,10 +36,10 @@ class PassengerCar final : public engine::Component, public TouchHandler {
     f("m_EnterDoor", m_EnterDoor), f("m_ExitDoor", m_ExitDoor);
   }
   void OnCreate() override;
-  void openEnterDoor() { Slide(*m_EnterDoor, enterDoorIsOpen, true, 1); }
-  void closeEnterDoorOnly() { Slide(*m_EnterDoor, enterDoorIsOpen, false, 1); }
-  void openExitDoor() { Slide(*m_ExitDoor, exitDoorIsOpen, true, -1); }
-  void closeExitDoor() { Slide(*m_ExitDoor, exitDoorIsOpen, false, -1); }
+  void openEnterDoor() { Slide(*m_EnterDoor, enterDoorIsOpen_, true, 1); }
+  void closeEnterDoorOnly() { Slide(*m_EnterDoor, enterDoorIsOpen_, false, 1); }
+  void openExitDoor() { Slide(*m_ExitDoor, exitDoorIsOpen_, true, -1); }
+  void closeExitDoor() { Slide(*m_ExitDoor, exitDoorIsOpen_, false, -1); }
   void instantCloseDoors();
   void Activate() { TouchManager::AddListener(TouchPriority::GUIControls, this); }
   void Deactivate() { TouchManager::RemoveListener(this); }
@@ -49,7 +49,7 @@ class PassengerCar final : public engine::Component, public TouchHandler {
   bool OnFingerDown(int finger, Vector2 position) override;
   bool OnFingerUp(int finger, Vector2 position, float held) override;
   engine::Ref<engine::SceneObject> m_EnterDoor, m_ExitDoor;
-  bool enterDoorIsOpen = false, exitDoorIsOpen = false;
+  bool enterDoorIsOpen_ = false, exitDoorIsOpen_ = false;
 };
 
 class PassengerGui final : public engine::Component {
@@ -82,10 +82,10 @@ class PassengerGui final : public engine::Component {
 
   engine::Ref<engine::SceneObject> gui;
   engine::Ref<PassengerCar> passengerCar;
-  engine::Ref<PassengerSpawner> passengerSpawner;
-  engine::Ref<Passenger> currentPassenger;
-  std::vector<engine::Ref<SeatButton>> exitQueue;
-  bool passengerIsWaitingOnPlatform = false, isEmptyingQueue = false, trainEnteredStation = false;
+  engine::Ref<PassengerSpawner> passengerSpawner_;
+  engine::Ref<Passenger> currentPassenger_;
+  std::vector<engine::Ref<SeatButton>> exitQueue_;
+  bool passengerIsWaitingOnPlatform_ = false, isEmptyingQueue_ = false, trainEnteredStation_ = false;
 };
 
 class PassengerStationController final : public StationController {

@@ -55,8 +55,8 @@ void StartMenuController::Fields(FieldVisitor& f) {
 void StartMenuController::OnCreate() {
   constexpr int kFrames = 10;
   for (int i = 1; i <= kFrames; ++i)
-    frames.push_back(Utils::LoadSprite("gui/Loader/loader" + std::to_string(i)));
-  shouldPlayMusic = IsMusicOn();
+    frames_.push_back(Utils::LoadSprite("gui/Loader/loader" + std::to_string(i)));
+  shouldPlayMusic_ = IsMusicOn();
 }
 void StartMenuController::OnEnable() {
   QVSystemSettings::MusicSettingChangeCallback.Add(this, &StartMenuController::MusicChange);
@@ -69,7 +69,7 @@ void StartMenuController::OnStart() {
   Messenger<>::removeAllListeners();
   TouchManager::AddListener(TouchPriority::GUIControls, this);
   Cover(1, 0, 2);
-  if (shouldPlayMusic) PlayMusic();
+  if (shouldPlayMusic_) PlayMusic();
   m_Forest->SetClip(Utils::Sound("Sounds/atm_forest"));
   m_Forest->SetLoop(true);
   m_Forest->Play();
@@ -82,8 +82,8 @@ void StartMenuController::PlayMusic() {
   m_AudioSource->Play();
 }
 void StartMenuController::MusicChange() {
-  if (std::exchange(shouldPlayMusic, IsMusicOn()) == shouldPlayMusic) return;
-  shouldPlayMusic ? PlayMusic() : m_AudioSource->Stop();
+  if (std::exchange(shouldPlayMusic_, IsMusicOn()) == shouldPlayMusic_) return;
+  shouldPlayMusic_ ? PlayMusic() : m_AudioSource->Stop();
 }
 void StartMenuController::OnPause(bool paused) {
   if (!paused) MusicChange();
@@ -103,22 +103,22 @@ void StartMenuController::ScaleButton(float to, float seconds) {
 }
 
 bool StartMenuController::OnFingerDown(int, Vector2 position) {
-  if (!playButtonAcceptsTouch || !m_PlayButton->ContainsScreenPoint(position, nullptr)) return false;
-  playButtonHasTouch = true;
-  playButtonAcceptsTouch = false;
+  if (!playButtonAcceptsTouch_ || !m_PlayButton->ContainsScreenPoint(position, nullptr)) return false;
+  playButtonHasTouch_ = true;
+  playButtonAcceptsTouch_ = false;
   Utils::Play("Sounds/whistle", m_AudioSource);
   ScaleButton(1.2f, 0.6f);
   return true;
 }
 
 bool StartMenuController::OnFingerUp(int, Vector2 position, float) {
-  if (!std::exchange(playButtonHasTouch, false)) return false;
-  playButtonAcceptsTouch = true;
+  if (!std::exchange(playButtonHasTouch_, false)) return false;
+  playButtonAcceptsTouch_ = true;
   if (!m_PlayButton->ContainsScreenPoint(position, nullptr)) {
     ScaleButton(1, 0.6f);
     return false;
   }
-  playButtonAcceptsTouch = false;  // once is enough
+  playButtonAcceptsTouch_ = false;  // once is enough
   ScaleButton(0, 1.8f);
   Ref<Image> picture = m_PlayButton->Owner().Get<Image>();
   Tween fade{"fade", 0.6f};
@@ -140,8 +140,8 @@ Routine StartMenuController::Preload() {
   constexpr float kFrame = 0.0833f;
   auto loading = engine::Scenes::LoadAsync(Scenes::GameSceneName, LoadMode::kSingle);
   m_Loader->Owner().SetActive(true);
-  for (size_t i = 0; !loading->done; i = (i + 1) % frames.size()) {
-    m_Loader->SetSprite(frames[i]);
+  for (size_t i = 0; !loading->done; i = (i + 1) % frames_.size()) {
+    m_Loader->SetSprite(frames_[i]);
     co_await Seconds(kFrame);
   }
 }
@@ -152,7 +152,7 @@ void AndroidBackButton::Fields(FieldVisitor& f) { f("m_LevelName", levelName), f
 void AndroidBackButton::OnCreate() { BackKey::For(*this, &AndroidBackButton::Press); }
 
 void AndroidBackButton::Press() {
-  if (MirelNavigation::SceneNavigator::Instance()->IsBusy() || std::exchange(buttonPressed, true)) return;
+  if (MirelNavigation::SceneNavigator::Instance()->IsBusy() || std::exchange(buttonPressed_, true)) return;
   Log::Info(levelName.empty() ? "AndroidBackButton -> Quitting" : "AndroidBackButton -> BackButton pressed");
   if (levelName.empty()) return Visit::GoHome();
   StartRoutine(Leave());

@@ -53,8 +53,8 @@ class StartMenuController final : public engine::Component, public TouchHandler 
   engine::Ref<engine::RectTransform> m_PlayButton;
   engine::Ref<engine::Image> m_Loader, m_Fade;
   engine::Ref<engine::AudioSource> m_AudioSource, m_Forest;
-  std::vector<engine::Ref<engine::Sprite>> frames;
-  bool playButtonHasTouch = false, playButtonAcceptsTouch = true, shouldPlayMusic = true;
+  std::vector<engine::Ref<engine::Sprite>> frames_;
+  bool playButtonHasTouch_ = false, playButtonAcceptsTouch_ = true, shouldPlayMusic_ = true;
 };
 
 // The device's back key: to another scene, or home when none is named.
@@ -68,7 +68,7 @@ class AndroidBackButton final : public engine::Component {
   engine::Routine Leave();
   engine::Ref<engine::Image> m_Fade;
   std::string levelName;
-  bool buttonPressed = false;
+  bool buttonPressed_ = false;
 };
 
 }  // namespace Tracklet

@@ -77,14 +77,14 @@ void FingerGestures::Pinch(TouchHandler& to) {
 // --- Who feels them
 
 Ref<TouchManager> TouchManager::Instance() {
-  if (!instance) instance = World::FindFirst<TouchManager>(Inactive::kInclude);
-  return instance;
+  if (!instance_) instance_ = World::FindFirst<TouchManager>(Inactive::kInclude);
+  return instance_;
 }
 
 void TouchManager::AddListener(TouchPriority priority, TouchHandler* listener) {
   Ref<TouchManager> manager = Instance();
   if (!manager) return;
-  auto& all = manager->listeners;
+  auto& all = manager->listeners_;
   std::erase_if(all, [](const TouchListener& l) { return !l.go; });
   for (const TouchListener& l : all)
     if (l.go == listener && l.priority == priority) return;
@@ -95,7 +95,7 @@ void TouchManager::AddListener(TouchPriority priority, TouchHandler* listener) {
 
 void TouchManager::RemoveListener(const TouchHandler* listener) {
   if (Ref<TouchManager> manager = Instance())
-    std::erase_if(manager->listeners, [&](const TouchListener& l) { return l.go == listener; });
+    std::erase_if(manager->listeners_, [&](const TouchListener& l) { return l.go == listener; });
 }
 
 }  // namespace Tracklet

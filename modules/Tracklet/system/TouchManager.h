@@ -65,7 +65,7 @@ class TouchManager final : public engine::Component, private TouchHandler {
   static engine::Ref<TouchManager> Instance();  // none outside the game
   static void AddListener(TouchPriority priority, TouchHandler* listener);
   static void RemoveListener(const TouchHandler* listener);
-  static void CleanStaticValues() { instance = nullptr; }
+  static void CleanStaticValues() { instance_ = nullptr; }
   void OnFrame() override { gestures_.Update(*this); }
 
  private:
@@ -76,8 +76,8 @@ class TouchManager final : public engine::Component, private TouchHandler {
   // Handlers may add and remove listeners, so the list is read afresh at each step.
   template <class... P, class... A>
   bool Offer(bool (TouchHandler::*handler)(P...), A... arguments) {
-    for (size_t i = 0; i < listeners.size(); ++i)
-      if (TouchHandler* listener = listeners[i].go.Get(); listener && (listener->*handler)(arguments...))
+    for (size_t i = 0; i < listeners_.size(); ++i)
+      if (TouchHandler* listener = listeners_[i].go.Get(); listener && (listener->*handler)(arguments...))
         return true;
     return false;
   }
@@ -103,9 +103,9 @@ class TouchManager final : public engine::Component, private TouchHandler {
     return Offer(&TouchHandler::OnPinchMove, a, b, delta);
   }
 
-  std::vector<TouchListener> listeners;
+  std::vector<TouchListener> listeners_;
   FingerGestures gestures_;
-  static inline engine::Ref<TouchManager> instance;
+  static inline engine::Ref<TouchManager> instance_;
 };
 
 }  // namespace Tracklet

@@ -20,10 +20,10 @@ void MusicController::OnCreate() {
   Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation,
                                                 {this, &MusicController::trainArriving});
   Messenger<>::addListener(MessageType::OnStoppedStation, {this, &MusicController::startStationMusicSoon});
-  shouldPlayMusic = Toolkit::IsMusicOn();
+  shouldPlayMusic_ = Toolkit::IsMusicOn();
 }
 void MusicController::OnStart() {
-  if (shouldPlayMusic) startTrainMusic();
+  if (shouldPlayMusic_) startTrainMusic();
 }
 
 void MusicController::OnEnable() {
@@ -38,11 +38,11 @@ void MusicController::OnFrame() {
 }
 
 void MusicController::MusicChange() {
-  if (shouldPlayMusic == Toolkit::IsMusicOn()) return;
-  shouldPlayMusic = !shouldPlayMusic;
+  if (shouldPlayMusic_ == Toolkit::IsMusicOn()) return;
+  shouldPlayMusic_ = !shouldPlayMusic_;
   Tweens::Of(Owner()).StopAll();
   Ref<AudioSource> source = Get<AudioSource>();
-  if (!shouldPlayMusic) return source->Stop();
+  if (!shouldPlayMusic_) return source->Stop();
   source->SetClip(Utils::Sound("Sounds/music_passenger_station"));
   source->SetLoop(true);
   source->SetVolume(0.6f);
@@ -75,24 +75,24 @@ void MusicController::Start(const std::string& clip, const char* tween) {
 // --- Down the line: a station
 
 void MusicController::trainWillStop(double seconds) {
-  if (!shouldPlayMusic) return;
+  if (!shouldPlayMusic_) return;
   Tweens::Of(Owner()).StopAll();
   FadeOut("fadeOut", static_cast<float>(std::max(seconds * 0.65, 1.0)));
 }
 void MusicController::startStationMusicSoon() {
-  if (shouldPlayMusic) After("stationMusicDelayed", {this, &MusicController::startStationMusic});
+  if (shouldPlayMusic_) After("stationMusicDelayed", {this, &MusicController::startStationMusic});
 }
 void MusicController::startStationMusic() {
   Tweens::Of(Owner()).Stop("fadeOut");
-  Start(stationType == TrackEventType::CargoStation ? "Sounds/music_cargo_station"
-                                                    : "Sounds/music_passenger_station",
+  Start(stationType_ == TrackEventType::CargoStation ? "Sounds/music_cargo_station"
+                                                     : "Sounds/music_passenger_station",
         "stationMusicFadeIn");
 }
 
 // --- And on
 
 void MusicController::trainLeaves() {
-  if (!shouldPlayMusic) return;
+  if (!shouldPlayMusic_) return;
   Tweens::Of(Owner()).StopAll();
   FadeOut("fadeOut", 1.5f, {this, &MusicController::startTrainMusicSoon});
 }

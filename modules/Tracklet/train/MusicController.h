@@ -26,7 +26,7 @@ class MusicController final : public engine::Component {
 
  private:
   void trainWillStop(double seconds);
-  void trainArriving(float time, TrackEventType type) { stationType = type; }
+  void trainArriving(float time, TrackEventType type) { stationType_ = type; }
   void startStationMusicSoon();
   void startStationMusic();
   void startTrainMusicSoon();
@@ -36,9 +36,9 @@ class MusicController final : public engine::Component {
   void After(const char* tween, engine::Action call);
 
   engine::Ref<engine::SceneObject> m_TrainTransform;
-  TrackEventType stationType = TrackEventType::Undefined;
+  TrackEventType stationType_ = TrackEventType::Undefined;
   float musicVolume = 0.17f;
-  bool shouldPlayMusic = true;
+  bool shouldPlayMusic_ = true;
 };
 
 }  // namespace Tracklet

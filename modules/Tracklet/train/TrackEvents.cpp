@@ -15,39 +15,39 @@ void TrackEventsDispatcher::Fields(FieldVisitor& f) {
 }
 
 void TrackEventsDispatcher::OnCreate() {
-  trainCtrl = World::FindFirst<TrainController>(Inactive::kInclude);
+  trainCtrl_ = World::FindFirst<TrainController>(Inactive::kInclude);
   std::sort(TrackEventsTime.begin(), TrackEventsTime.end());
 }
 
 // The first one ahead; beyond the last one it is the first of the next lap.
 void TrackEventsDispatcher::OnStart() {
-  if (!trainCtrl || TrackEventsTime.empty()) return;
+  if (!trainCtrl_ || TrackEventsTime.empty()) return;
   auto next =
-      std::upper_bound(TrackEventsTime.begin(), TrackEventsTime.end(), trainCtrl->AnimationNormalizedTime);
-  stationIndex = static_cast<size_t>(next - TrackEventsTime.begin()) % TrackEventsTime.size();
+      std::upper_bound(TrackEventsTime.begin(), TrackEventsTime.end(), trainCtrl_->AnimationNormalizedTime);
+  stationIndex_ = static_cast<size_t>(next - TrackEventsTime.begin()) % TrackEventsTime.size();
 }
 
 void TrackEventsDispatcher::OnFrame() {
-  if (!trainCtrl || TrackEventsTime.empty()) return;
-  float time = TrackEventsTime[stationIndex];
+  if (!trainCtrl_ || TrackEventsTime.empty()) return;
+  float time = TrackEventsTime[stationIndex_];
   if (PreviousState != CurrentState) {
     PreviousState = CurrentState;
     Enter(time);
   }
   TrainState next = Next(time);
   if (CurrentState == TrainState::Departing && next == TrainState::Inbetween)
-    stationIndex = (stationIndex + 1) % TrackEventsTime.size();
+    stationIndex_ = (stationIndex_ + 1) % TrackEventsTime.size();
   CurrentState = next;
 }
 
 Ref<TrackEventController> TrackEventsDispatcher::Controller() const {
   Ref<SceneObject> object =
-      stationIndex < TrackEventObjects.size() ? TrackEventObjects[stationIndex] : Ref<SceneObject>();
+      stationIndex_ < TrackEventObjects.size() ? TrackEventObjects[stationIndex_] : Ref<SceneObject>();
   return object ? object->Get<TrackEventController>() : Ref<TrackEventController>();
 }
 
 void TrackEventsDispatcher::Enter(float time) {
-  TrackEventType type = TrackEventsType[stationIndex];
+  TrackEventType type = TrackEventsType[stationIndex_];
   Ref<TrackEventController> controller = Controller();
   if (CurrentState == TrainState::Arriving) {
     Messenger<float, TrackEventType>::postMessage(MessageType::OnNearingStation, time, type);
@@ -56,15 +56,15 @@ void TrackEventsDispatcher::Enter(float time) {
     Messenger<>::postMessage(MessageType::OnStoppedStation);
     if (controller) controller->Stopped();
   } else if (CurrentState == TrainState::Departing) {
-    Messenger<int, TrackEventType>::postMessage(MessageType::OnLeavingStation, static_cast<int>(stationIndex),
-                                                type);
+    Messenger<int, TrackEventType>::postMessage(MessageType::OnLeavingStation,
+                                                static_cast<int>(stationIndex_), type);
     if (controller) controller->Departing();
   }
 }
 
 TrainState TrackEventsDispatcher::Next(float time) const {
-  double train = trainCtrl->AnimationNormalizedTime, past = train - time;
-  bool stands = trainCtrl->TrainSpeed - Epsilon <= 0;
+  double train = trainCtrl_->AnimationNormalizedTime, past = train - time;
+  bool stands = trainCtrl_->TrainSpeed - Epsilon <= 0;
   switch (CurrentState) {
     case TrainState::Inbetween: {
       // One near the lap's start is approached from the end of the lap before. A frame may step over the
@@ -77,7 +77,7 @@ TrainState TrackEventsDispatcher::Next(float time) const {
       if (std::abs(past) <= Epsilon) return stands ? TrainState::Stopped : CurrentState;
       return past > Epsilon && past < 0.5 ? TrainState::Departing : CurrentState;
     case TrainState::Stopped:
-      return past > Epsilon || trainCtrl->TrainSpeed > 0 ? TrainState::Departing : CurrentState;
+      return past > Epsilon || trainCtrl_->TrainSpeed > 0 ? TrainState::Departing : CurrentState;
     // Also when the lap has ended meanwhile.
     case TrainState::Departing:
       return past > DepartureTime || past < -0.5 ? TrainState::Inbetween : CurrentState;

@@ -51,8 +51,8 @@ class TrackEventsDispatcher final : public engine::Component {
   TrainState Next(float time) const;
   engine::Ref<TrackEventController> Controller() const;
   TrainState PreviousState = TrainState::Undefined;
-  engine::Ref<TrainController> trainCtrl;
-  size_t stationIndex = 0;
+  engine::Ref<TrainController> trainCtrl_;
+  size_t stationIndex_ = 0;
 };
 
 }  // namespace Tracklet

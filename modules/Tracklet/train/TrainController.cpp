@@ -45,12 +45,12 @@ void TrainController::OnDestroy() { Screen::SetStaysAwake(false); }
 
 void TrainController::OnStart() {
   if (Ref<SceneObject> found = Owner().FindBelow("locomotive_wheels")) {
-    spinAnimation = found->Get<Animation>();
-    tsc = found->Get<TrainSoundController>();
+    spinAnimation_ = found->Get<Animation>();
+    tsc_ = found->Get<TrainSoundController>();
   }
   for (const Ref<SceneObject>& each : World::FindAllWithTag("Wheels"))
-    if (Ref<Animation> animation = each->Get<Animation>()) wheels.push_back(animation);
-  music = World::FindFirst<MusicController>();
+    if (Ref<Animation> animation = each->Get<Animation>()) wheels_.push_back(animation);
+  music_ = World::FindFirst<MusicController>();
 }
 
 static void Spin(const Ref<Animation>& animation, float speed) {
@@ -68,9 +68,9 @@ void TrainController::OnFrame() {
         Repeat(AnimationNormalizedTime + TrainSpeed * Time::DeltaTime() / track_->LapSeconds(), 1);
     PlaceCars();
   }
-  Spin(spinAnimation, LocomotiveWheelSpeed * TrainSpeed);
-  for (const Ref<Animation>& each : wheels) Spin(each, WagonsWheelSpeed * TrainSpeed);
-  if (tsc) tsc->update(TrainSpeed);
+  Spin(spinAnimation_, LocomotiveWheelSpeed * TrainSpeed);
+  for (const Ref<Animation>& each : wheels_) Spin(each, WagonsWheelSpeed * TrainSpeed);
+  if (tsc_) tsc_->update(TrainSpeed);
 }
 
 void TrainController::PlaceCars() {
@@ -94,14 +94,14 @@ void TrainController::ChangeTargetTrainSpeed(float targetSpeed) {
 
 void TrainController::OnNearingStation(float time, TrackEventType type) {
   if (!IsStation(type)) return;
-  if (music) music->PlayOneShot("Sounds/station_announce_card_show");
-  currentStationTime = time;
-  nearStation = true;
+  if (music_) music_->PlayOneShot("Sounds/station_announce_card_show");
+  currentStationTime_ = time;
+  nearStation_ = true;
 }
 void TrainController::OnLeavingStation(int, TrackEventType type) {
   if (!IsStation(type)) return;
-  if (music) music->PlayOneShot("Sounds/station_announce_card_hide");
-  nearStation = false;
+  if (music_) music_->PlayOneShot("Sounds/station_announce_card_hide");
+  nearStation_ = false;
 }
 
 // --- Braking
@@ -119,12 +119,12 @@ double TrainController::SpeedToStopWithinTime(float stopTime, float startSpeed) 
 }
 
 void TrainController::OnStopAtTime(float stopTime) {
-  if (!nearStation || Utils::TimeDistance(currentStationTime, AnimationNormalizedTime) < Epsilon) return;
-  stopAtTime = stopTime;
+  if (!nearStation_ || Utils::TimeDistance(currentStationTime_, AnimationNormalizedTime) < Epsilon) return;
+  stopAtTime_ = stopTime;
   targetTrainSpeed = TrainSpeed;
   Tweens::Of(Owner()).Stop(kStop);
-  double seconds = TimeToSlowDownUntilStop(stopAtTime, TrainSpeed);
-  if (music) music->PlayOneShot("Sounds/train_stopping");
+  double seconds = TimeToSlowDownUntilStop(stopAtTime_, TrainSpeed);
+  if (music_) music_->PlayOneShot("Sounds/train_stopping");
   if (seconds <= LongestStopTimeThreshold && TrainSpeed != 0) {
     if (seconds > 0.05)
       Brake(seconds);
@@ -133,10 +133,10 @@ void TrainController::OnStopAtTime(float stopTime) {
     return;
   }
   float speed =
-      Clamp(static_cast<float>(SpeedToStopWithinTime(stopAtTime, LongestStopTimeThreshold)), 1 / 3.0f, 1.0f);
+      Clamp(static_cast<float>(SpeedToStopWithinTime(stopAtTime_, LongestStopTimeThreshold)), 1 / 3.0f, 1.0f);
   // One that creeps and is almost there goes on creeping. One that stands is there before it has gathered the
   // speed.
-  if (TimeToSlowDownUntilStop(stopAtTime, speed) <= 1 && TrainSpeed > 0)
+  if (TimeToSlowDownUntilStop(stopAtTime_, speed) <= 1 && TrainSpeed > 0)
     Brake(seconds);
   else
     TweenSpeed(kBump, speed, 1, false);
@@ -158,22 +158,22 @@ void TrainController::TweenSpeed(const char* name, float to, float seconds, bool
 
 void TrainController::OnUpdateTrainSpeed(float newSpeed) {
   TrainSpeed = targetTrainSpeed = newSpeed;
-  double way = Utils::TimeDistance(stopAtTime, AnimationNormalizedTime);
+  double way = Utils::TimeDistance(stopAtTime_, AnimationNormalizedTime);
   if (way <= 0.5 && way > Epsilon) return;
   Tweens::Of(Owner()).Stop(kStop);
   Tweens::Of(Owner()).Stop(kBump);
   PerformActionsOnStop();
 }
-void TrainController::OnCompleteSpeedBumpTween() { Brake(TimeToSlowDownUntilStop(stopAtTime, TrainSpeed)); }
+void TrainController::OnCompleteSpeedBumpTween() { Brake(TimeToSlowDownUntilStop(stopAtTime_, TrainSpeed)); }
 void TrainController::OnCompleteTrainSpeedTween() { PerformActionsOnStop(); }
 
 // Frames are steps, so that the train comes to stand a hand's breadth from its mark: it is put there.
 void TrainController::PerformActionsOnStop() {
   TrainSpeed = targetTrainSpeed = 0;
-  nearStation = false;
-  double way = Utils::TimeDistance(stopAtTime, AnimationNormalizedTime);
+  nearStation_ = false;
+  double way = Utils::TimeDistance(stopAtTime_, AnimationNormalizedTime);
   if (std::min(way, 1 - way) > 0.001) return;
-  AnimationNormalizedTime = stopAtTime;
+  AnimationNormalizedTime = stopAtTime_;
   PlaceCars();
 }
 

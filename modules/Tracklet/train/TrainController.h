@@ -64,12 +64,12 @@ class TrainController final : public engine::Component {
   std::vector<TrainCar> m_Cars;
 
   engine::Ref<Track> track_;
-  engine::Ref<engine::Animation> spinAnimation;
-  std::vector<engine::Ref<engine::Animation>> wheels;
-  engine::Ref<TrainSoundController> tsc;
-  engine::Ref<MusicController> music;
-  float stopAtTime = 0, currentStationTime = 0;
-  bool nearStation = false;
+  engine::Ref<engine::Animation> spinAnimation_;
+  std::vector<engine::Ref<engine::Animation>> wheels_;
+  engine::Ref<TrainSoundController> tsc_;
+  engine::Ref<MusicController> music_;
+  float stopAtTime_ = 0, currentStationTime_ = 0;
+  bool nearStation_ = false;
 };
 
 }  // namespace Tracklet

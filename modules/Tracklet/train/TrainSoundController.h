@@ -26,11 +26,11 @@ class TrainSoundController final : public engine::Component {
   void updateWindVolume(float speed);
   void FeedBrake(float amount);
 
-  Source railSS, breakSS, windSS;
-  Particles sparksRight, sparksLeft, stopSmokeLeft, stopSmokeRight, constantSmoke, smokeBurst;
-  float trainSpeed_ = 0, updatedLastTrainSpeed = 0;
-  double breakSoundStartTime = 0;
-  bool havePlayedStopSmoke = true;  // nothing hisses before the train has moved
+  Source railSS_, breakSS_, windSS_;
+  Particles sparksRight_, sparksLeft_, stopSmokeLeft_, stopSmokeRight_, constantSmoke_, smokeBurst_;
+  float trainSpeed_ = 0, updatedLastTrainSpeed_ = 0;
+  double breakSoundStartTime_ = 0;
+  bool havePlayedStopSmoke_ = true;  // nothing hisses before the train has moved
 };
 
 }  // namespace Tracklet

@@ -24,7 +24,7 @@ void AnimalController::Fields(FieldVisitor& f) {
   f("GrowDuration", GrowDuration), f("FullGrowDuration", FullGrowDuration), f("GrowCurve", GrowCurve),
       f("FullGrowCurve", FullGrowCurve);
 }
-void AnimalController::OnDestroy() { animalRegister.clear(); }
+void AnimalController::OnDestroy() { animalRegister_.clear(); }
 
 Ref<Texture> AnimalController::FoodTexture(FoodCategory food) const {
   switch (food) {
@@ -45,7 +45,7 @@ Ref<Texture> AnimalController::FoodTexture(FoodCategory food) const {
 AnimalObjectInstance* AnimalController::SpawnAnimal(Vector2 position, const Ref<AnimalGameObject>& animal,
                                                     AnimalPopulationInstance& popInst, BioSphere& bioSphere,
                                                     const Vector3&) {
-  if (static_cast<int>(animalRegister.size()) > MaxGlobalAnimalPopulation) return nullptr;
+  if (static_cast<int>(animalRegister_.size()) > MaxGlobalAnimalPopulation) return nullptr;
   position = NatureController::Instance()->PosSafe2DWithScatter(position, ANIMAL_SPAWN_RADIUS);
   if (TestCollision(position, ANIMAL_SPAWN_RADIUS, false)) return nullptr;
   const Vector3 place = InWorld(position, WildmereLib::GetDepth(position));
@@ -54,7 +54,7 @@ AnimalObjectInstance* AnimalController::SpawnAnimal(Vector2 position, const Ref<
       InstantiateAt(&animal->Owner(), place, turn, &Owner())->GetOrAdd<AnimalGameObject>();
   CollisionRef ref = nullptr;
   WildmereLib::PlaceCollision(position, ANIMAL_SPAWN_RADIUS, CollisionMask::Animal, ref);
-  auto& inst = animalRegister[ref] =
+  auto& inst = animalRegister_[ref] =
       std::make_unique<AnimalObjectInstance>(*go, popInst, bioSphere, ref, position);
   popInst.OnSpawn();
   Log::Info("[Wildmere] somebody moves in: " + NameOf(go->Category));
@@ -64,7 +64,7 @@ AnimalObjectInstance* AnimalController::SpawnAnimal(Vector2 position, const Ref<
 
 void AnimalController::RemoveAnimal(AnimalObjectInstance& animalInst) {
   Log::Info("[Wildmere] somebody leaves: " + NameOf(animalInst.animalGameObject->Category));
-  const auto registered = animalRegister.extract(animalInst.CollsionRefPtr);
+  const auto registered = animalRegister_.extract(animalInst.CollsionRefPtr);
   animalInst.Destroy();
 }
 
@@ -73,7 +73,7 @@ std::vector<AnimalObjectInstance*> AnimalController::GetAnimalsInArea(Vector2 po
       NatureController::Instance()->PosSafe2D(position, radius), radius, CollisionMask::Animal);
 }
 void AnimalController::ForeachAnimal(const Action& action) const {
-  for (const auto& [ref, animal] : animalRegister) action(*animal);
+  for (const auto& [ref, animal] : animalRegister_) action(*animal);
 }
 void AnimalController::ShowOverViewAnimals() {
   ForeachAnimal([](AnimalObjectInstance& animal) { animal.ShowOverViewVersion(); });
@@ -87,25 +87,25 @@ void AnimalController::ShowZoomViewAnimals() {
 void AnimalController::ChooseLoops() {
   const Vector3 ear = CameraController::Instance()->ZoomviewCamera().GetTrans().Position();
   std::vector<std::pair<float, AnimalGameObject*>> near;
-  for (const auto& [ref, animal] : animalRegister) {
+  for (const auto& [ref, animal] : animalRegister_) {
     const Ref<AnimalGameObject>& go = animal->animalGameObject;
     if (const float away = Distance(go->Mover().position, ear); away < AnimalAmbientSoundRadius)
       near.emplace_back(away, go.Get());
   }
   std::ranges::sort(near, {}, &std::pair<float, AnimalGameObject*>::first);
   near.resize(std::min(near.size(), static_cast<size_t>(MaxAmbientLoops) + 1));
-  currentLoops.clear();
-  for (const auto& [away, animal] : near) currentLoops.emplace_back(animal);
+  currentLoops_.clear();
+  for (const auto& [away, animal] : near) currentLoops_.emplace_back(animal);
 }
 
 void AnimalController::OnFrame() {
   if (NatureController::Instance()->ViewMode != NatureViewMode::ZoomView) return;
-  if ((ambientTimer -= Time::DeltaTime()) < 0) {
+  if ((ambientTimer_ -= Time::DeltaTime()) < 0) {
     ChooseLoops();
-    ambientTimer = AmbientSoundPeriod;
+    ambientTimer_ = AmbientSoundPeriod;
     return;
   }
-  for (const Ref<AnimalGameObject>& animal : currentLoops)
+  for (const Ref<AnimalGameObject>& animal : currentLoops_)
     if (animal) animal->UpdateAudio();
 }
 

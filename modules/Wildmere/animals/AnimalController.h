@@ -54,10 +54,10 @@ class AnimalController final : public Toolkit::SingleBehaviour<AnimalController>
  private:
   void ChooseLoops();
   int MaxGlobalAnimalPopulation = 35, MaxAmbientLoops = 5;
-  float AnimalAmbientSoundRadius = 18, AmbientSoundPeriod = 2, ambientTimer = 0;
+  float AnimalAmbientSoundRadius = 18, AmbientSoundPeriod = 2, ambientTimer_ = 0;
   TextureRef AcornTexture, MushroomTexture, BlueBerryTexture, RedBerryTexture, FishTexture;
-  std::unordered_map<CollisionRef, std::unique_ptr<AnimalObjectInstance>> animalRegister;
-  std::vector<engine::Ref<AnimalGameObject>> currentLoops;  // who is heard
+  std::unordered_map<CollisionRef, std::unique_ptr<AnimalObjectInstance>> animalRegister_;
+  std::vector<engine::Ref<AnimalGameObject>> currentLoops_;  // who is heard
 };
 
 }  // namespace Wildmere

@@ -19,7 +19,7 @@ class AnimalFade final : public engine::Component {
   bool OutUpdate(float progress);
   void Show(float shown);
   engine::Curve FadeInCurve = engine::Curve::Ease(0, 1), FadeOutCurve = engine::Curve::Ease(1, 0);
-  bool fadeIn = true;  // the last one that has begun
+  bool fadeIn_ = true;  // the last one that has begun
 };
 
 }  // namespace Wildmere

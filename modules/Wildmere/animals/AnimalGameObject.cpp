@@ -32,34 +32,34 @@ void AnimalGameObject::Fields(FieldVisitor& f) {
   f("minAmbinenceSoundTime", minAmbinenceSoundTime), f("maxAmbinenceSoundTime", maxAmbinenceSoundTime);
 }
 
-AnimalBehaviour& AnimalGameObject::Behaviour() const { return *animalBehaviour; }
+AnimalBehaviour& AnimalGameObject::Behaviour() const { return *animalBehaviour_; }
 Movement& AnimalGameObject::Mover() const { return *movement_; }
 
 void AnimalGameObject::OnCreate() {
-  animalBehaviour = Get<AnimalBehaviour>();
+  animalBehaviour_ = Get<AnimalBehaviour>();
   movement_ = Get<Movement>();
   Growth = Random::Value() >= 0.5f ? 1 : 0;
-  orgR = Radius;
+  orgR_ = Radius;
   const std::array ranges = ScaleRange.All();
-  std::transform(ranges.begin(), ranges.end(), baseRandomd.begin(), Draw);
+  std::transform(ranges.begin(), ranges.end(), baseRandomd_.begin(), Draw);
   ApplyBoneTarget();
-  boneScaling = boneTargetScaling;
+  boneScaling_ = boneTargetScaling_;
 }
 
 void AnimalGameObject::Start() {
-  if (std::exchange(started, true)) return;
-  animalFade = Owner().GetOrAdd<AnimalFade>();
+  if (std::exchange(started_, true)) return;
+  animalFade_ = Owner().GetOrAdd<AnimalFade>();
   Bones = AnimalGO->GetBelow<Wildmere::Bones>(Inactive::kInclude);
   AnimalGO->SetLocalScale(AnimalGO->LocalScale() * ZoomViewScale);
   LODAnimalGO->SetLocalScale(LODAnimalGO->LocalScale() * OverViewScale);
-  finalColor = AnimalTintColor(Random::Value());
-  underwaterColor = Lerp(finalColor, Color(0, 0, 0), Random::Range(0.4f, 0.5f)).WithAlpha(0.5f);
+  finalColor_ = AnimalTintColor(Random::Value());
+  underwaterColor_ = Lerp(finalColor_, Color(0, 0, 0), Random::Range(0.4f, 0.5f)).WithAlpha(0.5f);
   glow_ = Incandescent;
   ShowVersion(NatureController::Instance()->ViewMode == NatureViewMode::OverView);
   Play(AnimalAudioHub->Appear);
-  animalFade->FadeIn(1);
-  ambienceSoundTimer = Random::Range(minAmbinenceSoundTime, maxAmbinenceSoundTime);
-  tsrList = GetAllBelow<TransformScaleRandomizer>(Inactive::kInclude);
+  animalFade_->FadeIn(1);
+  ambienceSoundTimer_ = Random::Range(minAmbinenceSoundTime, maxAmbinenceSoundTime);
+  tsrList_ = GetAllBelow<TransformScaleRandomizer>(Inactive::kInclude);
 }
 
 // --- How it looks
@@ -77,7 +77,7 @@ void AnimalGameObject::Wear(const Ref<Mesh>& body, const Ref<Material>& coat, fl
 
 void AnimalGameObject::ShowLook() {
   PropertyBlock look;
-  look.SetColor("_Color", Lerp(finalColor, underwaterColor, SmoothStep(0, 1, colorBlend)));
+  look.SetColor("_Color", Lerp(finalColor_, underwaterColor_, SmoothStep(0, 1, colorBlend_)));
   look.SetFloat("_Fade", shown_);
   look.SetFloat("_Incandescent", glow_);
   for (const Object& model : {AnimalGO, LODAnimalGO})
@@ -95,15 +95,15 @@ void AnimalGameObject::OnFrame() {
   const NatureController& nc = *NatureController::Instance();
   AnimateFx = nc.ViewMode == NatureViewMode::ZoomView &&
               nc.CullingCamera->CullTestBounds(activeRenderer_->WorldBounds());
-  const float wet = Clamp01(animalBehaviour->TimeSwiming);
-  if (colorBlend == wet) return;
-  colorBlend = MoveTowards(colorBlend, wet, Time::DeltaTime() * (wet == 0 ? 0.5f : 5));
+  const float wet = Clamp01(animalBehaviour_->TimeSwiming);
+  if (colorBlend_ == wet) return;
+  colorBlend_ = MoveTowards(colorBlend_, wet, Time::DeltaTime() * (wet == 0 ? 0.5f : 5));
   ShowLook();
 }
 
 void AnimalGameObject::ShowVersion(bool forOverView) {
-  if (!started) return;
-  animalBehaviour->SwitchAnimationComponent(forOverView);
+  if (!started_) return;
+  animalBehaviour_->SwitchAnimationComponent(forOverView);
   AnimalGO->SetActive(!forOverView);
   LODAnimalGO->SetActive(forOverView);
   activeRenderer_ = (forOverView ? LODAnimalGO : AnimalGO)->GetBelow<MeshRenderer>(Inactive::kInclude);
@@ -115,8 +115,8 @@ void AnimalGameObject::ShowVersion(bool forOverView) {
 // --- Life
 
 void AnimalGameObject::RemoveMe() {
-  if (std::exchange(destroyed, true)) return;
-  animalFade->FadeOut(0.5f);
+  if (std::exchange(destroyed_, true)) return;
+  animalFade_->FadeOut(0.5f);
   CallAfter(0.5f, [this] {
     if (AnimalInstance) AnimalInstance->RemoveMe();
   });
@@ -126,19 +126,19 @@ void AnimalGameObject::ApplyBoneTarget() {
   const Proportions<float> adult{1, 1, 1, 1, 1, 1};
   const Scales stage = (Growth == 0 ? Kid : Growth == 1 ? Teenage : adult).All();
   for (size_t part = 0; part < stage.size(); ++part)
-    boneTargetScaling[part] = baseRandomd[part] * stage[part];
-  Radius = baseRandomd[0] * orgR;
+    boneTargetScaling_[part] = baseRandomd_[part] * stage[part];
+  Radius = baseRandomd_[0] * orgR_;
 }
 
 void AnimalGameObject::ShowScales() {
-  for (const Ref<TransformScaleRandomizer>& part : tsrList) part->UpdateScale();
+  for (const Ref<TransformScaleRandomizer>& part : tsrList_) part->UpdateScale();
   const float wide = LODAnimalGO->ActiveSelf() ? OverViewScale : 1.2f;
-  if (Shadow) Shadow->SetLocalScale(std::max(0.001f, orgR * shown_ * wide * boneScaling[0]));
+  if (Shadow) Shadow->SetLocalScale(std::max(0.001f, orgR_ * shown_ * wide * boneScaling_[0]));
 }
 
 void AnimalGameObject::Grow() {
   const AnimalController& shared = *AnimalController::Instance();
-  beginScaling = boneScaling;
+  beginScaling_ = boneScaling_;
   if (IsAdult()) {
     AudioHub::Play("AnimalFullGrow", Owner().Position());
     return DovideTween::Start({this, &AnimalGameObject::PopUp}, shared.FullGrowDuration, shared.FullGrowCurve,
@@ -153,15 +153,15 @@ void AnimalGameObject::Grow() {
 bool AnimalGameObject::GrowUp(float progress) {
   const Vector2 beside = Random::InsideCircle() * (0.75f * Radius);
   Effects::Fire("AnimalGlow", Owner().Position() + InWorld(beside));
-  for (size_t part = 0; part < boneScaling.size(); ++part)
-    boneScaling[part] = LerpUnclamped(beginScaling[part], boneTargetScaling[part], progress);
+  for (size_t part = 0; part < boneScaling_.size(); ++part)
+    boneScaling_[part] = LerpUnclamped(beginScaling_[part], boneTargetScaling_[part], progress);
   ShowScales();
   return false;
 }
 // An adult only swells for a moment.
 bool AnimalGameObject::PopUp(float progress) {
-  for (size_t part = 0; part < boneScaling.size(); ++part)
-    boneScaling[part] = progress == 1 ? boneTargetScaling[part] : beginScaling[part] + progress * 0.1f;
+  for (size_t part = 0; part < boneScaling_.size(); ++part)
+    boneScaling_[part] = progress == 1 ? boneTargetScaling_[part] : beginScaling_[part] + progress * 0.1f;
   ShowScales();
   return false;
 }
@@ -173,19 +173,19 @@ void AnimalGameObject::Play(const Wildmere::AnimalAudioHub::Effect& sound) const
 }
 
 void AnimalGameObject::Targeted() {
-  if (animalBehaviour->IsSleeping() || lastTimePlayedTargetSound + 1 >= Time::Now()) return;
-  lastTimePlayedTargetSound = Time::Now();
+  if (animalBehaviour_->IsSleeping() || lastTimePlayedTargetSound_ + 1 >= Time::Now()) return;
+  lastTimePlayedTargetSound_ = Time::Now();
   Play(AnimalAudioHub->Appear);
 }
 
 void AnimalGameObject::UpdateAudio() {
-  if ((ambienceSoundTimer -= Time::DeltaTime()) > 0) return;
-  if (animalBehaviour->IsSleeping()) {
+  if ((ambienceSoundTimer_ -= Time::DeltaTime()) > 0) return;
+  if (animalBehaviour_->IsSleeping()) {
     AudioHub::Play("AnimalSleeping", Owner().Position());
-    ambienceSoundTimer = 5;
+    ambienceSoundTimer_ = 5;
   } else {
     Play(AnimalAudioHub->AmbientSounds);
-    ambienceSoundTimer = Random::Range(minAmbinenceSoundTime, maxAmbinenceSoundTime);
+    ambienceSoundTimer_ = Random::Range(minAmbinenceSoundTime, maxAmbinenceSoundTime);
   }
 }
 

@@ -61,7 +61,7 @@ class AnimalGameObject final : public engine::Component {
   AnimalBehaviour& Behaviour() const;
   Movement& Mover() const;
   bool IsAdult() const { return Growth == 2; }
-  float BoneScaleFor(TransformType type) const { return boneScaling[static_cast<size_t>(type)]; }
+  float BoneScaleFor(TransformType type) const { return boneScaling_[static_cast<size_t>(type)]; }
   const engine::Ref<engine::Renderer>& ActiveMeshRenderer() const { return activeRenderer_; }
 
   void ShowOverViewVersion() { ShowVersion(true); }
@@ -97,17 +97,17 @@ class AnimalGameObject final : public engine::Component {
   Proportions<float> Teenage{0.9f, 1, 1, 0.8f, 0.6f, 1}, Kid{0.7f, 1.1f, 1, 0.7f, 0.5f, 1.05f};
   float minAmbinenceSoundTime = 3, maxAmbinenceSoundTime = 6;
 
-  engine::Ref<AnimalBehaviour> animalBehaviour;
+  engine::Ref<AnimalBehaviour> animalBehaviour_;
   engine::Ref<Movement> movement_;
-  engine::Ref<AnimalFade> animalFade;
+  engine::Ref<AnimalFade> animalFade_;
   engine::Ref<engine::Renderer> activeRenderer_;
-  std::vector<engine::Ref<TransformScaleRandomizer>> tsrList;
-  Scales boneScaling{}, boneTargetScaling{}, beginScaling{}, baseRandomd{};
-  engine::Color finalColor, underwaterColor;
+  std::vector<engine::Ref<TransformScaleRandomizer>> tsrList_;
+  Scales boneScaling_{}, boneTargetScaling_{}, beginScaling_{}, baseRandomd_{};
+  engine::Color finalColor_, underwaterColor_;
   int Growth = 0;  // a kid, a teenager, an adult
-  float orgR = 0, colorBlend = 0, shown_ = 1, glow_ = 0, ambienceSoundTimer = 3;
-  double lastTimePlayedTargetSound = -1;
-  bool started = false, destroyed = false;
+  float orgR_ = 0, colorBlend_ = 0, shown_ = 1, glow_ = 0, ambienceSoundTimer_ = 3;
+  double lastTimePlayedTargetSound_ = -1;
+  bool started_ = false, destroyed_ = false;
 };
 
 }  // namespace Wildmere

@@ -28,9 +28,9 @@ AnimalObjectInstance::~AnimalObjectInstance() {
 void AnimalObjectInstance::UpdateCollision() {
   if (!CollsionRefPtr) return Log::Warning("Trying to delete deleted object. WTF?!");
   const Vector2 at = NatureController::Instance()->PosSafe2D(OnMap(trans->Position()), 0);
-  if (at == lastPos) return;
+  if (at == lastPos_) return;
   WildmereLib::MoveCollision(at, animalGameObject->CollisionRadius, CollsionRefPtr);
-  CollisionPosition = lastPos = at;
+  CollisionPosition = lastPos_ = at;
 }
 
 void AnimalObjectInstance::ShowOverViewVersion() { animalGameObject->ShowOverViewVersion(); }

@@ -31,7 +31,7 @@ class AnimalObjectInstance final : public CollisionRefObject {
 
  private:
   void EmigrateHome();
-  Vector2 lastPos;
+  Vector2 lastPos_;
 };
 
 }  // namespace Wildmere

@@ -14,12 +14,12 @@ Movement& BehaviourBase::Mover() const { return context.Mover(); }
 AnimalGameObject& BehaviourBase::Animal() const { return context.Animal(); }
 
 void BehaviourBase::Start() {
-  if (!waitForWakeUp) AwakenStart();
+  if (!waitForWakeUp_) AwakenStart();
 }
-void BehaviourBase::Update() { waitForWakeUp ? SleepUpdate() : AwakenUpdate(); }
+void BehaviourBase::Update() { waitForWakeUp_ ? SleepUpdate() : AwakenUpdate(); }
 void BehaviourBase::SleepUpdate() {
   if (context.IsActive(context.wakeUpAnimationName)) return;
-  waitForWakeUp = false;
+  waitForWakeUp_ = false;
   AwakenStart();
 }
 

@@ -26,37 +26,37 @@ void AnimationSoundFx::Step(const char* sound) const {
 
 // Only the gait that is seen is heard.
 void AnimationSoundFx::HeavyFootStep() {
-  if (!animalGameObject) return;
-  const AnimalBehaviour& behaviour = animalGameObject->Behaviour();
+  if (!animalGameObject_) return;
+  const AnimalBehaviour& behaviour = animalGameObject_->Behaviour();
   if (behaviour.runBlend > 0 && behaviour.walkBlend < 0.8f) Step("FootStepHeavy");
 }
 void AnimationSoundFx::LightFootStep() {
-  if (!animalGameObject) return;
-  const AnimalBehaviour& behaviour = animalGameObject->Behaviour();
+  if (!animalGameObject_) return;
+  const AnimalBehaviour& behaviour = animalGameObject_->Behaviour();
   if (behaviour.walkBlend > 0 && behaviour.runBlend < 0.8f) Step("FootStepLight");
 }
 void AnimationSoundFx::BreathIn() {
-  if (animalGameObject) animalGameObject->Behaviour().OnBreathIn();
+  if (animalGameObject_) animalGameObject_->Behaviour().OnBreathIn();
 }
 void AnimationSoundFx::BreathOut() {
-  if (animalGameObject) animalGameObject->Behaviour().OnBreathOut();
+  if (animalGameObject_) animalGameObject_->Behaviour().OnBreathOut();
 }
 
 void AnimationSoundFx::WaterFootStep() {
-  if (!animalGameObject) return;
-  const auto* beaver = dynamic_cast<BeaverBehaviour*>(&animalGameObject->Behaviour());
-  if (animalGameObject->Behaviour().swimingBlend > 0 && !(beaver && beaver->IsDiving())) {
+  if (!animalGameObject_) return;
+  const auto* beaver = dynamic_cast<BeaverBehaviour*>(&animalGameObject_->Behaviour());
+  if (animalGameObject_->Behaviour().swimingBlend > 0 && !(beaver && beaver->IsDiving())) {
     AudioHub::Play("AnimalSwim", Owner().Position());
-    if (animalGameObject->AnimateFx) ShowWaterStep();
+    if (animalGameObject_->AnimateFx) ShowWaterStep();
   }
-  ++currentPaw;
-  if (!SwimPawOrder.empty()) currentPaw %= SwimPawOrder.size();
+  ++currentPaw_;
+  if (!SwimPawOrder.empty()) currentPaw_ %= SwimPawOrder.size();
 }
 
 // In deep water a ripple behind it and foam ahead; and a splash where the paw is.
 void AnimationSoundFx::ShowWaterStep() const {
-  const Movement& mover = animalGameObject->Mover();
-  const float level = NatureController::Instance()->WaterLevel, radius = animalGameObject->Radius;
+  const Movement& mover = animalGameObject_->Mover();
+  const float level = NatureController::Instance()->WaterLevel, radius = animalGameObject_->Radius;
   const Vector3 at = mover.position, surface(at.x, level, at.z);
   if (level - mover.depth > 3 && at.y > level - 1.5f) {
     const float heading = std::atan2(mover.forward.x, mover.forward.z) * kRadToDeg;
@@ -65,9 +65,9 @@ void AnimationSoundFx::ShowWaterStep() const {
     Effects::Fire("AnimalSwimFoam", surface + mover.forward * radius,
                   {.size = 0.75f * radius, .rotation = heading});
   }
-  const Ref<Bones>& bones = animalGameObject->ActiveBones;
+  const Ref<Bones>& bones = animalGameObject_->ActiveBones;
   if (!bones || SwimPawOrder.empty()) return;
-  const auto paw = static_cast<size_t>(SwimPawOrder[currentPaw]);
+  const auto paw = static_cast<size_t>(SwimPawOrder[currentPaw_]);
   if (paw < bones->Paws.size() && bones->Paws[paw])
     Effects::Fire("WaterPaddlingEffect", bones->Paws[paw]->Position());
 }

@@ -14,7 +14,7 @@ inline std::span<const engine::EnumName> EnumNames(PawBones) {
 class AnimationSoundFx final : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override { animalGameObject = GetAbove<AnimalGameObject>(engine::Inactive::kInclude); }
+  void OnStart() override { animalGameObject_ = GetAbove<AnimalGameObject>(engine::Inactive::kInclude); }
 
  private:
   void HeavyFootStep();
@@ -24,9 +24,9 @@ class AnimationSoundFx final : public engine::Component {
   void BreathOut();
   void Step(const char* sound) const;
   void ShowWaterStep() const;
-  engine::Ref<AnimalGameObject> animalGameObject;  // none where only the figure is shown
+  engine::Ref<AnimalGameObject> animalGameObject_;  // none where only the figure is shown
   std::vector<PawBones> SwimPawOrder;
-  size_t currentPaw = 0;
+  size_t currentPaw_ = 0;
 };
 
 }  // namespace Wildmere

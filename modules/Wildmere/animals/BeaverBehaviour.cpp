@@ -20,10 +20,10 @@ void BeaverBehaviour::Fields(FieldVisitor& f) {
 
 void BeaverBehaviour::OnStart() {
   TerrestrialBehaviour::OnStart();
-  timeOverWater = Draw(TimeBellowWaterInterval);
-  swimFrom = swimTo = Mover().SwimingAltitude;
-  targetSwimDepth = Random::Range(0.7f, 1.0f);
-  preDiveDuration = 0.5f * LengthOf(DiveAnimation);
+  timeOverWater_ = Draw(TimeBellowWaterInterval);
+  swimFrom_ = swimTo_ = Mover().SwimingAltitude;
+  targetSwimDepth_ = Random::Range(0.7f, 1.0f);
+  preDiveDuration_ = 0.5f * LengthOf(DiveAnimation);
 }
 
 float BeaverBehaviour::WaterDepth() const {
@@ -31,20 +31,20 @@ float BeaverBehaviour::WaterDepth() const {
 }
 
 void BeaverBehaviour::Dive() {
-  timeBellowWater = Draw(TimeBellowWaterInterval);
-  swimFrom = Mover().swimingAltitude;
-  swimTo = Mover().depth;
-  swimAnimationTime = 0;
-  targetSwimDepth = Random::Range(0.7f, 1.0f);
-  currentSwimDuration = DiveAnimationSpeed * WaterDepth();
+  timeBellowWater_ = Draw(TimeBellowWaterInterval);
+  swimFrom_ = Mover().swimingAltitude;
+  swimTo_ = Mover().depth;
+  swimAnimationTime_ = 0;
+  targetSwimDepth_ = Random::Range(0.7f, 1.0f);
+  currentSwimDuration_ = DiveAnimationSpeed * WaterDepth();
   AudioHub::Play("AnimalSplash", Mover().position);
 }
 void BeaverBehaviour::SwimUp() {
-  timeOverWater = Draw(TimeOverWaterInterval);
-  swimFrom = Mover().swimingAltitude;
-  swimTo = Mover().SwimingAltitude;
-  swimAnimationTime = 0;
-  currentSwimDuration = SwimUpAnimationSpeed * WaterDepth();
+  timeOverWater_ = Draw(TimeOverWaterInterval);
+  swimFrom_ = Mover().swimingAltitude;
+  swimTo_ = Mover().SwimingAltitude;
+  swimAnimationTime_ = 0;
+  currentSwimDuration_ = SwimUpAnimationSpeed * WaterDepth();
 }
 Routine BeaverBehaviour::WaitAndShoot(float time) {
   co_await Seconds(time);
@@ -54,12 +54,12 @@ Routine BeaverBehaviour::WaitAndShoot(float time) {
 
 // Quickly at first.
 bool BeaverBehaviour::SwimVertically() {
-  swimAnimationTime += Time::DeltaTime();
+  swimAnimationTime_ += Time::DeltaTime();
   const float way =
-      Ease::ExpoEaseOut(std::min(swimAnimationTime / std::max(0.01f, currentSwimDuration), 1.0f), 0, 1, 1);
+      Ease::ExpoEaseOut(std::min(swimAnimationTime_ / std::max(0.01f, currentSwimDuration_), 1.0f), 0, 1, 1);
   Mover().swimingAltitude =
-      MoveTowards(Mover().swimingAltitude, Lerp(swimFrom, swimTo, way), 10 * Time::DeltaTime());
-  return swimAnimationTime >= currentSwimDuration;
+      MoveTowards(Mover().swimingAltitude, Lerp(swimFrom_, swimTo_, way), 10 * Time::DeltaTime());
+  return swimAnimationTime_ >= currentSwimDuration_;
 }
 
 // Along its way, the more the deeper it is.
@@ -67,8 +67,8 @@ void BeaverBehaviour::TiltBody() {
   const Vector3 way = Owner().InverseTransformDirection(Mover().movementVector.Normalized());
   const float pitch = Clamp(-std::atan2(way.y, way.z) * kRadToDeg, -45.0f, 45.0f),
               below = Clamp01((Mover().waterLevel - Mover().swimingAltitude) / 0.8f);
-  swimAngle = LerpAngle(swimAngle, below * pitch, 5 * Time::DeltaTime());
-  Mover().swimingSurfaceRotation = swimAngle;
+  swimAngle_ = LerpAngle(swimAngle_, below * pitch, 5 * Time::DeltaTime());
+  Mover().swimingSurfaceRotation = swimAngle_;
 }
 
 void BeaverBehaviour::SwimUpdate() {
@@ -79,31 +79,31 @@ void BeaverBehaviour::SwimUpdate() {
   const bool isThere = SwimVertically();
   TiltBody();
   if (IsDiving()) StayBelow(isThere);
-  if (timeOverWater > 0) StayAbove(isThere);
+  if (timeOverWater_ > 0) StayAbove(isThere);
 }
 
 // With the ground, a little above it.
 void BeaverBehaviour::StayBelow(bool isThere) {
-  if (isThere) timeBellowWater -= Time::DeltaTime();
-  if (timeBellowWater <= 0) return SwimUp();
+  if (isThere) timeBellowWater_ -= Time::DeltaTime();
+  if (timeBellowWater_ <= 0) return SwimUp();
   const Ref<Bones>& bones = Animal().ActiveBones;
   if (Animal().AnimateFx && Time::FrameCount() % 20 == 10 && Random::Value() < 0.3f && bones &&
       bones->MouthBone)
     Effects::Fire("BubblesEffect", bones->MouthBone->Position());
-  swimTo = std::min((Mover().depth - Mover().waterLevel) * targetSwimDepth, Mover().SwimingAltitude);
+  swimTo_ = std::min((Mover().depth - Mover().waterLevel) * targetSwimDepth_, Mover().SwimingAltitude);
 }
 
 void BeaverBehaviour::StayAbove(bool isThere) {
-  const float before = timeOverWater;
-  if (isThere) timeOverWater -= Time::DeltaTime();
+  const float before = timeOverWater_;
+  if (isThere) timeOverWater_ -= Time::DeltaTime();
   if (Mover().waterLevel - Mover().depth > 2) {
-    if (before > preDiveDuration && timeOverWater <= preDiveDuration) {
+    if (before > preDiveDuration_ && timeOverWater_ <= preDiveDuration_) {
       StartRoutine(WaitAndShoot(0.5f));
-      PlayAnimation(DiveAnimation, preDiveDuration, true);
+      PlayAnimation(DiveAnimation, preDiveDuration_, true);
     }
-    if (timeOverWater <= 0) return Dive();
-  } else if (timeOverWater <= 0) {
-    timeOverWater = Draw(TimeOverWaterInterval);
+    if (timeOverWater_ <= 0) return Dive();
+  } else if (timeOverWater_ <= 0) {
+    timeOverWater_ = Draw(TimeOverWaterInterval);
     return;
   }
   if (Animal().AnimateFx)

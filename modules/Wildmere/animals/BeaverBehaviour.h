@@ -8,7 +8,7 @@ class BeaverBehaviour final : public TerrestrialBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  bool IsDiving() const { return timeBellowWater > 0; }
+  bool IsDiving() const { return timeBellowWater_ > 0; }
 
  protected:
   void SwimUpdate() override;
@@ -26,8 +26,9 @@ class BeaverBehaviour final : public TerrestrialBehaviour {
   Vector2 TimeBellowWaterInterval{2, 4}, TimeOverWaterInterval{4, 8};
   std::string DiveAnimation = "Dive";
   float DiveAnimationSpeed = 0.5f, SwimUpAnimationSpeed = 0.8f;  // seconds a unit of depth
-  float swimFrom = 0, swimTo = 0, swimAnimationTime = 0, currentSwimDuration = 1;
-  float timeOverWater = -1, timeBellowWater = -1, targetSwimDepth = 1, preDiveDuration = 0.5f, swimAngle = 0;
+  float swimFrom_ = 0, swimTo_ = 0, swimAnimationTime_ = 0, currentSwimDuration_ = 1;
+  float timeOverWater_ = -1, timeBellowWater_ = -1, targetSwimDepth_ = 1, preDiveDuration_ = 0.5f,
+        swimAngle_ = 0;
 };
 
 }  // namespace Wildmere

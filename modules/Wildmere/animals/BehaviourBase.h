@@ -23,7 +23,7 @@ class BehaviourBase {
   virtual bool End() { return true; }        // false: it has to finish something beside what comes next...
   virtual bool EndUpdate() { return true; }  // ...until this is true
   // It begins only when the animal is awake.
-  void WaitForWakeUp() { waitForWakeUp = true; }
+  void WaitForWakeUp() { waitForWakeUp_ = true; }
   bool CanThink = false;  // of food
 
  protected:
@@ -35,7 +35,7 @@ class BehaviourBase {
   AnimalBehaviour& context;
 
  private:
-  bool waitForWakeUp = false;
+  bool waitForWakeUp_ = false;
 };
 
 }  // namespace Wildmere

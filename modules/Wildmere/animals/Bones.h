@@ -41,15 +41,15 @@ class Bones final : public engine::Component {
   float MaxVerticalHeadRotation = 45, MaxHorizontalHeadRotation = 15;  // to the side; up and down
   static constexpr float MAX_SURFACE_ROTATION = 40;
 
-  engine::Ref<AnimalGameObject> animal;  // none where only the figure is shown
-  engine::Ref<TerrestrialBehaviour> terrestrial;
+  engine::Ref<AnimalGameObject> animal_;  // none where only the figure is shown
+  engine::Ref<TerrestrialBehaviour> terrestrial_;
   engine::Ref<Toolkit::LivingBody> body_;
   Toolkit::TurnOverClips neck_, tail_;
-  std::vector<Toolkit::TurnOverClips> extremities;
-  std::vector<Bone> drippleBonesList;
-  float swimingMultiplier = 1, runningMultiplier = 1, rotationBlend = 1, distanceBlend = 0,
-        currentAnimationPriorityBlend = 1;
-  Vector3 toTarget{0, 0, 1};  // the way it looks, in its own space
+  std::vector<Toolkit::TurnOverClips> extremities_;
+  std::vector<Bone> drippleBonesList_;
+  float swimingMultiplier_ = 1, runningMultiplier_ = 1, rotationBlend_ = 1, distanceBlend_ = 0,
+        currentAnimationPriorityBlend_ = 1;
+  Vector3 toTarget_{0, 0, 1};  // the way it looks, in its own space
 };
 
 }  // namespace Wildmere

@@ -31,12 +31,12 @@ void FlyerBehaviour::SetBehaviours() {
 
 void FlyerBehaviour::OnStart() {
   Mover().isFlying = true;
-  flyingHeight = Draw(FlyingHeightInterval);
+  flyingHeight_ = Draw(FlyingHeightInterval);
   AnimalBehaviour::OnStart();
   SwitchState(AnimationState::MOVE);
   maxTimeInState = std::numeric_limits<float>::infinity();
   FlyToNearestTree();
-  Mover().StandingAltitude = flyingHeight;
+  Mover().StandingAltitude = flyingHeight_;
   flyingState = FlyingState::FLYING;
 }
 
@@ -52,15 +52,15 @@ void FlyerBehaviour::SetTargetTree(TreeObjectInstance* tree) {
   if (tree == targetTree_) return;
   if (targetTree_) targetTree_->UnsubscribeBirdInterest(*this);
   targetTree_ = tree;
-  birdPlacement = tree ? tree->SubscribeBirdInterest(*this) : nullptr;
-  if (tree && !birdPlacement) SetTargetTree(nullptr);
+  birdPlacement_ = tree ? tree->SubscribeBirdInterest(*this) : nullptr;
+  if (tree && !birdPlacement_) SetTargetTree(nullptr);
 }
 
 Quaternion FlyerBehaviour::PerchRotation() const {
-  return targetTree_->InverseTransformRotation(Quaternion::Euler(birdPlacement->rotation));
+  return targetTree_->InverseTransformRotation(Quaternion::Euler(birdPlacement_->rotation));
 }
 void FlyerBehaviour::StandAsHighAsPerch() {
-  if (targetTree_) Mover().StandingAltitude = targetTree_->GetBirdPlacementAltitude(birdPlacement->position);
+  if (targetTree_) Mover().StandingAltitude = targetTree_->GetBirdPlacementAltitude(birdPlacement_->position);
 }
 
 Vector3 FlyerBehaviour::GetPositionInRange(float range, float minDist, bool fromBiosphere) {
@@ -89,7 +89,7 @@ void FlyerBehaviour::FlyAround() {
 void FlyerBehaviour::StopInTree(TreeObjectInstance& tree) {
   SetTargetTree(&tree);
   if (!targetTree_) return;
-  treePosition = InWorld(tree.CollisionPosition);
+  treePosition_ = InWorld(tree.CollisionPosition);
   originalTarget = Perch() - (PerchRotation() * Vector3(0, 0, 1)).Normalized() * 5;
   StandAsHighAsPerch();
   flyingState = FlyingState::FLYING_IN;
@@ -101,9 +101,9 @@ void FlyerBehaviour::FlyOffTree() {
   if (!NatureController::Instance() || !Toolkit::VezaraVeved::Instance()) return;
   StopAnimation();
   const Vector3 here = Mover().position,
-                away = Vector3(here.x - treePosition.x, 0, here.z - treePosition.z).Normalized();
+                away = Vector3(here.x - treePosition_.x, 0, here.z - treePosition_.z).Normalized();
   Mover().RunTo(here + away * 5 - Owner().Right() * 2);
-  Mover().StandingAltitude = flyingHeight;
+  Mover().StandingAltitude = flyingHeight_;
   flyingState = FlyingState::FLYING;
   SwitchState(AnimationState::MOVE);
   Toolkit::VezaraVeved::Instance()->PlayEffect(Animal().AnimalAudioHub->FlyOff);

@@ -26,7 +26,7 @@ class FlyerBehaviour final : public AnimalBehaviour, public Percher {
   FlyingState flyingState = FlyingState::NONE;
   Vector3 originalTarget;  // behind the perch: from there it comes in
   TreeObjectInstance* TargetTree() const { return targetTree_; }
-  Vector3 Perch() const { return targetTree_->InverseTransformPoint(birdPlacement->position); }
+  Vector3 Perch() const { return targetTree_->InverseTransformPoint(birdPlacement_->position); }
   Quaternion PerchRotation() const;
   void StandAsHighAsPerch();
   std::vector<std::string> PeckAnimations{"Peck"};
@@ -40,10 +40,10 @@ class FlyerBehaviour final : public AnimalBehaviour, public Percher {
  private:
   void SetTargetTree(TreeObjectInstance* tree);
   Vector2 FlyingHeightInterval{1, 1};
-  float flyingHeight = 4;
+  float flyingHeight_ = 4;
   TreeObjectInstance* targetTree_ = nullptr;  // whose perch it has
-  const BirdPlacement* birdPlacement = nullptr;
-  Vector3 treePosition;
+  const BirdPlacement* birdPlacement_ = nullptr;
+  Vector3 treePosition_;
 };
 
 }  // namespace Wildmere

@@ -9,81 +9,82 @@ namespace Wildmere {
 
 static constexpr float kTurn = 200;  // degrees a second
 
-FlyerMoveBehaviour::FlyerMoveBehaviour(FlyerBehaviour& bird) : AnimalMoveBehaviour(bird), flyer(bird) {}
+FlyerMoveBehaviour::FlyerMoveBehaviour(FlyerBehaviour& bird) : AnimalMoveBehaviour(bird), flyer_(bird) {}
 
-void FlyerMoveBehaviour::Start() { timeToGlide = Draw(flyer.GlideInterval); }
+void FlyerMoveBehaviour::Start() { timeToGlide_ = Draw(flyer_.GlideInterval); }
 
 void FlyerMoveBehaviour::Update() {
-  flyer.StandAsHighAsPerch();
-  if (flyer.flyingState == FlyingState::FLYING_IN)
+  flyer_.StandAsHighAsPerch();
+  if (flyer_.flyingState == FlyingState::FLYING_IN)
     FlyIn();
-  else if (flyer.flyingState == FlyingState::FLYING)
+  else if (flyer_.flyingState == FlyingState::FLYING)
     Fly();
 }
 
 void FlyerMoveBehaviour::Fly() {
-  towardsTree = false;
-  if (timeToGlide > 0) {
-    if ((timeToGlide -= Time::DeltaTime()) <= 0) context.PlayAnimation(flyer.GlideAnimation, 0.5f, true);
+  towardsTree_ = false;
+  if (timeToGlide_ > 0) {
+    if ((timeToGlide_ -= Time::DeltaTime()) <= 0) context.PlayAnimation(flyer_.GlideAnimation, 0.5f, true);
   } else if (!context.HasActiveAnimation()) {
-    timeToGlide = Draw(flyer.GlideInterval);
+    timeToGlide_ = Draw(flyer_.GlideInterval);
   }
   if (MapDistance(Mover().position, Mover().target) >= 5) return;
-  if (flyer.TargetTree())
-    flyer.StopInTree(*flyer.TargetTree());
-  else if (Random::Value() < flyer.FlyToTreeProbability)
-    flyer.FlyToNearestTree();
+  if (flyer_.TargetTree())
+    flyer_.StopInTree(*flyer_.TargetTree());
+  else if (Random::Value() < flyer_.FlyToTreeProbability)
+    flyer_.FlyToNearestTree();
   else
-    flyer.FlyAround();
+    flyer_.FlyAround();
 }
 
 // Round until it is low enough, then from behind onto the perch.
 void FlyerMoveBehaviour::FlyIn() {
-  if (!flyer.TargetTree()) return flyer.FlyAround();
+  if (!flyer_.TargetTree()) return flyer_.FlyAround();
   Movement& mover = Mover();
-  const Vector3 perch = flyer.Perch(), behind = flyer.originalTarget;
-  if (!towardsTree && mover.position.y - behind.y > 3 && MapDistance(mover.position, behind) > 3)
+  const Vector3 perch = flyer_.Perch(), behind = flyer_.originalTarget;
+  if (!towardsTree_ && mover.position.y - behind.y > 3 && MapDistance(mover.position, behind) > 3)
     return mover.UpdateTarget(behind + mover.forward * Random::Range(3.0f, 4.0f));
-  if (towardsTree && MapDistance(mover.target, perch) < 0.01f) return Land();
-  towardsTree = true;
+  if (towardsTree_ && MapDistance(mover.target, perch) < 0.01f) return Land();
+  towardsTree_ = true;
   const bool wasNear = Distance(mover.position, mover.target) < 5;
   mover.UpdateTarget(behind);
   if (wasNear || mover.finished) mover.UpdateTarget(perch);
 }
 
 void FlyerMoveBehaviour::Land() {
-  Mover().RotateTowards(flyer.PerchRotation(), kTurn * Time::DeltaTime());
+  Mover().RotateTowards(flyer_.PerchRotation(), kTurn * Time::DeltaTime());
   if (!Mover().finished) return;
   Mover().Stand();
-  flyer.flyingState = FlyingState::PECKING;
-  towardsTree = false;
+  flyer_.flyingState = FlyingState::PECKING;
+  towardsTree_ = false;
   context.SwitchState(AnimationState::IDLE);
 }
 
 // --- Perched
 
 FlyerIdleBehaviour::FlyerIdleBehaviour(FlyerBehaviour& bird)
-    : AnimalIdleBehaviour(bird), flyer(bird), timeToPeck(Draw(bird.PeckInterval)) {}
+    : AnimalIdleBehaviour(bird), flyer_(bird), timeToPeck_(Draw(bird.PeckInterval)) {}
 
 void FlyerIdleBehaviour::Start() {
-  if (!flyer.TargetTree() || Distance(Mover().position, flyer.Perch()) > 3) flyer.FlyToNearestTree();
-  timeToPeck = Time::DeltaTime();
+  if (!flyer_.TargetTree() || Distance(Mover().position, flyer_.Perch()) > 3) flyer_.FlyToNearestTree();
+  timeToPeck_ = Time::DeltaTime();
 }
 
 void FlyerIdleBehaviour::Update() {
-  if (flyer.flyingState != FlyingState::PECKING || !flyer.TargetTree()) return;
-  flyer.StandAsHighAsPerch();
-  Mover().RotateTowards(flyer.PerchRotation(), kTurn * Time::DeltaTime());
-  if (timeToPeck > 0) {
-    if ((timeToPeck -= Time::DeltaTime()) <= 0) context.PlayAnimation(Any(flyer.PeckAnimations), 0.5f, true);
+  if (flyer_.flyingState != FlyingState::PECKING || !flyer_.TargetTree()) return;
+  flyer_.StandAsHighAsPerch();
+  Mover().RotateTowards(flyer_.PerchRotation(), kTurn * Time::DeltaTime());
+  if (timeToPeck_ > 0) {
+    if ((timeToPeck_ -= Time::DeltaTime()) <= 0)
+      context.PlayAnimation(Any(flyer_.PeckAnimations), 0.5f, true);
   } else if (!context.HasActiveAnimation()) {
-    if (context.timeInState > context.maxIdleTime) return flyer.FlyAround();
-    timeToPeck = Draw(flyer.PeckInterval);
+    if (context.timeInState > context.maxIdleTime) return flyer_.FlyAround();
+    timeToPeck_ = Draw(flyer_.PeckInterval);
   }
 }
 
 void FlyerIdleBehaviour::LateUpdate() {
-  if (flyer.TargetTree()) Mover().MoveTowards(flyer.Perch(), 2 * Time::DeltaTime());
+  if (flyer_.TargetTree()) Mover().MoveTowards(flyer_.Perch(), 2 * Time::DeltaTime());
 }
 
 }  // namespace Wildmere

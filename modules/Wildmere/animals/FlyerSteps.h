@@ -16,9 +16,9 @@ class FlyerMoveBehaviour final : public AnimalMoveBehaviour {
   void Fly();
   void FlyIn();
   void Land();
-  FlyerBehaviour& flyer;
-  float timeToGlide = 0;
-  bool towardsTree = false;
+  FlyerBehaviour& flyer_;
+  float timeToGlide_ = 0;
+  bool towardsTree_ = false;
 };
 
 // On its perch.
@@ -30,8 +30,8 @@ class FlyerIdleBehaviour final : public AnimalIdleBehaviour {
   void LateUpdate() override;
 
  private:
-  FlyerBehaviour& flyer;
-  float timeToPeck = 0;
+  FlyerBehaviour& flyer_;
+  float timeToPeck_ = 0;
 };
 
 }  // namespace Wildmere

@@ -33,17 +33,17 @@ void Movement::OnCreate() {
 
 void Movement::OnStart() {
   animalGameObject = Get<AnimalGameObject>();
-  animalBehaviour = Get<AnimalBehaviour>();
+  animalBehaviour_ = Get<AnimalBehaviour>();
   radius = animalGameObject->AnimalInstance->CollisionRadius;
   walkSpeed = Draw(WalkSpeedRange);
   runSpeed = Draw(RunSpeedRange);
-  rotationWalkSpeed = Draw(RotationWalkSpeedRange);
-  rotationRunSpeed = Draw(RotationRunSpeedRange);
-  previousPosition = target = targetPosition = position;
-  previousRotation = eulerAngles = Owner().EulerAngles();
-  altitude = StandingAltitude;
-  targetRotation = eulerAngles.y = Random::Range(0.0f, 360.0f);
-  Owner().SetEulerAngles(eulerAngles);
+  rotationWalkSpeed_ = Draw(RotationWalkSpeedRange);
+  rotationRunSpeed_ = Draw(RotationRunSpeedRange);
+  previousPosition_ = target = targetPosition_ = position;
+  previousRotation_ = eulerAngles_ = Owner().EulerAngles();
+  altitude_ = StandingAltitude;
+  targetRotation_ = eulerAngles_.y = Random::Range(0.0f, 360.0f);
+  Owner().SetEulerAngles(eulerAngles_);
   waterLevel = NatureController::Instance()->WaterLevel;
   SwimingAltitude = swimingAltitude =
       waterLevel - radius * SwimingAltitude * animalGameObject->BoneScaleFor(TransformType::Overall);
@@ -54,8 +54,8 @@ void Movement::OnStart() {
 
 void Movement::UpdateTarget(const Vector3& at) {
   target = NatureController::Instance()->PosSafe(at, radius);
-  distanceToTarget = Vec3::Distance(position, target);
-  finished = distanceToTarget <= (isFlying ? 0.1f : 0.5f);
+  distanceToTarget_ = Vec3::Distance(position, target);
+  finished = distanceToTarget_ <= (isFlying ? 0.1f : 0.5f);
 }
 Vector3 Movement::GoTo(const Vector3& at) {
   UpdateTarget(at);
@@ -75,34 +75,34 @@ Vector3 Movement::MoveTo(const Vector3& at) {
 
 void Movement::DoFleeFrom(const Vector3& from) {
   fatigueCoeficient = 1;
-  fleePositions.push_back(from);
+  fleePositions_.push_back(from);
 }
 
 void Movement::LookAt(const Vector3& at, float speed) {
   const Vector3 way = Flat(at - position);
   if (way.SqrLength() < 1e-10f) return;
-  const Quaternion wanted = Quaternion::LookRotation(way), now = Quaternion::Euler(eulerAngles);
+  const Quaternion wanted = Quaternion::LookRotation(way), now = Quaternion::Euler(eulerAngles_);
   const float angle = 2 * std::acos(std::min(std::abs(Dot(wanted, now)), 1.0f)) * kRadToDeg;
   const Quaternion turned = angle == 0 ? wanted : Slerp(now, wanted, std::min(1.0f, speed / angle));
-  targetRotation = eulerAngles.y = turned.EulerAngles().y;
+  targetRotation_ = eulerAngles_.y = turned.EulerAngles().y;
 }
 void Movement::RotateTowards(const Quaternion& wanted, float speed) {
   const float angle = Angle(Owner().Rotation(), wanted);
   const Quaternion turned = Slerp(Owner().Rotation(), wanted, angle > 0 ? std::min(1.0f, speed / angle) : 1);
-  eulerAngles = turned.EulerAngles();
+  eulerAngles_ = turned.EulerAngles();
   Owner().SetRotation(turned);
 }
 void Movement::MoveTowards(const Vector3& at, float speed) {
   const Vector3 next = engine::MoveTowards(position, at, speed);
-  position = targetPosition = previousPosition = {next.x, position.y, next.z};
+  position = targetPosition_ = previousPosition_ = {next.x, position.y, next.z};
   Owner().SetPosition(position);
-  velocity = targetVelocity = {};
+  velocity = targetVelocity_ = {};
 }
 
 // --- The others
 
 void Movement::UpdateNeighbours() {
-  checkNeighboursTime = 0;
+  checkNeighboursTime_ = 0;
   for (Others* others : {&neighbours, &chaseNeighbours, &fleeNeighbours, &flockNeighbours}) others->clear();
   auto add = [this](Others& others, const std::vector<AnimalCategory>& kinds,
                     const AnimalGameObject& animal) {
@@ -117,9 +117,9 @@ void Movement::UpdateNeighbours() {
     const Ref<AnimalGameObject>& animal = other->animalGameObject;
     if (!animal || animal == animalGameObject) continue;
     neighbours.emplace_back(&animal->Mover());
-    add(chaseNeighbours, animalBehaviour->ChaseAnimalCategories, *animal);
-    add(fleeNeighbours, animalBehaviour->FleeFromAnimalCategories, *animal);
-    add(flockNeighbours, animalBehaviour->FlockAnimalCategories, *animal);
+    add(chaseNeighbours, animalBehaviour_->ChaseAnimalCategories, *animal);
+    add(fleeNeighbours, animalBehaviour_->FleeFromAnimalCategories, *animal);
+    add(flockNeighbours, animalBehaviour_->FlockAnimalCategories, *animal);
   }
   if (!chaseNeighbours.empty() && !quarry && !IsSwiming()) quarry = chaseNeighbours.front();
   if (!fleeNeighbours.empty()) prosecutor = fleeNeighbours.front();
@@ -155,8 +155,8 @@ Vector3 Movement::Arrive(const Vector3& p) const { return Flat(p - position) / 3
 
 Vector3 Movement::DoWander() {
   const Vector3 way = (RealVelocityMagnitude == 0 ? forward : velocity).Normalized();
-  wanderAngle += 5 * Random::Range(-0.5f, 0.5f);
-  return way * 2 + Vec3::FromAngle(wanderAngle);
+  wanderAngle_ += 5 * Random::Range(-0.5f, 0.5f);
+  return way * 2 + Vec3::FromAngle(wanderAngle_);
 }
 
 // Away from all enemies around.
@@ -166,8 +166,8 @@ Vector3 Movement::ComputeFlee() const {
   for (const Ref<Movement>& other : neighbours) {
     if (!other || !other->animalGameObject) continue;
     const AnimalCategory kind = other->animalGameObject->Category;
-    if (IsAmong(animalBehaviour->ChaseAnimalCategories, kind) ||
-        !IsAmong(animalBehaviour->FleeFromAnimalCategories, kind))
+    if (IsAmong(animalBehaviour_->ChaseAnimalCategories, kind) ||
+        !IsAmong(animalBehaviour_->FleeFromAnimalCategories, kind))
       continue;
     sum += Evade(*other);
     ++count;
@@ -178,14 +178,14 @@ Vector3 Movement::ComputeFlee() const {
 // Where its kind goes, and not too close together. It thinks about that now and then.
 Vector3 Movement::ComputeFlock(float alignmentWeight, float cohesionWeight, float separationWeight) {
   constexpr float kPeriod = 2;
-  if ((computeFlockTime += Time::DeltaTime()) <= kPeriod) return flockSteering;
-  computeFlockTime = 0;
+  if ((computeFlockTime_ += Time::DeltaTime()) <= kPeriod) return flockSteering_;
+  computeFlockTime_ = 0;
   Vector3 alignmentForce, separationForce;
   flockPosition = {};
   float count = 0;
   for (const Ref<Movement>& other : neighbours)
     if (other && other->animalGameObject &&
-        IsAmong(animalBehaviour->FlockAnimalCategories, other->animalGameObject->Category)) {
+        IsAmong(animalBehaviour_->FlockAnimalCategories, other->animalGameObject->Category)) {
       alignmentForce += other->velocity;
       flockPosition += other->position;
       ++count;
@@ -193,16 +193,16 @@ Vector3 Movement::ComputeFlock(float alignmentWeight, float cohesionWeight, floa
   if (count > 0) {
     alignmentForce = alignmentForce / count;
     flockPosition = flockPosition / count;
-    cohesionForce = separationForce = position - flockPosition;
+    cohesionForce_ = separationForce = position - flockPosition;
   }
-  flockSteering = alignmentForce.Normalized() * alignmentWeight +
-                  cohesionForce.Normalized() * cohesionWeight +
-                  separationForce.Normalized() * separationWeight;
-  return flockSteering;
+  flockSteering_ = alignmentForce.Normalized() * alignmentWeight +
+                   cohesionForce_.Normalized() * cohesionWeight +
+                   separationForce.Normalized() * separationWeight;
+  return flockSteering_;
 }
 
 Vector3 Movement::AvoidWalls() const {
-  if (animalBehaviour->State() == AnimationState::DIE) return {};
+  if (animalBehaviour_->State() == AnimationState::DIE) return {};
   const NatureController& nature = *NatureController::Instance();
   const Vector3 ahead = position + forward * velocityMagnitude, out = nature.PosSafe(ahead, radius) - ahead,
                 inwards = nature.GetClosestEdgeNormal(position);
@@ -212,7 +212,7 @@ Vector3 Movement::AvoidWalls() const {
 void Movement::Steer() {
   Vector3 way;
   float flock = 0, flee = 0, all = 1;
-  if (!fleePositions.empty() || animalBehaviour->IsAfterFood() || animalBehaviour->IgnoreNeighbours()) {
+  if (!fleePositions_.empty() || animalBehaviour_->IsAfterFood() || animalBehaviour_->IgnoreNeighbours()) {
     way = Seek(target, false);
   } else if (Wander) {
     way = Seek(position + DoWander(), false);
@@ -225,7 +225,7 @@ void Movement::Steer() {
     way = Chase(*quarry) * 10;
     flock = 2;
     all = 11;
-  } else if (followLeader && leader) {
+  } else if (followLeader_ && leader) {
     way = FollowLeader(*leader) * 10;
     flock = 5;
     all = 11;
@@ -248,16 +248,16 @@ void Movement::Steer() {
     }
   way = Flat(way) / all;
   if (const Vector3 wall = AvoidWalls(); !(wall == Vector3())) way = (way + wall * 10) / 11;
-  targetVelocity = Flat(Seek(position + way, true));
+  targetVelocity_ = Flat(Seek(position + way, true));
 }
 
 void Movement::OnFrame() {
   constexpr float kLookAround = 2;
-  if ((checkNeighboursTime += Time::DeltaTime()) >= kLookAround) UpdateNeighbours();
+  if ((checkNeighboursTime_ += Time::DeltaTime()) >= kLookAround) UpdateNeighbours();
   if (!finished) Steer();
   Turn();
-  if (lastGroundVersion != NatureController::Instance()->GroundVersion || !finished ||
-      RotationVelocity != 0 || altitude != StandingAltitude)
+  if (lastGroundVersion_ != NatureController::Instance()->GroundVersion || !finished ||
+      RotationVelocity != 0 || altitude_ != StandingAltitude)
     FeelGround();
   Lean();
   Place();

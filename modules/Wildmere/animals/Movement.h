@@ -29,8 +29,8 @@ class Movement final : public engine::Component {
   Vector3 GoTo(const Vector3& at);
   void Stand() { UpdateTarget(position); }
   void DoFleeFrom(const Vector3& from);
-  void DoFollowLeader() { followLeader = true; }
-  void IgnoreFollowLeader() { followLeader = false; }
+  void DoFollowLeader() { followLeader_ = true; }
+  void IgnoreFollowLeader() { followLeader_ = false; }
   // On the spot, by so many degrees at most.
   void LookAt(const Vector3& at, float speed);
   void RotateTowards(const Quaternion& target, float speed);
@@ -38,7 +38,7 @@ class Movement final : public engine::Component {
 
   bool IsRunning() const { return RealVelocityMagnitude > walkSpeed; }
   bool IsSwiming() const { return swimingBlend > 0; }
-  bool FinishedRotation() const { return targetRotation == eulerAngles.y; }
+  bool FinishedRotation() const { return targetRotation_ == eulerAngles_.y; }
 
   Vector3 position, forward, target;
   bool finished = false;  // it is there
@@ -91,15 +91,15 @@ class Movement final : public engine::Component {
         FlockWeight = 1, FleeWeight = 3, extraRotationMultiplier = -1, AngleDistance = 0.5f;
 
   engine::Ref<AnimalGameObject> animalGameObject;
-  engine::Ref<AnimalBehaviour> animalBehaviour;
-  float radius = 0.6f, rotationWalkSpeed = 120, rotationRunSpeed = 240;
-  Vector3 targetVelocity, eulerAngles, targetPosition, previousPosition, previousRotation;
-  float targetRotation = 0, altitude = 0, distanceToTarget = 0, movementCorrectorDueToRotation = 1;
-  Vector3 cohesionForce, flockSteering;
-  std::vector<Vector3> fleePositions;  // of this frame
-  bool followLeader = false, hit_right = false, hit_left = false, hit_forward = false;
-  float wanderAngle = 0, checkNeighboursTime = 0, computeFlockTime = 0.4f, checkCollisionTime = 0.3f;
-  int lastGroundVersion = -1;
+  engine::Ref<AnimalBehaviour> animalBehaviour_;
+  float radius = 0.6f, rotationWalkSpeed_ = 120, rotationRunSpeed_ = 240;
+  Vector3 targetVelocity_, eulerAngles_, targetPosition_, previousPosition_, previousRotation_;
+  float targetRotation_ = 0, altitude_ = 0, distanceToTarget_ = 0, movementCorrectorDueToRotation_ = 1;
+  Vector3 cohesionForce_, flockSteering_;
+  std::vector<Vector3> fleePositions_;  // of this frame
+  bool followLeader_ = false, hit_right_ = false, hit_left_ = false, hit_forward_ = false;
+  float wanderAngle_ = 0, checkNeighboursTime_ = 0, computeFlockTime_ = 0.4f, checkCollisionTime_ = 0.3f;
+  int lastGroundVersion_ = -1;
 };
 
 }  // namespace Wildmere

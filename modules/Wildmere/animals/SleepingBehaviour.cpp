@@ -12,7 +12,7 @@ namespace Wildmere {
 
 void SleepingBehaviour::AwakenStart() {
   GoToSleepSpot();
-  showsSleep = Random::Value() < 0.4f;
+  showsSleep_ = Random::Value() < 0.4f;
 }
 
 void SleepingBehaviour::GoToSleepSpot() {
@@ -24,9 +24,9 @@ void SleepingBehaviour::GoToSleepSpot() {
     return FallAsleep();
   }
   const Vector2 beside = Heading(Random::Range(0.0f, 360.0f)) * (Animal().Radius + tree->CollisionRadius);
-  sleepSpot = tree->Positions + InWorld(beside);
-  state = State::WALKING_TO_SLEEP_SPOT;
-  MapDistance(here, sleepSpot) > 10 ? Mover().RunTo(sleepSpot) : Mover().MoveTo(sleepSpot);
+  sleepSpot_ = tree->Positions + InWorld(beside);
+  state_ = State::WALKING_TO_SLEEP_SPOT;
+  MapDistance(here, sleepSpot_) > 10 ? Mover().RunTo(sleepSpot_) : Mover().MoveTo(sleepSpot_);
 }
 
 void SleepingBehaviour::FallAsleep() {
@@ -34,8 +34,8 @@ void SleepingBehaviour::FallAsleep() {
   CanThink = false;
   context.PlayAnimation(context.goToSleepAnimationName, 0.2f, true);
   Mover().Stand();
-  state = State::GOING_TO_SLEEP;
-  wakeCheckTimer = context.sleepCheckPeriod;
+  state_ = State::GOING_TO_SLEEP;
+  wakeCheckTimer_ = context.sleepCheckPeriod;
   context.CallAfter(
       0.2f,
       [this] {
@@ -45,7 +45,7 @@ void SleepingBehaviour::FallAsleep() {
 }
 
 void SleepingBehaviour::WakeUp(float fadeLength) {
-  state = State::WAKING_UP;
+  state_ = State::WAKING_UP;
   context.PlayAnimation(context.wakeUpAnimationName, fadeLength, true);
   context.CallAfter(
       fadeLength, [this] { context.SetIdleAnimation({}); }, "Rise");
@@ -57,17 +57,17 @@ void SleepingBehaviour::AwakenUpdate() {
   Movement& mover = Mover();
   mover.fatigueCoeficient = Lerp(mover.fatigueCoeficient, 1, Time::DeltaTime());
   if (mover.swimingBlend >= 1) {
-    state = State::WALKING;
+    state_ = State::WALKING;
     context.SetIdleAnimation({});
     mover.Wander = true;
     mover.UpdateTarget(mover.position + mover.forward);
-    timeOutsideWater = 0;
-  } else if (state == State::WALKING_TO_SLEEP_SPOT) {
-    mover.UpdateTarget(sleepSpot);
-    if (mover.finished || MapDistance(mover.position, sleepSpot) < 5 * Animal().Radius) FallAsleep();
-  } else if (state == State::WALKING) {
+    timeOutsideWater_ = 0;
+  } else if (state_ == State::WALKING_TO_SLEEP_SPOT) {
+    mover.UpdateTarget(sleepSpot_);
+    if (mover.finished || MapDistance(mover.position, sleepSpot_) < 5 * Animal().Radius) FallAsleep();
+  } else if (state_ == State::WALKING) {
     mover.UpdateTarget(mover.position + mover.forward);
-    if ((timeOutsideWater += Time::DeltaTime()) <= 5) return;
+    if ((timeOutsideWater_ += Time::DeltaTime()) <= 5) return;
     mover.Wander = false;
     Start();
   } else {
@@ -78,17 +78,17 @@ void SleepingBehaviour::AwakenUpdate() {
 
 // Until it is its time no more.
 void SleepingBehaviour::Lie() {
-  if (state == State::WAKING_UP) {
+  if (state_ == State::WAKING_UP) {
     if (context.IsActive(context.wakeUpAnimationName)) return;
-    state = State::WALKING;
+    state_ = State::WALKING;
     if (!context.PendingMovement()) context.SwitchState(AnimationState::IDLE);
-  } else if (state == State::SLEEPING) {
+  } else if (state_ == State::SLEEPING) {
     context.SetIdleAnimation(context.sleepAnimationName);
-    if ((wakeCheckTimer -= Time::DeltaTime()) >= 0) return;
+    if ((wakeCheckTimer_ -= Time::DeltaTime()) >= 0) return;
     if (!context.IsSleepingTime()) WakeUp(0.5f);
-    wakeCheckTimer = context.sleepCheckPeriod * Random::Range(1.0f, 3.0f);
+    wakeCheckTimer_ = context.sleepCheckPeriod * Random::Range(1.0f, 3.0f);
   } else if (!context.IsActive(context.goToSleepAnimationName)) {
-    state = State::SLEEPING;
+    state_ = State::SLEEPING;
   }
 }
 
@@ -98,8 +98,8 @@ bool SleepingBehaviour::End() {
     context.SetIdleAnimation(context.sleepAnimationName);
     WakeUp(0.2f * context.LengthOf(context.wakeUpAnimationName));
   }
-  showsSleep = false;
-  return state != State::WAKING_UP;
+  showsSleep_ = false;
+  return state_ != State::WAKING_UP;
 }
 bool SleepingBehaviour::EndUpdate() {
   Mover().Stand();
@@ -108,7 +108,7 @@ bool SleepingBehaviour::EndUpdate() {
 
 void SleepingBehaviour::Breathe() {
   const Ref<Bones>& bones = Animal().ActiveBones;
-  if (state == State::SLEEPING && Animal().AnimateFx && showsSleep && bones && bones->NoseBone)
+  if (state_ == State::SLEEPING && Animal().AnimateFx && showsSleep_ && bones && bones->NoseBone)
     Effects::Fire("SleepEffect", bones->NoseBone->Position());
 }
 

@@ -9,7 +9,7 @@ class SleepingBehaviour final : public BehaviourBase {
   using BehaviourBase::BehaviourBase;
   bool End() override;
   bool EndUpdate() override;
-  bool IsAsleep() const { return state == State::GOING_TO_SLEEP || state == State::SLEEPING; }
+  bool IsAsleep() const { return state_ == State::GOING_TO_SLEEP || state_ == State::SLEEPING; }
   void Breathe();  // in or out
 
  protected:
@@ -22,10 +22,10 @@ class SleepingBehaviour final : public BehaviourBase {
   void FallAsleep();
   void WakeUp(float fadeLength);
   void Lie();
-  State state = State::GOING_TO_SLEEP;
-  float wakeCheckTimer = 0, timeOutsideWater = 0;
-  Vector3 sleepSpot;
-  bool showsSleep = false;  // with a sign at each breath
+  State state_ = State::GOING_TO_SLEEP;
+  float wakeCheckTimer_ = 0, timeOutsideWater_ = 0;
+  Vector3 sleepSpot_;
+  bool showsSleep_ = false;  // with a sign at each breath
 };
 
 }  // namespace Wildmere

@@ -37,11 +37,11 @@ void TerrestrialBehaviour::OnStart() {
   SetAnimationSpeed(runAnimationName, RunAnimationSpeed);
   SwitchTerrestrialState(TerrestrialState::IDLE);
   eatTime = 0;
-  eatPeriod = Draw(EatPeriodRange) * (Animal().IsAdult() ? 1 : 0.5f);
+  eatPeriod_ = Draw(EatPeriodRange) * (Animal().IsAdult() ? 1 : 0.5f);
 }
 
 void TerrestrialBehaviour::OnDestroy() {
-  if (lastPopup) lastPopup->Hide();
+  if (lastPopup_) lastPopup_->Hide();
   if (foodTarget) foodTarget->Eater = nullptr;
   foodTarget = nullptr;
 }
@@ -50,12 +50,12 @@ void TerrestrialBehaviour::SetBehaviours() {
   AnimalBehaviour::SetBehaviours();
   lookAroundBehaviour = std::make_unique<TerrestrialLookAroundBehaviour>(*this);
   moveBehaviour = std::make_unique<TerrestrialMoveBehaviour>(*this);
-  runBehaviour = std::make_unique<TerrestrialRunBehaviour>(*this);
-  walkBehaviour = std::make_unique<TerrestrialWalkBehaviour>(*this);
-  terrestrialIdleBehaviour = std::make_unique<TerrestrialIdleBehaviour>(*this);
-  eatingBehaviour = std::make_unique<TerrestrialEatingBehaviour>(*this);
-  terrestrialNoneBehaviour = std::make_unique<BehaviourBase>(*this);
-  terrestrialBehaviour = terrestrialNoneBehaviour.get();
+  runBehaviour_ = std::make_unique<TerrestrialRunBehaviour>(*this);
+  walkBehaviour_ = std::make_unique<TerrestrialWalkBehaviour>(*this);
+  terrestrialIdleBehaviour_ = std::make_unique<TerrestrialIdleBehaviour>(*this);
+  eatingBehaviour_ = std::make_unique<TerrestrialEatingBehaviour>(*this);
+  terrestrialNoneBehaviour_ = std::make_unique<BehaviourBase>(*this);
+  terrestrialBehaviour = terrestrialNoneBehaviour_.get();
 }
 
 void TerrestrialBehaviour::SwitchTerrestrialState(TerrestrialState newState) {
@@ -64,17 +64,17 @@ void TerrestrialBehaviour::SwitchTerrestrialState(TerrestrialState newState) {
   const bool moves = newState == Inner::WALK || newState == Inner::RUN,
              stands = State() == AnimationState::IDLE || State() == AnimationState::LOOK,
              sleeps = State() == AnimationState::SLEEP;
-  if (newState == terrestrialState && !(stands && moves) && !(sleeps && newState != Inner::NONE)) return;
+  if (newState == terrestrialState_ && !(stands && moves) && !(sleeps && newState != Inner::NONE)) return;
   const bool wakes = WaitsForWakeUp();
   if (!terrestrialBehaviour->End()) endingBehaviours.push_back(terrestrialBehaviour);
-  terrestrialState = newState;
+  terrestrialState_ = newState;
   if (newState == Inner::NONE) {
-    terrestrialBehaviour = terrestrialNoneBehaviour.get();
+    terrestrialBehaviour = terrestrialNoneBehaviour_.get();
   } else if (moves) {
-    terrestrialBehaviour = (newState == Inner::WALK ? walkBehaviour : runBehaviour).get();
+    terrestrialBehaviour = (newState == Inner::WALK ? walkBehaviour_ : runBehaviour_).get();
     SwitchState(AnimationState::MOVE);
   } else {
-    terrestrialBehaviour = (newState == Inner::EAT ? eatingBehaviour : terrestrialIdleBehaviour).get();
+    terrestrialBehaviour = (newState == Inner::EAT ? eatingBehaviour_ : terrestrialIdleBehaviour_).get();
     if (newState == Inner::EAT && wakes) terrestrialBehaviour->WaitForWakeUp();
     SwitchState(AnimationState::NONE);
   }
@@ -86,7 +86,7 @@ void TerrestrialBehaviour::OnFrame() {
   AnimalBehaviour::OnFrame();
   if (State() == AnimationState::NONE) terrestrialBehaviour->Update();
   UpdateThought();
-  if (State() == AnimationState::MOVE && terrestrialState == TerrestrialState::NONE)
+  if (State() == AnimationState::MOVE && terrestrialState_ == TerrestrialState::NONE)
     SwitchTerrestrialState(TerrestrialState::IDLE);
   Drip();
 }
@@ -106,7 +106,7 @@ void TerrestrialBehaviour::BehaviourChangerUpdate() {
     return void(PendingMovement());
   const Movement& mover = Mover();
   if (!mover.fleeNeighbours.empty()) {
-    if (base != AnimationState::MOVE || terrestrialState != Inner::RUN) SwitchTerrestrialState(Inner::RUN);
+    if (base != AnimationState::MOVE || terrestrialState_ != Inner::RUN) SwitchTerrestrialState(Inner::RUN);
   } else if (!mover.chaseNeighbours.empty()) {
     OnQuarry();
   } else if ((sleepCheckTimer -= Time::DeltaTime()) < 0 && !mover.IsSwiming()) {
@@ -123,7 +123,7 @@ void TerrestrialBehaviour::OnQuarry() {
   if (Mover().quarry && State() != AnimationState::MOVE) SwitchTerrestrialState(TerrestrialState::RUN);
 }
 void TerrestrialBehaviour::OnProsecutor() {
-  if (State() != AnimationState::MOVE || terrestrialState != TerrestrialState::RUN)
+  if (State() != AnimationState::MOVE || terrestrialState_ != TerrestrialState::RUN)
     SwitchTerrestrialState(TerrestrialState::RUN);
 }
 void TerrestrialBehaviour::OnLeader() {
@@ -146,7 +146,7 @@ void TerrestrialBehaviour::EmigrateTo(Vector2 pos, float emigrationRadius) {
 void TerrestrialBehaviour::OnFleeFrom(const Vector3& position, float radius) {
   Mover().DoFleeFrom(position);
   const Vector3 here = Mover().position;
-  if (State() == AnimationState::MOVE && terrestrialState == TerrestrialState::RUN)
+  if (State() == AnimationState::MOVE && terrestrialState_ == TerrestrialState::RUN)
     Mover().UpdateTarget(here + (here - position) * radius);
   else
     SwitchTerrestrialState(TerrestrialState::RUN);
@@ -179,13 +179,13 @@ void TerrestrialBehaviour::CheckStuck() {
 
 void TerrestrialBehaviour::WatchWater() {
   Movement& mover = Mover();
-  const bool was = std::exchange(swiming, mover.depth <= mover.waterLevel);
-  if (swiming && !was) OnStartSwiming();
-  if (!swiming && was) {
+  const bool was = std::exchange(swiming_, mover.depth <= mover.waterLevel);
+  if (swiming_ && !was) OnStartSwiming();
+  if (!swiming_ && was) {
     mover.MaxSpeed = previousSpeed;
     TimeSwiming = 0;
   }
-  if (!swiming) return;
+  if (!swiming_) return;
   LastSwimTime = Time::Now();
   TimeSwiming += Time::DeltaTime();
   SwimUpdate();
@@ -201,7 +201,7 @@ void TerrestrialBehaviour::OnStartSwiming() {
 
 void TerrestrialBehaviour::SwimUpdate() {
   if (State() == AnimationState::IDLE || State() == AnimationState::LOOK ||
-      terrestrialState == TerrestrialState::IDLE) {
+      terrestrialState_ == TerrestrialState::IDLE) {
     Mover().WalkTo(GetPositionInRange(5, 2, true));
     SwitchTerrestrialState(TerrestrialState::WALK);
   }
@@ -222,7 +222,7 @@ void TerrestrialBehaviour::Drip() const {
 bool TerrestrialBehaviour::WantsToThink(double now) const {
   const SceneObject& eye = CameraController::Instance()->MainCamera().Owner();
   const Vector3 way = eye.Position() - Mover().position;
-  return Hungry && terrestrialBehaviour->CanThink && !swiming && now - lastThinkTime > 10 &&
+  return Hungry && terrestrialBehaviour->CanThink && !swiming_ && now - lastThinkTime_ > 10 &&
          now - LastSwimTime > 5 && way.Length() < 15 && Dot(eye.Forward(), way) < 0;
 }
 
@@ -233,23 +233,23 @@ void TerrestrialBehaviour::UpdateThought() {
   Hungry = shared.HungerTime < now - Animal().AnimalInstance->PopulationInstance->LastFavTime;
   if (NatureController::Instance()->ViewMode != NatureViewMode::ZoomView || !Animal().Bones) return;
   const Ref<SceneObject>& bubble = Animal().Bones->ThinkBubbleBone;
-  if (lastPopup && lastPopup->Follow() != bubble) {
-    lastPopup = nullptr;
-    lastThinkTime = now;
+  if (lastPopup_ && lastPopup_->Follow() != bubble) {
+    lastPopup_ = nullptr;
+    lastThinkTime_ = now;
   }
-  if (terrestrialBehaviour->CanThink && !lastBehaviourCanThink) lastThinkTime = now;
-  lastBehaviourCanThink = terrestrialBehaviour->CanThink;
+  if (terrestrialBehaviour->CanThink && !lastBehaviourCanThink_) lastThinkTime_ = now;
+  lastBehaviourCanThink_ = terrestrialBehaviour->CanThink;
   PopupPool& popups = *PopupPool::Instance();
   if (!WantsToThink(now)) {
-    if (!lastPopup) return;
-    lastPopup->Hide();
-    lastPopup = nullptr;
-    lastThinkTime = now;
-  } else if (!lastPopup && !LovedFood.empty()) {
+    if (!lastPopup_) return;
+    lastPopup_->Hide();
+    lastPopup_ = nullptr;
+    lastThinkTime_ = now;
+  } else if (!lastPopup_ && !LovedFood.empty()) {
     const Ref<Texture> picture = shared.FoodTexture(*std::ranges::min_element(LovedFood));
     if (!picture || popups.AnyShowsTexture(picture)) return;
     const bool removed = popups.RemoveAll(bubble);
-    lastPopup = popups.Show(bubble, {0, 0.25f, 0}, picture, removed ? 0.2f : 0, 1, 1, shared.ThoughtModel);
+    lastPopup_ = popups.Show(bubble, {0, 0.25f, 0}, picture, removed ? 0.2f : 0, 1, 1, shared.ThoughtModel);
   }
 }
 

@@ -17,7 +17,7 @@ class TerrestrialBehaviour : public AnimalBehaviour {
   void OnLateFrame() override;
   void OnDestroy() override;
 
-  TerrestrialState Inner() const { return terrestrialState; }
+  TerrestrialState Inner() const { return terrestrialState_; }
   void SwitchTerrestrialState(TerrestrialState newState);
   void EmigrateTo(Vector2 pos, float emigrationRadius) override;
   void BehaviourChangerUpdate() override;
@@ -70,13 +70,13 @@ class TerrestrialBehaviour : public AnimalBehaviour {
   std::string IdleSwimingAnimation, SwimAnimation = "Swim";  // the first one is for who rests there
   float RunAnimationSpeed = 1;
   Vector2 EatPeriodRange{4, 9};
-  Step runBehaviour, walkBehaviour, eatingBehaviour, terrestrialIdleBehaviour, terrestrialNoneBehaviour;
-  TerrestrialState terrestrialState = TerrestrialState::NONE;
+  Step runBehaviour_, walkBehaviour_, eatingBehaviour_, terrestrialIdleBehaviour_, terrestrialNoneBehaviour_;
+  TerrestrialState terrestrialState_ = TerrestrialState::NONE;
   BehaviourBase* terrestrialBehaviour = nullptr;
-  bool swiming = false, Hungry = false, lastBehaviourCanThink = false;
-  double lastThinkTime = 0;
-  float checkForFoodTime = 0, eatPeriod = 5, speed = 0;
-  engine::Ref<Popup> lastPopup;
+  bool swiming_ = false, Hungry = false, lastBehaviourCanThink_ = false;
+  double lastThinkTime_ = 0;
+  float checkForFoodTime_ = 0, eatPeriod_ = 5, speed_ = 0;
+  engine::Ref<Popup> lastPopup_;
 };
 
 // Hunts others: which ones, its template says.

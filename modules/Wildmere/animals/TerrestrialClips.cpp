@@ -23,14 +23,14 @@ void TerrestrialBehaviour::BlendMotion() {
   const Movement& mover = Mover();
   const float seconds = Time::DeltaTime(), turning = std::abs(mover.RotationVelocity);
   if (mover.RealVelocityMagnitude != 0)
-    speed = mover.RealVelocityMagnitude;
+    speed_ = mover.RealVelocityMagnitude;
   else
-    speed = MoveTowards(speed, turning > 1 ? std::min(turning / 5, 1.0f) * 0.5f : 0, 10 * seconds);
+    speed_ = MoveTowards(speed_, turning > 1 ? std::min(turning / 5, 1.0f) * 0.5f : 0, 10 * seconds);
   swimingBlend = (1 - currentAnimationBlend) * Clamp01(mover.swimingBlend);
-  const float rest = 1 - currentAnimationBlend - swimingBlend, stands = Clamp01(1 - 2 * speed),
+  const float rest = 1 - currentAnimationBlend - swimingBlend, stands = Clamp01(1 - 2 * speed_),
               walk = 1.2f * mover.walkSpeed;
   idleBlend = rest * stands;
-  walkBlend = Clamp01(1 - (speed - walk) / ((mover.runSpeed - walk) * 0.3f)) * (rest - idleBlend);
+  walkBlend = Clamp01(1 - (speed_ - walk) / ((mover.runSpeed - walk) * 0.3f)) * (rest - idleBlend);
   runBlend = rest - idleBlend - walkBlend;
   float swims = swimingBlend;
   if (!IdleSwimingAnimation.empty()) {
@@ -42,8 +42,8 @@ void TerrestrialBehaviour::BlendMotion() {
   SetAnimationBlend(walkAnimationName, walkBlend);
   SetAnimationBlend(runAnimationName, runBlend);
   if (IdleName() != OriginalIdleName()) SetAnimationBlend(OriginalIdleName(), 0);
-  SetAnimationSpeed(walkAnimationName, Clamp01(speed / walk) * 0.3f + 0.7f);
-  SetAnimationSpeed(runAnimationName, Clamp01(speed / mover.runSpeed) * (RunAnimationSpeed - 0.7f) + 0.7f);
+  SetAnimationSpeed(walkAnimationName, Clamp01(speed_ / walk) * 0.3f + 0.7f);
+  SetAnimationSpeed(runAnimationName, Clamp01(speed_ / mover.runSpeed) * (RunAnimationSpeed - 0.7f) + 0.7f);
 }
 
 void TerrestrialBehaviour::AnimationUpdate() {

@@ -19,9 +19,9 @@ bool TerrestrialEatingBehaviour::IsEatenByOtherAnimal(const FoodGameObject& food
 }
 
 void TerrestrialEatingBehaviour::Start() {
-  currentEatingAnimationName.clear();
-  lovingFood = shakedFood = doingSurpriseFlag = false;
-  towardsFoodTime = Time::Now();
+  currentEatingAnimationName_.clear();
+  lovingFood_ = shakedFood_ = doingSurpriseFlag_ = false;
+  towardsFoodTime_ = Time::Now();
   BehaviourBase::Start();
   const Ref<FoodGameObject>& food = context.foodTarget;
   if (!food || !terrestrial.WasHungry || !food->IsDroped()) return;
@@ -39,7 +39,7 @@ void TerrestrialEatingBehaviour::AwakenUpdate() {
   if (!context.foodTarget || IsEatenByOtherAnimal(*context.foodTarget)) {
     context.foodTarget = nullptr;
     if (!context.PendingMovement()) Finish();
-  } else if (doingSurpriseFlag) {
+  } else if (doingSurpriseFlag_) {
     Surprise();
   } else if (IsEating()) {
     Chew();
@@ -53,9 +53,9 @@ void TerrestrialEatingBehaviour::Finish() { terrestrial.SwitchTerrestrialState(T
 
 void TerrestrialEatingBehaviour::DoSurprise() {
   Mover().WalkTo(Mover().position);
-  lookFoodSurpriseTime = 0.1f;
+  lookFoodSurpriseTime_ = 0.1f;
   context.PlayAnimation(kSurprise, 0.1f, true, 1.8f, true);
-  doingSurpriseFlag = true;
+  doingSurpriseFlag_ = true;
 }
 
 void TerrestrialEatingBehaviour::ShowSurprise() const {
@@ -69,12 +69,12 @@ void TerrestrialEatingBehaviour::ShowSurprise() const {
 }
 
 void TerrestrialEatingBehaviour::Surprise() {
-  const float before = lookFoodSurpriseTime;
-  lookFoodSurpriseTime -= Time::DeltaTime();
-  if (before >= 0 && lookFoodSurpriseTime < 0) ShowSurprise();
+  const float before = lookFoodSurpriseTime_;
+  lookFoodSurpriseTime_ -= Time::DeltaTime();
+  if (before >= 0 && lookFoodSurpriseTime_ < 0) ShowSurprise();
   if (context.IsActive(kSurprise)) return Mover().Stand();
-  doingSurpriseFlag = false;
-  towardsFoodTime = Time::Now();
+  doingSurpriseFlag_ = false;
+  towardsFoodTime_ = Time::Now();
   Mover().RunTo(context.foodTarget->EatingPosition());
 }
 
@@ -96,7 +96,7 @@ void TerrestrialEatingBehaviour::Approach() {
     mover.Stand();
     mover.LookAt(food, 20 * Time::DeltaTime());
     if (Reaches(food)) GetFoodReactionAnimation(*context.foodTarget);
-  } else if (!context.stuck || Time::Now() - towardsFoodTime < 2) {
+  } else if (!context.stuck || Time::Now() - towardsFoodTime_ < 2) {
     mover.UpdateTarget(food);
     mover.LookAt(food, 10 * Time::DeltaTime());
   } else {
@@ -105,45 +105,45 @@ void TerrestrialEatingBehaviour::Approach() {
 }
 
 void TerrestrialEatingBehaviour::GetFoodReactionAnimation(const FoodGameObject& food) {
-  lovingFood = false;
+  lovingFood_ = false;
   if (IsAmong(context.DislikedFood, food.Category)) {
-    currentEatingAnimationName = terrestrial.EatSadAnimation;
-    currentChewingPeriod = {terrestrial.EatSadReactionTime, terrestrial.EatSadReactionTime};
+    currentEatingAnimationName_ = terrestrial.EatSadAnimation;
+    currentChewingPeriod_ = {terrestrial.EatSadReactionTime, terrestrial.EatSadReactionTime};
   } else if (IsAmong(context.LovedFood, food.Category)) {
-    currentEatingAnimationName = terrestrial.EatVeryHappyAnimation;
-    currentChewingPeriod = terrestrial.EatVeryHappyChewRange;
-    lovingFood = true;
+    currentEatingAnimationName_ = terrestrial.EatVeryHappyAnimation;
+    currentChewingPeriod_ = terrestrial.EatVeryHappyChewRange;
+    lovingFood_ = true;
   } else {
-    currentEatingAnimationName = terrestrial.EatHappyAnimation;
-    currentChewingPeriod = terrestrial.EatHappyChewRange;
+    currentEatingAnimationName_ = terrestrial.EatHappyAnimation;
+    currentChewingPeriod_ = terrestrial.EatHappyChewRange;
   }
-  context.PlayAnimation(currentEatingAnimationName, 0.2f, true);
-  playedSound = false;
+  context.PlayAnimation(currentEatingAnimationName_, 0.2f, true);
+  playedSound_ = false;
 }
 
 // --- The meal. What it doesn't like it shakes, and leaves.
 
 void TerrestrialEatingBehaviour::Taste() {
-  if (std::exchange(playedSound, true)) return;
-  const bool refuses = currentChewingPeriod.x == currentChewingPeriod.y;
+  if (std::exchange(playedSound_, true)) return;
+  const bool refuses = currentChewingPeriod_.x == currentChewingPeriod_.y;
   Log::Info("[Wildmere] " + NameOf(Animal().Category) +
-            (refuses      ? " refuses "
-             : lovingFood ? " loves and eats "
-                          : " eats ") +
+            (refuses       ? " refuses "
+             : lovingFood_ ? " loves and eats "
+                           : " eats ") +
             NameOf(context.foodTarget->Category));
   const AnimalAudioHub& audio = *Animal().AnimalAudioHub;
-  Animal().Play(refuses ? audio.EatSniff : lovingFood ? audio.EatIntense : audio.Eat);
+  Animal().Play(refuses ? audio.EatSniff : lovingFood_ ? audio.EatIntense : audio.Eat);
   if (refuses) AudioHub::Play("FoodEatDislikeEffect", Mover().position);
-  if (lovingFood) Animal().Grow();
+  if (lovingFood_) Animal().Grow();
 }
 
 void TerrestrialEatingBehaviour::Chew() {
   FoodGameObject& food = *context.foodTarget;
-  const auto [from, to] = std::pair(currentChewingPeriod.x, currentChewingPeriod.y);
-  if (!context.IsActive(currentEatingAnimationName)) {
-    if (lovingFood) ++context.numberTimesAteFavouriteFood;
+  const auto [from, to] = std::pair(currentChewingPeriod_.x, currentChewingPeriod_.y);
+  if (!context.IsActive(currentEatingAnimationName_)) {
+    if (lovingFood_) ++context.numberTimesAteFavouriteFood;
     if (from == to) context.lastEatenFood = &food;
-    currentEatingAnimationName.clear();
+    currentEatingAnimationName_.clear();
     return Finish();
   }
   Mover().Stand();
@@ -151,11 +151,11 @@ void TerrestrialEatingBehaviour::Chew() {
   if (t <= from) return;
   if (t <= to) {
     Taste();
-    food.AnimateChew(Clamp01((t - from) / (to - from)), lovingFood);
+    food.AnimateChew(Clamp01((t - from) / (to - from)), lovingFood_);
     const Ref<Bones>& bones = Animal().ActiveBones;
     if (bones && bones->MouthBone && food.IsDroped())
       food.MoveTowards(bones->MouthBone->Position(), 10 * Time::DeltaTime());
-  } else if (from == to && !std::exchange(shakedFood, true)) {
+  } else if (from == to && !std::exchange(shakedFood_, true)) {
     Taste();
     food.DoShake();
   }
@@ -168,14 +168,14 @@ bool TerrestrialEatingBehaviour::End() {
     context.foodTarget->FinishEating();
   }
   context.foodTarget = context.candidateFood = nullptr;
-  currentEatingAnimationName.clear();
-  shakedFood = false;
-  return !doingSurpriseFlag;
+  currentEatingAnimationName_.clear();
+  shakedFood_ = false;
+  return !doingSurpriseFlag_;
 }
 bool TerrestrialEatingBehaviour::EndUpdate() {
   Mover().Stand();
   if (context.IsActive(kSurprise)) return false;
-  doingSurpriseFlag = false;
+  doingSurpriseFlag_ = false;
   return true;
 }
 

@@ -11,8 +11,8 @@ class TerrestrialEatingBehaviour final : public TerrestrialBaseBehaviour {
   void Start() override;
   bool End() override;
   bool EndUpdate() override;
-  bool IsEating() const { return !currentEatingAnimationName.empty(); }  // it has begun
-  bool LooksAround() const { return doingSurpriseFlag; }
+  bool IsEating() const { return !currentEatingAnimationName_.empty(); }  // it has begun
+  bool LooksAround() const { return doingSurpriseFlag_; }
   bool IsEatenByOtherAnimal(const FoodGameObject& food) const;
 
  protected:
@@ -31,11 +31,11 @@ class TerrestrialEatingBehaviour final : public TerrestrialBaseBehaviour {
   void Finish();
 
   static constexpr const char* kSurprise = "Surprise";
-  Vector2 currentChewingPeriod;
-  bool lovingFood = false, shakedFood = false, doingSurpriseFlag = false, playedSound = false;
-  std::string currentEatingAnimationName;
-  float lookFoodSurpriseTime = 0;
-  double towardsFoodTime = 0;
+  Vector2 currentChewingPeriod_;
+  bool lovingFood_ = false, shakedFood_ = false, doingSurpriseFlag_ = false, playedSound_ = false;
+  std::string currentEatingAnimationName_;
+  float lookFoodSurpriseTime_ = 0;
+  double towardsFoodTime_ = 0;
 };
 
 }  // namespace Wildmere

@@ -12,21 +12,22 @@ static const TerrestrialEatingBehaviour& Meal(const AnimalBehaviour::Step& step)
   return static_cast<const TerrestrialEatingBehaviour&>(*step);
 }
 bool TerrestrialBehaviour::eating() const {
-  return eatingBehaviour && terrestrialBehaviour == eatingBehaviour.get() && Meal(eatingBehaviour).IsEating();
+  return eatingBehaviour_ && terrestrialBehaviour == eatingBehaviour_.get() &&
+         Meal(eatingBehaviour_).IsEating();
 }
 
 bool TerrestrialBehaviour::UpdateFoodTarget() {
   constexpr float checkForFoodPeriod = 0.2f;
-  if ((checkForFoodTime += Time::DeltaTime()) > checkForFoodPeriod) {
+  if ((checkForFoodTime_ += Time::DeltaTime()) > checkForFoodPeriod) {
     CheckForFood();
-    checkForFoodTime = 0;
+    checkForFoodTime_ = 0;
   }
   eatTime += Time::DeltaTime();
-  return eatTime > eatPeriod && GoEat();
+  return eatTime > eatPeriod_ && GoEat();
 }
 
 bool TerrestrialBehaviour::lookingForFood() const {
-  if (foodTarget && terrestrialBehaviour == eatingBehaviour.get() && (eating() || foodTarget->IsDroped()) &&
+  if (foodTarget && terrestrialBehaviour == eatingBehaviour_.get() && (eating() || foodTarget->IsDroped()) &&
       foodTarget->Eater == this)
     return false;
   return State() == AnimationState::SLEEP || !stuck;
@@ -41,7 +42,7 @@ float TerrestrialBehaviour::Score(const FoodGameObject& food) const {
 void TerrestrialBehaviour::CheckForFood() {
   if (!lookingForFood()) return;
   // Nothing that grows helps one that dreams of food, or one that sleeps.
-  const bool dreams = Hungry && lastPopup,
+  const bool dreams = Hungry && lastPopup_,
              onlyDroped = dreams || State() == AnimationState::SLEEP || foodTarget;
   const Vector3 here = Mover().position;
   float best = 9999;
@@ -59,7 +60,7 @@ void TerrestrialBehaviour::CheckForFood() {
 
 bool TerrestrialBehaviour::GoEat() {
   const bool usable = candidateFood && candidateFood->Feedable() && candidateFood != lastEatenFood;
-  if (!usable && (!foodTarget || terrestrialState == TerrestrialState::EAT)) return false;
+  if (!usable && (!foodTarget || terrestrialState_ == TerrestrialState::EAT)) return false;
   if (usable) {
     if (foodTarget) foodTarget->Eater = nullptr;
     foodTarget = candidateFood;

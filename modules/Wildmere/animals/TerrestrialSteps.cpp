@@ -41,15 +41,15 @@ void TerrestrialRunBehaviour::Update() {
 // --- Looking around
 
 TerrestrialLookAroundBehaviour::TerrestrialLookAroundBehaviour(TerrestrialBehaviour& animal)
-    : AnimalLookAroundBehaviour(animal), terrestrial(animal) {}
+    : AnimalLookAroundBehaviour(animal), terrestrial_(animal) {}
 
 void TerrestrialLookAroundBehaviour::Update() {
   if (context.HasActiveAnimation() && context.timeInState <= context.maxTimeInState) return;
   if (Random::Value() > Mover().WalkProbability && !Mover().leader) {
-    terrestrial.SwitchTerrestrialState(TerrestrialState::RUN);
+    terrestrial_.SwitchTerrestrialState(TerrestrialState::RUN);
     Mover().RunTo(context.GetPositionInRange(30, 20, true));
   } else {
-    terrestrial.SwitchTerrestrialState(TerrestrialState::WALK);
+    terrestrial_.SwitchTerrestrialState(TerrestrialState::WALK);
     Mover().WalkTo(context.GetPositionInRange(5, 2, true));
   }
 }
@@ -61,23 +61,23 @@ bool TerrestrialLookAroundBehaviour::End() {
 // --- Moving
 
 TerrestrialMoveBehaviour::TerrestrialMoveBehaviour(TerrestrialBehaviour& animal)
-    : AnimalMoveBehaviour(animal), terrestrial(animal) {}
+    : AnimalMoveBehaviour(animal), terrestrial_(animal) {}
 
 void TerrestrialMoveBehaviour::ComputePlayTimes() {
-  playTime = 0;
-  playPeriodRange = Draw(terrestrial.PlayPeriodRange);
-  playDuration = playPeriodRange + Draw(terrestrial.PlayDurationRange);
+  playTime_ = 0;
+  playPeriodRange_ = Draw(terrestrial_.PlayPeriodRange);
+  playDuration_ = playPeriodRange_ + Draw(terrestrial_.PlayDurationRange);
 }
 // Young ones run about longer and rest for less.
 void TerrestrialMoveBehaviour::ComputeMovingTimes(bool kid) {
-  movementDuration = Draw(terrestrial.MovementDurationRange) * (kid ? 2 : 1);
-  movementPeriod = Draw(terrestrial.MovementPeriodRange) * (kid ? 0.5f : 1);
-  movingTime = Random::Range(0.0f, movementDuration);
+  movementDuration_ = Draw(terrestrial_.MovementDurationRange) * (kid ? 2 : 1);
+  movementPeriod_ = Draw(terrestrial_.MovementPeriodRange) * (kid ? 0.5f : 1);
+  movingTime_ = Random::Range(0.0f, movementDuration_);
 }
 void TerrestrialMoveBehaviour::ComputeChaseTimes(bool kid) {
-  chaseTime = 0;
-  chaseDuration = Draw(terrestrial.ChaseDurationRange) * (kid ? 2 : 1);
-  chasePeriod = Draw(terrestrial.ChasePeriodRange) * (kid ? 0.5f : 1);
+  chaseTime_ = 0;
+  chaseDuration_ = Draw(terrestrial_.ChaseDurationRange) * (kid ? 2 : 1);
+  chasePeriod_ = Draw(terrestrial_.ChasePeriodRange) * (kid ? 0.5f : 1);
 }
 void TerrestrialMoveBehaviour::Start() {
   const bool kid = !Animal().IsAdult();
@@ -87,14 +87,14 @@ void TerrestrialMoveBehaviour::Start() {
 }
 
 bool TerrestrialMoveBehaviour::WantsToChase() {
-  chaseTime += Time::DeltaTime();
-  return chaseTime > chasePeriod;
+  chaseTime_ += Time::DeltaTime();
+  return chaseTime_ > chasePeriod_;
 }
 
 void TerrestrialMoveBehaviour::Update() {
   if (!context.foodTarget) WatchOthers();
   Tire();
-  terrestrial.InnerStep().Update();
+  terrestrial_.InnerStep().Update();
 }
 
 void TerrestrialMoveBehaviour::WatchOthers() {
@@ -116,7 +116,7 @@ void TerrestrialMoveBehaviour::ChaseUpdate() {
   if (Distance(mover.quarry->position, mover.position) <= mover.NeighbourRadius && !mover.IsSwiming()) return;
   mover.quarry = nullptr;
   mover.Stand();
-  if (chaseTime > chaseDuration) chaseTime = 0;
+  if (chaseTime_ > chaseDuration_) chaseTime_ = 0;
 }
 
 void TerrestrialMoveBehaviour::FollowUpdate() {
@@ -124,21 +124,21 @@ void TerrestrialMoveBehaviour::FollowUpdate() {
   if (Distance(mover.leader->position, mover.position) <= mover.NeighbourRadius)
     return mover.IgnoreFollowLeader();
   mover.DoFollowLeader();
-  if (terrestrial.Inner() == TerrestrialState::RUN) return;
-  terrestrial.SwitchTerrestrialState(TerrestrialState::RUN);
+  if (terrestrial_.Inner() == TerrestrialState::RUN) return;
+  terrestrial_.SwitchTerrestrialState(TerrestrialState::RUN);
   mover.WalkTo(context.GetPositionInRange(5, 2, true));
 }
 
 void TerrestrialMoveBehaviour::LeaderUpdate() {
-  if (terrestrial.PlayProbability <= 0) return;
-  const float before = playTime;
-  playTime += Time::DeltaTime();
-  if (before <= playPeriodRange && playTime > playPeriodRange) {
-    if (Random::Value() < terrestrial.PlayProbability)
+  if (terrestrial_.PlayProbability <= 0) return;
+  const float before = playTime_;
+  playTime_ += Time::DeltaTime();
+  if (before <= playPeriodRange_ && playTime_ > playPeriodRange_) {
+    if (Random::Value() < terrestrial_.PlayProbability)
       Mover().groupalPlay = true;
     else
       ComputePlayTimes();
-  } else if (before <= playDuration && playTime > playDuration) {
+  } else if (before <= playDuration_ && playTime_ > playDuration_) {
     Mover().groupalPlay = false;
     ComputePlayTimes();
   }
@@ -148,20 +148,20 @@ void TerrestrialMoveBehaviour::LeaderUpdate() {
 void TerrestrialMoveBehaviour::Tire() {
   Movement& mover = Mover();
   const float seconds = Time::DeltaTime();
-  if (mover.IsSwiming() || Time::Now() - terrestrial.LastSwimTime <= 2) {
+  if (mover.IsSwiming() || Time::Now() - terrestrial_.LastSwimTime <= 2) {
     mover.fatigueCoeficient =
         MoveTowards(mover.fatigueCoeficient, mover.quarry && !mover.IsSwiming() ? 0 : 1, seconds);
     return;
   }
   const bool moves =
-      terrestrial.Inner() == TerrestrialState::WALK || terrestrial.Inner() == TerrestrialState::RUN;
+      terrestrial_.Inner() == TerrestrialState::WALK || terrestrial_.Inner() == TerrestrialState::RUN;
   const bool chases = moves && mover.quarry;
-  const float limit = chases ? chaseDuration : movementDuration;
+  const float limit = chases ? chaseDuration_ : movementDuration_;
   if (!chases)
-    movingTime = MoveTowards(movingTime, 0, seconds);
-  else if ((movingTime += seconds) > chaseDuration + movementPeriod)
-    movingTime = 0;
-  mover.fatigueCoeficient = 1 - Ease::QuintEaseIn(Clamp(movingTime, 0.0f, limit), 0, 1, limit);
+    movingTime_ = MoveTowards(movingTime_, 0, seconds);
+  else if ((movingTime_ += seconds) > chaseDuration_ + movementPeriod_)
+    movingTime_ = 0;
+  mover.fatigueCoeficient = 1 - Ease::QuintEaseIn(Clamp(movingTime_, 0.0f, limit), 0, 1, limit);
 }
 
 }  // namespace Wildmere

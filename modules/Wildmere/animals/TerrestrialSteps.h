@@ -40,7 +40,7 @@ class TerrestrialLookAroundBehaviour final : public AnimalLookAroundBehaviour {
   bool End() override;
 
  private:
-  TerrestrialBehaviour& terrestrial;
+  TerrestrialBehaviour& terrestrial_;
 };
 
 // Whom it hunts, flees from and follows, how tired it is, and when a group plays.
@@ -60,10 +60,10 @@ class TerrestrialMoveBehaviour final : public AnimalMoveBehaviour {
   void FollowUpdate();
   void LeaderUpdate();
   void Tire();
-  TerrestrialBehaviour& terrestrial;
-  float playTime = 0, playPeriodRange = 0, playDuration = 0;
-  float movementPeriod = 0, movementDuration = 1, movingTime = 0;
-  float chaseDuration = 1, chaseTime = 0, chasePeriod = 0;
+  TerrestrialBehaviour& terrestrial_;
+  float playTime_ = 0, playPeriodRange_ = 0, playDuration_ = 0;
+  float movementPeriod_ = 0, movementDuration_ = 1, movingTime_ = 0;
+  float chaseDuration_ = 1, chaseTime_ = 0, chasePeriod_ = 0;
 };
 
 }  // namespace Wildmere

@@ -5,7 +5,7 @@ using namespace engine;
 namespace Wildmere {
 
 void TransformScaleRandomizer::OnStart() {
-  animal = GetAbove<AnimalGameObject>(Inactive::kInclude);
+  animal_ = GetAbove<AnimalGameObject>(Inactive::kInclude);
   auto add = [this](SceneObject& bone) { parts_.push_back({&bone, bone.LocalScale()}); };
   if (Transforms.empty()) add(Owner());
   for (const std::string& name : Transforms)
@@ -14,8 +14,8 @@ void TransformScaleRandomizer::OnStart() {
 }
 
 void TransformScaleRandomizer::UpdateScale() {
-  if (!animal) return;
-  for (const Part& part : parts_) part.bone->SetLocalScale(part.scale * animal->BoneScaleFor(type));
+  if (!animal_) return;
+  for (const Part& part : parts_) part.bone->SetLocalScale(part.scale * animal_->BoneScaleFor(type));
 }
 
 }  // namespace Wildmere

@@ -21,7 +21,7 @@ class TransformScaleRandomizer final : public engine::Component {
   TransformType type = TransformType::Overall;
   std::vector<std::string>
       Transforms;  // bones of the figure; those that it has count. None: the object itself
-  engine::Ref<AnimalGameObject> animal;  // none where only the figure is shown
+  engine::Ref<AnimalGameObject> animal_;  // none where only the figure is shown
   std::vector<Part> parts_;
 };
 

@@ -22,18 +22,18 @@ void CameraController::Fields(FieldVisitor& f) {
 IMainCameraController& CameraController::OverviewCamera() const { return *overviewCamera; }
 IMainCameraController& CameraController::ZoomviewCamera() const { return *zoomviewCamera; }
 CameraFade& CameraController::Fade() {
-  if (!camFade) camFade = guiCamera->Get<CameraFade>();
-  return *camFade;
+  if (!camFade_) camFade_ = guiCamera->Get<CameraFade>();
+  return *camFade_;
 }
 
 void CameraController::OnStart() { StartRoutine(Open()); }
 
 void CameraController::SetMainCamera(IMainCameraController& camera) {
-  if (mainCamera) {
-    mainCamera->DisableCamera();
-    mainCamera->GetCamera().SetEnabled(false);
+  if (mainCamera_) {
+    mainCamera_->DisableCamera();
+    mainCamera_->GetCamera().SetEnabled(false);
   }
-  mainCamera = &camera;
+  mainCamera_ = &camera;
   if (const auto& player = Toolkit::VezaraVeved::Instance()) player->SetListener(&camera.GetTrans());
   camera.EnableCamera();
   camera.GetCamera().SetEnabled(true);
@@ -43,7 +43,7 @@ Routine CameraController::Open() {
   Fade().ShowFade();
   co_await EndOfFrame();
   overviewCamera->ResetToHomeScreen();
-  camFade->StartFadeOut(1);
+  camFade_->StartFadeOut(1);
   co_await Seconds(1.4f);
   GuiController::Instance()->ShowHomeScreen();
 }
@@ -64,10 +64,10 @@ Routine CameraController::SwitchToOverviewFromHomeCR() {
 }
 
 void CameraController::SwitchToZoomView(const Vector3& mapPos) {
-  if (!std::exchange(currentlySwitching, true)) StartRoutine(SwitchToZoomViewCR(mapPos));
+  if (!std::exchange(currentlySwitching_, true)) StartRoutine(SwitchToZoomViewCR(mapPos));
 }
 void CameraController::SwtichToOverView() {
-  if (!std::exchange(currentlySwitching, true)) StartRoutine(SwtichToOverViewCR());
+  if (!std::exchange(currentlySwitching_, true)) StartRoutine(SwtichToOverViewCR());
 }
 
 Routine CameraController::SwitchToZoomViewCR(Vector3 mapPos) {
@@ -83,9 +83,9 @@ Routine CameraController::SwitchToZoomViewCR(Vector3 mapPos) {
   gui.ShowZoomViewGUI();
   zoomviewCamera->ResetAt(mapPos);
   zoomviewCamera->StartZoomInCutscene();
-  camFade->StartFadeOut(0.5f);
+  camFade_->StartFadeOut(0.5f);
   co_await Seconds(0.5f);
-  currentlySwitching = false;
+  currentlySwitching_ = false;
 }
 
 Routine CameraController::SwtichToOverViewCR() {
@@ -100,12 +100,12 @@ Routine CameraController::SwtichToOverViewCR() {
   NatureController::Instance()->SetViewMode(NatureViewMode::OverView, false);
   gui.ShowOverViewToolBar();
   overviewCamera->Reset();
-  camFade->StartFadeOut(0.5f);
+  camFade_->StartFadeOut(0.5f);
   co_await Seconds(0.5f);
   gui.ShowHomeButton();
   co_await Seconds(0.2f);
   gui.EnableOverViewToolBar();
-  currentlySwitching = false;
+  currentlySwitching_ = false;
 }
 
 Routine CameraController::SwitchToHomeFromOverviewCR() {

@@ -20,8 +20,8 @@ class CameraController final : public Toolkit::SingleBehaviour<CameraController>
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
 
-  engine::Camera& MainCamera() const { return mainCamera->GetCamera(); }
-  CullableCamera& MainCullableCamera() const { return mainCamera->GetCullableCamera(); }
+  engine::Camera& MainCamera() const { return mainCamera_->GetCamera(); }
+  CullableCamera& MainCullableCamera() const { return mainCamera_->GetCullableCamera(); }
   void SetMainCamera(IMainCameraController& camera);
   IMainCameraController& OverviewCamera() const;
   IMainCameraController& ZoomviewCamera() const;
@@ -43,9 +43,9 @@ class CameraController final : public Toolkit::SingleBehaviour<CameraController>
   engine::Ref<OverViewCameraController> overviewCamera;
   engine::Ref<ZoomViewCameraController> zoomviewCamera;
   engine::Ref<engine::Camera> guiCamera;
-  engine::Ref<CameraFade> camFade;
-  IMainCameraController* mainCamera = nullptr;
-  bool currentlySwitching = false;
+  engine::Ref<CameraFade> camFade_;
+  IMainCameraController* mainCamera_ = nullptr;
+  bool currentlySwitching_ = false;
 };
 
 }  // namespace Wildmere

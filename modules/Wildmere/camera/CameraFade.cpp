@@ -8,7 +8,7 @@ using namespace engine;
 namespace Wildmere {
 
 void CameraFade::Start() {
-  if (std::exchange(started, true)) return;
+  if (std::exchange(started_, true)) return;
   fadeMaterial = fadeMaterial->Copy();
   Get<Camera>()->afterDraw.Add(this, &CameraFade::OnDrawn);
   SetAlpha(0.5f);
@@ -18,7 +18,7 @@ void CameraFade::SetAlpha(float alpha) { fadeMaterial->SetMainColor({alpha, alph
 
 void CameraFade::ShowFade() {
   Start();
-  draw = true;
+  draw_ = true;
   SetAlpha(1.5f);
 }
 void CameraFade::StartFadeIn(float duration) {
@@ -28,19 +28,19 @@ void CameraFade::StartFadeOut(float duration) {
   DovideTween::Start({this, &CameraFade::OutUpdate}, duration, FadeOutCurve, 0.0f);
 }
 bool CameraFade::InUpdate(float progress) {
-  draw = true;
+  draw_ = true;
   SetAlpha(0.5f + 0.5f * progress);
   return false;
 }
 bool CameraFade::OutUpdate(float progress) {
   SetAlpha(0.5f + 0.5f * (1 - progress));
-  draw = progress != 1;
+  draw_ = progress != 1;
   return false;
 }
 
 // Over the land and the controls.
 void CameraFade::OnDrawn(Camera* cam) {
-  if (!draw) return;
+  if (!draw_) return;
   const auto width = static_cast<float>(cam->PixelWidth()), height = static_cast<float>(cam->PixelHeight());
   if (!quad_ || quad_->GetBounds().Size().x != width || quad_->GetBounds().Size().y != height)
     quad_ = Mesh::Quad(width, height, {0, 0});

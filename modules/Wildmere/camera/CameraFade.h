@@ -25,7 +25,7 @@ class CameraFade final : public engine::Component {
   engine::Ref<engine::Material> fadeMaterial;
   engine::Curve FadeInCurve = engine::Curve::Ease(0, 1), FadeOutCurve = engine::Curve::Ease(0, 1);
   engine::Ref<engine::Mesh> quad_;
-  bool draw = false, started = false;
+  bool draw_ = false, started_ = false;
 };
 
 }  // namespace Wildmere

@@ -21,9 +21,9 @@ void CameraRotation::Fields(FieldVisitor& f) {
 }
 
 void CameraRotation::OnStart() {
-  guiCamera = GuiController::Instance()->GuiCamera;
+  guiCamera_ = GuiController::Instance()->GuiCamera;
   sound_ = Get<AudioSource>();
-  GlobeRadius = 2 * guiCamera->orthographicSize * guiCamera->Aspect() * 0.12f;
+  GlobeRadius = 2 * guiCamera_->orthographicSize * guiCamera_->Aspect() * 0.12f;
   Owner().SetLocalScale(GlobeRadius);
 }
 
@@ -37,36 +37,36 @@ void CameraRotation::Disable() {
 }
 
 void CameraRotation::OnTouch(const Toolkit::TouchList& touches) {
-  if (touch) {
-    if (touch->Ended()) touch = nullptr;
+  if (touch_) {
+    if (touch_->Ended()) touch_ = nullptr;
     return;
   }
   for (Toolkit::STTouch* pressed : touches) {
     if (pressed->State != Toolkit::STTouchState::Press || pressed->Used) continue;
-    const Vector3 at = guiCamera->ScreenToWorld({pressed->Position, 1});
+    const Vector3 at = guiCamera_->ScreenToWorld({pressed->Position, 1});
     if (Distance(at.XY(), Globe->Position().XY()) >= GlobeRadius) continue;
     pressed->Used = true;
-    touch = pressed;
-    lastTouch = guiCamera->WorldToViewport(at);
+    touch_ = pressed;
+    lastTouch_ = guiCamera_->WorldToViewport(at);
   }
 }
 
 void CameraRotation::Turn(float seconds) {
-  if (!touch) {
-    accel = MoveTowards(accel, 0, seconds * NoTouchFriction);
+  if (!touch_) {
+    accel_ = MoveTowards(accel_, 0, seconds * NoTouchFriction);
     return;
   }
-  const Vector3 now(touch->Position.x / static_cast<float>(Screen::Width()),
-                    touch->Position.y / static_cast<float>(Screen::Height()));
-  const float way = now.x - std::exchange(lastTouch, now).x;
+  const Vector3 now(touch_->Position.x / static_cast<float>(Screen::Width()),
+                    touch_->Position.y / static_cast<float>(Screen::Height()));
+  const float way = now.x - std::exchange(lastTouch_, now).x;
   if (way == 0) {
-    accel = MoveTowards(accel, 0, seconds * OnTouchFriction);
+    accel_ = MoveTowards(accel_, 0, seconds * OnTouchFriction);
     return;
   }
   const bool isOverView = NatureController::Instance()->ViewMode == NatureViewMode::OverView;
   const Vector2 speeds = isOverView ? OverViewGlobeSpeed : ZoomViewGlobeSpeed;
-  accel = MoveTowards(accel, way >= 0 ? -MaxRotationSpeed : MaxRotationSpeed,
-                      std::abs(way) * (way >= 0 ? speeds.y : speeds.x) * seconds * 100);
+  accel_ = MoveTowards(accel_, way >= 0 ? -MaxRotationSpeed : MaxRotationSpeed,
+                       std::abs(way) * (way >= 0 ? speeds.y : speeds.x) * seconds * 100);
 }
 
 // From above the near edge follows the finger, on the ground the view does.
@@ -74,7 +74,7 @@ void CameraRotation::OnFrame() {
   const float seconds = Time::DeltaTime(),
               sign = NatureController::Instance()->ViewMode == NatureViewMode::OverView ? -1 : 1;
   Turn(seconds);
-  const float speed = accel * sign * 70 * kDegToRad;
+  const float speed = accel_ * sign * 70 * kDegToRad;
   Rotation += speed * seconds;
   PlaySound(std::abs(speed), seconds);
   ShowGlobe(sign);

@@ -19,7 +19,7 @@ class CameraRotation final : public Toolkit::SingleBehaviour<CameraRotation> {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  bool Active() const { return touch.Alive(); }  // a finger turns it
+  bool Active() const { return touch_.Alive(); }  // a finger turns it
   void Enable();
   void Disable();
   float Rotation = 0;  // radians
@@ -31,13 +31,13 @@ class CameraRotation final : public Toolkit::SingleBehaviour<CameraRotation> {
   void Turn(float seconds);
   void PlaySound(float speed, float seconds) const;
   void ShowGlobe(float sign) const;
-  engine::Ref<engine::Camera> guiCamera;
+  engine::Ref<engine::Camera> guiCamera_;
   engine::Ref<engine::SceneObject> Globe;
   engine::Ref<GuiElement> GlobeGUI;
-  engine::Ref<Toolkit::STTouch> touch;
+  engine::Ref<Toolkit::STTouch> touch_;
   engine::Ref<engine::AudioSource> sound_;
-  Vector3 lastTouch;  // in the GUI camera's view
-  float GlobeRadius = 1, accel = 0;
+  Vector3 lastTouch_;  // in the GUI camera's view
+  float GlobeRadius = 1, accel_ = 0;
   Vector2 OverViewGlobeSpeed{6, 6}, ZoomViewGlobeSpeed{6, 6};  // to the left; to the right
   float OnTouchFriction = 2, NoTouchFriction = 1, MaxRotationSpeed = 1.2f;
 };

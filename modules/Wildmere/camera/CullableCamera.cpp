@@ -7,8 +7,8 @@ using namespace engine;
 namespace Wildmere {
 
 Camera& CullableCamera::GetCamera() {
-  if (!cam) cam = Get<Camera>();
-  return *cam;
+  if (!cam_) cam_ = Get<Camera>();
+  return *cam_;
 }
 
 // It may have moved or changed its lens since somebody asked.
@@ -19,7 +19,7 @@ const CullableCamera& CullableCamera::Now() {
   place_ = trans.PlaceVersion();
   position = trans.Position();
   forward = trans.Forward();
-  frustumPlanes.emplace(cam->ProjectionMatrix() * cam->ViewMatrix());
+  frustumPlanes_.emplace(cam_->ProjectionMatrix() * cam_->ViewMatrix());
   return *this;
 }
 

@@ -12,7 +12,7 @@ class CullableCamera final : public engine::Component {
  public:
   using Vector3 = engine::Vector3;
   const Vector3& Position() { return Now().position; }
-  bool CullTestBounds(const engine::Bounds& bounds) { return Now().frustumPlanes->Touches(bounds); }
+  bool CullTestBounds(const engine::Bounds& bounds) { return Now().frustumPlanes_->Touches(bounds); }
   bool CullTestPlane(const Vector3& normal) { return Dot(Now().forward, normal) < 0; }  // faces the camera
   engine::Camera& GetCamera();
 
@@ -23,8 +23,8 @@ class CullableCamera final : public engine::Component {
 
  private:
   const CullableCamera& Now();
-  engine::Ref<engine::Camera> cam;
-  std::optional<engine::Frustum> frustumPlanes;
+  engine::Ref<engine::Camera> cam_;
+  std::optional<engine::Frustum> frustumPlanes_;
   Vector3 position, forward;
   int64_t frame_ = -1;
   uint32_t place_ = 0;

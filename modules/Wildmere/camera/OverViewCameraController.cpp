@@ -22,12 +22,12 @@ void OverViewCameraController::Fields(FieldVisitor& f) {
 }
 
 void OverViewCameraController::Start() {
-  if (std::exchange(started, true)) return;
+  if (std::exchange(started_, true)) return;
   const float middle = NatureController::Instance()->Size / 2;
-  aim = {middle, 0, middle};
+  aim_ = {middle, 0, middle};
   MagnifierZoomOutDist = Dist;
-  skybox = Get<SkyboxRender>();
-  skyboxOrgOffset = skybox->YOffset;
+  skybox_ = Get<SkyboxRender>();
+  skyboxOrgOffset_ = skybox_->YOffset;
 }
 void OverViewCameraController::EnableCamera() {
   Start();
@@ -35,53 +35,53 @@ void OverViewCameraController::EnableCamera() {
 }
 
 void OverViewCameraController::ZoomAndAimAt(const Vector3& position) {
-  magnifying = true;
-  if (!(position == Vector3())) aimPosition = position;
+  magnifying_ = true;
+  if (!(position == Vector3())) aimPosition_ = position;
 }
 
 void OverViewCameraController::CalculateAimAndPos() {
   const NatureController& nc = *NatureController::Instance();
   const Vector2 middle(nc.Size / 2, nc.Size / 2);
   Vector2 at = middle;
-  if (magnifying) {
+  if (magnifying_) {
     // Around a place that lies towards the camera.
     const Vector2 base = middle + (OnMap(Owner().Position()) - middle).Normalized() * (nc.Size * 0.1f),
-                  way = OnMap(aimPosition) - base;
+                  way = OnMap(aimPosition_) - base;
     at = base + way * std::min(1.0f, nc.Size * MagnifierZoomPanning / std::max(1e-5f, way.Length()));
   }
-  Dist = Lerp(Dist, magnifying ? MagnifierZoomDist : MagnifierZoomOutDist,
+  Dist = Lerp(Dist, magnifying_ ? MagnifierZoomDist : MagnifierZoomOutDist,
               Time::DeltaTime() * MagnifierZoomSpeed);
   const Vector3 towards = camRot->Direction();
-  targetAim = InWorld(at) + towards * CenterDist;
-  targetAim.y = std::max(WildmereLib::GetDepth(OnMap(targetAim)), nc.WaterLevel);
-  targetCamPos = (towards + Vector3(0, Angle, 0)) * Dist;
+  targetAim_ = InWorld(at) + towards * CenterDist;
+  targetAim_.y = std::max(WildmereLib::GetDepth(OnMap(targetAim_)), nc.WaterLevel);
+  targetCamPos_ = (towards + Vector3(0, Angle, 0)) * Dist;
   GetCullableCamera().CullRayEnable = false;
 }
 
 void OverViewCameraController::Place() {
-  Owner().SetPosition(aim + camPos);
-  Owner().LookAt(aim);
+  Owner().SetPosition(aim_ + camPos_);
+  Owner().LookAt(aim_);
 }
 
 void OverViewCameraController::OnFrame() {
-  if (cutsceneFlag) return;
+  if (cutsceneFlag_) return;
   ZoomTimer -= Time::DeltaTime();
   CalculateAimAndPos();
-  aim = Lerp(aim, targetAim, AimSpeed * Time::DeltaTime());
-  camPos = Lerp(camPos, targetCamPos, PosSpeed * Time::DeltaTime());
-  magnifying = false;
+  aim_ = Lerp(aim_, targetAim_, AimSpeed * Time::DeltaTime());
+  camPos_ = Lerp(camPos_, targetCamPos_, PosSpeed * Time::DeltaTime());
+  magnifying_ = false;
   Place();
 }
 
 void OverViewCameraController::Reset() {
   const NatureController& nc = *NatureController::Instance();
-  cutsceneFlag = Zooming = false;
+  cutsceneFlag_ = Zooming = false;
   GetCamera().fieldOfView = ORG_FOV;
   const Vector3 towards = camRot->Direction();
-  targetAim = Vector3(nc.Size / 2, 0, nc.Size / 2) + towards * CenterDist;
-  targetAim.y = std::max(WildmereLib::GetDepth(OnMap(targetAim)), nc.WaterLevel);
-  aim = targetAim;
-  camPos = targetCamPos = (towards + Vector3(0, Angle, 0)) * (Dist * 0.1f);
+  targetAim_ = Vector3(nc.Size / 2, 0, nc.Size / 2) + towards * CenterDist;
+  targetAim_.y = std::max(WildmereLib::GetDepth(OnMap(targetAim_)), nc.WaterLevel);
+  aim_ = targetAim_;
+  camPos_ = targetCamPos_ = (towards + Vector3(0, Angle, 0)) * (Dist * 0.1f);
   Place();
 }
 
@@ -89,35 +89,35 @@ void OverViewCameraController::Reset() {
 
 void OverViewCameraController::ResetToHomeScreen() {
   CalculateAimAndPos();
-  camPos = targetCamPos;
-  aim = targetAim;
+  camPos_ = targetCamPos_;
+  aim_ = targetAim_;
   Place();
-  cutsceneFlag = true;
+  cutsceneFlag_ = true;
   Vector3 at = Owner().Position(), turn = Owner().EulerAngles();
   at.y = HomeY;
   turn.x = HomeTilt;
   Owner().SetPosition(at);
   Owner().SetEulerAngles(turn);
-  skybox->YOffset = HomeSkyOffset;
+  skybox_->YOffset = HomeSkyOffset;
 }
 
 void OverViewCameraController::GotoOverView() {
-  cutsceneFlag = true;
+  cutsceneFlag_ = true;
   AudioHub::Play("LeaveHomeScreenSwosh");
   StartRoutine(GotoOverViewCutScene());
 }
 void OverViewCameraController::GotoHome() {
   AudioHub::Play("GotoHomeScreenSwosh");
-  cutsceneFlag = true;
+  cutsceneFlag_ = true;
   StartRoutine(GotoHomeCutScene());
 }
 void OverViewCameraController::StartZoomCutscene(const Vector3& mapPos, float duration) {
-  cutsceneFlag = true;
+  cutsceneFlag_ = true;
   StartRoutine(ZoomCutscene(mapPos, duration));
 }
 
 OverViewCameraController::Pose OverViewCameraController::Now() const {
-  return {Owner().Position(), Owner().Rotation(), GetCamera().fieldOfView, skybox->YOffset};
+  return {Owner().Position(), Owner().Rotation(), GetCamera().fieldOfView, skybox_->YOffset};
 }
 void OverViewCameraController::Show(const Vector3& position, const Quaternion& rotation, float fieldOfView) {
   Owner().SetPosition(position);
@@ -128,18 +128,18 @@ void OverViewCameraController::Show(const Vector3& position, const Quaternion& r
 Routine OverViewCameraController::GotoOverViewCutScene() {
   constexpr float kSeconds = 1.6f;
   CalculateAimAndPos();
-  aim = targetAim;
-  camPos = targetCamPos;
+  aim_ = targetAim_;
+  camPos_ = targetCamPos_;
   const Pose start = Now();
   for (float t = 0; t <= kSeconds; co_await EndOfFrame()) {
     t += Time::DeltaTime();
     const float way = HomeOutCurve(t / kSeconds);
-    const Vector3 at = Lerp(start.position, aim + camPos, way);
-    Show(at, Lerp(start.rotation, Quaternion::LookRotation(aim - at), HomeOutRotCurve(t / kSeconds)),
+    const Vector3 at = Lerp(start.position, aim_ + camPos_, way);
+    Show(at, Lerp(start.rotation, Quaternion::LookRotation(aim_ - at), HomeOutRotCurve(t / kSeconds)),
          Lerp(start.fieldOfView, ORG_FOV, way));
-    skybox->YOffset = Lerp(start.sky, skyboxOrgOffset, way);
+    skybox_->YOffset = Lerp(start.sky, skyboxOrgOffset_, way);
   }
-  cutsceneFlag = false;
+  cutsceneFlag_ = false;
 }
 
 Routine OverViewCameraController::GotoHomeCutScene() {
@@ -152,7 +152,7 @@ Routine OverViewCameraController::GotoHomeCutScene() {
     const float way = HomeInCurve(t / kSeconds);
     Show(Lerp(start.position, high, way), Lerp(start.rotation, ahead, HomeInRotCurve(t / kSeconds)),
          Lerp(start.fieldOfView, ORG_FOV, way));
-    skybox->YOffset = Lerp(start.sky, HomeSkyOffset, HomeOutCurve(t / kSeconds));
+    skybox_->YOffset = Lerp(start.sky, HomeSkyOffset, HomeOutCurve(t / kSeconds));
   }
 }
 

@@ -56,11 +56,11 @@ class OverViewCameraController final : public Toolkit::SingleBehaviour<OverViewC
                 HomeInRotCurve = engine::Curve::Ease(0, 1), HomeOutCurve = engine::Curve::Ease(0, 1),
                 HomeOutRotCurve = engine::Curve::Ease(0, 1);
   float CutsceneDist = 12, CutsceneAngle = 0.6f, CutsceneFov = 40;
-  float ORG_FOV = 54, HomeY = 800, HomeTilt = 13, HomeSkyOffset = 30, skyboxOrgOffset = 0;
+  float ORG_FOV = 54, HomeY = 800, HomeTilt = 13, HomeSkyOffset = 30, skyboxOrgOffset_ = 0;
   engine::Ref<CameraRotation> camRot;
-  engine::Ref<SkyboxRender> skybox;
-  Vector3 aim, targetAim, camPos, targetCamPos, aimPosition;
-  bool cutsceneFlag = false, started = false, magnifying = false;
+  engine::Ref<SkyboxRender> skybox_;
+  Vector3 aim_, targetAim_, camPos_, targetCamPos_, aimPosition_;
+  bool cutsceneFlag_ = false, started_ = false, magnifying_ = false;
 };
 
 }  // namespace Wildmere

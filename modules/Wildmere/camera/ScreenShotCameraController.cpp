@@ -17,11 +17,11 @@ void ScreenShotCameraController::Fields(FieldVisitor& f) {
 }
 
 void ScreenShotCameraController::OnStart() {
-  size = Screen::Height();
-  const int side = Passes(HighresPhoto) ? 2 * size : size;
+  size_ = Screen::Height();
+  const int side = Passes(HighresPhoto) ? 2 * size_ : size_;
   Get<Camera>()->SetTarget(MakeAsset<RenderTexture>(side, side));
-  const char* tier = size > 1535 ? "1536" : size > 767 ? "768" : "640";
-  logo = Toolkit::Visit::Load<Texture>("Textures/Logo/wildmerelogo_" + std::string(tier) + ".svg");
+  const char* tier = size_ > 1535 ? "1536" : size_ > 767 ? "768" : "640";
+  logo_ = Toolkit::Visit::Load<Texture>("Textures/Logo/wildmerelogo_" + std::string(tier) + ".svg");
 }
 
 void ScreenShotCameraController::TakeScreenShot(const Ref<SceneObject>& target) {
@@ -60,7 +60,7 @@ Routine ScreenShotCameraController::Capture(Ref<SceneObject> target) {
   cam->SetEnabled(true);
   co_await EndOfFrame();
   cam->SetEnabled(false);
-  const Ref<RenderTexture> photo = MakeAsset<RenderTexture>(size, size, false);
+  const Ref<RenderTexture> photo = MakeAsset<RenderTexture>(size_, size_, false);
   Graphics::Blit(cam->Target(), photo, BlitMaterial);
   LastScreenShot = photo->Read();
   Log::Info("picture taken");
@@ -70,11 +70,11 @@ Routine ScreenShotCameraController::Capture(Ref<SceneObject> target) {
 
 // Into the lower right corner.
 void ScreenShotCameraController::StampLogo() const {
-  if (!logo) return;
-  const int left = size - logo->Width();
-  for (int y = 0; y < logo->Height(); ++y)
-    for (int x = 0; x < logo->Width(); ++x) {
-      const Color stamp = logo->Pixel(x, y), below = LastScreenShot->Pixel(left + x, y);
+  if (!logo_) return;
+  const int left = size_ - logo_->Width();
+  for (int y = 0; y < logo_->Height(); ++y)
+    for (int x = 0; x < logo_->Width(); ++x) {
+      const Color stamp = logo_->Pixel(x, y), below = LastScreenShot->Pixel(left + x, y);
       LastScreenShot->SetPixel(left + x, y, Lerp(below, stamp, stamp.a).WithAlpha(1));
     }
   LastScreenShot->Apply();

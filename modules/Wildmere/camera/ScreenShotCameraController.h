@@ -24,8 +24,8 @@ class ScreenShotCameraController final : public Toolkit::SingleBehaviour<ScreenS
   engine::Ref<engine::SceneObject> dofTarget;  // the focus
   float RealFocalPoint = 5.6f;
   engine::Ref<Toolkit::DeviceLockFilter> HighresPhoto;
-  engine::Ref<engine::Texture> logo;
-  int size = 0;  // of a photo's side
+  engine::Ref<engine::Texture> logo_;
+  int size_ = 0;  // of a photo's side
 };
 
 }  // namespace Wildmere

@@ -11,14 +11,14 @@ namespace Wildmere {
 void SkyboxRender::ForceRender() {
   const Ref<LightController>& lc = LightController::Instance();
   if (!lc) return;
-  if (!mat) mat = SkyboxMaterial->Copy();
-  mat->SetTexture("_MainTex", lc->CurrentSkyTexture);
-  mat->SetTexture("_SecTex", lc->NextSkyTexture);
-  mat->SetFloat("_Progress", lc->Progress);
+  if (!mat_) mat_ = SkyboxMaterial->Copy();
+  mat_->SetTexture("_MainTex", lc->CurrentSkyTexture);
+  mat_->SetTexture("_SecTex", lc->NextSkyTexture);
+  mat_->SetFloat("_Progress", lc->Progress);
   const Ref<Camera> cam = Get<Camera>();
   const Vector3 middle = Owner().Position() + Vector3(0, YOffset, 0);
   const float size = 100 * cam->farPlane;
-  Graphics::DrawMesh(SkyboxMesh, Matrix4::Compose(middle, {}, {size, size, size}), mat, Owner().Layer(),
+  Graphics::DrawMesh(SkyboxMesh, Matrix4::Compose(middle, {}, {size, size, size}), mat_, Owner().Layer(),
                      cam.Get());
   if (Moon::Instance()) Moon::Instance()->UpdateHolder(middle);
 }

@@ -19,7 +19,7 @@ class SkyboxRender final : public engine::Component {
 
  private:
   engine::Ref<engine::Mesh> SkyboxMesh;
-  engine::Ref<engine::Material> SkyboxMaterial, mat;
+  engine::Ref<engine::Material> SkyboxMaterial, mat_;
 };
 
 }  // namespace Wildmere

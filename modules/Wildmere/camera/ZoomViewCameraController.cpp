@@ -42,11 +42,11 @@ Vector3 ZoomViewCameraController::PositionAround(const Vector3& at, float distan
 }
 
 void ZoomViewCameraController::Start() {
-  if (std::exchange(started, true)) return;
-  orgFov = GetCamera().fieldOfView;
+  if (std::exchange(started_, true)) return;
+  orgFov_ = GetCamera().fieldOfView;
   const float middle = NatureController::Instance()->Size / 2;
-  aim = targetAim = {middle, 0, middle};
-  camPos = targetCamPos = aim + (camRot->Direction() + Vector3(0, Angle, 0)) * Dist;
+  aim_ = targetAim_ = {middle, 0, middle};
+  camPos_ = targetCamPos_ = aim_ + (camRot->Direction() + Vector3(0, Angle, 0)) * Dist;
 }
 
 void ZoomViewCameraController::EnableCamera() {
@@ -61,18 +61,18 @@ void ZoomViewCameraController::DisableCamera() {
 }
 
 void ZoomViewCameraController::Place() {
-  Owner().SetPosition(camPos);
-  Owner().LookAt(aim);
+  Owner().SetPosition(camPos_);
+  Owner().LookAt(aim_);
 }
 
 void ZoomViewCameraController::ResetAt(const Vector3& mapPos) {
   Start();
   const NatureController& nc = *NatureController::Instance();
-  followTransform = nullptr;
-  cutsceneFlag = false;
-  GetCamera().fieldOfView = orgFov;
-  aim = targetAim = nc.PosSafe({mapPos.x, std::max(mapPos.y, nc.WaterLevel), mapPos.z}, Dist);
-  camPos = targetCamPos = PositionAround(aim, Dist, Angle);
+  followTransform_ = nullptr;
+  cutsceneFlag_ = false;
+  GetCamera().fieldOfView = orgFov_;
+  aim_ = targetAim_ = nc.PosSafe({mapPos.x, std::max(mapPos.y, nc.WaterLevel), mapPos.z}, Dist);
+  camPos_ = targetCamPos_ = PositionAround(aim_, Dist, Angle);
   Place();
 }
 
@@ -80,19 +80,19 @@ void ZoomViewCameraController::ResetAt(const Vector3& mapPos) {
 
 void ZoomViewCameraController::OnTouch(const Toolkit::TouchList& touches) {
   constexpr float kTapPixels = 120;
-  if (cutsceneFlag) return;
-  if (!touch) {
-    touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press);
-    if (!touch) return;
-    firstTouchPos = touch->Position;
-    currentTouchMoved = false;
-    touch->Used = true;
-  } else if (touch->Ended()) {
-    if (!currentTouchMoved || Distance(touch->Position, firstTouchPos) < kTapPixels)
-      CheckTouchPress(*touch, true);
-    currentTouchMoved = false;
-    touch = nullptr;
-    lastTouchPos = {};
+  if (cutsceneFlag_) return;
+  if (!touch_) {
+    touch_ = RoradeVoriz::FilterTouch(touches, STTouchState::Press);
+    if (!touch_) return;
+    firstTouchPos_ = touch_->Position;
+    currentTouchMoved_ = false;
+    touch_->Used = true;
+  } else if (touch_->Ended()) {
+    if (!currentTouchMoved_ || Distance(touch_->Position, firstTouchPos_) < kTapPixels)
+      CheckTouchPress(*touch_, true);
+    currentTouchMoved_ = false;
+    touch_ = nullptr;
+    lastTouchPos_ = {};
   } else {
     for (STTouch* other : touches)
       if (other->State == STTouchState::Press) CheckTouchPress(*other, false);
@@ -113,12 +113,12 @@ void ZoomViewCameraController::CheckTouchPress(STTouch& finger, bool isRelease) 
   const auto hit = Physics3D::Raycast(ray, kReach, {.layers = AnimalLayer, .triggers = true});
   const Ref<AnimalGameObject> animal = hit ? hit.collider->GetAbove<AnimalGameObject>() : nullptr;
   if (animal) {
-    followWidth = LargestSide(*animal);
-    followOffset = 0;
+    followWidth_ = LargestSide(*animal);
+    followOffset_ = 0;
     animal->Targeted();
     const bool hasHead = animal->ActiveBones && animal->ActiveBones->TopHeadBone;
-    followTransform = hasHead ? animal->ActiveBones->TopHeadBone : &hit.collider->Owner();
-    if (!isRelease) lastTouchPos = {};
+    followTransform_ = hasHead ? animal->ActiveBones->TopHeadBone : &hit.collider->Owner();
+    if (!isRelease) lastTouchPos_ = {};
   } else if (isRelease) {
     ToolController::Instance()->OnLeftOverRelease(finger);
   }
@@ -126,68 +126,68 @@ void ZoomViewCameraController::CheckTouchPress(STTouch& finger, bool isRelease) 
 
 void ZoomViewCameraController::TargetAnimal(const AnimalGameObject& animal) {
   if (Distance(animal.Owner().Position(), Owner().Position()) > kReach) return;
-  followOffset = animal.ActiveMeshRenderer()->WorldBounds().Size().y / 2;
-  followWidth = LargestSide(animal);
-  followTransform = &animal.Owner();
+  followOffset_ = animal.ActiveMeshRenderer()->WorldBounds().Size().y / 2;
+  followWidth_ = LargestSide(animal);
+  followTransform_ = &animal.Owner();
 }
 
 // --- In each frame
 
 void ZoomViewCameraController::Drag() {
   constexpr float kStillPixels = 2;
-  const Vector2 delta = lastTouchPos - touch->Position;
-  if (!(lastTouchPos == Vector2()) && delta.Length() > kStillPixels) {
+  const Vector2 delta = lastTouchPos_ - touch_->Position;
+  if (!(lastTouchPos_ == Vector2()) && delta.Length() > kStillPixels) {
     const NatureController& nc = *NatureController::Instance();
     const Vector3 way = Owner().TransformDirection({delta.x, 0, delta.y});
-    targetAim = nc.PosSafe(targetAim + way * ScrollFactor, Dist);
-    targetAim.y = std::max(LandAt(targetAim), nc.WaterLevel);
-    currentTouchMoved = true;
+    targetAim_ = nc.PosSafe(targetAim_ + way * ScrollFactor, Dist);
+    targetAim_.y = std::max(LandAt(targetAim_), nc.WaterLevel);
+    currentTouchMoved_ = true;
   }
-  lastTouchPos = touch->Position;
-  followTransform = nullptr;
+  lastTouchPos_ = touch_->Position;
+  followTransform_ = nullptr;
 }
 
 void ZoomViewCameraController::Follow() {
-  const Vector3 at = followTransform->Position();
-  targetAim = NatureController::Instance()->PosSafe(at + Vector3(0, followOffset, 0), Dist);
+  const Vector3 at = followTransform_->Position();
+  targetAim_ = NatureController::Instance()->PosSafe(at + Vector3(0, followOffset_, 0), Dist);
 }
 
 // Nothing hides whom it follows. Without anybody, no crown stands right before it.
 void ZoomViewCameraController::LookThrough() {
-  const Vector3 way = (followTransform ? followTransform->Position() : aim) - Owner().Position();
+  const Vector3 way = (followTransform_ ? followTransform_->Position() : aim_) - Owner().Position();
   CullableCamera& cc = GetCullableCamera();
-  cc.CullRayLength = way.Length() * (followTransform ? 1 : 0.6f);
+  cc.CullRayLength = way.Length() * (followTransform_ ? 1 : 0.6f);
   cc.CullRay = {Owner().Position(), way.Normalized()};
   cc.CullRayEnable = true;
 }
 
 void ZoomViewCameraController::OnFrame() {
-  if (cutsceneFlag) return;
+  if (cutsceneFlag_) return;
   float distance = Dist, angle = Angle;
-  if (touch) {
+  if (touch_) {
     Drag();
-  } else if (followTransform) {
-    distance = std::max(FollowDist, FollowDist * followWidth * 0.5f);
+  } else if (followTransform_) {
+    distance = std::max(FollowDist, FollowDist * followWidth_ * 0.5f);
     angle = FollowAngle;
     Follow();
   }
   LookThrough();
-  aim = Lerp(aim, targetAim, AimSpeed * Time::DeltaTime());
-  targetCamPos = PositionAround(aim, distance, angle);
-  camPos = Lerp(camPos, targetCamPos, PosSpeed * Time::DeltaTime());
+  aim_ = Lerp(aim_, targetAim_, AimSpeed * Time::DeltaTime());
+  targetCamPos_ = PositionAround(aim_, distance, angle);
+  camPos_ = Lerp(camPos_, targetCamPos_, PosSpeed * Time::DeltaTime());
   Place();
 }
 
 // --- Flights
 
 void ZoomViewCameraController::StartZoomInCutscene() {
-  cutsceneFlag = true;
+  cutsceneFlag_ = true;
   StartRoutine(ZoomInCutscene(0.68f));
 }
 void ZoomViewCameraController::StartZoomOutCutscene() {
-  cutsceneFlag = true;
-  lastTouchPos = {};
-  touch = nullptr;
+  cutsceneFlag_ = true;
+  lastTouchPos_ = {};
+  touch_ = nullptr;
   StartRoutine(ZoomCutscene(1));
 }
 
@@ -199,13 +199,13 @@ void ZoomViewCameraController::Show(const Vector3& position, const Quaternion& r
 
 Routine ZoomViewCameraController::ZoomCutscene(float duration) {
   const Vector3 start = Owner().Position(),
-                end = aim + (camRot->Direction() + Vector3(0, CutsceneAngle, 0)) * CutsceneDist;
+                end = aim_ + (camRot->Direction() + Vector3(0, CutsceneAngle, 0)) * CutsceneDist;
   const Quaternion rotation = Owner().Rotation();
   const float fieldOfView = GetCamera().fieldOfView;
   for (float t = 0; t <= duration; co_await EndOfFrame()) {
     t += Time::DeltaTime();
     const Vector3 at = Lerp(start, end, CutsceneDistCurve(t / duration));
-    Show(at, Lerp(rotation, Quaternion::LookRotation(aim - at), CutsceneAimCurve(t / duration)),
+    Show(at, Lerp(rotation, Quaternion::LookRotation(aim_ - at), CutsceneAimCurve(t / duration)),
          Lerp(fieldOfView, CutsceneFov, CutsceneFovCurve(t / duration)));
   }
 }
@@ -213,17 +213,17 @@ Routine ZoomViewCameraController::ZoomCutscene(float duration) {
 // To where it was set before.
 Routine ZoomViewCameraController::ZoomInCutscene(float duration) {
   const Vector3 goal = Owner().Position(),
-                start = aim + (camRot->Direction() + Vector3(0, CutsceneInAngle, 0)) * CutsceneInDist;
+                start = aim_ + (camRot->Direction() + Vector3(0, CutsceneInAngle, 0)) * CutsceneInDist;
   const Quaternion rotation = Owner().Rotation();
   const float fieldOfView = GetCamera().fieldOfView;
-  Show(start, Quaternion::LookRotation(aim - start), CutsceneFov);
+  Show(start, Quaternion::LookRotation(aim_ - start), CutsceneFov);
   for (float t = 0; t <= duration; co_await EndOfFrame()) {
     t += Time::DeltaTime();
     const float way = CutsceneInCurve(t / duration);
     const Vector3 at = Lerp(start, goal, way);
-    Show(at, Lerp(Quaternion::LookRotation(aim - at), rotation, way), Lerp(CutsceneFov, fieldOfView, way));
+    Show(at, Lerp(Quaternion::LookRotation(aim_ - at), rotation, way), Lerp(CutsceneFov, fieldOfView, way));
   }
-  cutsceneFlag = false;
+  cutsceneFlag_ = false;
 }
 
 }  // namespace Wildmere

@@ -31,10 +31,10 @@ class ZoomViewCameraController final : public Toolkit::SingleBehaviour<ZoomViewC
   void StartZoomInCutscene();
   void StartZoomOutCutscene();
   void TargetAnimal(const AnimalGameObject& animal);  // not when it is far away
-  const engine::Ref<engine::SceneObject>& GetTarget() const { return followTransform; }
+  const engine::Ref<engine::SceneObject>& GetTarget() const { return followTransform_; }
   // No finger moves it.
-  void Lock() { cutsceneFlag = true; }
-  void Unlock() { cutsceneFlag = false; }
+  void Lock() { cutsceneFlag_ = true; }
+  void Unlock() { cutsceneFlag_ = false; }
 
  private:
   void Start();
@@ -57,12 +57,12 @@ class ZoomViewCameraController final : public Toolkit::SingleBehaviour<ZoomViewC
   engine::Curve CutsceneDistCurve = engine::Curve::Ease(0, 1), CutsceneAimCurve = engine::Curve::Ease(0, 1),
                 CutsceneFovCurve = engine::Curve::Ease(0, 1), CutsceneInCurve = engine::Curve::Ease(0, 1);
   engine::Ref<CameraRotation> camRot;
-  engine::Ref<engine::SceneObject> followTransform;
-  engine::Ref<Toolkit::STTouch> touch;
-  Vector3 aim, targetAim, camPos, targetCamPos;
-  Vector2 firstTouchPos, lastTouchPos;  // the last one is zero before there is one
-  float followOffset = 0, followWidth = 0, orgFov = 60;
-  bool started = false, cutsceneFlag = false, currentTouchMoved = false;
+  engine::Ref<engine::SceneObject> followTransform_;
+  engine::Ref<Toolkit::STTouch> touch_;
+  Vector3 aim_, targetAim_, camPos_, targetCamPos_;
+  Vector2 firstTouchPos_, lastTouchPos_;  // the last one is zero before there is one
+  float followOffset_ = 0, followWidth_ = 0, orgFov_ = 60;
+  bool started_ = false, cutsceneFlag_ = false, currentTouchMoved_ = false;
 };
 
 }  // namespace Wildmere

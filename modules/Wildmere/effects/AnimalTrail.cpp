@@ -20,25 +20,25 @@ void AnimalTrail::MakeTrails(const Vector3& from, const Vector3& to, float durat
 void AnimalTrail::Init(const Vector3& start, const Vector3& end, float seconds, int side) {
   constexpr Vector3 kHigh(0, 40, 0);
   from = start;
-  to = mid = end;
+  to = mid_ = end;
   if (side == 0) {
-    mid += kHigh;
+    mid_ += kHigh;
   } else {
     const Quaternion along = Quaternion::FromTo({0, 0, 1}, (to - from).Normalized()),
                      lean = Quaternion::Euler(0, 0, side == 1 ? 45.0f : -45.0f);
-    mid += (along * lean) * kHigh;
+    mid_ += (along * lean) * kHigh;
   }
   Owner().SetPosition(from);
-  timer = 0;
+  timer_ = 0;
   Get<TrailRenderer>()->Clear();
   duration = seconds;
 }
 
 void AnimalTrail::OnFrame() {
-  timer += Time::DeltaTime();
-  const float way = curve(timer / duration), a = Clamp01(way);
+  timer_ += Time::DeltaTime();
+  const float way = curve(timer_ / duration), a = Clamp01(way);
   if (way >= 1) Destroy(&Owner());
-  Owner().SetPosition(Lerp(Lerp(from, mid, a), Lerp(mid, to, a), a));
+  Owner().SetPosition(Lerp(Lerp(from, mid_, a), Lerp(mid_, to, a), a));
 }
 
 }  // namespace Wildmere

@@ -15,8 +15,8 @@ class AnimalTrail final : public engine::Component {
  private:
   void Init(const Vector3& start, const Vector3& end, float seconds, int side);
   engine::Curve curve;  // how far it has come; it is over at 1
-  Vector3 from, to, mid;
-  float timer = 0, duration = 1;
+  Vector3 from, to, mid_;
+  float timer_ = 0, duration = 1;
 };
 
 }  // namespace Wildmere

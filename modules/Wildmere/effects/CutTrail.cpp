@@ -8,15 +8,15 @@ namespace Wildmere {
 
 void CutTrail::GoTo(const Vector3& mapPos) {
   const Vector3 target = mapPos + Vector3(0, 2, 0);
-  if (Distance(lastPos, target) < 0.4f) return;
+  if (Distance(lastPos_, target) < 0.4f) return;
   Owner().SetPosition(target);
-  lastPos = target;
-  trail->SetEnabled(true);
-  lastGoto = Time::Now();
+  lastPos_ = target;
+  trail_->SetEnabled(true);
+  lastGoto_ = Time::Now();
 }
 
 void CutTrail::OnFrame() {
-  if (Time::Now() - lastGoto > 0.4) trail->SetEnabled(false);
+  if (Time::Now() - lastGoto_ > 0.4) trail_->SetEnabled(false);
 }
 
 }  // namespace Wildmere

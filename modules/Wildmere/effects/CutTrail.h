@@ -7,14 +7,14 @@ namespace Wildmere {
 
 class CutTrail final : public Toolkit::SingleBehaviour<CutTrail> {
  public:
-  void OnStart() override { trail = Get<engine::TrailRenderer>(); }
+  void OnStart() override { trail_ = Get<engine::TrailRenderer>(); }
   void OnFrame() override;
   void GoTo(const engine::Vector3& mapPos);
 
  private:
-  engine::Ref<engine::TrailRenderer> trail;
-  double lastGoto = 0;
-  engine::Vector3 lastPos;
+  engine::Ref<engine::TrailRenderer> trail_;
+  double lastGoto_ = 0;
+  engine::Vector3 lastPos_;
 };
 
 }  // namespace Wildmere

@@ -13,8 +13,8 @@ void Moon::UpdateHolder(const Vector3& p) {
   const float angle = (lc.NormalizedDayTime - lc.MidNightTimeNormalized) * 2 * kPi,
               y = mid + 20 + 30 * std::cos(angle);
   Owner().SetLocalPosition({225 * std::sin(angle), y, 225 * std::cos(angle)});
-  rend->SetEnabled(y >= mid);
-  rend->OwnMaterial().SetFloat("_YLimit", p.y + mid + 10);
+  rend_->SetEnabled(y >= mid);
+  rend_->OwnMaterial().SetFloat("_YLimit", p.y + mid + 10);
   Owner().Rotate({0, RotSpeed, 0}, true);
 }
 

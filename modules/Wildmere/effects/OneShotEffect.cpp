@@ -47,16 +47,16 @@ Routine OneShotEffect::FireCO(Vector3 at, EffectStart start) {
 
 void OneShotEffect::Emit(const EffectStart& start) {
   if (start.up) Owner().SetRotation(Quaternion::FromTo({0, 1, 0}, *start.up));
-  if (start.size) part->main.startSize = *start.size * SizeFactor;
-  if (start.rotation) part->main.startRotation = *start.rotation;
-  if (start.color) part->main.startColor = *start.color;
+  if (start.size) part_->main.startSize = *start.size * SizeFactor;
+  if (start.rotation) part_->main.startRotation = *start.rotation;
+  if (start.color) part_->main.startColor = *start.color;
   if (EmitAmount.x > 0)
-    part->Emit(Random::Range(static_cast<int>(EmitAmount.x), static_cast<int>(EmitAmount.y) + 1));
+    part_->Emit(Random::Range(static_cast<int>(EmitAmount.x), static_cast<int>(EmitAmount.y) + 1));
   else
-    part->Play();
+    part_->Play();
 }
 
-void OneShotEffect::Stop() { part->Stop(); }
+void OneShotEffect::Stop() { part_->Stop(); }
 
 // --- Markers
 
@@ -64,12 +64,12 @@ void EffectMarker::Fields(FieldVisitor& f) {
   f("OnWater", OnWater), f("FollowsGround", FollowsGround), f("Restarts", Restarts);
 }
 void EffectMarker::OnStart() {
-  parts = GetAllBelow<ParticleSystem>();
+  parts_ = GetAllBelow<ParticleSystem>();
   Emit(false);
 }
 
 void EffectMarker::Emit(bool on) const {
-  for (const Ref<ParticleSystem>& part : parts) part->emission.enabled = on;
+  for (const Ref<ParticleSystem>& part : parts_) part->emission.enabled = on;
 }
 
 void EffectMarker::MarkAtPos(const Vector3& worldPos) {
@@ -81,15 +81,15 @@ void EffectMarker::MarkAtPos(const Vector3& worldPos) {
     at -= normal * 2;
   }
   Owner().SetPosition(at);
-  turnOnFalg = true;
+  turnOnFalg_ = true;
 }
 
 void EffectMarker::OnLateFrame() {
-  if (std::exchange(turnOnFalg, false)) {
+  if (std::exchange(turnOnFalg_, false)) {
     Emit(true);
-    if (Restarts) parts.front()->Play();
-    turnOffFalg = true;
-  } else if (std::exchange(turnOffFalg, false)) {
+    if (Restarts) parts_.front()->Play();
+    turnOffFalg_ = true;
+  } else if (std::exchange(turnOffFalg_, false)) {
     Emit(false);
   }
 }

@@ -19,7 +19,7 @@ class OneShotEffect final : public engine::Component {
  public:
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override { part = Get<engine::ParticleSystem>(); }
+  void OnStart() override { part_ = Get<engine::ParticleSystem>(); }
   void Fire(const Vector3& at, const EffectStart& start = {});
   void Stop();
 
@@ -36,7 +36,7 @@ class OneShotEffect final : public engine::Component {
   std::string Sound;  // of the hub
   bool SoundEverywhere = false;
   float MaxDistanceEffect = 0;  // seen from the ground, in front of the camera and so near; 0: always
-  engine::Ref<engine::ParticleSystem> part;
+  engine::Ref<engine::ParticleSystem> part_;
 };
 
 // Goes on as long as it is marked in each frame.
@@ -53,8 +53,8 @@ class EffectMarker final : public engine::Component {
   bool OnWater = false;        // always on its surface
   bool FollowsGround = false;  // turned with the slope, and sunk into it
   bool Restarts = false;       // plays anew each time
-  bool turnOnFalg = false, turnOffFalg = false;
-  std::vector<engine::Ref<engine::ParticleSystem>> parts;
+  bool turnOnFalg_ = false, turnOffFalg_ = false;
+  std::vector<engine::Ref<engine::ParticleSystem>> parts_;
 };
 
 }  // namespace Wildmere

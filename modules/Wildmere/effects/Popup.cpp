@@ -15,64 +15,64 @@ namespace Wildmere {
 static void SetScale(SceneObject& object, float scale) { object.SetLocalScale(std::max(0.0001f, scale)); }
 
 void Popup::OnCreate() {
-  rend = Get<MeshRenderer>();
-  orgMesh = rend->SharedMesh();
-  rend->SetEnabled(false);
+  rend_ = Get<MeshRenderer>();
+  orgMesh_ = rend_->SharedMesh();
+  rend_->SetEnabled(false);
 }
 
 void Popup::Begin(const Object& follow, const Vector3& p, float delay, float speed, float maxScale,
                   const TextureRef& tex, const MeshRef& mesh) {
-  rend->SetEnabled(true);
-  rend->OwnMaterial().SetMainTexture(tex);
-  offset = p;
+  rend_->SetEnabled(true);
+  rend_->OwnMaterial().SetMainTexture(tex);
+  offset_ = p;
   SetScale(Owner(), 0);
   follow_ = follow;
   tex_ = tex;
   maxScale_ = maxScale;
   showing_ = true;
   speed_ = speed;
-  rend->SetSharedMesh(mesh ? mesh : orgMesh);
-  cancelFlag = false;
-  state = State::Showing;
-  fromScale = 0;
+  rend_->SetSharedMesh(mesh ? mesh : orgMesh_);
+  cancelFlag_ = false;
+  state_ = State::Showing;
+  fromScale_ = 0;
   DovideTween::Start({this, &Popup::PopInUpdate}, speed, PopInCurve, delay);
 }
 void Popup::Show(const Object& follow, const Vector3& p, float delay, float speed, float maxScale,
                  const TextureRef& tex, const MeshRef& mesh) {
-  poping = false;
+  poping_ = false;
   Begin(follow, p, delay, speed, maxScale, tex, mesh);
 }
 void Popup::Pop(const Object& follow, const Vector3& p, float delay, float duration, float speed,
                 float maxScale, const TextureRef& tex, const MeshRef& mesh) {
   Begin(follow, p, delay, speed, maxScale, tex, mesh);
-  poping = true;
+  poping_ = true;
   StartRoutine(DelayCO(delay + duration));
 }
 
 // Calls that belong to an earlier picture do nothing.
 bool Popup::PopInUpdate(float progress) {
-  if (state != State::Showing) return true;
-  SetScale(Owner(), fromScale + Clamp01(progress) * (maxScale_ - fromScale));
+  if (state_ != State::Showing) return true;
+  SetScale(Owner(), fromScale_ + Clamp01(progress) * (maxScale_ - fromScale_));
   if (progress == 1) {
-    state = State::Idle;
-    cancelFlag = false;
+    state_ = State::Idle;
+    cancelFlag_ = false;
   }
   return false;
 }
 
 void Popup::ShrinkOut() {
-  fromScale = Owner().LocalScale().x;
-  state = State::Hiding;
+  fromScale_ = Owner().LocalScale().x;
+  state_ = State::Hiding;
   DovideTween::Start({this, &Popup::PopOutUpdate}, speed_, PopOutCurve, 0.0f);
 }
 bool Popup::PopOutUpdate(float progress) {
-  if (state != State::Hiding) return true;
-  SetScale(Owner(), fromScale * (1 - Clamp01(progress)));
+  if (state_ != State::Hiding) return true;
+  SetScale(Owner(), fromScale_ * (1 - Clamp01(progress)));
   if (progress == 1) {
-    rend->SetEnabled(false);
+    rend_->SetEnabled(false);
     follow_ = nullptr;
-    showing_ = poping = cancelFlag = false;
-    state = State::Idle;
+    showing_ = poping_ = cancelFlag_ = false;
+    state_ = State::Idle;
   }
   return false;
 }
@@ -80,12 +80,12 @@ bool Popup::PopOutUpdate(float progress) {
 Routine Popup::DelayCO(float lifetime) {
   for (float t = 0; t < lifetime; t += Time::DeltaTime()) {
     co_await EndOfFrame();
-    if (!cancelFlag) continue;
+    if (!cancelFlag_) continue;
     ShrinkOut();
     co_return;
   }
-  if (!poping || state != State::Idle) co_return;
-  cancelFlag = true;
+  if (!poping_ || state_ != State::Idle) co_return;
+  cancelFlag_ = true;
   ShrinkOut();
 }
 
@@ -93,21 +93,21 @@ Routine Popup::DelayCO(float lifetime) {
 void Popup::OnLateFrame() {
   const Vector3 eye = CameraController::Instance()->MainCamera().Owner().Position();
   if (follow_) {
-    Vector3 at = follow_->Position() + offset;
-    if (!poping) at += Owner().Forward() * (1.5f * std::min(Distance(eye, at) / 5, 1.0f));
+    Vector3 at = follow_->Position() + offset_;
+    if (!poping_) at += Owner().Forward() * (1.5f * std::min(Distance(eye, at) / 5, 1.0f));
     Owner().SetPosition(at);
   }
   Owner().LookAt(eye);
-  if (!poping && cancelFlag && state != State::Hiding) ShrinkOut();
-  if (NatureController::Instance()->ViewMode == NatureViewMode::OverView) rend->SetEnabled(false);
+  if (!poping_ && cancelFlag_ && state_ != State::Hiding) ShrinkOut();
+  if (NatureController::Instance()->ViewMode == NatureViewMode::OverView) rend_->SetEnabled(false);
 }
 
 // --- All of them
 
 void PopupPool::OnStart() {
-  for (int i = 0; i < MaxPopups; ++i) popups.push_back(Instantiate(Template, &Owner()));
+  for (int i = 0; i < MaxPopups; ++i) popups_.push_back(Instantiate(Template, &Owner()));
 }
-Popup& PopupPool::Next() { return *popups[popupI = (popupI + 1) % popups.size()]; }
+Popup& PopupPool::Next() { return *popups_[popupI = (popupI + 1) % popups_.size()]; }
 
 void PopupPool::Pop(const Popup::Object& follow, const Vector3& pos, const Popup::TextureRef& tex,
                     float delay, float duration, float speed, float scale, const Popup::MeshRef& model) {
@@ -122,7 +122,7 @@ Ref<Popup> PopupPool::Show(const Popup::Object& follow, const Vector3& pos, cons
 
 bool PopupPool::RemoveAll(const Popup::Object& transform) {
   bool any = false;
-  for (const Ref<Popup>& popup : popups)
+  for (const Ref<Popup>& popup : popups_)
     if (popup->Follow() && popup->Follow() == transform) {
       popup->Hide();
       any = true;
@@ -131,7 +131,7 @@ bool PopupPool::RemoveAll(const Popup::Object& transform) {
 }
 bool PopupPool::AnyShowsTexture(const Popup::TextureRef& tex) const {
   return std::ranges::any_of(
-      popups, [&tex](const Ref<Popup>& popup) { return popup->Showing() && popup->Tex() == tex; });
+      popups_, [&tex](const Ref<Popup>& popup) { return popup->Showing() && popup->Tex() == tex; });
 }
 
 }  // namespace Wildmere

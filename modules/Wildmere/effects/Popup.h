@@ -25,8 +25,8 @@ class Popup final : public engine::Component {
   // Until it is hidden.
   void Show(const Object& follow, const Vector3& p, float delay, float speed, float maxScale,
             const TextureRef& tex, const MeshRef& mesh);
-  void Hide() { cancelFlag = true; }
-  void Stop() { cancelFlag = true; }
+  void Hide() { cancelFlag_ = true; }
+  void Stop() { cancelFlag_ = true; }
   const Object& Follow() const { return follow_; }
   const TextureRef& Tex() const { return tex_; }
   bool Showing() const { return showing_; }
@@ -40,14 +40,14 @@ class Popup final : public engine::Component {
   engine::Routine DelayCO(float lifetime);
 
   engine::Curve PopInCurve = engine::Curve::Ease(0, 1), PopOutCurve = engine::Curve::Ease(0, 1);
-  engine::Ref<engine::MeshRenderer> rend;
-  MeshRef orgMesh;
+  engine::Ref<engine::MeshRenderer> rend_;
+  MeshRef orgMesh_;
   Object follow_;
   TextureRef tex_;
-  Vector3 offset;
-  float maxScale_ = 1, speed_ = 1, fromScale = 0;
-  bool showing_ = false, cancelFlag = false, poping = false;  // the last one: for some time only
-  State state = State::Idle;
+  Vector3 offset_;
+  float maxScale_ = 1, speed_ = 1, fromScale_ = 0;
+  bool showing_ = false, cancelFlag_ = false, poping_ = false;  // the last one: for some time only
+  State state_ = State::Idle;
 };
 
 class PopupPool final : public Toolkit::SingleBehaviour<PopupPool> {
@@ -66,7 +66,7 @@ class PopupPool final : public Toolkit::SingleBehaviour<PopupPool> {
   Popup& Next();
   int MaxPopups = 10;
   engine::Ref<Popup> Template;
-  std::vector<engine::Ref<Popup>> popups;
+  std::vector<engine::Ref<Popup>> popups_;
   size_t popupI = 0;
 };
 

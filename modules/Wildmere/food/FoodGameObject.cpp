@@ -33,12 +33,12 @@ void FoodGameObject::Fields(FieldVisitor& f) {
 SceneObject& FoodGameObject::Eye() const { return CameraController::Instance()->ZoomviewCamera().GetTrans(); }
 
 void FoodGameObject::Start() {
-  if (std::exchange(started, true)) return;
-  rend = GetBelow<MeshRenderer>(Inactive::kInclude);
-  orgMesh = rend->SharedMesh();
+  if (std::exchange(started_, true)) return;
+  rend_ = GetBelow<MeshRenderer>(Inactive::kInclude);
+  orgMesh_ = rend_->SharedMesh();
   if (const Ref<SphereCollider3D> fingers = Get<SphereCollider3D>(); fingers && Passes(SmallScreenFilter))
     fingers->SetRadius(2 * fingers->Radius());
-  floorOffset = rend->WorldBounds().Size().x * 0.2f - 0.1f;
+  floorOffset_ = rend_->WorldBounds().Size().x * 0.2f - 0.1f;
 }
 
 // --- On the ground
@@ -46,33 +46,33 @@ void FoodGameObject::Start() {
 void FoodGameObject::InitGrow(BioSphere& bs) {
   Start();
   state = FoodState::Grow;
-  bioSphere = &bs;
+  bioSphere_ = &bs;
   PlaceCollision(Owner().Position());
-  holdTime = time = 0;
-  baseRot = Random::Range(0.0f, 360.0f);
+  holdTime_ = time = 0;
+  baseRot_ = Random::Range(0.0f, 360.0f);
   if (WaterFood) {
-    spawnPos = Owner().Position();
-    RecalculateDir(baseRot);
-    Owner().SetRotation(dirRot);
+    spawnPos_ = Owner().Position();
+    RecalculateDir(baseRot_);
+    Owner().SetRotation(dirRot_);
   }
-  introFlag = true;
+  introFlag_ = true;
   UpdateDepth();
   ComputeEatOffset();
-  initialTargetPos = Owner().Position();
+  initialTargetPos_ = Owner().Position();
   AudioHub::Play("FoodGrowUp", Owner().Position());
 }
 
 void FoodGameObject::PlaceCollision(const Vector3& p) {
   CollisionRef ref = nullptr;
   const int segmentId = WildmereLib::PlaceCollision(OnMap(p), Radius, CollisionMask::Food, ref);
-  collsionObject = std::make_unique<FoodCollsionObject>(*this, ref, Radius, OnMap(p));
-  segment = &NatureController::Instance()->GetSegement(segmentId);
-  segment->SegementUpdate.Add(this, &FoodGameObject::UpdateDepth);
+  collsionObject_ = std::make_unique<FoodCollsionObject>(*this, ref, Radius, OnMap(p));
+  segment_ = &NatureController::Instance()->GetSegement(segmentId);
+  segment_->SegementUpdate.Add(this, &FoodGameObject::UpdateDepth);
 }
 void FoodGameObject::LeaveGround() {
-  collsionObject = nullptr;
-  if (segment) segment->SegementUpdate.Remove(this, &FoodGameObject::UpdateDepth);
-  segment = nullptr;
+  collsionObject_ = nullptr;
+  if (segment_) segment_->SegementUpdate.Remove(this, &FoodGameObject::UpdateDepth);
+  segment_ = nullptr;
 }
 
 bool FoodGameObject::CheckPos(const Vector3& p) const {
@@ -92,34 +92,34 @@ void FoodGameObject::UpdateDepth() {
   Vector3 at = Owner().Position();
   const float ground = WildmereLib::GetDepth(OnMap(at));
   if (WaterFood ? ground > WaterLevel() - MinWaterDepth : ground < WaterLevel()) KillMe();
-  at.y = initialTargetPos.y = WaterFood ? std::max(ground, WaterLevel() - 2) : ground;
+  at.y = initialTargetPos_.y = WaterFood ? std::max(ground, WaterLevel() - 2) : ground;
   Owner().SetPosition(at);
 }
 
 void FoodGameObject::ComputeEatOffset() {
-  height = rend->WorldBounds().Size().y;
-  EatOffset = Owner().Up() * (height * 0.5f);
+  height_ = rend_->WorldBounds().Size().y;
+  EatOffset = Owner().Up() * (height_ * 0.5f);
 }
 
 // --- Each frame
 
 void FoodGameObject::ShowLight(float seconds) {
   const bool isNear = Distance(Owner().Position(), Eye().Position()) < 10;
-  lit = Lerp(lit, isNear ? 0.8f : 0, 5 * seconds);
-  PropertyBlock look = rend->GetPropertyBlock();
-  look.SetFloat("_Incandescent", WaterFood && state == FoodState::Grow ? 0 : lit);
-  rend->SetPropertyBlock(look);
-  if (state == FoodState::Grow && isNear && !eatFlag && IsFrame(4, 1))
+  lit_ = Lerp(lit_, isNear ? 0.8f : 0, 5 * seconds);
+  PropertyBlock look = rend_->GetPropertyBlock();
+  look.SetFloat("_Incandescent", WaterFood && state == FoodState::Grow ? 0 : lit_);
+  rend_->SetPropertyBlock(look);
+  if (state == FoodState::Grow && isNear && !eatFlag_ && IsFrame(4, 1))
     Effects::Fire("FoodGlow", Owner().Position());
 }
 
 void FoodGameObject::OnFrame() {
   time += Time::DeltaTime();
   ShowLight(Time::DeltaTime());
-  if (dieFlag) {
-    dieTime += Time::DeltaTime();
-    SetScale(Owner(), 1 - Ease::SineEaseIn(std::min(dieTime, kPop), 0, 1, kPop));
-    if (dieTime > kPop) DestroyMe();
+  if (dieFlag_) {
+    dieTime_ += Time::DeltaTime();
+    SetScale(Owner(), 1 - Ease::SineEaseIn(std::min(dieTime_, kPop), 0, 1, kPop));
+    if (dieTime_ > kPop) DestroyMe();
     return;
   }
   switch (state) {
@@ -138,16 +138,16 @@ void FoodGameObject::OnFrame() {
 
 void FoodGameObject::Grow() {
   const auto t = static_cast<float>(Time::Now());
-  Owner().SetEulerAngles({5 * std::sin(2 * t), baseRot + 45 * std::cos(t), 5 * std::sin(2 * t)});
-  if (introFlag) {
+  Owner().SetEulerAngles({5 * std::sin(2 * t), baseRot_ + 45 * std::cos(t), 5 * std::sin(2 * t)});
+  if (introFlag_) {
     SetScale(Owner(), Ease::ElasticEaseOut(std::min(time, kPop), 0, 1, kPop));
     if (time <= kPop) return;
-    introFlag = false;
+    introFlag_ = false;
     SetScale(Owner(), 1);
     time = 0;
-  } else if (shakeTimer > 0) {
+  } else if (shakeTimer_ > 0) {
     Shake();
-  } else if (eatFlag) {
+  } else if (eatFlag_) {
     EatUpdate();
   } else {
     SetScale(Owner(), 1 + 0.1f * std::sin(1.3f * time));
@@ -157,66 +157,66 @@ void FoodGameObject::Grow() {
 // --- Fish
 
 void FoodGameObject::RecalculateDir(float heading) {
-  dir = InWorld(Heading(heading + 90)) * speed;
-  dirRot = Quaternion::Euler(0, heading, 90);
+  dir_ = InWorld(Heading(heading + 90)) * speed;
+  dirRot_ = Quaternion::Euler(0, heading, 90);
 }
 
 void FoodGameObject::Swim() {
-  if ((turnTimer += Time::DeltaTime()) > tureStateTime) {
+  if ((turnTimer_ += Time::DeltaTime()) > tureStateTime_) {
     tureMode = static_cast<Turning>(Random::Range(0, 3));
-    tureStateTime = Random::Range(0.2f, 2.0f);
-    turnTimer = 0;
+    tureStateTime_ = Random::Range(0.2f, 2.0f);
+    turnTimer_ = 0;
   }
   if (IsFrame(30, 15)) Effects::Fire("BubblesEffect", Owner().Position());
-  PropertyBlock look = rend->GetPropertyBlock();
+  PropertyBlock look = rend_->GetPropertyBlock();
   look.SetFloat("_SwimingTime", time);
-  rend->SetPropertyBlock(look);
-  if (tureMode != Turning::Straight) RecalculateDir(baseRot += tureMode == Turning::Right ? 2 : -2);
-  Owner().SetRotation(Slerp(Owner().Rotation(), dirRot, Clamp01(5 * Time::DeltaTime())));
+  rend_->SetPropertyBlock(look);
+  if (tureMode != Turning::Straight) RecalculateDir(baseRot_ += tureMode == Turning::Right ? 2 : -2);
+  Owner().SetRotation(Slerp(Owner().Rotation(), dirRot_, Clamp01(5 * Time::DeltaTime())));
   MoveOn();
   UpdateDepth();
 }
 
 // Hemmed in for too long, it gives up.
 void FoodGameObject::MoveOn() {
-  const Vector3 next = Owner().Position() + dir;
-  const bool isFree = NatureController::Instance()->IsSafePos3D(next, 2) && Distance(next, spawnPos) <= 10 &&
+  const Vector3 next = Owner().Position() + dir_;
+  const bool isFree = NatureController::Instance()->IsSafePos3D(next, 2) && Distance(next, spawnPos_) <= 10 &&
                       WildmereLib::GetDepth(OnMap(next)) <= WaterLevel() - MinWaterDepth;
   if (isFree) {
     Owner().SetPosition(next);
-    stuckFrames = 0;
+    stuckFrames_ = 0;
     return;
   }
-  RecalculateDir(baseRot = Random::Range(0.0f, 360.0f));
-  if (++stuckFrames > 10) KillMe();
+  RecalculateDir(baseRot_ = Random::Range(0.0f, 360.0f));
+  if (++stuckFrames_ > 10) KillMe();
 }
 
 // --- Lying about
 
 void FoodGameObject::Shake() {
-  shakeTimer -= Time::DeltaTime();
-  const float m = std::max(0.0f, shakeTimer) / kShakeTime * 0.1f, x = Random::Range(-m, m);
-  Owner().SetPosition(initialTargetPos + Vector3(x, 0, Random::Range(-m, m)));
+  shakeTimer_ -= Time::DeltaTime();
+  const float m = std::max(0.0f, shakeTimer_) / kShakeTime * 0.1f, x = Random::Range(-m, m);
+  Owner().SetPosition(initialTargetPos_ + Vector3(x, 0, Random::Range(-m, m)));
 }
 
 // What nobody sees or wants is gone after a while.
 void FoodGameObject::Lie() {
   TimeSinceDroped += Time::DeltaTime();
-  if (shakeTimer > 0 || eatFlag) {
-    dropedTimer = 0;
-    return shakeTimer > 0 ? Shake() : EatUpdate();
+  if (shakeTimer_ > 0 || eatFlag_) {
+    dropedTimer_ = 0;
+    return shakeTimer_ > 0 ? Shake() : EatUpdate();
   }
-  dropedTimer += Time::DeltaTime();
+  dropedTimer_ += Time::DeltaTime();
   const NatureController& nc = *NatureController::Instance();
   const bool isSeen =
-      nc.ViewMode == NatureViewMode::ZoomView && nc.CullingCamera->CullTestBounds(rend->WorldBounds());
-  if (dropedTimer > 10 && !Eater && !isSeen) DestroyMe();
+      nc.ViewMode == NatureViewMode::ZoomView && nc.CullingCamera->CullTestBounds(rend_->WorldBounds());
+  if (dropedTimer_ > 10 && !Eater && !isSeen) DestroyMe();
 }
 
 // --- In the child's hand
 
 void FoodGameObject::ShowMesh(const Ref<Mesh>& mesh) {
-  rend->SetSharedMesh(mesh);
+  rend_->SetSharedMesh(mesh);
   ComputeEatOffset();
 }
 
@@ -228,11 +228,11 @@ void FoodGameObject::InitDrag() {
   Owner().SetPosition(eye.Position() - Vector3(0, 1, 0) - eye.Forward());
   Owner().Rotate({0, 0, WaterFood ? 90.0f : 45.0f});
   Owner().Rotate({0, Random::Range(0.0f, 360.0f), 0}, true);
-  time = holdTime = 0;
-  dropingTime = 0.21f;
-  dragInertia = {};
-  targetP = Owner().Position();
-  introFlag = true;
+  time = holdTime_ = 0;
+  dropingTime_ = 0.21f;
+  dragInertia_ = {};
+  targetP_ = Owner().Position();
+  introFlag_ = true;
   AudioHub::Play("FoodDragOut", Owner().Position());
 }
 
@@ -249,10 +249,10 @@ Vector3 FoodGameObject::GetTouchTarget(const Vector3& previous) const {
 }
 
 void FoodGameObject::FollowFinger() {
-  holdTime += Time::DeltaTime();
-  targetP = GetTouchTarget(targetP);
-  Owner().SetPosition(Lerp(Owner().Position(), targetP, 20 * Time::DeltaTime()));
-  dragInertia = targetP - Owner().Position();
+  holdTime_ += Time::DeltaTime();
+  targetP_ = GetTouchTarget(targetP_);
+  Owner().SetPosition(Lerp(Owner().Position(), targetP_, 20 * Time::DeltaTime()));
+  dragInertia_ = targetP_ - Owner().Position();
 }
 
 void FoodGameObject::Continue(Toolkit::STTouch* touch) {
@@ -263,7 +263,7 @@ void FoodGameObject::Continue(Toolkit::STTouch* touch) {
   }
   PrepareFall();
   time = 0;
-  state = TryPlaceCollision(initialTargetPos) ? FoodState::Droping : FoodState::Absorbing;
+  state = TryPlaceCollision(initialTargetPos_) ? FoodState::Droping : FoodState::Absorbing;
   if (state == FoodState::Droping) AudioHub::Play("FoodThrow", Owner().Position());
 }
 void FoodGameObject::Release() {
@@ -279,54 +279,54 @@ void FoodGameObject::SplashAt(const Vector3& at) const {
 
 // The finger's last move carries on as a throw.
 void FoodGameObject::PrepareFall() {
-  orgPos = Owner().Position();
-  initialTargetPos = orgPos + dragInertia;
+  orgPos_ = Owner().Position();
+  initialTargetPos_ = orgPos_ + dragInertia_;
   const Vector3 up = Owner().Up();
-  initialTargetPos.y = WildmereLib::GetDepthAndAngleForward(OnMap(initialTargetPos), height,
-                                                            std::atan2(up.x, up.z) * kRadToDeg)
-                           .depth;
-  orgRot = targetRot = Owner().Rotation();
-  if (initialTargetPos.y < WaterLevel()) {
+  initialTargetPos_.y = WildmereLib::GetDepthAndAngleForward(OnMap(initialTargetPos_), height_,
+                                                             std::atan2(up.x, up.z) * kRadToDeg)
+                            .depth;
+  orgRot_ = targetRot_ = Owner().Rotation();
+  if (initialTargetPos_.y < WaterLevel()) {
     if (!WaterFood)
-      SplashAt(initialTargetPos);
-    else if (initialTargetPos.y < WaterLevel() - MinWaterDepth)
+      SplashAt(initialTargetPos_);
+    else if (initialTargetPos_.y < WaterLevel() - MinWaterDepth)
       DoFishDrop();
     return;
   }
-  const Vector3 normal = WildmereLib::GetNormal(OnMap(initialTargetPos));
-  targetRot = Quaternion::LookRotation(DropedOnSide ? up : Owner().Forward(), normal);
-  initialTargetPos.y += floorOffset;
+  const Vector3 normal = WildmereLib::GetNormal(OnMap(initialTargetPos_));
+  targetRot_ = Quaternion::LookRotation(DropedOnSide ? up : Owner().Forward(), normal);
+  initialTargetPos_.y += floorOffset_;
 }
 
 void FoodGameObject::DoFishDrop() {
-  initialTargetPos.y = std::max(initialTargetPos.y, WaterLevel() - 2);
-  RecalculateDir(baseRot = Random::Range(0.0f, 360.0f));
-  targetRot = dirRot;
-  SplashAt(initialTargetPos);
+  initialTargetPos_.y = std::max(initialTargetPos_.y, WaterLevel() - 2);
+  RecalculateDir(baseRot_ = Random::Range(0.0f, 360.0f));
+  targetRot_ = dirRot_;
+  SplashAt(initialTargetPos_);
 }
 
 void FoodGameObject::Fall() {
-  const float h = Clamp01(time / dropingTime), way = Clamp01(Ease::SineEaseOut(h, 0, 1, 1)),
+  const float h = Clamp01(time / dropingTime_), way = Clamp01(Ease::SineEaseOut(h, 0, 1, 1)),
               down = Clamp01(Ease::QuadEaseIn(h, 0, 1, 1));
-  const Vector3 at = Lerp(orgPos, initialTargetPos, way);
-  Owner().SetPosition({at.x, Lerp(orgPos.y, initialTargetPos.y, down), at.z});
-  Owner().SetRotation(Slerp(orgRot, targetRot, way));
+  const Vector3 at = Lerp(orgPos_, initialTargetPos_, way);
+  Owner().SetPosition({at.x, Lerp(orgPos_.y, initialTargetPos_.y, down), at.z});
+  Owner().SetRotation(Slerp(orgRot_, targetRot_, way));
   if (h >= 1) Land();
 }
 
 void FoodGameObject::Land() {
   TimeSinceDroped = 0;
-  if (initialTargetPos.y >= WaterLevel()) {
-    const Vector3 middle = rend->WorldBounds().center;
-    Effects::Fire("DropFoodEffect", {middle.x, initialTargetPos.y, middle.z});
+  if (initialTargetPos_.y >= WaterLevel()) {
+    const Vector3 middle = rend_->WorldBounds().center;
+    Effects::Fire("DropFoodEffect", {middle.x, initialTargetPos_.y, middle.z});
     AudioHub::Play("FoodLanded", Owner().Position());
     state = FoodState::Droped;
     SubFoilageController::Instance()->CheckFoodAmount();
   } else if (WaterFood) {
     DropedFish = true;
-    spawnPos = Owner().Position();
+    spawnPos_ = Owner().Position();
     state = FoodState::Grow;
-    rend->SetSharedMesh(orgMesh);
+    rend_->SetSharedMesh(orgMesh_);
     UpdateDepth();
     SubFoilageController::Instance()->CheckFoodAmount();
   } else {
@@ -339,7 +339,7 @@ void FoodGameObject::Land() {
 
 void FoodGameObject::OnTouchRelease(Toolkit::STTouch& touch) {
   const bool isChewed = Eater && Eater->eating();
-  if (dieFlag || isChewed || (state != FoodState::Grow && state != FoodState::Droped)) return;
+  if (dieFlag_ || isChewed || (state != FoodState::Grow && state != FoodState::Droped)) return;
   const Vector3 at = Owner().Position();
   if (IsDroped()) {
     AudioHub::Play("FoodPickup", at);
@@ -370,38 +370,38 @@ bool FoodGameObject::Feedable() const {
   const NatureController& nc = *NatureController::Instance();
   if (nc.ViewMode == NatureViewMode::OverView) return false;
   const bool lies = IsDroped() || (state == FoodState::Grow && !WaterFood &&
-                                   nc.CullingCamera->CullTestBounds(rend->WorldBounds()));
+                                   nc.CullingCamera->CullTestBounds(rend_->WorldBounds()));
   return lies && (!Eater || !Eater->eating());
 }
 
 void FoodGameObject::AnimateChew(float share, bool love) {
   if (IsFrame(10, 0))
     Effects::Fire(love ? "EatIntenceEffect" : "EatEffect", EatingPosition(), {.color = color});
-  AudioHub::PlayLoop(love ? "FoodEatLoveLoop" : "FoodEatLoop", eatFoodLoop, Owner().Position());
-  eatFlag = true;
-  dieTime = SubFoilageController::Instance()->EateCurve(share);
+  AudioHub::PlayLoop(love ? "FoodEatLoveLoop" : "FoodEatLoop", eatFoodLoop_, Owner().Position());
+  eatFlag_ = true;
+  dieTime_ = SubFoilageController::Instance()->EateCurve(share);
 }
 void FoodGameObject::EatUpdate() {
-  SetScale(Owner(), 1 - Ease::SineEaseIn(Clamp01(4 * dieTime), 0, 1, 1));
-  if (dieTime >= 1) DestroyMe();
+  SetScale(Owner(), 1 - Ease::SineEaseIn(Clamp01(4 * dieTime_), 0, 1, 1));
+  if (dieTime_ >= 1) DestroyMe();
 }
 void FoodGameObject::MoveTowards(const Vector3& mouth, float distance) {
   Owner().SetPosition(engine::MoveTowards(Owner().Position(), mouth - EatOffset, distance));
 }
 void FoodGameObject::FinishEating() {
-  if (dieTime > 0) DestroyMe();
+  if (dieTime_ > 0) DestroyMe();
 }
 
 void FoodGameObject::KillMe() {
-  if (std::exchange(dieFlag, true)) return;
-  dieTime = 0;
+  if (std::exchange(dieFlag_, true)) return;
+  dieTime_ = 0;
 }
 
 void FoodGameObject::DestroyMe() {
   LeaveGround();
   if (const Ref<SubFoilageController>& controller = SubFoilageController::Instance())
     controller->RemoveFood(*this);
-  if (bioSphere) bioSphere->RemoveFood(*this);
+  if (bioSphere_) bioSphere_->RemoveFood(*this);
   Destroy(&Owner());
 }
 

@@ -44,11 +44,11 @@ class FoodGameObject final : public engine::Component {
   void OnTouchRelease(Toolkit::STTouch& touch);  // somebody tapped it
   void KillMe();
   void FinishEating();
-  void DoShake() { shakeTimer = kShakeTime; }
+  void DoShake() { shakeTimer_ = kShakeTime; }
   void AnimateChew(float share, bool love);
   bool IsDroped() const { return state == FoodState::Droped; }
   bool Feedable() const;
-  bool Dying() const { return dieFlag; }
+  bool Dying() const { return dieFlag_; }
   Vector3 EatingPosition() const { return Owner().Position() + EatOffset; }
   void MoveTowards(const Vector3& mouth, float distance);
 
@@ -94,31 +94,31 @@ class FoodGameObject final : public engine::Component {
   engine::SceneObject& Eye() const;  // the camera on the ground
   void ShowMesh(const engine::Ref<engine::Mesh>& mesh);
 
-  engine::Ref<engine::Mesh> DropedMesh, orgMesh;
+  engine::Ref<engine::Mesh> DropedMesh, orgMesh_;
   bool DropedOnSide = false;
   engine::Ref<Toolkit::DeviceLockFilter> SmallScreenFilter;
   engine::Color color{1, 1, 1, 1};
 
   FoodState state = FoodState::Grow;
-  engine::Ref<engine::MeshRenderer> rend;
-  engine::Ref<NatureSegment> segment;
-  std::unique_ptr<FoodCollsionObject> collsionObject;
-  BioSphere* bioSphere = nullptr;
-  engine::Ref<Toolkit::SASource> eatFoodLoop;
-  bool started = false, introFlag = false, dieFlag = false, eatFlag = false;
-  float time = 0, holdTime = 0, dieTime = 0, dropingTime = 0.21f;
-  float height = 0, floorOffset = 0, lit = 0;
-  float shakeTimer = 0, dropedTimer = 0, TimeSinceDroped = 0;
-  Vector3 targetP, dragInertia, orgPos, initialTargetPos;
-  Quaternion orgRot, targetRot;
+  engine::Ref<engine::MeshRenderer> rend_;
+  engine::Ref<NatureSegment> segment_;
+  std::unique_ptr<FoodCollsionObject> collsionObject_;
+  BioSphere* bioSphere_ = nullptr;
+  engine::Ref<Toolkit::SASource> eatFoodLoop_;
+  bool started_ = false, introFlag_ = false, dieFlag_ = false, eatFlag_ = false;
+  float time = 0, holdTime_ = 0, dieTime_ = 0, dropingTime_ = 0.21f;
+  float height_ = 0, floorOffset_ = 0, lit_ = 0;
+  float shakeTimer_ = 0, dropedTimer_ = 0, TimeSinceDroped = 0;
+  Vector3 targetP_, dragInertia_, orgPos_, initialTargetPos_;
+  Quaternion orgRot_, targetRot_;
 
   // Of a fish.
   enum class Turning { Straight, Right, Left } tureMode = Turning::Straight;
-  float baseRot = 0, turnTimer = 0, tureStateTime = 0;
+  float baseRot_ = 0, turnTimer_ = 0, tureStateTime_ = 0;
   static constexpr float speed = 0.05f;  // a frame
-  int stuckFrames = 0;
-  Vector3 dir, spawnPos;
-  Quaternion dirRot;
+  int stuckFrames_ = 0;
+  Vector3 dir_, spawnPos_;
+  Quaternion dirRot_;
 };
 
 }  // namespace Wildmere

@@ -15,19 +15,19 @@ void BottomBar::Fields(FieldVisitor& f) {
 void BottomBar::OnCreate() {
   LeftBar->OwnMaterial().SetColor("_TintColor", LeftBarColor);
   RightBar->OwnMaterial().SetColor("_TintColor", RightBarColor);
-  originalLeftPos = LeftBar->Owner().LocalPosition();
-  originalRightPos = RightBar->Owner().LocalPosition();
+  originalLeftPos_ = LeftBar->Owner().LocalPosition();
+  originalRightPos_ = RightBar->Owner().LocalPosition();
 }
 void BottomBar::OnStart() {
-  length = 2 * 1.5f * LeftBar->WorldBounds().extents.x;
+  length_ = 2 * 1.5f * LeftBar->WorldBounds().extents.x;
   OnFrame();
 }
 
 void BottomBar::OnFrame() {
-  animationTimer = Clamp(animationTimer + Time::DeltaTime() * direction, 0.0f, duration);
-  const Vector3 away(length * (1 - Ease::BackEaseIn(animationTimer, 0, 1, duration)), 0, 0);
-  LeftBar->Owner().SetLocalPosition(originalLeftPos + away);
-  RightBar->Owner().SetLocalPosition(originalRightPos - away);
+  animationTimer_ = Clamp(animationTimer_ + Time::DeltaTime() * direction_, 0.0f, duration_);
+  const Vector3 away(length_ * (1 - Ease::BackEaseIn(animationTimer_, 0, 1, duration_)), 0, 0);
+  LeftBar->Owner().SetLocalPosition(originalLeftPos_ + away);
+  RightBar->Owner().SetLocalPosition(originalRightPos_ - away);
 }
 
 }  // namespace Wildmere

@@ -17,14 +17,14 @@ class BottomBar final : public engine::Component {
 
  private:
   void Go(float way, float seconds) {
-    direction = way;
-    duration = seconds;
+    direction_ = way;
+    duration_ = seconds;
   }
   Strip LeftBar, RightBar;
   engine::Color LeftBarColor{1, 1, 1, 1}, RightBarColor{1, 1, 1, 1};
-  float ShowDuration = 0.8f, HideDuration = 0.5f, duration = 0.8f;
-  float direction = -1, animationTimer = 0, length = 0;
-  engine::Vector3 originalLeftPos, originalRightPos;
+  float ShowDuration = 0.8f, HideDuration = 0.5f, duration_ = 0.8f;
+  float direction_ = -1, animationTimer_ = 0, length_ = 0;
+  engine::Vector3 originalLeftPos_, originalRightPos_;
 };
 
 }  // namespace Wildmere

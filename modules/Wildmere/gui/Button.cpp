@@ -17,9 +17,9 @@ void Button::Fields(FieldVisitor& f) {
 void Button::OnCreate() {
   if (!TouchButton) TouchButton = Get<STColliderButton>();
   if (!SelectedTarget) return;
-  originalRotation = SelectedTarget->Rotation();
-  originalPosition = pressedPosition = SelectedTarget->LocalPosition();
-  pressedPosition.y *= 1.1f;
+  originalRotation_ = SelectedTarget->Rotation();
+  originalPosition_ = pressedPosition_ = SelectedTarget->LocalPosition();
+  pressedPosition_.y *= 1.1f;
 }
 
 void Button::OnStart() {
@@ -38,7 +38,7 @@ void Button::Touched(ButtonState next, STTouch* finger) {
 }
 
 void Button::ReleaseTouch() {
-  releaseTouch = true;
+  releaseTouch_ = true;
   TouchButton->ReleaseTouch();
 }
 
@@ -55,20 +55,20 @@ void Button::CheckBackKey() const {
 void Button::Wobble() {
   const float seconds = Time::DeltaTime();
   const bool wobbles = Selected && TakesTouches() && view && view->FinishedAnimating();
-  const int quarters = FloorToInt(rotationTime / (kPi / 2));
-  const float goal = wobbles ? rotationTime + seconds : static_cast<float>((quarters + 1) / 2) * kPi;
-  rotationTime = std::fmod(MoveTowards(rotationTime, goal, 15 * seconds), 2 * kPi);
-  SelectedTarget->SetRotation(originalRotation *
-                              Quaternion::AngleAxis(std::sin(rotationTime) * 10, {0, 1, 0}));
+  const int quarters = FloorToInt(rotationTime_ / (kPi / 2));
+  const float goal = wobbles ? rotationTime_ + seconds : static_cast<float>((quarters + 1) / 2) * kPi;
+  rotationTime_ = std::fmod(MoveTowards(rotationTime_, goal, 15 * seconds), 2 * kPi);
+  SelectedTarget->SetRotation(originalRotation_ *
+                              Quaternion::AngleAxis(std::sin(rotationTime_) * 10, {0, 1, 0}));
   SelectedTarget->SetLocalPosition(
-      MoveTowards(SelectedTarget->LocalPosition(), Selected ? pressedPosition : originalPosition, seconds));
+      MoveTowards(SelectedTarget->LocalPosition(), Selected ? pressedPosition_ : originalPosition_, seconds));
 }
 
 void Button::OnLateFrame() {
   if (state == ButtonState::RELEASED)
     state = ButtonState::NORMAL;
   else if (state == ButtonState::MOUSEOUT)
-    state = std::exchange(releaseTouch, false) ? ButtonState::RELEASED : ButtonState::PRESSED;
+    state = std::exchange(releaseTouch_, false) ? ButtonState::RELEASED : ButtonState::PRESSED;
   else if (state == ButtonState::DOWN || state == ButtonState::MOUSEENTER)
     state = ButtonState::PRESSED;
 }

@@ -58,10 +58,10 @@ class Button : public engine::Component {
   void OnOut(STColliderButton*, STTouch* finger) { Touched(ButtonState::MOUSEOUT, finger); }
   void OnIn(STColliderButton*, STTouch* finger) { Touched(ButtonState::MOUSEENTER, finger); }
   void OnMove(STColliderButton*, STTouch* finger) { touch = finger; }
-  Quaternion originalRotation;
-  Vector3 originalPosition, pressedPosition;
-  float rotationTime = 0;
-  bool releaseTouch = false;
+  Quaternion originalRotation_;
+  Vector3 originalPosition_, pressedPosition_;
+  float rotationTime_ = 0;
+  bool releaseTouch_ = false;
 };
 
 }  // namespace Wildmere

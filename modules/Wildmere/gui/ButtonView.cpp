@@ -16,86 +16,87 @@ void ButtonView::Fields(FieldVisitor& f) {
 }
 
 void ButtonView::Start() {
-  if (std::exchange(started, true)) return;
-  button = Owner().Parent()->GetBelow<Button>(Inactive::kInclude);
+  if (std::exchange(started_, true)) return;
+  button_ = Owner().Parent()->GetBelow<Button>(Inactive::kInclude);
   const Vector3 place = Owner().LocalPosition(), scale = Owner().LocalScale();
-  normalPosition = place + Vector3(0, ShowPosition * scale.y, 0);
-  hidePosition = place - Vector3(0, HidePosition * scale.y, 0);
-  pressedPosition = normalPosition + Vector3(0, PressedDisplacement, 0);
-  selectedPosition = normalPosition + Vector3(0, SelectedDisplacement, 0);
-  targetPosition = originalPosition = normalPosition;
+  normalPosition_ = place + Vector3(0, ShowPosition * scale.y, 0);
+  hidePosition_ = place - Vector3(0, HidePosition * scale.y, 0);
+  pressedPosition_ = normalPosition_ + Vector3(0, PressedDisplacement, 0);
+  selectedPosition_ = normalPosition_ + Vector3(0, SelectedDisplacement, 0);
+  targetPosition_ = originalPosition_ = normalPosition_;
   PressedScale *= scale.x;
-  normalScale = scale.x;
-  button->view = this;
+  normalScale_ = scale.x;
+  button_->view = this;
 }
 
 bool ButtonView::FinishedAnimating() const {
-  return started && Owner().LocalPosition() == targetPosition && !pressed && !released;
+  return started_ && Owner().LocalPosition() == targetPosition_ && !pressed_ && !released_;
 }
 
 // --- Coming and going
 
 void ButtonView::Slide(const Vector3& to, float duration, const Curve& curve) {
   MoveTo(to, duration);
-  introOutroFlag = true;
-  currentCurve = curve;
+  introOutroFlag_ = true;
+  currentCurve_ = curve;
 }
 void ButtonView::Show(float duration) {
   Start();
-  Owner().SetLocalPosition(hidePosition);
+  Owner().SetLocalPosition(hidePosition_);
   Slide(RestPosition(), duration, GuiController::Instance()->buttonIntroCurve);
 }
 void ButtonView::Hide(float duration) {
   Start();
-  Slide(hidePosition, duration, GuiController::Instance()->buttonOutroCurve);
+  Slide(hidePosition_, duration, GuiController::Instance()->buttonOutroCurve);
 }
 void ButtonView::SlideOn(float seconds) {
-  animationTime += seconds;
-  const float way = currentCurve(animationTime / animationDuration);
-  Owner().SetLocalPosition(originalPosition + (targetPosition - originalPosition) * way);
-  if (animationTime >= animationDuration) introOutroFlag = pressed = false;
+  animationTime_ += seconds;
+  const float way = currentCurve_(animationTime_ / animationDuration_);
+  Owner().SetLocalPosition(originalPosition_ + (targetPosition_ - originalPosition_) * way);
+  if (animationTime_ >= animationDuration_) introOutroFlag_ = pressed_ = false;
 }
 
 // --- Answers to fingers
 
 void ButtonView::MoveTo(const Vector3& target, float duration) {
-  originalPosition = Owner().LocalPosition();
-  targetPosition = target;
-  animationDuration = duration;
-  animationTime = 0;
+  originalPosition_ = Owner().LocalPosition();
+  targetPosition_ = target;
+  animationDuration_ = duration;
+  animationTime_ = 0;
 }
 
 void ButtonView::OnFrame() {
   if (IgnoreAnimations) return;
-  if (introOutroFlag) return SlideOn(Time::DeltaTime());
-  if (targetPosition == hidePosition) return;
+  if (introOutroFlag_) return SlideOn(Time::DeltaTime());
+  if (targetPosition_ == hidePosition_) return;
   React();
   Advance(Time::DeltaTime());
 }
 
 void ButtonView::React() {
-  if (button->OnPressRelease()) {
-    released = true;
-  } else if (button->OnPress()) {
-    if (std::exchange(pressed, true)) return;
-    MoveTo(pressedPosition, 0.1f);
-    released = false;
-  } else if (!pressed) {
-    if (std::exchange(released, false))
+  if (button_->OnPressRelease()) {
+    released_ = true;
+  } else if (button_->OnPress()) {
+    if (std::exchange(pressed_, true)) return;
+    MoveTo(pressedPosition_, 0.1f);
+    released_ = false;
+  } else if (!pressed_) {
+    if (std::exchange(released_, false))
       MoveTo(RestPosition(), 0.75f * PressedAnimationDuration);
-    else if (!button->Pressed() && !(RestPosition() == targetPosition))
-      MoveTo(RestPosition(), button->Selected ? 0.1f : 0.3f);
+    else if (!button_->Pressed() && !(RestPosition() == targetPosition_))
+      MoveTo(RestPosition(), button_->Selected ? 0.1f : 0.3f);
   }
 }
 
 void ButtonView::Advance(float seconds) {
-  animationTime += seconds;
-  if (pressed && released && animationTime >= animationDuration) pressed = false;
-  const float way =
-      Ease::BackEaseOut(std::min(animationTime, animationDuration), 0, 1, std::max(animationDuration, 0.01f));
-  Owner().SetLocalPosition(originalPosition + (targetPosition - originalPosition) * way);
-  pressedLerp = MoveTowards(pressedLerp, button->Pressed() ? 1 : 0, 20 * seconds);
-  Owner().SetLocalScale(normalScale + (PressedScale - normalScale) * Ease::BackEaseOut(pressedLerp, 0, 1, 1));
+  animationTime_ += seconds;
+  if (pressed_ && released_ && animationTime_ >= animationDuration_) pressed_ = false;
+  const float way = Ease::BackEaseOut(std::min(animationTime_, animationDuration_), 0, 1,
+                                      std::max(animationDuration_, 0.01f));
+  Owner().SetLocalPosition(originalPosition_ + (targetPosition_ - originalPosition_) * way);
+  pressedLerp_ = MoveTowards(pressedLerp_, button_->Pressed() ? 1 : 0, 20 * seconds);
+  Owner().SetLocalScale(normalScale_ +
+                        (PressedScale - normalScale_) * Ease::BackEaseOut(pressedLerp_, 0, 1, 1));
 }
 
 }  // namespace Wildmere

@@ -19,7 +19,7 @@ class ButtonView final : public engine::Component {
   void Start();
   void Slide(const Vector3& to, float duration, const engine::Curve& curve);
   void MoveTo(const Vector3& target, float duration);
-  const Vector3& RestPosition() const { return button->Selected ? selectedPosition : normalPosition; }
+  const Vector3& RestPosition() const { return button_->Selected ? selectedPosition_ : normalPosition_; }
   void React();
   void Advance(float seconds);
   void SlideOn(float seconds);
@@ -29,11 +29,12 @@ class ButtonView final : public engine::Component {
   float PressedDisplacement = -0.1f, SelectedDisplacement = 0.1f;
   float PressedScale = 1;
   bool IgnoreAnimations = false;
-  engine::Ref<Button> button;
-  engine::Curve currentCurve;
-  Vector3 normalPosition, hidePosition, pressedPosition, selectedPosition, targetPosition, originalPosition;
-  float animationDuration = 1, animationTime = 0, pressedLerp = 0, normalScale = 1;
-  bool started = false, pressed = false, released = false, introOutroFlag = false;
+  engine::Ref<Button> button_;
+  engine::Curve currentCurve_;
+  Vector3 normalPosition_, hidePosition_, pressedPosition_, selectedPosition_, targetPosition_,
+      originalPosition_;
+  float animationDuration_ = 1, animationTime_ = 0, pressedLerp_ = 0, normalScale_ = 1;
+  bool started_ = false, pressed_ = false, released_ = false, introOutroFlag_ = false;
 };
 
 }  // namespace Wildmere

@@ -29,11 +29,11 @@ void GuiAlignment::Fields(FieldVisitor& f) {
 void GuiAlignment::OnCreate() {
   constexpr float kInsetScreen = 2436;
   ComputeBounds();
-  applyInset = InsetOnIphoneX && ApplyInsetDeviceFilter && ApplyInsetDeviceFilter->Passed();
-  if (!applyInset) return;
+  applyInset_ = InsetOnIphoneX && ApplyInsetDeviceFilter && ApplyInsetDeviceFilter->Passed();
+  if (!applyInset_) return;
   Inset = Inset * (static_cast<float>(Screen::Width()) / kInsetScreen);
   if (ApplyInsetOrientationFilter == -1) return;
-  appliedInset = true;
+  appliedInset_ = true;
   StartRoutine(CheckOrientation());
 }
 void GuiAlignment::OnStart() {
@@ -96,7 +96,7 @@ void GuiAlignment::Align(const Camera& cam) {
   Vector3 screen(fraction.x * VirtualScreenWidth * static_cast<float>(Screen::Width()),
                  fraction.y * static_cast<float>(Screen::Height()), cam.nearPlane);
   if (skipAlignment) screen = cam.WorldToScreen(Owner().Position());
-  Vector3 at = cam.ScreenToWorld(applyInset ? screen + Vector3(Inset.x, Inset.y, 0) : screen);
+  Vector3 at = cam.ScreenToWorld(applyInset_ ? screen + Vector3(Inset.x, Inset.y, 0) : screen);
   appliedInsetOffset = cam.ScreenToWorld(screen) - at;
   const Vector3 size = bounds.Size();
   if (!skipAlignment) at += Vector3(AlignmentOffset.x * size.x, AlignmentOffset.y * size.y, 0);
@@ -124,7 +124,7 @@ Routine GuiAlignment::CheckOrientation() {
     const int orientation = static_cast<int>(Screen::Orientation());
     if (orientation == std::exchange(last, orientation)) continue;
     const bool applies = (ApplyInsetOrientationFilter >> (orientation % 32)) & 1;
-    if (applies == std::exchange(appliedInset, applies)) continue;
+    if (applies == std::exchange(appliedInset_, applies)) continue;
     OnInsetChange(appliedInsetOffset * (applies ? -1.0f : 1.0f));
   }
 }

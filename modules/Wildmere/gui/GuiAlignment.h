@@ -67,7 +67,7 @@ class GuiAlignment : public engine::Component {
   Vector2 Inset;  // pixels of a screen that is 2436 wide
   engine::Ref<Toolkit::DeviceLockFilter> ApplyInsetDeviceFilter;
   int ApplyInsetOrientationFilter = -1;  // a bit for each direction in which the device is held; -1: any
-  bool applyInset = false, appliedInset = false;
+  bool applyInset_ = false, appliedInset_ = false;
 };
 
 }  // namespace Wildmere

@@ -37,43 +37,43 @@ void GuiController::Make(Ref<T>& part, const Template& from, const char* name) {
 // --- Above the land
 
 void GuiController::ShowOverViewToolBar() {
-  Make(overViewToolBar, OverViewToolBar, "OverWorldToolBar");
-  overViewToolBar->Show();
+  Make(overViewToolBar_, OverViewToolBar, "OverWorldToolBar");
+  overViewToolBar_->Show();
 }
 
 void GuiController::ShowHomeButton() {
-  Make(homeButton, HomeButton, "HomeButton");
-  homeButton->Show();
+  Make(homeButton_, HomeButton, "HomeButton");
+  homeButton_->Show();
   CameraRotation::Instance()->Enable();
-  homeButton->TouchButton->OnSTColliderButtonRelease.Add(this, &GuiController::OnHomeButton);
-  homeButton->OnDoBack.Add(this, &GuiController::DoHomeButton);
+  homeButton_->TouchButton->OnSTColliderButtonRelease.Add(this, &GuiController::OnHomeButton);
+  homeButton_->OnDoBack.Add(this, &GuiController::DoHomeButton);
 }
 void GuiController::EnableOverViewToolBar() {
-  if (homeButton) homeButton->Enable();
+  if (homeButton_) homeButton_->Enable();
 }
 
 void GuiController::HideOverViewToolBar() {
-  if (overViewToolBar) overViewToolBar->Hide();
-  if (homeButton) {
-    homeButton->Hide();
-    homeButton->TouchButton->OnSTColliderButtonRelease.Remove(this, &GuiController::OnHomeButton);
-    homeButton->OnDoBack.Remove(this, &GuiController::DoHomeButton);
+  if (overViewToolBar_) overViewToolBar_->Hide();
+  if (homeButton_) {
+    homeButton_->Hide();
+    homeButton_->TouchButton->OnSTColliderButtonRelease.Remove(this, &GuiController::OnHomeButton);
+    homeButton_->OnDoBack.Remove(this, &GuiController::DoHomeButton);
   }
   CameraRotation::Instance()->Disable();
-  if (treeBar) treeBar->Hide();
+  if (treeBar_) treeBar_->Hide();
 }
 
 void GuiController::ShowTreeBar() {
-  Make(treeBar, TreeBar, "TreeBar");
-  currentToolBar = treeBar;
-  treeBar->Show();
+  Make(treeBar_, TreeBar, "TreeBar");
+  currentToolBar_ = treeBar_;
+  treeBar_->Show();
 }
 void GuiController::HideTreeBar() {
-  if (treeBar) treeBar->Hide();
-  currentToolBar = nullptr;
+  if (treeBar_) treeBar_->Hide();
+  currentToolBar_ = nullptr;
 }
 void GuiController::ToggleTreeBar() {
-  if (currentToolBar && currentToolBar == treeBar)
+  if (currentToolBar_ && currentToolBar_ == treeBar_)
     HideTreeBar();
   else
     ShowTreeBar();
@@ -81,18 +81,18 @@ void GuiController::ToggleTreeBar() {
 // --- On the ground
 
 void GuiController::ShowZoomViewGUI() {
-  Make(backButton, BackButton);
-  backButton->Show();
-  Make(zoomInToolBar, ZoomInToolBar);
+  Make(backButton_, BackButton);
+  backButton_->Show();
+  Make(zoomInToolBar_, ZoomInToolBar);
   Make(cameraButton, CameraButton);
   cameraButton->Show();
-  zoomInToolBar->Show();
+  zoomInToolBar_->Show();
   CameraRotation::Instance()->Enable();
 }
 void GuiController::HideZoomViewGUI() {
-  if (backButton) backButton->Hide();
+  if (backButton_) backButton_->Hide();
   if (cameraButton) cameraButton->Hide();
-  if (zoomInToolBar) zoomInToolBar->Hide();
+  if (zoomInToolBar_) zoomInToolBar_->Hide();
   CameraRotation::Instance()->Disable();
   HidePhotoPreview();
 }

@@ -54,10 +54,10 @@ class GuiController final : public Toolkit::SingleBehaviour<GuiController> {
   template <class T>
   void Make(engine::Ref<T>& part, const Template& from, const char* name = nullptr);
   Template OverViewToolBar, ZoomInToolBar, TreeBar, BackButton, CameraButton, HomeButton;
-  engine::Ref<ToolBar> overViewToolBar, zoomInToolBar, currentToolBar;
-  engine::Ref<Wildmere::TreeBar> treeBar;
-  engine::Ref<Wildmere::BackButton> backButton;
-  engine::Ref<Wildmere::HomeButton> homeButton;
+  engine::Ref<ToolBar> overViewToolBar_, zoomInToolBar_, currentToolBar_;
+  engine::Ref<Wildmere::TreeBar> treeBar_;
+  engine::Ref<Wildmere::BackButton> backButton_;
+  engine::Ref<Wildmere::HomeButton> homeButton_;
   engine::Ref<PlayButton> playButton;
   engine::Ref<LogoController> Logo;
 };

@@ -13,29 +13,29 @@ void GuiElement::Fields(FieldVisitor& f) {
 }
 
 void GuiElement::UpdatePosition() {
-  showWorldPosition = LocalToGlobalPosition(ShowPosition);
-  hideWorldPosition = LocalToGlobalPosition(HidePosition);
+  showWorldPosition_ = LocalToGlobalPosition(ShowPosition);
+  hideWorldPosition_ = LocalToGlobalPosition(HidePosition);
 }
 void GuiElement::OnInsetChange(const Vector3& worldInsetOffset) {
-  showWorldPosition += worldInsetOffset;
-  hideWorldPosition += worldInsetOffset;
+  showWorldPosition_ += worldInsetOffset;
+  hideWorldPosition_ += worldInsetOffset;
   GuiAlignment::OnInsetChange(worldInsetOffset);
 }
 
 void GuiElement::Show() {
-  direction = 1;
-  animationSpeed = 1;
+  direction_ = 1;
+  animationSpeed_ = 1;
 }
 void GuiElement::Hide() {
-  direction = -1;
-  animationSpeed = 1.5f;
+  direction_ = -1;
+  animationSpeed_ = 1.5f;
 }
 
 void GuiElement::OnFrame() {
-  animationTime =
-      Clamp(animationTime + Time::DeltaTime() * direction * animationSpeed, 0.0f, AnimationDuration);
-  const float way = Ease::QuadEaseIn(animationTime / AnimationDuration, 0, 1, 1);
-  Owner().SetPosition(Lerp(hideWorldPosition, showWorldPosition, way));
+  animationTime_ =
+      Clamp(animationTime_ + Time::DeltaTime() * direction_ * animationSpeed_, 0.0f, AnimationDuration);
+  const float way = Ease::QuadEaseIn(animationTime_ / AnimationDuration, 0, 1, 1);
+  Owner().SetPosition(Lerp(hideWorldPosition_, showWorldPosition_, way));
 }
 
 }  // namespace Wildmere

@@ -18,9 +18,9 @@ class GuiElement : public GuiAlignment {
 
  private:
   Vector3 ShowPosition, HidePosition;  // in units of its size, from where it is pinned
-  Vector3 showWorldPosition, hideWorldPosition;
-  float AnimationDuration = 0.5f, animationTime = 0, animationSpeed = 1;
-  float direction = 0;
+  Vector3 showWorldPosition_, hideWorldPosition_;
+  float AnimationDuration = 0.5f, animationTime_ = 0, animationSpeed_ = 1;
+  float direction_ = 0;
 };
 
 }  // namespace Wildmere

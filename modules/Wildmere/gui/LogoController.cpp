@@ -24,8 +24,8 @@ void LogoController::ShowParts(bool show) const {
 }
 
 void LogoController::OnStart() {
-  vornaOrgScale = LogoVorna->LocalScale().x;
-  natureOrgScale = LogoWildmere->LocalScale().x;
+  vornaOrgScale_ = LogoVorna->LocalScale().x;
+  natureOrgScale_ = LogoWildmere->LocalScale().x;
   ShowParts(false);
   birdRender->SetActive(false);
   CallAfter(ShowsAfter, {this, &LogoController::Show});
@@ -42,7 +42,7 @@ void LogoController::Show() {
 
 void LogoController::Hide() {
   RoradeVoriz::Instance()->RemoveTouchDelegate({this, &LogoController::onTouch});
-  touch = nullptr;
+  touch_ = nullptr;
   ShowParts(true);
   DovideTween::Start({this, &LogoController::FadeOutVorna}, 0.42f, FadeOutCurve, 0.0f);
   DovideTween::Start({this, &LogoController::FadeOutWildmere}, 0.42f, FadeOutCurve, 0.0f);
@@ -58,18 +58,18 @@ bool LogoController::ShowPart(const Part& part, float scale, float alpha) {
   return true;
 }
 bool LogoController::FadeInVorna(float p) {
-  return ShowPart(LogoVorna, vornaOrgScale - 0.06f * (1 - Clamp01(p)), p);
+  return ShowPart(LogoVorna, vornaOrgScale_ - 0.06f * (1 - Clamp01(p)), p);
 }
 bool LogoController::FadeInWildmere(float p) {
-  return ShowPart(LogoWildmere, natureOrgScale + 0.01f * (1 - Clamp01(p)), p);
+  return ShowPart(LogoWildmere, natureOrgScale_ + 0.01f * (1 - Clamp01(p)), p);
 }
 bool LogoController::FadeOutVorna(float p) {
   if (p == 1) LogoVorna->Get<Renderer>()->SetEnabled(false);
-  return ShowPart(LogoVorna, vornaOrgScale + 0.06f * Clamp01(p), 1 - p);
+  return ShowPart(LogoVorna, vornaOrgScale_ + 0.06f * Clamp01(p), 1 - p);
 }
 bool LogoController::FadeOutWildmere(float p) {
   if (p == 1) LogoWildmere->Get<Renderer>()->SetEnabled(false);
-  return ShowPart(LogoWildmere, natureOrgScale + 0.01f * Clamp01(p), 1 - p);
+  return ShowPart(LogoWildmere, natureOrgScale_ + 0.01f * Clamp01(p), 1 - p);
 }
 
 // --- The bird
@@ -105,22 +105,22 @@ Routine LogoController::HideBird() {
 // --- The time of day
 
 void LogoController::onTouch(const Toolkit::TouchList& touches) {
-  if (!touch) {
-    touch = RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press);
-    if (touch) lastTouchPos = touch->Position;
-  } else if (touch->Ended()) {
-    touch = nullptr;
+  if (!touch_) {
+    touch_ = RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press);
+    if (touch_) lastTouchPos_ = touch_->Position;
+  } else if (touch_->Ended()) {
+    touch_ = nullptr;
   }
 }
 
 void LogoController::OnFrame() {
-  if (touch) {
-    timeScrollTarget += (lastTouchPos.x - touch->Position.x) * 0.1f;
-    lastTouchPos = touch->Position;
+  if (touch_) {
+    timeScrollTarget_ += (lastTouchPos_.x - touch_->Position.x) * 0.1f;
+    lastTouchPos_ = touch_->Position;
   }
-  const float before = timeScroll;
-  timeScroll = Lerp(timeScroll, timeScrollTarget, 2 * Time::DeltaTime());
-  LightController::Instance()->ScrollTime(before - timeScroll);
+  const float before = timeScroll_;
+  timeScroll_ = Lerp(timeScroll_, timeScrollTarget_, 2 * Time::DeltaTime());
+  LightController::Instance()->ScrollTime(before - timeScroll_);
 }
 
 void LogoBirdSoundController::Fields(FieldVisitor& f) {

@@ -30,13 +30,13 @@ class LogoController final : public engine::Component {
   engine::Routine HideBird();
   float ShowsAfter = 0.9f, StaysFor = 6;
   Part LogoVorna, LogoWildmere, birdRender;
-  float vornaOrgScale = 1, natureOrgScale = 1;
+  float vornaOrgScale_ = 1, natureOrgScale_ = 1;
   engine::Curve FadeInCurve = engine::Curve::Ease(0, 1), FadeOutCurve = engine::Curve::Ease(0, 1);
   engine::Ref<engine::Animation> birdAnimator;
   engine::Ref<engine::AnimationClip> birdFlyIn, birdFlyOut, birdIdle, birdLookAround, birdPick1, birdPick2;
-  engine::Ref<Toolkit::STTouch> touch;
-  engine::Vector2 lastTouchPos;
-  float timeScrollTarget = 0, timeScroll = 0;
+  engine::Ref<Toolkit::STTouch> touch_;
+  engine::Vector2 lastTouchPos_;
+  float timeScrollTarget_ = 0, timeScroll_ = 0;
 };
 
 // The bird's clips call it.

@@ -26,11 +26,11 @@ class MagnifyingGlass final : public engine::Component {
   void LieOn(const engine::SceneObject& icon) const;
   Quaternion TiltOf(const engine::SceneObject& icon) const;
   engine::Ref<engine::SceneObject> CenterMagnifier;
-  engine::Ref<engine::Renderer> rend;
-  Vector3 lastPos, originalPosition, targetPosition;
-  Quaternion targetRotation;
-  float targetScaleWhenActive = 10, scaleTime = 0;
-  bool started = false;
+  engine::Ref<engine::Renderer> rend_;
+  Vector3 lastPos_, originalPosition_, targetPosition_;
+  Quaternion targetRotation_;
+  float targetScaleWhenActive_ = 10, scaleTime_ = 0;
+  bool started_ = false;
 };
 
 }  // namespace Wildmere

@@ -61,7 +61,7 @@ void CameraButton::Fields(FieldVisitor& f) {
 }
 void CameraButton::Show() {
   Owner().SetActive(true);
-  isCameraSpriteOn = true;  // nobody holds the camera yet
+  isCameraSpriteOn_ = true;  // nobody holds the camera yet
   SetSprite();
   Enable();
 }
@@ -72,11 +72,11 @@ void CameraButton::Hide() {
 void CameraButton::OnPressed(STColliderButton*, STTouch*) { TriggerOnClick(); }
 void CameraButton::TriggerOnClick() {
   Touched(ButtonState::DOWN, nullptr);
-  isCameraSpriteOn = !isCameraSpriteOn;
+  isCameraSpriteOn_ = !isCameraSpriteOn_;
   SetSprite();
 }
 void CameraButton::SetSprite() const {
-  const Look& look = isCameraSpriteOn ? camera : exit;
+  const Look& look = isCameraSpriteOn_ ? camera : exit;
   Icon->SetSprite(look.sprite);
   Icon->SetColor(look.icon);
   Background->SetColor(look.background);
@@ -85,7 +85,7 @@ void CameraButton::SetSprite() const {
 // --- Play
 
 void PlayButton::Start() {
-  if (std::exchange(started, true)) return;
+  if (std::exchange(started_, true)) return;
   Button::OnStart();
   GuiController::Instance()->OnPlayButton(nullptr, nullptr);
 }

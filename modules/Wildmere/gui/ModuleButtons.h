@@ -54,7 +54,7 @@ class CameraButton final : public Button {
   void SetSprite() const;
   engine::Ref<engine::SpriteRenderer> Icon, Background;
   Look camera, exit;
-  bool isCameraSpriteOn = true;
+  bool isCameraSpriteOn_ = true;
 };
 
 // Begins to play as soon as it is there.
@@ -65,7 +65,7 @@ class PlayButton final : public Button {
   void Start();
 
  private:
-  bool started = false;
+  bool started_ = false;
 };
 
 }  // namespace Wildmere

@@ -19,15 +19,15 @@ void PhotoPreview::Fields(FieldVisitor& f) {
 }
 
 void PhotoPreview::OnStart() {
-  guiCam = GuiController::Instance()->GuiCamera;
-  camVertical = guiCam->orthographicSize;
-  const float halfWidth = camVertical * guiCam->Aspect();
+  guiCam_ = GuiController::Instance()->GuiCamera;
+  camVertical_ = guiCam_->orthographicSize;
+  const float halfWidth = camVertical_ * guiCam_->Aspect();
   Preview->SetLocalPosition({});
-  Preview->SetLocalScale(std::min(camVertical, halfWidth) * 1.53f);
+  Preview->SetLocalScale(std::min(camVertical_, halfWidth) * 1.53f);
   Preview->SetActive(false);
-  Background->Owner().SetLocalScale(std::max(halfWidth, camVertical) * 3);
+  Background->Owner().SetLocalScale(std::max(halfWidth, camVertical_) * 3);
   Background->Get<Renderer>()->SetEnabled(false);
-  baseRot = Background->Owner().LocalRotation();
+  baseRot_ = Background->Owner().LocalRotation();
 }
 
 void PhotoPreview::SetBackgroundAlpha(float alpha) const {
@@ -44,12 +44,12 @@ bool PhotoPreview::FadeOut(float progress) {
 }
 
 void PhotoPreview::Show() {
-  if (direction > 0 || !finishedAnimation) return;
+  if (direction_ > 0 || !finishedAnimation_) return;
   DovideTween::Start({this, &PhotoPreview::FadeIn}, 0.5f, BackgroundFadeInCurve, 0.0f);
-  finishedAnimation = false;
+  finishedAnimation_ = false;
   StartRoutine(FinishShowing());
-  targetRot = Quaternion::Euler(0, 0, Random::Range(-5.0f, 5.0f));
-  direction = 1;
+  targetRot_ = Quaternion::Euler(0, 0, Random::Range(-5.0f, 5.0f));
+  direction_ = 1;
   Preview->SetActive(true);
   Preview->GetBelow<Renderer>()->OwnMaterial().SetMainTexture(
       ScreenShotCameraController::Instance()->LastScreenShot);
@@ -58,19 +58,19 @@ void PhotoPreview::Show() {
 }
 Routine PhotoPreview::FinishShowing() {
   co_await Seconds(0.5f);
-  finishedAnimation = true;
+  finishedAnimation_ = true;
 }
 
 void PhotoPreview::Hide() {
-  if (direction < 0) return;
-  direction = -1;
+  if (direction_ < 0) return;
+  direction_ = -1;
   DovideTween::Start({this, &PhotoPreview::FadeOut}, PreviewDuration, BackgroundFadeOutCurve, 0.0f);
-  finishedAnimation = false;
+  finishedAnimation_ = false;
   StartRoutine(FinishHiding());
 }
 Routine PhotoPreview::FinishHiding() {
   co_await Seconds(PreviewDuration + 0.5f);
-  finishedAnimation = true;
+  finishedAnimation_ = true;
   Background->Get<Renderer>()->SetEnabled(false);
   Background->Disable();
   if (auto* camera = dynamic_cast<CameraTool*>(ToolController::Instance()->CurrentTool().Get()))
@@ -79,15 +79,15 @@ Routine PhotoPreview::FinishHiding() {
 
 void PhotoPreview::OnFrame() {
   if (!photoIndicator) return;
-  previewTime = Clamp(previewTime + Time::DeltaTime() * direction, 0.0f, PreviewDuration);
+  previewTime_ = Clamp(previewTime_ + Time::DeltaTime() * direction_, 0.0f, PreviewDuration);
   const Vector3 rest = photoIndicator->Position();
-  const float depth = guiCam->Owner().Position().z + guiCam->nearPlane * 1.1f,
-              way = Ease::BackEaseOut(previewTime, 0, 1, PreviewDuration);
+  const float depth = guiCam_->Owner().Position().z + guiCam_->nearPlane * 1.1f,
+              way = Ease::BackEaseOut(previewTime_, 0, 1, PreviewDuration);
   Background->Owner().SetPosition({rest.x, rest.y, depth + 1});
-  Preview->SetPosition({rest.x, rest.y - 2 * camVertical * (1 - way), depth});
-  Preview->SetLocalRotation(Lerp(baseRot, targetRot, way));
-  if (previewTime == 0 && Preview->ActiveSelf()) Preview->SetActive(false);
-  if (previewTime == PreviewDuration && Background->OnPressRelease())
+  Preview->SetPosition({rest.x, rest.y - 2 * camVertical_ * (1 - way), depth});
+  Preview->SetLocalRotation(Lerp(baseRot_, targetRot_, way));
+  if (previewTime_ == 0 && Preview->ActiveSelf()) Preview->SetActive(false);
+  if (previewTime_ == PreviewDuration && Background->OnPressRelease())
     GuiController::Instance()->HidePhotoPreview();
 }
 

@@ -31,10 +31,10 @@ class PhotoPreview final : public Toolkit::SingleBehaviour<PhotoPreview> {
   engine::Curve BackgroundFadeInCurve = engine::Curve::Ease(0, 1),
                 BackgroundFadeOutCurve = engine::Curve::Ease(1, 0);
   float PreviewDuration = 1.5f, MaxBackgroundAlpha = 0.5f;
-  engine::Ref<engine::Camera> guiCam;
-  Quaternion targetRot, baseRot;
-  float camVertical = 5, previewTime = 0, direction = 0;
-  bool finishedAnimation = true;
+  engine::Ref<engine::Camera> guiCam_;
+  Quaternion targetRot_, baseRot_;
+  float camVertical_ = 5, previewTime_ = 0, direction_ = 0;
+  bool finishedAnimation_ = true;
 };
 
 // The frame that the child looks through: four corners and a mark in the middle.

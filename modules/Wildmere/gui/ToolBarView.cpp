@@ -85,14 +85,14 @@ void TreeBarView::LateStart() {
 
 void TreeBarView::Show(bool reversed) {
   ToolBarView::Show(reversed);
-  if (state != State::Outro) return;
-  state = State::Intro;
+  if (state_ != State::Outro) return;
+  state_ = State::Intro;
   Rotate(SHOW, 0.75f);
 }
 void TreeBarView::Hide() {
   ToolBarView::Hide();
-  if (state != State::Outro) Rotate(HIDE, 0.5f);
-  state = State::Outro;
+  if (state_ != State::Outro) Rotate(HIDE, 0.5f);
+  state_ = State::Outro;
 }
 
 void TreeBarView::Rotate(float sign, float rotatingTime) {
@@ -130,7 +130,7 @@ Routine TreeBarView::Turn(Ref<SceneObject> object, Vector3 pivot, Vector3 axis, 
     }
     co_await NextFrame();
   }
-  if (state == State::Intro) state = State::Idle;
+  if (state_ == State::Intro) state_ = State::Idle;
 }
 
 // --- On the ground

@@ -39,7 +39,7 @@ class TreeBarView final : public ToolBarView {
   void OnFrame() override {}
   void Show(bool reversed) override;
   void Hide() override;
-  bool IsAnimating() const { return state != State::Idle; }
+  bool IsAnimating() const { return state_ != State::Idle; }
   engine::Ref<TreeButton> SpruceButton, BirchButton, PineButton, AspenButton, OakButton;
   std::vector<engine::Ref<TreeButton>> Species() const {
     return {SpruceButton, BirchButton, PineButton, AspenButton, OakButton};
@@ -54,7 +54,7 @@ class TreeBarView final : public ToolBarView {
   // About a place and an axis in its own space; its icon, if there is one, appears on the way.
   engine::Routine Turn(engine::Ref<engine::SceneObject> object, Vector3 pivot, Vector3 axis, float angle,
                        float duration, engine::Ref<engine::SceneObject> icon);
-  State state = State::Outro;
+  State state_ = State::Outro;
 };
 
 // Five boxes. They don't come one after the other.

@@ -19,17 +19,17 @@ void OverViewToolBar::Fields(FieldVisitor& f) {
 
 void OverViewToolBar::OnStart() {
   for (const Ref<RaiseTool>& tool : Owner().GetAll<RaiseTool>())
-    (dynamic_cast<DigTool*>(tool.Get()) ? digTool : raiseTool) = tool;
-  treeTool = Get<TreeTool>();
-  removeTreeTool = Get<RemoveTreeTool>();
-  zoomTool = Get<ZoomTool>();
+    (dynamic_cast<DigTool*>(tool.Get()) ? digTool_ : raiseTool_) = tool;
+  treeTool_ = Get<TreeTool>();
+  removeTreeTool_ = Get<RemoveTreeTool>();
+  zoomTool_ = Get<ZoomTool>();
   Join();
   Started = true;
   Show();
 }
 
 void OverViewToolBar::SelectTreeTool() {
-  ToolController::Instance()->SelectTool(treeTool, false);
+  ToolController::Instance()->SelectTool(treeTool_, false);
   selectedTool = nullptr;
   SelectButton(view->TreeToolButton);
 }
@@ -44,11 +44,11 @@ void OverViewToolBar::Hide() {
 }
 
 void OverViewToolBar::VisibleUpdate() {
-  const std::pair<ButtonRef, ToolRef> tools[] = {{view->DigToolButton, digTool},
-                                                 {view->RaiseToolButton, raiseTool},
-                                                 {view->TreeToolButton, treeTool},
-                                                 {view->RemoveTreeToolButton, removeTreeTool},
-                                                 {view->ZoomToolButton, zoomTool}};
+  const std::pair<ButtonRef, ToolRef> tools[] = {{view->DigToolButton, digTool_},
+                                                 {view->RaiseToolButton, raiseTool_},
+                                                 {view->TreeToolButton, treeTool_},
+                                                 {view->RemoveTreeToolButton, removeTreeTool_},
+                                                 {view->ZoomToolButton, zoomTool_}};
   for (const auto& [button, tool] : tools)
     if (button->OnPress()) {
       OnPress(tool, button);
@@ -76,11 +76,11 @@ void OverViewToolBar::OnPressOut() {
 
 // The glass is there already.
 void OverViewToolBar::ForceZoomSelection() {
-  UseTool(zoomTool);
+  UseTool(zoomTool_);
   BeginDrag(pressedToolButton->touch);
   ReleasePressed();
   SelectButton(view->ZoomToolButton);
-  selectedTool = zoomTool;
+  selectedTool = zoomTool_;
 }
 
 // --- Species of trees
@@ -93,10 +93,10 @@ void TreeBar::Fields(FieldVisitor& f) {
 void TreeBar::Show() {
   hidden = false;
   view->Show(false);
-  treeTool = dynamic_cast<TreeTool*>(ToolController::Instance()->CurrentTool().Get());
-  if (!treeTool) return;
+  treeTool_ = dynamic_cast<TreeTool*>(ToolController::Instance()->CurrentTool().Get());
+  if (!treeTool_) return;
   for (const Ref<TreeButton>& button : view->Species())
-    if (button->TreeBrush == treeTool->SelectedBrush()) {
+    if (button->TreeBrush == treeTool_->SelectedBrush()) {
       SelectButton(button);
       MoveIndicator(*button);
     }
@@ -132,7 +132,7 @@ void TreeBar::VisibleUpdate() {
 
 void TreeBar::Select(const Ref<TreeButton>& button) {
   SelectButton(button);
-  if (treeTool) treeTool->SelectBrush(button->TreeBrush);
+  if (treeTool_) treeTool_->SelectBrush(button->TreeBrush);
   OnPress(nullptr, button);
   MoveIndicator(*button);
 }
@@ -236,7 +236,7 @@ void ZoomInToolBar::Fields(FieldVisitor& f) {
 
 void ZoomInToolBar::OnCreate() {
   toggleButton = false;
-  cameraTool = Get<CameraTool>();
+  cameraTool_ = Get<CameraTool>();
   foodTool = Get<FoodTool>();
   FoodBar->foodTool = foodTool;
 }
@@ -261,7 +261,7 @@ void ZoomInToolBar::Hide() {
 void ZoomInToolBar::VisibleUpdate() {
   const Ref<CameraButton>& camera = GuiController::Instance()->cameraButton;
   if (camera && camera->OnPress())
-    UseTool(ToolController::Instance()->CurrentTool() == cameraTool ? nullptr : ToolRef(cameraTool));
+    UseTool(ToolController::Instance()->CurrentTool() == cameraTool_ ? nullptr : ToolRef(cameraTool_));
 }
 
 }  // namespace Wildmere

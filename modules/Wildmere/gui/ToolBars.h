@@ -23,7 +23,7 @@ class OverViewToolBar final : public ToolBar {
   void SelectTreeTool();
   void ForceZoomSelection();
   engine::Routine CheckTreeBar();
-  ToolRef zoomTool, raiseTool, digTool, treeTool, removeTreeTool;
+  ToolRef zoomTool_, raiseTool_, digTool_, treeTool_, removeTreeTool_;
   engine::Ref<OverViewToolBarView> view;
   bool Started = false;
 };
@@ -42,7 +42,7 @@ class TreeBar final : public ToolBar {
   void Select(const engine::Ref<TreeButton>& button);
   void MoveIndicator(const TreeButton& button);
   engine::Routine CheckClose(ButtonRef button, engine::Ref<STTouch> touch);
-  engine::Ref<TreeTool> treeTool;
+  engine::Ref<TreeTool> treeTool_;
   engine::Ref<TreeBarView> view;
   engine::Ref<engine::SceneObject> SelectedIndicator;  // flies from one to the other
 };
@@ -80,7 +80,7 @@ class ZoomInToolBar final : public ToolBar {
 
  private:
   void Start();
-  engine::Ref<CameraTool> cameraTool;
+  engine::Ref<CameraTool> cameraTool_;
   engine::Ref<FoodTool> foodTool;
   engine::Ref<Wildmere::FoodBar> FoodBar;
   engine::Ref<ZoomInToolBarView> view;

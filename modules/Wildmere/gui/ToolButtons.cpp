@@ -39,7 +39,7 @@ void TreeToolButton::Fields(FieldVisitor& f) {
 }
 void TreeToolButton::OnStart() {
   Button::OnStart();
-  currentIcon = spruceIcon;
+  currentIcon_ = spruceIcon;
 }
 void TreeToolButton::OnFrame() {
   Button::OnFrame();
@@ -52,32 +52,32 @@ void TreeToolButton::OnFrame() {
 // The old one shrinks, then the new one grows.
 void TreeToolButton::ShowIcon(const Object& wanted) {
   constexpr float kGone = 0.01f;
-  if (!wanted || wanted == currentIcon)
-    return currentIcon->SetLocalScale(
-        Lerp(currentIcon->LocalScale(), Vector3(1, 1, 1), 50 * Time::DeltaTime()));
-  const float scale = Lerp(currentIcon->LocalScale().x, 0, 25 * Time::DeltaTime());
-  currentIcon->SetLocalScale(scale);
+  if (!wanted || wanted == currentIcon_)
+    return currentIcon_->SetLocalScale(
+        Lerp(currentIcon_->LocalScale(), Vector3(1, 1, 1), 50 * Time::DeltaTime()));
+  const float scale = Lerp(currentIcon_->LocalScale().x, 0, 25 * Time::DeltaTime());
+  currentIcon_->SetLocalScale(scale);
   if (scale >= kGone) return;
-  currentIcon->SetActive(false);
-  currentIcon = wanted;
-  currentIcon->SetLocalScale(scale);
-  currentIcon->SetActive(true);
+  currentIcon_->SetActive(false);
+  currentIcon_ = wanted;
+  currentIcon_->SetLocalScale(scale);
+  currentIcon_->SetActive(true);
 }
 
 // --- The magnifying glass
 
 void ZoomToolButton::OnStart() {
   Button::OnStart();
-  originalToolPosition = SelectedTarget->LocalPosition();
-  originalToolRotation = SelectedTarget->LocalRotation();
-  pressedToolPosition = originalToolPosition + Vector3(0.11f, 0.18f, 0);
+  originalToolPosition_ = SelectedTarget->LocalPosition();
+  originalToolRotation_ = SelectedTarget->LocalRotation();
+  pressedToolPosition_ = originalToolPosition_ + Vector3(0.11f, 0.18f, 0);
   GuiController::Instance()->magnifyingGlass->ZoomToolButton = this;
 }
 void ZoomToolButton::OnFrame() {
   const bool isLifted = Pressed() || (Selected && !SelectedTarget->ActiveSelf());
-  pressedLerp = MoveTowards(pressedLerp, isLifted ? 1 : 0, 5 * Time::DeltaTime());
-  SelectedTarget->SetLocalRotation(Lerp(originalToolRotation, Quaternion(), pressedLerp));
-  SelectedTarget->SetLocalPosition(Lerp(originalToolPosition, pressedToolPosition, pressedLerp));
+  pressedLerp_ = MoveTowards(pressedLerp_, isLifted ? 1 : 0, 5 * Time::DeltaTime());
+  SelectedTarget->SetLocalRotation(Lerp(originalToolRotation_, Quaternion(), pressedLerp_));
+  SelectedTarget->SetLocalPosition(Lerp(originalToolPosition_, pressedToolPosition_, pressedLerp_));
 }
 
 // --- Food
@@ -91,11 +91,11 @@ int FoodButton::Count() const { return FoodInventoryController::Instance()->Coun
 
 void FoodButton::OnStart() {
   Button::OnStart();
-  prevValue = Count();
-  for (const Object& indicator : FoodIndicators) indicatorPositions.push_back(indicator->LocalPosition());
-  UpdateFoodIndicators(prevValue);
-  boxOriginalPosition = MovableBox->LocalPosition();
-  boxOriginalRotation = FoodBox->LocalRotation();
+  prevValue_ = Count();
+  for (const Object& indicator : FoodIndicators) indicatorPositions_.push_back(indicator->LocalPosition());
+  UpdateFoodIndicators(prevValue_);
+  boxOriginalPosition_ = MovableBox->LocalPosition();
+  boxOriginalRotation_ = FoodBox->LocalRotation();
 }
 
 void FoodButton::Enable() {
@@ -107,8 +107,8 @@ Routine FoodButton::HopSoon() {
   StartHop();
 }
 void FoodButton::StartHop() {
-  rotateTimer = rotateMaxTime;
-  rotateDirec = Random::Value() < 0.5f ? -1.0f : 1.0f;
+  rotateTimer_ = rotateMaxTime;
+  rotateDirec_ = Random::Value() < 0.5f ? -1.0f : 1.0f;
 }
 
 // The last piece lies on top; it pops up when there is another one.
@@ -116,22 +116,22 @@ void FoodButton::UpdateFoodIndicators(int count) {
   if (FoodIndicators.empty()) return;
   for (size_t i = 0; i < FoodIndicators.size(); ++i)
     FoodIndicators[i]->SetActive(static_cast<int>(i) < count);
-  if (currentFood) currentFood->SetLocalPosition(originalFoodPosition);
+  if (currentFood_) currentFood_->SetLocalPosition(originalFoodPosition_);
   const auto top = static_cast<size_t>(std::clamp(count - 1, 0, static_cast<int>(FoodIndicators.size()) - 1));
-  currentFood = FoodIndicators[top];
-  originalFoodPosition = indicatorPositions[top];
-  targetFoodPosition = originalFoodPosition + Vector3(0, 0.3f, 0);
+  currentFood_ = FoodIndicators[top];
+  originalFoodPosition_ = indicatorPositions_[top];
+  targetFoodPosition_ = originalFoodPosition_ + Vector3(0, 0.3f, 0);
   FoodBox->SetLocalScale({1, 0.8f, 1});
   if (OnPress() || OnPressOut()) return;
   StartHop();
-  currentFood->SetLocalPosition(targetFoodPosition);
+  currentFood_->SetLocalPosition(targetFoodPosition_);
 }
 
 void FoodButton::OnFrame() {
   const int count = Count();
-  if (count != prevValue) UpdateFoodIndicators(count);
-  prevValue = count;
-  if (OnPressOut()) currentFood = nullptr;
+  if (count != prevValue_) UpdateFoodIndicators(count);
+  prevValue_ = count;
+  if (OnPressOut()) currentFood_ = nullptr;
   MoveFood(Time::DeltaTime());
   if (OnPress()) {
     UpdateFoodIndicators(count);
@@ -144,18 +144,18 @@ void FoodButton::OnFrame() {
 void FoodButton::MoveFood(float seconds) {
   const FoodTool* tool = CurrentTool<FoodTool>();
   const bool isHeld = Pressed() && ToolBarActive;
-  if (currentFood)
-    currentFood->SetLocalPosition(
-        Lerp(currentFood->LocalPosition(),
-             isHeld && tool && tool->HasFinished ? targetFoodPosition : originalFoodPosition, 20 * seconds));
-  const Vector3 size = isHeld && currentFood ? Vector3(1, 0.9f, 1) : Vector3(1, 1, 1);
+  if (currentFood_)
+    currentFood_->SetLocalPosition(Lerp(
+        currentFood_->LocalPosition(),
+        isHeld && tool && tool->HasFinished ? targetFoodPosition_ : originalFoodPosition_, 20 * seconds));
+  const Vector3 size = isHeld && currentFood_ ? Vector3(1, 0.9f, 1) : Vector3(1, 1, 1);
   FoodBox->SetLocalScale(MoveTowards(FoodBox->LocalScale(), size, seconds));
 }
 
 void FoodButton::PuffWhenEmpty() {
   const FoodTool* tool = CurrentTool<FoodTool>();
-  if (prevValue > 0 || rotateTimer > 0 || !tool || tool->HasReleasedFood()) return;
-  rotateTimer = rotateMaxTime;
+  if (prevValue_ > 0 || rotateTimer_ > 0 || !tool || tool->HasReleasedFood()) return;
+  rotateTimer_ = rotateMaxTime;
   Effects::Fire("FoodBoxDust", Owner().Position() + Vector3(0, 0.25f, 0));
 }
 
@@ -165,31 +165,32 @@ static Quaternion RotateTowards(const Quaternion& from, const Quaternion& to, fl
 }
 
 void FoodButton::Hop(float seconds) {
-  if (rotateTimer <= 0) {
-    FoodBox->SetLocalRotation(RotateTowards(FoodBox->LocalRotation(), boxOriginalRotation, 100 * seconds));
+  if (rotateTimer_ <= 0) {
+    FoodBox->SetLocalRotation(RotateTowards(FoodBox->LocalRotation(), boxOriginalRotation_, 100 * seconds));
     return;
   }
-  rotateTimer = std::max(0.0f, rotateTimer - seconds);
-  if (std::fmod(rotateTimer * 10, 5.0f) >= 2.5f) return;
-  const float height = 0.1f * std::sin(Clamp01(rotateTimer / rotateMaxTime) * kPi),
-              angle = rotateDirec * (PingPong(static_cast<float>(Time::Now()) * 100, 10) - 5);
-  MovableBox->SetLocalPosition(boxOriginalPosition + Vector3(0, height, 0));
-  FoodBox->SetLocalRotation(RotateTowards(
-      FoodBox->LocalRotation(), boxOriginalRotation * Quaternion::AngleAxis(angle, {0, 0, 1}), 40 * seconds));
+  rotateTimer_ = std::max(0.0f, rotateTimer_ - seconds);
+  if (std::fmod(rotateTimer_ * 10, 5.0f) >= 2.5f) return;
+  const float height = 0.1f * std::sin(Clamp01(rotateTimer_ / rotateMaxTime) * kPi),
+              angle = rotateDirec_ * (PingPong(static_cast<float>(Time::Now()) * 100, 10) - 5);
+  MovableBox->SetLocalPosition(boxOriginalPosition_ + Vector3(0, height, 0));
+  FoodBox->SetLocalRotation(RotateTowards(FoodBox->LocalRotation(),
+                                          boxOriginalRotation_ * Quaternion::AngleAxis(angle, {0, 0, 1}),
+                                          40 * seconds));
 }
 
 // --- Who lives there
 
 void AnimalIcon::OnStart() {
-  position = Owner().LocalPosition();
+  position_ = Owner().LocalPosition();
   AnimalController::Instance()->OnAnimalSpawned.Add(this, &AnimalIcon::OnAnimalSpawned);
 }
 void AnimalIcon::OnAnimalSpawned(AnimalCategory category) {
-  if (category == Animal) blend = 0.6f;
+  if (category == Animal) blend_ = 0.6f;
 }
 void AnimalIcon::OnFrame() {
-  blend = MoveTowards(blend, 0, 2 * Time::DeltaTime());
-  Owner().SetLocalPosition(position + Vector3(0, 0.1f * Clamp01(Ease::SineEaseOut(blend, 0, 1, 1)), 0));
+  blend_ = MoveTowards(blend_, 0, 2 * Time::DeltaTime());
+  Owner().SetLocalPosition(position_ + Vector3(0, 0.1f * Clamp01(Ease::SineEaseOut(blend_, 0, 1, 1)), 0));
 }
 
 }  // namespace Wildmere

@@ -28,7 +28,7 @@ class TreeToolButton final : public Button {
 
  private:
   void ShowIcon(const Object& wanted);
-  Object pineIcon, birchIcon, spruceIcon, aspenIcon, oakIcon, currentIcon;
+  Object pineIcon, birchIcon, spruceIcon, aspenIcon, oakIcon, currentIcon_;
 };
 
 // The magnifying glass lies on it.
@@ -40,9 +40,9 @@ class ZoomToolButton final : public Button {
   void ShowIcon() { SelectedTarget->SetActive(true); }
 
  private:
-  Vector3 originalToolPosition, pressedToolPosition;
-  Quaternion originalToolRotation;
-  float pressedLerp = 0;
+  Vector3 originalToolPosition_, pressedToolPosition_;
+  Quaternion originalToolRotation_;
+  float pressedLerp_ = 0;
 };
 
 // A box with the food that the child has collected.
@@ -52,7 +52,7 @@ class FoodButton final : public Button {
   void OnStart() override;
   void OnFrame() override;
   void Enable() override;
-  bool HasFood() const { return prevValue > 0; }
+  bool HasFood() const { return prevValue_ > 0; }
   Wildmere::FoodCategory FoodCategory = FoodCategory::Mushroom;
 
  private:
@@ -66,12 +66,12 @@ class FoodButton final : public Button {
   void Hop(float seconds);
   std::vector<Object> FoodIndicators;
   Object FoodBox, MovableBox;
-  std::vector<Vector3> indicatorPositions;
-  Object currentFood;
-  int prevValue = 0;
-  Vector3 originalFoodPosition, targetFoodPosition, boxOriginalPosition;
-  Quaternion boxOriginalRotation;
-  float rotateTimer = 0, rotateDirec = 1;
+  std::vector<Vector3> indicatorPositions_;
+  Object currentFood_;
+  int prevValue_ = 0;
+  Vector3 originalFoodPosition_, targetFoodPosition_, boxOriginalPosition_;
+  Quaternion boxOriginalRotation_;
+  float rotateTimer_ = 0, rotateDirec_ = 1;
 };
 
 // A little animal that jumps when one of its kind has come.
@@ -84,8 +84,8 @@ class AnimalIcon final : public engine::Component {
  private:
   void OnAnimalSpawned(AnimalCategory category);
   AnimalCategory Animal = AnimalCategory::Hare;
-  engine::Vector3 position;
-  float blend = 0;
+  engine::Vector3 position_;
+  float blend_ = 0;
 };
 
 }  // namespace Wildmere

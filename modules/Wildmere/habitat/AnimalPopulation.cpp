@@ -46,10 +46,10 @@ bool AnimalPopulationInstance::CanSpawn() const {
   const AnimalPopulation& master = *MasterPopulation;
   const int count = static_cast<int>(Animals.size());
   if (TreeCount <= master.TreeDelayBase + count * master.TreeDelayMultiplier) return false;
-  return Time::Now() - lastSpawnTime > master.MinimumSpawnDelay && count < master.MaxPopulation;
+  return Time::Now() - lastSpawnTime_ > master.MinimumSpawnDelay && count < master.MaxPopulation;
 }
 void AnimalPopulationInstance::OnSpawn() {
-  lastSpawnTime = Time::Now();
+  lastSpawnTime_ = Time::Now();
   TreeCount = 0;
 }
 

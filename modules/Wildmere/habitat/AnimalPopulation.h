@@ -44,7 +44,7 @@ class AnimalPopulationInstance {
   BioSphere* FindClosestBioAvalibleBioSphere(engine::Vector2 pos) const;
 
  private:
-  double lastSpawnTime = -9999;
+  double lastSpawnTime_ = -9999;
 };
 
 }  // namespace Wildmere

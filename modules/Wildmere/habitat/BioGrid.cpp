@@ -20,8 +20,8 @@ void BioGrid::OnStart() {
               radius = step / 2;
   auto add = [&](int column, int row, float shift, bool animalSphere) {
     const Vector2 at(static_cast<float>(column) * step + shift, static_cast<float>(row) * step + shift);
-    bioSpheres.push_back(std::make_unique<BioSphere>(at, radius, MaxFoodPerSphere, animalSphere));
-    activeList.push_back(bioSpheres.back().get());
+    bioSpheres_.push_back(std::make_unique<BioSphere>(at, radius, MaxFoodPerSphere, animalSphere));
+    activeList_.push_back(bioSpheres_.back().get());
   };
   const int last = SphereCount - 1;
   for (int row = 0; row <= last; ++row)
@@ -31,21 +31,21 @@ void BioGrid::OnStart() {
     for (int column = 0; column < last; ++column) add(column, row, radius, true);
   for (const Ref<AnimalPopulation>& population : AnimalPopulations)
     Populations.push_back(std::make_unique<AnimalPopulationInstance>(population));
-  evaluateTimer = evaluateInterval;
+  evaluateTimer_ = evaluateInterval;
   CallAfter(0.2f, [this] {
-    for (const auto& cell : bioSpheres) cell->Evaluate(Populations, SubFoilageHabitats);
+    for (const auto& cell : bioSpheres_) cell->Evaluate(Populations, SubFoilageHabitats);
   });
 }
 
 void BioGrid::OnFrame() {
-  evaluateTimer += Time::DeltaTime();
-  if (evaluateTimer < evaluateInterval) return;
-  evaluateTimer = 0;
-  if (activeList.empty()) std::swap(activeList, inactiveList);
-  const auto drawn = activeList.begin() + Random::Range(0, static_cast<int>(activeList.size()));
+  evaluateTimer_ += Time::DeltaTime();
+  if (evaluateTimer_ < evaluateInterval) return;
+  evaluateTimer_ = 0;
+  if (activeList_.empty()) std::swap(activeList_, inactiveList_);
+  const auto drawn = activeList_.begin() + Random::Range(0, static_cast<int>(activeList_.size()));
   (*drawn)->Evaluate(Populations, SubFoilageHabitats);
-  inactiveList.push_back(*drawn);
-  activeList.erase(drawn);
+  inactiveList_.push_back(*drawn);
+  activeList_.erase(drawn);
 }
 
 void BioGrid::SpawnAnimals(const Vector3& mapPos, const Ref<AnimalPopulation>& animalPopulation) {
@@ -53,7 +53,7 @@ void BioGrid::SpawnAnimals(const Vector3& mapPos, const Ref<AnimalPopulation>& a
                                        [](const auto& population) { return population->MasterPopulation; });
   if (found == Populations.end()) return;
   ++(*found)->TreeCount;
-  for (const auto& cell : bioSpheres)
+  for (const auto& cell : bioSpheres_)
     if (cell->HitTest(OnMap(mapPos))) cell->SpawnAnimals(**found, mapPos);
 }
 

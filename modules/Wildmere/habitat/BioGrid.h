@@ -18,9 +18,9 @@ class BioGrid final : public Toolkit::SingleBehaviour<BioGrid> {
   int SphereCount = 10, MaxFoodPerSphere = 2;
   std::vector<engine::Ref<AnimalPopulation>> AnimalPopulations;
   BioSphere::Habitats SubFoilageHabitats;
-  float evaluateInterval = 0.01f, evaluateTimer = 0;
-  std::vector<std::unique_ptr<BioSphere>> bioSpheres;
-  std::vector<BioSphere*> activeList, inactiveList;  // still to evaluate in this sweep; done
+  float evaluateInterval = 0.01f, evaluateTimer_ = 0;
+  std::vector<std::unique_ptr<BioSphere>> bioSpheres_;
+  std::vector<BioSphere*> activeList_, inactiveList_;  // still to evaluate in this sweep; done
 };
 
 }  // namespace Wildmere

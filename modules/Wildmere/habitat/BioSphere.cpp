@@ -37,44 +37,44 @@ const std::vector<T*>& BioSphere::Register<T>::Get(const BioSphere& cell, int ma
 
 void BioSphere::MeasureGround() {
   const int version = NatureController::Instance()->GroundVersion;
-  if (std::exchange(lastGroundVersion, version) == version) return;
+  if (std::exchange(lastGroundVersion_, version) == version) return;
   const WildmereLib::GroundStatistics ground = WildmereLib::GetGroundStatistics(Position, Radius);
   const auto all = static_cast<float>(ground.water + ground.mid + ground.mountain);
-  waterP = static_cast<float>(ground.water) / all;
-  midP = static_cast<float>(ground.mid) / all;
-  mountainP = static_cast<float>(ground.mountain) / all;
+  waterP_ = static_cast<float>(ground.water) / all;
+  midP_ = static_cast<float>(ground.mid) / all;
+  mountainP_ = static_cast<float>(ground.mountain) / all;
 }
 
 void BioSphere::MeasureTrees() {
   const int version = NatureController::Instance()->TreeVersion;
-  if (std::exchange(lastObjectVersion, version) == version) return;
-  treeShares.fill(0);
-  for (const TreeObjectInstance* tree : treeRegister.Get(*this, CollisionMask::Tree)) {
+  if (std::exchange(lastObjectVersion_, version) == version) return;
+  treeShares_.fill(0);
+  for (const TreeObjectInstance* tree : treeRegister_.Get(*this, CollisionMask::Tree)) {
     const int species = static_cast<int>(tree->OriginTreeBrush->BrushId);
     const float crown = tree->MasterObject->Radius / Radius;
     if (tree->MasterObject->Category == NatureObjectCategory::Tree && species >= 0)
-      treeShares.at(static_cast<size_t>(species)) += crown * crown;
+      treeShares_.at(static_cast<size_t>(species)) += crown * crown;
   }
-  const auto [pineP, birchP, spruceP, alderP, oakP] = treeShares;
-  treeP = pineP + birchP + spruceP;
-  emptyP = 1 - treeP;
+  const auto [pineP, birchP, spruceP, alderP, oakP] = treeShares_;
+  treeP_ = pineP + birchP + spruceP;
+  emptyP_ = 1 - treeP_;
 }
 
 bool BioSphere::CheckTreeDencity(Vector2 minMax) {
-  return std::ranges::any_of(treeRegister.Get(*this, CollisionMask::Tree), [&](const auto* tree) {
+  return std::ranges::any_of(treeRegister_.Get(*this, CollisionMask::Tree), [&](const auto* tree) {
     const auto density = static_cast<float>(tree->Density);
     return density >= minMax.x && density <= minMax.y;
   });
 }
 
 bool BioSphere::Evaluate(const HabitatSO& h) {
-  if (waterP < h.WaterPercent || midP < h.MidPercent || mountainP < h.MountainPercent) return false;
-  const auto [pineP, birchP, spruceP, alderP, oakP] = treeShares;
+  if (waterP_ < h.WaterPercent || midP_ < h.MidPercent || mountainP_ < h.MountainPercent) return false;
+  const auto [pineP, birchP, spruceP, alderP, oakP] = treeShares_;
   for (auto [has, wants] : {std::pair(birchP, h.BirchPercent), std::pair(pineP, h.PinePercent),
                             std::pair(spruceP, h.SprucePercent), std::pair(alderP, h.AlderPercent),
-                            std::pair(oakP, h.OakPercent), std::pair(treeP, h.TreePercent)})
+                            std::pair(oakP, h.OakPercent), std::pair(treeP_, h.TreePercent)})
     if (has < wants || (wants != 0 && !CheckTreeDencity(h.GeneralTreeDensity))) return false;
-  return emptyP >= h.EmptyPercent;
+  return emptyP_ >= h.EmptyPercent;
 }
 
 void BioSphere::Evaluate(const Populations& animalPopulations, const Habitats& subFoilageHabitats) {
@@ -87,19 +87,19 @@ void BioSphere::Evaluate(const Populations& animalPopulations, const Habitats& s
       if (!fits && listed) population->RemoveBioSphere(*this);
     }
   for (const Ref<SubFoilageHabitat>& habitat : subFoilageHabitats) {
-    const auto active = std::ranges::find(activeSubFoilageHabitats, habitat.Get());
-    const bool wasActive = active != activeSubFoilageHabitats.end();
+    const auto active = std::ranges::find(activeSubFoilageHabitats_, habitat.Get());
+    const bool wasActive = active != activeSubFoilageHabitats_.end();
     if (Evaluate(*habitat)) {
-      if (!wasActive) activeSubFoilageHabitats.push_back(habitat.Get());
+      if (!wasActive) activeSubFoilageHabitats_.push_back(habitat.Get());
       Grow(*habitat);
     } else if (wasActive) {
-      activeSubFoilageHabitats.erase(active);
+      activeSubFoilageHabitats_.erase(active);
       Wither(*habitat);
     }
   }
   ShowWaterRings();
   ShowParticles();
-  animalRegister.isFresh = treeRegister.isFresh = false;
+  animalRegister_.isFresh = treeRegister_.isFresh = false;
 }
 
 // --- What grows there
@@ -107,8 +107,8 @@ void BioSphere::Evaluate(const Populations& animalPopulations, const Habitats& s
 void BioSphere::Grow(const SubFoilageHabitat& habitat) {
   GrowFood(habitat);
   // Some have withered by themselves.
-  std::erase_if(subFoilageInstances, [](const auto& plant) { return plant.expired(); });
-  if (static_cast<int>(subFoilageInstances.size()) >= habitat.MaxSubFoilagePerBioSphere) return;
+  std::erase_if(subFoilageInstances_, [](const auto& plant) { return plant.expired(); });
+  if (static_cast<int>(subFoilageInstances_.size()) >= habitat.MaxSubFoilagePerBioSphere) return;
   if (!habitat.RereObjects.empty() && Random::Value() < habitat.RareObjectChance)
     PlaceObject(habitat, habitat.GetRandomRareObject());
   else if (!habitat.Plates.empty() && Random::Value() < habitat.PlateChance)
@@ -118,18 +118,18 @@ void BioSphere::Grow(const SubFoilageHabitat& habitat) {
 }
 
 void BioSphere::GrowFood(const SubFoilageHabitat& habitat) {
-  if (habitat.Foods.empty() || static_cast<int>(foodObjects.size()) >= MaxFood ||
-      Time::Now() - lastFoodSpawn <= habitat.FoodMinSpawnDelay)
+  if (habitat.Foods.empty() || static_cast<int>(foodObjects_.size()) >= MaxFood ||
+      Time::Now() - lastFoodSpawn_ <= habitat.FoodMinSpawnDelay)
     return;
   const Ref<FoodGameObject>& food = habitat.GetRandomFood();
   const Vector2 at = GetFoilagePos(Radius - food->Radius, food->Radius, food->TreeHugger, 1.5f, habitat);
   if (at == Vector2()) return;
   const Ref<FoodGameObject> grown = SubFoilageController::Instance()->SpawnFood(food, at, *this, habitat);
   if (!grown) return;
-  foodObjects.push_back(grown);
-  lastFoodSpawn = Time::Now();
+  foodObjects_.push_back(grown);
+  lastFoodSpawn_ = Time::Now();
 }
-void BioSphere::RemoveFood(FoodGameObject& food) { std::erase(foodObjects, Ref<FoodGameObject>(&food)); }
+void BioSphere::RemoveFood(FoodGameObject& food) { std::erase(foodObjects_, Ref<FoodGameObject>(&food)); }
 
 void BioSphere::PlaceObject(const SubFoilageHabitat& habitat, const Ref<SubFoilageObject>& object) {
   const float scale = Draw(object->ScaleRange);
@@ -137,7 +137,7 @@ void BioSphere::PlaceObject(const SubFoilageHabitat& habitat, const Ref<SubFoila
       GetFoilagePos(Radius - scale * object->Radius, object->Radius, object->TreeHugger, scale, habitat);
   if (at == Vector2()) return;
   if (const auto plant = SubFoilageController::Instance()->SpawnSubFoilage(habitat, object, at, scale, true))
-    subFoilageInstances.push_back(plant);
+    subFoilageInstances_.push_back(plant);
 }
 
 // One, and a few others on it.
@@ -149,21 +149,21 @@ void BioSphere::PlacePlates(const SubFoilageHabitat& habitat) {
       GetFoilagePos(Radius - scale * plate->Radius, plate->Radius, plate->TreeHugger, scale, habitat);
   if (at == Vector2()) return;
   if (const auto placed = controller.SpawnSubFoilage(habitat, plate, at, scale, false))
-    subFoilageInstances.push_back(placed);
+    subFoilageInstances_.push_back(placed);
   for (int k = 0; !habitat.Objects.empty() && k < Random::Range(2, 6); ++k) {
     const Ref<SubFoilageObject>& companion = habitat.GetRandomObject();
     if (companion->DontAllowPlates) continue;
     const float size = Draw(companion->ScaleRange);
     const Vector2 beside = Around(at, 0, scale * plate->Radius - size * companion->Radius);
     if (const auto placed = controller.SpawnSubFoilage(habitat, companion, beside, size, true))
-      subFoilageInstances.push_back(placed);
+      subFoilageInstances_.push_back(placed);
   }
 }
 
 Vector2 BioSphere::GetFoilagePos(float r, float radius, bool treeHugger, float scale,
                                  const SubFoilageHabitat& hab) {
   if (!treeHugger) return Around(Position, 0, r);
-  const auto& trees = treeRegister.Get(*this, CollisionMask::Tree);
+  const auto& trees = treeRegister_.Get(*this, CollisionMask::Tree);
   if (trees.empty()) return {};
   const TreeObjectInstance& tree = *Any(trees);
   const float least = radius * scale + tree.MasterObject->StemRadius;
@@ -171,13 +171,13 @@ Vector2 BioSphere::GetFoilagePos(float r, float radius, bool treeHugger, float s
 }
 
 void BioSphere::Wither(const SubFoilageHabitat& habitat) {
-  std::erase_if(subFoilageInstances, [&habitat](const std::weak_ptr<SubFoilageInstance>& listed) {
+  std::erase_if(subFoilageInstances_, [&habitat](const std::weak_ptr<SubFoilageInstance>& listed) {
     const auto plant = listed.lock();
     if (plant && &plant->OriginHabitat != &habitat) return false;
     if (plant) plant->Die(false);
     return true;
   });
-  for (const Ref<FoodGameObject>& food : foodObjects)
+  for (const Ref<FoodGameObject>& food : foodObjects_)
     if (food->OriginHabitat == &habitat) food->KillMe();
 }
 
@@ -185,17 +185,17 @@ void BioSphere::Wither(const SubFoilageHabitat& habitat) {
 
 void BioSphere::ShowWaterRings() {
   const NatureController& nc = *NatureController::Instance();
-  if (waterP <= 0.2f || Time::Now() - lastWaterRing <= 5) return;
+  if (waterP_ <= 0.2f || Time::Now() - lastWaterRing_ <= 5) return;
   const Vector2 at = nc.PosSafe2D(Around(Position, 0, Radius), 2);
   if (WildmereLib::GetDepth(at) >= nc.WaterLevel - 1.5f) return;
   Effects::MarkAtPos("WaterRingEffect", InWorld(at, nc.WaterLevel));
-  lastWaterRing = Time::Now();
+  lastWaterRing_ = Time::Now();
 }
 
 void BioSphere::ShowParticles() const {
   if (!AnimalSphere || NatureController::Instance()->ViewMode != NatureViewMode::ZoomView) return;
-  const auto [pineP, birchP, spruceP, alderP, oakP] = treeShares;
-  const bool forest = treeP > 0.18f || oakP > 0.1f, snow = mountainP > 0.4f;
+  const auto [pineP, birchP, spruceP, alderP, oakP] = treeShares_;
+  const bool forest = treeP_ > 0.18f || oakP > 0.1f, snow = mountainP_ > 0.4f;
   if (!forest && !snow) return;
   const Vector3 eye = CameraController::Instance()->MainCamera().Owner().Position();
   if (Distance(OnMap(eye), Position) >= 40) return;
@@ -208,7 +208,7 @@ void BioSphere::ShowParticles() const {
 // --- Who comes
 
 bool BioSphere::EvaluatePopulation(const AnimalPopulationInstance& popInst) {
-  const auto& animals = animalRegister.Get(*this, CollisionMask::Animal);
+  const auto& animals = animalRegister_.Get(*this, CollisionMask::Animal);
   const AnimalPopulation& master = *popInst.MasterPopulation;
   if (static_cast<int>(animals.size()) >= master.MaxPopulationDensity) return false;
   const auto own = std::ranges::count(animals, &popInst, &AnimalObjectInstance::PopulationInstance);
@@ -216,7 +216,7 @@ bool BioSphere::EvaluatePopulation(const AnimalPopulationInstance& popInst) {
 }
 
 void BioSphere::SpawnAnimals(AnimalPopulationInstance& popInst, const Vector3& emitPos) {
-  animalRegister.isFresh = false;
+  animalRegister_.isFresh = false;
   if (!AnimalSphere || !popInst.Lists(*this) || !EvaluatePopulation(popInst) || !popInst.CanSpawn()) return;
   const AnimalPopulation& master = *popInst.MasterPopulation;
   AnimalObjectInstance* animal = AnimalController::Instance()->SpawnAnimal(

@@ -50,16 +50,16 @@ class BioSphere {
   void ShowWaterRings();
   void ShowParticles() const;
 
-  float waterP = 0, midP = 0, mountainP = 0;
-  std::array<float, 5> treeShares{};  // under the crowns of each species
-  float treeP = 0, emptyP = 1;
-  Register<TreeObjectInstance> treeRegister;
-  Register<AnimalObjectInstance> animalRegister;
-  int lastGroundVersion = -1, lastObjectVersion = 0;
-  std::vector<const SubFoilageHabitat*> activeSubFoilageHabitats;
-  std::vector<std::weak_ptr<SubFoilageInstance>> subFoilageInstances;
-  std::vector<engine::Ref<FoodGameObject>> foodObjects;
-  double lastFoodSpawn = 0, lastWaterRing = 0;
+  float waterP_ = 0, midP_ = 0, mountainP_ = 0;
+  std::array<float, 5> treeShares_{};  // under the crowns of each species
+  float treeP_ = 0, emptyP_ = 1;
+  Register<TreeObjectInstance> treeRegister_;
+  Register<AnimalObjectInstance> animalRegister_;
+  int lastGroundVersion_ = -1, lastObjectVersion_ = 0;
+  std::vector<const SubFoilageHabitat*> activeSubFoilageHabitats_;
+  std::vector<std::weak_ptr<SubFoilageInstance>> subFoilageInstances_;
+  std::vector<engine::Ref<FoodGameObject>> foodObjects_;
+  double lastFoodSpawn_ = 0, lastWaterRing_ = 0;
 };
 
 }  // namespace Wildmere

@@ -21,7 +21,7 @@ class CollisionRefObject {
   Vector2 CollisionPosition;
 
   static CollisionRefObject* GetByPtr(CollisionRef collsionRefPtr);  // null: nobody's
-  static void UnloadCollisionRefs() { objectRegister.clear(); }
+  static void UnloadCollisionRefs() { objectRegister_.clear(); }
   // The owners of one class whose circles overlap this one, in the library's order.
   template <class T>
   static std::vector<T*> GetAll(Vector2 at, float radius, int mask) {
@@ -34,11 +34,11 @@ class CollisionRefObject {
 
  protected:
   // Further circles of the same owner.
-  static void Enter(CollisionRef ref, CollisionRefObject* owner) { objectRegister[ref] = owner; }
+  static void Enter(CollisionRef ref, CollisionRefObject* owner) { objectRegister_[ref] = owner; }
   static void Leave(CollisionRef& ref);
 
  private:
-  static inline std::unordered_map<CollisionRef, CollisionRefObject*> objectRegister;
+  static inline std::unordered_map<CollisionRef, CollisionRefObject*> objectRegister_;
 };
 
 }  // namespace Wildmere

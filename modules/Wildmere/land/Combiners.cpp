@@ -10,7 +10,7 @@ static Ref<Mesh> Join(const std::vector<Mesh::Part>& parts) {
 
 void TreeCombiner::Combine(bool useLODMeshs) {
   std::vector<Mesh::Part> standing, dark;
-  for (TreeObjectInstance* tree : trees) {
+  for (TreeObjectInstance* tree : trees_) {
     tree->HasFrozzen = true;
     tree->MeshCombineInstance.mesh = tree->GetMesh(useLODMeshs);
     tree->UpdateCullingBounds(*tree->MeshCombineInstance.mesh);
@@ -26,7 +26,7 @@ void TreeCombiner::Combine(bool useLODMeshs) {
 void SubFoilageCombiner::Combine(bool useLODMeshs, bool isOverView) {
   std::vector<Mesh::Part> parts;
   int vertices = 0;
-  for (SubFoilageInstance* obj : objects) {
+  for (SubFoilageInstance* obj : objects_) {
     if (isOverView && !obj->MasterObject->VisibleInOverView) continue;
     obj->HasFrozzen = true;
     obj->MeshCombineInstance.mesh = obj->MasterObject->GetMesh(useLODMeshs);

@@ -74,7 +74,7 @@ void NatureController::CreateSegments() {
       const Ref<NatureSegment> segment = Instantiate(Segment, &Owner());
       segment->Owner().SetName("Segment_" + std::to_string(id));
       segment->Init(id, column, row, Segments, *this);
-      segmentControllers.push_back(segment);
+      segmentControllers_.push_back(segment);
     }
 }
 
@@ -105,10 +105,10 @@ void NatureController::OnSegmentsUpdated(int length, float, float) {
   for (int i = 0; i < length; ++i) GetSegement(segments[static_cast<size_t>(i)]).UpdateGroundMesh();
 }
 void NatureController::ForceUpdateAllSegments() {
-  for (const Ref<NatureSegment>& segment : segmentControllers) segment->UpdateGroundMesh();
+  for (const Ref<NatureSegment>& segment : segmentControllers_) segment->UpdateGroundMesh();
 }
 void NatureController::ForceFrezzAllSegments() {
-  for (const Ref<NatureSegment>& segment : segmentControllers) {
+  for (const Ref<NatureSegment>& segment : segmentControllers_) {
     segment->FrezzTrees();
     segment->FefrezzSubFoilage();
   }

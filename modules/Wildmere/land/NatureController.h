@@ -42,7 +42,7 @@ class NatureController final : public Toolkit::SingleBehaviour<NatureController>
   void InvalidateTreeVersion() { ++TreeVersion; }
   int GetSegementID(Vector2 pos) const;
   NatureSegment& GetSegement(int segementId) const {
-    return *segmentControllers.at(static_cast<size_t>(segementId));
+    return *segmentControllers_.at(static_cast<size_t>(segementId));
   }
   NatureSegment& GetSegement(float x, float y) const { return GetSegement(GetSegementID({x, y})); }
 
@@ -72,7 +72,7 @@ class NatureController final : public Toolkit::SingleBehaviour<NatureController>
   Filter HighResWater, HighResZoomViewQualitySettings, AntialiasingFilter;
   int HighWaterLayers = 4, LowWaterLayers = 2;
   float WaterDepth = 1.2f;
-  std::vector<engine::Ref<NatureSegment>> segmentControllers;
+  std::vector<engine::Ref<NatureSegment>> segmentControllers_;
 };
 
 }  // namespace Wildmere

@@ -22,74 +22,74 @@ void NatureSegment::Fields(FieldVisitor& f) {
 void NatureSegment::Init(int id, int x, int y, int segments, NatureController& controller) {
   segmentId = id;
   nc = &controller;
-  textures = TextureController::Instance();
-  groundMesh = WildmereLib::InitSegmentGroundMesh(id, TextureSegments, MinY, MaxY);
-  groundBounds = groundMesh->GetBounds();
-  collider = Owner().Add<MeshCollider3D>();
-  collider->SetSharedMesh(groundMesh);
+  textures_ = TextureController::Instance();
+  groundMesh_ = WildmereLib::InitSegmentGroundMesh(id, TextureSegments, MinY, MaxY);
+  groundBounds_ = groundMesh_->GetBounds();
+  collider_ = Owner().Add<MeshCollider3D>();
+  collider_->SetSharedMesh(groundMesh_);
   if (x == 0 || x == segments - 1) {
     AddEdge(x == 0 ? 1 : 3);
-    push_x = x == 0 ? -1 : 1;
+    push_x_ = x == 0 ? -1 : 1;
   }
   if (y == 0 || y == segments - 1) {
     AddEdge(y == 0 ? 0 : 2);
-    push_z = y == 0 ? -1 : 1;
+    push_z_ = y == 0 ? -1 : 1;
   }
-  delay = Time::FixedDeltaTime() * static_cast<float>(id % 10);
+  delay_ = Time::FixedDeltaTime() * static_cast<float>(id % 10);
   ChooseGroundMaterial();
 }
 
 void NatureSegment::AddEdge(int side) {
   static constexpr Vector3 kNormals[] = {{0, 0, -1}, {-1, 0, 0}, {0, 0, 1}, {1, 0, 0}};
   const Ref<Mesh> mesh = WildmereLib::InitSegmentEdgeMesh(segmentId, side);
-  edges.push_back({side, kNormals[side], mesh, mesh->GetBounds()});
+  edges_.push_back({side, kNormals[side], mesh, mesh->GetBounds()});
 }
 
 void NatureSegment::OnStart() {
-  waterObject = Instantiate(Water, &Owner());
-  waterObject->Init(segmentId, nc->Size / static_cast<float>(nc->Segments), push_x, push_z);
+  waterObject_ = Instantiate(Water, &Owner());
+  waterObject_->Init(segmentId, nc->Size / static_cast<float>(nc->Segments), push_x_, push_z_);
   CheckWater();
 }
 
 void NatureSegment::ChooseGroundMaterial() {
-  const bool sand = groundBounds.Min().y <= nc->WaterLevel + nc->BeachOffset,
-             snow = groundBounds.Max().y >= nc->MountainLevel;
-  ActiveGroundMaterial = sand && snow ? textures->GroundSnowSand
-                         : sand       ? textures->GroundSand
-                         : snow       ? textures->GroundSnow
-                                      : textures->GroundMaterial;
+  const bool sand = groundBounds_.Min().y <= nc->WaterLevel + nc->BeachOffset,
+             snow = groundBounds_.Max().y >= nc->MountainLevel;
+  ActiveGroundMaterial = sand && snow ? textures_->GroundSnowSand
+                         : sand       ? textures_->GroundSand
+                         : snow       ? textures_->GroundSnow
+                                      : textures_->GroundMaterial;
 }
 
 void NatureSegment::CheckWater() {
-  if (waterObject && MinY != WaterLimit) waterObject->Owner().SetActive(MinY < WaterLimit);
+  if (waterObject_ && MinY != WaterLimit) waterObject_->Owner().SetActive(MinY < WaterLimit);
 }
 
 void NatureSegment::UpdateGroundMesh() {
-  WildmereLib::UpdateSegmentGroundMesh(segmentId, *groundMesh, MinY, MaxY);
-  groundBounds = groundMesh->GetBounds();
-  updateColliderDirty = true;
+  WildmereLib::UpdateSegmentGroundMesh(segmentId, *groundMesh_, MinY, MaxY);
+  groundBounds_ = groundMesh_->GetBounds();
+  updateColliderDirty_ = true;
   ChooseGroundMaterial();
   CheckWater();
-  if (waterObject && waterObject->Owner().ActiveSelf()) waterObject->UpdateMesh();
-  for (EdgeMesh& edge : edges) {
+  if (waterObject_ && waterObject_->Owner().ActiveSelf()) waterObject_->UpdateMesh();
+  for (EdgeMesh& edge : edges_) {
     WildmereLib::UpdateSegmentEdgeMesh(segmentId, *edge.DisplayMesh, edge.Side);
     edge.CullBounds = edge.DisplayMesh->GetBounds();
   }
   Unfrezz();
-  for (TreeObjectInstance* tree : trees) tree->SetGround(WildmereLib::GetDepth(OnMap(tree->Positions)));
-  for (SubFoilageInstance* plant : std::vector(subFoilages)) plant->UpdateDepth();
+  for (TreeObjectInstance* tree : trees_) tree->SetGround(WildmereLib::GetDepth(OnMap(tree->Positions)));
+  for (SubFoilageInstance* plant : std::vector(subFoilages_)) plant->UpdateDepth();
   FefrezzSubFoilage();
   SegementUpdate();
 }
 
 // Not all segments of one edit in the same step.
 void NatureSegment::OnStep() {
-  if (!updateColliderDirty) return;
-  updateColliderTimer += Time::DeltaTime();
-  if (updateColliderTimer <= delay + 0.2f) return;
-  collider->SetSharedMesh(groundMesh);
-  updateColliderTimer = 0;
-  updateColliderDirty = false;
+  if (!updateColliderDirty_) return;
+  updateColliderTimer_ += Time::DeltaTime();
+  if (updateColliderTimer_ <= delay_ + 0.2f) return;
+  collider_->SetSharedMesh(groundMesh_);
+  updateColliderTimer_ = 0;
+  updateColliderDirty_ = false;
 }
 
 // --- What stands on it
@@ -98,63 +98,63 @@ bool NatureSegment::IsOverView() const { return nc->ViewMode == NatureViewMode::
 bool NatureSegment::UseLOD() const { return Passes(IsOverView() ? UseLODOverview : UseLODZoomview); }
 
 void NatureSegment::Unfrezz() {
-  frozenTrees = false;
-  frezzTreesTimer = FrezzTreeDelayTime;
+  frozenTrees_ = false;
+  frezzTreesTimer_ = FrezzTreeDelayTime;
 }
 void NatureSegment::FrezzTrees() {
-  treeCombiner.Combine(UseLOD());
-  frozenTrees = true;
-  frezzTreesTimer = 0;
+  treeCombiner_.Combine(UseLOD());
+  frozenTrees_ = true;
+  frezzTreesTimer_ = 0;
 }
 
 void NatureSegment::AddTree(TreeObjectInstance& obj) {
   obj.Segment = this;
-  trees.push_back(&obj);
-  treeCombiner.AddTree(obj);
+  trees_.push_back(&obj);
+  treeCombiner_.AddTree(obj);
   Unfrezz();
 }
 void NatureSegment::RemoveTree(TreeObjectInstance& obj) {
   obj.Segment = nullptr;
-  std::erase(trees, &obj);
-  treeCombiner.RemoveTree(obj);
+  std::erase(trees_, &obj);
+  treeCombiner_.RemoveTree(obj);
   nc->InvalidateTreeVersion();
   Unfrezz();
 }
 
 void NatureSegment::AddSubFoilage(SubFoilageInstance& obj) {
   obj.Segment = this;
-  subFoilages.push_back(&obj);
+  subFoilages_.push_back(&obj);
 }
 void NatureSegment::RemoveSubFoilage(SubFoilageInstance& obj) {
   obj.Segment = nullptr;
-  std::erase(subFoilages, &obj);
-  std::erase(subFoilageRenderList, &obj);
+  std::erase(subFoilages_, &obj);
+  std::erase(subFoilageRenderList_, &obj);
 }
-void NatureSegment::FefrezzSubFoilage() { subFoilageCombiner.Combine(UseLOD(), IsOverView()); }
+void NatureSegment::FefrezzSubFoilage() { subFoilageCombiner_.Combine(UseLOD(), IsOverView()); }
 void NatureSegment::FrezzSubFoilage(SubFoilageInstance& obj) {
-  subFoilageCombiner.AddObject(obj);
+  subFoilageCombiner_.AddObject(obj);
   FefrezzSubFoilage();
 }
 void NatureSegment::UnfrezzSubFoilage(SubFoilageInstance& obj) {
-  subFoilageCombiner.RemoveObject(obj);
+  subFoilageCombiner_.RemoveObject(obj);
   FefrezzSubFoilage();
 }
 void NatureSegment::RenderSubFoilage(SubFoilageInstance& obj) {
   if (IsOverView() && !obj.MasterObject->VisibleInOverView) return;
   if (nc->CullingCamera && nc->CullingCamera->CullTestBounds(obj.CullingBounds) &&
-      std::ranges::find(subFoilageRenderList, &obj) == subFoilageRenderList.end())
-    subFoilageRenderList.push_back(&obj);
+      std::ranges::find(subFoilageRenderList_, &obj) == subFoilageRenderList_.end())
+    subFoilageRenderList_.push_back(&obj);
 }
 
 void NatureSegment::UpdateTrees(bool freezes) {
   std::vector<TreeObjectInstance*> finished;
-  for (TreeObjectInstance* tree : trees)
+  for (TreeObjectInstance* tree : trees_)
     if (!tree->Update()) finished.push_back(tree);
   for (TreeObjectInstance* tree : finished) TreeController::Instance()->RemoveTree(*tree);
   if (freezes && !finished.empty()) FrezzTrees();
 }
 bool NatureSegment::AnyFades() const {
-  return std::ranges::any_of(trees, [](const TreeObjectInstance* tree) { return tree->Fade != 1; });
+  return std::ranges::any_of(trees_, [](const TreeObjectInstance* tree) { return tree->Fade != 1; });
 }
 
 // --- Drawing
@@ -168,7 +168,7 @@ void NatureSegment::DrawTree(const TreeObjectInstance& tree, const MaterialRef& 
 void NatureSegment::DrawFading(const TreeObjectInstance& tree) const {
   PropertyBlock block;
   block.SetFloat("_Fade", tree.Fade);
-  Graphics::DrawMesh(tree.GetMesh(UseLOD()), tree.MeshCombineInstance.place, textures->FadeTreeMaterial,
+  Graphics::DrawMesh(tree.GetMesh(UseLOD()), tree.MeshCombineInstance.place, textures_->FadeTreeMaterial,
                      Owner().Layer(), &nc->CullingCamera->GetCamera(), 0, &block);
 }
 void NatureSegment::DrawShadow(const TreeObjectInstance& tree) const {
@@ -177,12 +177,12 @@ void NatureSegment::DrawShadow(const TreeObjectInstance& tree) const {
 }
 
 void NatureSegment::DrawUndergrowth() {
-  if (subFoilageCombiner.mesh &&
-      (IsOverView() || nc->CullingCamera->CullTestBounds(subFoilageCombiner.Bounds)))
-    Draw(subFoilageCombiner.mesh, textures->SubFoilageMaterial);
-  for (const SubFoilageInstance* plant : std::exchange(subFoilageRenderList, {}))
+  if (subFoilageCombiner_.mesh &&
+      (IsOverView() || nc->CullingCamera->CullTestBounds(subFoilageCombiner_.Bounds)))
+    Draw(subFoilageCombiner_.mesh, textures_->SubFoilageMaterial);
+  for (const SubFoilageInstance* plant : std::exchange(subFoilageRenderList_, {}))
     Graphics::DrawMesh(plant->MasterObject->GetMesh(UseLOD()), plant->MeshCombineInstance.place,
-                       textures->SubFoilageMaterial, Owner().Layer());
+                       textures_->SubFoilageMaterial, Owner().Layer());
 }
 
 // Trees close to the camera, and those between it and what it follows, fade away.
@@ -196,7 +196,7 @@ void NatureSegment::DrawNearTree(TreeObjectInstance& tree) const {
   const bool hit = eye.CullRayMeets(tree.CullingBounds);
   if (!hit && away >= 10 && tree.Fade >= 0.99f) {
     tree.Fade = 1;
-    return DrawTree(tree, textures->TreeMaterial);
+    return DrawTree(tree, textures_->TreeMaterial);
   }
   const float target = std::min(away / 5, 1.0f);
   if (hit || target < 0.45f)
@@ -206,7 +206,7 @@ void NatureSegment::DrawNearTree(TreeObjectInstance& tree) const {
   if (tree.Fade <= 0.001f)
     tree.Fade = 0;
   else if (tree.Fade > 0.98f)
-    DrawTree(tree, textures->TreeMaterial);
+    DrawTree(tree, textures_->TreeMaterial);
   else
     DrawFading(tree);
 }
@@ -214,13 +214,13 @@ void NatureSegment::DrawNearTree(TreeObjectInstance& tree) const {
 void NatureSegment::DrawTreesOnGround() {
   UpdateTrees(true);
   CullableCamera& eye = *nc->CullingCamera;
-  if (!treeCombiner.mesh) return;
-  const bool isSeen = eye.CullTestBounds(treeCombiner.Bounds);
-  if (!isSeen || (treeCombiner.Bounds.SqrDistance(eye.Position()) > 10 && !AnyFades())) {
-    if (isSeen) Draw(treeCombiner.mesh, textures->TreeMaterial);
-    return Draw(treeCombiner.shadowMesh, ShadowMaterial);
+  if (!treeCombiner_.mesh) return;
+  const bool isSeen = eye.CullTestBounds(treeCombiner_.Bounds);
+  if (!isSeen || (treeCombiner_.Bounds.SqrDistance(eye.Position()) > 10 && !AnyFades())) {
+    if (isSeen) Draw(treeCombiner_.mesh, textures_->TreeMaterial);
+    return Draw(treeCombiner_.shadowMesh, ShadowMaterial);
   }
-  for (TreeObjectInstance* tree : trees) {
+  for (TreeObjectInstance* tree : trees_) {
     DrawNearTree(*tree);
     DrawShadow(*tree);
   }
@@ -238,19 +238,19 @@ void NatureSegment::DrawDivingPast(TreeObjectInstance& tree) const {
 }
 
 void NatureSegment::DrawTreesFromAbove() {
-  if (!frozenTrees && (frezzTreesTimer -= Time::DeltaTime()) <= 0) FrezzTrees();
+  if (!frozenTrees_ && (frezzTreesTimer_ -= Time::DeltaTime()) <= 0) FrezzTrees();
   CullableCamera& eye = *nc->CullingCamera;
-  const bool isOnWay = treeCombiner.mesh && eye.CullRayMeets(treeCombiner.Bounds);
+  const bool isOnWay = treeCombiner_.mesh && eye.CullRayMeets(treeCombiner_.Bounds);
   if (OverViewCameraController::Instance()->ZoomTimer > -2 && (isOnWay || AnyFades())) {
     UpdateTrees(false);
-    for (TreeObjectInstance* tree : trees) DrawDivingPast(*tree);
-  } else if (frozenTrees && treeCombiner.mesh) {
-    if (eye.CullTestBounds(treeCombiner.Bounds)) Draw(treeCombiner.mesh, textures->TreeMaterial);
-    Draw(treeCombiner.shadowMesh, ShadowMaterial);
-  } else if (!frozenTrees) {
+    for (TreeObjectInstance* tree : trees_) DrawDivingPast(*tree);
+  } else if (frozenTrees_ && treeCombiner_.mesh) {
+    if (eye.CullTestBounds(treeCombiner_.Bounds)) Draw(treeCombiner_.mesh, textures_->TreeMaterial);
+    Draw(treeCombiner_.shadowMesh, ShadowMaterial);
+  } else if (!frozenTrees_) {
     UpdateTrees(false);
-    for (const TreeObjectInstance* tree : trees) {
-      DrawTree(*tree, textures->TreeMaterial);
+    for (const TreeObjectInstance* tree : trees_) {
+      DrawTree(*tree, textures_->TreeMaterial);
       DrawShadow(*tree);
     }
   }
@@ -261,14 +261,14 @@ void NatureSegment::OnLateFrame() {
   DrawUndergrowth();
   if (!IsOverView()) {
     DrawTreesOnGround();
-    if (!eye.CullTestBounds(groundBounds)) return;
+    if (!eye.CullTestBounds(groundBounds_)) return;
   } else {
     DrawTreesFromAbove();
-    for (const EdgeMesh& edge : edges)
+    for (const EdgeMesh& edge : edges_)
       if (eye.CullTestPlane(edge.CullNormal) && eye.CullTestBounds(edge.CullBounds))
-        Draw(edge.DisplayMesh, textures->EdgeMaterial);
+        Draw(edge.DisplayMesh, textures_->EdgeMaterial);
   }
-  Draw(groundMesh, ActiveGroundMaterial);
+  Draw(groundMesh_, ActiveGroundMaterial);
 }
 
 }  // namespace Wildmere

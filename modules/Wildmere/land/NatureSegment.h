@@ -68,22 +68,22 @@ class NatureSegment final : public engine::Component {
   engine::Ref<Toolkit::DeviceLockFilter> UseLODOverview, UseLODZoomview;
   float FrezzTreeDelayTime = 0.8f, WaterLimit = 0;
 
-  int segmentId = 0, push_x = 0, push_z = 0;
+  int segmentId = 0, push_x_ = 0, push_z_ = 0;
   engine::Ref<NatureController> nc;
-  engine::Ref<TextureController> textures;
-  engine::Ref<engine::Mesh> groundMesh;
-  engine::Bounds groundBounds;
+  engine::Ref<TextureController> textures_;
+  engine::Ref<engine::Mesh> groundMesh_;
+  engine::Bounds groundBounds_;
   float MinY = 0, MaxY = 0;
   MaterialRef ActiveGroundMaterial;
-  std::vector<EdgeMesh> edges;
-  engine::Ref<SegmentWater> waterObject;
-  std::vector<TreeObjectInstance*> trees;
-  std::vector<SubFoilageInstance*> subFoilages, subFoilageRenderList;
-  TreeCombiner treeCombiner;
-  SubFoilageCombiner subFoilageCombiner;
-  bool frozenTrees = false, updateColliderDirty = false;
-  float frezzTreesTimer = 0, updateColliderTimer = 0, delay = 0;
-  engine::Ref<engine::MeshCollider3D> collider;
+  std::vector<EdgeMesh> edges_;
+  engine::Ref<SegmentWater> waterObject_;
+  std::vector<TreeObjectInstance*> trees_;
+  std::vector<SubFoilageInstance*> subFoilages_, subFoilageRenderList_;
+  TreeCombiner treeCombiner_;
+  SubFoilageCombiner subFoilageCombiner_;
+  bool frozenTrees_ = false, updateColliderDirty_ = false;
+  float frezzTreesTimer_ = 0, updateColliderTimer_ = 0, delay_ = 0;
+  engine::Ref<engine::MeshCollider3D> collider_;
 };
 
 }  // namespace Wildmere

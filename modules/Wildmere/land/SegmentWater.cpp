@@ -9,23 +9,23 @@ namespace Wildmere {
 
 void SegmentWater::Init(int id, float, int edge_x, int edge_z) {
   segmentId = id;
-  waterMesh = WildmereLib::InitSegmentWaterMesh(id, edge_x, edge_z);
-  Get<MeshRenderer>()->SetSharedMesh(waterMesh);
+  waterMesh_ = WildmereLib::InitSegmentWaterMesh(id, edge_x, edge_z);
+  Get<MeshRenderer>()->SetSharedMesh(waterMesh_);
   auto add = [&](const Vector3& normal, int side) {
-    edges.push_back({normal, side, WildmereLib::InitSegmentWaterEdgeMesh(id, side)});
+    edges_.push_back({normal, side, WildmereLib::InitSegmentWaterEdgeMesh(id, side)});
   };
   if (edge_x != 0) add({static_cast<float>(edge_x), 0, 0}, edge_x < 0 ? 1 : 3);
   if (edge_z != 0) add({0, 0, static_cast<float>(edge_z)}, edge_z < 0 ? 0 : 2);
 }
 
 void SegmentWater::UpdateMesh() {
-  WildmereLib::UpdateSegmentWaterMesh(segmentId, *waterMesh);
-  for (const WaterEdge& edge : edges)
+  WildmereLib::UpdateSegmentWaterMesh(segmentId, *waterMesh_);
+  for (const WaterEdge& edge : edges_)
     WildmereLib::UpdateSegmentWaterEdgeMesh(segmentId, *edge.EdgeMesh, edge.Side);
 }
 
 void SegmentWater::OnLateFrame() {
-  for (const WaterEdge& edge : edges)
+  for (const WaterEdge& edge : edges_)
     if (NatureController::Instance()->CullingCamera->CullTestPlane(edge.Normal))
       Graphics::DrawMesh(edge.EdgeMesh, {}, EdgeMaterial, Owner().Layer());
 }

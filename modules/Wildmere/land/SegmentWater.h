@@ -19,8 +19,8 @@ class SegmentWater final : public engine::Component {
     engine::Ref<engine::Mesh> EdgeMesh;
   };
   engine::Ref<engine::Material> EdgeMaterial;
-  engine::Ref<engine::Mesh> waterMesh;
-  std::vector<WaterEdge> edges;  // the one along x first
+  engine::Ref<engine::Mesh> waterMesh_;
+  std::vector<WaterEdge> edges_;  // the one along x first
   int segmentId = 0;
 };
 

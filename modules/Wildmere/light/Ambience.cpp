@@ -23,38 +23,38 @@ void Ambience::Fields(FieldVisitor& f) {
 }
 
 void Ambience::OnStart() {
-  playMusic = Toolkit::IsMusicOn();
-  started = true;
-  for (Ref<AudioSource>* source : {&currentSource, &otherSource}) {
+  playMusic_ = Toolkit::IsMusicOn();
+  started_ = true;
+  for (Ref<AudioSource>* source : {&currentSource_, &otherSource_}) {
     *source = Owner().Add<AudioSource>();
     (*source)->SetLoop(true);
   }
-  fadeSpeed = zoomFadeSpeed;
+  fadeSpeed_ = zoomFadeSpeed;
   LightController::Instance()->OnLightChanged.Add(this, &Ambience::OnLightChanged);
   OnLightChanged(LightController::Instance()->GetTimeOfCurrentLightSet());
 }
 
 // Dusk and dawn still sound like day.
 void Ambience::OnLightChanged(DayTime dayTime) {
-  if (!playMusic) return;
-  isNight = dayTime == DayTime::Night;
-  fadeSpeed = timeFadeSpeed;
+  if (!playMusic_) return;
+  isNight_ = dayTime == DayTime::Night;
+  fadeSpeed_ = timeFadeSpeed;
   UpdateAmbience();
 }
 
 void Ambience::ViewChanged(bool toOverview) {
   constexpr int kForest = 3;
-  isZoomview = !toOverview;
-  fadeSpeed = zoomFadeSpeed;
-  if (isZoomview) playForestSounds = TreeController::Instance()->GetNumberOfTrees() > kForest;
-  if (playMusic) UpdateAmbience();
+  isZoomview_ = !toOverview;
+  fadeSpeed_ = zoomFadeSpeed;
+  if (isZoomview_) playForestSounds_ = TreeController::Instance()->GetNumberOfTrees() > kForest;
+  if (playMusic_) UpdateAmbience();
 }
 
 void Ambience::UpdateAmbience() {
-  if (isZoomview)
-    ChangeAmbience(isNight ? AmbienceType::NIGHT_ZOOMVIEW : AmbienceType::DAY_ZOOMVIEW);
+  if (isZoomview_)
+    ChangeAmbience(isNight_ ? AmbienceType::NIGHT_ZOOMVIEW : AmbienceType::DAY_ZOOMVIEW);
   else
-    ChangeAmbience(isNight ? AmbienceType::NIGHT_OVERVIEW : AmbienceType::DAY_OVERVIEW);
+    ChangeAmbience(isNight_ ? AmbienceType::NIGHT_OVERVIEW : AmbienceType::DAY_OVERVIEW);
 }
 
 const Ambience::Clip& Ambience::ClipOf(AmbienceType type) const {
@@ -64,27 +64,27 @@ const Ambience::Clip& Ambience::ClipOf(AmbienceType type) const {
 
 // The new loop comes in where the old one is.
 void Ambience::ChangeAmbience(AmbienceType changeTo) {
-  if (changeTo == currentAmbience) return;
-  std::swap(currentSource, otherSource);
+  if (changeTo == currentAmbience_) return;
+  std::swap(currentSource_, otherSource_);
   const Clip& clip = ClipOf(changeTo);
-  if (currentSource->Clip() != clip) currentSource->SetClip(clip);
-  if (!currentSource->Enabled() || !currentSource->IsPlaying()) {
-    currentSource->SetEnabled(true);
+  if (currentSource_->Clip() != clip) currentSource_->SetClip(clip);
+  if (!currentSource_->Enabled() || !currentSource_->IsPlaying()) {
+    currentSource_->SetEnabled(true);
     const float length = clip->Length();
-    currentSource->SetTime(length > 0 ? std::fmod(otherSource->Time(), length) : 0);
-    currentSource->Play();
+    currentSource_->SetTime(length > 0 ? std::fmod(otherSource_->Time(), length) : 0);
+    currentSource_->Play();
   }
-  currentAmbience = changeTo;
+  currentAmbience_ = changeTo;
 }
 
 void Ambience::CrossFade(float seconds) {
-  if (!otherSource->Enabled()) return;
-  const float volume = Clamp01(currentSource->Volume() + seconds * fadeSpeed);
-  currentSource->SetVolume(volume);
-  otherSource->SetVolume(1 - volume);
+  if (!otherSource_->Enabled()) return;
+  const float volume = Clamp01(currentSource_->Volume() + seconds * fadeSpeed_);
+  currentSource_->SetVolume(volume);
+  otherSource_->SetVolume(1 - volume);
   if (volume < 1) return;
-  otherSource->Stop();
-  otherSource->SetEnabled(false);
+  otherSource_->Stop();
+  otherSource_->SetEnabled(false);
 }
 
 static void PlayEffect(const Ref<Toolkit::SAEffect>& effect) {
@@ -92,28 +92,28 @@ static void PlayEffect(const Ref<Toolkit::SAEffect>& effect) {
 }
 
 void Ambience::PlayForestSound(float longestPause) {
-  if (generalEffectTimer > 0) return;
-  generalEffectTimer = Random::Range(5.0f, longestPause);
-  if (playForestSounds) PlayEffect(isNight ? zoomviewForestNightEffects : zoomviewForestDayEffects);
+  if (generalEffectTimer_ > 0) return;
+  generalEffectTimer_ = Random::Range(5.0f, longestPause);
+  if (playForestSounds_) PlayEffect(isNight_ ? zoomviewForestNightEffects : zoomviewForestDayEffects);
 }
 
 void Ambience::OnFrame() {
   const float seconds = Time::DeltaTime();
   CrossFade(seconds);
   const bool playWaterSounds = IsWaterAround();
-  generalEffectTimer -= seconds;
-  if (currentAmbience == AmbienceType::DAY_OVERVIEW) {
-    if (generalEffectTimer > 0) return;
-    generalEffectTimer = Random::Range(5.0f, 9.0f);
+  generalEffectTimer_ -= seconds;
+  if (currentAmbience_ == AmbienceType::DAY_OVERVIEW) {
+    if (generalEffectTimer_ > 0) return;
+    generalEffectTimer_ = Random::Range(5.0f, 9.0f);
     return PlayEffect(overviewEffects);
   }
-  if (!isZoomview) return;
-  if (currentAmbience == AmbienceType::NIGHT_ZOOMVIEW) PlayForestSound(15);
-  if (currentAmbience == AmbienceType::DAY_ZOOMVIEW) PlayForestSound(25);
-  waterEffectTimer -= seconds;
-  if (waterEffectTimer > 0 || !playWaterSounds) return;
+  if (!isZoomview_) return;
+  if (currentAmbience_ == AmbienceType::NIGHT_ZOOMVIEW) PlayForestSound(15);
+  if (currentAmbience_ == AmbienceType::DAY_ZOOMVIEW) PlayForestSound(25);
+  waterEffectTimer_ -= seconds;
+  if (waterEffectTimer_ > 0 || !playWaterSounds) return;
   PlayEffect(zoomviewWaterEffects);
-  waterEffectTimer = Random::Range(2.0f, 5.0f);
+  waterEffectTimer_ = Random::Range(2.0f, 5.0f);
 }
 
 // Half of the places around the camera are wet.
@@ -131,15 +131,15 @@ bool Ambience::IsWaterAround() const {
 
 // Parents may have switched it while the app was away.
 void Ambience::OnPause(bool paused) {
-  if (paused || !started || playMusic == Toolkit::IsMusicOn()) return;
-  playMusic = !playMusic;
-  if (playMusic) return OnLightChanged(LightController::Instance()->GetTimeOfCurrentLightSet());
-  for (const Ref<AudioSource>& source : {currentSource, otherSource}) {
+  if (paused || !started_ || playMusic_ == Toolkit::IsMusicOn()) return;
+  playMusic_ = !playMusic_;
+  if (playMusic_) return OnLightChanged(LightController::Instance()->GetTimeOfCurrentLightSet());
+  for (const Ref<AudioSource>& source : {currentSource_, otherSource_}) {
     source->Stop();
     source->SetEnabled(true);
     source->SetClip(nullptr);
   }
-  currentAmbience = AmbienceType::NONE;
+  currentAmbience_ = AmbienceType::NONE;
 }
 
 }  // namespace Wildmere

@@ -32,13 +32,13 @@ class Ambience final : public Toolkit::SingleBehaviour<Ambience> {
   void CrossFade(float seconds);
   void PlayForestSound(float longestPause);
   bool IsWaterAround() const;
-  engine::Ref<engine::AudioSource> currentSource, otherSource;
+  engine::Ref<engine::AudioSource> currentSource_, otherSource_;
   Clip dayOverview, nightOverview, dayZoomview, nightZoomview;
   Effect overviewEffects, zoomviewForestDayEffects, zoomviewForestNightEffects, zoomviewWaterEffects;
-  float zoomFadeSpeed = 1, timeFadeSpeed = 1, fadeSpeed = 1;
-  AmbienceType currentAmbience = AmbienceType::NONE;
-  bool isNight = false, isZoomview = false, playForestSounds = false, playMusic = false, started = false;
-  float generalEffectTimer = 0, waterEffectTimer = 0;
+  float zoomFadeSpeed = 1, timeFadeSpeed = 1, fadeSpeed_ = 1;
+  AmbienceType currentAmbience_ = AmbienceType::NONE;
+  bool isNight_ = false, isZoomview_ = false, playForestSounds_ = false, playMusic_ = false, started_ = false;
+  float generalEffectTimer_ = 0, waterEffectTimer_ = 0;
 };
 
 }  // namespace Wildmere

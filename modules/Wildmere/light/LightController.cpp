@@ -30,35 +30,35 @@ void LightController::Fields(FieldVisitor& f) {
 
 // Every visit comes at another time of day.
 void LightController::OnStart() {
-  currentLightSet = static_cast<size_t>(Random::Range(0, static_cast<int>(LightCycle.size())));
-  currentTime = Random::Range(0.0f, Current().Duration);
+  currentLightSet_ = static_cast<size_t>(Random::Range(0, static_cast<int>(LightCycle.size())));
+  currentTime_ = Random::Range(0.0f, Current().Duration);
   float midnight = 0;
-  for (size_t i = 0; i < LightCycle.size(); dayDuration += LightCycle[i++]->Duration) {
-    if (LightCycle[i]->DayTime == DayTime::Night) midnight = dayDuration;
-    if (i == currentLightSet) totalTime = dayDuration + currentTime;
+  for (size_t i = 0; i < LightCycle.size(); dayDuration_ += LightCycle[i++]->Duration) {
+    if (LightCycle[i]->DayTime == DayTime::Night) midnight = dayDuration_;
+    if (i == currentLightSet_) totalTime_ = dayDuration_ + currentTime_;
   }
-  MidNightTimeNormalized = midnight / dayDuration;
+  MidNightTimeNormalized = midnight / dayDuration_;
 }
 
 void LightController::ScrollTime(float time) {
-  currentTime += time;
-  totalTime += time;
+  currentTime_ += time;
+  totalTime_ += time;
 }
 
 void LightController::OnFrame() {
   constexpr float kTellsNext = 0.4f;
-  currentTime += Time::DeltaTime();
-  totalTime += Time::DeltaTime();
-  NormalizedDayTime = std::fmod(totalTime, dayDuration) / dayDuration;
+  currentTime_ += Time::DeltaTime();
+  totalTime_ += Time::DeltaTime();
+  NormalizedDayTime = std::fmod(totalTime_, dayDuration_) / dayDuration_;
   const size_t count = LightCycle.size();
-  if (currentTime < 0) {
-    currentLightSet = (currentLightSet + count - 1) % count;
-    currentTime += Current().Duration;
-  } else if (currentTime >= Current().Duration) {
-    currentTime -= Current().Duration;
-    currentLightSet = (currentLightSet + 1) % count;
+  if (currentTime_ < 0) {
+    currentLightSet_ = (currentLightSet_ + count - 1) % count;
+    currentTime_ += Current().Duration;
+  } else if (currentTime_ >= Current().Duration) {
+    currentTime_ -= Current().Duration;
+    currentLightSet_ = (currentLightSet_ + 1) % count;
   }
-  const float before = std::exchange(NormalizedTime, currentTime / Current().Duration);
+  const float before = std::exchange(NormalizedTime, currentTime_ / Current().Duration);
   if (before < kTellsNext && NormalizedTime >= kTellsNext) OnLightChanged(Next().DayTime);
   Blend(Current(), Next(), NormalizedTime);
 }

@@ -52,13 +52,13 @@ class LightController final : public Toolkit::SingleBehaviour<LightController> {
   float MidNightTimeNormalized = 0;
 
  private:
-  const LightSet& Current() const { return *LightCycle[currentLightSet]; }
-  const LightSet& Next() const { return *LightCycle[(currentLightSet + 1) % LightCycle.size()]; }
+  const LightSet& Current() const { return *LightCycle[currentLightSet_]; }
+  const LightSet& Next() const { return *LightCycle[(currentLightSet_ + 1) % LightCycle.size()]; }
   void Blend(const LightSet& a, const LightSet& b, float share);
   std::vector<engine::Ref<LightSet>> LightCycle;
   engine::Ref<Light> KeyLight, FillLight;
-  size_t currentLightSet = 0;
-  float currentTime = 0, totalTime = 0, dayDuration = 0;
+  size_t currentLightSet_ = 0;
+  float currentTime_ = 0, totalTime_ = 0, dayDuration_ = 0;
 };
 
 }  // namespace Wildmere

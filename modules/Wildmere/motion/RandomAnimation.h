@@ -10,7 +10,7 @@ class RandomAnimation final : public engine::Component {
 
  private:
   engine::Routine Animate();
-  std::vector<engine::Ref<engine::AnimationState>> animations;
+  std::vector<engine::Ref<engine::AnimationState>> animations_;
 };
 
 }  // namespace Wildmere

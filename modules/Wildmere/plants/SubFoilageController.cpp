@@ -61,7 +61,7 @@ static bool IsOverView() { return NatureController::Instance()->ViewMode == Natu
 
 Ref<FoodGameObject> SubFoilageController::Make(const Food& food, Vector2 pos, SceneObject* parent) {
   const Food made = InstantiateAt(&food->Owner(), InWorld(pos), {}, parent)->Get<FoodGameObject>();
-  foodGameObjects.push_back(made);
+  foodGameObjects_.push_back(made);
   return made;
 }
 
@@ -105,14 +105,14 @@ std::vector<FoodGameObject*> SubFoilageController::GetFoodInRadius(Vector2 posit
 
 void SubFoilageController::CheckFoodAmount() {
   std::vector<Food> fed;
-  for (const Food& food : foodGameObjects)
+  for (const Food& food : foodGameObjects_)
     if (((food->IsDroped() && food->Feedable()) || food->DropedFish) && !food->Dying()) fed.push_back(food);
   for (size_t i = 0; i + static_cast<size_t>(MaxFeedableFood) < fed.size(); ++i) fed[i]->KillMe();
 }
 
 void SubFoilageController::ShowFood(bool show) {
-  for (const Food& food : foodGameObjects) food->Owner().SetActive(show);
+  for (const Food& food : foodGameObjects_) food->Owner().SetActive(show);
 }
-void SubFoilageController::RemoveFood(FoodGameObject& fgo) { std::erase(foodGameObjects, Food(&fgo)); }
+void SubFoilageController::RemoveFood(FoodGameObject& fgo) { std::erase(foodGameObjects_, Food(&fgo)); }
 
 }  // namespace Wildmere

@@ -39,7 +39,7 @@ class SubFoilageController final : public Toolkit::SingleBehaviour<SubFoilageCon
   Food Make(const Food& food, Vector2 pos, engine::SceneObject* parent);
   std::vector<Food> FeedFoods;
   int MaxFeedableFood = 15;
-  std::vector<Food> foodGameObjects;
+  std::vector<Food> foodGameObjects_;
   std::vector<Plant> plants_;
 };
 

@@ -38,15 +38,15 @@ SubFoilageInstance::SubFoilageInstance(const Ref<SubFoilageObject>& masterObject
                            rotation, ref, masterObject->Radius * scale),
       MasterObject(masterObject),
       OriginHabitat(originHabitat),
-      orgRot(rotation),
-      orgScale(scale) {
+      orgRot_(rotation),
+      orgScale_(scale) {
   UpdateDepth();
 }
 
 void SubFoilageInstance::UpdateDepthOnGround() {
   if (MasterObject->RotateWithGround) {
-    Positions.y = WildmereLib::GetDepthAndNormal(OnMap(Positions), normal);
-    Rotation = Quaternion::FromTo({0, 1, 0}, normal) * orgRot;
+    Positions.y = WildmereLib::GetDepthAndNormal(OnMap(Positions), normal_);
+    Rotation = Quaternion::FromTo({0, 1, 0}, normal_) * orgRot_;
   } else {
     Positions.y = WildmereLib::GetDepth(OnMap(Positions));
   }
@@ -79,14 +79,14 @@ void SubFoilageInstance::Spawn() {
   DovideTween::Start({this, &SubFoilageInstance::GrowIn}, 0.2f);
 }
 bool SubFoilageInstance::GrowIn(float progress) {
-  if (dieing) return true;
-  ShowScale(orgScale * progress);
+  if (dieing_) return true;
+  ShowScale(orgScale_ * progress);
   if (progress == 1 && Segment) Segment->FrezzSubFoilage(*this);
   return false;
 }
 
 void SubFoilageInstance::Die(bool fast) {
-  if (std::exchange(dieing, true)) return;
+  if (std::exchange(dieing_, true)) return;
   if (fast)
     DovideTween::Start({this, &SubFoilageInstance::Wither}, 0.2f);
   else
@@ -97,8 +97,8 @@ bool SubFoilageInstance::Wait(float progress) {
   return false;
 }
 bool SubFoilageInstance::Wither(float progress) {
-  if (progress > 0 && !std::exchange(unfrezzFlag, true) && Segment) Segment->UnfrezzSubFoilage(*this);
-  ShowScale((1 - progress) * orgScale);
+  if (progress > 0 && !std::exchange(unfrezzFlag_, true) && Segment) Segment->UnfrezzSubFoilage(*this);
+  ShowScale((1 - progress) * orgScale_);
   if (progress == 1) SubFoilageController::Instance()->Remove(*this);
   return false;
 }

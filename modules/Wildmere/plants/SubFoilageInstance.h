@@ -15,7 +15,7 @@ class SubFoilageInstance final : public NatureObjectInstance {
   void UpdateDepth();  // the ground has changed
   void UpdateDepthOnGround();
   void Destroy() override;
-  bool IsDieing() const { return dieing; }
+  bool IsDieing() const { return dieing_; }
 
   const engine::Ref<SubFoilageObject> MasterObject;
   const SubFoilageHabitat& OriginHabitat;
@@ -25,10 +25,10 @@ class SubFoilageInstance final : public NatureObjectInstance {
   bool Wait(float progress);
   bool Wither(float progress);
   void ShowScale(float scale);
-  Vector3 normal;
-  Quaternion orgRot;
-  float orgScale;
-  bool unfrezzFlag = false, dieing = false;
+  Vector3 normal_;
+  Quaternion orgRot_;
+  float orgScale_;
+  bool unfrezzFlag_ = false, dieing_ = false;
 };
 
 }  // namespace Wildmere

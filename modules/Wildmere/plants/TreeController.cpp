@@ -43,14 +43,14 @@ TreeObjectInstance* TreeController::PlaceTree(Vector2 position, const Brush& tre
   tree.Density = static_cast<int>(around.size());
   tree.OriginTreeBrush = treeBrush;
   tree.MaxGrowth = Random::Range(treeBrush->TreesMinMaxGrowth, treeBrush->TreesMaxMaxGrowth);
-  birdPlacements.Add(position, &tree);
+  birdPlacements_.Add(position, &tree);
   nature.AddTreeToSegment(segmentId, tree);
   return &tree;
 }
 
 void TreeController::RemoveTree(TreeObjectInstance& tree) {
   const Vector2 stood = tree.CollisionPosition;
-  birdPlacements.Remove(stood);
+  birdPlacements_.Remove(stood);
   for (TreeObjectInstance* other :
        CollisionRefObject::GetAll<TreeObjectInstance>(stood, TreeDensityRadius, CollisionMask::Tree))
     --other->Density;
@@ -64,10 +64,10 @@ static auto Beside(Vector2 asked) {
   };
 }
 TreeObjectInstance* TreeController::NearestTree(Vector2 position) const {
-  return birdPlacements.NearestNeighbor(position, Beside(position)).data;
+  return birdPlacements_.NearestNeighbor(position, Beside(position)).data;
 }
 TreeObjectInstance* TreeController::NearestAvailableTree(Vector2 position) const {
-  return birdPlacements
+  return birdPlacements_
       .NearestNeighbor(position,
                        [&](Vector2 point, const KdPosition<TreeObjectInstance*>& tree) {
                          return Beside(position)(point, tree) && tree.data->HasAvailableBirdPlacements();

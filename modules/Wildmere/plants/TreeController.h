@@ -27,7 +27,7 @@ class TreeController final : public Toolkit::SingleBehaviour<TreeController> {
   // But for one right there.
   TreeObjectInstance* NearestTree(Vector2 position) const;
   TreeObjectInstance* NearestAvailableTree(Vector2 position) const;  // with a free perch
-  int GetNumberOfTrees() const { return birdPlacements.Count(); }
+  int GetNumberOfTrees() const { return birdPlacements_.Count(); }
 
   std::vector<Brush> treeBrushes;  // in the order of the species
 
@@ -36,7 +36,7 @@ class TreeController final : public Toolkit::SingleBehaviour<TreeController> {
   Vector2 ForestsTreeRange{10, 20};
   float DenseForestPercentage = 0.5f, ForestTreesInnerSpread = 3, ForestSpread = 1, TreeDensityRadius = 10;
   int ForestIterations = 5;
-  KdTree<TreeObjectInstance*> birdPlacements;  // all that stand
+  KdTree<TreeObjectInstance*> birdPlacements_;  // all that stand
   std::vector<std::unique_ptr<TreeObjectInstance>> trees_;
 };
 

@@ -33,13 +33,13 @@ TreeObjectInstance::TreeObjectInstance(const Ref<NatureObject>& masterObject, Co
       MasterObject(masterObject),
       Growth(0.25f * MaxGrowth),
       StemCollsionRefPtr(stem),
-      usedPlacements(masterObject->BirdPlacements.size()),
+      usedPlacements_(masterObject->BirdPlacements.size()),
       OrgRot(rotation.EulerAngles()),
-      targetGrowth(Growth),
-      orgPos(positions) {
+      targetGrowth_(Growth),
+      orgPos_(positions) {
   if (stem) Enter(stem, this);
   const Ref<NatureController>& nature = NatureController::Instance();
-  waterLevel = nature ? nature->WaterLevel : 0;
+  waterLevel_ = nature ? nature->WaterLevel : 0;
   Scale = Evenly(0.001f);
   Rotation = Quaternion::Euler(OrgRot.x + Random::Range(-0.85f, 0.85f), OrgRot.y + 360,
                                OrgRot.z + Random::Range(-0.85f, 0.85f));
@@ -69,7 +69,7 @@ void TreeObjectInstance::TellSegment() {
 // --- Life
 
 void TreeObjectInstance::GrowTo(float growth) {
-  targetGrowth = Growth = Clamp(growth, 0.0f, MaxGrowth);
+  targetGrowth_ = Growth = Clamp(growth, 0.0f, MaxGrowth);
   Scale = Evenly(Growth);
   UpdateTransform();
 }
@@ -77,10 +77,10 @@ void TreeObjectInstance::GrowTo(float growth) {
 bool TreeObjectInstance::Grow() {
   constexpr float kTending = 0.12f;
   if (Growth >= MaxGrowth) return false;
-  growPower += Time::DeltaTime();
-  if (growPower <= kTending) {
-    growFlag = true;
-    degrowTimer = DegrowDelay;
+  growPower_ += Time::DeltaTime();
+  if (growPower_ <= kTending) {
+    growFlag_ = true;
+    degrowTimer_ = DegrowDelay;
     return false;
   }
   Growth = MaxGrowth;
@@ -91,83 +91,83 @@ bool TreeObjectInstance::Grow() {
 
 // False when nothing is left. The segment must not take it for a tree at rest meanwhile.
 bool TreeObjectInstance::Degrow() {
-  if (growFlag || (Growth >= DegrowLimit && Positions.y >= waterLevel)) return true;
+  if (growFlag_ || (Growth >= DegrowLimit && Positions.y >= waterLevel_)) return true;
   TellSegment();
-  degrowTimer -= Time::DeltaTime();
-  if (degrowTimer > 0) return true;
+  degrowTimer_ -= Time::DeltaTime();
+  if (degrowTimer_ > 0) return true;
   Growth -= DegrowStrength * Time::DeltaTime();
   return Growth > DeathLimit;
 }
 
 bool TreeObjectInstance::Fall() {
-  cutTimer += Time::DeltaTime();
-  const float e = Ease::SineEaseOut(std::min(cutTimer, cutDuration), 0, 1, cutDuration);
-  Rotation = Slerp(orgRot, targetRot, e);
-  Scale = Lerp(orgScale, Evenly(0.21f), e);
-  Positions = Lerp(orgPos, toPos, e);
+  cutTimer_ += Time::DeltaTime();
+  const float e = Ease::SineEaseOut(std::min(cutTimer_, cutDuration_), 0, 1, cutDuration_);
+  Rotation = Slerp(orgRot_, targetRot_, e);
+  Scale = Lerp(orgScale_, Evenly(0.21f), e);
+  Positions = Lerp(orgPos_, toPos_, e);
   TellSegment();
-  if (cutTimer > 0.8f * cutDuration) return false;
+  if (cutTimer_ > 0.8f * cutDuration_) return false;
   UpdateTransform();
   return true;
 }
 
 bool TreeObjectInstance::Update() {
-  if (cutDown) return Fall();
+  if (cutDown_) return Fall();
   if (!Degrow()) return false;
   const float seconds = Time::DeltaTime(),
               small = Ease::QuadEaseOut(Clamp01(1 - Growth / MaxGrowth), 0, 1, 1);
-  Scale.y = Towards(Scale.y, Growth, seconds * (growFlag ? 6 : 8));
-  Scale.x = Scale.z = Towards(Scale.x, Scale.y, seconds * (growFlag ? 4 : 6));
+  Scale.y = Towards(Scale.y, Growth, seconds * (growFlag_ ? 6 : 8));
+  Scale.x = Scale.z = Towards(Scale.x, Scale.y, seconds * (growFlag_ ? 4 : 6));
   Offset.y = -small * Scale.y * MasterObject->StemLength;
   UpdateTransform();
-  if (ZoomViewCameraController::Instance() && prevFade == 1 && Fade < 1) AudioHub::Play("Ruzzle", Positions);
-  growFlag = false;
-  prevFade = Fade;
+  if (ZoomViewCameraController::Instance() && prevFade_ == 1 && Fade < 1) AudioHub::Play("Ruzzle", Positions);
+  growFlag_ = false;
+  prevFade_ = Fade;
   return true;
 }
 
 bool TreeObjectInstance::CutDown(const Vector3& normal) {
-  if (std::exchange(cutDown, true)) return false;
-  cutTimer = 0;
-  cutDuration = Random::Range(0.21f, 0.42f);
-  targetRot = Quaternion::FromTo({0, 1, 0}, normal);
-  orgRot = Rotation;
-  orgScale = Scale;
-  orgPos = Positions;
-  toPos = Positions + normal * 3.5f;
+  if (std::exchange(cutDown_, true)) return false;
+  cutTimer_ = 0;
+  cutDuration_ = Random::Range(0.21f, 0.42f);
+  targetRot_ = Quaternion::FromTo({0, 1, 0}, normal);
+  orgRot_ = Rotation;
+  orgScale_ = Scale;
+  orgPos_ = Positions;
+  toPos_ = Positions + normal * 3.5f;
   TellSegment();
   return true;
 }
 
 void TreeObjectInstance::Destroy() {
-  if (std::exchange(destroyed, true)) return;
+  if (std::exchange(destroyed_, true)) return;
   if (Segment) Segment->RemoveTree(*this);
   Leave(StemCollsionRefPtr);
-  for (Percher* bird : std::exchange(birds, {})) bird->FlyOffTree();
+  for (Percher* bird : std::exchange(birds_, {})) bird->FlyOffTree();
   NatureObjectInstance::Destroy();
 }
 
 // --- Perches
 
 const BirdPlacement* TreeObjectInstance::SubscribeBirdInterest(Percher& bird) {
-  if (destroyed) return nullptr;
-  birds.push_back(&bird);
-  const size_t count = usedPlacements.size(),
+  if (destroyed_) return nullptr;
+  birds_.push_back(&bird);
+  const size_t count = usedPlacements_.size(),
                first = static_cast<size_t>(Random::Range(0, static_cast<int>(count)));
   for (size_t i = 0; i < count; ++i) {
     const size_t perch = (first + i) % count;
-    if (usedPlacements[perch]) continue;
-    usedPlacements[perch] = &bird;
+    if (usedPlacements_[perch]) continue;
+    usedPlacements_[perch] = &bird;
     return &MasterObject->BirdPlacements[perch];
   }
   return nullptr;
 }
 
 void TreeObjectInstance::UnsubscribeBirdInterest(Percher& bird) {
-  if (destroyed) return;
-  if (const auto perch = std::ranges::find(usedPlacements, &bird); perch != usedPlacements.end())
+  if (destroyed_) return;
+  if (const auto perch = std::ranges::find(usedPlacements_, &bird); perch != usedPlacements_.end())
     *perch = nullptr;
-  if (const auto found = std::ranges::find(birds, &bird); found != birds.end()) birds.erase(found);
+  if (const auto found = std::ranges::find(birds_, &bird); found != birds_.end()) birds_.erase(found);
 }
 
 }  // namespace Wildmere

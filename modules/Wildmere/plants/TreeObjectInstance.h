@@ -42,7 +42,7 @@ class TreeObjectInstance final : public NatureObjectInstance {
   // A free perch; null when there is none, but the bird is told of the tree's end all the same.
   const BirdPlacement* SubscribeBirdInterest(Percher& bird);
   void UnsubscribeBirdInterest(Percher& bird);
-  bool HasAvailableBirdPlacements() const { return birds.size() < usedPlacements.size(); }
+  bool HasAvailableBirdPlacements() const { return birds_.size() < usedPlacements_.size(); }
   // From the tree's own space.
   Vector3 InverseTransformPoint(const Vector3& pos) const {
     return Positions + engine::Scale(Scale, Rotation * pos);
@@ -55,15 +55,15 @@ class TreeObjectInstance final : public NatureObjectInstance {
   bool Degrow();
   void TellSegment();
   CollisionRef StemCollsionRefPtr;
-  std::vector<Percher*> birds, usedPlacements;  // all who are interested; who has which perch
+  std::vector<Percher*> birds_, usedPlacements_;  // all who are interested; who has which perch
   Vector3 OrgRot, Offset;
-  float targetGrowth, waterLevel, growPower = 0, degrowTimer = 0, prevFade = 1;
-  bool growFlag = false, destroyed = false;
+  float targetGrowth_, waterLevel_, growPower_ = 0, degrowTimer_ = 0, prevFade_ = 1;
+  bool growFlag_ = false, destroyed_ = false;
 
-  bool cutDown = false;
-  float cutTimer = 0, cutDuration = 0;
-  Quaternion targetRot, orgRot;
-  Vector3 orgScale, orgPos, toPos;
+  bool cutDown_ = false;
+  float cutTimer_ = 0, cutDuration_ = 0;
+  Quaternion targetRot_, orgRot_;
+  Vector3 orgScale_, orgPos_, toPos_;
 };
 
 }  // namespace Wildmere

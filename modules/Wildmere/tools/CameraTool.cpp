@@ -19,23 +19,23 @@ namespace Wildmere {
 void CameraTool::Fields(FieldVisitor& f) { f("Indicator", Indicator), f("AnimalMask", AnimalMask); }
 
 void CameraTool::ShowIndicator(bool show) {
-  if (!cameraIndicator) return;
-  cameraIndicator->Owner().SetActive(show);
-  show ? cameraIndicator->Enable() : cameraIndicator->Disable();
+  if (!cameraIndicator_) return;
+  cameraIndicator_->Owner().SetActive(show);
+  show ? cameraIndicator_->Enable() : cameraIndicator_->Disable();
 }
 
 void CameraTool::Selected(bool selectedByUser) {
-  if (!cameraIndicator)
-    cameraIndicator = Instantiate(Indicator.Get(), &GuiController::Instance()->Owner())->GetBelow<Button>();
+  if (!cameraIndicator_)
+    cameraIndicator_ = Instantiate(Indicator.Get(), &GuiController::Instance()->Owner())->GetBelow<Button>();
   ShowIndicator(true);
-  lockFlag = false;
+  lockFlag_ = false;
   if (selectedByUser) AudioHub::Play("SelectCamera");
 }
 void CameraTool::Unselected() { ShowIndicator(false); }
 
 void CameraTool::OnFrame() {
-  if (lockFlag || !cameraIndicator || !cameraIndicator->OnPressRelease()) return;
-  lockFlag = true;
+  if (lockFlag_ || !cameraIndicator_ || !cameraIndicator_->OnPressRelease()) return;
+  lockFlag_ = true;
   Toolkit::RoradeVoriz::Instance()->Deactivate();
   StartRoutine(Capture());
   AudioHub::Play("TakePhoto");

@@ -12,7 +12,7 @@ class CameraTool final : public NatureTool {
   void Selected(bool selectedByUser) override;
   void Unselected() override;
   void OnFrame() override;
-  void AllowNextShot() { lockFlag = false; }
+  void AllowNextShot() { lockFlag_ = false; }
 
  private:
   void ShowIndicator(bool show);
@@ -20,8 +20,8 @@ class CameraTool final : public NatureTool {
   engine::Ref<engine::SceneObject> FindTarget() const;
   engine::Ref<engine::SceneObject> Indicator;  // template, with a button
   uint32_t AnimalMask = 1;
-  engine::Ref<Button> cameraIndicator;
-  bool lockFlag = false;  // until the photo is put away
+  engine::Ref<Button> cameraIndicator_;
+  bool lockFlag_ = false;  // until the photo is put away
 };
 
 }  // namespace Wildmere

@@ -21,7 +21,7 @@ void FoodTool::SelectFood(FoodCategory food) {
 }
 
 Ref<FoodGameObject> FoodTool::MakeFood(const STTouch& touch) {
-  releaseFoodCount = -1;
+  releaseFoodCount_ = -1;
   if (!selectedFood_ || !FoodInventoryController::Instance()->Remove(selectedFood_->Category)) return nullptr;
   const Ref<FoodGameObject> food =
       SubFoilageController::Instance()->SpawnFeedFood(selectedFood_, touch.Position);
@@ -30,31 +30,31 @@ Ref<FoodGameObject> FoodTool::MakeFood(const STTouch& touch) {
 }
 
 void FoodTool::BeginDrag(STTouch& touch) {
-  dragFood = MakeFood(touch);
+  dragFood_ = MakeFood(touch);
   HasFinished = false;
 }
 void FoodTool::Continue(STTouch& touch) {
-  if (dragFood) dragFood->Continue(&touch);
+  if (dragFood_) dragFood_->Continue(&touch);
 }
 void FoodTool::End() {
   HasFinished = true;
-  if (dragFood) dragFood->Continue(nullptr);
-  dragFood = nullptr;
+  if (dragFood_) dragFood_->Continue(nullptr);
+  dragFood_ = nullptr;
 }
 
 void FoodTool::ReleaseFood() {
-  if (dragFood) {
-    dragFood->Release();
-    releasedFoodCategory = dragFood->Category;
-    releaseFoodCount = FoodInventoryController::Instance()->Count(releasedFoodCategory);
+  if (dragFood_) {
+    dragFood_->Release();
+    releasedFoodCategory_ = dragFood_->Category;
+    releaseFoodCount_ = FoodInventoryController::Instance()->Count(releasedFoodCategory_);
   }
-  dragFood = selectedFood_ = nullptr;
+  dragFood_ = selectedFood_ = nullptr;
   HasFinished = true;
   toolController->ReleaseTouch();
 }
 bool FoodTool::HasReleasedFood() const {
-  return releaseFoodCount == FoodInventoryController::Instance()->Count(releasedFoodCategory);
+  return releaseFoodCount_ == FoodInventoryController::Instance()->Count(releasedFoodCategory_);
 }
-Vector2 FoodTool::FoodTouchPosition() const { return dragFood ? dragFood->TouchPos : Vector2(); }
+Vector2 FoodTool::FoodTouchPosition() const { return dragFood_ ? dragFood_->TouchPos : Vector2(); }
 
 }  // namespace Wildmere

@@ -17,14 +17,14 @@ class FoodTool final : public NatureTool {
   void ReleaseFood();            // back into its box
   bool HasReleasedFood() const;  // and nothing has changed there since
   engine::Vector2 FoodTouchPosition() const;
-  bool IsDragging() const { return dragFood.Alive(); }
+  bool IsDragging() const { return dragFood_.Alive(); }
   bool HasFinished = true;  // nothing is in the child's hand
 
  private:
   engine::Ref<FoodGameObject> MakeFood(const STTouch& touch);
-  engine::Ref<FoodGameObject> selectedFood_, dragFood;  // the first one is a template
-  FoodCategory releasedFoodCategory = FoodCategory::Mushroom;
-  int releaseFoodCount = -1;
+  engine::Ref<FoodGameObject> selectedFood_, dragFood_;  // the first one is a template
+  FoodCategory releasedFoodCategory_ = FoodCategory::Mushroom;
+  int releaseFoodCount_ = -1;
 };
 
 }  // namespace Wildmere

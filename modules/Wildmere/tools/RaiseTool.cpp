@@ -24,7 +24,7 @@ void DigTool::Selected(bool selectedByUser) {
 }
 
 void RaiseTool::Begin(STTouch& touch) {
-  touchLastTouch = toolController->ScreenToMapPosSafe(touch.Position, 0);
+  touchLastTouch_ = toolController->ScreenToMapPosSafe(touch.Position, 0);
   Raise(touch);
 }
 
@@ -32,9 +32,9 @@ void RaiseTool::Raise(const STTouch& touch) {
   const Vector3 at = toolController->ScreenToMapPosSafe(touch.Position, 0);
   if (at == Vector3()) return;
   InteractWithAnimals(at);
-  const Vector3 way = at - touchLastTouch;
+  const Vector3 way = at - touchLastTouch_;
   if (way.Length() > DistanceThreshold) RaiseAhead(touch, at, way);
-  touchLastTouch = at;
+  touchLastTouch_ = at;
 }
 
 void RaiseTool::RaiseAhead(const STTouch& touch, const Vector3& at, const Vector3& way) {
@@ -51,7 +51,7 @@ void RaiseTool::RaiseAhead(const STTouch& touch, const Vector3& at, const Vector
   if (isUnderWater)
     AudioHub::PlayLoop("WaterLoop", loopWaterSrc, water);
   else
-    AudioHub::PlayLoop(Strength < 0 ? "DigLoop" : "RaiseLoop", loopSrc, at);
+    AudioHub::PlayLoop(Strength < 0 ? "DigLoop" : "RaiseLoop", loopSrc_, at);
   BioGrid::Instance()->SpawnAnimals(at, Population);
 }
 

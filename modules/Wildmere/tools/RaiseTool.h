@@ -12,7 +12,7 @@ class RaiseTool : public NatureTool {
   void Selected(bool selectedByUser) override;
   void Begin(STTouch& touch) override;
   void Continue(STTouch& touch) override { Raise(touch); }
-  void End() override { touchLastTouch = {}; }
+  void End() override { touchLastTouch_ = {}; }
 
  private:
   void Raise(const STTouch& touch);
@@ -20,8 +20,8 @@ class RaiseTool : public NatureTool {
   float Radiance = 1, Strength = 1, SmoothStrength = 0.5f, Resistance = 0.5f, FingerOffset = 8,
         DistanceThreshold = 0.1f;
   engine::Ref<AnimalPopulation> Population;  // who likes that
-  Vector3 touchLastTouch;
-  AudioHub::Source loopSrc, loopWaterSrc;
+  Vector3 touchLastTouch_;
+  AudioHub::Source loopSrc_, loopWaterSrc;
 };
 
 // The same with a strength below 0.

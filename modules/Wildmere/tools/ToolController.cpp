@@ -22,10 +22,10 @@ void ToolController::OnStart() {
 }
 
 void ToolController::SelectTool(const Ref<NatureTool>& tool, bool selectedByUser) {
-  if (currentTool && currentTool != tool) currentTool->Unselected();
-  currentToolActive = false;
-  currentTool = tool;
-  if (currentTool) currentTool->Selected(selectedByUser);
+  if (currentTool_ && currentTool_ != tool) currentTool_->Unselected();
+  currentToolActive_ = false;
+  currentTool_ = tool;
+  if (currentTool_) currentTool_->Selected(selectedByUser);
 }
 void ToolController::Disable() {
   SelectTool(nullptr, true);
@@ -33,10 +33,10 @@ void ToolController::Disable() {
 }
 
 void ToolController::BeginDrag(STTouch& finger) {
-  if (!currentTool) return;
+  if (!currentTool_) return;
   touch = &finger;
-  currentToolActive = true;
-  currentTool->BeginDrag(finger);
+  currentToolActive_ = true;
+  currentTool_->BeginDrag(finger);
   finger.HolderLayer = Owner().Layer();
 }
 
@@ -49,14 +49,14 @@ STTouch* ToolController::ReleaseTouch() {
   return released;
 }
 void ToolController::OnLeftOverRelease(STTouch& finger) {
-  if (currentTool) currentTool->OnLeftOverRelease(finger);
+  if (currentTool_) currentTool_->OnLeftOverRelease(finger);
 }
 
 void ToolController::OnTouch(const Toolkit::TouchList& touches) {
-  if (!IsActiveAndEnabled() || !currentTool) return;
+  if (!IsActiveAndEnabled() || !currentTool_) return;
   if (!touch)
     for (STTouch* pressed : touches)
-      if (!pressed->Used && pressed->State == STTouchState::Press && currentTool->CaptureTouch(*pressed)) {
+      if (!pressed->Used && pressed->State == STTouchState::Press && currentTool_->CaptureTouch(*pressed)) {
         touch = pressed;
         pressed->Used = true;
       }
@@ -64,14 +64,14 @@ void ToolController::OnTouch(const Toolkit::TouchList& touches) {
 }
 
 void ToolController::OnFrame() {
-  if (!currentTool) return;
+  if (!currentTool_) return;
   if (!touch) {
-    if (std::exchange(currentToolActive, false)) currentTool->End();
-  } else if (!std::exchange(currentToolActive, true)) {
+    if (std::exchange(currentToolActive_, false)) currentTool_->End();
+  } else if (!std::exchange(currentToolActive_, true)) {
     touch->HolderLayer = Owner().Layer();
-    currentTool->Begin(*touch);
+    currentTool_->Begin(*touch);
   } else {
-    currentTool->Continue(*touch);
+    currentTool_->Continue(*touch);
   }
 }
 

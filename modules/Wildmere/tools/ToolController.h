@@ -15,7 +15,7 @@ class ToolController final : public Toolkit::SingleBehaviour<ToolController> {
   void OnStart() override;
   void OnFrame() override;
 
-  const engine::Ref<NatureTool>& CurrentTool() const { return currentTool; }
+  const engine::Ref<NatureTool>& CurrentTool() const { return currentTool_; }
   // It is told so even when it was selected before.
   void SelectTool(const engine::Ref<NatureTool>& tool, bool selectedByUser);
   void Disable();
@@ -29,8 +29,8 @@ class ToolController final : public Toolkit::SingleBehaviour<ToolController> {
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
-  engine::Ref<NatureTool> currentTool;
-  bool currentToolActive = false;  // it has begun with the touch
+  engine::Ref<NatureTool> currentTool_;
+  bool currentToolActive_ = false;  // it has begun with the touch
   engine::Ref<STTouch> touch;
   uint32_t RaycastMask = 1;
 };

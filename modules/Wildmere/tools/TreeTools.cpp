@@ -23,25 +23,25 @@ void TreeTool::Fields(FieldVisitor& f) {
 
 void TreeTool::OnStart() {
   NatureTool::OnStart();
-  treeController = TreeController::Instance();
+  treeController_ = TreeController::Instance();
 }
 
 void TreeTool::Selected(bool selectedByUser) {
-  if (!currentTreeBrush)
-    currentTreeBrush = TreeController::Instance()->treeBrushes.at(static_cast<size_t>(DefaultBrush));
+  if (!currentTreeBrush_)
+    currentTreeBrush_ = TreeController::Instance()->treeBrushes.at(static_cast<size_t>(DefaultBrush));
   if (selectedByUser) AudioHub::Play("SelectTreeTool");
 }
 void TreeTool::Unselected() { GuiController::Instance()->HideTreeBar(); }
 
 void TreeTool::SelectBrush(TreeCategory tree) {
   const int index = static_cast<int>(tree);
-  if (index >= 0 && index < static_cast<int>(treeController->treeBrushes.size()))
-    currentTreeBrush = treeController->treeBrushes[static_cast<size_t>(index)];
+  if (index >= 0 && index < static_cast<int>(treeController_->treeBrushes.size()))
+    currentTreeBrush_ = treeController_->treeBrushes[static_cast<size_t>(index)];
   AudioHub::Play("SelectTreeType");
 }
 
 void TreeTool::Begin(STTouch& touch) {
-  placeTimer = 0;
+  placeTimer_ = 0;
   Plant(touch);
   GuiController::Instance()->HideTreeBar();
 }
@@ -50,13 +50,13 @@ void TreeTool::Plant(const STTouch& touch) {
   const Vector3 at = toolController->ScreenToMapPosSafe(touch.Position, 0);
   if (at == Vector3()) return;
   Tend(at);
-  if (placeTimer > 0) {
-    placeTimer -= Time::DeltaTime();
+  if (placeTimer_ > 0) {
+    placeTimer_ -= Time::DeltaTime();
     return;
   }
   const NatureController& nature = *NatureController::Instance();
-  const Ref<NatureObject>& kind = currentTreeBrush->GetRandomTree();
-  const Vector2 way = Heading(Random::Range(0.0f, 360.0f)) * (currentTreeBrush->BrushRadius - kind->Radius);
+  const Ref<NatureObject>& kind = currentTreeBrush_->GetRandomTree();
+  const Vector2 way = Heading(Random::Range(0.0f, 360.0f)) * (currentTreeBrush_->BrushRadius - kind->Radius);
   const Vector2 spot = nature.PosSafe2D(OnMap(at) + way, kind->Radius);
   if (WildmereLib::GetDepth(spot) < nature.WaterLevel)
     PlantInWater(touch);
@@ -67,12 +67,12 @@ void TreeTool::Plant(const STTouch& touch) {
 // Each of its own kind around the finger grows; those that are full grown call animals.
 void TreeTool::Tend(const Vector3& at) const {
   const float radius =
-      currentTreeBrush->BrushRadius * (Passes(SmallScreenFilter) ? SmallScreenGrowRadiusMultiplyer : 1);
+      currentTreeBrush_->BrushRadius * (Passes(SmallScreenFilter) ? SmallScreenGrowRadiusMultiplyer : 1);
   for (TreeObjectInstance* tree :
        CollisionRefObject::GetAll<TreeObjectInstance>(OnMap(at), radius, CollisionMask::Tree))
     if (tree->MasterObject->Category == NatureObjectCategory::Tree &&
-        tree->OriginTreeBrush == currentTreeBrush && tree->Grow())
-      BioGrid::Instance()->SpawnAnimals(at, currentTreeBrush->animalPopulation);
+        tree->OriginTreeBrush == currentTreeBrush_ && tree->Grow())
+      BioGrid::Instance()->SpawnAnimals(at, currentTreeBrush_->animalPopulation);
 }
 
 void TreeTool::PlantInWater(const STTouch& touch) const {
@@ -86,10 +86,10 @@ void TreeTool::PlantInWater(const STTouch& touch) const {
 void TreeTool::PlantOnLand(const Vector3& at, Vector2 spot, const Ref<NatureObject>& kind) {
   Effects::MarkAtPos("GrowMarker", at);
   const bool isDay = LightController::Instance()->GetTimeOfCurrentLightSet() == DayTime::Day;
-  AudioHub::PlayLoop(isDay ? "TreeGrowLoopDay" : "TreeGrowLoop", growLoop, at);
-  const TreeObjectInstance* tree = treeController->PlaceTree(spot, currentTreeBrush, kind, false);
+  AudioHub::PlayLoop(isDay ? "TreeGrowLoopDay" : "TreeGrowLoop", growLoop_, at);
+  const TreeObjectInstance* tree = treeController_->PlaceTree(spot, currentTreeBrush_, kind, false);
   if (!tree) return;
-  placeTimer = currentTreeBrush->BrushDelay * (Passes(SmallScreenFilter) ? SmallScreenDelayMultiplyer : 1);
+  placeTimer_ = currentTreeBrush_->BrushDelay * (Passes(SmallScreenFilter) ? SmallScreenDelayMultiplyer : 1);
   AudioHub::Play("TreePlanted", tree->Positions);
 }
 

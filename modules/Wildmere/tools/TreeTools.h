@@ -18,7 +18,7 @@ class TreeTool final : public NatureTool {
   void Continue(STTouch& touch) override { Plant(touch); }
   void SelectBrush(TreeCategory tree);
   TreeCategory SelectedBrush() const {
-    return currentTreeBrush ? currentTreeBrush->BrushId : TreeCategory::None;
+    return currentTreeBrush_ ? currentTreeBrush_->BrushId : TreeCategory::None;
   }
 
  private:
@@ -29,10 +29,10 @@ class TreeTool final : public NatureTool {
   int DefaultBrush = 0;
   engine::Ref<Toolkit::DeviceLockFilter> SmallScreenFilter;
   float SmallScreenGrowRadiusMultiplyer = 3.5f, SmallScreenDelayMultiplyer = 0.8f;
-  engine::Ref<TreeController> treeController;
-  engine::Ref<TreeBrush> currentTreeBrush;
-  float placeTimer = 0;
-  AudioHub::Source growLoop;
+  engine::Ref<TreeController> treeController_;
+  engine::Ref<TreeBrush> currentTreeBrush_;
+  float placeTimer_ = 0;
+  AudioHub::Source growLoop_;
 };
 
 class RemoveTreeTool final : public NatureTool {

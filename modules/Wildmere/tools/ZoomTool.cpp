@@ -13,38 +13,38 @@ using namespace engine;
 namespace Wildmere {
 
 void ZoomTool::OnStart() {
-  mag = GuiController::Instance()->magnifyingGlass;
+  mag_ = GuiController::Instance()->magnifyingGlass;
   NatureTool::OnStart();
 }
 
 void ZoomTool::Selected(bool selectedByUser) {
   if (!selectedByUser) return;
   AudioHub::Play("SelectMagnifier");
-  mag->Enable();
+  mag_->Enable();
 }
 void ZoomTool::Unselected() {
-  if (mag) mag->Disable();
+  if (mag_) mag_->Disable();
 }
 
 void ZoomTool::Grab(const STTouch& touch) {
   AudioHub::Play("GrabMagnifier");
-  mag->Enable();
+  mag_->Enable();
   Move(touch);
-  touchTime = Time::Now();
+  touchTime_ = Time::Now();
 }
 void ZoomTool::Move(const STTouch& touch) {
-  mag->MoveTo(GuiController::Instance()->GuiCamera->ScreenToWorld({touch.Position, 0}), touch.Position);
+  mag_->MoveTo(GuiController::Instance()->GuiCamera->ScreenToWorld({touch.Position, 0}), touch.Position);
 }
 
 void ZoomTool::End() {
-  if (Time::Now() - touchTime <= 0.25) return;
-  if (mag->MagnifierOut) {
-    const Vector3 at = toolController->ScreenToMapPosSafe(mag->ScreenCoordCenterMagnifier(), 0);
+  if (Time::Now() - touchTime_ <= 0.25) return;
+  if (mag_->MagnifierOut) {
+    const Vector3 at = toolController->ScreenToMapPosSafe(mag_->ScreenCoordCenterMagnifier(), 0);
     CameraController::Instance()->SwitchToZoomView(at);
     AudioHub::Play("ZoomIn");
     Ambience::Instance()->ViewChanged(false);
   }
-  mag->Disable();
+  mag_->Disable();
   AudioHub::Play("PutBackMagnifier");
 }
 

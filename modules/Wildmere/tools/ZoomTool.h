@@ -19,8 +19,8 @@ class ZoomTool final : public NatureTool {
  private:
   void Grab(const STTouch& touch);
   void Move(const STTouch& touch);
-  engine::Ref<MagnifyingGlass> mag;
-  double touchTime = 0;
+  engine::Ref<MagnifyingGlass> mag_;
+  double touchTime_ = 0;
 };
 
 }  // namespace Wildmere

@@ -130,16 +130,16 @@ void BasementElevatorVisuals::Fields(FieldVisitor& f) {
 }
 
 void BasementElevatorVisuals::OnStart() {
-  elevatorTravelDistance = Distance(topPosPivot->Position(), endPosPivot->Position());
+  elevatorTravelDistance_ = Distance(topPosPivot->Position(), endPosPivot->Position());
   elevatorMaterialStartOverlayOpacity = elevatorMaterial->GetFloat("_OverlayOpacity");
-  mapTop = mapCab->LocalPosition();
+  mapTop_ = mapCab->LocalPosition();
 }
 
 void BasementElevatorVisuals::OnFrame() {
   const float depth =
-      Clamp01((topPosPivot->Position().y - elevatorPivot->Position().y) / elevatorTravelDistance);
+      Clamp01((topPosPivot->Position().y - elevatorPivot->Position().y) / elevatorTravelDistance_);
   elevatorMaterial->SetFloat("_OverlayOpacity", Lerp(topOverlayOpacity, endOverlayOpacity, depth));
-  mapCab->SetLocalPosition(mapTop - Vector3(0, depth * mapHeight, 0));
+  mapCab->SetLocalPosition(mapTop_ - Vector3(0, depth * mapHeight, 0));
 }
 
 void BasementElevatorVisuals::OnDestroy() {

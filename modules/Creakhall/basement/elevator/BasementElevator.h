@@ -71,9 +71,9 @@ class BasementElevatorVisuals : public engine::Component {
  private:
   engine::Ref<engine::SceneObject> elevatorPivot, topPosPivot, endPosPivot, mapCab;
   engine::Ref<engine::Material> elevatorMaterial;
-  float elevatorTravelDistance = 1, elevatorMaterialStartOverlayOpacity = 0, topOverlayOpacity = 0,
+  float elevatorTravelDistance_ = 1, elevatorMaterialStartOverlayOpacity = 0, topOverlayOpacity = 0,
         endOverlayOpacity = 0.86f, mapHeight = 1;
-  engine::Vector3 mapTop;
+  engine::Vector3 mapTop_;
 };
 
 // The monster as it is seen from the cab: asleep.

@@ -24,24 +24,24 @@ void EyeSettings::Fields(FieldVisitor& f) {
 
 void EyeConfigScriptableObject::LoadOn(EyeSettings& eyes) const {
   const Curve kept = eyes.blinkHideCurve;
-  eyes = settings;
+  eyes = settings_;
   eyes.blinkHideCurve = kept;
 }
 
 void BasementElevatorEyes::Fields(FieldVisitor& f) {
-  own.Fields(f);
+  own_.Fields(f);
   f("eyeConfig", eyeConfig), f("eyes", eyes), f("hideOnTouch", hideOnTouch), f("setTint", setTint);
 }
 
 void BasementElevatorEyes::OnStart() {
-  if (eyeConfig) eyeConfig->LoadOn(own);
-  col = Get<Collider3D>();
+  if (eyeConfig) eyeConfig->LoadOn(own_);
+  col_ = Get<Collider3D>();
   for (const Ref<SceneObject>& eye : eyes) {
-    if (own.eyesMaterial) eye->Get<Renderer>()->SetSharedMaterial(own.eyesMaterial);
-    initEyeScales.push_back(eye->LocalScale());
+    if (own_.eyesMaterial) eye->Get<Renderer>()->SetSharedMaterial(own_.eyesMaterial);
+    initEyeScales_.push_back(eye->LocalScale());
   }
-  initPos = Owner().LocalPosition();
-  initRot = Owner().LocalRotation();
+  initPos_ = Owner().LocalPosition();
+  initRot_ = Owner().LocalRotation();
   RoradeVoriz::Instance()->AddTouchDelegate({this, &BasementElevatorEyes::OnTouch},
                                             STTouchPriority::CORRIDOR_OBJECT);
   StartRoutine(BlinkRoutine(0));
@@ -50,7 +50,7 @@ void BasementElevatorEyes::OnStart() {
 void BasementElevatorEyes::OnTouch(const Toolkit::TouchList& touches) {
   const STTouch* touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press);
   float distance;
-  if (!touch || !col->Enabled() || !col->GetBounds().Raycast(touch->ToRay(), distance)) return;
+  if (!touch || !col_->Enabled() || !col_->GetBounds().Raycast(touch->ToRay(), distance)) return;
   AudioManager::PlayEffect(Sound(&AudioHub::wallEyes), touch);
   StopAllRoutines();
   StartRoutine(TouchRoutune());
@@ -66,28 +66,28 @@ Routine BasementElevatorEyes::Lids(const Curve* curve, float seconds, std::vecto
 Routine BasementElevatorEyes::BlinkRoutine(float startWaitTime) {
   co_await Seconds(startWaitTime);
   while (true) {
-    co_await Seconds(Utils::Range(own.blinkWaitVariation));
-    co_await Lids(&own.blinkOutCurve, Utils::Range(own.blinkOutTime), initEyeScales);
-    co_await Seconds(Utils::Range(own.blinkClosedTime));
-    co_await Lids(&own.blinkInCurve, Utils::Range(own.blinkInTime), initEyeScales);
+    co_await Seconds(Utils::Range(own_.blinkWaitVariation));
+    co_await Lids(&own_.blinkOutCurve, Utils::Range(own_.blinkOutTime), initEyeScales_);
+    co_await Seconds(Utils::Range(own_.blinkClosedTime));
+    co_await Lids(&own_.blinkInCurve, Utils::Range(own_.blinkInTime), initEyeScales_);
   }
 }
 
 Routine BasementElevatorEyes::TouchRoutune() {
-  col->SetEnabled(false);
+  col_->SetEnabled(false);
   std::vector<Vector3> now;
   for (const Ref<SceneObject>& eye : eyes) now.push_back(eye->LocalScale());
-  if (hideOnTouch) hiding = StartRoutine(HideMovementRoutine());
-  co_await Lids(&own.blinkHideCurve, own.blinkHideTime, now);
-  co_await Seconds(Utils::Range(own.hideTime));
-  const float opening = Utils::Range(own.blinkInTime);
-  col->SetEnabled(true);
+  if (hideOnTouch) hiding_ = StartRoutine(HideMovementRoutine());
+  co_await Lids(&own_.blinkHideCurve, own_.blinkHideTime, now);
+  co_await Seconds(Utils::Range(own_.hideTime));
+  const float opening = Utils::Range(own_.blinkInTime);
+  col_->SetEnabled(true);
   StartRoutine(BlinkRoutine(opening));
   if (hideOnTouch) {
-    hiding.Stop();
+    hiding_.Stop();
     StartRoutine(RevealMovementRoutine());
   }
-  co_await Lids(&own.blinkInCurve, opening, initEyeScales);
+  co_await Lids(&own_.blinkInCurve, opening, initEyeScales_);
 }
 
 void BasementElevatorEyes::SetTint(float value) {
@@ -102,20 +102,20 @@ Routine BasementElevatorEyes::HideMovementRoutine() {
   const float aside = Random::Range(-1.0f, 1.0f), bright = tint;
   const Quaternion rolled = straight * Quaternion::AngleAxis(70 * aside, {0, 0, 1});
   for (float t = 0; t <= 1; co_await NextFrame()) {
-    t += Time::DeltaTime() / own.hideMotionTime;
+    t += Time::DeltaTime() / own_.hideMotionTime;
     SetTint(bright * (1 - Clamp01(t)));
-    const float share = Clamp01(own.hideCurve(t));
-    Owner().SetLocalPosition(Lerp(from, initPos + Vector3(aside, -1, 0), share));
+    const float share = Clamp01(own_.hideCurve(t));
+    Owner().SetLocalPosition(Lerp(from, initPos_ + Vector3(aside, -1, 0), share));
     Owner().SetLocalRotation(Slerp(straight, rolled, share));
   }
 }
 
 Routine BasementElevatorEyes::RevealMovementRoutine() {
-  Owner().SetLocalRotation(initRot);
+  Owner().SetLocalRotation(initRot_);
   for (float t = 0; t <= 1; co_await NextFrame()) {
-    t += Time::DeltaTime() / own.revealMotionTime;
+    t += Time::DeltaTime() / own_.revealMotionTime;
     SetTint(Clamp01(t));
-    Owner().SetLocalPosition(Lerp(initPos - Vector3(0, 1, 0), initPos, Clamp01(own.revealCurve(t))));
+    Owner().SetLocalPosition(Lerp(initPos_ - Vector3(0, 1, 0), initPos_, Clamp01(own_.revealCurve(t))));
   }
 }
 

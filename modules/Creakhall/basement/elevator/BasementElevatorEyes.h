@@ -23,12 +23,12 @@ struct EyeSettings {
 
 class EyeConfigScriptableObject : public engine::Asset {
  public:
-  void Fields(engine::FieldVisitor& f) override { settings.Fields(f); }
+  void Fields(engine::FieldVisitor& f) override { settings_.Fields(f); }
   // All but the curve with which they close as they hide.
   void LoadOn(EyeSettings& eyes) const;
 
  private:
-  EyeSettings settings;
+  EyeSettings settings_;
 };
 
 class BasementElevatorEyes : public engine::Component {
@@ -46,15 +46,15 @@ class BasementElevatorEyes : public engine::Component {
   void SetTint(float tint);
 
   engine::Ref<EyeConfigScriptableObject> eyeConfig;
-  EyeSettings own;
+  EyeSettings own_;
   bool hideOnTouch = true, setTint = true;
   std::vector<engine::Ref<engine::SceneObject>> eyes;
-  std::vector<engine::Vector3> initEyeScales;
-  engine::Vector3 initPos;
-  engine::Quaternion initRot;
+  std::vector<engine::Vector3> initEyeScales_;
+  engine::Vector3 initPos_;
+  engine::Quaternion initRot_;
   float tint = 1;
-  engine::Ref<engine::Collider3D> col;
-  engine::Routine hiding;
+  engine::Ref<engine::Collider3D> col_;
+  engine::Routine hiding_;
 };
 
 class BasementElevatorEyesSpawner : public engine::Component {

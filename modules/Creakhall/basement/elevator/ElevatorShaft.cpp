@@ -157,13 +157,13 @@ void ElevatorShaft::PushLimits(float speed, float seconds) {
   static constexpr float BOOST_PERCENTAGE = 0.9f;
   const bool pushes = speed > BOOST_PERCENTAGE * boxToSpeed(1) && status_ != Status::inTransit;
   pushTime_ = pushes ? pushTime_ + seconds : 0;
-  pushParticleTime = pushes ? pushParticleTime + seconds : 0;
+  pushParticleTime_ = pushes ? pushParticleTime_ + seconds : 0;
   if (!pushes) return;
   const float extra = extraHeightCurve(pushTime_);
   limitsLoop_ = AudioManager::PlayLoop(Sound(&Hub::elevatorPushingLimits), limitsLoop_, 0.0f,
                                        limitVolumeCurve(extra), limitPitchCurve(extra));
-  if (pushParticleTime < pushParticleSpawnInterval) return;
-  pushParticleTime = 0;
+  if (pushParticleTime_ < pushParticleSpawnInterval) return;
+  pushParticleTime_ = 0;
   PlayDebrisParticles();
 }
 

@@ -74,7 +74,7 @@ class ElevatorShaft : public Toolkit::MasterBehaviour, public IElevatorIndicator
   ElevatorStatus status_ = ElevatorStatus::inTransit;
   Toolkit::Spring currentHeight_;
   float topHeight_ = 0, bottomHeight_ = 1, currentVelocity_ = 0, targetHeight_ = 0, previusHeight_ = 0,
-        vibrationMagnitude_ = 0, pushTime_ = 0, pushParticleTime = 0, prevEngineSpeed_ = 0;
+        vibrationMagnitude_ = 0, pushTime_ = 0, pushParticleTime_ = 0, prevEngineSpeed_ = 0;
   double dorrbellTimeStamp_ = -10;
   bool init_ = false;
   AudioManager::Source normalMoveLoop_, boostMoveLoop_, limitsLoop_;

@@ -55,7 +55,7 @@ Ref<KitchenNodeMonster> KitchenBigMonster::Get() {
 }
 
 void KitchenBigMonster::Tick() {
-  isVisible = RoomCamera().GetCameraCurrentID() != RoomCamera().GetCameraStartTargetID();
+  isVisible_ = RoomCamera().GetCameraCurrentID() != RoomCamera().GetCameraStartTargetID();
 }
 
 void KitchenBigMonster::ChangeInsideNodesTo(NodeShapeEnum shape) {

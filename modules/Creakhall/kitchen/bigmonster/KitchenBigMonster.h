@@ -47,7 +47,7 @@ class KitchenBigMonster : public Monster {
   void OnTouchUpdate(STTouch& touch);
   void OnTouchEnd(STTouch& touch);
   engine::Vector3 PointOf(const STTouch& touch) const;  // in its own plane
-  bool IsVisible() const { return isVisible; }
+  bool IsVisible() const { return isVisible_; }
 
   std::vector<engine::Ref<KitchenNodeMonster>> nodes;  // in its belly, in the order in which they came
   KitchenBigMonsterTouchController touchController;
@@ -64,7 +64,7 @@ class KitchenBigMonster : public Monster {
   std::vector<KitchenBigMonsterSubComponent*> monsterSubComponents_;
   std::vector<engine::Ref<KitchenNodeMonster>> initialResidents;
   NodeShapeEnum selectedShapeEnum = NodeShapeEnum::None;  // of whoever comes in; None: as they are
-  bool isVisible = false;
+  bool isVisible_ = false;
 };
 
 // Told by the clip in which it burps.

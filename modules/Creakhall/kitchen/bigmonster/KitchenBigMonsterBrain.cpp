@@ -22,9 +22,9 @@ void KitchenBigMonsterBrain::Segment::Fields(FieldVisitor& f) {
 
 void KitchenBigMonsterBrain::Segment::Setup(const SceneObject& moves) {
   originalPosition = position = prevPosition = pivot->Position();
-  rotation = pivot->Rotation();
+  rotation_ = pivot->Rotation();
   originalLocalPosition = parent->InverseTransformPoint(position);
-  originalLocalRotation = parent->Rotation().Inverse() * rotation;
+  originalLocalRotation_ = parent->Rotation().Inverse() * rotation_;
   lookPoint_ = position + pivot->Forward();
   originalScale_ = pivot->LocalScale();
   twin_ = moves.FindBelow(pivot->Name());
@@ -33,22 +33,23 @@ void KitchenBigMonsterBrain::Segment::Setup(const SceneObject& moves) {
 
 void KitchenBigMonsterBrain::Segment::Follow(float seconds) {
   const Vector3 rest = RestPosition();
-  const Quaternion restRotation = parent->Rotation() * originalLocalRotation;
+  const Quaternion restRotation = parent->Rotation() * originalLocalRotation_;
   lookPoint_ = Lerp(lookPoint_, rest + restRotation * Vector3(0, 0, 1), Clamp01(seconds * lerpRotationSpeed));
-  rotation = Slerp(rotation, Quaternion::LookRotation(lookPoint_ - position), Clamp01(seconds * 10));
+  rotation_ = Slerp(rotation_, Quaternion::LookRotation(lookPoint_ - position), Clamp01(seconds * 10));
   prevPosition = position;
   position = Lerp(position, rest, Clamp01(seconds * lerpSpeed));
   const Vector3 away = position - rest;
   if (maxDistanceFromParent > 0 && away.Length() > maxDistanceFromParent)
     position = rest + away.Normalized() * maxDistanceFromParent;
-  if (const float angle = Angle(restRotation, rotation); maxAngleFromParent > 0 && angle > maxAngleFromParent)
-    rotation = Slerp(restRotation, rotation, maxAngleFromParent / angle);
+  if (const float angle = Angle(restRotation, rotation_);
+      maxAngleFromParent > 0 && angle > maxAngleFromParent)
+    rotation_ = Slerp(restRotation, rotation_, maxAngleFromParent / angle);
 }
 
 void KitchenBigMonsterBrain::Segment::Place() const {
   const Vector3 moved = twin_ ? twin_->Position() - twinPosition_ : Vector3();
   pivot->SetPosition(position + extraOffset + Vector3(moved.x, moved.y, 0));
-  pivot->SetRotation(twin_ ? twin_->LocalRotation() * rotation : rotation);
+  pivot->SetRotation(twin_ ? twin_->LocalRotation() * rotation_ : rotation_);
   if (twin_) pivot->SetLocalScale(Scale(originalScale_, twin_->LocalScale()));
 }
 
@@ -73,7 +74,7 @@ void KitchenBigMonsterBrain::Setup() {
 
 void KitchenBigMonsterBrain::Tick() {
   const float seconds = std::min(Time::DeltaTime(), kLongestFrame);
-  timer += Time::DeltaTime();
+  timer_ += Time::DeltaTime();
   const Vector3 held = monster->holdPoints.GetMiddlePoint() - originalOffset_;
   const Vector3 soft(Utils::SoftClampPositional(held.x, Vector2(-1, 1), 0.5f),
                      Utils::SoftClampPositional(held.y, Vector2(-5, 0.25f), 0.5f), held.z);
@@ -90,14 +91,14 @@ void KitchenBigMonsterBrain::Tick() {
 
 void KitchenBigMonsterBrain::PlayPoke(const STTouch& touch) {
   const KitchenBigMonsterEyes& eyes = monster->eyes;
-  if (timer > 0.3f && !eyes.IsAnyEyePoked() && !eyes.IsInterestedInTouch(touch)) {
+  if (timer_ > 0.3f && !eyes.IsAnyEyePoked() && !eyes.IsInterestedInTouch(touch)) {
     AudioManager::PlayEffect(Sound(&KitchenAudioHub::bigMonsterPoke));
-    bodyPokeHasPlayed = true;
-    timer = 0;
-  } else if (multiplEyesWerePoked || timer > 0.3f) {
+    bodyPokeHasPlayed_ = true;
+    timer_ = 0;
+  } else if (multiplEyesWerePoked_ || timer_ > 0.3f) {
     AudioManager::PlayEffect(Sound(&KitchenAudioHub::bigMonsterEyesPoke));
-    eyesPokehasplayed = multiplEyesWerePoked = true;
-    timer = 0;
+    eyesPokehasplayed_ = multiplEyesWerePoked_ = true;
+    timer_ = 0;
   }
 }
 
@@ -115,11 +116,11 @@ void KitchenBigMonsterBrain::OnTouchStart(STTouch& touch) {
 // The second of two fingers is heard, too.
 void KitchenBigMonsterBrain::OnTouchEnd(STTouch&) {
   touchOffsetTarget_ = {};
-  if (std::exchange(bodyPokeHasPlayed, false)) {
+  if (std::exchange(bodyPokeHasPlayed_, false)) {
     AudioManager::PlayEffect(Sound(&KitchenAudioHub::bigMonsterRelease));
-  } else if (eyesPokehasplayed) {
+  } else if (eyesPokehasplayed_) {
     AudioManager::PlayEffect(Sound(&KitchenAudioHub::bigMonsterEyesRelease));
-    eyesPokehasplayed = std::exchange(multiplEyesWerePoked, false);
+    eyesPokehasplayed_ = std::exchange(multiplEyesWerePoked_, false);
   }
 }
 

@@ -25,7 +25,7 @@ class KitchenBigMonsterBrain : public KitchenBigMonsterSubComponent {
     Vector3 originalPosition, position, prevPosition, extraOffset;
 
    private:
-    engine::Quaternion originalLocalRotation, rotation;
+    engine::Quaternion originalLocalRotation_, rotation_;
     Vector3 originalLocalPosition, lookPoint_, originalScale_;
     Object twin_;  // of the same name in the clips' skeleton; may be none
     Vector3 twinPosition_;
@@ -45,8 +45,8 @@ class KitchenBigMonsterBrain : public KitchenBigMonsterSubComponent {
   engine::Curve offsetDampingCurve{"0:0 3:1.2"}, touchOffsetDampingCurve{"0:0 2:0.25 4:0.4"};
   Object mainPivot_;
   Vector3 originalPosition_, originalOffset_, touchOffset_, touchOffsetTarget_;
-  float timer = 0;  // since the last sound of a poke
-  bool bodyPokeHasPlayed = false, eyesPokehasplayed = false, multiplEyesWerePoked = false;
+  float timer_ = 0;  // since the last sound of a poke
+  bool bodyPokeHasPlayed_ = false, eyesPokehasplayed_ = false, multiplEyesWerePoked_ = false;
 };
 
 }  // namespace Creakhall

@@ -27,43 +27,43 @@ void AnimatedVacuum::Fields(FieldVisitor& f) {
 }
 
 void AnimatedVacuum::SetVacuum(KitchenVacuum& itsVacuum) {
-  vacuum = &itsVacuum;
-  vacuumIdlePosition = itsVacuum.Owner().Position().XY();
+  vacuum_ = &itsVacuum;
+  vacuumIdlePosition_ = itsVacuum.Owner().Position().XY();
   for (const Ref<SceneObject>& part : proceduralTransforms) {
     const Ref<SceneObject> twin = animatedPivot->FindBelow(part->Name());
-    animatedTransforms.push_back({twin ? twin : animatedPivot, part, {}, {}});
+    animatedTransforms_.push_back({twin ? twin : animatedPivot, part, {}, {}});
   }
 }
 
 void AnimatedVacuum::RecordPoses() {
-  for (AnimatedTransform& part : animatedTransforms) {
+  for (AnimatedTransform& part : animatedTransforms_) {
     part.startAnimationPos = part.proceduralTransform->Position();
     part.startAnimationRotation = part.proceduralTransform->Rotation();
   }
 }
 
 bool AnimatedVacuum::IsWanted() const {
-  return vacuum->IsVacuumOn() || vacuum->Toy().IsGrabbed() || Time::Now() - vacuum->GetLastHitTime() < 1;
+  return vacuum_->IsVacuumOn() || vacuum_->Toy().IsGrabbed() || Time::Now() - vacuum_->GetLastHitTime() < 1;
 }
 
 void AnimatedVacuum::FixedTick() {
-  if (!vacuum) return;
-  Rigidbody2D& body = vacuum->Toy().Body();
-  isPhysicsInitialized = isPhysicsInitialized || !body.IsKinematic();
-  if (!isPhysicsInitialized) return;
-  body.SetIsKinematic(animationWeight > 0);
-  if (animationWeight <= 0) return;
+  if (!vacuum_) return;
+  Rigidbody2D& body = vacuum_->Toy().Body();
+  isPhysicsInitialized_ = isPhysicsInitialized_ || !body.IsKinematic();
+  if (!isPhysicsInitialized_) return;
+  body.SetIsKinematic(animationWeight_ > 0);
+  if (animationWeight_ <= 0) return;
   body.SetVelocity({});
   body.SetAngularVelocity(0);
 }
 
 void AnimatedVacuum::LateTick(float sinceTouch, const Curve& intoAnimation) {
-  if (!vacuum) return;
-  const Rigidbody2D& body = vacuum->Toy().Body();
+  if (!vacuum_) return;
+  const Rigidbody2D& body = vacuum_->Toy().Body();
   const bool isResting =
-      Distance(body.Position(), vacuumIdlePosition) < 1 && sinceTouch > 10 && body.Velocity().Length() < 1;
-  vacuumIdleTime = isResting ? vacuumIdleTime + Time::DeltaTime() : 0;
-  if (!isAnimating && vacuumIdleTime > 0.25f) {
+      Distance(body.Position(), vacuumIdlePosition_) < 1 && sinceTouch > 10 && body.Velocity().Length() < 1;
+  vacuumIdleTime_ = isResting ? vacuumIdleTime_ + Time::DeltaTime() : 0;
+  if (!isAnimating && vacuumIdleTime_ > 0.25f) {
     isAnimating = true;
     RecordPoses();
   } else if (isAnimating && IsWanted()) {
@@ -71,11 +71,11 @@ void AnimatedVacuum::LateTick(float sinceTouch, const Curve& intoAnimation) {
     wasReleased_ = true;
     RecordPoses();
   }
-  animationWeight =
-      MoveTowards(animationWeight, isAnimating ? 1 : 0, Time::DeltaTime() * (isAnimating ? 0.5f : 10));
-  if (animationWeight <= 0) return;
-  const float share = Clamp01(intoAnimation(animationWeight));
-  for (const AnimatedTransform& part : animatedTransforms) {
+  animationWeight_ =
+      MoveTowards(animationWeight_, isAnimating ? 1 : 0, Time::DeltaTime() * (isAnimating ? 0.5f : 10));
+  if (animationWeight_ <= 0) return;
+  const float share = Clamp01(intoAnimation(animationWeight_));
+  for (const AnimatedTransform& part : animatedTransforms_) {
     part.proceduralTransform->SetPosition(
         Lerp(part.startAnimationPos, part.animatedTransform->Position(), share));
     part.proceduralTransform->SetRotation(

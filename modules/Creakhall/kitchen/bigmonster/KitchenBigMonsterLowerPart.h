@@ -27,11 +27,11 @@ struct AnimatedVacuum {
   bool IsWanted() const;  // by somebody else
   engine::Ref<engine::SceneObject> animatedPivot;
   std::vector<engine::Ref<engine::SceneObject>> proceduralTransforms;
-  engine::Ref<KitchenVacuum> vacuum;
-  std::vector<AnimatedTransform> animatedTransforms;
-  engine::Vector2 vacuumIdlePosition;
-  float animationWeight = 0, vacuumIdleTime = 0;
-  bool isPhysicsInitialized = false, wasReleased_ = false;
+  engine::Ref<KitchenVacuum> vacuum_;
+  std::vector<AnimatedTransform> animatedTransforms_;
+  engine::Vector2 vacuumIdlePosition_;
+  float animationWeight_ = 0, vacuumIdleTime_ = 0;
+  bool isPhysicsInitialized_ = false, wasReleased_ = false;
 };
 
 class KitchenBigMonsterLowerPartAnimator : public Toolkit::SubComponent {

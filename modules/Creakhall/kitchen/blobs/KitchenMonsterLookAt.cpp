@@ -13,8 +13,8 @@ static bool IsSince(double stamp, float seconds) { return Time::Now() - stamp > 
 
 void KitchenMonsterLookAt::Init() {
   KitchenMonsterSubComponent::Init();
-  randomDelaySmall = Random::Range(0.0f, 0.6f);
-  randomDelayLarge = Random::Range(0.2f, 0.8f);
+  randomDelaySmall_ = Random::Range(0.0f, 0.6f);
+  randomDelayLarge_ = Random::Range(0.2f, 0.8f);
 }
 
 void KitchenMonsterLookAt::RegisterEye(const Place& white, const Place& pupil) {
@@ -68,14 +68,14 @@ bool KitchenMonsterLookAt::LookAtTap(Vector3& target) {
   }
   if (potensialTap_) {
     const float distance = Distance(potensialTapLocation_.XY(), trans->Position().XY());
-    if (IsSince(potensialTapTimestamp_, 0.05f * distance + TAP_DELEAY + randomDelaySmall)) {
+    if (IsSince(potensialTapTimestamp_, 0.05f * distance + TAP_DELEAY + randomDelaySmall_)) {
       tap_ = true;
       potensialTap_ = false;
       tapLocation_ = potensialTapLocation_;
       tapTimestamp_ = Time::Now();
     }
   }
-  tap_ = tap_ && !IsSince(tapTimestamp_, randomDelayLarge + TAP_TIME);
+  tap_ = tap_ && !IsSince(tapTimestamp_, randomDelayLarge_ + TAP_TIME);
   target = tapLocation_;
   return tap_ && !IsSince(tapTimestamp_, TAP_TIME);
 }
@@ -104,10 +104,10 @@ bool KitchenMonsterLookAt::LookAtDrag(Vector3& target) {
   }
   if (potensialDragTransform_) {
     const float distance = Distance(potensialDragTransform_->Position().XY(), trans->Position().XY());
-    if (IsSince(dragPickupTimestamp_, distance / 6 + DRAG_INTEREST_DELAY + randomDelaySmall))
+    if (IsSince(dragPickupTimestamp_, distance / 6 + DRAG_INTEREST_DELAY + randomDelaySmall_))
       currentDragTransform_ = std::exchange(potensialDragTransform_, nullptr);
   }
-  if (IsSince(dragReleaseTimestamp_, randomDelayLarge + DRAG_INTEREST_TIME)) currentDragTransform_ = nullptr;
+  if (IsSince(dragReleaseTimestamp_, randomDelayLarge_ + DRAG_INTEREST_TIME)) currentDragTransform_ = nullptr;
   if (currentDragTransform_) target = currentDragTransform_->Position();
   return static_cast<bool>(currentDragTransform_);
 }
@@ -134,8 +134,8 @@ bool KitchenMonsterLookAt::LookAtFinger(Vector3& target) {
   }
   target = fingerLastLookAtLocation_;
   return (fingerTrackingTouch_ &&
-          IsSince(fingerPutDownTimestamp_, randomDelaySmall + FINGER_INTEREST_DELAY)) ||
-         !IsSince(fingerReleaseTimestamp_, randomDelaySmall + FINGER_INTEREST_TIME);
+          IsSince(fingerPutDownTimestamp_, randomDelaySmall_ + FINGER_INTEREST_DELAY)) ||
+         !IsSince(fingerReleaseTimestamp_, randomDelaySmall_ + FINGER_INTEREST_TIME);
 }
 
 Ref<KitchenNodeMonster> KitchenMonsterLookAt::GetRandomFromGroup() const {
@@ -166,7 +166,7 @@ bool KitchenMonsterLookAt::LookAtGroup(Vector3& target) {
     }
   }
   if (!groupIsLooking_) return false;
-  if (!groupLookAtNode_ || IsSince(groupLookAtTimeStamp_, randomDelayLarge + GROUP_LOOKAT_TIME)) {
+  if (!groupLookAtNode_ || IsSince(groupLookAtTimeStamp_, randomDelayLarge_ + GROUP_LOOKAT_TIME)) {
     groupIsLooking_ = false;
     groupLookAtNode_ = nullptr;
     return false;
@@ -179,7 +179,7 @@ void KitchenMonsterLookAt::LookAtEachOtherInGroup(KitchenNodeMonster& node) {
   if (groupIsLooking_) return;
   groupLookAtNode_ = &node;
   groupIsWaiting_ = true;
-  groupWaitTime_ = randomDelaySmall + GROUP_LOOKEDAT_DELAY;
+  groupWaitTime_ = randomDelaySmall_ + GROUP_LOOKEDAT_DELAY;
   groupWaitTimeStamp_ = Time::Now();
 }
 

@@ -41,7 +41,7 @@ class KitchenMonsterLookAt : public KitchenMonsterSubComponent {
 
   float eyesLookAtOffset = 0.13f;
   std::vector<KitchenMonsterEye> eyes_;
-  float randomDelaySmall = 0, randomDelayLarge = 0;
+  float randomDelaySmall_ = 0, randomDelayLarge_ = 0;
   bool atBigMonster_ = false;
   Place pullToyTransform_, grabbingToyTransform_;
   double grabbingToyTimestamp_ = 0;

@@ -44,9 +44,9 @@ void KitchenNodeMonster::Init() {
 void KitchenNodeMonster::Setup() {
   suctionDuration_ = body.suctionSizeCurve.Duration();
   SetGravityScale(rigidbody_->GravityScale());
-  nodeNoteID = ++nodeId % 4;
-  if (nodeShape == NodeShapeEnum::Heavy) nodeNoteID = -2;
-  if (nodeShape == NodeShapeEnum::Light) nodeNoteID = 8;
+  nodeNoteID_ = ++nodeId_ % 4;
+  if (nodeShape == NodeShapeEnum::Heavy) nodeNoteID_ = -2;
+  if (nodeShape == NodeShapeEnum::Light) nodeNoteID_ = 8;
   tentacleOffset_ = Random::Range(0.0f, 360.0f);
   ShowShadow();
   AddTentacle();
@@ -74,10 +74,10 @@ void KitchenNodeMonster::SetGravityScale(float scale) {
 }
 
 void KitchenNodeMonster::ShowShadow() {
-  shadow = Toolkit::ShadowManager::DoShadowFor(Owner(), {1, 1, 1});
-  if (!shadow) return;
-  shadow->FollowRendererBounds({body.targetRenderer});
-  shadow->SetRendererBoundsScaleCorrection({1, 0.5f, 1});
+  shadow_ = Toolkit::ShadowManager::DoShadowFor(Owner(), {1, 1, 1});
+  if (!shadow_) return;
+  shadow_->FollowRendererBounds({body.targetRenderer});
+  shadow_->SetRendererBoundsScaleCorrection({1, 0.5f, 1});
 }
 
 void KitchenNodeMonster::SetGroup(const std::shared_ptr<KitchenNodeMonsterGroup>& itsGroup) {
@@ -249,7 +249,7 @@ Vector3 KitchenNodeMonster::LimitDraggerPosition(const Vector3& dragPosition) {
 }
 
 float KitchenNodeMonster::Note(int extra) const {
-  return Utils::ComputeNotePitch(static_cast<float>(nodeNoteID + extra));
+  return Utils::ComputeNotePitch(static_cast<float>(nodeNoteID_ + extra));
 }
 
 void KitchenNodeMonster::OnDragStart(const Vector3&, ObjectDragger& itsDragger) {
@@ -300,8 +300,8 @@ void KitchenNodeMonster::ResetAtPosition(const Vector3& position, bool atBigMons
 void KitchenNodeMonster::DisablePhysics() {
   rigidbody_->SetSimulated(false);
   sticker.LetGo();
-  if (shadow && shadow->IsOf(Owner())) shadow->DestroyWithAnimation();
-  shadow = nullptr;
+  if (shadow_ && shadow_->IsOf(Owner())) shadow_->DestroyWithAnimation();
+  shadow_ = nullptr;
   SceneObject& nozzle = *Kitchen::Instance()->suctioningVacuum->nozzleTip;
   for (const auto& tentacle : tentacles) tentacle->Disappear(nozzle);
   tentacles.clear();
@@ -313,7 +313,7 @@ void KitchenNodeMonster::EnablePhysics() {
   rigidbody_->SetIsKinematic(false);
   toy_->EnableColliders(true);
   shapeChanger.ForceShapeChange();
-  if (!shadow) ShowShadow();
+  if (!shadow_) ShowShadow();
 }
 
 // --- Impacts

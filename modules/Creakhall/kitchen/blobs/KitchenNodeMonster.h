@@ -128,7 +128,7 @@ class KitchenNodeMonster : public Monster,
   engine::Ref<engine::TargetJoint2D> dragJoint_;
   engine::Ref<KitchenToy> toy_;
   engine::Ref<KitchenNodeMonsterManager> nodesManager_;
-  Toolkit::Shadow* shadow = nullptr;
+  Toolkit::Shadow* shadow_ = nullptr;
   engine::Ref<KitchenMonsterTentacle> activeTentacle_, pulledTentacle_;
   engine::Ref<KitchenToy> targetToy_;
   engine::Curve velocityToSound{"0:0 1:0 4:0.3 20:1"};
@@ -138,8 +138,8 @@ class KitchenNodeMonster : public Monster,
         beadingAnimationLerp_ = -1;
   SuctionInfo suctionInfo_;
   PulledInfo pulledInfo_;
-  int nodeNoteID = 0;  // semitones
-  static inline int nodeId = -1;
+  int nodeNoteID_ = 0;  // semitones
+  static inline int nodeId_ = -1;
 };
 
 }  // namespace Creakhall

@@ -17,7 +17,7 @@ void KitchenToyDispenserLid::Fields(FieldVisitor& f) {
 }
 
 void KitchenToyDispenserLid::Enter(LidStatus status) {
-  lidStatus = status;
+  lidStatus_ = status;
   time_ = 0;
   startRotation_ = currentRotation_;
 }
@@ -43,7 +43,7 @@ void KitchenToyDispenserLid::ReleaseLid() {
 }
 
 void KitchenToyDispenserLid::PlayRecieveToy() {
-  if (lidStatus == LidStatus::None) Enter(LidStatus::RecievingToy);
+  if (lidStatus_ == LidStatus::None) Enter(LidStatus::RecievingToy);
 }
 
 // To the right or up, and never at once.
@@ -76,17 +76,17 @@ void KitchenToyDispenserLid::CalculateAndSetRotation() {
   time_ += Time::DeltaTime();
   if (IsTouch() && activeTouch_ && !activeTouch_->Tapped()) return FollowFinger();
   springVelocity_ = 0;
-  if (lidStatus == LidStatus::Closing) {
+  if (lidStatus_ == LidStatus::Closing) {
     currentRotation_ = startRotation_ * closeAnimation(time_);
-    if (time_ > closeAnimation.Duration()) lidStatus = LidStatus::None;
-  } else if (lidStatus == LidStatus::Tap) {
+    if (time_ > closeAnimation.Duration()) lidStatus_ = LidStatus::None;
+  } else if (lidStatus_ == LidStatus::Tap) {
     if (time_ > tapAnimation.Duration()) return ReleaseLid();
     currentRotation_ = Lerp(startRotation_, MAX_TARGET_ROTATION, Clamp01(tapAnimation(time_)));
-  } else if (lidStatus == LidStatus::RecievingToy) {
+  } else if (lidStatus_ == LidStatus::RecievingToy) {
     currentRotation_ = MAX_TARGET_ROTATION * Clamp01(recievedToyAnimation(time_));
-    if (time_ > recievedToyAnimation.Duration()) lidStatus = LidStatus::None;
+    if (time_ > recievedToyAnimation.Duration()) lidStatus_ = LidStatus::None;
   }
-  if (lidStatus == LidStatus::None)
+  if (lidStatus_ == LidStatus::None)
     currentRotation_ = Lerp(currentRotation_, 0, Clamp01(5 * Time::DeltaTime()));
 }
 
@@ -94,11 +94,11 @@ void KitchenToyDispenserLid::Creak(float before) {
   const auto open = Sound(&KitchenAudioHub::toyDispenserOpenLoop);
   const float volume = rotationToVolume(std::abs(before - currentRotation_));
   loop_ = AudioManager::PlayLoop(open, loop_, 0.0f, volume);
-  currentTime += Time::DeltaTime();
-  if (before <= 10 || currentRotation_ > 10 || currentTime <= 0.5f) return;
+  currentTime_ += Time::DeltaTime();
+  if (before <= 10 || currentRotation_ > 10 || currentTime_ <= 0.5f) return;
   AudioManager::PlayEffect(Sound(&KitchenAudioHub::toyTapAndShotingDown), 0.0f,
                            open ? open->GetVolume() * std::max(volume, 0.1f) : 1);
-  currentTime = 0;
+  currentTime_ = 0;
 }
 
 }  // namespace Creakhall

@@ -16,7 +16,7 @@ class KitchenToyDispenserLid : public Toolkit::SubComponent {
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
   bool IsOpen() const { return currentRotation_ > SHOOT_ROTATION; }
-  bool IsTouch() const { return lidStatus == LidStatus::Touch; }
+  bool IsTouch() const { return lidStatus_ == LidStatus::Touch; }
   void RegisterTouch(STTouch& touch);
   void ClearTouch();
   void ReleaseLid();
@@ -36,14 +36,14 @@ class KitchenToyDispenserLid : public Toolkit::SubComponent {
   engine::Curve closeAnimation{"0:1 0.22:0 0.3:0.12 0.4:0"}, rotationToVolume{"0:0 0.3:0 3:0.7 10:1"};
   Toolkit::SpringFeel spring{160, 10};  // behind the finger
 
-  LidStatus lidStatus = LidStatus::Closing;
+  LidStatus lidStatus_ = LidStatus::Closing;
   engine::Ref<STTouch> activeTouch_;
   engine::Vector3 touchStartPos_;
   float currentTouchTest_ = 0, currentRotation_ = 0, springVelocity_ = 0;
   float time_ = 0, startRotation_ = 0;  // of what it does now
   bool haveBeenOpened_ = false;
   AudioManager::Source loop_;
-  float currentTime = 0;  // since it clacked
+  float currentTime_ = 0;  // since it clacked
 };
 
 }  // namespace Creakhall

@@ -8,18 +8,18 @@ using namespace engine;
 namespace Creakhall {
 
 void KitchenHoseRope::Fields(FieldVisitor& f) {
-  rope.Fields(f);
+  rope_.Fields(f);
   f("targetTransform", targetTransform);
 }
 
 void KitchenHoseRope::Setup() {
-  rope.Setup();
-  localPosition_ = targetTransform->InverseTransformPoint(rope.End());
+  rope_.Setup();
+  localPosition_ = targetTransform->InverseTransformPoint(rope_.End());
 }
 
 void KitchenHoseRope::LateTick() {
-  rope.PinEndTo(targetTransform->TransformPoint(localPosition_));
-  rope.Tick(Time::DeltaTime());
+  rope_.PinEndTo(targetTransform->TransformPoint(localPosition_));
+  rope_.Tick(Time::DeltaTime());
 }
 
 }  // namespace Creakhall

@@ -12,7 +12,7 @@ class KitchenHoseRope : public Toolkit::MasterBehaviour {
   void LateTick() override;
 
  private:
-  Toolkit::VerletRope rope;
+  Toolkit::VerletRope rope_;
   engine::Ref<engine::SceneObject> targetTransform;
   engine::Vector3 localPosition_;  // of the rope's end
 };

@@ -323,7 +323,7 @@ void TopFloorKnockCube::Beep(const Vector3& place, float share, float size) cons
   const TopFloorParticlesHub::Particles& beat =
       TopFloor::Here().particlesHub->cubeParticles.cubeKnockBeatParticles;
   beat->main.startColor = MinMaxGradient(Current().colorsGradient(share));
-  beat->main.startSize = MinMaxCurve(size * cubeMessageParticlesStartSizeCurve(share));
+  beat->main.startSize = MinMaxCurve(size * cubeMessageParticlesStartSizeCurve_(share));
   TopFloorParticlesHub::PlayAt(beat, place);
 }
 
@@ -459,12 +459,12 @@ void TopFloorKnockCube::Open() {
 // In an arc out of the cube; from there it jumps onto its plate.
 void TopFloorKnockCube::ThrowFood() {
   lid->SetLocalEulerAngles({-100 * SmoothStep(0, 0.25f, stateTime_), 0, 0});
-  const float share = std::min(cubeFoodSpitSplineLerpCurve(stateTime_), 0.99f);
+  const float share = std::min(cubeFoodSpitSplineLerpCurve_(stateTime_), 0.99f);
   for (const CubeFoodPathInfo& path : cubeFoodPathInfos) {
     path.food->Owner().SetPosition(path.spline->GetPoint(share));
-    path.food->Owner().SetLocalScale(std::max(0.01f, cubeFoodPieceScaleCurve(stateTime_)));
+    path.food->Owner().SetLocalScale(std::max(0.01f, cubeFoodPieceScaleCurve_(stateTime_)));
   }
-  if (stateTime_ < cubeFoodSpitSplineLerpCurve.Duration() + 0.2f) return;
+  if (stateTime_ < cubeFoodSpitSplineLerpCurve_.Duration() + 0.2f) return;
   TopFloor::Here().cubeFoodManager->PutFoodOnPlates(true);
   isCompleted_ = true;
 }
@@ -474,11 +474,11 @@ void TopFloorKnockCube::ThrowFood() {
 void TopFloorKnockCube::Scale(float seconds) {
   for (float* time : {&knockTime_, &incorrectTime_, &appearTime_}) *time += seconds;
   const auto now = static_cast<float>(Time::Now());
-  float tall = knockScaleCurve(knockTime_) + receivingMessageScaleCurve(Charged()) +
-               incorrectMessageScaleCurve(incorrectTime_);
-  if (state_ == State::Deciding) tall += decidingScaleLoopCurve(stateTime_);
-  if (state_ < State::PlayerKnocking) tall += Charged() * workingScaleLoopCurve(now);
-  const float size = appearScaleCurve(appearTime_);
+  float tall = knockScaleCurve_(knockTime_) + receivingMessageScaleCurve_(Charged()) +
+               incorrectMessageScaleCurve_(incorrectTime_);
+  if (state_ == State::Deciding) tall += decidingScaleLoopCurve_(stateTime_);
+  if (state_ < State::PlayerKnocking) tall += Charged() * workingScaleLoopCurve_(now);
+  const float size = appearScaleCurve_(appearTime_);
   graphicsPivot->SetLocalScale({size * (1 - tall), size * (1 + tall), size * (1 - tall)});
 }
 

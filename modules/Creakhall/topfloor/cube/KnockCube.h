@@ -197,13 +197,13 @@ class TopFloorKnockCube : public TopFloorCubePuzzleBase {
   float inactivityTimeToReceiveMessage = 2.2f, messagePlaybackIntroWaitTime = 0.7f,
         messagePlaybackOutroWaitTime = 0.8f, messageProcessingLoopTime = 1, messageProcessingTime = 0.3f,
         afterDecisionWaitTime = 1.2f;
-  Curve knockScaleCurve{"0:0 0.05:-0.1 0.14:0.07 0.25:0"}, receivingMessageScaleCurve{"0:0 1:0.08"},
-      decidingScaleLoopCurve{"0:0 0.08:0.05 0.16:-0.05 0.24:0 loop"},
-      workingScaleLoopCurve{"0:0 0.05:0.02 0.1:0 loop"},
-      incorrectMessageScaleCurve{"0:0 0.1:-0.14 0.25:0.08 0.4:-0.05 0.6:0"},
-      appearScaleCurve{"0:0.7 0.2:1.15 0.35:0.95 0.5:1"},
-      cubeFoodSpitSplineLerpCurve = Curve::Ease(0, 1, 0.9f), cubeFoodPieceScaleCurve{"0:0 0.3:1.2 0.7:1"},
-      cubeMessageParticlesStartSizeCurve{"0:0.8 1:1.3"};
+  Curve knockScaleCurve_{"0:0 0.05:-0.1 0.14:0.07 0.25:0"}, receivingMessageScaleCurve_{"0:0 1:0.08"},
+      decidingScaleLoopCurve_{"0:0 0.08:0.05 0.16:-0.05 0.24:0 loop"},
+      workingScaleLoopCurve_{"0:0 0.05:0.02 0.1:0 loop"},
+      incorrectMessageScaleCurve_{"0:0 0.1:-0.14 0.25:0.08 0.4:-0.05 0.6:0"},
+      appearScaleCurve_{"0:0.7 0.2:1.15 0.35:0.95 0.5:1"},
+      cubeFoodSpitSplineLerpCurve_ = Curve::Ease(0, 1, 0.9f), cubeFoodPieceScaleCurve_{"0:0 0.3:1.2 0.7:1"},
+      cubeMessageParticlesStartSizeCurve_{"0:0.8 1:1.3"};
 
   State state_ = State::None;
   MessagePlayer messagePlayer_;

@@ -18,16 +18,16 @@ static void Shake(float duration, float angle, float radius) {
 // --- One of the row
 
 void TopFloorRythmCubeBeat::Set(TopFloorRythmCube& cube, TopFloorRythmCubeBeat& next, int index) {
-  rythmCube = &cube;
-  nextBeat = &next;
-  beatIndex = index;
+  rythmCube_ = &cube;
+  nextBeat_ = &next;
+  beatIndex_ = index;
   originalPosition_ = graphicsPivot->Position();
   originalScale_ = graphicsPivot->LocalScale();
   insideBallTrail_ = insideBallPivot->Get<TrailRenderer>();
   graphicsPivot->GetBelow<Renderer>()->SetSharedMaterial(cube.MaterialOf(index).material);
 }
 
-bool TopFloorRythmCubeBeat::IsLast() const { return nextBeat->IsFirst(); }
+bool TopFloorRythmCubeBeat::IsLast() const { return nextBeat_->IsFirst(); }
 
 static void Play(const AudioManager::Effect& effect, const Vector3& place, float semitones = 0) {
   AudioManager::PlayEffect(effect, place, AudioManager::kOwnVolume, Utils::ComputeNotePitch(semitones));
@@ -56,16 +56,17 @@ void TopFloorRythmCubeBeat::OnActivated() {
 bool TopFloorRythmCubeBeat::Appear(bool animate) {
   if (state_ == State::None) {
     hasAppearAnimation_ = animate;
-    appear_ = animate ? 0 : rythmCube->appearScaleCurve.Duration();
+    appear_ = animate ? 0 : rythmCube_->appearScaleCurve.Duration();
     if (!animate) return false;
-    ++rythmCube->maxBeatCount;
-    Play(CubeSound(&Fx::rythmCube_cubeAppearEffect), originalPosition_, 2.0f * static_cast<float>(beatIndex));
+    ++rythmCube_->maxBeatCount;
+    Play(CubeSound(&Fx::rythmCube_cubeAppearEffect), originalPosition_,
+         2.0f * static_cast<float>(beatIndex_));
     return false;
   }
   hasBall_ = false;
   if (!std::exchange(isCompleted_, true)) {
-    if (beatIndex == 1) rythmCube->shakeAnimationTime = 0;
-    if (IsLast()) rythmCube->endTransitionAnimationTime = 0;
+    if (beatIndex_ == 1) rythmCube_->shakeAnimationTime = 0;
+    if (IsLast()) rythmCube_->endTransitionAnimationTime = 0;
     if (IsFirst()) Play(CubeSound(&Fx::rythmCube_prepareEndingEffect), originalPosition_);
   }
   if (closing_ < 0) closing_ = 0;
@@ -94,19 +95,19 @@ void TopFloorRythmCubeBeat::Tick(float seconds) {
 void TopFloorRythmCubeBeat::Launch(float seconds) {
   launched_ = std::max(0.0f, open_);
   if (open_ < 0 || falls_) return;
-  const TopFloorRythmCube& cube = *rythmCube;
+  const TopFloorRythmCube& cube = *rythmCube_;
   const float before = open_, limit = cube.touchDownLimit;
   open_ += seconds;
   if (state_ == State::Tapped && touch_) open_ = std::min(open_, limit);
   auto passes = [&](float moment) { return before < moment && open_ >= moment; };
   if (passes(limit + 0.01f))
-    cube.PlayBurst(originalPosition_, nextBeat->originalPosition_, cube.MaterialOf(beatIndex).cubeColor);
+    cube.PlayBurst(originalPosition_, nextBeat_->originalPosition_, cube.MaterialOf(beatIndex_).cubeColor);
   if (passes(limit + 0.1f)) {
     Play(CubeSound(&Fx::rythmCube_touchPressReleaseEffect), originalPosition_);
-    Play(CubeSound(&Fx::rythmCube_beepEffect), originalPosition_, 2.0f * static_cast<float>(beatIndex));
+    Play(CubeSound(&Fx::rythmCube_beepEffect), originalPosition_, 2.0f * static_cast<float>(beatIndex_));
   }
   const float event = IsLast() ? cube.endNextBeatAppearTimeEvent : cube.nextBeatAppearTimeEvent;
-  if (state_ == State::BallGoingUp && passes(event) && nextBeat->Appear(true)) hasBall_ = false;
+  if (state_ == State::BallGoingUp && passes(event) && nextBeat_->Appear(true)) hasBall_ = false;
   open_ = state_ == State::Tapped ? open_ : std::min(open_, event);
   launched_ = open_;
 }
@@ -114,16 +115,17 @@ void TopFloorRythmCubeBeat::Launch(float seconds) {
 // Each flies into the next one, the first after a pause.
 void TopFloorRythmCubeBeat::Close(float seconds) {
   if (closing_ < 0) return;
-  const TopFloorRythmCube& cube = *rythmCube;
+  const TopFloorRythmCube& cube = *rythmCube_;
   const float wait = (IsFirst() ? cube.pauseBeforeEnd : 0) + cube.closingLength, before = closing_;
   closing_ += seconds;
   const float flown = cube.endJumpOffCurve(std::max(0.0f, before - wait));
   launched_ = cube.endJumpOffCurve(std::max(0.0f, closing_ - wait));
   if (IsLast() || finishedCubeAnimation_) return;
   if (before < wait && closing_ >= wait)
-    Play(CubeSound(&Fx::rythmCube_endingMoveEffect), originalPosition_, 2.0f * static_cast<float>(beatIndex));
+    Play(CubeSound(&Fx::rythmCube_endingMoveEffect), originalPosition_,
+         2.0f * static_cast<float>(beatIndex_));
   if (flown >= cube.endNextBeatAppearTimeEvent || launched_ < cube.endNextBeatAppearTimeEvent) return;
-  nextBeat->Appear(true);
+  nextBeat_->Appear(true);
   finishedCubeAnimation_ = true;
   graphicsPivot->SetActive(false);
   shadow_.Drop();
@@ -132,12 +134,12 @@ void TopFloorRythmCubeBeat::Close(float seconds) {
 // In an arc from this cube to the next.
 void TopFloorRythmCubeBeat::PlaceBall(float seconds) {
   if (goingDown_ >= 0) goingDown_ += seconds * goingDownSpeedFactor_;
-  const float back = goingDown_ >= 0 ? rythmCube->jumpDownCurve(goingDown_) : 0;
-  const float share = rythmCube->jumpOffCurve(launched_) * (1 - back);
+  const float back = goingDown_ >= 0 ? rythmCube_->jumpDownCurve(goingDown_) : 0;
+  const float share = rythmCube_->jumpOffCurve(launched_) * (1 - back);
   const bool isOut = closing_ < 0 && (state_ == State::BallGoingUp || state_ == State::BallGoingDown ||
                                       state_ == State::WaitingForNextCube);
   const Vector3 middle(0, 0.8f, 0);
-  insideBallPivot->SetPosition(Lerp(originalPosition_, nextBeat->originalPosition_, share) + middle +
+  insideBallPivot->SetPosition(Lerp(originalPosition_, nextBeat_->originalPosition_, share) + middle +
                                Vector3(0, 4.4f * share * (1 - share), 0));
   const bool wasSeen = insideBallPivot->ActiveSelf(), isSeen = isOut && hasBall_;
   if (wasSeen != isSeen) insideBallPivot->SetActive(isSeen);
@@ -150,7 +152,7 @@ void TopFloorRythmCubeBeat::PlaceBall(float seconds) {
 
 void TopFloorRythmCubeBeat::Show(float seconds) {
   if (finishedCubeAnimation_) return;
-  const TopFloorRythmCube& cube = *rythmCube;
+  const TopFloorRythmCube& cube = *rythmCube_;
   for (float* time : {&appear_, &disappear_, &close_, &hang_})
     if (*time >= 0) *time += seconds;
   const float there =
@@ -168,7 +170,7 @@ void TopFloorRythmCubeBeat::Show(float seconds) {
 
 // It gets smaller as it flies into the next one.
 Vector3 TopFloorRythmCubeBeat::ShakenSize() const {
-  const TopFloorRythmCube& cube = *rythmCube;
+  const TopFloorRythmCube& cube = *rythmCube_;
   Vector3 size = originalScale_;
   if (!IsLast()) size = size * (1 - 0.5f * std::min(2 * launched_, 1.0f));
   if (IsFirst())
@@ -182,12 +184,12 @@ Vector3 TopFloorRythmCubeBeat::ShakenSize() const {
 
 // The last one carries all of them to the middle, and sinks.
 void TopFloorRythmCubeBeat::Travel() {
-  const TopFloorRythmCube& cube = *rythmCube;
+  const TopFloorRythmCube& cube = *rythmCube_;
   const Vector3 shiver =
       cube.shakeAnimationTime >= 0 || IsFirst() ? cube.endShakeOffsetCurve.Evaluate(closing_) : Vector3();
   if (!IsLast()) {
     const float share = cube.jumpOffCurve(launched_);
-    graphicsPivot->SetPosition(Lerp(originalPosition_, nextBeat->originalPosition_, share) +
+    graphicsPivot->SetPosition(Lerp(originalPosition_, nextBeat_->originalPosition_, share) +
                                Vector3(0, 3 * share * (1 - share), 0) + shiver);
     return;
   }
@@ -214,7 +216,7 @@ void TopFloorRythmCubeBeat::Press() {
 }
 
 void TopFloorRythmCubeBeat::CheckStateChange() {
-  const TopFloorRythmCube& cube = *rythmCube;
+  const TopFloorRythmCube& cube = *rythmCube_;
   switch (state_) {
     case State::None:
       if (appear_ >= 0) state_ = State::Appearing;
@@ -231,7 +233,7 @@ void TopFloorRythmCubeBeat::CheckStateChange() {
       if (!touch_) state_ = State::BallGoingUp;
       break;
     case State::BallGoingUp:
-      if (nextBeat->IsVisible()) {
+      if (nextBeat_->IsVisible()) {
         state_ = State::WaitingForNextCube;
       } else if (touch_) {  // a tap while the ball flies breaks the call off
         goingDownSpeedFactor_ = 2;
@@ -239,8 +241,8 @@ void TopFloorRythmCubeBeat::CheckStateChange() {
       }
       break;
     case State::WaitingForNextCube:
-      if (nextBeat->IsVisible() || isCompleted_) break;
-      goingDownSpeedFactor_ *= nextBeat->GoingDownSpeedFactor();
+      if (nextBeat_->IsVisible() || isCompleted_) break;
+      goingDownSpeedFactor_ *= nextBeat_->GoingDownSpeedFactor();
       GoDown();
       break;
     case State::BallGoingDown:
@@ -257,7 +259,7 @@ void TopFloorRythmCubeBeat::CheckStateChange() {
       if (disappear_ < 0) {
         disappear_ = 0;
         Play(CubeSound(&Fx::rythmCube_cubeAppearEffect), originalPosition_,
-             -2.0f * static_cast<float>(beatIndex));
+             -2.0f * static_cast<float>(beatIndex_));
       } else if (disappear_ > cube.disappearScaleCurve.Duration()) {
         ResetAllVars();
       }
@@ -271,7 +273,7 @@ void TopFloorRythmCubeBeat::GoDown() {
   goingDown_ = 0;
   if (goingDownSpeedFactor_ != 1)
     Play(CubeSound(&Fx::rythmCube_insideBallJumpEffect), originalPosition_,
-         2.0f * static_cast<float>(rythmCube->maxBeatCount - beatIndex));
+         2.0f * static_cast<float>(rythmCube_->maxBeatCount - beatIndex_));
 }
 
 // Nobody answered: the first one rings once for each cube that came up, and once more.
@@ -280,8 +282,8 @@ void TopFloorRythmCubeBeat::Land() {
   close_ = 0;
   if (!IsFirst())
     return Play(CubeSound(&Fx::rythmCube_beepEffect), originalPosition_,
-                -2.0f * static_cast<float>(beatIndex));
-  pendingHangTones_ = std::exchange(rythmCube->maxBeatCount, 0) + 1;
+                -2.0f * static_cast<float>(beatIndex_));
+  pendingHangTones_ = std::exchange(rythmCube_->maxBeatCount, 0) + 1;
   nextHangToneTimer_ = 0;
   hasCancelledTone_ = goingDownSpeedFactor_ != 1;
 }

@@ -41,7 +41,7 @@ class TopFloorRythmCubeBeat {
   const Vector3& Place() const { return originalPosition_; }
 
  private:
-  bool IsFirst() const { return beatIndex == 0; }
+  bool IsFirst() const { return beatIndex_ == 0; }
   bool IsLast() const;
   bool IsVisible() const { return IsFirst() ? closing_ >= 0 : state_ != State::None; }
   float GoingDownSpeedFactor() const { return goingDownSpeedFactor_ == 1 ? 1 : 2 * goingDownSpeedFactor_; }
@@ -59,9 +59,9 @@ class TopFloorRythmCubeBeat {
   void ResetAllVars();
 
   engine::Ref<engine::SceneObject> graphicsPivot, insideBallPivot;
-  TopFloorRythmCube* rythmCube = nullptr;
-  TopFloorRythmCubeBeat* nextBeat = nullptr;
-  int beatIndex = 0;
+  TopFloorRythmCube* rythmCube_ = nullptr;
+  TopFloorRythmCubeBeat* nextBeat_ = nullptr;
+  int beatIndex_ = 0;
   Vector3 originalPosition_, originalScale_;
 
   State state_ = State::None;

@@ -270,18 +270,18 @@ void TopFloorFruitPotPlanting::Decide() {
 void TopFloorFruitPotWatering::OnActivated() {
   AudioManager::PlayEffect(FruitPotSound(&Fx::watering_bulbAppearEffect));
   magicObject->plant.Grow();
-  waterFactor = fullyWateredTime = 0;
+  waterFactor_ = fullyWateredTime_ = 0;
 }
 
 void TopFloorFruitPotWatering::ActiveTick() {
   const float seconds = Time::DeltaTime();
-  if (waterFactor > 1) {
+  if (waterFactor_ > 1) {
     magicObject->plant.ShowGrowing();
-    if ((fullyWateredTime += seconds) > 1) Complete();
+    if ((fullyWateredTime_ += seconds) > 1) Complete();
   } else if (Sky().cloud->IsRainingOver(magicObject->plant.Bulb().Position()) ||
              Sky().cloud->IsRainingInto(*magicObject->potCollider)) {
-    if (waterFactor == 0) AudioManager::PlayEffect(FruitPotSound(&Fx::watering_bulbRainHitEffect));
-    waterFactor += seconds;
+    if (waterFactor_ == 0) AudioManager::PlayEffect(FruitPotSound(&Fx::watering_bulbRainHitEffect));
+    waterFactor_ += seconds;
     magicObject->plant.ShowGrowing();
   }
 }
@@ -406,18 +406,18 @@ void TopFloorFruitPullingFruit::OnActivated() {
   Sky().sun->Hide();
   Sky().moon->Hide();
   TopFloor::Here().plateManager->SetWaitingForObjects(true);
-  pulledCount = 0;
-  pulledTime = 0;
+  pulledCount_ = 0;
+  pulledTime_ = 0;
 }
 
 void TopFloorFruitPullingFruit::ActiveTick() {
   TopFloorFruitPotPlant& plant = magicObject->plant;
   const float pull = plant.touchPullNormalized;
   if (pull < 2) {
-    pulledTime = 0;
+    pulledTime_ = 0;
     return;
   }
-  pulledTime += Time::DeltaTime();
+  pulledTime_ += Time::DeltaTime();
   const float share = GetNormalizedSolvedTime();
   if (share <= 0.1f || (share <= 1 && pull <= 4.5f)) return;
   if (plant.IsReactingToTapping()) return magicObject->cloudSpawner.AnimateRotation({0, 0, 1}), Complete();
@@ -425,19 +425,19 @@ void TopFloorFruitPullingFruit::ActiveTick() {
   Ref<TopFloorFoodBase> jumped;
   const bool more = TopFloor::Here().fruitManager->PutRandomFoodOnPlate(jumped);
   if (jumped) {
-    const float pitch = Utils::ComputeNotePitch(2 * static_cast<float>(pulledCount++));
+    const float pitch = Utils::ComputeNotePitch(2 * static_cast<float>(pulledCount_++));
     AudioManager::PlayEffect(FruitPotSound(&Fx::pullingFruit_fullyGrownFruitJumpOffStemEffect),
                              jumped->Owner().Position(), AudioManager::kOwnVolume, pitch);
     AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbPullCrackEffect),
                              jumped->Owner().Position(), AudioManager::kOwnVolume, pitch);
   }
   if (!more) return Complete();
-  pulledTime = 0;
+  pulledTime_ = 0;
   plant.ReleaseTouch();
 }
 
 void TopFloorFruitPullingFruit::OnCompleted() {
-  if (pulledCount == 0)
+  if (pulledCount_ == 0)
     AudioManager::PlayEffect(FruitPotSound(&Fx::pullingFruit_fullyGrownFruitJumpOffStemEffect));
   TopFloor::Here().fruitManager->PutFoodOnPlates(true);
   magicObject->plant.HideStem();
@@ -503,7 +503,7 @@ Quaternion TopFloorFruitPotCloudSpawner::Lean(float seconds) {
     return plantPullRotation_ = Slerp(Quaternion(), Quaternion::FromTo({0, 1, 0}, plant.Bulb().Up()), 0.1f);
   }
   releaseTime_ += seconds;
-  return Slerp(Quaternion(), plantPullRotation_, releaseRotationAnimationCurve(releaseTime_));
+  return Slerp(Quaternion(), plantPullRotation_, releaseRotationAnimationCurve_(releaseTime_));
 }
 
 // Without drums there is a beat of its own.

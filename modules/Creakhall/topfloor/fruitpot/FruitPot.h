@@ -81,7 +81,7 @@ class TopFloorFruitPotWatering : public TopFloorFruitPotSequenciableSubComponent
   void OnActivated() override;
   void ActiveTick() override;
   void OnCompleted() override;
-  float waterFactor = 0, fullyWateredTime = 0;  // seconds
+  float waterFactor_ = 0, fullyWateredTime_ = 0;  // seconds
 };
 
 // Sun and moon each fill a power of the plant while they circle it.
@@ -121,15 +121,15 @@ class TopFloorFruitPotGrowing : public TopFloorFruitPotSequenciableSubComponent 
 
 class TopFloorFruitPullingFruit : public TopFloorFruitPotSequenciableSubComponent {
  public:
-  void OnResetMagicObject() override { pulledTime = 0; }
-  float GetNormalizedSolvedTime() const { return pulledTime / fruitPullTimeToGoToNextStep; }
+  void OnResetMagicObject() override { pulledTime_ = 0; }
+  float GetNormalizedSolvedTime() const { return pulledTime_ / fruitPullTimeToGoToNextStep_; }
 
  private:
   void OnActivated() override;
   void ActiveTick() override;
   void OnCompleted() override;
-  float pulledTime = 0, fruitPullTimeToGoToNextStep = 1;
-  int pulledCount = 0;
+  float pulledTime_ = 0, fruitPullTimeToGoToNextStep_ = 1;
+  int pulledCount_ = 0;
 };
 
 class TopFloorFruitPotFruitOnPlates : public TopFloorFruitPotSequenciableSubComponent {
@@ -162,7 +162,7 @@ class TopFloorFruitPotCloudSpawner : public FruitPotPart {
     axis_ = {direction.z, 0, -direction.x};
     wobble_ = startTime;
   }
-  float HoleSpawnScale() const { return holeSpawnScaleCurve(holeSpawnTime_); }  // it puffs as a cloud leaves
+  float HoleSpawnScale() const { return holeSpawnScaleCurve_(holeSpawnTime_); }  // it puffs as a cloud leaves
 
  private:
   struct CloudSpawner {
@@ -179,8 +179,8 @@ class TopFloorFruitPotCloudSpawner : public FruitPotPart {
   engine::Ref<Toolkit::AudioMarkerData> drums_;
   engine::Curve wobbleCurve_{"0:0 0.1:9 0.25:-7 0.4:4 0.55:-2 0.7:0"},
       twistCurve_{"0:0 0.15:4 0.35:-3 0.55:0"}, spawnScale_{"0:1 0.1:1.5 0.25:0.85 0.4:1"},
-      holeSpawnScaleCurve{"0:0 0.08:0.3 0.2:-0.1 0.35:0"},
-      releaseRotationAnimationCurve{"0:1 0.12:-0.6 0.28:0.3 0.45:-0.12 0.6:0"};
+      holeSpawnScaleCurve_{"0:0 0.08:0.3 0.2:-0.1 0.35:0"},
+      releaseRotationAnimationCurve_{"0:1 0.12:-0.6 0.28:0.3 0.45:-0.12 0.6:0"};
   bool canSpawn_ = false, fromSides_ = false;
   size_t next_ = 0;
   float wait_ = 0, sinceBeat_ = 0, wobble_ = 10, holeSpawnTime_ = 10, releaseTime_ = 10;

@@ -267,8 +267,8 @@ void TopFloorFruit::LateTick() {
     touchTime_ = 0;
   touchTime_ += seconds;
   pullStrength_ = Lerp(pullStrength_, plant.GetTouch() ? plant.touchPullNormalized : 0, 10 * seconds);
-  const float press = wasHeld_ ? onTouchStartScaleCurve(touchTime_) : onTouchEndScaleCurve(touchTime_),
-              stretch = newPullingScaleCurve(pullStrength_);
+  const float press = wasHeld_ ? onTouchStartScaleCurve_(touchTime_) : onTouchEndScaleCurve_(touchTime_),
+              stretch = newPullingScaleCurve_(pullStrength_);
   Owner().SetPosition(pivot.Position() + pivot.Rotation() * Vector3(0, 0, kOff * off));
   Owner().SetRotation(pivot.Rotation() * Quaternion::AngleAxis(kLean * off, {1, 0, 0}));
   Owner().SetLocalScale(engine::Scale(

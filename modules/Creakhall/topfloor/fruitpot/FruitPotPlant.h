@@ -78,8 +78,8 @@ class TopFloorFruit : public TopFloorFoodBase {
 
  private:
   int plateIndex = 0;
-  engine::Curve onTouchStartScaleCurve{"0:0 0.08:-0.18 0.2:-0.08"},
-      onTouchEndScaleCurve{"0:-0.08 0.1:0.12 0.22:-0.05 0.35:0"}, newPullingScaleCurve{"0:0 2:0.12 6:0.3"};
+  engine::Curve onTouchStartScaleCurve_{"0:0 0.08:-0.18 0.2:-0.08"},
+      onTouchEndScaleCurve_{"0:-0.08 0.1:0.12 0.22:-0.05 0.35:0"}, newPullingScaleCurve_{"0:0 2:0.12 6:0.3"};
   float touchTime_ = 10, pullStrength_ = 0;
   bool wasHeld_ = false;
 };

@@ -157,10 +157,10 @@ void TopFloorPlanetRotation::Tick() {
     const float angle = degrees * kDegToRad;
     return Quaternion::FromTo({0, 1, 0}, {radius * std::cos(angle), 1, radius * std::sin(angle)});
   };
-  seedPivot->SetRotation(tilt(-seedRockAngle(0.5f * time), seedRocks_) *
+  seedPivot->SetRotation(tilt(-seedRockAngle_(0.5f * time), seedRocks_) *
                          Quaternion::AngleAxis(seedAngle_, {0, 1, 0}));
-  seedPivot->SetLocalPosition({0, seedHoverPosition(0.2f * time) * 0.05f, 0});
-  ringPivot->SetRotation(tilt(ringRockAngle(0.5f * time), ringRocks_) *
+  seedPivot->SetLocalPosition({0, seedHoverPosition_(0.2f * time) * 0.05f, 0});
+  ringPivot->SetRotation(tilt(ringRockAngle_(0.5f * time), ringRocks_) *
                          Quaternion::AngleAxis(-ringAngle_, {0, 1, 0}));
 }
 
@@ -224,8 +224,8 @@ void TopFloorFruitPotCloud::Tick() {
   time_ += seconds;
   Owner().SetLocalScale(initScale_ * appearScaleCurve(time_));
   if (state_ == State::Appear) {
-    Owner().SetPosition(start_ + way_ * appearOffsetCurve(time_));
-    if (time_ > appearOffsetCurve.Duration()) state_ = State::Interacted;
+    Owner().SetPosition(start_ + way_ * appearOffsetCurve_(time_));
+    if (time_ > appearOffsetCurve_.Duration()) state_ = State::Interacted;
   } else if (touch_) {
     Follow(seconds);
   } else {
@@ -262,7 +262,7 @@ void TopFloorFruitPotCloud::Follow(float seconds) {
 void TopFloorFruitPotCloud::Drift(float seconds) {
   velocity_ = Lerp(velocity_, Vector3(), 2.5f * seconds);
   rise_ = MoveTowards(rise_, state_ == State::Disappearing ? 4.0f : 2.0f,
-                      (state_ == State::Disappearing ? 3 : rainFactorToUpSpeedCurve(shownShake_)) * seconds);
+                      (state_ == State::Disappearing ? 3 : rainFactorToUpSpeedCurve_(shownShake_)) * seconds);
   Owner().SetPosition(
       TopFloor::Here().fruitPotObjectManager->ClampPosition(Owner().Position() + velocity_ * seconds) +
       Vector3(0, rise_ * seconds, 0));
@@ -385,9 +385,9 @@ void TopFloorFruitPotObjectManager::Tick() {
   TopFloorFruitPotAstronomicalBody& body = *bodies[next_];
   body.Owner().SetActive(true);
   time_ += Time::DeltaTime();
-  body.Owner().SetPosition(Hole() + Vector3(0, shootOutOffset(time_), 0));
-  body.Owner().SetLocalScale(shootOutScale(time_));
-  if (time_ < shootOutOffset.Duration()) return;
+  body.Owner().SetPosition(Hole() + Vector3(0, shootOutOffset_(time_), 0));
+  body.Owner().SetLocalScale(shootOutScale_(time_));
+  if (time_ < shootOutOffset_.Duration()) return;
   time_ = 0;
   ++next_;
   body.orbit.SetActive(true);

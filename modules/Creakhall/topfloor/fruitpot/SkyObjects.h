@@ -80,8 +80,8 @@ class TopFloorPlanetRotation : public Toolkit::MasterBehaviour {
 
  private:
   engine::Ref<engine::SceneObject> seedPivot, ringPivot;
-  engine::Curve seedRockAngle{"linear 0:0 2:360 loop"}, ringRockAngle{"linear 0:0 3:360 loop"},
-      seedHoverPosition{"0:-1 0.5:1 1:-1 loop"};
+  engine::Curve seedRockAngle_{"linear 0:0 2:360 loop"}, ringRockAngle_{"linear 0:0 3:360 loop"},
+      seedHoverPosition_{"0:-1 0.5:1 1:-1 loop"};
   engine::Ref<TopFloorFruitPotAstronomicalBody> body_;
   float seedSpeed_ = 0, ringSpeed_ = 0, seedAngle_ = 0, ringAngle_ = 0, seedRocks_ = 0, ringRocks_ = 0;
 };
@@ -120,8 +120,8 @@ class TopFloorFruitPotCloud : public TopFloorFruitPotObject {
   std::vector<engine::Ref<engine::SceneObject>> blobs;
   engine::Ref<engine::SceneObject> rainParticlesPivot;
   engine::Gradient shakeFactorToCloudColorGradient;
-  engine::Curve appearScaleCurve{"0:0.2 0.25:1.2 0.5:0.92 0.75:1"}, appearOffsetCurve{"0:0 0.5:1.6 0.9:2"};
-  engine::Curve rainFactorToUpSpeedCurve{"0:0.06 1:0.2"};  // who rains is lighter
+  engine::Curve appearScaleCurve{"0:0.2 0.25:1.2 0.5:0.92 0.75:1"}, appearOffsetCurve_{"0:0 0.5:1.6 0.9:2"};
+  engine::Curve rainFactorToUpSpeedCurve_{"0:0.06 1:0.2"};  // who rains is lighter
   State state_ = State::Dead;
   float time_ = 0, shake_ = 0, shownShake_ = 0, keepShake_ = 0, rise_ = 0;
   bool rained_ = false;
@@ -167,7 +167,7 @@ class TopFloorFruitPotObjectManager : public Toolkit::MasterBehaviour {
   void Park();
   void OnTouch(const Toolkit::TouchList& touches);
   std::vector<engine::Ref<TopFloorFruitPotObject>> All() const;
-  engine::Curve shootOutScale{"0:0.1 0.25:0.8 0.45:1.15 0.6:1"}, shootOutOffset{"0:-0.5 0.3:0.5 0.6:1.8"};
+  engine::Curve shootOutScale_{"0:0.1 0.25:0.8 0.45:1.15 0.6:1"}, shootOutOffset_{"0:-0.5 0.3:0.5 0.6:1.8"};
   size_t next_ = kNobody;
   float time_ = 0;
 };

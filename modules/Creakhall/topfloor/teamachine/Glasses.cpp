@@ -137,11 +137,11 @@ void TopFloorGlass::Tick() {
 }
 
 void TopFloorGlass::Flip(float seconds) {
-  const float longest = upsideDownOffsetCurve.Duration();
+  const float longest = upsideDownOffsetCurve_.Duration();
   upsideDownAnimationTime_ = MoveTowards(upsideDownAnimationTime_, isUpsideDown_ ? 0 : longest, seconds);
   upsideDownWeight_ = 1 - upsideDownAnimationTime_ / longest;
-  flipPivot->SetLocalRotation(Quaternion::Euler(upsideDownRotationCurve(upsideDownAnimationTime_), 0, 0));
-  flipPivot->SetLocalPosition({0, 0.45f + upsideDownOffsetCurve(upsideDownAnimationTime_) * kHeight, 0});
+  flipPivot->SetLocalRotation(Quaternion::Euler(upsideDownRotationCurve_(upsideDownAnimationTime_), 0, 0));
+  flipPivot->SetLocalPosition({0, 0.45f + upsideDownOffsetCurve_(upsideDownAnimationTime_) * kHeight, 0});
 }
 
 void TopFloorGlass::CastShadow() {
@@ -157,15 +157,15 @@ void TopFloorGlass::CastShadow() {
 }
 
 void TopFloorGlass::Fly() {
-  const float time = appearTime_ += Time::DeltaTime(), aside = appearPositionCurve(time);
+  const float time = appearTime_ += Time::DeltaTime(), aside = appearPositionCurve_(time);
   const Vector3 way = appearStartPosition_ - appearEndPosition_;
   Owner().SetPosition(appearEndPosition_ +
-                      Vector3(way.x * aside, way.y * appearHeightCurve(time), way.z * aside));
+                      Vector3(way.x * aside, way.y * appearHeightCurve_(time), way.z * aside));
   Owner().SetRotation(
-      Quaternion::AngleAxis(appearRotationCurve(time), Vector3(-way.z, 0, way.x).Normalized()));
-  const float flat = appearScaleCurve(time);
+      Quaternion::AngleAxis(appearRotationCurve_(time), Vector3(-way.z, 0, way.x).Normalized()));
+  const float flat = appearScaleCurve_(time);
   Owner().SetLocalScale({originalScale_.x, originalScale_.y * std::max(0.01f, 1 - flat), originalScale_.z});
-  if (time < appearPositionCurve.Duration()) return;
+  if (time < appearPositionCurve_.Duration()) return;
   SetTargetPosition(appearEndPosition_);
   PlayEffect(TeaMachineSound(&Fx::pouring_glassesHitEffect));
 }

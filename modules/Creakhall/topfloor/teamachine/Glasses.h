@@ -64,11 +64,12 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
   Curve pickUpCurve{"0:0 0.12:0.34 0.2:0.3"}, releaseCurve{"0:1 0.12:0 0.18:0.25 0.24:0"};
   float releaseHitGroundTime = 0.12f;
   // The flight, over its seconds: 1 is where it began.
-  Curve appearPositionCurve = Curve::Linear(1, 0, 0.9f),
-        appearHeightCurve{"0:1 0.3:1.7 0.75:0 0.82:0.12 0.9:0"}, appearRotationCurve{"0:-560 0.75:0"},
-        appearScaleCurve{"0:1 0.2:-0.15 0.35:0"};
+  Curve appearPositionCurve_ = Curve::Linear(1, 0, 0.9f),
+        appearHeightCurve_{"0:1 0.3:1.7 0.75:0 0.82:0.12 0.9:0"}, appearRotationCurve_{"0:-560 0.75:0"},
+        appearScaleCurve_{"0:1 0.2:-0.15 0.35:0"};
   // As it turns up, over the seconds.
-  Curve upsideDownRotationCurve{"0:180 0.3:-14 0.45:0"}, upsideDownOffsetCurve{"0:0 0.15:0.55 0.35:0 0.45:0"};
+  Curve upsideDownRotationCurve_{"0:180 0.3:-14 0.45:0"},
+      upsideDownOffsetCurve_{"0:0 0.15:0.55 0.35:0 0.45:0"};
   Toolkit::SpringFeel toFinger_{.stiffness = 200, .damping = 20}, tilt_{.stiffness = 100, .damping = 10};
 
   engine::Ref<STTouch> touch_;

@@ -23,7 +23,7 @@ void TopFloorTeaMachineLocomotion::Setup() { originalPosition_ = target_ = trans
 void TopFloorTeaMachineLocomotion::OnResetMagicObject() {
   canWalk_ = false;
   speed = 0;
-  velocity = {};
+  velocity_ = {};
   target_ = originalPosition_;
   trans->SetPosition(originalPosition_);
   trans->SetRotation({});
@@ -43,14 +43,14 @@ void TopFloorTeaMachineLocomotion::Tick() {
     return;
   }
   const float seconds = std::min(Time::DeltaTime(), kLongestStep);
-  velocity = Flat(velocity * (1 - std::min(seconds * speedDamp, 1.0f)) +
-                  (target_ - trans->Position()) * (seconds * toTargetFactor));
-  if (velocity.Length() > maxSpeed) velocity = velocity.Normalized() * maxSpeed;
-  speed = velocity.Length();
-  Vector3 away = trans->Position() + velocity * seconds - originalPosition_;
+  velocity_ = Flat(velocity_ * (1 - std::min(seconds * speedDamp, 1.0f)) +
+                   (target_ - trans->Position()) * (seconds * toTargetFactor));
+  if (velocity_.Length() > maxSpeed) velocity_ = velocity_.Normalized() * maxSpeed;
+  speed = velocity_.Length();
+  Vector3 away = trans->Position() + velocity_ * seconds - originalPosition_;
   if (away.Length() > kLeash) away = away.Normalized() * kLeash;
   trans->SetPosition(originalPosition_ + away);
-  Face(velocity, seconds);
+  Face(velocity_, seconds);
 }
 
 // --- Legs
@@ -113,8 +113,8 @@ void TopFloorTeaMachineLegs::Setup() {
 }
 
 void TopFloorTeaMachineLegs::OnResetMagicObject() {
-  areLegsUnfolded = false;
-  unfoldLegsAnimationTime = 0;
+  areLegsUnfolded_ = false;
+  unfoldLegsAnimationTime_ = 0;
   for (TopFloorTeaMachineLeg& leg : legs) {
     leg.PutDown(*trans);
     leg.CastShadow(false);
@@ -123,13 +123,13 @@ void TopFloorTeaMachineLegs::OnResetMagicObject() {
 
 void TopFloorTeaMachineLegs::MoveBody(float seconds) {
   const float speed = magicObject->locomotion.speed, before = std::fmod(bobbingTime_, 1.0f);
-  movingWeight = std::min(speed / 0.1f, 1.0f);
+  movingWeight_ = std::min(speed / 0.1f, 1.0f);
   bobbingTime_ += seconds / bodyBobbingDurationBasedOnSpeedCurve(speed);
   isBodyLowPoint_ = std::fmod(bobbingTime_, 1.0f) < before;
-  const float weight = unfoldedLegsWeight * movingWeight;
+  const float weight = unfoldedLegsWeight_ * movingWeight_;
   floorPivot->SetLocalPosition(
       floorPivotOriginalLocalPosition_ +
-      Vector3(0, unfoldRaiseOffsetCurve(unfoldLegsAnimationTime) + bodyBobbingCurve(bobbingTime_) * weight,
+      Vector3(0, unfoldRaiseOffsetCurve(unfoldLegsAnimationTime_) + bodyBobbingCurve(bobbingTime_) * weight,
               0));
   floorPivot->SetLocalRotation(
       Quaternion::AngleAxis(bodyBobbingRotationCurve(bobbingTime_) * weight, {0, 0, 1}));
@@ -141,35 +141,35 @@ void TopFloorTeaMachineLegs::TakeSteps(float seconds) {
   for (size_t i = 0; i < legs.size(); ++i) {
     TopFloorTeaMachineLeg& leg = legs[i];
     if (leg.stepLeg_) {
-      if (leg.Step(*this, seconds) && areLegsUnfolded)
+      if (leg.Step(*this, seconds) && areLegsUnfolded_)
         AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_footstepEffect), leg.legPosition_);
       continue;
     }
     const float speed = magicObject->locomotion.speed;
-    const bool isItsTurn = i == lastFootstepLeg && movingWeight > 0.5f &&
+    const bool isItsTurn = i == lastFootstepLeg_ && movingWeight_ > 0.5f &&
                            sinceFootstep_ > legStepCooldownBasedOnSpeedCurve(speed);
     if (!magicObject->locomotion.CanWalk() || (!isItsTurn && !leg.IsOverstretched())) continue;
     leg.StartStep();
     sinceFootstep_ = 0;
-    lastFootstepLeg = (lastFootstepLeg + 1) % legs.size();
+    lastFootstepLeg_ = (lastFootstepLeg_ + 1) % legs.size();
   }
 }
 
 void TopFloorTeaMachineLegs::Tick() {
   const float seconds = Time::DeltaTime(), duration = unfoldScaleCurve.Duration();
-  unfoldLegsAnimationTime = MoveTowards(unfoldLegsAnimationTime, areLegsUnfolded ? duration : 0, seconds);
-  unfoldedLegsWeight = unfoldLegsAnimationTime / duration;
+  unfoldLegsAnimationTime_ = MoveTowards(unfoldLegsAnimationTime_, areLegsUnfolded_ ? duration : 0, seconds);
+  unfoldedLegsWeight_ = unfoldLegsAnimationTime_ / duration;
   MoveBody(seconds);
   TakeSteps(seconds);
-  for (TopFloorTeaMachineLeg& leg : legs) leg.CastShadow(areLegsUnfolded);
+  for (TopFloorTeaMachineLeg& leg : legs) leg.CastShadow(areLegsUnfolded_);
 }
 
 // The feet stay where they stand, while the body moves.
 void TopFloorTeaMachineLegs::LateTick() {
-  const float size = std::max(0.01f, unfoldScaleCurve(unfoldLegsAnimationTime));
+  const float size = std::max(0.01f, unfoldScaleCurve(unfoldLegsAnimationTime_));
   for (const TopFloorTeaMachineLeg& leg : legs) {
     leg.legTransform->SetLocalScale(size);
-    leg.legEnd_->SetPosition(Lerp(leg.legTransform->Position(), leg.legPosition_, unfoldedLegsWeight));
+    leg.legEnd_->SetPosition(Lerp(leg.legTransform->Position(), leg.legPosition_, unfoldedLegsWeight_));
   }
 }
 
@@ -196,7 +196,7 @@ void TopFloorTeaMachineHead::Setup() {
 
 void TopFloorTeaMachineHead::Reset() {
   isHeadOut_ = isCelebrating_ = false;
-  headAppearAnimationTime_ = celebrationAnimationTime_ = pressureWeight = pouringWeight = 0;
+  headAppearAnimationTime_ = celebrationAnimationTime_ = pressureWeight = pouringWeight_ = 0;
   headRotationAnimationTime_ = lookAtGlassAnimationTime_ = -1;
   lookAtGlassWeight_ = 1;
   StopPouring();
@@ -241,12 +241,12 @@ void TopFloorTeaMachineHead::AdvanceClocks(float seconds) {
   if (stopRotationTimer_ > 0) return;
   const bool isOver = magicObject->pouringTeaSequence.IsCompleted();
   lookAtGlassWeight_ = MoveTowards(lookAtGlassWeight_, isOver ? 0 : 1, 2 * seconds);
-  pouringWeight = MoveTowards(pouringWeight, isPouring_ ? 1 : 0, 10 * seconds);
+  pouringWeight_ = MoveTowards(pouringWeight_, isPouring_ ? 1 : 0, 10 * seconds);
 }
 
 void TopFloorTeaMachineHead::Rise() {
   const float out = AppearWeight(), celebrates = std::min(celebrationAnimationTime_ / 0.1f, 1.0f) * out,
-              pressed = headOffsetDueToCompressionCurve(magicObject->open.normalizedCompression),
+              pressed = headOffsetDueToCompressionCurve_(magicObject->open.normalizedCompression),
               pressure = pressed * headOffsetDueToPressureCurve(pressureWeight) +
                          (0.5f + 0.5f * Clamp01(pressed)) * headVibrationLoopCurve(pressureLoopTime_);
   const float rise = headAppearOffsetCurve(headAppearAnimationTime_) +
@@ -256,10 +256,10 @@ void TopFloorTeaMachineHead::Rise() {
   // Unless it pours, it looks where it always did, however the machine turns under it.
   const Quaternion still = eyeGroupPivot->Parent()->Rotation().Inverse() * eyeGroupOriginalWorldRotation_,
                    turned = eyeGroupOriginalLocalRotation_ *
-                            Quaternion::AngleAxis(headAppearEyeGroupRotationCurve(headAppearAnimationTime_),
+                            Quaternion::AngleAxis(headAppearEyeGroupRotationCurve_(headAppearAnimationTime_),
                                                   {1, 0, 0});
   const float nod = headCelebrationEyeGroupRotationCurve(celebrationAnimationTime_) * celebrates;
-  eyeGroupPivot->SetLocalRotation(Slerp(still, turned, pouringWeight * out) *
+  eyeGroupPivot->SetLocalRotation(Slerp(still, turned, pouringWeight_ * out) *
                                   Quaternion::AngleAxis(nod, {1, 0, 0}));
   peakTransform->SetLocalScale(
       Vector3(1, 1, std::max(0.01f, headAppearPeakScaleCurve(headAppearAnimationTime_))));
@@ -275,10 +275,11 @@ void TopFloorTeaMachineHead::Aim(float seconds) {
   if (headRotationAnimationTime_ >= 0) {
     startPouringFadeIn_ += seconds;
     if (stopRotationTimer_ <= 0)
-      headRotationAnimationTime_ += seconds * pouringWeight * startPouringTeaFactorCurve(startPouringFadeIn_);
+      headRotationAnimationTime_ +=
+          seconds * pouringWeight_ * startPouringTeaFactorCurve_(startPouringFadeIn_);
   }
   stopRotationTimer_ -= seconds;
-  const float turning = headRotationAnimationTime_ - startRotationFromPouringTeaDelay;
+  const float turning = headRotationAnimationTime_ - startRotationFromPouringTeaDelay_;
   const float around = pouringTeaRotationCurve(std::max(0.0f, turning));
   Quaternion pose = eyeGroupPivot->Rotation() *
                     Slerp(Quaternion(), Quaternion::AngleAxis(std::remainder(around, 360.0f), {0, 1, 0}),
@@ -293,18 +294,18 @@ void TopFloorTeaMachineHead::Aim(float seconds) {
     }
     const Quaternion flat = Quaternion::LookRotation(Flat(lookAtRot_ * Vector3(0, 0, 1)));
     const Quaternion look =
-        turning < 0 ? lookAtRot_ : Slerp(flat, lookAtRot_, headStopLookAtTargetCurve(turning));
+        turning < 0 ? lookAtRot_ : Slerp(flat, lookAtRot_, headStopLookAtTargetCurve_(turning));
     pose = pose * Slerp(Quaternion(), look, lookAtGlassWeight_);
   }
   eyeGroupPivot->SetRotation(pose);
 }
 
 void TopFloorTeaMachineHead::Steam(float seconds) {
-  pressureLoopTime_ += seconds * headVibrationDueToPressureCurve(pressureWeight);
+  pressureLoopTime_ += seconds * headVibrationDueToPressureCurve_(pressureWeight);
   const TopFloorParticlesHub::Particles& steam =
       TopFloor::Here().particlesHub->teaMachineParticles.pumpingPressureParticles;
   steam->Owner().SetPosition(hatTransform->Position());
-  steam->emission.rateOverTime = pressureParticlesMaxFactor_ * pressureParticlesCurve(pressureWeight) *
+  steam->emission.rateOverTime = pressureParticlesMaxFactor_ * pressureParticlesCurve_(pressureWeight) *
                                  (0.5f + 0.5f * Clamp01(magicObject->open.normalizedCompression));
   if (pressureWeight > 0 && pressureWeight < 1)
     steam->Play();

@@ -29,7 +29,7 @@ class TopFloorTeaMachineLocomotion : public TeaMachinePart {
  private:
   void Face(const Vector3& way, float seconds) const;
   float toTargetFactor = 14, speedDamp = 6, maxSpeed = 1.6f;
-  Vector3 target_, velocity, originalPosition_;
+  Vector3 target_, velocity_, originalPosition_;
   bool canWalk_ = false;
   float stopWalkingTimer_ = 0;
 };
@@ -42,10 +42,10 @@ class TopFloorTeaMachineLegs : public TeaMachinePart {
   void Tick() override;
   void LateTick() override;
   void OnResetMagicObject() override;
-  void Unfold(bool unfolded) { areLegsUnfolded = unfolded; }
-  bool AreUnfolded() const { return areLegsUnfolded; }
+  void Unfold(bool unfolded) { areLegsUnfolded_ = unfolded; }
+  bool AreUnfolded() const { return areLegsUnfolded_; }
   const engine::SceneObject& FloorPivot() const { return *floorPivot; }
-  bool IsAtLowPoint() const { return isBodyLowPoint_ && areLegsUnfolded && movingWeight > 0; }
+  bool IsAtLowPoint() const { return isBodyLowPoint_ && areLegsUnfolded_ && movingWeight_ > 0; }
 
  private:
   // Its foot stands, until its turn comes or it is left too far behind.
@@ -76,10 +76,10 @@ class TopFloorTeaMachineLegs : public TeaMachinePart {
       legStepCooldownBasedOnSpeedCurve{"0:0.4 1.6:0.12"}, bodyBobbingCurve{"0:0 0.5:0.07 1:0 loop"},
       bodyBobbingRotationCurve{"0:0 0.5:4 1:0 1.5:-4 2:0 loop"},
       bodyBobbingDurationBasedOnSpeedCurve{"0:0.6 1.6:0.32"};
-  bool areLegsUnfolded = false, isBodyLowPoint_ = false;
-  float unfoldLegsAnimationTime = 0, unfoldedLegsWeight = 0, movingWeight = 0, sinceFootstep_ = 0,
+  bool areLegsUnfolded_ = false, isBodyLowPoint_ = false;
+  float unfoldLegsAnimationTime_ = 0, unfoldedLegsWeight_ = 0, movingWeight_ = 0, sinceFootstep_ = 0,
         bobbingTime_ = 0;
-  size_t lastFootstepLeg = 0;
+  size_t lastFootstepLeg_ = 0;
   Vector3 floorPivotOriginalLocalPosition_;
 };
 
@@ -113,25 +113,25 @@ class TopFloorTeaMachineHead : public TeaMachinePart {
   TeaObject headBasePivot, eyeGroupPivot, peakTransform, hatTransform, emitStreamTransform;
   engine::Ref<engine::ParticleSystem> onTableWaterTrail;  // stays where tea fell
   Curve headAppearOffsetCurve{"0:0 0.4:1.7 0.6:1.36 0.8:1.48 1:1.45"},
-      headAppearEyeGroupRotationCurve{"0:0 0.4:-20 0.7:8 1:0"},
+      headAppearEyeGroupRotationCurve_{"0:0 0.4:-20 0.7:8 1:0"},
       headAppearPeakScaleCurve{"0:0.3 0.6:0.3 0.85:1.3 1:1"}, headLookAtTargetCurve{"0:0 0.45:1.12 0.7:1"},
-      headStopLookAtTargetCurve{"0:1 1:0"};
+      headStopLookAtTargetCurve_{"0:1 1:0"};
   // Degrees over the seconds that tea runs.
-  Curve pouringTeaRotationCurve{"linear 0:0 14:360 loop"}, startPouringTeaFactorCurve{"0:0 1.2:1"};
+  Curve pouringTeaRotationCurve{"linear 0:0 14:360 loop"}, startPouringTeaFactorCurve_{"0:0 1.2:1"};
   // The celebration's clock runs four times as fast.
   Curve headCelebrationOffsetCurve{"0:0 1.2:0.45 2.4:0 3.6:0.45 4.8:0 6:0.3 7.2:0"},
       headCelebrationEyeGroupRotationCurve{"0:0 0.9:-24 2.1:16 3.3:-24 4.5:16 5.7:-16 7.2:0"};
-  Curve headVibrationDueToPressureCurve{"0:0 1:14"}, headVibrationLoopCurve{"0:0 0.5:0.05 1:0 loop"},
-      headOffsetDueToPressureCurve{"0:0 1:0.24"}, headOffsetDueToCompressionCurve{"0:0.4 1:1"},
-      pressureParticlesCurve{"0:0 0.1:0.2 1:1"};
-  float startRotationFromPouringTeaDelay = 1.5f;
+  Curve headVibrationDueToPressureCurve_{"0:0 1:14"}, headVibrationLoopCurve{"0:0 0.5:0.05 1:0 loop"},
+      headOffsetDueToPressureCurve{"0:0 1:0.24"}, headOffsetDueToCompressionCurve_{"0:0.4 1:1"},
+      pressureParticlesCurve_{"0:0 0.1:0.2 1:1"};
+  float startRotationFromPouringTeaDelay_ = 1.5f;
 
   Vector3 headBasePivotOriginalLocalPosition_;
   Quaternion eyeGroupOriginalLocalRotation_, eyeGroupOriginalWorldRotation_, lookAtRot_;
   bool isHeadOut_ = false, isCelebrating_ = false, isPouring_ = false;
   float headAppearAnimationTime_ = 0, celebrationAnimationTime_ = 0, headRotationAnimationTime_ = -1,
         startPouringFadeIn_ = 0, lookAtGlassAnimationTime_ = -1, stopRotationTimer_ = 0,
-        pressureLoopTime_ = 0, lookAtGlassWeight_ = 1, pouringWeight = 0, pressureParticlesMaxFactor_ = 30;
+        pressureLoopTime_ = 0, lookAtGlassWeight_ = 1, pouringWeight_ = 0, pressureParticlesMaxFactor_ = 30;
 };
 
 // A sphere, a pump's handle, or an arrow that points to where the tea falls.

@@ -20,7 +20,7 @@ bool CharacterCloningMachineController::IsInterestedInBeingActive(CloningState s
     case CloningState::AllSeedlingsOut:
       return station_->Patches().AllSeedlingsPopped();
     case CloningState::LookingAtSeedling:
-      return state_ == state ? now_ - startTime < 5 : SinceLastSeedling() < 4;
+      return state_ == state ? now_ - startTime_ < 5 : SinceLastSeedling() < 4;
     case CloningState::LookingAtWheel:
       return std::abs(station_->Wheel().GetAngularSpeed()) > 30;
   }
@@ -44,7 +44,7 @@ void CharacterCloningMachineController::Tick(float seconds) {
 
 void CharacterCloningMachineController::Start(CloningState state) {
   state_ = state;
-  startTime = now_;
+  startTime_ = now_;
   CharacterReactor& reactor = Character().Reactor();
   if (state == CloningState::AllSeedlingsOut) {
     happy_ = false;
@@ -79,7 +79,7 @@ void CharacterCloningMachineController::WatchAll() {
     if (touchStartTime_ < 0) touchStartTime_ = now_;
     lastTouchTime_ = now_;
   }
-  const float time = now_ - startTime;
+  const float time = now_ - startTime_;
   if (time > 5 && !std::exchange(happy_, true)) {
     Character().Reactor().React(ReactionEnum::StationLike);
     station_->Patches().LookAt(Character().Movement().position + Vector3(0, 0, -5), -1, -1);

@@ -22,7 +22,7 @@ class CharacterCloningMachineController final : public CharacterSceneController 
 
   const CloningMachineController* station_ = nullptr;
   CloningState state_ = CloningState::Idle;
-  float now_ = 0, startTime = 0, lastSeedling_ = -42, seenInteraction_ = -42, lastTouchTime_ = -1,
+  float now_ = 0, startTime_ = 0, lastSeedling_ = -42, seenInteraction_ = -42, lastTouchTime_ = -1,
         touchStartTime_ = -42;
   bool happy_ = false;
 };

@@ -14,7 +14,7 @@ namespace Greenvat {
 
 void CloningMachineController::Fields(FieldVisitor& f) {
   WorkStationController::Fields(f);
-  patchManager.Fields(f);
+  patchManager_.Fields(f);
   f("wheel", wheel), f("bridge", bridge), f("exitPathLookAtTransform", exitPathLookAtTransform),
       f("mainPlantExitPath", mainPlantExitPath), f("gateOpenCurve", gateOpenCurve);
 }
@@ -26,7 +26,7 @@ CloningMachineController& CloningMachineController::Station() {
 void CloningMachineController::Setup() {
   WorkStationController::Setup();
   if (EvolutionManager::Instance()) EvolutionManager::Instance()->DisableSeedSpawning();
-  patchManager.Setup(*currentPlant);
+  patchManager_.Setup(*currentPlant);
 }
 
 // Its earlier little ones stay behind.
@@ -43,7 +43,7 @@ CharacterPlant* CloningMachineController::PlantAt(const Toolkit::STTouch& touch)
   float distance = 0;
   const Ray ray = touch.ToRay();
   return currentPlant->GetBounds().Raycast(ray, distance) ? currentPlant.Get()
-                                                          : patchManager.TouchRayToPlant(ray);
+                                                          : patchManager_.TouchRayToPlant(ray);
 }
 
 bool CloningMachineController::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
@@ -69,7 +69,7 @@ void CloningMachineController::Tick() {
     return true;
   });
   const float seconds = Time::DeltaTime();
-  if (!IsDoingTransition() && patchManager.AllSeedlingsPopped()) Hint(seconds);
+  if (!IsDoingTransition() && patchManager_.AllSeedlingsPopped()) Hint(seconds);
   if (!gateIsOpen_) return;
   gateTime_ += seconds;
   bridge->SetLocalEulerAngles({0, 0, 90 * gateOpenCurve(gateTime_)});
@@ -106,7 +106,7 @@ void CloningMachineController::OnFadeOutStart() {
   movement.SetLocomotion(std::move(exit));
   movement.ignoreMovementAndCollision = false;
   movement.speedBoostModifier = 2;
-  loadSceneDelay = std::max(1.0f, patchManager.MakePoppedOutSeedlingsExit());
+  loadSceneDelay = std::max(1.0f, patchManager_.MakePoppedOutSeedlingsExit());
   cameraController->zoomDuration = 2 * loadSceneDelay;
   OpenGate();
 }

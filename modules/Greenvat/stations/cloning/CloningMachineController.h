@@ -20,7 +20,7 @@ class CloningMachineController : public WorkStationController, public ITickable,
   int GetTouchPriority() const override { return 1; }
   static CloningMachineController& Station();
   const CloningMachineWheel& Wheel() const { return *wheel; }
-  const CloningMachineSeedlingPatchManager& Patches() const { return patchManager; }
+  const CloningMachineSeedlingPatchManager& Patches() const { return patchManager_; }
 
  protected:
   void OnFadeOutStart() override;
@@ -34,7 +34,7 @@ class CloningMachineController : public WorkStationController, public ITickable,
   void Hint(float seconds);
   void OpenGate();
   engine::Ref<CloningMachineWheel> wheel;
-  CloningMachineSeedlingPatchManager patchManager;
+  CloningMachineSeedlingPatchManager patchManager_;
   engine::Ref<engine::SceneObject> bridge, exitPathLookAtTransform;
   engine::Ref<Toolkit::RudizazevaSpline> mainPlantExitPath;
   engine::Curve gateOpenCurve{"0:0 0.35:1.15 0.5:0.92 0.65:1"};

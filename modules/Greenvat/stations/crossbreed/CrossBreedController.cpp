@@ -136,10 +136,10 @@ void CrossBreedController::SwitchOut() {
 void CrossBreedController::SwitchIn() {
   const float share = (stateTimer_ - 0.08f) / SWITCH_CHAR_TIME;
   if (share <= 0) return;
-  crossBreedPlant->growth = std::max(0.01f, plantScaleUpCurve(share));
+  crossBreedPlant->growth = std::max(0.01f, plantScaleUpCurve_(share));
   crossBreedPlant->Movement().position =
       crossBreedCharacterAttachPoint->Position() +
-      Vector3(0, SWITCH_OUT_Y_POSITION * (1 - Clamp01(plantMoveIn(share))), 0);
+      Vector3(0, SWITCH_OUT_Y_POSITION * (1 - Clamp01(plantMoveIn_(share))), 0);
   if (share <= 1) return;
   machineHandler->Lever().DoInteractionHint();
   Enter(State::Idle);
@@ -149,10 +149,10 @@ void CrossBreedController::SinkPlant(CharacterPlant& plant, const SceneObject& p
                                      float spin) const {
   const float share = std::max(0.0f, since / SWITCH_CHAR_TIME);
   plant.Movement().turn += spin;
-  plant.Stretch({plantScaleDownCurveX(share), plantScaleDownCurveY(share)});
+  plant.Stretch({plantScaleDownCurveX_(share), plantScaleDownCurveY_(share)});
   plant.isHidden = share > 1;
   plant.Movement().position =
-      place.Position() + Vector3(0, SWITCH_OUT_Y_POSITION * Clamp01(plantMoveOut(share)), 0);
+      place.Position() + Vector3(0, SWITCH_OUT_Y_POSITION * Clamp01(plantMoveOut_(share)), 0);
 }
 
 // --- The way down
@@ -173,9 +173,9 @@ void CrossBreedController::PerformCrossBreed() {
 
 void CrossBreedController::Pan(float seconds) {
   SinkPlant(*currentPlant, *currentCharacterAttachPoint, stateTimer_ - 1.5f,
-            spinSpeedCurve(stateTimer_) * seconds);
+            spinSpeedCurve_(stateTimer_) * seconds);
   SinkPlant(*crossBreedPlant, *crossBreedCharacterAttachPoint, stateTimer_ - 1.2f,
-            -spinSpeedCurve(stateTimer_ / 1.1f) * seconds);
+            -spinSpeedCurve_(stateTimer_ / 1.1f) * seconds);
   const float share = Clamp01(CameraPanCurve(stateTimer_ / cameraPanTime));
   GetCamera().Owner().SetPosition(cameraFrom_ + Vector3(0, CAMERA_PAN_TARGET_Y_REVEAL * share, 0));
   if (stateTimer_ > cameraPanTime + characterRevealDelay) RevealResult();

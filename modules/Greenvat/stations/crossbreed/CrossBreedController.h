@@ -50,11 +50,11 @@ class CrossBreedController : public WorkStationController, public ITickable {
   engine::Ref<engine::AudioSource> song;  // for who is new
   engine::Ref<engine::SceneObject> crossBreedCharacterAttachPoint, cameraWalkingTarget;
   engine::Ref<Toolkit::RudizazevaSpline> revealWalkingSpline;
-  engine::Curve plantScaleUpCurve{"0:0 0.6:1.15 0.8:0.95 1:1"},
-      plantScaleDownCurveX{"0:1 0.3:1.25 0.6:0.5 1:0"}, plantScaleDownCurveY{"0:1 0.3:0.7 0.6:1.5 1:0"},
-      spinSpeedCurve{"0:0 0.8:700 1.6:1400 3:1400"}, plantMoveIn = engine::Curve::Ease(0, 1),
-                                                     plantMoveOut = engine::Curve::Ease(0, 1),
-                                                     CameraPanCurve = engine::Curve::Ease(0, 1);
+  engine::Curve plantScaleUpCurve_{"0:0 0.6:1.15 0.8:0.95 1:1"},
+      plantScaleDownCurveX_{"0:1 0.3:1.25 0.6:0.5 1:0"}, plantScaleDownCurveY_{"0:1 0.3:0.7 0.6:1.5 1:0"},
+      spinSpeedCurve_{"0:0 0.8:700 1.6:1400 3:1400"}, plantMoveIn_ = engine::Curve::Ease(0, 1),
+                                                      plantMoveOut_ = engine::Curve::Ease(0, 1),
+                                                      CameraPanCurve = engine::Curve::Ease(0, 1);
   float cameraPanTime = CAMERA_PAN_TIME, characterRevealDelay = 1.2f, revealDelay = 0.4f,
         revealWalkTime = 1.8f, cameraZoomOutTime = 2, bottledSize = 2.5f;
 

@@ -28,14 +28,14 @@ void CrossBreedSeed::Fields(FieldVisitor& f) {
 }
 
 void CrossBreedSeed::ReadyForRelease() {
-  state = StateEnum::None;
+  state_ = StateEnum::None;
   Owner().SetActive(false);
 }
 
 void CrossBreedSeed::Appear(SceneObject& pivot, int32_t type, SeedType look) {
   plantType = type;
   appearPivot_ = &pivot;
-  state = StateEnum::Appear;
+  state_ = StateEnum::Appear;
   weight_ = appearWeight_ = appearTime_ = 0;
   fallAfterAppear_ = pressed_ = false;
   const std::string name = NameOf(look);
@@ -45,12 +45,12 @@ void CrossBreedSeed::Appear(SceneObject& pivot, int32_t type, SeedType look) {
 }
 
 void CrossBreedSeed::FallStart() {
-  if (state == StateEnum::Appear) fallAfterAppear_ = true;
+  if (state_ == StateEnum::Appear) fallAfterAppear_ = true;
 }
 
 void CrossBreedSeed::HideStart() {
-  if (state != StateEnum::Appear || fallAfterAppear_) return;
-  state = StateEnum::Hide;
+  if (state_ != StateEnum::Appear || fallAfterAppear_) return;
+  state_ = StateEnum::Hide;
   hideLocalToPivotPosition_ = appearPivot_->InverseTransformPoint(Owner().Position());
 }
 
@@ -58,9 +58,9 @@ void CrossBreedSeed::HideStart() {
 
 CrossBreedSeed::Event CrossBreedSeed::Tick(float seconds, const std::vector<SeedRail>& rails,
                                            const Vector3& target) {
-  if (state == StateEnum::Appear) Grow(seconds);
-  if (state == StateEnum::Hide) Shrink(seconds);
-  return state == StateEnum::Fall ? Fall(seconds, rails, target) : Event::None;
+  if (state_ == StateEnum::Appear) Grow(seconds);
+  if (state_ == StateEnum::Hide) Shrink(seconds);
+  return state_ == StateEnum::Fall ? Fall(seconds, rails, target) : Event::None;
 }
 
 // At its bag. It hurries when it is to fall.
@@ -95,7 +95,7 @@ void CrossBreedSeed::ScaleTo(float scale, float share) {
 // --- Down to the bottle
 
 void CrossBreedSeed::StartFalling() {
-  state = StateEnum::Fall;
+  state_ = StateEnum::Fall;
   rail_ = nullptr;
   lifeTimer_ = LIFETIME;
   goingInsideBottleTime_ = -1;

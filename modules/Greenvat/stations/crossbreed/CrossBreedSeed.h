@@ -33,7 +33,7 @@ class CrossBreedSeed : public engine::Component {
   void FallStart();                    // once it has come out
   void HideStart();
   Event Tick(float seconds, const std::vector<SeedRail>& rails, const Vector3& target);
-  bool IsFree() const { return state == StateEnum::None; }
+  bool IsFree() const { return state_ == StateEnum::None; }
   int32_t plantType = 0;
 
  private:
@@ -52,7 +52,7 @@ class CrossBreedSeed : public engine::Component {
   engine::Curve onAppearOffsetCurve, pulledOffsetCurve, pressedOffsetCurve;
   Toolkit::Vector2AnimationCurve onAppearScaleCurve, pulledScaleCurve, pressedScaleCurve;
 
-  StateEnum state = StateEnum::None;
+  StateEnum state_ = StateEnum::None;
   engine::Ref<engine::SceneObject> appearPivot_;
   const SeedRail* rail_ = nullptr;
   Vector3 velocity_, fallingVelocity_, angularVelocity_, hideLocalToPivotPosition_;

@@ -144,8 +144,8 @@ void CrossBreedSelectorRope::OnTouchStart(const PanState& panState) {
   dragRopeStartPos_ = dragRopeTarget_ = Owner().Position();
   if (nearest == boxes_.end()) return;
   pressedIndex_ = static_cast<int>(nearest - boxes_.begin()) + 1;
-  if (goingToIdlePoint >= 0 && goingToIdlePoint != pressedIndex_)
-    points_[static_cast<size_t>(goingToIdlePoint)].StopGoingToIdle(now_);
+  if (goingToIdlePoint_ >= 0 && goingToIdlePoint_ != pressedIndex_)
+    points_[static_cast<size_t>(goingToIdlePoint_)].StopGoingToIdle(now_);
   touchOffset_ = (*nearest)->Owner().Position() - initialTouchPos_;
   points_[static_cast<size_t>(pressedIndex_)].pinned = true;
   (*nearest)->OnTouchStart();
@@ -195,11 +195,11 @@ void CrossBreedSelectorRope::DragRow(const Vector3& finger) {
 void CrossBreedSelectorRope::OnTouchEnd(const PanState* panState, bool pulledBag) {
   const Toolkit::STTouch* touch = panState ? panState->Touch : nullptr;
   if (pressedIndex_ >= 0) {
-    goingToIdlePoint = std::exchange(pressedIndex_, -1);
-    points_[static_cast<size_t>(goingToIdlePoint)].pinned = false;
+    goingToIdlePoint_ = std::exchange(pressedIndex_, -1);
+    points_[static_cast<size_t>(goingToIdlePoint_)].pinned = false;
     const bool isPulled =
         touch && ((touch->VerticallySlided() && !touch->HorizontallySlided()) || touch->Tapped());
-    boxes_[static_cast<size_t>(goingToIdlePoint) - 1]->OnTouchEnd(pulledBag || isPulled);
+    boxes_[static_cast<size_t>(goingToIdlePoint_) - 1]->OnTouchEnd(pulledBag || isPulled);
   }
   if (!panState) return;
   if (draggingRope_ && touch && touch->HorizontallyPanned()) {
@@ -239,7 +239,7 @@ Vector3 CrossBreedSelectorRope::LoopRight(const Vector3& localPos) {
 }
 
 void CrossBreedSelectorRope::UpdateEdgeDistance() {
-  goingToIdlePoint = -1;
+  goingToIdlePoint_ = -1;
   points_.front().MoveTo(points_[1].origPos - Vector3(distances_.front(), 0, 0));
   points_.back().MoveTo((points_.end() - 2)->origPos + Vector3(distances_.back(), 0, 0));
 }

@@ -53,7 +53,7 @@ class CrossBreedSelectorRope : public UpdateManagedBehaviour, public ILateSetupp
   std::vector<SeedVerletPoint> points_;
   std::vector<engine::Ref<CrossBreedSelectorBox>> boxes_;  // of the points between the two ends
   std::vector<float> distances_;                           // between neighbours
-  int pressedIndex_ = -1, goingToIdlePoint = -1;
+  int pressedIndex_ = -1, goingToIdlePoint_ = -1;
   Vector3 touchOffset_, initialTouchPos_, dragRopeTarget_, dragRopeSpeed_, dragRopeReleaseSpeed_,
       dragRopeIntroPos_, dragRopeStartPos_, dragRopeTouchStartPos_;
   float now_ = 0, left_ = 0, touchStartTime_ = 0, dragRopeStartTime_ = 0, introX_ = 0, audioSpeedRef_ = 0;

@@ -13,10 +13,10 @@ static constexpr NurtureEffectType kFast = NurtureEffectType::Fast;
 static constexpr float kDashLeft = -4, kDashRight = 4;
 
 void CharacterNutritionController::Setup() {
-  sceneController = dynamic_cast<NutritionController*>(SceneController::Instance());
+  sceneController_ = dynamic_cast<NutritionController*>(SceneController::Instance());
   mouth_ = std::make_unique<MouthReceiver>(Character());
   Character().OnStep = {this, &CharacterNutritionController::OnCharacterFootstep};
-  for (const Ref<ShakeableContainer>& container : sceneController->Containers())
+  for (const Ref<ShakeableContainer>& container : sceneController_->Containers())
     container->OnShake.Add({&Character(), [this](float force) { AddShelfShake(force); }});
 }
 
@@ -73,7 +73,7 @@ void CharacterNutritionController::Tick(float seconds) {
   time_ += seconds;
   curStateTimer_ += seconds;
   mouth_->Tick(seconds);
-  held_ = sceneController->GetHeldContainer();
+  held_ = sceneController_->GetHeldContainer();
   Character().gapes = held_ && !mouth_->IsLocked() &&
                       (curState_ == CharacterState::Looking || curState_ == CharacterState::Eating ||
                        curState_ == CharacterState::EvolutionBuildup);
@@ -193,7 +193,7 @@ void CharacterNutritionController::AddShelfShake(float force) {
 }
 
 void CharacterNutritionController::LateTick(float seconds) {
-  SceneObject& pot = sceneController->Pot();
+  SceneObject& pot = sceneController_->Pot();
   pot.SetLocalRotation(Slerp(pot.LocalRotation(), Quaternion::Euler(0, 0, targetPotRotation_), 2 * seconds));
   ShakeShelf(seconds);
 }
@@ -203,7 +203,7 @@ void CharacterNutritionController::ShakeShelf(float seconds) {
   curShelfShake_ -= curShelfShake_ * Clamp01(12 * seconds);
   const float t = time_ * 17, strength = curShelfShake_ * shelfShakeLerp_;
   auto noise = [&](float a, float b) { return (2 * PerlinNoise(t + a, t + b) - 1) * strength; };
-  SceneObject& shelf = sceneController->Shelf();
+  SceneObject& shelf = sceneController_->Shelf();
   shelf.SetLocalPosition({noise(0, -0.2f), 0, noise(0.2f, 0.4f)});
   shelf.SetLocalEulerAngles({4 * noise(0, -0.1f), 4 * noise(0.1f, 0.3f), 20 * noise(0.5f, 0.7f)});
 }

@@ -47,7 +47,7 @@ class CharacterNutritionController final : public CharacterSceneController {
   void OnCharacterFootstep(const Vector3& position, CharacterPlant& plant);
   void ShakeShelf(float seconds);
 
-  NutritionController* sceneController = nullptr;
+  NutritionController* sceneController_ = nullptr;
   const ShakeableContainer* held_ = nullptr;
   CharacterState curState_ = CharacterState::Idle;
   Vector3 targetLookPosition_;

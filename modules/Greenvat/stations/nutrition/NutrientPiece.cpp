@@ -14,14 +14,14 @@ NutrientPiece::NutrientPiece(Ref<SceneObject> look, NutrientType type)
 void NutrientPiece::Enable(const Vector3& at, const Vector3& speed) {
   position_ = at;
   speed_ = speed;
-  waitingForDestroy = isEaten_ = false;
+  waitingForDestroy_ = isEaten_ = false;
   object_->SetPosition(at);
   object_->SetLocalScale(1);
   object_->SetActive(true);
 }
 
 void NutrientPiece::Wait(float seconds) {
-  waitingForDestroy = true;
+  waitingForDestroy_ = true;
   destroyTimer_ = seconds;
 }
 
@@ -34,7 +34,7 @@ void NutrientPiece::WasEaten() {
 
 void NutrientPiece::Tick(float seconds, float floor) {
   if (IsFree()) return;
-  if (waitingForDestroy) {
+  if (waitingForDestroy_) {
     destroyTimer_ -= seconds;
     const float left =
         isEaten_ ? Clamp01(1 - (kEatenTime - destroyTimer_) * 10) : Clamp01(destroyTimer_ / kFadeTime);

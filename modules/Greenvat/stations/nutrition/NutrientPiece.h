@@ -14,7 +14,7 @@ class NutrientPiece {
   void Tick(float seconds, float floor);
   void WasEaten();
   bool IsFree() const { return !object_->IsActive(); }
-  bool IsFalling() const { return !IsFree() && !waitingForDestroy; }
+  bool IsFalling() const { return !IsFree() && !waitingForDestroy_; }
   const Vector3& Position() const { return position_; }
   const NutrientType type;
 
@@ -24,7 +24,7 @@ class NutrientPiece {
   engine::Ref<engine::SceneObject> object_;
   Vector3 position_, speed_;
   float destroyTimer_ = 1;
-  bool waitingForDestroy = false, isEaten_ = false;
+  bool waitingForDestroy_ = false, isEaten_ = false;
 };
 
 }  // namespace Greenvat

@@ -29,7 +29,7 @@ void ShakeableContainer::Fields(FieldVisitor& f) {
 
 void ShakeableContainer::Setup() {
   originalPosition_ = Owner().Position();
-  introAnimTimer_ = -introWobbleDelay / introWobbleTime;
+  introAnimTimer_ = -introWobbleDelay / introWobbleTime_;
 }
 
 bool ShakeableContainer::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
@@ -80,7 +80,7 @@ void ShakeableContainer::Drag(float seconds) {
   Owner().SetPosition(next);
   const float lean = Clamp(0.01f * way.x / seconds, -0.07f, 0.07f);
   PointUp(Slerp(Owner().Up(), kShakeLookDirection + Vector3(lean, 0, 0), Clamp01(flipSpeed * seconds)));
-  Owner().SetLocalScale(Lerp(Owner().LocalScale().x, dragSize, Clamp01(scaleUpWhenDraggingSpeed * seconds)));
+  Owner().SetLocalScale(Lerp(Owner().LocalScale().x, dragSize, Clamp01(scaleUpWhenDraggingSpeed_ * seconds)));
 
   if (shakeCooldown_ <= 0) shakeValue_ += (std::abs(way.y) / seconds - shakeValue_) * Clamp01(2 * seconds);
   if (Dot(way.Normalized(), prevFrameShakeVector_.Normalized()) < -0.5f) shakeValue_ *= 2;
@@ -110,7 +110,7 @@ void ShakeableContainer::SpawnPiece() {
 void ShakeableContainer::Return(float seconds) {
   returnTimer_ += seconds / returnTime_;
   const float t = Clamp01(returnTimer_);
-  const Curve& up = releasePosition_.y > originalPosition_.y ? yReturnCurveWhenAboveTarget : yReturnCurve;
+  const Curve& up = releasePosition_.y > originalPosition_.y ? yReturnCurveWhenAboveTarget_ : yReturnCurve;
   Owner().SetPosition({LerpUnclamped(releasePosition_.x, originalPosition_.x, xReturnCurve(t)),
                        LerpUnclamped(releasePosition_.y, originalPosition_.y, up(t)),
                        Lerp(releasePosition_.z, originalPosition_.z, t)});
@@ -124,10 +124,10 @@ void ShakeableContainer::Return(float seconds) {
 
 void ShakeableContainer::Rest(float seconds) {
   if (introAnimTimer_ > 1) return;
-  introAnimTimer_ += seconds / introWobbleTime;
+  introAnimTimer_ += seconds / introWobbleTime_;
   const float t = Clamp01(introAnimTimer_);
   Owner().SetPosition(originalPosition_ +
-                      Vector3(positionOffsetForIntro * (1 - Clamp01(xIntroMove(t))), yIntroMove(t), 0));
+                      Vector3(positionOffsetForIntro_ * (1 - Clamp01(xIntroMove(t))), yIntroMove(t), 0));
 }
 
 }  // namespace Greenvat

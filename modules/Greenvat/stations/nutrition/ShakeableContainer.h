@@ -44,12 +44,12 @@ class ShakeableContainer : public UpdateManagedBehaviour,
   engine::Ref<engine::SceneObject> nutrientPrefab;
   int audioIndex = 1;
   float height = 3, touchRadius = 1.7f;
-  float shakeThreshold = 2, dragSpeed = 25, flipSpeed = 10, returnSpeed = 10, scaleUpWhenDraggingSpeed = 5,
+  float shakeThreshold = 2, dragSpeed = 25, flipSpeed = 10, returnSpeed = 10, scaleUpWhenDraggingSpeed_ = 5,
         dragSize = 1.08f, shelfShakeWhenReturn = 0.2f;
   engine::Curve xReturnCurve = engine::Curve::Ease(0, 1), yReturnCurve{"0:0 0.7:1.12 1:1"},
-                yReturnCurveWhenAboveTarget = xReturnCurve, xIntroMove{"0:0 0.5:1"},
+                yReturnCurveWhenAboveTarget_ = xReturnCurve, xIntroMove{"0:0 0.5:1"},
                 yIntroMove{"0:0 0.25:0.5 0.5:0 0.65:0.18 0.8:0"};
-  float positionOffsetForIntro = 1.5f, introWobbleTime = 1.2f, introWobbleDelay = 0.8f;
+  float positionOffsetForIntro_ = 1.5f, introWobbleTime_ = 1.2f, introWobbleDelay = 0.8f;
 
   std::vector<std::unique_ptr<NutrientPiece>> nutrientPool_;
   HeldTouch panState_;

@@ -38,17 +38,17 @@ void WaterAffectedObject::Lift(float surface, float floatHeight, float bounceDam
 
 void WaterAffectedObject::TurnUpright(float seconds) {
   if (!clampRotation || !bellowWater || rigidbody->Owner().Up().y >= 0) return;
-  if (!isCorrectingUpsideDownness) {
-    correctingRotationStart = rigidbody->Rotation();
+  if (!isCorrectingUpsideDownness_) {
+    correctingRotationStart_ = rigidbody->Rotation();
     correctingUpsideDownnessTime = 0;
   }
-  isCorrectingUpsideDownness = true;
+  isCorrectingUpsideDownness_ = true;
   correctingUpsideDownnessTime += seconds;
   const Vector3 ahead = rigidbody->Owner().Forward();
   const Quaternion upright = Quaternion::LookRotation(Vector3(ahead.x, 0, ahead.z).Normalized());
   rigidbody->MoveRotation(
-      Slerp(correctingRotationStart, upright, SmoothStep(0, 1, 2 * correctingUpsideDownnessTime)));
-  if (2 * correctingUpsideDownnessTime > 1) isCorrectingUpsideDownness = false;
+      Slerp(correctingRotationStart_, upright, SmoothStep(0, 1, 2 * correctingUpsideDownnessTime)));
+  if (2 * correctingUpsideDownnessTime > 1) isCorrectingUpsideDownness_ = false;
 }
 
 // --- All of them
@@ -71,7 +71,7 @@ void WaterSimulator::WaterRotationPivot::Tick(float seconds) {
 void WaterSimulator::Tick() {
   const float seconds = Time::DeltaTime();
   pivot_.Tick(seconds);
-  waveIntensity = MoveTowards(waveIntensity, waveIntensityTarget_, 2.2f * seconds);
+  waveIntensity_ = MoveTowards(waveIntensity_, waveIntensityTarget_, 2.2f * seconds);
   waveIntensityTarget_ = MoveTowards(waveIntensityTarget_, 0, 0.15f * seconds);
 }
 

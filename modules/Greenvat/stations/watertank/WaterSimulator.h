@@ -27,9 +27,9 @@ class WaterAffectedObject {
   bool clampRotation = false, bellowWater = false, hasAppliedWaterForce = false;
 
  private:
-  bool isCorrectingUpsideDownness = false;
+  bool isCorrectingUpsideDownness_ = false;
   float correctingUpsideDownnessTime = 0;
-  engine::Quaternion correctingRotationStart;
+  engine::Quaternion correctingRotationStart_;
 };
 
 class WaterSimulator : public UpdateManagedBehaviour, public ISetuppable, public ITickable {
@@ -45,7 +45,7 @@ class WaterSimulator : public UpdateManagedBehaviour, public ISetuppable, public
   void AddWaveIntensity(float intensity);
   void MoveWaveRotationPivotTo(const Vector3& position);
   WaterAffectedObject& GetObject() const { return *objects_.front(); }  // swims for the plant
-  float WaveIntensity() const { return waveIntensity; }
+  float WaveIntensity() const { return waveIntensity_; }
   float RotationPivot() const { return pivot_.position; }
 
  private:
@@ -58,7 +58,7 @@ class WaterSimulator : public UpdateManagedBehaviour, public ISetuppable, public
   std::vector<std::unique_ptr<WaterAffectedObject>> objects_;
   WaterRotationPivot pivot_;
   float bounceDamp = 0.6f, floatHeight = 1;
-  float waveIntensity = 0, waveIntensityTarget_ = 0;
+  float waveIntensity_ = 0, waveIntensityTarget_ = 0;
 };
 
 }  // namespace Greenvat

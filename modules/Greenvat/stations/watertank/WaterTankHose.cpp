@@ -33,9 +33,9 @@ CharacterPlant& WaterTankHose::Plant() const { return *WaterTankController::Stat
 
 void WaterTankHose::Setup() {
   rope.Setup();
-  hoseAnimator = Owner().Get<Animation>();
-  hoseAnimator->State("activate")->speed = 2;
-  hoseAnimator->State("deactivate")->speed = 1.5f;
+  hoseAnimator_ = Owner().Get<Animation>();
+  hoseAnimator_->State("activate")->speed = 2;
+  hoseAnimator_->State("deactivate")->speed = 1.5f;
   for (WaterTankHoseWaterStream& stream : streams_)
     stream.Setup(*this, &stream == &streams_.front()
                             ? waterStream
@@ -61,36 +61,36 @@ void WaterTankHose::OnStreamCutDueToImpactOnPlant(const WaterTankHoseWaterStream
 // --- The finger
 
 bool WaterTankHose::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
-  return !panState &&
+  return !panState_ &&
          Toolkit::DistanceToRay(Owner().TransformPoint({0, -0.6f * length, 0}), touch.ToRay()) < kReach;
 }
 
 void WaterTankHose::ReceiveTouch(Toolkit::STTouch& touch) {
-  panState.Take(
+  panState_.Take(
       touch, [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(0); },
       [this](const Vector3& at) { return Owner().Position() - at; });
   Sounds().PlayEffect("waterHoseOnClick", Owner().Position());
-  hoseAnimator->Rewind("activate");
-  hoseAnimator->CrossFade("activate", 0.2f);
-  hoseAnimator->CrossFadeQueued("activeLoop");
+  hoseAnimator_->Rewind("activate");
+  hoseAnimator_->CrossFade("activate", 0.2f);
+  hoseAnimator_->CrossFadeQueued("activeLoop");
 }
 
 void WaterTankHose::AnimateInteractionClue() {
-  if (!panState && !doingIntro_) ropeEndVelocity_ = {0, kHop, 0};
+  if (!panState_ && !doingIntro_) ropeEndVelocity_ = {0, kHop, 0};
 }
 
 void WaterTankHose::LetGo() {
   Sounds().PlayEffect("waterHoseOffClick", Owner().Position());
   Sounds().PlayEffect("waterHoseOff", Owner().Position());
-  hoseAnimator->Rewind("deactivate");
-  hoseAnimator->Play("deactivate", PlayMode::kStopAll);
-  panState.Release();
+  hoseAnimator_->Rewind("deactivate");
+  hoseAnimator_->Play("deactivate", PlayMode::kStopAll);
+  panState_.Release();
   if (currentWaterStream_) currentWaterStream_->Stream(true);
   currentWaterStream_ = GetAvailableStream();
 }
 
 Vector3 WaterTankHose::FollowFinger(float seconds) {
-  Vector3 target = panState->CurrentTransformedPosition + panState->StartOffset;
+  Vector3 target = panState_->CurrentTransformedPosition + panState_->StartOffset;
   if (target.y < hosePullDampStart)
     target.y = hosePullDampStart -
                hosePullDampLength * hosePullDampCurve((hosePullDampStart - target.y) / hosePullDampLength);
@@ -115,8 +115,8 @@ void WaterTankHose::Tick() {
   if (!WaterTankController::Station().currentPlant || seconds <= 0) return;
   time_ += seconds;
   if (doingIntro_) PlayIntro(seconds);
-  if (panState && panState->IsEnded()) LetGo();
-  const bool isHeld = static_cast<bool>(panState);
+  if (panState_ && panState_->IsEnded()) LetGo();
+  const bool isHeld = static_cast<bool>(panState_);
   if (isHeld)
     Hold(FollowFinger(seconds), seconds);
   else
@@ -140,7 +140,7 @@ void WaterTankHose::PlayIntro(float seconds) {
     Sounds().PlayEffect("waterHoseOffClick", 0.75f);
   }
   introTime_ += seconds;
-  doingIntro_ = introTime_ < duration && !panState;
+  doingIntro_ = introTime_ < duration && !panState_;
   rope.PinEndTo(hoseOriginalPosition_ + Vector3(introX(introTime_), introY(introTime_), 0));
   if (!doingIntro_) rope.StopPinning();
 }

@@ -27,8 +27,8 @@ class WaterTankHose : public UpdateManagedBehaviour,
   int GetTouchPriority() const override { return 2; }
 
   bool IsImpactingPlant() const { return currentWaterStream_ && currentWaterStream_->isImpactingOnPlant; }
-  bool IsMoving() const { return panState || doingIntro_ || velocity_.SqrLength() > 1; }
-  bool HasTouch() const { return static_cast<bool>(panState); }
+  bool IsMoving() const { return panState_ || doingIntro_ || velocity_.SqrLength() > 1; }
+  bool HasTouch() const { return static_cast<bool>(panState_); }
   void AnimateInteractionClue();  // a hop
   void OnStreamCutDueToImpactOnPlant(const WaterTankHoseWaterStream& stream, size_t waterPointImpactStart);
 
@@ -55,7 +55,7 @@ class WaterTankHose : public UpdateManagedBehaviour,
   Vector3 Recoil() const;
 
   engine::Ref<engine::LineRenderer> waterStream;
-  engine::Ref<engine::Animation> hoseAnimator;  // its lever
+  engine::Ref<engine::Animation> hoseAnimator_;  // its lever
   Toolkit::VerletRope rope;
   float length = 2, followSpeed = 20, hosePullDampStart = 12, hosePullDampLength = 3,
         waterTankFillFactor = 0.5f;
@@ -64,7 +64,7 @@ class WaterTankHose : public UpdateManagedBehaviour,
 
   std::array<WaterTankHoseWaterStream, 4> streams_;
   WaterTankHoseWaterStream* currentWaterStream_ = nullptr;  // none while all are in flight
-  HeldTouch panState;
+  HeldTouch panState_;
   Vector3 hoseOriginalPosition_, ropeEndVelocity_, velocity_, prevPos_;
   float pressedTime_ = 0, introTime_ = 0, time_ = 0, lean_ = 0;
   bool doingIntro_ = true;

@@ -15,7 +15,7 @@ static constexpr float kShallow = 0.35f;
 
 void WaterTankHoseWaterStream::Setup(WaterTankHose& hose, Ref<LineRenderer> line) {
   hose_ = &hose;
-  lineRenderer = std::move(line);
+  lineRenderer_ = std::move(line);
   Enable(false);
 }
 
@@ -26,7 +26,7 @@ void WaterTankHoseWaterStream::Enable(bool on) {
   overallWidth_ = impactingOnPlantTime_ = 0;
   sinceSpawn_ = 100;
   streamPoints_.clear();
-  lineRenderer->Owner().SetActive(on);
+  lineRenderer_->Owner().SetActive(on);
 }
 
 void WaterTankHoseWaterStream::Stream(bool forceWaterStream) {
@@ -177,11 +177,11 @@ void WaterTankHoseWaterStream::SetWidth() {
   const float end = hose_->waterStreamStartEndWidth.y,
               start = hose_->waterStreamStartEndWidth.x *
                       wobble(Repeat(time_, std::max(0.01f, wobble.Duration())));
-  lineRenderer->Style().widths = {
+  lineRenderer_->Style().widths = {
       {0, start * overallWidth_},
       {0.9f, (streamed_ ? Lerp(start, end, Clamp01(strength)) : end) * overallWidth_},
       {1, 0}};
-  lineRenderer->Style().cornerVertices = strength > 0.3f ? 2 : 0;
+  lineRenderer_->Style().cornerVertices = strength > 0.3f ? 2 : 0;
 }
 
 void WaterTankHoseWaterStream::ShowLine() {
@@ -189,7 +189,7 @@ void WaterTankHoseWaterStream::ShowLine() {
   for (const StreamPoint& point : streamPoints_) line.push_back(point.position);
   if (streamed_) line.push_back(hose_->Nozzle());
   if (line.size() < 2) line.clear();
-  lineRenderer->SetPositions(std::move(line));
+  lineRenderer_->SetPositions(std::move(line));
 }
 
 }  // namespace Greenvat

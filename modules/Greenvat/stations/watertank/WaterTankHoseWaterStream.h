@@ -44,7 +44,7 @@ class WaterTankHoseWaterStream {
   void ShowLine();
   void SetWidth();
 
-  engine::Ref<engine::LineRenderer> lineRenderer;
+  engine::Ref<engine::LineRenderer> lineRenderer_;
   WaterTankHose* hose_ = nullptr;
   std::deque<StreamPoint> streamPoints_;  // the oldest one first
   float sinceSpawn_ = 100, overallWidth_ = 0, maxImpactOnCharacterY_ = 0, impactingOnPlantTime_ = 0,

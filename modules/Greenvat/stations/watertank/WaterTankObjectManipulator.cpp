@@ -16,7 +16,7 @@ void WaterTankObjectManipulator::Fields(FieldVisitor& f) {
 }
 
 bool WaterTankObjectManipulator::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
-  if (panState) return false;
+  if (panState_) return false;
   rigidbody_ = {};
   float nearest = kReach;
   for (const Ref<Rigidbody3D>& object : waterObjects) {
@@ -29,7 +29,7 @@ bool WaterTankObjectManipulator::ShouldReceiveTouch(const Toolkit::STTouch& touc
 }
 
 void WaterTankObjectManipulator::ReceiveTouch(Toolkit::STTouch& touch) {
-  panState.Take(touch, [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(0); });
+  panState_.Take(touch, [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(0); });
   springJoint->Owner().SetPosition(rigidbody_->Position());
   springJoint->SetConnectedBody(rigidbody_);
   springJoint->SetSpring(kSpring * (1 - Clamp01(rigidbody_->Mass() / kSpring)));
@@ -37,12 +37,12 @@ void WaterTankObjectManipulator::ReceiveTouch(Toolkit::STTouch& touch) {
 }
 
 void WaterTankObjectManipulator::FixedTick() {
-  if (!panState) return;
-  if (panState->IsEnded()) {
+  if (!panState_) return;
+  if (panState_->IsEnded()) {
     springJoint->SetConnectedBody({});
-    return panState.Release();
+    return panState_.Release();
   }
-  Vector3 target = panState->CurrentTransformedPosition;
+  Vector3 target = panState_->CurrentTransformedPosition;
   CollisionManager::Instance()->ClampPositionToWalls(target, {});
   Rigidbody3D& finger = *springJoint->Body();
   finger.MovePosition(Lerp(finger.Position(), target, Clamp01(kFollows * Time::FixedDeltaTime())));

@@ -23,7 +23,7 @@ class WaterTankObjectManipulator : public UpdateManagedBehaviour,
   engine::Ref<engine::SpringJoint3D> springJoint;  // on a body of its own, which follows the finger
   std::vector<engine::Ref<engine::Rigidbody3D>> waterObjects;
   engine::Ref<engine::Rigidbody3D> rigidbody_;
-  HeldTouch panState;
+  HeldTouch panState_;
 };
 
 }  // namespace Greenvat
