@@ -4,10 +4,11 @@
 
 using engine::Types;
 
+namespace VornaletBundle {
+
 TYPES {
-  Types::Add<VornaletBundle::EraseSavedProgressButtonDataProvider>(
-      "VornaletBundle.EraseSavedProgressButtonDataProvider");
-  Types::Add<VornaletBundle::EraseSavedProgressView>("VornaletBundle.EraseSavedProgressView");
-  Types::Add<VornaletBundle::VornaletProjectContentModelDataProvider>(
-      "VornaletBundle.VornaletProjectContentModelDataProvider");
+  Types::Add<EraseSavedProgressButtonDataProvider, EraseSavedProgressView,
+             VornaletProjectContentModelDataProvider>();
 }
+
+}  // namespace VornaletBundle

@@ -6,8 +6,8 @@
 
 using engine::Types;
 
-TYPES {
-  Types::Add<VornaletBundle::BootstrapSceneController>("VornaletBundle.BootstrapSceneController");
-  Types::Add<VornaletBundle::OnboardingSceneController>("VornaletBundle.OnboardingSceneController");
-  Types::Add<VornaletBundle::TitleSceneController>("VornaletBundle.TitleSceneController");
-}
+namespace VornaletBundle {
+
+TYPES { Types::Add<BootstrapSceneController, OnboardingSceneController, TitleSceneController>(); }
+
+}  // namespace VornaletBundle

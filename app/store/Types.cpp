@@ -3,4 +3,8 @@
 
 using engine::Types;
 
-TYPES { Types::Add<VornaletBundle::ErrorDownloadingView>("VornaletBundle.ErrorDownloadingView"); }
+namespace VornaletBundle {
+
+TYPES { Types::Add<ErrorDownloadingView>(); }
+
+}  // namespace VornaletBundle

@@ -3,6 +3,8 @@
 
 using engine::Types;
 
-TYPES {
-  Types::Add<MirelMixpanelBinding::MixpanelAnalyticsOptions>("MirelMixpanelBinding.MixpanelAnalyticsOptions");
-}
+namespace MirelMixpanelBinding {
+
+TYPES { Types::Add<MixpanelAnalyticsOptions>(); }
+
+}  // namespace MirelMixpanelBinding

@@ -5,13 +5,12 @@
 
 using engine::Types;
 
+namespace MirelLocalization {
+
 TYPES {
-  Types::Add<MirelLocalization::LocalizationSettings>("MirelLocalization.LocalizationSettings");
-  Types::Add<MirelLocalization::LocalizedAudioClipReference>("MirelLocalization.LocalizedAudioClipReference");
-  Types::Add<MirelLocalization::LocalizedMeshReference>("MirelLocalization.LocalizedMeshReference");
-  Types::Add<MirelLocalization::LocalizedPrefabReference>("MirelLocalization.LocalizedPrefabReference");
-  Types::Add<MirelLocalization::LocalizedSpriteReference>("MirelLocalization.LocalizedSpriteReference");
-  Types::Add<MirelLocalization::LocalizedResourceReference>("MirelLocalization.LocalizedResourceReference");
-  Types::Add<MirelLocalization::LocalizedStringReference>("MirelLocalization.LocalizedStringReference");
-  Types::Add<MirelLocalization::LocalizedStringDefinition>("MirelLocalization.LocalizedStringDefinition");
+  Types::Add<LocalizationSettings, LocalizedAudioClipReference, LocalizedMeshReference,
+             LocalizedPrefabReference, LocalizedSpriteReference, LocalizedResourceReference,
+             LocalizedStringReference, LocalizedStringDefinition>();
 }
+
+}  // namespace MirelLocalization

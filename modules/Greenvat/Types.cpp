@@ -7,6 +7,6 @@ namespace Greenvat {
 
 class ContentInfo : public Toolkit::ToyInfo {};
 
-TYPES { Types::Add<ContentInfo>("Greenvat.ContentInfo"); }
+TYPES { Types::Add<ContentInfo>(); }
 
 }  // namespace Greenvat

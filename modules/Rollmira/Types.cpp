@@ -7,6 +7,6 @@ namespace Rollmira {
 
 class ContentInfo : public Toolkit::ToyInfo {};
 
-TYPES { Types::Add<ContentInfo>("Rollmira.ContentInfo"); }
+TYPES { Types::Add<ContentInfo>(); }
 
 }  // namespace Rollmira

@@ -7,6 +7,6 @@ namespace Wildmere {
 
 class ContentInfo : public Toolkit::ToyInfo {};
 
-TYPES { Types::Add<ContentInfo>("Wildmere.ContentInfo"); }
+TYPES { Types::Add<ContentInfo>(); }
 
 }  // namespace Wildmere

@@ -6,11 +6,8 @@ using engine::Types;
 namespace Toolkit {
 
 TYPES {
-  Types::Add<Body>("Toolkit.Body");
+  Types::Add<Body, Moves, LivingBody, BodyFrames>();
   Types::Add<BodyMotion>("Toolkit.Motion");
-  Types::Add<Moves>("Toolkit.Moves");
-  Types::Add<LivingBody>("Toolkit.LivingBody");
-  Types::Add<BodyFrames>("Toolkit.BodyFrames");
 }
 
 }  // namespace Toolkit

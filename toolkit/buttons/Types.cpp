@@ -6,9 +6,6 @@ using engine::Types;
 
 namespace Toolkit {
 
-TYPES {
-  Types::Add<UiButton>("Toolkit.UiButton");
-  Types::Add<UiAnimationCurveButton>("Toolkit.UiAnimationCurveButton");
-}
+TYPES { Types::Add<UiButton, UiAnimationCurveButton>(); }
 
 }  // namespace Toolkit

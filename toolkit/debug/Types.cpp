@@ -7,10 +7,6 @@ using engine::Types;
 
 namespace Toolkit {
 
-TYPES {
-  Types::Add<DebugGUI>("Toolkit.DebugGUI");
-  Types::Add<FPSCounter>("Toolkit.FPSCounter");
-  Types::Add<LogViewer>("Toolkit.LogViewer");
-}
+TYPES { Types::Add<DebugGUI, FPSCounter, LogViewer>(); }
 
 }  // namespace Toolkit

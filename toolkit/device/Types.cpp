@@ -8,14 +8,9 @@ using engine::Types;
 namespace Toolkit {
 
 TYPES {
-  Types::Add<DeviceLock>("Toolkit.DeviceLock");
-  Types::Add<DeviceLockFilterSwitchGameObjects>("Toolkit.DeviceLockFilterSwitchGameObjects");
-  Types::Add<DeviceLockFilterAndroidGraphicsDevice>("Toolkit.DeviceLockFilterAndroidGraphicsDevice");
-  Types::Add<DeviceLockFilterMemory>("Toolkit.DeviceLockFilterMemory");
-  Types::Add<DeviceLockFilterResolution>("Toolkit.DeviceLockFilterResolution");
-  Types::Add<DeviceLockFilterNot>("Toolkit.DeviceLockFilterNot");
-  Types::Add<DeviceLockFilterManager>("Toolkit.DeviceLockFilterManager");
-  Types::Add<DeviceLockFilterAndroid>("Toolkit.DeviceLockFilterAndroid");
+  Types::Add<DeviceLock, DeviceLockFilterSwitchGameObjects, DeviceLockFilterAndroidGraphicsDevice,
+             DeviceLockFilterMemory, DeviceLockFilterResolution, DeviceLockFilterNot, DeviceLockFilterManager,
+             DeviceLockFilterAndroid>();
 }
 
 }  // namespace Toolkit

@@ -5,9 +5,6 @@ using engine::Types;
 
 namespace Toolkit {
 
-TYPES {
-  Types::Add<TouchController2D>("Toolkit.TouchController2D");
-  Types::Add<TouchController3D>("Toolkit.TouchController3D");
-}
+TYPES { Types::Add<TouchController2D, TouchController3D>(); }
 
 }  // namespace Toolkit

@@ -9,15 +9,8 @@ using engine::Types;
 namespace Toolkit {
 
 TYPES {
-  Types::Add<ShadowManager>("Toolkit.ShadowManager");
-  Types::Add<SimpleShadow>("Toolkit.SimpleShadow");
-  Types::Add<StickyParticles>("Toolkit.StickyParticles");
-  Types::Add<JiggleBone>("Toolkit.JiggleBone");
-  Types::Add<SquashAndStretch>("Toolkit.SquashAndStretch");
-  Types::Add<Rotate>("Toolkit.Rotate");
-  Types::Add<Blinking>("Toolkit.Blinking");
-  Types::Add<ParticleEffect>("Toolkit.ParticleEffect");
-  Types::Add<ParticleHub>("Toolkit.ParticleHub");
+  Types::Add<ShadowManager, SimpleShadow, StickyParticles, JiggleBone, SquashAndStretch, Rotate, Blinking,
+             ParticleEffect, ParticleHub>();
 }
 
 }  // namespace Toolkit

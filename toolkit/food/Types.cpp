@@ -5,9 +5,6 @@ using engine::Types;
 
 namespace Toolkit {
 
-TYPES {
-  Types::Add<FoodMesh>("Toolkit.FoodMesh");
-  Types::Add<FoodRenderer>("Toolkit.FoodRenderer");
-}
+TYPES { Types::Add<FoodMesh, FoodRenderer>(); }
 
 }  // namespace Toolkit

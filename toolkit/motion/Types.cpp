@@ -5,8 +5,8 @@
 
 using namespace engine;
 
-TYPES {
-  Types::Add<Toolkit::BopAnimation>("Toolkit.BopAnimation");
-  Types::Add<Toolkit::CurveTable>("Toolkit.CurveTable");
-  Types::Add<Toolkit::Tweens>("Toolkit.Tweens");
-}
+namespace Toolkit {
+
+TYPES { Types::Add<BopAnimation, CurveTable, Tweens>(); }
+
+}  // namespace Toolkit

@@ -8,12 +8,6 @@ using engine::Types;
 
 namespace Pictures {
 
-TYPES {
-  Types::Add<Layout>("Pictures.Layout");
-  Types::Add<ButtonFeel>("Pictures.ButtonFeel");
-  Types::Add<LivingPicture>("Pictures.LivingPicture");
-  Types::Add<PhotoFrame>("Pictures.PhotoFrame");
-  Types::Add<Popup>("Pictures.Popup");
-}
+TYPES { Types::Add<Layout, ButtonFeel, LivingPicture, PhotoFrame, Popup>(); }
 
 }  // namespace Pictures

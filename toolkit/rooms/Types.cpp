@@ -5,6 +5,6 @@ using engine::Types;
 
 namespace Toolkit {
 
-TYPES { Types::Add<RoomView>("Toolkit.RoomView"); }
+TYPES { Types::Add<RoomView>(); }
 
 }  // namespace Toolkit

@@ -5,6 +5,6 @@ using engine::Types;
 
 namespace Toolkit {
 
-TYPES { Types::Add<TubeRenderer>("Toolkit.TubeRenderer"); }
+TYPES { Types::Add<TubeRenderer>(); }
 
 }  // namespace Toolkit

@@ -10,15 +10,8 @@ using engine::Types;
 namespace Toolkit {
 
 TYPES {
-  Types::Add<FadeQuad>("Toolkit.FadeQuad");
-  Types::Add<GuiNotchPositioner>("Toolkit.GuiNotchPositioner");
-  Types::Add<ViewportAnchor>("Toolkit.ViewportAnchor");
-  Types::Add<AspectRatioFOV>("Toolkit.AspectRatioFOV");
-  Types::Add<AspectRatioMover>("Toolkit.AspectRatioMover");
-  Types::Add<AspectRatioPositioner>("Toolkit.AspectRatioPositioner");
-  Types::Add<AspectRatioOffset>("Toolkit.AspectRatioOffset");
-  Types::Add<AspectRatioScaler>("Toolkit.AspectRatioScaler");
-  Types::Add<AspectRatioFilter>("Toolkit.AspectRatioFilter");
+  Types::Add<FadeQuad, GuiNotchPositioner, ViewportAnchor, AspectRatioFOV, AspectRatioMover,
+             AspectRatioPositioner, AspectRatioOffset, AspectRatioScaler, AspectRatioFilter>();
 }
 
 }  // namespace Toolkit

@@ -5,11 +5,6 @@ using engine::Types;
 
 namespace Toolkit {
 
-TYPES {
-  Types::Add<Solid>("Toolkit.Solid");
-  Types::Add<ColorSet>("Toolkit.ColorSet");
-  Types::Add<Painted>("Toolkit.Painted");
-  Types::Add<SolidRenderer>("Toolkit.SolidRenderer");
-}
+TYPES { Types::Add<Solid, ColorSet, Painted, SolidRenderer>(); }
 
 }  // namespace Toolkit

@@ -11,14 +11,8 @@ using engine::Types;
 namespace Toolkit {
 
 TYPES {
-  Types::Add<VezaraVeved>("Toolkit.VezaraVeved");
-  Types::Add<MusicPlayer>("Toolkit.MusicPlayer");
-  Types::Add<MusicSwitch>("Toolkit.MusicSwitch");
-  Types::Add<SimmerlySoundPlayer>("Toolkit.SimmerlySoundPlayer");
-  Types::Add<SASource>("Toolkit.SASource");
-  Types::Add<SAEffect>("Toolkit.SAEffect");
-  Types::Add<SALoop>("Toolkit.SALoop");
-  Types::Add<AudioMarkerData>("Toolkit.AudioMarkerData");
+  Types::Add<VezaraVeved, MusicPlayer, MusicSwitch, SimmerlySoundPlayer, SASource, SAEffect, SALoop,
+             AudioMarkerData>();
 }
 
 }  // namespace Toolkit

@@ -9,12 +9,8 @@ using engine::Types;
 namespace Toolkit {
 
 TYPES {
-  Types::Add<RudizazevaSpline>("Toolkit.RudizazevaSpline");
-  Types::Add<SplineExtensionValueCurve>("Toolkit.SplineExtensionValueCurve");
-  Types::Add<SplineExtensionTriggerArea>("Toolkit.SplineExtensionTriggerArea");
-  Types::Add<SplineExtensionEventArea>("Toolkit.SplineExtensionEventArea");
-  Types::Add<SplineExtensionDirectionVector>("Toolkit.SplineExtensionDirectionVector");
-  Types::Add<PopulateOverPath>("Toolkit.PopulateOverPath");
+  Types::Add<RudizazevaSpline, SplineExtensionValueCurve, SplineExtensionTriggerArea,
+             SplineExtensionEventArea, SplineExtensionDirectionVector, PopulateOverPath>();
 }
 
 }  // namespace Toolkit

@@ -8,12 +8,7 @@ using engine::Types;
 namespace Toolkit {
 
 TYPES {
-  Types::Add<RoradeVoriz>("Toolkit.RoradeVoriz");
-  Types::Add<GreenvatRouter>("Toolkit.GreenvatRouter");
-  Types::Add<SimmerlyRouter>("Toolkit.SimmerlyRouter");
-  Types::Add<WildmereRouter>("Toolkit.WildmereRouter");
-  Types::Add<Touchable>("Toolkit.Touchable");
-  Types::Add<STColliderButton>("Toolkit.STColliderButton");
+  Types::Add<RoradeVoriz, GreenvatRouter, SimmerlyRouter, WildmereRouter, Touchable, STColliderButton>();
 }
 
 }  // namespace Toolkit

@@ -5,9 +5,6 @@ using engine::Types;
 
 namespace Toolkit {
 
-TYPES {
-  Types::Add<ProxyTexture>("Toolkit.ProxyTexture");
-  Types::Add<UseProxyTexture>("Toolkit.UseProxyTexture");
-}
+TYPES { Types::Add<ProxyTexture, UseProxyTexture>(); }
 
 }  // namespace Toolkit

@@ -8,10 +8,6 @@ using engine::Types;
 
 namespace Toolkit {
 
-TYPES {
-  Types::Add<BackKey>("Toolkit.BackKey");
-  Types::Add<FirstScene>("Toolkit.FirstScene");
-  Types::Add<VisitButton>("Toolkit.VisitButton");
-}
+TYPES { Types::Add<BackKey, FirstScene, VisitButton>(); }
 
 }  // namespace Toolkit

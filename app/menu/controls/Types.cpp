@@ -5,10 +5,8 @@
 
 using engine::Types;
 
-TYPES {
-  Types::Add<VornaletBundle::Positionable>("VornaletBundle.Positionable");
-  Types::Add<VornaletBundle::Scaleable>("VornaletBundle.Scaleable");
-  Types::Add<VornaletBundle::ScaleableBouncer>("VornaletBundle.ScaleableBouncer");
-  Types::Add<VornaletBundle::ScrollerItem>("VornaletBundle.ScrollerItem");
-  Types::Add<VornaletBundle::WrappedScroller>("VornaletBundle.WrappedScroller");
-}
+namespace VornaletBundle {
+
+TYPES { Types::Add<Positionable, Scaleable, ScaleableBouncer, ScrollerItem, WrappedScroller>(); }
+
+}  // namespace VornaletBundle

@@ -10,15 +10,11 @@
 
 using engine::Types;
 
+namespace VornaletBundle {
+
 TYPES {
-  Types::Add<VornaletBundle::MeshAudioAnimator>("VornaletBundle.MeshAudioAnimator");
-  Types::Add<VornaletBundle::EnableOnScreen>("VornaletBundle.EnableOnScreen");
-  Types::Add<VornaletBundle::ImageScaler>("VornaletBundle.ImageScaler");
-  Types::Add<VornaletBundle::EaseCurve>("VornaletBundle.EaseCurve");
-  Types::Add<VornaletBundle::ImageFadeable>("VornaletBundle.ImageFadeable");
-  Types::Add<VornaletBundle::Fader>("VornaletBundle.Fader");
-  Types::Add<VornaletBundle::CurvePositionable>("VornaletBundle.CurvePositionable");
-  Types::Add<VornaletBundle::PositionableAnimator>("VornaletBundle.PositionableAnimator");
-  Types::Add<VornaletBundle::TouchAreaButton>("VornaletBundle.TouchAreaButton");
-  Types::Add<VornaletBundle::VideoPlayerController>("VornaletBundle.VideoPlayerController");
+  Types::Add<MeshAudioAnimator, EnableOnScreen, ImageScaler, EaseCurve, ImageFadeable, Fader,
+             CurvePositionable, PositionableAnimator, TouchAreaButton, VideoPlayerController>();
 }
+
+}  // namespace VornaletBundle

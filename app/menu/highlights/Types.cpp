@@ -4,10 +4,8 @@
 
 using engine::Types;
 
-TYPES {
-  using namespace Menu::MenuHighlights;
-  Types::Add<Wordmark>("Menu.MenuHighlights.Wordmark");
-  Types::Add<Creakhall::Eyes>("Menu.MenuHighlights.Creakhall.Eyes");
-  Types::Add<Creakhall::HangingLight>("Menu.MenuHighlights.Creakhall.HangingLight");
-  Types::Add<Creakhall::LogoAnimator>("Menu.MenuHighlights.Creakhall.LogoAnimator");
-}
+namespace Menu::MenuHighlights {
+
+TYPES { Types::Add<Wordmark, Creakhall::Eyes, Creakhall::HangingLight, Creakhall::LogoAnimator>(); }
+
+}  // namespace Menu::MenuHighlights

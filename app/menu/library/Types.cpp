@@ -5,17 +5,15 @@
 
 using engine::Types;
 
+namespace VornaletBundle {
+
 TYPES {
-  Types::Add<VornaletBundle::EligibilityRuleGraphInfo>("VornaletBundle.EligibilityRuleGraphInfo");
-  Types::Add<VornaletBundle::CompoundEligibilityRule>("VornaletBundle.CompoundEligibilityRule");
-  Types::Add<VornaletBundle::InverterEligibilityRule>("VornaletBundle.InverterEligibilityRule");
-  Types::Add<VornaletBundle::ConstantEligibilityRule>("VornaletBundle.ConstantEligibilityRule");
-  Types::Add<VornaletBundle::DateEligibilityRule>("VornaletBundle.DateEligibilityRule");
-  Types::Add<VornaletBundle::IntPlayerPrefEligibilityRule>("VornaletBundle.IntPlayerPrefEligibilityRule");
-  Types::Add<VornaletBundle::FloatPlayerPrefEligibilityRule>("VornaletBundle.FloatPlayerPrefEligibilityRule");
-  Types::Add<VornaletBundle::StringPlayerPrefEligibilityRule>(
-      "VornaletBundle.StringPlayerPrefEligibilityRule");
-  Types::Add<VornaletBundle::EnvironmentEligibilityRule>("VornaletBundle.EnvironmentEligibilityRule");
-  Types::Add<VornaletBundle::ContentMenuModuleInfo>("VornaletBundle.ContentMenuModuleInfo");
-  Types::Add<VornaletBundle::MenuModuleLibraryInfo>("VornaletBundle.MenuModuleLibraryInfo");
+  Types::Add<EligibilityRuleGraphInfo, CompoundEligibilityRule, InverterEligibilityRule,
+             ConstantEligibilityRule, DateEligibilityRule, EnvironmentEligibilityRule, ContentMenuModuleInfo,
+             MenuModuleLibraryInfo>();
+  Types::Add<IntPlayerPrefEligibilityRule>("VornaletBundle.IntPlayerPrefEligibilityRule");
+  Types::Add<FloatPlayerPrefEligibilityRule>("VornaletBundle.FloatPlayerPrefEligibilityRule");
+  Types::Add<StringPlayerPrefEligibilityRule>("VornaletBundle.StringPlayerPrefEligibilityRule");
 }
+
+}  // namespace VornaletBundle

@@ -7,11 +7,11 @@
 
 using engine::Types;
 
+namespace VornaletBundle {
+
 TYPES {
-  Types::Add<VornaletBundle::BannerAnimation>("VornaletBundle.BannerAnimation");
-  Types::Add<VornaletBundle::MenuController>("VornaletBundle.MenuController");
-  Types::Add<VornaletBundle::MenuSceneController>("VornaletBundle.MenuSceneController");
-  Types::Add<VornaletBundle::MenuDevUI>("VornaletBundle.MenuDevUI");
-  Types::Add<VornaletBundle::MenuBanner>("VornaletBundle.MenuBanner");
-  Types::Add<VornaletBundle::MenuStoreController>("VornaletBundle.MenuStoreController");
+  Types::Add<BannerAnimation, MenuController, MenuSceneController, MenuDevUI, MenuBanner,
+             MenuStoreController>();
 }
+
+}  // namespace VornaletBundle

@@ -7,11 +7,11 @@
 
 using engine::Types;
 
+namespace VornaletBundle {
+
 TYPES {
-  Types::Add<VornaletBundle::AsyncLoader>("VornaletBundle.AsyncLoader");
-  Types::Add<VornaletBundle::MenuHighlightAnimatorHelper>("VornaletBundle.MenuHighlightAnimatorHelper");
-  Types::Add<VornaletBundle::MenuHighlightDelayedActivator>("VornaletBundle.MenuHighlightDelayedActivator");
-  Types::Add<VornaletBundle::MenuView>("VornaletBundle.MenuView");
-  Types::Add<VornaletBundle::MenuViewHighlight>("VornaletBundle.MenuViewHighlight");
-  Types::Add<VornaletBundle::MenuViewIcon>("VornaletBundle.MenuViewIcon");
+  Types::Add<AsyncLoader, MenuHighlightAnimatorHelper, MenuHighlightDelayedActivator, MenuView,
+             MenuViewHighlight, MenuViewIcon>();
 }
+
+}  // namespace VornaletBundle

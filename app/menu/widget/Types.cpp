@@ -10,14 +10,12 @@
 
 using engine::Types;
 
+namespace VornaletBundle {
+
 TYPES {
-  Types::Add<VornaletBundle::MenuModuleWidgetFadeable>("VornaletBundle.MenuModuleWidgetFadeable");
-  Types::Add<VornaletBundle::CancelButton>("VornaletBundle.CancelButton");
-  Types::Add<VornaletBundle::DownloadSpinner>("VornaletBundle.DownloadSpinner");
-  Types::Add<VornaletBundle::DownloadRadialProgressBar>("VornaletBundle.DownloadRadialProgressBar");
-  Types::Add<VornaletBundle::MenuModuleButton>("VornaletBundle.MenuModuleButton");
-  Types::Add<VornaletBundle::MenuModuleWidget>("VornaletBundle.MenuModuleWidget");
-  Types::Add<VornaletBundle::MenuModuleWidgetController>("VornaletBundle.MenuModuleWidgetController");
-  Types::Add<VornaletBundle::MenuModuleWidgetIcon>("VornaletBundle.MenuModuleWidgetIcon");
-  Types::Add<VornaletBundle::MenuModuleWidgetTransition>("VornaletBundle.MenuModuleWidgetTransition");
+  Types::Add<MenuModuleWidgetFadeable, CancelButton, DownloadSpinner, DownloadRadialProgressBar,
+             MenuModuleButton, MenuModuleWidget, MenuModuleWidgetController, MenuModuleWidgetIcon,
+             MenuModuleWidgetTransition>();
 }
+
+}  // namespace VornaletBundle

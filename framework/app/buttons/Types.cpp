@@ -3,8 +3,8 @@
 
 using engine::Types;
 
-TYPES {
-  Types::Add<VornaletApp::UIButton>("VornaletApp.UIButton");
-  Types::Add<VornaletApp::UIManager>("VornaletApp.UIManager");
-  Types::Add<VornaletApp::ReplacementReference>("VornaletApp.ReplacementReference");
-}
+namespace VornaletApp {
+
+TYPES { Types::Add<UIButton, UIManager, ReplacementReference>(); }
+
+}  // namespace VornaletApp

@@ -6,9 +6,11 @@
 
 using engine::Types;
 
+namespace VornaletApp {
+
 TYPES {
-  Types::Add<VornaletApp::IntroSceneController>("VornaletApp.IntroSceneController");
-  Types::Add<VornaletApp::SimpleFlowSceneController>("VornaletApp.SimpleFlowSceneController");
-  Types::Add<VornaletApp::TitleSceneController>("VornaletApp.TitleSceneController");
-  Types::Add<VornaletApp::TitleSceneTouchAreaObserver>("VornaletApp.TitleSceneTouchAreaObserver");
+  Types::Add<IntroSceneController, SimpleFlowSceneController, TitleSceneController,
+             TitleSceneTouchAreaObserver>();
 }
+
+}  // namespace VornaletApp

@@ -9,15 +9,7 @@
 using engine::Types;
 
 TYPES {
-  Types::Add<VornaletApp::ContentLibrary>("VornaletApp.ContentLibrary");
-  Types::Add<VornaletApp::DynamicsManager>("VornaletApp.DynamicsManager");
-  Types::Add<VornaletApp::Physics2DSettings>("VornaletApp.Physics2DSettings");
-  Types::Add<VornaletApp::TimeManager>("VornaletApp.TimeManager");
-  Types::Add<VornaletApp::TagManager>("VornaletApp.TagManager");
-  Types::Add<VornaletApp::ScopedAssetMap>("VornaletApp.ScopedAssetMap");
-  Types::Add<AutoScalePanel>("AutoScalePanel");
-  Types::Add<AndroidWidgetStretch>("AndroidWidgetStretch");
-  Types::Add<NotDisablePreviousSceneTransition>("NotDisablePreviousSceneTransition");
-  Types::Add<SceneDirector>("SceneDirector");
-  Types::Add<LabSceneDirector>("LabSceneDirector");
+  Types::Add<VornaletApp::ContentLibrary, VornaletApp::DynamicsManager, VornaletApp::Physics2DSettings,
+             VornaletApp::TimeManager, VornaletApp::TagManager, VornaletApp::ScopedAssetMap, AutoScalePanel,
+             AndroidWidgetStretch, NotDisablePreviousSceneTransition, SceneDirector, LabSceneDirector>();
 }

@@ -6,13 +6,12 @@
 
 using engine::Types;
 
+namespace VornaletApp {
+
 TYPES {
-  Types::Add<VornaletApp::BackButtonController>("VornaletApp.BackButtonController");
-  Types::Add<VornaletApp::LoadingSpinner>("VornaletApp.LoadingSpinner");
-  Types::Add<VornaletApp::NavigateToContentSceneController>("VornaletApp.NavigateToContentSceneController");
-  Types::Add<VornaletApp::NavigateToProjectSceneController>("VornaletApp.NavigateToProjectSceneController");
-  Types::Add<VornaletApp::NavigateToErrorSceneController>("VornaletApp.NavigateToErrorSceneController");
-  Types::Add<VornaletApp::ProjectInfo>("VornaletApp.ProjectInfo");
-  Types::Add<VornaletApp::BundleProjectOptions>("VornaletApp.BundleProjectOptions");
-  Types::Add<VornaletApp::StandaloneProjectOptions>("VornaletApp.StandaloneProjectOptions");
+  Types::Add<BackButtonController, LoadingSpinner, NavigateToContentSceneController,
+             NavigateToProjectSceneController, NavigateToErrorSceneController, ProjectInfo,
+             BundleProjectOptions, StandaloneProjectOptions>();
 }
+
+}  // namespace VornaletApp

@@ -6,11 +6,8 @@
 
 using engine::Types;
 
-TYPES {
-  Types::Add<MirelPaths::PathData>("MirelPaths.PathData");
-  Types::Add<MirelPaths::CurvedPathData>("MirelPaths.CurvedPathData");
-  Types::Add<MirelPaths::Path>("MirelPaths.Path");
-  Types::Add<MirelPaths::PathBody>("MirelPaths.PathBody");
-  Types::Add<MirelPaths::PathBodyTangent>("MirelPaths.PathBodyTangent");
-  Types::Add<MirelPaths::SplinePathFlattener>("MirelPaths.SplinePathFlattener");
-}
+namespace MirelPaths {
+
+TYPES { Types::Add<PathData, CurvedPathData, Path, PathBody, PathBodyTangent, SplinePathFlattener>(); }
+
+}  // namespace MirelPaths

@@ -3,7 +3,8 @@
 
 using engine::Types;
 
-TYPES {
-  Types::Add<MirelUtils::GameObjectPool>("MirelUtils.GameObjectPool");
-  Types::Add<MirelUtils::SimplePooledObject>("MirelUtils.SimplePooledObject");
-}
+namespace MirelUtils {
+
+TYPES { Types::Add<GameObjectPool, SimplePooledObject>(); }
+
+}  // namespace MirelUtils

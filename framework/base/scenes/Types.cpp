@@ -9,18 +9,10 @@
 using engine::Types;
 
 TYPES {
-  Types::Add<MirelCore::ScriptableRenderPipelineBaseCameraTracker>(
-      "MirelCore.ScriptableRenderPipelineBaseCameraTracker");
-  Types::Add<MirelCore::ScriptableRenderPipelineOverlayCameraTracker>(
-      "MirelCore.ScriptableRenderPipelineOverlayCameraTracker");
-  Types::Add<MirelCore::ScriptableRenderPipelineIgnoreCameraTracker>(
-      "MirelCore.ScriptableRenderPipelineIgnoreCameraTracker");
-  Types::Add<MirelCore::Layer>("MirelCore.Layer");
-  Types::Add<MirelUtils::BounceScaleBehaviour>("MirelUtils.BounceScaleBehaviour");
-  Types::Add<MirelUtils::PulseScaleBehaviour>("MirelUtils.PulseScaleBehaviour");
-  Types::Add<MirelUtils::JiggleRotationBehaviour>("MirelUtils.JiggleRotationBehaviour");
-  Types::Add<MirelUtils::DepthGroup>("MirelUtils.DepthGroup");
-  Types::Add<MirelUtils::DepthGroupElement>("MirelUtils.DepthGroupElement");
-  Types::Add<MirelUtils::Gradient>("MirelUtils.Gradient");
-  Types::Add<MirelUtils::SkyGradient>("MirelUtils.SkyGradient");
+  Types::Add<MirelCore::ScriptableRenderPipelineBaseCameraTracker,
+             MirelCore::ScriptableRenderPipelineOverlayCameraTracker,
+             MirelCore::ScriptableRenderPipelineIgnoreCameraTracker, MirelCore::Layer,
+             MirelUtils::BounceScaleBehaviour, MirelUtils::PulseScaleBehaviour,
+             MirelUtils::JiggleRotationBehaviour, MirelUtils::DepthGroup, MirelUtils::DepthGroupElement,
+             MirelUtils::Gradient, MirelUtils::SkyGradient>();
 }

@@ -3,4 +3,8 @@
 
 using engine::Types;
 
-TYPES { Types::Add<MirelUtils::ShakeDetector>("MirelUtils.ShakeDetector"); }
+namespace MirelUtils {
+
+TYPES { Types::Add<ShakeDetector>(); }
+
+}  // namespace MirelUtils

@@ -5,12 +5,11 @@
 
 using engine::Types;
 
+namespace MirelDebug {
+
 TYPES {
-  using namespace MirelDebug;
-  Types::Add<FrameRateStatsWindow>("MirelDebug.FrameRateStatsWindow");
-  Types::Add<FramesPerSecond>("MirelDebug.FramesPerSecond");
-  Types::Add<Graph>("MirelDebug.Graph");
-  Types::Add<LowDiskSpaceWindow>("MirelDebug.LowDiskSpaceWindow");
-  Types::Add<MemoryStatsWindow>("MirelDebug.MemoryStatsWindow");
+  Types::Add<FrameRateStatsWindow, FramesPerSecond, Graph, LowDiskSpaceWindow, MemoryStatsWindow>();
   Types::Add<MirelRuntimeInspectorDevUI>("MirelRuntimeInspectorBinding.MirelRuntimeInspectorDevUI");
 }
+
+}  // namespace MirelDebug

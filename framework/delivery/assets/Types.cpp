@@ -6,9 +6,8 @@
 
 using engine::Types;
 
-TYPES {
-  Types::Add<MirelCore::ResourceMap>("MirelCore.ResourceMap");
-  Types::Add<MirelCore::ResourceReference>("MirelCore.ResourceReference");
-  Types::Add<MirelCore::SceneMap>("MirelCore.SceneMap");
-  Types::Add<MirelCore::SubmoduleMap>("MirelCore.SubmoduleMap");
-}
+namespace MirelCore {
+
+TYPES { Types::Add<ResourceMap, ResourceReference, SceneMap, SubmoduleMap>(); }
+
+}  // namespace MirelCore

@@ -3,4 +3,8 @@
 
 using engine::Types;
 
-TYPES { Types::Add<MirelStorage::TestAndroidStorage>("MirelStorage.TestAndroidStorage"); }
+namespace MirelStorage {
+
+TYPES { Types::Add<TestAndroidStorage>(); }
+
+}  // namespace MirelStorage

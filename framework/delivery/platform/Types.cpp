@@ -4,13 +4,11 @@
 
 using engine::Types;
 
+namespace MirelPlatform {
+
 TYPES {
-  Types::Add<MirelPlatform::PlatformVariant>("MirelPlatform.PlatformVariant");
-  Types::Add<MirelPlatform::PlatformVariantManager>("MirelPlatform.PlatformVariantManager");
-  Types::Add<MirelPlatform::PlatformSettingsPrefab>("MirelPlatform.PlatformSettingsPrefab");
-  Types::Add<MirelPlatform::PlatformSettingsMultiplexer>("MirelPlatform.PlatformSettingsMultiplexer");
-  Types::Add<MirelPlatform::PlexaConnectOptions>("MirelPlatform.PlexaConnectOptions");
-  Types::Add<MirelPlatform::ProductInfo>("MirelPlatform.ProductInfo");
-  Types::Add<MirelPlatform::AndroidProductInfo>("MirelPlatform.AndroidProductInfo");
-  Types::Add<MirelPlatform::GooglePlayProductInfo>("MirelPlatform.GooglePlayProductInfo");
+  Types::Add<PlatformVariant, PlatformVariantManager, PlatformSettingsPrefab, PlatformSettingsMultiplexer,
+             PlexaConnectOptions, ProductInfo, AndroidProductInfo, GooglePlayProductInfo>();
 }
+
+}  // namespace MirelPlatform

@@ -5,10 +5,12 @@
 
 using engine::Types;
 
+namespace MirelCore {
+
 TYPES {
-  Types::Add<MirelCore::CloudContentDeliveryOptions>("MirelCore.AssetBundles.CloudContentDeliveryOptions");
-  Types::Add<MirelCore::HostedAssetBundlePrefs_Generated>(
-      "MirelCore.AssetBundles.HostedAssetBundlePrefs_Generated");
-  Types::Add<MirelCore::DownloadRegion::IpApiPrefs_Generated>(
-      "MirelCore.DownloadRegion.IpApiPrefs_Generated");
+  Types::Add<DownloadRegion::IpApiPrefs_Generated>();
+  Types::Add<CloudContentDeliveryOptions>("MirelCore.AssetBundles.CloudContentDeliveryOptions");
+  Types::Add<HostedAssetBundlePrefs_Generated>("MirelCore.AssetBundles.HostedAssetBundlePrefs_Generated");
 }
+
+}  // namespace MirelCore

@@ -4,13 +4,11 @@
 
 using engine::Types;
 
+namespace MirelStore {
+
 TYPES {
-  using namespace MirelStore;
-  Types::Add<LocalizeToKeysDevUI>("MirelStore.LocalizeToKeysDevUI");
-  Types::Add<OmbrelPortfolioDevUI>("MirelStore.OmbrelPortfolioDevUI");
-  Types::Add<StoreBugReportDevUI>("MirelStore.StoreBugReportDevUI");
-  Types::Add<StoreLocalizationSceneController>("MirelStore.StoreLocalizationSceneController");
-  Types::Add<StoreLocalizationViewController>("MirelStore.StoreLocalizationViewController");
-  Types::Add<StoreMockingDevUI>("MirelStore.StoreMockingDevUI");
-  Types::Add<StoreWebServicePrefsDevUI>("MirelStore.StoreWebServicePrefsDevUI");
+  Types::Add<LocalizeToKeysDevUI, OmbrelPortfolioDevUI, StoreBugReportDevUI, StoreLocalizationSceneController,
+             StoreLocalizationViewController, StoreMockingDevUI, StoreWebServicePrefsDevUI>();
 }
+
+}  // namespace MirelStore

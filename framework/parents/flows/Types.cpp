@@ -5,24 +5,15 @@
 
 using engine::Types;
 
+namespace MirelStore {
+
 TYPES {
-  using namespace MirelStore;
   using namespace MirelBundleUserMigration;
-  Types::Add<DeepLinkDefinition>("MirelStore.DeepLinkDefinition");
-  Types::Add<MirelStoreOptions>("MirelStore.MirelStoreOptions");
-  Types::Add<StorePrefs>("MirelStore.StorePrefs");
-  Types::Add<UrlDefinition>("MirelStore.UrlDefinition");
-  Types::Add<BundleUserMigrationGetStartedView>("MirelBundleUserMigration.BundleUserMigrationGetStartedView");
-  Types::Add<BundleUserMigrationInfoView>("MirelBundleUserMigration.BundleUserMigrationInfoView");
-  Types::Add<BundleUserMigrationSuccessView>("MirelBundleUserMigration.BundleUserMigrationSuccessView");
-  Types::Add<BundleUserMigrationUpdateAccountDetailsView>(
-      "MirelBundleUserMigration.BundleUserMigrationUpdateAccountDetailsView");
-  Types::Add<BundleUserMigrationUpdateEmailView>(
-      "MirelBundleUserMigration.BundleUserMigrationUpdateEmailView");
-  Types::Add<BundleUserMigrationUpdatePasswordView>(
-      "MirelBundleUserMigration.BundleUserMigrationUpdatePasswordView");
-  Types::Add<BundleUserMigrationUpdatedPoliciesNotAcceptedView>(
-      "MirelBundleUserMigration.BundleUserMigrationUpdatedPoliciesNotAcceptedView");
-  Types::Add<BundleUserMigrationUpdatedPoliciesView>(
-      "MirelBundleUserMigration.BundleUserMigrationUpdatedPoliciesView");
+  Types::Add<DeepLinkDefinition, MirelStoreOptions, StorePrefs, UrlDefinition,
+             BundleUserMigrationGetStartedView, BundleUserMigrationInfoView, BundleUserMigrationSuccessView,
+             BundleUserMigrationUpdateAccountDetailsView, BundleUserMigrationUpdateEmailView,
+             BundleUserMigrationUpdatePasswordView, BundleUserMigrationUpdatedPoliciesNotAcceptedView,
+             BundleUserMigrationUpdatedPoliciesView>();
 }
+
+}  // namespace MirelStore

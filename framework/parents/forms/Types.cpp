@@ -6,16 +6,12 @@
 
 using engine::Types;
 
+namespace MirelStore {
+
 TYPES {
-  using namespace MirelStore;
-  Types::Add<DisableScrollOnFormFocus>("MirelStore.DisableScrollOnFormFocus");
-  Types::Add<DropDownFormItem>("MirelStore.DropDownFormItem");
-  Types::Add<FormEmailInput>("MirelStore.FormEmailInput");
-  Types::Add<FormInput>("MirelStore.FormInput");
-  Types::Add<FormInputNavigation>("MirelStore.FormInputNavigation");
-  Types::Add<FormOneTimePasscodeInput>("MirelStore.FormOneTimePasscodeInput");
-  Types::Add<FormPasswordInput>("MirelStore.FormPasswordInput");
-  Types::Add<FormTextAreaInput>("MirelStore.FormTextAreaInput");
-  Types::Add<HostInputEventDetector>("MirelStore.HostInputEventDetector");
-  Types::Add<OneTimePasscodeCharacter>("MirelStore.OneTimePasscodeCharacter");
+  Types::Add<DisableScrollOnFormFocus, DropDownFormItem, FormEmailInput, FormInput, FormInputNavigation,
+             FormOneTimePasscodeInput, FormPasswordInput, FormTextAreaInput, HostInputEventDetector,
+             OneTimePasscodeCharacter>();
 }
+
+}  // namespace MirelStore

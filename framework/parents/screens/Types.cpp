@@ -29,69 +29,29 @@
 
 using engine::Types;
 
+namespace MirelStore {
+
 TYPES {
-  using namespace MirelStore;
-  Types::Add<ActionViewBase>("MirelStore.ActionViewBase");
-  Types::Add<ActivityIndicator>("MirelStore.ActivityIndicator");
-  Types::Add<ActivityIndicatorConnectingView>("MirelStore.ActivityIndicatorConnectingView");
-  Types::Add<ActivityIndicatorView>("MirelStore.ActivityIndicatorView");
-  Types::Add<AgeVerificationParentalLockView>("MirelStore.AgeVerificationParentalLockView");
-  Types::Add<AnimateToNormalizedY>("MirelStore.AnimateToNormalizedY");
-  Types::Add<AnimateToTopOfKeyboard>("MirelStore.AnimateToTopOfKeyboard");
-  Types::Add<BackgroundView>("MirelStore.BackgroundView");
-  Types::Add<BundlesLaunchInfoView>("MirelStore.BundlesLaunchInfoView");
-  Types::Add<ButtonLongPress>("MirelStore.ButtonLongPress");
-  Types::Add<CircularLoadingSpinner>("MirelStore.CircularLoadingSpinner");
-  Types::Add<CollapsibleHeader>("MirelStore.CollapsibleHeader");
-  Types::Add<DirectionHint>("MirelStore.DirectionHint");
-  Types::Add<ErrorGenericView>("MirelStore.ErrorGenericView");
-  Types::Add<ErrorNoInternetRetryView>("MirelStore.ErrorNoInternetRetryView");
-  Types::Add<ErrorNoInternetView>("MirelStore.ErrorNoInternetView");
-  Types::Add<ErrorTroubleConnectingView>("MirelStore.ErrorTroubleConnectingView");
-  Types::Add<FigmaToHostTextfieldComponent>("MirelStore.FigmaToHostTextfieldComponent");
-  Types::Add<GraphicMultiplexerComponent>("MirelStore.GraphicMultiplexerComponent");
-  Types::Add<KeyboardFocus>("MirelStore.KeyboardFocus");
-  Types::Add<LayoutSwitcher>("MirelStore.LayoutSwitcher");
-  Types::Add<LocalizedFontSize>("MirelStore.LocalizedFontSize");
-  Types::Add<LocalizedMeshGraphicLoader>("MirelStore.LocalizedMeshGraphicLoader");
-  Types::Add<LocalizedSpriteGraphicLoader>("MirelStore.LocalizedSpriteGraphicLoader");
-  Types::Add<LocalizedTextComponent>("MirelStore.LocalizedTextComponent");
-  Types::Add<MatchLayoutElementWidthToTextWidthComponent>(
-      "MirelStore.MatchLayoutElementWidthToTextWidthComponent");
-  Types::Add<ParentalLockView>("MirelStore.ParentalLockView");
-  Types::Add<PassThroughDragHandler>("MirelStore.PassThroughDragHandler");
-  Types::Add<PlatformLocalizedMeshComponent>("MirelStore.PlatformLocalizedMeshComponent");
-  Types::Add<ProductLineMeshGraphicMultiplexer>("MirelStore.ProductLineMeshGraphicMultiplexer");
-  Types::Add<ProgressiveDisclosureAllItemsAlreadyAddedView>(
-      "MirelStore.ProgressiveDisclosureAllItemsAlreadyAddedView");
-  Types::Add<ProgressiveDisclosureMoreInfoView>("MirelStore.ProgressiveDisclosureMoreInfoView");
-  Types::Add<ReadingDirection>("MirelStore.ReadingDirection");
-  Types::Add<RootViewController>("MirelStore.RootViewController");
-  Types::Add<ScaleResizerComponent>("MirelStore.ScaleResizerComponent");
-  Types::Add<ScreenLayout>("MirelStore.ScreenLayout");
-  Types::Add<ScrollRectObserver>("MirelStore.ScrollRectObserver");
-  Types::Add<SerializedPageProviderComponent>("MirelStore.SerializedPageProviderComponent");
-  Types::Add<SerializedSupportedPlatformPageProviderComponent>(
-      "MirelStore.SerializedSupportedPlatformPageProviderComponent");
-  Types::Add<SetGraphicColorOnToggleValueChanged>("MirelStore.SetGraphicColorOnToggleValueChanged");
-  Types::Add<SetMinWidthToPreferredWidth>("MirelStore.SetMinWidthToPreferredWidth");
-  Types::Add<Shake>("MirelStore.Shake");
-  Types::Add<ShorterSideScaler>("MirelStore.ShorterSideScaler");
-  Types::Add<SimpleViewTransitionAnimation>("MirelStore.SimpleViewTransitionAnimation");
-  Types::Add<TextMinMaxConstraint>("MirelStore.TextMinMaxConstraint");
-  Types::Add<TextSizeFitter>("MirelStore.TextSizeFitter");
-  Types::Add<TextSwapToggle>("MirelStore.TextSwapToggle");
-  Types::Add<TextUnderline>("MirelStore.TextUnderline");
-  Types::Add<ToggleObjectForPlatform>("MirelStore.ToggleObjectForPlatform");
-  Types::Add<TriggerableAudioComponent>("MirelStore.TriggerableAudioComponent");
-  Types::Add<TruncateTextWithEllipsis>("MirelStore.TruncateTextWithEllipsis");
-  Types::Add<UpdateAvailableView>("MirelStore.UpdateAvailableView");
-  Types::Add<VideoComponent>("MirelStore.VideoComponent");
-  Types::Add<VideoResizerComponent>("MirelStore.VideoResizerComponent");
-  Types::Add<ViewAudioComponent>("MirelStore.ViewAudioComponent");
-  Types::Add<ViewEqualTextResizerComponent>("MirelStore.ViewEqualTextResizerComponent");
-  Types::Add<ViewListener>("MirelStore.ViewListener");
-  Types::Add<WelcomeToAppView>("MirelStore.WelcomeToAppView");
+  Types::Add<ActionViewBase, ActivityIndicator, ActivityIndicatorConnectingView, ActivityIndicatorView,
+             AgeVerificationParentalLockView, AnimateToNormalizedY, AnimateToTopOfKeyboard, BackgroundView,
+             BundlesLaunchInfoView, ButtonLongPress, CircularLoadingSpinner, CollapsibleHeader, DirectionHint,
+             ErrorGenericView, ErrorNoInternetRetryView, ErrorNoInternetView, ErrorTroubleConnectingView,
+             FigmaToHostTextfieldComponent, GraphicMultiplexerComponent, KeyboardFocus, LayoutSwitcher,
+             LocalizedFontSize, LocalizedMeshGraphicLoader, LocalizedSpriteGraphicLoader,
+             LocalizedTextComponent, MatchLayoutElementWidthToTextWidthComponent, ParentalLockView,
+             PassThroughDragHandler, PlatformLocalizedMeshComponent, ProductLineMeshGraphicMultiplexer,
+             ProgressiveDisclosureAllItemsAlreadyAddedView, ProgressiveDisclosureMoreInfoView,
+             ReadingDirection, RootViewController, ScaleResizerComponent, ScreenLayout, ScrollRectObserver,
+             SerializedPageProviderComponent, SerializedSupportedPlatformPageProviderComponent,
+             SetGraphicColorOnToggleValueChanged, SetMinWidthToPreferredWidth, Shake, ShorterSideScaler,
+             SimpleViewTransitionAnimation, TextMinMaxConstraint, TextSizeFitter, TextSwapToggle,
+             TextUnderline, ToggleObjectForPlatform, TriggerableAudioComponent, TruncateTextWithEllipsis,
+             UpdateAvailableView, VideoComponent, VideoResizerComponent, ViewAudioComponent,
+             ViewEqualTextResizerComponent, ViewListener, WelcomeToAppView, PortfolioImageApplicator,
+             PortfolioMeshFilterApplicator, PortfolioMeshGraphicApplicator, PortfolioObjectToggler,
+             PortfolioInstantiateEligibilityValidator, PortfolioRowLayoutBalancer,
+             PortfolioFixedRowQuantityLayoutBalancer, PortfolioGridLayoutBalancer,
+             MirelCrossAppNavigation::CenteredGridLayoutGroup>();
   Types::Add<AbstractAssetMultiplexer<MirelLocalization::LocalizedStringDefinition>>(
       "MirelStore.LocalizedStringDefinitionMultiplexer");
   Types::Add<AssetByRuleMultiplexer<MirelLocalization::LocalizedStringDefinition, CurrentProductLineRule>>(
@@ -130,16 +90,8 @@ TYPES {
   Types::Add<PortfolioRuleComponent<MinimumOSVersionRule>>("MirelStore.MinimumOSVersionRuleComponent");
   Types::Add<PortfolioRuleComponent<PortfolioSystemInitializedRule>>(
       "MirelStore.PortfolioSystemInitializedRuleComponent");
-  Types::Add<PortfolioImageApplicator>("MirelStore.PortfolioImageApplicator");
-  Types::Add<PortfolioMeshFilterApplicator>("MirelStore.PortfolioMeshFilterApplicator");
-  Types::Add<PortfolioMeshGraphicApplicator>("MirelStore.PortfolioMeshGraphicApplicator");
   Types::Add<PortfolioTextApplicator>("MirelStore.PortfolioTextApplicator");
   Types::Add<PortfolioTextMeshProApplicator>("MirelStore.PortfolioTextMeshProApplicator");
-  Types::Add<PortfolioObjectToggler>("MirelStore.PortfolioObjectToggler");
-  Types::Add<PortfolioInstantiateEligibilityValidator>("MirelStore.PortfolioInstantiateEligibilityValidator");
-  Types::Add<PortfolioRowLayoutBalancer>("MirelStore.PortfolioRowLayoutBalancer");
-  Types::Add<PortfolioFixedRowQuantityLayoutBalancer>("MirelStore.PortfolioFixedRowQuantityLayoutBalancer");
-  Types::Add<PortfolioGridLayoutBalancer>("MirelStore.PortfolioGridLayoutBalancer");
-  Types::Add<MirelCrossAppNavigation::CenteredGridLayoutGroup>(
-      "MirelCrossAppNavigation.CenteredGridLayoutGroup");
 }
+
+}  // namespace MirelStore

@@ -4,10 +4,8 @@
 
 using engine::Types;
 
-TYPES {
-  Types::Add<MirelLayout::Artboard>("MirelLayout.Artboard");
-  Types::Add<MirelLayout::Align>("MirelLayout.Align");
-  Types::Add<MirelLayout::Anchor>("MirelLayout.Anchor");
-  Types::Add<MirelLayout::Scale>("MirelLayout.Scale");
-  Types::Add<MirelLayout::SizeInPoints>("MirelLayout.SizeInPoints");
-}
+namespace MirelLayout {
+
+TYPES { Types::Add<Artboard, Align, Anchor, Scale, SizeInPoints>(); }
+
+}  // namespace MirelLayout

@@ -7,15 +7,12 @@
 
 using engine::Types;
 
+namespace MirelUI {
+
 TYPES {
-  Types::Add<MirelUI::MeshGraphic>("MirelUI.MeshGraphic");
-  Types::Add<MirelUI::EllipseGraphic>("MirelUI.EllipseGraphic");
-  Types::Add<MirelUI::CapsuleGraphic>("MirelUI.CapsuleGraphic");
-  Types::Add<MirelUI::RectangleGraphic>("MirelUI.RectangleGraphic");
-  Types::Add<MirelUI::EllipseOutline>("MirelUI.EllipseOutline");
-  Types::Add<MirelUI::CapsuleOutline>("MirelUI.CapsuleOutline");
-  Types::Add<MirelUI::RectangleOutline>("MirelUI.RectangleOutline");
-  Types::Add<MirelUI::SafeAreaCanvasResizer>("MirelUI.SafeAreaCanvasResizer");
-  Types::Add<MirelUI::MinimumPaddingContentScalar>("MirelUI.MinimumPaddingContentScalar");
-  Types::Add<MirelUI::LayoutGroupAnimationBehaviour>("MirelUI.LayoutGroupAnimationBehaviour");
+  Types::Add<MeshGraphic, EllipseGraphic, CapsuleGraphic, RectangleGraphic, EllipseOutline, CapsuleOutline,
+             RectangleOutline, SafeAreaCanvasResizer, MinimumPaddingContentScalar,
+             LayoutGroupAnimationBehaviour>();
 }
+
+}  // namespace MirelUI

@@ -5,9 +5,8 @@
 
 using engine::Types;
 
-TYPES {
-  Types::Add<MirelUICarousel::CarouselCard>("MirelUICarousel.CarouselCard");
-  Types::Add<MirelUICarousel::CarouselSettings>("MirelUICarousel.CarouselSettings");
-  Types::Add<MirelUICarousel::CarouselHorizontal>("MirelUICarousel.CarouselHorizontal");
-  Types::Add<MirelUICarousel::CarouselVertical>("MirelUICarousel.CarouselVertical");
-}
+namespace MirelUICarousel {
+
+TYPES { Types::Add<CarouselCard, CarouselSettings, CarouselHorizontal, CarouselVertical>(); }
+
+}  // namespace MirelUICarousel

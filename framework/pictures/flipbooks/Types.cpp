@@ -12,21 +12,11 @@
 using engine::Types;
 
 TYPES {
-  Types::Add<MirelEngine::MeshAsset>("MirelEngine.MeshAsset");
-  Types::Add<MirelEngine::MeshAudioAsset>("MirelEngine.MeshAudioAsset");
-  Types::Add<MirelEngine::MeshAnimationAsset>("MirelEngine.MeshAnimationAsset");
-  Types::Add<MirelEngine::MeshAnimator>("MirelEngine.MeshAnimator");
-  Types::Add<MirelEngine::MeshSet>("MirelEngine.MeshSet");
-  Types::Add<MirelMesh::MarkerAnimation>("MirelMesh.MarkerAnimation");
-  Types::Add<MirelMesh::MeshAnimation>("MirelMesh.MeshAnimation");
-  Types::Add<MirelMesh::MeshAnimationCollection>("MirelMesh.MeshAnimationCollection");
-  Types::Add<MirelMesh::MeshAnimationSource>("MirelMesh.MeshAnimationSource");
-  Types::Add<MirelMesh::LocalizedMeshAnimationSource>("MirelMesh.LocalizedMeshAnimationSource");
-  Types::Add<MirelMesh::MeshAnimatorObserver>("MirelMesh.MeshAnimatorObserver");
-  Types::Add<MirelMesh::MeshAnimator>("MirelMesh.MeshAnimator");
-  Types::Add<MirelMesh::MeshAnimatorLayer>("MirelMesh.MeshAnimatorLayer");
-  Types::Add<MirelMesh::MeshAnimatorCanvasLayer>("MirelMesh.MeshAnimatorCanvasLayer");
-  Types::Add<MirelMesh::MeshAnimatorMultiplexer>("MirelMesh.MeshAnimatorMultiplexer");
-  Types::Add<MirelMesh::MeshAnimatorPool>("MirelMesh.MeshAnimatorPool");
-  Types::Add<MirelMesh::PosedMeshAnimation>("MirelMesh.PosedMeshAnimation");
+  Types::Add<MirelEngine::MeshAsset, MirelEngine::MeshAudioAsset, MirelEngine::MeshAnimationAsset,
+             MirelEngine::MeshAnimator, MirelEngine::MeshSet, MirelMesh::MarkerAnimation,
+             MirelMesh::MeshAnimation, MirelMesh::MeshAnimationCollection, MirelMesh::MeshAnimationSource,
+             MirelMesh::LocalizedMeshAnimationSource, MirelMesh::MeshAnimatorObserver,
+             MirelMesh::MeshAnimator, MirelMesh::MeshAnimatorLayer, MirelMesh::MeshAnimatorCanvasLayer,
+             MirelMesh::MeshAnimatorMultiplexer, MirelMesh::MeshAnimatorPool,
+             MirelMesh::PosedMeshAnimation>();
 }

@@ -4,7 +4,8 @@
 
 using engine::Types;
 
-TYPES {
-  Types::Add<MirelPhoto::PhotoCamera>("MirelPhoto.PhotoCamera");
-  Types::Add<MirelPhoto::PhotoFlash>("MirelPhoto.PhotoFlash");
-}
+namespace MirelPhoto {
+
+TYPES { Types::Add<PhotoCamera, PhotoFlash>(); }
+
+}  // namespace MirelPhoto

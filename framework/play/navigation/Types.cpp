@@ -6,10 +6,11 @@
 
 using engine::Types;
 
+namespace MirelNavigation {
+
 TYPES {
-  Types::Add<MirelNavigation::CircleWipeTransition>("MirelNavigation.CircleWipeTransition");
-  Types::Add<MirelNavigation::EmptyLoadProgressIndicator>("MirelNavigation.EmptyLoadProgressIndicator");
-  Types::Add<MirelNavigation::EmptyTransition>("MirelNavigation.EmptyTransition");
-  Types::Add<MirelNavigation::FadeTransition>("MirelNavigation.FadeTransition");
-  Types::Add<MirelNavigation::LayerRootHelper>("MirelNavigation.LayerRootHelper");
+  Types::Add<CircleWipeTransition, EmptyLoadProgressIndicator, EmptyTransition, FadeTransition,
+             LayerRootHelper>();
 }
+
+}  // namespace MirelNavigation

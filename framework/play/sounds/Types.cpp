@@ -5,10 +5,10 @@
 
 using engine::Types;
 
+namespace MirelAudio {
+
 TYPES {
-  Types::Add<MirelAudio::AudioAnimation>("MirelAudio.AudioAnimation");
-  Types::Add<MirelAudio::AudioManagerSettings>("MirelAudio.AudioManagerSettings");
-  Types::Add<MirelAudio::AudioSetElement>("MirelAudio.AudioSetElement");
-  Types::Add<MirelAudio::AudioSetElementCollection>("MirelAudio.AudioSetElementCollection");
-  Types::Add<MirelAudio::AudioSet>("MirelAudio.AudioSet");
+  Types::Add<AudioAnimation, AudioManagerSettings, AudioSetElement, AudioSetElementCollection, AudioSet>();
 }
+
+}  // namespace MirelAudio

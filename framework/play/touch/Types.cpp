@@ -6,11 +6,11 @@
 
 using engine::Types;
 
+namespace MirelTouch {
+
 TYPES {
-  Types::Add<MirelTouch::ColliderTouchArea>("MirelTouch.ColliderTouchArea");
-  Types::Add<MirelTouch::MeshTouchArea>("MirelTouch.MeshTouchArea");
-  Types::Add<MirelTouch::FitTouchAreaToRectTransform>("MirelTouch.FitTouchAreaToRectTransform");
-  Types::Add<MirelTouch::LayerRankedTouchPriority>("MirelTouch.LayerRankedTouchPriority");
-  Types::Add<MirelTouch::TouchArea>("MirelTouch.TouchArea");
-  Types::Add<MirelTouch::TouchAreaObserver>("MirelTouch.TouchAreaObserver");
+  Types::Add<ColliderTouchArea, MeshTouchArea, FitTouchAreaToRectTransform, LayerRankedTouchPriority,
+             TouchArea, TouchAreaObserver>();
 }
+
+}  // namespace MirelTouch

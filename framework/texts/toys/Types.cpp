@@ -3,4 +3,8 @@
 
 using engine::Types;
 
-TYPES { Types::Add<Vorna::LocalizeUIText>("Vorna.LocalizeUIText"); }
+namespace Vorna {
+
+TYPES { Types::Add<LocalizeUIText>(); }
+
+}  // namespace Vorna

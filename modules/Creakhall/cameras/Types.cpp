@@ -5,9 +5,6 @@ using engine::Types;
 
 namespace Creakhall {
 
-TYPES {
-  Types::Add<CameraController>("Creakhall.CameraController");
-  Types::Add<CameraTargetController>("Creakhall.CameraTargetController");
-}
+TYPES { Types::Add<CameraController, CameraTargetController>(); }
 
 }  // namespace Creakhall

@@ -11,25 +11,11 @@ using engine::Types;
 namespace Creakhall {
 
 TYPES {
-  Types::Add<CorridorLights>("Creakhall.CorridorLights");
-  Types::Add<BowlSpinOnTapDrag>("Creakhall.BowlSpinOnTapDrag");
-  Types::Add<HangingPhysObj>("Creakhall.HangingPhysObj");
-  Types::Add<HangingPhysObjCollision>("Creakhall.HangingPhysObjCollision");
-  Types::Add<HangingPhysObjectsGroup>("Creakhall.HangingPhysObjectsGroup");
-  Types::Add<KitchenCorridor>("Creakhall.KitchenCorridor");
-  Types::Add<KitchenCorridorAudioController>("Creakhall.KitchenCorridorAudioController");
-  Types::Add<TapPotWithLid>("Creakhall.TapPotWithLid");
-  Types::Add<TapPotWithObjects>("Creakhall.TapPotWithObjects");
-  Types::Add<JungleFlower>("Creakhall.JungleFlower");
-  Types::Add<JungleFlowerManager>("Creakhall.JungleFlowerManager");
-  Types::Add<TreeMonster>("Creakhall.TreeMonster");
-  Types::Add<TreeMonsterAnimation>("Creakhall.TreeMonsterAnimation");
-  Types::Add<TopFloorCorridor>("Creakhall.TopFloorCorridor");
-  Types::Add<TopFloorCorridorFallingStar>("Creakhall.TopFloorCorridorFallingStar");
-  Types::Add<TopFloorCorridorMoonCase>("Creakhall.TopFloorCorridorMoonCase");
-  Types::Add<TopFloorCorridorMoonCaseMoon>("Creakhall.TopFloorCorridorMoonCaseMoon");
-  Types::Add<TopFloorCorridorStarConstellation>("Creakhall.TopFloorCorridorStarConstellation");
-  Types::Add<TopFloorCorridorStarScope>("Creakhall.TopFloorCorridorStarScope");
+  Types::Add<CorridorLights, BowlSpinOnTapDrag, HangingPhysObj, HangingPhysObjCollision,
+             HangingPhysObjectsGroup, KitchenCorridor, KitchenCorridorAudioController, TapPotWithLid,
+             TapPotWithObjects, JungleFlower, JungleFlowerManager, TreeMonster, TreeMonsterAnimation,
+             TopFloorCorridor, TopFloorCorridorFallingStar, TopFloorCorridorMoonCase,
+             TopFloorCorridorMoonCaseMoon, TopFloorCorridorStarConstellation, TopFloorCorridorStarScope>();
 }
 
 }  // namespace Creakhall

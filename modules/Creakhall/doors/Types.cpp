@@ -7,14 +7,8 @@ using engine::Types;
 namespace Creakhall {
 
 TYPES {
-  Types::Add<Door>("Creakhall.Door");
-  Types::Add<SlidingDoor>("Creakhall.SlidingDoor");
-  Types::Add<ElevatorDoor>("Creakhall.ElevatorDoor");
-  Types::Add<LevelLoadDoorOnOpen>("Creakhall.LevelLoadDoorOnOpen");
-  Types::Add<DoorSqueaking>("Creakhall.DoorSqueaking");
-  Types::Add<DoorSign>("Creakhall.DoorSign");
-  Types::Add<MaskValueConnection>("Creakhall.MaskValueConnection");
-  Types::Add<ElevatorIndicator>("Creakhall.ElevatorIndicator");
+  Types::Add<Door, SlidingDoor, ElevatorDoor, LevelLoadDoorOnOpen, DoorSqueaking, DoorSign,
+             MaskValueConnection, ElevatorIndicator>();
 }
 
 }  // namespace Creakhall

@@ -11,20 +11,9 @@ using engine::Types;
 namespace Creakhall {
 
 TYPES {
-  Types::Add<ContentInfo>("Creakhall.ContentInfo");
-  Types::Add<MainSceneController>("Creakhall.MainSceneController");
-  Types::Add<QuorvelLockFilterManager>("Creakhall.QuorvelLockFilterManager");
-  Types::Add<IntroController>("Creakhall.IntroController");
-  Types::Add<GameController>("Creakhall.GameController");
-  Types::Add<Game>("Creakhall.Game");
-  Types::Add<LevelData>("Creakhall.LevelData");
-  Types::Add<LevelManager>("Creakhall.LevelManager");
-  Types::Add<LevelLoaderCollider>("Creakhall.LevelLoaderCollider");
-  Types::Add<LoadingScreen>("Creakhall.LoadingScreen");
-  Types::Add<OverlayGUI>("Creakhall.OverlayGUI");
-  Types::Add<SceneGUI>("Creakhall.SceneGUI");
-  Types::Add<Room>("Creakhall.Room");
-  Types::Add<Corridor>("Creakhall.Corridor");
+  Types::Add<ContentInfo, MainSceneController, QuorvelLockFilterManager, IntroController, GameController,
+             Game, LevelData, LevelManager, LevelLoaderCollider, LoadingScreen, OverlayGUI, SceneGUI, Room,
+             Corridor>();
 }
 
 }  // namespace Creakhall

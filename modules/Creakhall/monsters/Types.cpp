@@ -5,6 +5,6 @@ using engine::Types;
 
 namespace Creakhall {
 
-TYPES { Types::Add<Monster>("Creakhall.Monster"); }
+TYPES { Types::Add<Monster>(); }
 
 }  // namespace Creakhall

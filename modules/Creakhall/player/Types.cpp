@@ -8,14 +8,8 @@ using engine::Types;
 namespace Creakhall {
 
 TYPES {
-  Types::Add<Character>("Creakhall.Character");
-  Types::Add<CharacterCamera>("Creakhall.CharacterCamera");
-  Types::Add<MovementControllerRail>("Creakhall.MovementControllerRail");
-  Types::Add<SplineValuesToCharacter>("Creakhall.SplineValuesToCharacter");
-  Types::Add<Rail>("Creakhall.Rail");
-  Types::Add<RailCameraPoint>("Creakhall.RailCameraPoint");
-  Types::Add<RailConnectionPoint>("Creakhall.RailConnectionPoint");
-  Types::Add<RailManager>("Creakhall.RailManager");
+  Types::Add<Character, CharacterCamera, MovementControllerRail, SplineValuesToCharacter, Rail,
+             RailCameraPoint, RailConnectionPoint, RailManager>();
 }
 
 }  // namespace Creakhall

@@ -7,14 +7,8 @@ using engine::Types;
 namespace Creakhall {
 
 TYPES {
-  Types::Add<SimplePlayInteractible>("Creakhall.SimplePlayInteractible");
-  Types::Add<SimpleRotateInteractible>("Creakhall.SimpleRotateInteractible");
-  Types::Add<FluorecescentLight>("Creakhall.FluorecescentLight");
-  Types::Add<SimpleTransformation>("Creakhall.SimpleTransformation");
-  Types::Add<SimpleTriggerAnimation>("Creakhall.SimpleTriggerAnimation");
-  Types::Add<SimpleTriggerInteractibleAnim>("Creakhall.SimpleTriggerInteractibleAnim");
-  Types::Add<SimpleLurkerManager>("Creakhall.SimpleLurkerManager");
-  Types::Add<SimpleLurker>("Creakhall.SimpleLurker");
+  Types::Add<SimplePlayInteractible, SimpleRotateInteractible, FluorecescentLight, SimpleTransformation,
+             SimpleTriggerAnimation, SimpleTriggerInteractibleAnim, SimpleLurkerManager, SimpleLurker>();
 }
 
 }  // namespace Creakhall

@@ -5,6 +5,6 @@ using engine::Types;
 
 namespace Creakhall {
 
-TYPES { Types::Add<AchievementObject>("Creakhall.AchievementObject"); }
+TYPES { Types::Add<AchievementObject>(); }
 
 }  // namespace Creakhall

@@ -8,13 +8,8 @@ using engine::Types;
 namespace Critterdoc {
 
 TYPES {
-  Types::Add<GUI_BasicObject>("Critterdoc.GUI_BasicObject");
-  Types::Add<GUI_Button_Home>("Critterdoc.GUI_Button_Home");
-  Types::Add<GUI_Button_Back>("Critterdoc.GUI_Button_Back");
-  Types::Add<GUI_Button_Play>("Critterdoc.GUI_Button_Play");
-  Types::Add<GUI_Button_Reset>("Critterdoc.GUI_Button_Reset");
-  Types::Add<GUI_Notch_Movable>("Critterdoc.GUI_Notch_Movable");
-  Types::Add<UIDisabler>("Critterdoc.UIDisabler");
+  Types::Add<GUI_BasicObject, GUI_Button_Home, GUI_Button_Back, GUI_Button_Play, GUI_Button_Reset,
+             GUI_Notch_Movable, UIDisabler>();
 }
 
 }  // namespace Critterdoc

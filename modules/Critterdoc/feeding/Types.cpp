@@ -7,12 +7,6 @@ using engine::Types;
 
 namespace Critterdoc {
 
-TYPES {
-  Types::Add<Feed_Animal>("Critterdoc.Feed_Animal");
-  Types::Add<Feed_Scene>("Critterdoc.Feed_Scene");
-  Types::Add<Food>("Critterdoc.Food");
-  Types::Add<Food_oldstyle>("Critterdoc.Food_oldstyle");
-  Types::Add<MouthScript>("Critterdoc.MouthScript");
-}
+TYPES { Types::Add<Feed_Animal, Feed_Scene, Food, Food_oldstyle, MouthScript>(); }
 
 }  // namespace Critterdoc

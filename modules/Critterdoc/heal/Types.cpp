@@ -20,21 +20,9 @@ using engine::Types;
 namespace Critterdoc {
 
 TYPES {
-  Types::Add<Heal_Cat>("Critterdoc.Heal_Cat");
-  Types::Add<Heal_Dog>("Critterdoc.Heal_Dog");
-  Types::Add<Heal_Duva>("Critterdoc.Heal_Duva");
-  Types::Add<Heal_Grodilainen>("Critterdoc.Heal_Grodilainen");
-  Types::Add<Heal_Kanarie>("Critterdoc.Heal_Kanarie");
-  Types::Add<Heal_Kanin>("Critterdoc.Heal_Kanin");
-  Types::Add<Heal_Leguan>("Critterdoc.Heal_Leguan");
-  Types::Add<Heal_Marsvin>("Critterdoc.Heal_Marsvin");
-  Types::Add<Heal_Mus>("Critterdoc.Heal_Mus");
-  Types::Add<Heal_Snakey>("Critterdoc.Heal_Snakey");
-  Types::Add<Heal_Snigel>("Critterdoc.Heal_Snigel");
-  Types::Add<Heal_Spider>("Critterdoc.Heal_Spider");
-  Types::Add<Heal_Turtle>("Critterdoc.Heal_Turtle");
-  Types::Add<Heal_Undulat>("Critterdoc.Heal_Undulat");
-  Types::Add<Heal_Worm>("Critterdoc.Heal_Worm");
+  Types::Add<Heal_Cat, Heal_Dog, Heal_Duva, Heal_Grodilainen, Heal_Kanarie, Heal_Kanin, Heal_Leguan,
+             Heal_Marsvin, Heal_Mus, Heal_Snakey, Heal_Snigel, Heal_Spider, Heal_Turtle, Heal_Undulat,
+             Heal_Worm>();
 }
 
 }  // namespace Critterdoc

@@ -9,12 +9,8 @@ using engine::Types;
 namespace Critterdoc {
 
 TYPES {
-  Types::Add<CharacterSelect_Camera>("Critterdoc.CharacterSelect_Camera");
-  Types::Add<CharacterSelect_Character>("Critterdoc.CharacterSelect_Character");
-  Types::Add<RoomNight>("Critterdoc.RoomNight");
-  Types::Add<CharacterSelect_RoomParallax>("Critterdoc.CharacterSelect_RoomParallax");
-  Types::Add<CharacterSelect_Scene>("Critterdoc.CharacterSelect_Scene");
-  Types::Add<animationOffset>("Critterdoc.animationOffset");
+  Types::Add<CharacterSelect_Camera, CharacterSelect_Character, RoomNight, CharacterSelect_RoomParallax,
+             CharacterSelect_Scene, animationOffset>();
 }
 
 }  // namespace Critterdoc

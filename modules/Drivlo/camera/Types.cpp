@@ -5,9 +5,6 @@ using engine::Types;
 
 namespace Drivlo {
 
-TYPES {
-  Types::Add<QVMainCamera>("Drivlo.QVMainCamera");
-  Types::Add<QVLookAtParicleEffect>("Drivlo.QVLookAtParicleEffect");
-}
+TYPES { Types::Add<QVMainCamera, QVLookAtParicleEffect>(); }
 
 }  // namespace Drivlo

@@ -12,15 +12,8 @@ using engine::Types;
 namespace Drivlo {
 
 TYPES {
-  Types::Add<CarController>("Drivlo.CarController");
-  Types::Add<CarFrame>("Drivlo.CarFrame");
-  Types::Add<QVCarCollider>("Drivlo.QVCarCollider");
-  Types::Add<CarAntiRollForward>("Drivlo.CarAntiRollForward");
-  Types::Add<QVCarExternalInputTouch>("Drivlo.QVCarExternalInputTouch");
-  Types::Add<QVFlightControl>("Drivlo.QVFlightControl");
-  Types::Add<CarSound>("Drivlo.CarSound");
-  Types::Add<CarVisuals>("Drivlo.CarVisuals");
-  Types::Add<CarTracks>("Drivlo.CarTracks");
+  Types::Add<CarController, CarFrame, QVCarCollider, CarAntiRollForward, QVCarExternalInputTouch,
+             QVFlightControl, CarSound, CarVisuals, CarTracks>();
 }
 
 }  // namespace Drivlo

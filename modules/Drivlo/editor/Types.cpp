@@ -9,13 +9,8 @@ using engine::Types;
 namespace Drivlo {
 
 TYPES {
-  Types::Add<QVEditor>("Drivlo.QVEditor");
-  Types::Add<QVHoming>("Drivlo.QVHoming");
-  Types::Add<QVDraggable>("Drivlo.QVDraggable");
-  Types::Add<QVItemConfigHolder>("Drivlo.QVItemConfigHolder");
-  Types::Add<QVPhysicsDisabling>("Drivlo.QVPhysicsDisabling");
-  Types::Add<QVTemporaryRigidbodyParent>("Drivlo.QVTemporaryRigidbodyParent");
-  Types::Add<TrashcanShake>("Drivlo.TrashcanShake");
+  Types::Add<QVEditor, QVHoming, QVDraggable, QVItemConfigHolder, QVPhysicsDisabling,
+             QVTemporaryRigidbodyParent, TrashcanShake>();
 }
 
 }  // namespace Drivlo

@@ -5,12 +5,6 @@ using engine::Types;
 
 namespace Drivlo {
 
-TYPES {
-  Types::Add<QVGUIController>("Drivlo.QVGUIController");
-  Types::Add<QVGUITappable>("Drivlo.QVGUITappable");
-  Types::Add<QVGUIScrollable>("Drivlo.QVGUIScrollable");
-  Types::Add<QVPopUp>("Drivlo.QVPopUp");
-  Types::Add<QVPopDown>("Drivlo.QVPopDown");
-}
+TYPES { Types::Add<QVGUIController, QVGUITappable, QVGUIScrollable, QVPopUp, QVPopDown>(); }
 
 }  // namespace Drivlo

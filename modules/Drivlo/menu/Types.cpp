@@ -7,10 +7,6 @@ using engine::Types;
 
 namespace Drivlo {
 
-TYPES {
-  Types::Add<QVMenu>("Drivlo.QVMenu");
-  Types::Add<QVMenuButton>("Drivlo.QVMenuButton");
-  Types::Add<QVMenuDriver>("Drivlo.QVMenuDriver");
-}
+TYPES { Types::Add<QVMenu, QVMenuButton, QVMenuDriver>(); }
 
 }  // namespace Drivlo

@@ -6,10 +6,6 @@ using engine::Types;
 
 namespace Drivlo {
 
-TYPES {
-  Types::Add<MusicPlayer8bars>("Drivlo.MusicPlayer8bars");
-  Types::Add<PlayScheduled>("Drivlo.PlayScheduled");
-  Types::Add<QVSimpleSoundPlayer>("Drivlo.QVSimpleSoundPlayer");
-}
+TYPES { Types::Add<MusicPlayer8bars, PlayScheduled, QVSimpleSoundPlayer>(); }
 
 }  // namespace Drivlo

@@ -5,10 +5,6 @@ using engine::Types;
 
 namespace Drivlo {
 
-TYPES {
-  Types::Add<QVShelfSetup>("Drivlo.QVShelfSetup");
-  Types::Add<QVShelfItem>("Drivlo.QVShelfItem");
-  Types::Add<QVAlignable>("Drivlo.QVAlignable");
-}
+TYPES { Types::Add<QVShelfSetup, QVShelfItem, QVAlignable>(); }
 
 }  // namespace Drivlo

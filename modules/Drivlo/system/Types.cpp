@@ -9,18 +9,9 @@ using engine::Types;
 namespace Drivlo {
 
 TYPES {
-  Types::Add<ContentInfo>("Drivlo.ContentInfo");
-  Types::Add<VornaSceneController>("Drivlo.VornaSceneController");
-  Types::Add<PortingSceneTransition>("Drivlo.PortingSceneTransition");
-  Types::Add<QVIntro>("Drivlo.QVIntro");
-  Types::Add<QVGameSettings>("Drivlo.QVGameSettings");
-  Types::Add<QVPreloadObjects>("Drivlo.QVPreloadObjects");
-  Types::Add<QVSystemSettings>("Drivlo.QVSystemSettings");
-  Types::Add<UISynchronizer>("Drivlo.UISynchronizer");
-  Types::Add<ButtonRotator>("Drivlo.ButtonRotator");
-  Types::Add<AlwaysFaceForward>("Drivlo.AlwaysFaceForward");
-  Types::Add<AnimLoop>("Drivlo.AnimLoop");
-  Types::Add<AutoKillParticle>("Drivlo.AutoKillParticle");
+  Types::Add<ContentInfo, VornaSceneController, PortingSceneTransition, QVIntro, QVGameSettings,
+             QVPreloadObjects, QVSystemSettings, UISynchronizer, ButtonRotator, AlwaysFaceForward, AnimLoop,
+             AutoKillParticle>();
 }
 
 }  // namespace Drivlo

@@ -8,9 +8,6 @@ using engine::Types;
 
 namespace Facelet {
 
-TYPES {
-  Types::Add<AnimateBox>("Facelet.AnimateBox");
-  Types::Add<ChangeBackgroundPattern>("Facelet.ChangeBackgroundPattern");
-}
+TYPES { Types::Add<AnimateBox, ChangeBackgroundPattern>(); }
 
 }  // namespace Facelet

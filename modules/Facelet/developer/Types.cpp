@@ -6,10 +6,6 @@ using engine::Types;
 
 namespace Facelet {
 
-TYPES {
-  Types::Add<AnimationMaker>("Facelet.AnimationMaker");
-  Types::Add<SaveCharacter>("Facelet.SaveCharacter");
-  Types::Add<LoadCharacter>("Facelet.LoadCharacter");
-}
+TYPES { Types::Add<AnimationMaker, SaveCharacter, LoadCharacter>(); }
 
 }  // namespace Facelet

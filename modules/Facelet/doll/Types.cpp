@@ -13,17 +13,9 @@ using engine::Types;
 namespace Facelet {
 
 TYPES {
-  Types::Add<ActSounds>("Facelet.ActSounds");
-  Types::Add<AnimateCharacterStartMenu>("Facelet.AnimateCharacterStartMenu");
-  Types::Add<Animation3D>("Facelet.Animation3D");
-  Types::Add<AnimControl>("Facelet.AnimControl");
-  Types::Add<BodyPart>("Facelet.BodyPart");
-  Types::Add<CameraMovement>("Facelet.CameraMovement");
-  Types::Add<CharacterAnimation>("Facelet.CharacterAnimation");
-  Types::Add<LoadCharacter_StartMenu>("Facelet.LoadCharacter_StartMenu");
-  Types::Add<PrefabDelayedActivator>("Facelet.PrefabDelayedActivator");
-  Types::Add<RotationManager3D>("Facelet.RotationManager3D");
-  Types::Add<StartCharacters>("Facelet.StartCharacters");
+  Types::Add<ActSounds, AnimateCharacterStartMenu, Animation3D, AnimControl, BodyPart, CameraMovement,
+             CharacterAnimation, LoadCharacter_StartMenu, PrefabDelayedActivator, RotationManager3D,
+             StartCharacters>();
 }
 
 }  // namespace Facelet

@@ -7,13 +7,8 @@ using engine::Types;
 namespace Facelet {
 
 TYPES {
-  Types::Add<ContentInfo>("Facelet.ContentInfo");
-  Types::Add<FadeIn>("Facelet.FadeIn");
-  Types::Add<IntroScene>("Facelet.IntroScene");
-  Types::Add<IntroSceneActivator>("Facelet.IntroSceneActivator");
-  Types::Add<MainSceneController>("Facelet.MainSceneController");
-  Types::Add<MenuScene>("Facelet.MenuScene");
-  Types::Add<MoviePlayer>("Facelet.MoviePlayer");
+  Types::Add<ContentInfo, FadeIn, IntroScene, IntroSceneActivator, MainSceneController, MenuScene,
+             MoviePlayer>();
 }
 
 }  // namespace Facelet

@@ -16,9 +16,6 @@ using engine::Types;
 
 namespace Facelet {
 
-TYPES {
-  Types::Add<SlidingPanel>("Facelet.SlidingPanel");
-  Types::Add<UserInteraction>("Facelet.UserInteraction");
-}
+TYPES { Types::Add<SlidingPanel, UserInteraction>(); }
 
 }  // namespace Facelet

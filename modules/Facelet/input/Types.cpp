@@ -9,6 +9,6 @@ using engine::Types;
 
 namespace Facelet {
 
-TYPES { Types::Add<InputManager>("Facelet.InputManager"); }
+TYPES { Types::Add<InputManager>(); }
 
 }  // namespace Facelet

@@ -9,11 +9,6 @@ using engine::Types;
 
 namespace Facelet {
 
-TYPES {
-  Types::Add<ColorSelectWheelMain>("Facelet.ColorSelectWheelMain");
-  Types::Add<StampDrag>("Facelet.StampDrag");
-  Types::Add<FaceStampDrag>("Facelet.FaceStampDrag");
-  Types::Add<ColorPicker>("Facelet.ColorPicker");
-}
+TYPES { Types::Add<ColorSelectWheelMain, StampDrag, FaceStampDrag, ColorPicker>(); }
 
 }  // namespace Facelet

@@ -6,10 +6,6 @@ using engine::Types;
 
 namespace Facelet {
 
-TYPES {
-  Types::Add<FacePieces>("Facelet.FacePieces");
-  Types::Add<FaceStampPaint>("Facelet.FaceStampPaint");
-  Types::Add<Loose>("Facelet.Loose");
-}
+TYPES { Types::Add<FacePieces, FaceStampPaint, Loose>(); }
 
 }  // namespace Facelet

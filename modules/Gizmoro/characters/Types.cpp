@@ -12,14 +12,8 @@ using engine::Types;
 namespace Gizmoro {
 
 TYPES {
-  Types::Add<CraneCharacter>("Gizmoro.CraneCharacter");
-  Types::Add<JumpMan>("Gizmoro.JumpMan");
-  Types::Add<StretchMan>("Gizmoro.StretchMan");
-  Types::Add<BlockCharacter2>("Gizmoro.BlockCharacter2");
-  Types::Add<BlockManLegacy>("Gizmoro.BlockManLegacy");
-  Types::Add<BallCharacter>("Gizmoro.BallCharacter");
-  Types::Add<PaintCharacter>("Gizmoro.PaintCharacter");
-  Types::Add<StompCharacter>("Gizmoro.StompCharacter");
+  Types::Add<CraneCharacter, JumpMan, StretchMan, BlockCharacter2, BlockManLegacy, BallCharacter,
+             PaintCharacter, StompCharacter>();
 }
 
 }  // namespace Gizmoro

@@ -13,19 +13,9 @@ using engine::Types;
 namespace Gizmoro {
 
 TYPES {
-  Types::Add<CraneBlock>("Gizmoro.CraneBlock");
-  Types::Add<BlockExplosion>("Gizmoro.BlockExplosion");
-  Types::Add<PaintManShot>("Gizmoro.PaintManShot");
-  Types::Add<PaintSplatter>("Gizmoro.PaintSplatter");
-  Types::Add<SingleBlock>("Gizmoro.SingleBlock");
-  Types::Add<SingleBlockShatter>("Gizmoro.SingleBlockShatter");
-  Types::Add<TextureGrid>("Gizmoro.TextureGrid");
-  Types::Add<CharacterShadowFollow>("Gizmoro.CharacterShadowFollow");
-  Types::Add<WaterPlaneSelection>("Gizmoro.WaterPlaneSelection");
-  Types::Add<Fish>("Gizmoro.Fish");
-  Types::Add<SelectionCircle>("Gizmoro.SelectionCircle");
-  Types::Add<SpiderLegShadows>("Gizmoro.SpiderLegShadows");
-  Types::Add<StretchManIndicator>("Gizmoro.StretchManIndicator");
+  Types::Add<CraneBlock, BlockExplosion, PaintManShot, PaintSplatter, SingleBlock, SingleBlockShatter,
+             TextureGrid, CharacterShadowFollow, WaterPlaneSelection, Fish, SelectionCircle, SpiderLegShadows,
+             StretchManIndicator>();
 }
 
 }  // namespace Gizmoro

@@ -17,27 +17,11 @@ namespace Gizmoro {
 class ContentInfo : public Toolkit::ToyInfo {};
 
 TYPES {
-  Types::Add<ContentInfo>("Gizmoro.ContentInfo");
-  Types::Add<IntroSceneController>("Gizmoro.IntroSceneController");
-  Types::Add<CameraAndMusicFade>("Gizmoro.CameraAndMusicFade");
-  Types::Add<LevelStart>("Gizmoro.LevelStart");
-  Types::Add<MainSceneMenu2>("Gizmoro.MainSceneMenu2");
-  Types::Add<ColorWheelInit>("Gizmoro.ColorWheelInit");
-  Types::Add<ColoredBlock>("Gizmoro.ColoredBlock");
-  Types::Add<FadeInCanvas>("Gizmoro.FadeInCanvas");
-  Types::Add<FadeWidget>("Gizmoro.FadeWidget");
-  Types::Add<FadeInWidgets>("Gizmoro.FadeInWidgets");
-  Types::Add<AndroidWidgetRelativePosition>("Gizmoro.AndroidWidgetRelativePosition");
-  Types::Add<ButtonNotchFixer>("Gizmoro.ButtonNotchFixer");
-  Types::Add<BalkNotchPositioner>("Gizmoro.BalkNotchPositioner");
-  Types::Add<AutoScaleMainMenu>("Gizmoro.AutoScaleMainMenu");
-  Types::Add<AutoScalePanelIgnoreSD>("Gizmoro.AutoScalePanelIgnoreSD");
-  Types::Add<VisibilityHandler>("Gizmoro.VisibilityHandler");
-  Types::Add<VisibilitySyncer>("Gizmoro.VisibilitySyncer");
-  Types::Add<AutoDestroyAfterDelay>("Gizmoro.AutoDestroyAfterDelay");
-  Types::Add<SetTargetFPS>("Gizmoro.SetTargetFPS");
-  Types::Add<MainSceneMenu>("Gizmoro.MainSceneMenu");
-  Types::Add<BackButton>("Gizmoro.BackButton");
+  Types::Add<ContentInfo, IntroSceneController, CameraAndMusicFade, LevelStart, MainSceneMenu2,
+             ColorWheelInit, ColoredBlock, FadeInCanvas, FadeWidget, FadeInWidgets,
+             AndroidWidgetRelativePosition, ButtonNotchFixer, BalkNotchPositioner, AutoScaleMainMenu,
+             AutoScalePanelIgnoreSD, VisibilityHandler, VisibilitySyncer, AutoDestroyAfterDelay, SetTargetFPS,
+             MainSceneMenu, BackButton>();
 }
 
 }  // namespace Gizmoro

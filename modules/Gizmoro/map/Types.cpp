@@ -9,14 +9,7 @@ using engine::Types;
 namespace Gizmoro {
 
 TYPES {
-  Types::Add<ColorSettings>("Gizmoro.ColorSettings");
-  Types::Add<ObjectPool>("Gizmoro.ObjectPool");
-  Types::Add<WorldSaver>("Gizmoro.WorldSaver");
-  Types::Add<World>("Gizmoro.World");
-  Types::Add<InitWorld>("Gizmoro.InitWorld");
-  Types::Add<UpdateColor>("Gizmoro.UpdateColor");
-  Types::Add<MusicPlayer>("Gizmoro.MusicPlayer");
-  Types::Add<MusicSync>("Gizmoro.MusicSync");
+  Types::Add<ColorSettings, ObjectPool, WorldSaver, World, InitWorld, UpdateColor, MusicPlayer, MusicSync>();
 }
 
 }  // namespace Gizmoro

@@ -11,14 +11,8 @@ using engine::Types;
 namespace Gizmoro {
 
 TYPES {
-  Types::Add<GridManager>("Gizmoro.GridManager");
-  Types::Add<LevelButton>("Gizmoro.LevelButton");
-  Types::Add<LoadGrid>("Gizmoro.LoadGrid");
-  Types::Add<LoadLevelButton>("Gizmoro.LoadLevelButton");
-  Types::Add<ShowGridButton>("Gizmoro.ShowGridButton");
-  Types::Add<LevelBox>("Gizmoro.LevelBox");
-  Types::Add<MenuSceneMenu>("Gizmoro.MenuSceneMenu");
-  Types::Add<MenuSceneBackButton>("Gizmoro.MenuSceneBackButton");
+  Types::Add<GridManager, LevelButton, LoadGrid, LoadLevelButton, ShowGridButton, LevelBox, MenuSceneMenu,
+             MenuSceneBackButton>();
 }
 
 }  // namespace Gizmoro

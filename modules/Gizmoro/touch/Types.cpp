@@ -7,11 +7,8 @@ using engine::Types;
 namespace Gizmoro {
 
 TYPES {
-  Types::Add<TouchController>("Gizmoro.TouchController");
-  Types::Add<ToolController>("Gizmoro.ToolController");
-  Types::Add<CameraController>("Gizmoro.CameraController");
-  Types::Add<CameraOffsetCalculator>("Gizmoro.CameraOffsetCalculator");
-  Types::Add<MoveToTargetPosition>("Gizmoro.MoveToTargetPosition");
+  Types::Add<TouchController, ToolController, CameraController, CameraOffsetCalculator,
+             MoveToTargetPosition>();
 }
 
 }  // namespace Gizmoro

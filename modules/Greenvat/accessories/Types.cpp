@@ -6,9 +6,6 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES {
-  Types::Add<AccessoryHub>("Greenvat.AccessoryHub");
-  Types::Add<FlowPivot>("Greenvat.FlowPivot");
-}
+TYPES { Types::Add<AccessoryHub, FlowPivot>(); }
 
 }  // namespace Greenvat

@@ -5,9 +5,6 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES {
-  Types::Add<WateringCan>("Greenvat.WateringCan");
-  Types::Add<Cistern>("Greenvat.Cistern");
-}
+TYPES { Types::Add<WateringCan, Cistern>(); }
 
 }  // namespace Greenvat

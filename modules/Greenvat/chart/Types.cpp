@@ -6,10 +6,6 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES {
-  Types::Add<ChartController>("Greenvat.ChartController");
-  Types::Add<ChartLine>("Greenvat.ChartLine");
-  Types::Add<ChartInfoBox>("Greenvat.ChartInfoBox");
-}
+TYPES { Types::Add<ChartController, ChartLine, ChartInfoBox>(); }
 
 }  // namespace Greenvat

@@ -8,12 +8,6 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES {
-  Types::Add<Clock>("Greenvat.Clock");
-  Types::Add<Fly>("Greenvat.Fly");
-  Types::Add<FlyPOI>("Greenvat.FlyPOI");
-  Types::Add<Spider>("Greenvat.Spider");
-  Types::Add<Storm>("Greenvat.Storm");
-}
+TYPES { Types::Add<Clock, Fly, FlyPOI, Spider, Storm>(); }
 
 }  // namespace Greenvat

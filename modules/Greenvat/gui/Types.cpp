@@ -6,9 +6,6 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES {
-  Types::Add<GUIController>("Greenvat.GUIController");
-  Types::Add<OnTapReturn>("Greenvat.OnTapReturn");
-}
+TYPES { Types::Add<GUIController, OnTapReturn>(); }
 
 }  // namespace Greenvat

@@ -5,12 +5,6 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES {
-  Types::Add<LabController>("Greenvat.LabController");
-  Types::Add<ChartOpener>("Greenvat.ChartOpener");
-  Types::Add<LabWorkStation>("Greenvat.LabWorkStation");
-  Types::Add<LabCamera>("Greenvat.LabCamera");
-  Types::Add<LabCameraController>("Greenvat.LabCameraController");
-}
+TYPES { Types::Add<LabController, ChartOpener, LabWorkStation, LabCamera, LabCameraController>(); }
 
 }  // namespace Greenvat

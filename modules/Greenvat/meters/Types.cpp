@@ -5,10 +5,6 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES {
-  Types::Add<FPSMeter>("Greenvat.FPSMeter");
-  Types::Add<MemoryMeter>("Greenvat.MemoryMeter");
-  Types::Add<TestColor>("Greenvat.TestColor");
-}
+TYPES { Types::Add<FPSMeter, MemoryMeter, TestColor>(); }
 
 }  // namespace Greenvat

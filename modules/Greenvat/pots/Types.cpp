@@ -6,11 +6,7 @@ using engine::Types;
 namespace Greenvat {
 
 TYPES {
-  Types::Add<PottedPlantBlueprint>("Greenvat.PottedPlantBlueprint");
-  Types::Add<PottedPlantSegmentAnimations>("Greenvat.PottedPlantSegmentAnimations");
-  Types::Add<PottedPlant>("Greenvat.PottedPlant");
-  Types::Add<Pot>("Greenvat.Pot");
-  Types::Add<PottedPlantMeter>("Greenvat.PottedPlantMeter");
+  Types::Add<PottedPlantBlueprint, PottedPlantSegmentAnimations, PottedPlant, Pot, PottedPlantMeter>();
 }
 
 }  // namespace Greenvat

@@ -12,18 +12,9 @@ using engine::Types;
 namespace Greenvat {
 
 TYPES {
-  Types::Add<UpdatePriorityHub>("Greenvat.UpdatePriorityHub");
-  Types::Add<UpdateManager>("Greenvat.UpdateManager");
-  Types::Add<TouchSystem>("Greenvat.TouchSystem");
-  Types::Add<CollisionManager>("Greenvat.CollisionManager");
-  Types::Add<GroundDeformer>("Greenvat.GroundDeformer");
-  Types::Add<LabShelf>("Greenvat.LabShelf");
-  Types::Add<LabShelfShadowManager>("Greenvat.LabShelfShadowManager");
-  Types::Add<WorkStationCameraController>("Greenvat.WorkStationCameraController");
-  Types::Add<CameraMask>("Greenvat.CameraMask");
-  Types::Add<CharacterPlant>("Greenvat.CharacterPlant");
-  Types::Add<EvolutionManager>("Greenvat.EvolutionManager");
-  Types::Add<Seed>("Greenvat.Seed");
+  Types::Add<UpdatePriorityHub, UpdateManager, TouchSystem, CollisionManager, GroundDeformer, LabShelf,
+             LabShelfShadowManager, WorkStationCameraController, CameraMask, CharacterPlant, EvolutionManager,
+             Seed>();
 }
 
 }  // namespace Greenvat

@@ -5,9 +5,6 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES {
-  Types::Add<Lane>("Greenvat.Lane");
-  Types::Add<RunSimmulator>("Greenvat.RunSimmulator");
-}
+TYPES { Types::Add<Lane, RunSimmulator>(); }
 
 }  // namespace Greenvat

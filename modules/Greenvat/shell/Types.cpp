@@ -12,12 +12,6 @@ namespace Greenvat {
 // What the app's navigator finds in each scene.
 class MainSceneController : public MirelNavigation::SceneController {};
 
-TYPES {
-  Types::Add<MainSceneController>("Greenvat.MainSceneController");
-  Types::Add<GameManager>("Greenvat.GameManager");
-  Types::Add<ParticleSystemHub>("Greenvat.ParticleSystemHub");
-  Types::Add<SceneAudioHub>("Greenvat.SceneAudioHub");
-  Types::Add<AudioHub>("Greenvat.AudioHub");
-}
+TYPES { Types::Add<MainSceneController, GameManager, ParticleSystemHub, SceneAudioHub, AudioHub>(); }
 
 }  // namespace Greenvat

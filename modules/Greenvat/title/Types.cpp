@@ -6,12 +6,6 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES {
-  Types::Add<TitleController>("Greenvat.TitleController");
-  Types::Add<TitleEyeController>("Greenvat.TitleEyeController");
-  Types::Add<Logo>("Greenvat.Logo");
-  Types::Add<LogoInteractiveObject>("Greenvat.LogoInteractiveObject");
-  Types::Add<LoaderController>("Greenvat.LoaderController");
-}
+TYPES { Types::Add<TitleController, TitleEyeController, Logo, LogoInteractiveObject, LoaderController>(); }
 
 }  // namespace Greenvat

@@ -5,11 +5,6 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES {
-  Types::Add<ToyManager>("Greenvat.ToyManager");
-  Types::Add<ExplodingMushroom>("Greenvat.ExplodingMushroom");
-  Types::Add<AttachingFlower>("Greenvat.AttachingFlower");
-  Types::Add<PotatoBall>("Greenvat.PotatoBall");
-}
+TYPES { Types::Add<ToyManager, ExplodingMushroom, AttachingFlower, PotatoBall>(); }
 
 }  // namespace Greenvat

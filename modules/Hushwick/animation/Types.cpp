@@ -11,13 +11,8 @@ using engine::Types;
 namespace Hushwick {
 
 TYPES {
-  Types::Add<MeshAnimationAsset>("Hushwick.MeshAnimationAsset");
-  Types::Add<MeshAnimator>("Hushwick.MeshAnimator");
-  Types::Add<MatchingMeshAnimator>("Hushwick.MatchingMeshAnimator");
-  Types::Add<MirelEvents>("Hushwick.MirelEvents");
-  Types::Add<PlaySoundAnimEvent>("Hushwick.PlaySoundAnimEvent");
-  Types::Add<PuppetAnimation>("Hushwick.PuppetAnimation");
-  Types::Add<ShadowHandler>("Hushwick.ShadowHandler");
+  Types::Add<MeshAnimationAsset, MeshAnimator, MatchingMeshAnimator, MirelEvents, PlaySoundAnimEvent,
+             PuppetAnimation, ShadowHandler>();
 }
 
 }  // namespace Hushwick

@@ -5,9 +5,6 @@ using namespace engine;
 
 namespace Hushwick {
 
-TYPES {
-  Types::Add<ForceVictimDebug>("Hushwick.ForceVictimDebug");
-  Types::Add<PrintContentsOfEventBus>("Hushwick.PrintContentsOfEventBus");
-}
+TYPES { Types::Add<ForceVictimDebug, PrintContentsOfEventBus>(); }
 
 }  // namespace Hushwick

@@ -12,16 +12,9 @@ using engine::Types;
 namespace Hushwick {
 
 TYPES {
-  Types::Add<GhostAnimations>("Hushwick.GhostAnimations");
-  Types::Add<AnimationListObject>("Hushwick.AnimationListObject");
-  Types::Add<AnimationReferenceObject>("Hushwick.AnimationReferenceObject");
-  Types::Add<GhostContainer>("Hushwick.GhostContainer");
-  Types::Add<ZoomOnGaspoCamera>("Hushwick.ZoomOnGaspoCamera");
-  Types::Add<HotSpotContainer>("Hushwick.HotSpotContainer");
-  Types::Add<FoodContainer>("Hushwick.FoodContainer");
-  Types::Add<GaspoButtonContainer>("Hushwick.GaspoButtonContainer");
-  Types::Add<GhostIntroAnimatorContainer>("Hushwick.GhostIntroAnimatorContainer");
-  Types::Add<HeartBeatContainer>("Hushwick.HeartBeatContainer");
+  Types::Add<GhostAnimations, AnimationListObject, AnimationReferenceObject, GhostContainer,
+             ZoomOnGaspoCamera, HotSpotContainer, FoodContainer, GaspoButtonContainer,
+             GhostIntroAnimatorContainer, HeartBeatContainer>();
 }
 
 }  // namespace Hushwick

@@ -18,24 +18,11 @@ using engine::Types;
 namespace Hushwick {
 
 TYPES {
-  Types::Add<DoorContainer>("Hushwick.DoorContainer");
-  Types::Add<DepthObjectContainer>("Hushwick.DepthObjectContainer");
-  Types::Add<RunOutOfDoorAnimatorContainer>("Hushwick.RunOutOfDoorAnimatorContainer");
-  Types::Add<LureContainer>("Hushwick.LureContainer");
-  Types::Add<BedContainer>("Hushwick.BedContainer");
-  Types::Add<SnakeContainer>("Hushwick.SnakeContainer");
-  Types::Add<SpiderContainer>("Hushwick.SpiderContainer");
-  Types::Add<BowlContainer>("Hushwick.BowlContainer");
-  Types::Add<ClockBehaviour>("Hushwick.ClockBehaviour");
-  Types::Add<LightningContainer>("Hushwick.LightningContainer");
-  Types::Add<ClimbingVictimContainer>("Hushwick.ClimbingVictimContainer");
-  Types::Add<CUpdatePolyColliderFromAnimation>("Hushwick.CUpdatePolyColliderFromAnimation");
-  Types::Add<StartButtonContainer>("Hushwick.StartButtonContainer");
-  Types::Add<ResetButtonContainer>("Hushwick.ResetButtonContainer");
-  Types::Add<RestartHolderContainer>("Hushwick.RestartHolderContainer");
-  Types::Add<RoofHatchContainer>("Hushwick.RoofHatchContainer");
-  Types::Add<TutorialLampContainer>("Hushwick.TutorialLampContainer");
-  Types::Add<InstructionAnimatorContainer>("Hushwick.InstructionAnimatorContainer");
+  Types::Add<DoorContainer, DepthObjectContainer, RunOutOfDoorAnimatorContainer, LureContainer, BedContainer,
+             SnakeContainer, SpiderContainer, BowlContainer, ClockBehaviour, LightningContainer,
+             ClimbingVictimContainer, CUpdatePolyColliderFromAnimation, StartButtonContainer,
+             ResetButtonContainer, RestartHolderContainer, RoofHatchContainer, TutorialLampContainer,
+             InstructionAnimatorContainer>();
 }
 
 }  // namespace Hushwick

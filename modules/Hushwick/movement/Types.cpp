@@ -5,9 +5,6 @@ using engine::Types;
 
 namespace Hushwick {
 
-TYPES {
-  Types::Add<PathPoint>("Hushwick.PathPoint");
-  Types::Add<Walker>("Hushwick.Walker");
-}
+TYPES { Types::Add<PathPoint, Walker>(); }
 
 }  // namespace Hushwick

@@ -9,10 +9,7 @@ using engine::Types;
 namespace Hushwick {
 
 TYPES {
-  Types::Add<VictimMetaData>("Hushwick.VictimMetaData");
-  Types::Add<VictimContainer>("Hushwick.VictimContainer");
-  Types::Add<VictimLightAnimatorContainer>("Hushwick.VictimLightAnimatorContainer");
-  Types::Add<VictimIntroAnimatorContainer>("Hushwick.VictimIntroAnimatorContainer");
+  Types::Add<VictimMetaData, VictimContainer, VictimLightAnimatorContainer, VictimIntroAnimatorContainer>();
 }
 
 }  // namespace Hushwick

@@ -15,29 +15,11 @@ using engine::Types;
 namespace Hushwick {
 
 TYPES {
-  Types::Add<CRoom>("Hushwick.CRoom");
-  Types::Add<TouchInputParser>("Hushwick.TouchInputParser");
-  Types::Add<ContentInfo>("Hushwick.ContentInfo");
-  Types::Add<MainSceneController>("Hushwick.MainSceneController");
-  Types::Add<DelayedActivator>("Hushwick.DelayedActivator");
-  Types::Add<MainSceneStarter>("Hushwick.MainSceneStarter");
-  Types::Add<GaspoUIManager>("Hushwick.GaspoUIManager");
-  Types::Add<PauseHandler>("Hushwick.PauseHandler");
-  Types::Add<Intro>("Hushwick.Intro");
-  Types::Add<VirtualTouch>("Hushwick.VirtualTouch");
-  Types::Add<CBArea>("Hushwick.CBArea");
-  Types::Add<RoomsHandler>("Hushwick.RoomsHandler");
-  Types::Add<Spawner>("Hushwick.Spawner");
-  Types::Add<FadeQuadContainer>("Hushwick.FadeQuadContainer");
-  Types::Add<RegularMusicContainer>("Hushwick.RegularMusicContainer");
-  Types::Add<MenuMusicContainer>("Hushwick.MenuMusicContainer");
-  Types::Add<AtticCameraContainer>("Hushwick.AtticCameraContainer");
-  Types::Add<CameraContainer>("Hushwick.CameraContainer");
-  Types::Add<RoomCameraContainer>("Hushwick.RoomCameraContainer");
-  Types::Add<TempCameraContainer>("Hushwick.TempCameraContainer");
-  Types::Add<LightCamera>("Hushwick.LightCamera");
-  Types::Add<CStretchPosition>("Hushwick.CStretchPosition");
-  Types::Add<EdgePosition>("Hushwick.EdgePosition");
+  Types::Add<CRoom, TouchInputParser, ContentInfo, MainSceneController, DelayedActivator, MainSceneStarter,
+             GaspoUIManager, PauseHandler, Intro, VirtualTouch, CBArea, RoomsHandler, Spawner,
+             FadeQuadContainer, RegularMusicContainer, MenuMusicContainer, AtticCameraContainer,
+             CameraContainer, RoomCameraContainer, TempCameraContainer, LightCamera, CStretchPosition,
+             EdgePosition>();
 }
 
 }  // namespace Hushwick

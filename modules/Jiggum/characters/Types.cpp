@@ -5,10 +5,6 @@ using engine::Types;
 
 namespace Jiggum {
 
-TYPES {
-  Types::Add<JCharacterView>("Jiggum.JCharacterView");
-  Types::Add<CharacterAnimationEvents>("Jiggum.CharacterAnimationEvents");
-  Types::Add<CharacterAnimationSet>("Jiggum.CharacterAnimationSet");
-}
+TYPES { Types::Add<JCharacterView, CharacterAnimationEvents, CharacterAnimationSet>(); }
 
 }  // namespace Jiggum

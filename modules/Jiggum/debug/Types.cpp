@@ -7,22 +7,9 @@ using engine::Types;
 namespace Jiggum {
 
 TYPES {
-  Types::Add<DebugEnabler>("Jiggum.DebugEnabler");
-  Types::Add<QAToolEnabler>("Jiggum.QAToolEnabler");
-  Types::Add<QADraggable>("Jiggum.QADraggable");
-  Types::Add<QAFillTools>("Jiggum.QAFillTools");
-  Types::Add<QASimulatedDrop>("Jiggum.QASimulatedDrop");
-  Types::Add<QAOtherTools>("Jiggum.QAOtherTools");
-  Types::Add<QALocalisation>("Jiggum.QALocalisation");
-  Types::Add<QALocalisationUITextProvider>("Jiggum.QALocalisationUITextProvider");
-  Types::Add<TestRoot>("Jiggum.TestRoot");
-  Types::Add<TestButton>("Jiggum.TestButton");
-  Types::Add<TestObject>("Jiggum.TestObject");
-  Types::Add<TestPinch>("Jiggum.TestPinch");
-  Types::Add<bounceTest>("Jiggum.bounceTest");
-  Types::Add<MagicTest>("Jiggum.MagicTest");
-  Types::Add<VertGraphUpdater>("Jiggum.VertGraphUpdater");
-  Types::Add<CharacterAnimationTest>("Jiggum.CharacterAnimationTest");
+  Types::Add<DebugEnabler, QAToolEnabler, QADraggable, QAFillTools, QASimulatedDrop, QAOtherTools,
+             QALocalisation, QALocalisationUITextProvider, TestRoot, TestButton, TestObject, TestPinch,
+             bounceTest, MagicTest, VertGraphUpdater, CharacterAnimationTest>();
 }
 
 }  // namespace Jiggum

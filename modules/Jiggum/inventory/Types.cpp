@@ -5,9 +5,6 @@ using engine::Types;
 
 namespace Jiggum {
 
-TYPES {
-  Types::Add<Inventory>("Jiggum.Inventory");
-  Types::Add<InventoryTab>("Jiggum.InventoryTab");
-}
+TYPES { Types::Add<Inventory, InventoryTab>(); }
 
 }  // namespace Jiggum

@@ -5,6 +5,6 @@ using engine::Types;
 
 namespace Jiggum {
 
-TYPES { Types::Add<JellyHub>("Jiggum.JellyHub"); }
+TYPES { Types::Add<JellyHub>(); }
 
 }  // namespace Jiggum

@@ -6,11 +6,6 @@ using engine::Types;
 
 namespace Jiggum {
 
-TYPES {
-  Types::Add<PhotoCaptureController>("Jiggum.PhotoCaptureController");
-  Types::Add<PhotoPlacementController>("Jiggum.PhotoPlacementController");
-  Types::Add<NativeImagePicker>("Jiggum.NativeImagePicker");
-  Types::Add<SearchVisualiser>("Jiggum.SearchVisualiser");
-}
+TYPES { Types::Add<PhotoCaptureController, PhotoPlacementController, NativeImagePicker, SearchVisualiser>(); }
 
 }  // namespace Jiggum

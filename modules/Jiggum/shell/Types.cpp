@@ -8,14 +8,8 @@ using engine::Types;
 namespace Jiggum {
 
 TYPES {
-  Types::Add<ContentInfo>("Jiggum.ContentInfo");
-  Types::Add<MainSceneController>("Jiggum.MainSceneController");
-  Types::Add<IntroController>("Jiggum.IntroController");
-  Types::Add<Loader>("Jiggum.Loader");
-  Types::Add<LoadingAnimation>("Jiggum.LoadingAnimation");
-  Types::Add<LoadingController>("Jiggum.LoadingController");
-  Types::Add<Jellies>("Jiggum.Jellies");
-  Types::Add<ActivationCountLimiter>("Jiggum.ActivationCountLimiter");
+  Types::Add<ContentInfo, MainSceneController, IntroController, Loader, LoadingAnimation, LoadingController,
+             Jellies, ActivationCountLimiter>();
 }
 
 }  // namespace Jiggum

@@ -6,10 +6,6 @@ using engine::Types;
 
 namespace Jiggum {
 
-TYPES {
-  Types::Add<JelliesAudioHubGame>("Jiggum.JelliesAudioHubGame");
-  Types::Add<JelliesAudioHubWorldSelect>("Jiggum.JelliesAudioHubWorldSelect");
-  Types::Add<MusicManager>("Jiggum.MusicManager");
-}
+TYPES { Types::Add<JelliesAudioHubGame, JelliesAudioHubWorldSelect, MusicManager>(); }
 
 }  // namespace Jiggum

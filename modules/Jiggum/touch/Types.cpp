@@ -5,9 +5,6 @@ using engine::Types;
 
 namespace Jiggum {
 
-TYPES {
-  Types::Add<DisableTouchSystemOnActivate>("Jiggum.DisableTouchSystemOnActivate");
-  Types::Add<HostUITouchDisabler>("Jiggum.HostUITouchDisabler");
-}
+TYPES { Types::Add<DisableTouchSystemOnActivate, HostUITouchDisabler>(); }
 
 }  // namespace Jiggum

@@ -8,13 +8,6 @@ using engine::Types;
 
 namespace Jiggum {
 
-TYPES {
-  Types::Add<GameCamera>("Jiggum.GameCamera");
-  Types::Add<JellyEye>("Jiggum.JellyEye");
-  Types::Add<ParticleEffect>("Jiggum.ParticleEffect");
-  Types::Add<JelliesParticleHub>("Jiggum.JelliesParticleHub");
-  Types::Add<ScaleAnimator>("Jiggum.ScaleAnimator");
-  Types::Add<WaveAnimator>("Jiggum.WaveAnimator");
-}
+TYPES { Types::Add<GameCamera, JellyEye, ParticleEffect, JelliesParticleHub, ScaleAnimator, WaveAnimator>(); }
 
 }  // namespace Jiggum

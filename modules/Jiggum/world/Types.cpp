@@ -5,6 +5,6 @@ using engine::Types;
 
 namespace Jiggum {
 
-TYPES { Types::Add<PremadeWorld>("Jiggum.PremadeWorld"); }
+TYPES { Types::Add<PremadeWorld>(); }
 
 }  // namespace Jiggum

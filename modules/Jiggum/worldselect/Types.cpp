@@ -7,19 +7,9 @@ using engine::Types;
 namespace Jiggum {
 
 TYPES {
-  Types::Add<WorldSelect>("Jiggum.WorldSelect");
-  Types::Add<WorldSelectCamera>("Jiggum.WorldSelectCamera");
-  Types::Add<CrossPromo>("Jiggum.CrossPromo");
-  Types::Add<PlayButton>("Jiggum.PlayButton");
-  Types::Add<WorldGrid>("Jiggum.WorldGrid");
-  Types::Add<WorldGridCell>("Jiggum.WorldGridCell");
-  Types::Add<WorldPageButton>("Jiggum.WorldPageButton");
-  Types::Add<DeleteModeToggleButton>("Jiggum.DeleteModeToggleButton");
-  Types::Add<WorldGridHomeButton>("Jiggum.WorldGridHomeButton");
-  Types::Add<StartScreen>("Jiggum.StartScreen");
-  Types::Add<PhotoImportTutorialButton>("Jiggum.PhotoImportTutorialButton");
-  Types::Add<MusicBeats>("Jiggum.MusicBeats");
-  Types::Add<BeatButton>("Jiggum.BeatButton");
+  Types::Add<WorldSelect, WorldSelectCamera, CrossPromo, PlayButton, WorldGrid, WorldGridCell,
+             WorldPageButton, DeleteModeToggleButton, WorldGridHomeButton, StartScreen,
+             PhotoImportTutorialButton, MusicBeats, BeatButton>();
 }
 
 }  // namespace Jiggum

@@ -13,17 +13,8 @@ using engine::Types;
 namespace Periodo {
 
 TYPES {
-  Types::Add<B2DBlob>("Periodo.B2DBlob");
-  Types::Add<B2DGasBlob>("Periodo.B2DGasBlob");
-  Types::Add<B2DIceBlob>("Periodo.B2DIceBlob");
-  Types::Add<B2DMeshBlob>("Periodo.B2DMeshBlob");
-  Types::Add<BlobController>("Periodo.BlobController");
-  Types::Add<BlobDrag>("Periodo.BlobDrag");
-  Types::Add<BlobFaceController>("Periodo.BlobFaceController");
-  Types::Add<BlobFaceMetaData>("Periodo.BlobFaceMetaData");
-  Types::Add<BlobIceBlock>("Periodo.BlobIceBlock");
-  Types::Add<BlobOutgrowth>("Periodo.BlobOutgrowth");
-  Types::Add<BlobOutgrowthFixed>("Periodo.BlobOutgrowthFixed");
+  Types::Add<B2DBlob, B2DGasBlob, B2DIceBlob, B2DMeshBlob, BlobController, BlobDrag, BlobFaceController,
+             BlobFaceMetaData, BlobIceBlock, BlobOutgrowth, BlobOutgrowthFixed>();
 }
 
 }  // namespace Periodo

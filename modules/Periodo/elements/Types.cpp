@@ -8,11 +8,6 @@ using engine::Types;
 
 namespace Periodo {
 
-TYPES {
-  Types::Add<BlobDescription>("Periodo.BlobDescription");
-  Types::Add<ElementList>("Periodo.ElementList");
-  Types::Add<EvolutionTracker>("Periodo.EvolutionTracker");
-  Types::Add<ShapeMesh>("Periodo.ShapeMesh");
-}
+TYPES { Types::Add<BlobDescription, ElementList, EvolutionTracker, ShapeMesh>(); }
 
 }  // namespace Periodo

@@ -11,20 +11,9 @@ using engine::Types;
 namespace Periodo {
 
 TYPES {
-  Types::Add<BlobCollider>("Periodo.BlobCollider");
-  Types::Add<BodyGravityScale>("Periodo.BodyGravityScale");
-  Types::Add<Clock>("Periodo.Clock");
-  Types::Add<CongratulationsController>("Periodo.CongratulationsController");
-  Types::Add<FPSMeter>("Periodo.FPSMeter");
-  Types::Add<LabCamera>("Periodo.LabCamera");
-  Types::Add<LabController>("Periodo.LabController");
-  Types::Add<LabDrag>("Periodo.LabDrag");
-  Types::Add<LabIntro>("Periodo.LabIntro");
-  Types::Add<LabShelfCollider>("Periodo.LabShelfCollider");
-  Types::Add<MemoryMeter>("Periodo.MemoryMeter");
-  Types::Add<PulldownChart>("Periodo.PulldownChart");
-  Types::Add<ScreenHandle>("Periodo.ScreenHandle");
-  Types::Add<ToolButton>("Periodo.ToolButton");
+  Types::Add<BlobCollider, BodyGravityScale, Clock, CongratulationsController, FPSMeter, LabCamera,
+             LabController, LabDrag, LabIntro, LabShelfCollider, MemoryMeter, PulldownChart, ScreenHandle,
+             ToolButton>();
 }
 
 }  // namespace Periodo

@@ -7,11 +7,6 @@ using engine::Types;
 
 namespace Periodo {
 
-TYPES {
-  Types::Add<AudioManager>("Periodo.AudioManager");
-  Types::Add<BlobVoice>("Periodo.BlobVoice");
-  Types::Add<ContinuousMusicPlayer>("Periodo.ContinuousMusicPlayer");
-  Types::Add<RoomAmbience>("Periodo.RoomAmbience");
-}
+TYPES { Types::Add<AudioManager, BlobVoice, ContinuousMusicPlayer, RoomAmbience>(); }
 
 }  // namespace Periodo

@@ -5,12 +5,6 @@ using engine::Types;
 
 namespace Periodo {
 
-TYPES {
-  Types::Add<ForParents>("Periodo.ForParents");
-  Types::Add<PlayButton>("Periodo.PlayButton");
-  Types::Add<ScreenFade>("Periodo.ScreenFade");
-  Types::Add<TitleCamera>("Periodo.TitleCamera");
-  Types::Add<TitleEyeController>("Periodo.TitleEyeController");
-}
+TYPES { Types::Add<ForParents, PlayButton, ScreenFade, TitleCamera, TitleEyeController>(); }
 
 }  // namespace Periodo

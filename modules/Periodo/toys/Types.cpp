@@ -6,10 +6,6 @@ using engine::Types;
 
 namespace Periodo {
 
-TYPES {
-  Types::Add<ToyBox>("Periodo.ToyBox");
-  Types::Add<ToyDrag>("Periodo.ToyDrag");
-  Types::Add<ToyMagnetic>("Periodo.ToyMagnetic");
-}
+TYPES { Types::Add<ToyBox, ToyDrag, ToyMagnetic>(); }
 
 }  // namespace Periodo

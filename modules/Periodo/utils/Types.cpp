@@ -8,16 +8,8 @@ using engine::Types;
 namespace Periodo {
 
 TYPES {
-  Types::Add<DisplayIntervalAnimator>("Periodo.DisplayIntervalAnimator");
-  Types::Add<EffectGroup>("Periodo.EffectGroup");
-  Types::Add<Follow>("Periodo.Follow");
-  Types::Add<MoveIntervalAnimator>("Periodo.MoveIntervalAnimator");
-  Types::Add<RotationAnimator>("Periodo.RotationAnimator");
-  Types::Add<ScaleParticles>("Periodo.ScaleParticles");
-  Types::Add<ShadowVolume>("Periodo.ShadowVolume");
-  Types::Add<UVAnimator>("Periodo.UVAnimator");
-  Types::Add<UVFrameAnimator>("Periodo.UVFrameAnimator");
-  Types::Add<WaveAnimator>("Periodo.WaveAnimator");
+  Types::Add<DisplayIntervalAnimator, EffectGroup, Follow, MoveIntervalAnimator, RotationAnimator,
+             ScaleParticles, ShadowVolume, UVAnimator, UVFrameAnimator, WaveAnimator>();
 }
 
 }  // namespace Periodo

@@ -11,12 +11,7 @@ namespace Periodo {
 class ContentInfo : public Toolkit::ToyInfo {};
 
 TYPES {
-  Types::Add<ApplicationConfig>("Periodo.ApplicationConfig");
-  Types::Add<BackButton>("Periodo.BackButton");
-  Types::Add<BufferBackground>("Periodo.BufferBackground");
-  Types::Add<ContentInfo>("Periodo.ContentInfo");
-  Types::Add<IntroController>("Periodo.IntroController");
-  Types::Add<SceneSwitch>("Periodo.SceneSwitch");
+  Types::Add<ApplicationConfig, BackButton, BufferBackground, ContentInfo, IntroController, SceneSwitch>();
 }
 
 }  // namespace Periodo

@@ -8,16 +8,8 @@ using engine::Types;
 namespace Rollmira {
 
 TYPES {
-  Types::Add<Peeker>("Rollmira.Peeker");
-  Types::Add<CharacterAudioPack>("Rollmira.CharacterAudioPack");
-  Types::Add<Character>("Rollmira.Character");
-  Types::Add<CharacterFace>("Rollmira.CharacterFace");
-  Types::Add<CharacterPutPlateOnPile>("Rollmira.CharacterPutPlateOnPile");
-  Types::Add<CharacterPath>("Rollmira.CharacterPath");
-  Types::Add<CharacterPosition>("Rollmira.CharacterPosition");
-  Types::Add<CharacterManager>("Rollmira.CharacterManager");
-  Types::Add<PathManager>("Rollmira.PathManager");
-  Types::Add<CharacterTastePreference>("Rollmira.CharacterTastePreference");
+  Types::Add<Peeker, CharacterAudioPack, Character, CharacterFace, CharacterPutPlateOnPile, CharacterPath,
+             CharacterPosition, CharacterManager, PathManager, CharacterTastePreference>();
 }
 
 }  // namespace Rollmira

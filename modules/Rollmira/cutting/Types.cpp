@@ -5,6 +5,6 @@ using engine::Types;
 
 namespace Rollmira {
 
-TYPES { Types::Add<SlicingTool>("Rollmira.SlicingTool"); }
+TYPES { Types::Add<SlicingTool>(); }
 
 }  // namespace Rollmira

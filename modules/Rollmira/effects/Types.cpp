@@ -7,10 +7,6 @@ using engine::Types;
 
 namespace Rollmira {
 
-TYPES {
-  Types::Add<ParticleEffectsManager>("Rollmira.ParticleEffectsManager");
-  Types::Add<FoodShadow>("Rollmira.FoodShadow");
-  Types::Add<HeatManager>("Rollmira.HeatManager");
-}
+TYPES { Types::Add<ParticleEffectsManager, FoodShadow, HeatManager>(); }
 
 }  // namespace Rollmira

@@ -8,12 +8,8 @@ using engine::Types;
 namespace Rollmira {
 
 TYPES {
-  Types::Add<Food>("Rollmira.Food");
-  Types::Add<FoodBlueprint>("Rollmira.FoodBlueprint");
-  Types::Add<Physics2DFoodDragger>("Rollmira.Physics2DFoodDragger");
-  Types::Add<TrayFoodDragger>("Rollmira.TrayFoodDragger");
-  Types::Add<FoodDraggerController>("Rollmira.FoodDraggerController");
-  Types::Add<FoodManager>("Rollmira.FoodManager");
+  Types::Add<Food, FoodBlueprint, Physics2DFoodDragger, TrayFoodDragger, FoodDraggerController,
+             FoodManager>();
 }
 
 }  // namespace Rollmira

@@ -5,11 +5,6 @@ using engine::Types;
 
 namespace Rollmira {
 
-TYPES {
-  Types::Add<FoodLoader>("Rollmira.FoodLoader");
-  Types::Add<FoodBox>("Rollmira.FoodBox");
-  Types::Add<FridgeRow>("Rollmira.FridgeRow");
-  Types::Add<Fridge>("Rollmira.Fridge");
-}
+TYPES { Types::Add<FoodLoader, FoodBox, FridgeRow, Fridge>(); }
 
 }  // namespace Rollmira

@@ -8,11 +8,8 @@ using engine::Types;
 namespace Rollmira {
 
 TYPES {
-  Types::Add<FryingPanAudioController>("Rollmira.FryingPanAudioController");
-  Types::Add<FryingPanCollisionInterceptor>("Rollmira.FryingPanCollisionInterceptor");
-  Types::Add<FryingPan>("Rollmira.FryingPan");
-  Types::Add<FryingPanFireKnob>("Rollmira.FryingPanFireKnob");
-  Types::Add<FryingTool>("Rollmira.FryingTool");
+  Types::Add<FryingPanAudioController, FryingPanCollisionInterceptor, FryingPan, FryingPanFireKnob,
+             FryingTool>();
 }
 
 }  // namespace Rollmira

@@ -7,12 +7,6 @@ using engine::Types;
 
 namespace Rollmira {
 
-TYPES {
-  Types::Add<Game>("Rollmira.Game");
-  Types::Add<AnimationCurveHub>("Rollmira.AnimationCurveHub");
-  Types::Add<TransitionsHub>("Rollmira.TransitionsHub");
-  Types::Add<StationLimitsHub>("Rollmira.StationLimitsHub");
-  Types::Add<LoaderController>("Rollmira.LoaderController");
-}
+TYPES { Types::Add<Game, AnimationCurveHub, TransitionsHub, StationLimitsHub, LoaderController>(); }
 
 }  // namespace Rollmira

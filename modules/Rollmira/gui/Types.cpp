@@ -7,12 +7,8 @@ using engine::Types;
 namespace Rollmira {
 
 TYPES {
-  Types::Add<GUIManager>("Rollmira.GUIManager");
-  Types::Add<RoomArrowButton>("Rollmira.RoomArrowButton");
-  Types::Add<StationNavigationCornerButtons>("Rollmira.StationNavigationCornerButtons");
-  Types::Add<CircularMesh>("Rollmira.CircularMesh");
-  Types::Add<SelectionGUI>("Rollmira.SelectionGUI");
-  Types::Add<RotationGUI>("Rollmira.RotationGUI");
+  Types::Add<GUIManager, RoomArrowButton, StationNavigationCornerButtons, CircularMesh, SelectionGUI,
+             RotationGUI>();
 }
 
 }  // namespace Rollmira

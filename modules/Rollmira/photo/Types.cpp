@@ -5,12 +5,6 @@ using engine::Types;
 
 namespace Rollmira {
 
-TYPES {
-  Types::Add<PhotoCamera>("Rollmira.PhotoCamera");
-  Types::Add<DynamicPhotoCamera>("Rollmira.DynamicPhotoCamera");
-  Types::Add<BackdropImage>("Rollmira.BackdropImage");
-  Types::Add<PhotoCaptureController>("Rollmira.PhotoCaptureController");
-  Types::Add<PhotoButton>("Rollmira.PhotoButton");
-}
+TYPES { Types::Add<PhotoCamera, DynamicPhotoCamera, BackdropImage, PhotoCaptureController, PhotoButton>(); }
 
 }  // namespace Rollmira

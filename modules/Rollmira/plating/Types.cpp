@@ -11,14 +11,8 @@ using engine::Types;
 namespace Rollmira {
 
 TYPES {
-  Types::Add<FoodGrid>("Rollmira.FoodGrid");
-  Types::Add<PresentationPlate>("Rollmira.PresentationPlate");
-  Types::Add<PlateSwitching>("Rollmira.PlateSwitching");
-  Types::Add<PlatingFood>("Rollmira.PlatingFood");
-  Types::Add<PlatingFoodDragger>("Rollmira.PlatingFoodDragger");
-  Types::Add<PlatingStation>("Rollmira.PlatingStation");
-  Types::Add<PlatingTool>("Rollmira.PlatingTool");
-  Types::Add<SpinningPlate>("Rollmira.SpinningPlate");
+  Types::Add<FoodGrid, PresentationPlate, PlateSwitching, PlatingFood, PlatingFoodDragger, PlatingStation,
+             PlatingTool, SpinningPlate>();
 }
 
 }  // namespace Rollmira

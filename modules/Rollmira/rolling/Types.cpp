@@ -10,14 +10,8 @@ using engine::Types;
 namespace Rollmira {
 
 TYPES {
-  Types::Add<RollLayerBlueprint>("Rollmira.RollLayerBlueprint");
-  Types::Add<RollingArea>("Rollmira.RollingArea");
-  Types::Add<RollToolPhysics2DFoodDragger>("Rollmira.RollToolPhysics2DFoodDragger");
-  Types::Add<RollingStation>("Rollmira.RollingStation");
-  Types::Add<RollingTool>("Rollmira.RollingTool");
-  Types::Add<RollingToolSheetDispenser>("Rollmira.RollingToolSheetDispenser");
-  Types::Add<RollingToolRiceButton>("Rollmira.RollingToolRiceButton");
-  Types::Add<RollingToolRiceSplash>("Rollmira.RollingToolRiceSplash");
+  Types::Add<RollLayerBlueprint, RollingArea, RollToolPhysics2DFoodDragger, RollingStation, RollingTool,
+             RollingToolSheetDispenser, RollingToolRiceButton, RollingToolRiceSplash>();
 }
 
 }  // namespace Rollmira

@@ -12,16 +12,8 @@ using engine::Types;
 namespace Rollmira {
 
 TYPES {
-  Types::Add<Friend>("Rollmira.Friend");
-  Types::Add<Daruma>("Rollmira.Daruma");
-  Types::Add<BackgroundDoor>("Rollmira.BackgroundDoor");
-  Types::Add<MagicBackgroundWall>("Rollmira.MagicBackgroundWall");
-  Types::Add<Goldfish>("Rollmira.Goldfish");
-  Types::Add<WindTrail>("Rollmira.WindTrail");
-  Types::Add<SinRotateObject>("Rollmira.SinRotateObject");
-  Types::Add<EveningLight>("Rollmira.EveningLight");
-  Types::Add<Clock>("Rollmira.Clock");
-  Types::Add<RadioGUI>("Rollmira.RadioGUI");
+  Types::Add<Friend, Daruma, BackgroundDoor, MagicBackgroundWall, Goldfish, WindTrail, SinRotateObject,
+             EveningLight, Clock, RadioGUI>();
 }
 
 }  // namespace Rollmira

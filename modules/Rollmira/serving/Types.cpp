@@ -8,12 +8,6 @@ using engine::Types;
 
 namespace Rollmira {
 
-TYPES {
-  Types::Add<ChopstickHolder>("Rollmira.ChopstickHolder");
-  Types::Add<ConveyorBelt>("Rollmira.ConveyorBelt");
-  Types::Add<Meal>("Rollmira.Meal");
-  Types::Add<PlateStack>("Rollmira.PlateStack");
-  Types::Add<ServingChair>("Rollmira.ServingChair");
-}
+TYPES { Types::Add<ChopstickHolder, ConveyorBelt, Meal, PlateStack, ServingChair>(); }
 
 }  // namespace Rollmira

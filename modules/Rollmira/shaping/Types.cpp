@@ -12,20 +12,10 @@ using engine::Types;
 namespace Rollmira {
 
 TYPES {
-  Types::Add<ShapeMachine>("Rollmira.ShapeMachine");
-  Types::Add<ShaperTool>("Rollmira.ShaperTool");
-  Types::Add<ShapeMesh>("Rollmira.ShapeMesh");
-  Types::Add<ShapeCanvas>("Rollmira.ShapeCanvas");
-  Types::Add<ShapingStation>("Rollmira.ShapingStation");
-  Types::Add<FoodExtrusionShapeInfoHub>("Rollmira.FoodExtrusionShapeInfoHub");
-  Types::Add<ShapePanelShapeSelector>("Rollmira.ShapePanelShapeSelector");
-  Types::Add<ShapePanelFlagButton>("Rollmira.ShapePanelFlagButton");
-  Types::Add<ShapeMachineControlPanel>("Rollmira.ShapeMachineControlPanel");
-  Types::Add<ShapeMachineCollisionDetector>("Rollmira.ShapeMachineCollisionDetector");
-  Types::Add<ShapeMachineExtruder>("Rollmira.ShapeMachineExtruder");
-  Types::Add<ShapeMachineHose>("Rollmira.ShapeMachineHose");
-  Types::Add<ShapePanelControlButton>("Rollmira.ShapePanelControlButton");
-  Types::Add<ShapePanelControlLever>("Rollmira.ShapePanelControlLever");
+  Types::Add<ShapeMachine, ShaperTool, ShapeMesh, ShapeCanvas, ShapingStation, FoodExtrusionShapeInfoHub,
+             ShapePanelShapeSelector, ShapePanelFlagButton, ShapeMachineControlPanel,
+             ShapeMachineCollisionDetector, ShapeMachineExtruder, ShapeMachineHose, ShapePanelControlButton,
+             ShapePanelControlLever>();
 }
 
 }  // namespace Rollmira

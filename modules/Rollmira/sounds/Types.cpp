@@ -8,11 +8,8 @@ using engine::Types;
 namespace Rollmira {
 
 TYPES {
-  Types::Add<AudioHubRestaurant>("Rollmira.AudioHubRestaurant");
-  Types::Add<AudioHubFood>("Rollmira.AudioHubFood");
-  Types::Add<FoodAudioController>("Rollmira.FoodAudioController");
-  Types::Add<RestaurantAudioController>("Rollmira.RestaurantAudioController");
-  Types::Add<TrayAudioController>("Rollmira.TrayAudioController");
+  Types::Add<AudioHubRestaurant, AudioHubFood, FoodAudioController, RestaurantAudioController,
+             TrayAudioController>();
 }
 
 }  // namespace Rollmira

@@ -9,13 +9,8 @@ using engine::Types;
 namespace Rollmira {
 
 TYPES {
-  Types::Add<DoorStation>("Rollmira.DoorStation");
-  Types::Add<CameraManager>("Rollmira.CameraManager");
-  Types::Add<Station>("Rollmira.Station");
-  Types::Add<FoodPreparationStation>("Rollmira.FoodPreparationStation");
-  Types::Add<FryingStation>("Rollmira.FryingStation");
-  Types::Add<ServingStation>("Rollmira.ServingStation");
-  Types::Add<StationManager>("Rollmira.StationManager");
+  Types::Add<DoorStation, CameraManager, Station, FoodPreparationStation, FryingStation, ServingStation,
+             StationManager>();
 }
 
 }  // namespace Rollmira

@@ -6,10 +6,6 @@ using engine::Types;
 
 namespace Rollmira {
 
-TYPES {
-  Types::Add<PlatingFoodAccessory>("Rollmira.PlatingFoodAccessory");
-  Types::Add<PlatingFoodAccessoryBox>("Rollmira.PlatingFoodAccessoryBox");
-  Types::Add<PlatingFoodAccessoryManager>("Rollmira.PlatingFoodAccessoryManager");
-}
+TYPES { Types::Add<PlatingFoodAccessory, PlatingFoodAccessoryBox, PlatingFoodAccessoryManager>(); }
 
 }  // namespace Rollmira

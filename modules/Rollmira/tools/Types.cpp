@@ -9,12 +9,6 @@ namespace Rollmira {
 // Whoever has it does nothing with the food.
 class ToolRadio final : public Tool {};
 
-TYPES {
-  Types::Add<ToolRadio>("Rollmira.ToolRadio");
-  Types::Add<ToolGUI>("Rollmira.ToolGUI");
-  Types::Add<ToolGUISelectStation>("Rollmira.ToolGUISelectStation");
-  Types::Add<SelectStationToolGUI>("Rollmira.SelectStationToolGUI");
-  Types::Add<ToolManager>("Rollmira.ToolManager");
-}
+TYPES { Types::Add<ToolRadio, ToolGUI, ToolGUISelectStation, SelectStationToolGUI, ToolManager>(); }
 
 }  // namespace Rollmira

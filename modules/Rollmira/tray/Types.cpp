@@ -8,14 +8,8 @@ using engine::Types;
 namespace Rollmira {
 
 TYPES {
-  Types::Add<Condiment>("Rollmira.Condiment");
-  Types::Add<CondimentCollisionDetection>("Rollmira.CondimentCollisionDetection");
-  Types::Add<TrayFood>("Rollmira.TrayFood");
-  Types::Add<TrayManager>("Rollmira.TrayManager");
-  Types::Add<ThrowIntoTrayButton>("Rollmira.ThrowIntoTrayButton");
-  Types::Add<TrayPlate>("Rollmira.TrayPlate");
-  Types::Add<TemporalTrayPlate>("Rollmira.TemporalTrayPlate");
-  Types::Add<TrayTrashCan>("Rollmira.TrayTrashCan");
+  Types::Add<Condiment, CondimentCollisionDetection, TrayFood, TrayManager, ThrowIntoTrayButton, TrayPlate,
+             TemporalTrayPlate, TrayTrashCan>();
 }
 
 }  // namespace Rollmira

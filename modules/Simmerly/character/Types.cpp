@@ -11,13 +11,8 @@ using engine::Types;
 namespace Simmerly {
 
 TYPES {
-  Types::Add<CharacterLoader>("Simmerly.CharacterLoader");
-  Types::Add<CharacterFoodEvaluation>("Simmerly.CharacterFoodEvaluation");
-  Types::Add<CharacterVoice>("Simmerly.CharacterVoice");
-  Types::Add<CharacterFace>("Simmerly.CharacterFace");
-  Types::Add<CharacterEyesController>("Simmerly.CharacterEyesController");
-  Types::Add<CharacterMouth>("Simmerly.CharacterMouth");
-  Types::Add<CharacterController>("Simmerly.CharacterController");
+  Types::Add<CharacterLoader, CharacterFoodEvaluation, CharacterVoice, CharacterFace, CharacterEyesController,
+             CharacterMouth, CharacterController>();
 }
 
 }  // namespace Simmerly

@@ -10,17 +10,8 @@ using engine::Types;
 namespace Simmerly {
 
 TYPES {
-  Types::Add<ContentInfo>("Simmerly.ContentInfo");
-  Types::Add<MainSceneController>("Simmerly.MainSceneController");
-  Types::Add<IntroController>("Simmerly.IntroController");
-  Types::Add<FadeQuad>("Simmerly.FadeQuad");
-  Types::Add<MusicPlayer>("Simmerly.MusicPlayer");
-  Types::Add<SelectionAudioHub>("Simmerly.SelectionAudioHub");
-  Types::Add<GameAudioHub>("Simmerly.GameAudioHub");
-  Types::Add<CharacterSelectButton>("Simmerly.CharacterSelectButton");
-  Types::Add<StartMenuTest>("Simmerly.StartMenuTest");
-  Types::Add<MenuButton>("Simmerly.MenuButton");
-  Types::Add<Loading>("Simmerly.Loading");
+  Types::Add<ContentInfo, MainSceneController, IntroController, FadeQuad, MusicPlayer, SelectionAudioHub,
+             GameAudioHub, CharacterSelectButton, StartMenuTest, MenuButton, Loading>();
 }
 
 }  // namespace Simmerly

@@ -17,35 +17,12 @@ using engine::Types;
 namespace Simmerly {
 
 TYPES {
-  Types::Add<CuttingBoardController>("Simmerly.CuttingBoardController");
-  Types::Add<NinjaSwordController>("Simmerly.NinjaSwordController");
-  Types::Add<FryingPanController>("Simmerly.FryingPanController");
-  Types::Add<ButterColor>("Simmerly.ButterColor");
-  Types::Add<AnimateButterColor>("Simmerly.AnimateButterColor");
-  Types::Add<AnimateHeat>("Simmerly.AnimateHeat");
-  Types::Add<PanBubbles>("Simmerly.PanBubbles");
-  Types::Add<Butter>("Simmerly.Butter");
-  Types::Add<FryinPanSoundFX>("Simmerly.FryinPanSoundFX");
-  Types::Add<WaterSurface>("Simmerly.WaterSurface");
-  Types::Add<BoilerController>("Simmerly.BoilerController");
-  Types::Add<BoilWater>("Simmerly.BoilWater");
-  Types::Add<BoilingBubbleGroup>("Simmerly.BoilingBubbleGroup");
-  Types::Add<AnimateHeatBoiler>("Simmerly.AnimateHeatBoiler");
-  Types::Add<DeepFryerController>("Simmerly.DeepFryerController");
-  Types::Add<DeepFryerBasket>("Simmerly.DeepFryerBasket");
-  Types::Add<DeepFryerHeater>("Simmerly.DeepFryerHeater");
-  Types::Add<DeepFryerMeter>("Simmerly.DeepFryerMeter");
-  Types::Add<OvenController>("Simmerly.OvenController");
-  Types::Add<EggClock>("Simmerly.EggClock");
-  Types::Add<JuicerController>("Simmerly.JuicerController");
-  Types::Add<FoodScaner>("Simmerly.FoodScaner");
-  Types::Add<LiquidStream>("Simmerly.LiquidStream");
-  Types::Add<JuicerSplash>("Simmerly.JuicerSplash");
-  Types::Add<Hose>("Simmerly.Hose");
-  Types::Add<WaterEndPoint>("Simmerly.WaterEndPoint");
-  Types::Add<Liquid>("Simmerly.Liquid");
-  Types::Add<DrinkingGlass>("Simmerly.DrinkingGlass");
-  Types::Add<DrinkingStraw>("Simmerly.DrinkingStraw");
+  Types::Add<CuttingBoardController, NinjaSwordController, FryingPanController, ButterColor,
+             AnimateButterColor, AnimateHeat, PanBubbles, Butter, FryinPanSoundFX, WaterSurface,
+             BoilerController, BoilWater, BoilingBubbleGroup, AnimateHeatBoiler, DeepFryerController,
+             DeepFryerBasket, DeepFryerHeater, DeepFryerMeter, OvenController, EggClock, JuicerController,
+             FoodScaner, LiquidStream, JuicerSplash, Hose, WaterEndPoint, Liquid, DrinkingGlass,
+             DrinkingStraw>();
 }
 
 }  // namespace Simmerly

@@ -7,12 +7,6 @@ using engine::Types;
 
 namespace Simmerly {
 
-TYPES {
-  Types::Add<TrayController>("Simmerly.TrayController");
-  Types::Add<TraySpot>("Simmerly.TraySpot");
-  Types::Add<TrayFood>("Simmerly.TrayFood");
-  Types::Add<TrayItem>("Simmerly.TrayItem");
-  Types::Add<TrayShadow>("Simmerly.TrayShadow");
-}
+TYPES { Types::Add<TrayController, TraySpot, TrayFood, TrayItem, TrayShadow>(); }
 
 }  // namespace Simmerly

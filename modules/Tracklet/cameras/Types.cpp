@@ -8,11 +8,7 @@ using engine::Types;
 namespace Tracklet {
 
 TYPES {
-  Types::Add<CameraController>("Tracklet.CameraController");
-  Types::Add<CameraEventController>("Tracklet.CameraEventController");
-  Types::Add<FirstPersonCamera>("Tracklet.FirstPersonCamera");
-  Types::Add<ThirdPersonCamera>("Tracklet.ThirdPersonCamera");
-  Types::Add<StationCamera>("Tracklet.StationCamera");
+  Types::Add<CameraController, CameraEventController, FirstPersonCamera, ThirdPersonCamera, StationCamera>();
 }
 
 }  // namespace Tracklet

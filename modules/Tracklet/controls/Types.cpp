@@ -11,19 +11,9 @@ using engine::Types;
 namespace Tracklet {
 
 TYPES {
-  Types::Add<CameraButton>("Tracklet.CameraButton");
-  Types::Add<ThirdPersonStopButton>("Tracklet.ThirdPersonStopButton");
-  Types::Add<ThirdPersonSpeedLever>("Tracklet.ThirdPersonSpeedLever");
-  Types::Add<PauseButton>("Tracklet.PauseButton");
-  Types::Add<Scaling>("Tracklet.Scaling");
-  Types::Add<PauseController>("Tracklet.PauseController");
-  Types::Add<ThirdPersonHornBlower>("Tracklet.ThirdPersonHornBlower");
-  Types::Add<FirstPersonSpeedLever>("Tracklet.FirstPersonSpeedLever");
-  Types::Add<CabinController>("Tracklet.CabinController");
-  Types::Add<HornHandleController>("Tracklet.HornHandleController");
-  Types::Add<SpeedometerController>("Tracklet.SpeedometerController");
-  Types::Add<TeaCupController>("Tracklet.TeaCupController");
-  Types::Add<TriggerController>("Tracklet.TriggerController");
+  Types::Add<CameraButton, ThirdPersonStopButton, ThirdPersonSpeedLever, PauseButton, Scaling,
+             PauseController, ThirdPersonHornBlower, FirstPersonSpeedLever, CabinController,
+             HornHandleController, SpeedometerController, TeaCupController, TriggerController>();
 }
 
 }  // namespace Tracklet

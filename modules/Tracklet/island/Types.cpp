@@ -7,12 +7,7 @@ using engine::Types;
 namespace Tracklet {
 
 TYPES {
-  Types::Add<Island>("Tracklet.Island");
-  Types::Add<RotateObject>("Tracklet.RotateObject");
-  Types::Add<ScrollingUVs>("Tracklet.ScrollingUVs");
-  Types::Add<StaticBatching>("Tracklet.StaticBatching");
-  Types::Add<SwayingObject>("Tracklet.SwayingObject");
-  Types::Add<SwayingTreeController>("Tracklet.SwayingTreeController");
+  Types::Add<Island, RotateObject, ScrollingUVs, StaticBatching, SwayingObject, SwayingTreeController>();
 }
 
 }  // namespace Tracklet

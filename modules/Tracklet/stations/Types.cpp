@@ -9,20 +9,9 @@ using engine::Types;
 namespace Tracklet {
 
 TYPES {
-  Types::Add<CargoControl>("Tracklet.CargoControl");
-  Types::Add<CraneTouchArea>("Tracklet.CraneTouchArea");
-  Types::Add<CargoCrane>("Tracklet.CargoCrane");
-  Types::Add<CargoCarButton>("Tracklet.CargoCarButton");
-  Types::Add<CargoCraneButton>("Tracklet.CargoCraneButton");
-  Types::Add<CargoStationController>("Tracklet.CargoStationController");
-  Types::Add<Passenger>("Tracklet.Passenger");
-  Types::Add<PassengerColors>("Tracklet.PassengerColors");
-  Types::Add<PassengerSpawner>("Tracklet.PassengerSpawner");
-  Types::Add<PassengerController>("Tracklet.PassengerController");
-  Types::Add<PassengerGui>("Tracklet.PassengerGui");
-  Types::Add<PassengerCar>("Tracklet.PassengerCar");
-  Types::Add<SeatButton>("Tracklet.SeatButton");
-  Types::Add<PassengerStationController>("Tracklet.PassengerStationController");
+  Types::Add<CargoControl, CraneTouchArea, CargoCrane, CargoCarButton, CargoCraneButton,
+             CargoStationController, Passenger, PassengerColors, PassengerSpawner, PassengerController,
+             PassengerGui, PassengerCar, SeatButton, PassengerStationController>();
 }
 
 }  // namespace Tracklet

@@ -8,17 +8,9 @@ using engine::Types;
 namespace Tracklet {
 
 TYPES {
-  Types::Add<ContentInfo>("Tracklet.ContentInfo");
-  Types::Add<MainSceneController>("Tracklet.MainSceneController");
-  Types::Add<SceneBeforeContentHandler>("Tracklet.SceneBeforeContentHandler");
-  Types::Add<ProjectNavigator>("Tracklet.ProjectNavigator");
-  Types::Add<GameSceneController>("Tracklet.GameSceneController");
-  Types::Add<ManuelActivator>("Tracklet.ManuelActivator");
-  Types::Add<IntroSceneController>("Tracklet.IntroSceneController");
-  Types::Add<QVSystemSettings>("Tracklet.QVSystemSettings");
-  Types::Add<StartMenuController>("Tracklet.StartMenuController");
-  Types::Add<AndroidBackButton>("Tracklet.AndroidBackButton");
-  Types::Add<TouchManager>("Tracklet.TouchManager");
+  Types::Add<ContentInfo, MainSceneController, SceneBeforeContentHandler, ProjectNavigator,
+             GameSceneController, ManuelActivator, IntroSceneController, QVSystemSettings,
+             StartMenuController, AndroidBackButton, TouchManager>();
 }
 
 }  // namespace Tracklet

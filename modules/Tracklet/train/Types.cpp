@@ -11,15 +11,8 @@ using engine::Types;
 namespace Tracklet {
 
 TYPES {
-  Types::Add<Track>("Tracklet.Track");
-  Types::Add<TrackPlace>("Tracklet.TrackPlace");
-  Types::Add<TrainController>("Tracklet.TrainController");
-  Types::Add<TrackEventsDispatcher>("Tracklet.TrackEventsDispatcher");
-  Types::Add<TrainSoundController>("Tracklet.TrainSoundController");
-  Types::Add<So>("Tracklet.So");
-  Types::Add<Sound>("Tracklet.Sound");
-  Types::Add<SoundTester>("Tracklet.SoundTester");
-  Types::Add<MusicController>("Tracklet.MusicController");
+  Types::Add<Track, TrackPlace, TrainController, TrackEventsDispatcher, TrainSoundController, So, Sound,
+             SoundTester, MusicController>();
 }
 
 }  // namespace Tracklet

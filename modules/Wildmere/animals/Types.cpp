@@ -12,18 +12,9 @@ using engine::Types;
 namespace Wildmere {
 
 TYPES {
-  Types::Add<AnimalController>("Wildmere.AnimalController");
-  Types::Add<AnimalAudioHub>("Wildmere.AnimalAudioHub");
-  Types::Add<AnimalGameObject>("Wildmere.AnimalGameObject");
-  Types::Add<AnimalFade>("Wildmere.AnimalFade");
-  Types::Add<TransformScaleRandomizer>("Wildmere.TransformScaleRandomizer");
-  Types::Add<Bones>("Wildmere.Bones");
-  Types::Add<AnimationSoundFx>("Wildmere.AnimationSoundFx");
-  Types::Add<Movement>("Wildmere.Movement");
-  Types::Add<TerrestrialBehaviour>("Wildmere.TerrestrialBehaviour");
-  Types::Add<WolfBehaviour>("Wildmere.WolfBehaviour");
-  Types::Add<BeaverBehaviour>("Wildmere.BeaverBehaviour");
-  Types::Add<FlyerBehaviour>("Wildmere.FlyerBehaviour");
+  Types::Add<AnimalController, AnimalAudioHub, AnimalGameObject, AnimalFade, TransformScaleRandomizer, Bones,
+             AnimationSoundFx, Movement, TerrestrialBehaviour, WolfBehaviour, BeaverBehaviour,
+             FlyerBehaviour>();
 }
 
 }  // namespace Wildmere

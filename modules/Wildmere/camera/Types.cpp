@@ -11,14 +11,8 @@ using engine::Types;
 namespace Wildmere {
 
 TYPES {
-  Types::Add<CullableCamera>("Wildmere.CullableCamera");
-  Types::Add<CameraFade>("Wildmere.CameraFade");
-  Types::Add<CameraController>("Wildmere.CameraController");
-  Types::Add<CameraRotation>("Wildmere.CameraRotation");
-  Types::Add<OverViewCameraController>("Wildmere.OverViewCameraController");
-  Types::Add<ZoomViewCameraController>("Wildmere.ZoomViewCameraController");
-  Types::Add<ScreenShotCameraController>("Wildmere.ScreenShotCameraController");
-  Types::Add<SkyboxRender>("Wildmere.SkyboxRender");
+  Types::Add<CullableCamera, CameraFade, CameraController, CameraRotation, OverViewCameraController,
+             ZoomViewCameraController, ScreenShotCameraController, SkyboxRender>();
 }
 
 }  // namespace Wildmere

@@ -11,15 +11,8 @@ using engine::Types;
 namespace Wildmere {
 
 TYPES {
-  Types::Add<AudioHub>("Wildmere.AudioHub");
-  Types::Add<Effects>("Wildmere.Effects");
-  Types::Add<OneShotEffect>("Wildmere.OneShotEffect");
-  Types::Add<EffectMarker>("Wildmere.EffectMarker");
-  Types::Add<CutTrail>("Wildmere.CutTrail");
-  Types::Add<AnimalTrail>("Wildmere.AnimalTrail");
-  Types::Add<Moon>("Wildmere.Moon");
+  Types::Add<AudioHub, Effects, OneShotEffect, EffectMarker, CutTrail, AnimalTrail, Moon, PopupPool>();
   Types::Add<Popup>("Wildmere.AnimalPopup");
-  Types::Add<PopupPool>("Wildmere.PopupPool");
 }
 
 }  // namespace Wildmere

@@ -6,9 +6,6 @@ using engine::Types;
 
 namespace Wildmere {
 
-TYPES {
-  Types::Add<FoodGameObject>("Wildmere.FoodGameObject");
-  Types::Add<FoodInventoryController>("Wildmere.FoodInventoryController");
-}
+TYPES { Types::Add<FoodGameObject, FoodInventoryController>(); }
 
 }  // namespace Wildmere

@@ -12,35 +12,11 @@ using engine::Types;
 namespace Wildmere {
 
 TYPES {
-  Types::Add<GuiAlignment>("Wildmere.GuiAlignment");
-  Types::Add<GuiElement>("Wildmere.GuiElement");
-  Types::Add<GuiController>("Wildmere.GuiController");
-  Types::Add<Button>("Wildmere.Button");
-  Types::Add<ButtonView>("Wildmere.ButtonView");
-  Types::Add<BackButton>("Wildmere.BackButton");
-  Types::Add<CameraButton>("Wildmere.CameraButton");
-  Types::Add<HomeButton>("Wildmere.HomeButton");
-  Types::Add<PlayButton>("Wildmere.PlayButton");
-  Types::Add<TreeButton>("Wildmere.TreeButton");
-  Types::Add<TreeToolButton>("Wildmere.TreeToolButton");
-  Types::Add<ZoomToolButton>("Wildmere.ZoomToolButton");
-  Types::Add<FoodButton>("Wildmere.FoodButton");
-  Types::Add<AnimalIcon>("Wildmere.AnimalIcon");
-  Types::Add<BottomBar>("Wildmere.BottomBar");
-  Types::Add<OverViewToolBar>("Wildmere.OverViewToolBar");
-  Types::Add<OverViewToolBarView>("Wildmere.OverViewToolBarView");
-  Types::Add<TreeBar>("Wildmere.TreeBar");
-  Types::Add<TreeBarView>("Wildmere.TreeBarView");
-  Types::Add<FoodBar>("Wildmere.FoodBar");
-  Types::Add<FoodBarView>("Wildmere.FoodBarView");
-  Types::Add<ZoomInToolBar>("Wildmere.ZoomInToolBar");
-  Types::Add<ZoomInToolBarView>("Wildmere.ZoomInToolBarView");
-  Types::Add<MagnifyingGlass>("Wildmere.MagnifyingGlass");
-  Types::Add<Rotate>("Wildmere.Rotate");
-  Types::Add<PhotoPreview>("Wildmere.PhotoPreview");
-  Types::Add<CameraToolIndicator>("Wildmere.CameraToolIndicator");
-  Types::Add<LogoController>("Wildmere.LogoController");
-  Types::Add<LogoBirdSoundController>("Wildmere.LogoBirdSoundController");
+  Types::Add<GuiAlignment, GuiElement, GuiController, Button, ButtonView, BackButton, CameraButton,
+             HomeButton, PlayButton, TreeButton, TreeToolButton, ZoomToolButton, FoodButton, AnimalIcon,
+             BottomBar, OverViewToolBar, OverViewToolBarView, TreeBar, TreeBarView, FoodBar, FoodBarView,
+             ZoomInToolBar, ZoomInToolBarView, MagnifyingGlass, Rotate, PhotoPreview, CameraToolIndicator,
+             LogoController, LogoBirdSoundController>();
 }
 
 }  // namespace Wildmere

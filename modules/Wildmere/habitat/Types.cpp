@@ -5,9 +5,6 @@ using engine::Types;
 
 namespace Wildmere {
 
-TYPES {
-  Types::Add<AnimalPopulation>("Wildmere.AnimalPopulation");
-  Types::Add<BioGrid>("Wildmere.BioGrid");
-}
+TYPES { Types::Add<AnimalPopulation, BioGrid>(); }
 
 }  // namespace Wildmere

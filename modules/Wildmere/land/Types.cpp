@@ -8,12 +8,7 @@ using engine::Types;
 namespace Wildmere {
 
 TYPES {
-  Types::Add<NatureObject>("Wildmere.NatureObject");
-  Types::Add<NatureController>("Wildmere.NatureController");
-  Types::Add<NatureSegment>("Wildmere.NatureSegment");
-  Types::Add<SegmentWater>("Wildmere.SegmentWater");
-  Types::Add<TextureController>("Wildmere.TextureController");
-  Types::Add<Spawner>("Wildmere.Spawner");
+  Types::Add<NatureObject, NatureController, NatureSegment, SegmentWater, TextureController, Spawner>();
 }
 
 }  // namespace Wildmere

@@ -6,12 +6,6 @@ using engine::Types;
 
 namespace Wildmere {
 
-TYPES {
-  Types::Add<LightSet>("Wildmere.LightSet");
-  Types::Add<Light>("Wildmere.Light");
-  Types::Add<ShadowFilter>("Wildmere.ShadowFilter");
-  Types::Add<LightController>("Wildmere.LightController");
-  Types::Add<Ambience>("Wildmere.Ambience");
-}
+TYPES { Types::Add<LightSet, Light, ShadowFilter, LightController, Ambience>(); }
 
 }  // namespace Wildmere

@@ -6,9 +6,6 @@ using engine::Types;
 
 namespace Wildmere {
 
-TYPES {
-  Types::Add<DovideTween>("Wildmere.DovideTween");
-  Types::Add<RandomAnimation>("Wildmere.RandomAnimation");
-}
+TYPES { Types::Add<DovideTween, RandomAnimation>(); }
 
 }  // namespace Wildmere

@@ -6,12 +6,6 @@ using engine::Types;
 
 namespace Wildmere {
 
-TYPES {
-  Types::Add<TreeBrush>("Wildmere.TreeBrush");
-  Types::Add<TreeController>("Wildmere.TreeController");
-  Types::Add<SubFoilageObject>("Wildmere.SubFoilageObject");
-  Types::Add<SubFoilageHabitat>("Wildmere.SubFoilageHabitat");
-  Types::Add<SubFoilageController>("Wildmere.SubFoilageController");
-}
+TYPES { Types::Add<TreeBrush, TreeController, SubFoilageObject, SubFoilageHabitat, SubFoilageController>(); }
 
 }  // namespace Wildmere

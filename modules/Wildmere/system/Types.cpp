@@ -6,9 +6,6 @@ using engine::Types;
 
 namespace Wildmere {
 
-TYPES {
-  Types::Add<GameController>("Wildmere.GameController");
-  Types::Add<LoaderController>("Wildmere.LoaderController");
-}
+TYPES { Types::Add<GameController, LoaderController>(); }
 
 }  // namespace Wildmere

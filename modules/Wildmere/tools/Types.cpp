@@ -11,14 +11,7 @@ using engine::Types;
 namespace Wildmere {
 
 TYPES {
-  Types::Add<ToolController>("Wildmere.ToolController");
-  Types::Add<RaiseTool>("Wildmere.RaiseTool");
-  Types::Add<DigTool>("Wildmere.DigTool");
-  Types::Add<TreeTool>("Wildmere.TreeTool");
-  Types::Add<RemoveTreeTool>("Wildmere.RemoveTreeTool");
-  Types::Add<FoodTool>("Wildmere.FoodTool");
-  Types::Add<CameraTool>("Wildmere.CameraTool");
-  Types::Add<ZoomTool>("Wildmere.ZoomTool");
+  Types::Add<ToolController, RaiseTool, DigTool, TreeTool, RemoveTreeTool, FoodTool, CameraTool, ZoomTool>();
 }
 
 }  // namespace Wildmere

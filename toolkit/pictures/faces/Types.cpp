@@ -1,4 +1,8 @@
 #include "engine/core/Type.h"
 #include "toolkit/pictures/faces/FaceSheet.h"
 
-TYPES { engine::Types::Add<Pictures::FaceSheet>("Pictures.FaceSheet"); }
+namespace Pictures {
+
+TYPES { engine::Types::Add<FaceSheet>(); }
+
+}  // namespace Pictures

@@ -7,13 +7,8 @@ using engine::Types;
 namespace Toolkit {
 
 TYPES {
-  Types::Add<SpriteAnimsHelper>("Toolkit.SpriteAnimsHelper");
-  Types::Add<PlaySoundAnimEvent>("Toolkit.PlaySoundAnimEvent");
-  Types::Add<AtlasAssetData>("Toolkit.AtlasAssetData");
-  Types::Add<PictureFrames>("Toolkit.PictureFrames");
-  Types::Add<FlipBookFrames>("Toolkit.FlipBookFrames");
-  Types::Add<Puppet>("Toolkit.Puppet");
-  Types::Add<PuppetMotion>("Toolkit.PuppetMotion");
+  Types::Add<SpriteAnimsHelper, PlaySoundAnimEvent, AtlasAssetData, PictureFrames, FlipBookFrames, Puppet,
+             PuppetMotion>();
   Types::Add<PuppetAnimation>("Toolkit.PuppetAnimation");
 }
 

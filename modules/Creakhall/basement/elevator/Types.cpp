@@ -10,19 +10,10 @@ using engine::Types;
 namespace Creakhall {
 
 TYPES {
-  Types::Add<BasementElevator>("Creakhall.BasementElevator");
-  Types::Add<BasementElevatorAudioController>("Creakhall.BasementElevatorAudioController");
-  Types::Add<BasementElevatorAudioHub>("Creakhall.BasementElevatorAudioHub");
-  Types::Add<BasementCameraController>("Creakhall.BasementCameraController");
-  Types::Add<BasementElevatorEyes>("Creakhall.BasementElevatorEyes");
-  Types::Add<BasementElevatorEyesSpawner>("Creakhall.BasementElevatorEyesSpawner");
-  Types::Add<BasementElevatorVisuals>("Creakhall.BasementElevatorVisuals");
-  Types::Add<BasementMonsterElevator>("Creakhall.BasementMonsterElevator");
-  Types::Add<EyeConfigScriptableObject>("Creakhall.EyeConfigScriptableObject");
-  Types::Add<Elevator>("Creakhall.Elevator");
-  Types::Add<ElevatorControllBox>("Creakhall.ElevatorControllBox");
-  Types::Add<ElevatorHinter>("Creakhall.ElevatorHinter");
-  Types::Add<ElevatorShaft>("Creakhall.ElevatorShaft");
+  Types::Add<BasementElevator, BasementElevatorAudioController, BasementElevatorAudioHub,
+             BasementCameraController, BasementElevatorEyes, BasementElevatorEyesSpawner,
+             BasementElevatorVisuals, BasementMonsterElevator, EyeConfigScriptableObject, Elevator,
+             ElevatorControllBox, ElevatorHinter, ElevatorShaft>();
 }
 
 }  // namespace Creakhall

@@ -11,12 +11,8 @@ using engine::Types;
 namespace Creakhall {
 
 TYPES {
-  Types::Add<TopFloorCube>("Creakhall.TopFloorCube");
-  Types::Add<TopFloorInflateCube>("Creakhall.TopFloorInflateCube");
-  Types::Add<TopFloorJumpCube>("Creakhall.TopFloorJumpCube");
-  Types::Add<TopFloorUnfoldCube>("Creakhall.TopFloorUnfoldCube");
-  Types::Add<TopFloorRythmCube>("Creakhall.TopFloorRythmCube");
-  Types::Add<TopFloorKnockCube>("Creakhall.TopFloorKnockCube");
+  Types::Add<TopFloorCube, TopFloorInflateCube, TopFloorJumpCube, TopFloorUnfoldCube, TopFloorRythmCube,
+             TopFloorKnockCube>();
 }
 
 }  // namespace Creakhall

@@ -8,12 +8,8 @@ using engine::Types;
 namespace Creakhall {
 
 TYPES {
-  Types::Add<TopFloorFruitPot>("Creakhall.TopFloorFruitPot");
-  Types::Add<TopFloorFruit>("Creakhall.TopFloorFruit");
-  Types::Add<TopFloorFruitPotObjectManager>("Creakhall.TopFloorFruitPotObjectManager");
-  Types::Add<TopFloorFruitPotAstronomicalBody>("Creakhall.TopFloorFruitPotAstronomicalBody");
-  Types::Add<TopFloorPlanetRotation>("Creakhall.TopFloorPlanetRotation");
-  Types::Add<TopFloorFruitPotCloud>("Creakhall.TopFloorFruitPotCloud");
+  Types::Add<TopFloorFruitPot, TopFloorFruit, TopFloorFruitPotObjectManager, TopFloorFruitPotAstronomicalBody,
+             TopFloorPlanetRotation, TopFloorFruitPotCloud>();
 }
 
 }  // namespace Creakhall

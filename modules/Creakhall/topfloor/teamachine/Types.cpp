@@ -6,10 +6,6 @@ using engine::Types;
 
 namespace Creakhall {
 
-TYPES {
-  Types::Add<TopFloorTeaMachine>("Creakhall.TopFloorTeaMachine");
-  Types::Add<TopFloorGlass>("Creakhall.TopFloorGlass");
-  Types::Add<TopFloorGlassManager>("Creakhall.TopFloorGlassManager");
-}
+TYPES { Types::Add<TopFloorTeaMachine, TopFloorGlass, TopFloorGlassManager>(); }
 
 }  // namespace Creakhall
