@@ -17,16 +17,6 @@ enum class RevealState {
   ChestZooming,
   NavigateToMenu
 };
-inline std::span<const engine::EnumName> EnumNames(RevealState) {
-  static constexpr engine::EnumName names[] = {{"None", 0},
-                                               {"Intro", 1},
-                                               {"ChestIdleWaitingForInput", 2},
-                                               {"ChestLockBreaking", 3},
-                                               {"ChestExploding", 4},
-                                               {"ChestZooming", 5},
-                                               {"NavigateToMenu", 6}};
-  return names;
-}
 
 class TreasureRevealController : public AbstractStateBehaviour<RevealState> {
  public:

@@ -29,11 +29,6 @@ enum class ClipWrap : uint8_t {
   kPingPong,
   kClampForever,  // holds its last pose and goes on playing
 };
-inline std::span<const EnumName> EnumNames(ClipWrap) {
-  static constexpr EnumName names[] = {
-      {"Default", 0}, {"Once", 1}, {"Loop", 2}, {"PingPong", 3}, {"ClampForever", 4}};
-  return names;
-}
 
 struct ClipTrack {
   std::string path;  // "Body/Arm"; empty or ".": the animated object itself

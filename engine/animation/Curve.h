@@ -7,7 +7,6 @@
 //   linear 0:0 0.5:1       keys joined by straight lines;  step 0:0 0.5:1  keys that hold their value
 //   0:0 0.3:1/2 0.5:1/0/4  with the slope at a key, or one before and one after it
 // "loop" or "pingpong" at the end says how it goes on before its first and after its last key.
-#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,10 +22,6 @@ struct CurveKey {
 };
 
 enum class CurveWrap : uint8_t { kClamp, kLoop, kPingPong };
-inline std::span<const EnumName> EnumNames(CurveWrap) {
-  static constexpr EnumName names[] = {{"Clamp", 0}, {"Loop", 1}, {"PingPong", 2}};
-  return names;
-}
 
 class Curve {
  public:

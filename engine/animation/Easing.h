@@ -1,7 +1,6 @@
 #pragma once
 // How a motion spends its time. All of them go from 0 at 0 to 1 at 1; outside they go on by their formula.
 #include <cstdint>
-#include <span>
 #include <string_view>
 
 #include "engine/core/Fields.h"
@@ -35,16 +34,5 @@ float EaseElastic(EaseSide side, float t, float amplitude, float period);
 
 // "back-out", "sine-in-out", "linear". False for unknown names.
 bool ParseEasing(std::string_view name, Easing& easing, EaseSide& side);
-
-inline std::span<const EnumName> EnumNames(Easing) {
-  static constexpr EnumName names[] = {{"Linear", 0},  {"Quadratic", 1}, {"Cubic", 2},       {"Quartic", 3},
-                                       {"Quintic", 4}, {"Sine", 5},      {"Exponential", 6}, {"Circular", 7},
-                                       {"Elastic", 8}, {"Back", 9},      {"Bounce", 10}};
-  return names;
-}
-inline std::span<const EnumName> EnumNames(EaseSide) {
-  static constexpr EnumName names[] = {{"In", 0}, {"Out", 1}, {"InOut", 2}, {"OutIn", 3}};
-  return names;
-}
 
 }  // namespace engine

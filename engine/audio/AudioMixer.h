@@ -22,11 +22,6 @@ class Bus;
 class BusEffect;
 
 enum class AudioEffect : uint8_t { kVolume, kPitch, kLowPass, kHighPass, kReverb, kFlange };
-inline std::span<const EnumName> EnumNames(AudioEffect) {
-  static constexpr EnumName names[] = {{"Volume", 0},   {"Pitch", 1},  {"LowPass", 2},
-                                       {"HighPass", 3}, {"Reverb", 4}, {"Flange", 5}};
-  return names;
-}
 
 // "lowpassfreq" drives a low-pass filter on the group "Music".
 struct AudioParameter {

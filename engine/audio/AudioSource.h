@@ -15,10 +15,6 @@ struct VoiceSettings;
 
 // How a sound with a place gets quieter between its nearest and its farthest distance.
 enum class AudioRollOff : int32_t { kLogarithmic = 0, kLinear = 1 };
-inline std::span<const EnumName> EnumNames(AudioRollOff) {
-  static constexpr EnumName names[] = {{"Logarithmic", 0}, {"Linear", 1}};
-  return names;
-}
 
 class AudioSource : public Component {
  public:

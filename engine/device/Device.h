@@ -6,16 +6,11 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
 
 namespace engine {
 
 enum class Network : int32_t { kNone = 0, kCarrier = 1, kLocal = 2 };
 enum class DeviceType : int32_t { kUnknown = 0, kHandheld = 1, kConsole = 2, kDesktop = 3 };
-inline std::span<const EnumName> EnumNames(DeviceType) {
-  static constexpr EnumName names[] = {{"Unknown", 0}, {"Handheld", 1}, {"Console", 2}, {"Desktop", 3}};
-  return names;
-}
 
 // How much of the way to the menu the app shows. Only scripts take the shorter ones.
 enum class StartWay : uint8_t { kWhole, kTitle, kMenu };

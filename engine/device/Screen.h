@@ -1,7 +1,6 @@
 #pragma once
 // The picture that the app fills, and how the device is held.
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
 #include "engine/core/Math.h"
 
 namespace engine {
@@ -13,14 +12,6 @@ enum class ScreenOrientation : int32_t {
   kLandscapeRight = 4,
   kAutoRotation = 5,  // as the device is held, among the directions that are allowed
 };
-inline std::span<const EnumName> EnumNames(ScreenOrientation) {
-  static constexpr EnumName names[] = {{"Portrait", 1},
-                                       {"PortraitUpsideDown", 2},
-                                       {"LandscapeLeft", 3},
-                                       {"LandscapeRight", 4},
-                                       {"AutoRotation", 5}};
-  return names;
-}
 
 // A window can't be turned by hand: an upright picture appears in the middle of a wide one, and a wide
 // picture in the middle of an upright one.

@@ -55,14 +55,4 @@ struct MinMaxGradient {
   void ReadText(std::string_view text);  // throws std::invalid_argument
 };
 
-inline std::span<const EnumName> EnumNames(MinMaxCurve::Mode) {
-  static constexpr EnumName names[] = {{"Constant", 0}, {"Curve", 1}, {"TwoCurves", 2}, {"TwoConstants", 3}};
-  return names;
-}
-inline std::span<const EnumName> EnumNames(MinMaxGradient::Mode) {
-  static constexpr EnumName names[] = {
-      {"Color", 0}, {"Gradient", 1}, {"TwoColors", 2}, {"TwoGradients", 3}, {"RandomColor", 4}};
-  return names;
-}
-
 }  // namespace engine

@@ -160,34 +160,4 @@ struct LookModule {
   void Fields(FieldVisitor& f);
 };
 
-inline std::span<const EnumName> EnumNames(SimulationSpace) {
-  static constexpr EnumName names[] = {{"Local", 0}, {"World", 1}};
-  return names;
-}
-inline std::span<const EnumName> EnumNames(StopAction) {
-  static constexpr EnumName names[] = {{"None", 0}, {"Disable", 1}, {"Destroy", 2}};
-  return names;
-}
-inline std::span<const EnumName> EnumNames(ParticleShape) {
-  static constexpr EnumName names[] = {{"Cone", 0},   {"Sphere", 1}, {"Hemisphere", 2},
-                                       {"Circle", 3}, {"Box", 4},    {"Edge", 5}};
-  return names;
-}
-inline std::span<const EnumName> EnumNames(CollisionKind) {
-  static constexpr EnumName names[] = {{"Planes", 0}, {"World3D", 1}, {"World2D", 2}};
-  return names;
-}
-inline std::span<const EnumName> EnumNames(TriggerAction) {
-  static constexpr EnumName names[] = {{"Ignore", 0}, {"Kill", 1}, {"Callback", 2}};
-  return names;
-}
-inline std::span<const EnumName> EnumNames(SubEmitterMoment) {
-  static constexpr EnumName names[] = {{"Birth", 0}, {"Collision", 1}, {"Death", 2}};
-  return names;
-}
-inline std::span<const EnumName> EnumNames(ParticleLook) {
-  static constexpr EnumName names[] = {{"Billboard", 0}, {"Stretched", 1}, {"Mesh", 2}, {"None", 3}};
-  return names;
-}
-
 }  // namespace engine

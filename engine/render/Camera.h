@@ -11,10 +11,6 @@
 namespace engine {
 
 enum class ClearMode : uint8_t { kColor, kDepth, kNothing };
-inline std::span<const EnumName> EnumNames(ClearMode) {
-  static constexpr EnumName names[] = {{"Color", 0}, {"Depth", 1}, {"Nothing", 2}};
-  return names;
-}
 
 class Camera : public Component {
  public:

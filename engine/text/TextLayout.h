@@ -33,30 +33,12 @@ enum class TextAnchor : int32_t {
   kLowerCenter,
   kLowerRight,
 };
-inline std::span<const EnumName> EnumNames(TextAnchor) {
-  static constexpr EnumName names[] = {{"UpperLeft", 0},  {"UpperCenter", 1},  {"UpperRight", 2},
-                                       {"MiddleLeft", 3}, {"MiddleCenter", 4}, {"MiddleRight", 5},
-                                       {"LowerLeft", 6},  {"LowerCenter", 7},  {"LowerRight", 8}};
-  return names;
-}
 
 enum class FontStyle : int32_t { kNormal, kBold, kItalic, kBoldAndItalic };
-inline std::span<const EnumName> EnumNames(FontStyle) {
-  static constexpr EnumName names[] = {{"Normal", 0}, {"Bold", 1}, {"Italic", 2}, {"BoldAndItalic", 3}};
-  return names;
-}
 
 enum class HorizontalWrap : int32_t { kWrap, kOverflow };
-inline std::span<const EnumName> EnumNames(HorizontalWrap) {
-  static constexpr EnumName names[] = {{"Wrap", 0}, {"Overflow", 1}};
-  return names;
-}
 
 enum class VerticalWrap : int32_t { kTruncate, kOverflow };
-inline std::span<const EnumName> EnumNames(VerticalWrap) {
-  static constexpr EnumName names[] = {{"Truncate", 0}, {"Overflow", 1}};
-  return names;
-}
 
 struct TextSettings {
   Ref<Font> font;  // none: the default

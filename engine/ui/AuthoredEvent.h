@@ -14,11 +14,6 @@ namespace engine {
 
 // What an operation is called with: nothing, what the event carries, or what content says.
 enum class AuthoredArgument : uint8_t { kNone, kEventValue, kNumber, kText, kObject };
-inline std::span<const EnumName> EnumNames(AuthoredArgument) {
-  static constexpr EnumName names[] = {
-      {"None", 0}, {"EventValue", 1}, {"Number", 2}, {"Text", 3}, {"Object", 4}};
-  return names;
-}
 
 struct AuthoredCall {
   Ref<Object> m_Target;

@@ -13,10 +13,6 @@ namespace engine {
 class CanvasTree;
 
 enum class CanvasMode : uint8_t { kOverlay, kCamera, kWorld };
-inline std::span<const EnumName> EnumNames(CanvasMode) {
-  static constexpr EnumName names[] = {{"Overlay", 0}, {"Camera", 1}, {"World", 2}};
-  return names;
-}
 
 class Canvas final : public UiComponent {
  public:

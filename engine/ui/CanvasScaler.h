@@ -1,15 +1,10 @@
 #pragma once
 // How many pixels make one unit of the topmost canvas on the same object.
-#include "engine/core/Fields.h"
 #include "engine/ui/UiComponent.h"
 
 namespace engine {
 
 enum class ScaleMode : uint8_t { kConstantPixelSize, kScaleWithScreenSize };
-inline std::span<const EnumName> EnumNames(ScaleMode) {
-  static constexpr EnumName names[] = {{"ConstantPixelSize", 0}, {"ScaleWithScreenSize", 1}};
-  return names;
-}
 
 class CanvasScaler : public UiComponent {
  public:

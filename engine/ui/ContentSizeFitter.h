@@ -6,10 +6,6 @@
 namespace engine {
 
 enum class FitMode : uint8_t { kUnconstrained, kMinSize, kPreferredSize };
-inline std::span<const EnumName> EnumNames(FitMode) {
-  static constexpr EnumName names[] = {{"Unconstrained", 0}, {"MinSize", 1}, {"PreferredSize", 2}};
-  return names;
-}
 
 class ContentSizeFitter : public UiComponent, public ILayoutSelfController {
  public:

@@ -5,21 +5,8 @@
 namespace engine {
 
 enum class GridCorner : uint8_t { kUpperLeft, kUpperRight, kLowerLeft, kLowerRight };
-inline std::span<const EnumName> EnumNames(GridCorner) {
-  static constexpr EnumName names[] = {
-      {"UpperLeft", 0}, {"UpperRight", 1}, {"LowerLeft", 2}, {"LowerRight", 3}};
-  return names;
-}
 enum class GridAxis : uint8_t { kHorizontal, kVertical };
-inline std::span<const EnumName> EnumNames(GridAxis) {
-  static constexpr EnumName names[] = {{"Horizontal", 0}, {"Vertical", 1}};
-  return names;
-}
 enum class GridConstraint : uint8_t { kFlexible, kFixedColumnCount, kFixedRowCount };
-inline std::span<const EnumName> EnumNames(GridConstraint) {
-  static constexpr EnumName names[] = {{"Flexible", 0}, {"FixedColumnCount", 1}, {"FixedRowCount", 2}};
-  return names;
-}
 
 class GridLayoutGroup : public LayoutGroup {
  public:

@@ -7,17 +7,8 @@
 namespace engine {
 
 enum class ImageType : uint8_t { kSimple, kSliced, kTiled, kFilled };
-inline std::span<const EnumName> EnumNames(ImageType) {
-  static constexpr EnumName names[] = {{"Simple", 0}, {"Sliced", 1}, {"Tiled", 2}, {"Filled", 3}};
-  return names;
-}
 
 enum class FillMethod : uint8_t { kHorizontal, kVertical, kRadial90, kRadial180, kRadial360 };
-inline std::span<const EnumName> EnumNames(FillMethod) {
-  static constexpr EnumName names[] = {
-      {"Horizontal", 0}, {"Vertical", 1}, {"Radial90", 2}, {"Radial180", 3}, {"Radial360", 4}};
-  return names;
-}
 
 class Image : public Graphic, public ILayoutElement {
  public:

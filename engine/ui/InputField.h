@@ -11,21 +11,9 @@ namespace engine {
 struct KeyStroke;
 
 enum class ContentType : uint8_t { kStandard, kPassword, kCustom };
-inline std::span<const EnumName> EnumNames(ContentType) {
-  static constexpr EnumName names[] = {{"Standard", 0}, {"Password", 1}, {"Custom", 2}};
-  return names;
-}
 enum class LineType : uint8_t { kSingleLine, kMultiLine };
-inline std::span<const EnumName> EnumNames(LineType) {
-  static constexpr EnumName names[] = {{"SingleLine", 0}, {"MultiLine", 1}};
-  return names;
-}
 // Which keys an on-screen keyboard offers.
 enum class KeyboardType : uint8_t { kDefault, kNumberPad };
-inline std::span<const EnumName> EnumNames(KeyboardType) {
-  static constexpr EnumName names[] = {{"Default", 0}, {"NumberPad", 1}};
-  return names;
-}
 
 class InputField : public Selectable,
                    public IPointerClickHandler,

@@ -10,10 +10,6 @@ namespace engine {
 class Scrollbar;
 
 enum class MovementType : uint8_t { kUnrestricted, kElastic, kClamped };
-inline std::span<const EnumName> EnumNames(MovementType) {
-  static constexpr EnumName names[] = {{"Unrestricted", 0}, {"Elastic", 1}, {"Clamped", 2}};
-  return names;
-}
 
 class ScrollRect : public UiComponent,
                    public IInitializePotentialDragHandler,

@@ -9,11 +9,6 @@ class RectTransform;
 
 // From the end with the lowest value to the other.
 enum class SlideDirection : uint8_t { kLeftToRight, kRightToLeft, kBottomToTop, kTopToBottom };
-inline std::span<const EnumName> EnumNames(SlideDirection) {
-  static constexpr EnumName names[] = {
-      {"LeftToRight", 0}, {"RightToLeft", 1}, {"BottomToTop", 2}, {"TopToBottom", 3}};
-  return names;
-}
 
 // What sliders and scroll bars share: the handle fills a share of the rectangle that it lies in.
 class SlidingControl : public Selectable, public IInitializePotentialDragHandler, public IDragHandler {

@@ -10,10 +10,6 @@
 namespace MirelMixpanelBinding {
 
 enum class AnalyticsMode { Disabled, Development, Production };
-inline std::span<const engine::EnumName> EnumNames(AnalyticsMode) {
-  static constexpr engine::EnumName names[] = {{"Disabled", 0}, {"Development", 1}, {"Production", 2}};
-  return names;
-}
 
 // On the platform's settings template.
 class MixpanelAnalyticsOptions : public engine::Component {

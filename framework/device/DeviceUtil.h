@@ -27,9 +27,5 @@ class DeviceUtil {
   // What it says of a version that isn't the app's.
   static std::string MajorMinorOf(const std::string& version);
 };
-inline std::span<const engine::EnumName> EnumNames(DeviceUtil::ConnectivityType) {
-  static constexpr engine::EnumName names[] = {{"WIFI", 0}, {"DATA", 1}, {"NONE", 2}, {"UNKNOWN", 3}};
-  return names;
-}
 
 }  // namespace MirelDeviceInfo

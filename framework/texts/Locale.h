@@ -2,13 +2,11 @@
 // Languages and locales: "en-US", "zh-Hant-TW". A locale prefers several languages, in order, English last.
 #include <compare>
 #include <memory>
-#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
 
 namespace MirelLocalization {
 
@@ -23,18 +21,6 @@ enum class LanguageKey {
   Spanish,
   BrazilianPortuguese,
 };
-inline std::span<const engine::EnumName> EnumNames(LanguageKey) {
-  static constexpr engine::EnumName names[] = {{"English", 0},
-                                               {"German", 1},
-                                               {"French", 2},
-                                               {"Japanese", 3},
-                                               {"Russian", 4},
-                                               {"ChineseSimplified", 5},
-                                               {"ChineseTraditional", 6},
-                                               {"Spanish", 7},
-                                               {"BrazilianPortuguese", 8}};
-  return names;
-}
 
 class Language {
  public:

@@ -11,10 +11,6 @@ using namespace engine;
 using namespace Toolkit;
 
 enum class Weather { Sun, Rain, Snow };
-static std::span<const EnumName> EnumNames(Weather) {
-  static constexpr EnumName names[] = {{"Sun", 0}, {"Rain", 1}, {"Snow", 2}};
-  return names;
-}
 
 class DebugTest : public WorldTest {
  protected:

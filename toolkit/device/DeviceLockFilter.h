@@ -66,9 +66,4 @@ class DeviceLockFilterNot : public DeviceLockFilter {
   engine::Ref<DeviceLockFilter> filter;
 };
 
-inline std::span<const engine::EnumName> EnumNames(DeviceLockFilterAndroid::Graphics) {
-  static constexpr engine::EnumName names[] = {{"Any", 0}, {"NotSlow", 1}, {"Fast", 2}};
-  return names;
-}
-
 }  // namespace Toolkit

@@ -86,11 +86,6 @@ class ShadowManager : public SingleBehaviour<ShadowManager, SinglePolicy::kHolde
   float startingLockPositionY = 0;
   std::vector<std::unique_ptr<Shadow>> activeShadows_, shadowPool_;
 };
-inline std::span<const engine::EnumName> EnumNames(ShadowManager::ShadowShapeEnum) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0}, {"Default", 1}, {"Cube", 2}, {"Cylinder", 3}, {"Cone", 4}};
-  return names;
-}
 
 // The shadow of a thing that comes and goes.
 class OwnShadow {

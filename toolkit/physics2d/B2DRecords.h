@@ -2,7 +2,6 @@
 // What a toy tells the solver of flat bodies, and what it learns from it. Lengths are the scene's, angles
 // radians.
 #include <cstdint>
-#include <span>
 #include <vector>
 
 #include "engine/core/Fields.h"
@@ -26,11 +25,6 @@ using FixtureHandle = B2DHandle<struct SolverFixture>;
 using JointHandle = B2DHandle<struct SolverJoint>;
 
 enum class BodyType : int32_t { STATIC_BODY, KINEMATIC_BODY, DYNAMIC_BODY };
-inline std::span<const engine::EnumName> EnumNames(BodyType) {
-  static constexpr engine::EnumName names[] = {
-      {"STATIC_BODY", 0}, {"KINEMATIC_BODY", 1}, {"DYNAMIC_BODY", 2}};
-  return names;
-}
 
 struct BodyDef {
   explicit BodyDef(BodyType type = BodyType::STATIC_BODY) : type(type) {}

@@ -1,7 +1,6 @@
 #pragma once
 // Where a screen lies between two others.
 #include <optional>
-#include <span>
 
 #include "engine/core/Fields.h"
 #include "toolkit/screen/ScreenFitted.h"
@@ -19,11 +18,6 @@ struct AspectRange {
   float Share() const { return Share(ScreenAspect()); }
   float Share(float aspect) const;
 };
-
-inline std::span<const engine::EnumName> EnumNames(AspectRange::Mode) {
-  static constexpr engine::EnumName names[] = {{"LANDSCAPE", 0}, {"PORTRAIT", 1}};
-  return names;
-}
 
 // From 4:3 (0) to the longest phones (1): what the layouts of some modules go by.
 class AspectManager {

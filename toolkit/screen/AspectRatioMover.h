@@ -22,12 +22,6 @@ class AspectRatioMover : public ScreenFitted {
   engine::Vector3 referenceScale, maxOffsetScale;
 };
 
-inline std::span<const engine::EnumName> EnumNames(AspectRatioMover::Fix) {
-  static constexpr engine::EnumName names[] = {
-      {"SCALE", 0}, {"POSITION", 1}, {"BOTH", 2}, {"CALCULATE_ONLY", 3}};
-  return names;
-}
-
 // Brings its object to another object's pose, the longer the screen, the closer.
 class AspectRatioPositioner : public ScreenFitted {
  public:
@@ -70,10 +64,5 @@ class AspectRatioFilter : public ScreenFitted {
   void Fit() override;
   AspectType aspect = AspectType::None;
 };
-
-inline std::span<const engine::EnumName> EnumNames(AspectRatioFilter::AspectType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"iPad", 1}, {"iPhone", 2}};
-  return names;
-}
 
 }  // namespace Toolkit

@@ -42,9 +42,4 @@ class GuiNotchPositioner : public SingleBehaviour<GuiNotchPositioner, SinglePoli
   engine::Rect safeArea_;
 };
 
-inline std::span<const engine::EnumName> EnumNames(GuiNotchPositioner::Mode) {
-  static constexpr engine::EnumName names[] = {{"Portrait", 0}, {"Landscape", 1}};
-  return names;
-}
-
 }  // namespace Toolkit

@@ -27,13 +27,4 @@ class ViewportAnchor : public ScreenFitted {
   float Inset() const;
 };
 
-inline std::span<const engine::EnumName> EnumNames(ViewportAnchor::Column) {
-  static constexpr engine::EnumName names[] = {{"Left", 0}, {"Center", 1}, {"Right", 2}};
-  return names;
-}
-inline std::span<const engine::EnumName> EnumNames(ViewportAnchor::Row) {
-  static constexpr engine::EnumName names[] = {{"Bottom", 0}, {"Center", 1}, {"Top", 2}};
-  return names;
-}
-
 }  // namespace Toolkit

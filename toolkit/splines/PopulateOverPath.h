@@ -19,9 +19,4 @@ class PopulateOverPath : public engine::Component {
   CloneRotationMode rotationMode = CloneRotationMode::None;
 };
 
-inline std::span<const engine::EnumName> EnumNames(PopulateOverPath::CloneRotationMode) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Direction", 1}, {"Normal", 2}};
-  return names;
-}
-
 }  // namespace Toolkit

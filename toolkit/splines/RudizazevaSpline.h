@@ -4,7 +4,6 @@
 //
 // It stays where it was at the first question; who moves it calls UpdateSpline().
 #include <optional>
-#include <span>
 #include <vector>
 
 #include "engine/core/Event.h"
@@ -82,10 +81,5 @@ class RudizazevaSpline : public engine::Component {
   std::vector<engine::Ref<SplineExtension>> splineExtensions;
   bool updated_ = false;
 };
-
-inline std::span<const engine::EnumName> EnumNames(RudizazevaSpline::SplineScaleMode) {
-  static constexpr engine::EnumName names[] = {{"Local", 0}, {"Lossy", 1}};
-  return names;
-}
 
 }  // namespace Toolkit

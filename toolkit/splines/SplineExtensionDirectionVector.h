@@ -31,14 +31,4 @@ class SplineExtensionDirectionVector : public SplineExtension {
   std::vector<DirectionVector> directionVectors{{.time = 0}, {.time = 1}};
 };
 
-inline std::span<const engine::EnumName> EnumNames(DirectionMode) {
-  static constexpr engine::EnumName names[] = {{"Vector3", 0}, {"Transform", 1}, {"Predefined", 2}};
-  return names;
-}
-inline std::span<const engine::EnumName> EnumNames(PredefinedDirectionModes) {
-  static constexpr engine::EnumName names[] = {{"Forward", 0}, {"Back", 1}, {"Left", 2},
-                                               {"Right", 3},   {"Up", 4},   {"Down", 5}};
-  return names;
-}
-
 }  // namespace Toolkit

@@ -9,16 +9,7 @@
 #include "engine/render/Texture.h"
 #include "tools/author/Catalog.h"
 
-namespace engine {
-inline std::span<const EnumName> EnumNames(FilterMode) {
-  static constexpr EnumName names[] = {{"Point", 0}, {"Bilinear", 1}, {"Trilinear", 2}};
-  return names;
-}
-inline std::span<const EnumName> EnumNames(WrapMode) {
-  static constexpr EnumName names[] = {{"Repeat", 0}, {"Clamp", 1}, {"Mirror", 2}};
-  return names;
-}
-}  // namespace engine
+namespace engine {}  // namespace engine
 
 namespace author {
 

@@ -4,7 +4,6 @@
 //
 // A looping row repeats its items in copies, and jumps by one width so that it never ends. The originals soon
 // lie out of sight: what shall be seen of an icon happens on OnScreen(), the copy of it that is there.
-#include <span>
 #include <vector>
 
 #include "app/menu/controls/ScrollerItem.h"
@@ -12,10 +11,6 @@
 namespace VornaletBundle {
 
 enum class WrappingState { Disabled, NonLooping, Looping };
-inline std::span<const engine::EnumName> EnumNames(WrappingState) {
-  static constexpr engine::EnumName names[] = {{"Disabled", 0}, {"NonLooping", 1}, {"Looping", 2}};
-  return names;
-}
 
 class WrappedScroller : public engine::Component {
  public:

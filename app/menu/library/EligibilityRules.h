@@ -1,7 +1,6 @@
 #pragma once
 // Whether a module is shown is decided by data: one rule, or a graph of rules that leads to a result. Nothing
 // is cached: an answer reflects the stored preferences and the clock of that moment.
-#include <span>
 #include <string>
 #include <vector>
 
@@ -32,10 +31,6 @@ class EligibilityRuleGraphInfo : public EligibilityRule {
 };
 
 enum class CombineMode { Any, All };
-inline std::span<const engine::EnumName> EnumNames(CombineMode) {
-  static constexpr engine::EnumName names[] = {{"Any", 0}, {"All", 1}};
-  return names;
-}
 
 // Without inputs "All" is false and "Any" is true.
 class CompoundEligibilityRule : public EligibilityRule {
@@ -90,12 +85,6 @@ enum class PlayerPrefCheck {
   LessThanOrEqualTo,
   LessThan
 };
-inline std::span<const engine::EnumName> EnumNames(PlayerPrefCheck) {
-  static constexpr engine::EnumName names[] = {
-      {"HasKey", 0},  {"GreaterThan", 1},       {"GreaterThanOrEqualTo", 2},
-      {"EqualTo", 3}, {"LessThanOrEqualTo", 4}, {"LessThan", 5}};
-  return names;
-}
 
 // Compares a stored preference, or the default when it is absent.
 template <class T>

@@ -1,7 +1,6 @@
 #pragma once
 // A button in a corner of the canvas, an icon on a background. It keeps its size and place as shares of the
 // canvas's shorter side, and bounces when it is pressed.
-#include <span>
 
 #include "engine/animation/Curve.h"
 #include "engine/core/Math.h"
@@ -19,11 +18,6 @@ class RectTransform;
 namespace VornaletApp {
 
 enum class Corner { TopRight, TopLeft, BottomRight, BottomLeft };
-inline std::span<const engine::EnumName> EnumNames(Corner) {
-  static constexpr engine::EnumName names[] = {
-      {"TopRight", 0}, {"TopLeft", 1}, {"BottomRight", 2}, {"BottomLeft", 3}};
-  return names;
-}
 
 class CustomUIElement : public engine::Component {
  public:

@@ -1,6 +1,5 @@
 #pragma once
 // The title: looping music and a start button that leads on, or straight into one module.
-#include <span>
 
 #include "framework/app/start/SimpleFlowSceneController.h"
 #include "framework/app/toys/ContentInfo.h"
@@ -43,10 +42,6 @@ class TitleSceneController : public SimpleFlowSceneController {
 };
 
 enum class ButtonTypes { Start };
-inline std::span<const engine::EnumName> EnumNames(ButtonTypes) {
-  static constexpr engine::EnumName names[] = {{"Start", 0}};
-  return names;
-}
 
 class TitleSceneTouchAreaObserver : public MirelTouch::TouchAreaObserver {
  public:

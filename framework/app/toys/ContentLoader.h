@@ -1,11 +1,9 @@
 #pragma once
 // Loads a module: its two bundles, then its main scene.
 #include <memory>
-#include <span>
 #include <string>
 
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
 #include "framework/delivery/assets/SceneReference.h"
 
@@ -16,12 +14,6 @@ class AssetBundleReference;
 namespace VornaletApp {
 
 enum class ContentLoaderError { None, LoadingCancelled, NoWifi, NoInternet, UnknownError, RunOutOfDiskSpace };
-inline std::span<const engine::EnumName> EnumNames(ContentLoaderError) {
-  static constexpr engine::EnumName names[] = {{"None", 0},         {"LoadingCancelled", 1},
-                                               {"NoWifi", 2},       {"NoInternet", 3},
-                                               {"UnknownError", 4}, {"RunOutOfDiskSpace", 5}};
-  return names;
-}
 
 // How far a module's load is: equal steps, one item after the other.
 class ProgressReport {

@@ -1,7 +1,6 @@
 #pragma once
 // Moves the app between the menu (the project), a play module (the content) and the error scene.
 #include <optional>
-#include <span>
 #include <string>
 
 #include "engine/core/Event.h"
@@ -29,13 +28,6 @@ enum class ProjectNavigatorState {
   NavigateToError,
   Error
 };
-inline std::span<const engine::EnumName> EnumNames(ProjectNavigatorState) {
-  static constexpr engine::EnumName names[] = {
-      {"Unknown", 0}, {"Project", 1},           {"NavigateToContent", 2},
-      {"Content", 3}, {"NavigateToProject", 4}, {"NavigateToError", 5},
-      {"Error", 6}};
-  return names;
-}
 
 class ProjectNavigator : public MirelCore::Singleton<ProjectNavigator> {
  public:

@@ -42,11 +42,6 @@ class GameObjectPool : public engine::Component {
   Object m_InactivePool;
 };
 
-inline std::span<const engine::EnumName> EnumNames(GameObjectPool::ExhaustBehaviour) {
-  static constexpr engine::EnumName names[] = {{"Ignore", 0}, {"UseOldest", 1}, {"Grow", 2}};
-  return names;
-}
-
 // Components of pooled objects that want to know their pool.
 class IPooledObject {
  public:

@@ -24,9 +24,4 @@ class Gradient : public engine::Component {
   engine::Ref<engine::Mesh> m_Mesh;
 };
 
-inline std::span<const engine::EnumName> EnumNames(Gradient::GradientOrientation) {
-  static constexpr engine::EnumName names[] = {{"Horizontal", 0}, {"Vertical", 1}};
-  return names;
-}
-
 }  // namespace MirelUtils

@@ -11,11 +11,6 @@ namespace MirelDebug {
 
 // Which lines of a group appear over the game: those up to its level.
 enum class ConsoleMessageLevel : int32_t { None, Exceptions, Errors, Warnings, Messages };
-inline std::span<const engine::EnumName> EnumNames(ConsoleMessageLevel) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0}, {"Exceptions", 1}, {"Errors", 2}, {"Warnings", 3}, {"Messages", 4}};
-  return names;
-}
 
 std::string LogTypeName(engine::LogKind kind);  // "Warning"
 

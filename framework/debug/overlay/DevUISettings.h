@@ -11,10 +11,6 @@
 namespace MirelDebug {
 
 enum class WindowLocation { Top, Bottom, Left, Right };
-inline std::span<const engine::EnumName> EnumNames(WindowLocation) {
-  static constexpr engine::EnumName names[] = {{"Top", 0}, {"Bottom", 1}, {"Left", 2}, {"Right", 3}};
-  return names;
-}
 
 class DevUISettings {
  public:

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "framework/debug/windows/DebugWindow.h"
 
 namespace MirelDebug {
@@ -12,11 +11,6 @@ namespace MirelDebug {
 class FrameRateStatsWindow : public DebugWindow {
  public:
   enum class SamplingState { Unavailable, WarmingUp, Sampling, Done };
-  friend std::span<const engine::EnumName> EnumNames(SamplingState) {
-    static constexpr engine::EnumName names[] = {
-        {"Unavailable", 0}, {"WarmingUp", 1}, {"Sampling", 2}, {"Done", 3}};
-    return names;
-  }
   void Fields(engine::FieldVisitor& f) override { f("m_skin", m_skin); }
   void OnStart() override;
   void OnDisable() override { StopSampling(); }

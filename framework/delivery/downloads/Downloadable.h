@@ -1,20 +1,13 @@
 #pragma once
 // What the downloader downloads, and how it reports.
 #include <memory>
-#include <span>
 #include <string>
 
-#include "engine/core/Fields.h"
 #include "framework/delivery/downloads/Operation.h"
 
 namespace MirelContentDownloader {
 
 enum class DownloadState { Unknown, Refreshing, Queued, Downloading, Complete, Removal };
-inline std::span<const engine::EnumName> EnumNames(DownloadState) {
-  static constexpr engine::EnumName names[] = {{"Unknown", 0},     {"Refreshing", 1}, {"Queued", 2},
-                                               {"Downloading", 3}, {"Complete", 4},   {"Removal", 5}};
-  return names;
-}
 
 enum class DownloadError {
   None,
@@ -26,12 +19,6 @@ enum class DownloadError {
   LostWifi,
   UnknownError,
 };
-inline std::span<const engine::EnumName> EnumNames(DownloadError) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0},   {"InsufficientDiskSpace", 1}, {"RunOutOfDiskSpace", 2}, {"NoInternet", 3},
-      {"NoWifi", 4}, {"LostInternet", 5},          {"LostWifi", 6},          {"UnknownError", 7}};
-  return names;
-}
 
 struct DownloadErrorInfo {
   std::string Error, AssetBundleName, AdaptorType, ErrorMessage;

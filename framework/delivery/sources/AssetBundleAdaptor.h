@@ -2,7 +2,6 @@
 // The contract of everything that can fetch one asset bundle from one kind of source.
 #include <cstdint>
 #include <memory>
-#include <span>
 #include <string>
 
 #include "engine/core/Fields.h"
@@ -23,12 +22,6 @@ enum class AssetBundleAdaptorType {
   CloudContentDelivery = 4,
   PlayAssetDelivery = 5,  // store asset packs
 };
-inline std::span<const engine::EnumName> EnumNames(AssetBundleAdaptorType) {
-  static constexpr engine::EnumName names[] = {
-      {"Unknown", 0},           {"StreamingAssets", 1},      {"OnDemandResources", 2},
-      {"HostedAssetBundle", 3}, {"CloudContentDelivery", 4}, {"PlayAssetDelivery", 5}};
-  return names;
-}
 
 // Destroying an adaptor stops its work.
 class IAssetBundleAdaptor : public engine::Waitable {

@@ -39,11 +39,6 @@ class DownloadRegionOperation : public engine::Waitable {
   int64_t m_ExpiresAt = 0;  // UTC, milliseconds; 0: never
 };
 
-inline std::span<const engine::EnumName> EnumNames(DownloadRegionOperation::DownloadRegion) {
-  static constexpr engine::EnumName names[] = {{"Unknown", 0}, {"Restricted", 1}, {"NotRestricted", 2}};
-  return names;
-}
-
 class IpApiPrefs_Generated : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override { f("m_Address", m_Address), f("m_IpApiKey", m_IpApiKey); }

@@ -21,12 +21,6 @@ struct AccountContactUsForm {
   IssueType Issue = IssueType::AccountOrSubscription;
   std::string Name, Email, Notes;
 };
-inline std::span<const engine::EnumName> EnumNames(AccountContactUsForm::IssueType) {
-  static constexpr engine::EnumName names[] = {
-      {"AccountOrSubscription", 0}, {"DownloadingGames", 1}, {"MultipleDevices", 2}, {"ReportBug", 3},
-      {"GeneralQuestion", 4},       {"ParentApp", 5},        {"AccountDeletion", 6}};
-  return names;
-}
 
 class AccountContactUsView : public AbstractAccountFormView {
  public:

@@ -4,27 +4,14 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "framework/delivery/platform/Platform.h"
 #include "framework/parents/area/ParentsAreaConfig.h"
 
 namespace MirelParentsArea {
 
 enum class EvaluationCondition { SavedValue, KeyExists, KeyDoesNotExist };
-inline std::span<const engine::EnumName> EnumNames(EvaluationCondition) {
-  static constexpr engine::EnumName names[] = {{"SavedValue", 0}, {"KeyExists", 1}, {"KeyDoesNotExist", 2}};
-  return names;
-}
 enum class EvaluationPassResult { FeatureEnabled, FeatureDisabled };
-inline std::span<const engine::EnumName> EnumNames(EvaluationPassResult) {
-  static constexpr engine::EnumName names[] = {{"FeatureEnabled", 0}, {"FeatureDisabled", 1}};
-  return names;
-}
 enum class ErrorResult { FeatureDisabled, FeatureEnabled };
-inline std::span<const engine::EnumName> EnumNames(ErrorResult) {
-  static constexpr engine::EnumName names[] = {{"FeatureDisabled", 0}, {"FeatureEnabled", 1}};
-  return names;
-}
 
 // By a stored preference: 1 or 0, or the words true and false.
 class BooleanPlayerPrefsFeatureFlag : public engine::Component, public IConfigFeatureFlag {

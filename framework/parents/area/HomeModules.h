@@ -42,11 +42,6 @@ class BannerViewElement : public TextButtonViewElement {
 };
 
 enum class LayoutAlignment { Left, CenterLeft, Center, CenterRight, Right };
-inline std::span<const engine::EnumName> EnumNames(LayoutAlignment) {
-  static constexpr engine::EnumName names[] = {
-      {"Left", 0}, {"CenterLeft", 1}, {"Center", 2}, {"CenterRight", 3}, {"Right", 4}};
-  return names;
-}
 class CharacterPopUpDataProvider : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override {

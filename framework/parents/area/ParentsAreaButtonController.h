@@ -2,7 +2,6 @@
 // The button that opens the parents' area. Its word says what it is; a badge tells parents that something
 // waits.
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
 #include "engine/render/Mesh.h"
 #include "engine/scene/Component.h"
 
@@ -19,10 +18,6 @@ class MeshGraphic;
 namespace MirelParentsArea {
 
 enum class ShowParentsCopy { Always, OnlyIfNeverEntered, Never };
-inline std::span<const engine::EnumName> EnumNames(ShowParentsCopy) {
-  static constexpr engine::EnumName names[] = {{"Always", 0}, {"OnlyIfNeverEntered", 1}, {"Never", 2}};
-  return names;
-}
 enum class NotificationState { None, Custom };
 
 class ParentsAreaButtonController : public engine::Component {

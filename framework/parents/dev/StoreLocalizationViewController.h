@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "framework/base/objects/CoroutineHelper.h"
 #include "framework/parents/dev/ViewCapture.h"
 #include "framework/play/navigation/SceneController.h"
@@ -20,10 +19,6 @@ class StoreLocalizationSceneController : public MirelNavigation::SceneController
 class StoreLocalizationViewController : public engine::Component, public MirelTouch::ISingleTouchObserver {
  public:
   enum class CaptureOutputTypes : int32_t { Default, CSVCapture };
-  friend std::span<const engine::EnumName> EnumNames(CaptureOutputTypes) {
-    static constexpr engine::EnumName names[] = {{"Default", 0}, {"CSVCapture", 1}};
-    return names;
-  }
   struct AutoPlayConfig {
     bool Restart = false;  // from the first screen, not from the one after that which is shown
     float DelaySeconds = 0;

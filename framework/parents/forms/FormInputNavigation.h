@@ -19,10 +19,6 @@ class FormInputNavigation : public engine::Component {
  public:
   // Which part of the free room the row comes to.
   enum class KeyboardOpenAlignment { Top, Center, Bottom };
-  friend std::span<const engine::EnumName> EnumNames(KeyboardOpenAlignment) {
-    static constexpr engine::EnumName names[] = {{"Top", 0}, {"Center", 1}, {"Bottom", 2}};
-    return names;
-  }
   struct FormFocusItem {
     engine::Ref<AbstractFormItem> FormInputItem;
     KeyboardOpenAlignment Alignment = KeyboardOpenAlignment::Bottom;

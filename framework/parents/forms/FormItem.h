@@ -85,10 +85,6 @@ class AbstractFormInput : public AbstractFormItem {
 };
 
 enum class NamePlaceholder { Name };
-inline std::span<const engine::EnumName> EnumNames(NamePlaceholder) {
-  static constexpr engine::EnumName names[] = {{"Name", 0}};
-  return names;
-}
 class FormInput : public AbstractFormInput {
  public:
   void Fields(engine::FieldVisitor& f) override;
@@ -105,10 +101,6 @@ class FormInput : public AbstractFormInput {
 };
 
 enum class EmailPlaceholder { ParentsEmail, Email };
-inline std::span<const engine::EnumName> EnumNames(EmailPlaceholder) {
-  static constexpr engine::EnumName names[] = {{"ParentsEmail", 0}, {"Email", 1}};
-  return names;
-}
 class FormEmailInput : public AbstractFormInput {
  public:
   void Fields(engine::FieldVisitor& f) override;

@@ -56,14 +56,6 @@ class DownloadedBundleSubsApp : public PromotedApp {
  public:
   enum class State { Installed, Download, Info, Play };
   enum class ProductPromoVersion { V1, V2, V3 };  // the second one offers to play
-  friend std::span<const engine::EnumName> EnumNames(State) {
-    static constexpr engine::EnumName names[] = {{"Installed", 0}, {"Download", 1}, {"Info", 2}, {"Play", 3}};
-    return names;
-  }
-  friend std::span<const engine::EnumName> EnumNames(ProductPromoVersion) {
-    static constexpr engine::EnumName names[] = {{"V1", 0}, {"V2", 1}, {"V3", 2}};
-    return names;
-  }
   struct ProductPromoOmbrelToggle {
     State m_ToggleState = State::Installed;
     engine::Ref<engine::SceneObject> m_ToggleObject;

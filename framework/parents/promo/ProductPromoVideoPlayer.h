@@ -8,10 +8,6 @@ namespace MirelProductPromo {
 class ProductPromoVideoPlayer : public MirelStore::VideoComponent {
  public:
   enum class ResizeType { FitVertically, FitHorizontally };
-  friend std::span<const engine::EnumName> EnumNames(ResizeType) {
-    static constexpr engine::EnumName names[] = {{"FitVertically", 0}, {"FitHorizontally", 1}};
-    return names;
-  }
   ProductPromoVideoPlayer() : VideoComponent(2448, 576) {}
   void Fields(engine::FieldVisitor& f) override;
   void OnEnable() override {}

@@ -42,11 +42,6 @@ class BundleSubscriptionProductPromoRule : public IProductPromoRule {
 class DurationAfterSubscriptionPurchaseProductPromoRule : public IProductPromoRule {
  public:
   enum class TimeUnit { None, Day, Week, Month, Year, Minute };
-  friend std::span<const engine::EnumName> EnumNames(TimeUnit) {
-    static constexpr engine::EnumName names[] = {{"None", 0},  {"Day", 1},  {"Week", 2},
-                                                 {"Month", 3}, {"Year", 4}, {"Minute", 5}};
-    return names;
-  }
   void Fields(engine::FieldVisitor& f) override { f("m_Duration", m_Duration); }
 
  protected:
@@ -91,10 +86,6 @@ class PlatformProductPromoRule : public IProductPromoRule {
 class RegionRestrictedProductPromoRule : public IProductPromoRule {
  public:
   enum class RegionMode { WhiteListed, BlackListed };
-  friend std::span<const engine::EnumName> EnumNames(RegionMode) {
-    static constexpr engine::EnumName names[] = {{"WhiteListed", 0}, {"BlackListed", 1}};
-    return names;
-  }
   void Fields(engine::FieldVisitor& f) override {
     f("m_RegionMode", m_RegionMode), f("m_RegionCodes", m_RegionCodes);
   }

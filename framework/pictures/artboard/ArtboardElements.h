@@ -21,12 +21,6 @@ enum class AlignMode {
   BottomCenter,
   BottomRight
 };
-inline std::span<const engine::EnumName> EnumNames(AlignMode) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0},         {"TopLeft", 1},     {"TopCenter", 2},  {"TopRight", 3},     {"MiddleLeft", 4},
-      {"MiddleCenter", 5}, {"MiddleRight", 6}, {"BottomLeft", 7}, {"BottomCenter", 8}, {"BottomRight", 9}};
-  return names;
-}
 
 // Docks to the screen, beside its notches.
 class Align : public ArtboardElement {
@@ -43,11 +37,6 @@ class Align : public ArtboardElement {
 };
 
 enum class AnchorAlignment { TopLeft, TopCenter, TopRight, BottomLeft, BottomCenter, BottomRight };
-inline std::span<const engine::EnumName> EnumNames(AnchorAlignment) {
-  static constexpr engine::EnumName names[] = {{"TopLeft", 0},    {"TopCenter", 1},    {"TopRight", 2},
-                                               {"BottomLeft", 3}, {"BottomCenter", 4}, {"BottomRight", 5}};
-  return names;
-}
 
 // A value for each kind of screen.
 template <class T>

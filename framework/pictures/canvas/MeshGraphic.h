@@ -8,10 +8,6 @@
 namespace MirelUI {
 
 enum class MeshGraphicColorMode { Color, VertexColor };
-inline std::span<const engine::EnumName> EnumNames(MeshGraphicColorMode) {
-  static constexpr engine::EnumName names[] = {{"Color", 0}, {"VertexColor", 1}};
-  return names;
-}
 enum class MeshGraphicAlignMode {
   None,
   UpperLeft,
@@ -24,18 +20,7 @@ enum class MeshGraphicAlignMode {
   LowerCenter,
   LowerRight,
 };
-inline std::span<const engine::EnumName> EnumNames(MeshGraphicAlignMode) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0},         {"UpperLeft", 1},   {"UpperCenter", 2}, {"UpperRight", 3},  {"MiddleLeft", 4},
-      {"MiddleCenter", 5}, {"MiddleRight", 6}, {"LowerLeft", 7},   {"LowerCenter", 8}, {"LowerRight", 9}};
-  return names;
-}
 enum class MeshGraphicScaleMode { None, AspectFill, AspectFit, Fill, FillHorizontal, FillVertical };
-inline std::span<const engine::EnumName> EnumNames(MeshGraphicScaleMode) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"AspectFill", 1},     {"AspectFit", 2},
-                                               {"Fill", 3}, {"FillHorizontal", 4}, {"FillVertical", 5}};
-  return names;
-}
 
 class MeshGraphic : public engine::Graphic, public engine::ILayoutElement {
  public:

@@ -1,9 +1,7 @@
 #pragma once
 // The cards of a carousel, and how it moves.
-#include <span>
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "engine/scene/Asset.h"
 #include "engine/ui/Alignment.h"
 #include "framework/pictures/carousel/CarouselCard.h"
@@ -16,11 +14,6 @@ enum class SnappingPointResolverType {
   CenterBetweenCards,  // the middle between two cards there
   StartingEdgeCard,    // a card at the view's left or upper edge
 };
-inline std::span<const engine::EnumName> EnumNames(SnappingPointResolverType) {
-  static constexpr engine::EnumName names[] = {
-      {"CenterCard", 0}, {"CenterBetweenCards", 1}, {"StartingEdgeCard", 2}};
-  return names;
-}
 
 class CarouselSettings : public engine::Asset {
  public:

@@ -1,6 +1,5 @@
 #pragma once
 // Where a marker stands in each frame of a flip-book.
-#include <span>
 #include <string>
 #include <vector>
 
@@ -10,10 +9,6 @@
 namespace MirelMesh {
 
 enum class MarkerAnimationFlip { None, Horizontal, Vertical };
-inline std::span<const engine::EnumName> EnumNames(MarkerAnimationFlip) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Horizontal", 1}, {"Vertical", 2}};
-  return names;
-}
 
 struct MarkerAnimationFrame {
   bool Active = false;

@@ -1,7 +1,6 @@
 #pragma once
 // Plays a flip-book: shows one frame of the animation of the source beside it, a mesh a layer, and tells the
 // observers on its own object when it jumps to another frame, starts and stops.
-#include <span>
 
 #include "engine/core/Event.h"
 #include "framework/pictures/flipbooks/FrameStepper.h"
@@ -13,22 +12,10 @@ namespace MirelMesh {
 class MeshAnimator;
 
 enum class MeshAnimatorDirection { Forward, Reverse };
-inline std::span<const engine::EnumName> EnumNames(MeshAnimatorDirection) {
-  static constexpr engine::EnumName names[] = {{"Forward", 0}, {"Reverse", 1}};
-  return names;
-}
 // How long a rendered frame counts: as long as it took, or always one at the target frame rate.
 enum class MeshAnimatorFramerate { Variable, Fixed };
-inline std::span<const engine::EnumName> EnumNames(MeshAnimatorFramerate) {
-  static constexpr engine::EnumName names[] = {{"Variable", 0}, {"Fixed", 1}};
-  return names;
-}
 // Auto: on a canvas when the animator's object has a rectangle.
 enum class MeshAnimatorRenderMode { Auto, Default, Canvas };
-inline std::span<const engine::EnumName> EnumNames(MeshAnimatorRenderMode) {
-  static constexpr engine::EnumName names[] = {{"Auto", 0}, {"Default", 1}, {"Canvas", 2}};
-  return names;
-}
 
 class IMeshAnimatorObserver {
  public:

@@ -1,7 +1,6 @@
 #pragma once
 // A white flash over everything that a camera sees. It fades, calls back and is gone.
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -12,11 +11,6 @@ class Material;
 namespace MirelPhoto {
 
 enum class PhotoFlashState { Unknown, Black, White, Fade, Complete };
-inline std::span<const engine::EnumName> EnumNames(PhotoFlashState) {
-  static constexpr engine::EnumName names[] = {
-      {"Unknown", 0}, {"Black", 1}, {"White", 2}, {"Fade", 3}, {"Complete", 4}};
-  return names;
-}
 
 class PhotoFlash : public engine::Component {
  public:

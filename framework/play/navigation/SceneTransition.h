@@ -1,9 +1,7 @@
 #pragma once
 // Covers the old scene, or reveals the new one. One object serves one direction of one navigation.
-#include <span>
 #include <string>
 
-#include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "framework/play/navigation/SceneTransitionObserver.h"
 
@@ -16,10 +14,6 @@ class MeshRenderer;
 namespace MirelNavigation {
 
 enum class Directions { In, Out };
-inline std::span<const engine::EnumName> EnumNames(Directions) {
-  static constexpr engine::EnumName names[] = {{"In", 0}, {"Out", 1}};
-  return names;
-}
 
 class SceneTransition : public engine::Component, public ISceneTransitionObserver {
  public:

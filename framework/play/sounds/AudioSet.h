@@ -1,20 +1,14 @@
 #pragma once
 // The sounds of one screen by name. Each named child of the set carries one or more elements; one with
 // several is a collection that picks one of them a play.
-#include <span>
 #include <string>
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "framework/play/sounds/AudioPlayer.h"
 
 namespace MirelAudio {
 
 enum class AudioSetElementType { AudioClip, AudioSource };
-inline std::span<const engine::EnumName> EnumNames(AudioSetElementType) {
-  static constexpr engine::EnumName names[] = {{"AudioClip", 0}, {"AudioSource", 1}};
-  return names;
-}
 
 class AudioSetElement : public engine::Component {
  public:
@@ -55,10 +49,6 @@ class AudioSetElement : public engine::Component {
 class AudioSetElementCollection : public engine::Component {
  public:
   enum class Modes { Cycle, RandomOnEnable, RandomOnPlay };
-  friend std::span<const engine::EnumName> EnumNames(Modes) {
-    static constexpr engine::EnumName names[] = {{"Cycle", 0}, {"RandomOnEnable", 1}, {"RandomOnPlay", 2}};
-    return names;
-  }
   void Fields(engine::FieldVisitor& f) override;
   void OnEnable() override { ElementIndex = RandomElementIndex(); }
 

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -23,11 +22,6 @@ class LocalizeUIText : public engine::Component {
   engine::Ref<engine::Text> textView;         // none: the one of this object
   std::vector<std::string> unlocalizedWords;  // for "{0}", "{1}" ...; they keep their case
 };
-
-inline std::span<const engine::EnumName> EnumNames(LocalizeUIText::CaseModifier) {
-  static constexpr engine::EnumName names[] = {{"Normal", 0}, {"ToUpper", 1}, {"ToLower", 2}};
-  return names;
-}
 
 class CaseModifierExtensions {
  public:

@@ -59,15 +59,6 @@ class BoneControllerObject : public engine::Component {
   Vector3 initialScale_;
   std::vector<Vector3> followers_;  // where they were
 };
-inline std::span<const engine::EnumName> EnumNames(BoneControllerObject::BoneType) {
-  static constexpr engine::EnumName names[] = {{"BonePositioning", 0}, {"BlendShape", 1}, {"None", 2}};
-  return names;
-}
-inline std::span<const engine::EnumName> EnumNames(BoneControllerObject::BlendShapeType) {
-  static constexpr engine::EnumName names[] = {{"None", -1},       {"MouthPucker", 0},  {"RightCheekIn", 1},
-                                               {"LeftCheekIn", 2}, {"RightCheekUp", 3}, {"LeftCheekUp", 4}};
-  return names;
-}
 
 class BoneControlManager : public Toolkit::MasterBehaviour {
  public:

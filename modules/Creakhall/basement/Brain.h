@@ -59,10 +59,6 @@ class InteractionInstrumentSpin : public InteractionInstrument {
   int spinDir_ = 0;
   bool isSpinning_ = false, returnOnTapOrSpin_ = false, didSwipe_ = false;
 };
-inline std::span<const engine::EnumName> EnumNames(InteractionInstrumentSpin::TouchAxis) {
-  static constexpr engine::EnumName names[] = {{"Horizontal", 0}, {"Vertical", 1}};
-  return names;
-}
 
 // A stitch or a string of goo: fixed at one end, pinned at the other. Released, it slides back to its root.
 class StitchJoints {

@@ -19,12 +19,6 @@ enum class InstrumentValueType {
   MasterHighpass,
   MasterLowpass
 };
-inline std::span<const engine::EnumName> EnumNames(InstrumentValueType) {
-  static constexpr engine::EnumName names[] = {{"None", 0},         {"Volume", 1},     {"MasterPitch", 2},
-                                               {"FlangeDepth", 3},  {"MuffleBass", 4}, {"MasterHighpass", 5},
-                                               {"MasterLowpass", 6}};
-  return names;
-}
 
 class InstrumentTrackObject : public engine::Asset {
  public:
@@ -57,9 +51,5 @@ class InstrumentTrackObject : public engine::Asset {
   std::array<Value, 7> values_;
   Value clipPitch_;
 };
-inline std::span<const engine::EnumName> EnumNames(InstrumentTrackObject::InstrumentType) {
-  static constexpr engine::EnumName names[] = {{"Instrument", 0}, {"Effect", 1}, {"None", 2}};
-  return names;
-}
 
 }  // namespace Creakhall

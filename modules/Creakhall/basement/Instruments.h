@@ -24,10 +24,6 @@ class InstrumentNoteSequence : public engine::Asset {
   size_t currentNote_ = 0;
   bool pingPongBack_ = false;
 };
-inline std::span<const engine::EnumName> EnumNames(InstrumentNoteSequence::NoteSequenceBehaviour) {
-  static constexpr engine::EnumName names[] = {{"Linear", 0}, {"PingPong", 1}};
-  return names;
-}
 
 class InteractionInstrument : public engine::Component {
  public:
@@ -105,14 +101,6 @@ class InteractionInstrument : public engine::Component {
   float touchLoopVolumeMultiplier_ = 0, beatScaleT_ = 1, beatScaleSmooth_ = 0, altBeatScale_ = 1;
   int currentBeat_ = 0;
 };
-inline std::span<const engine::EnumName> EnumNames(InteractionInstrument::TouchSound) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"BodyPartGeneral", 1}};
-  return names;
-}
-inline std::span<const engine::EnumName> EnumNames(InteractionInstrument::TouchLoopSound) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"MouthMove", 1}};
-  return names;
-}
 
 // Pressed and held: the longer, the more.
 class InteractionInstrumentTouch : public InteractionInstrument {
@@ -150,10 +138,6 @@ class InteractionInstrumentBlendShape : public InteractionInstrument {
   double timeOfTouch_ = -1;
   Vector3 touchRepositioning_, touchRepositioningOnStartTouch_, previousTouchWorldPos_;
 };
-inline std::span<const engine::EnumName> EnumNames(InteractionInstrumentBlendShape::MoveAxis) {
-  static constexpr engine::EnumName names[] = {{"All", 0}, {"X", 1}, {"Y", 2}, {"None", 3}};
-  return names;
-}
 
 // Pulled away from the face. Where it is left, it stays and goes on playing, but not at its farthest; a tap
 // sends it home.

@@ -98,9 +98,5 @@ class CameraTargetController : public CameraController {
   bool isPanning_ = false, isDoingTutorialPan_ = false;
   Vector3 screenShakeOffset_;
 };
-inline std::span<const engine::EnumName> EnumNames(CameraTargetController::CameraDirection) {
-  static constexpr engine::EnumName names[] = {{"Horizontal", 0}, {"Vertical", 1}};
-  return names;
-}
 
 }  // namespace Creakhall

@@ -56,10 +56,6 @@ class OpenCloseInteractible : public Toolkit::MasterBehaviour {
 };
 
 enum class FirstStepMoveDirection { None, Left, Right, Random };
-inline std::span<const engine::EnumName> EnumNames(FirstStepMoveDirection) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Left", 1}, {"Right", 2}, {"Random", 3}};
-  return names;
-}
 
 // What a room needs of a door.
 class DoorBase : public OpenCloseInteractible {
@@ -84,10 +80,6 @@ class DoorBase : public OpenCloseInteractible {
   FirstStepMoveDirection firstStepMoveDirection =
       FirstStepMoveDirection::None;  // of the player who comes out of it
 };
-inline std::span<const engine::EnumName> EnumNames(DoorBase::DoorType) {
-  static constexpr engine::EnumName names[] = {{"LEVELDOOR", 0}, {"FRIDGEDOOR", 1}, {"ENTRANCEDOOR", 2}};
-  return names;
-}
 
 // Turns on a hinge, and squeaks.
 class Door : public DoorBase {

@@ -20,16 +20,7 @@ class OverlayGUI;
 class SceneGUI;
 
 enum class LevelType { StartScreen, Hub, Corridor, MonsterRoom };
-inline std::span<const engine::EnumName> EnumNames(LevelType) {
-  static constexpr engine::EnumName names[] = {
-      {"StartScreen", 0}, {"Hub", 1}, {"Corridor", 2}, {"MonsterRoom", 3}};
-  return names;
-}
 enum class BackButtonType { None, BackToProject, BackToPreviousLevel };
-inline std::span<const engine::EnumName> EnumNames(BackButtonType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"BackToProject", 1}, {"BackToPreviousLevel", 2}};
-  return names;
-}
 
 class LevelData : public engine::Asset {
  public:

@@ -45,10 +45,5 @@ class LoadingScreen : public engine::Component {
   double fadeStartedTimeStamp_ = 0, loadingScreenShowTimeStamp_ = 0;
   float animationTime_ = 0;  // of the fade, 0..1
 };
-inline std::span<const engine::EnumName> EnumNames(LoadingScreen::LoadingAnimationIconType) {
-  static constexpr engine::EnumName names[] = {
-      {"Laboratory", 0}, {"Kitchen", 1}, {"TopFloor", 2}, {"Basement", 3}};
-  return names;
-}
 
 }  // namespace Creakhall

@@ -1,9 +1,6 @@
 #pragma once
 // Who is asked first when a finger comes down, the greatest first.
 #include <limits>
-#include <span>
-
-#include "engine/core/Fields.h"
 
 namespace Creakhall {
 
@@ -30,11 +27,5 @@ enum class STTouchPriorityEnum {
   Prio10,
   Prio11
 };
-inline std::span<const engine::EnumName> EnumNames(STTouchPriorityEnum) {
-  static constexpr engine::EnumName names[] = {
-      {"None", -1}, {"Prio0", 0}, {"Prio1", 1}, {"Prio2", 2}, {"Prio3", 3},   {"Prio4", 4},  {"Prio5", 5},
-      {"Prio6", 6}, {"Prio7", 7}, {"Prio8", 8}, {"Prio9", 9}, {"Prio10", 10}, {"Prio11", 11}};
-  return names;
-}
 
 }  // namespace Creakhall

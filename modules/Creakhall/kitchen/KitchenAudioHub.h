@@ -5,10 +5,6 @@
 namespace Creakhall {
 
 enum class KitchenMonsterVoiceType { None, Regular, Floaty, Heavy };
-inline std::span<const engine::EnumName> EnumNames(KitchenMonsterVoiceType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Regular", 1}, {"Floaty", 2}, {"Heavy", 3}};
-  return names;
-}
 struct KitchenMonsterVoiceCharacteristic {
   KitchenMonsterVoiceType voiceType = KitchenMonsterVoiceType::None;
   AudioManager::Effect SlimeVoiceRandom;
@@ -17,11 +13,6 @@ struct KitchenMonsterVoiceCharacteristic {
 };
 
 enum class KitchenMonsterCollisionType { None, Blob, Cutlery, Hard, Ukelele, Soft, Fruit, Soda };
-inline std::span<const engine::EnumName> EnumNames(KitchenMonsterCollisionType) {
-  static constexpr engine::EnumName names[] = {{"None", 0},    {"Blob", 1}, {"Cutlery", 2}, {"Hard", 3},
-                                               {"Ukelele", 4}, {"Soft", 5}, {"Fruit", 6},   {"Soda", 7}};
-  return names;
-}
 struct KitchenMonsterCollisionCharacteristic {
   KitchenMonsterCollisionType collisionType = KitchenMonsterCollisionType::None;
   AudioManager::Effect collisionEffect, pickupEffect, releaseEffect;

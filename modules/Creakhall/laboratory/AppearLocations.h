@@ -38,18 +38,4 @@ class AppearLocations : public Toolkit::MasterBehaviour {
   std::vector<RoomAppearLocations> appearLocations;
 };
 
-inline std::span<const engine::EnumName> EnumNames(LaboratoryLocation) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Table", 1}, {"BalloonThrowing", 2}};
-  return names;
-}
-inline std::span<const engine::EnumName> EnumNames(MonsterPartEnum) {
-  static constexpr engine::EnumName names[] = {{"All", 0},  {"Eye", 1}, {"Mouth", 2}, {"Head", 3},
-                                               {"Body", 4}, {"Arm", 5}, {"Leg", 6},   {"Nose", 7}};
-  return names;
-}
-inline std::span<const engine::EnumName> EnumNames(AppearLocations::AppearLocationEnum) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Throwing", 1}, {"Middle", 2}, {"Table", 3}};
-  return names;
-}
-
 }  // namespace Creakhall

@@ -63,10 +63,6 @@ class LabFlaskReactionController : public Toolkit::MasterBehaviour {
 };
 
 enum class LightingGroupEnum { None, Table, ThrowingArea };
-inline std::span<const engine::EnumName> EnumNames(LightingGroupEnum) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Table", 1}, {"ThrowingArea", 2}};
-  return names;
-}
 
 class LabLightingController : public Toolkit::MasterBehaviour {
  public:

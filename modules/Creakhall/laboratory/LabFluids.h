@@ -104,29 +104,4 @@ class LabFluidDataHub : public engine::Asset {
   std::vector<engine::Ref<LabFluidSpecialMixData>> specialMixes;  // the first that fits wins
 };
 
-inline std::span<const engine::EnumName> EnumNames(LabMixAnimationModification::LabMonsterAnimationHitEnum) {
-  static constexpr engine::EnumName names[] = {{"GeneralRandom", -2}, {"None", -1},    {"GeneralA", 0},
-                                               {"GeneralB", 1},       {"GeneralC", 3}, {"RightArm", 4}};
-  return names;
-}
-inline std::span<const engine::EnumName> EnumNames(
-    LabMixAnimationModification::LabMonsterAnimationReactionEnum) {
-  static constexpr engine::EnumName names[] = {{"GeneralRandom", -2}, {"None", -1},    {"Happy", 0},
-                                               {"Angry", 1},          {"RightArm", 2}, {"Indiferent", 3}};
-  return names;
-}
-inline std::span<const engine::EnumName> EnumNames(LabHeadShape) {
-  static constexpr engine::EnumName names[] = {{"Normal", 0}, {"Triangle", 1}, {"Square", 2}, {"ZigZag", 3}};
-  return names;
-}
-inline std::span<const engine::EnumName> EnumNames(LabArm) {
-  static constexpr engine::EnumName names[] = {{"Left", 0}, {"Right", 1}};
-  return names;
-}
-inline std::span<const engine::EnumName> EnumNames(LabPattern) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Random", 1}, {"Plain", 2}, {"Stripes", 3},
-                                               {"Dots", 4}, {"Checks", 5}, {"ZigZag", 6}};
-  return names;
-}
-
 }  // namespace Creakhall

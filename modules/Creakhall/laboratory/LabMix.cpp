@@ -7,12 +7,6 @@
 
 namespace Creakhall {
 
-std::span<const engine::EnumName> EnumNames(LabFluidComponentType) {
-  static constexpr engine::EnumName names[] = {{"Pink", 1}, {"Yellow", 2},  {"Cyan", 4},
-                                               {"Salt", 8}, {"Flower", 16}, {"Eye", 32}};
-  return names;
-}
-
 void LabMix::Add(LabFluidComponentType component) {
   static constexpr int kKinds = 7;  // one more than there are, as stored mixes count
   mix_.push_back(component);

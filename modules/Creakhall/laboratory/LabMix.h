@@ -4,13 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Fields.h"
-
 namespace Creakhall {
 
 enum LabFluidComponentType : int { Pink = 1, Yellow = 2, Cyan = 4, Salt = 8, Flower = 16, Eye = 32 };
 inline constexpr LabFluidComponentType kComponents[] = {Pink, Yellow, Cyan, Salt, Flower, Eye};
-std::span<const engine::EnumName> EnumNames(LabFluidComponentType);
 
 class LabMix {
  public:

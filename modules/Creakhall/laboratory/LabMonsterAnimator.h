@@ -73,11 +73,6 @@ class LabMonsterAnimator : public MonsterSubComponent<LabMonster> {
   double lastPokeTime_ = -std::numeric_limits<double>::infinity();
 };
 
-inline std::span<const engine::EnumName> EnumNames(LabMonsterAnimator::TableReaction) {
-  static constexpr engine::EnumName names[] = {{"None", -1}, {"Surprised", 0}, {"Happy", 1}};
-  return names;
-}
-
 // Keeps one of the animator's values true for as long as a state lasts.
 class SubStateMonitor : public engine::StateBehaviour {
  public:

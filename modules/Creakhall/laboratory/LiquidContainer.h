@@ -8,12 +8,6 @@ namespace Creakhall {
 
 // What the flask does when something falls into it.
 enum class LabFlaskParticleReaction { Fizz, Foam, PuffSmall, PuffBig, Suction, Overfill, Transform };
-inline std::span<const engine::EnumName> EnumNames(LabFlaskParticleReaction) {
-  static constexpr engine::EnumName names[] = {{"Fizz", 0},     {"Foam", 1},    {"PuffSmall", 2},
-                                               {"PuffBig", 3},  {"Suction", 4}, {"Overfill", 5},
-                                               {"Transform", 6}};
-  return names;
-}
 
 struct LabMixItem {
   LabFluidComponentType componentType = Pink;

@@ -54,9 +54,5 @@ class MixingButton : public Toolkit::MasterBehaviour {
   float animationTime_ = 10, caseAnimationTime_ = 10, autoCloseTimer_ = 0;
   float pulsateAnimationTime_ = 0, pulsateWeight_ = 0;
 };
-inline std::span<const engine::EnumName> EnumNames(MixingButton::ButtonType) {
-  static constexpr engine::EnumName names[] = {{"LABMIXER", 0}, {"LABCLEARMIX", 1}};
-  return names;
-}
 
 }  // namespace Creakhall

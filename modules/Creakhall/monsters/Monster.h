@@ -96,10 +96,6 @@ struct LookAtJoint {
   JointType jointType = JointType::Head;
   void Fields(engine::FieldVisitor& f);
 };
-inline std::span<const engine::EnumName> EnumNames(LookAtJoint::JointType) {
-  static constexpr engine::EnumName names[] = {{"Spine", 0}, {"Head", 1}, {"EyeLeft", 2}, {"EyeRight", 3}};
-  return names;
-}
 
 // Turns its joints on top of what its clips do: they must set them anew in every frame.
 class MonsterLookAt : public MonsterSubComponent<Monster> {

@@ -73,10 +73,6 @@ class Rail : public engine::Component {
   Vector2 movementMultiplier;
   std::vector<float> segmentDistances_;  // how much faster time runs in each segment
 };
-inline std::span<const engine::EnumName> EnumNames(Rail::RailDirection) {
-  static constexpr engine::EnumName names[] = {{"Vertical", 0}, {"Horizontal", 1}};
-  return names;
-}
 
 class RailConnectionPoint : public engine::Component {
  public:

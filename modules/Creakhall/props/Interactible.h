@@ -69,10 +69,6 @@ class SimplePlayInteractible : public SimpleAnimationInteractible {
   float originalMinZDepth = -2;              // from here on
   double lastPlayedTouchAnimationTime_ = 0;  // when it is over
 };
-inline std::span<const engine::EnumName> EnumNames(SimplePlayInteractible::TouchInteractionBehaviour) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"OnTouch", 1}, {"OnRelease", 2}};
-  return names;
-}
 
 class SimpleTriggerInteractible : public Toolkit::MasterBehaviour {
  public:
@@ -199,9 +195,5 @@ class SimpleTriggerAnimation : public Toolkit::MasterBehaviour {
   engine::Ref<Toolkit::SAEffect> triggerSoundEffect;
   float previousDelta_ = 0;
 };
-inline std::span<const engine::EnumName> EnumNames(SimpleTriggerAnimation::SimpleAnimationPlayType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Play", 1}, {"Crossfade", 2}};
-  return names;
-}
 
 }  // namespace Creakhall

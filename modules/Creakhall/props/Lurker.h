@@ -122,9 +122,5 @@ class SimpleLurker : public Toolkit::MasterBehaviour {
   engine::Quaternion shakeInitRotation_;
   AudioManager::Source runLoopSource_;
 };
-inline std::span<const engine::EnumName> EnumNames(SimpleLurker::LurkerType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Runner", 1}, {"Spider", 2}};
-  return names;
-}
 
 }  // namespace Creakhall

@@ -10,18 +10,6 @@ using namespace engine;
 
 namespace Creakhall {
 
-std::span<const EnumName> EnumNames(Achievements::AchievementsList) {
-  static constexpr EnumName names[] = {{"puzzleCube", 0},  {"puzzleTea", 1},   {"puzzleFruit", 2},
-                                       {"grubwinTiny", 3}, {"potionFive", 4},  {"grubwinTwenty", 5},
-                                       {"eyballSound", 6}, {"trackSwitch", 7}, {"ghostRainbow", 8},
-                                       {"blobMania", 9},   {"toySpitt", 10},   {"burpIo", 11}};
-  return names;
-}
-std::span<const EnumName> EnumNames(Achievements::BlobType) {
-  static constexpr EnumName names[] = {{"L", 0}, {"M", 1}, {"R", 2}};
-  return names;
-}
-
 static CharacterData& Data() { return ApplicationDataManager::Instance().GetCharacterData(); }
 
 void Achievements::SetAchievementCompleted(AchievementsList achievement) {

@@ -1,6 +1,5 @@
 #pragma once
 // The twelve deeds of the house. Who sees one done says so; the lobby shows a trophy for it.
-#include <span>
 #include <string>
 #include <vector>
 
@@ -10,10 +9,6 @@
 namespace Creakhall {
 
 enum class MagicObjectType { None, Cube, TeaMachine, FruitPot };
-inline std::span<const engine::EnumName> EnumNames(MagicObjectType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Cube", 1}, {"TeaMachine", 2}, {"FruitPot", 3}};
-  return names;
-}
 
 class Achievements {
  public:
@@ -42,9 +37,6 @@ class Achievements {
   static void CheckPuzzleCompletion(MagicObjectType magicObject, int sequence);
   static void CheckBlobUsage(BlobType blobType, bool eyePoked, bool blobSpitted);
 };
-
-std::span<const engine::EnumName> EnumNames(Achievements::AchievementsList);
-std::span<const engine::EnumName> EnumNames(Achievements::BlobType);
 
 // A trophy in the lobby, and what stands there until it is won.
 class AchievementObject : public engine::Component {

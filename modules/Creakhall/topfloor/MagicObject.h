@@ -59,15 +59,7 @@ class TopFloorMagicObjectSequenciableSubComponent : public TopFloorMagicObjectSt
 };
 
 enum class TopFloorMonsterEatingOption { SendOutEyes, SendOutHat };
-inline std::span<const engine::EnumName> EnumNames(TopFloorMonsterEatingOption) {
-  static constexpr engine::EnumName names[] = {{"SendOutEyes", 0}, {"SendOutHat", 1}};
-  return names;
-}
 enum class TopFloorSequenceType { None, Spacial, Phase, Fl3x };
-inline std::span<const engine::EnumName> EnumNames(TopFloorSequenceType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Spacial", 1}, {"Phase", 2}, {"Fl3x", 3}};
-  return names;
-}
 
 // The meal.
 class TopFloorEndingSequenciableSubComponent : public TopFloorMagicObjectStep {

@@ -8,12 +8,6 @@
 namespace Creakhall {
 
 enum class TopFloorInstrumentType { Synth01, Synth02, Arpeggio, PedalSteel, Brolla, Drums, DrumsFiddly };
-inline std::span<const engine::EnumName> EnumNames(TopFloorInstrumentType) {
-  static constexpr engine::EnumName names[] = {{"Synth01", 0},    {"Synth02", 1}, {"Arpeggio", 2},
-                                               {"PedalSteel", 3}, {"Brolla", 4},  {"Drums", 5},
-                                               {"DrumsFiddly", 6}};
-  return names;
-}
 
 struct TopFloorPuzzleMusic {
   std::vector<TopFloorInstrumentType> trackType;  // who plays

@@ -8,17 +8,8 @@
 namespace Creakhall {
 
 enum class TopFloorPlateTarget { None, LeftTraveller, RightTraveller, Player };
-inline std::span<const engine::EnumName> EnumNames(TopFloorPlateTarget) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0}, {"LeftTraveller", 1}, {"RightTraveller", 2}, {"Player", 3}};
-  return names;
-}
 
 enum class TopFloorPlateObjectType { None, Glass, Fruit, Nut };
-inline std::span<const engine::EnumName> EnumNames(TopFloorPlateObjectType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Glass", 1}, {"Fruit", 2}, {"Nut", 3}};
-  return names;
-}
 
 // What can be served.
 class ITopFloorPlateObject {

@@ -71,12 +71,6 @@ class TopFloorWindow : public Toolkit::MasterBehaviour {
   engine::Vector3 initScale_;
   float haloTop_ = 1;
 };
-inline std::span<const engine::EnumName> EnumNames(TopFloorWindow::WindowType) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0},   {"SquareSmall", 1}, {"Large", 2},           {"Small", 3},
-      {"Closed", 4}, {"Square", 5},      {"SquareLargeLong", 6}, {"SquareLarge", 7}};
-  return names;
-}
 
 // The sky by the time of a day that the puzzles move on.
 class TopFloorBackgroundColor : public engine::Component {

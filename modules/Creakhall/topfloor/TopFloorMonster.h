@@ -13,10 +13,6 @@
 namespace Creakhall {
 
 enum class TopFloorMonsterPatternReactionOption { None = -1, BodyReaction, HeadReaction };
-inline std::span<const engine::EnumName> EnumNames(TopFloorMonsterPatternReactionOption) {
-  static constexpr engine::EnumName names[] = {{"None", -1}, {"BodyReaction", 0}, {"HeadReaction", 1}};
-  return names;
-}
 
 enum class TopFloorMonsterOrbitLookDirection { RightFirst, LeftFirst };
 

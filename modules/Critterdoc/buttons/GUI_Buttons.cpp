@@ -8,11 +8,6 @@ using namespace engine;
 
 namespace Critterdoc {
 
-std::span<const EnumName> EnumNames(GUI_Controller::TransitionType) {
-  static constexpr EnumName names[] = {{"Fade", 0}, {"Curtain", 1}, {"Stars", 2}, {"Clouds", 3}};
-  return names;
-}
-
 // In the menu the key is the app's own.
 void GUI_Buttons::BackKey() {
   if (Game_Controller::curLevelType == CurrentLevelType::None) return;

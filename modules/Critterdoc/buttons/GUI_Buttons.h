@@ -76,6 +76,4 @@ struct GUI_Buttons {
   static void BackKey();
 };
 
-std::span<const engine::EnumName> EnumNames(GUI_Controller::TransitionType);
-
 }  // namespace Critterdoc

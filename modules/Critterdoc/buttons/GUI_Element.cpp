@@ -12,15 +12,6 @@ using namespace engine;
 
 namespace Critterdoc {
 
-std::span<const EnumName> EnumNames(ScreenVerticalAlignment) {
-  static constexpr EnumName names[] = {{"Top", 0}, {"Center", 1}, {"Bottom", 2}};
-  return names;
-}
-std::span<const EnumName> EnumNames(ScreenHorizontalAlignment) {
-  static constexpr EnumName names[] = {{"Left", 0}, {"Middle", 1}, {"Right", 2}};
-  return names;
-}
-
 void GUI_Element::Fields(FieldVisitor& f) {
   Touchable_Abstract::Fields(f);
   f("useAbsoluteWorldPosition", useAbsoluteWorldPosition), f("Offset", Offset),

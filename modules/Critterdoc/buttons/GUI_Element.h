@@ -7,8 +7,6 @@ namespace Critterdoc {
 
 enum class ScreenVerticalAlignment { Top = 0, Center = 1, Bottom = 2 };
 enum class ScreenHorizontalAlignment { Left = 0, Middle = 1, Right = 2 };
-std::span<const engine::EnumName> EnumNames(ScreenVerticalAlignment);
-std::span<const engine::EnumName> EnumNames(ScreenHorizontalAlignment);
 
 class GUI_Element : public Touchable_Abstract {
  public:

@@ -51,11 +51,6 @@ class QVGUIElement : public engine::Component {
   bool overrideInitialPosition = false, extraRadiusTouchScale = true;
   float RefScale = 1;
 };
-inline std::span<const engine::EnumName> EnumNames(QVGUIElement::ScreenAlignment) {
-  static constexpr engine::EnumName names[] = {
-      {"TopLeft", 0}, {"TopRight", 1}, {"BottomLeft", 2}, {"BottomRight", 3}};
-  return names;
-}
 
 // A button. What it does begins when it is let go, and goes on when it has sprung back.
 class QVGUITappable final : public QVGUIElement {

@@ -1,6 +1,5 @@
 #pragma once
 // A flat button that grows when it comes, shrinks or spins away, and swells under a finger.
-#include "engine/core/Fields.h"
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 
@@ -38,10 +37,5 @@ class QVMenuButton final : public engine::Component {
   bool wantsDeactivationAfterDisappearing_ = false, rotateNow_ = false;
   float curRotate_ = 0;  // degrees a second
 };
-inline std::span<const engine::EnumName> EnumNames(QVMenuButton::MenuButtonType) {
-  static constexpr engine::EnumName names[] = {
-      {"BackToSelectCharacter", 0}, {"BackToIntro", 1}, {"BackToTheFuture", 2}};
-  return names;
-}
 
 }  // namespace Drivlo

@@ -82,9 +82,5 @@ class QVAlignable final : public engine::Component {
   Alignment alignment = Alignment::Center;
   engine::Vector3 rendererOffset_;
 };
-inline std::span<const engine::EnumName> EnumNames(QVAlignable::Alignment) {
-  static constexpr engine::EnumName names[] = {{"Left", 0}, {"Right", 1}, {"Center", 2}};
-  return names;
-}
 
 }  // namespace Drivlo

@@ -2,7 +2,6 @@
 // What fits controls to the screen.
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "toolkit/screen/GuiNotchPositioner.h"
 
@@ -13,7 +12,7 @@ using Toolkit::GuiNotchPositioner;
 // Stays at a share of the screen, on whole pixels.
 class AndroidWidgetRelativePosition : public engine::Component {
  public:
-  enum RelativePositionMode { RelativeToHeight, RelativeToWidth };
+  enum RelativePositionMode : int { RelativeToHeight, RelativeToWidth };
   void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
   static engine::Vector3 Place(const engine::Vector3& now, RelativePositionMode mode, float ratio,
@@ -23,15 +22,11 @@ class AndroidWidgetRelativePosition : public engine::Component {
   RelativePositionMode positioningMode = RelativeToHeight;
   float positioningRatio = 0;
 };
-inline std::span<const engine::EnumName> EnumNames(AndroidWidgetRelativePosition::RelativePositionMode) {
-  static constexpr engine::EnumName names[] = {{"RelativeToHeight", 0}, {"RelativeToWidth", 1}};
-  return names;
-}
 
 // Away from the notch.
 class ButtonNotchFixer : public engine::Component {
  public:
-  enum Position { LEFT, RIGHT };
+  enum Position : int { LEFT, RIGHT };
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
 
@@ -39,10 +34,6 @@ class ButtonNotchFixer : public engine::Component {
   Position direction = LEFT;
   float offsetFactor = 0.7f;
 };
-inline std::span<const engine::EnumName> EnumNames(ButtonNotchFixer::Position) {
-  static constexpr engine::EnumName names[] = {{"LEFT", 0}, {"RIGHT", 1}};
-  return names;
-}
 
 // Has the free part of the screen measured before anybody asks.
 class BalkNotchPositioner : public engine::Component {

@@ -9,11 +9,6 @@
 namespace Greenvat {
 
 enum class AttachmentPointType { None, Branch, Blob, Eye, Mouth };
-inline std::span<const engine::EnumName> EnumNames(AttachmentPointType) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0}, {"Branch", 1}, {"Blob", 2}, {"Eye", 3}, {"Mouth", 4}};
-  return names;
-}
 
 struct AccessoryBlueprint {
   int32_t id = 0;

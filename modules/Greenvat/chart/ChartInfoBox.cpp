@@ -8,11 +8,6 @@ using namespace engine;
 
 namespace Greenvat {
 
-std::span<const EnumName> EnumNames(PlantCareIconType) {
-  static constexpr EnumName names[] = {{"Nutrition", 1}, {"Water", 2}, {"Light", 4}, {"CrossBreed", 8}};
-  return names;
-}
-
 void ChartInfoBox::Fields(FieldVisitor& f) {
   f("names", names), f("localizedText", localizedText), f("latinText", latinText), f("careIcons", careIcons);
   f("offsetY", offsetY), f("duration", duration), f("iconWidth", iconWidth), f("iconGap", iconGap),

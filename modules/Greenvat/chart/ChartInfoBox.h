@@ -11,7 +11,6 @@
 namespace Greenvat {
 
 enum class PlantCareIconType { Nutrition = 1, Water = 2, Light = 4, CrossBreed = 8 };
-std::span<const engine::EnumName> EnumNames(PlantCareIconType);
 
 class ChartInfoBox : public UpdateManagedBehaviour, public ISetuppable, public ITickable {
  public:

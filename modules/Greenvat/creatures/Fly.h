@@ -11,10 +11,6 @@ class CharacterPlant;
 
 // Where it rests: on something, or circling in the air.
 enum class FlyPOItype { Stand, Orbit };
-inline std::span<const engine::EnumName> EnumNames(FlyPOItype) {
-  static constexpr engine::EnumName names[] = {{"Stand", 0}, {"Orbit", 1}};
-  return names;
-}
 
 class FlyPOI : public engine::Component {
  public:

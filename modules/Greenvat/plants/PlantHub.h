@@ -21,23 +21,11 @@ namespace Greenvat {
 
 // What the care at a station leaves on a plant.
 enum class NurtureEffectType { None, Wet, Warm, Fast };
-inline std::span<const engine::EnumName> EnumNames(NurtureEffectType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Wet", 1}, {"Warm", 2}, {"Fast", 3}};
-  return names;
-}
 
 enum class NutrientType { Manure, Chemical, Fertilizer };
-inline std::span<const engine::EnumName> EnumNames(NutrientType) {
-  static constexpr engine::EnumName names[] = {{"Manure", 0}, {"Chemical", 1}, {"Fertilizer", 2}};
-  return names;
-}
 
 // How the seed looks that a plant becomes another one by.
 enum class SeedType { A, B, C };
-inline std::span<const engine::EnumName> EnumNames(SeedType) {
-  static constexpr engine::EnumName names[] = {{"A", 0}, {"B", 1}, {"C", 2}};
-  return names;
-}
 
 // A species that has had enough of one kind of care becomes another one.
 struct EvolutionInfo {
@@ -61,11 +49,6 @@ struct CrossBreedData {
 
 // Whether a plant's eyes blink together.
 enum class EyePlaybacksMode { Synced, FullRandom, VerticalOffset, RandomButKeepSegmentSynced };
-inline std::span<const engine::EnumName> EnumNames(EyePlaybacksMode) {
-  static constexpr engine::EnumName names[] = {
-      {"Synced", 0}, {"FullRandom", 1}, {"VerticalOffset", 2}, {"RandomButKeepSegmentSynced", 3}};
-  return names;
-}
 
 struct PlantBlueprint {
   int32_t type = 0;

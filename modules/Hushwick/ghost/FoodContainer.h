@@ -1,10 +1,8 @@
 #pragma once
 // A chili, a plum or a soda: dragged into the ghost's mouth it gives the next big shout a taste of its own.
 #include <memory>
-#include <span>
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "modules/Hushwick/system/Container.h"
 
 namespace engine {
@@ -20,11 +18,7 @@ class TouchInputParser;
 
 class FoodContainer : public Container {
  public:
-  enum FoodType { CHILI, PLUM, SODA, NONE };
-  friend std::span<const engine::EnumName> EnumNames(FoodType) {
-    static constexpr engine::EnumName names[] = {{"CHILI", 0}, {"PLUM", 1}, {"SODA", 2}, {"NONE", 3}};
-    return names;
-  }
+  enum FoodType : int { CHILI, PLUM, SODA, NONE };
   static inline std::vector<FoodContainer*> touchingFoods;  // those in the hand
 
   FoodContainer();

@@ -1,9 +1,7 @@
 #pragma once
 // Furniture that the people use when the child has switched it on.
-#include <span>
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "modules/Hushwick/system/Container.h"
 #include "modules/Hushwick/system/TouchInputParser.h"
 
@@ -14,15 +12,7 @@ class InteractiveObjectContainer : public Container {
   using Spots = std::vector<engine::Ref<engine::SceneObject>>;
   // What somebody does who finds it switched on when he appears.
   enum class OnStartKind { NONE, INTERACT, LURE };
-  friend std::span<const engine::EnumName> EnumNames(OnStartKind) {
-    static constexpr engine::EnumName names[] = {{"NONE", 0}, {"INTERACT", 1}, {"LURE", 2}};
-    return names;
-  }
   enum class ScareLevel { NONE, SMALL, MEDIUM };
-  friend std::span<const engine::EnumName> EnumNames(ScareLevel) {
-    static constexpr engine::EnumName names[] = {{"NONE", 0}, {"SMALL", 1}, {"MEDIUM", 2}};
-    return names;
-  }
   enum class InteractType { NONE, SIT, SLEEP };
 
   void Fields(engine::FieldVisitor& f) override;

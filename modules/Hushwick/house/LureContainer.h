@@ -32,13 +32,6 @@ class LureContainer : public InteractiveObjectContainer {
     COSMETIC,
     BUCKET
   };
-  friend std::span<const engine::EnumName> EnumNames(Interaction) {
-    static constexpr engine::EnumName names[] = {
-        {"SIMPLE_LURE", 0}, {"LOOPING", 1},     {"DANCE", 2},     {"LOW", 3},
-        {"SIT", 4},         {"SIT_PROFILE", 5}, {"NERVOSITY", 6}, {"ADVANCED_ANIMATION", 7},
-        {"COSMETIC", 8},    {"BUCKET", 9}};
-    return names;
-  }
 
   void Fields(engine::FieldVisitor& f) override;
   void OnEnable() override;

@@ -1,7 +1,6 @@
 #pragma once
 // A named box or circle around an object: the house's only test of what touches what. Rotation, scale and
 // depth of the object don't count.
-#include <span>
 #include <string>
 
 #include "engine/core/Fields.h"
@@ -10,10 +9,6 @@
 namespace Hushwick {
 
 enum class AreaTestType { None, Radius, Box };
-inline std::span<const engine::EnumName> EnumNames(AreaTestType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Radius", 1}, {"Box", 2}};
-  return names;
-}
 
 struct Rectangle {
   engine::Vector2 blPos{-0.5f, -0.5f}, size{1, 1};  // the bottom left corner, from the object

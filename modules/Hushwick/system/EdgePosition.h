@@ -9,15 +9,7 @@ class CRoom;
 class EdgePosition : public Container {
  public:
   enum class ScreenVerticalAlignment { TOP, CENTER, BOTTOM, NONE };
-  friend std::span<const engine::EnumName> EnumNames(ScreenVerticalAlignment) {
-    static constexpr engine::EnumName names[] = {{"TOP", 0}, {"CENTER", 1}, {"BOTTOM", 2}, {"NONE", 3}};
-    return names;
-  }
   enum class ScreenHorizontalAlignment { LEFT, MIDDLE, RIGHT, NONE };
-  friend std::span<const engine::EnumName> EnumNames(ScreenHorizontalAlignment) {
-    static constexpr engine::EnumName names[] = {{"LEFT", 0}, {"MIDDLE", 1}, {"RIGHT", 2}, {"NONE", 3}};
-    return names;
-  }
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void OnEnable() override {

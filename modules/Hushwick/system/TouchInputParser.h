@@ -1,11 +1,9 @@
 #pragma once
 // Makes an object touchable: it takes the fingers that it wins from those beside it, and tells its owner when
 // it is picked, moved, held and let go.
-#include <span>
 #include <string>
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "modules/Hushwick/system/CBArea.h"
 #include "modules/Hushwick/system/VirtualTouch.h"
 
@@ -13,15 +11,7 @@ namespace Hushwick {
 
 // How objects that lie over each other compete.
 enum class DepthTestType { None, TransformDepth, TransformHeight };
-inline std::span<const engine::EnumName> EnumNames(DepthTestType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"TransformDepth", 1}, {"TransformHeight", 2}};
-  return names;
-}
 enum class ParseType { Press, Move };
-inline std::span<const engine::EnumName> EnumNames(ParseType) {
-  static constexpr engine::EnumName names[] = {{"Press", 0}, {"Move", 1}};
-  return names;
-}
 
 class TouchInputParser : public engine::Component {
  public:

@@ -2,12 +2,6 @@
 
 namespace Jiggum {
 
-std::span<const engine::EnumName> EnumNames(CharacterActionType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"MoveLeft", 1}, {"MoveRight", 2}, {"Jump", 3},
-                                               {"Swim", 4}, {"ClimbUp", 5},  {"ClimbDown", 6}, {"Drop", 7}};
-  return names;
-}
-
 std::span<const engine::EnumName> EnumNames(JCharacterId) {
   static constexpr engine::EnumName names[] = {
       {"Pembit", PEMBIT}, {"Quib", QUIB}, {"Swoopit", SWOOPIT}, {"None", NONE}};

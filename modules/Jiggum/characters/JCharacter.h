@@ -16,7 +16,6 @@ enum class CharacterAbility { Fly, Climb, Punch };
 
 // Higher ones win over lower ones that are asked for in the same frame.
 enum class CharacterActionType : int32_t { None, MoveLeft, MoveRight, Jump, Swim, ClimbUp, ClimbDown, Drop };
-std::span<const engine::EnumName> EnumNames(CharacterActionType);
 struct CharacterAction {
   CharacterActionType Type = CharacterActionType::None;
   double Time = 0;  // of the touch that asked for it

@@ -6,22 +6,6 @@
 
 namespace Jiggum {
 
-std::span<const engine::EnumName> EnumNames(JellyType) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0},        {"Grass", 1},       {"Red", 2},          {"Yellow", 3},
-      {"Magic", 4},       {"Crumbling", 5},   {"Sticky", 6},       {"Water", 7},
-      {"Brick", 8},       {"Bouncy", 9},      {"Transport", 10},   {"Dance", 11},
-      {"ConveyorUL", 12}, {"ConveyorDR", 13}, {"SuperBounce", 14}, {"TransparentMagic", 15}};
-  return names;
-}
-
-std::span<const engine::EnumName> EnumNames(JellyBehaviour) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0},   {"Magic", 1}, {"Crumbling", 2},   {"Transport", 3},  {"Water", 4},      {"Sticky", 5},
-      {"Bouncy", 6}, {"Dance", 7}, {"SuperBouncy", 8}, {"ConveyorUL", 9}, {"ConveyorDR", 10}};
-  return names;
-}
-
 CompoundType::CompoundType(JellyType a, JellyType b, JellyType c, JellyType d)
     : rawValue(static_cast<uint32_t>(a) | static_cast<uint32_t>(b) << 8 | static_cast<uint32_t>(c) << 16 |
                static_cast<uint32_t>(d) << 24) {}

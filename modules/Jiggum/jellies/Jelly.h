@@ -4,7 +4,6 @@
 #include <array>
 #include <compare>
 #include <cstdint>
-#include <span>
 
 #include "engine/core/Fields.h"
 
@@ -28,7 +27,6 @@ enum class JellyType : uint8_t {
   SuperBounce,
   TransparentMagic,
 };
-std::span<const engine::EnumName> EnumNames(JellyType);
 
 // What a jelly, or a side of a thing, does to those who touch it.
 enum class JellyBehaviour : uint8_t {
@@ -44,7 +42,6 @@ enum class JellyBehaviour : uint8_t {
   ConveyorUL,
   ConveyorDR,
 };
-std::span<const engine::EnumName> EnumNames(JellyBehaviour);
 JellyBehaviour BehaviourOf(JellyType type);  // as its blueprint says
 
 // How a change of a cell is shown. Also stored, in orders.

@@ -12,14 +12,6 @@ using namespace engine;
 
 namespace Jiggum {
 
-std::span<const EnumName> EnumNames(JellyRenderType) {
-  static constexpr EnumName names[] = {{"NORMAL", 0},      {"MULTI", 1},         {"ALPHA", 2},
-                                       {"WATER", 3},       {"SPACE", 4},         {"MAGIC", 5},
-                                       {"GLOSSY", 6},      {"MAGIC_ALPHA", 7},   {"CONVEYOR_UL", 8},
-                                       {"CONVEYOR_DR", 9}, {"SUPER_BOUNCE", 10}, {"DANCE", 11}};
-  return names;
-}
-
 void Blade::ReadText(std::string_view text) {
   std::istringstream numbers{std::string(text)};
   if (!(numbers >> x >> height >> lean)) throw std::invalid_argument("a blade needs place, height and lean");

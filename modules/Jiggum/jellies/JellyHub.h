@@ -24,7 +24,6 @@ enum class JellyRenderType {
   DANCE,
 };
 inline constexpr size_t kRenderTypes = 12;
-std::span<const engine::EnumName> EnumNames(JellyRenderType);
 
 // A blade that grows on a free upper edge: where it stands, how high it is, and how far it leans.
 struct Blade {

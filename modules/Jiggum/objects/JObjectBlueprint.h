@@ -2,7 +2,6 @@
 // The kinds of things that can stand in the jelly world, and how each behaves.
 #include <cstdint>
 #include <memory>
-#include <span>
 #include <string>
 #include <vector>
 
@@ -88,13 +87,9 @@ enum class JObjectType : int32_t {
   Postbox,
 };
 
-std::span<const engine::EnumName> EnumNames(JObjectType);
-
 enum class InventoryCategory { Blocks, HomeBuilding, Nature, Tech, Misc, PatternedBlocks };
 inline constexpr size_t kCategories = 6;
 enum class CollisionBehaviour { None, Blocking, Collectible, Climbable };
-std::span<const engine::EnumName> EnumNames(InventoryCategory);
-std::span<const engine::EnumName> EnumNames(CollisionBehaviour);
 
 struct JObjectBlueprint {
   JObjectType Type = JObjectType::None;

@@ -108,12 +108,6 @@ void PutAwayPhoto::Step() {
 
 // --- The controller
 
-std::span<const EnumName> EnumNames(ScreenshotLogoPositionSpecifier) {
-  static constexpr EnumName names[] = {
-      {"TopLeft", 0}, {"TopRight", 1}, {"BottomRight", 2}, {"BottomLeft", 3}, {"Center", 4}};
-  return names;
-}
-
 PhotoCaptureController::PhotoCaptureController() = default;
 PhotoCaptureController::~PhotoCaptureController() = default;
 

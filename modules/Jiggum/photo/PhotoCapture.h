@@ -14,7 +14,6 @@ namespace Jiggum {
 class PhotoCaptureController;
 
 enum class ScreenshotLogoPositionSpecifier { TopLeft, TopRight, BottomRight, BottomLeft, Center };
-std::span<const engine::EnumName> EnumNames(ScreenshotLogoPositionSpecifier);
 
 // What its states share. Each is one step on the way from the shutter until the print was put away.
 struct PhotoCaptureContext : Toolkit::IStateContext {

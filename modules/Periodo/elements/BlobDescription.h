@@ -16,10 +16,6 @@ using engine::Vector2;
 using engine::Vector3;
 
 enum class BlobShapeType : int32_t { BLOB, MESH, GAS };
-inline std::span<const engine::EnumName> EnumNames(BlobShapeType) {
-  static constexpr engine::EnumName names[] = {{"BLOB", 0}, {"MESH", 1}, {"GAS", 2}};
-  return names;
-}
 
 // What grows out of a blob: a template, and where it sits.
 struct BlobOutgrowthInstance {

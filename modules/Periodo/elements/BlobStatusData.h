@@ -8,11 +8,6 @@
 namespace Periodo {
 
 enum class BlobEvoCondition : int32_t { OFF, HEAT, MOTION, COLD, VOLTAGE, MIXING };
-inline std::span<const engine::EnumName> EnumNames(BlobEvoCondition) {
-  static constexpr engine::EnumName names[] = {{"OFF", 0},  {"HEAT", 1},    {"MOTION", 2},
-                                               {"COLD", 3}, {"VOLTAGE", 4}, {"MIXING", 5}};
-  return names;
-}
 
 // It cools down by itself; both voltages are the oscillator's.
 struct BlobStatusData {

@@ -11,11 +11,6 @@ namespace Periodo {
 
 // The tones that follow from an element's one colour.
 enum class Tone : int32_t { Own, Plain, Dark, Light, Accent };
-inline std::span<const engine::EnumName> EnumNames(Tone) {
-  static constexpr engine::EnumName names[] = {
-      {"Own", 0}, {"Plain", 1}, {"Dark", 2}, {"Light", 3}, {"Accent", 4}};
-  return names;
-}
 Color ToneOf(const Color& color, Tone tone);
 
 // What several elements have in common.

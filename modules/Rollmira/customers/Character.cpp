@@ -12,12 +12,6 @@ using namespace engine;
 
 namespace Rollmira {
 
-std::span<const EnumName> EnumNames(CharacterID) {
-  static constexpr EnumName names[] = {
-      {"None", 0}, {"Character_A", 1}, {"Character_B", 2}, {"Character_C", 3}};
-  return names;
-}
-
 Character& CharacterSubComponent::TheCharacter() const { return static_cast<Character&>(*master); }
 
 void Character::Fields(FieldVisitor& f) {

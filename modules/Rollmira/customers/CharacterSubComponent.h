@@ -1,7 +1,5 @@
 #pragma once
-#include <span>
 
-#include "engine/core/Fields.h"
 #include "toolkit/loop/SubComponent.h"
 
 namespace Rollmira {
@@ -9,7 +7,6 @@ namespace Rollmira {
 class Character;
 
 enum class CharacterID { None, Character_A, Character_B, Character_C };
-std::span<const engine::EnumName> EnumNames(CharacterID);
 
 // A part of a customer.
 class CharacterSubComponent : public Toolkit::SubComponent {

@@ -7,12 +7,6 @@ using Normal = Rollmira::CharacterFoodNormalReaction;
 
 namespace Rollmira {
 
-std::span<const EnumName> EnumNames(FoodPreferenceValue) {
-  static constexpr EnumName names[] = {
-      {"Love", 0}, {"Like", 1}, {"Neutral", 2}, {"DontLike", 3}, {"WontEat", 4}};
-  return names;
-}
-
 FoodPreferenceValue CharacterTastePreference::GetFoodPreference(FoodType type) const {
   auto row = std::find_if(foodPreferences.begin(), foodPreferences.end(),
                           [type](const FoodPreferenceRow& one) { return one.foodType == type; });

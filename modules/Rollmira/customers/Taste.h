@@ -7,7 +7,6 @@ namespace Rollmira {
 enum class CharacterPlateReaction { None = -1, Empty, Unsure, Indifferent, Happy };
 enum class CharacterFoodNormalReaction { None = -1, Hate, Dislike, Like, Love };
 enum class FoodPreferenceValue { Love, Like, Neutral, DontLike, WontEat };
-std::span<const engine::EnumName> EnumNames(FoodPreferenceValue);
 
 struct FoodPreferenceRow {
   FoodType foodType = FoodType::None;

@@ -12,23 +12,6 @@ using namespace engine;
 
 namespace Rollmira {
 
-std::span<const EnumName> EnumNames(EffectType) {
-  static constexpr EnumName names[] = {{"None", 0},
-                                       {"SlicingToolFoodBits", 1},
-                                       {"TrashCanThrowFood", 2},
-                                       {"ShapeMachineSpawnFood", 3},
-                                       {"ShapeMachineShredFood", 4},
-                                       {"CharacterEatingFood", 5},
-                                       {"FoodHeat", 6},
-                                       {"FoodHeatOilBubbles", 7},
-                                       {"CharacterEarSmoke", 8},
-                                       {"CharacterSweat", 9},
-                                       {"PhoneFlash", 10},
-                                       {"FinishRollSmoke", 11},
-                                       {"ShapeMachineNoFoodSmoke", 12}};
-  return names;
-}
-
 // --- One effect
 
 void ParticleFx::Fields(FieldVisitor& f) {

@@ -22,7 +22,6 @@ enum class EffectType {
   FinishRollSmoke,
   ShapeMachineNoFoodSmoke
 };
-std::span<const engine::EnumName> EnumNames(EffectType);
 
 class ParticleFx {
  public:

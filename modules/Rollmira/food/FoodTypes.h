@@ -1,6 +1,5 @@
 #pragma once
 // The words of the kitchen: what food there is, what it does to who eats it, and how it feels.
-#include <span>
 
 #include "engine/core/Fields.h"
 
@@ -63,12 +62,6 @@ enum class FoodExtrusionFoodShapeType {
 };
 enum class RollShape { None, Cylinder, Cone };
 enum class MaterialType { Normal, PresentationView, ShapeMachine, RollBackSide, FryingPanView };
-
-std::span<const engine::EnumName> EnumNames(FoodType);
-std::span<const engine::EnumName> EnumNames(FoodEffect);
-std::span<const engine::EnumName> EnumNames(FoodConsistency);
-std::span<const engine::EnumName> EnumNames(FoodFeel);
-std::span<const engine::EnumName> EnumNames(FoodExtrusionFoodShapeType);
 
 struct FoodAffectance {
   static constexpr float FOOD_AFFECTANCE_MAX = 20;

@@ -6,15 +6,6 @@ using namespace engine;
 
 namespace Rollmira {
 
-std::span<const EnumName> EnumNames(CircularMesh::CircularMeshType) {
-  static constexpr EnumName names[] = {{"Ring", 0}, {"Disc", 1}};
-  return names;
-}
-std::span<const EnumName> EnumNames(CircularMesh::CircularMeshColorType) {
-  static constexpr EnumName names[] = {{"Solid", 0}, {"GradientLinear", 1}, {"GradientFlower", 2}};
-  return names;
-}
-
 void CircularMesh::Fields(FieldVisitor& f) {
   f("rotateOnNegative", rotateOnNegative), f("circleType", circleType), f("circleColorType", circleColorType);
   f("circleAmount", circleAmount), f("circleWidth", circleWidth), f("circleSize", circleSize);

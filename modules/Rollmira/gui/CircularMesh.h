@@ -47,7 +47,5 @@ class CircularMesh final : public Toolkit::MasterBehaviour {
   engine::Ref<engine::Mesh> mesh_;
   Built built_{};
 };
-std::span<const engine::EnumName> EnumNames(CircularMesh::CircularMeshType);
-std::span<const engine::EnumName> EnumNames(CircularMesh::CircularMeshColorType);
 
 }  // namespace Rollmira

@@ -13,12 +13,6 @@ using namespace engine;
 
 namespace Rollmira {
 
-std::span<const EnumName> EnumNames(PlacementOrderType) {
-  static constexpr EnumName names[] = {
-      {"None", 0}, {"PlacementArray", 1}, {"PlacementArrayReverse", 2}, {"Random", 3}};
-  return names;
-}
-
 // --- A cell
 
 Vector3 FoodGridCell::LocalPosition() const {

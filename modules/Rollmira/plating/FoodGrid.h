@@ -1,8 +1,6 @@
 #pragma once
 // Cells over a plate, in which food lies and is piled up.
-#include <span>
 
-#include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 
 namespace Rollmira {
@@ -11,7 +9,6 @@ class FoodGrid;
 class PlatingFood;
 
 enum class PlacementOrderType { None, PlacementArray, PlacementArrayReverse, Random };
-std::span<const engine::EnumName> EnumNames(PlacementOrderType);
 
 struct FoodGridCell {
   using Food = engine::Ref<PlatingFood>;

@@ -24,11 +24,6 @@ using Toolkit::AudioManager;
 
 namespace Rollmira {
 
-std::span<const EnumName> EnumNames(PlateType) {
-  static constexpr EnumName names[] = {{"None", 0}, {"Porcelain", 1}, {"Wood", 2}};
-  return names;
-}
-
 static const PresentationSounds& Sounds() { return TheGame().restaurantAudioHub->presentation; }
 static bool IsWooden(const PresentationPlate& plate) { return plate.plateType == PlateType::Wood; }
 

@@ -1,7 +1,6 @@
 #pragma once
 // A short pile of plates beside the turntable. The top one is dragged there in place of the one that is
 // there; a tap throws it away.
-#include "engine/core/Fields.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
 #include "toolkit/effects/ShadowManager.h"
 #include "toolkit/loop/MasterBehaviour.h"
@@ -17,7 +16,6 @@ namespace Rollmira {
 class SpinningPlate;
 
 enum class PlateType { None, Porcelain, Wood };
-std::span<const engine::EnumName> EnumNames(PlateType);
 
 // On each plate.
 class PresentationPlate final : public engine::Component {

@@ -11,13 +11,6 @@ using namespace engine;
 
 namespace Rollmira {
 
-std::span<const EnumName> EnumNames(ShapeMachineState) {
-  static constexpr EnumName names[] = {{"None", 0},   {"Idle", 1},      {"Sleeping", 2},
-                                       {"Happy", 3},  {"Extruding", 4}, {"Extruded", 5},
-                                       {"NoFood", 6}, {"Blink", 7},     {"Wink", 8}};
-  return names;
-}
-
 ShapeMachineExtruder& ShapeMachineSubComponent::Extruder() const {
   return *static_cast<ShapeMachineExtruder*>(master);
 }

@@ -16,11 +16,6 @@ using namespace engine;
 
 namespace Rollmira::MachineParts {
 
-std::span<const EnumName> EnumNames(PointOfInterestType) {
-  static constexpr EnumName names[] = {{"None", 0}, {"PressButton", 1}, {"InteractSettings", 2}};
-  return names;
-}
-
 void PointOfInterest::Fields(FieldVisitor& f) {
   f("pointOfInterestType", pointOfInterestType), f("lookAtOffset", lookAtOffset);
   f("promptIntervals", promptIntervals), f("promptDurations", promptDurations);

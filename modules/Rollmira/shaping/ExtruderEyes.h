@@ -11,7 +11,6 @@ class LivingBody;
 namespace Rollmira::MachineParts {
 
 enum class PointOfInterestType { None, PressButton, InteractSettings };
-std::span<const engine::EnumName> EnumNames(PointOfInterestType);
 
 struct PointOfInterest {
   PointOfInterestType pointOfInterestType = PointOfInterestType::None;

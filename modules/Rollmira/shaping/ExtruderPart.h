@@ -11,7 +11,6 @@ class ShaperTool;
 
 // To blink is only a state of its eyes.
 enum class ShapeMachineState { None, Idle, Sleeping, Happy, Extruding, Extruded, NoFood, Blink, Wink };
-std::span<const engine::EnumName> EnumNames(ShapeMachineState);
 
 class ShapeMachineSubComponent : public Toolkit::SubComponent {
  public:

@@ -17,17 +17,6 @@ using Toolkit::STTouchState;
 
 namespace Rollmira {
 
-std::span<const EnumName> EnumNames(ShapeProperty) {
-  static constexpr EnumName names[] = {{"None", 0},           {"Girth", 1},         {"Twist", 2},
-                                       {"SpawnFullShape", 3}, {"ShapingMode", 4},   {"SpawnRice", 5},
-                                       {"ExtrudeShape", 6},   {"ExtrusionSpeed", 7}};
-  return names;
-}
-std::span<const EnumName> EnumNames(ShapePanelControlLever::PanelControlType) {
-  static constexpr EnumName names[] = {{"None", 0}, {"Translation", 1}, {"Rotation", 2}, {"Scale", 3}};
-  return names;
-}
-
 Ref<ShaperTool> ShapeToolGUI::GetShaperTool() {
   return TheGame().toolManager->Get<ShaperTool>(ToolType::ShaperTool);
 }

@@ -87,6 +87,5 @@ class ShapePanelControlLever : public ShapeToolGUI {
   engine::Quaternion homeRotation_, indicatorRotation_;
   float lerpedLevel_ = 0.5f, speed_ = 0, startValue_ = 0, releaseTime_ = 0;
 };
-std::span<const engine::EnumName> EnumNames(ShapePanelControlLever::PanelControlType);
 
 }  // namespace Rollmira

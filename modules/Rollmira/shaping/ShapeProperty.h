@@ -15,7 +15,6 @@ enum class ShapeProperty {
   ExtrudeShape,
   ExtrusionSpeed
 };
-std::span<const engine::EnumName> EnumNames(ShapeProperty);
 
 struct ShapePropertyInfo {
   ShapeProperty shapeProperty = ShapeProperty::None;

@@ -21,29 +21,6 @@ using namespace engine;
 
 namespace Rollmira {
 
-std::span<const EnumName> EnumNames(StationType) {
-  static constexpr EnumName names[] = {{"None", 0},
-                                       {"Door", 1},
-                                       {"Cutting", 2},
-                                       {"HotPlate", 3},
-                                       {"RollMat", 4},
-                                       {"PlatePresentation", 5},
-                                       {"Fridge", 6},
-                                       {"RiceShaping", 7},
-                                       {"Serving", 8},
-                                       {"FoodShaping", 9},
-                                       {"FoodPreparation", 10}};
-  return names;
-}
-std::span<const EnumName> EnumNames(StationSetupType) {
-  static constexpr EnumName names[] = {{"None", 0}, {"SubStation", 1}, {"MainStation", 2}};
-  return names;
-}
-std::span<const EnumName> EnumNames(StationNavigationButtonType) {
-  static constexpr EnumName names[] = {{"None", 0}, {"Arrow", 1}, {"Fridge", 2}, {"ArrowUp", 3}};
-  return names;
-}
-
 // --- The camera
 
 static Matrix4 ViewFrom(const SceneObject& place) {

@@ -1,7 +1,4 @@
 #pragma once
-#include <span>
-
-#include "engine/core/Fields.h"
 
 namespace Rollmira {
 
@@ -18,13 +15,10 @@ enum class StationType {
   FoodShaping,
   FoodPreparation
 };
-std::span<const engine::EnumName> EnumNames(StationType);
 
 enum class StationSetupType { None, SubStation, MainStation };
-std::span<const engine::EnumName> EnumNames(StationSetupType);
 
 // What an arrow at the side of the screen looks like.
 enum class StationNavigationButtonType { None, Arrow, Fridge, ArrowUp };
-std::span<const engine::EnumName> EnumNames(StationNavigationButtonType);
 
 }  // namespace Rollmira

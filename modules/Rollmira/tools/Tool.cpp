@@ -20,15 +20,6 @@ using Toolkit::STTouchState;
 
 namespace Rollmira {
 
-std::span<const EnumName> EnumNames(ToolType) {
-  static constexpr EnumName names[] = {{"None", 0},        {"Test", 1},        {"AccessoriesPlacer", 2},
-                                       {"Slicer", 3},      {"RiceShaper", 4},  {"RollTool", 5},
-                                       {"FoodSpawner", 6}, {"Serve", 7},       {"ShaperTool", 8},
-                                       {"Plating", 9},     {"FryingTool", 10}, {"Photo", 11},
-                                       {"Radio", 12}};
-  return names;
-}
-
 void Tool::Fields(FieldVisitor& f) {
   f("type", type), f("multiTouchTool", multiTouchTool), f("interactionPlane", interactionPlane);
   f("toolSelectSound", toolSelectSound), f("toolTrailPrefab", toolTrailPrefab),

@@ -25,7 +25,6 @@ enum class ToolType {
   Photo,
   Radio
 };
-std::span<const engine::EnumName> EnumNames(ToolType);
 
 class Tool : public engine::Component {
  public:

@@ -200,12 +200,6 @@ void ToolGUISelectStation::Remind() {
 
 // --- A button with a motion
 
-std::span<const EnumName> EnumNames(Motion) {
-  static constexpr EnumName names[] = {{"None", 0},    {"SwipeLeft", 1}, {"SwipeRight", 2},
-                                       {"SwipeUp", 3}, {"SwipeDown", 4}, {"Tap", 5}};
-  return names;
-}
-
 void SelectStationToolGUI::Fields(FieldVisitor& f) {
   ToolGUI::Fields(f);
   f("activationMotions", activationMotions), f("selectedStation", selectedStation);

@@ -85,7 +85,6 @@ class ToolGUISelectStation final : public ToolGUI {
 };
 
 enum class Motion { None, SwipeLeft, SwipeRight, SwipeUp, SwipeDown, Tap };
-std::span<const engine::EnumName> EnumNames(Motion);
 
 // Leads to a station after one of its motions.
 class SelectStationToolGUI final : public ToolGUI {

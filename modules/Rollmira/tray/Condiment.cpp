@@ -25,14 +25,6 @@ using Toolkit::STTouchState;
 
 namespace Rollmira {
 
-std::span<const EnumName> EnumNames(CondimentType) {
-  static constexpr EnumName names[] = {
-      {"None", 0},    {"Salt", 1},           {"Pepper", 2},    {"SoySauce", 3},      {"Wasabi", 4},
-      {"Ketchup", 5}, {"Sprinkles", 6},      {"Mayo", 7},      {"SesamSeeds", 8},    {"Lemon", 9},
-      {"Roe", 10},    {"ChoclateSause", 11}, {"HotSauce", 12}, {"DressingSauce", 13}};
-  return names;
-}
-
 void CondimentParticles::Fields(FieldVisitor& f) {
   f("particleSystemPrefab", particleSystemPrefab), f("color", color), f("emitCount", emitCount);
   f("emitSpeed", emitSpeed), f("emitRadius", emitRadius), f("gravityFactor", gravityFactor);

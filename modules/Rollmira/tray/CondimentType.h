@@ -1,7 +1,4 @@
 #pragma once
-#include <span>
-
-#include "engine/core/Fields.h"
 
 namespace Rollmira {
 
@@ -21,6 +18,5 @@ enum class CondimentType {
   HotSauce,
   DressingSauce
 };
-std::span<const engine::EnumName> EnumNames(CondimentType);
 
 }  // namespace Rollmira

@@ -17,11 +17,6 @@ using Toolkit::STTouch;
 
 namespace Rollmira {
 
-std::span<const EnumName> EnumNames(TrayPlateType) {
-  static constexpr EnumName names[] = {{"None", 0}, {"Normal", 1}, {"Temporal", 2}, {"TrashCan", 3}};
-  return names;
-}
-
 static const Toolkit::Vector3AnimationCurve& TrayCurve(const char* name) { return (*Curves().tray)[name]; }
 
 void TrayPlate::Fields(FieldVisitor& f) {

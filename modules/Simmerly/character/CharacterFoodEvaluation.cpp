@@ -9,14 +9,6 @@ using namespace engine;
 
 namespace Simmerly {
 
-std::span<const EnumName> EnumNames(FoodValue) {
-  static constexpr EnumName names[] = {
-      {"NONE", 0},   {"LOVE", 1},        {"LIKE", 2},      {"NEUTRAL", 3},   {"DISLIKE", 4}, {"HATE", 5},
-      {"IGNORE", 6}, {"SALTY", 7},       {"PEPPERY", 8},   {"HOT", 9},       {"SOUR", 10},   {"WARM", 11},
-      {"BURP", 12},  {"SUPER_LOVE", 13}, {"CONFUSED", 14}, {"SPIT_OUT", 15}, {"FAINT", 16}};
-  return names;
-}
-
 void CharacterFoodEvaluation::Fields(FieldVisitor& f) {
   f("Tastes", Tastes);
   static constexpr const char* kNames[] = {"Salt", "Pepper", "Hot", "Sour", "Soy", "Ketchup", "Dressing"};

@@ -23,7 +23,6 @@ enum class FoodValue {
   SPIT_OUT,
   FAINT
 };
-std::span<const engine::EnumName> EnumNames(FoodValue);
 
 struct FoodTaste {
   static constexpr float kAsCooked = -10;  // no value of its own while it is raw

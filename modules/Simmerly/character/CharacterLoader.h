@@ -1,6 +1,5 @@
 #pragma once
 // Puts the chosen guest at the table.
-#include <span>
 
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
@@ -8,10 +7,6 @@
 namespace Simmerly {
 
 enum class Character { GIRL, BOY, MONSTER };
-inline std::span<const engine::EnumName> EnumNames(Character) {
-  static constexpr engine::EnumName names[] = {{"GIRL", 0}, {"BOY", 1}, {"MONSTER", 2}};
-  return names;
-}
 
 class CharacterLoader : public engine::Component {
  public:

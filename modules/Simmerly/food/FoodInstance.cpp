@@ -15,22 +15,6 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
-std::span<const EnumName> EnumNames(FoodType) {
-  static constexpr EnumName names[] = {
-      {"TRASH", 0},       {"BREAD", 1},         {"BROCCOLI", 2},    {"CARROT", 3},     {"FISH", 4},
-      {"MEAT", 5},        {"MONSTER_FRUIT", 6}, {"MUSHROOM", 7},    {"PEAR", 8},       {"POTATO", 9},
-      {"SALLAD", 10},     {"SAUSAGE", 11},      {"TOMATO", 12},     {"CORN", 13},      {"PINEAPPLE", 14},
-      {"CHICKEN", 15},    {"SHRIMP", 16},       {"WATERMELON", 17}, {"PEACH", 18},     {"ORANGE", 19},
-      {"STRAWBERRY", 20}, {"ONION", 21},        {"RICE", 22},       {"SPAGHETTI", 23}, {"SQUID", 24}};
-  return names;
-}
-
-std::span<const EnumName> EnumNames(SpiceTaste) {
-  static constexpr EnumName names[] = {{"SALT", 0}, {"PEPPER", 1},  {"HOT_SAUCE", 2}, {"LEMON", 3},
-                                       {"SOY", 4},  {"KETCHUP", 5}, {"DRESSING", 6}};
-  return names;
-}
-
 void CookedColors::Fields(FieldVisitor& f) {
   f("Boiled", Boiled), f("Fryed", Fryed), f("Baked", Baked), f("DeepFryed", DeepFryed);
 }

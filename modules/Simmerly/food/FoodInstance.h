@@ -2,9 +2,7 @@
 // A piece of food: what it is, what was done to it, and its shape. It lives on while nothing of it is seen.
 #include <array>
 #include <memory>
-#include <span>
 
-#include "engine/core/Fields.h"
 #include "toolkit/food/FoodMesh.h"
 
 namespace Toolkit {
@@ -43,12 +41,10 @@ enum class FoodType {
   SPAGHETTI,
   SQUID
 };
-std::span<const engine::EnumName> EnumNames(FoodType);
 
 enum class ToolEffect { FRYING, BOILING, BAKEING, DEEP_FRYING };
 
 enum class SpiceTaste { SALT, PEPPER, HOT_SAUCE, LEMON, SOY, KETCHUP, DRESSING };
-std::span<const engine::EnumName> EnumNames(SpiceTaste);
 using Spices = std::array<float, 7>;  // 0..1, by SpiceTaste
 
 // One colour for each way a food can be done.

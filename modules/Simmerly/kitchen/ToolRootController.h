@@ -8,18 +8,8 @@
 namespace Simmerly {
 
 enum class ToolType { CharacterView, CuttingBoard, Boiler, FryingPan, Juicer, Oven, DeepFryer };
-inline std::span<const engine::EnumName> EnumNames(ToolType) {
-  static constexpr engine::EnumName names[] = {{"CharacterView", 0}, {"CuttingBoard", 1}, {"Boiler", 2},
-                                               {"FryingPan", 3},     {"Juicer", 4},       {"Oven", 5},
-                                               {"DeepFryer", 6}};
-  return names;
-}
 
 enum class SpawnerSolver { Linear, Circular };
-inline std::span<const engine::EnumName> EnumNames(SpawnerSolver) {
-  static constexpr engine::EnumName names[] = {{"Linear", 0}, {"Circular", 1}};
-  return names;
-}
 
 class ToolRootController : public Toolkit::SingleBehaviour<ToolRootController> {
  public:

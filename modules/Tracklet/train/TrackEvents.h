@@ -2,7 +2,6 @@
 // Stations and places where the view changes, each at its place on the track. The dispatcher tells of each:
 // near, stopped there, leaving.
 #include <cstdint>
-#include <span>
 #include <vector>
 
 #include "engine/core/Fields.h"
@@ -13,11 +12,6 @@ namespace Tracklet {
 class TrainController;
 
 enum class TrackEventType : int32_t { Undefined, PassengerStation, CargoStation, CameraSwitch };
-inline std::span<const engine::EnumName> EnumNames(TrackEventType) {
-  static constexpr engine::EnumName names[] = {
-      {"Undefined", 0}, {"PassengerStation", 1}, {"CargoStation", 2}, {"CameraSwitch", 3}};
-  return names;
-}
 
 enum class TrainState : int32_t { Undefined, Inbetween, Arriving, Stopped, Departing };
 

@@ -17,11 +17,6 @@ class Movement;
 class TransformScaleRandomizer;
 
 enum class TransformType { Overall, Head, Legs, Ears, Tail, Neck };
-inline std::span<const engine::EnumName> EnumNames(TransformType) {
-  static constexpr engine::EnumName names[] = {{"Overall", 0}, {"Head", 1}, {"Legs", 2},
-                                               {"Ears", 3},    {"Tail", 4}, {"Neck", 5}};
-  return names;
-}
 
 // A value for each part of a body that has a size of its own.
 template <class T>

@@ -5,11 +5,6 @@
 namespace Wildmere {
 
 enum class PawBones { FrontLeft, FrontRight, BackLeft, BackRight };
-inline std::span<const engine::EnumName> EnumNames(PawBones) {
-  static constexpr engine::EnumName names[] = {
-      {"FrontLeft", 0}, {"FrontRight", 1}, {"BackLeft", 2}, {"BackRight", 3}};
-  return names;
-}
 
 class AnimationSoundFx final : public engine::Component {
  public:

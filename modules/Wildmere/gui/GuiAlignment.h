@@ -1,6 +1,5 @@
 #pragma once
 // Pins an object to a place of the screen when it starts, in the depth of its layer.
-#include "engine/core/Fields.h"
 #include "engine/render/Camera.h"
 #include "toolkit/device/DeviceLockFilter.h"
 
@@ -19,19 +18,9 @@ enum class AlignmentPoint {
   BottomRight,
   Custom
 };
-inline std::span<const engine::EnumName> EnumNames(AlignmentPoint) {
-  static constexpr engine::EnumName names[] = {
-      {"Center", 0},      {"TopLeft", 1},    {"TopCenter", 2},    {"TopRight", 3},    {"LeftCenter", 4},
-      {"RightCenter", 5}, {"BottomLeft", 6}, {"BottomCenter", 7}, {"BottomRight", 8}, {"Custom", 9}};
-  return names;
-}
 engine::Vector2 FractionOf(AlignmentPoint point);
 
 enum class CheckBoundPriority { COLLIDER, RENDERER };
-inline std::span<const engine::EnumName> EnumNames(CheckBoundPriority) {
-  static constexpr engine::EnumName names[] = {{"COLLIDER", 0}, {"RENDERER", 1}};
-  return names;
-}
 
 class GuiAlignment : public engine::Component {
  public:

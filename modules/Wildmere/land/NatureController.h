@@ -9,10 +9,6 @@
 namespace Wildmere {
 
 enum class NatureViewMode { OverView, ZoomView };
-inline std::span<const engine::EnumName> EnumNames(NatureViewMode) {
-  static constexpr engine::EnumName names[] = {{"OverView", 0}, {"ZoomView", 1}};
-  return names;
-}
 
 class NatureController final : public Toolkit::SingleBehaviour<NatureController> {
  public:

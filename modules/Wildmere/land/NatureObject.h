@@ -2,7 +2,6 @@
 // What grows on the land: kinds of trees, and every single plant.
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "engine/render/Mesh.h"
 #include "modules/Wildmere/land/CollisionRefObject.h"
 
@@ -11,10 +10,6 @@ namespace Wildmere {
 class NatureSegment;
 
 enum class NatureObjectCategory { Tree, SubFoilage };
-inline std::span<const engine::EnumName> EnumNames(NatureObjectCategory) {
-  static constexpr engine::EnumName names[] = {{"Tree", 0}, {"SubFoilage", 1}};
-  return names;
-}
 
 // Where a bird sits, in the space of its tree.
 struct BirdPlacement {

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
 #include "engine/render/Texture.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
@@ -12,10 +11,6 @@ namespace Wildmere {
 class Light;
 
 enum class DayTime { Day, Dusk, Dawn, Night };
-inline std::span<const engine::EnumName> EnumNames(DayTime) {
-  static constexpr engine::EnumName names[] = {{"Day", 0}, {"Dusk", 1}, {"Dawn", 2}, {"Night", 3}};
-  return names;
-}
 
 // One mood. It turns into the next one all the time that it lasts.
 class LightSet final : public engine::Asset {

@@ -9,11 +9,6 @@ namespace Wildmere {
 class AnimalPopulation;
 
 enum class TreeCategory { None = -1, Pine, Birch, Spruce, Alder, Oak };
-inline std::span<const engine::EnumName> EnumNames(TreeCategory) {
-  static constexpr engine::EnumName names[] = {{"None", -1},  {"Pine", 0},  {"Birch", 1},
-                                               {"Spruce", 2}, {"Alder", 3}, {"Oak", 4}};
-  return names;
-}
 
 class TreeBrush final : public engine::Asset {
  public:

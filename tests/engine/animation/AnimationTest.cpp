@@ -9,10 +9,6 @@ using namespace engine;
 namespace {
 
 enum class Mood { kCalm, kScared };
-inline std::span<const EnumName> EnumNames(Mood) {
-  static constexpr EnumName names[] = {{"Calm", 0}, {"Scared", 1}};
-  return names;
-}
 
 struct Picture : Asset {};
 

@@ -7,7 +7,6 @@
 
 #include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
-#include "engine/core/Fields.h"
 #include "engine/core/Type.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Asset.h"
@@ -19,10 +18,6 @@
 using namespace engine;
 
 enum class Mood : uint8_t { kCalm, kScared = 4, kBold = 8 };
-inline std::span<const EnumName> EnumNames(Mood) {
-  static constexpr EnumName names[] = {{"Calm", 0}, {"Scared", 4}, {"Bold", 8}};
-  return names;
-}
 
 // Has a field of each kind.
 struct Everything : Component {

@@ -20,12 +20,6 @@ enum class AccountOperationError {
   RequestError,  // the service understood, and says why it refuses
   Cancelled
 };
-inline std::span<const engine::EnumName> EnumNames(AccountOperationError) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0},         {"Unknown", 1},  {"AuthorizationFailed", 2}, {"ResponseParsingFailed", 3},
-      {"RequestError", 4}, {"Cancelled", 5}};
-  return names;
-}
 
 class AccountOperation : public StoreOperation<AccountOperationError>,
                          public std::enable_shared_from_this<AccountOperation> {

@@ -16,14 +16,6 @@ enum class AccountCreationOperationError {
   InvalidEmail,
   InvalidPassword
 };
-inline std::span<const engine::EnumName> EnumNames(AccountCreationOperationError) {
-  static constexpr engine::EnumName names[] = {{"None", 0},
-                                               {"Unauthorized", 1},
-                                               {"EmailAlreadyExists", 2},
-                                               {"InvalidEmail", 3},
-                                               {"InvalidPassword", 4}};
-  return names;
-}
 
 class IAccountCreationOperation : public AccountOperation {
  public:
@@ -57,11 +49,6 @@ class AccountCreationOperation : public IAccountCreationOperation {
 
 enum class AccountSignInOperationAuthType { Password, OneTimePasscode };
 enum class AccountSignInOperationError { None, WrongInformation, InputValidationError, TooManyAttempts };
-inline std::span<const engine::EnumName> EnumNames(AccountSignInOperationError) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0}, {"WrongInformation", 1}, {"InputValidationError", 2}, {"TooManyAttempts", 3}};
-  return names;
-}
 
 class IAccountSignInOperation : public AccountOperation {
  public:
@@ -93,11 +80,6 @@ enum class AccountSignInGetOneTimePasscodeOperationRequestError {
   UnknownEmailError,
   InputValidationError
 };
-inline std::span<const engine::EnumName> EnumNames(AccountSignInGetOneTimePasscodeOperationRequestError) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0}, {"UnknownEmailError", 1}, {"InputValidationError", 2}};
-  return names;
-}
 
 // Has a passcode sent by e-mail.
 class IAccountGetOneTimePasscodeOperation : public AccountOperation {

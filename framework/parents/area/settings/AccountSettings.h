@@ -66,11 +66,6 @@ class SettingsAccountPasswordDataProvider : public engine::Component, public ISe
 };
 
 enum class SignInType { OnlyShowWhenUserIsSignedIn, OnlyShowWhenUserIsNotSignedIn };
-inline std::span<const engine::EnumName> EnumNames(SignInType) {
-  static constexpr engine::EnumName names[] = {{"OnlyShowWhenUserIsSignedIn", 0},
-                                               {"OnlyShowWhenUserIsNotSignedIn", 1}};
-  return names;
-}
 class AccountSignedInFeatureFlag : public engine::Component, public IConfigFeatureFlag {
  public:
   void Fields(engine::FieldVisitor& f) override { f("m_SignInType", m_SignInType); }

@@ -50,10 +50,6 @@ class ShowBundlePromosToggleDataProvider : public ContentModelToggleDataProvider
 };
 
 enum class PermissionType { PhotoLibrary };
-inline std::span<const engine::EnumName> EnumNames(PermissionType) {
-  static constexpr engine::EnumName names[] = {{"PhotoLibrary", 0}};
-  return names;
-}
 // The device asks once. Whoever changes his mind does it in the device's settings.
 class PermissionToggleDataProvider : public engine::Component, public IToggleDataProvider {
  public:

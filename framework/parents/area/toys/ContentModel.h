@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
 #include "framework/parents/screens/widgets/Graphics.h"
 
 namespace MirelParentsArea {
@@ -25,14 +24,6 @@ enum class ContentDownloadState {
   AddContent,
   AddedContent,
 };
-inline std::span<const engine::EnumName> EnumNames(ContentDownloadState) {
-  static constexpr engine::EnumName names[] = {
-      {"Unknown", 0},         {"Refreshing", 1},       {"DownloadRequired", 2},
-      {"InDownloadQueue", 3}, {"Downloading", 4},      {"DownloadError", 5},
-      {"RemoveDownload", 6},  {"RemovingDownload", 7}, {"RemoveDownloadDisabled", 8},
-      {"AddContent", 9},      {"AddedContent", 10}};
-  return names;
-}
 
 class IContentModel {
  public:

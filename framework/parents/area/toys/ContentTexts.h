@@ -31,11 +31,6 @@ class IProgressiveDisclosureAllAddedButtonDataProvider {
 };
 
 enum class ExistsType { ProgressiveDisclosureContentExists, ProgressiveDisclosureContentDoesNotExist };
-inline std::span<const engine::EnumName> EnumNames(ExistsType) {
-  static constexpr engine::EnumName names[] = {{"ProgressiveDisclosureContentExists", 0},
-                                               {"ProgressiveDisclosureContentDoesNotExist", 1}};
-  return names;
-}
 class ProgressiveDisclosureContentExistsFeatureFlag : public engine::Component, public IConfigFeatureFlag {
  public:
   void Fields(engine::FieldVisitor& f) override { f("m_ExistsType", m_ExistsType); }

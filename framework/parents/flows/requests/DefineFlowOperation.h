@@ -14,11 +14,6 @@ class WebRequest;
 namespace MirelStore {
 
 enum class DefineFlowOperationError { None, Unknown, Cancelled, RequestError, JsonError };
-inline std::span<const engine::EnumName> EnumNames(DefineFlowOperationError) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0}, {"Unknown", 1}, {"Cancelled", 2}, {"RequestError", 3}, {"JsonError", 4}};
-  return names;
-}
 
 // The answer, wherever it comes from. Times are milliseconds since 1970, UTC.
 class IDefineFlowOperation : public StoreOperation<DefineFlowOperationError> {

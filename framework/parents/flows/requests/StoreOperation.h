@@ -4,16 +4,11 @@
 //   co_await operation;
 //   if (operation->State() == OperationState::Complete) ...
 // It begins as soon as it is made, and runs once.
-#include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
 
 namespace MirelStore {
 
 enum class OperationState { Unknown, Running, Complete, Error };
-inline std::span<const engine::EnumName> EnumNames(OperationState) {
-  static constexpr engine::EnumName names[] = {{"Unknown", 0}, {"Running", 1}, {"Complete", 2}, {"Error", 3}};
-  return names;
-}
 
 template <class ErrorKind>
 class StoreOperation : public engine::Waitable {

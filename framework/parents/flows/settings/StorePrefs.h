@@ -11,10 +11,6 @@
 namespace MirelStore {
 
 enum class StoreEnvironment { Production, Staging, Development };
-inline std::span<const engine::EnumName> EnumNames(StoreEnvironment) {
-  static constexpr engine::EnumName names[] = {{"Production", 0}, {"Staging", 1}, {"Development", 2}};
-  return names;
-}
 
 // Of the gate that asks for a year of birth.
 struct StoreParentalLockPrefs {

@@ -70,9 +70,5 @@ class CrossAppNavigationProduct : public engine::Component {
   AppDetailsData m_AppDetailsData;
   std::unique_ptr<CrossAppNavigationStateResolver> m_StateResolver;
 };
-inline std::span<const engine::EnumName> EnumNames(CrossAppNavigationProduct::State) {
-  static constexpr engine::EnumName names[] = {{"Download", 0}, {"Play", 1}};
-  return names;
-}
 
 }  // namespace MirelCrossAppNavigation

@@ -27,10 +27,6 @@ class StoreBundlesAppUtil {
   // The other app itself; nothing happens when it isn't made for this platform.
   static void OpenApp(StoreBundlesAppName name);
 };
-inline std::span<const engine::EnumName> EnumNames(StoreBundlesAppUtil::AppStoreFeature) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"InternalStore", 1}, {"AppStoreOverlay", 2}};
-  return names;
-}
 
 class StoreBundlesAppNameHelper {
  public:

@@ -20,13 +20,6 @@ enum class StoreBundlesAppName {
   Brightmindery,
   Whiskerly,
 };
-inline std::span<const engine::EnumName> EnumNames(StoreBundlesAppName) {
-  static constexpr engine::EnumName names[] = {
-      {"Unknown", 0},        {"MirelPipTumbleton", 1}, {"MirelPipLessonry", 2},
-      {"MirelPipBabble", 3}, {"VornaletPrime", 4},     {"VornaCoiffure4", 5},
-      {"Sumdance", 6},       {"Brightmindery", 7},     {"Whiskerly", 8}};
-  return names;
-}
 
 struct StoreBundlesAppPlatform {
   MirelPlatform::Platform Platform = MirelPlatform::Platform::Unknown;

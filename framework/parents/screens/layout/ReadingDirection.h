@@ -16,10 +16,6 @@ namespace MirelStore {
 class DirectionHint : public engine::Component {
  public:
   enum class Kind { Stays, Flips };  // Flips: the picture itself points the other way
-  friend std::span<const engine::EnumName> EnumNames(Kind) {
-    static constexpr engine::EnumName names[] = {{"Stays", 0}, {"Flips", 1}};
-    return names;
-  }
   void Fields(engine::FieldVisitor& f) override { f("m_Kind", m_Kind); }
   Kind m_Kind = Kind::Stays;
 };

@@ -9,10 +9,6 @@ class ScreenLayout : public engine::LayoutGroup {
  public:
   // Halves: its children are the friends that watch, what says, and the panel. Notice: the panel alone.
   enum class Kind { Halves, Notice };
-  friend std::span<const engine::EnumName> EnumNames(Kind) {
-    static constexpr engine::EnumName names[] = {{"Halves", 0}, {"Notice", 1}};
-    return names;
-  }
   void Fields(engine::FieldVisitor& f) override;
   void MeasureVertical() override {}
   void PlaceHorizontal() override;

@@ -19,11 +19,6 @@ class AbstractAssetMultiplexer : public engine::Component {
 };
 
 enum class AssetValueType { None, Asset, AssetGuid, Multiplexer };
-inline std::span<const engine::EnumName> EnumNames(AssetValueType) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0}, {"Asset", 1}, {"AssetGuid", 2}, {"Multiplexer", 3}};
-  return names;
-}
 
 template <class TAsset>
 class AssetValue {

@@ -1,6 +1,5 @@
 #pragma once
 // Fills the text of its object from the string tables, again with each repaint of its screen.
-#include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Text.h"
 #include "framework/texts/LocalizedStringReference.h"
@@ -13,10 +12,6 @@ class ViewListener;
 class LocalizedTextComponent : public engine::Component {
  public:
   enum class ExecutionMode { Auto, Manual };  // Manual: code sets the text
-  friend std::span<const engine::EnumName> EnumNames(ExecutionMode) {
-    static constexpr engine::EnumName names[] = {{"Auto", 0}, {"Manual", 1}};
-    return names;
-  }
   using Definition = MirelLocalization::LocalizedStringDefinition;
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;

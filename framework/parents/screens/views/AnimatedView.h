@@ -1,6 +1,5 @@
 #pragma once
 // A screen that comes and goes as its template says.
-#include "engine/core/Fields.h"
 #include "framework/parents/screens/views/View.h"
 
 namespace MirelStore {
@@ -19,10 +18,6 @@ class IViewTransitionAnimation : public engine::Component {
 };
 
 enum class TransitionType { None, Fade, Pop, Slide };
-inline std::span<const engine::EnumName> EnumNames(TransitionType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Fade", 1}, {"Pop", 2}, {"Slide", 3}};
-  return names;
-}
 class SimpleViewTransitionAnimation : public IViewTransitionAnimation {
  public:
   void Fields(engine::FieldVisitor& f) override;

@@ -1,6 +1,5 @@
 #pragma once
 // Videos and sounds of screens.
-#include "engine/core/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 #include "engine/video/VideoPlayer.h"
@@ -58,10 +57,6 @@ class VideoResizerComponent : public engine::Component {
 class ViewAudioComponent : public engine::Component {
  public:
   enum class StartType { WillViewAppear, DidViewAppear };
-  friend std::span<const engine::EnumName> EnumNames(StartType) {
-    static constexpr engine::EnumName names[] = {{"WillViewAppear", 0}, {"DidViewAppear", 1}};
-    return names;
-  }
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void OnDestroy() override;

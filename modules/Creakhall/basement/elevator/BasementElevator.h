@@ -24,10 +24,6 @@ class BasementElevator : public Room {
   engine::Ref<ElevatorShaft> shaft;
   ElevatorShaft::ElevatorStatus startPos = ElevatorShaft::ElevatorStatus::atTop;  // who comes from elsewhere
 };
-inline std::span<const engine::EnumName> EnumNames(ElevatorShaft::ElevatorStatus) {
-  static constexpr engine::EnumName names[] = {{"atTop", 0}, {"atBottom", 1}, {"inTransit", 2}};
-  return names;
-}
 
 // The farther down, the more is heard of the basement's song.
 class BasementElevatorAudioController : public AudioController {

@@ -8,10 +8,6 @@
 namespace Creakhall {
 
 enum class BigBlobFlowReactionEnum { None, ClockWise, CounterClockWise };
-inline std::span<const engine::EnumName> EnumNames(BigBlobFlowReactionEnum) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"ClockWise", 1}, {"CounterClockWise", 2}};
-  return names;
-}
 
 class KitchenBigMonsterEyes : public KitchenBigMonsterSubComponent {
  public:

@@ -57,10 +57,6 @@ class KitchenToyDispencerRecycler : public Toolkit::SubComponent {
   KitchenToyDispenser* dispenser_ = nullptr;
   std::vector<ToyRecycle> recycleList_;
 };
-inline std::span<const engine::EnumName> EnumNames(KitchenToyDispencerRecycler::ResycleType) {
-  static constexpr engine::EnumName names[] = {{"Jump", 0}, {"Scale", 1}, {"None", 2}};
-  return names;
-}
 
 class KitchenToyDispenserParticles : public Toolkit::SubComponent {
  public:

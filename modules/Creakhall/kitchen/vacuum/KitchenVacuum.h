@@ -9,10 +9,6 @@
 namespace Creakhall {
 
 enum class VacuumStates { None, Suck, Blow };
-inline std::span<const engine::EnumName> EnumNames(VacuumStates) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Suck", 1}, {"Blow", 2}};
-  return names;
-}
 
 class KitchenVacuumParticles : public KitchenVacuumSubComponent {
  public:

@@ -182,9 +182,5 @@ class TopFloorTeaMachineBouncryBall : public TeaMachinePart {
   ShapeType currentShape_ = ShapeType::Sphere;
   bool isStiff_ = false;
 };
-inline std::span<const engine::EnumName> EnumNames(TopFloorTeaMachineBouncryBall::ShapeType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Sphere", 1}, {"Handle", 2}, {"Arrow", 3}};
-  return names;
-}
 
 }  // namespace Creakhall

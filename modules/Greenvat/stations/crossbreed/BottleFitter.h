@@ -8,10 +8,6 @@
 namespace Greenvat {
 
 enum class BottleTargetEnum { Both, Left, Right, None };
-inline std::span<const engine::EnumName> EnumNames(BottleTargetEnum) {
-  static constexpr engine::EnumName names[] = {{"Both", 0}, {"Left", 1}, {"Right", 2}, {"None", 3}};
-  return names;
-}
 
 // A bottle.
 class CrossBreedContainer : public engine::Component {

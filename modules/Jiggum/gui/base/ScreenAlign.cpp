@@ -9,15 +9,6 @@ using namespace engine;
 
 namespace Jiggum {
 
-std::span<const EnumName> EnumNames(VerticalAlignment) {
-  static constexpr EnumName names[] = {{"Up", 0}, {"Down", 1}, {"Center", 2}};
-  return names;
-}
-std::span<const EnumName> EnumNames(HorizontalAlignment) {
-  static constexpr EnumName names[] = {{"Left", 0}, {"Right", 1}, {"Center", 2}};
-  return names;
-}
-
 Bounds TotalBounds(const SceneObject& object) {
   std::optional<Bounds> total;
   for (const Ref<Renderer>& renderer : object.GetAllBelow<Renderer>(Inactive::kInclude)) {

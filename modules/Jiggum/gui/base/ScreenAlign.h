@@ -15,8 +15,6 @@ using Toolkit::GuiNotchPositioner;
 
 enum class VerticalAlignment { Up, Down, Center };
 enum class HorizontalAlignment { Left, Right, Center };
-std::span<const engine::EnumName> EnumNames(VerticalAlignment);
-std::span<const engine::EnumName> EnumNames(HorizontalAlignment);
 
 // All that is drawn of an object and below it, also where it is switched off.
 engine::Bounds TotalBounds(const engine::SceneObject& object);

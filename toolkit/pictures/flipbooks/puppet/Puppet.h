@@ -25,11 +25,6 @@ struct PuppetShape {
  private:
   void ReadOption(const std::vector<std::string>& words, size_t& at);
 };
-inline std::span<const engine::EnumName> EnumNames(PuppetShape::Place) {
-  static constexpr engine::EnumName names[] = {
-      {"Behind", 0}, {"Body", 1}, {"Head", 2}, {"Face", 3}, {"Front", 4}};
-  return names;
-}
 
 struct PuppetVoice {
   std::string name;

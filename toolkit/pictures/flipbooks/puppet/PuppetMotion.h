@@ -87,10 +87,6 @@ struct PuppetSound {
 };
 
 enum class PuppetGait : uint8_t { kNone, kWalk, kRun };
-inline std::span<const engine::EnumName> EnumNames(PuppetGait) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Walk", 1}, {"Run", 2}};
-  return names;
-}
 
 class PuppetMotion : public engine::Asset {
  public:

@@ -7,10 +7,6 @@ namespace Toolkit {
 // What a flip-book shows of the figure. Faces and lights lie over the rest, so that they can be changed
 // alone.
 enum class PuppetLayer : uint8_t { kAll, kBody, kFace, kLight };
-inline std::span<const engine::EnumName> EnumNames(PuppetLayer) {
-  static constexpr engine::EnumName names[] = {{"All", 0}, {"Body", 1}, {"Face", 2}, {"Light", 3}};
-  return names;
-}
 
 class PuppetPainter {
  public:
