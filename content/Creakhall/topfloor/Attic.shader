@@ -9,6 +9,16 @@ fragment:
   float shine = 0.5 + 0.5 * sin(6.2832 * (worldPosition.y * 0.8 + _UVOffset));
   result.rgb = Hazy(result.rgb * AllLight(n, worldPosition) * (1.0 + 0.18 * gold * shine), worldPosition);
 
+# What falls through the sky is lit where the middle of all is.
+shader Creakhall Toys In The Sky
+like Lit
+_maskPosition vector 0 0 0 0
+fragment:
+  vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
+  vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
+  float near = 1.0 - smoothstep(2.0, 20.0, distance(worldPosition.xy, _maskPosition.xy));
+  result = vec4(color.rgb * _Color.rgb * light * (0.85 + 0.35 * near), 1.0);
+
 # The ball on the antenna bulges as its cube thinks. _DeformScale: how far, how finely, and when.
 shader Creakhall Antenna Ball
 like Room

@@ -83,6 +83,14 @@ void TopFloorEndOfSequenceParticles::StopSequence() {
   Owner().SetActive(false);
 }
 
+void TopFloorPrimitiveParticles::Tick() {
+  for (const Ref<ParticleSystem>& particles : particles_)
+    if (particles->look.look == ParticleLook::kMesh) {
+      const Vector3 place = particles->Owner().Position();
+      particles->OwnMaterial().SetVector("_maskPosition", {place.x, place.y, place.z, 0});
+    }
+}
+
 // --- A show
 
 void TopFloorEndOfSequence::Fields(FieldVisitor& f) {
@@ -95,8 +103,10 @@ void TopFloorEndOfSequence::StartShow() {
   Show().fadingQuadBack->FadeToColor(backgroundColor, fadeTime);
 }
 
+// The colour covers all by now, so that what is behind the window can go.
 void TopFloorEndOfSequence::ShowMiddle() {
   state_ = State::Middle;
+  TopFloor::Here().backgroundColor->Owner().SetActive(false);
   for (const Ref<TopFloorEndOfSequenceParticles>& effect : particles) effect->StartSequence();
 }
 
@@ -104,6 +114,7 @@ void TopFloorEndOfSequence::EndShow() {
   if (state_ == State::Intro) ShowMiddle();
   state_ = State::Outro;
   frontFaded_ = false;
+  TopFloor::Here().backgroundColor->Owner().SetActive(true);
   Show().fadingQuadFront->FadeToColor(backgroundColor, 1);
   for (const Ref<TopFloorEndOfSequenceParticles>& effect : particles) effect->FadeOutSequence();
 }

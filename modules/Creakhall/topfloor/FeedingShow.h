@@ -41,12 +41,20 @@ class TopFloorEndOfSequenceParticles : public Toolkit::MasterBehaviour {
   void FadeOutSequence() { fadeOut_ = 0; }
   void StopSequence();
 
+ protected:
+  std::vector<engine::Ref<engine::ParticleSystem>> particles_;
+
  private:
   float fieldOfView = 0;  // 0: as it is
   engine::Color overlayColor{1, 1, 1, 0};
-  std::vector<engine::Ref<engine::ParticleSystem>> particles_;
   engine::Ref<engine::Animation> animation_;  // may be none
   float usualView_ = 0, fadeIn_ = -1, fadeOut_ = -1;
+};
+
+// Toys of one material, which knows where they are.
+class TopFloorPrimitiveParticles : public TopFloorEndOfSequenceParticles {
+ public:
+  void Tick() override;
 };
 
 // One of the shows: a colour, and what flies in it.
@@ -64,7 +72,7 @@ class TopFloorEndOfSequence : public Toolkit::MasterBehaviour {
   void ShowMiddle();
   void UncoverRoom();
   engine::Color backgroundColor{0.1f, 0.05f, 0.3f, 1};
-  float fadeTime = 2;
+  float fadeTime = 4;
   std::vector<engine::Ref<TopFloorEndOfSequenceParticles>> particles;
   State state_ = State::None;
   bool frontFaded_ = false;

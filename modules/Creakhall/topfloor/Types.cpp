@@ -19,9 +19,9 @@ TYPES {
              TopFloorFruitPotSoundFx, TopFloorTeaMachineSoundFx, TopFloorMusicSequencer,
              TopFloorMagicObjectSelector, TopFloorEnterRoomRitual, TopFloorEnterRoomRitualAnimationEvents,
              TopFloorPlate, TopFloorPlateManager, TopFloorFoodManager, TopFloorEndOfSequence,
-             TopFloorEndOfSequenceManager, TopFloorEndOfSequenceParticles, TopFloorEndOfSequenceFadingQuad,
-             TopFloorMonster, TopFloorMonsterManager, TopFloorOrbitManager, TopFloorCubeAudioHub,
-             TopFloorFoodBase>();
+             TopFloorEndOfSequenceManager, TopFloorEndOfSequenceParticles, TopFloorPrimitiveParticles,
+             TopFloorEndOfSequenceFadingQuad, TopFloorMonster, TopFloorMonsterManager, TopFloorOrbitManager,
+             TopFloorCubeAudioHub, TopFloorFoodBase>();
 }
 
 }  // namespace Creakhall
