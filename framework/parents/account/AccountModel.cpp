@@ -60,13 +60,17 @@ void IAccountModel::FetchData(Action onComplete) {
 Routine IAccountModel::FetchDataAsync(Action onComplete) {
   if (IsUserSignedIn()) {
     Log::Info("[AbstractAccountModel] Fetching Profile...", StoreContext::Store());
-    if (!m_AccountFetchInfoOperation || m_AccountFetchInfoOperation->HasExpiredData())
+    std::string account = AccountId();
+    if (!m_AccountFetchInfoOperation || m_FetchedAccountId != account ||
+        m_AccountFetchInfoOperation->HasExpiredData())
       m_AccountFetchInfoOperation = AccountFetchInfo(m_WebServerConfig, -1);
+    m_FetchedAccountId = account;
     Operation<IAccountFetchInfoOperation> profile = m_AccountFetchInfoOperation;
     co_await profile;
     Log::Info(Format("[AbstractAccountModel] Fetch Profile ended with state = {0}", NameOf(profile->State())),
               StoreContext::Store());
-    if (profile->State() == OperationState::Complete && !profile->EmailAddress().empty())
+    bool isTheirs = IsUserSignedIn() && AccountId() == account;  // somebody else may have signed in meanwhile
+    if (isTheirs && profile->State() == OperationState::Complete && !profile->EmailAddress().empty())
       SetUserEmailAddress(profile->EmailAddress());
   }
   OnAccountDataUpdated();

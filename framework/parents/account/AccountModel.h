@@ -76,6 +76,7 @@ class IAccountModel {
  private:
   Config m_WebServerConfig;
   Operation<IAccountFetchInfoOperation> m_AccountFetchInfoOperation;
+  std::string m_FetchedAccountId;  // whose profile that is
 };
 
 class AccountModel : public IAccountModel {

@@ -44,7 +44,7 @@ void AccountSignInCoordinator::Wire(AccountSignInEmailView& view) {
       next();
     };
   };
-  view.PrefilledEmail = EmailAddress;
+  view.PrefilledEmail = EmailAddress.empty() ? Account().UserEmailAddress() : EmailAddress;
   if (BackAction) view.BackAction = collectThen(BackAction);
   view.ContinueAction = collectThen(Step(&AccountSignInCoordinator::SignIn));
   view.CreateAccountAction =

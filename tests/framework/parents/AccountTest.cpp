@@ -1,4 +1,6 @@
 // Accounts, against a service that keeps some.
+#include <thread>
+
 #include "engine/device/Preferences.h"
 #include "framework/parents/account/AccountModel.h"
 #include "framework/parents/account/server/AccountOperations.h"
@@ -136,6 +138,20 @@ TEST_F(AccountTest, SigningOutLeavesNoTokenWhateverTheServiceSays) {
     EXPECT_TRUE(config->AccessToken().empty() && config->RefreshToken().empty()) << fault;
     host.ClearFaults();
   }
+}
+
+// The answer comes when somebody else has signed in: that one stays.
+TEST_F(AccountTest, ASilentServiceKeepsNobodySignedIn) {
+  SignIn("secret1");
+  host.Add(host::Fault::Parse("logout=slow1"));
+  auto operation = StartOperation<AccountSignOutOperation>(config);
+  Frames(1);
+  operation->Cancel();  // as after 30 seconds
+  EXPECT_TRUE(config->AccessToken().empty() && config->RefreshToken().empty());
+  SignIn("secret1");
+  std::this_thread::sleep_for(std::chrono::milliseconds(1200));
+  Frames(20);
+  EXPECT_FALSE(config->AccessToken().empty());
 }
 
 TEST_F(AccountTest, ASlowServiceKeepsNobodyWaiting) {

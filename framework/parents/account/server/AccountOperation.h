@@ -36,7 +36,7 @@ class AccountOperation : public StoreOperation<AccountOperationError>,
   int64_t RequestResponseCode() const { return m_ResponseCode; }
   const std::string& RequestResult() const { return m_RequestResult; }
   // Nobody waits any longer. An answer that comes all the same is taken.
-  void Cancel();
+  virtual void Cancel();
   virtual void Start() { RunOperation(Send()); }
 
  protected:

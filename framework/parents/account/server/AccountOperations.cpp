@@ -215,6 +215,12 @@ void AccountSignOutOperation::Start() {
   if (m_State == OperationState::Error && !CoroutineRunner::Instance()) DeleteTokens();
 }
 
+void AccountSignOutOperation::Cancel() {
+  if (m_State != OperationState::Running) return;
+  AccountOperation::Cancel();
+  DeleteTokens();
+}
+
 void AccountSignOutOperation::DeleteTokens() {
   m_WebServerConfig->SetAccessToken("");
   m_WebServerConfig->SetRefreshToken("");
@@ -224,12 +230,14 @@ Routine AccountSignOutOperation::Run() {
   m_RequestUrl = m_WebServerConfig->AccountApiServerUrl() + Describe().path;
   if (Device::Network() != Network::kNone) {
     co_await SendOnce();
-    if (m_Error == AccountOperationError::AuthorizationFailed) {
+    if (m_State == OperationState::Running && m_Error == AccountOperationError::AuthorizationFailed) {
       m_WebServerConfig->FetchToken();
       while (m_WebServerConfig->IsFetchingToken()) co_await NextFrame();
       if (!m_WebServerConfig->AccessToken().empty()) co_await SendOnce();
     }
   }
+  // After the time limit there may be tokens of somebody else.
+  if (m_State != OperationState::Running) co_return;
   m_State = m_Error == AccountOperationError::None ? OperationState::Complete : OperationState::Error;
   DeleteTokens();
 }
@@ -239,6 +247,7 @@ Routine AccountSignOutOperation::SendOnce() {
       m_RequestUrl, "POST", AuthorizationType::Bearer, m_WebServerConfig->AccessToken());
   request->Send();
   co_await request;
+  if (m_State != OperationState::Running) co_return;
   m_ResponseCode = request->Status();
   m_RequestResult = request->Text();
   m_Error = request->Succeeded()    ? AccountOperationError::None

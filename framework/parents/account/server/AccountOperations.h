@@ -147,12 +147,13 @@ class AccountSingleSignOnOperation : public IAccountSingleSignOnOperation {
   float m_TimeLimit;  // seconds; 0: as all others
 };
 
-// --- Sign-out. The tokens go, whatever the service says.
+// --- Sign-out. The tokens go, whatever the service says, and also when it says nothing.
 
 class AccountSignOutOperation : public AccountOperation {
  public:
   using AccountOperation::AccountOperation;
   void Start() override;
+  void Cancel() override;
 
  protected:
   Call Describe() const override { return {"POST", "/auth/logout", AuthorizationType::Bearer, {}, {}}; }

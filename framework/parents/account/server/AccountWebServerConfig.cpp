@@ -140,11 +140,12 @@ void AccountWebServerConfig::FetchToken() {
 
 Routine AccountWebServerConfig::Fetch(std::shared_ptr<AccountWebServerConfig> self) {
   Log::Info("[AccountWebServerConfig] Fetching new token", StoreContext::Store());
-  std::shared_ptr<WebRequest> request = CreateRequest(self->m_ApiServerUrl + "/auth/token", "POST",
-                                                      AuthorizationType::Bearer, self->RefreshToken());
+  std::string traded = self->RefreshToken();
+  std::shared_ptr<WebRequest> request =
+      CreateRequest(self->m_ApiServerUrl + "/auth/token", "POST", AuthorizationType::Bearer, traded);
   request->Send();
   co_await request;
-  self->ReadTokens(*request);
+  if (self->RefreshToken() == traded) self->ReadTokens(*request);  // nobody signed out or in meanwhile
   self->m_IsFetchingToken = false;
 }
 
