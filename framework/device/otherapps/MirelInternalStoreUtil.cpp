@@ -35,8 +35,12 @@ class StorePage : public Component {
 
 }  // namespace
 
+std::string MirelInternalStoreUtil::PageOf(const std::string& identifier) {
+  return Format(StoreAddress, identifier);
+}
+
 void MirelInternalStoreUtil::OpenAppOrBundleInStore(const std::string&, const std::string& identifier, bool) {
-  std::string address = Format(StoreAddress, identifier);
+  std::string address = PageOf(identifier);
   if (!Application::OpenAddress(address))
     return Log::Error("Error opening app/bundle in store: nothing opens " + address);
   StorePage::Opened();

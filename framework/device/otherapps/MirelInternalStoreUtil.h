@@ -15,6 +15,7 @@ class MirelInternalStoreUtil {
   static inline engine::Delegate<void()> MirelInternalStoreClosed;
   // Where pages are; the identifier takes the place of {0}.
   static inline std::string StoreAddress = "https://store.example.com/apps/{0}";
+  static std::string PageOf(const std::string& identifier);
 };
 
 }  // namespace MirelInternalStore

@@ -6,6 +6,7 @@
 #include "engine/device/Preferences.h"
 #include "framework/delivery/platform/PlatformSettings.h"
 #include "framework/delivery/platform/ProductInfo.h"
+#include "framework/device/otherapps/MirelInternalStoreUtil.h"
 #include "framework/parents/area/ParentsAreaConfig.h"
 #include "framework/parents/area/toys/ContentModel.h"
 #include "framework/parents/flows/services/SocialShareCoordinator.h"
@@ -86,8 +87,8 @@ void ReviewUsButtonDataProvider::OnClick() {
         "Missing IProjectContentModelDataProvider in the config in order to set the playerpref value");
   }
   auto info = Product();
-  Application::OpenAddress("market://details?id=" +
-                           (info ? info->Identifier : Application::Who().identifier));
+  Application::OpenAddress(MirelInternalStore::MirelInternalStoreUtil::PageOf(
+      info ? info->Identifier : Application::Who().identifier));
 }
 
 }  // namespace MirelParentsArea

@@ -4,11 +4,15 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
+#include "framework/device/otherapps/MirelInternalStoreUtil.h"
 #include "framework/parents/flows/CoordinatorRunner.h"
+#include "framework/parents/flows/StoreFacade.h"
 #include "framework/parents/flows/model/StoreModel.h"
 #include "framework/parents/flows/services/StoreAnalytics.h"
 #include "framework/parents/flows/services/StoreContext.h"
+#include "framework/parents/flows/services/StoreServices.h"
 #include "framework/parents/screens/views/ActivityIndicatorView.h"
+#include "framework/play/navigation/SceneNavigator.h"
 
 using namespace engine;
 
@@ -17,7 +21,7 @@ namespace MirelStore {
 static constexpr float kPatienceInSeconds = 3;
 
 std::string UpdateAvailableCoordinator::UpdateAvailableUrl() {
-  return Format("market://details?id={0}", AppInfoUtil::Identifier());
+  return MirelInternalStore::MirelInternalStoreUtil::PageOf(AppInfoUtil::Identifier());
 }
 
 Routine UpdateAvailableCoordinator::RunImpl() {
@@ -31,13 +35,14 @@ Routine UpdateAvailableCoordinator::Prompt() {
       co_await Runner().OpenViewAsCoroutine(indicator);
   IConfigModel& config = Model().Config();
   IConfigModel::Operation operation = config.DefineFlow();
-  // Who sees no indicator isn't kept waiting for a slow server: the answer serves the next time.
+  // Who sees no indicator isn't kept waiting for a slow server: parents are told at the title.
   float waited = 0;
   while (operation->KeepWaiting() && (ShowActivityIndicator || waited < kPatienceInSeconds)) {
     co_await NextFrame();
     waited += Time::UnscaledDeltaTime();
   }
   if (operation->KeepWaiting()) {
+    Runner().StartRoutine(TellAtTitle(operation, Context));
     OnExit();
     co_return;
   }
@@ -57,6 +62,18 @@ Routine UpdateAvailableCoordinator::Prompt() {
       Step(&UpdateAvailableCoordinator::Close), Step(&UpdateAvailableCoordinator::Update));
   prompt->OnViewDidFailAction = Step(&UpdateAvailableCoordinator::OnClose);
   co_await Runner().OpenViewAsCoroutine(prompt);
+}
+
+static bool IsAtTitle(const StoreFacade& store) {
+  Ref<MirelNavigation::SceneNavigator> navigator = MirelNavigation::SceneNavigator::Instance();
+  return navigator && !navigator->IsBusy() && navigator->CurrentScene().Guid() == store.GetAppTitleGuid();
+}
+
+// Once a late answer has come, and nothing else is open.
+Routine UpdateAvailableCoordinator::TellAtTitle(IConfigModel::Operation operation, std::string context) {
+  StoreFacade* store = StoreServices::Get<StoreFacade>();
+  while (store && (operation->KeepWaiting() || !store->IsReady() || !IsAtTitle(*store))) co_await NextFrame();
+  if (store) store->OpenAndGoToPostOnboarding(context, {}, {});
 }
 
 // Newer than the app, and than what parents were told before.

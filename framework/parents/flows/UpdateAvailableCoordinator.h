@@ -1,6 +1,7 @@
 #pragma once
 // Tells parents of a new version of the app, once a version.
 #include "framework/parents/flows/Coordinator.h"
+#include "framework/parents/flows/model/StoreModel.h"
 #include "framework/parents/flows/services/AppInfoUtil.h"
 #include "framework/parents/screens/views/NoticeViews.h"
 
@@ -25,6 +26,7 @@ class UpdateAvailableCoordinator : public Coordinator {
 
  private:
   engine::Routine Prompt();
+  static engine::Routine TellAtTitle(IConfigModel::Operation operation, std::string context);
   bool IsWorthTelling(const Version& announced);
   void Close();
   void Update();

@@ -48,6 +48,14 @@ TEST_F(StoreStart, ANewVersionIsToldOnce) {
   Run(Script("store-update"), kToTitle);
 }
 
+// The child doesn't wait for a slow answer, and parents hear of it all the same.
+TEST_F(StoreStart, ALateAnswerIsToldAtTheTitle) {
+  play.Prefer();
+  host.Choose("update=9.0.0");
+  host.Add(host::Fault::Parse("config=slow20"));
+  Run(Script("store-update-late"), kToTitle);
+}
+
 TEST_F(StoreStart, AfterSomeHoursTheTitleIsBack) {
   play.Prefer();
   Run(Script("store-inactivity"), "");
