@@ -124,7 +124,9 @@ bool VornaletBundleStoreFacade::OpenAndGoToDownloadError(
     view.BackAction = view.CloseAction = close;
     Log::Info("[Store] explains " + NameOf(error));
   };
-  return OpenAndGoToView<ErrorDownloadingView>(wire, closeAction);
+  if (!OpenAndGoToView<ErrorDownloadingView>(wire, closeAction)) return false;
+  SetClosedAction(closeAction);
+  return true;
 }
 
 }  // namespace VornaletBundle

@@ -1,5 +1,6 @@
 #include "framework/parents/flows/CoordinatorRunner.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/Log.h"
@@ -90,6 +91,15 @@ void CoordinatorRunner::CloseIfNotBusy(Action block, bool animateLastView) {
   RunNext(Show(nullptr, true, false, animateLastView));
 }
 
+void CoordinatorRunner::CloseAll(Action block) {
+  m_InvokeActionAfterCurrentTask = std::move(block);
+  m_NextTask = {};  // would only open or close one of them
+  RunNext(CloseEach());
+}
+Routine CoordinatorRunner::CloseEach() {
+  while (IsOpen()) co_await Show(nullptr, false, false, false);
+}
+
 void CoordinatorRunner::OnEscapeButtonPressed() {
   if (IsOpen() && m_ViewLoaders.back()->View()) m_ViewLoaders.back()->View()->OnEscapeButtonPressed();
 }
@@ -101,10 +111,23 @@ Routine CoordinatorRunner::Show(LoaderRef viewLoader, bool animated, bool keepPr
     LoaderRef top = m_ViewLoaders.back();
     m_ViewLoaders.pop_back();
     co_await Close(top, !IsOpen() && !viewLoader, animated, animateLastView);
+    if (!viewLoader && IsOpen() && m_ViewLoaders.back()->View())
+      co_await m_ViewLoaders.back()->View()->Uncover(animated);
   }
   if (!viewLoader) co_return;
   m_ViewLoaders.push_back(viewLoader);
   co_await Open(viewLoader, animated);
+}
+
+// The screen below the one in front.
+Ref<View> CoordinatorRunner::Covered() const {
+  return m_ViewLoaders.size() > 1 ? m_ViewLoaders[m_ViewLoaders.size() - 2]->View() : nullptr;
+}
+// A question that lies on a screen leaves that one its ground.
+bool CoordinatorRunner::IsSceneCovered() const {
+  return std::ranges::any_of(m_ViewLoaders, [](const LoaderRef& loader) {
+    return loader->View() && loader->View()->IsFullscreen();
+  });
 }
 
 Routine CoordinatorRunner::Open(LoaderRef viewLoader, bool animated) {
@@ -115,7 +138,8 @@ Routine CoordinatorRunner::Open(LoaderRef viewLoader, bool animated) {
     co_await GiveUp(viewLoader);
     co_return;
   }
-  if (m_Root) co_await m_Root->Appear(animated, view->IsFullscreen());
+  if (m_Root) co_await m_Root->Appear(animated, IsSceneCovered());
+  if (Ref<View> covered = Covered()) co_await covered->Cover(view->IsFullscreen(), animated);
   view->Owner().SetActive(true);
   view->IsBusy = true;
   viewLoader->OnViewWillAppear(animated);
@@ -131,6 +155,7 @@ Routine CoordinatorRunner::GiveUp(LoaderRef viewLoader) {
   Log::Error("View is null for " + viewLoader->Name(), StoreContext::Store());
   std::erase(m_ViewLoaders, viewLoader);
   if (!IsOpen() && m_Root) co_await m_Root->Disappear(false);
+  if (IsOpen() && m_ViewLoaders.back()->View()) co_await m_ViewLoaders.back()->View()->Uncover(false);
   viewLoader->OnViewDidFailAction();
 }
 

@@ -36,6 +36,8 @@ class CoordinatorRunner : public engine::Component {
   engine::Routine OpenViewAsCoroutine(LoaderRef viewLoader, bool animated = true, bool keepPrevious = false);
   // Closes the one in front. The block runs when nothing is left to do.
   void CloseIfNotBusy(engine::Action block = {}, bool animateLastView = false);
+  // Closes all of them, when the current task has ended. The block takes the place of one that still waits.
+  void CloseAll(engine::Action block);
   void OnEscapeButtonPressed();
 
  private:
@@ -46,6 +48,9 @@ class CoordinatorRunner : public engine::Component {
   engine::Routine Show(LoaderRef viewLoader, bool animated, bool keepPrevious, bool animateLastView);
   engine::Routine Open(LoaderRef viewLoader, bool animated);
   engine::Routine GiveUp(LoaderRef viewLoader);
+  engine::Routine CloseEach();
+  engine::Ref<View> Covered() const;
+  bool IsSceneCovered() const;
   engine::Routine Close(LoaderRef viewLoader, bool closeAll, bool animated, bool animateLastView);
 
   engine::Ref<RootViewController> m_Root;

@@ -147,9 +147,7 @@ void OnboardingCoordinator::SetupSessionInactivity() {
   if (!service) return;
   service->SessionInactivityNavigateToSceneAction = [] {
     StoreFacade* facade = StoreServices::Get<StoreFacade>();
-    if (!facade) return;
-    facade->CloseIfNotBusy();
-    facade->NavigateToSceneAfterSessionInactivity();
+    if (facade) facade->CloseAllThen([facade] { facade->NavigateToSceneAfterSessionInactivity(); });
   };
 }
 

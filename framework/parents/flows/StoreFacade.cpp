@@ -42,6 +42,7 @@ void StoreFacade::RegisterServices() {
   m_CoordinatorRunner = runner->Add<CoordinatorRunner>();
   m_CoordinatorRunner->OnStartedRunning.Add(&ForgetParentalLock);
   m_CoordinatorRunner->OnStoppedRunning.Add(&ForgetParentalLock);
+  m_CoordinatorRunner->OnStoppedRunning.Add([this] { m_ClosedAction = {}; });
   m_CoordinatorRunner->OnViewWillAppearAction.Add([this](View& view) { OnViewWillAppear(view); });
   m_CoordinatorRunner->OnViewDidDisappearAction.Add([this](View& view) { OnViewDidDisappear(view); });
   m_CoordinatorRunner->Initialize(m_RootViewController);
@@ -101,6 +102,18 @@ Action StoreFacade::CloseThen(Action action) {
   return [this, action] { Runner().CloseIfNotBusy(action); };
 }
 
+void StoreFacade::CloseAllThen(Action action) {
+  Runner().CloseAll([this, action] {
+    std::exchange(m_ClosedAction, {})();
+    action();
+  });
+}
+
+void StoreFacade::RunFlow(std::shared_ptr<Coordinator> flow, Action closed) {
+  SetClosedAction(std::move(closed));
+  Runner().RunNext(std::move(flow));
+}
+
 void StoreFacade::OpenAndGoToOnBoarding(const std::string& context, Action exitAction,
                                         Action completeAction) {
   if (!IsReady()) return;
@@ -108,7 +121,7 @@ void StoreFacade::OpenAndGoToOnBoarding(const std::string& context, Action exitA
   onboarding->Context = context;
   onboarding->ExitAction = CloseThen(exitAction);
   onboarding->CompleteAction = CloseThen(completeAction);
-  Runner().RunNext(onboarding);
+  RunFlow(onboarding, completeAction);
 }
 
 void StoreFacade::OpenAndGoToPostOnboarding(const std::string& context, Action exitAction,
@@ -118,7 +131,7 @@ void StoreFacade::OpenAndGoToPostOnboarding(const std::string& context, Action e
   notices->Context = context;
   notices->ExitAction = CloseThen(exitAction);
   notices->CompleteAction = CloseThen(completeAction);
-  Runner().RunNext(notices);
+  RunFlow(notices, completeAction);
 }
 
 void StoreFacade::OpenAndGotoParentalLock(const std::string& context, Action passAction, Action failAction,
@@ -128,7 +141,7 @@ void StoreFacade::OpenAndGotoParentalLock(const std::string& context, Action pas
   lock->PassAction = CloseThen(passAction);
   if (failAction) lock->FailAction = CloseThen(failAction);
   lock->CancelAction = CloseThen(cancelAction);
-  Runner().RunNext(lock);
+  RunFlow(lock, cancelAction);
 }
 
 void StoreFacade::OpenAndGoToUpdateAvailable(const std::string& context, Action impressionAction,
@@ -140,7 +153,7 @@ void StoreFacade::OpenAndGoToUpdateAvailable(const std::string& context, Action 
   update->ExitAction = CloseThen(exitAction);
   update->CloseAction = CloseThen(closeAction);
   update->ShowActivityIndicator = showActivityIndicator;
-  Runner().RunNext(update);
+  RunFlow(update, closeAction);
 }
 
 void StoreFacade::OpenAndGoToAccountCreation(const std::string& context, Action backAction,
@@ -152,7 +165,7 @@ void StoreFacade::OpenAndGoToAccountCreation(const std::string& context, Action 
   creation->CompleteAction = CloseThen(completeAction);
   creation->SkipAction = CloseThen(skipAction);
   creation->SignInAction = std::move(signInAction);
-  Runner().RunNext(creation);
+  RunFlow(creation, backAction);
 }
 void StoreFacade::OpenAndGoToAccountSignIn(const std::string& context, Action backAction,
                                            Action completeAction, Action createAccountAction) {
@@ -161,13 +174,13 @@ void StoreFacade::OpenAndGoToAccountSignIn(const std::string& context, Action ba
   signIn->BackAction = CloseThen(backAction);
   signIn->CompleteAction = CloseThen(completeAction);
   signIn->CreateAccountAction = std::move(createAccountAction);
-  Runner().RunNext(signIn);
+  RunFlow(signIn, backAction);
 }
 void StoreFacade::OpenAndGoToContactUs(const std::string& context, Action closeAction) {
   if (!IsReady()) return;
   auto contact = m_StoreFactory.CreateCoordinator<AccountContactUsCoordinator>(context);
   contact->CloseAction = CloseThen(closeAction);
-  Runner().RunNext(contact);
+  RunFlow(contact, closeAction);
 }
 
 void StoreFacade::OpenAndGoToURL(const std::string& context, const std::string& eventName,
@@ -180,7 +193,7 @@ void StoreFacade::OpenAndGoToURL(const std::string& context, const std::string& 
     CloseIfNotBusy();
   };
   lock->CancelAction = CloseThen(closeAction);
-  Runner().RunNext(lock);
+  RunFlow(lock, closeAction);
 }
 
 bool StoreFacade::OpenAndGotoCrossAppNavigation(const std::string& context, Action closeAction,
@@ -191,7 +204,7 @@ bool StoreFacade::OpenAndGotoCrossAppNavigation(const std::string& context, Acti
   panel->CloseAction = CloseThen(closeAction);
   panel->BannerHideAction = std::move(bannerHideAction);
   panel->BannerShowAction = std::move(bannerShowAction);
-  Runner().RunNext(panel);
+  RunFlow(panel, closeAction);
   return true;
 }
 
@@ -212,7 +225,7 @@ void StoreFacade::OpenAndGoToParentsArea(const std::string& context, const Paren
   };
   std::shared_ptr<Coordinator> area = MirelStoreBindings::CreateParentsAreaCoordinatorFunc(
       m_StoreFactory, context, after, deepLinkIdentifiers);
-  if (area) return Runner().RunNext(area);
+  if (area) return RunFlow(area, actions.close);
   Log::Error("[StoreFacade] CreateParentsAreaCoordinatorFunc returned null.", StoreContext::Store());
   actions.close();
 }

@@ -74,6 +74,8 @@ class StoreFacade {
   bool OpenAndGotoCrossAppNavigation(const std::string& context, engine::Action closeAction,
                                      engine::Action bannerHideAction, engine::Action bannerShowAction);
   void CloseIfNotBusy(engine::Action closeAction = {}) { Runner().CloseIfNotBusy(std::move(closeAction)); }
+  // All screens, without being asked by a parent. Who opened them hears of it as if one had closed them.
+  void CloseAllThen(engine::Action action);
   // For other folders' flows: the screens close, then this is done.
   engine::Action CloseThen(engine::Action action);
 
@@ -96,6 +98,8 @@ class StoreFacade {
   virtual void OnViewWillAppear(View& view);
   virtual void OnViewDidDisappear(View& view);
   engine::Ref<MirelStore::RootViewController> RootViewController() const { return m_RootViewController; }
+  void RunFlow(std::shared_ptr<Coordinator> flow, engine::Action closed);
+  void SetClosedAction(engine::Action closed) { m_ClosedAction = std::move(closed); }
 
  private:
   void AddDeveloperPages();
@@ -104,6 +108,7 @@ class StoreFacade {
   engine::Ref<MirelStore::RootViewController> m_RootViewController;
   engine::Ref<CoordinatorRunner> m_CoordinatorRunner;
   StoreFactory m_StoreFactory;
+  engine::Action m_ClosedAction;  // of whoever opened what is open
 };
 
 }  // namespace MirelStore

@@ -4,6 +4,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/InputField.h"
@@ -59,6 +60,7 @@ void KeyboardFocus::Press(Selectable& control) {
 }
 
 void KeyboardFocus::OnLateFrame() {
+  if (!CanvasGroup::StateOf(&Owner()).blocksRaycasts) return ShowRing(nullptr);  // another screen lies on it
   if (Input::TouchCount() > 0) m_UsesKeys = false;
   Ref<Selectable> selected = Selected();
   bool isField = selected && selected.As<InputField>();

@@ -6,6 +6,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "framework/parents/screens/texts/TextUtil.h"
+#include "framework/parents/screens/views/TransitionUtil.h"
 #include "framework/parents/screens/views/ViewListener.h"
 #include "framework/texts/Locale.h"
 
@@ -36,6 +37,15 @@ void View::OnEscapeButtonPressed() {
 
 Routine View::Appear(bool) { co_return; }
 Routine View::Disappear(bool) { co_return; }
+
+Routine View::Cover(bool hides, bool animated) {
+  Group()->SetBlocksRaycasts(false);
+  if (hides && Group()->Alpha() > 0) co_await TransitionUtil::FadeOut(*this, animated);
+}
+Routine View::Uncover(bool animated) {
+  Group()->SetBlocksRaycasts(true);
+  if (Group()->Alpha() < 1) co_await TransitionUtil::FadeIn(*this, animated);
+}
 
 // --- Those who listen
 

@@ -47,6 +47,9 @@ class View : public engine::Component {
   virtual void OnDidDisappear(bool animated);
   virtual engine::Routine Appear(bool animated);
   virtual engine::Routine Disappear(bool animated);
+  // While another screen lies on it, it takes no touches. One as big as the screen hides it, too.
+  engine::Routine Cover(bool hides, bool animated);
+  engine::Routine Uncover(bool animated);
 
   // Takes over what has changed: texts, portfolio, fonts of the language.
   virtual void Repaint();
