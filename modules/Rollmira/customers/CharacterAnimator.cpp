@@ -32,6 +32,7 @@ void CharacterAnimator::Setup() {
   animators_ = {animator, TheGame().characterManager->servingChair->GetAnimator(TheCharacter())};
   mouthPivot = body.FindBelow("mouthPivot");
   foodPivot = platePivot = body.FindBelow("foodPivot");
+  foodPivotHome_ = foodPivot->LocalPosition();
   for (const char* name : {"LeftEar", "RightEar"})
     if (Place ear = body.FindBelow(name)) ears_.push_back(ear);
 }
@@ -130,14 +131,27 @@ void CharacterAnimator::PickUpFoodFromPlate(const Meal::Stack& foodStack) {
   PlatingTool::JumpUp(foodStack);
 }
 
+// The chopsticks reach from the hand to the food; the last bit of its way is into the mouth.
+void CharacterAnimator::MoveFoodPivot() {
+  constexpr float kBeforeMouth = 0.1f;
+  float share = (*Curves().character)["eatFoodMouthCurve"].x(pickedUpFoodTime_);
+  Vector3 mouth = mouthPivot->TransformPoint({0, 0, isBiting_ ? 0 : kBeforeMouth});
+  foodPivot->SetLocalPosition(foodPivotHome_);
+  foodPivot->SetPosition(Lerp(foodPivot->Position(), mouth, Clamp01(share)));
+}
+
 void CharacterAnimator::CarryFood() {
-  constexpr float kBite = 7, kGone = 0.01f;
+  constexpr float kBite = 5, kGone = 0.01f;
   if (pickedUpFoodStack_.empty()) return;
-  if (!pickedUpFoodStack_.front()) return pickedUpFoodStack_.clear();
+  if (!pickedUpFoodStack_.front()) {
+    foodPivot->SetLocalPosition(foodPivotHome_);
+    return pickedUpFoodStack_.clear();
+  }
   SceneObject& food = pickedUpFoodStack_.front()->Owner();
   const Curve& way = (*Curves().character)["eatFoodPositionCurve"].x;
   float before = pickedUpFoodTime_;
   pickedUpFoodTime_ += Time::DeltaTime();
+  MoveFoodPivot();
   if (isBiting_)
     foodPivot->SetLocalScale(std::max(foodPivot->LocalScale().x - kBite * Time::DeltaTime(), 0.f));
   food.SetPosition(Lerp(pickupFoodStartLocation_, foodPivot->Position(), Clamp01(way(pickedUpFoodTime_))));
@@ -154,6 +168,7 @@ void CharacterAnimator::CarryFood() {
 
 void CharacterAnimator::PickedUpFoodEaten() {
   pickedUpFoodStack_.clear();
+  foodPivot->SetLocalPosition(foodPivotHome_);
   foodPivot->SetLocalScale(1);
   isBiting_ = false;
   TheCharacter().characterBehavior.HidePickedUpFood();

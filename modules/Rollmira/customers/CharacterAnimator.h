@@ -66,13 +66,14 @@ class CharacterAnimator final : public CharacterSubComponent {
   float puttingPlateOnPileGrabTime = 0.2f, puttingPlateOnPileDropTime = 0.4f;
 
  private:
+  void MoveFoodPivot();
   void CarryFood();
   void CarryPlate();
   void PlayOnPlate(bool grabs) const;
   std::vector<engine::Ref<engine::Animator>> animators_;  // its own and its chair's
   std::vector<Place> ears_;
   Meal::Stack pickedUpFoodStack_;
-  Vector3 pickupFoodStartLocation_, pickupFoodStartScale_, plateInHand_;
+  Vector3 pickupFoodStartLocation_, pickupFoodStartScale_, foodPivotHome_, plateInHand_;
   engine::Quaternion plateTurnInHand_;
   Plate pickedUpPlate_;
   float pickedUpFoodTime_ = 0;

@@ -125,7 +125,8 @@ void SlicingTool::PushApart(Food& food, Food& piece, const Vector3& way, float n
 // --- The cut
 
 SlicingTool::Instance SlicingTool::SliceFood(const Instance& food, const Vector3& start, const Vector3& way) {
-  const SceneObject& place = food->foodGameObject->Graphics();
+  // As it lies, not as it leans.
+  const SceneObject& place = food->foodGameObject->Owner();
   Vector3 point = place.InverseTransformPoint(start), along = place.InverseTransformVector(way);
   Vector3 normal = Vector3(-along.y, along.x, 0).Normalized();
   float reach = Dot(normal, point);
@@ -142,6 +143,7 @@ SlicingTool::Instance SlicingTool::SliceFood(const Instance& food, const Vector3
   piece->scaleFactor = food->scaleFactor;
   piece->destroyOnCut = food->destroyOnCut;
   food->lastInteractionTime = piece->lastInteractionTime = Game::time;
+  ShowInside(*food, *piece, normal.XY());
   SplitAttachments(*food, *piece, start, way);
   SceneObject& from = food->foodGameObject->Owner();
   Vector3 moved = TakeHalf(*food, rest), movedOff = TakeHalf(*piece, cutOff);
@@ -151,8 +153,16 @@ SlicingTool::Instance SlicingTool::SliceFood(const Instance& food, const Vector3
   body->Owner().SetLocalScale(from.LocalScale());
   from.SetPosition(from.TransformPoint(-moved));
   body->foodRigidbody->SetVelocity(food->foodGameObject->foodRigidbody->Velocity());
+  body->TipLike(*food->foodGameObject);
   TheGame().foodManager->LimitFoodCuts(food->cutPiecesGroupID);
   return piece;
+}
+
+// Both halves open like a book; one that shows its inside already goes on to do so.
+void SlicingTool::ShowInside(FoodInstance& food, FoodInstance& piece, const Vector2& normal) {
+  Vector2 before = food.cutWay;
+  food.cutWay = Dot(before, normal) < 0 ? before : -normal;
+  piece.cutWay = Dot(before, normal) > 0 ? before : normal;
 }
 
 // Its middle becomes that of its body: it turns about it, and lies there on plates. Says how far all moved.
@@ -173,7 +183,7 @@ SlicingTool::Vector3 SlicingTool::TakeHalf(FoodInstance& food, const Ref<Mesh>& 
 void SlicingTool::SplitAttachments(FoodInstance& food, FoodInstance& piece, const Vector3& start,
                                    const Vector3& way) const {
   FoodInstance::List all = food.GetAttachedFoodInstances();
-  Matrix4 place = food.foodGameObject->Graphics().LocalToWorld();
+  Matrix4 place = food.foodGameObject->Owner().LocalToWorld();
   for (const Instance& part : all) {
     if (part->destroyOnCut) {
       TheGame().foodManager->DestroyFoodInstance(part);
@@ -192,7 +202,7 @@ void SlicingTool::SplitAttachments(FoodInstance& food, FoodInstance& piece, cons
 
 bool SlicingTool::SliceTrashFood(FoodInstance& food, const Instance& trash, const Vector3& start,
                                  const Vector3& way) const {
-  Matrix4 place = food.foodGameObject->Graphics().LocalToWorld() * trash->objectToRootLocalMatrix;
+  Matrix4 place = food.foodGameObject->Owner().LocalToWorld() * trash->objectToRootLocalMatrix;
   Bounds box = trash->displayMesh->BoundsOfPositions().Transformed(place);
   float distance = 0;
   Vector3 flat(start.XY(), box.center.z);
@@ -209,7 +219,7 @@ bool SlicingTool::CheckMinArea(const Instance& food, const Plane& plane, bool ch
   if (!food || !food->foodGameObject) return false;
   const StationLimitsHub& limits = *TheGame().limitsHub;
   Vector2 size = food->displayMesh->BoundsOfPositions().Size().XY();
-  float scale = food->foodGameObject->Graphics().LossyScale().x;
+  float scale = food->foodGameObject->Owner().LossyScale().x;
   bool isTooSmall = food->foodGameObject->polygonArea * scale * scale < limits.minFoodArea ||
                     size.Length() < limits.minFoodMeshArea;
   if (checkColliderArea && food->foodGameObject->Size().SqrLength() <= limits.minFoodColliderSqrArea)

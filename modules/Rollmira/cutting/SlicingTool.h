@@ -28,6 +28,7 @@ class SlicingTool final : public Tool {
   void TryCut(const Vector3& start, const Vector3& end, float normalizedSpeed, bool animateTrail);
   void ShowCut(Food& food, Food& piece, const Vector3& start, const Vector3& way, bool animateTrail);
   void PushApart(Food& food, Food& piece, const Vector3& way, float normalizedSpeed) const;
+  static void ShowInside(FoodInstance& food, FoodInstance& piece, const engine::Vector2& normal);
   static Vector3 TakeHalf(FoodInstance& food, const engine::Ref<engine::Mesh>& half);
   void SplitAttachments(FoodInstance& food, FoodInstance& piece, const Vector3& start,
                         const Vector3& way) const;

@@ -30,6 +30,7 @@ void Food::SetFoodInstance(const Ref<FoodInstance>& food) {
   creationTime = Game::time;
   UpdateGraphics();
   UpdatePhysics();
+  graphicsRotation_ = WantedTip();
   originalGravityScale_ = foodRigidbody->GravityScale();
 }
 
@@ -37,6 +38,13 @@ static MaterialType LookAt(StationType station) {
   return station == StationType::HotPlate  ? MaterialType::FryingPanView
          : station == StationType::Cutting ? MaterialType::PresentationView
                                            : MaterialType::Normal;
+}
+
+// Only where nothing else turns what is seen.
+Quaternion Food::WantedTip() const {
+  StationType here = TheGame().stationManager->Type();
+  return here == StationType::RollMat || here == StationType::FoodShaping ? Quaternion()
+                                                                          : foodInstance->TipToShowCut();
 }
 
 void Food::UpdateGraphics() {
@@ -178,8 +186,19 @@ void Food::StepBodyLerp() {
   bodyLerpTime_ = -1;
 }
 
+// A piece that was cut turns its inside up, and rests on the table all the same.
+void Food::StepTip() {
+  constexpr float kPace = 9;
+  Quaternion wanted = WantedTip();
+  if (graphicsRotation_ == wanted) return;
+  graphicsRotation_ = Slerp(graphicsRotation_, wanted, Clamp01(kPace * Time::DeltaTime()));
+  if (!IsLerpingGraphics() && !graphicsStartRotation_ && !worldPivot_)
+    Graphics().SetLocalRotation(graphicsRotation_);
+}
+
 void Food::OnFrame() {
   if (!foodInstance) return;
+  StepTip();
   SceneFood::OnFrame();
   if (impactTime_ >= 0 && !IsLerpingGraphics()) StepImpact();
   if (bodyLerpTime_ >= 0) StepBodyLerp();

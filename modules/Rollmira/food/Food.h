@@ -27,6 +27,7 @@ class Food final : public SceneFood, public engine::IContact2DHandler {
   void RemapGraphicsFromTo(const Ref<engine::SceneObject>& worldPivot,
                            const Ref<engine::SceneObject>& remapPivot);
   bool HasRemapping() const { return static_cast<bool>(worldPivot_); }
+  void TipLike(const Food& other) { graphicsRotation_ = other.graphicsRotation_; }  // it was cut off that one
 
   // The whole body goes there. Where physics always runs it is pushed about meanwhile.
   void LerpIntoScene(const Curve* curve, const Vector3& position, const Quaternion& rotation,
@@ -61,6 +62,8 @@ class Food final : public SceneFood, public engine::IContact2DHandler {
   static bool IsAllwaysOnPhysicsStation();
   void StepImpact();
   void StepBodyLerp();
+  Quaternion WantedTip() const;
+  void StepTip();
   void FallToPlane();
   void FollowPan();
   Quaternion StepJump(float& height);

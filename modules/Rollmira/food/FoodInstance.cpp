@@ -1,6 +1,7 @@
 #include "modules/Rollmira/food/FoodInstance.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Random.h"
 #include "engine/render/Graphics.h"
@@ -31,6 +32,7 @@ void FoodInstance::CopyBlueprintsBody() {
 void FoodInstance::TakeBody(const Ref<Toolkit::FoodMesh>& newLook, float size, const Vector3& turn) {
   FoodBlueprint::Body body = FoodBlueprint::MakeBody(*newLook, size, turn);
   look = newLook;
+  cutWay = {};
   displayMesh = body.mesh;
   whole = body.whole;
   hullPaths = body.hull;
@@ -231,6 +233,20 @@ void FoodInstance::RenderAttachments(const SceneObject& renderTransform, Materia
                        FoodManager::GetMaterial(*piece, materialType), renderTransform.Layer(), nullptr, 0,
                        &piece->block_);
   }
+}
+
+float FoodInstance::LengthFromCut() const {
+  if (!displayMesh) return 1;
+  Vector3 size = displayMesh->GetBounds().Size();
+  return (std::abs(cutWay.x) * size.x + std::abs(cutWay.y) * size.y) / std::max(size.z, 0.01f);
+}
+
+// Slices lie nearly flat, long pieces only lift their end.
+Quaternion FoodInstance::TipToShowCut() const {
+  constexpr float kSlice = 62, kLong = 38;  // degrees
+  if (cutWay.SqrLength() == 0) return {};
+  return Quaternion::AngleAxis(Lerp(kSlice, kLong, LengthFromCut() - 0.5f),
+                               Cross(Vector3(cutWay), {0, 0, -1}));
 }
 
 Color FoodInstance::GetParticleColor() const {

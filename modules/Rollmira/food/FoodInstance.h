@@ -76,6 +76,9 @@ class FoodInstance final : public engine::Asset {
   bool IsFreshFromBox() const { return isFreshFromBox; }
   bool IsWhole() const { return isWhole_; }
   engine::Color GetParticleColor() const;
+  float LengthFromCut() const;  // in heights
+  // Leans it so that who looks at the table from above sees what it is like inside.
+  engine::Quaternion TipToShowCut() const;
 
   const Ref<FoodBlueprint> blueprint;
   int instanceID = 0, cutPiecesGroupID = 0, cutsBeforeDisappear = 0;
@@ -85,6 +88,7 @@ class FoodInstance final : public engine::Asset {
   FoodExtrusionFoodShapeType shapeType = FoodExtrusionFoodShapeType::None;
   engine::Bounds shapeBounds;  // of what came out of the shape machine, as it was then
   engine::Bounds whole;        // what the grain is stretched over
+  engine::Vector2 cutWay;      // to where its cut face looks; none: it wasn't cut
   std::vector<FoodType> rememberedFoodTypes;
   Ref<Toolkit::FoodMesh> look;  // of what was rolled or shaped; none: its kind's
   Ref<engine::Mesh> displayMesh;

@@ -37,6 +37,7 @@ float PlatingFood::GameTime() { return static_cast<float>(Time::Now()); }
 
 void PlatingFood::SetFoodInstance(const Ref<FoodInstance>& food) {
   SceneFood::SetFoodInstance(food);
+  FaceTheChild();
   ShowMesh();
   meshCollider->SetSharedMesh(food->displayMesh);
   meshCollider->SetEnabled(false);
@@ -45,6 +46,18 @@ void PlatingFood::SetFoodInstance(const Ref<FoodInstance>& food) {
   Plating()->platingFoodsInStation.emplace_back(this);
   before_ = Owner().Position();
   if (createdOnTrayTap) Plating()->SetThrownInPosition(Ref<PlatingFood>(this));
+}
+
+// What was cut shows its inside, slices lean back a little.
+void PlatingFood::FaceTheChild() {
+  constexpr float kSlice = 28, kLong = 8;  // degrees
+  if (foodInstance->cutWay.SqrLength() == 0) return;
+  Vector3 way = graphicsRotation_ * Vector3(foodInstance->cutWay);
+  float turn = std::atan2(way.x, way.z) * kRadToDeg;
+  float lean = Lerp(kSlice, kLong, foodInstance->LengthFromCut() - 0.5f);
+  graphicsRotation_ = Quaternion::AngleAxis(lean, {1, 0, 0}) * Quaternion::AngleAxis(180 - turn, {0, 1, 0}) *
+                      graphicsRotation_;
+  Graphics().SetLocalRotation(graphicsRotation_);
 }
 
 void PlatingFood::OnRemoveFoodInstance() {

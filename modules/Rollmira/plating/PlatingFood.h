@@ -69,6 +69,7 @@ class PlatingFood final : public SceneFood {
 
  private:
   static float GameTime();
+  void FaceTheChild();
   void Arrive();
   void TickOnPlate();
   void TickTarget();

@@ -72,6 +72,7 @@ void TrayFood::FetchRotation() {
   else
     originalTrayRotation_ = Quaternion::Euler(30, 15, 0) * flip *
                             Quaternion::AngleAxis(Random::Range(-45.f, 45.f), {0, 0, 1}) * across;
+  originalTrayRotation_ = originalTrayRotation_ * foodInstance->TipToShowCut();
 }
 
 void TrayFood::TeleportTo(const Vector3& position) {
@@ -157,7 +158,7 @@ bool TrayFood::StepFlight() {
                        flightStart_.y + (end.y - flightStart_.y) * share.y, flightStart_.z});
   Quaternion turn = camera.Owner().Rotation() *
                     TheGame().cameraManager->mainCamera->Owner().Rotation().Inverse() *
-                    target_->Owner().Rotation();
+                    target_->Owner().Rotation() * foodInstance->TipToShowCut();
   Owner().SetRotation(Utils::SlerpUnclamped(flightStartRotation_, turn,
                                             TrayCurves()["foodJumpToSceneRotationCurve"].x(time)));
   Bounds box = foodInstance->GetCombinedLocalBounds();
