@@ -82,58 +82,37 @@ bool FoodGrid::CanStack(const FoodGridCell& cell) const {
   });
 }
 
-// Whether it would lie beside what is there.
-static bool HasRoom(const FoodGrid& grid, const FoodGridCell& cell, const PlatingFood& food) {
-  constexpr float kMayOverlap = 0.8f;
-  Vector3 size = food.RendererBounds().Size(), place = cell.Position();
-  return std::none_of(grid.gridCells.begin(), grid.gridCells.end(), [&](const FoodGridCell& other) {
-    if (other.platingFoodStack.empty()) return false;
-    Vector3 reach = (other.platingFoodStack.front()->RendererBounds().Size() + size) * (kMayOverlap / 2);
-    Vector3 way = other.Position() - place;
-    return std::abs(way.x) < reach.x && std::abs(way.z) < reach.z;
-  });
-}
-
-// Beside the others if it can, else on a low pile.
-FoodGridCell* FoodGrid::TryGetRandomFreeGridCell(const PlatingFood& food) {
+// From any cell on, the first whose pile is low; else the first empty one.
+FoodGridCell* FoodGrid::TryGetRandomFreeGridCell() {
   size_t count = gridCells.size(), start = static_cast<size_t>(Random::Range(0, static_cast<int>(count)));
-  auto first = [&](const auto& suits) -> FoodGridCell* {
-    for (size_t i = 0; i < count; ++i)
-      if (FoodGridCell& cell = gridCells[(start + i) % count]; suits(cell)) return &cell;
-    return nullptr;
-  };
-  if (FoodGridCell* cell = first([&](const FoodGridCell& one) { return HasRoom(*this, one, food); }))
-    return cell;
-  if (FoodGridCell* cell = first([&](const FoodGridCell& one) { return CanStack(one); })) return cell;
-  return first([](const FoodGridCell& one) { return one.platingFoodStack.empty(); });
+  for (size_t i = 0; i < count; ++i)
+    if (FoodGridCell& cell = gridCells[(start + i) % count]; CanStack(cell) || cell.platingFoodStack.empty())
+      return &cell;
+  return nullptr;
 }
 
 // Large pieces go anywhere.
 FoodGridCell* FoodGrid::EvaluatePlacementCell(const PlatingFood& food, PlacementOrderType customOrderType) {
-  constexpr float kLarge = 0.9f;
+  constexpr float kLarge = 0.6f;
   PlacementOrderType order =
       customOrderType == PlacementOrderType::None ? placementOrderType : customOrderType;
-  if (food.RendererBounds().Size().Length() > kLarge) order = PlacementOrderType::Random;
+  Vector3 size = food.RendererBounds().Size();
+  if (size.Length() > kLarge * food.Owner().LossyScale().x) order = PlacementOrderType::Random;
   if (order == PlacementOrderType::Random) {
-    if (FoodGridCell* cell = TryGetRandomFreeGridCell(food)) return cell;
+    if (FoodGridCell* cell = TryGetRandomFreeGridCell()) return cell;
     Vector2 way = Random::InsideCircle();
     return &FindClosestGridCellFromPosition(gridTransform->Position() + Vector3(way.x, 0, way.y));
   }
   if (order == PlacementOrderType::None) return nullptr;
   std::vector<int> all = placementOrder;
   if (order == PlacementOrderType::PlacementArrayReverse) std::reverse(all.begin(), all.end());
-  std::erase_if(all, [&](int i) { return i < 0 || i >= static_cast<int>(gridCells.size()); });
-  auto first = [&](const auto& suits) {
-    auto found = std::find_if(all.begin(), all.end(),
-                              [&](int index) { return suits(gridCells[static_cast<size_t>(index)]); });
-    return found == all.end() ? nullptr : &gridCells[static_cast<size_t>(*found)];
-  };
-  if (FoodGridCell* cell = first([&](const auto& one) { return HasRoom(*this, one, food); })) return cell;
-  for (bool empty : {true, false})
-    if (FoodGridCell* cell =
-            first([&](const auto& one) { return one.platingFoodStack.empty() == empty && CanStack(one); }))
-      return cell;
-  return &gridCells[static_cast<size_t>(Random::Range(0, static_cast<int>(gridCells.size())))];
+  int count = static_cast<int>(gridCells.size());
+  for (int index : all) {
+    if (index < 0) return nullptr;
+    if (index < count && CanStack(gridCells[static_cast<size_t>(index)]))
+      return &gridCells[static_cast<size_t>(index)];
+  }
+  return &gridCells[static_cast<size_t>(Random::Range(0, count))];
 }
 
 // A full cell counts as one unit farther away.

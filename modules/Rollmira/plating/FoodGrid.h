@@ -57,7 +57,7 @@ class FoodGrid final : public engine::Component {
  private:
   void SetFieldCells();
   bool CanStack(const FoodGridCell& cell) const;
-  FoodGridCell* TryGetRandomFreeGridCell(const PlatingFood& food);
+  FoodGridCell* TryGetRandomFreeGridCell();
 };
 
 }  // namespace Rollmira

@@ -32,6 +32,7 @@ static PlatingTool& Plating() { return *TheGame().toolManager->Get<PlatingTool>(
 
 void PlatingFoodDragger::GrabFood(const Instance& food, STTouch& touch, FoodDragger* dragger) {
   draggedFood_ = food->platingFood;
+  Plating().LetGoOfOther(*draggedFood_);
   draggedFood_->dragger = this;
   touchToFood_ = {};
   if (!dragger) {

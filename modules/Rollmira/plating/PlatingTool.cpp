@@ -5,6 +5,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
+#include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
@@ -76,7 +77,7 @@ void PlatingTool::LieOn(const Plated& food, const Plated& support, const Vector3
 
 // Long food in an outer cell is drawn in, until it doesn't stick out over the plate.
 static Vector3 WithinRim(const PlatingFood& food, const FoodGridCell& cell) {
-  constexpr float kRim = 0.65f;  // where cells lie within one unit
+  constexpr float kRim = 0.52f;  // in grids
   const SceneObject& plate = *cell.grid->gridTransform;
   Vector3 size = food.foodInstance->GetCombinedLocalBounds().Size();
   float reach = std::max(size.x, size.y) / 2 * food.foodInstance->scaleFactor;
@@ -145,21 +146,17 @@ void PlatingTool::PushTurntable(const Vector3& place) {
   station_->spinningPlate->TryAddForce(force);
 }
 
-// The highest of what it would touch there, as that will lie: some may still be in the air.
-PlatingTool::Plated PlatingTool::FoodBelowAtRest(const PlatingFood& food, Vector3& place) const {
-  constexpr float kFootprint = 0.85f, kAbove = 3;
-  Vector3 middle = place + Vector3(0, kAbove, 0), reach = food.RendererBounds().extents * kFootprint;
+// What lies straight below its middle, as that will lie: some may still be in the air.
+PlatingTool::Plated PlatingTool::FoodBelowAtRest(Vector3& place) const {
+  constexpr float kAbove = 3;
+  Ray down{place + Vector3(0, kAbove, 0), {0, -1, 0}};
   Plated highest;
-  for (float x : {0.f, -1.f, 1.f})
-    for (float z : {0.f, -1.f, 1.f})
-      for (const Plated& other : platingFoodsOnPlate) {
-        Vector3 point;
-        if (!other->RaycastAtRest({middle + Scale(reach, {x, 0, z}), {0, -1, 0}}, point) ||
-            point.y <= place.y)
-          continue;
-        place.y = point.y;
-        highest = other;
-      }
+  for (const Plated& other : platingFoodsOnPlate) {
+    Vector3 point;
+    if (!other->RaycastAtRest(down, point) || point.y <= place.y) continue;
+    place.y = point.y;
+    highest = other;
+  }
   return highest;
 }
 
@@ -169,7 +166,7 @@ bool PlatingTool::SetThrownInPosition(const Plated& food) {
   if (!cell) return false;
   PushTurntable(cell->Position());
   Vector3 place = WithinRim(*food, *cell);
-  if (Plated support = FoodBelowAtRest(*food, place))
+  if (Plated support = FoodBelowAtRest(place))
     LieOn(food, support, support->RestPose().Inverse().Point(place + Vector3(0, food->PivotHeight(), 0)));
   else
     LieInCell(food, *cell);
@@ -254,7 +251,9 @@ void PlatingTool::SetStackGridPositions() {
 
 // --- Under a finger
 
+// While one is held, a further finger turns it, wherever it comes down.
 Ref<FoodInstance> PlatingTool::TouchToFood(STTouch& touch) const {
+  if (dragged_) return nullptr;
   RaycastHit3D hit = Physics3D::Raycast(touch.ToRay(), 100, {.layers = kOnPlate});
   Plated food = hit ? hit.collider->GetAbove<PlatingFood>() : Plated();
   return food && !food->isDeliveredToServing ? food->foodInstance : Ref<FoodInstance>();
@@ -286,6 +285,11 @@ Ref<SelectionGUI> PlatingTool::GetSelectionGui() {
 void PlatingTool::SelectedTick() {
   if (lastSelectionGuiUsed_)
     station_->rotationGui->SetFoodPosition(lastSelectionGuiUsed_->Owner().Position());
+}
+
+// Only one is held at a time: the other finds its place first.
+void PlatingTool::LetGoOfOther(const PlatingFood& food) {
+  if (dragged_ && dragged_ != &food && dragged_->dragger) dragged_->dragger->ReleaseFood(true);
 }
 
 void PlatingTool::StartDragging(const Plated& food, STTouch& touch) {

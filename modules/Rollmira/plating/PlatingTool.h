@@ -41,6 +41,7 @@ class PlatingTool final : public Tool {
   engine::Ref<FoodInstance> TouchToFood(STTouch& touch) const;
   bool Raycast(const engine::Ray& ray, Vector3& hit) const;
   engine::Ref<FoodInstance> FoodAt(const Vector3& place) const;  // that touches it
+  void LetGoOfOther(const PlatingFood& food);
   void StartDragging(const Plated& food, STTouch& touch);
   void StopDragging(const Plated& food);
   void ReleaseDragging();                       // the child goes elsewhere
@@ -62,7 +63,7 @@ class PlatingTool final : public Tool {
   engine::SceneObject& FoodParent() const;
   // The target is in the support's space.
   void LieOn(const Plated& food, const Plated& support, const Vector3& target);
-  Plated FoodBelowAtRest(const PlatingFood& food, Vector3& place) const;
+  Plated FoodBelowAtRest(Vector3& place) const;
   void LieInCell(const Plated& food, FoodGridCell& cell);
   void Settle(const Plated& food);
   void Added(const Plated& food);
