@@ -195,7 +195,11 @@ void SimpleShadow::OnLateFrame() {
 
 void OwnShadow::Tick(SceneObject& object, const Vector3& size, float plane) {
   if (shadow_ && !shadow_->IsOf(object)) shadow_ = nullptr;  // it was given back while the thing was away
-  if (shadow_ || !object.IsActive() || size.Length() < 0.01f) return;
+  if (shadow_) {
+    shadow_->MoveShadowPlane(plane);
+    return shadow_->GrowTo(size);
+  }
+  if (!object.IsActive() || size.Length() < 0.01f) return;
   shadow_ = ShadowManager::DoShadowFor(object, size);
   if (shadow_) {
     shadow_->LockShadowPlane(plane);

@@ -23,6 +23,7 @@ class Shadow {
   // On this height, and smaller the higher the target is above it; else under the target itself. A target
   // that sinks below it by `disappearLength` has no shadow.
   void LockShadowPlane(float height, float disappearLength = 0.1f);
+  void MoveShadowPlane(float height) { plane_ = height; }
   void SetDynamicShadowPlane(const engine::Ref<engine::SceneObject>& plane) { planeObject_ = plane; }
   void SetShadowOffset(const Vector3& offset) { offset_ = offset; }
   // Turns with the target, upright or as it tilts.
@@ -30,6 +31,7 @@ class Shadow {
 
   // --- How large it is
   void SetShadowScale(const Vector3& size);
+  void GrowTo(const Vector3& size) { size_ = size; }  // softly
   void SetShadowScaleFactor(float factor) { scaleFactor_ = factor; }
   // As large as they are; without any, as all below the target.
   void FollowRendererBounds(Renderers renderers = {});
@@ -90,7 +92,7 @@ class ShadowManager : public SingleBehaviour<ShadowManager, SinglePolicy::kHolde
 // The shadow of a thing that comes and goes.
 class OwnShadow {
  public:
-  // Makes it when there is none. It lies at this height.
+  // Makes it when there is none. It lies at this height, and is so large from now on.
   void Tick(engine::SceneObject& object, const engine::Vector3& size, float plane);
   void Drop();
   Shadow* operator->() const { return shadow_; }

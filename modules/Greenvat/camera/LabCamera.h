@@ -25,6 +25,10 @@ class LabCamera : public UpdateManagedBehaviour, public ISetuppable {
   void UpdatePosition();               // once a frame, by whoever drives it
   const Vector3& GetStartPosition() const { return originalUnoffsetedPosition_; }
   engine::Camera& GetCamera() const { return *camera; }
+  // Where the middle of what is seen comes closest to it, without leaving the room.
+  float NearestX(float x) const {
+    return engine::Clamp(x, originalConstrainRect_.x, originalConstrainRect_.XMax());
+  }
 
   // --- Following. A zOffset above 0 is nearer.
   void SetCameraFollow(const Place& place, Vector2 offset = {}, float zOffset = 0);

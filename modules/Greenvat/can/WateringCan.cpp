@@ -110,7 +110,7 @@ void WateringCan::Tick() {
     FlyHome(seconds);
   const FloorInfo floor =
       CollisionManager::Instance()->GetFloorInfoBelowPosition(Owner().Position() + Vector3(0, 0.2f, 0));
-  shadow_.Tick(Owner(), {3.8f, 0.8f, 3}, floor.point.y + 0.05f);
+  shadow_.Tick(Owner(), {3.8f, 0.8f, 3}, floor.point.y);
 }
 
 // Two fingers that look at the room don't drag it along.

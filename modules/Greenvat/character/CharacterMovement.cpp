@@ -51,7 +51,7 @@ void CharacterMovement::ForceJumpState(bool playSound) {
 
 void CharacterMovement::CollisionPush(const Vector3& relativeVelocity) {
   if (followingTarget_) return;
-  const Vector3 push = Shortened({relativeVelocity.x, 0, relativeVelocity.z}, 15);
+  const Vector3 push = Shortened(Vector3(relativeVelocity.x, 0, relativeVelocity.z) / 10, 15);
   collisionImpactStartForce_ = push;
   applyingCollisionImpact_ = true;
   collisionStartTime_ = now_;

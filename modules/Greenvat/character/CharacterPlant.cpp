@@ -91,6 +91,11 @@ void CharacterPlant::Place(const Vector3& place) {
   MoveFigure(0);
 }
 
+void CharacterPlant::KeepAboveFloor() const {
+  if (blueprint_->FigureName().starts_with("Moss"))
+    figure_->Body().minBodyY = Room().sceneBounds.Min().y - 0.1f;
+}
+
 void CharacterPlant::OnDestroy() {
   UpdateManagedBehaviour::OnDestroy();
   movement_.Locomotion().Destroy();
@@ -261,7 +266,7 @@ void CharacterPlant::MoveFigure(float seconds) {
   if (isHidden)
     shadow_.Drop();
   else
-    shadow_.Tick(Owner(), {half.x * 2, 1, half.x * 1.3f}, floor + 0.08f);
+    shadow_.Tick(Owner(), {half.x * 2, 1, half.x * 1.3f}, floor);
 }
 
 // Its eyes look where it walks, and some seconds longer, unless there is something to look at.
@@ -304,6 +309,7 @@ CharacterMotion CharacterPlant::MotionNow(float seconds) {
   motion_.airDirection = movement.velocity.x >= 0 ? 1.0f : -1.0f;
   motion_.underWater = movement.flyingState.underWater;
   motion_.isResting = standsByChart_;
+  motion_.legLengthModifier = movement.legLengthModifier;
   if (movement.IsFollowing())
     motion_.targetDistance = Distance(movement.position, movement.Locomotion().GetOrder().position);
   return motion_;

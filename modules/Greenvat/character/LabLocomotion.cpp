@@ -86,14 +86,15 @@ void LabLocomotion::FollowTarget() {
   SetTarget(targetPos_, {0, 0, 1}, false);
 }
 
-// It comes after a view that stays away, and strolls on the way.
+// It comes after a view that stays away, and strolls on the way. Where the view can't get to it, it isn't left.
 void LabLocomotion::FollowCamera() {
   const CharacterMovement& movement = plant->Movement();
   if (!labController_ || !plant->IsMainPlant() || movement.IsInAirState()) return;
   const float view = labController_->GetCamera().Owner().Position().x,
               away = std::abs(movement.position.x - view), seconds = Time::DeltaTime();
   if (!followingCam_) {
-    const bool isLeft = away > 4 && !labController_->IsShowingSomething();
+    const bool isLeft = std::abs(labController_->ViewNearest(movement.position.x) - view) > 4 &&
+                        !labController_->IsShowingSomething();
     reachedTargetTime_ = isLeft ? reachedTargetTime_ + seconds : 0;
     followingCam_ = reachedTargetTime_ > 0.5f;
     return;

@@ -66,8 +66,16 @@ void CharacterBody::Tick() {
                                     jumpPrepareOffset_ * (1 - swims) + inAir * (1 - swims) +
                                     Curves().swimmingBodyTranslationLoop.EvaluateNormalized(loop) *
                                         (swims * (swims * 1.1f + 0.1f)));
+  StayAbove(minBodyY);
   RecoverFromPushes();
   character->body->SetLocalRotation((originalLocalRotation_ * Sway()).Normalized());
+}
+
+void CharacterBody::StayAbove(float height) {
+  Vector3 place = character->body->Position();
+  if (place.y >= height) return;
+  place.y = height;
+  character->body->SetPosition(place);
 }
 
 // Who stops finishes its last step first.
@@ -139,9 +147,9 @@ void CharacterBody::Fly() {
 void CharacterBody::RecoverFromPushes() {
   const float seconds = Motion().seconds, far = externalForce_.Length();
   externalForce_ -= Shortened(externalForce_ * (damingPushForce * seconds), far);
-  externalForce_ += externalPushForce_ * seconds;
+  externalForce_ += character->root->InverseTransformVector(externalPushForce_ * seconds);
   const float fades = Clamp01((Motion().now - pushForceRecoverTime_ - 0.1f) / 0.15f);
-  const float share = fades * pushForceLerpToZero * (7 * Clamp01(legLengthModifier) + 1) * seconds;
+  const float share = fades * pushForceLerpToZero * (7 * Clamp01(Motion().legLengthModifier) + 1) * seconds;
   externalPushForce_ = MoveTowardsZero(externalPushForce_, Clamp01(share));
 }
 
@@ -155,7 +163,7 @@ Quaternion CharacterBody::Sway() {
       (1 - flyingLoopWeight_) * phase * grounded, sidewaysWalkRotationSign_);
 
   const float leans = (character->body->LocalPosition().x - originalLocalPos_.x) /
-                      ((1 - 0.5f * Clamp01(legLengthModifier)) * bodyVelocityOffsetClamp.x);
+                      ((1 - 0.5f * Clamp01(Motion().legLengthModifier)) * bodyVelocityOffsetClamp.x);
   const Vector3 forward = character->root->Forward();
   const Quaternion lean =
       Quaternion::Euler(Curves().bodyOffsetToRotation(leans * Clamp(2 * forward.x, -1.0f, 1.0f)), 0, 0);
@@ -202,7 +210,7 @@ void CharacterBody::OnJumpEnd() {
 
 void CharacterBody::ApplyPushForce(const Vector3& force) {
   pushForceRecoverTime_ = Motion().now;
-  const float legs = Clamp01(legLengthModifier);
+  const float legs = Clamp01(Motion().legLengthModifier);
   externalPushForce_ = Shortened(externalPushForce_ + force * (7 * legs + 1), maxPushForce * (9 * legs + 1));
 }
 

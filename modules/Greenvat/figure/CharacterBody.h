@@ -1,6 +1,7 @@
 #pragma once
 // Sways the plant's body above its legs: it bobs, leans into its way, crouches before a jump, gives way when
 // it lands, and is pushed aside.
+#include <limits>
 #include <vector>
 
 #include "modules/Greenvat/figure/CharacterSubcomponent.h"
@@ -18,18 +19,20 @@ class CharacterBody final : public CharacterSubcomponent {
   void OnJumpEnd() override;
   void OnFlyStart() override { flyingDirectionSign_ = Motion().airDirection; }
 
-  void ApplyPushForce(const engine::Vector3& force);
+  void ApplyPushForce(const engine::Vector3& force);  // in the world
   void SetScaleModifier(const engine::Vector3& scale);  // of the body; its parts keep their size
   void Reset();
   engine::SceneObject& Object() const { return *character->body; }
 
   float legLength = 0.5f;
   engine::Vector2 bodyVelocityOffsetClamp{0.2f, 0.5f};
-  float maxPushForce = 20, damingPushForce = 20, pushForceLerpToZero = 20, legLengthModifier = 1;
+  float maxPushForce = 20, damingPushForce = 20, pushForceLerpToZero = 20;
+  float minBodyY = -std::numeric_limits<float>::infinity();  // in the world
 
  private:
   void CacheScaleTransforms();
   void MoveClocks();
+  void StayAbove(float height);
   engine::Vector3 GroundedOffset();
   void Anticipate();
   void LeanIntoVelocity();

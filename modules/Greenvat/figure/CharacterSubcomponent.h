@@ -23,6 +23,7 @@ struct CharacterMotion {
   float underWater = 0;        // 0 to 1
   float targetDistance = 100;  // to where it walks, or walked last
   bool isResting = false;      // on the chart: it doesn't bob
+  float legLengthModifier = 0; // 0 to 1
 
   float FloorAt(const engine::Vector3& place) const { return floorY + (place.z - depth) * floorSlope; }
   float Speed() const { return smoothVelocity.Length(); }

@@ -28,10 +28,10 @@ void LabController::SetCurrentPlant(const PlantSaveData& plant) {
   ReplacePlant(CharacterPlant::Make(plant, currentCharacterAttachPoint->Position()));
   auto locomotion = std::make_unique<LabLocomotion>();
   locomotion->isProxied = true;
+  locomotion->shouldFollowCamera = Game().numberOfSeedlings == 0;
   currentPlant->Movement().SetLocomotion(std::move(locomotion));
   currentPlant->NurtureEffects().Add(Game().savedNurtureEffect);
-  if (const LabWorkStation* station = WorkStationForScene(Game().previousLoadedSceneName))
-    ComeFromStation(*station);
+  if (WorkStationForScene(Game().previousLoadedSceneName)) ZoomInOnCharacter();
   Eye().SetFixedCameraFollow(&currentPlant->Owner());
   Eye().ForceFollow();
   seedlingManager_ = std::make_unique<SeedlingManager>();
@@ -39,8 +39,10 @@ void LabController::SetCurrentPlant(const PlantSaveData& plant) {
   allPlants_ = {currentPlant};
   allPlants_.insert(allPlants_.end(), seedlingManager_->GetSeedlings().begin(),
                     seedlingManager_->GetSeedlings().end());
-  for (const Ref<CharacterPlant>& walker : allPlants_)
+  for (const Ref<CharacterPlant>& walker : allPlants_) {
+    walker->KeepAboveFloor();
     walker->OnStep = {this, &LabController::OnCharacterFootstep};
+  }
   currentPlant->onCeilingSmashed = {this, &LabController::OnCeilingSmashed};
   currentPlant->onWetPlace = [](const Vector3& place) { ToyManager::Instance()->AddToyFromWetness(place); };
   plantsTouchProxy_ = std::make_unique<PlantsTouchProxy>(allPlants_);
@@ -63,12 +65,10 @@ void LabController::ShowTutorial() {
   tutorialManager_.ShowTutorial(*this, sights);
 }
 
-// It stands beside the machine that it has come out of, and the view is near.
-void LabController::ComeFromStation(const LabWorkStation& station) {
-  const Vector3 place = station.Owner().Position();
-  if (!station.Shelf()) return;
-  currentPlant->Place({place.x * 0.7f, station.Shelf()->TopAt(place.x * 0.7f), place.z - 1.5f});
-  labCamera->SetPosition({place.x * 0.7f, place.y + 2, labCamera->GetStartPosition().z + 10});
+// Who comes back from a station is seen from near by at first.
+void LabController::ZoomInOnCharacter() const {
+  const Vector3& plant = currentPlant->Movement().position;
+  labCamera->SetPosition({plant.x, plant.y, labCamera->GetStartPosition().z + 10});
 }
 
 void LabController::Tick() {

@@ -37,12 +37,13 @@ class LabController : public SceneController, public ITickable {
   void FollowPlant() const { Eye().ForceFollow(); }
   bool IsShowingSomething() const { return Eye().IsTemporaryFollowing(); }
   Vector3 ToyNear(const Vector3& place) const;
+  float ViewNearest(float x) const { return labCamera->NearestX(x); }
 
  private:
   void OnCharacterFootstep(const Vector3& foot, CharacterPlant& plant);
   void ShowTutorial();
   bool ShowsWayBack() const override { return !tutorialManager_.IsPlayingTutorial(); }
-  void ComeFromStation(const LabWorkStation& station);
+  void ZoomInOnCharacter() const;
   std::vector<engine::Ref<LabWorkStation>> workStations;
   engine::Ref<LabCameraController> labCameraController;
   engine::Ref<LabCamera> labCamera;

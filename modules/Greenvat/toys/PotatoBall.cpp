@@ -50,7 +50,7 @@ void PotatoBall::Tick() {
   Owner().SetLocalScale({2 - scale, scale, 2 - scale});
   Owner().SetLocalEulerAngles({0, 0, 16 * std::sin(turn_ * kDegToRad)});
   const FloorInfo floor = CollisionManager::Instance()->GetFloorInfoBelowPosition(position_);
-  shadow_.Tick(Owner(), {2.4f, 1, 1.6f}, floor.point.y + 0.08f);
+  shadow_.Tick(Owner(), {2.4f, 1, 1.6f}, floor.point.y);
 }
 
 // It is drawn to the finger, and may be thrown.
@@ -124,6 +124,7 @@ void PotatoBall::HitCan(const WateringCan& can) {
 void PotatoBall::HitPlant(CharacterPlant& plant) {
   const Bounds& room = CollisionManager::Instance()->sceneBounds;
   const float fast = Clamp01(plant.Movement().NormalizedSpeed()), speed = velocity_.Length();
+  const Vector3 before = velocity_;
   const Vector3 away = (position_ - plant.GetCenterPosition()).Normalized();
   if (position_.x > room.Max().x - kRadius - 0.5f) {
     velocity_ = {-kWall, kWall, 0};
@@ -135,7 +136,7 @@ void PotatoBall::HitPlant(CharacterPlant& plant) {
   detectCollisionsCooldown_ = 0.35f;
   ++volley_;
   plant.OnObjectImpact(volley_);
-  plant.OnCollision(Owner(), velocity_);
+  plant.OnCollision(Owner(), before);
   ParticleSystemHub::Play(&ParticleSystemHub::floorParticleSystem, position_,
                           std::max(fast, Clamp(speed / 20, 0.15f, 1.0f)));
   BounceOff(8, 1.1f);

@@ -23,7 +23,7 @@ void WaterTankController::Setup() {
 }
 
 void WaterTankController::SetCurrentPlant(const PlantSaveData& plant) {
-  PlacePlant(plant);
+  PlacePlant(plant).KeepAboveFloor();
   Lead<CharacterWaterTankController>(std::make_unique<WaterTankLocomotion>());
 }
 
