@@ -61,7 +61,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   Vector3 GetCenterPosition() const { return GetBounds().center; }
   Vector3 MouthPosition() const { return figure_->Mouth(); }
   void Place(const Vector3& place);
-  void KeepAboveFloor() const;  // moss, whose body may sink
+  void KeepAboveFloor() const;                 // moss, whose body may sink
   void Stretch(const engine::Vector2& scale);  // across and up, while it grows
   // Before the chart it stands still, says its name to every touch, and shifts its feet.
   void StandByChart();

@@ -19,7 +19,7 @@ class CharacterBody final : public CharacterSubcomponent {
   void OnJumpEnd() override;
   void OnFlyStart() override { flyingDirectionSign_ = Motion().airDirection; }
 
-  void ApplyPushForce(const engine::Vector3& force);  // in the world
+  void ApplyPushForce(const engine::Vector3& force);    // in the world
   void SetScaleModifier(const engine::Vector3& scale);  // of the body; its parts keep their size
   void Reset();
   engine::SceneObject& Object() const { return *character->body; }

@@ -19,11 +19,11 @@ struct CharacterMotion {
   float depth = 0;                            // the plant's own
   float airStartTime = 0, fallStartTime = 0;  // of a jump or a flight
   bool isFalling = false, startedInMidAir = false;
-  float airDirection = 1;      // to the right, or to the left
-  float underWater = 0;        // 0 to 1
-  float targetDistance = 100;  // to where it walks, or walked last
-  bool isResting = false;      // on the chart: it doesn't bob
-  float legLengthModifier = 0; // 0 to 1
+  float airDirection = 1;       // to the right, or to the left
+  float underWater = 0;         // 0 to 1
+  float targetDistance = 100;   // to where it walks, or walked last
+  bool isResting = false;       // on the chart: it doesn't bob
+  float legLengthModifier = 0;  // 0 to 1
 
   float FloorAt(const engine::Vector3& place) const { return floorY + (place.z - depth) * floorSlope; }
   float Speed() const { return smoothVelocity.Length(); }
