@@ -65,9 +65,10 @@ static void DefinePlatforms() {
 // Languages of the app's texts for which there are no rules yet.
 static void AddPluralRules() {
   using MirelLocalization::LocalizedString;
-  for (const char* language : {"nb", "sv", "he", "pt"})
+  for (const char* language : {"nb", "nn", "sv", "he", "iw", "pt"})
     LocalizedString::SetPluralizationRule(language, [](float count) { return count == 1 ? 0 : 1; });
-  LocalizedString::SetPluralizationRule("id", [](float) { return 0; });
+  for (const char* language : {"id", "in"})
+    LocalizedString::SetPluralizationRule(language, [](float) { return 0; });
   LocalizedString::SetPluralizationRule("pl", [](float count) {
     int number = static_cast<int>(count), last = number % 10, teens = number % 100;
     return number == 1 ? 0 : last >= 2 && last <= 4 && (teens < 12 || teens > 14) ? 1 : 2;

@@ -34,7 +34,9 @@ LayoutBuilder::LayoutBuilder(std::string_view text, const TextSettings& settings
 }
 
 std::shared_ptr<const TextLayout> LayoutBuilder::Build() {
-  float fontSize = settings_.bestFit ? BestSize() : settings_.fontSize;
+  float fontSize = settings_.bestFit      ? BestSize()
+                   : settings_.wholeWords ? SizeForWholeWords()
+                                          : settings_.fontSize;
   layout_->fontSize_ = fontSize;
   layout_->pixelsPerUnit_ = settings_.pixelsPerUnit;
   Place(Break(fontSize), fontSize);
@@ -79,6 +81,12 @@ float LayoutBuilder::BestSize() const {
       high = middle - 1;
   }
   return static_cast<float>(low);
+}
+
+float LayoutBuilder::SizeForWholeWords() const {
+  float size = settings_.fontSize, least = size / 2;
+  while (size - 1 >= least && !Break(size).wordsWhole) size -= 1;
+  return size;
 }
 
 bool LayoutBuilder::Fits(float fontSize) const {
@@ -226,15 +234,13 @@ void LayoutBuilder::FindCharacters(const Lines& lines) {
     int paragraph = lines.lines[first].paragraph;
     for (end = first + 1; end < count && lines.lines[end].paragraph == paragraph;) ++end;
     const std::vector<ShapedCharacter>& characters = paragraphs_[paragraph].Characters();
-    bool backward = !characters.empty() && characters.front().index > characters.back().index;
     int next = spans_[paragraph].end;
     for (int k = 0; k < end - first; ++k) {
-      int number = backward ? first + k : end - 1 - k;
+      int number = end - 1 - k;
       const Line& from = lines.lines[number];
       TextLine& line = layout_->lines_[number];
       line.end = next;
-      line.first = k == end - first - 1 ? spans_[paragraph].first
-                                        : characters[backward ? from.to - 1 : from.from].index;
+      line.first = k == end - first - 1 ? spans_[paragraph].first : characters[from.from].index;
       next = line.first;
     }
   }

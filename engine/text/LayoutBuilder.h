@@ -34,6 +34,7 @@ class LayoutBuilder {
   void BreakParagraph(int index, float fontSize, Lines& lines) const;
   bool Fits(float fontSize) const;
   float BestSize() const;
+  float SizeForWholeWords() const;
 
   void Place(const Lines& lines, float fontSize);
   int CountVisible() const;

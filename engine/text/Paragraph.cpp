@@ -3,6 +3,7 @@
 #include <fribidi.h>
 #include <hb.h>
 #include <unicode/ubrk.h>
+#include <unicode/uchar.h>
 
 #include <algorithm>
 #include <new>
@@ -17,6 +18,7 @@ namespace engine {
 namespace {
 
 constexpr float kTabSpaces = 4;
+constexpr char32_t kRightToLeftMark = 0x200f;
 
 bool IsMark(char32_t c) {
   if (c < 0x300) return false;
@@ -27,12 +29,6 @@ bool IsMark(char32_t c) {
          category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
 }
 bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || c == 0x200b; }
-
-// Arabic letters in the shape that they have in their place in the word.
-bool IsShapedLetter(char32_t c) {
-  return (c >= 0xfb50 && c < 0xfd3e) || (c >= 0xfd50 && c < 0xfdfd) || (c >= 0xfe70 && c < 0xfeff);
-}
-bool IsArabicLetter(char32_t c) { return c >= 0x620 && c < 0x6d4 && !IsMark(c); }
 
 hb_script_t ScriptOf(char32_t c) {
   hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), c);
@@ -64,6 +60,10 @@ Paragraph::Paragraph(const RichText& text, int first, int end, const Font& font,
   for (int i = first; i < end; ++i) {
     const StyledCharacter& c = text.characters[i];
     if (c.style == StyledCharacter::kTag || (c.code < ' ' && c.code != '\t')) continue;
+    if (c.code == kRightToLeftMark && characters_.empty()) {
+      baseLevel_ = 1;
+      continue;
+    }
     ShapedCharacter shaped;
     shaped.index = i;
     shaped.style = c.style;
@@ -71,7 +71,6 @@ Paragraph::Paragraph(const RichText& text, int first, int end, const Font& font,
     characters_.push_back(shaped);
   }
   if (characters_.empty()) return;
-  TakeShapedText();
   for (ShapedCharacter& c : characters_) {
     c.starts = !IsMark(c.code);
     c.space = IsSpace(c.code);
@@ -82,47 +81,20 @@ Paragraph::Paragraph(const RichText& text, int first, int end, const Font& font,
   Shape(text, font, faces);
 }
 
-// A text may arrive in the order in which it is seen, its letters shaped. It is turned into reading order, so
-// that its lines are broken from its beginning; every line then looks as it came.
-void Paragraph::TakeShapedText() {
-  int shaped = 0, unshaped = 0;
-  for (const ShapedCharacter& c : characters_) {
-    shaped += IsShapedLetter(c.code);
-    unshaped += IsArabicLetter(c.code);
-  }
-  if (shaped <= unshaped) return;
-  baseLevel_ = 1;
-  levels_.assign(characters_.size(), 1);
-  std::reverse(characters_.begin(), characters_.end());
-  for (auto at = characters_.begin(); at != characters_.end();) {  // marks stay behind their letter
-    auto letter =
-        std::find_if(at, characters_.end(), [](const ShapedCharacter& c) { return !IsMark(c.code); });
-    if (letter == characters_.end()) break;
-    std::reverse(at, letter + 1);
-    at = letter + 1;
-  }
-  for (ShapedCharacter& c : characters_) {  // shaping mirrors brackets again
-    FriBidiChar mirrored = c.code;
-    if (fribidi_get_mirror_char(c.code, &mirrored)) c.code = mirrored;
-  }
-}
-
+// The first letter says from where the whole is read, unless a mark before it does.
 void Paragraph::FindLevels() {
-  bool taken = !levels_.empty();
-  bool plain = std::all_of(codes_.begin(), codes_.end(), [](uint32_t c) { return c < 0x590; });
-  if (!taken) levels_.assign(codes_.size(), 0);
-  if (plain && !taken) return;
+  levels_.assign(codes_.size(), 0);
+  if (baseLevel_ == 0 && std::all_of(codes_.begin(), codes_.end(), [](uint32_t c) { return c < 0x590; }))
+    return;
   FriBidiStrIndex count = static_cast<FriBidiStrIndex>(codes_.size());
   types_.resize(codes_.size());
   fribidi_get_bidi_types(codes_.data(), count, types_.data());
-  if (!taken) {
-    std::vector<FriBidiBracketType> brackets(codes_.size());
-    fribidi_get_bracket_types(codes_.data(), count, types_.data(), brackets.data());
-    FriBidiParType base = FRIBIDI_PAR_ON;
-    if (!fribidi_get_par_embedding_levels_ex(types_.data(), brackets.data(), count, &base, levels_.data()))
-      throw std::bad_alloc();
-    baseLevel_ = FRIBIDI_IS_RTL(base) ? 1 : 0;
-  }
+  std::vector<FriBidiBracketType> brackets(codes_.size());
+  fribidi_get_bracket_types(codes_.data(), count, types_.data(), brackets.data());
+  FriBidiParType base = baseLevel_ ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_ON;
+  if (!fribidi_get_par_embedding_levels_ex(types_.data(), brackets.data(), count, &base, levels_.data()))
+    throw std::bad_alloc();
+  baseLevel_ = FRIBIDI_IS_RTL(base) ? 1 : 0;
   for (size_t i = 0; i < characters_.size(); ++i) characters_[i].rightToLeft = levels_[i] & 1;
 }
 
@@ -155,7 +127,18 @@ void Paragraph::FindBreaks() {
   ubrk_setText(breaks, units.data(), static_cast<int32_t>(units.size()), &error);
   if (U_FAILURE(error)) return;
   for (int32_t at; (at = ubrk_next(breaks)) != UBRK_DONE && at < static_cast<int32_t>(units.size());)
-    characters_[characterAt[at]].breakBefore = true;
+    characters_[characterAt[at]].breakBefore = !IsShortBeginning(characterAt[at]);
+}
+
+// "e-" of "e-mail" doesn't stand alone at the end of a line.
+bool Paragraph::IsShortBeginning(int end) const {
+  constexpr int kFewest = 3;
+  if (codes_[end - 1] != '-' && codes_[end - 1] != 0x2010) return false;
+  int letters = 0;
+  while (letters < kFewest && end - 2 - letters >= 0 &&
+         u_isalnum(static_cast<UChar32>(codes_[end - 2 - letters])))
+    ++letters;
+  return letters < kFewest;
 }
 
 void Paragraph::Shape(const RichText& text, const Font& font, std::vector<std::shared_ptr<FontFace>>& faces) {

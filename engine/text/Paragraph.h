@@ -48,9 +48,9 @@ class Paragraph {
   std::vector<int> Order(int from, int to) const;
 
  private:
-  void TakeShapedText();
   void FindLevels();
   void FindBreaks();
+  bool IsShortBeginning(int end) const;
   void Shape(const RichText& text, const Font& font, std::vector<std::shared_ptr<FontFace>>& faces);
   void ShapeRun(int from, int to, uint32_t script, const FontFace& face, bool embolden);
 

@@ -7,8 +7,8 @@
 //   std::shared_ptr<const TextLayout> layout = Layout(text, settings);
 //
 // All lengths are in the units of the font size and the extents. Places count from the top left corner of the
-// extents, x right, y up: text lies at negative y. Texts may be in any language and in both directions. One
-// that is already shaped and in the order in which it is seen (Arabic presentation forms) is drawn as it is.
+// extents, x right, y up: text lies at negative y. Texts may be in any language and in both directions. A line
+// that begins with U+200F is read from the right, whatever its first letter is.
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -52,6 +52,7 @@ struct TextSettings {
   VerticalWrap vertical = VerticalWrap::kTruncate;
   bool bestFit = false;  // the largest whole size within the limits at which all of it fits
   int minSize = 10, maxSize = 40;
+  bool wholeWords = false;  // smaller, down to half its size, where the longest word has too little room
   float pixelsPerUnit = 1;  // how fine the glyphs are drawn; changes no length
 
   bool operator==(const TextSettings&) const = default;

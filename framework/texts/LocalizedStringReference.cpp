@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Log.h"
-#include "framework/texts/ArabicShaper.h"
+#include "framework/texts/ReadingOrder.h"
 
 using namespace engine;
 
@@ -62,7 +62,7 @@ bool LocalizedStringReference::HasString(const std::string& key, const std::vect
 }
 
 std::string LocalizedStringReference::ProcessStringValue(const std::string& text, const Language& language) {
-  return language.LanguageCode() == "ar" ? ShapeArabic(text) : text;
+  return language.LanguageCode() == "ar" ? ReadFromRight(text) : text;
 }
 
 std::string LocalizedStringReference::Show(const std::string& text, const Language& language,

@@ -6,9 +6,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Asset.h"
-#include "engine/text/VisualOrder.h"
 #include "framework/delivery/assets/ResourceReferenceLoader.h"
 #include "framework/texts/Locale.h"
+#include "framework/texts/ReadingOrder.h"
 
 using namespace engine;
 using MirelLocalization::LocaleProvider;
@@ -173,7 +173,7 @@ std::string LocaleService::GetLocalizedString(const std::string& key, const std:
   std::string wanted = language.empty() ? GetCurrentLanguage() : ExistingLanguageFromLanguage(language);
   std::string text = Find(LocalizationForLanguage(wanted), key);
   if (text.empty()) return FallbackToDefaultLocalizationString(key, defaultValue);
-  return IsLanguageRTL(wanted) ? ToVisualOrder(text) : text;
+  return IsLanguageRTL(wanted) ? MirelLocalization::ReadFromRight(text) : text;
 }
 
 std::string LocaleService::FallbackToDefaultLocalizationString(const std::string& key,

@@ -13,8 +13,8 @@ void HostUILocalisedText::Fields(FieldVisitor& f) {
 }
 
 std::string HostUILocalisedText::Extension(const std::string& identifier) {
-  const size_t dash = identifier.find('-');
-  const std::string language = identifier.substr(0, dash),
+  const size_t dash = identifier.rfind('-');  // "zh-Hans-CN"
+  const std::string language = identifier.substr(0, identifier.find('-')),
                     region = dash == std::string::npos ? "" : identifier.substr(dash + 1);
   if (language == "pt") return language + "-" + region;
   if (language == "zh") return region == "CN" || region == "SG" ? "zh-Hans" : "zh-Hant";

@@ -8,7 +8,6 @@
 
 #include "engine/core/Text.h"
 #include "engine/text/TextLayout.h"
-#include "engine/text/VisualOrder.h"
 
 using namespace engine;
 
@@ -203,30 +202,26 @@ TEST(TextLayoutTest, RunsFromRightToLeft) {
   EXPECT_EQ(Layout("ab שלום cd", Settings(500))->Selection(1, 5).size(), 2u);
 }
 
-// Those that are ready to be seen look like those that the layout prepares itself.
-TEST(TextLayoutTest, DrawsShapedTextsAsTheyAre) {
-  for (const char* text : {"مرحبا بكم", "مَرْحَبًا", "لا (٣ ألعاب) 2024!", "ألعاب Vornalet جديدة",
-                           "<b>مرحبا</b> بكم <color=#ff0000>في عالم</color> الألعاب الجديدة"}) {
-    std::string visual = ToVisualOrder(text);
-    EXPECT_NE(visual, text);
-    for (float width : {500.0f, 90.0f}) {
-      TextSettings s = Settings(width);
-      s.anchor = TextAnchor::kUpperRight;
-      std::vector<GlyphQuad> expected = Drawn(text, s), seen = Drawn(visual, s);
-      ASSERT_EQ(seen.size(), expected.size()) << text;
-      auto order = [](const GlyphQuad& a, const GlyphQuad& b) {
-        return std::tie(a.place.y, a.place.x) < std::tie(b.place.y, b.place.x);
-      };
-      std::sort(expected.begin(), expected.end(), order);
-      std::sort(seen.begin(), seen.end(), order);
-      for (size_t i = 0; i < seen.size(); ++i) {
-        EXPECT_NEAR(seen[i].place.x, expected[i].place.x, 1.01f) << text << " " << i;
-        EXPECT_EQ(seen[i].place.y, expected[i].place.y) << text << " " << i;
-        EXPECT_EQ(seen[i].color, expected[i].color) << text << " " << i;
-      }
-    }
+// A mark before the first letter says it for the whole line, and a name over two lines is still read forward.
+TEST(TextLayoutTest, ArabicBeginsOnTheRight) {
+  std::string marked = "\u200fMirel Pip مرحبا بكم";
+  auto wide = Layout(marked, Settings(500));
+  EXPECT_GT(wide->Characters()[1].x, wide->Characters()[12].x);
+  for (float width : {60.0f, 80.0f, 100.0f}) {
+    auto layout = Layout(marked, Settings(width));
+    EXPECT_EQ(layout->Characters()[1].line, 0) << width;
+    EXPECT_LT(layout->Characters()[1].x, layout->Characters()[4].x) << width;
+    EXPECT_LE(layout->Characters()[1].line, layout->Characters()[7].line) << width;
   }
-  EXPECT_EQ(ToVisualOrder("Hello (you)!\n123"), "Hello (you)!\n123");
+}
+
+TEST(TextLayoutTest, LinesDoNotEndAfterAFewLettersAndAHyphen) {
+  for (float width = 50; width < 200; width += 7) {
+    TextSettings whole = Settings(width);
+    whole.wholeWords = true;
+    auto layout = Layout("votre e-mail", whole);
+    EXPECT_EQ(layout->Characters()[6].line, layout->Characters()[8].line) << width;
+  }
 }
 
 TEST(TextLayoutTest, EveryLanguageHasItsGlyphs) {

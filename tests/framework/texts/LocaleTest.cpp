@@ -61,10 +61,10 @@ TEST_F(LocaleTest, AMissingTextComesInEnglishOrAsTheDefault) {
   EXPECT_EQ(Locale::GetLocalizedString("rose"), "rose");
 }
 
-TEST_F(LocaleTest, ArabicComesAsItIsSeen) {
+TEST_F(LocaleTest, ArabicIsReadFromTheRight) {
   With({{"ar", {{"key", "אב 12"}}}}, {"ar-EG"});
   EXPECT_TRUE(Locale::IsCurrentLanguageRTL());
-  EXPECT_EQ(Locale::GetLocalizedString("key"), "12 בא");
+  EXPECT_EQ(Locale::GetLocalizedString("key"), "\u200fאב 12");
 }
 
 TEST_F(LocaleTest, TheFileIsReadWholeOrNotAtAll) {

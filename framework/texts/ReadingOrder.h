@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+
+namespace MirelLocalization {
+
+// Arabic text as it is laid out: each line is read from the right, also one that begins with a name in Latin
+// letters. The layout joins the letters.
+std::string ReadFromRight(const std::string& text);
+
+}  // namespace MirelLocalization
