@@ -19,6 +19,7 @@ void Text::Fields(FieldVisitor& f) {
   f("m_BestFit", m_BestFit);
   f("m_MinSize", m_MinSize);
   f("m_MaxSize", m_MaxSize);
+  f("m_WholeWords", m_WholeWords);
   f.Operation("SetText", this, &Text::SetText);
 }
 
@@ -46,6 +47,7 @@ TextSettings Text::SettingsFor(Vector2 extents) const {
   settings.bestFit = m_BestFit;
   settings.minSize = m_MinSize;
   settings.maxSize = m_MaxSize;
+  settings.wholeWords = m_WholeWords;
   settings.pixelsPerUnit = PixelsPerUnit();
   return settings;
 }

@@ -63,7 +63,7 @@ class Text : public Graphic, public ILayoutElement {
   FontStyle m_FontStyle = FontStyle::kNormal;
   float m_LineSpacing = 1;
   TextAnchor m_Alignment = TextAnchor::kUpperLeft;
-  bool m_RichText = true, m_BestFit = false;
+  bool m_RichText = true, m_BestFit = false, m_WholeWords = false;
   HorizontalWrap m_HorizontalOverflow = HorizontalWrap::kWrap;
   VerticalWrap m_VerticalOverflow = VerticalWrap::kTruncate;
   Ref<Texture> glyphs_;

@@ -3,6 +3,9 @@
 #include "engine/core/Text.h"
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/UiLayout.h"
+#include "framework/parents/screens/views/View.h"
+#include "framework/parents/screens/views/ViewListener.h"
 
 using namespace engine;
 
@@ -22,6 +25,15 @@ void LayoutSwitcher::Fields(FieldVisitor& f) {
   f("m_MaxHorizontalParentPercentage", m_MaxHorizontalParentPercentage);
   f("m_HorizontalLayoutSettings", m_HorizontalLayoutSettings);
   f("m_VerticalLayoutSettings", m_VerticalLayoutSettings);
+}
+
+// Texts of another language have other lengths.
+void LayoutSwitcher::OnCreate() {
+  ViewListener::Of(*this).ViewRepaintCompletedImpl = {this, [this](View& view) {
+                                                        if (view.RectTransform())
+                                                          UiLayout::RebuildNow(*view.RectTransform());
+                                                        UpdateLayout();
+                                                      }};
 }
 
 LayoutSwitcher::LayoutSwitcherType LayoutSwitcher::GetTargetLayoutType() const {

@@ -12,6 +12,7 @@ class LayoutSwitcher : public engine::Component {
  public:
   enum class LayoutSwitcherType { Horizontal, Vertical };
   void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
   void OnStart() override { UpdateLayout(); }
   void UpdateLayout() { SwitchToLayout(GetTargetLayoutType()); }
   LayoutSwitcherType GetTargetLayoutType() const;
