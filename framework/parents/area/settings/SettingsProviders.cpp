@@ -118,6 +118,23 @@ std::string ActiveLanguageHelper::GetActiveLanguage() {
   return "en";
 }
 
+void LanguageDropdownDataProvider::Fields(FieldVisitor& f) {
+  IStringDropdownDataProvider::Fields(f);
+  f("m_OtherLanguages", m_OtherLanguages);
+}
+
+DropdownOptionData LanguageDropdownDataProvider::SelectedDropdownOption() const {
+  if (LocaleProvider::ReadFromPlayerPrefs().preferredLanguageIdentifiers.empty())
+    for (const std::string& preferred : LocaleProvider::ReadFromNativePrefs().preferredLanguageIdentifiers) {
+      if (!Language::IsValid(preferred)) continue;
+      auto suits = [&](const std::string& known) { return Suits(Language(known), Language(preferred)); };
+      if (std::ranges::any_of(ActiveLanguageHelper::GetLanguages(), suits)) break;
+      auto other = std::ranges::find_if(m_OtherLanguages, suits, &DropdownOptionData::m_Identifier);
+      if (other != m_OtherLanguages.end()) return *other;
+    }
+  return IStringDropdownDataProvider::SelectedDropdownOption();
+}
+
 void LanguageDropdownDataProvider::OnDropdownOptionClicked(const DropdownOptionData& option) {
   const std::vector<std::string>& languages = ActiveLanguageHelper::GetLanguages();
   bool isSupported = std::find(languages.begin(), languages.end(), option.m_Identifier) != languages.end();

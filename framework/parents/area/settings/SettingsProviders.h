@@ -77,7 +77,7 @@ class IStringDropdownDataProvider : public engine::Component {
   void Fields(engine::FieldVisitor& f) override { f("m_DropdownOptionList", m_DropdownOptionList); }
   const std::vector<DropdownOptionData>& DropdownOptionList() const { return m_DropdownOptionList; }
   // The one that stands for what is stored, else the first.
-  DropdownOptionData SelectedDropdownOption() const;
+  virtual DropdownOptionData SelectedDropdownOption() const;
   virtual void OnDropdownOptionClicked(const DropdownOptionData& option) = 0;
 
  private:
@@ -103,10 +103,14 @@ class ActiveLanguageHelper {
 };
 class LanguageDropdownDataProvider : public IStringDropdownDataProvider {
  public:
+  void Fields(engine::FieldVisitor& f) override;
+  // The one that the app speaks, also when it can't be chosen.
+  DropdownOptionData SelectedDropdownOption() const override;
   void OnDropdownOptionClicked(const DropdownOptionData& option) override;
 
  private:
   std::string CurrentIdentifier() const override { return ActiveLanguageHelper::GetActiveLanguage(); }
+  std::vector<DropdownOptionData> m_OtherLanguages;
 };
 
 }  // namespace MirelParentsArea

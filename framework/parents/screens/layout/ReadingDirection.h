@@ -24,6 +24,7 @@ class DirectionHint : public engine::Component {
 class ReadingDirection : public engine::Component {
  public:
   void OnCreate() override;
+  void OnStart() override { Apply(); }  // also without a view
   void Apply();
 
  private:

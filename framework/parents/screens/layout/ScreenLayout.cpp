@@ -26,6 +26,7 @@ void ScreenLayout::Fields(FieldVisitor& f) {
   f("m_Kind", m_Kind);
   f("m_NoticeWidth", m_NoticeWidth);
   f("m_FriendsStandBelowText", m_FriendsStandBelowText);
+  f("m_Friend", m_Friend);
 }
 
 // --- Widths
@@ -43,9 +44,9 @@ ScreenLayout::Span ScreenLayout::PanelWidth() const {
   return {width * kSaysShare, width * (1 - kSaysShare) - kMargin};
 }
 
-void ScreenLayout::Put(RectTransform& child, Span width) const {
+void ScreenLayout::Put(RectTransform& child, Span width, float scale) const {
   if (TextUtil::ReadsRightToLeft()) width.start = SizeAlong(kHorizontal) - width.start - width.size;
-  child.PlaceFromTopLeft(kHorizontal, width.start, width.size, 1);
+  child.PlaceFromTopLeft(kHorizontal, width.start, width.size / scale, scale);
 }
 
 void ScreenLayout::PlaceHorizontal() {
@@ -54,7 +55,9 @@ void ScreenLayout::PlaceHorizontal() {
   Put(*parts.back(), PanelWidth());
   if (parts.size() < 3) return;
   Put(*parts[1], SaysWidth());
-  Put(*parts[0], IsUpright() ? Span{0, SizeAlong(kHorizontal)} : SaysWidth());
+  Span room = IsUpright() ? Span{0, SizeAlong(kHorizontal)} : SaysWidth();
+  friendsScale_ = std::min(1.0f, room.size / std::max(UiLayout::PreferredSize(*parts[0], kHorizontal), 1.0f));
+  Put(*parts[0], room, friendsScale_);
 }
 
 // --- Heights
@@ -82,15 +85,24 @@ void ScreenLayout::PlacePanel(RectTransform& panel) {
   m_PanelTop = std::max(m_PanelTop, kLeast);
   panel.Owner().SetLocalScale(scale);
   panel.PlaceFromTopLeft(kVertical, m_PanelTop, wanted + (IsUpright() ? kHidden : 0), scale);
+  FitFriend(scale);
+}
+
+// Ears and antennas stay on the screen.
+void ScreenLayout::FitFriend(float panelScale) {
+  if (!m_Friend) return;
+  float hidden = -m_Friend->AnchoredPosition().y, room = (m_PanelTop - kLeast) / panelScale;
+  float scale = Clamp01((room + hidden) / std::max(m_Friend->Height(), 1.0f));
+  m_Friend->Owner().SetLocalScale(scale);
 }
 
 // They leave when words need the room.
 void ScreenLayout::PlaceFriends(RectTransform& friends, float saysBottom) {
-  float height = UiLayout::PreferredSize(friends, kVertical);
+  float height = UiLayout::PreferredSize(friends, kVertical) * friendsScale_;
   float floor = IsUpright() ? m_PanelTop + kFeet : SizeAlong(kVertical) - kFloor;
   bool fits = IsUpright() || floor - height > saysBottom - kFeet;
-  friends.PlaceFromTopLeft(kVertical, floor - height, height, 1);
-  friends.Owner().SetLocalScale(fits ? 1 : 0);
+  friends.PlaceFromTopLeft(kVertical, floor - height, height / friendsScale_, friendsScale_);
+  friends.Owner().SetLocalScale(fits ? friendsScale_ : 0);
 }
 
 void ShorterSideScaler::Apply() {

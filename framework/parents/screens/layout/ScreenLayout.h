@@ -21,13 +21,15 @@ class ScreenLayout : public engine::LayoutGroup {
   bool IsUpright() const { return SizeAlong(engine::kVertical) > SizeAlong(engine::kHorizontal); }
   Span SaysWidth() const;
   Span PanelWidth() const;
-  void Put(engine::RectTransform& child, Span width) const;
+  void Put(engine::RectTransform& child, Span width, float scale = 1) const;
   void PlacePanel(engine::RectTransform& panel);
+  void FitFriend(float panelScale);
   void PlaceFriends(engine::RectTransform& friends, float saysBottom);
   Kind m_Kind = Kind::Halves;
   float m_NoticeWidth = 720;
-  bool m_FriendsStandBelowText = false;  // upright; else beside it
-  float m_PanelTop = 0;
+  bool m_FriendsStandBelowText = false;         // upright; else beside it
+  engine::Ref<engine::RectTransform> m_Friend;  // looks over the panel's edge
+  float m_PanelTop = 0, friendsScale_ = 1;
 };
 
 // Keeps the shorter side of the screen at so many units, however it is held.
