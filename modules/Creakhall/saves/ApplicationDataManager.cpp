@@ -5,14 +5,16 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Application.h"
-#include "engine/device/Preferences.h"
 #include "modules/Creakhall/house/Entry.h"
 #include "modules/Creakhall/house/Tracking.h"
+#include "toolkit/saves/StartOver.h"
 
 using namespace engine;
 using Toolkit::DataManager;
 
 namespace Creakhall {
+
+static constexpr Toolkit::StartOver kStartOver{"creakhall_delete_quorvel_progress"};
 
 // --- What rows of records have in common: how many there are, and then each
 
@@ -228,15 +230,15 @@ void ApplicationDataManager::SaveAllData(ByteWriter& writer) const {
 }
 
 void ApplicationDataManager::SaveData() const {
-  DataManager::WriteFile(FilePath(), [this](ByteWriter& writer) { SaveAllData(writer); });
+  if (DataManager::WriteFile(FilePath(), [this](ByteWriter& writer) { SaveAllData(writer); }))
+    kStartOver.Saved();
 }
 
 // Parents may let the house start over.
 void ApplicationDataManager::CheckResetData() {
-  static constexpr const char* kReset = "creakhall_delete_quorvel_progress";
-  if (Preferences::GetInt(kReset) == 0) return;
+  if (!kStartOver.IsWished()) return;
   SetDefaults();
-  Preferences::SetInt(kReset, 0);
+  SaveData();
   Tracking::SendEvent("[Settings]-Reset");
 }
 

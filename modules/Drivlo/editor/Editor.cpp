@@ -305,7 +305,7 @@ bool QVEditor::Forget(const QVDraggable& object) {
 void QVEditor::Save() {
   const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
   if (!levelIsEditable || !car) return;
-  if (isEditing)
+  if (isEditing && !IsSwitching())  // while things fly home, they keep the homes that they have
     for (const Ref<QVDraggable>& object : draggableObjects_)
       if (object) object->TakeHome();
   const Vector3 place = car->Position();

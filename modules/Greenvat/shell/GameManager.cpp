@@ -1,16 +1,16 @@
 #include "modules/Greenvat/shell/GameManager.h"
 
 #include "engine/device/Application.h"
-#include "engine/device/Preferences.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/shell/Tracking.h"
+#include "toolkit/saves/StartOver.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
 namespace Greenvat {
 
-static constexpr const char* kDeleteProgress = "greenvat_delete_plants_progress";
+static constexpr Toolkit::StartOver kStartOver{"greenvat_delete_plants_progress"};
 
 GameManager& GameManager::Of(const Ref<PlantHub>& plants) {
   if (Instance()) return *Instance();
@@ -29,15 +29,16 @@ void GameManager::OnPause(bool paused) {
 }
 void GameManager::OnDestroy() { SaveData(); }
 
-// Parents have asked to start over. The wish is kept until the fresh start is on disk.
 void GameManager::CheckResetData() {
-  if (!Preferences::GetInt(kDeleteProgress)) return;
+  if (!kStartOver.IsWished()) return;
   Data().SetDefaults();
   Tracking::SendEvent("[Settings]-Reset");
-  if (SaveData()) Preferences::SetInt(kDeleteProgress, 0);
+  SaveData();
 }
 
-bool GameManager::SaveData() { return !applicationDataManager_ || applicationDataManager_->SaveData(); }
+void GameManager::SaveData() {
+  if (applicationDataManager_ && applicationDataManager_->SaveData()) kStartOver.Saved();
+}
 
 const PlantSaveData& GameManager::CurrentPlant() {
   if (const PlantSaveData* plant = Data().GetDataForPlantId(Data().GetCurrentPlantId())) return *plant;

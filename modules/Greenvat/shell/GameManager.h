@@ -19,7 +19,7 @@ class GameManager : public Toolkit::SingleBehaviour<GameManager, Toolkit::Single
 
   const PlantHub& Plants() const { return *plantHub; }
   ApplicationDataManager& Data() { return *applicationDataManager_; }
-  bool SaveData();  // false when it can't be written now; that is reported
+  void SaveData();
   const PlantSaveData& CurrentPlant();
   // Its seedlings stay behind.
   void ChangeSavedCurrentPlant(int32_t id);

@@ -7,14 +7,16 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/device/Application.h"
-#include "engine/device/Preferences.h"
 #include "engine/device/SavedFile.h"
 #include "modules/Periodo/blob/BlobController.h"
+#include "toolkit/saves/StartOver.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
 namespace Periodo {
+
+static constexpr Toolkit::StartOver kStartOver{"periodo_delete_progress"};
 
 void PersistentData::Clear() { *this = {ResetCount % 2 == 0 ? "H" : "P", false, {}, ResetCount + 1}; }
 
@@ -81,7 +83,8 @@ void EvolutionTracker::LoadData() {
 }
 
 void EvolutionTracker::Save() {
-  if (persistentData_) (void)File().Write(persistentData_->ToText());  // if refused, the next save has it all
+  // If refused, the next save has it all.
+  if (persistentData_ && File().Write(persistentData_->ToText())) kStartOver.Saved();
 }
 
 void EvolutionTracker::Forget() {
@@ -117,9 +120,8 @@ void EvolutionTracker::Reset() {
 }
 
 void EvolutionTracker::CheckPrefs() {
-  if (Preferences::GetInt(kDeleteKey) == 0) return;
+  if (!kStartOver.IsWished()) return;
   Reset();
-  Preferences::SetInt(kDeleteKey, 0);
   BlobController::savedMainDescription = Ref<BlobDescription>();
 }
 

@@ -22,7 +22,6 @@ struct PersistentData {
 
 class EvolutionTracker : public Toolkit::SingleBehaviour<EvolutionTracker> {
  public:
-  static inline const std::string kDeleteKey = "periodo_delete_progress";  // set where parents erase progress
   void OnCreate() override;
   void OnStart() override;
   void OnDestroy() override;

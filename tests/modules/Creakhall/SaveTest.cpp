@@ -20,14 +20,17 @@ namespace {
 
 struct HouseSave : testing::Test {
   HouseSave() {
-    std::string folder = testing::TempDir() + "creakhall-saves-" + std::to_string(getpid());
     std::filesystem::remove_all(folder);
+    Start();
+  }
+  void Start() const {
     engine::Application::SetFolders(folder, folder);
     NextVisit();
   }
   ~HouseSave() override { NextVisit(); }
   static void NextVisit() { GameController::CleanUp(); }
   static ApplicationDataManager& Data() { return ApplicationDataManager::Instance(); }
+  const std::string folder = testing::TempDir() + "creakhall-saves-" + std::to_string(getpid());
 };
 
 }  // namespace
@@ -55,14 +58,17 @@ TEST_F(HouseSave, AllComesBackInTheNextVisit) {
   EXPECT_TRUE(Data().GetCharacterData().BlobUsage(Achievements::BlobType::M).isEyePoked);
 }
 
-TEST_F(HouseSave, ParentsCanLetItStartOver) {
+TEST_F(HouseSave, ParentsCanLetItStartOverOnce) {
   Achievements::SetAchievementCompleted(Deed::burpIo);
   Data().GetCharacterData().GrubwinTransformations = 3;
   Data().SaveData();
   engine::Preferences::SetInt("creakhall_delete_quorvel_progress", 1);
+  engine::Preferences::Save();
   NextVisit();
   EXPECT_FALSE(Achievements::IsAchievementCompleted(Deed::burpIo));
   EXPECT_EQ(Data().GetCharacterData().GrubwinTransformations, 3);
+  Start();  // after a crash: neither the old deeds nor the wish are back
+  EXPECT_FALSE(Achievements::IsAchievementCompleted(Deed::burpIo));
   EXPECT_EQ(engine::Preferences::GetInt("creakhall_delete_quorvel_progress"), 0);
 }
 

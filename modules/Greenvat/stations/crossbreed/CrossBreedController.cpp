@@ -161,8 +161,10 @@ void CrossBreedController::PerformCrossBreed() {
   pendingCrossBreed_ = false;
   const int32_t own = currentPlant->Species().type, other = crossBreedPlant->Species().type;
   shouldEvolveByCrossBreed_ = Game().Plants().EvolutionOf(own, other) != nullptr;
-  if (!shouldEvolveByCrossBreed_)
+  if (!shouldEvolveByCrossBreed_) {
     resultId_ = Game().Data().CreateNewCrossBreed(currentPlant->Data().id, crossBreedPlant->Data().id);
+    Game().SaveData();
+  }
   currentPlant->Voice().Disable();  // the machine lets both call out
   crossBreedPlant->Voice().Disable();
   Enter(State::CameraPan);
