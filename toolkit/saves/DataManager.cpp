@@ -16,11 +16,12 @@ bool DataManager::WriteFile(const std::string& path, const SaveDelegate& saveFun
   return FileAt(path).Write(writer.bytes);
 }
 
-bool DataManager::ReadFile(const std::string& path, const ReadDelegate& readFunction) {
-  return FileAt(path).Read([&](std::string_view saved) {
+bool DataManager::ReadFile(const std::string& path, const ReadDelegate& readFunction, bool* wasDamaged) {
+  const auto understand = [&](std::string_view saved) {
     SavedData data{std::string(saved)};
     readFunction(data);
-  });
+  };
+  return FileAt(path).Read(understand, wasDamaged);
 }
 
 std::unique_ptr<SavedData> DataManager::ReaderFromCompressedFile(const std::string& path, bool* corruptData) {

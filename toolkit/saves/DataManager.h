@@ -39,8 +39,8 @@ class DataManager {
   static bool WriteFile(const std::string& path, const SaveDelegate& saveFunction);
   // Calls `readFunction` with the saved progress. When the file is damaged or `readFunction` throws, it is
   // put aside and the backup is used, so `readFunction` begins from scratch each time. False when none can be
-  // read.
-  static bool ReadFile(const std::string& path, const ReadDelegate& readFunction);
+  // read. `wasDamaged` says whether the file itself was there but damaged.
+  static bool ReadFile(const std::string& path, const ReadDelegate& readFunction, bool* wasDamaged = nullptr);
   // For those who can't tell whether they understood it. `corruptData` says whether the file itself was there
   // but damaged.
   static std::unique_ptr<SavedData> ReaderFromCompressedFile(const std::string& path,

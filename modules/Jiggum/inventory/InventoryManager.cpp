@@ -25,11 +25,14 @@ void InventoryManager::ReadInto(InventoryManager* inventory, Toolkit::SavedData&
   InventoryManager skipped("");
   InventoryManager& to = inventory ? *inventory : skipped;
   for (int32_t count = saved.Raw<int32_t>(); count > 0; --count)
-    AddOnce(to.JellyTypes, static_cast<JellyType>(saved.Raw<int16_t>()));
+    if (const CompoundType type(static_cast<uint32_t>(saved.Raw<int16_t>())); type.IsKnown())
+      AddOnce(to.JellyTypes, type[0]);
   for (int32_t count = saved.Raw<int32_t>(); count > 0; --count)
-    AddOnce(to.JObjectTypes, static_cast<JObjectType>(saved.Raw<int16_t>()));
+    if (const auto type = static_cast<JObjectType>(saved.Raw<int16_t>()); BlueprintForType(type))
+      AddOnce(to.JObjectTypes, type);
   for (int32_t count = version > 3 ? saved.Raw<int32_t>() : 0; count > 0; --count) {
     const uint32_t type = saved.Raw<uint32_t>();
+    if (!CompoundType(type).IsKnown()) continue;
     // Those of old worlds take only the free places.
     if (version == kVersion ||
         (to.PatternJellies.Count() < MAX_PATTERN_JELLIES && !to.PatternJellies.HasKey(type)))
@@ -40,17 +43,12 @@ void InventoryManager::ReadInto(InventoryManager* inventory, Toolkit::SavedData&
 
 InventoryManager::InventoryManager(std::string file) : file_(std::move(file)) {
   if (file_.empty()) return;
-  try {
-    if (const std::unique_ptr<Toolkit::SavedData> saved = DataManager::ReaderFromCompressedFile(file_)) {
-      if (saved->Raw<int32_t>() != kVersion) throw engine::ContentError("an unknown version");
-      ReadInto(this, *saved, kVersion);
-    }
-  } catch (const engine::ContentError&) {
-    engine::Log::Error("[Jiggum] " + file_ + " is damaged; what it told is to be found again.");
-  } catch (const std::exception& problem) {
-    engine::Log::Error("[Jiggum] " + file_ + " can't be read now and stays as it is: " + problem.what());
-    file_.clear();
-  }
+  DataManager::ReadFile(file_, [this](Toolkit::SavedData& saved) {
+    if (saved.Raw<int32_t>() != kVersion) throw engine::ContentError("it is of an unknown version");
+    JellyTypes.clear();
+    JObjectTypes.clear();
+    ReadInto(this, saved, kVersion);
+  });
   for (const JObjectBlueprint& blueprint : JObjectHub::Get().GetAllBlueprints())
     if (blueprint.IsPrepopulated) AddOnce(JObjectTypes, blueprint.Type);
   current_ = this;

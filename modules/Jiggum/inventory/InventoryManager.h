@@ -13,8 +13,7 @@ namespace Jiggum {
 class InventoryManager {
  public:
   static constexpr size_t MAX_PATTERN_JELLIES = 15;
-  // Reads what was saved there; without a file nothing is kept. A file that can't be read at the moment is
-  // left alone.
+  // Reads what was saved there; without a file nothing is kept.
   explicit InventoryManager(std::string file);
   ~InventoryManager();
   void Save();

@@ -22,6 +22,13 @@ int CompoundType::IndexOf(JellyType type) const {
   return -1;
 }
 
+bool CompoundType::IsKnown() const {
+  const int filled = FilledCount();
+  for (int i = 0; i < Count; ++i)
+    if (i < filled ? (*this)[i] > JellyType::TransparentMagic : (*this)[i] != JellyType::None) return false;
+  return true;
+}
+
 Cell OffsetFromConnection(JellyConnection connection) {
   int x = connection & (Left | UpLeft | DownLeft) ? -1 : connection & (Right | UpRight | DownRight) ? 1 : 0;
   int y = connection & (Down | DownLeft | DownRight) ? -1 : connection & (Up | UpLeft | UpRight) ? 1 : 0;
@@ -37,6 +44,10 @@ JellyConnection OppositeConnection(JellyConnection connection) {
 Jelly Jelly::FromInt64(int64_t data) {
   return Jelly(Jiggum::CompoundType(static_cast<uint32_t>(data >> 8)),
                static_cast<int>(data & EveryConnection));
+}
+Jelly Jelly::FromFile(int64_t data) {
+  const Jelly jelly = FromInt64(data);
+  return jelly.CompoundType.IsKnown() ? jelly : Jelly();
 }
 // Compounds count with their sign.
 int64_t Jelly::DataAsInt64() const {

@@ -69,6 +69,7 @@ struct CompoundType {
   JellyType operator[](int slot) const { return static_cast<JellyType>(rawValue >> 8 * slot); }
   int FilledCount() const;
   int IndexOf(JellyType type) const;  // -1: in no slot
+  bool IsKnown() const;               // or none at all. What a file says may be neither
   bool operator==(const CompoundType&) const = default;
 };
 
@@ -106,6 +107,7 @@ struct Jelly {
       : CompoundType(type), Connections(connections) {}
   // As it is stored.
   static Jelly FromInt64(int64_t data);
+  static Jelly FromFile(int64_t data);  // what nobody can have written is an empty cell
   int64_t DataAsInt64() const;
 
   explicit operator bool() const { return CompoundType.rawValue != 0; }

@@ -56,7 +56,9 @@ uint16_t AreaData::IndexAt(int x, int y) const {
 
 Jelly AreaData::JellyAt(int x, int y) const {
   const uint16_t index = IndexAt(x, y);
-  return index == kNoData || index & kObject || index >= kMost ? Jelly() : Jelly(CompoundType(table_[index]));
+  if (index == kNoData || index & kObject || index >= kMost) return Jelly();
+  const CompoundType type(table_[index]);
+  return type.IsKnown() ? Jelly(type) : Jelly();
 }
 
 std::unique_ptr<JellyObject> AreaData::ObjectAt(int x, int y) const {
@@ -139,7 +141,7 @@ bool AreaData::Read(const std::string& scrambled, const Salt& salt) {
     return Refuse("Unsupported version block code container version: " + std::to_string(at(1)));
   if (hash != right)
     return Refuse("Calculated hash " + Hex(right) + " differs from expected hash " + Hex(hash));
-  if (at(2) * at(3) > kMost) return false;
+  if (at(2) == 0 || at(3) == 0 || at(2) * at(3) > kMost) return false;
   width_ = at(2);
   height_ = at(3);
   std::memcpy(indices_.data(), bytes.data() + 4, sizeof indices_);

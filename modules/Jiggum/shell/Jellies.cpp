@@ -148,6 +148,9 @@ void Jellies::SaveData() {
   if (!blockSave_) {
     world_->CameraPosition = GameCamera::Instance()->Position();
     world_->ZoomedOut = GameCamera::Instance()->GetCurrentZoomLevelType() == ZoomLevelType::Medium;
+    world_->orders.held.clear();
+    groups_.AddHeldTo(world_->orders.held);
+    carrier_.AddHeldTo(world_->orders.held);
     world_->Save();
   }
   inventory_->Save();

@@ -200,6 +200,7 @@ bool JellyGroupManager::Lift(Cell cell, const std::shared_ptr<PanGesture>& pan) 
   Hub::Play(&Hub::JellyGrab);
   groups_.push_back(
       {std::make_shared<JellyGroupController>(Single(jelly.CompoundType), CornerOf(cell), false, pan), {}});
+  groups_.back().jelly->LiftedFrom = cell;
   return true;
 }
 
@@ -258,6 +259,16 @@ void JellyGroupManager::Arrive(const Snap& snap) {
 void JellyGroupManager::DropAllNow() {
   for (const Group& group : std::exchange(groups_, {})) LetGo(group);
   for (const Snap& snap : std::exchange(snaps_, {})) Arrive(snap);
+}
+
+void JellyGroupManager::AddHeldTo(std::vector<SpawnOrder>& held) const {
+  const auto add = [&](const JellyGroupController& jelly) {
+    if (jelly.LiftedFrom)
+      held.push_back(
+          {.position = *jelly.LiftedFrom, .realm = Jellies::Here().Id, .jelly = Jelly(jelly.Type())});
+  };
+  for (const Group& group : groups_) add(*group.jelly);
+  for (const Snap& snap : snaps_) add(*snap.jelly);
 }
 
 void JellyGroupManager::LateUpdate() {

@@ -5,6 +5,7 @@
 #include "modules/Jiggum/sound/JelliesAudioHubGame.h"
 #include "modules/Jiggum/view/JelliesParticleHub.h"
 #include "modules/Jiggum/view/JellyEye.h"
+#include "modules/Jiggum/world/OrderManager.h"
 
 namespace Jiggum {
 
@@ -29,6 +30,7 @@ class JellyGroupController {
   bool IsInGameCamera() const { return inGameCamera_; }
   bool IsFromGui() const { return draggedFromGui_; }
   float Scale = 1;  // about its middle; it returns to 1
+  std::optional<Cell> LiftedFrom;
 
   bool Update();  // false when the finger has let go
   void Render();
@@ -72,6 +74,7 @@ class JellyGroupManager {
                                            const std::shared_ptr<PanGesture>& pan);
   void LateUpdate();
   void DropAllNow();  // what is on its way when the scene or the side changes
+  void AddHeldTo(std::vector<SpawnOrder>& held) const;
 
  private:
   struct Group {

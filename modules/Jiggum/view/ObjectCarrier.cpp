@@ -158,6 +158,14 @@ void ObjectCarrier::DropAllNow() {
   }
 }
 
+void ObjectCarrier::AddHeldTo(std::vector<SpawnOrder>& held) const {
+  for (const Carried& carried : carried_)
+    if (!carried.isNew)
+      held.push_back({.position = carried.object->GridPosition,
+                      .realm = Jellies::Here().Id,
+                      .objectType = carried.object->Blueprint->Type});
+}
+
 void ObjectCarrier::Paint(ObjectLayers& layers) const {
   for (const Carried& carried : carried_) {
     ObjectPainter& painter = layers.Painter(carried.isInWorld ? ObjectLayer::Moving : ObjectLayer::Gui);

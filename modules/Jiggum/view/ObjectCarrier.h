@@ -3,6 +3,7 @@
 // ground; only a new one can return to the toolbar.
 #include "modules/Jiggum/objects/JellyObject.h"
 #include "modules/Jiggum/touch/Gestures.h"
+#include "modules/Jiggum/world/OrderManager.h"
 
 namespace Jiggum {
 
@@ -17,6 +18,7 @@ class ObjectCarrier {
   void Update();
   void Paint(ObjectLayers& layers) const;
   void DropAllNow();  // when the scene or the side changes
+  void AddHeldTo(std::vector<SpawnOrder>& held) const;
   static float GuiScale(
       const JObjectBlueprint& blueprint);  // how large it is in the toolbar and the inventory
 

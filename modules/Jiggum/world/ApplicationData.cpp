@@ -1,27 +1,19 @@
 #include "modules/Jiggum/world/ApplicationData.h"
 
 #include "engine/content/ContentError.h"
-#include "engine/core/Log.h"
 
 namespace Jiggum {
 
 static constexpr int32_t kVersion = 3;
 
 ApplicationData::ApplicationData(std::string file) : file_(std::move(file)) {
-  try {
-    if (std::unique_ptr<Toolkit::SavedData> saved = Toolkit::DataManager::ReaderFromCompressedFile(file_))
-      Read(*saved);
-  } catch (const engine::ContentError&) {
-    engine::Log::Error("[Jiggum] " + file_ + " is damaged.");
-  } catch (const std::exception& problem) {
-    engine::Log::Error("[Jiggum] " + file_ + " can't be read now and stays as it is: " + problem.what());
-    file_.clear();
-  }
+  Toolkit::DataManager::ReadFile(file_, [this](Toolkit::SavedData& saved) { Read(saved); });
 }
 
 void ApplicationData::Read(Toolkit::SavedData& saved) {
   const int32_t version = saved.Raw<int32_t>();
-  if (version < 1 || version > kVersion) return;
+  if (version < 1 || version > kVersion) throw engine::ContentError("it is of an unknown version");
+  namedCounters_.clear();
   createdWorldsCount_ = saved.Raw<int32_t>();
   hasShownTutorial_ = saved.Raw<uint8_t>() != 0;
   if (version == 1) return;
@@ -46,7 +38,7 @@ void ApplicationData::Write(engine::ByteWriter& w) const {
 }
 
 void ApplicationData::Save() const {
-  if (!file_.empty()) Toolkit::DataManager::WriteFile(file_, [this](engine::ByteWriter& w) { Write(w); });
+  Toolkit::DataManager::WriteFile(file_, [this](engine::ByteWriter& w) { Write(w); });
 }
 
 int32_t& ApplicationData::CounterOf(const std::string& name) {

@@ -25,7 +25,11 @@ std::string FilePaths::InventoryPath() { return Data() + "/application/jiggum_in
 std::string FilePaths::WorldsPath() { return Data() + "/worlds/"; }
 
 std::string FilePaths::DefaultScreenshotPath() { return Data() + "/jiggum_default_screenshot.png"; }
-std::string FilePaths::PremadeWorldPath(const std::string& name) { return Data() + "/PremadeWorlds/" + name; }
+std::string FilePaths::PremadeWorldPath(const std::string& name) {
+  if (name.empty() || name.starts_with('.') || name.find('/') != std::string::npos)
+    throw std::runtime_error("a world may not be called \"" + name + "\"");
+  return Data() + "/PremadeWorlds/" + name;
+}
 
 static void MoveAll(const fs::path& from, const fs::path& to) {
   std::error_code none;
@@ -81,17 +85,19 @@ void SavedWorlds::CopyDefaultScreenshotToWorld(const std::string& worldFolder) {
 
 // --- Copies
 
-// Fills the folder of a new world. What it holds is saved as that world's own.
+// Fills the folder of a new world. What it holds is saved as that world's own. It has its name only when it is
+// whole, whenever the app is killed.
 template <class Fill>
 static int64_t NewWorld(Fill&& fill) {
   const int64_t id = SavedWorlds::NewId();
-  const std::string folder = FilePaths::WorldBasePath(id);
+  const std::string folder = FilePaths::WorldsPath() + "next";
+  engine::Files::Delete(folder);
   try {
     fill(folder);
     if (!World(folder, id).Save()) throw std::runtime_error(folder + " can't be written");
+    fs::rename(folder, FilePaths::WorldBasePath(id));
   } catch (...) {
-    std::error_code none;
-    fs::remove_all(folder, none);
+    engine::Files::Delete(folder);
     throw;
   }
   return id;
@@ -118,8 +124,7 @@ void SavedWorlds::SavePremadeWorld(const std::string& name, int64_t id) {
 void SavedWorlds::SaveMyBrixelWorld(const std::string& file, int64_t id) {
   engine::ByteWriter writer;
   PackedFiles::Pack(FilePaths::WorldBasePath(id), writer);
-  if (!(std::ofstream(file, std::ios::binary) << writer.bytes << std::flush))
-    throw std::runtime_error(file + " can't be written");
+  engine::Files::Write(file, writer.bytes);
 }
 
 int64_t SavedWorlds::NewWorldFromCompressedFile(const std::string& file) {

@@ -16,7 +16,7 @@ class FilePaths {
   static std::string WorldBasePath(int64_t id) { return WorldsPath() + std::to_string(id); }
   static std::string WorldScreenshotPath(int64_t id) { return WorldBasePath(id) + "/screenshot.png"; }
   static std::string DefaultScreenshotPath();  // of worlds that have no picture yet; it may be missing
-  static std::string PremadeWorldPath(const std::string& name);
+  static std::string PremadeWorldPath(const std::string& name);  // throws at a name that leads elsewhere
 };
 
 struct WorldMetadata {

@@ -9,8 +9,10 @@ static constexpr int32_t kSpawnJelly = -40236415, kSpawnObject = -1889562552, kP
                          kPreparing = 1;
 
 void OrderManager::Write(engine::ByteWriter& w) const {
-  w.Raw(static_cast<int32_t>(orders_.size()));
-  for (const SpawnOrder& order : orders_) {
+  std::vector<SpawnOrder> all = orders_;
+  all.insert(all.end(), held.begin(), held.end());
+  w.Raw(static_cast<int32_t>(all.size()));
+  for (const SpawnOrder& order : all) {
     const bool isObject = order.objectType != JObjectType::None;
     w.Raw(isObject ? kSpawnObject : kSpawnJelly);
     w.Raw(kPreparing);
@@ -44,7 +46,7 @@ void OrderManager::Read(Toolkit::SavedData& saved) {
     if (kind == kSpawnObject)
       order.objectType = static_cast<JObjectType>(saved.Raw<int32_t>());
     else
-      order.jelly = Jelly::FromInt64(saved.Raw<int64_t>());
+      order.jelly = Jelly::FromFile(saved.Raw<int64_t>());
     order.position.x = static_cast<int>(saved.Raw<float>());
     order.position.y = static_cast<int>(saved.Raw<float>());
     order.realm = saved.Raw<int32_t>();

@@ -31,6 +31,9 @@ class OrderManager {
     });
   }
   size_t Count() const { return orders_.size(); }
+  // What is in somebody's hand is in no section. Only if the app ends before it is put down, it returns to
+  // where it was.
+  std::vector<SpawnOrder> held;
 
   void Write(engine::ByteWriter& w) const;
   void Read(Toolkit::SavedData& saved);  // throws engine::ContentError at an order that it doesn't know

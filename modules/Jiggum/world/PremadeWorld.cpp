@@ -1,10 +1,11 @@
 #include "modules/Jiggum/world/PremadeWorld.h"
 
 #include <filesystem>
-#include <fstream>
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/core/Text.h"
+#include "engine/device/Files.h"
 #include "modules/Jiggum/utils/HashCode.h"
 #include "modules/Jiggum/world/FilePaths.h"
 
@@ -63,7 +64,9 @@ void PremadeWorld::BuildIn(World& world) const {
       outside.jellies.RemoveJellyAtPosition(cell);
   });
   for (const PremadeThing& thing : m_Things) {
-    auto object = std::make_unique<JellyObject>(*BlueprintForType(thing.type), Cell{thing.x, thing.y});
+    const JObjectBlueprint* blueprint = BlueprintForType(thing.type);
+    if (!blueprint) continue;
+    auto object = std::make_unique<JellyObject>(*blueprint, Cell{thing.x, thing.y});
     object->ToggleOn = thing.on;
     if (object->Is(JObjectType::MovingObject)) object->Platform.Begin(world.PlayTime);
     (thing.inside ? inside : outside).AddObject(std::move(object));
@@ -78,17 +81,20 @@ void PremadeWorld::Install() const {
   for (const PremadeThing& thing : m_Things)
     drawn << static_cast<int>(thing.type) << ' ' << thing.x << ' ' << thing.y << ' ';
   const std::string wanted = std::to_string(HashCode::StringToHash(drawn.str()));
-  std::string there;
-  std::ifstream(stamp) >> there;
-  if (there == wanted || (there.empty() && std::filesystem::exists(folder))) return;
-  std::filesystem::remove_all(folder);
-  World world(folder);
+  const std::string there = Trim(Files::Read(stamp).value_or(""));
+  if (Files::Exists(folder) && (there == wanted || there.empty())) return;
+  // It has its name only when it is whole, whenever the app is killed.
+  const std::string next = folder + ".next";
+  Files::Delete(next);
+  World world(next);
   BuildIn(world);
-  if (world.Save()) {
-    std::ofstream(stamp) << wanted;
-  } else {
-    std::filesystem::remove_all(folder);
+  if (!world.Save()) {
+    Files::Delete(next);
+    return;
   }
+  Files::Delete(folder);
+  Files::Write(stamp, wanted);
+  std::filesystem::rename(next, folder);
 }
 
 AreaData PremadeWorld::Area() const {
@@ -101,7 +107,9 @@ AreaData PremadeWorld::Area() const {
       area.Add(cell, Jelly(CompoundType(type)));
   });
   for (const PremadeThing& thing : m_Things) {
-    JellyObject object(*BlueprintForType(thing.type), {thing.x, thing.y});
+    const JObjectBlueprint* blueprint = BlueprintForType(thing.type);
+    if (!blueprint) continue;
+    JellyObject object(*blueprint, {thing.x, thing.y});
     object.ToggleOn = thing.on;
     area.Add(object);
   }

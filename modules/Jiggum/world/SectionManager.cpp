@@ -27,7 +27,9 @@ Section& SectionManager::SectionAtColumnRow(Cell columnRow) {
   if (section) return *section;
   section = std::make_unique<Section>(columnRow);
   bool wasDamaged = false;
-  if (!Read(*section, wasDamaged)) PopulateWithDefaults(*section);
+  const auto read = [&](Toolkit::SavedData& saved) { Read(*section, saved); };
+  if (folder_.empty() || !Toolkit::DataManager::ReadFile(FileOf(columnRow), read, &wasDamaged))
+    PopulateWithDefaults(*section);
   if (wasDamaged) UpdateSectionBoundaries(*section);
   return *section;
 }
@@ -117,28 +119,17 @@ std::string SectionManager::FileOf(Cell columnRow) const {
   return folder_ + "/s_" + std::to_string(columnRow.x) + "_" + std::to_string(columnRow.y);
 }
 
-bool SectionManager::Read(Section& section, bool& wasDamaged) const {
-  if (folder_.empty()) return false;
-  const std::string file = FileOf(section.ColumnRow);
-  try {
-    const std::unique_ptr<Toolkit::SavedData> saved =
-        Toolkit::DataManager::ReaderFromCompressedFile(file, &wasDamaged);
-    if (!saved) return false;
-    std::vector<int64_t>& cells = section.Matrix.Data();
-    if (saved->Raw<int32_t>() != kFileVersion || saved->Raw<int32_t>() != static_cast<int32_t>(cells.size()))
-      throw ContentError("an unknown version");
-    for (int64_t& cell : cells) cell = saved->Raw<int64_t>();
-    saved->Raw<int32_t>();
-    saved->Raw<int32_t>();  // where it lies
-    for (int32_t count = saved->Raw<int32_t>(); count > 0; --count)
-      if (std::unique_ptr<JellyObject> object = JellyObject::Read(*saved))
-        section.Objects.push_back(std::move(object));
-    return true;
-  } catch (const ContentError&) {
-    Log::Error("[Jiggum] " + file + " is damaged; its part of the world begins anew.");
-    wasDamaged = true;
-    return false;
-  }
+void SectionManager::Read(Section& section, Toolkit::SavedData& saved) {
+  std::vector<int64_t>& cells = section.Matrix.Data();
+  section.Objects.clear();
+  if (saved.Raw<int32_t>() != kFileVersion || saved.Raw<int32_t>() != static_cast<int32_t>(cells.size()))
+    throw ContentError("it is of an unknown version");
+  for (int64_t& cell : cells) cell = Jelly::FromFile(saved.Raw<int64_t>()).DataAsInt64();
+  saved.Raw<int32_t>();
+  saved.Raw<int32_t>();  // where it lies
+  for (int32_t count = saved.Raw<int32_t>(); count > 0; --count)
+    if (std::unique_ptr<JellyObject> object = JellyObject::Read(saved))
+      section.Objects.push_back(std::move(object));
 }
 
 bool SectionManager::HasSaved() const { return !folder_.empty() && Files::Exists(folder_); }

@@ -52,7 +52,7 @@ class SectionManager {
  private:
   Section& SectionAtColumnRow(Cell columnRow);
   std::string FileOf(Cell columnRow) const;
-  bool Read(Section& section, bool& wasDamaged) const;
+  static void Read(Section& section, Toolkit::SavedData& saved);
   void PopulateWithDefaults(Section& section) const;
   void UpdateSectionBoundaries(Section& section);
   bool Save(Section& section);  // false when the disk refuses

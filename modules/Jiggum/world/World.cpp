@@ -15,15 +15,9 @@ static constexpr int32_t kVersion = 7;
 World::World(std::string folder, int64_t id) : folder_(std::move(folder)), created_(id) {
   realms_ = {std::make_unique<Realm>(Realm::OutdoorRealmId, folder_, *this),
              std::make_unique<Realm>(Realm::InsideRealmId, folder_, *this)};
-  std::unique_ptr<Toolkit::SavedData> saved;
-  if (!folder_.empty()) saved = Toolkit::DataManager::ReaderFromCompressedFile(File());
-  isNew_ = !saved && !realms_[0]->sections.HasSaved();
-  if (!saved) return;
-  try {
-    Read(*saved);
-  } catch (const engine::ContentError&) {
-    engine::Log::Error("[Jiggum] " + File() + " is damaged; the characters begin anew.");
-  }
+  const bool isRead = !folder_.empty() && Toolkit::DataManager::ReadFile(
+                                              File(), [this](Toolkit::SavedData& saved) { Read(saved); });
+  isNew_ = !isRead && !realms_[0]->sections.HasSaved();
 }
 
 void World::ReadCharacters(Toolkit::SavedData& saved, int32_t version) {
@@ -38,7 +32,7 @@ void World::ReadCharacters(Toolkit::SavedData& saved, int32_t version) {
 // All versions that there ever were. The next save writes the latest.
 void World::Read(Toolkit::SavedData& saved) {
   const int32_t version = saved.Raw<int32_t>();
-  if (version < 1 || version > kVersion) throw engine::ContentError("an unknown version");
+  if (version < 1 || version > kVersion) throw engine::ContentError("it is of an unknown version");
   saved.Raw<int64_t>();  // when it began; its folder says so, too
   PlayTime = saved.Raw<float>();
   const int32_t realm = saved.Raw<int32_t>();

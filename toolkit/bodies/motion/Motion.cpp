@@ -151,7 +151,13 @@ void BodyMotion::Fields(FieldVisitor& f) {
   f("m_Poses", m_Poses), f("m_Beats", m_Beats), f("m_Leaps", m_Leaps), f("m_Events", m_Events);
 }
 
+static void DropUnknown(std::vector<ChannelValue>& values) {
+  std::erase_if(values, [](const ChannelValue& one) { return one.channel < 0 || one.channel >= kChannels; });
+}
+
 void BodyMotion::OnLoaded() {
+  for (MotionPose& pose : m_Poses) DropUnknown(pose.values);
+  for (MotionBeat& beat : m_Beats) DropUnknown(beat.values);
   for (std::vector<Key>& keys : keys_) keys.clear();
   float last = 0;
   for (const MotionPose& pose : m_Poses) {
