@@ -215,7 +215,12 @@ static void TidyUp(const std::string& folder, const std::vector<std::string>& wo
   }
 }
 
+static std::vector<std::function<bool()>> waiting;
+
+void WorldFile::KeepForLater(std::function<bool()> save) { waiting.push_back(std::move(save)); }
+
 std::vector<std::string> WorldFile::List() {
+  std::erase_if(waiting, [](const std::function<bool()>& save) { return save(); });
   const std::string folder = Application::Where().data;
   std::vector<std::string> worlds = Newest(folder);
   TidyUp(folder, worlds);

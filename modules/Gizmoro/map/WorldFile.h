@@ -17,6 +17,8 @@ class WorldFile {
   // opened from, which becomes its backup; it gives false when the disk refuses.
   static std::function<bool()> PrepareSave(const std::string& path, const std::string& openedFrom,
                                            bool withPicture);
+  // A new world that the disk refused when it was left: each time when the worlds are listed it is tried again.
+  static void KeepForLater(std::function<bool()> save);
   // Both log what is wrong with a damaged one, and leave the world as it is.
   static void LoadWorld(const std::string& path);
   static void LoadNewWorld(const std::string& levelName);

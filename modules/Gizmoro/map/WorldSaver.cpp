@@ -49,6 +49,8 @@ void WorldSaver::Save() {
 void WorldSaver::SaveLast() {
   Save();
   isOver_ = true;
+  if (savedChanges_ == -1 && GameState::Instance().levelToLoad.empty())
+    WorldFile::KeepForLater(WorldFile::PrepareSave(WorldFile::NewPath({}), {}, true));
 }
 
 // A world that is saved for the first time needs a picture, too.
