@@ -1,10 +1,17 @@
 #include "engine/device/Application.h"
 
 #include <SDL.h>
+#include <fcntl.h>
+#include <pwd.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdlib>
 #include <filesystem>
+#include <stdexcept>
+#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -30,30 +37,66 @@ struct State {
 };
 State state;
 
+int occupied = -1;  // the folder that this process holds
+
+// Two windows would overwrite what a child has done in the other one.
+void Occupy(const std::string& folder) {
+  if (occupied >= 0) ::close(std::exchange(occupied, -1));
+  const int opened = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  // Another one that is just ending may still have it for a moment.
+  for (int tries = 20; opened >= 0 && ::flock(opened, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+       --tries) {
+    if (tries == 0) {
+      ::close(opened);
+      throw std::runtime_error(state.identity.productName + " is open already.");
+    }
+    ::usleep(50000);
+  }
+  occupied = opened;
+}
+
+std::string Home() {
+  if (const char* home = std::getenv("HOME"); home && home[0] == '/') return home;
+  const passwd* user = ::getpwuid(::getuid());
+  if (user && user->pw_dir && user->pw_dir[0] == '/') return user->pw_dir;
+  throw std::runtime_error("You have no home folder. --data names another one.");
+}
+
 // An environment variable that names a folder, or the folder of that name in the user's home.
 std::string UserFolder(const char* variable, const char* inHome) {
   const char* value = std::getenv(variable);
   if (value && value[0] == '/') return value;
-  const char* home = std::getenv("HOME");
-  return std::string(home ? home : "/tmp") + "/" + inHome;
+  return Home() + "/" + inHome;
 }
 
 // Where the desktop keeps pictures: a line XDG_PICTURES_DIR="$HOME/Bilder" in its settings.
 std::string PicturesFolder() {
-  std::string settings =
-      Files::Read(UserFolder("XDG_CONFIG_HOME", ".config") + "/user-dirs.dirs").value_or("");
+  std::string settings;
+  try {
+    settings = Files::Read(UserFolder("XDG_CONFIG_HOME", ".config") + "/user-dirs.dirs").value_or("");
+  } catch (const std::exception& problem) {
+    Log::Warning(std::string("[Application] ") + problem.what());
+  }
   for (const std::string& line : Split(settings, '\n')) {
     constexpr std::string_view kStart = "XDG_PICTURES_DIR=\"";
     if (!line.starts_with(kStart)) continue;
     std::string folder = line.substr(kStart.size(), line.find('"', kStart.size()) - kStart.size());
-    const char* home = std::getenv("HOME");
-    folder = Replace(folder, "$HOME", home ? home : "");
+    folder = Replace(folder, "$HOME", Home());
     if (folder.starts_with('/')) return folder;
   }
   return UserFolder("XDG_PICTURES_DIR", "Pictures");
 }
 
 bool OpenOnDesktop(const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }
+
+// What can't be kept there isn't kept, and play goes on.
+void TryToMake(const std::string& folder) {
+  try {
+    Files::MakeFolder(folder);
+  } catch (const std::exception& problem) {
+    Log::Error(std::string("[Application] ") + problem.what());
+  }
+}
 
 // Letters, a colon, something. Files aren't addresses: the desktop might run them.
 bool IsAddress(const std::string& address) {
@@ -82,8 +125,10 @@ void Application::SetFolders(const std::string& root, const std::string& package
     state.folders.cache = UserFolder("XDG_CACHE_HOME", ".cache") + "/" + id;
     state.folders.gallery = PicturesFolder() + "/" + state.identity.productName;
   }
+  TryToMake(own);
+  Occupy(own);
   for (const std::string* folder : {&state.folders.data, &state.folders.cache, &state.folders.external})
-    Files::MakeFolder(*folder);
+    TryToMake(*folder);
   Files::DeleteLeftovers(own);
   Preferences::Open(own + "/preferences.json");
   Preferences::SetString(kSessionKey, std::to_string(SessionCount() + 1));
@@ -126,8 +171,10 @@ bool Application::OpenAddress(const std::string& address) {
     return false;
   }
   bool opened = (state.opener ? state.opener : &OpenOnDesktop)(address);
-  // What follows the question mark may be private.
-  std::string shown = address.substr(0, address.find_first_of("?#"));
+  // What follows the host may be private: a code, for instance, with which a password is changed.
+  const size_t host = address.find("://");
+  std::string shown = address.substr(
+      0, host == std::string::npos ? address.find(':') : address.find_first_of("/?#", host + 3));
   if (opened)
     Log::Info("[Application] Opened " + shown);
   else
@@ -149,6 +196,9 @@ void Application::SetClipboard(const std::string& text) {
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetClipboardText(text.c_str());
 }
 
-void Application::Reset() { state = {}; }
+void Application::Reset() {
+  state = {};
+  if (occupied >= 0) ::close(std::exchange(occupied, -1));
+}
 
 }  // namespace engine

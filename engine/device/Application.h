@@ -27,7 +27,8 @@ class Application {
   };
   static const Folders& Where();
   // Everything that is written lies below `root`; without one, where the user's files of each kind belong.
-  // Makes the folders, and opens the preferences.
+  // Makes the folders, and opens the preferences. Throws std::runtime_error when another process has the same
+  // ones: no two share them.
   static void SetFolders(const std::string& root, const std::string& packaged);
 
   // Ends the app after this frame. Every quit hook runs before anything is destroyed.

@@ -4,6 +4,7 @@
 #include <zlib.h>
 
 #include <algorithm>
+#include <cstring>
 #include <filesystem>
 #include <memory>
 
@@ -15,12 +16,16 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The checksum is a last line of blanks and tabs, a bit each: whatever reads the file as JSON or XML skips
-// it.
+uint32_t ChecksumOf(std::string_view bytes) {
+  return static_cast<uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+}
+
+// --- Of text, the checksum is a last line of blanks and tabs, a bit each: whatever reads the file as JSON or
+// XML skips it.
 constexpr size_t kBits = 32, kSealSize = kBits + 1;
 
 std::string Seal(std::string_view content) {
-  const uLong sum = crc32_z(0, reinterpret_cast<const Bytef*>(content.data()), content.size());
+  const uint32_t sum = ChecksumOf(content);
   std::string seal = "\n";
   for (size_t bit = 0; bit < kBits; ++bit) seal += sum >> bit & 1 ? '\t' : ' ';
   return seal;
@@ -38,6 +43,23 @@ std::string_view WithoutSeal(std::string_view bytes) {
   const std::string_view content = bytes.substr(0, bytes.size() - kSealSize);
   if (Seal(content) != bytes.substr(content.size())) throw std::runtime_error("its checksum is wrong");
   return content;
+}
+
+// --- A compressed block has its checksum before it, and before that a mark. No block can begin so: damage to
+// the mark doesn't make it one from before there were marks.
+constexpr std::string_view kBlockMark("\0\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff", 16);
+
+std::string Marked(std::string_view block) {
+  const uint32_t sum = ChecksumOf(block);
+  return std::string(kBlockMark).append(reinterpret_cast<const char*>(&sum), sizeof(sum)).append(block);
+}
+
+std::string_view WithoutMark(std::string_view bytes) {
+  uint32_t sum = 0;
+  const std::string_view block = bytes.substr(std::min(bytes.size(), kBlockMark.size() + sizeof(sum)));
+  if (!block.empty()) std::memcpy(&sum, bytes.data() + kBlockMark.size(), sizeof(sum));
+  if (block.empty() || sum != ChecksumOf(block)) throw std::runtime_error("its checksum is wrong");
+  return block;
 }
 
 // Empty when it doesn't fit, or isn't compressed.
@@ -58,7 +80,9 @@ void PutAside(const std::string& path, const std::exception& problem) {
 
 std::string SavedFile::Unpacked(std::string_view stored) const {
   if (form_ == SavedForm::kText) return std::string(WithoutSeal(stored));
-  return std::string(WithoutSeal(Run(&LZ4_decompress_safe, stored)));
+  if (stored.starts_with(kBlockMark)) return Run(&LZ4_decompress_safe, WithoutMark(stored));
+  return std::string(
+      WithoutSeal(Run(&LZ4_decompress_safe, stored)));  // its checksum is inside, if it has one
 }
 
 bool SavedFile::Read(const Understand& understand, bool* wasDamaged) const {
@@ -94,14 +118,14 @@ void SavedFile::Restore() const {
 }
 
 bool SavedFile::Write(std::string_view content) const {
-  std::string stored = std::string(content) + Seal(content);
-  if (form_ == SavedForm::kCompressed) stored = Run(&LZ4_compress_default, stored);
-  if (stored.empty()) {
+  const bool isText = form_ == SavedForm::kText;
+  const std::string block = isText ? std::string() : Run(&LZ4_compress_default, content);
+  if (!isText && block.empty()) {
     Log::Warning("Failed to compress buffer");
     return false;
   }
   try {
-    Replace(stored);
+    Replace(isText ? std::string(content) + Seal(content) : Marked(block));
     return true;
   } catch (const std::exception& problem) {
     Log::Error("[Saves] " + path_ + " can't be saved now: " + problem.what());

@@ -61,13 +61,17 @@ TEST_P(SavedFileTest, EveryFlippedBitAndEveryCutGivesTheBackup) {
     damaged[bit / 8] = static_cast<char>(damaged[bit / 8] ^ 1 << bit % 8);
     std::ofstream(path, std::ios::binary) << damaged;
     const std::string loaded = Load();
-    // Only where the checksum itself isn't one any more, the rest is taken as it is.
-    if (loaded != "one leaf") EXPECT_EQ(loaded.substr(0, latest.size()), latest) << "bit " << bit;
+    // Where the last line of a text is no checksum any more, the rest is taken as it is.
+    const bool isWhole = GetParam() == SavedForm::kText && loaded.starts_with(latest);
+    EXPECT_TRUE(isWhole || loaded == "one leaf") << "bit " << bit << ": " << loaded;
     EXPECT_EQ(Bytes(path + ".bak"), backup);
     Files::Delete(path + ".damaged");
   }
-  Files::Write(path, "");
-  EXPECT_EQ(Load(), "one leaf");
+  // Whoever reads a text sees whether its end is missing.
+  for (size_t size = 0; size < (GetParam() == SavedForm::kText ? 1 : whole.size()); ++size) {
+    Files::Write(path, whole.substr(0, size));
+    EXPECT_EQ(Load(), "one leaf") << size;
+  }
 }
 
 TEST_P(SavedFileTest, WhatCannotBeUnderstoodIsKeptAndTheBackupIsUsed) {
@@ -143,16 +147,28 @@ TEST_P(SavedFileTest, AFullDiskLeavesTheFileAndItsBackupAsTheyWere) {
 
 INSTANTIATE_TEST_SUITE_P(Forms, SavedFileTest, testing::Values(SavedForm::kText, SavedForm::kCompressed));
 
-using SavedTextTest = DeviceTest;
+using OldSaves = DeviceTest;
 
-TEST_F(SavedTextTest, TextFromBeforeThereWereChecksumsOpens) {
-  Files::Write(root + "/old.json", "{\"leaves\": 2}");
-  std::string text;
-  EXPECT_TRUE(SavedFile(root + "/old.json").Read([&](std::string_view saved) { text = saved; }));
-  EXPECT_EQ(text, "{\"leaves\": 2}");
+// Compressed blocks had their checksum inside, and the first files had none.
+TEST_F(OldSaves, Open) {
+  const std::string path = root + "/old", text = "{\"leaves\": 2}";
+  EXPECT_TRUE(SavedFile(path).Write(text));
+  const std::string sealed = Files::Read(path).value();
+  const auto block = [](const std::string& bytes) {  // that only quotes
+    return std::string{'\xf0', static_cast<char>(bytes.size() - 15)} + bytes;
+  };
+  const std::string plain = text + " and four seeds";
+  for (const auto& [form, stored, content] : {std::tuple(SavedForm::kText, text, text),
+                                              {SavedForm::kCompressed, block(sealed), text},
+                                              {SavedForm::kCompressed, block(plain), plain}}) {
+    Files::Write(path, stored);
+    std::string read;
+    EXPECT_TRUE(SavedFile(path, form).Read([&](std::string_view saved) { read = saved; })) << Logged();
+    EXPECT_EQ(read, content);
+  }
 }
 
-TEST_F(SavedTextTest, LeftoversOfKilledSavesGoAtTheNextStart) {
+TEST_F(OldSaves, LeftoversOfKilledSavesGoAtTheNextStart) {
   const std::string left = Files::WriteBeside(root + "/files/toy/world", "half", FileAccess::kNormal);
   Files::Write(root + "/files/toy/world.new-hat", "a child's");
   Start();

@@ -1,4 +1,6 @@
 // What is stored comes back whole, and nothing that can't be read is lost.
+#include <sys/wait.h>
+
 #include <bit>
 #include <cmath>
 #include <limits>
@@ -73,6 +75,30 @@ TEST_F(StorageTest, AFileThatCannotBeReplacedStaysAsItIs) {
   EXPECT_EQ(Files::List(root), (std::vector<std::string>{"cache", "external", "files", "taken"}));
   EXPECT_EQ(Files::Read(root + "/nothing"), std::nullopt);
   EXPECT_THROW(Files::Read(folder), std::runtime_error);
+}
+
+TEST_F(StorageTest, NoTwoAppsShareAFolder) {
+  const pid_t other = ::fork();
+  if (other == 0) {
+    try {
+      Start();  // what the first one holds is let go in this copy only
+      ::_exit(0);
+    } catch (const std::runtime_error& problem) {
+      ::_exit(std::string_view(problem.what()).ends_with("is open already.") ? 7 : 1);
+    }
+  }
+  int status = 0;
+  ::waitpid(other, &status, 0);
+  EXPECT_EQ(WEXITSTATUS(status), 7);
+}
+
+TEST_F(StorageTest, WithoutItsFoldersTheAppPlaysOn) {
+  const std::string other = root + "/other";
+  for (const char* name : {"/files", "/cache", "/external"}) Files::Write(other + name, "in its place");
+  Forget();
+  Application::SetFolders(other, "");
+  EXPECT_NE(Logged().find("Can't make the folder " + other + "/cache"), std::string::npos);
+  EXPECT_EQ(Files::Read(other + "/files"), "in its place");
 }
 
 TEST_F(StorageTest, TheKeyStoreRevealsOnlyWhatItProtected) {
