@@ -1,5 +1,6 @@
 #include "app/debug/DebugContext.h"
 
+#include "app/store/VornaletBundleStoreFacade.h"
 #include "engine/player/Startup.h"
 #include "framework/debug/overlay/DevUI.h"
 #include "framework/debug/reports/BugReporter.h"
@@ -23,6 +24,11 @@ Object* DebugContext::Vornalet() {
 
 void DebugContext::AddStartup() {
   Startup::Add(Stage::kAfterFirstScene, &DevUI::CreateDevUI);
+  Startup::Add(Stage::kAfterFirstScene, [] {
+    DevUI::AskGrownUp = [](Action show) {
+      VornaletBundleStoreFacade::Instance().OpenAndGotoParentalLock("Developers", show, {}, {});
+    };
+  });
   Startup::Add(Stage::kAfterFirstScene, &MirelDebug::CrashTest::Create);
   Startup::Add(Stage::kAfterFirstScene, &MirelDebug::DeviceInfoDevUIDrawer::DrawIfMirelDebug);
   Startup::Add(Stage::kAfterFirstScene, [] {

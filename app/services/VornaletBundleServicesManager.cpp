@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
+#include "engine/device/Preferences.h"
 #include "engine/player/Startup.h"
 #include "engine/scene/World.h"
 #include "framework/app/toys/ContentAnalyticsService.h"
@@ -115,12 +116,19 @@ Routine VornaletBundleServicesManager::InitializeServicesAsyncImpl(bool isDataCo
   co_await NextFrame();
 }
 
+// Nothing is told before a grown-up has been there, once and for all.
+static constexpr const char* kGrownUpWasHere = "VornaletBundle.GrownUpWasHere";
+
+static void StartTracking() {
+  static MirelMixpanelBinding::MixpanelAnalyticsTracker tracker;
+  MirelAnalytics::AnalyticsService::RegisterTracker(&tracker);
+}
+
 void VornaletBundleServicesManager::InitializeAnalytics() {
   AbstractVornaletAppServicesManager::InitializeAnalytics();
   static VornaletApp::VornaletMenuReorderingAppExitInfoDecorator menuOrder;
-  static MirelMixpanelBinding::MixpanelAnalyticsTracker tracker;
   MirelAnalytics::AnalyticsService::DecorateEventNameFunc = &DecorateEventName;
-  MirelAnalytics::AnalyticsService::RegisterTracker(&tracker);
+  if (Preferences::GetInt(kGrownUpWasHere)) StartTracking();
   MirelAnalytics::AnalyticsService::RegisterEventInfoDecorator(&menuOrder);
   MirelAppLifecycle::AppLifecycleAnalytics::TrackAppStart();
 }
@@ -135,6 +143,8 @@ void VornaletBundleServicesManager::InitializeAttribution() {
 void VornaletBundleServicesManager::OnPassedFirstParentalLock() {
   MirelStore::ParentalLockCoordinator::ParentalLockPassedAction.Remove(
       this, &VornaletBundleServicesManager::OnPassedFirstParentalLock);
+  if (!Preferences::GetInt(kGrownUpWasHere)) StartTracking();
+  Preferences::SetInt(kGrownUpWasHere, 1);
   if (!IsDataCollectionRestricted) MirelAppsFlyerBinding::AppsFlyerWrapper::LoadConversionData();
   MirelFirebaseBinding::FirebaseWrapper::Initialize();
   MirelBacktrace::BacktraceClientFactory::Instance().Initialize();

@@ -48,7 +48,7 @@ void ConsoleView::DrawToastLine(const ConsoleMessage& line, float maxWidth, floa
   Gui::tint = before.WithAlpha(before.a * Clamp01(left / kFadeSeconds));
   if (Gui::Button(Shorten(line, maxWidth, style), {.maxWidth = maxWidth}, &style)) {
     ConsoleAutoScroll = true;
-    m_DevUI.ShowPage("Console");
+    m_DevUI.ShowToGrownUp("Console");
   }
   Gui::tint = before;
 }

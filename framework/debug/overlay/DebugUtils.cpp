@@ -1,7 +1,9 @@
 #include "framework/debug/overlay/DebugUtils.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
+#include <cstring>
 
 #include "engine/core/Text.h"
 
@@ -26,7 +28,9 @@ struct Mark {
   std::string_view name;
   std::string_view ends = " '&,;}\n";  // of a value without quotation marks
 };
-constexpr Mark kMarks[] = {{"token"}, {"password"}, {"passcode"}, {"secret"}, {"authorization", "',}\n"}};
+constexpr Mark kMarks[] = {
+    {"token"},    {"password"},  {"passcode"}, {"secret"}, {"authorization", "',}\n"},
+    {"\"code\""}, {"\"code\\\""}};  // others than these are no secret: "response code = 200"
 
 struct Span {
   size_t begin = 0, end = 0;
@@ -52,6 +56,25 @@ Span ValueAfter(const Mark& mark, const std::string& text, size_t at) {
   return {value, std::min(text.size(), text.find_first_of(mark.ends, value))};
 }
 
+bool IsIn(char c, const char* signs) {
+  return std::isalnum(static_cast<unsigned char>(c)) || (c && std::strchr(signs, c));
+}
+
+// "dad@example.com"; in addresses the sign is written as %40.
+std::string WithoutMailAddresses(std::string text) {
+  for (const std::string_view sign : {"@", "%40"})
+    for (size_t at = 0; (at = text.find(sign, at)) != std::string::npos; at += sign.size()) {
+      size_t begin = at, end = at + sign.size();
+      while (begin > 0 && IsIn(text[begin - 1], "._%+-")) --begin;
+      while (end < text.size() && IsIn(text[end], ".-")) ++end;
+      const std::string_view host = std::string_view(text).substr(at + sign.size(), end - at - sign.size());
+      if (begin == at || host.find('.') == std::string_view::npos) continue;
+      text.replace(begin, end - begin, "****");
+      at = begin;
+    }
+  return text;
+}
+
 }  // namespace
 
 std::string DebugUtils::WithoutSecrets(const std::string& text) {
@@ -68,7 +91,7 @@ std::string DebugUtils::WithoutSecrets(const std::string& text) {
       at = value.end - 1;
       break;
     }
-  return safe + text.substr(copied);
+  return WithoutMailAddresses(safe + text.substr(copied));
 }
 
 }  // namespace MirelDebug

@@ -117,6 +117,15 @@ std::shared_ptr<DevUIPage> DevUI::AddGroupPage(const std::string& pageName, DevU
       {{}, std::move(contexts), pageName, std::move(onDrawPage), std::move(onPostDrawPage)}, silent);
 }
 
+void DevUI::ShowToGrownUp(const std::string& page) {
+  const Action show = [self = Ref<DevUI>(this), page] {
+    if (self) page.empty() ? self->Show() : self->ShowPage(page);
+  };
+  if (!AskGrownUp || m_State == DevUIState::Visible || m_State == DevUIState::Minimized) return show();
+  Hide();
+  AskGrownUp(show);
+}
+
 void DevUI::ShowPage(const std::string& name) {
   m_Pages.Select(name);
   Show();
@@ -280,7 +289,7 @@ void DevUI::DrawHiddenButton() {
 }
 
 void DevUI::DrawRevealedButton() {
-  if (Gui::Button(m_ButtonRect, ":-)")) SetState(DevUIState::Visible);
+  if (Gui::Button(m_ButtonRect, ":-)")) ShowToGrownUp();
   if (m_State == DevUIState::Button && Time::Now() - m_StateStartTime > kButtonSeconds) Hide();
 }
 

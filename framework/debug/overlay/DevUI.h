@@ -46,6 +46,11 @@ class DevUI : public MirelCore::Singleton<DevUI>, public MirelTouch::ISingleTouc
       engine::Delegate<bool(engine::Vector2)> guiHitTestFunc = {}, bool silent = false,
       bool availableInRelease = false);
 
+  // From here on, what the app knows of a family can be read and sent: whoever opens it is asked first, and it
+  // opens when that is called which the delegate gets.
+  static inline engine::Delegate<void(engine::Action)> AskGrownUp;
+  void ShowToGrownUp(const std::string& page = {});
+
   DevUIState State() const { return m_State; }
   void SetState(DevUIState state);
   void Show() { SetState(DevUIState::Visible); }

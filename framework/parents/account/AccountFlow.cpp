@@ -25,7 +25,7 @@ void AccountFlow::Track(const char* event, const std::string& action, const Info
 AccountFlow::Info AccountFlow::Failure(const AccountOperation& operation, const std::string& requestError) {
   Info info{{"Error", NameOf(operation.Error())}};
   if (!requestError.empty()) info.push_back({"Request Error", requestError});
-  info.push_back({"Request Error Url", operation.RequestUrl()});
+  info.push_back({"Request Error Url", operation.ShownUrl()});
   info.push_back({"Request Error Code", operation.RequestResponseCode()});
   info.push_back({"Request Result", DebugUtils::WithoutSecrets(operation.RequestResult())});
   return info;

@@ -26,7 +26,7 @@ class IAccountModel {
 
   // --- Remembered from start to start
   bool ShouldDisplayGetStarted() const;  // the next start greets parents as the first one did
-  void SetShouldDisplayGetStarted(bool should);
+  static void SetShouldDisplayGetStarted(bool should);
   virtual bool IsAccountCreationInProgress() const;  // begun, and neither finished nor given up
   virtual void SetIsAccountCreationInProgress(bool is);
   bool IsAccountCreationForced() const;  // the makers demand an account

@@ -36,6 +36,9 @@ TEST(DebugUtils, SecretsAreLeftOut) {
       {R"(data = "{\"access_token\":\"abc\",\"expires_in\":3}")",
        R"(data = "{\"access_token\":\"****\",\"expires_in\":3}")"},
       {R"({"token": "", "id": 7})", R"({"token": "", "id": 7})"},
+      {R"({"code":"9f2","email":"dad@example.com"})", R"({"code":"****","email":"****"})"},
+      {"https://x.y/z?to=mum.x%40example.com&a=1", "https://x.y/z?to=****&a=1"},
+      {"response code = 404, 2 @ 3.", "response code = 404, 2 @ 3."},
       {"Couldn't get authorization token", "Couldn't get authorization token"},
       {"Refreshing tokens for https://x.y", "Refreshing tokens for https://x.y"}};
   for (const auto& [text, safe] : cases) EXPECT_EQ(DebugUtils::WithoutSecrets(text), safe);

@@ -55,7 +55,7 @@ Routine AccountOperation::WatchDeadline(Ref self, int64_t deadline) {
 void AccountOperation::Warn(const std::string& text) const { Log::Warning(text, StoreContext::Store()); }
 
 void AccountOperation::LogState() const {
-  std::string text = Format("[WebService] Request {0} ({1})", NameOf(m_State), m_RequestUrl),
+  std::string text = Format("[WebService] Request {0} ({1})", NameOf(m_State), ShownUrl()),
               data = DebugUtils::WithoutSecrets(m_RequestResult);
   if (m_State == OperationState::Error)
     return Warn(text + Format(" :\n  error = {0}. \n  response code = {1}.\n  received data = {2}.",
@@ -84,7 +84,7 @@ Routine AccountOperation::Send() {
       m_RequestUrl, call.method, call.authorization, token, call.bodyType);
   if (!call.body.empty()) {
     request->SetBody(call.body);
-    Log::Info(Format("[WebService] Request {0} ({1}) :\n  sending data = {2}.", NameOf(m_State), m_RequestUrl,
+    Log::Info(Format("[WebService] Request {0} ({1}) :\n  sending data = {2}.", NameOf(m_State), ShownUrl(),
                      DebugUtils::WithoutSecrets(call.bodyForLog)),
               StoreContext::Store());
   }
@@ -137,18 +137,18 @@ Routine AccountAuthOperation::RunWithAuth() {
   std::string sent = m_WebServerConfig->AccessToken();
   co_await Send();
   if (!isRejected()) co_return;
-  Log::Info(Format("[AccountOperation][Info] Authorization Failed, Refreshing tokens for {0}", m_RequestUrl),
+  Log::Info(Format("[AccountOperation][Info] Authorization Failed, Refreshing tokens for {0}", ShownUrl()),
             StoreContext::Store());
   // Somebody else may have had it traded meanwhile.
   if (m_WebServerConfig->AccessToken() == sent) m_WebServerConfig->FetchToken();
   while (m_WebServerConfig->IsFetchingToken()) co_await NextFrame();
   if (m_WebServerConfig->AccessToken().empty()) {
-    Log::Info(Format("[AccountOperation][Info] Refreshing token failed for {0}.", m_RequestUrl),
+    Log::Info(Format("[AccountOperation][Info] Refreshing token failed for {0}.", ShownUrl()),
               StoreContext::Store());
     Fail(AccountOperationError::AuthorizationFailed);
     co_return;
   }
-  Log::Info(Format("[AccountOperation][Info] Refreshing token was successful for {0}", m_RequestUrl),
+  Log::Info(Format("[AccountOperation][Info] Refreshing token was successful for {0}", ShownUrl()),
             StoreContext::Store());
   co_await Send();
   if (isRejected()) m_State = OperationState::Error;

@@ -33,6 +33,8 @@ class AccountOperation : public StoreOperation<AccountOperationError>,
   bool HasExpiredData() const;
   // Of the last answer.
   const std::string& RequestUrl() const { return m_RequestUrl; }
+  // What follows the question mark may be private: an e-mail address, for instance.
+  std::string ShownUrl() const { return m_RequestUrl.substr(0, m_RequestUrl.find('?')); }
   int64_t RequestResponseCode() const { return m_ResponseCode; }
   const std::string& RequestResult() const { return m_RequestResult; }
   // Nobody waits any longer. An answer that comes all the same is taken.

@@ -131,7 +131,12 @@ Routine IStoreModel::FetchDataAsync(FetchCallback onComplete) {
 
 StoreModel::StoreModel() : m_StoreApiServerUrl(StorePrefs::Instance()->WebService().ServerUrl()) {
   int marker = Preferences::GetInt(Key("IsFirstRun"), -1);
-  if (marker == -1) Preferences::SetInt(Key("IsFirstRun"), Device::StartWay() == StartWay::kWhole);
+  if (marker == -1) {
+    const bool isWhole = Device::StartWay() == StartWay::kWhole;
+    Preferences::SetInt(Key("IsFirstRun"), isWhole);
+    // Also at the next start, if nobody has seen the greeting by then.
+    if (isWhole) IAccountModel::SetShouldDisplayGetStarted(true);
+  }
   if (marker == 1) Preferences::SetInt(Key("IsFirstRun"), 0);
 }
 bool StoreModel::IsFirstStoreRun() const { return Preferences::GetInt(Key("IsFirstRun"), 1) == 1; }

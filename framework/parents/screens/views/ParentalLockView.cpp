@@ -12,6 +12,7 @@
 #include "framework/base/values/DateTimeUtil.h"
 #include "framework/parents/flows/services/StoreContext.h"
 #include "framework/parents/flows/settings/StorePrefs.h"
+#include "framework/parents/screens/views/WrongYears.h"
 #include "framework/texts/LocalizationUtil.h"
 
 using namespace engine;
@@ -27,6 +28,7 @@ static StoreParentalLockPrefs Limits() {
 
 void ParentalLockView::Fail() {
   InvokeIfNotBusy(FailAction);
+  WrongYears::Add();
   ++NumOfFailedAttempts;
   int limit = Limits().MaxFailedAttempts;
   if (limit < 1 || NumOfFailedAttempts < limit) return;
@@ -84,10 +86,14 @@ void Lock::OnStart() {
 
 void Lock::Repaint() {
   ParentalLockView::Repaint();
+  // Who has to wait sees for how long, "4:59" or "59:59" without the colon.
+  std::string wait =
+      m_SecondsToWait > 0 ? std::to_string(m_SecondsToWait / 60 * 100 + m_SecondsToWait % 60) : "";
+  if (!wait.empty()) wait.insert(0, kDigits - std::min(kDigits, wait.size()), '0');
   for (size_t i = 0; i < m_YearTexts.size(); ++i) {
     if (!m_YearTexts[i]) continue;
-    bool filled = i < m_Values.size();
-    m_YearTexts[i]->SetText(filled ? std::to_string(m_Values[i]) : "·");
+    bool filled = i < m_Values.size() || i < wait.size();
+    m_YearTexts[i]->SetText(i < wait.size() ? wait.substr(i, 1) : filled ? std::to_string(m_Values[i]) : "·");
     if (i < m_HighlightedColors.size())
       m_YearTexts[i]->SetColor(filled ? m_UnhighlightedColor : m_HighlightedColors[i]);
   }
@@ -121,7 +127,7 @@ static int YearNow() {
 }
 
 void Lock::Add(int value) {
-  if (IsBusy || !Group()->Interactable() || !CanAcceptInput) return;
+  if (IsBusy || !Group()->Interactable() || !CanAcceptInput || WrongYears::SecondsToWait() > 0) return;
   if (value < -1 || value > 9)
     return Log::Error("Invalid value: " + std::to_string(value), StoreContext::Store());
   if (value >= 0 && m_Values.size() < kDigits) m_Values.push_back(value);
@@ -133,6 +139,7 @@ void Lock::Add(int value) {
       StartRoutine(Shake());
       break;
     case AgeVerificationStatus::Pass:
+      WrongYears::Forget();
       Pass();
       break;
     case AgeVerificationStatus::Unknown:
@@ -142,6 +149,7 @@ void Lock::Add(int value) {
 
 void Lock::OnFrame() {
   ParentalLockView::OnFrame();
+  if (const int wait = WrongYears::SecondsToWait(); std::exchange(m_SecondsToWait, wait) != wait) Repaint();
   TypeDigits();
 }
 

@@ -64,6 +64,7 @@ class AgeVerificationParentalLockView : public ParentalLockView {
   engine::Color m_UnhighlightedColor;  // of a slot with a digit
   std::vector<engine::Color> m_HighlightedColors;
   std::vector<int> m_Values;
+  int m_SecondsToWait = 0;
 };
 
 }  // namespace MirelStore
