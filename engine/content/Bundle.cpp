@@ -7,6 +7,7 @@
 #include "engine/content/ContentPath.h"
 #include "engine/content/ContentStore.h"
 #include "engine/core/Log.h"
+#include "engine/core/Sha256.h"
 
 namespace engine {
 
@@ -83,7 +84,8 @@ std::shared_ptr<AssetRequest> Bundle::LoadAsyncAs(std::string_view path, const T
 
 Bundle::Stamp Bundle::StampOf(const std::string& file) {
   PackFile pack(file);
-  Stamp stamp{pack.Hash(), 0, static_cast<int64_t>(pack.Bytes().size())};
+  Stamp stamp{.hash = pack.Hash(), .size = static_cast<int64_t>(pack.Bytes().size())};
+  stamp.sha256 = Sha256::Of(pack.Bytes());
   stamp.crc = static_cast<uint32_t>(
       crc32_z(0, reinterpret_cast<const Bytef*>(pack.Bytes().data()), pack.Bytes().size()));
   return stamp;

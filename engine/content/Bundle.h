@@ -49,6 +49,7 @@ class Bundle {
     Hash128 hash;
     uint32_t crc = 0;
     int64_t size = 0;
+    std::string sha256;
   };
   static Stamp StampOf(const std::string& file);  // throws ContentError when there is no such file
 

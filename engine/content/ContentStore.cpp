@@ -168,7 +168,10 @@ Object* ContentStore::Load(const Hash128& guid) {
   return nullptr;
 }
 
+static constexpr int kDeepest = 500;  // assets that need each other in a row; more is no real content
+
 Object* ContentStore::Load(const PackFile& pack, const PackEntry& entry) {
+  static int depth = 0;
   if (auto known = loaded.find(entry.guid); known != loaded.end()) {
     if (known->second.object && known->second.pack == pack.Hash()) {
       if (known->second.beingMade) --known->second.own;  // for the asset that refers to it, not for itself
@@ -177,7 +180,12 @@ Object* ContentStore::Load(const PackFile& pack, const PackEntry& entry) {
     if (known->second.object) forgotten.push_back(known->second);  // of an older version of the file
     loaded.erase(known);
   }
+  struct Deeper {
+    Deeper() { ++depth; }
+    ~Deeper() { --depth; }
+  } deeper;
   try {
+    if (depth > kDeepest) throw ContentError("too many assets need each other");
     if (entry.kind != PackEntry::Kind::kFile) return ReadObjects(pack, entry);
     Ref<Asset> asset = ReadFile(pack, entry);
     NameAsset(asset.Get(), entry);
@@ -267,15 +275,16 @@ static const PackEntry* FindEntry(const Hash128& guid) {
 
 Preload::Preload(const PackEntry& entry) {
   std::unordered_set<Hash128, Guids> seen;
-  auto gather = [&](const PackEntry& user, auto&& self) -> void {
+  auto gather = [&](const PackEntry& user, int depth, auto&& self) -> void {
+    if (depth > kDeepest) return;
     for (const Hash128& need : user.needs) {
       const PackEntry* needed = seen.insert(need).second ? FindEntry(need) : nullptr;
       if (!needed) continue;
-      self(*needed, self);
+      self(*needed, depth + 1, self);
       needs_.push_back(need);
     }
   };
-  gather(entry, gather);
+  gather(entry, 0, gather);
 }
 
 float Preload::Go() {

@@ -36,6 +36,22 @@ void Put(void* field, T value) {
   std::memcpy(field, &value, sizeof(T));
 }
 
+// Members are used as indices. Those of flags are single bits, and several may be set: they have a 4, and no
+// 3 that isn't 1 and 2.
+bool IsValueOf(const FieldType& type, int64_t value) {
+  const auto bits = [&](int64_t number) {
+    return static_cast<uint64_t>(number) & (~uint64_t{0} >> (64 - 8 * type.size));
+  };
+  uint64_t all = 0;
+  bool hasThree = false;
+  for (const EnumName& member : type.enumNames()) {
+    if (bits(member.value) == bits(value)) return true;
+    hasThree |= member.value == 3;
+    all |= bits(member.value);
+  }
+  return !hasThree && all >= 4 && (bits(value) & ~all) == 0;
+}
+
 void PutFloats(ByteReader& in, ValueCode code, ValueCode wanted, int count, void* field) {
   if (code != wanted) throw OtherType();
   std::memcpy(field, in.Bytes(sizeof(float) * static_cast<size_t>(count)).data(),
@@ -234,6 +250,7 @@ void ObjectReader::ReadValue(ByteReader& in, ValueCode code, void* field, const 
       return Put(field, ReadNumber(in, code).real);
     case FieldKind::kEnum: {
       int64_t value = ReadNumber(in, code).whole;  // little-endian: the low bytes come first
+      if (!IsValueOf(type, value)) throw OtherType();
       std::memcpy(field, &value, type.size);
       return;
     }

@@ -16,7 +16,7 @@
 namespace engine {
 
 static constexpr uint64_t kUnhashed = offsetof(PackFile::Header, size);
-static constexpr uint64_t kLargest = 1u << 30;  // of one entry, unpacked
+static constexpr uint64_t kLargest = 64u << 20;  // of one entry, unpacked
 
 PackFile::PackFile(const std::string& file) : file_(file) {
   int opened = open(file.c_str(), O_RDONLY | O_CLOEXEC);

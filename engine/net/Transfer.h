@@ -1,6 +1,7 @@
 #pragma once
 // What a request and the thread that carries it out share.
 #include <atomic>
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <vector>
@@ -19,6 +20,8 @@ struct Transfer {
   std::vector<Part> parts;
   std::string saveFile;
   std::optional<uint32_t> checksum;
+  std::string sha256;        // empty: whatever comes
+  int64_t most = INT64_MAX;  // bytes of the file
   float timeout = 0;
 
   // While it runs.

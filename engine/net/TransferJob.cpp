@@ -12,6 +12,7 @@
 namespace engine {
 
 static constexpr long kLongestSilence = 60;  // seconds without a byte, for requests without a time-out
+static constexpr size_t kLongestText = 16 << 20;
 
 TransferJob::File TransferJob::Open(const std::string& path, const char* mode) {
   File file(std::fopen(path.c_str(), mode));
@@ -88,7 +89,7 @@ void TransferJob::SetHeaders() {
   Set(CURLOPT_WRITEDATA, this);
   Set(
       CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t count, void* self) -> size_t {
-        return static_cast<TransferJob*>(self)->Take(bytes, count) ? count : 0;
+        return static_cast<TransferJob*>(self)->Take({bytes, count}) ? count : 0;
       });
 }
 
@@ -127,21 +128,39 @@ void TransferJob::SetParts() {
   Set(CURLOPT_MIMEPOST, form_.get());
 }
 
-bool TransferJob::Take(const char* bytes, size_t count) {
+bool TransferJob::Take(std::string_view bytes) {
   long status = 0;
   curl_off_t expected = 0;
   curl_easy_getinfo(Handle(), CURLINFO_RESPONSE_CODE, &status);
   curl_easy_getinfo(Handle(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &expected);
   transfer_->expected = expected;
-  transfer_->received += static_cast<int64_t>(count);
-  if (!out_ || status / 100 != 2) {
-    transfer_->text.append(bytes, count);
-  } else if (std::fwrite(bytes, 1, count, out_.get()) != count) {
+  transfer_->received += static_cast<int64_t>(bytes.size());
+  return out_ && status / 100 == 2 ? TakeFile(bytes) : TakeText(bytes);
+}
+
+bool TransferJob::TakeText(std::string_view bytes) {
+  if (transfer_->text.size() + bytes.size() > kLongestText) {
+    error_ = "The answer has no end.";
+    return false;
+  }
+  transfer_->text.append(bytes);
+  return true;
+}
+
+bool TransferJob::TakeFile(std::string_view bytes) {
+  saved_ += static_cast<int64_t>(bytes.size());
+  if (saved_ > transfer_->most) {
+    error_ = "What came isn't what was asked for: it is larger.";
+    return false;
+  }
+  if (std::fwrite(bytes.data(), 1, bytes.size(), out_.get()) != bytes.size()) {
     error_ = transfer_->saveFile + ": " + std::strerror(errno);
     return false;
-  } else if (transfer_->checksum) {
-    checksum_ = static_cast<uint32_t>(crc32_z(checksum_, reinterpret_cast<const Bytef*>(bytes), count));
   }
+  if (transfer_->checksum)
+    checksum_ =
+        static_cast<uint32_t>(crc32_z(checksum_, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+  if (!transfer_->sha256.empty()) sha256_.Add(bytes);
   return true;
 }
 
@@ -149,7 +168,8 @@ bool TransferJob::Take(const char* bytes, size_t count) {
 std::string TransferJob::KeepFile() {
   FILE* file = out_.release();
   int closed = std::fclose(file);
-  if (transfer_->checksum && *transfer_->checksum != checksum_)
+  if ((transfer_->checksum && *transfer_->checksum != checksum_) ||
+      (!transfer_->sha256.empty() && transfer_->sha256 != sha256_.Finish()))
     return "What came isn't what was asked for: its checksum differs.";
   if (closed != 0 || std::rename(partialFile_.c_str(), transfer_->saveFile.c_str()) != 0)
     return transfer_->saveFile + ": " + std::strerror(errno);

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <memory>
 
+#include "engine/core/Sha256.h"
 #include "engine/net/Transfer.h"
 
 namespace engine {
@@ -42,7 +43,9 @@ class TransferJob {
   void SetBody();
   void SetParts();
   std::string KeepFile();
-  bool Take(const char* bytes, size_t count);
+  bool Take(std::string_view bytes);
+  bool TakeText(std::string_view bytes);
+  bool TakeFile(std::string_view bytes);
 
   std::shared_ptr<Transfer> transfer_;
   std::unique_ptr<CURL, Freer> easy_;
@@ -51,6 +54,8 @@ class TransferJob {
   File in_, out_;
   std::string partialFile_;
   uint32_t checksum_ = 0;
+  int64_t saved_ = 0;  // bytes
+  Sha256 sha256_;
   std::string error_;
   char libraryError_[CURL_ERROR_SIZE] = "";
   bool secure_ = false;

@@ -18,6 +18,11 @@ void WebRequest::SetStandIn(const std::string& address) {
   standIn = address.substr(0, address.find_last_not_of('/') + 1);
 }
 
+// The stand-in is on this device.
+bool WebRequest::IsSecure(const std::string& address) {
+  return !standIn.empty() || strncasecmp(address.c_str(), "https://", 8) == 0;
+}
+
 static std::string AtStandIn(const std::string& address) {
   size_t server = address.find("://");
   size_t path = server == std::string::npos ? server : address.find_first_of("/?", server + 3);
@@ -54,6 +59,10 @@ void WebRequest::AddFilePart(const std::string& name, const std::string& fileNam
 }
 void WebRequest::SaveTo(const std::string& path) { transfer_->saveFile = path; }
 void WebRequest::ExpectChecksum(uint32_t crc) { transfer_->checksum = crc; }
+void WebRequest::ExpectFile(int64_t size, const std::string& sha256) {
+  transfer_->most = size;
+  transfer_->sha256 = sha256;
+}
 void WebRequest::SetTimeout(float seconds) { transfer_->timeout = seconds; }
 
 void WebRequest::Send() {

@@ -36,7 +36,10 @@ class WebRequest : public Waitable {
   // beside an error is no such answer.
   void SaveTo(const std::string& path);
   void ExpectChecksum(uint32_t crc);  // CRC-32 of the file; another one isn't kept
-  void SetTimeout(float seconds);     // for all of it; 0: as long as something comes
+  // Only the file that is meant is kept, whoever has sent another one. It ends with an error as soon as it is
+  // larger. (Texts may have 16 MB.)
+  void ExpectFile(int64_t size, const std::string& sha256);
+  void SetTimeout(float seconds);  // for all of it; 0: as long as something comes
   void Send();
 
   // --- Afterwards
@@ -51,6 +54,9 @@ class WebRequest : public Waitable {
   std::string Error() const;                        // what went wrong, in words; empty after a success
   const std::string& Text() const;                  // the body of the answer
   std::string Header(std::string_view name) const;  // of the answer; empty when it has none
+
+  // Whether nobody on the way can read or change what comes from there.
+  static bool IsSecure(const std::string& address);
 
   // All requests go to this server instead of their own, with their paths. Empty: they don't.
   static void SetStandIn(const std::string& address);

@@ -93,8 +93,10 @@ Ref<Texture> Texture::FromBytes(std::string bytes) {
   auto texture = MakeAsset<Texture>();
   ImageFile::ReadSize(bytes, texture->width_, texture->height_);
   ImageFile::Settings settings = ImageFile::ReadSettings(bytes);
-  texture->filter_ = static_cast<FilterMode>(settings.filter);
-  texture->wrap_ = static_cast<WrapMode>(settings.wrap);
+  if (settings.filter <= static_cast<uint8_t>(FilterMode::kTrilinear))
+    texture->filter_ = static_cast<FilterMode>(settings.filter);
+  if (settings.wrap <= static_cast<uint8_t>(WrapMode::kMirror))
+    texture->wrap_ = static_cast<WrapMode>(settings.wrap);
   texture->encoded_ = std::move(bytes);
   texture->mipmaps_ = true;
   texture->ChangedAll();

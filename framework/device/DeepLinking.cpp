@@ -40,8 +40,10 @@ static std::string ValueOf(const std::string& url, const std::string& name) {
 }
 
 std::string DeepLinkHandler::NavigateTo() {
+  constexpr size_t kLongest = 200;  // regular expressions can't take just any text
   std::string value = Url().empty() ? std::string() : ValueOf(Url(), NavigateToParameterName);
-  return value.empty() ? PromotionNavigateTo : value;
+  if (value.empty()) value = PromotionNavigateTo;
+  return value.size() <= kLongest ? value : std::string();
 }
 
 void DeepLinkNavigator::Initialize(Actions actions) {

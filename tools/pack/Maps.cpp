@@ -82,7 +82,8 @@ static Files MakeBundleMap(const std::string& folder, const std::vector<std::str
                        "",
                        stamp.size,
                        {AssetBundleAdaptorType::StreamingAssets},
-                       true});
+                       true,
+                       stamp.sha256});
   }
   return {{AssetBundleMap::FileName, AssetBundleMap({}, std::move(entries)).ToJsonString(true)}};
 }

@@ -75,8 +75,13 @@ void VideoDecoder::Open(const std::string& path) {
                                     nullptr, &SeekBytes));
     file->pb = input_.get();
   }
-  Check(avformat_open_input(&file, bytes_ ? nullptr : ("file:" + path).c_str(), nullptr,
-                            nullptr));  // frees it when it fails
+  // Others, playlists for instance, open further files and addresses.
+  AVDictionary* options = nullptr;
+  av_dict_set(&options, "format_whitelist", "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,nut", 0);
+  const int opened = avformat_open_input(&file, bytes_ ? nullptr : ("file:" + path).c_str(), nullptr,
+                                         &options);  // frees the file when it fails
+  av_dict_free(&options);
+  Check(opened);
   file_.reset(file);
   Check(avformat_find_stream_info(file, nullptr));
 }
@@ -109,6 +114,8 @@ void VideoDecoder::ReadForm() {
   form_.frames = stream.nb_frames > 0 ? stream.nb_frames : std::llround(seconds * form_.frameRate);
   if (!audio_.stream) return;
   form_.rate = audio_.decoder->sample_rate;
+  soundFormat_ = audio_.decoder->sample_fmt;
+  soundChannels_ = audio_.decoder->ch_layout.nb_channels;
   form_.channels = std::min(2, audio_.decoder->ch_layout.nb_channels);
   AVChannelLayout layout;
   av_channel_layout_default(&layout, form_.channels);
@@ -166,9 +173,15 @@ bool VideoDecoder::Next() {
   }
 }
 
+// A damaged file may change its sound on the way.
+bool VideoDecoder::SuitConverter(const AVFrame& samples) const {
+  return samples.format == soundFormat_ && samples.sample_rate == form_.rate &&
+         samples.ch_layout.nb_channels == soundChannels_;
+}
+
 void VideoDecoder::TakeSamples() {
   while (avcodec_receive_frame(audio_.decoder.get(), samples_.get()) >= 0) {
-    if (samples_->best_effort_timestamp == AV_NOPTS_VALUE) continue;
+    if (samples_->best_effort_timestamp == AV_NOPTS_VALUE || !SuitConverter(*samples_)) continue;
     Sound sound;
     sound.first = std::llround(SecondsOf(*samples_, *audio_.stream) * form_.rate);
     int count = samples_->nb_samples;

@@ -51,6 +51,7 @@ class VideoDecoder : public VideoFile {
   void ReadForm();
   double SecondsOf(const AVFrame& frame, const AVStream& stream) const;
   bool Feed();
+  bool SuitConverter(const AVFrame& samples) const;
   void TakeSamples();
 
   std::shared_ptr<const std::string> bytes_;
@@ -63,6 +64,7 @@ class VideoDecoder : public VideoFile {
   Owned<AVPacket> packet_;
   Owned<AVFrame> picture_, samples_;
   VideoForm form_;
+  int soundFormat_ = -1, soundChannels_ = 0;  // what the converter takes
   std::vector<Sound> sound_;
   double start_ = 0;               // what the file's clock shows at the first picture
   int64_t frame_ = -1, from_ = 0;  // what comes before is skipped

@@ -37,10 +37,10 @@ bool AssetBundleCache::IsAssetBundleCached(const std::string& name) {
   return IsAssetBundleCached(name, AssetBundleMap::Instance().GetAssetBundleVersionHash(name));
 }
 
-std::shared_ptr<WebRequest> AssetBundleCache::Fetch(const std::string& name, const Hash128& version,
-                                                    const std::string& address, uint32_t crc) {
+std::shared_ptr<WebRequest> AssetBundleCache::Fetch(const AssetBundleMetadata& bundle,
+                                                    const std::string& address) {
   static std::map<std::string, std::weak_ptr<WebRequest>> running;
-  std::string file = PathOf(name, version);
+  const std::string &name = bundle.Name, file = PathOf(name, bundle.VersionHash);
   std::shared_ptr<WebRequest> request = running[file].lock();
   if (request && request->IsRunning()) return request;
   std::error_code error;
@@ -49,7 +49,8 @@ std::shared_ptr<WebRequest> AssetBundleCache::Fetch(const std::string& name, con
   fs::create_directories(Folder(name), error);  // without it the request says why the file can't be written
   request = std::make_shared<WebRequest>(address);
   request->SaveTo(file);
-  request->ExpectChecksum(crc);
+  request->ExpectChecksum(bundle.Crc);
+  request->ExpectFile(bundle.Size, bundle.Sha256);
   request->Send();
   running[file] = request;
   return request;

@@ -87,7 +87,7 @@ AssetBundleMap AssetBundleMap::FromJson(const std::string& text) {
   for (const Json& b : file.at("assetBundles"))
     bundles.push_back({b.at("name"), Hash128::Parse(b.at("hash").get<std::string>()), b.at("crc"),
                        Hash128::Parse(b.at("versionHash").get<std::string>()), b.at("path"), b.at("size"),
-                       ReadTypes(b.at("adaptorTypes")), b.at("installTimeDelivery")});
+                       ReadTypes(b.at("adaptorTypes")), b.at("installTimeDelivery"), b.value("sha256", "")});
   return AssetBundleMap(ReadTypes(file.at("remoteAdaptorTypes")), std::move(bundles));
 }
 
@@ -101,7 +101,8 @@ std::string AssetBundleMap::ToJsonString(bool prettyPrint) const {
                        {"path", b.Path},
                        {"size", b.Size},
                        {"adaptorTypes", WriteTypes(b.AdaptorTypes)},
-                       {"installTimeDelivery", b.InstallTimeDelivery}});
+                       {"installTimeDelivery", b.InstallTimeDelivery},
+                       {"sha256", b.Sha256}});
   return Json{{"remoteAdaptorTypes", WriteTypes(m_SupportedRemoteAdaptorTypes)}, {"assetBundles", bundles}}
       .dump(prettyPrint ? 4 : -1);
 }

@@ -21,6 +21,7 @@ struct AssetBundleMetadata {
   int64_t Size = 0;
   std::set<AssetBundleAdaptorType> AdaptorTypes;
   bool InstallTimeDelivery = false;
+  std::string Sha256;  // of the file. What has none isn't fetched: the others tell only of accidents
 
   static engine::Hash128 GetVersionHash(const engine::Hash128& hash, uint32_t crc);
 };

@@ -80,6 +80,10 @@ void HostedAssetBundleHostProvider::ReadAnswer(const std::string& text) {
   try {
     auto answer = nlohmann::json::parse(text);
     if (auto hab = answer.find("hab"); hab != answer.end()) m_HostName = hab->value("host", "");
+    if (!m_HostName.empty() && !WebRequest::IsSecure(m_HostName)) {
+      Warn("Bundles come by https only, not from " + m_HostName);
+      m_HostName.clear();
+    }
     Log::Info(Format("[HostedAssetBundleHostProvider] Request complete: hostname = {0} (rawdata = {1})",
                      m_HostName, text));
     End(HostProviderState::Complete);

@@ -12,7 +12,8 @@ namespace MirelCore {
 
 std::string MissingIn(const AssetBundleMetadata& metadata) {
   if (metadata.Name.empty()) return "Missing asset bundle name";
-  return metadata.Hash.Empty() || metadata.Crc == 0 ? "Missing asset bundle hash or crc" : "";
+  const bool isComplete = !metadata.Hash.Empty() && metadata.Crc != 0 && !metadata.Sha256.empty();
+  return isComplete ? "" : "Missing asset bundle hash or crc";
 }
 
 std::string WebAssetBundleAdaptor::CombineUrl(std::initializer_list<std::string> parts) {
@@ -77,8 +78,12 @@ Routine WebAssetBundleAdaptor::Download() {
     co_return;
   }
   std::string url = CombineUrl({m_BaseUrl, m_Metadata.Path, m_Metadata.Name});
+  if (!WebRequest::IsSecure(url)) {
+    FailAs("Asset bundles come by https only");
+    co_return;
+  }
   Log::Info(Format("[{0}] PlexaWebRequest for url {1}", m_LongName, url));
-  m_WebRequest = AssetBundleCache::Fetch(m_Metadata.Name, m_Metadata.VersionHash, url, m_Metadata.Crc);
+  m_WebRequest = AssetBundleCache::Fetch(m_Metadata, url);
   while (m_WebRequest->KeepWaiting()) {
     m_Progress = m_WebRequest->Progress();
     co_await NextFrame();

@@ -69,7 +69,7 @@ class DeliveryTest : public WorldTest {
       engine::Bundle::Stamp stamp = engine::Bundle::StampOf(folder + "/host/" + name);
       bundles.push_back({name, stamp.hash, stamp.crc,
                          AssetBundleMetadata::GetVersionHash(stamp.hash, stamp.crc), "modules", stamp.size,
-                         types});
+                         types, false, stamp.sha256});
     }
     author::PackWriter store;
     store.Add({author::HashOf("map"), AssetBundleMap::FileName, engine::PackEntry::Kind::kFile},
