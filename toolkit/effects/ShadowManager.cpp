@@ -1,6 +1,7 @@
 #include "toolkit/effects/ShadowManager.h"
 
 #include "engine/core/Time.h"
+#include "engine/render/Graphics.h"
 #include "engine/scene/World.h"
 
 using namespace engine;
@@ -11,12 +12,26 @@ static float Share(float part, float whole) { return whole == 0 ? 0 : part / who
 
 // --- One shadow
 
-Shadow::Shadow(Ref<SceneObject> shadow) : shadow_(std::move(shadow)) {
-  shadow_->SetLocalScale(1);
-  pictureSize_ = shadow_->GetBelow<Renderer>(Inactive::kInclude)->WorldBounds().Size();
+Shadow::Shadow(Ref<SceneObject> shadow, bool isVolume) : shadow_(std::move(shadow)), isVolume_(isVolume) {
+  renderer_ = shadow_->GetBelow<Renderer>(Inactive::kInclude);
+  if (auto* flat = dynamic_cast<MeshRenderer*>(renderer_.Get())) ownLook_.mesh = flat->SharedMesh();
+  if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer_.Get())) ownLook_.sprite = picture->GetSprite();
+  ownLook_.material = renderer_->SharedMaterial();
+  if (isVolume_) renderer_->SetEnabled(false);
 }
 
-void Shadow::Setup(SceneObject& target, const Vector3& size) {
+void Shadow::SetLook(const ShadowLook& look) {
+  if (auto* flat = dynamic_cast<MeshRenderer*>(renderer_.Get()))
+    flat->SetSharedMesh(look.mesh ? look.mesh : ownLook_.mesh);
+  if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer_.Get()))
+    picture->SetSprite(look.sprite ? look.sprite : ownLook_.sprite);
+  renderer_->SetSharedMaterial(look.material ? look.material : ownLook_.material);
+  shadow_->SetRotation({});
+  shadow_->SetLocalScale(1);
+  pictureSize_ = renderer_->WorldBounds().Size();
+}
+
+void Shadow::Setup(SceneObject& target, const Vector3& size, const ShadowLook& look) {
   target_ = &target;
   planeObject_ = nullptr;
   offset_ = {};
@@ -26,19 +41,18 @@ void Shadow::Setup(SceneObject& target, const Vector3& size) {
   renderers_.clear();
   isLocked_ = isFreeing_ = followsRotation_ = false;
   shadow_->SetActive(true);
+  SetLook(look);
   SetShadowScale(size);
 }
 
 void Shadow::SetShadowScale(const Vector3& size) {
   size_ = size;
-  shadow_->SetLocalScale({Share(size.x, pictureSize_.x), 1, Share(size.z, pictureSize_.z)});
+  const float high = isVolume_ ? Share(size.y, pictureSize_.y) : 1;
+  shadow_->SetLocalScale({Share(size.x, pictureSize_.x), high, Share(size.z, pictureSize_.z)});
 }
 
-void Shadow::SetMaterial(const Ref<Material>& material) {
-  if (material) shadow_->GetBelow<Renderer>()->SetSharedMaterial(material);
-}
-
-void Shadow::LockShadowPlane(float height, float disappearLength) {
+void Shadow::LockShadowPlane(float height, float disappearLength, bool forceLocking) {
+  if (isVolume_ && !forceLocking) return;
   plane_ = height;
   disappearLength_ = disappearLength;
   isLocked_ = true;
@@ -83,6 +97,7 @@ Vector3 Shadow::Size() const {
 // Below its floor a thing has no shadow; high above it a small one.
 Vector3 Shadow::Place(float& share) const {
   Vector3 place = target_->Position();
+  if (isVolume_) place.y -= 0.4f * size_.y;  // most of it hangs below the target
   if (!isLocked_) return place + offset_;
   const float plane = planeObject_ ? planeObject_->Position().y : plane_, above = place.y - plane;
   if (above < 0) share = 1 + std::max(above / disappearLength_, -1.0f);
@@ -122,21 +137,30 @@ bool Shadow::Tick() {
   return true;
 }
 
+void Shadow::DrawVolume(const Ref<Material>& material) const {
+  const auto* volume = dynamic_cast<MeshRenderer*>(renderer_.Get());
+  if (volume && shadow_->IsActive())
+    Graphics::DrawMesh(volume->SharedMesh(), volume->Owner().LocalToWorld(), material, shadow_->Layer());
+}
+
 // --- All of them
 
 void ShadowManager::ShadowShapeInfo::Fields(FieldVisitor& f) {
-  f("shadowShape", shadowShape), f("material", material);
+  f("shadowShape", shadowShape), f("mesh", mesh), f("sprite", sprite), f("material", material);
 }
 
 void ShadowManager::Fields(FieldVisitor& f) {
   f("shadowTemplate", shadowTemplate), f("shadowShapes", shadowShapes);
   f("setStartingLockPosition", setStartingLockPosition);
-  f("startingLockPositionY", startingLockPositionY);
+  f("startingLockPositionY", startingLockPositionY), f("useStencilShadows", useStencilShadows);
+  f("splitStencilPasses", splitStencilPasses), f("stencilShadowMaterial", stencilShadowMaterial);
+  f("stencilShadowStartPassMaterial", stencilShadowStartPassMaterial);
+  f("stencilShadowEndPassMaterial", stencilShadowEndPassMaterial);
 }
 
 Shadow* ShadowManager::GetShadow() {
   if (shadowPool_.empty())
-    shadowPool_.push_back(std::make_unique<Shadow>(Instantiate(shadowTemplate, &Owner())));
+    shadowPool_.push_back(std::make_unique<Shadow>(Instantiate(shadowTemplate, &Owner()), useStencilShadows));
   activeShadows_.push_back(std::move(shadowPool_.back()));
   shadowPool_.pop_back();
   return activeShadows_.back().get();
@@ -145,10 +169,10 @@ Shadow* ShadowManager::GetShadow() {
 Shadow* ShadowManager::DoShadowFor(SceneObject& object, const Vector3& size, ShadowShapeEnum shape) {
   const Ref<ShadowManager>& manager = Instance();
   if (!manager) return nullptr;
+  const auto look = std::ranges::find(manager->shadowShapes, shape, &ShadowShapeInfo::shadowShape);
+  const float high = manager->useStencilShadows ? 4 * size.y : size.y;
   Shadow* shadow = manager->GetShadow();
-  shadow->Setup(object, size);
-  for (const ShadowShapeInfo& info : manager->shadowShapes)
-    if (info.shadowShape == shape) shadow->SetMaterial(info.material);
+  shadow->Setup(object, {size.x, high, size.z}, look == manager->shadowShapes.end() ? ShadowLook() : *look);
   if (manager->setStartingLockPosition) shadow->LockShadowPlane(manager->startingLockPositionY);
   return shadow;
 }
@@ -161,7 +185,14 @@ void ShadowManager::FinishFreeingAnimations() {
 void ShadowManager::ToggleShadowRendering() {
   renderShadows_ = !renderShadows_;
   for (const Ref<Renderer>& shadow : GetAllBelow<Renderer>(Inactive::kInclude))
-    shadow->SetEnabled(renderShadows_);
+    shadow->SetEnabled(renderShadows_ && !useStencilShadows);
+}
+
+void ShadowManager::DrawVolumes() const {
+  for (const auto& shadow : activeShadows_) {
+    shadow->DrawVolume(splitStencilPasses ? stencilShadowStartPassMaterial : stencilShadowMaterial);
+    if (splitStencilPasses) shadow->DrawVolume(stencilShadowEndPassMaterial);
+  }
 }
 
 void ShadowManager::OnLateFrame() {
@@ -171,6 +202,7 @@ void ShadowManager::OnLateFrame() {
     shadowPool_.push_back(std::move(activeShadows_[i]));
     activeShadows_.erase(activeShadows_.begin() + static_cast<long>(i));
   }
+  if (useStencilShadows) DrawVolumes();
 }
 
 // --- By hand

@@ -10,19 +10,27 @@
 
 namespace Toolkit {
 
+// What a shadow is drawn with. What is left empty is the template's.
+struct ShadowLook {
+  engine::Ref<engine::Mesh> mesh;
+  engine::Ref<engine::Sprite> sprite;
+  engine::Ref<engine::Material> material;
+};
+
 class Shadow {
  public:
   using Vector3 = engine::Vector3;
   using Renderers = std::vector<engine::Ref<engine::Renderer>>;
-  explicit Shadow(engine::Ref<engine::SceneObject> shadow);
-  void Setup(engine::SceneObject& target, const Vector3& size);
+  // A volume darkens what is inside it, on whatever height that lies. Else it is a flat picture.
+  explicit Shadow(engine::Ref<engine::SceneObject> shadow, bool isVolume = false);
+  void Setup(engine::SceneObject& target, const Vector3& size, const ShadowLook& look = {});
   bool Tick();  // false once it is free for another one
   bool IsOf(const engine::SceneObject& object) const { return target_ == &object && !isFreeing_; }
 
   // --- Where it lies
   // On this height, and smaller the higher the target is above it; else under the target itself. A target
-  // that sinks below it by `disappearLength` has no shadow.
-  void LockShadowPlane(float height, float disappearLength = 0.1f);
+  // that sinks below it by `disappearLength` has no shadow. Volumes find their floor themselves, unless forced.
+  void LockShadowPlane(float height, float disappearLength = 0.1f, bool forceLocking = false);
   void MoveShadowPlane(float height) { plane_ = height; }
   void SetDynamicShadowPlane(const engine::Ref<engine::SceneObject>& plane) { planeObject_ = plane; }
   void SetShadowOffset(const Vector3& offset) { offset_ = offset; }
@@ -36,7 +44,6 @@ class Shadow {
   // As large as they are; without any, as all below the target.
   void FollowRendererBounds(Renderers renderers = {});
   void SetRendererBoundsScaleCorrection(const Vector3& correction) { correction_ = correction; }
-  void SetMaterial(const engine::Ref<engine::Material>& material);
 
   // --- How it comes and goes
   void AnimateShadowAppear(float seconds = 0.3f);
@@ -45,6 +52,7 @@ class Shadow {
   // It shrinks where it is, sliding by the offset.
   void DestroyWithAnimation(const Vector3& offset = {}, float speed = 20);
   bool IsFreeing() const { return isFreeing_; }
+  void DrawVolume(const engine::Ref<engine::Material>& material) const;
   void FinishFreeing() {
     if (isFreeing_) Destroy();
   }
@@ -53,20 +61,23 @@ class Shadow {
   Vector3 Size() const;
   Vector3 Place(float& share) const;
   bool TickFreeing();
+  void SetLook(const ShadowLook& look);
   engine::Ref<engine::SceneObject> shadow_, target_, planeObject_;
+  engine::Ref<engine::Renderer> renderer_;
+  ShadowLook ownLook_;
   Vector3 pictureSize_, size_, offset_, correction_{1, 1, 1}, freeingTarget_;
   Renderers renderers_;
   float plane_ = 0, disappearLength_ = 0.1f, scaleFactor_ = 1, freeingSpeed_ = 20;
   float appearSeconds_ = 0.3f, appearTime_ = -1;  // below 0: it has appeared
-  bool isLocked_ = false, isFreeing_ = false, followsRotation_ = false, staysUpright_ = true;
+  bool isVolume_ = false, isLocked_ = false, isFreeing_ = false, followsRotation_ = false,
+       staysUpright_ = true;
 };
 
 class ShadowManager : public SingleBehaviour<ShadowManager, SinglePolicy::kHolderClears> {
  public:
   enum class ShadowShapeEnum { None, Default, Cube, Cylinder, Cone };
-  struct ShadowShapeInfo {
+  struct ShadowShapeInfo : ShadowLook {
     ShadowShapeEnum shadowShape = ShadowShapeEnum::Default;
-    engine::Ref<engine::Material> material;
     void Fields(engine::FieldVisitor& f);
   };
   void Fields(engine::FieldVisitor& f) override;
@@ -82,8 +93,14 @@ class ShadowManager : public SingleBehaviour<ShadowManager, SinglePolicy::kHolde
 
  private:
   Shadow* GetShadow();
-  engine::Ref<engine::SceneObject> shadowTemplate;  // flat, seen from above
+  void DrawVolumes() const;
+  engine::Ref<engine::SceneObject> shadowTemplate;  // flat, seen from above; or a closed volume
   std::vector<ShadowShapeInfo> shadowShapes;
+  // With volumes, two shadows that overlap are no darker than one. Each is drawn with one material, or with two:
+  // the first marks what it darkens.
+  bool useStencilShadows = false, splitStencilPasses = false;
+  engine::Ref<engine::Material> stencilShadowMaterial, stencilShadowStartPassMaterial,
+      stencilShadowEndPassMaterial;
   bool setStartingLockPosition = false, renderShadows_ = true;
   float startingLockPositionY = 0;
   std::vector<std::unique_ptr<Shadow>> activeShadows_, shadowPool_;
