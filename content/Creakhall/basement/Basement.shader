@@ -26,6 +26,9 @@ fragment:
 # Stars of two kinds, of which one is bright while the other is not. They rush outwards as the brain spins.
 shader Creakhall Cave Stars
 like Room
+queue transparent
+blend alpha
+write color
 _BeatProgression float 0
 _Size float 0.1
 vertex:
@@ -33,9 +36,9 @@ vertex:
 fragment:
   float kind = step(0.5, fract(floor(worldPosition.x * 0.7) * 0.37 + floor(worldPosition.y * 0.7) * 0.61));
   float pulse = mix(-_BeatProgression, 1.0 + _BeatProgression, kind);
-  result = vec4(_Color.rgb * mix(color.rgb, vec3(1.0), 0.4) * (0.3 + 0.8 * clamp(pulse, 0.0, 1.0)), 1.0);
+  result = vec4(_Color.rgb * mix(color.rgb, vec3(1.0), 0.4) * 1.1, 0.12 + 0.88 * clamp(pulse, 0.0, 1.0));
 
-# Creatures that hear music: they nod, bob and swell with it, and come and go in dots.
+# Creatures that hear music: they nod, bob and swell with it, and grow when they come.
 shader Creakhall Cave Creature
 like Room
 _BeatProgression float 0
@@ -48,10 +51,8 @@ vertex:
   position += normal * _Inflate * (0.5 + 0.5 * cos(12.566 * _BeatProgression));
   position.y += _Headbob * up * abs(beat);
   position.x += _Noding * up * beat;
+  position *= smoothstep(0.0, 0.85, _Alpha);
 fragment:
-  vec2 dot4 = mod(gl_FragCoord.xy, 4.0);
-  float grain = fract(dot4.x * 0.4375 + dot4.y * 0.8125) * 0.98 + 0.01;
-  if (grain > _Alpha) discard;
   vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
   result = texture(_MainTex, uv) * _Color * color;
   result.rgb = Hazy(result.rgb * AllLight(n, worldPosition), worldPosition);

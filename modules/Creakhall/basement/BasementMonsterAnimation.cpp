@@ -20,7 +20,7 @@ void BasementMonsterAnimation::AnimationReactionObject::Blend(Animation& player,
 
 void BasementMonsterAnimation::Fields(FieldVisitor& f) {
   f("monsterAnimator", monsterAnimator), f("startTeeth", startTeeth), f("idleStart", idleStart);
-  f("wakeupReaction", wakeupReaction), f("pokeGeneralReaction", pokeGeneralReaction);
+  f("restFace", restFace), f("wakeupReaction", wakeupReaction), f("pokeGeneralReaction", pokeGeneralReaction);
   f("brainSpinReaction", brainSpinReaction), f("playTeethReaction", playTeethReaction);
   f("dragBothEyesReaction", dragBothEyesReaction), f("eyeBlink", eyeBlink);
   f("eyeBlinkSpecial", eyeBlinkSpecial), f("bounces", bounces), f("bounceBreakers", bounceBreakers);
@@ -41,6 +41,8 @@ void BasementMonsterAnimation::Init() {
     state->layer = one.layer;
     for (const std::string& bone : one.mixingTransformBones) state->AddMixingTransform(*bones.GetBone(bone));
   }
+  monsterAnimator->State(restFace)->layer = -1;
+  monsterAnimator->Play(restFace);
   monsterAnimator->Play(idleStart);
   nextEyeBlink_ = Drawn(nextEyeBlinkTime);
   nextSpecialEyeBlink_ = RoundToInt(Drawn(nextSpecialEyeBlinkCount));
@@ -120,17 +122,14 @@ void BasementMonsterAnimation::PlayTeethReaction() {
 // --- What it does by itself
 
 void BasementMonsterAnimation::Blink() {
-  float length;
-  if (eyeBlinks_++ == nextSpecialEyeBlink_) {
-    nextSpecialEyeBlink_ = eyeBlinks_ + RoundToInt(Drawn(nextSpecialEyeBlinkCount));
-    SetReaction(eyeBlinkSpecial, true);
-    blinkSpecialTime_ = length = Length(eyeBlinkSpecial);
-  } else {
-    monsterAnimator->Rewind(eyeBlink);
-    monsterAnimator->Play(eyeBlink);
-    length = Length(eyeBlink);
-  }
-  nextEyeBlink_ = length + Drawn(nextEyeBlinkTime);
+  const bool isSpecial = eyeBlinks_ == nextSpecialEyeBlink_;
+  if (isSpecial) nextSpecialEyeBlink_ += RoundToInt(Drawn(nextSpecialEyeBlinkCount));
+  ++eyeBlinks_;
+  currentBlink_ = isSpecial ? eyeBlinkSpecial : eyeBlink;
+  monsterAnimator->Rewind(currentBlink_);
+  SetReaction(currentBlink_, true);
+  blinkTime_ = Length(currentBlink_);
+  nextEyeBlink_ = blinkTime_ + Drawn(nextEyeBlinkTime);
 }
 
 void BasementMonsterAnimation::BounceBreaker() {
@@ -148,7 +147,7 @@ void BasementMonsterAnimation::Idle(float seconds) {
   const AnimationReactionObject* teeth = Find(playTeethReaction);
   nextEyeBlink_ -= seconds;
   nextBounceBreaker_ -= seconds;
-  if ((blinkSpecialTime_ -= seconds) < 0) SetReaction(eyeBlinkSpecial, false);
+  if ((blinkTime_ -= seconds) < 0) SetReaction(currentBlink_, false);
   if ((bounceBreakerTime_ -= seconds) < 0) SetReaction(currentBounceBreaker_, false);
   canBlinkTimer_ -= seconds;
   if (interaction.HasInstrumentTouch() || !interaction.instrumentsAreActive || (teeth && teeth->play)) {

@@ -65,6 +65,7 @@ class BasementMonsterAnimation : public MonsterSubComponent<BasementMonster> {
 
   engine::Ref<engine::Animation> monsterAnimator;
   engine::Ref<BasementMonsterStartTeeth> startTeeth;
+  std::string restFace;  // always plays, under all others: a face that nothing moves is at rest
   std::string idleStart, wakeupReaction, pokeGeneralReaction, brainSpinReaction, playTeethReaction,
       dragBothEyesReaction, eyeBlink, eyeBlinkSpecial;
   std::vector<std::string> bounces, bounceBreakers;  // one a song
@@ -80,12 +81,12 @@ class BasementMonsterAnimation : public MonsterSubComponent<BasementMonster> {
   engine::Ref<engine::SceneObject> m_main02_JNT_;
   std::vector<AnimTrans> mouthAnimTrans_;
   engine::Ref<engine::AnimationState> loop_;
-  std::string currentBounceBreaker_;
+  std::string currentBounceBreaker_, currentBlink_;
   int song_ = -1, eyeBlinks_ = 0, nextSpecialEyeBlink_ = 0;
   bool isPlayingIntroAnimation_ = false;
   float reactionBreakerTime_ = 0, playTeethReactionTime_ = 0, mouthAnimWeight_ = 1, eyeDragHorizontal_ = 0,
         eyeDragWeight_ = 0, smoothMouthSideAngle_ = 0, canBlinkTimer_ = 0, nextEyeBlink_ = 0,
-        nextBounceBreaker_ = 0, blinkSpecialTime_ = 0, bounceBreakerTime_ = 0;
+        nextBounceBreaker_ = 0, blinkTime_ = 0, bounceBreakerTime_ = 0;
   Quaternion mouthSideRotSmooth_;
   float eyeAnimWeights_[2] = {1, 1};
 };

@@ -378,7 +378,7 @@ void InteractionInstrumentNose::FrameLateUpdate(float seconds) {
 void IntereactionInstrumentEye::Fields(FieldVisitor& f) {
   InteractionInstrumentDrag::Fields(f);
   f("eyeSocketController", eyeSocketController), f("eyeSocketPushCurve", eyeSocketPushCurve);
-  f("eyeString", eyeString), f("eyeHole", eyeHole);
+  f("eyeString", eyeString), f("eyeHole", eyeHole), f("eyeBack", eyeBack);
   f("snapBackAnimation", snapBackAnimation);
 }
 
@@ -391,6 +391,7 @@ void IntereactionInstrumentEye::ShowOut(bool out) {
   eyePoppedOut_ = out;
   eyeString->SetActive(out);
   eyeHole->SetActive(out);
+  eyeBack->SetActive(out);
 }
 
 void IntereactionInstrumentEye::OnTouchEnd() {

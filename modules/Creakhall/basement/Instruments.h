@@ -212,8 +212,8 @@ class IntereactionInstrumentEye : public InteractionInstrumentDrag {
   void StretchString() const;
   engine::Ref<BoneControllerObject> eyeSocketController;
   Curve eyeSocketPushCurve{"0"};
-  engine::Ref<engine::SceneObject> eyeString;  // one unit long, from the socket to the eye
-  engine::Ref<engine::SceneObject> eyeHole;    // seen while it is out
+  engine::Ref<engine::SceneObject> eyeString;         // one unit long, from the socket to the eye
+  engine::Ref<engine::SceneObject> eyeHole, eyeBack;  // seen while it is out
   std::string snapBackAnimation;
   GrabScale socketScale_;
   float eyeSocketPushSmoothZ_ = 0;
