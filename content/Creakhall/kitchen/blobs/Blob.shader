@@ -8,6 +8,8 @@ _LocalVelocity vector 0 1 0 0
 _ImpactDirection vector 0 1 0 0
 _Heavy float 0
 _Inside float 0
+_StencilOp float 0
+stencil 5 _StencilOp keep
 vertex:
   float far = length(_LocalPosition.xy);
   vec2 pull = far > 0.001 ? _LocalPosition.xy / far : vec2(0.0, 1.0);
@@ -22,12 +24,26 @@ fragment:
   vec3 lit = Hazy(result.rgb * AllLight(n, worldPosition), worldPosition);
   result.rgb = mix(lit, result.rgb * vec3(1.12, 1.02, 0.82), 0.6 * _Inside);
 
-# An arm has the colour of who has it.
+# What else of a blob is inside a belly, seen through its window.
+shader Creakhall Swallowed
+like Room
+stencil 5 equal keep
+
+# A bottle swells in its middle the more it has sprayed, as if it held its breath.
+shader Creakhall Soda Bottle
+like Room
+_inflateAmmount float 0
+vertex:
+  float belly = exp(-9.0 * (position.y + 0.25) * (position.y + 0.25));
+  position.xz *= 1.0 + 0.55 * _inflateAmmount * belly;
+  position.y *= 1.0 - 0.1 * _inflateAmmount;
+
+# An arm has the colour of who has it, and is darker where it comes out.
 shader Creakhall Blob Arm
 like Room
 fragment:
   vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
-  result = vec4(Hazy(_Color.rgb * AllLight(n, worldPosition), worldPosition), 1.0);
+  result = vec4(Hazy(uv.x * _Color.rgb * AllLight(n, worldPosition), worldPosition), 1.0);
 
 # Is drawn into a nozzle: what is nearest goes first, and thin.
 shader Creakhall Sucked Toy

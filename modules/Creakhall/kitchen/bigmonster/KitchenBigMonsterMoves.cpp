@@ -98,6 +98,11 @@ void KitchenBigMonsterStemBrainToEye::OnLateFrame() {
 void KitchenBigMonsterRenderer::Fields(FieldVisitor& f) {
   f("targetRenderer", targetRenderer), f("clampDeformPositionCurve", clampDeformPositionCurve);
   f("strengthStartCurve", strengthStartCurve), f("strengthEndCurve", strengthEndCurve);
+  f("materialTranslators", materialTranslators);
+}
+
+void KitchenBigMonsterRenderer::MonsterMaterialTranslator::Fields(FieldVisitor& f) {
+  f("originalMaterial", originalMaterial), f("translatedMaterial", translatedMaterial);
 }
 
 bool KitchenBigMonsterRenderer::IsVisible() const {
@@ -135,6 +140,35 @@ void KitchenBigMonsterRenderer::Tick() {
   }
   const Vector3 dent = targetRenderer->Owner().InverseTransformPoint(deformPosition_);
   targetRenderer->OwnMaterial().SetVector("_DeformPosition", {dent.x, dent.y, dent.z, strength});
+}
+
+// --- Who is inside
+
+const KitchenBigMonsterRenderer::Entries& KitchenBigMonsterRenderer::EntriesOf(KitchenNodeMonster& node) {
+  const auto [known, isNew] = translatedEntries_.try_emplace(&node);
+  if (!isNew) return known->second;
+  for (const Ref<Renderer>& renderer : node.GetAllBelow<Renderer>(Inactive::kInclude)) {
+    const auto translator = std::ranges::find(materialTranslators, renderer->SharedMaterial(),
+                                              &MonsterMaterialTranslator::originalMaterial);
+    if (translator != materialTranslators.end()) known->second.push_back({renderer, &*translator});
+  }
+  return known->second;
+}
+
+void KitchenBigMonsterRenderer::OnNodeAdd(KitchenNodeMonster& node) {
+  for (const auto& [renderer, translator] : EntriesOf(node))
+    if (translator->translatedMaterial)
+      renderer->SetSharedMaterial(translator->translatedMaterial);
+    else
+      renderer->SetEnabled(false);
+}
+
+void KitchenBigMonsterRenderer::OnNodeRemove(KitchenNodeMonster& node) {
+  for (const auto& [renderer, translator] : EntriesOf(node))
+    if (translator->translatedMaterial)
+      renderer->SetSharedMaterial(translator->originalMaterial);
+    else
+      renderer->SetEnabled(true);
 }
 
 // --- Pupils

@@ -1,6 +1,8 @@
 #pragma once
 // How the big monster is held, and what it does by itself: arms that lean, pupils that follow, reactions to
 // taps, and a burp after many.
+#include <map>
+
 #include "engine/animation/Animator.h"
 #include "engine/physics2d/Joints2D.h"
 #include "engine/render/SkinnedMeshRenderer.h"
@@ -51,17 +53,32 @@ class KitchenBigMonsterTentacles : public KitchenBigMonsterSubComponent {
   std::vector<KitchenBigMonsterTentacle> tenticles_;
 };
 
-// The dent where fingers press: it chases them on a spring, and fades once they are gone.
+// The dent where fingers press: it chases them on a spring, and fades once they are gone. And what makes
+// swallowed blobs seen only through the belly's window.
 class KitchenBigMonsterRenderer : public KitchenBigMonsterSubComponent {
  public:
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
+  void OnNodeAdd(KitchenNodeMonster& node) override;
+  void OnNodeRemove(KitchenNodeMonster& node) override;
   void SetDeformPosition(const Vector3& point);  // every frame
   bool IsVisible() const;                        // while the view is upstairs, or on its way
 
  private:
+  struct MonsterMaterialTranslator {
+    engine::Ref<engine::Material> originalMaterial, translatedMaterial;  // none: not seen inside
+    void Fields(engine::FieldVisitor& f);
+  };
+  struct TranslatedMaterialEntry {
+    engine::Ref<engine::Renderer> renderer;
+    const MonsterMaterialTranslator* translator;
+  };
+  using Entries = std::vector<TranslatedMaterialEntry>;
+  const Entries& EntriesOf(KitchenNodeMonster& node);
   engine::Ref<engine::Renderer> targetRenderer;
+  std::vector<MonsterMaterialTranslator> materialTranslators;
+  std::map<const KitchenNodeMonster*, Entries> translatedEntries_;  // as long as the room
   engine::Curve clampDeformPositionCurve{"0:0 2:2 4:2.6"}, strengthStartCurve{"0:0 0.12:1 0.3:0.8"},
       strengthEndCurve{"0:1 0.1:-0.35 0.25:0.15 0.4:0"};
   Vector3 deformPosition_, deformTargetPosition_, velocity_;

@@ -24,7 +24,7 @@ static float DegreesBetween(Vector2 a, Vector2 b) {
 void KitchenBigMonsterPhysics::Fields(FieldVisitor& f) {
   f("softHardEdges", softHardEdges), f("frontEdges", frontEdges);
   f("touhcDistanceOffsetCurve", touhcDistanceOffsetCurve);
-  f("useGravity", useGravity), f("nodeSize", nodeSize);
+  f("useGravity", useGravity), f("nodeSize", nodeSize), f("belly", belly);
   f("SuctionOuttake", SuctionOuttake), f("BlowIntake", BlowIntake);
 }
 
@@ -33,7 +33,7 @@ void KitchenBigMonsterPhysics::Setup() {
   blowIntakePosition_ = BlowIntake->Position().XY();
 }
 
-KitchenBigMonsterPhysics::Vector2 KitchenBigMonsterPhysics::Middle() const { return trans->Position().XY(); }
+KitchenBigMonsterPhysics::Vector2 KitchenBigMonsterPhysics::Middle() const { return belly->Position().XY(); }
 
 void KitchenBigMonsterPhysics::OnNodeAdd(KitchenNodeMonster& node) {
   nodesPhsyics_.push_back({&node,

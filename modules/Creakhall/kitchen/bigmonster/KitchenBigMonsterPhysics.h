@@ -42,7 +42,8 @@ class KitchenBigMonsterPhysics : public KitchenBigMonsterSubComponent {
   Vector2 frontEdges{0.1f, -0.1f};    // how deep they swim
   engine::Curve touhcDistanceOffsetCurve{"0:1 1.2:0"};
   bool useGravity = true;
-  float nodeSize = 0.42f;  // a share of the usual
+  float nodeSize = 0.42f;                  // a share of the usual
+  engine::Ref<engine::SceneObject> belly;  // its middle, which leans with the body
   engine::Ref<engine::SceneObject> SuctionOuttake, BlowIntake;
 
   std::vector<NodePhysics> nodesPhsyics_;

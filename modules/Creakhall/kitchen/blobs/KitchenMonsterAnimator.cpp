@@ -23,6 +23,9 @@ void KitchenMonsterAnimator::Setup() {
     eyeOriginalLocalPosition_ = eyeTransformToOffset_->LocalPosition() + Vector3(0.32f, 0.1f, 0);
   }
   if (monster->isMouthless) figure.FindBelow("mouth_GRP")->SetLocalScale(0.001f);
+  // Under all others, so that what no clip moves is at rest.
+  face->State("rest")->layer = -1;
+  face->Play("rest");
   ChooseClips();
   Enter(BlobFaceState::Idle);
 }

@@ -56,6 +56,10 @@ void KitchenMonsterBody::Reset(bool atBigMonster) {
   suctionLerp_ = 0;
   floorDirectionTarget_ = {0, -0.1f, 0};
   atBigMonster_ = atBigMonster;
+  // In there it glows, and is seen only through the window.
+  static constexpr float kNoTest = 0, kEqual = 3;
+  targetRenderer->OwnMaterial().SetFloat("_Inside", atBigMonster ? 1 : 0);
+  targetRenderer->OwnMaterial().SetFloat("_StencilOp", atBigMonster ? kEqual : kNoTest);
 }
 
 // --- Every frame
@@ -165,7 +169,14 @@ void KitchenMonsterBody::ChangeSize() {
 
 // --- How large it looks
 
-void KitchenMonsterRenderer::Setup() { Reset(false); }
+void KitchenMonsterRenderer::Setup() {
+  TakeRestScale();
+  Reset(false);
+}
+
+void KitchenMonsterRenderer::TakeRestScale() {
+  originalScale_ = monster->body.targetRenderer->Owner().LocalScale();
+}
 
 void KitchenMonsterRenderer::Reset(bool) {
   blobSuctionSize_ = 0.5f;
@@ -204,7 +215,6 @@ void KitchenMonsterRenderer::Tick() {
   blobCollisionSize_ = feel.onCollisionBlobSizeCurve(collisionBlobSizeAnimationTime_) * collisionStrength_;
   blobSuctionSize_ = Lerp(blobSuctionSize_, blobSuctionSizeTarget_, Clamp01(seconds * 20));
   SceneObject& body = monster->body.targetRenderer->Owner();
-  if (originalScale_.x == 0) originalScale_ = body.LocalScale();
   const Vector2 deform = GetBlobNormalizedDeform();
   const float size = blobSuctionSize_ * (1 + 0.2f * GetNormalizedBlobSize());
   body.SetLocalScale(

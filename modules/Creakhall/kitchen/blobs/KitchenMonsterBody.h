@@ -62,7 +62,7 @@ class KitchenMonsterRenderer : public KitchenMonsterSubComponent {
   float GetNormalizedBlobSize() const { return blobSize_ + blobCollisionSize_ - 0.5f; }
   float GetBlobSizeFactor() const { return blobSuctionSize_; }
   engine::Vector2 GetBlobNormalizedDeform();
-  void OnShapeChange() { originalScale_ = {}; }
+  void TakeRestScale();  // of the kind that it is now
 
  private:
   bool hasTouch_ = false;

@@ -282,12 +282,26 @@ void KitchenMonsterTentacle::Show() {
 
 void KitchenTentaclesManager::Fields(FieldVisitor& f) {
   f("tentacleTemplate", tentacleTemplate), f("tentacleMaterial", tentacleMaterial);
+  f("shadowCurve", shadowCurve);
+}
+
+// How bright each place of the arm is stands in the first part of its uv.
+Ref<Mesh> KitchenTentaclesManager::Shadowed(const Mesh& mesh) const {
+  const Ref<Mesh> shadowed = mesh.Copy();
+  shadowed->uv.resize(mesh.positions.size());
+  for (size_t i = 0; i < mesh.positions.size(); ++i)
+    shadowed->uv[i].x = shadowCurve(Clamp01(mesh.positions[i].y / mesh.GetBounds().Max().y));
+  shadowed->Changed();
+  return shadowed;
 }
 
 KitchenMonsterTentacle& KitchenTentaclesManager::GetTentacle() {
   if (!tentaclesPool_)
     tentaclesPool_ = std::make_unique<Toolkit::ReusePool<KitchenMonsterTentacle>>(3, [this] {
       const Ref<SceneObject> arm = InstantiateAt(&*tentacleTemplate, {0, -666, 0}, {}, nullptr);
+      const Ref<MeshRenderer> skin = arm->GetBelow<MeshRenderer>(Inactive::kInclude);
+      if (!armMesh_) armMesh_ = Shadowed(*skin->SharedMesh());
+      skin->SetSharedMesh(armMesh_);
       const Ref<KitchenMonsterTentacle> tentacle = arm->Get<KitchenMonsterTentacle>();
       tentacle->Unretain();
       return &*tentacle;

@@ -113,9 +113,12 @@ class KitchenTentaclesManager : public Toolkit::MasterBehaviour {
     NodeShapeEnum shapeEnum;
     engine::Ref<engine::Material> sharedMaterial;
   };
+  engine::Ref<engine::Mesh> Shadowed(const engine::Mesh& mesh) const;
   engine::Ref<engine::SceneObject> tentacleTemplate;
+  engine::Curve shadowCurve{"1"};  // how bright an arm is, from where it comes out to its fingers
   engine::Ref<engine::Material> tentacleMaterial;
   std::vector<MaterialInfo> materialInfos_;
+  engine::Ref<engine::Mesh> armMesh_;  // of all arms
   std::unique_ptr<Toolkit::ReusePool<KitchenMonsterTentacle>> tentaclesPool_;
 };
 

@@ -62,7 +62,6 @@ void KitchenNodeMonster::OnEnable() {
 void KitchenNodeMonster::OnShapeChange() {
   body.OnShapeChange();
   faceAnimator.OnShapeChange();
-  monsterRenderer.OnShapeChange();
   for (const auto& tentacle : tentacles)
     tentacle->SetMaterial(Kitchen::Instance()->tentaclesManager->GetSharedMaterial(nodeShape));
   toy_->OnShapeChange();
@@ -441,6 +440,7 @@ void KitchenNodeMonsterShapeChanger::ChangeShape(const KitchenNodeMonster& kind)
                             otherSkin = kind.body.targetRenderer.As<MeshRenderer>();
     skin->SetSharedMesh(otherSkin->SharedMesh());
     CopyPlace(skin->Owner(), otherSkin->Owner());
+    monster->monsterRenderer.TakeRestScale();
     monster->faceAnimator.facePivot->SetLocalPosition(kind.faceAnimator.facePivot->LocalPosition());
     monster->GetToy().jointType = kind.Get<KitchenToy>()->jointType;
     monster->beadingCurve = kind.beadingCurve;

@@ -356,7 +356,7 @@ void KitchenVacuum::TurnMuzzle() {
   if (cloggingCollider_) {
     const Vector3 look = cloggingCollider_->Owner().Position() - nozzle3DPivot->Position();
     if (look.XY().Length() > 0.1f)
-      goal = Slerp(rest, Quaternion::FromTo({0, -1, 0}, look.Normalized()), 0.35f);
+      goal = Slerp(rest, Quaternion::FromTo(rest * Vector3(0, 1, 0), look.Normalized()) * rest, 0.35f);
   }
   const float rate = cloggingCollider_ ? 30 : 20;
   nozzle3DPivot->SetRotation(Slerp(nozzle3DPivot->Rotation(), goal, Clamp01(rate * Time::DeltaTime())));
