@@ -159,6 +159,10 @@ void CameraTargetController::Tick() {
 }
 
 void CameraTargetController::RunStartPanning() {
+  if (coveredFrames_ > 0) {
+    --coveredFrames_;
+    return;
+  }
   const float before =
       std::exchange(startPanningAnimationTime_, startPanningAnimationTime_ + Time::DeltaTime());
   if (before < 0 && startPanningAnimationTime_ >= 0) RoradeVoriz::Instance()->ReleaseAll();

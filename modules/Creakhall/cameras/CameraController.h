@@ -95,6 +95,7 @@ class CameraTargetController : public CameraController {
   engine::Ref<Toolkit::STTouch> touch_;
   float touchInitPos_ = 0, touchMagnitude_ = 0, cameraOffset_ = 0, startPanningAnimationTime_ = 0;
   int currentTargetIndex_ = 0, previousTargetIndex_ = 0;
+  int coveredFrames_ = 3;  // the first ones, which nobody sees
   bool isPanning_ = false, isDoingTutorialPan_ = false;
   Vector3 screenShakeOffset_;
 };

@@ -314,14 +314,13 @@ static Ref<MovementControllerRail> PlayersWalk() {
 
 void SimpleTriggerAnimation::LateSetup() {
   if (!animationRef) animationRef = GetBelow<Animation>(Inactive::kInclude);
-  Ref<MovementControllerRail> walk = PlayersWalk();
-  if (splineTriggerTime < 0 && walk && walk->GetPlayerSpline())
-    splineTriggerTime = walk->GetPlayerSpline()->ClosestTimeFromPoint(Owner().Position(), 16);
 }
 
 void SimpleTriggerAnimation::Tick() {
   Ref<MovementControllerRail> walk = PlayersWalk();
-  if (!walk || splineTriggerTime < 0) return;
+  if (!walk || !walk->GetPlayerSpline()) return;  // the player hasn't taken a step yet
+  if (splineTriggerTime < 0)
+    splineTriggerTime = walk->GetPlayerSpline()->ClosestTimeFromPoint(Owner().Position(), 16);
   const float delta = walk->GetPlayerSplineTime() - splineTriggerTime;
   if (std::exchange(previousDelta_, delta) * delta >= 0) return;
   animationRef->AddClip(animationClip);

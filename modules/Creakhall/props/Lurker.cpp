@@ -173,7 +173,7 @@ void SimpleLurker::Refresh() {
 
 void SimpleLurker::SetRandomLookPosition() {
   const SimpleLurkerManager& manager = *SimpleLurkerManager::Instance();
-  lookAroundPos_ = manager.GetCameraPosition() + Random::InsideSphere() * 6;
+  lookAroundPos_ = manager.GetCameraPosition() + Random::InsideSphere() * 1.5f;
   nextLookPositionTimer_ = Utils::Range(manager.nextLookAtPositionTime);
 }
 
@@ -183,10 +183,8 @@ void SimpleLurker::Hide() {
   lurkerState_ = LurkerState::Disappearing;
   t_ = 0;
   for (LurkerAntenna& antenna : antennas) {
-    if (antenna.scaleOnAppear)
-      antenna.AntennaHide();
-    else if (antenna.runOnAppear)
-      antenna.AntennaRun();
+    if (antenna.scaleOnAppear) antenna.AntennaHide();
+    if (antenna.runOnAppear) antenna.AntennaRun();
   }
   if (sendTouchToInteractible) sendTouchToInteractible->OnTouchStart(nullptr);
   if (lurkerType == LurkerType::Spider &&
@@ -248,7 +246,7 @@ void SimpleLurker::Live(bool inView) {
         currentHiddenT_ = t_ = 0;
         lurkerState_ = LurkerState::Appearing;
         for (LurkerAntenna& antenna : antennas)
-          if (!antenna.scaleOnAppear && antenna.runOnAppear) antenna.AntennaRun();
+          if (antenna.runOnAppear) antenna.AntennaRun();
       }
       return MoveBetween(0);
     case LurkerState::None:
