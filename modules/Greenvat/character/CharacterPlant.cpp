@@ -287,7 +287,7 @@ CharacterMotion CharacterPlant::MotionNow(float seconds) {
   using State = CharacterMotion::State;
   const CharacterMovement& movement = movement_;
   motion_.state = static_cast<State>(movement.state);
-  const bool leaps = animator_.Lift() > 0.02f && !movement.IsInAirState();
+  const bool leaps = (animator_.Lift() > 0.02f || leapHeight > 0.02f) && !movement.IsInAirState();
   if (leaps) motion_.state = State::Jumping;
   motion_.velocity = movement.velocity;
   motion_.smoothVelocity = movement.smoothVelocity;
@@ -317,7 +317,7 @@ CharacterMotion CharacterPlant::MotionNow(float seconds) {
 
 CharacterFigure::Stance CharacterPlant::StanceNow() const {
   CharacterFigure::Stance stance;
-  stance.at = movement_.position + Vector3(0, animator_.Lift() * Scale(), 0);
+  stance.at = movement_.position + Vector3(0, animator_.Lift() * Scale() + leapHeight, 0);
   stance.scale = Scale();
   stance.turn = movement_.turn;
   stance.lean = movement_.lean + leansTo.value_or(0);

@@ -93,6 +93,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
 
   float size = 2.7f;                // of its figure
   float bodyScale = 1, growth = 1;  // swollen; 0 to 1 while it appears
+  float leapHeight = 0;             // above where it stands, while somebody makes it leap
   float weight = 1, wetnessWeightModifier = 0, surfaceWeightModifier = 0;
   Tint tint;
   std::optional<float> leansTo;  // degrees, to what it basks in

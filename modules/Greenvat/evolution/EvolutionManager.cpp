@@ -5,7 +5,6 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/chart/ChartOpener.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
 #include "modules/Greenvat/shell/SceneController.h"
 
 using namespace engine;
@@ -34,7 +33,8 @@ void EvolutionManager::Fields(FieldVisitor& f) {
       f("cameraZoomInTargetSeedFlyDown", cameraZoomInTargetSeedFlyDown), f("dirtPatch", dirtPatch);
   f("seedPrefab", seedPrefab), f("veil", veil), f("chartOpener", chartOpener), f("zoomCurve", zoomCurve),
       f("seedIdleX", seedIdleX), f("seedIdleY", seedIdleY), f("seedIdleScale", seedIdleScale);
-  f("landingBounce", landingBounce), f("plantScaleUpCurve", plantScaleUpCurve), f("spitSpline", spitSpline),
+  f("landingBounce", landingBounce), f("plantScaleUpCurve", plantScaleUpCurve), f("leap", leap),
+      f("approach", approach), f("seedGrowth", seedGrowth), f("spitSpline", spitSpline),
       f("fartSpline", fartSpline), f("flyDownSpline", flyDownSpline);
 }
 
@@ -84,7 +84,7 @@ void EvolutionManager::OnSeedShouldSpawn(CharacterPlant* plant, const Vector3& s
     plant->Voice().FadeOut(0.1f);
   }
   curSpline_->StartAt(spawnPosition, {plant ? plant->Movement().position.x : 0, 0, 0});
-  Hub::Play(&Hub::spitParticles, spawnPosition);
+  Hub::Play(spawnType == EvoSeedSpawnType::Fart ? &Hub::fartParticles : &Hub::spitParticles, spawnPosition);
   Sounds().PlayEffect(spawnType == EvoSeedSpawnType::Fart ? "plantFart" : "plantSpit", spawnPosition);
   LockInput(false);
 }
@@ -188,6 +188,7 @@ void EvolutionManager::SeedWasClicked() {
     curPlant_->Voice().FadeOut(0.3f);
     curPlant_->Voice().Disable();
   }
+  for (auto effect : {&Hub::landParticles, &Hub::seedPoof}) ShowBeforeVeil(effect);
   if (returnPosition_) originalCameraPosition_ = scene.GetCamera().Owner().Position();
   Sounds().PlayEffect("evoSeedClicked", seed.Position());
   Sounds().PlayEffect("evoAnticipation");
@@ -201,14 +202,17 @@ void EvolutionManager::FlyDown() {
   seed.SetRotation(Slerp(seed.Rotation(), {}, Clamp01(t * 3 * Time::DeltaTime() * 10)));
   const Vector3 place = flyDownSpline.PointAt(t);
   seed.SetPosition(place);
+  const float grown = Lerp(1, seedGrowth, t);
+  seed.SetLocalScale(grown);
   if (t < 1) return;
   if (!std::exchange(hasLanded_, true)) {
     Sounds().PlayEffect("plantLandsSoft", place);
-    Hub::Play(&Hub::floorParticleSystem, place, 2);
+    Hub::Play(&Hub::landParticles, {place.x, Owner().Position().y + 0.5f, place.z - 1});
   }
   const float wait = (stateTimer_ - flyDownSpline.time) / waitAfterFlyDown,
               flat = landingBounce.Empty() ? 0 : landingBounce(wait);
-  seed.SetLocalScale({1 + flat, 1 - flat, 1 + flat});
+  seed.SetLocalScale(Vector3(1 + flat, 1 - flat, 1 + flat) * grown);
+  seed_->Tremble(Clamp01(wait));
   if (wait < 1) return;
   seed_->Open();
   FadeOutComplete();
@@ -225,7 +229,8 @@ void EvolutionManager::SeedWasOpened() {
   curPlant_->Voice().Disable();  // its call comes when it is there
   curPlant_->growth = 0.01f;
   curPlant_->Place(curPlant_->Movement().position);
-  hasPlayedJingle_ = false;
+  stands_ = curPlant_->Movement().position;
+  hasPlayedJingle_ = isUp_ = false;
   cameraMask_->AddObjectToMask(curPlant_->Figure().Root());
   Sounds().PlayEffect("evoTransform");
   Hub::Play(&Hub::seedPoof, place + Vector3(0, 1, -3));
@@ -235,14 +240,31 @@ void EvolutionManager::ScalePlant() {
   const float t = std::max(stateTimer_ - PAUSE_BEFORE_SCALING_UP_TIME, 0.0f) / plantScaleUpTime;
   curPlant_->growth = std::max(0.01f, plantScaleUpCurve(Clamp01((t - 0.1f) / 0.9f)));
   if (dirtPatch) dirtPatch->SetLocalScale(std::max(0.01f, 1 - Clamp01((t - 0.6f) / 0.3f)));
-  const float away = 0.6f * t;  // the halves make room
-  seed_->Owner().SetLocalScale(std::max(0.01f, 1 - Clamp01(away)));
+  const float away = Clamp01((t - 0.35f) / 0.4f);  // the halves make room
+  seed_->Owner().SetLocalScale(std::max(0.01f, seedGrowth * (1 - away)));
+  LeapOut(Clamp01(t));
   if (t > 0.4f && !std::exchange(hasPlayedJingle_, true)) {
     Sounds().PlayEffect("evoEvolveJingle");
     curPlant_->Voice().PlayVoice(VoiceEffect::UniqueCall, true);
     curPlant_->Animator().Play(ReactionEnum::Hello);
   }
   if (t > 1) FinishScaling();
+}
+
+// Out of the seed, towards the child.
+void EvolutionManager::LeapOut(float share) {
+  const float high = std::max(0.0f, leap(share));
+  curPlant_->leapHeight = high;
+  curPlant_->Place(stands_ - Vector3(0, 0, approach(share)));
+  const bool wasUp = std::exchange(isUp_, high > 0.1f);
+  if (!wasUp || isUp_) return;
+  Sounds().PlayEffect("plantLandsSoft", stands_);
+  Hub::Play(&Hub::landParticles, curPlant_->Movement().position + Vector3(0, 0.3f, -0.5f));
+}
+
+// Otherwise only the room would have it.
+void EvolutionManager::ShowBeforeVeil(Hub::Effect Hub::*effect) const {
+  if (Hub::Instance()) cameraMask_->AddObjectToMask(Hub::Instance()->Ready(effect).transform());
 }
 
 // Who is new is shown on the chart, which comes down over the veil.
@@ -267,6 +289,7 @@ void EvolutionManager::FinishScaling() {
 void EvolutionManager::FadeBack() {
   const float share = Clamp01(stateTimer_ / FADE_OUT_TIME);
   FadeUpdate(share);
+  curPlant_->Place(stands_ - Vector3(0, 0, approach(1) * (1 - zoomCurve(share))));
   MoveCamera(1 - zoomCurve(share), cameraZoomInTargetSeedFlyDown, false);
   if (share < 1) return;
   LockInput(false);

@@ -5,6 +5,7 @@
 #include "modules/Greenvat/camera/CameraMask.h"
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/evolution/Seed.h"
+#include "modules/Greenvat/shell/ParticleSystemHub.h"
 #include "toolkit/splines/RudizazevaSpline.h"
 
 namespace Greenvat {
@@ -76,7 +77,9 @@ class EvolutionManager
   void Hover();
   void FlyDown();
   void ScalePlant();
+  void LeapOut(float share);
   void FinishScaling();
+  void ShowBeforeVeil(ParticleSystemHub::Effect ParticleSystemHub::*effect) const;
   void FadeBack();
   void SeedWasClicked();
   void SeedWasOpened();
@@ -88,7 +91,9 @@ class EvolutionManager
   engine::Ref<engine::SceneObject> cameraZoomInTarget, cameraZoomInTargetSeedFlyDown, dirtPatch, seedPrefab,
       veil, chartOpener;
   engine::Curve zoomCurve = engine::Curve::Ease(0, 1), seedIdleX, seedIdleY, seedIdleScale, landingBounce,
-                plantScaleUpCurve;
+                plantScaleUpCurve, leap,
+                approach;  // of the new plant, while it grows: up, and towards the child
+  float seedGrowth = 1;    // of a seed that has landed
   SeedFlyingSpline spitSpline, fartSpline, flyDownSpline;
 
   FlowState curState_ = FlowState::None;
@@ -98,11 +103,11 @@ class EvolutionManager
   engine::Ref<CameraMask> cameraMask_;
   SeedFlyingSpline* curSpline_ = nullptr;
   SceneAudioHub::Source seedLooping_;
-  Vector3 originalCameraPosition_, seedIdleBasePosition_;
+  Vector3 originalCameraPosition_, seedIdleBasePosition_, stands_;
   std::optional<Vector3> returnPosition_;
   float stateTimer_ = 0, nextBeat_ = 0;
   bool lockInput_ = false, touchReceiverRegistered_ = false, canSpawnSeed_ = true, hasPlayedJingle_ = false,
-       hasLanded_ = false;
+       hasLanded_ = false, isUp_ = false;
 };
 
 }  // namespace Greenvat

@@ -10,8 +10,12 @@ namespace Greenvat {
 
 class Seed : public UpdateManagedBehaviour, public ITickable, public ITouchReceiver {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("graphics", graphics), f("touchRadius", touchRadius); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("graphics", graphics), f("touchRadius", touchRadius), f("light", light);
+  }
   void SetGraphics(SeedType type);
+  // Before it opens: the harder, the nearer the moment, from 0 to 1.
+  void Tremble(float share);
   void Open();
   void Tick() override;
   bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
@@ -26,8 +30,9 @@ class Seed : public UpdateManagedBehaviour, public ITickable, public ITouchRecei
     void Fields(engine::FieldVisitor& f) { f("type", type), f("left", left), f("right", right); }
   };
   std::vector<SeedGraphicsContainer> graphics;
+  engine::Ref<engine::SceneObject> light;  // shines out of its seam
   engine::Ref<engine::SceneObject> left_, right_;
-  float touchRadius = 1.7f, openTime_ = -1, hesitates_ = 0;
+  float touchRadius = 1.7f, openTime_ = -1, hesitates_ = 0, trembles_ = 0;
 };
 
 }  // namespace Greenvat

@@ -6,11 +6,14 @@ namespace Greenvat {
 
 void ParticleSystemHub::Fields(FieldVisitor& f) {
   f("warmParticleSystem", warmParticleSystem), f("warmTrailParticleSystem", warmTrailParticleSystem);
-  f("drippingParticleSystem", drippingParticleSystem), f("puddlesParticleSystem", puddlesParticleSystem);
+  f("drippingParticleSystem", drippingParticleSystem),
+      f("drippingTurnParticleSystem", drippingTurnParticleSystem),
+      f("puddlesParticleSystem", puddlesParticleSystem);
   f("bounceSplashParticleSystem", bounceSplashParticleSystem), f("floorParticleSystem", floorParticleSystem);
   f("footstepsInWaterParticleSystem", footstepsInWaterParticleSystem);
   f("mushroomExplostionParticles", mushroomExplostionParticles);
-  f("speedParticleSystem", speedParticleSystem), f("spitParticles", spitParticles), f("seedPoof", seedPoof),
+  f("speedParticleSystem", speedParticleSystem), f("spitParticles", spitParticles),
+      f("fartParticles", fartParticles), f("landParticles", landParticles), f("seedPoof", seedPoof),
       f("seedParticles", seedParticles);
   f("chewingParticles", chewingParticles), f("pukeParticles", pukeParticles);
   f("nutritionTriggerParticles", nutritionTriggerParticles);
@@ -21,6 +24,12 @@ ParticleSystemHub::Effect& ParticleSystemHub::Ready(Effect ParticleSystemHub::*e
   Effect& wanted = this->*effect;
   if (!wanted.HasBeenInstantiated()) wanted.transform().SetParent(&Owner());
   return wanted;
+}
+
+void ParticleSystemHub::SetNutritionParticleColors(const std::vector<Color>& colors) {
+  if (!Instance() || colors.empty()) return;
+  for (auto effect : {&ParticleSystemHub::chewingParticles, &ParticleSystemHub::pukeParticles})
+    Instance()->Ready(effect).SetColors(colors);
 }
 
 void ParticleSystemHub::Play(Effect ParticleSystemHub::*effect, const Vector3& position, float strength) {

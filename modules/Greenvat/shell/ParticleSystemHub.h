@@ -18,10 +18,14 @@ class ParticleSystemHub
   // Belongs to the scene from the first time on.
   Effect& Ready(Effect ParticleSystemHub::*effect);
 
-  Effect warmParticleSystem, warmTrailParticleSystem, drippingParticleSystem, puddlesParticleSystem,
-      bounceSplashParticleSystem, floorParticleSystem, footstepsInWaterParticleSystem,
-      mushroomExplostionParticles, speedParticleSystem, spitParticles, seedPoof, seedParticles,
-      chewingParticles, pukeParticles, nutritionTriggerParticles, pottedPlantSegmentRemovalParticles;
+  // Of what a plant has in its mouth.
+  static void SetNutritionParticleColors(const std::vector<engine::Color>& colors);
+
+  Effect warmParticleSystem, warmTrailParticleSystem, drippingParticleSystem, drippingTurnParticleSystem,
+      puddlesParticleSystem, bounceSplashParticleSystem, floorParticleSystem, footstepsInWaterParticleSystem,
+      mushroomExplostionParticles, speedParticleSystem, spitParticles, fartParticles, landParticles, seedPoof,
+      seedParticles, chewingParticles, pukeParticles, nutritionTriggerParticles,
+      pottedPlantSegmentRemovalParticles;
 };
 
 }  // namespace Greenvat
