@@ -7,6 +7,8 @@ _TintAmount float 0
 _TintStart float 10
 _GreenTintAmountMultiplier float 0
 _PlantPosition vector 0 0 0 0
+_SilhouetteColor color 1 1 1 1
+_SilhouetteAmount float 0
 fragment:
   vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
   vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
@@ -15,3 +17,4 @@ fragment:
   float green = clamp((result.g - max(result.r, result.b)) * 4.0, 0.0, 1.0);
   float amount = clamp(_TintAmount * reached * (1.0 + green * _GreenTintAmountMultiplier), 0.0, 1.0);
   result.rgb = mix(result.rgb, result.rgb * _TintColor.rgb, amount) * mix(light, vec3(1.0), uv2.x);
+  result.rgb = mix(result.rgb, _SilhouetteColor.rgb, _SilhouetteAmount);

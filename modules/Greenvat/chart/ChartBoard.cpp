@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "modules/Greenvat/utils/Utils.h"
+
 using namespace engine;
 
 namespace Greenvat {
@@ -19,16 +21,18 @@ Vector2 ChartBoard::PointAt(const Vector3& place) const {
 
 Vector2 ChartBoard::Clamped(const Vector2& center) const {
   const Vector2 room = half_ * std::max(0.0f, 1 - 1 / zoom_);
+  const float below = below_ * Clamp01((zoom_ - minZoom) / (1 - minZoom));  // all is seen from far off
   return {Clamp(center.x, window_.x - room.x, window_.x + room.x),
-          Clamp(center.y, window_.y - room.y - below_, window_.y + room.y)};
+          Clamp(center.y, window_.y - room.y - below, window_.y + room.y)};
 }
 
-void ChartBoard::ZoomTowards(float zoom, float seconds) {
-  zoom_ += (Clamp(zoom, 0.85f, kMostZoom * 1.2f) - zoom_) * Clamp01(seconds * 16);
+void ChartBoard::ZoomTowards(float zoom) {
+  const Vector2 most(minZoom - zoomRubberBanding, maxZoom + zoomRubberBanding);
+  zoom_ += (Utils::SoftClampPositional(zoom, most, zoomRubberBanding) - zoom_) * 0.8f;
 }
 
 void ChartBoard::SpringBack(float seconds) {
-  zoom_ += (Clamp(zoom_, 1.0f, kMostZoom) - zoom_) * Clamp01(seconds * 8);
+  zoom_ += (Clamp(zoom_, minZoom, maxZoom) - zoom_) * Clamp01(seconds * 5);
 }
 
 void ChartBoard::PanTo(const Vector2& center, float seconds) {

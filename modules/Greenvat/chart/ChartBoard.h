@@ -9,14 +9,14 @@ class ChartBoard {
  public:
   using Vector2 = engine::Vector2;
   using Vector3 = engine::Vector3;
-  static constexpr float kMostZoom = 2.2f;
+  static constexpr float minZoom = 0.5f, maxZoom = 2, zoomRubberBanding = 0.25f;
   void Setup(engine::Ref<engine::SceneObject> board, const Vector2& window, const Vector2& half, float below);
   engine::SceneObject& Object() const { return *board_; }
   Vector2 PointAt(const Vector3& place) const;  // of the board
 
   float Zoom() const { return zoom_; }
   void SetZoom(float zoom) { zoom_ = zoom; }
-  void ZoomTowards(float zoom, float seconds);
+  void ZoomTowards(float zoom);
   void SpringBack(float seconds);  // into its limits
   void PanTo(const Vector2& center, float seconds);
   void Glide(float seconds);

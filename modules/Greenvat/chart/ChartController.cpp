@@ -268,7 +268,7 @@ bool ChartController::HandleInput() {
   if (!input.IsTapping()) {
     cameraState_ = CameraState::Normal;
     if (input.IsPinching())
-      view_.ZoomTowards(input.GetZoom(), seconds_);
+      view_.ZoomTowards(input.GetZoom());
     else
       view_.SpringBack(seconds_);
     view_.PanTo(input.GetCenter(), seconds_);

@@ -6,7 +6,7 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kDepth = -0.1f, kFromHeart = 2.2f;
+static constexpr float kDepth = 1.35f, kFromHeart = 2.2f;
 
 void ChartLine::Fields(FieldVisitor& f) {
   f("lineRenderer", lineRenderer), f("arrow", arrow), f("chartLineAppearCurve", chartLineAppearCurve);

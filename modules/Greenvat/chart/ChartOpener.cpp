@@ -90,7 +90,7 @@ float ChartOpener::HandleRest() const {
   const CollisionManager* room = CollisionManager::Instance().Get();
   if (!plant || !room) return 0;
   const float above =
-      plant->GetBounds().Max().y - (room->sceneBounds.Min().y + 0.75f * room->sceneBounds.Size().y);
+      plant->GetBounds().Max().y - (room->sceneBounds.Min().y + 0.9f * room->sceneBounds.Size().y);
   return -std::min(kHidden, std::max(0.0f, above));
 }
 

@@ -4,7 +4,8 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr Color kSilhouette{0.24f, 0.34f, 0.3f, 1}, kGlow{0.78f, 0.52f, 0.34f, 1};
+static constexpr Color kSilhouette{0.86f, 0.76f, 0.56f, 1};  // the paper's, but darker
+static constexpr float kPale = 0.5f;                         // how much of it who can be reached has
 static constexpr int kFramesToSettle = 12;
 
 ChartPlant::ChartPlant(const PlantHub& hub, const PlantSaveData& plant, const Vector2& at, SceneObject& board)
@@ -43,8 +44,8 @@ bool ChartPlant::Covers(const Vector2& point) const {
 
 // --- Its colours
 
-void ChartPlant::SetTintAmount(float amount) { figure_->SetColor(Lerp(Color::White(), kSilhouette, amount)); }
-void ChartPlant::SetHighlight(float amount) { figure_->SetColor(Lerp(kGlow, kSilhouette, amount)); }
+void ChartPlant::SetTintAmount(float amount) { figure_->SetSilhouette(kSilhouette, amount); }
+void ChartPlant::SetHighlight(float amount) { figure_->SetSilhouette(kSilhouette, Lerp(kPale, 1, amount)); }
 
 // --- Its motion
 

@@ -167,6 +167,10 @@ Vector3 CharacterFigure::DrawnSize() const {
 }
 
 void CharacterFigure::SetColor(const Color& color) { material_->SetMainColor(color); }
+void CharacterFigure::SetSilhouette(const Color& color, float amount) {
+  material_->SetColor("_SilhouetteColor", color);
+  material_->SetFloat("_SilhouetteAmount", amount);
+}
 void CharacterFigure::SetTint(const Tint& tint) {
   material_->SetColor("_TintColor", tint.color);
   material_->SetFloat("_TintAmount", tint.amount);

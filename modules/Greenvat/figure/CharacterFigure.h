@@ -33,6 +33,7 @@ class CharacterFigure {
   void LateTick();               // once its clips have posed it: its legs and leaves follow the body
   void Show(float depth) const;  // in this frame; who isn't shown again hides by itself
   void SetColor(const engine::Color& color);
+  void SetSilhouette(const engine::Color& color, float amount);  // 1: an even shadow
   void SetTint(const Tint& tint);
   void LookAt(engine::Vector2 place);
   void LookAt(const engine::Vector3& place);
