@@ -11,6 +11,7 @@
 #include <stdexcept>
 
 #include "engine/core/Log.h"
+#include "engine/device/DeviceState.h"
 
 namespace engine {
 
@@ -32,7 +33,17 @@ struct Descriptor {
   }
 };
 
+// Also where the disk is only said to be full: "--set disk=0".
+bool HasRoomFor(size_t bytes) {
+  const DeviceState& device = TheDevice();
+  return device.disk != DeviceState::Disk::kGiven || static_cast<int64_t>(bytes) <= device.freeBytes;
+}
+
 bool WriteAll(int file, std::string_view bytes) {
+  if (!HasRoomFor(bytes.size())) {
+    errno = ENOSPC;
+    return false;
+  }
   while (!bytes.empty()) {
     ssize_t written = ::write(file, bytes.data(), bytes.size());
     if (written < 0 && errno == EINTR) continue;

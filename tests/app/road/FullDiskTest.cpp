@@ -1,0 +1,66 @@
+// Each toy that saves, while the disk is full from some moment on, and the app is killed. It is another moment each
+// time; SEED=7 brings one back.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cctype>
+#include <cstdlib>
+#include <filesystem>
+#include <random>
+#include <sstream>
+
+#include "tests/app/road/Play.h"
+
+namespace {
+
+struct Toy {
+  const char *name, *begin;  // the steps to where something is kept; none may be needed the next time
+};
+class FullDisk : public testing::TestWithParam<Toy> {};
+
+TEST_P(FullDisk, CostsOnlyWhatCannotBeWritten) {
+  const char* given = std::getenv("SEED");
+  const unsigned seed = given ? static_cast<unsigned>(std::atoi(given)) : std::random_device()() % 100000;
+  SCOPED_TRACE("SEED=" + std::to_string(seed));
+  const std::string toy = GetParam().name, open = "expect 12 selected icon " + toy +
+                                                  "\nwait 1.5\ntap 0.6,0.8\nexpect 5 Navigate to " + toy +
+                                                  "\nwait 4\n" + GetParam().begin;
+  auto touch = [random = std::mt19937(seed)](const char* seconds) mutable {
+    return "random " + std::to_string(random() % 1000) + " " + seconds + "\n";
+  };
+  const std::string moment = std::to_string(seed % 80 / 10.0 + 0.1);
+  std::string link = toy;
+  std::ranges::transform(link, link.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  Play play;
+  play.Prefer();
+  const std::string log = play.Run(open + touch("8") + "pause 1\n" + touch(moment.c_str()) + "set disk=0\n" +
+                                       touch("6") + "pause 1\n" + touch("3") + "kill\n" +  // it is still full
+                                       open + touch("6") + "set disk=10G\npause 1\nrestart\n" + open,
+                                   "--set link=vornalet://open?navigateto=menu/" + link);
+  EXPECT_EQ(play.exitCode, 0) << log;
+  EXPECT_NE(log.find("No space left on device"), log.npos) << "nothing was refused";
+  std::istringstream lines(log);
+  for (std::string line; std::getline(lines, line);) {
+    EXPECT_EQ(line.find("exception: "), line.npos) << line;
+    EXPECT_TRUE(!line.starts_with("error: ") || line.ends_with("No space left on device")) << line;
+  }
+  int saved = 0;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(play.Folder() + "/data/files")) {
+    const std::string path = file.path();
+    EXPECT_TRUE(path.find(".damaged") == path.npos && path.find(".new-") == path.npos) << path;
+    saved += file.is_regular_file();
+  }
+  EXPECT_GT(saved, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Toys, FullDisk,
+    testing::Values(
+        Toy{"Creakhall", "wait 2\n"},
+        Toy{"Drivlo",
+            "try tap char1\nwait 4.6\ntry tap editorSign\nwait 4\ntry tap DriveEditToggleButton\nwait 2\n"},
+        Toy{"Gizmoro", "wait 2\ntry tap NewTile\nwait 9\n"}, Toy{"Greenvat", "try tap Play\nwait 6\n"},
+        Toy{"Jiggum", "try tap World1\nwait 5.5\n"}, Toy{"Periodo", "wait 1\ntry tap PlayButton\nwait 15\n"}),
+    [](const auto& toy) { return std::string(toy.param.name); });
+
+}  // namespace
