@@ -112,6 +112,25 @@ TEST_F(ContentTest, DamagedFilesAreRefused) {
   EXPECT_FALSE(Resources::Open(path));
 }
 
+TEST_F(ContentTest, ForgedNumbersAndChainsAreLeftOut) {
+  const std::pair<const char*, int> moods[] = {{"4", 4},  {"12", 12}, {"5", 0},
+                                               {"-1", 0}, {"400", 0}, {"5000000", 0}};
+  for (const auto& [stored, mood] : moods)
+    Source(std::string("Mood") + stored + ".template", std::string("Everything: {mood: ") + stored + "}\n");
+  constexpr int kLong = 1200;  // each needs the next
+  for (int i = 0; i < kLong; ++i)
+    Source("Rule" + std::to_string(i) + ".asset",
+           "class: AllRules\n" + (i + 1 < kLong ? "friend: Rule" + std::to_string(i + 1) + ".asset\n" : ""));
+  // The packer refuses all this. What it was about to write is what a forger would give us.
+  EXPECT_EQ(Pack().size(), 5u);
+  ASSERT_TRUE(Resources::Open(folder + "/out-cache/new/store"));
+  for (const auto& [stored, mood] : moods)
+    EXPECT_EQ(static_cast<int>(Resources::Load<Everything>(std::string("Mood") + stored)->mood), mood)
+        << stored;
+  EXPECT_TRUE(Resources::Load<AllRules>("Rule0"));
+  EXPECT_NE(Logged().find("too many assets need each other"), std::string::npos);
+}
+
 // A hash can be made for any bytes: whatever they are, they do no harm.
 TEST_F(ContentTest, ForgedFilesDoNoHarm) {
   Source("Dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='2' height='2'/>");

@@ -7,6 +7,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/core/Sha256.h"
 #include "engine/net/TransferJob.h"
 #include "engine/net/WebRequest.h"
 #include "tests/engine/net/HttpServer.h"
@@ -157,6 +158,42 @@ TEST_F(WebRequestTest, SavesOnlyCompleteFiles) {
   EXPECT_NE(save("/file", "/no/such/folder/file")->Error().find("No such file"), std::string::npos);
   auto files = std::filesystem::directory_iterator(folder);
   EXPECT_EQ(std::distance(begin(files), end(files)), 1) << "nothing half is left";
+}
+
+TEST_F(WebRequestTest, TakesNothingEndlessAndNoOtherFile) {
+  const auto forever = [](const char* status) {
+    return [status](Connection& c, auto&) {
+      c.Send(std::string("HTTP/1.1 ") + status + "\r\n\r\n");
+      while (c.Send(std::string(1 << 20, 'x'))) continue;
+    };
+  };
+  HttpServer server({{"/toy", [](Connection& c, auto&) { c.Answer("200 OK", "a toy"); }},
+                     {"/forged", [](Connection& c, auto&) { c.Answer("200 OK", "a wolf"); }},
+                     {"/short", [](Connection& c, auto&) { c.Answer("200 OK", "a to"); }},
+                     {"/endless", forever("200 OK")},
+                     {"/excuse", forever("503 Busy")}});
+  struct Case {
+    const char* path;
+    bool isFile;
+    const char* error;
+  } cases[] = {{"/toy", true, ""},           {"/forged", true, "larger"}, {"/short", true, "checksum"},
+               {"/endless", true, "larger"}, {"/excuse", true, "no end"}, {"/endless", false, "no end"}};
+  for (const Case& c : cases) {
+    WebRequest request(server.Address(c.path));
+    if (c.isFile) request.SaveTo(folder / "toy");
+    if (c.isFile) request.ExpectFile(5, Sha256::Of("a toy"));
+    Wait(request);
+    EXPECT_EQ(request.Succeeded(), !*c.error) << c.path;
+    EXPECT_NE(request.Error().find(c.error), std::string::npos) << c.path << ": " << request.Error();
+    EXPECT_EQ(std::filesystem::remove(folder / "toy"), !*c.error) << c.path;
+  }
+  for (const auto& [address, isSecure] : {std::pair("https://x.y/z", true),
+                                          {"HTTPS://x.y", true},
+                                          {"http://x.y", false},
+                                          {"x.y/https://", false},
+                                          {"ftp://x.y", false},
+                                          {"", false}})
+    EXPECT_EQ(WebRequest::IsSecure(address), isSecure) << address;
 }
 
 TEST_F(WebRequestTest, EndsWhenItIsDropped) {

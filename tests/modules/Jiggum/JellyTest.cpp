@@ -96,10 +96,28 @@ TEST_F(JellyWorld, IsThereAgainAndSurvivesADamagedFile) {
     played.SaveDirtySections();
   }
   EXPECT_EQ(SectionManager(folder + "/w").JellyAt({-40, 70}).CompoundType, Of(T::Red, T::Water).CompoundType);
-  std::ofstream(folder + "/w/s_-2_2") << "no world";
+  std::filesystem::resize_file(folder + "/w/s_-2_2", 7);
   SectionManager again(folder + "/w");
   EXPECT_TRUE(again.JellyAt({-40, 70})) << "the copy from before is read";
+  EXPECT_TRUE(std::filesystem::exists(folder + "/w/s_-2_2.damaged"));
   EXPECT_TRUE(again.JellyAt({0, -5})) << "and the ground is as it always was";
+}
+
+// With a right checksum: from somebody's hand, or from an older version that was wrong.
+TEST_F(JellyWorld, CellsThatNobodyCanHaveWrittenAreEmpty) {
+  const std::pair<uint32_t, bool> cells[] = {{0x02, true},       {0x0f0e0201, true},  {0x0200, false},
+                                             {0x10, false},      {0x02000001, false}, {0xff, false},
+                                             {0xffffffff, false}};
+  const size_t all = Section::kSize * Section::kSize;
+  Toolkit::DataManager::WriteFile(folder + "/w/s_0_0", [&](engine::ByteWriter& w) {
+    w.Raw(int32_t{1});
+    w.Raw(static_cast<int32_t>(all));
+    for (size_t i = 0; i < all; ++i) w.Raw(i < std::size(cells) ? int64_t{cells[i].first} << 8 : int64_t{0});
+    for (int i = 0; i < 3; ++i) w.Raw(int32_t{0});
+  });
+  SectionManager world(folder + "/w");
+  for (int i = 0; i < static_cast<int>(std::size(cells)); ++i)
+    EXPECT_EQ(static_cast<bool>(world.JellyAt({i, 0})), cells[i].second) << std::hex << cells[i].first;
 }
 
 TEST_F(JellyWorld, FarSectionsAreSavedWhenTheyGoAndComeAgain) {

@@ -51,3 +51,14 @@ TEST_F(Photo, HoldsAPieceOfTheWorld) {
   damaged[100] ^= 1;
   EXPECT_FALSE(AreaData().Read(damaged, salt));
 }
+
+TEST_F(Photo, AForgedOneBringsNothingThatDoesNotExist) {
+  const uint32_t kinds[] = {0x0200, 0x10, 0x02000001, 0xffffffff};
+  AreaData area({}, 4, 1);
+  for (int i = 0; i < 4; ++i) area.Add({i, 0}, Jelly(CompoundType(kinds[i])));
+  AreaData read;
+  ASSERT_TRUE(read.Read(area.Write(salt), salt));
+  for (int i = 0; i < 4; ++i) EXPECT_FALSE(read.JellyAt(i, 0)) << std::hex << kinds[i];
+  for (const auto& [width, height] : {std::pair(0, 5), {5, 0}, {0, 0}})
+    EXPECT_FALSE(read.Read(AreaData({}, width, height).Write(salt), salt)) << width << " x " << height;
+}
