@@ -96,7 +96,7 @@ class Flash : public engine::Component {
   void Animate(const engine::Color& overlay);
 
  private:
-  engine::Vector2 interval{12, 30};
+  engine::Vector2 interval{10, 30};
   std::vector<engine::Curve> lightingAnimations;
   engine::Color overlay_;
   float time_ = -1, strength_ = 1, nextThunder_ = 0;

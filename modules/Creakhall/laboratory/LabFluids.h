@@ -29,8 +29,8 @@ struct LabMixRenderModification {
 
 struct TransformModification {
   std::string parts;  // a regular expression for their names
-  engine::Vector3 translationModifier, rotationModifier, scaleModifier{1, 1, 1};
-  bool invertTranslationModifier = false;  // the stronger, the less it moves
+  engine::Vector3 translationModifier, rotationModifier, scaleModifier;  // no scale: as large as it was
+  bool invertTranslationModifier = false;                                // the stronger, the less it moves
   void Fields(engine::FieldVisitor& f);
 };
 

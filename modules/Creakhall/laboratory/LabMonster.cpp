@@ -42,6 +42,46 @@ void LabMonsterRenderer::Setup() {
   skin.Setup(*trans);
   const std::vector<BlendShape>& shapes = targetRenderer->SharedMesh()->blendShapes;
   for (size_t i = 0; i < shapes.size(); ++i) shapes_[shapes[i].name] = {static_cast<int>(i)};
+  for (const Ref<SceneObject>& target : reposisionableTransforms) onHead_.push_back(FindWays(target));
+}
+
+// By vertex, also where only some of them move.
+static std::map<size_t, Vector3> Moved(const BlendShape& shape) {
+  std::map<size_t, Vector3> moved;
+  for (size_t i = 0; i < shape.positions.size(); ++i)
+    moved[shape.vertices.empty() ? i : shape.vertices[i]] = shape.positions[i];
+  return moved;
+}
+
+// It goes where the nearest vertex goes that this shape moves at all.
+LabMonsterRenderer::RepositionableTransform LabMonsterRenderer::FindWays(
+    const Ref<SceneObject>& target) const {
+  const Mesh& mesh = *targetRenderer->SharedMesh();
+  const Vector3 place = targetRenderer->Owner().InverseTransformPoint(target->Position());
+  RepositionableTransform found{target, target->LocalPosition(), {}};
+  for (const std::string& name : kHeadShapes) {
+    const auto shape = shapes_.find(name);
+    if (shape == shapes_.end()) continue;
+    Vector3 way;
+    float nearest = std::numeric_limits<float>::max();
+    for (const auto& [vertex, moved] : Moved(mesh.blendShapes[static_cast<size_t>(shape->second.index)])) {
+      const float away = Distance(mesh.positions[vertex], place);
+      if (moved.Length() < 0.01f || away >= nearest) continue;
+      nearest = away;
+      way = moved;
+    }
+    found.ways.emplace_back(shape->second.index, way);
+  }
+  return found;
+}
+
+// After all clips, and after what a potion moved.
+void LabMonsterRenderer::LateTick() {
+  for (const RepositionableTransform& one : onHead_) {
+    Vector3 place = one.localPosition;
+    for (const auto& [shape, way] : one.ways) place += way * (targetRenderer->BlendShapeWeight(shape) / 100);
+    one.target->SetLocalPosition(place);
+  }
 }
 
 void LabMonsterRenderer::Wish(const std::vector<std::string>& among, const std::vector<size_t>& chosen) {
@@ -115,7 +155,8 @@ void LabMonsterTransformer::ApplyModification(const LabMixTransformModification&
       AffectedTransform& affected = GetAffectedTransform(part);
       affected.translationModifier += one.translationModifier;
       affected.rotationModifier = affected.rotationModifier * Quaternion::Euler(one.rotationModifier);
-      affected.scaleModifier = engine::Scale(affected.scaleModifier, one.scaleModifier);
+      if (one.scaleModifier != Vector3())
+        affected.scaleModifier = engine::Scale(affected.scaleModifier, one.scaleModifier);
     }
   }
   time_ = animate ? 0 : transformationCurve.Duration();
@@ -132,8 +173,29 @@ void LabMonsterTransformer::Tick() {
 // --- Its fur
 
 void MonsterFurCovering::Fields(FieldVisitor& f) {
-  f("accessories", accessories), f("noFurAreas", noFurAreas), f("spacing", spacing);
-  f("size", size), f("randomScale", randomScale);
+  f("accessories", accessories), f("noFurAreas", noFurAreas), f("bareBones", bareBones);
+  f("spacing", spacing), f("size", size), f("randomScale", randomScale);
+}
+
+float MonsterFurCovering::NoFurAreaInfo::Share(const Vector3& vertex) const {
+  Vector3 way = vertex - place;
+  if (useCustomDistance) way = {way.x / 2, way.y * 2, way.z};
+  return Dot(way, way) / radius;
+}
+
+// It thins out towards what is bare.
+float MonsterFurCovering::Density(size_t vertex) const {
+  static constexpr float kEdge = 0.8f;
+  const SkinnedMeshRenderer& body = *Get<SkinnedMeshRenderer>();
+  const Mesh& mesh = *body.SharedMesh();
+  float density = 1;
+  const BoneWeight& weight = mesh.boneWeights[vertex];
+  for (size_t i = 0; i < std::size(weight.bone); ++i)
+    if (std::ranges::find(bareBones, body.Bones()[weight.bone[i]]) != bareBones.end())
+      density -= weight.weight[i];
+  for (const NoFurAreaInfo& area : noFurAreas)
+    density = std::min(density, (area.Share(mesh.positions[vertex]) - 1) / kEdge);
+  return Clamp01(density);
 }
 
 std::vector<size_t> MonsterFurCovering::Roots() const {
@@ -141,8 +203,7 @@ std::vector<size_t> MonsterFurCovering::Roots() const {
   std::vector<size_t> roots;
   for (size_t i = 0; i < mesh.positions.size(); ++i) {
     const Vector3& place = mesh.positions[i];
-    const bool isBare = std::ranges::any_of(
-        noFurAreas, [&](const NoFurAreaInfo& area) { return (place - area.place).Length() < area.radius; });
+    const bool isBare = Density(i) < 0.1f;
     const bool isTaken = std::ranges::any_of(
         roots, [&](size_t other) { return (place - mesh.positions[other]).Length() < spacing; });
     if (!isBare && !isTaken) roots.push_back(i);
@@ -152,9 +213,7 @@ std::vector<size_t> MonsterFurCovering::Roots() const {
 
 // Every vertex of a tuft goes where its root goes.
 static BlendShape ShapeOfTufts(const BlendShape& skin, const std::vector<size_t>& roots, size_t vertices) {
-  std::map<size_t, Vector3> moved;
-  for (size_t i = 0; i < skin.positions.size(); ++i)
-    moved[skin.vertices.empty() ? i : skin.vertices[i]] = skin.positions[i];
+  const std::map<size_t, Vector3> moved = Moved(skin);
   BlendShape shape{skin.name, {}, {}, {}};
   for (size_t root : roots) {
     const auto found = moved.find(root);
@@ -190,7 +249,8 @@ void MonsterFurCovering::Furify(float accessoryScale, int currentAccessory, cons
   for (size_t root : roots) {
     const Vector3& normal = skin.normals[root];
     const Vector3 side = std::abs(normal.y) > 0.9f ? Vector3(1, 0, 0) : Vector3(0, 1, 0);
-    const float scale = accessoryScale * size * Random::Range(1 - randomScale, 1 + randomScale);
+    const float scale =
+        accessoryScale * size * Density(root) * Random::Range(1 - randomScale, 1 + randomScale);
     tufts.push_back({accessory, Matrix4::Compose(skin.positions[root], Quaternion::LookRotation(side, normal),
                                                  Vector3(scale, scale, scale))});
     weights.insert(weights.end(), accessory->positions.size(), skin.boneWeights[root]);

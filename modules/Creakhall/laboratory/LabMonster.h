@@ -14,9 +14,12 @@ using LabMonsterPart = MonsterSubComponent<LabMonster>;
 
 class LabMonsterRenderer : public MonsterRenderer<LabMonster> {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("targetRenderer", targetRenderer); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("targetRenderer", targetRenderer), f("reposisionableTransforms", reposisionableTransforms);
+  }
   void Setup() override;
   void Tick() override;
+  void LateTick() override;
   void SetBlendShape(LabHeadShape shape);
   void SetArmBlendShapes(const std::vector<LabArm>& bigArms);
   LabSkin skin;
@@ -27,8 +30,17 @@ class LabMonsterRenderer : public MonsterRenderer<LabMonster> {
     int index;
     float weight = 0, wished = 0;
   };
+  // Something that sits on the head, and where each shape of the head takes it.
+  struct RepositionableTransform {
+    engine::Ref<engine::SceneObject> target;
+    engine::Vector3 localPosition;
+    std::vector<std::pair<int, engine::Vector3>> ways;  // by the shape's index
+  };
   void Wish(const std::vector<std::string>& among, const std::vector<size_t>& chosen);
+  RepositionableTransform FindWays(const engine::Ref<engine::SceneObject>& target) const;
   engine::Ref<engine::SkinnedMeshRenderer> targetRenderer;
+  std::vector<engine::Ref<engine::SceneObject>> reposisionableTransforms;
+  std::vector<RepositionableTransform> onHead_;
   std::map<std::string, Shape> shapes_;
   Toolkit::OwnShadow shadow_;
 };
@@ -69,12 +81,18 @@ class MonsterFurCovering : public engine::Component {
  private:
   struct NoFurAreaInfo {
     engine::Vector3 place;
-    float radius = 1;
-    void Fields(engine::FieldVisitor& f) { f("place", place), f("radius", radius); }
+    float radius = 1;                // the square of how far it reaches
+    bool useCustomDistance = false;  // twice as far to the sides, half as far up and down
+    void Fields(engine::FieldVisitor& f) {
+      f("place", place), f("radius", radius), f("useCustomDistance", useCustomDistance);
+    }
+    float Share(const engine::Vector3& vertex) const;  // below 1: within
   };
-  std::vector<size_t> Roots() const;  // vertices that aren't too near to each other
+  float Density(size_t vertex) const;  // how large a tuft is there; 0: none
+  std::vector<size_t> Roots() const;   // vertices that aren't too near to each other
   std::vector<engine::Ref<engine::Mesh>> accessories;
   std::vector<NoFurAreaInfo> noFurAreas;
+  std::vector<engine::Ref<engine::SceneObject>> bareBones;  // what hangs on them, such as hands and feet
   float spacing = 0.26f, size = 1, randomScale = 0.3f;
   engine::Ref<engine::SkinnedMeshRenderer> furRenderer_;
 };

@@ -21,8 +21,7 @@ void LabMonsterAnimator::Tick() {
   static constexpr float kGround = 1.5f;
   const Laboratory& lab = Laboratory::Here();
   const CameraController& camera = *lab.cameraController;
-  const bool isAtTable = monster->monsterMover.IsInLocation(AppearLocations::AppearLocationEnum::Table) ||
-                         monster->monsterMover.IsInLocation(AppearLocations::AppearLocationEnum::Middle);
+  const bool isAtTable = monster->monsterMover.IsInLocation(AppearLocations::AppearLocationEnum::Table);
   animator_->SetBool("IsInAir", rootTransform->Position().y > kGround);
   animator_->SetBool("IsCameraInTable", camera.GetCameraCurrentID() == 0 && camera.GetCameraTargetID() == 0);
   animator_->SetBool("IsMonsterInTable", isAtTable);

@@ -76,7 +76,7 @@ float LabMonsterMover::NearestTime(const AppearLocation& location, const Curve& 
 }
 
 // The part of it that counts comes to the place, however large it is. A head stays behind the table.
-void LabMonsterMover::ComputePosition() {
+float LabMonsterMover::PlaceAtTarget() {
   AppearLocation& target = *targetLocation_;
   const Bounds bounds = monster->monsterRenderer.GetBounds();
   const float size = target.scale.y / std::max(trans->LocalScale().y, 0.01f);  // it still has that of before
@@ -85,13 +85,21 @@ void LabMonsterMover::ComputePosition() {
       trans->Position() - monster->monsterReferences.MonsterPartToTransform(target.referencePart).Position();
   if (isHead) offset.z += 0.7f * 2 * bounds.extents.z;
   target.computedPosition = target.transform->Position() + offset * size;
-  if (!target.doNotSelectIfMonsterCoversMixpanel) return;
+  return target.computedPosition.y + (isHead ? 2 * bounds.extents.y * size : 0);
+}
+
+// Who would cover the mix panel goes where nobody does.
+void LabMonsterMover::ComputePosition() {
+  const float top = PlaceAtTarget();
+  if (!targetLocation_->doNotSelectIfMonsterCoversMixpanel) return;
   const Laboratory& lab = Laboratory::Here();
   const Camera& camera = *Game::Instance()->mainCamera;
-  const Vector3 top = target.computedPosition + Vector3(0, isHead ? 2 * bounds.extents.y * size : 0, 0);
-  if (camera.WorldToScreen(top).y <= camera.WorldToScreen(lab.mixPanel->Owner().Position()).y) return;
+  const Vector3& place = targetLocation_->computedPosition;
+  if (camera.WorldToScreen({place.x, top, place.z}).y <=
+      camera.WorldToScreen(lab.mixPanel->Owner().Position()).y)
+    return;
   targetLocation_ = lab.appearLocations->GetAppearLocation(IndexToLabEnum(cameraTarget_), true);
-  targetLocation_->computedPosition = targetLocation_->transform->Position();
+  PlaceAtTarget();
 }
 
 void LabMonsterMover::StartMoving() {

@@ -29,6 +29,7 @@ class LabMonsterMover : public MonsterSubComponent<LabMonster> {
   void ComeBack(int cameraTarget);
   float NearestTime(const AppearLocation& location, const engine::Curve& curve) const;
   void ComputePosition();
+  float PlaceAtTarget();  // where its top comes to, in the world
   void StartMoving();
   void Move();
 

@@ -50,13 +50,13 @@ void LabSkin::SetLook(const LabMixLook& look, bool atOnce) {
 
 // One pattern goes before the next one comes.
 void LabSkin::Tick(float seconds) {
-  static constexpr const char* kNames[kColors] = {"_ColorSet1", "_ColorSet2", "_ColorSet3", "_ColorSet4"};
+  static constexpr float kSpeed = 20;
   const std::vector<Color>& wanted = Laboratory::Here().colorSets->ColorSetToColors(look_.colorSet).colors;
   for (size_t i = 0; i < kColors; ++i) {
-    colors_[i] = Lerp(colors_[i], wanted.at(i), 8 * seconds);
-    material_->SetColor(kNames[i], colors_[i]);
+    colors_[i] = Lerp(colors_[i], wanted.at(i), kSpeed * seconds);
+    material_->SetColor(kColorNames[i], colors_[i]);
   }
-  opacity_ = MoveTowards(opacity_, shown_ == look_.pattern ? 1 : 0, 5 * seconds);
+  opacity_ = MoveTowards(opacity_, shown_ == look_.pattern ? 1 : 0, kSpeed * seconds);
   if (opacity_ == 0) shown_ = look_.pattern;
   const double pan = Time::Now() / 20 * material_->GetFloat("_pannerSpeed");
   material_->SetFloat("_PanTime", static_cast<float>(pan - std::floor(pan)));

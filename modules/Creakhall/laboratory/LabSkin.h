@@ -40,9 +40,12 @@ class LabSkin {
   void Tick(float seconds);
   const LabMixLook& Look() const { return look_; }
   const engine::Ref<engine::Material>& GetMaterial() const { return material_; }
+  static constexpr int kColors = 4;
+  static constexpr const char* kColorNames[kColors] = {"_ColorSet1", "_ColorSet2", "_ColorSet3",
+                                                       "_ColorSet4"};
+  const engine::Color& ShownColor(size_t place) const { return colors_[place]; }
 
  private:
-  static constexpr int kColors = 4;
   std::vector<engine::Ref<engine::Renderer>> renderers_;
   engine::Ref<engine::Material> material_;
   LabMixLook look_;
