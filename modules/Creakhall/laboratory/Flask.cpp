@@ -71,6 +71,22 @@ void Flask::Tick() {
   skin_.Tick(seconds);
   ShowLevel(seconds);
   ShowLiquid(seconds);
+  ColorParticles(seconds);
+}
+
+// In the colours of the mix, which are gone when there is hardly anything left.
+void Flask::ColorParticles(float seconds) {
+  static constexpr float kHardly = 0.1f;
+  const float level = GetNormalizedLiquidLevel();
+  lerpedNormalizedLiquidLevel_ =
+      Lerp(lerpedNormalizedLiquidLevel_, level, Clamp01((level < kHardly ? 0.4f : 8) * seconds));
+  const Laboratory& lab = Laboratory::Here();
+  const std::vector<Color>& empty = lab.colorSets->ColorSetToColors(-1).colors;
+  for (size_t i = 0; i < LabSkin::kColors; ++i)
+    lab.flaskReactionController->SetColor(
+        LabSkin::kColorNames[i],
+        Lerp(empty.at(i), skin_.ShownColor(i), Clamp01(lerpedNormalizedLiquidLevel_ / kHardly)),
+        LabFlaskReactionController::MaterialType::Flask);
 }
 
 // Sucked up, its surface stays where it is, and it vanishes from below.

@@ -32,6 +32,7 @@ class Flask : public LiquidContainer {
   void SetCurrentMixResult();
   void ShowLevel(float seconds);
   void ShowLiquid(float seconds);
+  void ColorParticles(float seconds);
   engine::Ref<engine::SceneObject> opening;
   engine::Ref<engine::Rigidbody3D> body;
   engine::Ref<LiquidBall> liquidBall;
@@ -39,7 +40,7 @@ class Flask : public LiquidContainer {
 
   LabMix labMix_;
   LabSkin skin_;
-  float shownLevel_ = 0, tilt_ = 0;
+  float shownLevel_ = 0, tilt_ = 0, lerpedNormalizedLiquidLevel_ = 0;
   double lastSuction_ = -1;
 };
 

@@ -52,10 +52,16 @@ void LabIngredientContainer::Setup() {
   ingredientPool_ = std::make_unique<Toolkit::ReusePool<LabIngredient>>(1, [this] {
     const Ref<LabIngredient> one = Instantiate(ingredientTemplate)->Get<LabIngredient>();
     one->container = this;
+    one->particles = &hitParticles_;
     one->Owner().SetActive(false);
     return &*one;
   });
   for (IngredientStartingPosition& position : startingPositions) SpawnNew(position);
+  hitParticles_ = Laboratory::Here()
+                      .particlesHub
+                      ->GetHitParticlesForComponent(
+                          startingPositions.front().currentIngredient->GetMixItem().componentType)
+                      .CreateInstance("Hit Particles");
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &LabIngredientContainer::OnTouch},
                                                      STTouchPriority::LAB_CONTAINERS);
 }

@@ -54,6 +54,7 @@ class LabIngredientContainer : public LabBaseIngredientContainer {
   engine::Ref<engine::Collider3D> interactionCollider;
   std::vector<IngredientStartingPosition> startingPositions;
   std::unique_ptr<Toolkit::ReusePool<LabIngredient>> ingredientPool_;
+  Toolkit::StrengthBasedParticleSystem hitParticles_;
 };
 
 }  // namespace Creakhall

@@ -30,6 +30,13 @@ void ParticleEffectGroup::Play(const std::string& effectName, const Vector3& pos
   copy->Play();
 }
 
+const LaboratoryParticlesHub::Particles& LaboratoryParticlesHub::GetHitParticlesForComponent(
+    LabFluidComponentType componentType) const {
+  const auto found =
+      std::ranges::find(ingredientHitParticles, componentType, &HitParticlesInfo::componentType);
+  return found == ingredientHitParticles.end() ? vialBreakParticles : found->particles;
+}
+
 // --- The flask's answers
 
 void LabFlaskParticleSystem::Fields(FieldVisitor& f) {
@@ -41,7 +48,9 @@ void LabFlaskParticleSystem::Fields(FieldVisitor& f) {
   f("targetTransform", targetTransform);
 }
 
-void LabFlaskParticleSystem::Initialize() {
+void LabFlaskParticleSystem::Initialize(LabFlaskReactionController& controller) {
+  for (const Ref<ParticleSystem>& one : particleSystem->Owner().GetAllBelow<ParticleSystem>())
+    if (one->SharedMaterial()) one->SetSharedMaterial(controller.GetMaterial(one->SharedMaterial()));
   initSize_ = particleSystem->main.startSize.Multiplier();
   initSpeed_ = particleSystem->main.startSpeed.Multiplier();
   initRadius_ = particleSystem->shape.radius;
@@ -62,7 +71,19 @@ void LabFlaskParticleSystem::Update(const Flask& flask) {
 }
 
 void LabFlaskReactionController::Setup() {
-  for (LabFlaskParticleSystem& one : flaskParticles) one.Initialize();
+  for (LabFlaskParticleSystem& one : flaskParticles) one.Initialize(*this);
+}
+
+Ref<Material> LabFlaskReactionController::GetMaterial(const Ref<Material>& shared) {
+  const auto info = std::ranges::find(materialInfos, shared, &MaterialInfo::sharedMaterial);
+  if (info == materialInfos.end()) return shared;
+  if (!info->materialInstance_) info->materialInstance_ = shared->Copy();
+  return info->materialInstance_;
+}
+
+void LabFlaskReactionController::SetColor(const char* name, const Color& color, MaterialType type) {
+  const auto info = std::ranges::find(materialInfos, type, &MaterialInfo::materialType);
+  if (info != materialInfos.end()) GetMaterial(info->sharedMaterial)->SetColor(name, color);
 }
 
 void LabFlaskReactionController::DoEffectReaction(const Reactions& reactions) {
@@ -83,10 +104,10 @@ void LabFlaskReactionController::StopEffectReaction(const Reactions& reactions) 
 }
 
 void LabFlaskReactionController::DoTransformEffectReaction(const Vector3& place, const Color& color) {
+  SetColor("_ColorSet1", color, MaterialType::Throw);
   for (const LabFlaskParticleSystem& one : flaskParticles) {
     if (one.reactionType != LabFlaskParticleReaction::Transform) continue;
     one.particleSystem->Owner().SetPosition(place);
-    one.particleSystem->main.startColor = color;
     one.particleSystem->Play();
   }
 }

@@ -3,6 +3,7 @@
 // what was done, and now and then there is lightning.
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Creakhall/laboratory/LiquidContainer.h"
+#include "toolkit/particles/StrengthBasedParticleSystem.h"
 
 namespace Creakhall {
 
@@ -27,6 +28,29 @@ class ParticleEffectGroup : public Toolkit::MasterBehaviour {
   std::vector<ParticleEffectPooled> particleEffects;
 };
 
+// Configuration that all rooms could have.
+class ParticlesHub : public engine::Asset {};
+
+// What flies when something breaks, more of it the harder it was hit.
+class LaboratoryParticlesHub : public ParticlesHub {
+ public:
+  using Particles = Toolkit::StrengthBasedParticleSystem;
+  void Fields(engine::FieldVisitor& f) override {
+    f("vialBreakParticles", vialBreakParticles), f("ingredientHitParticles", ingredientHitParticles);
+  }
+  // Who has none of its own breaks like a vial.
+  const Particles& GetHitParticlesForComponent(LabFluidComponentType componentType) const;
+  Particles vialBreakParticles;
+
+ private:
+  struct HitParticlesInfo {
+    LabFluidComponentType componentType{};
+    Particles particles;
+    void Fields(engine::FieldVisitor& f) { f("componentType", componentType), f("particles", particles); }
+  };
+  std::vector<HitParticlesInfo> ingredientHitParticles;
+};
+
 // Follows the flask's liquid: its level, and its colour. A curve that isn't given changes nothing.
 struct LabFlaskParticleSystem {
   LabFlaskParticleReaction reactionType{};
@@ -38,7 +62,7 @@ struct LabFlaskParticleSystem {
   float colorBrightness = 1;
   engine::Ref<engine::SceneObject> targetTransform;  // where it is; none: at the liquid's surface
   void Fields(engine::FieldVisitor& f);
-  void Initialize();
+  void Initialize(class LabFlaskReactionController& controller);
   void Update(const class Flask& flask);
 
  private:
@@ -49,17 +73,31 @@ class LabFlaskReactionController : public Toolkit::MasterBehaviour {
  public:
   using Color = engine::Color;
   using Reactions = std::vector<LabFlaskParticleReaction>;
-  void Fields(engine::FieldVisitor& f) override { f("flaskParticles", flaskParticles); }
+  enum class MaterialType { None, Flask, Throw };
+  void Fields(engine::FieldVisitor& f) override {
+    f("flaskParticles", flaskParticles), f("materialInfos", materialInfos);
+  }
   void Setup() override;
   void Tick() override;
   void DoEffectReaction(const Reactions& reactions);
   void StopEffectReaction(const Reactions& reactions);
   void DoOverfillEffectReaction() { Play({LabFlaskParticleReaction::Overfill}); }
   void DoTransformEffectReaction(const engine::Vector3& place, const Color& color);
+  // The room's own copy of a material that it colours; any other one as it is.
+  engine::Ref<engine::Material> GetMaterial(const engine::Ref<engine::Material>& shared);
+  void SetColor(const char* name, const Color& color, MaterialType type);
 
  private:
+  struct MaterialInfo {
+    MaterialType materialType = MaterialType::None;
+    engine::Ref<engine::Material> sharedMaterial, materialInstance_;
+    void Fields(engine::FieldVisitor& f) {
+      f("materialType", materialType), f("sharedMaterial", sharedMaterial);
+    }
+  };
   void Play(const Reactions& reactions);
   std::vector<LabFlaskParticleSystem> flaskParticles;
+  std::vector<MaterialInfo> materialInfos;
 };
 
 enum class LightingGroupEnum { None, Table, ThrowingArea };

@@ -158,15 +158,19 @@ void LabIngredient::OnContactBegin(const Contact3D& contact) {
     TheFlask().CanBeFilled() ? GoInside() : BounceOff();
   } else if (state_ == StateEnum::Falling) {
     const Ref<LabIngredient> other = contact.other->Owner().Get<LabIngredient>();
-    if (!other || other->mixItem.componentType != mixItem.componentType) return Burst();
+    if (!other || other->mixItem.componentType != mixItem.componentType)
+      return Burst(contact.relativeVelocity.Length());
   }
   if (!dragedFromContainer_ || dragedFromContainerTime_ >= 0.2f)
     PlayCollision(contact.relativeVelocity.Length());
 }
 
-void LabIngredient::Burst() {
+// Its pieces fly on where it flew.
+void LabIngredient::Burst(float speed) {
   AudioManager::PlayEffect(breakEffect, Owner().Position());
-  Laboratory::Here().particleEffects->Play("Splash", Owner().Position(), mixItem.color);
+  const Vector3 way = rigidbody_->Velocity();
+  particles->Play(Owner().Position(), way.Length() > 0.01f ? Quaternion::LookRotation(way) : Quaternion(),
+                  speed, false);
   SetState(StateEnum::Disappearing);
   container->RecycleThing(*this);
 }

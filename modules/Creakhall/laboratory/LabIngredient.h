@@ -4,6 +4,7 @@
 #include "modules/Creakhall/laboratory/Flask.h"
 #include "toolkit/dragging/ObjectDragger.h"
 #include "toolkit/effects/ShadowManager.h"
+#include "toolkit/particles/StrengthBasedParticleSystem.h"
 #include "toolkit/pools/ReusePool.h"
 
 namespace Creakhall {
@@ -72,7 +73,8 @@ class LabIngredient : public LabThing {
   void WaitAt(engine::SceneObject& place, float extraPush, int meshVariantIndex);
   void SetMeshVariantIndex(int index);  // below 0: any
 
-  LabBaseIngredientContainer* container = nullptr;  // where it came from
+  LabBaseIngredientContainer* container = nullptr;            // where it came from
+  Toolkit::StrengthBasedParticleSystem* particles = nullptr;  // the container's
 
  private:
   bool HasShadow() const override { return state_ != StateEnum::Idle && state_ != StateEnum::Pulling; }
@@ -81,7 +83,7 @@ class LabIngredient : public LabThing {
   void GoInside();
   void GoingInsideFlaskTick(float seconds);
   void BounceOff();
-  void Burst();
+  void Burst(float speed);
   std::vector<engine::Ref<engine::Mesh>> meshVariants;  // none: it always looks the same
   StateEnum state_ = StateEnum::Idle;
   float throwExtraPushFactor = 1, appearTime_ = -1;

@@ -70,7 +70,7 @@ void Laboratory::Fields(FieldVisitor& f) {
   f("labIntroductionController", labIntroductionController);
   f("throwingAreaController", throwingAreaController), f("tableAreaController", tableAreaController);
   f("appearLocations", appearLocations), f("particleEffects", particleEffects);
-  f("vialHolderCillider", vialHolderCillider);
+  f("vialHolderCillider", vialHolderCillider), f("particlesHub", particlesHub);
 }
 
 void Laboratory::Setup() {

@@ -73,6 +73,7 @@ class Laboratory : public Room {
   engine::Ref<LabMixingController> mixingController;
   engine::Ref<LabFlaskReactionController> flaskReactionController;
   engine::Ref<ParticleEffectGroup> particleEffects;
+  engine::Ref<LaboratoryParticlesHub> particlesHub;
   engine::Ref<LabLightingController> labLightingController;
   engine::Ref<LabMonsterColorSetController> colorSets;
   engine::Ref<Flash> flash;

@@ -7,7 +7,17 @@
 namespace Creakhall {
 
 // What the flask does when something falls into it.
-enum class LabFlaskParticleReaction { Fizz, Foam, PuffSmall, PuffBig, Suction, Overfill, Transform };
+enum class LabFlaskParticleReaction {
+  Fizz,
+  FoamTop,  // on the liquid
+  FoamSub,  // in it
+  PuffSmall,
+  PuffBig,
+  SuctionTop,
+  SuctionBottom,
+  Overfill,
+  Transform
+};
 
 struct LabMixItem {
   LabFluidComponentType componentType = Pink;

@@ -21,13 +21,13 @@ using engine::Types;
 namespace Creakhall {
 
 TYPES {
-  Types::Add<LabFluidData, LabFluidSpecialMixData, LabFluidDataHub, LabAudioHub, LabMonsterColorSetController,
-             LiquidBall, Flask, MixingFlask, FlaskGrabber, VialManager, LabIngredient, Vial,
-             LabIngredientContainer, VialSpawner, MixPanel, MixingButton, ParticleEffectGroup,
-             LabFlaskReactionController, LabLightingController, Flash, ShootableLiquidObject, ShootablePool,
-             LiquidTubeConnector, StretchableTube, SuctionTube, TubeSupport, AppearLocations, SubStateMonitor,
-             LabMonsterSound, LabMonsterAnimationEvents, LabMonster, MonsterFurCovering, LabMixingController,
-             Laboratory>();
+  Types::Add<LaboratoryParticlesHub, LabFluidData, LabFluidSpecialMixData, LabFluidDataHub, LabAudioHub,
+             LabMonsterColorSetController, LiquidBall, Flask, MixingFlask, FlaskGrabber, VialManager,
+             LabIngredient, Vial, LabIngredientContainer, VialSpawner, MixPanel, MixingButton,
+             ParticleEffectGroup, LabFlaskReactionController, LabLightingController, Flash,
+             ShootableLiquidObject, ShootablePool, LiquidTubeConnector, StretchableTube, SuctionTube,
+             TubeSupport, AppearLocations, SubStateMonitor, LabMonsterSound, LabMonsterAnimationEvents,
+             LabMonster, MonsterFurCovering, LabMixingController, Laboratory>();
 }
 
 }  // namespace Creakhall

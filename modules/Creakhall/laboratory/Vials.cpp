@@ -82,6 +82,10 @@ void Vial::Tick() {
   if (Owner().Position().y < Laboratory::Here().floorTransform->Position().y - 3) Disappear();
 }
 
+Color Vial::GetColor() const {
+  return Lerp({1, 1, 1, 1}, mixItem.color, Clamp01(amount_ / Flask::kShareOfItem));
+}
+
 // --- Away
 
 void Vial::OnContactBegin(const Contact3D& contact) {
@@ -94,10 +98,8 @@ void Vial::OnContactBegin(const Contact3D& contact) {
 
 void Vial::Disappear() {
   AudioManager::PlayEffect(breakEffect, Owner().Position());
-  Laboratory::Here().particleEffects->Play("Splash", Owner().Position(),
-                                           Lerp({1, 1, 1, 1}, mixItem.color, amount_ / Flask::kShareOfItem));
   stream->Stop();
-  Laboratory::Here().vialManager->Recycle(*this);
+  Laboratory::Here().vialManager->Break(*this, GetColor());
 }
 
 // --- All of them
@@ -123,6 +125,15 @@ Vial& VialManager::Get(SceneObject& vialTemplate) {
 void VialManager::Recycle(Vial& vial) {
   std::erase(vials_, &vial);
   for (const auto& [from, pool] : pools_) pool->ForceRecycle(vial);
+}
+
+void VialManager::Break(Vial& vial, const Color& color) {
+  const Vector3 way = vial.Body().Velocity();
+  if (!particles_.HasBeenInstantiated())
+    particles_ = Laboratory::Here().particlesHub->vialBreakParticles.CreateInstance("Break Particles");
+  particles_.SetStartColor(color);
+  particles_.Play(vial.Owner().Position(), {}, way.Length(), false);
+  Recycle(vial);
 }
 
 void VialManager::ResetMixing() const {

@@ -22,6 +22,7 @@ class Vial : public LabThing {
   void Restart(VialSpawner& spawner);        // full, and on its arm
   void ResetMixing() { hasMixed_ = false; }  // the flask is empty again
   void Disappear();
+  engine::Color GetColor() const;  // the emptier, the whiter
   bool IsFree() const { return !IsDragged() && !vialSpawner_; }
 
  private:
@@ -43,12 +44,14 @@ class VialManager : public Toolkit::MasterBehaviour {
   static constexpr size_t kMostVials = 30;
   Vial& Get(engine::SceneObject& vialTemplate);
   void Recycle(Vial& vial);
+  void Break(Vial& vial, const engine::Color& color);
   void ResetMixing() const;
 
  private:
   using Pool = Toolkit::ReusePool<Vial>;
   std::map<const engine::SceneObject*, std::unique_ptr<Pool>> pools_;  // by what they are made from
   std::vector<engine::Ref<Vial>> vials_;                               // that are about, the oldest first
+  Toolkit::StrengthBasedParticleSystem particles_;
 };
 
 // An arm that holds one vial. Without it, it goes in behind its door and fetches a new one.
