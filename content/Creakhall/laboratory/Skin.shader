@@ -56,3 +56,27 @@ fragment:
     result.rgb += _Gloss * smoothstep(0.93, 0.97, dot(n, middle));
     result.rgb += _RimColor.rgb * pow(1.0 - clamp(-n.z, 0.0, 1.0), 2.5);
   }
+
+# A balloon is two bodies, its skin and the liquid in it. Both are drawn out towards what holds them. That place is in
+# their own space.
+
+shader Creakhall Balloon Liquid
+like Creakhall Laboratory Skin
+_DeformPosition vector 0 0 0 0
+_DeformAmount float 0
+vertex:
+  uv = position.xy * 2.6 + vec2(0.0, 2.0 * _PanTime);
+  float far = length(_DeformPosition.xyz);
+  vec3 way = far > 0.001 ? _DeformPosition.xyz / far : vec3(0.0, 1.0, 0.0);
+  float along = dot(position, way), reach = clamp(0.5 + 0.8 * along, 0.0, 1.0);
+  reach *= reach;
+  position += way * (_DeformAmount * reach) - (position - way * along) * (min(_DeformAmount, 1.0) * 0.45 * reach);
+
+shader Creakhall Balloon Skin
+like Creakhall Balloon Liquid
+queue transparent
+blend alpha
+write color
+fragment:
+  float rim = pow(1.0 - abs(normalize(worldNormal).z), 2.0) * step(color.a, 0.6);
+  result = vec4(mix(color.rgb, vec3(1.0), 0.5 * rim), mix(color.a, 0.75, rim));

@@ -20,11 +20,13 @@ namespace Creakhall {
 
 void LiquidBalloon::Fields(FieldVisitor& f) {
   LiquidContainer::Fields(f);
-  f("shape", shape), f("scaleBasedOnLiquidCurve", scaleBasedOnLiquidCurve), f("bounceCurve", bounceCurve);
+  f("shape", shape), f("renderer", renderer), f("bubbleRenderer", bubbleRenderer);
+  f("scaleBasedOnLiquidCurve", scaleBasedOnLiquidCurve), f("bounceBubbleScaleCurve", bounceBubbleScaleCurve);
+  f("bounceInsideScaleCurve", bounceInsideScaleCurve);
 }
 
 void LiquidBalloon::Setup() {
-  if (!skin_.GetMaterial()) skin_.Setup(Owner());
+  if (!skin_.GetMaterial()) skin_.Setup(renderer->Owner());
 }
 
 void LiquidBalloon::SetMix(const LabMix& mix, const LabMixLook& look) {
@@ -52,11 +54,27 @@ void LiquidBalloon::Tick() {
   skin_.Tick(seconds);
   if (isFlyingAway_) Fly(seconds);
   bounceTime_ += seconds;
-  const float size = scaleBasedOnLiquidCurve(GetNormalizedLiquidLevel()), bounce = bounceCurve(bounceTime_);
+  const float size = Size();
   const float sway = 0.03f * std::sin(static_cast<float>(Time::Now()) * 3 + Owner().Position().x);
-  const float high = 1 + bounce + sway + stretch_.y, wide = 1 - bounce / 2 - sway / 2 + stretch_.x;
+  const float high = 1 + sway + stretch_.y, wide = 1 - sway / 2 + stretch_.x;
   shape->SetLocalScale(Vector3(wide, high, wide) * size);
+  bubbleRenderer->Owner().SetLocalScale(Vector3(1, 1, 1) + bounceBubbleScaleCurve.EvaluateXYX(bounceTime_));
+  renderer->Owner().SetLocalScale(Vector3(1, 1, 1) + bounceInsideScaleCurve.EvaluateXYX(bounceTime_));
   stretch_ = Lerp(stretch_, {}, 8 * seconds);
+  Deform(seconds);
+}
+
+void LiquidBalloon::SetDeform(const Vector3& place, float amount) {
+  deformPosition_ = shape->InverseTransformPoint(place);
+  deformWish_ = amount;
+}
+
+void LiquidBalloon::Deform(float seconds) {
+  deformAmount_ = Lerp(deformAmount_, std::exchange(deformWish_, 0), Clamp01(10 * seconds));
+  for (Material* material : {skin_.GetMaterial().Get(), &bubbleRenderer->OwnMaterial()}) {
+    material->SetVector("_DeformPosition", {deformPosition_.x, deformPosition_.y, deformPosition_.z, 0});
+    material->SetFloat("_DeformAmount", deformAmount_);
+  }
 }
 
 // To the back of the room, this way and that.
@@ -125,16 +143,17 @@ void ShootableLiquidObject::Tick() {
 // As far as the tube gives way, and it gets longer.
 void ShootableLiquidObject::Dangle(float seconds) {
   static constexpr float kFarthest = 0.55f;
+  const Vector3 rest = hangPlace_ + Vector3(0, 0.9f * (1 - Size()), 0);  // its neck stays at the tube
   if (touch_ && touch_->Ended()) touch_ = nullptr;
   Vector3 pull;
   if (touch_) pull = Vector3(touch_->ScreenPositionAtDepthOnPlane(hangPlace_.z).XY() - hangPlace_.XY(), 0);
   if (pull.Length() > kFarthest) pull = pull.Normalized() * kFarthest;
   Toolkit::Spring3D rubber{Owner().Position(), velocity_};
-  Owner().SetPosition(rubber.Tick(hangPlace_ + pull, seconds, {260, 9}));
+  Owner().SetPosition(rubber.Tick(rest + pull, seconds, {260, 9}));
   velocity_ = rubber.speed;
-  const Vector3 way = Owner().Position() - hangPlace_;
+  const Vector3 way = Owner().Position() - rest;
   Owner().SetEulerAngles({0, 0, Clamp(way.x * 50, -40.0f, 40.0f)});
-  if (touch_) stretch_ = {-0.25f * way.Length(), 0.6f * way.Length()};
+  SetDeform(rest + Vector3(0, 1, 0), std::max(0.0f, 1.2f * (way.Length() - 0.1f)));
 }
 
 void ShootableLiquidObject::PullTouch(STTouch& touch) {
@@ -143,35 +162,60 @@ void ShootableLiquidObject::PullTouch(STTouch& touch) {
   AudioManager::PlayEffect(Sound(&LabAudioHub::balloonPickUp), &touch);
 }
 
-// From the tube onto the rail, and along it as far as there is room.
+// It rolls: once around on the way from one place to the next.
+void ShootableLiquidObject::Turn(float way) { Owner().Rotate({0, 0, -way * 360 / pool->ballWidth}, true); }
+
+// From the tube onto the rail, and along it as far as there is room. Who waits there already sees it come
+// from half way.
 void ShootableLiquidObject::Roll(float seconds) {
-  static constexpr float kFalls = 0.2f;  // share of the way
+  const Laboratory& lab = Laboratory::Here();
   const Vector3 before = Owner().Position(), slot = pool->SlotPlace(place_);
-  progress_ = std::min(1.0f, progress_ + 0.42f * seconds);
-  const float fall = progress_ / kFalls, along = SmoothStep(0, 1, (progress_ - kFalls) / (1 - kFalls));
-  Vector3 place = fall < 1 ? Lerp(hangPlace_, pool->RailPlace(0), fall * fall) : pool->RailPlace(along);
+  if (lab.IsAtThrowingStation() && lab.cameraController->CameraTimeIsOne())
+    progress_ = std::max(progress_, 0.5f);
+  progress_ = std::min(1.0f, progress_ + seconds / pool->introductionTime);
+  Vector3 place = pool->RailPlace(pool->introductionSpeedCurve(progress_));
   if (place.x > slot.x || progress_ == 1) place = slot;
   Owner().SetPosition(place);
-  Owner().Rotate({0, 0, -(place.x - before.x) * 90}, true);
+  Turn(place.x - before.x);
   rollingSource_ = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonRollingLoop), rollingSource_, place);
   if (place.x < slot.x) return;
   state_ = State::Idle;
   velocity_ = {};
+  lane_ = slot;
+  laneStackingT_ = 1;
   Wobble();
   pool->OnArrival();
   AudioManager::PlayEffect(Sound(&LabAudioHub::ballonRailEnd), place);
 }
 
-void ShootableLiquidObject::Rest(float seconds) {
+// Those behind start a little later.
+void ShootableLiquidObject::SetPlaceInRow(size_t place) {
+  if (std::exchange(place_, place) == place || state_ != State::Idle) return;
+  laneStackCurve_ = laneStackingT_ < 1 ? &pool->laneStackingInteruptionCurve : &pool->laneStackingRollCurve;
+  laneStackingT_ = -0.1f * static_cast<float>(place);
+  positionOnLaneStackChange_ = lane_;
+}
+
+ShootableLiquidObject::Vector3 ShootableLiquidObject::ChangeLane(float seconds) {
   const Vector3 slot = pool->SlotPlace(place_);
+  if (laneStackingT_ >= 1) return lane_ = slot;
+  laneStackingT_ = std::min(1.0f, laneStackingT_ + seconds / pool->laneStackingTime);
+  return lane_ = Lerp(positionOnLaneStackChange_, slot, Clamp01((*laneStackCurve_)(laneStackingT_)));
+}
+
+void ShootableLiquidObject::Rest(float seconds) {
+  const Vector3 before = lane_, lane = ChangeLane(seconds);
   if (dragDropTime_ < 1) {
     dragDropTime_ = std::min(1.0f, dragDropTime_ + seconds / pool->dropTime);
-    Owner().SetPosition(Lerp(positionOnDropStart_, slot, pool->dropOnCancelCurve(dragDropTime_)));
+    Owner().SetPosition(Lerp(positionOnDropStart_, lane, pool->dropOnCancelCurve(dragDropTime_)));
   } else {
     pushed_ = Lerp(pushed_, 0, Clamp01(7 * seconds));
-    Owner().SetPosition(Lerp(Owner().Position(), slot + Vector3(4 * pushed_, 0, 0), Clamp01(10 * seconds)));
+    Owner().SetPosition(Lerp(Owner().Position(), lane + Vector3(4 * pushed_, 0, 0), Clamp01(10 * seconds)));
   }
-  Owner().SetRotation(Slerp(Owner().Rotation(), {}, Clamp01(6 * seconds)));
+  if (laneStackingT_ < 1)
+    Turn(lane.x - before.x);
+  else
+    Owner().SetRotation(Slerp(Owner().Rotation(), {}, Clamp01(6 * seconds)));
 }
 
 void ShootableLiquidObject::Squash(float seconds) {
@@ -204,8 +248,8 @@ void ShootableLiquidObject::HangFromFinger(float seconds) {
   velocity_ = string.speed;
   Owner().SetEulerAngles({0, 0, Clamp(-velocity_.x * 3, -40.0f, 40.0f)});
   const float swing = velocity_.Length();
-  stretch_.y = Lerp(stretch_.y, std::min(0.35f, swing * 0.02f), Clamp01(10 * seconds));
-  stretch_.x = -stretch_.y / 2;
+  const Vector3 held(touchPosAtDepth_.x, std::max(touchPosAtDepth_.y, slot.y) + 0.3f, slot.z);
+  SetDeform(held, 0.5f * std::min(Distance(held, Owner().Position()), 1.0f));
   squashTarget_ = 0.3f * Clamp01(slot.y - touchPosAtDepth_.y);
   if (squashTarget_ > 0) Squash(seconds);
   movingSource_ = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonMovingLoop), movingSource_,
@@ -319,6 +363,9 @@ void ShootablePool::Fields(FieldVisitor& f) {
   f("bounceReminderInterval", bounceReminderInterval), f("bounceSequenceCurves", bounceSequenceCurves);
   f("balloonTemplate", balloonTemplate), f("splinePath", splinePath);
   f("shootablePoolCount", shootablePoolCount), f("ballWidth", ballWidth);
+  f("introductionTime", introductionTime), f("introductionSpeedCurve", introductionSpeedCurve);
+  f("laneStackingTime", laneStackingTime), f("laneStackingRollCurve", laneStackingRollCurve);
+  f("laneStackingInteruptionCurve", laneStackingInteruptionCurve);
 }
 
 void ShootablePool::Init() {
@@ -334,6 +381,12 @@ void ShootablePool::Init() {
 void ShootablePool::Setup() {
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &ShootablePool::OnTouch},
                                                      STTouchPriority::PLAYER);
+}
+
+void ShootablePool::OnPause(bool paused) {
+  if (!paused) return;
+  for (const Ref<ShootableLiquidObject>& balloon : activeShootables_)
+    if (balloon->IsHeld()) balloon->EndTouch();
 }
 
 void ShootablePool::OnTouch(const Toolkit::TouchList& touches) {
@@ -454,17 +507,23 @@ void ShootablePool::BounceLeft() const {
   if (count > 3) activeShootables_[count - 4]->Push(0.05f);
 }
 
+bool ShootablePool::IsRollingIn() const {
+  return std::ranges::any_of(activeShootables_, [](const auto& balloon) { return balloon->IsIntroducing(); });
+}
+
 // Who only looks on is shown, ever more rarely, what there is to throw.
 void ShootablePool::Remind(float seconds) {
-  if (!Laboratory::Here().IsAtThrowingStation()) {
-    inThrowingAreaTime_ = -1;
+  const CameraController& camera = *Laboratory::Here().cameraController;
+  if (camera.GetCameraCurrentID() != 1 || !camera.CameraTimeIsOne()) {
+    inThrowingAreaTime_ = bounceAnimationTime_ = -1;
     return;
   }
   if (inThrowingAreaTime_ < 0) {
     inThrowingAreaTime_ = lastBounceTime_ = 0;
     bounceReminderIndex_ = 0;
   }
-  const float before = std::exchange(inThrowingAreaTime_, inThrowingAreaTime_ + seconds);
+  const float before =
+      std::exchange(inThrowingAreaTime_, inThrowingAreaTime_ + (IsRollingIn() ? 0 : seconds));
   if (bounceAnimationTime_ >= 0) return PlayReminder(seconds);
   if (activeShootables_.size() < 2 || GetHeld()) return;
   lastBounceTime_ += seconds;

@@ -29,9 +29,11 @@ void LiquidTubeConnector::FillStart() {
   skin_.SetLook({}, true);
 }
 
-// What falls into the flask a moment too late still comes along. An empty one gives air.
+// What falls into the flask a moment too late still comes along. An empty one gives air. While the last liquid
+// runs out of the tube, this one waits.
 void LiquidTubeConnector::Fill() {
   const Flask& flask = *Laboratory::Here().mainFlask;
+  if (!wasFilling_ && colorEnd_ > 0) return;
   isFilling_ = true;
   if (hasMixed_ || flask.GetLabMix().IsEmpty()) return;
   mix_ = flask.GetLabMix();
@@ -41,7 +43,7 @@ void LiquidTubeConnector::Fill() {
 
 void LiquidTubeConnector::Explode(float strength) {
   explosionTimer_ = 0.2f + 0.3f * strength;
-  explosionForce_ = 0.5f + strength;
+  explosionForce_ = 0.1f + 0.2f * strength;
 }
 
 void LiquidTubeConnector::Tick() {
@@ -52,13 +54,13 @@ void LiquidTubeConnector::Tick() {
     hasMixed_ = false;
   }
   Flow(seconds);
-  float shake = isFilling_ ? 0.6f : 0;
+  float shake = isFilling_ ? 0.2f : 0;
   if (explosionTimer_ > 0) {
     explosionTimer_ -= seconds;
     shake += explosionForce_;
   }
   tube->SetLocalEulerAngles({0, 0, Random::Range(-shake, shake)});
-  isFilling_ = false;
+  wasFilling_ = std::exchange(isFilling_, false);
   for (size_t i = 0; i < drops.size(); ++i) {
     const float place = static_cast<float>(i) / static_cast<float>(drops.size());
     drops[i]->SetActive(place >= colorStart_ && place < colorEnd_);
@@ -78,8 +80,9 @@ void LiquidTubeConnector::Flow(float seconds) {
   if (colorEnd_ < 1) return;
   if (!std::exchange(hasMixed_, true)) {
     containerToFill_->SetMix(mix_, skin_.Look());
-    Tracking::SendEvent("User Created Potion Ball",
-                        {{"Location Name", Tracking::Location()}, {"Potion Ingredient", mix_.ToString()}});
+    if (!mix_.IsEmpty())
+      Tracking::SendEvent("User Created Potion Ball",
+                          {{"Location Name", Tracking::Location()}, {"Potion Ingredient", mix_.ToString()}});
   }
   containerToFill_->Fill(seconds, color_);
   if (isFilling_) PlayFilling();

@@ -30,7 +30,7 @@ class LiquidTubeConnector : public LiquidFillable {
   engine::Color color_;
   float colorStart_ = 1, colorEnd_ = 0;            // where the liquid is, 0..1
   float explosionTimer_ = 0, explosionForce_ = 0;  // seconds, degrees
-  bool isFilling_ = false, hasMixed_ = false;
+  bool isFilling_ = false, wasFilling_ = false, hasMixed_ = false;
   engine::Curve FillSoundCurve{"0:0.5 1:1"};  // the fuller, the louder
   AudioManager::Source inflatingSource_, flaskEmptying_;
 };
