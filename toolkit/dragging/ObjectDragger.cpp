@@ -112,6 +112,10 @@ void ObjectDragger3D::Start(SceneObject& object, STTouch& touch) {
   if (Ref<IDraggableExtraControl> limit = object.Get<IDraggableExtraControl>())
     draggableObjectsLimits_ = {limit};
   targetRigidbody_ = collider->AttachedBody();
+  const std::optional<Vector3> hangsBy =
+      draggableObjects_.empty() ? std::nullopt : draggableObjects_.front()->HangsBy();
+  joint_->SetAutoConfigureConnectedAnchor(!hangsBy);
+  if (hangsBy) joint_->SetConnectedAnchor(*hangsBy);
   joint_->SetConnectedBody(targetRigidbody_.Get());
   Begin(touch, collider->GetBounds().center, interactionPlanePosition);
 }

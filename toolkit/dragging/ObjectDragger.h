@@ -2,6 +2,8 @@
 // Loose things that a finger picks up and carries. The scene's touch controller finds what lies under a new
 // finger and gives it to a dragger, which pulls it along and tells it how it goes. A flat body needs a
 // TargetJoint2D for it.
+#include <optional>
+
 #include "engine/physics2d/Joints2D.h"
 #include "engine/physics3d/Joints3D.h"
 #include "toolkit/loop/MasterBehaviour.h"
@@ -17,6 +19,8 @@ class IDraggable {
   virtual void OnDragStart(const engine::Vector3& /*dragPosition*/, ObjectDragger&) {}
   virtual void OnDragUpdate(const engine::Vector3& /*dragPosition*/, ObjectDragger&) {}
   virtual void OnDragEnd(const engine::Vector3& /*dragPosition*/, ObjectDragger&) {}
+  // Where a solid body hangs from the finger, in its own space; by itself where it was when it was taken.
+  virtual std::optional<engine::Vector3> HangsBy() const { return {}; }
 };
 class IDraggableExtraControl {
  public:

@@ -21,9 +21,9 @@ using engine::Types;
 namespace Creakhall {
 
 TYPES {
-  Types::Add<LaboratoryParticlesHub, LabFluidData, LabFluidSpecialMixData, LabFluidDataHub, LabAudioHub,
-             LabMonsterColorSetController, LiquidBall, Flask, MixingFlask, FlaskGrabber, VialManager,
-             LabIngredient, Vial, LabIngredientContainer, VialSpawner, MixPanel, MixingButton,
+  Types::Add<VialSpiller, LaboratoryParticlesHub, LabFluidData, LabFluidSpecialMixData, LabFluidDataHub,
+             LabAudioHub, LabMonsterColorSetController, LiquidBall, Flask, MixingFlask, FlaskGrabber,
+             VialManager, LabIngredient, Vial, LabIngredientContainer, VialSpawner, MixPanel, MixingButton,
              ParticleEffectGroup, LabFlaskReactionController, LabLightingController, Flash,
              ShootableLiquidObject, ShootablePool, LiquidTubeConnector, StretchableTube, SuctionTube,
              TubeSupport, AppearLocations, SubStateMonitor, LabMonsterSound, LabMonsterAnimationEvents,

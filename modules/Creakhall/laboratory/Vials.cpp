@@ -38,6 +38,36 @@ void Vial::OnDragUpdate(const Vector3& dragPosition, ObjectDragger& dragger) {
   draggingPos_ = dragPosition;
 }
 
+// --- What it pours
+
+void VialSpiller::SetTargetVial(const Ref<SceneObject>& spout, const Color& color) {
+  ParticleSystem& particles = *Get<ParticleSystem>();
+  particles.main.startColor = color;
+  if (!std::exchange(followsVial_, true)) Owner().SetPosition(spout->Position());
+  if (!std::exchange(spout_, spout)) particles.Play();
+}
+
+void VialSpiller::Stop() {
+  if (std::exchange(spout_, nullptr)) Get<ParticleSystem>()->Stop();
+  followsVial_ = false;
+}
+
+void VialSpiller::OnLateFrame() {
+  static constexpr float kWithin = 0.9f, kSinks = 7, kDepth = 0.8f;  // units a second; below the opening
+  if (!spout_) return;
+  const Flask& flask = *Laboratory::Here().mainFlask;
+  const Vector3 opening = flask.GetOpening();
+  Vector3 place = followsVial_ ? spout_->Position() : Owner().Position();
+  const Vector3 aside(place.x - opening.x, 0, place.z - opening.z);
+  const float most = kWithin * flask.OpeningRadius();
+  if (followsVial_ && aside.Length() > most) {
+    followsVial_ = false;
+    place = Vector3(opening.x, place.y, opening.z) + aside.Normalized() * most;
+  }
+  if (!followsVial_) place.y = std::max(opening.y - kDepth, place.y - kSinks * Time::DeltaTime());
+  Owner().SetPosition(place);
+}
+
 // --- Over the flask
 
 // The nearer the opening, the more upside down.
@@ -59,7 +89,7 @@ void Vial::FixedTick() {
     const bool isOver = canPour && TheFlask().IsOverOpening(spillPivot->Position(), 1.6f);
     if (isOver && Owner().Up().y < 0) {
       if (!std::exchange(hasMixed_, true)) TheFlask().MixItem(mixItem);
-      hasPoured_ = true;
+      hasPoured_ = isOverFlask_ = true;
     }
   }
   isPouring_ = hasPoured_ && canPour;
@@ -75,10 +105,8 @@ void Vial::Pour() {
 void Vial::Tick() {
   LabThing::Tick();
   liquid->SetLocalScale({1, std::max(0.01f, amount_ / Flask::kShareOfItem), 1});
-  if (stream->IsEmitting() != isPouring_) {
-    stream->main.startColor = mixItem.color;
-    isPouring_ ? stream->Play() : stream->Stop();
-  }
+  if (std::exchange(isOverFlask_, false)) stream->SetTargetVial(spillPivot, mixItem.color);
+  if (!isPouring_) stream->Stop();
   if (Owner().Position().y < Laboratory::Here().floorTransform->Position().y - 3) Disappear();
 }
 
@@ -151,13 +179,19 @@ void VialSpawner::Fields(FieldVisitor& f) {
 void VialSpawner::Setup() {
   LabBaseIngredientContainer::Setup();
   outPosition_ = arm->LocalPosition();
-  inPosition_ = outPosition_ + Vector3(0, 1.6f, 0);
-  if (door) doorOriginalLocalPosition_ = door->LocalPosition();
+  inPosition_ = outPosition_ + Vector3(0, 0, 0.9f);
+  doorOriginalLocalPosition_ = door->LocalPosition();
+  MoveDoor(doorOpenCurve, 1);
 }
 
 void VialSpawner::SetState(State state) {
   state_ = state;
   stateTime_ = 0;
+}
+
+void VialSpawner::MoveDoor(const Toolkit::Vector2AnimationCurve& curve, float share) const {
+  const Vector2 way = curve.Evaluate(share);
+  door->SetLocalPosition(doorOriginalLocalPosition_ + Vector3(0, way.y, way.x));
 }
 
 void VialSpawner::HangNew() {
@@ -181,7 +215,7 @@ void VialSpawner::DettachVial() {
 
 void VialSpawner::Explode(float strength) {
   if (state_ != State::Idle || !vial_) return;
-  const float push = strength * Random::Range(4.0f, 12.0f) * (Random::Value() < 0.5f ? -1 : 1);
+  const float push = strength * Random::Range(1.0f, 3.0f) * (Random::Value() < 0.5f ? -1 : 1);
   vial_->Body().SetAngularVelocity(vial_->Body().AngularVelocity() + Vector3(0, 0, push));
 }
 
@@ -198,10 +232,7 @@ void VialSpawner::Tick() {
   const float share = inOutCurve(stateTime_);
   arm->SetLocalPosition(Lerp(outPosition_, inPosition_, goesIn ? share : 1 - share));
   arm->SetLocalEulerAngles({0, 0, 2 * (goesIn ? share : 1 - share)});
-  if (door) {
-    const Vector2 way = (goesIn ? doorCloseCurve : doorOpenCurve).Evaluate(stateTime_ / length);
-    door->SetLocalPosition(doorOriginalLocalPosition_ + Vector3(0, way.y, way.x));
-  }
+  MoveDoor(goesIn ? doorCloseCurve : doorOpenCurve, stateTime_ / length);
   if (stateTime_ <= length) return;
   if (goesIn)
     HangNew();

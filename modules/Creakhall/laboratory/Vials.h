@@ -10,6 +10,20 @@ namespace Creakhall {
 
 class VialSpawner;
 
+// What runs out of a vial. It belongs to the flask's opening: when the vial is taken away, the rest of it sinks
+// in.
+class VialSpiller : public engine::Component {
+ public:
+  void SetTargetVial(const engine::Ref<engine::SceneObject>& spout, const engine::Color& color);
+  void Stop();
+  void OnStart() override { Owner().SetParent(nullptr); }  // it doesn't swing with the vial
+  void OnLateFrame() override;
+
+ private:
+  engine::Ref<engine::SceneObject> spout_;  // none: it doesn't run
+  bool followsVial_ = false;
+};
+
 class Vial : public LabThing {
  public:
   static constexpr float INVULNERABLE_TIME = 0.5f;
@@ -19,6 +33,7 @@ class Vial : public LabThing {
   void OnContactBegin(const engine::Contact3D& contact) override;
   void OnDragStart(const Vector3& dragPosition, ObjectDragger& dragger) override;
   void OnDragUpdate(const Vector3& dragPosition, ObjectDragger& dragger) override;
+  std::optional<Vector3> HangsBy() const override { return spillPivot->LocalPosition(); }
   void Restart(VialSpawner& spawner);        // full, and on its arm
   void ResetMixing() { hasMixed_ = false; }  // the flask is empty again
   void Disappear();
@@ -30,12 +45,12 @@ class Vial : public LabThing {
   void TurnOver();
   void Pour();
   engine::Ref<engine::SceneObject> liquid, spillPivot;
-  engine::Ref<engine::ParticleSystem> stream;
+  engine::Ref<VialSpiller> stream;
   float pourSpeed = 0.22f;  // of the flask, a second
   engine::Ref<VialSpawner> vialSpawner_;
   Vector3 draggingPos_;
   float amount_ = Flask::kShareOfItem;
-  bool hasMixed_ = false, hasPoured_ = false, isPouring_ = false;
+  bool hasMixed_ = false, hasPoured_ = false, isPouring_ = false, isOverFlask_ = false;
 };
 
 // All of them, also those that lie about.
@@ -67,6 +82,7 @@ class VialSpawner : public LabBaseIngredientContainer {
  private:
   void SetState(State state);
   void HangNew();
+  void MoveDoor(const Toolkit::Vector2AnimationCurve& curve, float share) const;
   engine::Ref<engine::HingeJoint3D> joint;
   engine::Ref<engine::SceneObject> arm, door, vialTemplate;
   engine::Ref<TubeSupport> support;  // reaches from the arm to the vial
