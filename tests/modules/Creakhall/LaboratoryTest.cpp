@@ -103,3 +103,11 @@ TEST_F(HousePlay, ABalloonWaitsForTheNextVisitAndChangesTheMonsterForGood) {
             "tap 0.653,0.12\nexpect 4 hit with Eye, Salt\nwait 1\nkey back\nwait 2\n" + kThroughDoor);
   EXPECT_NE(log.find("The monster looks like Eye, Salt\n"), log.npos) << log;
 }
+
+TEST_F(HousePlay, APotionInTheHandIsKeptWhenSomebodyCalls) {
+  const std::string log = Visit(kToLaboratory + "tap Jar\nwait 2.5\ntap Mix Button\nwait 6\n" +
+                                "press 0.645,0.17\nmove 0.5,0.85 0.4\nwait 0.3\npause 20\nwait 3\n");
+  EXPECT_EQ(log.find("was hit with"), log.npos) << log;
+  Visit(kToLaboratory +
+        "press 0.9,0.5\nmove 0.3,0.5 0.3\nlift\nwait 2\ntap 0.653,0.12\nexpect 4 hit with Eye");
+}
