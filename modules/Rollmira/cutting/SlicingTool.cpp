@@ -5,6 +5,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/scene/World.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/ColliderOutline.h"
 #include "modules/Rollmira/food/Food.h"
@@ -22,7 +23,12 @@ namespace Rollmira {
 void SlicingTool::Fields(FieldVisitor& f) {
   Tool::Fields(f);
   f("cuttingSpeedToStrengthCurve", cuttingSpeedToStrengthCurve), f("knife", knife);
-  f("audioController", audioController);
+  f("audioController", audioController), f("sliceActionParticles", sliceActionParticles);
+}
+
+void SlicingTool::Init() {
+  Tool::Init();
+  if (sliceActionParticles) burst_ = Instantiate(sliceActionParticles, &Owner());
 }
 
 // --- The stroke
@@ -97,8 +103,16 @@ void SlicingTool::ShowCut(Food& food, Food& piece, const Vector3& start, const V
     if (animateTrail) sliceTrailAnimationTime_ = 0;
   }
   TheGame().foodAudioController->PlayCutEffects(*food.foodInstance);
-  ParticleEffectsManager::Emit(EffectType::SlicingToolFoodBits, hit - Vector3(0, 0, 0.1f), 8,
+  // Both fly on along the stroke.
+  Vector3 over = hit - Vector3(0, 0, 0.25f);
+  Quaternion turn = Quaternion::LookRotation(way, {0, 0, 1});
+  TheGame().particleEffectsManager->GetParticleFx(EffectType::SlicingToolFoodBits).Turn(turn);
+  ParticleEffectsManager::Emit(EffectType::SlicingToolFoodBits, over, 8,
                                food.foodInstance->GetParticleColor());
+  if (!burst_) return;
+  burst_->Owner().SetPosition(over);
+  burst_->Owner().SetRotation(turn);
+  burst_->Play();
 }
 
 // Along the stroke, and away from each other. What flew before goes on.

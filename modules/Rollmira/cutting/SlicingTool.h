@@ -1,5 +1,6 @@
 #pragma once
 // The knife: each stroke over food cuts it in two.
+#include "engine/particles/ParticleSystem.h"
 #include "modules/Rollmira/cutting/SlicingToolAudioController.h"
 #include "modules/Rollmira/food/FoodInstance.h"
 #include "modules/Rollmira/tools/Tool.h"
@@ -15,6 +16,7 @@ class SlicingTool final : public Tool {
   void OnTouchStart(STTouch& touch) override;
   void OnTouchUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
+  void Init() override;
   void Tick() override;
 
   // The piece that lies beyond the line; none when the line misses it.
@@ -39,6 +41,8 @@ class SlicingTool final : public Tool {
   void FlyTrail();
   engine::Curve cuttingSpeedToStrengthCurve = engine::Curve::Linear(0, 1);
   engine::Ref<engine::SceneObject> knife;  // follows the stroke
+  engine::Ref<engine::ParticleSystem> sliceActionParticles;
+  engine::Ref<engine::ParticleSystem> burst_;  // a copy of those
   SlicingToolAudioController audioController;
   Toolkit::MeshCutter cutter_;
   float sliceSpeed_ = 0, lastCutTime_ = -1, knifeTime_ = -1;

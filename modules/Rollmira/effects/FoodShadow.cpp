@@ -39,7 +39,9 @@ void FoodShadow::UnderLoose(const SceneFood& food) {
     return;
   }
   RaycastHit2D hit = Physics2D::Raycast(box.center.XY(), {0, -1}, 3, {.layers = Layer::Mask(Layer::kFloor)});
-  float above = hit ? box.Min().y - hit.point.y : 3;
+  // The machine's bowl is made of glass.
+  bool isOnGlass = hit && hit.collider->Get<ShapeMachineCollisionDetector>();
+  float above = hit && !isOnGlass ? box.Min().y - hit.point.y : 3;
   LieFlat({box.center.x, hit ? hit.point.y + 0.006f : 0, plane}, box.Size().x * 1.2f,
           box.Size().z * 1.6f + 0.08f, Clamp01(0.7f - above));
 }

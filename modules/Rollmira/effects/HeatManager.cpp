@@ -46,6 +46,9 @@ void HeatManager::TickFood(SceneFood& food) const {
   float bubbles = station.enableHeatBubles ? HeatCurve("heatToOilBubbleFrequencyCurve").x(warm) : 0;
   if (bubbles <= 0 || now - instance.lastOilBubbleTime < 1 / bubbles) return;
   instance.lastOilBubbleTime = now;
+  TheGame()
+      .particleEffectsManager->GetParticleFx(EffectType::FoodHeatOilBubbles)
+      .SetStartSpeed(HeatCurve("heatToOilBublesSpeedCurve").x(warm));
   Emit(food, false);
 }
 

@@ -43,6 +43,11 @@ const FoodBlueprint::Body& FoodBlueprint::GetBody(float size, const Vector3& tur
   return body_;
 }
 
+Matrix4 FoodBlueprint::PlaceOf(const FoodBlueprint& trash) const {
+  Vector3 place = Quaternion::Euler(displayTurn) * trash.TrashOriginOffset * (displaySize * kScale);
+  return Matrix4::Compose(place, Quaternion::Euler(trash.TrashOriginRotation), {1, 1, 1});
+}
+
 Bounds FoodBlueprint::GetDisplayMeshBounds() const {
   const Body& body = GetBody();
   return body.mesh ? body.mesh->GetBounds() : Bounds();

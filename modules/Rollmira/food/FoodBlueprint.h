@@ -35,6 +35,8 @@ class FoodBlueprint : public engine::Asset {
   const Body& GetBody() const { return GetBody(displaySize, displayTurn); }
   const Body& GetBody(float size, const engine::Vector3& turn) const;
   static Body MakeBody(const Toolkit::FoodMesh& look, float size, const engine::Vector3& turn);
+  // Where what belongs to it lies in its body.
+  engine::Matrix4 PlaceOf(const FoodBlueprint& trash) const;
   engine::Bounds GetDisplayMeshBounds() const;
   bool IsLayer() const {  // of a roll
     return type == FoodType::RICE || (type >= FoodType::NORI_SHEET && type <= FoodType::TOFU_SHEETS);

@@ -167,14 +167,21 @@ void FoodInstance::UpdateCookingState(FoodCookingState state, float delta) {
   for (const Ref<FoodInstance>& piece : attached_) piece->UpdateCookingState(state, delta);
 }
 
+// As it is drawn: at a station it may lean, on a plate it lies.
+FoodInstance::Vector3 FoodInstance::PointInMesh(const Vector3& worldPoint) const {
+  const SceneObject* drawn = foodGameObject ? &foodGameObject->Graphics()
+                             : platingFood  ? &platingFood->Graphics()
+                                            : transform.Get();
+  return drawn ? drawn->InverseTransformPoint(worldPoint) : worldPoint;
+}
+
 void FoodInstance::OnCondimentParticleCollision(const CondimentParticles& particles,
                                                 const std::vector<FoodAffectance>& effects,
                                                 const Vector3& worldPoint) {
   for (const FoodAffectance& effect : effects) AddFoodEffect(effect.foodEffect, effect.amount);
   isFreshFromBox = false;
   if (!particles.splatFood || !displayMesh) return;
-  Root().FetchTRS();
-  Vector3 point = Root().worldToLocalMatrix.Point(worldPoint);
+  Vector3 point = Root().PointInMesh(worldPoint);
   Vector3 size = Root().GetCombinedLocalBounds().extents;
   Splat(particles, point, (size.x + size.y) * 0.05f);
   for (const Ref<FoodInstance>& piece : attached_)

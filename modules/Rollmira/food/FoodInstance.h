@@ -103,6 +103,7 @@ class FoodInstance final : public engine::Asset {
   float friedFactor = 0;
 
  private:
+  Vector3 PointInMesh(const Vector3& worldPoint) const;
   void Splat(const CondimentParticles& particles, const Vector3& point, float reach);
   void SetFloat(const char* name, float value);
   FoodInstance* root_ = nullptr;

@@ -26,6 +26,7 @@ namespace Rollmira {
 
 void FoodManager::Fields(FieldVisitor& f) {
   f("foodPrefab", foodPrefab), f("trayFoodPrefab", trayFoodPrefab), f("platingFoodPrefab", platingFoodPrefab);
+  f("defaultFoodBehaviour", defaultFoodBehaviour);
 }
 
 float FoodManager::GameTime() { return Game::time; }
@@ -46,7 +47,9 @@ void FoodManager::Tick() {
 
 static bool IsOnScreen(const Food& food) {
   Vector3 at = TheGame().cameraManager->mainCamera->WorldToViewport(food.RendererBounds().center);
-  return at.x >= 0 && at.x <= 1 && at.y >= 0 && at.y <= 1;
+  // The machine's bowl is at the upper edge: a pile in it isn't lost.
+  float top = TheGame().stationManager->IsAt(StationType::FoodShaping) ? 1.5f : 1;
+  return at.x >= 0 && at.x <= 1 && at.y >= 0 && at.y <= top;
 }
 
 // What was flung out of sight is on the tray a moment later. What lies at another station stays there.
@@ -81,7 +84,6 @@ FoodManager::Instance FoodManager::CreateFoodInstance(const Ref<FoodBlueprint>& 
   foodInstances_.push_back(food);
   if (!createTrashObjects) return food;
   food->CopyBlueprintsBody();
-  Quaternion lie = Quaternion::Euler(blueprint->displayTurn);
   for (const Ref<FoodBlueprint>& kind : blueprint->TrashBlueprints) {
     Instance piece = CreateFoodInstance(kind);
     const FoodBlueprint::Body& body = kind->GetBody(blueprint->displaySize, blueprint->displayTurn);
@@ -90,9 +92,7 @@ FoodManager::Instance FoodManager::CreateFoodInstance(const Ref<FoodBlueprint>& 
     piece->hullPaths = body.hull;
     piece->cutsBeforeDisappear = kind->InnerTrash ? 1 : 0;
     food->AttachFood(*piece);
-    Vector3 place = lie * kind->TrashOriginOffset * (blueprint->displaySize * FoodBlueprint::kScale);
-    piece->objectToRootLocalMatrix =
-        Matrix4::Compose(place, Quaternion::Euler(kind->TrashOriginRotation), {1, 1, 1});
+    piece->objectToRootLocalMatrix = blueprint->PlaceOf(*kind);
   }
   return food;
 }
@@ -312,6 +312,11 @@ void FoodManager::SetPhysicsConfiguration(const Station& station) {
 }
 
 void FoodManager::SetPhysicsOf(Food& food) const { physics_.SetFoodParamaters(food); }
+
+const FoodBehaviourSettings& FoodManager::BehaviourOf(const FoodInstance& food) {
+  const FoodBehaviourSettings& own = food.blueprint->foodBehaviourSettings;
+  return own.collisionEffect ? own : TheGame().foodManager->defaultFoodBehaviour;
+}
 
 // --- How it is drawn
 

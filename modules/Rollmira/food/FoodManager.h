@@ -69,6 +69,7 @@ class FoodManager : public Toolkit::MasterBehaviour {
   Vector3 GetSpawnPosition(SceneFood& food, Vector3 position, bool clampPosition = false,
                            engine::SceneObject* spawnOnFoodTrans = nullptr, bool isFoodDragged = false) const;
 
+  static const FoodBehaviourSettings& BehaviourOf(const FoodInstance& food);
   // --- How it is drawn
   static Ref<engine::Material> GetMaterial(const FoodInstance& food,
                                            MaterialType type = MaterialType::Normal);
@@ -76,7 +77,8 @@ class FoodManager : public Toolkit::MasterBehaviour {
   std::vector<Ref<Food>> sceneFoods;
   std::vector<Ref<TrayFood>> trayFoods;
   std::vector<Ref<PlatingFood>> platingFoods;
-  float foodAreaCoverage = 0;  // of all that lies at the station
+  FoodBehaviourSettings defaultFoodBehaviour;  // of what has none of its own
+  float foodAreaCoverage = 0;                  // of all that lies at the station
 
   static inline float grabbingRadius = 0.5f, defaultGrabbingRadius = 0.5f, grabbingVerticalOffset = 0.2f;
 

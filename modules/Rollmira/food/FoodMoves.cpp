@@ -187,7 +187,7 @@ void FoodManager::PrepareFoodForStationTransition(Food& food) {
 void FoodManager::OnStationTransition() {
   isTransitioning_ = true;
   transitionTime_ = static_cast<float>(Time::Now());
-  StationGroup* group = TheGame().stationManager->station->stationGroup;
+  StationGroup* group = TheGame().stationManager->GroupOfNextStation();
   movesFoodToTray_ = group && group->moveFoodToTemporalTrayPlates;
 }
 

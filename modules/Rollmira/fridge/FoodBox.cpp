@@ -37,11 +37,23 @@ void FoodLoader::FetchStartConfiguration() {
   speed_ = Random::Range(0.9f, 1.1f);
 }
 
+static void ShowMesh(SceneObject& object, const FoodBlueprint& kind, const FoodBlueprint::Body& body) {
+  Ref<MeshRenderer> renderer = object.GetOrAdd<MeshRenderer>();
+  renderer->SetSharedMesh(body.mesh);
+  renderer->SetSharedMaterial(kind.DisplayMesh->MakeMaterial());
+}
+
 void FoodLoader::Show(const Ref<FoodBlueprint>& blueprint) {
   FetchStartConfiguration();
-  Ref<MeshRenderer> renderer = Owner().GetOrAdd<MeshRenderer>();
-  renderer->SetSharedMesh(blueprint->GetBody().mesh);
-  renderer->SetSharedMaterial(blueprint->DisplayMesh->MakeMaterial());
+  ShowMesh(Owner(), *blueprint, blueprint->GetBody());
+  for (const Ref<FoodBlueprint>& kind : blueprint->TrashBlueprints) {
+    if (kind->InnerTrash) continue;
+    Ref<SceneObject> part = SceneObject::Create(kind->Name(), &Owner());
+    part->SetLayer(Owner().Layer());
+    part->SetLocalPosition(blueprint->PlaceOf(*kind).Point({}));
+    part->SetLocalEulerAngles(kind->TrashOriginRotation);
+    ShowMesh(*part, *kind, kind->GetBody(blueprint->displaySize, blueprint->displayTurn));
+  }
   SetEnabled(false);
 }
 

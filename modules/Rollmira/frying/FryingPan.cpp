@@ -57,7 +57,7 @@ void FryingTool::OnTouchEnd(STTouch& touch) {
 
 void FryingTool::Fry(FoodInstance& food, float amount) const {
   float level = Clamp01(fryingPan->fireKnob->Level());
-  food.UpdateCookingState(FoodCookingState::Fried, amount * level);
+  food.UpdateCookingState(FoodCookingState::Fried, amount);
   food.AddFoodEffect(FoodEffect::Warm, Time::DeltaTime() * (4 * level + 1), -20, 10 * level + 10);
 }
 
@@ -279,7 +279,7 @@ void FryingPan::FixedTick() {
     return PanCurve("fryingPanRotationToSpeedFactorCurve").x(std::abs(lean)) * lean;
   };
   Vector2 push =
-      (Vector2(pan_.speed.x, pan_.speed.y) * -6 + Vector2(slide(up.x), slide(up.y))) * Time::DeltaTime();
+      (Vector2(pan_.speed.x, pan_.speed.y) * 6 + Vector2(slide(up.x), slide(up.y))) * Time::DeltaTime();
   for (const Ref<Food>& food : TheGame().foodManager->sceneFoods)
     if (!food->IsLerpingGraphics() && !food->dragger)
       food->foodRigidbody->SetVelocity(food->foodRigidbody->Velocity() + push);

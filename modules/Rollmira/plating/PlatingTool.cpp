@@ -28,7 +28,7 @@ namespace Rollmira {
 
 static constexpr uint32_t kOnPlate = Layer::Mask(Layer::kPlatingFood);
 static float DensityOf(const PlatingFood& food) {
-  return food.foodInstance->blueprint->foodBehaviourSettings.density;
+  return FoodManager::BehaviourOf(*food.foodInstance).density;
 }
 
 void PlatingTool::LateSetup() {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
@@ -29,7 +30,7 @@ float FoodAudioController::PanOf(const FoodInstance& food) {
 }
 
 static const FoodBehaviourSettings& SettingsOf(const FoodInstance& food) {
-  return food.blueprint->foodBehaviourSettings;
+  return FoodManager::BehaviourOf(food);
 }
 static float LoudBySize(const FoodInstance& food) {
   return Clamp(FoodAudioController::SizeOf(food) * SettingsOf(food).volume, 0.3f, 1.f);

@@ -53,6 +53,7 @@ class StationManager : public Toolkit::MasterBehaviour {
   std::vector<StationGroup> stationGroups;     // the main ones; the others
   engine::Ref<Station> station, prevStation;
   StationDragging stationDragging;
+  StationGroup* GroupOfNextStation() { return StationTypeToStationGroup(transitionStation_); }
   engine::Event<> onStationTransition, onStationSelect;
 
  private:

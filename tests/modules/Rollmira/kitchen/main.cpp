@@ -35,10 +35,12 @@ bool IsSound(const SceneObject& place) {
          place.ActiveSelf();
 }
 
+// A pile in the machine's bowl may reach beyond the upper edge.
 bool IsOffScreen(const SceneFood& food) {
+  const float top = TheGame().stationManager->IsAt(StationType::FoodShaping) ? 1.5f : 1;
   const Vector3 at = TheGame().cameraManager->mainCamera->WorldToScreen(food.RendererBounds().center);
   return at.x < 0 || at.y < 0 || at.x > static_cast<float>(Screen::Width()) ||
-         at.y > static_cast<float>(Screen::Height());
+         at.y > top * static_cast<float>(Screen::Height());
 }
 
 // On the plate, but no finger finds it there.
