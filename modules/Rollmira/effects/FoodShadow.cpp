@@ -9,6 +9,7 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Layer.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/shaping/Extruder.h"
 #include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;

@@ -54,11 +54,17 @@ float TrayManager::VisibleWidth() const { return trayCamera->orthographicSize * 
 
 void TrayManager::LateSetup() {
   draggingBounds_.x = plates_.front()->Owner().Position().x - 0.21f * VisibleWidth();
-  draggingBounds_.y = GetLastMovingPlate()->Owner().Position().x + 0.3f * VisibleWidth();
+  draggingBounds_.y = LeftEnd();
   cameraPosition_.x = draggingTarget_ = draggingBounds_.x;
   platesTray.Show(false);
   condimentsTray.Hide(false);
   throwIntoTrayButton->Hide(false);
+}
+
+// Where the view is when it shows the last plate beside the bin.
+float TrayManager::LeftEnd() const {
+  const TrayPlate& last = *GetLastMovingPlate();
+  return last.Owner().Position().x - last.halfBoard * last.GetSize() + 0.3f * VisibleWidth();
 }
 
 bool TrayManager::HasFood() const { return !TheGame().foodManager->trayFoods.empty(); }
@@ -180,8 +186,7 @@ void TrayManager::Tick() {
     isVisible_ = visible;
     if (trayBackgroundCamera) trayBackgroundCamera->SetEnabled(visible);
   }
-  draggingBounds_.y =
-      std::min(GetLastMovingPlate()->Owner().Position().x + 0.3f * VisibleWidth(), draggingBounds_.x);
+  draggingBounds_.y = std::min(LeftEnd(), draggingBounds_.x);
   TickScrolling();
   SceneObject& view = trayCamera->Owner();
   view.SetLocalPosition({view.LocalPosition().x, cameraPosition_.y, cameraPosition_.z});

@@ -106,6 +106,7 @@ class TrayManager : public Toolkit::MasterBehaviour {
   void PlaceSides();
   void TickMagicButton();
   float VisibleWidth() const;
+  float LeftEnd() const;
   void MoveTo(TrayFood& food, int layer);
 
   Ref<Toolkit::UiAnimationCurveButton> trayButton, traySwitcherButton;

@@ -21,7 +21,8 @@ static const Toolkit::Vector3AnimationCurve& TrayCurve(const char* name) { retur
 
 void TrayPlate::Fields(FieldVisitor& f) {
   f("plateType", plateType), f("isDinamicallyPositioned", isDinamicallyPositioned);
-  f("graphicsPivot", graphicsPivot), f("shadowPivot", shadowPivot), f("highlightRenderer", highlightRenderer);
+  f("halfBoard", halfBoard), f("graphicsPivot", graphicsPivot), f("shadowPivot", shadowPivot),
+      f("highlightRenderer", highlightRenderer);
 }
 
 void TrayPlate::SetupTrayPlate(int index) {
@@ -36,6 +37,10 @@ void TrayPlate::SetupTrayPlate(int index) {
 }
 
 float TrayPlate::GetSize() const { return Owner().LocalScale().x / originalScale_.x; }
+Vector2 TrayPlate::WayTo(const Vector3& place) const {
+  Vector2 way = (place - Owner().Position()).XY();
+  return {way.x - Clamp(way.x, -halfBoard, halfBoard), way.y};
+}
 float TrayPlate::GetTopDepthToRenderOverFood() const {
   return Owner().Position().z - 0.5f - kDepth * static_cast<float>(trayFoods.size());
 }
@@ -94,7 +99,7 @@ TrayPlate::Place TrayPlate::PlaceOf(size_t index) const {
   float size = TrayCurve("foodCountChangeTrayFoodOverallScaleBasedOnAmountCurve").x(depth);
   if (isTemporal && depth > 0) {
     // Wide food would stick out.
-    float width = WidthOf(index), over = width + std::abs(across) - 1;
+    float width = WidthOf(index), over = width + std::abs(across) - 1 - halfBoard;
     if (over > 0) {
       float moved = std::min(over, 0.75f * std::abs(across));
       across -= std::copysign(moved, across);
@@ -253,7 +258,7 @@ void TrayPlate::UpdateTrayPlate() {
 
 void TemporalTrayPlate::Fields(FieldVisitor& f) {
   TrayPlate::Fields(f);
-  f("isAllwaysVisible", isAllwaysVisible);
+  f("isAllwaysVisible", isAllwaysVisible), f("plateFrontPivot", plateFrontPivot);
 }
 
 void TemporalTrayPlate::SetupTrayPlate(int index) {
@@ -283,6 +288,11 @@ void TemporalTrayPlate::RemoveFood(const FoodInstance& food) {
 
 void TemporalTrayPlate::UpdateTrayPlate() {
   TrayPlate::UpdateTrayPlate();
+  if (plateFrontPivot) {
+    constexpr float kBeforeAll = 42 * kDepth;
+    Vector3 place = GetTargetPosition();
+    plateFrontPivot->SetPosition({place.x, place.y, place.z - kBeforeAll});
+  }
   if (lastFoodPiece_ && (!lastFoodPiece_->trayFood || lastFoodPiece_->trayFood->lastTrayPlate != this)) {
     lastFoodPiece_ = nullptr;
     Show(false);

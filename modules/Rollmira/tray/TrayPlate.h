@@ -29,6 +29,7 @@ class TrayPlate : public Toolkit::MasterBehaviour {
   virtual void OnFoodImpactPlate() {}
   virtual void Pressed(STTouch&) {}
   float GetSize() const;
+  engine::Vector2 WayTo(const Vector3& place) const;  // from the nearest of its middles
   float GetTopDepthToRenderOverFood() const;
   Ref<FoodInstance> RemoveTopFood();
   bool HasFoodWithBlueprint(const FoodBlueprint& blueprint) const;
@@ -41,6 +42,7 @@ class TrayPlate : public Toolkit::MasterBehaviour {
   TrayPlateType plateType = TrayPlateType::Normal;
   bool isDinamicallyPositioned = false;  // stands beside the one before it
   int plateIndex = 0;
+  float halfBoard = 0;  // how much farther than a plate it reaches to both sides
 
  protected:
   static constexpr float kDepth = 0.3f;  // between two foods
@@ -87,7 +89,8 @@ class TemporalTrayPlate final : public TrayPlate {
  private:
   void Show(bool show);
   bool isAllwaysVisible = false, isShown_ = false;
-  Ref<FoodInstance> lastFoodPiece_;  // that was taken last: the plate waits until it lies elsewhere
+  Ref<engine::SceneObject> plateFrontPivot;  // its rim, before all food
+  Ref<FoodInstance> lastFoodPiece_;          // that was taken last: the plate waits until it lies elsewhere
   Vector3 fullScale_{1, 1, 1}, startScale_;
   float time_ = -1;
 };

@@ -83,9 +83,8 @@ Ref<TrayPlate> TrayManager::GetClosestPlate(const Vector3& position, float minDi
     if (!(static_cast<uint32_t>(plateTypeFilter) & Utils::MaskOf(plate->plateType))) continue;
     if (static_cast<uint32_t>(plateTypeFilter) != temporalOnly && !plate->IsVisible()) continue;
     bool isTrash = plate->plateType == TrayPlateType::TrashCan;
-    Vector3 place = plate->Owner().Position();
-    if (isTrash) place = Utils::Reproject(*trayCamera, GetTrayCamera(-1), place);
-    float distance = (place - position).XY().SqrLength();
+    Vector3 trash = Utils::Reproject(*trayCamera, GetTrayCamera(-1), trayTrashCan->Owner().Position());
+    float distance = (isTrash ? (trash - position).XY() : plate->WayTo(position)).SqrLength();
     if (!isTrash) {
       if (trayTrashCan->IsOverPlate(*plate)) distance *= 10;
       if (plate->IsEmpty())
@@ -111,8 +110,7 @@ Ref<TrayPlate> TrayManager::GetFullestPlate(TrayPlateType type) const {
 Ref<TrayFood> TrayManager::ScreenPosToTrayFood(Vector2 screen) const {
   Vector3 place = ScreenPosToTrayPos(screen, -1);
   Ref<TrayPlate> plate = GetClosestPlate(place, 4 * kPlateRadius);
-  if (!plate || plate->trayFoods.empty() ||
-      std::abs(plate->Owner().Position().x - place.x) > 2 * kPlateRadius)
+  if (!plate || plate->trayFoods.empty() || std::abs(plate->WayTo(place).x) > 2 * kPlateRadius)
     return nullptr;
   return plate->trayFoods.back();
 }

@@ -41,7 +41,7 @@ void TrayManager::ScrollFreely() {
     draggingTarget_ = draggingBounds_.y;
     isFocusingLastFoodPiece_ = false;
   } else if (isFocusingLastFoodPiece_ && lastDropPlate_) {
-    float place = lastDropPlate_->Owner().Position().x;
+    float place = lastDropPlate_->Owner().Position().x - lastDropPlate_->halfBoard;
     if (std::abs(place - draggingTarget_) > room)
       draggingTarget_ = place >= draggingTarget_ ? place - room : place + room;
   }
