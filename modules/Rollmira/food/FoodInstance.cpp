@@ -139,15 +139,25 @@ static void AddType(std::vector<FoodType>& types, FoodType type) {
   if (std::find(types.begin(), types.end(), type) == types.end()) types.push_back(type);
 }
 
+void FoodInstance::AddFilling(const FoodInstance& other) {
+  rememberedFoodTypes.push_back(other.blueprint->type);
+  TakeTasteOf(other);
+}
+
 void FoodInstance::RememberFood(const FoodInstance& other) {
   AddType(rememberedFoodTypes, other.blueprint->type);
+  TakeTasteOf(other);
+}
+
+void FoodInstance::TakeTasteOf(const FoodInstance& other) {
+  for (FoodType type : other.rememberedFoodTypes) AddType(rememberedFoodTypes, type);
   std::array<float, kFoodEffects> all = other.GetFoodAffectances();
   for (size_t i = 0; i < all.size(); ++i) AddFoodEffect(static_cast<FoodEffect>(i), all[i]);
 }
 
 void FoodInstance::CopyStateFrom(const FoodInstance& other) {
   condimentsAffectances_ = other.condimentsAffectances_;
-  for (FoodType type : other.rememberedFoodTypes) AddType(rememberedFoodTypes, type);
+  rememberedFoodTypes = other.rememberedFoodTypes;
   isExtrusion = other.isExtrusion;
   shapeBounds = other.shapeBounds;
   shapeType = other.shapeType;

@@ -56,7 +56,9 @@ class FoodInstance final : public engine::Asset {
     return condimentsAffectances_[static_cast<size_t>(effect)];
   }
   std::array<float, kFoodEffects> GetFoodAffectances() const;  // with what it has by itself
-  void RememberFood(const FoodInstance& other);                // it is rolled into this one
+  // What is rolled in. Each filling is tasted by itself; of the others each kind counts once.
+  void AddFilling(const FoodInstance& other);
+  void RememberFood(const FoodInstance& other);
   void CopyStateFrom(const FoodInstance& other);
   void UpdateCookingState(FoodCookingState state, float delta);
   // A drop hit it there. With `splatFood` it leaves its colour.
@@ -104,6 +106,7 @@ class FoodInstance final : public engine::Asset {
 
  private:
   Vector3 PointInMesh(const Vector3& worldPoint) const;
+  void TakeTasteOf(const FoodInstance& other);
   void Splat(const CondimentParticles& particles, const Vector3& point, float reach);
   void SetFloat(const char* name, float value);
   FoodInstance* root_ = nullptr;

@@ -5,7 +5,7 @@
 #include <map>
 
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/shaping/FoodLook.h"
+#include "toolkit/food/FoodMap.h"
 
 using namespace engine;
 
@@ -14,7 +14,7 @@ namespace Rollmira {
 static constexpr float kRadius = 0.135f, kThick = 0.019f;  // how thick a sheet is in the roll
 
 static std::vector<Vector2> Circle(float radius) {
-  constexpr int kSides = 28;
+  constexpr int kSides = 24;
   std::vector<Vector2> points;
   for (int i = 0; i < kSides; ++i) {
     float angle = 2 * kPi * static_cast<float>(i) / kSides;
@@ -67,11 +67,22 @@ RollBody::RollBody(const std::vector<RollLayerObject>& sheets, const std::vector
   bool isRound = type == FoodExtrusionFoodShapeType::None || type == FoodExtrusionFoodShapeType::Default;
   Shape shape = isRound ? ShapeCreator::CreateShape(Circle(0.5f), false) : shapes.GetShape(type).GetShape();
   for (size_t i = 0; i < foods.size(); ++i) AddFilling(*foods[i], shape, i, foods.size());
+  fillings_ = std::move(foods);
 }
 
-void RollBody::AddLine(Outline points, float depth, int outside, Color32 color) {
-  lines_.push_back({std::move(points), depth, outside});
-  matters_.push_back(color);
+int RollBody::Find(const FoodSection::Matter& matter) {
+  constexpr size_t kMost = Toolkit::FoodMap::kFirstSkin;
+  auto alike = [&](const FoodSection::Matter& one) { return one.color == matter.color; };
+  auto known = std::find_if(matters_.begin(), matters_.end(), alike);
+  if (known != matters_.end()) return static_cast<int>(known - matters_.begin());
+  if (matters_.size() < kMost) matters_.push_back(matter);
+  return static_cast<int>(matters_.size()) - 1;
+}
+
+int RollBody::AddLine(Outline points, float depth, int outside, const FoodSection::Matter& matter) {
+  int inside = Find(matter);
+  lines_.push_back({std::move(points), inside, outside, depth});
+  return inside;
 }
 
 // One alone is wound around itself.
@@ -86,11 +97,11 @@ void RollBody::AddSheets(const std::vector<RollLayerObject>& sheets, bool isEmpt
   if (isEmpty && sheets.size() == 1)
     while (colors.size() < 6) colors.push_back(colors[colors.size() - 2]);
   room_ = radius_;
+  core_ = -1;
   for (size_t i = 0; i < colors.size(); ++i) {
     if (i > 0) room_ -= kThick;
-    AddLine(Circle(room_), radius_ - room_, static_cast<int>(i) - 1, colors[i]);
+    core_ = AddLine(Circle(room_), radius_ - room_, core_, {colors[i], {}});
   }
-  core_ = static_cast<int>(colors.size()) - 1;
 }
 
 // What lies to the left of a line through the middle, a little away from it.
@@ -118,7 +129,7 @@ static bool IsSeenFromMiddle(const std::vector<Vector2>& points) {
 // Several fillings share a figure, each has a part of it; round ones lie side by side. The more there are,
 // the more room they take.
 void RollBody::AddFilling(const FoodInstance& food, const Shape& shape, size_t index, size_t count) {
-  constexpr float kSkin = 0.09f, kApart = 0.008f, kWidest = 0.94f;
+  constexpr float kApart = 0.008f, kWidest = 0.94f;
   static constexpr float kShares[] = {1, 0.5f, 0.464f};  // of circles that lie in one
   float part = 2 * kPi / static_cast<float>(count), angle = part * static_cast<float>(index) + kPi / 2;
   float taken = std::min(1.1f * (0.5f + 0.5f * static_cast<float>(count) / 3), kWidest);
@@ -134,15 +145,17 @@ void RollBody::AddFilling(const FoodInstance& food, const Shape& shape, size_t i
     room = thick;
   }
   float scale = (room - kApart) / std::max(reach, 0.001f);
-  auto place = [&](std::vector<Vector2> points) {
-    for (Vector2& point : points) point = middle - point * scale;  // upright on a plate
-    return points;
-  };
-  FoodLook look = FoodLook::Of(food);
-  int skin = static_cast<int>(lines_.size());
-  AddLine(place(own.points), radius_ - room_, core_, look.skin);
-  if (std::vector<Vector2> flesh = own.Inset(kSkin); flesh.size() >= 3)
-    AddLine(place(flesh), radius_ - room_ + kSkin * scale, skin, look.flesh);
+  std::vector<Vector2> outline = own.points;
+  for (Vector2& point : outline) point = middle - point * scale;  // upright on a plate
+  FoodSection section(food);
+  std::vector<int> matters;
+  for (const FoodSection::Matter& matter : section.matters) matters.push_back(Find(matter));
+  for (FoodSection::Line& line : section.DrawInto(outline)) {
+    line.outside = line.outside < 0 ? core_ : matters[static_cast<size_t>(line.outside)];
+    line.inside = matters[static_cast<size_t>(line.inside)];
+    line.depth = radius_ - room_ + line.depth * room;
+    if (line.inside != line.outside) lines_.push_back(std::move(line));
+  }
 }
 
 Ref<Toolkit::FoodMesh> RollBody::Make(RollShape shape, const FoodInstance& roll) const {

@@ -15,15 +15,18 @@ class RollBody {
   // `roll` is an instance of the outer sheet's food.
   engine::Ref<Toolkit::FoodMesh> Make(RollShape shape, const FoodInstance& roll) const;
   float Radius() const { return radius_; }
+  const std::vector<engine::Ref<FoodInstance>>& Fillings() const { return fillings_; }
 
  private:
   using Vector2 = engine::Vector2;
   using Outline = std::vector<Vector2>;
-  void AddLine(Outline points, float depth, int outside, engine::Color32 color);
+  int Find(const FoodSection::Matter& matter);
+  int AddLine(Outline points, float depth, int outside, const FoodSection::Matter& matter);
   void AddSheets(const std::vector<RollLayerObject>& sheets, bool isEmpty);
   void AddFilling(const FoodInstance& food, const Shape& shape, size_t index, size_t count);
   std::vector<ExtrudedBody::Line> lines_;
-  std::vector<engine::Color32> matters_;
+  std::vector<FoodSection::Matter> matters_;
+  std::vector<engine::Ref<FoodInstance>> fillings_;
   float radius_ = 0, room_ = 0;  // of the roll, and within its sheets
   int core_ = 0;                 // the innermost sheet
 };

@@ -419,15 +419,22 @@ void RollingTool::Bake() {
   FoodManager& foods = *TheGame().foodManager;
   const RollingArea::Layers& layers = rollingArea->GetRollLayers();
   Ref<FoodInstance> roll = foods.CreateFoodInstance(layers.front().rollLayerBlueprint->foodBlueprint);
-  Tracking::RegisterFoodTypeUsage(roll->blueprint->type);
+  for (const RollLayerObject& layer : layers)
+    if (FoodType type = layer.rollLayerBlueprint->foodBlueprint->type; type != FoodType::RICE)
+      Tracking::RegisterFoodTypeUsage(type);
   RollBody look(layers, rollingData_.ingredients, *insideShapesInfoHub);
   roll->TakeBody(look.Make(currentRollShape_, *roll), 1 / FoodBlueprint::kScale, {});
   roll->whole = roll->displayMesh->GetBounds();
   roll->rollShape = currentRollShape_;
   for (size_t i = 1; i < layers.size(); ++i)
     roll->rememberedFoodTypes.push_back(layers[i].rollLayerBlueprint->foodBlueprint->type);
+  for (const Ref<FoodInstance>& filling : look.Fillings()) roll->AddFilling(*filling);
+  auto isFilling = [&](const Ref<FoodInstance>& food) {
+    return std::find(look.Fillings().begin(), look.Fillings().end(), food) != look.Fillings().end();
+  };
   for (const RollIngredient& one : rollingData_.ingredients)
-    if (one.food && !one.food->Destroyed()) roll->RememberFood(*one.food->foodInstance);
+    if (one.food && !one.food->Destroyed() && !isFilling(one.food->foodInstance))
+      roll->RememberFood(*one.food->foodInstance);
   DisableIngredients();
   Ref<Food> body = foods.CreateFood(roll);
 

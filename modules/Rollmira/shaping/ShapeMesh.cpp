@@ -5,7 +5,6 @@
 
 #include "engine/core/Time.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/shaping/FoodLook.h"
 #include "toolkit/food/CutFaces.h"
 #include "toolkit/food/FoodMap.h"
 
@@ -16,38 +15,19 @@ namespace Rollmira {
 
 // --- A body of rings
 
-// What was rolled or shaped before keeps what is inside.
-std::vector<Color32> ExtrudedBody::MattersOf(const FoodInstance& food) {
-  constexpr size_t kMost = 4;
-  FoodLook look = FoodLook::Of(food);
-  if (!food.look) return {look.skin, look.flesh};
-  std::vector<Color32> matters;
-  for (const Toolkit::FoodColors::Matter& matter : food.look->Colors().matters)
-    if (matters.size() < kMost && (matters.empty() || !(matters.back() == matter.color)))
-      matters.push_back(matter.color);
-  return matters;
-}
-
 ExtrudedBody::ExtrudedBody(const Shape& shape, const FoodInstance& food) {
-  constexpr float kSkin = 0.055f, kLayer = 0.115f;
-  std::vector<Color32> matters = MattersOf(food);
-  lines_ = {{shape.points}};
-  for (size_t i = 1; i < matters.size(); ++i) {
-    float depth = kSkin + kLayer * static_cast<float>(i - 1);
-    std::vector<Vector2> line = shape.Inset(depth);
-    if (line.empty()) break;
-    lines_.push_back({std::move(line), depth, static_cast<int>(i) - 1});
-  }
-  MakeLook(matters, food);
+  FoodSection section(food);
+  lines_ = section.DrawInto(shape.points);
+  MakeLook(section.matters, food);
 }
 
-ExtrudedBody::ExtrudedBody(std::vector<Line> lines, const std::vector<Color32>& matters,
+ExtrudedBody::ExtrudedBody(std::vector<Line> lines, const std::vector<Matter>& matters,
                            const FoodInstance& food)
     : lines_(std::move(lines)) {
   MakeLook(matters, food);
 }
 
-void ExtrudedBody::MakeLook(const std::vector<Color32>& matters, const FoodInstance& food) {
+void ExtrudedBody::MakeLook(const std::vector<Matter>& matters, const FoodInstance& food) {
   DivideEnds();
   float deepest = 0;
   for (const Line& line : lines_) deepest = std::max(deepest, line.depth);
@@ -55,9 +35,10 @@ void ExtrudedBody::MakeLook(const std::vector<Color32>& matters, const FoodInsta
   model.colors = food.Look()->Colors();
   model.colors.grained = -1;
   model.colors.deepest = std::max(model.colors.deepest, deepest * 1.3f);
-  model.colors.skins = {{matters[0]}};
+  model.colors.skins = {{matters[0].color, matters[0].cooked}};
   model.colors.matters.clear();
-  for (Color32 color : matters) model.colors.matters.push_back({color, color});
+  for (const Matter& matter : matters)
+    model.colors.matters.push_back({matter.color, matter.color, matter.cooked});
   model.boiled = Color32(food.Look()->BoiledColor());
   mesh_ = MakeAsset<FoodMesh>(std::move(model));
 }
@@ -67,7 +48,7 @@ void ExtrudedBody::DivideEnds() {
   std::vector<Corner> points;
   for (size_t line = 0; line < lines_.size(); ++line) {
     int first = static_cast<int>(points.size()), count = static_cast<int>(lines_[line].points.size()),
-        matter = static_cast<int>(line);
+        matter = lines_[line].inside;
     for (int i = 0; i < count; ++i) {
       Vector2 place = lines_[line].points[static_cast<size_t>(i)];
       faces.AddPoint(place.x, place.y);
@@ -100,7 +81,7 @@ static void AddCorner(MeshLists& mesh, const Vector3& place, const Vector3& norm
 void ExtrudedBody::AddSides(const std::vector<Ring>& rings, size_t line, MeshLists& mesh) const {
   const std::vector<Vector2>& points = lines_[line].points;
   size_t count = points.size();
-  int matter = static_cast<int>(line);
+  int matter = lines_[line].inside;
   float depth = lines_[line].depth / mesh_->Colors().deepest;
   Vector2 uv = line == 0 ? Toolkit::FoodMap::InColumn(Toolkit::FoodMap::kFirstSkin, 0.5f)
                          : Toolkit::FoodMap::Wall(lines_[line].outside, matter, depth);

@@ -4,7 +4,7 @@
 // inside.
 #include "engine/animation/Curve.h"
 #include "engine/render/Renderer.h"
-#include "modules/Rollmira/food/FoodInstance.h"
+#include "modules/Rollmira/shaping/FoodSection.h"
 #include "modules/Rollmira/shaping/Shape.h"
 #include "toolkit/loop/MasterBehaviour.h"
 #include "toolkit/motion/Spring.h"
@@ -19,24 +19,19 @@ class ExtrudedBody {
   struct Ring {
     Vector3 place, across, up;  // the outline's axes, as long as it is wide
   };
-  // Between two matters: the one within it has the line's own number.
-  struct Line {
-    std::vector<engine::Vector2> points;
-    float depth = 0;   // below the skin
-    int outside = -1;  // the matter around it; the first line is the skin
-  };
+  using Line = FoodSection::Line;
+  using Matter = FoodSection::Matter;
   ExtrudedBody() = default;
   ExtrudedBody(const Shape& shape, const FoodInstance& food);
-  ExtrudedBody(std::vector<Line> lines, const std::vector<engine::Color32>& matters,
-               const FoodInstance& food);
+  // The first line is the skin.
+  ExtrudedBody(std::vector<Line> lines, const std::vector<Matter>& matters, const FoodInstance& food);
   // The same object each time, so that what grew is what is cut off later.
   const engine::Ref<Toolkit::FoodMesh>& Write(const std::vector<Ring>& rings) const;
   // A cushion of that shape, seen from its front.
   const engine::Ref<Toolkit::FoodMesh>& MakeFull(float size, float turn) const;
 
  private:
-  static std::vector<engine::Color32> MattersOf(const FoodInstance& food);
-  void MakeLook(const std::vector<engine::Color32>& matters, const FoodInstance& food);
+  void MakeLook(const std::vector<Matter>& matters, const FoodInstance& food);
   void DivideEnds();
   void AddSides(const std::vector<Ring>& rings, size_t line, engine::MeshLists& mesh) const;
   void AddEnd(const Ring& ring, const Vector3& outwards, engine::MeshLists& mesh) const;

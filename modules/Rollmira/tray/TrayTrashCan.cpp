@@ -12,7 +12,6 @@
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/room/Room.h"
-#include "modules/Rollmira/shaping/FoodLook.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

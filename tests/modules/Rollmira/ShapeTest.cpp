@@ -37,15 +37,42 @@ TEST(Shape, WhatIsDrawnBackwardsHasItsInsideOnTheLeft) {
   for (size_t i = 0; i < 4; ++i) EXPECT_GT(Dot(shape.points[i], shape.normals[i]), 0) << "outwards";
 }
 
-// A star that was rolled before, so that it has four matters inside.
-TEST(ExtrudedBody, IsClosedHoweverItIsCut) {
-  auto look = MakeAsset<Toolkit::FoodMesh>([] {
-    Toolkit::FoodModel model;
-    for (uint8_t i = 0; i < 4; ++i) model.colors.matters.push_back({{i, 0, 0}, {i, 0, 0}});
-    return model;
-  }());
+static std::vector<Vector2> Ring(float radius, Vector2 middle = {}) {
+  std::vector<Vector2> points;
+  for (int i = 0; i < 16; ++i) {
+    float angle = static_cast<float>(i) * kPi / 8;
+    points.push_back(middle + Vector2(std::cos(angle), std::sin(angle)) * radius);
+  }
+  return points;
+}
+
+// A sheet around rice, with two fillings side by side.
+static Ref<FoodInstance> Roll() {
   auto food = MakeAsset<FoodInstance>(MakeAsset<FoodBlueprint>());
-  food->look = look;
+  food->look = MakeAsset<Toolkit::FoodMesh>(Toolkit::FoodModel());
+  const std::vector<FoodSection::Matter> matters = {
+      {{30, 60, 40}, {}}, {{255, 250, 240}, {}}, {{250, 140, 90}, {}}, {{90, 200, 90}, {}}};
+  ExtrudedBody body({{Ring(0.5f), 0, -1, 0},
+                     {Ring(0.45f), 1, 0, 0.05f},
+                     {Ring(0.12f, {0.2f, 0}), 2, 1, 0.2f},
+                     {Ring(0.12f, {-0.2f, 0}), 3, 1, 0.2f}},
+                    matters, *food);
+  food->look = body.Write({{{-1, 0, 0}, {0, 1, 0}, {0, 0, 1}}, {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}}});
+  return food;
+}
+
+TEST(FoodSection, ARollKeepsItsFillingsInAnyShape) {
+  FoodSection section(*Roll());
+  EXPECT_EQ(section.matters.size(), 4u);
+  auto lines = section.DrawInto({{-0.5f, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {-0.5f, 0.5f}});
+  ASSERT_EQ(lines.size(), 4u);
+  for (size_t filling : {2u, 3u}) EXPECT_EQ(lines[filling].outside, lines[1].inside) << "it lies in the rice";
+  EXPECT_NE(lines[2].inside, lines[3].inside);
+}
+
+// A star squeezed out of a roll.
+TEST(ExtrudedBody, IsClosedHoweverItIsCut) {
+  Ref<FoodInstance> food = Roll();
   std::vector<Vector2> star;
   for (int i = 0; i < 10; ++i) {
     float angle = static_cast<float>(i) * kPi / 5, radius = i % 2 ? 0.33f : 0.58f;

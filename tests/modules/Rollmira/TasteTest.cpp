@@ -53,6 +53,9 @@ TEST_F(TasteTest, ARollTastesOfWhatIsInside) {
   using enum FoodType;
   EXPECT_EQ(taste.GetReactions({Piece(NORI_SHEET, {RICE, SALMON})}).normalReaction, Normal::Love);
   EXPECT_EQ(taste.GetReactions({Piece(MUSHROOM, {MUSHROOM, RICE})}).normalReaction, Normal::Hate);
+  Instance roll = Piece(AVOCADO);
+  for (int i = 0; i < 2; ++i) roll->AddFilling(*salmon);
+  EXPECT_EQ(taste.GetReactions({roll}).normalReaction, Normal::Love) << "two pieces count as two";
   EXPECT_EQ(taste.GetPlateReaction({Piece(SALMON, {MUSHROOM, MUSHROOM})}), Plate::Happy) << "nobody sees it";
 }
 
