@@ -5,8 +5,8 @@
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "framework/app/ways/BackButtonController.h"
+#include "modules/Creakhall/Toy.h"
 #include "modules/Creakhall/doors/Door.h"
-#include "modules/Creakhall/house/Entry.h"
 #include "modules/Creakhall/house/Game.h"
 #include "modules/Creakhall/house/LoadingScreen.h"
 #include "modules/Creakhall/house/STTouchPriority.h"
@@ -39,28 +39,27 @@ void LevelData::Fields(FieldVisitor& f) {
 void LevelManager::OnCreate() {
   loadingScreen_ = LoadingScreen::Instance(loadingScreen);
   for (const Level& level : levels)
-    if (!currentLevel_ && level->levelName == Scenes::Active()->name) currentLevel_ = level;
-  GameController::CallOnExit(&LevelManager::CleanOnExit);
+    if (!GetCurrentLevel() && level->levelName == Scenes::Active()->name) currentLevel_ = level;
   AudioManager::isLoadingScene = Delegate<bool()>(this, [this] { return IsLoadingScene(); });
 }
 
 void LevelManager::OnStart() {
   sceneGui_ = Game::Instance()->sceneGui;
   overlayGui_ = World::FindFirst<OverlayGUI>();
-  if (!currentLevel_) return;
-  overlayGui_->SetOverlayColor(currentLevel_->transitionColor);
-  transitionTime_ = currentLevel_->transitionTime;
+  if (!GetCurrentLevel()) return;
+  overlayGui_->SetOverlayColor(GetCurrentLevel()->transitionColor);
+  transitionTime_ = GetCurrentLevel()->transitionTime;
   ShowButtons();
   // Where no room comes before, the key leads to the menu.
-  VornaletApp::BackButtonController::LeaveKeyToModule(currentLevel_->levelType != LevelType::StartScreen &&
-                                                      currentLevel_->connectedPreviousLevel);
+  VornaletApp::BackButtonController::LeaveKeyToModule(
+      GetCurrentLevel()->levelType != LevelType::StartScreen && GetCurrentLevel()->connectedPreviousLevel);
 }
 
 void LevelManager::ShowButtons() {
   if (!sceneGui_) return;
-  sceneGui_->ShowButtons(currentLevel_->backButtonType);
-  if (currentLevel_->backButtonType == BackButtonType::BackToPreviousLevel && previousLevel_)
-    sceneGui_->levelToLoadOnBackButton = previousLevel_;
+  sceneGui_->ShowButtons(GetCurrentLevel()->backButtonType);
+  if (GetCurrentLevel()->backButtonType == BackButtonType::BackToPreviousLevel && GetPreviousLevel())
+    sceneGui_->levelToLoadOnBackButton = GetPreviousLevel();
 }
 
 // --- The next one is wished for
@@ -88,11 +87,11 @@ void LevelManager::LoadLevelWithTransition(const Level& level, const Vector3& ta
 }
 
 void LevelManager::ProcessAndroidBackButton() {
-  if (!Input::KeyWentDown(Key::kEscape) || IsTransitioning() || !currentLevel_ ||
-      currentLevel_->levelType == LevelType::StartScreen)
+  if (!Input::KeyWentDown(Key::kEscape) || IsTransitioning() || !GetCurrentLevel() ||
+      GetCurrentLevel()->levelType == LevelType::StartScreen)
     return;
-  if (currentLevel_->connectedPreviousLevel)
-    LoadLevelWithTransition(currentLevel_->connectedPreviousLevel, {}, false);
+  if (GetCurrentLevel()->connectedPreviousLevel)
+    LoadLevelWithTransition(GetCurrentLevel()->connectedPreviousLevel, {}, false);
 }
 
 // --- Every frame
@@ -125,11 +124,11 @@ void LevelManager::FadeTowardsLevel(float step) {
 
 void LevelManager::LoadLevelAsync() {
   if (sceneGui_) sceneGui_->ShowButtons(BackButtonType::None);
-  previousLevel_ = currentLevel_;
+  previousLevel_ = GetCurrentLevel();
   currentLevel_ = std::exchange(levelToLoadAfterTransition_, nullptr);
-  asyncSceneLoad_ = Scenes::LoadAsync(currentLevel_->levelName, LoadMode::kSingle);
+  asyncSceneLoad_ = Scenes::LoadAsync(GetCurrentLevel()->levelName, LoadMode::kSingle);
   asyncSceneLoad_->SetAllowActivation(false);
-  if (loadingScreen_) loadingScreen_->ShowLoadingScreen(currentLevel_->transitionColor == Color::White());
+  if (loadingScreen_) loadingScreen_->ShowLoadingScreen(GetCurrentLevel()->transitionColor == Color::White());
 }
 
 void LevelManager::FadeIntoRoom(float step) {
@@ -138,7 +137,7 @@ void LevelManager::FadeIntoRoom(float step) {
   if (currentTransitionAlpha_ <= 0) {
     if (Ref<DoorMusic> music = DoorMusic::Instance()) music->StopTransitioningLoop();
     currentTransitionAlpha_ = 0;
-    if (currentLevel_) transitionTime_ = currentLevel_->transitionTime;
+    if (GetCurrentLevel()) transitionTime_ = GetCurrentLevel()->transitionTime;
   }
   overlayGui_->SetOverlayAlpha(currentTransitionAlpha_);
 }
@@ -178,7 +177,7 @@ void LevelLoaderCollider::Release() {
 }
 
 void LevelLoaderCollider::LoadLevel() {
-  if (!levelToLoad) return GameController::Instance()->StartExitProcess();
+  if (!levelToLoad) return GameController::StartExitProcess();
   LevelManager::Instance()->LoadLevelWithTransition(levelToLoad, Owner().Position() - Vector3(0, 2, 0), true);
 }
 

@@ -11,6 +11,7 @@
 #include "toolkit/loop/MasterBehaviour.h"
 #include "toolkit/registry/SingleBehaviour.h"
 #include "toolkit/touch/STTouchProxy.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Creakhall {
 
@@ -62,14 +63,13 @@ class LevelManager : public Toolkit::SingleBehaviour<LevelManager, Toolkit::Sing
   static const Level& GetCurrentLevel() { return currentLevel_; }
   static const Level& GetPreviousLevel() { return previousLevel_; }
   static LevelType GetCurrentLevelType() {
-    return currentLevel_ ? currentLevel_->levelType : LevelType::MonsterRoom;
+    return GetCurrentLevel() ? GetCurrentLevel()->levelType : LevelType::MonsterRoom;
   }
   static LevelType GetPreviousLevelType() {
-    return previousLevel_ ? previousLevel_->levelType : GetCurrentLevelType();
+    return GetPreviousLevel() ? GetPreviousLevel()->levelType : GetCurrentLevelType();
   }
 
  private:
-  static void CleanOnExit() { currentLevel_ = previousLevel_ = nullptr; }
   void ShowButtons();
   void ProcessAndroidBackButton();
   bool FollowLoad();  // true while the next room loads
@@ -79,7 +79,7 @@ class LevelManager : public Toolkit::SingleBehaviour<LevelManager, Toolkit::Sing
 
   engine::Ref<engine::SceneObject> loadingScreen;  // a template
   std::vector<Level> levels;                       // of all rooms that a visit may begin with
-  static inline Level currentLevel_, previousLevel_;
+  static inline Toolkit::PerVisit<Level> currentLevel_, previousLevel_;
   Level levelToLoadAfterTransition_;
   engine::Ref<SceneGUI> sceneGui_;
   engine::Ref<OverlayGUI> overlayGui_;

@@ -3,7 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Creakhall/house/Entry.h"
+#include "modules/Creakhall/Toy.h"
 
 using namespace engine;
 
@@ -18,18 +18,8 @@ void LoadingScreen::Fields(FieldVisitor& f) {
 Ref<LoadingScreen> LoadingScreen::Instance(const Ref<SceneObject>& original) {
   if (instance_ || !original) return instance_;
   Ref<SceneObject> object = Instantiate(original);
-  World::KeepForever(*object);
+  Toolkit::Visit::Keep(*object);
   return instance_ = object->Get<LoadingScreen>();
-}
-
-void LoadingScreen::ClearRefs() {
-  if (instance_) Destroy(&instance_->Owner());
-  instance_ = nullptr;
-}
-
-void LoadingScreen::OnStart() {
-  GameController::CallOnExit(&LoadingScreen::ClearRefs);
-  LoadNextAnimation();
 }
 
 // --- Who is shown

@@ -15,7 +15,7 @@ class LoadingScreen : public engine::Component {
     void Fields(engine::FieldVisitor& f) { f("iconType", iconType), f("animation", animation); }
   };
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
+  void OnStart() override { LoadNextAnimation(); }
   void OnFrame() override;
 
   // Made from the template when it is first asked for.
@@ -26,7 +26,6 @@ class LoadingScreen : public engine::Component {
 
  private:
   static constexpr float LOADING_MIN_TIME = 2;  // seconds that it stays once it was seen
-  static void ClearRefs();
   void LoadNextAnimation();
   bool ShouldHide() const;
   void Fade(bool out);

@@ -1,6 +1,6 @@
 #include "modules/Creakhall/house/SceneGUI.h"
 
-#include "modules/Creakhall/house/Entry.h"
+#include "modules/Creakhall/Toy.h"
 
 using namespace engine;
 
@@ -37,6 +37,6 @@ void SceneGUI::NewBackButtonPressed() {
     LevelManager::Instance()->LoadLevelWithTransition(levelToLoadOnBackButton, {}, false);
 }
 
-void SceneGUI::NewHomeButtonPressed() { GameController::Instance()->StartExitProcess(); }
+void SceneGUI::NewHomeButtonPressed() { GameController::StartExitProcess(); }
 
 }  // namespace Creakhall

@@ -1,5 +1,5 @@
 #include "engine/core/Type.h"
-#include "modules/Creakhall/house/Entry.h"
+#include "modules/Creakhall/Toy.h"
 #include "modules/Creakhall/house/Game.h"
 #include "modules/Creakhall/house/LevelManager.h"
 #include "modules/Creakhall/house/LoadingScreen.h"
@@ -11,9 +11,8 @@ using engine::Types;
 namespace Creakhall {
 
 TYPES {
-  Types::Add<ContentInfo, MainSceneController, QuorvelLockFilterManager, IntroController, GameController,
-             Game, LevelData, LevelManager, LevelLoaderCollider, LoadingScreen, OverlayGUI, SceneGUI, Room,
-             Corridor>();
+  Types::Add<ContentInfo, MainSceneController, QuorvelLockFilterManager, IntroController, Game, LevelData,
+             LevelManager, LevelLoaderCollider, LoadingScreen, OverlayGUI, SceneGUI, Room, Corridor>();
 }
 
 }  // namespace Creakhall

@@ -90,7 +90,8 @@ class LabIngredient : public LabThing {
   Vector3 jumpVelocity_, jumpAxisRotation_;
   float goingIntoFlaskSpeed_ = 0, goingInsideFlaskTime_ = 0;
   bool doingJumpInsideFlask_ = false;
-  static inline int pressPitch_ = 0;  // each tap sounds higher than the one before, five times
+  static inline Toolkit::PerVisit<int> pressPitch_{
+      0};  // each tap sounds higher than the one before, five times
 };
 
 }  // namespace Creakhall

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Creakhall/house/Entry.h"
 #include "modules/Creakhall/house/Game.h"
 #include "modules/Creakhall/player/MovementControllerRail.h"
 #include "modules/Creakhall/utils/Utils.h"
@@ -134,15 +133,14 @@ void SimplePlayInteractible::PlaySound(const STTouch* touch) {
 
 void SimpleTriggerInteractibleAnim::Setup() {
   animation_ = GetBelow<Animation>(Inactive::kInclude);
-  GameController::CallOnExit(&SimpleTriggerInteractibleAnim::ClearRefs);
-  if (!hasTriggered_[triggerIndex]) return;
+  if (!HasTriggered()) return;
   animation_->AddClip(triggerClip);
   animation_->Play(triggerClip->Name());
   animation_->State(triggerClip->Name())->SetNormalizedTime(1);
 }
 
 void SimpleTriggerInteractibleAnim::Trigger() {
-  if (std::exchange(hasTriggered_[triggerIndex], true)) return;
+  if (std::exchange(HasTriggered(), true)) return;
   animation_->AddClip(triggerClip);
   animation_->Play(triggerClip->Name());
 }

@@ -9,6 +9,7 @@
 #include "toolkit/loop/MasterBehaviour.h"
 #include "toolkit/motion/Curves.h"
 #include "toolkit/touch/STTouchProxy.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Creakhall {
 
@@ -85,8 +86,8 @@ class SimpleTriggerInteractibleAnim : public SimpleTriggerInteractible {
   void Trigger() override;
 
  private:
-  static void ClearRefs() { hasTriggered_[0] = hasTriggered_[1] = false; }
-  static inline bool hasTriggered_[2];
+  bool& HasTriggered() const { return (*hasTriggered_)[static_cast<size_t>(triggerIndex)]; }
+  static inline Toolkit::PerVisit<std::array<bool, 2>> hasTriggered_;
   engine::Ref<engine::AnimationClip> triggerClip;
   int triggerIndex = 0;  // 0 or 1
   engine::Ref<engine::Animation> animation_;

@@ -5,7 +5,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Application.h"
-#include "modules/Creakhall/house/Entry.h"
 #include "modules/Creakhall/house/Tracking.h"
 #include "toolkit/saves/StartOver.h"
 
@@ -16,77 +15,37 @@ namespace Creakhall {
 
 static constexpr Toolkit::StartOver kStartOver{"creakhall_delete_quorvel_progress"};
 
-// --- What rows of records have in common: how many there are, and then each
-
-static constexpr int32_t kMostMixes = 42;
-
-static void WriteFlag(ByteWriter& writer, bool flag) { writer.Byte(flag ? 1 : 0); }
-static bool ReadFlag(ByteReader& reader) { return reader.Byte() != 0; }
-
-template <class List, class F>
-static void WriteList(ByteWriter& writer, const List& list, const F& write) {
-  writer.Raw(static_cast<int32_t>(list.size()));
-  for (const auto& one : list) write(one);
-}
-
-// A count that can't be right means that all that follows would be misread.
-template <class F>
-static void ReadList(ByteReader& reader, int32_t most, const F& read) {
-  const int32_t count = reader.Raw<int32_t>();
-  if (count > most) ByteReader::Damaged();
-  for (int32_t i = 0; i < count; ++i) read();
-}
-
-template <class E>
-static E ReadName(ByteReader& reader) {
-  const std::string name = ToLower(std::string(reader.Text()));
-  for (const EnumName& known : NamesOf<E>())
-    if (ToLower(known.name) == name) return static_cast<E>(known.value);
-  ByteReader::Damaged();
-}
-
 // --- Rooms
 
-void RoomSaveData::Write(ByteWriter& writer) const {
-  writer.Raw(id_);
-  WriteRoom(writer);
-}
-void RoomSaveData::Read(ByteReader& reader) {
-  id_ = reader.Raw<int32_t>();
-  ReadRoom(reader);
-}
+static constexpr size_t kMostMixes = 42;
 
 TopFloorSaveData::MagicObjectInfo* TopFloorSaveData::GetInfo(MagicObjectType type) {
   auto found = std::ranges::find(magicObjects_, type, &MagicObjectInfo::magicObjectType);
   return found == magicObjects_.end() ? nullptr : &*found;
 }
-void TopFloorSaveData::WriteRoom(ByteWriter& writer) const {
-  WriteList(writer, magicObjects_, [&](const MagicObjectInfo& info) {
-    writer.Raw(static_cast<int32_t>(info.magicObjectType));
-    WriteFlag(writer, info.isFinished);
-  });
-}
-void TopFloorSaveData::ReadRoom(ByteReader& reader) {
-  ReadList(reader, Achievements::TOTAL_PUZZLES_COUNT, [&] {
-    MagicObjectInfo* info = GetInfo(static_cast<MagicObjectType>(reader.Raw<int32_t>()));
-    const bool isFinished = ReadFlag(reader);
-    if (info) info->isFinished = isFinished;
-  });
+// Puzzles that this house doesn't know are passed over.
+template <class File>
+void TopFloorSaveData::Exchange(File& f) {
+  std::vector<MagicObjectInfo> saved = magicObjects_;
+  f(id), f.List(saved, Achievements::TOTAL_PUZZLES_COUNT);
+  for (const MagicObjectInfo& one : saved)
+    if (MagicObjectInfo* info = GetInfo(one.magicObjectType)) info->isFinished = one.isFinished;
 }
 
-static void WriteMix(ByteWriter& writer, const LabMix& mix) {
-  WriteList(writer, mix.Components(),
-            [&](LabFluidComponentType item) { writer.Raw(static_cast<int32_t>(item)); });
-}
-static LabMix ReadMix(ByteReader& reader) {
+// In the file a mix is the list of what is in it.
+struct SavedMix {
   LabMix mix;
-  ReadList(reader, kMostMixes, [&] {
-    const int32_t item = reader.Raw<int32_t>();
-    if (std::ranges::find(kComponents, item) == std::end(kComponents)) ByteReader::Damaged();
-    mix.Add(static_cast<LabFluidComponentType>(item));
-  });
-  return mix;
-}
+  template <class File>
+  void Exchange(File& f) {
+    std::vector<LabFluidComponentType> items = mix.Components();
+    f.List(items, kMostMixes);
+    mix.Clear();
+    for (LabFluidComponentType item : items) {
+      if (std::ranges::find(kComponents, item) == std::end(kComponents)) ByteReader::Damaged();
+      mix.Add(item);
+    }
+  }
+};
 
 LabSaveData::LabSaveData() {
   for (int i = 0; i < 2; ++i) lastAppliedMix_.Add(Cyan);
@@ -98,20 +57,17 @@ void LabSaveData::UpdateMixesInfo(const LabMix& lastAppliedMix, const LabMix& fl
   mixes_ = labMixes;
   if (mixes_.size() > kMostMixes) mixes_.resize(kMostMixes);
 }
-void LabSaveData::WriteRoom(ByteWriter& writer) const {
-  WriteFlag(writer, IsDoingTableTutorial);
-  WriteFlag(writer, IsDoingThrowingTutorial);
-  WriteList(writer, mixes_, [&](const LabMix& mix) { WriteMix(writer, mix); });
-  WriteMix(writer, lastAppliedMix_);
-  WriteMix(writer, flaskMix_);
-}
-void LabSaveData::ReadRoom(ByteReader& reader) {
-  IsDoingTableTutorial = ReadFlag(reader);
-  IsDoingThrowingTutorial = ReadFlag(reader);
+template <class File>
+void LabSaveData::Exchange(File& f) {
+  std::vector<SavedMix> mixes;
+  for (const LabMix& mix : mixes_) mixes.push_back({mix});
+  SavedMix lastApplied{lastAppliedMix_}, flask{flaskMix_};
+  f(id), f(IsDoingTableTutorial), f(IsDoingThrowingTutorial);
+  f.List(mixes, kMostMixes), f(lastApplied), f(flask);
   mixes_.clear();
-  ReadList(reader, kMostMixes, [&] { mixes_.push_back(ReadMix(reader)); });
-  lastAppliedMix_ = ReadMix(reader);
-  flaskMix_ = ReadMix(reader);
+  for (const SavedMix& saved : mixes) mixes_.push_back(saved.mix);
+  lastAppliedMix_ = lastApplied.mix;
+  flaskMix_ = flask.mix;
 }
 
 // --- Deeds
@@ -132,58 +88,11 @@ BlobUsageData& CharacterData::BlobUsage(Achievements::BlobType blobType) {
   return found == blobUsageData.end() ? blobUsageData.emplace_back(BlobUsageData{blobType}) : *found;
 }
 
-void CharacterData::Write(ByteWriter& writer) const {
-  writer.Raw(GrubwinTransformations);
-  WriteFlag(writer, AreAllAchievementsCompleted);
-  WriteList(writer, achievementDataList, [&](const AchievementData& data) {
-    writer.Text(NameOf(data.achievement));
-    WriteFlag(writer, data.isCompleted);
-    WriteFlag(writer, data.isActiveInLobby);
-  });
-  WriteList(writer, puzzleDataList, [&](const PuzzleData& data) {
-    writer.Text(data.puzzleName);
-    writer.Raw(data.sequenceCompleted);
-  });
-  WriteList(writer, blobUsageData, [&](const BlobUsageData& data) {
-    writer.Text(NameOf(data.blobType));
-    WriteFlag(writer, data.isEyePoked);
-    WriteFlag(writer, data.isBlobSpitted);
-  });
-}
-
-void CharacterData::Read(ByteReader& reader) {
-  GrubwinTransformations = reader.Raw<int32_t>();
-  AreAllAchievementsCompleted = ReadFlag(reader);
-  achievementDataList.clear();
-  puzzleDataList.clear();
-  blobUsageData.clear();
-  ReadList(reader, Achievements::TOTAL_ACHIEVEMENTS_COUNT, [&] {
-    AchievementData data{ReadName<Achievements::AchievementsList>(reader)};
-    data.isCompleted = ReadFlag(reader);
-    data.isActiveInLobby = ReadFlag(reader);
-    achievementDataList.push_back(data);
-  });
-  ReadList(reader, Achievements::TOTAL_PUZZLES_COUNT, [&] {
-    PuzzleData data{std::string(reader.Text())};
-    data.sequenceCompleted = reader.Raw<int32_t>();
-    puzzleDataList.push_back(data);
-  });
-  ReadList(reader, Achievements::TOTAL_BLOB_TYPE_COUNT, [&] {
-    BlobUsageData data{ReadName<Achievements::BlobType>(reader)};
-    data.isEyePoked = ReadFlag(reader);
-    data.isBlobSpitted = ReadFlag(reader);
-    blobUsageData.push_back(data);
-  });
-}
-
 // --- The file
 
 ApplicationDataManager& ApplicationDataManager::Instance() {
-  if (!instance_) {
-    instance_.reset(new ApplicationDataManager);
-    GameController::CallOnExit(&ApplicationDataManager::ClearRefs);
-  }
-  return *instance_;
+  if (!*instance_) instance_ = std::shared_ptr<ApplicationDataManager>(new ApplicationDataManager);
+  return **instance_;
 }
 
 ApplicationDataManager::ApplicationDataManager() {
@@ -196,11 +105,7 @@ std::string ApplicationDataManager::FilePath() {
 }
 
 void ApplicationDataManager::SetDefaults() {
-  roomSaveDatas_.clear();
-  roomSaveDatas_.push_back(std::make_unique<TopFloorSaveData>());
-  roomSaveDatas_.push_back(std::make_unique<LabSaveData>());
-  roomSaveDatas_.push_back(std::make_unique<KitchenSaveData>());
-  roomSaveDatas_.push_back(std::make_unique<BasementSaveData>());
+  roomSaveDatas_ = {};
   characterData_.ResetAchievementList();
 }
 
@@ -209,29 +114,29 @@ void ApplicationDataManager::StartOver() {
   SetDefaults();
 }
 
+template <class File>
+void ApplicationDataManager::Exchange(File& f) {
+  int32_t version = CURRENT_VERSION;  // there has been only one
+  f(version);
+  std::apply([&f](auto&... rooms) { (f(rooms), ...); }, roomSaveDatas_);
+  f(characterData_);
+}
+
 void ApplicationDataManager::LoadData() {
   const bool isRead = DataManager::ReadFile(FilePath(), [this](ByteReader& reader) {
     StartOver();
-    LoadAllData(reader);
+    LoadingFile file(reader);
+    Exchange(file);
   });
   if (!isRead) StartOver();
 }
 
-void ApplicationDataManager::LoadAllData(ByteReader& reader) {
-  reader.Raw<int32_t>();  // its version: there has been only one
-  for (const auto& room : roomSaveDatas_) room->Read(reader);
-  characterData_.Read(reader);
-}
-
-void ApplicationDataManager::SaveAllData(ByteWriter& writer) const {
-  writer.Raw(CURRENT_VERSION);
-  for (const auto& room : roomSaveDatas_) room->Write(writer);
-  characterData_.Write(writer);
-}
-
-void ApplicationDataManager::SaveData() const {
-  if (DataManager::WriteFile(FilePath(), [this](ByteWriter& writer) { SaveAllData(writer); }))
-    kStartOver.Saved();
+void ApplicationDataManager::SaveData() {
+  const bool isSaved = DataManager::WriteFile(FilePath(), [this](ByteWriter& writer) {
+    SavingFile file(writer);
+    Exchange(file);
+  });
+  if (isSaved) kStartOver.Saved();
 }
 
 // Parents may let the house start over.

@@ -3,39 +3,36 @@
 // and write them before they close, and the file is always written whole.
 #include <memory>
 #include <string>
+#include <tuple>
 #include <vector>
 
 #include "modules/Creakhall/laboratory/LabMix.h"
 #include "modules/Creakhall/saves/Achievements.h"
+#include "modules/Creakhall/saves/Exchange.h"
 #include "toolkit/saves/DataManager.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Creakhall {
 
-class RoomSaveData {
- public:
-  virtual ~RoomSaveData() = default;
-  void Write(engine::ByteWriter& writer) const;
-  void Read(engine::ByteReader& reader);
-
- protected:
-  virtual void WriteRoom(engine::ByteWriter&) const {}
-  virtual void ReadRoom(engine::ByteReader&) {}
-
- private:
-  int32_t id_ = 0;
+struct RoomSaveData {
+  int32_t id = 0;
 };
 
 class TopFloorSaveData : public RoomSaveData {
  public:
   struct MagicObjectInfo {
-    MagicObjectType magicObjectType;
+    MagicObjectType magicObjectType{};
     bool isFinished = false;
+    template <class File>
+    void Exchange(File& f) {
+      f(magicObjectType), f(isFinished);
+    }
   };
   MagicObjectInfo* GetInfo(MagicObjectType magicObjectType);  // none for no such object
+  template <class File>
+  void Exchange(File& f);
 
  private:
-  void WriteRoom(engine::ByteWriter& writer) const override;
-  void ReadRoom(engine::ByteReader& reader) override;
   std::vector<MagicObjectInfo> magicObjects_{
       {MagicObjectType::Cube}, {MagicObjectType::TeaMachine}, {MagicObjectType::FruitPot}};
 };
@@ -48,37 +45,65 @@ class LabSaveData : public RoomSaveData {
   const std::vector<LabMix>& GetSavedMixes() const { return mixes_; }
   const LabMix& GetLastAppliedMix() const { return lastAppliedMix_; }
   const LabMix& GetFlaskMix() const { return flaskMix_; }
+  template <class File>
+  void Exchange(File& f);
   bool IsDoingTableTutorial = true, IsDoingThrowingTutorial = true;
 
  private:
-  void WriteRoom(engine::ByteWriter& writer) const override;
-  void ReadRoom(engine::ByteReader& reader) override;
   std::vector<LabMix> mixes_;
   LabMix lastAppliedMix_, flaskMix_;
 };
 
-class KitchenSaveData : public RoomSaveData {};
-class BasementSaveData : public RoomSaveData {};
+// These two keep nothing yet, but have their place in the file.
+struct KitchenSaveData : RoomSaveData {
+  template <class File>
+  void Exchange(File& f) {
+    f(id);
+  }
+};
+struct BasementSaveData : RoomSaveData {
+  template <class File>
+  void Exchange(File& f) {
+    f(id);
+  }
+};
 
 struct AchievementData {
-  Achievements::AchievementsList achievement;
+  Achievements::AchievementsList achievement{};
   bool isCompleted = false, isActiveInLobby = false;
+  template <class File>
+  void Exchange(File& f) {
+    f.Name(achievement), f(isCompleted), f(isActiveInLobby);
+  }
 };
 struct PuzzleData {
   std::string puzzleName;
   int32_t sequenceCompleted = 0;
+  template <class File>
+  void Exchange(File& f) {
+    f(puzzleName), f(sequenceCompleted);
+  }
 };
 struct BlobUsageData {
-  Achievements::BlobType blobType;
+  Achievements::BlobType blobType{};
   bool isEyePoked = false, isBlobSpitted = false;
+  template <class File>
+  void Exchange(File& f) {
+    f.Name(blobType), f(isEyePoked), f(isBlobSpitted);
+  }
   bool IsBlobDone() const { return isEyePoked && isBlobSpitted; }
 };
 
 class CharacterData {
  public:
   CharacterData() { ResetAchievementList(); }
-  void Write(engine::ByteWriter& writer) const;
-  void Read(engine::ByteReader& reader);
+  template <class File>
+  void Exchange(File& f) {
+    f(GrubwinTransformations), f(AreAllAchievementsCompleted);
+    f.List(achievementDataList, Achievements::TOTAL_ACHIEVEMENTS_COUNT);
+    f.List(puzzleDataList, Achievements::TOTAL_PUZZLES_COUNT);
+    f.List(blobUsageData, Achievements::TOTAL_BLOB_TYPE_COUNT);
+  }
   void ResetAchievementList();
   AchievementData* GetAchievementData(
       Achievements::AchievementsList achievement);            // none when the file has none
@@ -95,13 +120,11 @@ class ApplicationDataManager {
  public:
   static ApplicationDataManager& Instance();  // reads the file when it is first asked for in a visit
   static std::string FilePath();
-  void SaveData() const;
+  void SaveData();
   void SetDefaults();
   template <class T>
   T& GetRoomSaveData() {
-    for (const auto& data : roomSaveDatas_)
-      if (T* found = dynamic_cast<T*>(data.get())) return *found;
-    throw std::logic_error("There is no such save record.");
+    return std::get<T>(roomSaveDatas_);
   }
   CharacterData& GetCharacterData() { return characterData_; }
 
@@ -110,12 +133,12 @@ class ApplicationDataManager {
   ApplicationDataManager();
   void StartOver();
   void LoadData();
-  void SaveAllData(engine::ByteWriter& writer) const;
-  void LoadAllData(engine::ByteReader& reader);
   void CheckResetData();
-  static void ClearRefs() { instance_.reset(); }
-  static inline std::unique_ptr<ApplicationDataManager> instance_;
-  std::vector<std::unique_ptr<RoomSaveData>> roomSaveDatas_;  // in the order of the file
+  template <class File>
+  void Exchange(File& f);
+  static inline Toolkit::PerVisit<std::shared_ptr<ApplicationDataManager>> instance_;
+  // In the order of the file.
+  std::tuple<TopFloorSaveData, LabSaveData, KitchenSaveData, BasementSaveData> roomSaveDatas_;
   CharacterData characterData_;
 };
 

@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Creakhall/house/Entry.h"
 #include "modules/Creakhall/house/STTouchPriority.h"
 #include "modules/Creakhall/lobby/Lobby.h"
 #include "modules/Creakhall/topfloor/EnterRoomRitual.h"
@@ -48,7 +47,6 @@ void TopFloorMagicObjectSelector::Fields(FieldVisitor& f) {
 void TopFloorMagicObjectSelector::Setup() {
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorMagicObjectSelector::OnTouch},
                                                      STTouchPriority::PLAYER + 10);
-  GameController::CallOnExit(&TopFloorMagicObjectSelector::ForgetVisit);
   restScale_ = scale_ = graphicsPivot->LocalScale();
   restPosition_ = graphicsPivot->Position();
   restRotation_ = graphicsPivot->LocalRotation();

@@ -106,13 +106,9 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
   float indexSensibility = 1 / 360.0f;  // of the round of shapes, a degree
   float idleRotationSpeed = 11;         // degrees a second
 
-  static inline MagicObjectType lastSelectedMagicObject_ = MagicObjectType::None;
+  static inline Toolkit::PerVisit<MagicObjectType> lastSelectedMagicObject_{MagicObjectType::None};
   // Until it has been seen; and whenever the child comes from the lobby.
-  static inline bool showIntro_ = true;
-  static void ForgetVisit() {
-    lastSelectedMagicObject_ = MagicObjectType::None;
-    showIntro_ = true;
-  }
+  static inline Toolkit::PerVisit<bool> showIntro_{true};
 
   State state_ = State::Intro;
   int currentIndex_ = 0, prevIndex_ = 0;

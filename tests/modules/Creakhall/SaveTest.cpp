@@ -8,10 +8,10 @@
 #include "engine/device/Application.h"
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
-#include "modules/Creakhall/house/Entry.h"
 #include "modules/Creakhall/house/Tracking.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
 #include "tests/app/road/Play.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace Creakhall;
 using Deed = Achievements::AchievementsList;
@@ -28,7 +28,7 @@ struct HouseSave : testing::Test {
     NextVisit();
   }
   ~HouseSave() override { NextVisit(); }
-  static void NextVisit() { GameController::CleanUp(); }
+  static void NextVisit() { Toolkit::Visit::End(); }
   static ApplicationDataManager& Data() { return ApplicationDataManager::Instance(); }
   const std::string folder = testing::TempDir() + "creakhall-saves-" + std::to_string(getpid());
 };

@@ -44,7 +44,7 @@ void KitchenNodeMonster::Init() {
 void KitchenNodeMonster::Setup() {
   suctionDuration_ = body.suctionSizeCurve.Duration();
   SetGravityScale(rigidbody_->GravityScale());
-  nodeNoteID_ = ++nodeId_ % 4;
+  nodeNoteID_ = ++*nodeId_ % 4;
   if (nodeShape == NodeShapeEnum::Heavy) nodeNoteID_ = -2;
   if (nodeShape == NodeShapeEnum::Light) nodeNoteID_ = 8;
   tentacleOffset_ = Random::Range(0.0f, 360.0f);

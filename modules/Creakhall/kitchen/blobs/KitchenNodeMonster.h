@@ -39,7 +39,8 @@ class KitchenNodeMonsterShapeChanger : public MonsterSubComponent<KitchenNodeMon
  private:
   engine::Ref<KitchenNodeMonster> nodeTypeInfoTarget_;
   float changeShapeTimer_ = -1;
-  static inline int notePitch_ = 0;  // each change is heard a note higher than the one before
+  static inline Toolkit::PerVisit<int> notePitch_{
+      0};  // each change is heard a note higher than the one before
 };
 
 class KitchenNodeMonster : public Monster,
@@ -139,7 +140,7 @@ class KitchenNodeMonster : public Monster,
   SuctionInfo suctionInfo_;
   PulledInfo pulledInfo_;
   int nodeNoteID_ = 0;  // semitones
-  static inline int nodeId_ = -1;
+  static inline Toolkit::PerVisit<int> nodeId_{-1};
 };
 
 }  // namespace Creakhall
