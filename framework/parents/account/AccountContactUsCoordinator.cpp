@@ -1,5 +1,7 @@
 #include "framework/parents/account/AccountContactUsCoordinator.h"
 
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "framework/parents/flows/services/StoreHelpers.h"
 #include "framework/parents/forms/FormItem.h"
@@ -72,6 +74,28 @@ void AccountContactUsView::OnEscapeButtonPressed() {
     GoBack();
   else
     AbstractAccountFormView::OnEscapeButtonPressed();
+}
+
+void AccountContactUsView::InitializeDummyValues() {
+  AbstractAccountFormView::InitializeDummyValues();
+  Prefilled.Email.clear();
+  CloseAction = [] { Log::Info(""); };
+  SendEmailAction = [](const AccountContactUsForm&) { Log::Info(""); };
+}
+
+Routine AccountContactUsView::ShowPage(int pageIndex) {
+  if (pageIndex < 0 || pageIndex >= NumberOfPages()) {
+    Log::Error(Format("The page index is out of bounds {0}", pageIndex));
+    co_return;
+  }
+  Repaint();
+  m_CanGoBack = pageIndex == 1 || pageIndex == 2;
+  if (pageIndex == 0) OpenPage(m_SubjectRoot);
+  if (pageIndex == 1 && !m_Subjects.empty()) OpenForm(m_Subjects.front().IssueType);
+  if (pageIndex == 2 && !m_Subjects.empty()) OpenForm(m_Subjects.back().IssueType);
+  if (pageIndex == 3) OpenPage(m_FormSubmittedProblemRoot);
+  if (pageIndex == 4) OpenPage(m_FormSubmittedQuestionRoot);
+  co_await NextFrame();
 }
 
 void AccountContactUsView::Send() {

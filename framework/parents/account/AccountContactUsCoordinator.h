@@ -28,6 +28,10 @@ class AccountContactUsView : public AbstractAccountFormView {
   void Fields(engine::FieldVisitor& f) override;
   void Repaint() override;
   void OnEscapeButtonPressed() override;
+  void InitializeDummyValues() override;
+  int NumberOfPages() const override { return 5; }
+  // The subjects, a letter about the first and about the last of them, and both words of thanks.
+  engine::Routine ShowPage(int pageIndex) override;
 
   AccountContactUsForm::ForceOpenView ForceOpenTo{};
   AccountContactUsForm Prefilled;

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "framework/base/values/DateTimeUtil.h"
+#include "framework/parents/forms/FormInputNavigation.h"
 #include "framework/parents/forms/FormItem.h"
 #include "framework/parents/forms/FormOneTimePasscodeInput.h"
 #include "framework/parents/screens/texts/LocalizedTextComponent.h"
@@ -52,12 +53,27 @@ static void Prefill(const Ref<AbstractFormInput>& input, std::string& text) {
 void AbstractAccountFormView::Repaint() {
   AnimatedView::Repaint();
   for (const Ref<AbstractFormItem>& item : Owner().GetAllBelow<AbstractFormItem>()) item->Repaint();
+  if (Ref<FormInputNavigation> form = Get<FormInputNavigation>())
+    form->ContentShiftAction = {this, [this](bool up) { SetCornerButtonsActiveState(!up); }};
   Prefill(m_EmailInput, PrefilledEmail);
   Prefill(m_PasswordInput, PrefilledPassword);
   Bind(m_BackButton, BackAction);
   Bind(m_CloseButton, CloseAction);
   Bind(m_InfoButton, AboutBundlesAccountsAction);
   Bind(m_ContinueButton, ContinueAction ? Action(this, &AbstractAccountFormView::OnContinue) : Action());
+}
+
+void AbstractAccountFormView::SetCornerButtonsActiveState(bool isActive) {
+  if (isActive) {
+    for (const Ref<SceneObject>& corner : std::exchange(hiddenCorners_, {}))
+      if (corner) corner->SetActive(true);
+    return;
+  }
+  for (const Ref<Button>& button : {m_BackButton, m_CloseButton, m_InfoButton}) {
+    if (!button || button->Owner().Parent() != &Owner() || !button->Owner().ActiveSelf()) continue;
+    hiddenCorners_.push_back(Ref<SceneObject>(&button->Owner()));
+    button->Owner().SetActive(false);
+  }
 }
 
 void AbstractAccountFormView::OnContinue() {

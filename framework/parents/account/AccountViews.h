@@ -33,6 +33,8 @@ class AbstractAccountFormView : public AnimatedView {
   std::string Password() const;
   void ShowWhatIsWrong();  // in the first row that isn't right
   void ShowWrongPassword();
+  // While the form stands above a keyboard, the screen's edge would cut them off.
+  void SetCornerButtonsActiveState(bool isActive);
 
  protected:
   void Bind(const engine::Ref<engine::Button>& button, const engine::Action& action);
@@ -41,6 +43,7 @@ class AbstractAccountFormView : public AnimatedView {
 
  private:
   engine::Ref<engine::Button> m_BackButton, m_CloseButton, m_ContinueButton, m_InfoButton;
+  std::vector<engine::Ref<engine::SceneObject>> hiddenCorners_;
   bool m_IsSample = false;  // with all its buttons, for pictures of it
 };
 

@@ -102,6 +102,7 @@ void FormInputNavigation::OnFocusLost(AbstractFormItem&) {
 
 void FormInputNavigation::ForceContentShiftDown() {
   StopRoutine(m_ViewShiftRoutine);
+  ContentShiftAction(false);
   if (m_ShiftContentContainer) m_ShiftContentContainer->SetAnchoredPosition({0, 0});
 }
 
@@ -137,6 +138,7 @@ Routine FormInputNavigation::MoveUp(Ref<AbstractFormItem> row) {
   float scale = m_View->Canvas()->ScaleFactor();
   auto keyboardHeight = [scale] { return KeyboardUtil::GetVirtualKeyboardRect(scale).height; };
   while (keyboardHeight() <= 0) co_await NextFrame();
+  ContentShiftAction(true);
   do {
     row->RequestKeyboardShiftReposition = false;
     if (m_AdditionalUpAnimation) {
@@ -149,6 +151,7 @@ Routine FormInputNavigation::MoveUp(Ref<AbstractFormItem> row) {
 }
 
 Routine FormInputNavigation::MoveDown() {
+  ContentShiftAction(false);
   if (m_AdditionalDownAnimation) {
     m_AdditionalDownAnimation->SetDuration(m_TransitionOutDuration);
     m_AdditionalDownAnimation->RunAnimation();

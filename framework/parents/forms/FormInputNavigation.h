@@ -33,7 +33,8 @@ class FormInputNavigation : public engine::Component {
   void OnDestroy() override;
 
   engine::Event<> FormFocusGainedAction, FormFocusLostAction;
-  engine::Action FormCompletedAction;  // Return was pressed on the last row, which is right
+  engine::Delegate<void(bool up)> ContentShiftAction;  // it begins to move above the keyboard, or back
+  engine::Action FormCompletedAction;                  // Return was pressed on the last row, which is right
   void ForceContentShiftDown();
   const FormFocusItem* GetFocusedFormItem() const;
 
