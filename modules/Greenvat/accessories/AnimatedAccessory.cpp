@@ -4,6 +4,8 @@
 #include <array>
 #include <cmath>
 
+#include "modules/Greenvat/shell/ParticleSystemHub.h"
+
 using namespace engine;
 
 namespace Greenvat {
@@ -38,7 +40,8 @@ EyeAccessory::EyeAccessory(const AccessoryBlueprint& what, SceneObject& place, u
       up_(ShapeNamed("EyeLookUp")),
       surprised_(ShapeNamed("EyeReactSurprised")),
       brows_{LookNamed("EyeSadLoop"), LookNamed("EyeAngryLoop"), LookNamed("EyeReactSurprised")},
-      blinks_(skin_, blink_, seed) {}
+      blinks_(skin_, blink_, seed),
+      idle_(seed) {}
 
 std::string_view EyeAccessory::RestOf(int personality) const {
   static constexpr std::array<std::string_view, kNoPersonality + 1> kRest{
@@ -56,7 +59,9 @@ void EyeAccessory::UpdateLookAtPosition(bool doLookAt, const Vector3& position, 
   const float ahead = std::max(0.001f, std::sqrt(way.x * way.x + way.z * way.z));
   const Vector2 wanted(Clamp(std::atan2(way.x, way.z) * kRadToDeg / kMostAside, -1.0f, 1.0f),
                        Clamp(std::atan2(way.y, ahead) * kRadToDeg / kMostUp, -1.0f, 1.0f));
-  pupil_ = Lerp(pupil_, wanted * weight_, Clamp01(16 * seconds));
+  const Vector2 idle = idle_.Tick(!looks, seconds);
+  const Vector2 wanders(Clamp(idle.x / kMostAside, -1.0f, 1.0f), Clamp(idle.y / kMostUp, -1.0f, 1.0f));
+  pupil_ = Lerp(pupil_, wanted * weight_ + wanders, Clamp01(16 * seconds));
 }
 
 // Otherwise it blinks by itself.
@@ -119,6 +124,8 @@ void MouthAccessory::SetSize(float attribute) {
 void MouthAccessory::Tick(float open, float seconds) {
   speaks_ -= seconds;
   animator.Tick(seconds);
+  if (chews_ && object_)
+    ParticleSystemHub::Emit(&ParticleSystemHub::chewingParticles, object_->Position() + Vector3(0, 0, -0.5f));
   static constexpr float kBred = 0.4f;  // as much as the look does
   Vector2 size = Vector2(1, 1) * (1 + kBred * bred_.weight);
   for (Size& part : looks_) {

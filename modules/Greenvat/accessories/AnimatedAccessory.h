@@ -4,6 +4,7 @@
 #include <array>
 
 #include "modules/Greenvat/accessories/Accessory.h"
+#include "modules/Greenvat/accessories/IdleGaze.h"
 #include "modules/Greenvat/figure/FaceAnimations.h"
 #include "toolkit/bodies/living/Blinks.h"
 
@@ -41,7 +42,7 @@ class EyeAccessory final : public AnimatedAccessory {
   // Eyes with the same seed blink together.
   EyeAccessory(const AccessoryBlueprint& blueprint, engine::SceneObject& place, uint32_t seed);
   void AnimateHappyReaction() override { AnimateID("EyeReactionHappy"); }
-  // Goes on looking for a second when there is nothing to look at any more, then relaxes slowly.
+  // Goes on looking for a second when there is nothing to look at any more, then wanders about.
   void UpdateLookAtPosition(bool doLookAt, const engine::Vector3& position, float seconds);
   void Tick(float shut, float seconds);
 
@@ -50,6 +51,7 @@ class EyeAccessory final : public AnimatedAccessory {
   int blink_, aside_, up_, surprised_;
   std::array<Look, 3> brows_;
   Toolkit::Blinks blinks_;
+  IdleGaze idle_;
   engine::Vector3 lastLookAtPosition_;
   float sinceLook_ = 100, weight_ = 0, shut_ = 0, wide_ = 0;
   engine::Vector2 pupil_;
@@ -62,7 +64,7 @@ class MouthAccessory final : public AnimatedAccessory {
   MouthAccessory(const AccessoryBlueprint& blueprint, engine::SceneObject& place);
   void AnimateID(std::string_view state) override;
   void AnimateHappyReaction() override { AnimateID("MouthReactHappy"); }
-  void AnimateChewing(bool on);
+  void AnimateChewing(bool on);  // crumbs fly as long as it does
   void AnimateVoice(std::string_view state, float seconds);
   void SetSize(float attribute);         // of a bred plant: from -1 to 1
   void Tick(float open, float seconds);  // 1: it gapes, whatever it plays

@@ -1,6 +1,7 @@
 #include "modules/Greenvat/accessories/CharacterAttachmentPoints.h"
 
 #include <array>
+#include <utility>
 
 #include "engine/core/Random.h"
 #include "modules/Greenvat/plants/PlantHub.h"
@@ -56,6 +57,33 @@ void CharacterAttachmentPoints::Setup(SceneObject& body, const PlantHub& hub, co
     if (isAlga && grows) object.SetLocalScale(object.LocalScale() * 0.7f);
     if (type == AttachmentPointType::Mouth) mouth_ = &object;
   }
+  KeepPlaceForPicked(body);
+}
+
+// When that is a point, nothing else grows there.
+void CharacterAttachmentPoints::KeepPlaceForPicked(SceneObject& body) {
+  SceneObject* highest = &body;
+  std::vector<SceneObject*> open{&body};
+  while (!open.empty()) {
+    SceneObject& object = *open.back();
+    open.pop_back();
+    const AttachmentPointType type = TypeOf(object.Name());
+    const bool isFace = type == AttachmentPointType::Eye || type == AttachmentPointType::Mouth;
+    if (!isFace && object.Position().y > highest->Position().y) highest = &object;
+    for (SceneObject* child : object.Children()) open.push_back(child);
+  }
+  pickedAccessoryAttachmentPointInfo_.transform = highest;
+  for (const auto& point : attachmentPoints_) {
+    if (point->transform.Get() != highest) continue;
+    pickedAccessoryAttachmentPointInfo_.attachmentPoint = point.get();
+    point->AttachPickedAccessory(nullptr);
+  }
+}
+
+const CharacterAttachmentPoints::PickedAccessoryAttachmentPointInfo&
+CharacterAttachmentPoints::AttachPickedAccessory(Object accessory, Object& oldAccessory) {
+  oldAccessory = std::exchange(pickedAccessoryAttached_, std::move(accessory));
+  return pickedAccessoryAttachmentPointInfo_;
 }
 
 // --- What grows

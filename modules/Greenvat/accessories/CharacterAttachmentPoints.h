@@ -42,6 +42,13 @@ class CharacterAttachmentPoints {
   const std::vector<std::unique_ptr<AttachmentPoint>>& GetAttachmentPoints() const {
     return attachmentPoints_;
   }
+  // Where a flower hangs that finds no free point: its highest joint that is no face. It takes one at a time,
+  // and gives the one before back.
+  struct PickedAccessoryAttachmentPointInfo {
+    Object transform;
+    AttachmentPoint* attachmentPoint = nullptr;  // none: it is a bare joint
+  };
+  const PickedAccessoryAttachmentPointInfo& AttachPickedAccessory(Object accessory, Object& oldAccessory);
   // Free ones, by chance; also those where a child has hung something, when that is wanted.
   AttachmentPoint* GetRandomAvailableAttachmentPointForType(AttachmentPointType type,
                                                             bool withPicked = false) const;
@@ -49,6 +56,7 @@ class CharacterAttachmentPoints {
  private:
   bool TryAttach(int32_t accessory, AttachmentPoint& point);
   void AddPointsOf(const Accessory& accessory);
+  void KeepPlaceForPicked(engine::SceneObject& body);
   template <class T, class F>
   void ForEach(const F& act) const {
     for (const AttachmentPoint* point : activeAttachmentPoints_)
@@ -59,7 +67,8 @@ class CharacterAttachmentPoints {
   const ColorSet* colors_ = nullptr;
   std::vector<std::unique_ptr<AttachmentPoint>> attachmentPoints_;
   std::vector<AttachmentPoint*> activeAttachmentPoints_;
-  Object mouth_, top_;
+  Object mouth_, top_, pickedAccessoryAttached_;
+  PickedAccessoryAttachmentPointInfo pickedAccessoryAttachmentPointInfo_;
   uint32_t seed_ = 1;
   bool blinkApart_ = false;
 };

@@ -281,6 +281,15 @@ void Cistern::CeilingSmashed() {
                                   }});
 }
 
+// Each has a fall of its own.
+void Cistern::LetFall() {
+  auto free = std::ranges::find_if(drops_, [](const Drop& other) { return other.fall < 0; });
+  if (free == drops_.end())
+    free = drops_.insert(free, {Instantiate(&*drop, &SceneController::Instance()->Root())});
+  free->fall = free->speed = 0;
+  free->object->SetActive(true);
+}
+
 void Cistern::Tick() {
   const float seconds = Time::DeltaTime();
   timeToNextDrop_ -= seconds;
@@ -289,20 +298,24 @@ void Cistern::Tick() {
     if (!isFrantic_) pitch_ = 1;
     if (isFrantic_) --franticDripAmount_;
     timeToNextDrop_ = franticDripAmount_ > 0 ? 0.1f : SECONDS_BETWEEN_DROPS;
-    fall_ = speed_ = 0;
+    LetFall();
   }
-  drop->SetActive(fall_ >= 0);
-  if (fall_ < 0) return;
-  speed_ += 30 * seconds;
-  fall_ += speed_ * seconds;
   const Vector3 from = Owner().Position();
-  drop->SetPosition(from - Vector3(0, fall_, 0));
-  if (from.y - fall_ < (can->Idle() ? can->Opening().y : CAN_AWAY_HIT_POSITION)) Land();
+  const float ground = can->Idle() ? can->Opening().y : CAN_AWAY_HIT_POSITION;
+  for (Drop& falling : drops_) {
+    if (falling.fall < 0) continue;
+    falling.speed += 30 * seconds;
+    falling.fall += falling.speed * seconds;
+    falling.object->SetPosition(from - Vector3(0, falling.fall, 0));
+    if (from.y - falling.fall >= ground) continue;
+    falling.fall = -1;
+    falling.object->SetActive(false);
+    Land();
+  }
 }
 
 // One every four seconds fills the can in an hour.
 void Cistern::Land() {
-  fall_ = -1;
   if (!can->Idle()) return;
   --franticDripCollisionCount_;
   can->AddDrop(franticDripCollisionCount_ < 0

@@ -88,10 +88,16 @@ class Cistern : public UpdateManagedBehaviour, public ISetuppable, public ITicka
   void CeilingSmashed();
 
  private:
+  struct Drop {
+    engine::Ref<engine::SceneObject> object;
+    float fall = -1, speed = 0;  // fall below 0: it waits for its turn
+  };
+  void LetFall();
   void Land();
   engine::Ref<WateringCan> can;
   engine::Ref<engine::SceneObject> drop;
-  float timeToNextDrop_ = 8, fall_ = -1, speed_ = 0, pitch_ = 1;
+  std::vector<Drop> drops_;
+  float timeToNextDrop_ = 8, pitch_ = 1;
   engine::Curve franticDripFillDistributionCurve = engine::Curve::Linear(0.6f, 1.4f);  // the first ones most
   std::array<float, FRANTIC_DROPS_ON_CEIL_SMASH> franticDropsFillDistribution_{};
   int franticDripAmount_ = 0, franticDripCollisionCount_ = 0;

@@ -93,7 +93,7 @@ void CharacterNurtureEffects::WetTick(float seconds) {
             factor);
   const Vector3 way = movement.velocity.Normalized();
   if (movement.NormalizedSpeed() > 0.1f && Dot(way, prevVelocity_) < 0)
-    Hub::Play(&Hub::bounceSplashParticleSystem,
+    Hub::Play(&Hub::drippingTurnParticleSystem,
               character_.GetCenterPosition() + Vector3(prevVelocity_.x >= 0 ? x : -x, 0, 0) * 0.5f,
               movement.NormalizedSpeed());
   prevVelocity_ = way;

@@ -48,12 +48,10 @@ void CharacterPlant::SetUp(const PlantSaveData& plant, const Vector3& at) {
   }
   if (IsSeedling()) size *= 0.85f;
   weight = IsSeedling() ? 0.5f : plant.isCrossBred && plant.weight > 0 ? plant.weight : blueprint_->weight;
-  const float pitch = (plant.isCrossBred ? plant.breedAttributes.combinedPitchValue : blueprint_->pitch) *
-                      (IsSeedling() ? 1.75f : 1);
+  const float pitch = plant.PitchOf(*blueprint_) * (IsSeedling() ? 1.75f : 1);
   voice_ = std::make_unique<CharacterVoice>(
-      SceneController::Instance()->Voices(), hub,
-      CharacterVoice::Settings{VoiceOf(hub, plant), plant.baseType, GetPersonality(), pitch, IsSeedling(),
-                               figure_->AttachmentPoints().GetMouth()});
+      hub, CharacterVoice::Settings{VoiceOf(hub, plant), plant.baseType, GetPersonality(), pitch,
+                                    IsSeedling(), figure_->AttachmentPoints().GetMouth()});
   reactor_ = std::make_unique<CharacterReactor>(animator_, lookAt_, *voice_);
   const float lively = plant.isCrossBred ? Clamp01(plant.breedAttributes.animationSpeed) : 0;
   animator_.Setup(*figure_, hub, GetPersonality(), 1 + 0.2f * lively);

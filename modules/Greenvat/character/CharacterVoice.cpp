@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Random.h"
 #include "modules/Greenvat/accessories/AnimatedAccessory.h"
 #include "toolkit/sound/AudioManager.h"
@@ -10,12 +11,16 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr int kGrumpy = 0, kMischievous = 1, kCalls = 4;
+static constexpr int kGrumpy = 0, kMischievous = 1;
 static constexpr float kFade = 0.1f, kSeedlingVolume = 0.15f;
-static constexpr const char* kClips[] = {"Call",      "Anticipation", "Annoyed",   "Disgusted", "Dislike",
-                                         "Eating",    "FeelNice",     "FeelNicer", "Evolution", "Hurt",
-                                         "JumpGrunt", "Puke",         "Singing",   "Surprised", "Powerup",
-                                         "Laugh",     "Yummy"};
+
+// By the number of the effect, from the second one on.
+using Hub = CharacterAudioHub;
+static constexpr Hub::Clips Hub::*kClips[] = {
+    &Hub::anticipation,   &Hub::annoyedGrunt, &Hub::disgusted,      &Hub::dislike,
+    &Hub::eating,         &Hub::feelNice,     &Hub::feelReallyNice, &Hub::happyEvolution,
+    &Hub::hurtGrunt,      &Hub::jumpGrunt,    &Hub::puke,           &Hub::singing,
+    &Hub::surprisedHappy, &Hub::powerup,      &Hub::tickledLaugh,   &Hub::yummy};
 
 static int PriorityOf(VoiceEffect effect) {
   switch (effect) {
@@ -40,8 +45,8 @@ static std::string SayNameMouthAnimation(int32_t type) {
   return "MouthSayName0" + std::string(kWays.substr(place, 1));
 }
 
-CharacterVoice::CharacterVoice(const AudioHub& sounds, const PlantHub& hub, const Settings& settings)
-    : sounds_(sounds), hub_(hub), settings_(settings) {}
+CharacterVoice::CharacterVoice(const PlantHub& hub, const Settings& settings)
+    : hub_(hub), settings_(settings) {}
 
 void CharacterVoice::InterruptPlay(VoiceEffect effect) {
   if (!IsPlaying()) return void(PlayVoice(effect));
@@ -57,11 +62,16 @@ void CharacterVoice::FadeOut(float seconds) {
   left_ = std::min(left_, seconds);
 }
 
-std::string CharacterVoice::ClipOf(VoiceEffect effect) const {
-  std::string clip = kClips[static_cast<size_t>(effect)];
-  if (effect == VoiceEffect::UniqueCall) clip += std::to_string(settings_.species.type % kCalls + 1);
+CharacterAudioHub::Clip CharacterVoice::ClipOf(VoiceEffect effect) const {
+  if (effect == VoiceEffect::UniqueCall) return settings_.species.uniqueCall;
+  const Ref<CharacterAudioHub>& voice = settings_.species.audioHub;
+  if (!voice) return nullptr;
   const bool isScared = settings_.personality == kGrumpy || settings_.personality == kMischievous;
-  return effect == VoiceEffect::Surprised && isScared ? clip + "Scared" : clip;
+  const Hub::Clips& clips = effect == VoiceEffect::Surprised && isScared
+                                ? voice->surprisedScared
+                                : (*voice).*kClips[static_cast<size_t>(effect) - 1];
+  if (clips.empty()) return nullptr;
+  return clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size()))) % clips.size()];
 }
 
 bool CharacterVoice::PlayVoice(VoiceEffect effect, bool forcePlay) {
@@ -69,14 +79,15 @@ bool CharacterVoice::PlayVoice(VoiceEffect effect, bool forcePlay) {
   if (effect == VoiceEffect::None || (disabled_ && !forcePlay)) return false;
   if ((*Toolkit::AudioManager::isLoadingScene)()) return false;
   if (IsPlaying() && PriorityOf(effect) <= curPriority_) return false;
+  const CharacterAudioHub::Clip clip = ClipOf(effect);
+  if (!clip) return false;
   FadeOut(kFade);
   curPriority_ = PriorityOf(effect);
-  const std::string clip = ClipOf(effect);
   currentlyPlaying_ =
-      sounds_.Play(clip, settings_.pitch + (settings_.isSeedling ? Random::Range(-0.3f, 0.0f) : 0),
-                   settings_.isSeedling ? kSeedlingVolume : 1);
+      CharacterAudioHub::Play(clip, settings_.pitch + (settings_.isSeedling ? Random::Range(-0.3f, 0.0f) : 0),
+                              settings_.isSeedling ? kSeedlingVolume : 1);
   left_ = currentlyPlaying_.seconds;
-  MoveMouth(effect, clip);
+  MoveMouth(effect, clip->Name());
   return true;
 }
 

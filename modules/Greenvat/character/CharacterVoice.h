@@ -2,7 +2,7 @@
 // A plant says one thing at a time, and its mouth moves to it. Chatter never cuts off what matters more.
 #include "engine/core/Math.h"
 #include "modules/Greenvat/plants/PlantHub.h"
-#include "modules/Greenvat/shell/AudioHub.h"
+#include "modules/Greenvat/sound/CharacterAudioHub.h"
 
 namespace Greenvat {
 
@@ -48,7 +48,7 @@ class CharacterVoice {
     bool isSeedling = false;
     MouthAccessory* mouth = nullptr;
   };
-  CharacterVoice(const AudioHub& sounds, const PlantHub& hub, const Settings& settings);
+  CharacterVoice(const PlantHub& hub, const Settings& settings);
   // False while it says something as important, or is switched off and not forced.
   bool PlayVoice(VoiceEffect effect, bool forcePlay);
   bool PlayVoice(VoiceEffect effect) { return PlayVoice(effect, false); }
@@ -62,12 +62,11 @@ class CharacterVoice {
   void Tick(float seconds, float pan);
 
  private:
-  std::string ClipOf(VoiceEffect effect) const;
+  CharacterAudioHub::Clip ClipOf(VoiceEffect effect) const;  // none: it has nothing to say
   void MoveMouth(VoiceEffect effect, const std::string& clip) const;
-  const AudioHub& sounds_;
   const PlantHub& hub_;
   Settings settings_;
-  AudioHub::Sound currentlyPlaying_;
+  CharacterAudioHub::Sound currentlyPlaying_;
   float left_ = -100, delay_ = -1;
   bool disabled_ = false;
   int curPriority_ = 0;

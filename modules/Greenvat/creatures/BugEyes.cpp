@@ -1,6 +1,10 @@
 #include "modules/Greenvat/creatures/BugEyes.h"
 
 #include <algorithm>
+#include <cmath>
+
+#include "engine/core/Random.h"
+#include "modules/Greenvat/accessories/Accessory.h"
 
 using namespace engine;
 
@@ -11,11 +15,13 @@ static constexpr float kLooks = 0.5f, kSurprised = 1.2f;
 void BugEyes::Setup(Ref<Toolkit::LivingBody> body) {
   body_ = std::move(body);
   skin_ = body_->Get<SkinnedMeshRenderer>();
-  const std::vector<BlendShape>& shapes = skin_->SharedMesh()->blendShapes;
-  for (size_t i = 0; i < shapes.size(); ++i) {
-    if (shapes[i].name == "EyeBlink") blink_ = static_cast<int>(i);
-    if (shapes[i].name == "EyeReactSurprised") wide_ = static_cast<int>(i);
-  }
+  blink_ = ShapeNamed(skin_.Get(), "EyeBlink");
+  wide_ = ShapeNamed(skin_.Get(), "EyeReactSurprised");
+  aside_ = ShapeNamed(skin_.Get(), "EyeLookRight");
+  up_ = ShapeNamed(skin_.Get(), "EyeLookUp");
+  idle_ = IdleGaze(static_cast<uint32_t>(Random::Range(1, 1 << 30)));
+  static constexpr std::string_view kEyeLidConfigurations[] = {"", "LidsLow", "LidsHigh"};
+  SetShape(ShapeNamed(skin_.Get(), kEyeLidConfigurations[Random::Range(0, 3) % 3]), 1);
 }
 
 void BugEyes::SetShape(int shape, float weight) const {
@@ -32,14 +38,25 @@ void BugEyes::Surprise() {
   surprise_ = kSurprised;
 }
 
+// They look along +z of their body.
+void BugEyes::MovePupils(bool looks, float seconds) {
+  static constexpr float kMostAside = 40, kMostUp = 30;
+  const Vector3 way = body_->Owner().InverseTransformPoint(lookAtPosition_);
+  const float ahead = std::max(0.001f, std::sqrt(way.x * way.x + way.z * way.z));
+  const Vector2 idle = idle_.Tick(!looks, seconds),
+                watched(std::atan2(way.x, way.z) * kRadToDeg, std::atan2(way.y, ahead) * kRadToDeg),
+                wanted = looks ? watched : idle * 2;
+  const Vector2 share(Clamp(wanted.x / kMostAside, -1.0f, 1.0f), Clamp(wanted.y / kMostUp, -1.0f, 1.0f));
+  pupil_ = Lerp(pupil_, share, Clamp01(10 * seconds));
+  SetShape(aside_, pupil_.x);
+  SetShape(up_, pupil_.y);
+}
+
 void BugEyes::Tick(float seconds) {
   lastLookAtTime_ += seconds;
   surprise_ = std::max(0.0f, surprise_ - seconds);
   SetShape(wide_, Clamp01(surprise_ * 4));
-  if (!isSleeping_ && lastLookAtTime_ < kLooks)
-    body_->LookAt(lookAtPosition_);
-  else
-    body_->LookAt(std::nullopt);
+  MovePupils(!isSleeping_ && lastLookAtTime_ < kLooks, seconds);
   if (!isSleeping_ && shut_ <= 0) return;  // it blinks by itself
   shut_ = MoveTowards(shut_, isSleeping_ ? 1.0f : 0.0f, seconds * 9);
   SetShape(blink_, shut_);

@@ -7,7 +7,6 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/creatures/Storm.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
 #include "modules/Greenvat/shell/SceneController.h"
 
 using namespace engine;
@@ -37,7 +36,7 @@ bool Fly::SleepsAt(int64_t utcSeconds) {
 void Fly::LateSetup() {
   const CharacterPlant* plant = SceneController::CurrentPlantOfScene();
   isHunted_ = plant && plant->Species().type == kFlytrap;
-  if (!isHunted_ && appearCount_++ != kVisitsBetween) return Owner().SetActive(false);
+  if (!isHunted_ && (*appearCount_)++ != kVisitsBetween) return Owner().SetActive(false);
   if (!isHunted_) appearCount_ = 0;
   eyes_.Setup(body);
   wings_ = {body->Owner().FindBelow("RightWing"), body->Owner().FindBelow("LeftWing")};
@@ -194,7 +193,6 @@ void Fly::BeEaten() {
   plant.gapes = false;
   plant.Animator().Play(ReactionEnum::Jump);
   plant.Figure().AttachmentPoints().AnimateChewing(true);
-  ParticleSystemHub::Play(&ParticleSystemHub::chewingParticles, plant.MouthPosition() + Vector3(0, 0, -0.5f));
   Sounds().PlayEffect("flyEaten", position_);
   trail->SetEmitting(false);
   trail->Clear();

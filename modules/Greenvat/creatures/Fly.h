@@ -4,6 +4,7 @@
 #include "modules/Greenvat/creatures/BugEyes.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
 #include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Greenvat {
 
@@ -61,7 +62,7 @@ class Fly : public UpdateManagedBehaviour, public ILateSetuppable, public ITicka
   size_t currentIdlePOIIt_ = 0;
   float closeToTargetTime_ = 0, closeToMouthTime_ = 0, orbitTime_ = 0, idleAnimationTime_ = 0,
         orbitWeight_ = 0, stateTime_ = 0, movementFactor_ = 1, wingsFlyChangeSpeedTime_ = 0.1f, wingTime_ = 0;
-  static inline int appearCount_ = 0;  // visits of the room since the last one, in this run of the app
+  static inline Toolkit::PerVisit<int> appearCount_{0};  // how often the room was entered since the last one
 };
 
 }  // namespace Greenvat

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Random.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/figure/CharacterMoss.h"
 #include "modules/Greenvat/figure/CharacterProceduralLegs.h"
@@ -56,14 +55,15 @@ void CharacterFigure::TakeAfter(const PlantHub& hub, const PlantSaveData& plant,
   CrossBreedManager::LoadBreedJoints(*parts_.body, species, plant);
 }
 
-// A bred plant has the face and the growths of its parents; little ones look the same all their life.
+// A bred plant has the face and the growths of its parents, and its little ones have its eyes.
 void CharacterFigure::AddAccessories(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling) {
   static constexpr int32_t kSeedlingEye = 74, kSeedlingEyes = 4, kMouth = 8;
   const PlantBlueprint& species = hub.BlueprintOf(plant.baseType);
   attachmentPoints_.Setup(*parts_.body, hub, species,
                           isSeedling ? nullptr : &hub.ColorsOf(plant.colorSetIndex));
   if (isSeedling) {
-    attachmentPoints_.AttachAll(kSeedlingEye + Random::Range(0, kSeedlingEyes));
+    const int32_t bred = plant.eyeID ? plant.eyeID : species.eyeAccessory;
+    attachmentPoints_.AttachAll(plant.isCrossBred ? bred : kSeedlingEye + plant.id % kSeedlingEyes);
     attachmentPoints_.AttachAll(kMouth);
   } else if (plant.isCrossBred) {
     for (int32_t accessory : plant.blobAccessories) attachmentPoints_.Attach(accessory);

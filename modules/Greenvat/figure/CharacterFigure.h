@@ -53,6 +53,7 @@ class CharacterFigure {
   CharacterBody& Body() { return body_; }
   CharacterCurveCombiner& CurveCombiner() { return *parts_.combiner; }
   const CharacterAttachmentPoints& AttachmentPoints() const { return attachmentPoints_; }
+  CharacterAttachmentPoints& AttachmentPoints() { return attachmentPoints_; }
   CharacterLegs& Legs() { return *legs_; }
   engine::SceneObject& Root() const { return *parts_.root; }
   engine::SceneObject& Bone(std::string_view name) const;  // the figure's root when there is none

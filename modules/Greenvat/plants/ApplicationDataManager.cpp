@@ -268,18 +268,15 @@ int32_t ApplicationDataManager::CreateNewCrossBreed(int32_t baseId, int32_t part
   const PlantSaveData base = *GetDataForPlantId(baseId), partner = *GetDataForPlantId(partnerId);
   const PlantBlueprint &baseSpecies = hub_.BlueprintOf(base.baseType),
                        &partnerSpecies = hub_.BlueprintOf(partner.baseType);
-  auto pitchOf = [](const PlantSaveData& plant, const PlantBlueprint& species) {
-    return plant.isCrossBred ? plant.breedAttributes.combinedPitchValue : species.pitch;
-  };
   RandomSource random(static_cast<uint64_t>(Random::Range(0, 1 << 30)));
   PlantSaveData bred;
   bred.id = nextId_++;
   bred.baseType = base.baseType;
   bred.isCrossBred = true;
   bred.breedAttributes = BreedAttributes::Combine(
-      {base.breedAttributes, base.baseType, base.isCrossBred, pitchOf(base, baseSpecies)},
+      {base.breedAttributes, base.baseType, base.isCrossBred, base.PitchOf(baseSpecies)},
       {partner.isCrossBred ? partner.breedAttributes : partnerSpecies.breedAttributes, partner.baseType,
-       partner.isCrossBred, pitchOf(partner, partnerSpecies)},
+       partner.isCrossBred, partner.PitchOf(partnerSpecies)},
       random);
   bred.colorSetIndex = NewColorSetIndex(base.colorSetIndex, partner.colorSetIndex,
                                         static_cast<int32_t>(hub_.ColorSets().size()));

@@ -24,6 +24,11 @@ struct PlantSaveData : CrossBreedData {
   };
   std::vector<AccessoryInfo> accessoriesInfo;
   int32_t totalAttachmentPointsCount = 0;
+  // Its species' own, unless it was bred to speak as somebody else does.
+  float PitchOf(const PlantBlueprint& species) const {
+    return isCrossBred && breedAttributes.plantIdVoiceHub ? breedAttributes.combinedPitchValue
+                                                          : species.pitch;
+  }
 
   void Write(engine::ByteWriter& w) const;
   void Read(engine::ByteReader& r);

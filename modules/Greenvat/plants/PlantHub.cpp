@@ -18,7 +18,8 @@ void CrossBreedData::Fields(engine::FieldVisitor& f) {
 
 void PlantBlueprint::Fields(engine::FieldVisitor& f) {
   f("type", type), f("name", name), f("latinName", latinName), f("body", body), f("curves", curves),
-      f("weight", weight), f("pitch", pitch);
+      f("audioHub", audioHub), f("uniqueCall", uniqueCall), f("seedType", seedType), f("weight", weight),
+      f("pitch", pitch);
   f("colorSetIndex", colorSetIndex), f("personality", personality), f("seedlingType", seedlingType),
       f("breedAttributes", breedAttributes);
   f("breedConstraints", breedConstraints), f("sharedBreedConstraints", sharedBreedConstraints),

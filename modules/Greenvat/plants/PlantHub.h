@@ -15,6 +15,7 @@
 #include "modules/Greenvat/plants/NurtureEffectsConfiguration.h"
 #include "modules/Greenvat/plants/VoiceToMouthAnimation.h"
 #include "modules/Greenvat/pots/PottedPlantBlueprint.h"
+#include "modules/Greenvat/sound/CharacterAudioHub.h"
 #include "toolkit/bodies/motion/ClipShelf.h"
 
 namespace Greenvat {
@@ -57,6 +58,9 @@ struct PlantBlueprint {
   engine::Ref<engine::SceneObject> body;                  // its soft figure
   engine::Ref<CharacterAnimationCurvesBlueprint> curves;  // how it moves, where it isn't as all do
   float weight = 1, pitch = 1;
+  engine::Ref<CharacterAudioHub> audioHub;    // how it speaks
+  engine::Ref<engine::AudioClip> uniqueCall;  // its name, as it says it
+  SeedType seedType = SeedType::A;            // that it grows from
   int32_t colorSetIndex = 0, personality = 2;
   int32_t seedlingType = 0;  // none: its group's
   BreedAttributes breedAttributes;

@@ -20,7 +20,7 @@ using Toolkit::RoradeVoriz;
 namespace Greenvat {
 
 void SceneController::Fields(FieldVisitor& f) {
-  f("plantHub", plantHub), f("audioHub", audioHub), f("sceneAudioHub", sceneAudioHub), f("music", music);
+  f("plantHub", plantHub), f("sceneAudioHub", sceneAudioHub), f("music", music);
   f("camera", camera), f("backButton", backButton);
 }
 

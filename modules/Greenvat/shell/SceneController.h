@@ -33,7 +33,6 @@ class SceneController : public UpdateManagedBehaviour, public ISetuppable {
     return Instance() ? Instance()->currentPlant.Get() : nullptr;
   }
   const SceneAudioHub& SceneSounds() const { return *sceneAudioHub; }
-  const AudioHub& Voices() const { return *audioHub; }
   engine::Camera& GetCamera() const { return *camera; }
   engine::SceneObject& Root() const { return Owner().Root(); }  // what is made here goes below it
 
@@ -68,7 +67,6 @@ class SceneController : public UpdateManagedBehaviour, public ISetuppable {
   engine::Routine FadeOut(std::string sceneToLoad);
   void LoadSceneInternal(const std::string& scene);
   engine::Ref<PlantHub> plantHub;
-  engine::Ref<AudioHub> audioHub;
   engine::Ref<SceneAudioHub> sceneAudioHub;
   engine::Ref<engine::AudioSource> music;
   engine::Ref<engine::Camera> camera;

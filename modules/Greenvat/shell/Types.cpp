@@ -1,8 +1,8 @@
 #include "engine/core/Type.h"
 #include "framework/play/navigation/SceneController.h"
-#include "modules/Greenvat/shell/AudioHub.h"
 #include "modules/Greenvat/shell/GameManager.h"
 #include "modules/Greenvat/shell/ParticleSystemHub.h"
+#include "modules/Greenvat/sound/CharacterAudioHub.h"
 #include "modules/Greenvat/sound/SceneAudioHub.h"
 
 using engine::Types;
@@ -12,6 +12,6 @@ namespace Greenvat {
 // What the app's navigator finds in each scene.
 class MainSceneController : public MirelNavigation::SceneController {};
 
-TYPES { Types::Add<MainSceneController, GameManager, ParticleSystemHub, SceneAudioHub, AudioHub>(); }
+TYPES { Types::Add<MainSceneController, GameManager, ParticleSystemHub, SceneAudioHub, CharacterAudioHub>(); }
 
 }  // namespace Greenvat

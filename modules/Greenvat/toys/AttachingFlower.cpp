@@ -33,19 +33,27 @@ void AttachingFlower::SetMesh(AttachmentPointType attachmentType) {
       {Random::Range(-2.0f, 2.0f), Random::Range(-40.0f, 40.0f), Random::Range(-5.0f, 5.0f)});
 }
 
-// A free branch, any other free place, or that of a flower that it wears already. Some have only one place
+// A free branch, any other free place, or the one that each plant keeps for flowers. Some have only one place
 // where a flower doesn't get lost.
 Ref<SceneObject> AttachingFlower::FindPlaceOn(const CharacterPlant& character) {
-  const CharacterAttachmentPoints& points = character.Figure().AttachmentPoints();
+  CharacterAttachmentPoints& points = character.Figure().AttachmentPoints();
+  const auto& all = points.GetAttachmentPoints();
   AttachmentPoint* point = nullptr;
   const std::string& species = character.Species().name;
-  if (species == "TreeCoconut" || species == "FlowerVenusFlytrap")
-    point = points.GetAttachmentPoints().at(points.GetAttachmentPoints().size() / 2).get();
-  for (bool withPicked : {false, true})
-    for (AttachmentPointType type : {AttachmentPointType::Branch, AttachmentPointType::Blob})
-      if (!point) point = points.GetRandomAvailableAttachmentPointForType(type, withPicked);
-  if (!point) return nullptr;
-  oldAttachingFlower_ = point->AttachPickedAccessory(&Owner());
+  if (!all.empty() && (species == "TreeCoconut" || species == "FlowerVenusFlytrap"))
+    point = all[all.size() / 2].get();
+  for (AttachmentPointType type : {AttachmentPointType::Branch, AttachmentPointType::Blob})
+    if (!point) point = points.GetRandomAvailableAttachmentPointForType(type);
+  if (point) {
+    oldAttachingFlower_ = point->AttachPickedAccessory(&Owner());
+  } else {
+    const auto& kept = points.AttachPickedAccessory(&Owner(), oldAttachingFlower_);
+    point = kept.attachmentPoint;
+    if (!point) {
+      targetAttachmentPointType_ = AttachmentPointType::Blob;
+      return kept.transform;
+    }
+  }
   targetAttachmentPointType_ =
       point->type == AttachmentPointType::Branch ? AttachmentPointType::Branch : AttachmentPointType::Blob;
   return point->transform;

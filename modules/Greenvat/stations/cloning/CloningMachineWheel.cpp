@@ -85,8 +85,10 @@ void CloningMachineWheel::Brake(float seconds) {
   movedTouchTime_ *= 1 - Clamp01(50 * seconds);
   notMovedTouchTime_ += seconds;
   if (notMovedTouchTime_ <= kStill) return;
-  if (std::abs(angularSpeed_) > 400 && !std::exchange(hasPlayedBreakSound_, true))
-    Sounds().PlayEffect("cloningWheelBreak", Owner().Position());
+  if (std::abs(angularSpeed_) > 400) hasPlayedBreakSound_ = true;
+  if (hasPlayedBreakSound_ && angularSpeed_ != 0)  // it squeals until it stands
+    Sounds().PlayLoop("cloningWheelBreak", breakSource_, Owner().Position(),
+                      std::min(std::abs(angularSpeed_) / 400, 1.0f));
   angularSpeed_ = MoveTowards(
       angularSpeed_, 0, seconds * breakForce * (1 + timeToBreakForceMultiplierCurve(notMovedTouchTime_)));
   DrainSpins();
@@ -118,6 +120,7 @@ void CloningMachineWheel::Turn(float seconds) {
   if (panState_) FollowFinger(seconds);
   if (!blurredRenderers.empty()) Blur(seconds);
   if (rubberBandPivot) StretchBand();
+  if (waterInPumpTransform) MoveWaves(seconds);
   if (angularSpeed_ == 0) return;
   const float degrees = angularSpeed_ * seconds;
   MoveMachine(degrees, seconds);
@@ -147,6 +150,18 @@ void CloningMachineWheel::Pump(float degrees) {
   }
   pumpTransform->SetLocalScale({1, 0.3f + 0.7f * pumpUpAndDownCurve(pumpTime_), 1});
   waterInPumpTransform->SetLocalScale({1, 1 + pumpWaterLevel_ * pumpWaterUpAndDownCurve(pumpTime_), 1});
+}
+
+// The water in the pump is never quite still.
+void CloningMachineWheel::MoveWaves(float seconds) {
+  const float wanted = 3.5f + 7 * std::min(std::abs(angularSpeed_), 1.0f);
+  waveSpeed_ = Lerp(waveSpeed_, wanted, Clamp01(5 * seconds));
+  waves_ += waveSpeed_ * seconds;
+  const Ref<Renderer> water = waterInPumpTransform->GetBelow<Renderer>();
+  if (!water) return;
+  PropertyBlock block = water->GetPropertyBlock();
+  block.SetFloat("_Waves", waves_);
+  water->SetPropertyBlock(block);
 }
 
 static void SetAlpha(const SceneObject& object, float alpha) {

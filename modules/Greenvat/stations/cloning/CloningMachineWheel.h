@@ -43,6 +43,7 @@ class CloningMachineWheel : public UpdateManagedBehaviour,
   void Remember();
   void MoveMachine(float degrees, float seconds);
   void Pump(float degrees);
+  void MoveWaves(float seconds);
   void Sound(float seconds);
   void Blur(float seconds);
   void StretchBand();
@@ -63,7 +64,8 @@ class CloningMachineWheel : public UpdateManagedBehaviour,
   bool blurring_ = false;
   Vector3 pumpVibratorOriginalPos_;
   bool hasPlayedBreakSound_ = false;
-  SceneAudioHub::Source loopingSource_;
+  SceneAudioHub::Source loopingSource_, breakSource_;
+  float waveSpeed_ = 0.5f, waves_ = 0;
 };
 
 // Shows how fast the wheel is, and trembles when that is a lot. A poke flicks it.

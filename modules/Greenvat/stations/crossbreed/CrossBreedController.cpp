@@ -192,6 +192,7 @@ void CrossBreedController::CheckEvolution() {
   EvolutionManager& evolution = *EvolutionManager::Instance();
   EvolutionInfo info;
   info.evolvesTo = result->type;
+  info.seed = result->seedType;
   evolution.Evolve(nullptr, info);
   evolution.OnSeedShouldSpawn(nullptr, machineHandler->SeedSpawnPosition(), EvoSeedSpawnType::Fart);
   evolution.SetOriginalCameraPositionOnZoomOut(cameraWalkingTarget->Position());
@@ -232,11 +233,11 @@ void CrossBreedController::WalkOut(const PlantSaveData& plant) {
 
 void CrossBreedController::Reveal() {
   if (IsPreparingSceneLoad()) return;
+  static constexpr float kSilence = 1;  // before the new one is heard, and the way back is shown
+  if (stateTimer_ > kSilence && !EvolutionManager::Instance()->IsEvolving()) HintAtWayBack(Time::DeltaTime());
   if (shouldEvolveByCrossBreed_) return;
-  static constexpr float kSilence = 1;  // before the new one is heard
   if (stateTimer_ > kSilence) currentPlant->Voice().Enable();
   PlaySong();
-  HintAtWayBack(Time::DeltaTime());
   if (stateTimer_ > cameraZoomOutTime + 0.1f) return;
   GetCamera().Owner().SetPosition(
       Lerp(cameraFrom_, cameraWalkingTarget->Position(), SmoothStep(0, 1, stateTimer_ / cameraZoomOutTime)));

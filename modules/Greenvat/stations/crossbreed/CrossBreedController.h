@@ -52,15 +52,15 @@ class CrossBreedController : public WorkStationController, public ITickable {
   engine::Ref<Toolkit::RudizazevaSpline> revealWalkingSpline;
   engine::Curve plantScaleUpCurve_{"0:0 0.6:1.15 0.8:0.95 1:1"},
       plantScaleDownCurveX_{"0:1 0.3:1.25 0.6:0.5 1:0"}, plantScaleDownCurveY_{"0:1 0.3:0.7 0.6:1.5 1:0"},
-      spinSpeedCurve_{"0:0 0.8:700 1.6:1400 3:1400"}, plantMoveIn_ = engine::Curve::Ease(0, 1),
-                                                      plantMoveOut_ = engine::Curve::Ease(0, 1),
-                                                      CameraPanCurve = engine::Curve::Ease(0, 1);
+      spinSpeedCurve_{"0:0 0.8:700 1.6:1400 3:1400"},
+      plantMoveIn_ = engine::Curve::Ease(0, 1), plantMoveOut_ = engine::Curve::Ease(0, 1),
+      CameraPanCurve{"0:0 0.1:0.03 0.56:0.97 0.7:1"};  // at the door when it opens
   float cameraPanTime = CAMERA_PAN_TIME, characterRevealDelay = 1.2f, revealDelay = 0.4f,
         revealWalkTime = 1.8f, cameraZoomOutTime = 2, bottledSize = 2.5f;
 
   engine::Ref<CharacterPlant> crossBreedPlant;
   State curState_ = State::Idle;
-  float stateTimer_ = 0, nextPlantReaction_ = 4, nextHintTime_ = 1;
+  float stateTimer_ = 0, nextPlantReaction_ = 4, nextHintTime_ = 0;
   int hints_ = 0;
   int32_t targetType_ = 0, resultId_ = 0;
   Vector3 cameraFrom_;

@@ -26,17 +26,9 @@ void CrossBreedSelectorBox::Setup(CrossBreedSelector& selector) {
 
 static bool IsWhite(const Color& color) { return (color.r + color.g + color.b) * 255 > 750; }
 
-// The one that others become this species by.
-static SeedType SeedOf(int32_t type) {
-  for (const PlantBlueprint& species : Game().Plants().Plants())
-    for (const EvolutionInfo& evolution : species.evolutions)
-      if (evolution.evolvesTo == type) return evolution.seed;
-  return SeedType::A;
-}
-
 void CrossBreedSelectorBox::SetPlant(const PlantBlueprint& blueprint) {
   curPlantId_ = blueprint.type;
-  seedTypeId_ = SeedOf(blueprint.type);
+  seedTypeId_ = blueprint.seedType;
   currentPose_ = nullptr;
   currentPose_ =
       std::make_unique<ChartPlant>(Game().Plants(), PlantSaveData(blueprint), Vector2(), *poseHolder);

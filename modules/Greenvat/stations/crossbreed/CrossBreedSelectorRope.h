@@ -47,7 +47,7 @@ class CrossBreedSelectorRope : public UpdateManagedBehaviour, public ILateSetupp
       verticalDragMoveDampenCurve{"linear -6:-1.5 -2.2:-1 -1:-0.6 0:0 1:0.3 4:0.6"},
       introductionCurve{"0:0 0.7:1.05 0.9:0.98 1.1:1"};
   float introDelay = 1, releaseToTarget = 170, releaseDamp = 0.9f, dragRopeSpeed = 20,
-        releaseRopDeceleration = 9;
+        releaseRopDeceleration = 0.5f;
   SeedVerletEdge edge;  // what they all are like
 
   std::vector<SeedVerletPoint> points_;

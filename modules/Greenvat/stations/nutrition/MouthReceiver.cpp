@@ -14,9 +14,9 @@ Bounds MouthReceiver::Box() const {
                         {mouth.x + wide, mouth.y + kAbove, Z_POSITION + kDeep});
 }
 
-bool MouthReceiver::Catches(const Vector3& piece) {
-  if (locked_ || !plant_ || !Box().Contains(piece)) return false;
-  ParticleSystemHub::Play(&ParticleSystemHub::chewingParticles, plant_->MouthPosition() + Vector3(0, 0, -1));
+bool MouthReceiver::Catches(const NutrientPiece& piece) {
+  if (locked_ || !plant_ || !Box().Contains(piece.Position())) return false;
+  ParticleSystemHub::SetNutritionParticleColors(piece.particleColors);
   plant_->Figure().AttachmentPoints().AnimateChewing(true);
   if (sinceSound_ <= 0.3f) return true;
   sinceSound_ = 0;

@@ -37,7 +37,7 @@ void NutritionController::Tick() {
 
 void NutritionController::Feed(NutrientPiece& piece) {
   auto* feeding = currentPlant->GetCharacterSceneController<CharacterNutritionController>();
-  if (!feeding || !feeding->Mouth().Catches(piece.Position())) return;
+  if (!feeding || !feeding->Mouth().Catches(piece)) return;
   feeding->AteNutrient(piece.type);
   piece.WasEaten();
 }

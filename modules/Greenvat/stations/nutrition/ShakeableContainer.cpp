@@ -18,8 +18,9 @@ static constexpr std::array kSprinkle{"nutritionSprinkle_01", "nutritionSprinkle
 static const Vector3 kShakeLookDirection(0.08f, -0.93f, 0);
 
 void ShakeableContainer::Fields(FieldVisitor& f) {
-  f("nutrientType", nutrientType), f("nutrientPrefab", nutrientPrefab), f("audioIndex", audioIndex),
-      f("height", height), f("touchRadius", touchRadius);
+  f("nutrientType", nutrientType), f("nutrientPrefab", nutrientPrefab), f("lid", lid),
+      f("particleColors", particleColors), f("audioIndex", audioIndex), f("height", height),
+      f("touchRadius", touchRadius);
   f("shakeThreshold", shakeThreshold), f("dragSpeed", dragSpeed), f("flipSpeed", flipSpeed),
       f("returnSpeed", returnSpeed);
   f("dragSize", dragSize), f("shelfShakeWhenReturn", shelfShakeWhenReturn), f("xReturnCurve", xReturnCurve),
@@ -54,6 +55,7 @@ void ShakeableContainer::Tick() {
   const float seconds = Time::DeltaTime();
   if (seconds <= 0) return;
   sinceShakeAudio_ += seconds;
+  OpenLid(seconds);
   if (panState_ && panState_->IsEnded()) LetGo();
   if (panState_)
     Drag(seconds);
@@ -61,6 +63,14 @@ void ShakeableContainer::Tick() {
     Return(seconds);
   else
     Rest(seconds);
+}
+
+// Nothing comes out of a closed one.
+void ShakeableContainer::OpenLid(float seconds) {
+  static constexpr float kDegrees = 150;
+  if (!lid) return;
+  lidOpen_ = Lerp(lidOpen_, panState_ ? 1 : 0, Clamp01(12 * seconds));
+  lid->SetLocalEulerAngles({0, 0, -kDegrees * lidOpen_});
 }
 
 void ShakeableContainer::LetGo() {
@@ -93,7 +103,7 @@ NutrientPiece& ShakeableContainer::FreePiece() {
   const auto free = std::ranges::find_if(nutrientPool_, [](const auto& piece) { return piece->IsFree(); });
   if (free != nutrientPool_.end()) return **free;
   nutrientPool_.push_back(std::make_unique<NutrientPiece>(
-      Instantiate(&*nutrientPrefab, &SceneController::Instance()->Root()), nutrientType));
+      Instantiate(&*nutrientPrefab, &SceneController::Instance()->Root()), nutrientType, particleColors));
   return *nutrientPool_.back();
 }
 

@@ -39,9 +39,11 @@ class ShakeableContainer : public UpdateManagedBehaviour,
   void SpawnPiece();
   NutrientPiece& FreePiece();
   void PointUp(const Vector3& up);
+  void OpenLid(float seconds);
 
   NutrientType nutrientType = NutrientType::Manure;
-  engine::Ref<engine::SceneObject> nutrientPrefab;
+  engine::Ref<engine::SceneObject> nutrientPrefab, lid;  // the lid turns about its hinge
+  std::vector<engine::Color> particleColors;             // of what is eaten
   int audioIndex = 1;
   float height = 3, touchRadius = 1.7f;
   float shakeThreshold = 2, dragSpeed = 25, flipSpeed = 10, returnSpeed = 10, scaleUpWhenDraggingSpeed_ = 5,
@@ -55,7 +57,7 @@ class ShakeableContainer : public UpdateManagedBehaviour,
   HeldTouch panState_;
   Vector3 originalPosition_, releasePosition_, prevFrameShakeVector_;
   float shakeValue_ = 0, returnTimer_ = 1.1f, returnTime_ = 0.3f, shakeCooldown_ = 0, introAnimTimer_ = 0,
-        sinceShakeAudio_ = 1;
+        sinceShakeAudio_ = 1, lidOpen_ = 0;
 };
 
 }  // namespace Greenvat
