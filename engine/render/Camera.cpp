@@ -22,6 +22,7 @@ void Camera::Fields(FieldVisitor& f) {
   f("m_CullingMask", cullingMask);
   f("m_ClearMode", clearMode);
   f("m_BackgroundColor", backgroundColor);
+  f("m_OverCanvases", overCanvases);
   f("m_Viewport", viewport);
   f("m_Target", target_);
 }
@@ -148,6 +149,7 @@ void Camera::CopyFrom(const Camera& other) {
   depth = other.depth;
   cullingMask = other.cullingMask;
   clearMode = other.clearMode;
+  overCanvases = other.overCanvases;
   backgroundColor = other.backgroundColor;
   viewport = other.viewport;
   replacement = other.replacement;

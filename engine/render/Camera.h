@@ -28,6 +28,7 @@ class Camera : public Component {
   float depth = 0;
   uint32_t cullingMask = ~0u;
   ClearMode clearMode = ClearMode::kColor;
+  bool overCanvases = false;  // drawn after the canvases over the screen, but for the topmost ones
   Color backgroundColor{0.17f, 0.14f, 0.25f, 1};
   Rect viewport{0, 0, 1, 1};  // shares of the target
 

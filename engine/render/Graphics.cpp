@@ -44,17 +44,10 @@ bool ClearsScreen(const std::vector<Ref<Camera>>& cameras) {
   return false;
 }
 
-void DrawCameras() {
-  std::vector<Ref<Camera>> cameras;
-  for (Camera* camera : Camera::All()) cameras.push_back(camera);
-  RenderTexture* screen = Display::Screen();
-  if (screen && !ClearsScreen(cameras)) {
-    Color black(0, 0, 0, 1);
-    Painter::Clear(Viewpoint::Pixels(*screen), &black);
-  }
+void DrawCameras(const std::vector<Ref<Camera>>& cameras, bool overCanvases) {
   for (const Ref<Camera>& camera : cameras) {
     try {
-      if (camera && camera->IsActiveAndEnabled()) camera->Render();
+      if (camera && camera->overCanvases == overCanvases && camera->IsActiveAndEnabled()) camera->Render();
     } catch (...) {
       ReportException(camera.Get());
     }
@@ -71,11 +64,12 @@ void DrawOverScreen(const char* title, const DrawList& list) {
   Painter::Draw(at, list);
 }
 
-void DrawOverlays() {
+void DrawOverlays(bool topmost) {
   std::vector<OverlayEntry> overlays = Now().overlays;
   DrawList list;
   list.inPixels = true;
   for (const OverlayEntry& overlay : overlays) {
+    if (topmost != (overlay.order >= Graphics::kTopmost)) continue;
     try {
       overlay.draw(list);
     } catch (...) {
@@ -88,8 +82,17 @@ void DrawOverlays() {
 void DrawFrame() {
   Now().text.clear();
   Painter::BeginPicture();
-  DrawCameras();
-  DrawOverlays();
+  std::vector<Ref<Camera>> cameras;
+  for (Camera* camera : Camera::All()) cameras.push_back(camera);
+  RenderTexture* screen = Display::Screen();
+  if (screen && !ClearsScreen(cameras)) {
+    Color black(0, 0, 0, 1);
+    Painter::Clear(Viewpoint::Pixels(*screen), &black);
+  }
+  DrawCameras(cameras, false);
+  DrawOverlays(false);
+  DrawCameras(cameras, true);
+  DrawOverlays(true);
   Now().once.clear();
   // Without a graphics processor the pictures take the app's own memory.
   size_t gpuMemory = GpuIsSoftware() ? 64 << 20 : 512 << 20;

@@ -20,8 +20,9 @@ class Graphics {
  public:
   // Drawn after all cameras, over the whole screen, lower orders first. The function is called once a frame
   // and adds its items in pixels from the bottom left (x right, y up, smaller z nearer); DrawItem::clip cuts
-  // them.
+  // them. Cameras that draw over canvases come before the orders from kTopmost on.
   using Overlay = void (*)(DrawList& list);
+  static constexpr int kTopmost = 100;
   static void AddOverlay(int order, Overlay draw);
   static void RemoveOverlay(Overlay draw);
 

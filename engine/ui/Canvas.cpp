@@ -38,6 +38,7 @@ void Canvas::Fields(FieldVisitor& f) {
   f("m_OverrideSorting", m_OverrideSorting);
   f("m_PixelPerfect", m_PixelPerfect);
   f("m_OverridePixelPerfect", m_OverridePixelPerfect);
+  f("m_Topmost", m_Topmost);
 }
 
 void Canvas::OnLoaded() {
@@ -201,10 +202,11 @@ void Canvas::AddDraws(std::vector<DrawItem>& items) const {
   for (size_t i = first; i < items.size(); ++i) items[i].matrix = Owner().LocalToWorld();
 }
 
+template <bool topmost>
 static void DrawOverScreen(DrawList& list) {
   std::vector<DrawItem> items;
   for (const Canvas* canvas : canvases)
-    if (canvas->IsRoot() && canvas->IsOverScreen()) canvas->AddDraws(items);
+    if (canvas->IsRoot() && canvas->IsOverScreen() && canvas->Topmost() == topmost) canvas->AddDraws(items);
   std::stable_sort(items.begin(), items.end(),
                    [](const DrawItem& a, const DrawItem& b) { return a.order < b.order; });
   for (DrawItem& item : items) list.Add(std::move(item));
@@ -224,7 +226,8 @@ static void DrawBeforeCamera(DrawList& list, const Camera& camera) {
 
 static bool StartCanvases() {
   Frame::Add(Phase::kLayout, &Canvas::UpdateAll);
-  Graphics::AddOverlay(0, &DrawOverScreen);
+  Graphics::AddOverlay(0, &DrawOverScreen<false>);
+  Graphics::AddOverlay(Graphics::kTopmost, &DrawOverScreen<true>);
   Camera::Collecting().Add(&DrawBeforeCamera);
   return true;
 }

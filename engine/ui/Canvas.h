@@ -37,6 +37,8 @@ class Canvas final : public UiComponent {
   void SetScaleFactor(float factor);
   // How many sprite pixels make one canvas unit, for sprites of as many pixels per unit.
   float ReferencePixelsPerUnit() const { return Root().m_ReferencePixelsPerUnit; }
+  // Over everything else on the screen, also over cameras that draw over canvases.
+  bool Topmost() const { return Root().m_Topmost; }
   // Where other things of its camera marked the picture: it is drawn only where the stencil buffer has this
   // value. 0: everywhere.
   int Stencil() const { return Root().m_Stencil; }
@@ -86,6 +88,7 @@ class Canvas final : public UiComponent {
   float m_PlaneDistance = 100, m_ScaleFactor = 1, m_ReferencePixelsPerUnit = 100;
   int m_SortingOrder = 0, m_Stencil = 0;
   bool m_OverrideSorting = false, m_PixelPerfect = false, m_OverridePixelPerfect = false;
+  bool m_Topmost = false;
   std::unique_ptr<CanvasTree> tree_;
 };
 

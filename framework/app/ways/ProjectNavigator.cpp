@@ -1,5 +1,6 @@
 #include "framework/app/ways/ProjectNavigator.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/content/Resources.h"
@@ -10,6 +11,7 @@
 #include "framework/app/ways/LoadingSpinner.h"
 #include "framework/app/ways/ProjectInfo.h"
 #include "framework/delivery/assets/SceneMap.h"
+#include "framework/play/navigation/SceneController.h"
 #include "framework/play/navigation/SceneNavigator.h"
 #include "framework/play/navigation/SceneTransition.h"
 #include "framework/play/touch/TouchDispatcher.h"
@@ -122,8 +124,10 @@ Routine ProjectNavigator::NavigateTo(MirelCore::SceneReference scene, Transition
   if (navigator->CurrentScene() != scene) {
     auto copy = [&] { return transition ? Instantiate(transition) : Transition(); };
     Transition out = copy(), in = copy();
+    navigator->OnSceneWillTransitionIn.Add(this, &ProjectNavigator::HideLeftContent);
     navigator->NavigateToScene(scene, out.Get(), in.Get(), nullptr, true, true);
     co_await Until([&] { return navigator->IsReady(); });
+    navigator->OnSceneWillTransitionIn.Remove(this, &ProjectNavigator::HideLeftContent);
   }
   // A scene may lead on to the next one as soon as it is shown.
   *arrived = navigator->CurrentScene() == scene || navigator->PreviousScene() == scene;
@@ -203,13 +207,26 @@ Routine ProjectNavigator::ExitFromContent(Content content) {
 
 // Every scene under the module's folder, also those that it loaded itself. A module without a folder has
 // none.
-Routine ProjectNavigator::UnloadScenesOf(std::string path) {
-  if (path.empty()) co_return;
+static std::vector<Scene*> ScenesOf(const std::string& path) {
   std::vector<Scene*> scenes;
+  if (path.empty()) return scenes;
   for (Scene* scene : Scenes::Loaded())
     if (scene->path.starts_with(path + "/") || scene->path.starts_with("Assets/" + path + "/"))
       scenes.push_back(scene);
-  for (Scene* scene : scenes) {
+  return scenes;
+}
+
+// The screen is covered, and shows a scene of the app next. The module's go later, one at a time.
+void ProjectNavigator::HideLeftContent(MirelNavigation::SceneController* next, SceneTransition*) {
+  if (!m_ContentInfo || !next) return;
+  std::vector<Scene*> scenes = ScenesOf(m_ContentInfo->SubmodulePath());
+  if (std::find(scenes.begin(), scenes.end(), next->Owner().GetScene()) != scenes.end()) return;
+  for (Scene* scene : scenes)
+    for (SceneObject* root : std::vector<SceneObject*>(scene->roots)) root->SetActive(false);
+}
+
+Routine ProjectNavigator::UnloadScenesOf(std::string path) {
+  for (Scene* scene : ScenesOf(path)) {
     MirelCore::SceneReference reference = MirelCore::SceneMap::GetSceneReference(scene->path);
     Ref<SceneNavigator> navigator = SceneNavigator::Instance();
     if (!reference.Empty() && navigator) co_await navigator->UnloadScene(reference, true);

@@ -11,6 +11,7 @@
 #include "framework/delivery/assets/SceneReference.h"
 
 namespace MirelNavigation {
+class SceneController;
 class SceneNavigator;
 class SceneTransition;
 }  // namespace MirelNavigation
@@ -77,6 +78,7 @@ class ProjectNavigator : public MirelCore::Singleton<ProjectNavigator> {
   engine::Routine GoToProject();
   engine::Routine GoToError(VornaletApp::ContentLoaderError errorType, std::string errorMessage);
   engine::Routine NavigateTo(MirelCore::SceneReference scene, Transition transition, bool* arrived);
+  void HideLeftContent(MirelNavigation::SceneController* next, MirelNavigation::SceneTransition*);
   engine::Routine UnloadScenesOf(std::string path);
   std::string Describe(const char* move, const Content& content) const;
 

@@ -102,9 +102,9 @@ void CircleWipeTransition::UpdateMesh(float from, float to, float t, const Scene
 void CircleWipeTransition::Init() {
   if (std::exchange(m_IsInitialized, true)) return;
   if (m_CameraTransform) m_Camera = m_CameraTransform->Get<Camera>();
+  if (m_Camera) StandApart(*m_Camera);
   if (m_FillTransform) m_FillRenderer = m_FillTransform->Get<MeshRenderer>();
   if (m_FillRenderer) m_FillRenderer->SetSharedMesh(SharedMesh());
-  Owner().SetLocalPosition({0, 10, 0});
 }
 
 void CircleWipeTransition::OnStart() {

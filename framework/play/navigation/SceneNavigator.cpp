@@ -5,7 +5,10 @@
 #include "engine/content/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
 #include "framework/delivery/assets/SceneMap.h"
 #include "framework/play/navigation/LoadingIndicator.h"
 #include "framework/play/navigation/SceneController.h"
@@ -31,9 +34,38 @@ Routine SceneNavigator::RunLoadQueue() {
     std::string path = m_LoadOperationScene.ScenePath();
     m_LoadOperation = Scenes::LoadAsync(path, LoadMode::kAdditive);
     co_await m_LoadOperation;
+    HideBesides(m_LoadOperation->scene);
     m_LoadOperation.reset();
     m_LoadOperationScene = {};
   }
+}
+
+template <class T>
+static void Hide(SceneObject& root, std::vector<Ref<Component>>& hidden) {
+  for (const Ref<T>& part : root.GetAllBelow<T>()) {
+    if (!part->Enabled()) continue;
+    part->SetEnabled(false);
+    hidden.emplace_back(part.Get());
+  }
+}
+
+// Nothing is to be seen of a scene that was loaded ahead. Its controller's object is switched off; what stands
+// beside that runs already, but doesn't show.
+void SceneNavigator::HideBesides(const Scene* scene) {
+  Ref<SceneController> controller = ControllerOf(m_LoadOperationScene);
+  if (!scene || !controller || controller->Scene == m_CurrentScene) return;
+  std::vector<Ref<Component>>& hidden = m_Hidden[controller->Scene];
+  for (SceneObject* root : scene->roots) {
+    Hide<Camera>(*root, hidden);
+    Hide<Renderer>(*root, hidden);
+    Hide<Canvas>(*root, hidden);
+  }
+}
+
+void SceneNavigator::Show(SceneController& controller) {
+  controller.Content().SetActive(true);
+  for (const Ref<Component>& part : std::exchange(m_Hidden[controller.Scene], {}))
+    if (part) part->SetEnabled(true);
 }
 
 void SceneNavigator::LoadScene(const SceneReference& scene, bool jumpQueue) {
@@ -92,6 +124,7 @@ Routine SceneNavigator::Unload(SceneReference scene, bool unloadUnusedAssets) {
   if (Ref<SceneController> controller = ControllerOf(scene)) {
     controller->OnWillBeDestroyed();
     m_SceneControllers.erase(scene);
+    m_Hidden.erase(scene);
     Destroy(&controller->Content());
     if (m_CurrentScene == scene) m_CurrentScene = {};
   }
@@ -179,7 +212,7 @@ Routine SceneNavigator::Navigate(Navigation n) {
   m_CurrentScene = m_TargetScene;
   if (n.unloadCurrentScene && previous) co_await UnloadScene(previous->Scene, n.unloadUnusedAssets);
   OnWillNavigateToScene(next.Get());
-  next->Content().SetActive(true);
+  Show(*next);
   co_await Until([&] { return !next || next->IsReady(); });
   if (next) Scenes::SetActive(next->Content().GetScene());
   UnloadEmptyScenes();

@@ -85,6 +85,8 @@ class SceneNavigator : public MirelCore::Singleton<SceneNavigator> {
   engine::Routine Unload(SceneReference scene, bool unloadUnusedAssets);
   void Prepare(engine::Component& part, const char* suffix);
   static void UnloadEmptyScenes();
+  void HideBesides(const engine::Scene* scene);
+  void Show(SceneController& controller);
 
   SceneReference m_CurrentScene, m_PreviousScene, m_TargetScene, m_LoadOperationScene;
   std::shared_ptr<engine::SceneOperation> m_LoadOperation;
@@ -92,6 +94,7 @@ class SceneNavigator : public MirelCore::Singleton<SceneNavigator> {
   int m_Navigations = 0;
   std::deque<SceneReference> m_LoadQueue;
   std::map<SceneReference, engine::Ref<SceneController>> m_SceneControllers;
+  std::map<SceneReference, std::vector<engine::Ref<engine::Component>>> m_Hidden;
 };
 
 }  // namespace MirelNavigation

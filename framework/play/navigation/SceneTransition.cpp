@@ -47,6 +47,11 @@ Ref<SceneTransition> SceneTransition::Create(const std::string& resourcePath) {
   return copy->Get<SceneTransition>();
 }
 
+void SceneTransition::StandApart(Camera& camera) {
+  camera.overCanvases = true;
+  Owner().SetPosition({0, 10000, 0});  // farther than any camera of a scene sees
+}
+
 // --- EmptyTransition: the old scene stays in sight until the new one is there
 
 Ref<EmptyTransition> EmptyTransition::Create() {
@@ -103,6 +108,7 @@ engine::Camera& FadeTransition::Camera() {
     m_Camera->farPlane = 2;
     m_Camera->orthographic = true;
     m_Camera->orthographicSize = 1;
+    StandApart(*m_Camera);
   }
   return *m_Camera;
 }

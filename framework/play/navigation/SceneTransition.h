@@ -30,6 +30,11 @@ class SceneTransition : public engine::Component, public ISceneTransitionObserve
 
   // A copy, switched off, of the template at that path in the resource store. None when there is none.
   static engine::Ref<SceneTransition> Create(const std::string& resourcePath);
+
+ protected:
+  // What it draws is seen by its own camera alone, whatever others look at, and covers the scene's canvases,
+  // too.
+  void StandApart(engine::Camera& camera);
 };
 
 // Draws nothing. The navigator's default.

@@ -171,6 +171,35 @@ TEST_F(CameraTest, OverlaysAreDrawnLastInPixelsAndClipped) {
   EXPECT_EQ(At(7, 31), kBlue);
 }
 
+// As a fade does: it covers the canvases, but not what is above everything.
+TEST_F(CameraTest, DrawsOverCanvasesIfItShall) {
+  static Ref<Mesh> mesh = Mesh::Quad(16, 16, {0, 0});
+  static Ref<Material> material = MakeAsset<Material>("Flat");
+  auto add = [](DrawList& list, float x, const Color& color) {
+    DrawItem item;
+    item.mesh = mesh;
+    item.material = material;
+    item.matrix = Matrix4::Translate({x, 32, 0});
+    item.color = color;
+    list.Add(item);
+  };
+  static auto addTo = add;
+  Graphics::Overlay canvas = [](DrawList& list) { addTo(list, 0, {1, 0, 0}); };
+  Graphics::Overlay topmost = [](DrawList& list) { addTo(list, 32, {0, 1, 0}); };
+  Graphics::AddOverlay(0, canvas);
+  Graphics::AddOverlay(Graphics::kTopmost, topmost);
+  auto veil = NewCamera();
+  NewSquare({0, 0, 1}, {}, 64);
+  for (bool over : {false, true}) {
+    veil->overCanvases = over;
+    Frames(1);
+    EXPECT_EQ(At(8, 40), over ? kBlue : kRed);
+    EXPECT_EQ(At(40, 40), kGreen);
+  }
+  Graphics::RemoveOverlay(canvas);
+  Graphics::RemoveOverlay(topmost);
+}
+
 TEST_F(CameraTest, DrawsOnceAndAtOnce) {
   auto camera = NewCamera(), other = NewCamera();
   other->depth = -1;
