@@ -341,9 +341,13 @@ class Playing {
       throw PlayError(request.Text().empty() ? "there is no host: see --services" : request.Text());
   }
 
-  static void Shoot(const std::string& file) {
+  void Shoot(std::string file) {
     Ref<Texture> picture = Graphics::CaptureScreen();
     if (!picture) throw PlayError("there is no picture: this machine can't draw");
+    if (const size_t sign = file.find('#'); sign != std::string::npos) {
+      const std::string number = std::to_string(++numbered_[file]);
+      file.replace(sign, 1, std::string(number.size() < 2, '0') + number);
+    }
     Files::Write(file, picture->EncodePng());
   }
 
@@ -356,6 +360,7 @@ class Playing {
 
   void (*frame_)();
   std::map<int, Vector2> fingers_;
+  std::map<std::string, int> numbered_;  // pictures of a series
   LogWatch& log_;
 
  public:
