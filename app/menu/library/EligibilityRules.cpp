@@ -25,14 +25,14 @@ void EligibilityRuleGraphInfo::OnLoaded() {
   RefuseCircles(this, way);
 }
 
-bool CompoundEligibilityRule::IsEligible(const std::string& id) const {
+bool CompoundEligibilityRuleNodeData::IsEligible(const std::string& id) const {
   auto eligible = [&](const RuleRef& rule) { return rule && rule->IsEligible(id); };
   if (m_Mode == CombineMode::Any)
     return m_InputRules.empty() || std::any_of(m_InputRules.begin(), m_InputRules.end(), eligible);
   return !m_InputRules.empty() && std::all_of(m_InputRules.begin(), m_InputRules.end(), eligible);
 }
 
-bool DateEligibilityRule::IsEligible(const std::string&) const {
+bool DateEligibilityRuleInfo::IsEligible(const std::string&) const {
   int64_t now = DateTimeProvider::UtcNow();
   auto after = MirelUtils::DateTimeUtil::TryParse(m_EligibleAfter);
   auto before = MirelUtils::DateTimeUtil::TryParse(m_EligibleBefore);
@@ -46,26 +46,38 @@ static std::string Stored(const std::string& key, const std::string& absent) {
 }
 
 template <class T>
-bool PlayerPrefEligibilityRule<T>::IsEligible(const std::string&) const {
-  if (m_Check == PlayerPrefCheck::HasKey) return Preferences::Has(m_PlayerPrefKey);
-  T value = Stored(m_PlayerPrefKey, m_DefaultValue);
-  switch (m_Check) {
+static bool Holds(const T& prefValue, PlayerPrefCheck check, const T& value) {
+  switch (check) {
     case PlayerPrefCheck::GreaterThan:
-      return value > m_CheckValue;
+      return prefValue > value;
     case PlayerPrefCheck::GreaterThanOrEqualTo:
-      return value >= m_CheckValue;
+      return prefValue >= value;
     case PlayerPrefCheck::EqualTo:
-      return value == m_CheckValue;
+      return prefValue == value;
     case PlayerPrefCheck::LessThanOrEqualTo:
-      return value <= m_CheckValue;
+      return prefValue <= value;
     case PlayerPrefCheck::LessThan:
-      return value < m_CheckValue;
+      return prefValue < value;
     default:
       return false;
   }
 }
-template class PlayerPrefEligibilityRule<int>;
-template class PlayerPrefEligibilityRule<float>;
-template class PlayerPrefEligibilityRule<std::string>;
+static bool Holds(const std::string& prefValue, StringCheck check, const std::string& value) {
+  return check == StringCheck::EqualToValue && prefValue == value;
+}
+
+template <class T, class Check>
+bool PlayerPrefEligibilityRuleInfo<T, Check>::Compare(const T& prefValue, Check check, const T& value) {
+  return Holds(prefValue, check, value);
+}
+
+template <class T, class Check>
+bool PlayerPrefEligibilityRuleInfo<T, Check>::IsEligible(const std::string&) const {
+  if (m_Check == Check::HasKey) return Preferences::Has(m_PlayerPrefKey);
+  return Compare(Stored(m_PlayerPrefKey, m_DefaultValue), m_Check, m_CheckValue);
+}
+template class PlayerPrefEligibilityRuleInfo<int, PlayerPrefCheck>;
+template class PlayerPrefEligibilityRuleInfo<float, PlayerPrefCheck>;
+template class PlayerPrefEligibilityRuleInfo<std::string, StringCheck>;
 
 }  // namespace VornaletBundle

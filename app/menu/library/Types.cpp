@@ -8,12 +8,14 @@ using engine::Types;
 namespace VornaletBundle {
 
 TYPES {
-  Types::Add<EligibilityRuleGraphInfo, CompoundEligibilityRule, InverterEligibilityRule,
-             ConstantEligibilityRule, DateEligibilityRule, EnvironmentEligibilityRule, ContentMenuModuleInfo,
-             MenuModuleLibraryInfo>();
-  Types::Add<IntPlayerPrefEligibilityRule>("VornaletBundle.IntPlayerPrefEligibilityRule");
-  Types::Add<FloatPlayerPrefEligibilityRule>("VornaletBundle.FloatPlayerPrefEligibilityRule");
-  Types::Add<StringPlayerPrefEligibilityRule>("VornaletBundle.StringPlayerPrefEligibilityRule");
+  Types::Add<EligibilityRuleGraphInfo, ResultEligibilityRuleNodeData, CompoundEligibilityRuleNodeData,
+             InverterEligibilityRuleNodeData, ConstantEligibilityRuleNodeData,
+             ScriptableObjectEligibilityRuleNodeData, DebugEligibilityRuleNodeData,
+             EnvironmentEligibilityRuleNodeData, PlatformEligibilityRuleNodeData, DateEligibilityRuleInfo,
+             DateEligibilityRuleNodeData, IntPlayerPrefEligibilityRuleInfo, IntPlayerPrefEligibilityRuleData,
+             FloatPlayerPrefEligibilityRuleInfo, FloatPlayerPrefEligibilityRuleData,
+             StringPlayerPrefEligibilityRuleInfo, StringPlayerPrefEligibilityRuleData>();
+  Types::Add<ContentMenuModuleInfo, MenuModuleLibraryInfo>();
 }
 
 }  // namespace VornaletBundle

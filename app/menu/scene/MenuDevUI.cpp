@@ -49,15 +49,9 @@ void MenuDevUI::OnDrawDevUI(MirelDebug::DevUIPage&) {
   DrawLibrary();
 }
 
-// How far the clock on the wall is ahead of Greenwich.
-static int64_t ZoneOffset() {
-  constexpr int64_t kMinute = 60'000;
-  return (DateTimeUtil::Now() - DateTimeUtil::UtcNow() + kMinute / 2) / kMinute * kMinute;
-}
-
 void MenuDevUI::DrawDateTime() {
   std::optional<int64_t> date = DateTimeUtil::TryParse(CustomDateTime);
-  std::string now = DateTimeUtil::ToString(DateTimeProvider::UtcNow() + ZoneOffset());
+  std::string now = DateTimeUtil::ToString(DateTimeProvider::Now());
   Gui::BeginVertical(&Gui::Skin().box);
   Gui::BeginHorizontal();
   Gui::Label("Date Time", {.width = 100}, LabelStyle());
@@ -72,10 +66,9 @@ void MenuDevUI::DrawDateTime() {
   if (Gui::Button("X", {.width = 30})) CustomDateTime.clear();
   Gui::EndHorizontal();
   Gui::EndVertical();
-  if (date)
-    DateTimeProvider::UseCustom(*date - ZoneOffset());
-  else
-    DateTimeProvider::UseSystem();
+  if (!date) return DateTimeProvider::UseSystem();
+  DateTimeProvider::UseCustom();
+  DateTimeProvider::SetNow(*date);
 }
 
 void MenuDevUI::DrawActionButtons() {

@@ -32,7 +32,7 @@ TEST_F(WorldTest, ADeveloperSeesTheMenuOfAnotherDay) {
   ASSERT_TRUE(Display::Open(options));
   StartRendering();
   StartGui();
-  auto rule = MakeAsset<DateEligibilityRule>();
+  auto rule = MakeAsset<DateEligibilityRuleInfo>();
   rule->SetName("Christmas");
   SetField<std::string>(*rule, "m_EligibleAfter", "2050-12-01 00:00:00Z");
   auto always = MakeAsset<Named>(), later = MakeAsset<Named>();
@@ -50,7 +50,8 @@ TEST_F(WorldTest, ADeveloperSeesTheMenuOfAnotherDay) {
     page->CustomDateTime = typed;
     Frames(2);
     EXPECT_EQ(library->VisibleModules().size(), modules) << typed;
-    EXPECT_EQ(DateTimeProvider::IsCustom(), modules == 2) << typed;
+    bool moved = dynamic_cast<CustomDateTimeProvider*>(&DateTimeProvider::CurrentProvider());
+    EXPECT_EQ(moved, modules == 2) << typed;
   }
   Display::Close();
 }

@@ -16,7 +16,7 @@ Ref<T> Rule() {
   return MakeAsset<T>();
 }
 RuleRef Constant(bool value) {
-  auto rule = Rule<ConstantEligibilityRule>();
+  auto rule = Rule<ConstantEligibilityRuleNodeData>();
   SetField(*rule, "m_Value", value);
   return rule;
 }
@@ -41,11 +41,11 @@ TEST_F(LibraryTest, RulesCombine) {
         {CombineMode::All, Inputs{Constant(true), Constant(false)}, false},
         {CombineMode::Any, Inputs{Constant(false), Constant(true)}, true},
         {CombineMode::Any, Inputs{Constant(false), nullptr}, false}}) {
-    auto rule = Rule<CompoundEligibilityRule>();
+    auto rule = Rule<CompoundEligibilityRuleNodeData>();
     SetField(*rule, "m_Mode", mode);
     SetField(*rule, "m_InputRules", inputs);
     EXPECT_EQ(rule->IsEligible("Hushwick"), eligible) << NameOf(mode) << " of " << inputs.size();
-    auto inverter = Rule<InverterEligibilityRule>();
+    auto inverter = Rule<InverterEligibilityRuleNodeData>();
     EXPECT_FALSE(inverter->IsEligible("Hushwick"));
     SetField(*inverter, "m_InputRule", RuleRef(rule));
     EXPECT_EQ(inverter->IsEligible("Hushwick"), !eligible);
@@ -55,9 +55,11 @@ TEST_F(LibraryTest, RulesCombine) {
 TEST_F(LibraryTest, RulesThatLeadInACircleAreRefused) {
   auto graph = Rule<EligibilityRuleGraphInfo>();
   EXPECT_TRUE(graph->IsEligible("Hushwick"));
-  auto all = Rule<CompoundEligibilityRule>();
-  auto inverter = Rule<InverterEligibilityRule>();
-  SetField(*graph, "m_ResultNode", RuleRef(all));
+  auto all = Rule<CompoundEligibilityRuleNodeData>();
+  auto inverter = Rule<InverterEligibilityRuleNodeData>();
+  auto result = Rule<ResultEligibilityRuleNodeData>();
+  SetField(*graph, "m_ResultNode", result);
+  SetField(*result, "m_InputRule", RuleRef(all));
   SetField(*all, "m_InputRules", std::vector<RuleRef>{inverter, inverter});
   graph->OnLoaded();
   SetField(*inverter, "m_InputRule", RuleRef(all));
@@ -71,22 +73,23 @@ TEST_F(LibraryTest, ADateWindowBeginsOnTimeAndEndsBefore) {
     std::string after, before;
     bool second, exactly;  // a second before the time, and at it
   };
+  DateTimeProvider::UseCustom();
   for (const Case& c : {Case{"2024-06-01 08:00:00Z", "", false, true},
                         {"", "2024-06-01 08:00:00Z", true, false},
                         {"2024-06-01 08:00:00Z", "2024-06-01 08:00:00Z", false, false},
                         {"soon", "some day", true, true}}) {
-    auto rule = Rule<DateEligibilityRule>();
+    auto rule = Rule<DateEligibilityRuleInfo>();
     SetField(*rule, "m_EligibleAfter", c.after);
     SetField(*rule, "m_EligibleBefore", c.before);
-    DateTimeProvider::UseCustom(eight - 1000);
+    DateTimeProvider::SetUtcNow(eight - 1000);
     EXPECT_EQ(rule->IsEligible(""), c.second) << c.after << " to " << c.before;
-    DateTimeProvider::UseCustom(eight);
+    DateTimeProvider::SetUtcNow(eight);
     EXPECT_EQ(rule->IsEligible(""), c.exactly) << c.after << " to " << c.before;
   }
 }
 
 TEST_F(LibraryTest, StoredPreferencesDecide) {
-  auto rule = Rule<IntPlayerPrefEligibilityRule>();
+  auto rule = Rule<IntPlayerPrefEligibilityRuleInfo>();
   SetField<std::string>(*rule, "m_PlayerPrefKey", "visits");
   SetField(*rule, "m_CheckValue", 3);
   auto check = [&](PlayerPrefCheck how) {
@@ -102,6 +105,14 @@ TEST_F(LibraryTest, StoredPreferencesDecide) {
     seen += ' ';
   }
   EXPECT_EQ(seen, "1000110 1011100 1110000 ");
+
+  auto text = Rule<StringPlayerPrefEligibilityRuleInfo>();
+  SetField<std::string>(*text, "m_PlayerPrefKey", "name");
+  SetField<std::string>(*text, "m_CheckValue", "Mo");
+  SetField(*text, "m_Check", StringCheck::EqualToValue);
+  EXPECT_FALSE(text->IsEligible(""));
+  Preferences::SetString("name", "Mo");
+  EXPECT_TRUE(text->IsEligible(""));
 }
 
 // --- The library
