@@ -86,8 +86,7 @@ void DeepLinkService::NavigateToMenu(const std::string& destination) {
   MenuHelperUtility::Request(destination);
   Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance();
   if (navigator->State() == VornaletApp::ProjectNavigatorState::Project) {
-    if (Ref<MenuController> menu = World::FindFirst<MenuController>())
-      menu->SetDefaultMenuModule(destination);
+    if (Ref<MenuController> menu = World::FindFirst<MenuController>()) menu->BringToFront(destination);
   } else if (navigator->State() == VornaletApp::ProjectNavigatorState::Content) {
     navigator->TryNavigateToProject();
   }

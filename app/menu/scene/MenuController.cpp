@@ -42,6 +42,16 @@ void MenuController::SetDefaultMenuModule(const std::string& identifier) {
   if (!identifier.empty()) m_DefaultMenuModuleIdentifier = identifier;
 }
 
+void MenuController::BringToFront(const std::string& identifier) {
+  SetDefaultMenuModule(identifier);
+  MenuModuleInfo* module = Find(identifier);
+  if (!module || !m_MenuView || m_MenuView->IsHidden()) return;
+  MenuHelperUtility::ForceNavigateTo = false;
+  const std::string chosen = module->Identifier();
+  m_MenuView->SetSelectedOption(chosen, true);
+  if (m_MenuView->IsIconOffScreen(chosen)) m_MenuView->PlayIconBarScrollingAnimation(chosen, {});
+}
+
 // --- Making the menu
 
 void MenuController::Initialize() {
@@ -86,11 +96,12 @@ void MenuController::Initialize() {
 void MenuController::Reinitialize() {
   if (!m_MenuView) return;
   std::string selected = m_MenuView->GetSelectionOption();
+  if (std::exchange(MenuHelperUtility::ForceNavigateTo, false))
+    selected = MenuHelperUtility::ContentIdentifier;
   Initialize();
-  if (!Find(selected))
-    if (Ref<MenuModuleInfo> fallback = m_MenuModuleLibrary->GetDefaultMenuModule())
-      selected = fallback->Identifier();
-  m_MenuView->SetSelectedOption(selected, false);
+  Ref<MenuModuleInfo> module = Find(selected);
+  if (!module) module = m_MenuModuleLibrary->GetDefaultMenuModule();
+  if (module) m_MenuView->SetSelectedOption(module->Identifier(), false);
 }
 
 void MenuController::RebuildMenu() {
@@ -227,8 +238,10 @@ void MenuController::OnStoreClose() {
 // --- Taps
 
 void MenuController::OnIconWasTapped(const std::string& identifier) {
-  if (Time::Now() - m_LastTapTime < kTapCooldown && m_LastTapTime >= 0)
+  if (Time::Now() - m_LastTapTime < kTapCooldown && m_LastTapTime >= 0) {
+    m_MenuView->MarkShownOption();
     return Log::Info("[MenuController] tapped icon " + identifier + ", but prevented by cooldown");
+  }
   m_LastTapTime = Time::Now();
   Log::Info("[MenuController] tapped icon " + identifier);
   if (Find(identifier)) m_MenuView->SetSelectedOption(identifier, true);

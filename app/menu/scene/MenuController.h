@@ -30,6 +30,8 @@ class MenuController : public engine::Component, public IStoreObserver {
   // The module that is focused when the menu appears next.
   const engine::Ref<MenuModuleLibraryInfo>& MenuModuleLibrary() const { return m_MenuModuleLibrary; }
   void SetDefaultMenuModule(const std::string& identifier);
+  // Asked for by a link: to the front at once, or as soon as the menu is in sight.
+  void BringToFront(const std::string& identifier);
   void NavigateToContentAfterStoreClose() { OnWillTransitionIn(); }
   void NavigateToMenuAfterStoreClose();
   void OnWillTransitionIn();

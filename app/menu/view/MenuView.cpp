@@ -138,6 +138,11 @@ void MenuView::SetSelectedOption(const std::string& identifier, bool animated) {
   DidSelectOption(std::string(m_HighlightedOptionIdentifier), std::string(identifier));
 }
 
+void MenuView::MarkShownOption() {
+  if (Option* option = Find(m_HighlightedOptionIdentifier); option && m_IconBarScroller)
+    m_IconBarScroller->Select(option->Icon.Get(), false);
+}
+
 Vector2 MenuView::FocusOf(const Option* option) const {
   const MenuViewIcon* icon = option ? IconOnScreen(*option) : nullptr;
   return icon && m_Camera ? m_Camera->WorldToViewport(icon->Owner().Position()).XY() : Vector2(0.5f, 0.5f);
@@ -174,9 +179,12 @@ void MenuView::OnHighlightTouchUp(MirelTouch::TouchArea&, MirelTouch::Touch& tou
 
 // --- Showing and hiding
 
+// A screen that lay over the menu changes nothing for the preview, whose music went on.
 void MenuView::Show() {
+  bool wasHidden = IsHidden();
   Owner().SetActive(true);
   if (m_ParentsAreaButtonController) m_ParentsAreaButtonController->Show();
+  if (!wasHidden) return;
   Option* option = Find(m_HighlightedOptionIdentifier);
   if (option && option->Highlight) option->Highlight->OnMenuVisibilityChanged(true);
 }

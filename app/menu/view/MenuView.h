@@ -34,6 +34,7 @@ class MenuView : public engine::Component {
   void UpdateView();
   void Clear();
   void SetSelectedOption(const std::string& identifier, bool animated);
+  void MarkShownOption();  // the row marks an icon as soon as it is tapped
   const std::string& GetSelectionOption() const { return m_HighlightedOptionIdentifier; }
   void ShowHighlight(const std::string& identifier, bool animated);
   void PlayIconBarIntroAnimation();

@@ -16,12 +16,22 @@ void MenuViewIcon::Fields(FieldVisitor& f) {
   f("m_IconReflectionStripAnimationCurve", m_IconReflectionStripAnimationCurve);
   f("m_IconReflectionStripAnimationDuration", m_IconReflectionStripAnimationDuration);
   f("m_ReflectionStripAnimationDelay", m_ReflectionStripAnimationDelay);
+  f("m_SelectionMark", m_SelectionMark);
 }
 
 void MenuViewIcon::OnCreate() {
   Owner().GetOrAdd<MirelCore::Layer>();
   if (!m_ContentRootLayer)
     m_ContentRootLayer = FindOrCreateChild(Owner(), "ContentRoot").GetOrAdd<MirelCore::Layer>();
+}
+
+// The row enlarges the chosen icon, and the mark comes out from behind it as it grows.
+void MenuViewIcon::OnFrame() {
+  if (!m_SelectionMark) return;
+  constexpr float kGrown = 1.2f, kHidden = 0.9f;
+  const float share = Clamp01((Owner().LossyScale().x - 1) / (kGrown - 1));
+  m_SelectionMark->SetActive(share > 0.05f);
+  m_SelectionMark->SetLocalScale(Lerp(kHidden, 1.f, share));
 }
 
 void MenuViewIcon::SetOptionContent(SceneObject& content) {

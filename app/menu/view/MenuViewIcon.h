@@ -10,6 +10,7 @@ class MenuViewIcon : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
+  void OnFrame() override;
 
   void SetOptionContent(engine::SceneObject& content);
   void PlayAnimation(float delay);      // the hop
@@ -23,6 +24,7 @@ class MenuViewIcon : public engine::Component {
   float m_IntroAnimationDuration = 0.22f;
   engine::Ref<engine::SceneObject> m_IconReflectionStrip, m_IconReflectionStripMask;
   float m_IconReflectionStripAnimationDuration = 0.22f, m_ReflectionStripAnimationDelay = 0;
+  engine::Ref<engine::SceneObject> m_SelectionMark;  // behind the chosen one
 };
 
 }  // namespace VornaletBundle
