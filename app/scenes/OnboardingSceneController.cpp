@@ -52,7 +52,7 @@ void OnboardingSceneController::OnSceneDidTransitionIn(Controller* controller, T
 }
 
 bool OnboardingSceneController::HasTreasure() const {
-  // Parents come first on the first start; its chest waits for the next one.
+  // Parents come first on the first start; its chest comes after them.
   MirelStore::IStoreModel& store = *VornaletBundleStoreFacade::Instance().StoreModel();
   bool asksToGetStarted = store.IsFirstStoreRun() || store.Account().ShouldDisplayGetStarted();
   return !asksToGetStarted && m_MenuModuleLibraryInfo && m_MenuModuleLibraryInfo->GetUndiscoveredModule();
@@ -73,7 +73,11 @@ void OnboardingSceneController::OpenAndGoToStoreOnboarding() {
 
 void OnboardingSceneController::TryNavigateToMenu() {
   DeepLinkService::Follow({this, &OnboardingSceneController::NavigateToModule},
-                          {this, &OnboardingSceneController::NavigateToMenu});
+                          {this, &OnboardingSceneController::GoOn});
+}
+void OnboardingSceneController::GoOn() {
+  bool isTreasure = m_MenuModuleLibraryInfo && m_MenuModuleLibraryInfo->GetUndiscoveredModule();
+  isTreasure ? NavigateToTreasureReveal() : NavigateToMenu();
 }
 void OnboardingSceneController::NavigateToModule(const std::string& destination) {
   MenuHelperUtility::Request(destination);

@@ -21,12 +21,13 @@ class OnboardingSceneController : public VornaletApp::SimpleFlowSceneController 
   void NavigateToTreasureReveal() { GoTo(m_TreasureRevealScene); }
   void NavigateToTitle() { GoTo(m_TitleScene); }
   void NavigateToMenu() { GoTo(m_MenuScene); }
-  void TryNavigateToMenu();
+  void TryNavigateToMenu();  // by way of the treasure, if there is one
   void OpenAndGoToStoreOnboarding();
 
  private:
   void GoTo(const SceneReference& scene);
   void NavigateToModule(const std::string& destination);
+  void GoOn();
   bool HasTreasure() const;
   std::vector<std::string> _DeprecatedGameMusicPlayerPrefsKeys;
   SceneReference m_MenuScene, m_TitleScene, m_TreasureRevealScene;
