@@ -277,7 +277,8 @@ void DevUI::FindPlaces() {
   }
 }
 
-// Takes no finger away from what lies under it: it only watches.
+// Only watches, so that what lies under it works as ever. A finger that stayed long enough belongs to
+// developers: it must not press anything when it lifts.
 void DevUI::DrawHiddenButton() {
   if (Gui::Event() == GuiEvent::kMouseDown) m_IsButtonHeld = Gui::IsMouseIn(m_ButtonRect);
   if (Gui::Event() == GuiEvent::kMouseUp) m_IsButtonHeld = false;
@@ -285,7 +286,9 @@ void DevUI::DrawHiddenButton() {
   m_IsButtonHeld = m_IsButtonHeld && Input::MouseHeld(0);
   m_ButtonDownTime =
       m_IsButtonHeld && Gui::IsMouseIn(m_ButtonRect) ? m_ButtonDownTime + Time::DeltaTime() : 0;
-  if (m_ButtonDownTime > m_RequiredButtonDownTime) SetState(DevUIState::Button);
+  if (m_ButtonDownTime <= m_RequiredButtonDownTime) return;
+  SetState(DevUIState::Button);
+  InputEvents::CancelTouches();
 }
 
 void DevUI::DrawRevealedButton() {
