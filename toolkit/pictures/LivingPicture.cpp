@@ -17,7 +17,8 @@ namespace Pictures {
 static constexpr float kHopSeconds = 0.7f;
 
 void Layer::Fields(FieldVisitor& f) {
-  f("picture", picture), f("name", name), f("at", at), f("depth", depth), f("pivot", pivot), f("move", move);
+  f("picture", picture), f("name", name), f("at", at), f("depth", depth), f("pivot", pivot), f("size", size),
+      f("move", move);
   f("with", with), f("amount", amount), f("period", period), f("phase", phase);
 }
 
@@ -54,6 +55,7 @@ void LivingPicture::Build(const Layer& layer) {
             {layer.at.x, layer.at.y, layer.depth * 0.01f}};
   part.object->SetLayer(Owner().Layer());
   part.object->SetLocalPosition(part.home);
+  SetScale(part, 1, 1);
   part.renderer = part.object->Add<SpriteRenderer>();
   if (layer.picture) {
     const Sprite& sprite = *layer.picture;
@@ -61,6 +63,10 @@ void LivingPicture::Build(const Layer& layer) {
         MakeAsset<Sprite>(sprite.texture, sprite.rect, layer.pivot, sprite.pixelsPerUnit));
   }
   parts_.push_back(std::move(part));
+}
+
+void LivingPicture::SetScale(const Part& part, float x, float y) {
+  part.object->SetLocalScale({x * part.layer->size.x, y * part.layer->size.y, 1});
 }
 
 Ref<SceneObject> LivingPicture::Find(const std::string& layer) const {
@@ -98,7 +104,7 @@ void LivingPicture::Pose(Part& part, float seconds) {
       object.SetLocalPosition(part.home);
       break;
     case Motion::Breathe:
-      object.SetLocalScale({1 + layer.amount * wave, 1 + layer.amount * wave, 1});
+      SetScale(part, 1 + layer.amount * wave, 1 + layer.amount * wave);
       break;
     case Motion::Bob:
       object.SetLocalPosition(part.home + Vector3(0, layer.amount * wave, 0));
@@ -142,13 +148,13 @@ void LivingPicture::PoseHop(Part& part) {
   float share = part.poked / kHopSeconds;
   if (share >= 1) {
     part.poked = -1;
-    part.object->SetLocalScale(1);
+    SetScale(part, 1, 1);
     return;
   }
   float up = share < 0.65f ? std::sin(share / 0.65f * kPi) : 0;
   float squash = share < 0.65f ? 0.1f * up : -0.16f * std::sin((share - 0.65f) / 0.35f * kPi);
   part.object->SetLocalPosition(part.object->LocalPosition() + Vector3(0, up * 0.9f, 0));
-  part.object->SetLocalScale({1 - squash, 1 + squash, 1});
+  SetScale(part, 1 - squash, 1 + squash);
 }
 
 // --- Fingers

@@ -31,6 +31,7 @@ struct Layer {
   engine::Vector2 at;  // of the pivot, from the middle of the screen
   float depth = 0;     // greater is farther away
   engine::Vector2 pivot{0.5f, 0.5f};
+  engine::Vector2 size{1, 1};  // times the picture's; below 0 it is mirrored
   Motion move = Motion::None;
   std::string with;  // the layer that it rides on
   float amount = 0, period = 1, phase = 0;
@@ -70,6 +71,7 @@ class LivingPicture : public engine::Component, public MirelTouch::ISingleTouchO
     float poked = -1;      // seconds since it was touched; below 0: not now
   };
   void Build(const Layer& layer);
+  static void SetScale(const Part& part, float x, float y);
   void Pose(Part& part, float seconds);
   void PoseHop(Part& part);
   Part* PartOf(const std::string& layer);

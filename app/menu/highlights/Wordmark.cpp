@@ -9,14 +9,17 @@ using namespace engine;
 
 namespace Menu::MenuHighlights {
 
+// The rim is the word again and again, along a circle that is drawn out downward: even all round, with a solid
+// edge below.
 void Wordmark::OnCreate() {
-  constexpr int kCopies = 8;
+  constexpr int kCopies = 24;
   constexpr float kBehind = 0.1f;
-  Write({0, -2 * rimWidth, 2 * kBehind}, rim);
   for (int i = 0; i < kCopies; ++i) {
-    const float angle = 2 * kPi * static_cast<float>(i) / kCopies;
-    Write({rimWidth * std::cos(angle), rimWidth * std::sin(angle), kBehind}, rim);
+    const float angle = 2 * kPi * (static_cast<float>(i) + 0.5f) / kCopies;
+    const float down = std::sin(angle) < 0 ? rimWidth : 0;
+    Write({rimWidth * std::cos(angle), rimWidth * std::sin(angle) - down, kBehind}, rim);
   }
+  for (float x : {-rimWidth, 0.f, rimWidth}) Write({x, -rimWidth / 2, kBehind}, rim);
   Write({}, {1, 1, 1, 1});
 }
 
