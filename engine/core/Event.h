@@ -1,5 +1,9 @@
 #pragma once
-// Delegates compare by (object, method); events raise a snapshot of them.
+// Delegates compare by (object, method); events raise a snapshot of them. Who is destroyed hears nothing any
+// more; who wants to hear something for a while has a Listening:
+//
+//   void Lamp::OnEnable() { heard_.To(switch_->onPress, this, &Lamp::Toggle); }
+//   void Lamp::OnDisable() { heard_.End(); }
 #include <cstring>
 #include <memory>
 #include <vector>
@@ -14,19 +18,24 @@ class DelegateBase {
     return target_ == o.target_ && invoker_ == o.invoker_ &&
            std::memcmp(method_, o.method_, sizeof(method_)) == 0;
   }
-  // False when it holds nothing, or when the object that it calls was destroyed.
-  bool Callable() const { return invoker_ && (!life_.Set() || life_.Target()); }
+  // False when it holds nothing, or when the object that it calls was destroyed or has stopped listening.
+  bool Callable() const { return invoker_ && !Ended(life_) && !Ended(listening_); }
   explicit operator bool() const { return Callable(); }
   Object* BoundObject() const { return life_.Target(); }
 
  protected:
   using AnyFunction = void (*)();
   void Bind(Life* life) { life_ = Watch(life); }
+  static bool Ended(const Watch& watch) { return watch.Set() && !watch.Target(); }
   AnyFunction invoker_ = nullptr;
   void* target_ = nullptr;
   alignas(void*) char method_[2 * sizeof(void*)] = {};
   Watch life_;
+  Watch listening_;
   std::shared_ptr<void> closure_;
+
+ private:
+  friend class Listening;
 };
 
 template <class Signature>
@@ -152,6 +161,27 @@ class Event {
     }
   }
   std::shared_ptr<std::vector<Handler>> handlers_;
+};
+
+// What an object hears until End(), or until this goes. The events may be gone by then.
+class Listening {
+ public:
+  Listening() = default;
+  Listening(const Listening&) = delete;
+  Listening& operator=(const Listening&) = delete;
+  ~Listening() { End(); }
+
+  template <class E, class T, class B, class... A>
+  void To(E& event, T* target, void (B::*method)(A...)) {
+    Delegate<void(A...)> handler(target, method);
+    if (!life_) life_ = new Life{LifeOf(target)->object};
+    handler.listening_ = Watch(life_);
+    event.Add(std::move(handler));
+  }
+  void End();
+
+ private:
+  Life* life_ = nullptr;
 };
 
 }  // namespace engine

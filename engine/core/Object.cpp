@@ -1,7 +1,9 @@
 #include "engine/core/Object.h"
 
+#include <utility>
 #include <vector>
 
+#include "engine/core/Event.h"
 #include "engine/core/Log.h"
 #include "engine/core/Type.h"
 #include "engine/core/Unused.h"
@@ -13,10 +15,18 @@ static int32_t nextId = 0;
 
 Object::Object() : life_(new Life{this}), id_(++nextId) { ++liveObjects; }
 
+static void EndLife(Life* life) {
+  life->object = nullptr;
+  if (--life->watchers == 0 && life->references == 0) delete life;
+}
+
 Object::~Object() {
   --liveObjects;
-  life_->object = nullptr;
-  if (--life_->watchers == 0 && life_->references == 0) delete life_;
+  EndLife(life_);
+}
+
+void Listening::End() {
+  if (life_) EndLife(std::exchange(life_, nullptr));
 }
 
 int LiveObjectCount() { return liveObjects; }

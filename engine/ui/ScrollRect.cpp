@@ -32,23 +32,22 @@ void ScrollRect::OnEnable() {
 void ScrollRect::OnDisable() {
   dragging_ = false;
   velocity_ = {};
-  if (m_HorizontalScrollbar)
-    m_HorizontalScrollbar->OnValueChanged.Remove(this, &ScrollRect::OnHorizontalScrollbar);
-  if (m_VerticalScrollbar) m_VerticalScrollbar->OnValueChanged.Remove(this, &ScrollRect::OnVerticalScrollbar);
+  horizontalHeard_.End();
+  verticalHeard_.End();
 }
 
 void ScrollRect::SetHorizontalScrollbar(Ref<Scrollbar> bar) {
-  if (m_HorizontalScrollbar)
-    m_HorizontalScrollbar->OnValueChanged.Remove(this, &ScrollRect::OnHorizontalScrollbar);
+  horizontalHeard_.End();
   m_HorizontalScrollbar = std::move(bar);
   if (m_HorizontalScrollbar)
-    m_HorizontalScrollbar->OnValueChanged.Add(this, &ScrollRect::OnHorizontalScrollbar);
+    horizontalHeard_.To(m_HorizontalScrollbar->OnValueChanged, this, &ScrollRect::OnHorizontalScrollbar);
 }
 
 void ScrollRect::SetVerticalScrollbar(Ref<Scrollbar> bar) {
-  if (m_VerticalScrollbar) m_VerticalScrollbar->OnValueChanged.Remove(this, &ScrollRect::OnVerticalScrollbar);
+  verticalHeard_.End();
   m_VerticalScrollbar = std::move(bar);
-  if (m_VerticalScrollbar) m_VerticalScrollbar->OnValueChanged.Add(this, &ScrollRect::OnVerticalScrollbar);
+  if (m_VerticalScrollbar)
+    verticalHeard_.To(m_VerticalScrollbar->OnValueChanged, this, &ScrollRect::OnVerticalScrollbar);
 }
 
 // --- Where the content is

@@ -81,6 +81,7 @@ class ScrollRect : public UiComponent,
   Ref<Scrollbar> m_HorizontalScrollbar, m_VerticalScrollbar;
 
   Vector2 velocity_;
+  Listening horizontalHeard_, verticalHeard_;
   bool dragging_ = false, wheeled_ = false;
   Vector2 dragStart_, contentStart_;  // the finger in the view, and the content's anchored position
   Vector2 lastPosition_;

@@ -12,12 +12,10 @@ void B2DDebugDraw::OnEnable() {
   lines_ = MakeAsset<Mesh>();
   lines_->topology = Mesh::Topology::kLines;
   material_ = MakeAsset<Material>("Hidden/Internal-Colored");
-  Get<Camera>()->afterDraw.Add(this, &B2DDebugDraw::Draw);
+  heard_.To(Get<Camera>()->afterDraw, this, &B2DDebugDraw::Draw);
 }
 
-void B2DDebugDraw::OnDisable() {
-  if (auto camera = Get<Camera>()) camera->afterDraw.Remove(this, &B2DDebugDraw::Draw);
-}
+void B2DDebugDraw::OnDisable() { heard_.End(); }
 
 void B2DDebugDraw::Draw(Camera*) {
   lines_->Clear();

@@ -18,6 +18,7 @@ class B2DDebugDraw : public engine::Component {
  private:
   void Draw(engine::Camera* camera);
   engine::Ref<engine::Mesh> lines_;
+  engine::Listening heard_;
   engine::Ref<engine::Material> material_;
 };
 

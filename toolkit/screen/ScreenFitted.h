@@ -15,7 +15,6 @@ class ScreenFitted : public engine::Component {
     engine::Screen::OnChanged().Add(this, &ScreenFitted::Fit);
     Fit();
   }
-  void OnDestroy() override { engine::Screen::OnChanged().Remove(this, &ScreenFitted::Fit); }
   virtual void Fit() = 0;
 };
 

@@ -113,6 +113,23 @@ TEST_F(LifeTest, AReferenceReadsAsNoneOnceItsObjectIsDestroyed) {
   EXPECT_EQ(LiveObjectCount(), before);
 }
 
+TEST_F(LifeTest, ListeningEndsWhenItIsToldToAndWithTheListener) {
+  auto bell = std::make_unique<Event<int>>();
+  Ref<Doll> doll = SceneObject::Create("doll")->Add<Doll>();
+  Listening heard;
+  heard.To(*bell, doll.Get(), &Doll::Add);
+  (*bell)(1);
+  heard.End();
+  (*bell)(10);
+  EXPECT_EQ(doll->word, 1);
+  EXPECT_TRUE(bell->Empty());
+  heard.To(*bell, doll.Get(), &Doll::Add);
+  DestroyNow(doll.Get());
+  EXPECT_TRUE(bell->Empty());
+  bell.reset();
+  heard.End();  // the event is gone, and nobody minds
+}
+
 TEST_F(LifeTest, AComponentMayDestroyItselfAgainInItsLastHook) {
   int before = LiveObjectCount();
   auto object = SceneObject::Create("door");
