@@ -129,7 +129,7 @@ void Application::SetFolders(const std::string& root, const std::string& package
   Occupy(own);
   for (const std::string* folder : {&state.folders.data, &state.folders.cache, &state.folders.external})
     TryToMake(*folder);
-  Files::DeleteLeftovers(own);
+  for (const std::string& folder : {own, state.folders.cache}) Files::DeleteLeftovers(folder);
   Preferences::Open(own + "/preferences.json");
   Preferences::SetString(kSessionKey, std::to_string(SessionCount() + 1));
 }

@@ -37,9 +37,11 @@ TransferJob::TransferJob(std::shared_ptr<Transfer> transfer)
   SetParts();
   SetHeaders();
   if (transfer_->saveFile.empty()) return;
-  // Of its own: one that was given up may still be there when the next one begins.
+  // Of its own: one that was given up may still be there when the next one begins. Called as Files calls what
+  // isn't whole yet, so that it goes at the next start after a kill.
   static int count = 0;
-  partialFile_ = transfer_->saveFile + "." + std::to_string(++count) + ".part";
+  const std::string number = std::to_string(++count % 1000000);
+  partialFile_ = transfer_->saveFile + ".new-" + std::string(6 - number.size(), '0') + number;
   out_ = Open(partialFile_, "wb");
 }
 

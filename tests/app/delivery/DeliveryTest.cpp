@@ -41,7 +41,8 @@ class DeliveryFromMenu : public testing::Test {
   bool IsHalfWritten() const {
     std::error_code none;
     for (const auto& file : fs::recursive_directory_iterator(play.Folder() + "/data/cache", none))
-      if (file.path().extension() == ".part" && fs::file_size(file, none) > 0) return true;
+      if (file.path().string().find(".new-") != std::string::npos && fs::file_size(file, none) > 0)
+        return true;
     return false;
   }
 

@@ -68,11 +68,29 @@ std::string TextUtil::RemoveBoldInString(const std::string& text, bool onlyDisab
   return std::regex_replace(text, tags, "");
 }
 
+// A passage ends at the last </b> before the next <b>. Texts of any length come from services: a regular
+// expression would call itself for each letter.
+static std::string ColorBold(const std::string& text, const std::string& color) {
+  constexpr std::string_view kBegin = "<b>", kEnd = "</b>";
+  const std::string lower = ToLower(text);
+  std::string colored;
+  size_t copied = 0;
+  for (size_t begin = lower.find(kBegin); begin != lower.npos;) {
+    const size_t next = lower.find(kBegin, begin + 1), first = begin + kBegin.size();
+    const size_t end = std::string_view(lower).substr(0, next).rfind(kEnd);
+    if (end != lower.npos && end >= first) {
+      colored += text.substr(copied, begin - copied) + "<b><color=" + color + ">" +
+                 text.substr(first, end - first) + "</color></b>";
+      copied = end + kEnd.size();
+    }
+    begin = next;
+  }
+  return colored + text.substr(copied);
+}
+
 std::string TextUtil::ReplaceBoldInString(const std::string& text, const Color& color,
                                           bool disableForUnsupportedLanguages) {
-  // A passage ends at the last </b> before the next <b>.
-  static const std::regex bold("<b>((?:(?!<b>)[\\s\\S])*)</b>", std::regex::icase);
-  std::string colored = std::regex_replace(text, bold, "<b><color=" + Hex(color) + ">$1</color></b>");
+  std::string colored = ColorBold(text, Hex(color));
   return disableForUnsupportedLanguages ? RemoveBoldInString(colored, true) : colored;
 }
 
