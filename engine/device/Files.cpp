@@ -11,6 +11,7 @@
 #include <stdexcept>
 
 #include "engine/core/Log.h"
+#include "engine/device/Application.h"
 #include "engine/device/DeviceState.h"
 
 namespace engine {
@@ -33,17 +34,15 @@ struct Descriptor {
   }
 };
 
-// Also where the disk is only said to be full: "--set disk=0".
-bool HasRoomFor(size_t bytes) {
+// "--set disk=0" fills the app's own disk. Pictures that a play script takes lie elsewhere.
+bool IsSaidToBeFull(const std::string& path, size_t bytes) {
   const DeviceState& device = TheDevice();
-  return device.disk != DeviceState::Disk::kGiven || static_cast<int64_t>(bytes) <= device.freeBytes;
+  const std::string& root = Application::Where().root;
+  return device.disk == DeviceState::Disk::kGiven && static_cast<int64_t>(bytes) > device.freeBytes &&
+         !root.empty() && path.starts_with(root);
 }
 
 bool WriteAll(int file, std::string_view bytes) {
-  if (!HasRoomFor(bytes.size())) {
-    errno = ENOSPC;
-    return false;
-  }
   while (!bytes.empty()) {
     ssize_t written = ::write(file, bytes.data(), bytes.size());
     if (written < 0 && errno == EINTR) continue;
@@ -79,8 +78,9 @@ std::string Files::WriteBeside(const std::string& path, std::string_view bytes, 
   Descriptor file{::mkostemp(temporary.data(), O_CLOEXEC)};  // readable by the owner only
   if (file.number < 0) Fail("write", path);
   if (access == FileAccess::kNormal) ::fchmod(file.number, 0644);
-  if (WriteAll(file.number, bytes)) return temporary;
-  int reason = errno;
+  const bool isFull = IsSaidToBeFull(path, bytes.size());
+  if (!isFull && WriteAll(file.number, bytes)) return temporary;
+  int reason = isFull ? ENOSPC : errno;
   ::unlink(temporary.c_str());
   errno = reason;
   Fail("write", path);
