@@ -90,6 +90,19 @@ TEST_F(EffectsTest, AShadowIsSmallUnderWhatIsHighAndGoneUnderWhatSinks) {
   EXPECT_FALSE(shadow.Tick()) << "free for another one";
 }
 
+TEST_F(EffectsTest, AShadowThatWasSquareIsRoundForTheNextOne) {
+  Ref<SceneObject> picture = SceneObject::Create("picture"), ball = SceneObject::Create("ball");
+  Ref<SpriteRenderer> renderer = picture->Add<SpriteRenderer>();
+  Ref<Sprite> round = MakeAsset<Sprite>(), square = MakeAsset<Sprite>();
+  renderer->SetSprite(round);
+  Shadow shadow(picture);
+  shadow.Setup(*ball, {1, 1, 1}, {.sprite = square, .material = MakeAsset<Material>("Mirel/Color")});
+  EXPECT_EQ(renderer->GetSprite(), square);
+  shadow.Setup(*ball, {1, 1, 1});
+  EXPECT_EQ(renderer->GetSprite(), round);
+  EXPECT_TRUE(renderer->SharedMaterials().empty()) << "drawn as every picture is";
+}
+
 TEST_F(EffectsTest, PartsThatShareAMaterialShareItsCopy) {
   Ref<Material> skin = MakeAsset<Material>("Mirel/Color");
   Ref<MeshRenderer> arm = SceneObject::Create("arm")->Add<MeshRenderer>(),

@@ -16,7 +16,7 @@ Shadow::Shadow(Ref<SceneObject> shadow, bool isVolume) : shadow_(std::move(shado
   renderer_ = shadow_->GetBelow<Renderer>(Inactive::kInclude);
   if (auto* flat = dynamic_cast<MeshRenderer*>(renderer_.Get())) ownLook_.mesh = flat->SharedMesh();
   if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer_.Get())) ownLook_.sprite = picture->GetSprite();
-  ownLook_.material = renderer_->SharedMaterial();
+  ownMaterials_ = renderer_->SharedMaterials();
   if (isVolume_) renderer_->SetEnabled(false);
 }
 
@@ -25,7 +25,7 @@ void Shadow::SetLook(const ShadowLook& look) {
     flat->SetSharedMesh(look.mesh ? look.mesh : ownLook_.mesh);
   if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer_.Get()))
     picture->SetSprite(look.sprite ? look.sprite : ownLook_.sprite);
-  renderer_->SetSharedMaterial(look.material ? look.material : ownLook_.material);
+  renderer_->SetSharedMaterials(look.material ? std::vector{look.material} : ownMaterials_);
   shadow_->SetRotation({});
   shadow_->SetLocalScale(1);
   pictureSize_ = renderer_->WorldBounds().Size();

@@ -65,6 +65,7 @@ class Shadow {
   engine::Ref<engine::SceneObject> shadow_, target_, planeObject_;
   engine::Ref<engine::Renderer> renderer_;
   ShadowLook ownLook_;
+  std::vector<engine::Ref<engine::Material>> ownMaterials_;  // none: those of every picture
   Vector3 pictureSize_, size_, offset_, correction_{1, 1, 1}, freeingTarget_;
   Renderers renderers_;
   float plane_ = 0, disappearLength_ = 0.1f, scaleFactor_ = 1, freeingSpeed_ = 20;
