@@ -38,6 +38,7 @@ void MovementControllerRail::Setup() {
   railMovementInfo_.position = posOnNotHeadbob_ = Owner().Position();
   if (Ref<Corridor> corridor = Game::RoomAs<Corridor>()) {
     railMovementInfo_.railProgressionIsHorizontalPositive = corridor->railProgressionIsHorizontalPositive;
+    corridorSpline_ = corridor->navigationSpline;
     CalibrateSpeed();
   }
 }
@@ -49,6 +50,13 @@ void MovementControllerRail::CalibrateSpeed() {
   const float pixels =
       std::abs(camera.WorldToScreen(ahead + camera.Owner().Right()).x - camera.WorldToScreen(ahead).x);
   baseMovementSpeed_ = pixels > 0 ? movementSensibility / pixels : 0;
+}
+
+float MovementControllerRail::GetPlayerSplineTime() const {
+  const Ref<Toolkit::RudizazevaSpline> spline = GetPlayerSpline();
+  return !spline || !corridorSpline_ || spline == corridorSpline_
+             ? railMovementInfo_.time
+             : corridorSpline_->ClosestTimeFromPoint(railMovementInfo_.position);
 }
 
 Ref<Toolkit::RudizazevaSpline> MovementControllerRail::GetPlayerSpline() const {

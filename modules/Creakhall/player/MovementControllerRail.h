@@ -17,7 +17,8 @@ class MovementControllerRail : public MovementController {
   void Tick() override;
   void StartTouchFromElsewhere(Toolkit::STTouch& touch) override;
 
-  float GetPlayerSplineTime() const { return railMovementInfo_.time; }
+  // Of the corridor's own rail, which says what each place sounds and looks like; on others the nearest one.
+  float GetPlayerSplineTime() const;
   engine::Ref<Toolkit::RudizazevaSpline> GetPlayerSpline() const;
   float GetMovementMagnitude() const { return movementMagnitude_; }
   void SetRailMovementInfo(float time, const Vector3& position, const engine::Quaternion& rotation);
@@ -53,6 +54,7 @@ class MovementControllerRail : public MovementController {
   float firstStepMovementTime = 1, sfxCurveSplitDistance = 1;
 
   std::vector<engine::Ref<Toolkit::STTouch>> activeTouches_;
+  engine::Ref<Toolkit::RudizazevaSpline> corridorSpline_;
   RailMovementInfo railMovementInfo_;
   float baseMovementSpeed_ = 0;  // units a pixel
   float movementMagnitude_ = 0;  // 0..5

@@ -137,12 +137,13 @@ bool Rail::StartsCrossing(RailMovementInfo& info, const RailConnectionPoint& poi
                           const RailConnectionInfo& next, Vector2 movement) const {
   const Vector2 way = point.movementMultiplier;
   const float along = Dot(movement, way), across = movement.y * way.x + movement.x * way.y;
-  if (0.5f * std::abs(across) > std::abs(along) || movement == Vector2()) return false;
+  if (0.5f * std::abs(across) > std::abs(along)) return false;
+  const Vector3 there = GetRotation(info.time).Inverse() * (next.GetPosition() - GetPosition(info.time));
+  const Vector2 onward(way.x * (there.x >= 0 ? 1.0f : -1.0f), way.y * (there.z >= 0 ? 1.0f : -1.0f));
+  if (Dot(movement, onward) <= 0) return false;  // away from it
   info.transitionTime = 0;
   info.transitionStartTime = info.time;
-  const Vector3 there = GetRotation(info.time).Inverse() * (next.GetPosition() - GetPosition(info.time));
-  info.transitionMovementMultiplier = {way.x * (there.x >= 0 ? -1.0f : 1.0f),
-                                       way.y * (there.z >= 0 ? 1.0f : -1.0f)};
+  info.transitionMovementMultiplier = onward;
   return true;
 }
 
