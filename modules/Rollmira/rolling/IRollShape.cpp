@@ -115,7 +115,7 @@ Vector3 IRollShape::Extents(const RollIngredient& food) {
 
 Vector3 IRollShape::Squeezed(const RollIngredient& food, const Vector3& extents, float radius,
                              bool mayBeRound) {
-  constexpr float kFits = 0.85f;
+  constexpr float kFits = 0.6f;  // its corners stay below the sheet
   std::array<float, 3> sides{extents.x, extents.y, extents.z};
   std::sort(sides.begin(), sides.end(), std::greater<>());
   auto fitting = [&](float side, float share) {

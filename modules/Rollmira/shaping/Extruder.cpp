@@ -66,6 +66,7 @@ void ShapeMachineExtruder::LateTick() {
   SceneObject& piece = TheGame().toolManager->Get<ShaperTool>(ToolType::ShaperTool)->shapeMesh->Owner();
   piece.SetPosition(mouth.extrusionPivot->Position());
   piece.SetRotation(Quaternion::LookRotation(mouth.extrusionPivot->Forward()));
+  piece.Get<ShapeMesh>()->SetBaseRotation(mouth.HoleRotation());
 }
 
 // --- The mood

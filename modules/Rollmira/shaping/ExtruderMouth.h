@@ -13,6 +13,9 @@ class Mouth final : public ShapeMachineSubComponent {
   void Setup() override;
   void OnShapeChanged() override;
   void OnStationUpdate() override;
+  Quaternion HoleRotation() const {  // upright while nothing is twisted
+    return rotationGroup->Rotation() * Quaternion::AngleAxis(90, {0, 0, 1});
+  }
   Place extrusionPivot;  // where food comes out
 
  private:

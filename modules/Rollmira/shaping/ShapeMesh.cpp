@@ -200,7 +200,7 @@ ShapeMesh::Pose ShapeMesh::OnPath(float distance) const {
   Quaternion home = Owner().Rotation().Inverse();
   Quaternion along = home * Quaternion::LookRotation(spline->GetDirection(std::min(share, 0.99f)));
   return {Owner().InverseTransformPoint(spline->GetPoint(std::min(share, 0.99f))),
-          Slerp(along, {}, Clamp01((kNear - share) / kNear))};
+          Slerp(along, home * baseRotation_, Clamp01((kNear - share) / kNear))};
 }
 
 Quaternion ShapeMesh::Twist(size_t face, float length) const {

@@ -58,6 +58,7 @@ class ShapeMesh final : public Toolkit::MasterBehaviour {
   // What came out until now, lying along x with its front to the left. A new piece can begin then.
   engine::Ref<Toolkit::FoodMesh> GetBakedMesh();
 
+  void SetBaseRotation(const engine::Quaternion& rotation) { baseRotation_ = rotation; }  // of the nozzle
   void SetMaxLength(float length);
   void AddMaxLength(float length) { SetMaxLength(maxExtrudableLength_ + length); }
   float GetLength() const { return extrudedLength_; }
@@ -89,6 +90,7 @@ class ShapeMesh final : public Toolkit::MasterBehaviour {
   int faceCount = 12;
   engine::Curve girthCurve = engine::Curve::Linear(1, 1), twistCurve = engine::Curve::Linear(0, 1);
   ExtrudedBody body_;
+  engine::Quaternion baseRotation_;
   std::vector<ShapeFace> faces_;  // the leading one first, the last one in the nozzle
   float extrudedLength_ = 0, shownLength_ = 0, maxExtrudableLength_ = 2, splineMaxLength_ = 1,
         resolution_ = 0.1f;
