@@ -22,7 +22,8 @@ class UiAnimationCurveRotationButton final : public UiAnimationCurveButton {
   engine::Ref<SALoop> pressedLoopSound, rotationLoopSound;
   engine::Ref<SAEffect> rotationLoopStopSound;
   engine::Curve rotationCurve = engine::Curve::Linear(0, 1);  // of the spin
-  engine::Curve pressRotationCurve, pressRotationLoopCurve;   // degrees; the loop is added when the first is over
+  // Degrees. The loop is added when the first one is over.
+  engine::Curve pressRotationCurve, pressRotationLoopCurve;
   engine::Curve releaseOutRotationCurve = engine::Curve::Linear(1, 0);  // times the angle that it had
   engine::Ref<engine::SceneObject> pressRotationTarget, spinTarget;
   engine::Vector3 heldAt_;  // as it stands when nobody holds it

@@ -193,15 +193,15 @@ void CharacterBehavior::PickUpFoodFromPlate() {
   animator.PickUpFoodFromPlate(pickedUpFoodStack_);
   animator.SetFloat("chewingSpeedMultiplier", foodReactions_.chewingMultiplier);
   crumbs_.clear();
-  for (const Ref<PlatingFood>& food : pickedUpFoodStack_)
-    crumbs_.push_back(food->foodInstance->GetParticleColor());
+  for (const Ref<PlatingFood>& food : pickedUpFoodStack_) crumbs_.push_back(food->foodInstance);
   chewedTime_ = 0;
 }
 
 void CharacterBehavior::SpawnFoodParticles() {
-  for (const Color& crumb : crumbs_)
-    ParticleEffectsManager::Emit(EffectType::CharacterEatingFood,
-                                 TheCharacter().characterAnimator.mouthPivot->Position(), 3, crumb);
+  for (const Ref<FoodInstance>& crumb : crumbs_)
+    TheGame().foodManager->SpawnFoodParticlesAt(*crumb, EffectType::CharacterEatingFood,
+                                                TheCharacter().characterAnimator.mouthPivot->Position(), {},
+                                                3);
 }
 
 void CharacterBehavior::HidePickedUpFood() {

@@ -71,7 +71,7 @@ class CharacterBehavior final : public CharacterSubComponent {
   engine::Ref<Meal> meal_;
   Meal::Stack pickedUpFoodStack_;
   Meal::Plate pickedUpPlate_;
-  std::vector<engine::Color> crumbs_;  // of what it chews
+  std::vector<engine::Ref<FoodInstance>> crumbs_;  // of what it chews
   CharacterFoodReactions foodReactions_;
   float waitingAtFridgeTime_ = -1, chewedTime_ = -1, idleBreakCountDown_ = 0;
   bool isPickingUpFood_ = false, havePickedUpFood_ = false, shouldLeave_ = false,

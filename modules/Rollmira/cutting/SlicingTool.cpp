@@ -106,9 +106,8 @@ void SlicingTool::ShowCut(Food& food, Food& piece, const Vector3& start, const V
   // Both fly on along the stroke.
   Vector3 over = hit - Vector3(0, 0, 0.25f);
   Quaternion turn = Quaternion::LookRotation(way, {0, 0, 1});
-  TheGame().particleEffectsManager->GetParticleFx(EffectType::SlicingToolFoodBits).Turn(turn);
-  ParticleEffectsManager::Emit(EffectType::SlicingToolFoodBits, over, 8,
-                               food.foodInstance->GetParticleColor());
+  TheGame().foodManager->SpawnFoodParticlesAt(*food.foodInstance, EffectType::SlicingToolFoodBits, over, turn,
+                                              8);
   if (!burst_) return;
   burst_->Owner().SetPosition(over);
   burst_->Owner().SetRotation(turn);

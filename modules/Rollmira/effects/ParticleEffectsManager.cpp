@@ -53,10 +53,6 @@ void ParticleFx::Emit(const Vector3& position, int count, const Color& color, fl
   Emit(position, count, 0);
 }
 
-void ParticleFx::Turn(const Quaternion& rotation) {
-  for (const System& system : pool_) system->Owner().SetRotation(rotation);
-}
-
 void ParticleFx::SetStartSpeed(float factor) {
   for (const System& system : pool_)
     system->main.startSpeed = Utils::Scaled(particlePrefab->main.startSpeed, factor);

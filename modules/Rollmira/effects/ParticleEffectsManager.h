@@ -34,8 +34,7 @@ class ParticleFx {
   void Play(const Vector3& position, const engine::Quaternion& rotation = {});
   void Emit(const Vector3& position, int count = 1, int poolIndex = 0);
   void Emit(const Vector3& position, int count, const engine::Color& color, float size = 1);
-  void Turn(const engine::Quaternion& rotation);  // what comes next flies that way
-  void SetStartSpeed(float factor);               // times its own
+  void SetStartSpeed(float factor);  // times its own
   void StopPool();
 
   EffectType effectType = EffectType::None;

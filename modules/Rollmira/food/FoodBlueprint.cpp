@@ -11,7 +11,8 @@ void FoodBlueprint::Fields(FieldVisitor& f) {
       f("displayTurn", displayTurn);
   f("foodFeel", foodFeel), f("feelFactor", feelFactor), f("upSideSign", upSideSign),
       f("isLayered", isLayered);
-  f("particleColors", particleColors), f("TrashBlueprints", TrashBlueprints), f("TrashObject", TrashObject);
+  f("particleColors", particleColors), f("particleBits", particleBits), f("TrashBlueprints", TrashBlueprints),
+      f("TrashObject", TrashObject);
   f("InnerTrash", InnerTrash), f("ColliderTrash", ColliderTrash), f("TrashOriginOffset", TrashOriginOffset);
   f("TrashOriginRotation", TrashOriginRotation), f("foodAffectanceWhole", foodAffectanceWhole);
   f("foodAffectancePiece", foodAffectancePiece), f("foodBehaviourSettings", foodBehaviourSettings);

@@ -53,6 +53,7 @@ class FoodBlueprint : public engine::Asset {
   float upSideSign = 1;
   bool isLayered = false;  // sounds so when it is cut
   std::vector<engine::Color> particleColors;
+  std::vector<engine::Ref<engine::Mesh>> particleBits;  // that fly off it; none: pieces of its body
   // Leaves, stems, stones and bones belong to it until the knife meets them; inner ones stay at the first
   // cut.
   std::vector<engine::Ref<FoodBlueprint>> TrashBlueprints;

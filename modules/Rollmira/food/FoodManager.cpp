@@ -6,7 +6,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
+#include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/FoodBits.h"
 #include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
@@ -323,19 +325,43 @@ const FoodBehaviourSettings& FoodManager::BehaviourOf(const FoodInstance& food) 
 Ref<Material> FoodManager::GetMaterial(const FoodInstance& food, MaterialType type) {
   const Ref<Toolkit::FoodMesh>& look = food.Look();
   if (!look) return nullptr;
-  return TheGame().foodManager->materials_[static_cast<size_t>(type)].Get(look, type);
+  return TheGame().foodManager->materials_[static_cast<size_t>(type)].Get(look).material;
 }
 
-Ref<Material> FoodManager::Materials::Get(const Ref<Toolkit::FoodMesh>& look, MaterialType type) {
+FoodManager::Materials::Entry& FoodManager::Materials::Get(const Ref<Toolkit::FoodMesh>& look) {
   auto known = all.find(look.Get());
-  if (known != all.end() && known->second.look.Target() == look.Get()) return known->second.material;
+  if (known != all.end() && known->second.look.Target() == look.Get()) return known->second;
   // Rolls and shapes bring looks of their own, which go with them.
   std::erase_if(all, [](const auto& one) { return !one.second.look.Target(); });
   Entry& entry = all[look.Get()];
   entry.look = Watch(look->GetLife());
   entry.material = look->MakeMaterial();
   entry.material->SetShader(Shader::Find("Restaurant Food"));
-  return entry.material;
+  return entry;
+}
+
+// --- What flies off
+
+std::vector<Ref<Mesh>> FoodManager::GetParticleBitMeshes(const FoodInstance& food) {
+  if (!food.blueprint->particleBits.empty()) return food.blueprint->particleBits;
+  if (!food.Look()) return {};
+  Ref<Mesh>& bit = materials_[0].Get(food.Look()).bit;
+  if (!bit) bit = CutBit(*food.Look());
+  return {bit};
+}
+
+void FoodManager::SpawnFoodParticlesAt(const FoodInstance& food, EffectType type, const Vector3& position,
+                                       const Quaternion& rotation, int count) {
+  std::vector<Ref<Mesh>> bits = GetParticleBitMeshes(food);
+  const Ref<ParticleSystem>& system =
+      TheGame().particleEffectsManager->GetParticleFx(type).GetParticleSystem();
+  if (bits.empty() || !system) return;
+  system->look.meshes = std::move(bits);
+  system->SetSharedMaterial(GetMaterial(food));
+  system->SetPropertyBlock(food.GetPropertyBlock());
+  system->Owner().SetPosition(position);
+  system->Owner().SetRotation(rotation);
+  system->Emit(count);
 }
 
 }  // namespace Rollmira

@@ -13,6 +13,7 @@ namespace Rollmira {
 
 class SceneFood;
 class Station;
+enum class EffectType;
 enum class StationType;
 
 class FoodManager : public Toolkit::MasterBehaviour {
@@ -69,6 +70,10 @@ class FoodManager : public Toolkit::MasterBehaviour {
   Vector3 GetSpawnPosition(SceneFood& food, Vector3 position, bool clampPosition = false,
                            engine::SceneObject* spawnOnFoodTrans = nullptr, bool isFoodDragged = false) const;
 
+  std::vector<Ref<engine::Mesh>> GetParticleBitMeshes(const FoodInstance& food);
+  // So many bits of that food fly off, along the rotation.
+  void SpawnFoodParticlesAt(const FoodInstance& food, EffectType type, const Vector3& position,
+                            const engine::Quaternion& rotation, int count);
   static const FoodBehaviourSettings& BehaviourOf(const FoodInstance& food);
   // --- How it is drawn
   static Ref<engine::Material> GetMaterial(const FoodInstance& food,
@@ -107,8 +112,9 @@ class FoodManager : public Toolkit::MasterBehaviour {
     struct Entry {
       engine::Watch look;
       Ref<engine::Material> material;
+      Ref<engine::Mesh> bit;
     };
-    Ref<engine::Material> Get(const Ref<Toolkit::FoodMesh>& look, MaterialType type);
+    Entry& Get(const Ref<Toolkit::FoodMesh>& look);
     std::unordered_map<const Toolkit::FoodMesh*, Entry> all;
   };
   std::array<Materials, 5> materials_;

@@ -110,6 +110,12 @@ void ShapeMachine::OnFoodShape(const Instance& food) {
 
 // --- Working
 
+void ShapeMachine::Shred(const FoodInstance& food, int bits) const {
+  static const Quaternion kUpwards = Quaternion::AngleAxis(-90, {1, 0, 0});
+  TheGame().foodManager->SpawnFoodParticlesAt(food, EffectType::ShapeMachineShredFood,
+                                              suctionPivot->Position(), kUpwards, bits);
+}
+
 ShapeMachine::Instance ShapeMachine::Shape(float strength) {
   lastInteractionTime_ = Game::time;
   isShaping_ = true;
@@ -120,9 +126,7 @@ ShapeMachine::Instance ShapeMachine::Shape(float strength) {
   }
   isExtruding_ = true;
   foodExtrudedLength_ = std::min(foodExtrudedLength_ + strength, foodMaxLength_);
-  if (Random::Value() < 10 * Time::DeltaTime())
-    ParticleEffectsManager::Emit(EffectType::ShapeMachineShredFood, suctionPivot->Position(), 2,
-                                 foodInstance_->GetParticleColor());
+  if (Random::Value() < 10 * Time::DeltaTime()) Shred(*foodInstance_, 2);
   return foodInstance_;
 }
 
@@ -176,8 +180,7 @@ void ShapeMachine::LetGo(Food& food) const {
   food.EnablePhysics();
   food.EnableInteractions();
   food.LerpGraphicsIntoScene(nullptr, from, turn, food.Graphics().LocalScale());
-  ParticleEffectsManager::Emit(EffectType::ShapeMachineShredFood, suctionPivot->Position(), 5,
-                               food.foodInstance->GetParticleColor());
+  Shred(*food.foodInstance, 5);
 }
 
 ShapeMachine::Instance ShapeMachine::ReleaseSuctionedFood(bool forceRelease) {

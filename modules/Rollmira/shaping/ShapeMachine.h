@@ -46,6 +46,7 @@ class ShapeMachine final : public ShapeToolGUI {
   engine::Ref<engine::SceneObject> spawnFullFoodPivot;
 
  private:
+  void Shred(const FoodInstance& food, int bits) const;
   using Foods = std::vector<engine::Ref<Food>>;
   const Foods& GetBoxFoods(bool limitCalls) const;
   bool CanBeTaken(const Food& food) const;

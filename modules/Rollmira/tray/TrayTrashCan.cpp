@@ -215,8 +215,10 @@ void TrayTrashCan::OnFoodImpactPlate() {
   foodCount_ = std::min(foodCount_ + 1, kMaxFoodCount);
   foodCountTimer_ = kDigestion;
   if (trayFoods.empty()) return;
-  Color color = trayFoods.front()->foodInstance->GetParticleColor();
-  ParticleEffectsManager::Emit(EffectType::TrashCanThrowFood, foodTarget->Position(), 8, color);
+  const FoodInstance& eaten = *trayFoods.front()->foodInstance;
+  Color color = eaten.GetParticleColor();
+  TheGame().foodManager->SpawnFoodParticlesAt(eaten, EffectType::TrashCanThrowFood, foodTarget->Position(),
+                                              Quaternion::AngleAxis(-90, {1, 0, 0}), 8);
   for (size_t i = insideBits_.size(); i-- > 0;) {
     InsideBit& bit = insideBits_[i];
     bit.bounceTime = 0;
