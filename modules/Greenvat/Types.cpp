@@ -1,12 +1,10 @@
 #include "engine/core/Type.h"
-#include "toolkit/visit/ToyInfo.h"
+#include "modules/Greenvat/Toy.h"
 
 using engine::Types;
 
 namespace Greenvat {
 
-class ContentInfo : public Toolkit::ToyInfo {};
-
-TYPES { Types::Add<ContentInfo>(); }
+TYPES { Types::Add<ContentInfo, MainSceneController>(); }
 
 }  // namespace Greenvat

@@ -116,17 +116,26 @@ void Catalog::Add(const std::string& path) {
   sources_.push_back(std::move(source));
 }
 
-void Catalog::AddText(const std::string& path, const std::string& text) {
+Source& Catalog::AddMade(const std::string& path) {
   auto source = std::make_unique<Source>();
   source->path = path;
   source->packedPath = PackedPath(path);
   source->kind = KindOf(ContentPath::Ending(path));
   source->guid = GuidOf(source->packedPath);
   source->bundle = BundleOf(path, bundles_);
-  source->text = YAML::Load(text);
   problems.AddMadeFile(path);
   byPath_.emplace(path, source.get());
-  sources_.push_back(std::move(source));
+  return *sources_.emplace_back(std::move(source));
+}
+
+void Catalog::AddText(const std::string& path, const std::string& text) {
+  AddMade(path).text = YAML::Load(text);
+}
+
+void Catalog::AddFile(const std::string& path, std::string bytes, const Hash128& guid) {
+  Source& file = AddMade(path);
+  file.made = std::move(bytes);
+  file.guid = guid;
 }
 
 void Catalog::ReadText(Source& source) const {

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -20,9 +21,10 @@ struct Source {
   std::string path;        // below the content folder: "Hushwick/Resources/ContentInfo.asset"
   std::string packedPath;  // as the app knows it: "Hushwick/ContentInfo.asset"
   Kind kind = Kind::kFile;
-  engine::Hash128 guid;  // of a picture: its sprite's
-  std::string bundle;    // the folder that is packed into a file of its own; empty: the store
-  YAML::Node text;       // of scenes, templates and assets
+  engine::Hash128 guid;             // of a picture: its sprite's
+  std::string bundle;               // the folder that is packed into a file of its own; empty: the store
+  YAML::Node text;                  // of scenes, templates and assets
+  std::optional<std::string> made;  // what is in a file that the packer makes itself
 
   engine::Hash128 TextureGuid() const;
   engine::Hash128 MadeGuid() const;  // of what the packer makes for an asset
@@ -36,6 +38,7 @@ class Catalog {
 
   // A source that no file holds, written as one would be.
   void AddText(const std::string& path, const std::string& text);
+  void AddFile(const std::string& path, std::string bytes, const engine::Hash128& guid);
 
   const std::string& Folder() const { return folder_; }
   const std::vector<std::unique_ptr<Source>>& Sources() const { return sources_; }
@@ -66,6 +69,7 @@ class Catalog {
   Problems& problems;
 
  private:
+  Source& AddMade(const std::string& path);
   void Scan();
   void Add(const std::string& path);
   std::string folder_;

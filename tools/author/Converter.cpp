@@ -52,6 +52,10 @@ void Converter::Run() {
 }
 
 bool Converter::Prepare(Job& job) const {
+  if (job.source->made) {
+    job.input = *job.source->made;
+    return false;
+  }
   std::string path = catalog_.Folder() + "/" + job.source->path;
   job.input = ReadWholeFile(path);
   if (job.source->kind == Source::Kind::kPicture) {

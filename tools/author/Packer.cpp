@@ -247,6 +247,7 @@ std::vector<std::string> PackContent(const std::string& contentFolder, const std
   }
   Problems problems;
   Catalog catalog(contentFolder, problems);
+  for (const auto& add : additions.files) add(catalog);
   for (const auto& make : additions.sources)
     for (const auto& [path, text] : make(catalog)) catalog.AddText(path, text);
   AllPictureSettings pictures(catalog);

@@ -11,6 +11,7 @@ class Catalog;
 
 // What is made of the rest instead of being written by hand. Each is a path and a text or bytes.
 struct PackAdditions {
+  std::vector<std::function<void(Catalog&)>> files;  // these come first
   using Files = std::vector<std::pair<std::string, std::string>>;
   std::vector<std::function<Files(const Catalog&)>> sources;  // each sees what those before it made
   // Whole files of the store, asked for once the bundles are written: (folder, their names).

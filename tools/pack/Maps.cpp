@@ -8,6 +8,7 @@
 #include "framework/delivery/bundles/AssetBundleMap.h"
 #include "tools/author/Catalog.h"
 #include "tools/bodies/BodyTemplates.h"
+#include "tools/pack/TextTables.h"
 #include "tools/puppet/FlipBooks.h"
 
 using author::Source;
@@ -89,5 +90,5 @@ static Files MakeBundleMap(const std::string& folder, const std::vector<std::str
 }
 
 author::PackAdditions Maps() {
-  return {{&ListFlipBooks, &ListBodyTemplates, &ListToys, &MakeAssetMaps}, &MakeBundleMap};
+  return {{&AddTextTables}, {&ListFlipBooks, &ListBodyTemplates, &ListToys, &MakeAssetMaps}, &MakeBundleMap};
 }

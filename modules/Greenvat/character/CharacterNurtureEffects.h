@@ -1,7 +1,7 @@
 #pragma once
 // What the care at a station leaves on a plant: it drips and leaves puddles, glows, or runs like the wind.
 #include "modules/Greenvat/plants/PlantHub.h"
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "toolkit/visit/Visit.h"
 
 namespace Greenvat {

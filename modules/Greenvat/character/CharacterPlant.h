@@ -13,6 +13,7 @@
 #include "modules/Greenvat/touch/PanState.h"
 #include "toolkit/effects/ShadowManager.h"
 #include "toolkit/motion/Spring.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Greenvat {
 
@@ -98,7 +99,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable, public I
   Tint tint;
   std::optional<float> leansTo;  // degrees, to what it basks in
   bool gapes = false, isHidden = false, isOutside = false;
-  static inline bool sayHelloOnSceneLoad = false;  // who comes from the title is greeted
+  static inline Toolkit::PerVisit<bool> sayHelloOnSceneLoad{false};  // who comes from the title is greeted
   CharacterPlant* parentPlant = nullptr;
   engine::Delegate<void(const Vector3&, CharacterPlant&)> OnStep;
   engine::Delegate<void(const Vector3&)> onWetPlace;  // where something may grow

@@ -2,7 +2,7 @@
 // A plant says one thing at a time, and its mouth moves to it. Chatter never cuts off what matters more.
 #include "engine/core/Math.h"
 #include "modules/Greenvat/plants/PlantHub.h"
-#include "modules/Greenvat/sound/CharacterAudioHub.h"
+#include "modules/Greenvat/sounds/CharacterAudioHub.h"
 
 namespace Greenvat {
 

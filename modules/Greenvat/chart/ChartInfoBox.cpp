@@ -3,13 +3,15 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
+#include "framework/texts/toys/Locale.h"
 
 using namespace engine;
+using Vorna::Locale;
 
 namespace Greenvat {
 
 void ChartInfoBox::Fields(FieldVisitor& f) {
-  f("names", names), f("localizedText", localizedText), f("latinText", latinText), f("careIcons", careIcons);
+  f("localizedText", localizedText), f("latinText", latinText), f("careIcons", careIcons);
   f("offsetY", offsetY), f("duration", duration), f("iconWidth", iconWidth), f("iconGap", iconGap),
       f("firstIcon", firstIcon), f("curve", curve);
 }
@@ -40,10 +42,11 @@ void ChartInfoBox::Tick() {
 // take no room.
 void ChartInfoBox::PopulateWithPlantBlueprint(const PlantHub& hub, const PlantBlueprint& species,
                                               bool crossBreed) {
-  latinText->SetText(crossBreed ? "???" : species.latinName);
-  localizedText->SetText(crossBreed                    ? "???"
+  static constexpr const char *kNobody = "???", *kNoName = "No name";
+  latinText->SetText(crossBreed ? kNobody : Locale::GetLocalizedString(species.name, kNoName, "latin"));
+  localizedText->SetText(crossBreed                    ? kNobody
                          : species.isSpecialCrossBreed ? ""
-                                                       : names->GetString(species.name, species.latinName));
+                                                       : Locale::GetLocalizedString(species.name, kNoName));
   auto applies = [&](PlantCareIconType type) {
     switch (type) {
       case PlantCareIconType::Nutrition:

@@ -4,7 +4,6 @@
 
 #include "engine/animation/Curve.h"
 #include "engine/ui/Text.h"
-#include "framework/texts/LocalizedStringReference.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
 #include "modules/Greenvat/plants/PlantHub.h"
 
@@ -29,7 +28,6 @@ class ChartInfoBox : public UpdateManagedBehaviour, public ISetuppable, public I
     void Fields(engine::FieldVisitor& f) { f("iconType", iconType), f("object", object); }
   };
   void Animate(float to);
-  engine::Ref<MirelLocalization::LocalizedStringReference> names;
   engine::Ref<engine::Text> localizedText, latinText;
   std::vector<ChartCareIcon> careIcons;
   float offsetY = 12, duration = 0.6f, iconWidth = 2.1f, iconGap = 0.5f, firstIcon = -5.4f;

@@ -5,7 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 #include "toolkit/motion/Spring.h"
 #include "toolkit/visit/Visit.h"

@@ -3,7 +3,7 @@
 #include "engine/render/TrailRenderer.h"
 #include "modules/Greenvat/creatures/BugEyes.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "toolkit/visit/Visit.h"
 
 namespace Greenvat {

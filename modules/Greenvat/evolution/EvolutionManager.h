@@ -2,7 +2,7 @@
 // A plant becomes another one: it brings out a seed, which hovers until it is tapped, falls into a patch of
 // earth before a veil, opens, and the new plant grows out of it.
 #include "engine/animation/Curve.h"
-#include "modules/Greenvat/camera/CameraMask.h"
+#include "modules/Greenvat/cameras/CameraMask.h"
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/evolution/Seed.h"
 #include "modules/Greenvat/shell/ParticleSystemHub.h"

@@ -10,7 +10,7 @@
 #include "modules/Greenvat/figure/CharacterLegs.h"
 #include "modules/Greenvat/figure/MossEyes.h"
 #include "modules/Greenvat/figure/TransformWeight.h"
-#include "modules/Greenvat/plants/ApplicationDataManager.h"
+#include "modules/Greenvat/saves/ApplicationDataManager.h"
 #include "toolkit/bodies/LivingBody.h"
 
 namespace Greenvat {

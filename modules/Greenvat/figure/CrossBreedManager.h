@@ -3,7 +3,7 @@
 // Chance comes from the plant's id, so that it always looks the same.
 #include "modules/Greenvat/figure/CharacterSubcomponent.h"
 #include "modules/Greenvat/figure/JointBreedLimiter.h"
-#include "modules/Greenvat/plants/ApplicationDataManager.h"
+#include "modules/Greenvat/saves/ApplicationDataManager.h"
 
 namespace Greenvat {
 

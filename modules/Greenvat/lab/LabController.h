@@ -1,6 +1,6 @@
 #pragma once
 // The room where plants live. Machines on its shelves lead to the stations.
-#include "modules/Greenvat/camera/LabCameraController.h"
+#include "modules/Greenvat/cameras/LabCameraController.h"
 #include "modules/Greenvat/can/WateringCan.h"
 #include "modules/Greenvat/chart/ChartOpener.h"
 #include "modules/Greenvat/lab/LabWorkStation.h"

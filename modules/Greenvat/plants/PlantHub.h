@@ -15,7 +15,7 @@
 #include "modules/Greenvat/plants/NurtureEffectsConfiguration.h"
 #include "modules/Greenvat/plants/VoiceToMouthAnimation.h"
 #include "modules/Greenvat/pots/PottedPlantBlueprint.h"
-#include "modules/Greenvat/sound/CharacterAudioHub.h"
+#include "modules/Greenvat/sounds/CharacterAudioHub.h"
 #include "toolkit/bodies/motion/ClipShelf.h"
 
 namespace Greenvat {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "modules/Greenvat/plants/ApplicationDataManager.h"
+#include "modules/Greenvat/saves/ApplicationDataManager.h"
 
 namespace Greenvat {
 

@@ -5,12 +5,12 @@
 #include <memory>
 
 #include "modules/Greenvat/loop/UpdateManager.h"
-#include "modules/Greenvat/plants/ApplicationDataManager.h"
 #include "modules/Greenvat/pots/PlantDNA.h"
 #include "modules/Greenvat/pots/PottedMaterials.h"
 #include "modules/Greenvat/pots/PottedPlantInteractedObject.h"
 #include "modules/Greenvat/pots/PottedPlantSegment.h"
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/saves/ApplicationDataManager.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 
 namespace Greenvat {

@@ -2,7 +2,7 @@
 // The soft floor bulges below a finger that leads a plant, and sinks back where the plant arrives.
 #include "engine/animation/Curve.h"
 #include "engine/scene/SceneObject.h"
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace Greenvat {

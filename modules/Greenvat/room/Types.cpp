@@ -1,5 +1,5 @@
 #include "engine/core/Type.h"
-#include "modules/Greenvat/camera/WorkStationCameraController.h"
+#include "modules/Greenvat/cameras/WorkStationCameraController.h"
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/evolution/EvolutionManager.h"
 #include "modules/Greenvat/room/CollisionManager.h"

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "modules/Greenvat/plants/ApplicationDataManager.h"
+#include "modules/Greenvat/saves/ApplicationDataManager.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace Greenvat {

@@ -71,7 +71,7 @@ void SceneController::StopMusic() const {
 
 void SceneController::Setup() {
   SetCurrentPlant(Game().CurrentPlant());
-  if (std::exchange(CharacterPlant::sayHelloOnSceneLoad, false))
+  if (std::exchange(*CharacterPlant::sayHelloOnSceneLoad, false))
     currentPlant->Reactor().React(ReactionEnum::Hello, 1);
   StartRoutine(FadeIn());
 }

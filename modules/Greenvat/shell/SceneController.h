@@ -5,7 +5,7 @@
 
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/shell/GameManager.h"
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 
 namespace engine {
 class AudioSource;

@@ -1,17 +1,13 @@
 #include "engine/core/Type.h"
-#include "framework/play/navigation/SceneController.h"
 #include "modules/Greenvat/shell/GameManager.h"
 #include "modules/Greenvat/shell/ParticleSystemHub.h"
-#include "modules/Greenvat/sound/CharacterAudioHub.h"
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/sounds/CharacterAudioHub.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 
 using engine::Types;
 
 namespace Greenvat {
 
-// What the app's navigator finds in each scene.
-class MainSceneController : public MirelNavigation::SceneController {};
-
-TYPES { Types::Add<MainSceneController, GameManager, ParticleSystemHub, SceneAudioHub, CharacterAudioHub>(); }
+TYPES { Types::Add<GameManager, ParticleSystemHub, SceneAudioHub, CharacterAudioHub>(); }
 
 }  // namespace Greenvat

@@ -1,6 +1,6 @@
 #pragma once
 // A station takes care of the plant at hand. The view comes nearer as the station appears.
-#include "modules/Greenvat/camera/WorkStationCameraController.h"
+#include "modules/Greenvat/cameras/WorkStationCameraController.h"
 #include "modules/Greenvat/character/CharacterSceneController.h"
 #include "modules/Greenvat/shell/SceneController.h"
 

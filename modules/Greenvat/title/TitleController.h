@@ -1,7 +1,7 @@
 #pragma once
 // The toy's name over a meadow, and the button that leads to the greenhouse.
 #include "engine/render/Camera.h"
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "modules/Greenvat/title/Logo.h"
 #include "toolkit/buttons/UiAnimationCurveButton.h"
 #include "toolkit/registry/SingleBehaviour.h"

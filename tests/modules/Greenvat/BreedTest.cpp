@@ -6,7 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "modules/Greenvat/plants/ApplicationDataManager.h"
+#include "modules/Greenvat/saves/ApplicationDataManager.h"
 #include "tests/engine/scene/SetField.h"
 
 using namespace Greenvat;

@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/World.h"
-#include "modules/Greenvat/plants/ApplicationDataManager.h"
 #include "modules/Greenvat/pots/PlantDNA.h"
 #include "modules/Greenvat/pots/PottedPlantSegment.h"
+#include "modules/Greenvat/saves/ApplicationDataManager.h"
 
 using namespace engine;
 using namespace Greenvat;

@@ -4,7 +4,7 @@
 #include "engine/animation/Curve.h"
 #include "engine/core/Time.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 #include "toolkit/particles/StrengthBasedParticleSystem.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/animation/Curve.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedSelectorBox.h"
 #include "modules/Greenvat/stations/crossbreed/SeedVerlet.h"
 #include "modules/Greenvat/touch/PanState.h"

@@ -4,7 +4,7 @@
 #include <deque>
 
 #include "engine/render/LineRenderer.h"
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 
 namespace Greenvat {
 

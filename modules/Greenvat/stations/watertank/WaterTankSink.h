@@ -1,7 +1,7 @@
 #pragma once
 // The plug at the bottom: a tap or a pull opens it, and it closes by itself when no water is left.
 #include "engine/animation/Animation.h"
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 
 namespace Greenvat {

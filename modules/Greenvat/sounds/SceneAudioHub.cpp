@@ -1,4 +1,4 @@
-#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/sounds/SceneAudioHub.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 // Who the view of the lab follows: the plant at hand, for a while something else, or a finger.
 #include <deque>
 
-#include "modules/Greenvat/camera/LabCamera.h"
+#include "modules/Greenvat/cameras/LabCamera.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 
 namespace Greenvat {

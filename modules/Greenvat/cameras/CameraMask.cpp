@@ -1,4 +1,4 @@
-#include "modules/Greenvat/camera/CameraMask.h"
+#include "modules/Greenvat/cameras/CameraMask.h"
 
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"

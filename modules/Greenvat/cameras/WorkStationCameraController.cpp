@@ -1,4 +1,4 @@
-#include "modules/Greenvat/camera/WorkStationCameraController.h"
+#include "modules/Greenvat/cameras/WorkStationCameraController.h"
 
 #include "engine/core/Time.h"
 

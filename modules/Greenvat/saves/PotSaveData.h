@@ -15,6 +15,10 @@ struct PotSaveData {
   int64_t lastUsedTimestamp = 0;
   int32_t growthProgress = 0;
   int64_t lastGrownTimestamp = 0;
+  template <class File>
+  void Exchange(File& f) {
+    f(potID), f(plantID), f(lastUsedTimestamp), f(growthProgress), f(lastGrownTimestamp);
+  }
 
   static int64_t SecondsToGrowToNextLevel(int32_t level);
   void PlantNew(int32_t plant, int32_t progress, int64_t now);

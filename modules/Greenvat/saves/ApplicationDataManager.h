@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "modules/Greenvat/plants/PlantHub.h"
-#include "modules/Greenvat/plants/PotSaveData.h"
+#include "modules/Greenvat/saves/PotSaveData.h"
 
 namespace engine {
 class ByteReader;
@@ -21,6 +21,10 @@ struct PlantSaveData : CrossBreedData {
   // What grew on it when it was last seen, and how many places it has for that.
   struct AccessoryInfo {
     int32_t accessoryId = 0, count = 0;
+    template <class File>
+    void Exchange(File& f) {
+      f(accessoryId), f(count);
+    }
   };
   std::vector<AccessoryInfo> accessoriesInfo;
   int32_t totalAttachmentPointsCount = 0;
@@ -30,8 +34,8 @@ struct PlantSaveData : CrossBreedData {
                                                           : species.pitch;
   }
 
-  void Write(engine::ByteWriter& w) const;
-  void Read(engine::ByteReader& r);
+  template <class File>
+  void Exchange(File& f);
 };
 
 class ApplicationDataManager {
@@ -40,7 +44,7 @@ class ApplicationDataManager {
   static constexpr int kPots = 3;
   ApplicationDataManager(const PlantHub& hub, std::string file);  // a fresh start when the file can't be read
 
-  bool SaveData() const;
+  bool SaveData();
   void SetDefaults();  // a fresh start
   const PlantSaveData* GetDataForPlantId(int32_t id) const;
   int32_t GetOrCreatePlantIDForType(int32_t type);
@@ -67,8 +71,8 @@ class ApplicationDataManager {
 
  private:
   void UnlockDefaultPlants();
-  void LoadAllData(engine::ByteReader& r);
-  void SaveAllData(engine::ByteWriter& w) const;
+  template <class File>
+  void Exchange(File& f);
   const PlantHub& hub_;
   std::string file_;
   int32_t nextId_ = 1, currentPlantId_ = 0, unlocked_ = 0;

@@ -1,9 +1,10 @@
-#include "modules/Greenvat/plants/ApplicationDataManager.h"
+#include "modules/Greenvat/saves/ApplicationDataManager.h"
 
 #include <algorithm>
 #include <cstdlib>
 
 #include "engine/core/Log.h"
+#include "modules/Greenvat/saves/Exchange.h"
 #include "modules/Greenvat/shell/Tracking.h"
 #include "toolkit/saves/DataManager.h"
 
@@ -27,90 +28,22 @@ PlantSaveData::PlantSaveData(const PlantBlueprint& species)
   breedAttributes = species.breedAttributes;
 }
 
-static void WriteList(ByteWriter& w, const std::vector<int32_t>& list) {
-  w.Raw(static_cast<int32_t>(list.size()));
-  for (int32_t entry : list) w.Raw(entry);
+// The order of the attributes in the file isn't that in memory.
+template <class File>
+static void Exchange(File& f, BreedAttributes& a) {
+  f(a.size), f(a.bodySize), f(a.branchiness), f(a.crookedness), f(a.headSize), f(a.mouthSize), f(a.eyeSize);
+  f(a.blobbiness), f(a.animationSpeed), f(a.walkingSpeed);
+  f(a.plantIdCurves), f(a.curveCombineValue), f(a.plantIdVoiceHub), f(a.combinedPitchValue);
 }
 
-// As many as the file can hold at most.
-static int32_t ReadCount(ByteReader& r, size_t bytesEach) {
-  int32_t count = r.Raw<int32_t>();
-  if (count < 0 || static_cast<size_t>(count) > r.Left() / bytesEach)
-    throw ContentError("more entries than there are bytes");
-  return count;
-}
-static void ReadList(ByteReader& r, std::vector<int32_t>& list) {
-  list.resize(static_cast<size_t>(ReadCount(r, sizeof(int32_t))));
-  for (int32_t& entry : list) entry = r.Raw<int32_t>();
-}
-
-// The order of the attributes in the file.
-template <class A>
-static auto Attributes(A& a) {
-  return std::array{&a.size,      &a.bodySize, &a.branchiness, &a.crookedness,    &a.headSize,
-                    &a.mouthSize, &a.eyeSize,  &a.blobbiness,  &a.animationSpeed, &a.walkingSpeed};
-}
-
-void PlantSaveData::Write(ByteWriter& w) const {
-  w.Raw(id);
-  w.Raw(baseType);
-  w.Raw(colorSetIndex);
-  w.Raw(isCrossBred);
-  w.Raw(isUnlocked);
-  for (const float* attribute : Attributes(breedAttributes)) w.Raw(*attribute);
-  w.Raw(breedAttributes.plantIdCurves);
-  w.Raw(breedAttributes.curveCombineValue);
-  w.Raw(breedAttributes.plantIdVoiceHub);
-  w.Raw(breedAttributes.combinedPitchValue);
-  w.Raw(static_cast<int32_t>(accessoriesInfo.size()));
-  for (const AccessoryInfo& info : accessoriesInfo) {
-    w.Raw(info.accessoryId);
-    w.Raw(info.count);
-  }
-  w.Raw(totalAttachmentPointsCount);
+template <class File>
+void PlantSaveData::Exchange(File& f) {
+  f(id), f(baseType), f(colorSetIndex), f(isCrossBred), f(isUnlocked);
+  Greenvat::Exchange(f, breedAttributes);
+  f(accessoriesInfo), f(totalAttachmentPointsCount);
   if (!isCrossBred) return;
-  w.Raw(acceleration);
-  w.Raw(maxVelocity.x);
-  w.Raw(maxVelocity.y);
-  w.Raw(maxVelocity.z);
-  w.Raw(stiffness);
-  w.Raw(weight);
-  WriteList(w, blobAccessories);
-  WriteList(w, branchAccessories);
-  w.Raw(eyeID);
-  w.Raw(mouthID);
-  w.Raw(personality);
-}
-
-void PlantSaveData::Read(ByteReader& r) {
-  id = r.Raw<int32_t>();
-  baseType = r.Raw<int32_t>();
-  colorSetIndex = r.Raw<int32_t>();
-  isCrossBred = r.Byte() != 0;
-  isUnlocked = r.Byte() != 0;
-  for (float* attribute : Attributes(breedAttributes)) *attribute = r.Raw<float>();
-  breedAttributes.plantIdCurves = r.Raw<int32_t>();
-  breedAttributes.curveCombineValue = r.Raw<float>();
-  breedAttributes.plantIdVoiceHub = r.Raw<int32_t>();
-  breedAttributes.combinedPitchValue = r.Raw<float>();
-  accessoriesInfo.resize(static_cast<size_t>(ReadCount(r, 8)));
-  for (AccessoryInfo& info : accessoriesInfo) {
-    info.accessoryId = r.Raw<int32_t>();
-    info.count = r.Raw<int32_t>();
-  }
-  totalAttachmentPointsCount = r.Raw<int32_t>();
-  if (!isCrossBred) return;
-  acceleration = r.Raw<float>();
-  maxVelocity.x = r.Raw<float>();
-  maxVelocity.y = r.Raw<float>();
-  maxVelocity.z = r.Raw<float>();
-  stiffness = r.Raw<float>();
-  weight = r.Raw<float>();
-  ReadList(r, blobAccessories);
-  ReadList(r, branchAccessories);
-  eyeID = r.Raw<int32_t>();
-  mouthID = r.Raw<int32_t>();
-  personality = r.Raw<int32_t>();
+  f(acceleration), f(maxVelocity.x), f(maxVelocity.y), f(maxVelocity.z), f(stiffness), f(weight);
+  f(blobAccessories), f(branchAccessories), f(eyeID), f(mouthID), f(personality);
 }
 
 // --- The file
@@ -118,55 +51,26 @@ void PlantSaveData::Read(ByteReader& r) {
 ApplicationDataManager::ApplicationDataManager(const PlantHub& hub, std::string file)
     : hub_(hub), file_(std::move(file)) {
   const bool isNew = !Files::Exists(file_) && !Files::Exists(Toolkit::DataManager::BackupPathFromPath(file_));
-  const bool isRead = Toolkit::DataManager::ReadFile(file_, [this](ByteReader& r) { LoadAllData(r); });
+  const bool isRead = Toolkit::DataManager::ReadFile(file_, [this](ByteReader& r) {
+    LoadingFile file(r);
+    Exchange(file);
+  });
   if (!isRead && !isNew) Log::Error("[ApplicationDataManager] Failed to load data so starting again!");
   isRead ? UnlockDefaultPlants() : SetDefaults();
 }
 
-bool ApplicationDataManager::SaveData() const {
-  return Toolkit::DataManager::WriteFile(file_, [this](ByteWriter& w) { SaveAllData(w); });
+bool ApplicationDataManager::SaveData() {
+  return Toolkit::DataManager::WriteFile(file_, [this](ByteWriter& w) {
+    SavingFile file(w);
+    Exchange(file);
+  });
 }
 
-void ApplicationDataManager::SaveAllData(ByteWriter& w) const {
-  w.Raw(kVersion);
-  w.Raw(nextId_);
-  w.Raw(currentPlantId_);
-  w.Raw(hasSeenTutorial_);
-  w.Raw(unlocked_);
-  w.Raw(wateringCanTimeReference_);
-  for (const std::vector<PlantSaveData>* list : {&plants_, &latestCrossBreeds_}) {
-    w.Raw(static_cast<int32_t>(list->size()));
-    for (const PlantSaveData& plant : *list) plant.Write(w);
-  }
-  w.Raw(static_cast<int32_t>(pots_.size()));
-  for (const PotSaveData& pot : pots_) {
-    w.Raw(pot.potID);
-    w.Raw(pot.plantID);
-    w.Raw(pot.lastUsedTimestamp);
-    w.Raw(pot.growthProgress);
-    w.Raw(pot.lastGrownTimestamp);
-  }
-}
-
-void ApplicationDataManager::LoadAllData(ByteReader& r) {
-  r.Raw<int32_t>();
-  nextId_ = r.Raw<int32_t>();
-  currentPlantId_ = r.Raw<int32_t>();
-  hasSeenTutorial_ = r.Byte() != 0;
-  unlocked_ = r.Raw<int32_t>();
-  wateringCanTimeReference_ = r.Raw<int64_t>();
-  for (std::vector<PlantSaveData>* list : {&plants_, &latestCrossBreeds_}) {
-    list->resize(static_cast<size_t>(ReadCount(r, 60)));
-    for (PlantSaveData& plant : *list) plant.Read(r);
-  }
-  pots_.resize(static_cast<size_t>(ReadCount(r, 28)));
-  for (PotSaveData& pot : pots_) {
-    pot.potID = r.Raw<int32_t>();
-    pot.plantID = r.Raw<int32_t>();
-    pot.lastUsedTimestamp = r.Raw<int64_t>();
-    pot.growthProgress = r.Raw<int32_t>();
-    pot.lastGrownTimestamp = r.Raw<int64_t>();
-  }
+template <class File>
+void ApplicationDataManager::Exchange(File& f) {
+  int32_t version = kVersion;
+  f(version), f(nextId_), f(currentPlantId_), f(hasSeenTutorial_), f(unlocked_), f(wateringCanTimeReference_);
+  f(plants_), f(latestCrossBreeds_), f(pots_);
 }
 
 void ApplicationDataManager::SetDefaults() {

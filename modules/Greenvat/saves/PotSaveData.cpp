@@ -1,4 +1,4 @@
-#include "modules/Greenvat/plants/PotSaveData.h"
+#include "modules/Greenvat/saves/PotSaveData.h"
 
 #include <algorithm>
 

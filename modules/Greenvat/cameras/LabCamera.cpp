@@ -1,4 +1,4 @@
-#include "modules/Greenvat/camera/LabCamera.h"
+#include "modules/Greenvat/cameras/LabCamera.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "modules/Greenvat/sound/CharacterAudioHub.h"
+#include "modules/Greenvat/sounds/CharacterAudioHub.h"
 
 #include "engine/audio/AudioClip.h"
 #include "framework/play/sounds/AudioManager.h"

@@ -1,4 +1,4 @@
-#include "modules/Greenvat/camera/LabCameraController.h"
+#include "modules/Greenvat/cameras/LabCameraController.h"
 
 #include <utility>
 
