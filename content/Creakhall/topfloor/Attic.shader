@@ -80,6 +80,7 @@ shader Creakhall Beat Cube
 like Room
 _CubeColor color 1 1 1 1
 _PatternColor color 1 1 1 1
+_CenterOverlayColor color 1 1 1 0
 _TimeSignX float 1
 _TimeSignY float 1
 _TimePanner float 0
@@ -90,7 +91,20 @@ fragment:
   vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0), far = abs(rest);
   vec2 side = far.x > max(far.y, far.z) ? rest.zy : far.y > far.z ? rest.xz : rest.xy;
   vec2 cell = fract(side * 4.4 + vec2(_TimeSignX, _TimeSignY) * _TimePanner * 20.0) - 0.5;
-  float spot = (1.0 - smoothstep(0.2, 0.27, length(cell))) * (1.0 - step(0.2, distance(color.rgb, _CubeColor.rgb)));
+  float isCube = 1.0 - step(0.2, distance(color.rgb, _CubeColor.rgb));
+  float spot = (1.0 - smoothstep(0.2, 0.27, length(cell))) * isCube;
   result = texture(_MainTex, uv) * _Color * color;
   result.rgb = mix(result.rgb, _PatternColor.rgb, 0.7 * spot);
+  result.rgb = mix(result.rgb, _CenterOverlayColor.rgb, _CenterOverlayColor.a * isCube * (1.0 - smoothstep(0.1, 0.45, length(side))));
   result.rgb = Hazy(result.rgb * AllLight(n, worldPosition), worldPosition);
+
+# Cracks that run down from the top as more is broken. _CrackOffset: 0 to 1.
+shader Creakhall Cracks
+like Lit
+_CrackOffset float 0
+share float height
+vertex:
+  height = position.y;
+fragment:
+  if (height < mix(1.45, -0.05, _CrackOffset)) discard;
+  result = vec4(color.rgb * _Color.rgb * _AmbientColor.rgb * 1.8, 1.0);

@@ -248,7 +248,7 @@ float TopFloorMagicObjectSelector::Spin(float seconds) {
   currentVelocity_ = -(now.x - lastTouchPosition_.x) / seconds * rotationSensibility;
   lastTouchPosition_ = now;
   if (std::abs(currentVelocity_) > 1) idleRotationDirectionSign = Sign(currentVelocity_);
-  velocity_ = Lerp(velocity_, currentVelocity_, Clamp01(20 * seconds));
+  velocity_ = Lerp(velocity_, currentVelocity_, Clamp01(seconds));
   if (!touch_->Tapped()) {
     indexSensibilityFactor_ = 1;
     isDraggingSelector_ = true;

@@ -224,7 +224,7 @@ void TopFloorOrbitObject::Swipe(const STTouch& touch) {
 
 Vector3 TopFloorOrbitManager::GetTouchPosition(const Toolkit::STTouch& touch) const {
   Vector3 position = TouchAtZ(touch, dragPlane->Position().z);
-  position.z += dragPlaneCurver(std::abs(position.x)) * dragPlaneVerticalCurver(position.y);
+  position.z += GetDepthAt(position);
   return position;
 }
 

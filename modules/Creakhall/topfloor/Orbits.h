@@ -90,6 +90,10 @@ class TopFloorOrbitManager : public Toolkit::MasterBehaviour {
     f("dragPlane", dragPlane), f("dragPlaneCurver", dragPlaneCurver);
     f("dragPlaneVerticalCurver", dragPlaneVerticalCurver);
   }
+  // How much farther back the plane of what is dragged lies there.
+  float GetDepthAt(const engine::Vector3& position) const {
+    return dragPlaneCurver(std::abs(position.x)) * dragPlaneVerticalCurver(position.y);
+  }
   Vector3 GetTouchPosition(const Toolkit::STTouch& touch) const;
   // Pushed out of the other things in the sky, the travellers, the pot and the table.
   Vector3 ClampTargetPosition(Vector3 position, TopFloorOrbitObject& moving, bool* collided = nullptr) const;

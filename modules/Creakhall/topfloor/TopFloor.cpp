@@ -264,6 +264,7 @@ void TopFloorParticlesHub::TeaMachineParticles::Fields(FieldVisitor& f) {
   f("pumpingPressureParticles", pumpingPressureParticles), f("pumpingTopParticles", pumpingTopParticles);
   f("pumpingBottomParticles", pumpingBottomParticles);
   f("teaMachineLockedEyeIntoPlaceParticles", teaMachineLockedEyeIntoPlaceParticles);
+  f("teaGlassParticlesTemplate", teaGlassParticlesTemplate);
   f("eatingParticles", eatingParticles), f("selectorChangeshapeParticles", selectorChangeshapeParticles);
 }
 

@@ -112,8 +112,8 @@ class TopFloorParticlesHub : public engine::Component {
   };
   struct TeaMachineParticles {
     Particles waterStreamParticles, waterFillParticles, pumpingPressureParticles, pumpingTopParticles,
-        pumpingBottomParticles, teaMachineLockedEyeIntoPlaceParticles, eatingParticles,
-        selectorChangeshapeParticles;
+        pumpingBottomParticles, teaMachineLockedEyeIntoPlaceParticles, teaGlassParticlesTemplate,
+        eatingParticles, selectorChangeshapeParticles;
     void Fields(engine::FieldVisitor& f);
   };
   void Fields(engine::FieldVisitor& f) override;

@@ -3,6 +3,7 @@
 #include "engine/scene/World.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
+#include "toolkit/effects/JiggleBone.h"
 
 using namespace engine;
 
@@ -40,6 +41,7 @@ void TopFloorMonsterEyes::TopFloorMonsterEye::PopEyeOut() {
   prevPos_ = transform->Position();
   startVelocity_ = transform->Rotation() * Vector3(0, 0, 10 * startingDirection);
   Show(true);
+  proceduralEye->GetBelow<Toolkit::JiggleBone>()->Restart();
 }
 
 void TopFloorMonsterEyes::TopFloorMonsterEye::PopEyeIn() {

@@ -266,12 +266,12 @@ Routine TopFloorJumpCube::DoShake(float duration, float maxDeltaAnglePerFrame, f
   centerPivot->SetLocalPosition(origCenterOffset_);
 }
 
-// Each comes when enough is broken, and grows out of its spot.
+// They grow with each hard landing.
 void TopFloorJumpCube::ShowCracks(float seconds) {
   crackProgress_ = Lerp(crackProgress_, GetCrackedPercent(), Clamp01(40 * seconds));
   const float cracked = crackProgressCurve(crackProgress_);
   for (const ParticlePosition& crack : crashParticlePositions)
-    crack.transform->SetActive(cracked > 0.01f && cracked >= crack.activation);
+    crack.transform->Get<Renderer>()->OwnMaterial().SetFloat("_CrackOffset", cracked);
 }
 
 void TopFloorJumpCube::DropBall(float seconds) {

@@ -324,6 +324,7 @@ void TopFloorKnockCube::Beep(const Vector3& place, float share, float size) cons
       TopFloor::Here().particlesHub->cubeParticles.cubeKnockBeatParticles;
   beat->main.startColor = MinMaxGradient(Current().colorsGradient(share));
   beat->main.startSize = MinMaxCurve(size * cubeMessageParticlesStartSizeCurve_(share));
+  beat->main.startLifetime = MinMaxCurve(cubeMessageParticlesStartLifeTimeCurve_(share));
   TopFloorParticlesHub::PlayAt(beat, place);
 }
 

@@ -203,7 +203,8 @@ class TopFloorKnockCube : public TopFloorCubePuzzleBase {
       incorrectMessageScaleCurve_{"0:0 0.1:-0.14 0.25:0.08 0.4:-0.05 0.6:0"},
       appearScaleCurve_{"0:0.7 0.2:1.15 0.35:0.95 0.5:1"},
       cubeFoodSpitSplineLerpCurve_ = Curve::Ease(0, 1, 0.9f), cubeFoodPieceScaleCurve_{"0:0 0.3:1.2 0.7:1"},
-      cubeMessageParticlesStartSizeCurve_{"0:0.8 1:1.3"};
+      cubeMessageParticlesStartSizeCurve_{"0:0.8 1:1.3"},
+      cubeMessageParticlesStartLifeTimeCurve_{"0:0.4 1:0.8"};
 
   State state_ = State::None;
   MessagePlayer messagePlayer_;

@@ -49,7 +49,9 @@ void TopFloorRythmCubeBeat::OnReset() {
 
 void TopFloorRythmCubeBeat::OnActivated() {
   OnReset();
-  if (IsFirst()) Appear(false);
+  if (!IsFirst()) return;
+  Appear(false);
+  appearFromPrevPuzzle_ = 0;
 }
 
 // A call that comes back to a cube that is still there closes the row.
@@ -162,6 +164,8 @@ void TopFloorRythmCubeBeat::Show(float seconds) {
   if (close_ >= 0) size += cube.closeScaleCurve.EvaluateXYX(close_);
   if (hang_ >= 0) size += cube.hangScaleCurve.EvaluateXYX(hang_);
   if (closing_ >= 0) size = ShakenSize();
+  if (appearFromPrevPuzzle_ >= 0)
+    size = size * cube.firstBeatAppearScaleCurve(appearFromPrevPuzzle_ += seconds);
   graphicsPivot->SetActive(there > 0);
   graphicsPivot->SetLocalScale(size * std::max(there, 0.001f));
   if (closing_ >= 0) Travel();
@@ -331,6 +335,7 @@ void TopFloorRythmCube::Setup() {
     info.material = cubeMaterial->Copy();
     info.material->SetColor("_CubeColor", info.cubeColor);
     info.material->SetColor("_PatternColor", info.patternColor);
+    info.material->SetColor("_CenterOverlayColor", info.overlayColor);
     info.material->SetFloat("_TimeSignX", info.scrollSign.x);
     info.material->SetFloat("_TimeSignY", info.scrollSign.y);
   }

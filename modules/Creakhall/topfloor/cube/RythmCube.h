@@ -68,7 +68,7 @@ class TopFloorRythmCubeBeat {
   engine::Ref<STTouch> touch_;
   // Seconds since each of these began; below 0: it doesn't run.
   float open_ = -1, goingDown_ = -1, close_ = -1, appear_ = -1, disappear_ = -1, closing_ = -1, hang_ = -1,
-        nextHangToneTimer_ = -1;
+        appearFromPrevPuzzle_ = -1, nextHangToneTimer_ = -1;
   float launched_ = 0, goingDownSpeedFactor_ = 1;
   int pendingHangTones_ = 0;
   bool falls_ = false, hasAppearAnimation_ = true, hasBall_ = true, hasCancelledTone_ = false,
@@ -88,10 +88,11 @@ class TopFloorRythmCube : public TopFloorCubePuzzleBase {
   };
   // What a cube of the row wears: a pattern that wanders over it.
   struct MaterialInfo {
-    engine::Color cubeColor, patternColor;
+    engine::Color cubeColor, patternColor, overlayColor{1, 1, 1, 0};  // overlay: in the middle of its sides
     engine::Vector2 scrollSign{1, 1};
     void Fields(engine::FieldVisitor& f) {
-      f("cubeColor", cubeColor), f("patternColor", patternColor), f("scrollSign", scrollSign);
+      f("cubeColor", cubeColor), f("patternColor", patternColor), f("overlayColor", overlayColor);
+      f("scrollSign", scrollSign);
     }
     engine::Ref<engine::Material> material;
   };
@@ -120,7 +121,8 @@ class TopFloorRythmCube : public TopFloorCubePuzzleBase {
                         Curve("0:0 0.15:-0.3 0.3:-0.36 0.38:0.3 0.5:0")},
       closeScaleCurve{Curve("0:0.14 0.08:-0.08 0.2:0"), Curve("0:-0.25 0.08:0.12 0.2:0")},
       hangScaleCurve{Curve("0:0 0.06:0.16 0.14:-0.06 0.22:0"), Curve("0:0 0.06:0.16 0.14:-0.06 0.22:0")};
-  Curve appearScaleCurve{"0:0 0.14:1.2 0.24:0.92 0.34:1 0.75:1"}, disappearScaleCurve{"0:1 0.06:1.12 0.2:0"};
+  Curve appearScaleCurve{"0:0 0.14:1.2 0.24:0.92 0.34:1 0.75:1"}, disappearScaleCurve{"0:1 0.06:1.12 0.2:0"},
+      firstBeatAppearScaleCurve{"0:0.01 0.15:1.25 0.28:0.9 0.4:1"};  // as the ball of the puzzle before comes
   // As the row closes: each swells, the first one shivers before it leaves, and all do while it closes. A
   // curve of times says how fast, another one how much.
   Scales preEndingStartScaleCurve{Curve("0:1 0.08:1.14 0.2:0.95 0.3:1"),

@@ -174,7 +174,8 @@ void TopFloorFruitPotPlanting::OnCompleted() {
 void TopFloorFruitPotPlanting::OnResetMagicObject() {
   Go(Phase::Empty);
   object_ = nullptr;
-  open_ = 0;
+  open_ = potScaleDeciding_ = 0;
+  sproutComingOutTime_ = -1;
   near_ = false;
 }
 
@@ -202,18 +203,31 @@ void TopFloorFruitPotPlanting::OpenHole(float seconds) {
   const float distance = near ? Distance(held->Owner().Position(), hole) / kNear : 1;
   open_ = Lerp(open_, phase_ == Phase::Deciding || phase_ == Phase::SinkingIn ? 0 : 1 - Clamp01(distance),
                10 * seconds);
-  magicObject->pot.holeTransform->SetLocalScale(
-      Squashed(hole_, {0.35f * open_ + magicObject->cloudSpawner.HoleSpawnScale(), 0}));
+  const float wider = 0.35f * open_ + magicObject->cloudSpawner.HoleSpawnScale();
+  magicObject->pot.holeTransform->SetLocalScale(Squashed(hole_, {wider, 0}));
+  magicObject->pot.secondaryFeedbackTransform->SetLocalScale(Squashed(hole_, {0.4f * wider, 0}));
   if (near && phase_ == Phase::Empty && held->Owner().Position().y > hole.y && distance < 0.25f)
     PlantObject(held);
 }
 
+// It swells as it makes up its mind, and goes on when this step is over: with a jolt the sprout comes out.
+float TopFloorFruitPotPlanting::PotScale(float seconds) {
+  if (sproutComingOutTime_ >= 0) {
+    const float before = std::exchange(sproutComingOutTime_, sproutComingOutTime_ + seconds);
+    if (before < 1 && sproutComingOutTime_ >= 1) magicObject->cloudSpawner.AnimateRotation({1, 0, 0});
+    const float settled = potScaleDecidedSproutComingOutCurve(sproutComingOutTime_);
+    if (sproutComingOutTime_ > potScaleDecidedSproutComingOutCurve.Duration()) sproutComingOutTime_ = -1;
+    return potScaleDeciding_ * settled;
+  }
+  if (phase_ == Phase::SpittingOut) return potScaleDeciding_ + 0.3f * (1 - Clamp01(time_ * 3));
+  potScaleDeciding_ = phase_ == Phase::Deciding ? potScalePlantedDecidingCurve(time_ / decision_) : 0;
+  return potScaleDeciding_ + (phase_ == Phase::Deciding ? chew_(time_) : 0);
+}
+
 void TopFloorFruitPotPlanting::Tick() {
-  if (!IsActive()) return;
-  OpenHole(Time::DeltaTime());
-  const float chew = phase_ == Phase::Deciding      ? chew_(time_)
-                     : phase_ == Phase::SpittingOut ? 0.3f * (1 - Clamp01(time_ * 3))
-                                                    : 0;
+  if (IsActive()) OpenHole(Time::DeltaTime());
+  if (!IsActive() && sproutComingOutTime_ < 0) return;
+  const float chew = PotScale(Time::DeltaTime());
   magicObject->openingSequence.potPlantingExtraScale = {-chew + 0.12f * open_, chew};
   magicObject->openingSequence.potPlantingBottomExtraScale = {-0.5f * chew, 0.5f * chew};
 }
@@ -235,6 +249,7 @@ void TopFloorFruitPotPlanting::LateTick() {
       if (time_ < decision_) return;
       if (object_->isPlantable) {
         AudioManager::PlayEffect(FruitPotSound(&Fx::planting_plantedSeedPlanetEffect));
+        sproutComingOutTime_ = 0;
         return Go(Phase::SinkingIn);
       }
       magicObject->cloudSpawner.AnimateRotation(
@@ -420,7 +435,11 @@ void TopFloorFruitPullingFruit::ActiveTick() {
   pulledTime_ += Time::DeltaTime();
   const float share = GetNormalizedSolvedTime();
   if (share <= 0.1f || (share <= 1 && pull <= 4.5f)) return;
-  if (plant.IsReactingToTapping()) return magicObject->cloudSpawner.AnimateRotation({0, 0, 1}), Complete();
+  if (plant.IsReactingToTapping()) {
+    magicObject->cloudSpawner.AnimateRotation({0, 0, 1});
+    AudioManager::PlayEffect(FruitPotSound(&Fx::pullingFruit_fullyGrownFruitJumpOffStemEffect));
+    return Complete();
+  }
   if (plant.GetTouch()) magicObject->cloudSpawner.AnimateRotation(-TouchAtZ(*plant.GetTouch(), 0), 0.25f);
   Ref<TopFloorFoodBase> jumped;
   const bool more = TopFloor::Here().fruitManager->PutRandomFoodOnPlate(jumped);
@@ -437,8 +456,6 @@ void TopFloorFruitPullingFruit::ActiveTick() {
 }
 
 void TopFloorFruitPullingFruit::OnCompleted() {
-  if (pulledCount_ == 0)
-    AudioManager::PlayEffect(FruitPotSound(&Fx::pullingFruit_fullyGrownFruitJumpOffStemEffect));
   TopFloor::Here().fruitManager->PutFoodOnPlates(true);
   magicObject->plant.HideStem();
 }
@@ -472,7 +489,9 @@ void TopFloorFruitPotCloudSpawner::OnBeat() {
   if (canSpawn_ && wait_ <= 0 && !Sky().IsShootingOut() && Sky().cloud->IsDead()) SpawnCloud();
 }
 
+// Out of a spout they fly three times as fast and as far.
 void TopFloorFruitPotCloudSpawner::SpawnCloud() {
+  static constexpr float kCloudWay = 0.75f;
   const bool side = fromSides_ && !cloudSpawners.empty();
   if (side) {
     CloudSpawner& spawner = cloudSpawners[next_++ % cloudSpawners.size()];
@@ -482,11 +501,11 @@ void TopFloorFruitPotCloudSpawner::SpawnCloud() {
     AudioManager::PlayEffect(FruitPotSound(&Fx::planting_shootCloudSideEffect), 0.0f,
                              0.5f + 0.5f * Clamp01(-away.z),
                              Utils::ComputeNotePitch(static_cast<float>(spawner.soundNote)));
-    return Shoot(from, spawner.spawnPivot->Up() * 1.3f);
+    return Shoot(from, spawner.spawnPivot->Up() * (3 * kCloudWay));
   }
   holeSpawnTime_ = 0;
   AudioManager::PlayEffect(FruitPotSound(&Fx::planting_shootCloudTopEffect));
-  Shoot(magicObject->pot.spawnPivot->Position(), {-1.1f, 0.9f, 0});
+  Shoot(magicObject->pot.spawnPivot->Position(), Vector3(-1.1f, 0.9f, 0).Normalized() * kCloudWay);
 }
 
 void TopFloorFruitPotCloudSpawner::Shoot(const Vector3& from, const Vector3& way) {

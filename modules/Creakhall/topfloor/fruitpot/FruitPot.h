@@ -13,11 +13,12 @@ using TopFloorFruitPotSequenciableSubComponent =
 
 struct TopFloorPot {
   engine::Ref<engine::SceneObject> spawnPivot, holeTransform, lidTransform, bodyTopTransform,
-      bodyBottomTransform;
+      bodyBottomTransform, secondaryFeedbackTransform;  // the last one is around the hole
   void Fields(engine::FieldVisitor& f) {
     f("spawnPivot", spawnPivot), f("holeTransform", holeTransform), f("lidTransform", lidTransform);
     f("bodyTopTransform", bodyTopTransform);
     f("bodyBottomTransform", bodyBottomTransform);
+    f("secondaryFeedbackTransform", secondaryFeedbackTransform);
   }
 };
 
@@ -66,11 +67,16 @@ class TopFloorFruitPotPlanting : public TopFloorFruitPotSequenciableSubComponent
   }
   void Decide();
   void OpenHole(float seconds);
+  float PotScale(float seconds);
   engine::Curve goIn_ = engine::Curve::Ease(0, 1, 0.35f), shrink_{"0:1 0.15:1.12 0.35:0.75"},
                 chew_{"0:0 0.15:-0.12 0.3:0.1 0.45:0 loop"}, spitOut_{"0:0 0.12:-0.2 0.35:2.2"};
+  // How swollen it is while it decides, over the share of that; how that goes, over the seconds in which the
+  // sprout comes out.
+  engine::Curve potScalePlantedDecidingCurve{"0:0 0.3:0.08 1:0.2"},
+      potScaleDecidedSproutComingOutCurve{"0:1 0.35:0.7 0.8:1.1 1:1.4 1.12:-0.7 1.3:0.4 1.5:0"};
   engine::Ref<TopFloorFruitPotAstronomicalBody> object_;
   Phase phase_ = Phase::Empty;
-  float time_ = 0, decision_ = 1, open_ = 0;
+  float time_ = 0, decision_ = 1, open_ = 0, potScaleDeciding_ = 0, sproutComingOutTime_ = -1;
   bool near_ = false;
   engine::Vector3 from_, hole_;
   engine::Quaternion fromRotation_;

@@ -209,7 +209,7 @@ void TopFloorFruitPotCloud::OnTouchStart(STTouch& touch) {
   state_ = State::Interacted;
   shake_ = 1;
   keepShake_ = 2;
-  fingerBefore_ = TouchAtZ(touch, Hole().z) + Vector3(0, -0.5f, 0);
+  fingerBefore_ = TopFloor::Here().fruitPotObjectManager->TouchToPosition(touch);
   fingerVelocity_ = {};
   AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudTouchPressEffect), &touch);
 }
@@ -242,7 +242,7 @@ void TopFloorFruitPotCloud::Tick() {
 // Shaken to and fro it gets darker, and rains on.
 void TopFloorFruitPotCloud::Follow(float seconds) {
   if (seconds <= 0) return;
-  const Vector3 finger = TouchAtZ(*touch_, Hole().z) + Vector3(0, -0.5f, 0),
+  const Vector3 finger = TopFloor::Here().fruitPotObjectManager->TouchToPosition(*touch_),
                 speed = (finger - fingerBefore_) / seconds;
   const float same = Dot(speed, fingerVelocity_);
   if (same < 0 || (same > 0.0001f && same < 0.5f) || same > 1000) {  // not a steady drag
@@ -252,7 +252,7 @@ void TopFloorFruitPotCloud::Follow(float seconds) {
   fingerBefore_ = finger;
   fingerVelocity_ = speed;
   rise_ = 0;
-  const Vector3 target = TopFloor::Here().fruitPotObjectManager->ClampPosition(finger);
+  const Vector3 target = TopFloor::Here().fruitPotObjectManager->ClampPosition(finger, 1);
   velocity_ = velocity_ * (1 - std::min(20 * seconds, 1.0f)) +
               (target - Owner().Position()) * (100 * std::min(seconds, 1 / 30.0f));
   if (velocity_.Length() > 20) velocity_ = velocity_.Normalized() * 20;
@@ -264,7 +264,7 @@ void TopFloorFruitPotCloud::Drift(float seconds) {
   rise_ = MoveTowards(rise_, state_ == State::Disappearing ? 4.0f : 2.0f,
                       (state_ == State::Disappearing ? 3 : rainFactorToUpSpeedCurve_(shownShake_)) * seconds);
   Owner().SetPosition(
-      TopFloor::Here().fruitPotObjectManager->ClampPosition(Owner().Position() + velocity_ * seconds) +
+      TopFloor::Here().fruitPotObjectManager->ClampPosition(Owner().Position() + velocity_ * seconds, 0) +
       Vector3(0, rise_ * seconds, 0));
 }
 
@@ -394,11 +394,17 @@ void TopFloorFruitPotObjectManager::Tick() {
   body.orbit.ShootUpIntoOrbit();
 }
 
-Vector3 TopFloorFruitPotObjectManager::ClampPosition(Vector3 position) const {
-  static constexpr float kRoomRadius = 6.5f;
+Vector3 TopFloorFruitPotObjectManager::TouchToPosition(const STTouch& touch) const {
+  return TouchAtZ(touch, Hole().z) - Vector3(0, 1.5f, 0);
+}
+
+Vector3 TopFloorFruitPotObjectManager::ClampPosition(Vector3 position, float zPushFactor) const {
+  static constexpr float kRoomRadius = 7;
   const Vector3 table = TopFloor::Table().Position();
   position.x = Utils::SoftClampPositional(position.x, {table.x - kRoomRadius, table.x + kRoomRadius}, 1);
   position.y = Utils::SoftClampPositional(position.y, {table.y, 1000}, 0.2f);
+  position.z = Utils::SoftClampPositional(position.z, {table.z - kRoomRadius, table.z + kRoomRadius}, 2) +
+               TopFloor::Here().orbitManager->GetDepthAt(position) * zPushFactor;
   return position;
 }
 

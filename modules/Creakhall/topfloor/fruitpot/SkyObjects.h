@@ -54,6 +54,7 @@ class TopFloorFruitPotAstronomicalBody : public TopFloorFruitPotObject {
   void Hide() {
     hideTime_ = 0;
     orbit.SetActive(false);
+    StopParticles();
   }
   bool IsHiding() const { return hideTime_ >= 0; }
   void StopParticles();
@@ -152,7 +153,9 @@ class TopFloorFruitPotObjectManager : public Toolkit::MasterBehaviour {
   }
   void ResetObjects();
   bool IsShootingOut() const { return next_ < bodies.size(); }
-  Vector3 ClampPosition(Vector3 position) const;  // softly into the room
+  Vector3 TouchToPosition(const STTouch& touch) const;  // what is held hangs below the finger
+  // Softly into the room, and at its sides as far back as the travellers sit, by that share.
+  Vector3 ClampPosition(Vector3 position, float zPushFactor) const;
   engine::Ref<TopFloorFruitPotAstronomicalBody> GetClosestTouchedObject(const Vector3& position,
                                                                         float minDist) const;
   std::vector<engine::Ref<TopFloorFruitPotAstronomicalBody>> bodies;  // in the order in which they come

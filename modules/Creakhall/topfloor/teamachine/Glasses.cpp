@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/scene/World.h"
 #include "modules/Creakhall/house/STTouchPriority.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
@@ -24,10 +25,15 @@ void TopFloorGlass::Fields(FieldVisitor& f) {
   f("drinkingSequence", drinkingSequence), f("flipPivot", flipPivot), f("liquid", liquid);
   f("maxFills", maxFills), f("notePitch", notePitch), f("pickUpCurve", pickUpCurve);
   f("releaseCurve", releaseCurve), f("releaseHitGroundTime", releaseHitGroundTime);
+  f("rotationToScaleCurve", rotationToScaleCurve), f("rotationToOffsetCurve", rotationToOffsetCurve);
 }
 
 void TopFloorGlass::Setup() {
   originalScale_ = Owner().LocalScale();
+  liquidPlace_ = liquid->LocalPosition();
+  liquidParticles_ =
+      Instantiate(&TopFloor::Here().particlesHub->teaMachineParticles.teaGlassParticlesTemplate->Owner())
+          ->Get<ParticleSystem>();
   ShowLiquid(0);
 }
 
@@ -42,6 +48,7 @@ void TopFloorGlass::Reset() {
   appearTime_ = -1;
   releaseTime_ = 10;
   Owner().SetRotation({});
+  if (liquidParticles_) liquidParticles_->Stop();
   if (shadow_ && shadow_->IsOf(Owner())) shadow_->Destroy();
   shadow_ = nullptr;
 }
@@ -102,13 +109,16 @@ void TopFloorGlass::DropGlass() {
 
 // --- Tea
 
-void TopFloorGlass::Fill() {
+void TopFloorGlass::Fill(const Color& color) {
   static constexpr float kGulp = 0.3f;  // seconds
   if (upsideDownWeight_ >= 0.1f || sinceFill_ < kGulp) return;
   ++fillCount_;
   sinceFill_ = 0;
-  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->teaMachineParticles.waterFillParticles,
-                               Owner().Position() + Vector3(0, Height(), 0));
+  liquid->Get<MeshRenderer>()->OwnMaterial().SetMainColor(color);
+  const TopFloorParticlesHub::Particles& splash =
+      TopFloor::Here().particlesHub->teaMachineParticles.waterFillParticles;
+  splash->main.startColor = color;
+  TopFloorParticlesHub::PlayAt(splash, Owner().Position() + Vector3(0, Height(), 0));
   PlayEffect(TeaMachineSound(&Fx::pouring_glassesLiquidFillEffect), Lerp(-1, 1, level_));
 }
 
@@ -116,8 +126,26 @@ void TopFloorGlass::ShowLiquid(float seconds) {
   const float share = Clamp01(static_cast<float>(fillCount_) / static_cast<float>(maxFills));
   level_ = Lerp(level_, share, 10 * seconds);
   liquid->SetActive(level_ > 0.02f);
-  const float wider = 0.82f + 0.18f * level_;
-  liquid->SetLocalScale({wider, level_, wider});
+  const Vector3 up = Lerp(liquid->Up(), {0, 1, 0}, Clamp01(10 * seconds));
+  liquid->SetRotation(Quaternion::FromTo({0, 1, 0}, up));
+  const float leans = Angle(flipPivot->Up(), {0, 1, 0});
+  const float wide = (0.82f + 0.18f * level_) * rotationToScaleCurve(leans);
+  liquid->SetLocalScale({wide, level_, wide});
+  liquid->SetLocalPosition(liquidPlace_ + Vector3(0, rotationToOffsetCurve(leans), 0));
+}
+
+// It is hot, until it is drunk.
+void TopFloorGlass::Steam() const {
+  liquidParticles_->Owner().SetPosition(liquid->TransformPoint({0, 0.7f, 0}) + Vector3(0, 0.1f, 0));
+  if (level_ > 0.5f && drinkingSequence.graphicsPivot->LocalScale().y > 0.05f)
+    liquidParticles_->Play();
+  else if (liquidParticles_->IsEmitting())
+    liquidParticles_->Stop();
+}
+
+void TopFloorGlass::LateTick() {
+  ShowLiquid(Time::DeltaTime());
+  Steam();
 }
 
 // --- Every frame
@@ -126,7 +154,6 @@ void TopFloorGlass::Tick() {
   const float seconds = Time::DeltaTime();
   for (float* clock : {&sinceFill_, &sinceTouch_, &sincePress_}) *clock += seconds;
   Flip(seconds);
-  ShowLiquid(seconds);
   if (drinkingSequence.IsEating()) fillCount_ = std::max(0, std::min(fillCount_, maxFills) - 1);
   CastShadow();
   if (isServed_) return;  // the meal moves it
@@ -208,6 +235,24 @@ void TopFloorGlass::Tilt(const Vector3& place, float seconds) {
   Owner().SetRotation(Quaternion::FromTo({0, 1, 0}, up_.value));
 }
 
+// --- What fills them
+
+void TopFloorWaterStreamParticles::OnStart() {
+  fadeStart_ = defaultFadeStart_ = Get<ParticleSystem>()->OwnMaterial().GetFloat("_FadeStart");
+}
+
+void TopFloorWaterStreamParticles::OnFrame() {
+  fadeStart_ = Lerp(fadeStart_, defaultFadeStart_, Clamp01(5 * Time::DeltaTime()));
+  Get<ParticleSystem>()->OwnMaterial().SetFloat("_FadeStart", fadeStart_);
+}
+
+void TopFloorWaterStreamParticles::FillClosestGlass(const Vector3& place) {
+  const Ref<TopFloorGlass> glass = Manager().GetGlassUnderStream(place);
+  if (!glass || glass->IsUpsideDown()) return;
+  glass->Fill(Get<ParticleSystem>()->main.startColor.Evaluate(0, 0.5f));
+  fadeStart_ = glass->GetTopY();
+}
+
 // --- All of them
 
 void TopFloorGlassManager::Setup() {
@@ -246,12 +291,12 @@ bool TopFloorGlassManager::AreAllGlassesFilled() const {
   return std::ranges::all_of(glasses, [](const Ref<TopFloorGlass>& glass) { return glass->IsFilled(); });
 }
 
-void TopFloorGlassManager::FillClosestGlass(const Vector3& place) {
+Ref<TopFloorGlass> TopFloorGlassManager::GetGlassUnderStream(const Vector3& place) const {
   auto distance = [&](const Ref<TopFloorGlass>& glass) {
     return Utils::XZDistance(glass->Owner().Position(), place);
   };
   const Ref<TopFloorGlass>& nearest = *std::ranges::min_element(glasses, {}, distance);
-  if (distance(nearest) < nearest->Radius() + 0.35f) nearest->Fill();
+  return distance(nearest) < nearest->Radius() + 0.35f ? nearest : nullptr;
 }
 
 void TopFloorGlassManager::PutGlassesOnPlates() {
@@ -285,7 +330,7 @@ Vector3 TopFloorGlassManager::ClampGlassPosition(const TopFloorGlass& moving, Ve
 
 float TopFloorGlassManager::GetGlassHeight(const Vector3& position, const TopFloorGlass& glass) const {
   if (glass.IsUpsideDown()) return position.y;
-  float height = TopFloor::Here().plateManager->GetPlateAt(position, 0).y;
+  float height = TopFloor::Here().plateManager->GetPlateAt(position, 1.1f * glass.Radius()).y;
   for (const Ref<TopFloorGlass>& other : glasses) {
     const Vector3 place = other->Owner().Position();
     if (&*other != &glass && other->IsUpsideDown() &&

@@ -16,11 +16,12 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
   void Init() override { InitSubComponent(drinkingSequence); }
   void Setup() override;
   void Tick() override;
+  void LateTick() override;
   void Appear(const Vector3& from, const Vector3& to);  // it tumbles through the air
   void OnTouchStart(STTouch& touch);
   void DropGlass();
   const engine::Ref<STTouch>& GetTouch() const { return touch_; }
-  void Fill();
+  void Fill(const engine::Color& color);
   void FillCompletely() {
     isUpsideDown_ = false;
     fillCount_ += maxFills;
@@ -31,6 +32,7 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
   bool IsFilled() const { return fillCount_ >= maxFills; }
   float Radius() const { return kRadius * Owner().LocalScale().x; }
   float Height() const { return kHeight * Owner().LocalScale().x; }
+  float GetTopY() const { return Owner().Position().y + Height(); }
 
   bool IsItemReady() const override { return IsFilled(); }
   bool IsTouched() const override { return static_cast<bool>(touch_); }
@@ -55,6 +57,7 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
   void Tilt(const Vector3& place, float seconds);
   void PlayEffect(const AudioManager::Effect& effect, float semitones = 0) const;
   void ShowLiquid(float seconds);
+  void Steam() const;
   void CastShadow();
 
   TopFloorConsumableEndSequence drinkingSequence;
@@ -70,6 +73,8 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
   // As it turns up, over the seconds.
   Curve upsideDownRotationCurve_{"0:180 0.3:-14 0.45:0"},
       upsideDownOffsetCurve_{"0:0 0.15:0.55 0.35:0 0.45:0"};
+  // Over how far the glass leans, in degrees: the tea stays level, and within it.
+  Curve rotationToScaleCurve{"0:1 25:0.84 45:0.7 90:0.6"}, rotationToOffsetCurve{"0:0 45:0.1 90:0.2"};
   Toolkit::SpringFeel toFinger_{.stiffness = 200, .damping = 20}, tilt_{.stiffness = 100, .damping = 10};
 
   engine::Ref<STTouch> touch_;
@@ -82,6 +87,19 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
   float planeHeight_ = 0;  // on which it follows the finger
   Toolkit::Spring3D place_, up_;
   Toolkit::Shadow* shadow_ = nullptr;
+  Vector3 liquidPlace_;
+  engine::Ref<engine::ParticleSystem> liquidParticles_;
+};
+
+// The tea's way down. It ends at the rim of the glass that it fills.
+class TopFloorWaterStreamParticles : public engine::Component {
+ public:
+  void OnStart() override;
+  void OnFrame() override;
+  void FillClosestGlass(const engine::Vector3& place);  // where it lands
+
+ private:
+  float fadeStart_ = 0, defaultFadeStart_ = 0;  // heights in the world
 };
 
 class TopFloorGlassManager : public Toolkit::MasterBehaviour {
@@ -96,7 +114,7 @@ class TopFloorGlassManager : public Toolkit::MasterBehaviour {
   void FillAllGlasses();
   bool AreAllGlassesFilled() const;
   Vector3 GetGlassPosition() const { return glasses.front()->Owner().Position(); }
-  void FillClosestGlass(const Vector3& place);  // where the stream lands
+  engine::Ref<TopFloorGlass> GetGlassUnderStream(const Vector3& place) const;  // where it lands; may be none
   void PutGlassesOnPlates();
   // Beside what is larger, and on the table.
   Vector3 ClampGlassPosition(const TopFloorGlass& glass, Vector3 position) const;

@@ -184,8 +184,8 @@ void TopFloorTeaMachineSection::GoThroughHole(Vector3& bodyScale, float seconds)
     Play(TeaMachineSound(&Fx::segment_bodyShowEffect), static_cast<float>(inside ? 2 * index : -index));
   throughHole_ = MoveTowards(throughHole_, inside ? 1 : 0, seconds / Moves().showThroughHole.Duration());
   const float narrow = Moves().showThroughHole(throughHole_ * Moves().showThroughHole.Duration());
-  bodyScale.x = Lerp(bodyScale.x, 0.72f, narrow);
-  bodyScale.z = Lerp(bodyScale.z, 0.72f, narrow);
+  bodyScale.x = Lerp(bodyScale.x, 0.52f, narrow);
+  bodyScale.z = Lerp(bodyScale.z, 0.52f, narrow);
 }
 
 void TopFloorTeaMachineSection::Look(float seconds) {

@@ -392,7 +392,9 @@ void TopFloorTeaMachinePouringTea::ActiveTick() {
   const Vector3 stream = magicObject->head.StreamPlace();
   pouringTeaLoop_ =
       AudioManager::PlayLoop(TeaMachineSound(&Fx::pouring_teaPouringLoop), pouringTeaLoop_, stream);
-  TopFloor::Here().glassManager->FillClosestGlass(stream);
+  TopFloor::Here()
+      .particlesHub->teaMachineParticles.waterStreamParticles->Get<TopFloorWaterStreamParticles>()
+      ->FillClosestGlass(stream);
 }
 
 void TopFloorTeaMachinePouringTea::OnCompleted() {

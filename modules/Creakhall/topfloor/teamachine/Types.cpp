@@ -6,6 +6,6 @@ using engine::Types;
 
 namespace Creakhall {
 
-TYPES { Types::Add<TopFloorTeaMachine, TopFloorGlass, TopFloorGlassManager>(); }
+TYPES { Types::Add<TopFloorWaterStreamParticles, TopFloorTeaMachine, TopFloorGlass, TopFloorGlassManager>(); }
 
 }  // namespace Creakhall
