@@ -106,9 +106,9 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
   float indexSensibility = 1 / 360.0f;  // of the round of shapes, a degree
   float idleRotationSpeed = 11;         // degrees a second
 
-  static inline Toolkit::PerVisit<MagicObjectType> lastSelectedMagicObject_{MagicObjectType::None};
-  // Until it has been seen; and whenever the child comes from the lobby.
-  static inline Toolkit::PerVisit<bool> showIntro_{true};
+  // Both are kept as long as the app runs: who comes back is offered the same puzzle.
+  static inline MagicObjectType lastSelectedMagicObject_ = MagicObjectType::None;
+  static inline bool showIntro_ = true;  // it hasn't been seen; it is also shown to who comes from the lobby
 
   State state_ = State::Intro;
   int currentIndex_ = 0, prevIndex_ = 0;
