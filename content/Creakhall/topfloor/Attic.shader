@@ -108,3 +108,44 @@ vertex:
 fragment:
   if (height < mix(1.45, -0.05, _CrackOffset)) discard;
   result = vec4(color.rgb * _Color.rgb * _AmbientColor.rgb * 1.8, 1.0);
+
+# A plant whose stem gets thicker. While it grows, rings run up it as far as _Top.
+shader Creakhall Fruit Plant
+like Room
+_StemWidth float 0
+_Top float 0
+_GrowTime float 0
+_Growing float 0
+share float grows
+vertex:
+  float isStem = 1.0 - step(0.03, distance(color.rgb, vec3(0.353, 0.643, 0.412)));
+  float ring = pow(0.5 + 0.5 * sin(7.0 * position.y - 12.0 * _GrowTime), 4.0) * _Growing;
+  position += normal * isStem * (_StemWidth + 0.05 * ring);
+  grows = isStem * ring;
+fragment:
+  vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
+  result = texture(_MainTex, uv) * _Color * color;
+  result.rgb += vec3(0.3, 0.28, 0.1) * grows * (1.0 - smoothstep(_Top - 0.3, _Top, worldPosition.y));
+  result.rgb = Hazy(result.rgb * AllLight(n, worldPosition), worldPosition);
+
+# Pale at first, and greener with each level.
+shader Creakhall Root
+like Room
+_Growth float 0
+fragment:
+  vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
+  result = _Color * color;
+  float green = step(color.r + 0.03, color.g) * step(color.b, color.g);
+  result.rgb = mix(result.rgb, mix(vec3(0.93, 0.95, 0.7), result.rgb, 0.4 + 0.6 * _Growth), green);
+  result.rgb = Hazy(result.rgb * AllLight(n, worldPosition), worldPosition);
+
+# They shine on the side of the moon.
+shader Creakhall Seeds
+like Room
+_MoonPosition vector 0 0 0 0
+fragment:
+  vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
+  vec3 way = _MoonPosition.xyz - worldPosition;
+  float near = clamp(1.2 - length(way) / 5.0, 0.0, 1.0) * clamp(0.4 + 0.6 * dot(n, normalize(way)), 0.0, 1.0);
+  result = _Color * color;
+  result.rgb = result.rgb * AllLight(n, worldPosition) + vec3(0.6, 0.65, 0.9) * near;

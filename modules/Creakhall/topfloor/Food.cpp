@@ -9,6 +9,11 @@ namespace Creakhall {
 // --- A piece
 
 void TopFloorFoodBase::JumpOffToPlate(TopFloorPlate& plate, bool animate) {
+  Jump(plate, animate);
+  plate.SetPlateObject(*this);
+}
+
+void TopFloorFoodBase::Jump(const TopFloorPlate& plate, bool animate) {
   hasJumped_ = true;
   from_ = Owner().Position();
   to_ = plate.Owner().Position() + Vector3(0, 0.5f, 0);
@@ -18,7 +23,6 @@ void TopFloorFoodBase::JumpOffToPlate(TopFloorPlate& plate, bool animate) {
     Owner().SetRotation({});
     Owner().SetLocalScale(1);
   }
-  plate.SetPlateObject(*this);
 }
 
 void TopFloorFoodBase::Reset() {
@@ -32,7 +36,7 @@ void TopFloorFoodBase::Reset() {
 void TopFloorFoodBase::LateTick() {
   if (jump_ < 0) return;
   jump_ += Time::DeltaTime();
-  const float share = Clamp01(jump_ / 0.62f);
+  const float share = Clamp01(jump_ / jumpOffHitGroundTime_);
   Owner().SetPosition(Lerp(from_, to_, share) + Vector3(0, jumpHeight_(jump_), 0));
   Owner().SetRotation(Quaternion::Euler(0, 0, 360 * (1 - share)));
   Owner().SetLocalScale(Lerp(Owner().LocalScale(), {1, 1, 1}, share));

@@ -26,18 +26,22 @@ class TopFloorFoodBase : public Toolkit::MasterBehaviour, public ITopFloorPlateO
   }
   void StopConsuming() override { eatingSequence.StopConsumptionRitual(); }
   TopFloorPlateObjectType GetPlateObjectType() const override { return plateObjectType; }
-  virtual void JumpOffToPlate(TopFloorPlate& plate, bool animate);  // from where it is
+  virtual void JumpOffToPlate(TopFloorPlate& plate,
+                              bool animate);  // from where it is; the plate has it at once
   virtual void Reset();
   bool HasJumped() const { return hasJumped_; }
 
  protected:
+  void Jump(const TopFloorPlate& plate, bool animate);
+  bool IsInAir() const { return jump_ >= 0 && jump_ < jumpOffHitGroundTime_; }
   TopFloorConsumableEndSequence eatingSequence;
   engine::Ref<STTouch> touch_;  // that holds it
+  engine::Curve jumpHeight_{"0:0 0.3:1.7 0.62:0 0.72:0.22 0.85:0"};
+  float jumpOffHitGroundTime_ = 0.62f;
 
  private:
   TopFloorPlateObjectType plateObjectType = TopFloorPlateObjectType::Fruit;
   float eatingParticlesScaleFactor = 1;
-  engine::Curve jumpHeight_{"0:0 0.3:1.7 0.62:0 0.72:0.22 0.85:0"};
   Vector3 from_, to_;
   float jump_ = -1;
   bool hasJumped_ = false;

@@ -32,7 +32,7 @@ TEST_F(AtticPlay, ThePlanetInThePotBecomesAMeal) {
             "press Fruit Pot\nmove 0.5,0.9 0.6\nwait 0.4\nlift\nexpect 1 Fruit Pot: step 1\nwait 3\n" +
             Carry("Planet", "Fruit Pot/Orbit") +
             "move Fruit Pot/Mouth 0.5\nwait 0.5\nlift\nexpect 5 Fruit Pot: step 2\nwait 2\n" +
-            Carry("Cloud", "Fruit Pot/Orbit") + "expect 4 Fruit Pot: step 3\nlift\nwait 1\n" +
+            Carry("Cloud", "0.5,0.95") + "expect 4 Fruit Pot: step 3\nlift\nwait 1\n" +
             Carry("Sun", "Fruit Pot/Orbit") + "lift\nwait 0.5\n" + Carry("Moon", "Fruit Pot/Orbit") +
             "lift\nexpect 20 Fruit Pot: step 4\nwait 1\n" +
             "tap Bulb\nexpect 2 Fruit Pot: step 5\nexpect 4 Fruit Pot: step 6\nexpect 40 The meal is "

@@ -463,7 +463,7 @@ void TopFloorFruitPullingFruit::OnCompleted() {
 void TopFloorFruitPotFruitOnPlates::ActiveTick() {
   if (TopFloor::Here().plateManager->ArePlatesReady()) Complete();
 }
-void TopFloorFruitPotFruitOnPlates::OnCompleted() { TopFloor::Here().fruitManager->PutFoodOnPlates(true); }
+void TopFloorFruitPotFruitOnPlates::OnCompleted() { TopFloor::Here().fruitManager->PutFoodOnPlates(false); }
 void TopFloorFruitPotFruitOnPlates::OnResetMagicObject() {
   TopFloor::Here().plateManager->SetWaitingForObjects(false);
 }

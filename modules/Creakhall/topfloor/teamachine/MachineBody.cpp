@@ -395,7 +395,7 @@ void TopFloorTeaMachineBouncryBall::RemoveTouch(STTouch& touch) {
   if (std::erase(touches_, Ref<STTouch>(&touch)) == 0) return;
   releasePos_ = currentLocalPos_;
   sinceRelease_ = 0;
-  stretchedAmmount_ = std::max(0.0f, 4 * (releasePos_.Length() / (0.6f * movementRadius) - 1));
+  stretchedAmmount_ = std::max(0.0f, 4 * (releasePos_.XY().Length() / (0.6f * movementRadius) - 1));
   radians_ = std::atan2(releasePos_.z, releasePos_.x);
   spinningDir_ = Random::Value() < 0.5f ? -1.0f : 1.0f;
 }
@@ -416,7 +416,15 @@ Vector3 TopFloorTeaMachineBouncryBall::LimitPosition(const Vector3& pull) const 
   Vector3 limited =
       pull * (radius / length * (MoveCurve(Clamp01(length / radius)) + 0.25f * beyond / (1 + beyond)));
   if (limited.y < 0) limited.y *= 0.25f;
-  return limited;
+  limited += limited.Normalized() * extraStretchLenght(std::max(0.0f, magicObject->open.GetStretchAmmount()));
+  return LimitOnFrontSphere(limited.x, limited.y);
+}
+
+// Near the middle it comes towards the child, by a quarter circle.
+Vector3 TopFloorTeaMachineBouncryBall::LimitOnFrontSphere(float x, float y) const {
+  const float radius =
+      movementRadius * (1 - 0.9f * stiffWeight_) * (1 - 0.6f * Clamp01(magicObject->open.GetOpenAmmount()));
+  return {x, y, -radius * std::cos(Clamp01(std::hypot(x, y) / radius) * kPi / 2)};
 }
 
 bool TopFloorTeaMachineBouncryBall::IsPouring() const { return magicObject->pouringTeaSequence.HasBegun(); }
@@ -469,7 +477,8 @@ void TopFloorTeaMachineBouncryBall::Tick() {
     hidden = Clamp01(hideAnimationCurve(hideAnimationTime_ += seconds));
     offset = Lerp(offset, Vector3(0, -0.6f, 0), hidden);
   }
-  bouncyBallPivot->SetPosition(bouncyBallOriginPivot->Position() + offset);
+  bouncyBallPivot->SetPosition(bouncyBallOriginPivot->Position() + offset +
+                               Vector3(0, 0.4f * stiffWeight_, 0));
   grabTime_ = Clamp01(grabTime_ + (touches_.empty() ? -seconds : seconds) / grabScaleTime);
   bouncyBallPivot->SetLocalScale(grabScaleAnimation(grabTime_) * std::max(0.01f, 1 - hidden));
   ShapeAnimationTick(seconds);

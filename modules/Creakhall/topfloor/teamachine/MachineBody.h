@@ -28,7 +28,7 @@ class TopFloorTeaMachineLocomotion : public TeaMachinePart {
 
  private:
   void Face(const Vector3& way, float seconds) const;
-  float toTargetFactor = 14, speedDamp = 6, maxSpeed = 1.6f;
+  float toTargetFactor = 200, speedDamp = 10, maxSpeed = 50;
   Vector3 target_, velocity_, originalPosition_;
   bool canWalk_ = false;
   float stopWalkingTimer_ = 0;
@@ -161,6 +161,7 @@ class TopFloorTeaMachineBouncryBall : public TeaMachinePart {
     void Fields(engine::FieldVisitor& f) { f("shapeType", shapeType), f("blendShapeIndex", blendShapeIndex); }
   };
   Vector3 LimitPosition(const Vector3& pull) const;
+  Vector3 LimitOnFrontSphere(float x, float y) const;
   Vector3 Target(float seconds);
   bool IsPouring() const;
   void ShapeAnimationTick(float seconds);
@@ -170,8 +171,8 @@ class TopFloorTeaMachineBouncryBall : public TeaMachinePart {
   Curve MoveCurve{"linear 0:0 1:1"}, spinningRotationSpeed{"0:1 1.6:0"}, spinningHeight{"0:1 1.6:0"},
       UpwardsDrop{"0:1 0.15:-0.35 0.35:0.2 0.55:-0.08 0.75:0"},
       bounceAnimation{"0:0 0.1:1 0.25:-0.4 0.4:0.6 0.55:-0.15 0.7:0"},
-      hideAnimationCurve = Curve::Ease(0, 1, 0.4f), grabScaleAnimation{"0:1 0.5:1.2 1:1.1"},
-      shapeTransitionCurve{"0:0 0.2:1.25 0.35:0.9 0.5:1"};
+      hideAnimationCurve = Curve::Ease(0, 1, 0.4f), extraStretchLenght{"0:0 1:0.35"},
+      grabScaleAnimation{"0:1 0.5:1.2 1:1.1"}, shapeTransitionCurve{"0:0 0.2:1.25 0.35:0.9 0.5:1"};
   float grabScaleTime = 0.2f, movementRadius = 1.1f;
 
   std::vector<engine::Ref<STTouch>> touches_;

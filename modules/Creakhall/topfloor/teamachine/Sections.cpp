@@ -30,6 +30,8 @@ struct SectionMoves {
       aligned{Curve("0:0 0.1:0.08 0.25:-0.05 0.4:0.02 0.5:0"),
               Curve("0:0 0.1:-0.1 0.25:0.12 0.4:0.04 0.5:0.05")};
   Curve released{"0:1 0.1:-0.5 0.24:0.25 0.4:0"}, pulse{"0:0 0.09:0.045 0.18:0 loop"};
+  // The lowest one, when the top is pulled beyond its full height.
+  Curve stretchScaleAnimation{"0:1 1:1.35"}, stretchOffset{"0:0 1:-0.06"};
   Curve popUp{"0:0 0.12:1.25 0.22:0.92 0.32:1"}, hide{"0:0 0.22:1"};
   Curve showThroughHole{"0:0 0.25:1"}, blink{"0:0 0.07:1 0.16:0"};
 };
@@ -203,7 +205,12 @@ void TopFloorTeaMachineSection::Look(float seconds) {
   const Vector3 pulse = GetFullyAlignedScale(0.5f);
   const Vector3 headScale =
       Vector3(1, 1, 1) + speed * 2 + push * 0.5f + idle + Vector3(pulse.x, 2 * pulse.y, pulse.z);
+  const float stretch = machine_->open.GetStretchAmmount();
+  const bool isStretched =
+      stretch > 0 && index + 1 == static_cast<int>(machine_->insides.insideSections.size());
+  if (isStretched) bodyScale.y *= Moves().stretchScaleAnimation(stretch);
   Pose(seconds, headScale, bodyScale, 0.3f * (bodyScale.y - 1));
+  if (isStretched) body->Translate({0, Moves().stretchOffset(stretch), 0});
   AnimatePupil(seconds);
 }
 

@@ -233,7 +233,7 @@ void TopFloorTeaMachinePumping::OnActivated() {
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pumping_appearEffect));
 }
 
-// From now on the sleepers are spread between the shells, and squeezed with them.
+// From now on the sleepers are spread between the shells, and squeezed one after the other.
 void TopFloorTeaMachinePumping::Tick() {
   pumpingWeight = Lerp(pumpingWeight, IsActive() ? 1 : 0, 10 * Time::DeltaTime());
   if (!HasBegun()) return;
@@ -243,7 +243,16 @@ void TopFloorTeaMachinePumping::Tick() {
   for (const TopFloorTeaMachineSection& section : magicObject->insides.insideSections) {
     const float place = Lerp(-TopFloorTeaMachineOpen::kRim, top, section.relativePosition);
     section.mainPivot->SetLocalPosition({0, place, 0});
-    section.mainPivot->SetLocalScale({1.1f - 0.1f * share, std::max(0.05f, share), 1.1f - 0.1f * share});
+    const float order = static_cast<float>(section.index) / 2, pressed = 1 - share;
+    const float high =
+        std::pow(std::max(share, 0.02f), perSectionOffsetCompactnessSectionHeadScaleCurve(order)) +
+        Clamp01((pressed - 0.6f) / 0.1f) *
+            compactnessSectionHeadScaleAtMaxCompactnessCurve(static_cast<float>(Time::Now()));
+    const float wide = 1 + 0.1f * pressed +
+                       (magicObject->pouringTeaSequence.IsActive()
+                            ? headExtraScaleDueToCompressionCurve(magicObject->open.normalizedCompression)
+                            : 0);
+    section.mainPivot->SetLocalScale({wide, std::max(0.05f, high), wide});
   }
 }
 

@@ -72,6 +72,11 @@ class TopFloorTeaMachinePumping : public TopFloorTeaMachineSequenciableSubCompon
 
  private:
   static constexpr int kStrokes = 10;
+  // Over their order, from the top: above 1 a head gives way early. Then how they tremble at the very bottom,
+  // and how they swell while the machine pours.
+  engine::Curve perSectionOffsetCompactnessSectionHeadScaleCurve{"linear 0:1.6 0.5:1.05 1:0.6"},
+      compactnessSectionHeadScaleAtMaxCompactnessCurve{"0:0 0.03:0.04 0.06:0 0.09:-0.04 0.12:0 loop"},
+      headExtraScaleDueToCompressionCurve{"0:0 1:0.14"};
   void OnActivated() override;
   void ActiveTick() override;
   void OnCompleted() override;
