@@ -43,14 +43,16 @@ ChineseStyle StyleOf(const std::vector<uint32_t>& codes) {
   return Font::LanguageStyle();
 }
 
-UBreakIterator* LineBreaks() {
-  static UBreakIterator* breaks = [] {
-    UErrorCode error = U_ZERO_ERROR;
-    UBreakIterator* opened = ubrk_open(UBRK_LINE, "en", nullptr, 0, &error);
-    if (U_FAILURE(error)) Log::Error(std::string("Texts can't be broken into lines: ") + u_errorName(error));
-    return U_FAILURE(error) ? nullptr : opened;
-  }();
-  return breaks;
+UBreakIterator* OpenBreaks(const char* language) {
+  UErrorCode error = U_ZERO_ERROR;
+  UBreakIterator* opened = ubrk_open(UBRK_LINE, language, nullptr, 0, &error);
+  if (U_FAILURE(error)) Log::Error(std::string("Texts can't be broken into lines: ") + u_errorName(error));
+  return U_FAILURE(error) ? nullptr : opened;
+}
+// Japanese and Korean may be broken between any two letters, but read better when phrases stay together.
+UBreakIterator* LineBreaks(ChineseStyle style) {
+  static UBreakIterator *letters = OpenBreaks("en"), *phrases = OpenBreaks("ja@lw=phrase");
+  return style == ChineseStyle::kJapanese || style == ChineseStyle::kKorean ? phrases : letters;
 }
 
 }  // namespace
@@ -111,7 +113,7 @@ std::vector<int> Paragraph::Order(int from, int to) const {
 }
 
 void Paragraph::FindBreaks() {
-  UBreakIterator* breaks = LineBreaks();
+  UBreakIterator* breaks = LineBreaks(StyleOf(codes_));
   if (!breaks) return;
   std::vector<UChar> units;
   std::vector<int> characterAt;  // of each unit

@@ -68,7 +68,7 @@ TEST(TextLayoutTest, BreaksLinesWhereItMay) {
       {"one\n\ntwo", 100, "one\n|\n|two"},
       {"Donaudampfschiff ab", 100, "Donauda|mpfschiff |ab"},
       {"MMM", 5, "M|M|M"},                                 // never an endless line, never an empty one
-      {"遊びと学び。楽しい", 82, "遊びと学|び。楽し|い"},  // no full stop begins a line
+      {"遊びと学び。楽しい", 82, "遊びと|学び。|楽しい"},  // no full stop begins a line
       {"สวัสดีเด็กๆ", 60, "สวัสดี|เด็กๆ"},                       // words without spaces between them
       {"<color=#ff0000>The</color> <b>quick</b> fox", 60, "<color=#ff0000>The</color> <b>|quick</b> |fox"},
   };
