@@ -251,7 +251,6 @@ class Playing {
     static constexpr int kMostPushes = 40, kPushFrames = 20, kRestFrames = 40;
     const Vector2 size(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
     const Vector2 low = size * 0.08f, high = size * 0.92f;
-    Vector2 before = size;
     for (int push = 0; push < kMostPushes; ++push) {
       const FoundObject found = FindOnScreen(name);
       if (!found.object) throw PlayError("there is no active object of that name");
@@ -263,9 +262,9 @@ class Playing {
       const Vector2 from(nearest.x == place->x ? place->x : size.x / 2,
                          nearest.y == place->y ? place->y : size.y / 2);
       Vector2 way = nearest - *place;
-      // A finger that hardly moves only taps: nothing came of it.
+      // A finger that hardly moves only taps.
       const float least = size.y * 0.06f;
-      if (std::exchange(before, *place) == *place && way.Length() < least) way = way.Normalized() * least;
+      if (way.Length() < least) way = way.Normalized() * least;
       const Vector2 to(Clamp(from.x + way.x, low.x, high.x), Clamp(from.y + way.y, low.y, high.y));
       Touch(0, TouchPhase::kBegan, from);
       for (int i = 1; i <= kPushFrames; ++i)

@@ -132,10 +132,10 @@ void Paragraph::FindBreaks() {
     characters_[characterAt[at]].breakBefore = !IsShortBeginning(characterAt[at]);
 }
 
-// "e-" of "e-mail" doesn't stand alone at the end of a line.
+// "e-" of "e-mail" and "4–" of "4–9" don't stand alone at the end of a line.
 bool Paragraph::IsShortBeginning(int end) const {
   constexpr int kFewest = 3;
-  if (codes_[end - 1] != '-' && codes_[end - 1] != 0x2010) return false;
+  if (codes_[end - 1] != '-' && codes_[end - 1] != 0x2010 && codes_[end - 1] != 0x2013) return false;
   int letters = 0;
   while (letters < kFewest && end - 2 - letters >= 0 &&
          u_isalnum(static_cast<UChar32>(codes_[end - 2 - letters])))
