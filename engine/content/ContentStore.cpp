@@ -9,6 +9,7 @@
 #include "engine/content/ContentUse.h"
 #include "engine/content/ObjectReader.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/SceneContent.h"
 #include "engine/scene/World.h"
@@ -81,6 +82,9 @@ std::shared_ptr<SceneContent> FindScene(const std::string& path) {
 }
 
 void RunWorks() {
+  constexpr int kFramesBetween = 300;
+  if (Time::FrameCount() % kFramesBetween == 0)
+    for (const auto& pack : packs) pack->LetGo();
   std::vector<Delegate<bool()>> now = std::exchange(works, {});
   std::erase_if(now, [](const Delegate<bool()>& work) { return work(); });
   works.insert(works.begin(), now.begin(), now.end());

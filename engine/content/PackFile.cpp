@@ -68,8 +68,8 @@ float PackFile::Check(uint64_t bytes) {
   hashing_ = nullptr;
   if (std::memcmp(found.digest, hash_.bytes.data(), hash_.bytes.size()) != 0)
     throw ContentError(file_ + ": the file is damaged");
-  madvise(const_cast<char*>(data_), size_, MADV_DONTNEED);  // read again as it is needed
   ReadIndex();
+  LetGo();
   return 1;
 }
 
@@ -117,6 +117,8 @@ std::vector<const PackEntry*> PackFile::Find(std::string_view path) const {
   found.erase(std::unique(found.begin(), found.end()), found.end());
   return found;
 }
+
+void PackFile::LetGo() const { madvise(const_cast<char*>(data_), size_, MADV_DONTNEED); }
 
 std::string PackFile::Read(const PackEntry& entry) const {
   std::string_view stored = Part(entry.offset, entry.storedSize);

@@ -55,6 +55,8 @@ class PackFile {
   // All that are called so but for their endings, or with it.
   std::vector<const PackEntry*> Find(std::string_view path) const;
   std::string Read(const PackEntry& entry) const;
+  // What was read needn't stay in memory; it comes back from the file.
+  void LetGo() const;
 
   static constexpr char kMagic[] = {'V', 'P', 'A', 'K'};
   static constexpr uint32_t kFormat = 1;

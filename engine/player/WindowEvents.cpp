@@ -100,6 +100,10 @@ void Window(Uint8 event) {
     case SDL_WINDOWEVENT_SHOWN:
       Application::SetPaused(false);
       break;
+    case SDL_WINDOWEVENT_EXPOSED:
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      Display::ShowAgain();
+      break;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       Application::SetFocused(true);
       break;

@@ -59,6 +59,12 @@ void FitScreen() {
   s.screen->SetName("Screen");
 }
 
+// Draws what waits for it, and says whether there is anything new to see.
+bool ShowsChange() {
+  Painter::ShowPicture();
+  return Painter::TakeChange();
+}
+
 bool Fail(const std::string& what) {
   Log::Error("There is no picture: " + what + " (" + SDL_GetError() + "). Everything else goes on.");
   Display::Close();
@@ -161,12 +167,14 @@ Vector2 Display::FromWindow(Vector2 place) {
   return inArea * s.resolution;
 }
 
+void Display::ShowAgain() { Painter::NoteChange(); }
+
 void Display::Present() {
   State& s = Now();
   if (!IsOpen()) return;
   if (s.hidden) {
     glFlush();
-  } else if (s.screen && !Painter::DrawsScreenOnDemand()) {
+  } else if (s.screen && !Painter::DrawsScreenOnDemand() && ShowsChange()) {
     Rect area = Area();
     int left = static_cast<int>(area.x), bottom = static_cast<int>(area.y);
     int right = static_cast<int>(area.XMax()), top = static_cast<int>(area.YMax());

@@ -46,6 +46,8 @@ class Display {
 
   // Shows the picture. Called once a frame, in Phase::kPresent.
   static void Present();
+  // The window has lost its picture: the next one is shown even if nothing has changed.
+  static void ShowAgain();
 
   // What cameras without a target draw into; none without a display.
   static RenderTexture* Screen();

@@ -63,8 +63,13 @@ struct HiddenParts::Flat {
   int left, bottom, right, top;  // tiles that it touches
 };
 
-HiddenParts::HiddenParts(const std::vector<DrawItem>& items, const Viewpoint& at)
-    : worldToClip_(at.projection * at.view), size_(at.viewport.Size()), seen_(items.size()) {
+HiddenParts::HiddenParts(const std::vector<DrawItem>& items, const Viewpoint& at, const TileTurn* turn,
+                         uint32_t firstDraw)
+    : turn_(turn),
+      firstDraw_(firstDraw),
+      worldToClip_(at.projection * at.view),
+      size_(at.viewport.Size()),
+      seen_(items.size()) {
   columns_ = (static_cast<int>(size_.x) + kTile - 1) / kTile;
   rows_ = (static_cast<int>(size_.y) + kTile - 1) / kTile;
   cover_.assign(static_cast<size_t>(columns_) * rows_, kNone);
@@ -77,10 +82,10 @@ HiddenParts::HiddenParts(const std::vector<DrawItem>& items, const Viewpoint& at
     }
     Flat flat;
     if (item.picture == DrawItem::Picture::kNone || !MakeFlat(item, flat)) continue;
-    if (covered) seen_[i] = FindSeen(flat);
+    if (covered || turn_) seen_[i] = FindSeen(i, flat);
     bool solid = item.picture == DrawItem::Picture::kSolid && item.clip == Rect() && item.texture;
     if (solid && seen_[i].count != 0 && (flat.right - flat.left) * (flat.top - flat.bottom) >= kWorthwhile) {
-      Cover(item, flat);
+      Cover(i, item, flat);
       covered = true;
     }
   }
@@ -105,15 +110,19 @@ bool HiddenParts::MakeFlat(const DrawItem& item, Flat& flat) const {
   return true;
 }
 
-HiddenParts::Seen HiddenParts::FindSeen(const Flat& flat) {
+HiddenParts::Seen HiddenParts::FindSeen(size_t index, const Flat& flat) {
   auto hidden = [&](int column, int row) {
-    return cover_[static_cast<size_t>(row) * columns_ + column] <= flat.depth;
+    return cover_[static_cast<size_t>(row) * columns_ + column] <= flat.depth || !Goes(index, column, row);
   };
   int count = 0, all = (flat.right - flat.left) * (flat.top - flat.bottom);
+  bool must = false;
   for (int row = flat.bottom; row < flat.top; ++row)
-    for (int column = flat.left; column < flat.right; ++column) count += hidden(column, row);
-  if (count == all) return {0, 0};
-  if (count < kWorthwhile) return {};
+    for (int column = flat.left; column < flat.right; ++column) {
+      count += hidden(column, row);
+      must = must || !Goes(index, column, row);
+    }
+  if (count == all) return {0, 0, true};
+  if (count < kWorthwhile && !must) return {0, kWhole, true};
 
   // Tiles of a row that follow each other are one part, and so are rows that are alike.
   struct Run {
@@ -134,7 +143,7 @@ HiddenParts::Seen HiddenParts::FindSeen(const Flat& flat) {
       else
         runs.push_back(run);
     }
-  Seen seen{static_cast<uint32_t>(parts_.size()), static_cast<uint32_t>(runs.size())};
+  Seen seen{static_cast<uint32_t>(parts_.size()), static_cast<uint32_t>(runs.size()), true};
   for (const Run& run : runs) {
     float width = 2.0f * kTile / size_.x, height = 2.0f * kTile / size_.y;
     parts_.push_back({run.left * width - 1, run.bottom * height - 1, (run.right - run.left) * width,
@@ -143,7 +152,7 @@ HiddenParts::Seen HiddenParts::FindSeen(const Flat& flat) {
   return seen;
 }
 
-void HiddenParts::Cover(const DrawItem& item, const Flat& flat) {
+void HiddenParts::Cover(size_t index, const DrawItem& item, const Flat& flat) {
   // Two corners say how the texture lies on the mesh, and so on the screen.
   const Mesh& mesh = *item.mesh;
   const Texture& texture = *item.texture;
@@ -187,7 +196,7 @@ void HiddenParts::Cover(const DrawItem& item, const Flat& flat) {
       if (at.x < low.x - kRounding || at.y < low.y - kRounding || at.x + size.x > high.x + kRounding ||
           at.y + size.y > high.y + kRounding)
         continue;
-      if (!texture.IsSolid({at.x, at.y, size.x, size.y})) continue;
+      if (!Goes(index, column, row) || !texture.IsSolid({at.x, at.y, size.x, size.y})) continue;
       float& cover = cover_[static_cast<size_t>(row) * columns_ + column];
       cover = std::min(cover, flat.depth);
     }

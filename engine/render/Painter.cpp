@@ -6,7 +6,9 @@
 #include <utility>
 
 #include "engine/core/Time.h"
+#include "engine/render/ChangedTiles.h"
 #include "engine/render/Display.h"
+#include "engine/render/DrawLook.h"
 #include "engine/render/HiddenParts.h"
 #include "engine/render/ShaderSource.h"
 #include "engine/render/VertexLayout.h"
@@ -14,9 +16,6 @@
 namespace engine {
 
 namespace {
-
-// Larger meshes are drawn from buffers of their own.
-constexpr int kLargestJoined = 1000;
 
 int calls = 0;
 
@@ -93,6 +92,8 @@ struct Run {
   const DrawItem* item;  // the first; the others look the same
   bool joined;
   uint32_t firstIndex, indexCount;
+  bool whole;
+  std::vector<TileArea> parts;  // the only ones to draw, when it isn't whole
 };
 
 class JoinedBuffer {
@@ -172,11 +173,25 @@ bool InBytes(const Color& c) {
   return in(c.r) && in(c.g) && in(c.b) && in(c.a);
 }
 
+int StateOf(const ShaderState& state, const DrawItem& item, const Shader& shader) {
+  if (state.property < 0) return state.value;
+  if (const PropertyValue* set = FindValue(item, state.property)) return RoundToInt(set->vector.x);
+  const ShaderProperty* property = shader.FindProperty(state.property);
+  return property ? RoundToInt(property->value.x) : 0;
+}
+
+bool IsWhole(const Rect& viewport, const RenderTexture& target) {
+  return viewport.x <= 0 && viewport.y <= 0 && viewport.XMax() >= static_cast<float>(target.Width()) &&
+         viewport.YMax() >= static_cast<float>(target.Height());
+}
+
 // --- One pass over a list
 
 class ListPainter {
  public:
-  ListPainter(const Viewpoint& at) : at_(at) {
+  // With a turn, only what goes into its tiles; the list's first draw is that one of the whole picture.
+  explicit ListPainter(const Viewpoint& at, const TileTurn* turn = nullptr, uint32_t firstDraw = 0)
+      : at_(at), turn_(turn), firstDraw_(firstDraw) {
     eye_ = at.view.Inverse().Translation();
     // A view turns z round once; more mirroring than that swaps front and back.
     mirrored_ = at.view.Determinant3() * at.projection.At(0, 0) * at.projection.At(1, 1) > 0;
@@ -212,18 +227,26 @@ class ListPainter {
     joined_.indices.clear();
     std::vector<Run> runs;
     std::optional<HiddenParts> hidden;
-    if (Painter::skipHidden == Painter::SkipHidden::kWhereItPays && GpuIsSoftware() && !at_.replacement)
-      hidden.emplace(items, at_);
+    if (Painter::skipHidden == Painter::SkipHidden::kWhereItPays && GpuIsSoftware() && !at_.replacement &&
+        (!turn_ || IsWhole(at_.viewport, *at_.target)))
+      hidden.emplace(items, at_, turn_, firstDraw_);
     for (size_t i = 0; i < items.size(); ++i) {
       const DrawItem& item = items[i];
       if (hidden && hidden->IsHidden(i)) continue;
-      if (!Joins(item)) {
-        runs.push_back({&item, false, 0, 0});
+      bool whole = true, joins = Joins(item);
+      std::vector<TileArea> parts;
+      if (turn_ && !(joins && hidden && hidden->IsCut(i))) {
+        parts = turn_->PartsOf(firstDraw_ + static_cast<uint32_t>(i), whole);
+        if (parts.empty()) continue;
+      }
+      if (!joins) {
+        runs.push_back({&item, false, 0, 0, whole, std::move(parts)});
         continue;
       }
       uint32_t first = static_cast<uint32_t>(joined_.indices.size());
-      if (runs.empty() || !runs.back().joined || !LookSame(*runs.back().item, item))
-        runs.push_back({&item, true, first, 0});
+      if (runs.empty() || !runs.back().joined || !LookSame(*runs.back().item, item) ||
+          runs.back().whole != whole || (!whole && runs.back().parts != parts))
+        runs.push_back({&item, true, first, 0, whole, std::move(parts)});
       size_t start = joined_.indices.size();
       joined_.Add(item);
       if (hidden && !hidden->IsWhole(i)) hidden->Cut(i, joined_.vertices, joined_.indices, start);
@@ -241,20 +264,48 @@ class ListPainter {
       if (!program) continue;
       UseProgram(*program);
       SetProperties(*program, item);
-      SetState(shader.Pass(pass), item, run.joined);
       if (run.joined) {
         static const Matrix4 identity;
         SetPlace(*program, identity, Color::White());
         joined_.Bind();
-        Call(GL_TRIANGLES, run.indexCount, run.firstIndex);
       } else {
         SetPlace(*program, item.matrix, item.color);
         item.mesh->Bind();
-        static constexpr GLenum modes[] = {GL_TRIANGLES, GL_LINES, GL_POINTS};
-        Call(modes[static_cast<int>(item.mesh->topology)], item.mesh->triangles[item.submesh].size(),
-             item.mesh->FirstIndex(item.submesh));
       }
+      const FixedState state = StateOf(shader.Pass(pass), item, run.joined);
+      if (run.whole) DrawPart(run, state);
+      for (size_t i = 0; i < run.parts.size() && !run.whole; ++i)
+        if (FixedState part = state; Cut(part, run.parts[i])) DrawPart(run, part);
     }
+  }
+
+  void DrawPart(const Run& run, const FixedState& state) {
+    Set(state);
+    const DrawItem& item = *run.item;
+    static constexpr GLenum modes[] = {GL_TRIANGLES, GL_LINES, GL_POINTS};
+    if (run.joined)
+      Call(GL_TRIANGLES, run.indexCount, run.firstIndex);
+    else
+      Call(modes[static_cast<int>(item.mesh->topology)], item.mesh->triangles[item.submesh].size(),
+           item.mesh->FirstIndex(item.submesh));
+  }
+
+  // False when nothing is left.
+  static bool Cut(FixedState& state, const TileArea& part) {
+    constexpr int kTile = TileTurn::kTile;
+    int *clip = state.clip, left = part.left * kTile, bottom = part.bottom * kTile;
+    int right = part.right * kTile, top = part.top * kTile;
+    if (clip[2] > 0 || clip[3] > 0) {
+      left = std::max(left, clip[0]);
+      bottom = std::max(bottom, clip[1]);
+      right = std::min(right, clip[0] + clip[2]);
+      top = std::min(top, clip[1] + clip[3]);
+    }
+    clip[0] = left;
+    clip[1] = bottom;
+    clip[2] = right - left;
+    clip[3] = top - bottom;
+    return clip[2] > 0 && clip[3] > 0;
   }
 
   static void Call(GLenum mode, size_t count, size_t first) {
@@ -282,13 +333,6 @@ class ListPainter {
     glUniform4f(program.itemColor, color.r, color.g, color.b, color.a);
   }
 
-  // The draw's own value, else the material's, else the one for all; null: the shader's default.
-  static const PropertyValue* Find(const DrawItem& item, PropertyId id) {
-    const PropertyValue* value = item.block ? item.block->Find(id) : nullptr;
-    if (!value) value = item.material->Properties().Find(id);
-    return value ? value : GlobalProperties().Find(id);
-  }
-
   void SetProperties(const ShaderProgram& program, const DrawItem& item) {
     if (look_ && look_->material == item.material && look_->block == item.block &&
         look_->texture == item.texture)
@@ -296,7 +340,7 @@ class ListPainter {
     look_ = &item;
     static const PropertyId mainTexture = PropertyOf("_MainTex");
     for (const ShaderProgram::Uniform& uniform : program.uniforms) {
-      const PropertyValue* value = Find(item, uniform.id);
+      const PropertyValue* value = FindValue(item, uniform.id);
       if (uniform.kind == ShaderProperty::Kind::kTexture) {
         const Texture* texture = uniform.id == mainTexture && item.texture ? item.texture.Get()
                                  : value                                   ? value->texture.Get()
@@ -342,13 +386,8 @@ class ListPainter {
     glBindTexture(GL_TEXTURE_2D, name);
   }
 
-  void SetState(const ShaderPass& pass, const DrawItem& item, bool joined) {
-    auto value = [&](const ShaderState& state) {
-      if (state.property < 0) return state.value;
-      if (const PropertyValue* set = Find(item, state.property)) return RoundToInt(set->vector.x);
-      const ShaderProperty* property = ShaderOf(item).FindProperty(state.property);
-      return property ? RoundToInt(property->value.x) : 0;
-    };
+  FixedState StateOf(const ShaderPass& pass, const DrawItem& item, bool joined) const {
+    auto value = [&](const ShaderState& state) { return engine::StateOf(state, item, ShaderOf(item)); };
     FixedState s;
     s.blendSource = value(pass.blendSource);
     s.blendTarget = value(pass.blendTarget);
@@ -366,6 +405,10 @@ class ListPainter {
       s.clip[2] = RoundToInt(item.clip.XMax()) - s.clip[0];
       s.clip[3] = RoundToInt(item.clip.YMax()) - s.clip[1];
     }
+    return s;
+  }
+
+  void Set(const FixedState& s) {
     if ((s.depthTest && s.depthWrite) || s.stencilTest) at_.target->NeedDepth();
     Send(s, state_, stateFrom_ != GpuDisturbances());
     state_ = s;
@@ -373,6 +416,8 @@ class ListPainter {
   }
 
   const Viewpoint& at_;
+  const TileTurn* turn_;
+  uint32_t firstDraw_;
   Vector3 eye_;
   bool mirrored_ = false;
   static inline JoinedBuffer joined_;
@@ -384,6 +429,21 @@ class ListPainter {
 };
 
 }  // namespace
+
+const PropertyValue* FindValue(const DrawItem& item, PropertyId id) {
+  const PropertyValue* value = item.block ? item.block->Find(id) : nullptr;
+  if (!value) value = item.material->Properties().Find(id);
+  return value ? value : GlobalProperties().Find(id);
+}
+
+bool NeedsDepth(const DrawItem& item, const Shader& shader) {
+  for (int i = 0; i < shader.PassCount(); ++i) {
+    const ShaderPass& pass = shader.Pass(i);
+    auto value = [&](const ShaderState& state) { return StateOf(state, item, shader); };
+    if (value(pass.stencilTest) || (value(pass.depthTest) && value(pass.depthWrite))) return true;
+  }
+  return false;
+}
 
 Viewpoint Viewpoint::Pixels(const RenderTexture& target) {
   constexpr float kRange = 10000;
@@ -406,12 +466,144 @@ struct KeptStep {
   std::vector<DrawItem> items;
 };
 bool onlyOnDemand = false;
+bool isWaiting = false;  // a picture that nobody has looked at yet
+bool hasChanged = true;  // what the screen shows
 std::vector<KeptStep>& Kept() {
   static auto& kept = *new std::vector<KeptStep>;
   return kept;
 }
 
-bool IsKept(const Viewpoint& at) { return onlyOnDemand && at.target == Display::Screen(); }
+std::vector<KeptStep>& Shown() {
+  static auto& shown = *new std::vector<KeptStep>;
+  return shown;
+}
+
+bool DrawsOnlyChanges() { return Painter::onlyChanges == Painter::OnlyChanges::kAlways || Display::IsSlow(); }
+
+bool IsKept(const Viewpoint& at) {
+  return (onlyOnDemand || DrawsOnlyChanges()) && isWaiting && at.target == Display::Screen();
+}
+
+void ClearNow(const Color* color) {
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+  glDepthMask(GL_TRUE);
+  glStencilMask(0xff);
+  if (color) glClearColor(color->r, color->g, color->b, color->a);
+  glClear((color ? GL_COLOR_BUFFER_BIT : 0) | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+}
+
+Rect PixelsOf(const TileArea& area) {
+  constexpr auto kTile = static_cast<float>(TileTurn::kTile);
+  return {static_cast<float>(area.left) * kTile, static_cast<float>(area.bottom) * kTile,
+          static_cast<float>(area.right - area.left) * kTile,
+          static_cast<float>(area.top - area.bottom) * kTile};
+}
+
+Rect Common(const Rect& a, const Rect& b) {
+  const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
+  return {left, bottom, std::min(a.XMax(), b.XMax()) - left, std::min(a.YMax(), b.YMax()) - bottom};
+}
+
+void Scissor(const Rect& pixels) {
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(RoundToInt(pixels.x), RoundToInt(pixels.y), RoundToInt(pixels.width), RoundToInt(pixels.height));
+}
+
+// Copies can't be put back there.
+bool IsSampled(const RenderTexture& target) {
+  GLint samples = 0;
+  glBindFramebuffer(GL_FRAMEBUFFER, target.Framebuffer());
+  glGetIntegerv(GL_SAMPLES, &samples);
+  return samples > 1;
+}
+
+// The screen, of which only what has changed is drawn again.
+class ScreenParts {
+ public:
+  void Forget() { tiles_.Forget(); }
+
+  void Show(const std::vector<KeptStep>& steps, const RenderTexture& screen) {
+    if (screen.InstanceId() != screenId_) Forget();
+    screenId_ = screen.InstanceId();
+    screen_ = &screen;
+    Look(steps);
+    const ChangedTiles::Plan& plan = tiles_.Compare();
+    if (!plan.changed) return;
+    hasChanged = true;
+    if (!plan.putBack.empty()) {
+      Copy(*below_, screen, plan.putBack);
+      glBindFramebuffer(GL_FRAMEBUFFER, screen.Framebuffer());
+      for (const TileArea& part : plan.putBack) {
+        Scissor(PixelsOf(part));
+        ClearNow(nullptr);
+      }
+    }
+    if (!plan.keep.empty()) {
+      Draw(steps, plan.below);
+      if (!below_ || below_->Width() != screen.Width() || below_->Height() != screen.Height())
+        below_ = MakeAsset<RenderTexture>(screen.Width(), screen.Height(), false);
+      Copy(screen, *below_, plan.keep);
+    }
+    Draw(steps, plan.above);
+  }
+
+ private:
+  void Look(const std::vector<KeptStep>& steps) {
+    tiles_.Begin(screen_->Width(), screen_->Height());
+    for (const KeptStep& step : steps) {
+      DrawLook look(step.at, tiles_.Columns(), tiles_.Rows());
+      if (step.clears) {
+        const uint64_t color = step.clearsColor ? DrawLook::OfBytes(1, &step.color, sizeof(Color)) : 2;
+        tiles_.Add(look.AreaOf(step.at.viewport), color, false);
+      }
+      for (const DrawItem& item : step.items) {
+        look.Read(item);
+        if (item.texture && look.area != TileArea()) item.texture->GpuTexture();  // it may be needed any time
+        tiles_.Add(look.area, look.look, look.needsDepth);
+      }
+    }
+  }
+
+  static void Draw(const std::vector<KeptStep>& steps, const TileTurn& turn) {
+    uint32_t draw = 0;
+    for (const KeptStep& step : steps) {
+      if (step.clears) {
+        bool whole = false;
+        glBindFramebuffer(GL_FRAMEBUFFER, step.at.target->Framebuffer());
+        for (const TileArea& part : turn.PartsOf(draw, whole)) {
+          Scissor(Common(PixelsOf(part), step.at.viewport));
+          ClearNow(step.clearsColor ? &step.color : nullptr);
+        }
+        ++draw;
+      }
+      if (!step.items.empty()) ListPainter(step.at, &turn, draw).Draw(step.items);
+      draw += static_cast<uint32_t>(step.items.size());
+    }
+  }
+
+  static void Copy(const RenderTexture& from, const RenderTexture& to, const std::vector<TileArea>& parts) {
+    const GLuint target = to.Framebuffer();
+    from.BindForReading();
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
+    glDisable(GL_SCISSOR_TEST);
+    for (const TileArea& part : parts) {
+      const int left = part.left * TileTurn::kTile,
+                right = std::min(part.right * TileTurn::kTile, to.Width());
+      const int bottom = part.bottom * TileTurn::kTile,
+                top = std::min(part.top * TileTurn::kTile, to.Height());
+      glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
+  }
+
+  const RenderTexture* screen_ = nullptr;
+  int32_t screenId_ = 0;
+  ChangedTiles tiles_;
+  Ref<RenderTexture> below_;
+};
+ScreenParts& Parts() {
+  static ScreenParts& parts = *new ScreenParts;
+  return parts;
+}
 
 }  // namespace
 
@@ -420,19 +612,43 @@ void Painter::DrawScreenOnDemand(bool onDemand) {
   BeginPicture();
 }
 bool Painter::DrawsScreenOnDemand() { return onlyOnDemand; }
-void Painter::BeginPicture() { Kept().clear(); }
+void Painter::BeginPicture() {
+  Kept().clear();
+  isWaiting = true;
+}
 
 void Painter::ShowPicture() {
+  if (!std::exchange(isWaiting, false)) return;
   std::vector<KeptStep> steps = std::exchange(Kept(), {});
-  bool before = std::exchange(onlyOnDemand, false);
+  if (keepsShown) Shown() = steps;
+  if (DrawsOnlyChanges() && Display::Screen() && !IsSampled(*Display::Screen()))
+    return Parts().Show(steps, *Display::Screen());
+  Parts().Forget();
+  hasChanged = true;
   for (const KeptStep& step : steps) {
     if (step.clears)
       Clear(step.at, step.clearsColor ? &step.color : nullptr);
     else
       ListPainter(step.at).Draw(step.items);
   }
-  onlyOnDemand = before;
 }
+
+Ref<Texture> Painter::DrawShownWhole() {
+  const RenderTexture& screen = *Display::Screen();
+  auto picture = MakeAsset<RenderTexture>(screen.Width(), screen.Height());
+  for (KeptStep& step : Shown()) {
+    step.at.target = picture.Get();
+    if (step.clears)
+      Clear(step.at, step.clearsColor ? &step.color : nullptr);
+    else
+      ListPainter(step.at).Draw(step.items);
+  }
+  Shown().clear();
+  return picture->Read();
+}
+
+void Painter::NoteChange() { hasChanged = true; }
+bool Painter::TakeChange() { return std::exchange(hasChanged, false); }
 
 void Painter::Clear(const Viewpoint& at, const Color* color) {
   if (!GpuContext() || !at.target) return;
@@ -440,24 +656,21 @@ void Painter::Clear(const Viewpoint& at, const Color* color) {
     Kept().push_back({at, true, color != nullptr, color ? *color : Color(), {}});
     return;
   }
+  if (at.target == Display::Screen()) Parts().Forget();
   glBindFramebuffer(GL_FRAMEBUFFER, at.target->Framebuffer());
-  const Rect& v = at.viewport;
-  Switch(GL_SCISSOR_TEST,
-         v.x > 0 || v.y > 0 || v.XMax() < at.target->Width() || v.YMax() < at.target->Height());
-  glScissor(RoundToInt(v.x), RoundToInt(v.y), RoundToInt(v.width), RoundToInt(v.height));
-  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-  glDepthMask(GL_TRUE);
-  glStencilMask(0xff);
-  if (color) glClearColor(color->r, color->g, color->b, color->a);
-  glClear((color ? GL_COLOR_BUFFER_BIT : 0) | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+  Scissor(at.viewport);
+  if (IsWhole(at.viewport, *at.target)) glDisable(GL_SCISSOR_TEST);
+  ClearNow(color);
 }
 
 void Painter::Draw(const Viewpoint& at, const DrawList& list) {
   if (!GpuContext() || !at.target || list.Items().empty()) return;
-  if (IsKept(at))
+  if (IsKept(at)) {
     Kept().push_back({at, false, false, {}, list.Items()});
-  else
-    ListPainter(at).Draw(list.Items());
+    return;
+  }
+  if (at.target == Display::Screen()) Parts().Forget();
+  ListPainter(at).Draw(list.Items());
 }
 
 int Painter::CallCount() { return calls; }

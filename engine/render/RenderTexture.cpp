@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/render/Gpu.h"
+#include "engine/render/PixelVersions.h"
 #include "engine/render/Texture.h"
 
 namespace engine {
@@ -96,6 +97,7 @@ unsigned RenderTexture::Framebuffer() const {
   if (!GpuContext()) return 0;
   if (context_ != GpuContext()) Make();
   unresolved_ = sampledFramebuffer_ != 0;
+  PixelVersions::Grow(*this);
   return sampledFramebuffer_ ? sampledFramebuffer_ : framebuffer_;
 }
 

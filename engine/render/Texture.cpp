@@ -1,18 +1,36 @@
 #include "engine/render/Texture.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/render/Gpu.h"
 #include "engine/render/ImageFile.h"
+#include "engine/render/PixelVersions.h"
 
 namespace engine {
 
 namespace {
 
 int textures = 0;
+// Few ever change. Not destroyed: textures may go later.
+auto& pixelVersions = *new std::unordered_map<const Texture*, uint32_t>;
 std::vector<const Texture*> onGpu;
+
+// Pictures of files whose pixels are in memory; some are only asked where they are solid, and never drawn.
+struct Decoded {
+  const Texture* texture;
+  int64_t frame;
+};
+auto& decoded = *new std::vector<Decoded>;
+constexpr int kSpareFrames = 30;  // until what nobody uses is given back
+constexpr int kForgottenFrames = 600;
+
+// Room for the smaller copies of a picture. Kept from one to the next: getting fresh memory takes longer than
+// the work itself.
+std::vector<Color32>& copies = *new std::vector<Color32>;
+int64_t copiesFrame = 0;
 
 struct Level {
   int width, height;
@@ -64,11 +82,10 @@ void SendLevel(int level, int width, int height, const Color32* pixels) {
 }
 
 void SendWithMipmaps(std::vector<Color32> pixels, int width, int height) {
-  // Kept between pictures: getting fresh memory takes longer than the work itself.
-  static std::vector<Color32>& smaller = *new std::vector<Color32>;
-  if (smaller.size() < pixels.size()) smaller.resize(pixels.size());
+  if (copies.size() < pixels.size()) copies.resize(pixels.size());
+  copiesFrame = Time::FrameCount();
   std::vector<Level> levels{{width, height, pixels.data()}};
-  Color32* next = smaller.data();
+  Color32* next = copies.data();
   while (levels.back().width > 1 || levels.back().height > 1) {
     Level level{std::max(1, levels.back().width / 2), std::max(1, levels.back().height / 2), next};
     next += static_cast<size_t>(level.width) * level.height;
@@ -81,6 +98,13 @@ void SendWithMipmaps(std::vector<Color32> pixels, int width, int height) {
 }
 
 }  // namespace
+
+void PixelVersions::Grow(const Texture& texture) { ++pixelVersions[&texture]; }
+uint32_t PixelVersions::Of(const Texture& texture) {
+  const auto known = pixelVersions.find(&texture);
+  return known == pixelVersions.end() ? 0 : known->second;
+}
+void PixelVersions::Forget(const Texture& texture) { pixelVersions.erase(&texture); }
 
 Texture::Texture() { ++textures; }
 
@@ -105,6 +129,8 @@ Ref<Texture> Texture::FromBytes(std::string bytes) {
 
 Texture::~Texture() {
   --textures;
+  PixelVersions::Forget(*this);
+  std::erase_if(decoded, [this](const Decoded& d) { return d.texture == this; });
   FreeGpu();
 }
 
@@ -116,13 +142,27 @@ void Texture::FreeGpu() const {
 }
 
 void Texture::FitGpuMemory(size_t bytes) {
+  const int64_t old = Time::FrameCount() - kSpareFrames;
+  if (copiesFrame < old) copies = {};
+  std::erase_if(decoded, [old](const Decoded& d) {
+    if (d.frame >= old) return false;
+    if (d.texture->IsFromFile() && !d.texture->read_) d.texture->pixels_ = {};
+    return true;
+  });
+  // Without a graphics processor it is the app's own memory: what hasn't been seen for long goes in any case.
+  const int64_t forgotten = GpuIsSoftware() ? Time::FrameCount() - kForgottenFrames : -1;
   size_t sum = 0;
-  for (const Texture* texture : onGpu) sum += texture->GpuBytes();
-  if (sum <= bytes) return;
+  bool isTooMuch = false;
+  for (const Texture* texture : onGpu) {
+    sum += texture->GpuBytes();
+    isTooMuch = isTooMuch || (texture->drawnInFrame_ < forgotten && texture->IsFromFile());
+  }
+  if (sum <= bytes && !isTooMuch) return;
   std::vector<const Texture*> oldest = onGpu;
   std::sort(oldest.begin(), oldest.end(), [](auto a, auto b) { return a->drawnInFrame_ < b->drawnInFrame_; });
   for (const Texture* texture : oldest) {
-    if (sum <= bytes || texture->drawnInFrame_ >= Time::FrameCount() - 1) return;
+    if (sum <= bytes && texture->drawnInFrame_ >= forgotten) return;
+    if (texture->drawnInFrame_ >= Time::FrameCount() - 1) return;
     if (!texture->IsFromFile()) continue;
     sum -= texture->GpuBytes();
     texture->FreeGpu();
@@ -139,6 +179,7 @@ void Texture::Decode() const {
     Log::Error(std::string(e.what()) + (AssetPath().empty() ? "" : " (" + AssetPath() + ")"), this);
     pixels_.assign(static_cast<size_t>(width_) * height_, Color32(0, 0, 0, 0));
   }
+  decoded.push_back({this, Time::FrameCount()});
   if (cells_.empty()) FindCells();
 }
 
@@ -199,6 +240,7 @@ const std::vector<Color32>& Texture::Pixels() const {
 }
 
 std::vector<Color32>& Texture::EditPixels() {
+  PixelVersions::Grow(*this);
   Decode();
   if (IsFromFile()) {
     encoded_.clear();
@@ -221,12 +263,14 @@ void Texture::SetPixels(int x, int y, int width, int height, const Color32* pixe
     const Color32* from = pixels + static_cast<size_t>(row - y) * width + (left - x);
     std::copy(from, from + (right - left), pixels_.begin() + static_cast<size_t>(row) * width_ + left);
   }
+  PixelVersions::Grow(*this);
   bool none = changedFrom_ == changedTo_;
   changedFrom_ = none ? bottom : std::min(changedFrom_, bottom);
   changedTo_ = none ? top : std::max(changedTo_, top);
 }
 
 void Texture::Resize(int width, int height) {
+  PixelVersions::Grow(*this);
   width_ = std::max(0, width);
   height_ = std::max(0, height);
   encoded_.clear();
@@ -235,7 +279,10 @@ void Texture::Resize(int width, int height) {
   ChangedAll();
 }
 
-void Texture::Apply() { applied_ = true; }
+void Texture::Apply() {
+  applied_ = true;
+  PixelVersions::Grow(*this);
+}
 
 std::string Texture::EncodePng() const { return ImageFile::EncodePng(Pixels(), width_, height_); }
 

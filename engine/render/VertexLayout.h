@@ -4,6 +4,9 @@
 
 namespace engine {
 
+// Larger meshes are drawn from buffers of their own.
+inline constexpr int kLargestJoined = 1000;
+
 enum VertexSlot { kSlotPosition, kSlotNormal, kSlotTangent, kSlotUv, kSlotUv2, kSlotColor, kSlotCount };
 
 // Many small meshes in one buffer.

@@ -18,26 +18,6 @@ class HiddenPartsTest : public RenderTest {
     Display::SetSize(kSize, kSize);
     RenderTest::TearDown();
   }
-  // A round patch with a soft edge, from a file.
-  static Ref<Sprite> Patch(Color32 color) {
-    Texture picture(256, 256);
-    for (int y = 0; y < 256; ++y)
-      for (int x = 0; x < 256; ++x) {
-        float inside = 127 - std::hypot(x - 127.5f, y - 127.5f);
-        picture.SetPixel(x, y,
-                         {color.r, color.g, static_cast<uint8_t>(x),
-                          static_cast<uint8_t>(Clamp(inside * 20, 0.0f, 255.0f))});
-      }
-    return MakeAsset<Sprite>(Texture::FromBytes(picture.EncodePng()), Rect{}, Vector2(0.5f, 0.5f), 1.0f);
-  }
-  static Ref<SpriteRenderer> Put(const Ref<Sprite>& sprite, Vector3 at, float scale = 1, float turn = 0) {
-    auto renderer = SceneObject::Create("patch")->Add<SpriteRenderer>();
-    renderer->SetSprite(sprite);
-    renderer->Owner().SetPosition(at);
-    renderer->Owner().SetLocalScale(scale);
-    renderer->Owner().SetEulerAngles({0, 0, turn});
-    return renderer;
-  }
   static std::vector<Color32> Picture(Painter::SkipHidden skip) {
     Painter::skipHidden = skip;
     Frames(1);
