@@ -244,6 +244,9 @@ void ParentsAreaView::DisableActiveDropdown() {
   m_ActiveDropdownViewElement = nullptr;
   m_DropdownBlockerObject->SetActive(false);
 }
+void ParentsAreaView::OnEscapeButtonPressed() {
+  m_ActiveDropdownViewElement ? CloseActiveDropdown() : AnimatedView::OnEscapeButtonPressed();
+}
 void ParentsAreaView::CloseActiveDropdown() {
   if (m_ActiveDropdownViewElement) m_ActiveDropdownViewElement->CloseDropdown();
   DisableActiveDropdown();

@@ -63,7 +63,8 @@ class ParentsAreaView : public MirelStore::AnimatedView {
   void SwitchActiveTab(const std::string& identifier);
   engine::Vector3 BottomMarkerPosition() const;
 
-  // A list that is open is closed by a touch beside it.
+  // A list that is open is closed by a touch beside it, or the back key.
+  void OnEscapeButtonPressed() override;
   void EnableActiveDropdown(StringDropdownViewElement& dropdown);
   void DisableActiveDropdown();
   void CloseActiveDropdown();
