@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "modules/Jiggum/world/ApplicationData.h"
+#include "modules/Jiggum/world/FilePaths.h"
 #include "modules/Jiggum/world/PackedFiles.h"
 #include "modules/Jiggum/world/PremadeWorld.h"
 #include "modules/Jiggum/worldselect/MusicBeats.h"
@@ -19,6 +20,12 @@ TEST(PremadeThing, IsReadFromALine) {
               thing.inside);
   for (const char* wrong : {"", "Lamp", "Lamp 3", "Lump 3 4", "Lamp 3 4 off"})
     EXPECT_THROW(PremadeThing().ReadText(wrong), std::invalid_argument) << wrong;
+}
+
+TEST(FilePaths, NoNameFromContentLeadsElsewhere) {
+  EXPECT_TRUE(FilePaths::PremadeWorldPath("Two Hills").ends_with("/PremadeWorlds/Two Hills"));
+  for (const char* name : {"", ".", "..", "../../../home/x/..", "a/b", "/", ".hidden"})
+    EXPECT_THROW(FilePaths::PremadeWorldPath(name), std::runtime_error) << name;
 }
 
 TEST(ApplicationData, KeepsWhatWasCounted) {
