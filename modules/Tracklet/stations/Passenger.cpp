@@ -2,11 +2,11 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/core/Random.h"
-#include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/stations/PassengerGui.h"
 #include "modules/Tracklet/system/Messenger.h"
 #include "modules/Tracklet/system/Utils.h"
+#include "toolkit/bodies/LivingBody.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;
@@ -17,6 +17,7 @@ namespace Tracklet {
 static Ref<PassengerGui> Gui() { return World::FindFirst<PassengerGui>(Inactive::kInclude); }
 
 void Passenger::Fields(FieldVisitor& f) {
+  f("m_Figure", m_Figure), f("m_Shadow", m_Shadow);
   f.Operation("playStepSoundGroundLeft", this, &Passenger::playStepSoundGroundLeft);
   f.Operation("playStepSoundGroundRight", this, &Passenger::playStepSoundGroundRight);
   f.Operation("playStepSoundFloorLeft", this, &Passenger::playStepSoundFloorLeft);
@@ -44,6 +45,12 @@ void Passenger::exitCar(int inSeatNumber) {
                                                                 }}});
 }
 
+void Passenger::initInCar(int inSeatNumber) {
+  seatNumber = inSeatNumber;
+  m_Shadow->SetActive(false);
+  initOnPlatform();
+}
+
 void Passenger::playStateAnimation(const std::string& anim, bool fades) {
   state_ = anim;
   isAnimating_ = true;
@@ -55,6 +62,7 @@ void Passenger::playStateAnimation(const std::string& anim, bool fades) {
     animation->Stop();
     animation->Play(anim);
   }
+  m_Figure->Play(anim, fades ? 0.25f : 0);
 }
 
 void Passenger::OnFrame() {
@@ -78,16 +86,6 @@ void Passenger::checkNextState() {
   } else {
     state_ = "away";
     Destroy(&Owner());
-  }
-}
-
-void PassengerColors::OnCreate() {
-  for (const Ref<MeshRenderer>& part : Owner().GetAllBelow<MeshRenderer>(Inactive::kInclude)) {
-    const std::string& name = part->OwnerName();
-    if (name == "Head") continue;
-    PropertyBlock block;
-    block.SetColor("_Color", name.starts_with("Leg") ? m_Fur : m_Coat);
-    part->SetPropertyBlock(block);
   }
 }
 

@@ -6,6 +6,10 @@
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/system/TouchManager.h"
 
+namespace Toolkit {
+class LivingBody;
+}
+
 namespace Tracklet {
 
 class PassengerGui;
@@ -16,6 +20,7 @@ class Passenger final : public engine::Component {
   void OnFrame() override;
 
   void initOnPlatform() { playStateAnimation("passenger_idle", false); }
+  void initInCar(int inSeatNumber);  // sits there, without a shadow
   void enterCar(int inSeatNumber);
   void noSpace() { playStateAnimation("passenger_enter_blocked", true); }
   void exitCar(int inSeatNumber);
@@ -30,18 +35,10 @@ class Passenger final : public engine::Component {
   void playStepSoundFloorLeft();
   void playStepSoundFloorRight();
   void castDoorCloseEvent();
+  engine::Ref<Toolkit::LivingBody> m_Figure;
+  engine::Ref<engine::SceneObject> m_Shadow;
   std::string state_;
   bool isAnimating_ = false;
-};
-
-// What a character wears; its head is a model of its own.
-class PassengerColors final : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override { f("m_Coat", m_Coat), f("m_Fur", m_Fur); }
-  void OnCreate() override;
-
- private:
-  engine::Color m_Coat{1, 1, 1}, m_Fur{1, 1, 1};
 };
 
 // Where they wait on the platform; a touch there is a touch on who waits.

@@ -172,7 +172,23 @@ void PassengerGui::letPassengerEnterCar(int seatNumber) {
     }
 }
 
-// The model goes when the door has closed behind it. The tween is the model's own: a train that leaves before
+// Whoever has sat down looks out of the window until it is their stop.
+void PassengerGui::showAtWindow(int seatNumber, const std::string& passengerName) {
+  clearWindow(seatNumber);
+  SceneObject& seat = *seats->FindChild("Seat" + std::to_string(seatNumber + 1));
+  Ref<SceneObject> sitting = Utils::Make("passengers/" + passengerName, seat);
+  if (!sitting) return;
+  sitting->GetOrAdd<Passenger>()->initInCar(seatNumber);
+  sitting->SetLocalPosition({0, -1.2f, 0});
+  Tweens::Of(*sitting).Move({"sitUp", 0.5f, 0, Easing::kSine, EaseSide::kOut}, {});
+}
+
+void PassengerGui::clearWindow(int seatNumber) {
+  SceneObject& seat = *seats->FindChild("Seat" + std::to_string(seatNumber + 1));
+  for (SceneObject* sitting : std::vector<SceneObject*>(seat.Children())) Destroy(sitting);
+}
+
+// The model goes when the door has closed behind it, and sits at its window then. The tween is the model's own: a train that leaves before
 // takes both.
 void PassengerGui::passengerDidEnterTheCar(Passenger& passenger) {
   Ref<SeatButton> seat = SeatAt(passenger.seatNumber);
@@ -180,7 +196,8 @@ void PassengerGui::passengerDidEnterTheCar(Passenger& passenger) {
   seat->hide(0);
   passengerCar->closeEnterDoorOnly();
   Tween closed{"enterDoorClosed", 1.2f};
-  closed.completed = {&passenger, [this, who = &passenger.Owner()] {
+  closed.completed = {&passenger, [this, who = &passenger.Owner(), seatNumber = passenger.seatNumber] {
+                        showAtWindow(seatNumber, who->Name());
                         Destroy(who);
                         timeToGo();
                       }};
@@ -207,6 +224,7 @@ void PassengerGui::takeNextInExitQueue() {
   Ref<SeatButton> seat = exitQueue_.front();
   exitQueue_.erase(exitQueue_.begin());
   passengerCar->openExitDoor();
+  clearWindow(seat->seatNumber);
   if (Ref<Passenger> leaver = placePassenger(seat->passengerName)) leaver->exitCar(seat->seatNumber);
   Characters().addToAvailableCharacters(seat->passengerName);
 }
@@ -246,6 +264,10 @@ void PassengerGui::trainIsLeavingStation() {
                  seat->getState() == SeatButton::State::occupied;
     seat->setState(taken ? SeatButton::State::occupied : SeatButton::State::vacant, true);
     seat->hideQuick();
+    if (!taken)
+      clearWindow(i);
+    else if (seats->FindChild("Seat" + std::to_string(i + 1))->Children().empty())
+      showAtWindow(i, seat->passengerName);
   }
   for (const Ref<Passenger>& passenger : passengerSpawner_->Owner().GetAllBelow<Passenger>())
     if (passenger->seatNumber >= 0) Destroy(&passenger->Owner());

@@ -55,7 +55,9 @@ class PassengerCar final : public engine::Component, public TouchHandler {
 class PassengerGui final : public engine::Component {
  public:
   static constexpr int numberOfPassengerStations = 3, numberOfSeats = 4;
-  void Fields(engine::FieldVisitor& f) override { f("m_Gui", gui), f("m_PassengerCar", passengerCar); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_Gui", gui), f("m_PassengerCar", passengerCar), f("m_Seats", seats);
+  }
   void OnStart() override;
 
   // --- The platforms
@@ -77,11 +79,14 @@ class PassengerGui final : public engine::Component {
   void letPassengerEnterCar(int seatNumber);
   void addPassengerToExitQueue(SeatButton& seat);
   void takeNextInExitQueue();
+  void showAtWindow(int seatNumber, const std::string& passengerName);
+  void clearWindow(int seatNumber);
   void timeToGo();
   PassengerController& Characters() const { return *Get<PassengerController>(); }
 
   engine::Ref<engine::SceneObject> gui;
   engine::Ref<PassengerCar> passengerCar;
+  engine::Ref<engine::SceneObject> seats;  // behind the windows
   engine::Ref<PassengerSpawner> passengerSpawner_;
   engine::Ref<Passenger> currentPassenger_;
   std::vector<engine::Ref<SeatButton>> exitQueue_;

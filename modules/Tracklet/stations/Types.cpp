@@ -10,8 +10,8 @@ namespace Tracklet {
 
 TYPES {
   Types::Add<CargoControl, CraneTouchArea, CargoCrane, CargoCarButton, CargoCraneButton,
-             CargoStationController, Passenger, PassengerColors, PassengerSpawner, PassengerController,
-             PassengerGui, PassengerCar, SeatButton, PassengerStationController>();
+             CargoStationController, Passenger, PassengerSpawner, PassengerController, PassengerGui,
+             PassengerCar, SeatButton, PassengerStationController>();
 }
 
 }  // namespace Tracklet

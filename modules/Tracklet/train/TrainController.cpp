@@ -54,8 +54,8 @@ void TrainController::OnStart() {
 }
 
 static void Spin(const Ref<Animation>& animation, float speed) {
-  if (Ref<AnimationState> state = animation ? animation->State("spin") : Ref<AnimationState>())
-    state->speed = speed;
+  if (!animation) return;
+  for (const Ref<AnimationState>& state : animation->States()) state->speed = speed;
 }
 
 void TrainController::OnFrame() {
