@@ -17,13 +17,15 @@ namespace Tracklet {
 static Ref<PassengerGui> Gui() { return World::FindFirst<PassengerGui>(Inactive::kInclude); }
 
 void Passenger::Fields(FieldVisitor& f) {
-  f("m_Figure", m_Figure), f("m_Shadow", m_Shadow);
+  f("m_Shadow", m_Shadow);
   f.Operation("playStepSoundGroundLeft", this, &Passenger::playStepSoundGroundLeft);
   f.Operation("playStepSoundGroundRight", this, &Passenger::playStepSoundGroundRight);
   f.Operation("playStepSoundFloorLeft", this, &Passenger::playStepSoundFloorLeft);
   f.Operation("playStepSoundFloorRight", this, &Passenger::playStepSoundFloorRight);
   f.Operation("castDoorCloseEvent", this, &Passenger::castDoorCloseEvent);
 }
+
+void Passenger::OnCreate() { figure_ = Owner().GetBelow<LivingBody>(Inactive::kInclude); }
 
 void Passenger::playStepSoundGroundLeft() { Utils::Play("Sounds/passenger_step_ground_left", 0.5f); }
 void Passenger::playStepSoundGroundRight() { Utils::Play("Sounds/passenger_step_ground_right", 0.5f); }
@@ -62,7 +64,7 @@ void Passenger::playStateAnimation(const std::string& anim, bool fades) {
     animation->Stop();
     animation->Play(anim);
   }
-  m_Figure->Play(anim, fades ? 0.25f : 0);
+  figure_->Play(anim, fades ? 0.25f : 0);
 }
 
 void Passenger::OnFrame() {

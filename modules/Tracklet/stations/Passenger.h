@@ -17,6 +17,7 @@ class PassengerGui;
 class Passenger final : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
   void OnFrame() override;
 
   void initOnPlatform() { playStateAnimation("passenger_idle", false); }
@@ -35,8 +36,8 @@ class Passenger final : public engine::Component {
   void playStepSoundFloorLeft();
   void playStepSoundFloorRight();
   void castDoorCloseEvent();
-  engine::Ref<Toolkit::LivingBody> m_Figure;
   engine::Ref<engine::SceneObject> m_Shadow;
+  engine::Ref<Toolkit::LivingBody> figure_;
   std::string state_;
   bool isAnimating_ = false;
 };

@@ -61,12 +61,13 @@ void MusicController::After(const char* tween, Action call) {
   Tweens::Of(Owner()).Run({tween, 0.1f, kPause - 0.1f, Easing::kLinear, EaseSide::kIn, std::move(call)});
 }
 
-void MusicController::Start(const std::string& clip, const char* tween) {
+void MusicController::Start(const std::string& clip, const char* tween, float from) {
   Ref<AudioSource> source = Get<AudioSource>();
   source->SetClip(Utils::Sound(clip));
   source->SetLoop(true);
   source->SetVolume(0);
   source->Play();
+  source->SetTime(from);
   Tweens::Of(Owner()).Run(
       {tween, 3, 0, Easing::kSine, EaseSide::kInOut},
       {this, [this](float share) { Get<AudioSource>()->SetVolume(musicVolume * share); }});
@@ -77,6 +78,7 @@ void MusicController::Start(const std::string& clip, const char* tween) {
 void MusicController::trainWillStop(double seconds) {
   if (!shouldPlayMusic_) return;
   Tweens::Of(Owner()).StopAll();
+  rideHeard_ = Get<AudioSource>()->Time();
   FadeOut("fadeOut", static_cast<float>(std::max(seconds * 0.65, 1.0)));
 }
 void MusicController::startStationMusicSoon() {
@@ -99,6 +101,9 @@ void MusicController::trainLeaves() {
 void MusicController::startTrainMusicSoon() {
   After("trainMusicDelayed", {this, &MusicController::startTrainMusic});
 }
-void MusicController::startTrainMusic() { Start("Sounds/music_train", "trainMusicFadeIn"); }
+// It goes on where it was when the train stopped.
+void MusicController::startTrainMusic() {
+  Start("Sounds/music_train", "trainMusicFadeIn", rideHeard_);
+}
 
 }  // namespace Tracklet

@@ -31,13 +31,13 @@ class MusicController final : public engine::Component {
   void startStationMusic();
   void startTrainMusicSoon();
   void startTrainMusic();
-  void Start(const std::string& clip, const char* tween);
+  void Start(const std::string& clip, const char* tween, float from = 0);
   void FadeOut(const char* tween, float seconds, engine::Action completed = nullptr);
   void After(const char* tween, engine::Action call);
 
   engine::Ref<engine::SceneObject> m_TrainTransform;
   TrackEventType stationType_ = TrackEventType::Undefined;
-  float musicVolume = 0.17f;
+  float musicVolume = 0.17f, rideHeard_ = 0;
   bool shouldPlayMusic_ = true;
 };
 
