@@ -1,17 +1,12 @@
 #include "modules/Tracklet/cameras/CameraController.h"
 
 #include "engine/render/Camera.h"
-#include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Utils.h"
+#include "modules/Tracklet/utils/Messenger.h"
+#include "modules/Tracklet/utils/Utils.h"
 
 using namespace engine;
 
 namespace Tracklet {
-
-void CameraController::CleanStaticValues() {
-  FirstPersonCamera = ThirdPersonCamera = FixedCamera = nullptr;
-  currentCameraType.clear();
-}
 
 void CameraController::OnCreate() {
   FirstPersonCamera = cameras_[0] =

@@ -6,6 +6,7 @@
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/train/TrackEvents.h"
+#include "toolkit/visit/Visit.h"
 
 namespace engine {
 class Camera;
@@ -26,9 +27,8 @@ class CameraController final : public engine::Component {
   void ChangeActiveCamera();
   void OnSetFixedCamera(Camera camera, bool forced);  // none: back to the one that follows
 
-  static void CleanStaticValues();
   static inline Camera FirstPersonCamera, ThirdPersonCamera, FixedCamera;
-  static inline std::string currentCameraType;
+  static inline Toolkit::PerVisit<std::string> currentCameraType;
 
  private:
   void Announce(const std::string& type);

@@ -2,7 +2,7 @@
 
 #include "engine/render/Renderer.h"
 #include "engine/ui/Graphic.h"
-#include "modules/Tracklet/system/Utils.h"
+#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

@@ -4,9 +4,9 @@
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/cameras/CameraController.h"
-#include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Utils.h"
 #include "modules/Tracklet/train/TrainController.h"
+#include "modules/Tracklet/utils/Messenger.h"
+#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;
@@ -31,7 +31,7 @@ void SpeedometerController::SetHand(float speed) {
   hand->SetLocalEulerAngles({angles.x, minHandRot_ + (maxHandRot_ - minHandRot_) * speed, angles.z});
 }
 bool SpeedometerController::OnTap(Vector2 position) {
-  if (CameraController::currentCameraType != CameraType::FirstPerson ||
+  if (*CameraController::currentCameraType != CameraType::FirstPerson ||
       !Utils::RaycastHits(Owner(), position))
     return false;
   Tweens& tweens = Tweens::Of(*hand);

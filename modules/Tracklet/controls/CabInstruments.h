@@ -3,7 +3,7 @@
 // roof.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
-#include "modules/Tracklet/system/TouchManager.h"
+#include "modules/Tracklet/touch/TouchManager.h"
 
 namespace Tracklet {
 

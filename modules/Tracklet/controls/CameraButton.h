@@ -4,7 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/controls/Blinker.h"
-#include "modules/Tracklet/system/TouchManager.h"
+#include "modules/Tracklet/touch/TouchManager.h"
 #include "modules/Tracklet/train/TrackEvents.h"
 #include "toolkit/screen/GuiNotchPositioner.h"
 

@@ -4,7 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/cameras/CameraController.h"
-#include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/utils/Messenger.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

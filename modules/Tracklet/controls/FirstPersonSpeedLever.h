@@ -6,7 +6,7 @@
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/controls/Blinker.h"
 #include "modules/Tracklet/controls/StationAhead.h"
-#include "modules/Tracklet/system/TouchManager.h"
+#include "modules/Tracklet/touch/TouchManager.h"
 
 namespace Tracklet {
 

@@ -5,8 +5,8 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/cameras/CameraController.h"
-#include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Utils.h"
+#include "modules/Tracklet/utils/Messenger.h"
+#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

@@ -3,7 +3,7 @@
 // blows. Others blow it for a while.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
-#include "modules/Tracklet/system/TouchManager.h"
+#include "modules/Tracklet/touch/TouchManager.h"
 
 namespace engine {
 class AudioSource;

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/scene/Component.h"
-#include "modules/Tracklet/system/TouchManager.h"
+#include "modules/Tracklet/touch/TouchManager.h"
 
 namespace Tracklet {
 

@@ -4,8 +4,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/app/ways/ProjectNavigator.h"
-#include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Utils.h"
+#include "modules/Tracklet/utils/Messenger.h"
+#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

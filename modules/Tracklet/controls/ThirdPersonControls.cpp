@@ -4,8 +4,8 @@
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"
 #include "modules/Tracklet/cameras/CameraController.h"
-#include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Utils.h"
+#include "modules/Tracklet/utils/Messenger.h"
+#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

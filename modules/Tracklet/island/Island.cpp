@@ -5,8 +5,8 @@
 #include "engine/scene/World.h"
 #include "modules/Tracklet/cameras/CameraController.h"
 #include "modules/Tracklet/island/MeshPen.h"
-#include "modules/Tracklet/system/Messenger.h"
 #include "modules/Tracklet/train/Track.h"
+#include "modules/Tracklet/utils/Messenger.h"
 
 using namespace engine;
 

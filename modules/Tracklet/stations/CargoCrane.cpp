@@ -4,10 +4,10 @@
 #include "engine/core/Random.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Utils.h"
-#include "modules/Tracklet/train/MusicController.h"
+#include "modules/Tracklet/sounds/MusicController.h"
 #include "modules/Tracklet/train/TrainController.h"
+#include "modules/Tracklet/utils/Messenger.h"
+#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;
@@ -52,7 +52,7 @@ void CargoCrane::initCargoSupply(const std::string& stationName) {
 
 // Each kind once; a new round doesn't begin with the last one of the round before.
 std::string CargoCrane::getRandomCargo() {
-  if (std::exchange(triggerIsControlled_, false)) return "CargoBox4";
+  if (std::exchange(*triggerIsControlled_, false)) return "CargoBox4";
   if (stationCargoTypes_.empty()) return "CargoBox1";
   if (availableCargoTypes_.empty()) {
     availableCargoTypes_ = stationCargoTypes_;

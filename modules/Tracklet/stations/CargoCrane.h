@@ -10,6 +10,7 @@
 #include "modules/Tracklet/controls/NiceButton.h"
 #include "modules/Tracklet/stations/CargoControl.h"
 #include "modules/Tracklet/stations/StationController.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Tracklet {
 
@@ -28,7 +29,6 @@ class CargoCrane final : public engine::Component {
   void craneButtonPressed();
   // The next station has something to fetch before the train gets there.
   static void placeCargoAtNextStation(const engine::SceneObject& station);
-  static void CleanStaticValues() { triggerIsControlled_ = false; }
   static constexpr int numberOfCargoStations = 3;
 
   void initCargoSupply(const std::string& stationName);
@@ -59,7 +59,7 @@ class CargoCrane final : public engine::Component {
   std::vector<std::string> stationCargoTypes_, availableCargoTypes_;
   std::string state_ = "inactive_idle", lastType_;
   bool IsActive = false, firstGet_ = true;
-  static inline bool triggerIsControlled_ = false;  // the next draw is the box with the fuse
+  static inline Toolkit::PerVisit<bool> triggerIsControlled_;  // the next draw is the box with the fuse
 };
 
 class CargoCarButton final : public NiceButton {

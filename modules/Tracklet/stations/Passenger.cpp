@@ -4,8 +4,8 @@
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/stations/PassengerGui.h"
-#include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Utils.h"
+#include "modules/Tracklet/utils/Messenger.h"
+#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/bodies/LivingBody.h"
 #include "toolkit/motion/Tweens.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
-#include "modules/Tracklet/system/TouchManager.h"
+#include "modules/Tracklet/touch/TouchManager.h"
 
 namespace Toolkit {
 class LivingBody;

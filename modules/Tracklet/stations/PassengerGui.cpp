@@ -4,9 +4,9 @@
 #include "engine/scene/World.h"
 #include "modules/Tracklet/cameras/CameraController.h"
 #include "modules/Tracklet/controls/HornHandleController.h"
-#include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Utils.h"
-#include "modules/Tracklet/train/MusicController.h"
+#include "modules/Tracklet/sounds/MusicController.h"
+#include "modules/Tracklet/utils/Messenger.h"
+#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;
@@ -242,7 +242,7 @@ void PassengerGui::passengerGotOutFromCar(Passenger& passenger) {
 // --- And on
 
 void PassengerGui::timeToGo() {
-  if (!trainEnteredStation_ || CameraController::currentCameraType != CameraType::Fixed) return;
+  if (!trainEnteredStation_ || *CameraController::currentCameraType != CameraType::Fixed) return;
   static constexpr const char* calls[] = {"Sounds/whistle", "Sounds/whistle_plus_driver",
                                           "Sounds/driver_time_to_go"};
   int outcome = Random::Range(0, 5);

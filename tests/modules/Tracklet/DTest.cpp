@@ -1,4 +1,4 @@
-#include "modules/Tracklet/system/D.h"
+#include "modules/Tracklet/utils/D.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using Tracklet::D;

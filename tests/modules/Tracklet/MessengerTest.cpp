@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/utils/Messenger.h"
 
 using namespace Tracklet;
 
@@ -21,7 +21,7 @@ struct Listener {
 };
 
 struct MessengerTest : testing::Test {
-  void TearDown() override { MessengerInternal::CleanStaticValues(); }
+  void TearDown() override { MessengerInternal::Clear(); }
   Listener a, b;
 };
 

@@ -1,7 +1,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
-#include "modules/Tracklet/system/Utils.h"
-#include "modules/Tracklet/train/SoundManager.h"
+#include "modules/Tracklet/sounds/SoundManager.h"
+#include "modules/Tracklet/utils/Utils.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -28,7 +28,7 @@ TEST_F(SoundManagerTest, FreeSoundsArePlayedAgainAndMoreAreMadeWhenAllAreBusy) {
   EXPECT_GT(all->Owner().ChildCount(), 5);
   Frames(20);
   EXPECT_EQ(all->Owner().ChildCount(), 5) << "the others went with their sounds";
-  So::CleanStaticValues();
+  So::und = nullptr;
 }
 
 TEST(Screens, PicturesAreNamedAfterTheScreensTheyAreFor) {

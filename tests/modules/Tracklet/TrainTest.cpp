@@ -3,9 +3,9 @@
 
 #include "modules/Tracklet/stations/CargoCrane.h"
 #include "modules/Tracklet/stations/Passenger.h"
-#include "modules/Tracklet/system/Messenger.h"
 #include "modules/Tracklet/train/Track.h"
 #include "modules/Tracklet/train/TrainController.h"
+#include "modules/Tracklet/utils/Messenger.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -42,7 +42,7 @@ struct TrainTest : WorldTest {
     SceneObject::Create("Events")->Add<TrackEventsDispatcher>();
   }
   void TearDown() override {
-    MessengerInternal::CleanStaticValues();
+    MessengerInternal::Clear();
     WorldTest::TearDown();
   }
   void Drive(float speed) { Messenger<float>::postMessage(MessageType::ChangeTargetTrainSpeed, speed); }

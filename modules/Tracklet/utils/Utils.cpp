@@ -1,4 +1,4 @@
-#include "modules/Tracklet/system/Utils.h"
+#include "modules/Tracklet/utils/Utils.h"
 
 #include <cstdlib>
 #include <stdexcept>

@@ -1,8 +1,9 @@
 #pragma once
 // The way into the ride and out of it. The main scene is nearly empty: first it opens the island in its
-// place; loaded again by the home button, it forgets the ride and leads back to the menu.
-#include "framework/app/toys/ContentInfo.h"
+// place; on the way home it takes the island's place, until the app leads back to the menu.
 #include "framework/play/navigation/SceneController.h"
+#include "toolkit/visit/FirstScene.h"
+#include "toolkit/visit/ToyInfo.h"
 #include "toolkit/visit/Visit.h"
 
 namespace engine {
@@ -12,19 +13,14 @@ class Image;
 namespace Tracklet {
 
 struct Scenes {
-  static constexpr const char *StartSceneName = "Tracklet/Scenes/start_menu",
+  static constexpr const char *MainSceneName = "Tracklet/Scenes/Tracklet_Empty_SceneToLoadGame",
+                              *StartSceneName = "Tracklet/Scenes/start_menu",
                               *GameSceneName = "Tracklet/Scenes/Tracklet_island";
 };
 
-class ContentInfo final : public VornaletApp::AssetBundlesContentInfo {
+class ContentInfo final : public Toolkit::ToyInfo {
  public:
-  void OnWillActivateContent() override;
-  void OnWillDeactivateContent() override;
   void OnDidDeactivateContent() override;
-  static void CleanupAudioSources();  // those that were played under the app's manager
-
- private:
-  float prevLodBias_ = 1;
 };
 
 class MainSceneController final : public MirelNavigation::SceneController {};
@@ -43,22 +39,14 @@ class ManuelActivator final : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  static inline bool ManuelActivate = false;
 
  private:
   engine::Ref<engine::SceneObject> GO;
 };
 
-class SceneBeforeContentHandler final : public engine::Component {
+class SceneBeforeContentHandler final : public Toolkit::FirstScene {
  public:
-  void OnStart() override { StartRoutine(isNavigatingToProject ? Leave() : Enter()); }
-  static void CleanStaticValues();  // the next visit begins as the first one did
-  static inline bool isNavigatingToProject = false;
-
- private:
-  engine::Routine Enter();
-  engine::Routine Leave();
-  engine::Routine ExitProcess(float timeout);
+  SceneBeforeContentHandler() : FirstScene(Scenes::GameSceneName) {}
 };
 
 // The home button, and the cover that it draws over the island.

@@ -44,7 +44,6 @@ class So final : public engine::Component {
   engine::Ref<Sound> playSound(const Clip& clip, float volume = 0.9f, const engine::Vector3& position = {});
   void playBGMusic(const Clip& clip, float volume, bool loop);
   void removeSound(const Sound& sound);
-  static void CleanStaticValues() { und = nullptr; }
   static inline engine::Ref<So> und;
 
  private:

@@ -65,7 +65,6 @@ class TouchManager final : public engine::Component, private TouchHandler {
   static engine::Ref<TouchManager> Instance();  // none outside the game
   static void AddListener(TouchPriority priority, TouchHandler* listener);
   static void RemoveListener(const TouchHandler* listener);
-  static void CleanStaticValues() { instance_ = nullptr; }
   void OnFrame() override { gestures_.Update(*this); }
 
  private:

@@ -1,10 +1,10 @@
-#include "modules/Tracklet/train/MusicController.h"
+#include "modules/Tracklet/sounds/MusicController.h"
 
 #include "engine/audio/AudioSource.h"
 #include "framework/play/sounds/AudioManager.h"
-#include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/StartMenu.h"
-#include "modules/Tracklet/system/Utils.h"
+#include "modules/Tracklet/intro/StartMenu.h"
+#include "modules/Tracklet/utils/Messenger.h"
+#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 #include "toolkit/sound/MusicSwitch.h"
 
@@ -27,11 +27,9 @@ void MusicController::OnStart() {
 }
 
 void MusicController::OnEnable() {
-  QVSystemSettings::MusicSettingChangeCallback.Add(this, &MusicController::MusicChange);
+  heard_.To(QVSystemSettings::MusicSettingChangeCallback, this, &MusicController::MusicChange);
 }
-void MusicController::OnDisable() {
-  QVSystemSettings::MusicSettingChangeCallback.Remove(this, &MusicController::MusicChange);
-}
+void MusicController::OnDisable() { heard_.End(); }
 void MusicController::OnFrame() {
   Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance();
   if (m_TrainTransform && manager) manager->Owner().SetPosition(m_TrainTransform->Position());
@@ -102,8 +100,6 @@ void MusicController::startTrainMusicSoon() {
   After("trainMusicDelayed", {this, &MusicController::startTrainMusic});
 }
 // It goes on where it was when the train stopped.
-void MusicController::startTrainMusic() {
-  Start("Sounds/music_train", "trainMusicFadeIn", rideHeard_);
-}
+void MusicController::startTrainMusic() { Start("Sounds/music_train", "trainMusicFadeIn", rideHeard_); }
 
 }  // namespace Tracklet

@@ -5,7 +5,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
-#include "modules/Tracklet/system/TouchManager.h"
+#include "modules/Tracklet/touch/TouchManager.h"
 
 namespace engine {
 class AudioSource;
@@ -26,7 +26,6 @@ class QVSystemSettings final : public engine::Component {
  public:
   void OnStart() override;
   void OnFrame() override;
-  static void CleanStaticValues();
   static inline engine::Ref<QVSystemSettings> currentSystemSettings;
   static inline engine::Event<> MusicSettingChangeCallback, SoundSettingChangeCallback;
 };
@@ -54,6 +53,7 @@ class StartMenuController final : public engine::Component, public TouchHandler 
   engine::Ref<engine::Image> m_Loader, m_Fade;
   engine::Ref<engine::AudioSource> m_AudioSource, m_Forest;
   std::vector<engine::Ref<engine::Sprite>> frames_;
+  engine::Listening heard_;
   bool playButtonHasTouch_ = false, playButtonAcceptsTouch_ = true, shouldPlayMusic_ = true;
 };
 

@@ -16,6 +16,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Tracklet {
 
@@ -42,9 +43,8 @@ enum class MessageType : int32_t {
 
 class MessengerInternal {
  public:
-  static void Clear() { eventTable.clear(); }
-  static void CleanStaticValues() { Clear(); }
-  static bool HasListeners(MessageType type) { return eventTable.contains(type); }
+  static void Clear() { Table().clear(); }
+  static bool HasListeners(MessageType type) { return Table().contains(type); }
 
  private:
   template <class...>
@@ -53,7 +53,8 @@ class MessengerInternal {
     const std::type_info* form = nullptr;  // of its messages
     std::shared_ptr<const void> handlers;  // a vector that is never changed, only replaced
   };
-  static inline std::map<MessageType, Listeners> eventTable;
+  static std::map<MessageType, Listeners>& Table() { return *eventTable; }
+  static inline Toolkit::PerVisit<std::map<MessageType, Listeners>> eventTable;
 };
 
 template <class... A>
@@ -63,14 +64,14 @@ class Messenger {
 
   // Throws std::bad_cast when others listen to this message in another form.
   static void addListener(MessageType type, const OnMessageDelegate& handler) {
-    auto& listeners = MessengerInternal::eventTable[type];
+    auto& listeners = MessengerInternal::Table()[type];
     std::vector<OnMessageDelegate> next = listeners.form ? Of(listeners) : std::vector<OnMessageDelegate>();
     next.push_back(handler);
     Set(listeners, std::move(next));
   }
   static void removeListener(MessageType type, const OnMessageDelegate& handler) {
-    auto found = MessengerInternal::eventTable.find(type);
-    if (found == MessengerInternal::eventTable.end()) return;
+    auto found = MessengerInternal::Table().find(type);
+    if (found == MessengerInternal::Table().end()) return;
     std::vector<OnMessageDelegate> next = Of(found->second);
     for (size_t i = next.size(); i-- > 0;)
       if (next[i] == handler) {
@@ -78,20 +79,19 @@ class Messenger {
         break;
       }
     if (next.empty())
-      MessengerInternal::eventTable.erase(found);
+      MessengerInternal::Table().erase(found);
     else
       Set(found->second, std::move(next));
   }
   // Nobody hears a message that is posted in another form than its listeners have.
   static void postMessage(MessageType type, A... arguments) {
-    auto found = MessengerInternal::eventTable.find(type);
-    if (found == MessengerInternal::eventTable.end() || *found->second.form != typeid(Messenger)) return;
+    auto found = MessengerInternal::Table().find(type);
+    if (found == MessengerInternal::Table().end() || *found->second.form != typeid(Messenger)) return;
     std::shared_ptr<const void> kept = found->second.handlers;
     for (const OnMessageDelegate& handler : *static_cast<const std::vector<OnMessageDelegate>*>(kept.get()))
       handler(arguments...);
   }
-  static void removeAllListeners() { MessengerInternal::Clear(); }
-  static void CleanStaticValues() { MessengerInternal::Clear(); }  // those of all forms
+  static void removeAllListeners() { MessengerInternal::Clear(); }  // those of all forms
 
  private:
   static const std::vector<OnMessageDelegate>& Of(const MessengerInternal::Listeners& listeners) {

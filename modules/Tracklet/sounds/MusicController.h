@@ -2,6 +2,7 @@
 // Music of the ride and of the stations, each fading out before the other begins; and short announcements.
 #include <string>
 
+#include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/train/TrackEvents.h"
 
@@ -36,6 +37,7 @@ class MusicController final : public engine::Component {
   void After(const char* tween, engine::Action call);
 
   engine::Ref<engine::SceneObject> m_TrainTransform;
+  engine::Listening heard_;
   TrackEventType stationType_ = TrackEventType::Undefined;
   float musicVolume = 0.17f, rideHeard_ = 0;
   bool shouldPlayMusic_ = true;

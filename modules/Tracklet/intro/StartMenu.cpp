@@ -1,4 +1,4 @@
-#include "modules/Tracklet/system/StartMenu.h"
+#include "modules/Tracklet/intro/StartMenu.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Fields.h"
@@ -7,9 +7,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/play/navigation/SceneNavigator.h"
-#include "modules/Tracklet/system/Entry.h"
-#include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Utils.h"
+#include "modules/Tracklet/Toy.h"
+#include "modules/Tracklet/utils/Messenger.h"
+#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 #include "toolkit/sound/MusicSwitch.h"
 #include "toolkit/visit/BackKey.h"
@@ -38,11 +38,6 @@ void QVSystemSettings::OnFrame() {
   const Scene* open = engine::Scenes::Active();
   if (open && open->path.find("Tracklet") == std::string::npos) Destroy(&Owner());
 }
-void QVSystemSettings::CleanStaticValues() {
-  currentSystemSettings = nullptr;
-  MusicSettingChangeCallback = {};
-  SoundSettingChangeCallback = {};
-}
 
 // --- The menu
 
@@ -59,11 +54,9 @@ void StartMenuController::OnCreate() {
   shouldPlayMusic_ = IsMusicOn();
 }
 void StartMenuController::OnEnable() {
-  QVSystemSettings::MusicSettingChangeCallback.Add(this, &StartMenuController::MusicChange);
+  heard_.To(QVSystemSettings::MusicSettingChangeCallback, this, &StartMenuController::MusicChange);
 }
-void StartMenuController::OnDisable() {
-  QVSystemSettings::MusicSettingChangeCallback.Remove(this, &StartMenuController::MusicChange);
-}
+void StartMenuController::OnDisable() { heard_.End(); }
 
 void StartMenuController::OnStart() {
   Messenger<>::removeAllListeners();

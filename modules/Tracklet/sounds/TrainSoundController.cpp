@@ -1,4 +1,4 @@
-#include "modules/Tracklet/train/TrainSoundController.h"
+#include "modules/Tracklet/sounds/TrainSoundController.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Fields.h"
@@ -6,13 +6,13 @@
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Tracklet/cameras/CameraController.h"
-#include "modules/Tracklet/system/Utils.h"
+#include "modules/Tracklet/utils/Utils.h"
 
 using namespace engine;
 
 namespace Tracklet {
 
-static bool InCab() { return CameraController::currentCameraType == CameraType::FirstPerson; }
+static bool InCab() { return *CameraController::currentCameraType == CameraType::FirstPerson; }
 
 void TrainSoundController::Fields(FieldVisitor& f) {
   f.Operation("doPoof", this, &TrainSoundController::doPoof);

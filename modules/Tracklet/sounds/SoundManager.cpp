@@ -1,4 +1,4 @@
-#include "modules/Tracklet/train/SoundManager.h"
+#include "modules/Tracklet/sounds/SoundManager.h"
 
 #include <algorithm>
 

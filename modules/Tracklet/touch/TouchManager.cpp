@@ -1,4 +1,4 @@
-#include "modules/Tracklet/system/TouchManager.h"
+#include "modules/Tracklet/touch/TouchManager.h"
 
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"

@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Tracklet/intro/StartMenu.h"
+
+using engine::Types;
+
+namespace Tracklet {
+
+TYPES { Types::Add<IntroSceneController, QVSystemSettings, StartMenuController, AndroidBackButton>(); }
+
+}  // namespace Tracklet

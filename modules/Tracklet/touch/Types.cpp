@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Tracklet/touch/TouchManager.h"
+
+using engine::Types;
+
+namespace Tracklet {
+
+TYPES { Types::Add<TouchManager>(); }
+
+}  // namespace Tracklet
