@@ -8,7 +8,9 @@ static bool Has(const std::string& text, const std::string& part) {
 }
 
 // "Passenger3", or nothing when nobody stands on a platform.
-static std::string OnPlatform(const std::string& world) {
+static std::string OnPlatform(std::string world) {
+  size_t seats = world.find("Seats at ");
+  world.erase(seats, world.find("passenger_buttons", seats) - seats);
   size_t waits = world.find(": Animation, Passenger"),
          name = world.rfind("Passenger", world.rfind(" at ", waits));
   return waits == world.npos ? "" : world.substr(name, world.find(' ', name) - name);
