@@ -18,7 +18,7 @@ Routine ParentsAreaCoordinator::RunImpl() {
 }
 
 void ParentsAreaCoordinator::RunParentalLock() {
-  auto lock = Factory().CreateCoordinator<ParentalLockCoordinator>("Parents Area");
+  auto lock = Factory().CreateCoordinator<ParentalLockCoordinator>();
   lock->PassAction = Step(&ParentsAreaCoordinator::RunParentsArea);
   lock->CancelAction = Step(&ParentsAreaCoordinator::OnClose);
   Runner().RunNext(lock);
