@@ -217,6 +217,13 @@ void KitchenToyMagnet::OnDragStart(const Vector3& dragPosition, ObjectDragger& d
 void KitchenToyMagnet::OnDragEnd(const Vector3& dragPosition, ObjectDragger& dragger) {
   KitchenToy::OnDragEnd(dragPosition, dragger);
   relativeJoint2D->SetMaxForce(50000);
+  relativeJoint2D->SetEnabled(false);  // so that it holds on here, not where it was before
+  relativeJoint2D->SetEnabled(true);
+}
+
+void KitchenToyMagnet::Tick() {
+  KitchenToy::Tick();
+  if (IsGrabbed()) relativeJoint2D->SetEnabled(false);
 }
 
 }  // namespace Creakhall

@@ -69,10 +69,12 @@ class KitchenToySodaBottle : public KitchenToyWithFuse {
   AudioManager::Source sodaLoop_;
 };
 
-// Lets itself be carried, and holds on to its place once it is let go.
+// Lets itself be carried, and holds on to its place once it is let go, until a blob takes it.
 class KitchenToyMagnet : public KitchenToy {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void Tick() override;
+  void OnRecycle() override { relativeJoint2D->SetEnabled(false); }
   void OnDragStart(const Vector3& dragPosition, ObjectDragger& dragger) override;
   void OnDragEnd(const Vector3& dragPosition, ObjectDragger& dragger) override;
 
