@@ -18,6 +18,7 @@ void PhotoFrame::Fields(FieldVisitor& f) {
   f("frame", frame), f("photoPlane", photoPlane), f("fadePlane", fadePlane), f("logo", logo),
       f("sound", sound);
   f("screenShotCamera", screenShotCamera), f("fadeSpeed", fadeSpeed), f("logoMargin", logoMargin);
+  f("flashes", flashes);
   f.Operation("ClosePhoto", this, &PhotoFrame::ClosePhoto);
 }
 
@@ -61,6 +62,29 @@ void PhotoFrame::Keep(const Ref<Texture>& photo) {
   MirelPhoto::CameraRoll::Save(photo);
 }
 
+void PhotoFrame::Capture() {
+  Ref<Texture> photo = TakeScreenshot(1024, screenShotCamera);
+  StampLogo(*photo);
+  photoPlane->SetTexture(photo);
+  didCapture();
+}
+
+static constexpr Color kDarkVeil(0.05f, 0.03f, 0.1f, 0.55f);
+
+Routine PhotoFrame::Flash() {
+  constexpr float kUntilTaken = 0.4f, kUntilSeen = 0.05f, kUntilDark = 0.3f, kDark = 1;
+  fadePlane->SetColor(Color::White());
+  co_await Seconds(kUntilTaken);
+  willCapture();
+  co_await EndOfFrame();
+  Capture();
+  co_await Seconds(kUntilSeen);
+  frame->SetActive(true);
+  StartRoutine(Slide(900, 0));
+  co_await Seconds(kUntilDark);
+  co_await FadeTo(kDarkVeil, kDark);
+}
+
 Routine PhotoFrame::TakePhoto() {
   constexpr float kWhite = 1, kDark = 2;
   busy_ = true;
@@ -69,17 +93,18 @@ Routine PhotoFrame::TakePhoto() {
   fadePlane->Owner().SetActive(true);
   fadePlane->SetColor(Color::White().WithAlpha(0));
   if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->Play(sound);
-  co_await FadeTo(Color::White(), kWhite);
-  willCapture();
-  co_await EndOfFrame();
-  Ref<Texture> photo = TakeScreenshot(1024, screenShotCamera);
-  StampLogo(*photo);
-  photoPlane->SetTexture(photo);
-  didCapture();
-  co_await FadeTo(Color(0.05f, 0.03f, 0.1f, 0.55f), kDark);
-  frame->SetActive(true);
-  co_await Slide(900, 0);
-  Keep(photo);
+  if (flashes) {
+    co_await Flash();
+  } else {
+    co_await FadeTo(Color::White(), kWhite);
+    willCapture();
+    co_await EndOfFrame();
+    Capture();
+    co_await FadeTo(kDarkVeil, kDark);
+    frame->SetActive(true);
+    co_await Slide(900, 0);
+  }
+  Keep(photoPlane->GetTexture());
   closes_ = false;
   while (!closes_) co_await NextFrame();
   willClose();

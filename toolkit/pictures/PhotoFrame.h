@@ -28,6 +28,8 @@ class PhotoFrame : public engine::Component {
 
  private:
   engine::Routine TakePhoto();
+  engine::Routine Flash();
+  void Capture();
   engine::Routine Slide(float from, float to);
   engine::Routine FadeTo(engine::Color color, float timerDuration);
   void StampLogo(engine::Texture& photo) const;
@@ -40,6 +42,7 @@ class PhotoFrame : public engine::Component {
   engine::Ref<engine::Camera> screenShotCamera;  // none: the main one
   float fadeSpeed = 0.35f;                       // seconds, when it is put away
   engine::Vector2 logoMargin{20, 20};            // pixels of the photo
+  bool flashes = false;                          // white at once, and the photo slides out of it
   bool busy_ = false, closes_ = false;
 };
 

@@ -10,8 +10,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"
-#include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
 
 using namespace engine;
 

@@ -9,8 +9,8 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
-#include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
 
 using namespace engine;
 

@@ -12,7 +12,7 @@
 #include "modules/Gizmoro/effects/CraneBlock.h"
 #include "modules/Gizmoro/effects/Followers.h"
 #include "modules/Gizmoro/gui/LevelStart.h"
-#include "modules/Gizmoro/map/Sounds.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 #include "engine/core/Time.h"
 #include "modules/Gizmoro/effects/BlockExplosion.h"
 #include "modules/Gizmoro/effects/CraneBlock.h"
-#include "modules/Gizmoro/map/Sounds.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
 
 using namespace engine;
 

@@ -7,8 +7,8 @@
 #include "engine/particles/ParticleSystem.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/effects/PaintManShot.h"
-#include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
 
 using namespace engine;
 

@@ -12,7 +12,7 @@
 #include "modules/Gizmoro/effects/BlockExplosion.h"
 #include "modules/Gizmoro/effects/CraneBlock.h"
 #include "modules/Gizmoro/effects/Followers.h"
-#include "modules/Gizmoro/map/Sounds.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
 
 using namespace engine;
 
@@ -60,7 +60,7 @@ void StretchMan::ForceUpdateHeight(float newHeight) {
 
 void StretchMan::OnFrame() {
   if (Time::DeltaTime() <= 0) return;
-  if (!IsActiveCharacter() && !coasts_) return;
+  if (!IsActiveCharacter() && !coasts_) return marker->Owner().SetActive(false);
   EaseDrive(coasts_);
   UpdateHeight();
   UpdateNeck();
@@ -107,7 +107,7 @@ void StretchMan::UpdateNeck() {
   constexpr float kBar = 0.36f;
   head->SetLocalPosition({0, actualHeight_ + 0.35f, 0});
   int bars = stretchRoot->ChildCount();
-  float step = (actualHeight_ + 0.1f) / static_cast<float>(bars - 1);
+  float step = (actualHeight_ + 0.3f) / static_cast<float>(bars - 1);
   float angle = std::asin(std::min(step / kBar, 1.f)) * kDegrees;
   for (int i = 0; i < bars; ++i) {
     stretchRoot->Child(i).SetLocalPosition({0, static_cast<float>(i) * step, 0});

@@ -6,8 +6,9 @@
 #include "engine/scene/World.h"
 #include "modules/Gizmoro/effects/PaintSplatter.h"
 #include "modules/Gizmoro/map/ObjectPool.h"
-#include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -15,7 +16,7 @@ namespace Gizmoro {
 
 constexpr float kShard = 0.3f;  // of a block
 
-static double lastExplosion = -100;
+static Toolkit::PerVisit<double> lastExplosion{-100};
 bool BlockExplosion::JustNow(float seconds) {
   return Time::Now() - lastExplosion < seconds && Time::Now() >= lastExplosion;
 }

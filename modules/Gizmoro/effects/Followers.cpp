@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
+#include "modules/Gizmoro/map/World.h"
 
 using namespace engine;
 
@@ -27,6 +28,17 @@ void SelectionCircle::OnLateFrame() {
   Vector3 at = rootbone->Position();
   Owner().SetPosition({at.x, std::nearbyint(at.y) + verticalOffset, at.z});
   arrow->Owner().SetRotation(Quaternion::Euler({0, rootbone->EulerAngles().y, 0}));
+}
+
+void BlobShadow::OnLateFrame() {
+  constexpr float kOverGround = 0.03f, kShrink = 0.06f;
+  Vector3 from = Owner().Parent()->Position();
+  from.y -= m_Above;
+  int level = Clamp(FloorToInt(from.y + 0.1f), 0, VoxelChunks::kHeight);
+  while (level > 0 && !World::Instance()->Blocks().hasBlockAtPosition(from, level)) --level;
+  float height = std::max(0.f, from.y - static_cast<float>(level));
+  Owner().SetPosition({from.x, static_cast<float>(level) + kOverGround, from.z});
+  Owner().SetLocalScale(size_ * std::max(0.4f, 1 - kShrink * height));
 }
 
 void CharacterShadowFollow::OnStart() {

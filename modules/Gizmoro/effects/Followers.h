@@ -25,7 +25,20 @@ class SelectionCircle : public engine::Component {
   float verticalOffset = 0;
 };
 
-// A shadow that leaves its machine's branch of the scene and stays above it, turned as one of its parts.
+// A soft patch on the highest block below its parent, or on the ground: smaller the higher the parent is.
+class BlobShadow : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("m_Above", m_Above); }
+  void OnStart() override { size_ = Owner().LocalScale(); }
+  void OnLateFrame() override;
+
+ private:
+  float m_Above = 0;  // how far the parent is above what casts the shadow
+  engine::Vector3 size_{1, 1, 1};
+};
+
+// A shadow that leaves its machine's branch of the scene and stays above it, turned as one of its parts. Below
+// it hangs the patch that is seen.
 class CharacterShadowFollow : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override {

@@ -5,8 +5,8 @@
 #include "engine/scene/World.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/effects/PaintSplatter.h"
-#include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;

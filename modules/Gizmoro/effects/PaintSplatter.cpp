@@ -12,6 +12,7 @@ namespace Gizmoro {
 void PaintSplatter::Fields(FieldVisitor& f) {
   f("particleSystem1", particleSystem1), f("particleSystem2", particleSystem2),
       f("particleSystem3", particleSystem3);
+  f("m_OnlyFirstIsColored", m_OnlyFirstIsColored);
 }
 
 void PaintSplatter::Play(const std::string& name, const Vector3& place, const Color& color, bool playBoth) {
@@ -26,7 +27,7 @@ void PaintSplatter::Play(const std::string& name, const Vector3& place, const Co
 
 void PaintSplatter::SetColor(const Color& color) {
   for (const System& system : {particleSystem1, particleSystem2, particleSystem3})
-    if (system) system->main.startColor = color;
+    if (system && (system == particleSystem1 || !m_OnlyFirstIsColored)) system->main.startColor = color;
 }
 
 void PaintSplatter::PlayParticles(bool playBoth) {

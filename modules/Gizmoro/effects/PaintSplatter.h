@@ -1,5 +1,6 @@
 #pragma once
-// A splash of up to three particle systems, in one colour. It is gone when the last drop is.
+// A splash of up to three particle systems, in one colour, or with only the first in it. It is gone when the
+// last drop is.
 #include <string>
 
 #include "engine/particles/ParticleSystem.h"
@@ -19,6 +20,7 @@ class PaintSplatter : public engine::Component {
  private:
   using System = engine::Ref<engine::ParticleSystem>;
   System particleSystem1, particleSystem2, particleSystem3;
+  bool m_OnlyFirstIsColored = false;
   bool plays_ = false;
 };
 

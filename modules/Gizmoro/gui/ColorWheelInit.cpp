@@ -10,8 +10,8 @@
 #include "engine/ui/RectTransform.h"
 #include "modules/Gizmoro/gui/ColoredBlock.h"
 #include "modules/Gizmoro/gui/MainSceneMenu2.h"
-#include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
 
 using namespace engine;
 

@@ -23,9 +23,6 @@ void CameraAndMusicFade::OnStart() {
     audioToFade_.push_back({source, source->Volume()});
   FadeQuad::Instance()->OnFade.Add(this, &CameraAndMusicFade::OnFade);
 }
-void CameraAndMusicFade::OnDestroy() {
-  if (Ref<FadeQuad> fade = FadeQuad::Instance()) fade->OnFade.Remove(this, &CameraAndMusicFade::OnFade);
-}
 
 // A scene's first second belongs to its own fade.
 void CameraAndMusicFade::OnFade(float factor) {

@@ -24,7 +24,6 @@ class IntroSceneController : public VornaletApp::SimpleFlowSceneController {
 class CameraAndMusicFade : public engine::Component {
  public:
   void OnStart() override;
-  void OnDestroy() override;
   void OnFade(float factor);  // how far the screen is covered
 
  private:

@@ -5,7 +5,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
-#include "modules/Gizmoro/map/Sounds.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
 
 using namespace engine;
 

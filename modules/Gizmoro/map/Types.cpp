@@ -1,6 +1,5 @@
 #include "engine/core/Type.h"
 #include "modules/Gizmoro/map/ObjectPool.h"
-#include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
 #include "modules/Gizmoro/map/WorldSaver.h"
 
@@ -8,8 +7,6 @@ using engine::Types;
 
 namespace Gizmoro {
 
-TYPES {
-  Types::Add<ColorSettings, ObjectPool, WorldSaver, World, InitWorld, UpdateColor, MusicPlayer, MusicSync>();
-}
+TYPES { Types::Add<ColorSettings, ObjectPool, WorldSaver, World, InitWorld, UpdateColor>(); }
 
 }  // namespace Gizmoro

@@ -111,7 +111,7 @@ void GridManager::Refresh() {
   deleteCancelButton->Show(deleteModeActive_);
   int pages = (static_cast<int>(files_.size()) - 1) / kTiles + 1;
   while (dots->ChildCount() > 0) DestroyNow(&dots->Child(0));
-  for (int i = 0; i < pages; ++i) {
+  for (int i = 0; pages > 1 && i < pages; ++i) {
     Ref<SceneObject> one = Instantiate(dot, dots.Get());
     RectTransform::Of(one.Get())->SetAnchoredPosition({static_cast<float>(i) * kDotWidth, 0});
     one->Get<Graphic>()->SetColor(Color(1, 1, 1, i == currentPage_ ? 1 : 0.45f));

@@ -10,7 +10,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/EventSystem.h"
 #include "modules/Gizmoro/hud/HUDModuleBase.h"
-#include "modules/Gizmoro/map/Sounds.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
 #include "modules/Gizmoro/touch/CameraController.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "modules/Gizmoro/gui/Fitting.h"
-#include "modules/Gizmoro/hud/HUDRounds.h"
+#include "modules/Gizmoro/spare/Fitting.h"
+#include "modules/Gizmoro/spare/HUDRounds.h"
 
 using namespace engine;
 using namespace Gizmoro;

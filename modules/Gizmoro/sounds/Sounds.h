@@ -14,7 +14,8 @@ namespace Gizmoro {
 
 class AudioManager {
  public:
-  static void Play(const std::string& name, float pitch = 1, float volume = 1);
+  static void Play(const std::string& name);  // a little higher or lower each time
+  static void Play(const std::string& name, float pitch, float volume = 1);
   static void Play(const std::string& name, bool music);  // music goes on and on
   // Heard from where that object is.
   static void Play3D(const std::string& name, engine::SceneObject& attachToThis);

@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/effects/SingleBlock.h"
+#include "modules/Gizmoro/spare/SingleBlock.h"
 
 #include <algorithm>
 

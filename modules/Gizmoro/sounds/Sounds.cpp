@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/map/Sounds.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
 
 #include <cmath>
 
@@ -24,6 +24,7 @@ static Ref<AudioSource> Begin(const std::string& name, SceneObject* parent = nul
   return player ? &player->Source() : nullptr;
 }
 
+void AudioManager::Play(const std::string& name) { Play(name, Random::Range(0.94f, 1.06f)); }
 void AudioManager::Play(const std::string& name, float pitch, float volume) {
   Ref<AudioSource> source = Begin(name);
   if (!source) return;

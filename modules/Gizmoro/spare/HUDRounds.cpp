@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/hud/HUDRounds.h"
+#include "modules/Gizmoro/spare/HUDRounds.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,8 +8,8 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
+#include "modules/Gizmoro/sounds/Sounds.h"
 
 using namespace engine;
 

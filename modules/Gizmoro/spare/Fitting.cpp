@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/gui/Fitting.h"
+#include "modules/Gizmoro/spare/Fitting.h"
 
 #include <cmath>
 

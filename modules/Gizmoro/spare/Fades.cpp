@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/gui/Fades.h"
+#include "modules/Gizmoro/spare/Fades.h"
 
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"

@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/gui/MainSceneMenu.h"
+#include "modules/Gizmoro/spare/MainSceneMenu.h"
 
 #include "engine/core/Fields.h"
 #include "toolkit/pictures/Popup.h"

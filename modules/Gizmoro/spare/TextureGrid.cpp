@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/effects/TextureGrid.h"
+#include "modules/Gizmoro/spare/TextureGrid.h"
 
 #include <cmath>
 
