@@ -7,7 +7,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/render/Gpu.h"
-#include "engine/render/Painter.h"
+#include "engine/render/ScreenPicture.h"
 #include "engine/render/Texture.h"
 
 namespace engine {
@@ -61,8 +61,8 @@ void FitScreen() {
 
 // Draws what waits for it, and says whether there is anything new to see.
 bool ShowsChange() {
-  Painter::ShowPicture();
-  return Painter::TakeChange();
+  ScreenPicture::Show();
+  return ScreenPicture::TakeChange();
 }
 
 bool Fail(const std::string& what) {
@@ -167,14 +167,14 @@ Vector2 Display::FromWindow(Vector2 place) {
   return inArea * s.resolution;
 }
 
-void Display::ShowAgain() { Painter::NoteChange(); }
+void Display::ShowAgain() { ScreenPicture::NoteChange(); }
 
 void Display::Present() {
   State& s = Now();
   if (!IsOpen()) return;
   if (s.hidden) {
     glFlush();
-  } else if (s.screen && !Painter::DrawsScreenOnDemand() && ShowsChange()) {
+  } else if (s.screen && !ScreenPicture::DrawsOnDemand() && ShowsChange()) {
     Rect area = Area();
     int left = static_cast<int>(area.x), bottom = static_cast<int>(area.y);
     int right = static_cast<int>(area.XMax()), top = static_cast<int>(area.YMax());

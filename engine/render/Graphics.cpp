@@ -6,6 +6,7 @@
 #include "engine/render/Display.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/Gpu.h"
+#include "engine/render/ScreenPicture.h"
 #include "engine/render/TrailRenderer.h"
 #include "engine/scene/Frame.h"
 
@@ -81,7 +82,7 @@ void DrawOverlays(bool topmost) {
 
 void DrawFrame() {
   Now().text.clear();
-  Painter::BeginPicture();
+  ScreenPicture::Begin();
   std::vector<Ref<Camera>> cameras;
   for (Camera* camera : Camera::All()) cameras.push_back(camera);
   RenderTexture* screen = Display::Screen();
@@ -217,11 +218,11 @@ void Graphics::Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target
 Ref<Texture> Graphics::CaptureScreen() {
   RenderTexture* screen = Display::Screen();
   if (!screen) return nullptr;
-  Painter::ShowPicture();
+  ScreenPicture::Show();
   return screen->Read();
 }
 
-void Graphics::DrawOnlyForCaptures(bool only) { Painter::DrawScreenOnDemand(only); }
+void Graphics::DrawOnlyForCaptures(bool only) { ScreenPicture::DrawOnDemand(only); }
 void Graphics::KeepDrawsAsText(bool keep) { Now().keepText = keep; }
 const std::string& Graphics::DrawsToText() { return Now().text; }
 int Graphics::DrawCalls() { return Painter::CallCount(); }

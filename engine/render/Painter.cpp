@@ -6,10 +6,9 @@
 #include <utility>
 
 #include "engine/core/Time.h"
-#include "engine/render/ChangedTiles.h"
 #include "engine/render/Display.h"
-#include "engine/render/DrawLook.h"
 #include "engine/render/HiddenParts.h"
+#include "engine/render/ScreenPicture.h"
 #include "engine/render/ShaderSource.h"
 #include "engine/render/VertexLayout.h"
 
@@ -456,35 +455,20 @@ Viewpoint Viewpoint::Pixels(const RenderTexture& target) {
   return at;
 }
 
-namespace {
-
-// One clearing or one list that waits for somebody to look.
-struct KeptStep {
-  Viewpoint at;
-  bool clears = false, clearsColor = false;
-  Color color;
-  std::vector<DrawItem> items;
-};
-bool onlyOnDemand = false;
-bool isWaiting = false;  // a picture that nobody has looked at yet
-bool hasChanged = true;  // what the screen shows
-std::vector<KeptStep>& Kept() {
-  static auto& kept = *new std::vector<KeptStep>;
-  return kept;
-}
-
-std::vector<KeptStep>& Shown() {
-  static auto& shown = *new std::vector<KeptStep>;
-  return shown;
-}
-
-bool DrawsOnlyChanges() { return Painter::onlyChanges == Painter::OnlyChanges::kAlways || Display::IsSlow(); }
-
-bool IsKept(const Viewpoint& at) {
-  return (onlyOnDemand || DrawsOnlyChanges()) && isWaiting && at.target == Display::Screen();
-}
-
-void ClearNow(const Color* color) {
+void Painter::ClearNow(const Viewpoint& at, const Color* color, const TileArea* part) {
+  constexpr auto kTile = static_cast<float>(TileTurn::kTile);
+  const Rect& view = at.viewport;
+  float left = view.x, bottom = view.y, right = view.XMax(), top = view.YMax();
+  if (part) {
+    left = std::max(left, static_cast<float>(part->left) * kTile);
+    bottom = std::max(bottom, static_cast<float>(part->bottom) * kTile);
+    right = std::min(right, static_cast<float>(part->right) * kTile);
+    top = std::min(top, static_cast<float>(part->top) * kTile);
+  }
+  if (right <= left || top <= bottom) return;
+  glBindFramebuffer(GL_FRAMEBUFFER, at.target->Framebuffer());
+  Switch(GL_SCISSOR_TEST, part || !IsWhole(view, *at.target));
+  glScissor(RoundToInt(left), RoundToInt(bottom), RoundToInt(right - left), RoundToInt(top - bottom));
   glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
   glDepthMask(GL_TRUE);
   glStencilMask(0xff);
@@ -492,185 +476,25 @@ void ClearNow(const Color* color) {
   glClear((color ? GL_COLOR_BUFFER_BIT : 0) | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
-Rect PixelsOf(const TileArea& area) {
-  constexpr auto kTile = static_cast<float>(TileTurn::kTile);
-  return {static_cast<float>(area.left) * kTile, static_cast<float>(area.bottom) * kTile,
-          static_cast<float>(area.right - area.left) * kTile,
-          static_cast<float>(area.top - area.bottom) * kTile};
+void Painter::DrawNow(const Viewpoint& at, const std::vector<DrawItem>& items, const TileTurn* turn,
+                      uint32_t firstDraw) {
+  if (!items.empty()) ListPainter(at, turn, firstDraw).Draw(items);
 }
-
-Rect Common(const Rect& a, const Rect& b) {
-  const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
-  return {left, bottom, std::min(a.XMax(), b.XMax()) - left, std::min(a.YMax(), b.YMax()) - bottom};
-}
-
-void Scissor(const Rect& pixels) {
-  glEnable(GL_SCISSOR_TEST);
-  glScissor(RoundToInt(pixels.x), RoundToInt(pixels.y), RoundToInt(pixels.width), RoundToInt(pixels.height));
-}
-
-// Copies can't be put back there.
-bool IsSampled(const RenderTexture& target) {
-  GLint samples = 0;
-  glBindFramebuffer(GL_FRAMEBUFFER, target.Framebuffer());
-  glGetIntegerv(GL_SAMPLES, &samples);
-  return samples > 1;
-}
-
-// The screen, of which only what has changed is drawn again.
-class ScreenParts {
- public:
-  void Forget() { tiles_.Forget(); }
-
-  void Show(const std::vector<KeptStep>& steps, const RenderTexture& screen) {
-    if (screen.InstanceId() != screenId_) Forget();
-    screenId_ = screen.InstanceId();
-    screen_ = &screen;
-    Look(steps);
-    const ChangedTiles::Plan& plan = tiles_.Compare();
-    if (!plan.changed) return;
-    hasChanged = true;
-    if (!plan.putBack.empty()) {
-      Copy(*below_, screen, plan.putBack);
-      glBindFramebuffer(GL_FRAMEBUFFER, screen.Framebuffer());
-      for (const TileArea& part : plan.putBack) {
-        Scissor(PixelsOf(part));
-        ClearNow(nullptr);
-      }
-    }
-    if (!plan.keep.empty()) {
-      Draw(steps, plan.below);
-      if (!below_ || below_->Width() != screen.Width() || below_->Height() != screen.Height())
-        below_ = MakeAsset<RenderTexture>(screen.Width(), screen.Height(), false);
-      Copy(screen, *below_, plan.keep);
-    }
-    Draw(steps, plan.above);
-  }
-
- private:
-  void Look(const std::vector<KeptStep>& steps) {
-    tiles_.Begin(screen_->Width(), screen_->Height());
-    for (const KeptStep& step : steps) {
-      DrawLook look(step.at, tiles_.Columns(), tiles_.Rows());
-      if (step.clears) {
-        const uint64_t color = step.clearsColor ? DrawLook::OfBytes(1, &step.color, sizeof(Color)) : 2;
-        tiles_.Add(look.AreaOf(step.at.viewport), color, false);
-      }
-      for (const DrawItem& item : step.items) {
-        look.Read(item);
-        if (item.texture && look.area != TileArea()) item.texture->GpuTexture();  // it may be needed any time
-        tiles_.Add(look.area, look.look, look.needsDepth);
-      }
-    }
-  }
-
-  static void Draw(const std::vector<KeptStep>& steps, const TileTurn& turn) {
-    uint32_t draw = 0;
-    for (const KeptStep& step : steps) {
-      if (step.clears) {
-        bool whole = false;
-        glBindFramebuffer(GL_FRAMEBUFFER, step.at.target->Framebuffer());
-        for (const TileArea& part : turn.PartsOf(draw, whole)) {
-          Scissor(Common(PixelsOf(part), step.at.viewport));
-          ClearNow(step.clearsColor ? &step.color : nullptr);
-        }
-        ++draw;
-      }
-      if (!step.items.empty()) ListPainter(step.at, &turn, draw).Draw(step.items);
-      draw += static_cast<uint32_t>(step.items.size());
-    }
-  }
-
-  static void Copy(const RenderTexture& from, const RenderTexture& to, const std::vector<TileArea>& parts) {
-    const GLuint target = to.Framebuffer();
-    from.BindForReading();
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
-    glDisable(GL_SCISSOR_TEST);
-    for (const TileArea& part : parts) {
-      const int left = part.left * TileTurn::kTile,
-                right = std::min(part.right * TileTurn::kTile, to.Width());
-      const int bottom = part.bottom * TileTurn::kTile,
-                top = std::min(part.top * TileTurn::kTile, to.Height());
-      glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    }
-  }
-
-  const RenderTexture* screen_ = nullptr;
-  int32_t screenId_ = 0;
-  ChangedTiles tiles_;
-  Ref<RenderTexture> below_;
-};
-ScreenParts& Parts() {
-  static ScreenParts& parts = *new ScreenParts;
-  return parts;
-}
-
-}  // namespace
-
-void Painter::DrawScreenOnDemand(bool onDemand) {
-  onlyOnDemand = onDemand;
-  BeginPicture();
-}
-bool Painter::DrawsScreenOnDemand() { return onlyOnDemand; }
-void Painter::BeginPicture() {
-  Kept().clear();
-  isWaiting = true;
-}
-
-void Painter::ShowPicture() {
-  if (!std::exchange(isWaiting, false)) return;
-  std::vector<KeptStep> steps = std::exchange(Kept(), {});
-  if (keepsShown) Shown() = steps;
-  if (DrawsOnlyChanges() && Display::Screen() && !IsSampled(*Display::Screen()))
-    return Parts().Show(steps, *Display::Screen());
-  Parts().Forget();
-  hasChanged = true;
-  for (const KeptStep& step : steps) {
-    if (step.clears)
-      Clear(step.at, step.clearsColor ? &step.color : nullptr);
-    else
-      ListPainter(step.at).Draw(step.items);
-  }
-}
-
-Ref<Texture> Painter::DrawShownWhole() {
-  const RenderTexture& screen = *Display::Screen();
-  auto picture = MakeAsset<RenderTexture>(screen.Width(), screen.Height());
-  for (KeptStep& step : Shown()) {
-    step.at.target = picture.Get();
-    if (step.clears)
-      Clear(step.at, step.clearsColor ? &step.color : nullptr);
-    else
-      ListPainter(step.at).Draw(step.items);
-  }
-  Shown().clear();
-  return picture->Read();
-}
-
-void Painter::NoteChange() { hasChanged = true; }
-bool Painter::TakeChange() { return std::exchange(hasChanged, false); }
 
 void Painter::Clear(const Viewpoint& at, const Color* color) {
   if (!GpuContext() || !at.target) return;
-  if (IsKept(at)) {
-    Kept().push_back({at, true, color != nullptr, color ? *color : Color(), {}});
-    return;
-  }
-  if (at.target == Display::Screen()) Parts().Forget();
-  glBindFramebuffer(GL_FRAMEBUFFER, at.target->Framebuffer());
-  Scissor(at.viewport);
-  if (IsWhole(at.viewport, *at.target)) glDisable(GL_SCISSOR_TEST);
-  ClearNow(color);
+  if (ScreenPicture::Keeps(at))
+    ScreenPicture::Keep({at, true, color != nullptr, color ? *color : Color(), {}});
+  else
+    ClearNow(at, color);
 }
 
 void Painter::Draw(const Viewpoint& at, const DrawList& list) {
   if (!GpuContext() || !at.target || list.Items().empty()) return;
-  if (IsKept(at)) {
-    Kept().push_back({at, false, false, {}, list.Items()});
-    return;
-  }
-  if (at.target == Display::Screen()) Parts().Forget();
-  ListPainter(at).Draw(list.Items());
+  if (ScreenPicture::Keeps(at))
+    ScreenPicture::Keep({at, false, false, {}, list.Items()});
+  else
+    DrawNow(at, list.Items());
 }
 
 int Painter::CallCount() { return calls; }

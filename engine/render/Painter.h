@@ -1,5 +1,6 @@
 #pragma once
 // Puts draw lists on the GPU. Inside this folder only; everybody else uses cameras, renderers and Graphics.
+#include "engine/render/ChangedTiles.h"
 #include "engine/render/DrawList.h"
 
 namespace engine {
@@ -24,23 +25,11 @@ class Painter {
   // Leaves out what can't be seen; the picture stays the same. It pays where the processor does the drawing.
   enum class SkipHidden : uint8_t { kWhereItPays, kNever };
   static inline SkipHidden skipHidden = SkipHidden::kWhereItPays;
-  // For frames that nobody looks at: what goes to the screen is only kept, and drawn when somebody asks for
-  // the picture. The next frame begins anew.
-  static void DrawScreenOnDemand(bool onDemand);
-  static bool DrawsScreenOnDemand();
-  // Without a graphics processor, what goes to the screen is kept until the picture is shown; then only those
-  // parts are drawn that differ from what the screen shows.
-  enum class OnlyChanges : uint8_t { kWhereItPays, kAlways };
-  static inline OnlyChanges onlyChanges = OnlyChanges::kWhereItPays;
-  static void BeginPicture();
-  static void ShowPicture();
-  // Whether the screen has changed since the last call, or the window has lost what it showed.
-  static void NoteChange();
-  static bool TakeChange();
-  // The last picture that was shown, all of it drawn anew into a picture of its own: what the screen should
-  // look like. For tests; it must have been kept.
-  static inline bool keepsShown = false;
-  static Ref<Texture> DrawShownWhole();
+  // The same without asking whether the screen's picture is kept (ScreenPicture.h), and only in some tiles. With
+  // a turn, the list's first draw is that one of the whole picture.
+  static void ClearNow(const Viewpoint& at, const Color* color, const TileArea* part = nullptr);
+  static void DrawNow(const Viewpoint& at, const std::vector<DrawItem>& items, const TileTurn* turn = nullptr,
+                      uint32_t firstDraw = 0);
   static int CallCount();  // GPU draw calls since start, for measuring
 };
 

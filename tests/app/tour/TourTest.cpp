@@ -15,6 +15,7 @@
 #include "engine/device/Quality.h"
 #include "engine/render/DrawLook.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/ScreenPicture.h"
 #include "engine/scene/Frame.h"
 
 using namespace engine;
@@ -32,7 +33,7 @@ int compared = 0, wrong = 0;
 void Compare() {
   Quality::Current().antiAliasing = 0;  // as in a window without a graphics processor
   if (Time::FrameCount() % kFramesBetween != 0) return;
-  Ref<Texture> parts = Graphics::CaptureScreen(), whole = Painter::DrawShownWhole();
+  Ref<Texture> parts = Graphics::CaptureScreen(), whole = ScreenPicture::DrawShownWhole();
   int different = 0;
   for (size_t i = 0; i < whole->Pixels().size(); ++i) {
     const Color32 &a = parts->Pixels()[i], &b = whole->Pixels()[i];
@@ -51,8 +52,8 @@ void Compare() {
 
 void Start() {
   TheApp().start();
-  Painter::onlyChanges = Painter::OnlyChanges::kAlways;
-  Painter::keepsShown = true;
+  ScreenPicture::onlyChanges = ScreenPicture::OnlyChanges::kAlways;
+  ScreenPicture::keepsShown = true;
   DrawLook::finest = 1e-3f;
   Frame::Add(Phase::kPresent, &Compare);
 }

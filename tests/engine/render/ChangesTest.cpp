@@ -1,6 +1,7 @@
 // A screen of which only what has changed is drawn must look as if all of it were.
 #include "engine/core/Random.h"
 #include "engine/render/DrawLook.h"
+#include "engine/render/ScreenPicture.h"
 #include "tests/engine/render/RenderTest.h"
 
 using namespace engine;
@@ -13,13 +14,13 @@ class ChangesTest : public RenderTest {
   void SetUp() override {
     RenderTest::SetUp();
     Display::SetSize(512, 256);
-    Painter::onlyChanges = Painter::OnlyChanges::kAlways;
-    Painter::keepsShown = true;
+    ScreenPicture::onlyChanges = ScreenPicture::OnlyChanges::kAlways;
+    ScreenPicture::keepsShown = true;
   }
   void TearDown() override {
-    Painter::keepsShown = false;
+    ScreenPicture::keepsShown = false;
     DrawLook::finest = kFinest;
-    Painter::onlyChanges = Painter::OnlyChanges::kWhereItPays;
+    ScreenPicture::onlyChanges = ScreenPicture::OnlyChanges::kWhereItPays;
     Display::SetSize(kSize, kSize);
     RenderTest::TearDown();
   }
@@ -27,7 +28,7 @@ class ChangesTest : public RenderTest {
   static int Wrong() {
     Frames(1);
     const std::vector<Color32> parts = Graphics::CaptureScreen()->Pixels();
-    const std::vector<Color32> whole = Painter::DrawShownWhole()->Pixels();
+    const std::vector<Color32> whole = ScreenPicture::DrawShownWhole()->Pixels();
     int wrong = 0;
     for (size_t i = 0; i < whole.size(); ++i)
       wrong += std::abs(whole[i].r - parts[i].r) + std::abs(whole[i].g - parts[i].g) +
@@ -112,20 +113,20 @@ TEST_F(ChangesTest, AStillScreenIsNotDrawn) {
   NewWideCamera();
   auto square = NewSquare({1, 0, 0}, {0, 0, 0}, 100);
   EXPECT_EQ(Wrong(), 0);
-  Painter::TakeChange();
+  ScreenPicture::TakeChange();
   const int calls = Graphics::DrawCalls();
   Frames(3);
-  Painter::ShowPicture();
-  EXPECT_FALSE(Painter::TakeChange());
+  ScreenPicture::Show();
+  EXPECT_FALSE(ScreenPicture::TakeChange());
   EXPECT_EQ(Graphics::DrawCalls(), calls);
   square->Owner().Translate({0.02f, 0, 0});  // nobody sees that
   Frames(1);
-  Painter::ShowPicture();
-  EXPECT_FALSE(Painter::TakeChange());
+  ScreenPicture::Show();
+  EXPECT_FALSE(ScreenPicture::TakeChange());
   square->Owner().Translate({1, 0, 0});
   Frames(1);
-  Painter::ShowPicture();
-  EXPECT_TRUE(Painter::TakeChange());
+  ScreenPicture::Show();
+  EXPECT_TRUE(ScreenPicture::TakeChange());
 }
 
 }  // namespace
