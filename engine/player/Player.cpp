@@ -76,6 +76,12 @@ void ChoosePicture() {
   Graphics::DrawOnlyForCaptures(skips);
 }
 
+// What is loaded and gone leaves holes in memory.
+void GiveBackMemory() {
+  constexpr int kFramesBetween = 600;
+  if (realTime && Time::FrameCount() % kFramesBetween == 0) malloc_trim(0);
+}
+
 void OneFrame() {
   WindowEvents::Take();
   while (Application::Paused() && !Application::Quitting() && realTime) {
@@ -85,6 +91,7 @@ void OneFrame() {
   ChoosePicture();
   float seconds = paced ? Pace() : kFixedFrame;
   Frame::Run(realTime ? seconds : kFixedFrame);
+  GiveBackMemory();
 }
 
 std::string PackagedFolder() {

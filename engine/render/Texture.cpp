@@ -32,6 +32,9 @@ constexpr int kForgottenFrames = 600;
 std::vector<Color32>& copies = *new std::vector<Color32>;
 int64_t copiesFrame = 0;
 
+// An assignment of {} keeps the memory.
+void Free(std::vector<Color32>& pixels) { std::vector<Color32>().swap(pixels); }
+
 struct Level {
   int width, height;
   Color32* pixels;
@@ -143,10 +146,10 @@ void Texture::FreeGpu() const {
 
 void Texture::FitGpuMemory(size_t bytes) {
   const int64_t old = Time::FrameCount() - kSpareFrames;
-  if (copiesFrame < old) copies = {};
+  if (copiesFrame < old) Free(copies);
   std::erase_if(decoded, [old](const Decoded& d) {
     if (d.frame >= old) return false;
-    if (d.texture->IsFromFile() && !d.texture->read_) d.texture->pixels_ = {};
+    if (d.texture->IsFromFile() && !d.texture->read_) Free(d.texture->pixels_);
     return true;
   });
   // Without a graphics processor it is the app's own memory: what hasn't been seen for long goes in any case.
@@ -318,7 +321,7 @@ void Texture::Upload() const {
   gpuHeight_ = height_;
   changedFrom_ = changedTo_ = 0;
   applied_ = false;
-  if (spare) pixels_ = {};
+  if (spare) Free(pixels_);
 }
 
 void Texture::ApplySettings(unsigned gpuTexture) const {
