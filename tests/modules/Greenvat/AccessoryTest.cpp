@@ -2,8 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/World.h"
-#include "modules/Greenvat/accessories/AttachmentPoint.h"
+#include "modules/Greenvat/accessories/CharacterAttachmentPoints.h"
 #include "modules/Greenvat/character/CharacterLookAt.h"
+#include "modules/Greenvat/plants/PlantHub.h"
 
 using namespace engine;
 using namespace Greenvat;
@@ -22,6 +23,30 @@ TEST(AttachmentPoint, TakesOneThingOfItsKind) {
   EXPECT_EQ(point.AttachPickedAccessory(nullptr).Get(), flower.Get());
   DestroyNow(&*place);
   DestroyNow(&*flower);
+}
+
+TEST(AttachmentPoints, KeepTheHighestJointThatIsNoFaceForOneFlower) {
+  const Ref<SceneObject> body = SceneObject::Create("Body");
+  Ref<SceneObject> top;
+  for (const auto& [name, height] :
+       {std::pair{"head_jnt_anim", 1.0f}, {"blob_jnt_attach", 2.0f}, {"eye_jnt_attach", 3.0f}}) {
+    const Ref<SceneObject> joint = SceneObject::Create(name, &*body);
+    joint->SetLocalPosition({0, height, 0});
+    if (height == 2) top = joint;
+  }
+  const Ref<PlantHub> hub = MakeAsset<PlantHub>();
+  PlantBlueprint species;
+  CharacterAttachmentPoints points;
+  points.Setup(*body, *hub, species);
+  EXPECT_EQ(points.GetRandomAvailableAttachmentPointForType(AttachmentPointType::Blob), nullptr)
+      << "nothing else grows there";
+  const Ref<SceneObject> first = SceneObject::Create("First"), second = SceneObject::Create("Second");
+  Ref<SceneObject> before;
+  EXPECT_EQ(points.AttachPickedAccessory(first, before).transform.Get(), top.Get());
+  EXPECT_FALSE(before);
+  points.AttachPickedAccessory(second, before);
+  EXPECT_EQ(before.Get(), first.Get());
+  for (const Ref<SceneObject>& made : {body, first, second}) DestroyNow(&*made);
 }
 
 TEST(JiggleBone, LagsBehindWithinItsLimitsAndComesBack) {
