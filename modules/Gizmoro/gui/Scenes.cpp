@@ -14,7 +14,9 @@ void IntroSceneController::OnSceneDidTransitionIn(MirelNavigation::SceneControll
   SimpleFlowSceneController::OnSceneDidTransitionIn(controller, transition);
   StartRoutine(GoOn());
 }
+// The worlds have the same picture behind them: it stays as it is.
 Routine IntroSceneController::GoOn() {
+  FadeQuad::SkipNextFadeIn();
   while (!NavigateToNextScene()) co_await NextFrame();
 }
 

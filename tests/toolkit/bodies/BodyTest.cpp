@@ -64,7 +64,7 @@ struct BodyTest : ContentTest {
         "    LivingBody: {moves: Moves.asset, first: Idle}}\n");
   }
   std::vector<std::string> PackFigures() {
-    return author::PackContent(folder + "/in", folder + "/out", {{&ListBodyTemplates}, {}});
+    return author::PackContent(folder + "/in", folder + "/out", {.sources = {&ListBodyTemplates}});
   }
   void Open() {
     ASSERT_EQ(PackFigures(), std::vector<std::string>());

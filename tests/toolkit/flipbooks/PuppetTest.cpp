@@ -21,7 +21,7 @@ struct PuppetTest : ContentTest {
   }
   std::vector<std::string> Pack(const std::string& books) {
     Source("Toy/puppets/FlipBooks.yaml", books);
-    return author::PackContent(folder + "/in", folder + "/out", {{&ListFlipBooks}, {}});
+    return author::PackContent(folder + "/in", folder + "/out", {.sources = {&ListFlipBooks}});
   }
   Ref<PuppetAnimation> Book(const std::string& name) {
     return Resources::Load<PuppetAnimation>("Toy/MeshAnimations/" + name);
