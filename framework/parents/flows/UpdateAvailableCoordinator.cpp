@@ -72,8 +72,12 @@ static bool IsAtTitle(const StoreFacade& store) {
 // Once a late answer has come, and nothing else is open.
 Routine UpdateAvailableCoordinator::TellAtTitle(IConfigModel::Operation operation, std::string context) {
   StoreFacade* store = StoreServices::Get<StoreFacade>();
-  while (store && (operation->KeepWaiting() || !store->IsReady() || !IsAtTitle(*store))) co_await NextFrame();
-  if (store) store->OpenAndGoToPostOnboarding(context, {}, {});
+  while (operation->KeepWaiting()) co_await NextFrame();
+  if (operation->State() != OperationState::Complete) Model().Config().ClearData();
+  if (!store || operation->State() != OperationState::Complete) co_return;
+  while (!store->IsReady() || !IsAtTitle(*store)) co_await NextFrame();
+  // Without the answer, which was dropped meanwhile, the title would wait for another one.
+  if (Model().Config().DefineFlow() == operation) store->OpenAndGoToPostOnboarding(context, {}, {});
 }
 
 // Newer than the app, and than what parents were told before.
