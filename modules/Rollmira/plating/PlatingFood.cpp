@@ -48,10 +48,14 @@ void PlatingFood::SetFoodInstance(const Ref<FoodInstance>& food) {
   if (createdOnTrayTap) Plating()->SetThrownInPosition(Ref<PlatingFood>(this));
 }
 
-// What was cut shows its inside, slices lean back a little.
+// What was cut shows its inside, slices lean back a little. A whole roll lies aslant, so that an end is seen.
 void PlatingFood::FaceTheChild() {
-  constexpr float kSlice = 28, kLong = 8;  // degrees
-  if (foodInstance->cutWay.SqrLength() == 0) return;
+  constexpr float kSlice = 28, kLong = 8, kWhole = 38;  // degrees
+  if (foodInstance->cutWay.SqrLength() == 0) {
+    if (foodInstance->IsRoll())
+      graphicsRotation_ = Quaternion::AngleAxis(kWhole, {0, 1, 0}) * graphicsRotation_;
+    return Graphics().SetLocalRotation(graphicsRotation_);
+  }
   Vector3 way = graphicsRotation_ * Vector3(foodInstance->cutWay);
   float turn = std::atan2(way.x, way.z) * kRadToDeg;
   float lean = Lerp(kSlice, kLong, foodInstance->LengthFromCut() - 0.5f);

@@ -219,6 +219,7 @@ void ShaperTool::CreateFoodInstance() {
   Instance source = foodInstance_, used;
   source->lastInteractionTime = Game::time;
   Instance piece = MakePiece(shapeMesh->GetBakedMesh());
+  piece->cutWay = {-1, 0};  // its front
   if (float left = shapeMachine->ReleaseFood(used, false); left > 0) shapeMesh->SetMaxLength(left);
   // It lies as it came out, and turns to face the child.
   const SceneObject& nozzle = shapeMesh->Owner();

@@ -43,6 +43,16 @@ TEST_F(RestaurantTest, FoodStaysOnTheMatAndIsRolledIntoACone) {
   EXPECT_EQ(Count("cone.txt", "NORI_SHEET at"), 1);
 }
 
+// Only what was touched last comes along to the board.
+TEST_F(RestaurantTest, FoodWaitsInItsPlaceOnTheCounter) {
+  Run("tap BoxSALMON\nwait 0.5\ntap BoxTUNA\n" + kToCounter + "wait 0.5\ntap 0.95,0.06\nwait 1\n" +
+      kFromTray + kFromTray + "wait 1\ndump before.txt\n" + Enter("ToBoard") + "wait 1\ndump board.txt\n" +
+      kBack + "wait 1\ndump after.txt\n");
+  EXPECT_EQ(Count("before.txt", kFood), 2);
+  EXPECT_EQ(Count("board.txt", kFood), 1);
+  EXPECT_EQ(Count("after.txt", kFood), 1) << "the other one went to the tray";
+}
+
 TEST_F(RestaurantTest, StickersAreEatenWithTheFood) {
   Run("tap BoxTUNA\n" + kToCounter + "tap Right\nwait 1.9\n" + kFromTray +
       "wait 1\npress BoxA\nmove TUNA 0.5\nwait 0.3\nlift\nwait 1\ndump on.txt\ntap Right\nwait 22\ndump "
