@@ -86,7 +86,8 @@ void DrawFrame() {
   std::vector<Ref<Camera>> cameras;
   for (Camera* camera : Camera::All()) cameras.push_back(camera);
   RenderTexture* screen = Display::Screen();
-  if (screen && !ClearsScreen(cameras)) {
+  // Between two scenes nobody looks: the last picture stays for that moment.
+  if (screen && !cameras.empty() && !ClearsScreen(cameras)) {
     Color black(0, 0, 0, 1);
     Painter::Clear(Viewpoint::Pixels(*screen), &black);
   }

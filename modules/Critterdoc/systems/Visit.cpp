@@ -3,6 +3,7 @@
 #include "engine/content/Resources.h"
 #include "engine/device/Screen.h"
 #include "engine/gui/Gui.h"
+#include "framework/play/navigation/SceneNavigator.h"
 #include "modules/Critterdoc/systems/GUI_Controller.h"
 #include "modules/Critterdoc/systems/Game_Controller.h"
 
@@ -23,6 +24,7 @@ void IntroSceneController::OnSceneDidTransitionIn(MirelNavigation::SceneControll
 
 void Intro::OnEnable() { StartGui(); }
 void Intro::OnGui() {
+  if (MirelNavigation::SceneNavigator::Instance()->IsBusy()) return;  // it would lie over the app's fade
   Gui::Picture({0, 0, static_cast<float>(Screen::Width()) / Gui::Scale(),
                 static_cast<float>(Screen::Height()) / Gui::Scale()},
                white);

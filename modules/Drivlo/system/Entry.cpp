@@ -10,6 +10,7 @@
 #include "engine/device/Screen.h"
 #include "engine/gui/Gui.h"
 #include "engine/scene/World.h"
+#include "framework/play/navigation/SceneNavigator.h"
 #include "framework/play/sounds/AudioManager.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Homing.h"
@@ -139,6 +140,7 @@ void QVIntro::OnStart() {
   StartRoutine(Open());
 }
 void QVIntro::OnGui() {
+  if (MirelNavigation::SceneNavigator::Instance()->IsBusy()) return;  // it would lie over the app's fade
   const float points = 1 / Gui::Scale();
   Gui::Picture(
       {0, 0, static_cast<float>(Screen::Width()) * points, static_cast<float>(Screen::Height()) * points},
