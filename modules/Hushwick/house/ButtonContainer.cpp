@@ -3,6 +3,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Scenes.h"
+#include "framework/app/ways/ProjectNavigator.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
 #include "modules/Hushwick/system/RoomsHandler.h"
 
@@ -63,6 +64,7 @@ Routine StartButtonContainer::Load() {
   Bus::Broadcast(Events::FadeToBlack, 1.0f);
   Bus::Broadcast(Events::MusicStop, 1.0f);
   co_await Seconds(1.1f);
+  if (VornaletApp::ProjectNavigator::Instance()->IsBusy()) co_return;  // the child has left meanwhile
   Scenes::Load("Hushwick/Scenes/" + LevelToLoad, LoadMode::kSingle);
 }
 
