@@ -55,6 +55,34 @@ void AudioSource::SetClip(Ref<AudioClip> clip) {
 
 void AudioSource::SetGroup(Ref<AudioGroup> group) { m_Group = std::move(group); }
 
+namespace {
+struct Beginning {
+  const AudioClip* clip;
+  float pitch, loudness;
+  double time;
+  std::weak_ptr<Voice> voice;
+};
+}  // namespace
+
+// The same sound twice in one moment isn't two sounds, but one that is too loud: the later one stays silent,
+// unless it is the louder one.
+static bool IsEcho(const AudioClip& clip, const std::shared_ptr<Voice>& voice, const VoiceSettings& settings,
+                   float volume) {
+  constexpr double kMoment = 1 / 30.0;
+  static std::vector<Beginning> beginnings;
+  const double now = AudioClock::Now();
+  std::erase_if(beginnings, [&](const Beginning& b) {
+    const std::shared_ptr<Voice> heard = b.voice.lock();
+    return !heard || heard->wanted.stopped || std::abs(now - b.time) > kMoment;
+  });
+  const float loudness = std::max(settings.left, settings.right) * volume;
+  if (loudness <= 0) return false;  // it may be turned up later
+  for (const Beginning& b : beginnings)
+    if (b.clip == &clip && b.pitch == settings.pitch && b.loudness >= loudness) return true;
+  beginnings.push_back({&clip, settings.pitch, loudness, now, voice});
+  return false;
+}
+
 // --- Playing
 
 bool AudioSource::Current() const { return pending_ || (voice_ && !voice_->Last().ended); }
@@ -93,7 +121,10 @@ void AudioSource::PlayAt(int64_t sample) {
 
 void AudioSource::PlayOneShot(const Ref<AudioClip>& clip, float volumeScale) {
   if (!clip || !IsActiveAndEnabled()) return;
-  if (auto voice = MakeVoice(*clip, 0, 0, false)) oneShots_.push_back({std::move(voice), volumeScale});
+  if (auto voice = MakeVoice(*clip, 0, 0, false)) {
+    const float volume = IsEcho(*clip, voice, Settings(), volumeScale) ? 0 : volumeScale;
+    oneShots_.push_back({std::move(voice), volume});
+  }
   Join();
 }
 
@@ -197,7 +228,11 @@ std::shared_ptr<Voice> AudioSource::MakeVoice(const AudioClip& clip, int frame, 
 }
 
 void AudioSource::Update() {
-  if (std::exchange(pending_, false)) voice_ = MakeVoice(*m_Clip, startFrame_, start_, m_Loop);
+  if (std::exchange(pending_, false)) {
+    voice_ = MakeVoice(*m_Clip, startFrame_, start_, m_Loop);
+    if (voice_)
+      voice_->silent = !m_Loop && start_ == 0 && startFrame_ == 0 && IsEcho(*m_Clip, voice_, Settings(), 1);
+  }
   std::erase_if(oneShots_, [](const OneShot& shot) { return shot.voice->Last().ended; });
   VoiceSettings settings = Settings();
   std::shared_ptr<Bus> group = m_Group ? m_Group->GetBus() : nullptr;
@@ -209,7 +244,7 @@ void AudioSource::Update() {
     voice.group = group;
     voice.wanted.bus = group.get();
   };
-  if (voice_) tell(*voice_, 1, m_Loop);
+  if (voice_) tell(*voice_, voice_->silent ? 0.f : 1.f, m_Loop);
   for (OneShot& shot : oneShots_) tell(*shot.voice, shot.volume, false);
 }
 

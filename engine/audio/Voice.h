@@ -29,6 +29,7 @@ class Voice {
 
   VoiceSettings wanted;
   std::shared_ptr<Bus> group;  // the one of `wanted.bus`
+  bool silent = false;         // the same sound is heard already
   const SampleSource& Source() const { return *samples_; }
   int64_t Start() const { return start_; }
   // What was last heard of the mixer.
