@@ -140,6 +140,17 @@ class Studio {
     for (std::vector<float>& side : sides_)
       for (float& value : side) value *= gain;
     Limit(sides_, true);
+    if (score_.chained) FadeEnds();
+  }
+
+  // It begins with its own last echo, which isn't what was heard before it.
+  void FadeEnds() {
+    const size_t fade = kSampleRate / 200;
+    for (std::vector<float>& side : sides_)
+      for (size_t i = 0; i < std::min(fade, side.size()); i++) {
+        side[i] *= float(i) / fade;
+        side[side.size() - 1 - i] *= float(i) / fade;
+      }
   }
 
   void LevelSound() {

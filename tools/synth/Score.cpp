@@ -67,9 +67,10 @@ class Reader {
   }
 
   void ReadTop(const YAML::Node& top) {
-    CheckKeys(top, {"loop", "length", "volume", "room", "tempo", "beats", "swing", "form", "chords", "parts",
-                    "sounds"});
+    CheckKeys(top, {"loop", "chained", "length", "volume", "room", "tempo", "beats", "swing", "form",
+                    "chords", "parts", "sounds"});
     score_.loop = top["loop"] && top["loop"].as<bool>();
+    score_.chained = top["chained"] && top["chained"].as<bool>();
     score_.volume = Number(top, "volume", 1, 0, 4);
     score_.room = Number(top, "room", score_.loop ? 0.2f : 0, 0, 1);
     secondsPerBeat_ = 60 / Number(top, "tempo", 100, 20, 400);

@@ -22,8 +22,9 @@ struct Part {
 
 // A written piece with every time in seconds.
 struct Score {
-  bool loop = false;  // music that starts over for ever, in stereo; otherwise one sound, in mono
-  double length = 0;  // seconds of the loop; a sound has faded by then (0: it rings out)
+  bool loop = false;     // music that starts over for ever, in stereo; otherwise one sound, in mono
+  bool chained = false;  // a loop that others follow: its ends are silent
+  double length = 0;     // seconds of the loop; a sound has faded by then (0: it rings out)
   float volume = 1;
   float room = 0;
   std::vector<Part> parts;
