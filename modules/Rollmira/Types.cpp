@@ -1,9 +1,12 @@
-#include "modules/Rollmira/Toy.h"
+#include "engine/core/Type.h"
+#include "toolkit/visit/ToyInfo.h"
 
 using engine::Types;
 
 namespace Rollmira {
 
-TYPES { Types::Add<ContentInfo, LoaderController>(); }
+class ContentInfo : public Toolkit::ToyInfo {};
+
+TYPES { Types::Add<ContentInfo>(); }
 
 }  // namespace Rollmira

@@ -18,11 +18,7 @@ void AlphaLook::SetAlpha(float alpha) {
     for (const Part& part : parts_) {
       std::vector<Ref<Material>> materials = part.own;
       if (clear)
-        for (Ref<Material>& material : materials) {
-          const Ref<Material> own = material;
-          material = clear_.Get(own);
-          material->CopyPropertiesFrom(*own);
-        }
+        for (Ref<Material>& material : materials) material = clear_.Get(material);
       part.renderer->SetSharedMaterials(materials);
     }
   if (clear)

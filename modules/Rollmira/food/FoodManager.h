@@ -8,7 +8,6 @@
 #include "modules/Rollmira/tray/TrayPlateType.h"
 #include "toolkit/loop/MasterBehaviour.h"
 #include "toolkit/touch/STTouch.h"
-#include "toolkit/visit/Visit.h"
 
 namespace Rollmira {
 
@@ -86,8 +85,7 @@ class FoodManager : public Toolkit::MasterBehaviour {
   FoodBehaviourSettings defaultFoodBehaviour;  // of what has none of its own
   float foodAreaCoverage = 0;                  // of all that lies at the station
 
-  static constexpr float defaultGrabbingRadius = 0.5f, grabbingVerticalOffset = 0.2f;
-  static inline Toolkit::PerVisit<float> grabbingRadius{defaultGrabbingRadius};
+  static inline float grabbingRadius = 0.5f, defaultGrabbingRadius = 0.5f, grabbingVerticalOffset = 0.2f;
 
  private:
   static float GameTime();
