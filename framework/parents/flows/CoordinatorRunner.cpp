@@ -1,6 +1,5 @@
 #include "framework/parents/flows/CoordinatorRunner.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/core/Log.h"
@@ -123,12 +122,6 @@ Routine CoordinatorRunner::Show(LoaderRef viewLoader, bool animated, bool keepPr
 Ref<View> CoordinatorRunner::Covered() const {
   return m_ViewLoaders.size() > 1 ? m_ViewLoaders[m_ViewLoaders.size() - 2]->View() : nullptr;
 }
-// A question that lies on a screen leaves that one its ground.
-bool CoordinatorRunner::IsSceneCovered() const {
-  return std::ranges::any_of(m_ViewLoaders, [](const LoaderRef& loader) {
-    return loader->View() && loader->View()->IsFullscreen();
-  });
-}
 
 Routine CoordinatorRunner::Open(LoaderRef viewLoader, bool animated) {
   co_await viewLoader->LoadView();
@@ -138,8 +131,8 @@ Routine CoordinatorRunner::Open(LoaderRef viewLoader, bool animated) {
     co_await GiveUp(viewLoader);
     co_return;
   }
-  if (m_Root) co_await m_Root->Appear(animated, IsSceneCovered());
-  if (Ref<View> covered = Covered()) co_await covered->Cover(view->IsFullscreen(), animated);
+  if (m_Root) co_await m_Root->Appear(animated, view->IsFullscreen());
+  if (Ref<View> covered = Covered()) co_await covered->Cover(view->HidesPrevious(), animated);
   view->Owner().SetActive(true);
   view->IsBusy = true;
   viewLoader->OnViewWillAppear(animated);

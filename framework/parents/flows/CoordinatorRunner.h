@@ -50,7 +50,6 @@ class CoordinatorRunner : public engine::Component {
   engine::Routine GiveUp(LoaderRef viewLoader);
   engine::Routine CloseEach();
   engine::Ref<View> Covered() const;
-  bool IsSceneCovered() const;
   engine::Routine Close(LoaderRef viewLoader, bool closeAll, bool animated, bool animateLastView);
 
   engine::Ref<RootViewController> m_Root;

@@ -18,6 +18,7 @@ void View::Fields(FieldVisitor& f) {
   f("m_Canvas", m_Canvas);
   f("m_Group", m_Group);
   f("m_IsFullscreen", m_IsFullscreen);
+  f("m_HidesPrevious", m_HidesPrevious);
   f("m_PauseBackgroundContent", m_PauseBackgroundContent);
 }
 

@@ -29,6 +29,7 @@ class View : public engine::Component {
   engine::Ref<engine::CanvasGroup> Group();  // all of it fades together
   engine::RectTransform* RectTransform() const;
   bool IsFullscreen() const { return m_IsFullscreen; }                      // no scene is seen behind it
+  bool HidesPrevious() const { return m_HidesPrevious; }                    // the screen that it lies on
   bool PauseBackgroundContent() const { return m_PauseBackgroundContent; }  // that scene stands still
 
   engine::Delegate<void(bool, View&)> ApplicationPauseAction, ApplicationFocusAction;
@@ -47,7 +48,7 @@ class View : public engine::Component {
   virtual void OnDidDisappear(bool animated);
   virtual engine::Routine Appear(bool animated);
   virtual engine::Routine Disappear(bool animated);
-  // While another screen lies on it, it takes no touches. One as big as the screen hides it, too.
+  // While another screen lies on it, it takes no touches.
   engine::Routine Cover(bool hides, bool animated);
   engine::Routine Uncover(bool animated);
 
@@ -70,7 +71,7 @@ class View : public engine::Component {
 
   engine::Ref<engine::Canvas> m_Canvas;
   engine::Ref<engine::CanvasGroup> m_Group;
-  bool m_IsFullscreen = true, m_PauseBackgroundContent = true;
+  bool m_IsFullscreen = true, m_HidesPrevious = false, m_PauseBackgroundContent = true;
   std::map<const engine::Text*, TextStyle> m_StyledTexts;  // as they were before they got another font
 };
 
