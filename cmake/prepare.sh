@@ -46,6 +46,8 @@ only_news() {
 build() {
   local folder=$1 options=()
   shift
+  # Somebody else has built it, and this account may only play.
+  [ -x "$folder/bin/vornalet" ] && [ ! -w "$folder" ] && return
   while [ "$1" != -- ]; do options+=("$1"); shift; done
   shift
   if [ ! -f "$folder/.built" ]; then

@@ -29,6 +29,7 @@ App TheApp() {
   app.identity = {"com.example.vornalet", "Vornalet", "3.12.0"};
   app.start = &Start;
   app.firstScene = "startup/Bootstrap";
+  app.icon = "Icon";
   app.soundLevel = 2.5f;  // scenes play music at 0.17 to 1: sounds are stored softly enough for both
   return app;
 }

@@ -1,6 +1,8 @@
 #include "engine/audio/AudioOutput.h"
 
 #include <SDL.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <cmath>
 #include <cstdlib>
@@ -23,24 +25,60 @@ std::unique_ptr<SoundMix> mix;
 std::unique_ptr<WavWriter> file;
 SDL_AudioDeviceID device = 0;
 bool deviceAsks = false;  // the device's thread mixes; otherwise the frames do
-double owed = 0;          // samples
+bool wantsDevice = false, wantsDeviceToAsk = false;
+double owed = 0;  // samples
 
 void Answer(void*, Uint8* out, int bytes) {
   mix->Mix(reinterpret_cast<float*>(out), bytes / static_cast<int>(2 * sizeof(float)));
 }
 
-void OpenDevice(bool asks) {
+// A library below writes a dozen lines of its own to the terminal when there is no device.
+class SilentErrors {
+ public:
+  SilentErrors() {
+    std::fflush(stderr);
+    int nowhere = ::open("/dev/null", O_WRONLY | O_CLOEXEC);
+    ::dup2(nowhere, STDERR_FILENO);
+    ::close(nowhere);
+  }
+  ~SilentErrors() {
+    ::dup2(before_, STDERR_FILENO);
+    ::close(before_);
+  }
+  SilentErrors(const SilentErrors&) = delete;
+
+ private:
+  int before_ = ::fcntl(STDERR_FILENO, F_DUPFD_CLOEXEC, 3);
+};
+
+bool OpenDevice(bool asks) {
+  SilentErrors silent;
   SDL_AudioSpec form{};
   form.freq = kMixRate;
   form.format = AUDIO_F32SYS;
   form.channels = 2;
   form.samples = 512;
   form.callback = asks ? &Answer : nullptr;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &form, nullptr, 0);
-  if (device)
-    SDL_PauseAudioDevice(device, 0);
-  else
-    Log::Warning(std::string("There is no sound device: ") + SDL_GetError());
+  if (SDL_WasInit(SDL_INIT_AUDIO) || SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+    device = SDL_OpenAudioDevice(nullptr, 0, &form, nullptr, 0);
+  if (device) SDL_PauseAudioDevice(device, 0);
+  return device != 0;
+}
+
+// The sound server may end and come back, or come after the app. Until then the frames mix, for nobody.
+void OpenAgain() {
+  if (device) SDL_CloseAudioDevice(std::exchange(device, 0));
+  if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  deviceAsks = OpenDevice(wantsDeviceToAsk) && wantsDeviceToAsk;
+  if (deviceAsks) SoundLoader::Start();
+}
+
+void LookForDevice() {
+  constexpr Uint32 kMilliseconds = 5000;
+  static Uint32 last = 0;
+  if (device || !wantsDevice || SDL_GetTicks() - last < kMilliseconds) return;
+  last = SDL_GetTicks();
+  OpenAgain();
 }
 
 int SamplesOfFrame() {
@@ -62,6 +100,7 @@ void MixFrame() {
 }
 
 void Present() {
+  LookForDevice();
   AudioSource::UpdateAll();
   mix->Pass();
   if (!deviceAsks) MixFrame();
@@ -90,16 +129,24 @@ void StartAudio(const AudioOptions& options) {
   mix->level = options.level;
   if (!options.file.empty()) file = std::make_unique<WavWriter>(options.file, kMixRate);
   deviceAsks = options.device && !file;
-  if (options.device) OpenDevice(deviceAsks);
+  wantsDevice = options.device;
+  wantsDeviceToAsk = deviceAsks;
+  if (options.device && !OpenDevice(deviceAsks))
+    Log::Warning(std::string("There is no sound device: ") + SDL_GetError());
   deviceAsks &= device != 0;
   if (deviceAsks) SoundLoader::Start();
 }
 
 void StopAudio() {
+  wantsDevice = false;
   if (device) SDL_CloseAudioDevice(std::exchange(device, 0));
   SoundLoader::Stop();
   deviceAsks = false;
   file = nullptr;
+}
+
+void FollowAudioDevices(bool removed, unsigned which) {
+  if (wantsDevice && (removed ? which == device : device == 0)) OpenAgain();
 }
 
 void PauseAudio(bool paused) { TheMix().appPaused = paused; }

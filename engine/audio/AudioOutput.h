@@ -14,6 +14,8 @@ struct AudioOptions {
 // Throws std::runtime_error when the file can't be written. Without this call sounds pass unheard.
 void StartAudio(const AudioOptions& options = {});
 void StopAudio();
+// The window system tells that a device has come or gone, by its number.
+void FollowAudioDevices(bool removed, unsigned which);
 // While the app is paused. Works at once, also when no frames pass.
 void PauseAudio(bool paused);
 

@@ -67,8 +67,8 @@ Options Options::Parse(int count, char** arguments) {
 }
 
 std::string Options::Help() {
-  return "  --size 1280x720    of the window, or of the picture without one\n"
-         "  --full-screen\n"
+  return "  --size 1280x720    of the window, or of the picture without one; else as large as fits\n"
+         "  --full-screen      Alt+F4 ends it, or whatever the desktop has for that\n"
          "  --headless         without a window; frames are 1/60 s long and run as fast as they can\n"
          "  --data FOLDER      where preferences, saves and caches live; an empty one is a new installation\n"
          "  --play FILE        plays a script\n"

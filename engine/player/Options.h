@@ -7,7 +7,7 @@
 namespace engine {
 
 struct Options {
-  int width = 1280, height = 720;
+  int width = 0, height = 0;
   bool headless = false;
   bool fullScreen = false;
   bool help = false;

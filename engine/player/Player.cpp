@@ -16,6 +16,7 @@
 #include <thread>
 
 #include "engine/audio/AudioOutput.h"
+#include "engine/content/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
@@ -30,6 +31,7 @@
 #include "engine/player/WindowEvents.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
@@ -122,17 +124,24 @@ void Begin(const Options& options, const App& app) {
   WindowEvents::Start();
   Display::Options display;
   display.title = app.identity.productName;
-  display.width = options.width;
-  display.height = options.height;
+  if (options.width > 0) {
+    display.width = options.width;
+    display.height = options.height;
+  } else {
+    display.fitsDesktop = true;
+  }
   display.headless = options.headless;
   display.fullScreen = options.fullScreen;
   display.samples = std::max(1, Quality::Current().antiAliasing);
-  Display::Open(display);
-  Screen::SetOrientation(ScreenOrientation::kAutoRotation);  // an upright window shows a wide picture, too
+  const bool shows = Display::Open(display);
   const char* driver = SDL_GetCurrentVideoDriver();
-  if (!options.headless && driver && std::string_view(driver) == "offscreen")
-    Log::Warning("There is no display. The app runs, but nobody can see it.");
+  if (realTime && (!shows || !driver || std::string_view(driver) == "offscreen"))
+    throw PlayError("There is no display on which this could be seen. --headless does without one.");
+  Screen::SetStaysAwake(false);  // the window library keeps it awake from its start
+  Screen::SetOrientation(ScreenOrientation::kAutoRotation);  // an upright window shows a wide picture, too
   StartRendering();
+  if (Ref<Texture> icon = app.icon.empty() ? Ref<Texture>() : Resources::Load<Texture>(app.icon))
+    Display::SetIcon(*icon);
   Graphics::DrawOnlyForCaptures(options.headless);
   if (!paced) WebRequest::SetFrameWait(kFixedFrame);
   VideoPlayer::SetExact(!realTime);
@@ -158,6 +167,12 @@ void End() {
   Display::Close();
 }
 
+// Who plays in a window wants to know only what went wrong.
+Log::Handler printed = nullptr;
+void PrintTrouble(LogKind kind, const std::string& text, const Object* context) {
+  if (kind != LogKind::kLog) printed(kind, text, context);
+}
+
 // In place of this process, which ends as it is: whoever waits for it waits for the new one.
 void StartAgain(const std::vector<std::string>& arguments, const PlayScript::Restart& restart) {
   std::vector<std::string> words = arguments;
@@ -177,8 +192,12 @@ void StartAgain(const std::vector<std::string>& arguments, const PlayScript::Res
   throw PlayError(std::string("The app can't be started again: ") + std::strerror(errno));
 }
 
+// Whoever started it by an icon sees no terminal.
 int Complain(const std::string& what, int exitCode) {
   std::fprintf(stderr, "%s\n", what.c_str());
+  if (realTime && !::isatty(STDERR_FILENO))
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, Application::Who().productName.c_str(), what.c_str(),
+                             nullptr);
   return exitCode;
 }
 
@@ -195,6 +214,7 @@ int Play(int argc, char** argv, const App& app) {
     if (options.help) return std::printf("%s", Options::Help().c_str()), 0;
     if (!options.script.empty()) script = PlayScript::Read(options.script);
     realTime = !options.headless && !script;
+    if (realTime) printed = Log::SetHandler(&PrintTrouble);
     paced = !options.headless;
     Application::SetIdentity(app.identity);
     Application::SetFolders(options.data, options.content.empty() ? PackagedFolder() : options.content);

@@ -12,6 +12,7 @@ struct App {
   // Adds the app's classes, its start-up functions and what finds its scenes. It runs before everything else.
   void (*start)() = nullptr;
   std::string firstScene;  // "Project/Scenes/Bootstrap"
+  std::string icon;        // of the window, as Resources has it
   float soundLevel = 1;    // how much louder the whole mix is played
 };
 

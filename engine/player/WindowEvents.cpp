@@ -3,8 +3,10 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <csignal>
 #include <vector>
 
+#include "engine/audio/AudioOutput.h"
 #include "engine/device/Application.h"
 #include "engine/input/Input.h"
 #include "engine/render/Display.h"
@@ -36,8 +38,15 @@ int Take(SDL_FingerID id) {
   return static_cast<int>(free);
 }
 
+bool IsInPicture(Vector2 position) {
+  Vector2 size = Display::Size();
+  return position.x >= 0 && position.y >= 0 && position.x < size.x && position.y < size.y;
+}
+
+// The black beside the picture does nothing; a finger that came down in the picture may go on there.
 void Finger(SDL_FingerID id, TouchPhase phase, Vector2 windowPlace) {
   Vector2 position = Display::FromWindow(windowPlace);
+  if (phase == TouchPhase::kBegan && !IsInPicture(position)) return;
   int number = phase == TouchPhase::kBegan ? Take(id) : NumberOf(id);
   if (number < 0) return;
   InputEvents::Touch(number, phase, position);
@@ -93,6 +102,7 @@ void Window(Uint8 event) {
   switch (event) {
     case SDL_WINDOWEVENT_MINIMIZED:
     case SDL_WINDOWEVENT_HIDDEN:
+      used.assign(used.size(), false);  // where fingers lift now isn't told
       Application::SetPaused(true);
       break;
     case SDL_WINDOWEVENT_RESTORED:
@@ -146,6 +156,11 @@ void Handle(const SDL_Event& event) {
     case SDL_KEYUP:
       InputEvents::KeyUp(KeyOf(event.key.keysym.sym));
       break;
+    case SDL_AUDIODEVICEADDED:
+    case SDL_AUDIODEVICEREMOVED:
+      if (!event.adevice.iscapture)
+        FollowAudioDevices(event.type == SDL_AUDIODEVICEREMOVED, event.adevice.which);
+      break;
     case SDL_TEXTINPUT:
       InputEvents::Text(event.text.text);
       break;
@@ -158,6 +173,7 @@ void Handle(const SDL_Event& event) {
 
 void WindowEvents::Start() {
   SDL_InitSubSystem(SDL_INIT_EVENTS);  // also turns the signals that end a program into an orderly end
+  std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });  // the terminal was closed
   // Each finger is to arrive once, as a finger.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");

@@ -32,16 +32,18 @@ State& Now() {
 int contexts = 0, current = 0;
 bool software = false;
 
-// The part of the window that shows the picture, from its bottom left.
+// The part of the window that shows the picture, from its bottom left. It has the window's shape, turned, but is
+// never longer than this: a very long window would leave nothing of it.
+constexpr float kLongest = 2.4f;
 Rect Area() {
   State& s = Now();
   float width = static_cast<float>(s.width), height = static_cast<float>(s.height);
   if (!s.portrait || *s.portrait == (width <= height)) return {0, 0, width, height};
   if (*s.portrait) {
-    const float upright = std::round(height * height / width);
+    const float upright = std::round(std::max(height * height / width, height / kLongest));
     return {std::floor((width - upright) / 2), 0, upright, height};
   }
-  const float wide = std::round(width * width / height);
+  const float wide = std::round(std::max(width * width / height, width / kLongest));
   return {0, std::floor((height - wide) / 2), width, wide};
 }
 
@@ -65,6 +67,18 @@ bool ShowsChange() {
   return ScreenPicture::TakeChange();
 }
 
+// Without a size of its own, the window leaves room for its frame and the desktop's bars.
+void FitDesktop(State& s) {
+  constexpr float kShare = 0.92f;
+  SDL_Rect desk;
+  if (s.options.fitsDesktop && !s.hidden && SDL_GetDisplayUsableBounds(0, &desk) == 0 && desk.w > 0) {
+    float share = std::min({1.0f, kShare * static_cast<float>(desk.w) / static_cast<float>(s.width),
+                            kShare * static_cast<float>(desk.h) / static_cast<float>(s.height)});
+    s.width = static_cast<int>(static_cast<float>(s.width) * share);
+    s.height = static_cast<int>(static_cast<float>(s.height) * share);
+  }
+}
+
 bool Fail(const std::string& what) {
   Log::Error("There is no picture: " + what + " (" + SDL_GetError() + "). Everything else goes on.");
   Display::Close();
@@ -82,19 +96,21 @@ bool Display::Open(const Options& options) {
   s.options = options;
   s.width = options.width;
   s.height = options.height;
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop stays as it is
   if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no display was found");
   s.started = true;
   const char* driver = SDL_GetCurrentVideoDriver();
   s.hidden = driver && std::string(driver) == "offscreen";
+  FitDesktop(s);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-  s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                              options.width, options.height, flags);
+  s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, s.width,
+                              s.height, flags);
   if (!s.window) return Fail("the window could not be made");
   s.context = SDL_GL_CreateContext(s.window);
   if (!s.context) return Fail("OpenGL ES 3 is missing");
@@ -134,6 +150,22 @@ void Display::SetSize(int width, int height) {
     s.height = height;
   }
   FitScreen();
+}
+
+void Display::SetIcon(const Texture& icon) {
+  if (!Now().window || Now().hidden) return;
+  int width = icon.Width(), height = icon.Height();
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32);
+  if (!surface) return;
+  for (int y = 0; y < height; ++y) {
+    auto* row = static_cast<Uint8*>(surface->pixels) + y * surface->pitch;
+    for (int x = 0; x < width; ++x) {
+      const Color pixel = icon.Pixel(x, height - 1 - y);
+      for (float part : {pixel.r, pixel.g, pixel.b, pixel.a}) *row++ = static_cast<Uint8>(part * 255 + 0.5f);
+    }
+  }
+  SDL_SetWindowIcon(Now().window, surface);
+  SDL_FreeSurface(surface);
 }
 
 void Display::SetPortrait(bool portrait) {

@@ -10,13 +10,15 @@ struct SDL_Window;
 namespace engine {
 
 class RenderTexture;
+class Texture;
 
 class Display {
  public:
   struct Options {
     std::string title = "Vornalet";
     int width = 1280, height = 720;
-    bool headless = false;  // no window; also when the environment says SDL_VIDEODRIVER=offscreen
+    bool fitsDesktop = false;  // smaller where the screen is
+    bool headless = false;     // no window; also when the environment says SDL_VIDEODRIVER=offscreen
     bool fullScreen = false;
     bool verticalSync = true;
     int samples = 1;  // smoother edges: 2, 4 or 8
@@ -26,7 +28,8 @@ class Display {
   static bool Open() { return Open(Options()); }
   static void Close();  // pictures are uploaded again after the next Open
   static bool IsOpen();
-  static SDL_Window* Window();  // none when it isn't open
+  static void SetIcon(const Texture& icon);  // in title bars and lists of windows
+  static SDL_Window* Window();               // none when it isn't open
   // A window without a graphics processor behind it: each picture costs play its time.
   static bool IsSlow();
 

@@ -148,13 +148,19 @@ void EventSystem::Move(PointerEvent& event) {
   SendTo(event.draggedObject.Get(), &IDragHandler::OnDrag, event);
 }
 
+// A finger that has stayed where it came down means what it pressed, also when that has moved away below it.
+bool EventSystem::Clicks(const PointerEvent& event) const {
+  if (!event.eligibleForClick || !event.clickObject) return false;
+  auto threshold = static_cast<float>(m_DragThreshold);
+  return (event.position - event.pressPosition).SqrLength() < threshold * threshold ||
+         event.clickObject == FindReceiver<IPointerClickHandler>(event.current.object.Get());
+}
+
 void EventSystem::Release(PointerEvent& event, bool cancelled) {
   event.held = false;
   SceneObject* over = event.current.object.Get();
   SendTo(event.pressedObject.Get(), &IPointerUpHandler::OnPointerUp, event);
-  bool clicks = !cancelled && event.eligibleForClick && event.clickObject &&
-                event.clickObject == FindReceiver<IPointerClickHandler>(event.current.object.Get());
-  if (clicks)
+  if (!cancelled && Clicks(event))
     SendTo(event.clickObject.Get(), &IPointerClickHandler::OnPointerClick, event);
   else if (event.dragging && !cancelled)
     SendTo(FindReceiver<IDropHandler>(over), &IDropHandler::OnDrop, event);

@@ -34,6 +34,7 @@ class EventSystem : public Component {
   void Aim(PointerEvent& event, Vector2 position);
   void Press(PointerEvent& event);
   void Move(PointerEvent& event);
+  bool Clicks(const PointerEvent& event) const;
   void Release(PointerEvent& event, bool cancelled);
   void EnterObject(PointerEvent& event, SceneObject* object);
   void Scroll(Vector2 steps);

@@ -2,6 +2,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Fields.h"
+#include "engine/ui/RectTransform.h"
 #include "framework/play/sounds/AudioManager.h"
 
 using namespace engine;
@@ -23,9 +24,17 @@ void ButtonFeel::OnDisable() {
   Owner().SetLocalScale(1);
 }
 
+// A wide row gives way by as much as a round key does, not by a share: its ends stay under the finger.
+float ButtonFeel::Squashed() const {
+  constexpr float kShare = 0.14f, kMost = 16;
+  auto place = Get<RectTransform>();
+  float longest = place ? std::max(place->GetRect().width, place->GetRect().height) : 0;
+  return 1 - std::min(kShare, kMost / std::max(longest, 1.f));
+}
+
 // A spring, stepped once a frame.
 void ButtonFeel::OnFrame() {
-  float target = held_ ? 0.86f : 1;
+  float target = held_ ? Squashed() : 1;
   if (scale_ == target && velocity_ == 0) return;
   velocity_ = velocity_ * 0.72f + (target - scale_) * 0.22f;
   scale_ += velocity_;

@@ -21,6 +21,7 @@ class ButtonFeel : public engine::Component,
   void OnFrame() override;
 
  private:
+  float Squashed() const;
   engine::Ref<engine::AudioClip> m_Sound;
   bool held_ = false;
   float scale_ = 1, velocity_ = 0;

@@ -95,9 +95,9 @@ Routine AssetBundleReference::ReleaseNextFrame(Pointer self) {
 }
 
 void AssetBundleReference::Dispose() {
-  Log::Warning((m_Key.first == BundleUse::Load ? "AssetBundleReference.Dispose(): "
-                                               : "DownloadAssetBundleReference.Dispose(): ") +
-               m_AssetBundleName);
+  Log::Info((m_Key.first == BundleUse::Load ? "AssetBundleReference.Dispose(): "
+                                            : "DownloadAssetBundleReference.Dispose(): ") +
+            m_AssetBundleName);
   Pointer keep = shared_from_this();
   if (auto mine = references_.find(m_Key); mine != references_.end() && mine->second == keep)
     references_.erase(mine);

@@ -38,6 +38,8 @@ TEST_F(DisplayTest, AWidePictureLiesInTheMiddleOfAnUprightWindow) {
   EXPECT_EQ(Display::Size(), Vector2(80, 40));
   EXPECT_EQ(Display::FromWindow({0, 100}), Vector2(0, 0));
   EXPECT_EQ(Display::FromWindow({80, 60}), Vector2(80, 40));
+  Display::SetSize(60, 300);  // in a very long one something is still seen
+  EXPECT_EQ(Display::Size(), Vector2(60, 25));
 }
 
 TEST_F(DisplayTest, ThePictureIsDrawnAgainAfterANewStart) {

@@ -97,6 +97,18 @@ TEST_F(PointerTest, ADragIsNoClick) {
             "list.end ");
 }
 
+TEST_F(PointerTest, AButtonThatMovesBelowAStillFingerIsClicked) {
+  auto button = NewButton("a", {0, 0, 100, 100});
+  Press({5, 50});
+  button->Owner().SetLocalScale(0.5f);  // squashed: the finger lies beside it
+  Frames(1);
+  Lift({6, 50});
+  EXPECT_EQ(Said(), "a ");
+  Press({50, 50});
+  Lift({50, 250});  // thought better of it
+  EXPECT_EQ(Said(), "");
+}
+
 TEST_F(PointerTest, SeveralFingersWorkAtOnce) {
   NewButton("a", {0, 0, 100, 100});
   NewButton("b", {200, 0, 100, 100});
