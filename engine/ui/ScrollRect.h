@@ -77,7 +77,7 @@ class ScrollRect : public UiComponent,
   MovementType m_MovementType = MovementType::kElastic;
   float m_Elasticity = 0.1f;          // seconds that springing back takes, about
   float m_DecelerationRate = 0.135f;  // the share of the speed left after a second
-  float m_ScrollSensitivity = 60;      // units a step of the wheel
+  float m_ScrollSensitivity = 60;     // units a step of the wheel
   Ref<Scrollbar> m_HorizontalScrollbar, m_VerticalScrollbar;
 
   Vector2 velocity_;
