@@ -7,7 +7,9 @@ namespace Greenvat {
 
 class IdleGaze {
  public:
-  explicit IdleGaze(uint32_t seed = 1) : random_(seed) {}  // with the same seed they wander together
+  // With the same seed eyes wander together.
+  explicit IdleGaze(uint32_t seed = 1, float randomizeIdleAngleFactor = 1)
+      : random_(seed), randomizeIdleAngleFactor_(randomizeIdleAngleFactor) {}
   // Degrees, to the side and up. It comes as soon as nothing is looked at, and goes slowly.
   engine::Vector2 Tick(bool looksAtNothing, float seconds) {
     left_ -= seconds;
@@ -24,9 +26,10 @@ class IdleGaze {
  private:
   float Signed(float low, float high) {
     const float sign = random_.Value() > 0.75f ? -1.0f : 1.0f;
-    return sign * random_.Range(low, high);
+    return sign * random_.Range(low, high) * randomizeIdleAngleFactor_;
   }
   engine::RandomSource random_;
+  float randomizeIdleAngleFactor_;
   engine::Vector2 wanted_, gaze_;
   float left_ = 0, weight_ = 0;
 };

@@ -19,7 +19,7 @@ void BugEyes::Setup(Ref<Toolkit::LivingBody> body) {
   wide_ = ShapeNamed(skin_.Get(), "EyeReactSurprised");
   aside_ = ShapeNamed(skin_.Get(), "EyeLookRight");
   up_ = ShapeNamed(skin_.Get(), "EyeLookUp");
-  idle_ = IdleGaze(static_cast<uint32_t>(Random::Range(1, 1 << 30)));
+  idle_ = IdleGaze(static_cast<uint32_t>(Random::Range(1, 1 << 30)), 2);
   static constexpr std::string_view kEyeLidConfigurations[] = {"", "LidsLow", "LidsHigh"};
   SetShape(ShapeNamed(skin_.Get(), kEyeLidConfigurations[Random::Range(0, 3) % 3]), 1);
 }
@@ -45,7 +45,7 @@ void BugEyes::MovePupils(bool looks, float seconds) {
   const float ahead = std::max(0.001f, std::sqrt(way.x * way.x + way.z * way.z));
   const Vector2 idle = idle_.Tick(!looks, seconds),
                 watched(std::atan2(way.x, way.z) * kRadToDeg, std::atan2(way.y, ahead) * kRadToDeg),
-                wanted = looks ? watched : idle * 2;
+                wanted = looks ? watched : idle;
   const Vector2 share(Clamp(wanted.x / kMostAside, -1.0f, 1.0f), Clamp(wanted.y / kMostUp, -1.0f, 1.0f));
   pupil_ = Lerp(pupil_, share, Clamp01(10 * seconds));
   SetShape(aside_, pupil_.x);
