@@ -37,7 +37,8 @@ void SlicingTool::OnTouchStart(STTouch& touch) {
   audioController.KnifeSoundsStart();
   slicedFromTouch_ = false;
   sliceSpeed_ = 0;
-  if (!touch.Slided()) return;
+  // One that has ended was a stroke over food: that went along until the finger was lifted.
+  if (!touch.Slided() && !touch.Ended()) return;
   doCutFromFoodTouchDrag_ = true;
   OnTouchUpdate(touch);
   doCutFromFoodTouchDrag_ = false;

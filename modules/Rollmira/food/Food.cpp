@@ -40,11 +40,13 @@ static MaterialType LookAt(StationType station) {
                                            : MaterialType::Normal;
 }
 
-// Only where nothing else turns what is seen.
+// Only where nothing else turns what is seen. On the board, what looks away from the child stands up more.
 Quaternion Food::WantedTip() const {
+  constexpr float kFurther = 32;  // degrees
   StationType here = TheGame().stationManager->Type();
-  return here == StationType::RollMat || here == StationType::FoodShaping ? Quaternion()
-                                                                          : foodInstance->TipToShowCut();
+  if (here == StationType::RollMat || here == StationType::FoodShaping) return {};
+  float away = here == StationType::Cutting ? (Owner().Rotation() * Vector3(foodInstance->cutWay)).y : 0;
+  return foodInstance->TipToShowCut(kFurther * Clamp01(away));
 }
 
 void Food::UpdateGraphics() {

@@ -259,10 +259,10 @@ float FoodInstance::LengthFromCut() const {
 }
 
 // Slices lie nearly flat, long pieces only lift their end.
-Quaternion FoodInstance::TipToShowCut() const {
+Quaternion FoodInstance::TipToShowCut(float furtherDegrees) const {
   constexpr float kSlice = 62, kLong = 38;  // degrees
   if (cutWay.SqrLength() == 0) return {};
-  return Quaternion::AngleAxis(Lerp(kSlice, kLong, LengthFromCut() - 0.5f),
+  return Quaternion::AngleAxis(Lerp(kSlice, kLong, LengthFromCut() - 0.5f) + furtherDegrees,
                                Cross(Vector3(cutWay), {0, 0, -1}));
 }
 

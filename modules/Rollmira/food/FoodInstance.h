@@ -80,7 +80,7 @@ class FoodInstance final : public engine::Asset {
   engine::Color GetParticleColor() const;
   float LengthFromCut() const;  // in heights
   // Leans it so that who looks at the table from above sees what it is like inside.
-  engine::Quaternion TipToShowCut() const;
+  engine::Quaternion TipToShowCut(float furtherDegrees = 0) const;
 
   const Ref<FoodBlueprint> blueprint;
   int instanceID = 0, cutPiecesGroupID = 0, cutsBeforeDisappear = 0;

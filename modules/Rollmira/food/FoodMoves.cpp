@@ -279,8 +279,8 @@ Vector3 FoodManager::SpawnInPan(SceneFood& food, Vector3 position) const {
 
 // On the board food makes a row, as long as there is room.
 Vector3 FoodManager::FreePlaceNear(const SceneFood& food, const Vector3& position) const {
-  constexpr Vector2 kSteps[] = {{0, 0},        {-0.7f, 0}, {0.7f, 0},     {0, -0.4f},  {-0.7f, -0.4f},
-                                {0.7f, -0.4f}, {0, 0.4f},  {-0.7f, 0.4f}, {0.7f, 0.4f}};
+  constexpr Vector2 kSteps[] = {{0, 0},         {-0.62f, 0}, {0.62f, 0},     {0, -0.4f},   {-0.62f, -0.4f},
+                                {0.62f, -0.4f}, {0, 0.4f},   {-0.62f, 0.4f}, {0.62f, 0.4f}};
   Vector2 size = food.foodInstance->GetCombinedBounds().Size().XY() * 0.8f;
   for (Vector2 step : kSteps) {
     Vector3 place = position + Vector3(step);

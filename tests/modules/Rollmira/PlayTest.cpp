@@ -23,6 +23,12 @@ TEST_F(RestaurantTest, FoodIsTakenCutServedAndEaten) {
   EXPECT_EQ(Count("eaten.txt", ": PlatingFood, "), 0);
 }
 
+TEST_F(RestaurantTest, AStrokeThatBeginsOnFoodCutsItToo) {
+  Run("tap BoxTUNA\n" + kToCounter + Enter("ToBoard") + kFromTray +
+      "press 0.48,0.8\nmove 0.46,0.3 0.35\nlift\nwait 1\ndump cut.txt\n");
+  EXPECT_EQ(Count("cut.txt", kFood), 2);
+}
+
 TEST_F(RestaurantTest, ARollIsMadeOnlyWhenItIsDrawnFarEnough) {
   Run("tap BoxSALMON\nwait 0.5\ntap BoxTUNA\n" + kToCounter + Enter("ToMat") + kSheet + kFromTray +
       kFromTray + "press 0.5,0.87\nmove 0.5,0.8 0.3\nlift\nwait 1\ndump early.txt\n" + kRoll +
