@@ -9,8 +9,8 @@
 #include "modules/Drivlo/car/CarController.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/gui/GuiController.h"
-#include "modules/Drivlo/system/Constants.h"
-#include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/utils/Constants.h"
 
 using namespace engine;
 
@@ -119,7 +119,7 @@ Routine QVCarExternalInputTouch::LiftFree() {
 // Who shakes the device makes it hop.
 void QVCarExternalInputTouch::CheckShake() {
   shakeTimer_ += Time::DeltaTime();
-  if (Owner().Up().y < -0.5f) QVGameSettings::SetUpsideDown(true);
+  if (std::abs(Owner().Up().y) > 0.5f) QVGameSettings::SetUpsideDown(Owner().Up().y < 0);
   if (shakeTimer_ <= 2 || std::abs(Input::Acceleration().z) <= 1.5f) return;
   shakeTimer_ = 0;
   Get<Rigidbody3D>()->AddForce(Owner().Forward() * 10000 + Owner().Up() * 40000, ForceMode3D::kImpulse);

@@ -29,7 +29,7 @@ void CarTracks::OnFrame() {
   Ref<CarController> car = Get<CarController>();
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
   bool slides = car->IsGrounded() && std::abs(Dot(body->Velocity(), Owner().Right())) > 5;
-  Color color = alpha_ > 0 ? color_.WithAlpha(alpha_) : kRubber.WithAlpha(0.5f);
+  Color color = alpha_ > 0 ? color_.WithAlpha(alpha_) : kRubber.WithAlpha(0.28f);
   for (size_t i = 0; i < tyres_.size() && marks_; ++i) {
     Vector3 place = car->Wheels[i]->Position();
     bool touches = place.y < 0.95f && !body->IsKinematic();

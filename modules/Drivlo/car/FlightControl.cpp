@@ -6,8 +6,8 @@
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "modules/Drivlo/car/CarController.h"
-#include "modules/Drivlo/music/MusicPlayer.h"
-#include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/sounds/MusicPlayer.h"
 
 using namespace engine;
 

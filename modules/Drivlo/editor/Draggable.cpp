@@ -10,14 +10,14 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "modules/Drivlo/camera/MainCamera.h"
+#include "modules/Drivlo/cameras/MainCamera.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Homing.h"
 #include "modules/Drivlo/editor/PhysicsDisabling.h"
 #include "modules/Drivlo/gui/GuiController.h"
+#include "modules/Drivlo/settings/SystemSettings.h"
 #include "modules/Drivlo/shelf/Shelf.h"
-#include "modules/Drivlo/system/Constants.h"
-#include "modules/Drivlo/system/SystemSettings.h"
+#include "modules/Drivlo/utils/Constants.h"
 #include "modules/Drivlo/world/BlobShadow.h"
 
 using namespace engine;

@@ -12,29 +12,20 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
-#include "modules/Drivlo/camera/MainCamera.h"
+#include "modules/Drivlo/cameras/MainCamera.h"
 #include "modules/Drivlo/car/FlightControl.h"
 #include "modules/Drivlo/creatures/LivingObject.h"
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/editor/Homing.h"
 #include "modules/Drivlo/gui/GuiController.h"
+#include "modules/Drivlo/settings/GameSettings.h"
 #include "modules/Drivlo/shelf/Shelf.h"
-#include "modules/Drivlo/system/Constants.h"
-#include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/utils/Constants.h"
 #include "modules/Drivlo/world/Goals.h"
 
 using namespace engine;
 
 namespace Drivlo {
-
-void QVEditor::CleanStaticObjects() {
-  isEditing = buttonInputSystemBusy = deleteMode = switchingToEditMode = false;
-  draggingObject = nullptr;
-  activeEditor = nullptr;
-  EditorModeChanged.Clear();
-  RestoreObjectsCallback.Clear();
-  WorldTopLeft = WorldBottomRight = {};
-}
 
 bool QVEditor::IsOwnWorld() {
   const Scene* scene = activeEditor ? activeEditor->Owner().GetScene() : nullptr;

@@ -10,7 +10,8 @@
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
 #include "engine/scene/Asset.h"
-#include "modules/Drivlo/editor/WorldSaveContainer.h"
+#include "modules/Drivlo/saves/WorldSaveContainer.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Drivlo {
 
@@ -23,16 +24,14 @@ class QVShelfItem;
 
 class QVEditor final : public engine::Component {
  public:
-  static inline bool isEditing = false, buttonInputSystemBusy = false, deleteMode = false,
-                     switchingToEditMode = false;
+  static inline Toolkit::PerVisit<bool> isEditing, buttonInputSystemBusy, deleteMode, switchingToEditMode;
   static inline engine::Ref<QVDraggable> draggingObject;
   static inline engine::Ref<QVEditor> activeEditor;
   static inline engine::Vector2 WorldTopLeft, WorldBottomRight;  // x and z
   // All things are on their way home, or the editor is left.
   static inline engine::Event<bool> EditorModeChanged;
   static inline engine::Event<bool> RestoreObjectsCallback;  // they have come home, and the car drives on
-  static void CleanStaticObjects();
-  static bool IsOwnWorld();  // the scene that children build
+  static bool IsOwnWorld();                                  // the scene that children build
   // The nearest place that lies so far inside the world's edges.
   static engine::Vector3 Inside(engine::Vector3 place, float margin);
 

@@ -6,17 +6,11 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/editor/Draggable.h"
-#include "modules/Drivlo/system/Utilities.h"
+#include "modules/Drivlo/utils/Utilities.h"
 
 using namespace engine;
 
 namespace Drivlo {
-
-void QVHoming::CleanStaticObjects() {
-  homingTime = 0.5f;
-  IsAnimating = false;
-  delayCounter = 0;
-}
 
 void QVHoming::Fields(FieldVisitor& f) {
   f("m_UseOriginalColliderInEditor", useOriginalColliderInEditor), f("m_DropToLowest", DropToLowest),

@@ -5,6 +5,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
+#include "toolkit/visit/Visit.h"
 
 namespace engine {
 class Renderer;
@@ -17,10 +18,9 @@ class QVDraggable;
 
 class QVHoming final : public engine::Component {
  public:
-  static inline float homingTime = 0.5f;
-  static inline bool IsAnimating = false;  // everything is on its way home
-  static inline int delayCounter = 0;
-  static void CleanStaticObjects();
+  static inline Toolkit::PerVisit<float> homingTime{0.5f};
+  static inline Toolkit::PerVisit<bool> IsAnimating;  // everything is on its way home
+  static inline Toolkit::PerVisit<int> delayCounter;
 
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;

@@ -2,13 +2,13 @@
 #include "engine/core/Time.h"
 #include "engine/physics3d/Rigidbody3D.h"
 #include "engine/scene/World.h"
-#include "modules/Drivlo/camera/MainCamera.h"
+#include "modules/Drivlo/cameras/MainCamera.h"
 #include "modules/Drivlo/car/CarInputTouch.h"
 #include "modules/Drivlo/car/FlightControl.h"
 #include "modules/Drivlo/creatures/LivingObject.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Homing.h"
-#include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/settings/GameSettings.h"
 #include "modules/Drivlo/world/SkidMarks.h"
 
 using namespace engine;

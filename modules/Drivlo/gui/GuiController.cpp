@@ -10,23 +10,19 @@
 #include "engine/physics3d/Physics3D.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
-#include "modules/Drivlo/camera/MainCamera.h"
+#include "modules/Drivlo/cameras/MainCamera.h"
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/music/MusicPlayer.h"
+#include "modules/Drivlo/settings/GameSettings.h"
 #include "modules/Drivlo/shelf/Shelf.h"
-#include "modules/Drivlo/system/Constants.h"
-#include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/sounds/MusicPlayer.h"
+#include "modules/Drivlo/utils/Constants.h"
 #include "toolkit/screen/FadeQuad.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
-void QVGUIController::CleanStaticObjects() {
-  RefScreenHeight = 768;
-  curTapIndex = -1;
-}
 float QVGUIController::ScreenSizeMultiplier() {
   return (Screen::Dpi() > 0 ? Screen::Dpi() : 160) / static_cast<float>(Screen::Height());
 }
@@ -54,7 +50,7 @@ void QVGUIController::OnCreate() {
 }
 
 void QVGUIController::ChooseCar() {
-  const bool isSecond = QVGameSettings::chosenPlayerObjectName == "CarWithCharacter2";
+  const bool isSecond = *QVGameSettings::chosenPlayerObjectName == "CarWithCharacter2";
   (isSecond ? carOne : carTwo)->SetActive(false);
   const Object& car = isSecond ? carTwo : carOne;
   if (Ref<QVGameSettings> settings = World::FindFirst<QVGameSettings>()) settings->setCar(car);
@@ -159,7 +155,7 @@ void QVGUIController::TapButtons() {
   if (!begins && !curTouch_.IsOver()) return;
   for (const Button& button : {driveEditToggleButton_, viewToggleButton, shelfToggleButton_, deleteButton_,
                                bombButton_, goBackButton_, restoreButton_, goHomeButton_})
-    if (button && button->Owner().IsActive()) button->TapButton(curTouch_, curTapIndex);
+    if (button && button->Owner().IsActive()) button->TapButton(curTouch_, *curTapIndex);
 }
 
 // --- The shelf
@@ -256,8 +252,7 @@ Ref<QVDraggable> QVGUIController::Pick() {
 // Small things are found from beside them, too.
 Ref<QVDraggable> QVGUIController::PickSmall(const Ray& ray, const Vector3& near) const {
   RaycastHit3D hits[64];
-  const int count =
-      Physics3D::SphereCast(ray, dragSphereSize * zoomScaleLevel * screenSizeMultiplier_, 1000, hits);
+  const int count = Physics3D::SphereCast(ray, dragSphereSize * zoomScaleLevel, 1000, hits);
   Ref<QVDraggable> nearest;
   float least = 0;
   for (int i = 0; i < count; ++i) {
@@ -326,7 +321,10 @@ Vector3 QVGUIController::ClampMousePositionWithinScreenBoundaries(Vector3 positi
 Vector3 QVGUIController::ClampMousePositionWithinUsableScreenBoundaries(Vector3 position,
                                                                         float borderFraction) const {
   Vector3 inside = ClampMousePositionWithinScreenBoundaries(position, borderFraction);
-  if (menuShowing) inside.y = std::max(inside.y, std::max(position.y, shelfDragLimitOffset));
+  if (menuShowing) {
+    auto height = static_cast<float>(mainCam_->Get<Camera>()->PixelHeight());
+    inside.y = Clamp(position.y, shelfDragLimitOffset, height * (1 - borderFraction));
+  }
   return inside;
 }
 

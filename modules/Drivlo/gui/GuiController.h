@@ -8,6 +8,7 @@
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Drivlo/gui/GuiElement.h"
+#include "toolkit/visit/Visit.h"
 
 namespace engine {
 class ParticleSystem;
@@ -22,10 +23,9 @@ class QVShelfItem;
 class QVGUIController final : public engine::Component {
  public:
   enum class DisplayState { Loading = 0, Entering = 1, Leaving = 2 };
-  static inline float RefScreenHeight = 768;  // for which sizes are given
-  static inline int curTapIndex = -1;         // the finger that a button has
-  static void CleanStaticObjects();
-  static float ScreenSizeMultiplier();  // inches would be pixels times this
+  static constexpr float RefScreenHeight = 768;          // for which sizes are given
+  static inline Toolkit::PerVisit<int> curTapIndex{-1};  // the finger that a button has
+  static float ScreenSizeMultiplier();                   // inches would be pixels times this
 
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;

@@ -14,7 +14,7 @@
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/gui/GuiController.h"
 #include "modules/Drivlo/shelf/Shelf.h"
-#include "modules/Drivlo/system/Constants.h"
+#include "modules/Drivlo/utils/Constants.h"
 
 using namespace engine;
 

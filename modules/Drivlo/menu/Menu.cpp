@@ -7,13 +7,13 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "framework/play/sounds/AudioManager.h"
+#include "modules/Drivlo/Toy.h"
 #include "modules/Drivlo/menu/MenuButton.h"
 #include "modules/Drivlo/menu/MenuDriver.h"
-#include "modules/Drivlo/music/MusicPlayer.h"
-#include "modules/Drivlo/system/Constants.h"
-#include "modules/Drivlo/system/Entry.h"
-#include "modules/Drivlo/system/GameSettings.h"
-#include "modules/Drivlo/system/SystemSettings.h"
+#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/settings/SystemSettings.h"
+#include "modules/Drivlo/sounds/MusicPlayer.h"
+#include "modules/Drivlo/utils/Constants.h"
 #include "toolkit/screen/FadeQuad.h"
 #include "toolkit/visit/Visit.h"
 
@@ -148,6 +148,7 @@ void QVMenu::MoveCamera() {
 // --- Fingers
 
 void QVMenu::OnFrame() {
+  if (leaves_) return;
   const bool listens = displayState == DisplayState::PlayButton ||
                        displayState == DisplayState::CharacterSelection ||
                        displayState == DisplayState::SceneSelection;
@@ -218,7 +219,10 @@ void QVMenu::Release() {
 
 void QVMenu::SetMouseDownObject(const Object& object, float scale) {
   mouseDownObject_ = object;
-  if (Ref<QVMenuButton> feel = object->Get<QVMenuButton>()) return feel->AnimateButtonPress();
+  if (Ref<QVMenuButton> feel = object->Get<QVMenuButton>()) {
+    leaves_ = feel->Leaves();
+    return feel->AnimateButtonPress();
+  }
   mouseDownObjectNormalScale_ = object->LocalScale();
   object->SetLocalScale(mouseDownObjectNormalScale_ * scale);
 }

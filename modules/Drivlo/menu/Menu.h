@@ -74,7 +74,7 @@ class QVMenu final : public engine::Component {
 
   Object mouseDownObject_;
   engine::Vector3 mouseDownObjectNormalScale_;
-  bool hasShowedBefore_ = false;
+  bool hasShowedBefore_ = false, leaves_ = false;
 };
 
 }  // namespace Drivlo

@@ -2,10 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Colliders3D.h"
-#include "engine/scene/Scenes.h"
-#include "modules/Drivlo/system/Constants.h"
-#include "modules/Drivlo/system/Entry.h"
-#include "toolkit/screen/FadeQuad.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -50,18 +47,11 @@ void QVMenuButton::InitialDisable() {
 
 void QVMenuButton::AnimateButtonPress() {
   ScaleTo(pressedScale_);
-  if (menuButtonType == MenuButtonType::BackToIntro) StartRoutine(GoHome());
+  if (Leaves()) Toolkit::Visit::GoHome();
 }
 void QVMenuButton::AnimateButtonRelease() {
   const Vector3 target = wantsDeactivationAfterDisappearing_ ? targetScale_ : standardScale_;
   ScaleTo(target);
-}
-
-// Through the first scene.
-Routine QVMenuButton::GoHome() {
-  co_await Seconds(Toolkit::FadeQuad::Instance()->FadeOutWhite());
-  StaticObjectCleaner::CleanStaticObjects();
-  Scenes::LoadAsync(SceneNames::Intro, LoadMode::kSingle);
 }
 
 void QVMenuButton::OnFrame() {

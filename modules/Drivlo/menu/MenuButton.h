@@ -21,10 +21,10 @@ class QVMenuButton final : public engine::Component {
   void InitialDisable();
   void AnimateButtonPress();  // BackToIntro leaves the toy
   void AnimateButtonRelease();
+  bool Leaves() const { return menuButtonType == MenuButtonType::BackToIntro; }
 
  private:
   void ScaleTo(const engine::Vector3& target);
-  engine::Routine GoHome();
 
   MenuButtonType menuButtonType = MenuButtonType::BackToSelectCharacter;
   engine::Ref<engine::BoxCollider3D> boxCollider;

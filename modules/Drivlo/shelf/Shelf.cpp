@@ -13,8 +13,8 @@
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Homing.h"
 #include "modules/Drivlo/gui/GuiController.h"
-#include "modules/Drivlo/system/Constants.h"
-#include "modules/Drivlo/system/SystemSettings.h"
+#include "modules/Drivlo/settings/SystemSettings.h"
+#include "modules/Drivlo/utils/Constants.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
@@ -95,7 +95,11 @@ void QVShelfItem::ShowModel() {
   Bounds box = all[0];
   for (const Bounds& each : all) box.Encapsulate(each);
   const bool isFigure = static_cast<bool>(prefab->GetBelow<SkinnedMeshRenderer>(Inactive::kInclude));
-  const float scale = iconSize_ / std::max({box.Size().x, box.Size().y, box.Size().z, 0.1f});
+  // As high as the others, unless it is long; large things are a little larger.
+  const Vector3 size = box.Size();
+  const float longest = std::max({size.x, size.z, 0.1f}), most = std::max(longest, size.y);
+  const float share = Lerp(0.72f, 1.06f, Clamp01((most - 2) / 8));
+  const float scale = iconSize_ * share / std::max(size.y, 0.62f * longest);
   const Quaternion turn = Quaternion::Euler(-24, 0, 0) * Quaternion::Euler(0, isFigure ? 208 : 28, 0);
   iconMesh->SetLocalScale(scale);
   iconMesh->SetLocalRotation(turn);

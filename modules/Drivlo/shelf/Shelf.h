@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "modules/Drivlo/editor/WorldSaveContainer.h"
 #include "modules/Drivlo/gui/GuiElement.h"
+#include "modules/Drivlo/saves/WorldSaveContainer.h"
 
 namespace Drivlo {
 
@@ -25,7 +25,7 @@ struct QVShelfItemConfig {
 class QVShelfItem final : public QVGUIElement {
  public:
   using Object = engine::Ref<engine::SceneObject>;
-  static inline float HeightOffsetForNewObjects = 23;  // from the ground toward the camera
+  static constexpr float HeightOffsetForNewObjects = 23;  // from the ground toward the camera
 
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;

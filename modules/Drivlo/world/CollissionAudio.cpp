@@ -3,16 +3,11 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Collider3D.h"
-#include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/settings/GameSettings.h"
 
 using namespace engine;
 
 namespace Drivlo {
-
-void CollissionAudio::CleanStaticObjects() {
-  minImpactInterval_ = 0.05;
-  lastImpactTime_ = 0;
-}
 
 void CollissionAudio::Fields(FieldVisitor& f) {
   f("m_ImpactMin", impactMin), f("m_ImpactMid", impactMid), f("m_ImpactMax", impactMax);

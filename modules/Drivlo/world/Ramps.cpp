@@ -2,9 +2,9 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Rigidbody3D.h"
-#include "modules/Drivlo/music/MusicPlayer.h"
-#include "modules/Drivlo/system/GameSettings.h"
-#include "modules/Drivlo/system/Utilities.h"
+#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/sounds/MusicPlayer.h"
+#include "modules/Drivlo/utils/Utilities.h"
 
 using namespace engine;
 

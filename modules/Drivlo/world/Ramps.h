@@ -7,7 +7,7 @@ namespace Drivlo {
 // Adds speed the way the car is going, and a layer to the music.
 class QVSpeedBoost final : public QVTriggeredObjectBehaviour, public engine::ITrigger3DHandler {
  public:
-  static inline float boostDelay = 1;  // seconds until a pad works again
+  static constexpr float boostDelay = 1;  // seconds until a pad works again
   void Fields(engine::FieldVisitor& f) override { f("m_BoostStrength", boostStrength); }
   void OnStart() override;
   void OnTriggerEnter(engine::Collider3D& other) override;
@@ -22,7 +22,7 @@ class QVSpeedBoost final : public QVTriggeredObjectBehaviour, public engine::ITr
 // Takes the spin out of a car that leaves a ramp.
 class QVRampHelper final : public QVTriggeredObjectBehaviour, public engine::ITrigger3DHandler {
  public:
-  static inline float boostDelay = 1;
+  static constexpr float boostDelay = 1;
   void OnStart() override;
   void OnTriggerExit(engine::Collider3D& other) override;
 

@@ -7,7 +7,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"
-#include "modules/Drivlo/system/Constants.h"
+#include "engine/physics3d/Colliders3D.h"
+#include "engine/physics3d/Rigidbody3D.h"
+#include "modules/Drivlo/utils/Constants.h"
 
 using namespace engine;
 
@@ -90,14 +92,19 @@ void QVToneEmitter::Fields(FieldVisitor& f) {
 }
 Material& QVToneEmitter::Tile() const { return GetBelow<MeshRenderer>()->OwnMaterial(); }
 void QVToneEmitter::OnStart() { Tile().SetMainColor(unlitColor); }
-void QVToneEmitter::OnTriggerEnter(Collider3D&) {
-  if (++numColliders_ > 1) return;
+// The ground that it lies on doesn't count.
+static bool StandsOnIt(Collider3D& other) {
+  return !other.IsTrigger() && other.Owner().GetAbove<Rigidbody3D>();
+}
+void QVToneEmitter::OnTriggerEnter(Collider3D& other) {
+  if (!StandsOnIt(other) || ++numColliders_ > 1) return;
   isShutingDown_ = false;
   Get<Animation>()->CrossFade("ToneDown", 0.05f);
   if (Ref<AudioClip> sound = Draw(sounds)) Get<AudioSource>()->PlayOneShot(sound);
   Tile().SetMainColor(litColor);
 }
-void QVToneEmitter::OnTriggerExit(Collider3D&) {
+void QVToneEmitter::OnTriggerExit(Collider3D& other) {
+  if (!StandsOnIt(other)) return;
   numColliders_ = std::max(numColliders_ - 1, 0);
   if (numColliders_ > 0) return;
   Get<Animation>()->CrossFade("ToneUp", 0.05f);

@@ -2,7 +2,7 @@
 #include <set>
 
 #include "engine/audio/AudioClip.h"
-#include "modules/Drivlo/music/MusicPlayer.h"
+#include "modules/Drivlo/sounds/MusicPlayer.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 // Who sets things off, and who doesn't.
 #include "engine/physics3d/Colliders3D.h"
-#include "modules/Drivlo/system/GameSettings.h"
-#include "modules/Drivlo/system/SystemSettings.h"
+#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/settings/SystemSettings.h"
 #include "modules/Drivlo/world/Triggers.h"
 #include "tests/engine/scene/WorldTest.h"
 
@@ -24,7 +24,7 @@ struct TriggerTest : WorldTest {
     SceneObject::Create("Settings")->Add<QVGameSettings>()->setCar(car);
   }
   void TearDown() override {
-    QVGameSettings::CleanStaticObjects();
+    Toolkit::Visit::End();
     WorldTest::TearDown();
   }
   static Ref<Collider3D> Part(const Ref<SceneObject>& whole) {

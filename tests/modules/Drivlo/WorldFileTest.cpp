@@ -1,7 +1,7 @@
 // The file of a child's world.
 #include <gtest/gtest.h>
 
-#include "modules/Drivlo/editor/WorldSaveContainer.h"
+#include "modules/Drivlo/saves/WorldSaveContainer.h"
 
 using namespace engine;
 using namespace Drivlo;

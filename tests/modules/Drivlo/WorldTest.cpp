@@ -2,7 +2,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "modules/Drivlo/editor/WorldSaveContainer.h"
+#include "modules/Drivlo/saves/WorldSaveContainer.h"
 #include "tests/modules/ToyTest.h"
 
 namespace fs = std::filesystem;

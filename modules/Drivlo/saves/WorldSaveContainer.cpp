@@ -1,4 +1,4 @@
-#include "modules/Drivlo/editor/WorldSaveContainer.h"
+#include "modules/Drivlo/saves/WorldSaveContainer.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,4 +1,4 @@
-#include "modules/Drivlo/system/SystemSettings.h"
+#include "modules/Drivlo/settings/SystemSettings.h"
 
 #include <algorithm>
 #include <numeric>
@@ -10,9 +10,9 @@
 #include "engine/device/Preferences.h"
 #include "engine/device/Quality.h"
 #include "engine/scene/World.h"
+#include "modules/Drivlo/Toy.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/system/Constants.h"
-#include "modules/Drivlo/system/Entry.h"
+#include "modules/Drivlo/utils/Constants.h"
 
 using namespace engine;
 
@@ -42,18 +42,6 @@ static constexpr KnownDevice kKnownDevices[] = {{"Amazon Kindle Fire", Level::Me
                                                 {"Amazon KFJWI", Level::High, false},
                                                 {"Amazon KFJWA", Level::High, false},
                                                 {"samsung GT-N8020", Level::High, false}};
-
-void QVSystemSettings::CleanStaticObjects() {
-  DeviceLevel = Level::High;
-  DeviceAllowAutoShutDown = true;
-  ExpectedApplicationPause = ShouldTestAA = dontUseAA = forceAA = false;
-  allowAATesting = allowDeviceLevelTesting = false;
-  AAconsiderationInt = 0;
-  currentSystemSettings = nullptr;
-  for (Event<>* event : {&DeviceLevelChangeCallback, &MusicSettingChangeCallback, &SoundSettingChangeCallback,
-                         &ForparentsSettingChangeCallback, &GeneralSettingChangeCallback})
-    event->Clear();
-}
 
 // --- Smooth edges
 
@@ -125,8 +113,7 @@ void QVSystemSettings::OnStart() {
   if (currentSystemSettings) return Destroy(&Owner());
   currentSystemSettings = this;
   Owner().SetParent(nullptr);
-  World::KeepForever(Owner());
-  StaticObjectCleaner::DONDDESTROYONLOAD.push_back(&Owner());
+  Toolkit::Visit::Keep(Owner());
   forceAA = Preferences::GetInt(kForceAA, 0) == 1;
   FindDeviceLevel();
   ConsiderAA();
@@ -138,7 +125,7 @@ void QVSystemSettings::OnDestroy() { Scenes::OnLoaded().Remove(this, &QVSystemSe
 void QVSystemSettings::OnSceneLoaded(Scene* scene) {
   if (SceneNameDic::IndexOf(scene->name) <= menuLevelIndex_ || !ShouldTestAA || visitedLevel_) return;
   visitedLevel_ = true;
-  Preferences::SetInt(kConsideration, ++AAconsiderationInt);
+  Preferences::SetInt(kConsideration, ++*AAconsiderationInt);
   Preferences::Save();
 }
 
@@ -178,9 +165,9 @@ void QVSystemSettings::StepDown() {
   if (!allowDeviceLevelTesting || Time::Now() <= changedDeviceLevelTime_ || DeviceLevel == Level::Crap ||
       highestAverageFramerate_ <= 0.0666f)
     return;
-  DeviceLevel = static_cast<Level>(static_cast<int>(DeviceLevel) - 1);
+  DeviceLevel = static_cast<Level>(static_cast<int>(*DeviceLevel) - 1);
   changedDeviceLevelTime_ = Time::Now() + 10;
-  Preferences::SetInt(kForcedLevel, static_cast<int>(DeviceLevel));
+  Preferences::SetInt(kForcedLevel, static_cast<int>(*DeviceLevel));
   DeviceLevelChangeCallback();
   Preferences::Save();
 }
@@ -194,8 +181,8 @@ void QVSystemSettings::OnPaused() {
   if (QVEditor::activeEditor) QVEditor::activeEditor->Save();
   const Scene* active = Scenes::Active();
   if (!active || active->name == SceneNames::Intro) return;
-  saveAllowAATesting_ = std::exchange(allowAATesting, false);
-  saveAllowDeviceLevelTesting_ = std::exchange(allowDeviceLevelTesting, false);
+  saveAllowAATesting_ = std::exchange(*allowAATesting, false);
+  saveAllowDeviceLevelTesting_ = std::exchange(*allowDeviceLevelTesting, false);
   if (ExpectedApplicationPause) Log::Info("Expected Application Pause");
   if (!DeviceAllowAutoShutDown || ExpectedApplicationPause) return;
   const bool isSmooth = Quality::Current().antiAliasing > 0;

@@ -1,4 +1,4 @@
-#include "modules/Drivlo/system/Entry.h"
+#include "modules/Drivlo/Toy.h"
 
 #include <algorithm>
 
@@ -9,20 +9,10 @@
 #include "engine/device/Quality.h"
 #include "engine/device/Screen.h"
 #include "engine/gui/Gui.h"
-#include "engine/scene/World.h"
 #include "framework/play/navigation/SceneNavigator.h"
 #include "framework/play/sounds/AudioManager.h"
-#include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/editor/Homing.h"
-#include "modules/Drivlo/gui/GuiController.h"
-#include "modules/Drivlo/music/MusicPlayer.h"
-#include "modules/Drivlo/shelf/Shelf.h"
-#include "modules/Drivlo/system/Constants.h"
-#include "modules/Drivlo/system/GameSettings.h"
-#include "modules/Drivlo/system/SystemSettings.h"
-#include "modules/Drivlo/world/CollissionAudio.h"
-#include "modules/Drivlo/world/Ramps.h"
-#include "toolkit/visit/Visit.h"
+#include "modules/Drivlo/settings/SystemSettings.h"
+#include "modules/Drivlo/utils/Constants.h"
 
 using namespace engine;
 
@@ -41,6 +31,12 @@ void ContentInfo::OnWillActivateContent() {
   previousLevel_ = Quality::Level();
   QVSystemSettings::AddQualityLevels();
   SwitchSharedListener(false);
+}
+void ContentInfo::OnDidDeactivateContent() {
+  ToyInfo::OnDidDeactivateContent();
+  EventBus::Cleanup();
+  if (Ref<MirelAudio::AudioManager> sounds = MirelAudio::AudioManager::Instance())
+    sounds->CleanupAudioPlayers();
 }
 void ContentInfo::OnWillDeactivateContent() {
   ToyInfo::OnWillDeactivateContent();
@@ -114,25 +110,10 @@ Routine VornaSceneController::Close(std::string scene) {
   lastOpenedScene.clear();
 }
 
-void VornaSceneController::OnSceneWillTransitionOut(MirelNavigation::SceneController* controller,
-                                                    MirelNavigation::SceneTransition* transition) {
-  SceneController::OnSceneWillTransitionOut(controller, transition);
-  if (!PortingSceneTransition::shouldNavigateToProject) return;
-  for (const std::string& name : std::exchange(openedScenes, {}))
-    if (engine::Scene* scene = Scenes::Find(name)) Scenes::UnloadAsync(scene);
-  PortingSceneTransition::shouldNavigateToProject = false;
-  StaticObjectCleaner::CleanStaticObjects();
-}
-
 // --- In and out
 
 void PortingSceneTransition::OnStart() {
-  if (std::exchange(shouldNavigateToProject, !shouldNavigateToProject)) {
-    SceneController->SetActive(true);
-    Toolkit::Visit::GoHome();
-  } else {
-    for (const Ref<SceneObject>& object : GameObjects) object->SetActive(true);
-  }
+  for (const Ref<SceneObject>& object : GameObjects) object->SetActive(true);
 }
 
 void QVIntro::OnStart() {
@@ -153,27 +134,6 @@ Routine QVIntro::Open() {
       VornaSceneController::Instance->OpenSceneAdditively(SceneNames::Menu);
   co_await load;
   Destroy(&Owner());
-}
-
-// --- Back to the start
-
-void StaticObjectCleaner::CleanStaticObjects() {
-  if (Ref<MirelAudio::AudioManager> sounds = MirelAudio::AudioManager::Instance())
-    sounds->CleanupAudioPlayers();
-  EventBus::Cleanup();
-  CollissionAudio::CleanStaticObjects();
-  QVSpeedBoost::boostDelay = 1;
-  MusicPlayer8bars::musicIsActive = false;
-  QVGameSettings::CleanStaticObjects();
-  QVHoming::CleanStaticObjects();
-  QVRampHelper::boostDelay = 1;
-  QVEditor::CleanStaticObjects();
-  QVGUIController::CleanStaticObjects();
-  QVMessageStrings::CleanStaticObjects();
-  QVShelfItem::HeightOffsetForNewObjects = 23;
-  QVSystemSettings::CleanStaticObjects();
-  VornaSceneController::Instance = nullptr;
-  for (const Ref<SceneObject>& object : std::exchange(DONDDESTROYONLOAD, {})) Destroy(object);
 }
 
 }  // namespace Drivlo

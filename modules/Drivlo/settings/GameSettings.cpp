@@ -1,4 +1,4 @@
-#include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/settings/GameSettings.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
@@ -12,7 +12,7 @@
 #include "modules/Drivlo/car/CarTracks.h"
 #include "modules/Drivlo/car/FlightControl.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/music/MusicPlayer.h"
+#include "modules/Drivlo/sounds/MusicPlayer.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
@@ -88,17 +88,6 @@ void QVGameSettings::PlayAt(const Ref<AudioClip>& clip, SceneObject& parent, con
   source->SetPitch(pitch);
   source->Play();
   DestroyAfter(&*sound, clip->Length());
-}
-
-void QVGameSettings::CleanStaticObjects() {
-  bHasLoadedAssets = introDone = carUpsideDown_ = false;
-  activeCar_ = nullptr;
-  activeCarRenderer_ = nullptr;
-  carInputTouch_ = nullptr;
-  musicPlayer = nullptr;
-  myAudioSource_ = nullptr;
-  currentGameSettings = nullptr;
-  chosenPlayerObjectName.clear();
 }
 
 // --- Ahead of time

@@ -1,4 +1,4 @@
-#include "modules/Drivlo/music/MusicPlayer.h"
+#include "modules/Drivlo/sounds/MusicPlayer.h"
 
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioLowPass.h"
@@ -6,8 +6,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Drivlo/system/Entry.h"
-#include "modules/Drivlo/system/SystemSettings.h"
+#include "modules/Drivlo/Toy.h"
+#include "modules/Drivlo/settings/SystemSettings.h"
 #include "toolkit/sound/MusicSwitch.h"
 #include "toolkit/visit/Visit.h"
 
@@ -33,8 +33,7 @@ Ref<MusicPlayer8bars> MusicPlayer8bars::Make() {
 
 void MusicPlayer8bars::OnStart() {
   Owner().SetParent(nullptr);
-  World::KeepForever(Owner());
-  StaticObjectCleaner::DONDDESTROYONLOAD.push_back(&Owner());
+  Toolkit::Visit::Keep(Owner());
   availableLoops_.clear();
   sources_ = Owner().GetAll<AudioSource>();
   MusicSettingCheck();
@@ -49,7 +48,7 @@ void MusicPlayer8bars::OnDisable() {
 
 void MusicPlayer8bars::MusicSettingCheck() {
   const bool on = Toolkit::IsMusicOn();
-  if (on == std::exchange(musicIsActive, on)) return;
+  if (on == std::exchange(*musicIsActive, on)) return;
   nextEventTime_ = AudioClock::Now() + 1;
   if (on) return;
   for (const Ref<AudioSource>& source : sources_) source->Stop();

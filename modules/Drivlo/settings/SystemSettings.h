@@ -6,6 +6,7 @@
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Scenes.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Drivlo {
 
@@ -13,15 +14,15 @@ enum class Device_Performance { Crap = 0, Low = 1, Medium = 2, High = 3 };
 
 class QVSystemSettings final : public engine::Component {
  public:
-  static inline Device_Performance DeviceLevel = Device_Performance::High;
-  static inline bool DeviceAllowAutoShutDown = true, ExpectedApplicationPause = false;
-  static inline bool ShouldTestAA = false, dontUseAA = false, forceAA = false;
-  static inline int AAconsiderationInt = 0;  // 0: no smooth edges; 1, 2: being tried; 3: settled
+  static inline Toolkit::PerVisit<Device_Performance> DeviceLevel{Device_Performance::High};
+  static inline Toolkit::PerVisit<bool> DeviceAllowAutoShutDown{true}, ExpectedApplicationPause;
+  static inline Toolkit::PerVisit<bool> ShouldTestAA, dontUseAA, forceAA;
+  static inline Toolkit::PerVisit<int>
+      AAconsiderationInt;  // 0: no smooth edges; 1, 2: being tried; 3: settled
   static inline engine::Ref<QVSystemSettings> currentSystemSettings;
   static inline engine::Event<> DeviceLevelChangeCallback, MusicSettingChangeCallback,
       SoundSettingChangeCallback, ForparentsSettingChangeCallback, GeneralSettingChangeCallback;
-  static inline bool allowAATesting = false, allowDeviceLevelTesting = false;  // frame times count now
-  static void CleanStaticObjects();
+  static inline Toolkit::PerVisit<bool> allowAATesting, allowDeviceLevelTesting;  // frame times count now
 
   static Device_Performance LevelOfMemory(int megabytes);
   static void AddQualityLevels();  // with smooth edges and without

@@ -1,4 +1,4 @@
-#include "modules/Drivlo/system/Constants.h"
+#include "modules/Drivlo/utils/Constants.h"
 
 namespace Drivlo {
 
@@ -11,11 +11,6 @@ int SceneNameDic::IndexOf(const std::string& scene) {
   for (const auto& [index, name] : SceneNames())
     if ("Drivlo_" + name == scene + ".scene") return index;
   return -1;
-}
-
-void QVMessageStrings::CleanStaticObjects() {
-  ACTIVATED_PROXIMITY_OBJECT = "ACTIVATED_PROXIMITY_OBJECT";
-  DEACTIVATED_PROXIMITY_OBJECT = "DEACTIVATED_PROXIMITY_OBJECT";
 }
 
 }  // namespace Drivlo

@@ -1,6 +1,6 @@
 #include "engine/core/Type.h"
-#include "modules/Drivlo/music/MusicPlayer.h"
-#include "modules/Drivlo/music/SoundPlayers.h"
+#include "modules/Drivlo/sounds/MusicPlayer.h"
+#include "modules/Drivlo/sounds/SoundPlayers.h"
 
 using engine::Types;
 

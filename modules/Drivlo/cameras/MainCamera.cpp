@@ -1,4 +1,4 @@
-#include "modules/Drivlo/camera/MainCamera.h"
+#include "modules/Drivlo/cameras/MainCamera.h"
 
 #include <algorithm>
 
@@ -10,9 +10,9 @@
 #include "engine/render/Renderer.h"
 #include "modules/Drivlo/car/CarSound.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/system/Constants.h"
-#include "modules/Drivlo/system/GameSettings.h"
-#include "modules/Drivlo/system/Utilities.h"
+#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/utils/Constants.h"
+#include "modules/Drivlo/utils/Utilities.h"
 
 using namespace engine;
 
@@ -35,6 +35,7 @@ void QVMainCamera::OnStart() {
   currentCameraSettings_ = chosenPOV == 2 ? &followCameraSettings_ : &normalCameraSettings_;
   smoothing = driveCameraSmoothing_;
   if (follow) oldCameraDirection_ = follow->Forward();
+  if (chosenPOV == 2) SeeAll();
   if (lefttEdgeMarker && rightEdgeMarker)
     CalculatePositionBounds();
   else
@@ -84,19 +85,29 @@ void QVMainCamera::EnterEditMode() {
   CalculatePositionBounds();
 }
 
+// From behind the car, things stand right before it, and the sky far away.
+void QVMainCamera::SeeAll() {
+  Get<Camera>()->nearPlane = 0.3f;
+  Get<Camera>()->farPlane = 600;
+}
+
 void QVMainCamera::SwitchToDrivingCamera(int which) {
   if (follow) follow->Get<Rigidbody3D>()->SetIsKinematic(!follow->IsActive());
   chosenPOV = which;
   if (which == 1) currentCameraSettings_ = &normalCameraSettings_;
   if (which == 2) currentCameraSettings_ = &followCameraSettings_;
+  if (which == 2) SeeAll();
   panOffset_ = {};
   smoothing = driveCameraSmoothing_;
   CalculatePositionBounds();
 }
 
-Vector3 QVMainCamera::Clamped(Vector3 place) const {
+// The higher it is over a fast car, the farther back it has to go to see the world's lower edge.
+Vector3 QVMainCamera::Clamped(Vector3 place, float zoom) const {
+  const float back =
+      QVEditor::isEditing ? 0 : minBottomEdgeOffset * (1 - zoom / normalCameraSettings_.maximumZoomLevel);
   return {Clamp(place.x, minPositionX_, maxPositionX_), place.y,
-          Clamp(place.z, minPositionZ_, maxPositionZ_)};
+          Clamp(place.z, minPositionZ_ - back, maxPositionZ_)};
 }
 
 void QVMainCamera::AdjustLoadedCar() {
@@ -104,13 +115,14 @@ void QVMainCamera::AdjustLoadedCar() {
   const Vector3 car = follow->Position();
   follow->SetPosition({Clamp(car.x, worldLeftEdge + kInset, worldRightEdge - kInset), car.y,
                        Clamp(car.z, worldBottomEdge + kInset, worldTopEdge - kInset)});
-  Owner().SetPosition(Clamped(follow->Position() + currentCameraSettings_->offset * minimumZoomLevel));
+  Owner().SetPosition(
+      Clamped(follow->Position() + currentCameraSettings_->offset * minimumZoomLevel, minimumZoomLevel));
   Owner().SetRotation(currentCameraSettings_->rotation);
 }
 
 void QVMainCamera::AddToPanOffset(const Vector3& diff) {
   const Vector3 car = follow->Position();
-  panOffset_ = Clamped(car + panOffset_ + diff) - car;
+  panOffset_ = Clamped(car + panOffset_ + diff, minimumZoomLevel) - car;
 }
 
 void QVMainCamera::CalculatePinchLevel() {
@@ -163,7 +175,7 @@ Vector3 QVMainCamera::Target() const {
   Vector3 place = car + s.offset * zoom + lead + panOffset_;
   const float height = ((useCarY_ ? car.y : 0) + zoom * s.offset.y) * (QVEditor::isEditing ? pinchLevel : 1);
   place.y = height + lead.y + panOffset_.y;
-  return Clamped(place);
+  return Clamped(place, zoom);
 }
 
 void QVMainCamera::FollowFromAbove() {

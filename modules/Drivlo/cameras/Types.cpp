@@ -1,5 +1,5 @@
 #include "engine/core/Type.h"
-#include "modules/Drivlo/camera/MainCamera.h"
+#include "modules/Drivlo/cameras/MainCamera.h"
 
 using engine::Types;
 

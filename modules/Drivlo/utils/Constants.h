@@ -34,9 +34,8 @@ struct QVConstants {
 // What parts of the toy tell each other; an object goes along.
 using EventBus = Toolkit::EventBus<std::string>;
 struct QVMessageStrings {
-  static inline std::string ACTIVATED_PROXIMITY_OBJECT = "ACTIVATED_PROXIMITY_OBJECT",
-                            DEACTIVATED_PROXIMITY_OBJECT = "DEACTIVATED_PROXIMITY_OBJECT";
-  static void CleanStaticObjects();
+  static constexpr const char *ACTIVATED_PROXIMITY_OBJECT = "ACTIVATED_PROXIMITY_OBJECT",
+                              *DEACTIVATED_PROXIMITY_OBJECT = "DEACTIVATED_PROXIMITY_OBJECT";
 };
 
 }  // namespace Drivlo

@@ -1,4 +1,4 @@
-#include "modules/Drivlo/system/Utilities.h"
+#include "modules/Drivlo/utils/Utilities.h"
 
 #include <algorithm>
 

@@ -7,6 +7,7 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Fields.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Drivlo {
 
@@ -19,7 +20,7 @@ struct Continuation {
 class MusicPlayer8bars final : public engine::Component {
  public:
   using Clip = engine::Ref<engine::AudioClip>;
-  static inline bool musicIsActive = false;
+  static inline Toolkit::PerVisit<bool> musicIsActive;
   static engine::Ref<MusicPlayer8bars> Make();  // from its template
 
   void Fields(engine::FieldVisitor& f) override;

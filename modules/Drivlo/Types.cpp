@@ -1,8 +1,8 @@
 #include "engine/core/Type.h"
-#include "modules/Drivlo/system/Entry.h"
-#include "modules/Drivlo/system/GameSettings.h"
-#include "modules/Drivlo/system/SceneComponents.h"
-#include "modules/Drivlo/system/SystemSettings.h"
+#include "modules/Drivlo/Toy.h"
+#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/settings/SystemSettings.h"
+#include "modules/Drivlo/utils/SceneComponents.h"
 
 using engine::Types;
 

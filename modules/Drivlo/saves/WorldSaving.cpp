@@ -6,9 +6,9 @@
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Homing.h"
-#include "modules/Drivlo/editor/WorldSaveContainer.h"
+#include "modules/Drivlo/saves/WorldSaveContainer.h"
+#include "modules/Drivlo/settings/GameSettings.h"
 #include "modules/Drivlo/shelf/Shelf.h"
-#include "modules/Drivlo/system/GameSettings.h"
 
 using namespace engine;
 

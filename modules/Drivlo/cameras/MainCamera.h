@@ -60,7 +60,8 @@ class QVMainCamera final : public engine::Component {
   float worldLeftEdge = -100000, worldRightEdge = 100000, worldTopEdge = -100000, worldBottomEdge = 100000;
 
  private:
-  engine::Vector3 Clamped(engine::Vector3 place) const;
+  engine::Vector3 Clamped(engine::Vector3 place, float zoom) const;
+  void SeeAll();
   engine::Vector3 CarVelocity() const;
   void MakeGuiObjectCam();
   void UpdateEasing();

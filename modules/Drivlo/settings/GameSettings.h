@@ -5,6 +5,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
+#include "toolkit/visit/Visit.h"
 
 namespace engine {
 class AudioClip;
@@ -47,11 +48,11 @@ class QVGameSettings final : public engine::Component {
   // Once, from a place, as long as its object lives.
   static void PlayAt(const engine::Ref<engine::AudioClip>& clip, engine::SceneObject& parent,
                      const engine::Vector3& position, float volume, float pitch);
-  static void CleanStaticObjects();
 
-  static inline std::string chosenPlayerObjectName;  // "CarWithCharacter" or "CarWithCharacter2"
-  static inline bool introDone = false;              // the menu's start button was used
-  static inline bool bHasLoadedAssets = false;       // the menu has begun once
+  static inline Toolkit::PerVisit<std::string>
+      chosenPlayerObjectName;                              // "CarWithCharacter" or "CarWithCharacter2"
+  static inline Toolkit::PerVisit<bool> introDone;         // the menu's start button was used
+  static inline Toolkit::PerVisit<bool> bHasLoadedAssets;  // the menu has begun once
   static inline engine::Ref<MusicPlayer8bars> musicPlayer;
   static inline engine::Ref<QVGameSettings> currentGameSettings;
 
@@ -60,7 +61,7 @@ class QVGameSettings final : public engine::Component {
   static inline engine::Ref<QVCarExternalInputTouch> carInputTouch_;
   static inline engine::Ref<engine::MeshRenderer> activeCarRenderer_;
   static inline engine::Ref<engine::AudioSource> myAudioSource_;
-  static inline bool carUpsideDown_ = false;
+  static inline Toolkit::PerVisit<bool> carUpsideDown_;
   Clips collisionSoundsSoft, collisionSoundsHard;
 };
 

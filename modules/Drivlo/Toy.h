@@ -1,7 +1,6 @@
 #pragma once
 // The way into the toy, from scene to scene, and out of it. The first scene stays all the time. It opens the
-// menu beside itself, which then makes room for a world and comes back. Who leaves by the menu's home button
-// comes through the first scene again, which leads home this time.
+// menu beside itself, which then makes room for a world and comes back.
 #include <memory>
 #include <string>
 #include <vector>
@@ -17,10 +16,11 @@ class ContentInfo final : public Toolkit::ToyInfo {
  protected:
   void OnWillActivateContent() override;
   void OnWillDeactivateContent() override;
+  void OnDidDeactivateContent() override;
 
  private:
   static void SwitchSharedListener(bool on);  // each scene has a listener of its own
-  static inline int previousLevel_ = -1;
+  int previousLevel_ = -1;
 };
 
 // The toy's own names of the layers.
@@ -34,9 +34,6 @@ class VornaSceneController final : public MirelNavigation::SceneController {
  public:
   static inline engine::Ref<VornaSceneController> Instance;
   void OnCreate() override;
-  // By any other road than the home button: whatever is open goes along.
-  void OnSceneWillTransitionOut(MirelNavigation::SceneController* controller,
-                                MirelNavigation::SceneTransition* transition) override;
 
   std::shared_ptr<engine::SceneOperation> OpenSceneAdditively(const std::string& sceneName);
   void SwitchScene(const std::string& newSceneName);
@@ -52,18 +49,14 @@ class VornaSceneController final : public MirelNavigation::SceneController {
   void NoteOpened(const std::string& scene);
 };
 
-// The first time it lets the toy begin, the second time it leads home.
+// Lets the toy begin.
 class PortingSceneTransition final : public engine::Component {
  public:
-  static inline bool shouldNavigateToProject = false;
-  void Fields(engine::FieldVisitor& f) override {
-    f("m_GameObjects", GameObjects), f("m_SceneController", SceneController);
-  }
+  void Fields(engine::FieldVisitor& f) override { f("m_GameObjects", GameObjects); }
   void OnStart() override;
 
  private:
   std::vector<engine::Ref<engine::SceneObject>> GameObjects;
-  engine::Ref<engine::SceneObject> SceneController;
 };
 
 // White, until the menu is there.
@@ -76,12 +69,6 @@ class QVIntro final : public engine::Component {
  private:
   engine::Routine Open();
   engine::Ref<engine::Texture> white;  // none is as white
-};
-
-// Every visit begins as the first one did.
-struct StaticObjectCleaner {
-  static inline std::vector<engine::Ref<engine::SceneObject>> DONDDESTROYONLOAD;
-  static void CleanStaticObjects();
 };
 
 }  // namespace Drivlo

@@ -1,4 +1,4 @@
-#include "modules/Drivlo/music/SoundPlayers.h"
+#include "modules/Drivlo/sounds/SoundPlayers.h"
 
 #include "engine/audio/AudioMixer.h"
 #include "engine/core/Log.h"
