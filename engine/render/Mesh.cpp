@@ -217,8 +217,9 @@ Ref<Mesh> Mesh::Quad(float width, float height, Vector2 pivot) {
 // Lists that only some parts have are filled up for the others.
 template <class T>
 static void Append(std::vector<T>& to, const std::vector<T>& from, size_t start, size_t count,
-                   const T& missing) {
+                   const T& missing, size_t whole) {
   if (to.empty() && from.empty()) return;
+  to.reserve(whole);
   to.resize(start, missing);
   to.insert(to.end(), from.begin(), from.begin() + std::min(count, from.size()));
   to.resize(start + count, missing);
@@ -226,24 +227,35 @@ static void Append(std::vector<T>& to, const std::vector<T>& from, size_t start,
 
 Ref<Mesh> Mesh::Combine(const std::vector<Part>& parts) {
   auto all = MakeAsset<Mesh>();
+  auto isThere = [](const Part& part) {
+    return part.mesh && part.submesh >= 0 && part.submesh < static_cast<int>(part.mesh->triangles.size());
+  };
+  // Lists that grow by themselves end up half empty.
+  size_t vertices = 0, corners = 0;
   for (const Part& part : parts) {
-    if (!part.mesh || part.submesh < 0 || part.submesh >= static_cast<int>(part.mesh->triangles.size()))
-      continue;
+    if (!isThere(part)) continue;
+    vertices += part.mesh->positions.size();
+    corners += part.mesh->triangles[part.submesh].size();
+  }
+  all->positions.reserve(vertices);
+  all->triangles[0].reserve(corners);
+  for (const Part& part : parts) {
+    if (!isThere(part)) continue;
     const Mesh& mesh = *part.mesh;
     size_t start = all->positions.size(), count = mesh.positions.size();
     for (const Vector3& p : mesh.positions) all->positions.push_back(part.place.Point(p));
-    Append(all->normals, mesh.normals, start, count, Vector3(0, 0, -1));
+    Append(all->normals, mesh.normals, start, count, Vector3(0, 0, -1), vertices);
     Matrix4 toNormal = part.place.Inverse().Transposed();
     for (size_t i = start; i < all->normals.size(); ++i)
       all->normals[i] = toNormal.Direction(all->normals[i]).Normalized();
-    Append(all->tangents, mesh.tangents, start, count, Vector4(1, 0, 0, 1));
+    Append(all->tangents, mesh.tangents, start, count, Vector4(1, 0, 0, 1), vertices);
     for (size_t i = start; i < all->tangents.size(); ++i) {
       Vector4& t = all->tangents[i];
       t = Vector4(part.place.Direction({t.x, t.y, t.z}).Normalized(), t.w);
     }
-    Append(all->uv, mesh.uv, start, count, Vector2());
-    Append(all->uv2, mesh.uv2, start, count, Vector2());
-    Append(all->colors, mesh.colors, start, count, Color32(255, 255, 255));
+    Append(all->uv, mesh.uv, start, count, Vector2(), vertices);
+    Append(all->uv2, mesh.uv2, start, count, Vector2(), vertices);
+    Append(all->colors, mesh.colors, start, count, Color32(255, 255, 255), vertices);
     bool mirrored = part.place.Determinant3() < 0;
     const std::vector<uint32_t>& from = mesh.triangles[part.submesh];
     std::vector<uint32_t>& to = all->triangles[0];

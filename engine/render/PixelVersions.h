@@ -1,5 +1,5 @@
 #pragma once
-// Numbers that grow when a texture's pixels change after it was made, for who has to know whether they have.
+// Numbers that grow when changed pixels of a texture are to be seen (Texture::Apply), for who has to know.
 // Inside this folder only.
 #include <cstdint>
 

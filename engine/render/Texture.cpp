@@ -266,7 +266,6 @@ void Texture::SetPixels(int x, int y, int width, int height, const Color32* pixe
     const Color32* from = pixels + static_cast<size_t>(row - y) * width + (left - x);
     std::copy(from, from + (right - left), pixels_.begin() + static_cast<size_t>(row) * width_ + left);
   }
-  PixelVersions::Grow(*this);
   bool none = changedFrom_ == changedTo_;
   changedFrom_ = none ? bottom : std::min(changedFrom_, bottom);
   changedTo_ = none ? top : std::max(changedTo_, top);
