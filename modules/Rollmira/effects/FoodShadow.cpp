@@ -4,6 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics2d/Physics2D.h"
+#include "engine/scene/World.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
@@ -11,6 +12,7 @@
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/shaping/Extruder.h"
 #include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
 
@@ -66,6 +68,33 @@ void FoodShadow::OnLateFrame() {
   grown_ = MoveTowards(grown_, shows ? 1 : 0, Time::DeltaTime() / kGrows);
   picture->SetEnabled(grown_ > 0);
   picture->Owner().SetLocalScale(size_ * grown_);
+}
+
+// --- To the tray
+
+void FoodShadow::GoToTray() {
+  const Ref<TrayFood>& trayFood = Get<SceneFood>()->foodInstance->trayFood;
+  if (!trayFood || !picture->Enabled() || !TheGame().stationManager->station) return;
+  Vector3 place =
+      trayFood->trayPlate ? trayFood->trayPlate->Owner().Position() : trayFood->Owner().Position();
+  SceneObject& object = picture->Owner();
+  object.SetParent(nullptr);
+  object.Add<LeavingShadow>()->Start(
+      TheGame().trayManager->TrayPosToScenePos(place, trayFood->Owner().Layer()));
+}
+
+void LeavingShadow::Start(const Vector3& target) {
+  start_ = Owner().Position();
+  target_ = target;
+  strength_ = Get<SpriteRenderer>()->GetColor().a;
+}
+
+void LeavingShadow::OnFrame() {
+  constexpr float kSeconds = 0.3f;
+  time_ += Time::DeltaTime() / kSeconds;
+  Owner().SetPosition(Lerp(start_, Vector3(target_.XY(), start_.z), time_));
+  Get<SpriteRenderer>()->SetColor(Color::White().WithAlpha(strength_ * (1 - Clamp01(time_))));
+  if (time_ >= 1) Destroy(&Owner());
 }
 
 }  // namespace Rollmira

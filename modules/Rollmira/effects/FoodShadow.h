@@ -11,6 +11,7 @@ class FoodShadow final : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("picture", picture); }
   void OnLateFrame() override;
+  void GoToTray();
 
  private:
   void LieFlat(const engine::Vector3& place, float width, float depth, float strength);
@@ -18,6 +19,17 @@ class FoodShadow final : public engine::Component {
   engine::Ref<engine::SpriteRenderer> picture;  // one unit wide
   engine::Vector3 size_;
   float grown_ = 0;
+};
+
+// It slides below food that flies to the tray, and fades.
+class LeavingShadow final : public engine::Component {
+ public:
+  void Start(const engine::Vector3& target);
+  void OnFrame() override;
+
+ private:
+  engine::Vector3 start_, target_;
+  float time_ = 0, strength_ = 0;
 };
 
 }  // namespace Rollmira

@@ -7,6 +7,6 @@ using engine::Types;
 
 namespace Rollmira {
 
-TYPES { Types::Add<ParticleEffectsManager, FoodShadow, HeatManager>(); }
+TYPES { Types::Add<ParticleEffectsManager, FoodShadow, LeavingShadow, HeatManager>(); }
 
 }  // namespace Rollmira

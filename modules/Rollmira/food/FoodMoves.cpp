@@ -55,12 +55,11 @@ void FoodManager::LieDown(TrayFood& trayFood, SceneFood& food, float sizeInTray)
   trayFood.originalScale = trayFood.trayFoodCountTargetScale = Vector3(1, 1, 1) * sizeInTray;
   trayFood.originalRotation = food.dragger ? food.Owner().Rotation() : Quaternion();
   trayFood.rescaleFactor = food.foodInstance->scaleFactor;
-  // As wide as it was at the station.
-  Bounds box = food.foodInstance->GetCombinedBounds();
-  float left = tray.ScenePosToTrayPos(box.Min(), -1).x,
-        right = tray.ScenePosToTrayPos({box.Max().x, box.Min().y, box.Min().z}, -1).x;
-  float width = food.foodInstance->GetCombinedLocalBounds().Size().x;
-  float scale = width > 0 ? std::abs(right - left) / width : sizeInTray;
+  // As large as it was at the station.
+  constexpr float kStep = 0.1f;
+  Vector3 middle = food.RendererBounds().center, aside = middle + Vector3(kStep, 0, 0);
+  float unit = Distance(tray.ScenePosToTrayPos(aside, -1), tray.ScenePosToTrayPos(middle, -1)) / kStep;
+  float scale = unit * food.Graphics().LossyScale().x;
   place.SetLocalScale(std::isfinite(scale) ? scale : sizeInTray);
   trayFood.SetTransitionScaleToTrayScale();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
+#include "modules/Rollmira/effects/FoodShadow.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
@@ -43,6 +44,7 @@ void SceneFood::SetRendererEnabled(bool enabled) {
 }
 
 void SceneFood::OnRemoveFoodInstance() {
+  if (Ref<FoodShadow> shadow = Get<FoodShadow>()) shadow->GoToTray();
   if (foodInstance->platingFood.Get() != this)
     if (const Ref<Station>& station = TheGame().stationManager->station)
       station->OnFoodRemovedFromScene(*this);
