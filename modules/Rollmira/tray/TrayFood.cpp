@@ -142,6 +142,12 @@ void TrayFood::StopLerpIntoSceneAndTransitionToTray() {
   SetTransitionScaleToTrayScale();
 }
 
+// On the plate that is where it will lie: it is on its way there itself.
+Vector3 TrayFood::FlightTarget() const {
+  const Ref<PlatingFood>& plated = foodInstance->platingFood;
+  return plated && plated->HasParent() ? plated->RestPose().Point({}) : target_->Owner().Position();
+}
+
 bool TrayFood::StepFlight() {
   TrayManager& tray = *TheGame().trayManager;
   flightTime_ += Game::deltaTime;
@@ -152,7 +158,7 @@ bool TrayFood::StepFlight() {
   }
   float time = flightTime_ / flightDuration_ * TrayCurves()["foodJumpToSceneCurve"].Duration();
   const Camera& camera = tray.GetTrayCamera(Owner().Layer());
-  Vector3 end = tray.ScenePosToTrayPos(target_->Owner().Position(), Owner().Layer());
+  Vector3 there = FlightTarget(), end = tray.ScenePosToTrayPos(there, Owner().Layer());
   Vector3 share = TrayCurves()["foodJumpToSceneCurve"].Evaluate(time);
   Owner().SetPosition({flightStart_.x + (end.x - flightStart_.x) * share.x,
                        flightStart_.y + (end.y - flightStart_.y) * share.y, flightStart_.z});
@@ -163,8 +169,7 @@ bool TrayFood::StepFlight() {
                                             TrayCurves()["foodJumpToSceneRotationCurve"].x(time)));
   Bounds box = foodInstance->GetCombinedLocalBounds();
   Vector3 side = target_->Owner().TransformVector({box.Size().x, 0, 0});
-  float width =
-      (tray.ScenePosToTrayPos(target_->Owner().Position() + side, Owner().Layer()) - end).XY().Length();
+  float width = (tray.ScenePosToTrayPos(there + side, Owner().Layer()) - end).XY().Length();
   float scale = box.Size().x > 0 ? width / box.Size().x : 1;
   Owner().SetLocalScale(flightStartScale_ + (Vector3(1, 1, 1) * scale - flightStartScale_) *
                                                 TrayCurves()["foodJumpToSceneScaleCurve"].x(time));

@@ -62,6 +62,7 @@ class TrayFood final : public engine::Component {
  private:
   void FetchRotation();
   void AnimateScale(const char* curve, float factor);
+  Vector3 FlightTarget() const;
   bool StepFlight();  // false once it is over
   Vector3 StepScale();
   Quaternion originalTrayRotation_;
