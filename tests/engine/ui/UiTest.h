@@ -1,6 +1,7 @@
 #pragma once
 // A canvas of 800 x 600 units, one a pixel, that fingers can touch.
 #include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
 #include "engine/ui/Canvas.h"
@@ -70,6 +71,13 @@ class UiTest : public WorldTest {
 // The same with a picture to look at.
 class PictureTest : public UiTest {
  protected:
+  void SetUp() override {
+    UiTest::SetUp();
+    auto eye =
+        engine::SceneObject::Create("eye")->Add<engine::Camera>();  // without one the last picture stays
+    eye->backgroundColor = {0, 0, 0, 1};
+    eye->cullingMask = 0;
+  }
   static void SetUpTestSuite() {
     UiTest::SetUpTestSuite();
     engine::Display::Options options;
