@@ -1,12 +1,9 @@
-#include "engine/core/Type.h"
-#include "toolkit/visit/ToyInfo.h"
+#include "modules/Rollmira/Toy.h"
 
 using engine::Types;
 
 namespace Rollmira {
 
-class ContentInfo : public Toolkit::ToyInfo {};
-
-TYPES { Types::Add<ContentInfo>(); }
+TYPES { Types::Add<ContentInfo, LoaderController>(); }
 
 }  // namespace Rollmira

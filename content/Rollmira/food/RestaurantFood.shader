@@ -7,6 +7,7 @@ _ModColor color 1 1 1 1
 _ModColorBlend float 0
 _StackHighlightAmount float 0
 _StackRemovalAmount float 0
+_ShadowStrength float 0
 share vec3 rest
 vertex:
   rest = position;
@@ -28,5 +29,5 @@ fragment:
   // It glows when more can be piled onto it, and blushes when it would have to go.
   food = mix(food, vec3(1.0, 0.97, 0.8), 0.35 * _StackHighlightAmount);
   food = mix(food, vec3(1.0, 0.35, 0.3), 0.4 * _StackRemovalAmount);
-  result = vec4(food * _Color.rgb, 1.0);
+  result = vec4(food * _Color.rgb * (1.0 - _ShadowStrength), 1.0);
 

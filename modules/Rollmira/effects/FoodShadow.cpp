@@ -53,7 +53,7 @@ void FoodShadow::OnLateFrame() {
   constexpr float kGrows = 0.2f;
   Ref<SceneFood> food = Get<SceneFood>();
   const Ref<Station>& station = TheGame().stationManager->station;
-  bool shows = food->foodInstance && station && food->meshRenderer->Enabled() && !food->IsLerpingGraphics();
+  bool shows = food->foodInstance && station && food->meshRenderer->Enabled();
   if (Ref<Food> loose = food.As<Food>()) shows = shows && loose->IsDraggable();  // not inside a machine
   Ref<PlatingFood> plated = food.As<PlatingFood>();
   if (plated) shows = shows && plated->HasParent();

@@ -223,6 +223,13 @@ void FoodInstance::SetFloat(const char* name, float value) {
   ++lookVersion_;
 }
 
+void FoodInstance::SetShadowStrength(float strength) {
+  if (strength == shadowStrength_) return;
+  shadowStrength_ = strength;
+  SetFloat("_ShadowStrength", strength);
+  for (const Ref<FoodInstance>& piece : attached_) piece->SetShadowStrength(strength);
+}
+
 void FoodInstance::SetPlatingPropertyBlock(float highlightAmount, float removalAmount) {
   SetFloat("_StackHighlightAmount", highlightAmount);
   SetFloat("_StackRemovalAmount", removalAmount);

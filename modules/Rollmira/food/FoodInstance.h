@@ -70,6 +70,7 @@ class FoodInstance final : public engine::Asset {
   void EnableRendering(bool enabled = true, bool disableMakingKinematic = false);
   void RenderAttachments(const engine::SceneObject& renderTransform, MaterialType materialType);
   void SetPlatingPropertyBlock(float highlightAmount, float removalAmount);
+  void SetShadowStrength(float strength);  // below others on the tray
   void EndPlatingPropertyBlock() { SetPlatingPropertyBlock(0, 0); }
   const engine::PropertyBlock& GetPropertyBlock() const { return block_; }
   uint32_t LookVersion() const { return lookVersion_; }  // grows with each change of the block
@@ -114,6 +115,7 @@ class FoodInstance final : public engine::Asset {
   std::array<float, kFoodEffects> condimentsAffectances_{};
   engine::PropertyBlock block_;
   uint32_t lookVersion_ = 0;
+  float shadowStrength_ = 0;
   bool isWhole_ = false;
 };
 

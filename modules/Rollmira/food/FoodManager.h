@@ -8,6 +8,7 @@
 #include "modules/Rollmira/tray/TrayPlateType.h"
 #include "toolkit/loop/MasterBehaviour.h"
 #include "toolkit/touch/STTouch.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Rollmira {
 
@@ -85,7 +86,8 @@ class FoodManager : public Toolkit::MasterBehaviour {
   FoodBehaviourSettings defaultFoodBehaviour;  // of what has none of its own
   float foodAreaCoverage = 0;                  // of all that lies at the station
 
-  static inline float grabbingRadius = 0.5f, defaultGrabbingRadius = 0.5f, grabbingVerticalOffset = 0.2f;
+  static constexpr float defaultGrabbingRadius = 0.5f, grabbingVerticalOffset = 0.2f;
+  static inline Toolkit::PerVisit<float> grabbingRadius{defaultGrabbingRadius};
 
  private:
   static float GameTime();

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace Rollmira {
 
-Tracking::Visit Tracking::visit_;
+Toolkit::PerVisit<Tracking::Visit> Tracking::visit_;
 
 static double ClockSeconds() {
   return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
@@ -19,30 +19,30 @@ static double ClockSeconds() {
 
 // The first value of a name counts. Nobody asks for the event's own name.
 void Tracking::SendEvent(const std::string& /*eventName*/, const Pairs& pairs) {
-  parameters_.clear();
-  parameters_.insert(pairs.begin(), pairs.end());
+  parameters_->clear();
+  parameters_->insert(pairs.begin(), pairs.end());
 }
 
 // --- A visit
 
 void Tracking::OnStationEnter(StationType type) {
-  if (stationEnterTime_ == 0) visit_ = {};  // what was made before any station isn't the child's doing
+  if (stationEnterTime_ == 0) visit_ = Visit();  // what was made before any station isn't the child's doing
   stationEnterTime_ = ClockSeconds();
-  currentStation_ = NameOf(type);
-  SendEvent("[In App]-Station Entry", {{"Station Name", currentStation_}});
+  currentStation_ = std::string(NameOf(type));
+  SendEvent("[In App]-Station Entry", {{"Station Name", *currentStation_}});
   Ref<Game> game = Game::Instance();
   if (Ref<Character> guest = game ? game->characterManager->GetActiveCharacter() : Ref<Character>())
-    activeCharacter_ = NameOf(guest->characterID);
+    activeCharacter_ = std::string(NameOf(guest->characterID));
 }
 
 void Tracking::OnStationExit(StationType type) {
   std::ostringstream seconds;
   seconds << std::nearbyint((ClockSeconds() - stationEnterTime_) * 100) / 100;
-  if (NameOf(type) == currentStation_) {
+  if (NameOf(type) == *currentStation_) {
     SendEvent("[In App]-Station Exit", StationFeatures(currentStation_, seconds.str()));
-    visit_ = {};
+    visit_ = Visit();
   }
-  currentStation_.clear();
+  currentStation_->clear();
   stationEnterTime_ = ClockSeconds();
 }
 
@@ -52,14 +52,14 @@ void Tracking::RegisterFoodReaction(const CharacterFoodReactions& reactions) {
   using Reaction = AllCharacterReactions;
   static constexpr Reaction kNormal[] = {Reaction::Hate, Reaction::Dislike, Reaction::Like, Reaction::Love};
   if (reactions.normalReaction != CharacterFoodNormalReaction::None)
-    ++visit_.characterReactions[kNormal[static_cast<size_t>(reactions.normalReaction)]];
-  if (reactions.isSpicy) ++visit_.characterReactions[Reaction::Spicy];
+    ++visit_->characterReactions[kNormal[static_cast<size_t>(reactions.normalReaction)]];
+  if (reactions.isSpicy) ++visit_->characterReactions[Reaction::Spicy];
 }
 
 void Tracking::RegisterPlateReaction(CharacterPlateReaction reaction) {
   if (reaction < CharacterPlateReaction::Unsure) return;
   int first = static_cast<int>(CharacterPlateReaction::Unsure);
-  ++visit_.characterReactions[static_cast<AllCharacterReactions>(static_cast<int>(reaction) - first)];
+  ++visit_->characterReactions[static_cast<AllCharacterReactions>(static_cast<int>(reaction) - first)];
 }
 
 void Tracking::TrackFryingLevel(float level) {
@@ -68,7 +68,7 @@ void Tracking::TrackFryingLevel(float level) {
                 : level <= 0.62f        ? 2
                 : level <= 0.87f        ? 3
                                         : 4;
-  ++visit_.fryingLevels[band];
+  ++visit_->fryingLevels[band];
 }
 
 // --- All of it
@@ -159,19 +159,19 @@ void Add(Tracking::Pairs& pairs, const Names& names, Counts& counts) {
 
 Tracking::Pairs Tracking::StationFeatures(const std::string& stationName, const std::string& timeSpent) {
   Pairs pairs{{"Station Name", stationName}, {"Duration", timeSpent}};
-  Add(pairs, kFoods, visit_.foodUses);
-  Add(pairs, kShaping, visit_.shapingMachine);
-  Add(pairs, kCondiments, visit_.condimentUses);
-  Add(pairs, kPlates, visit_.plates);
-  Add(pairs, kActions, visit_.playerActions);
-  pairs.emplace_back("Character Name", activeCharacter_);
-  Add(pairs, kReactions, visit_.characterReactions);
+  Add(pairs, kFoods, visit_->foodUses);
+  Add(pairs, kShaping, visit_->shapingMachine);
+  Add(pairs, kCondiments, visit_->condimentUses);
+  Add(pairs, kPlates, visit_->plates);
+  Add(pairs, kActions, visit_->playerActions);
+  pairs.emplace_back("Character Name", *activeCharacter_);
+  Add(pairs, kReactions, visit_->characterReactions);
   for (int i = 0; i < 5; ++i)
-    pairs.emplace_back("Frying Pan Level " + AsText(i + 1), AsText(visit_.fryingLevels[i]));
-  pairs.insert(pairs.end(), {{"Condiments View", AsText(visit_.condimentsView)},
-                             {"Ingredient Cuts", AsText(visit_.ingredientsCuts)},
-                             {"Stickers", AsText(visit_.stickers)},
-                             {"Photo", AsText(visit_.photo)}});
+    pairs.emplace_back("Frying Pan Level " + AsText(i + 1), AsText(visit_->fryingLevels[i]));
+  pairs.insert(pairs.end(), {{"Condiments View", AsText(visit_->condimentsView)},
+                             {"Ingredient Cuts", AsText(visit_->ingredientsCuts)},
+                             {"Stickers", AsText(visit_->stickers)},
+                             {"Photo", AsText(visit_->photo)}});
   return pairs;
 }
 

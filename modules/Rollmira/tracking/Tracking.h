@@ -8,6 +8,7 @@
 #include "modules/Rollmira/customers/Taste.h"
 #include "modules/Rollmira/stations/StationType.h"
 #include "modules/Rollmira/tray/CondimentType.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Rollmira {
 
@@ -21,17 +22,17 @@ class Tracking {
   static void OnStationEnter(StationType type);
   static void OnStationExit(StationType type);
 
-  static void RegisterFoodTypeUsage(FoodType type) { ++visit_.foodUses[type]; }
-  static void RegisterCondimentTypeUsage(CondimentType type) { ++visit_.condimentUses[type]; }
+  static void RegisterFoodTypeUsage(FoodType type) { ++visit_->foodUses[type]; }
+  static void RegisterCondimentTypeUsage(CondimentType type) { ++visit_->condimentUses[type]; }
   static void RegisterFoodReaction(const CharacterFoodReactions& reactions);
   static void RegisterPlateReaction(CharacterPlateReaction reaction);
-  static void RegisterShaping(ShapingType type) { ++visit_.shapingMachine[type]; }
-  static void RegisterPlate(size_t index) { ++visit_.plates[index]; }  // it is served
-  static void RegisterAction(PlayerActions action) { visit_.playerActions[action] = true; }
-  static void RegisterCondimentsView() { visit_.condimentsView = true; }
-  static void RegisterCut() { ++visit_.ingredientsCuts; }
-  static void RegisterSticker() { ++visit_.stickers; }
-  static void LogPhotoTaken() { ++visit_.photo; }
+  static void RegisterShaping(ShapingType type) { ++visit_->shapingMachine[type]; }
+  static void RegisterPlate(size_t index) { ++visit_->plates[index]; }  // it is served
+  static void RegisterAction(PlayerActions action) { visit_->playerActions[action] = true; }
+  static void RegisterCondimentsView() { visit_->condimentsView = true; }
+  static void RegisterCut() { ++visit_->ingredientsCuts; }
+  static void RegisterSticker() { ++visit_->stickers; }
+  static void LogPhotoTaken() { ++visit_->photo; }
   static void TrackFryingLevel(float level);
 
   // Those of the latest event.
@@ -50,10 +51,10 @@ class Tracking {
   };
   static void SendEvent(const std::string& eventName, const Pairs& pairs);
   static Pairs StationFeatures(const std::string& stationName, const std::string& timeSpent);
-  static Visit visit_;
-  static inline std::map<std::string, std::string> parameters_;
-  static inline std::string currentStation_, activeCharacter_;
-  static inline double stationEnterTime_ = 0;
+  static Toolkit::PerVisit<Visit> visit_;
+  static inline Toolkit::PerVisit<std::map<std::string, std::string>> parameters_;
+  static inline Toolkit::PerVisit<std::string> currentStation_, activeCharacter_;
+  static inline Toolkit::PerVisit<double> stationEnterTime_;
 };
 
 }  // namespace Rollmira

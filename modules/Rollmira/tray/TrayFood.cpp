@@ -54,6 +54,8 @@ void TrayFood::SetTrayPlate(TrayPlate& plate) {
 
 void TrayFood::GrabFromTrayPlate(const TrayPlate& plate) {
   if (trayPlate == &plate) trayPlate = nullptr;
+  shadow = shadowBefore = 0;
+  foodInstance->SetShadowStrength(0);
 }
 
 // Round food is tilted; long food lies across, a little turned. On the plate for leftovers it stands.

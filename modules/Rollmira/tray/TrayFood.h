@@ -54,6 +54,7 @@ class TrayFood final : public engine::Component {
   float rescaleFactor = 1;
   Quaternion originalRotation, lerpedRotation;
   Vector3 originalScale{1, 1, 1}, trayFoodCountTargetScale{1, 1, 1}, pileOffset;
+  float shadow = 0, shadowBefore = 0;  // of what lies on it
   // Where it lay before the child went elsewhere.
   StationType originalStation = StationType::None;
   Vector3 originalStationPosition, originalStationScale;

@@ -51,7 +51,7 @@ void TrayPlate::AddTrayFood(TrayFood& food) {
   if (std::find(trayFoods.begin(), trayFoods.end(), &food) != trayFoods.end()) return;
   food.SetTrayPlate(*this);
   trayFoods.emplace_back(&food);
-  spreadTime_ = 0.4f;  // the others make room when it is nearly there
+  SpreadAfter(0.4f);  // the others make room when it is nearly there
 }
 
 void TrayPlate::RemoveFood(const FoodInstance& food) {
@@ -61,7 +61,12 @@ void TrayPlate::RemoveFood(const FoodInstance& food) {
   Ref<TrayFood> gone = *found;
   trayFoods.erase(found);
   gone->GrabFromTrayPlate(*this);
-  spreadTime_ = 0;
+  SpreadAfter(0);
+}
+
+void TrayPlate::SpreadAfter(float seconds) {
+  spreadTime_ = seconds;
+  for (const Ref<TrayFood>& food : trayFoods) food->shadowBefore = food->shadow;
 }
 
 Ref<FoodInstance> TrayPlate::RemoveTopFood() {
@@ -106,8 +111,13 @@ TrayPlate::Place TrayPlate::PlaceOf(size_t index) const {
       size *= 1 - 0.4f * std::min(moved / 0.3f, 1.f);
     }
   }
-  return {
-      {side * across, up, 0}, trayFoods[index]->originalScale * size, Quaternion::Euler(0, 0, side * turn)};
+  // The deeper, the darker.
+  float shadow = TrayCurve("trayFoodShadowStrengthBasedOnAmountCurve").x(amount) *
+                 TrayCurve("trayFoodShadowStrengthDistributionCurve").x(depth);
+  return {{side * across, up, 0},
+          trayFoods[index]->originalScale * size,
+          Quaternion::Euler(0, 0, side * turn),
+          shadow};
 }
 
 float TrayPlate::WidthOf(size_t index) const {
@@ -121,6 +131,9 @@ void TrayPlate::UpdateFoodPositions() {
   spreadTime_ -= Game::deltaTime;
   bool spreads = spreadTime_ <= 0;
   float share = Clamp01(Game::deltaTime * 10);
+  constexpr float kSeconds = 0.4f;
+  float shaded =
+      Clamp01(TrayCurve("foodCountChangeTrayFoodShadowTransitionCurve").x(-spreadTime_ / kSeconds));
   Quaternion wobble = graphicsPivot->LocalRotation() * originalRotation_.Inverse();
   int most = TheGame().limitsHub->maxVisibleFoodsPerPlate;
   int hidden = std::max(static_cast<int>(trayFoods.size()) - most, 0);
@@ -134,6 +147,8 @@ void TrayPlate::UpdateFoodPositions() {
     if (spreads || isNew) {
       food.trayFoodCountTargetScale = Lerp(food.trayFoodCountTargetScale, place.scale, isNew ? 1 : share);
       food.pileOffset = Lerp(food.pileOffset, place.offset, isNew ? 1 : share);
+      food.shadow = Lerp(food.shadowBefore, place.shadow, shaded);
+      food.foodInstance->SetShadowStrength(food.shadow);
     }
     food.lerpedRotation = Slerp(food.lerpedRotation, place.rotation * food.GetOriginalTrayRotation(),
                                 isDinamicallyPositioned || isNew ? 1 : Clamp01(Game::deltaTime * 20));
@@ -259,6 +274,7 @@ void TrayPlate::UpdateTrayPlate() {
 void TemporalTrayPlate::Fields(FieldVisitor& f) {
   TrayPlate::Fields(f);
   f("isAllwaysVisible", isAllwaysVisible), f("plateFrontPivot", plateFrontPivot);
+  f("frontHighlightRenderer", frontHighlightRenderer);
 }
 
 void TemporalTrayPlate::SetupTrayPlate(int index) {
@@ -292,6 +308,10 @@ void TemporalTrayPlate::UpdateTrayPlate() {
     constexpr float kBeforeAll = 42 * kDepth;
     Vector3 place = GetTargetPosition();
     plateFrontPivot->SetPosition({place.x, place.y, place.z - kBeforeAll});
+  }
+  if (frontHighlightRenderer && highlightRenderer) {
+    frontHighlightRenderer->SetEnabled(highlightRenderer->Owner().IsActive());
+    frontHighlightRenderer->Owner().SetLocalScale(highlightRenderer->Owner().LocalScale());
   }
   if (lastFoodPiece_ && (!lastFoodPiece_->trayFood || lastFoodPiece_->trayFood->lastTrayPlate != this)) {
     lastFoodPiece_ = nullptr;

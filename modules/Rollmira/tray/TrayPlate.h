@@ -59,7 +59,9 @@ class TrayPlate : public Toolkit::MasterBehaviour {
   struct Place {
     Vector3 offset, scale;
     engine::Quaternion rotation;
+    float shadow;
   };
+  void SpreadAfter(float seconds);
   Place PlaceOf(size_t index) const;
   float WidthOf(size_t index) const;
   void StartJump(TrayFood& food, const Vector3& target) const;
@@ -89,8 +91,9 @@ class TemporalTrayPlate final : public TrayPlate {
  private:
   void Show(bool show);
   bool isAllwaysVisible = false, isShown_ = false;
-  Ref<engine::SceneObject> plateFrontPivot;  // its rim, before all food
-  Ref<FoodInstance> lastFoodPiece_;          // that was taken last: the plate waits until it lies elsewhere
+  Ref<engine::SceneObject> plateFrontPivot;      // its rim, before all food
+  Ref<engine::Renderer> frontHighlightRenderer;  // the ring's front half, too
+  Ref<FoodInstance> lastFoodPiece_;  // that was taken last: the plate waits until it lies elsewhere
   Vector3 fullScale_{1, 1, 1}, startScale_;
   float time_ = -1;
 };

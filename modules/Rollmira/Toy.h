@@ -1,12 +1,16 @@
 #pragma once
-// On the way into the restaurant: somebody comes out of the colour that the screen was left in, turns about,
-// and waits until the kitchen is there.
+// The way into the restaurant. Out of it goes whoever calls Visit::GoHome.
 #include "engine/animation/Curve.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "toolkit/visit/ToyInfo.h"
 
 namespace Rollmira {
 
+class ContentInfo final : public Toolkit::ToyInfo {};
+
+// Somebody comes out of the colour that the screen was left in, turns about, and waits until the kitchen is
+// there.
 class LoaderController final : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;

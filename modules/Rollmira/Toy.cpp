@@ -1,4 +1,4 @@
-#include "modules/Rollmira/game/LoaderController.h"
+#include "modules/Rollmira/Toy.h"
 
 #include "engine/core/Time.h"
 #include "framework/play/navigation/SceneNavigator.h"

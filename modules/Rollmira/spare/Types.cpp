@@ -1,0 +1,10 @@
+// Complete, but nothing in the restaurant has a place for it yet.
+#include "modules/Rollmira/spare/FoodShaperHose.h"
+
+using engine::Types;
+
+namespace Rollmira {
+
+TYPES { Types::Add<FoodShaperHose>(); }
+
+}  // namespace Rollmira
