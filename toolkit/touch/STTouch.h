@@ -33,7 +33,7 @@ class STTouch : public engine::Object, public Reusable {
   int FramesDown = 0;
   float StartTime = 0;
   bool Used = false;                     // somebody claimed it
-  int HolderLayer = 0;                   // of the collider button that took this record last
+  int HolderLayer = -1;                  // of the collider button that took it; -1: of none
   engine::Ref<engine::Object> UserData;  // for who claimed it
 
   bool Ended() const { return State == STTouchState::Release || State == STTouchState::Cancel; }

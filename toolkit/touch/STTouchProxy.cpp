@@ -38,6 +38,7 @@ STTouch* STTouchProxy::Press(const Touch& finger) {
   touch->State = STTouchState::Press;
   touch->FramesDown = 0;
   touch->Used = false;
+  touch->HolderLayer = -1;
   touch->StartPosition = touch->PrevPosition = finger.position;
   touch->StartTime = static_cast<float>(Time::Now());
   return touch;
