@@ -92,15 +92,18 @@ _FromMiddle float 0
 fragment:
   vec4 ice = texture(_MainTex, uv);
   vec2 p = abs(uv * 2.0 - 1.0);
-  float r = length(p * p), from = 1.5 - 0.95 * _Progress;
+  float r = length(p * p), from = 1.5 - mix(1.2, 0.95, _FromMiddle) * _Progress;
   r = mix(r, 2.0 - 1.6 * length(p), _FromMiddle);
-  ice.a *= 0.85 * smoothstep(from, from + 0.6, r + 0.35 * (ice.g - 0.8)) * min(1.0, 2.0 * _Mask.y);
+  ice.a *= 0.92 * smoothstep(from, from + 0.6, r + 0.35 * (ice.g - 0.8)) * min(1.0, 2.0 * _Mask.y);
   result = ice * _Color * color;
 
-# A block of ice: clear in front, bright at its edges.
+# A block of ice: clear in front, bright at its edges. The picture's red, green and blue lines are the cracks of its
+# first, second and third step.
 
 shader Periodo Ice
 queue transparent
+_CrackTex texture black
+_Cracks float 0
 _Color color 0.72 0.92 1 0.42
 blend alpha
 cull off
@@ -109,13 +112,22 @@ fragment:
   vec3 n = normalize(worldNormal);
   float edge = 1.0 - abs(n.z), light = dot(n, normalize(vec3(-0.45, 0.7, -0.8)));
   float streak = smoothstep(0.02, 0.0, abs(fract((uv.x + uv.y) * 1.3 + 0.12) - 0.5) - 0.06);
-  result = vec4(mix(_Color.rgb, vec3(1.0), clamp(0.25 + 0.6 * light * edge + 0.25 * streak, 0.0, 1.0)), _Color.a + 0.42 * edge + 0.14 * streak);
+  vec3 lines = texture(_CrackTex, uv).rgb;
+  float crack = clamp(dot(lines, clamp(vec3(_Cracks, _Cracks - 1.0, _Cracks - 2.0), 0.0, 1.0)), 0.0, 1.0);
+  result = vec4(mix(_Color.rgb, vec3(1.0), clamp(0.25 + 0.6 * light * edge + 0.25 * streak + crack, 0.0, 1.0)), clamp(_Color.a + 0.42 * edge + 0.14 * streak + 0.75 * crack, 0.0, 1.0));
 
 # A picture that is seen from its front only.
 
 shader Periodo One Sided
 like Flat
 cull back
+
+# The outline of a picture, filled with one colour.
+
+shader Periodo Silhouette
+like Flat
+fragment:
+  result = vec4(_Color.rgb, _Color.a * texture(_MainTex, uv).a);
 
 # A part of a picture that holds several, or a picture that runs on and on.
 

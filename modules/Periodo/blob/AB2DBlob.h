@@ -20,8 +20,9 @@ class AB2DBlob : public engine::Component {
   void StartDrag(Vector2 at);
   virtual void StopDrag();
   virtual void PushBlob(Vector2 normal, Vector2 velocity, Vector2 point);
-  virtual void ApplyForce(Vector2 force);  // its velocity from now on
-  virtual void AddForce(Vector2 force);    // added to its velocity
+  virtual void ApplyForce(Vector2 force);                     // its velocity from now on
+  void AddForce(Vector2 force);                               // added to the velocity of its middle
+  virtual void Hop(Vector2 velocity) { AddForce(velocity); }  // all of it
   virtual Vector2 GetForce() const { return B2D::GetLinearVelocity(Core()); }
   virtual float GetMass() const { return B2D::GetMass(Core()); }
   virtual bool IsWhole() const { return true; }  // no part is far from where it belongs

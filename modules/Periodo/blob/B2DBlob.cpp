@@ -83,7 +83,8 @@ void B2DBlob::BuildBlob(const BlobDescription& element, const std::vector<Vector
   CreateCircleBody(core_, middle, small * element.Core, element.Core * MaxDensity, true);
   core_.SpawnPos = Center = middle;
   AddShield(core_.Body, 1.5f * small, BodyLayer::ToyShield, BodyLayer::FlyingToy);
-  AddShield(core_.Body, small, BodyLayer::ToyShield, BodyLayer::Toy);
+  // Toys stay outside, however hard they press on the skin.
+  AddShield(core_.Body, small, BodyLayer::BlobCore, BodyLayer::Toy);
   blobBones_.assign(count, {});
   reach_ = 0;
   for (size_t i = 0; i < count; ++i) {
@@ -117,8 +118,7 @@ void B2DBlob::FollowBone(B2BlobBone& bone, Vector2 core) {
   bone.LastPos = at;
   const Vector2 way = core - at;
   bone.Angle = DeltaAngle(std::atan2(way.y, way.x) * kRadToDeg,
-                          std::atan2(bone.SpawnDir.y, bone.SpawnDir.x) * kRadToDeg) *
-               -1;
+                          std::atan2(bone.SpawnDir.y, bone.SpawnDir.x) * kRadToDeg);
   B2D::SetRestitution(bone.Fixture, Restitution);
   B2D::SetFriction(bone.Fixture, Friction);
   bone.UpdateSticky(StickyStrength, StickyLifeTime);
@@ -140,10 +140,10 @@ void B2DBlob::OnStep() {
   FollowFinger();
 }
 
-void B2DBlob::AddForce(Vector2 force) {
-  AB2DBlob::AddForce(force);
+void B2DBlob::Hop(Vector2 velocity) {
+  AB2DBlob::Hop(velocity);
   for (const B2BlobBone& bone : blobBones_)
-    B2D::SetLinearVelocity(bone.Body, B2D::GetLinearVelocity(bone.Body) + force);
+    B2D::SetLinearVelocity(bone.Body, B2D::GetLinearVelocity(bone.Body) + velocity);
 }
 
 bool B2DBlob::IsWhole() const {

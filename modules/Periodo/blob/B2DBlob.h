@@ -30,7 +30,7 @@ class B2DBlob : public AB2DBlob {
   void OnStep() override;
   Vector3 DestroyBlob() override;
   bool IsWhole() const override;
-  void AddForce(Vector2 force) override;
+  void Hop(Vector2 velocity) override;
 
   void OnStickyHit(const Toolkit::B2DCollisionData& contact);
   void ReleaseAllStickyJoints() { StartRoutine(ReleaseInNextStep()); }

@@ -9,7 +9,8 @@ using namespace Toolkit;
 namespace Periodo {
 
 void B2DGasBlob::BuildBlob(const BlobDescription& element, const Vector3& at) {
-  const float radius = std::min(element.Width, element.Height), count = static_cast<float>(element.Edges);
+  const float radius = radius_ = std::min(element.Width, element.Height),
+              count = static_cast<float>(element.Edges);
   BodyDef def(BodyType::DYNAMIC_BODY);
   def.position = Center = at.XY();
   def.fixedRotation = true;
@@ -60,6 +61,14 @@ MouseJointDef B2DGasBlob::MouseJoint() const {
   return def;
 }
 
+// A puff that began inside of a wall, or was pushed behind it.
+void B2DGasBlob::PutBack(size_t bone, Vector2 middle) {
+  if (Distance(B2D::GetPosition(boneBodys_[bone]), middle) <= 2 * radius_) return;
+  const float angle = 2 * kPi * static_cast<float>(bone) / static_cast<float>(boneBodys_.size());
+  B2D::SetTransform(boneBodys_[bone], middle + Vector2(std::cos(angle), std::sin(angle)) * radius_, 0);
+  B2D::SetLinearVelocity(boneBodys_[bone], {});
+}
+
 void B2DGasBlob::OnStep() {
   if (!centerBody_) return;
   Measure(Center);
@@ -68,6 +77,7 @@ void B2DGasBlob::OnStep() {
   if (!mouseJoint_) B2D::SetLinearVelocity(centerBody_, B2D::GetLinearVelocity(centerBody_) * 0.99f);
   Center = {};
   for (size_t i = 0; i < boneBodys_.size(); ++i) {
+    PutBack(i, middle);
     points_[i] = Lerp(middle, B2D::GetPosition(boneBodys_[i]), 0.5f);
     Center += points_[i] / static_cast<float>(points_.size());
     B2D::SetLinearVelocity(boneBodys_[i], B2D::GetLinearVelocity(boneBodys_[i]) * 0.9f);

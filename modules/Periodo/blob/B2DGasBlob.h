@@ -15,6 +15,8 @@ class B2DGasBlob : public AB2DBlob {
   BodyHandle Core() const override { return centerBody_; }
   Toolkit::MouseJointDef MouseJoint() const override;
   void CreateJoint(BodyHandle center, BodyHandle bone, Vector2 anchor) const;
+  void PutBack(size_t bone, Vector2 middle);
+  float radius_ = 1;
   BodyHandle centerBody_, tempBody_;
   std::vector<BodyHandle> boneBodys_;
   std::vector<Vector2> points_;  // half way from the middle to each of them

@@ -255,7 +255,8 @@ void BlobController::NudgeWhenIdle() {
   idleTimer_ = 5;
   if (MainDescription->StickyStrength != 0 && currentB2Blob_ == b2Blob_.Get())
     b2Blob_->ReleaseAllStickyJoints();
-  AddForce({0, MainDescription->ShapeType == BlobShapeType::MESH ? 5.0f : 15.0f});
+  if (currentB2Blob_)
+    currentB2Blob_->Hop({0, MainDescription->ShapeType == BlobShapeType::MESH ? 5.0f : 15.0f});
   const int mood = Random::Range(0, 4);
   if (mood == 0) face_->SayMyName();
   if (mood == 1) face_->Hit();

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "modules/Periodo/elements/ElementList.h"
 #include "modules/Periodo/visit/Visit.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
@@ -48,6 +49,8 @@ void BlobFaceController::ApplyNewFace(const Ref<SceneObject>& faceTemplate, cons
   const bool controlEyeLids = metaData && metaData->EyeLidControl;
   eyeLidL_ = controlEyeLids ? blobFace_->FindChild(kEyes + "/rig:jointEyeL/rig:jointEyeLidTopL") : nullptr;
   eyeLidR_ = controlEyeLids ? blobFace_->FindChild(kEyes + "/rig:jointEyeR/rig:jointEyeLidTopR") : nullptr;
+  for (const Ref<SceneObject>& lid : {eyeLidL_, eyeLidR_})
+    if (lid) lid->Get<SpriteRenderer>()->SetColor(ToneOf(element.BlobColor, Tone::Dark));
   if (Ref<RoradeVoriz> router = RoradeVoriz::Instance())
     router->AddTouchDelegate({this, &BlobFaceController::OnTouch}, TouchPriority::Watching);
   Enter(IdleMood());

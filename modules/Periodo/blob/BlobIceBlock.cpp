@@ -52,6 +52,7 @@ void BlobIceBlock::Reset() {
   Ref<MeshRenderer> renderer = Get<MeshRenderer>();
   renderer->SetSharedMesh(iceMeshes.front());
   renderer->SetEnabled(true);
+  renderer->OwnMaterial().SetFloat("_Cracks", 0);
   hp_ = MaxHp;
 }
 
@@ -60,6 +61,7 @@ void BlobIceBlock::Hit(const Vector3& at, float damage) {
   const int last = static_cast<int>(iceMeshes.size()) - 1;
   const int whole = RoundToInt(hp_ / MaxHp * static_cast<float>(last));
   Get<MeshRenderer>()->SetSharedMesh(iceMeshes[static_cast<size_t>(last - whole)]);
+  Get<MeshRenderer>()->OwnMaterial().SetFloat("_Cracks", static_cast<float>(last - whole));
   if (hp_ > 0) {
     AudioManager::Play("iceCrack" + std::to_string(Random::Range(1, 5)), Random::Range(0.8f, 1.2f));
   } else {

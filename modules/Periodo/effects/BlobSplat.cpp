@@ -25,6 +25,12 @@ void BlobSplat::OnEnable() {
   Show(1);
 }
 
+void BlobSplat::LieOn(const Vector3& at, const Vector3& out) {
+  static constexpr float kAbove = 0.04f;
+  Owner().SetPosition(at + out * kAbove);
+  Owner().SetRotation(Quaternion::FromTo({0, 0, -1}, out));
+}
+
 void BlobSplat::Show(float alpha) {
   Get<Renderer>()->OwnMaterial().SetMainColor(color.WithAlpha(alpha * 0.9f));
   Owner().SetLocalScale({size_, size_, 1});
@@ -85,8 +91,8 @@ void BlobSplatController::OnCollsion(const Toolkit::B2DCollisionData& contact, f
   Ref<BlobController> blob = BlobController::Instance();
   Ref<BlobSplat> splat = splatPool_.Next();
   const Vector2 normal = contact.WorldManifold.normal;
-  splat->Owner().SetPosition({at.x, at.y, -0.3f});
-  splat->Owner().SetEulerAngles({0, 0, std::atan2(normal.y, normal.x) * kRadToDeg + 90});
+  const bool isOut = Dot(normal, blob->Position().XY() - at) > 0;
+  splat->LieOn(Vector3(at), Vector3(isOut ? normal : normal * -1.0f));
   splat->color = blob->BlobColor;
   splat->Size = force;
   splat->Wet = blob->MainDescription->Wet;

@@ -9,6 +9,7 @@ class BlobSplat : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnEnable() override;
   void OnFrame() override;
+  void LieOn(const Vector3& at, const Vector3& out);  // flat on what was hit; `out` leads away from it
   Color color{1, 1, 1};
   float Size = 0;
   bool Wet = true;  // it dries up

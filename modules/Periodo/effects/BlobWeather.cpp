@@ -69,7 +69,7 @@ void BlobRain::OnFrame() {
 void BlobRain::OnDrop(const ParticleHit& hit) {
   if (++rainCount_ % 2 == 0) return;
   Ref<BlobSplat> splat = splatPool_.Next();
-  splat->Owner().SetPosition(hit.point + Vector3(0, 0, -0.2f));
+  splat->LieOn(hit.point, {0, 1, 0});
   splat->Wet = true;
   splat->Size = 0.2f;
   splat->color = BlobController::Instance()->MainDescription->GasColor;

@@ -23,7 +23,7 @@ void DropShadow::Cast(const Vector3& from, float width, float smallest) {
   const float share = below.distance / MaxDistance;
   Ref<ShadowDepth> surface = below.collider->Get<ShadowDepth>();
   const float depth = surface ? surface->Depth : shadowDepth;
-  Owner().SetPosition({below.point.x, below.point.y - way * 0.02f, below.point.z + ZOffset});
+  Owner().SetPosition({below.point.x, below.point.y - way * 0.04f, below.point.z + ZOffset});
   const float size = Lerp(width, smallest, share);
   Owner().SetLocalScale({size * 1.1f, size * 0.6f + depth, 1});
   patch->OwnMaterial().SetColor("_Color", ShadowColor.WithAlpha(ShadowColor.a * (1 - share)));

@@ -87,6 +87,7 @@ void MiniBlob::Setup(const BlobDescription& element, float baseSize, const Vecto
   Ref<ToyDrag> drag = Get<ToyDrag>();
   drag->OnToyDrag.Add(this, &MiniBlob::OnToyDrag);
   drag->OnToyStopDrag.Add(this, &MiniBlob::OnToyStopDrag);
+  voice_ = BlobVoice::Instance();  // there only until the whole blob is out of sight
   Size = baseSize;
   StopRot = element.ShapeType == BlobShapeType::BLOB;
   UseJump = element.ShapeType != BlobShapeType::GAS;
@@ -139,9 +140,9 @@ void MiniBlob::Hop() {
                             B2D::GetPosition(body));
   jumpTime_ = Random::Range(1.0f, 3.0f);
   jumpScale_ = 1.2f;
-  if (!BlobVoice::Instance() || !LabCamera::Instance()) return;
+  if (!voice_ || !LabCamera::Instance()) return;
   const float distance = Distance(LabCamera::Instance()->Owner().Position(), Owner().Position());
-  BlobVoice::Instance()->SayMiniName(distance, Size);
+  voice_->SayMiniName(distance, Size);
 }
 
 void MiniBlob::ShowScale() {

@@ -6,6 +6,8 @@
 
 namespace Periodo {
 
+class BlobVoice;
+
 class MiniBlobFace : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("Eyes", Eyes); }
@@ -52,6 +54,7 @@ class MiniBlob : public engine::Component {
   std::vector<Ref<engine::SceneObject>> FaceTemplates;
   Ref<engine::Material> BlobGasFaceMaterial;  // none: as it is
   Ref<MiniBlobFace> blobFace_;
+  Ref<BlobVoice> voice_;
   float jumpTime_ = 2, meshScale_ = 1, jumpScale_ = 1;
   bool StopRot = true, UseJump = true, isGrowingToFinalSize_ = false;
 };

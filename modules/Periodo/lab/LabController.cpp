@@ -78,10 +78,28 @@ void LabShelfCollider::OnStart() {
   if (!body_->Started()) body_->OnStart();
   home_ = Owner().Position().y;
 }
+// What lies on it, or leans on its edge, isn't thrown up.
+bool LabShelfCollider::Touches(const BlobController& blob) const {
+  const Bounds board = Get<Collider3D>()->GetBounds();
+  const Vector3 at = blob.Position();
+  return std::sqrt(board.SqrDistance({at.x, at.y, board.center.z})) < blob.ShadowWidth / 2 + 0.4f;
+}
+// Its skin has closed around the board, and nobody holds it: it slips off.
+bool LabShelfCollider::HangsOnEnd(const BlobController& blob) const {
+  const Bounds board = Get<Collider3D>()->GetBounds();
+  const Vector3 at = blob.Position();
+  return std::abs(at.x - board.center.x) > board.extents.x && at.y < board.Max().y + 0.5f &&
+         !blob.Get<BlobDrag>()->Draging;
+}
 void LabShelfCollider::OnFrame() {
   Ref<BlobController> blob = BlobController::Instance();
-  const bool isBelow = blob && blob->Position().y < home_;
-  const float to = home_ + (isBelow ? 1 : -1);
+  if (!blob || !Touches(*blob)) {
+    isRaised_ = blob && blob->Position().y < home_;
+    body_->SetBodyActive(true);
+  } else if (HangsOnEnd(*blob)) {
+    body_->SetBodyActive(false);
+  }
+  const float to = home_ + (isRaised_ ? 1 : -1);
   Toolkit::B2D::SetLinearVelocity(body_->body, {0, (to - Owner().Position().y) * 30});
 }
 

@@ -11,6 +11,8 @@ using engine::Ref;
 using Toolkit::STColliderButton;
 using Toolkit::STTouch;
 
+class BlobController;
+
 class LabController : public engine::Component {
  public:
   void OnCreate() override;
@@ -54,8 +56,11 @@ class LabShelfCollider : public engine::Component {
   void OnFrame() override;
 
  private:
+  bool Touches(const BlobController& blob) const;
+  bool HangsOnEnd(const BlobController& blob) const;
   Ref<Toolkit::B2DBody> body_;
   float home_ = 0;
+  bool isRaised_ = false;
 };
 
 }  // namespace Periodo

@@ -1,6 +1,7 @@
 #include "modules/Periodo/sound/BlobVoice.h"
 
 #include "engine/core/Random.h"
+#include "modules/Periodo/sound/Music.h"
 
 using namespace engine;
 
@@ -49,6 +50,7 @@ void BlobVoice::KillLastSoruce() {
 Ref<AudioClip> BlobVoice::SayName() {
   symbolSource_->SetPitch(mainPitch);
   CallAfter(0.001f, Action(this, [this] { symbolSource_->Play(); }));
+  if (symbolSource_->Clip()) MusicLevel::StepBackFor(symbolSource_->Clip()->Length() / mainPitch);
   return symbolSource_->Clip();
 }
 

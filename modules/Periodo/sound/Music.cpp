@@ -11,6 +11,11 @@ using namespace engine;
 
 namespace Periodo {
 
+void MusicLevel::StepBackFor(float seconds) {
+  quietUntil_ = std::max<double>(quietUntil_, Time::Now() + seconds);
+}
+float MusicLevel::Now() { return Time::Now() < quietUntil_ ? 0.5f : 1; }
+
 void ContinuousMusicPlayer::Fields(FieldVisitor& f) {
   f("celebrationMusic", celebrationMusic), f("maxVolume", maxVolume);
 }
@@ -32,8 +37,9 @@ void ContinuousMusicPlayer::OnFrame() {
   const float volume = audio_->Volume();
   if (isFadingOut_)
     audio_->SetVolume(std::max(0.0f, volume - Time::DeltaTime()));
-  else if (volume < maxVolume)
-    audio_->SetVolume(std::min(maxVolume, volume + 0.5f * Time::DeltaTime()));
+  else
+    audio_->SetVolume(MoveTowards(volume, maxVolume * MusicLevel::Now(),
+                                  (volume < maxVolume * MusicLevel::Now() ? 0.5f : 2) * Time::DeltaTime()));
 }
 
 void RoomAmbience::Fields(FieldVisitor& f) {
@@ -78,7 +84,7 @@ void RoomAmbience::OnFrame() {
       onSource_->SetTime(onSource_ == labAmbience ? Random::Range(0.0f, onSource_->Clip()->Length()) : 2);
       onSource_->Play();
     }
-    onSource_->SetVolume(std::min(maxVolume, onSource_->Volume() + step));
+    onSource_->SetVolume(MoveTowards(onSource_->Volume(), maxVolume * MusicLevel::Now(), step));
   }
   FadeOut(*offSource_, step);
 }

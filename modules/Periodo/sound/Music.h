@@ -9,6 +9,16 @@ namespace Periodo {
 
 using engine::Ref;
 
+// Music and room step back while a name is said.
+class MusicLevel {
+ public:
+  static void StepBackFor(float seconds);
+  static float Now();  // 1, or half as loud
+
+ private:
+  static inline Toolkit::PerVisit<double> quietUntil_{0};
+};
+
 class ContinuousMusicPlayer : public Toolkit::SingleBehaviour<ContinuousMusicPlayer> {
  public:
   void Fields(engine::FieldVisitor& f) override;

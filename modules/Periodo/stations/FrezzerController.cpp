@@ -1,6 +1,7 @@
 #include "modules/Periodo/stations/FrezzerController.h"
 
 #include "engine/core/Time.h"
+#include "engine/render/Camera.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/sound/AudioManager.h"
 #include "modules/Periodo/utils/EffectGroup.h"
@@ -87,7 +88,20 @@ void FrezzMeter::OnFrame() {
 }
 
 static float Growing(float cold) { return cold * cold; }
+void Frost::FitView() {
+  const Ref<Camera> camera = Camera::Main();
+  if (!camera) return;
+  const float away = camera->Owner().InverseTransformPoint(Owner().Position()).z;
+  const Vector3 corner = camera->ViewportToWorld({0, 0, away}),
+                opposite = camera->ViewportToWorld({1, 1, away});
+  Owner().SetPosition((corner + opposite) * 0.5f);
+  Owner().SetRotation(camera->Owner().Rotation());
+  const Vector3 size = camera->Owner().InverseTransformDirection(opposite - corner);
+  Owner().SetLocalScale({size.x, size.y, 1});
+}
+
 void Frost::UpdateFrost(float cold) {
+  if (fitsView) FitView();
   Material& frost = Get<Renderer>()->OwnMaterial();
   frost.SetVector("_Mask", {Growing(Clamp01(cold - 0.3f) * 1.6f), Clamp01(4 * cold),
                             Growing(Clamp01(cold - 0.1f) * 1.2f), 1});

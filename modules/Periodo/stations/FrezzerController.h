@@ -70,7 +70,12 @@ class FrezzMeter : public engine::Component {
 // Frost that grows over a thing.
 class Frost : public engine::Component {
  public:
+  void Fields(engine::FieldVisitor& f) override { f("fitsView", fitsView); }
   void UpdateFrost(float cold);
+
+ private:
+  void FitView();
+  bool fitsView = false;  // it is as large as what the camera sees there
 };
 
 // The two moments in which ice breaks, for the clip that plays them.

@@ -6,6 +6,7 @@
 #include "modules/Periodo/stations/Station.h"
 #include "toolkit/physics2d/B2DBody.h"
 #include "toolkit/registry/MultiBehaviour.h"
+#include "toolkit/ropes/TubeRenderer.h"
 #include "toolkit/touch/STColliderButton.h"
 
 namespace Periodo {
@@ -31,8 +32,11 @@ class MixerTestTube : public Toolkit::MultiBehaviour<MixerTestTube> {
   void Move();
   void ShowFluid();
   void Pour(bool pours, float lean);
+  void ShowStreams(bool flow) const;
   Ref<engine::SceneObject> Fluid, PipeTarget, PourEdge;
   Ref<engine::ParticleSystem> PourSystem;
+  Ref<Toolkit::TubeRenderer> Stream, Below;  // into the funnel, and out of it
+  Ref<engine::SceneObject> Funnel, Neck;
   Ref<engine::Collider3D> Area;
   float yLowerLimit = 3.2f, yUpperLimit = 6;
   HeldTouch touch_;
@@ -48,6 +52,7 @@ class MixerBigTestTube : public Toolkit::SingleBehaviour<MixerBigTestTube> {
   void PushWater() { waterActivity_ = std::min(waterActivity_ + 0.05f, 1.0f); }
   void Shake();
   void MaxOut();  // it overflows
+  float SurfaceHeight() const { return Fluid->Position().y + Height * Fill; }
   float Fill = 0;
   Color color{1, 1, 1};
 

@@ -16,7 +16,8 @@ namespace Periodo {
 
 void MixerTestTube::Fields(FieldVisitor& f) {
   f("Fill", Fill), f("Color", color), f("Fluid", Fluid), f("PipeTarget", PipeTarget), f("PourEdge", PourEdge);
-  f("PourSystem", PourSystem), f("Area", Area), f("yLowerLimit", yLowerLimit), f("yUpperLimit", yUpperLimit);
+  f("PourSystem", PourSystem), f("Stream", Stream), f("Below", Below), f("Funnel", Funnel), f("Neck", Neck),
+      f("Area", Area), f("yLowerLimit", yLowerLimit), f("yUpperLimit", yUpperLimit);
 }
 
 void MixerTestTube::OnStart() {
@@ -77,7 +78,18 @@ void MixerTestTube::Move() {
 
 void MixerTestTube::ShowFluid() { Fluid->SetLocalScale({1, std::max(0.02f, Fill), 1}); }
 
+void MixerTestTube::ShowStreams(bool flow) const {
+  Stream->SetEnabled(flow);
+  Below->SetEnabled(flow);
+  if (!flow) return;
+  const Vector3 lip = PourEdge->Position(), funnel = Funnel->Position(), neck = Neck->Position();
+  const Vector3 bend(Lerp(lip.x, funnel.x, 0.75f), Lerp(lip.y, funnel.y, 0.3f), Lerp(lip.z, funnel.z, 0.75f));
+  Stream->SetLine({lip, bend, funnel});
+  Below->SetLine({neck, {neck.x, MixerBigTestTube::Instance()->SurfaceHeight(), neck.z}});
+}
+
 void MixerTestTube::Pour(bool pours, float lean) {
+  ShowStreams(pours);
   Ref<AudioSource> sound = Get<AudioSource>();
   if (!pours) {
     PourSystem->emission.enabled = false;
@@ -142,7 +154,7 @@ void MixerBigTestTube::OnFrame() {
   Material& liquid = Fluid->Get<Renderer>()->OwnMaterial();
   liquid.SetFloat("_WaveHeight", Clamp01(Fill / 0.3f) * waterActivity_ * 0.28f / std::max(0.3f, height));
   liquid.SetFloat("_Progress", time_);
-  liquid.SetColor("_Color", color.WithAlpha(0.62f));
+  liquid.SetColor("_Color", color.WithAlpha(0.34f));
   waterActivity_ = Lerp(waterActivity_, 0, Time::DeltaTime());
 }
 

@@ -11,6 +11,7 @@
 #include "modules/Periodo/visit/BackButton.h"
 #include "modules/Periodo/visit/SceneSwitch.h"
 #include "modules/Periodo/visit/Visit.h"
+#include "toolkit/ropes/TubeRenderer.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;
@@ -134,6 +135,17 @@ void RopeSegment::OnLateFrame() {
   place_ +=
       (child->Position() + offset_ - place_) * std::min(1.0f, Clamp01(Percent) * Speed * Time::DeltaTime());
   Owner().SetPosition(place_);
+}
+
+void Cable::OnLateFrame() {
+  static constexpr int kPieces = 12;
+  const Vector3 a = from->Position(), b = through->Position(), c = to->Position();
+  std::vector<Vector3> line;
+  for (int i = 0; i <= kPieces; ++i) {
+    const float share = static_cast<float>(i) / kPieces;
+    line.push_back(Lerp(Lerp(a, b, share), Lerp(b, c, share), share));
+  }
+  Get<Toolkit::TubeRenderer>()->SetLine(std::move(line));
 }
 
 }  // namespace Periodo

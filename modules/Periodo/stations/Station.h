@@ -88,6 +88,16 @@ class RopeSegment : public engine::Component {
   Vector3 offset_, place_;
 };
 
+// A cable from what moves to where it hangs, in a bow through a place between them.
+class Cable : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("from", from), f("through", through), f("to", to); }
+  void OnLateFrame() override;
+
+ private:
+  Ref<engine::SceneObject> from, through, to;
+};
+
 float RandomOf(float most);  // -most to most
 
 }  // namespace Periodo

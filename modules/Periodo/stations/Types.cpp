@@ -11,7 +11,7 @@ using engine::Types;
 namespace Periodo {
 
 TYPES {
-  Types::Add<BlobMagnet, BurnFlame, BurnSlider, BurnerController, FreezeSnap, FrezzRope, FrezzRopeTop,
+  Types::Add<BlobMagnet, BurnFlame, BurnSlider, BurnerController, Cable, FreezeSnap, FrezzRope, FrezzRopeTop,
              FrezzMeter, FrezzNozzle, FrezzerController, Frost, LiquidController, MixerBigTestTube,
              MixerBlobMagnet, MixerController, MixerTap, MixerTestTube, OscillatorAntenna, OscillatorBall,
              OscillatorBlot, OscillatorController, OscillatorMicLid, OscillatorSlider, RopeSegment,

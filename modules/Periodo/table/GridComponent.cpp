@@ -70,7 +70,8 @@ void VisualAttribute::SetElementDescription(const BlobDescription& element) {
 void GridComponent::Fields(FieldVisitor& f) {
   f("Empty", Empty), f("Found", Found), f("Picked", Picked), f("Evolvable", Evolvable), f("Picture", Picture);
   f("Corners", Corners), f("HardCorner", HardCorner), f("Symbol", Symbol), f("Number", Number);
-  f("Attributes", Attributes), f("FadeInLerpSpeed", FadeInLerpSpeed), f("FadeOutLerpSpeed", FadeOutLerpSpeed);
+  f("Attributes", Attributes), f("Sleeper", Sleeper), f("Families", Families),
+      f("FadeInLerpSpeed", FadeInLerpSpeed), f("FadeOutLerpSpeed", FadeOutLerpSpeed);
 }
 
 void GridComponent::Setup(const Ref<BlobDescription>& element, bool hasBeenEvolved,
@@ -83,7 +84,7 @@ void GridComponent::Setup(const Ref<BlobDescription>& element, bool hasBeenEvolv
   Picked->SetActive(false);
   Evolvable->SetActive(false);
   restHeight_ = Picture->LocalPosition().y;
-  if (!hasBeenEvolved) return;
+  if (!hasBeenEvolved) return ShowMissing();
   default_ = shown_ = Lerp(ToneOf(element->BlobColor, Tone::Light), Color::White(), 0.35f);
   SetCorners(neighbours);
   Picture->Get<MeshRenderer>()->SetSharedMesh(GridComponentsHandler::PictureOf(element->AtomicNumber));
@@ -92,6 +93,20 @@ void GridComponent::Setup(const Ref<BlobDescription>& element, bool hasBeenEvolv
   Symbol->SetSymbolName(element->Name());
   Number->SetAtomicNumber(element->AtomicNumber);
   Attributes->SetElementDescription(*element);
+}
+
+static size_t FamilyOf(const BlobDescription& element) {
+  const int column = RoundToInt(element.Cell.x), row = RoundToInt(element.Cell.y);
+  if (row > 8) return static_cast<size_t>(row);
+  return static_cast<size_t>(column < 3 ? column - 1 : std::max(2, column - 10));
+}
+
+void GridComponent::ShowMissing() {
+  const int number = element_->AtomicNumber;
+  Sleeper->SetSharedMesh(GridComponentsHandler::PictureOf(number));
+  Sleeper->SetSharedMaterial(GridComponentsHandler::Instance()->SleeperOf(number));
+  const size_t family = FamilyOf(*element_);
+  if (family < Families.size()) Empty->Get<SpriteRenderer>()->SetColor(Families[family]);
 }
 
 void GridComponent::SetCorners(const Neighbours& near) {

@@ -66,10 +66,13 @@ class GridComponent : public engine::Component {
  private:
   engine::Routine Jumping();
   void SetCorners(const Neighbours& neighbours);
+  void ShowMissing();
   const BlobEvo* RuleFrom(const BlobDescription& other) const;
   Ref<engine::SceneObject> Empty, Found, Picked, Evolvable, Picture;
   std::vector<Ref<engine::SpriteRenderer>> Corners;  // upper left, upper right, lower left, lower right
   Ref<engine::Sprite> HardCorner;
+  Ref<engine::MeshRenderer> Sleeper;    // in its place while it is missing
+  std::vector<engine::Color> Families;  // the colours of empty places
   Ref<VisualSymbol> Symbol;
   Ref<VisualAtomicNumber> Number;
   Ref<VisualAttribute> Attributes;

@@ -72,7 +72,8 @@ void GridComponentPicker::OnFrame() {
 
 void GridComponentsHandler::Fields(FieldVisitor& f) {
   f("Cell", Cell), f("EvolutionIcons", EvolutionIcons), f("SecretIcons", SecretIcons);
-  f("AtlasMaterial", AtlasMaterial), f("celebrationConfetti", celebrationConfetti);
+  f("AtlasMaterial", AtlasMaterial), f("SleeperMaterial", SleeperMaterial),
+      f("celebrationConfetti", celebrationConfetti);
 }
 
 Vector2 GridComponentsHandler::PlaceOf(const BlobDescription& element) {
@@ -105,7 +106,9 @@ void ElementPicture::OnCreate() {
 void GridComponentsHandler::OnCreate() {
   for (int i = 0; i < 2; ++i) {
     atlases_[i] = AtlasMaterial->Copy();
-    atlases_[i]->SetMainTexture(LoadAtlas(1 + 64 * i));
+    sleepers_[i] = SleeperMaterial->Copy();
+    for (const Ref<Material>& material : {atlases_[i], sleepers_[i]})
+      material->SetMainTexture(LoadAtlas(1 + 64 * i));
   }
   EvolutionTracker::LoadData();
 }

@@ -44,6 +44,7 @@ class GridComponentsHandler : public Toolkit::SingleBehaviour<GridComponentsHand
   // The elements were photographed: 8 x 8 of them in each of two pictures, from the lower left.
   static Ref<engine::Mesh> PictureOf(int atomicNumber);
   Ref<engine::Material> AtlasOf(int atomicNumber) const { return atlases_[atomicNumber > 64 ? 1 : 0]; }
+  Ref<engine::Material> SleeperOf(int atomicNumber) const { return sleepers_[atomicNumber > 64 ? 1 : 0]; }
   static Ref<engine::Texture> LoadAtlas(int atomicNumber);
 
  private:
@@ -51,7 +52,7 @@ class GridComponentsHandler : public Toolkit::SingleBehaviour<GridComponentsHand
   void OpenStation(const EvolutionIcon& icon);
   Ref<engine::SceneObject> Cell, celebrationConfetti;
   std::vector<Ref<EvolutionIcon>> EvolutionIcons, SecretIcons;
-  Ref<engine::Material> AtlasMaterial, atlases_[2];
+  Ref<engine::Material> AtlasMaterial, SleeperMaterial, atlases_[2], sleepers_[2];
   std::vector<Ref<GridComponent>> gridComponents_;
   Ref<GridComponent> currentGridComponent_;
   engine::Bounds tableBounds_;

@@ -147,6 +147,16 @@ Routine ToyDrag::OutroSeq(Vector3 target) {
   Destroy(&Owner());
 }
 
+// Half of what is seen of it, from side to side.
+float ToyMagnetic::Radius() {
+  if (radius_ == 0) {
+    Bounds all{Owner().Position(), {}};
+    for (const Ref<Renderer>& part : Owner().GetAllBelow<Renderer>()) all.Encapsulate(part->WorldBounds());
+    radius_ = std::min(all.extents.x, all.extents.y);
+  }
+  return radius_;
+}
+
 void ToyMagnetic::OnFrame() {
   static constexpr float kReach = 8, kPull = 2.5f;
   Ref<BlobController> blob = BlobController::Instance();
@@ -157,7 +167,8 @@ void ToyMagnetic::OnFrame() {
   const float mass = B2D::GetMass(body), blobMass = blob->GetMass(),
               total = std::max(0.001f, mass + blobMass);
   const Vector2 away = (Owner().Position() - blob->Position()).XY();
-  if (away.Length() >= kReach) return;
+  // Once they touch they rest: a soft skin would give way to a pull that goes on.
+  if (away.Length() >= kReach || away.Length() <= blob->ShadowWidth / 2 + Radius()) return;
   const Vector2 force = away.Normalized() * kPull;
   B2D::SetAwake(body, true);
   B2D::SetLinearVelocity(body, B2D::GetLinearVelocity(body) - force * (blobMass / total));

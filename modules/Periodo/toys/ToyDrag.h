@@ -47,6 +47,10 @@ class ToyDrag : public engine::Component {
 class ToyMagnetic : public engine::Component {
  public:
   void OnFrame() override;
+
+ private:
+  float Radius();
+  float radius_ = 0;
 };
 
 }  // namespace Periodo
