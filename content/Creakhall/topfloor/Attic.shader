@@ -149,3 +149,38 @@ fragment:
   float near = clamp(1.2 - length(way) / 5.0, 0.0, 1.0) * clamp(0.4 + 0.6 * dot(n, normalize(way)), 0.0, 1.0);
   result = _Color * color;
   result.rgb = result.rgb * AllLight(n, worldPosition) + vec3(0.6, 0.65, 0.9) * near;
+
+# Clay in the colour of what it wants to be, with a pattern of that: a pot's rim, a belt with dots, the edges of a cube.
+shader Creakhall Selector
+like Room
+_Pot float 0
+_Tea float 0
+_Cube float 0
+share vec3 rest
+vertex:
+  vec3 p8 = pow(abs(position), vec3(8.0));
+  float square = length(position) / pow(p8.x + p8.y + p8.z + 0.0001, 0.125);
+  position *= mix(1.0, 0.94 * square, _Cube);
+  normal = normalize(mix(normal, normalize(sign(position) * pow(abs(position), vec3(5.0))), 0.85 * _Cube));
+  rest = position;
+fragment:
+  vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0), far = abs(rest) / 0.8;
+  float isClay = step(0.9, color.g) * step(color.g, 0.98);
+  vec3 clay = _Color.rgb;
+  clay = mix(clay, clay * vec3(0.86, 0.7, 0.62), _Pot * smoothstep(0.3, 0.34, rest.y));
+  clay = mix(clay, vec3(1.0, 0.82, 0.42), _Pot * smoothstep(0.66, 0.7, rest.y));
+  clay = mix(clay, vec3(0.93, 0.56, 0.26), _Tea * (smoothstep(0.17, 0.2, rest.y) - smoothstep(0.4, 0.43, rest.y)));
+  clay = mix(clay, vec3(1.0, 0.75, 0.3), _Tea * smoothstep(0.84, 0.88, rest.y));
+  vec2 cell = vec2(atan(rest.x, rest.z) * 1.9, rest.y * 5.0);
+  float dot = 1.0 - smoothstep(0.2, 0.26, length(fract(cell + vec2(0.5 * mod(floor(cell.y), 2.0), 0.0)) - 0.5));
+  clay = mix(clay, vec3(0.8, 0.97, 0.94), _Tea * dot * step(0.45, rest.y) * step(rest.y, 0.8));
+  float edge = far.x + far.y + far.z - max(far.x, max(far.y, far.z)) - min(far.x, min(far.y, far.z));
+  clay = mix(clay, vec3(0.82, 0.88, 1.0), _Cube * smoothstep(0.72, 0.78, edge));
+  result = vec4(mix(color.rgb, clay, isClay), _Color.a);
+  result.rgb = Hazy(result.rgb * AllLight(n, worldPosition), worldPosition);
+
+shader Creakhall Selector Glass
+like Creakhall Selector
+queue transparent
+blend alpha
+write color depth

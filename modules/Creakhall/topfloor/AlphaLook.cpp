@@ -18,7 +18,11 @@ void AlphaLook::SetAlpha(float alpha) {
     for (const Part& part : parts_) {
       std::vector<Ref<Material>> materials = part.own;
       if (clear)
-        for (Ref<Material>& material : materials) material = clear_.Get(material);
+        for (Ref<Material>& material : materials) {
+          const Ref<Material> own = material;
+          material = clear_.Get(own);
+          material->CopyPropertiesFrom(*own);
+        }
       part.renderer->SetSharedMaterials(materials);
     }
   if (clear)

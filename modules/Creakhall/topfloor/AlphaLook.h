@@ -7,6 +7,10 @@ namespace Creakhall {
 class AlphaLook {
  public:
   void SetUp(engine::SceneObject& figure);
+  // For a material whose shader draws more than colours.
+  void SetClearShader(const engine::Ref<engine::Material>& material, std::string_view shader) {
+    clear_.Get(material)->SetShader(engine::Shader::Find(shader));
+  }
   void SetAlpha(float alpha);  // 1: it wears its own materials again
 
  private:

@@ -16,13 +16,14 @@ static TopFloorMagicObjectSelector& Selector() { return *TopFloor::Here().magicO
 
 void TopFloorEnterRoomRitual::Fields(FieldVisitor& f) {
   f("endRitualMagicObjectMaskTransform", endRitualMagicObjectMaskTransform), f("mainObject", mainObject);
-  f("shapelessObject", shapelessObject), f("mainShapes", mainShapes), f("ring", ring);
+  f("mainObjectRenderer", mainObjectRenderer), f("shapelessColor", shapelessColor), f("ring", ring);
   f("startingColor", startingColor), f("introDuration", introDuration), f("objectInfos", objectInfos);
   f("maskInfos", maskInfos), f("openingSequenceIntroAnimation", openingSequenceIntroAnimation);
   f("ringAppearCurve", ringAppearCurve);
 }
 
 void TopFloorEnterRoomRitual::Setup() {
+  body_.SetUp(mainObjectRenderer);
   for (EnterRoomObjectInfo& info : objectInfos) {
     if (info.plateType != TopFloorPlateTarget::None)
       info.targetTransform = TopFloor::Here().plateManager->GetPlate(info.plateType)->hoveringRingPivot;
@@ -110,14 +111,13 @@ void TopFloorEnterRoomRitual::CopyPoses() {
 void TopFloorEnterRoomRitual::TransitionToSelectedMagicObject() { shapeTime_ = 0; }
 
 void TopFloorEnterRoomRitual::ShowMainObject(float share) {
-  const int shape = Selector().GetSelectedIndex();
-  for (size_t i = 0; i < mainShapes.size(); ++i) {
-    const float size = static_cast<int>(i) == shape ? share * Selector().Current().scaleFactor : 0;
-    mainShapes[i]->SetActive(size > 0.01f);
-    mainShapes[i]->SetLocalScale(std::max(0.01f, size));
+  const auto& option = Selector().Current();
+  for (const auto& one : Selector().Options()) {
+    body_.SetWeight(one.blendShape, &one == &option ? share : 0);
+    body_.SetPattern(one.shaderShapeString, &one == &option ? share * one.shaderShapeColorTarget : 0);
   }
-  shapelessObject->SetActive(share < 1);
-  shapelessObject->SetLocalScale(std::max(0.01f, 1 - share));
+  body_.SetColor(Lerp(shapelessColor, option.color, share));
+  mainObjectRenderer->Owner().SetLocalScale(Lerp(1, option.scaleFactor, share));
   const float ringSize = isFadingInRing_ && share > 0 ? ringAppearCurve(share) : 0;
   ring->SetActive(ringSize > 0.01f);
   ring->SetLocalScale(std::max(0.01f, ringSize));

@@ -3,6 +3,7 @@
 // selector, the plates' rings, the mask that hides what is over) follow them.
 #include "engine/animation/Animation.h"
 #include "modules/Creakhall/topfloor/MagicObject.h"
+#include "modules/Creakhall/topfloor/MorphingBody.h"
 #include "modules/Creakhall/topfloor/Plates.h"
 
 namespace Creakhall {
@@ -49,9 +50,11 @@ class TopFloorEnterRoomRitual : public Toolkit::MasterBehaviour {
   void ShowMainObject(float share);
   const MaskInfo& GetMaskInfo(MagicObjectType type) const;
 
-  // mainObject: has no shape yet at first, then one of mainShapes, which are the selector's own.
-  Object endRitualMagicObjectMaskTransform, mainObject, shapelessObject, ring;
-  std::vector<Object> mainShapes;
+  // mainObject: has no shape yet at first, and flows into that of the selector.
+  Object endRitualMagicObjectMaskTransform, mainObject, ring;
+  engine::Ref<engine::SkinnedMeshRenderer> mainObjectRenderer;
+  MorphingBody body_;
+  engine::Color shapelessColor{1, 0.95f, 0.8f, 1};
   engine::Color startingColor{0.06f, 0.03f, 0.14f, 1};  // of the dark at first
   float introDuration = 10;
   std::vector<EnterRoomObjectInfo> objectInfos;

@@ -26,7 +26,9 @@ static bool Advance(float& clock, float seconds, float duration) {
 }
 
 void TopFloorMagicObjectSelector::MagicObjectOption::Fields(FieldVisitor& f) {
-  f("targetMagicObject", targetMagicObject), f("shape", shape), f("color", color), f("ringColor", ringColor);
+  f("targetMagicObject", targetMagicObject), f("blendShape", blendShape), f("color", color);
+  f("shaderShapeString", shaderShapeString), f("shaderShapeColorTarget", shaderShapeColorTarget);
+  f("ringColor", ringColor);
   f("scaleFactor", scaleFactor), f("shapeChangeLoop", shapeChangeLoop);
 }
 
@@ -36,7 +38,8 @@ float TopFloorMagicObjectSelector::MagicObjectOption::ShapeChangeDuration() cons
 }
 
 void TopFloorMagicObjectSelector::Fields(FieldVisitor& f) {
-  f("graphicsPivot", graphicsPivot), f("ring", ring), f("ringMaterial", ringMaterial);
+  f("graphicsPivot", graphicsPivot), f("targetRenderer", targetRenderer), f("ring", ring),
+      f("ringMaterial", ringMaterial);
   f("touchCollider", touchCollider), f("options", options);
   f("rotationSensibility", rotationSensibility), f("indexSensibility", indexSensibility);
   f("idleRotationSpeed", idleRotationSpeed);
@@ -52,7 +55,9 @@ void TopFloorMagicObjectSelector::Setup() {
   restRotation_ = graphicsPivot->LocalRotation();
   idlePivot_ = &graphicsPivot->Child(0);
   idleRestRotation_ = idlePivot_->LocalRotation();
+  body_.SetUp(targetRenderer);
   look_.SetUp(*graphicsPivot);
+  look_.SetClearShader(targetRenderer->SharedMaterial(), "Creakhall Selector Glass");
   for (MagicObjectOption& option : options)
     option.shapeChangeParticles =
         TopFloor::Here().particlesHub->GetSelectorChangeShapeParticles(option.Type());
@@ -107,9 +112,10 @@ void TopFloorMagicObjectSelector::SetShapes() {
   transitionTime_ = kIdle;
   for (int i = 0; i < Count(); ++i) {
     const MagicObjectOption& option = options[static_cast<size_t>(i)];
-    option.shape->SetActive(i == currentIndex_);
-    option.shape->SetLocalScale(1);
+    body_.SetWeight(option.blendShape, i == currentIndex_ ? 1 : 0);
+    body_.SetPattern(option.shaderShapeString, i == currentIndex_ ? option.shaderShapeColorTarget : 0);
   }
+  body_.SetColor(Current().color);
   ringMaterial->SetMainColor(Current().ringColor);
 }
 
@@ -288,17 +294,19 @@ void TopFloorMagicObjectSelector::ClickAlong(float speed, float seconds) {
                                        0.5f + 0.6f * share, 1 + 0.3f * share);
 }
 
-// One shape grows out of the other.
+// One shape flows into the other.
 void TopFloorMagicObjectSelector::TransitionTick(float seconds) {
   transitionTime_ += seconds;
   const float duration = fadeInCurve_.Duration(), share = fadeInCurve_(transitionTime_),
               clamped = Clamp01(share);
   const MagicObjectOption& before = options[static_cast<size_t>(prevIndex_)];
-  for (int i = 0; i < Count(); ++i) {
-    const float size = i == currentIndex_ ? share : i == prevIndex_ ? fadeOutCurve_(transitionTime_) : 0;
-    options[static_cast<size_t>(i)].shape->SetActive(size > 0.01f);
-    options[static_cast<size_t>(i)].shape->SetLocalScale(std::max(0.01f, size));
+  if (&before != &Current()) {
+    body_.SetWeight(before.blendShape, fadeOutCurve_(transitionTime_));
+    body_.SetPattern(before.shaderShapeString, Lerp(before.shaderShapeColorTarget, 0, clamped));
   }
+  body_.SetWeight(Current().blendShape, share);
+  body_.SetPattern(Current().shaderShapeString, clamped * Current().shaderShapeColorTarget);
+  body_.SetColor(Lerp(before.color, Current().color, clamped));
   scale_ = scale_ * (transitionScaleCurve_(transitionTime_ / duration) +
                      Lerp(before.scaleFactor, Current().scaleFactor, share));
   ringMaterial->SetMainColor(Lerp(before.ringColor, Current().ringColor, clamped));

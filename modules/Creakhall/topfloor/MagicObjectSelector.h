@@ -3,6 +3,7 @@
 // then it comes down and is that puzzle.
 #include "modules/Creakhall/topfloor/AlphaLook.h"
 #include "modules/Creakhall/topfloor/MagicObject.h"
+#include "modules/Creakhall/topfloor/MorphingBody.h"
 #include "toolkit/motion/Curves.h"
 
 namespace Creakhall {
@@ -17,8 +18,10 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
 
   struct MagicObjectOption {
     engine::Ref<TopFloorMagicObject> targetMagicObject;
-    engine::Ref<engine::SceneObject> shape;
-    engine::Color color, ringColor;  // color: of what comes along with it
+    // What the selector flows into for it, and the pattern that its material draws then.
+    std::string blendShape, shaderShapeString;
+    float shaderShapeColorTarget = 1;
+    engine::Color color, ringColor;
     float scaleFactor = 1;
     AudioManager::Loop shapeChangeLoop;  // plays once
     void Fields(engine::FieldVisitor& f);
@@ -83,6 +86,8 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
   void SetRing(float appear);
   void ShadowTick();
 
+  engine::Ref<engine::SkinnedMeshRenderer> targetRenderer;
+  MorphingBody body_;
   engine::Ref<engine::SceneObject> ring;  // around those that are solved
   engine::Ref<engine::Material> ringMaterial;
   engine::Ref<engine::Collider3D> touchCollider;

@@ -29,7 +29,7 @@ class CountedImage : public Image {
 class CanvasTest : public PictureTest {
  protected:
   void SetUp() override {
-    UiTest::SetUp();
+    PictureTest::SetUp();
     Graphics::KeepDrawsAsText(true);
   }
   void TearDown() override {

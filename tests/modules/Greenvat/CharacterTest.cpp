@@ -3,6 +3,7 @@
 
 #include "engine/scene/World.h"
 #include "modules/Greenvat/creatures/Fly.h"
+#include "modules/Greenvat/figure/CharacterBody.h"
 #include "modules/Greenvat/figure/CharacterMoss.h"
 #include "modules/Greenvat/figure/CharacterProceduralLegs.h"
 #include "modules/Greenvat/figure/FaceAnimations.h"
@@ -72,6 +73,33 @@ TEST(Legs, StepAfterTheBodyAndThenStandStill) {
   EXPECT_LT(Distance(walker.feet[0]->Position(), foot), 0.001f);
   walker.legs.ForceStep();
   EXPECT_EQ(walker.Walk({}, 30), 1) << "who is touched makes a step";
+}
+
+TEST(Body, GivesWayToAPushAndComesBack) {
+  Walker walker;
+  walker.parts.root->SetLocalScale(2.7f);  // as plants are drawn
+  CharacterBody body;
+  body.character = &walker.parts;
+  body.Setup();
+  auto lowest = [&](float seconds) {
+    float low = 0;
+    for (CharacterMotion& motion = walker.parts.motion; seconds > 0; seconds -= motion.seconds) {
+      motion.seconds = 0.016f;
+      motion.now += motion.seconds;
+      body.Tick();
+      low = std::min(low, walker.parts.body->Position().y);
+    }
+    return low;
+  };
+  lowest(0.1f);
+  body.ApplyPushForce({0, -100, 0});
+  const float pushed = lowest(1);
+  EXPECT_LT(pushed, -0.3f);
+  EXPECT_GT(pushed, -1.1f) << "it doesn't vanish into the floor";
+  EXPECT_NEAR(walker.parts.body->Position().y, 0, 0.05f);
+  body.minBodyY = -0.1f;
+  body.ApplyPushForce({0, -100, 0});
+  EXPECT_GE(lowest(1), -0.1001f);
 }
 
 TEST(Curves, ASpeciesTakesOverWhatItDoesNotName) {

@@ -23,6 +23,8 @@ TEST_F(Laboratory, TwoPlantsLeadToANewSpeciesThatIsShownOnTheChart) {
         back + leave + "\nwait 1\ntap Icon-Periodo\nexpect 2 selected icon");
   EXPECT_TRUE(Shows("machine.txt", "scene CrossBreed"));
   EXPECT_TRUE(Shows("chart.txt", "scene ChartScene"));
+  EXPECT_TRUE(Shows("chart.txt", "Text \"Sunflower\"")) << "by its name in the child's language";
+  EXPECT_TRUE(Shows("chart.txt", "Text \"Helianthus annuus\""));
 }
 
 TEST_F(Laboratory, PlantsArePokedCarriedAndThrown) {

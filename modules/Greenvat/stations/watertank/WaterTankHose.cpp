@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kReach = 2.2f, kHop = 5;
+static constexpr float kReach = 2.2f, kHop = 5, kHeadWidth = 1;
 
 void WaterTankHose::Fields(FieldVisitor& f) {
   f("waterPeriod", waterPeriod), f("gravity", gravity), f("maxStreamStrength", maxStreamStrength),
@@ -94,6 +94,10 @@ Vector3 WaterTankHose::FollowFinger(float seconds) {
   if (target.y < hosePullDampStart)
     target.y = hosePullDampStart -
                hosePullDampLength * hosePullDampCurve((hosePullDampStart - target.y) / hosePullDampLength);
+  // Its head gives way to the plant's.
+  const Bounds plant = Plant().GetBounds();
+  if (std::abs(target.x - plant.center.x) < plant.extents.x + kHeadWidth)
+    target.y = std::max(target.y, plant.Max().y + length);
   if (!currentWaterStream_) currentWaterStream_ = GetAvailableStream();
   Sounds().PlayLoop("waterHoseOnLoop", waterOnLoopSource_, Owner().Position());
   if (!currentWaterStream_) return target;

@@ -180,7 +180,7 @@ void WaterTankHoseWaterStream::SetWidth() {
   lineRenderer_->Style().widths = {
       {0, start * overallWidth_},
       {0.9f, (streamed_ ? Lerp(start, end, Clamp01(strength)) : end) * overallWidth_},
-      {1, 0}};
+      {1, 0.55f * end * overallWidth_}};
   lineRenderer_->Style().cornerVertices = strength > 0.3f ? 2 : 0;
 }
 
