@@ -30,7 +30,7 @@ void FlyerBehaviour::SetBehaviours() {
 }
 
 void FlyerBehaviour::OnStart() {
-  Mover().isFlying = true;
+  Get<Movement>()->isFlying = true;  // before its first step
   flyingHeight_ = Draw(FlyingHeightInterval);
   AnimalBehaviour::OnStart();
   SwitchState(AnimationState::MOVE);

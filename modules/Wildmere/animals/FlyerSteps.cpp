@@ -1,5 +1,6 @@
 #include "modules/Wildmere/animals/FlyerSteps.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "modules/Wildmere/animals/FlyerBehaviour.h"
 
@@ -51,11 +52,15 @@ void FlyerMoveBehaviour::FlyIn() {
   if (wasNear || mover.finished) mover.UpdateTarget(perch);
 }
 
+// Further away it would turn past the perch, and never come back.
 void FlyerMoveBehaviour::Land() {
-  Mover().RotateTowards(flyer_.PerchRotation(), kTurn * Time::DeltaTime());
+  constexpr float kNear = 1.5f;
+  if (Distance(Mover().position, flyer_.Perch()) < kNear)
+    Mover().RotateTowards(flyer_.PerchRotation(), kTurn * Time::DeltaTime());
   if (!Mover().finished) return;
   Mover().Stand();
   flyer_.flyingState = FlyingState::PECKING;
+  Log::Info("[Wildmere] a bird sits down");
   towardsTree_ = false;
   context.SwitchState(AnimationState::IDLE);
 }

@@ -38,6 +38,22 @@ key back
 expect 8 selected icon)");
 }
 
+TEST_F(WildmerePlay, BirdsSitOnAldersAndFlyOnToOtherOnes) {
+  Visit(R"(wait 8
+tap Tree
+wait 1
+tap 0.597,0.335
+wait 0.4
+)" + Sweep(0.6f, 0.4f, 0.06f, 0.35f, 0.65f, 3) +
+        R"(lift
+expect 60 a bird sits down
+repeat 20
+expect 30 a bird sits down
+end
+key back
+expect 8 selected icon)");
+}
+
 TEST_F(WildmerePlay, TheGlassLeadsToTheGroundWhereAnimalsEatWhatIsThrown) {
   Visit(R"(wait 8
 tap Tree
