@@ -83,7 +83,7 @@ Vector2 GridComponentsHandler::PlaceOf(const BlobDescription& element) {
 }
 
 Ref<Mesh> GridComponentsHandler::PictureOf(int atomicNumber) {
-  static constexpr float kTile = 1 / 8.0f, kInset = kTile / 64;
+  static constexpr float kTile = 1 / 8.0f, kInset = kTile / 128;
   Ref<Mesh> picture = Mesh::Quad(5.2f, 5.2f);
   const int index = (atomicNumber - 1) % 64;
   const Vector2 at(static_cast<float>(index % 8) * kTile, static_cast<float>(index / 8) * kTile);
