@@ -4,7 +4,7 @@
 
 #include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
-#include "modules/Periodo/visit/Visit.h"
+#include "modules/Periodo/Toy.h"
 
 using namespace engine;
 using namespace Toolkit;

@@ -1,6 +1,6 @@
 #include "modules/Periodo/blob/B2DMeshBlob.h"
 
-#include "modules/Periodo/visit/Visit.h"
+#include "modules/Periodo/Toy.h"
 
 using namespace engine;
 using namespace Toolkit;

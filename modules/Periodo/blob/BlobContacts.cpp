@@ -1,5 +1,6 @@
 // How the blob meets the room. All of it happens in the middle of a physics step.
 #include "engine/core/Random.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/B2DBlob.h"
 #include "modules/Periodo/blob/B2DMeshBlob.h"
 #include "modules/Periodo/blob/BlobController.h"
@@ -7,7 +8,6 @@
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/blob/BlobIceBlock.h"
 #include "modules/Periodo/effects/BlobSplat.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 

@@ -3,6 +3,7 @@
 #include "engine/animation/Easing.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/B2DBlob.h"
 #include "modules/Periodo/blob/B2DGasBlob.h"
 #include "modules/Periodo/blob/B2DMeshBlob.h"
@@ -12,7 +13,6 @@
 #include "modules/Periodo/lab/LabCamera.h"
 #include "modules/Periodo/utils/ExtensionMethods.h"
 #include "modules/Periodo/utils/Load.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using Toolkit::B2DModule;

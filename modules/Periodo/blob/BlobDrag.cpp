@@ -2,10 +2,10 @@
 
 #include "engine/core/Random.h"
 #include "engine/render/Renderer.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/lab/LabCamera.h"
 #include "modules/Periodo/sound/AudioManager.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;

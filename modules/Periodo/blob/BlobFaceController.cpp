@@ -3,8 +3,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/elements/ElementList.h"
-#include "modules/Periodo/visit/Visit.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

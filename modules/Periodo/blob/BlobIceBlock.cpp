@@ -2,11 +2,11 @@
 
 #include "engine/core/Random.h"
 #include "engine/render/Renderer.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/sound/AudioManager.h"
 #include "modules/Periodo/utils/EffectGroup.h"
 #include "modules/Periodo/utils/Load.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 

@@ -4,12 +4,12 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/effects/BlobShake.h"
 #include "modules/Periodo/lab/LabCamera.h"
 #include "modules/Periodo/sound/BlobVoice.h"
 #include "modules/Periodo/utils/Load.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -23,9 +23,6 @@ void MiniBlobFace::OnCreate() {
   if (Eyes) eyesOrgPos_ = Eyes->LocalPosition();
   blinkTime_ = Random::Range(2.0f, 10.0f);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &MiniBlobFace::OnTouch}, TouchPriority::Watching);
-}
-void MiniBlobFace::OnDestroy() {
-  if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &MiniBlobFace::OnTouch});
 }
 
 void MiniBlobFace::OnTouch(const TouchList& touches) {

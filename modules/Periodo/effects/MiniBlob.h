@@ -13,7 +13,6 @@ class MiniBlobFace : public engine::Component {
   void Fields(engine::FieldVisitor& f) override { f("Eyes", Eyes); }
   void OnCreate() override;
   void OnFrame() override;
-  void OnDestroy() override;
   void StartFinalBlink();
 
  private:

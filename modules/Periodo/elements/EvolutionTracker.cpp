@@ -20,30 +20,47 @@ static constexpr Toolkit::StartOver kStartOver{"periodo_delete_progress"};
 
 void PersistentData::Clear() { *this = {ResetCount % 2 == 0 ? "H" : "P", false, {}, ResetCount + 1}; }
 
+// --- The file
+
+struct Reading {
+  pugi::xml_node root;
+  void operator()(const char* name, std::string& text) const { text = root.child_value(name); }
+  void operator()(const char* name, bool& value) const { value = root.child(name).text().as_bool(); }
+  void operator()(const char* name, int& value) const { value = root.child(name).text().as_int(); }
+  void operator()(const char* name, std::vector<int>& numbers) const {
+    numbers.clear();
+    for (pugi::xml_node number : root.child(name).children("int")) numbers.push_back(number.text().as_int());
+  }
+};
+
+struct Writing {
+  pugi::xml_node root;
+  void operator()(const char* name, const std::string& text) {
+    root.append_child(name).text() = text.c_str();
+  }
+  void operator()(const char* name, bool value) { root.append_child(name).text() = value; }
+  void operator()(const char* name, int value) { root.append_child(name).text() = value; }
+  void operator()(const char* name, const std::vector<int>& numbers) {
+    pugi::xml_node list = root.append_child(name);
+    for (int number : numbers) list.append_child("int").text() = number;
+  }
+};
+
 void PersistentData::Parse(std::string_view text) {
   pugi::xml_document document;
-  const pugi::xml_node root =
-      document.load_buffer(text.data(), text.size()) ? document.child("PersistentData") : pugi::xml_node();
-  if (!root) throw std::runtime_error("Malformed XML Document, resetting.");
-  *this = {};
-  LastUsedElement = root.child_value("LastUsedElement");
+  Reading file;
+  if (document.load_buffer(text.data(), text.size())) file.root = document.child("PersistentData");
+  if (file.root) Exchange(file);
+  const bool isWhole =
+      std::all_of(EvolvedElements.begin(), EvolvedElements.end(), [](int number) { return number > 0; });
+  if (!file.root || !isWhole) throw std::runtime_error("Malformed XML Document, resetting.");
   if (LastUsedElement.empty()) LastUsedElement = "P";
-  HasStartedBefore = root.child("HasStartedBefore").text().as_bool();
-  ResetCount = root.child("ResetCount").text().as_int();
-  for (pugi::xml_node number : root.child("EvolvedElements").children("int")) {
-    if (number.text().as_int() <= 0) throw std::runtime_error("Malformed XML Document, resetting.");
-    EvolvedElements.push_back(number.text().as_int());
-  }
 }
 
 std::string PersistentData::ToText() const {
   pugi::xml_document document;
-  pugi::xml_node root = document.append_child("PersistentData");
-  root.append_child("LastUsedElement").text() = LastUsedElement.c_str();
-  root.append_child("HasStartedBefore").text() = HasStartedBefore;
-  pugi::xml_node numbers = root.append_child("EvolvedElements");
-  for (int number : EvolvedElements) numbers.append_child("int").text() = number;
-  root.append_child("ResetCount").text() = ResetCount;
+  Writing file{document.append_child("PersistentData")};
+  PersistentData(*this).Exchange(file);
   std::ostringstream text;
   document.save(text, "  ");
   return text.str();

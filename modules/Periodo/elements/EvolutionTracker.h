@@ -15,6 +15,11 @@ struct PersistentData {
   std::vector<int> EvolvedElements;  // atomic numbers, in the order in which they were made
   int ResetCount = 0;
 
+  template <class File>
+  void Exchange(File& f) {
+    f("LastUsedElement", LastUsedElement), f("HasStartedBefore", HasStartedBefore);
+    f("EvolvedElements", EvolvedElements), f("ResetCount", ResetCount);
+  }
   void Clear();                       // the next blob to begin with is another one than before
   void Parse(std::string_view text);  // throws when it isn't whole
   std::string ToText() const;

@@ -2,8 +2,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/visit/SceneSwitch.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;
@@ -72,9 +72,6 @@ static float DpiScale() {
 void LabDrag::OnStart() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &LabDrag::OnTouch}, TouchPriority::GUI);
   LabCamera::Instance()->OnLabCamNewTarget.Add(this, &LabDrag::Stop);
-}
-void LabDrag::OnDestroy() {
-  if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &LabDrag::OnTouch});
 }
 
 void LabDrag::Stop() {

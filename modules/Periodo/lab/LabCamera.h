@@ -30,7 +30,6 @@ class LabDrag : public Toolkit::SingleBehaviour<LabDrag> {
  public:
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);

@@ -2,13 +2,13 @@
 
 #include "engine/core/Time.h"
 #include "framework/app/ways/ProjectNavigator.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobDrag.h"
 #include "modules/Periodo/sound/AudioManager.h"
 #include "modules/Periodo/sound/Music.h"
 #include "modules/Periodo/visit/BackButton.h"
 #include "modules/Periodo/visit/SceneSwitch.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;
@@ -57,9 +57,6 @@ void BlobCollider::OnFrame() {
 void ToolButton::OnCreate() { AudioManager::PreLoad("selectTool"); }
 void ToolButton::OnStart() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &ToolButton::OnTouch}, TouchPriority::Tools + 1);
-}
-void ToolButton::OnDestroy() {
-  if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &ToolButton::OnTouch});
 }
 void ToolButton::OnTouch(const Toolkit::TouchList& touches) {
   for (const STTouch* touch : touches)

@@ -38,7 +38,6 @@ class ToolButton : public Toolkit::MultiBehaviour<ToolButton> {
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
   void Select();
   // The finger came down on something before it.
   bool IsTakenByOther() const { return isTakenByOther_; }

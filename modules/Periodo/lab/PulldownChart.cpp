@@ -1,11 +1,11 @@
 #include "modules/Periodo/lab/PulldownChart.h"
 
 #include "engine/core/Time.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/sound/AudioManager.h"
 #include "modules/Periodo/sound/Music.h"
 #include "modules/Periodo/visit/SceneSwitch.h"
-#include "modules/Periodo/visit/Visit.h"
 #include "toolkit/motion/Follow.h"
 
 using namespace engine;
@@ -92,9 +92,6 @@ void PulldownChart::OnStart() {
   Owner().SetLocalPosition({Owner().LocalPosition().x, yPosBottom_, Owner().LocalPosition().z});
   DragUp();
   AudioManager::Play("curtainUp");
-}
-void PulldownChart::OnDestroy() {
-  if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &PulldownChart::OnTouch});
 }
 
 void PulldownChart::DragUp() {

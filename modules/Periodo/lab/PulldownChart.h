@@ -40,7 +40,6 @@ class PulldownChart : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
   void DragDown();
   static inline Toolkit::PerVisit<bool> StartPulledDown{false};  // the next one begins below and rolls up
 

@@ -2,11 +2,11 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/sound/AudioManager.h"
 #include "modules/Periodo/utils/EffectGroup.h"
 #include "modules/Periodo/utils/Load.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;
@@ -24,9 +24,6 @@ void FrezzNozzle::OnStart() {
   touchPos_ = orgPos_ = Owner().Position();
   RoradeVoriz::Instance()->AddTouchDelegate({this, &FrezzNozzle::OnTouch}, TouchPriority::Tools);
   StartRoutine(SetSwayPositionLate());
-}
-void FrezzNozzle::OnDestroy() {
-  if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &FrezzNozzle::OnTouch});
 }
 
 Routine FrezzNozzle::SetSwayPositionLate() {

@@ -9,7 +9,6 @@ class FrezzNozzle : public Toolkit::SingleBehaviour<FrezzNozzle> {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnLateFrame() override;
-  void OnDestroy() override;
   bool IsOn = false;
 
  private:

@@ -19,7 +19,6 @@ class MixerTestTube : public Toolkit::MultiBehaviour<MixerTestTube> {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
   void Activate();
   void Drop();
   engine::Routine IntroAnimation();

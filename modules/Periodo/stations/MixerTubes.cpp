@@ -2,10 +2,10 @@
 #include "engine/animation/Easing.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/effects/DropShadow.h"
 #include "modules/Periodo/sound/AudioManager.h"
 #include "modules/Periodo/stations/MixerController.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;
@@ -24,9 +24,6 @@ void MixerTestTube::OnStart() {
   holderOrg_ = Owner().Position();
   AudioManager::PreLoad("grabTube");
   PourSystem->emission.enabled = false;
-}
-void MixerTestTube::OnDestroy() {
-  if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &MixerTestTube::OnTouch});
 }
 void MixerTestTube::Activate() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &MixerTestTube::OnTouch}, TouchPriority::Tools);

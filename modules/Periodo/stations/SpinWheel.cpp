@@ -2,9 +2,9 @@
 #include "engine/animation/Easing.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/sound/AudioManager.h"
 #include "modules/Periodo/stations/SpinnerController.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;
@@ -22,9 +22,6 @@ void SpinWheel::OnStart() {
   orgGravity_ = Toolkit::B2DModule::Periodo().Instance->Gravity;
   generalFriction_ = introGeneralFriction;
   RoradeVoriz::Instance()->AddTouchDelegate({this, &SpinWheel::OnTouch}, TouchPriority::GUI);
-}
-void SpinWheel::OnDestroy() {
-  if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &SpinWheel::OnTouch});
 }
 
 float SpinWheel::GetTouchAngle() {

@@ -11,7 +11,6 @@ class SpinWheel : public Toolkit::SingleBehaviour<SpinWheel> {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnStep() override;
-  void OnDestroy() override;
   float AnglureVelocity = 0;  // radians a second
   float TotalRotation = 0;    // degrees, as it is drawn
   float Percent = 0;          // of its greatest speed

@@ -4,13 +4,13 @@
 #include "engine/core/Time.h"
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/physics3d/Physics3D.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/effects/DropShadow.h"
 #include "modules/Periodo/elements/EvolutionTracker.h"
 #include "modules/Periodo/sound/AudioManager.h"
 #include "modules/Periodo/sound/Music.h"
 #include "modules/Periodo/visit/BackButton.h"
 #include "modules/Periodo/visit/SceneSwitch.h"
-#include "modules/Periodo/visit/Visit.h"
 #include "toolkit/ropes/TubeRenderer.h"
 
 using namespace engine;
@@ -77,9 +77,6 @@ void StationSlider::OnStart() {
   AudioManager::PreLoad(Click());
   UpdatePercent();
   RoradeVoriz::Instance()->AddTouchDelegate({this, &StationSlider::OnTouch}, TouchPriority::GUI);
-}
-void StationSlider::OnDestroy() {
-  if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &StationSlider::OnTouch});
 }
 
 void StationSlider::OnTouch(const TouchList& touches) {

@@ -45,7 +45,6 @@ class StationSlider : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
   void SetPercent(float percent);
   void Unactivate() { touch_.Drop(); }
   float Percent = 0;

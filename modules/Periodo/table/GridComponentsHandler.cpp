@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/elements/ElementList.h"
@@ -14,7 +15,6 @@
 #include "modules/Periodo/utils/Load.h"
 #include "modules/Periodo/visit/BackButton.h"
 #include "modules/Periodo/visit/SceneSwitch.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;
@@ -26,10 +26,6 @@ namespace Periodo {
 
 void GridComponentPicker::OnStart() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &GridComponentPicker::OnTouch}, TouchPriority::GUI);
-}
-void GridComponentPicker::OnDestroy() {
-  if (RoradeVoriz::Instance())
-    RoradeVoriz::Instance()->RemoveTouchDelegate({this, &GridComponentPicker::OnTouch});
 }
 Vector3 GridComponentPicker::PointOf(Vector2 screen) const {
   return Camera::Main()->ScreenToWorld({screen.x, screen.y, 0});

@@ -12,7 +12,6 @@ class GridComponentPicker : public engine::Component {
  public:
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
   engine::Event<const Ref<GridComponent>&> OnPickedComponent;
 
  private:

@@ -1,6 +1,7 @@
 #include "modules/Periodo/table/PeriodicTableCamera.h"
 
 #include "engine/core/Time.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/lab/PulldownChart.h"
@@ -8,7 +9,6 @@
 #include "modules/Periodo/table/GridComponentsHandler.h"
 #include "modules/Periodo/visit/BackButton.h"
 #include "modules/Periodo/visit/SceneSwitch.h"
-#include "modules/Periodo/visit/Visit.h"
 #include "toolkit/motion/Follow.h"
 
 using namespace engine;
@@ -22,10 +22,6 @@ namespace Periodo {
 
 void PeriodicTableCamera::OnStart() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &PeriodicTableCamera::OnTouch}, TouchPriority::Watching);
-}
-void PeriodicTableCamera::OnDestroy() {
-  if (RoradeVoriz::Instance())
-    RoradeVoriz::Instance()->RemoveTouchDelegate({this, &PeriodicTableCamera::OnTouch});
 }
 
 void PeriodicTableCamera::OnTouch(const Toolkit::TouchList& touches) {

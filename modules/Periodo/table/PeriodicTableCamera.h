@@ -10,7 +10,6 @@ class PeriodicTableCamera : public Toolkit::SingleBehaviour<PeriodicTableCamera>
  public:
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
   void LeaveScene();                    // glides below the table
   engine::Event<bool> OnReachedTarget;  // whether it leaves
 

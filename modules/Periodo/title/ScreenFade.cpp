@@ -4,8 +4,8 @@
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
 #include "engine/render/Renderer.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/sound/AudioManager.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;
@@ -154,10 +154,6 @@ void TitleEyeController::OnStart() {
   for (const Ref<SceneObject>& eye : Eyes) eyePlaces_.push_back(eye->LocalPosition());
   for (const Ref<SceneObject>& lid : LowerLids) lowerPlaces_.push_back(lid->LocalPosition());
   for (const Ref<SceneObject>& lid : UpperLids) upperPlaces_.push_back(lid->LocalPosition());
-}
-void TitleEyeController::OnDestroy() {
-  if (RoradeVoriz::Instance())
-    RoradeVoriz::Instance()->RemoveTouchDelegate({this, &TitleEyeController::OnTouch});
 }
 
 void TitleEyeController::OnTouch(const Toolkit::TouchList& touches) {

@@ -74,7 +74,6 @@ class TitleEyeController : public Toolkit::MultiBehaviour<TitleEyeController> {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
   void Surprise();
 
  private:

@@ -3,10 +3,10 @@
 #include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/toys/ToyBox.h"
 #include "modules/Periodo/utils/ExtensionMethods.h"
-#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -34,10 +34,7 @@ void ToyDrag::OnStart() {
   StartRoutine(SpawnProtection());
   StartRoutine(IntroBounce());
 }
-void ToyDrag::OnDestroy() {
-  B2D::DestroyBody(tempBody_);
-  if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &ToyDrag::OnTouch});
-}
+void ToyDrag::OnDestroy() { B2D::DestroyBody(tempBody_); }
 
 // What was just shot out flies past the blob, and can't be caught yet.
 Routine ToyDrag::SpawnProtection() {

@@ -2,7 +2,7 @@
 #include "modules/Periodo/blob/B2DBlob.h"
 #include "modules/Periodo/blob/B2DGasBlob.h"
 #include "modules/Periodo/blob/B2DMeshBlob.h"
-#include "modules/Periodo/visit/Visit.h"
+#include "modules/Periodo/Toy.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;

@@ -1,11 +1,14 @@
 #pragma once
-// What holds for the whole visit of the toy.
+// The way into the toy, and what all of it shares. It is left by the home button: LabController.
 #include "engine/scene/Component.h"
 #include "framework/app/start/SimpleFlowSceneController.h"
 #include "toolkit/device/DeviceLockFilter.h"
+#include "toolkit/visit/ToyInfo.h"
 #include "toolkit/visit/Visit.h"
 
 namespace Periodo {
+
+class ContentInfo : public Toolkit::ToyInfo {};
 
 // Who sees the fingers first: the highest.
 struct TouchPriority {

@@ -1,4 +1,4 @@
-#include "modules/Periodo/visit/Visit.h"
+#include "modules/Periodo/Toy.h"
 
 #include "engine/core/Log.h"
 #include "engine/render/Shader.h"
