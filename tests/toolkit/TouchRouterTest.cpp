@@ -89,6 +89,12 @@ TEST_P(EveryRouterTest, PressSlideAndLiftReachTheButtons) {
   Lift(300);
   EXPECT_EQ(diary->Read(), "left cancel, right release, ");
 
+  // Only a finger that came down on a button is handed on, whatever was pressed with its record before.
+  Press(500);
+  Move(300);
+  Lift(300);
+  EXPECT_EQ(diary->Read(), "");
+
   // Two fingers, and one that comes down beside the buttons.
   Press(500, 1);
   Press(300, 2);

@@ -1,8 +1,8 @@
 // The bodies of blobs: they rest, are carried, stick and come off.
+#include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/B2DBlob.h"
 #include "modules/Periodo/blob/B2DGasBlob.h"
 #include "modules/Periodo/blob/B2DMeshBlob.h"
-#include "modules/Periodo/Toy.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -71,6 +71,17 @@ TEST_F(BlobTest, AFingerCarriesEveryKind) {
     EXPECT_TRUE(blob->IsWhole());
     blob->StopDrag();
   }
+}
+
+TEST_F(BlobTest, APullMovesTheMiddleOfASoftOneAndAHopAllOfIt) {
+  Ref<B2DBlob> pulled = Soft(8), hopping = Soft(14);
+  auto skin = [](const B2DBlob& blob) { return B2D::GetLinearVelocity(blob.BlobBones()[0].Body).x; };
+  pulled->AddForce({3, 0});
+  hopping->Hop({3, 0});
+  EXPECT_FLOAT_EQ(pulled->GetForce().x, 3);
+  EXPECT_FLOAT_EQ(skin(*pulled), 0);
+  EXPECT_FLOAT_EQ(hopping->GetForce().x, 3);
+  EXPECT_FLOAT_EQ(skin(*hopping), 3);
 }
 
 TEST_F(BlobTest, NothingIsLeftOfOneThatWasDestroyed) {
