@@ -45,6 +45,8 @@ class Lister {
         hasLight = true;
       else if (words[i] == "rides" && i + 1 < words.size())
         text += "mount: /" + module_ + "/puppets/" + words[++i] + ".asset\n";
+      else if (words[i] == "under" && i + 1 < words.size())
+        text += "cover: /" + module_ + "/puppets/" + words[++i] + ".asset\n";
       else
         catalog_.problems.Add(path_, how.Mark().line + 1, "A flip-book can't be \"" + words[i] + "\".");
     }

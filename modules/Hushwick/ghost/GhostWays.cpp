@@ -160,10 +160,6 @@ void GhostContainer::SetMovementBounds() {
     if (bound) movement_->maxY = bound->Position().y;
     return;
   }
-  if (room == "Closet") {
-    if (bound) movement_->minX = bound->Position().x;
-    return;
-  }
   if (Ref<Camera> camera = Camera::Main()) {
     Vector3 low = camera->ViewportToWorld({0, 0, 0}), high = camera->ViewportToWorld({1, 1, 0});
     movement_->minX = low.x;
@@ -172,6 +168,7 @@ void GhostContainer::SetMovementBounds() {
     movement_->maxY = high.y;
   }
   if (room == "StairsEast" && bound) movement_->maxX = bound->Position().x;
+  if (room == "Closet" && bound) movement_->minX = bound->Position().x;
 }
 
 void GhostContainer::ForceToDoor(float) {

@@ -59,6 +59,10 @@ void InstructionAnimatorContainer::OnEnable() {
   Listen(Events::HideHint, this, &InstructionAnimatorContainer::Hide);
   Listen(Events::HiddenBigGaspo, this, &InstructionAnimatorContainer::Disable);
   Listen(Events::VisibleBigGaspo, this, &InstructionAnimatorContainer::Disable);
+  Listen(Events::Scared, this, &InstructionAnimatorContainer::HideDuringScare);
+  Listen(Events::GhostSpotted, this, &InstructionAnimatorContainer::HideDuringScare);
+  Listen(Events::AfterSpotted, this, &InstructionAnimatorContainer::AllowAgain);
+  Listen(Events::AfterScare, this, &InstructionAnimatorContainer::AllowAgain);
   Show(false);
 }
 
@@ -66,8 +70,14 @@ void InstructionAnimatorContainer::Show(bool shown) {
   for (const Ref<Renderer>& renderer : GetAllBelow<Renderer>(Inactive::kInclude)) renderer->SetEnabled(shown);
 }
 
+// Whatever asks for the hand meanwhile: it would cover him who screams or greets.
+void InstructionAnimatorContainer::HideDuringScare() {
+  duringScare_ = true;
+  Disable();
+}
+
 void InstructionAnimatorContainer::Animate() {
-  if (RoomsHandler::veteranPlayer || RoomsHandler::IsHallway()) return;
+  if (duringScare_ || RoomsHandler::veteranPlayer || RoomsHandler::IsHallway()) return;
   StopRoutine("Reveal");
   StartRoutine(Reveal(0), "Reveal");
 }

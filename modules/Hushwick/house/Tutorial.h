@@ -40,12 +40,15 @@ class InstructionAnimatorContainer : public Container {
   void AnimateAfterTime();
   void Hide() { Show(false); }
   void Disable();
+  void HideDuringScare();
+  void AllowAgain() { duringScare_ = false; }
   void Show(bool shown);
   engine::Routine Reveal(float delay);
   float animateAfterSeconds = 10;
   Animations animations;
   engine::Ref<engine::SceneObject> mainAnimator;  // the hand waits until this is seen
   std::unique_ptr<AnimateQueued> animator_;
+  bool duringScare_ = false;
 };
 
 }  // namespace Hushwick

@@ -9,9 +9,8 @@ namespace Hushwick {
 
 void VictimLightAnimatorContainer::OnFrame() {
   if (!activeTrigger_ || !GhostContainer::instance) return;
-  Ref<Collider2D> cone = Get<Collider2D>();
-  if (cone && cone->OverlapPoint(GhostContainer::instance->Owner().Position().XY()))
-    GhostContainer::instance->CheckVisibleWhenSpotted();
+  Ref<Collider2D> cone = Get<Collider2D>(), ghost = GhostContainer::instance->Get<Collider2D>();
+  if (cone && ghost && cone->Overlaps(*ghost)) GhostContainer::instance->CheckVisibleWhenSpotted();
 }
 
 void VictimLightAnimatorContainer::Activate() {

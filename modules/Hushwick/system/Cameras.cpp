@@ -33,9 +33,11 @@ void AtticCameraContainer::Pan(std::string) {
   if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC) StartRoutine(PanRight(), "Pan");
 }
 Routine AtticCameraContainer::PanRight() {
-  for (; Owner().Position().x < moveToX; co_await NextFrame())
-    MoveToX(Owner(), Owner().Position().x + moveSpeed * Time::DeltaTime());
-  MoveToX(Owner(), moveToX);
+  while (Owner().Position().x < moveToX) {
+    MoveToX(Owner(), std::min(Owner().Position().x + moveSpeed * Time::DeltaTime(), moveToX));
+    Bus::Broadcast(Events::ResizeCamera);  // what keeps to the screen's edge comes along
+    co_await NextFrame();
+  }
   if (OwnerName() == "RoomCamera") Bus::Broadcast(Events::FinishedPan);
 }
 void AtticCameraContainer::ResetPosition(float) {

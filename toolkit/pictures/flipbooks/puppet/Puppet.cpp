@@ -174,8 +174,8 @@ void PuppetVoice::Fields(FieldVisitor& f) { f("m_Name", name), f("m_Clips", clip
 
 void Puppet::Fields(FieldVisitor& f) {
   f("m_Scale", m_Scale), f("m_Legs", m_Legs), f("m_Arms", m_Arms), f("m_Neck", m_Neck);
-  f("m_HeadHeight", m_HeadHeight), f("m_Middle", m_Middle), f("m_Glow", m_Glow), f("m_LegWidth", m_LegWidth),
-      f("m_ArmWidth", m_ArmWidth);
+  f("m_HeadHeight", m_HeadHeight), f("m_Chin", m_Chin), f("m_Middle", m_Middle), f("m_Glow", m_Glow),
+      f("m_LegWidth", m_LegWidth), f("m_ArmWidth", m_ArmWidth);
   f("m_ArmLength", m_ArmLength), f("m_LegColor", m_LegColor), f("m_ShoeColor", m_ShoeColor);
   f("m_SleeveColor", m_SleeveColor), f("m_SkinColor", m_SkinColor), f("m_BrowColor", m_BrowColor);
   f("m_Eyes", m_Eyes), f("m_Mouth", m_Mouth), f("m_EyeSize", m_EyeSize), f("m_MouthSize", m_MouthSize);

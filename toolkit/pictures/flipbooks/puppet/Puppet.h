@@ -43,6 +43,7 @@ class Puppet : public engine::Asset {
   engine::Vector2 m_Arms{40, 100};  // from the hips to a shoulder
   engine::Vector2 m_Neck{0, 122};   // from the hips
   float m_HeadHeight = 60;          // from the neck to the middle of the head
+  float m_Chin = 0;                 // how far below it the chin is, which sinks when the mouth opens wide
   float m_Middle = 64;              // how high the point is that it turns about
   engine::Vector3 m_Glow;           // of a lamp that is on: its middle, and how far it reaches
   float m_LegWidth = 26, m_ArmWidth = 22, m_ArmLength = 62;

@@ -13,7 +13,7 @@ static constexpr float kFramesPerSecond = 24;
 
 void PuppetBook::Fields(FieldVisitor& f) {
   f("m_Puppet", m_Puppet), f("m_Motion", m_Motion), f("m_Mood", m_Mood), f("m_Layer", m_Layer);
-  f("m_FacesLeft", m_FacesLeft), f("m_Mount", m_Mount);
+  f("m_FacesLeft", m_FacesLeft), f("m_Mount", m_Mount), f("m_Cover", m_Cover);
 }
 
 bool PuppetBook::Open() {
@@ -61,6 +61,7 @@ Ref<Mesh> PuppetBook::Frame(int index) const {
   if (m_Mount) DrawMount(share, *frame);
   if (m_Puppet->m_Friend) DrawFriend(share, *frame);
   Draw(*m_Puppet, share, {}, *frame);
+  if (m_Cover) DrawCover(share, *frame);
   frame->Changed();
   return frame;
 }
@@ -71,7 +72,7 @@ void PuppetBook::DrawFriend(float share, Mesh& mesh) const {
   m_Motion->Apply(share, pose);
   float lying = pose[PuppetJoint::Seat] > 0 ? Clamp01(std::abs(pose[PuppetJoint::Tilt]) / 90) : 0;
   Vector2 at = m_Puppet->m_FriendAt * m_Puppet->m_Scale;
-  at = Lerp(at, Vector2(0.08f, 0.3f), lying);
+  at = Lerp(at, Vector2(0.03f, 0.11f), lying);
   float late = m_Mount ? share : share - m_Puppet->m_FriendDelay / std::max(duration_, 0.1f);
   if (m_Mount)
     at = {at.x * 0.7f, at.x * 0.7f * std::sin(pose[PuppetJoint::Tilt] * std::numbers::pi_v<float> / 180)};
@@ -84,6 +85,15 @@ void PuppetBook::DrawMount(float share, Mesh& mesh) const {
   pose[PuppetJoint::Tilt] = rider[PuppetJoint::Tilt];
   pose[PuppetJoint::Eyes] = 0;  // it has its own
   PuppetPainter(*m_Mount, pose, m_Layer).Paint(mesh, {}, m_FacesLeft);
+}
+
+void PuppetBook::DrawCover(float share, Mesh& mesh) const {
+  PuppetPose sleeper, pose;
+  m_Motion->Apply(share, sleeper);
+  for (PuppetJoint joint : {PuppetJoint::Stretch, PuppetJoint::Open, PuppetJoint::On})
+    pose[joint] = sleeper[joint];
+  pose[PuppetJoint::Eyes] = 0;
+  PuppetPainter(*m_Cover, pose, m_Layer).Paint(mesh, {}, m_FacesLeft);
 }
 
 // What the light of its torch falls on. Its sister's is drawn first.

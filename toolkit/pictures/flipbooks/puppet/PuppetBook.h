@@ -24,11 +24,13 @@ class PuppetBook {
   void Forget() const;
   void DrawFriend(float share, engine::Mesh& mesh) const;
   void DrawMount(float share, engine::Mesh& mesh) const;
+  void DrawCover(float share, engine::Mesh& mesh) const;
   void Draw(const Puppet& puppet, float share, engine::Vector2 at, engine::Mesh& mesh) const;
   engine::Ref<Puppet> m_Puppet;
   engine::Ref<PuppetMotion> m_Motion;
   engine::Ref<PuppetMotion> m_Mood;  // laid over the motion
   engine::Ref<Puppet> m_Mount;       // what it rides, rocking with it
+  engine::Ref<Puppet> m_Cover;       // what lies over it, rising with its breath
   PuppetLayer m_Layer = PuppetLayer::kAll;
   bool m_FacesLeft = false;
   float duration_ = 0;

@@ -46,6 +46,7 @@ enum class PuppetJoint : uint8_t {
   Open,
   On,    // of furniture: its doors, its light
   Seat,  // how high the thing is that it sits on, whatever its own size
+  Lie,   // 1: it has lain down, with its head on the pillow, whatever its own size
   kCount
 };
 inline std::span<const engine::EnumName> EnumNames(PuppetJoint) {
@@ -56,7 +57,8 @@ inline std::span<const engine::EnumName> EnumNames(PuppetJoint) {
       {"FarElbow", 15}, {"NearFootX", 16}, {"NearFootY", 17}, {"FarFootX", 18},  {"FarFootY", 19},
       {"Eyes", 20},     {"Lids", 21},      {"LookX", 22},     {"LookY", 23},     {"Brows", 24},
       {"Frown", 25},    {"Mouth", 26},     {"Wide", 27},      {"Smile", 28},     {"Holds", 29},
-      {"Sweat", 30},    {"Wave", 31},      {"Open", 32},      {"On", 33},        {"Seat", 34}};
+      {"Sweat", 30},    {"Wave", 31},      {"Open", 32},      {"On", 33},        {"Seat", 34},
+      {"Lie", 35}};
   return names;
 }
 

@@ -44,8 +44,11 @@ PuppetPainter::PuppetPainter(const Puppet& puppet, const PuppetPose& pose, Puppe
   // Furniture is drawn 180 units a unit, people as large as they are.
   float seat = pose[PuppetJoint::Seat] / (180 * puppet.m_Scale),
         lift = std::max(0.0f, seat - hips.y - pose[PuppetJoint::Hips]);
+  constexpr float kPillow = 104;  // from the middle of the bed
+  float head = hips.y + puppet.m_Neck.y + puppet.m_HeadHeight - puppet.m_Middle;
+  float lies = pose[PuppetJoint::Lie] * (head - kPillow / (180 * puppet.m_Scale));
   figure_ = Place()
-                .Moved(Vector2(pose[PuppetJoint::X], pose[PuppetJoint::Y] + lift) + middle)
+                .Moved(Vector2(pose[PuppetJoint::X] + lies, pose[PuppetJoint::Y] + lift) + middle)
                 .Turned(pose[PuppetJoint::Tilt])
                 .Moved(-middle);
   figure_ = figure_.Scaled(1 / std::sqrt(stretch), stretch);
@@ -239,6 +242,9 @@ void PuppetPainter::PaintMouth(Vector2 at) {
   // From round to a broad grin, whose upper lip is flat.
   float height = size * 1.3f * open, flat = Clamp01(smile);
   Line lips, tongue;
+  // A scream stretches the jaw with it.
+  if (puppet_.m_Chin > 0 && puppet_.m_Chin + at.y < height + 12 && !FromBehind())
+    Oval({0, 0}, {std::max(size * 2, 26.0f), height + 12}, mouth, puppet_.m_SkinColor);
   for (int i = 0; i < 20; ++i) {
     float angle = 18 * kRadians * static_cast<float>(i);
     Vector2 p{std::sin(angle) * size * (1 + 0.35f * flat), std::cos(angle) * height};
@@ -246,10 +252,14 @@ void PuppetPainter::PaintMouth(Vector2 at) {
     lips.push_back(p);
   }
   Fill(lips, mouth, kInk);
+  // It lies in the lower lip and bulges up.
+  float width = size * (1 + 0.35f * flat) * 0.86f;
   for (int i = 0; i <= 8; ++i) {
-    float angle = 22.5f * kRadians * static_cast<float>(i);
-    tongue.push_back({-std::cos(angle) * size * 0.62f, -height * 0.86f + std::sin(angle) * height * 0.5f});
+    float angle = (125 + 13.75f * static_cast<float>(i)) * kRadians;
+    tongue.push_back({std::sin(angle) * width, std::cos(angle) * height * 0.92f});
   }
+  tongue.push_back({-width * 0.45f, -height * 0.3f});
+  tongue.push_back({width * 0.45f, -height * 0.3f});
   Fill(tongue, mouth, kTongue);
 }
 
