@@ -87,6 +87,11 @@ bool DeviceLockFilterResolution::Evaluate() const {
   return high > highest || low > lowest;
 }
 
+bool DeviceLockFilterNotch::Evaluate() const {
+  const Vector2 free = Screen::SafeArea().Size();
+  return free.x < static_cast<float>(Screen::Width()) || free.y < static_cast<float>(Screen::Height());
+}
+
 void DeviceLockFilterAndroid::Fields(FieldVisitor& f) {
   f("androidPass", androidPass), f("minimumCoresRequired", minimumCoresRequired);
   f("minimumRamRequired", minimumRamRequired), f("minimumTextureSizeSupport", minimumTextureSizeSupport);

@@ -58,6 +58,12 @@ class DeviceLockFilterAndroid : public DeviceLockFilter {
   bool smallScreen = false;  // less than 2.55 inches high
 };
 
+// Screens of which a part has to stay free.
+class DeviceLockFilterNotch : public DeviceLockFilter {
+ public:
+  bool Evaluate() const override;
+};
+
 // All others.
 class DeviceLockFilterNot : public DeviceLockFilter {
  public:

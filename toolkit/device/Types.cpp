@@ -9,8 +9,8 @@ namespace Toolkit {
 
 TYPES {
   Types::Add<DeviceLock, DeviceLockFilterSwitchGameObjects, DeviceLockFilterAndroidGraphicsDevice,
-             DeviceLockFilterMemory, DeviceLockFilterResolution, DeviceLockFilterNot, DeviceLockFilterManager,
-             DeviceLockFilterAndroid>();
+             DeviceLockFilterMemory, DeviceLockFilterResolution, DeviceLockFilterNotch, DeviceLockFilterNot,
+             DeviceLockFilterManager, DeviceLockFilterAndroid>();
 }
 
 }  // namespace Toolkit
