@@ -44,12 +44,12 @@ fragment:
   vec3 light = mix(AllLights(normalize(worldNormal)), vec3(1.15), _Incandescent * 0.5);
   result = vec4(texture(_MainTex, uv).rgb * color.rgb * _Color.rgb * light, 1.0);
 
-# It beats its tail.
+# It beats its tail, which lies along y.
 shader Wildmere Fish
 like Wildmere Lit
 _SwimingTime float 0
 vertex:
-  position.x += 0.16 * (0.35 - position.z) * sin(8.0 * _SwimingTime - 5.0 * position.z);
+  position.z += 0.16 * (0.35 + position.y) * sin(8.0 * _SwimingTime + 5.0 * position.y);
 
 # Trees and undergrowth. uv2.y is how high above its foot a point is: there the wind moves it.
 shader Wildmere Plant

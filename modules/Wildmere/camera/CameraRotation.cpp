@@ -25,6 +25,7 @@ void CameraRotation::OnStart() {
   sound_ = Get<AudioSource>();
   GlobeRadius = 2 * guiCamera_->orthographicSize * guiCamera_->Aspect() * 0.12f;
   Owner().SetLocalScale(GlobeRadius);
+  tilt_ = Globe->LocalEulerAngles();
 }
 
 void CameraRotation::Enable() {
@@ -91,11 +92,9 @@ void CameraRotation::PlaySound(float speed, float seconds) const {
   }
 }
 
-// It keeps its tilt.
 void CameraRotation::ShowGlobe(float sign) const {
-  const Vector3 tilt = Globe->LocalEulerAngles();
   const float yaw = CameraController::Instance()->MainCamera().Owner().EulerAngles().y;
-  Globe->SetLocalEulerAngles({sign * tilt.x, sign * 2 * yaw, sign * tilt.z});
+  Globe->SetLocalEulerAngles({sign * tilt_.x, sign * 2 * yaw, sign * tilt_.z});
 }
 
 }  // namespace Wildmere

@@ -37,6 +37,7 @@ class CameraRotation final : public Toolkit::SingleBehaviour<CameraRotation> {
   engine::Ref<Toolkit::STTouch> touch_;
   engine::Ref<engine::AudioSource> sound_;
   Vector3 lastTouch_;  // in the GUI camera's view
+  Vector3 tilt_;       // of the globe, as the scene has it
   float GlobeRadius = 1, accel_ = 0;
   Vector2 OverViewGlobeSpeed{6, 6}, ZoomViewGlobeSpeed{6, 6};  // to the left; to the right
   float OnTouchFriction = 2, NoTouchFriction = 1, MaxRotationSpeed = 1.2f;

@@ -152,13 +152,14 @@ void ZoomViewCameraController::Follow() {
   targetAim_ = NatureController::Instance()->PosSafe(at + Vector3(0, followOffset_, 0), Dist);
 }
 
-// Nothing hides whom it follows. Without anybody, no crown stands right before it.
+// Nothing hides whom it follows.
 void ZoomViewCameraController::LookThrough() {
-  const Vector3 way = (followTransform_ ? followTransform_->Position() : aim_) - Owner().Position();
   CullableCamera& cc = GetCullableCamera();
-  cc.CullRayLength = way.Length() * (followTransform_ ? 1 : 0.6f);
+  cc.CullRayEnable = static_cast<bool>(followTransform_);
+  if (!cc.CullRayEnable) return;
+  const Vector3 way = followTransform_->Position() - Owner().Position();
+  cc.CullRayLength = way.Length();
   cc.CullRay = {Owner().Position(), way.Normalized()};
-  cc.CullRayEnable = true;
 }
 
 void ZoomViewCameraController::OnFrame() {

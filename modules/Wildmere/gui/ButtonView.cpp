@@ -13,6 +13,7 @@ void ButtonView::Fields(FieldVisitor& f) {
       f("ShowPosition", ShowPosition), f("IgnoreAnimations", IgnoreAnimations);
   f("PressedDisplacement", PressedDisplacement), f("SelectedDisplacement", SelectedDisplacement),
       f("PressedScale", PressedScale);
+  f("plate", plate), f("selectedColor", selectedColor);
 }
 
 void ButtonView::Start() {
@@ -27,6 +28,7 @@ void ButtonView::Start() {
   PressedScale *= scale.x;
   normalScale_ = scale.x;
   button_->view = this;
+  if (plate) normalColor_ = plate->GetColor();
 }
 
 bool ButtonView::FinishedAnimating() const {
@@ -65,7 +67,14 @@ void ButtonView::MoveTo(const Vector3& target, float duration) {
   animationTime_ = 0;
 }
 
+void ButtonView::ColorPlate(float seconds) {
+  if (!plate) return;
+  selectedLerp_ = MoveTowards(selectedLerp_, button_->Selected ? 1 : 0, 6 * seconds);
+  plate->SetColor(Lerp(normalColor_, selectedColor, selectedLerp_));
+}
+
 void ButtonView::OnFrame() {
+  ColorPlate(Time::DeltaTime());
   if (IgnoreAnimations) return;
   if (introOutroFlag_) return SlideOn(Time::DeltaTime());
   if (targetPosition_ == hidePosition_) return;

@@ -5,6 +5,8 @@
 #include "modules/Wildmere/gui/GuiController.h"
 #include "modules/Wildmere/gui/GuiElement.h"
 #include "modules/Wildmere/light/Ambience.h"
+#include "modules/Wildmere/tools/CameraTool.h"
+#include "modules/Wildmere/tools/ToolController.h"
 
 using namespace engine;
 
@@ -61,8 +63,8 @@ void CameraButton::Fields(FieldVisitor& f) {
 }
 void CameraButton::Show() {
   Owner().SetActive(true);
-  isCameraSpriteOn_ = true;  // nobody holds the camera yet
-  SetSprite();
+  isHeld_ = false;
+  ShowLook(camera);
   Enable();
 }
 void CameraButton::Hide() {
@@ -70,13 +72,13 @@ void CameraButton::Hide() {
   Disable();
 }
 void CameraButton::OnPressed(STColliderButton*, STTouch*) { TriggerOnClick(); }
-void CameraButton::TriggerOnClick() {
-  Touched(ButtonState::DOWN, nullptr);
-  isCameraSpriteOn_ = !isCameraSpriteOn_;
-  SetSprite();
+// Another tool puts the camera away, too.
+void CameraButton::OnFrame() {
+  Button::OnFrame();
+  const bool isHeld = dynamic_cast<CameraTool*>(ToolController::Instance()->CurrentTool().Get());
+  if (std::exchange(isHeld_, isHeld) != isHeld) ShowLook(isHeld ? exit : camera);
 }
-void CameraButton::SetSprite() const {
-  const Look& look = isCameraSpriteOn_ ? camera : exit;
+void CameraButton::ShowLook(const Look& look) const {
   Icon->SetSprite(look.sprite);
   Icon->SetColor(look.icon);
   Background->SetColor(look.background);

@@ -36,9 +36,10 @@ class HomeButton final : public Button {
 class CameraButton final : public Button {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
   void Show();
   void Hide();
-  void TriggerOnClick();
+  void TriggerOnClick() { Touched(ButtonState::DOWN, nullptr); }
 
  protected:
   void OnPressed(STColliderButton* button, STTouch* finger) override;
@@ -51,10 +52,10 @@ class CameraButton final : public Button {
       f("sprite", sprite), f("icon", icon), f("background", background);
     }
   };
-  void SetSprite() const;
+  void ShowLook(const Look& look) const;
   engine::Ref<engine::SpriteRenderer> Icon, Background;
   Look camera, exit;
-  bool isCameraSpriteOn_ = true;
+  bool isHeld_ = false;  // the camera
 };
 
 // Begins to play as soon as it is there.

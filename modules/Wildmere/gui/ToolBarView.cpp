@@ -3,6 +3,8 @@
 #include "engine/core/Time.h"
 #include "modules/Wildmere/gui/ButtonView.h"
 #include "modules/Wildmere/gui/GuiController.h"
+#include "modules/Wildmere/tools/CameraTool.h"
+#include "modules/Wildmere/tools/ToolController.h"
 
 using namespace engine;
 
@@ -144,6 +146,15 @@ void FoodBarView::Fields(FieldVisitor& f) {
 void FoodBarView::Show() {
   GuiElement::Show();
   for (const Ref<FoodButton>& box : Boxes()) box->Enable();
+}
+// The boxes make room for the camera's frame.
+void FoodBarView::OnFrame() {
+  constexpr float kLow = 0.35f;
+  GuiElement::OnFrame();
+  const bool takesPhoto = dynamic_cast<CameraTool*>(ToolController::Instance()->CurrentTool().Get());
+  low_ = MoveTowards(low_, takesPhoto ? 1 : 0, 4 * Time::DeltaTime());
+  Owner().SetPosition(Owner().Position() -
+                      Vector3(0, kLow * SmoothStep(0, 1, low_) * Owner().LossyScale().y, 0));
 }
 void FoodBarView::Hide() {
   GuiElement::Hide();

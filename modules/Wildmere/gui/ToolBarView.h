@@ -61,6 +61,7 @@ class TreeBarView final : public ToolBarView {
 class FoodBarView final : public GuiElement {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
   void Show() override;
   void Hide() override;
   engine::Ref<FoodButton> RedBerryToolButton, BlueBerryToolButton, MushroomToolButton, AcornToolButton,
@@ -68,6 +69,9 @@ class FoodBarView final : public GuiElement {
   std::vector<engine::Ref<FoodButton>> Boxes() const {
     return {RedBerryToolButton, BlueBerryToolButton, MushroomToolButton, AcornToolButton, FishToolButton};
   }
+
+ private:
+  float low_ = 0;  // 1: half below the edge of the screen
 };
 
 class ZoomInToolBarView final : public ToolBarView {
