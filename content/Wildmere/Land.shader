@@ -37,8 +37,12 @@ functions:
     return smoothstep(level - 0.05, level + 0.05, p.y + 0.2 * field);
   }
   vec3 Snow(vec3 p, float field, float level, float upward, vec3 below, vec3 snow) {
-    vec3 grey = mix(below, vec3(0.66, 0.62, 0.66), Above(level - 2.0, p, field) * smoothstep(0.62, 0.70, upward));
-    return mix(grey, snow, Above(level, p, field) * smoothstep(0.45, 0.55, upward));
+    // Slabs of stone, with ragged edges.
+    float slab = sin(p.x * 1.1 + 1.7 * sin(p.z * 0.9)) * sin(p.z * 1.3 + 1.4 * sin(p.x * 0.8));
+    vec3 stone = mix(vec3(0.66, 0.63, 0.66), vec3(0.75, 0.72, 0.74), smoothstep(0.25, 0.31, slab));
+    stone = mix(stone, vec3(0.57, 0.54, 0.59), smoothstep(0.35, 0.41, -slab));
+    vec3 grey = mix(below, stone, Above(level - 2.0 + 0.3 * slab, p, field) * smoothstep(0.62, 0.70, upward));
+    return mix(grey, snow, Above(level + 0.4 * slab, p, field) * smoothstep(0.45, 0.55, upward));
   }
 fragment:
   vec3 light = mix(AllLights(normalize(worldNormal)), vec3(1.15), _Incandescent * 0.5);
@@ -222,6 +226,13 @@ fragment:
     sum += texture(_MainTex, uv + blur * (i % 2 == 0 ? 1.0 : 0.6) * vec2(cos(a), sin(a))).rgb;
   }
   result = vec4(sum / 9.0, 1.0);
+
+# What drifts in the air. It is gone before it fills the picture.
+shader Wildmere Drifting
+like Flat
+fragment:
+  result = texture(_MainTex, uv) * color;
+  result.a *= smoothstep(2.0, 4.5, 1.0 / gl_FragCoord.w);
 
 # A strip below the tools.
 shader Wildmere Strip
