@@ -1,12 +1,10 @@
 #include "engine/core/Type.h"
-#include "toolkit/visit/ToyInfo.h"
+#include "modules/Wildmere/Toy.h"
 
 using engine::Types;
 
 namespace Wildmere {
 
-class ContentInfo : public Toolkit::ToyInfo {};
-
-TYPES { Types::Add<ContentInfo>(); }
+TYPES { Types::Add<ContentInfo, GameController, LoaderController>(); }
 
 }  // namespace Wildmere

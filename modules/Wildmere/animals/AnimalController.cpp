@@ -6,7 +6,7 @@
 #include "engine/core/Time.h"
 #include "modules/Wildmere/animals/AnimalGameObject.h"
 #include "modules/Wildmere/animals/Movement.h"
-#include "modules/Wildmere/camera/CameraController.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "modules/Wildmere/land/NatureController.h"
 
 using namespace engine;

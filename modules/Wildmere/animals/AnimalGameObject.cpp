@@ -7,10 +7,10 @@
 #include "modules/Wildmere/animals/Bones.h"
 #include "modules/Wildmere/animals/Movement.h"
 #include "modules/Wildmere/animals/TransformScaleRandomizer.h"
-#include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/effects/Effects.h"
 #include "modules/Wildmere/land/NatureController.h"
 #include "modules/Wildmere/motion/DovideTween.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 
 using namespace engine;
 

@@ -2,9 +2,9 @@
 
 #include "modules/Wildmere/animals/BeaverBehaviour.h"
 #include "modules/Wildmere/animals/Bones.h"
-#include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/effects/Effects.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 
 using namespace engine;
 

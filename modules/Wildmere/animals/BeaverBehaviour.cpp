@@ -2,10 +2,10 @@
 
 #include "engine/core/Time.h"
 #include "modules/Wildmere/animals/Bones.h"
-#include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/effects/Effects.h"
 #include "modules/Wildmere/land/NatureController.h"
 #include "modules/Wildmere/motion/Ease.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 
 using namespace engine;
 

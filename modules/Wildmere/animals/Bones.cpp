@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "modules/Wildmere/animals/TerrestrialBehaviour.h"
-#include "modules/Wildmere/camera/CameraController.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "toolkit/bodies/LivingBody.h"
 
 using namespace engine;

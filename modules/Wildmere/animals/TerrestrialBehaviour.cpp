@@ -9,10 +9,10 @@
 #include "modules/Wildmere/animals/Bones.h"
 #include "modules/Wildmere/animals/TerrestrialEatingBehaviour.h"
 #include "modules/Wildmere/animals/TerrestrialSteps.h"
-#include "modules/Wildmere/camera/CameraController.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "modules/Wildmere/effects/Effects.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 
 using namespace engine;
 

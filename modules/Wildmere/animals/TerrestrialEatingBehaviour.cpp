@@ -5,10 +5,10 @@
 #include "modules/Wildmere/animals/AnimalController.h"
 #include "modules/Wildmere/animals/Bones.h"
 #include "modules/Wildmere/animals/TerrestrialBehaviour.h"
-#include "modules/Wildmere/camera/CameraController.h"
-#include "modules/Wildmere/camera/ZoomViewCameraController.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/cameras/CameraController.h"
+#include "modules/Wildmere/cameras/ZoomViewCameraController.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 
 using namespace engine;
 

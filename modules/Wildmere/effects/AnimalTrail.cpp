@@ -3,7 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Wildmere/animals/AnimalController.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 
 using namespace engine;
 

@@ -1,9 +1,9 @@
 #include "modules/Wildmere/effects/OneShotEffect.h"
 
 #include "engine/core/Random.h"
-#include "modules/Wildmere/camera/CameraController.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 
 using namespace engine;
 

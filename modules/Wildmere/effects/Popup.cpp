@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Material.h"
-#include "modules/Wildmere/camera/CameraController.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "modules/Wildmere/land/NatureController.h"
 #include "modules/Wildmere/motion/DovideTween.h"
 

@@ -1,6 +1,5 @@
 #include "engine/core/Type.h"
 #include "modules/Wildmere/effects/AnimalTrail.h"
-#include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/effects/CutTrail.h"
 #include "modules/Wildmere/effects/Effects.h"
 #include "modules/Wildmere/effects/Moon.h"
@@ -11,7 +10,7 @@ using engine::Types;
 namespace Wildmere {
 
 TYPES {
-  Types::Add<AudioHub, Effects, OneShotEffect, EffectMarker, CutTrail, AnimalTrail, Moon, PopupPool>();
+  Types::Add<Effects, OneShotEffect, EffectMarker, CutTrail, AnimalTrail, Moon, PopupPool>();
   Types::Add<Popup>("Wildmere.AnimalPopup");
 }
 

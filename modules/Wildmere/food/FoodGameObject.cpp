@@ -4,8 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/physics3d/Colliders3D.h"
 #include "modules/Wildmere/animals/TerrestrialBehaviour.h"
-#include "modules/Wildmere/camera/CameraController.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "modules/Wildmere/effects/Effects.h"
 #include "modules/Wildmere/food/FoodInventoryController.h"
 #include "modules/Wildmere/habitat/BioSphere.h"
@@ -13,6 +12,7 @@
 #include "modules/Wildmere/land/TextureController.h"
 #include "modules/Wildmere/motion/Ease.h"
 #include "modules/Wildmere/plants/SubFoilageController.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 #include "modules/Wildmere/tools/ToolController.h"
 
 using namespace engine;
@@ -67,11 +67,11 @@ void FoodGameObject::PlaceCollision(const Vector3& p) {
   const int segmentId = WildmereLib::PlaceCollision(OnMap(p), Radius, CollisionMask::Food, ref);
   collsionObject_ = std::make_unique<FoodCollsionObject>(*this, ref, Radius, OnMap(p));
   segment_ = &NatureController::Instance()->GetSegement(segmentId);
-  segment_->SegementUpdate.Add(this, &FoodGameObject::UpdateDepth);
+  ground_.To(segment_->SegementUpdate, this, &FoodGameObject::UpdateDepth);
 }
 void FoodGameObject::LeaveGround() {
   collsionObject_ = nullptr;
-  if (segment_) segment_->SegementUpdate.Remove(this, &FoodGameObject::UpdateDepth);
+  ground_.End();
   segment_ = nullptr;
 }
 

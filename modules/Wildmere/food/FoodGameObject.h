@@ -102,6 +102,7 @@ class FoodGameObject final : public engine::Component {
   FoodState state = FoodState::Grow;
   engine::Ref<engine::MeshRenderer> rend_;
   engine::Ref<NatureSegment> segment_;
+  engine::Listening ground_;  // to its changes
   std::unique_ptr<FoodCollsionObject> collsionObject_;
   BioSphere* bioSphere_ = nullptr;
   engine::Ref<Toolkit::SASource> eatFoodLoop_;

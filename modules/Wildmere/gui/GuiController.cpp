@@ -1,13 +1,13 @@
 #include "modules/Wildmere/gui/GuiController.h"
 
-#include "modules/Wildmere/camera/CameraController.h"
-#include "modules/Wildmere/camera/CameraRotation.h"
-#include "modules/Wildmere/camera/ZoomViewCameraController.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/cameras/CameraController.h"
+#include "modules/Wildmere/cameras/CameraRotation.h"
+#include "modules/Wildmere/cameras/ZoomViewCameraController.h"
 #include "modules/Wildmere/gui/LogoController.h"
 #include "modules/Wildmere/gui/MagnifyingGlass.h"
 #include "modules/Wildmere/gui/PhotoPreview.h"
 #include "modules/Wildmere/gui/ToolBars.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 
 using namespace engine;
 
@@ -45,8 +45,8 @@ void GuiController::ShowHomeButton() {
   Make(homeButton_, HomeButton, "HomeButton");
   homeButton_->Show();
   CameraRotation::Instance()->Enable();
-  homeButton_->TouchButton->OnSTColliderButtonRelease.Add(this, &GuiController::OnHomeButton);
-  homeButton_->OnDoBack.Add(this, &GuiController::DoHomeButton);
+  home_.To(homeButton_->TouchButton->OnSTColliderButtonRelease, this, &GuiController::OnHomeButton);
+  home_.To(homeButton_->OnDoBack, this, &GuiController::DoHomeButton);
 }
 void GuiController::EnableOverViewToolBar() {
   if (homeButton_) homeButton_->Enable();
@@ -54,11 +54,8 @@ void GuiController::EnableOverViewToolBar() {
 
 void GuiController::HideOverViewToolBar() {
   if (overViewToolBar_) overViewToolBar_->Hide();
-  if (homeButton_) {
-    homeButton_->Hide();
-    homeButton_->TouchButton->OnSTColliderButtonRelease.Remove(this, &GuiController::OnHomeButton);
-    homeButton_->OnDoBack.Remove(this, &GuiController::DoHomeButton);
-  }
+  if (homeButton_) homeButton_->Hide();
+  home_.End();
   CameraRotation::Instance()->Disable();
   if (treeBar_) treeBar_->Hide();
 }
@@ -112,11 +109,9 @@ void GuiController::HidePhotoPreview() {
 // The button begins by itself.
 void GuiController::ShowHomeScreen() {
   playButton->Start();
-  playButton->TouchButton->OnSTColliderButtonRelease.Add(this, &GuiController::OnPlayButton);
+  play_.To(playButton->TouchButton->OnSTColliderButtonRelease, this, &GuiController::OnPlayButton);
 }
-void GuiController::HideHomeScreen() {
-  playButton->TouchButton->OnSTColliderButtonRelease.Remove(this, &GuiController::OnPlayButton);
-}
+void GuiController::HideHomeScreen() { play_.End(); }
 void GuiController::OnPlayButton(STColliderButton*, STTouch*) {
   CameraController::Instance()->SwitchToOverviewFromHome();
 }

@@ -58,6 +58,7 @@ class GuiController final : public Toolkit::SingleBehaviour<GuiController> {
   engine::Ref<Wildmere::TreeBar> treeBar_;
   engine::Ref<Wildmere::BackButton> backButton_;
   engine::Ref<Wildmere::HomeButton> homeButton_;
+  engine::Listening home_, play_;
   engine::Ref<PlayButton> playButton;
   engine::Ref<LogoController> Logo;
 };

@@ -2,9 +2,9 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/light/LightController.h"
 #include "modules/Wildmere/motion/DovideTween.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;

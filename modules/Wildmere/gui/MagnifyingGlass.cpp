@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "modules/Wildmere/camera/OverViewCameraController.h"
+#include "modules/Wildmere/cameras/OverViewCameraController.h"
 #include "modules/Wildmere/gui/GuiController.h"
 #include "modules/Wildmere/motion/Ease.h"
 #include "modules/Wildmere/tools/ToolController.h"

@@ -1,10 +1,10 @@
 #include "modules/Wildmere/gui/ModuleButtons.h"
 
-#include "modules/Wildmere/camera/CameraController.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "modules/Wildmere/gui/GuiController.h"
 #include "modules/Wildmere/gui/GuiElement.h"
-#include "modules/Wildmere/light/Ambience.h"
+#include "modules/Wildmere/sounds/Ambience.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 #include "modules/Wildmere/tools/CameraTool.h"
 #include "modules/Wildmere/tools/ToolController.h"
 
@@ -19,7 +19,6 @@ void BackButton::Show() {
   Enable();
 }
 void BackButton::Hide() {
-  OnDoBack.Remove(this, &BackButton::OnBack);
   Disable();
   Destroy(&Owner());
 }

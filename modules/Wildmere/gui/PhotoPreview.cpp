@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Wildmere/camera/ScreenShotCameraController.h"
+#include "modules/Wildmere/cameras/ScreenShotCameraController.h"
 #include "modules/Wildmere/gui/GuiController.h"
 #include "modules/Wildmere/motion/DovideTween.h"
 #include "modules/Wildmere/tools/CameraTool.h"

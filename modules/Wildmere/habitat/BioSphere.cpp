@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "modules/Wildmere/animals/AnimalController.h"
-#include "modules/Wildmere/camera/CameraController.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "modules/Wildmere/effects/AnimalTrail.h"
 #include "modules/Wildmere/effects/Effects.h"
 #include "modules/Wildmere/food/FoodGameObject.h"

@@ -9,15 +9,15 @@ CollisionRefObject::CollisionRefObject(CollisionRef collsionRefPtr, float radius
 
 void CollisionRefObject::Leave(CollisionRef& ref) {
   if (!ref) return;
-  objectRegister_.erase(ref);
+  objectRegister_->erase(ref);
   WildmereLib::RemoveCollision(ref);
   ref = nullptr;
 }
 void CollisionRefObject::Destroy() { Leave(CollsionRefPtr); }
 
 CollisionRefObject* CollisionRefObject::GetByPtr(CollisionRef collsionRefPtr) {
-  const auto found = objectRegister_.find(collsionRefPtr);
-  return found == objectRegister_.end() ? nullptr : found->second;
+  const auto found = objectRegister_->find(collsionRefPtr);
+  return found == objectRegister_->end() ? nullptr : found->second;
 }
 
 }  // namespace Wildmere

@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "modules/Wildmere/land/WildmereLib.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Wildmere {
 
@@ -21,7 +22,6 @@ class CollisionRefObject {
   Vector2 CollisionPosition;
 
   static CollisionRefObject* GetByPtr(CollisionRef collsionRefPtr);  // null: nobody's
-  static void UnloadCollisionRefs() { objectRegister_.clear(); }
   // The owners of one class whose circles overlap this one, in the library's order.
   template <class T>
   static std::vector<T*> GetAll(Vector2 at, float radius, int mask) {
@@ -34,11 +34,11 @@ class CollisionRefObject {
 
  protected:
   // Further circles of the same owner.
-  static void Enter(CollisionRef ref, CollisionRefObject* owner) { objectRegister_[ref] = owner; }
+  static void Enter(CollisionRef ref, CollisionRefObject* owner) { (*objectRegister_)[ref] = owner; }
   static void Leave(CollisionRef& ref);
 
  private:
-  static inline std::unordered_map<CollisionRef, CollisionRefObject*> objectRegister_;
+  static inline Toolkit::PerVisit<std::unordered_map<CollisionRef, CollisionRefObject*>> objectRegister_;
 };
 
 }  // namespace Wildmere

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "toolkit/visit/Visit.h"
+
 using namespace engine;
 
 namespace Wildmere {
@@ -16,7 +18,7 @@ struct CollisionCircle {
 static constexpr float kSquare = 5;
 static constexpr int kSquares = 24;
 static std::vector<CollisionCircle*> squares[kSquares * kSquares];
-static float largest = 0;
+static Toolkit::PerVisit<float> largest{0};
 
 static int SquareOf(float v) { return Clamp(FloorToInt(v / kSquare), 0, kSquares - 1); }
 static std::vector<CollisionCircle*>& SquareAt(Vector2 at) {
@@ -25,7 +27,7 @@ static std::vector<CollisionCircle*>& SquareAt(Vector2 at) {
 
 CollisionRef CollisionRegister::Place(Vector2 at, float radius, int mask) {
   auto* circle = new CollisionCircle{at, radius, mask};
-  largest = std::max(largest, radius);
+  largest = std::max<float>(largest, radius);
   SquareAt(at).push_back(circle);
   return circle;
 }
@@ -40,7 +42,7 @@ void CollisionRegister::Move(CollisionRef ref, Vector2 at, float radius) {
   std::vector<CollisionCircle*>&from = SquareAt(circle->at), &to = SquareAt(at);
   circle->at = at;
   circle->radius = radius;
-  largest = std::max(largest, radius);
+  largest = std::max<float>(largest, radius);
   if (&from == &to) return;
   std::erase(from, circle);
   to.push_back(circle);

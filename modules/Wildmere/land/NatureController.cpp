@@ -4,7 +4,7 @@
 #include "engine/device/Quality.h"
 #include "engine/render/Material.h"
 #include "modules/Wildmere/animals/AnimalController.h"
-#include "modules/Wildmere/camera/CameraController.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "modules/Wildmere/land/TextureController.h"
 #include "modules/Wildmere/plants/SubFoilageController.h"
 #include "modules/Wildmere/plants/TreeController.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The landscape of a visit: a new map each time, its segments, and whether it is seen from above or from the
 // ground.
-#include "modules/Wildmere/camera/CullableCamera.h"
+#include "modules/Wildmere/cameras/CullableCamera.h"
 #include "modules/Wildmere/land/NatureSegment.h"
 #include "toolkit/device/DeviceLockFilter.h"
 #include "toolkit/registry/SingleBehaviour.h"

@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Graphics.h"
-#include "modules/Wildmere/camera/OverViewCameraController.h"
+#include "modules/Wildmere/cameras/OverViewCameraController.h"
 #include "modules/Wildmere/land/NatureController.h"
 #include "modules/Wildmere/land/TextureController.h"
 #include "modules/Wildmere/plants/TreeController.h"

@@ -4,7 +4,7 @@
 #include "engine/core/Event.h"
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/render/Material.h"
-#include "modules/Wildmere/camera/CullableCamera.h"
+#include "modules/Wildmere/cameras/CullableCamera.h"
 #include "modules/Wildmere/land/Combiners.h"
 #include "modules/Wildmere/land/SegmentWater.h"
 #include "toolkit/device/DeviceLockFilter.h"

@@ -28,10 +28,6 @@ bool WildmereLib::DestroyCurrentMap() {
   currentMapInfo_.reset();
   return true;
 }
-void WildmereLib::UnloadWildmereLib() {
-  currentMapInfo_.reset();
-  OnSegmentsUpdated.Clear();
-}
 
 void WildmereLib::ToolRaise(Vector2 position, float radiance, float strength, float smoothStrength,
                             float resistance) {

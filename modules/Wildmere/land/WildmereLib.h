@@ -25,7 +25,6 @@ class WildmereLib {
   // ground of the whole map.
   static inline engine::Event<int, float, float> OnSegmentsUpdated;
   static const std::vector<int>& GetSegmentRegister() { return changed_; }  // those that changed
-  static void UnloadWildmereLib();  // forgets who listens; the map stays
 
   // Up, or down with a strength below 0.
   static void ToolRaise(Vector2 position, float radiance, float strength, float smoothStrength,

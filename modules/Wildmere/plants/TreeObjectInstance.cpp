@@ -4,11 +4,11 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Wildmere/camera/ZoomViewCameraController.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/cameras/ZoomViewCameraController.h"
 #include "modules/Wildmere/habitat/AnimalPopulation.h"
 #include "modules/Wildmere/land/NatureController.h"
 #include "modules/Wildmere/motion/Ease.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 
 using namespace engine;
 

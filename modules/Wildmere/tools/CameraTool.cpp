@@ -3,13 +3,13 @@
 #include "engine/physics3d/Physics3D.h"
 #include "modules/Wildmere/animals/AnimalGameObject.h"
 #include "modules/Wildmere/animals/Bones.h"
-#include "modules/Wildmere/camera/CameraController.h"
-#include "modules/Wildmere/camera/ScreenShotCameraController.h"
-#include "modules/Wildmere/camera/ZoomViewCameraController.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/cameras/CameraController.h"
+#include "modules/Wildmere/cameras/ScreenShotCameraController.h"
+#include "modules/Wildmere/cameras/ZoomViewCameraController.h"
 #include "modules/Wildmere/gui/Button.h"
 #include "modules/Wildmere/gui/GuiController.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

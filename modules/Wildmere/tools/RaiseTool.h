@@ -1,7 +1,7 @@
 #pragma once
 // Raises the ground ahead of the finger.
-#include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/habitat/AnimalPopulation.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 #include "modules/Wildmere/tools/NatureTool.h"
 
 namespace Wildmere {

@@ -2,7 +2,7 @@
 
 #include "engine/physics3d/Physics3D.h"
 #include "modules/Wildmere/animals/AnimalController.h"
-#include "modules/Wildmere/camera/CameraController.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "modules/Wildmere/land/NatureController.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #pragma once
 // Planting and cutting trees.
-#include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/plants/TreeController.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 #include "modules/Wildmere/tools/NatureTool.h"
 #include "toolkit/device/DeviceLockFilter.h"
 

@@ -1,11 +1,11 @@
 #include "modules/Wildmere/tools/ZoomTool.h"
 
 #include "engine/core/Time.h"
-#include "modules/Wildmere/camera/CameraController.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "modules/Wildmere/gui/GuiController.h"
 #include "modules/Wildmere/gui/MagnifyingGlass.h"
-#include "modules/Wildmere/light/Ambience.h"
+#include "modules/Wildmere/sounds/Ambience.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 #include "modules/Wildmere/tools/ToolController.h"
 
 using namespace engine;

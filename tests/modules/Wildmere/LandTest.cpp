@@ -26,7 +26,7 @@ struct LandTest : testing::Test {
     WildmereLib::OnSegmentsUpdated.Add([this](int count, float, float) { changed = count; });
   }
   ~LandTest() override {
-    WildmereLib::UnloadWildmereLib();
+    WildmereLib::OnSegmentsUpdated.Clear();
     WildmereLib::DestroyCurrentMap();
   }
   void Shape(Vector2 at, float strength, int times, float radius = 9) {

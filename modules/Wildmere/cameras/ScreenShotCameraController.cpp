@@ -1,4 +1,4 @@
-#include "modules/Wildmere/camera/ScreenShotCameraController.h"
+#include "modules/Wildmere/cameras/ScreenShotCameraController.h"
 
 #include "engine/core/Log.h"
 #include "engine/device/Screen.h"

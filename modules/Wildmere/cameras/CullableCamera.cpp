@@ -1,4 +1,4 @@
-#include "modules/Wildmere/camera/CullableCamera.h"
+#include "modules/Wildmere/cameras/CullableCamera.h"
 
 #include "engine/core/Time.h"
 

@@ -1,9 +1,9 @@
-#include "modules/Wildmere/camera/CameraRotation.h"
+#include "modules/Wildmere/cameras/CameraRotation.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "modules/Wildmere/camera/CameraController.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "modules/Wildmere/gui/GuiController.h"
 #include "modules/Wildmere/gui/GuiElement.h"
 #include "modules/Wildmere/land/NatureController.h"

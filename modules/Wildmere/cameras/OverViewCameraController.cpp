@@ -1,10 +1,10 @@
-#include "modules/Wildmere/camera/OverViewCameraController.h"
+#include "modules/Wildmere/cameras/OverViewCameraController.h"
 
 #include "engine/core/Time.h"
-#include "modules/Wildmere/camera/CameraRotation.h"
-#include "modules/Wildmere/camera/SkyboxRender.h"
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/cameras/CameraRotation.h"
+#include "modules/Wildmere/cameras/SkyboxRender.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 // Looks at the land from near the ground. One finger pulls it along, and it follows an animal that was
 // tapped.
 #include "engine/animation/Curve.h"
-#include "modules/Wildmere/camera/IMainCameraController.h"
+#include "modules/Wildmere/cameras/IMainCameraController.h"
 #include "toolkit/registry/SingleBehaviour.h"
 #include "toolkit/touch/RoradeVoriz.h"
 

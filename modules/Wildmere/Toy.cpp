@@ -1,4 +1,4 @@
-#include "modules/Wildmere/system/LoaderController.h"
+#include "modules/Wildmere/Toy.h"
 
 #include "engine/core/Time.h"
 #include "engine/render/Shader.h"

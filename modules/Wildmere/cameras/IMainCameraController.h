@@ -1,6 +1,6 @@
 #pragma once
 // One of the two cameras that look at the land.
-#include "modules/Wildmere/camera/CullableCamera.h"
+#include "modules/Wildmere/cameras/CullableCamera.h"
 
 namespace Wildmere {
 

@@ -1,4 +1,4 @@
-#include "modules/Wildmere/camera/SkyboxRender.h"
+#include "modules/Wildmere/cameras/SkyboxRender.h"
 
 #include "engine/render/Graphics.h"
 #include "modules/Wildmere/effects/Moon.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Sees the whole land from above, and comes closer where the magnifying glass is.
 #include "engine/animation/Curve.h"
-#include "modules/Wildmere/camera/IMainCameraController.h"
+#include "modules/Wildmere/cameras/IMainCameraController.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace Wildmere {

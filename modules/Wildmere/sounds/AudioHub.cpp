@@ -1,4 +1,4 @@
-#include "modules/Wildmere/effects/AudioHub.h"
+#include "modules/Wildmere/sounds/AudioHub.h"
 
 #include <algorithm>
 

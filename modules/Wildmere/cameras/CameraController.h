@@ -1,7 +1,7 @@
 #pragma once
 // Which of the two cameras looks at the land, and the ways between home, the overview and the ground.
-#include "modules/Wildmere/camera/CameraFade.h"
-#include "modules/Wildmere/camera/IMainCameraController.h"
+#include "modules/Wildmere/cameras/CameraFade.h"
+#include "modules/Wildmere/cameras/IMainCameraController.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace Wildmere {

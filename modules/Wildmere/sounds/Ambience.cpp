@@ -1,9 +1,9 @@
-#include "modules/Wildmere/light/Ambience.h"
+#include "modules/Wildmere/sounds/Ambience.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Wildmere/camera/CameraController.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 #include "modules/Wildmere/land/NatureController.h"
 #include "modules/Wildmere/plants/TreeController.h"
 #include "toolkit/sound/MusicSwitch.h"

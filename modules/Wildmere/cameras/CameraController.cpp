@@ -1,10 +1,9 @@
-#include "modules/Wildmere/camera/CameraController.h"
+#include "modules/Wildmere/cameras/CameraController.h"
 
-#include "modules/Wildmere/camera/OverViewCameraController.h"
-#include "modules/Wildmere/camera/ZoomViewCameraController.h"
+#include "modules/Wildmere/cameras/OverViewCameraController.h"
+#include "modules/Wildmere/cameras/ZoomViewCameraController.h"
 #include "modules/Wildmere/gui/GuiController.h"
 #include "modules/Wildmere/land/NatureController.h"
-#include "modules/Wildmere/system/GameController.h"
 #include "modules/Wildmere/tools/ToolController.h"
 #include "toolkit/sound/VezaraVeved.h"
 #include "toolkit/touch/RoradeVoriz.h"
@@ -116,7 +115,6 @@ Routine CameraController::SwitchToHomeFromOverviewCR() {
   overviewCamera->GotoHome();
   co_await Seconds(1.8f);
   Toolkit::Visit::GoHome();
-  GameController::UnloadStaticObjects();
 }
 
 Routine CameraController::BlockInputCR() {

@@ -1,4 +1,4 @@
-#include "modules/Wildmere/camera/CameraFade.h"
+#include "modules/Wildmere/cameras/CameraFade.h"
 
 #include "engine/render/Graphics.h"
 #include "modules/Wildmere/motion/DovideTween.h"
