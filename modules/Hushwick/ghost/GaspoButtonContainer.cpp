@@ -26,6 +26,7 @@ void GaspoButtonContainer::OnEnable() {
     Listen(message, this, &GaspoButtonContainer::EnableTouch);
   Listen(Events::GhostSpotted, this, &GaspoButtonContainer::DisableTouch);
   Listen(Events::GhostLockedIn, this, &GaspoButtonContainer::DisableTouch);
+  Listen(Events::ReachedHotSpot, this, &GaspoButtonContainer::OnGhostHidden);  // it was opened again
   Listen(Events::FadeToBlack, this, &GaspoButtonContainer::StopWhenBlack);
   Listen(Events::Spawn, this, &GaspoButtonContainer::UpdateVictim);
   StartRoutine(FindGhost());

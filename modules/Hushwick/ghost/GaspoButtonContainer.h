@@ -37,6 +37,7 @@ class GaspoButtonContainer : public Container {
   void AnimateLoop();
   void PlayHeartBeat();
   void StopHeartBeat();
+  void OnGhostHidden(engine::Vector2) { EnableTouch(); }
   void StopWhenBlack(float) { StopHeartBeat(); }
   Look looks_[3];
   ButtonState state = DEFAULT;

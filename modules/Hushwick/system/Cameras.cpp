@@ -97,12 +97,14 @@ void LightCamera::EnableRender(bool enable) {
   if (myCamera_) myCamera_->SetEnabled(enable);
 }
 // Lightning in a room that is lit already: bright, but not white.
-static constexpr float kBrightestFlash = 4.5f;
+static constexpr float kBrightestFlash = 2.6f;
 
 void LightCamera::AffectBaseLighting(float level) {
   if (!myCamera_) return Log::Error("No lightcamera yet");
   float share = std::min(level * lightingEffect, std::max(level, kBrightestFlash));
-  myCamera_->backgroundColor = {myColor_.r * share, myColor_.g * share, myColor_.b * share,
+  // What goes beyond the room's own light is blue.
+  float warm = share > level ? (level + 0.6f * (share - level)) / share : 1;
+  myCamera_->backgroundColor = {myColor_.r * share * warm, myColor_.g * share * warm, myColor_.b * share,
                                 myColor_.a * share};
 }
 

@@ -21,8 +21,9 @@ struct RoomsTest : testing::Test {
   }
 };
 
+// Where there is no such place, it stays high up, away from all doors.
 std::string DragGhostTo(const std::string& place) {
-  return "try press Ghost\nwait 0.2\ntry move " + place + " 0.7\nwait 0.2\ntry lift\n";
+  return "try press Ghost\nwait 0.2\ntry move 0.5,0.95 0.3\ntry move " + place + " 0.7\nwait 0.2\ntry lift\n";
 }
 
 TEST_F(RoomsTest, TheFirstGameIsPlayedToItsEnd) {
@@ -50,23 +51,23 @@ TEST_F(RoomsTest, EveryRoomIsEnteredAndLeft) {
   } steps[] = {{left, "StairsWest"},
                {right, "HallwaySouth"},
                {"DoorToLivingRoom/Glow", "LivingRoom"},
-               {"Door/Glow", "HallwaySouth"},
+               {"LivingRoom/Door/Glow", "HallwaySouth"},
                {"DoorToToilet/Glow", "Toilet"},
-               {"Door/Glow", "HallwaySouth"},
+               {"Toilet/Door/Glow", "HallwaySouth"},
                {"DoorToKitchen/Glow", "Kitchen"},
-               {"Door/Glow", "HallwaySouth"},
+               {"Kitchen/Door/Glow", "HallwaySouth"},
                {right, "StairsEast"},
                {"DoorToCloset/Glow", "Closet"},
                {right, "StairsEast"},
                {right, "HallwayNorth"},
                {"DoorToBedRoom/Glow", "BedRoom"},
-               {"Door/Glow", "HallwayNorth"},
+               {"BedRoom/Door/Glow", "HallwayNorth"},
                {"DoorToNursery/Glow", "Nursery"},
-               {"Door/Glow", "HallwayNorth"}};
+               {"Nursery/Door/Glow", "HallwayNorth"}};
   std::string script = kIn;
   for (size_t i = 0; i < std::size(steps); ++i) {
-    // Who lives in a room may hold the ghost up.
-    int attempts = steps[i].way == "Door/Glow" ? 5 : 1;
+    // Who lives in a room may hold the ghost up. Once it is out, there is no such door any more.
+    int attempts = steps[i].way.ends_with("/Door/Glow") ? 5 : 1;
     while (attempts-- > 0) script += DragGhostTo(steps[i].way) + "wait 4\n";
     script += "dump " + std::to_string(i) + ".txt\n";
   }
