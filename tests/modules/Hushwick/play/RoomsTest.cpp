@@ -50,24 +50,24 @@ TEST_F(RoomsTest, EveryRoomIsEnteredAndLeft) {
     std::string way, room;
   } steps[] = {{left, "StairsWest"},
                {right, "HallwaySouth"},
-               {"DoorToLivingRoom/Glow", "LivingRoom"},
+               {"HallwaySouth/DoorToLivingRoom/Glow", "LivingRoom"},
                {"LivingRoom/Door/Glow", "HallwaySouth"},
-               {"DoorToToilet/Glow", "Toilet"},
+               {"HallwaySouth/DoorToToilet/Glow", "Toilet"},
                {"Toilet/Door/Glow", "HallwaySouth"},
-               {"DoorToKitchen/Glow", "Kitchen"},
+               {"HallwaySouth/DoorToKitchen/Glow", "Kitchen"},
                {"Kitchen/Door/Glow", "HallwaySouth"},
                {right, "StairsEast"},
-               {"DoorToCloset/Glow", "Closet"},
+               {"StairsEast/DoorToCloset/Glow", "Closet"},
                {right, "StairsEast"},
                {right, "HallwayNorth"},
-               {"DoorToBedRoom/Glow", "BedRoom"},
+               {"HallwayNorth/DoorToBedRoom/Glow", "BedRoom"},
                {"BedRoom/Door/Glow", "HallwayNorth"},
-               {"DoorToNursery/Glow", "Nursery"},
+               {"HallwayNorth/DoorToNursery/Glow", "Nursery"},
                {"Nursery/Door/Glow", "HallwayNorth"}};
   std::string script = kIn;
   for (size_t i = 0; i < std::size(steps); ++i) {
     // Who lives in a room may hold the ghost up. Once it is out, there is no such door any more.
-    int attempts = steps[i].way.ends_with("/Door/Glow") ? 5 : 1;
+    int attempts = steps[i].way.ends_with("/Glow") ? 5 : 1;
     while (attempts-- > 0) script += DragGhostTo(steps[i].way) + "wait 4\n";
     script += "dump " + std::to_string(i) + ".txt\n";
   }
