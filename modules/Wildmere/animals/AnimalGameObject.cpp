@@ -136,6 +136,16 @@ void AnimalGameObject::ShowScales() {
   if (Shadow) Shadow->SetLocalScale(std::max(0.001f, orgR_ * shown_ * wide * boneScaling_[0]));
 }
 
+void AnimalGameObject::DropShadow() const {
+  if (!Shadow) return;
+  const Vector2 at = OnMap(Owner().Position());
+  const float water = NatureController::Instance()->WaterLevel;
+  Vector3 normal;
+  const float ground = WildmereLib::GetDepthAndNormal(at, normal);
+  Shadow->SetPosition(InWorld(at, std::max(ground, water) + 0.06f));
+  Shadow->SetRotation(Quaternion::FromTo({0, 1, 0}, ground > water ? normal : Vector3(0, 1, 0)));
+}
+
 void AnimalGameObject::Grow() {
   const AnimalController& shared = *AnimalController::Instance();
   beginScaling_ = boneScaling_;

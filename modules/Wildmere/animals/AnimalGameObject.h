@@ -67,7 +67,8 @@ class AnimalGameObject final : public engine::Component {
   void MakeVariant() { Wear(VariantBody, VariantCoat, VariantIncandescent); }
   void UpdateAudio();
   void Play(const Wildmere::AnimalAudioHub::Effect& sound) const;
-  void RemoveMe();  // fades away
+  void DropShadow() const;  // onto the ground below, for those that fly
+  void RemoveMe();          // fades away
   void SetFade(float shown);
 
  private:

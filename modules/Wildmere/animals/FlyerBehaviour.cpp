@@ -46,6 +46,11 @@ void FlyerBehaviour::OnFrame() {
   AnimalBehaviour::OnFrame();
 }
 
+void FlyerBehaviour::OnLateFrame() {
+  AnimalBehaviour::OnLateFrame();
+  Animal().DropShadow();
+}
+
 // --- Trees
 
 void FlyerBehaviour::SetTargetTree(TreeObjectInstance* tree) {

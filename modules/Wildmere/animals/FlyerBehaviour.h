@@ -14,6 +14,7 @@ class FlyerBehaviour final : public AnimalBehaviour, public Percher {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
+  void OnLateFrame() override;
   void OnDestroy() override { SetTargetTree(nullptr); }
   void SwitchState(AnimationState next) override;
   Vector3 GetPositionInRange(float range, float minDist, bool fromBiosphere) override;
