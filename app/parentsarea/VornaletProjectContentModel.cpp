@@ -25,16 +25,12 @@ VornaletContentModel::VornaletContentModel(const ContentMenuModuleInfo& module, 
       m_LocalizedContentName(NameOf(module)),
       m_IconTemplate(module.ViewAssets().m_IconPrefab),
       m_DownloadItem(item) {
-  item.OnRefreshStateChange.Add(this, &VornaletContentModel::OnItemChanged);
-  item.OnDownloadStateChange.Add(this, &VornaletContentModel::OnItemChanged);
-  item.OnError.Add(this, &VornaletContentModel::OnItemFailed);
+  heard_.To(item.OnRefreshStateChange, this, &VornaletContentModel::OnItemChanged);
+  heard_.To(item.OnDownloadStateChange, this, &VornaletContentModel::OnItemChanged);
+  heard_.To(item.OnError, this, &VornaletContentModel::OnItemFailed);
   item.RequestRefresh();
 }
-VornaletContentModel::~VornaletContentModel() {
-  m_DownloadItem.OnRefreshStateChange.Remove(this, &VornaletContentModel::OnItemChanged);
-  m_DownloadItem.OnDownloadStateChange.Remove(this, &VornaletContentModel::OnItemChanged);
-  m_DownloadItem.OnError.Remove(this, &VornaletContentModel::OnItemFailed);
-}
+VornaletContentModel::~VornaletContentModel() { heard_.End(); }
 
 int VornaletContentModel::DownloadSize() const { return m_DownloadItem.Downloadable().GetDownloadSize(); }
 

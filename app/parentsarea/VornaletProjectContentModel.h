@@ -30,6 +30,7 @@ class VornaletContentModel : public MirelParentsArea::IContentModel {
   std::string m_Identifier, m_LocalizedContentName;
   engine::Ref<engine::SceneObject> m_IconTemplate;
   Item& m_DownloadItem;
+  engine::Listening heard_;
 };
 
 // On the root of the area's configuration.

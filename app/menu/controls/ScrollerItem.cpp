@@ -25,13 +25,11 @@ void ScrollerItem::OnCreate() {
 void ScrollerItem::OnEnable() {
   if (m_TouchArea && !m_TouchArea->Camera) m_TouchArea->Camera = Camera::Main();
   if (!m_TouchAreaObserver) return;
-  m_TouchAreaObserver->TouchUpDelegate.Remove(this, &ScrollerItem::OnTouchUp);
-  m_TouchAreaObserver->TouchUpDelegate.Add(this, &ScrollerItem::OnTouchUp);
+  heard_.End();
+  heard_.To(m_TouchAreaObserver->TouchUpDelegate, this, &ScrollerItem::OnTouchUp);
 }
 
-void ScrollerItem::OnDisable() {
-  if (m_TouchAreaObserver) m_TouchAreaObserver->TouchUpDelegate.Remove(this, &ScrollerItem::OnTouchUp);
-}
+void ScrollerItem::OnDisable() { heard_.End(); }
 
 void ScrollerItem::OnTouchUp(MirelTouch::TouchArea&, MirelTouch::Touch& touch) {
   if (touch.IsTap()) WasTapped(this);

@@ -44,6 +44,7 @@ class ScrollerItem : public engine::Component {
   engine::Ref<MirelTouch::TouchAreaObserver> m_TouchAreaObserver;
   engine::Vector2 m_DefaultSize;
   float m_BounceStrength = 0.125f;
+  engine::Listening heard_;
 };
 
 }  // namespace VornaletBundle

@@ -39,16 +39,14 @@ void WrappedScroller::OnEnable() {
     m_ScrollRootLayer = FindOrCreateChild(Owner(), "ScrollRoot").GetOrAdd<MirelCore::Layer>();
   if (!m_DragTouchAreaObserver) m_DragTouchAreaObserver = GetBelow<MirelTouch::TouchAreaObserver>();
   if (!m_DragTouchAreaObserver) return;
-  m_DragTouchAreaObserver->TouchDownDelegate.Add(this, &WrappedScroller::OnDown);
-  m_DragTouchAreaObserver->TouchUpDelegate.Add(this, &WrappedScroller::OnUp);
-  m_DragTouchAreaObserver->TouchCancelledDelegate.Add(this, &WrappedScroller::OnUp);
+  heard_.To(m_DragTouchAreaObserver->TouchDownDelegate, this, &WrappedScroller::OnDown);
+  heard_.To(m_DragTouchAreaObserver->TouchUpDelegate, this, &WrappedScroller::OnUp);
+  heard_.To(m_DragTouchAreaObserver->TouchCancelledDelegate, this, &WrappedScroller::OnUp);
 }
 
 void WrappedScroller::OnDisable() {
   if (m_DragTouchAreaObserver) {
-    m_DragTouchAreaObserver->TouchDownDelegate.Remove(this, &WrappedScroller::OnDown);
-    m_DragTouchAreaObserver->TouchUpDelegate.Remove(this, &WrappedScroller::OnUp);
-    m_DragTouchAreaObserver->TouchCancelledDelegate.Remove(this, &WrappedScroller::OnUp);
+    heard_.End();
   }
   m_Touch.reset();
   Clear();

@@ -92,6 +92,7 @@ class WrappedScroller : public engine::Component {
   engine::Ref<engine::SceneObject> m_ScrollingTarget;
   engine::Action m_ScrollingAnimationCompletedAction;
   float m_ScrollingAnimationDelayTime = 0, m_ScrollingAnimationStartDelay = 0;
+  engine::Listening heard_;
 };
 
 }  // namespace VornaletBundle

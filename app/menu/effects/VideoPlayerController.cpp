@@ -39,8 +39,9 @@ void VideoPlayerController::Init() {
   if (!m_VideoPlayer) return ShowStillImage(true);
   m_Loading.Stop();
   ShowStillImage(!m_VideoPlayer->IsPrepared());
-  m_VideoPlayer->OnPrepared.Remove(this, &VideoPlayerController::OnPrepared);
-  if (!m_VideoPlayer->IsPrepared()) m_VideoPlayer->OnPrepared.Add(this, &VideoPlayerController::OnPrepared);
+  heard_.End();
+  if (!m_VideoPlayer->IsPrepared())
+    heard_.To(m_VideoPlayer->OnPrepared, this, &VideoPlayerController::OnPrepared);
   if (IsVideoLoadingRequired() && HasVideoToLoad())
     m_Loading = StartRoutine(LoadVideo());
   else
@@ -59,7 +60,7 @@ Routine VideoPlayerController::LoadVideo() {
 }
 
 void VideoPlayerController::OnPrepared(VideoPlayer* player) {
-  player->OnPrepared.Remove(this, &VideoPlayerController::OnPrepared);
+  heard_.End();
   m_VideoWidth = player->Width();
   m_VideoHeight = player->Height();
   FadeStillImage();

@@ -40,6 +40,7 @@ class VideoPlayerController : public engine::Component {
   engine::Ref<engine::RenderTexture> m_VideoRenderTexture;
   engine::Ref<engine::VideoPlayer> m_VideoPlayer;
   engine::Routine m_Loading;
+  engine::Listening heard_;
 };
 
 }  // namespace VornaletBundle

@@ -60,7 +60,6 @@ void MenuController::Initialize() {
   bool reorder = MirelStore::ABTestManager::Instance().Get(VornaletAbTestNames::MenuGameReordering, 0) > 0;
   if (reorder) std::reverse(modules.begin(), modules.end());
   Preferences::SetInt(VornaletAbTestNames::MenuGameReorderingApplied, reorder);
-
   std::vector<MenuViewOptionSetupData> options;
   for (const Ref<MenuModuleInfo>& module : modules) {
     std::string identifier = module->Identifier();
@@ -83,14 +82,11 @@ void MenuController::Initialize() {
   }
   if (!m_MenuView) return;
   m_MenuView->InitializeOptions(std::move(options));
-  m_MenuView->IconWasTapped.Remove(this, &MenuController::OnIconWasTapped);
-  m_MenuView->IconWasTapped.Add(this, &MenuController::OnIconWasTapped);
-  m_MenuView->DidSelectOption.Remove(this, &MenuController::OnDidSelectIcon);
-  m_MenuView->DidSelectOption.Add(this, &MenuController::OnDidSelectIcon);
-  m_MenuView->HighlightWasTapped.Remove(this, &MenuController::OnHighlightWasTapped);
-  m_MenuView->HighlightWasTapped.Add(this, &MenuController::OnHighlightWasTapped);
-  m_MenuView->ParentsAreaWasTapped.Remove(this, &MenuController::OnParentsAreaWasTapped);
-  m_MenuView->ParentsAreaWasTapped.Add(this, &MenuController::OnParentsAreaWasTapped);
+  heard_.End();
+  heard_.To(m_MenuView->IconWasTapped, this, &MenuController::OnIconWasTapped);
+  heard_.To(m_MenuView->DidSelectOption, this, &MenuController::OnDidSelectIcon);
+  heard_.To(m_MenuView->HighlightWasTapped, this, &MenuController::OnHighlightWasTapped);
+  heard_.To(m_MenuView->ParentsAreaWasTapped, this, &MenuController::OnParentsAreaWasTapped);
 }
 
 void MenuController::Reinitialize() {

@@ -78,6 +78,7 @@ class MenuController : public engine::Component, public IStoreObserver {
   std::string m_DefaultMenuModuleIdentifier, m_PreviousMenuModuleIdentifierInFocus;
   double m_LastTapTime = -1;
   engine::Action m_MenuDestinationOnCompleteAction;
+  engine::Listening heard_;
 };
 
 }  // namespace VornaletBundle

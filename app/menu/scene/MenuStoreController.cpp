@@ -12,14 +12,13 @@ namespace VornaletBundle {
 void MenuStoreController::Subscribe() {
   Unsubscribe();
   if (!m_MenuController) return;
-  m_MenuController->DownloadErrorAction.Add(this, &MenuStoreController::OpenAndGoToDownloadError);
-  m_MenuController->OpenParentsAreaAction.Add(this, &MenuStoreController::OpenParentsArea);
+  heard_.To(m_MenuController->DownloadErrorAction, this, &MenuStoreController::OpenAndGoToDownloadError);
+  heard_.To(m_MenuController->OpenParentsAreaAction, this, &MenuStoreController::OpenParentsArea);
 }
 
 void MenuStoreController::Unsubscribe() {
   if (!m_MenuController) return;
-  m_MenuController->DownloadErrorAction.Remove(this, &MenuStoreController::OpenAndGoToDownloadError);
-  m_MenuController->OpenParentsAreaAction.Remove(this, &MenuStoreController::OpenParentsArea);
+  heard_.End();
 }
 
 void MenuStoreController::NotifyStoreOpen(bool isOverlay) {

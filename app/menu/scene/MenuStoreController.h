@@ -26,6 +26,7 @@ class MenuStoreController : public engine::Component {
   void NavigateToContent(const std::string& identifier);
   engine::Ref<MenuController> m_MenuController;
   engine::Ref<engine::SceneObject> m_TemporaryCamera;
+  engine::Listening heard_;
 };
 
 }  // namespace VornaletBundle

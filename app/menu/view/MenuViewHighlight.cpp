@@ -35,8 +35,8 @@ void MenuViewHighlight::Initialize(const Color& color, Ref<AudioClip> music,
                                    MirelContentDownloader::DownloadItem* download) {
   if (m_IconBackgroundPanel) m_IconBackgroundPanel->SetColor(color);
   if (m_PlayButtonController) {
-    m_PlayButtonController->PlayAction.Remove(this, &MenuViewHighlight::OnPlay);
-    m_PlayButtonController->PlayAction.Add(this, &MenuViewHighlight::OnPlay);
+    heard_.End();
+    heard_.To(m_PlayButtonController->PlayAction, this, &MenuViewHighlight::OnPlay);
     m_PlayButtonController->SetIconColor(color);
     m_PlayButtonController->Enable(download);
   }

@@ -56,6 +56,7 @@ class MenuViewHighlight : public engine::Component {
   std::unique_ptr<CircularBlockerMeshGenerator> m_BlockerMeshGenerator;
   engine::Routine m_Transition;  // goes on where it was when the menu was hidden meanwhile
   bool m_GoesOut = false;
+  engine::Listening heard_;
 };
 
 }  // namespace VornaletBundle

@@ -17,7 +17,7 @@ void CancelButton::Fields(FieldVisitor& f) {
 }
 
 void CancelButton::OnEnable() {
-  if (m_CancelButton) m_CancelButton->OnClick.Add(this, &CancelButton::Pressed);
+  if (m_CancelButton) heard_.To(m_CancelButton->OnClick, this, &CancelButton::Pressed);
   if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance()) {
     m_WasTouchDispatcherEnabled = dispatcher->Enabled();
     dispatcher->SetEnabled(false);
@@ -27,7 +27,7 @@ void CancelButton::OnEnable() {
 }
 
 void CancelButton::OnDisable() {
-  if (m_CancelButton) m_CancelButton->OnClick.Remove(this, &CancelButton::Pressed);
+  heard_.End();
   if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance();
       dispatcher && m_WasTouchDispatcherEnabled)
     dispatcher->SetEnabled(true);

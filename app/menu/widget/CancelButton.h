@@ -29,6 +29,7 @@ class CancelButton : public engine::Component, public engine::IPointerClickHandl
   engine::Ref<engine::Text> m_Text;
   engine::Ref<MirelLocalization::LocalizedStringReference> m_LocalizedStringReference;
   bool m_WasTouchDispatcherEnabled = false;
+  engine::Listening heard_;
 };
 
 }  // namespace VornaletBundle

@@ -30,33 +30,29 @@ void MenuModuleWidgetController::OnDisable() { Disable(); }
 void MenuModuleWidgetController::Bind() {
   Unbind();
   if (m_PlayButtonWidget) {
-    m_PlayButtonWidget->OnMainButtonPressed.Add(this, &MenuModuleWidgetController::OnMainButtonPressed);
-    m_PlayButtonWidget->OnMainButtonLongPressed.Add(this,
-                                                    &MenuModuleWidgetController::OnMainButtonLongPressed);
-    m_PlayButtonWidget->OnCancelButtonPressed.Add(this, &MenuModuleWidgetController::OnCancelButtonPressed);
-    m_PlayButtonWidget->OnCancelButtonResigned.Add(this, &MenuModuleWidgetController::HideCancelButton);
+    heard_.To(m_PlayButtonWidget->OnMainButtonPressed, this,
+              &MenuModuleWidgetController::OnMainButtonPressed);
+    heard_.To(m_PlayButtonWidget->OnMainButtonLongPressed, this,
+              &MenuModuleWidgetController::OnMainButtonLongPressed);
+    heard_.To(m_PlayButtonWidget->OnCancelButtonPressed, this,
+              &MenuModuleWidgetController::OnCancelButtonPressed);
+    heard_.To(m_PlayButtonWidget->OnCancelButtonResigned, this,
+              &MenuModuleWidgetController::HideCancelButton);
   }
   if (m_DownloadItem) {
-    m_DownloadItem->OnRefreshStateChange.Add(this, &MenuModuleWidgetController::OnDownloadItemRefreshed);
-    m_DownloadItem->OnDownloadStateChange.Add(this, &MenuModuleWidgetController::OnDownloadItemStateChange);
-    m_DownloadItem->OnError.Add(this, &MenuModuleWidgetController::OnDownloadItemError);
+    heard_.To(m_DownloadItem->OnRefreshStateChange, this,
+              &MenuModuleWidgetController::OnDownloadItemRefreshed);
+    heard_.To(m_DownloadItem->OnDownloadStateChange, this,
+              &MenuModuleWidgetController::OnDownloadItemStateChange);
+    heard_.To(m_DownloadItem->OnError, this, &MenuModuleWidgetController::OnDownloadItemError);
   }
 }
 
 void MenuModuleWidgetController::Unbind() {
   if (m_PlayButtonWidget) {
-    m_PlayButtonWidget->OnMainButtonPressed.Remove(this, &MenuModuleWidgetController::OnMainButtonPressed);
-    m_PlayButtonWidget->OnMainButtonLongPressed.Remove(this,
-                                                       &MenuModuleWidgetController::OnMainButtonLongPressed);
-    m_PlayButtonWidget->OnCancelButtonPressed.Remove(this,
-                                                     &MenuModuleWidgetController::OnCancelButtonPressed);
-    m_PlayButtonWidget->OnCancelButtonResigned.Remove(this, &MenuModuleWidgetController::HideCancelButton);
+    heard_.End();
   }
   if (m_DownloadItem) {
-    m_DownloadItem->OnRefreshStateChange.Remove(this, &MenuModuleWidgetController::OnDownloadItemRefreshed);
-    m_DownloadItem->OnDownloadStateChange.Remove(this,
-                                                 &MenuModuleWidgetController::OnDownloadItemStateChange);
-    m_DownloadItem->OnError.Remove(this, &MenuModuleWidgetController::OnDownloadItemError);
   }
 }
 

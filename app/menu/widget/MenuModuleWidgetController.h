@@ -52,6 +52,7 @@ class MenuModuleWidgetController : public engine::Component {
   DownloadItem* m_DownloadItem = nullptr;    // while it is bound; items live for the whole run
   DownloadItem* m_ConfiguredItem = nullptr;  // to bind again when the component is enabled again
   bool m_IsRefreshing = false;
+  engine::Listening heard_;
 };
 
 }  // namespace VornaletBundle

@@ -54,13 +54,13 @@ void LoadingSpinner::OnSceneWillTransitionIn(SceneController* controller, SceneT
 
 void LoadingSpinner::FollowMove() {
   Ref<SceneNavigator> navigator = SceneNavigator::Instance();
-  navigator->OnSceneDidTransitionOut.Add(this, &LoadingSpinner::OldSceneCovered);
+  heard_.To(navigator->OnSceneDidTransitionOut, this, &LoadingSpinner::OldSceneCovered);
   navigator->OnSceneDidTransitionIn.Add(this, &LoadingSpinner::SceneBetweenShown);
   navigator->OnSceneWillTransitionIn.Add(this, &LoadingSpinner::NextSceneComes);
 }
 void LoadingSpinner::OldSceneCovered(SceneController*, SceneTransition*) {
   Owner().SetActive(true);
-  SceneNavigator::Instance()->OnSceneDidTransitionOut.Remove(this, &LoadingSpinner::OldSceneCovered);
+  heard_.End();
 }
 void LoadingSpinner::SceneBetweenShown(SceneController*, SceneTransition*) { m_MayEnd = true; }
 void LoadingSpinner::NextSceneComes(SceneController*, SceneTransition*) {

@@ -38,6 +38,7 @@ class LoadingSpinner : public MirelNavigation::LoadingIndicator {
   engine::Ref<engine::Text> m_Text;
   engine::Ref<MirelMesh::MeshAnimator> m_Animator;
   bool m_MayEnd = false;
+  engine::Listening heard_;
 };
 
 }  // namespace VornaletApp

@@ -124,10 +124,10 @@ Routine ProjectNavigator::NavigateTo(MirelCore::SceneReference scene, Transition
   if (navigator->CurrentScene() != scene) {
     auto copy = [&] { return transition ? Instantiate(transition) : Transition(); };
     Transition out = copy(), in = copy();
-    navigator->OnSceneWillTransitionIn.Add(this, &ProjectNavigator::HideLeftContent);
+    heard_.To(navigator->OnSceneWillTransitionIn, this, &ProjectNavigator::HideLeftContent);
     navigator->NavigateToScene(scene, out.Get(), in.Get(), nullptr, true, true);
     co_await Until([&] { return navigator->IsReady(); });
-    navigator->OnSceneWillTransitionIn.Remove(this, &ProjectNavigator::HideLeftContent);
+    heard_.End();
   }
   // A scene may lead on to the next one as soon as it is shown.
   *arrived = navigator->CurrentScene() == scene || navigator->PreviousScene() == scene;

@@ -88,6 +88,7 @@ class ProjectNavigator : public MirelCore::Singleton<ProjectNavigator> {
   std::optional<ScreenRotation> m_ScreenRotation;  // of before the module
   std::optional<std::string> m_LoadedScope;
   MirelUtils::CoroutineHelper m_Coroutines{this};
+  engine::Listening heard_;
 };
 
 }  // namespace VornaletApp

@@ -74,7 +74,7 @@ void DevUI::OnStart() {
   Owner().Add<DevUIRaycaster>();
   m_IsFullScreen = MirelLayout::ScreenUtility::IsPhone();
   if (Ref<BugReporter> reporter = BugReporter::Instance())
-    reporter->OnCreateBugReport.Add(this, &DevUI::OnCreateBugReport);
+    heard_.To(reporter->OnCreateBugReport, this, &DevUI::OnCreateBugReport);
 }
 
 void DevUI::OnDestroy() {
@@ -82,8 +82,6 @@ void DevUI::OnDestroy() {
     instance_ = nullptr;
     m_Console.EndCapture();
   }
-  if (BugReporter::Exists())
-    BugReporter::Instance()->OnCreateBugReport.Remove(this, &DevUI::OnCreateBugReport);
 }
 
 void DevUI::OnFrame() { m_DebugCamera.Follow(Owner(), m_Settings.WindowDockLocation()); }

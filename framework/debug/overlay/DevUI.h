@@ -112,6 +112,7 @@ class DevUI : public MirelCore::Singleton<DevUI>, public MirelTouch::ISingleTouc
   ConsoleView m_ConsoleView{*this, m_Console};
   DevUISettings m_Settings{m_Console};
   DebugCamera m_DebugCamera;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelDebug

@@ -103,8 +103,8 @@ void TabScrollRectComponent::OnDestroy() {
 void TabScrollRectComponent::OnBeginDrag() {
   m_IsDragging = true;
   auto& changed = m_ScrollRectObserver->ScrollRect()->OnValueChanged;
-  changed.Remove(this, &TabScrollRectComponent::OnValueChanged);
-  changed.Add(this, &TabScrollRectComponent::OnValueChanged);
+  heard_.End();
+  heard_.To(changed, this, &TabScrollRectComponent::OnValueChanged);
 }
 void TabScrollRectComponent::OnEndDrag() {
   m_IsDragging = false;

@@ -80,6 +80,7 @@ class TabScrollRectComponent : public engine::Component {
   float m_ScrollContentNormalizedTop = 0.9999f, m_HeaderAnimationDraggingThreshold = 0;
   float m_RestingPosition = 0;
   bool m_IsDragging = false;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelParentsArea

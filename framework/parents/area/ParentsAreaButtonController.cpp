@@ -24,11 +24,9 @@ void ParentsAreaButtonController::Fields(FieldVisitor& f) {
 
 void ParentsAreaButtonController::OnEnable() {
   if (!m_IconButton) m_IconButton = GetBelow<Button>(Inactive::kInclude);
-  if (m_IconButton) m_IconButton->OnClick.Add(this, &ParentsAreaButtonController::OnIconClicked);
+  if (m_IconButton) heard_.To(m_IconButton->OnClick, this, &ParentsAreaButtonController::OnIconClicked);
 }
-void ParentsAreaButtonController::OnDisable() {
-  if (m_IconButton) m_IconButton->OnClick.Remove(this, &ParentsAreaButtonController::OnIconClicked);
-}
+void ParentsAreaButtonController::OnDisable() { heard_.End(); }
 void ParentsAreaButtonController::OnIconClicked() {
   ClickedAction();
   ClickedWithNotificationStateAction(m_CurrentNotificationState);

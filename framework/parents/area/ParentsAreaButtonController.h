@@ -46,6 +46,7 @@ class ParentsAreaButtonController : public engine::Component {
   engine::Ref<MirelStore::LocalizedTextComponent> m_ParentsLocalizedTextComponent;
   engine::Ref<MirelUI::MeshGraphic> m_NotificationMeshGraphic;
   NotificationState m_CurrentNotificationState = NotificationState::None;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelParentsArea

@@ -115,11 +115,9 @@ void ParentsAreaView::Repaint() {
 }
 
 void ParentsAreaView::OnEnable() {
-  Locale::OnLocaleDidChange().Add(this, &ParentsAreaView::OnLocaleDidChange);
+  heard_.To(Locale::OnLocaleDidChange(), this, &ParentsAreaView::OnLocaleDidChange);
 }
-void ParentsAreaView::OnDisable() {
-  Locale::OnLocaleDidChange().Remove(this, &ParentsAreaView::OnLocaleDidChange);
-}
+void ParentsAreaView::OnDisable() { heard_.End(); }
 
 // All of it is built anew, on the same tab.
 void ParentsAreaView::OnLocaleDidChange(const Locale&, const Locale& now) {

@@ -98,6 +98,7 @@ class ParentsAreaView : public MirelStore::AnimatedView {
   engine::Ref<StringDropdownViewElement> m_ActiveDropdownViewElement;
   int m_Pending = 0;
   bool m_IsHeaderCollapsed = false;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelParentsArea

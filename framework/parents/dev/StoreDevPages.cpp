@@ -100,11 +100,7 @@ EnvironmentInfo EnvironmentInfo::Default() {
 void StoreBugReportDevUI::OnStart() {
   DevUI::AddPage("Bug Report", this, {this, &StoreBugReportDevUI::OnDebugGUIDrawPage}, {}, false, true);
   if (Ref<BugReporter> reporter = BugReporter::Instance())
-    reporter->OnCreateBugReport.Add(this, &StoreBugReportDevUI::OnCreateBugReport);
-}
-void StoreBugReportDevUI::OnDestroy() {
-  if (BugReporter::Exists())
-    BugReporter::Instance()->OnCreateBugReport.Remove(this, &StoreBugReportDevUI::OnCreateBugReport);
+    heard_.To(reporter->OnCreateBugReport, this, &StoreBugReportDevUI::OnCreateBugReport);
 }
 
 void StoreBugReportDevUI::OnCreateBugReport(MirelDebug::BugReport& report) {

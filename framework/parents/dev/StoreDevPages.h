@@ -60,11 +60,11 @@ class StoreBugReportDevUI : public engine::Component {
  public:
   static constexpr const char* StoreBugReportKey = "storeInfo";
   void OnStart() override;
-  void OnDestroy() override;
 
  private:
   void OnDebugGUIDrawPage(MirelDebug::DevUIPage& page);
   void OnCreateBugReport(MirelDebug::BugReport& report);
+  engine::Listening heard_;
 };
 
 // For scenes that name them: they do nothing here.

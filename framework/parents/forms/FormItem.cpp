@@ -182,7 +182,7 @@ void FormPasswordInput::Repaint() {
 
 void FormPasswordInput::OnStart() {
   if (Ref<Button> button = m_ShowPasswordButton.As<Button>())
-    button->OnClick.Add(this, &FormPasswordInput::TogglePasswordVisibility);
+    heard_.To(button->OnClick, this, &FormPasswordInput::TogglePasswordVisibility);
   SetVisible(m_IsShowPasswordInitialState);
 }
 
@@ -201,8 +201,7 @@ bool FormPasswordInput::ValidateInput(const std::string& text) const {
 
 void FormPasswordInput::OnWillDestroy() {
   AbstractFormInput::OnWillDestroy();
-  if (Ref<Button> button = m_ShowPasswordButton.As<Button>())
-    button->OnClick.Remove(this, &FormPasswordInput::TogglePasswordVisibility);
+  heard_.End();
 }
 
 // --- Long texts
@@ -244,11 +243,9 @@ float FormTextAreaInput::GetInputHeight() const {
 
 void DropDownFormItem::OnCreate() {
   if (!m_Dropdown) m_Dropdown = Get<Dropdown>();
-  if (m_Dropdown) m_Dropdown->OnValueChanged.Add(this, &DropDownFormItem::OnDropdownValueChanged);
+  if (m_Dropdown) heard_.To(m_Dropdown->OnValueChanged, this, &DropDownFormItem::OnDropdownValueChanged);
 }
-void DropDownFormItem::OnWillDestroy() {
-  if (m_Dropdown) m_Dropdown->OnValueChanged.Remove(this, &DropDownFormItem::OnDropdownValueChanged);
-}
+void DropDownFormItem::OnWillDestroy() { heard_.End(); }
 
 void DropDownFormItem::OnFrame() {
   if (!m_Dropdown || IsItemFocused() == m_Dropdown->IsOpen()) return;

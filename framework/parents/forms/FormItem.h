@@ -133,6 +133,7 @@ class FormPasswordInput : public AbstractFormInput {
   engine::Ref<engine::Text> m_ShowPasswordButtonText;
   bool m_IsShowPasswordInitialState = false;
   std::string m_ShowPasswordText, m_HidePasswordText;
+  engine::Listening heard_;
 };
 
 // Several lines. It can grow with its text.
@@ -182,6 +183,7 @@ class DropDownFormItem : public AbstractFormItem {
   void OnDropdownValueChanged(int) { DispatchOnFocusLost(); }
   engine::Ref<engine::Dropdown> m_Dropdown;
   std::vector<std::string> m_DropdownOptions;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelStore

@@ -74,10 +74,9 @@ void FormOneTimePasscodeInput::SetUpField() {
         self && index == static_cast<int>(text.size()) && self->EligibleCharacters().contains(character);
     return fits ? character : U'\0';
   });
-  InputField()->OnValueChanged.Remove(this, &FormOneTimePasscodeInput::UpdateCharacters);
-  InputField()->OnValueChanged.Add(this, &FormOneTimePasscodeInput::UpdateCharacters);
-  InputField()->OnEndEdit.Remove(this, &FormOneTimePasscodeInput::UpdateCharacters);
-  InputField()->OnEndEdit.Add(this, &FormOneTimePasscodeInput::UpdateCharacters);
+  heard_.End();
+  heard_.To(InputField()->OnValueChanged, this, &FormOneTimePasscodeInput::UpdateCharacters);
+  heard_.To(InputField()->OnEndEdit, this, &FormOneTimePasscodeInput::UpdateCharacters);
 }
 
 const std::set<char32_t>& FormOneTimePasscodeInput::EligibleCharacters() {

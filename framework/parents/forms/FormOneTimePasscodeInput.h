@@ -48,6 +48,7 @@ class FormOneTimePasscodeInput : public AbstractFormInput {
   std::set<char32_t> m_EligibleCharacters;
   bool m_AreEligibleCharactersKnown = false, FallbackToNumericKeyboard = false, IsFocused = false;
   OneTimePasscodeResponseJson OneTimePasscodeResponse;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelStore

@@ -79,11 +79,9 @@ void SoloAudioClipComponent::Fields(FieldVisitor& f) {
   f("m_SoloAudioPlayerComponent", m_SoloAudioPlayerComponent);
 }
 void SoloAudioClipComponent::OnEnable() {
-  if (m_Button) m_Button->OnClick.Add(this, &SoloAudioClipComponent::OnClick);
+  if (m_Button) heard_.To(m_Button->OnClick, this, &SoloAudioClipComponent::OnClick);
 }
-void SoloAudioClipComponent::OnDisable() {
-  if (m_Button) m_Button->OnClick.Remove(this, &SoloAudioClipComponent::OnClick);
-}
+void SoloAudioClipComponent::OnDisable() { heard_.End(); }
 void SoloAudioClipComponent::OnClick() {
   if (!m_SoloAudioPlayerComponent) m_SoloAudioPlayerComponent = Owner().GetAbove<SoloAudioPlayerComponent>();
   if (m_AudioClip && m_SoloAudioPlayerComponent) m_SoloAudioPlayerComponent->PlayAudioClip(m_AudioClip);

@@ -64,6 +64,7 @@ class SoloAudioClipComponent : public engine::Component {
   engine::Ref<engine::Button> m_Button;
   engine::Ref<engine::AudioClip> m_AudioClip;
   engine::Ref<SoloAudioPlayerComponent> m_SoloAudioPlayerComponent;
+  engine::Listening heard_;
 };
 
 // A web page, behind the gate.

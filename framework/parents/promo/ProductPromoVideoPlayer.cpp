@@ -46,13 +46,10 @@ void VideoPlayerPreparationPreview::OnEnable() {
   } else if (m_VideoPlayer->IsPrepared()) {
     StartRoutine(DeactivatePlaceholderDelayedImpl());
   } else {
-    m_VideoPlayer->OnPrepared.Add(this, &VideoPlayerPreparationPreview::OnVideoPlayerPrepareCompleted);
+    heard_.To(m_VideoPlayer->OnPrepared, this, &VideoPlayerPreparationPreview::OnVideoPlayerPrepareCompleted);
   }
 }
-void VideoPlayerPreparationPreview::OnDisable() {
-  if (m_VideoPlayer)
-    m_VideoPlayer->OnPrepared.Remove(this, &VideoPlayerPreparationPreview::OnVideoPlayerPrepareCompleted);
-}
+void VideoPlayerPreparationPreview::OnDisable() { heard_.End(); }
 void VideoPlayerPreparationPreview::OnVideoPlayerPrepareCompleted(VideoPlayer*) {
   StartRoutine(DeactivatePlaceholderDelayedImpl());
 }

@@ -36,6 +36,7 @@ class VideoPlayerPreparationPreview : public engine::Component {
   engine::Routine DeactivatePlaceholderDelayedImpl();
   engine::Ref<engine::VideoPlayer> m_VideoPlayer;
   engine::Ref<engine::SceneObject> m_Preview;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelProductPromo

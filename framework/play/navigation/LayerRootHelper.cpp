@@ -27,15 +27,14 @@ void LayerRootHelper::Register() {
   Deregister();
   Ref<SceneNavigator> navigator = SceneNavigator::Instance();
   if (!navigator) return;
-  navigator->OnSceneWillTransitionOut.Add(this, &LayerRootHelper::OnSceneWillTransitionOut);
-  navigator->OnSceneWillTransitionIn.Add(this, &LayerRootHelper::OnSceneWillTransitionIn);
+  heard_.To(navigator->OnSceneWillTransitionOut, this, &LayerRootHelper::OnSceneWillTransitionOut);
+  heard_.To(navigator->OnSceneWillTransitionIn, this, &LayerRootHelper::OnSceneWillTransitionIn);
 }
 
 void LayerRootHelper::Deregister() {
   Ref<SceneNavigator> navigator = SceneNavigator::Instance();
   if (!navigator) return;
-  navigator->OnSceneWillTransitionOut.Remove(this, &LayerRootHelper::OnSceneWillTransitionOut);
-  navigator->OnSceneWillTransitionIn.Remove(this, &LayerRootHelper::OnSceneWillTransitionIn);
+  heard_.End();
 }
 
 void LayerRootHelper::OnSceneWillTransitionOut(MirelNavigation::SceneController* sceneController,

@@ -35,6 +35,7 @@ class LayerRootHelper : public engine::Component {
   const engine::Ref<MirelNavigation::SceneController>& SceneController();
   std::vector<engine::Ref<MirelCore::Layer>> m_RootLayers;
   engine::Ref<MirelNavigation::SceneController> m_SceneController;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelNavigation

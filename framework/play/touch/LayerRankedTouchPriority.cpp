@@ -19,14 +19,12 @@ MirelCore::Layer* LayerRankedTouchPriority::Layer() {
 void LayerRankedTouchPriority::OnEnable() {
   MirelCore::Layer* layer = Layer();
   if (!layer) return;
-  layer->OnDepthDidChange.Remove(this, &LayerRankedTouchPriority::OnDepthChange);
+  heard_.End();
   OnDepthChange(layer);
-  layer->OnDepthDidChange.Add(this, &LayerRankedTouchPriority::OnDepthChange);
+  heard_.To(layer->OnDepthDidChange, this, &LayerRankedTouchPriority::OnDepthChange);
 }
 
-void LayerRankedTouchPriority::OnDisable() {
-  if (m_Layer) m_Layer->OnDepthDidChange.Remove(this, &LayerRankedTouchPriority::OnDepthChange);
-}
+void LayerRankedTouchPriority::OnDisable() { heard_.End(); }
 
 void LayerRankedTouchPriority::OnDepthChange(MirelCore::Layer* layer) {
   if (!m_TouchArea) m_TouchArea = GetAbove<TouchArea>(Inactive::kInclude);

@@ -16,6 +16,7 @@ class LayerRankedTouchPriority : public engine::Component {
   MirelCore::Layer* Layer();  // the nearest one
   engine::Ref<MirelCore::Layer> m_Layer;
   engine::Ref<TouchArea> m_TouchArea;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelTouch

@@ -41,10 +41,10 @@ void RemoveDownloadComponent::Fields(FieldVisitor& f) {
 }
 void RemoveDownloadComponent::OnEnable() {
   m_Tooltip->Owner().SetActive(false);
-  m_Button->OnClick.Add(this, &RemoveDownloadComponent::OnClick);
+  heard_.To(m_Button->OnClick, this, &RemoveDownloadComponent::OnClick);
 }
 void RemoveDownloadComponent::OnDisable() {
-  m_Button->OnClick.Remove(this, &RemoveDownloadComponent::OnClick);
+  heard_.End();
   if (m_IsShowing) Remember(kIsShowing, false);  // it comes again
   m_IsShowing = false;
 }

@@ -34,6 +34,7 @@ class RemoveDownloadComponent : public engine::Component {
   float m_StandardOffset = 0, m_ShiftedOffset = 0;
   bool m_IsShowing = false;
   engine::Routine m_FadeRoutine;
+  engine::Listening heard_;
 };
 
 // Round at both ends; it follows the progress softly.

@@ -94,12 +94,10 @@ void LocalizedFontSize::Fields(FieldVisitor& f) {
 void LocalizedFontSize::OnEnable() {
   for (const Ref<Text>& text : m_TextFields)
     if (text) text->SetBestFit(false);
-  Locale::OnLocaleDidChange().Remove(this, &LocalizedFontSize::OnLocaleDidChange);
-  Locale::OnLocaleDidChange().Add(this, &LocalizedFontSize::OnLocaleDidChange);
+  heard_.End();
+  heard_.To(Locale::OnLocaleDidChange(), this, &LocalizedFontSize::OnLocaleDidChange);
 }
-void LocalizedFontSize::OnDisable() {
-  Locale::OnLocaleDidChange().Remove(this, &LocalizedFontSize::OnLocaleDidChange);
-}
+void LocalizedFontSize::OnDisable() { heard_.End(); }
 
 int LocalizedFontSize::GetFontSize() const {
   for (const LanguageOverride& entry : m_LanguageOverrides)

@@ -66,6 +66,7 @@ class LocalizedFontSize : public engine::Component {
   int m_DefaultSize = 30;
   std::vector<engine::Ref<engine::Text>> m_TextFields;
   std::vector<LanguageOverride> m_LanguageOverrides;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelStore

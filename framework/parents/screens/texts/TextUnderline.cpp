@@ -85,13 +85,11 @@ void FigmaToHostTextfieldComponent::Fields(FieldVisitor& f) {
 void FigmaToHostTextfieldComponent::OnEnable() {
   if (!m_Text) m_Text = Get<Text>();
   if (!m_LayoutElement) m_LayoutElement = Get<LayoutElement>();
-  if (m_Text) m_Text->LayoutDirtied.Add(this, &FigmaToHostTextfieldComponent::OnDirtyLayout);
+  if (m_Text) heard_.To(m_Text->LayoutDirtied, this, &FigmaToHostTextfieldComponent::OnDirtyLayout);
   if (m_LayoutElement) m_LayoutElement->SetEnabled(true);
   OnDirtyLayout();
 }
-void FigmaToHostTextfieldComponent::OnDisable() {
-  if (m_Text) m_Text->LayoutDirtied.Remove(this, &FigmaToHostTextfieldComponent::OnDirtyLayout);
-}
+void FigmaToHostTextfieldComponent::OnDisable() { heard_.End(); }
 
 void FigmaToHostTextfieldComponent::OnDirtyLayout() {
   StopRoutine(m_Adjustment);

@@ -67,6 +67,7 @@ class FigmaToHostTextfieldComponent : public engine::Component {
                                                          {30, 5, 1.1f}, {26, 4, 1.1f}, {22, 3, 1.1f},
                                                          {20, 3, 1.1f}};
   engine::Routine m_Adjustment;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelStore

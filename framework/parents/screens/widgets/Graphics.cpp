@@ -34,12 +34,9 @@ void GraphicMultiplexerComponent::ApplyGraphic(const Ref<Sprite>& sprite, float 
 // --- By language
 
 void LocalizedGraphicLoader::OnEnable() {
-  Locale::OnLocaleDidChange().Remove(this, &LocalizedGraphicLoader::OnLocaleDidChange);
-  Locale::OnLocaleDidChange().Add(this, &LocalizedGraphicLoader::OnLocaleDidChange);
+  heard_.End();
+  heard_.To(Locale::OnLocaleDidChange(), this, &LocalizedGraphicLoader::OnLocaleDidChange);
   Load();
-}
-void LocalizedGraphicLoader::OnDestroy() {
-  Locale::OnLocaleDidChange().Remove(this, &LocalizedGraphicLoader::OnLocaleDidChange);
 }
 void LocalizedGraphicLoader::Load() {
   StopRoutine(m_Loading);

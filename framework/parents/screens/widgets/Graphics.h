@@ -40,7 +40,6 @@ class GraphicMultiplexerComponent : public engine::Component {
 class LocalizedGraphicLoader : public engine::Component {
  public:
   void OnEnable() override;
-  void OnDestroy() override;
   void Load();
 
  protected:
@@ -49,6 +48,7 @@ class LocalizedGraphicLoader : public engine::Component {
  private:
   void OnLocaleDidChange(const MirelLocalization::Locale&, const MirelLocalization::Locale&) { Load(); }
   engine::Routine m_Loading;
+  engine::Listening heard_;
 };
 
 class LocalizedMeshGraphicLoader : public LocalizedGraphicLoader {

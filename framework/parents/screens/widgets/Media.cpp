@@ -44,8 +44,8 @@ void VideoComponent::Repaint() {
   if (m_VideoPlayer->IsPrepared()) return;
   if (m_PreviewImage) m_PreviewImage->Owner().SetActive(true);
   m_VideoPlayer->SetFrame(m_StartingFrame);
-  m_VideoPlayer->OnPrepared.Remove(this, &VideoComponent::OnVideoPlayerPrepared);
-  m_VideoPlayer->OnPrepared.Add(this, &VideoComponent::OnVideoPlayerPrepared);
+  heard_.End();
+  heard_.To(m_VideoPlayer->OnPrepared, this, &VideoComponent::OnVideoPlayerPrepared);
   m_VideoPlayer->Prepare();
 }
 

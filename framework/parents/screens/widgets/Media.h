@@ -33,6 +33,7 @@ class VideoComponent : public engine::Component {
   engine::Ref<engine::VideoPlayer> m_VideoPlayer;
   engine::Ref<engine::RenderTexture> m_VideoRenderTexture;
   int64_t m_ResumeFrame = -1;  // below 0: it didn't play when the app lost the focus
+  engine::Listening heard_;
 };
 
 // Makes it as wide as the screen or its box, undistorted.

@@ -121,12 +121,9 @@ void TextSwapToggle::Fields(FieldVisitor& f) {
 }
 void TextSwapToggle::OnCreate() {
   m_Toggle = Get<Toggle>();
-  if (m_Toggle) m_Toggle->OnValueChanged.Add(this, &TextSwapToggle::OnValueChanged);
+  if (m_Toggle) heard_.To(m_Toggle->OnValueChanged, this, &TextSwapToggle::OnValueChanged);
 }
-void TextSwapToggle::OnDestroy() {
-  if (m_Toggle) m_Toggle->OnValueChanged.Remove(this, &TextSwapToggle::OnValueChanged);
-  OnValueChangedAction = {};
-}
+void TextSwapToggle::OnDestroy() { OnValueChangedAction = {}; }
 void TextSwapToggle::SetText(const std::string& text) {
   for (const Ref<Text>& graphic : {m_OffTextGraphic, m_OnTextGraphic})
     if (graphic) graphic->SetText(text);

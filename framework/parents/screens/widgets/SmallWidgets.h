@@ -131,6 +131,7 @@ class TextSwapToggle : public engine::Component {
   void OnValueChanged(bool isOn);
   engine::Ref<engine::Text> m_OffTextGraphic, m_OnTextGraphic;
   engine::Ref<engine::Toggle> m_Toggle;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelStore
