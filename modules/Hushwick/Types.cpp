@@ -1,9 +1,10 @@
 #include "engine/core/Type.h"
+#include "modules/Hushwick/Toy.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/house/DoorContainer.h"
 #include "modules/Hushwick/people/VictimContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
-#include "modules/Hushwick/system/ModuleAssets.h"
+#include "modules/Hushwick/rooms/ModuleAssets.h"
 
 namespace Hushwick {
 
@@ -28,6 +29,10 @@ static void Connect() {
   };
 }
 
-TYPES { Connect(); }
+TYPES {
+  engine::Types::Add<ContentInfo, MainSceneController, MainSceneStarter, GaspoUIManager, PauseHandler,
+                     Intro>();
+  Connect();
+}
 
 }  // namespace Hushwick

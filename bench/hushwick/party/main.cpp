@@ -5,7 +5,7 @@
 #include "engine/scene/World.h"
 #include "modules/Hushwick/people/VictimContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
-#include "modules/Hushwick/system/ModuleAssets.h"
+#include "modules/Hushwick/rooms/ModuleAssets.h"
 
 using namespace engine;
 using namespace Hushwick;

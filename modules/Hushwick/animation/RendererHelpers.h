@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/render/Renderer.h"
+#include "modules/Hushwick/actors/Container.h"
 #include "modules/Hushwick/movement/DepthHandler.h"
-#include "modules/Hushwick/system/Container.h"
 
 namespace Hushwick {
 

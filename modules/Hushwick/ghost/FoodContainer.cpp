@@ -8,8 +8,8 @@
 #include "engine/scene/World.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/movement/MoveSmooth.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
-#include "modules/Hushwick/system/TouchInputParser.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
+#include "modules/Hushwick/touch/TouchInputParser.h"
 
 using namespace engine;
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "modules/Hushwick/system/Container.h"
+#include "modules/Hushwick/actors/Container.h"
 
 namespace engine {
 class Rigidbody2D;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "modules/Hushwick/players/PosePlayer.h"
-#include "modules/Hushwick/system/TouchInputParser.h"
+#include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace Hushwick {
 

@@ -6,10 +6,10 @@
 #include "engine/core/Random.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/World.h"
+#include "modules/Hushwick/cameras/ZoomOnGaspoCamera.h"
 #include "modules/Hushwick/ghost/AnimationLists.h"
-#include "modules/Hushwick/ghost/ZoomOnGaspoCamera.h"
-#include "modules/Hushwick/system/ModuleAssets.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/ModuleAssets.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 
@@ -105,7 +105,7 @@ void GhostContainer::OnStart() {
   }
   BuildParts();
   BuildPoses(*animations_);
-  if (RoomsHandler::StartRoom == RoomsHandler::ATTIC) {  // dark, until the lamp is on
+  if (*RoomsHandler::StartRoom == RoomsHandler::ATTIC) {  // dark, until the lamp is on
     SetRenderers(false);
     StopRoutine("SetHiddenFalseDelayed");
     hidden_ = true;
@@ -116,7 +116,7 @@ void GhostContainer::OnStart() {
       if (system) system->Owner().SetActive(false);
   AnimateIdle();
   StartRoutine(tilt_->DoTheTilting());
-  if (RoomsHandler::StartRoom == RoomsHandler::HALLWAY_NORTH) {
+  if (*RoomsHandler::StartRoom == RoomsHandler::HALLWAY_NORTH) {
     moveToTransformName = "HallwayNorth.Right";
     ForceToDoor(0);
   }

@@ -8,7 +8,7 @@
 #include "modules/Hushwick/movement/DepthHandler.h"
 #include "modules/Hushwick/movement/MoveSmooth.h"
 #include "modules/Hushwick/players/PosePlayer.h"
-#include "modules/Hushwick/system/TouchInputParser.h"
+#include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace engine {
 class AudioClip;
@@ -25,7 +25,7 @@ class ZoomOnGaspoCamera;
 class GhostContainer : public Container {
  public:
   static inline engine::Ref<GhostContainer> instance;
-  static inline bool listenReady = true;  // somebody new may come: the ghost would hear him
+  static inline PerVisit<bool> listenReady{true};  // somebody new may come: the ghost would hear him
 
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override { instance = this; }

@@ -3,8 +3,8 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/device/Device.h"
 #include "modules/Hushwick/ghost/AnimationLists.h"
-#include "modules/Hushwick/system/ModuleAssets.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/ModuleAssets.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 

@@ -8,9 +8,9 @@
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/World.h"
+#include "modules/Hushwick/cameras/ZoomOnGaspoCamera.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
-#include "modules/Hushwick/ghost/ZoomOnGaspoCamera.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 

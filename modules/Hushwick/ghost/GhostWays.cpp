@@ -10,7 +10,7 @@
 #include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Hushwick/ghost/AnimationLists.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 

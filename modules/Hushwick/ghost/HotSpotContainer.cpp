@@ -48,14 +48,14 @@ void HotSpotContainer::OnEnable() {
 
 void HotSpotContainer::OnDisable() {
   Container::OnDisable();
-  if (ghost_) ghost_->MovementDelegator.Remove({this, &HotSpotContainer::CheckContainsTouch});
+  dragged_.End();
   ghost_ = nullptr;
 }
 
 Routine HotSpotContainer::FindGhost() {
   while (!GhostContainer::instance) co_await Seconds(0.1f);
   ghost_ = GhostContainer::instance;
-  ghost_->MovementDelegator.Add({this, &HotSpotContainer::CheckContainsTouch});
+  dragged_.To(ghost_->MovementDelegator, this, &HotSpotContainer::CheckContainsTouch);
   containsTouch_ = std::make_unique<ContainsTouch>(&Owner(), releaseArea_.Get());
   containsTouch_->TouchEnteredCallback = {this, &HotSpotContainer::AnimateRevealHotSpot};
   containsTouch_->TouchExitedCallback = {this, &HotSpotContainer::TouchExited};

@@ -3,8 +3,8 @@
 // closes when it has come out again.
 #include <memory>
 
+#include "modules/Hushwick/actors/Container.h"
 #include "modules/Hushwick/players/PosePlayer.h"
-#include "modules/Hushwick/system/Container.h"
 
 namespace Hushwick {
 
@@ -59,6 +59,7 @@ class HotSpotContainer : public Container {
   engine::Ref<GhostContainer> ghost_;
   std::unique_ptr<ContainsTouch> containsTouch_;
   bool containsGhost_ = false, touchInside_ = false, disabledRelease_ = false;
+  engine::Listening dragged_;  // the ghost, by a finger
 };
 
 }  // namespace Hushwick

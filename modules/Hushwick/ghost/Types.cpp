@@ -5,16 +5,14 @@
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/ghost/GhostIntroAnimatorContainer.h"
 #include "modules/Hushwick/ghost/HotSpotContainer.h"
-#include "modules/Hushwick/ghost/ZoomOnGaspoCamera.h"
 
 using engine::Types;
 
 namespace Hushwick {
 
 TYPES {
-  Types::Add<GhostAnimations, AnimationListObject, AnimationReferenceObject, GhostContainer,
-             ZoomOnGaspoCamera, HotSpotContainer, FoodContainer, GaspoButtonContainer,
-             GhostIntroAnimatorContainer, HeartBeatContainer>();
+  Types::Add<GhostAnimations, AnimationListObject, AnimationReferenceObject, GhostContainer, HotSpotContainer,
+             FoodContainer, GaspoButtonContainer, GhostIntroAnimatorContainer, HeartBeatContainer>();
 }
 
 }  // namespace Hushwick

@@ -84,7 +84,7 @@ void BedContainer::StartOn() {
     if (lamp) lamp->StartOn();
 }
 void BedContainer::SetVictimSpecificInteractSpot() {
-  if (VictimMetaData::currentVictim == "oldman" && oldManInteractSpot && !currentInteractSpots.empty())
+  if (*VictimMetaData::currentVictim == "oldman" && oldManInteractSpot && !currentInteractSpots.empty())
     currentInteractSpots.back() = oldManInteractSpot;
 }
 

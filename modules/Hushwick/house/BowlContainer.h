@@ -1,7 +1,7 @@
 #pragma once
 // Hands out a treat: the finger takes it away at once.
 #include "modules/Hushwick/players/PosePlayer.h"
-#include "modules/Hushwick/system/TouchInputParser.h"
+#include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace Hushwick {
 

@@ -5,7 +5,7 @@
 #include "engine/scene/Scenes.h"
 #include "framework/app/ways/ProjectNavigator.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 
@@ -77,7 +77,7 @@ void ResetButtonContainer::Fields(FieldVisitor& f) {
 void ResetButtonContainer::PostAnimation() {
   RoomsHandler::Restart(startRoom);
   StartRoutine(Load());
-  RoomsHandler::wasReset |= resetButton;
+  *RoomsHandler::wasReset |= resetButton;
 }
 Routine ResetButtonContainer::Load() {
   Bus::Broadcast(Events::FadeToBlack, 1.0f);

@@ -1,8 +1,8 @@
 #pragma once
 // Buttons that stand in a scene: pressed, they play their picture first and act then.
+#include "modules/Hushwick/actors/Container.h"
 #include "modules/Hushwick/animation/MeshAnimator.h"
-#include "modules/Hushwick/system/Container.h"
-#include "modules/Hushwick/system/TouchInputParser.h"
+#include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace Hushwick {
 

@@ -2,8 +2,8 @@
 // He who was scared in the attic climbs down outside.
 #include <memory>
 
+#include "modules/Hushwick/actors/Container.h"
 #include "modules/Hushwick/players/AnimateQueued.h"
-#include "modules/Hushwick/system/Container.h"
 
 namespace Hushwick {
 

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/core/Math.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 namespace Hushwick {
 

@@ -2,8 +2,8 @@
 // Furniture that the people use when the child has switched it on.
 #include <vector>
 
-#include "modules/Hushwick/system/Container.h"
-#include "modules/Hushwick/system/TouchInputParser.h"
+#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace Hushwick {
 

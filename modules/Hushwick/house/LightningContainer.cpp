@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/physics2d/Colliders2D.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 

@@ -8,7 +8,7 @@
 #include "engine/scene/World.h"
 #include "modules/Hushwick/animation/MirelEvents.h"
 #include "modules/Hushwick/ghost/HotSpotContainer.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 

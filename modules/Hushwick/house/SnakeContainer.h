@@ -1,7 +1,7 @@
 #pragma once
 // The pet: it isn't always impressed by a small shout, and likes what the ghost likes.
 #include "modules/Hushwick/players/PosePlayer.h"
-#include "modules/Hushwick/system/TouchInputParser.h"
+#include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace engine {
 class ParticleSystem;

@@ -6,7 +6,7 @@
 #include "engine/physics2d/Joints2D.h"
 #include "engine/physics2d/Rigidbody2D.h"
 #include "engine/render/LineRenderer.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 

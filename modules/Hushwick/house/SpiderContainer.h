@@ -4,7 +4,7 @@
 
 #include "modules/Hushwick/animation/MeshAnimator.h"
 #include "modules/Hushwick/movement/MoveSmooth.h"
-#include "modules/Hushwick/system/TouchInputParser.h"
+#include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace engine {
 class LineRenderer;

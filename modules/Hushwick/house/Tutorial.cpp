@@ -3,7 +3,7 @@
 #include "engine/core/Fields.h"
 #include "engine/device/Preferences.h"
 #include "engine/render/Renderer.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 

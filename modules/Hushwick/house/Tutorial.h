@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "modules/Hushwick/players/AnimateQueued.h"
-#include "modules/Hushwick/system/TouchInputParser.h"
+#include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace Hushwick {
 

@@ -8,7 +8,7 @@
 #include "engine/device/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
-#include "modules/Hushwick/system/VirtualTouch.h"
+#include "modules/Hushwick/touch/VirtualTouch.h"
 
 using namespace engine;
 

@@ -16,7 +16,7 @@
 #include "modules/Hushwick/house/LureContainer.h"
 #include "modules/Hushwick/people/VictimLightAnimatorContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
-#include "modules/Hushwick/system/FadeQuadContainer.h"
+#include "modules/Hushwick/rooms/FadeQuadContainer.h"
 
 using namespace engine;
 
@@ -87,8 +87,8 @@ void VictimContainer::OnDisable() {
   Container::OnDisable();
   if (depth_) depth_->RemoveFromList();
   Bus::Broadcast(Events::StopHeartBeat);
-  if (VictimMetaData::currentVictim == victimName_ || victimName_.empty())
-    VictimMetaData::currentVictim.clear();
+  if (*VictimMetaData::currentVictim == victimName_ || victimName_.empty())
+    VictimMetaData::currentVictim->clear();
 }
 
 // --- Set-up

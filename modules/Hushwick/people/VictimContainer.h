@@ -10,8 +10,8 @@
 #include "modules/Hushwick/movement/Move.h"
 #include "modules/Hushwick/people/VictimPoses.h"
 #include "modules/Hushwick/players/PosePlayer.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
-#include "modules/Hushwick/system/TouchInputParser.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
+#include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace engine {
 class AudioClip;
@@ -218,7 +218,7 @@ class VictimContainer : public Container {
   bool nervous_ = false, leftRoomFirst_ = false, stoppedByZoom_ = false;
   bool corridor_ = false;  // the room has path points
   std::vector<engine::Ref<engine::Renderer>> hiddenByZoom_;
-  static inline bool displayedHelp_ = false, displayedSecondHelp_ = false, gaspoedOnce_ = false;
+  static inline PerVisit<bool> displayedHelp_, displayedSecondHelp_, gaspoedOnce_;
 };
 
 }  // namespace Hushwick

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/scene/Asset.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Hushwick {
 
@@ -23,10 +24,10 @@ class VictimMetaData final : public engine::Asset {
   static engine::Ref<VictimMetaData> Get();
   static void Forget() {
     vmdInstance_ = nullptr;
-    currentVictim.clear();
+    currentVictim->clear();
   }
   static const Speeds* SpeedsOf(const std::string& victim);
-  static inline std::string currentVictim;  // who is in the ghost's room
+  static inline Toolkit::PerVisit<std::string> currentVictim;  // who is in the ghost's room
 
   static int BigScaresOf(const std::string& victim);  // how many he has
 

@@ -7,7 +7,7 @@
 #include "engine/core/Random.h"
 #include "modules/Hushwick/animation/MeshAssetLoader.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 

@@ -12,8 +12,8 @@
 #include "modules/Hushwick/house/RunOutOfDoorAnimatorContainer.h"
 #include "modules/Hushwick/people/VictimContainer.h"
 #include "modules/Hushwick/people/VictimLightAnimatorContainer.h"
-#include "modules/Hushwick/system/FadeQuadContainer.h"
-#include "modules/Hushwick/system/Spawner.h"
+#include "modules/Hushwick/rooms/FadeQuadContainer.h"
+#include "modules/Hushwick/rooms/Spawner.h"
 
 using namespace engine;
 using Level = Hushwick::InteractiveObjectContainer::ScareLevel;
@@ -223,7 +223,7 @@ void VictimContainer::OnSwitchedRoom() {
   if (state_ == SUPER_SCARED) state_ = OFF_SCREEN;
   if (RoomsHandler::CurrentRoomName() != goingToRoomName_) return;
   if (corridor_) return StartRunningInCorridor();
-  RoomsHandler::dontSpawnThisVictim.clear();
+  RoomsHandler::dontSpawnThisVictim->clear();
   ResetVictim();
 }
 

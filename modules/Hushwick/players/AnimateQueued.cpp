@@ -8,7 +8,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Hushwick/animation/MeshAssetLoader.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 

@@ -3,8 +3,8 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
-#include "modules/Hushwick/system/Container.h"
-#include "modules/Hushwick/system/VirtualTouch.h"
+#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/touch/VirtualTouch.h"
 #include "tests/engine/scene/WorldTest.h"
 
 struct RoomTest : WorldTest {

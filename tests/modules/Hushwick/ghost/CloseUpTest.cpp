@@ -1,6 +1,6 @@
 // Close-ups, and the way back from them.
 #include "engine/audio/AudioSource.h"
-#include "modules/Hushwick/ghost/ZoomOnGaspoCamera.h"
+#include "modules/Hushwick/cameras/ZoomOnGaspoCamera.h"
 #include "tests/modules/Hushwick/RoomTest.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 // Ways from door to door.
 #include "modules/Hushwick/movement/Move.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 #include "tests/modules/Hushwick/RoomTest.h"
 
 using namespace engine;

@@ -3,7 +3,7 @@
 #include "modules/Hushwick/house/DoorContainer.h"
 #include "modules/Hushwick/people/VictimContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
-#include "modules/Hushwick/system/Spawner.h"
+#include "modules/Hushwick/rooms/Spawner.h"
 #include "tests/engine/scene/SetField.h"
 #include "tests/modules/Hushwick/RoomTest.h"
 
@@ -55,7 +55,7 @@ TEST_F(ChasedTest, HeGoesOnInTwoRoomsAndLeavesTheHouseFromTheThird) {
     Enter(rooms[i], rooms[i + 1]);
     ASSERT_EQ(boy.Alive(), i < 2) << rooms[i];
     if (boy) {
-      EXPECT_EQ(RoomsHandler::VictimsInRooms[rooms[i]], "boy");
+      EXPECT_EQ((*RoomsHandler::VictimsInRooms)[rooms[i]], "boy");
     }
   }
 }
@@ -66,6 +66,6 @@ TEST_F(ChasedTest, WhoIsNotFollowedIsFoundElsewhere) {
   Bus::Broadcast("HiddenBigGaspo");
   Frames(60 * 20);
   EXPECT_FALSE(boy);
-  EXPECT_NE(RoomsHandler::VictimsInRooms["BedRoom"], "boy");
-  EXPECT_EQ(VictimMetaData::currentVictim, "") << "somebody else may come";
+  EXPECT_NE((*RoomsHandler::VictimsInRooms)["BedRoom"], "boy");
+  EXPECT_EQ(*VictimMetaData::currentVictim, "") << "somebody else may come";
 }

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/system/VirtualTouch.h"
+#include "modules/Hushwick/touch/VirtualTouch.h"
 
 #include <algorithm>
 #include <limits>

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/system/Entry.h"
+#include "modules/Hushwick/Toy.h"
 
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
@@ -6,14 +6,12 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/ui/CanvasGroup.h"
-#include "framework/app/ways/ProjectNavigator.h"
 #include "framework/play/navigation/SceneNavigator.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
-#include "modules/Hushwick/system/VirtualTouch.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
+#include "modules/Hushwick/touch/VirtualTouch.h"
 
 using namespace engine;
-using VornaletApp::ProjectNavigator;
 
 namespace Hushwick {
 
@@ -25,37 +23,16 @@ static void ForgetGame() {
   Bus::Cleanup();
 }
 
-void ContentInfo::OnWillActivateContent() { MainSceneStarter::shouldOpenTheGame = true; }
-void ContentInfo::OnDidDeactivateContent() { ForgetGame(); }
-
-void DelayedActivator::Fields(FieldVisitor& f) { f("m_GameObject", m_GameObject); }
-Routine DelayedActivator::Activate() {
-  co_await Seconds(1);
-  if (m_GameObject) m_GameObject->SetActive(true);
-}
-
-void MainSceneStarter::Fields(FieldVisitor& f) {
-  f("m_SceneName", m_SceneName), f("m_DelayableSceneController", m_DelayableSceneController);
+void ContentInfo::OnDidDeactivateContent() {
+  ToyInfo::OnDidDeactivateContent();
+  ForgetGame();
 }
 
 Routine MainSceneStarter::Run() {
-  if (std::exchange(shouldOpenTheGame, !shouldOpenTheGame)) {
-    co_await While([] { return MirelNavigation::SceneNavigator::Instance()->IsBusy(); });
-    Scenes::Load("Hushwick/Scenes/" + m_SceneName, LoadMode::kAdditive);
-    co_return;
-  }
-  ForgetGame();
-  co_await ExitProcess(5);
-  if (m_DelayableSceneController) m_DelayableSceneController->Owner().SetActive(true);
-}
-
-Routine MainSceneStarter::ExitProcess(float timeout) {
-  float waited = 0;
-  while (!ProjectNavigator::Instance()->CanNavigateToProject() && waited < timeout) {
-    co_await EndOfFrame();
-    waited += Time::DeltaTime();
-  }
-  ProjectNavigator::Instance()->TryNavigateToProject();
+  if (Toolkit::Visit::IsGoingHome()) co_return;
+  co_await Seconds(1);
+  co_await While([] { return MirelNavigation::SceneNavigator::Instance()->IsBusy(); });
+  Scenes::Load("Hushwick/Scenes/" + m_SceneName, LoadMode::kAdditive);
 }
 
 // --- The home button
@@ -93,7 +70,8 @@ Routine GaspoUIManager::GoHome() {
   }
   SetAlpha(m_ButtonCanvasGroup, 0);
   SetAlpha(m_FaderCanvasGroup, 1);
-  Scenes::Load("Hushwick/Scenes/Main", LoadMode::kSingle);
+  ForgetGame();
+  Toolkit::Visit::GoHomeThrough("Hushwick/Scenes/Main");
 }
 
 // --- From the beginning

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/system/Cameras.h"
+#include "modules/Hushwick/cameras/Cameras.h"
 
 #include <algorithm>
 
@@ -10,8 +10,8 @@
 #include "engine/render/Shader.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/World.h"
-#include "modules/Hushwick/system/Entry.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/Toy.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 #include <algorithm>
 
@@ -13,8 +13,8 @@
 #include "modules/Hushwick/animation/MatchingMeshAnimator.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
-#include "modules/Hushwick/system/ModuleAssets.h"
-#include "modules/Hushwick/system/VirtualTouch.h"
+#include "modules/Hushwick/rooms/ModuleAssets.h"
+#include "modules/Hushwick/touch/VirtualTouch.h"
 
 using namespace engine;
 
@@ -80,13 +80,13 @@ Routine CRoom::LerpEffect(float endValue, float lerpTime) {
 void RoomsHandler::OnStart() {
   chance_ = defaultChance_ = turnOnInteractiveObjectChance;
   if (SetLightRendering) SetLightRendering(true);
-  if (std::exchange(setupGame, true)) return;
+  if (std::exchange(*setupGame, true)) return;
   int started = Preferences::GetInt(TIMES_FINISHED_TUTORIAL, 0);
   if (started > 2) {
     StartRoom = HALLWAY_NORTH;
     finishedTutorial = true;
     Preferences::SetInt(TIMES_FINISHED_TUTORIAL, started + 1);
-    veteranPlayer |= started + 1 > 4;
+    *veteranPlayer |= started + 1 > 4;
   }
   ForceLoadRoom(StartRoom);
 }
@@ -162,10 +162,10 @@ static std::string TakeAny(std::vector<std::string>& names) {
 
 void RoomsHandler::SetVictimsInRooms(const std::string& forceRoom, const std::string& forceVictim,
                                      const std::string& notThisRoom, const std::string& forceNextVictim) {
-  VictimsInRooms.clear();
+  VictimsInRooms->clear();
   std::vector<std::string> rooms = kRooms, victims = ModuleAssets::VictimNames();
   auto settle = [&](const std::string& room, const std::string& victim) {
-    VictimsInRooms[room] = victim;
+    (*VictimsInRooms)[room] = victim;
     std::erase(rooms, room);
     std::erase(victims, victim);
   };
@@ -177,7 +177,7 @@ void RoomsHandler::SetVictimsInRooms(const std::string& forceRoom, const std::st
     std::erase(others, notThisRoom);
     settle(TakeAny(others), forceVictim);
   }
-  for (const std::string& room : rooms) VictimsInRooms[room] = TakeAny(victims);
+  for (const std::string& room : rooms) (*VictimsInRooms)[room] = TakeAny(victims);
 }
 
 void RoomsHandler::TurnOnRandomInteractiveObject() {
@@ -185,9 +185,9 @@ void RoomsHandler::TurnOnRandomInteractiveObject() {
 }
 
 void RoomsHandler::Reset() {
-  VictimsInRooms.clear();
-  dontSpawnThisVictim.clear();
-  tutorialVictimName.clear();
+  VictimsInRooms->clear();
+  dontSpawnThisVictim->clear();
+  tutorialVictimName->clear();
   setupGame = victimPositionsInitialized_ = finishedTutorial = false;
 }
 
@@ -195,7 +195,7 @@ void RoomsHandler::Restart(const std::string& startRoom) {
   Reset();
   StartRoom = startRoom;
   sessionEnding = false;
-  VictimMetaData::currentVictim.clear();
+  VictimMetaData::currentVictim->clear();
   DepthHandler::ClearAllDepthHandlers();
   GhostContainer::instance = nullptr;
 }

@@ -1,10 +1,10 @@
 #pragma once
-// How the app enters the house and leaves it. The main scene starts the game beside itself; the home button
-// loads it again, alone, and then it asks for the way back to the menu.
+// How the app enters the house and leaves it. The main scene opens the title beside itself; on the way home it
+// takes the place of everything else.
 #include "framework/app/buttons/UIButton.h"
-#include "framework/app/toys/ContentInfo.h"
 #include "framework/play/navigation/SceneController.h"
-#include "modules/Hushwick/system/Container.h"
+#include "modules/Hushwick/actors/Container.h"
+#include "toolkit/visit/ToyInfo.h"
 #include "toolkit/visit/Visit.h"
 
 namespace engine {
@@ -13,9 +13,8 @@ class CanvasGroup;
 
 namespace Hushwick {
 
-class ContentInfo final : public VornaletApp::AssetBundlesContentInfo {
- public:
-  void OnWillActivateContent() override;   // a visit always begins with the game, however the last one ended
+class ContentInfo final : public Toolkit::ToyInfo {
+ protected:
   void OnDidDeactivateContent() override;  // nothing of the game is left
 };
 
@@ -29,28 +28,15 @@ class LayerMask {
 
 class MainSceneController : public MirelNavigation::DelayableSceneController {};
 
-// Wakes the starter a moment after its scene.
-class DelayedActivator : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override { StartRoutine(Activate()); }
-
- private:
-  engine::Routine Activate();
-  engine::Ref<engine::SceneObject> m_GameObject;
-};
-
+// Opens the title, but not on the way home.
 class MainSceneStarter : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override;
+  void Fields(engine::FieldVisitor& f) override { f("m_SceneName", m_SceneName); }
   void OnStart() override { StartRoutine(Run()); }
-  static inline bool shouldOpenTheGame = true;
 
  private:
   engine::Routine Run();
-  engine::Routine ExitProcess(float timeout);
   std::string m_SceneName;
-  engine::Ref<MirelNavigation::DelayableSceneController> m_DelayableSceneController;
 };
 
 // The home button, and the darkness that it brings.

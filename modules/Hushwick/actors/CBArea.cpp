@@ -1,4 +1,4 @@
-#include "modules/Hushwick/system/CBArea.h"
+#include "modules/Hushwick/actors/CBArea.h"
 
 #include <stdexcept>
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "modules/Hushwick/system/CBArea.h"
-#include "modules/Hushwick/system/VirtualTouch.h"
+#include "modules/Hushwick/actors/CBArea.h"
+#include "modules/Hushwick/touch/VirtualTouch.h"
 
 namespace Hushwick {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "modules/Hushwick/system/Container.h"
+#include "modules/Hushwick/actors/Container.h"
 
 namespace Hushwick {
 
@@ -49,14 +49,14 @@ class RoomsHandler : public Container {
   void OnStart() override;
 
   static inline engine::Ref<RoomsHandler> RHandler;
-  static inline std::string StartRoom = ATTIC;
+  static inline PerVisit<std::string> StartRoom{ATTIC};
   static inline engine::Ref<CRoom> activeRoom;  // none while one is loading
-  static inline bool setupGame = false, isLowMemoryDevice = false, finishedTutorial = false,
-                     veteranPlayer = false;
+  static inline bool isLowMemoryDevice = false;
+  static inline PerVisit<bool> setupGame, finishedTutorial, veteranPlayer;
   // Set when a game is to end: in the next room where somebody lives the ghost falls asleep.
-  static inline bool sessionEnding = false, wasReset = false;
-  static inline std::map<std::string, std::string> VictimsInRooms;  // who lives where
-  static inline std::string tutorialVictimName, dontSpawnThisVictim;
+  static inline PerVisit<bool> sessionEnding, wasReset;
+  static inline PerVisit<std::map<std::string, std::string>> VictimsInRooms;  // who lives where
+  static inline PerVisit<std::string> tutorialVictimName, dontSpawnThisVictim;
 
   static CRoom* GetCurrentRoom() { return activeRoom.Get(); }
   static std::string CurrentRoomName() { return activeRoom ? activeRoom->RoomName() : std::string(); }
@@ -84,8 +84,8 @@ class RoomsHandler : public Container {
   static void InstantiatePowerUps();
   static void SetInitialVictimPositions();
   engine::Routine FreeInputLater();
-  static inline float chance_ = 0.5f, defaultChance_ = 0.5f;
-  static inline bool victimPositionsInitialized_ = false;
+  static inline PerVisit<float> chance_{0.5f}, defaultChance_{0.5f};
+  static inline PerVisit<bool> victimPositionsInitialized_;
 };
 
 // What a door does: darkness, the old room goes, the next one comes.

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/ghost/ZoomOnGaspoCamera.h"
+#include "modules/Hushwick/cameras/ZoomOnGaspoCamera.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,8 +12,8 @@
 #include "engine/scene/World.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/movement/Ease.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
-#include "modules/Hushwick/system/VirtualTouch.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
+#include "modules/Hushwick/touch/VirtualTouch.h"
 
 using namespace engine;
 

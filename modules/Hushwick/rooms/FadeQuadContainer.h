@@ -8,7 +8,7 @@ namespace Hushwick {
 
 class FadeQuadContainer : public Container {
  public:
-  static inline bool isBlack = true;
+  static inline PerVisit<bool> isBlack{true};
   void Fields(engine::FieldVisitor& f) override { f("black", black), f("clear", clear); }
   void OnEnable() override;
 

@@ -1,5 +1,5 @@
 // Which thing gets the finger, and what it hears of it.
-#include "modules/Hushwick/system/TouchInputParser.h"
+#include "modules/Hushwick/touch/TouchInputParser.h"
 #include "tests/modules/Hushwick/RoomTest.h"
 
 using namespace engine;

@@ -1,9 +1,9 @@
-#include "modules/Hushwick/system/Music.h"
+#include "modules/Hushwick/sounds/Music.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"
+#include "modules/Hushwick/Toy.h"
 #include "modules/Hushwick/movement/Ease.h"
-#include "modules/Hushwick/system/Entry.h"
 #include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;

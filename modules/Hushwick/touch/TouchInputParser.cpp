@@ -1,10 +1,10 @@
-#include "modules/Hushwick/system/TouchInputParser.h"
+#include "modules/Hushwick/touch/TouchInputParser.h"
 
 #include <cmath>
 
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
-#include "modules/Hushwick/system/Container.h"
+#include "modules/Hushwick/actors/Container.h"
 
 using namespace engine;
 

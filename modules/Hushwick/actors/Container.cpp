@@ -1,4 +1,4 @@
-#include "modules/Hushwick/system/Container.h"
+#include "modules/Hushwick/actors/Container.h"
 
 #include <algorithm>
 
@@ -6,7 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
-#include "modules/Hushwick/system/VirtualTouch.h"
+#include "modules/Hushwick/touch/VirtualTouch.h"
 
 using namespace engine;
 

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/system/EdgePosition.h"
+#include "modules/Hushwick/cameras/EdgePosition.h"
 
 #include <algorithm>
 

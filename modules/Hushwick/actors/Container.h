@@ -8,10 +8,13 @@
 #include "engine/core/Type.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/World.h"
-#include "modules/Hushwick/system/Bus.h"
-#include "modules/Hushwick/system/CBArea.h"
+#include "modules/Hushwick/actors/Bus.h"
+#include "modules/Hushwick/actors/CBArea.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Hushwick {
+
+using Toolkit::PerVisit;
 
 class Container : public engine::Component {
  public:

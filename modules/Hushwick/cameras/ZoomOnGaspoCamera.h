@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "modules/Hushwick/system/Container.h"
+#include "modules/Hushwick/actors/Container.h"
 
 namespace engine {
 class AudioSource;

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/system/Spawner.h"
+#include "modules/Hushwick/rooms/Spawner.h"
 
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
@@ -9,9 +9,9 @@
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/people/VictimContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
-#include "modules/Hushwick/system/FadeQuadContainer.h"
-#include "modules/Hushwick/system/ModuleAssets.h"
-#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/rooms/FadeQuadContainer.h"
+#include "modules/Hushwick/rooms/ModuleAssets.h"
+#include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;
 
@@ -57,15 +57,15 @@ std::string Spawner::ChooseVictim() const {
   Ref<VictimMetaData> data = VictimMetaData::Get();
   if (!data) return name;
   if (name.empty()) {
-    auto lives = RoomsHandler::VictimsInRooms.find(RoomsHandler::CurrentRoomName());
-    if (lives != RoomsHandler::VictimsInRooms.end()) name = lives->second;
+    auto lives = RoomsHandler::VictimsInRooms->find(RoomsHandler::CurrentRoomName());
+    if (lives != RoomsHandler::VictimsInRooms->end()) name = lives->second;
   }
   return data->Choose(name, RoomsHandler::dontSpawnThisVictim, RoomsHandler::isLowMemoryDevice);
 }
 
 Ref<SceneObject> Spawner::SpawnVictim(bool automatic) {
   std::string name = ChooseVictim();
-  RoomsHandler::dontSpawnThisVictim.clear();
+  RoomsHandler::dontSpawnThisVictim->clear();
   Ref<SceneObject> original = name.empty() ? nullptr : ModuleAssets::Load<SceneObject>(name + ".template");
   if (!original) return nullptr;
   VictimMetaData::currentVictim = name;
@@ -87,7 +87,7 @@ void Spawner::DoTheAutoSpawn() { Spawn(true); }
 void Spawner::Spawn(bool automatic) {
   if (Random::Value() > successRate) return;
   Ref<SceneObject> made;
-  bool victim = spawnVictims && VictimMetaData::currentVictim.empty();
+  bool victim = spawnVictims && VictimMetaData::currentVictim->empty();
   if (victim) {
     made = SpawnVictim(automatic);
   } else if (!templates.empty()) {
@@ -112,7 +112,7 @@ void Spawner::SpawnAuto(float delay) {
 Routine Spawner::WaitForGhost(float delay) {
   for (;; delay = 5) {
     co_await Seconds(delay);
-    co_await Until([] { return GhostContainer::listenReady; });
+    co_await Until([]() -> bool { return GhostContainer::listenReady; });
     co_await Seconds(1);
     if (GhostContainer::listenReady) break;
   }

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/system/FadeQuadContainer.h"
+#include "modules/Hushwick/rooms/FadeQuadContainer.h"
 
 using namespace engine;
 

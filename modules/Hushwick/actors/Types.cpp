@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Hushwick/actors/CBArea.h"
+
+using engine::Types;
+
+namespace Hushwick {
+
+TYPES { Types::Add<CBArea>(); }
+
+}  // namespace Hushwick
