@@ -124,6 +124,11 @@ TEST_F(ScreenTest, FiltersKnowTheDevice) {
   EXPECT_FALSE(large->Evaluate()) << "just as large, held the other way";
   large->excludeResolution = {1200, 499};
   EXPECT_TRUE(large->Evaluate());
+  auto notch = MakeAsset<DeviceLockFilterNotch>();
+  EXPECT_FALSE(notch->Evaluate());
+  Screen::SetInsets(44, 0, 0, 0);
+  EXPECT_TRUE(notch->Evaluate());
+  Screen::SetInsets(0, 0, 0, 0);
 }
 
 TEST_F(ScreenTest, TheFirstObjectThatSuitsTheDeviceIsThere) {
