@@ -1,5 +1,6 @@
 // What differs with the screen and the device.
 #include "engine/device/Device.h"
+#include "engine/device/Screen.h"
 #include "engine/render/Display.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/device/DeviceLock.h"
