@@ -135,7 +135,7 @@ fragment:
   vec3 p = worldPosition;
   float wave = 0.5 * sin(p.x * 0.9 + 0.5 * p.z + Time.x * 1.2) + 0.5 * sin(p.z * 1.1 - 0.4 * p.x - Time.x * 0.9);
   if (uv.y > 0.01) {
-    result = vec4(vec3(0.22, 0.62, 0.84) * color.rgb, 0.22 * smoothstep(0.0, 0.4, uv.x - uv.y));
+    result = vec4(vec3(0.18, 0.52, 0.80) * color.rgb, 0.22 * smoothstep(0.0, 0.4, uv.x - uv.y));
     return;
   }
   float depth = uv.x + 0.07 * wave, foam = smoothstep(0.30, 0.24, depth);
