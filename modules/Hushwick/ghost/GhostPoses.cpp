@@ -80,6 +80,11 @@ void GhostContainer::DoMoveToGaspoPosition() {
     return (place->Position() - Owner().Position()).SqrLength();
   };
   auto places = World::FindAllWithTag("GaspoPosition");
+  // Beside somebody who stands at a wall there is room on one side only.
+  auto isOutside = [](const Ref<SceneObject>& place) {
+    return place->Position().x < screenBounds.x || place->Position().x > rightCameraEdge;
+  };
+  if (!std::all_of(places.begin(), places.end(), isOutside)) std::erase_if(places, isOutside);
   auto nearest =
       std::min_element(places.begin(), places.end(), [&](auto& a, auto& b) { return away(a) < away(b); });
   Vector2 place = nearest == places.end() ? Owner().Position().XY() : (*nearest)->Position().XY();
