@@ -258,8 +258,10 @@ void PuppetPainter::PaintMouth(Vector2 at) {
     float angle = (125 + 13.75f * static_cast<float>(i)) * kRadians;
     tongue.push_back({std::sin(angle) * width, std::cos(angle) * height * 0.92f});
   }
-  tongue.push_back({-width * 0.45f, -height * 0.3f});
-  tongue.push_back({width * 0.45f, -height * 0.3f});
+  for (int i = 1; i <= 7; ++i) {
+    float angle = 22.5f * static_cast<float>(i) * kRadians;
+    tongue.push_back({-std::cos(angle) * width * 0.82f, height * (0.28f * std::sin(angle) - 0.53f)});
+  }
   Fill(tongue, mouth, kTongue);
 }
 
