@@ -41,104 +41,27 @@ class FieldFinder : public FieldVisitor {
   std::string_view path_;
 };
 
-// How many numbers a field of this kind holds; 0 for kinds that clips don't animate.
-int PartsOf(FieldKind kind) {
-  switch (kind) {
-    case FieldKind::kString:
-    case FieldKind::kMatrix:
-    case FieldKind::kList:
-    case FieldKind::kRecord:
-      return 0;
-    case FieldKind::kVector2:
-      return 2;
-    case FieldKind::kVector3:
-    case FieldKind::kQuaternion:
-      return 3;
-    case FieldKind::kVector4:
-    case FieldKind::kColor:
-    case FieldKind::kColor32:
-    case FieldKind::kRect:
-      return 4;
-    default:
-      return 1;
-  }
-}
-
-// Vectors, colours, rectangles and quaternions are floats in a row.
-int FloatsOf(FieldKind kind) { return kind == FieldKind::kQuaternion ? 4 : PartsOf(kind); }
-
-template <class T>
-float Get(const void* field) {
-  return static_cast<float>(*static_cast<const T*>(field));
-}
-template <class T>
-void Put(void* field, float value) {
-  *static_cast<T*>(field) = static_cast<T>(std::is_integral_v<T> ? std::llround(value) : value);
+// How many numbers clips give for such a field; 0 for what they don't animate. Rotations are written as angles.
+int PartsOf(const FieldType& type) {
+  if (type.kind == FieldKind::kQuaternion) return 3;
+  if (type.kind == FieldKind::kColor32) return 4;
+  if (type.floats > 0) return type.kind == FieldKind::kMatrix ? 0 : type.floats;
+  return type.size > 0 || type.kind == FieldKind::kReference ? 1 : 0;
 }
 
 float ReadNumber(const void* field, const FieldType& type) {
-  switch (type.kind) {
-    case FieldKind::kBool:
-      return Get<bool>(field);
-    case FieldKind::kInt8:
-      return Get<int8_t>(field);
-    case FieldKind::kUInt8:
-      return Get<uint8_t>(field);
-    case FieldKind::kInt16:
-      return Get<int16_t>(field);
-    case FieldKind::kUInt16:
-      return Get<uint16_t>(field);
-    case FieldKind::kInt32:
-      return Get<int32_t>(field);
-    case FieldKind::kUInt32:
-      return Get<uint32_t>(field);
-    case FieldKind::kInt64:
-      return Get<int64_t>(field);
-    case FieldKind::kUInt64:
-      return Get<uint64_t>(field);
-    case FieldKind::kDouble:
-      return Get<double>(field);
-    case FieldKind::kEnum: {
-      int64_t value = 0;
-      std::memcpy(&value, field, type.size);
-      return static_cast<float>(value);
-    }
-    default:
-      return Get<float>(field);
-  }
+  if (type.kind == FieldKind::kFloat) return *static_cast<const float*>(field);
+  if (type.kind == FieldKind::kDouble) return static_cast<float>(*static_cast<const double*>(field));
+  return static_cast<float>(WholeIn(field, type));
 }
 
 void WriteNumber(void* field, const FieldType& type, float value) {
-  switch (type.kind) {
-    case FieldKind::kBool:
-      *static_cast<bool*>(field) = value >= 0.5f;
-      return;
-    case FieldKind::kInt8:
-      return Put<int8_t>(field, value);
-    case FieldKind::kUInt8:
-      return Put<uint8_t>(field, value);
-    case FieldKind::kInt16:
-      return Put<int16_t>(field, value);
-    case FieldKind::kUInt16:
-      return Put<uint16_t>(field, value);
-    case FieldKind::kInt32:
-      return Put<int32_t>(field, value);
-    case FieldKind::kUInt32:
-      return Put<uint32_t>(field, value);
-    case FieldKind::kInt64:
-      return Put<int64_t>(field, value);
-    case FieldKind::kUInt64:
-      return Put<uint64_t>(field, value);
-    case FieldKind::kDouble:
-      return Put<double>(field, value);
-    case FieldKind::kEnum: {
-      int64_t whole = std::llround(value);
-      std::memcpy(field, &whole, type.size);
-      return;
-    }
-    default:
-      return Put<float>(field, value);
-  }
+  if (type.kind == FieldKind::kFloat)
+    *static_cast<float*>(field) = value;
+  else if (type.kind == FieldKind::kDouble)
+    *static_cast<double*>(field) = value;
+  else
+    PutWhole(field, type, type.kind == FieldKind::kBool ? value >= 0.5f : std::llround(value));
 }
 
 }  // namespace
@@ -180,13 +103,13 @@ bool AnimatedValue::FindBlendShape(SceneObject& object, std::string_view shape) 
 bool AnimatedValue::FindField(Object& host, std::string_view path) {
   FieldFinder finder(path);
   host.Fields(finder);
-  if (!finder.field || PartsOf(finder.type->kind) == 0) return false;
+  if (!finder.field || PartsOf(*finder.type) == 0) return false;
   FieldKind kind = finder.type->kind;
   Mix mix = kind == FieldKind::kReference                          ? Mix::kReference
             : kind == FieldKind::kQuaternion                       ? Mix::kRotation
             : kind == FieldKind::kBool || kind == FieldKind::kEnum ? Mix::kStep
                                                                    : Mix::kNumbers;
-  Is(Kind::kField, mix, PartsOf(kind), host);
+  Is(Kind::kField, mix, PartsOf(*finder.type), host);
   field_ = finder.field;
   type_ = finder.type;
   return true;
@@ -249,7 +172,7 @@ void AnimatedValue::Read(float parts[kParts]) const {
       else if (parts_ == 1)
         parts[0] = ReadNumber(field_, *type_);
       else
-        std::memcpy(parts, field_, sizeof(float) * FloatsOf(type_->kind));
+        std::memcpy(parts, field_, type_->size);
       return;
     case Kind::kMaterial: {
       auto& renderer = static_cast<Renderer&>(AsComponent());

@@ -52,10 +52,9 @@ bool IsValueOf(const FieldType& type, int64_t value) {
   return !hasThree && all >= 4 && (bits(value) & ~all) == 0;
 }
 
-void PutFloats(ByteReader& in, ValueCode code, ValueCode wanted, int count, void* field) {
-  if (code != wanted) throw OtherType();
-  std::memcpy(field, in.Bytes(sizeof(float) * static_cast<size_t>(count)).data(),
-              sizeof(float) * static_cast<size_t>(count));
+void PutFloats(ByteReader& in, ValueCode code, const FieldType& type, void* field) {
+  if (code != FloatsCode(type.floats)) throw OtherType();
+  std::memcpy(field, in.Bytes(type.size).data(), type.size);
 }
 
 }  // namespace
@@ -229,46 +228,23 @@ void ObjectReader::ReadRecord(ByteReader& in, const Visit& visit) {
 }
 
 void ObjectReader::ReadValue(ByteReader& in, ValueCode code, void* field, const FieldType& type) {
+  if (type.floats > 1) return PutFloats(in, code, type, field);
   switch (type.kind) {
-    case FieldKind::kBool:
-      return Put<bool>(field, ReadNumber(in, code).whole != 0);
-    case FieldKind::kInt8:
-    case FieldKind::kUInt8:
-      return Put(field, static_cast<uint8_t>(ReadNumber(in, code).whole));
-    case FieldKind::kInt16:
-    case FieldKind::kUInt16:
-      return Put(field, static_cast<uint16_t>(ReadNumber(in, code).whole));
-    case FieldKind::kInt32:
-    case FieldKind::kUInt32:
-      return Put(field, static_cast<uint32_t>(ReadNumber(in, code).whole));
-    case FieldKind::kInt64:
-    case FieldKind::kUInt64:
-      return Put(field, ReadNumber(in, code).whole);
+    default:
+      return PutWhole(field, type, ReadNumber(in, code).whole);
     case FieldKind::kFloat:
       return Put(field, static_cast<float>(ReadNumber(in, code).real));
     case FieldKind::kDouble:
       return Put(field, ReadNumber(in, code).real);
     case FieldKind::kEnum: {
-      int64_t value = ReadNumber(in, code).whole;  // little-endian: the low bytes come first
+      int64_t value = ReadNumber(in, code).whole;
       if (!IsValueOf(type, value)) throw OtherType();
-      std::memcpy(field, &value, type.size);
-      return;
+      return PutWhole(field, type, value);
     }
     case FieldKind::kString:
       if (code != ValueCode::kText) throw OtherType();
       *static_cast<std::string*>(field) = Text(in.Number());
       return;
-    case FieldKind::kVector2:
-      return PutFloats(in, code, ValueCode::kFloats2, 2, field);
-    case FieldKind::kVector3:
-      return PutFloats(in, code, ValueCode::kFloats3, 3, field);
-    case FieldKind::kVector4:
-    case FieldKind::kQuaternion:
-    case FieldKind::kColor:
-    case FieldKind::kRect:
-      return PutFloats(in, code, ValueCode::kFloats4, 4, field);
-    case FieldKind::kMatrix:
-      return PutFloats(in, code, ValueCode::kFloats16, 16, field);
     case FieldKind::kColor32:
       if (code != ValueCode::kColor32) throw OtherType();
       return Put(field, in.Raw<uint32_t>());

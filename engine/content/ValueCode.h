@@ -30,6 +30,14 @@ enum class ValueCode : uint8_t {
   kAsset,     // an asset of any content file: its guid, and a class (or 0) when a component is meant
 };
 
+// So many floats in a row.
+constexpr ValueCode FloatsCode(int floats) {
+  return floats == 2   ? ValueCode::kFloats2
+         : floats == 3 ? ValueCode::kFloats3
+         : floats == 4 ? ValueCode::kFloats4
+                       : ValueCode::kFloats16;
+}
+
 // An object: its name, its flags, what the flags announce, and the numbers of its components and children. A
 // component: its class, twice, plus 1 when it is enabled.
 enum ObjectFlag : uint8_t {

@@ -52,56 +52,20 @@ void CopyAll(const std::vector<FieldPlace>& from, const std::vector<FieldPlace>&
     CopyField(from[i].field, to[i].field, *from[i].type, map);
 }
 
-template <class T>
-void CopyAs(void* from, void* to) {
-  *static_cast<T*>(to) = *static_cast<T*>(from);
-}
-
 void CopyReference(void* from, void* to, const FieldType& type, ReferenceMap* map) {
   Object* target = ReferenceTarget(from);
   type.assign(to, map ? map->Map(target) : target);
 }
 
 void CopyField(void* from, void* to, const FieldType& type, ReferenceMap* map) {
+  if (type.size > 0) {
+    std::memcpy(to, from, type.size);
+    return;
+  }
   switch (type.kind) {
-    case FieldKind::kBool:
-    case FieldKind::kInt8:
-    case FieldKind::kUInt8:
-      return CopyAs<uint8_t>(from, to);
-    case FieldKind::kInt16:
-    case FieldKind::kUInt16:
-      return CopyAs<uint16_t>(from, to);
-    case FieldKind::kInt32:
-    case FieldKind::kUInt32:
-    case FieldKind::kColor32:
-      std::memcpy(to, from, 4);
-      return;
-    case FieldKind::kFloat:
-      return CopyAs<float>(from, to);
-    case FieldKind::kInt64:
-    case FieldKind::kUInt64:
-      return CopyAs<uint64_t>(from, to);
-    case FieldKind::kDouble:
-      return CopyAs<double>(from, to);
     case FieldKind::kString:
-      return CopyAs<std::string>(from, to);
-    case FieldKind::kEnum:
-      std::memcpy(to, from, type.size);
+      *static_cast<std::string*>(to) = *static_cast<std::string*>(from);
       return;
-    case FieldKind::kVector2:
-      return CopyAs<Vector2>(from, to);
-    case FieldKind::kVector3:
-      return CopyAs<Vector3>(from, to);
-    case FieldKind::kVector4:
-      return CopyAs<Vector4>(from, to);
-    case FieldKind::kQuaternion:
-      return CopyAs<Quaternion>(from, to);
-    case FieldKind::kColor:
-      return CopyAs<Color>(from, to);
-    case FieldKind::kRect:
-      return CopyAs<Rect>(from, to);
-    case FieldKind::kMatrix:
-      return CopyAs<Matrix4>(from, to);
     case FieldKind::kReference:
       return CopyReference(from, to, type, map);
     case FieldKind::kList: {
@@ -118,10 +82,27 @@ void CopyField(void* from, void* to, const FieldType& type, ReferenceMap* map) {
       CopyAll(a, b, map);
       return;
     }
+    default:
+      return;
   }
 }
 
 }  // namespace
+
+// Little-endian: the low bytes come first. What has a sign keeps it.
+int64_t WholeIn(const void* field, const FieldType& type) {
+  int64_t value = 0;
+  std::memcpy(&value, field, type.size);
+  const int missing = 64 - 8 * type.size;
+  const bool isSigned =
+      type.kind == FieldKind::kInt8 || type.kind == FieldKind::kInt16 || type.kind == FieldKind::kInt32;
+  return isSigned ? static_cast<int64_t>(static_cast<uint64_t>(value) << missing) >> missing : value;
+}
+
+void PutWhole(void* field, const FieldType& type, int64_t value) {
+  if (type.kind == FieldKind::kBool) value = value != 0;
+  std::memcpy(field, &value, type.size);
+}
 
 bool Call(Object& target, std::string_view operation, const Argument& argument) {
   OperationFinder finder(operation);

@@ -60,7 +60,9 @@ enum class FieldKind : uint8_t {
 // What a visitor needs to know of a field's type. One static record a type, shared by all fields of it.
 struct FieldType {
   FieldKind kind;
-  uint8_t size = 0;  // enumerations: bytes
+  uint8_t size = 0;    // bytes of what is copied as it lies there; 0 for texts, references, lists and records
+  uint8_t floats = 0;  // that lie in a row: 3 for a Vector3
+  bool IsWhole() const { return size > 0 && floats == 0 && kind != FieldKind::kDouble; }
   std::span<const EnumName> (*enumNames)() = nullptr;
   // References.
   const std::type_info* target = nullptr;
@@ -105,45 +107,45 @@ template <class T>
 constexpr FieldType DescribeType() {
   using K = FieldKind;
   if constexpr (std::is_same_v<T, bool>)
-    return {K::kBool};
+    return {K::kBool, sizeof(T)};
   else if constexpr (std::is_same_v<T, int8_t>)
-    return {K::kInt8};
+    return {K::kInt8, sizeof(T)};
   else if constexpr (std::is_same_v<T, uint8_t>)
-    return {K::kUInt8};
+    return {K::kUInt8, sizeof(T)};
   else if constexpr (std::is_same_v<T, int16_t>)
-    return {K::kInt16};
+    return {K::kInt16, sizeof(T)};
   else if constexpr (std::is_same_v<T, uint16_t>)
-    return {K::kUInt16};
+    return {K::kUInt16, sizeof(T)};
   else if constexpr (std::is_same_v<T, int32_t>)
-    return {K::kInt32};
+    return {K::kInt32, sizeof(T)};
   else if constexpr (std::is_same_v<T, uint32_t>)
-    return {K::kUInt32};
+    return {K::kUInt32, sizeof(T)};
   else if constexpr (std::is_same_v<T, int64_t>)
-    return {K::kInt64};
+    return {K::kInt64, sizeof(T)};
   else if constexpr (std::is_same_v<T, uint64_t>)
-    return {K::kUInt64};
+    return {K::kUInt64, sizeof(T)};
   else if constexpr (std::is_same_v<T, float>)
-    return {K::kFloat};
+    return {K::kFloat, sizeof(T), 1};
   else if constexpr (std::is_same_v<T, double>)
-    return {K::kDouble};
+    return {K::kDouble, sizeof(T)};
   else if constexpr (std::is_same_v<T, std::string>)
     return {K::kString};
   else if constexpr (std::is_same_v<T, Vector2>)
-    return {K::kVector2};
+    return {K::kVector2, sizeof(T), 2};
   else if constexpr (std::is_same_v<T, Vector3>)
-    return {K::kVector3};
+    return {K::kVector3, sizeof(T), 3};
   else if constexpr (std::is_same_v<T, Vector4>)
-    return {K::kVector4};
+    return {K::kVector4, sizeof(T), 4};
   else if constexpr (std::is_same_v<T, Quaternion>)
-    return {K::kQuaternion};
+    return {K::kQuaternion, sizeof(T), 4};
   else if constexpr (std::is_same_v<T, Color>)
-    return {K::kColor};
+    return {K::kColor, sizeof(T), 4};
   else if constexpr (std::is_same_v<T, Color32>)
-    return {K::kColor32};
+    return {K::kColor32, sizeof(T)};
   else if constexpr (std::is_same_v<T, Rect>)
-    return {K::kRect};
+    return {K::kRect, sizeof(T), 4};
   else if constexpr (std::is_same_v<T, Matrix4>)
-    return {K::kMatrix};
+    return {K::kMatrix, sizeof(T), 16};
   else if constexpr (std::is_enum_v<T>) {
     FieldType type{K::kEnum, sizeof(T)};
     type.enumNames = &NamesOf<T>;
@@ -179,6 +181,10 @@ const FieldType& FieldTypeOf() {
   return fieldType<T>;
 }
 }  // namespace detail
+
+// Bools, integers, enumerations and byte colours, whatever their size.
+int64_t WholeIn(const void* field, const FieldType& type);
+void PutWhole(void* field, const FieldType& type, int64_t value);
 
 // An argument that content gives to an operation called by name.
 struct Argument {

@@ -66,51 +66,18 @@ double NumberIn(const YAML::Node& node) {
   return value;
 }
 
-void StoreInteger(int64_t value, void* field, size_t size) { std::memcpy(field, &value, size); }
-
-void StoreFloats(const Value& value, void* field, size_t count) {
-  std::memcpy(field, value.floats.data(), count * sizeof(float));
-}
-
 // Later fields of the object may depend on it.
 void Store(const Value& value, void* field, const FieldType& type) {
-  switch (type.kind) {
-    case FieldKind::kBool:
-    case FieldKind::kInt8:
-    case FieldKind::kUInt8:
-      return StoreInteger(value.integer, field, 1);
-    case FieldKind::kInt16:
-    case FieldKind::kUInt16:
-      return StoreInteger(value.integer, field, 2);
-    case FieldKind::kInt32:
-    case FieldKind::kUInt32:
-      return StoreInteger(value.integer, field, 4);
-    case FieldKind::kInt64:
-    case FieldKind::kUInt64:
-      return StoreInteger(value.integer, field, 8);
-    case FieldKind::kEnum:
-      return StoreInteger(value.integer, field, type.size);
-    case FieldKind::kString:
-      *static_cast<std::string*>(field) = value.text;
-      return;
-    case FieldKind::kFloat:
-      *static_cast<float*>(field) = static_cast<float>(value.real);
-      return;
-    case FieldKind::kDouble:
-      *static_cast<double*>(field) = value.real;
-      return;
-    case FieldKind::kVector2:
-      return StoreFloats(value, field, 2);
-    case FieldKind::kVector3:
-      return StoreFloats(value, field, 3);
-    case FieldKind::kVector4:
-    case FieldKind::kQuaternion:
-    case FieldKind::kColor:
-    case FieldKind::kRect:
-      return StoreFloats(value, field, 4);
-    default:
-      return;
-  }
+  if (type.kind == FieldKind::kString)
+    *static_cast<std::string*>(field) = value.text;
+  else if (type.kind == FieldKind::kFloat)
+    *static_cast<float*>(field) = static_cast<float>(value.real);
+  else if (type.kind == FieldKind::kDouble)
+    *static_cast<double*>(field) = value.real;
+  else if (type.floats > 0 && type.kind != FieldKind::kMatrix)
+    std::memcpy(field, value.floats.data(), type.size);
+  else if (type.IsWhole() && type.kind != FieldKind::kColor32)
+    PutWhole(field, type, value.integer);
 }
 
 // Reads a live field: what a short text has become.
@@ -127,46 +94,15 @@ class Capture : public FieldVisitor {
 
 Value Capture::Of(void* field, const FieldType& type) {
   Value value;
-  auto floats = [&](ValueCode code, size_t count) {
-    value.code = code;
-    std::memcpy(value.floats.data(), field, count * sizeof(float));
-  };
-  auto integer = [&]<class T>(T number) {
-    std::memcpy(&number, field, sizeof(T));  // the default may lie anywhere
-    value = Integer(static_cast<int64_t>(number));
-  };
+  if (type.floats > 1) {
+    value.code = FloatsCode(type.floats);
+    std::memcpy(value.floats.data(), field, type.size);
+    return value;
+  }
   switch (type.kind) {
-    case FieldKind::kBool:
-      integer(bool());
+    default:
+      value = Integer(WholeIn(field, type));
       break;
-    case FieldKind::kInt8:
-      integer(int8_t());
-      break;
-    case FieldKind::kUInt8:
-      integer(uint8_t());
-      break;
-    case FieldKind::kInt16:
-      integer(int16_t());
-      break;
-    case FieldKind::kUInt16:
-      integer(uint16_t());
-      break;
-    case FieldKind::kInt32:
-      integer(int32_t());
-      break;
-    case FieldKind::kUInt32:
-      integer(uint32_t());
-      break;
-    case FieldKind::kInt64:
-    case FieldKind::kUInt64:
-      integer(int64_t());
-      break;
-    case FieldKind::kEnum: {
-      int64_t member = 0;
-      std::memcpy(&member, field, type.size);
-      value = Integer(member);
-      break;
-    }
     case FieldKind::kFloat:
       value.code = ValueCode::kFloat;
       value.real = *static_cast<float*>(field);
@@ -178,23 +114,8 @@ Value Capture::Of(void* field, const FieldType& type) {
     case FieldKind::kString:
       value = Text(*static_cast<std::string*>(field));
       break;
-    case FieldKind::kVector2:
-      floats(ValueCode::kFloats2, 2);
-      break;
-    case FieldKind::kVector3:
-      floats(ValueCode::kFloats3, 3);
-      break;
-    case FieldKind::kVector4:
-    case FieldKind::kQuaternion:
-    case FieldKind::kColor:
-    case FieldKind::kRect:
-      floats(ValueCode::kFloats4, 4);
-      break;
-    case FieldKind::kMatrix:
-      floats(ValueCode::kFloats16, 16);
-      break;
     case FieldKind::kColor32:
-      integer(uint32_t());
+      value = Integer(WholeIn(field, type));
       value.code = ValueCode::kColor32;
       break;
     case FieldKind::kReference:
