@@ -174,13 +174,14 @@ class Listening {
   template <class E, class T, class B, class... A>
   void To(E& event, T* target, void (B::*method)(A...)) {
     Delegate<void(A...)> handler(target, method);
-    if (!life_) life_ = new Life{LifeOf(target)->object};
+    Begin();
     handler.listening_ = Watch(life_);
     event.Add(std::move(handler));
   }
   void End();
 
  private:
+  void Begin();
   Life* life_ = nullptr;
 };
 

@@ -25,6 +25,10 @@ Object::~Object() {
   EndLife(life_);
 }
 
+// A delegate asks only whether there is somebody.
+void Listening::Begin() {
+  if (!life_) life_ = new Life{reinterpret_cast<Object*>(this)};
+}
 void Listening::End() {
   if (life_) EndLife(std::exchange(life_, nullptr));
 }
