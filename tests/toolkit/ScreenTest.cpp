@@ -3,11 +3,11 @@
 #include "engine/device/Screen.h"
 #include "engine/render/Display.h"
 #include "tests/engine/scene/WorldTest.h"
-#include "toolkit/device/DeviceLock.h"
 #include "toolkit/rooms/RoomView.h"
 #include "toolkit/screen/AspectRatioFOV.h"
 #include "toolkit/screen/AspectRatioMover.h"
 #include "toolkit/screen/ViewportAnchor.h"
+#include "toolkit/spare/DeviceLock.h"
 
 using namespace engine;
 using namespace Toolkit;

@@ -1,5 +1,5 @@
 #include "tests/engine/scene/WorldTest.h"
-#include "toolkit/splines/PopulateOverPath.h"
+#include "toolkit/spare/PopulateOverPath.h"
 #include "toolkit/splines/SplineExtensionDirectionVector.h"
 
 using namespace engine;

@@ -1,5 +1,4 @@
 #include "engine/core/Type.h"
-#include "toolkit/device/DeviceLock.h"
 #include "toolkit/device/DeviceLockFilter.h"
 #include "toolkit/device/DeviceLockFilterManager.h"
 
@@ -8,9 +7,8 @@ using engine::Types;
 namespace Toolkit {
 
 TYPES {
-  Types::Add<DeviceLock, DeviceLockFilterSwitchGameObjects, DeviceLockFilterAndroidGraphicsDevice,
-             DeviceLockFilterMemory, DeviceLockFilterResolution, DeviceLockFilterNotch, DeviceLockFilterNot,
-             DeviceLockFilterManager, DeviceLockFilterAndroid>();
+  Types::Add<DeviceLockFilterAndroidGraphicsDevice, DeviceLockFilterMemory, DeviceLockFilterResolution,
+             DeviceLockFilterNotch, DeviceLockFilterNot, DeviceLockFilterManager, DeviceLockFilterAndroid>();
 }
 
 }  // namespace Toolkit

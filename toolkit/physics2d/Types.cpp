@@ -1,7 +1,6 @@
 #include "engine/core/Type.h"
 #include "toolkit/physics2d/B2DBody.h"
 #include "toolkit/physics2d/B2DDebugDraw.h"
-#include "toolkit/physics2d/B2DJoint.h"
 #include "toolkit/physics2d/B2DShape.h"
 #include "toolkit/physics2d/B2DWorld.h"
 
@@ -11,9 +10,7 @@ namespace Toolkit {
 
 TYPES {
   Types::Add<B2DWorld, SimmerlyB2DWorld, B2DBody, SimmerlyB2DBody, B2DBoxShape, B2DCircleShape, B2DEdgeShape,
-             B2DPolygonShape, B2DMeshShape, B2DAABBShape, B2DEdgeBoxShape, B2DDistanceJoint, B2DFrictionJoint,
-             B2DGearJoint, B2DMouseJoint, B2DPrismaticJoint, B2DPulleyJoint, B2DRevoluteJoint, B2DRopeJoint,
-             B2DWeldJoint, B2DWheelJoint, B2DIK, B2DDebugDraw>();
+             B2DPolygonShape, B2DMeshShape, B2DAABBShape, B2DEdgeBoxShape, B2DDebugDraw>();
 }
 
 }  // namespace Toolkit

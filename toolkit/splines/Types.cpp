@@ -1,5 +1,4 @@
 #include "engine/core/Type.h"
-#include "toolkit/splines/PopulateOverPath.h"
 #include "toolkit/splines/RudizazevaSpline.h"
 #include "toolkit/splines/SplineExtension.h"
 #include "toolkit/splines/SplineExtensionDirectionVector.h"
@@ -10,7 +9,7 @@ namespace Toolkit {
 
 TYPES {
   Types::Add<RudizazevaSpline, SplineExtensionValueCurve, SplineExtensionTriggerArea,
-             SplineExtensionEventArea, SplineExtensionDirectionVector, PopulateOverPath>();
+             SplineExtensionEventArea, SplineExtensionDirectionVector>();
 }
 
 }  // namespace Toolkit

@@ -1,10 +1,9 @@
 #include "engine/core/Type.h"
-#include "toolkit/utils/ProxyTexture.h"
 
 using engine::Types;
 
 namespace Toolkit {
 
-TYPES { Types::Add<ProxyTexture, UseProxyTexture>(); }
+TYPES {}
 
 }  // namespace Toolkit

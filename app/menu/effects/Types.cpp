@@ -4,7 +4,6 @@
 #include "app/menu/effects/ImageScaler.h"
 #include "app/menu/effects/MeshAudioAnimator.h"
 #include "app/menu/effects/PositionableAnimator.h"
-#include "app/menu/effects/TouchAreaButton.h"
 #include "app/menu/effects/VideoPlayerController.h"
 #include "engine/core/Type.h"
 
@@ -14,7 +13,7 @@ namespace VornaletBundle {
 
 TYPES {
   Types::Add<MeshAudioAnimator, EnableOnScreen, ImageScaler, EaseCurve, ImageFadeable, Fader,
-             CurvePositionable, PositionableAnimator, TouchAreaButton, VideoPlayerController>();
+             CurvePositionable, PositionableAnimator, VideoPlayerController>();
 }
 
 }  // namespace VornaletBundle

@@ -1,10 +1,7 @@
 #include "engine/core/Type.h"
 #include "framework/base/scenes/CameraManager.h"
-#include "framework/base/scenes/DepthGroup.h"
-#include "framework/base/scenes/Gradient.h"
 #include "framework/base/scenes/Layer.h"
 #include "framework/base/scenes/ScaleBehaviours.h"
-#include "framework/base/scenes/SkyGradient.h"
 
 using engine::Types;
 
@@ -13,6 +10,5 @@ TYPES {
              MirelCore::ScriptableRenderPipelineOverlayCameraTracker,
              MirelCore::ScriptableRenderPipelineIgnoreCameraTracker, MirelCore::Layer,
              MirelUtils::BounceScaleBehaviour, MirelUtils::PulseScaleBehaviour,
-             MirelUtils::JiggleRotationBehaviour, MirelUtils::DepthGroup, MirelUtils::DepthGroupElement,
-             MirelUtils::Gradient, MirelUtils::SkyGradient>();
+             MirelUtils::JiggleRotationBehaviour>();
 }

@@ -1,10 +1,9 @@
 #include "engine/core/Type.h"
-#include "framework/base/system/ShakeDetector.h"
 
 using engine::Types;
 
 namespace MirelUtils {
 
-TYPES { Types::Add<ShakeDetector>(); }
+TYPES {}
 
 }  // namespace MirelUtils

@@ -1,10 +1,9 @@
 #include "engine/core/Type.h"
-#include "framework/delivery/backup/TestAndroidStorage.h"
 
 using engine::Types;
 
 namespace MirelStorage {
 
-TYPES { Types::Add<TestAndroidStorage>(); }
+TYPES {}
 
 }  // namespace MirelStorage

@@ -2,7 +2,6 @@
 #include "framework/parents/forms/FormInputNavigation.h"
 #include "framework/parents/forms/FormItem.h"
 #include "framework/parents/forms/FormOneTimePasscodeInput.h"
-#include "framework/parents/forms/HostInputEventDetector.h"
 
 using engine::Types;
 
@@ -10,8 +9,7 @@ namespace MirelStore {
 
 TYPES {
   Types::Add<DisableScrollOnFormFocus, DropDownFormItem, FormEmailInput, FormInput, FormInputNavigation,
-             FormOneTimePasscodeInput, FormPasswordInput, FormTextAreaInput, HostInputEventDetector,
-             OneTimePasscodeCharacter>();
+             FormOneTimePasscodeInput, FormPasswordInput, FormTextAreaInput, OneTimePasscodeCharacter>();
 }
 
 }  // namespace MirelStore

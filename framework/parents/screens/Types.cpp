@@ -2,8 +2,6 @@
 #include "framework/parents/screens/layout/KeyboardFocus.h"
 #include "framework/parents/screens/layout/ReadingDirection.h"
 #include "framework/parents/screens/layout/ScreenLayout.h"
-#include "framework/parents/screens/portfolios/CenteredGridLayoutGroup.h"
-#include "framework/parents/screens/portfolios/LayoutBalancers.h"
 #include "framework/parents/screens/portfolios/Multiplexers.h"
 #include "framework/parents/screens/portfolios/PortfolioComponents.h"
 #include "framework/parents/screens/portfolios/Rules.h"
@@ -22,7 +20,6 @@
 #include "framework/parents/screens/widgets/Graphics.h"
 #include "framework/parents/screens/widgets/LayoutSwitcher.h"
 #include "framework/parents/screens/widgets/Media.h"
-#include "framework/parents/screens/widgets/PageProvider.h"
 #include "framework/parents/screens/widgets/SegmentSpinner.h"
 #include "framework/parents/screens/widgets/SmallWidgets.h"
 #include "framework/texts/LocalizedStringReference.h"
@@ -42,16 +39,13 @@ TYPES {
              PassThroughDragHandler, PlatformLocalizedMeshComponent, ProductLineMeshGraphicMultiplexer,
              ProgressiveDisclosureAllItemsAlreadyAddedView, ProgressiveDisclosureMoreInfoView,
              ReadingDirection, RootViewController, ScaleResizerComponent, ScreenLayout, ScrollRectObserver,
-             SerializedPageProviderComponent, SerializedSupportedPlatformPageProviderComponent,
              SetGraphicColorOnToggleValueChanged, SetMinWidthToPreferredWidth, Shake, ShorterSideScaler,
              SimpleViewTransitionAnimation, TextMinMaxConstraint, TextSizeFitter, TextSwapToggle,
-             TextUnderline, ToggleObjectForPlatform, TriggerableAudioComponent, TruncateTextWithEllipsis,
-             UpdateAvailableView, VideoComponent, VideoResizerComponent, ViewAudioComponent,
-             ViewEqualTextResizerComponent, ViewListener, WelcomeToAppView, PortfolioImageApplicator,
-             PortfolioMeshFilterApplicator, PortfolioMeshGraphicApplicator, PortfolioObjectToggler,
-             PortfolioInstantiateEligibilityValidator, PortfolioRowLayoutBalancer,
-             PortfolioFixedRowQuantityLayoutBalancer, PortfolioGridLayoutBalancer,
-             MirelCrossAppNavigation::CenteredGridLayoutGroup>();
+             TextUnderline, TriggerableAudioComponent, TruncateTextWithEllipsis, UpdateAvailableView,
+             VideoComponent, VideoResizerComponent, ViewAudioComponent, ViewEqualTextResizerComponent,
+             ViewListener, WelcomeToAppView, PortfolioImageApplicator, PortfolioMeshFilterApplicator,
+             PortfolioMeshGraphicApplicator, PortfolioObjectToggler,
+             PortfolioInstantiateEligibilityValidator>();
   Types::Add<AbstractAssetMultiplexer<MirelLocalization::LocalizedStringDefinition>>(
       "MirelStore.LocalizedStringDefinitionMultiplexer");
   Types::Add<AssetByRuleMultiplexer<MirelLocalization::LocalizedStringDefinition, CurrentProductLineRule>>(

@@ -1,5 +1,4 @@
 #include "engine/core/Type.h"
-#include "framework/pictures/canvas/LayoutGroupAnimationBehaviour.h"
 #include "framework/pictures/canvas/MeshGraphic.h"
 #include "framework/pictures/canvas/MinimumPaddingContentScalar.h"
 #include "framework/pictures/canvas/SafeAreaCanvasResizer.h"
@@ -11,8 +10,7 @@ namespace MirelUI {
 
 TYPES {
   Types::Add<MeshGraphic, EllipseGraphic, CapsuleGraphic, RectangleGraphic, EllipseOutline, CapsuleOutline,
-             RectangleOutline, SafeAreaCanvasResizer, MinimumPaddingContentScalar,
-             LayoutGroupAnimationBehaviour>();
+             RectangleOutline, SafeAreaCanvasResizer, MinimumPaddingContentScalar>();
 }
 
 }  // namespace MirelUI

@@ -1,5 +1,4 @@
 #include "engine/core/Type.h"
-#include "framework/pictures/flipbooks/MarkerAnimation.h"
 #include "framework/pictures/flipbooks/MeshAnimation.h"
 #include "framework/pictures/flipbooks/MeshAnimator.h"
 #include "framework/pictures/flipbooks/MeshAnimatorLayer.h"
@@ -13,8 +12,8 @@ using engine::Types;
 
 TYPES {
   Types::Add<MirelEngine::MeshAsset, MirelEngine::MeshAudioAsset, MirelEngine::MeshAnimationAsset,
-             MirelEngine::MeshAnimator, MirelEngine::MeshSet, MirelMesh::MarkerAnimation,
-             MirelMesh::MeshAnimation, MirelMesh::MeshAnimationCollection, MirelMesh::MeshAnimationSource,
+             MirelEngine::MeshAnimator, MirelEngine::MeshSet, MirelMesh::MeshAnimation,
+             MirelMesh::MeshAnimationCollection, MirelMesh::MeshAnimationSource,
              MirelMesh::LocalizedMeshAnimationSource, MirelMesh::MeshAnimatorObserver,
              MirelMesh::MeshAnimator, MirelMesh::MeshAnimatorLayer, MirelMesh::MeshAnimatorCanvasLayer,
              MirelMesh::MeshAnimatorMultiplexer, MirelMesh::MeshAnimatorPool,

@@ -1,6 +1,5 @@
 #include "engine/core/Type.h"
 #include "framework/play/navigation/CircleWipeTransition.h"
-#include "framework/play/navigation/LayerRootHelper.h"
 #include "framework/play/navigation/LoadingIndicator.h"
 #include "framework/play/navigation/SceneTransition.h"
 
@@ -8,9 +7,6 @@ using engine::Types;
 
 namespace MirelNavigation {
 
-TYPES {
-  Types::Add<CircleWipeTransition, EmptyLoadProgressIndicator, EmptyTransition, FadeTransition,
-             LayerRootHelper>();
-}
+TYPES { Types::Add<CircleWipeTransition, EmptyLoadProgressIndicator, EmptyTransition, FadeTransition>(); }
 
 }  // namespace MirelNavigation

@@ -1,7 +1,7 @@
 // The small helpers of a module's preview.
 #include "app/menu/effects/EnableOnScreen.h"
 #include "app/menu/effects/ImageScaler.h"
-#include "app/menu/effects/TouchAreaButton.h"
+#include "app/menu/spare/TouchAreaButton.h"
 #include "app/menu/view/MenuHighlightHelpers.h"
 #include "app/menu/widget/MenuModuleWidgetFadeable.h"
 #include "engine/animation/Animation.h"

@@ -1,9 +1,9 @@
 // What the app learns of the device, and how it turns it.
 #include "tests/engine/device/DeviceTest.h"
 
+#include "framework/base/spare/ScreenOrientationUtil.h"
 #include "framework/base/system/AndroidPermissionUtil.h"
 #include "framework/base/system/DeviceStorageUtil.h"
-#include "framework/base/system/ScreenOrientationUtil.h"
 #include "framework/base/system/UnixCommandLine.h"
 
 using namespace engine;

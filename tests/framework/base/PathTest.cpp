@@ -1,7 +1,7 @@
 // Places on paths, smooth and straight.
 #include "framework/base/curves/CubicBezierPath.h"
-#include "framework/base/curves/PathBody.h"
-#include "framework/base/curves/SplinePathFlattener.h"
+#include "framework/base/spare/PathBody.h"
+#include "framework/base/spare/SplinePathFlattener.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;

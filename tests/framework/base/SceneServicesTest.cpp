@@ -2,9 +2,9 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/EventSystem.h"
-#include "framework/base/objects/AssignableUtil.h"
 #include "framework/base/scenes/CameraManager.h"
 #include "framework/base/scenes/EventSystemProvider.h"
+#include "framework/base/spare/AssignableUtil.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;

@@ -1,9 +1,9 @@
 // JSON, names and queries: what becomes of texts.
 #include <gtest/gtest.h>
 
+#include "framework/base/spare/RuntimeAssetPathUtil.h"
 #include "framework/base/values/HttpUtility.h"
 #include "framework/base/values/JsonConvert.h"
-#include "framework/base/values/RuntimeAssetPathUtil.h"
 
 using namespace engine;
 using namespace MirelUtils;

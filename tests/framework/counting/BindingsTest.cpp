@@ -9,8 +9,8 @@
 #include "framework/counting/FirebaseWrapper.h"
 #include "framework/counting/MixpanelPlatform.h"
 #include "framework/delivery/backup/Hashes.h"
-#include "framework/device/reminders/BadgeNotification.h"
-#include "framework/device/reminders/NotificationSchedulerBase.h"
+#include "framework/device/spare/BadgeNotification.h"
+#include "framework/device/spare/NotificationSchedulerBase.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "tools/host/Host.h"
 

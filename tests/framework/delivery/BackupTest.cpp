@@ -6,7 +6,7 @@
 #include "framework/base/system/UnixCommandLine.h"
 #include "framework/base/values/DateTimeUtil.h"
 #include "framework/delivery/backup/AndroidStorage.h"
-#include "framework/delivery/backup/TestAndroidStorage.h"
+#include "framework/delivery/spare/TestAndroidStorage.h"
 #include "tests/engine/device/DeviceTest.h"
 
 using namespace engine;

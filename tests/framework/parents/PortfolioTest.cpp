@@ -6,8 +6,8 @@
 #include "framework/base/values/JsonConvert.h"
 #include "framework/device/otherapps/PortfolioManager.h"
 #include "framework/parents/promo/otherapps/StoreBundlesAppUtil.h"
-#include "framework/parents/screens/portfolios/CenteredGridLayoutGroup.h"
-#include "framework/parents/screens/portfolios/LayoutBalancers.h"
+#include "framework/parents/spare/CenteredGridLayoutGroup.h"
+#include "framework/parents/spare/LayoutBalancers.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;

@@ -1,9 +1,9 @@
 // Canvas layouts that fit themselves to the screen.
 #include "engine/device/Screen.h"
-#include "framework/pictures/canvas/CanvasExtentions.h"
-#include "framework/pictures/canvas/LayoutGroupAnimationBehaviour.h"
 #include "framework/pictures/canvas/MinimumPaddingContentScalar.h"
 #include "framework/pictures/canvas/SafeAreaCanvasResizer.h"
+#include "framework/pictures/spare/CanvasExtentions.h"
+#include "framework/pictures/spare/LayoutGroupAnimationBehaviour.h"
 #include "tests/engine/scene/SetField.h"
 #include "tests/engine/ui/UiTest.h"
 

@@ -3,7 +3,7 @@
 #include "engine/render/ImageFile.h"
 #include "framework/pictures/photos/CameraRoll.h"
 #include "framework/pictures/photos/PhotoCamera.h"
-#include "framework/pictures/photos/PhotoFlash.h"
+#include "framework/pictures/spare/PhotoFlash.h"
 #include "tests/engine/device/DeviceTest.h"
 #include "tests/engine/render/RenderTest.h"
 

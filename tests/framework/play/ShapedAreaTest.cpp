@@ -2,7 +2,7 @@
 #include "engine/physics2d/Colliders2D.h"
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/render/Renderer.h"
-#include "framework/play/touch/ColliderTouchArea.h"
+#include "framework/play/spare/ColliderTouchArea.h"
 #include "framework/play/touch/FitTouchAreaToRectTransform.h"
 #include "tests/framework/play/TouchTest.h"
 

@@ -4,9 +4,9 @@
 #include "engine/render/Renderer.h"
 #include "framework/base/scenes/Layer.h"
 #include "framework/play/navigation/CircleWipeTransition.h"
-#include "framework/play/navigation/LayerRootHelper.h"
 #include "framework/play/navigation/SceneController.h"
 #include "framework/play/navigation/SceneNavigator.h"
+#include "framework/play/spare/LayerRootHelper.h"
 #include "tests/engine/scene/SetField.h"
 #include "tests/engine/scene/WorldTest.h"
 

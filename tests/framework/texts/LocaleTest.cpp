@@ -1,7 +1,7 @@
 // Texts in the best language there is, and lines that fit.
 #include "engine/ui/Text.h"
+#include "framework/texts/spare/LocalizeUIText.h"
 #include "framework/texts/toys/Locale.h"
-#include "framework/texts/toys/LocalizeUIText.h"
 #include "tests/engine/device/DeviceTest.h"
 
 using namespace engine;

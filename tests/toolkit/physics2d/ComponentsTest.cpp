@@ -2,9 +2,9 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "tests/engine/scene/WorldTest.h"
-#include "toolkit/physics2d/B2DJoint.h"
 #include "toolkit/physics2d/B2DShape.h"
 #include "toolkit/physics2d/B2DWorld.h"
+#include "toolkit/physics2d/spare/B2DJoint.h"
 
 using namespace engine;
 using namespace Toolkit;

@@ -1,0 +1,6 @@
+#include "engine/core/Type.h"
+#include "framework/delivery/spare/TestAndroidStorage.h"
+
+using engine::Types;
+
+TYPES { Types::Add<MirelStorage::TestAndroidStorage>(); }
