@@ -21,10 +21,12 @@ void LabMonsterAnimator::Tick() {
   static constexpr float kGround = 1.5f;
   const Laboratory& lab = Laboratory::Here();
   const CameraController& camera = *lab.cameraController;
-  const bool isAtTable = monster->monsterMover.IsInLocation(AppearLocations::AppearLocationEnum::Table);
+  using Where = AppearLocations::AppearLocationEnum;
+  const bool isAtTable = monster->monsterMover.IsInLocation(Where::Table);
   animator_->SetBool("IsInAir", rootTransform->Position().y > kGround);
   animator_->SetBool("IsCameraInTable", camera.GetCameraCurrentID() == 0 && camera.GetCameraTargetID() == 0);
   animator_->SetBool("IsMonsterInTable", isAtTable);
+  animator_->SetBool("IsMonsterAtBalloons", monster->monsterMover.IsInLocation(Where::Throwing));
   animator_->SetBool("IsLookingAt", monster->monsterLookAt.IsLookingAt());
   animator_->SetInteger("PendingTransformationsCount",
                         static_cast<int>(lab.mixingController->GetPendingTransformations()));

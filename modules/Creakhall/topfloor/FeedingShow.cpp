@@ -114,7 +114,6 @@ void TopFloorEndOfSequence::EndShow() {
   if (state_ == State::Intro) ShowMiddle();
   state_ = State::Outro;
   frontFaded_ = false;
-  TopFloor::Here().backgroundColor->Owner().SetActive(true);
   Show().fadingQuadFront->FadeToColor(backgroundColor, 1);
   for (const Ref<TopFloorEndOfSequenceParticles>& effect : particles) effect->FadeOutSequence();
 }
@@ -122,6 +121,7 @@ void TopFloorEndOfSequence::EndShow() {
 // Behind the colour all becomes as it was.
 void TopFloorEndOfSequence::UncoverRoom() {
   frontFaded_ = true;
+  TopFloor::Here().backgroundColor->Owner().SetActive(true);
   Show().fadingQuadFront->FadeOut(1);
   Show().fadingQuadBack->FadeFromAndToColor(backgroundColor, backgroundColor.WithAlpha(0), fadeTime);
   for (const Ref<TopFloorEndOfSequenceParticles>& effect : particles) effect->StopSequence();
