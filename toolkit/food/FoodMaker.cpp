@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "toolkit/food/ColliderOutline.h"
 #include "toolkit/food/FoodMap.h"
 #include "toolkit/food/FoodModel.h"
 #include "toolkit/food/MeshCutter.h"
@@ -34,7 +35,7 @@ class FoodMaker {
     model_.mesh.colors.assign(model_.mesh.positions.size(), {0, 0, 0, 0});
     CutEnds();
     FitPictures();
-    model_.outlines = cutter_.Outlines(model_.mesh, model_.whole.center.z);
+    model_.outlines = GenerateColliderHullPaths(model_.mesh);
     return std::move(model_);
   }
 

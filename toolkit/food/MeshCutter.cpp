@@ -291,46 +291,4 @@ bool MeshCutter::Cut(const MeshLists& mesh, const Vector3& direction, float reac
   return true;
 }
 
-// Leaves out places until the line would leave the curve.
-static void Thin(const std::vector<Vector2>& line, size_t from, size_t to, float error,
-                 std::vector<Vector2>& out) {
-  Vector2 start = line[from], way = line[to % line.size()] - start;
-  float length = way.Length(), farthest = 0;
-  size_t at = from;
-  for (size_t i = from + 1; i < to; ++i) {
-    Vector2 off = line[i] - start;
-    float distance = length > 1e-5f ? std::abs(off.x * way.y - off.y * way.x) / length : off.Length();
-    if (distance <= farthest) continue;
-    farthest = distance;
-    at = i;
-  }
-  if (farthest <= error) return out.push_back(start);
-  Thin(line, from, at, error, out);
-  Thin(line, at, to, error, out);
-}
-
-std::vector<std::vector<Vector2>> MeshCutter::Outlines(const MeshLists& mesh, float z, float error) {
-  mesh_ = &mesh;
-  std::vector<std::vector<Vector2>> outlines;
-  if (!Measure({0, 0, 1}, z)) return outlines;
-  hasWalls_ = hasLoose_ = false;
-  halves_[0] = halves_[1] = nullptr;
-  right_ = {1, 0, 0};
-  up_ = {0, 1, 0};
-  Weld();
-  faces_.Clear();
-  points_.clear();
-  pointsOfEdges_.Clear(1000);
-  Divide(0);
-  for (const CutFaces::Loop& loop : faces_.Trace()) {
-    if (std::abs(loop.area) < 1e-3) continue;
-    std::vector<Vector2> line, few;
-    for (int point : loop.points) line.push_back(points_[point].place.XY());
-    Thin(line, 0, line.size() / 2, error, few);
-    Thin(line, line.size() / 2, line.size(), error, few);
-    if (loop.area > 0 && few.size() > 2) outlines.push_back(std::move(few));
-  }
-  return outlines;
-}
-
 }  // namespace Toolkit

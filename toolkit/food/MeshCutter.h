@@ -30,9 +30,6 @@ class MeshCutter {
   // `reach`. False when all lies on one side: then both stay as they were.
   bool Cut(const engine::MeshLists& mesh, const engine::Vector3& normal, float reach, const CutLook& look,
            engine::MeshLists& above, engine::MeshLists& below);
-  // The outlines of what is seen where z is `z`, with few points; holes are left out.
-  std::vector<std::vector<engine::Vector2>> Outlines(const engine::MeshLists& mesh, float z,
-                                                     float error = 0.02f);
 
  private:
   // Numbers by pairs of numbers, quickly found and forgotten.

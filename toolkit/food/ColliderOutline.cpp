@@ -1,4 +1,4 @@
-#include "modules/Rollmira/food/ColliderOutline.h"
+#include "toolkit/food/ColliderOutline.h"
 
 #include <algorithm>
 #include <array>
@@ -6,7 +6,7 @@
 
 using namespace engine;
 
-namespace Rollmira {
+namespace Toolkit {
 
 // --- Fewer points
 
@@ -165,4 +165,4 @@ std::vector<ColliderOutline> GenerateColliderHullPaths(const MeshLists& mesh, fl
   return {{{max.x, min.y}, max, {min.x, max.y}, min}};
 }
 
-}  // namespace Rollmira
+}  // namespace Toolkit
