@@ -43,6 +43,18 @@ void FoodBody::MakeShape(const FoodInstance& food, float scale) {
   });
 }
 
+JointHandle FoodBody::HoldByFinger(const BodyHandle& body, Vector2 at) {
+  float mass = B2D::GetMass(body);
+  MouseJointDef def(B2DModule::Simmerly().Instance->MouseBody(), body);
+  def.target = at;
+  def.maxForce = 25 * mass;
+  def.frequencyHz = 100 * mass;
+  def.dampingRatio = 50 * mass;
+  B2D::SetAwake(body, true);
+  B2D::SetGravityScale(body, 0);
+  return B2D::CreateMouseJoint(def);
+}
+
 void FoodBody::MakeSensor() {
   for (FixtureHandle one = B2D::GetFixtureList(body_); one; one = B2D::IterateFixtures(one))
     B2D::SetSensor(one, true);

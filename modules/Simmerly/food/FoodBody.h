@@ -14,6 +14,8 @@ class FoodBody : public engine::Component {
   static constexpr int32_t kVessel = 2, kBubble = 4;
   void Init(engine::Vector2 position, float degrees);     // once
   void MakeShape(const FoodInstance& food, float scale);  // in place of the one before
+  // It is heavy: it trails behind the finger, and swings past it.
+  static Toolkit::JointHandle HoldByFinger(const Toolkit::BodyHandle& body, engine::Vector2 at);
   void MakeSensor();                                      // it passes through everything
   void DisableBody();
   void OnStep() override;

@@ -203,7 +203,7 @@ void FoodController::DestroyFoodGameObject(FoodGameObject& food) {
 }
 
 void FoodController::MakeFoodFallDown(FoodGameObject& food) {
-  std::erase(activeFood_, food.Instance);
+  Forget(food.Instance);
   food.FallDown();
 }
 
@@ -220,9 +220,7 @@ void FoodController::ReleaseAllActiveFood(bool forget) {
 
 void FoodController::PutAway(const Food& food, bool intoTray) {
   if (intoTray) return TrayController::Instance()->AbsorbFood(*food->Object);
-  Ref<FoodGameObject> object = food->Object;
-  Forget(food);
-  object->FallDown();
+  MakeFoodFallDown(*food->Object);
 }
 
 // Of the newest foods so many stay whole. The very first one is left alone.
@@ -297,30 +295,19 @@ Ref<FoodGameObject> FoodController::GetRandomActiveFood() const {
 }
 
 Ref<FoodGameObject> FoodController::HitTestLine(Vector2 from, Vector2 to) const {
-  constexpr int kSteps = 30;
   for (size_t i = activeFood_.size(); i-- > 0;) {
     Ref<FoodGameObject> food = activeFood_[i]->Object;
-    if (!food || food->IsFloating()) continue;
-    for (int step = 0; step <= kSteps; ++step)
-      if (food->Covers(Lerp(from, to, static_cast<float>(step) / kSteps))) return food;
+    if (food && !food->IsFloating() && food->IsMet(from, to)) return food;
   }
   return nullptr;
 }
 
 Ref<FoodGameObject> FoodController::HitTestPoint(Vector2 at) const {
-  Ref<FoodGameObject> nearest;
-  float distance = fingerSize;
   for (size_t i = activeFood_.size(); i-- > 0;) {
     Ref<FoodGameObject> food = activeFood_[i]->Object;
-    if (!food || !food->Eatable()) continue;
-    if (food->Covers(at)) return food;
-    float away = Distance(food->GetCenterInWorld(), at);
-    if (away < distance) {
-      distance = away;
-      nearest = food;
-    }
+    if (food && food->Eatable() && food->DistanceTo(at) <= fingerSize) return food;
   }
-  return nearest;
+  return nullptr;
 }
 
 bool FoodController::CanCombine(const FoodGameObject& a, const FoodGameObject& b) {

@@ -133,7 +133,7 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController>,
   double playSoundsTime_ = 0;
   engine::Ref<Toolkit::DeviceLockFilter> SmallScreenFilter;
   int nextInstanceID_ = 0;
-  float fingerSize = 0.6f;
+  float fingerSize = 0.25f;
 };
 
 }  // namespace Simmerly

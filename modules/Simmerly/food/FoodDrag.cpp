@@ -80,18 +80,9 @@ void FoodDrag::Hook() {
   if (touch && lifted_) CreateJoint(foodGo_->Body().b2dPosition);
 }
 
-// Stiff: it stays where the finger is.
 void FoodDrag::CreateJoint(Vector2 target) {
-  const BodyHandle& body = foodGo_->Body().Handle();
-  MouseJointDef def(B2DModule::Simmerly().Instance->MouseBody(), body);
-  def.target = target;
-  def.maxForce = 4000 * B2D::GetMass(body);
-  def.frequencyHz = 30;
-  def.dampingRatio = 1;
-  B2D::SetAwake(body, true);
-  B2D::SetGravityScale(body, 0);
   B2D::DestroyJoint(jointPtr_);
-  jointPtr_ = B2D::CreateMouseJoint(def);
+  jointPtr_ = FoodBody::HoldByFinger(foodGo_->Body().Handle(), target);
 }
 
 // What is gripped at its lower end needn't be held above the finger. Only what is picked up pops: food that a
@@ -101,7 +92,7 @@ void FoodDrag::Lift() {
   Vector2 finger = Position(), middle = foodGo_->Center();
   lifted_ = true;
   if (foodGo_->IsFloating()) return;
-  CreateJoint(attachToCenter_ || !foodGo_->Covers(FoodController::FingerOf(*touch)) ? middle : finger);
+  CreateJoint(attachToCenter_ ? middle : foodGo_->GripFor(finger));
   const bool isPickedUp = !attachToCenter_ && !ignoreLifting_;
   float share = attachToCenter_ ? 1 / 6.0f : 0;
   if (isPickedUp) share = Clamp01(finger.y - (middle.y - 0.5f));

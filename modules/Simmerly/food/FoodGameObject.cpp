@@ -52,14 +52,45 @@ Vector2 FoodGameObject::Center() const {
 
 FoodInstance* FoodGameObject::PieceAt(Vector2 at) const {
   FoodInstance* found = nullptr;
-  Instance->ForEachPiece([&](FoodInstance& piece) {
-    bool isHidden = piece.OriginBlueprint->InnerTrash && !Instance->Sliced;
-    if (!found && !isHidden && piece.Covers(piece.FromRoot(at))) found = &piece;
+  ForEachSeen([&](FoodInstance& piece) {
+    if (!found && piece.Covers(piece.FromRoot(at))) found = &piece;
   });
   return found;
 }
 
+FoodInstance* FoodGameObject::Nearest(Vector2 at, float* distance) const {
+  FoodInstance* nearest = nullptr;
+  float least = 1e6f;
+  ForEachSeen([&](FoodInstance& piece) {
+    float size = piece.objectTransform.Direction({1, 0, 0}).Length(),
+          away = size * piece.DistanceTo(piece.FromRoot(at));
+    if (away >= least) return;
+    least = away;
+    nearest = &piece;
+  });
+  if (distance) *distance = least;
+  return nearest;
+}
+
 bool FoodGameObject::Covers(Vector2 at) const { return PieceAt(ToFood(at)) != nullptr; }
+
+float FoodGameObject::DistanceTo(Vector2 at) const {
+  float distance = 0;
+  Nearest(ToFood(at), &distance);
+  return distance * scale_;
+}
+
+bool FoodGameObject::IsMet(Vector2 from, Vector2 to) const { return FirstMet(from, to) != nullptr; }
+
+// Beside it: where the way to the middle of the nearest piece meets that piece.
+Vector2 FoodGameObject::GripFor(Vector2 finger) const {
+  Vector2 at = Place().Inverse().Point(Vector3(finger)).XY();
+  FoodInstance* piece = Nearest(at);
+  if (!piece) return finger;
+  Vector2 from = piece->FromRoot(at), middle = piece->Center();
+  float share = std::min(1.f, piece->ShareUntilMet(from, middle));
+  return Place().Point(Vector3(piece->ToRoot(Lerp(from, middle, share)))).XY();
+}
 
 void FoodGameObject::PushBodyAtPoint(Vector2 point, Vector2 force) {
   if (!falling_) B2D::ApplyForce(body->Handle(), force * B2D::GetMass(body->Handle()), point);
@@ -165,10 +196,14 @@ void FoodGameObject::OnStep() {
 // --- Cuts
 
 FoodInstance* FoodGameObject::FirstMet(Vector2 from, Vector2 to) const {
-  constexpr int kSteps = 200;
   FoodInstance* first = nullptr;
-  for (int step = 0; !first && step <= kSteps; ++step)
-    first = PieceAt(ToFood(Lerp(from, to, static_cast<float>(step) / kSteps)));
+  float least = 1;
+  ForEachSeen([&](FoodInstance& piece) {
+    float share = piece.ShareUntilMet(piece.FromRoot(ToFood(from)), piece.FromRoot(ToFood(to)));
+    if (share > least || (first && share == least)) return;
+    least = share;
+    first = &piece;
+  });
   return first;
 }
 
@@ -205,6 +240,16 @@ bool FoodGameObject::DetachAll(Vector2 from, Vector2 to) {
   if (!first || !first->OriginBlueprint->IsTrash()) return false;
   first->DetachAll();
   return true;
+}
+
+bool FoodGameObject::DetachCrossed(Vector2 from, Vector2 to) {
+  std::vector<Ref<FoodInstance>> crossed;
+  ForEachSeen([&](FoodInstance& piece) {
+    float share = piece.ShareUntilMet(piece.FromRoot(ToFood(from)), piece.FromRoot(ToFood(to)));
+    if (piece.OriginBlueprint->IsTrash() && share <= 1) crossed.emplace_back(&piece);
+  });
+  for (const Ref<FoodInstance>& piece : crossed) piece->DetachAll();
+  return !crossed.empty();
 }
 
 // --- Joining

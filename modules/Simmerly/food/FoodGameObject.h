@@ -25,7 +25,11 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   engine::Vector2 GetCenterInWorld() const {
     return Owner().TransformPoint(Instance->Center()).XY();
   }                                       // as seen
-  bool Covers(engine::Vector2 at) const;  // also with what hangs on it
+  // --- Its outline, with what is seen hanging on it
+  bool Covers(engine::Vector2 at) const;
+  float DistanceTo(engine::Vector2 at) const;                  // 0 within
+  bool IsMet(engine::Vector2 from, engine::Vector2 to) const;  // by a straight way
+  engine::Vector2 GripFor(engine::Vector2 finger) const;       // where a finger on it or beside it holds it
   engine::Vector2 ToFood(engine::Vector2 world) const { return Owner().InverseTransformPoint(world).XY(); }
   float HullArea() const { return Instance->HullArea; }
   float Scale() const { return scale_; }
@@ -54,6 +58,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   engine::Ref<FoodGameObject> Cut(engine::Vector2 from, engine::Vector2 to);
   // When the stroke meets leaves or a bone first, they are torn off.
   bool DetachAll(engine::Vector2 from, engine::Vector2 to);
+  bool DetachCrossed(engine::Vector2 from, engine::Vector2 to);  // all leaves and bones that it crosses
 
   // --- Joining
   engine::Event<> OnPinch;  // something was torn off, or it was
@@ -85,7 +90,14 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   double lastCollisionSound = 0, startTime = 0;
 
  private:
-  FoodInstance* PieceAt(engine::Vector2 at) const;  // of the food, or of what is seen hanging on it
+  template <class F>
+  void ForEachSeen(const F& f) const {
+    Instance->ForEachPiece([&](FoodInstance& piece) {
+      if (!piece.OriginBlueprint->InnerTrash || Instance->Sliced) f(piece);
+    });
+  }
+  FoodInstance* PieceAt(engine::Vector2 at) const;
+  FoodInstance* Nearest(engine::Vector2 at, float* distance = nullptr) const;  // in its frame
   FoodInstance* FirstMet(engine::Vector2 from, engine::Vector2 to) const;
   void Follow();
   void Float();

@@ -150,6 +150,12 @@ void FoodInstance::RootAddSpiceSplat(const Color& color, Vector2 at) {
 
 static float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 
+template <class F>
+static void ForEachEdge(const Triangles& triangles, const F& f) {
+  for (size_t i = 0; i < triangles.size(); i += 3)
+    for (size_t side = 0; side < 3; ++side) f(triangles[i + side], triangles[i + (side + 1) % 3]);
+}
+
 Ref<FoodInstance> FoodInstance::Create(const Ref<FoodBlueprint>& blueprint, int originInstanceID) {
   Ref<FoodInstance> food = MakeAsset<FoodInstance>();
   food->OriginBlueprint = blueprint;
@@ -218,6 +224,30 @@ bool FoodInstance::Covers(Vector2 at) const {
     if ((a >= 0 && b >= 0 && c >= 0) || (a <= 0 && b <= 0 && c <= 0)) return true;
   }
   return false;
+}
+
+float FoodInstance::DistanceTo(Vector2 at) const {
+  if (Covers(at)) return 0;
+  float least = 1e6f;
+  ForEachEdge(HullTriangles, [&](Vector2 a, Vector2 b) {
+    Vector2 way = b - a;
+    float share = Clamp01(Dot(at - a, way) / std::max(way.SqrLength(), 1e-9f));
+    least = std::min(least, Distance(at, a + way * share));
+  });
+  return least;
+}
+
+float FoodInstance::ShareUntilMet(Vector2 from, Vector2 to) const {
+  constexpr float kNever = 2;
+  if (Covers(from)) return 0;
+  float first = kNever;
+  ForEachEdge(HullTriangles, [&](Vector2 a, Vector2 b) {
+    float turn = Cross(to - from, b - a);
+    if (std::abs(turn) < 1e-9f) return;
+    float share = Cross(a - from, b - a) / turn, onEdge = Cross(a - from, to - from) / turn;
+    if (share >= 0 && share <= 1 && onEdge >= 0 && onEdge <= 1) first = std::min(first, share);
+  });
+  return first;
 }
 
 // The new piece is the one to the right of the line. What hangs on another piece goes on hanging there.

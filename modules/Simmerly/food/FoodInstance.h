@@ -157,7 +157,11 @@ class FoodInstance : public engine::Asset, public FoodCooking {
   static float ScaleFoodForSquareArea(float& foodHeight, float& foodWidth, float maxHeight, float maxWidth,
                                       float* degrees);
   void SetHull(const Triangles& triangles);
-  bool Covers(engine::Vector2 at) const;  // in its own frame
+  // --- Questions about its outline, in its own frame
+  bool Covers(engine::Vector2 at) const;
+  float DistanceTo(engine::Vector2 at) const;  // 0 within
+  // The share of the way after which it is met; above 1: never.
+  float ShareUntilMet(engine::Vector2 from, engine::Vector2 to) const;
   engine::Vector2 Size() const { return {bounds_.width, bounds_.height}; }
   engine::Vector2 Center() const { return center_; }
   int RootCountInstances() const;  // trash doesn't count

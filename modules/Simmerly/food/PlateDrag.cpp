@@ -45,20 +45,8 @@ void PlateDrag::OnTouch(const TouchList& touches) {
     one->Used = true;
     touch = one;
     Play(&GameAudioHub::PickupFoodFromTrayPlate);
-    CreateJoint();
+    jointPtr_ = FoodBody::HoldByFinger(body->body, FoodController::FingerOf(*touch));
   }
-}
-
-// Stiff: it stays below the finger.
-void PlateDrag::CreateJoint() {
-  MouseJointDef def(B2DModule::Simmerly().Instance->MouseBody(), body->body);
-  def.target = FoodController::FingerOf(*touch);
-  def.maxForce = 4000 * B2D::GetMass(body->body);
-  def.frequencyHz = 30;
-  def.dampingRatio = 1;
-  B2D::SetAwake(body->body, true);
-  B2D::SetGravityScale(body->body, 0);
-  jointPtr_ = B2D::CreateMouseJoint(def);
 }
 
 void PlateDrag::ReleaseTouch() {

@@ -18,7 +18,6 @@ class PlateDrag : public engine::Component, private Toolkit::B2DCollisionListene
   void OnTouch(const Toolkit::TouchList& touches);
   bool Hits(const Toolkit::STTouch& touch) const;
   void OnCollisionBegin(int thisIndex, int otherIndex, const Toolkit::B2DCollisionData& data) override;
-  void CreateJoint();
   void ReleaseTouch();
   engine::Ref<Toolkit::B2DBody> body;
   engine::Ref<Toolkit::STTouch> touch;

@@ -6,7 +6,6 @@
 #include "engine/ui/RectTransform.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/flow/MusicPlayer.h"
-#include "modules/Simmerly/kitchen/FridgeController.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ShelfController.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
@@ -56,19 +55,11 @@ void BackButton::Fields(FieldVisitor& f) {
   f("ToolScene", ToolScene);
 }
 
-void BackButton::OnStart() {
-  orgPos_ = Get<RectTransform>()->AnchoredPosition();
-  BackKey::For(*this, &BackButton::TriggerOnRelease);
-}
+void BackButton::OnStart() { BackKey::For(*this, &BackButton::TriggerOnRelease); }
 
 void BackButton::OnFrame() {
-  constexpr float kAway = 200;
   GUIButton::OnFrame();
   isAtTable_ = IsAtTable();
-  Ref<FridgeController> fridge = FridgeController::Instance();
-  Vector2 target = orgPos_ + Vector2(0, fridge && !fridge->IsClosed ? kAway : 0);
-  Ref<RectTransform> rect = Get<RectTransform>();
-  rect->SetAnchoredPosition(Lerp(rect->AnchoredPosition(), target, 10 * Time::DeltaTime()));
 }
 
 void BackButton::TriggerOnRelease() {

@@ -42,7 +42,6 @@ class BackButton : public GUIButton {
   void TriggerOnRelease();
   void LoadToolScene();
   std::string ToolScene;
-  engine::Vector2 orgPos_;
   bool isAtTable_ = true, leaves_ = false;
 };
 

@@ -72,7 +72,7 @@ void ToolRootController::BuildRoom() {
   BodyDef def;
   def.userData = FoodBody::kWall;
   BodyHandle walls = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def);
-  constexpr float kThick = 1;
+  constexpr float kThick = 3;  // half of it: fingers don't pull food into them
   Vector2 middle = Room.Center(), half = Room.Size() / 2;
   ShapeDef shape;
   shape.friction = 0.6f;

@@ -22,7 +22,8 @@ static constexpr float kOpen = 158;  // degrees, of the lid
 
 void JuicerController::Fields(FieldVisitor& f) {
   f("machine", machine), f("body", body), f("lid", lid), f("button", button), f("jar", jar),
-      f("FullLimit", FullLimit), f("StartMixingDelay", StartMixingDelay), f("FailSafeTime", FailSafeTime),
+      f("FoodSpawnerTransform", FoodSpawnerTransform), f("FullLimit", FullLimit),
+      f("StartMixingDelay", StartMixingDelay), f("FailSafeTime", FailSafeTime),
       f("ShakeFrequency", ShakeFrequency), f("ShakeRotationAmount", ShakeRotationAmount);
 }
 
@@ -51,7 +52,8 @@ void JuicerController::OnDestroy() {
 }
 
 void JuicerController::BuildJar() {
-  constexpr float kHigh = 6;  // food falls in from above
+  constexpr float kHigh = 6;   // food falls in from above
+  constexpr float kThick = 3;  // half of it: fingers don't pull food into them
   Rect inside = Jar();
   BodyDef def(BodyType::KINEMATIC_BODY);
   def.userData = FoodBody::kJuicer;
@@ -65,7 +67,7 @@ void JuicerController::BuildJar() {
   for (int side : {0, 1}) {
     float out = side == 0 ? -1 : 1;
     walls_[side] =
-        make({inside.Center().x + out * inside.width / 2, inside.y}, {0.5f, kHigh}, {out * 0.5f, 2});
+        make({inside.Center().x + out * inside.width / 2, inside.y}, {kThick, kHigh}, {out * kThick, 2});
   }
 }
 
@@ -138,10 +140,11 @@ float JuicerController::ComputeFoodSpawnScale(const FoodInstance& food, float& d
   return food.OriginBlueprint->Type == FoodType::WATERMELON ? std::min(scale_, kWatermelon) : scale_;
 }
 
-// The first pieces are stacked.
-Vector2 JuicerController::ComputeSpawnPosition(const FoodInstance& food, Vector2 at) {
+// All food falls in from above, wherever it comes from. The first pieces are stacked.
+Vector2 JuicerController::ComputeSpawnPosition(const FoodInstance& food, Vector2) {
   constexpr float kStep = 0.25f;
   Rect inside = Jar();
+  Vector2 at = FoodSpawnerTransform->Position().XY();
   float offset = food.RootAABB().Center().x * scale_ * FoodController::ToolScale(),
         half = foodWidth_ * scale_ / 2;
   if (at.x + offset - half < inside.x || at.x + offset + half > inside.XMax())

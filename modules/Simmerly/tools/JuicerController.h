@@ -39,7 +39,7 @@ class JuicerController : public Toolkit::SingleBehaviour<JuicerController> {
   void BuildJar();
   engine::Rect Jar() const;
 
-  engine::Ref<engine::SceneObject> machine, lid, button;
+  engine::Ref<engine::SceneObject> machine, lid, button, FoodSpawnerTransform;
   engine::Ref<engine::SkinnedMeshRenderer> body;
   engine::Rect jar;                                     // its inside, from the object
   float FullLimit = 3;                                  // above its ground

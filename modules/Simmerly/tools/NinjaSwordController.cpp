@@ -100,7 +100,10 @@ bool NinjaSwordController::SliceFoodGameObject(FoodGameObject& food, Vector2 tou
   }
   float area = food.HullArea();
   Ref<FoodGameObject> half = food.Cut(start, end);
-  if (!half) return false;
+  if (!half) {
+    if (food.DetachCrossed(start, end)) Play(&GameAudioHub::CutTrashFood);
+    return false;
+  }
   FoodController& foods = *FoodController::Instance();
   for (auto [piece, size] : {std::pair(&food, area), {half.Get(), half->HullArea()}}) {
     Vector2 away = (piece->GetCenterInWorld() - touchPoint).Normalized();

@@ -299,7 +299,8 @@ void TrayController::OnTouch(const TouchList& touches) {
   WatchScroll(touches);
 }
 
-// A tap beside it closes it. Food that is held at the bottom of the screen opens it.
+// A tap beside it closes it. At the table, food that is held at the bottom of the screen
+// opens it.
 void TrayController::WatchOpening(const TouchList& touches) {
   Rect view = GameCamera::Instance()->View();
   Ref<ShelfController> shelf = ShelfController::Instance();
@@ -311,7 +312,7 @@ void TrayController::WatchOpening(const TouchList& touches) {
         !HasItemInScene() && !FoodController::IsOnButton(*touch))
       Close();
     if (touch->State == STTouchState::Hold && FoodController::FoodOf(*touch) &&
-        at.y < view.y + 0.2f * view.height && (!shelf || shelf->IsClosed))
+        at.y < view.y + 0.2f * view.height && shelf && shelf->IsClosed)
       openTouch_ = touch;
   }
   if (!openTouch_) openTimer_ = 0;
