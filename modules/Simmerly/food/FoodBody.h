@@ -16,7 +16,7 @@ class FoodBody : public engine::Component {
   void MakeShape(const FoodInstance& food, float scale);  // in place of the one before
   // It is heavy: it trails behind the finger, and swings past it.
   static Toolkit::JointHandle HoldByFinger(const Toolkit::BodyHandle& body, engine::Vector2 at);
-  void MakeSensor();                                      // it passes through everything
+  void MakeSensor();  // it passes through everything
   void DisableBody();
   void OnStep() override;
   void OnDestroy() override { DisableBody(); }

@@ -24,7 +24,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   engine::Vector2 Center() const;  // of its body
   engine::Vector2 GetCenterInWorld() const {
     return Owner().TransformPoint(Instance->Center()).XY();
-  }                                       // as seen
+  }  // as seen
   // --- Its outline, with what is seen hanging on it
   bool Covers(engine::Vector2 at) const;
   float DistanceTo(engine::Vector2 at) const;                  // 0 within

@@ -197,6 +197,36 @@ TEST_F(FingersTest, JoinFoodAndPullItApart) {
   EXPECT_TRUE(bread->Object->Dragging() && left->Dragging()) << "each finger holds its own";
 }
 
+TEST_F(FingersTest, TakeWhatLiesBesideThemAndSwingItPastThem) {
+  Vector2 end = left->GetCenterInWorld() - Vector2(1, 0);  // it is two long
+  FoodController& foods = *FoodController::Instance();
+  EXPECT_EQ(foods.HitTestPoint(end - Vector2(0.2f, 0)), left);
+  EXPECT_FALSE(foods.HitTestPoint(end - Vector2(0.4f, 0)));
+  Vector2 from = left->GetCenterInWorld(), to = from + Vector2(4, 3);
+  Finger(0, TouchPhase::kBegan, from);
+  Frames(30);
+  Glide(0, from, to);
+  EXPECT_GT(Distance(left->GetCenterInWorld(), to), 0.5f) << "it is heavy";
+  float farthest = 0;
+  for (int i = 0; i < 120; ++i) {
+    Frames(1);
+    farthest = std::max(farthest, left->GetCenterInWorld().x);
+  }
+  EXPECT_GT(farthest, to.x + 0.1f);
+  EXPECT_LT(std::abs(left->GetCenterInWorld().x - to.x), 0.2f) << "it comes to rest there";
+}
+
+TEST_F(FoodTest, AStrokeThatOnlyGrazesFoodTearsItsLeavesOff) {
+  SceneObject::Create("foods")->Add<FoodController>();
+  Ref<FoodBlueprint> carrot = Kind(FoodType::CARROT), leaves = Kind(FoodType::TRASH);
+  leaves->TrashOriginOffset = {-1.5f, 0};
+  carrot->TrashBlueprints = {leaves};
+  Ref<FoodGameObject> whole = FoodGameObject::Create(FoodInstance::Create(carrot, 1), {});
+  EXPECT_FALSE(whole->DetachCrossed({0, 1}, {0, -1})) << "far from the leaves";
+  EXPECT_TRUE(whole->DetachCrossed({-0.999f, 1}, {-0.999f, -1}));
+  EXPECT_FALSE(whole->Instance->GotAttachments());
+}
+
 TEST_F(FoodTest, EachShakeOfSpiceColoursItMore) {
   auto covered = [&] {
     int sum = 0;
