@@ -15,9 +15,9 @@ using namespace Toolkit;
 namespace Simmerly {
 
 void Hose::Fields(FieldVisitor& f) {
-  f("root", root), f("NozzleTip", NozzleTip), f("pipe", pipe), f("Liquid", liquid), f("HighestY", HighestY),
-      f("LowestY", LowestY), f("MovementXBounds", MovementXBounds), f("ConeWidth", ConeWidth),
-      f("TouchOffsetY", TouchOffsetY);
+  f("root", root), f("NozzleTip", NozzleTip), f("SprayParticlesTransform", SprayParticlesTransform),
+      f("pipe", pipe), f("Liquid", liquid), f("HighestY", HighestY), f("LowestY", LowestY),
+      f("MovementXBounds", MovementXBounds), f("ConeWidth", ConeWidth), f("TouchOffsetY", TouchOffsetY);
 }
 
 void Hose::OnStart() {
@@ -34,6 +34,7 @@ void Hose::OnTouch(const TouchList& touches) {
     Vector2 at = FoodController::FingerOf(*one), away = at - Owner().Position().XY();
     if (!touch_ && FoodController::IsFresh(*one) && std::abs(away.x) < 0.8f && std::abs(away.y) < 1.1f) {
       OnHoseTouched();
+      SprayParticlesTransform->SetActive(true);
       one->Used = true;
       touch_ = one;
       prevPos_ = at;
@@ -49,6 +50,7 @@ void Hose::Release() {
   constexpr float kFar = 1.5f;
   touch_ = nullptr;
   OnHoseReleaseed();
+  SprayParticlesTransform->SetActive(false);
   float away = Distance(Owner().Position().XY(), originalPosition_);
   Play(&GameAudioHub::WaterTapRelease, 1, Lerp(0.9f, 1.1f, Clamp01(away / kFar)));
 }

@@ -22,7 +22,7 @@ class Hose : public engine::Component {
   void Follow();
   void SpringBack();
   void TrailHose();
-  engine::Ref<engine::SceneObject> root, NozzleTip;
+  engine::Ref<engine::SceneObject> root, NozzleTip, SprayParticlesTransform;
   engine::Ref<engine::LineRenderer> pipe;
   engine::Ref<Simmerly::Liquid> liquid;
   engine::Ref<Toolkit::STTouch> touch_;

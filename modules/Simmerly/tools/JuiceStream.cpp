@@ -47,8 +47,8 @@ void JuicerSplash::OnFrame() {
 // --- Into the glass
 
 void LiquidStream::Fields(FieldVisitor& f) {
-  f("render", render), f("liquid", liquid), f("juicerLiquid", juicerLiquid),
-      f("SmallStreamArea", SmallStreamArea);
+  f("render", render), f("liquid", liquid), f("juicerLiquid", juicerLiquid), f("StreamPS", StreamPS),
+      f("MixPS", MixPS), f("SmallStreamArea", SmallStreamArea);
 }
 
 void LiquidStream::StreamFood(const Color& color, float totalArea) {
@@ -63,13 +63,18 @@ void LiquidStream::StreamFood(const Color& color, float totalArea) {
 }
 
 void LiquidStream::Flow() {
-  if (!std::exchange(running_, true)) head_ = tail_ = 0;
+  const bool begins = !std::exchange(running_, true);
+  if (begins) head_ = tail_ = 0;
   currentColor_ = Lerp(currentColor_, colorTarget_, Clamp01(20 * Time::DeltaTime()));
+  const Color pale = Lerp(currentColor_, Color::White(), 0.5f);
+  for (const Ref<ParticleSystem>& drops : {StreamPS, MixPS}) {
+    drops->main.startColor = pale;
+    if (begins) drops->Play();
+  }
   liquid->Fill(currentColor_);
   untilDrop_ -= Time::DeltaTime();
   if (untilDrop_ > 0 || head_ < 1) return;
   untilDrop_ = 0.07f;
-  Color pale = Lerp(currentColor_, Color::White(), 0.5f);
   FireEffect(&ParticleHub::DeepFryerDripping, liquid->Surface(), 1, pale);
 }
 
@@ -95,8 +100,8 @@ void LiquidStream::OnFrame() {
   double since = Time::Now() - lastStreamTime_;
   if (since < kRuns)
     Flow();
-  else
-    running_ = false;
+  else if (std::exchange(running_, false))
+    for (const Ref<ParticleSystem>& drops : {StreamPS, MixPS}) drops->Stop();
   juicerLiquid->UpdateColor(currentColor_);
   if (running_) waterStreamLoopSource_.Play(&GameAudioHub::JuicerPourLoop);
   if (since > kIsSeen) firstRun_ = true;

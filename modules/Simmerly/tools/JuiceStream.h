@@ -1,6 +1,7 @@
 #pragma once
 // Where food becomes juice, the juice that whirls in the jar, and the stream that pours it into the glass.
 #include "engine/animation/Curve.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/render/LineRenderer.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
@@ -40,6 +41,7 @@ class LiquidStream : public Toolkit::SingleBehaviour<LiquidStream> {
   void Show();
   engine::Ref<engine::LineRenderer> render;
   engine::Ref<Liquid> liquid;
+  engine::Ref<engine::ParticleSystem> StreamPS, MixPS;  // along it, and in the jar
   engine::Ref<JuicerSplash> juicerLiquid;
   engine::Color colorTarget_, currentColor_;
   double lastStreamTime_ = -100, firstRunTime_ = -100;
