@@ -1,5 +1,7 @@
 #include "modules/Critterdoc/heal/Heal_Mus.h"
 
+#include <algorithm>
+
 #include "modules/Critterdoc/systems/ViewPlane.h"
 
 using namespace engine;
@@ -20,6 +22,11 @@ void Heal_Mus::OnStart() {
   std::vector<Ref<Bubble>> bubbles = World::FindAll<Bubble>();
   for (const Ref<Bubble>& bubble : bubbles) bubble->CorrectCallback.Add(this, &Heal_Mus::BubblesCorrect);
   bubblesAmount_ = static_cast<int>(bubbles.size());
+}
+
+// As far as it reaches, so that any bubble under the finger is nearer.
+float Heal_Mus::DistanceSqr(const VTouch& touch) const {
+  return std::max(Touchable_Abstract::DistanceSqr(touch), TestDistSqr);
 }
 
 // No bubble has taken the finger.

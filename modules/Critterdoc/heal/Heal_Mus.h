@@ -13,6 +13,7 @@ class Heal_Mus : public Touchable_Abstract {
 
  protected:
   void OnTouchBegin(const VTouch& touch) override;
+  float DistanceSqr(const VTouch& touch) const override;
 
  private:
   void BubblesCorrect(float);

@@ -44,7 +44,9 @@ bool Touchable_Abstract::Passes(TouchTest test, VTouch& touch) const {
     case TouchTest::kDepth:
       return Beats(touch.testDepth, TestDepth);
     case TouchTest::kProximity:
-      return way.SqrLength() <= TestDistSqr && Beats(touch.testDistSqr, way.SqrLength());
+      // Of those that the lowest is chosen from, all within reach may have the finger, not just the nearest.
+      return DistanceSqr(touch) <= TestDistSqr &&
+             (TouchDepthTest == TouchTest::kHeight || Beats(touch.testDistSqr, DistanceSqr(touch)));
     case TouchTest::kBox:
       return std::abs(way.x) < TestSize.x && std::abs(way.y) < TestSize.y;
     case TouchTest::kCollider2D:

@@ -32,6 +32,7 @@ class Touchable_Abstract : public engine::Component {
   virtual void OnTouchFinish(const VTouch&) {}
   virtual void MyTouchTest(VTouch& touch);      // what moves refreshes TestPos first
   virtual void MyTouchFunction(VTouch& touch);  // takes fingers, and tells what they do
+  virtual float DistanceSqr(const VTouch& touch) const { return (touch.position - TestPos).SqrLength(); }
 
   int AllowedTouches = 1;           // fingers at once
   std::vector<int> MyTouchIndexes;  // -1: free
