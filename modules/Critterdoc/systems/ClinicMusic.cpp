@@ -73,7 +73,14 @@ Routine ClinicMusic::FadeInMusic(float fadeTime) {
   }
   Music_SoundSource->SetLoop(true);
   Say(Music_SoundSource, NextMusic);
+  if (NextMusic == MinigameMusic) Music_SoundSource->SetTime(LengthOf(MinigameMusic) * NextQuarter());
   if (fades) co_await MoveVolume(musicMinVolume, fadeTime);
+}
+
+// A treatment is shorter than its music: each begins at another quarter, so that all of it is heard.
+float ClinicMusic::NextQuarter() {
+  constexpr int kQuarters = 4;
+  return static_cast<float>(treatments_++ % kQuarters) / kQuarters;
 }
 
 Routine ClinicMusic::MoveVolume(float to, float seconds) {

@@ -35,6 +35,7 @@ class ClinicMusic : public engine::Component {
   engine::Routine MoveVolume(float to, float seconds);
   void ChangeMusicSetting();
   void StopFades();
+  float NextQuarter();
 
   engine::Ref<engine::AudioSource> Music_SoundSource, Music_Intro_SoundSource, Music_JingleSource;
   engine::Ref<engine::AudioClip> WaitingRoomMusic, MinigameMusic, MinigameMusicIntro, Jingle, WakerKlocken,
@@ -43,6 +44,7 @@ class ClinicMusic : public engine::Component {
   engine::Ref<engine::AudioClip> NextMusic;
   CurrentLevelType level_ = CurrentLevelType::None;
   bool introMusic_ = false, music_enabled_ = false;
+  int treatments_ = 0;
 };
 
 }  // namespace Critterdoc
