@@ -3,6 +3,7 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/World.h"
 #include "modules/Critterdoc/systems/Shading.h"
 
@@ -14,6 +15,12 @@ static Color Between(const Color& night, const Color& day, const Color& tint) {
   return {Lerp(night.r, day.r, tint.r), Lerp(night.g, day.g, tint.g), Lerp(night.b, day.b, tint.b)};
 }
 
+// In the morning others come.
+void RoomNight::LightSleepers() {
+  for (const Ref<SkinnedMeshRenderer>& skin : Owner().GetAllBelow<SkinnedMeshRenderer>(Inactive::kInclude))
+    skin->SetSharedMaterials(std::vector<Ref<Material>>(skin->SharedMaterials().size(), figures_));
+}
+
 void RoomNight::OnLateFrame() {
   constexpr float kShadowsAsDrawn = 0.5f;
   const Shading now = Shading::Now();
@@ -23,6 +30,7 @@ void RoomNight::OnLateFrame() {
     for (SceneObject* room : Owner().Children())
       if (Ref<SceneObject> things = room->FindChild("Night")) things->SetActive(isNight_);
     view->light.Apply();
+    if (isNight_) LightSleepers();
   }
   if (!isNight_) return;
   Toolkit::RoomLight light = view->light;

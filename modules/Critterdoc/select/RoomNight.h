@@ -1,6 +1,7 @@
 #pragma once
 // How the strip of waiting rooms grows dark with the clinic: its light turns blue, and in every room a lamp
 // goes on.
+#include "engine/render/Material.h"
 #include "toolkit/rooms/RoomView.h"
 
 namespace Critterdoc {
@@ -9,13 +10,15 @@ class RoomNight : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override {
     night_.Fields(f);
-    f("lamp", lamp_);
+    f("lamp", lamp_), f("figures", figures_);
   }
   void OnLateFrame() override;
 
  private:
+  void LightSleepers();
   Toolkit::RoomLight night_;
-  Toolkit::RoomLight::Lamp lamp_;  // of each room, from its middle
+  Toolkit::RoomLight::Lamp lamp_;          // of each room, from its middle
+  engine::Ref<engine::Material> figures_;  // by day they have an even light of their own
   bool isNight_ = false;
 };
 
