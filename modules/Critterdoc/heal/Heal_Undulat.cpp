@@ -143,6 +143,7 @@ Routine Heal_Undulat::TuggummiGoBack() {
 Routine Heal_Undulat::FinishScene() {
   BlockInput();
   gumBusy_ = true;
+  BigGumParts.front()->SetActive(false);
   for (const Ref<Animation>& animation : {GumAnim, BirdAnim}) animation->CrossFade("Fly");
   BeGlad();
   co_await Seconds(0.75f);
