@@ -143,7 +143,6 @@ Routine GUI_Controller::BehindWhite() {
 
 Routine GUI_Controller::GoTo(std::string scene) {
   Ref<MirelNavigation::SceneNavigator> navigator = MirelNavigation::SceneNavigator::Instance();
-  while (navigator->IsBusy()) co_await NextFrame();  // whoever leaves the toy just now ends this here
   navigator->TryNavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(scene + ".scene"), nullptr,
                                 nullptr, nullptr, true, true);
   while (navigator->IsBusy()) co_await NextFrame();

@@ -57,8 +57,8 @@ std::string PaintTeeth() {
 
 // In the order of their rooms.
 const std::vector<Patient> kPatients = {
-    {"Cat", "wait 3.5\npress Swab\nmove 0.4,0.3 0.2\n" + Rub(0.36f, 0.48f, 0.23f, 5) +
-                Rub(0.66f, 0.78f, 0.41f, 5) + Rub(0.58f, 0.7f, 0.55f, 5) + Rub(0.56f, 0.68f, 0.6f, 5) +
+    {"Cat", "wait 3.5\npress Swab\nmove 0.34,0.35 0.2\n" + Rub(0.3f, 0.42f, 0.28f, 5) +
+                Rub(0.6f, 0.72f, 0.46f, 5) + Rub(0.52f, 0.64f, 0.6f, 5) + Rub(0.5f, 0.62f, 0.65f, 5) +
                 "lift\nwait 3\npress Dropper\nmove Sore 0.5\nmove 0.36,0.75 0.3\nwait 2.3\nlift\nwait 2\n" +
                 Put("Plaster", "PatchGoal")},
     {"Kanin", "wait 2\n" + Put("Plaster1", "Goal1") + Put("Plaster2", "Goal2") + Put("Plaster3", "Goal3")},
