@@ -92,6 +92,8 @@ Vector2 FoodGameObject::GripFor(Vector2 finger) const {
   return Place().Point(Vector3(piece->ToRoot(Lerp(from, middle, share)))).XY();
 }
 
+void FoodGameObject::Shift(Vector2 way) { body->Move(body->b2dPosition + way, body->b2dAngle * kRadToDeg); }
+
 void FoodGameObject::PushBodyAtPoint(Vector2 point, Vector2 force) {
   if (!falling_) B2D::ApplyForce(body->Handle(), force * B2D::GetMass(body->Handle()), point);
 }
@@ -263,7 +265,6 @@ Matrix4 FoodGameObject::Place() const {
 void FoodGameObject::ShowShape() {
   body->MakeShape(*Instance, scale_);
   view_->ShowShape();
-  if (shadow) shadow->ShowShape();
 }
 
 Ref<FoodGameObject> FoodGameObject::Separate(const Ref<FoodInstance>& piece, const Matrix4& place) {

@@ -76,6 +76,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   engine::Vector2 Velocity() const { return body->Velocity(); }
   void SetVelocity(engine::Vector2 speed) { body->SetVelocity(speed); }
   void Push(engine::Vector2 speed) { SetVelocity(Velocity() + speed); }
+  void Shift(engine::Vector2 way);
   void PushBodyAtPoint(engine::Vector2 point, engine::Vector2 force);
   void Squash(float amount) { view_->Squash(amount); }
   void SelectPop();

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/render/Mesh.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
@@ -16,42 +15,20 @@ Ref<FoodShadow> FoodShadow::Create(FoodGameObject& food) {
   Ref<SceneObject> owner = SceneObject::Create("FoodShadow", &food.Owner());
   Ref<FoodShadow> shadow = owner->Add<FoodShadow>();
   shadow->foodGo_ = &food;
-  if (ToolRootController::Instance()->ShadowDirection == Vector3(0, -1, 0)) {
-    shadow->patch_ = owner->Add<SpriteRenderer>();
-    shadow->patch_->SetSprite(FoodController::Instance()->ShadowPicture);
-    shadow->patch_->SetSortingOrder(kBelowAll);
-    return shadow;
-  }
-  shadow->shape_ = MakeAsset<Mesh>();
-  shadow->outline_ = owner->Add<MeshRenderer>();
-  shadow->outline_->SetSharedMaterial(MakeAsset<Material>("Flat"));
-  shadow->outline_->SetSharedMesh(shadow->shape_);
-  shadow->ShowShape();
+  shadow->isBeside_ = ToolRootController::Instance()->ShadowDirection != Vector3(0, -1, 0);
+  shadow->patch_ = owner->Add<SpriteRenderer>();
+  shadow->patch_->SetSprite(FoodController::Instance()->ShadowPicture);
+  shadow->patch_->SetSortingOrder(kBelowAll);
   return shadow;
 }
 
-void FoodShadow::ShowShape() {
-  if (!shape_) return;
-  shape_->Clear();
-  shape_->triangles = {{}};
-  foodGo_->Instance->ForEachPiece([&](const FoodInstance& piece) {
-    if (piece.OriginBlueprint->InnerTrash) return;
-    for (Vector2 corner : piece.HullTriangles) {
-      shape_->triangles[0].push_back(static_cast<uint32_t>(shape_->positions.size()));
-      shape_->positions.emplace_back(piece.ToRoot(corner));
-    }
-  });
-  shape_->RecalculateBounds();
-  shape_->Changed();
-}
-
 void FoodShadow::SetOrder(int order) {
-  if (outline_) outline_->SetSortingOrder(order);
+  if (isBeside_) patch_->SetSortingOrder(order);
 }
 
 void FoodShadow::OnLateFrame() {
   if (!ToolRootController::Instance()) return;
-  patch_ ? FallOnGround() : FallAside();
+  isBeside_ ? FallAside() : FallOnGround();
 }
 
 // As wide as the food; none beside the ground.
@@ -75,18 +52,22 @@ void FoodShadow::FallOnGround() {
   Owner().SetLocalScale({shown, shown * kFlat, 1});
 }
 
+// As large as the food, and turned with it.
 void FoodShadow::FallAside() {
+  constexpr float kRim = 1.35f;  // it is soft there
   const ToolRootController& tool = *ToolRootController::Instance();
+  const SceneObject& food = foodGo_->Owner();
   float thick = 0.2f * foodGo_->Scale(),
-        height = thick + std::max(0.f, 4 * (foodGo_->Owner().LossyScale().x / foodGo_->Scale() - 1));
+        height = thick + std::max(0.f, 4 * (food.LossyScale().x / foodGo_->Scale() - 1));
   float alpha = tool.ShadowColor.a * Clamp01(1 - height / tool.ShadowDistance);
   bool isSeen = alpha > 0 && foodGo_->Eatable();
-  outline_->SetEnabled(isSeen);
+  patch_->SetEnabled(isSeen);
   if (!isSeen) return;
-  Owner().SetPosition(foodGo_->Owner().Position() + Vector3(tool.ShadowDirection.XY() * height));
-  PropertyBlock shade;
-  shade.SetColor("_Color", tool.ShadowColor.WithAlpha(alpha));
-  outline_->SetPropertyBlock(shade);
+  patch_->SetColor(tool.ShadowColor.WithAlpha(alpha));
+  Rect whole = foodGo_->Instance->RootAABB();
+  Vector2 picture = patch_->GetSprite()->Size();
+  Owner().SetPosition(food.TransformPoint(whole.Center()) + Vector3(tool.ShadowDirection.XY() * height));
+  Owner().SetLocalScale({kRim * whole.width / picture.x, kRim * whole.height / picture.y, 1});
 }
 
 }  // namespace Simmerly

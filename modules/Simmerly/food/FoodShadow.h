@@ -11,16 +11,14 @@ class FoodShadow : public engine::Component {
  public:
   static engine::Ref<FoodShadow> Create(FoodGameObject& food);
   void OnLateFrame() override;
-  void ShowShape();  // after it has changed
   void SetOrder(int order);
 
  private:
   void FallOnGround();
   void FallAside();
   engine::Ref<FoodGameObject> foodGo_;
-  engine::Ref<engine::SpriteRenderer> patch_;  // on the ground
-  engine::Ref<engine::MeshRenderer> outline_;  // beside the food
-  engine::Ref<engine::Mesh> shape_;
+  engine::Ref<engine::SpriteRenderer> patch_;
+  bool isBeside_ = false;
 };
 
 }  // namespace Simmerly

@@ -171,6 +171,13 @@ void DeepFryerHeater::OnFrame() {
   glow->SetColor(glow->GetColor().WithAlpha(0.15f + 0.85f * DeepFryerController::Current()->HeatShare()));
 }
 
+void DeepFryerMeter::OnStart() {
+  constexpr float kRoomBeside = 17.4f, kSmaller = 0.7f;
+  if (GameCamera::Instance()->View().width >= kRoomBeside) return;
+  meter->SetLocalPosition(onNarrowScreens);
+  meter->SetLocalScale(meter->LocalScale() * kSmaller);
+}
+
 void DeepFryerMeter::OnFrame() {
   Ref<DeepFryerController> fryer = DeepFryerController::Current();
   if (!fryer) return;

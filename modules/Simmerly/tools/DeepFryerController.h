@@ -76,11 +76,16 @@ class DeepFryerHeater : public engine::Component {
 
 class DeepFryerMeter : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("from", from); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("from", from), f("meter", meter), f("onNarrowScreens", onNarrowScreens);
+  }
+  void OnStart() override;
   void OnFrame() override;
 
  private:
-  float from = -90;  // degrees, where it would be without any heat
+  engine::Ref<engine::SceneObject> meter;
+  engine::Vector3 onNarrowScreens;  // its place, on the fryer
+  float from = -90;                 // degrees, where it would be without any heat
 };
 
 }  // namespace Simmerly

@@ -92,7 +92,7 @@ void NinjaSwordController::Stroke(Vector2 to) {
 
 bool NinjaSwordController::SliceFoodGameObject(FoodGameObject& food, Vector2 touchPoint, Vector2 origin,
                                                Vector2 direction) {
-  constexpr float kBack = 0.75f, kReach = 25;
+  constexpr float kBack = 0.75f, kReach = 25, kGap = 0.25f;  // so that the cut is seen
   Vector2 start = origin - direction * kBack, end = start + direction * kReach;
   if (food.DetachAll(start, end)) {
     Play(&GameAudioHub::CutTrashFood);
@@ -105,6 +105,10 @@ bool NinjaSwordController::SliceFoodGameObject(FoodGameObject& food, Vector2 tou
     return false;
   }
   FoodController& foods = *FoodController::Instance();
+  const Vector2 aside(direction.y, -direction.x);
+  const float side = Dot(aside, half->Center() - food.Center()) > 0 ? kGap : -kGap;
+  food.Shift(aside * -side);
+  half->Shift(aside * side);
   for (auto [piece, size] : {std::pair(&food, area), {half.Get(), half->HullArea()}}) {
     Vector2 away = (piece->GetCenterInWorld() - touchPoint).Normalized();
     if (!piece->Dragging()) piece->PushBodyAtPoint(touchPoint, away * (size * 34 + 5));
