@@ -34,6 +34,7 @@ void PlateStack::Setup() { home_ = Owner().Position(); }
 // From the fourth on they lie askew.
 void PlateStack::AddPlateToStack(const Plate& plate, std::vector<Meal::Stack> foodStacks) {
   EndBounce();
+  plate->RemoveShadow();  // it was made for the belt; the tray has its own
   SceneObject& object = plate->Owner();
   for (Meal::Stack& stack : foodStacks) {
     if (stack.empty()) continue;
