@@ -1,8 +1,9 @@
 #include "engine/input/Input.h"
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/render/Display.h"
+#include "tests/engine/scene/SetField.h"
 #include "tests/engine/scene/WorldTest.h"
-#include "toolkit/buttons/UiAnimationCurveButton.h"
+#include "toolkit/buttons/UiAnimationCurveRotationButton.h"
 #include "toolkit/loop/RootBehaviour.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
@@ -122,4 +123,41 @@ TEST_F(ButtonTest, AppearsLaterUnlessItIsRemoved) {
   button->Remove();
   Frames(40);
   EXPECT_FALSE(graphics->ActiveSelf());
+}
+
+// It leans while a finger is on it, first by one curve, then by a loop, and back from where it was. What is on
+// it makes half a turn after a press, and stands as before.
+TEST_F(ButtonTest, LeansUnderAFingerAndSpinsAfterAPress) {
+  Ref<SceneObject> object = SceneObject::Create("turning"), face = SceneObject::Create("face", &*object),
+                   sign = SceneObject::Create("sign", &*face);
+  auto turning = object->Add<UiAnimationCurveRotationButton>();
+  SetField(*turning, "pressRotationTarget", face);
+  SetField(*turning, "spinTarget", sign);
+  SetField(*turning, "pressRotationCurve", Curve("linear 0:0 0.2:20"));
+  SetField(*turning, "pressRotationLoopCurve", Curve("linear 0:0 1:10"));
+  SetField(*turning, "releaseOutRotationCurve", Curve("linear 0:1 0.4:0"));
+  Frames(2);
+  auto leans = [&] { return DeltaAngle(0, face->LocalEulerAngles().z); };
+  auto spun = [&] { return Angle(sign->Rotation(), Quaternion()); };
+
+  turning->Press();
+  Frames(6);
+  EXPECT_NEAR(leans(), 10, 2);
+  Frames(36);
+  EXPECT_NEAR(leans(), 25, 1) << "the loop is added to the whole lean";
+  turning->UpdateOnButton(false);
+  Frames(12);
+  EXPECT_NEAR(leans(), 12.5f, 1.5f);
+  Frames(15);
+  EXPECT_NEAR(leans(), 0, 1e-3f);
+  EXPECT_NEAR(spun(), 0, 1e-3f) << "it wasn't pressed";
+
+  turning->UpdateOnButton(true);
+  turning->Release();
+  Frames(20);
+  EXPECT_NEAR(spun(), 90, 15);
+  Frames(17);
+  EXPECT_GT(spun(), 150);
+  Frames(5);
+  EXPECT_NEAR(spun(), 0, 1e-3f);
 }

@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/physics2d/Physics2D.h"
 #include "engine/scene/World.h"
+#include "modules/Rollmira/effects/SoftOutline.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
@@ -19,6 +20,8 @@ using namespace engine;
 namespace Rollmira {
 
 void FoodShadow::LieFlat(const Vector3& place, float width, float depth, float strength) {
+  if (outlined_) picture->SetSprite(patch_);
+  outlined_ = nullptr;
   SceneObject& object = picture->Owner();
   object.SetPosition(place);
   object.SetEulerAngles({90, 0, 0});
@@ -27,19 +30,48 @@ void FoodShadow::LieFlat(const Vector3& place, float width, float depth, float s
   picture->SetColor(Color::White().WithAlpha(strength));
 }
 
+// On a plane that is turned so.
+void FoodShadow::LieBelow(const SceneFood& food, const Vector3& place, const Quaternion& rotation,
+                          float strength) {
+  constexpr float kSeen = 6;  // degrees
+  const Ref<Mesh>& mesh = food.foodInstance->displayMesh;
+  Quaternion turn = rotation.Inverse() * food.Graphics().Rotation();
+  if (!outlined_) patch_ = picture->GetSprite();
+  if (outlined_ != mesh || Angle(turn, turn_) > kSeen) {
+    picture->SetSprite(SoftOutline(*mesh, turn));
+    outlined_ = mesh;
+    turn_ = turn;
+  }
+  SceneObject& object = picture->Owner();
+  object.SetPosition(place);
+  object.SetRotation(rotation);
+  float size = food.Graphics().LossyScale().x / object.Parent()->LossyScale().x;
+  object.SetLocalScale({size, size, 1});
+  picture->SetColor(Color::White().WithAlpha(strength));
+}
+
+void FoodShadow::UnderPlated(const SceneFood& food) {
+  Bounds box = food.RendererBounds();
+  Vector3 place = food.Graphics().Position();
+  place.y = box.Min().y + 0.008f;
+  // What is as wide as the food that carries it would throw its shadow into the air.
+  Ref<PlatingFood> below = food.Owner().Parent()->GetAbove<PlatingFood>();
+  bool hasRoom = !below || box.Size().x < 0.6f * below->RendererBounds().Size().x;
+  Quaternion flat = Quaternion::Euler(0, food.Owner().EulerAngles().y, 0) * Quaternion::Euler(90, 0, 0);
+  LieBelow(food, place, flat, hasRoom ? 0.7f : 0);
+}
+
 void FoodShadow::UnderLoose(const SceneFood& food) {
   const Station& station = *TheGame().stationManager->station;
   Bounds box = food.RendererBounds();
   float plane = station.physicsPlaneTransform->Position().z;
   if (station.IsFlipped()) {
     // Seen from above. A lifted piece throws it farther away.
-    float lift = food.dragger ? 0.06f : 0.015f, deep = station.type == StationType::HotPlate ? 0.02f : 0.08f;
-    SceneObject& object = picture->Owner();
-    object.SetPosition({box.center.x + lift, box.center.y - lift, plane + deep});
-    object.SetRotation({});
-    object.SetLocalScale({box.Size().x * 1.25f, box.Size().y * 1.25f, 1});
-    picture->SetColor(Color::White().WithAlpha(0.55f));
-    return;
+    float lift = food.dragger ? 0.06f : 0.015f, deep = 0.08f;
+    if (station.type == StationType::HotPlate) deep = 0.02f;
+    if (station.type == StationType::RollMat) deep = -0.03f;  // on the sheets
+    Vector3 place = food.Graphics().Position();
+    return LieBelow(food, {place.x + lift, place.y - lift, plane + deep}, food.Owner().Rotation(), 0.7f);
   }
   RaycastHit2D hit = Physics2D::Raycast(box.center.XY(), {0, -1}, 3, {.layers = Layer::Mask(Layer::kFloor)});
   // The machine's bowl is made of glass.
@@ -57,13 +89,10 @@ void FoodShadow::OnLateFrame() {
   if (Ref<Food> loose = food.As<Food>()) shows = shows && loose->IsDraggable();  // not inside a machine
   Ref<PlatingFood> plated = food.As<PlatingFood>();
   if (plated) shows = shows && plated->HasParent();
-  if (shows && plated) {
-    Bounds box = food->RendererBounds();
-    LieFlat({box.center.x, box.Min().y + 0.008f, box.center.z}, box.Size().x * 1.25f, box.Size().z * 1.25f,
-            0.8f);
-  } else if (shows) {
+  if (shows && plated)
+    UnderPlated(*food);
+  else if (shows)
     UnderLoose(*food);
-  }
   if (shows) size_ = picture->Owner().LocalScale();
   grown_ = MoveTowards(grown_, shows ? 1 : 0, Time::DeltaTime() / kGrows);
   picture->SetEnabled(grown_ > 0);

@@ -1,5 +1,5 @@
 #pragma once
-// A soft dark patch under food, on whatever that lies.
+// Below food, on whatever that lies: its outline where one looks down on it, else a soft patch.
 #include "engine/core/Fields.h"
 #include "engine/render/Renderer.h"
 
@@ -15,8 +15,14 @@ class FoodShadow final : public engine::Component {
 
  private:
   void LieFlat(const engine::Vector3& place, float width, float depth, float strength);
+  void LieBelow(const SceneFood& food, const engine::Vector3& place, const engine::Quaternion& rotation,
+                float strength);
   void UnderLoose(const SceneFood& food);
+  void UnderPlated(const SceneFood& food);
   engine::Ref<engine::SpriteRenderer> picture;  // one unit wide
+  engine::Ref<engine::Sprite> patch_;
+  engine::Ref<engine::Mesh> outlined_;  // whose outline the picture shows, and how that was turned
+  engine::Quaternion turn_;
   engine::Vector3 size_;
   float grown_ = 0;
 };
