@@ -33,6 +33,24 @@ fragment:
   vec4 tile = Tile(color.r, uv);
   result = vec4(Shaded(tile.rgb, uv2.y, worldPosition), tile.a) * _Color;
 
+# Below the surface ground is earth with stones and roots, with grass on top where it lies open: the second part of the
+# colour says how much covers it.
+shader Jiggum Jelly Ground
+like Jiggum Jelly
+_EarthTex texture white
+fragment:
+  vec4 tile = Tile(color.r, uv);
+  float covers = floor(color.g * 255.0 + 0.5);
+  if (covers > 0.5) {
+    vec2 at = worldPosition.xy;
+    float wave = 0.06 * sin(at.x * 2.6) + 0.04 * sin(at.x * 6.1);
+    float height = covers > 1.5 ? 0.0 : uv.y;
+    float grass = max(smoothstep(0.54, 0.57, height + wave), smoothstep(-0.46, -0.43, at.y + wave));
+    vec3 earth = texture(_EarthTex, at / 8.0).rgb * (1.0 - 0.5 * clamp(-at.y / 40.0, 0.0, 1.0));
+    tile.rgb = mix(earth, tile.rgb, grass);
+  }
+  result = vec4(Shaded(tile.rgb, uv2.y, worldPosition), tile.a) * _Color;
+
 # Drops of the others swim in the first one.
 shader Jiggum Jelly Mixture
 like Jiggum Jelly
@@ -62,7 +80,7 @@ like Jiggum Jelly
 fragment:
   float wave = sin(worldPosition.x * 2.2 + _RepeatTimePI) + sin(worldPosition.y * 3.1 + worldPosition.x - _RepeatTimePI);
   vec4 tile = Tile(color.r, uv);
-  result = vec4(Shaded(tile.rgb, uv2.y + 0.08 * wave, worldPosition), 0.62 + 0.3 * max(uv2.y, 0.0)) * _Color;
+  result = vec4(Shaded(tile.rgb, uv2.y + 0.08 * wave, worldPosition), 0.8 + 0.15 * max(uv2.y, 0.0)) * _Color;
 
 # All colours wander through it.
 shader Jiggum Jelly Magic

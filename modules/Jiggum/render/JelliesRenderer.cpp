@@ -46,10 +46,11 @@ void JellyBlendMesh::SetBlendMeshesTo(const BlendMeshInstance& a, const BlendMes
   toLight_ = b.Light;
 }
 
-void JellyBlendMesh::SetCompoundType(CompoundType compoundType) {
-  std::fill(mesh_->colors.begin(), mesh_->colors.end(), JellyMeshLibrary::ColorOf(compoundType));
-  for (Vector2& mixture : mesh_->uv2) mixture.x = JellyMeshLibrary::MixtureOf(compoundType);
-  CurrentRenderType = JellyHub::Get().RenderTypeOf(compoundType);
+void JellyBlendMesh::SetJelly(const Jelly& jelly) {
+  std::fill(mesh_->colors.begin(), mesh_->colors.end(),
+            JellyMeshLibrary::ColorOf(jelly.CompoundType, jelly.Connections));
+  for (Vector2& mixture : mesh_->uv2) mixture.x = JellyMeshLibrary::MixtureOf(jelly.CompoundType);
+  CurrentRenderType = JellyHub::Get().RenderTypeOf(jelly.CompoundType);
 }
 
 const Ref<Mesh>& JellyBlendMesh::Blend(float progress) {

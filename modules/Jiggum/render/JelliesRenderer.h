@@ -40,7 +40,7 @@ class JellyBlendMesh {
   void SetBlendMeshes(const BlendMeshInstance& a, const BlendMeshInstance& b,
                       engine::Vector2 translation = {}, engine::Vector2 scale = {1, 1});
   void SetBlendMeshesTo(const BlendMeshInstance& a, const BlendMeshInstance& b, float scale);
-  void SetCompoundType(CompoundType compoundType);
+  void SetJelly(const Jelly& jelly);
   const engine::Ref<engine::Mesh>& Blend(float progress);
   JellyRenderType CurrentRenderType = JellyRenderType::NORMAL;
   int CurrentSort = 0;

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "modules/Jiggum/utils/LRUCache.h"
+#include "modules/Jiggum/world/SectionManager.h"
 
 using namespace engine;
 
@@ -13,6 +14,7 @@ static constexpr float kGap = 0.03f, kRound = 0.42f, kRim = 0.15f;
 static constexpr int kCorner = 6;          // points of a corner
 static constexpr int kRing = 4 * kCorner;  // of the outline, and of the line where its rim ends
 static constexpr int kGlint = 7;           // of the bright spot at the upper left
+static constexpr uint8_t kRock = 15;       // the tile of what fills the world behind doors
 static constexpr Vector2 kMiddle{0.5f, 0.5f};
 
 // The corners against the clock from the upper right one on. Each lies between two sides.
@@ -94,8 +96,13 @@ const std::vector<uint32_t>& JellyMeshLibrary::Triangles() {
   return triangles;
 }
 
-Color32 JellyMeshLibrary::ColorOf(CompoundType compoundType) {
+// Nothing, open above, or covered; a thin layer is grass as a whole.
+static uint8_t CoverOf(int connections) { return connections & Up ? 2 : connections & Down ? 1 : 0; }
+
+Color32 JellyMeshLibrary::ColorOf(CompoundType compoundType, int connections) {
+  if (compoundType == SectionManager::InsideBaseJellyCompoundType) return {kRock, kRock, kRock, kRock};
   std::array<uint8_t, 4> tiles{};
+  if (compoundType == CompoundType(JellyType::Grass)) tiles[1] = CoverOf(connections);
   for (int i = 0; i < CompoundType::Count; ++i)
     if (const JellyBlueprint* blueprint = JellyHub::Get().BlueprintForType(compoundType[i]))
       tiles[static_cast<size_t>(i)] = static_cast<uint8_t>(blueprint->TextureIndex);
@@ -131,7 +138,7 @@ void JellyMeshLibrary::Append(Mesh& mesh, int connections, CompoundType compound
     }
     for (uint32_t index : Triangles()) mesh.triangles[0].push_back(first + index);
   }
-  mesh.colors.resize(mesh.positions.size(), ColorOf(compoundType));
+  mesh.colors.resize(mesh.positions.size(), ColorOf(compoundType, connections));
 }
 
 Ref<Mesh> JellyMeshLibrary::GetMesh(int connections, CompoundType compoundType) {

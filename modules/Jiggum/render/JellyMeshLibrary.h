@@ -20,8 +20,9 @@ class JellyMeshLibrary {
   static const BlendMeshInstance& GetBlendMeshByConnectionIndex(int connections);
   static const std::vector<uint32_t>& Triangles();
 
-  // What the shader reads to find the pictures of up to four kinds, and how many there are.
-  static engine::Color32 ColorOf(CompoundType compoundType);
+  // What the shader reads to find the pictures of up to four kinds, and how many there are. For ground it also says
+  // whether more of it lies above.
+  static engine::Color32 ColorOf(CompoundType compoundType, int connections);
   static float MixtureOf(CompoundType compoundType);
 
   // Adds a cell's shape to a mesh. What has neighbours all around is a plain square.

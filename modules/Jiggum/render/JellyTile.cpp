@@ -63,7 +63,7 @@ void JellyTile::Appear(const Jelly& before, Vector2 position, JellyDrawing& draw
 
 void JellyTile::ChangeWhileBlending(const Jelly& before, Vector2 position, JellyDrawing& drawing) {
   if (!(before && before.CompoundType == shown_.CompoundType)) {
-    blendMesh_->SetCompoundType(shown_.CompoundType);
+    blendMesh_->SetJelly(shown_);
     if (currentFlag_ != APPEAR_WITH_DIRECTION) return;
     StartDirectionBlend(drawing);
     drawing.fireParticles("DirectionalJellyReplace", position);
@@ -104,7 +104,7 @@ JellyBlendMesh& JellyTile::BlendMesh(JellyDrawing& drawing) {
 }
 
 void JellyTile::StartBlend(bool background, const Curve& curve, float duration, JellyDrawing& drawing) {
-  BlendMesh(drawing).SetCompoundType(shown_.CompoundType);
+  BlendMesh(drawing).SetJelly(shown_);
   blendMesh_->CurrentSort = background ? kBackground : 0;
   blendStartTime_ = Time::Now();
   blendDuration_ = duration;

@@ -5,13 +5,16 @@
 #include "modules/Jiggum/gui/GUIManager.h"
 #include "modules/Jiggum/gui/toolbar/GuiScrollBall.h"
 #include "modules/Jiggum/shell/Jellies.h"
+#include "modules/Jiggum/view/Backdrop.h"
 
 using namespace engine;
 
 namespace Jiggum {
 
 static constexpr float kPush = 0.1f, kStill = 0.005f;
-static constexpr Color kOutsideSky{0.75f, 0.9f, 1, 1}, kInsideSky{0.29f, 0.2f, 0.42f, 1};
+static constexpr Color kOutsideSky{0.75f, 0.9f, 1, 1}, kInsideSky{0.29f, 0.2f, 0.42f, 1},
+    kSpace{0.2f, 0.17f, 0.42f, 1};
+static constexpr float kDayEnds = 25, kDusk = 50;
 
 void GameCamera::Fields(FieldVisitor& f) {
   f("m_Sky", m_Sky), f("m_InsideSky", m_InsideSky);
@@ -174,19 +177,21 @@ Vector2 GameCamera::PositionToGuiCamera(Vector2 position) const {
 // --- The sky: it lies far away
 
 void GameCamera::ChangeSkyQuadToRealm(bool inside) {
-  ItsCamera().backgroundColor = inside ? kInsideSky : kOutsideSky;
+  isInside_ = inside;
   if (m_Sky) m_Sky->SetActive(!inside);
   if (m_InsideSky) m_InsideSky->SetActive(inside);
+  FitSky();
 }
 
+// High above the ground the day fades.
 void GameCamera::FitSky() {
-  const Vector2 at = Position();
-  for (const Ref<SceneObject>& sky : {m_Sky, m_InsideSky}) {
-    if (!sky) continue;
-    sky->SetPosition({at.x - std::remainder(at.x * 0.25f, 24.0f), at.y - Clamp(at.y * 0.2f, -2.0f, 2.0f),
-                      sky->Position().z});
-    sky->SetLocalScale(1 + 0.5f * (zoomLevel_ - 1));
-  }
+  const Rect view = GetFrustum();
+  const Ref<SceneObject>& sky = isInside_ ? m_InsideSky : m_Sky;
+  const float height = Clamp01((view.Center().y - kDayEnds) / kDusk);
+  ItsCamera().backgroundColor = isInside_ ? kInsideSky : Lerp(kOutsideSky, kSpace, height);
+  if (!sky) return;
+  for (SceneObject* part : sky->Children())
+    if (const Ref<Backdrop> backdrop = part->Get<Backdrop>()) backdrop->Fit(view, zoomLevel_);
 }
 
 }  // namespace Jiggum

@@ -66,7 +66,8 @@ class GameCamera : public SingleMasterBehaviour<GameCamera> {
   void ConstrainPositionToWorld();
   void FitSky();
 
-  engine::Ref<engine::SceneObject> m_Sky, m_InsideSky;
+  engine::Ref<engine::SceneObject> m_Sky, m_InsideSky;  // what is in them are backdrops
+  bool isInside_ = false;
   engine::Curve m_StartFollowAnimationCurve;
   engine::Vector2 panSpeed_;  // units a frame
   std::optional<engine::Vector2> pushForPosition_, followPosition_;

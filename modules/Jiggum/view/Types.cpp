@@ -1,4 +1,5 @@
 #include "engine/core/Type.h"
+#include "modules/Jiggum/view/Backdrop.h"
 #include "modules/Jiggum/view/GameCamera.h"
 #include "modules/Jiggum/view/IdleMotions.h"
 #include "modules/Jiggum/view/JelliesParticleHub.h"
@@ -8,6 +9,9 @@ using engine::Types;
 
 namespace Jiggum {
 
-TYPES { Types::Add<GameCamera, JellyEye, ParticleEffect, JelliesParticleHub, ScaleAnimator, WaveAnimator>(); }
+TYPES {
+  Types::Add<FarAway, BackWall, GameCamera, JellyEye, ParticleEffect, JelliesParticleHub, ScaleAnimator,
+             WaveAnimator>();
+}
 
 }  // namespace Jiggum
