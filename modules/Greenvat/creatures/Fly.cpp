@@ -48,10 +48,16 @@ void Fly::LateSetup() {
 }
 
 void Fly::Place(const Vector3& at) {
-  const Vector3 way = at - position_;
+  Face((at - position_) * 200, 1);
   position_ = at;
   Owner().SetPosition(at);
-  Owner().SetLocalEulerAngles({Clamp(-way.y * 200, -24.0f, 24.0f), Clamp(way.x * 200, -24.0f, 24.0f), 0});
+}
+
+// Never so far that the child doesn't see its eyes.
+void Fly::Face(const Vector3& way, float share) {
+  static constexpr float kMost = 24;
+  turn_ = Lerp(turn_, {Clamp(way.y, -kMost, kMost), Clamp(-way.x, -kMost, kMost)}, share);
+  Owner().SetLocalEulerAngles({turn_.x, turn_.y, 0});
 }
 
 void Fly::BeatWings(float seconds) {
@@ -97,7 +103,10 @@ void Fly::Idle(float seconds) {
 
 void Fly::Sit(float seconds, float away, const Bounds& plant) {
   if (away < 2 && eyes_.IsSleeping()) eyes_.Surprise();
-  if (away < 15) eyes_.LookAt(plant.center);
+  if (away < 15) {
+    eyes_.LookAt(plant.center);
+    Face((plant.center - position_) * 4, Clamp01(40 * seconds));
+  }
   if (away < 2) beats_ = true;
   if ((wingsFlyChangeSpeedTime_ -= seconds) > 0) return;
   wingsFlyChangeSpeedTime_ = Random::Range(0.05f, 0.2f) * (eyes_.IsSleeping() ? 0.5f : 1);
@@ -148,7 +157,6 @@ void Fly::FlyAbout(float seconds) {
   closeToTargetTime_ = away < 2 ? closeToTargetTime_ + seconds : 0;
   const float near = orbitWeightBasedOnDistanceToFollowCurve(Clamp01(1.4f - away / 8));
   orbitWeight_ = Lerp(orbitWeight_, (isHunted_ ? 1 - lingers : 1) * near, Clamp01(10 * seconds));
-  BeStartled(seconds);
   Place(followPos_ + Orbit(orbitWeight_ * orbitRadius, seconds));
   if (away < 10) eyes_.LookAt(mouth);
   const float turns =
@@ -216,6 +224,7 @@ void Fly::Tick() {
   if (state_ == State::Idle) Idle(seconds);
   if (state_ == State::Flying) FlyAbout(seconds);
   if (state_ == State::Eaten) Digest(seconds);
+  BeStartled(seconds);
   BeatWings(seconds);
   eyes_.Tick(seconds);
 }

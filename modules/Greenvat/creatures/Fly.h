@@ -42,6 +42,7 @@ class Fly : public UpdateManagedBehaviour, public ILateSetuppable, public ITicka
   void Digest(float seconds);
   Vector3 Orbit(float radius, float seconds);
   void Place(const Vector3& at);
+  void Face(const Vector3& way, float share);
   void BeatWings(float seconds);
 
   engine::Ref<Toolkit::LivingBody> body;
@@ -58,6 +59,7 @@ class Fly : public UpdateManagedBehaviour, public ILateSetuppable, public ITicka
   SceneAudioHub::Source flyingLoop_;
   State state_ = State::None;
   Vector3 velocity_, prevVelocity_, followPos_, position_;
+  engine::Vector2 turn_;  // up and aside, in degrees
   bool isHunted_ = false, beats_ = false, hasPerched_ = false;
   size_t currentIdlePOIIt_ = 0;
   float closeToTargetTime_ = 0, closeToMouthTime_ = 0, orbitTime_ = 0, idleAnimationTime_ = 0,

@@ -99,6 +99,7 @@ void CloningMachineWheel::LetGo() {
     IncreaseAngularSpeed(PanStateToDeltaAngle() >= 0 ? kFlick : -kFlick);
   panState_.Release();
   notMovedTouchTime_ = 0;
+  hasPlayedBreakSound_ = false;
 }
 
 // --- Each frame
