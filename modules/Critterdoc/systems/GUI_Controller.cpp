@@ -7,6 +7,7 @@
 #include "engine/scene/World.h"
 #include "framework/app/toys/ScopedAssetMap.h"
 #include "framework/app/ways/BackButtonController.h"
+#include "framework/app/ways/ProjectNavigator.h"
 #include "framework/play/navigation/SceneNavigator.h"
 #include "modules/Critterdoc/buttons/GUI_Buttons.h"
 #include "modules/Critterdoc/select/CharacterSelect_Camera.h"
@@ -143,6 +144,8 @@ Routine GUI_Controller::BehindWhite() {
 
 Routine GUI_Controller::GoTo(std::string scene) {
   Ref<MirelNavigation::SceneNavigator> navigator = MirelNavigation::SceneNavigator::Instance();
+  // Whoever leaves the toy just now ends this here.
+  while (VornaletApp::ProjectNavigator::Instance()->IsBusy()) co_await NextFrame();
   navigator->TryNavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(scene + ".scene"), nullptr,
                                 nullptr, nullptr, true, true);
   while (navigator->IsBusy()) co_await NextFrame();
