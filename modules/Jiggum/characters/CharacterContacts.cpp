@@ -173,11 +173,7 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Collider& ot
     case JellyBehaviour::Dance:
       if (!fromAbove || wasStuck_) break;
       touchingDance_ = true;
-      if (dancedOn_ == cell && now_ - lastSpotlight_ < kSpotlight) break;
-      dancedOn_ = cell;
-      lastSpotlight_ = now_;
-      JelliesParticleHub::Fire("DanceSpotlight", CornerOf(cell) + Vector2(0.5f, 1), 1);
-      JelliesParticleHub::Fire("DanceBlockHighlight", CornerOf(cell) + Vector2(0.5f, 1));
+      ShineOn(cell);
       break;
     case JellyBehaviour::ConveyorUL:
     case JellyBehaviour::ConveyorDR:
@@ -186,6 +182,16 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Collider& ot
     default:
       break;
   }
+}
+
+// A light that is on goes out before it shines anew.
+void JCharacterController::ShineOn(Cell cell) {
+  auto& [one, other] = spotlights_;
+  for (const Spotlight& light : spotlights_)
+    if (light.at == cell && now_ - light.since < kSpotlight) return;
+  (one.since < other.since ? one : other) = {cell, now_};
+  JelliesParticleHub::Fire("DanceSpotlight", CornerOf(cell) + Vector2(0.5f, 1), 1);
+  JelliesParticleHub::Fire("DanceBlockHighlight", CornerOf(cell) + Vector2(0.5f, 1));
 }
 
 void JCharacterController::BounceHorizontal(bool super, Vector2 thing) {

@@ -48,6 +48,19 @@ void CharacterSounds::PlayFootstep(const JCharacterController& character) {
   if (character.SteppedOnGrass()) Hub::Play(&Hub::FootstepsOnGrass);
 }
 
+void CharacterSounds::PlayAsked(const JCharacterController& character) {
+  const auto isAsked = [this](FigureSound sound) {
+    return std::exchange(asked_[static_cast<size_t>(sound)], false);
+  };
+  if (isAsked(FigureSound::OpenMouth)) Say(openMouthSound);
+  if (isAsked(FigureSound::Footstep)) PlayFootstep(character);
+  if (isAsked(FigureSound::HandGrab)) Hub::Play(climbingGrabSound);
+  if (isAsked(FigureSound::ClimbFoot)) Hub::Play(climbObjectFootSound);
+  if (isAsked(FigureSound::ClimbHand)) Hub::Play(climbObjectHandSound);
+  if (isAsked(FigureSound::ArmFlap)) Hub::Play(armFlapSound);
+  if (isAsked(FigureSound::Greeting)) Say(greetingSound);
+}
+
 void CharacterSounds::PlayBounce(JelliesAudioHubGame::Effect JelliesAudioHubGame::*sound) {
   const auto& audio = Toolkit::VezaraVeved::Instance();
   if (!audio) return;
@@ -118,6 +131,7 @@ void CharacterSounds::OnEvent(const JCharacterController& character, CharacterEv
 void CharacterSounds::Tick(const JCharacterController& character) {
   const Vector2 velocity = character.Velocity(), push = character.ConveyorPush();
   if (character.IsHidden()) return Hub::KeepPlaying(&Hub::MoveInTransportJelly, transportSoundSource_);
+  PlayAsked(character);
   if (character.IsInWater() &&
       (std::abs(velocity.x) > kSwims || (std::abs(velocity.y) > kSwims && !character.IsGrounded())))
     Hub::KeepPlaying(&Hub::MovingThroughWater, isInWaterSoundSource_);

@@ -62,6 +62,7 @@ class JCharacterController {
   // Far from the view it stands still. When it comes back, it is on its platform.
   void SetActive(bool active);
   void SetVisible(bool visible) { isVisible_ = visible; }
+  bool IsInView() const { return isVisible_; }  // its place, also while it is in a pipe
   bool IsVisible() const { return isVisible_ && !isHidden_; }
   void OnContextActionStopped() { lastPerformedSwimTime_ -= kBetweenSwimStrokes; }
   void JellyWasRemovedNearby() { jellyWasRemovedNearby_ = 2; }
@@ -140,6 +141,7 @@ class JCharacterController {
   void ProcessCollisionWithJellyBehaviour(const Collider& other, JellyBehaviour behaviour,
                                           engine::Vector2 direction);
   JellyBehaviour SideOf(const Collider& thing, engine::Vector2 direction) const;
+  void ShineOn(Cell dance);
   void BounceHorizontal(bool super, engine::Vector2 thing);
   void FireBounce(bool super, engine::Vector2 at);
   void FinishBounce(bool super);
@@ -216,8 +218,12 @@ class JCharacterController {
   // Of the last contacts; gone after the next tick.
   bool didBounce_ = false, superBounce_ = false, isStuck_ = false, touchingDance_ = false,
        touchingMagic_ = false, shouldTeleport_ = false, hitBouncy_ = false, hitObject_ = false;
-  Cell magicJellyPosition_, dancedOn_;
-  double lastSpotlight_ = kLongAgo;
+  Cell magicJellyPosition_;
+  struct Spotlight {
+    Cell at;
+    double since = kLongAgo;
+  };
+  std::array<Spotlight, 2> spotlights_;  // it may stand on two
   engine::Vector2 conveyorVector_, teleportPosition_, teleportDirection_;
   bool bounceIsThing_ = false, wantsDanceMusic_ = false;
   bool steppedOnGrass_ = false, jumpsStraightUp_ = false;

@@ -80,14 +80,14 @@ void JCharacterView::OnEvent(const JCharacterController& character, CharacterEve
     if (const Cell below = CellOf(character.Position() - Vector2(0, 0.5f));
         Jellies::Here().jellies.JellyAtPosition(below))
       Jellies::Eyes().AddEyeAtPositionFollowingCharacter(below, character.Id());
-  if (character.IsVisible() || event == CharacterEvent::Transport) sounds_.OnEvent(character, event);
+  if (character.IsInView()) sounds_.OnEvent(character, event);
 }
 
 void JCharacterView::Tick() {
   if (!controller_) return;
   UpdateDragControls();
   sounds_.PlaySelected();
-  if (GameCamera::Instance()->GetFrustum().Overlaps(controller_->Bounds())) sounds_.Tick(*controller_);
+  if (controller_->IsInView()) sounds_.Tick(*controller_);
   if (controller_->WantsDanceMusic()) MusicManager::Instance()->ShouldPlayDanceMusic();
   AnimationPlayer_.Update(*controller_, shouldGreet_ && controller_->IsVisible());
   if (std::exchange(startsStroke_, false)) AnimationPlayer_.ForcePlay();

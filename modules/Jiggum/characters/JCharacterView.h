@@ -20,13 +20,7 @@ class JCharacterView : public MasterBehaviour {
   void MakeCameraFollowThis();
 
   // --- Told by the clips of its figure
-  void OnFootstep() { sounds_.PlayFootstep(*controller_); }
-  void OnHandGrab() { JelliesAudioHubGame::Play(sounds_.climbingGrabSound); }
-  void OnClimbFoot() { JelliesAudioHubGame::Play(sounds_.climbObjectFootSound); }
-  void OnClimbHand() { JelliesAudioHubGame::Play(sounds_.climbObjectHandSound); }
-  void OnArmFlap() { JelliesAudioHubGame::Play(sounds_.armFlapSound); }
-  void OnGreet() { sounds_.Say(sounds_.greetingSound); }
-  void OnOpenMouth() { sounds_.Say(sounds_.openMouthSound); }
+  void Ask(FigureSound sound) { sounds_.Ask(sound); }
   void OnSkipWalk(bool landed) { controller_->SetSkipWalkLanded(landed && AnimationPlayer_.IsSkipWalk()); }
   void OnStickySplash() { JelliesParticleHub::Fire("StuckSplat", controller_->Position()); }
   void OnSwimStrokeBubbles() { JelliesParticleHub::Fire("SwimStrokeBubbles", Middle()); }
@@ -59,13 +53,13 @@ class CharacterAnimationEvents : public engine::Component {
 
  private:
   JCharacterView& View() const { return *GetAbove<JCharacterView>(); }
-  void OnFootstep() { View().OnFootstep(); }
-  void OnHandGrab() { View().OnHandGrab(); }
-  void OnClimbFoot() { View().OnClimbFoot(); }
-  void OnClimbHand() { View().OnClimbHand(); }
-  void OnArmFlap() { View().OnArmFlap(); }
-  void OnGreet() { View().OnGreet(); }
-  void OnOpenMouth() { View().OnOpenMouth(); }
+  void OnFootstep() { View().Ask(FigureSound::Footstep); }
+  void OnHandGrab() { View().Ask(FigureSound::HandGrab); }
+  void OnClimbFoot() { View().Ask(FigureSound::ClimbFoot); }
+  void OnClimbHand() { View().Ask(FigureSound::ClimbHand); }
+  void OnArmFlap() { View().Ask(FigureSound::ArmFlap); }
+  void OnGreet() { View().Ask(FigureSound::Greeting); }
+  void OnOpenMouth() { View().Ask(FigureSound::OpenMouth); }
   void OnSkipWalkJump() { View().OnSkipWalk(false); }
   void OnSkipWalkLand() { View().OnSkipWalk(true); }
   void OnStickySplash() { View().OnStickySplash(); }

@@ -32,6 +32,7 @@ void MusicManager::Fields(FieldVisitor& f) {
 }
 
 void MusicManager::Setup() {
+  volume_ = m_Volume;
   for (Ref<AudioSource>* source : {&source_, &fadeFrom_}) {
     *source = Owner().Add<AudioSource>();
     (*source)->SetLoop(true);
@@ -48,6 +49,7 @@ void MusicManager::StopAll() {
 
 void MusicManager::LoadForRealm(bool inside) {
   inside_ = inside;
+  hasFadedOut_ = false;
   if (source_) StopAll();
 }
 
@@ -58,14 +60,14 @@ void MusicManager::OnPause(bool paused) {
 }
 
 void MusicManager::SetCurrentSourceVolume(float volume) {
-  if (!IsFading()) source_->SetVolume(volume);
+  volume_ = Clamp(volume, 0.0f, m_Volume);
 }
 
 void MusicManager::Tick() {
-  if (!musicEnabled_) return;
+  if (!musicEnabled_ || hasFadedOut_) return;
   if (fadeOutDuration_ > 0) return FadeOut();
   if (IsFading()) return Crossfade();
-  source_->SetVolume(m_Volume);
+  source_->SetVolume(volume_);
   Select();
   UpdateBeat();
 }
@@ -105,11 +107,11 @@ void MusicManager::PlayClip(const Ref<AudioClip>& clip, bool keepPosition) {
 
 void MusicManager::Crossfade() {
   const float share = static_cast<float>(Time::Now() - fadeStartTime_) / m_CrossfadeTime;
-  source_->SetVolume(m_Volume * Clamp01(share));
-  fadeFrom_->SetVolume(m_Volume * (1 - Clamp01(share)));
+  source_->SetVolume(volume_ * Clamp01(share));
+  fadeFrom_->SetVolume(volume_ * (1 - Clamp01(share)));
   if (share <= 0.99f) return;
   fadeFrom_->Stop();
-  source_->SetVolume(m_Volume);
+  source_->SetVolume(volume_);
   fadeStartTime_ = -1;
 }
 
@@ -126,7 +128,9 @@ void MusicManager::FadeOut() {
               left = 1 - Clamp01(share);
   source_->SetVolume(fadeOutSourceStartVolume_ * left);
   fadeFrom_->SetVolume(fadeOutFadeFromStartVolume_ * left);
-  if (share > 0.99f) StopAll();
+  if (share <= 0.99f) return;
+  StopAll();
+  hasFadedOut_ = true;
 }
 
 // --- The beat of the dance

@@ -22,15 +22,15 @@ class MusicManager : public SingleMasterBehaviour<MusicManager> {
   void Tick() override;
   void OnPause(bool paused) override;
 
-  void LoadForRealm(bool inside);  // the old music has to be silent by then
-  void StartFadeOut(float duration);
+  void LoadForRealm(bool inside);     // the old music has to be silent by then
+  void StartFadeOut(float duration);  // after it nothing is heard until the next realm
   void ShouldPlayDanceMusic() { shouldPlayDanceMusic_ = true; }  // while somebody dances, in every frame
 
   static constexpr float TimeBetweenBeats = 60 / 117.0f;         // of the dance
   bool IsOnBeat() const { return isOnBeat_ || !musicEnabled_; }  // one has begun in this frame
   float TimeSinceLastBeat() const;
   float CurrentSourceVolume() const { return source_->Volume(); }
-  void SetCurrentSourceVolume(float volume);  // in this frame
+  void SetCurrentSourceVolume(float volume);  // from now on, at most its own volume
   float Volume() const { return m_Volume; }
 
  private:
@@ -44,8 +44,9 @@ class MusicManager : public SingleMasterBehaviour<MusicManager> {
 
   RealmMusic m_Outside, m_Inside;
   engine::Ref<engine::AudioSource> source_, fadeFrom_;
-  float m_Volume = 0.5f, m_CrossfadeTime = 1;
-  bool inside_ = false, musicEnabled_ = false, shouldPlayDanceMusic_ = false, isOnBeat_ = false;
+  float m_Volume = 0.5f, m_CrossfadeTime = 1, volume_ = 0;
+  bool inside_ = false, musicEnabled_ = false, shouldPlayDanceMusic_ = false, isOnBeat_ = false,
+       hasFadedOut_ = false;
   double fadeStartTime_ = -1, lastBeatTime_ = 0;
   float fadeOutDuration_ = -1, fadeOutSourceStartVolume_ = 0, fadeOutFadeFromStartVolume_ = 0;
   int numberOfBeats_ = 0;

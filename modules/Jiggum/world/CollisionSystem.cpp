@@ -56,6 +56,19 @@ bool CollisionSystem::HitTest(const Rect& area, int32_t layerMask) const {
   return hit;
 }
 
+// A point on the edge of a thing is beside it; one on a border of cells is in the cell above or to the right.
+bool CollisionSystem::HitTest(Vector2 point) const {
+  static constexpr int32_t kMask = CollisionLayerMask::CharacterLayerMask;
+  if (!IsBoundsWithinWorldBounds({point.x, point.y, 0, 0})) return false;
+  const Jelly jelly = jellies_.JellyAtPosition(CellOf(point));
+  if (jelly && !jelly.IsPassthrough()) return true;
+  return std::any_of(objects_.begin(), objects_.end(), [&](const Collider& thing) {
+    const Rect& area = thing.Bounds;
+    return thing.Layer & kMask && thing.Layer != CollisionLayer::MovingPlatforms && point.x > area.x &&
+           point.x < area.XMax() && point.y > area.y && point.y < area.YMax();
+  });
+}
+
 const Collider* CollisionSystem::MovingPlatformOf(Cell thing) const {
   const auto found = std::find_if(objects_.begin(), objects_.end(), [&](const Collider& collider) {
     return collider.Layer == CollisionLayer::MovingPlatforms && collider.Position == thing;

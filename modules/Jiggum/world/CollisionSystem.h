@@ -48,9 +48,7 @@ class CollisionSystem {
       });
   }
   bool HitTest(const engine::Rect& area, int32_t layerMask = CollisionLayerMask::CharacterLayerMask) const;
-  bool HitTest(engine::Vector2 point) const {
-    return HitTest(engine::Rect{point.x, point.y, 0.0001f, 0.0001f});
-  }
+  bool HitTest(engine::Vector2 point) const;
 
   static bool IsBoundsWithinWorldBounds(const engine::Rect& area);
   static engine::Vector2 DistanceOutsideWorldBounds(const engine::Rect& area);

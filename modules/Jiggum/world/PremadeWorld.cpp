@@ -33,6 +33,7 @@ void PremadeThing::ReadText(std::string_view text) {
 
 void PremadeWorld::Fields(FieldVisitor& f) {
   f("m_Name", m_Name), f("m_Rows", m_Rows), f("m_Corner", m_Corner), f("m_Things", m_Things);
+  f("m_Characters", m_Characters);
 }
 
 static JellyType TypeOf(char letter) {
@@ -71,6 +72,9 @@ void PremadeWorld::BuildIn(World& world) const {
     if (object->Is(JObjectType::MovingObject)) object->Platform.Begin(world.PlayTime);
     (thing.inside ? inside : outside).AddObject(std::move(object));
   }
+  auto& characters = world.characters.Characters;
+  for (size_t i = 0; i < std::min(m_Characters.size(), characters.size()); ++i)
+    characters[i].Position = m_Characters[i];
 }
 
 // What somebody has put there holds, unless content has changed since.
@@ -80,6 +84,7 @@ void PremadeWorld::Install() const {
   for (const std::string& row : m_Rows) drawn << row << '\n';
   for (const PremadeThing& thing : m_Things)
     drawn << static_cast<int>(thing.type) << ' ' << thing.x << ' ' << thing.y << ' ';
+  for (const Vector2& place : m_Characters) drawn << place.x << ' ' << place.y << ' ';
   const std::string wanted = std::to_string(HashCode::StringToHash(drawn.str()));
   const std::string there = Trim(Files::Read(stamp).value_or(""));
   if (Files::Exists(folder) && (there == wanted || there.empty())) return;

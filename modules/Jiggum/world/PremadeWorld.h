@@ -34,6 +34,7 @@ class PremadeWorld : public engine::Asset {
       m_Rows;                // from above; a letter a cell, a space leaves it as it is, a dot empties it
   engine::Vector2 m_Corner;  // where the first letter lies
   std::vector<PremadeThing> m_Things;
+  std::vector<engine::Vector2> m_Characters;  // where each of them stands; none: as in every new world
 };
 
 }  // namespace Jiggum

@@ -61,8 +61,9 @@ void InventoryToggleItem::SetInventoryOpen(bool open) {
 }
 
 void InventoryToggleItem::PlayNewItemEffect() {
-  const Vector2 at = GameCamera::Instance()->PositionFromGuiCamera(Owner().Position().XY());
-  JelliesParticleHub::Fire("NewInventoryItem", at, -3);
+  const Vector3 at = Owner().Position();
+  if (ParticleEffect* stars = JelliesParticleHub::Fire("NewInventoryItem", at.XY(), at.z - 1))
+    stars->Owner().SetLayerBelow(GUICamera::kLayer);
 }
 
 float InventoryToggleItem::SinceToggle() const { return static_cast<float>(Time::Now() - toggledTime_); }
