@@ -47,7 +47,8 @@ void RadioManager::Update(float seconds, const Rect& view) {
   VisitRadiosOnScreen([&](const JellyObject& radio) { (radio.ToggleOn ? isPlaying_ : isSilent_) = true; });
   const bool isHushed = shouldFadeOutMusic_ || (isSilent_ && !isPlaying_);
   musicShare_ = MoveTowards(musicShare_, isHushed ? 0.0f : 1.0f, seconds / FadeTime);
-  if (MusicManager* music = MusicManager::Instance()) music->SetCurrentSourceVolume(music->Volume() * musicShare_);
+  if (MusicManager* music = MusicManager::Instance())
+    music->SetCurrentSourceVolume(music->Volume() * musicShare_);
 }
 
 }  // namespace Jiggum

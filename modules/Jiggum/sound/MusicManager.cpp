@@ -59,9 +59,7 @@ void MusicManager::OnPause(bool paused) {
   if (!musicEnabled_) StopAll();
 }
 
-void MusicManager::SetCurrentSourceVolume(float volume) {
-  volume_ = Clamp(volume, 0.0f, m_Volume);
-}
+void MusicManager::SetCurrentSourceVolume(float volume) { volume_ = Clamp(volume, 0.0f, m_Volume); }
 
 void MusicManager::Tick() {
   if (!musicEnabled_ || hasFadedOut_) return;
