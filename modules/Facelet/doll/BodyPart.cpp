@@ -90,6 +90,13 @@ float BodyPart::RadiusAt(float share) const {
   return Lerp(line_[i - 1].x, line_[i].x, InverseLerp(along_[i - 1], along_[i], share));
 }
 
+float BodyPart::ShareAt(float height) const {
+  float at = Lerp(line_.front().y, line_.back().y, height);
+  size_t next = 1;
+  while (next + 1 < line_.size() && line_[next].y < at) ++next;
+  return Lerp(along_[next - 1], along_[next], InverseLerp(line_[next - 1].y, line_[next].y, at));
+}
+
 // --- Its skin
 
 size_t BodyPart::Index(int column, int row) const {

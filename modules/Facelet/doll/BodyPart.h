@@ -31,6 +31,7 @@ class BodyPart : public engine::Component {
   bool Hit(const engine::Ray& ray, engine::RaycastHit3D& hit) const;
   float Length() const { return length_; }  // along the skin, in the part's own units
   int Rows() const { return rows_; }
+  float ShareAt(float height) const;  // of the skin, at a share of its height
   // All the way round, as a brush leaves it on something that turns.
   void FillRows(int first, int count, const engine::Color& color);
   // Both are seen after Refresh(): for many at once.

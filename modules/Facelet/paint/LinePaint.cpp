@@ -56,22 +56,48 @@ void LinePaint::Drag(const Gesture& gesture) {
   DrawLine(gesture.phase == GesturePhase::Started ? gesture.startPosition : gesture.position);
 }
 
+// A quick finger isn't seen where it leaves the part.
+float LinePaint::LeavesAt(Vector2 outside) const {
+  Vector2 inside = last_;
+  float share = oldY_ / static_cast<float>(part_->Rows());
+  for (int i = 0; i < 8; ++i) {
+    Vector2 middle = (inside + outside) / 2;
+    RaycastHit3D hit;
+    const bool isOn = userInteraction_.PartAt(middle, true, hit) == part_;
+    if (isOn) share = hit.uv.y;
+    (isOn ? inside : outside) = middle;
+  }
+  return share;
+}
+
 void LinePaint::DrawLine(Vector2 position) {
   RaycastHit3D hit;
   Ref<BodyPart> part = userInteraction_.PartAt(position, true, hit);
   if (!part || (part_ && part_ != part)) {
+    if (part_ && oldY_ >= 0) DrawTo(LeavesAt(position));
     oldY_ = -1;  // it begins anew when the finger comes back
     return;
   }
   part_ = part;
   Game::editedBodyPart = part->OwnerName();
-  auto height = static_cast<float>(part->Rows());
-  float y = hit.uv.y * height;
-  if (oldY_ < 0) oldY_ = y;
-  Vector2 ends = BandFor(Game::gameState);
-  Band band = BandOf(oldY_, y, height, ends.x, ends.y);
-  part->FillRows(band.first, band.count, color);
+  DrawTo(hit.uv.y);
+  last_ = position;
+}
+
+void LinePaint::DrawTo(float share) {
+  float y = share * static_cast<float>(part_->Rows());
+  FillBand(oldY_ < 0 ? y : oldY_, y);
+  FillBand(y, y);  // a long step may end near an end, but not begin there
   oldY_ = y;
+}
+
+void LinePaint::FillBand(float from, float to) {
+  // The ends are as high as a finger is wide, however flat they are.
+  const Vector2 ends = BandFor(Game::gameState);
+  const int rows = part_->Rows();
+  Band band = BandOf(from, to, static_cast<float>(rows), part_->ShareAt(ends.x), part_->ShareAt(ends.y));
+  if (band.first + band.count == rows - 1) ++band.count;  // the last one would be seen when the doll bows
+  part_->FillRows(band.first, band.count, color);
 }
 
 }  // namespace Facelet

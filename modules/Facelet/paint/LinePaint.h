@@ -23,10 +23,14 @@ class LinePaint : public IGestureTarget {
 
  private:
   void DrawLine(engine::Vector2 position);
+  void DrawTo(float share);  // of the part's skin
+  void FillBand(float from, float to);
+  float LeavesAt(engine::Vector2 outside) const;
   void Reset();
   UserInteraction& userInteraction_;
   engine::Ref<BodyPart> part_;  // a stroke stays where it began
-  float oldY_ = -1;
+  float oldY_ = -1;             // rows; none while it isn't on the part
+  engine::Vector2 last_;
 };
 
 }  // namespace Facelet
