@@ -83,6 +83,7 @@ std::string CharacterAnimation::PlayFromBag(std::vector<Entry>& bag, const std::
   Entry entry = *chosen;
   bag.erase(chosen);
   isFrozen = true;
+  holdsPose_ = false;
   animControl_->Play3D(entry);
   return entry->anim3D;
 }
@@ -155,11 +156,14 @@ void CharacterAnimation::StopCharacterPose(GameState prevGameState) {
 }
 
 void CharacterAnimation::FreezeAnimationInPose(const std::string& part) {
-  if (std::exchange(isFrozen, true)) return;
+  if (part.empty() || std::exchange(isFrozen, true)) return;
+  holdsPose_ = true;
   animControl_->Rig().CrossFade("Pose" + part + "Freeze", 0.3f);
 }
 void CharacterAnimation::ResumeAnimation() {
-  if (std::exchange(isFrozen, false)) animControl_->Rig().Stop();
+  if (!std::exchange(holdsPose_, false)) return;
+  isFrozen = false;
+  animControl_->Rig().Stop();
 }
 
 // --- Spun

@@ -22,9 +22,9 @@ class CharacterAnimation : public engine::Component {
   void PlayReaction(const std::string& bodyPart);
   void PlayCharacterPose();
   void StopCharacterPose(GameState prevGameState);
-  void PlayFaceReaction(std::string_view kind);  // "Eye", "Eyebrow" or "Mouth" was put on its face
-  void FreezeAnimationInPose(const std::string& part);
-  void ResumeAnimation();
+  void PlayFaceReaction(std::string_view kind);         // "Eye", "Eyebrow" or "Mouth" was put on its face
+  void FreezeAnimationInPose(const std::string& part);  // while a finger works on it
+  void ResumeAnimation();                               // nothing when no finger held it still
   void PlayStartRotation();
   void PlayRotationReaction();
   void ResetRotation() { resetRotation_ = true; }
@@ -49,7 +49,7 @@ class CharacterAnimation : public engine::Component {
   bool isPreview = false;  // in the menu: nobody works on it, and something else lets it act, too
   float timeSinceLastIdle_ = 0;
   int timeUntilNextIdle_ = 5;
-  bool playingIdleAnim_ = false, playingReaction_ = false, resetRotation_ = false;
+  bool playingIdleAnim_ = false, playingReaction_ = false, resetRotation_ = false, holdsPose_ = false;
 };
 
 }  // namespace Facelet

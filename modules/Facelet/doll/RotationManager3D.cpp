@@ -19,7 +19,7 @@ void RotationManager3D::Fields(FieldVisitor& f) {
 
 void RotationManager3D::Drag(float x) {
   constexpr float kSpins = 100, kMoves = 3;
-  float deltaX = oldXPos_ - x;
+  float deltaX = (oldXPos_ - x) / Pixels(1);
   oldXPos_ = x;
   if (std::abs(deltaX) > kSpins && !Game::IsZoomed() && !charAnim->isRotating) charAnim->PlayStartRotation();
   if (std::abs(deltaX) > kMoves) rotateSpeed = 0.2f * deltaX;
@@ -37,7 +37,7 @@ bool RotationManager3D::CheckArmRotationLimits() {
        right = Game::gameState == GameState::ZoomedInRightArm;
   if (!left && !right) return true;
   // From where to where the arm is behind the doll.
-  float from = left ? 140 : 60, to = left ? 290 : 240;
+  float from = left ? 60 : 140, to = left ? 240 : 290;
   float yaw = charAnim->Owner().LocalEulerAngles().y;
   float next = (yaw < 0 ? yaw + 360 : yaw) + rotationMultiplier * rotateSpeed;
   if (next <= from || next >= to) return true;

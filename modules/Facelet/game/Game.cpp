@@ -1,8 +1,13 @@
 #include "modules/Facelet/game/Game.h"
 
 #include "engine/device/Device.h"
+#include "engine/device/Screen.h"
 
 namespace Facelet {
+
+float Pixels(float ofTallScreen) {
+  return ofTallScreen * static_cast<float>(engine::Screen::Height()) / 2048;
+}
 
 const char* PoseName(GameState state) {
   using enum GameState;

@@ -26,6 +26,9 @@ struct Game {
   }
 };
 
+// What is meant for a screen 2,048 pixels high, on this one: all feel the same to a finger.
+float Pixels(float ofTallScreen);
+
 // "Head", "Chest", "LeftArm", "RightArm" or "Legs": as the doll's poses call it.
 const char* PoseName(GameState state);
 

@@ -95,6 +95,8 @@ void UserInteraction::OnStart() {
 }
 
 void UserInteraction::OnFrame() {
+  if (Game::IsZoomed() && !characterAnimation->isZooming)
+    Camera::Main()->Owner().SetPosition(CameraFor(ViewOf(Game::gameState)));
   if (!Input::KeyWentDown(Key::kEscape) || characterAnimation->isZooming) return;
   if (photoFrame->IsBusy())
     photoFrame->ClosePhoto();
@@ -152,6 +154,8 @@ void UserInteraction::ZoomTo(const BodyPart& part) {
 
 void UserInteraction::ZoomFullBody() {
   selectedBodyPart_ = nullptr;
+  inputManager->DisableInput();
+  characterAnimation->ResumeAnimation();
   characterAnimation->StopCharacterPose(Game::gameState);
   SwitchState(GameState::EditCharacter, MenuState::None);
   characterAnimation->ResetRotation();
@@ -236,6 +240,12 @@ void UserInteraction::ZoomStart() {
   characterAnimation->Get<AnimControl>()->Reset2DAnim();
 }
 
+// An arm that is turned stays before it: it goes round the doll's middle.
+Vector3 UserInteraction::CameraFor(const View& view) const {
+  const Vector3 beside{view.camera.x, 0, 0};
+  return view.camera - beside + characterAnimation->Owner().LocalRotation() * beside;
+}
+
 Routine UserInteraction::MoveCamera(const View& view) {
   SceneObject& camera = Camera::Main()->Owner();
   Vector3 from = camera.Position();
@@ -243,7 +253,7 @@ Routine UserInteraction::MoveCamera(const View& view) {
   for (float t = 0; t < 1; co_await NextFrame()) {
     t = Clamp01(t + Time::DeltaTime());
     float share = EaseOut(Easing::kQuintic, t);
-    camera.SetPosition(Lerp(from, view.camera, share));
+    camera.SetPosition(Lerp(from, CameraFor(view), share));
     camera.SetLocalRotation(Slerp(turnFrom, turnTo, share));
   }
   ZoomComplete();
@@ -251,7 +261,8 @@ Routine UserInteraction::MoveCamera(const View& view) {
 
 void UserInteraction::ZoomComplete() {
   characterAnimation->isZooming = false;
-  if (!Game::IsZoomed()) characterAnimation->PlayReaction(Game::editedBodyPart);
+  if (!Game::IsZoomed() && !characterAnimation->isFrozen)
+    characterAnimation->PlayReaction(Game::editedBodyPart);
   Game::editedBodyPart = "None";
 }
 
@@ -480,6 +491,8 @@ StampShape& UserInteraction::ShapeOf(const std::string& stamp) {
   return previousShapes_.try_emplace({Game::gameState, stamp}, StampShape{UsualSize(stamp), 0}).first->second;
 }
 
+bool UserInteraction::CanTake(int finger) const { return inputManager->CanTake(finger); }
+
 void UserInteraction::TakeStamp(const std::string& name, const Ref<Texture>& picture, bool flipX, int finger,
                                 Vector2 position) {
   wheel->Close();
@@ -523,8 +536,7 @@ void UserInteraction::Wipe() {
 
 void UserInteraction::ButtonPhoto() { photoFrame->Take(); }
 void UserInteraction::Photograph(bool begins) {
-  AnimControl& control = *characterAnimation->Get<AnimControl>();
-  if (Ref<AnimationState> state = control.Rig().State(control.GetCurrent3DAnimation()))
+  for (const Ref<AnimationState>& state : characterAnimation->Get<AnimControl>()->Rig().States())
     state->speed = begins ? 0 : 1;
   characterAnimation->isFrozen = begins;
   HideAllButtons(begins);

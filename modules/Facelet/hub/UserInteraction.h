@@ -78,6 +78,7 @@ class UserInteraction : public engine::Component {
   // --- Strips
   void StripScrolls();
   void SelectColor(ColorPicker& swatch);
+  bool CanTake(int finger) const;
   void TakeStamp(const std::string& name, const engine::Ref<engine::Texture>& picture, bool flipX, int finger,
                  engine::Vector2 position);
   bool TakeFacePart(const std::string& name, bool flipX, int finger, engine::Vector2 position);
@@ -107,6 +108,7 @@ class UserInteraction : public engine::Component {
   void ChangeMenu(MenuState menu);
   void ZoomStart();
   void ZoomComplete();
+  engine::Vector3 CameraFor(const View& view) const;
   engine::Routine MoveCamera(const View& view);
   void SetCheckbox();
   // --- What slides when

@@ -5,7 +5,6 @@
 
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
-#include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/CanvasGroup.h"
@@ -26,8 +25,10 @@ void InputManager::Fields(FieldVisitor& f) {
 }
 
 void InputManager::DisableInput() {
-  inputEnabled_ = dragInProgress_ = twistInProgress_ = false;
+  inputEnabled_ = dragInProgress_ = twistInProgress_ = isPainting_ = isOnPart_ = false;
   gui->Get<CanvasGroup>()->SetBlocksRaycasts(false);
+  for (auto& [index, finger] : fingers_) finger.isSpent = true;
+  EndGesture();
 }
 void InputManager::EnableInput() {
   inputEnabled_ = true;
@@ -45,7 +46,7 @@ void InputManager::OnFrame() {
     finger->second.seconds += Time::UnscaledDeltaTime();
     if (touch.phase == TouchPhase::kEnded || touch.phase == TouchPhase::kCancelled)
       OnFingerUp(touch.finger);
-    else if (fingers_.size() == 1 && !finger->second.isOnGui)
+    else if (fingers_.size() == 1 && !finger->second.isOnGui && !finger->second.isSpent)
       RunOneFinger(touch.finger, touch.delta);
   }
   if (fingers_.size() == 2) RunTwoFingers();
@@ -72,9 +73,10 @@ void InputManager::OnFingerUp(int index) {
   }
   if (!fingers_.empty()) return;
   constexpr float kLongestTap = 0.6f;
-  bool taps = !finger.isOnGui && !didDrag_ && !selectedObject_ && finger.seconds < kLongestTap;
-  dragInProgress_ = isPainting_ = isSpinning_ = false;
-  if (Game::IsZoomed() && !userInteraction->Doll().isZooming) userInteraction->Doll().ResumeAnimation();
+  bool taps =
+      !finger.isOnGui && !finger.isSpent && !didDrag_ && !selectedObject_ && finger.seconds < kLongestTap;
+  dragInProgress_ = isPainting_ = isOnPart_ = false;
+  userInteraction->Doll().ResumeAnimation();
   EndGesture();
   if (taps) OnTap(finger.position);
 }
@@ -84,6 +86,11 @@ void InputManager::EndGesture() {
   if (!target) return;
   target->DragEnded();
   target->GestureEnded();
+}
+
+bool InputManager::CanTake(int finger) const {
+  auto found = fingers_.find(finger);
+  return inputEnabled_ && fingers_.size() == 1 && found != fingers_.end() && !found->second.isSpent;
 }
 
 void InputManager::TakeOver(int finger, IGestureTarget& target) {
@@ -97,10 +104,9 @@ void InputManager::TakeOver(int finger, IGestureTarget& target) {
 
 void InputManager::RunOneFinger(int index, Vector2 delta) {
   const Finger& finger = fingers_.at(index);
-  if (!inputEnabled_ && !selectedObject_) return;
-  float far = minDragDistance * std::max(1.f, static_cast<float>(Screen::Height()) / 1024);
+  if (!inputEnabled_) return;
   if (!dragInProgress_) {
-    if ((finger.position - finger.start).Length() < far) return;
+    if ((finger.position - finger.start).Length() < Pixels(minDragDistance)) return;
     dragInProgress_ = true;
     OnDrag({GesturePhase::Started, finger.position, finger.start});
   } else if (delta.x != 0 || delta.y != 0) {
@@ -118,17 +124,26 @@ bool InputManager::ShouldPaint(const Gesture& gesture) const {
 void InputManager::OnDrag(const Gesture& gesture) {
   if (gesture.phase == GesturePhase::Started && !selectedObject_) {
     selectedObject_ = userInteraction->ItemAtPosition(gesture.startPosition);
-    isPainting_ = !selectedObject_ && userInteraction->IsOnZoomedPart(gesture.startPosition) &&
-                  Game::menuState == MenuState::Paint && ShouldPaint(gesture);
-    if (isPainting_) selectedObject_ = &userInteraction->Paint();
-    isSpinning_ = !selectedObject_;
-    if (isSpinning_) characterRotationManager->DragStarted(gesture.startPosition.x);
+    isOnPart_ = !selectedObject_ && userInteraction->IsOnZoomedPart(gesture.startPosition);
+    if (!selectedObject_) characterRotationManager->DragStarted(gesture.startPosition.x);
   }
   didDrag_ = true;
+  if (!selectedObject_) PaintIfItShould(gesture);
   if (selectedObject_)
     selectedObject_->Drag(gesture);
-  else if (isSpinning_ && gesture.phase == GesturePhase::Updated)
+  else if (gesture.phase == GesturePhase::Updated)
     characterRotationManager->Drag(gesture.position.x);
+}
+
+// A stroke may begin a little sideways: it is painted from its start all the same.
+void InputManager::PaintIfItShould(Gesture gesture) {
+  if (!isOnPart_ || Game::menuState != MenuState::Paint || gesture.phase == GesturePhase::Ended) return;
+  if (!ShouldPaint(gesture)) return;
+  isPainting_ = true;
+  selectedObject_ = &userInteraction->Paint();
+  if (gesture.phase == GesturePhase::Started) return;
+  gesture.phase = GesturePhase::Started;
+  selectedObject_->Drag(gesture);
 }
 
 void InputManager::OnTap(Vector2 position) {
@@ -139,7 +154,7 @@ void InputManager::OnTap(Vector2 position) {
 
 void InputManager::RunTwoFingers() {
   const Finger &a = fingers_.begin()->second, &b = fingers_.rbegin()->second;
-  if (!inputEnabled_ && !selectedObject_) return;
+  if (!inputEnabled_ || a.isSpent || b.isSpent) return;
   Vector2 way = b.position - a.position;
   float gap = way.Length(), direction = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
   bool starts = !twistInProgress_;

@@ -20,9 +20,12 @@ class InputManager : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
 
-  void DisableInput();  // also that of the buttons and strips
+  // Also that of the buttons and strips. What a finger carries falls or stays; it does nothing more.
+  void DisableInput();
   void EnableInput();
   bool IsEnabled() const { return inputEnabled_; }
+  // Whether a finger may take something from a strip: it is the only one, and nothing has changed under it.
+  bool CanTake(int finger) const;
   // A finger that came down on a strip carries something now.
   void TakeOver(int finger, IGestureTarget& target);
 
@@ -31,6 +34,7 @@ class InputManager : public engine::Component {
     engine::Vector2 start, position;
     float seconds = 0;
     bool isOnGui = false;  // a button's or a strip's
+    bool isSpent = false;  // does nothing until it is lifted
   };
   void OnFingerDown(const engine::Touch& touch);
   void OnFingerUp(int index);
@@ -40,15 +44,16 @@ class InputManager : public engine::Component {
   void OnDrag(const Gesture& gesture);
   void EndGesture();
   bool ShouldPaint(const Gesture& gesture) const;
+  void PaintIfItShould(Gesture gesture);
   engine::Ref<UserInteraction> userInteraction;
   engine::Ref<RotationManager3D> characterRotationManager;
-  engine::Ref<engine::SceneObject> gui;  // sleeps while the input is off
-  float minDragDistance = 5, paintAngle = 50;
+  engine::Ref<engine::SceneObject> gui;         // sleeps while the input is off
+  float minDragDistance = 14, paintAngle = 50;  // on a tall screen; degrees
   bool inputEnabled_ = true;
 
   std::map<int, Finger> fingers_;
   IGestureTarget* selectedObject_ = nullptr;
-  bool dragInProgress_ = false, twistInProgress_ = false, isPainting_ = false, isSpinning_ = false,
+  bool dragInProgress_ = false, twistInProgress_ = false, isOnPart_ = false, isPainting_ = false,
        didDrag_ = false;
   float gap_ = 0, direction_ = 0;  // of two fingers
 };

@@ -6,10 +6,10 @@
 
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
-#include "engine/device/Screen.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
+#include "modules/Facelet/game/Game.h"
 #include "modules/Facelet/game/Sounds.h"
 
 using namespace engine;
@@ -128,7 +128,7 @@ void ColorSelectWheelMain::Spin(float frames) {
 // --- Fingers
 
 void ColorSelectWheelMain::OnDrag(PointerEvent& event) {
-  if (!isMoving_) rotateSpeed_ = 0.3f * event.delta.y * 1280 / static_cast<float>(Screen::Height());
+  if (!isMoving_) rotateSpeed_ = 0.19f * event.delta.y / Pixels(1);
 }
 
 void ColorSelectWheelMain::OnPointerClick(PointerEvent& event) {

@@ -110,7 +110,10 @@ void StripItem::OnPointerDown(PointerEvent& event) {
   constexpr float kLong = 0.5f;
   wasTaken_ = false;
   CallAfter(
-      kLong, [this, finger = event.finger, position = event.position] { wasTaken_ = Take(finger, position); },
+      kLong,
+      [this, finger = event.finger, position = event.position] {
+        wasTaken_ = Hub().CanTake(finger) && Hold(finger, position);
+      },
       "hold");
 }
 void StripItem::OnPointerUp(PointerEvent&) { CancelCalls("hold"); }
@@ -124,7 +127,8 @@ void StripItem::OnBeginDrag(PointerEvent& event) {
   if (wasTaken_) return;
   constexpr float kSteep = 0.47f;  // 65 degrees to either side of straight up
   Vector2 way = event.position - event.pressPosition;
-  wasTaken_ = way.y > std::abs(way.x) * kSteep && Take(event.finger, event.position);
+  wasTaken_ =
+      way.y > std::abs(way.x) * kSteep && Hub().CanTake(event.finger) && Take(event.finger, event.position);
   if (wasTaken_) return;
   scrolls_ = true;
   Hub().StripScrolls();
@@ -195,18 +199,29 @@ Routine FaceStampDrag::FadeTo(float alpha) {
 int ColorPicker::Arm() const { return Owner().SiblingIndex() / 3; }
 
 void ColorPicker::Tap() { Hub().SelectColor(*this); }
-bool ColorPicker::Take(int, Vector2) {
+bool ColorPicker::Hold(int, Vector2) {
   Hub().SelectColor(*this);
-  return false;
+  return true;
 }
 
 void ColorPicker::SetChosen(bool chosen) {
   isChosen_ = chosen;
-  if (IsActiveAndEnabled()) StartRoutine(chosen ? ShowCheckMark() : ShrinkBack(), "size");
+  if (IsActiveAndEnabled())
+    StartRoutine(chosen ? ShowCheckMark() : ShrinkBack(), "size");
+  else if (!chosen)
+    PutBack();
+}
+void ColorPicker::PutBack() {
+  Owner().FindChild("Check")->SetActive(false);
+  Owner().SetLocalScale({1, 1, 1});
 }
 // Its strip may have gone before it was done.
 void ColorPicker::OnEnable() {
   if (isChosen_) StartRoutine(ShowCheckMark(), "size");
+}
+void ColorPicker::OnDisable() {
+  StripItem::OnDisable();
+  if (!isChosen_) PutBack();
 }
 
 Routine ColorPicker::ShowCheckMark() {

@@ -26,6 +26,7 @@ class StripItem : public engine::Component,
   using Picture = std::function<engine::Ref<engine::Texture>()>;
   void Prepare(UserInteraction& hub, Picture picture = {});
   bool LoadPicture();  // false when there was nothing to do
+  void OnDisable() override { CancelCalls("hold"); }
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
   void OnPointerClick(engine::PointerEvent& event) override;
@@ -35,7 +36,9 @@ class StripItem : public engine::Component,
 
  protected:
   virtual void Tap() = 0;
-  virtual bool Take(int finger, engine::Vector2 position) = 0;  // false: it can't be had now
+  // A pull upwards takes it, and so does a finger that rests on it. False: it can't be had now.
+  virtual bool Take(int finger, engine::Vector2 position) = 0;
+  virtual bool Hold(int finger, engine::Vector2 position) { return Take(finger, position); }
   UserInteraction& Hub() const { return *hub_; }
 
   // Eyes and the like have a left and a right side.
@@ -84,6 +87,7 @@ class FaceStampDrag : public StripItem {
 class ColorPicker : public StripItem {
  public:
   void OnEnable() override;
+  void OnDisable() override;
   void SetChosen(bool chosen);
   void SetColor(const engine::Color& color) { color_ = color; }
   const engine::Color& GetColor() const { return color_; }
@@ -91,11 +95,13 @@ class ColorPicker : public StripItem {
 
  protected:
   void Tap() override;
-  bool Take(int, engine::Vector2) override;
+  bool Take(int, engine::Vector2) override { return false; }
+  bool Hold(int, engine::Vector2) override;
 
  private:
   engine::Routine ShowCheckMark();
   engine::Routine ShrinkBack();
+  void PutBack();
   engine::Color color_;
   bool isChosen_ = false;
 };

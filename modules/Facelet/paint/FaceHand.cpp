@@ -1,6 +1,5 @@
 #include "modules/Facelet/paint/FaceHand.h"
 
-#include "engine/device/Screen.h"
 #include "engine/physics3d/Physics3D.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
@@ -36,7 +35,7 @@ void FaceHand::Drag(const Gesture& gesture) {
 void FaceHand::Follow(Vector2 position) {
   Camera& camera = *Camera::Main();
   float high = camera.WorldToScreen({0, part_->Height(), 0}).y - camera.WorldToScreen({}).y;
-  position.y += 0.3f * high + 22 * static_cast<float>(Screen::Height()) / 1280;
+  position.y += part_->SeenBelow() / part_->Height() * high + Pixels(44);
   RaycastHit3D hit;
   Ref<BodyPart> head = userInteraction_.PartAt(position, true, hit);
   isPlaced_ = head && part_->Place(*head, camera.ScreenRay(position));

@@ -36,7 +36,8 @@ class FaceStampPaint : public engine::Component {
   const std::string& Kind() const { return kind_; }  // "Eye", "Eyebrow", "Nose" or "Mouth"
   const engine::Ref<engine::Texture>& Picture() const { return picture_; }
   bool FlipX() const { return flipX_; }
-  float Height() const { return size_.y; }  // of its picture, on the head
+  float Height() const { return size_.y; }         // of its picture, on the head
+  float SeenBelow() const { return -visible_.y; }  // how far it is seen below its middle
 
   // Where the ray meets the head. False when it doesn't, or when not all of it would fit on the face.
   bool Place(BodyPart& head, const engine::Ray& ray);

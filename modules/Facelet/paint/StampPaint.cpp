@@ -4,7 +4,6 @@
 #include <cmath>
 #include <map>
 
-#include "engine/device/Screen.h"
 #include "engine/render/Camera.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
 #include "modules/Facelet/hub/UserInteraction.h"
@@ -25,9 +24,6 @@ const StampRange& StampRangeOf(GameState state) {
   return found == ranges.end() ? ranges.begin()->second : found->second;
 }
 
-// Screens of any size feel the same.
-static float Pixels(float ofTallScreen) { return ofTallScreen * static_cast<float>(Screen::Height()) / 2048; }
-
 void StampPaint::DragStarted(const std::string& stampName, const Ref<Texture>& picture, const Color& color,
                              bool flipX, Vector2 position) {
   if (isDragging_) return;
@@ -47,23 +43,28 @@ void StampPaint::BeginGesture() {
 }
 
 // The finger doesn't cover it.
+Vector2 StampPaint::Place() const { return fingerPosition_ + Vector2(0, Pixels(120)); }
+
 void StampPaint::Follow() {
-  Vector2 position = fingerPosition_ + Vector2(0, Pixels(120));
   RaycastHit3D hit;
-  Ref<BodyPart> part = userInteraction_.PartAt(position, true, hit);
+  Ref<BodyPart> part = userInteraction_.PartAt(Place(), true, hit);
   if (part && !CheckRange(*part, hit.uv)) part = nullptr;
   if (currentCollider_ && currentCollider_ != part) currentCollider_->TakeOff(hand_);
   currentCollider_ = part;
-  if (part) {
-    print_.at = hit.uv;
-    part->Show(hand_, print_);
+  if (part) print_.at = hit.uv;
+  Draw();
+}
+
+void StampPaint::Draw() {
+  if (currentCollider_) {
+    currentCollider_->Show(hand_, print_);
     userInteraction_.LoosePicture().Hide();
     return;
   }
   Camera& camera = *Camera::Main();
   Vector3 foot = camera.WorldToScreen({0, 0, 0}), head = camera.WorldToScreen({0, print_.size, 0});
-  userInteraction_.LoosePicture().Show(position, print_.picture, print_.color, head.y - foot.y,
-                                       print_.flipped, print_.angle);
+  userInteraction_.LoosePicture().Show(Place(), print_.picture, print_.color, head.y - foot.y, print_.flipped,
+                                       print_.angle);
 }
 
 bool StampPaint::CheckRange(const BodyPart& part, Vector2 at) const {
@@ -115,7 +116,7 @@ void StampPaint::Pinch(const Gesture& gesture) {
   float delta = gesture.distanceDelta / Pixels(limb ? 45 : 180);  // of its usual size
   shape.size = std::clamp(print_.size + usual * delta, usual * range.smallest, usual * range.largest);
   print_.size = shape.size;
-  if (currentCollider_) currentCollider_->Show(hand_, print_);
+  Draw();
 }
 
 void StampPaint::Twist(const Gesture& gesture) {
@@ -127,7 +128,7 @@ void StampPaint::Twist(const Gesture& gesture) {
   if (!isRotating_) return;
   float angle = std::fmod(print_.angle + 0.85f * gesture.rotationDelta, 360.f);
   print_.angle = userInteraction_.ShapeOf(currentStampName_).angle = angle < 0 ? angle + 360 : angle;
-  if (currentCollider_) currentCollider_->Show(hand_, print_);
+  Draw();
 }
 
 void StampPaint::GestureEnded() {

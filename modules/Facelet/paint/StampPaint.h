@@ -30,7 +30,9 @@ class StampPaint : public IGestureTarget {
 
  private:
   void BeginGesture();
+  engine::Vector2 Place() const;
   void Follow();
+  void Draw();
   bool CheckRange(const BodyPart& part, engine::Vector2 at) const;
   void PickUpAgain();
   UserInteraction& userInteraction_;
