@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/content/Resources.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
@@ -179,8 +180,10 @@ void QASimulatedDrop::OnFrame() {
 void QAOtherTools::Fields(FieldVisitor& f) {
   f.Operation("AddAllItemsToInventory", this, &QAOtherTools::AddAllItemsToInventory);
   f.Operation("ToggleClusters", this, &QAOtherTools::ToggleClusters);
+  f.Operation("CollectGarbage", this, &QAOtherTools::CollectGarbage);
 }
 void QAOtherTools::ToggleClusters() { JellyGroupManager::LiftsClusters = !JellyGroupManager::LiftsClusters; }
+void QAOtherTools::CollectGarbage() { Resources::ReleaseUnused(); }
 void QAOtherTools::AddAllItemsToInventory() {
   for (const EnumName& type : NamesOf<JellyType>())
     if (JellyHub::Get().IsJellyTypeMergeResult(static_cast<JellyType>(type.value)))

@@ -85,6 +85,7 @@ class QAOtherTools : public engine::Component {
  private:
   void AddAllItemsToInventory();
   void ToggleClusters();
+  void CollectGarbage();
 };
 
 // A label that goes through all languages. Nothing else reads it.

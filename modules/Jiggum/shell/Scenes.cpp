@@ -3,6 +3,10 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "framework/app/toys/ScopedAssetMap.h"
 #include "framework/app/ways/BackButtonController.h"
 #include "framework/app/ways/ProjectNavigator.h"
@@ -14,6 +18,8 @@ using namespace engine;
 using MirelNavigation::SceneNavigator;
 
 namespace Jiggum {
+
+static constexpr int kAboveFades = 30001;
 
 static void ListenToApp(bool listens) {
   const Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
@@ -40,10 +46,31 @@ void ContentInfo::OnDidDeactivateContent() {
   IntroController::ShouldHeadToContentSelect = false;
 }
 
+void SceneCover::Keep() {
+  const Ref<Toolkit::FadeQuad> fade = Toolkit::FadeQuad::Instance();
+  if (!fade || fade->GetFadeValue() < 0.5f) return;  // its last frames may still be to come
+  const Ref<SceneObject> object = SceneObject::Create("SceneCover");
+  World::KeepForever(*object);
+  object->Add<Canvas>()->SetSortingOrder(kAboveFades);
+  const Ref<RectTransform> place = RectTransform::Create("Cover", object.Get());
+  place->SetAnchors({0, 0}, {1, 1});
+  place->Fill(-2);
+  const Ref<Image> cover = place->Owner().Add<Image>();
+  cover->SetRaycastTarget(false);
+  cover->SetColor(fade->GetCurrentColor().WithAlpha(1));
+  object->Add<SceneCover>();
+}
+
+Routine SceneCover::LeaveWhenShown() {
+  co_await While([] { return SceneNavigator::Instance() && SceneNavigator::Instance()->IsBusy(); });
+  Destroy(&Owner());
+}
+
 Routine GoToScene(std::string path) {
   const Ref<SceneNavigator> navigator = SceneNavigator::Instance();
   if (!navigator) co_return;
   co_await While([&navigator] { return navigator->IsBusy(); });
+  SceneCover::Keep();
   navigator->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(path), nullptr, nullptr, nullptr,
                              true, true);
 }

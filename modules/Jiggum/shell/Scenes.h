@@ -25,6 +25,16 @@ class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
 
 class MainSceneController : public MirelNavigation::SceneController {};
 
+// The colour that covered a scene stays while the next one comes: between them nothing else draws.
+class SceneCover : public engine::Component {
+ public:
+  static void Keep();  // what the fade of this scene covers it with
+  void OnStart() override { StartRoutine(LeaveWhenShown()); }
+
+ private:
+  engine::Routine LeaveWhenShown();
+};
+
 // Goes to a scene of the toy as soon as the navigator is free. The scene before is gone then.
 engine::Routine GoToScene(std::string path);
 void LeaveToy();  // to the menu, through the intro

@@ -8,8 +8,8 @@ using engine::Types;
 namespace Jiggum {
 
 TYPES {
-  Types::Add<ContentInfo, MainSceneController, IntroController, Loader, LoadingAnimation, LoadingController,
-             Jellies, ActivationCountLimiter>();
+  Types::Add<ContentInfo, MainSceneController, SceneCover, IntroController, Loader, LoadingAnimation,
+             LoadingController, Jellies, ActivationCountLimiter>();
 }
 
 }  // namespace Jiggum

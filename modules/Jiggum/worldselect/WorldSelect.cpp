@@ -90,7 +90,7 @@ void WorldSelectController::LateSetup() {
 }
 Routine WorldSelectController::ActivateControls(float delay) {
   co_await Seconds(delay);
-  if (!inTransitions_) TouchInputSystem::system->Reactivate();
+  if (!goesToGame_) TouchInputSystem::system->Reactivate();
 }
 
 // Who has no world yet comes into one at once.
@@ -138,6 +138,7 @@ void WorldSelectController::GotoGame(float fadeTime) {
   if (!std::exchange(inTransitions_, true)) master->StartRoutine(FadeToGame(fadeTime));
 }
 Routine WorldSelectController::FadeToGame(float fadeTime) {
+  goesToGame_ = true;
   fadeTime = std::max(fadeTime, Toolkit::FadeQuad::Instance()->fadeOutDuration);
   TouchInputSystem::system->Deactivate();
   m_WorldGrid->Deactivate();

@@ -80,7 +80,7 @@ class WorldSelectController : public SubComponent {
   engine::Ref<WorldGrid> m_WorldGrid;
   engine::Ref<StartScreen> m_StartScreen;
   std::vector<engine::Ref<engine::SceneObject>> m_HiddenOnFirstRun;
-  bool inTransitions_ = false, inStartScreen_ = true;
+  bool inTransitions_ = false, inStartScreen_ = true, goesToGame_ = false;
 };
 
 class WorldSelect : public RootBehaviour<WorldSelect> {
