@@ -29,6 +29,15 @@ functions:
     tone *= 1.0 + min(light, 0.0) * 0.9;
     return tone * (1.0 - 0.3 * clamp((-place.y - 7.0) / 40.0, 0.0, 1.0));
   }
+  // Light that fell in from above gathers inside the lower edge, and what lies behind shines through.
+  vec4 Clear(vec4 tile, float light, vec3 place) {
+    float rim = clamp(-light * 3.2, 0.0, 1.0);
+    float glow = 4.0 * rim * (1.0 - rim);
+    vec3 full = clamp(mix(vec3(dot(tile.rgb, vec3(0.3, 0.5, 0.2))), tile.rgb, 1.12), 0.0, 1.0);
+    vec3 tone = mix(Shaded(full, max(light, 0.0), place), min(tile.rgb * 1.15 + 0.16, 1.0), 0.8 * glow);
+    tone *= 1.0 - 0.26 * rim * rim;
+    return vec4(tone, tile.a * mix(0.88, 0.97, clamp(abs(light) * 4.0, 0.0, 1.0)));
+  }
 fragment:
   vec4 tile = Tile(color.r, uv);
   result = vec4(Shaded(tile.rgb, uv2.y, worldPosition), tile.a) * _Color;
@@ -41,15 +50,16 @@ _EarthTex texture white
 fragment:
   vec4 tile = Tile(color.r, uv);
   float covers = floor(color.g * 255.0 + 0.5);
-  if (covers > 0.5) {
+  if (color.r > 0.001) {
+    result = Clear(tile, uv2.y, worldPosition) * _Color;
+  } else {
     vec2 at = worldPosition.xy;
     float wave = 0.06 * sin(at.x * 2.6) + 0.04 * sin(at.x * 6.1);
-    float height = covers > 1.5 ? 0.0 : uv.y;
+    float height = covers > 1.5 ? 0.0 : covers > 0.5 ? uv.y : 1.0;
     float grass = max(smoothstep(0.54, 0.57, height + wave), smoothstep(-0.46, -0.43, at.y + wave));
-    vec3 earth = texture(_EarthTex, at / 8.0).rgb * (1.0 - 0.5 * clamp(-at.y / 40.0, 0.0, 1.0));
-    tile.rgb = mix(earth, tile.rgb, grass);
+    vec3 earth = texture(_EarthTex, at / 8.0).rgb * (1.0 - 0.6 * clamp(-at.y / 36.0, 0.0, 1.0));
+    result = vec4(Shaded(mix(earth, tile.rgb, grass), uv2.y, worldPosition), tile.a) * _Color;
   }
-  result = vec4(Shaded(tile.rgb, uv2.y, worldPosition), tile.a) * _Color;
 
 # Drops of the others swim in the first one.
 shader Jiggum Jelly Mixture
@@ -72,15 +82,26 @@ like Jiggum Jelly
 fragment:
   vec4 tile = Tile(color.r, uv);
   float glint = smoothstep(0.1, 0.0, abs(fract(worldPosition.x * 0.11 + worldPosition.y * 0.16 - _RepeatTime2) - 0.5) - 0.02);
-  result = vec4(Shaded(tile.rgb, uv2.y + 0.25 * glint, worldPosition), tile.a) * _Color;
+  vec4 clear = Clear(tile, uv2.y, worldPosition);
+  result = vec4(mix(clear.rgb, vec3(1.0), 0.2 * glint), clear.a) * _Color;
 
-# Seen through; light dances in it.
+# Seen through; light dances in it. Below the surface it fills its cells up to the walls, above it is a round drop: each
+# cell at the edge of a pool has both shapes, and the first part of the second coordinate says which it is.
 shader Jiggum Jelly Water
 like Jiggum Jelly
 fragment:
-  float wave = sin(worldPosition.x * 2.2 + _RepeatTimePI) + sin(worldPosition.y * 3.1 + worldPosition.x - _RepeatTimePI);
+  vec2 at = worldPosition.xy;
+  float wave = sin(at.x * 2.2 + _RepeatTimePI) + sin(at.y * 3.1 + at.x - _RepeatTimePI);
+  bool fills = uv2.x > 0.8, isRound = uv2.x > 0.3 && !fills;
   vec4 tile = Tile(color.r, uv);
-  result = vec4(Shaded(tile.rgb, uv2.y + 0.08 * wave, worldPosition), 0.8 + 0.15 * max(uv2.y, 0.0)) * _Color;
+  float light = fills ? 0.0 : uv2.y, seen = 1.0;
+  if (fills && uv2.y > 0.001) {  // open above: a moving line
+    float surface = 0.87 + 0.035 * sin(at.x * 2.0 + _RepeatTimePI) + 0.02 * sin(at.x * 5.0 - _RepeatTimePI);
+    seen = smoothstep(surface + 0.02, surface, uv.y);
+    light = 0.8 * smoothstep(surface - 0.12, surface - 0.08, uv.y);
+  }
+  if (fills && at.y > 0.0 || isRound && at.y <= 0.0) seen = 0.0;
+  result = vec4(Shaded(tile.rgb, light + 0.08 * wave, worldPosition), seen * (0.78 + 0.15 * max(light, 0.0))) * _Color;
 
 # All colours wander through it.
 shader Jiggum Jelly Magic

@@ -79,7 +79,10 @@ static void Draw(const Ref<Mesh>& mesh, const Ref<Material>& material, const Jel
 
 void JelliesRenderer::RenderJellyMesh(JellyRenderType renderType, const Ref<Mesh>& mesh,
                                       const Place& place) const {
-  Draw(mesh, m_Materials.at(static_cast<size_t>(renderType)), place);
+  Place at = place;
+  if (renderType == JellyRenderType::WATER)
+    at.position.z += 1.2f * Depth::TopgrowthOffset;  // grass drowns in it
+  Draw(mesh, m_Materials.at(static_cast<size_t>(renderType)), at);
 }
 
 void JelliesRenderer::RenderJellyTopgrowthMesh(const Ref<Mesh>& mesh, const Place& place) const {

@@ -15,6 +15,7 @@ static constexpr int kCorner = 6;          // points of a corner
 static constexpr int kRing = 4 * kCorner;  // of the outline, and of the line where its rim ends
 static constexpr int kGlint = 7;           // of the bright spot at the upper left
 static constexpr uint8_t kRock = 15;       // the tile of what fills the world behind doors
+static constexpr float kRoundDrop = 0.5f, kFillsPool = 1;  // the two shapes of water, see its shader
 static constexpr Vector2 kMiddle{0.5f, 0.5f};
 
 // The corners against the clock from the upper right one on. Each lies between two sides.
@@ -113,19 +114,31 @@ float JellyMeshLibrary::MixtureOf(CompoundType compoundType) {
   return 0.33f * static_cast<float>(std::max(compoundType.FilledCount() - 2, 0));
 }
 
-static void AppendSquare(Mesh& mesh, Vector2 corner, float mixture) {
+static void AppendSquare(Mesh& mesh, Vector2 corner, float mixture, const Rect& square = {0, 0, 1, 1},
+                         float lightAbove = 0) {
   const uint32_t first = static_cast<uint32_t>(mesh.positions.size());
-  for (const Vector2 at : {Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0)}) {
+  for (const Vector2 share : {Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0)}) {
+    const Vector2 at = Vector2(square.x, square.y) + square.Size() * share;
     mesh.positions.emplace_back(corner + at);
     mesh.uv.push_back(at);
-    mesh.uv2.emplace_back(mixture, 0);
+    mesh.uv2.emplace_back(mixture, lightAbove);
   }
   mesh.triangles[0].insert(mesh.triangles[0].end(),
                            {first, first + 1, first + 2, first, first + 2, first + 3});
 }
 
+// As far as the walls beside it, which end a little before their cells do.
+static void AppendPool(Mesh& mesh, int connections, Vector2 corner) {
+  const float left = connections & Left ? 0 : -kGap, right = connections & Right ? 1 : 1 + kGap,
+              low = connections & Down ? 0 : -kGap;
+  AppendSquare(mesh, corner, kFillsPool, {left, low, right - left, 1 - low}, connections & Up ? 0 : 1);
+}
+
 void JellyMeshLibrary::Append(Mesh& mesh, int connections, CompoundType compoundType, Vector2 corner) {
-  const float mixture = MixtureOf(compoundType);
+  const bool isPool =
+      compoundType == CompoundType(JellyType::Water) && connections != 0 && connections != EveryConnection;
+  const float mixture = isPool ? kRoundDrop : MixtureOf(compoundType);
+  if (isPool) AppendPool(mesh, connections, corner);
   if (connections == EveryConnection) {
     AppendSquare(mesh, corner, mixture);
   } else {

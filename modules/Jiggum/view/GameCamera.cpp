@@ -14,7 +14,7 @@ namespace Jiggum {
 static constexpr float kPush = 0.1f, kStill = 0.005f;
 static constexpr Color kOutsideSky{0.75f, 0.9f, 1, 1}, kInsideSky{0.29f, 0.2f, 0.42f, 1},
     kSpace{0.2f, 0.17f, 0.42f, 1};
-static constexpr float kDayEnds = 25, kDusk = 50;
+static constexpr float kDayEnds = 20, kDusk = 40;
 
 void GameCamera::Fields(FieldVisitor& f) {
   f("m_Sky", m_Sky), f("m_InsideSky", m_InsideSky);

@@ -60,7 +60,7 @@ static void Bed(ObjectBrush& b, const BedObject& o) {
 
 static void Lamp(ObjectBrush& b, const LampObject& o) {
   const Color shade = o.IsOn() ? Sun : Lerp(Sun, Ink, 0.25f);
-  if (o.IsOn()) b.Disc({0, 1.45f}, Vector2(0.95f, 0.95f) * o.field, {1, 0.93f, 0.55f, 0.35f}, 0, 24);
+  if (o.IsOn()) b.Glow({0, 1.45f}, Vector2(1.6f, 1.6f) * o.field, {1, 0.93f, 0.55f, 0.6f});
   b.Box({-0.26f, 0}, {0.26f, 0.1f}, DarkWood, 0.05f);
   b.Line({0, 0.06f}, {0, 1.3f}, 0.09f, 0.07f, DarkWood);
   b.Disc({0, 1.26f}, {0.14f, 0.14f}, o.IsOn() ? White : Steel);
@@ -72,7 +72,7 @@ static void Lamp(ObjectBrush& b, const LampObject& o) {
 
 static void HangingLamp(ObjectBrush& b, const LampObject& o) {
   const Color shade = o.IsOn() ? Pink : Lerp(Pink, Ink, 0.25f);
-  if (o.IsOn()) b.Disc({0, 0.25f}, Vector2(0.85f, 0.85f) * o.field, {1, 0.93f, 0.55f, 0.35f}, 0, 24);
+  if (o.IsOn()) b.Glow({0, 0.25f}, Vector2(1.4f, 1.4f) * o.field, {1, 0.93f, 0.55f, 0.6f});
   b.Line({0, 0.72f}, {0, 1}, 0.05f, 0.05f, Ink);
   b.Disc({0, 0.34f}, {0.15f, 0.15f}, o.IsOn() ? White : Steel);
   b.Disc({0, 0.42f}, {0.46f, 0.09f}, Lerp(shade, Ink, 0.2f));

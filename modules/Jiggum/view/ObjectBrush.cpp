@@ -32,6 +32,20 @@ void ObjectBrush::Arc(Vector2 middle, float radius, float width, float from, flo
   }
 }
 
+void ObjectBrush::Glow(Vector2 middle, Vector2 radii, const Color& color) {
+  static constexpr int kPieces = 24;
+  static constexpr float kWay[] = {0, 0.3f, 0.6f, 1}, kStrength[] = {1, 0.72f, 0.3f, 0};
+  const auto corner = [&](int piece, int ring) -> Corner {
+    const Vector2 way = Around(360.0f * static_cast<float>(piece) / kPieces, kWay[ring]);
+    return {middle + way * radii, color.WithAlpha(color.a * kStrength[ring])};
+  };
+  for (int piece = 0; piece < kPieces; ++piece)
+    for (int ring = 0; ring < 3; ++ring) {
+      Triangle(corner(piece, ring), corner(piece, ring + 1), corner(piece + 1, ring + 1));
+      if (ring > 0) Triangle(corner(piece, ring), corner(piece + 1, ring + 1), corner(piece + 1, ring));
+    }
+}
+
 void ObjectBrush::Eye(Vector2 middle, float radius, float open) {
   if (open < 0.1f) return Disc(middle, {radius, 0.02f}, Ink, 0, 8);
   Disc(middle, {radius, radius * open}, White, 0, 16);

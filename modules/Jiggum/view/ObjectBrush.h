@@ -26,6 +26,7 @@ class ObjectBrush : public Pictures::FlatPainter {
   void Ring(engine::Vector2 middle, float radius, float width, const engine::Color& color) {
     Arc(middle, radius, width, 0, 360, color);
   }
+  void Glow(engine::Vector2 middle, engine::Vector2 radii, const engine::Color& color);  // fades outwards
   void Eye(engine::Vector2 middle, float radius, float open = 1);
   void Face(engine::Vector2 middle, float width, float age);  // two eyes and a mouth
   void Spark(engine::Vector2 at, float age);

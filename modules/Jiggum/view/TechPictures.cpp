@@ -84,7 +84,7 @@ static void NosePropeller(ObjectBrush& b, const PropellerObject& o) {
 }
 
 static void Tv(ObjectBrush& b, const TVObject& o) {
-  if (o.IsOn()) b.Disc({-0.1f, 0.4f}, {0.75f, 0.6f}, Sky.WithAlpha(0.28f * o.light), 0, 24);
+  if (o.IsOn()) b.Glow({-0.1f, 0.4f}, {1.15f, 0.95f}, Sky.WithAlpha(0.6f * o.light));
   for (float side : {-1.0f, 1.0f}) b.Line({0, 0.76f}, {side * 0.22f, 1.0f}, 0.04f, 0.03f, Steel);
   b.Box({-0.48f, 0}, {0.48f, 0.8f}, Wood, 0.14f);
   b.Box({-0.39f, 0.12f}, {0.2f, 0.69f},
