@@ -154,6 +154,7 @@ uint32_t MeshCutter::Between(int half, int a, int b, int point) {
   float share = distances_[a] / (distances_[a] - distances_[b]);
   MeshLists& to = *halves_[half];
   corner = static_cast<int>(to.positions.size());
+  if (mesh_->uv[a].x < 0) wallEnds_[half].emplace_back(static_cast<uint32_t>(corner), point);
   to.positions.push_back(points_[point].place);
   to.normals.push_back(Lerp(mesh_->normals[a], mesh_->normals[b], share).Normalized());
   Vector2 from = mesh_->uv[a], until = mesh_->uv[b];
@@ -228,7 +229,7 @@ void MeshCutter::AddFacePoint(int half, int point, int matter, const Vector3& no
   if (corner < 0) {
     corner = static_cast<int>(to.positions.size());
     Vector3 outwards = half == kAbove ? normal * -1 : normal;
-    to.positions.push_back(points_[point].place - outwards * look.recess);
+    to.positions.push_back(points_[point].place + outwards * (points_[point].lift - look.recess));
     to.normals.push_back(outwards);
     to.uv.push_back(matter == FoodMap::kGrain
                         ? PictureAt(points_[point].place, look)
@@ -240,25 +241,67 @@ void MeshCutter::AddFacePoint(int half, int point, int matter, const Vector3& no
 
 void MeshCutter::AddFaces(const Vector3& normal, const CutLook& look) {
   for (PairTable& table : cornersOfFaces_) table.Clear(points_.size());
-  auto add = [&](int a, int b, int c, int matter) {
-    for (int point : {a, c, b}) AddFacePoint(kAbove, point, matter, normal, look);
-    for (int point : {a, b, c}) AddFacePoint(kBelow, point, matter, normal, look);
-  };
-  if (look.bulge == 0 || hasWalls_) {
-    for (const auto& [p, matter] : faces_.Fill()) add(p[0], p[1], p[2], matter);
-    return;
+  if (look.bulge != 0 && (!hasWalls_ || faces_.Trace().size() == 1)) return AddCones(normal, look);
+  const std::vector<CutFaces::Triangle>& triangles = faces_.Fill();
+  if (look.bulge != 0) LiftMiddle(triangles, normal, look.bulge);
+  for (const auto& [p, matter] : triangles) {
+    for (int corner : {0, 2, 1}) AddFacePoint(kAbove, p[corner], matter, normal, look);
+    for (int corner : {0, 1, 2}) AddFacePoint(kBelow, p[corner], matter, normal, look);
   }
+}
+
+// Each face of one matter rises to its middle.
+void MeshCutter::AddCones(const Vector3& normal, const CutLook& look) {
   for (const CutFaces::Loop& loop : std::vector(faces_.Trace())) {
-    Vector3 middle;
-    for (int point : loop.points) middle += points_[point].place / static_cast<float>(loop.points.size());
+    FacePoint middle{{}, 0, look.bulge};
+    float share = 1 / static_cast<float>(loop.points.size());
+    for (int point : loop.points) {
+      middle.place += points_[point].place * share;
+      middle.depth += points_[point].depth * share;
+    }
     int centre = static_cast<int>(points_.size());
-    points_.push_back({middle, -1});
-    for (size_t i = 0; i < loop.points.size(); ++i)
-      add(loop.points[i], loop.points[(i + 1) % loop.points.size()], centre, loop.matter);
-    for (int half : {kAbove, kBelow})
-      halves_[half]->positions[cornersOfFaces_[half].At(centre, loop.matter)] +=
-          normal * (half == kAbove ? -look.bulge : look.bulge);
+    points_.push_back(middle);
+    for (size_t i = 0; i < loop.points.size(); ++i) {
+      int a = loop.points[i], b = loop.points[(i + 1) % loop.points.size()];
+      for (int point : {a, centre, b}) AddFacePoint(kAbove, point, loop.matter, normal, look);
+      for (int point : {a, b, centre}) AddFacePoint(kBelow, point, loop.matter, normal, look);
+    }
   }
+}
+
+static float DistanceToLine(const Vector3& point, const Vector3& from, const Vector3& to) {
+  Vector3 way = to - from;
+  float length = way.SqrLength();
+  return Distance(point, from + way * (length > 0 ? Clamp01(Dot(point - from, way) / length) : 0));
+}
+
+// Where matters meet the face rises with its distance from the rim, and the walls between them with it: so it
+// stays closed when it is cut again.
+void MeshCutter::LiftMiddle(const std::vector<CutFaces::Triangle>& triangles, const Vector3& normal,
+                            float bulge) {
+  PairTable sides;  // 0: only one triangle has it
+  sides.Clear(triangles.size() * 2);
+  auto eachSide = [&](auto&& look) {
+    for (const CutFaces::Triangle& one : triangles)
+      for (size_t i = 0; i < 3; ++i) look(one.points[i], one.points[(i + 1) % 3]);
+  };
+  eachSide([&](int a, int b) { ++sides.At(std::min(a, b), std::max(a, b)); });
+  std::vector<std::pair<int, int>> rim;
+  eachSide([&](int a, int b) {
+    if (sides.At(std::min(a, b), std::max(a, b)) == 0) rim.emplace_back(a, b);
+  });
+  float farthest = 0;
+  for (FacePoint& point : points_) {
+    point.lift = 1e9f;
+    for (auto [a, b] : rim)
+      point.lift = std::min(point.lift, DistanceToLine(point.place, points_[a].place, points_[b].place));
+    farthest = std::max(farthest, point.lift);
+  }
+  for (FacePoint& point : points_) point.lift *= farthest > 1e-5f && !rim.empty() ? bulge / farthest : 0;
+  for (int half : {kAbove, kBelow})
+    for (auto [corner, point] : wallEnds_[half])
+      halves_[half]->positions[corner] +=
+          normal * (half == kAbove ? -points_[point].lift : points_[point].lift);
 }
 
 // --- The cuts
@@ -285,6 +328,7 @@ bool MeshCutter::Cut(const MeshLists& mesh, const Vector3& direction, float reac
     halves_[half]->triangles.resize(mesh.triangles.size());
     copies_[half].assign(mesh.positions.size(), -1);
     cornersOfEdges_[half].Clear(1000);
+    wallEnds_[half].clear();
   }
   for (size_t submesh = 0; submesh < mesh.triangles.size(); ++submesh) Divide(static_cast<int>(submesh));
   if (look.fill) AddFaces(normal, look);

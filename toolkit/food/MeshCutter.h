@@ -18,7 +18,7 @@ struct CutLook {
   engine::Vector2 offset{0.005f, 0.505f}, size{0.49f, 0.49f};  // where the picture lies
   bool fill = true;                                            // otherwise the halves stay open
   float recess = 0;                                            // how deep the faces lie in the halves
-  float bulge = 0;  // how far their middles stand out; only without walls
+  float bulge = 0;                                             // how far their middles stand out
 
   // How a food shows its grain on that plane.
   static CutLook OfFood(const engine::Bounds& whole, const engine::Vector3& normal);
@@ -47,7 +47,8 @@ class MeshCutter {
   };
   struct FacePoint {
     engine::Vector3 place;
-    float depth;  // below 0: not known yet
+    float depth;     // below 0: not known yet
+    float lift = 0;  // how far it stands out of the halves
   };
 
   bool Measure(const engine::Vector3& normal, float reach);
@@ -60,6 +61,9 @@ class MeshCutter {
   uint32_t Copied(int half, int corner);
   uint32_t Between(int half, int a, int b, int point);
   void AddFaces(const engine::Vector3& normal, const CutLook& look);
+  void AddCones(const engine::Vector3& normal, const CutLook& look);
+  void LiftMiddle(const std::vector<CutFaces::Triangle>& triangles, const engine::Vector3& normal,
+                  float bulge);
   void AddFacePoint(int half, int point, int matter, const engine::Vector3& normal, const CutLook& look);
   engine::Vector2 PictureAt(engine::Vector3 place, const CutLook& look) const;
 
@@ -73,6 +77,7 @@ class MeshCutter {
   std::vector<int> loose_;         // what a vertex belongs to
   std::vector<float> looseSides_;
   std::vector<FacePoint> points_;
+  std::vector<std::pair<uint32_t, int>> wallEnds_[2];  // corners of walls on the plane, and their points
   PairTable pointsOfEdges_, cornersOfEdges_[2], cornersOfFaces_[2];
   CutFaces faces_;
 };

@@ -138,16 +138,17 @@ void SlicingTool::PushApart(Food& food, Food& piece, const Vector3& way, float n
 
 // --- The cut
 
-SlicingTool::Instance SlicingTool::SliceFood(const Instance& food, const Vector3& start, const Vector3& way) {
+SlicingTool::Instance SlicingTool::SliceFood(const Instance& food, const Vector3& start, const Vector3& way,
+                                             float bulge) {
   // As it lies, not as it leans.
   const SceneObject& place = food->foodGameObject->Owner();
   Vector3 point = place.InverseTransformPoint(start), along = place.InverseTransformVector(way);
   Vector3 normal = Vector3(-along.y, along.x, 0).Normalized();
   float reach = Dot(normal, point);
   MeshLists above, below;
-  if (!cutter_.Cut(*food->displayMesh, normal, reach, Toolkit::CutLook::OfFood(food->whole, normal), above,
-                   below))
-    return nullptr;
+  Toolkit::CutLook look = Toolkit::CutLook::OfFood(food->whole, normal);
+  look.bulge = bulge;
+  if (!cutter_.Cut(*food->displayMesh, normal, reach, look, above, below)) return nullptr;
   if (above.positions.empty() || below.positions.empty()) return nullptr;
   Ref<Mesh> rest = MakeAsset<Mesh>(), cutOff = MakeAsset<Mesh>();
   static_cast<MeshLists&>(*rest) = std::move(above);
@@ -247,8 +248,9 @@ bool SlicingTool::CheckMinArea(const Instance& food, const Plane& plane, bool ch
 
 SlicingTool::Instance SlicingTool::ShortenFood(const Instance& food, const Vector3& start,
                                                const Vector3& end) {
+  constexpr float kBulge = 0.05f;
   if (!food || !food->foodGameObject) return nullptr;
-  Instance piece = SliceFood(food, start, end - start);
+  Instance piece = SliceFood(food, start, end - start, kBulge);
   if (!piece) {
     if (start.y <= food->foodGameObject->Owner().Position().y) return food;
     TheGame().foodManager->DestroyFoodInstance(food);

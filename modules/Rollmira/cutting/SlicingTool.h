@@ -20,7 +20,8 @@ class SlicingTool final : public Tool {
   void Tick() override;
 
   // The piece that lies beyond the line; none when the line misses it.
-  Instance SliceFood(const Instance& food, const Vector3& start, const Vector3& way);
+  // The middles of the new faces stand out by `bulge`.
+  Instance SliceFood(const Instance& food, const Vector3& start, const Vector3& way, float bulge = 0);
   // What lies above the line is left; none when nothing is.
   Instance ShortenFood(const Instance& food, const Vector3& start, const Vector3& end);
   // True: it was too small, and is gone.

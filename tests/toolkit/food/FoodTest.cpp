@@ -71,6 +71,22 @@ TEST(Food, StaysClosedHoweverOftenItIsCut) {
   EXPECT_EQ(CountBadCuts(Peach().mesh, Peach().whole, 10), 0);
 }
 
+// Also through its stone, and where the next cut goes through what stands out.
+TEST(Food, StaysClosedWhenItsCutFacesBulge) {
+  constexpr float kBulge = 0.05f;
+  for (float reach : {0.f, 0.9f}) {
+    CutLook look = CutLook::OfFood(Peach().whole, {1, 0, 0});
+    look.bulge = kBulge;
+    MeshLists above, below, tip, rest;
+    MeshCutter cutter;
+    ASSERT_TRUE(cutter.Cut(Peach().mesh, {1, 0, 0}, reach, look, above, below));
+    EXPECT_EQ(OpenEdges(above) + OpenEdges(below), 0);
+    EXPECT_NEAR(below.BoundsOfPositions().Max().x, reach + kBulge, 1e-4f);
+    ASSERT_TRUE(cutter.Cut(below, {1, 0, 0}, reach + 0.02f, look, tip, rest));
+    EXPECT_EQ(OpenEdges(tip) + OpenEdges(rest), 0);
+  }
+}
+
 TEST(Food, IsCutLikeAnyMeshWithoutWalls) {
   MeshLists plain = Peach().mesh;
   plain.triangles.resize(1);
