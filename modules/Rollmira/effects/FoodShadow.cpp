@@ -10,6 +10,7 @@
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Layer.h"
+#include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/shaping/Extruder.h"
 #include "modules/Rollmira/stations/StationManager.h"
@@ -50,10 +51,12 @@ void FoodShadow::LieBelow(const SceneFood& food, const Vector3& place, const Qua
   picture->SetColor(Color::White().WithAlpha(strength));
 }
 
-void FoodShadow::UnderPlated(const SceneFood& food) {
+void FoodShadow::UnderPlated(const PlatingFood& food) {
   Bounds box = food.RendererBounds();
   Vector3 place = food.Graphics().Position();
-  place.y = box.Min().y + 0.008f;
+  // The box of a piece that leans reaches below the plate.
+  const FoodGridCell* cell = food.GetGridCell();
+  place.y = (cell ? std::max(box.Min().y, cell->Position().y) : box.Min().y) + 0.008f;
   // What is as wide as the food that carries it would throw its shadow into the air.
   Ref<PlatingFood> below = food.Owner().Parent()->GetAbove<PlatingFood>();
   bool hasRoom = !below || box.Size().x < 0.6f * below->RendererBounds().Size().x;
@@ -90,7 +93,7 @@ void FoodShadow::OnLateFrame() {
   Ref<PlatingFood> plated = food.As<PlatingFood>();
   if (plated) shows = shows && plated->HasParent();
   if (shows && plated)
-    UnderPlated(*food);
+    UnderPlated(*plated);
   else if (shows)
     UnderLoose(*food);
   if (shows) size_ = picture->Owner().LocalScale();

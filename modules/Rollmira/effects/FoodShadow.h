@@ -5,6 +5,7 @@
 
 namespace Rollmira {
 
+class PlatingFood;
 class SceneFood;
 
 class FoodShadow final : public engine::Component {
@@ -18,7 +19,7 @@ class FoodShadow final : public engine::Component {
   void LieBelow(const SceneFood& food, const engine::Vector3& place, const engine::Quaternion& rotation,
                 float strength);
   void UnderLoose(const SceneFood& food);
-  void UnderPlated(const SceneFood& food);
+  void UnderPlated(const PlatingFood& food);
   engine::Ref<engine::SpriteRenderer> picture;  // one unit wide
   engine::Ref<engine::Sprite> patch_;
   engine::Ref<engine::Mesh> outlined_;  // whose outline the picture shows, and how that was turned

@@ -81,6 +81,20 @@ bool TrayPlate::HasFoodWithBlueprint(const FoodBlueprint& blueprint) const {
                      [&](const Ref<TrayFood>& one) { return one->foodInstance->blueprint == &blueprint; });
 }
 
+// How far arms and leaves hang down.
+static float ReachBelow(const TrayFood& food) {
+  Vector3 down = food.GetOriginalTrayRotation().Inverse() * Vector3(0, -1, 0);
+  float most = 0;
+  for (const Ref<FoodInstance>& piece : food.foodInstance->GetAttachedFoodInstances()) {
+    if (!piece->displayMesh) continue;
+    Bounds box = piece->displayMesh->GetBounds().Transformed(piece->objectToRootLocalMatrix);
+    Vector3 half = box.extents;
+    float reach = std::abs(down.x) * half.x + std::abs(down.y) * half.y + std::abs(down.z) * half.z;
+    most = std::max(most, Dot(down, box.center) + reach);
+  }
+  return most * food.originalScale.y;
+}
+
 // A fan: the deeper one lies, the farther it is to its side, and the more so the fuller the plate is.
 TrayPlate::Place TrayPlate::PlaceOf(size_t index) const {
   bool isTemporal = plateType == TrayPlateType::Temporal;
@@ -111,6 +125,9 @@ TrayPlate::Place TrayPlate::PlaceOf(size_t index) const {
       size *= 1 - 0.4f * std::min(moved / 0.3f, 1.f);
     }
   }
+  // They end behind the front rim.
+  if (constexpr float kRim = 0.4f; isTemporal)
+    up += std::max(ReachBelow(*trayFoods[index]) * size - kRim, 0.f);
   // The deeper, the darker.
   float shadow = TrayCurve("trayFoodShadowStrengthBasedOnAmountCurve").x(amount) *
                  TrayCurve("trayFoodShadowStrengthDistributionCurve").x(depth);
