@@ -151,6 +151,13 @@ Routine WorldSelectController::FadeToGame(float fadeTime) {
 void WorldSelectController::Leave() {
   if (inTransitions_) return;
   Hub::Play(&Hub::BackButton);
+  inTransitions_ = true;
+  master->StartRoutine(FadeHome());
+}
+Routine WorldSelectController::FadeHome() {
+  static constexpr float kFade = 0.3f;
+  const Color white = Color::White();
+  co_await Seconds(Toolkit::FadeQuad::Instance()->Fade(white.WithAlpha(0), white, kFade));
   LeaveToy();
 }
 

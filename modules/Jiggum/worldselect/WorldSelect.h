@@ -76,6 +76,7 @@ class WorldSelectController : public SubComponent {
   engine::Routine ShowGrid();
   engine::Routine ShowTitle();
   engine::Routine FadeToGame(float fadeTime);
+  engine::Routine FadeHome();
   engine::Ref<engine::SceneObject> StartScreenTransform, WorldGridTransform;
   engine::Ref<WorldGrid> m_WorldGrid;
   engine::Ref<StartScreen> m_StartScreen;

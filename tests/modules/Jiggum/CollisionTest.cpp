@@ -30,6 +30,12 @@ TEST_F(Collisions, JelliesStopAndLetSlide) {
   EXPECT_NEAR(Move({2.5f, 0.01f}, {1, 0}).x, 3.5f, 0.001f) << "water lets everybody in";
 }
 
+TEST_F(Collisions, APointJustBesideAJellyIsFree) {
+  realm.jellies.DrawJellyAtPosition(Jelly(CompoundType(JellyType::Red)), {3, 2});
+  EXPECT_FALSE(realm.collisions.HitTest(Vector2(2.99995f, 2.5f)));
+  EXPECT_TRUE(realm.collisions.HitTest(Vector2(3, 2.5f)));
+}
+
 TEST_F(Collisions, PlatformsStopOnlyWhoComesFromAbove) {
   struct Case {
     Vector2 from, way;

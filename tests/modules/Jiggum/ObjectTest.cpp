@@ -1,5 +1,8 @@
 // What the things of the jelly world do.
 
+#include "engine/device/Preferences.h"
+#include "modules/Jiggum/sound/MusicManager.h"
+#include "modules/Jiggum/view/GameCamera.h"
 #include "modules/Jiggum/world/World.h"
 #include "tests/modules/Jiggum/WithContent.h"
 
@@ -92,6 +95,28 @@ TEST_F(ThingWorld, RadiosPlayTogether) {
   realm.objects.OnTap(other);
   Live(0.1f);
   EXPECT_FALSE(realm.radios.RadioOnScreenIsPlaying());
+}
+
+TEST_F(ThingWorld, RadiosThatAreOffHushTheMusic) {
+  engine::Preferences::SetInt("vlm_music_enabled", 1);
+  const engine::Ref<engine::SceneObject> scene = engine::SceneObject::Create("Scene");
+  scene->Add<GameCamera>()->OnStart();
+  const engine::Ref<MusicManager> music = scene->Add<MusicManager>();
+  music->OnStart();
+  music->_Setup();
+  const auto loudness = [&] {
+    Live(1.1f);
+    music->_Tick();
+    return music->CurrentSourceVolume();
+  };
+  EXPECT_FLOAT_EQ(loudness(), music->Volume()) << "without a radio";
+  JellyObject& radio = Put(T::Radio, {3, 0});
+  EXPECT_EQ(loudness(), 0);
+  radio.ToggleOn = true;
+  EXPECT_FLOAT_EQ(loudness(), music->Volume());
+  realm.radios.ForceMusic(false);
+  EXPECT_EQ(loudness(), 0) << "while somebody looks for a photo's code";
+  engine::DestroyNow(scene);
 }
 
 TEST_F(ThingWorld, ABedIsPressedDownOntoItsFoot) {
