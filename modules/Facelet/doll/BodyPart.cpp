@@ -14,6 +14,7 @@ using namespace engine;
 namespace Facelet {
 
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+constexpr Color32 kNoInk{255, 255, 255, 0};
 
 void BodyPart::Fields(FieldVisitor& f) {
   f("outline", outline), f("flat", flat), f("pixels", pixels), f("material", material);
@@ -24,11 +25,8 @@ void BodyPart::OnCreate() {
   if (HasLittleMemory()) pixels /= 2;
   rows_ = pixels;
   paint_.assign(static_cast<size_t>(rows_), {255, 255, 255, 255});
-  stamps_.assign(static_cast<size_t>(pixels) * static_cast<size_t>(rows_), {255, 255, 255, 0});
-  skin_ = MakeAsset<Texture>(pixels, rows_, Color32{255, 255, 255, 255});
-  Ref<MeshRenderer> renderer = Get<MeshRenderer>();
-  renderer->SetSharedMaterial(material);
-  renderer->OwnMaterial().SetMainTexture(skin_);
+  Get<MeshRenderer>()->SetSharedMaterial(material);
+  MakeSkin(1);
 }
 
 // --- Its shape
@@ -102,6 +100,20 @@ float BodyPart::ShareAt(float height) const {
 size_t BodyPart::Index(int column, int row) const {
   return static_cast<size_t>(row) * static_cast<size_t>(pixels) +
          static_cast<size_t>((column + pixels) % pixels);
+}
+
+void BodyPart::MakeSkin(int columns) {
+  skin_ = MakeAsset<Texture>(columns, rows_);
+  auto pixel = skin_->EditPixels().begin();
+  for (const Color32& row : paint_) pixel = std::fill_n(pixel, columns, row);
+  skin_->Apply();
+  Get<MeshRenderer>()->OwnMaterial().SetMainTexture(skin_);
+}
+
+void BodyPart::MakeRoomForStamps() {
+  if (!stamps_.empty()) return;
+  stamps_.assign(static_cast<size_t>(pixels) * static_cast<size_t>(rows_), kNoInk);
+  MakeSkin(pixels);
 }
 
 void BodyPart::PaintRows(int first, int count, const Color& color) {
@@ -187,6 +199,10 @@ void BodyPart::Draw(const Print& print, const Area& within, std::vector<Color32>
 // What is seen: the paint, the stamps that stay, and those that don't yet.
 void BodyPart::Compose(const Area& area) {
   if (area.IsEmpty()) return;
+  if (stamps_.empty()) {
+    skin_->SetPixels(0, area.low, 1, area.high - area.low, &paint_[static_cast<size_t>(area.low)]);
+    return skin_->Apply();
+  }
   std::vector<Color32> seen;
   seen.reserve(static_cast<size_t>(area.Width() * (area.high - area.low)));
   for (int row = area.low; row < area.high; ++row)
@@ -200,6 +216,7 @@ void BodyPart::Compose(const Area& area) {
 }
 
 void BodyPart::Show(size_t hand, const Print& print) {
+  MakeRoomForStamps();
   std::optional<Print> before = std::exchange(loose_[hand], print);
   Area now = AreaOf(print);
   if (before) {
@@ -220,13 +237,16 @@ void BodyPart::TakeOff(size_t hand) {
 void BodyPart::Fix(size_t hand) {
   if (std::optional<Print> print = std::exchange(loose_[hand], std::nullopt)) Stamp(*print);
 }
-void BodyPart::Stamp(const Print& print) { Draw(print, {0, pixels, 0, rows_}, stamps_); }
+void BodyPart::Stamp(const Print& print) {
+  MakeRoomForStamps();
+  Draw(print, {0, pixels, 0, rows_}, stamps_);
+}
 
 void BodyPart::Wipe() {
   std::fill(paint_.begin(), paint_.end(), Color32{255, 255, 255, 255});
-  std::fill(stamps_.begin(), stamps_.end(), Color32{255, 255, 255, 0});
+  stamps_ = {};
   for (std::optional<Print>& print : loose_) print.reset();
-  Refresh();
+  MakeSkin(1);
 }
 
 // --- As pictures
@@ -238,15 +258,16 @@ Ref<Texture> BodyPart::Paint() const {
 }
 
 Ref<Texture> BodyPart::Stamps() const {
-  Ref<Texture> picture = MakeAsset<Texture>(pixels, rows_);
+  Ref<Texture> picture = MakeAsset<Texture>(pixels, rows_, kNoInk);
   std::vector<Color32>& all = picture->EditPixels();
-  all = stamps_;
+  if (!stamps_.empty()) all = stamps_;
   for (const std::optional<Print>& print : loose_)
     if (print) Draw(*print, {0, pixels, 0, rows_}, all);
   return picture;
 }
 
 void BodyPart::Cover(const Texture* paint, const Texture* stamps) {
+  if (stamps) MakeRoomForStamps();
   for (int row = 0; row < rows_; ++row) {
     if (paint) paint_[static_cast<size_t>(row)] = paint->Pixel(0, row * paint->Height() / rows_);
     for (int column = 0; stamps && column < pixels; ++column)

@@ -68,15 +68,17 @@ class BodyPart : public engine::Component {
   Area AreaOf(const Print& print) const;
   void Draw(const Print& print, const Area& within, std::vector<engine::Color32>& layer) const;
   void Compose(const Area& area);
+  void MakeSkin(int columns);
+  void MakeRoomForStamps();
   size_t Index(int column, int row) const;
   std::vector<engine::Vector2> line_;
   std::vector<float> along_;  // for each point of it, from 0 to 1
   float length_ = 1;
   int rows_ = 0;
-  engine::Ref<engine::Texture> skin_;
+  engine::Ref<engine::Texture> skin_;  // a single column until there are stamps: large ones take much memory
   engine::Ref<engine::MeshCollider3D> collider_;
   std::vector<engine::Color32> paint_;   // a colour a row
-  std::vector<engine::Color32> stamps_;  // that stay
+  std::vector<engine::Color32> stamps_;  // that stay; empty before the first
   std::optional<Print> loose_[kHands];
 };
 
