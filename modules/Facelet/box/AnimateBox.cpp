@@ -9,7 +9,7 @@
 #include "engine/render/Renderer.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
 #include "modules/Facelet/game/Sounds.h"
-#include "modules/Facelet/input/InputManager.h"
+#include "modules/Facelet/touch/InputManager.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 #include "modules/Facelet/box/AnimateBox.h"
 #include "modules/Facelet/box/ChangeBackgroundPattern.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
-#include "modules/Facelet/input/InputManager.h"
+#include "modules/Facelet/touch/InputManager.h"
 
 using engine::Types;
 

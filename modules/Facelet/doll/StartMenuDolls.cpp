@@ -31,14 +31,14 @@ void AnimateCharacterStartMenu::OnFrame() {
 
 Animation3D::Entry AnimateCharacterStartMenu::Draw() const {
   const std::vector<Animation3D::Entry> all = animControl_->Catalogue()->Set("StartMenu");
-  if (idleAnimations_.empty()) {
-    idleAnimations_.resize(all.size());
-    std::iota(idleAnimations_.begin(), idleAnimations_.end(), size_t{0});
+  std::vector<size_t>& bag = *idleAnimations_;
+  if (bag.empty()) {
+    bag.resize(all.size());
+    std::iota(bag.begin(), bag.end(), size_t{0});
   }
-  auto next =
-      idleAnimations_.begin() + Random::Range(0, std::max(1, static_cast<int>(idleAnimations_.size()) - 1));
+  auto next = bag.begin() + Random::Range(0, std::max(1, static_cast<int>(bag.size()) - 1));
   const size_t place = *next;
-  idleAnimations_.erase(next);
+  bag.erase(next);
   return all.at(place);
 }
 

@@ -4,6 +4,7 @@
 #include "framework/play/touch/TouchArea.h"
 #include "modules/Facelet/doll/AnimControl.h"
 #include "modules/Facelet/doll/StartCharacters.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Facelet {
 
@@ -16,7 +17,7 @@ class AnimateCharacterStartMenu : public engine::Component {
 
  private:
   Animation3D::Entry Draw() const;
-  static inline std::vector<size_t> idleAnimations_;  // places in the catalogue's set
+  static inline Toolkit::PerVisit<std::vector<size_t>> idleAnimations_;  // places in the catalogue's set
   engine::Ref<AnimControl> animControl_;
   float timeToNextIdle_ = 0;
 };

@@ -2,7 +2,11 @@
 // What the doll's scene is about at the moment. All its parts read it; the hub writes it.
 #include <string>
 
+#include "toolkit/visit/Visit.h"
+
 namespace Facelet {
+
+using Toolkit::PerVisit;
 
 enum class GameState {
   EditCharacter,
@@ -15,15 +19,10 @@ enum class GameState {
 enum class MenuState { Paint, Headparts, Faceparts, Stamps, Accessories, None };
 
 struct Game {
-  static inline GameState gameState = GameState::EditCharacter;
-  static inline MenuState menuState = MenuState::Paint;
-  static inline std::string editedBodyPart;  // "None" when the doll has nothing to react to
+  static inline PerVisit<GameState> gameState{GameState::EditCharacter};
+  static inline PerVisit<MenuState> menuState{MenuState::Paint};
+  static inline PerVisit<std::string> editedBodyPart;  // "None" when the doll has nothing to react to
   static bool IsZoomed() { return gameState != GameState::EditCharacter; }
-  static void CleanStaticVariables() {
-    gameState = GameState::EditCharacter;
-    menuState = MenuState::Paint;
-    editedBodyPart.clear();
-  }
 };
 
 // What is meant for a screen 2,048 pixels high, on this one: all feel the same to a finger.

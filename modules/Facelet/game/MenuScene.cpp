@@ -9,7 +9,7 @@
 #include "engine/device/Quality.h"
 #include "engine/input/Input.h"
 #include "framework/play/sounds/AudioManager.h"
-#include "modules/Facelet/game/Entry.h"
+#include "modules/Facelet/Toy.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;

@@ -1,5 +1,5 @@
 #include "engine/core/Type.h"
-#include "modules/Facelet/game/Entry.h"
+#include "modules/Facelet/Toy.h"
 #include "modules/Facelet/game/MenuScene.h"
 
 using engine::Types;

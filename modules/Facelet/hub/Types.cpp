@@ -5,11 +5,11 @@
 #include "modules/Facelet/doll/CharacterAnimation.h"
 #include "modules/Facelet/hub/SlidingPanel.h"
 #include "modules/Facelet/hub/UserInteraction.h"
-#include "modules/Facelet/input/InputManager.h"
 #include "modules/Facelet/menu/ColorSelectWheel.h"
 #include "modules/Facelet/menu/StripItem.h"
 #include "modules/Facelet/paint/FaceHand.h"
 #include "modules/Facelet/paint/Loose.h"
+#include "modules/Facelet/touch/InputManager.h"
 #include "toolkit/pictures/PhotoFrame.h"
 
 using engine::Types;

@@ -1,7 +1,7 @@
 #pragma once
 // The piece of a face that is in hand: from the strip, or one that lay on the face.
-#include "modules/Facelet/input/Gesture.h"
 #include "modules/Facelet/paint/FaceStampPaint.h"
+#include "modules/Facelet/touch/Gesture.h"
 
 namespace Facelet {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Paints the skin in bands that go all the way round, from where the finger was to where it is.
 #include "modules/Facelet/doll/BodyPart.h"
-#include "modules/Facelet/input/Gesture.h"
+#include "modules/Facelet/touch/Gesture.h"
 
 namespace Facelet {
 

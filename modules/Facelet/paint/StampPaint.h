@@ -5,7 +5,7 @@
 
 #include "modules/Facelet/doll/BodyPart.h"
 #include "modules/Facelet/game/Game.h"
-#include "modules/Facelet/input/Gesture.h"
+#include "modules/Facelet/touch/Gesture.h"
 
 namespace Facelet {
 

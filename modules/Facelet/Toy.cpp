@@ -1,11 +1,10 @@
-#include "modules/Facelet/game/Entry.h"
+#include "modules/Facelet/Toy.h"
 
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Quality.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/SceneObject.h"
-#include "modules/Facelet/game/Game.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
@@ -27,7 +26,6 @@ void IntroScene::OnCreate() {
 }
 
 void IntroSceneActivator::OnCreate() {
-  Game::CleanStaticVariables();
   if (IntroSceneController) IntroSceneController->SetActive(Toolkit::Visit::IsGoingHome());
 }
 

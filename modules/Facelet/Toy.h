@@ -28,7 +28,7 @@ class MoviePlayer final : public Toolkit::FirstScene {
   MoviePlayer() : FirstScene(SceneNames::Menu) {}
 };
 
-// Every visit begins with nothing that the last one left. On the way home it shows something meanwhile.
+// On the way home it shows something meanwhile.
 class IntroSceneActivator final : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("IntroSceneController", IntroSceneController); }

@@ -1,4 +1,4 @@
-#include "modules/Facelet/input/InputManager.h"
+#include "modules/Facelet/touch/InputManager.h"
 
 #include <cmath>
 #include <numbers>

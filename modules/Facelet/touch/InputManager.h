@@ -4,7 +4,7 @@
 #include <map>
 
 #include "engine/scene/Component.h"
-#include "modules/Facelet/input/Gesture.h"
+#include "modules/Facelet/touch/Gesture.h"
 
 namespace engine {
 struct Touch;

@@ -2,8 +2,8 @@
 #include "modules/Facelet/doll/CharacterAnimation.h"
 #include "modules/Facelet/doll/RotationManager3D.h"
 #include "modules/Facelet/hub/UserInteraction.h"
-#include "modules/Facelet/input/InputManager.h"
 #include "modules/Facelet/paint/Loose.h"
+#include "modules/Facelet/touch/InputManager.h"
 
 using engine::Types;
 
