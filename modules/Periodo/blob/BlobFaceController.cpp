@@ -247,7 +247,7 @@ void BlobFaceController::Look() {
     if (!pupil->object) continue;
     const Vector3 at = pupil->object->LocalPosition();
     const Vector3 to = pupil->object->Parent()->InverseTransformDirection(pupil->offset);
-    pupil->object->SetLocalPosition({at.x + to.x * p_, at.y + to.y * p_, at.z});
+    pupil->object->SetLocalPosition({Lerp(at.x, to.x, p_), Lerp(at.y, to.y, p_), at.z});
   }
   for (const Joint* part : {&eyes_, &mouth_})
     if (part->object) part->object->SetPosition(part->object->Position() + Vector3(part->offset.XY()));
