@@ -120,6 +120,7 @@ void CharacterAnimationEvents::Fields(FieldVisitor& f) {
   f.Operation("OnClimbingHandGrab", this, &Self::OnHandGrab);
   f.Operation("OnClimbObjectFoot", this, &Self::OnClimbFoot);
   f.Operation("OnClimbObjectHand", this, &Self::OnClimbHand);
+  f.Operation("Landed", this, &Self::OnLanded);
   f.Operation("OnArmFlapping", this, &Self::OnArmFlap);
   f.Operation("OnStartGreeting", this, &Self::OnGreet);
   f.Operation("OnOpenMouth", this, &Self::OnOpenMouth);

@@ -54,6 +54,7 @@ class CharacterAnimationEvents : public engine::Component {
  private:
   JCharacterView& View() const { return *GetAbove<JCharacterView>(); }
   void OnFootstep() { View().Ask(FigureSound::Footstep); }
+  void OnLanded() {}  // the ground says it, too
   void OnHandGrab() { View().Ask(FigureSound::HandGrab); }
   void OnClimbFoot() { View().Ask(FigureSound::ClimbFoot); }
   void OnClimbHand() { View().Ask(FigureSound::ClimbHand); }

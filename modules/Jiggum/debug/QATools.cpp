@@ -8,6 +8,7 @@
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
+#include "modules/Jiggum/Toy.h"
 #include "modules/Jiggum/shell/Jellies.h"
 
 using namespace engine;
@@ -181,9 +182,11 @@ void QAOtherTools::Fields(FieldVisitor& f) {
   f.Operation("AddAllItemsToInventory", this, &QAOtherTools::AddAllItemsToInventory);
   f.Operation("ToggleClusters", this, &QAOtherTools::ToggleClusters);
   f.Operation("CollectGarbage", this, &QAOtherTools::CollectGarbage);
+  f.Operation("OpenTestScene", this, &QAOtherTools::OpenTestScene);
 }
 void QAOtherTools::ToggleClusters() { JellyGroupManager::LiftsClusters = !JellyGroupManager::LiftsClusters; }
 void QAOtherTools::CollectGarbage() { Resources::ReleaseUnused(); }
+void QAOtherTools::OpenTestScene() { Root::root->StartRoutine(GoToScene("debug/Test.scene")); }
 void QAOtherTools::AddAllItemsToInventory() {
   for (const EnumName& type : NamesOf<JellyType>())
     if (JellyHub::Get().IsJellyTypeMergeResult(static_cast<JellyType>(type.value)))

@@ -86,6 +86,7 @@ class QAOtherTools : public engine::Component {
   void AddAllItemsToInventory();
   void ToggleClusters();
   void CollectGarbage();
+  void OpenTestScene();
 };
 
 // A label that goes through all languages. Nothing else reads it.

@@ -4,10 +4,23 @@
 
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
+#include "modules/Jiggum/Toy.h"
 
 using namespace engine;
 
 namespace Jiggum {
+
+void TestRoot::Init() {
+  InitSubComponent(touchInputSystem_);
+  InitSubComponent(hardwareButtons_);
+  HardwareButtons::OnHardwareButtonClick().Add(this, &TestRoot::OnHardwareButtonClicked);
+}
+void TestRoot::Destroy() {
+  HardwareButtons::OnHardwareButtonClick().Remove(this, &TestRoot::OnHardwareButtonClicked);
+}
+void TestRoot::OnHardwareButtonClicked(int button) {
+  if (button == HardwareButtons::Back) StartRoutine(GoToScene("WorldSelect.scene"));
+}
 
 void TestButton::Setup() {
   TestTarget::Setup();

@@ -3,6 +3,7 @@
 #include "engine/render/Renderer.h"
 #include "modules/Jiggum/characters/CharacterAnimationPlayer.h"
 #include "modules/Jiggum/gui/base/ScreenAlign.h"
+#include "modules/Jiggum/gui/buttons/HardwareButtons.h"
 #include "modules/Jiggum/loop/Root.h"
 #include "modules/Jiggum/touch/TouchInputSystem.h"
 
@@ -10,9 +11,12 @@ namespace Jiggum {
 
 class TestRoot : public RootBehaviour<TestRoot> {
  public:
-  void Init() override { InitSubComponent(touchInputSystem_); }
+  void Init() override;
+  void Destroy() override;
 
  private:
+  void OnHardwareButtonClicked(int button);  // the back key leads to all worlds
+  HardwareButtons hardwareButtons_;
   TouchInputSystem touchInputSystem_;
 };
 

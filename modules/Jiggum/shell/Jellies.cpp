@@ -3,11 +3,12 @@
 #include "engine/core/Time.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
+#include "modules/Jiggum/Toy.h"
 #include "modules/Jiggum/inventory/Inventory.h"
-#include "modules/Jiggum/shell/Scenes.h"
 #include "modules/Jiggum/sound/MusicManager.h"
 #include "modules/Jiggum/world/FilePaths.h"
 #include "modules/Jiggum/worldselect/WorldSelect.h"
+#include "toolkit/screen/FadeQuad.h"
 
 using namespace engine;
 

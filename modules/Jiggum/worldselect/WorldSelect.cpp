@@ -3,8 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
-#include "modules/Jiggum/shell/Scenes.h"
+#include "modules/Jiggum/Toy.h"
 #include "modules/Jiggum/world/PremadeWorld.h"
+#include "toolkit/screen/FadeQuad.h"
 
 using namespace engine;
 

@@ -1,18 +1,16 @@
-#include "modules/Jiggum/shell/Scenes.h"
+#include "modules/Jiggum/Toy.h"
 
-#include "engine/core/Random.h"
-#include "engine/core/Time.h"
-#include "engine/render/Renderer.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/app/toys/ScopedAssetMap.h"
-#include "framework/app/ways/BackButtonController.h"
-#include "framework/app/ways/ProjectNavigator.h"
 #include "framework/play/navigation/SceneNavigator.h"
 #include "framework/play/sounds/AudioManager.h"
+#include "modules/Jiggum/loop/Root.h"
 #include "modules/Jiggum/shell/GameState.h"
+#include "toolkit/screen/FadeQuad.h"
 
 using namespace engine;
 using MirelNavigation::SceneNavigator;
@@ -28,22 +26,16 @@ static void ListenToApp(bool listens) {
 }
 
 void ContentInfo::OnWillActivateContent() {
-  AssetBundlesContentInfo::OnWillActivateContent();
+  ToyInfo::OnWillActivateContent();
   ListenToApp(false);
 }
 void ContentInfo::OnWillDeactivateContent() {
-  AssetBundlesContentInfo::OnWillDeactivateContent();
+  ToyInfo::OnWillDeactivateContent();
   ListenToApp(true);
 }
-void ContentInfo::OnDidActivateContent() {
-  AssetBundlesContentInfo::OnDidActivateContent();
-  VornaletApp::BackButtonController::LeaveKeyToModule(true);
-}
 void ContentInfo::OnDidDeactivateContent() {
-  AssetBundlesContentInfo::OnDidDeactivateContent();
-  VornaletApp::BackButtonController::LeaveKeyToModule(false);
+  ToyInfo::OnDidDeactivateContent();
   GameState::Forget();
-  IntroController::ShouldHeadToContentSelect = false;
 }
 
 void SceneCover::Keep() {
@@ -79,40 +71,11 @@ void LeaveToy() { Root::root->StartRoutine(GoToScene("Main.scene")); }
 
 Routine IntroController::NavigateGame() {
   for (int frame = 0; frame < 5; ++frame) co_await EndOfFrame();
-  if (!std::exchange(ShouldHeadToContentSelect, !ShouldHeadToContentSelect)) {
+  if (!std::exchange(*ShouldHeadToContentSelect, !ShouldHeadToContentSelect)) {
     co_await GoToScene("WorldSelect.scene");
     co_return;
   }
-  co_await While([] { return SceneNavigator::Instance()->IsBusy(); });
-  VornaletApp::ProjectNavigator::Instance()->TryNavigateToProject();
-}
-
-// --- The wait
-
-void LoadingAnimation::Fields(FieldVisitor& f) {
-  f("m_Renderer", m_Renderer), f("m_Colors", m_Colors);
-  f.Operation("ChangePicture", this, &LoadingAnimation::ChangePicture);
-}
-
-// None comes again before all have been there.
-void LoadingAnimation::ChangePicture() {
-  if (left_.empty()) left_ = m_Colors;
-  const auto next = left_.begin() + Random::Range(0, static_cast<int>(left_.size()));
-  m_Renderer->SetColor(*next);
-  left_.erase(next);
-  if (++count_ > 1) lastHidden_ = Time::Now();
-}
-
-bool LoadingAnimation::IsHidden() const { return Time::Now() - lastHidden_ < 0.1; }
-
-void LoadingController::OnStart() {
-  StartRoutine(Load());
-  Toolkit::FadeQuad::Instance()->FadeInLoading(true);
-}
-
-Routine LoadingController::Load() {
-  co_await Until([this] { return loadingAnimation->IsHidden(); });
-  co_await GoToScene("Game.scene");
+  Toolkit::Visit::GoHome();
 }
 
 }  // namespace Jiggum
