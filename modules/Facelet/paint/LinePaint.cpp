@@ -93,11 +93,15 @@ void LinePaint::DrawTo(float share) {
 
 void LinePaint::FillBand(float from, float to) {
   // The ends are as high as a finger is wide, however flat they are.
-  const Vector2 ends = BandFor(Game::gameState);
+  constexpr float kFinger = 0.1f;
+  const Vector2 band = BandFor(Game::gameState);
+  const float low = part_->ShareAt(std::max(band.x, kFinger)),
+              high = part_->ShareAt(std::min(band.y, 1 - kFinger));
   const int rows = part_->Rows();
-  Band band = BandOf(from, to, static_cast<float>(rows), part_->ShareAt(ends.x), part_->ShareAt(ends.y));
-  if (band.first + band.count == rows - 1) ++band.count;  // the last one would be seen when the doll bows
-  part_->FillRows(band.first, band.count, color);
+  Band filled = BandOf(from, to, static_cast<float>(rows), low, high);
+  // The topmost one would be seen when the doll bows.
+  if (filled.first + filled.count == rows - 1) ++filled.count;
+  part_->FillRows(filled.first, filled.count, color);
 }
 
 }  // namespace Facelet

@@ -1,4 +1,5 @@
 // The face maker as a child plays it.
+#include "engine/render/Texture.h"
 #include "tests/modules/ToyTest.h"
 
 struct FaceMaker : ToyTest {
@@ -56,4 +57,25 @@ TEST_F(FaceMaker, ATapBesideAThinArmFindsItAndAPhotoIsPutAwayByATap) {
       "wait 2\ntap PlayButton\nexpect 12 HIDE = False\nwait 3\n"
       "tap 0.2,0.39\nwait 1.5\ntap Back\nwait 3\ntap Button_Photo\nwait 5\ntap Frame\nwait 2\ntap "
       "Home\nexpect 12 selected icon\n");
+}
+
+TEST_F(FaceMaker, OneStrokePaintsAHeadToItsCrownAndNoFingerLeavesTheDollStiff) {
+  Visit(
+      "wait 2\ntap PlayButton\nexpect 12 HIDE = False\nwait 3\ntap Head\nwait 2\n"
+      "press 0.5,0.45\nmove 0.5,0.98 0.3\nshot head.png\n"
+      "press 2 Back\nlift 2\nwait 1\nlift\nwait 1\ndump before.txt\nwait 0.8\ndump after.txt\n"
+      "tap Home\nexpect 12 selected icon\n",
+      "--set seed=1");
+  const engine::Ref<engine::Texture> head = engine::Texture::FromBytes(play.ReadFile("head.png"));
+  auto isOrange = [&](float y) {
+    const engine::Color32 at =
+        head->Pixel(head->Width() / 2, static_cast<int>(y * static_cast<float>(head->Height())));
+    return at.r > 2 * at.b;
+  };
+  for (float y : {0.425f, 0.8f, 0.925f}) EXPECT_TRUE(isOrange(y)) << y;
+  auto hips = [this](const std::string& dump) {
+    const std::string text = play.ReadFile(dump);
+    return text.substr(text.find("Hips at"), 2000);
+  };
+  EXPECT_NE(hips("before.txt"), hips("after.txt"));
 }
