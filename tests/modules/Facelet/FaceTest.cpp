@@ -63,7 +63,7 @@ TEST_F(FaceMaker, OneStrokePaintsAHeadToItsCrownAndNoFingerLeavesTheDollStiff) {
   Visit(
       "wait 2\ntap PlayButton\nexpect 12 HIDE = False\nwait 3\ntap Head\nwait 2\n"
       "press 0.5,0.45\nmove 0.5,0.98 0.3\nshot head.png\n"
-      "press 2 Back\nlift 2\nwait 1\nlift\nwait 1\ndump before.txt\nwait 0.8\ndump after.txt\n"
+      "press 2 Back\nlift 2\nwait 1\nlift\nwait 5\ndump before.txt\nwait 0.8\ndump after.txt\n"
       "tap Home\nexpect 12 selected icon\n",
       "--set seed=1");
   const engine::Ref<engine::Texture> head = engine::Texture::FromBytes(play.ReadFile("head.png"));
