@@ -272,7 +272,7 @@ bool CondimentCollisionDetection::Meets(const Vector3& place) {
   if (station.type == StationType::PlatePresentation) {
     Ref<PlatingTool> plating = TheGame().toolManager->Get<PlatingTool>(ToolType::Plating);
     hit = plating->FoodAt(place);
-    hasLanded = place.y < station.physicsPlaneTransform->Position().y;
+    hasLanded = place.y < plating->PlateHeight();
   } else {
     std::array<Ref<Collider2D>, 1> found;
     float above = station.IsFlipped() ? -station.GetFoodSpawnPlane().DistanceTo(place) : 0;

@@ -1,4 +1,5 @@
 // The restaurant as a child plays it.
+#include "engine/render/Texture.h"
 #include "tests/modules/ToyTest.h"
 
 struct RestaurantTest : ToyTest {
@@ -65,6 +66,25 @@ TEST_F(RestaurantTest, StickersAreEatenWithTheFood) {
       "eaten.txt\n");
   EXPECT_EQ(Count("on.txt", "PlatingFoodAccessory, "), Count("eaten.txt", "PlatingFoodAccessory, ") + 1)
       << "the boxes keep theirs";
+}
+
+TEST_F(RestaurantTest, KetchupColoursWhatLiesOnThePlate) {
+  std::string shakes;
+  for (int i = 0; i < 9; ++i) shakes += "move 0.5,0.68 0.15\nmove 0.5,0.8 0.15\n";
+  Run("tap BoxSALMON\n" + kToCounter + "tap Right\nwait 1.9\n" + kFromTray +
+      "tap 0.835,0.16\nwait 1.2\nshot before.png\npress Ketchup\nmove 0.5,0.75 0.4\n" + shakes +
+      "lift\nwait 1\nshot after.png\n");
+  auto red = [&](const char* file) {
+    engine::Ref<engine::Texture> picture = engine::Texture::FromBytes(play.ReadFile(file));
+    int count = 0;
+    for (int y = picture->Height() / 2; y < picture->Height() * 3 / 4; ++y)
+      for (int x = picture->Width() * 2 / 5; x < picture->Width() * 11 / 20; ++x) {
+        engine::Color32 color = picture->Pixel(x, y);
+        count += color.r > 180 && color.g < 90 && color.b < 90;
+      }
+    return count;
+  };
+  EXPECT_GT(red("after.png"), red("before.png") + 10);
 }
 
 TEST_F(RestaurantTest, TheMachineSqueezesFoodThroughItsNose) {
