@@ -131,7 +131,7 @@ fragment:
 shader Jiggum Jelly Dance
 like Jiggum Jelly Magic
 fragment:
-  vec2 cell = floor(worldPosition.xy);
+  vec2 cell = floor(worldPosition.xy - uv + 0.5);
   float beat = floor(_RepeatTime * 2.0);
   vec4 tile = Tile(color.r, uv);
   vec3 tone = mix(tile.rgb, Rainbow(fract(cell.x * 0.37 + cell.y * 0.61 + beat * 0.5)), 0.55);
