@@ -75,7 +75,12 @@ fragment:
   tile = mix(tile, second, 0.85 * Drop(uv, vec2(0.32, 0.66) + sway, 0.17 * size.x));
   tile = mix(tile, third, 0.85 * Drop(uv, vec2(0.68, 0.4) - sway, 0.16 * size.y));
   tile = mix(tile, fourth, 0.85 * Drop(uv, vec2(0.34, 0.26) + sway.yx, 0.1 * size.z));
-  result = vec4(Shaded(tile.rgb, uv2.y, worldPosition), 1.0) * _Color;
+  vec3 tone = Shaded(tile.rgb, uv2.y, worldPosition);
+  if (color.r * 255.0 > 14.5) {  // the walls of rooms, with boards on the floor
+    float board = smoothstep(0.02, 0.03, abs(fract(worldPosition.x * 0.5 + 0.25) - 0.5));
+    tone = mix(tile.rgb, vec3(0.72, 0.47, 0.36) * (0.8 + 0.2 * board), smoothstep(0.04, 0.07, uv2.y));
+  }
+  result = vec4(tone, 1.0) * _Color;
 
 shader Jiggum Jelly Glossy
 like Jiggum Jelly

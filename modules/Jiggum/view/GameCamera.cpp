@@ -13,8 +13,8 @@ namespace Jiggum {
 
 static constexpr float kPush = 0.1f, kStill = 0.005f;
 static constexpr Color kOutsideSky{0.75f, 0.9f, 1, 1}, kInsideSky{0.29f, 0.2f, 0.42f, 1},
-    kSpace{0.2f, 0.17f, 0.42f, 1};
-static constexpr float kDayEnds = 20, kDusk = 40;
+    kEvening{0.42f, 0.6f, 0.96f, 1}, kSpace{0.2f, 0.17f, 0.42f, 1};
+static constexpr float kDayEnds = 26, kDusk = 40;
 
 void GameCamera::Fields(FieldVisitor& f) {
   f("m_Sky", m_Sky), f("m_InsideSky", m_InsideSky);
@@ -188,7 +188,9 @@ void GameCamera::FitSky() {
   const Rect view = GetFrustum();
   const Ref<SceneObject>& sky = isInside_ ? m_InsideSky : m_Sky;
   const float height = Clamp01((view.Center().y - kDayEnds) / kDusk);
-  ItsCamera().backgroundColor = isInside_ ? kInsideSky : Lerp(kOutsideSky, kSpace, height);
+  ItsCamera().backgroundColor =
+      isInside_ ? kInsideSky
+                : Lerp(Lerp(kOutsideSky, kEvening, height), Lerp(kEvening, kSpace, height), height);
   if (!sky) return;
   for (SceneObject* part : sky->Children())
     if (const Ref<Backdrop> backdrop = part->Get<Backdrop>()) backdrop->Fit(view, zoomLevel_);
