@@ -215,10 +215,22 @@ void RandomEyes::GiveBack(Ref<JellyEye>& eye) {
   eye = nullptr;
 }
 
+// Where ground is earth, and in the walls of rooms, lids have that colour instead of the jelly's own.
+static void MatchLids(JellyEye& eye, const Jelly& jelly, Cell cell) {
+  static constexpr Color kEarth{0.66f, 0.43f, 0.31f, 1}, kDeepEarth{0.26f, 0.17f, 0.12f, 1},
+      kWall{0.2f, 0.15f, 0.31f, 1};
+  const bool isEarth =
+      jelly.CompoundType == CompoundType(JellyType::Grass) && cell.y < -1 && (jelly.Connections & Up);
+  if (isEarth) eye.SetLidColor(Lerp(kEarth, kDeepEarth, Clamp01(static_cast<float>(-cell.y) / 36)));
+  if (jelly.CompoundType == SectionManager::InsideBaseJellyCompoundType) eye.SetLidColor(kWall);
+}
+
 JellyEye& RandomEyes::AddEyeAtPosition(Cell cell) {
   for (const Ref<JellyEye>& eye : eyes_)
     if (eye->cell == cell) return *eye;
-  eyes_.push_back(NewEye(Jellies::Here().jellies.JellyAtPosition(cell).CompoundType));
+  const Jelly jelly = Jellies::Here().jellies.JellyAtPosition(cell);
+  eyes_.push_back(NewEye(jelly.CompoundType));
+  MatchLids(*eyes_.back(), jelly, cell);
   eyes_.back()->cell = cell;
   eyes_.back()->Place(Vector3(MiddleOf(cell), Depth::JellyEyeStart));
   return *eyes_.back();
