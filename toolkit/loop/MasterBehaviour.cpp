@@ -7,8 +7,13 @@
 namespace Toolkit {
 
 void MasterBehaviour::OnStart() {
+  if (std::exchange(isStarted_, true)) return;
   _Init();
-  _Setup();
+  if (!Root::root || Root::root->IsSetUp()) SetUp();
+}
+
+void MasterBehaviour::SetUp() {
+  if (!std::exchange(isSetUp_, true)) _Setup();
 }
 
 void MasterBehaviour::OnDestroy() {

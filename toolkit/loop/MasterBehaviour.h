@@ -14,7 +14,7 @@ namespace Toolkit {
 
 class MasterBehaviour : public engine::Component {
  public:
-  void OnStart() override;
+  void OnStart() override;  // once; a copy may be started before its first frame
   void OnDestroy() override;
 
   virtual void _Init();
@@ -26,7 +26,7 @@ class MasterBehaviour : public engine::Component {
   virtual void _FixedTick();
 
   virtual void Init() {}       // once, when it starts
-  virtual void Setup() {}      // right after Init; the root's runs before any other master starts
+  virtual void Setup() {}      // right after Init, unless its root waits with that (SetupTime)
   virtual void LateSetup() {}  // a frame after the root started; never for masters that start later
   virtual void Tick() {}       // every frame
   virtual void LateTick() {}   // every frame, after routines and animation
@@ -57,13 +57,18 @@ class MasterBehaviour : public engine::Component {
     return component = GetBelow<T>();
   }
 
+  bool IsSetUp() const { return isSetUp_; }
+
   std::vector<SubComponent*> components;
   engine::SceneObject* trans = nullptr;
 
  protected:
   void Begin();  // what every Init can rely on
+  void SetUp();  // once
 
  private:
+  friend class RootDriver;
+  bool isStarted_ = false, isSetUp_ = false;
   bool Ticks() const { return Enabled() && Owner().ActiveSelf() && !Destroyed(); }
   // Lists may change while they are walked.
   template <void (SubComponent::*kHook)()>

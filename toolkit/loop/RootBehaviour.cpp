@@ -11,13 +11,19 @@ static void EachMaster() {
 void RootDriver::OnCreate() {
   Root::SetRoot(this);
   _Init();
-  _Setup();
+  if (WhenToSetUp() == SetupTime::AtOnce) SetUp();
 }
 
 void RootDriver::OnStart() { StartRoutine(LateSetupCR()); }
 
 engine::Routine RootDriver::LateSetupCR() {
-  co_await engine::NextFrame();
+  if (IsSetUp()) {
+    co_await engine::NextFrame();
+  } else {
+    co_await engine::EndOfFrame();
+    SetUp();
+    EachMaster<&MasterBehaviour::SetUp>();
+  }
   _LateSetup();
 }
 

@@ -10,13 +10,26 @@
 
 namespace Toolkit {
 
+// When the root and the masters of its scene are set up. It ticks from then on.
+enum class SetupTime {
+  AtOnce,          // the root before any master starts, each master as it starts
+  AfterFirstFrame  // all in one step, when everybody has started
+};
+
 class RootDriver : public MasterBehaviour {
  public:
   void OnCreate() override;
   void OnStart() override;
-  void OnFrame() override { _Tick(); }
-  void OnLateFrame() override { _LateTick(); }
-  void OnStep() override { _FixedTick(); }
+  void OnFrame() override {
+    if (IsSetUp()) _Tick();
+  }
+  void OnLateFrame() override {
+    if (IsSetUp()) _LateTick();
+  }
+  void OnStep() override {
+    if (IsSetUp()) _FixedTick();
+  }
+  virtual SetupTime WhenToSetUp() const { return SetupTime::AtOnce; }
 
   void _Init() override;
   void _LateSetup() override;
