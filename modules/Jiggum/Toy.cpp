@@ -8,8 +8,8 @@
 #include "framework/app/toys/ScopedAssetMap.h"
 #include "framework/play/navigation/SceneNavigator.h"
 #include "framework/play/sounds/AudioManager.h"
-#include "modules/Jiggum/loop/Root.h"
 #include "modules/Jiggum/shell/GameState.h"
+#include "modules/Jiggum/utils/Master.h"
 #include "toolkit/screen/FadeQuad.h"
 
 using namespace engine;

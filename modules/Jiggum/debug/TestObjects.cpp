@@ -15,7 +15,7 @@ void TestRoot::Init() {
   InitSubComponent(hardwareButtons_);
   HardwareButtons::OnHardwareButtonClick().Add(this, &TestRoot::OnHardwareButtonClicked);
 }
-void TestRoot::Destroy() {
+void TestRoot::Unsetup() {
   HardwareButtons::OnHardwareButtonClick().Remove(this, &TestRoot::OnHardwareButtonClicked);
 }
 void TestRoot::OnHardwareButtonClicked(int button) {

@@ -4,15 +4,15 @@
 #include "modules/Jiggum/characters/CharacterAnimationPlayer.h"
 #include "modules/Jiggum/gui/base/ScreenAlign.h"
 #include "modules/Jiggum/gui/buttons/HardwareButtons.h"
-#include "modules/Jiggum/loop/Root.h"
 #include "modules/Jiggum/touch/TouchInputSystem.h"
+#include "modules/Jiggum/utils/Master.h"
 
 namespace Jiggum {
 
 class TestRoot : public RootBehaviour<TestRoot> {
  public:
   void Init() override;
-  void Destroy() override;
+  void Unsetup() override;
 
  private:
   void OnHardwareButtonClicked(int button);  // the back key leads to all worlds

@@ -23,7 +23,7 @@ void DoorPopup::Setup() {
   Owner().SetLocalScale(0);
 }
 
-void DoorPopup::Destroy() { --RenderLayerManager::DoorPopupLayer.Counter; }
+void DoorPopup::Unsetup() { --RenderLayerManager::DoorPopupLayer.Counter; }
 
 bool DoorPopup::IsTouchedBy(const TiTouch& touch) {
   return isShown_ && sphere_.Contains(Owner(), GUICamera::PointOf(touch));
@@ -71,7 +71,7 @@ void DoorPopup::LateTick() {
 DoorPopup& DoorPopups::FreePopup() {
   for (const Ref<DoorPopup>& popup : popups_)
     if (popup->IsFree()) return *popup;
-  popups_.push_back(Root::Instantiate<DoorPopup>(m_Template, &Owner()));
+  popups_.push_back(InstantiateMaster<DoorPopup>(m_Template, &Owner()));
   popups_.back()->Owner().SetLayerBelow(GUICamera::kLayer);
   return *popups_.back();
 }

@@ -10,7 +10,7 @@ class DoorPopup : public MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override { f("m_Outline", m_Outline), f("m_Active", m_Active); }
   void Setup() override;
   void LateTick() override;
-  void Destroy() override;
+  void Unsetup() override;
 
   void Show(const JellyObject& door);
   bool IsOver(const JellyObject& door) const { return isInUse_ && door_ == door.GridPosition; }

@@ -3,7 +3,7 @@
 // inside it, or in that of the photos. It closes in from outside.
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
-#include "modules/Jiggum/loop/MasterBehaviour.h"
+#include "modules/Jiggum/utils/Master.h"
 
 namespace Jiggum {
 

@@ -1,6 +1,6 @@
 #pragma once
 // Keeps the world around the view alive, and draws what is seen of it.
-#include "modules/Jiggum/loop/MasterBehaviour.h"
+#include "modules/Jiggum/utils/Master.h"
 #include "modules/Jiggum/view/ObjectPainter.h"
 
 namespace Jiggum {

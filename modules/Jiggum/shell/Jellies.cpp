@@ -97,7 +97,7 @@ void Jellies::ShowCharacters() {
     characters_[i] = nullptr;
     JCharacterController* character = world_->characters.GetCharacterController(static_cast<int32_t>(i));
     if (!character) continue;
-    characters_[i] = Root::Instantiate<JCharacterView>(m_CharacterTemplates.at(i));
+    characters_[i] = InstantiateMaster<JCharacterView>(m_CharacterTemplates.at(i));
     characters_[i]->SetController(*character);
   }
 }
@@ -174,10 +174,10 @@ void Jellies::SaveScreenshot() {
 
 void Jellies::OnPause(bool paused) {
   touchInputSystem_.OnApplicationPause(paused);
-  if (paused && IsGameSetup() && !leaving_) SaveAll();
+  if (paused && IsSetUp() && !leaving_) SaveAll();
 }
 
-void Jellies::Destroy() {
+void Jellies::Unsetup() {
   if (world_ && !leaving_) SaveData();
 }
 

@@ -7,11 +7,11 @@
 #include "modules/Jiggum/gui/buttons/HardwareButtons.h"
 #include "modules/Jiggum/gui/toolbar/GuiScrollBall.h"
 #include "modules/Jiggum/inventory/InventoryManager.h"
-#include "modules/Jiggum/loop/Root.h"
 #include "modules/Jiggum/shell/CullingManager.h"
 #include "modules/Jiggum/shell/GameState.h"
 #include "modules/Jiggum/shell/WorldInputManager.h"
 #include "modules/Jiggum/tutorial/TutorialManager.h"
+#include "modules/Jiggum/utils/Master.h"
 #include "modules/Jiggum/view/GameCamera.h"
 #include "modules/Jiggum/view/JellyGroup.h"
 #include "modules/Jiggum/view/ObjectCarrier.h"
@@ -37,7 +37,7 @@ class Jellies : public RootBehaviour<Jellies> {
   void Tick() override;
   void LateTick() override;
   void _LateTick() override;
-  void Destroy() override;
+  void Unsetup() override;
   void OnPause(bool paused) override;
 
   // --- What others ask for. The first ones are none in other scenes.

@@ -1,7 +1,7 @@
 #pragma once
 // The wait before a world.
-#include "modules/Jiggum/loop/Root.h"
 #include "modules/Jiggum/touch/TouchInputSystem.h"
+#include "modules/Jiggum/utils/Master.h"
 
 namespace engine {
 class SpriteRenderer;

@@ -26,7 +26,7 @@ void WorldInputManager::Setup() {
   RenewPan();
   cameraPan_ = std::make_shared<PanGesture>(cameraReceiver_);
 }
-void WorldInputManager::Destroy() {
+void WorldInputManager::Unsetup() {
   pan_ = cameraPan_ = nullptr;
   receiver_ = cameraReceiver_ = nullptr;
 }

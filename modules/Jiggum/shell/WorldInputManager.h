@@ -17,7 +17,7 @@ class WorldInputManager : public SubComponent {
  public:
   void Setup() override;
   void Tick() override;
-  void Destroy() override;
+  void Unsetup() override;
 
   WorldInputMode Mode() const { return mode_; }
   void SetMode(WorldInputMode mode);

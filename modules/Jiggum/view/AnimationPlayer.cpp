@@ -18,7 +18,7 @@ bool AnimationSet::IsMain(const std::string& clip) const {
   return std::find(Mains.begin(), Mains.end(), clip) != Mains.end();
 }
 
-void AnimationPlayer::Setup() { animation_ = transform->GetBelow<Animation>(Inactive::kInclude); }
+void AnimationPlayer::Setup() { animation_ = trans->GetBelow<Animation>(Inactive::kInclude); }
 
 // --- One set after the other
 

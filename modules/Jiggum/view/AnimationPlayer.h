@@ -3,7 +3,7 @@
 // with an outro, and plays one of its main clips after the other in between. Clips are known by their names,
 // so that figures can share sets.
 #include "engine/animation/Animation.h"
-#include "modules/Jiggum/loop/MasterBehaviour.h"
+#include "modules/Jiggum/utils/Master.h"
 
 namespace Jiggum {
 

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "engine/particles/ParticleSystem.h"
-#include "modules/Jiggum/loop/MasterBehaviour.h"
+#include "modules/Jiggum/utils/Master.h"
 #include "toolkit/sound/SABase.h"
 
 namespace Jiggum {

@@ -196,7 +196,7 @@ void JellyEye::Tick() {
 
 RandomEyes::RandomEyes(const Ref<SceneObject>& eyeTemplate)
     : eyePool_(8, 50, [eyeTemplate] {
-        const Ref<JellyEye> eye = Root::Instantiate<JellyEye>(eyeTemplate);
+        const Ref<JellyEye> eye = InstantiateMaster<JellyEye>(eyeTemplate);
         eye->Owner().SetActive(false);
         return eye;
       }) {}

@@ -2,7 +2,7 @@
 // An eye that sits on a jelly: it blinks, looks about, grows sleepy when nobody touches it, and wakes when it
 // is moved.
 #include "engine/animation/Animation.h"
-#include "modules/Jiggum/loop/Root.h"
+#include "modules/Jiggum/utils/Master.h"
 #include "modules/Jiggum/utils/ReusePool.h"
 #include "modules/Jiggum/world/Grid.h"
 

@@ -125,7 +125,7 @@ void WorldGrid::PlaceCornerButtons() {
 
 void WorldGrid::Show() {
   const auto add = [this](int64_t id) {
-    const Ref<WorldGridCell> cell = Root::Instantiate<WorldGridCell>(m_CellTemplate, &*m_Cells);
+    const Ref<WorldGridCell> cell = InstantiateMaster<WorldGridCell>(m_CellTemplate, &*m_Cells);
     cell->Id = id;
     cell->Owner().SetName("World" + std::to_string(cells_.size()));
     cells_.push_back(cell);

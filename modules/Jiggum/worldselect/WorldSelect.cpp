@@ -77,7 +77,7 @@ void WorldSelectController::Fields(FieldVisitor& f) {
 void WorldSelectController::Setup() {
   HardwareButtons::OnHardwareButtonClick().Add(this, &WorldSelectController::OnHardwareButtonClicked);
 }
-void WorldSelectController::Destroy() {
+void WorldSelectController::Unsetup() {
   HardwareButtons::OnHardwareButtonClick().Remove(this, &WorldSelectController::OnHardwareButtonClicked);
 }
 
@@ -239,7 +239,7 @@ void WorldSelect::Tick() {
 }
 void WorldSelect::OnPause(bool paused) {
   touchInputSystem_.OnApplicationPause(paused);
-  if (paused || !IsGameSetup()) return;
+  if (paused || !IsSetUp()) return;
   if (Preferences::GetInt("vlm_music_enabled", 0) == 0)
     m_Music->Stop();
   else

@@ -2,11 +2,11 @@
 // The root of the scene with all worlds and the title above them.
 #include "engine/audio/AudioSource.h"
 #include "modules/Jiggum/gui/buttons/HardwareButtons.h"
-#include "modules/Jiggum/loop/Root.h"
 #include "modules/Jiggum/render/JelliesRenderer.h"
 #include "modules/Jiggum/shell/GameState.h"
 #include "modules/Jiggum/sound/JelliesAudioHubGame.h"
 #include "modules/Jiggum/touch/TouchInputSystem.h"
+#include "modules/Jiggum/utils/Master.h"
 #include "modules/Jiggum/world/FilePaths.h"
 #include "modules/Jiggum/worldselect/StartScreen.h"
 #include "modules/Jiggum/worldselect/WorldGrid.h"
@@ -61,7 +61,7 @@ class WorldSelectController : public SubComponent {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void LateSetup() override;
-  void Destroy() override;
+  void Unsetup() override;
 
   void GotoWorldSelect();
   void GotoStartScreen();

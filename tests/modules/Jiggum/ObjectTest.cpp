@@ -103,7 +103,6 @@ TEST_F(ThingWorld, RadiosThatAreOffHushTheMusic) {
   scene->Add<GameCamera>()->OnStart();
   const engine::Ref<MusicManager> music = scene->Add<MusicManager>();
   music->OnStart();
-  music->_Setup();
   const auto loudness = [&] {
     Live(1.1f);
     music->_Tick();

@@ -69,7 +69,7 @@ bool Sphere::Contains(const SceneObject& object, Vector2 point) const {
 // --- Masters of the screen
 
 void GuiBehaviour::_Init() {
-  if (!initialised_) Screen::OnChanged().Add(this, &GuiBehaviour::OnAspectRatioChange);
+  if (!trans) Screen::OnChanged().Add(this, &GuiBehaviour::OnAspectRatioChange);
   MasterBehaviour::_Init();
 }
 void GuiBehaviour::OnDestroy() {
@@ -105,11 +105,10 @@ void HideLerp::SetPositions(const Vector3& original, const Vector3& hidden) {
 }
 void HideLerp::SetHidden(bool hidden, bool animated) {
   hidden_ = hidden;
-  if (!animated && isSet_) transform->SetLocalPosition(Target());
+  if (!animated && isSet_) trans->SetLocalPosition(Target());
 }
 void HideLerp::Tick() {
-  if (isSet_)
-    transform->SetLocalPosition(Lerp(transform->LocalPosition(), Target(), Clamp01(Time::DeltaTime() * 5)));
+  if (isSet_) trans->SetLocalPosition(Lerp(trans->LocalPosition(), Target(), Clamp01(Time::DeltaTime() * 5)));
 }
 
 }  // namespace Jiggum

@@ -48,7 +48,7 @@ void GameHomeButton::Setup() {
   HardwareButtons::OnHardwareButtonClick().Add(this, &GameHomeButton::OnHardwareButton);
   ChangeHomeButtonForRealm(Jellies::Here().Id == Realm::InsideRealmId);
 }
-void GameHomeButton::Destroy() {
+void GameHomeButton::Unsetup() {
   HardwareButtons::OnHardwareButtonClick().Remove(this, &GameHomeButton::OnHardwareButton);
 }
 
@@ -70,7 +70,7 @@ void GameHomeButton::Tick() {
 }
 
 void GameHomeButton::PerformAction() {
-  if (!Jellies::Instance()->IsGameSetup()) return;
+  if (!Jellies::Instance()->IsSetUp()) return;
   Hub::Play(&Hub::BackButton);
   if (closes_)
     Jellies::Gui()->OnCloseButton();

@@ -1,7 +1,7 @@
 #pragma once
 // The device's own keys.
 #include "engine/core/Event.h"
-#include "modules/Jiggum/loop/MasterBehaviour.h"
+#include "modules/Jiggum/utils/Master.h"
 
 namespace Jiggum {
 
