@@ -37,6 +37,9 @@ struct Writing : Base {
 struct Actor : Writing<MasterBehaviour> {};
 struct Game : Writing<RootBehaviour<Game>> {};
 struct OtherGame : RootBehaviour<OtherGame> {};
+struct PatientGame : Writing<RootBehaviour<PatientGame>> {
+  SetupTime WhenToSetUp() const override { return SetupTime::AfterFirstFrame; }
+};
 
 class LoopTest : public WorldTest {
  protected:
@@ -69,6 +72,20 @@ TEST_F(LoopTest, HooksInOrder) {
   Destroy(a);
   EXPECT_EQ(NextFrame(), "Gtick G.tick Btick B.tick Ctick C.tick A.unsetup Aunsetup ");
   EXPECT_EQ(NextFrame(), "Gtick G.tick Btick B.tick Ctick C.tick ");
+}
+
+TEST_F(LoopTest, AWholeSceneIsSetUpInOneStep) {
+  SceneObject::Create("G")->Add<PatientGame>();
+  SceneObject::Create("A")->Add<Actor>();
+  const std::string ticks = "Gtick G.tick Atick A.tick ";
+  EXPECT_EQ(NextFrame(),
+            "Ginit G.init Ainit A.init Gsetup G.setup Asetup A.setup Glate G.late Alate A.late ");
+  EXPECT_EQ(NextFrame(), ticks);
+
+  // A copy may be used at once: its first frame doesn't start it again.
+  SceneObject::Create("B")->Add<Actor>()->OnStart();
+  EXPECT_EQ(Read(), "Binit B.init Bsetup B.setup ");
+  EXPECT_EQ(NextFrame(), ticks + "Btick B.tick ");
 }
 
 TEST_F(LoopTest, WhoThrowsIsBackInTheNextRound) {
