@@ -26,7 +26,7 @@ size_t PatternBag::Draw(size_t count) {
 
 void ChangeBackgroundPattern::Fields(FieldVisitor& f) {
   f("patterns", patterns), f("backdrop", backdrop), f("nextBackdrop", nextBackdrop), f("dish", dish);
-  f("animateBox", animateBox), f("sound", sound);
+  f("sill", sill), f("animateBox", animateBox), f("sound", sound);
 }
 
 void ChangeBackgroundPattern::OnStart() { SwitchToRandomBoxTexture(); }
@@ -35,15 +35,25 @@ void ChangeBackgroundPattern::SetDish(const Color& color) {
   dish->Get<Renderer>()->OwnMaterial().SetMainColor(color);
 }
 
+void ChangeBackgroundPattern::SetOutside(const Color& color) {
+  sill->Get<Renderer>()->OwnMaterial().SetMainColor(color);
+  animateBox->SetBoxOutsideColor(color);
+}
+
+static void Line(const SceneObject& box, const Ref<Sprite>& picture) {
+  for (const Ref<SpriteRenderer>& wall : box.GetAllBelow<SpriteRenderer>(Inactive::kInclude))
+    wall->SetSprite(picture);
+}
+
 void ChangeBackgroundPattern::SwitchToRandomBoxTexture() {
   SwitchToBoxTexture(randomBoxTextures_.Draw(patterns.size()));
 }
 
 void ChangeBackgroundPattern::SwitchToBoxTexture(size_t index) {
   currentBoxPattern_ = index;
-  backdrop->Get<SpriteRenderer>()->SetSprite(patterns[index].picture);
+  Line(*backdrop, patterns[index].picture);
   SetDish(patterns[index].dish);
-  animateBox->SetBoxOutsideColor(patterns[index].outside);
+  SetOutside(patterns[index].outside);
 }
 
 void ChangeBackgroundPattern::SwitchToNextBoxTexture() {
@@ -58,14 +68,14 @@ Routine ChangeBackgroundPattern::Scroll(size_t index) {
   constexpr float kTime = 0.7f;
   isScrolling_ = true;
   const Color before = patterns[currentBoxPattern_].dish;
-  animateBox->SetBoxOutsideColor(patterns[index].outside);
-  SpriteRenderer& next = *nextBackdrop->Get<SpriteRenderer>();
-  next.SetSprite(patterns[index].picture);
+  SetOutside(patterns[index].outside);
+  Line(*nextBackdrop, patterns[index].picture);
+  std::vector<Ref<SpriteRenderer>> walls = nextBackdrop->GetAllBelow<SpriteRenderer>(Inactive::kInclude);
   Vector3 place = nextBackdrop->LocalPosition();
   nextBackdrop->SetActive(true);
   for (float t = 0; t < 1; co_await NextFrame()) {
     t = Clamp01(t + Time::DeltaTime() / kTime);
-    next.SetColor(Color::White().WithAlpha(t));
+    for (const Ref<SpriteRenderer>& wall : walls) wall->SetColor(wall->GetColor().WithAlpha(t));
     nextBackdrop->SetLocalPosition(place + Vector3(0, 1.5f * (1 - t), 0));
     SetDish(Lerp(before, patterns[index].dish, 2 * t));
   }

@@ -39,8 +39,9 @@ class ChangeBackgroundPattern : public engine::Component {
   void SwitchToBoxTexture(size_t index);
   engine::Routine Scroll(size_t index);
   void SetDish(const engine::Color& color);
+  void SetOutside(const engine::Color& color);
   std::vector<BoxPattern> patterns;
-  engine::Ref<engine::SceneObject> backdrop, nextBackdrop, dish;
+  engine::Ref<engine::SceneObject> backdrop, nextBackdrop, dish, sill;
   engine::Ref<AnimateBox> animateBox;
   engine::Ref<engine::AudioClip> sound;
   PatternBag randomBoxTextures_;
