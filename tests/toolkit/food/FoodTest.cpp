@@ -106,7 +106,11 @@ TEST(Food, IsCutLikeAnyMeshWithoutWalls) {
 TEST(Food, HasAnOutlineForItsCollider) {
   ASSERT_EQ(Peach().outlines.size(), 1u);
   EXPECT_LT(Peach().outlines[0].size(), 40u);
-  for (Vector2 point : Peach().outlines[0]) EXPECT_NEAR(point.Length(), 1, 0.03f);
+  // It is traced in small steps around all that is seen, so it lies a little outside.
+  for (Vector2 point : Peach().outlines[0]) {
+    EXPECT_GT(point.Length(), 0.98f);
+    EXPECT_LT(point.Length(), 1.05f);
+  }
 }
 
 TEST(Food, IsReadAsItWasWritten) {
