@@ -23,6 +23,7 @@ class FlyerBehaviour final : public AnimalBehaviour, public Percher {
   void FlyAround();
   void StopInTree(TreeObjectInstance& tree);
   void FlyOffTree() override;
+  void ForgetTree() override { targetTree_ = nullptr; }
 
   FlyingState flyingState = FlyingState::NONE;
   Vector3 originalTarget;  // behind the perch: from there it comes in

@@ -10,6 +10,7 @@ class Percher {
  public:
   virtual ~Percher() = default;
   virtual void FlyOffTree() = 0;  // it is gone
+  virtual void ForgetTree() {}    // it goes with all the land
 };
 
 class TreeObjectInstance final : public NatureObjectInstance {
@@ -17,7 +18,10 @@ class TreeObjectInstance final : public NatureObjectInstance {
   // With the circles of its crown and its stem.
   TreeObjectInstance(const engine::Ref<NatureObject>& masterObject, CollisionRef crown, CollisionRef stem,
                      const Vector3& positions, const Quaternion& rotation);
-  ~TreeObjectInstance() override { Leave(StemCollsionRefPtr); }
+  ~TreeObjectInstance() override {
+    for (Percher* bird : birds_) bird->ForgetTree();
+    Leave(StemCollsionRefPtr);
+  }
 
   bool Update() override;
   void UpdateTransform() override;
