@@ -1,12 +1,12 @@
 #include "engine/core/Type.h"
-#include "toolkit/bodies/BodyFrames.h"
+#include "toolkit/bodies/LivingBody.h"
 
 using engine::Types;
 
 namespace Toolkit {
 
 TYPES {
-  Types::Add<Body, Moves, LivingBody, BodyFrames>();
+  Types::Add<Body, Moves, LivingBody>();
   Types::Add<BodyMotion>("Toolkit.Motion");
 }
 

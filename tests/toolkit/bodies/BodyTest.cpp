@@ -10,7 +10,7 @@
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
 #include "tests/engine/content/ContentTest.h"
-#include "toolkit/bodies/BodyFrames.h"
+#include "toolkit/bodies/LivingBody.h"
 #include "tools/bodies/BodyTemplates.h"
 
 using namespace Toolkit;

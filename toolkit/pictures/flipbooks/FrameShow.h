@@ -3,7 +3,6 @@
 //
 //   PictureFrames: {frames: EyeFrames.asset}      pictures one after the other, on a SpriteRenderer
 //   MeshAnimator: {animationAsset: Eye.asset}     a flip-book
-//   BodyFrames: {clips: [0 to 23 = Idle]}         a soft figure, see toolkit/bodies/BodyFrames.h
 #include <string>
 #include <vector>
 

@@ -29,7 +29,7 @@ void SpriteAnimsHelper::Fields(FieldVisitor& f) {
   f("baseOrthoSize", baseOrthoSize), f("baseTargetScreenHeight", baseTargetScreenHeight);
   f("customScale", customScale), f("makePixelPerfect", makePixelPerfect),
       f("AtlasAnimations", AtlasAnimations);
-  f("playRandomAnimations", playRandomAnimations), f("randomAnimTimings", randomAnimTimings);
+  f("playRandomAnimations", playRandomAnimations), f("randomAnimTimings", randomAnimTimings), f("only", only);
   f("PlayAutomaticAnim", PlayAutomaticAnim), f("PlayAutomaticAnimBool", PlayAutomaticAnimBool);
   f("LoadMaterial", loadMaterial_), f("LoadMaterialName", LoadMaterialName);
   f.Operation("Play", this, &SpriteAnimsHelper::PlayNamed);
@@ -49,7 +49,7 @@ void SpriteAnimsHelper::OnCreate() {
       if (!event.CustomAudioSource) event.CustomAudioSource = own;
   if (makePixelPerfect) ScaleToPixels();
   if (playRandomAnimations)
-    StartRoutine(RandomAnims());
+    StartRoutine(RandomAnims(), "RandomAnims");
   else if (PlayAutomaticAnimBool && !PlayAutomaticAnim.empty())
     Play(PlayAutomaticAnim);
   else
@@ -205,12 +205,14 @@ int SpriteAnimsHelper::GetLengthFrames(const std::string& animName) const {
 }
 
 Routine SpriteAnimsHelper::RandomAnims() {
-  SetAnimation("", false, false);
-  while (!AtlasAnimations.empty()) {
+  std::vector<std::string> names = only;
+  if (only.empty())
+    for (const AnimationFrameRange& one : AtlasAnimations) names.push_back(one.AnimationName);
+  SetAnimation(only.empty() ? "" : only[0]);
+  while (!names.empty()) {
     co_await Seconds(Random::Range(randomAnimTimings.x, randomAnimTimings.y));
-    int next = Random::Range(0, static_cast<int>(AtlasAnimations.size()));
-    Play(AtlasAnimations[static_cast<size_t>(next)].AnimationName);
-    co_await Seconds(GetLengthSeconds(""));
+    Play(names[static_cast<size_t>(Random::Range(0, static_cast<int>(names.size())))]);
+    co_await Seconds(GetLengthSeconds());
   }
 }
 

@@ -42,14 +42,15 @@ class SpriteAnimsHelper : public engine::Component {
   // A name that doesn't exist hides the object. False when the object isn't active in the scene.
   bool Play(const std::string& animName, int startFromFrame = -1, bool reverse = false);
   // Shows its first frame and stands still. Without a name, the animation in use.
-  void SetAnimation(const std::string& animName, bool reverse, bool overrideStartFrame);
+  void SetAnimation(const std::string& animName, bool reverse = false, bool overrideStartFrame = false);
   void Stop() { isPlaying = false; }
+  void StopRandomAnims() { StopRoutine("RandomAnims"); }
   void SetFrame(int setFrame);  // without its sounds
   bool FindAnimation(const std::string& animName) const;
   // True at the end frame.
   bool ShowFramePercent(float percent, bool floorIt);
-  float GetLengthSeconds(const std::string& animName) const;
-  int GetLengthFrames(const std::string& animName) const;
+  float GetLengthSeconds(const std::string& animName = {}) const;
+  int GetLengthFrames(const std::string& animName = {}) const;
   int GetCurrentFrame() const { return currentFrame; }
   void AdvanceAnimation(int steps);
 
@@ -64,6 +65,7 @@ class SpriteAnimsHelper : public engine::Component {
  protected:
   // While it is so, frames make no sound.
   virtual bool IsSilent() const { return false; }
+  bool makePixelPerfect = true;
 
  private:
   void LoadMaterial();
@@ -77,8 +79,8 @@ class SpriteAnimsHelper : public engine::Component {
   void PlayNamed(std::string animName) { Play(animName); }
 
   float baseOrthoSize = 5, baseTargetScreenHeight = 1136, customScale = 1;
-  bool makePixelPerfect = true, playRandomAnimations = false, PlayAutomaticAnimBool = false,
-       loadMaterial_ = false;
+  bool playRandomAnimations = false, PlayAutomaticAnimBool = false, loadMaterial_ = false;
+  std::vector<std::string> only;  // what is played at random; none: all
   engine::Vector2 randomAnimTimings;
   std::string PlayAutomaticAnim, LoadMaterialName;
 };
