@@ -2,7 +2,7 @@
 // A button of the clinic: it appears, gives way, and acts when the finger lifts over it.
 #include "engine/animation/Animation.h"
 #include "modules/Critterdoc/buttons/GUI_Element.h"
-#include "modules/Critterdoc/systems/Sounds.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 
 namespace Critterdoc {
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/World.h"
 #include "framework/app/ways/ProjectNavigator.h"
-#include "modules/Critterdoc/systems/PauseHandler.h"
+#include "modules/Critterdoc/sounds/PauseHandler.h"
 
 using namespace engine;
 
@@ -25,24 +25,19 @@ void GUI_Button_Home::Fields(FieldVisitor& f) {
   f.Operation("MochTouchFinish", this, &GUI_Button_Home::MochTouchFinish);
 }
 
-static void LeaveClinic() {
-  Ref<VornaletApp::ProjectNavigator> project = VornaletApp::ProjectNavigator::Instance();
-  if (project && !project->IsBusy()) project->TryNavigateToProject();
-}
-
 void GUI_Button_Home::GoHome() {
   VirtualTouch::inputBusy = true;
   SetEnabled(false);
   if (ResetFlerp)
     StartRoutine(LeaveWithPanel());
   else if (!Game_Controller::characterWasSelected)
-    LeaveClinic();
+    Toolkit::Visit::TryGoHome();
 }
 
 Routine GUI_Button_Home::LeaveWithPanel() {
   co_await GUI_Controller::GUIController->PutPanelAway();
   Game_Controller::characterWasSelected = true;
-  LeaveClinic();
+  Toolkit::Visit::TryGoHome();
 }
 
 void GUI_Button_Home::MochTouchFinish() {

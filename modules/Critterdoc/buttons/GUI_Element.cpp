@@ -6,7 +6,7 @@
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "modules/Critterdoc/systems/GUI_Controller.h"
+#include "modules/Critterdoc/clinic/GUI_Controller.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #pragma once
 // Placed at an edge of the screen and seen by the camera of the buttons. A collider says how large it is for
 // fingers, and is gone afterwards.
-#include "modules/Critterdoc/systems/Touchable_Abstract.h"
+#include "modules/Critterdoc/touch/Touchable_Abstract.h"
 
 namespace Critterdoc {
 

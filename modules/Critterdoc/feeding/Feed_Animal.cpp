@@ -6,8 +6,8 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
-#include "modules/Critterdoc/systems/GUI_Controller.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
+#include "modules/Critterdoc/clinic/GUI_Controller.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 using MirelNavigation::SceneObjectUtil;

@@ -3,6 +3,7 @@
 // all is gone.
 #include "engine/physics2d/Colliders2D.h"
 #include "modules/Critterdoc/feeding/Food.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 
 namespace Critterdoc {
 

@@ -8,8 +8,8 @@
 #include "engine/core/Time.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/feeding/Feed_Animal.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
 #include "modules/Critterdoc/tools/Bubbles.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 using MirelNavigation::SceneObjectUtil;

@@ -2,10 +2,10 @@
 // Food that swings on a finger, can be thrown, and gets smaller with every bite.
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics2d/Rigidbody2D.h"
-#include "modules/Critterdoc/systems/Sounds.h"
-#include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
-#include "modules/Critterdoc/systems/Touchable_Abstract.h"
+#include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 #include "modules/Critterdoc/tools/FingerSpring.h"
+#include "modules/Critterdoc/touch/Touchable_Abstract.h"
 
 namespace Critterdoc {
 

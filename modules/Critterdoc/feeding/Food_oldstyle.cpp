@@ -6,7 +6,7 @@
 #include "engine/scene/World.h"
 #include "framework/base/values/MathUtil.h"
 #include "modules/Critterdoc/feeding/Feed_Animal.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #pragma once
 // Something in the kitchen that can be carried about, and flies back to its place when it is let go. Near the
 // guest's mouth it is smaller; nobody eats it.
-#include "modules/Critterdoc/systems/Touchable_Abstract.h"
+#include "modules/Critterdoc/touch/Touchable_Abstract.h"
 
 namespace Critterdoc {
 

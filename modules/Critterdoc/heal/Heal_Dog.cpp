@@ -7,8 +7,8 @@
 #include "engine/core/Random.h"
 #include "engine/device/Screen.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
 #include "modules/Critterdoc/tools/GrabJoint.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 using MirelNavigation::SceneObjectUtil;

@@ -2,6 +2,7 @@
 // Fleas in a thick fur: wave after wave is scratched out and goes into the jar.
 #include "engine/render/Mesh.h"
 #include "modules/Critterdoc/heal/HealingGame.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 #include "modules/Critterdoc/tools/Bug.h"
 
 namespace Critterdoc {

@@ -4,7 +4,7 @@
 
 #include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 #pragma once
 // The guinea pig's face: its eyes follow every finger, and its cheeks make way for the brush.
 #include "engine/particles/ParticleSystem.h"
-#include "modules/Critterdoc/systems/Sounds.h"
-#include "modules/Critterdoc/systems/Touchable_Abstract.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
+#include "modules/Critterdoc/touch/Touchable_Abstract.h"
 
 namespace Critterdoc {
 

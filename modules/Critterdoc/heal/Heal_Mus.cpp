@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "modules/Critterdoc/systems/ViewPlane.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 

@@ -2,6 +2,7 @@
 // A mouse in a bath: all bubbles have to burst.
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Critterdoc/heal/HealingGame.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 #include "modules/Critterdoc/tools/Bubbles.h"
 
 namespace Critterdoc {

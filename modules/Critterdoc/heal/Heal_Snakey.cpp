@@ -4,7 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 

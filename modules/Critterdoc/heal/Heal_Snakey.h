@@ -2,6 +2,7 @@
 // An egg that wants to be opened: every tap brings another crack.
 #include "engine/physics2d/Colliders2D.h"
 #include "modules/Critterdoc/heal/HealingGame.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 #include "modules/Critterdoc/tools/Bubbles.h"
 
 namespace Critterdoc {

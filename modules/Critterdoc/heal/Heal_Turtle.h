@@ -2,6 +2,7 @@
 // A turtle that lies wrong. It is swung by its feet until it lies right, low on the screen.
 #include "engine/physics3d/Rigidbody3D.h"
 #include "modules/Critterdoc/heal/HealingGame.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 
 namespace Critterdoc {
 

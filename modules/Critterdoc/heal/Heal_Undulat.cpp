@@ -5,7 +5,7 @@
 #include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 

@@ -2,6 +2,7 @@
 // A budgie covered in chewing gum, which is pulled off strand by strand.
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Critterdoc/heal/HealingGame.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 
 namespace Critterdoc {
 

@@ -2,6 +2,7 @@
 // A worm in a knot. Its ends are pushed towards the knot; who pulls hurts it.
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Critterdoc/heal/HealingGame.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 
 namespace Critterdoc {
 

@@ -2,11 +2,11 @@
 // What the fifteen treatments have in common. Each is a class of its own, named after the animal; it waits
 // for its tools to tell what has happened, lets the animal react, and ends with the way to the kitchen.
 #include "engine/scene/World.h"
-#include "modules/Critterdoc/systems/GUI_Controller.h"
-#include "modules/Critterdoc/systems/Sounds.h"
-#include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
-#include "modules/Critterdoc/systems/Touchable_Abstract.h"
+#include "modules/Critterdoc/clinic/GUI_Controller.h"
+#include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 #include "modules/Critterdoc/tools/BodyReaction.h"
+#include "modules/Critterdoc/touch/Touchable_Abstract.h"
 
 namespace Critterdoc {
 

@@ -2,8 +2,8 @@
 // Bubbles that drift about and burst under a finger; the pieces of an egg; sounds of hard knocks.
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics2d/Rigidbody2D.h"
-#include "modules/Critterdoc/systems/Sounds.h"
-#include "modules/Critterdoc/systems/Touchable_Abstract.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
+#include "modules/Critterdoc/touch/Touchable_Abstract.h"
 
 namespace Critterdoc {
 

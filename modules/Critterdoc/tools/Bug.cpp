@@ -11,10 +11,10 @@
 #include "engine/scene/World.h"
 #include "framework/base/values/MathUtil.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
+#include "modules/Critterdoc/Toy.h"
+#include "modules/Critterdoc/clinic/GUI_Controller.h"
 #include "modules/Critterdoc/heal/Heal_Dog.h"
-#include "modules/Critterdoc/systems/GUI_Controller.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
-#include "modules/Critterdoc/systems/Visit.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 #include "toolkit/motion/Follow.h"
 
 using namespace engine;

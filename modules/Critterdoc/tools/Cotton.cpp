@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/World.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 

@@ -2,7 +2,8 @@
 // A swab that wipes dirt off: the farther it is rubbed over a spot, the cleaner that gets, and the dirtier
 // the swab.
 #include "engine/render/Renderer.h"
-#include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 #include "modules/Critterdoc/tools/SlidingTool.h"
 
 namespace Critterdoc {

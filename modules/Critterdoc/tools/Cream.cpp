@@ -8,7 +8,7 @@
 #include "engine/scene/World.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/heal/Heal_Grodilainen.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 #include "toolkit/motion/Follow.h"
 
 using namespace engine;

@@ -2,6 +2,7 @@
 // The frog's cream: a tap on the tube squeezes out a dab, which is rubbed over the spots until it is used up.
 #include "engine/animation/Animation.h"
 #include "engine/particles/ParticleSystem.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 #include "modules/Critterdoc/tools/Cotton.h"
 
 namespace Critterdoc {

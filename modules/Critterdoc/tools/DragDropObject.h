@@ -3,7 +3,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/render/Renderer.h"
-#include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
 #include "modules/Critterdoc/tools/SlidingTool.h"
 
 namespace Critterdoc {

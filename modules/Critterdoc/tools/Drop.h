@@ -1,7 +1,8 @@
 #pragma once
 // Medicine that falls, and what it falls on: an eye or a wound.
 #include "engine/physics2d/Rigidbody2D.h"
-#include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 
 namespace Critterdoc {
 

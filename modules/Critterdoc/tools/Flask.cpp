@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 

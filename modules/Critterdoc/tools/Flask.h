@@ -1,7 +1,7 @@
 #pragma once
 // A flask that tilts as it comes near its goal, and pours as soon as it is there.
 #include "engine/ui/AuthoredEvent.h"
-#include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
 #include "modules/Critterdoc/tools/SlidingTool.h"
 
 namespace engine {

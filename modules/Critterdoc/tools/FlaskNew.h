@@ -1,7 +1,7 @@
 #pragma once
 // A dropper that drips for as long as it is held. It hangs where it was let go, and leaves when the game says
 // so and no finger holds it.
-#include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
 #include "modules/Critterdoc/tools/SlidingTool.h"
 
 namespace engine {

@@ -6,8 +6,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
-#include "modules/Critterdoc/systems/Visit.h"
+#include "modules/Critterdoc/Toy.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 using MirelNavigation::SceneObjectUtil;

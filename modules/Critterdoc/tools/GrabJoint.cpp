@@ -7,7 +7,7 @@
 #include "engine/core/Time.h"
 #include "modules/Critterdoc/heal/Heal_Dog.h"
 #include "modules/Critterdoc/heal/Heal_Turtle.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 

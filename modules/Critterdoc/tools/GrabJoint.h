@@ -2,8 +2,8 @@
 // Legs. The turtle is pulled by a handle, and its feet reach for the finger; the dog scratches itself.
 #include "engine/animation/Animation.h"
 #include "engine/physics3d/Joints3D.h"
-#include "modules/Critterdoc/systems/Sounds.h"
-#include "modules/Critterdoc/systems/Touchable_Abstract.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
+#include "modules/Critterdoc/touch/Touchable_Abstract.h"
 
 namespace Critterdoc {
 

@@ -5,7 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/World.h"
-#include "modules/Critterdoc/systems/Game_Controller.h"
+#include "modules/Critterdoc/clinic/Game_Controller.h"
 #include "modules/Critterdoc/tools/SlidingTool.h"
 
 using namespace engine;
@@ -59,7 +59,7 @@ void ScrubObject::OnTouchFinish(const VTouch& touch) {
 // A screen that doesn't know its density counts as a usual one.
 static float ScreenFactor() {
   constexpr float kUsualDpi = 160;
-  float& factor = Game_Controller::ScreenSizeMultiplier;
+  float& factor = *Game_Controller::ScreenSizeMultiplier;
   if (factor == 0)
     factor = (Screen::Dpi() > 0 ? Screen::Dpi() : kUsualDpi) / static_cast<float>(Screen::Width());
   return factor;

@@ -2,9 +2,9 @@
 // A bandage or a plaster that is rubbed on: every move of a finger, anywhere, brings it on a little. Before
 // that, something flies in and makes place for it.
 #include "engine/animation/Animation.h"
-#include "modules/Critterdoc/systems/Sounds.h"
-#include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
-#include "modules/Critterdoc/systems/Touchable_Abstract.h"
+#include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
+#include "modules/Critterdoc/touch/Touchable_Abstract.h"
 
 namespace Critterdoc {
 

@@ -5,7 +5,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 #include "toolkit/motion/Follow.h"
 
 using namespace engine;

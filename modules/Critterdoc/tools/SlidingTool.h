@@ -2,8 +2,8 @@
 // What all tools of a treatment have in common: they slide in to where they rest, follow a finger, and slide
 // away when the game sends them.
 #include "engine/animation/Easing.h"
-#include "modules/Critterdoc/systems/Sounds.h"
-#include "modules/Critterdoc/systems/Touchable_Abstract.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
+#include "modules/Critterdoc/touch/Touchable_Abstract.h"
 
 namespace Critterdoc {
 

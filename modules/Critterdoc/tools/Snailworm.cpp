@@ -3,9 +3,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
-#include "modules/Critterdoc/systems/ViewPlane.h"
 #include "modules/Critterdoc/tools/BodyReaction.h"
 #include "modules/Critterdoc/tools/SlidingTool.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 

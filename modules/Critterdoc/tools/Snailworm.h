@@ -2,10 +2,10 @@
 // A worm that idles until somebody takes it or bumps into it. Brought to its goal it drops and crawls away.
 #include "engine/animation/Animation.h"
 #include "engine/physics2d/Rigidbody2D.h"
-#include "modules/Critterdoc/systems/Sounds.h"
-#include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
-#include "modules/Critterdoc/systems/Touchable_Abstract.h"
+#include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 #include "modules/Critterdoc/tools/FingerSpring.h"
+#include "modules/Critterdoc/touch/Touchable_Abstract.h"
 
 namespace Critterdoc {
 

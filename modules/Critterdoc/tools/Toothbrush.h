@@ -3,7 +3,8 @@
 #include "engine/animation/Animation.h"
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Critterdoc/buttons/GUI_Button_Abstract.h"
-#include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/sounds/Sounds.h"
 #include "modules/Critterdoc/tools/Cotton.h"
 
 namespace Critterdoc {
