@@ -71,4 +71,11 @@ void ShapeByPlace::OnLateFrame() {
   }
 }
 
+void ShadowBelow::OnLateFrame() {
+  constexpr float kFull = 1, kNone = 2.5f;
+  float plane = height + lift, above = Owner().Position().y - plane;
+  shadow_.Tick(Owner(), size * (1 - InverseLerp(kFull, kNone, above)), plane);
+  if (shadow_.IsOf(Owner())) shadow_->SetShadowOffset({0, -lift, 0});
+}
+
 }  // namespace Critterdoc

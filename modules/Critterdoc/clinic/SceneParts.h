@@ -3,6 +3,7 @@
 #include "engine/core/Fields.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
+#include "toolkit/effects/ShadowManager.h"
 
 namespace Critterdoc {
 
@@ -73,6 +74,19 @@ class ShapeByPlace : public engine::Component {
   std::string shapeX, shapeY;
   float perUnit = 100, atRest = 0;
   engine::Vector3 home_;
+};
+
+// A soft shadow on the table or the tray below, smaller the higher this is held.
+class ShadowBelow : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("size", size), f("height", height), f("lift", lift); }
+  void OnLateFrame() override;
+
+ private:
+  engine::Vector3 size{1, 1, 1};
+  float height = -3.76f;  // of the tray
+  float lift = 0;         // its middle is so far above what it lies on
+  Toolkit::OwnShadow shadow_;
 };
 
 }  // namespace Critterdoc

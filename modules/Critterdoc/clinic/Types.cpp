@@ -16,7 +16,7 @@ TYPES {
   Types::Add<ContentInfo, IntroSceneController, Intro, MainSceneStarter, Game_Controller, GUI_Controller,
              ClinicMusic, PauseHandler, VirtualTouch, Moods, SpriteAnimsHelper, PoseFrames, ChangeColorOfMat,
              ClockBehaviour, MakePixelPerfectStandalone, RemoveIfNotVisible, SetDHPos2Cam, LoaderAnim,
-             ShapeByPlace>();
+             ShapeByPlace, ShadowBelow>();
 }
 
 }  // namespace Critterdoc
