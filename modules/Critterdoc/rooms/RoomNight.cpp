@@ -41,9 +41,9 @@ void RoomNight::OnLateFrame() {
   light.dim = Lerp(night_.dim, light.dim, now.shadow / kShadowsAsDrawn);
   constexpr float kSeen = 12;  // four rooms
   for (SceneObject* room : Owner().Children()) {
-    Vector3 place = room->Position();
-    if (std::abs(place.x) >= kSeen || !room->FindChild("Night")) continue;
-    light.lamps.push_back({place + lamp_.at, lamp_.reach, lamp_.color * (1 - now.sky)});
+    Ref<SceneObject> lamp = room->FindChild("Night/Lamp");
+    if (!lamp || std::abs(room->Position().x) >= kSeen) continue;
+    light.lamps.push_back({lamp->Position() + lamp_.at, lamp_.reach, lamp_.color * (1 - now.sky)});
   }
   light.Apply();
 }

@@ -17,7 +17,7 @@ class RoomNight : public engine::Component {
  private:
   void LightSleepers();
   Toolkit::RoomLight night_;
-  Toolkit::RoomLight::Lamp lamp_;          // of each room, from its middle
+  Toolkit::RoomLight::Lamp lamp_;          // seen from that of each room
   engine::Ref<engine::Material> figures_;  // by day they have an even light of their own
   bool isNight_ = false;
 };

@@ -39,6 +39,7 @@ void Bug::OnStart() {
   onScreenSize_ = std::floor(PixelsOf(sizeToHit, kGamePlane));
   TestDistSqr = 1.25f * onScreenSize_ * 1.25f * onScreenSize_;
   MyAnim = GetBelow<SpriteAnimsHelper>();
+  if (Ref<Camera> camera = Camera::Main()) Owner().SetRotation(camera->Owner().Rotation());
   saveQRot_ = Owner().Rotation();
   MyAudio = Get<AudioSource>();
   if (!MyAudio) Log::Error("No audio for bug");
@@ -172,11 +173,25 @@ Routine Bug::RunToNewPos() {
   co_await Seconds(static_cast<float>(Random::Range(0, 4)));
 }
 
+// The jar is seen by the camera of the buttons: from now on the flea is, too, in the same place and as large.
+void Bug::JoinJar() {
+  const Camera& camera = *GUI_Controller::GUICamera;
+  Vector3 here = Owner().Position();
+  Vector2 seen = ScreenPoint(here);
+  float depth = camera.WorldToScreen(Burken::BurkEntrance).z, pixels = PixelsOf(1, here.z);
+  Vector3 place = camera.ScreenToWorld({seen.x, seen.y, depth});
+  Vector3 beside = camera.ScreenToWorld({seen.x + pixels, seen.y, depth});
+  Owner().SetPosition(place);
+  Owner().SetLocalScale(Owner().LocalScale() * (beside.x - place.x));
+  Owner().SetLayerBelow(LayerMask::NameToLayer("GUIObjects"));
+}
+
 Routine Bug::PutBugInJar() {
   BugDone = true;
+  if (GUI_Controller::GUICamera) JoinJar();
   SayAt(JarSounds, 0.4f);
   double soundEnds = Time::Now() + (MyAudio ? LengthOf(MyAudio->Clip()) : 0);
-  Vector3 from = Owner().Position(), to = WorldPoint(Burken::BurkEntrance, kHeldPlane);
+  Vector3 from = Owner().Position(), to = Burken::BurkEntrance;
   Vector3 scale = Owner().LocalScale();
   Quaternion turn = Owner().Rotation();
   for (float t = 0; t < 1; co_await NextFrame()) {
@@ -220,14 +235,14 @@ void Burken::OnStart() {
   TouchPosTest = TouchTest::kBox;
   BurkOnScreenPos = onScreenPos;
   BurkOnScreenSize = TestSize = onScreenSize;
-  if (GUI_Controller::GUICamera)
-    BurkEntrance = GUI_Controller::GUICamera->WorldToScreen(BugEnterPos->Position()).XY();
+  BurkEntrance = BugEnterPos->Position();
   BurkAnim = GetBelow<Animation>();
   StartRoutine(OpenJar());
 }
 
 void Burken::OnDestroy() {
-  BurkOnScreenPos = BurkOnScreenSize = BurkEntrance = {};
+  BurkOnScreenPos = BurkOnScreenSize = {};
+  BurkEntrance = {};
   BurkAnim = nullptr;
 }
 

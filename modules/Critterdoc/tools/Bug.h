@@ -26,6 +26,7 @@ class Bug : public Touchable_Abstract {
   void SayAt(const Sounds& sounds, float volume);
   engine::Vector3 RandomPlace() const;
   engine::Vector3 ThrownTo() const;
+  void JoinJar();
   engine::Routine HopAbout();
   engine::Routine JumpToNewPos();
   engine::Routine RunToNewPos();
@@ -57,7 +58,8 @@ class BugTest : public engine::Component {
 // The jar that they go into.
 class Burken : public GUI_Element {
  public:
-  static inline engine::Vector2 BurkOnScreenPos, BurkOnScreenSize, BurkEntrance;  // pixels
+  static inline engine::Vector2 BurkOnScreenPos, BurkOnScreenSize;  // pixels
+  static inline engine::Vector3 BurkEntrance;
   static inline engine::Ref<engine::Animation> BurkAnim;
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;

@@ -114,6 +114,9 @@ void LeguanFly::SetBounciness(float bounciness) {
 void LeguanFly::MyTouchTest(VTouch& touch) {
   if (!isMenuFly) Fly::MyTouchTest(touch);
 }
+void LeguanFly::MyTouchFunction(VTouch& touch) {
+  if (!isMenuFly) Fly::MyTouchFunction(touch);
+}
 
 void LeguanFly::OnTouchBegin(const VTouch& touch) {
   if (isMenuFly || busy) return;

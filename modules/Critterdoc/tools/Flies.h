@@ -52,6 +52,7 @@ class LeguanFly : public Fly {
   void OnTouchHold(const VTouch& touch) override { OnTouchMove(touch); }
   void OnTouchFinish(const VTouch& touch) override;
   void MyTouchTest(VTouch& touch) override;
+  void MyTouchFunction(VTouch& touch) override;
 
  private:
   void Buzz(float volume, float delay = 0);
