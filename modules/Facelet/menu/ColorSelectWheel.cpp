@@ -132,7 +132,7 @@ void ColorSelectWheelMain::OnDrag(PointerEvent& event) {
 }
 
 void ColorSelectWheelMain::OnPointerClick(PointerEvent& event) {
-  constexpr float kEnds[kButtons] = {92, 142, 200};  // how far from the middle each colour reaches
+  constexpr float kEnds[kButtons] = {76.5f, 112, 151};  // how far from the middle each colour reaches
   Vector2 at;
   if (isMoving_ || event.dragging ||
       !RectTransform::Of(&Owner())->ScreenToLocal(event.position, event.PressCamera(), at))
