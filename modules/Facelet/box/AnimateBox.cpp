@@ -62,7 +62,7 @@ void AnimateBox::OnStart() {
 }
 
 void AnimateBox::ShowOutsideOfBox(bool show) {
-  for (const Ref<SceneObject>& door : doors) door->Get<Renderer>()->SetEnabled(show);
+  for (const Ref<SceneObject>& door : doors) door->SetActive(show);
 }
 void AnimateBox::SetBoxOutsideColor(const Color& color) {
   for (const Ref<SceneObject>& door : doors) door->Get<Renderer>()->OwnMaterial().SetMainColor(color);

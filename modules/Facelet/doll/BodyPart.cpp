@@ -14,7 +14,6 @@ using namespace engine;
 namespace Facelet {
 
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
-constexpr Color32 kNoInk{255, 255, 255, 0};
 
 void BodyPart::Fields(FieldVisitor& f) {
   f("outline", outline), f("flat", flat), f("pixels", pixels), f("material", material);
@@ -97,22 +96,15 @@ float BodyPart::ShareAt(float height) const {
 
 // --- Its skin
 
-size_t BodyPart::Index(int column, int row) const {
-  return static_cast<size_t>(row) * static_cast<size_t>(pixels) +
-         static_cast<size_t>((column + pixels) % pixels);
-}
-
 void BodyPart::MakeSkin(int columns) {
-  skin_ = MakeAsset<Texture>(columns, rows_);
-  auto pixel = skin_->EditPixels().begin();
-  for (const Color32& row : paint_) pixel = std::fill_n(pixel, columns, row);
-  skin_->Apply();
+  skin_ = MakeAsset<OnDemandTexture>(
+      columns, rows_, [part = Ref<BodyPart>(this)](const PixelArea& area) { return part->Seen(area); });
   Get<MeshRenderer>()->OwnMaterial().SetMainTexture(skin_);
 }
 
 void BodyPart::MakeRoomForStamps() {
-  if (!stamps_.empty()) return;
-  stamps_.assign(static_cast<size_t>(pixels) * static_cast<size_t>(rows_), kNoInk);
+  if (!stamps_.IsEmpty()) return;
+  stamps_ = InkLayer(pixels, rows_);
   MakeSkin(pixels);
 }
 
@@ -123,7 +115,7 @@ void BodyPart::PaintRows(int first, int count, const Color& color) {
 void BodyPart::FillRows(int first, int count, const Color& color) {
   PaintRows(first, count, color);
   int low = std::clamp(first, 0, rows_);
-  Compose({0, pixels, low, std::clamp(first + count, low, rows_)});
+  Changed({0, pixels, low, std::clamp(first + count, low, rows_)});
 }
 
 static Color32 Over(Color32 over, Color32 under) {
@@ -196,23 +188,25 @@ void BodyPart::Draw(const Print& print, const Area& within, std::vector<Color32>
   }
 }
 
-// What is seen: the paint, the stamps that stay, and those that don't yet.
-void BodyPart::Compose(const Area& area) {
-  if (area.IsEmpty()) return;
-  if (stamps_.empty()) {
-    skin_->SetPixels(0, area.low, 1, area.high - area.low, &paint_[static_cast<size_t>(area.low)]);
-    return skin_->Apply();
-  }
+std::vector<Color32> BodyPart::Seen(const PixelArea& area) const {
   std::vector<Color32> seen;
-  seen.reserve(static_cast<size_t>(area.Width() * (area.high - area.low)));
-  for (int row = area.low; row < area.high; ++row)
-    for (int column = area.left; column < area.right; ++column)
-      seen.push_back(Over(stamps_[Index(column, row)], paint_[static_cast<size_t>(row)]));
+  seen.reserve(static_cast<size_t>(area.width * area.height));
+  for (int row = area.y; row < area.y + area.height; ++row)
+    for (int column = area.x; column < area.x + area.width; ++column)
+      seen.push_back(Over(stamps_.At(column, row), paint_[static_cast<size_t>(row)]));
   for (const std::optional<Print>& print : loose_)
-    if (print) Draw(*print, area, seen);
-  for (int round : {-pixels, 0, pixels})
-    skin_->SetPixels(area.left + round, area.low, area.Width(), area.high - area.low, seen.data());
-  skin_->Apply();
+    if (print) Draw(*print, {area.x, area.x + area.width, area.y, area.y + area.height}, seen);
+  return seen;
+}
+
+void BodyPart::Changed(const Area& area) {
+  if (area.IsEmpty()) return;
+  const int height = area.high - area.low;
+  if (stamps_.IsEmpty()) return skin_->Changed({0, area.low, 1, height});
+  for (int round : {-pixels, 0, pixels}) {
+    const int left = std::max(area.left + round, 0), right = std::min(area.right + round, pixels);
+    if (left < right) skin_->Changed({left, area.low, right - left, height});
+  }
 }
 
 void BodyPart::Show(size_t hand, const Print& print) {
@@ -224,14 +218,14 @@ void BodyPart::Show(size_t hand, const Print& print) {
     Area both{std::min(old.left, now.left), std::max(old.right, now.right), std::min(old.low, now.low),
               std::max(old.high, now.high)};
     bool close = both.Width() <= std::min(pixels, old.Width() + now.Width());
-    if (close) return Compose(both);
-    Compose(old);
+    if (close) return Changed(both);
+    Changed(old);
   }
-  Compose(now);
+  Changed(now);
 }
 
 void BodyPart::TakeOff(size_t hand) {
-  if (std::optional<Print> before = std::exchange(loose_[hand], std::nullopt)) Compose(AreaOf(*before));
+  if (std::optional<Print> before = std::exchange(loose_[hand], std::nullopt)) Changed(AreaOf(*before));
 }
 
 void BodyPart::Fix(size_t hand) {
@@ -239,7 +233,15 @@ void BodyPart::Fix(size_t hand) {
 }
 void BodyPart::Stamp(const Print& print) {
   MakeRoomForStamps();
-  Draw(print, {0, pixels, 0, rows_}, stamps_);
+  const Area area = AreaOf(print);
+  std::vector<Color32> ink;
+  for (int row = area.low; row < area.high; ++row)
+    for (int column = area.left; column < area.right; ++column)
+      ink.push_back(stamps_.At(Around(column), row));
+  Draw(print, area, ink);
+  auto next = ink.begin();
+  for (int row = area.low; row < area.high; ++row)
+    for (int column = area.left; column < area.right; ++column) stamps_.Set(Around(column), row, *next++);
 }
 
 void BodyPart::Wipe() {
@@ -258,9 +260,11 @@ Ref<Texture> BodyPart::Paint() const {
 }
 
 Ref<Texture> BodyPart::Stamps() const {
-  Ref<Texture> picture = MakeAsset<Texture>(pixels, rows_, kNoInk);
+  Ref<Texture> picture = MakeAsset<Texture>(pixels, rows_);
   std::vector<Color32>& all = picture->EditPixels();
-  if (!stamps_.empty()) all = stamps_;
+  auto next = all.begin();
+  for (int row = 0; row < rows_; ++row)
+    for (int column = 0; column < pixels; ++column) *next++ = stamps_.At(column, row);
   for (const std::optional<Print>& print : loose_)
     if (print) Draw(*print, {0, pixels, 0, rows_}, all);
   return picture;
@@ -271,10 +275,10 @@ void BodyPart::Cover(const Texture* paint, const Texture* stamps) {
   for (int row = 0; row < rows_; ++row) {
     if (paint) paint_[static_cast<size_t>(row)] = paint->Pixel(0, row * paint->Height() / rows_);
     for (int column = 0; stamps && column < pixels; ++column)
-      stamps_[Index(column, row)] =
-          stamps->Pixel(column * stamps->Width() / pixels, row * stamps->Height() / rows_);
+      stamps_.Set(column, row,
+                  stamps->Pixel(column * stamps->Width() / pixels, row * stamps->Height() / rows_));
   }
-  Compose({0, pixels, 0, rows_});
+  Refresh();
 }
 
 }  // namespace Facelet

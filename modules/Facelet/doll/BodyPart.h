@@ -5,8 +5,9 @@
 
 #include "engine/physics3d/Physics3D.h"
 #include "engine/render/Material.h"
-#include "engine/render/Texture.h"
+#include "engine/render/OnDemandTexture.h"
 #include "engine/scene/Component.h"
+#include "modules/Facelet/doll/InkLayer.h"
 
 namespace engine {
 class MeshCollider3D;
@@ -37,7 +38,9 @@ class BodyPart : public engine::Component {
   // Both are seen after Refresh(): for many at once.
   void PaintRows(int first, int count, const engine::Color& color);
   void Stamp(const Print& print);
-  void Refresh() { Compose({0, pixels, 0, rows_}); }
+  void Refresh() { Changed({0, pixels, 0, rows_}); }
+  // What is seen there: the paint, the stamps that stay, and those that don't yet.
+  std::vector<engine::Color32> Seen(const engine::PixelArea& area) const;
 
   // Stamps lie over the paint. The last ones of two hands can still be moved.
   static constexpr size_t kHands = 2;
@@ -67,18 +70,19 @@ class BodyPart : public engine::Component {
   float RadiusAt(float share) const;
   Area AreaOf(const Print& print) const;
   void Draw(const Print& print, const Area& within, std::vector<engine::Color32>& layer) const;
-  void Compose(const Area& area);
+  void Changed(const Area& area);
   void MakeSkin(int columns);
   void MakeRoomForStamps();
-  size_t Index(int column, int row) const;
+  int Around(int column) const { return (column + 2 * pixels) % pixels; }
   std::vector<engine::Vector2> line_;
   std::vector<float> along_;  // for each point of it, from 0 to 1
   float length_ = 1;
   int rows_ = 0;
-  engine::Ref<engine::Texture> skin_;  // a single column until there are stamps: large ones take much memory
+  engine::Ref<engine::OnDemandTexture>
+      skin_;  // a single column until there are stamps: large ones take much memory
   engine::Ref<engine::MeshCollider3D> collider_;
-  std::vector<engine::Color32> paint_;   // a colour a row
-  std::vector<engine::Color32> stamps_;  // that stay; empty before the first
+  std::vector<engine::Color32> paint_;  // a colour a row
+  InkLayer stamps_;                     // that stay; empty before the first
   std::optional<Print> loose_[kHands];
 };
 

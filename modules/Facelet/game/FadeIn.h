@@ -14,7 +14,8 @@ class FadeIn : public engine::Component {
     Get<engine::Graphic>()->FadeAlpha(1, 0);
     Get<engine::Graphic>()->FadeAlpha(0, 1);
   }
-  void FadeToWhite() { Get<engine::Graphic>()->FadeAlpha(1, 1); }
+  static constexpr float kShort = 0.25f;  // seconds, for who wants to leave at once
+  void FadeToWhite(float seconds = 1) { Get<engine::Graphic>()->FadeAlpha(1, seconds); }
 };
 
 }  // namespace Facelet

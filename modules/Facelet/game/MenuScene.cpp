@@ -35,13 +35,19 @@ void MenuScene::OnStart() {
 
 void MenuScene::OnFrame() {
   if (!playPressed_ && shouldPlayCameraIdleAnim_ && !cameraAnim->IsPlaying()) LetCameraIdle();
-  if (Input::KeyWentDown(Key::kEscape)) return Toolkit::Visit::GoHomeThrough(SceneNames::Intro);
+  if (Input::KeyWentDown(Key::kEscape)) GoHome();
   constexpr float kFade = 1.1f;
   if (stayTime >= kFade && stayTime - Time::DeltaTime() < kFade) whitePlane->FadeToWhite();
   stayTime -= Time::DeltaTime();
   if (stayTime >= 0 || leaves_ || Toolkit::Visit::IsGoingHome()) return;
   leaves_ = true;
   Toolkit::Visit::Open(SceneNames::EmptyBeforeLoader);
+}
+
+void MenuScene::GoHome() {
+  if (std::exchange(leaves_, true)) return;
+  whitePlane->FadeToWhite(FadeIn::kShort);
+  CallAfter(FadeIn::kShort, [] { Toolkit::Visit::GoHomeThrough(SceneNames::Intro); });
 }
 
 // Rough edges would crawl while it moves: without smooth ones the button plays alone, and once.

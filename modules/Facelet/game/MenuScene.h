@@ -20,6 +20,7 @@ class MenuScene : public engine::Component {
   void HiddenButtonClicked();  // three others
 
  private:
+  void GoHome();
   void LetCameraIdle();
   engine::Routine PanOut();
   engine::Ref<StartCharacters> table;

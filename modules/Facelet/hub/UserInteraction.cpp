@@ -21,6 +21,7 @@
 #include "modules/Facelet/box/ChangeBackgroundPattern.h"
 #include "modules/Facelet/developer/SavedDoll.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
+#include "modules/Facelet/doll/RotationManager3D.h"
 #include "modules/Facelet/game/Sounds.h"
 #include "modules/Facelet/menu/ColorSelectWheel.h"
 #include "modules/Facelet/menu/StripItem.h"
@@ -368,12 +369,11 @@ void UserInteraction::BackToStartMenu() {
 }
 
 Routine UserInteraction::Leave(float delay) {
-  if (delay > 0) {
-    co_await Seconds(delay);
-    whitePlane->FadeToWhite();
-    co_await Seconds(1);
-  }
   inputManager->DisableInput();
+  co_await Seconds(delay);
+  const float fade = delay > 0 ? 1 : FadeIn::kShort;
+  whitePlane->FadeToWhite(fade);
+  co_await Seconds(fade);
   Toolkit::Visit::GoHomeThrough(SceneNames::Intro);
 }
 
@@ -539,6 +539,7 @@ void UserInteraction::Photograph(bool begins) {
   for (const Ref<AnimationState>& state : characterAnimation->Get<AnimControl>()->Rig().States())
     state->speed = begins ? 0 : 1;
   characterAnimation->isFrozen = begins;
+  inputManager->Get<RotationManager3D>()->SetEnabled(!begins);  // a spin goes on afterwards
   HideAllButtons(begins);
 }
 

@@ -55,6 +55,17 @@ static Rect VisibleSquare(const Texture& picture) {
           size.y / whole.y};
 }
 
+// Faces are drawn with much room about them.
+static Ref<Texture> Cut(const Texture& picture, const Rect& part) {
+  const float wide = static_cast<float>(picture.Width()), high = static_cast<float>(picture.Height());
+  const int left = FloorToInt(part.x * wide), low = FloorToInt(part.y * high),
+            size = CeilToInt(part.width * wide);
+  Ref<Texture> cut = MakeAsset<Texture>(size, size);
+  for (int y = 0; y < size; ++y)
+    for (int x = 0; x < size; ++x) cut->SetPixel(x, y, picture.Pixel(left + x, low + y));
+  return cut;
+}
+
 void StripItem::Prepare(UserInteraction& hub, Picture picture) {
   hub_ = &hub;
   strip_ = GetAbove<ScrollRect>(Inactive::kInclude);
@@ -65,8 +76,10 @@ void StripItem::Prepare(UserInteraction& hub, Picture picture) {
 bool StripItem::LoadPicture() {
   if (!picture_) return false;
   RawImage& image = *Get<RawImage>();
-  image.SetTexture(std::exchange(picture_, nullptr)());
-  image.SetUvRect(VisibleSquare(*image.GetTexture()));
+  const Ref<Texture> picture = std::exchange(picture_, nullptr)();
+  const Rect visible = VisibleSquare(*picture);
+  image.SetTexture(picture->IsFromFile() ? picture : Cut(*picture, visible));
+  image.SetUvRect(picture->IsFromFile() ? visible : Rect{0, 0, 1, 1});
   image.SetEnabled(true);
   return true;
 }

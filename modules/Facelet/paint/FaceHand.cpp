@@ -15,6 +15,7 @@ constexpr int kOnTop = 1000;
 
 void FaceHand::DragStarted(const Ref<FaceStampPaint>& part, Vector2 position) {
   part_ = part;
+  isDragging_ = true;
   draggingOldFaceStamp_ = false;
   userInteraction_.Doll().FreezeAnimationInPose("Head");
   part_->SetOrder(kOnTop);
@@ -24,6 +25,7 @@ void FaceHand::DragStarted(const Ref<FaceStampPaint>& part, Vector2 position) {
 void FaceHand::Drag(const Gesture& gesture) {
   if (!part_) return;
   if (gesture.phase == GesturePhase::Started) {
+    isDragging_ = true;
     userInteraction_.Doll().FreezeAnimationInPose("Head");
     userInteraction_.PlayTake2();
     part_->SetOrder(kOnTop);
@@ -49,7 +51,7 @@ void FaceHand::Follow(Vector2 position) {
 void FaceHand::GestureEnded() {
   Ref<FaceStampPaint> part = std::exchange(part_, nullptr);
   bool isOld = std::exchange(draggingOldFaceStamp_, true), placed = std::exchange(isPlaced_, true);
-  if (!part) return;
+  if (!part || !std::exchange(isDragging_, false)) return;  // two fingers change nothing of it
   if (placed) {
     Game::editedBodyPart = "Head";
     part->Owner().SetAsLastSibling();

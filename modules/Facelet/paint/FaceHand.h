@@ -19,7 +19,7 @@ class FaceHand : public IGestureTarget {
   void Follow(engine::Vector2 position);
   UserInteraction& userInteraction_;
   engine::Ref<FaceStampPaint> part_;
-  bool draggingOldFaceStamp_ = true, isPlaced_ = true;
+  bool isDragging_ = false, draggingOldFaceStamp_ = true, isPlaced_ = true;
 };
 
 }  // namespace Facelet

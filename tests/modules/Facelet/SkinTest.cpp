@@ -22,9 +22,7 @@ struct SkinTest : WorldTest {
     drum->material = MakeAsset<Material>("Flat");
     object->SetActive(true);
   }
-  Color32 At(int x, int y) const {
-    return drum->Get<MeshRenderer>()->OwnMaterial().MainTexture()->Pixel(x, y);
-  }
+  Color32 At(int x, int y) const { return drum->Seen({x, y, 1, 1})[0]; }
   // Red on the right, nothing on the left.
   static Print HalfRed(Vector2 at) {
     Ref<Texture> picture = MakeAsset<Texture>(2, 2);
