@@ -16,14 +16,13 @@ namespace Facelet {
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 
 void BodyPart::Fields(FieldVisitor& f) {
-  f("outline", outline), f("flat", flat), f("pixels", pixels), f("material", material);
+  f("outline", outline), f("flat", flat), f("pixels", pixels), f("rows", rows), f("material", material);
 }
 
 void BodyPart::OnCreate() {
   MakeMesh();
   if (HasLittleMemory()) pixels /= 2;
-  rows_ = pixels;
-  paint_.assign(static_cast<size_t>(rows_), {255, 255, 255, 255});
+  paint_.assign(static_cast<size_t>(rows), {255, 255, 255, 255});
   Get<MeshRenderer>()->SetSharedMaterial(material);
   MakeSkin(1);
 }
@@ -98,24 +97,24 @@ float BodyPart::ShareAt(float height) const {
 
 void BodyPart::MakeSkin(int columns) {
   skin_ = MakeAsset<OnDemandTexture>(
-      columns, rows_, [part = Ref<BodyPart>(this)](const PixelArea& area) { return part->Seen(area); });
+      columns, pixels, [part = Ref<BodyPart>(this)](const PixelArea& area) { return part->Seen(area); });
   Get<MeshRenderer>()->OwnMaterial().SetMainTexture(skin_);
 }
 
 void BodyPart::MakeRoomForStamps() {
   if (!stamps_.IsEmpty()) return;
-  stamps_ = InkLayer(pixels, rows_);
+  stamps_ = InkLayer(pixels, pixels);
   MakeSkin(pixels);
 }
 
 void BodyPart::PaintRows(int first, int count, const Color& color) {
-  int low = std::clamp(first, 0, rows_), high = std::clamp(first + count, low, rows_);
+  int low = std::clamp(first, 0, rows), high = std::clamp(first + count, low, rows);
   std::fill(paint_.begin() + low, paint_.begin() + high, Color32(color));
 }
 void BodyPart::FillRows(int first, int count, const Color& color) {
   PaintRows(first, count, color);
-  int low = std::clamp(first, 0, rows_);
-  Changed({0, pixels, low, std::clamp(first + count, low, rows_)});
+  int low = std::clamp(first, 0, rows), high = std::clamp(first + count, low, rows);
+  Changed({0, pixels, low * pixels / rows, (high * pixels + rows - 1) / rows});
 }
 
 static Color32 Over(Color32 over, Color32 under) {
@@ -151,10 +150,10 @@ class Ink {
 };
 
 BodyPart::Area BodyPart::AreaOf(const Print& print) const {
-  float reach = print.size * 0.75f, high = static_cast<float>(rows_), wide = static_cast<float>(pixels);
+  float reach = print.size * 0.75f, high = static_cast<float>(pixels), wide = static_cast<float>(pixels);
   Area area;
-  area.low = std::clamp(static_cast<int>((print.at.y - reach / length_) * high), 0, rows_);
-  area.high = std::clamp(static_cast<int>((print.at.y + reach / length_) * high) + 1, 0, rows_);
+  area.low = std::clamp(static_cast<int>((print.at.y - reach / length_) * high), 0, pixels);
+  area.high = std::clamp(static_cast<int>((print.at.y + reach / length_) * high) + 1, 0, pixels);
   float around = kTurn * (1 + flat) / 2,
         thinnest = std::min(RadiusAt(print.at.y - reach / length_), RadiusAt(print.at.y + reach / length_));
   float share = std::min(0.5f, reach / std::max(0.01f, thinnest * around));
@@ -170,7 +169,7 @@ void BodyPart::Draw(const Print& print, const Area& within, std::vector<Color32>
   Area area = AreaOf(print);
   const Ink picture(*print.picture);
   for (int row = std::max(area.low, within.low); row < std::min(area.high, within.high); ++row) {
-    float share = (static_cast<float>(row) + 0.5f) / static_cast<float>(rows_),
+    float share = (static_cast<float>(row) + 0.5f) / static_cast<float>(pixels),
           y = (share - print.at.y) * length_, around = kTurn * RadiusAt(share) * (1 + flat) / 2;
     for (int column = area.left; column < area.right; ++column) {
       float x = ((static_cast<float>(column) + 0.5f) / static_cast<float>(pixels) - print.at.x) * around;
@@ -193,7 +192,7 @@ std::vector<Color32> BodyPart::Seen(const PixelArea& area) const {
   seen.reserve(static_cast<size_t>(area.width * area.height));
   for (int row = area.y; row < area.y + area.height; ++row)
     for (int column = area.x; column < area.x + area.width; ++column)
-      seen.push_back(Over(stamps_.At(column, row), paint_[static_cast<size_t>(row)]));
+      seen.push_back(Over(stamps_.At(column, row), PaintAt(row)));
   for (const std::optional<Print>& print : loose_)
     if (print) Draw(*print, {area.x, area.x + area.width, area.y, area.y + area.height}, seen);
   return seen;
@@ -254,30 +253,30 @@ void BodyPart::Wipe() {
 // --- As pictures
 
 Ref<Texture> BodyPart::Paint() const {
-  Ref<Texture> picture = MakeAsset<Texture>(1, rows_);
-  picture->SetPixels(0, 0, 1, rows_, paint_.data());
+  Ref<Texture> picture = MakeAsset<Texture>(1, rows);
+  picture->SetPixels(0, 0, 1, rows, paint_.data());
   return picture;
 }
 
 Ref<Texture> BodyPart::Stamps() const {
-  Ref<Texture> picture = MakeAsset<Texture>(pixels, rows_);
+  Ref<Texture> picture = MakeAsset<Texture>(pixels, pixels);
   std::vector<Color32>& all = picture->EditPixels();
   auto next = all.begin();
-  for (int row = 0; row < rows_; ++row)
+  for (int row = 0; row < pixels; ++row)
     for (int column = 0; column < pixels; ++column) *next++ = stamps_.At(column, row);
   for (const std::optional<Print>& print : loose_)
-    if (print) Draw(*print, {0, pixels, 0, rows_}, all);
+    if (print) Draw(*print, {0, pixels, 0, pixels}, all);
   return picture;
 }
 
 void BodyPart::Cover(const Texture* paint, const Texture* stamps) {
   if (stamps) MakeRoomForStamps();
-  for (int row = 0; row < rows_; ++row) {
-    if (paint) paint_[static_cast<size_t>(row)] = paint->Pixel(0, row * paint->Height() / rows_);
-    for (int column = 0; stamps && column < pixels; ++column)
+  for (int row = 0; paint && row < rows; ++row)
+    paint_[static_cast<size_t>(row)] = paint->Pixel(0, row * paint->Height() / rows);
+  for (int row = 0; stamps && row < pixels; ++row)
+    for (int column = 0; column < pixels; ++column)
       stamps_.Set(column, row,
-                  stamps->Pixel(column * stamps->Width() / pixels, row * stamps->Height() / rows_));
-  }
+                  stamps->Pixel(column * stamps->Width() / pixels, row * stamps->Height() / pixels));
   Refresh();
 }
 

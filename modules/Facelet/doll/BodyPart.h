@@ -31,14 +31,14 @@ class BodyPart : public engine::Component {
 
   bool Hit(const engine::Ray& ray, engine::RaycastHit3D& hit) const;
   float Length() const { return length_; }  // along the skin, in the part's own units
-  int Rows() const { return rows_; }
+  int Rows() const { return rows; }
   float ShareAt(float height) const;  // of the skin, at a share of its height
   // All the way round, as a brush leaves it on something that turns.
   void FillRows(int first, int count, const engine::Color& color);
   // Both are seen after Refresh(): for many at once.
   void PaintRows(int first, int count, const engine::Color& color);
   void Stamp(const Print& print);
-  void Refresh() { Changed({0, pixels, 0, rows_}); }
+  void Refresh() { Changed({0, pixels, 0, pixels}); }
   // What is seen there: the paint, the stamps that stay, and those that don't yet.
   std::vector<engine::Color32> Seen(const engine::PixelArea& area) const;
 
@@ -57,6 +57,7 @@ class BodyPart : public engine::Component {
   std::vector<engine::Vector2> outline;  // radius, height: from the lower end up
   float flat = 1;                        // how deep it is for its width
   int pixels = 1024;                     // of its skin, which is square
+  int rows = 128;                        // of its paint: a tap paints two
   engine::Ref<engine::Material> material;
 
  private:
@@ -72,12 +73,12 @@ class BodyPart : public engine::Component {
   void Draw(const Print& print, const Area& within, std::vector<engine::Color32>& layer) const;
   void Changed(const Area& area);
   void MakeSkin(int columns);
+  engine::Color32 PaintAt(int row) const { return paint_[static_cast<size_t>(row * rows / pixels)]; }
   void MakeRoomForStamps();
   int Around(int column) const { return (column + 2 * pixels) % pixels; }
   std::vector<engine::Vector2> line_;
   std::vector<float> along_;  // for each point of it, from 0 to 1
   float length_ = 1;
-  int rows_ = 0;
   engine::Ref<engine::OnDemandTexture>
       skin_;  // a single column until there are stamps: large ones take much memory
   engine::Ref<engine::MeshCollider3D> collider_;

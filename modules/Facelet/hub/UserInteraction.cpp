@@ -559,22 +559,30 @@ Ref<BodyPart> UserInteraction::PartAt(Vector2 position, bool inView, RaycastHit3
   return belongs ? nearest : Ref<BodyPart>();
 }
 
+// A finger is wider than a point: places about it, farther and farther away.
+static Vector2 Beside(Vector2 position, int place) {
+  constexpr int kWays = 8;
+  constexpr float kStep = 0.016f;  // of the screen's height
+  const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(place) / kWays;
+  const float reach = kStep * static_cast<float>((1 + place / kWays) * Screen::Height());
+  return position + Vector2(std::cos(angle), std::sin(angle)) * reach;
+}
+
 // Arms and legs are thin, and they move.
 Ref<BodyPart> UserInteraction::PartNear(Vector2 position) const {
   RaycastHit3D hit;
   Ref<BodyPart> part = PartAt(position, false, hit);
-  constexpr int kWays = 8, kRounds = 3;
-  for (int i = 0; i < kWays * kRounds && !part && !Game::IsZoomed(); ++i) {
-    float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kWays;
-    float reach = 0.016f * static_cast<float>((1 + i / kWays) * Screen::Height());
-    part = PartAt(position + Vector2(std::cos(angle), std::sin(angle)) * reach, false, hit);
-  }
+  for (int place = 0; place < 24 && !part && !Game::IsZoomed(); ++place)
+    part = PartAt(Beside(position, place), false, hit);
   return part;
 }
 
 bool UserInteraction::IsOnZoomedPart(Vector2 position) const {
+  if (!Game::IsZoomed()) return false;
   RaycastHit3D hit;
-  return Game::IsZoomed() && PartAt(position, true, hit);
+  Ref<BodyPart> part = PartAt(position, true, hit);
+  for (int place = 0; place < 16 && !part; ++place) part = PartAt(Beside(position, place), true, hit);
+  return part.Alive();
 }
 
 IGestureTarget* UserInteraction::ItemAtPosition(Vector2 position) {

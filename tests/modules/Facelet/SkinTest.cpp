@@ -18,7 +18,7 @@ struct SkinTest : WorldTest {
     object->Add<MeshRenderer>();
     drum = object->Add<BodyPart>();
     drum->outline = {{1, 0}, {1, 2}, {1, 4}};
-    drum->pixels = kPixels;
+    drum->pixels = drum->rows = kPixels;
     drum->material = MakeAsset<Material>("Flat");
     object->SetActive(true);
   }
