@@ -84,7 +84,8 @@ void DrawFrame() {
   Now().text.clear();
   ScreenPicture::Begin();
   std::vector<Ref<Camera>> cameras;
-  for (Camera* camera : Camera::All()) cameras.push_back(camera);
+  for (const Ref<Camera> camera : Camera::All())
+    if (camera) cameras.push_back(camera);  // else it was destroyed in this frame
   RenderTexture* screen = Display::Screen();
   // Between two scenes nobody looks: the last picture stays for that moment.
   if (screen && !cameras.empty() && !ClearsScreen(cameras)) {

@@ -107,6 +107,7 @@ struct State {
   bool isWaiting = false;  // a picture that nobody has looked at yet
   bool hasChanged = true;  // what the screen shows
   Steps kept, shown;
+  bool isOld = false;  // what is kept belongs to the frame before
   ScreenParts parts;
 };
 State& Now() {
@@ -122,12 +123,14 @@ bool DrawsOnlyChanges() {
 
 void ScreenPicture::DrawOnDemand(bool onDemand) {
   Now().onlyOnDemand = onDemand;
+  Now().kept.clear();
   Begin();
 }
 bool ScreenPicture::DrawsOnDemand() { return Now().onlyOnDemand; }
 
+// A frame that draws nothing, as between two scenes, leaves the picture before it.
 void ScreenPicture::Begin() {
-  Now().kept.clear();
+  Now().isOld = true;
   Now().isWaiting = true;
 }
 
@@ -138,12 +141,18 @@ bool ScreenPicture::Keeps(const Viewpoint& at) {
   return false;
 }
 
-void ScreenPicture::Keep(Step step) { Now().kept.push_back(std::move(step)); }
+void ScreenPicture::Keep(Step step) {
+  if (std::exchange(Now().isOld, false)) Now().kept.clear();
+  Now().kept.push_back(std::move(step));
+}
 
 void ScreenPicture::Show() {
   State& s = Now();
   if (!std::exchange(s.isWaiting, false)) return;
-  const Steps steps = std::exchange(s.kept, {});
+  Steps steps = std::exchange(s.kept, {});
+  if (!steps.empty() && steps.front().at.target != Display::Screen())
+    steps.clear();  // it was resized meanwhile
+  if (steps.empty() && (s.onlyOnDemand || DrawsOnlyChanges())) return;
   if (keepsShown) s.shown = steps;
   if (DrawsOnlyChanges() && Display::Screen() && !IsSampled(*Display::Screen())) {
     s.hasChanged |= s.parts.Show(steps, *Display::Screen());

@@ -31,7 +31,7 @@ void FadeQuad::Fields(FieldVisitor& f) {
 void FadeQuad::OnCreate() {
   MakeCover();
   Color color = startsAsLeft ? Color(lastColor) : startColor;
-  Show(color, true);
+  Show(color, !skipsNextFadeIn);
 }
 
 void FadeQuad::OnStart() {
@@ -89,7 +89,7 @@ float FadeQuad::FadeOutColor(const Color& color, bool stopDrawAfterFade) {
 }
 float FadeQuad::FadeOutLoading(float seconds, bool stopDrawAfterFade) {
   lastColor = loadingColor;
-  return Fade(Clear(loadingColor), loadingColor, seconds, stopDrawAfterFade);
+  return Fade(isFading_ ? color_ : Clear(loadingColor), loadingColor, seconds, stopDrawAfterFade);
 }
 
 void FadeQuad::FadeOutColorNow(const Color& color, bool stopDrawAfterFade) {

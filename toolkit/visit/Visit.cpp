@@ -42,6 +42,8 @@ class Guide : public Component {
   Routine GoHome(std::string firstScene, float patience) {
     isGoingHome = true;
     if (!firstScene.empty()) {
+      co_await ProjectNavigator::Instance()->Cover();
+      co_await Until([] { return Visit::CanGoHome(); });
       auto load = Scenes::LoadAsync(firstScene, LoadMode::kSingle);
       co_await load;
       co_await EndOfFrame();
@@ -116,7 +118,7 @@ bool Visit::IsGoingHome() { return Guide::Existing() && Guide::Existing()->isGoi
 // A second finger may still press a door while the way home has begun.
 static void GoSoon(const std::string& scene, bool isPlain) {
   Guide& guide = Guide::Get();
-  if (guide.hasLeft) return;
+  if (guide.hasLeft || guide.isGoingHome) return;
   guide.isPlain = isPlain;
   if (std::exchange(guide.nextScene, scene).empty()) guide.StartRoutine(guide.GoTo());
 }

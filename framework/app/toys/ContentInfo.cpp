@@ -20,6 +20,7 @@ void ContentInfo::Fields(FieldVisitor& f) {
   f("m_Physics2DSettings", m_Physics2DSettings);
   f("m_TagManager", m_TagManager);
   f("m_TimeManager", m_TimeManager);
+  f("m_FadeColor", m_FadeColor);
 }
 
 Routine ContentInfo::LoadContent(Component* runner) {

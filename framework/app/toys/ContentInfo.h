@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Math.h"
 #include "framework/app/toys/ContentLoader.h"
 #include "framework/app/toys/EngineSettings.h"
 #include "framework/delivery/assets/SceneReference.h"
@@ -21,6 +22,10 @@ class ContentInfo : public MirelCore::SubmoduleInfo {
   const engine::Ref<VornaletApp::Physics2DSettings>& Physics2DSettings() const { return m_Physics2DSettings; }
   const engine::Ref<VornaletApp::TagManager>& TagManager() const { return m_TagManager; }
   const engine::Ref<VornaletApp::TimeManager>& TimeManager() const { return m_TimeManager; }
+
+  // What the screen fades to on the way into the module and out of it: the colour with which it begins. Without
+  // opacity it is the app's own.
+  const engine::Color& FadeColor() const { return m_FadeColor; }
 
   ProgressReport& LoadProgressReport() { return m_ProgressReport; }
   engine::Routine LoadContent(engine::Component* runner);
@@ -44,6 +49,7 @@ class ContentInfo : public MirelCore::SubmoduleInfo {
   engine::Ref<VornaletApp::Physics2DSettings> m_Physics2DSettings;
   engine::Ref<VornaletApp::TagManager> m_TagManager;
   engine::Ref<VornaletApp::TimeManager> m_TimeManager;
+  engine::Color m_FadeColor{0, 0, 0, 0};
   std::unique_ptr<IContentLoader> m_ContentLoader;
   ProgressReport m_ProgressReport;
 };

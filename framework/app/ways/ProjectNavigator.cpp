@@ -17,6 +17,7 @@
 #include "framework/play/touch/TouchDispatcher.h"
 
 using namespace engine;
+using MirelNavigation::FadeTransition;
 using MirelNavigation::SceneNavigator;
 using MirelNavigation::SceneTransition;
 using State = VornaletApp::ProjectNavigatorState;
@@ -32,6 +33,7 @@ void ProjectNavigator::Init() {
   TimeManager::CreateDefaultTimeManager();
   Instance()->m_ContentInfo = nullptr;
   Instance()->m_State = State::Project;
+  FadeTransition::SetColor({0, 0, 0, 0});
 }
 
 void ProjectNavigator::ApplyContentSettings(const VornaletApp::ContentInfo& content) {
@@ -114,6 +116,15 @@ Routine ProjectNavigator::RunMove(Routine move, ProjectNavigatorState during) {
     NavigateToError(LoadError::UnknownError, "The move ended by an exception.");
 }
 
+Routine ProjectNavigator::Cover() {
+  Ref<ProjectInfo> project = ProjectInfo::Instance();
+  if (cover_ || !project || !project->NavigateToProjectTransition()) co_return;
+  cover_ = Instantiate(project->NavigateToProjectTransition());
+  cover_->Owner().SetParent(&Owner());
+  cover_->Direction = MirelNavigation::Directions::Out;
+  co_await cover_->Run();
+}
+
 // Waits its turn, goes there, and says whether the scene is really shown: a navigation may be refused, and a
 // scene may fail to load.
 Routine ProjectNavigator::NavigateTo(MirelCore::SceneReference scene, Transition transition, bool* arrived) {
@@ -124,11 +135,13 @@ Routine ProjectNavigator::NavigateTo(MirelCore::SceneReference scene, Transition
   if (navigator->CurrentScene() != scene) {
     auto copy = [&] { return transition ? Instantiate(transition) : Transition(); };
     Transition out = copy(), in = copy();
-    heard_.To(navigator->OnSceneWillTransitionIn, this, &ProjectNavigator::HideLeftContent);
+    if (out && cover_) out->Duration = 0;
+    heard_.To(navigator->OnSceneWillTransitionIn, this, &ProjectNavigator::OnScreenCovered);
     navigator->NavigateToScene(scene, out.Get(), in.Get(), nullptr, true, true);
     co_await Until([&] { return navigator->IsReady(); });
     heard_.End();
   }
+  if (cover_) Destroy(&cover_->Owner());
   // A scene may lead on to the next one as soon as it is shown.
   *arrived = navigator->CurrentScene() == scene || navigator->PreviousScene() == scene;
 }
@@ -141,6 +154,7 @@ Routine ProjectNavigator::GoToContent(Content next) {
     co_return;
   }
   MirelTouch::TouchDispatcher::SetTouchEnabled(false);
+  FadeTransition::SetColor(next->FadeColor());
   WillNavigateToContent(next);
   CreateLoadingSpinner(project->NavigateToContentLoadingSpinner(), [next] {
     return next ? static_cast<int>(next->LoadProgressReport().TotalProgress() * 100) : 0;
@@ -217,7 +231,8 @@ static std::vector<Scene*> ScenesOf(const std::string& path) {
 }
 
 // The screen is covered, and shows a scene of the app next. The module's go later, one at a time.
-void ProjectNavigator::HideLeftContent(MirelNavigation::SceneController* next, SceneTransition*) {
+void ProjectNavigator::OnScreenCovered(MirelNavigation::SceneController* next, SceneTransition*) {
+  if (cover_) Destroy(&cover_->Owner());
   if (!m_ContentInfo || !next) return;
   std::vector<Scene*> scenes = ScenesOf(m_ContentInfo->SubmodulePath());
   if (std::find(scenes.begin(), scenes.end(), next->Owner().GetScene()) != scenes.end()) return;
@@ -248,6 +263,7 @@ Routine ProjectNavigator::GoToProject() {
   co_await ExitFromContent(left);
   MirelTouch::TouchDispatcher::SetTouchEnabled(true);
   co_await NavigateTo(project->MainScene(), project->NavigateToProjectTransition(), &arrived);
+  FadeTransition::SetColor({0, 0, 0, 0});
   m_ContentInfo = nullptr;
   if (!arrived) {
     NavigateToError(LoadError::UnknownError, "The menu could not be shown.");

@@ -65,6 +65,9 @@ class ProjectNavigator : public MirelCore::Singleton<ProjectNavigator> {
 
   // Leaves a module that is open, without showing another scene.
   engine::Routine ExitFromContent(Content content);
+  // Covers the screen, as the way to the menu does at its beginning: for a module that puts its scenes away
+  // before that. The cover goes with the way.
+  engine::Routine Cover();
   // Over the screen from the moment the old scene is covered until the new one appears.
   engine::Ref<LoadingSpinner> CreateLoadingSpinner(const engine::Ref<engine::SceneObject>& original,
                                                    engine::Delegate<int()> updateProgress);
@@ -78,7 +81,7 @@ class ProjectNavigator : public MirelCore::Singleton<ProjectNavigator> {
   engine::Routine GoToProject();
   engine::Routine GoToError(VornaletApp::ContentLoaderError errorType, std::string errorMessage);
   engine::Routine NavigateTo(MirelCore::SceneReference scene, Transition transition, bool* arrived);
-  void HideLeftContent(MirelNavigation::SceneController* next, MirelNavigation::SceneTransition*);
+  void OnScreenCovered(MirelNavigation::SceneController* next, MirelNavigation::SceneTransition*);
   engine::Routine UnloadScenesOf(std::string path);
   std::string Describe(const char* move, const Content& content) const;
 
@@ -89,6 +92,7 @@ class ProjectNavigator : public MirelCore::Singleton<ProjectNavigator> {
   std::optional<std::string> m_LoadedScope;
   MirelUtils::CoroutineHelper m_Coroutines{this};
   engine::Listening heard_;
+  Transition cover_;
 };
 
 }  // namespace VornaletApp

@@ -123,6 +123,7 @@ FadeTransitionVeil& FadeTransition::Veil() {
     m_Veil = object->Add<FadeTransitionVeil>();
     m_Veil->Duration = Duration;
     m_Veil->Renderer().SetSharedMaterial(Material);
+    if (color_.a > 0) m_Veil->Renderer().OwnMaterial().SetMainColor(color_);
     m_Veil->To = Direction == Directions::Out ? 1 : 0;
     m_Veil->SetFrom(1 - m_Veil->To);
   }

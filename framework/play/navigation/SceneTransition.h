@@ -2,6 +2,7 @@
 // Covers the old scene, or reveals the new one. One object serves one direction of one navigation.
 #include <string>
 
+#include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 #include "framework/play/navigation/SceneTransitionObserver.h"
 
@@ -53,6 +54,8 @@ class FadeTransition : public SceneTransition {
  public:
   void Fields(engine::FieldVisitor& f) override;
   static engine::Ref<FadeTransition> Create();  // from the fade template
+  // All fade to this one from now on; without opacity, to the colour of their material.
+  static void SetColor(const engine::Color& color) { color_ = color; }
   void OnStart() override { Veil(); }
   engine::Routine Run() override;
   void OnSceneDidTransitionOut(SceneController* controller, SceneTransition*) override;
@@ -65,6 +68,7 @@ class FadeTransition : public SceneTransition {
   engine::Ref<engine::Material> Material;
   engine::Ref<engine::Camera> m_Camera;
   engine::Ref<FadeTransitionVeil> m_Veil;
+  static inline engine::Color color_{0, 0, 0, 0};
 };
 
 class FadeTransitionVeil : public engine::Component {
