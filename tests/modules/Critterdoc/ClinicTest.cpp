@@ -17,6 +17,10 @@ std::string Put(const std::string& what, const std::string& to) {
   return "press " + what + "\nmove " + to + " 0.5\nwait 0.3\nlift\nwait 1\n";
 }
 
+std::string Fling(const std::string& what, const std::string& to) {
+  return "press " + what + "\nmove " + to + " 0.2\nlift\nwait 1.5\ntap " + what + "\nwait 0.5\n";
+}
+
 // To and fro at one height, somewhat lower each time.
 std::string Rub(float left, float right, float y, int times, float down = 0) {
   std::string all;
@@ -128,4 +132,32 @@ TEST_F(Clinic, AToolThatMissesGoesBackAndLeavingWithOneInHandLeavesNothingBehind
   EXPECT_TRUE(Shows("after.txt", "Plaster1"));
   EXPECT_FALSE(Shows("menu.txt", "Plaster"));
   EXPECT_FALSE(Shows("menu.txt", "Controller/Presentation"));
+}
+
+// Flung into a corner, each still lies where a finger reaches it, and nothing else.
+TEST_F(Clinic, FliesAndBubblesStayOnTheScreenAndClearOfTheButtons) {
+  const std::string flies = Fling("Buzz1", "0.12,0.93") + Fling("Buzz3", "0.88,0.93") +
+                            Fling("Buzz4", "0.01,0.01") + Fling("Buzz5", "0.99,0.01");
+  std::string bubbles = "wait 25\n";
+  for (int i = 1; i <= 7; ++i) bubbles += "tap Bubble" + std::to_string(i) + "\nwait 0.3\n";
+  for (const char* size : {"1280x720", "1024x768", "1600x720"}) {
+    Visit(kToWaitingRoom + "show Leguan\ntap Leguan\nwait 6\n" + flies +
+              "dump flies.txt\ntap Back\nwait 5\n" + "show Mus\ntap Mus\nwait 6\n" + bubbles +
+              "wait 8\ndump guest.txt\nquit\n",
+          std::string("--size ") + size);
+    EXPECT_TRUE(Shows("flies.txt", "Buzz1")) << size << ": a button took the finger";
+    EXPECT_TRUE(Shows("guest.txt", "Feed_Animal")) << size << ": a bubble is left";
+  }
+}
+
+TEST_F(Clinic, WhoComesAgainFindsNewPatients) {
+  auto iguana = std::ranges::find(kPatients, "Leguan", &Patient::name);
+  Run("show Leguan\ntap Leguan\nwait 5.5\n" + iguana->treatment + kFeed +
+      "dump healed.txt\ntap Home\nexpect 6 selected icon\nwait 1.5\nshow Icon-Critterdoc\ntap "
+      "Icon-Critterdoc\nwait 1.5\ntap 0.6,0.8\n"
+      "expect 5 Navigate to Critterdoc\n" +
+      kToWaitingRoom + "dump again.txt\nquit\n");
+  EXPECT_FALSE(Shows("healed.txt", "Flies")) << "they are gone";
+  EXPECT_TRUE(Shows("healed.txt", "LeguanRoom"));
+  EXPECT_TRUE(Shows("again.txt", "Flies"));
 }
