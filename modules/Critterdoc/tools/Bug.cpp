@@ -173,25 +173,26 @@ Routine Bug::RunToNewPos() {
   co_await Seconds(static_cast<float>(Random::Range(0, 4)));
 }
 
-// The jar is seen by the camera of the buttons: from now on the flea is, too, in the same place and as large.
-void Bug::JoinJar() {
+// The jar is seen by the camera of the buttons: from now on the flea is, too, in the same place and as
+// large. Returns where the jar opens.
+Vector3 Bug::JoinJar() {
   const Camera& camera = *GUI_Controller::GUICamera;
   Vector3 here = Owner().Position();
   Vector2 seen = ScreenPoint(here);
-  float depth = camera.WorldToScreen(Burken::BurkEntrance).z, pixels = PixelsOf(1, here.z);
+  float depth = Burken::BurkEntrance.z, pixels = PixelsOf(1, here.z);
   Vector3 place = camera.ScreenToWorld({seen.x, seen.y, depth});
   Vector3 beside = camera.ScreenToWorld({seen.x + pixels, seen.y, depth});
   Owner().SetPosition(place);
   Owner().SetLocalScale(Owner().LocalScale() * (beside.x - place.x));
   Owner().SetLayerBelow(LayerMask::NameToLayer("GUIObjects"));
+  return camera.ScreenToWorld(Burken::BurkEntrance);
 }
 
 Routine Bug::PutBugInJar() {
   BugDone = true;
-  if (GUI_Controller::GUICamera) JoinJar();
   SayAt(JarSounds, 0.4f);
   double soundEnds = Time::Now() + (MyAudio ? LengthOf(MyAudio->Clip()) : 0);
-  Vector3 from = Owner().Position(), to = Burken::BurkEntrance;
+  Vector3 to = JoinJar(), from = Owner().Position();
   Vector3 scale = Owner().LocalScale();
   Quaternion turn = Owner().Rotation();
   for (float t = 0; t < 1; co_await NextFrame()) {
@@ -235,7 +236,8 @@ void Burken::OnStart() {
   TouchPosTest = TouchTest::kBox;
   BurkOnScreenPos = onScreenPos;
   BurkOnScreenSize = TestSize = onScreenSize;
-  BurkEntrance = BugEnterPos->Position();
+  if (GUI_Controller::GUICamera)
+    BurkEntrance = GUI_Controller::GUICamera->WorldToScreen(BugEnterPos->Position());
   BurkAnim = GetBelow<Animation>();
   StartRoutine(OpenJar());
 }

@@ -26,7 +26,7 @@ class Bug : public Touchable_Abstract {
   void SayAt(const Sounds& sounds, float volume);
   engine::Vector3 RandomPlace() const;
   engine::Vector3 ThrownTo() const;
-  void JoinJar();
+  engine::Vector3 JoinJar();
   engine::Routine HopAbout();
   engine::Routine JumpToNewPos();
   engine::Routine RunToNewPos();
@@ -59,7 +59,7 @@ class BugTest : public engine::Component {
 class Burken : public GUI_Element {
  public:
   static inline engine::Vector2 BurkOnScreenPos, BurkOnScreenSize;  // pixels
-  static inline engine::Vector3 BurkEntrance;
+  static inline engine::Vector3 BurkEntrance;                       // as the camera of the buttons sees it
   static inline engine::Ref<engine::Animation> BurkAnim;
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
