@@ -26,7 +26,7 @@ size_t PatternBag::Draw(size_t count) {
 
 void ChangeBackgroundPattern::Fields(FieldVisitor& f) {
   f("patterns", patterns), f("backdrop", backdrop), f("nextBackdrop", nextBackdrop), f("dish", dish);
-  f("sill", sill), f("animateBox", animateBox), f("sound", sound);
+  f("sill", sill), f("shades", shades), f("animateBox", animateBox), f("sound", sound);
 }
 
 void ChangeBackgroundPattern::OnStart() { SwitchToRandomBoxTexture(); }
@@ -38,6 +38,10 @@ void ChangeBackgroundPattern::SetDish(const Color& color) {
 void ChangeBackgroundPattern::SetOutside(const Color& color) {
   sill->Get<Renderer>()->OwnMaterial().SetMainColor(color);
   animateBox->SetBoxOutsideColor(color);
+}
+
+void ChangeBackgroundPattern::SetShade(const Color& color) {
+  for (const Ref<SpriteRenderer>& one : shades->GetAllBelow<SpriteRenderer>()) one->SetColor(color);
 }
 
 static void Line(const SceneObject& box, const Ref<Sprite>& picture) {
@@ -54,6 +58,7 @@ void ChangeBackgroundPattern::SwitchToBoxTexture(size_t index) {
   Line(*backdrop, patterns[index].picture);
   SetDish(patterns[index].dish);
   SetOutside(patterns[index].outside);
+  SetShade(patterns[index].shade);
 }
 
 void ChangeBackgroundPattern::SwitchToNextBoxTexture() {
@@ -67,7 +72,7 @@ void ChangeBackgroundPattern::SwitchToNextBoxTexture() {
 Routine ChangeBackgroundPattern::Scroll(size_t index) {
   constexpr float kTime = 0.7f;
   isScrolling_ = true;
-  const Color before = patterns[currentBoxPattern_].dish;
+  const BoxPattern before = patterns[currentBoxPattern_];
   SetOutside(patterns[index].outside);
   Line(*nextBackdrop, patterns[index].picture);
   std::vector<Ref<SpriteRenderer>> walls = nextBackdrop->GetAllBelow<SpriteRenderer>(Inactive::kInclude);
@@ -77,7 +82,8 @@ Routine ChangeBackgroundPattern::Scroll(size_t index) {
     t = Clamp01(t + Time::DeltaTime() / kTime);
     for (const Ref<SpriteRenderer>& wall : walls) wall->SetColor(wall->GetColor().WithAlpha(t));
     nextBackdrop->SetLocalPosition(place + Vector3(0, 1.5f * (1 - t), 0));
-    SetDish(Lerp(before, patterns[index].dish, 2 * t));
+    SetDish(Lerp(before.dish, patterns[index].dish, 2 * t));
+    SetShade(Lerp(before.shade, patterns[index].shade, t));
   }
   nextBackdrop->SetLocalPosition(place);
   nextBackdrop->SetActive(false);

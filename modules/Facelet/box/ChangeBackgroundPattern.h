@@ -14,8 +14,10 @@ class AnimateBox;
 
 struct BoxPattern {
   engine::Ref<engine::Sprite> picture;
-  engine::Color dish, outside;
-  void Fields(engine::FieldVisitor& f) { f("picture", picture), f("dish", dish), f("outside", outside); }
+  engine::Color dish, outside, shade;  // the last one where its walls meet
+  void Fields(engine::FieldVisitor& f) {
+    f("picture", picture), f("dish", dish), f("outside", outside), f("shade", shade);
+  }
 };
 
 // Each once before any comes again. The last of a full bag is never the first.
@@ -40,8 +42,9 @@ class ChangeBackgroundPattern : public engine::Component {
   engine::Routine Scroll(size_t index);
   void SetDish(const engine::Color& color);
   void SetOutside(const engine::Color& color);
+  void SetShade(const engine::Color& color);
   std::vector<BoxPattern> patterns;
-  engine::Ref<engine::SceneObject> backdrop, nextBackdrop, dish, sill;
+  engine::Ref<engine::SceneObject> backdrop, nextBackdrop, dish, sill, shades;
   engine::Ref<AnimateBox> animateBox;
   engine::Ref<engine::AudioClip> sound;
   PatternBag randomBoxTextures_;

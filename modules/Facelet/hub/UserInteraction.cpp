@@ -76,6 +76,10 @@ void UserInteraction::OnStart() {
   faceHand_ = std::make_unique<FaceHand>(*this);
   if (Screen::Height() > 1.7f * static_cast<float>(Screen::Width())) views.at(0).camera.z = tallCamera;
   Camera::Main()->Owner().SetPosition(views.at(0).camera);
+  // On a narrow screen the wheel would cover the face.
+  const float narrow =
+      std::min(1.f, static_cast<float>(Screen::Width() * 16) / static_cast<float>(Screen::Height() * 9));
+  panelColorWheel->Owner().SetLocalScale({narrow, narrow, 1});
   FillStrips();
   Ref<LoadCharacter> saved = characterAnimation->Get<LoadCharacter>();
   if (saved && saved->IsActiveAndEnabled())
