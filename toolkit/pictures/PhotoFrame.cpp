@@ -92,6 +92,7 @@ Routine PhotoFrame::TakePhoto() {
   willTake();
   fadePlane->Owner().SetActive(true);
   fadePlane->SetColor(Color::White().WithAlpha(0));
+  fadePlane->FadeAlpha(1, 0);  // the last photo took it away
   if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->Play(sound);
   if (flashes) {
     co_await Flash();
