@@ -159,7 +159,8 @@ void InputManager::RunTwoFingers() {
   float gap = way.Length(), direction = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
   bool starts = !twistInProgress_;
   if (starts) {
-    if (a.isOnGui && b.isOnGui) return;
+    // One that scrolls a strip doesn't pinch what lies on the doll.
+    if ((a.isOnGui || b.isOnGui) && (!selectedObject_ || isPainting_)) return;
     if (isPainting_) EndGesture();
     isPainting_ = false;
     for (Vector2 place : {(a.position + b.position) / 2, a.position, b.position})
