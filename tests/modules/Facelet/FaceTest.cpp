@@ -52,11 +52,18 @@ TEST_F(FaceMaker, AFaceIsMadeAndANewDollIsBlank) {
   EXPECT_EQ(Count("blank.txt", "FaceStampPaint"), 0);
 }
 
-TEST_F(FaceMaker, ATapBesideAThinArmFindsItAndAPhotoIsPutAwayByATap) {
+TEST_F(FaceMaker, ATapBesideAThinArmFindsItAndEachPhotoIsPutAwayByATap) {
+  const std::string photo = "tap Button_Photo\nwait 5\n";
   Visit(
       "wait 2\ntap PlayButton\nexpect 12 HIDE = False\nwait 3\n"
-      "tap 0.2,0.39\nwait 1.5\ntap Back\nwait 3\ntap Button_Photo\nwait 5\ntap Frame\nwait 2\ntap "
-      "Home\nexpect 12 selected icon\n");
+      "tap 0.2,0.39\nwait 1.5\ntap Back\nwait 3\nshot before.png\n" +
+      photo + "shot first.png\ntap Frame\nwait 2\n" + photo +
+      "shot second.png\ntap Frame\nwait 2\ntap Home\nexpect 12 selected icon\n");
+  auto wall = [this](const std::string& shot) {
+    return engine::Texture::FromBytes(play.ReadFile(shot))->Pixel(200, 650).r;
+  };
+  for (const char* shot : {"first.png", "second.png"})
+    EXPECT_LT(wall(shot), wall("before.png") * 0.7f) << shot;
 }
 
 TEST_F(FaceMaker, OneStrokePaintsAHeadToItsCrownAndNoFingerLeavesTheDollStiff) {
