@@ -114,7 +114,8 @@ void BodyPart::PaintRows(int first, int count, const Color& color) {
 void BodyPart::FillRows(int first, int count, const Color& color) {
   PaintRows(first, count, color);
   int low = std::clamp(first, 0, rows), high = std::clamp(first + count, low, rows);
-  Changed({0, pixels, low * pixels / rows, (high * pixels + rows - 1) / rows});
+  // Its edges are soft.
+  Changed({0, pixels, std::max(0, low - 1) * pixels / rows, std::min(rows, high + 1) * pixels / rows});
 }
 
 static Color32 Over(Color32 over, Color32 under) {
@@ -187,12 +188,25 @@ void BodyPart::Draw(const Print& print, const Area& within, std::vector<Color32>
   }
 }
 
+// Seen from afar, hard edges would have steps.
+Color32 BodyPart::PaintAt(int row) const {
+  constexpr float kSoft = 0.4f;  // of a row of paint
+  const float at = (static_cast<float>(row) + 0.5f) * static_cast<float>(rows) / static_cast<float>(pixels);
+  const int own = static_cast<int>(at), next = at - static_cast<float>(own) < 0.5f ? own - 1 : own + 1;
+  const float edge = std::abs(at - static_cast<float>(std::max(own, next)));
+  const Color32 paint = paint_[static_cast<size_t>(own)];
+  if (edge >= kSoft || next < 0 || next >= rows) return paint;
+  return Lerp(Color(paint_[static_cast<size_t>(next)]), Color(paint), 0.5f + edge / kSoft / 2);
+}
+
 std::vector<Color32> BodyPart::Seen(const PixelArea& area) const {
   std::vector<Color32> seen;
   seen.reserve(static_cast<size_t>(area.width * area.height));
-  for (int row = area.y; row < area.y + area.height; ++row)
+  for (int row = area.y; row < area.y + area.height; ++row) {
+    const Color32 paint = PaintAt(row);
     for (int column = area.x; column < area.x + area.width; ++column)
-      seen.push_back(Over(stamps_.At(column, row), PaintAt(row)));
+      seen.push_back(Over(stamps_.At(column, row), paint));
+  }
   for (const std::optional<Print>& print : loose_)
     if (print) Draw(*print, {area.x, area.x + area.width, area.y, area.y + area.height}, seen);
   return seen;

@@ -73,7 +73,7 @@ class BodyPart : public engine::Component {
   void Draw(const Print& print, const Area& within, std::vector<engine::Color32>& layer) const;
   void Changed(const Area& area);
   void MakeSkin(int columns);
-  engine::Color32 PaintAt(int row) const { return paint_[static_cast<size_t>(row * rows / pixels)]; }
+  engine::Color32 PaintAt(int row) const;  // of the skin
   void MakeRoomForStamps();
   int Around(int column) const { return (column + 2 * pixels) % pixels; }
   std::vector<engine::Vector2> line_;
