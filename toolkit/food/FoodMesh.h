@@ -19,7 +19,7 @@ class FoodMesh final : public engine::Mesh, public engine::Premade {
   void Fields(engine::FieldVisitor& f) override;
   void OnLoaded() override;
   std::string Make() const override;
-  int MakerVersion() const override { return 5; }
+  int MakerVersion() const override { return 6; }
   void MakeNow();  // without the packer
 
   // Painted when they are first asked for.
