@@ -130,11 +130,6 @@ void FryingFood::OnStart() {
   speedMultiplier_ = Random::Range(1.f, 2.f);
 }
 
-void FryingFood::OnDestroy() {
-  if (Ref<FryingPanController> pan = FryingPanController::Instance())
-    pan->OnCollision.Remove(this, &FryingFood::ReactToMovement);
-}
-
 void FryingFood::ReactToMovement(Vector2 force) {
   Vector2 aside = Random::InsideCircle().Normalized() * (Random::Range(0.25f, 0.5f) * force.Length());
   punctualPanForce_ = (force + aside) * Random::Range(0.9f, 1.1f);

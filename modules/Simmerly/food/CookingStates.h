@@ -1,8 +1,8 @@
 #pragma once
 // How food behaves in a tool. The tool puts one of these on each food that lands there; it stays as long as
 // the food is seen.
-#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 namespace Simmerly {
 
@@ -53,7 +53,6 @@ class FryingFood : public AttachableComponent {
   void OnStart() override;
   void OnFrame() override;
   void OnStep() override;
-  void OnDestroy() override;
 
  private:
   void ReactToMovement(engine::Vector2 force);

@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 using namespace engine;
 using namespace Toolkit;

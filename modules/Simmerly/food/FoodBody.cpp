@@ -41,6 +41,7 @@ void FoodBody::MakeShape(const FoodInstance& food, float scale) {
     auto row = [&](int i) { return Vector3(place.At(i, 0), place.At(i, 1), place.At(i, 3)) * scale; };
     B2D::AddTriangleFixtures(body_, piece.HullTriangles, row(0), row(1), def);
   });
+  B2D::SetAwake(body_, true);
 }
 
 JointHandle FoodBody::HoldByFinger(const BodyHandle& body, Vector2 at) {

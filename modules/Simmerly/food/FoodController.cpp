@@ -6,11 +6,11 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/ui/EventSystem.h"
-#include "modules/Simmerly/character/CharacterController.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/food/FoodLimits.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/guests/CharacterController.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 #include "modules/Simmerly/tray/TrayController.h"
 
 using namespace engine;
@@ -49,10 +49,7 @@ void FoodController::OnStart() {
   B2DModule::Simmerly().AddOnCollisionListener(FoodBody::kFood, this);
 }
 
-void FoodController::OnDestroy() {
-  B2DModule::Simmerly().OnContactFilter.Remove(this, &FoodController::OnContactFilter);
-  B2DModule::Simmerly().RemoveOnCollisionListener(FoodBody::kFood);
-}
+void FoodController::OnDestroy() { B2DModule::Simmerly().RemoveOnCollisionListener(FoodBody::kFood); }
 
 // --- Making food
 
@@ -66,12 +63,12 @@ float FoodController::ToolScale() {
 }
 
 // Between the walls and above the ground.
-Vector2 FoodController::SolveSpawnPoint(const FoodInstance& food, Vector2 at, float scale) const {
+Vector2 FoodController::SolveSpawnPoint(const FoodInstance& food, Vector2 at, float scale) {
   float radius = std::max(food.Size().x, food.Size().y) * scale / 2;
   if (Ref<LeftWallMarker> left = LeftWallMarker::Instance()) at.x = std::max(at.x, left->X() + radius);
   if (Ref<RightWallMarker> right = RightWallMarker::Instance()) at.x = std::min(at.x, right->X() - radius);
   if (Ref<GroundMarker> ground = GroundMarker::Instance()) at.y = std::max(at.y, ground->Y + radius);
-  return OnComputeFoodSpawnPosition ? OnComputeFoodSpawnPosition(food, at) : at;
+  return at;
 }
 
 Ref<FoodGameObject> FoodController::InstanceFoodObject(const Food& food, Vector2 position, float degrees,
@@ -80,6 +77,7 @@ Ref<FoodGameObject> FoodController::InstanceFoodObject(const Food& food, Vector2
   if (OnComputeFoodSpawnScale) scale *= OnComputeFoodSpawnScale(*food, degrees);
   Ref<FoodGameObject> object =
       FoodGameObject::Create(food, SolveSpawnPoint(*food, position, scale), degrees, scale, quickInit);
+  if (OnComputeFoodSpawnPosition) object->PutAt(OnComputeFoodSpawnPosition(*object));
   activeFood_.push_back(food);
   OnFoodGameObjectSpawned(object.Get());
   return object;

@@ -40,7 +40,7 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController>,
   // --- Making food
   // A tool may say how much smaller food becomes (and turn it), and where it lies.
   engine::Delegate<float(const FoodInstance&, float&)> OnComputeFoodSpawnScale;
-  engine::Delegate<engine::Vector2(const FoodInstance&, engine::Vector2)> OnComputeFoodSpawnPosition;
+  engine::Delegate<engine::Vector2(FoodGameObject&)> OnComputeFoodSpawnPosition;
   static float ToolScale();  // of all food in it
   Food CreateFoodInstance(
       const engine::Ref<FoodBlueprint>& blueprint);  // a whole one, not in the kitchen yet
@@ -118,7 +118,7 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController>,
   engine::Ref<FoodGameObject> InstanceFoodObject(const Food& food, engine::Vector2 position, float degrees,
                                                  bool quickInit = true);
   void RestoreSelected(engine::Delegate<engine::Vector2(int, int)> place, bool randomPush);
-  engine::Vector2 SolveSpawnPoint(const FoodInstance& food, engine::Vector2 at, float scale) const;
+  static engine::Vector2 SolveSpawnPoint(const FoodInstance& food, engine::Vector2 at, float scale);
   void LimitOrigins(int most);
   void PutAway(const Food& food, bool intoTray);
   // --- What food hits

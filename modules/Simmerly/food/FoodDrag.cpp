@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Simmerly/character/CharacterController.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/food/FoodController.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/guests/CharacterController.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "toolkit/physics2d/B2DWorld.h"

@@ -5,13 +5,13 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/food/FoodLimits.h"
 #include "modules/Simmerly/food/FoodShadow.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -91,6 +91,16 @@ Vector2 FoodGameObject::GripFor(Vector2 finger) const {
   float share = std::min(1.f, piece->ShareUntilMet(from, middle));
   return Place().Point(Vector3(piece->ToRoot(Lerp(from, middle, share)))).XY();
 }
+
+Vector2 FoodGameObject::Middle() const { return Place().Point(Vector3(Instance->RootAABB().Center())).XY(); }
+
+void FoodGameObject::PutAt(Vector2 place) {
+  body->Move(place, body->b2dAngle * kRadToDeg);
+  floatPos_ = floatPosTarget_ = place;
+  Follow();
+}
+
+bool FoodGameObject::IsFree() const { return FoodController::Instance()->Overlapping(*this).empty(); }
 
 void FoodGameObject::Shift(Vector2 way) { body->Move(body->b2dPosition + way, body->b2dAngle * kRadToDeg); }
 
@@ -209,18 +219,21 @@ FoodInstance* FoodGameObject::FirstMet(Vector2 from, Vector2 to) const {
   return first;
 }
 
+FoodInstance* FoodGameObject::FirstDivided(Vector2 from, Vector2 to) const {
+  FoodInstance *first = FirstMet(from, to), *divided = nullptr;
+  if (!first) return nullptr;
+  first->ForEachPiece([&](FoodInstance& piece) {
+    if (!divided && piece.IsDividedBy(piece.FromRoot(ToFood(from)), piece.FromRoot(ToFood(to))))
+      divided = &piece;
+  });
+  return divided;
+}
+
 Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
-  std::vector<FoodInstance*> pieces;
-  FoodInstance* first = FirstMet(from, to);
-  if (first) first->ForEachPiece([&](FoodInstance& piece) { pieces.push_back(&piece); });
-  const Vector2 start = std::exchange(from, ToFood(from)), way = std::exchange(to, ToFood(to)) - start;
-  Ref<FoodInstance> half;
-  Matrix4 place;
-  for (size_t i = 0; !half && i < pieces.size(); ++i) {
-    if (pieces[i]->OriginBlueprint->IsTrash()) continue;
-    place = pieces[i]->objectTransform;
-    half = pieces[i]->Slice(pieces[i]->FromRoot(from), pieces[i]->FromRoot(to));
-  }
+  FoodInstance* piece = FirstDivided(from, to);
+  if (!piece || piece->OriginBlueprint->IsTrash()) return nullptr;
+  const Matrix4 place = piece->objectTransform;
+  Ref<FoodInstance> half = piece->Slice(piece->FromRoot(ToFood(from)), piece->FromRoot(ToFood(to)));
   if (!half) return nullptr;
   ShowShape();
   Ref<FoodGameObject> other = Separate(half, place);
@@ -228,8 +241,9 @@ Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
   other->Squash(5);
   if (STTouch* touch = drag->Touch()) {
     // The half on its side of the cut stays with the finger.
+    const Vector2 way = to - from;
     auto side = [way](Vector2 to) { return way.x * to.y > way.y * to.x; };
-    if (side(FoodController::FingerOf(*touch) - start) == side(other->Center() - Center())) {
+    if (side(FoodController::FingerOf(*touch) - from) == side(other->Center() - Center())) {
       drag->ReleaseTouch();
       other->drag->TakeTouch(*touch, false);
     }
@@ -238,20 +252,10 @@ Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
 }
 
 bool FoodGameObject::DetachAll(Vector2 from, Vector2 to) {
-  FoodInstance* first = FirstMet(from, to);
-  if (!first || !first->OriginBlueprint->IsTrash()) return false;
-  first->DetachAll();
+  FoodInstance* piece = FirstDivided(from, to);
+  if (!piece || !piece->OriginBlueprint->IsTrash()) return false;
+  piece->DetachAll();
   return true;
-}
-
-bool FoodGameObject::DetachCrossed(Vector2 from, Vector2 to) {
-  std::vector<Ref<FoodInstance>> crossed;
-  ForEachSeen([&](FoodInstance& piece) {
-    float share = piece.ShareUntilMet(piece.FromRoot(ToFood(from)), piece.FromRoot(ToFood(to)));
-    if (piece.OriginBlueprint->IsTrash() && share <= 1) crossed.emplace_back(&piece);
-  });
-  for (const Ref<FoodInstance>& piece : crossed) piece->DetachAll();
-  return !crossed.empty();
 }
 
 // --- Joining

@@ -24,7 +24,10 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   engine::Vector2 Center() const;  // of its body
   engine::Vector2 GetCenterInWorld() const {
     return Owner().TransformPoint(Instance->Center()).XY();
-  }  // as seen
+  }                                // as seen
+  engine::Vector2 Middle() const;  // of all that is seen of it, where its body is
+  void PutAt(engine::Vector2 place);
+  bool IsFree() const;  // it touches no other food
   // --- Its outline, with what is seen hanging on it
   bool Covers(engine::Vector2 at) const;
   float DistanceTo(engine::Vector2 at) const;                  // 0 within
@@ -53,12 +56,12 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   bool CheckValidObject();             // falls when it is too small, or nothing to eat; true then
 
   // --- Cuts
-  // Along the line of a stroke: the new piece. None when the stroke misses it, or a piece would be too small.
-  // Of what is joined, the first one that it divides is cut. A finger goes on to hold the piece below it.
+  // Along the line of a stroke. Of what is joined, it takes the first piece that it divides: the one that it
+  // meets, or else a neighbour, and theirs. That is cut: the new piece, or none when the stroke misses it, or a
+  // piece would be too small. A finger goes on to hold the piece below it.
   engine::Ref<FoodGameObject> Cut(engine::Vector2 from, engine::Vector2 to);
-  // When the stroke meets leaves or a bone first, they are torn off.
+  // Leaves and bones aren't cut but torn off: whether it takes any.
   bool DetachAll(engine::Vector2 from, engine::Vector2 to);
-  bool DetachCrossed(engine::Vector2 from, engine::Vector2 to);  // all leaves and bones that it crosses
 
   // --- Joining
   engine::Event<> OnPinch;  // something was torn off, or it was
@@ -100,6 +103,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   FoodInstance* PieceAt(engine::Vector2 at) const;
   FoodInstance* Nearest(engine::Vector2 at, float* distance = nullptr) const;  // in its frame
   FoodInstance* FirstMet(engine::Vector2 from, engine::Vector2 to) const;
+  FoodInstance* FirstDivided(engine::Vector2 from, engine::Vector2 to) const;
   void Follow();
   void Float();
   void Eat();

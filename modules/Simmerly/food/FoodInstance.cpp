@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Simmerly/character/CharacterController.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/guests/CharacterController.h"
 #include "toolkit/food/CutFaces.h"
 #include "toolkit/food/MeshCutter.h"
 #include "toolkit/physics2d/B2D.h"
@@ -24,8 +24,9 @@ void FoodBlueprint::Fields(FieldVisitor& f) {
       f("UseComplexSlice", UseComplexSlice), f("UseComplexLiquid", UseComplexLiquid),
       f("SliceCooked", SliceCooked), f("LiquidCooked", LiquidCooked), f("BoilColor", BoilColor),
       f("BoilColorless", BoilColorless), f("Squishiness", Squishiness),
-      f("PhysicalSquishiness", PhysicalSquishiness), f("TrashBlueprints", TrashBlueprints),
-      f("TrashOriginOffset", TrashOriginOffset), f("InnerTrash", InnerTrash);
+      f("PhysicalSquishiness", PhysicalSquishiness), f("FridgeAngle", FridgeAngle),
+      f("TrashBlueprints", TrashBlueprints), f("TrashOriginOffset", TrashOriginOffset),
+      f("InnerTrash", InnerTrash);
 }
 
 const Triangles& FoodBlueprint::HullTriangles() {
@@ -250,9 +251,16 @@ float FoodInstance::ShareUntilMet(Vector2 from, Vector2 to) const {
   return first;
 }
 
+static constexpr float kCrumb = 0.01f;  // area: what is smaller isn't cut off
+
+// Leaves that a stroke grazes come off, however little of them lies beyond it.
+bool FoodInstance::IsDividedBy(Vector2 from, Vector2 to) const {
+  const B2DBodySlicerOutput cut = B2D::SliceBody(from, to, HullTriangles);
+  return cut.result >= 2 && (OriginBlueprint->IsTrash() || std::min(cut.areaA, cut.areaB) >= kCrumb);
+}
+
 // The new piece is the one to the right of the line. What hangs on another piece goes on hanging there.
 Ref<FoodInstance> FoodInstance::Slice(Vector2 from, Vector2 to) {
-  constexpr float kCrumb = 0.01f;
   Vector2 way = (to - from).Normalized(), right(way.y, -way.x);
   float reach = Dot(right, from);
   if (FoodAttachmentPoint* up = PointToParent(); up && Dot(right, up->localPosition.XY()) > reach) {

@@ -67,6 +67,7 @@ class FoodBlueprint : public engine::Asset {
   bool BoilColorless = false;
   float Squishiness = 0.5f;           // how it sounds when it lands or is cut
   float PhysicalSquishiness = 0.35f;  // how far it stretches when it is swung about
+  float FridgeAngle = 0;              // degrees: it stands upright there
   // What hangs on it and isn't eaten: leaves, bones, stones.
   std::vector<engine::Ref<FoodBlueprint>> TrashBlueprints;
   engine::Vector3 TrashOriginOffset;  // of this one, from the middle of its food
@@ -144,6 +145,7 @@ class FoodInstance : public engine::Asset, public FoodCooking {
 
   // Cuts it along a line, in its own frame: the other piece. None when the line misses it, or leaves a crumb.
   engine::Ref<FoodInstance> Slice(engine::Vector2 from, engine::Vector2 to);
+  bool IsDividedBy(engine::Vector2 from, engine::Vector2 to) const;
   void RootApplyToolEffect(float amount, ToolEffect effect);
   void RootAddSpiceTaste(SpiceTaste taste, float multiplier);  // the guest may have something to say
   void RootCoolDown(float coolDownValue);  // a second; what hangs on it cools at a rate of its own

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/food/FoodController.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 
 using namespace engine;

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/food/FoodController.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 #include "toolkit/physics2d/B2DWorld.h"
 
 using namespace engine;

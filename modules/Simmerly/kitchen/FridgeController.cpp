@@ -7,9 +7,9 @@
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/Screen.h"
-#include "modules/Simmerly/character/CharacterController.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
+#include "modules/Simmerly/guests/CharacterController.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/GameController.h"
 #include "modules/Simmerly/kitchen/ShelfController.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
@@ -34,6 +34,7 @@ Ref<FridgeFood> FridgeFood::Create(const Ref<FoodBlueprint>& blueprint, FridgeFo
   food->view_ = FoodView::Create(food->food_, &food->Owner());
   food->view_->SetOrder(kFoodOrder);
   food->Owner().SetLocalScale(0);
+  food->Owner().SetLocalEulerAngles({0, 0, blueprint->FridgeAngle});
   return food;
 }
 
@@ -121,7 +122,7 @@ void FridgeFood::OnFrame() {
   Rect whole = food_->RootAABB();
   scale_ = Lerp(scale_, full_ ? 1 : kShown / std::max(whole.width, whole.height), Clamp01(8 * dt));
   Owner().SetLocalScale(scale_);
-  Vector2 middle = whole.Center() * scale_;
+  Vector2 middle = (Owner().LocalRotation() * Vector3(whole.Center() * scale_)).XY();
   view_->SetOrder(full_ ? kHeldOrder : kFoodOrder);
   Stretch();
   full_ ? FollowFinger(middle) : GoHome(middle);

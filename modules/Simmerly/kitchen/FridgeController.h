@@ -1,8 +1,8 @@
 #pragma once
 // The fridge slides in from the left, and then it can be scrolled. What is taken out grows again once it is
 // shut.
-#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 namespace Simmerly {
 

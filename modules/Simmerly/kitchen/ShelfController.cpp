@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/kitchen/FridgeController.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 #include "modules/Simmerly/tray/TrayController.h"
 
 using namespace engine;
@@ -28,10 +28,6 @@ void ToolButton::Fields(FieldVisitor& f) {
 void ToolButton::OnStart() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &ToolButton::OnTouch}, TouchPriority::SHELVES_FOOD);
   ShelfController::Instance()->OnShelfClose.Add(this, &ToolButton::HandleOnShelfClose);
-}
-void ToolButton::OnDestroy() {
-  if (GUIController::Instance())
-    GUIController::Instance()->FadedToBlackDelegate.Remove(this, &ToolButton::LoadTool);
 }
 
 bool ToolButton::Hits(const STTouch& touch) const {

@@ -2,8 +2,8 @@
 // The tools' shelf slides in from the right. A tap on a tool goes there, with the food that was touched last;
 // food may also be dropped on it.
 #include "engine/animation/Animation.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 namespace Simmerly {
 
@@ -12,7 +12,6 @@ class ToolButton : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);

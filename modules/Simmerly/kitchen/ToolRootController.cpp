@@ -1,10 +1,10 @@
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 
 #include "framework/app/toys/ScopedAssetMap.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/food/FoodLimits.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -64,10 +64,10 @@ void ToolRootController::Mark() {
 
 void ToolRootController::BuildRoom() {
   if (RoomFillsScreen) {
-    constexpr float kHandles = 0.75f;  // of the fridge and the shelf
+    constexpr float kFridge = 0.75f, kBell = 1.7f;  // the fridge's handle; the bell, which covers the shelf's
     Rect view = GameCamera::Instance()->View();
-    Room.x = view.x + kHandles;
-    Room.width = view.width - 2 * kHandles;
+    Room.x = view.x + kFridge;
+    Room.width = view.width - kFridge - kBell;
   }
   BodyDef def;
   def.userData = FoodBody::kWall;

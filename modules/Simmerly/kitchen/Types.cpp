@@ -1,10 +1,8 @@
 #include "engine/core/Type.h"
-#include "modules/Simmerly/kitchen/Backdrop.h"
 #include "modules/Simmerly/kitchen/DeveloperAids.h"
 #include "modules/Simmerly/kitchen/DeviceTweaks.h"
 #include "modules/Simmerly/kitchen/FridgeController.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/GameController.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ShelfController.h"
@@ -16,11 +14,10 @@ using engine::Types;
 namespace Simmerly {
 
 TYPES {
-  Types::Add<GameCamera, GameController, QualitySet, LimitParticles, Version, TestGui, ForceToMouse, Backdrop,
-             BackdropTwin, ToolLoader, ToolRootController, GroundMarker, LeftWallMarker, RightWallMarker,
-             TimeTrailRenderer, SelectedFoodSpawner, ToolFoodSpawner, GUIController, BackButton, TrayButton,
-             Clock, ParticleHub, FridgeController, FridgeFoodSpawner, FridgeFood, ShelfController,
-             ToolButton>();
+  Types::Add<GameController, QualitySet, LimitParticles, Version, TestGui, ForceToMouse, ToolLoader,
+             ToolRootController, GroundMarker, LeftWallMarker, RightWallMarker, TimeTrailRenderer,
+             SelectedFoodSpawner, ToolFoodSpawner, GUIController, BackButton, TrayButton, Clock, ParticleHub,
+             FridgeController, FridgeFoodSpawner, FridgeFood, ShelfController, ToolButton>();
 }
 
 }  // namespace Simmerly

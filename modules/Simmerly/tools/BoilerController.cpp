@@ -56,12 +56,6 @@ void BoilWater::OnStart() {
   FoodController::Instance()->OnFoodGameObjectSpawned.Add(this, &BoilWater::OnFoodSpawned);
   FoodController::Instance()->OnFoodGameObjectDestroyed.Add(this, &BoilWater::OnFoodDestroyed);
 }
-void BoilWater::OnDestroy() {
-  Ref<FoodController> foods = FoodController::Instance();
-  if (!foods) return;
-  foods->OnFoodGameObjectSpawned.Remove(this, &BoilWater::OnFoodSpawned);
-  foods->OnFoodGameObjectDestroyed.Remove(this, &BoilWater::OnFoodDestroyed);
-}
 
 bool BoilWater::TakeColorOf(const Ref<FoodInstance>& food) {
   if (food->OriginBlueprint->BoilColorless) return false;

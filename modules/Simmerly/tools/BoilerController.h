@@ -29,7 +29,6 @@ class BoilWater : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
   engine::Color Color() const { return color_; }
 
  private:

@@ -16,10 +16,7 @@ void CuttingBoardController::OnStart() {
 
 void CuttingBoardController::OnDestroy() {
   Ref<FoodController> foods = FoodController::Instance();
-  if (!foods) return;
-  foods->LiftingDelay = prevLifting_;
-  foods->OnComputeFoodSpawnScale = nullptr;
-  foods->OnComputeFoodSpawnPosition = nullptr;
+  if (foods) foods->LiftingDelay = prevLifting_;
 }
 
 float CuttingBoardController::ComputeFoodSpawnScale(const FoodInstance& food, float& degrees) {
@@ -34,11 +31,11 @@ float CuttingBoardController::ComputeFoodSpawnScale(const FoodInstance& food, fl
 }
 
 // Only the first food lies at the spawner, or in the middle when it would stick out.
-Vector2 CuttingBoardController::ComputeSpawnPosition(const FoodInstance& food, Vector2) {
+Vector2 CuttingBoardController::ComputeSpawnPosition(FoodGameObject& food) {
   FoodController::Instance()->OnComputeFoodSpawnPosition = nullptr;
   Vector2 at = FoodSpawnerTransform->Position().XY();
-  float centre = food.Center().x * scale_ * FoodController::ToolScale(), half = foodWidth_ * scale_ / 2,
-        left = Min->Position().x, right = Max->Position().x;
+  float centre = food.Instance->Center().x * scale_ * FoodController::ToolScale(),
+        half = foodWidth_ * scale_ / 2, left = Min->Position().x, right = Max->Position().x;
   if (left > at.x + centre - half || right < at.x + centre + half) at.x = (left + right) / 2 - centre;
   return at;
 }

@@ -14,7 +14,7 @@ class CuttingBoardController : public Toolkit::SingleBehaviour<CuttingBoardContr
 
  private:
   float ComputeFoodSpawnScale(const FoodInstance& food, float& degrees);
-  engine::Vector2 ComputeSpawnPosition(const FoodInstance& food, engine::Vector2 at);
+  engine::Vector2 ComputeSpawnPosition(FoodGameObject& food);
   engine::Ref<engine::SceneObject> Max, Min, FoodSpawnerTransform;
   float prevLifting_ = 0, foodWidth_ = 0, scale_ = 1;
   double startTime_ = 0;

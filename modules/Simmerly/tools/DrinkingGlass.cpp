@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Simmerly/character/CharacterController.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
+#include "modules/Simmerly/guests/CharacterController.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -16,7 +16,7 @@ using namespace Toolkit;
 namespace Simmerly {
 
 static constexpr float kNowhere = -999;
-static float lastX = kNowhere;  // where the child left it
+static PerVisit<float> lastX{kNowhere};  // where the child left it
 
 // Motions are so much a frame; frames of another length count as a part of one, or as more.
 static float Frames() { return std::min(3.f, 60 * Time::DeltaTime()); }
@@ -32,7 +32,7 @@ void DrinkingGlass::OnStart() {
   if (lastX != kNowhere) Owner().SetPosition({lastX, orgPos_.y});
   if (FoodController::Instance()->Liquid.filledPercent <= 0) return Owner().SetActive(false);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &DrinkingGlass::OnTouch}, TouchPriority::GLASS);
-  if (!std::exchange(WasUpdated, false)) return;
+  if (!std::exchange(*WasUpdated, false)) return;
   Owner().Translate({0, kHigh});
   gravity_ = -0.25f;
   if (CharacterController::Instance()) CharacterController::Instance()->ReactToSpawnLiquid(&Owner());

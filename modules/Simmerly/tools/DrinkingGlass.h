@@ -2,6 +2,7 @@
 // The glass on the table, with its straw and its shadow. Held to the guest, the straw reaches for the mouth
 // and it is drunk.
 #include "engine/render/LineRenderer.h"
+#include "modules/Simmerly/Toy.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/tools/Liquid.h"
 
@@ -18,7 +19,7 @@ class DrinkingGlass : public Toolkit::SingleBehaviour<DrinkingGlass> {
   bool GotTouch() const { return static_cast<bool>(touch_); }
   bool GotDrink() const { return touch_ && GotDrinkOnly(); }  // and a finger holds it
   void EmptyLiquid() { liquid->EmptyContents(); }
-  static inline bool WasUpdated = false;  // something was poured in since it was seen last
+  static inline PerVisit<bool> WasUpdated{false};  // something was poured in since it was seen last
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);

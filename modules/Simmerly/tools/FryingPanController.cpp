@@ -1,12 +1,13 @@
 #include "modules/Simmerly/tools/FryingPanController.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/food/CookingStates.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/tray/TrayController.h"
@@ -47,15 +48,6 @@ void FryingPanController::OnStart() {
   foods.OnFoodCollision.Add(this, &FryingPanController::OnFoodHitsWall);
   if (takesFingers_)
     RoradeVoriz::Instance()->AddTouchDelegate({this, &FryingPanController::Touched}, TouchPriority::LAST);
-}
-
-void FryingPanController::OnDestroy() {
-  Ref<FoodController> foods = FoodController::Instance();
-  if (!foods) return;
-  foods->OnComputeFoodSpawnScale = nullptr;
-  foods->OnComputeFoodSpawnPosition = nullptr;
-  foods->OnFoodGameObjectSpawned.Remove(this, &FryingPanController::OnFoodGameObjectSpawned);
-  foods->OnFoodCollision.Remove(this, &FryingPanController::OnFoodHitsWall);
 }
 
 // --- Fingers
@@ -160,20 +152,47 @@ float FryingPanController::ComputeFoodSpawnScale(const FoodInstance& food, float
 }
 
 // Beside what lies there.
-Vector2 FryingPanController::ComputeFoodSpawnPosition(const FoodInstance& food, Vector2 at) {
-  float degrees = 0, scale = FoodController::ToolScale() * ComputeFoodSpawnScale(food, degrees);
-  Rect box = food.RootAABB();
-  Vector2 half = box.Size() * (scale / 2), offset = box.Center() * scale, centre = at + offset, sum;
-  float width = 2 * std::max(half.x, half.y), count = 0;
+Vector2 FryingPanController::ComputeFoodSpawnPosition(FoodGameObject& food) {
+  const Vector2 centre = food.Middle(), offset = centre - food.Body().b2dPosition,
+                half = food.Instance->RootAABB().Size() * (food.Scale() / 2);
+  const float width = 2 * std::max(half.x, half.y);
+  Vector2 sum;
+  float count = 0;
   for (const Ref<FoodInstance>& instance : FoodController::Instance()->GetActiveFood()) {
     Ref<FoodGameObject> other = instance->Object;
     if (!other || !other->Eatable()) continue;
-    Vector2 its = instance->RootAABB().Size() * (scale / 2), away = centre - other->Center();
+    Vector2 its = instance->RootAABB().Size() * (food.Scale() / 2), away = centre - other->Middle();
     if (std::abs(away.x) > half.x + its.x || std::abs(away.y) > half.y + its.y) continue;
     sum += centre + away.Normalized() * ((width + 2 * std::max(its.x, its.y)) / 2);
     ++count;
   }
-  return SnapPositionToPan(count > 0 ? sum / count : centre, width) - offset;
+  const Vector2 at = SnapPositionToPan(count > 0 ? sum / count : centre, width) - offset;
+  return ToolRootController::Instance()->AllowFoodInnerCollision ? FindRoom(food, at) : at;
+}
+
+// The nearest place where it touches nothing: what it lies on would have to go. In a full pan, that place.
+Vector2 FryingPanController::FindRoom(FoodGameObject& food, Vector2 at) const {
+  constexpr int kWays = 16;
+  constexpr float kStep = 0.25f;
+  food.PutAt(at);
+  if (food.IsFree()) return at;
+  for (float away = kStep; away < 2 * PanRadius; away += kStep)
+    for (int i = 0; i < kWays; ++i) {
+      const float angle = 2 * kPi * static_cast<float>(i) / kWays;
+      const Vector2 place = at + Vector2(std::cos(angle), std::sin(angle)) * away;
+      food.PutAt(place);
+      if (IsInside(food) && food.IsFree()) return place;
+    }
+  return at;
+}
+
+bool FryingPanController::IsInside(const FoodGameObject& food) const {
+  const Rect box = food.Instance->RootAABB();
+  const Matrix4 place = food.Place();
+  return std::ranges::all_of(
+      std::array{Vector2(box.x, box.y), Vector2(box.XMax(), box.y), Vector2(box.x, box.YMax()),
+                 Vector2(box.XMax(), box.YMax())},
+      [&](Vector2 corner) { return Distance(place.Point(Vector3(corner)).XY(), Center()) < PanRadius; });
 }
 
 Ref<AttachableComponent> FryingPanController::AttachTo(FoodGameObject& food) {

@@ -1,8 +1,8 @@
 #pragma once
 // A round tool seen from above: a pan, and the base of pot and fryer. All that lies in it is cooked. It
 // places new food beside what is there, and shakes when food hits its wall or a finger pulls at it.
-#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 namespace Simmerly {
 
@@ -13,7 +13,6 @@ class FryingPanController : public Toolkit::SingleBehaviour<FryingPanController>
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
 
   engine::Event<engine::Vector2> OnCollision;  // food hit the wall, so fast
   engine::Vector2 CollisionReactionMovement;   // what slides in it follows this while a finger pulls
@@ -44,7 +43,9 @@ class FryingPanController : public Toolkit::SingleBehaviour<FryingPanController>
   void Touched(const Toolkit::TouchList& touches);
   void Wobble();
   float ComputeFoodSpawnScale(const FoodInstance& food, float& degrees);
-  engine::Vector2 ComputeFoodSpawnPosition(const FoodInstance& food, engine::Vector2 at);
+  engine::Vector2 ComputeFoodSpawnPosition(FoodGameObject& food);
+  engine::Vector2 FindRoom(FoodGameObject& food, engine::Vector2 at) const;
+  bool IsInside(const FoodGameObject& food) const;
   void OnFoodGameObjectSpawned(FoodGameObject* food);
   engine::Routine TidyUp(engine::Ref<FoodGameObject> food, engine::Ref<AttachableComponent> behaviour);
   void OnFoodHitsWall(FoodGameObject* food, int kind, engine::Vector2 speed);

@@ -5,9 +5,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/food/FoodController.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -99,7 +98,7 @@ void Hose::TrailHose() {
 }
 
 void Hose::OnLateFrame() {
-  constexpr float kSpray = -0.28f;  // how far the tip comes out
+  constexpr float kSpray = -0.13f;  // how far the tip comes out
   touch_ ? Follow() : SpringBack();
   Vector2 away = Owner().Position().XY() - originalPosition_;
   Owner().SetLocalEulerAngles({0, 0, Clamp(14 * away.x, -22.f, 22.f)});
@@ -111,6 +110,12 @@ void Hose::OnLateFrame() {
 
 // --- The jet
 
+void WaterEndPoint::Fields(FieldVisitor& f) {
+  f("Nozzle", Nozzle), f("jet", jet), f("liquid", liquid), f("TextureScrollSpeed", TextureScrollSpeed),
+      f("ParticleEffect", ParticleEffect),
+      f("ParticleBubblesInsideGlassEffect", ParticleBubblesInsideGlassEffect);
+}
+
 void WaterEndPoint::OnStart() {
   constexpr size_t kJoints = 4;
   joints_.assign(kJoints, Nozzle->Owner().Position().XY());
@@ -119,28 +124,48 @@ void WaterEndPoint::OnStart() {
   Nozzle->OnHoseReleaseed.Add(this, &WaterEndPoint::OnHoseReleased);
 }
 
-void WaterEndPoint::OnLateFrame() {
-  float dt = Time::DeltaTime();
-  scale_ = Lerp(scale_, targetScale_, Clamp01(15 * dt));
-  jet->SetEnabled(scale_ > 0.02f);
-  jet->Style().width = width_ * scale_ * (1 + 0.12f * std::sin(40 * static_cast<float>(Time::Now())));
-  Vector2 from = Nozzle->Owner().TransformPoint({0, -0.35f}).XY(),
-          to(liquid->Owner().Position().x, liquid->Surface().y);
+void WaterEndPoint::OnHoseTouched() {
+  targetScale_ = 1;
+  for (const Ref<ParticleSystem>& effect : {ParticleEffect, ParticleBubblesInsideGlassEffect}) effect->Play();
+}
+
+void WaterEndPoint::OnHoseReleased() {
+  targetScale_ = 0;
+  for (const Ref<ParticleSystem>& effect : {ParticleEffect, ParticleBubblesInsideGlassEffect}) effect->Stop();
+}
+
+void WaterEndPoint::ScrollTexture() {
+  textureScrollValue_ -= TextureScrollSpeed * Time::DeltaTime();
+  if (textureScrollValue_ < -1) textureScrollValue_ += 1;
+  PropertyBlock block;
+  block.SetVector("_TilingAndOffset", {1, 1, textureScrollValue_, 0});
+  jet->SetPropertyBlock(block);
+}
+
+// The nearer to the nozzle, the faster.
+void WaterEndPoint::FollowNozzle(Vector2 to) {
+  const Vector2 from = Nozzle->Owner().TransformPoint({0, -0.35f}).XY();
+  const size_t n = joints_.size();
   std::vector<Vector3> line{Vector3(from)};
-  size_t n = joints_.size();
   for (size_t i = 0; i < n; ++i) {
-    float share = static_cast<float>(i + 1) / static_cast<float>(n + 1);
-    Vector2 target = Lerp(from, to, share) + Vector2(0, 0.5f * share * (1 - share));
-    joints_[i] = Lerp(joints_[i], target, Clamp01(static_cast<float>(n - i) * 15 * dt));
+    const Vector2 target = Lerp(from, to, static_cast<float>(i + 1) / static_cast<float>(n + 1));
+    joints_[i] = Lerp(joints_[i], target, Clamp01(static_cast<float>(n - i) * 15 * Time::DeltaTime()));
     line.emplace_back(joints_[i]);
   }
   line.emplace_back(to);
   jet->SetPositions(line);
-  untilBubble_ -= dt;
-  if (targetScale_ <= 0 || untilBubble_ > 0) return;
-  untilBubble_ = 0.08f;
-  FireEffect(&ParticleHub::DeepFryerDripping, to, 1, {0.8f, 0.95f, 1, 1});
-  FireEffect(&ParticleHub::BoilingFoodBubbels, to - Vector2(0, 0.15f), 1);
+}
+
+void WaterEndPoint::OnLateFrame() {
+  const float dt = Time::DeltaTime();
+  const Vector2 to(liquid->Owner().Position().x, liquid->Surface().y);
+  ScrollTexture();
+  FollowNozzle(to);
+  scale_ = Lerp(scale_, targetScale_, Clamp01(15 * dt));
+  jet->SetEnabled(scale_ > 0.02f);
+  jet->Style().width = width_ * scale_;
+  ParticleEffect->Owner().SetPosition(to);
+  ParticleBubblesInsideGlassEffect->Owner().SetPosition(to - Vector2(0, 0.12f));
 }
 
 }  // namespace Simmerly

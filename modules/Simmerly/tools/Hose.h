@@ -2,8 +2,9 @@
 // The tap's nozzle on its hose. While it is held, it sprays and the glass fills with water; a spring pulls it
 // back.
 #include "engine/core/Event.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/render/LineRenderer.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 #include "modules/Simmerly/tools/Liquid.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
@@ -34,21 +35,25 @@ class Hose : public engine::Component {
   KeptLoop waterTapDragLoopSource_;
 };
 
-// The jet: its joints trail behind, and it thickens and thins.
+// The jet: its joints trail behind, it thickens and thins, and the water's texture runs along it.
 class WaterEndPoint : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("Nozzle", Nozzle), f("jet", jet), f("liquid", liquid); }
+  void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnLateFrame() override;
 
  private:
-  void OnHoseTouched() { targetScale_ = 1; }
-  void OnHoseReleased() { targetScale_ = 0; }
+  void OnHoseTouched();
+  void OnHoseReleased();
+  void ScrollTexture();
+  void FollowNozzle(engine::Vector2 to);
   engine::Ref<Hose> Nozzle;
   engine::Ref<engine::LineRenderer> jet;
   engine::Ref<Liquid> liquid;
+  engine::Ref<engine::ParticleSystem> ParticleEffect, ParticleBubblesInsideGlassEffect;  // where it ends
   std::vector<engine::Vector2> joints_;
-  float targetScale_ = 0, scale_ = 0, width_ = 0, untilBubble_ = 0;
+  float TextureScrollSpeed = 2.5f;  // lengths of the texture a second
+  float targetScale_ = 0, scale_ = 0, width_ = 0, textureScrollValue_ = 1;
 };
 
 }  // namespace Simmerly

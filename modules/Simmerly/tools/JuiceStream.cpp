@@ -3,7 +3,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/tools/JuicerController.h"
 
 using namespace engine;
@@ -48,7 +47,7 @@ void JuicerSplash::OnFrame() {
 
 void LiquidStream::Fields(FieldVisitor& f) {
   f("render", render), f("liquid", liquid), f("juicerLiquid", juicerLiquid), f("StreamPS", StreamPS),
-      f("MixPS", MixPS), f("SmallStreamArea", SmallStreamArea);
+      f("MixPS", MixPS), f("ImpactPS", ImpactPS), f("SmallStreamArea", SmallStreamArea);
 }
 
 void LiquidStream::StreamFood(const Color& color, float totalArea) {
@@ -72,10 +71,9 @@ void LiquidStream::Flow() {
     if (begins) drops->Play();
   }
   liquid->Fill(currentColor_);
-  untilDrop_ -= Time::DeltaTime();
-  if (untilDrop_ > 0 || head_ < 1) return;
-  untilDrop_ = 0.07f;
-  FireEffect(&ParticleHub::DeepFryerDripping, liquid->Surface(), 1, pale);
+  ImpactPS->main.startColor = pale;
+  ImpactPS->Owner().SetPosition(liquid->Surface());
+  if (head_ >= 1 && !ImpactPS->IsEmitting()) ImpactPS->Play();
 }
 
 // It falls from the spout, stands, and is cut off there when it ends.
@@ -101,7 +99,7 @@ void LiquidStream::OnFrame() {
   if (since < kRuns)
     Flow();
   else if (std::exchange(running_, false))
-    for (const Ref<ParticleSystem>& drops : {StreamPS, MixPS}) drops->Stop();
+    for (const Ref<ParticleSystem>& drops : {StreamPS, MixPS, ImpactPS}) drops->Stop();
   juicerLiquid->UpdateColor(currentColor_);
   if (running_) waterStreamLoopSource_.Play(&GameAudioHub::JuicerPourLoop);
   if (since > kIsSeen) firstRun_ = true;

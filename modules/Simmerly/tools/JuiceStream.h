@@ -3,8 +3,8 @@
 #include "engine/animation/Curve.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/LineRenderer.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 #include "modules/Simmerly/tools/Liquid.h"
 
 namespace Simmerly {
@@ -41,13 +41,12 @@ class LiquidStream : public Toolkit::SingleBehaviour<LiquidStream> {
   void Show();
   engine::Ref<engine::LineRenderer> render;
   engine::Ref<Liquid> liquid;
-  engine::Ref<engine::ParticleSystem> StreamPS, MixPS;  // along it, and in the jar
+  engine::Ref<engine::ParticleSystem> StreamPS, MixPS, ImpactPS;  // along it, in the jar, in the glass
   engine::Ref<JuicerSplash> juicerLiquid;
   engine::Color colorTarget_, currentColor_;
   double lastStreamTime_ = -100, firstRunTime_ = -100;
   float SmallStreamArea = 0.31f;  // of less there is only a short gush
-  float head_ = 0, tail_ = 0,
-        untilDrop_ = 0;  // how far the stream has come, and how far it has left the spout
+  float head_ = 0, tail_ = 0;     // how far the stream has come, and how far it has left the spout
   bool running_ = false, firstRun_ = true, smallStream_ = false;
   KeptLoop waterStreamLoopSource_;
 };

@@ -5,8 +5,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Simmerly/kitchen/Backdrop.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/cameras/Backdrop.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/tools/JuiceStream.h"
@@ -41,14 +41,6 @@ void JuicerController::OnStart() {
   foods.OnComputeFoodSpawnPosition = {this, &JuicerController::ComputeSpawnPosition};
   foods.OnFoodGameObjectSpawned.Add(this, &JuicerController::OnFoodGameObjectSpawned);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &JuicerController::OnTouch}, TouchPriority::TOOL);
-}
-
-void JuicerController::OnDestroy() {
-  Ref<FoodController> foods = FoodController::Instance();
-  if (!foods) return;
-  foods->OnComputeFoodSpawnScale = nullptr;
-  foods->OnComputeFoodSpawnPosition = nullptr;
-  foods->OnFoodGameObjectSpawned.Remove(this, &JuicerController::OnFoodGameObjectSpawned);
 }
 
 void JuicerController::BuildJar() {
@@ -140,17 +132,22 @@ float JuicerController::ComputeFoodSpawnScale(const FoodInstance& food, float& d
   return food.OriginBlueprint->Type == FoodType::WATERMELON ? std::min(scale_, kWatermelon) : scale_;
 }
 
-// All food falls in from above, wherever it comes from. The first pieces are stacked.
-Vector2 JuicerController::ComputeSpawnPosition(const FoodInstance& food, Vector2) {
-  constexpr float kStep = 0.25f;
+// All food falls in from above, wherever it comes from. The first pieces are stacked: one that is brought along
+// with others finds its place above them, unless the heap would be too high.
+Vector2 JuicerController::ComputeSpawnPosition(FoodGameObject& food) {
+  constexpr float kStep = 0.25f, kHighest = 2.5f;
   Rect inside = Jar();
   Vector2 at = FoodSpawnerTransform->Position().XY();
-  float offset = food.RootAABB().Center().x * scale_ * FoodController::ToolScale(),
+  float offset = food.Instance->RootAABB().Center().x * scale_ * FoodController::ToolScale(),
         half = foodWidth_ * scale_ / 2;
   if (at.x + offset - half < inside.x || at.x + offset + half > inside.XMax())
     at.x = inside.Center().x - offset;
-  if (Time::Now() - startTime_ < 0.5 && foodPieceIndex_ <= 7)
-    at.y += kStep * static_cast<float>(++foodPieceIndex_);
+  if (Time::Now() - startTime_ >= 0.5) return at;
+  if (foodPieceIndex_ <= 7) at.y += kStep * static_cast<float>(++foodPieceIndex_);
+  for (float higher = 0; higher < kHighest; higher += kStep) {
+    food.PutAt(at + Vector2(0, higher));
+    if (food.IsFree()) return at + Vector2(0, higher);
+  }
   return at;
 }
 

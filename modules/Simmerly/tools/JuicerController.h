@@ -2,8 +2,8 @@
 // The juicer: its button shuts the lid, and the ground of the jar sinks in jerks until all food has become
 // juice.
 #include "engine/render/SkinnedMeshRenderer.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 namespace Simmerly {
 
@@ -13,7 +13,6 @@ class JuicerController : public Toolkit::SingleBehaviour<JuicerController> {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
   float MixLimit() const { return mixLimit_; }  // the height below which food counts as mixed
   static float GetHighestPoint(const FoodGameObject& food);
   static float GetLowestPoint(const FoodGameObject& food);
@@ -23,7 +22,7 @@ class JuicerController : public Toolkit::SingleBehaviour<JuicerController> {
   void Press();
   // --- Food comes
   float ComputeFoodSpawnScale(const FoodInstance& food, float& degrees);
-  engine::Vector2 ComputeSpawnPosition(const FoodInstance& food, engine::Vector2 at);
+  engine::Vector2 ComputeSpawnPosition(FoodGameObject& food);
   void OnFoodGameObjectSpawned(FoodGameObject* food);
   bool MakeRoomFor(FoodGameObject& food);
   engine::Routine AbsorbFoodDelayed(engine::Ref<FoodGameObject> food);

@@ -4,8 +4,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
-#include "modules/Simmerly/character/CharacterController.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/guests/CharacterController.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/tools/DrinkingGlass.h"
 #include "toolkit/utils/HSBColor.h"

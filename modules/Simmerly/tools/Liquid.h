@@ -2,7 +2,7 @@
 // What is in the glass, as far as it is seen. The food controller keeps it between the juicer and the table.
 #include "engine/animation/Curve.h"
 #include "engine/render/Renderer.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 #include "modules/Simmerly/tools/LiquidState.h"
 #include "toolkit/registry/SingleBehaviour.h"
 

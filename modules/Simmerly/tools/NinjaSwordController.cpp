@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 
 using namespace engine;
@@ -92,7 +92,7 @@ void NinjaSwordController::Stroke(Vector2 to) {
 
 bool NinjaSwordController::SliceFoodGameObject(FoodGameObject& food, Vector2 touchPoint, Vector2 origin,
                                                Vector2 direction) {
-  constexpr float kBack = 0.75f, kReach = 25, kGap = 0.25f;  // so that the cut is seen
+  constexpr float kBack = 0.75f, kReach = 25;
   Vector2 start = origin - direction * kBack, end = start + direction * kReach;
   if (food.DetachAll(start, end)) {
     Play(&GameAudioHub::CutTrashFood);
@@ -100,23 +100,28 @@ bool NinjaSwordController::SliceFoodGameObject(FoodGameObject& food, Vector2 tou
   }
   float area = food.HullArea();
   Ref<FoodGameObject> half = food.Cut(start, end);
-  if (!half) {
-    if (food.DetachCrossed(start, end)) Play(&GameAudioHub::CutTrashFood);
-    return false;
-  }
-  FoodController& foods = *FoodController::Instance();
-  const Vector2 aside(direction.y, -direction.x);
-  const float side = Dot(aside, half->Center() - food.Center()) > 0 ? kGap : -kGap;
-  food.Shift(aside * -side);
-  half->Shift(aside * side);
+  if (!half) return false;
+  FoodController::Instance()->AddPiece(half, food);
+  food.CheckValidObject();
+  MakeRoom(*half, start, {direction.y, -direction.x});
   for (auto [piece, size] : {std::pair(&food, area), {half.Get(), half->HullArea()}}) {
     Vector2 away = (piece->GetCenterInWorld() - touchPoint).Normalized();
     if (!piece->Dragging()) piece->PushBodyAtPoint(touchPoint, away * (size * 34 + 5));
   }
-  foods.AddPiece(half, food);
-  food.CheckValidObject();
   ShowCut(*half->Instance, touchPoint, (food.GetCenterInWorld() + half->GetCenterInWorld()) / 2, direction);
   return true;
+}
+
+// All pieces move away from the cut, so far that its faces are seen when they tip over.
+void NinjaSwordController::MakeRoom(const FoodGameObject& half, Vector2 start, Vector2 aside) {
+  constexpr float kGap = 0.08f, kTipped = 0.45f;
+  const float thick = half.Instance->DisplayMesh->GetBounds().extents.z * half.Scale(),
+              way = kGap + kTipped * thick;
+  for (const Ref<FoodInstance>& piece : FoodController::Instance()->GetActiveFood()) {
+    const Ref<FoodGameObject>& food = piece->Object;
+    if (!food || food->Dragging() || piece->OriginInstanceID != half.Instance->OriginInstanceID) continue;
+    food->Shift(aside * std::copysign(way, Dot(aside, food->Center() - start)));
+  }
 }
 
 void NinjaSwordController::ShowCut(const FoodInstance& half, Vector2 touchPoint, Vector2 hit,

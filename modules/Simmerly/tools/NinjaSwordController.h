@@ -1,8 +1,8 @@
 #pragma once
 // Quick strokes cut the food that they meet; slow ones leave the finger to the food.
 #include "engine/render/TrailRenderer.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 namespace Simmerly {
 
@@ -20,6 +20,7 @@ class NinjaSwordController : public Toolkit::SingleBehaviour<NinjaSwordControlle
   void Move(engine::Vector2 to);
   void Stroke(engine::Vector2 to);
   void Swish(float way);
+  static void MakeRoom(const FoodGameObject& half, engine::Vector2 start, engine::Vector2 aside);
   void ShowCut(const FoodInstance& half, engine::Vector2 touchPoint, engine::Vector2 hit,
                engine::Vector2 way) const;
 

@@ -5,8 +5,8 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Time.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/food/CookingStates.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/tray/TrayController.h"
 
@@ -37,19 +37,6 @@ void OvenController::OnStart() {
   tray.OnTrayItemMovedDelegate.Add(this, &OvenController::ForceOpen);
   tray.OnTrayOpen.Add(this, &OvenController::ForceRelease);
   tray.OnTrayClose.Add(this, &OvenController::ForceRelease);
-}
-
-void OvenController::OnDestroy() {
-  if (Ref<FoodController> foods = FoodController::Instance()) {
-    foods->OnComputeFoodSpawnScale = nullptr;
-    foods->OnComputeFoodSpawnPosition = nullptr;
-    foods->OnFoodGameObjectSpawned.Remove(this, &OvenController::OnFoodGameObjectSpawned);
-  }
-  if (Ref<TrayController> tray = TrayController::Instance()) {
-    tray->OnTrayItemMovedDelegate.Remove(this, &OvenController::ForceOpen);
-    tray->OnTrayOpen.Remove(this, &OvenController::ForceRelease);
-    tray->OnTrayClose.Remove(this, &OvenController::ForceRelease);
-  }
 }
 
 bool OvenController::IsClosed() const { return std::abs(angle_ - OPEN_ROTATION) > 10; }
@@ -185,10 +172,11 @@ float OvenController::ComputeFoodSpawnScale(const FoodInstance& food, float& deg
 }
 
 // What is carried in is moved down from the roof, and away from the walls.
-Vector2 OvenController::ComputeSpawnPosition(const FoodInstance& food, Vector2 at) {
+Vector2 OvenController::ComputeSpawnPosition(FoodGameObject& food) {
+  Vector2 at = food.Body().b2dPosition;
   if (Time::Now() - startTime_ > 1) return at;
   const Rect& room = ToolRootController::Instance()->Room;
-  Vector2 centre = at + food.Center() * (scale_ * FoodController::ToolScale()),
+  Vector2 centre = at + food.Instance->Center() * (scale_ * FoodController::ToolScale()),
           half(foodWidth_ * scale_ / 2, foodHeight_ * scale_ / 2);
   if (room.YMax() < centre.y + half.y) at.y = room.Center().y - (centre.y - at.y);
   if (room.x > centre.x - half.x || room.XMax() < centre.x + half.x)

@@ -3,8 +3,8 @@
 // swings it.
 #include "engine/animation/Animation.h"
 #include "engine/particles/ParticleSystem.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 namespace Simmerly {
 
@@ -14,7 +14,6 @@ class OvenController : public Toolkit::SingleBehaviour<OvenController> {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
 
   engine::Event<> OnOvenClose, OnOvenOpen;
   bool IsClosed() const;                     // food can't pass
@@ -33,7 +32,7 @@ class OvenController : public Toolkit::SingleBehaviour<OvenController> {
   // --- Food comes
   void OnFoodGameObjectSpawned(FoodGameObject* food);
   float ComputeFoodSpawnScale(const FoodInstance& food, float& degrees);
-  engine::Vector2 ComputeSpawnPosition(const FoodInstance& food, engine::Vector2 at);
+  engine::Vector2 ComputeSpawnPosition(FoodGameObject& food);
 
   engine::Ref<engine::SceneObject> Hatch, LightObject, FoodSpawnerTransform;
   engine::Ref<engine::Animation> OvenLightAnimationObject;

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/food/FoodLimits.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "toolkit/physics2d/B2DWorld.h"
 
@@ -72,11 +72,7 @@ void PanBubbles::OnStart() {
     FryingPanController::Instance()->OnCollision.Add(this, &PanBubbles::OnCollision);
 }
 
-void PanBubbles::OnDestroy() {
-  B2D::DestroyBody(body_);
-  if (FryingPanController::Instance())
-    FryingPanController::Instance()->OnCollision.Remove(this, &PanBubbles::OnCollision);
-}
+void PanBubbles::OnDestroy() { B2D::DestroyBody(body_); }
 
 void PanBubbles::OnStep() {
   constexpr float kFastest = 1.25f;

@@ -5,12 +5,12 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/kitchen/FridgeController.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ShelfController.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 #include "modules/Simmerly/tray/TrayItem.h"
 
 using namespace engine;

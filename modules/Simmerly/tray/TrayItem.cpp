@@ -6,7 +6,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/tools/Liquid.h"

@@ -1,8 +1,8 @@
 #pragma once
 // A shaker or a bottle from the tray. Outside the tray it turns upside down; shaken, it spices what lies
 // below.
-#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 #include "modules/Simmerly/tray/TrayGrip.h"
 
 namespace Simmerly {

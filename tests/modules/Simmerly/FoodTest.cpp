@@ -3,8 +3,8 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
-#include "modules/Simmerly/character/CharacterFoodEvaluation.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/guests/CharacterFoodEvaluation.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
 #include "modules/Simmerly/kitchen/TimeTrailRenderer.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
@@ -216,15 +216,23 @@ TEST_F(FingersTest, TakeWhatLiesBesideThemAndSwingItPastThem) {
   EXPECT_LT(std::abs(left->GetCenterInWorld().x - to.x), 0.2f) << "it comes to rest there";
 }
 
+// What a stroke meets first is cut. When it doesn't divide that, its neighbours are next, one by one.
 TEST_F(FoodTest, AStrokeThatOnlyGrazesFoodTearsItsLeavesOff) {
   SceneObject::Create("foods")->Add<FoodController>();
-  Ref<FoodBlueprint> carrot = Kind(FoodType::CARROT), leaves = Kind(FoodType::TRASH);
-  leaves->TrashOriginOffset = {-1.5f, 0};
-  carrot->TrashBlueprints = {leaves};
+  Ref<FoodBlueprint> carrot = Kind(FoodType::CARROT), top = Kind(FoodType::TRASH),
+                     side = Kind(FoodType::TRASH);
+  top->TrashOriginOffset = {-1.5f, 0};
+  side->TrashOriginOffset = {-1.4f, 0};
+  carrot->TrashBlueprints = {top, side};
   Ref<FoodGameObject> whole = FoodGameObject::Create(FoodInstance::Create(carrot, 1), {});
-  EXPECT_FALSE(whole->DetachCrossed({0, 1}, {0, -1})) << "far from the leaves";
-  EXPECT_TRUE(whole->DetachCrossed({-0.999f, 1}, {-0.999f, -1}));
+  EXPECT_FALSE(whole->DetachAll({0, 1}, {0, -1})) << "it divides the carrot";
+  const Vector2 from(-0.999f, 1), to(-0.999f, -1);
+  EXPECT_FALSE(whole->Cut(from, to)) << "leaves aren't cut";
+  EXPECT_TRUE(whole->DetachAll(from, to));
+  ASSERT_EQ(whole->Instance->AttachmentPoints.size(), 1) << "a stroke takes one";
+  EXPECT_TRUE(whole->DetachAll(from, to));
   EXPECT_FALSE(whole->Instance->GotAttachments());
+  EXPECT_FALSE(whole->DetachAll(from, to));
 }
 
 TEST_F(FoodTest, EachShakeOfSpiceColoursItMore) {

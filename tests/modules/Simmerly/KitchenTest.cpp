@@ -50,12 +50,17 @@ TEST_F(KitchenTest, TheTrayCarriesFoodFromToolToTool) {
   EXPECT_EQ(Count("pan.txt", ": FoodGameObject"), 1);
 }
 
-TEST_F(KitchenTest, WhatDoesntFitIntoAToolLiesOnTheTray) {
-  Run(Take("Watermelon", kTable) + GoTo("CuttingBoard") +
-      "press 0.5,0.9\nmove 0.51,0.1 0.15\nlift\nwait 0.6\nkey back\nwait 2.5\n" + GoTo("Juicer") +
-      "dump in.txt\n");
-  EXPECT_EQ(Count("in.txt", ": FoodGameObject"), 1);
-  EXPECT_EQ(Count("in.txt", ": TrayFood\n"), 1);
+// They make room for each other. The one with the leaves is the largest.
+TEST_F(KitchenTest, AllPiecesOfAFoodComeAlong) {
+  const std::string cut = "press 0.47,0.9\nmove 0.48,0.1 0.15\nlift\nwait 0.6\nkey back\nwait 2.5\n";
+  std::string script = Take("Carrot", kTable) + GoTo("CuttingBoard") + cut;
+  for (std::string tool : {"FryingPan", "DeepFryer", "Juicer"})
+    script += GoTo(tool) + "wait 1\ndump " + tool + ".txt\nkey back\nwait 2.5\n";
+  Run(script);
+  for (std::string tool : {"FryingPan", "DeepFryer", "Juicer"}) {
+    EXPECT_EQ(Count(tool + ".txt", ": FoodGameObject"), 2) << tool;
+    EXPECT_EQ(Count(tool + ".txt", ": TrayFood\n"), 0) << tool;
+  }
 }
 
 TEST_F(KitchenTest, TheJuicerMakesADrink) {

@@ -1,4 +1,4 @@
-#include "modules/Simmerly/flow/GUIButton.h"
+#include "modules/Simmerly/choice/GUIButton.h"
 
 #include <algorithm>
 #include <cmath>

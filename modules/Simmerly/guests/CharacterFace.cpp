@@ -1,10 +1,10 @@
-#include "modules/Simmerly/character/CharacterFace.h"
+#include "modules/Simmerly/guests/CharacterFace.h"
 
 #include <algorithm>
 
 #include "engine/render/Mesh.h"
 #include "engine/scene/World.h"
-#include "modules/Simmerly/kitchen/Backdrop.h"
+#include "modules/Simmerly/cameras/Backdrop.h"
 
 using namespace engine;
 

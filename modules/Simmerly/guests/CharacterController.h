@@ -2,11 +2,12 @@
 // The guest at the table: opens its mouth for food that is held to it, chews, and shows how it tastes. Its
 // moves are clips, and what comes out of its mouth is called by them.
 #include "engine/animation/Animation.h"
-#include "modules/Simmerly/character/CharacterEyesController.h"
-#include "modules/Simmerly/character/CharacterFoodEvaluation.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/Toy.h"
 #include "modules/Simmerly/food/FoodGameObject.h"
+#include "modules/Simmerly/guests/CharacterEyesController.h"
+#include "modules/Simmerly/guests/CharacterFoodEvaluation.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 namespace Simmerly {
 
@@ -62,7 +63,7 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   // Of a food, or of a drink, which it then looks at.
   void ReactToOverSpice(const FoodInstance* food, const engine::Ref<engine::SceneObject>& drink = nullptr);
 
-  static inline bool DoGreetingAnimation = false;
+  static inline PerVisit<bool> DoGreetingAnimation{false};  // when the next guest comes
 
  private:
   enum class CharacterState { IDLE, EATING, GAPEING, REACTING, BUSY } state = CharacterState::IDLE;

@@ -1,4 +1,4 @@
-#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 
 using namespace engine;
 using namespace Toolkit;

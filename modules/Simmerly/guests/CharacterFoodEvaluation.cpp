@@ -1,4 +1,4 @@
-#include "modules/Simmerly/character/CharacterFoodEvaluation.h"
+#include "modules/Simmerly/guests/CharacterFoodEvaluation.h"
 
 #include <algorithm>
 #include <set>

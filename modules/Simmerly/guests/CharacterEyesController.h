@@ -2,8 +2,8 @@
 // Where a guest looks: at a finger, at food that it is shown, or straight ahead. Its eyes are quick, its neck
 // and its head follow slowly.
 #include "engine/animation/Curve.h"
-#include "modules/Simmerly/character/CharacterFace.h"
 #include "modules/Simmerly/food/FoodGameObject.h"
+#include "modules/Simmerly/guests/CharacterFace.h"
 #include "toolkit/touch/STTouchProxy.h"
 
 namespace Simmerly {

@@ -1,6 +1,6 @@
-#include "modules/Simmerly/kitchen/Backdrop.h"
+#include "modules/Simmerly/cameras/Backdrop.h"
 
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 
 using namespace engine;
 

@@ -1,9 +1,9 @@
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 
 #include <algorithm>
 
 #include "engine/core/Time.h"
-#include "modules/Simmerly/kitchen/Backdrop.h"
+#include "modules/Simmerly/cameras/Backdrop.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 
 using namespace engine;

@@ -1,10 +1,10 @@
-#include "modules/Simmerly/character/CharacterMouth.h"
+#include "modules/Simmerly/guests/CharacterMouth.h"
 
 #include <algorithm>
 
-#include "modules/Simmerly/character/CharacterController.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/food/FoodController.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/guests/CharacterController.h"
 
 using namespace engine;
 using namespace Toolkit;

@@ -1,10 +1,10 @@
 #pragma once
 // Three guests on three plates: the child picks who is cooked for.
 #include "engine/animation/Animation.h"
-#include "modules/Simmerly/character/CharacterLoader.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
-#include "modules/Simmerly/flow/FadeQuad.h"
-#include "modules/Simmerly/flow/GUIButton.h"
+#include "modules/Simmerly/choice/FadeQuad.h"
+#include "modules/Simmerly/choice/GUIButton.h"
+#include "modules/Simmerly/guests/CharacterLoader.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
 #include "toolkit/sound/SABase.h"
 #include "toolkit/touch/RoradeVoriz.h"
 

@@ -1,4 +1,4 @@
-#include "modules/Simmerly/flow/MusicPlayer.h"
+#include "modules/Simmerly/sounds/MusicPlayer.h"
 
 #include "engine/core/Time.h"
 #include "toolkit/sound/MusicSwitch.h"

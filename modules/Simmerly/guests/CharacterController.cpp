@@ -1,13 +1,13 @@
-#include "modules/Simmerly/character/CharacterController.h"
+#include "modules/Simmerly/guests/CharacterController.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Simmerly/character/CharacterMouth.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "modules/Simmerly/food/FoodController.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/guests/CharacterMouth.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/tools/DrinkingGlass.h"
 
@@ -54,7 +54,7 @@ void CharacterController::Fields(FieldVisitor& f) {
 
 void CharacterController::OnStart() {
   animation->Play("IdleClip");
-  if (std::exchange(DoGreetingAnimation, false)) StartRoutine(Greet());
+  if (std::exchange(*DoGreetingAnimation, false)) StartRoutine(Greet());
 }
 
 // --- Clips and sounds

@@ -1,8 +1,8 @@
 #pragma once
 // Puts the chosen guest at the table.
-
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
+#include "modules/Simmerly/Toy.h"
 
 namespace Simmerly {
 
@@ -12,7 +12,7 @@ class CharacterLoader : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("characters", characters); }
   void OnCreate() override;
-  static inline Character CharacterToLoad = Character::GIRL;
+  static inline PerVisit<Character> CharacterToLoad{Character::GIRL};
 
  private:
   std::vector<engine::Ref<engine::SceneObject>> characters;  // templates, by Character

@@ -1,4 +1,4 @@
-#include "modules/Simmerly/flow/StartMenuTest.h"
+#include "modules/Simmerly/choice/StartMenuTest.h"
 
 #include <algorithm>
 
@@ -6,10 +6,10 @@
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/CanvasGroup.h"
-#include "modules/Simmerly/character/CharacterController.h"
-#include "modules/Simmerly/flow/AudioHubs.h"
-#include "modules/Simmerly/flow/MusicPlayer.h"
-#include "modules/Simmerly/kitchen/Backdrop.h"
+#include "modules/Simmerly/cameras/Backdrop.h"
+#include "modules/Simmerly/guests/CharacterController.h"
+#include "modules/Simmerly/sounds/AudioHubs.h"
+#include "modules/Simmerly/sounds/MusicPlayer.h"
 #include "toolkit/visit/BackKey.h"
 #include "toolkit/visit/Visit.h"
 

@@ -1,11 +1,11 @@
-#include "modules/Simmerly/character/CharacterEyesController.h"
+#include "modules/Simmerly/guests/CharacterEyesController.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/cameras/GameCamera.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;
