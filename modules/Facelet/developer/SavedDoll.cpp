@@ -21,21 +21,47 @@ std::string SavedDoll::Key(int facePart, const char* what) {
 }
 std::string SavedDoll::File(const std::string& name) { return Application::Where().data + "/" + name; }
 
-// --- A place, as the preferences keep it: a zero, and three numbers of four bytes
+namespace {
 
-static std::string PlaceToText(const Vector3& place) {
-  std::string bytes(1 + 3 * sizeof(float), '\0');
-  const float numbers[] = {place.x, place.y, place.z};
-  std::memcpy(&bytes[1], numbers, sizeof numbers);
-  return Base64::Encode(bytes);
-}
+// --- A piece of the face in the preferences: one list writes and reads it
 
-static Vector3 PlaceFromText(const std::string& text) {
-  float numbers[3] = {};
-  std::string bytes = Base64::Decode(text);
-  if (bytes.size() > sizeof numbers) std::memcpy(numbers, &bytes[1], sizeof numbers);
-  return {numbers[0], numbers[1], numbers[2]};
-}
+struct Piece {
+  std::string name;
+  Vector3 place;
+  bool flipX = false;
+  template <class Way>
+  void Exchange(int number, const Way& way) {
+    way(SavedDoll::Key(number, "name"), name);
+    way(SavedDoll::Key(number, "pos"), place);
+    way(SavedDoll::Key(number, "flipX"), flipX);
+  }
+};
+
+// A place is a zero, and three numbers of four bytes.
+struct Write {
+  void operator()(const std::string& key, const std::string& text) const {
+    Preferences::SetString(key, text);
+  }
+  void operator()(const std::string& key, bool is) const { Preferences::SetInt(key, is ? 1 : 0); }
+  void operator()(const std::string& key, const Vector3& place) const {
+    std::string bytes(1 + 3 * sizeof(float), '\0');
+    const float numbers[] = {place.x, place.y, place.z};
+    std::memcpy(&bytes[1], numbers, sizeof numbers);
+    Preferences::SetString(key, Base64::Encode(bytes));
+  }
+};
+struct Read {
+  void operator()(const std::string& key, std::string& text) const { text = Preferences::GetString(key); }
+  void operator()(const std::string& key, bool& is) const { is = Preferences::GetInt(key) == 1; }
+  void operator()(const std::string& key, Vector3& place) const {
+    float numbers[3] = {};
+    const std::string bytes = Base64::Decode(Preferences::GetString(key));
+    if (bytes.size() > sizeof numbers) std::memcpy(numbers, &bytes[1], sizeof numbers);
+    place = {numbers[0], numbers[1], numbers[2]};
+  }
+};
+
+}  // namespace
 
 // --- Saved
 
@@ -51,12 +77,10 @@ void SaveCharacter::SaveFaceParts() const {
   int count = 0;
   std::string text;
   for (const Ref<FaceStampPaint>& part : GetAllBelow<FaceStampPaint>()) {
-    Vector3 place = part->Owner().LocalPosition();
-    Preferences::SetString(SavedDoll::Key(count, "name"), part->OwnerName());
-    Preferences::SetString(SavedDoll::Key(count, "pos"), PlaceToText(place));
-    Preferences::SetInt(SavedDoll::Key(count, "flipX"), part->FlipX() ? 1 : 0);
-    text += Format("{0}{{name: {1}, at: [{2}, {3}]{4}}}", count ? ", " : "", part->OwnerName(), place.x,
-                   place.y, part->FlipX() ? ", flipped: true" : "");
+    Piece piece{part->OwnerName(), part->Owner().LocalPosition(), part->FlipX()};
+    piece.Exchange(count, Write());
+    text += Format("{0}{{name: {1}, at: [{2}, {3}]{4}}}", count ? ", " : "", piece.name, piece.place.x,
+                   piece.place.y, piece.flipX ? ", flipped: true" : "");
     ++count;
   }
   Preferences::SetInt(SavedDoll::kFaceParts, count);
@@ -81,10 +105,9 @@ void LoadCharacter::Load(const FacePieces& pieces) const {
 void LoadCharacter::LoadFaceParts(const FacePieces& pieces) const {
   std::vector<FacePlace> face;
   for (int i = 0; i < Preferences::GetInt(SavedDoll::kFaceParts); ++i) {
-    Vector3 place = PlaceFromText(Preferences::GetString(SavedDoll::Key(i, "pos")));
-    face.push_back({Preferences::GetString(SavedDoll::Key(i, "name")),
-                    {place.x, place.y},
-                    Preferences::GetInt(SavedDoll::Key(i, "flipX")) == 1});
+    Piece piece;
+    piece.Exchange(i, Read());
+    face.push_back({piece.name, {piece.place.x, piece.place.y}, piece.flipX});
   }
   GiveFace(Owner(), face, pieces);
 }
