@@ -108,6 +108,8 @@ LayoutBuilder::Lines LayoutBuilder::Break(float fontSize) const {
   return lines;
 }
 
+static bool EndsSentence(char32_t c) { return c == U'。' || c == U'、' || c == U'！' || c == U'？'; }
+
 void LayoutBuilder::BreakParagraph(int index, float fontSize, Lines& lines) const {
   const std::vector<ShapedCharacter>& characters = paragraphs_[index].Characters();
   int count = static_cast<int>(characters.size()), from = 0;
@@ -126,9 +128,12 @@ void LayoutBuilder::BreakParagraph(int index, float fontSize, Lines& lines) cons
       while (width > room && !c.space && c.starts && i > from) {
         bool inWord = lastBreak <= from;
         int to = inWord ? i : lastBreak;
+        if (inWord && i - 1 > from && EndsSentence(characters[i].code)) --to;  // never begins a line
         lines.wordsWhole &= !inWord;
         lines.lines.push_back({index, from, to, true});
-        width = inWord ? advance : width - widthAtBreak;
+        width = !inWord  ? width - widthAtBreak
+                : to < i ? advance + AdvanceOf(characters[to], fontSize)
+                         : advance;
         from = to;
       }
     }

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <new>
 #include <numeric>
+#include <string_view>
 
 #include "engine/core/Log.h"
 #include "engine/text/Font.h"
@@ -28,6 +29,7 @@ bool IsMark(char32_t c) {
          category == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK ||
          category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
 }
+bool Has(std::u32string_view letters, char32_t c) { return letters.find(c) != letters.npos; }
 bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || c == 0x200b; }
 
 hb_script_t ScriptOf(char32_t c) {
@@ -113,7 +115,8 @@ std::vector<int> Paragraph::Order(int from, int to) const {
 }
 
 void Paragraph::FindBreaks() {
-  UBreakIterator* breaks = LineBreaks(StyleOf(codes_));
+  const ChineseStyle style = StyleOf(codes_);
+  UBreakIterator* breaks = LineBreaks(style);
   if (!breaks) return;
   std::vector<UChar> units;
   std::vector<int> characterAt;  // of each unit
@@ -128,14 +131,29 @@ void Paragraph::FindBreaks() {
   UErrorCode error = U_ZERO_ERROR;
   ubrk_setText(breaks, units.data(), static_cast<int32_t>(units.size()), &error);
   if (U_FAILURE(error)) return;
-  for (int32_t at; (at = ubrk_next(breaks)) != UBRK_DONE && at < static_cast<int32_t>(units.size());)
-    characters_[characterAt[at]].breakBefore = !IsShortBeginning(characterAt[at]);
+  for (int32_t at; (at = ubrk_next(breaks)) != UBRK_DONE && at < static_cast<int32_t>(units.size());) {
+    const int start = style == ChineseStyle::kJapanese ? PhraseStart(characterAt[at]) : characterAt[at];
+    if (start > 0 && !IsShortBeginning(start)) characters_[start].breakBefore = true;
+  }
+}
+
+// Where the breaker of Japanese phrases goes wrong: it parts endings and polite beginnings from their words, and counts
+// from what is counted. Gives a better place, or 0 for none.
+int Paragraph::PhraseStart(int at) const {
+  static constexpr std::u32string_view kEndings = U"はがをにでとものへやてばら", kPolite = U"おご";
+  auto isHiragana = [this](int i) { return codes_[i] >= 0x3041 && codes_[i] < 0x30a0; };
+  auto canEnd = [&](int i) { return !isHiragana(i) || Has(kEndings, codes_[i]); };
+  if (Has(kPolite, codes_[at - 1]) && !isHiragana(at) && (at == 1 || canEnd(at - 2))) return at - 1;
+  if (u_isdigit(static_cast<UChar32>(codes_[at - 1]))) return 0;
+  if (!isHiragana(at) || !u_isalnum(static_cast<UChar32>(codes_[at - 1]))) return at;
+  return isHiragana(at - 1) && canEnd(at - 1) ? at : 0;
 }
 
 // "e-" of "e-mail" and "4–" of "4–9" don't stand alone at the end of a line.
 bool Paragraph::IsShortBeginning(int end) const {
   constexpr int kFewest = 3;
-  if (codes_[end - 1] != '-' && codes_[end - 1] != 0x2010 && codes_[end - 1] != 0x2013) return false;
+  static constexpr std::u32string_view kHyphens = U"-\u2010\u2013\u301c\uff5e";
+  if (!Has(kHyphens, codes_[end - 1])) return false;
   int letters = 0;
   while (letters < kFewest && end - 2 - letters >= 0 &&
          u_isalnum(static_cast<UChar32>(codes_[end - 2 - letters])))

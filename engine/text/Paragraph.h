@@ -50,6 +50,7 @@ class Paragraph {
  private:
   void FindLevels();
   void FindBreaks();
+  int PhraseStart(int at) const;
   bool IsShortBeginning(int end) const;
   void Shape(const RichText& text, const Font& font, std::vector<std::shared_ptr<FontFace>>& faces);
   void ShapeRun(int from, int to, uint32_t script, const FontFace& face, bool embolden);

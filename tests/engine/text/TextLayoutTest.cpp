@@ -69,7 +69,10 @@ TEST(TextLayoutTest, BreaksLinesWhereItMay) {
       {"Donaudampfschiff ab", 100, "Donauda|mpfschiff |ab"},
       {"MMM", 5, "M|M|M"},                                 // never an endless line, never an empty one
       {"遊びと学び。楽しい", 82, "遊びと|学び。|楽しい"},  // no full stop begins a line
-      {"สวัสดีเด็กๆ", 60, "สวัสดี|เด็กๆ"},                       // words without spaces between them
+      {"メールでお返事します。", 145, "メールで|お返事します。"},  // polite beginnings belong to their word
+      {"お返事します。", 125, "お返事しま|す。"},                  // a full stop takes a letter along
+      {"入力してください", 145, "入力して|ください"},
+      {"สวัสดีเด็กๆ", 60, "สวัสดี|เด็กๆ"},  // words without spaces between them
       {"<color=#ff0000>The</color> <b>quick</b> fox", 60, "<color=#ff0000>The</color> <b>|quick</b> |fox"},
   };
   for (const Case& c : cases) EXPECT_EQ(LinesOf(c.text, Settings(c.width)), c.lines);
