@@ -34,8 +34,7 @@ void AccountContactUsView::Repaint() {
                                  m_CanGoBack = true;
                                  OpenForm(issue);
                                }});
-  if (std::exchange(m_IsOpen, true))
-    return Bind(m_PageBackButton, m_CanGoBack ? Action(this, &AccountContactUsView::GoBack) : Action());
+  if (std::exchange(m_IsOpen, true)) return BindPageBack();
   if (ForceOpenTo == Page::None) OpenPage(m_SubjectRoot);
   if (ForceOpenTo == Page::Form) OpenForm(Prefilled.Issue);
   if (ForceOpenTo == Page::Result)
@@ -47,7 +46,14 @@ void AccountContactUsView::OpenPage(Ref<SceneObject> page) {
   for (const Ref<SceneObject>& one :
        {m_SubjectRoot, m_FormRoot, m_FormSubmittedProblemRoot, m_FormSubmittedQuestionRoot})
     if (one) one->SetActive(one == page);
-  Bind(m_PageBackButton, m_CanGoBack ? Action(this, &AccountContactUsView::GoBack) : Action());
+  BindPageBack();
+}
+
+// Also in pictures, which show all other buttons, it is only there when it leads somewhere.
+void AccountContactUsView::BindPageBack() {
+  if (!m_PageBackButton) return;
+  Bind(m_PageBackButton, {this, &AccountContactUsView::GoBack});
+  m_PageBackButton->Owner().SetActive(m_CanGoBack);
 }
 
 void AccountContactUsView::OpenForm(Issue issue) {

@@ -46,6 +46,7 @@ class AccountContactUsView : public AbstractAccountFormView {
   void OpenPage(engine::Ref<engine::SceneObject> page);
   void OpenForm(Issue issue);
   void GoBack();
+  void BindPageBack();
   void Send();
   std::vector<SubjectButtonData> m_Subjects;
   engine::Ref<engine::SceneObject> m_SubjectRoot, m_FormRoot, m_FormSubmittedProblemRoot,
