@@ -9,7 +9,6 @@
 namespace Simmerly {
 
 using Toolkit::PerVisit;
-using Toolkit::Visit;
 
 class ContentInfo final : public Toolkit::ToyInfo {};
 class MainSceneController final : public MirelNavigation::SceneController {};

@@ -24,11 +24,11 @@ static float Frames() { return std::min(3.f, 60 * Time::DeltaTime()); }
 // --- The glass
 
 void DrinkingGlass::OnStart() {
-  constexpr float kSides = 1.4f, kHigh = 0.5f;
+  constexpr float kLeft = 1.4f, kBell = 2.2f, kHigh = 0.5f;
   Rect view = GameCamera::Instance()->View();
   orgPos_ = Owner().Position().XY();
-  minX_ = view.x + kSides;
-  maxX_ = view.XMax() - kSides;
+  minX_ = view.x + kLeft;
+  maxX_ = view.XMax() - kBell;
   if (lastX != kNowhere) Owner().SetPosition({lastX, orgPos_.y});
   if (FoodController::Instance()->Liquid.filledPercent <= 0) return Owner().SetActive(false);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &DrinkingGlass::OnTouch}, TouchPriority::GLASS);
