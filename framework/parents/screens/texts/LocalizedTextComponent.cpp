@@ -1,6 +1,7 @@
 #include "framework/parents/screens/texts/LocalizedTextComponent.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "framework/parents/screens/texts/TextUtil.h"
 #include "framework/parents/screens/views/ViewListener.h"
 #include "framework/texts/LocalizationUtil.h"
@@ -18,6 +19,7 @@ void LocalizedTextComponent::Fields(FieldVisitor& f) {
   f("m_HighlightColor", m_HighlightColor);
   f("m_InsertProductLineAppName", m_InsertProductLineAppName);
   f("m_ViewListener", m_ViewListener);
+  f("m_OneLine", m_OneLine);
 }
 
 void LocalizedTextComponent::OnCreate() {
@@ -64,7 +66,9 @@ void LocalizedTextComponent::SetText(const std::string& text) {
   if (!m_HostText) return;
   std::string shown = m_UseHighlightColor ? TextUtil::ReplaceBoldInString(text, m_HighlightColor, true)
                                           : TextUtil::RemoveBoldInString(text, true);
-  m_HostText->SetText(m_InsertProductLineAppName ? TextUtil::InsertProductLineAppNameInString(shown) : shown);
+  if (m_InsertProductLineAppName) shown = TextUtil::InsertProductLineAppNameInString(shown);
+  if (m_OneLine) shown = Replace(Replace(shown, " ", "\u00a0"), "-", "-\u2060");
+  m_HostText->SetText(shown);
 }
 
 // --- Colours

@@ -40,6 +40,7 @@ class LocalizedTextComponent : public engine::Component {
   engine::Ref<Definition> m_LocalizedStringDefinition;
   engine::Ref<engine::Text> m_HostText;  // none: the one on its object
   bool m_UseHighlightColor = false, m_InsertProductLineAppName = false, m_IsInitialized = false;
+  bool m_OneLine = false;  // with wholeWords, a long text is smaller instead of broken
   engine::Color m_HighlightColor;
   engine::Ref<ViewListener> m_ViewListener;
 };

@@ -38,8 +38,10 @@ void SegmentSpinner::CreateSpinner() {
 }
 
 void SegmentSpinner::OnFrame() {
-  m_TimeSinceLastUpdate += Time::DeltaTime();
-  if (m_TimeSinceLastUpdate < m_UpdateDelay) return;
+  if (m_TimeSinceLastUpdate < m_UpdateDelay) {
+    m_TimeSinceLastUpdate += Time::DeltaTime();
+    return;
+  }
   m_TimeSinceLastUpdate = 0;
   UpdateSpinner();
 }
