@@ -3,10 +3,8 @@
 // do.
 #include <array>
 
-#include "engine/content/ByteWriter.h"
 #include "engine/core/Math.h"
 #include "modules/Jiggum/jellies/Jelly.h"
-#include "toolkit/saves/DataManager.h"
 
 namespace Jiggum {
 
@@ -32,8 +30,14 @@ struct JCharacter {
   bool IsOnMovingPlatform = false;
   Cell MovingObjectPosition;  // where that platform belongs
 
-  void Write(engine::ByteWriter& w) const;
-  void Read(Toolkit::SavedData& saved, int32_t version = 7);  // of the world's file
+  template <class File>
+  void Exchange(File& f) {
+    if (f.version > 1) f(CharacterID);
+    f(Position), f(HorizontalDirection);
+    if (f.version > 1) f(CurrentRealm);
+    if (f.version > 4) f(IsOnMovingPlatform);
+    if (IsOnMovingPlatform) f(MovingObjectPosition);
+  }
 };
 
 // Speeds are accelerations; standing on something slows by ten times the speed a second.

@@ -21,33 +21,28 @@ static void AddOnce(std::vector<T>& list, const T& value) {
 
 // --- Files
 
-void InventoryManager::ReadInto(InventoryManager* inventory, Toolkit::SavedData& saved, int32_t version) {
-  InventoryManager skipped("");
-  InventoryManager& to = inventory ? *inventory : skipped;
-  for (int32_t count = saved.Raw<int32_t>(); count > 0; --count)
-    if (const CompoundType type(static_cast<uint32_t>(saved.Raw<int16_t>())); type.IsKnown())
-      AddOnce(to.JellyTypes, type[0]);
-  for (int32_t count = saved.Raw<int32_t>(); count > 0; --count)
-    if (const auto type = static_cast<JObjectType>(saved.Raw<int16_t>()); BlueprintForType(type))
-      AddOnce(to.JObjectTypes, type);
-  for (int32_t count = version > 3 ? saved.Raw<int32_t>() : 0; count > 0; --count) {
-    const uint32_t type = saved.Raw<uint32_t>();
-    if (!CompoundType(type).IsKnown()) continue;
-    // Those of old worlds take only the free places.
-    if (version == kVersion ||
-        (to.PatternJellies.Count() < MAX_PATTERN_JELLIES && !to.PatternJellies.HasKey(type)))
-      to.PatternJellies.Add(type, CompoundType(type));
-  }
-  to.isChanged_ = version != kVersion;
+void InventoryManager::Take(const Record& found, int32_t version) {
+  for (const int16_t jelly : found.jellies)
+    if (const CompoundType type(static_cast<uint32_t>(jelly)); type.IsKnown()) AddOnce(JellyTypes, type[0]);
+  for (const int16_t thing : found.things)
+    if (const auto type = static_cast<JObjectType>(thing); BlueprintForType(type))
+      AddOnce(JObjectTypes, type);
+  // Those of old worlds take only the free places.
+  for (const uint32_t mixture : found.mixtures)
+    if (CompoundType(mixture).IsKnown() &&
+        (version == kVersion ||
+         (PatternJellies.Count() < MAX_PATTERN_JELLIES && !PatternJellies.HasKey(mixture))))
+      PatternJellies.Add(mixture, CompoundType(mixture));
+  isChanged_ = version != kVersion;
 }
 
 InventoryManager::InventoryManager(std::string file) : file_(std::move(file)) {
   if (file_.empty()) return;
   DataManager::ReadFile(file_, [this](Toolkit::SavedData& saved) {
     if (saved.Raw<int32_t>() != kVersion) throw engine::ContentError("it is of an unknown version");
-    JellyTypes.clear();
-    JObjectTypes.clear();
-    ReadInto(this, saved, kVersion);
+    Record found;
+    Toolkit::LoadingFile(saved, kVersion)(found);
+    Take(found, kVersion);
   });
   for (const JObjectBlueprint& blueprint : JObjectHub::Get().GetAllBlueprints())
     if (blueprint.IsPrepopulated) AddOnce(JObjectTypes, blueprint.Type);
@@ -62,12 +57,11 @@ void InventoryManager::Save() {
   if (file_.empty() || !isChanged_) return;
   isChanged_ = !DataManager::WriteFile(file_, [this](engine::ByteWriter& w) {
     w.Raw(kVersion);
-    w.Raw(static_cast<int32_t>(JellyTypes.size()));
-    for (JellyType type : JellyTypes) w.Raw(static_cast<int16_t>(type));
-    w.Raw(static_cast<int32_t>(JObjectTypes.size()));
-    for (JObjectType type : JObjectTypes) w.Raw(static_cast<int16_t>(type));
-    w.Raw(static_cast<int32_t>(PatternJellies.Count()));
-    for (CompoundType type : PatternJellies.AllValuesAsList()) w.Raw(type.rawValue);
+    Record found;
+    for (JellyType type : JellyTypes) found.jellies.push_back(static_cast<int16_t>(type));
+    for (JObjectType type : JObjectTypes) found.things.push_back(static_cast<int16_t>(type));
+    for (CompoundType type : PatternJellies.AllValuesAsList()) found.mixtures.push_back(type.rawValue);
+    Toolkit::SavingFile(w, kVersion)(found);
   });
 }
 

@@ -7,6 +7,7 @@
 #include "modules/Jiggum/inventory/Item.h"
 #include "modules/Jiggum/utils/LRUCache.h"
 #include "toolkit/saves/DataManager.h"
+#include "toolkit/saves/Exchange.h"
 
 namespace Jiggum {
 
@@ -34,8 +35,17 @@ class InventoryManager {
   static void AddFound(const Item& item) {
     if (current_) current_->AddItem(item);
   }
-  // The part of a world's file that had it in old versions. Without an inventory it is only skipped.
-  static void ReadInto(InventoryManager* inventory, Toolkit::SavedData& saved, int32_t version);
+  // As it is saved. Before it had a file of its own, each world's file had such a part.
+  struct Record {
+    std::vector<int16_t> jellies, things;
+    std::vector<uint32_t> mixtures;
+    template <class File>
+    void Exchange(File& f) {
+      f(jellies), f(things);
+      if (f.version > 3) f(mixtures);
+    }
+  };
+  void Take(const Record& found, int32_t version);
 
  private:
   bool UsePattern(CompoundType type);  // true when it is new

@@ -90,6 +90,10 @@ struct Cell {
   Cell operator+(const Cell& o) const { return {x + o.x, y + o.y}; }
   Cell operator-(const Cell& o) const { return {x - o.x, y - o.y}; }
   auto operator<=>(const Cell&) const = default;
+  template <class File>
+  void Exchange(File& f) {
+    f(x), f(y);
+  }
 };
 
 // Clockwise from the left one: the axes at even places, the corners between them.
@@ -109,6 +113,12 @@ struct Jelly {
   static Jelly FromInt64(int64_t data);
   static Jelly FromFile(int64_t data);  // what nobody can have written is an empty cell
   int64_t DataAsInt64() const;
+  template <class File>
+  void Exchange(File& f) {
+    int64_t data = DataAsInt64();
+    f(data);
+    *this = FromFile(data);
+  }
 
   explicit operator bool() const { return CompoundType.rawValue != 0; }
   bool SameAsJelly(const Jelly& other) const { return other && CompoundType == other.CompoundType; }

@@ -4,8 +4,6 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr int32_t kVersion = 4;
-
 Rect JellyObject::GetGridBounds() const {
   return {static_cast<float>(GridPosition.x), static_cast<float>(GridPosition.y), Blueprint->Size.x,
           Blueprint->Size.y};
@@ -16,13 +14,7 @@ Rect JellyObject::ColliderBounds() const {
   return {foot.x - size.x / 2, foot.y, size.x, size.y};
 }
 
-std::unique_ptr<JellyObject> JellyObject::Clone() const {
-  auto twin = std::make_unique<JellyObject>(*Blueprint, GridPosition);
-  twin->ToggleOn = ToggleOn;
-  twin->Platform.Timeslot = Platform.Timeslot;
-  twin->Platform.MovementGridPosition = Platform.MovementGridPosition;
-  return twin;
-}
+std::unique_ptr<JellyObject> JellyObject::Clone() const { return From(Saved()); }
 
 JObjectView& JellyObject::View() {
   if (!view_) {
@@ -32,39 +24,21 @@ JObjectView& JellyObject::View() {
   return *view_;
 }
 
-void JellyObject::Write(ByteWriter& w) const {
-  w.Raw(kVersion);
-  w.Raw(static_cast<int32_t>(Blueprint->Type));
-  w.Raw(int32_t{GridPosition.x});
-  w.Raw(int32_t{GridPosition.y});
-  w.Byte(ToggleOn);
-  if (Is(JObjectType::MovingObject)) {
-    w.Byte(Platform.Timeslot);
-    w.Byte(Platform.MovementGridPosition);
-  }
+JellyObject::Record JellyObject::Saved() const {
+  return {.type = Blueprint->Type,
+          .at = GridPosition,
+          .on = ToggleOn,
+          .timeslot = Platform.Timeslot,
+          .movementGridPosition = Platform.MovementGridPosition};
 }
 
-// The first two versions had their places as floats, and the first one no switch.
-std::unique_ptr<JellyObject> JellyObject::Read(Toolkit::SavedData& saved) {
-  const int32_t version = saved.Raw<int32_t>();
-  if (version < 1 || version > kVersion) throw ContentError("a thing of an unknown version");
-  const JObjectType type = static_cast<JObjectType>(saved.Raw<int32_t>());
-  const auto number = [&] {
-    return version < 3 ? static_cast<int>(saved.Raw<float>()) : static_cast<int>(saved.Raw<int32_t>());
-  };
-  Cell at;
-  at.x = number();
-  at.y = number();
-  const bool on = version > 1 && saved.Raw<uint8_t>() != 0;
-  uint8_t platform[2] = {0, MovingPlatform::DefaultMovementGridPosition};
-  if (version > 3 && type == JObjectType::MovingObject)
-    for (uint8_t& byte : platform) byte = saved.Raw<uint8_t>();
-  const JObjectBlueprint* blueprint = BlueprintForType(type);
+std::unique_ptr<JellyObject> JellyObject::From(const Record& saved) {
+  const JObjectBlueprint* blueprint = BlueprintForType(saved.type);
   if (!blueprint) return nullptr;
-  auto object = std::make_unique<JellyObject>(*blueprint, at);
-  object->ToggleOn = on;
-  object->Platform.Timeslot = platform[0];
-  object->Platform.MovementGridPosition = platform[1];
+  auto object = std::make_unique<JellyObject>(*blueprint, saved.at);
+  object->ToggleOn = saved.on;
+  object->Platform.Timeslot = saved.timeslot;
+  object->Platform.MovementGridPosition = saved.movementGridPosition;
   return object;
 }
 

@@ -1,10 +1,9 @@
 #pragma once
 // A thing that stands in the world.
-#include "engine/content/ByteWriter.h"
 #include "modules/Jiggum/objects/JObjectBlueprint.h"
 #include "modules/Jiggum/objects/JObjectView.h"
 #include "modules/Jiggum/objects/MovingPlatform.h"
-#include "toolkit/saves/DataManager.h"
+#include "toolkit/saves/Exchange.h"
 
 namespace Jiggum {
 
@@ -29,9 +28,30 @@ class JellyObject {
   bool HasView() const { return view_ != nullptr; }
   void UnloadView() { view_ = nullptr; }
 
-  // None when the bytes tell of a kind that can't be had.
-  static std::unique_ptr<JellyObject> Read(Toolkit::SavedData& saved);
-  void Write(engine::ByteWriter& w) const;
+  // As it is saved. The first two versions had their places as floats, and the first one no switch.
+  struct Record {
+    static constexpr int32_t kVersion = 4;
+    int32_t version = kVersion;
+    JObjectType type = JObjectType::None;
+    Cell at;
+    bool on = false;
+    uint8_t timeslot = 0, movementGridPosition = MovingPlatform::DefaultMovementGridPosition;
+
+    template <class File>
+    void Exchange(File& f) {
+      f(version);
+      if (version < 1 || version > kVersion) throw engine::ContentError("a thing of an unknown version");
+      f(type);
+      if (version > 2)
+        f(at);
+      else
+        Toolkit::ExchangeAs<float>(f, at.x), Toolkit::ExchangeAs<float>(f, at.y);
+      if (version > 1) f(on);
+      if (version > 3 && type == JObjectType::MovingObject) f(timeslot), f(movementGridPosition);
+    }
+  };
+  Record Saved() const;
+  static std::unique_ptr<JellyObject> From(const Record& saved);  // none of a kind that can't be had
 
   bool isDeleted = false;  // gone at the end of the frame
 

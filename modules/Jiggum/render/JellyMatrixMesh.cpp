@@ -1,5 +1,7 @@
 #include "modules/Jiggum/render/JellyMatrixMesh.h"
 
+#include "modules/Jiggum/world/SectionManager.h"
+
 using namespace engine;
 
 namespace Jiggum {
@@ -31,25 +33,59 @@ void JellyMatrixMesh::SetAnimationFlag(Cell cell, JellyAnimationFlag flag, int e
   node.invalid = true;
 }
 
+// Below the surface the ground of a pool is earth, straight along the water.
+Jelly JellyMatrixMesh::SeenAt(Cell cell) const {
+  static const CompoundType kGround(JellyType::Grass), kWater(JellyType::Water);
+  Jelly jelly = matrix_.GetJelly(cell);
+  if (jelly.CompoundType != kGround || jelly.Connections == EveryConnection) return jelly;
+  const auto typeAt = [&](JellyConnection side) {
+    const Cell there = cell + OffsetFromConnection(side);
+    return matrix_.Contains(there) && PositionOf(there).y < 0 ? matrix_.GetJelly(there).CompoundType
+                                                              : CompoundType();
+  };
+  bool isWet = false;
+  for (const JellyConnection side : AllConnections)
+    if (typeAt(side) == kWater) {
+      jelly.Connections |= side;
+      isWet = true;
+    }
+  for (size_t i = 1; isWet && i < AllConnections.size(); i += 2) {
+    const int sides = AllConnections[i - 1] | AllConnections[(i + 1) % AllConnections.size()];
+    if ((jelly.Connections & sides) == sides && typeAt(AllConnections[i]) == kGround)
+      jelly.Connections |= AllConnections[i];
+  }
+  return jelly;
+}
+
 // --- What changes
 
 bool JellyMatrixMesh::ValidateMeshState(Node& node) {
   bool differs = std::exchange(node.invalid, false);
-  EachTile(node, [&](JellyTile& tile, Cell cell) { differs |= !tile.Agrees(matrix_.GetJelly(cell)); });
+  EachTile(node, [&](JellyTile& tile, Cell cell) { differs |= !tile.Agrees(SeenAt(cell)); });
   return differs;
 }
 
 void JellyMatrixMesh::UpdateMesh(const JellyMatrix::Area& area, JellyDrawing& drawing) {
   for (Node& node : nodes_) {
-    const Cell high = node.low + node.size;
-    const bool overlaps =
-        node.low.x < area.high.x && high.x > area.low.x && node.low.y < area.high.y && high.y > area.low.y;
+    const Cell high = node.low + node.size;  // neighbours may look different, too
+    const bool overlaps = node.low.x <= area.high.x && high.x >= area.low.x && node.low.y <= area.high.y &&
+                          high.y >= area.low.y;
     if (!overlaps || !node.isCombined || !ValidateMeshState(node)) continue;
     node.isBlending = true;
-    EachTile(node, [&](JellyTile& tile, Cell cell) {
-      tile.StartBlendTo(matrix_.GetJelly(cell), PositionOf(cell), drawing);
-    });
+    EachTile(node,
+             [&](JellyTile& tile, Cell cell) { tile.StartBlendTo(SeenAt(cell), PositionOf(cell), drawing); });
   }
+}
+
+// Ground and the walls of rooms hide all behind them; of the surface only the upper edge is open, where no earth
+// is.
+static bool Fills(const Jelly& jelly, float height) {
+  static const CompoundType kGround(JellyType::Grass);
+  static constexpr int kSurface = Left | Right | Down | DownLeft | DownRight;
+  return (jelly.CompoundType == kGround ||
+          jelly.CompoundType == SectionManager::InsideBaseJellyCompoundType) &&
+         (jelly.Connections == EveryConnection ||
+          (height == -1 && (jelly.Connections & kSurface) == kSurface));
 }
 
 void JellyMatrixMesh::UpdateCombineMesh(Node& node, JellyDrawing& drawing) {
@@ -60,9 +96,11 @@ void JellyMatrixMesh::UpdateCombineMesh(Node& node, JellyDrawing& drawing) {
     mesh->triangles.resize(1);
     return *mesh;
   };
+  node.isFilled = true;
   EachTile(node, [&](JellyTile& tile, Cell cell) {
-    const Jelly jelly = matrix_.GetJelly(cell);
+    const Jelly jelly = SeenAt(cell);
     tile.Bake(jelly, drawing);
+    node.isFilled &= Fills(jelly, PositionOf(cell).y);
     if (!jelly) return;
     const Vector2 at(static_cast<float>(cell.x), static_cast<float>(cell.y));
     JellyMeshLibrary::Append(emptied(node.batches[JellyHub::Get().RenderTypeOf(jelly.CompoundType)]),

@@ -77,6 +77,15 @@ class JellyMatrixMesh {
   void UpdateMesh(const JellyMatrix::Area& area, JellyDrawing& drawing);  // what lies there has changed
   void Render(const engine::Rect& frustum, JellyDrawing& drawing);
   void Reset(JellyDrawing& drawing);
+  // Blocks behind which something may be seen.
+  template <class Visit>
+  void VisitHollow(const Visit& visit) const {
+    for (const Node& node : nodes_) {
+      const engine::Vector2 low = PositionOf(node.low);
+      if (!node.isFilled || node.isBlending)
+        visit(engine::Rect{low.x, low.y, static_cast<float>(node.size.x), static_cast<float>(node.size.y)});
+    }
+  }
 
   // As one thing that doesn't change: a lifted group, or a stamp.
   void RenderCombined(const JelliesRenderer::Place& place, JellyDrawing& drawing,
@@ -88,7 +97,7 @@ class JellyMatrixMesh {
     std::vector<JellyTile> tiles;
     std::map<JellyRenderType, engine::Ref<engine::Mesh>> batches;
     engine::Ref<engine::Mesh> topgrowth;
-    bool isBlending = false, invalid = false, isCombined = false;
+    bool isBlending = false, invalid = false, isCombined = false, isFilled = false;
   };
   template <class Visit>
   void EachTile(Node& node, const Visit& visit) {
@@ -99,6 +108,7 @@ class JellyMatrixMesh {
   engine::Vector2 PositionOf(Cell cell) const {
     return corner_ + engine::Vector2(static_cast<float>(cell.x), static_cast<float>(cell.y));
   }
+  Jelly SeenAt(Cell cell) const;
   void UpdateCombineMesh(Node& node, JellyDrawing& drawing);
   bool ValidateMeshState(Node& node);
   void RenderNode(Node& node, const JelliesRenderer::Place& place, JellyDrawing& drawing,

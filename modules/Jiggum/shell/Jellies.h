@@ -52,6 +52,8 @@ class Jellies : public RootBehaviour<Jellies> {
   static ObjectLayers& Objects() { return Instance()->objects_; }
   static RandomEyes& Eyes() { return *Instance()->eyes_; }
   static JellyDrawing& Drawing() { return *Instance()->drawing_; }
+  // By white, on the way out or to the other side.
+  static bool IsCovered() { return Instance() && (Instance()->leaving_ || Instance()->blockSave_); }
   static JCharacterView* ViewOf(int character);  // none when it is on the other side
   static void DrawInGui(CompoundType type, engine::Vector2 middle, float size, float z);
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
-#include "modules/Jiggum/view/GameCamera.h"
+#include "modules/Jiggum/shell/Jellies.h"
 
 using namespace engine;
 
@@ -49,7 +49,6 @@ void MusicManager::StopAll() {
 
 void MusicManager::LoadForRealm(bool inside) {
   inside_ = inside;
-  hasFadedOut_ = false;
   if (source_) StopAll();
 }
 
@@ -62,8 +61,9 @@ void MusicManager::OnPause(bool paused) {
 void MusicManager::SetCurrentSourceVolume(float volume) { volume_ = Clamp(volume, 0.0f, m_Volume); }
 
 void MusicManager::Tick() {
-  if (!musicEnabled_ || hasFadedOut_) return;
+  if (!musicEnabled_) return;
   if (fadeOutDuration_ > 0) return FadeOut();
+  if (Jellies::IsCovered()) return;
   if (IsFading()) return Crossfade();
   source_->SetVolume(volume_);
   Select();
@@ -126,9 +126,7 @@ void MusicManager::FadeOut() {
               left = 1 - Clamp01(share);
   source_->SetVolume(fadeOutSourceStartVolume_ * left);
   fadeFrom_->SetVolume(fadeOutFadeFromStartVolume_ * left);
-  if (share <= 0.99f) return;
-  StopAll();
-  hasFadedOut_ = true;
+  if (share > 0.99f) StopAll();
 }
 
 // --- The beat of the dance

@@ -23,7 +23,7 @@ class MusicManager : public SingleMasterBehaviour<MusicManager> {
   void OnPause(bool paused) override;
 
   void LoadForRealm(bool inside);     // the old music has to be silent by then
-  void StartFadeOut(float duration);  // after it nothing is heard until the next realm
+  void StartFadeOut(float duration);  // after it the music begins again, unless a cover hides the world
   void ShouldPlayDanceMusic() { shouldPlayDanceMusic_ = true; }  // while somebody dances, in every frame
 
   static constexpr float TimeBetweenBeats = 60 / 117.0f;         // of the dance
@@ -45,8 +45,7 @@ class MusicManager : public SingleMasterBehaviour<MusicManager> {
   RealmMusic m_Outside, m_Inside;
   engine::Ref<engine::AudioSource> source_, fadeFrom_;
   float m_Volume = 0.5f, m_CrossfadeTime = 1, volume_ = 0;
-  bool inside_ = false, musicEnabled_ = false, shouldPlayDanceMusic_ = false, isOnBeat_ = false,
-       hasFadedOut_ = false;
+  bool inside_ = false, musicEnabled_ = false, shouldPlayDanceMusic_ = false, isOnBeat_ = false;
   double fadeStartTime_ = -1, lastBeatTime_ = 0;
   float fadeOutDuration_ = -1, fadeOutSourceStartVolume_ = 0, fadeOutFadeFromStartVolume_ = 0;
   int numberOfBeats_ = 0;

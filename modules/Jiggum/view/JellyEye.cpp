@@ -219,8 +219,10 @@ void RandomEyes::GiveBack(Ref<JellyEye>& eye) {
 static void MatchLids(JellyEye& eye, const Jelly& jelly, Cell cell) {
   static constexpr Color kEarth{0.66f, 0.43f, 0.31f, 1}, kDeepEarth{0.26f, 0.17f, 0.12f, 1},
       kWall{0.2f, 0.15f, 0.31f, 1};
-  const bool isEarth =
-      jelly.CompoundType == CompoundType(JellyType::Grass) && cell.y < -1 && (jelly.Connections & Up);
+  const bool isCovered =
+      (jelly.Connections & Up) || Jellies::Here().jellies.JellyAtPosition(cell + Cell{0, 1}).CompoundType ==
+                                      CompoundType(JellyType::Water);
+  const bool isEarth = jelly.CompoundType == CompoundType(JellyType::Grass) && cell.y < -1 && isCovered;
   if (isEarth) eye.SetLidColor(Lerp(kEarth, kDeepEarth, Clamp01(static_cast<float>(-cell.y) / 36)));
   if (jelly.CompoundType == SectionManager::InsideBaseJellyCompoundType) eye.SetLidColor(kWall);
 }

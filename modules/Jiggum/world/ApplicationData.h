@@ -3,10 +3,9 @@
 #include <array>
 #include <cstdint>
 #include <string>
-#include <utility>
 #include <vector>
 
-#include "toolkit/saves/DataManager.h"
+#include "toolkit/saves/Exchange.h"
 
 namespace Jiggum {
 
@@ -28,14 +27,27 @@ class ApplicationData {
   void IncrementCounter(const std::string& name);
 
  private:
-  void Read(Toolkit::SavedData& saved);
-  void Write(engine::ByteWriter& w) const;
-  void Save() const;
+  struct Counter {
+    std::string name;
+    int32_t value = 0;
+    template <class File>
+    void Exchange(File& f) {
+      f(name), f(value);
+    }
+  };
+  template <class File>
+  void Exchange(File& f) {
+    f(createdWorldsCount_), f(hasShownTutorial_);
+    if (f.version > 1) f(namedCounters_);
+    if (f.version > 2)
+      for (int64_t& timestamp : timestamps_) f(timestamp);
+  }
+  void Save();
   int32_t& CounterOf(const std::string& name);
   std::string file_;
   int32_t createdWorldsCount_ = 0;
   bool hasShownTutorial_ = false;
-  std::vector<std::pair<std::string, int32_t>> namedCounters_;
+  std::vector<Counter> namedCounters_;
   std::array<int64_t, 3> timestamps_{};  // of sharing; kept as they were
 };
 

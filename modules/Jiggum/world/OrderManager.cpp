@@ -2,60 +2,42 @@
 
 #include "engine/content/ContentError.h"
 
+using Toolkit::ExchangeAs;
+
 namespace Jiggum {
 
 // As it stands in saved worlds.
 static constexpr int32_t kSpawnJelly = -40236415, kSpawnObject = -1889562552, kPickup = -985403324,
                          kPreparing = 1;
 
-void OrderManager::Write(engine::ByteWriter& w) const {
-  std::vector<SpawnOrder> all = orders_;
-  all.insert(all.end(), held.begin(), held.end());
-  w.Raw(static_cast<int32_t>(all.size()));
-  for (const SpawnOrder& order : all) {
-    const bool isObject = order.objectType != JObjectType::None;
-    w.Raw(isObject ? kSpawnObject : kSpawnJelly);
-    w.Raw(kPreparing);
-    w.Raw(order.delay);
-    w.Raw(order.timeLeft);
-    if (isObject)
-      w.Raw(static_cast<int32_t>(order.objectType));
-    else
-      w.Raw(order.jelly.DataAsInt64());
-    w.Raw(static_cast<float>(order.position.x));
-    w.Raw(static_cast<float>(order.position.y));
-    w.Raw(int32_t{order.realm});
-    if (!isObject) {
-      w.Raw(static_cast<int32_t>(order.animation));
-      w.Raw(order.sfxOnSpawnId);
-    }
-  }
+template <class File>
+void SpawnOrder::Exchange(File& f) {
+  int32_t kind = objectType == JObjectType::None ? kSpawnJelly : kSpawnObject, state = kPreparing;
+  f(kind), f(state);
+  if (kind != kSpawnJelly && kind != kSpawnObject && kind != kPickup)
+    throw engine::ContentError("an order of an unknown kind");
+  isForgotten = kind == kPickup;
+  if (isForgotten) return;
+  f(delay), f(timeLeft);
+  if (kind == kSpawnObject)
+    f(objectType);
+  else
+    f(jelly);
+  ExchangeAs<float>(f, position.x), ExchangeAs<float>(f, position.y);
+  f(realm);
+  if (kind == kSpawnJelly) f(animation), f(sfxOnSpawnId);
 }
 
-void OrderManager::Read(Toolkit::SavedData& saved) {
-  orders_.clear();
-  for (int32_t count = saved.Raw<int32_t>(); count > 0; --count) {
-    const int32_t kind = saved.Raw<int32_t>();
-    if (kind != kSpawnJelly && kind != kSpawnObject && kind != kPickup)
-      throw engine::ContentError("an order of an unknown kind");
-    saved.Raw<int32_t>();
-    if (kind == kPickup) continue;  // it was done at once
-    SpawnOrder order;
-    order.delay = saved.Raw<float>();
-    order.timeLeft = saved.Raw<float>();
-    if (kind == kSpawnObject)
-      order.objectType = static_cast<JObjectType>(saved.Raw<int32_t>());
-    else
-      order.jelly = Jelly::FromFile(saved.Raw<int64_t>());
-    order.position.x = static_cast<int>(saved.Raw<float>());
-    order.position.y = static_cast<int>(saved.Raw<float>());
-    order.realm = saved.Raw<int32_t>();
-    if (kind == kSpawnJelly) {
-      order.animation = static_cast<JellyAnimationFlag>(saved.Raw<int32_t>());
-      order.sfxOnSpawnId = saved.Raw<int32_t>();
-    }
-    orders_.push_back(order);
-  }
+template <class File>
+void OrderManager::Exchange(File& f) {
+  std::vector<SpawnOrder> all = orders_;
+  all.insert(all.end(), held.begin(), held.end());
+  f(all);
+  if constexpr (std::is_same_v<File, Toolkit::SavingFile>) return;
+  std::erase_if(all, [](const SpawnOrder& order) { return order.isForgotten; });
+  orders_ = std::move(all);
 }
+template void OrderManager::Exchange(Toolkit::SavingFile& f);
+template void OrderManager::Exchange(Toolkit::LoadingFile& f);
 
 }  // namespace Jiggum

@@ -3,9 +3,8 @@
 // with the world.
 #include <vector>
 
-#include "engine/content/ByteWriter.h"
 #include "modules/Jiggum/objects/JObjectBlueprint.h"
-#include "toolkit/saves/DataManager.h"
+#include "toolkit/saves/Exchange.h"
 
 namespace Jiggum {
 
@@ -17,6 +16,10 @@ struct SpawnOrder {
   JObjectType objectType = JObjectType::None;  // or a thing
   JellyAnimationFlag animation = JellyAnimationFlag::APPEAR_AS_REAPPER;
   int32_t sfxOnSpawnId = 0;  // 0: none
+
+  template <class File>
+  void Exchange(File& f);
+  bool isForgotten = false;  // a kind that was done at once
 };
 
 class OrderManager {
@@ -35,8 +38,8 @@ class OrderManager {
   // where it was.
   std::vector<SpawnOrder> held;
 
-  void Write(engine::ByteWriter& w) const;
-  void Read(Toolkit::SavedData& saved);  // throws engine::ContentError at an order that it doesn't know
+  template <class File>
+  void Exchange(File& f);  // throws engine::ContentError at an order that it doesn't know
 
  private:
   std::vector<SpawnOrder> orders_;

@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr int kFileVersion = 1, kSurface = Left | Right | Down | DownLeft | DownRight;
+static constexpr int kSurface = Left | Right | Down | DownLeft | DownRight;
 
 const CompoundType SectionManager::InsideBaseJellyCompoundType(JellyType::Water, JellyType::Brick,
                                                                JellyType::Red);
@@ -27,7 +27,7 @@ Section& SectionManager::SectionAtColumnRow(Cell columnRow) {
   if (section) return *section;
   section = std::make_unique<Section>(columnRow);
   bool wasDamaged = false;
-  const auto read = [&](Toolkit::SavedData& saved) { Read(*section, saved); };
+  const auto read = [&](Toolkit::SavedData& saved) { section->Read(saved); };
   if (folder_.empty() || !Toolkit::DataManager::ReadFile(FileOf(columnRow), read, &wasDamaged))
     PopulateWithDefaults(*section);
   if (wasDamaged) UpdateSectionBoundaries(*section);
@@ -119,34 +119,48 @@ std::string SectionManager::FileOf(Cell columnRow) const {
   return folder_ + "/s_" + std::to_string(columnRow.x) + "_" + std::to_string(columnRow.y);
 }
 
-void SectionManager::Read(Section& section, Toolkit::SavedData& saved) {
-  std::vector<int64_t>& cells = section.Matrix.Data();
-  section.Objects.clear();
-  if (saved.Raw<int32_t>() != kFileVersion || saved.Raw<int32_t>() != static_cast<int32_t>(cells.size()))
-    throw ContentError("it is of an unknown version");
-  for (int64_t& cell : cells) cell = Jelly::FromFile(saved.Raw<int64_t>()).DataAsInt64();
-  saved.Raw<int32_t>();
-  saved.Raw<int32_t>();  // where it lies
-  for (int32_t count = saved.Raw<int32_t>(); count > 0; --count)
-    if (std::unique_ptr<JellyObject> object = JellyObject::Read(saved))
-      section.Objects.push_back(std::move(object));
+namespace {
+
+struct SectionRecord {
+  static constexpr int32_t kVersion = 1;
+  int32_t version = kVersion;
+  std::vector<Jelly> cells;
+  Cell columnRow;
+  std::vector<JellyObject::Record> things;
+
+  template <class File>
+  void Exchange(File& f) {
+    f(version);
+    if (version != kVersion) throw ContentError("it is of an unknown version");
+    f(cells), f(columnRow), f(things);
+  }
+};
+
+}  // namespace
+
+void Section::Read(Toolkit::SavedData& saved) {
+  SectionRecord record;
+  Toolkit::LoadingFile{saved}(record);
+  if (record.cells.size() != Matrix.Data().size()) throw ContentError("it is of an unknown size");
+  std::ranges::transform(record.cells, Matrix.Data().begin(), &Jelly::DataAsInt64);
+  Objects.clear();
+  for (const JellyObject::Record& thing : record.things)
+    if (std::unique_ptr<JellyObject> object = JellyObject::From(thing)) Objects.push_back(std::move(object));
+}
+
+void Section::Write(ByteWriter& w) const {
+  SectionRecord record{.columnRow = ColumnRow};
+  for (const int64_t cell : Matrix.Data()) record.cells.push_back(Jelly::FromInt64(cell));
+  for (const auto& object : Objects)
+    if (!object->isDeleted) record.things.push_back(object->Saved());
+  Toolkit::SavingFile{w}(record);
 }
 
 bool SectionManager::HasSaved() const { return !folder_.empty() && Files::Exists(folder_); }
 
 bool SectionManager::Save(Section& section) {
-  const bool isWritten = Toolkit::DataManager::WriteFile(FileOf(section.ColumnRow), [&](ByteWriter& w) {
-    w.Raw(int32_t{kFileVersion});
-    w.Raw(static_cast<int32_t>(section.Matrix.Data().size()));
-    for (int64_t cell : section.Matrix.Data()) w.Raw(cell);
-    w.Raw(int32_t{section.ColumnRow.x});
-    w.Raw(int32_t{section.ColumnRow.y});
-    std::vector<const JellyObject*> objects;
-    for (const auto& object : section.Objects)
-      if (!object->isDeleted) objects.push_back(object.get());
-    w.Raw(static_cast<int32_t>(objects.size()));
-    for (const JellyObject* object : objects) object->Write(w);
-  });
+  const bool isWritten =
+      Toolkit::DataManager::WriteFile(FileOf(section.ColumnRow), [&](ByteWriter& w) { section.Write(w); });
   section.DiskDirty = isRefused_ = !isWritten;
   return isWritten;
 }

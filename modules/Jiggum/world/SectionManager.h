@@ -8,6 +8,7 @@
 #include "modules/Jiggum/objects/JellyObject.h"
 #include "modules/Jiggum/render/JellyMatrixMesh.h"
 #include "modules/Jiggum/world/Grid.h"
+#include "toolkit/saves/DataManager.h"
 
 namespace Jiggum {
 
@@ -19,6 +20,8 @@ struct Section {
   std::vector<std::unique_ptr<JellyObject>> Objects;  // whose lower left cell lies in it
   std::unique_ptr<JellyMatrixMesh> MatrixMesh;        // while it is seen
   bool DiskDirty = false;
+  void Read(Toolkit::SavedData& saved);
+  void Write(engine::ByteWriter& w) const;
   engine::Rect Bounds() const {
     return {static_cast<float>(ColumnRow.x * kSize), static_cast<float>(ColumnRow.y * kSize), kSize, kSize};
   }
@@ -46,13 +49,22 @@ class SectionManager {
   bool SaveDirtySections();                                 // false when the disk refuses one; it stays dirty
   void Render(const engine::Rect& frustum, JellyDrawing& drawing);
   void StopRender(JellyDrawing& drawing);
+  // Where something behind the world may be seen, in blocks.
+  template <class Visit>
+  void VisitHollow(const engine::Rect& view, const Visit& visit) {
+    const auto visitSeen = [&](const engine::Rect& block) {
+      if (block.Overlaps(view)) visit(block);
+    };
+    VisitLoaded([&](const Section& section) {
+      section.MatrixMesh ? section.MatrixMesh->VisitHollow(visitSeen) : visitSeen(section.Bounds());
+    });
+  }
   size_t LoadedCount() const { return loadedSections_.size(); }
   bool HasSaved() const;  // whether the world was played in before
 
  private:
   Section& SectionAtColumnRow(Cell columnRow);
   std::string FileOf(Cell columnRow) const;
-  static void Read(Section& section, Toolkit::SavedData& saved);
   void PopulateWithDefaults(Section& section) const;
   void UpdateSectionBoundaries(Section& section);
   bool Save(Section& section);  // false when the disk refuses

@@ -20,45 +20,37 @@ World::World(std::string folder, int64_t id) : folder_(std::move(folder)), creat
   isNew_ = !isRead && !realms_[0]->sections.HasSaved();
 }
 
-void World::ReadCharacters(Toolkit::SavedData& saved, int32_t version) {
+// All versions that there ever were. The next save writes the latest.
+template <class File>
+void World::Exchange(File& f) {
+  int64_t id = created_;  // its folder says so, too
+  int32_t realm = CurrentRealm().Id;
+  f(id), f(PlayTime), f(realm);
+  Cell unused;
+  if (f.version == 1) f(unused);
+  current_ = f.version > 1 && realm != Realm::OutdoorRealmId ? 1 : 0;
   for (size_t i = 0; i < JCharacterManager::CHARACTER_COUNT; ++i) {
     JCharacter character = characters.Characters[i];
-    character.Read(saved, version);
-    const size_t id = static_cast<size_t>(character.CharacterID);
-    if (id < JCharacterManager::CHARACTER_COUNT) characters.Characters[id] = character;
+    f(character);
+    const size_t number = static_cast<size_t>(character.CharacterID);
+    if (number < JCharacterManager::CHARACTER_COUNT) characters.Characters[number] = character;
   }
+  f(CameraPosition);
+  if (f.version < kVersion) {
+    InventoryManager::Record found;
+    f(found);
+    if (InventoryManager* inventory = InventoryManager::Current()) inventory->Take(found, f.version);
+  }
+  if (f.version > 2) f(orders);
+  if (f.version > 5) f(ZoomedOut);
 }
 
-// All versions that there ever were. The next save writes the latest.
 void World::Read(Toolkit::SavedData& saved) {
   const int32_t version = saved.Raw<int32_t>();
   if (version < 1 || version > kVersion) throw engine::ContentError("it is of an unknown version");
-  saved.Raw<int64_t>();  // when it began; its folder says so, too
-  PlayTime = saved.Raw<float>();
-  const int32_t realm = saved.Raw<int32_t>();
-  if (version == 1) {
-    saved.Raw<int32_t>();
-    saved.Raw<int32_t>();
-  }
-  current_ = version > 1 && realm != Realm::OutdoorRealmId ? 1 : 0;
-  ReadCharacters(saved, version);
-  CameraPosition.x = saved.Raw<float>();
-  CameraPosition.y = saved.Raw<float>();
-  if (version < kVersion) InventoryManager::ReadInto(InventoryManager::Current(), saved, version);
-  if (version > 2) orders.Read(saved);
-  if (version > 5) ZoomedOut = saved.Raw<uint8_t>() == 1;
-}
-
-void World::Write(engine::ByteWriter& w) const {
-  w.Raw(kVersion);
-  w.Raw(created_);
-  w.Raw(PlayTime);
-  w.Raw(int32_t{CurrentRealm().Id});
-  for (const JCharacter& character : characters.Characters) character.Write(w);
-  w.Raw(CameraPosition.x);
-  w.Raw(CameraPosition.y);
-  orders.Write(w);
-  w.Byte(ZoomedOut);
+  characters = {};
+  Toolkit::LoadingFile file(saved, version);
+  Exchange(file);
 }
 
 // --- Each frame
@@ -123,7 +115,11 @@ bool World::Save() {
   if (folder_.empty()) return true;
   bool isWhole = true;
   for (const auto& realm : realms_) isWhole &= realm->sections.SaveDirtySections();
-  isWhole &= Toolkit::DataManager::WriteFile(File(), [this](engine::ByteWriter& w) { Write(w); });
+  isWhole &= Toolkit::DataManager::WriteFile(File(), [this](engine::ByteWriter& w) {
+    w.Raw(kVersion);
+    Toolkit::SavingFile file(w, kVersion);
+    Exchange(file);
+  });
   SavedWorlds::CopyDefaultScreenshotToWorld(folder_);
   return isWhole;
 }

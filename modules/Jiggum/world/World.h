@@ -35,8 +35,8 @@ class World {
   OrderManager::Result ExecuteOrder(const SpawnOrder& order);
   OrderManager::Result Spawn(const JObjectBlueprint& blueprint, Cell cell);
   void Read(Toolkit::SavedData& saved);
-  void ReadCharacters(Toolkit::SavedData& saved, int32_t version);
-  void Write(engine::ByteWriter& w) const;
+  template <class File>
+  void Exchange(File& f);
   std::string File() const { return folder_ + "/world.data"; }
   std::string folder_;
   std::array<std::unique_ptr<Realm>, 2> realms_;
