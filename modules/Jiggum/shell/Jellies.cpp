@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr int kRoomSize = 2, kScreenshot = 256;
+static constexpr int kRoomSize = 3, kScreenshot = 256;
 
 void SettingsHub::Fields(FieldVisitor& f) {
   f("SaveIntervalSeconds", SaveIntervalSeconds), f("PushCameraLength", PushCameraLength);

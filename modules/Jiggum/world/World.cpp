@@ -48,6 +48,9 @@ void World::Exchange(File& f) {
 void World::Read(Toolkit::SavedData& saved) {
   const int32_t version = saved.Raw<int32_t>();
   if (version < 1 || version > kVersion) throw engine::ContentError("it is of an unknown version");
+  if (version != kVersion)
+    engine::Log::Info("this world will be patched" + std::to_string(version) + " -> " +
+                      std::to_string(kVersion));
   characters = {};
   Toolkit::LoadingFile file(saved, version);
   Exchange(file);

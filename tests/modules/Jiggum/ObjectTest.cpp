@@ -1,5 +1,6 @@
 // What the things of the jelly world do.
 
+#include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
 #include "modules/Jiggum/sound/MusicManager.h"
 #include "modules/Jiggum/view/GameCamera.h"
@@ -115,6 +116,20 @@ TEST_F(ThingWorld, RadiosThatAreOffHushTheMusic) {
   EXPECT_FLOAT_EQ(loudness(), music->Volume());
   realm.radios.ForceMusic(false);
   EXPECT_EQ(loudness(), 0) << "while somebody looks for a photo's code";
+  realm.radios.ForceMusic(true);
+  loudness();
+  music->StartFadeOut(0.5f);
+  const auto loudnessAfter = [&](int frames) {
+    for (int i = 0; i < frames; ++i) {
+      engine::Time::BeginFrame(1 / 60.0f);
+      music->_Tick();
+    }
+    return music->CurrentSourceVolume();
+  };
+  EXPECT_NEAR(loudnessAfter(15), music->Volume() / 2, 0.02f);
+  EXPECT_NEAR(loudnessAfter(14), 0, 0.02f);
+  EXPECT_FLOAT_EQ(loudnessAfter(3), music->Volume()) << "nothing covers the world: it begins again";
+  engine::Time::Reset();
   engine::DestroyNow(scene);
 }
 

@@ -5,6 +5,8 @@
 #include <filesystem>
 #include <fstream>
 
+#include "modules/Jiggum/characters/JCharacter.h"
+#include "modules/Jiggum/objects/JellyObject.h"
 #include "modules/Jiggum/world/ApplicationData.h"
 #include "modules/Jiggum/world/FilePaths.h"
 #include "modules/Jiggum/world/PackedFiles.h"
@@ -46,6 +48,42 @@ TEST(ApplicationData, KeepsWhatWasCounted) {
   EXPECT_EQ(visits.GetCounterValue("a"), 2);
   EXPECT_EQ(visits.GetCounterValue("b"), 1);
   std::filesystem::remove_all(folder);
+}
+
+// Worlds of all versions are opened; what one lacked is as in a new world.
+TEST(Records, OfOldWorldsAreRead) {
+  for (const auto& [version, size] : {std::pair(1, 12u), {2, 20u}, {4, 20u}, {5, 29u}, {7, 29u}}) {
+    std::string bytes(size, '\0');
+    const float place[] = {1.5f, 3, -1};
+    const int32_t id = QUIB, realm = 2, platform[] = {-7, 1};
+    const size_t start = version > 1 ? 4 : 0;
+    std::memcpy(bytes.data() + start, place, sizeof place);
+    if (version > 1) std::memcpy(bytes.data(), &id, 4), std::memcpy(bytes.data() + 16, &realm, 4);
+    if (version > 4) bytes[20] = 1, std::memcpy(bytes.data() + 21, platform, 8);
+    engine::ByteReader reader(bytes);
+    JCharacter read;
+    Toolkit::LoadingFile(reader, version)(read);
+    EXPECT_EQ(reader.Left(), 0u) << version;
+    EXPECT_EQ(read.Position, engine::Vector2(1.5f, 3)) << version;
+    EXPECT_EQ(read.HorizontalDirection, -1) << version;
+    EXPECT_EQ(read.CharacterID, version > 1 ? QUIB : PEMBIT) << version;
+    EXPECT_EQ(read.CurrentRealm, version > 1 ? 2 : 1) << version;
+    EXPECT_EQ(read.MovingObjectPosition, (version > 4 ? Cell{-7, 1} : Cell())) << version;
+  }
+  for (int32_t version = 1; version <= 4; ++version) {
+    engine::ByteWriter w;
+    w.Raw(version), w.Raw(static_cast<int32_t>(JObjectType::Lamp));
+    if (version < 3)
+      w.Raw(-3.0f), w.Raw(7.0f);
+    else
+      w.Raw(int32_t{-3}), w.Raw(int32_t{7});
+    if (version > 1) w.Byte(1);
+    engine::ByteReader reader(w.bytes);
+    JellyObject::Record lamp;
+    Toolkit::LoadingFile{reader}(lamp);
+    EXPECT_EQ(reader.Left(), 0u) << version;
+    EXPECT_TRUE(lamp.at == (Cell{-3, 7}) && lamp.on == (version > 1)) << version;
+  }
 }
 
 TEST(MusicBeats, AreAnnouncedOnceEach) {
