@@ -39,7 +39,8 @@ std::shared_ptr<const TextLayout> LayoutBuilder::Build() {
                                           : settings_.fontSize;
   layout_->fontSize_ = fontSize;
   layout_->pixelsPerUnit_ = settings_.pixelsPerUnit;
-  Place(Break(fontSize), fontSize);
+  const bool isCentred = static_cast<int>(settings_.anchor) % 3 == 1;
+  Place(Break(fontSize, isCentred), fontSize);
   return std::move(layout_);
 }
 
@@ -97,9 +98,10 @@ bool LayoutBuilder::Fits(float fontSize) const {
 
 // --- Lines
 
-LayoutBuilder::Lines LayoutBuilder::Break(float fontSize) const {
+LayoutBuilder::Lines LayoutBuilder::Break(float fontSize, bool balanced) const {
   Lines lines;
-  for (int i = 0; i < static_cast<int>(paragraphs_.size()); ++i) BreakParagraph(i, fontSize, lines);
+  for (int i = 0; i < static_cast<int>(paragraphs_.size()); ++i)
+    balanced ? BalanceParagraph(i, fontSize, lines) : BreakParagraph(i, fontSize, settings_.extents.x, lines);
   float ascent;
   for (const Line& line : lines.lines) {
     lines.size.x = std::max(lines.size.x, Width(line, fontSize));
@@ -110,10 +112,10 @@ LayoutBuilder::Lines LayoutBuilder::Break(float fontSize) const {
 
 static bool EndsSentence(char32_t c) { return c == U'。' || c == U'、' || c == U'！' || c == U'？'; }
 
-void LayoutBuilder::BreakParagraph(int index, float fontSize, Lines& lines) const {
+void LayoutBuilder::BreakParagraph(int index, float fontSize, float extent, Lines& lines) const {
   const std::vector<ShapedCharacter>& characters = paragraphs_[index].Characters();
   int count = static_cast<int>(characters.size()), from = 0;
-  float room = settings_.extents.x * kSlackShare + kSlack;
+  float room = extent * kSlackShare + kSlack;
   if (settings_.horizontal == HorizontalWrap::kWrap) {
     int lastBreak = 0;
     float width = 0, widthAtBreak = 0;
@@ -139,6 +141,27 @@ void LayoutBuilder::BreakParagraph(int index, float fontSize, Lines& lines) cons
     }
   }
   lines.lines.push_back({index, from, count});
+}
+
+// About equally long lines, as few as ever: no single word stands below the others.
+void LayoutBuilder::BalanceParagraph(int index, float fontSize, Lines& lines) const {
+  static constexpr int kTries = 6;
+  auto breakAt = [&](float extent) {
+    Lines own;
+    BreakParagraph(index, fontSize, extent, own);
+    return own;
+  };
+  float narrow = settings_.extents.x / 2, wide = settings_.extents.x;
+  Lines best = breakAt(wide);
+  for (int i = 0; i < kTries && best.wordsWhole && best.lines.size() > 1; ++i) {
+    const float middle = (narrow + wide) / 2;
+    Lines tried = breakAt(middle);
+    const bool isAsGood = tried.wordsWhole && tried.lines.size() == best.lines.size();
+    (isAsGood ? wide : narrow) = middle;
+    if (isAsGood) best = std::move(tried);
+  }
+  lines.wordsWhole &= best.wordsWhole;
+  lines.lines.insert(lines.lines.end(), best.lines.begin(), best.lines.end());
 }
 
 // --- Places

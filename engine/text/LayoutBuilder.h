@@ -30,8 +30,9 @@ class LayoutBuilder {
   }
   float LineHeight(const Line& line, float fontSize, float& ascent) const;
   float Width(const Line& line, float fontSize) const;
-  Lines Break(float fontSize) const;
-  void BreakParagraph(int index, float fontSize, Lines& lines) const;
+  Lines Break(float fontSize, bool balanced = false) const;
+  void BreakParagraph(int index, float fontSize, float extent, Lines& lines) const;
+  void BalanceParagraph(int index, float fontSize, Lines& lines) const;
   bool Fits(float fontSize) const;
   float BestSize() const;
   float SizeForWholeWords() const;

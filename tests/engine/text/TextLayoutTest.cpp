@@ -76,6 +76,10 @@ TEST(TextLayoutTest, BreaksLinesWhereItMay) {
       {"<color=#ff0000>The</color> <b>quick</b> fox", 60, "<color=#ff0000>The</color> <b>|quick</b> |fox"},
   };
   for (const Case& c : cases) EXPECT_EQ(LinesOf(c.text, Settings(c.width)), c.lines);
+  TextSettings centred = Settings(100);
+  centred.anchor = TextAnchor::kMiddleCenter;
+  EXPECT_EQ(LinesOf("The quick brown fox is\nred", centred),
+            "The quick |brown |fox is\n|red");  // not "is" alone
   TextSettings free = Settings(10);
   free.horizontal = HorizontalWrap::kOverflow;
   EXPECT_EQ(LinesOf("The quick\nfox", free), "The quick\n|fox");
