@@ -49,7 +49,7 @@ void SolidPart::ReadText(std::string_view written) {
     else if (what == "turn")
       turn = words.Triple();
     else if (what == "sides")
-      sides = Clamp(words.Whole(), 3, 40);
+      sides = Clamp(words.Whole(), 3, 96);
     else if (what == "round")
       round = words.Number();
     else if (what == "edge")
