@@ -78,7 +78,12 @@ void QVCarExternalInputTouch::Steer(const Vector3& to) {
 
 // --- Back onto its wheels
 
+// While the editor has the car, it waits or falls, and needs no help.
 void QVCarExternalInputTouch::CheckStuck() {
+  if (QVEditor::buttonInputSystemBusy) {
+    stuckWithWheelsUpTimer_ = stuckWithWheelsDownTimer_ = 0;
+    return;
+  }
   const bool moves = Get<Rigidbody3D>()->Velocity().Length() >= motionlessThreshold,
              stands = m_CarControl->RearIsGrounded();
   stuckWithWheelsUpTimer_ = moves || stands ? 0 : stuckWithWheelsUpTimer_ + Time::DeltaTime();

@@ -5,6 +5,7 @@
 #include "modules/Drivlo/car/CarInputTouch.h"
 #include "modules/Drivlo/car/CarSound.h"
 #include "modules/Drivlo/car/CarVisuals.h"
+#include "modules/Drivlo/editor/Editor.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -96,6 +97,16 @@ TEST_F(CarTest, ComesBackOntoItsWheels) {
     EXPECT_TRUE(car->RearIsGrounded()) << roll;
     DestroyNow(&car->Owner());
   }
+}
+
+// It would hang in the air for good.
+TEST_F(CarTest, IsNotHeldWhileTheEditorDropsIt) {
+  Ref<CarController> car = Car({0, 3, 0}, {0, 40, 180});
+  car->Owner().Add<QVCarExternalInputTouch>();
+  QVEditor::buttonInputSystemBusy = true;
+  Frames(60 * 4);
+  EXPECT_FALSE(car->Get<Rigidbody3D>()->IsKinematic());
+  QVEditor::buttonInputSystemBusy = false;
 }
 
 }  // namespace
