@@ -248,15 +248,17 @@ Routine QVEditor::DeleteAllObjects() {
   Save();
 }
 
+// As large as the thing, and so high that the ground cuts nothing off.
 void QVEditor::ShowPuff(const QVDraggable& object) {
   if (!DestroyParticle) return;
   Ref<Rigidbody3D> body = object.Get<Rigidbody3D>();
   if (!body) return Log::Info("Rigidbody is null");
-  Ref<SceneObject> puff = InstantiateAt(&*DestroyParticle, body->WorldCenterOfMass(), {});
-  Ref<ParticleSystem> particles = puff->GetBelow<ParticleSystem>();
-  if (!particles) return Log::Info("Failed to instantiate particle!");
   const Vector3 half = object.RendererBounds().extents;
-  particles->main.startSize = std::min(std::max(half.x, half.z) * 4, 20.0f);
+  const float size = std::min(std::max(half.x, half.z) * 4, 20.0f);
+  const Vector3 place = body->WorldCenterOfMass() + Vector3(0, size / 3, 0);
+  Ref<ParticleSystem> particles = InstantiateAt(&*DestroyParticle, place, {})->GetBelow<ParticleSystem>();
+  if (!particles) return Log::Info("Failed to instantiate particle!");
+  particles->main.startSize = size;
 }
 
 // One after the other comes down onto what lies below it.

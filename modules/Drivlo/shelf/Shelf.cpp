@@ -95,12 +95,14 @@ void QVShelfItem::ShowModel() {
   Bounds box = all[0];
   for (const Bounds& each : all) box.Encapsulate(each);
   const bool isFigure = static_cast<bool>(prefab->GetBelow<SkinnedMeshRenderer>(Inactive::kInclude));
-  // As high as the others, unless it is long; large things are a little larger.
+  // As high as the others, unless it is too wide for its slot; large things are a little larger.
+  constexpr float kWidest = 1.25f, kTurn = 28;
   const Vector3 size = box.Size();
-  const float longest = std::max({size.x, size.z, 0.1f}), most = std::max(longest, size.y);
-  const float share = Lerp(0.72f, 1.06f, Clamp01((most - 2) / 8));
-  const float scale = iconSize_ * share / std::max(size.y, 0.62f * longest);
-  const Quaternion turn = Quaternion::Euler(-24, 0, 0) * Quaternion::Euler(0, isFigure ? 208 : 28, 0);
+  const float share = Lerp(0.72f, 1.06f, Clamp01((std::max({size.x, size.y, size.z}) - 2) / 8)),
+              width = size.x * std::cos(kTurn * kDegToRad) + size.z * std::sin(kTurn * kDegToRad);
+  const float scale = iconSize_ * std::min(share / std::max(size.y, 0.1f), kWidest / std::max(width, 0.1f));
+  const Quaternion turn =
+      Quaternion::Euler(-24, 0, 0) * Quaternion::Euler(0, isFigure ? 180 + kTurn : kTurn, 0);
   iconMesh->SetLocalScale(scale);
   iconMesh->SetLocalRotation(turn);
   iconMesh->SetLocalPosition(turn * box.center * -scale);
