@@ -121,9 +121,10 @@ void ContentDownloadViewElement::Fields(FieldVisitor& f) {
 }
 
 void ContentDownloadViewElement::Show(std::shared_ptr<IContentModel> model, const std::string& size,
-                                      bool isFirst) {
+                                      bool isFirst, State state) {
   m_Model = std::move(model);
   m_IsFirst = isFirst;
+  m_CurrentState = state;
   m_GameNameText->SetText(m_Model->LocalizedName());
   m_GameSizeText->SetText(size);
   MirelStore::UIGraphicalAsset icon = m_Model->AppIconGraphicalAsset();
@@ -267,7 +268,7 @@ void ContentListModule::Fields(FieldVisitor& f) {
   f("m_DownloadSize", m_DownloadSize);
 }
 
-void ContentListModule::AddRows(IProjectContentModel::List models) {
+void ContentListModule::AddRows(IProjectContentModel::List models, State first) {
   std::stable_sort(models.begin(), models.end(),
                    [](const auto& a, const auto& b) { return a->LocalizedName() < b->LocalizedName(); });
   for (const std::shared_ptr<IContentModel>& model : models) {
@@ -277,7 +278,7 @@ void ContentListModule::AddRows(IProjectContentModel::List models) {
         m_DownloadSize ? LocalizationUtil::GetStringFormat(
                              m_DownloadSize->Key(), m_DownloadSize->DefaultValue(), {model->DownloadSize()})
                        : "";
-    row->Show(model, size, m_ViewElementList.empty());
+    row->Show(model, size, m_ViewElementList.empty(), first);
     row->UpdateRemoveDownloadTooltipAction = {this, &ContentListModule::UpdateRemoveDownloadTooltip};
     model->UpdateDownloadContentStateAction = {this, [this, row](State state) {
                                                  DidChange(state);
@@ -292,7 +293,8 @@ void ContentListModule::UpdateRemoveDownloadTooltip() {
 }
 
 void ContentDownloadListModule::Repaint(Action completeAction) {
-  if (IProjectContentModel* project = ParentsAreaConfig::ContentModel()) AddRows(project->DisclosedContent());
+  if (IProjectContentModel* project = ParentsAreaConfig::ContentModel())
+    AddRows(project->DisclosedContent(), State::Refreshing);
   TextViewElement::Repaint(completeAction);
 }
 
@@ -314,7 +316,7 @@ void ContentProgressiveDisclosureListModule::Fields(FieldVisitor& f) {
 
 void ContentProgressiveDisclosureListModule::Repaint(Action completeAction) {
   if (IProjectContentModel* project = ParentsAreaConfig::ContentModel())
-    AddRows(project->UndisclosedContent());
+    AddRows(project->UndisclosedContent(), State::AddContent);
   Bind(m_InfoButton, {this, &ContentProgressiveDisclosureListModule::RequestInfo});
   Bind(m_AddAllButton, {this, &ContentProgressiveDisclosureListModule::RequestAddAll});
   TextViewElement::Repaint(completeAction);

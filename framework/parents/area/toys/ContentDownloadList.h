@@ -53,7 +53,8 @@ class CircularProgressBarComponent : public engine::Component {
 class ContentDownloadViewElement : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void Show(std::shared_ptr<IContentModel> model, const std::string& size, bool isFirst);
+  void Show(std::shared_ptr<IContentModel> model, const std::string& size, bool isFirst,
+            ContentDownloadState state);
   engine::Action UpdateRemoveDownloadTooltipAction;  // a toy is removed: everybody knows now how it is done
   void ForceHideRemoveDownloadTooltip();
   void SwitchState(ContentDownloadState state);
@@ -102,7 +103,8 @@ class ContentListModule : public TextViewElement {
   void Fields(engine::FieldVisitor& f) override;
 
  protected:
-  void AddRows(IProjectContentModel::List models);
+  // They look like this until their toys say something else.
+  void AddRows(IProjectContentModel::List models, ContentDownloadState first);
   virtual void DidChange(ContentDownloadState /*state*/) {}
   const std::vector<engine::Ref<ContentDownloadViewElement>>& ViewElementList() const {
     return m_ViewElementList;
