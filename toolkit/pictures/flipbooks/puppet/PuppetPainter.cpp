@@ -30,6 +30,26 @@ std::vector<Vector2> Hose(Vector2 from, Vector2 through, Vector2 to) {
   return line;
 }
 
+// The same line with more points, none farther than that from the next.
+std::vector<Vector2> InShortSteps(const std::vector<Vector2>& line, float step) {
+  std::vector<Vector2> points = {line.front()};
+  for (size_t i = 1; i < line.size(); ++i) {
+    int pieces = std::max(1, static_cast<int>(std::ceil(Distance(line[i - 1], line[i]) / step)));
+    for (int piece = 1; piece <= pieces; ++piece)
+      points.push_back(Lerp(line[i - 1], line[i], static_cast<float>(piece) / static_cast<float>(pieces)));
+  }
+  return points;
+}
+
+// Moonlight falls from the left: what it reaches is paler, what it doesn't is darker and bluer.
+const Color kDarkSide{0.84f, 0.78f, 0.88f}, kFoot{0.88f, 0.83f, 0.92f};
+constexpr float kSolid = 12;  // with a darker side as wide as this, it has a lit one, too
+Color Shares(const Color& of, const Color& whole) {
+  auto share = [](float part, float all) { return part / std::max(all, 1 / 255.0f); };
+  return {share(of.r, whole.r), share(of.g, whole.g), share(of.b, whole.b)};
+}
+Color Lit(const Color& color) { return Lerp(color, Color(1, 0.97f, 0.92f), 0.2f); }
+
 }  // namespace
 
 PuppetPainter::Place PuppetPainter::Place::Turned(float degrees) const {
@@ -100,8 +120,14 @@ void PuppetPainter::PaintShapes(PuppetShape::Place which, const Place& place) {
     for (int i = 0; i < static_cast<int>(shape.repeat); ++i) {
       size_t first = mesh_->normals.size();
       Fill(outline, there, shape.color);
-      if (shape.fade.a > 0) Fade(first, shape.color, shape.fade);
-      if (shape.shade > 0) Shade(outline, there, shape.color, shape.shade);
+      if (shape.shade > 0) {
+        Shade(outline, there, shape.color * kDarkSide, shape.shade);
+        if (shape.shade >= kSolid) Shade(outline, there, Lit(shape.color), -shape.shade * 0.3f);
+      }
+      if (shape.fade.a > 0)
+        Fade(first, Shares(shape.fade, shape.color));
+      else if (shape.shade >= kSolid)
+        Fade(first, kFoot);
       there = there.Moved(shape.step);
     }
   }
@@ -320,26 +346,35 @@ void PuppetPainter::Band(const Line& one, const Line& other, const Place& place,
   }
 }
 
-// What was drawn from that vertex on gets another colour toward its foot.
-void PuppetPainter::Fade(size_t first, const Color& top, const Color& foot) {
+// What was drawn from that vertex on changes toward its foot by these shares of its colours.
+void PuppetPainter::Fade(size_t first, const Color& foot) {
   auto [low, high] =
       std::minmax_element(mesh_->positions.begin() + static_cast<long>(first), mesh_->positions.end(),
                           [](const Vector3& a, const Vector3& b) { return a.y < b.y; });
   float from = high->y, to = low->y;
   for (size_t i = first; i < mesh_->positions.size(); ++i) {
-    Color color = Lerp(top, foot, InverseLerp(from, to, mesh_->positions[i].y));
-    mesh_->normals[i] = Vector3(color.r, color.g, color.b) * 0.5f;
+    Color share = Lerp(Color::White(), foot, InverseLerp(from, to, mesh_->positions[i].y));
+    Vector3& color = mesh_->normals[i];
+    color = {color.x * share.r, color.y * share.g, color.z * share.b};
   }
 }
 
-// The right side, from the top down, follows the outline.
+// Does the outline turn sharply there, from a side into an edge that lies flat?
+static bool IsBoxCorner(Vector2 before, Vector2 corner, Vector2 after) {
+  Vector2 side = corner - before, edge = (after - corner).Normalized();
+  return std::abs(side.Normalized().y) > 0.7f && std::abs(edge.y) < 0.3f && std::abs(edge.x) > 0.9f;
+}
+
+// A strip along the right side or the left one, from the top down. It ends in a point on round things, and
+// is as wide as ever at the corners of a box.
 void PuppetPainter::Shade(const Line& outline, const Place& place, const Color& color, float width) {
+  float way = width > 0 ? 1 : -1;  // to the right
   size_t count = outline.size(), top = 0, bottom = 0;
   for (size_t i = 0; i < count; ++i) {
-    if (outline[i].y > outline[top].y) top = i;
-    if (outline[i].y <= outline[bottom].y &&
-        (outline[i].y < outline[bottom].y || outline[i].x > outline[bottom].x))
-      bottom = i;
+    auto isFarther = [&](size_t than) { return (outline[i].x - outline[than].x) * way > 0; };
+    float above = outline[i].y - outline[top].y, below = outline[bottom].y - outline[i].y;
+    if (above > 0 || (above == 0 && isFarther(top))) top = i;
+    if (below > 0 || (below == 0 && isFarther(bottom))) bottom = i;
   }
   auto walk = [&](size_t step) {
     Line line;
@@ -347,20 +382,25 @@ void PuppetPainter::Shade(const Line& outline, const Place& place, const Color& 
     line.push_back(outline[bottom]);
     return line;
   };
-  auto reach = [](const Line& line) {
+  auto reach = [way](const Line& line) {
     float sum = 0;
-    for (Vector2 point : line) sum += point.x / static_cast<float>(line.size());
+    for (Vector2 point : line) sum += way * point.x / static_cast<float>(line.size());
     return sum;
   };
   Line outer = walk(1), other = walk(count - 1), inner;
-  if (reach(other) > reach(outer)) outer = other;
+  if (reach(other) > reach(outer)) std::swap(outer, other);
+  if (outer.size() < 2 || other.size() < 2) return;
+  bool boxAbove = IsBoxCorner(outer[1], outer.front(), other[1]),
+       boxBelow = IsBoxCorner(outer[outer.size() - 2], outer.back(), other[other.size() - 2]);
   float height = std::max(outer.front().y - outer.back().y, 1.0f);
+  outer = InShortSteps(outer, height / 12);
   for (Vector2 point : outer) {
-    float share = (outer.front().y - point.y) / height;
-    inner.push_back(point -
-                    Vector2(width * std::sqrt(std::sin(Clamp01(share) * 180 * kRadians * 0.999f)), 0));
+    float share = Clamp01((outer.front().y - point.y) / height);
+    bool isWide = share < 0.5f ? boxAbove : boxBelow;
+    inner.push_back(
+        point - Vector2(isWide ? width : width * std::sqrt(std::sin(share * 180 * kRadians * 0.999f)), 0));
   }
-  Band(outer, inner, place, color * Color(0.92f, 0.86f, 0.88f));
+  Band(outer, inner, place, color);
 }
 
 void PuppetPainter::Tube(const Line& line, float width, const Place& place, const Color& color) {

@@ -46,7 +46,7 @@ class PuppetPainter {
 
   void Fill(const Line& outline, const Place& place, const engine::Color& color);
   void Shade(const Line& outline, const Place& place, const engine::Color& color, float width);
-  void Fade(size_t first, const engine::Color& top, const engine::Color& foot);
+  void Fade(size_t first, const engine::Color& foot);
   void Oval(engine::Vector2 middle, engine::Vector2 radii, const Place& place, const engine::Color& color);
   void Tube(const Line& line, float width, const Place& place, const engine::Color& color);
   void Band(const Line& one, const Line& other, const Place& place, const engine::Color& color);
