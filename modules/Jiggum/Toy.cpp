@@ -8,7 +8,6 @@
 #include "framework/app/toys/ScopedAssetMap.h"
 #include "framework/play/navigation/SceneNavigator.h"
 #include "framework/play/sounds/AudioManager.h"
-#include "modules/Jiggum/shell/GameState.h"
 #include "modules/Jiggum/utils/Master.h"
 #include "toolkit/screen/FadeQuad.h"
 
@@ -32,10 +31,6 @@ void ContentInfo::OnWillActivateContent() {
 void ContentInfo::OnWillDeactivateContent() {
   ToyInfo::OnWillDeactivateContent();
   ListenToApp(true);
-}
-void ContentInfo::OnDidDeactivateContent() {
-  ToyInfo::OnDidDeactivateContent();
-  GameState::Forget();
 }
 
 void SceneCover::Keep() {

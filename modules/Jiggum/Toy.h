@@ -12,7 +12,6 @@ class ContentInfo final : public Toolkit::ToyInfo {
  protected:
   void OnWillActivateContent() override;
   void OnWillDeactivateContent() override;
-  void OnDidDeactivateContent() override;
 };
 
 class MainSceneController : public MirelNavigation::SceneController {};

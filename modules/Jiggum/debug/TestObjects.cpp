@@ -15,9 +15,6 @@ void TestRoot::Init() {
   InitSubComponent(hardwareButtons_);
   HardwareButtons::OnHardwareButtonClick().Add(this, &TestRoot::OnHardwareButtonClicked);
 }
-void TestRoot::Unsetup() {
-  HardwareButtons::OnHardwareButtonClick().Remove(this, &TestRoot::OnHardwareButtonClicked);
-}
 void TestRoot::OnHardwareButtonClicked(int button) {
   if (button == HardwareButtons::Back) StartRoutine(GoToScene("WorldSelect.scene"));
 }

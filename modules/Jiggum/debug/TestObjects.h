@@ -12,7 +12,6 @@ namespace Jiggum {
 class TestRoot : public RootBehaviour<TestRoot> {
  public:
   void Init() override;
-  void Unsetup() override;
 
  private:
   void OnHardwareButtonClicked(int button);  // the back key leads to all worlds

@@ -10,7 +10,6 @@ void WidthProjectionCamera::OnCreate() {
   Screen::OnChanged().Add(this, &WidthProjectionCamera::Fit);
   Fit();
 }
-void WidthProjectionCamera::OnDestroy() { Screen::OnChanged().Remove(this, &WidthProjectionCamera::Fit); }
 
 void WidthProjectionCamera::SetZoom(float zoom) {
   zoom_ = zoom;

@@ -9,7 +9,6 @@ class WidthProjectionCamera : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("m_HalfWidth", m_HalfWidth); }
   void OnCreate() override;
-  void OnDestroy() override;
   void SetZoom(float zoom);
   engine::Rect GetFrustum() const { return ScreenAlign::Frustum(*Get<engine::Camera>()); }
 

@@ -26,17 +26,11 @@ bool GameState::ShouldLoadLatestWorld() {
 }
 
 ApplicationData& GameState::GetApplicationData() {
-  if (!applicationData_) {
+  if (!*applicationData_) {
     SavedWorlds::MoveFromOldPlaces();
-    applicationData_ = std::make_unique<ApplicationData>(FilePaths::ApplicationDataPath());
+    applicationData_ = std::make_shared<ApplicationData>(FilePaths::ApplicationDataPath());
   }
-  return *applicationData_;
-}
-
-void GameState::Forget() {
-  applicationData_ = nullptr;
-  photoToPlace_ = nullptr;
-  openWorldState_ = OpenWorldState::LatestWorld;
+  return **applicationData_;
 }
 
 void ActivationCountLimiter::Fields(FieldVisitor& f) {

@@ -1,11 +1,12 @@
 #pragma once
 // What the scenes of this toy tell each other: which world is to be opened, and what is known of all visits.
-// It lasts as long as the app runs.
+// It begins anew with each visit.
 #include <memory>
 
 #include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
 #include "modules/Jiggum/world/ApplicationData.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Jiggum {
 
@@ -17,8 +18,8 @@ class GameState {
   static void PrepareNewWorld(int64_t id);  // 0: an empty one
   static void PrepareLatestWorldWithPhoto(const engine::Ref<engine::Texture>& photo);
   static bool ShouldLoadLatestWorld();
-  static bool HasPhotoToPlace() { return static_cast<bool>(photoToPlace_); }
-  static engine::Ref<engine::Texture> PopPhotoToPlace() { return std::exchange(photoToPlace_, nullptr); }
+  static bool HasPhotoToPlace() { return photoToPlace_->Alive(); }
+  static engine::Ref<engine::Texture> PopPhotoToPlace() { return std::exchange(*photoToPlace_, nullptr); }
 
   static ApplicationData& GetApplicationData();
   static bool HasShownTutorial() { return GetApplicationData().HasShownTutorial(); }
@@ -29,14 +30,13 @@ class GameState {
     return GetApplicationData().GetCounterValue(name);
   }
   static void IncrementCounter(const std::string& name) { GetApplicationData().IncrementCounter(name); }
-  static void Forget();  // when the toy is left: the next visit reads the files again
 
-  static inline int64_t currentWorldId = -1;
+  static inline Toolkit::PerVisit<int64_t> currentWorldId{-1};
 
  private:
-  static inline OpenWorldState openWorldState_ = OpenWorldState::LatestWorld;
-  static inline engine::Ref<engine::Texture> photoToPlace_;
-  static inline std::unique_ptr<ApplicationData> applicationData_;
+  static inline Toolkit::PerVisit<OpenWorldState> openWorldState_{OpenWorldState::LatestWorld};
+  static inline Toolkit::PerVisit<engine::Ref<engine::Texture>> photoToPlace_;
+  static inline Toolkit::PerVisit<std::shared_ptr<ApplicationData>> applicationData_;
 };
 
 // Shows its object only the first few times.

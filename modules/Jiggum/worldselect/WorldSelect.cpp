@@ -77,9 +77,6 @@ void WorldSelectController::Fields(FieldVisitor& f) {
 void WorldSelectController::Setup() {
   HardwareButtons::OnHardwareButtonClick().Add(this, &WorldSelectController::OnHardwareButtonClicked);
 }
-void WorldSelectController::Unsetup() {
-  HardwareButtons::OnHardwareButtonClick().Remove(this, &WorldSelectController::OnHardwareButtonClicked);
-}
 
 void WorldSelectController::LateSetup() {
   const float duration = Toolkit::FadeQuad::Instance()->FadeInWhite(true);

@@ -61,7 +61,6 @@ class WorldSelectController : public SubComponent {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void LateSetup() override;
-  void Unsetup() override;
 
   void GotoWorldSelect();
   void GotoStartScreen();

@@ -72,10 +72,6 @@ void GuiBehaviour::_Init() {
   if (!trans) Screen::OnChanged().Add(this, &GuiBehaviour::OnAspectRatioChange);
   MasterBehaviour::_Init();
 }
-void GuiBehaviour::OnDestroy() {
-  Screen::OnChanged().Remove(this, &GuiBehaviour::OnAspectRatioChange);
-  MasterBehaviour::OnDestroy();
-}
 
 void GuiPositioner::Fields(FieldVisitor& f) {
   f("isUsed", isUsed_), f("verticalAlignment", verticalAlignment_), f("offset", offset_);

@@ -45,7 +45,6 @@ struct Sphere {
 // A master that fits itself to the screen, whenever that changes.
 class GuiBehaviour : public MasterBehaviour {
  public:
-  void OnDestroy() override;
   virtual void OnAspectRatioChange() {}
 
  protected:

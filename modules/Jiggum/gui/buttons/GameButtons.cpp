@@ -48,9 +48,6 @@ void GameHomeButton::Setup() {
   HardwareButtons::OnHardwareButtonClick().Add(this, &GameHomeButton::OnHardwareButton);
   ChangeHomeButtonForRealm(Jellies::Here().Id == Realm::InsideRealmId);
 }
-void GameHomeButton::Unsetup() {
-  HardwareButtons::OnHardwareButtonClick().Remove(this, &GameHomeButton::OnHardwareButton);
-}
 
 void GameHomeButton::OnHardwareButton(int button) {
   if (button == HardwareButtons::Back) PerformAction();

@@ -38,7 +38,6 @@ class GameHomeButton : public HidingButton {
   GameHomeButton() : HidingButton({0, 4, 0}) {}
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
-  void Unsetup() override;
   void Tick() override;
   void PerformAction() override;
   void SetCloseMode(bool closes) { closes_ = closes; }

@@ -23,10 +23,6 @@ void GuiScrollBall::Init() {
   Screen::OnChanged().Add(this, &GuiScrollBall::OnAspectRatioChange);
   OnAspectRatioChange();
 }
-void GuiScrollBall::OnDestroy() {
-  Screen::OnChanged().Remove(this, &GuiScrollBall::OnAspectRatioChange);
-  MasterBehaviour::OnDestroy();
-}
 
 void GuiScrollBall::Setup() {
   sphere_ = Sphere::BoundingSphereForGameObject(*ballTransform);

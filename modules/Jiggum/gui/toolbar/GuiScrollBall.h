@@ -10,7 +10,6 @@ class GuiScrollBall : public SingleMasterBehaviour<GuiScrollBall> {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void Init() override;
-  void OnDestroy() override;
   void Setup() override;
   void Tick() override;
 
