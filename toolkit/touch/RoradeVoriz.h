@@ -101,7 +101,8 @@ class WildmereRouter : public RoradeVoriz {
       : RoradeVoriz({.releasesAtOnce = true,
                      .yieldsToSelection = false,
                      .releasesOnResume = true,
-                     .showsEnded = false}) {}
+                     .showsEnded = false,
+                     .rightButtonIsFinger = true}) {}
 };
 
 }  // namespace Toolkit
