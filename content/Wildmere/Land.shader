@@ -31,7 +31,7 @@ functions:
   }
   vec3 Rock(vec3 p, float field, vec3 below, float upward) {
     vec3 rock = mix(vec3(0.70, 0.50, 0.38), vec3(0.79, 0.60, 0.45), step(0.5, fract(p.y * 0.42 + 0.05 * field)));
-    return mix(rock, below, smoothstep(0.62, 0.70, upward));
+    return mix(rock, below, smoothstep(0.655, 0.665, upward + 0.02 * field));
   }
   float Above(float level, vec3 p, float field) {
     return smoothstep(level - 0.05, level + 0.05, p.y + 0.2 * field);
@@ -42,6 +42,7 @@ functions:
     vec3 stone = mix(vec3(0.66, 0.63, 0.66), vec3(0.75, 0.72, 0.74), smoothstep(0.25, 0.31, slab));
     stone = mix(stone, vec3(0.57, 0.54, 0.59), smoothstep(0.35, 0.41, -slab));
     vec3 grey = mix(below, stone, Above(level - 2.0 + 0.3 * slab, p, field) * smoothstep(0.62, 0.70, upward));
+    snow *= mix(vec3(0.86, 0.89, 0.95), vec3(0.78, 0.83, 0.92), smoothstep(0.1, 0.16, slab));
     return mix(grey, snow, Above(level + 0.4 * slab, p, field) * smoothstep(0.45, 0.55, upward));
   }
 fragment:
@@ -73,9 +74,11 @@ fragment:
   if (smoothstep(0.3, 1.0, _Fade) <= fract(dot(floor(gl_FragCoord.xy), vec2(0.754877, 0.569840)))) discard;
   result = vec4(texture(_MainTex, uv).rgb * color.rgb, 1.0);
 
-# Meadows, darker further up, and rock where it is steep.
+# Meadows, darker further up, and rock where it is steep. It comes before all that stands on it, so that shadows lie on
+# nothing else.
 shader Wildmere Ground
 like Wildmere Lit
+queue 1990
 _SandTex texture white
 _SnowTex texture white
 _EdgeLevel float 0.5
@@ -153,6 +156,7 @@ fragment:
 # Under trees and animals, also where the ground isn't flat.
 shader Wildmere Shadow
 like Blob Shadow
+queue 1995
 _ShadowStrength float 1
 vertex:
   push = 0.3;

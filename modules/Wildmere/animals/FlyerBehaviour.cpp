@@ -101,6 +101,7 @@ void FlyerBehaviour::StopInTree(TreeObjectInstance& tree) {
 }
 
 void FlyerBehaviour::FlyOffTree() {
+  if (State() != AnimationState::MOVE) return SwitchState(AnimationState::MOVE);  // comes back here
   SetTargetTree(nullptr);
   // The land goes, too, when the visit ends.
   if (!NatureController::Instance() || !Toolkit::VezaraVeved::Instance()) return;
@@ -110,7 +111,6 @@ void FlyerBehaviour::FlyOffTree() {
   Mover().RunTo(here + away * 5 - Owner().Right() * 2);
   Mover().StandingAltitude = flyingHeight_;
   flyingState = FlyingState::FLYING;
-  SwitchState(AnimationState::MOVE);
   Toolkit::VezaraVeved::Instance()->PlayEffect(Animal().AnimalAudioHub->FlyOff);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "modules/Wildmere/animals/FlyerBehaviour.h"
+#include "modules/Wildmere/land/NatureController.h"
 
 using namespace engine;
 
@@ -38,31 +39,38 @@ void FlyerMoveBehaviour::Fly() {
     flyer_.FlyAround();
 }
 
-// Round until it is low enough, then from behind onto the perch.
+// Straight to the perch; who is too high goes round until it is low enough, and comes in from behind.
 void FlyerMoveBehaviour::FlyIn() {
   if (!flyer_.TargetTree()) return flyer_.FlyAround();
   Movement& mover = Mover();
   const Vector3 perch = flyer_.Perch(), behind = flyer_.originalTarget;
   if (!towardsTree_ && mover.position.y - behind.y > 3 && MapDistance(mover.position, behind) > 3)
     return mover.UpdateTarget(behind + mover.forward * Random::Range(3.0f, 4.0f));
-  if (towardsTree_ && MapDistance(mover.target, perch) < 0.01f) return Land();
+  if (IsHeadingForPerch()) return Land();
   towardsTree_ = true;
   const bool wasNear = Distance(mover.position, mover.target) < 5;
   mover.UpdateTarget(behind);
   if (wasNear || mover.finished) mover.UpdateTarget(perch);
 }
 
-// Further away it would turn past the perch, and never come back.
+// Perches at the edge of the map may lie beyond it.
+bool FlyerMoveBehaviour::IsHeadingForPerch() const {
+  const Vector3 perch = NatureController::Instance()->PosSafe(flyer_.Perch(), Mover().Radius());
+  return flyer_.flyingState == FlyingState::FLYING_IN && MapDistance(Mover().target, perch) < 0.01f;
+}
+
 void FlyerMoveBehaviour::Land() {
-  constexpr float kNear = 1.5f;
-  if (Distance(Mover().position, flyer_.Perch()) < kNear)
-    Mover().RotateTowards(flyer_.PerchRotation(), kTurn * Time::DeltaTime());
   if (!Mover().finished) return;
   Mover().Stand();
   flyer_.flyingState = FlyingState::PECKING;
   Log::Info("[Wildmere] a bird sits down");
   towardsTree_ = false;
   context.SwitchState(AnimationState::IDLE);
+}
+
+void FlyerMoveBehaviour::LateUpdate() {
+  if (flyer_.TargetTree() && IsHeadingForPerch())
+    Mover().RotateTowards(flyer_.PerchRotation(), kTurn * Time::DeltaTime());
 }
 
 // --- Perched

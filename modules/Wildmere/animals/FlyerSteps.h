@@ -11,11 +11,13 @@ class FlyerMoveBehaviour final : public AnimalMoveBehaviour {
   explicit FlyerMoveBehaviour(FlyerBehaviour& bird);
   void Start() override;
   void Update() override;
+  void LateUpdate() override;
 
  private:
   void Fly();
   void FlyIn();
   void Land();
+  bool IsHeadingForPerch() const;
   FlyerBehaviour& flyer_;
   float timeToGlide_ = 0;
   bool towardsTree_ = false;

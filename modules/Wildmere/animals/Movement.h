@@ -36,6 +36,7 @@ class Movement final : public engine::Component {
   void RotateTowards(const Quaternion& target, float speed);
   void MoveTowards(const Vector3& at, float speed);  // on the ground; then it rests
 
+  float Radius() const { return radius; }
   bool IsRunning() const { return RealVelocityMagnitude > walkSpeed; }
   bool IsSwiming() const { return swimingBlend > 0; }
   bool FinishedRotation() const { return targetRotation_ == eulerAngles_.y; }

@@ -70,7 +70,6 @@ void ZoomViewCameraController::ResetAt(const Vector3& mapPos) {
   const NatureController& nc = *NatureController::Instance();
   followTransform_ = nullptr;
   cutsceneFlag_ = false;
-  showsChosenPlace_ = true;
   GetCamera().fieldOfView = orgFov_;
   aim_ = targetAim_ = nc.PosSafe({mapPos.x, std::max(mapPos.y, nc.WaterLevel), mapPos.z}, Dist);
   camPos_ = targetCamPos_ = PositionAround(aim_, Dist, Angle);
@@ -143,7 +142,6 @@ void ZoomViewCameraController::Drag() {
     targetAim_ = nc.PosSafe(targetAim_ + way * ScrollFactor, Dist);
     targetAim_.y = std::max(LandAt(targetAim_), nc.WaterLevel);
     currentTouchMoved_ = true;
-    showsChosenPlace_ = false;
   }
   lastTouchPos_ = touch_->Position;
   followTransform_ = nullptr;
@@ -154,14 +152,13 @@ void ZoomViewCameraController::Follow() {
   targetAim_ = NatureController::Instance()->PosSafe(at + Vector3(0, followOffset_, 0), Dist);
 }
 
-// Nothing hides whom it follows, nor, until a finger moves on, the place that the glass has chosen.
+// Nothing hides whom it follows.
 void ZoomViewCameraController::LookThrough() {
-  constexpr float kTowardsPlace = 0.7f;  // what stands there stays
   CullableCamera& cc = GetCullableCamera();
-  cc.CullRayEnable = followTransform_ || showsChosenPlace_;
-  if (!cc.CullRayEnable) return;
-  const Vector3 way = (followTransform_ ? followTransform_->Position() : aim_) - Owner().Position();
-  cc.CullRayLength = way.Length() * (followTransform_ ? 1 : kTowardsPlace);
+  cc.CullRayEnable = followTransform_ != nullptr;
+  if (!followTransform_) return;
+  const Vector3 way = followTransform_->Position() - Owner().Position();
+  cc.CullRayLength = way.Length();
   cc.CullRay = {Owner().Position(), way.Normalized()};
 }
 

@@ -62,7 +62,7 @@ class ZoomViewCameraController final : public Toolkit::SingleBehaviour<ZoomViewC
   Vector3 aim_, targetAim_, camPos_, targetCamPos_;
   Vector2 firstTouchPos_, lastTouchPos_;  // the last one is zero before there is one
   float followOffset_ = 0, followWidth_ = 0, orgFov_ = 60;
-  bool started_ = false, cutsceneFlag_ = false, currentTouchMoved_ = false, showsChosenPlace_ = false;
+  bool started_ = false, cutsceneFlag_ = false, currentTouchMoved_ = false;
 };
 
 }  // namespace Wildmere
