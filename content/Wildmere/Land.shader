@@ -12,6 +12,7 @@ _KeyDirection vector -0.45 0.8 -0.35 1
 _FillColor color 0.16 0.16 0.22 1
 _FillDirection vector 0.7 0.2 0.5 1
 _Incandescent float 0
+_StoneLevel float 5
 functions:
   float Light(vec3 n, vec3 towards) {
     // Reaches softly round to the far side.
@@ -30,20 +31,31 @@ functions:
     return blades * mix(c, vec3(0.46, 0.68, 0.32), smoothstep(3.2, 3.4, p.y + 0.2 * field));
   }
   vec3 Rock(vec3 p, float field, vec3 below, float upward) {
-    vec3 rock = mix(vec3(0.70, 0.50, 0.38), vec3(0.79, 0.60, 0.45), step(0.5, fract(p.y * 0.42 + 0.05 * field)));
-    return mix(rock, below, smoothstep(0.655, 0.665, upward + 0.02 * field));
+    vec3 rock = mix(vec3(0.73, 0.54, 0.41), vec3(0.79, 0.60, 0.45), step(0.5, fract(p.y * 0.42 + 0.05 * field)));
+    float edge = 0.02 * sin(p.x * 1.7 + sin(p.z * 1.3)) * sin(p.z * 1.9 + 1.3 * sin(p.x * 1.1));
+    return mix(rock, below, smoothstep(0.655, 0.67, upward + edge));
   }
   float Above(float level, vec3 p, float field) {
     return smoothstep(level - 0.05, level + 0.05, p.y + 0.2 * field);
   }
-  vec3 Snow(vec3 p, float field, float level, float upward, vec3 below, vec3 snow) {
-    // Slabs of stone, with ragged edges.
-    float slab = sin(p.x * 1.1 + 1.7 * sin(p.z * 0.9)) * sin(p.z * 1.3 + 1.4 * sin(p.x * 0.8));
+  // Sand ends a little below its level: the ground beside has none if all of it lies higher.
+  float AboveSand(float level, vec3 p, float field) { return Above(level - 0.26, p, field); }
+  // Slabs of stone, with ragged edges, up to where the snow lies.
+  float Slab(vec3 p) {
+    return sin(p.x * 1.1 + 1.7 * sin(p.z * 0.9)) * sin(p.z * 1.3 + 1.4 * sin(p.x * 0.8));
+  }
+  vec3 Stone(vec3 p, float field, float upward, vec3 below) {
+    if (p.y < _StoneLevel - 0.6) return below;
+    float slab = Slab(p);
     vec3 stone = mix(vec3(0.66, 0.63, 0.66), vec3(0.75, 0.72, 0.74), smoothstep(0.25, 0.31, slab));
     stone = mix(stone, vec3(0.57, 0.54, 0.59), smoothstep(0.35, 0.41, -slab));
-    vec3 grey = mix(below, stone, Above(level - 2.0 + 0.3 * slab, p, field) * smoothstep(0.62, 0.70, upward));
+    return mix(below, stone, Above(_StoneLevel + 0.3 * slab, p, field) * smoothstep(0.62, 0.70, upward));
+  }
+  // None below its level: what lies beside may have no snow at all.
+  vec3 Snow(vec3 p, float field, float level, float upward, vec3 below, vec3 snow) {
+    float slab = Slab(p);
     snow *= mix(vec3(0.86, 0.89, 0.95), vec3(0.78, 0.83, 0.92), smoothstep(0.1, 0.16, slab));
-    return mix(grey, snow, Above(level + 0.4 * slab, p, field) * smoothstep(0.45, 0.55, upward));
+    return mix(below, snow, Above(level + 0.6 + 0.4 * slab, p, field) * smoothstep(0.45, 0.55, upward));
   }
 fragment:
   vec3 light = mix(AllLights(normalize(worldNormal)), vec3(1.15), _Incandescent * 0.5);
@@ -66,7 +78,16 @@ vertex:
 fragment:
   result = vec4(texture(_MainTex, uv).rgb * color.rgb, 1.0);
 
-# One that the camera begins to see through.
+# Right beside the camera it goes into the ground: nothing small may fill the picture.
+shader Wildmere Undergrowth
+like Wildmere Plant
+vertex:
+  color.rgb *= AllLights(normalize(mat3(Object) * normal));
+  vec3 at = (Object * vec4(position, 1.0)).xyz;
+  position.x += uv2.y * uv2.y * 0.006 * sin(Time.x * 1.5 + at.x * 0.3 + at.z * 0.2);
+  position.y -= 1.6 * uv2.y * (1.0 - smoothstep(1.5, 2.1, distance(at.xz, Eye.xz)));
+
+# A tree that the camera begins to see through.
 shader Wildmere Fading Plant
 like Wildmere Plant
 _Fade float 1
@@ -91,32 +112,33 @@ vertex:
 fragment:
   vec3 p = worldPosition;
   float field = Field(p);
-  result = vec4(Rock(p, field, Meadow(p, field, texture(_MainTex, uv).rgb), upward) * color.rgb, 1.0);
+  vec3 c = Rock(p, field, Meadow(p, field, texture(_MainTex, uv).rgb), upward);
+  result = vec4(Stone(p, field, upward, c) * color.rgb, 1.0);
 
 shader Wildmere Ground Sand
 like Wildmere Ground
 fragment:
   vec3 p = worldPosition;
   float field = Field(p);
-  vec3 c = mix(texture(_SandTex, uv).rgb, Meadow(p, field, texture(_MainTex, uv).rgb), Above(_EdgeLevel, p, field));
-  result = vec4(Rock(p, field, c, upward) * color.rgb, 1.0);
+  vec3 c = mix(texture(_SandTex, uv).rgb, Meadow(p, field, texture(_MainTex, uv).rgb), AboveSand(_EdgeLevel, p, field));
+  result = vec4(Stone(p, field, upward, Rock(p, field, c, upward)) * color.rgb, 1.0);
 
 shader Wildmere Ground Snow
 like Wildmere Ground
 fragment:
   vec3 p = worldPosition;
   float field = Field(p);
-  vec3 c = Rock(p, field, Meadow(p, field, texture(_MainTex, uv).rgb), upward);
+  vec3 c = Stone(p, field, upward, Rock(p, field, Meadow(p, field, texture(_MainTex, uv).rgb), upward));
   result = vec4(Snow(p, field, _EdgeLevel, upward, c, texture(_SnowTex, uv).rgb) * color.rgb, 1.0);
 
-# Snow from the first level up, sand below the second one.
+# Snow above the first level, sand below the second one.
 shader Wildmere Ground Snow Sand
 like Wildmere Ground
 fragment:
   vec3 p = worldPosition;
   float field = Field(p);
-  vec3 c = mix(texture(_SandTex, uv).rgb, Meadow(p, field, texture(_MainTex, uv).rgb), Above(_EdgeLevel2, p, field));
-  c = Rock(p, field, c, upward);
+  vec3 c = mix(texture(_SandTex, uv).rgb, Meadow(p, field, texture(_MainTex, uv).rgb), AboveSand(_EdgeLevel2, p, field));
+  c = Stone(p, field, upward, Rock(p, field, c, upward));
   result = vec4(Snow(p, field, _EdgeLevel, upward, c, texture(_SnowTex, uv).rgb) * color.rgb, 1.0);
 
 # The walls where the map ends.
@@ -141,7 +163,7 @@ fragment:
     result = vec4(vec3(0.18, 0.52, 0.80) * color.rgb, 0.22 * smoothstep(0.0, 0.4, uv.x - uv.y));
     return;
   }
-  float depth = uv.x + 0.07 * wave, foam = smoothstep(0.30, 0.24, depth);
+  float depth = uv.x + 0.07 * wave, foam = smoothstep(0.20, 0.15, depth);
   vec3 c = mix(vec3(0.44, 0.84, 0.86), vec3(0.18, 0.52, 0.80), smoothstep(0.2, 3.2, depth));
   c = mix(c, vec3(1.0), max(foam, 0.3 * smoothstep(0.80, 0.86, wave)));
   float cover = max(foam * 0.9, mix(0.45, 0.88, smoothstep(0.0, 2.5, depth)));

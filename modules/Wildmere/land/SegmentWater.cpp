@@ -11,6 +11,7 @@ void SegmentWater::Init(int id, float, int edge_x, int edge_z) {
   segmentId = id;
   waterMesh_ = WildmereLib::InitSegmentWaterMesh(id, edge_x, edge_z);
   Get<MeshRenderer>()->SetSharedMesh(waterMesh_);
+  middle_ = OnMap(waterMesh_->GetBounds().center);
   auto add = [&](const Vector3& normal, int side) {
     edges_.push_back({normal, side, WildmereLib::InitSegmentWaterEdgeMesh(id, side)});
   };
@@ -24,7 +25,15 @@ void SegmentWater::UpdateMesh() {
     WildmereLib::UpdateSegmentWaterEdgeMesh(segmentId, *edge.EdgeMesh, edge.Side);
 }
 
+// What is nearer comes later: through it the rest is seen.
+void SegmentWater::Sort() {
+  constexpr int kNearest = 3500, kSteps = 4;  // a unit
+  const float away = Distance(OnMap(NatureController::Instance()->CullingCamera->Position()), middle_);
+  Get<MeshRenderer>()->OwnMaterial().SetRenderQueue(kNearest - static_cast<int>(away * kSteps));
+}
+
 void SegmentWater::OnLateFrame() {
+  Sort();
   for (const WaterEdge& edge : edges_)
     if (NatureController::Instance()->CullingCamera->CullTestPlane(edge.Normal))
       Graphics::DrawMesh(edge.EdgeMesh, {}, EdgeMaterial, Owner().Layer());

@@ -13,6 +13,7 @@ class SegmentWater final : public engine::Component {
   void OnLateFrame() override;
 
  private:
+  void Sort();
   struct WaterEdge {
     engine::Vector3 Normal;
     int Side;
@@ -21,6 +22,7 @@ class SegmentWater final : public engine::Component {
   engine::Ref<engine::Material> EdgeMaterial;
   engine::Ref<engine::Mesh> waterMesh_;
   std::vector<WaterEdge> edges_;  // the one along x first
+  engine::Vector2 middle_;
   int segmentId = 0;
 };
 
