@@ -116,7 +116,7 @@ bool PuppetShape::IsSeen(const PuppetPose& pose) const {
 
 static std::vector<Vector2> Oval(Vector2 middle, Vector2 radii) {
   float size = std::max(radii.x, radii.y);
-  int count = size > 80 ? 56 : size > 30 ? 36 : size > 14 ? 24 : size > 5 ? 16 : 8;
+  int count = size > 80 ? 64 : size > 30 ? 44 : size > 14 ? 32 : size > 5 ? 24 : 14;
   std::vector<Vector2> outline;
   for (int i = 0; i < count; ++i) {
     float angle = 2 * kPi * static_cast<float>(i) / static_cast<float>(count);
