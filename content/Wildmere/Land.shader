@@ -44,18 +44,18 @@ functions:
   float Slab(vec3 p) {
     return sin(p.x * 1.1 + 1.7 * sin(p.z * 0.9)) * sin(p.z * 1.3 + 1.4 * sin(p.x * 0.8));
   }
-  vec3 Stone(vec3 p, float field, float upward, vec3 below) {
+  vec3 Stone(vec3 p, float field, vec3 below) {
     if (p.y < _StoneLevel - 0.6) return below;
     float slab = Slab(p);
     vec3 stone = mix(vec3(0.66, 0.63, 0.66), vec3(0.75, 0.72, 0.74), smoothstep(0.25, 0.31, slab));
     stone = mix(stone, vec3(0.57, 0.54, 0.59), smoothstep(0.35, 0.41, -slab));
-    return mix(below, stone, Above(_StoneLevel + 0.3 * slab, p, field) * smoothstep(0.62, 0.70, upward));
+    return mix(below, stone, Above(_StoneLevel + 0.3 * slab, p, field));
   }
   // None below its level: what lies beside may have no snow at all.
   vec3 Snow(vec3 p, float field, float level, float upward, vec3 below, vec3 snow) {
     float slab = Slab(p);
     snow *= mix(vec3(0.86, 0.89, 0.95), vec3(0.78, 0.83, 0.92), smoothstep(0.1, 0.16, slab));
-    return mix(below, snow, Above(level + 0.6 + 0.4 * slab, p, field) * smoothstep(0.45, 0.55, upward));
+    return mix(below, snow, Above(level + 0.6 + 0.4 * slab, p, field) * smoothstep(0.49, 0.51, upward));
   }
 fragment:
   vec3 light = mix(AllLights(normalize(worldNormal)), vec3(1.15), _Incandescent * 0.5);
@@ -112,8 +112,8 @@ vertex:
 fragment:
   vec3 p = worldPosition;
   float field = Field(p);
-  vec3 c = Rock(p, field, Meadow(p, field, texture(_MainTex, uv).rgb), upward);
-  result = vec4(Stone(p, field, upward, c) * color.rgb, 1.0);
+  vec3 c = Stone(p, field, Meadow(p, field, texture(_MainTex, uv).rgb));
+  result = vec4(Rock(p, field, c, upward) * color.rgb, 1.0);
 
 shader Wildmere Ground Sand
 like Wildmere Ground
@@ -121,14 +121,14 @@ fragment:
   vec3 p = worldPosition;
   float field = Field(p);
   vec3 c = mix(texture(_SandTex, uv).rgb, Meadow(p, field, texture(_MainTex, uv).rgb), AboveSand(_EdgeLevel, p, field));
-  result = vec4(Stone(p, field, upward, Rock(p, field, c, upward)) * color.rgb, 1.0);
+  result = vec4(Rock(p, field, Stone(p, field, c), upward) * color.rgb, 1.0);
 
 shader Wildmere Ground Snow
 like Wildmere Ground
 fragment:
   vec3 p = worldPosition;
   float field = Field(p);
-  vec3 c = Stone(p, field, upward, Rock(p, field, Meadow(p, field, texture(_MainTex, uv).rgb), upward));
+  vec3 c = Rock(p, field, Stone(p, field, Meadow(p, field, texture(_MainTex, uv).rgb)), upward);
   result = vec4(Snow(p, field, _EdgeLevel, upward, c, texture(_SnowTex, uv).rgb) * color.rgb, 1.0);
 
 # Snow above the first level, sand below the second one.
@@ -138,7 +138,7 @@ fragment:
   vec3 p = worldPosition;
   float field = Field(p);
   vec3 c = mix(texture(_SandTex, uv).rgb, Meadow(p, field, texture(_MainTex, uv).rgb), AboveSand(_EdgeLevel2, p, field));
-  c = Stone(p, field, upward, Rock(p, field, c, upward));
+  c = Rock(p, field, Stone(p, field, c), upward);
   result = vec4(Snow(p, field, _EdgeLevel, upward, c, texture(_SnowTex, uv).rgb) * color.rgb, 1.0);
 
 # The walls where the map ends.
