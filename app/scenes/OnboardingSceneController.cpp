@@ -7,6 +7,7 @@
 #include "engine/core/Fields.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
+#include "framework/play/navigation/SceneTransition.h"
 
 using namespace engine;
 
@@ -18,7 +19,7 @@ void OnboardingSceneController::Fields(FieldVisitor& f) {
   f("m_MenuScene", m_MenuScene);
   f("m_TitleScene", m_TitleScene);
   f("m_TreasureRevealScene", m_TreasureRevealScene);
-  f("m_MenuModuleLibraryInfo", m_MenuModuleLibraryInfo);
+  f("m_MenuModuleLibraryInfo", m_MenuModuleLibraryInfo), f("m_Behind", m_Behind);
 }
 
 void OnboardingSceneController::OnReset() {
@@ -45,6 +46,24 @@ void OnboardingSceneController::UpdateGameMusicSettings() {
 }
 
 // --- Where to go
+
+// Without parents' screens there is nothing to see here, nor to fade.
+static void Skip(MirelNavigation::SceneTransition* transition) {
+  if (transition) transition->Duration = 0;
+}
+void OnboardingSceneController::OnSceneWillTransitionIn(Controller* controller, Transition* transition) {
+  SimpleFlowSceneController::OnSceneWillTransitionIn(controller, transition);
+  Skip(transition);
+}
+void OnboardingSceneController::OnSceneWillTransitionOut(Controller* controller, Transition* transition) {
+  SimpleFlowSceneController::OnSceneWillTransitionOut(controller, transition);
+  if (!m_Behind || !m_Behind->IsActive()) Skip(transition);
+}
+
+void OnboardingSceneController::SetPaused(bool paused) {
+  isPaused_ = paused;
+  if (paused && m_Behind) m_Behind->SetActive(true);
+}
 
 void OnboardingSceneController::OnSceneDidTransitionIn(Controller* controller, Transition* transition) {
   SimpleFlowSceneController::OnSceneDidTransitionIn(controller, transition);

@@ -8,13 +8,20 @@
 
 namespace VornaletBundle {
 
-class OnboardingSceneController : public VornaletApp::SimpleFlowSceneController {
+class OnboardingSceneController : public VornaletApp::SimpleFlowSceneController,
+                                  public MirelNavigation::IPausableSceneController {
  public:
   static constexpr const char* kGameMusicKey = "vlm_music_enabled";
   void Fields(engine::FieldVisitor& f) override;
   void OnReset() override;
   void OnStart() override;
+  void OnSceneWillTransitionIn(Controller* controller, Transition* transition) override;
   void OnSceneDidTransitionIn(Controller* controller, Transition* transition) override;
+  void OnSceneWillTransitionOut(Controller* controller, Transition* transition) override;
+
+  // While parents' screens are open.
+  bool IsPaused() const override { return isPaused_; }
+  void SetPaused(bool paused) override;
 
   // One switch for the music of all modules, from the switches that each of them once had.
   void UpdateGameMusicSettings();
@@ -32,6 +39,8 @@ class OnboardingSceneController : public VornaletApp::SimpleFlowSceneController 
   std::vector<std::string> _DeprecatedGameMusicPlayerPrefsKeys;
   SceneReference m_MenuScene, m_TitleScene, m_TreasureRevealScene;
   engine::Ref<VornaletBundle::MenuModuleLibraryInfo> m_MenuModuleLibraryInfo;
+  engine::Ref<engine::SceneObject> m_Behind;  // what parents' screens leave when they close
+  bool isPaused_ = false;
 };
 
 }  // namespace VornaletBundle

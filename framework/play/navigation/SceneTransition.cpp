@@ -85,6 +85,7 @@ Ref<FadeTransition> FadeTransition::Create() {
 
 Routine FadeTransition::Run() {
   Owner().SetActive(true);
+  Veil().Duration = Duration;  // the scene may have changed it
   co_await Veil().Run();
 }
 
