@@ -137,7 +137,6 @@ void Begin(const Options& options, const App& app) {
   const char* driver = SDL_GetCurrentVideoDriver();
   if (realTime && (!shows || !driver || std::string_view(driver) == "offscreen"))
     throw PlayError("There is no display on which this could be seen. --headless does without one.");
-  Screen::SetStaysAwake(false);  // the window library keeps it awake from its start
   Screen::SetOrientation(ScreenOrientation::kAutoRotation);  // an upright window shows a wide picture, too
   StartRendering();
   if (Ref<Texture> icon = app.icon.empty() ? Ref<Texture>() : Resources::Load<Texture>(app.icon))
@@ -167,10 +166,10 @@ void End() {
   Display::Close();
 }
 
-// Who plays in a window wants to know only what went wrong.
+// Who plays in a window wants to know only what went wrong. Warnings about an object are for developers.
 Log::Handler printed = nullptr;
 void PrintTrouble(LogKind kind, const std::string& text, const Object* context) {
-  if (kind != LogKind::kLog) printed(kind, text, context);
+  if (kind != LogKind::kLog && !(kind == LogKind::kWarning && context)) printed(kind, text, context);
 }
 
 // In place of this process, which ends as it is: whoever waits for it waits for the new one.
@@ -249,6 +248,7 @@ int Play(int argc, char** argv, const App& app) {
   realTime = !options.headless;
   while (!Application::Quitting()) OneFrame();
   End();
+  realTime &= options.script.empty();  // who plays a script reads its log
   return failure.empty() ? Application::ExitCode() : Complain(failure, 1);
 }
 

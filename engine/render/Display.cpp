@@ -97,6 +97,7 @@ bool Display::Open(const Options& options) {
   s.width = options.width;
   s.height = options.height;
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop stays as it is
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");             // until somebody wants it to stay awake
   if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no display was found");
   s.started = true;

@@ -11,6 +11,7 @@
 #include "engine/device/Preferences.h"
 #include "framework/base/values/JsonConvert.h"
 #include "framework/parents/flows/services/StoreAnalytics.h"
+#include "framework/parents/flows/services/StoreContext.h"
 
 using namespace engine;
 using MirelUtils::JsonConvert;
@@ -169,7 +170,7 @@ ABTest* ABTestManager::Find(const std::string& name) {
 
 std::string ABTestManager::Get(const std::string& abTestName, const std::string& fallback) const {
   const ABTest* test = Find(abTestName);
-  if (!test) Log::Warning("Did not find A/B test " + abTestName);
+  if (!test) Log::Warning("Did not find A/B test " + abTestName, StoreContext::Store());
   return test ? test->AssignedCohort().value : fallback;
 }
 
