@@ -77,9 +77,20 @@ void Game::SlowTime(float duration, const Toolkit::Vector3AnimationCurve* curve)
   slowTimeAnimationSpeed_ = slowTimeCurve_->Duration() / duration;
 }
 
+// Between two stations it waits for the next one.
+Routine Game::GoBackSoon() {
+  co_await While([this] { return stationManager->IsTransitioning() || !stationManager->station; });
+  goesBackSoon_ = false;
+  OnBackKey();
+}
+
 void Game::OnBackKey() {
-  if (stationManager->IsTransitioning() || stationManager->IsExitingRestaurant()) return;
-  if (!stationManager->station) return;
+  if (stationManager->IsExitingRestaurant() || goesBackSoon_) return;
+  if (stationManager->IsTransitioning() || !stationManager->station) {
+    goesBackSoon_ = true;
+    StartRoutine(GoBackSoon());
+    return;
+  }
   if (photoCaptureController->IsTakingPhoto) return photoCaptureController->DismissPhoto();
   if (stationManager->station->setupType == StationSetupType::SubStation)
     return guiManager->PressBackButton();

@@ -80,9 +80,11 @@ class Game : public Toolkit::RootBehaviour<Game> {
  private:
   void AddDebugAids();
   void OnBackKey();
+  engine::Routine GoBackSoon();
   void TickTime();
   const Toolkit::Vector3AnimationCurve* slowTimeCurve_ = nullptr;
   float slowTimeAnimationSpeed_ = 1, slowTimeAnimationTime_ = -1;  // below 0: time runs as usual
+  bool goesBackSoon_ = false;
 };
 
 // game["trayManager"] is long enough: the managers by a short name.
