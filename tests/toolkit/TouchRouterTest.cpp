@@ -127,7 +127,8 @@ TEST_P(EveryRouterTest, TheRightButtonIsASecondFingerForSome) {
   Frames(2);
   InputEvents::MouseButton(1, false);
   Frames(1);
-  EXPECT_EQ(diary->Read(), GetParam() == &TypeOf<SimmerlyRouter>() ? "left press, left release, " : "");
+  const bool isFinger = GetParam() == &TypeOf<SimmerlyRouter>() || GetParam() == &TypeOf<WildmereRouter>();
+  EXPECT_EQ(diary->Read(), isFinger ? "left press, left release, " : "");
 }
 
 TEST_F(RouterTest, LeavingAndComingBack) {
