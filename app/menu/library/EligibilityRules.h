@@ -172,6 +172,10 @@ class PlayerPrefEligibilityRuleInfo : public EligibilityRule {
   }
   bool IsEligible(const std::string&) const override;
   static bool Compare(const T& prefValue, Check check, const T& value);
+  // The other two values then play no part.
+  static bool DisableValue(const PlayerPrefEligibilityRuleInfo& rule) {
+    return rule.m_Check == Check::HasKey;
+  }
 
  private:
   std::string m_PlayerPrefKey;
