@@ -7,13 +7,16 @@
 //   void Read(engine::ByteReader& r) { LoadingFile(r, r.Raw<int32_t>())(*this); }
 //
 // Old files lack what came later: `if (f.version > 4) f(isOnPlatform);`.
+#include <algorithm>
 #include <string>
 #include <type_traits>
 #include <vector>
 
 #include "engine/content/ByteReader.h"
 #include "engine/content/ByteWriter.h"
+#include "engine/core/EnumNames.h"
 #include "engine/core/Math.h"
+#include "engine/core/Text.h"
 
 namespace Toolkit {
 
@@ -36,6 +39,16 @@ class SavingFile {
   void operator()(std::vector<T>& list) {
     writer_.Raw(static_cast<int32_t>(list.size()));
     for (T& entry : list) (*this)(entry);
+  }
+  // An enumeration by its name.
+  template <class E>
+  void Name(E& value) {
+    writer_.Text(engine::NameOf(value));
+  }
+  // One that is never longer.
+  template <class T>
+  void List(std::vector<T>& list, size_t /*most*/) {
+    (*this)(list);
   }
 
  private:
@@ -65,6 +78,22 @@ class LoadingFile {
     if (count < 0) engine::ByteReader::Damaged();
     list.clear();
     for (int32_t i = 0; i < count; ++i) (*this)(list.emplace_back());  // no more than there are bytes for
+  }
+  template <class E>
+  void Name(E& value) {
+    const std::string name = engine::ToLower(std::string(reader_.Text()));
+    const auto& names = engine::NamesOf<E>();
+    const auto known =
+        std::ranges::find_if(names, [&](const auto& one) { return engine::ToLower(one.name) == name; });
+    if (known == std::end(names)) engine::ByteReader::Damaged();
+    value = static_cast<E>(known->value);
+  }
+  template <class T>
+  void List(std::vector<T>& list, size_t most) {
+    const auto count = reader_.Raw<int32_t>();
+    if (count > static_cast<int32_t>(most)) engine::ByteReader::Damaged();
+    list.assign(static_cast<size_t>(std::max(count, 0)), T());
+    for (T& one : list) (*this)(one);
   }
 
  private:

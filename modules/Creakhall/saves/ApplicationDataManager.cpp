@@ -125,7 +125,7 @@ void ApplicationDataManager::Exchange(File& f) {
 void ApplicationDataManager::LoadData() {
   const bool isRead = DataManager::ReadFile(FilePath(), [this](ByteReader& reader) {
     StartOver();
-    LoadingFile file(reader);
+    Toolkit::LoadingFile file(reader);
     Exchange(file);
   });
   if (!isRead) StartOver();
@@ -133,7 +133,7 @@ void ApplicationDataManager::LoadData() {
 
 void ApplicationDataManager::SaveData() {
   const bool isSaved = DataManager::WriteFile(FilePath(), [this](ByteWriter& writer) {
-    SavingFile file(writer);
+    Toolkit::SavingFile file(writer);
     Exchange(file);
   });
   if (isSaved) kStartOver.Saved();

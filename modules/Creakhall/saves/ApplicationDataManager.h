@@ -8,8 +8,8 @@
 
 #include "modules/Creakhall/laboratory/LabMix.h"
 #include "modules/Creakhall/saves/Achievements.h"
-#include "modules/Creakhall/saves/Exchange.h"
 #include "toolkit/saves/DataManager.h"
+#include "toolkit/saves/Exchange.h"
 #include "toolkit/visit/Visit.h"
 
 namespace Creakhall {

@@ -4,9 +4,9 @@
 #include <cstdlib>
 
 #include "engine/core/Log.h"
-#include "modules/Greenvat/saves/Exchange.h"
 #include "modules/Greenvat/shell/Tracking.h"
 #include "toolkit/saves/DataManager.h"
+#include "toolkit/saves/Exchange.h"
 
 using namespace engine;
 
@@ -52,7 +52,7 @@ ApplicationDataManager::ApplicationDataManager(const PlantHub& hub, std::string 
     : hub_(hub), file_(std::move(file)) {
   const bool isNew = !Files::Exists(file_) && !Files::Exists(Toolkit::DataManager::BackupPathFromPath(file_));
   const bool isRead = Toolkit::DataManager::ReadFile(file_, [this](ByteReader& r) {
-    LoadingFile file(r);
+    Toolkit::LoadingFile file(r);
     Exchange(file);
   });
   if (!isRead && !isNew) Log::Error("[ApplicationDataManager] Failed to load data so starting again!");
@@ -61,7 +61,7 @@ ApplicationDataManager::ApplicationDataManager(const PlantHub& hub, std::string 
 
 bool ApplicationDataManager::SaveData() {
   return Toolkit::DataManager::WriteFile(file_, [this](ByteWriter& w) {
-    SavingFile file(w);
+    Toolkit::SavingFile file(w);
     Exchange(file);
   });
 }
