@@ -48,11 +48,14 @@ float CRoom::SetLightLevel(float level) {
   return before;
 }
 
+// In a flash, so that one still sees the lamp.
+static constexpr float kBrightestLamp = 1.5f;
+
 // What shines by itself flickers, too.
 void CRoom::ShowEffect(float level) {
   currentEffectLevel_ = level;
   for (const Ref<MatchingMeshAnimator>& light : World::FindAll<MatchingMeshAnimator>())
-    light->SetMaterialMultiplier(level);
+    light->SetMaterialMultiplier(std::min(level, kBrightestLamp));
   PassLighting(*this);
 }
 

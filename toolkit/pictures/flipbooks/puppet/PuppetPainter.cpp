@@ -121,8 +121,8 @@ void PuppetPainter::PaintShapes(PuppetShape::Place which, const Place& place) {
       size_t first = mesh_->normals.size();
       Fill(outline, there, shape.color);
       if (shape.shade > 0) {
-        Shade(outline, there, shape.color * kDarkSide, shape.shade);
-        if (shape.shade >= kSolid) Shade(outline, there, Lit(shape.color), -shape.shade * 0.3f);
+        Shade(outline, there, shape.color * kDarkSide, shape.shade * way_);
+        if (shape.shade >= kSolid) Shade(outline, there, Lit(shape.color), -0.3f * shape.shade * way_);
       }
       if (shape.fade.a > 0)
         Fade(first, Shares(shape.fade, shape.color));
