@@ -38,6 +38,7 @@ Routine AtticCameraContainer::PanRight() {
     Bus::Broadcast(Events::ResizeCamera);  // what keeps to the screen's edge comes along
     co_await NextFrame();
   }
+  MoveToX(Owner(), moveToX);  // from beyond it, too
   if (OwnerName() == "RoomCamera") Bus::Broadcast(Events::FinishedPan);
 }
 void AtticCameraContainer::ResetPosition(float) {
