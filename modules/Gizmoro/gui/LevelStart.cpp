@@ -38,6 +38,7 @@ void LevelStart::OnCreate() {
 void LevelStart::SetCameraOffset(const Vector3& offset) {
   if (playTutorial_) return;
   cameraOffsetFromCharacter = offset;
+  offsetIsFromMachine_ = true;
   cameraController->initialDistance = offset.Length();
 }
 void LevelStart::SetSelectedCharacter(const Ref<Character>& character) {
@@ -68,7 +69,10 @@ Routine LevelStart::CameraPan() {
   eye.SetEulerAngles({310, eye.EulerAngles().y, 0});
   while (!levelLoaded) co_await EndOfFrame();
 
-  Vector3 offset = cameraOffsetFromCharacter, side = Vector3(offset.x, 0, offset.z).Normalized();
+  // A world remembers where the camera stood from its machine; the flight counts from the point it looks at.
+  Vector3 offset = cameraOffsetFromCharacter, machine = selectedCharacter->followObject().Position();
+  if (offsetIsFromMachine_) offset += machine - cameraController->GetHeightOffsettedPosition(machine);
+  Vector3 side = Vector3(offset.x, 0, offset.z).Normalized();
   Vector3 far = selectedCharacter->Owner().Position() + side * 80 + Vector3(0, 20, 0);
   eye.SetPosition(far);
   eye.LookAt(selectedCharacter->Owner().Position());

@@ -39,7 +39,7 @@ class LevelStart : public engine::Component {
   engine::Ref<MainSceneMenu2> menu;
   engine::Ref<ToolController> toolController;
   engine::Ref<TouchController> touchController;
-  bool playTutorial_ = false, isPlayingTutorial_ = false;
+  bool playTutorial_ = false, isPlayingTutorial_ = false, offsetIsFromMachine_ = false;
   int timesChangedCharacter_ = 0;
 };
 

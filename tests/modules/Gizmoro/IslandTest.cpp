@@ -46,9 +46,10 @@ TEST_F(IslandTest, TheJumperBuildsATowerAndComesDownAgain) {
 
 TEST_F(IslandTest, AnIslandIsSavedOpenedAgainAndDeleted) {
   Run(kNewIsland +
-      "tap JumpButton(Clone)\nwait 1.5\nkey back\nwait 3.5\ndump menu.txt\ntap Tile(Clone)\nwait 7\ndump "
+      "tap JumpButton(Clone)\nwait 5\ndump built.txt\nkey back\nwait 3.5\ntap Tile(Clone)\nwait 7\ndump "
       "island.txt\ntap QuitButton\nwait 2.5\n");
   EXPECT_FLOAT_EQ(Of("JumpMan", "island.txt").y, 1);
+  EXPECT_NEAR(Of("Camera", "island.txt").y, Of("Camera", "built.txt").y, 0.1) << "seen as it was left";
   EXPECT_EQ(Worlds(), 1) << "the newer file replaces the older one";
   Run("tap Bin\nwait 1\ntap Tile(Clone)/Bin\nwait 0.3\ndump armed.txt\ntap Tile(Clone)/Bin\nwait 1\n");
   EXPECT_NE(play.ReadFile("armed.txt").find("Tile(Clone)"), std::string::npos) << "the first tap only asks";
