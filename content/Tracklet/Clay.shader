@@ -9,7 +9,7 @@ fragment:
   vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
   vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
   result = _Color * color;
-  result.rgb *= light;
+  result.rgb *= mix(light, vec3(1.0), uv2.x);
   float haze = clamp((distance(worldPosition, Eye) - _HazeStart) / (_HazeEnd - _HazeStart), 0.0, 1.0);
   result.rgb = mix(result.rgb, _HazeColor.rgb, haze * 0.85);
 
@@ -23,6 +23,6 @@ fragment:
   vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
   vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
   result = _Color * color;
-  result.rgb *= light;
+  result.rgb *= mix(light, vec3(1.0), uv2.x);
   float haze = clamp((near - _HazeStart) / (_HazeEnd - _HazeStart), 0.0, 1.0);
   result.rgb = mix(result.rgb, _HazeColor.rgb, haze * 0.85);

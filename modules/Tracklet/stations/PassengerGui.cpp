@@ -131,6 +131,7 @@ Ref<SeatButton> PassengerGui::setPassengerButton(const std::string& passengerNam
 
 void PassengerGui::trainArrivedAtStation() {
   trainEnteredStation_ = true;
+  lookOut(true);
   for (int seat = 0; seat < numberOfSeats; ++seat) SeatAt(seat)->show(0.2f * static_cast<float>(seat));
   passengerCar->openEnterDoor();
   passengerSpawner_->Activate();
@@ -183,13 +184,21 @@ void PassengerGui::showAtWindow(int seatNumber, const std::string& passengerName
   Tweens::Of(*sitting).Move({"sitUp", 0.5f, 0, Easing::kSine, EaseSide::kOut}, {});
 }
 
+// At a station out to the platform, on the way to where one watches the ride from.
+void PassengerGui::lookOut(bool toPlatform) {
+  constexpr float kSideways = 66;
+  for (SceneObject* seat : seats->Children())
+    Tweens::Of(*seat).Turn({"lookOut", 0.8f, 0, Easing::kSine, EaseSide::kInOut},
+                           {0, toPlatform ? kSideways : -kSideways, 0});
+}
+
 void PassengerGui::clearWindow(int seatNumber) {
   SceneObject& seat = *seats->FindChild("Seat" + std::to_string(seatNumber + 1));
   for (SceneObject* sitting : std::vector<SceneObject*>(seat.Children())) Destroy(sitting);
 }
 
-// The model goes when the door has closed behind it, and sits at its window then. The tween is the model's own: a train that leaves before
-// takes both.
+// The model goes when the door has closed behind it, and sits at its window then. The tween is the model's own:
+// a train that leaves before takes both.
 void PassengerGui::passengerDidEnterTheCar(Passenger& passenger) {
   Ref<SeatButton> seat = SeatAt(passenger.seatNumber);
   seat->setState(SeatButton::State::occupied);
@@ -255,6 +264,7 @@ void PassengerGui::timeToGo() {
 
 void PassengerGui::trainIsLeavingStation() {
   if (!std::exchange(trainEnteredStation_, false)) return;
+  lookOut(false);
   for (const Ref<SeatButton>& queued : exitQueue_)
     Characters().addToAvailableCharacters(queued->passengerName);
   exitQueue_.clear();

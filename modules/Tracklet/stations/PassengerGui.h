@@ -81,6 +81,7 @@ class PassengerGui final : public engine::Component {
   void takeNextInExitQueue();
   void showAtWindow(int seatNumber, const std::string& passengerName);
   void clearWindow(int seatNumber);
+  void lookOut(bool toPlatform);
   void timeToGo();
   PassengerController& Characters() const { return *Get<PassengerController>(); }
 
