@@ -217,10 +217,20 @@ static void TidyUp(const std::string& folder, const std::vector<std::string>& wo
 
 static std::vector<std::function<bool()>> waiting;
 
-void WorldFile::KeepForLater(std::function<bool()> save) { waiting.push_back(std::move(save)); }
+static void SaveWaiting() {
+  std::erase_if(waiting, [](const std::function<bool()>& save) { return save(); });
+}
+static void OnPaused(bool) { SaveWaiting(); }
+
+// Somebody who makes room on the disk leaves the app for a while.
+void WorldFile::KeepForLater(std::function<bool()> save) {
+  waiting.push_back(std::move(save));
+  Application::OnPaused().Remove(&OnPaused);
+  Application::OnPaused().Add(&OnPaused);
+}
 
 std::vector<std::string> WorldFile::List() {
-  std::erase_if(waiting, [](const std::function<bool()>& save) { return save(); });
+  SaveWaiting();
   const std::string folder = Application::Where().data;
   std::vector<std::string> worlds = Newest(folder);
   TidyUp(folder, worlds);

@@ -279,6 +279,7 @@ void EvolutionManager::FinishScaling() {
   if (since <= WAIT_FOR_JINGLE_TIME) return;
   Enter(FlowState::Complete);
   Game().Data().UnlockPlant(species);
+  Game().SaveData();
   const Ref<SceneObject> chart =
       Instantiate(&*chartOpener, &SceneController::Instance()->GetCamera().Owner());
   chart->SetLocalScale(0.4f);  // it comes down before the plant, and looks as large

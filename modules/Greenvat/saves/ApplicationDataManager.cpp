@@ -57,6 +57,13 @@ ApplicationDataManager::ApplicationDataManager(const PlantHub& hub, std::string 
   });
   if (!isRead && !isNew) Log::Error("[ApplicationDataManager] Failed to load data so starting again!");
   isRead ? UnlockDefaultPlants() : SetDefaults();
+  CompletePots();
+}
+
+// The lab has as many as that, whatever the file says.
+void ApplicationDataManager::CompletePots() {
+  pots_.resize(std::min<size_t>(pots_.size(), kPots));
+  while (pots_.size() < kPots) pots_.push_back({static_cast<int32_t>(pots_.size())});
 }
 
 bool ApplicationDataManager::SaveData() {
@@ -83,7 +90,7 @@ void ApplicationDataManager::SetDefaults() {
   wateringCanTimeReference_ = 0;
   UnlockDefaultPlants();
   currentPlantId_ = GetOrCreatePlantIDForType(kDefaultPlant);
-  for (int i = 0; i < kPots; ++i) pots_.push_back({i});
+  CompletePots();
 }
 
 // --- Plants

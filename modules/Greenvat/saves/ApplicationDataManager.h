@@ -41,7 +41,7 @@ struct PlantSaveData : CrossBreedData {
 class ApplicationDataManager {
  public:
   static constexpr size_t kMostCrossBreeds = 3;
-  static constexpr int kPots = 3;
+  static constexpr size_t kPots = 3;
   ApplicationDataManager(const PlantHub& hub, std::string file);  // a fresh start when the file can't be read
 
   bool SaveData();
@@ -71,6 +71,7 @@ class ApplicationDataManager {
 
  private:
   void UnlockDefaultPlants();
+  void CompletePots();
   template <class File>
   void Exchange(File& f);
   const PlantHub& hub_;

@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <random>
+#include <set>
 #include <sstream>
 
 #include "tests/app/road/Play.h"
@@ -17,6 +18,18 @@ struct Toy {
   const char *name, *begin;  // the steps to where something is kept; none may be needed the next time
 };
 class FullDisk : public testing::TestWithParam<Toy> {};
+
+// The saves, by what is in them: some get another name. Backups and pictures may be older or missing.
+std::set<std::string> Saves(const Play& play) {
+  std::set<std::string> saves;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(play.Folder() + "/data/files")) {
+    const std::string path = file.path();
+    EXPECT_TRUE(path.find(".damaged") == path.npos && path.find(".new-") == path.npos) << path;
+    if (file.is_regular_file() && !path.ends_with(".bak") && !path.ends_with(".png"))
+      saves.insert(play.ReadFile(std::filesystem::relative(path, play.Folder())));
+  }
+  return saves;
+}
 
 TEST_P(FullDisk, CostsOnlyWhatCannotBeWritten) {
   const char* given = std::getenv("SEED");
@@ -33,24 +46,25 @@ TEST_P(FullDisk, CostsOnlyWhatCannotBeWritten) {
   std::ranges::transform(link, link.begin(), [](unsigned char letter) { return std::tolower(letter); });
   Play play;
   play.Prefer();
-  const std::string log = play.Run(open + touch("8") + "pause 1\n" + touch(moment.c_str()) + "set disk=0\n" +
-                                       touch("6") + "pause 1\n" + touch("3") + "kill\n" +  // it is still full
-                                       open + touch("6") + "set disk=10G\npause 1\nrestart\n" + open,
-                                   "--set link=vornalet://open?navigateto=menu/" + link);
-  EXPECT_EQ(play.exitCode, 0) << log;
-  EXPECT_NE(log.find("No space left on device"), log.npos) << "nothing was refused";
-  std::istringstream lines(log);
-  for (std::string line; std::getline(lines, line);) {
-    EXPECT_EQ(line.find("exception: "), line.npos) << line;
-    EXPECT_TRUE(!line.starts_with("error: ") || line.ends_with("No space left on device")) << line;
-  }
-  int saved = 0;
-  for (const auto& file : std::filesystem::recursive_directory_iterator(play.Folder() + "/data/files")) {
-    const std::string path = file.path();
-    EXPECT_TRUE(path.find(".damaged") == path.npos && path.find(".new-") == path.npos) << path;
-    saved += file.is_regular_file();
-  }
-  EXPECT_GT(saved, 0);
+  const auto run = [&](const std::string& script, const std::string& options = "") {
+    const std::string log = play.Run(script, "--set link=vornalet://open?navigateto=menu/" + link + options);
+    EXPECT_EQ(play.exitCode, 0) << log;
+    std::istringstream lines(log);
+    for (std::string line; std::getline(lines, line);) {
+      EXPECT_EQ(line.find("exception: "), line.npos) << line;
+      EXPECT_TRUE(!line.starts_with("error: ") || line.ends_with("No space left on device")) << line;
+    }
+    return log.find("No space left on device") != log.npos;
+  };
+  EXPECT_TRUE(run(open + "pause 1\n" + touch("8") + "pause 1\n" + touch(moment.c_str()) + "set disk=0\n" +
+                  touch("6") + "pause 1\n" + touch("3") + "kill"))
+      << "nothing was refused";
+  const std::set<std::string> saved = Saves(play);
+  EXPECT_FALSE(saved.empty());
+  run(open + touch("6") + "pause 1\n" + touch("3") + "kill", " --set disk=0");
+  EXPECT_TRUE(std::ranges::includes(Saves(play), saved)) << "something is gone that was saved before";
+  EXPECT_FALSE(run(open + touch("3") + "pause 1\nrestart\n" + open));
+  EXPECT_FALSE(Saves(play).empty());
 }
 
 INSTANTIATE_TEST_SUITE_P(

@@ -162,12 +162,24 @@ TEST_F(VideoPlayerTest, SaysWhatIsWrong) {
   EXPECT_EQ(events, "error ");
   EXPECT_EQ(Logged(), "/no/such.mp4: This video can't be played: No such file or directory\n");
 
-  std::ofstream(file + ".avi") << TestVideo().Bytes();
-  player->SetFile(file + ".avi");
+  const std::string video = file + ".avi", list = file + ".mp4";
+  std::ofstream(video) << TestVideo().Bytes();
+  player->SetFile(video);
   player->Play();
   Frames(1 + kFramesAPicture);
   EXPECT_EQ(Seen(*player), 1);
-  std::filesystem::remove(file + ".avi");
+
+  // A list that poses as a video would open whatever it names.
+  std::ofstream(list) << "ffconcat version 1.0\nfile " << std::filesystem::path(video).filename().string()
+                      << "\n";
+  events.clear();
+  player->SetFile(list);
+  player->Play();
+  Frames(2);
+  EXPECT_EQ(events, "error ");
+  EXPECT_NE(Logged().find("can't be played"), std::string::npos);
+  std::filesystem::remove(video);
+  std::filesystem::remove(list);
 }
 
 }  // namespace

@@ -127,6 +127,9 @@ TEST_F(Garden, KeepsThoseInPotsHoweverManyAreBred) {
   ApplicationDataManager again(hub, file());
   EXPECT_EQ(again.Pots().at(1).plantID, potted);
   EXPECT_NE(again.GetDataForPlantId(potted), nullptr);
+  again.Pots().clear();
+  again.SaveData();
+  EXPECT_EQ(ApplicationDataManager(hub, file()).Pots().size(), 3u) << "whatever the file says";
 }
 
 TEST_F(Garden, KeepsWhatWasBred) {
