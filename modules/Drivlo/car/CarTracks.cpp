@@ -6,7 +6,6 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/car/CarController.h"
-#include "modules/Drivlo/world/SkidMarks.h"
 
 using namespace engine;
 
@@ -20,7 +19,7 @@ void CarTracks::OnStart() {
   tyres_.resize(Get<CarController>()->Wheels.size());
 }
 void CarTracks::OnDisable() {
-  for (Tyre& tyre : tyres_) tyre.leaves = false;
+  for (Tyre& tyre : tyres_) tyre.rolls = false;
 }
 
 // --- On the ground
@@ -29,34 +28,35 @@ void CarTracks::OnFrame() {
   Ref<CarController> car = Get<CarController>();
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
   bool slides = car->IsGrounded() && std::abs(Dot(body->Velocity(), Owner().Right())) > 5;
-  Color color = alpha_ > 0 ? color_.WithAlpha(alpha_) : kRubber.WithAlpha(0.28f);
   for (size_t i = 0; i < tyres_.size() && marks_; ++i) {
     Vector3 place = car->Wheels[i]->Position();
     bool touches = place.y < 0.95f && !body->IsKinematic();
-    if (touches && (slides || alpha_ > 0))
-      Leave(tyres_[i], place, color);
+    if (touches)
+      Roll(tyres_[i], place, slides || alpha_ > 0);
     else
-      tyres_[i].leaves = false;
+      tyres_[i].rolls = false;
   }
   float speed = Clamp01(std::abs(car->Speed()) / 20), heard = Clamp01(2 * alpha_);
   m_Squish->SetVolume(0.7f * speed * heard);
   m_Squish->SetPitch(0.73f + 0.57f * speed);
 }
 
-void CarTracks::Leave(Tyre& tyre, const Vector3& place, const Color& color) {
-  constexpr float kAboveGround = 0.14f, kStep = 0.5f, kWidth = 0.36f;
-  Vector3 here{place.x, kAboveGround, place.z}, way = here - tyre.last;
-  if (tyre.leaves && way.Length() < kStep) return;
-  Vector3 side = Vector3(way.z, 0, -way.x).Normalized() * kWidth;
-  if (tyre.leaves && way.Length() < 4) {
-    marks_->Add(tyre.last, here, tyre.side.SqrLength() > 0 ? tyre.side : side, side, color);
+// Marks come and go softly, over a few steps.
+void CarTracks::Roll(Tyre& tyre, const Vector3& place, bool leaves) {
+  constexpr float kAboveGround = 0.14f, kStep = 0.5f, kWidth = 0.28f, kSteps = 4;
+  const Vector3 here{place.x, kAboveGround, place.z}, way = here - tyre.last.place;
+  if (tyre.rolls && way.Length() < kStep) return;
+  const Vector3 side = Vector3(way.z, 0, -way.x).Normalized() * kWidth;
+  const bool goesOn = std::exchange(tyre.rolls, true) && way.Length() < 4;
+  const float strength = goesOn ? MoveTowards(tyre.strength, leaves ? 1.0f : 0.0f, 1 / kSteps) : 0;
+  const Color color = alpha_ > 0 ? color_.WithAlpha(alpha_) : kRubber.WithAlpha(0.28f);
+  const SkidMarks::End end{here, goesOn ? side : Vector3(), color.WithAlpha(color.a * strength)};
+  if (goesOn && std::max(strength, tyre.strength) > 0) {
+    marks_->Add(tyre.last, end);
     FadeColor();
-    tyre.side = side;
-  } else {
-    tyre.side = {};
   }
-  tyre.last = here;
-  tyre.leaves = true;
+  tyre.last = end;
+  tyre.strength = strength;
 }
 
 // --- Paint

@@ -5,6 +5,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
+#include "modules/Drivlo/world/SkidMarks.h"
 
 namespace engine {
 class AudioSource;
@@ -12,8 +13,6 @@ class ParticleSystem;
 }  // namespace engine
 
 namespace Drivlo {
-
-class SkidMarks;
 
 class CarTracks final : public engine::Component {
  public:
@@ -29,10 +28,11 @@ class CarTracks final : public engine::Component {
 
  private:
   struct Tyre {
-    engine::Vector3 last, side;
-    bool leaves = false;
+    SkidMarks::End last;
+    float strength = 0;
+    bool rolls = false;
   };
-  void Leave(Tyre& tyre, const engine::Vector3& place, const engine::Color& color);
+  void Roll(Tyre& tyre, const engine::Vector3& place, bool leaves);
   void FadeColor();
   void ShowTyres();
   engine::Ref<engine::ParticleSystem> m_Splash;

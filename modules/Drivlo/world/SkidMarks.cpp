@@ -20,14 +20,14 @@ void SkidMarks::Empty() {
   changed_ = true;
 }
 
-void SkidMarks::Add(const Vector3& from, const Vector3& to, const Vector3& fromSide, const Vector3& toSide,
-                    const Color& color) {
+void SkidMarks::Add(const End& from, const End& to) {
   Mesh& mesh = Get<MeshRenderer>()->OwnMesh();
-  const Vector3 corners[] = {from - fromSide, from + fromSide, to - toSide, to + toSide};
-  for (size_t i = 0; i < 4; ++i) {
-    mesh.positions[next_ * 4 + i] = corners[i];
-    mesh.colors[next_ * 4 + i] = color;
-  }
+  size_t corner = next_ * 4;
+  for (const End* end : {&from, &to})
+    for (float way : {-1.0f, 1.0f}) {
+      mesh.positions[corner] = end->place + end->side * way;
+      mesh.colors[corner++] = end->color;
+    }
   next_ = (next_ + 1) % kMarks;
   changed_ = true;
 }

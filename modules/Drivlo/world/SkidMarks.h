@@ -9,9 +9,12 @@ class SkidMarks final : public engine::Component {
  public:
   void OnStart() override { Empty(); }
   void OnLateFrame() override;
-  // From where the wheel was to where it is; the sides lie on both sides of it.
-  void Add(const engine::Vector3& from, const engine::Vector3& to, const engine::Vector3& fromSide,
-           const engine::Vector3& toSide, const engine::Color& color);
+  // Where a wheel was, and how far the mark goes to both sides there.
+  struct End {
+    engine::Vector3 place, side;
+    engine::Color color;
+  };
+  void Add(const End& from, const End& to);
   void FadeOut();  // the world is being tidied
 
  private:

@@ -1,11 +1,15 @@
 // The car on its wheels, and off them.
+#include "engine/input/Input.h"
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/physics3d/PhysicsSettings3D.h"
+#include "engine/render/Camera.h"
 #include "modules/Drivlo/car/CarController.h"
 #include "modules/Drivlo/car/CarInputTouch.h"
 #include "modules/Drivlo/car/CarSound.h"
 #include "modules/Drivlo/car/CarVisuals.h"
 #include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/spare/CarMain.h"
+#include "modules/Drivlo/spare/CarViews.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -107,6 +111,43 @@ TEST_F(CarTest, IsNotHeldWhileTheEditorDropsIt) {
   Frames(60 * 4);
   EXPECT_FALSE(car->Get<Rigidbody3D>()->IsKinematic());
   QVEditor::buttonInputSystemBusy = false;
+}
+
+// Down brakes first; it only drives back when both keys were let go.
+TEST_F(CarTest, IsDrivenByKeysAndSeenFromAllSides) {
+  Ref<CarController> car = Car({0, 0.1f, 0}, {});
+  Ref<CarCameras> points = car->Owner().Add<CarCameras>();
+  points->CameraDriverFront = points->CameraLookAtPoint = &car->Owner();
+  Ref<SceneObject> desk = SceneObject::Create("Desk");
+  desk->Add<Camera>();
+  Ref<CameraControl> views = desk->Add<CameraControl>();
+  views->Target = &car->Owner();
+  Ref<CarMain> keys = desk->Add<CarMain>();
+  bool released = true;
+  const auto drive = [&](Key key, int frames) {
+    InputEvents::KeyDown(key);
+    for (int i = 0; i <= frames; ++i) {
+      if (i == frames) InputEvents::KeyUp(key);
+      Frames(1);
+      keys->SendInput(*car, true, released);
+    }
+  };
+  drive(Key::kUp, 90);
+  EXPECT_GT(car->Speed(), 4);
+  EXPECT_GT(Dot(car->Owner().Forward(), desk->Forward()), 0.7f) << "from behind";
+  drive(Key::kDown, 180);
+  EXPECT_NEAR(car->Speed(), 0, 0.4f);
+  drive(Key::kDown, 90);
+  EXPECT_LT(car->Speed(), -4);
+
+  views->SwitchTo(0);
+  for (int view : {1, 2, 3, 4, 0}) {
+    views->Next();
+    const Ref<CameraScript> all[] = {desk->Get<CamFixTo>(), desk->Get<CamSmoothFollow>(),
+                                     desk->Get<CamMouseOrbit>(), desk->Get<CamSmoothLookAt>(),
+                                     desk->Get<CamFreeView>()};
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(all[i]->Enabled(), i == view) << i << " " << view;
+  }
 }
 
 }  // namespace
