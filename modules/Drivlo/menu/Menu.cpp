@@ -148,6 +148,8 @@ void QVMenu::MoveCamera() {
 // --- Fingers
 
 void QVMenu::OnFrame() {
+  // The app may refuse to go home: then the menu goes on.
+  leaves_ = leaves_ && (Toolkit::Visit::IsGoingHome() || !Toolkit::Visit::CanGoHome());
   if (leaves_) return;
   const bool listens = displayState == DisplayState::PlayButton ||
                        displayState == DisplayState::CharacterSelection ||
