@@ -27,12 +27,11 @@ namespace Drivlo {
 // --- How large it is
 
 void QVDraggable::OnEnable() {
-  QVEditor::EditorModeChanged.Add(this, &QVDraggable::OnEditorModeChanged);
-  QVSystemSettings::DeviceLevelChangeCallback.Add(this, &QVDraggable::RemoveShadow);
+  heard_.To(QVEditor::EditorModeChanged, this, &QVDraggable::OnEditorModeChanged);
+  heard_.To(QVSystemSettings::DeviceLevelChangeCallback, this, &QVDraggable::RemoveShadow);
 }
 void QVDraggable::OnDisable() {
-  QVEditor::EditorModeChanged.Remove(this, &QVDraggable::OnEditorModeChanged);
-  QVSystemSettings::DeviceLevelChangeCallback.Remove(this, &QVDraggable::RemoveShadow);
+  heard_.End();
   if (dragHandle_) Destroy(dragHandle_);
 }
 

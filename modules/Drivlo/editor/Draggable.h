@@ -5,6 +5,7 @@
 #include <map>
 #include <vector>
 
+#include "engine/core/Event.h"
 #include "engine/core/Fields.h"
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/physics3d/Joints3D.h"
@@ -85,6 +86,7 @@ class QVDraggable final : public QVIDraggable, public engine::IContact3DHandler 
   engine::Routine ShakeOnceItHasABody(bool shake);
   void ApplyShake(engine::Rigidbody3D& body, bool shake);
 
+  engine::Listening heard_;
   bool isDragging_ = false, bShouldSnapToFinger_ = false, isDraggingFromShelf_ = false,
        shouldRestoreKinematic_ = false;
   engine::Ref<engine::SceneObject> dragHandle_;

@@ -24,15 +24,14 @@ void QVPhysicsDisabling::SetUp() {
   if (!editor->levelIsEditable) {
     if (Ref<Rigidbody3D> body = GetBelow<Rigidbody3D>()) body->SetIsKinematic(true);
   } else if (!std::exchange(setupDone_, true)) {
-    QVEditor::EditorModeChanged.Add(this, &QVPhysicsDisabling::OnEditorModeChanged);
-    QVEditor::RestoreObjectsCallback.Add(this, &QVPhysicsDisabling::OnEditorModeChanged);
+    heard_.To(QVEditor::EditorModeChanged, this, &QVPhysicsDisabling::OnEditorModeChanged);
+    heard_.To(QVEditor::RestoreObjectsCallback, this, &QVPhysicsDisabling::OnEditorModeChanged);
     MaybeStartWatchingPosition();
   }
 }
 void QVPhysicsDisabling::OnDisable() {
-  if (!std::exchange(setupDone_, false)) return;
-  QVEditor::EditorModeChanged.Remove(this, &QVPhysicsDisabling::OnEditorModeChanged);
-  QVEditor::RestoreObjectsCallback.Remove(this, &QVPhysicsDisabling::OnEditorModeChanged);
+  setupDone_ = false;
+  heard_.End();
 }
 
 void QVPhysicsDisabling::MaybeStartWatchingPosition() {

@@ -2,6 +2,7 @@
 // What is loose while the world is built, and firm while the car drives.
 #include <vector>
 
+#include "engine/core/Event.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Math.h"
 #include "engine/physics3d/Contact3D.h"
@@ -31,6 +32,7 @@ class QVPhysicsDisabling final : public engine::Component {
   bool IsAtRest(const engine::Rigidbody3D& body) const;
   engine::Ref<engine::MeshCollider3D> MeshCollider();
 
+  engine::Listening heard_;
   bool setupDone_ = false;
   engine::Ref<engine::MeshCollider3D> meshCollider_;
 };

@@ -20,6 +20,27 @@ Vector3 QVItemConfig::Scale() const {
   return {scale, useCustomYScale ? customYScale : scale, scale};
 }
 
+// --- What the file holds, in its order: for writing and for reading
+
+template <class File, class Vector>
+static void ExchangeVector(File& f, Vector& value) {
+  f("x", value.x), f("y", value.y), f("z", value.z);
+}
+template <class File, class Item>
+static void ExchangeItem(File& f, Item& item) {
+  f("PrefabName", "string", item.prefabName);
+  f("PrefabIndex", item.prefabIndex), f("UseCustomScale", item.useCustomScale),
+      f("CustomScale", item.customScale);
+  f("CustomScaleArray", "float", item.customScaleArray);
+  f("UseCustomYScale", item.useCustomYScale), f("CustomYScale", item.customYScale),
+      f("Position", item.position), f("Rotation", item.rotation);
+}
+template <class File, class World>
+static void ExchangeWorld(File& f, World& world) {
+  f("ItemConfigs", "ItemConfig", world.itemConfigs);
+  f("CarPosition", world.carPosition), f("CarRotation", world.carRotation);
+}
+
 // --- Writing
 
 static std::string ToText(float value) {
@@ -39,42 +60,33 @@ static std::string ToText(int value) { return std::to_string(value); }
 static std::string ToText(bool value) { return value ? "true" : "false"; }
 static const std::string& ToText(const std::string& value) { return value; }
 
-template <class T>
-static void Write(pugi::xml_node into, const char* name, const T& value) {
-  into.append_child(name).text().set(ToText(value).c_str());
-}
-static void Write(pugi::xml_node into, const char* name, const Vector3& value) {
-  pugi::xml_node node = into.append_child(name);
-  Write(node, "x", value.x);
-  Write(node, "y", value.y);
-  Write(node, "z", value.z);
-}
-static void Write(pugi::xml_node into, const char* name, const Quaternion& value) {
-  pugi::xml_node node = into.append_child(name);
-  Write(node, "x", value.x);
-  Write(node, "y", value.y);
-  Write(node, "z", value.z);
-  Write(node, "w", value.w);
-  Write(node, "eulerAngles", value.EulerAngles());
-}
-template <class T>
-static void WriteAll(pugi::xml_node into, const char* name, const char* each, const std::vector<T>& values) {
-  pugi::xml_node node = into.append_child(name);
-  for (const T& value : values) Write(node, each, value);
-}
+namespace {
+struct Writer {
+  pugi::xml_node node;
+  template <class T>
+  void operator()(const char* name, const T& value) {
+    Writer{node.append_child(name)}.Put(value);
+  }
+  template <class T>
+  void operator()(const char* name, const char* each, const std::vector<T>& values) {
+    Writer all{node.append_child(name)};
+    for (const T& value : values) all(each, value);
+  }
 
-static void Write(pugi::xml_node into, const char* name, const QVItemConfig& item) {
-  pugi::xml_node node = into.append_child(name);
-  WriteAll(node, "PrefabName", "string", item.prefabName);
-  Write(node, "PrefabIndex", item.prefabIndex);
-  Write(node, "UseCustomScale", item.useCustomScale);
-  Write(node, "CustomScale", item.customScale);
-  WriteAll(node, "CustomScaleArray", "float", item.customScaleArray);
-  Write(node, "UseCustomYScale", item.useCustomYScale);
-  Write(node, "CustomYScale", item.customYScale);
-  Write(node, "Position", item.position);
-  Write(node, "Rotation", item.rotation);
-}
+ private:
+  template <class T>
+  void Put(const T& value) {
+    node.text().set(ToText(value).c_str());
+  }
+  void Put(const Vector3& value) { ExchangeVector(*this, value); }
+  void Put(const Quaternion& value) {
+    ExchangeVector(*this, value);
+    (*this)("w", value.w);
+    (*this)("eulerAngles", value.EulerAngles());
+  }
+  void Put(const QVItemConfig& item) { ExchangeItem(*this, item); }
+};
+}  // namespace
 
 std::string WorldSaveContainer::ToText() const {
   pugi::xml_document document;
@@ -84,9 +96,8 @@ std::string WorldSaveContainer::ToText() const {
   pugi::xml_node root = document.append_child("WorldSaveContainer");
   root.append_attribute("xmlns:xsi") = "http://www.w3.org/2001/XMLSchema-instance";
   root.append_attribute("xmlns:xsd") = "http://www.w3.org/2001/XMLSchema";
-  WriteAll(root, "ItemConfigs", "ItemConfig", itemConfigs);
-  Write(root, "CarPosition", carPosition);
-  Write(root, "CarRotation", carRotation);
+  Writer writer{root};
+  ExchangeWorld(writer, *this);
   std::ostringstream text;
   document.save(text, "  ", pugi::format_default | pugi::format_write_bom, pugi::encoding_utf8);
   std::string written = text.str();
@@ -96,50 +107,39 @@ std::string WorldSaveContainer::ToText() const {
 
 // --- Reading: what is missing keeps its start value
 
-static void Read(pugi::xml_node from, float& value) {
-  double number;
-  if (!from) return;
-  if (!ParseFloat(from.child_value(), number) || !std::isfinite(number))
-    throw std::runtime_error(std::string(from.name()) + " isn't a number");
-  value = static_cast<float>(number);
-}
-static void Read(pugi::xml_node from, int& value) {
-  if (from) value = from.text().as_int(-1);
-}
-static void Read(pugi::xml_node from, bool& value) {
-  if (from) value = from.text().as_bool();
-}
-static void Read(pugi::xml_node from, std::string& value) { value = from.child_value(); }
-static void Read(pugi::xml_node from, Vector3& value) {
-  Read(from.child("x"), value.x);
-  Read(from.child("y"), value.y);
-  Read(from.child("z"), value.z);
-}
-static void Read(pugi::xml_node from, Quaternion& value) {
-  Read(from.child("x"), value.x);
-  Read(from.child("y"), value.y);
-  Read(from.child("z"), value.z);
-  Read(from.child("w"), value.w);
-  Vector3 angles;
-  Read(from.child("eulerAngles"), angles);
-  if (from.child("eulerAngles")) value = Quaternion::Euler(angles);
-}
-static void Read(pugi::xml_node from, QVItemConfig& item);
-template <class T>
-static void ReadAll(pugi::xml_node from, const char* each, std::vector<T>& values) {
-  for (pugi::xml_node node : from.children(each)) Read(node, values.emplace_back());
-}
-static void Read(pugi::xml_node from, QVItemConfig& item) {
-  ReadAll(from.child("PrefabName"), "string", item.prefabName);
-  Read(from.child("PrefabIndex"), item.prefabIndex);
-  Read(from.child("UseCustomScale"), item.useCustomScale);
-  Read(from.child("CustomScale"), item.customScale);
-  ReadAll(from.child("CustomScaleArray"), "float", item.customScaleArray);
-  Read(from.child("UseCustomYScale"), item.useCustomYScale);
-  Read(from.child("CustomYScale"), item.customYScale);
-  Read(from.child("Position"), item.position);
-  Read(from.child("Rotation"), item.rotation);
-}
+namespace {
+struct Reader {
+  pugi::xml_node node;
+  template <class T>
+  void operator()(const char* name, T& value) {
+    if (pugi::xml_node child = node.child(name)) Reader{child}.Take(value);
+  }
+  template <class T>
+  void operator()(const char* name, const char* each, std::vector<T>& values) {
+    for (pugi::xml_node child : node.child(name).children(each)) Reader{child}.Take(values.emplace_back());
+  }
+
+ private:
+  void Take(float& value) {
+    double number;
+    if (!ParseFloat(node.child_value(), number) || !std::isfinite(number))
+      throw std::runtime_error(std::string(node.name()) + " isn't a number");
+    value = static_cast<float>(number);
+  }
+  void Take(int& value) { value = node.text().as_int(-1); }
+  void Take(bool& value) { value = node.text().as_bool(); }
+  void Take(std::string& value) { value = node.child_value(); }
+  void Take(Vector3& value) { ExchangeVector(*this, value); }
+  void Take(Quaternion& value) {
+    ExchangeVector(*this, value);
+    (*this)("w", value.w);
+    Vector3 angles;
+    (*this)("eulerAngles", angles);
+    if (node.child("eulerAngles")) value = Quaternion::Euler(angles);
+  }
+  void Take(QVItemConfig& item) { ExchangeItem(*this, item); }
+};
+}  // namespace
 
 WorldSaveContainer WorldSaveContainer::FromText(std::string_view text) {
   pugi::xml_document document;
@@ -148,9 +148,8 @@ WorldSaveContainer WorldSaveContainer::FromText(std::string_view text) {
   pugi::xml_node root = document.child("WorldSaveContainer");
   if (!root) throw std::runtime_error("it holds no world");
   WorldSaveContainer world;
-  ReadAll(root.child("ItemConfigs"), "ItemConfig", world.itemConfigs);
-  Read(root.child("CarPosition"), world.carPosition);
-  Read(root.child("CarRotation"), world.carRotation);
+  Reader reader{root};
+  ExchangeWorld(reader, world);
   return world;
 }
 

@@ -120,7 +120,6 @@ void QVSystemSettings::OnStart() {
   menuLevelIndex_ = Scenes::Find(SceneNames::Menu) ? SceneNameDic::IndexOf(SceneNames::Menu) : -1;
   Scenes::OnLoaded().Add(this, &QVSystemSettings::OnSceneLoaded);
 }
-void QVSystemSettings::OnDestroy() { Scenes::OnLoaded().Remove(this, &QVSystemSettings::OnSceneLoaded); }
 
 void QVSystemSettings::OnSceneLoaded(Scene* scene) {
   if (SceneNameDic::IndexOf(scene->name) <= menuLevelIndex_ || !ShouldTestAA || visitedLevel_) return;

@@ -36,7 +36,6 @@ class QVSystemSettings final : public engine::Component {
   void OnStart() override;
   void OnFrame() override;
   void OnPause(bool paused) override;
-  void OnDestroy() override;
 
  private:
   void FindDeviceLevel();

@@ -62,9 +62,6 @@ void QVShelfItem::OnStart() {
   ShowModel();
   SetIconImage(false);
 }
-void QVShelfItem::OnDestroy() {
-  QVSystemSettings::DeviceLevelChangeCallback.Remove(this, &QVShelfItem::ConstrainCurrentAmountPerDevice);
-}
 
 void QVShelfItem::ConstrainCurrentAmountPerDevice() {
   const Device_Performance level = QVSystemSettings::DeviceLevel;

@@ -29,7 +29,6 @@ class QVShelfItem final : public QVGUIElement {
 
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  void OnDestroy() override;
   void Offer(const QVShelfItemConfig& config);
 
   // Under the finger, which carries it on. False when the slot is empty.

@@ -39,10 +39,10 @@ void MusicPlayer8bars::OnStart() {
   MusicSettingCheck();
 }
 void MusicPlayer8bars::OnEnable() {
-  QVSystemSettings::MusicSettingChangeCallback.Add(this, &MusicPlayer8bars::MusicSettingCheck);
+  heard_.To(QVSystemSettings::MusicSettingChangeCallback, this, &MusicPlayer8bars::MusicSettingCheck);
 }
 void MusicPlayer8bars::OnDisable() {
-  QVSystemSettings::MusicSettingChangeCallback.Remove(this, &MusicPlayer8bars::MusicSettingCheck);
+  heard_.End();
   for (const Ref<AudioSource>& source : sources_) source->Stop();
 }
 

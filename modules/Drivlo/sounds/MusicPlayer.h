@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Event.h"
 #include "engine/core/Fields.h"
 #include "toolkit/visit/Visit.h"
 
@@ -56,6 +57,7 @@ class MusicPlayer8bars final : public engine::Component {
   engine::Routine Sweep(bool down);
 
   Clip NextInWorld();
+  engine::Listening heard_;
   Clip flightMusic, boostMusic, repairMusic, lastSelectedLoop_, playing_;
   std::vector<Clip> availableLoops_;
   engine::Ref<engine::AudioSource> asExtra;
