@@ -1,5 +1,7 @@
 #include "modules/Critterdoc/clinic/SceneParts.h"
 
+#include <algorithm>
+
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
@@ -72,10 +74,13 @@ void ShapeByPlace::OnLateFrame() {
 }
 
 void ShadowBelow::OnLateFrame() {
-  constexpr float kFull = 1, kNone = 2.5f;
-  float plane = height + lift, above = Owner().Position().y - plane;
-  shadow_.Tick(Owner(), size * (1 - InverseLerp(kFull, kNone, above)), plane);
-  if (shadow_.IsOf(Owner())) shadow_->SetShadowOffset({0, -lift, 0});
+  constexpr float kFull = 1, kLeast = 0.5f;  // a smaller one looks like a hole
+  float here = Owner().Position().y, above = here - height - lift;
+  float share = 1 - InverseLerp(kFull, reach, above);
+  // So near that it isn't made smaller once more.
+  float plane = here - std::min(above, kFull);
+  shadow_.Tick(Owner(), share < kLeast ? Vector3() : size * share, plane);
+  if (shadow_.IsOf(Owner())) shadow_->SetShadowOffset({0, height - plane, 0});
 }
 
 }  // namespace Critterdoc

@@ -79,13 +79,16 @@ class ShapeByPlace : public engine::Component {
 // A soft shadow on the table or the tray below, smaller the higher this is held.
 class ShadowBelow : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("size", size), f("height", height), f("lift", lift); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("size", size), f("height", height), f("lift", lift), f("reach", reach);
+  }
   void OnLateFrame() override;
 
  private:
   engine::Vector3 size{1, 1, 1};
   float height = -3.76f;  // of the tray
   float lift = 0;         // its middle is so far above what it lies on
+  float reach = 2.5f;     // the shadow fades on the way there
   Toolkit::OwnShadow shadow_;
 };
 

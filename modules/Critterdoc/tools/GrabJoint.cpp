@@ -22,6 +22,9 @@ void GrabJoint::OnStart() {
   Pickable::OnStart();
   MyJoint = Get<SpringJoint3D>();
   MyJoint->SetEnabled(false);
+  // It hangs from there, wherever the finger is.
+  MyJoint->SetAutoConfigureConnectedAnchor(false);
+  MyJoint->SetConnectedAnchor(turtle->Owner().InverseTransformPoint(grabPos->Position()));
   TestDepth = grabPos->Position().z;
   MyRagdollTurtle = turtle->GetBelow<Heal_Turtle>();
   MyRagdollTurtle->CorrectCallback.Add(this, &GrabJoint::ForceReleaseFoot);
