@@ -127,7 +127,7 @@ void StartMenuTest::OnStart() {
 
 // The view eases to the plates, from so far that all three are seen.
 void StartMenuTest::OnLateFrame() {
-  constexpr float kPlates = 7.2f, kHigh = 5;  // half of what is seen
+  constexpr float kPlates = 7.5f, kHigh = 5;  // half of what is seen
   Ref<Camera> kitchen = Camera::Main();
   float farther = kitchen ? std::max(1.f, kPlates / (kHigh * kitchen->Aspect())) : 1;
   float share = Clamp01(lerpPanSpeed * Time::DeltaTime());

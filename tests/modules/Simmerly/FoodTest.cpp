@@ -8,6 +8,8 @@
 #include "modules/Simmerly/kitchen/GUIController.h"
 #include "modules/Simmerly/kitchen/TimeTrailRenderer.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
+#include "modules/Simmerly/spare/FoodPointsDraw.h"
+#include "modules/Simmerly/spare/Snapping.h"
 #include "modules/Simmerly/tools/BoilerController.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/physics2d/B2DWorld.h"
@@ -139,6 +141,27 @@ TEST_F(FoodTest, JoinedFoodStaysWhereItWasAndComesApartAgain) {
     EXPECT_EQ(piece->RootCountInstances(), 1);
   }
   EXPECT_LT(Distance(pieces[1]->Object->Place().Point({0.5f, 0.2f}), places[1]), 1e-3f);
+}
+
+// Two foods in one; each has a point to spare.
+TEST_F(FoodTest, TheNearestFreePointIsFoundInAllThatIsJoined) {
+  SceneObject::Create("foods")->Add<FoodController>();
+  Ref<FoodInstance> bread = Make(FoodType::BREAD);
+  Ref<FoodGameObject> plate = FoodGameObject::Create(food, {}), other = FoodGameObject::Create(bread, {2, 0});
+  food->AttachFood(*bread, {1, 0}, 0);
+  EXPECT_FALSE(RootGetSnap(*food, {})) << "both points hold on to each other";
+  for (FoodInstance* piece : {food.Get(), bread.Get()}) {
+    piece->AttachmentPoints.push_back(std::make_unique<FoodAttachmentPoint>());
+    piece->AttachmentPoints.back()->ownerInstance = piece;
+  }
+  EXPECT_EQ(RootGetSnap(*food, {0.9f, 0})->ownerInstance, food.Get());
+  EXPECT_EQ(RootGetSnap(*food, {1.1f, 0})->ownerInstance, bread.Get());
+  EXPECT_EQ(GetClosestAttachmentPoint(*food, {2, 0})->ownerInstance, food.Get());
+  Ref<Mesh> lines = MakeAsset<Mesh>();
+  lines->triangles = {{}};
+  FoodPointsDraw::DebugGizmo(*food, *lines);
+  EXPECT_EQ(std::ranges::count(lines->colors, Color32(Color(0, 1, 0))), 8) << "two lines for each free point";
+  EXPECT_EQ(lines->positions.size(), 16u);
 }
 
 // Two foods on the ground, a screen of 60 pixels a unit, and a tool that lets fingers join them.
