@@ -540,8 +540,9 @@ void UserInteraction::Wipe() {
 
 void UserInteraction::ButtonPhoto() { photoFrame->Take(); }
 void UserInteraction::Photograph(bool begins) {
-  for (const Ref<AnimationState>& state : characterAnimation->Get<AnimControl>()->Rig().States())
-    state->speed = begins ? 0 : 1;
+  Ref<AnimControl> act = characterAnimation->Get<AnimControl>();
+  act->SetEnabled(!begins);  // its face stays as it is on the photo
+  for (const Ref<AnimationState>& state : act->Rig().States()) state->speed = begins ? 0 : 1;
   characterAnimation->isFrozen = begins;
   inputManager->Get<RotationManager3D>()->SetEnabled(!begins);  // a spin goes on afterwards
   HideAllButtons(begins);
