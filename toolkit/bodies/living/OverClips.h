@@ -1,8 +1,9 @@
 #pragma once
 // Changes of a bone on top of what clips write. In each frame a clip either writes the bone anew, or leaves
-// it as it was left here: then what it wrote last still counts. Compared exactly, or small errors would add
-// up.
+// it as it was left here: then what it wrote last still counts. So does each axis of a place or a scale, as
+// clips may write a single one. Compared exactly, or small errors would add up.
 #include <cstring>
+#include <type_traits>
 
 #include "engine/scene/SceneObject.h"
 
@@ -18,7 +19,12 @@ class OverClips {
   // What clips say.
   const T& Below() {
     T now = (bone_.Get()->*get)();
-    if (!known_ || std::memcmp(&now, &written_, sizeof(T)) != 0) below_ = now;
+    if constexpr (std::is_same_v<T, engine::Vector3>) {
+      for (float T::*axis : {&T::x, &T::y, &T::z})
+        if (!known_ || now.*axis != written_.*axis) below_.*axis = now.*axis;
+    } else if (!known_ || std::memcmp(&now, &written_, sizeof(T)) != 0) {
+      below_ = now;
+    }
     return below_;
   }
   void Set(const T& value) {
