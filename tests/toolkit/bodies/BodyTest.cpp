@@ -226,3 +226,15 @@ TEST_F(BodyTest, SaysWhatIsWrongWithAFigure) {
     EXPECT_NE(all.find(reason), std::string::npos) << all;
   }
 }
+
+// Else it would grow or shrink with every frame.
+TEST_F(BodyTest, BreathDoesNotAddUpOnAxesThatNoClipWrites) {
+  Ref<SceneObject> bone = SceneObject::Create("Chest");
+  ScaleOverClips chest(bone);
+  for (int i = 0; i < 50; ++i) {
+    bone->SetLocalScale({bone->LocalScale().x, 2, bone->LocalScale().z});
+    chest.Set(Scale(chest.Below(), {1.1f, 1.1f, 1.1f}));
+  }
+  EXPECT_NEAR(bone->LocalScale().x, 1.1f, 1e-4f);
+  EXPECT_NEAR(bone->LocalScale().y, 2.2f, 1e-4f);
+}
