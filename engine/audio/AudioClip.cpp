@@ -21,7 +21,7 @@ void CheckForm(int channels, int rate, int64_t frames) {
   if (frames > 1 << 30) throw std::runtime_error("This sound is too long.");
 }
 
-std::shared_ptr<WholeSamples> ReadWav(const std::string& bytes) {
+std::shared_ptr<WholeSamples> ReadWav(const SharedBytes& bytes) {
   SDL_AudioSpec form;
   Uint8* samples = nullptr;
   Uint32 size = 0;
@@ -64,21 +64,23 @@ std::shared_ptr<WholeSamples> AudioClip::Data::Whole() {
 
 void AudioClip::Data::Forget() {
   std::lock_guard lock(decoding_);
-  if (!file) return;
+  if (file.empty()) return;
   whole_ = nullptr;
   state = LoadState::kUnloaded;
 }
 
-Ref<AudioClip> AudioClip::FromBytes(std::string bytes) {
+Ref<AudioClip> AudioClip::FromBytes(std::string bytes) { return Data::Read(std::move(bytes)); }
+
+Ref<AudioClip> AudioClip::Data::Read(SharedBytes bytes) {
   auto data = std::make_shared<Data>();
-  if (bytes.starts_with("RIFF")) {
+  if (bytes.View().starts_with("RIFF")) {
     data->whole_ = ReadWav(bytes);
     data->channels = data->whole_->channels;
     data->rate = data->whole_->rate;
     data->frames = data->whole_->frames;
     data->state = LoadState::kLoaded;
   } else {
-    data->file = std::make_shared<const std::string>(std::move(bytes));
+    data->file = std::move(bytes);
     VorbisDecoder decoder(data->file);
     CheckForm(decoder.Channels(), decoder.Rate(), decoder.Frames());
     data->channels = decoder.Channels();

@@ -2,6 +2,7 @@
 #include "engine/audio/AudioLowPass.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/ClipData.h"
 #include "engine/content/AssetKinds.h"
 #include "engine/core/Type.h"
 
@@ -9,7 +10,7 @@ namespace engine {
 
 TYPES {
   Types::Add<AudioClip, AudioGroup, AudioMixer, AudioSource, AudioListener, AudioLowPass>();
-  for (const char* ending : {".ogg", ".wav"}) AssetKinds::Add<&AudioClip::FromBytes>(ending);
+  for (const char* ending : {".ogg", ".wav"}) AssetKinds::Add<&AudioClip::Data::Read>(ending);
 }
 
 }  // namespace engine

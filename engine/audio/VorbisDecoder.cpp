@@ -11,14 +11,14 @@ namespace engine {
 struct MemoryFile {
   static size_t Read(void* to, size_t size, size_t count, void* decoder) {
     auto& d = *static_cast<VorbisDecoder*>(decoder);
-    size_t bytes = std::min(size * count, d.file_->size() - d.place_);
-    std::memcpy(to, d.file_->data() + d.place_, bytes);
+    size_t bytes = std::min(size * count, d.file_.size() - d.place_);
+    std::memcpy(to, d.file_.data() + d.place_, bytes);
     d.place_ += bytes;
     return size ? bytes / size : 0;
   }
   static int Seek(void* decoder, ogg_int64_t offset, int from) {
     auto& d = *static_cast<VorbisDecoder*>(decoder);
-    int64_t size = static_cast<int64_t>(d.file_->size());
+    int64_t size = static_cast<int64_t>(d.file_.size());
     int64_t place = offset + (from == SEEK_SET   ? 0
                               : from == SEEK_CUR ? static_cast<int64_t>(d.place_)
                                                  : size);
@@ -29,7 +29,7 @@ struct MemoryFile {
   static long Tell(void* decoder) { return static_cast<long>(static_cast<VorbisDecoder*>(decoder)->place_); }
 };
 
-VorbisDecoder::VorbisDecoder(std::shared_ptr<const std::string> file)
+VorbisDecoder::VorbisDecoder(SharedBytes file)
     : file_(std::move(file)), decoder_(std::make_unique<OggVorbis_File>()) {
   ov_callbacks callbacks{&MemoryFile::Read, &MemoryFile::Seek, nullptr, &MemoryFile::Tell};
   if (ov_open_callbacks(this, decoder_.get(), nullptr, 0, callbacks) != 0)

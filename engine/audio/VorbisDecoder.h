@@ -2,7 +2,8 @@
 // Reads an Ogg Vorbis file that lies in memory, from any frame on.
 #include <cstdint>
 #include <memory>
-#include <string>
+
+#include "engine/core/SharedBytes.h"
 
 struct OggVorbis_File;
 
@@ -11,7 +12,7 @@ namespace engine {
 class VorbisDecoder {
  public:
   // Throws std::runtime_error when it is no such file.
-  explicit VorbisDecoder(std::shared_ptr<const std::string> file);
+  explicit VorbisDecoder(SharedBytes file);
   ~VorbisDecoder();
   VorbisDecoder(const VorbisDecoder&) = delete;
   VorbisDecoder& operator=(const VorbisDecoder&) = delete;
@@ -26,7 +27,7 @@ class VorbisDecoder {
   int Read(int most, float**& channels);
 
  private:
-  std::shared_ptr<const std::string> file_;
+  SharedBytes file_;
   size_t place_ = 0;
   std::unique_ptr<OggVorbis_File> decoder_;
   int64_t next_ = 0, frames_ = 0;

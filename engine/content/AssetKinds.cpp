@@ -5,8 +5,8 @@
 namespace engine {
 
 static std::map<std::string, AssetKinds::Kind, std::less<>>& Kinds() {
-  static const AssetKinds::Kind text{&TypeOf<TextAsset>(), [](std::string bytes) -> Ref<Asset> {
-                                       return MakeAsset<TextAsset>(std::move(bytes));
+  static const AssetKinds::Kind text{&TypeOf<TextAsset>(), [](SharedBytes bytes) -> Ref<Asset> {
+                                       return MakeAsset<TextAsset>(std::move(bytes).Take());
                                      }};
   static std::map<std::string, AssetKinds::Kind, std::less<>> kinds{
       {".txt", text}, {".json", text}, {".bytes", text}};

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/SharedBytes.h"
 #include "engine/core/Type.h"
 #include "engine/scene/Asset.h"
 
@@ -12,14 +13,19 @@ namespace engine {
 
 class AssetKinds {
  public:
-  template <auto fromBytes>  // Ref<T> (*)(std::string bytes)
+  template <auto fromBytes>  // Ref<T> (*)(SharedBytes bytes), or of a std::string
   static void Add(const char* ending) {
     using T = std::remove_reference_t<decltype(*fromBytes(std::string()))>;
-    Add(ending, {&TypeOf<T>(), [](std::string bytes) -> Ref<Asset> { return fromBytes(std::move(bytes)); }});
+    Add(ending, {&TypeOf<T>(), [](SharedBytes bytes) -> Ref<Asset> {
+                   if constexpr (std::is_invocable_v<decltype(fromBytes), SharedBytes>)
+                     return fromBytes(std::move(bytes));
+                   else
+                     return fromBytes(std::move(bytes).Take());
+                 }});
   }
   struct Kind {
     const Type* type;
-    Ref<Asset> (*read)(std::string bytes);  // may throw std::runtime_error
+    Ref<Asset> (*read)(SharedBytes bytes);  // may throw std::runtime_error
   };
   static void Add(const std::string& ending, const Kind& kind);
   static const Kind* Find(std::string_view ending);  // null when nobody reads such files

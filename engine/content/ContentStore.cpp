@@ -98,7 +98,7 @@ Loaded& Keep(const PackFile& pack, const PackEntry& entry, Object* object) {
 Ref<Asset> ReadFile(const PackFile& pack, const PackEntry& entry) {
   const AssetKinds::Kind* kind = AssetKinds::Find(ContentPath::Ending(entry.path));
   if (!kind) throw ContentError("nothing here reads such files");
-  return kind->read(pack.Read(entry));
+  return kind->read(pack.Share(entry));
 }
 
 void NameAsset(Asset* asset, const PackEntry& entry) {

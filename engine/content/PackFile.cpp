@@ -26,10 +26,12 @@ PackFile::PackFile(const std::string& file) : file_(file) {
   if (fstat(opened, &status) == 0 && status.st_size > static_cast<off_t>(sizeof(Header))) {
     size_ = static_cast<uint64_t>(status.st_size);
     void* mapped = mmap(nullptr, size_, PROT_READ, MAP_PRIVATE, opened, 0);
-    if (mapped != MAP_FAILED) data_ = static_cast<const char*>(mapped);
+    if (mapped != MAP_FAILED)
+      data_ = {static_cast<const char*>(mapped),
+               [size = size_](const char* data) { munmap(const_cast<char*>(data), size); }};
   }
   close(opened);
-  if (data_) std::memcpy(&header, data_, sizeof(header));
+  if (data_) std::memcpy(&header, data_.get(), sizeof(header));
   std::string fault;
   if (std::memcmp(header.magic, kMagic, sizeof(kMagic)) != 0)
     fault = "this is no content file";
@@ -40,10 +42,7 @@ PackFile::PackFile(const std::string& file) : file_(file) {
         "the file is cut: it has " + std::to_string(size_) + " of " + std::to_string(header.size) + " bytes";
   else if (header.indexOffset < sizeof(Header) || header.indexOffset > size_)
     fault = "the file is damaged";
-  if (!fault.empty()) {
-    if (data_) munmap(const_cast<char*>(data_), size_);
-    throw ContentError(file + ": " + fault);
-  }
+  if (!fault.empty()) throw ContentError(file + ": " + fault);
   hash_ = header.hash;
   indexOffset_ = header.indexOffset;
   checked_ = kUnhashed;
@@ -51,15 +50,12 @@ PackFile::PackFile(const std::string& file) : file_(file) {
   XXH3_128bits_reset(hashing_);
 }
 
-PackFile::~PackFile() {
-  XXH3_freeState(hashing_);
-  munmap(const_cast<char*>(data_), size_);
-}
+PackFile::~PackFile() { XXH3_freeState(hashing_); }
 
 float PackFile::Check(uint64_t bytes) {
   if (!hashing_) return 1;
   uint64_t now = std::min(bytes, size_ - checked_);
-  XXH3_128bits_update(hashing_, data_ + checked_, now);
+  XXH3_128bits_update(hashing_, data_.get() + checked_, now);
   checked_ += now;
   if (checked_ < size_) return static_cast<float>(checked_) / static_cast<float>(size_);
   XXH128_canonical_t found;
@@ -96,7 +92,7 @@ void PackFile::ReadIndex() {
 
 std::string_view PackFile::Part(uint64_t offset, uint64_t size) const {
   if (offset > size_ || size > size_ - offset) ByteReader::Damaged();
-  return {data_ + offset, size};
+  return {data_.get() + offset, size};
 }
 
 const PackEntry* PackFile::Find(const Hash128& guid) const {
@@ -118,7 +114,12 @@ std::vector<const PackEntry*> PackFile::Find(std::string_view path) const {
   return found;
 }
 
-void PackFile::LetGo() const { madvise(const_cast<char*>(data_), size_, MADV_DONTNEED); }
+void PackFile::LetGo() const { madvise(const_cast<char*>(data_.get()), size_, MADV_DONTNEED); }
+
+SharedBytes PackFile::Share(const PackEntry& entry) const {
+  if (entry.storedSize != entry.size) return Read(entry);
+  return {Part(entry.offset, entry.storedSize), data_};
+}
 
 std::string PackFile::Read(const PackEntry& entry) const {
   std::string_view stored = Part(entry.offset, entry.storedSize);

@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/core/Hash128.h"
+#include "engine/core/SharedBytes.h"
 
 typedef struct XXH3_state_s XXH3_state_t;
 
@@ -48,13 +49,15 @@ class PackFile {
   float Check(uint64_t bytes = UINT64_MAX);
 
   const std::string& File() const { return file_; }
-  std::string_view Bytes() const { return {data_, size_}; }
+  std::string_view Bytes() const { return {data_.get(), size_}; }
   const Hash128& Hash() const { return hash_; }
   const std::vector<PackEntry>& Entries() const { return entries_; }
   const PackEntry* Find(const Hash128& guid) const;
   // All that are called so but for their endings, or with it.
   std::vector<const PackEntry*> Find(std::string_view path) const;
   std::string Read(const PackEntry& entry) const;
+  // The same, where it lies in the file when it isn't compressed.
+  SharedBytes Share(const PackEntry& entry) const;
   // What was read needn't stay in memory; it comes back from the file.
   void LetGo() const;
 
@@ -71,7 +74,7 @@ class PackFile {
   void ReadIndex();
   std::string_view Part(uint64_t offset, uint64_t size) const;
   std::string file_;
-  const char* data_ = nullptr;
+  std::shared_ptr<const char> data_;
   uint64_t size_ = 0, indexOffset_ = 0, checked_ = 0;
   XXH3_state_t* hashing_ = nullptr;
   Hash128 hash_;

@@ -43,7 +43,7 @@ TEST_F(ClipTest, RefusesDamagedFiles) {
 TEST_F(ClipTest, StreamsFromAnywhereInAnyDirection) {
   std::string ogg = Ogg(6.3f);
   auto music = AudioClip::FromBytes(ogg);
-  VorbisDecoder decoder(std::make_shared<std::string>(ogg));
+  VorbisDecoder decoder(ogg);
   Sound negative;
   float** samples;
   while (int count = decoder.Read(4096, samples))
