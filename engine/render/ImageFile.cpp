@@ -1,14 +1,14 @@
 #include "engine/render/ImageFile.h"
 
 #include <jpeglib.h>
-#include <lz4hc.h>
 #include <png.h>
 
 #include <csetjmp>
 #include <cstdio>
-#include <cstring>
 #include <memory>
 #include <stdexcept>
+
+#include "engine/render/PackedPicture.h"
 
 namespace engine {
 
@@ -73,14 +73,6 @@ struct JpegReader {
 bool IsPng(std::string_view file) { return file.starts_with("\x89PNG\r\n\x1a\n"); }
 bool IsJpeg(std::string_view file) { return file.starts_with("\xff\xd8\xff"); }
 
-// Then come the pixels, compressed.
-struct FastHead {
-  char magic[4] = {'P', 'I', 'X', '1'};
-  int32_t width = 0, height = 0;
-  ImageFile::Settings settings;
-};
-bool IsFast(std::string_view file) { return file.size() > sizeof(FastHead) && file.starts_with("PIX1"); }
-
 }  // namespace
 
 void ImageFile::ReadSize(std::string_view file, int& width, int& height) {
@@ -94,11 +86,10 @@ void ImageFile::ReadSize(std::string_view file, int& width, int& height) {
     if (!reader.Begin(file)) reader.Fail();
     width = reader.info.image_width;
     height = reader.info.image_height;
-  } else if (IsFast(file)) {
-    FastHead head;
-    std::memcpy(&head, file.data(), sizeof(head));
-    width = head.width;
-    height = head.height;
+  } else if (PackedPicture::Is(file)) {
+    const PackedPicture picture(file);
+    width = picture.Width();
+    height = picture.Height();
   } else {
     throw std::runtime_error("The file is neither a PNG nor a JPEG picture.");
   }
@@ -115,38 +106,13 @@ std::vector<Color32> ImageFile::Decode(std::string_view file, int width, int hei
     image.format = PNG_FORMAT_RGBA;
     // A negative stride gives the rows from the bottom up.
     if (!png_image_finish_read(&image, nullptr, pixels.data(), -width * 4, nullptr)) image.Fail();
-  } else if (IsFast(file)) {
-    int size = static_cast<int>(pixels.size() * sizeof(Color32));
-    file.remove_prefix(sizeof(FastHead));
-    if (LZ4_decompress_safe(file.data(), reinterpret_cast<char*>(pixels.data()),
-                            static_cast<int>(file.size()), size) != size)
-      throw std::runtime_error("The picture is damaged.");
+  } else if (PackedPicture::Is(file)) {
+    PackedPicture(file).Read(0, pixels.data());
   } else {
     JpegReader reader;
     if (!reader.Begin(file) || !reader.Read(pixels.data(), width, height)) reader.Fail();
   }
   return pixels;
-}
-
-ImageFile::Settings ImageFile::ReadSettings(std::string_view file) {
-  FastHead head;
-  if (IsFast(file)) std::memcpy(&head, file.data(), sizeof(head));
-  return head.settings;
-}
-
-std::string ImageFile::EncodeFast(const std::vector<Color32>& pixels, int width, int height,
-                                  Settings settings) {
-  FastHead head;
-  head.width = width;
-  head.height = height;
-  head.settings = settings;
-  int size = static_cast<int>(pixels.size() * sizeof(Color32));
-  std::string file(sizeof(head) + static_cast<size_t>(LZ4_compressBound(size)), '\0');
-  std::memcpy(file.data(), &head, sizeof(head));
-  int packed = LZ4_compress_HC(reinterpret_cast<const char*>(pixels.data()), file.data() + sizeof(head), size,
-                               static_cast<int>(file.size() - sizeof(head)), LZ4HC_CLEVEL_DEFAULT);
-  file.resize(sizeof(head) + static_cast<size_t>(packed));
-  return file;
 }
 
 std::string ImageFile::EncodePng(const std::vector<Color32>& pixels, int width, int height) {

@@ -8,7 +8,9 @@
 #include "engine/core/Time.h"
 #include "engine/render/Display.h"
 #include "engine/render/HiddenParts.h"
+#include "engine/render/PictureScale.h"
 #include "engine/render/ScreenPicture.h"
+#include "engine/render/SentCopies.h"
 #include "engine/render/ShaderSource.h"
 #include "engine/render/VertexLayout.h"
 
@@ -184,6 +186,24 @@ bool IsWhole(const Rect& viewport, const RenderTexture& target) {
          viewport.YMax() >= static_cast<float>(target.Height());
 }
 
+// Without a graphics processor, what is drawn waits in the app's own memory until others have put it into pixels.
+// So that it doesn't become much, the last but one portion must be done before the next begins.
+void WaitForPixels(size_t corners) {
+  constexpr size_t kPortion = 60000;
+  static size_t waiting = 0;
+  static GLsync last = nullptr;
+  static int context = 0;
+  waiting += corners;
+  if (waiting < kPortion) return;
+  waiting = 0;
+  if (std::exchange(context, GpuContext()) != GpuContext()) last = nullptr;
+  GLsync now = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
+  if (last) glClientWaitSync(last, 0, 1'000'000'000);
+  glFlush();
+  if (last) glDeleteSync(last);
+  last = now;
+}
+
 // --- One pass over a list
 
 class ListPainter {
@@ -229,9 +249,11 @@ class ListPainter {
     if (Painter::skipHidden == Painter::SkipHidden::kWhereItPays && GpuIsSoftware() && !at_.replacement &&
         (!turn_ || IsWhole(at_.viewport, *at_.target)))
       hidden.emplace(items, at_, turn_, firstDraw_);
+    const PictureScale scale(at_);
     for (size_t i = 0; i < items.size(); ++i) {
       const DrawItem& item = items[i];
       if (hidden && hidden->IsHidden(i)) continue;
+      if (item.texture && !turn_) scale.Send(item);
       bool whole = true, joins = Joins(item);
       std::vector<TileArea> parts;
       if (turn_ && !(joins && hidden && hidden->IsCut(i))) {
@@ -312,6 +334,7 @@ class ListPainter {
     glDrawElements(mode, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(first * sizeof(uint32_t)));
     ++calls;
+    if (GpuIsSoftware()) WaitForPixels(count);
   }
 
   void UseProgram(const ShaderProgram& program) {
@@ -341,10 +364,11 @@ class ListPainter {
     for (const ShaderProgram::Uniform& uniform : program.uniforms) {
       const PropertyValue* value = FindValue(item, uniform.id);
       if (uniform.kind == ShaderProperty::Kind::kTexture) {
-        const Texture* texture = uniform.id == mainTexture && item.texture ? item.texture.Get()
-                                 : value                                   ? value->texture.Get()
-                                                                           : nullptr;
-        BindTexture(uniform.unit, texture ? *texture : *PlainTexture(uniform.property->texture));
+        const bool isItems = uniform.id == mainTexture && item.texture;
+        const Texture* texture = isItems ? item.texture.Get() : value ? value->texture.Get() : nullptr;
+        if (!texture) texture = PlainTexture(uniform.property->texture).Get();
+        if (!isItems) SentCopies::Want(*texture, 0);
+        BindTexture(uniform.unit, texture->GpuTexture());
       } else {
         SetUniform(uniform, value);
       }
@@ -377,8 +401,7 @@ class ListPainter {
     }
   }
 
-  void BindTexture(int unit, const Texture& texture) {
-    GLuint name = texture.GpuTexture();
+  void BindTexture(int unit, GLuint name) {
     if (unit < 8 && textures_[unit] == name) return;
     if (unit < 8) textures_[unit] = name;
     glActiveTexture(GL_TEXTURE0 + unit);

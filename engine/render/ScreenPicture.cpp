@@ -7,6 +7,7 @@
 #include "engine/render/Display.h"
 #include "engine/render/DrawLook.h"
 #include "engine/render/Gpu.h"
+#include "engine/render/PictureScale.h"
 
 namespace engine {
 
@@ -72,13 +73,14 @@ class ScreenParts {
   void Look(const Steps& steps) {
     for (const ScreenPicture::Step& step : steps) {
       DrawLook look(step.at, tiles_.Columns(), tiles_.Rows());
+      const PictureScale scale(step.at);
       if (step.clears) {
         const uint64_t color = step.clearsColor ? DrawLook::OfBytes(1, &step.color, sizeof(Color)) : 2;
         tiles_.Add(look.AreaOf(step.at.viewport), color, false);
       }
       for (const DrawItem& item : step.items) {
         look.Read(item);
-        if (item.texture && !look.area.Empty()) item.texture->GpuTexture();  // it may be needed at any time
+        if (item.texture && !look.area.Empty()) scale.Send(item);  // it may be needed at any time
         tiles_.Add(look.area, look.look, look.needsDepth);
       }
     }

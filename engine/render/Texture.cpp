@@ -7,7 +7,10 @@
 #include "engine/core/Time.h"
 #include "engine/render/Gpu.h"
 #include "engine/render/ImageFile.h"
+#include "engine/render/PackedPicture.h"
+#include "engine/render/PictureCopies.h"
 #include "engine/render/PixelVersions.h"
+#include "engine/render/SentCopies.h"
 
 namespace engine {
 
@@ -35,69 +38,32 @@ int64_t copiesFrame = 0;
 // An assignment of {} keeps the memory.
 void Free(std::vector<Color32>& pixels) { std::vector<Color32>().swap(pixels); }
 
-struct Level {
-  int width, height;
-  Color32* pixels;
-};
-
-// The colour of four neighbours, each counting as much as it can be seen.
-Color32 Mix(const Color32& p, const Color32& q, const Color32& r, const Color32& s) {
-  int alpha = p.a + q.a + r.a + s.a;
-  if (alpha == 4 * 255)
-    return Color32((p.r + q.r + r.r + s.r + 2) / 4, (p.g + q.g + r.g + s.g + 2) / 4,
-                   (p.b + q.b + r.b + s.b + 2) / 4, 255);
-  if (alpha == 0) return {0, 0, 0, 0};
-  auto mixed = [&](uint8_t Color32::*part) {
-    return static_cast<uint8_t>((p.*part * p.a + q.*part * q.a + r.*part * r.a + s.*part * s.a + alpha / 2) /
-                                alpha);
-  };
-  return Color32(mixed(&Color32::r), mixed(&Color32::g), mixed(&Color32::b),
-                 static_cast<uint8_t>((alpha + 2) / 4));
-}
-
-void Halve(const Level& from, const Level& to) {
-  for (int y = 0; y < to.height; ++y) {
-    const Color32* low = from.pixels + static_cast<size_t>(2 * y) * from.width;
-    const Color32* high = 2 * y + 1 < from.height ? low + from.width : low;
-    Color32* out = to.pixels + static_cast<size_t>(y) * to.width;
-    int next = from.width > 1 ? 1 : 0;
-    for (int x = 0; x < to.width; ++x, low += 2, high += 2)
-      out[x] = Mix(low[0], low[next], high[0], high[next]);
-  }
-}
-
-// Pixels that can't be seen take the colour of what is near them: filtering mixes it into the edges.
-void FillUnseen(const Level& level, const Level& smaller) {
-  for (int y = 0; y < level.height; ++y) {
-    Color32* pixels = level.pixels + static_cast<size_t>(y) * level.width;
-    const Color32* from =
-        smaller.pixels + static_cast<size_t>(std::min(y / 2, smaller.height - 1)) * smaller.width;
-    for (int x = 0; x < level.width; ++x) {
-      if (pixels[x].a != 0) continue;
-      pixels[x] = from[std::min(x / 2, smaller.width - 1)];
-      pixels[x].a = 0;
-    }
-  }
-}
-
 void SendLevel(int level, int width, int height, const Color32* pixels) {
   glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
 }
 
-void SendWithMipmaps(std::vector<Color32> pixels, int width, int height) {
-  if (copies.size() < pixels.size()) copies.resize(pixels.size());
+// The picture's copy and all smaller ones. Files of the engine's own kind hold them; of others they are made of
+// the pixels.
+std::vector<PictureCopies::Level> MakeCopies(std::string_view file, const std::vector<Color32>& pixels,
+                                             int width, int height, int from) {
+  std::vector<PictureCopies::Level> levels = PictureCopies::Sizes(width, height, from);
+  const size_t count = PictureCopies::PixelCount(levels);
+  if (copies.size() < count) copies.resize(count);
   copiesFrame = Time::FrameCount();
-  std::vector<Level> levels{{width, height, pixels.data()}};
   Color32* next = copies.data();
-  while (levels.back().width > 1 || levels.back().height > 1) {
-    Level level{std::max(1, levels.back().width / 2), std::max(1, levels.back().height / 2), next};
+  for (PictureCopies::Level& level : levels) {
+    level.pixels = next;
     next += static_cast<size_t>(level.width) * level.height;
-    Halve(levels.back(), level);
-    levels.push_back(level);
   }
-  for (size_t i = levels.size() - 1; i-- > 0;) FillUnseen(levels[i], levels[i + 1]);
-  for (size_t i = 0; i < levels.size(); ++i)
-    SendLevel(static_cast<int>(i), levels[i].width, levels[i].height, levels[i].pixels);
+  if (PackedPicture::Is(file)) {
+    const PackedPicture picture(file);
+    for (const PictureCopies::Level& level : levels) picture.Read(from++, level.pixels);
+  } else {
+    std::copy(pixels.begin(), pixels.end(), levels[0].pixels);
+    for (size_t i = 1; i < levels.size(); ++i) PictureCopies::Halve(levels[i - 1], levels[i]);
+  }
+  PictureCopies::FillUnseen(levels);
+  return levels;
 }
 
 }  // namespace
@@ -119,11 +85,13 @@ Texture::Texture(int width, int height, Color32 fill) : Texture() {
 Ref<Texture> Texture::FromBytes(std::string bytes) {
   auto texture = MakeAsset<Texture>();
   ImageFile::ReadSize(bytes, texture->width_, texture->height_);
-  ImageFile::Settings settings = ImageFile::ReadSettings(bytes);
-  if (settings.filter <= static_cast<uint8_t>(FilterMode::kTrilinear))
-    texture->filter_ = static_cast<FilterMode>(settings.filter);
-  if (settings.wrap <= static_cast<uint8_t>(WrapMode::kMirror))
-    texture->wrap_ = static_cast<WrapMode>(settings.wrap);
+  if (PackedPicture::Is(bytes)) {
+    const PackedPicture picture(bytes);
+    if (picture.Filter() <= static_cast<uint8_t>(FilterMode::kTrilinear))
+      texture->filter_ = static_cast<FilterMode>(picture.Filter());
+    if (picture.Wrap() <= static_cast<uint8_t>(WrapMode::kMirror))
+      texture->wrap_ = static_cast<WrapMode>(picture.Wrap());
+  }
   texture->encoded_ = std::move(bytes);
   texture->mipmaps_ = true;
   texture->ChangedAll();
@@ -138,6 +106,7 @@ Texture::~Texture() {
 }
 
 void Texture::FreeGpu() const {
+  SentCopies::Forget(*this);
   if (!gpu_) return;
   if (gpuContext_ == GpuContext()) glDeleteTextures(1, &gpu_);
   gpu_ = 0;
@@ -156,10 +125,13 @@ void Texture::FitGpuMemory(size_t bytes) {
   const int64_t forgotten = GpuIsSoftware() ? Time::FrameCount() - kForgottenFrames : -1;
   size_t sum = 0;
   bool isTooMuch = false;
+  const Texture* tooLarge = nullptr;
   for (const Texture* texture : onGpu) {
     sum += texture->GpuBytes();
+    if (SentCopies::IsTooMuch(*texture, kForgottenFrames)) tooLarge = texture;
     isTooMuch = isTooMuch || (texture->drawnInFrame_ < forgotten && texture->IsFromFile());
   }
+  if (tooLarge) tooLarge->FreeGpu();  // the next picture sends less of it; one at a time
   if (sum <= bytes && !isTooMuch) return;
   std::vector<const Texture*> oldest = onGpu;
   std::sort(oldest.begin(), oldest.end(), [](auto a, auto b) { return a->drawnInFrame_ < b->drawnInFrame_; });
@@ -183,32 +155,35 @@ void Texture::Decode() const {
     pixels_.assign(static_cast<size_t>(width_) * height_, Color32(0, 0, 0, 0));
   }
   decoded.push_back({this, Time::FrameCount()});
-  if (cells_.empty()) FindCells();
 }
 
 void Texture::FindCells() const {
-  int columns = (width_ + kCell - 1) / kCell, rows = (height_ + kCell - 1) / kCell;
-  cells_.assign(static_cast<size_t>(columns) * rows, false);
+  std::vector<uint8_t> cells;
+  try {
+    if (PackedPicture::Is(encoded_)) cells = PackedPicture(encoded_).Cells();
+  } catch (const std::exception&) {
+    // Its pixels can't be read either, which the log will say.
+  }
+  if (cells.empty()) {
+    Decode();
+    cells = PackedPicture::FindCells(pixels_.data(), width_, height_);
+  }
+  const int columns = (width_ + kCell - 1) / kCell, rows = (height_ + kCell - 1) / kCell;
+  cells_.resize(cells.size());
   solidCells_.assign(static_cast<size_t>(columns + 1) * (rows + 1), 0);
   for (int row = 0; row < rows; ++row)
     for (int column = 0; column < columns; ++column) {
-      uint8_t least = 255, most = 0;
-      for (int y = row * kCell; y < std::min(height_, (row + 1) * kCell); ++y) {
-        const Color32* line = &pixels_[static_cast<size_t>(y) * width_];
-        for (int x = column * kCell; x < std::min(width_, (column + 1) * kCell); ++x) {
-          least = std::min(least, line[x].a);
-          most = std::max(most, line[x].a);
-        }
-      }
-      cells_[static_cast<size_t>(row) * columns + column] = most > 0;
+      const size_t index = static_cast<size_t>(row) * columns + column;
+      cells_[index] = cells[index] != PackedPicture::kEmpty;
       uint32_t* corner = &solidCells_[static_cast<size_t>(row + 1) * (columns + 1) + column + 1];
-      corner[0] = corner[-1] + corner[-columns - 1] - corner[-columns - 2] + (least == 255);
+      corner[0] =
+          corner[-1] + corner[-columns - 1] - corner[-columns - 2] + (cells[index] == PackedPicture::kSolid);
     }
 }
 
 bool Texture::IsSolid(const Rect& pixels) const {
   if (encoded_.empty()) return false;
-  if (cells_.empty()) Decode();
+  if (cells_.empty()) FindCells();
   // Filtering looks a little farther.
   int columns = (width_ + kCell - 1) / kCell, rows = (height_ + kCell - 1) / kCell;
   int left = Clamp(FloorToInt(pixels.x / kCell) - 1, 0, columns),
@@ -224,7 +199,7 @@ bool Texture::IsSolid(const Rect& pixels) const {
 
 bool Texture::CellVisible(int column, int row) const {
   if (encoded_.empty()) return true;
-  if (cells_.empty()) Decode();
+  if (cells_.empty()) FindCells();
   int columns = (width_ + kCell - 1) / kCell;
   size_t index = static_cast<size_t>(row) * columns + column;
   return column >= 0 && column < columns && row >= 0 && index < cells_.size() && cells_[index];
@@ -291,14 +266,14 @@ std::string Texture::EncodePng() const { return ImageFile::EncodePng(Pixels(), w
 unsigned Texture::GpuTexture() const {
   if (!GpuContext() || width_ == 0 || height_ == 0) return 0;
   bool fresh = !gpu_ || gpuContext_ != GpuContext();
-  if (fresh || (applied_ && changedFrom_ != changedTo_)) Upload();
+  if (fresh || (applied_ && changedFrom_ != changedTo_) || (IsFromFile() && SentCopies::Lacks(*this)))
+    Upload();
   if (settingsChanged_) ApplySettings(gpu_);
   drawnInFrame_ = Time::FrameCount();
   return gpu_;
 }
 
 void Texture::Upload() const {
-  Decode();
   bool fresh = !gpu_ || gpuContext_ != GpuContext();
   if (fresh) {
     if (!gpu_) onGpu.push_back(this);
@@ -308,19 +283,35 @@ void Texture::Upload() const {
   }
   glActiveTexture(GL_TEXTURE0 + kUploadUnit);
   glBindTexture(GL_TEXTURE_2D, gpu_);
-  bool spare = !encoded_.empty() && !read_;  // the file has them, and nobody else wanted them
-  if (mipmaps_)
-    SendWithMipmaps(spare ? std::move(pixels_) : pixels_, width_, height_);
-  else if (fresh || gpuWidth_ != width_ || gpuHeight_ != height_)
-    SendLevel(0, width_, height_, pixels_.data());
-  else
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom_, width_, changedTo_ - changedFrom_, GL_RGBA,
-                    GL_UNSIGNED_BYTE, &pixels_[static_cast<size_t>(changedFrom_) * width_]);
-  gpuWidth_ = width_;
-  gpuHeight_ = height_;
+  if (mipmaps_) {
+    const bool isPacked = PackedPicture::Is(encoded_);
+    int from = isPacked ? SentCopies::Wanted(*this) : 0;
+    if (!isPacked) Decode();
+    std::vector<PictureCopies::Level> levels;
+    try {
+      levels = MakeCopies(encoded_, pixels_, width_, height_, from);
+    } catch (const std::exception&) {
+      Decode();  // the log says what is wrong, and nothing is seen
+      levels = MakeCopies({}, pixels_, width_, height_, from = 0);
+    }
+    for (size_t i = 0; i < levels.size(); ++i)
+      SendLevel(static_cast<int>(i), levels[i].width, levels[i].height, levels[i].pixels);
+    gpuWidth_ = levels[0].width;
+    gpuHeight_ = levels[0].height;
+    SentCopies::NoteSent(*this, from);
+  } else {
+    Decode();
+    if (fresh || gpuWidth_ != width_ || gpuHeight_ != height_)
+      SendLevel(0, width_, height_, pixels_.data());
+    else
+      glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom_, width_, changedTo_ - changedFrom_, GL_RGBA,
+                      GL_UNSIGNED_BYTE, &pixels_[static_cast<size_t>(changedFrom_) * width_]);
+    gpuWidth_ = width_;
+    gpuHeight_ = height_;
+  }
   changedFrom_ = changedTo_ = 0;
   applied_ = false;
-  if (spare) Free(pixels_);
+  if (IsFromFile() && !read_) Free(pixels_);  // the file has them, and nobody else wanted them
 }
 
 void Texture::ApplySettings(unsigned gpuTexture) const {

@@ -17,9 +17,9 @@ namespace author {
 using engine::ContentPath;
 using engine::Format;
 
-// To be raised when the same source gives something else. Scores have one of their own, so that pictures are
-// kept when instruments change.
-static constexpr char kVersion[] = "2", kSoundVersion[] = " sounds 3";
+// To be raised when the same source gives something else. Scores and pictures have their own, so that each is
+// kept when the others change.
+static constexpr char kVersion[] = "2", kSoundVersion[] = " sounds 3", kPictureVersion[] = " pictures 2 ";
 
 void Converter::Run() {
   std::filesystem::create_directories(cache_);
@@ -60,6 +60,7 @@ bool Converter::Prepare(Job& job) const {
   job.input = ReadWholeFile(path);
   if (job.source->kind == Source::Kind::kPicture) {
     const PictureSettings& settings = pictures_.Of(*job.source);
+    job.input += kPictureVersion;
     job.input += Format("{0} {1} {2}", settings.scale, static_cast<int>(settings.filter),
                         static_cast<int>(settings.wrap));
     job.make = [&job, &settings, path] {

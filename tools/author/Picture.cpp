@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/render/ImageFile.h"
+#include "engine/render/PackedPicture.h"
 #include "tools/author/WholeFile.h"
 
 namespace author {
@@ -29,9 +30,14 @@ Color32 Straight(uint32_t pixel) {
   return {part(16), part(8), part(0), static_cast<uint8_t>(a)};
 }
 
+std::string Pack(const std::vector<Color32>& pixels, int width, int height, const PictureSettings& settings) {
+  return PackedPicture::Write(pixels, width, height, static_cast<uint8_t>(settings.filter),
+                              static_cast<uint8_t>(settings.wrap));
+}
+
 }  // namespace
 
-static Picture DrawSvg(const std::string& path, float scale, ImageFile::Settings settings) {
+static Picture DrawSvg(const std::string& path, const PictureSettings& settings) {
   GError* error = nullptr;
   std::unique_ptr<RsvgHandle, void (*)(void*)> drawing(rsvg_handle_new_from_file(path.c_str(), &error),
                                                        &g_object_unref);
@@ -43,7 +49,8 @@ static Picture DrawSvg(const std::string& path, float scale, ImageFile::Settings
   double width = 0, height = 0;
   if (!rsvg_handle_get_intrinsic_size_in_pixels(drawing.get(), &width, &height) || width < 1 || height < 1)
     throw std::runtime_error("The drawing needs a width and a height in pixels.");
-  double factor = scale > 0 ? scale : std::clamp(kLongestSide / std::max(width, height), 1.0, kSharp);
+  double factor =
+      settings.scale > 0 ? settings.scale : std::clamp(kLongestSide / std::max(width, height), 1.0, kSharp);
   int columns = static_cast<int>(std::lround(width * factor)),
       lines = static_cast<int>(std::lround(height * factor));
   std::unique_ptr<cairo_surface_t, void (*)(cairo_surface_t*)> surface(
@@ -63,16 +70,15 @@ static Picture DrawSvg(const std::string& path, float scale, ImageFile::Settings
     auto row = reinterpret_cast<const uint32_t*>(rows + static_cast<size_t>(y) * stride);
     for (int x = 0; x < columns; ++x) pixels.push_back(Straight(row[x]));
   }
-  return {ImageFile::EncodeFast(pixels, columns, lines, settings), static_cast<float>(factor)};
+  return {Pack(pixels, columns, lines, settings), static_cast<float>(factor)};
 }
 
 Picture ReadPicture(const std::string& path, const PictureSettings& settings) {
-  ImageFile::Settings look{static_cast<uint8_t>(settings.filter), static_cast<uint8_t>(settings.wrap)};
-  if (path.ends_with(".svg")) return DrawSvg(path, settings.scale, look);
+  if (path.ends_with(".svg")) return DrawSvg(path, settings);
   std::string file = ReadWholeFile(path);
   int width, height;
   ImageFile::ReadSize(file, width, height);
-  return {ImageFile::EncodeFast(ImageFile::Decode(file, width, height), width, height, look), 1};
+  return {Pack(ImageFile::Decode(file, width, height), width, height, settings), 1};
 }
 
 }  // namespace author

@@ -1,5 +1,7 @@
 // Sprites, bent meshes, lines and trails.
 #include "engine/render/LineRenderer.h"
+#include "engine/render/PackedPicture.h"
+#include "engine/render/SentCopies.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/TrailRenderer.h"
 #include "tests/engine/render/RenderTest.h"
@@ -64,6 +66,53 @@ TEST_F(RendererTest, APictureMayBeChangedAndLeaveTheGpuMeanwhile) {
   EXPECT_EQ(At(60, 60), kBlue);
   EXPECT_EQ(At(50, 50), kBlack);
   EXPECT_EQ(At(16, 16), kGreen);
+}
+
+TEST_F(RendererTest, SmallPicturesAreDrawnFromSmallCopiesAndLookTheSame) {
+  NewCamera();
+  auto sprite = SceneObject::Create("sprite")->Add<SpriteRenderer>();
+  const Ref<Texture> original = Patch(kRed)->texture;
+  const std::string file = PackedPicture::Write(original->Pixels(), 256, 256, 1, 1);
+  auto picture = [&](float pixelsPerUnit, float turn, bool sendAll) {
+    Ref<Texture> texture = Texture::FromBytes(file);
+    if (sendAll) SentCopies::Want(*texture, 0);
+    sprite->SetSprite(MakeAsset<Sprite>(texture, Rect{}, Vector2(0.5f, 0.5f), pixelsPerUnit));
+    sprite->Owner().SetEulerAngles({0, 0, turn});
+    Frames(1);
+    return Graphics::CaptureScreen()->Pixels();
+  };
+  auto difference = [](const std::vector<Color32>& a, const std::vector<Color32>& b) {
+    int most = 0;
+    for (size_t i = 0; i < a.size(); ++i)
+      most =
+          std::max({most, std::abs(a[i].r - b[i].r), std::abs(a[i].g - b[i].g), std::abs(a[i].b - b[i].b)});
+    return most;
+  };
+  constexpr int kRounding = 10;
+  for (const float pixelsPerUnit : {20.0f, 7.8f, 5.7f, 4.2f, 3.9f, 2.1f, 1.0f, 0.5f})
+    for (const float turn : {0.0f, 30.0f, 45.0f})
+      EXPECT_LE(difference(picture(pixelsPerUnit, turn, false), picture(pixelsPerUnit, turn, true)),
+                kRounding)
+          << pixelsPerUnit << " " << turn;
+  // One that grows gets its larger copies.
+  Ref<Texture> texture = Texture::FromBytes(file);
+  sprite->SetSprite(MakeAsset<Sprite>(texture, Rect{}, Vector2(0.5f, 0.5f), 7.8f));
+  Frames(1);
+  Graphics::CaptureScreen();
+  sprite->Owner().SetLocalScale(8);
+  Frames(1);
+  EXPECT_LE(difference(Graphics::CaptureScreen()->Pixels(), picture(7.8f, 45, true)), kRounding);
+}
+
+TEST_F(RendererTest, ADamagedPictureIsEmptyAndSaysSo) {
+  NewCamera();
+  std::string file = PackedPicture::Write(Quarters(256)->Pixels(), 256, 256, 1, 1);
+  EXPECT_THROW(Texture::FromBytes(file.substr(0, file.size() / 2)), std::runtime_error);
+  std::fill(file.begin() + 80, file.end(), '\xff');
+  Put(MakeAsset<Sprite>(Texture::FromBytes(file), Rect{}, Vector2(0.5f, 0.5f), 4.0f), {});
+  Frames(1);
+  EXPECT_EQ(At(16, 16), kBlack);
+  EXPECT_NE(Logged().find("The picture is damaged."), std::string::npos);
 }
 
 TEST_F(RendererTest, ManySpritesOfOnePictureAreDrawnInOneGo) {
