@@ -43,7 +43,8 @@ static const SectionMoves& Moves() {
 // --- One sleeper
 
 void TopFloorTeaMachineSection::Fields(FieldVisitor& f) {
-  f("mainPivot", mainPivot), f("head", head), f("body", body), f("skin", skin), f("eyes", eyes);
+  f("mainPivot", mainPivot), f("head", head), f("body", body), f("skin", skin), f("eyes", eyes),
+      f("backEyes", backEyes);
 }
 
 void TopFloorTeaMachineSection::Setup(TopFloorTeaMachine& machine, int place) {
@@ -311,6 +312,17 @@ void TopFloorTeaMachineSection::ShowEyes() const {
   skin->SetBlendShapeWeight(kSmile, 100 * eyeOpenWeight_);
   for (const Object& eye : eyes)
     eye->SetLocalRotation(Quaternion::LookRotation(Vector3(pupil_.x, pupil_.y, 1)));
+  HideFarEyes();
+}
+
+// Pressed flat, it doesn't cover the face on its other side.
+void TopFloorTeaMachineSection::HideFarEyes() const {
+  const float flat = Clamp01(2 * (1 - mainPivot->LocalScale().y)), reach = 0.4f * mainPivot->LossyScale().x;
+  for (const std::vector<Object>* pair : {&eyes, &backEyes})
+    for (const Object& eye : *pair) {
+      const float far = Clamp01((eye->Position().z - mainPivot->Position().z) / reach);
+      eye->SetLocalScale(std::max(0.01f, 1 - flat * far));
+    }
 }
 
 // --- All of them

@@ -56,11 +56,12 @@ class TopFloorTeaMachineSection {
   void ToggleEyes(bool open);
   void Wander(float seconds);
   void ShowEyes() const;
+  void HideFarEyes() const;
 
   TopFloorTeaMachine* machine_ = nullptr;
   Object head, body;
   engine::Ref<engine::SkinnedMeshRenderer> skin;  // with the shapes Sleep, Snore and Smile
-  std::vector<Object> eyes;
+  std::vector<Object> eyes, backEyes;             // it has a face on either side
   Vector3 headPlace_, bodyPlace_, hideStart_;
   State state_ = State::InHiding;
   engine::Ref<STTouch> touch_;
