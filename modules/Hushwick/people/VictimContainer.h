@@ -218,7 +218,8 @@ class VictimContainer : public Container {
   bool nervous_ = false, leftRoomFirst_ = false, stoppedByZoom_ = false;
   bool corridor_ = false;  // the room has path points
   std::vector<engine::Ref<engine::Renderer>> hiddenByZoom_;
-  static inline PerVisit<bool> displayedHelp_, displayedSecondHelp_, gaspoedOnce_;
+  // Whoever comes back knows already.
+  static inline bool displayedHelp_ = false, displayedSecondHelp_ = false, gaspoedOnce_ = false;
 };
 
 }  // namespace Hushwick
