@@ -1,5 +1,7 @@
 #include "modules/Simmerly/tools/JuiceStream.h"
 
+#include <algorithm>
+
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
@@ -84,8 +86,9 @@ void LiquidStream::Show() {
   bool isSeen = !firstRun_ && tail_ < head_;
   render->SetEnabled(isSeen);
   if (!isSeen) return;
-  Vector2 from = Owner().Position().XY(), to(liquid->Owner().Position().x, liquid->Surface().y),
-          bend = Lerp(from, to, 0.25f) + Vector2(0.1f, 0.12f);
+  const Vector2 from = Owner().Position().XY(),
+                to(liquid->Owner().Position().x, std::min(liquid->Surface().y, from.y)),
+                bend = Lerp(from, to, 0.25f) + Vector2(0.1f, 0.12f) * Clamp01(from.y - to.y);
   auto at = [&](float share) {
     return share < 0.25f ? Lerp(from, bend, 4 * share) : Lerp(bend, to, (share - 0.25f) / 0.75f);
   };
