@@ -61,7 +61,7 @@ void CharacterBody::Tick() {
   const Vector3 inAir =
       Curves().flyingBodyTranslationLoop.EvaluateNormalized(loop) * flyingLoopWeight_ +
       Curves().landingBodyTranslation.Evaluate(landed, 0.5f * landForceFactor_) * legLength +
-      velocityOffset_ + flyingBodyTranslationStart_;
+      velocityOffset_ / Size() + flyingBodyTranslationStart_;
   character->body->SetLocalPosition(originalLocalPos_ + externalForce_ + GroundedOffset() +
                                     jumpPrepareOffset_ * (1 - swims) + inAir * (1 - swims) +
                                     Curves().swimmingBodyTranslationLoop.EvaluateNormalized(loop) *
@@ -162,7 +162,7 @@ Quaternion CharacterBody::Sway() {
   const Quaternion walks = character->combiner->GetBodyMovingRotationOffset(
       (1 - flyingLoopWeight_) * phase * grounded, sidewaysWalkRotationSign_);
 
-  const float leans = (character->body->LocalPosition().x - originalLocalPos_.x) /
+  const float leans = Size() * (character->body->LocalPosition().x - originalLocalPos_.x) /
                       ((1 - 0.5f * Clamp01(Motion().legLengthModifier)) * bodyVelocityOffsetClamp.x);
   const Vector3 forward = character->root->Forward();
   const Quaternion lean =

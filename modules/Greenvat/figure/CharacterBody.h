@@ -1,6 +1,7 @@
 #pragma once
 // Sways the plant's body above its legs: it bobs, leans into its way, crouches before a jump, gives way when
 // it lands, and is pushed aside.
+#include <algorithm>
 #include <limits>
 #include <vector>
 
@@ -25,12 +26,13 @@ class CharacterBody final : public CharacterSubcomponent {
   engine::SceneObject& Object() const { return *character->body; }
 
   float legLength = 0.5f;
-  engine::Vector2 bodyVelocityOffsetClamp{0.2f, 0.5f};
+  engine::Vector2 bodyVelocityOffsetClamp{0.2f, 0.5f};  // in the world, whatever the plant's size
   float maxPushForce = 20, damingPushForce = 20, pushForceLerpToZero = 20;
   float minBodyY = -std::numeric_limits<float>::infinity();  // in the world
 
  private:
   void CacheScaleTransforms();
+  float Size() const { return std::max(0.01f, character->root->LossyScale().x); }
   void MoveClocks();
   void StayAbove(float height);
   engine::Vector3 GroundedOffset();
