@@ -25,7 +25,7 @@ void Peeker::OnTouch(const Toolkit::TouchList& touches) {
   if (up_ < 0.5f || TheGame().stationManager->station != station) return;
   const Camera& camera = *TheGame().cameraManager->mainCamera;
   for (Toolkit::STTouch* touch : touches) {
-    Vector3 head = camera.WorldToScreen(Owner().TransformPoint({0, 1.4f, 0}));
+    Vector3 head = camera.WorldToScreen(Owner().TransformPoint({0, 2.6f, 0}));
     float reach = 0.09f * static_cast<float>(camera.PixelHeight());
     if (touch->Used || touch->State != Toolkit::STTouchState::Press ||
         Distance(head.XY(), touch->Position) > reach)

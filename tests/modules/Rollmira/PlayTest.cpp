@@ -11,7 +11,7 @@ struct RestaurantTest : ToyTest {
 static const std::string kToCounter = "wait 0.8\ntap Right\nwait 1\n", kBack = "tap Back\nwait 1.5\n",
                          kSheet = "press Sheets\nmove 0.5,0.55 0.4\nlift\nwait 1.2\n",
                          kFromTray = "tap 0.2,0.12\nwait 1\n",  // the upper one of what was taken last
-    kRoll = "press 0.5,0.87\nmove 0.5,0.35 0.5\nlift\nwait 1.5\n",
+    kRoll = "press 0.5,0.81\nmove 0.5,0.35 0.5\nlift\nwait 1.5\n",
                          kCut = "press 0.47,0.93\nmove 0.47,0.45 0.25\nlift\nwait 0.8\n", kFood = ", Food, ";
 static std::string Enter(const std::string& tool) { return "tap " + tool + "\nwait 1.5\n"; }
 
@@ -32,7 +32,7 @@ TEST_F(RestaurantTest, AStrokeThatBeginsOnFoodCutsItToo) {
 
 TEST_F(RestaurantTest, ARollIsMadeOnlyWhenItIsDrawnFarEnough) {
   Run("tap BoxSALMON\nwait 0.5\ntap BoxTUNA\n" + kToCounter + Enter("ToMat") + kSheet + kFromTray +
-      kFromTray + "press 0.5,0.87\nmove 0.5,0.8 0.3\nlift\nwait 1\ndump early.txt\n" + kRoll +
+      kFromTray + "press 0.5,0.81\nmove 0.5,0.74 0.3\nlift\nwait 1\ndump early.txt\n" + kRoll +
       "dump rolled.txt\n" + "tap Sheets\nwait 1\n" + kSheet + kRoll + "dump next.txt\n");
   EXPECT_EQ(Count("early.txt", kFood), 2);
   EXPECT_EQ(Count("rolled.txt", kFood), 1) << "the fillings are inside";
