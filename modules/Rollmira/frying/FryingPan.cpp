@@ -311,7 +311,7 @@ void FryingPan::OnStationUpdate() {
   std::vector<Ref<Food>> foods = TheGame().foodManager->sceneFoods;
   for (const Ref<Food>& food : foods) {
     if (!food) continue;
-    if (food->HasRemapping() && !food->dragger) tool->Fry(*food->foodInstance, Time::DeltaTime() * 0.2f);
+    tool->Fry(*food->foodInstance, Time::DeltaTime() * 0.2f);
     if (food->dragger) audioController->MoveFood();
     Physics2D::IgnoreCollision(*rim, *food->polygonCollider, static_cast<bool>(food->dragger));
     CheckRim(*food);

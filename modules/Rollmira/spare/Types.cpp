@@ -1,10 +1,11 @@
 // Complete, but nothing in the restaurant has a place for it yet.
+#include "modules/Rollmira/spare/FoodBoxManager.h"
 #include "modules/Rollmira/spare/FoodShaperHose.h"
 
 using engine::Types;
 
 namespace Rollmira {
 
-TYPES { Types::Add<FoodShaperHose>(); }
+TYPES { Types::Add<FoodBoxManager, FoodShaperHose>(); }
 
 }  // namespace Rollmira
