@@ -11,6 +11,7 @@
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/game/Layer.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/plating/SpinningPlate.h"
 #include "modules/Rollmira/rolling/RollingArea.h"
@@ -54,6 +55,7 @@ PlateSwitching::Plate PlateSwitching::Make(size_t index) {
   plate->index_ = index;
   plate->Owner().SetPosition(StandOf(pile_.size()));
   plate->Owner().SetLocalScale(stackScale);
+  plate->Owner().SetLayerBelow(Layer::kNotInPhotos);
   return plate;
 }
 
@@ -141,6 +143,7 @@ bool PlateSwitching::SwitchPlate() {
   SceneObject& plate = selected_->Owner();
   selected_->scaleOnSelect_ = plate.LocalScale().x;
   plate.SetParent(spinningPlate->plateTransform.Get());
+  plate.SetLayerBelow(Layer::kPlates);
   mainFoodGrid->CloneSettingsFromGrid(*selected_->foodGrid);
   if (Ref<PlatingTool> tool = TheGame().toolManager->Get<PlatingTool>(ToolType::Plating)) {
     tool->JumpUpAll();
