@@ -27,6 +27,7 @@ Ref<FoodView> FoodView::Create(const Ref<FoodInstance>& food, SceneObject* paren
   view->tip_ = food->CutWay * kTipped;
   view->body_ = MakeLayer("Body", view->Owner(), foods ? foods->FoodFrontMaterial : nullptr);
   view->ShowShape();
+  view->Paint();  // it may come too late in this frame to paint itself
   return view;
 }
 
