@@ -57,7 +57,6 @@ void TopFloorJumpCube::ResetPuzzle() {
   holdDownTime_ = crackProgress_ = height_ = aside_ = 0;
   holdownReleaseTime_ = tappTime_ = insideBallAnimationTime_ = -1;
   insideBall->SetActive(false);
-  for (const ParticlePosition& crack : crashParticlePositions) crack.transform->SetActive(false);
 }
 
 void TopFloorJumpCube::Tick() { touchReset_ -= Time::DeltaTime(); }
