@@ -96,7 +96,7 @@ void KitchenMonsterSticker::LetGo() {
 void KitchenMonsterSticker::Tick() {
   if (!isSticking_) return;
   const float distance = Distance(trans->Position().XY(), point_);
-  if (distance < breakDistance + monster->GetToy().Collider().GetBounds().extents.x) {
+  if (distance < breakDistance) {
     joint_->SetMaxForce(Lerp(minStickyForce, startStickyness_, Clamp01(stickyForceToDistance(distance))));
     return;
   }

@@ -51,7 +51,7 @@ class KitchenMonsterSticker : public MonsterSubComponent<KitchenNodeMonster> {
   uint32_t stickyMask = 0;
   // The friction over the speed of the hit; over the distance, how much of that is left.
   engine::Curve initialStickForceToVelocity{"0:950 20:4000"}, stickyForceToDistance{"0:1 1:0"};
-  float minStickyForce = 950, breakDistance = 1, releaseForce = 20;
+  float minStickyForce = 950, breakDistance = 1 /* from its middle */, releaseForce = 20;
   engine::Ref<engine::FrictionJoint2D> joint_;
   bool isSticking_ = false;
   float startStickyness_ = 0;
