@@ -22,6 +22,11 @@ void KitchenMonsterAnimator::Setup() {
     eyeTransformToOffset_ = figure.FindBelow("l_eye_white_GEO");
     eyeOriginalLocalPosition_ = eyeTransformToOffset_->LocalPosition() + Vector3(0.32f, 0.1f, 0);
   }
+  if (monster->hasLineEyes) {
+    for (const char* white : {"l_eye_white_GEO", "r_eye_white_GEO"})
+      figure.FindBelow(white)->SetLocalScale(0.001f);
+    figure.FindBelow("Line Eyes")->SetActive(true);
+  }
   if (monster->isMouthless) figure.FindBelow("mouth_GRP")->SetLocalScale(0.001f);
   // Under all others, so that what no clip moves is at rest.
   face->State("rest")->layer = -1;
@@ -185,8 +190,8 @@ void KitchenMonsterAnimator::LiveDrag() {
   }
 }
 
-void KitchenMonsterAnimator::Hit() {
-  if (state != BlobFaceState::Hit) Enter(BlobFaceState::Hit);
+void KitchenMonsterAnimator::Switch(BlobFaceState next) {
+  if (state != next) Enter(next);
 }
 
 // --- What happens to it
@@ -195,12 +200,12 @@ void KitchenMonsterAnimator::Tick() {
   if (!isInBigMonster_) {
     if (!isSuctioned_) SetBobbing(1);
     if (state != BlobFaceState::Drag && state != BlobFaceState::Suction) {
-      if (isSpinning_ && state != BlobFaceState::Spinning)
-        Enter(BlobFaceState::Spinning);
-      else if (!isSpinning_ && isSqueezed_ && state == BlobFaceState::Idle)
-        Enter(BlobFaceState::Squeezed);
-      else if (!isSpinning_ && !isSqueezed_ && isSinging_ && state == BlobFaceState::Idle)
-        Enter(BlobFaceState::Singing);
+      if (isSpinning_)
+        Switch(BlobFaceState::Spinning);
+      else if (isSqueezed_ && state == BlobFaceState::Idle)
+        Switch(BlobFaceState::Squeezed);
+      else if (isSinging_)
+        Switch(BlobFaceState::Singing);
     }
     Test();
   }
@@ -241,7 +246,7 @@ void KitchenMonsterAnimator::OnSuctionStart(const SuctionInfo& info) {
   isSuctioned_ = true;
   thisOneTalkedEnough_ = false;
   suctionNormalizedTime_ = info.normalizedSuctionTime;
-  if (state != BlobFaceState::Suction) Enter(BlobFaceState::Suction);
+  Switch(BlobFaceState::Suction);
 }
 
 void KitchenMonsterAnimator::OnSuctionUpdate(const SuctionInfo& info) {
@@ -261,7 +266,7 @@ void KitchenMonsterAnimator::OnSuctionEnd(const SuctionInfo&) {
 void KitchenMonsterAnimator::OnPullStart(const PulledInfo& info) {
   isPulled_ = true;
   pulledNormalizedTime_ = info.normalizedPulledTime;
-  if (state != BlobFaceState::Pulling) Enter(BlobFaceState::Pulling);
+  Switch(BlobFaceState::Pulling);
 }
 
 void KitchenMonsterAnimator::OnPullEnd(const PulledInfo&) {
@@ -272,7 +277,7 @@ void KitchenMonsterAnimator::OnPullEnd(const PulledInfo&) {
 
 void KitchenMonsterAnimator::OnGrabStart(KitchenToy&) {
   isGrabbed_ = true;
-  if (state != BlobFaceState::Grabbed) Enter(BlobFaceState::Grabbed);
+  Switch(BlobFaceState::Grabbed);
 }
 
 void KitchenMonsterAnimator::Reset(bool atBigMonster) {

@@ -24,7 +24,7 @@ class KitchenMonsterAnimator : public KitchenMonsterSubComponent {
   void OnGrabStart(KitchenToy&) override;
   void OnGrabEnd(KitchenToy&) override { isGrabbed_ = false; }
 
-  void Hit();
+  void Hit() { Switch(BlobFaceState::Hit); }
   void ClearTalk() { thisOneTalkedEnough_ = false; }
   void OnShapeChange();
   BlobFaceState State() const { return state; }
@@ -33,6 +33,7 @@ class KitchenMonsterAnimator : public KitchenMonsterSubComponent {
  private:
   void ChooseClips();
   void Enter(BlobFaceState next);
+  void Switch(BlobFaceState next);  // but a state that it is in goes on
   void Live();
   void LiveIdle();
   void LiveDrag();
