@@ -1,10 +1,18 @@
 #pragma once
-// What knows how to be sucked in: told every frame by the nozzle that has it, and switched off when it is
-// through.
+// What has a say in how the trunks treat it.
 #include "engine/core/Math.h"
 
 namespace Creakhall {
 
+// No trunk pulls or pushes what says no.
+class IKitchenVacuumable {
+ public:
+  virtual ~IKitchenVacuumable() = default;
+  virtual bool Vacuumable() const = 0;
+};
+
+// It knows how to be sucked in: told every frame by the nozzle that has it, and switched off when it is
+// through.
 class ISuctionable {
  public:
   virtual ~ISuctionable() = default;

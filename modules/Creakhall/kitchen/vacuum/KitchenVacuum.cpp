@@ -127,6 +127,13 @@ int KitchenVacuum::CountBetween(const Collider2D& collider, Vector2 way, float d
   }));
 }
 
+// Neither the two trunks nor what says no.
+bool KitchenVacuum::Moves(const Collider2D& collider) {
+  if (!collider.AttachedBody() || collider.Owner().Get<KitchenVacuum>()) return false;
+  const Ref<IKitchenVacuumable> own = collider.Owner().Get<IKitchenVacuumable>();
+  return !own || own->Vacuumable();
+}
+
 void KitchenVacuum::Suck() {
   const Vector3 tip = nozzleTip->Position(), forward = nozzleTip->Forward();
   if (const auto& drops = Kitchen::Instance()->stickyParticles)
@@ -137,8 +144,7 @@ void KitchenVacuum::Suck() {
       Physics2D::OverlapCircle((tip + forward * radius).XY(), radius, found, {.layers = vacuumMask});
   for (int i = 0; i < count; ++i) {
     Collider2D& collider = *found[static_cast<size_t>(i)];
-    Rigidbody2D* body = collider.AttachedBody();
-    if (!body || &body->Owner() == &Owner() || collider.Owner().Get<KitchenVacuum>()) continue;
+    if (!Moves(collider)) continue;
     const Vector2 middle = collider.GetBounds().center.XY(), way = (tip.XY() - middle).Normalized();
     const float distance = Distance(middle, tip.XY()) - collider.GetBounds().extents.XY().Length();
     if (isVacuumOn_ && distance < cloggingDistance && !IsClogged()) {
@@ -150,24 +156,24 @@ void KitchenVacuum::Suck() {
         GetVacuumSpeedModifier() * vacuumForce *
         std::pow(0.5f, static_cast<float>(CountBetween(collider, way, distance, vacuumMask))) *
         GetCloggingForceFactor() * vacuumForceDistanceDecrease(distance) * vacuumForceAngleDecrease(degrees);
-    body->AddForce(way * force);
+    collider.AttachedBody()->AddForce(way * force);
   }
 }
 
 void KitchenVacuum::BlowAway(Collider2D& collider, const Vector3& end, bool hitsWall) const {
   const Vector3 tip = nozzleTip->Position(), forward = nozzleTip->Forward();
   const Vector2 middle = collider.GetBounds().center.XY(), beyond = middle - end.XY();
-  float force = GetVacuumSpeedModifier() * vacuumForce * GetCloggingForceFactor();
-  Vector2 way = (middle - tip.XY()).Normalized();
-  if (hitsWall || DegreesBetween(forward.XY(), beyond) < 90) {
-    way = beyond.Normalized();
-    force *= vacuumForceDistanceDecrease(1 + beyond.Length()) / 2;
-  } else {
-    const float distance = Distance(middle, tip.XY()) - collider.GetBounds().extents.XY().Length();
-    force *=
-        std::pow(0.5f, static_cast<float>(CountBetween(collider, way * -1, distance, blowCollisionMask))) *
-        vacuumForceDistanceDecrease(distance) * vacuumForceAngleDecrease(DegreesBetween(forward.XY(), way));
-  }
+  const bool isBeyond = hitsWall || DegreesBetween(forward.XY(), beyond) < 90;
+  const Vector2 way = (isBeyond ? beyond : middle - tip.XY()).Normalized();
+  const float distance =
+      isBeyond ? beyond.Length() : Distance(middle, tip.XY()) - collider.GetBounds().extents.XY().Length();
+  float force =
+      GetVacuumSpeedModifier() * vacuumForce * GetCloggingForceFactor() *
+      std::pow(0.5f, static_cast<float>(CountBetween(collider, way * -1, distance, blowCollisionMask)));
+  // What flies past the end of the stream is on the curve's other side.
+  force *= isBeyond ? vacuumForceDistanceDecrease(1 - distance)
+                    : vacuumForceDistanceDecrease(distance) *
+                          vacuumForceAngleDecrease(DegreesBetween(forward.XY(), way));
   collider.AttachedBody()->AddForce(way * force);
 }
 
@@ -194,8 +200,7 @@ void KitchenVacuum::Blow() {
                                              {.layers = vacuumMask});
   for (int i = 0; i < count; ++i) {
     Collider2D& collider = *found[static_cast<size_t>(i)];
-    if (collider.AttachedBody() && !collider.Owner().Get<KitchenVacuum>())
-      BlowAway(collider, end, static_cast<bool>(wall));
+    if (Moves(collider)) BlowAway(collider, end, static_cast<bool>(wall));
   }
   if (vacuumState_ == VacuumStates::Blow) SpitOut();
 }

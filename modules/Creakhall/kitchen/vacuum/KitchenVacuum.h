@@ -57,6 +57,7 @@ class KitchenVacuum : public Toolkit::MasterBehaviour,
 
  private:
   bool Sucks() const { return vacuumDirection == VacuumStates::Suck; }
+  static bool Moves(const engine::Collider2D& collider);
   void SwitchOff();
   void RampSpeed();
   void Suck();
@@ -77,7 +78,7 @@ class KitchenVacuum : public Toolkit::MasterBehaviour,
   uint32_t vacuumMask = 1u << 12, blowCollisionMask = 1u << 14;
   float vacuumForce = 3000, vacuumDistance = 4, speedUpTime = 1, cloggingDistance = 0.25f,
         cloggingForceFactor = 0.5f, shootOutStrength = 300, recoilStrength = 300, blowAreaStrength = 3000;
-  engine::Curve vacuumForceDistanceDecrease{"0:1 1:0.8 4:0.15 6:0"},
+  engine::Curve vacuumForceDistanceDecrease{"-5:0 -3:0.06 -1:0.2 -0.4:0.9 0:1 1:0.8 4:0.15 6:0"},
       vacuumForceAngleDecrease{"0:1 50:0.8 110:0 180:0"}, speedUpCurve{"0:0 0.2:0.2 1:1"};
   engine::Curve suctionInBulgeAnimationCurve{"0:0 0.6:1"}, blowOutAnimationCurve{"0:0 0.5:1"};
   Vector2 shootFrequencyRange{0.5f, 1.1f};
