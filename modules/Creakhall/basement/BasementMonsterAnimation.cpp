@@ -220,7 +220,7 @@ void BasementMonsterAnimation::TurnEyes(float seconds) {
     if (!eye.HasPoppedOut() || Dot(way, way) < 0.01f) continue;
     const Quaternion animated = eye.transformRef->Parent()->Rotation(),
                      away = Quaternion::LookRotation(way, animated * Vector3(0, 1, 0));
-    eye.transformRef->SetRotation(Slerp(animated, away, 0.2f * (1 - eyeAnimWeights_[i])));
+    eye.transformRef->SetRotation(Slerp(animated, away, 0.4f * (1 - eyeAnimWeights_[i])));
   }
 }
 

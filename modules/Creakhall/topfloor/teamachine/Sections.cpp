@@ -315,12 +315,12 @@ void TopFloorTeaMachineSection::ShowEyes() const {
   HideFarEyes();
 }
 
-// Pressed flat, it doesn't cover the face on its other side.
+// Pressed flat, it doesn't cover the face on its other side, and eyes at its edge stick out like splinters.
 void TopFloorTeaMachineSection::HideFarEyes() const {
-  const float flat = Clamp01(2 * (1 - mainPivot->LocalScale().y)), reach = 0.4f * mainPivot->LossyScale().x;
+  const float flat = Clamp01(2 * (1 - mainPivot->LocalScale().y)), reach = 0.22f * mainPivot->LossyScale().x;
   for (const std::vector<Object>* pair : {&eyes, &backEyes})
     for (const Object& eye : *pair) {
-      const float far = Clamp01((eye->Position().z - mainPivot->Position().z) / reach);
+      const float far = Clamp01((eye->Position().z - mainPivot->Position().z) / reach + 2.8f);
       eye->SetLocalScale(std::max(0.01f, 1 - flat * far));
     }
 }
