@@ -118,10 +118,10 @@ void OpenCloseInteractible::OnTouchEnd(STTouch& touch) {
   LetGo();
 }
 
-// Under a finger that rests on it, an open one comes a little back, and a shut one opens by a gap.
-void OpenCloseInteractible::GiveWay(float step) {
-  if (playerWantsOpen_ && currentOpenT_ > 0.85f) currentOpenT_ = std::max(currentOpenT_ - step, 0.85f);
-  if (!playerWantsOpen_ && currentOpenT_ < 0.15f) currentOpenT_ = std::min(currentOpenT_ + step, 0.15f);
+// Under a finger that rests on it, an open one comes a little back, and a shut one opens by a gap: at once,
+// since what is seen follows smoothly.
+void OpenCloseInteractible::GiveWay() {
+  currentOpenT_ = playerWantsOpen_ ? std::min(currentOpenT_, 0.85f) : std::max(currentOpenT_, 0.15f);
 }
 
 void OpenCloseInteractible::Tick() {
@@ -134,7 +134,7 @@ void OpenCloseInteractible::Tick() {
     smoothedDragOpenT_ = MoveTowards(smoothedDragOpenT_, dragOpenT_, 2 * seconds);
     currentOpenT_ = smoothedDragOpenT_;
   } else if (playerTouchCollider_) {
-    GiveWay(step);
+    GiveWay();
   } else if (playerDidDrag_) {
     currentOpenT_ = Clamp(currentOpenT_ + slamSlideValue_, dragMinMax.x, dragMinMax.y);
     slamSlideValue_ = MoveTowards(slamSlideValue_, 0, 0.1f * seconds);

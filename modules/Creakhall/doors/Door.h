@@ -52,7 +52,7 @@ class OpenCloseInteractible : public Toolkit::MasterBehaviour {
  private:
   float DragStep(const STTouch& touch) const;
   bool Drag(const STTouch& touch, engine::Vector2 way);
-  void GiveWay(float step);
+  void GiveWay();
 };
 
 enum class FirstStepMoveDirection { None, Left, Right, Random };

@@ -1,6 +1,7 @@
 #include "modules/Creakhall/laboratory/LabEffects.h"
 
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Creakhall/laboratory/LabAudioHub.h"
@@ -21,7 +22,8 @@ void ParticleEffectGroup::Init() {
 }
 
 void ParticleEffectGroup::Play(const std::string& effectName, const Vector3& position, const Color& color) {
-  const auto found = std::ranges::find(particleEffects, effectName, &ParticleEffectPooled::effectName);
+  const auto found = std::ranges::find(particleEffects, ToLower(effectName),
+                                       [](const auto& effect) { return ToLower(effect.effectName); });
   if (found == particleEffects.end()) return;
   const Ref<ParticleSystem>& copy = found->particlePool_[found->poolIndex_];
   found->poolIndex_ = (found->poolIndex_ + 1) % found->particlePool_.size();

@@ -24,9 +24,13 @@ void Rail::Fields(FieldVisitor& f) {
 
 void Rail::OnCreate() {
   spline_ = GetBelow<RudizazevaSpline>();
+  GatherCameraPoints();
+  MeasureSegments();
+}
+
+void Rail::GatherCameraPoints() {
   cameras_ = GetAllBelow<RailCameraPoint>();
   std::ranges::stable_sort(cameras_, {}, [](const Ref<RailCameraPoint>& point) { return point->railTime; });
-  MeasureSegments();
 }
 
 // Segments take the same share of the time, however long they are: time runs faster in the short ones.

@@ -46,6 +46,7 @@ class Rail : public engine::Component {
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
+  void GatherCameraPoints();  // again, after some were made below it
 
   RailMovementInfo ResolveRailMovement(RailMovementInfo info, Vector2 movement, const Vector3& forward);
   engine::Quaternion GetRotation(float t) const;

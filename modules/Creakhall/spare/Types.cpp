@@ -1,12 +1,21 @@
 // Complete, but no room has a place for them yet.
 #include "modules/Creakhall/spare/BlendShapeDriver.h"
+#include "modules/Creakhall/spare/CreateRailPointsFromSplineDirectionVectors.h"
+#include "modules/Creakhall/spare/KitchenToyDispenserNotIntrestedInTouch.h"
+#include "modules/Creakhall/spare/LookAtTransform.h"
+#include "modules/Creakhall/spare/RoomCollidersController.h"
 #include "modules/Creakhall/spare/ShadowOffsetCorrection.h"
+#include "modules/Creakhall/spare/TopFloorSpawnFoodCube.h"
 #include "modules/Creakhall/spare/TriggerArea.h"
 
 using namespace engine;
 
 namespace Creakhall {
 
-TYPES { Types::Add<BlendShapeDriver, ShadowOffsetCorrection, TriggerArea>(); }
+TYPES {
+  Types::Add<BlendShapeDriver, CreateRailPointsFromSplineDirectionVectors,
+             KitchenToyDispenserNotIntrestedInTouch, LookAtTransform, RoomCollidersController,
+             ShadowOffsetCorrection, TopFloorSpawnFoodCube, TriggerArea>();
+}
 
 }  // namespace Creakhall
