@@ -42,6 +42,12 @@ only_news() {
   done >&2
 }
 
+# configure FOLDER OPTIONS: once. Ninja does it again when it has to.
+configure() {
+  [ -f "$1/build.ninja" ] ||
+    cmake -S "$root" -B "$1" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 --log-level=NOTICE "${@:2}" >&2
+}
+
 # build FOLDER OPTIONS -- TARGETS. Standard output stays free for the app and the tests.
 build() {
   local folder=$1 options=()
@@ -52,7 +58,7 @@ build() {
   shift
   if [ ! -f "$folder/.built" ]; then
     echo "Building. The first time takes some minutes." >&2
-    cmake -S "$root" -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 --log-level=NOTICE "${options[@]}" >&2
+    configure "$folder" "${options[@]}"
     ninja -C "$folder" "$@" >&2
     touch "$folder/.built"
   else

@@ -2,7 +2,7 @@
 // minute.
 //
 //   build/bin/toy_figures               # all of them
-//   build/bin/toy_figures hushwick      # this one
+//   build/bin/toy_figures Hushwick      # this one
 //   build/bin/toy_figures menu          # the start, and a walk along its row
 //
 // Nothing is drawn but two pictures at the beginning. Whoever finds the way home is sent back. Their sound is
@@ -81,13 +81,16 @@ std::vector<std::string> AllToys() {
   return toys;
 }
 
+std::string Capital(std::string toy) {
+  toy[0] = static_cast<char>(std::toupper(toy[0]));
+  return toy;
+}
+
 // Every preview is looked at once.
 std::string MenuScript() {
   std::string script = "expect 12 [TreasureReveal] ChestIdleWaitingForInput\nwait 2\ntap 0.5,0.5\nwait 6\n";
-  for (std::string toy : AllToys()) {
-    toy[0] = static_cast<char>(std::toupper(toy[0]));
-    script += "show Icon-" + toy + "\ntap Icon-" + toy + "\nwait 3\n";
-  }
+  for (const std::string& toy : AllToys())
+    script += "show Icon-" + Capital(toy) + "\ntap Icon-" + Capital(toy) + "\nwait 3\n";
   return script + "quit\n";
 }
 
@@ -110,7 +113,7 @@ void Print(const std::string& toy, const std::string& heard) {
   const auto count = frames.end() - play;
   rusage usage;
   getrusage(RUSAGE_SELF, &usage);
-  std::fprintf(stderr, "| %s | %.1f s | %.2f ms | %.1f ms | %ld MB | %s |\n", toy.c_str(), opened,
+  std::fprintf(stderr, "| %s | %.1f s | %.2f ms | %.1f ms | %ld MB | %s |\n", Capital(toy).c_str(), opened,
                play[count / 2] * 1000, play[count * 99 / 100] * 1000, usage.ru_maxrss / 1024, heard.c_str());
 }
 
@@ -143,7 +146,8 @@ int PlayToy(const std::string& toy, const std::string& folder) {
 }  // namespace
 
 int main(int argc, char** argv) {
-  std::vector<std::string> toys(argv + 1, argv + argc), known = AllToys();
+  std::vector<std::string> toys, known = AllToys();
+  for (int i = 1; i < argc; ++i) toys.push_back(ToLower(argv[i]));
   known.push_back("menu");
   if (toys.empty()) toys = known;
   std::sort(toys.begin(), toys.end());
