@@ -291,15 +291,8 @@ Value FieldCompiler::CompileValue(const YAML::Node& node, void* field, const Fie
       return CompileColor(node, false);
     case FieldKind::kColor32:
       return CompileColor(node, true);
-    case FieldKind::kVector2:
-      return CompileFloats(node, {2}, ValueCode::kFloats2);
     case FieldKind::kVector3:
       return CompileFloats(node, {2, 3}, ValueCode::kFloats3);
-    case FieldKind::kVector4:
-    case FieldKind::kRect:
-      return CompileFloats(node, {4}, ValueCode::kFloats4);
-    case FieldKind::kMatrix:
-      return CompileFloats(node, {16}, ValueCode::kFloats16);
     case FieldKind::kQuaternion:
       return CompileRotation(node);
     case FieldKind::kReference:
@@ -309,7 +302,8 @@ Value FieldCompiler::CompileValue(const YAML::Node& node, void* field, const Fie
     case FieldKind::kRecord:
       return CompileRecord(node, field, type, known);
     default:
-      return CompileInteger(node, type);
+      return type.floats > 0 ? CompileFloats(node, {type.floats}, FloatsCode(type.floats))
+                             : CompileInteger(node, type);
   }
 }
 
@@ -330,10 +324,7 @@ Value FieldCompiler::CompileInteger(const YAML::Node& node, const FieldType& typ
   if (!node.IsScalar()) throw Wrong("needs a whole number, not " + Described(node));
   if (!ParseInt(node.Scalar(), value))  // masks have no sign, a layer's number has one
     return Integer(type.kind == FieldKind::kUInt32 ? int64_t{1} << LayerOf(node) : LayerOf(node));
-  int bits = type.kind <= FieldKind::kUInt8    ? 8
-             : type.kind <= FieldKind::kUInt16 ? 16
-             : type.kind <= FieldKind::kUInt32 ? 32
-                                               : 64;
+  const int bits = 8 * type.size;
   if (bits < 64 && (value < -(int64_t{1} << (bits - 1)) || value >= int64_t{1} << bits))
     throw Wrong("can't hold " + node.Scalar());
   return Integer(value);
