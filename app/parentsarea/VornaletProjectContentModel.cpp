@@ -30,7 +30,6 @@ VornaletContentModel::VornaletContentModel(const ContentMenuModuleInfo& module, 
   heard_.To(item.OnError, this, &VornaletContentModel::OnItemFailed);
   item.RequestRefresh();
 }
-VornaletContentModel::~VornaletContentModel() { heard_.End(); }
 
 int VornaletContentModel::DownloadSize() const { return m_DownloadItem.Downloadable().GetDownloadSize(); }
 

@@ -12,7 +12,6 @@ class VornaletContentModel : public MirelParentsArea::IContentModel {
   using Item = MirelContentDownloader::DownloadItem;
   using State = MirelParentsArea::ContentDownloadState;
   VornaletContentModel(const ContentMenuModuleInfo& module, Item& item);
-  ~VornaletContentModel() override;
 
   const std::string& Identifier() const override { return m_Identifier; }
   std::string LocalizedName() const override { return m_LocalizedContentName; }

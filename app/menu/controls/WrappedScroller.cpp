@@ -45,9 +45,7 @@ void WrappedScroller::OnEnable() {
 }
 
 void WrappedScroller::OnDisable() {
-  if (m_DragTouchAreaObserver) {
-    heard_.End();
-  }
+  heard_.End();
   m_Touch.reset();
   Clear();
 }

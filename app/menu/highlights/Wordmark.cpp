@@ -9,8 +9,8 @@ using namespace engine;
 
 namespace Menu::MenuHighlights {
 
-// The rim is the word again and again, along a circle that is drawn out downward: even all round, with a solid
-// edge below.
+// The rim is the word again and again, along a circle that is drawn out downward: even all round, with a
+// solid edge below.
 void Wordmark::OnCreate() {
   constexpr int kCopies = 24;
   constexpr float kBehind = 0.1f;

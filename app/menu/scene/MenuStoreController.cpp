@@ -16,10 +16,7 @@ void MenuStoreController::Subscribe() {
   heard_.To(m_MenuController->OpenParentsAreaAction, this, &MenuStoreController::OpenParentsArea);
 }
 
-void MenuStoreController::Unsubscribe() {
-  if (!m_MenuController) return;
-  heard_.End();
-}
+void MenuStoreController::Unsubscribe() { heard_.End(); }
 
 void MenuStoreController::NotifyStoreOpen(bool isOverlay) {
   MirelTouch::TouchDispatcher::SetTouchEnabled(false);

@@ -48,13 +48,7 @@ void MenuModuleWidgetController::Bind() {
   }
 }
 
-void MenuModuleWidgetController::Unbind() {
-  if (m_PlayButtonWidget) {
-    heard_.End();
-  }
-  if (m_DownloadItem) {
-  }
-}
+void MenuModuleWidgetController::Unbind() { heard_.End(); }
 
 void MenuModuleWidgetController::Enable(DownloadItem* item) {
   if (m_DownloadItem != item) Unbind();
