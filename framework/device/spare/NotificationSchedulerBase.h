@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <memory>
 
-#include "framework/device/reminders/NotificationService.h"
+#include "framework/device/spare/NotificationService.h"
 
 namespace MirelNotifications {
 

@@ -6,7 +6,6 @@
 #include "framework/parents/screens/portfolios/PortfolioComponents.h"
 #include "framework/parents/screens/portfolios/Rules.h"
 #include "framework/parents/screens/texts/LocalizedTextComponent.h"
-#include "framework/parents/screens/texts/TextFitting.h"
 #include "framework/parents/screens/texts/TextUnderline.h"
 #include "framework/parents/screens/views/ActionView.h"
 #include "framework/parents/screens/views/ActivityIndicatorView.h"
@@ -35,15 +34,13 @@ TYPES {
              ErrorGenericView, ErrorNoInternetRetryView, ErrorNoInternetView, ErrorTroubleConnectingView,
              FigmaToHostTextfieldComponent, GraphicMultiplexerComponent, KeyboardFocus, LayoutSwitcher,
              LocalizedFontSize, LocalizedMeshGraphicLoader, LocalizedSpriteGraphicLoader,
-             LocalizedTextComponent, MatchLayoutElementWidthToTextWidthComponent, ParentalLockView,
-             PassThroughDragHandler, PlatformLocalizedMeshComponent, ProductLineMeshGraphicMultiplexer,
-             ProgressiveDisclosureAllItemsAlreadyAddedView, ProgressiveDisclosureMoreInfoView,
-             ReadingDirection, RootViewController, ScaleResizerComponent, ScreenLayout, ScrollRectObserver,
-             SetGraphicColorOnToggleValueChanged, SetMinWidthToPreferredWidth, Shake, ShorterSideScaler,
-             SimpleViewTransitionAnimation, TextMinMaxConstraint, TextSizeFitter, TextSwapToggle,
-             TextUnderline, TriggerableAudioComponent, TruncateTextWithEllipsis, UpdateAvailableView,
-             VideoComponent, VideoResizerComponent, ViewAudioComponent, ViewEqualTextResizerComponent,
-             ViewListener, WelcomeToAppView, PortfolioImageApplicator, PortfolioMeshFilterApplicator,
+             LocalizedTextComponent, ParentalLockView, PassThroughDragHandler, PlatformLocalizedMeshComponent,
+             ProductLineMeshGraphicMultiplexer, ProgressiveDisclosureAllItemsAlreadyAddedView,
+             ProgressiveDisclosureMoreInfoView, ReadingDirection, RootViewController, ScaleResizerComponent,
+             ScreenLayout, ScrollRectObserver, SetGraphicColorOnToggleValueChanged, Shake, ShorterSideScaler,
+             SimpleViewTransitionAnimation, TextSwapToggle, TextUnderline, TriggerableAudioComponent,
+             UpdateAvailableView, VideoComponent, VideoResizerComponent, ViewAudioComponent, ViewListener,
+             WelcomeToAppView, PortfolioImageApplicator, PortfolioMeshFilterApplicator,
              PortfolioMeshGraphicApplicator, PortfolioObjectToggler,
              PortfolioInstantiateEligibilityValidator>();
   Types::Add<AbstractAssetMultiplexer<MirelLocalization::LocalizedStringDefinition>>(

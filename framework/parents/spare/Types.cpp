@@ -3,6 +3,7 @@
 #include "framework/parents/spare/HostInputEventDetector.h"
 #include "framework/parents/spare/LayoutBalancers.h"
 #include "framework/parents/spare/PageProvider.h"
+#include "framework/parents/spare/TextFitting.h"
 
 using engine::Types;
 
@@ -11,5 +12,8 @@ TYPES {
              MirelStore::PortfolioRowLayoutBalancer, MirelStore::PortfolioFixedRowQuantityLayoutBalancer,
              MirelStore::PortfolioGridLayoutBalancer, MirelStore::SerializedPageProviderComponent,
              MirelStore::SerializedSupportedPlatformPageProviderComponent,
-             MirelStore::ToggleObjectForPlatform>();
+             MirelStore::ToggleObjectForPlatform, MirelStore::TextSizeFitter,
+             MirelStore::ViewEqualTextResizerComponent, MirelStore::TruncateTextWithEllipsis,
+             MirelStore::TextMinMaxConstraint, MirelStore::MatchLayoutElementWidthToTextWidthComponent,
+             MirelStore::SetMinWidthToPreferredWidth>();
 }

@@ -31,11 +31,7 @@ void LayerRootHelper::Register() {
   heard_.To(navigator->OnSceneWillTransitionIn, this, &LayerRootHelper::OnSceneWillTransitionIn);
 }
 
-void LayerRootHelper::Deregister() {
-  Ref<SceneNavigator> navigator = SceneNavigator::Instance();
-  if (!navigator) return;
-  heard_.End();
-}
+void LayerRootHelper::Deregister() { heard_.End(); }
 
 void LayerRootHelper::OnSceneWillTransitionOut(MirelNavigation::SceneController* sceneController,
                                                SceneTransition*) {

@@ -1,6 +1,6 @@
 // Objects that are used again, and lists that are gone through at random.
 #include "engine/core/Random.h"
-#include "framework/base/objects/ComponentPool.h"
+#include "framework/base/spare/ComponentPool.h"
 #include "framework/base/spare/GameObjectPool.h"
 #include "framework/base/values/RandomArrayIndex.h"
 #include "tests/engine/scene/WorldTest.h"

@@ -1,12 +1,12 @@
 // What developers choose among the store's ready-made values, and how its pages write.
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
-#include "framework/parents/dev/OmbrelPortfolioDevDrawer.h"
 #include "framework/parents/dev/StoreDevPages.h"
-#include "framework/parents/dev/StoreDevUIPopup.h"
 #include "framework/parents/dev/ViewCapture.h"
 #include "framework/parents/dev/mocks/MockableTypeUtil.h"
 #include "framework/parents/screens/views/NoticeViews.h"
+#include "framework/parents/spare/OmbrelPortfolioDevDrawer.h"
+#include "framework/parents/spare/StoreDevUIPopup.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;

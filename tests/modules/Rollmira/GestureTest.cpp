@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "modules/Rollmira/tools/TouchGestureResolver.h"
+#include "modules/Rollmira/spare/TouchGestureResolver.h"
 
 using namespace Rollmira;
 using engine::Vector2;

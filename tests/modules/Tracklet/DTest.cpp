@@ -1,4 +1,4 @@
-#include "modules/Tracklet/utils/D.h"
+#include "modules/Tracklet/spare/D.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using Tracklet::D;

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "modules/Hushwick/debug/ObjExporter.h"
+#include "modules/Hushwick/spare/ObjExporter.h"
 
 using namespace engine;
 

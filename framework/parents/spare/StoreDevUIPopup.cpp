@@ -1,4 +1,4 @@
-#include "framework/parents/dev/StoreDevUIPopup.h"
+#include "framework/parents/spare/StoreDevUIPopup.h"
 
 #include "framework/parents/dev/StoreDevUIHelpers.h"
 

@@ -27,7 +27,6 @@ class TextSizeFitter : public engine::Component {
   engine::Routine ApplyAsync();
   std::vector<engine::Ref<engine::Text>> m_Values;
   engine::Routine m_Pending;
-  engine::Listening heard_;
 };
 
 // One text of a screen, which may be drawn by several components.

@@ -1,4 +1,4 @@
-#include "modules/Wildmere/motion/RandomAnimation.h"
+#include "modules/Wildmere/spare/RandomAnimation.h"
 
 #include "engine/core/Random.h"
 

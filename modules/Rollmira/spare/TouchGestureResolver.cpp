@@ -1,4 +1,4 @@
-#include "modules/Rollmira/tools/TouchGestureResolver.h"
+#include "modules/Rollmira/spare/TouchGestureResolver.h"
 
 #include <algorithm>
 #include <cmath>

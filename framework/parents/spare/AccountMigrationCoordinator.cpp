@@ -1,4 +1,4 @@
-#include "framework/parents/account/AccountMigrationCoordinator.h"
+#include "framework/parents/spare/AccountMigrationCoordinator.h"
 
 #include "framework/parents/flows/services/StoreHelpers.h"
 

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/debug/ObjExporter.h"
+#include "modules/Hushwick/spare/ObjExporter.h"
 
 #include <sstream>
 

@@ -1,4 +1,4 @@
-#include "framework/parents/screens/texts/TextFitting.h"
+#include "framework/parents/spare/TextFitting.h"
 
 #include <algorithm>
 #include <limits>
@@ -28,8 +28,8 @@ static float FittingSize(const Text& text, int minSize, int maxSize) {
 
 void TextSizeFitter::Add(Ref<Text> value) {
   if (!value) return;
-  heard_.End();
-  heard_.To(value->GeometryDirtied, this, &TextSizeFitter::Invalidate);
+  value->GeometryDirtied.Remove(this, &TextSizeFitter::Invalidate);
+  value->GeometryDirtied.Add(this, &TextSizeFitter::Invalidate);
   if (std::ranges::find(m_Values, value) == m_Values.end()) m_Values.push_back(value);
   Invalidate();
 }
@@ -38,7 +38,7 @@ void TextSizeFitter::Add(const std::vector<Ref<Text>>& values) {
 }
 void TextSizeFitter::Remove(Ref<Text> value) {
   if (!value) return;
-  heard_.End();
+  value->GeometryDirtied.Remove(this, &TextSizeFitter::Invalidate);
   std::erase(m_Values, value);
   Invalidate();
 }

@@ -1,4 +1,4 @@
-#include "framework/device/reminders/NotificationService.h"
+#include "framework/device/spare/NotificationService.h"
 
 #include <algorithm>
 #include <ctime>

@@ -1,4 +1,4 @@
-#include "framework/parents/dev/OmbrelPortfolioDevDrawer.h"
+#include "framework/parents/spare/OmbrelPortfolioDevDrawer.h"
 
 #include <nlohmann/json.hpp>
 #include <stdexcept>

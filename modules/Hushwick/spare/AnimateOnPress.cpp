@@ -1,4 +1,4 @@
-#include "modules/Hushwick/players/AnimateOnPress.h"
+#include "modules/Hushwick/spare/AnimateOnPress.h"
 
 using namespace engine;
 

@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Wildmere/spare/RandomAnimation.h"
+
+using engine::Types;
+
+namespace Wildmere {
+
+TYPES { Types::Add<RandomAnimation>(); }
+
+}  // namespace Wildmere
