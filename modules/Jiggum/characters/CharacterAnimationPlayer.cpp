@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "modules/Jiggum/sound/MusicManager.h"
+#include "modules/Jiggum/sounds/MusicManager.h"
 
 using namespace engine;
 

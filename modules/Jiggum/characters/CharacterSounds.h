@@ -4,7 +4,7 @@
 #include <array>
 
 #include "modules/Jiggum/characters/JCharacterController.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 
 namespace Jiggum {
 

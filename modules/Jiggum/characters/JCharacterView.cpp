@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "modules/Jiggum/shell/Jellies.h"
-#include "modules/Jiggum/sound/MusicManager.h"
+#include "modules/Jiggum/sounds/MusicManager.h"
 
 using namespace engine;
 

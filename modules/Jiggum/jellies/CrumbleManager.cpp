@@ -1,7 +1,7 @@
 #include "modules/Jiggum/jellies/CrumbleManager.h"
 
 #include "engine/core/Time.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 #include "modules/Jiggum/view/JelliesParticleHub.h"
 
 namespace Jiggum {

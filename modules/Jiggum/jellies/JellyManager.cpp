@@ -2,7 +2,7 @@
 
 #include "modules/Jiggum/inventory/InventoryManager.h"
 #include "modules/Jiggum/jellies/JellyHub.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 #include "modules/Jiggum/view/JelliesParticleHub.h"
 
 namespace Jiggum {

@@ -4,7 +4,7 @@
 #include <set>
 #include <vector>
 
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 #include "modules/Jiggum/world/Grid.h"
 
 namespace Jiggum {

@@ -1,7 +1,7 @@
 #pragma once
 // Things that burn a fuse and take away what is around them. Others of their kind go off in the blast, too.
 #include "modules/Jiggum/objects/JObjectView.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 
 namespace Jiggum {
 

@@ -1,6 +1,6 @@
 #include "modules/Jiggum/objects/JObjectView.h"
 
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 #include "modules/Jiggum/view/JelliesParticleHub.h"
 #include "modules/Jiggum/world/Realm.h"
 

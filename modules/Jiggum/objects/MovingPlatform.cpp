@@ -109,12 +109,12 @@ void MovingPlatform::UpdateTimeslotForProgress(float progress, float playTime) {
 void MovingPlatform::UpdateNewExtremePoint(Cell offset, float playTime) {
   Cell way{std::clamp(offset.x, -kFarthest, kFarthest), std::clamp(offset.y, -kFarthest, kFarthest)};
   float progress = 0;
-  if (way == Cell{})
+  if (way == Cell{}) {
     way = {1, 0};
-  else if (way.x < 0 || (way.x == 0 && way.y > 0)) {
+  } else if (way.x < 0 || (way.x == 0 && way.y > 0)) {  // the same way, seen from its other end
     way = Cell{} - way;
     progress = 0.5f;
-  }  // the same way, seen from its other end
+  }
   MovementGridPosition = static_cast<uint8_t>(way.x + MOVEMENT_GRID_SIZE * (way.y + kPivotRow));
   UpdateTimeslotForProgress(progress, playTime);
   currentPosition_ = PlatformPositionAtProgress(progress);

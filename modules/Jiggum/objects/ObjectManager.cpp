@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 #include "modules/Jiggum/world/World.h"
 
 using namespace engine;

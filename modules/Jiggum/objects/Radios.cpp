@@ -4,7 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Jiggum/sound/MusicManager.h"
+#include "modules/Jiggum/sounds/MusicManager.h"
 #include "modules/Jiggum/world/Realm.h"
 
 using namespace engine;

@@ -9,7 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/device/Application.h"
 #include "modules/Jiggum/gui/GUICamera.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 #include "modules/Jiggum/utils/TextureBlitter.h"
 
 using namespace engine;

@@ -5,7 +5,7 @@
 #include "engine/scene/World.h"
 #include "modules/Jiggum/Toy.h"
 #include "modules/Jiggum/inventory/Inventory.h"
-#include "modules/Jiggum/sound/MusicManager.h"
+#include "modules/Jiggum/sounds/MusicManager.h"
 #include "modules/Jiggum/world/FilePaths.h"
 #include "modules/Jiggum/worldselect/WorldSelect.h"
 #include "toolkit/screen/FadeQuad.h"

@@ -3,7 +3,7 @@
 // nothing is. The tools get the fingers for themselves while they are chosen.
 #include <optional>
 
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 #include "modules/Jiggum/touch/Gestures.h"
 #include "modules/Jiggum/world/Grid.h"
 

@@ -2,7 +2,7 @@
 // Jellies in somebody's hand, or in the inventory: they follow the finger as one soft thing, look where it
 // goes, and show whether they would mix with what is below them.
 #include "modules/Jiggum/render/JellyMatrixMesh.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 #include "modules/Jiggum/view/JelliesParticleHub.h"
 #include "modules/Jiggum/view/JellyEye.h"
 #include "modules/Jiggum/world/OrderManager.h"

@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "modules/Jiggum/inventory/InventoryManager.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 #include "modules/Jiggum/world/FilePaths.h"
 
 namespace Jiggum {

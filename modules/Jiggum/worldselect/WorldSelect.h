@@ -4,7 +4,7 @@
 #include "modules/Jiggum/gui/buttons/HardwareButtons.h"
 #include "modules/Jiggum/render/JelliesRenderer.h"
 #include "modules/Jiggum/shell/GameState.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 #include "modules/Jiggum/touch/TouchInputSystem.h"
 #include "modules/Jiggum/utils/Master.h"
 #include "modules/Jiggum/world/FilePaths.h"

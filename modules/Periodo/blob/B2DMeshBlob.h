@@ -11,9 +11,8 @@ class B2DMeshBlob : public RigidBlob {
   void StopDrag() override;
 
  private:
-  void OnDragged(Vector2) override {
-    B2D::SetGravityScale(centerBody_, 1);
-  }  // in the hand all weigh the same
+  // In the hand all weigh the same.
+  void OnDragged(Vector2) override { B2D::SetGravityScale(centerBody_, 1); }
   float rotationFriction_ = 0, SuperHeavyness = 0;
 };
 

@@ -5,7 +5,7 @@
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/lab/LabCamera.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;

@@ -4,7 +4,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/render/Camera.h"
 #include "modules/Periodo/blob/BlobDrag.h"
-#include "modules/Periodo/sound/BlobVoice.h"
+#include "modules/Periodo/sounds/BlobVoice.h"
 
 namespace Periodo {
 

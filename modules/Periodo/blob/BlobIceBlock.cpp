@@ -4,7 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/utils/EffectGroup.h"
 #include "modules/Periodo/utils/Load.h"
 

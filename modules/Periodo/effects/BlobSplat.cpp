@@ -3,7 +3,7 @@
 #include "engine/animation/Easing.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/utils/Load.h"
 
 using namespace engine;

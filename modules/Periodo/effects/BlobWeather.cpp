@@ -1,7 +1,7 @@
 #include "modules/Periodo/effects/BlobWeather.h"
 
 #include "engine/core/Time.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 
 using namespace engine;
 

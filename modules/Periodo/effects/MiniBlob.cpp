@@ -8,7 +8,7 @@
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/effects/BlobShake.h"
 #include "modules/Periodo/lab/LabCamera.h"
-#include "modules/Periodo/sound/BlobVoice.h"
+#include "modules/Periodo/sounds/BlobVoice.h"
 #include "modules/Periodo/utils/Load.h"
 
 using namespace engine;

@@ -5,8 +5,8 @@
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/elements/EvolutionTracker.h"
-#include "modules/Periodo/sound/AudioManager.h"
-#include "modules/Periodo/sound/Music.h"
+#include "modules/Periodo/sounds/AudioManager.h"
+#include "modules/Periodo/sounds/Music.h"
 
 using namespace engine;
 

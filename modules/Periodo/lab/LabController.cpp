@@ -5,8 +5,8 @@
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobDrag.h"
-#include "modules/Periodo/sound/AudioManager.h"
-#include "modules/Periodo/sound/Music.h"
+#include "modules/Periodo/sounds/AudioManager.h"
+#include "modules/Periodo/sounds/Music.h"
 #include "modules/Periodo/visit/BackButton.h"
 #include "modules/Periodo/visit/SceneSwitch.h"
 

@@ -5,7 +5,7 @@
 #include "engine/core/Time.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/elements/EvolutionTracker.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/visit/BackButton.h"
 
 using namespace engine;

@@ -4,7 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 #include "engine/render/Camera.h"
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/utils/EffectGroup.h"
 #include "modules/Periodo/utils/Load.h"
 

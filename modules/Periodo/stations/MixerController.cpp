@@ -4,8 +4,8 @@
 
 #include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
-#include "modules/Periodo/sound/AudioManager.h"
-#include "modules/Periodo/sound/Music.h"
+#include "modules/Periodo/sounds/AudioManager.h"
+#include "modules/Periodo/sounds/Music.h"
 #include "modules/Periodo/visit/BackButton.h"
 #include "modules/Periodo/visit/SceneSwitch.h"
 

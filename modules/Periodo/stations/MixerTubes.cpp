@@ -4,7 +4,7 @@
 #include "engine/core/Time.h"
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/effects/DropShadow.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/stations/MixerController.h"
 
 using namespace engine;

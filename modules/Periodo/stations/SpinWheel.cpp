@@ -3,7 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Periodo/Toy.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/stations/SpinnerController.h"
 
 using namespace engine;

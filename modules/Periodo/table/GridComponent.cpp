@@ -6,7 +6,7 @@
 #include "engine/core/Time.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/elements/ElementList.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/table/GridComponentsHandler.h"
 #include "modules/Periodo/utils/Load.h"
 

@@ -5,7 +5,7 @@
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/lab/PulldownChart.h"
-#include "modules/Periodo/sound/Music.h"
+#include "modules/Periodo/sounds/Music.h"
 #include "modules/Periodo/table/GridComponentsHandler.h"
 #include "modules/Periodo/visit/BackButton.h"
 #include "modules/Periodo/visit/SceneSwitch.h"

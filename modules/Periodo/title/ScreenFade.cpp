@@ -5,7 +5,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/render/Renderer.h"
 #include "modules/Periodo/Toy.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;

@@ -4,7 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "modules/Periodo/blob/BlobController.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/utils/Load.h"
 
 using namespace engine;

@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "modules/Periodo/blob/BlobController.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/utils/ExtensionMethods.h"
 
 using namespace engine;

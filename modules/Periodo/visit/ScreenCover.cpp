@@ -5,7 +5,7 @@
 #include "framework/app/toys/SceneDirectors.h"
 #include "framework/app/toys/ScopedAssetMap.h"
 #include "framework/play/navigation/SceneNavigator.h"
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 
 using namespace engine;
 using MirelNavigation::SceneNavigator;

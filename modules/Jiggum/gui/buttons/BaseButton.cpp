@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "modules/Jiggum/gui/GUICamera.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 
 using namespace engine;
 

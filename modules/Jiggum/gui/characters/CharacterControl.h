@@ -2,7 +2,7 @@
 // What leads the chosen character: an arrow at each side, and a button for what it can do where it is.
 #include "modules/Jiggum/characters/JCharacterController.h"
 #include "modules/Jiggum/gui/base/ScreenAlign.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 
 namespace Jiggum {
 

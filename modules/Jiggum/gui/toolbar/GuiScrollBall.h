@@ -2,7 +2,7 @@
 // The ball in the toolbar: rolled by a finger it moves the view, and it rolls along when the view moves
 // otherwise.
 #include "modules/Jiggum/gui/base/ScreenAlign.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 
 namespace Jiggum {
 

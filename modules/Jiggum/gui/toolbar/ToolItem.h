@@ -2,7 +2,7 @@
 // A tool of the toolbar that works in the world: below a finger that touches the world while the tool is
 // chosen, or one that carries it there straight from the toolbar.
 #include "modules/Jiggum/gui/toolbar/GuiToolbar.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 
 namespace Jiggum {
 

@@ -1,4 +1,4 @@
-#include "modules/Periodo/sound/Music.h"
+#include "modules/Periodo/sounds/Music.h"
 
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"

@@ -1,7 +1,7 @@
 #include "engine/core/Type.h"
-#include "modules/Periodo/sound/AudioManager.h"
-#include "modules/Periodo/sound/BlobVoice.h"
-#include "modules/Periodo/sound/Music.h"
+#include "modules/Periodo/sounds/AudioManager.h"
+#include "modules/Periodo/sounds/BlobVoice.h"
+#include "modules/Periodo/sounds/Music.h"
 
 using engine::Types;
 

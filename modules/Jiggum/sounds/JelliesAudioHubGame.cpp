@@ -1,4 +1,4 @@
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 
 #include "engine/core/Log.h"
 #include "modules/Jiggum/utils/HashCode.h"

@@ -1,7 +1,7 @@
-#include "modules/Periodo/sound/BlobVoice.h"
+#include "modules/Periodo/sounds/BlobVoice.h"
 
 #include "engine/core/Random.h"
-#include "modules/Periodo/sound/Music.h"
+#include "modules/Periodo/sounds/Music.h"
 
 using namespace engine;
 

@@ -1,4 +1,4 @@
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 
 #include "modules/Periodo/utils/Load.h"
 #include "toolkit/visit/Visit.h"

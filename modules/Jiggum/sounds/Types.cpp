@@ -1,6 +1,6 @@
 #include "engine/core/Type.h"
-#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
-#include "modules/Jiggum/sound/MusicManager.h"
+#include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sounds/MusicManager.h"
 
 using engine::Types;
 

@@ -1,6 +1,6 @@
 #pragma once
 // The blob's voice: how it reacts, and its name. It says one thing at a time.
-#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sounds/AudioManager.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace Periodo {

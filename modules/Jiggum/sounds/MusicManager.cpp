@@ -1,4 +1,4 @@
-#include "modules/Jiggum/sound/MusicManager.h"
+#include "modules/Jiggum/sounds/MusicManager.h"
 
 #include <cmath>
 
