@@ -41,7 +41,8 @@ class FieldFinder : public FieldVisitor {
   std::string_view path_;
 };
 
-// How many numbers clips give for such a field; 0 for what they don't animate. Rotations are written as angles.
+// How many numbers clips give for such a field; 0 for what they don't animate. Rotations are written as
+// angles.
 int PartsOf(const FieldType& type) {
   if (type.kind == FieldKind::kQuaternion) return 3;
   if (type.kind == FieldKind::kColor32) return 4;

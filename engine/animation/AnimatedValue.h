@@ -28,9 +28,8 @@ class AnimatedValue {
 
   // False when the object has no such value. `part` is the one that the name asks for; -1: all of them.
   bool Find(SceneObject& object, std::string_view name, int& part);
-  const Object* Host() const {
-    return target_.Target();
-  }  // the object or component that has it; none once destroyed
+  // The object or component that has it; none once destroyed.
+  const Object* Host() const { return target_.Target(); }
   Mix GetMix() const { return mix_; }
   int Parts() const { return parts_; }  // rotations have three: degrees about x, y, z
 

@@ -137,8 +137,8 @@ void Paragraph::FindBreaks() {
   }
 }
 
-// Where the breaker of Japanese phrases goes wrong: it parts endings and polite beginnings from their words, and counts
-// from what is counted. Gives a better place, or 0 for none.
+// Where the breaker of Japanese phrases goes wrong: it parts endings and polite beginnings from their words,
+// and counts from what is counted. Gives a better place, or 0 for none.
 int Paragraph::PhraseStart(int at) const {
   static constexpr std::u32string_view kEndings = U"はがをにでとものへやてばら", kPolite = U"おご";
   auto isHiragana = [this](int i) { return codes_[i] >= 0x3041 && codes_[i] < 0x30a0; };

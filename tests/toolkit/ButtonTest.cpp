@@ -125,8 +125,8 @@ TEST_F(ButtonTest, AppearsLaterUnlessItIsRemoved) {
   EXPECT_FALSE(graphics->ActiveSelf());
 }
 
-// It leans while a finger is on it, first by one curve, then by a loop, and back from where it was. What is on
-// it makes half a turn after a press, and stands as before.
+// It leans while a finger is on it, first by one curve, then by a loop, and back from where it was. What is
+// on it makes half a turn after a press, and stands as before.
 TEST_F(ButtonTest, LeansUnderAFingerAndSpinsAfterAPress) {
   Ref<SceneObject> object = SceneObject::Create("turning"), face = SceneObject::Create("face", &*object),
                    sign = SceneObject::Create("sign", &*face);

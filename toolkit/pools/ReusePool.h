@@ -53,9 +53,8 @@ class ReusePool {
       if (--count == 0) return;
     }
   }
-  const std::vector<T*>& GetUsedList() const {
-    return usedList_;
-  }  // in the order in which they were handed out
+  // In the order in which they were handed out.
+  const std::vector<T*>& GetUsedList() const { return usedList_; }
   int GetActiveCount() const { return static_cast<int>(usedList_.size()); }
 
  private:

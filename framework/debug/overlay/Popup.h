@@ -44,9 +44,8 @@ class Popup {
   const std::vector<std::string>& ListContent() const { return m_ListContent; }
   void SetListContent(std::vector<std::string> content);  // keeps the choice as far as it can
   const std::string& ButtonContent() const;
-  bool Hit(engine::Vector2 point) const {
-    return IsOpen && m_OuterRect.Contains(point);
-  }  // outside, if it was
+  // Whether its open list is there.
+  bool Hit(engine::Vector2 point) const { return IsOpen && m_OuterRect.Contains(point); }
 
   engine::Rect DrawRect;  // its size is what the popup asks for
   engine::Rect LastRect;  // where it was drawn last, in its container, with an open list

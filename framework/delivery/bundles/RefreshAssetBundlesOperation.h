@@ -19,9 +19,8 @@ class RefreshAssetBundlesOperation : public engine::Waitable {
   OperationState AssetBundleOperationState() const { return m_State; }
   const std::vector<std::string>& AssetBundlesToDownload() const { return m_AssetBundlesToDownload; }
   bool HasAssetBundlesToDownload() const { return !m_AssetBundlesToDownload.empty(); }
-  bool HasRemovableAssetBundles() const {
-    return m_HasRemovableAssetBundles;
-  }  // some live in the bundle cache
+  // Some live in the bundle cache.
+  bool HasRemovableAssetBundles() const { return m_HasRemovableAssetBundles; }
 
  private:
   static engine::Routine Run(std::shared_ptr<RefreshAssetBundlesOperation> self,

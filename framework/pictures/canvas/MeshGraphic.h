@@ -28,9 +28,8 @@ class MeshGraphic : public engine::Graphic, public engine::ILayoutElement {
 
   const engine::Ref<engine::Mesh>& Mesh() const { return m_Mesh; }
   void SetMesh(const engine::Ref<engine::Mesh>& mesh) { Change(m_Mesh, mesh); }
-  int PixelsPerUnit() const {
-    return m_PixelsPerUnit;
-  }  // rectangle units a mesh unit, where the mesh isn't fitted
+  // Rectangle units a mesh unit, where the mesh isn't fitted.
+  int PixelsPerUnit() const { return m_PixelsPerUnit; }
   void SetPixelsPerUnit(int pixels) { Change(m_PixelsPerUnit, pixels); }
   MeshGraphicColorMode ColorMode() const { return m_ColorMode; }
   void SetColorMode(MeshGraphicColorMode mode) { Change(m_ColorMode, mode); }

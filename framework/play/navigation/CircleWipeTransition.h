@@ -20,9 +20,8 @@ class CircleWipeTransition : public SceneTransition {
   const engine::Ref<engine::AudioClip>& AudioClipIn() const { return m_AudioClipIn; }
   const engine::Ref<engine::AudioClip>& AudioClipOut() const { return m_AudioClipOut; }
   void SetAudioClips(engine::Ref<engine::AudioClip> in, engine::Ref<engine::AudioClip> out);
-  bool ScalePitchWithDuration() const {
-    return m_ScalePitchWithDuration;
-  }  // the sound lasts as long as the wipe
+  // The sound lasts as long as the wipe.
+  bool ScalePitchWithDuration() const { return m_ScalePitchWithDuration; }
   void SetScalePitchWithDuration(bool scale) { m_ScalePitchWithDuration = scale; }
   float Delay() const { return m_Delay; }
   void SetDelay(float seconds) { m_Delay = seconds; }

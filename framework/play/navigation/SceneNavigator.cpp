@@ -49,8 +49,8 @@ static void Hide(SceneObject& root, std::vector<Ref<Component>>& hidden) {
   }
 }
 
-// Nothing is to be seen of a scene that was loaded ahead. Its controller's object is switched off; what stands
-// beside that runs already, but doesn't show.
+// Nothing is to be seen of a scene that was loaded ahead. Its controller's object is switched off; what
+// stands beside that runs already, but doesn't show.
 void SceneNavigator::HideBesides(const Scene* scene) {
   Ref<SceneController> controller = ControllerOf(m_LoadOperationScene);
   if (!scene || !controller || controller->Scene == m_CurrentScene) return;

@@ -56,9 +56,8 @@ class LevelManager : public Toolkit::SingleBehaviour<LevelManager, Toolkit::Sing
   bool ShouldUseTargetPosition() const { return useTargetPosition_; }
   const Vector3& GetTargetPosition() const { return targetPosition_; }
   void SetTargetPosition(const Vector3& position) { targetPosition_ = position; }
-  void SetSpecialTransitionTime(float transitionTime) {
-    transitionTime_ = transitionTime;
-  }  // of the next fades
+  // Of the next fades.
+  void SetSpecialTransitionTime(float transitionTime) { transitionTime_ = transitionTime; }
 
   static const Level& GetCurrentLevel() { return currentLevel_; }
   static const Level& GetPreviousLevel() { return previousLevel_; }

@@ -20,9 +20,8 @@ class Tracking {
   static void OnMonsterWakeUp() { visit_.monsterWokeUp = true; }
   static void CatchTouches(const std::string& feature) { ++visit_.featureTouches[feature]; }
 
-  static const std::map<std::string, std::string>& Parameters() {
-    return parameters_;
-  }  // of the latest event
+  // Of the latest event.
+  static const std::map<std::string, std::string>& Parameters() { return parameters_; }
 
  private:
   // Of several things one is on: for how many seconds each?

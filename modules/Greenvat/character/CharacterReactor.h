@@ -31,9 +31,8 @@ class CharacterReactor {
   void LookAt(engine::Vector3 lookAt, float initialDelay, float totalLookAtWeight,
               float autoStopAfterXSeconds, bool lockMovement = false);
   void StopReaction();
-  void StopReaction(float delay) {
-    currentReaction_.autoStopAfterXSeconds = delay;
-  }  // after its latest request
+  // After its latest request.
+  void StopReaction(float delay) { currentReaction_.autoStopAfterXSeconds = delay; }
 
   bool IsReacting() const { return currentReaction_.active; }
   bool IsLockingMovement() const { return currentReaction_.active && currentReaction_.lockMovement; }

@@ -127,9 +127,8 @@ class PlantHub : public engine::Asset {
   const engine::Ref<AccessoryHub>& Accessories() const { return m_Accessories; }
   const engine::Ref<Toolkit::Moves>& Moves() const { return m_Moves; }  // what all can do
   const engine::Ref<engine::AnimatorController>& States() const { return m_States; }
-  const engine::Ref<engine::Material>& PlantMaterial() const {
-    return m_PlantMaterial;
-  }  // of who walks about
+  // Of who walks about.
+  const engine::Ref<engine::Material>& PlantMaterial() const { return m_PlantMaterial; }
   const NurtureEffectsConfiguration& NurtureEffects() const { return *m_NurtureEffects; }
   // What all potted plants share: how they are drawn and move, and the colours in which stems are written.
   const engine::Ref<engine::Material>& PottedPlantMaterial() const { return m_PottedPlantMaterial; }

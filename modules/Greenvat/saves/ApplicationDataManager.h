@@ -54,9 +54,8 @@ class ApplicationDataManager {
   void UnlockPlant(int32_t type, bool sendTracking = true);
   int32_t GetCurrentPlantId() const { return currentPlantId_; }
   void SetCurrentPlantId(int32_t id) { currentPlantId_ = id; }
-  const std::vector<PlantSaveData>& LatestCrossBreeds() const {
-    return latestCrossBreeds_;
-  }  // the newest first
+  // The newest first.
+  const std::vector<PlantSaveData>& LatestCrossBreeds() const { return latestCrossBreeds_; }
   // A new plant of two; gives its id.
   int32_t CreateNewCrossBreed(int32_t baseId, int32_t partnerId);
   static int32_t NewColorSetIndex(int32_t baseIndex, int32_t crossBreedIndex, int32_t count);

@@ -1,5 +1,5 @@
-// Each toy that saves, while the disk is full from some moment on, and the app is killed. It is another moment each
-// time; SEED=7 brings one back.
+// Each toy that saves, while the disk is full from some moment on, and the app is killed. It is another
+// moment each time; SEED=7 brings one back.
 #include <gtest/gtest.h>
 
 #include <algorithm>

@@ -21,9 +21,8 @@ float CarX(const std::string& dump) { return Place("CarWithCharacter", dump).x; 
 
 struct DrivloWorld : ToyTest {
   DrivloWorld() : ToyTest("Drivlo") {}
-  void Go(const std::string& script) {
-    Visit("wait 2.8\ntap 0.33,0.45\nwait 4.6\n" + script);
-  }  // by the signs
+  // By the signs.
+  void Go(const std::string& script) { Visit("wait 2.8\ntap 0.33,0.45\nwait 4.6\n" + script); }
   std::string File() const { return play.Folder() + "/data/files/savedWorld.xml"; }
   // A world with one thing in it, or none; the car comes down at its edge.
   static Drivlo::WorldSaveContainer With(const std::string& thing, const engine::Vector3& place) {

@@ -4,9 +4,8 @@
 
 struct RestaurantTest : ToyTest {
   RestaurantTest() : ToyTest("Rollmira") {}
-  void Run(const std::string& script) {
-    Visit("wait 4.5\ntap Right\nwait 1.2\n" + script);
-  }  // from the fridge on
+  // From the fridge on.
+  void Run(const std::string& script) { Visit("wait 4.5\ntap Right\nwait 1.2\n" + script); }
 };
 static const std::string kToCounter = "wait 0.8\ntap Right\nwait 1\n", kBack = "tap Back\nwait 1.5\n",
                          kSheet = "press Sheets\nmove 0.5,0.55 0.4\nlift\nwait 1.2\n",

@@ -19,9 +19,8 @@ class CloningMachineSeedlingPatch : public UpdateManagedBehaviour, public ITicka
   void ExitScene(float lookToTheSideDelay, float delay, float duration);
   void TurnAway(float delay);  // who stays dislikes that
   bool HasPopped() const { return hasPopped_; }
-  float LastInteractionTime() const {
-    return lastInteractionTime_;
-  }  // on the clock of the machine; or before 0
+  // On the clock of the machine; or before 0.
+  float LastInteractionTime() const { return lastInteractionTime_; }
   void LookAt(const Vector3& position, float lastInteractedTime, float interactionStartTime);
   void React(ReactionEnum reaction) const { plant_->Reactor().React(reaction, startTimeOffset_); }
   engine::Delegate<void()> onPop;
