@@ -156,7 +156,7 @@ void KitchenVacuum::Suck() {
         GetVacuumSpeedModifier() * vacuumForce *
         std::pow(0.5f, static_cast<float>(CountBetween(collider, way, distance, vacuumMask))) *
         GetCloggingForceFactor() * vacuumForceDistanceDecrease(distance) * vacuumForceAngleDecrease(degrees);
-    collider.AttachedBody()->AddForce(way * force);
+    collider.AttachedBody()->AddForceAtPosition(way * force, tip.XY());  // which turns what is bottom-heavy
   }
 }
 
@@ -174,7 +174,7 @@ void KitchenVacuum::BlowAway(Collider2D& collider, const Vector3& end, bool hits
   force *= isBeyond ? vacuumForceDistanceDecrease(1 - distance)
                     : vacuumForceDistanceDecrease(distance) *
                           vacuumForceAngleDecrease(DegreesBetween(forward.XY(), way));
-  collider.AttachedBody()->AddForce(way * force);
+  collider.AttachedBody()->AddForceAtPosition(way * force, isBeyond ? end.XY() : tip.XY());
 }
 
 // A wind goes through the whole room, the weaker the higher the trunk is held.
