@@ -315,12 +315,17 @@ void DoorSqueaking::Start(AudioSource& source, float from) {
   source.SetTime(Clamp(from * source.Pitch(), 0.0f, 0.9f) * source.Clip()->Length());
 }
 
+// Two doors may move at once: the faster one is heard.
 void DoorSqueaking::SqueakUpdate(float velocity, float doorOpenAmount) {
+  constexpr float kClearlyFaster = 1.2f;
+  if (std::abs(velocity) < kClearlyFaster * std::abs(currentVelocity_)) return;
   doorOpenAmount_ = Utils::RemapClamped(doorOpenAmount, doorOpenAmountRemap, {0, 1});
   currentVelocity_ = velocity;
-  if (!opening_) return;
-  const bool opens = velocity > 0;
-  if (smoothVelocity_ * velocity < 0) smoothVelocity_ = velocity;
+}
+
+void DoorSqueaking::Squeak() {
+  const bool opens = currentVelocity_ > 0;
+  if (smoothVelocity_ * currentVelocity_ < 0) smoothVelocity_ = currentVelocity_;
   Start(opens ? *opening_ : *closing_, opens ? doorOpenAmount_ : 1 - doorOpenAmount_);
   (opens ? closing_ : opening_)->Stop();
 }
@@ -333,6 +338,7 @@ void DoorSqueaking::SqueakReset() {
 
 // A speed that nobody told in this frame belongs to a door that stands still.
 void DoorSqueaking::OnLateFrame() {
+  if (currentVelocity_ != 0) Squeak();
   smoothVelocity_ = Lerp(smoothVelocity_, std::exchange(currentVelocity_, 0), 12 * Time::DeltaTime());
   const float loudness = volumeMultiplierOverOpenT(doorOpenAmount_);
   opening_->SetVolume(loudness * Clamp(smoothVelocity_ * velocityVolume, 0.0f, maxVolume));

@@ -169,6 +169,7 @@ class DoorSqueaking : public Toolkit::SingleBehaviour<DoorSqueaking, Toolkit::Si
   void SqueakReset();
 
  private:
+  void Squeak();
   void Start(engine::AudioSource& source, float from);
   float maxVolume = 0.35f, velocityVolume = 10;
   engine::Curve volumeMultiplierOverOpenT{"0:0.3 0.3:1 0.8:0.8 1:0"};
