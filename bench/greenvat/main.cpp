@@ -171,10 +171,8 @@ int main(int argc, char** argv) {
   Types::AddFolders();
   try {
     const std::string folder = argv[1];
-    Display::Options options;
-    options.headless = true;
-    options.samples = 4;
-    if (argc > 2 && !Display::Open(options)) throw std::runtime_error("There is nothing to draw on.");
+    if (argc > 2 && !Display::Open({.headless = true, .samples = 4}))
+      throw std::runtime_error("There is nothing to draw on.");
     if (argc > 2) StartRendering();
     if (!Resources::Open(folder + "/store"))
       throw std::runtime_error("There is no content in " + folder + ".");

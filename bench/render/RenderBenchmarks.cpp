@@ -16,9 +16,7 @@ namespace {
 
 void OpenScene() {
   if (!Display::IsOpen()) {
-    Display::Options options;
-    options.headless = true;
-    Display::Open(options);
+    Display::Open({.headless = true});
     StartRendering();
   }
   World::Reset();

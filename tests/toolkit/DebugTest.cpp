@@ -15,11 +15,7 @@ enum class Weather { Sun, Rain, Snow };
 class DebugTest : public WorldTest {
  protected:
   static void SetUpTestSuite() {
-    Display::Options options;
-    options.width = 800;
-    options.height = 600;
-    options.headless = true;
-    ASSERT_TRUE(Display::Open(options));
+    ASSERT_TRUE(Display::Open({.width = 800, .height = 600, .headless = true}));
     StartRendering();
   }
   static void TearDownTestSuite() { Display::Close(); }

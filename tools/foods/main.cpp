@@ -128,12 +128,8 @@ class Row {
 };
 
 void Draw(const std::string& folder, const std::string& out, const std::vector<std::string>& names) {
-  Display::Options options;
-  options.headless = true;
-  options.width = kWidth;
-  options.height = kHeight;
-  options.samples = 4;
-  if (!Display::Open(options)) throw std::runtime_error("There is nothing to draw on.");
+  if (!Display::Open({.width = kWidth, .height = kHeight, .headless = true, .samples = 4}))
+    throw std::runtime_error("There is nothing to draw on.");
   StartRendering();
   std::vector<Ref<Shader>> shaders = Shader::Read(author::ReadWholeFile(folder + "/Food.shader"), "Food");
   std::vector<Color32> picture;

@@ -25,11 +25,7 @@ struct Named : MenuModuleInfo {
 };
 
 TEST_F(WorldTest, ADeveloperSeesTheMenuOfAnotherDay) {
-  Display::Options options;
-  options.width = 600;
-  options.height = 500;
-  options.headless = true;
-  ASSERT_TRUE(Display::Open(options));
+  ASSERT_TRUE(Display::Open({.width = 600, .height = 500, .headless = true}));
   StartRendering();
   StartGui();
   auto rule = MakeAsset<DateEligibilityRuleInfo>();

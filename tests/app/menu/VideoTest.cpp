@@ -13,10 +13,7 @@ namespace {
 struct VideoTest : ContentTest {
   void SetUp() override {
     ContentTest::SetUp();
-    Display::Options options;
-    options.width = options.height = 8;
-    options.headless = true;
-    ASSERT_TRUE(Display::Open(options));
+    ASSERT_TRUE(Display::Open({.width = 8, .height = 8, .headless = true}));
     preview = SceneObject::Create("preview");
     preview->SetActive(false);
     player = preview->Add<VideoPlayer>();

@@ -33,11 +33,7 @@ namespace {
 class GalleryTest : public AudioTest {
  protected:
   static void SetUpTestSuite() {
-    Display::Options options;
-    options.width = 1280;
-    options.height = 720;
-    options.headless = true;
-    ASSERT_TRUE(Display::Open(options));
+    ASSERT_TRUE(Display::Open({.width = 1280, .height = 720, .headless = true}));
     StartRendering();
     Types::AddFolders();
     folder = testing::TempDir() + "gallery-" + std::to_string(getpid());

@@ -19,11 +19,7 @@ class GuiTest : public WorldTest {
  protected:
   static constexpr int kWidth = 400, kHeight = 300;
   static void SetUpTestSuite() {
-    Display::Options options;
-    options.width = kWidth;
-    options.height = kHeight;
-    options.headless = true;
-    ASSERT_TRUE(Display::Open(options));
+    ASSERT_TRUE(Display::Open({.width = kWidth, .height = kHeight, .headless = true}));
     StartRendering();
     StartGui();
   }

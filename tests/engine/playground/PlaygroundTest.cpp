@@ -65,11 +65,7 @@ Ref<Mesh> MakeSkin(const SceneObject& figure, const std::vector<Ref<SceneObject>
 class PlaygroundTest : public WorldTest {
  protected:
   static void SetUpTestSuite() {
-    Display::Options options;
-    options.width = 1280;
-    options.height = 720;
-    options.headless = true;
-    ASSERT_TRUE(Display::Open(options));
+    ASSERT_TRUE(Display::Open({.width = 1280, .height = 720, .headless = true}));
     StartRendering();
     Types::AddFolders();
     folder = testing::TempDir() + "playground-" + std::to_string(getpid());

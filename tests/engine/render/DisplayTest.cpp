@@ -57,10 +57,7 @@ TEST_F(DisplayTest, WithoutADisplayEverythingElseGoesOn) {
   Display::Close();
   setenv("SDL_VIDEODRIVER", "nonsense", 1);
   SDL_ClearHints();
-  Display::Options options;
-  options.width = 300;
-  options.height = 200;
-  EXPECT_FALSE(Display::Open(options));
+  EXPECT_FALSE(Display::Open({.width = 300, .height = 200}));
   unsetenv("SDL_VIDEODRIVER");
   EXPECT_NE(Logged().find("There is no picture: no display was found"), std::string::npos);
   EXPECT_EQ(Display::Size(), Vector2(300, 200));

@@ -14,10 +14,7 @@ class RenderTest : public WorldTest {
       kWhite{255, 255, 255};
 
   static void SetUpTestSuite() {
-    engine::Display::Options options;
-    options.width = options.height = kSize;
-    options.headless = true;
-    ASSERT_TRUE(engine::Display::Open(options));
+    ASSERT_TRUE(engine::Display::Open({.width = kSize, .height = kSize, .headless = true}));
     engine::StartRendering();
   }
   static void TearDownTestSuite() { engine::Display::Close(); }

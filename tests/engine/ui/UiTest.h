@@ -80,11 +80,7 @@ class PictureTest : public UiTest {
   }
   static void SetUpTestSuite() {
     UiTest::SetUpTestSuite();
-    engine::Display::Options options;
-    options.width = 800;
-    options.height = 600;
-    options.headless = true;
-    ASSERT_TRUE(engine::Display::Open(options));
+    ASSERT_TRUE(engine::Display::Open({.width = 800, .height = 600, .headless = true}));
   }
   static void TearDownTestSuite() { engine::Display::Close(); }
   // Of the last frame, from the bottom left.

@@ -120,10 +120,7 @@ TEST_F(VideoPlayerTest, PlaysItsSoundInTime) {
 }
 
 TEST_F(VideoPlayerTest, FillsItsTarget) {
-  Display::Options options;
-  options.width = options.height = 8;
-  options.headless = true;
-  ASSERT_TRUE(Display::Open(options));
+  ASSERT_TRUE(Display::Open({.width = 8, .height = 8, .headless = true}));
   auto player = Player({});  // twice as wide as high, a quarter of it black
   player->SetFrame(10);
   player->Prepare();

@@ -15,11 +15,7 @@ class DevUITest : public WorldTest {
  protected:
   static constexpr int kWidth = 1280, kHeight = 720;
   static void SetUpTestSuite() {
-    Display::Options options;
-    options.width = kWidth;
-    options.height = kHeight;
-    options.headless = true;
-    ASSERT_TRUE(Display::Open(options));
+    ASSERT_TRUE(Display::Open({.width = kWidth, .height = kHeight, .headless = true}));
     StartRendering();
     StartGui();
   }

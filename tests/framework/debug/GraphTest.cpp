@@ -13,11 +13,7 @@ namespace {
 class GraphTest : public WorldTest {
  protected:
   static void SetUpTestSuite() {
-    Display::Options options;
-    options.width = 400;
-    options.height = 200;
-    options.headless = true;
-    ASSERT_TRUE(Display::Open(options));
+    ASSERT_TRUE(Display::Open({.width = 400, .height = 200, .headless = true}));
     StartRendering();
   }
   static void TearDownTestSuite() { Display::Close(); }

@@ -97,9 +97,7 @@ struct PortfolioPage : Component {
 };
 
 TEST_F(CaptureTest, APortfolioOpensSectionBySection) {
-  Display::Options options;
-  options.headless = true;
-  ASSERT_TRUE(Display::Open(options));
+  ASSERT_TRUE(Display::Open({.headless = true}));
   StartRendering();
   StartGui();
   auto open = std::make_shared<OmbrelPortfolioDevDrawer::ExpandedSections>();

@@ -30,11 +30,7 @@ struct Ears : Component {
 
 struct BodyTest : ContentTest {
   static void SetUpTestSuite() {
-    Display::Options options;
-    options.headless = true;
-    options.width = 640;
-    options.height = 360;
-    if (Display::Open(options)) StartRendering();
+    if (Display::Open({.width = 640, .height = 360, .headless = true})) StartRendering();
   }
   void SetUp() override {
     ContentTest::SetUp();

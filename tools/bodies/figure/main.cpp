@@ -107,10 +107,7 @@ int main(int argc, char** argv) {
   try {
     std::vector<FigureModel> models;
     for (const std::string& file : files) models.push_back(FigureModel::Make(file));
-    Display::Options options;
-    options.headless = true;
-    options.samples = 4;
-    if (!Display::Open(options)) return 1;
+    if (!Display::Open({.headless = true, .samples = 4})) return 1;
     StartRendering();
     std::vector<Picture> pictures;
     for (const FigureModel& model : models) {
