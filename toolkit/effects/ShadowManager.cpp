@@ -21,14 +21,23 @@ Shadow::Shadow(Ref<SceneObject> shadow, bool isVolume) : shadow_(std::move(shado
 }
 
 void Shadow::SetLook(const ShadowLook& look) {
-  if (auto* flat = dynamic_cast<MeshRenderer*>(renderer_.Get()))
-    flat->SetSharedMesh(look.mesh ? look.mesh : ownLook_.mesh);
   if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer_.Get()))
     picture->SetSprite(look.sprite ? look.sprite : ownLook_.sprite);
-  renderer_->SetSharedMaterials(look.material ? std::vector{look.material} : ownMaterials_);
+  renderer_->SetSharedMaterials(ownMaterials_);
+  SetMaterial(look.material);
+  SetMesh(look.mesh ? look.mesh : ownLook_.mesh);
+}
+
+void Shadow::SetMesh(const Ref<Mesh>& mesh) {
+  if (auto* flat = dynamic_cast<MeshRenderer*>(renderer_.Get())) flat->SetSharedMesh(mesh);
   shadow_->SetRotation({});
   shadow_->SetLocalScale(1);
   pictureSize_ = renderer_->WorldBounds().Size();
+  SetShadowScale(size_);
+}
+
+void Shadow::SetMaterial(const Ref<Material>& material) {
+  if (material) renderer_->SetSharedMaterials({material});
 }
 
 void Shadow::Setup(SceneObject& target, const Vector3& size, const ShadowLook& look) {
@@ -41,8 +50,8 @@ void Shadow::Setup(SceneObject& target, const Vector3& size, const ShadowLook& l
   renderers_.clear();
   isLocked_ = isFreeing_ = followsRotation_ = false;
   shadow_->SetActive(true);
+  size_ = size;
   SetLook(look);
-  SetShadowScale(size);
 }
 
 void Shadow::SetShadowScale(const Vector3& size) {

@@ -37,6 +37,10 @@ class Shadow {
   // Turns with the target, upright or as it tilts.
   void FollowRotation(bool follows = true, bool staysUpright = true);
 
+  // --- What it looks like, until another one takes it
+  void SetMesh(const engine::Ref<engine::Mesh>& mesh);  // as large as the one before
+  void SetMaterial(const engine::Ref<engine::Material>& material);
+
   // --- How large it is
   void SetShadowScale(const Vector3& size);
   void GrowTo(const Vector3& size) { size_ = size; }  // softly

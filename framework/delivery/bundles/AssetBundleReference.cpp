@@ -95,9 +95,12 @@ Routine AssetBundleReference::ReleaseNextFrame(Pointer self) {
 }
 
 void AssetBundleReference::Dispose() {
-  Log::Info((m_Key.first == BundleUse::Load ? "AssetBundleReference.Dispose(): "
-                                            : "DownloadAssetBundleReference.Dispose(): ") +
-            m_AssetBundleName);
+  const Ref<AssetBundleLoader> loader = AssetBundleLoader::Instance();  // none while the app ends
+  Log::Write(loader ? LogKind::kWarning : LogKind::kLog,
+             (m_Key.first == BundleUse::Load ? "AssetBundleReference.Dispose(): "
+                                             : "DownloadAssetBundleReference.Dispose(): ") +
+                 m_AssetBundleName,
+             loader.Get());
   Pointer keep = shared_from_this();
   if (auto mine = references_.find(m_Key); mine != references_.end() && mine->second == keep)
     references_.erase(mine);

@@ -24,7 +24,7 @@ void CarouselBase::OnCreate() {
   SetMovement(MovementType::kUnrestricted);
   SetHorizontal(Direction() == kHorizontal);
   SetVertical(Direction() == kVertical);
-  OnValueChanged.Add(this, &CarouselBase::OnScrolled);
+  OnValueChanged.Add(this, &CarouselBase::OnScroll);
 }
 
 void CarouselBase::OnDisable() {
@@ -151,7 +151,7 @@ RectTransform* CarouselBase::StartingCard() const {
 
 // --- Moving
 
-void CarouselBase::OnScrolled(Vector2) {
+void CarouselBase::OnScroll(Vector2) {
   if (!m_CarouselSettings || !Content()) return;
   Vector2 moved = Content()->AnchoredPosition() - m_PreviousContentPosition;
   if (m_CarouselSettings->ShouldLoop) {

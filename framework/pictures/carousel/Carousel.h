@@ -20,6 +20,7 @@ class CarouselBase : public engine::ScrollRect {
   void OnDisable() override;
   void OnBeginDrag(engine::PointerEvent& event) override;
   void OnEndDrag(engine::PointerEvent& event) override;
+  using ScrollRect::OnScroll;  // by the wheel
 
   engine::Event<const Cards&> OnCarouselCardsCreated;  // before they are laid out
   const Cards& CarouselCardsInstances() const { return m_CarouselCardsInstances; }
@@ -59,7 +60,7 @@ class CarouselBase : public engine::ScrollRect {
   void DisableScrolling();
   engine::RectTransform* StartingCard() const;
 
-  void OnScrolled(engine::Vector2);
+  void OnScroll(engine::Vector2);  // it has moved, by whatever
   void CycleToBack();
   void CycleToFront();
   float WayBack(float moved = 0) const;  // from beyond an end, if the content were moved by so much

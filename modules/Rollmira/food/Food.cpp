@@ -194,7 +194,7 @@ void Food::StepTip() {
   Quaternion wanted = WantedTip();
   if (graphicsRotation_ == wanted) return;
   graphicsRotation_ = Slerp(graphicsRotation_, wanted, Clamp01(kPace * Time::DeltaTime()));
-  if (!IsLerpingGraphics() && !graphicsStartRotation_ && !worldPivot_)
+  if (!IsLerpingGraphics() && !graphicsStartRotation_ && !HasRemapping())
     Graphics().SetLocalRotation(graphicsRotation_);
 }
 
@@ -230,7 +230,7 @@ void Food::FallToPlane() {
 
 void Food::OnLateFrame() {
   if (!foodInstance) return;
-  if (worldPivot_) FollowPan();
+  if (HasRemapping()) FollowPan();
   SceneFood::OnLateFrame();
 }
 

@@ -26,6 +26,7 @@ class Food final : public SceneFood, public engine::IContact2DHandler {
   void Jump(const Vector3& point);
   void RemapGraphicsFromTo(const Ref<engine::SceneObject>& worldPivot,
                            const Ref<engine::SceneObject>& remapPivot);
+  bool HasRemapping() const { return static_cast<bool>(worldPivot_); }
   void TipLike(const Food& other) { graphicsRotation_ = other.graphicsRotation_; }  // it was cut off that one
 
   // The whole body goes there. Where physics always runs it is pushed about meanwhile.

@@ -1,8 +1,11 @@
 // The gate's arithmetic, and the order in which flows of screens run.
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
 #include "framework/parents/flows/CoordinatorRunner.h"
 #include "framework/parents/flows/services/AppInfoUtil.h"
 #include "framework/parents/flows/services/StoreHelpers.h"
 #include "framework/parents/screens/views/ParentalLockView.h"
+#include "framework/parents/spare/TextFitting.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -74,6 +77,31 @@ TEST_F(StoreTest, AScreenThatCantBeShownIsNotOpen) {
   Frames(6);
   EXPECT_TRUE(told) << "whoever waits for an answer must go on";
   EXPECT_FALSE(runner->IsBusyOrOpen());
+}
+
+TEST_F(StoreTest, TextsThatBelongTogetherStayEquallyLarge) {
+  Ref<SceneObject> canvas = SceneObject::Create("canvas");
+  canvas->Add<Canvas>();
+  auto fitter = canvas->Add<TextSizeFitter>();
+  std::vector<Ref<Text>> texts;
+  for (const char* word : {"Yes", "No", "Later"}) {
+    Ref<RectTransform> place = RectTransform::Create(word, canvas.Get());
+    place->SetSize({200, 50});
+    texts.push_back(place->Owner().Add<Text>());
+    texts.back()->SetText(word);
+  }
+  fitter->Add(texts);
+  Frames(3);
+  for (const Ref<Text>& longer : texts) {
+    int before = texts[0]->FontSize();
+    longer->SetText(longer->GetText() + ", and whatever else has to be said in here");
+    Frames(3);
+    EXPECT_LT(texts[0]->FontSize(), before) << longer->GetText();
+    for (const Ref<Text>& text : texts) EXPECT_EQ(text->FontSize(), texts[0]->FontSize());
+    longer->SetText("No");
+    Frames(3);
+    EXPECT_EQ(texts[0]->FontSize(), before);
+  }
 }
 
 TEST_F(StoreTest, VersionsAndAddresses) {
