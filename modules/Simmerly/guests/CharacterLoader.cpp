@@ -5,7 +5,7 @@
 namespace Simmerly {
 
 void CharacterLoader::OnCreate() {
-  engine::Instantiate(characters.at(static_cast<size_t>(*CharacterToLoad)), &Owner());
+  engine::Instantiate(characters.at(static_cast<size_t>(CharacterToLoad)), &Owner());
 }
 
 }  // namespace Simmerly

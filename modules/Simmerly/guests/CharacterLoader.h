@@ -12,7 +12,7 @@ class CharacterLoader : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("characters", characters); }
   void OnCreate() override;
-  static inline PerVisit<Character> CharacterToLoad{Character::GIRL};
+  static inline Character CharacterToLoad = Character::GIRL;  // the last one stays for the next visit
 
  private:
   std::vector<engine::Ref<engine::SceneObject>> characters;  // templates, by Character

@@ -16,7 +16,7 @@ using namespace Toolkit;
 namespace Simmerly {
 
 static constexpr float kNowhere = -999;
-static PerVisit<float> lastX{kNowhere};  // where the child left it
+static float lastX = kNowhere;  // where the child left it, also on the next visit
 
 // Motions are so much a frame; frames of another length count as a part of one, or as more.
 static float Frames() { return std::min(3.f, 60 * Time::DeltaTime()); }
