@@ -75,13 +75,11 @@ void BackButton::OnBlobEvo(const Ref<BlobDescription>&) {
 }
 
 void BackButton::Listen(bool listen) {
-  btn_->OnSTColliderButtonPress.Remove(this, &BackButton::Press);
-  btn_->OnSTColliderButtonCancel.Remove(this, &BackButton::Cancel);
-  btn_->OnSTColliderButtonRelease.Remove(this, &BackButton::Release);
+  heard_.End();
   if (!listen) return;
-  btn_->OnSTColliderButtonPress.Add(this, &BackButton::Press);
-  btn_->OnSTColliderButtonCancel.Add(this, &BackButton::Cancel);
-  btn_->OnSTColliderButtonRelease.Add(this, &BackButton::Release);
+  heard_.To(btn_->OnSTColliderButtonPress, this, &BackButton::Press);
+  heard_.To(btn_->OnSTColliderButtonCancel, this, &BackButton::Cancel);
+  heard_.To(btn_->OnSTColliderButtonRelease, this, &BackButton::Release);
 }
 
 void BackButton::Release(Button*, Toolkit::STTouch*) {

@@ -36,6 +36,7 @@ class BackButton : public Toolkit::SingleBehaviour<BackButton> {
   bool IsHomeButton = false;
   Ref<Button> btn_;
   Ref<engine::Animation> anim_;
+  engine::Listening heard_;
   bool active_ = true, pressed_ = false, fliped_ = false, showHint_ = false, idle_ = false;
   float pushBack_ = 0, hintTimer_ = 0;
 };
