@@ -9,8 +9,8 @@
 #include "engine/device/Preferences.h"
 #include "engine/net/WebRequest.h"
 #include "framework/base/objects/Singleton.h"
+#include "framework/base/values/Hashes.h"
 #include "framework/base/values/HttpUtility.h"
-#include "framework/delivery/backup/Hashes.h"
 #include "framework/device/DeviceUtil.h"
 
 using namespace engine;

@@ -4,7 +4,7 @@
 #include "engine/core/Text.h"
 #include "framework/base/system/AndroidPermissionUtil.h"
 #include "framework/base/values/DateTimeUtil.h"
-#include "framework/delivery/backup/AndroidStorage.h"
+#include "framework/delivery/spare/AndroidStorage.h"
 
 using namespace engine;
 using MirelUtils::AndroidPermissionUtil;

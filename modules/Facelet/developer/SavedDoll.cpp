@@ -7,7 +7,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
-#include "framework/delivery/backup/Hashes.h"
+#include "framework/base/values/Hashes.h"
 #include "modules/Facelet/doll/BodyPart.h"
 #include "modules/Facelet/doll/StartCharacters.h"
 

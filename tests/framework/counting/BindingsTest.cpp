@@ -5,10 +5,10 @@
 
 #include "engine/device/Preferences.h"
 #include "engine/net/WebRequest.h"
+#include "framework/base/values/Hashes.h"
 #include "framework/counting/AppsFlyerWrapper.h"
 #include "framework/counting/FirebaseWrapper.h"
 #include "framework/counting/MixpanelPlatform.h"
-#include "framework/delivery/backup/Hashes.h"
 #include "framework/device/spare/BadgeNotification.h"
 #include "framework/device/spare/NotificationSchedulerBase.h"
 #include "tests/engine/scene/WorldTest.h"

@@ -5,7 +5,7 @@
 #include "engine/device/Preferences.h"
 #include "framework/base/system/UnixCommandLine.h"
 #include "framework/base/values/DateTimeUtil.h"
-#include "framework/delivery/backup/AndroidStorage.h"
+#include "framework/delivery/spare/AndroidStorage.h"
 #include "framework/delivery/spare/TestAndroidStorage.h"
 #include "tests/engine/device/DeviceTest.h"
 

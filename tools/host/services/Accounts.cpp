@@ -9,7 +9,7 @@
 #include <set>
 #include <stdexcept>
 
-#include "framework/delivery/backup/Hashes.h"
+#include "framework/base/values/Hashes.h"
 
 namespace host {
 

@@ -6,9 +6,9 @@
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
 #include "framework/base/values/DateTimeUtil.h"
+#include "framework/base/values/Hashes.h"
 #include "framework/base/values/HttpUtility.h"
 #include "framework/base/values/JsonConvert.h"
-#include "framework/delivery/backup/Hashes.h"
 #include "framework/parents/flows/services/CoroutineRunner.h"
 #include "framework/parents/flows/services/StoreContext.h"
 

@@ -4,8 +4,8 @@
 #include <stdexcept>
 
 #include "engine/core/Text.h"
+#include "framework/base/values/Hashes.h"
 #include "framework/base/values/JsonConvert.h"
-#include "framework/delivery/backup/Hashes.h"
 
 using MirelStorage::Base64;
 using MirelUtils::JsonConvert;

@@ -7,7 +7,7 @@
 #include <string>
 
 #include "engine/core/Routine.h"
-#include "framework/delivery/backup/Hashes.h"
+#include "framework/base/values/Hashes.h"
 
 namespace MirelStorage {
 

@@ -1,4 +1,4 @@
-#include "framework/delivery/backup/AndroidStorage.h"
+#include "framework/delivery/spare/AndroidStorage.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"

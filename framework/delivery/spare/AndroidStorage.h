@@ -1,6 +1,6 @@
 #pragma once
 // The app's own backup. Its file lies in a folder that only this app's identifier leads to.
-#include "framework/delivery/backup/AndroidStorageHandler.h"
+#include "framework/delivery/spare/AndroidStorageHandler.h"
 
 namespace MirelStorage {
 

@@ -1,4 +1,4 @@
-#include "framework/delivery/backup/Hashes.h"
+#include "framework/base/values/Hashes.h"
 
 #include <openssl/evp.h>
 

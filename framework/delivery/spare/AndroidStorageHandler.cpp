@@ -1,4 +1,4 @@
-#include "framework/delivery/backup/AndroidStorageHandler.h"
+#include "framework/delivery/spare/AndroidStorageHandler.h"
 
 #include <algorithm>
 #include <limits>
