@@ -8,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/render/Gpu.h"
 #include "engine/render/ScreenPicture.h"
+#include "engine/render/Surround.h"
 #include "engine/render/Texture.h"
 
 namespace engine {
@@ -24,6 +25,7 @@ struct State {
   int width = 1280, height = 720;  // pixels of the window
   float resolution = 1;            // pixels of the picture for one of the window
   Ref<RenderTexture> screen;
+  Surround surround;
 };
 State& Now() {
   static State& state = *new State;
@@ -126,6 +128,7 @@ bool Display::Open(const Options& options) {
 void Display::Close() {
   State& s = Now();
   s.screen = nullptr;
+  s.surround.Forget();
   current = 0;
   if (s.context) SDL_GL_DeleteContext(s.context);
   if (s.window) SDL_DestroyWindow(s.window);
@@ -213,12 +216,10 @@ void Display::Present() {
     int right = static_cast<int>(area.XMax()), top = static_cast<int>(area.YMax());
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glDisable(GL_SCISSOR_TEST);
-    if (area.width < static_cast<float>(s.width) || area.height < static_cast<float>(s.height)) {
-      glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-      glClearColor(0, 0, 0, 1);
-      glClear(GL_COLOR_BUFFER_BIT);
-    }
+    if (area.width < static_cast<float>(s.width) || area.height < static_cast<float>(s.height))
+      s.surround.Draw(*s.screen, area, {static_cast<float>(s.width), static_cast<float>(s.height)});
     s.screen->BindForReading();
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, s.screen->Width(), s.screen->Height(), left, bottom, right, top,
                       GL_COLOR_BUFFER_BIT, s.resolution < 1 ? GL_LINEAR : GL_NEAREST);
     SDL_GL_SwapWindow(s.window);

@@ -3,6 +3,8 @@
 
 #include <cstdlib>
 
+#include "engine/render/Gpu.h"
+#include "engine/render/Surround.h"
 #include "tests/engine/render/RenderTest.h"
 
 using namespace engine;
@@ -40,6 +42,27 @@ TEST_F(DisplayTest, AWidePictureLiesInTheMiddleOfAnUprightWindow) {
   EXPECT_EQ(Display::FromWindow({80, 60}), Vector2(80, 40));
   Display::SetSize(60, 300);  // in a very long one something is still seen
   EXPECT_EQ(Display::Size(), Vector2(60, 25));
+}
+
+Color32 InWindow(int x, int y) {
+  Color32 pixel;
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glReadPixels(x, y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
+  return pixel;
+}
+
+TEST_F(DisplayTest, BesideThePictureItsEdgesGoOn) {
+  auto camera = NewCamera();
+  camera->backgroundColor = {0, 1, 0, 1};
+  NewSquare({1, 0, 0, 1}, {-32, 0, 0}, 64);
+  NewSquare({0, 0, 1, 1}, {0, 64, -1}, 96);  // above, from side to side
+  Frames(1);
+  Surround surround;
+  surround.Draw(*Display::Screen(), {20, 0, 24, 64}, {64, 64});
+  EXPECT_EQ(InWindow(2, 8), kRed);
+  EXPECT_EQ(InWindow(60, 8), kGreen);
+  surround.Draw(*Display::Screen(), {0, 20, 64, 24}, {64, 64});
+  EXPECT_EQ(InWindow(32, 60), kBlue);
 }
 
 TEST_F(DisplayTest, ThePictureIsDrawnAgainAfterANewStart) {
