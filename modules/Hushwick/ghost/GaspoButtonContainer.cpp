@@ -72,11 +72,13 @@ void GaspoButtonContainer::SetState(ButtonState next) {
 }
 void GaspoButtonContainer::AnimateLoop() { poses_.Play(looks_[state].loopAnimator.get()); }
 
-// The same as a touch on him whom the ghost haunts. When nobody is there, the button only squeaks.
+// The same as a touch on him whom the ghost haunts. When nobody is there, or the ghost still waits for the
+// attic's lamp, the button only squeaks.
 void GaspoButtonContainer::OnPress(VTouch*, bool) {
   if (!touchEnabled_) return;
   FindVictim();
-  if (victimContainer_ && victimContainer_->AskForScare()) touchEnabled_ = false;
+  const bool waits = GhostContainer::instance && GhostContainer::instance->IsInTheDark();
+  if (!waits && victimContainer_ && victimContainer_->AskForScare()) touchEnabled_ = false;
   poses_.Play(looks_[state].pressAnimator.get(), {this, &GaspoButtonContainer::AnimateLoop});
 }
 void GaspoButtonContainer::SetTouch(bool enabled) {

@@ -108,7 +108,7 @@ void GhostContainer::OnStart() {
   if (*RoomsHandler::StartRoom == RoomsHandler::ATTIC) {  // dark, until the lamp is on
     SetRenderers(false);
     StopRoutine("SetHiddenFalseDelayed");
-    hidden_ = true;
+    hidden_ = isInTheDark_ = true;
     LockInputs();
   }
   for (const Systems* systems : {&chiliFloatParticles, &plumFloatParticles, &soapFloatParticles})

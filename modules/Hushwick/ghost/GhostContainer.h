@@ -46,6 +46,7 @@ class GhostContainer : public Container {
   float GetTouchOffset() const { return movement_ ? movement_->GetScreenAndHeightRelativeOffset() : 0; }
   bool IsVisible() const { return !hidden_ && depth_ && !depth_->IsOrigoBehindOther(); }
   bool IsHidden() const { return hidden_; }
+  bool IsInTheDark() const { return isInTheDark_; }
   bool IsListening() const { return listening_; }
   bool IsAnimationBusy() const { return poses_.IsBusy(); }
   bool IsEatReady() const;
@@ -182,6 +183,7 @@ class GhostContainer : public Container {
       plumGaspoAnimator_, chiliGaspoAnimator_, soapGaspoAnimator_, listenAnimator_, listenEndAnimator_;
 
   // --- State
+  bool isInTheDark_ = false;  // until the lamp of the attic is lit
   bool hidden_ = false, isGaspoing_ = false, eating_ = false, listening_ = false, recentlyFarted_ = false;
   bool hintDisplayQueued_ = false, displayedHelp_ = false, wasVisibleLastFrame_ = false,
        tutorialHotSpot_ = false;

@@ -144,7 +144,7 @@ void GhostContainer::UpdateScareArea(Ref<SceneObject>) {
 }
 
 void GhostContainer::TellScareButton() {
-  if (!scareArea_ || !scareArea_->Contains())
+  if (isInTheDark_ || !scareArea_ || !scareArea_->Contains())
     FarFromVictim();
   else if (IsVisible())
     CloseToVictimAndVisible();

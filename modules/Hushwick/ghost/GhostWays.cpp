@@ -185,6 +185,7 @@ Routine GhostContainer::GlideOutOfDoor(float delay) {
 }
 
 void GhostContainer::EnableGhost() {
+  isInTheDark_ = false;
   ShowGhost();
   UnlockInputs();
   PostSwitchedRoom();
