@@ -41,6 +41,14 @@ TEST_F(RoomsTest, TheFirstGameIsPlayedToItsEnd) {
   EXPECT_NE(play.ReadFile("data/preferences.json").find("\"hushwick_timesStarted\": 1"), std::string::npos);
 }
 
+// Whoever waits outside of the dark picture would be scared away unseen.
+TEST_F(RoomsTest, TheFirstScareWaitsForTheLamp) {
+  Begin(0);
+  const std::string log = play.Run(kIn + "tap 0.94,0.9\nwait 8\n", "--size 800x450");
+  EXPECT_EQ(play.exitCode, 0) << log;
+  EXPECT_EQ(log.find(" runs to "), std::string::npos) << log;
+}
+
 // On a narrow screen, too, where open sides and doors are close together.
 TEST_F(RoomsTest, EveryRoomIsEnteredAndLeft) {
   Begin(3);
