@@ -68,14 +68,19 @@ float Pace() {
   return seconds;
 }
 
-// A processor that draws has no time for smooth edges, nor for a picture of each frame; play keeps its pace.
+// A processor that draws has no time for smooth edges, nor for a picture of each frame; play keeps its pace. Where
+// nobody has touched anything for a while and little moves, every third one is enough.
 void ChoosePicture() {
-  static bool skips = false;
+  constexpr int kRestAfter = 120;
+  static int frames = 0, untouched = 0;  // since the last picture, and since the last finger
   const bool isSlow = realTime && Display::IsSlow();
   Display::SetSamples(isSlow ? 1 : std::max(1, Quality::Current().antiAliasing));
   if (!isSlow) return;
-  skips = !skips;
-  Graphics::DrawOnlyForCaptures(skips);
+  untouched = Input::TouchCount() ? 0 : untouched + 1;
+  const int framesBetween = untouched > kRestAfter && Display::MovesLittle() ? 3 : 2;
+  const bool isShown = ++frames >= framesBetween;
+  if (isShown) frames = 0;
+  Graphics::DrawOnlyForCaptures(!isShown);
 }
 
 // What is loaded and gone leaves holes in memory.

@@ -90,7 +90,7 @@ void ChangedTiles::PlanTile(int index, Tile& tile) {
     ++same;
   if (same == tile.now.size() && same == tile.shown.size()) return;
 
-  plan_.changed = true;
+  ++plan_.changed;
   size_t start = 0, keep = 0;
   if (!tile.needsDepth) {
     if (tile.kept && tile.kept == lookOf(tile.keptLayers)) start = tile.keptLayers;
@@ -112,7 +112,7 @@ void ChangedTiles::PlanTile(int index, Tile& tile) {
 
 const ChangedTiles::Plan& ChangedTiles::Compare() {
   const TileArea all{0, 0, columns_, rows_};
-  plan_.changed = false;
+  plan_.changed = 0;
   plan_.below.Begin(columns_, rows_, &areas_);
   plan_.above.Begin(columns_, rows_, &areas_);
   putBack_.assign(tiles_.size(), false);

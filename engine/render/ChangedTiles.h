@@ -51,7 +51,7 @@ class ChangedTiles {
   // What has to be done, in this order, so that the screen shows the picture. Where the lowest draws of a tile
   // stay as they are while others move above them, a copy of the tile without those is kept, and put back.
   struct Plan {
-    bool changed = false;
+    int changed = 0;                // tiles
     std::vector<TileArea> putBack;  // copies
     TileTurn below;
     std::vector<TileArea> keep;  // copies of what is there now

@@ -141,6 +141,7 @@ void Display::Close() {
 bool Display::IsOpen() { return current != 0; }
 SDL_Window* Display::Window() { return Now().window; }
 bool Display::IsSlow() { return IsOpen() && software && !Now().hidden; }
+bool Display::MovesLittle() { return ScreenPicture::MovesLittle(); }
 Vector2 Display::Size() { return PictureSize(); }
 float Display::Resolution() { return Now().resolution; }
 RenderTexture* Display::Screen() { return IsOpen() ? Now().screen.Get() : nullptr; }

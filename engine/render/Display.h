@@ -32,6 +32,7 @@ class Display {
   static SDL_Window* Window();               // none when it isn't open
   // A window without a graphics processor behind it: each picture costs play its time.
   static bool IsSlow();
+  static bool MovesLittle();  // known of slow windows: most of the last picture was that of the one before
 
   // Pixels of the picture that play draws: the whole window, or the part of it that has the right shape.
   static Vector2 Size();

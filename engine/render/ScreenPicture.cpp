@@ -47,7 +47,10 @@ void DrawAll(const Steps& steps) {
 // The screen, of which only what has changed is drawn again.
 class ScreenParts {
  public:
-  void Forget() { tiles_.Forget(); }
+  void Forget() {
+    tiles_.Forget();
+    movesLittle_ = false;
+  }
 
   // False when nothing has changed.
   bool Show(const Steps& steps, const RenderTexture& screen) {
@@ -66,8 +69,10 @@ class ScreenParts {
       Copy(screen, *below_, plan.keep);
     }
     if (plan.changed) Draw(steps, plan.above);
-    return plan.changed;
+    movesLittle_ = 2 * plan.changed < tiles_.Columns() * tiles_.Rows();
+    return plan.changed > 0;
   }
+  bool MovesLittle() const { return movesLittle_; }
 
  private:
   void Look(const Steps& steps) {
@@ -100,6 +105,7 @@ class ScreenParts {
   }
 
   int32_t screenId_ = 0;
+  bool movesLittle_ = false;
   ChangedTiles tiles_;
   Ref<RenderTexture> below_;  // without what moves
 };
@@ -167,6 +173,7 @@ void ScreenPicture::Show() {
 
 void ScreenPicture::NoteChange() { Now().hasChanged = true; }
 bool ScreenPicture::TakeChange() { return std::exchange(Now().hasChanged, false); }
+bool ScreenPicture::MovesLittle() { return Now().parts.MovesLittle(); }
 
 Ref<Texture> ScreenPicture::DrawShownWhole() {
   auto picture = MakeAsset<RenderTexture>(Display::Screen()->Width(), Display::Screen()->Height());

@@ -29,6 +29,7 @@ class ScreenPicture {
   // Whether the screen has changed since the last call, or the window has lost what it showed.
   static void NoteChange();
   static bool TakeChange();
+  static bool MovesLittle();  // less than half of the screen differs from the picture before
 
   // The last picture that was shown, all of it drawn anew into a texture of its own: what the screen should look
   // like. For tests; it must have been kept.
