@@ -102,7 +102,7 @@ void DrawFrame() {
   // Without a graphics processor the pictures take the app's own memory.
   size_t gpuMemory = GpuIsSoftware() ? 64 << 20 : 512 << 20;
   Texture::FitGpuMemory(gpuMemory);
-  constexpr int kFramesBetween = 300;
+  constexpr int kFramesBetween = 60;
   if (GpuIsSoftware() && Time::FrameCount() % kFramesBetween == 0) LetGoOfShaderCompiler();
 }
 
