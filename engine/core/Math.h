@@ -69,6 +69,8 @@ struct Vector2 {
 };
 inline Vector2 operator*(float s, Vector2 v) { return v * s; }
 inline float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
+// Positive when b points to the left of a.
+inline float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 inline float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
 inline Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * Clamp01(t); }
 

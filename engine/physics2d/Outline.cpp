@@ -10,7 +10,6 @@ namespace {
 constexpr float kSamePoint = 0.004f, kLeastWidth = 0.003f;
 constexpr size_t kMostCorners = 8;
 
-float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 float Turn(Vector2 a, Vector2 b, Vector2 c) { return Cross(b - a, c - b); }
 
 void DropClosePoints(Outline& outline) {

@@ -121,7 +121,7 @@ static std::vector<Vector2> LeftOf(const std::vector<Vector2>& points, float ang
 static bool IsSeenFromMiddle(const std::vector<Vector2>& points) {
   for (size_t i = 0; i < points.size(); ++i) {
     Vector2 a = points[i], b = points[(i + 1) % points.size()];
-    if (a.x * b.y - a.y * b.x <= 0) return false;
+    if (Cross(a, b) <= 0) return false;
   }
   return true;
 }

@@ -91,7 +91,6 @@ static Vector2 Way(int index, int count) {
   float angle = 2 * kPi * static_cast<float>(index) / static_cast<float>(count);
   return {std::cos(angle), std::sin(angle)};
 }
-static float CrossOf(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 
 Vector2 FoodSection::Wall::Middle() const {
   Vector2 sum;
@@ -108,9 +107,9 @@ int FoodSection::ReachOf(const Wall& wall, Vector2 middle, Reach& reach) {
     float& farthest = reach[static_cast<size_t>(i)];
     for (const auto& [from, to] : wall.pieces) {
       Vector2 a = from - middle, along = to - from;
-      float turned = CrossOf(way, along);
+      float turned = Cross(way, along);
       if (std::abs(turned) < 1e-9f) continue;
-      float distance = CrossOf(a, along) / turned, share = CrossOf(a, way) / turned;
+      float distance = Cross(a, along) / turned, share = Cross(a, way) / turned;
       if (distance > 0 && share >= -0.001f && share <= 1.001f) farthest = std::max(farthest, distance);
     }
     found += farthest > 0;

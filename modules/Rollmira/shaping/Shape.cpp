@@ -10,8 +10,6 @@ using namespace engine;
 
 namespace Rollmira {
 
-static float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
-
 static float Area(const std::vector<Vector2>& points) {
   float twice = 0;
   for (size_t i = 0; i < points.size(); ++i) twice += Cross(points[i], points[(i + 1) % points.size()]);

@@ -149,8 +149,6 @@ void FoodInstance::RootAddSpiceSplat(const Color& color, Vector2 at) {
 
 // --- Shape
 
-static float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
-
 template <class F>
 static void ForEachEdge(const Triangles& triangles, const F& f) {
   for (size_t i = 0; i < triangles.size(); i += 3)

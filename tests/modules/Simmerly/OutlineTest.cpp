@@ -12,8 +12,6 @@ using namespace Simmerly;
 
 namespace {
 
-float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
-
 // Where a food is seen from the front, as a fine grid.
 class Seen {
  public:

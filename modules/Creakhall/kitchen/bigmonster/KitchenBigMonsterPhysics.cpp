@@ -15,7 +15,7 @@ static constexpr float kPushSpeed = 4, kMinSpeed = 0.1f, kBoidCareDistance = 0.8
 
 static Vector2 Perpendicular(Vector2 v) { return Vector2(v.y, -v.x).Normalized(); }
 // 1 when the second lies to the right of the first.
-static float RightLeft(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x <= 0 ? 1 : -1; }
+static float RightLeft(Vector2 a, Vector2 b) { return Cross(a, b) <= 0 ? 1 : -1; }
 static float DegreesBetween(Vector2 a, Vector2 b) {
   const float lengths = a.Length() * b.Length();
   return lengths > 0 ? std::acos(Clamp(Dot(a, b) / lengths, -1.0f, 1.0f)) / kDegToRad : 0;
