@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/Gpu.h"
 #include "engine/render/ScreenPicture.h"
-#include "engine/render/ShaderCompiler.h"
 #include "engine/render/TrailRenderer.h"
 #include "engine/scene/Frame.h"
 
@@ -102,8 +100,6 @@ void DrawFrame() {
   // Without a graphics processor the pictures take the app's own memory.
   size_t gpuMemory = GpuIsSoftware() ? 64 << 20 : 512 << 20;
   Texture::FitGpuMemory(gpuMemory);
-  constexpr int kFramesBetween = 60;
-  if (GpuIsSoftware() && Time::FrameCount() % kFramesBetween == 0) LetGoOfShaderCompiler();
 }
 
 void DrawAt(const Viewpoint& at, DrawItem item) {
