@@ -26,9 +26,17 @@ static std::recursive_mutex& Lock() {
 }
 static Log::Handler handler = &Print;
 
+// Whoever logs what a server said doesn't know how much that is.
+static constexpr size_t kLongest = 32 << 10;
+static std::string Shortened(const std::string& text) {
+  size_t end = kLongest;
+  while (end > 0 && (text[end] & 0xC0) == 0x80) --end;  // not within a character
+  return text.substr(0, end) + "... (" + std::to_string(text.size()) + " bytes)";
+}
+
 void Log::Write(LogKind kind, const std::string& text, const Object* context) {
   std::lock_guard guard(Lock());
-  handler(kind, text, context);
+  handler(kind, text.size() > kLongest ? Shortened(text) : text, context);
 }
 
 Log::Handler Log::SetHandler(Handler next) {

@@ -12,7 +12,7 @@
 namespace engine {
 
 static constexpr long kLongestSilence = 60;  // seconds without a byte, for requests without a time-out
-static constexpr size_t kLongestText = 16 << 20;
+static constexpr size_t kLongestText = 2 << 20, kLongestHeaders = 1 << 20;
 
 TransferJob::File TransferJob::Open(const std::string& path, const char* mode) {
   File file(std::fopen(path.c_str(), mode));
@@ -48,6 +48,19 @@ TransferJob::TransferJob(std::shared_ptr<Transfer> transfer)
 static bool IsSecure(const char* address) { return strncasecmp(address, "https:", 6) == 0; }
 bool TransferJob::MayFollow(bool wasSecure, const char* address) { return !wasSecure || IsSecure(address); }
 
+static std::string_view ServerOf(std::string_view address) {
+  const size_t server = address.find("://");
+  return server == address.npos ? address : address.substr(0, address.find_first_of("/?#", server + 3));
+}
+
+// A body may hold a password or a token. (Authorization headers never go to another server.)
+bool TransferJob::MaySendTo(const std::string& address) {
+  const char* method = nullptr;
+  curl_easy_getinfo(Handle(), CURLINFO_EFFECTIVE_METHOD, &method);
+  if (server_.empty()) server_ = ServerOf(address);
+  return server_ == ServerOf(address) || !method || std::string_view(method) != "POST";
+}
+
 void TransferJob::SetAddress() {
   Set(CURLOPT_URL, transfer_->address.c_str());
   // As other programs do, it trusts those in the file that the user names.
@@ -68,6 +81,10 @@ void TransferJob::SetAddress() {
           return CURL_PREREQFUNC_ABORT;
         }
         job.secure_ = IsSecure(address);
+        if (!job.MaySendTo(address)) {
+          job.error_ = "The server leads to another one with what was meant for itself.";
+          return CURL_PREREQFUNC_ABORT;
+        }
         return CURL_PREREQFUNC_OK;
       });
 }
@@ -80,8 +97,13 @@ void TransferJob::SetHeaders() {
   Set(CURLOPT_HEADERDATA, this);
   Set(
       CURLOPT_HEADERFUNCTION, +[](char* line, size_t, size_t length, void* self) {
-        auto& headers = static_cast<TransferJob*>(self)->transfer_->answerHeaders;
+        auto& job = *static_cast<TransferJob*>(self);
+        auto& headers = job.transfer_->answerHeaders;
         std::string_view text(line, length);
+        if ((job.headerBytes_ += length) > kLongestHeaders) {
+          job.error_ = "The answer's headers have no end.";
+          return size_t{0};
+        }
         if (text.starts_with("HTTP/"))
           headers.clear();  // those before belong to a redirection
         else if (text.size() > 2)

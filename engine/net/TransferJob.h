@@ -38,6 +38,7 @@ class TransferJob {
   void Set(CURLoption option, T value) {
     curl_easy_setopt(easy_.get(), option, value);
   }
+  bool MaySendTo(const std::string& address);
   void SetAddress();
   void SetHeaders();
   void SetBody();
@@ -56,6 +57,8 @@ class TransferJob {
   uint32_t checksum_ = 0;
   int64_t saved_ = 0;  // bytes
   Sha256 sha256_;
+  size_t headerBytes_ = 0;
+  std::string server_;  // the first one
   std::string error_;
   char libraryError_[CURL_ERROR_SIZE] = "";
   bool secure_ = false;

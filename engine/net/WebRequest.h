@@ -37,7 +37,7 @@ class WebRequest : public Waitable {
   void SaveTo(const std::string& path);
   void ExpectChecksum(uint32_t crc);  // CRC-32 of the file; another one isn't kept
   // Only the file that is meant is kept, whoever has sent another one. It ends with an error as soon as it is
-  // larger. (Texts may have 16 MB.)
+  // larger. (Texts may have 2 MB.)
   void ExpectFile(int64_t size, const std::string& sha256);
   void SetTimeout(float seconds);  // for all of it; 0: as long as something comes
   void Send();

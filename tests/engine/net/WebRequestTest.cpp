@@ -133,6 +133,27 @@ TEST_F(WebRequestTest, SendsWhatItWasGiven) {
       std::string::npos);
 }
 
+TEST_F(WebRequestTest, SecretsDontFollowARedirectionToAnotherServer) {
+  HttpServer other({{"/", [](Connection& c, auto&) { c.Answer("200 OK", ""); }}});
+  const std::string away = "Location: " + other.Address("/") + "\r\n";
+  HttpServer server({{"/away", [&](Connection& c, auto&) { c.Answer("307 Elsewhere", "", away); }},
+                     {"/here", [](Connection& c, auto&) { c.Answer("307 Here", "", "Location: /\r\n"); }},
+                     {"/", [](Connection& c, auto&) { c.Answer("200 OK", ""); }}});
+  const auto send = [&](const char* path, const char* method) {
+    WebRequest request(server.Address(path), method);
+    request.AddHeader("Authorization", "Bearer secret");
+    if (std::string(method) == "POST") request.SetBody("password");
+    Wait(request);
+    return request.Succeeded();
+  };
+  EXPECT_TRUE(send("/here", "POST"));
+  EXPECT_TRUE(server.Requests().back().ends_with("password"));
+  EXPECT_FALSE(send("/away", "POST"));
+  EXPECT_TRUE(other.Requests().empty());
+  EXPECT_TRUE(send("/away", "GET"));
+  EXPECT_EQ(other.Requests().at(0).find("secret"), std::string::npos);
+}
+
 TEST_F(WebRequestTest, SavesOnlyCompleteFiles) {
   std::string large(20000000, 'y');
   HttpServer server({
