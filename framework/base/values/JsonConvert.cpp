@@ -157,8 +157,18 @@ std::string JsonConvert::Write(void* value, const FieldType& type, Formatting fo
   return json.dump(formatting == Formatting::Indented ? 2 : -1, ' ', false, Json::error_handler_t::replace);
 }
 
+// Reading and writing call themselves for each level.
+static Json Parse(std::string_view text) {
+  constexpr int kDeepest = 100;
+  return Json::parse(text, [](int depth, Json::parse_event_t, Json&) {
+    if (depth > kDeepest) throw std::invalid_argument("The JSON is nested too deeply.");
+    return true;
+  });
+}
+
 void JsonConvert::Read(std::string_view text, void* value, const Shape& shape, Settings settings) {
-  Json json = Json::parse(text);
+  Json json = Parse(text);
+  if (json.is_null()) throw std::invalid_argument("There is nothing in the JSON.");
   if (shape.addKey && json.is_object())
     for (const auto& [key, member] : json.items()) shape.addKey(value, key);
   Reader(json, settings != Settings::None).Convert("JSON", json, value, shape.type);

@@ -61,18 +61,27 @@ bool IsIn(char c, const char* signs) {
 }
 
 // "dad@example.com"; in addresses the sign is written as %40.
-std::string WithoutMailAddresses(std::string text) {
-  for (const std::string_view sign : {"@", "%40"})
-    for (size_t at = 0; (at = text.find(sign, at)) != std::string::npos; at += sign.size()) {
-      size_t begin = at, end = at + sign.size();
-      while (begin > 0 && IsIn(text[begin - 1], "._%+-")) --begin;
-      while (end < text.size() && IsIn(text[end], ".-")) ++end;
-      const std::string_view host = std::string_view(text).substr(at + sign.size(), end - at - sign.size());
-      if (begin == at || host.find('.') == std::string_view::npos) continue;
-      text.replace(begin, end - begin, "****");
-      at = begin;
+std::string WithoutMailAddresses(const std::string& text) {
+  std::string safe;
+  size_t copied = 0, name = 0;  // where what may be a name begins
+  for (size_t at = 0; at < text.size(); ++at) {
+    const size_t sign = text[at] == '@' ? 1 : text.compare(at, 3, "%40") == 0 ? 3 : 0;
+    if (sign == 0) {
+      if (!IsIn(text[at], "._%+-")) name = at + 1;
+      continue;
     }
-  return text;
+    size_t end = at + sign;
+    while (end < text.size() && IsIn(text[end], ".-")) ++end;
+    const std::string_view host = std::string_view(text).substr(at + sign, end - at - sign);
+    if (name < at && host.find('.') != std::string_view::npos) {
+      safe.append(text, copied, name - copied) += "****";
+      copied = name = end;
+      at = end - 1;
+    } else if (sign == 1) {
+      name = at + 1;
+    }
+  }
+  return safe.append(text, copied);
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "framework/delivery/sources/DownloadRegionOperation.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 #include "engine/content/Resources.h"
 #include "engine/core/Log.h"
@@ -10,6 +9,7 @@
 #include "engine/net/WebRequest.h"
 #include "engine/scene/Component.h"
 #include "framework/base/AnalyticsService.h"
+#include "framework/base/values/JsonConvert.h"
 
 using namespace engine;
 
@@ -60,15 +60,22 @@ Routine DownloadRegionOperation::LookUp(std::shared_ptr<DownloadRegionOperation>
   onComplete(*self);
 }
 
+namespace {
+struct IpApiResponseJson {
+  std::string status, countryCode;
+  void Fields(FieldVisitor& f) { f("status", status), f("countryCode", countryCode); }
+};
+}  // namespace
+
 std::string DownloadRegionOperation::ReadAnswer(const std::string& text) {
   try {
-    auto answer = nlohmann::json::parse(text);
-    std::string country = answer.value("countryCode", "");
-    if (answer.value("status", "") == "success")
+    const auto answer = MirelUtils::JsonConvert::DeserializeObject<IpApiResponseJson>(text);
+    const std::string& country = answer.countryCode;
+    if (answer.status == "success")
       m_Result = !country.empty() && IsRegionCodeInRestrictedRegion(country) ? DownloadRegion::Restricted
                                                                              : DownloadRegion::NotRestricted;
     return text;
-  } catch (const nlohmann::json::exception& error) {
+  } catch (const std::exception& error) {
     return error.what();
   }
 }

@@ -1,7 +1,5 @@
 #include "framework/delivery/sources/HostedAssetBundleHostProvider.h"
 
-#include <nlohmann/json.hpp>
-
 #include "engine/content/Resources.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
@@ -9,6 +7,7 @@
 #include "engine/core/Time.h"
 #include "engine/net/WebRequest.h"
 #include "engine/scene/Component.h"
+#include "framework/base/values/JsonConvert.h"
 
 using namespace engine;
 
@@ -76,10 +75,20 @@ Routine HostedAssetBundleHostProvider::LookUp(std::shared_ptr<HostedAssetBundleH
   Warn(Format("Request failed: status = {0}, error='{1}'", request.Status(), request.Error()));
 }
 
+namespace {
+struct HostJson {
+  std::string host;
+  void Fields(FieldVisitor& f) { f("host", host); }
+};
+struct AnswerJson {
+  HostJson hab;
+  void Fields(FieldVisitor& f) { f("hab", hab); }
+};
+}  // namespace
+
 void HostedAssetBundleHostProvider::ReadAnswer(const std::string& text) {
   try {
-    auto answer = nlohmann::json::parse(text);
-    if (auto hab = answer.find("hab"); hab != answer.end()) m_HostName = hab->value("host", "");
+    m_HostName = MirelUtils::JsonConvert::DeserializeObject<AnswerJson>(text).hab.host;
     if (!m_HostName.empty() && !WebRequest::IsSecure(m_HostName)) {
       Warn("Bundles come by https only, not from " + m_HostName);
       m_HostName.clear();
@@ -87,7 +96,7 @@ void HostedAssetBundleHostProvider::ReadAnswer(const std::string& text) {
     Log::Info(Format("[HostedAssetBundleHostProvider] Request complete: hostname = {0} (rawdata = {1})",
                      m_HostName, text));
     End(HostProviderState::Complete);
-  } catch (const nlohmann::json::exception&) {
+  } catch (const std::exception&) {
     End(HostProviderState::Error);
     Warn("Request response parsing failed: data = " + text);
   }

@@ -119,6 +119,7 @@ TEST_F(AccountTest, APasscodeComesByMail) {
   EXPECT_GT(unknown->ResponseJson().ExpirationDateTime(), 0) << "it looks as if one had been sent";
   EXPECT_EQ(SignIn("000000", Kind::OneTimePasscode)->Error(), AccountOperationError::RequestError);
   EXPECT_EQ(SignIn("123456", Kind::OneTimePasscode)->State(), OperationState::Complete);
+  EXPECT_EQ(Logged().find("example.com"), std::string::npos) << "whose address it is stays out of the log";
 }
 
 TEST_F(AccountTest, LettersArriveWithAllTheirParts) {

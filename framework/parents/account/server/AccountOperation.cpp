@@ -95,7 +95,7 @@ Routine AccountOperation::Send() {
 }
 
 void AccountOperation::Read(const WebRequest& request) {
-  m_ResponseCode = request.Status();
+  m_ResponseCode = request.ConnectionFailed() ? 0 : request.Status();  // half an answer is none
   m_RequestResult = request.Text();
   if (!AccountWebServerConfig::IsRequestSuccessful(request)) {
     ReadFailure(m_ResponseCode, m_RequestResult);

@@ -1,6 +1,6 @@
 #include "framework/parents/account/server/AccountOperations.h"
 
-#include <limits>
+#include <stdexcept>
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -46,10 +46,6 @@ struct EmailJson {
   void Fields(FieldVisitor& f) { f("email", email); }
 };
 
-struct TokenReply {
-  std::string access_token, refresh_token;
-  void Fields(FieldVisitor& f) { f("access_token", access_token), f("refresh_token", refresh_token); }
-};
 struct ErrorReply {
   std::string error, message;
   void Fields(FieldVisitor& f) { f("error", error), f("message", message); }
@@ -63,14 +59,8 @@ struct PageCodeReply {
   void Fields(FieldVisitor& f) { f("code", code); }
 };
 
-// A success without tokens isn't one.
-TokenReply ReadTokens(const std::string& text) {
-  auto reply = JsonConvert::DeserializeObject<TokenReply>(text);
-  if (reply.access_token.empty() || reply.refresh_token.empty()) throw std::runtime_error("no tokens");
-  return reply;
-}
 void SignIn(IAccountWebServerConfig& config, const std::string& text) {
-  TokenReply reply = ReadTokens(text);
+  const TokenReply reply = TokenReply::Read(text);
   config.SetAccessToken(reply.access_token);
   config.SetRefreshToken(reply.refresh_token);
 }
@@ -147,9 +137,18 @@ AccountOperation::Call AccountGetOneTimePasscodeOperation::Describe() const {
           {}};
 }
 
+// The screen has a place for each character of the code.
+static OneTimePasscodeResponseJson ReadPasscodeReply(const std::string& text) {
+  constexpr int kLongest = 32;
+  auto reply = JsonConvert::DeserializeObject<OneTimePasscodeResponseJson>(text);
+  if (reply.format.length < 1 || reply.format.length > kLongest)
+    throw std::out_of_range("No code has this length.");
+  return reply;
+}
+
 // 200: the code that was sent before still holds.
 void AccountGetOneTimePasscodeOperation::ReadReply(const std::string& text) {
-  m_ResponseJson = JsonConvert::DeserializeObject<OneTimePasscodeResponseJson>(text);
+  m_ResponseJson = ReadPasscodeReply(text);
   m_ResponseJson.IsPreviousPasscodeStillValid = m_ResponseCode == 200;
 }
 
@@ -161,7 +160,7 @@ void AccountGetOneTimePasscodeOperation::ReadFailure(int64_t status, const std::
       status == 403 ? RequestErrorKind::UnknownEmailError : RequestErrorKind::InputValidationError;
   if (status == 422) return;
   try {
-    m_ResponseJson = JsonConvert::DeserializeObject<OneTimePasscodeResponseJson>(text);
+    m_ResponseJson = ReadPasscodeReply(text);
     int64_t minutes = m_ResponseJson.format.expiry_minutes;
     m_ResponseJson.expires_in = static_cast<int>(minutes * 60);
     m_ResponseJson.date_expiration =
@@ -182,7 +181,7 @@ AccountOperation::Call AccountSingleSignOnOperation::Describe() const {
   return {"POST", "/auth/sso", AuthorizationType::Basic, sent, sent};
 }
 void AccountSingleSignOnOperation::ReadReply(const std::string& text) {
-  TokenReply reply = ReadTokens(text);
+  const TokenReply reply = TokenReply::Read(text);
   m_AccessToken = reply.access_token;
   m_RefreshToken = reply.refresh_token;
 }
@@ -293,14 +292,18 @@ int64_t AccountFetchInfoOperation::TimeLimit() const {
   return Limit(m_TimeLimit, AccountOperation::TimeLimit());
 }
 void AccountFetchInfoOperation::ReadReply(const std::string& text) {
+  constexpr size_t kLongest = 320;
   auto reply = JsonConvert::DeserializeObject<ProfileReply>(text);
+  if (reply.email.size() > kLongest) throw std::length_error("No e-mail address is so long.");
   m_EmailAddress = reply.email;
   m_AccountId = reply.id;
 }
 
 void AccountChangeOperation::ReadReply(const std::string& text) {
-  m_Url = m_WebServerConfig->AccountApiServerUrl() + m_Page + "/" +
-          MirelUtils::HttpUtility::UrlEncode(JsonConvert::DeserializeObject<PageCodeReply>(text).code);
+  const std::string code = JsonConvert::DeserializeObject<PageCodeReply>(text).code;
+  constexpr size_t kLongest = 1000;
+  if (code.empty() || code.size() > kLongest) throw std::length_error("No code has this length.");
+  m_Url = m_WebServerConfig->AccountApiServerUrl() + m_Page + "/" + MirelUtils::HttpUtility::UrlEncode(code);
 }
 
 }  // namespace MirelStore

@@ -1,5 +1,8 @@
 #include "framework/parents/account/server/AccountWebServerConfig.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
@@ -112,7 +115,7 @@ std::shared_ptr<WebRequest> AccountWebServerConfig::CreateRequest(const std::str
                                                                   const std::string& authorizationToken,
                                                                   BodyType bodyType) {
   auto request = std::make_shared<WebRequest>(url, method);
-  std::string language = AcceptLanguageHeader(), description = Format("({0})", url);
+  std::string language = AcceptLanguageHeader(), description = Format("({0})", url.substr(0, url.find('?')));
   if (bodyType == BodyType::Json) {
     request->AddHeader("Content-Type", ContentType);
     description += Format("\n  Content-Type = {0}", ContentType);
@@ -149,12 +152,18 @@ Routine AccountWebServerConfig::Fetch(std::shared_ptr<AccountWebServerConfig> se
   self->m_IsFetchingToken = false;
 }
 
-namespace {
-struct FetchTokenResponseJson {
-  std::string access_token, refresh_token;
-  void Fields(FieldVisitor& f) { f("access_token", access_token), f("refresh_token", refresh_token); }
-};
-}  // namespace
+// It is sent in a header.
+static bool IsToken(const std::string& text) {
+  constexpr size_t kLongest = 8000;
+  return !text.empty() && text.size() <= kLongest &&
+         std::ranges::all_of(text, [](char c) { return c > ' ' && c <= '~'; });
+}
+
+TokenReply TokenReply::Read(const std::string& text) {
+  auto reply = JsonConvert::DeserializeObject<TokenReply>(text);
+  if (!IsToken(reply.access_token) || !IsToken(reply.refresh_token)) throw std::runtime_error("no tokens");
+  return reply;
+}
 
 // Only a service that rejects the refresh token signs the parents out.
 void AccountWebServerConfig::ReadTokens(const WebRequest& request) {
@@ -172,8 +181,7 @@ void AccountWebServerConfig::ReadTokens(const WebRequest& request) {
         Format("[AccountWebServerConfig] Fetch token failed with response code {0}", request.Status()),
         StoreContext::Store());
   try {
-    auto reply = JsonConvert::DeserializeObject<FetchTokenResponseJson>(request.Text());
-    if (reply.access_token.empty() || reply.refresh_token.empty()) throw std::runtime_error("no token");
+    const TokenReply reply = TokenReply::Read(request.Text());
     SetAccessToken(reply.access_token);
     SetRefreshToken(reply.refresh_token);
     Log::Info("[AccountWebServerConfig] Fetch token complete", StoreContext::Store());

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/Fields.h"
 #include "engine/net/WebRequest.h"
 #include "framework/parents/flows/settings/StorePrefs.h"
 
@@ -24,6 +25,13 @@ class IAccountWebServerConfig {
   virtual bool IsFetchingToken() const = 0;
   // What proves that this is the app. Throws std::exception when there is no such thing.
   virtual std::string GetBasicAuthorizationToken() = 0;
+};
+
+// What the service gives to who signs in.
+struct TokenReply {
+  std::string access_token, refresh_token;
+  void Fields(engine::FieldVisitor& f) { f("access_token", access_token), f("refresh_token", refresh_token); }
+  static TokenReply Read(const std::string& text);  // throws std::exception when there aren't two tokens
 };
 
 enum class AuthorizationType { None, Basic, Bearer };
