@@ -26,8 +26,11 @@ functions:
   float Field(vec3 p) {
     return sin(p.x * 0.35 + 1.3 * sin(p.z * 0.23)) * sin(p.z * 0.31 + sin(p.x * 0.17));
   }
+  // Lush where it is wet, with patches of hay, and darker further up.
   vec3 Meadow(vec3 p, float field, vec3 blades) {
     vec3 c = mix(vec3(0.58, 0.78, 0.32), vec3(0.66, 0.83, 0.38), smoothstep(0.28, 0.33, field));
+    c = mix(c, vec3(0.70, 0.81, 0.36), smoothstep(0.5, 0.55, -field));
+    c = mix(vec3(0.50, 0.77, 0.36), c, smoothstep(1.25, 1.4, p.y - 0.3 * field));
     return blades * mix(c, vec3(0.46, 0.68, 0.32), smoothstep(3.2, 3.4, p.y + 0.2 * field));
   }
   vec3 Rock(vec3 p, float field, vec3 below, float upward) {
