@@ -21,11 +21,12 @@ class MenuSceneMenu : public engine::Component {
   void OnStart() override;
 
  private:
+  engine::Vector3 GridView() const;
   engine::Routine Rise(bool slowly);
   engine::Routine Fade(engine::Ref<engine::CanvasGroup> group, float from, float to, float seconds);
   engine::Ref<engine::CanvasGroup> playButton;
   engine::Ref<engine::SceneObject> mainCamera, levelGrid;
-  engine::Vector3 cameraLevelSelect;  // its place before the worlds
+  engine::Vector3 cameraLevelSelect, cameraManyLevels;  // its place before few worlds, and before many
   std::vector<engine::Ref<Pictures::Popup>> boxes;
 };
 
