@@ -57,6 +57,21 @@ UBreakIterator* LineBreaks(ChineseStyle style) {
   return style == ChineseStyle::kJapanese || style == ChineseStyle::kKorean ? phrases : letters;
 }
 
+// A number stays with what it counts: "15 minutes", and "Minutes left: 15" at the end.
+bool PartsNumber(const std::vector<uint32_t>& codes, int start) {
+  constexpr int kMostDigits = 3;
+  const int count = static_cast<int>(codes.size());
+  auto isDigit = [&](int i) { return i >= 0 && i < count && u_isdigit(static_cast<UChar32>(codes[i])); };
+  if (!IsSpace(codes[start - 1])) return false;
+  int first = start - 1, end = start;
+  while (isDigit(first - 1)) --first;
+  while (isDigit(end)) ++end;
+  const int before = start - 1 - first, behind = end - start;
+  const bool isWhole = first == 0 || IsSpace(codes[first - 1]);
+  if (before > 0 && before <= kMostDigits && isWhole) return u_isalpha(static_cast<UChar32>(codes[start]));
+  return behind > 0 && behind <= kMostDigits && end == count;
+}
+
 }  // namespace
 
 Paragraph::Paragraph(const RichText& text, int first, int end, const Font& font,
@@ -133,7 +148,8 @@ void Paragraph::FindBreaks() {
   if (U_FAILURE(error)) return;
   for (int32_t at; (at = ubrk_next(breaks)) != UBRK_DONE && at < static_cast<int32_t>(units.size());) {
     const int start = style == ChineseStyle::kJapanese ? PhraseStart(characterAt[at]) : characterAt[at];
-    if (start > 0 && !IsShortBeginning(start)) characters_[start].breakBefore = true;
+    if (start > 0 && !IsShortBeginning(start) && !PartsNumber(codes_, start))
+      characters_[start].breakBefore = true;
   }
 }
 

@@ -73,7 +73,7 @@ Routine CarouselBase::Initialize() {
   const CarouselSettings& settings = *m_CarouselSettings;
   CreateCarouselCards();
   // This ends the routine at its next wait.
-  if (static_cast<int>(m_CarouselCardsInstances.size()) < settings.MinCardsToEnableScrolling)
+  if (static_cast<int>(m_CarouselCardsInstances.size()) < settings.MinCardsToEnableScrolling || LeavesHole())
     DisableScrolling();
   if (!settings.ShouldLoop) {
     if (settings.ExtraFrontSpace > 0) CreateSpacer(true, settings.ExtraFrontSpace);
@@ -96,6 +96,14 @@ void CarouselBase::CreateCarouselCards() {
     if (card && card->IsEligible())
       m_CarouselCardsInstances.push_back(Instantiate(card, &Content()->Owner()));
   OnCarouselCardsCreated(m_CarouselCardsInstances);
+}
+
+// A strip that goes round can't fill a view in which all its cards are seen at once.
+bool CarouselBase::LeavesHole() const {
+  const CarouselSettings& settings = *m_CarouselSettings;
+  const float card = Direction() == kHorizontal ? settings.ScaledCardWidth() : settings.ScaledCardHeight();
+  const float length = (card + settings.CardSpacing) * static_cast<float>(ActiveChildren().size());
+  return settings.ShouldLoop && length - settings.CardSpacing <= ViewSpan().Length();
 }
 
 void CarouselBase::CreateSpacer(bool isFront, float space) {

@@ -58,6 +58,7 @@ class CarouselBase : public engine::ScrollRect {
   void CreateCarouselCards();
   void CreateSpacer(bool isFront, float space);
   void DisableScrolling();
+  bool LeavesHole() const;
   engine::RectTransform* StartingCard() const;
 
   void OnScroll(engine::Vector2);  // it has moved, by whatever

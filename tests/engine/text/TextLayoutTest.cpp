@@ -72,7 +72,9 @@ TEST(TextLayoutTest, BreaksLinesWhereItMay) {
       {"メールでお返事します。", 145, "メールで|お返事します。"},  // polite beginnings belong to their word
       {"お返事します。", 125, "お返事しま|す。"},                  // a full stop takes a letter along
       {"入力してください", 145, "入力して|ください"},
-      {"สวัสดีเด็กๆ", 60, "สวัสดี|เด็กๆ"},  // words without spaces between them
+      {"สวัสดีเด็กๆ", 60, "สวัสดี|เด็กๆ"},                 // words without spaces between them
+      {"Noch 15 Minuten", 120, "Noch |15 Minuten"},  // numbers stay with what they count
+      {"Minutes left: 15", 120, "Minutes |left: 15"},
       {"<color=#ff0000>The</color> <b>quick</b> fox", 60, "<color=#ff0000>The</color> <b>|quick</b> |fox"},
   };
   for (const Case& c : cases) EXPECT_EQ(LinesOf(c.text, Settings(c.width)), c.lines);

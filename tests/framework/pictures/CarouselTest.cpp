@@ -230,4 +230,12 @@ TEST_F(CarouselTest, FewCardsStandStill) {
   EXPECT_NEAR(Place(1), 200, 0.1f);
 }
 
+TEST_F(CarouselTest, CardsThatAreAllSeenDoNotGoRound) {
+  settings->CardAlignmentWhenNotScrollable = Alignment::kMiddleCenter;
+  Make(3);
+  EXPECT_FALSE(carousel->Enabled());
+  Drag(100);
+  EXPECT_NEAR(Place(1), 200, 0.1f);
+}
+
 }  // namespace

@@ -20,6 +20,7 @@ static constexpr float kHidden = 48;         // of the panel below the screen: i
 static constexpr float kLeast = 16;          // between a high panel and the edges
 static constexpr float kFloor = 40;          // on which friends stand across
 static constexpr float kFeet = 70;           // of them, behind the panel upright
+static constexpr float kSmallest = 0.6f;     // of their size: below it they leave
 
 void ScreenLayout::Fields(FieldVisitor& f) {
   LayoutGroup::Fields(f);
@@ -70,6 +71,7 @@ void ScreenLayout::PlaceVertical() {
   float height = UiLayout::PreferredSize(*parts[1], kVertical), top = kSaysTop;
   if (IsUpright()) {
     float friends = m_FriendsStandBelowText ? UiLayout::PreferredSize(*parts[0], kVertical) - kFeet : 0;
+    friends = std::max(friends, 0.0f);
     top = std::max(kSaysTop, m_PanelTop - friends - kSaysGap - height);
   }
   parts[1]->PlaceFromTopLeft(kVertical, top, height, 1);
@@ -96,13 +98,20 @@ void ScreenLayout::FitFriend(float panelScale) {
   m_Friend->Owner().SetLocalScale(scale);
 }
 
-// They leave when words need the room.
+// They are smaller when words need the room, and leave when it is too little.
 void ScreenLayout::PlaceFriends(RectTransform& friends, float saysBottom) {
-  float height = UiLayout::PreferredSize(friends, kVertical) * friendsScale_;
-  float floor = IsUpright() ? m_PanelTop + kFeet : SizeAlong(kVertical) - kFloor;
-  bool fits = IsUpright() || floor - height > saysBottom - kFeet;
-  friends.PlaceFromTopLeft(kVertical, floor - height, height / friendsScale_, friendsScale_);
-  friends.Owner().SetLocalScale(fits ? friendsScale_ : 0);
+  const float height = UiLayout::PreferredSize(friends, kVertical);
+  const float floor = IsUpright() ? m_PanelTop + kFeet : SizeAlong(kVertical) - kFloor;
+  float scale = friendsScale_;
+  if (!IsUpright()) {
+    scale = std::min(scale, (floor - saysBottom - kLeast) / std::max(height, 1.0f));
+    const Span room = SaysWidth();
+    const float width = room.size / friendsScale_ * scale;
+    if (scale > 0) Put(friends, {room.start + (room.size - width) / 2, width}, scale);
+  }
+  const bool fits = scale > kSmallest * friendsScale_;
+  friends.PlaceFromTopLeft(kVertical, floor - height * scale, height, scale);
+  friends.Owner().SetLocalScale(fits ? scale : 0);
 }
 
 void ShorterSideScaler::Apply() {

@@ -1,9 +1,11 @@
 #include "framework/parents/screens/widgets/LayoutSwitcher.h"
 
 #include "engine/core/Text.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/UiLayout.h"
+#include "framework/parents/screens/texts/TextUtil.h"
 #include "framework/parents/screens/views/View.h"
 #include "framework/parents/screens/views/ViewListener.h"
 
@@ -65,7 +67,13 @@ void LayoutSwitcher::Use(const LayoutSettings& settings) {
   group->SetSpacing(settings.Spacing);
 }
 
+// Side by side, the first one stands where a line begins.
 void LayoutSwitcher::SwitchToLayout(LayoutSwitcherType type) {
+  const bool turned = type == LayoutSwitcherType::Horizontal && TextUtil::ReadsRightToLeft();
+  if (std::exchange(isTurned_, turned) != turned) {
+    std::vector<SceneObject*> children = Owner().Children();
+    for (SceneObject* child : children) child->SetAsFirstSibling();
+  }
   if (type == LayoutSwitcherType::Vertical)
     Use<VerticalLayoutGroup, HorizontalLayoutGroup>(m_VerticalLayoutSettings);
   else

@@ -34,6 +34,7 @@ class LayoutSwitcher : public engine::Component {
   engine::Ref<engine::RectTransform> m_HorizontalParentReference;
   float m_MaxHorizontalParentPercentage = 0.5f;
   LayoutSettings m_HorizontalLayoutSettings, m_VerticalLayoutSettings;
+  bool isTurned_ = false;
 };
 
 }  // namespace MirelStore
