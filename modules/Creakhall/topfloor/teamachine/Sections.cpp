@@ -235,7 +235,7 @@ void TopFloorTeaMachineSection::Pose(float seconds, Vector3 headScale, Vector3 b
       stuckAnimation_ = Clamp01(stuckAnimation_);
       out = 0;
       from = Lerp(hiding, peeking, stuckAnimation_);
-      size = 0.6f;
+      size = Lerp(0.25f, 0.6f, stuckAnimation_);  // the bowl is narrow down there
       break;
     case State::PopUp:
       from = peeking;
