@@ -18,7 +18,7 @@ void Kitchen::Fields(FieldVisitor& f) {
   Room::Fields(f);
   f("toysManager", toysManager), f("tentaclesManager", tentaclesManager), f("nodesManager", nodesManager);
   f("bigMonster", bigMonster), f("suctioningVacuum", suctioningVacuum), f("blowingVacuum", blowingVacuum);
-  f("toyDispenser", toyDispenser), f("stickyParticles", stickyParticles);
+  f("toyDispenser", toyDispenser), f("roomColliders", roomColliders), f("stickyParticles", stickyParticles);
   f("slimeSplatParticles", slimeSplatParticles), f("blowAreaEffectors", blowAreaEffectors);
   f("kitchenMusicAudioMarkerData", kitchenMusicAudioMarkerData);
   f("startingNodeStructures", startingNodeStructures);

@@ -5,6 +5,7 @@
 #include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/house/Room.h"
 #include "modules/Creakhall/kitchen/KitchenAudioHub.h"
+#include "modules/Creakhall/kitchen/RoomCollidersController.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonster.h"
 #include "modules/Creakhall/kitchen/blobs/KitchenNodeMonsterManager.h"
 #include "modules/Creakhall/kitchen/layouts/SerializedKitchenNodeStructure.h"
@@ -33,6 +34,7 @@ class Kitchen : public Room {
   engine::Ref<KitchenBigMonster> bigMonster;
   engine::Ref<KitchenVacuum> suctioningVacuum, blowingVacuum;
   engine::Ref<KitchenToyDispenser> toyDispenser;
+  engine::Ref<RoomCollidersController> roomColliders;
   engine::Ref<Toolkit::StickyParticles> stickyParticles;    // may be none
   engine::Ref<engine::ParticleSystem> slimeSplatParticles;  // may be none
   std::vector<engine::Ref<engine::AreaEffector2D>> blowAreaEffectors;

@@ -17,8 +17,8 @@ TYPES {
              KitchenDrawer, KitchenFloorIndicator, KitchenMonsterTentacle, KitchenHoseRope,
              KitchenNodeMonster, KitchenNodeMonsterManager, KitchenTentaclesManager, KitchenToy,
              KitchenToyCracker, KitchenToyDispenser, KitchenToyMagnet, KitchenToySodaBottle,
-             KitchenToysManager, KitchenVacuum, SerializedKitchenNodeStructure, StickyOnShurikenCollision,
-             SlimeCheapRendering>();
+             KitchenToysManager, KitchenVacuum, RoomCollidersController, SerializedKitchenNodeStructure,
+             StickyOnShurikenCollision, SlimeCheapRendering>();
 }
 
 }  // namespace Creakhall

@@ -3,7 +3,6 @@
 #include "modules/Creakhall/spare/CreateRailPointsFromSplineDirectionVectors.h"
 #include "modules/Creakhall/spare/KitchenToyDispenserNotIntrestedInTouch.h"
 #include "modules/Creakhall/spare/LookAtTransform.h"
-#include "modules/Creakhall/spare/RoomCollidersController.h"
 #include "modules/Creakhall/spare/ShadowOffsetCorrection.h"
 #include "modules/Creakhall/spare/TopFloorSpawnFoodCube.h"
 #include "modules/Creakhall/spare/TriggerArea.h"
@@ -14,8 +13,8 @@ namespace Creakhall {
 
 TYPES {
   Types::Add<BlendShapeDriver, CreateRailPointsFromSplineDirectionVectors,
-             KitchenToyDispenserNotIntrestedInTouch, LookAtTransform, RoomCollidersController,
-             ShadowOffsetCorrection, TopFloorSpawnFoodCube, TriggerArea>();
+             KitchenToyDispenserNotIntrestedInTouch, LookAtTransform, ShadowOffsetCorrection,
+             TopFloorSpawnFoodCube, TriggerArea>();
 }
 
 }  // namespace Creakhall

@@ -1,4 +1,4 @@
-#include "modules/Creakhall/spare/RoomCollidersController.h"
+#include "modules/Creakhall/kitchen/RoomCollidersController.h"
 
 #include <algorithm>
 #include <limits>
