@@ -57,6 +57,15 @@ UBreakIterator* LineBreaks(ChineseStyle style) {
   return style == ChineseStyle::kJapanese || style == ChineseStyle::kKorean ? phrases : letters;
 }
 
+// Thai words that the breaker's dictionary takes for two or three.
+constexpr std::u32string_view kThaiWords[] = {
+    U"ของเล่น",  U"รหัสผ่าน",  U"ผู้ปกครอง",  U"ส่วนตัว",      U"เชื่อมต่อ",   U"คนเดียว",   U"ครั้งเดียว", U"ของคุณ",
+    U"ของเรา",  U"ช่วยเหลือ", U"เข้าสู่ระบบ", U"ออกจากระบบ", U"ข้อกำหนด",  U"การใช้งาน", U"อีกครั้ง",   U"ออฟไลน์",
+    U"ไอเดีย",   U"ไอน้ำ",    U"ตัวอักษร",   U"ตั้งค่า",       U"ตัดสินใจ",   U"ผิดพลาด",   U"บางอย่าง", U"เพิ่มเติม",
+    U"แบบฟอร์ม", U"ภายหลัง",  U"ต่างหาก",   U"ความคิดเห็น",  U"ดำเนินการ", U"ปลดล็อก",   U"เร็วๆ นี้",  U"ไม่บังคับ"};
+
+bool IsThai(uint32_t code) { return code >= 0xe00 && code < 0xe80; }
+
 // A number stays with what it counts: "15 minutes", and "Minutes left: 15" at the end.
 bool PartsNumber(const std::vector<uint32_t>& codes, int start) {
   constexpr int kMostDigits = 3;
@@ -151,6 +160,14 @@ void Paragraph::FindBreaks() {
     if (start > 0 && !IsShortBeginning(start) && !PartsNumber(codes_, start))
       characters_[start].breakBefore = true;
   }
+  if (std::any_of(codes_.begin(), codes_.end(), IsThai)) HoldThaiWords();
+}
+
+void Paragraph::HoldThaiWords() {
+  const std::u32string text(codes_.begin(), codes_.end());
+  for (std::u32string_view word : kThaiWords)
+    for (size_t at = text.find(word); at != text.npos; at = text.find(word, at + word.size()))
+      for (size_t i = at + 1; i < at + word.size(); ++i) characters_[i].breakBefore = false;
 }
 
 // Where the breaker of Japanese phrases goes wrong: it parts endings and polite beginnings from their words,

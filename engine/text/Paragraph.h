@@ -50,6 +50,7 @@ class Paragraph {
  private:
   void FindLevels();
   void FindBreaks();
+  void HoldThaiWords();
   int PhraseStart(int at) const;
   bool IsShortBeginning(int end) const;
   void Shape(const RichText& text, const Font& font, std::vector<std::shared_ptr<FontFace>>& faces);

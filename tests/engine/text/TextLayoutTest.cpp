@@ -73,6 +73,7 @@ TEST(TextLayoutTest, BreaksLinesWhereItMay) {
       {"お返事します。", 125, "お返事しま|す。"},                  // a full stop takes a letter along
       {"入力してください", 145, "入力して|ください"},
       {"สวัสดีเด็กๆ", 60, "สวัสดี|เด็กๆ"},                 // words without spaces between them
+      {"รหัสผ่านของคุณ", 110, "รหัสผ่าน|ของคุณ"},          // compounds stay whole
       {"Noch 15 Minuten", 120, "Noch |15 Minuten"},  // numbers stay with what they count
       {"Minutes left: 15", 120, "Minutes |left: 15"},
       {"<color=#ff0000>The</color> <b>quick</b> fox", 60, "<color=#ff0000>The</color> <b>|quick</b> |fox"},
