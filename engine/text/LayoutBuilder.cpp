@@ -1,6 +1,8 @@
 #include "engine/text/LayoutBuilder.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 #include "engine/text/FontFace.h"
 
@@ -39,8 +41,9 @@ std::shared_ptr<const TextLayout> LayoutBuilder::Build() {
                                           : settings_.fontSize;
   layout_->fontSize_ = fontSize;
   layout_->pixelsPerUnit_ = settings_.pixelsPerUnit;
-  const bool isCentred = static_cast<int>(settings_.anchor) % 3 == 1;
-  Place(Break(fontSize, isCentred), fontSize);
+  // Not where lines have to stay as they were typed.
+  const bool isBalanced = static_cast<int>(settings_.anchor) % 3 == 1 || settings_.wholeWords;
+  Place(Break(fontSize, isBalanced), fontSize);
   return std::move(layout_);
 }
 
@@ -143,25 +146,69 @@ void LayoutBuilder::BreakParagraph(int index, float fontSize, float extent, Line
   lines.lines.push_back({index, from, count});
 }
 
-// About equally long lines, as few as ever: no single word stands below the others.
 void LayoutBuilder::BalanceParagraph(int index, float fontSize, Lines& lines) const {
-  static constexpr int kTries = 6;
-  auto breakAt = [&](float extent) {
-    Lines own;
-    BreakParagraph(index, fontSize, extent, own);
-    return own;
-  };
-  float narrow = settings_.extents.x / 2, wide = settings_.extents.x;
-  Lines best = breakAt(wide);
-  for (int i = 0; i < kTries && best.wordsWhole && best.lines.size() > 1; ++i) {
-    const float middle = (narrow + wide) / 2;
-    Lines tried = breakAt(middle);
-    const bool isAsGood = tried.wordsWhole && tried.lines.size() == best.lines.size();
-    (isAsGood ? wide : narrow) = middle;
-    if (isAsGood) best = std::move(tried);
+  Lines own;
+  BreakParagraph(index, fontSize, settings_.extents.x, own);
+  if (own.wordsWhole && own.lines.size() > 1) Balance(own.lines, fontSize);
+  lines.wordsWhole &= own.wordsWhole;
+  lines.lines.insert(lines.lines.end(), own.lines.begin(), own.lines.end());
+}
+
+static bool EndsClause(char32_t c) {
+  static constexpr std::u32string_view kMarks = U".,;:!?\u060C\u061B\u061F";
+  return EndsSentence(c) || kMarks.find(c) != kMarks.npos;
+}
+
+// Lines rather end where a clause does, since "Please try again. It" above a few other words reads badly. Words
+// that have a colour stay together.
+std::vector<LayoutBuilder::LineEnd> LayoutBuilder::LineEnds(const Line& whole, float fontSize) const {
+  constexpr float kBad = 0.35f;  // as two lines of which one has 0.4 of the other's length
+  const std::vector<ShapedCharacter>& characters = paragraphs_[whole.paragraph].Characters();
+  std::vector<LineEnd> ends{{0, 0, 0, 0}};
+  float width = 0, end = 0;
+  for (int i = 0, last = 0; i < whole.to; ++i) {
+    const ShapedCharacter& c = characters[i];
+    if (i > 0 && c.breakBefore) {
+      const bool partsColour = c.style != 0 && c.style == characters[i - 1].style;
+      const float clause = EndsClause(characters[last].code) ? 0 : kBad;
+      ends.push_back({i, end, width, clause + (partsColour ? kBad : 0)});
+    }
+    width += AdvanceOf(c, fontSize);
+    if (c.space) continue;
+    end = width;
+    last = i;
   }
-  lines.wordsWhole &= best.wordsWhole;
-  lines.lines.insert(lines.lines.end(), best.lines.begin(), best.lines.end());
+  ends.push_back({whole.to, width, width, 0});
+  return ends;
+}
+
+// About equally long lines: no single word stands below the others.
+void LayoutBuilder::Balance(std::vector<Line>& lines, float fontSize) const {
+  struct Way {
+    float cost = std::numeric_limits<float>::infinity();
+    size_t from = 0;
+  };
+  const std::vector<LineEnd> ends = LineEnds({lines[0].paragraph, 0, lines.back().to}, fontSize);
+  const float room = settings_.extents.x * kSlackShare + kSlack;
+  const float even = ends.back().end / static_cast<float>(lines.size());
+  // The best way to each end with so many lines.
+  std::vector<std::vector<Way>> ways(lines.size() + 1, std::vector<Way>(ends.size()));
+  ways[0][0].cost = 0;
+  for (size_t line = 1; line < ways.size(); ++line)
+    for (size_t to = line; to < ends.size(); ++to)
+      for (size_t from = to; from-- > 0;) {
+        const float length = ends[to].end - ends[from].next, uneven = length / even - 1;
+        if (length > room) break;
+        const float cost = ways[line - 1][from].cost + uneven * uneven + ends[to].cost;
+        if (cost < ways[line][to].cost) ways[line][to] = {cost, from};
+      }
+  size_t at = ends.size() - 1;
+  if (std::isinf(ways.back()[at].cost)) return;
+  for (size_t line = lines.size(); line > 0; --line) {
+    lines[line - 1].to = ends[at].at;
+    at = ways[line][at].from;
+    lines[line - 1].from = ends[at].at;
+  }
 }
 
 // --- Places

@@ -19,6 +19,11 @@ class LayoutBuilder {
     int paragraph, from, to;  // characters of the paragraph
     bool broken = false;      // ends at a space that isn't seen
   };
+  struct LineEnd {
+    int at;
+    float end, next;  // of the line before it and where the next begins, were all of it one line
+    float cost;
+  };
   struct Lines {
     std::vector<Line> lines;
     bool wordsWhole = true;
@@ -33,6 +38,8 @@ class LayoutBuilder {
   Lines Break(float fontSize, bool balanced = false) const;
   void BreakParagraph(int index, float fontSize, float extent, Lines& lines) const;
   void BalanceParagraph(int index, float fontSize, Lines& lines) const;
+  std::vector<LineEnd> LineEnds(const Line& whole, float fontSize) const;
+  void Balance(std::vector<Line>& lines, float fontSize) const;
   bool Fits(float fontSize) const;
   float BestSize() const;
   float SizeForWholeWords() const;

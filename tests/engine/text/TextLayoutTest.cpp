@@ -83,6 +83,10 @@ TEST(TextLayoutTest, BreaksLinesWhereItMay) {
   centred.anchor = TextAnchor::kMiddleCenter;
   EXPECT_EQ(LinesOf("The quick brown fox is\nred", centred),
             "The quick |brown |fox is\n|red");  // not "is" alone
+  centred.extents.x = 180;
+  EXPECT_EQ(LinesOf("Oh dear. The quick fox ran", centred), "Oh dear. |The quick fox ran");
+  EXPECT_EQ(LinesOf("Oh. The quick brown fox ran", centred), "Oh. The quick |brown fox ran");
+  EXPECT_EQ(LinesOf("Write <b>short words</b> to us all", centred), "Write <b>short words</b> |to us all");
   TextSettings free = Settings(10);
   free.horizontal = HorizontalWrap::kOverflow;
   EXPECT_EQ(LinesOf("The quick\nfox", free), "The quick\n|fox");
