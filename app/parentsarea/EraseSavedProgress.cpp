@@ -12,6 +12,10 @@ using MirelStore::StoreServices;
 
 namespace VornaletBundle {
 
+void EraseSavedProgressView::InitializeDummyValues() {
+  ActionView::InitializeDummyValues();
+  ToyName = "Wildmere";
+}
 std::string EraseSavedProgressView::GetBodyText() const {
   return LocalizationUtil::GetStringFormat("ParentsArea.Erase.Question",
                                            "Erase everything that was saved in {0}?", {ToyName});

@@ -8,6 +8,7 @@ namespace VornaletBundle {
 
 class EraseSavedProgressView : public MirelStore::ActionView {
  public:
+  void InitializeDummyValues() override;
   std::string ToyName;
 
  protected:

@@ -46,6 +46,11 @@ void ErrorDownloadingView::SetBodyText(const std::string& text) {
     Base().BodyText->SetText(MirelStore::TextUtil::ReplaceBoldInString(text, PrimaryColor, true));
 }
 
+void ErrorDownloadingView::InitializeDummyValues() {
+  ActionView::InitializeDummyValues();
+  PrimaryColor = m_ColorVariant1;
+}
+
 void ErrorDownloadingView::Repaint() {
   for (const Ref<Graphic>& graphic : {m_CloseButtonUpGraphic, m_CloseButtonDownGraphic})
     if (graphic) graphic->SetColor(PrimaryColor);

@@ -19,6 +19,7 @@ class ErrorDownloadingView : public MirelStore::ActionView {
 
   MirelContentDownloader::DownloadError Error = MirelContentDownloader::DownloadError::UnknownError;
   engine::Color PrimaryColor;  // of the buttons and of the words that matter
+  void InitializeDummyValues() override;
   void Repaint() override;
 
  protected:

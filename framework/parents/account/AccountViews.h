@@ -221,7 +221,7 @@ class ErrorAccountSignInMissingPasswordView : public ActionView {};
 class ErrorAccountSignInInvalidPasswordView : public ActionView {};
 class ErrorAccountSignInMissingOneTimePasscodeView : public CountingActionView {
  public:
-  int Digits = 0;
+  int Digits = 6;
 
  protected:
   int Count() const override { return Digits; }

@@ -15,7 +15,7 @@ static constexpr float kMargin = 48;
 static constexpr float kSaysShare = 0.425f;  // of the width across
 static constexpr float kSaysTop = 136;       // below the corner keys
 static constexpr float kSaysGap = 40;        // to what stands below it
-static constexpr float kNoticeBottom = 68;   // across
+static constexpr float kNoticeBottom = 68;   // below a panel with a friend, at least
 static constexpr float kHidden = 48;         // of the panel below the screen: its lower corners
 static constexpr float kLeast = 16;          // between a high panel and the edges
 static constexpr float kFloor = 40;          // on which friends stand across
@@ -83,7 +83,10 @@ void ScreenLayout::PlacePanel(RectTransform& panel) {
   float room = SizeAlong(kVertical), wanted = UiLayout::PreferredSize(panel, kVertical);
   float scale = std::min(1.0f, (room - 2 * kLeast) / std::max(wanted, 1.0f)), height = wanted * scale;
   m_PanelTop = IsUpright() ? room - height : (room - height) / 2;
-  if (m_Kind == Kind::Notice && !IsUpright()) m_PanelTop = room - kNoticeBottom - height;
+  if (!IsUpright() && m_Friend && m_Friend->Owner().IsActive()) {
+    const float seen = (m_Friend->Height() + m_Friend->AnchoredPosition().y) * scale;  // above the panel
+    m_PanelTop = std::min(m_PanelTop + seen / 2, room - kNoticeBottom - height);
+  }
   m_PanelTop = std::max(m_PanelTop, kLeast);
   panel.Owner().SetLocalScale(scale);
   panel.PlaceFromTopLeft(kVertical, m_PanelTop, wanted + (IsUpright() ? kHidden : 0), scale);
