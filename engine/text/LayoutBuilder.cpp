@@ -154,9 +154,10 @@ void LayoutBuilder::BalanceParagraph(int index, float fontSize, Lines& lines) co
   lines.lines.insert(lines.lines.end(), own.lines.begin(), own.lines.end());
 }
 
-static bool EndsClause(char32_t c) {
+// Thai has spaces between clauses only.
+static bool EndsClause(char32_t c, bool hasSpace) {
   static constexpr std::u32string_view kMarks = U".,;:!?\u060C\u061B\u061F";
-  return EndsSentence(c) || kMarks.find(c) != kMarks.npos;
+  return EndsSentence(c) || kMarks.find(c) != kMarks.npos || (hasSpace && c >= 0x0e00 && c < 0x0e80);
 }
 
 // Lines rather end where a clause does, since "Please try again. It" above a few other words reads badly. Words
@@ -170,7 +171,7 @@ std::vector<LayoutBuilder::LineEnd> LayoutBuilder::LineEnds(const Line& whole, f
     const ShapedCharacter& c = characters[i];
     if (i > 0 && c.breakBefore) {
       const bool partsColour = c.style != 0 && c.style == characters[i - 1].style;
-      const float clause = EndsClause(characters[last].code) ? 0 : kBad;
+      const float clause = EndsClause(characters[last].code, characters[i - 1].space) ? 0 : kBad;
       ends.push_back({i, end, width, clause + (partsColour ? kBad : 0)});
     }
     width += AdvanceOf(c, fontSize);

@@ -18,7 +18,7 @@ class CountingActionView : public ActionView {
 
 class ProgressiveDisclosureMoreInfoView : public CountingActionView {
  public:
-  int ContentCount = 0;
+  int ContentCount = 3;
 
  protected:
   int Count() const override { return ContentCount; }
