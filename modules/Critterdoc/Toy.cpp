@@ -3,8 +3,8 @@
 #include "engine/device/Screen.h"
 #include "engine/gui/Gui.h"
 #include "framework/play/navigation/SceneNavigator.h"
-#include "modules/Critterdoc/clinic/GUI_Controller.h"
-#include "modules/Critterdoc/clinic/Game_Controller.h"
+#include "modules/Critterdoc/game/GUI_Controller.h"
+#include "modules/Critterdoc/game/Game_Controller.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
 
 #include "engine/core/Time.h"
-#include "modules/Critterdoc/clinic/Game_Controller.h"
+#include "modules/Critterdoc/game/Game_Controller.h"
 
 using namespace engine;
 

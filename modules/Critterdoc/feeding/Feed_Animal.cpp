@@ -6,7 +6,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
-#include "modules/Critterdoc/clinic/GUI_Controller.h"
+#include "modules/Critterdoc/game/GUI_Controller.h"
 #include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;

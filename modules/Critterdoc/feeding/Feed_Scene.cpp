@@ -1,7 +1,7 @@
 #include "engine/physics2d/Colliders2D.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
-#include "modules/Critterdoc/clinic/Game_Controller.h"
 #include "modules/Critterdoc/feeding/Feed_Animal.h"
+#include "modules/Critterdoc/game/Game_Controller.h"
 #include "modules/Critterdoc/heal/Heal_Snakey.h"
 #include "toolkit/visit/Visit.h"
 

@@ -2,8 +2,8 @@
 // What the fifteen treatments have in common. Each is a class of its own, named after the animal; it waits
 // for its tools to tell what has happened, lets the animal react, and ends with the way to the kitchen.
 #include "engine/scene/World.h"
-#include "modules/Critterdoc/clinic/GUI_Controller.h"
 #include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/game/GUI_Controller.h"
 #include "modules/Critterdoc/sounds/Sounds.h"
 #include "modules/Critterdoc/tools/BodyReaction.h"
 #include "modules/Critterdoc/touch/Touchable_Abstract.h"

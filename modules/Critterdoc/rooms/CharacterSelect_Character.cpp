@@ -4,7 +4,7 @@
 
 #include "engine/physics2d/Colliders2D.h"
 #include "engine/scene/World.h"
-#include "modules/Critterdoc/clinic/GUI_Controller.h"
+#include "modules/Critterdoc/game/GUI_Controller.h"
 #include "modules/Critterdoc/touch/ViewPlane.h"
 #include "toolkit/visit/Visit.h"
 

@@ -5,7 +5,7 @@
 
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/World.h"
-#include "modules/Critterdoc/clinic/Shading.h"
+#include "modules/Critterdoc/game/Shading.h"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 #include "modules/Critterdoc/rooms/RoomParts.h"
 
 #include "engine/core/Random.h"
-#include "modules/Critterdoc/clinic/Game_Controller.h"
-#include "modules/Critterdoc/rooms/CharacterSelect_Camera.h"
+#include "modules/Critterdoc/cameras/CharacterSelect_Camera.h"
+#include "modules/Critterdoc/game/Game_Controller.h"
 
 using namespace engine;
 

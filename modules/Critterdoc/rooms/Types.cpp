@@ -1,5 +1,4 @@
 #include "engine/core/Type.h"
-#include "modules/Critterdoc/rooms/CharacterSelect_Camera.h"
 #include "modules/Critterdoc/rooms/CharacterSelect_Character.h"
 #include "modules/Critterdoc/rooms/RoomNight.h"
 #include "modules/Critterdoc/rooms/RoomParts.h"
@@ -9,8 +8,8 @@ using engine::Types;
 namespace Critterdoc {
 
 TYPES {
-  Types::Add<CharacterSelect_Camera, CharacterSelect_Character, RoomNight, CharacterSelect_RoomParallax,
-             CharacterSelect_Scene, animationOffset>();
+  Types::Add<CharacterSelect_Character, RoomNight, CharacterSelect_RoomParallax, CharacterSelect_Scene,
+             animationOffset>();
 }
 
 }  // namespace Critterdoc

@@ -1,7 +1,7 @@
 #pragma once
 // The music of one visit, through all scenes: the radio of the waiting rooms, the intro and the loop of the
 // treatments, the snore of the night. Parents may switch it off; the snore belongs to the game.
-#include "modules/Critterdoc/clinic/Game_Controller.h"
+#include "modules/Critterdoc/game/Game_Controller.h"
 #include "modules/Critterdoc/sounds/Sounds.h"
 
 namespace Critterdoc {

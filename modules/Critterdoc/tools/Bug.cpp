@@ -12,7 +12,7 @@
 #include "framework/base/values/MathUtil.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/Toy.h"
-#include "modules/Critterdoc/clinic/GUI_Controller.h"
+#include "modules/Critterdoc/game/GUI_Controller.h"
 #include "modules/Critterdoc/heal/Heal_Dog.h"
 #include "modules/Critterdoc/touch/ViewPlane.h"
 #include "toolkit/motion/Follow.h"

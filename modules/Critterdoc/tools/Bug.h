@@ -1,7 +1,7 @@
 #pragma once
 // A flea: it hops and walks about, dangles from the finger that has caught it, and belongs into the jar.
-#include "modules/Critterdoc/buttons/GUI_Element.h"
 #include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/gui/GUI_Element.h"
 #include "modules/Critterdoc/sounds/Sounds.h"
 
 namespace Critterdoc {

@@ -5,7 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/World.h"
-#include "modules/Critterdoc/clinic/Game_Controller.h"
+#include "modules/Critterdoc/game/Game_Controller.h"
 #include "modules/Critterdoc/tools/SlidingTool.h"
 
 using namespace engine;

@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
-#include "modules/Critterdoc/clinic/GUI_Controller.h"
+#include "modules/Critterdoc/game/GUI_Controller.h"
 #include "modules/Critterdoc/heal/Heal_Marsvin.h"
 #include "modules/Critterdoc/touch/ViewPlane.h"
 

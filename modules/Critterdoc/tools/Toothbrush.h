@@ -2,8 +2,8 @@
 // The guinea pig's teeth: a tube gives its paste, then the brush takes away what sticks between them.
 #include "engine/animation/Animation.h"
 #include "engine/particles/ParticleSystem.h"
-#include "modules/Critterdoc/buttons/GUI_Button_Abstract.h"
 #include "modules/Critterdoc/faces/SpriteAnimsHelper.h"
+#include "modules/Critterdoc/gui/GUI_Button_Abstract.h"
 #include "modules/Critterdoc/sounds/Sounds.h"
 #include "modules/Critterdoc/tools/Cotton.h"
 

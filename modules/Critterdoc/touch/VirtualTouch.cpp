@@ -2,7 +2,7 @@
 
 #include "engine/device/Screen.h"
 #include "engine/scene/World.h"
-#include "modules/Critterdoc/buttons/GUI_Buttons.h"
+#include "modules/Critterdoc/gui/GUI_Buttons.h"
 
 using namespace engine;
 

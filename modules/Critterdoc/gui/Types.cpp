@@ -1,7 +1,7 @@
 #include "engine/core/Type.h"
-#include "modules/Critterdoc/buttons/GUI_Buttons.h"
-#include "modules/Critterdoc/buttons/GUI_Element.h"
-#include "modules/Critterdoc/buttons/Notch.h"
+#include "modules/Critterdoc/gui/GUI_Buttons.h"
+#include "modules/Critterdoc/gui/GUI_Element.h"
+#include "modules/Critterdoc/gui/Notch.h"
 
 using engine::Types;
 

@@ -1,4 +1,4 @@
-#include "modules/Critterdoc/buttons/GUI_Element.h"
+#include "modules/Critterdoc/gui/GUI_Element.h"
 
 #include <algorithm>
 
@@ -6,7 +6,7 @@
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "modules/Critterdoc/clinic/GUI_Controller.h"
+#include "modules/Critterdoc/game/GUI_Controller.h"
 
 using namespace engine;
 

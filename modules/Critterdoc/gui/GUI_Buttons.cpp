@@ -1,4 +1,4 @@
-#include "modules/Critterdoc/buttons/GUI_Buttons.h"
+#include "modules/Critterdoc/gui/GUI_Buttons.h"
 
 #include "engine/scene/World.h"
 #include "framework/app/ways/ProjectNavigator.h"

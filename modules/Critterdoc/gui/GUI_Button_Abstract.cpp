@@ -1,4 +1,4 @@
-#include "modules/Critterdoc/buttons/GUI_Button_Abstract.h"
+#include "modules/Critterdoc/gui/GUI_Button_Abstract.h"
 
 #include <cmath>
 

@@ -1,9 +1,9 @@
-#include "modules/Critterdoc/clinic/Game_Controller.h"
+#include "modules/Critterdoc/game/Game_Controller.h"
 
 #include <algorithm>
 
 #include "engine/scene/World.h"
-#include "modules/Critterdoc/clinic/GUI_Controller.h"
+#include "modules/Critterdoc/game/GUI_Controller.h"
 #include "modules/Critterdoc/touch/VirtualTouch.h"
 
 using namespace engine;

@@ -1,4 +1,4 @@
-#include "modules/Critterdoc/rooms/CharacterSelect_Camera.h"
+#include "modules/Critterdoc/cameras/CharacterSelect_Camera.h"
 
 #include <algorithm>
 #include <cmath>
@@ -10,7 +10,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "engine/render/Camera.h"
-#include "modules/Critterdoc/clinic/GUI_Controller.h"
+#include "modules/Critterdoc/game/GUI_Controller.h"
 #include "modules/Critterdoc/touch/ViewPlane.h"
 #include "toolkit/visit/Visit.h"
 

@@ -1,4 +1,4 @@
-#include "modules/Critterdoc/buttons/Notch.h"
+#include "modules/Critterdoc/gui/Notch.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"

@@ -1,7 +1,7 @@
 #pragma once
 // A button of the clinic: it appears, gives way, and acts when the finger lifts over it.
 #include "engine/animation/Animation.h"
-#include "modules/Critterdoc/buttons/GUI_Element.h"
+#include "modules/Critterdoc/gui/GUI_Element.h"
 #include "modules/Critterdoc/sounds/Sounds.h"
 
 namespace Critterdoc {

@@ -1,4 +1,4 @@
-#include "modules/Critterdoc/clinic/SceneParts.h"
+#include "modules/Critterdoc/game/SceneParts.h"
 
 #include <algorithm>
 

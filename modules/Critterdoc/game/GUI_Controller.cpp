@@ -1,4 +1,4 @@
-#include "modules/Critterdoc/clinic/GUI_Controller.h"
+#include "modules/Critterdoc/game/GUI_Controller.h"
 
 #include <algorithm>
 
@@ -9,9 +9,9 @@
 #include "framework/app/ways/BackButtonController.h"
 #include "framework/app/ways/ProjectNavigator.h"
 #include "framework/play/navigation/SceneNavigator.h"
-#include "modules/Critterdoc/buttons/GUI_Buttons.h"
-#include "modules/Critterdoc/clinic/Shading.h"
-#include "modules/Critterdoc/rooms/CharacterSelect_Camera.h"
+#include "modules/Critterdoc/cameras/CharacterSelect_Camera.h"
+#include "modules/Critterdoc/game/Shading.h"
+#include "modules/Critterdoc/gui/GUI_Buttons.h"
 #include "modules/Critterdoc/rooms/CharacterSelect_Character.h"
 
 using namespace engine;

@@ -1,8 +1,8 @@
 #pragma once
 // The buttons of the clinic, and what the back key does: as the home button that can be pressed now, else as
 // the back button.
-#include "modules/Critterdoc/buttons/GUI_Button_Abstract.h"
-#include "modules/Critterdoc/clinic/GUI_Controller.h"
+#include "modules/Critterdoc/game/GUI_Controller.h"
+#include "modules/Critterdoc/gui/GUI_Button_Abstract.h"
 
 namespace Critterdoc {
 
