@@ -8,7 +8,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/render/Renderer.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
-#include "modules/Facelet/game/Sounds.h"
+#include "modules/Facelet/sounds/Sounds.h"
 #include "modules/Facelet/touch/InputManager.h"
 
 using namespace engine;

@@ -7,7 +7,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
 #include "modules/Facelet/box/AnimateBox.h"
-#include "modules/Facelet/game/Sounds.h"
+#include "modules/Facelet/sounds/Sounds.h"
 
 using namespace engine;
 

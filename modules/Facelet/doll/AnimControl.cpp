@@ -4,8 +4,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
-#include "modules/Facelet/game/Sounds.h"
 #include "modules/Facelet/paint/FaceStampPaint.h"
+#include "modules/Facelet/sounds/Sounds.h"
 
 using namespace engine;
 using Pictures::ReverseOf;

@@ -8,7 +8,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
 #include "modules/Facelet/doll/BodyPart.h"
-#include "modules/Facelet/game/Sounds.h"
+#include "modules/Facelet/sounds/Sounds.h"
 #include "toolkit/pictures/faces/FaceSprite.h"
 
 using namespace engine;

@@ -6,7 +6,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
-#include "modules/Facelet/game/Sounds.h"
+#include "modules/Facelet/sounds/Sounds.h"
 
 using namespace engine;
 

@@ -5,7 +5,6 @@
 #include "modules/Facelet/doll/CharacterAnimation.h"
 #include "modules/Facelet/doll/RotationManager3D.h"
 #include "modules/Facelet/doll/StartCharacters.h"
-#include "modules/Facelet/doll/StartMenuDolls.h"
 #include "modules/Facelet/paint/FaceStampPaint.h"
 
 using engine::Types;
@@ -13,8 +12,7 @@ using engine::Types;
 namespace Facelet {
 
 TYPES {
-  Types::Add<ActSounds, AnimateCharacterStartMenu, Animation3D, AnimControl, BodyPart, CameraMovement,
-             CharacterAnimation, LoadCharacter_StartMenu, PrefabDelayedActivator, RotationManager3D,
+  Types::Add<ActSounds, Animation3D, AnimControl, BodyPart, CharacterAnimation, RotationManager3D,
              StartCharacters>();
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the doll's scene is about at the moment. All its parts read it; the hub writes it.
+// What the doll's scene is about at the moment. All its parts read it; UserInteraction writes it.
 #include <string>
 
 #include "toolkit/visit/Visit.h"

@@ -6,7 +6,7 @@
 
 #include "engine/render/Camera.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
-#include "modules/Facelet/hub/UserInteraction.h"
+#include "modules/Facelet/game/UserInteraction.h"
 #include "modules/Facelet/paint/Loose.h"
 
 using namespace engine;

@@ -11,7 +11,7 @@
 #include "engine/ui/EventSystem.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
 #include "modules/Facelet/doll/RotationManager3D.h"
-#include "modules/Facelet/hub/UserInteraction.h"
+#include "modules/Facelet/game/UserInteraction.h"
 #include "modules/Facelet/paint/Loose.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #include "engine/core/Type.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
 #include "modules/Facelet/doll/RotationManager3D.h"
-#include "modules/Facelet/hub/UserInteraction.h"
+#include "modules/Facelet/game/UserInteraction.h"
 #include "modules/Facelet/paint/Loose.h"
 #include "modules/Facelet/touch/InputManager.h"
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "modules/Facelet/menu/ColorSelectWheel.h"
+#include "modules/Facelet/gui/ColorSelectWheel.h"
 
 using Facelet::WheelTurn;
 

@@ -1,4 +1,4 @@
-#include "modules/Facelet/hub/UserInteraction.h"
+#include "modules/Facelet/game/UserInteraction.h"
 
 #include <algorithm>
 #include <cmath>
@@ -19,14 +19,14 @@
 #include "modules/Facelet/Toy.h"
 #include "modules/Facelet/box/AnimateBox.h"
 #include "modules/Facelet/box/ChangeBackgroundPattern.h"
-#include "modules/Facelet/developer/SavedDoll.h"
+#include "modules/Facelet/debug/SavedDoll.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
 #include "modules/Facelet/doll/RotationManager3D.h"
-#include "modules/Facelet/game/Sounds.h"
-#include "modules/Facelet/menu/ColorSelectWheel.h"
-#include "modules/Facelet/menu/StripItem.h"
+#include "modules/Facelet/gui/ColorSelectWheel.h"
+#include "modules/Facelet/gui/StripItem.h"
 #include "modules/Facelet/paint/FaceHand.h"
 #include "modules/Facelet/paint/Loose.h"
+#include "modules/Facelet/sounds/Sounds.h"
 #include "modules/Facelet/touch/InputManager.h"
 #include "toolkit/pictures/PhotoFrame.h"
 #include "toolkit/visit/Visit.h"

@@ -1,4 +1,4 @@
-#include "modules/Facelet/hub/SlidingPanel.h"
+#include "modules/Facelet/gui/SlidingPanel.h"
 
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"

@@ -1,4 +1,4 @@
-#include "modules/Facelet/doll/StartMenuDolls.h"
+#include "modules/Facelet/title/StartMenuDolls.h"
 
 #include <algorithm>
 #include <cmath>
@@ -7,8 +7,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Facelet/game/Sounds.h"
 #include "modules/Facelet/paint/FaceStampPaint.h"
+#include "modules/Facelet/sounds/Sounds.h"
 
 using namespace engine;
 

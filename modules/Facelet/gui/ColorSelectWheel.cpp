@@ -1,4 +1,4 @@
-#include "modules/Facelet/menu/ColorSelectWheel.h"
+#include "modules/Facelet/gui/ColorSelectWheel.h"
 
 #include <algorithm>
 #include <cmath>
@@ -10,7 +10,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "modules/Facelet/game/Game.h"
-#include "modules/Facelet/game/Sounds.h"
+#include "modules/Facelet/sounds/Sounds.h"
 
 using namespace engine;
 

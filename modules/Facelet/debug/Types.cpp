@@ -1,6 +1,6 @@
 #include "engine/core/Type.h"
-#include "modules/Facelet/developer/AnimationMaker.h"
-#include "modules/Facelet/developer/SavedDoll.h"
+#include "modules/Facelet/debug/AnimationMaker.h"
+#include "modules/Facelet/debug/SavedDoll.h"
 
 using engine::Types;
 

@@ -1,4 +1,4 @@
-#include "modules/Facelet/game/Sounds.h"
+#include "modules/Facelet/sounds/Sounds.h"
 
 #include "engine/core/Random.h"
 #include "framework/play/sounds/AudioManager.h"

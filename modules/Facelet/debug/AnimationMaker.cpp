@@ -1,11 +1,11 @@
-#include "modules/Facelet/developer/AnimationMaker.h"
+#include "modules/Facelet/debug/AnimationMaker.h"
 
 #include "engine/animation/Animation.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Files.h"
 #include "engine/gui/Gui.h"
-#include "modules/Facelet/developer/SavedDoll.h"
+#include "modules/Facelet/debug/SavedDoll.h"
 
 using namespace engine;
 

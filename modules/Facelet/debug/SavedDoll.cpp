@@ -1,4 +1,4 @@
-#include "modules/Facelet/developer/SavedDoll.h"
+#include "modules/Facelet/debug/SavedDoll.h"
 
 #include <cstring>
 

@@ -1,4 +1,4 @@
-#include "modules/Facelet/menu/StripItem.h"
+#include "modules/Facelet/gui/StripItem.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,7 +11,7 @@
 #include "engine/ui/RawImage.h"
 #include "engine/ui/ScrollRect.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
-#include "modules/Facelet/hub/UserInteraction.h"
+#include "modules/Facelet/game/UserInteraction.h"
 #include "modules/Facelet/paint/Loose.h"
 
 using namespace engine;

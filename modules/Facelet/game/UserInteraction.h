@@ -9,7 +9,7 @@
 #include "modules/Facelet/doll/StartCharacters.h"
 #include "modules/Facelet/game/FadeIn.h"
 #include "modules/Facelet/game/Game.h"
-#include "modules/Facelet/hub/SlidingPanel.h"
+#include "modules/Facelet/gui/SlidingPanel.h"
 #include "modules/Facelet/paint/FaceStampPaint.h"
 #include "modules/Facelet/paint/LinePaint.h"
 #include "modules/Facelet/paint/StampPaint.h"

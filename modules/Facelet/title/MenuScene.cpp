@@ -1,4 +1,4 @@
-#include "modules/Facelet/game/MenuScene.h"
+#include "modules/Facelet/title/MenuScene.h"
 
 #include <algorithm>
 #include <chrono>
