@@ -4,7 +4,7 @@
 #include <array>
 #include <cmath>
 
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
 
 using namespace engine;
 

@@ -6,8 +6,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
-#include "modules/Greenvat/shell/SceneController.h"
-#include "modules/Greenvat/utils/Utils.h"
+#include "modules/Greenvat/game/SceneController.h"
+#include "toolkit/motion/SoftClamp.h"
 #include "toolkit/touch/STTouch.h"
 
 using namespace engine;
@@ -125,8 +125,8 @@ bool LabCamera::HasReachedFollowTarget() const {
 
 Vector3 LabCamera::SoftClamped(const Vector3& position) const {
   const Rect& room = paddedConstrainRect_;
-  return {Utils::SoftClampPositional(position.x, {room.x, room.XMax()}, softClampThreshold),
-          Utils::SoftClampPositional(position.y, {room.y, room.YMax()}, softClampThreshold),
+  return {Toolkit::SoftClampPositional(position.x, {room.x, room.XMax()}, softClampThreshold),
+          Toolkit::SoftClampPositional(position.y, {room.y, room.YMax()}, softClampThreshold),
           originalUnoffsetedPosition_.z + zoomOffset_};
 }
 

@@ -3,7 +3,7 @@
 // at the room's edges, and shakes. Its place is the middle of what is seen at the depth where plants live.
 #include "engine/animation/Curve.h"
 #include "engine/render/Camera.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 
 namespace Greenvat {
 

@@ -2,7 +2,7 @@
 // The view comes into a station from farther away, and goes back when the station is left.
 #include "engine/animation/Curve.h"
 #include "engine/render/Camera.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 
 namespace Greenvat {
 

@@ -5,7 +5,7 @@
 
 #include "engine/core/Time.h"
 #include "modules/Greenvat/character/CharacterPlant.h"
-#include "modules/Greenvat/utils/Utils.h"
+#include "toolkit/motion/SoftClamp.h"
 
 using namespace engine;
 
@@ -390,8 +390,8 @@ void CharacterMovement::HoldBackAtLedges(Vector3& next) {
   auto within = [&](float middle, float extent) {
     return Vector2(middle - (extent - margin), middle + (extent - margin));
   };
-  next.x = Utils::SoftClamp(position.x, next.x, within(center.x, room.x), half.x);
-  next.z = Utils::SoftClamp(position.z, next.z, within(center.z, room.z), half.x);
+  next.x = Toolkit::SoftClamp(position.x, next.x, within(center.x, room.x), half.x);
+  next.z = Toolkit::SoftClamp(position.z, next.z, within(center.z, room.z), half.x);
   const bool isHeldX = std::abs(next.x - free.x) > 0.001f,
              isHeldZ = std::abs(next.z - free.z) > 0.001f && !OverMainFloor();
   lockedByLedgeTime = isHeldX ? lockedByLedgeTime + seconds_ : 0;

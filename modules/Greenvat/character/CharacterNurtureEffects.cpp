@@ -2,9 +2,9 @@
 
 #include "engine/core/Random.h"
 #include "modules/Greenvat/character/CharacterPlant.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
 #include "modules/Greenvat/evolution/EvolutionManager.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 using Hub = Greenvat::ParticleSystemHub;

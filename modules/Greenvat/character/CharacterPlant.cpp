@@ -8,9 +8,9 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/character/CharacterSceneController.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
 #include "modules/Greenvat/figure/CrossBreedManager.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 

@@ -8,7 +8,7 @@
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/lab/LabController.h"
 #include "modules/Greenvat/room/GroundDeformer.h"
-#include "modules/Greenvat/utils/Utils.h"
+#include "toolkit/utils/Sums.h"
 
 using namespace engine;
 
@@ -51,7 +51,7 @@ Ray LabLocomotion::PickingRay(const STTouch& touch) const {
               far = camera.WorldToScreen({0, room.Min().y, room.Max().z}).y,
               height = static_cast<float>(camera.PixelHeight());
   return camera.ScreenRay(
-      {touch.Position.x, Utils::Remap(touch.Position.y, 0.1f * height, 0.3f * height, near, far)});
+      {touch.Position.x, Toolkit::Remap(touch.Position.y, {0.1f * height, 0.3f * height}, {near, far})});
 }
 
 void LabLocomotion::OnTouchStart() {

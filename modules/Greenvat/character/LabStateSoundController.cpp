@@ -4,7 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "modules/Greenvat/character/CharacterPlant.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "modules/Greenvat/utils/Utils.h"
+#include "toolkit/motion/SoftClamp.h"
 
 using namespace engine;
 
@@ -28,7 +28,7 @@ Vector2 ChartBoard::Clamped(const Vector2& center) const {
 
 void ChartBoard::ZoomTowards(float zoom) {
   const Vector2 most(minZoom - zoomRubberBanding, maxZoom + zoomRubberBanding);
-  zoom_ += (Utils::SoftClampPositional(zoom, most, zoomRubberBanding) - zoom_) * 0.8f;
+  zoom_ += (Toolkit::SoftClampPositional(zoom, most, zoomRubberBanding) - zoom_) * 0.8f;
 }
 
 void ChartBoard::SpringBack(float seconds) {

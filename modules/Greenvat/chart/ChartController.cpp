@@ -6,8 +6,8 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/chart/ChartOpener.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
-#include "modules/Greenvat/shell/Tracking.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
+#include "modules/Greenvat/game/Tracking.h"
 
 using namespace engine;
 using Hub = Greenvat::ParticleSystemHub;

@@ -5,7 +5,7 @@
 #include "modules/Greenvat/chart/ChartInputController.h"
 #include "modules/Greenvat/chart/ChartLine.h"
 #include "modules/Greenvat/chart/ChartPlant.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 namespace Greenvat {
 

@@ -4,7 +4,7 @@
 
 #include "engine/animation/Curve.h"
 #include "engine/ui/Text.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/plants/PlantHub.h"
 
 namespace Greenvat {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 #include "engine/animation/Curve.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 #include "toolkit/motion/Spring.h"

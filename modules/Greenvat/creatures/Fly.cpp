@@ -7,7 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/creatures/Storm.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 

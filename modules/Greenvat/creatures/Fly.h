@@ -2,7 +2,7 @@
 // Sits on perches and sleeps there, circles heads, and is food for one species.
 #include "engine/render/TrailRenderer.h"
 #include "modules/Greenvat/creatures/BugEyes.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "toolkit/visit/Visit.h"
 

@@ -5,7 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/chart/ChartOpener.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 using Hub = Greenvat::ParticleSystemHub;

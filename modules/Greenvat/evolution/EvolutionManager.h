@@ -4,8 +4,8 @@
 #include "engine/animation/Curve.h"
 #include "modules/Greenvat/cameras/CameraMask.h"
 #include "modules/Greenvat/character/CharacterPlant.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
 #include "modules/Greenvat/evolution/Seed.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
 #include "toolkit/splines/RudizazevaSpline.h"
 
 namespace Greenvat {

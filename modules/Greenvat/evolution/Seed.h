@@ -2,7 +2,7 @@
 // What a plant becomes another one by: two halves that open. It can be tapped as soon as it is out.
 #include <vector>
 
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/plants/PlantHub.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 

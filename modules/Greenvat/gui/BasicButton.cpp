@@ -1,7 +1,7 @@
 #include "modules/Greenvat/gui/BasicButton.h"
 
 #include "engine/core/Time.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 

@@ -1,6 +1,6 @@
 #pragma once
 // A button that stands in the room. It is tapped when its finger lifts, wherever that is.
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 
 namespace Greenvat {

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/core/Time.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 #include "toolkit/pictures/Popup.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 #include "modules/Greenvat/gui/OnTapReturn.h"
 
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 namespace Greenvat {
 

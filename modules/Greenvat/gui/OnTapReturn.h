@@ -1,6 +1,6 @@
 #pragma once
 // Whoever touches it is back in the scene before at once.
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 
 namespace Greenvat {

@@ -3,12 +3,12 @@
 #include "modules/Greenvat/cameras/LabCameraController.h"
 #include "modules/Greenvat/can/WateringCan.h"
 #include "modules/Greenvat/chart/ChartOpener.h"
+#include "modules/Greenvat/game/SceneController.h"
 #include "modules/Greenvat/lab/LabWorkStation.h"
 #include "modules/Greenvat/lab/PlantsTouchProxy.h"
 #include "modules/Greenvat/lab/SeedlingManager.h"
 #include "modules/Greenvat/lab/TutorialManager.h"
 #include "modules/Greenvat/lab/VicinityGraph.h"
-#include "modules/Greenvat/shell/SceneController.h"
 
 namespace Greenvat {
 

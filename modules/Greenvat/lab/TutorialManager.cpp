@@ -3,8 +3,8 @@
 #include <array>
 
 #include "engine/core/Random.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
 #include "modules/Greenvat/lab/LabController.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
 
 using namespace engine;
 

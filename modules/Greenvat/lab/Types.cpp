@@ -5,6 +5,6 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES { Types::Add<LabController, ChartOpener, LabWorkStation, LabCamera, LabCameraController>(); }
+TYPES { Types::Add<LabController, LabWorkStation>(); }
 
 }  // namespace Greenvat

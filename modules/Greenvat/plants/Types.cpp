@@ -7,8 +7,7 @@ namespace Greenvat {
 
 TYPES {
   Types::Add<NurtureEffectsConfiguration, ChartPoseHub, PlantHub, VoiceToMouthAnimationBlueprint,
-             CharacterAnimationCurvesBlueprint, BreedConstraintsBlueprint,
-             BreedConstraintsLimiterBlueprint>();
+             BreedConstraintsBlueprint, BreedConstraintsLimiterBlueprint>();
 }
 
 }  // namespace Greenvat

@@ -4,10 +4,10 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
 #include "modules/Greenvat/figure/CrossBreedManager.h"
+#include "modules/Greenvat/game/Tracking.h"
 #include "modules/Greenvat/lab/LabController.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
-#include "modules/Greenvat/shell/Tracking.h"
 
 using namespace engine;
 

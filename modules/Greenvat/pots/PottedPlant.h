@@ -4,7 +4,7 @@
 // from the same plant in the same pot.
 #include <memory>
 
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/pots/PlantDNA.h"
 #include "modules/Greenvat/pots/PottedMaterials.h"
 #include "modules/Greenvat/pots/PottedPlantInteractedObject.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 // A board that plants can stand on. It gives way under them and when its station is pressed, and trembles
 // under heavy steps.
 #include "engine/animation/Curve.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 
 namespace Greenvat {
 

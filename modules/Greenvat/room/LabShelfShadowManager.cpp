@@ -2,7 +2,7 @@
 
 #include "engine/core/Fields.h"
 #include "modules/Greenvat/character/CharacterPlant.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 

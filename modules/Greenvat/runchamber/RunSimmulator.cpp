@@ -1,7 +1,7 @@
 #include "modules/Greenvat/runchamber/RunSimmulator.h"
 
 #include "engine/core/Time.h"
-#include "modules/Greenvat/shell/GameManager.h"
+#include "modules/Greenvat/game/GameManager.h"
 
 using namespace engine;
 

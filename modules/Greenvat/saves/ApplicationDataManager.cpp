@@ -4,7 +4,7 @@
 #include <cstdlib>
 
 #include "engine/core/Log.h"
-#include "modules/Greenvat/shell/Tracking.h"
+#include "modules/Greenvat/game/Tracking.h"
 #include "toolkit/saves/DataManager.h"
 #include "toolkit/saves/Exchange.h"
 

@@ -2,7 +2,7 @@
 // A station takes care of the plant at hand. The view comes nearer as the station appears.
 #include "modules/Greenvat/cameras/WorkStationCameraController.h"
 #include "modules/Greenvat/character/CharacterSceneController.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 namespace Greenvat {
 

@@ -5,8 +5,8 @@
 
 #include "engine/animation/Curve.h"
 #include "engine/core/Time.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 

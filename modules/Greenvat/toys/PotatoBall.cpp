@@ -4,8 +4,8 @@
 
 #include "engine/animation/Curve.h"
 #include "engine/core/Time.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
 #include "modules/Greenvat/lab/LabController.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
 
 using namespace engine;
 

@@ -6,8 +6,8 @@
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 

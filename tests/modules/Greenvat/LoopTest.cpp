@@ -3,7 +3,7 @@
 
 #include "engine/core/Type.h"
 #include "engine/scene/World.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "tests/engine/scene/SetField.h"
 
 using namespace Greenvat;

@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "modules/Greenvat/character/CutSceneLocomotion.h"
 #include "modules/Greenvat/evolution/EvolutionManager.h"
-#include "modules/Greenvat/shell/Tracking.h"
+#include "modules/Greenvat/game/Tracking.h"
 #include "modules/Greenvat/stations/cloning/CharacterCloningMachineController.h"
 
 using namespace engine;

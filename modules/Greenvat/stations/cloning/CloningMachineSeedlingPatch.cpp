@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Greenvat/character/CutSceneLocomotion.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
-#include "modules/Greenvat/shell/GameManager.h"
+#include "modules/Greenvat/game/GameManager.h"
 
 using namespace engine;
 

@@ -3,7 +3,7 @@
 // turns that the machine makes water of.
 #include "engine/animation/Curve.h"
 #include "engine/core/Time.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 #include "toolkit/particles/StrengthBasedParticleSystem.h"

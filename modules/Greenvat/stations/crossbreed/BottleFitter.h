@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 
 namespace Greenvat {
 

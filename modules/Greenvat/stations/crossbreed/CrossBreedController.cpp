@@ -9,7 +9,7 @@
 #include "engine/scene/World.h"
 #include "modules/Greenvat/character/CutSceneLocomotion.h"
 #include "modules/Greenvat/evolution/EvolutionManager.h"
-#include "modules/Greenvat/shell/Tracking.h"
+#include "modules/Greenvat/game/Tracking.h"
 #include "modules/Greenvat/stations/crossbreed/CharacterCrossBreedController.h"
 #include "toolkit/sound/MusicSwitch.h"
 

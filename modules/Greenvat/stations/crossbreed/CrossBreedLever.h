@@ -2,7 +2,7 @@
 // The lever that starts it all: it resists, trembles, and snaps over when it is drawn far enough. Until
 // somebody has grabbed it, it nods now and then.
 #include "engine/animation/Curve.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 
 namespace Greenvat {

@@ -6,7 +6,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/core/Random.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/render/Renderer.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedSelector.h"
 
 using namespace engine;

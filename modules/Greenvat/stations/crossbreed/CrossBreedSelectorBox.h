@@ -4,7 +4,7 @@
 
 #include "modules/Greenvat/accessories/JiggleBone.h"
 #include "modules/Greenvat/chart/ChartPlant.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedSeed.h"
 #include "toolkit/motion/Curves.h"
 

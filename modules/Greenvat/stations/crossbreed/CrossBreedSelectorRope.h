@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/animation/Curve.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "modules/Greenvat/stations/crossbreed/CrossBreedSelectorBox.h"
 #include "modules/Greenvat/stations/crossbreed/SeedVerlet.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "modules/Greenvat/shell/GameManager.h"
+#include "modules/Greenvat/game/GameManager.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
 

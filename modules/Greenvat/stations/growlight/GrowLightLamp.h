@@ -1,7 +1,7 @@
 #pragma once
 // A lamp on a jointed arm. It shines while a finger holds it, follows it, and turns its light towards it.
 #include "engine/animation/Curve.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/sounds/SceneAudioHub.h"
 #include "modules/Greenvat/stations/growlight/LampCable.h"
 #include "modules/Greenvat/touch/TouchSystem.h"

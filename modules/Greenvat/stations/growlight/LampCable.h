@@ -2,7 +2,7 @@
 // A cable that hangs beside the lamp. Each of its points follows the one above it.
 #include <vector>
 
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "toolkit/ropes/TubeRenderer.h"
 
 namespace Greenvat {

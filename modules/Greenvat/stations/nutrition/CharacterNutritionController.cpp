@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
 #include "modules/Greenvat/evolution/EvolutionManager.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
 
 using namespace engine;
 

@@ -1,6 +1,6 @@
 #include "modules/Greenvat/stations/nutrition/MouthReceiver.h"
 
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/animation/Curve.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/stations/nutrition/NutrientPiece.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 

@@ -6,7 +6,7 @@
 
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/physics3d/Rigidbody3D.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 
 namespace Greenvat {
 

@@ -6,7 +6,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "modules/Greenvat/evolution/EvolutionManager.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 #include "modules/Greenvat/stations/watertank/WaterTankController.h"
 
 using namespace engine;

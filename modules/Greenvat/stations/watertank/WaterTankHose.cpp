@@ -6,7 +6,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/stations/watertank/WaterTankController.h"
-#include "modules/Greenvat/utils/Utils.h"
+#include "toolkit/motion/SoftClamp.h"
 
 using namespace engine;
 
@@ -175,7 +175,7 @@ void WaterTankHose::Hold(const Vector3& target, float seconds) {
   float x = from.x + (target.x - from.x) * follows;
   const float depth = -2 * (1 - std::abs(1 - 2 * Clamp01((x + 2) / 4)));
   const float wide = 1.1f * tank.extents.x;
-  x = Utils::SoftClamp(from.x, x, {tank.center.x - wide, tank.center.x + wide}, 0.2f * tank.extents.x);
+  x = Toolkit::SoftClamp(from.x, x, {tank.center.x - wide, tank.center.x + wide}, 0.2f * tank.extents.x);
   const Vector3 next(x, from.y + (target.y - from.y) * follows, from.z + (depth - from.z) * follows);
   velocity = (next - from) / seconds;
   lean_ += (std::atan(Lean(x)) * kRadToDeg - lean_) * follows;

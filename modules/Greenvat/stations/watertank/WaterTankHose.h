@@ -3,7 +3,7 @@
 #include <array>
 
 #include "engine/animation/Animation.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/stations/watertank/WaterTankHoseWaterStream.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 #include "toolkit/ropes/VerletRope.h"

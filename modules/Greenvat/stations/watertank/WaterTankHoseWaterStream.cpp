@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <utility>
 
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
 #include "modules/Greenvat/stations/watertank/WaterTankController.h"
-#include "modules/Greenvat/utils/Utils.h"
+#include "toolkit/motion/SoftClamp.h"
 
 using namespace engine;
 
@@ -57,7 +57,7 @@ void WaterTankHoseWaterStream::Move(StreamPoint& point, float seconds) const {
   const Bounds& tank = hose_->Tank().TankBounds();
   point.position += point.velocity * seconds;
   point.position.x =
-      Utils::SoftClampPositional(point.position.x, {tank.Min().x - 2.5f, tank.Max().x + 2.5f}, 3);
+      Toolkit::SoftClampPositional(point.position.x, {tank.Min().x - 2.5f, tank.Max().x + 2.5f}, 3);
   point.position.y = std::max(point.position.y, 0.0f);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 // Whatever else floats in the tank can be drawn about, as on a spring.
 #include "engine/physics3d/Joints3D.h"
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/touch/TouchSystem.h"
 
 namespace Greenvat {

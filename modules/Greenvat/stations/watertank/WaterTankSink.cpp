@@ -1,7 +1,7 @@
 #include "modules/Greenvat/stations/watertank/WaterTankSink.h"
 
 #include "modules/Greenvat/evolution/EvolutionManager.h"
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 #include "modules/Greenvat/stations/watertank/WaterTankController.h"
 
 using namespace engine;

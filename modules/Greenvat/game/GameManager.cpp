@@ -1,8 +1,8 @@
-#include "modules/Greenvat/shell/GameManager.h"
+#include "modules/Greenvat/game/GameManager.h"
 
 #include "engine/device/Application.h"
 #include "engine/scene/World.h"
-#include "modules/Greenvat/shell/Tracking.h"
+#include "modules/Greenvat/game/Tracking.h"
 #include "toolkit/saves/StartOver.h"
 #include "toolkit/visit/Visit.h"
 

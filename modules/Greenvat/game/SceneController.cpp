@@ -1,4 +1,4 @@
-#include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/game/SceneController.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"

@@ -1,4 +1,4 @@
-#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/game/UpdateManager.h"
 
 #include <algorithm>
 #include <optional>

@@ -1,6 +1,4 @@
 #include "engine/core/Type.h"
-#include "modules/Greenvat/shell/GameManager.h"
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
 #include "modules/Greenvat/sounds/CharacterAudioHub.h"
 #include "modules/Greenvat/sounds/SceneAudioHub.h"
 
@@ -8,6 +6,6 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES { Types::Add<GameManager, ParticleSystemHub, SceneAudioHub, CharacterAudioHub>(); }
+TYPES { Types::Add<SceneAudioHub, CharacterAudioHub>(); }
 
 }  // namespace Greenvat

@@ -1,4 +1,4 @@
-#include "modules/Greenvat/shell/Tracking.h"
+#include "modules/Greenvat/game/Tracking.h"
 
 namespace Greenvat {
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "modules/Greenvat/character/CharacterPlant.h"
-#include "modules/Greenvat/shell/GameManager.h"
+#include "modules/Greenvat/game/GameManager.h"
 #include "modules/Greenvat/sounds/SceneAudioHub.h"
 
 namespace engine {

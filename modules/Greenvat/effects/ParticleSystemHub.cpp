@@ -1,4 +1,4 @@
-#include "modules/Greenvat/shell/ParticleSystemHub.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
 
 using namespace engine;
 
