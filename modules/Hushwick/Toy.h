@@ -3,7 +3,7 @@
 // takes the place of everything else.
 #include "framework/app/buttons/UIButton.h"
 #include "framework/play/navigation/SceneController.h"
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 #include "toolkit/visit/ToyInfo.h"
 #include "toolkit/visit/Visit.h"
 

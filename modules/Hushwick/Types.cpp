@@ -1,10 +1,10 @@
 #include "engine/core/Type.h"
 #include "modules/Hushwick/Toy.h"
+#include "modules/Hushwick/game/ModuleAssets.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/house/DoorContainer.h"
 #include "modules/Hushwick/people/VictimContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
-#include "modules/Hushwick/rooms/ModuleAssets.h"
 
 namespace Hushwick {
 

@@ -3,9 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/player/Startup.h"
 #include "engine/scene/World.h"
+#include "modules/Hushwick/game/ModuleAssets.h"
 #include "modules/Hushwick/people/VictimContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
-#include "modules/Hushwick/rooms/ModuleAssets.h"
 
 using namespace engine;
 using namespace Hushwick;

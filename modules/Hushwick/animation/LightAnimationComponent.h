@@ -3,8 +3,8 @@
 // and face.
 #include <string>
 
-#include "modules/Hushwick/actors/Container.h"
 #include "modules/Hushwick/animation/MatchingMeshAnimator.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace Hushwick {
 

@@ -1,6 +1,6 @@
 #include "modules/Hushwick/animation/MeshAssetLoader.h"
 
-#include "modules/Hushwick/rooms/ModuleAssets.h"
+#include "modules/Hushwick/game/ModuleAssets.h"
 
 using namespace engine;
 

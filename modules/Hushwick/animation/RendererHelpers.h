@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/render/Renderer.h"
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 #include "modules/Hushwick/movement/DepthHandler.h"
 
 namespace Hushwick {

@@ -1,7 +1,7 @@
 #pragma once
 // The house's cameras beside the main one.
 #include "engine/core/Math.h"
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace engine {
 class Camera;

@@ -1,6 +1,6 @@
 #pragma once
 // Keeps an object at its distance from an edge of the screen, whatever the screen's shape.
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace Hushwick {
 

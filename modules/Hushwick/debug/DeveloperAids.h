@@ -1,6 +1,6 @@
 #pragma once
 // For developers: the object "Developer" of the game's scene has these; it sleeps until somebody wakes it.
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace Hushwick {
 

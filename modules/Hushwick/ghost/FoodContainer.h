@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace engine {
 class Rigidbody2D;

@@ -7,8 +7,8 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/World.h"
 #include "modules/Hushwick/cameras/ZoomOnGaspoCamera.h"
+#include "modules/Hushwick/game/ModuleAssets.h"
 #include "modules/Hushwick/ghost/AnimationLists.h"
-#include "modules/Hushwick/rooms/ModuleAssets.h"
 #include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;

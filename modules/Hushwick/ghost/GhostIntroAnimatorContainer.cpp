@@ -2,8 +2,8 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/device/Device.h"
+#include "modules/Hushwick/game/ModuleAssets.h"
 #include "modules/Hushwick/ghost/AnimationLists.h"
-#include "modules/Hushwick/rooms/ModuleAssets.h"
 #include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;

@@ -2,7 +2,7 @@
 // The ghost of the title, which the people's director lets fly in and shout.
 #include <memory>
 
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 #include "modules/Hushwick/players/AnimateQueued.h"
 
 namespace Hushwick {

@@ -3,7 +3,7 @@
 // closes when it has come out again.
 #include <memory>
 
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 #include "modules/Hushwick/players/PosePlayer.h"
 
 namespace Hushwick {

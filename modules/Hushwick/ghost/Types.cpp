@@ -1,7 +1,6 @@
 #include "engine/core/Type.h"
 #include "modules/Hushwick/ghost/AnimationLists.h"
 #include "modules/Hushwick/ghost/FoodContainer.h"
-#include "modules/Hushwick/ghost/GaspoButtonContainer.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/ghost/GhostIntroAnimatorContainer.h"
 #include "modules/Hushwick/ghost/HotSpotContainer.h"
@@ -12,7 +11,7 @@ namespace Hushwick {
 
 TYPES {
   Types::Add<GhostAnimations, AnimationListObject, AnimationReferenceObject, GhostContainer, HotSpotContainer,
-             FoodContainer, GaspoButtonContainer, GhostIntroAnimatorContainer, HeartBeatContainer>();
+             FoodContainer, GhostIntroAnimatorContainer, HeartBeatContainer>();
 }
 
 }  // namespace Hushwick

@@ -2,7 +2,7 @@
 // He who was scared in the attic climbs down outside.
 #include <memory>
 
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 #include "modules/Hushwick/players/AnimateQueued.h"
 
 namespace Hushwick {

@@ -2,7 +2,7 @@
 // Furniture that the people use when the child has switched it on.
 #include <vector>
 
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 #include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace Hushwick {

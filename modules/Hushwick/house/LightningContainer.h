@@ -1,7 +1,7 @@
 #pragma once
 // Lightning outside the windows.
-#include "modules/Hushwick/actors/Container.h"
 #include "modules/Hushwick/animation/MeshAnimator.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace Hushwick {
 

@@ -1,7 +1,6 @@
 #include "engine/core/Type.h"
 #include "modules/Hushwick/house/BedContainer.h"
 #include "modules/Hushwick/house/BowlContainer.h"
-#include "modules/Hushwick/house/ButtonContainer.h"
 #include "modules/Hushwick/house/ClimbingVictimContainer.h"
 #include "modules/Hushwick/house/ClockBehaviour.h"
 #include "modules/Hushwick/house/DepthObjectContainer.h"
@@ -20,9 +19,8 @@ namespace Hushwick {
 TYPES {
   Types::Add<DoorContainer, DepthObjectContainer, RunOutOfDoorAnimatorContainer, LureContainer, BedContainer,
              SnakeContainer, SpiderContainer, BowlContainer, ClockBehaviour, LightningContainer,
-             ClimbingVictimContainer, CUpdatePolyColliderFromAnimation, StartButtonContainer,
-             ResetButtonContainer, RestartHolderContainer, RoofHatchContainer, TutorialLampContainer,
-             InstructionAnimatorContainer>();
+             ClimbingVictimContainer, CUpdatePolyColliderFromAnimation, RoofHatchContainer,
+             TutorialLampContainer, InstructionAnimatorContainer>();
 }
 
 }  // namespace Hushwick

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/Routine.h"
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace Hushwick {
 

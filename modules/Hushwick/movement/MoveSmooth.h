@@ -2,7 +2,7 @@
 // What follows the finger: gliding, leaning, swooshing, growing. Their owner steps them.
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace engine {
 class AudioSource;

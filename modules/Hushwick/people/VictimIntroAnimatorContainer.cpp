@@ -7,7 +7,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
 #include "modules/Hushwick/ghost/GhostIntroAnimatorContainer.h"
-#include "modules/Hushwick/house/ButtonContainer.h"
+#include "modules/Hushwick/gui/ButtonContainer.h"
 #include "modules/Hushwick/movement/Ease.h"
 
 using namespace engine;

@@ -1,8 +1,8 @@
 #pragma once
 // Directs the title: the ghost appears out of the dark, shouts, and the game begins.
 #include "engine/core/Math.h"
-#include "modules/Hushwick/actors/Container.h"
 #include "modules/Hushwick/animation/MeshAnimator.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace Hushwick {
 

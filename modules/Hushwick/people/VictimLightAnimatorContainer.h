@@ -1,6 +1,6 @@
 #pragma once
 // The light of somebody's torch: a ghost in it is seen.
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace Hushwick {
 

@@ -6,7 +6,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "modules/Hushwick/rooms/ModuleAssets.h"
+#include "modules/Hushwick/game/ModuleAssets.h"
 
 using namespace engine;
 

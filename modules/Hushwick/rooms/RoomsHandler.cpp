@@ -11,9 +11,9 @@
 #include "engine/scene/World.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Hushwick/animation/MatchingMeshAnimator.h"
+#include "modules/Hushwick/game/ModuleAssets.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
-#include "modules/Hushwick/rooms/ModuleAssets.h"
 #include "modules/Hushwick/touch/VirtualTouch.h"
 
 using namespace engine;

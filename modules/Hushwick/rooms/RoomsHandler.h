@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace Hushwick {
 

@@ -6,11 +6,11 @@
 #include "engine/scene/World.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Hushwick/debug/DeveloperAids.h"
+#include "modules/Hushwick/game/ModuleAssets.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/people/VictimContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
 #include "modules/Hushwick/rooms/FadeQuadContainer.h"
-#include "modules/Hushwick/rooms/ModuleAssets.h"
 #include "modules/Hushwick/rooms/RoomsHandler.h"
 
 using namespace engine;

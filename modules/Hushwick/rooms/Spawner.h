@@ -1,6 +1,6 @@
 #pragma once
 // Where somebody enters a room: the one who lives there, or something from a list.
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace Hushwick {
 

@@ -1,6 +1,6 @@
 #pragma once
 // The music of the title and of the house. Both are silent when the family has switched the music off.
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace Hushwick {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Clips that answer a finger: one when it comes, one when it lifts, one when it is lost.
 #include "engine/animation/Animation.h"
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 namespace Hushwick {
 

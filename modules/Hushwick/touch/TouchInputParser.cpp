@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 using namespace engine;
 

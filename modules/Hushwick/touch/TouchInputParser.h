@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "modules/Hushwick/actors/CBArea.h"
+#include "modules/Hushwick/game/CBArea.h"
 #include "modules/Hushwick/touch/VirtualTouch.h"
 
 namespace Hushwick {

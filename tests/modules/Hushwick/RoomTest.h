@@ -3,7 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 #include "modules/Hushwick/touch/VirtualTouch.h"
 #include "tests/engine/scene/WorldTest.h"
 

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/house/ButtonContainer.h"
+#include "modules/Hushwick/gui/ButtonContainer.h"
 
 #include "engine/animation/Animation.h"
 #include "engine/audio/AudioSource.h"

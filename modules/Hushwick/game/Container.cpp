@@ -1,4 +1,4 @@
-#include "modules/Hushwick/actors/Container.h"
+#include "modules/Hushwick/game/Container.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/actors/CBArea.h"
+#include "modules/Hushwick/game/CBArea.h"
 
 #include <stdexcept>
 

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/ghost/GaspoButtonContainer.h"
+#include "modules/Hushwick/gui/GaspoButtonContainer.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Fields.h"

@@ -1,7 +1,7 @@
 #pragma once
 // How the people and things of the house hear of each other: by events (Events.h). Those that settings name
 // are told by their names; then, too, all who send or hear one agree on its arguments.
-#include "modules/Hushwick/actors/Events.h"
+#include "modules/Hushwick/game/Events.h"
 #include "toolkit/events/EventBus.h"
 
 namespace Hushwick {

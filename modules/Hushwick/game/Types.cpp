@@ -1,5 +1,5 @@
 #include "engine/core/Type.h"
-#include "modules/Hushwick/actors/CBArea.h"
+#include "modules/Hushwick/game/CBArea.h"
 
 using engine::Types;
 

@@ -8,8 +8,8 @@
 #include "engine/core/Type.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/World.h"
-#include "modules/Hushwick/actors/Bus.h"
-#include "modules/Hushwick/actors/CBArea.h"
+#include "modules/Hushwick/game/Bus.h"
+#include "modules/Hushwick/game/CBArea.h"
 #include "toolkit/visit/Visit.h"
 
 namespace Hushwick {

@@ -1,7 +1,7 @@
 #pragma once
 // Buttons that stand in a scene: pressed, they play their picture first and act then.
-#include "modules/Hushwick/actors/Container.h"
 #include "modules/Hushwick/animation/MeshAnimator.h"
+#include "modules/Hushwick/game/Container.h"
 #include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace Hushwick {
