@@ -8,7 +8,7 @@
 #include "framework/app/toys/ScopedAssetMap.h"
 #include "framework/play/navigation/SceneNavigator.h"
 #include "framework/play/sounds/AudioManager.h"
-#include "modules/Jiggum/utils/Master.h"
+#include "modules/Jiggum/game/Master.h"
 #include "toolkit/screen/FadeQuad.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #pragma once
 // Chooses what a character's figure does from what its controller does, and how fast.
+#include "modules/Jiggum/characters/AnimationPlayer.h"
 #include "modules/Jiggum/characters/JCharacterController.h"
-#include "modules/Jiggum/view/AnimationPlayer.h"
 
 namespace Jiggum {
 

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "modules/Jiggum/characters/JCharacterController.h"
-#include "modules/Jiggum/view/JelliesParticleHub.h"
+#include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "modules/Jiggum/world/World.h"
 
 using namespace engine;

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "modules/Jiggum/view/JelliesParticleHub.h"
+#include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "toolkit/sound/VezaraVeved.h"
 
 using namespace engine;

@@ -2,8 +2,8 @@
 // A character as a thing of the scene: its figure, its voice, and the finger that leads it.
 #include "modules/Jiggum/characters/CharacterAnimationPlayer.h"
 #include "modules/Jiggum/characters/CharacterSounds.h"
+#include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "modules/Jiggum/touch/Gestures.h"
-#include "modules/Jiggum/view/JelliesParticleHub.h"
 
 namespace Jiggum {
 

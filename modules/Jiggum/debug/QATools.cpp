@@ -9,7 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "modules/Jiggum/Toy.h"
-#include "modules/Jiggum/shell/Jellies.h"
+#include "modules/Jiggum/game/Jellies.h"
 
 using namespace engine;
 

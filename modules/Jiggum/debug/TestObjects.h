@@ -2,10 +2,10 @@
 // Objects of the scene debug/Test.scene, with which touches and moving pictures are tried out.
 #include "engine/render/Renderer.h"
 #include "modules/Jiggum/characters/CharacterAnimationPlayer.h"
+#include "modules/Jiggum/game/Master.h"
 #include "modules/Jiggum/gui/base/ScreenAlign.h"
 #include "modules/Jiggum/gui/buttons/HardwareButtons.h"
 #include "modules/Jiggum/touch/TouchInputSystem.h"
-#include "modules/Jiggum/utils/Master.h"
 
 namespace Jiggum {
 

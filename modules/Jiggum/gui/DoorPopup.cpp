@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
+#include "modules/Jiggum/game/Jellies.h"
 #include "modules/Jiggum/objects/DoorObject.h"
-#include "modules/Jiggum/shell/Jellies.h"
 
 using namespace engine;
 

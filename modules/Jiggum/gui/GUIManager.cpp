@@ -1,7 +1,7 @@
 #include "modules/Jiggum/gui/GUIManager.h"
 
+#include "modules/Jiggum/game/Jellies.h"
 #include "modules/Jiggum/inventory/Inventory.h"
-#include "modules/Jiggum/shell/Jellies.h"
 
 using namespace engine;
 

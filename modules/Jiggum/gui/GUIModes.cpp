@@ -1,6 +1,6 @@
 #include "modules/Jiggum/gui/GUIModes.h"
 
-#include "modules/Jiggum/shell/Jellies.h"
+#include "modules/Jiggum/game/Jellies.h"
 
 using namespace engine;
 

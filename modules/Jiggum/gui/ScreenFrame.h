@@ -3,7 +3,7 @@
 // inside it, or in that of the photos. It closes in from outside.
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
-#include "modules/Jiggum/utils/Master.h"
+#include "modules/Jiggum/game/Master.h"
 
 namespace Jiggum {
 

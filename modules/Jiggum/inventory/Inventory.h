@@ -3,8 +3,8 @@
 // to the side things are pulled out into the world. It grows with what is found.
 #include "modules/Jiggum/gui/base/ScreenAlign.h"
 #include "modules/Jiggum/inventory/InventoryManager.h"
+#include "modules/Jiggum/jellies/JellySlot.h"
 #include "modules/Jiggum/objects/JellyObject.h"
-#include "modules/Jiggum/view/JellySlot.h"
 
 namespace engine {
 class SpriteRenderer;

@@ -5,7 +5,7 @@
 
 #include "engine/core/Event.h"
 #include "modules/Jiggum/inventory/Item.h"
-#include "modules/Jiggum/utils/LRUCache.h"
+#include "toolkit/pools/LRUCache.h"
 #include "toolkit/saves/DataManager.h"
 #include "toolkit/saves/Exchange.h"
 
@@ -21,7 +21,7 @@ class InventoryManager {
 
   std::vector<JellyType> JellyTypes;
   std::vector<JObjectType> JObjectTypes;
-  LRUCache<uint32_t, CompoundType> PatternJellies{MAX_PATTERN_JELLIES};
+  Toolkit::LRUCache<uint32_t, CompoundType> PatternJellies{MAX_PATTERN_JELLIES};
 
   bool HasItem(const Item& item) const;
   void AddItem(const Item& item);  // a mixture that is there becomes the latest

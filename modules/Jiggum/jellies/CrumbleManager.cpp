@@ -1,8 +1,8 @@
 #include "modules/Jiggum/jellies/CrumbleManager.h"
 
 #include "engine/core/Time.h"
+#include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
-#include "modules/Jiggum/view/JelliesParticleHub.h"
 
 namespace Jiggum {
 

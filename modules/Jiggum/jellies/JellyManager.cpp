@@ -1,9 +1,9 @@
 #include "modules/Jiggum/jellies/JellyManager.h"
 
+#include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "modules/Jiggum/inventory/InventoryManager.h"
 #include "modules/Jiggum/jellies/JellyHub.h"
 #include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
-#include "modules/Jiggum/view/JelliesParticleHub.h"
 
 namespace Jiggum {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
-#include "modules/Jiggum/view/JelliesParticleHub.h"
+#include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "modules/Jiggum/world/Realm.h"
 
 namespace Jiggum {

@@ -4,8 +4,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "modules/Jiggum/objects/JellyObject.h"
-#include "modules/Jiggum/view/JelliesParticleHub.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "modules/Jiggum/objects/ExplosiveObjects.h"
 
 #include "engine/core/Random.h"
-#include "modules/Jiggum/view/JelliesParticleHub.h"
+#include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "modules/Jiggum/world/Realm.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #include "modules/Jiggum/objects/JObjectView.h"
 
+#include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
-#include "modules/Jiggum/view/JelliesParticleHub.h"
 #include "modules/Jiggum/world/Realm.h"
 
 using namespace engine;

@@ -6,7 +6,7 @@
 #include <sstream>
 
 #include "engine/core/Log.h"
-#include "modules/Jiggum/utils/HashCode.h"
+#include "modules/Jiggum/saves/HashCode.h"
 
 namespace Jiggum {
 

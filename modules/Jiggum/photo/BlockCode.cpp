@@ -1,6 +1,6 @@
 #include "modules/Jiggum/photo/BlockCode.h"
 
-#include "modules/Jiggum/utils/TextureBlitter.h"
+#include "modules/Jiggum/photo/TextureBlitter.h"
 
 using namespace engine;
 

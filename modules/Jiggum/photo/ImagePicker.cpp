@@ -9,8 +9,8 @@
 #include "engine/core/Log.h"
 #include "engine/device/Application.h"
 #include "modules/Jiggum/gui/GUICamera.h"
+#include "modules/Jiggum/photo/TextureBlitter.h"
 #include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
-#include "modules/Jiggum/utils/TextureBlitter.h"
 
 using namespace engine;
 

@@ -5,9 +5,9 @@
 #include "engine/core/Time.h"
 #include "framework/base/system/AndroidPermissionUtil.h"
 #include "framework/pictures/photos/CameraRoll.h"
+#include "modules/Jiggum/game/Jellies.h"
 #include "modules/Jiggum/photo/BlockCode.h"
-#include "modules/Jiggum/shell/Jellies.h"
-#include "modules/Jiggum/utils/TextureBlitter.h"
+#include "modules/Jiggum/photo/TextureBlitter.h"
 
 using namespace engine;
 

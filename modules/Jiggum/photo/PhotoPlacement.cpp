@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "modules/Jiggum/game/Jellies.h"
 #include "modules/Jiggum/photo/BlockCode.h"
-#include "modules/Jiggum/shell/Jellies.h"
 
 using namespace engine;
 

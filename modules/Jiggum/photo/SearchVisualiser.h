@@ -1,7 +1,7 @@
 #pragma once
 // Somebody looks all over a photo for what it hides, and is glad or puzzled.
 #include "engine/render/Renderer.h"
-#include "modules/Jiggum/utils/Master.h"
+#include "modules/Jiggum/game/Master.h"
 
 namespace Jiggum {
 

@@ -1,7 +1,7 @@
 #include "modules/Jiggum/photo/Stamp.h"
 
+#include "modules/Jiggum/game/Jellies.h"
 #include "modules/Jiggum/inventory/InventoryManager.h"
-#include "modules/Jiggum/shell/Jellies.h"
 
 using namespace engine;
 

@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "engine/render/Material.h"
+#include "modules/Jiggum/game/Master.h"
 #include "modules/Jiggum/render/JellyMeshLibrary.h"
-#include "modules/Jiggum/utils/Master.h"
 
 namespace Jiggum {
 

@@ -3,8 +3,8 @@
 #include <cmath>
 #include <optional>
 
-#include "modules/Jiggum/utils/LRUCache.h"
 #include "modules/Jiggum/world/SectionManager.h"
+#include "toolkit/pools/LRUCache.h"
 
 using namespace engine;
 
@@ -155,7 +155,7 @@ void JellyMeshLibrary::Append(Mesh& mesh, int connections, CompoundType compound
 }
 
 Ref<Mesh> JellyMeshLibrary::GetMesh(int connections, CompoundType compoundType) {
-  static LRUCache<int64_t, Ref<Mesh>> meshes(1000);
+  static Toolkit::LRUCache<int64_t, Ref<Mesh>> meshes(1000);
   const int64_t key = Jelly(compoundType, connections).DataAsInt64();
   if (const Ref<Mesh>* known = meshes.Get(key)) return *known;
   const Ref<Mesh> mesh = MakeAsset<Mesh>();

@@ -1,7 +1,7 @@
 #include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
 
 #include "engine/core/Log.h"
-#include "modules/Jiggum/utils/HashCode.h"
+#include "modules/Jiggum/saves/HashCode.h"
 
 using namespace engine;
 using Toolkit::VezaraVeved;

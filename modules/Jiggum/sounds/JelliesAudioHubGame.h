@@ -2,7 +2,7 @@
 // The sounds of the play scene, by the moment at which they are heard:
 //   using Hub = JelliesAudioHubGame;
 //   Hub::Play(&Hub::JellyPlace);
-#include "modules/Jiggum/utils/Master.h"
+#include "modules/Jiggum/game/Master.h"
 #include "toolkit/sound/VezaraVeved.h"
 
 namespace Jiggum {

@@ -2,7 +2,7 @@
 // The music of the world: another one in the sky and below the ground, and on each side. Somebody on a dance
 // jelly brings their own; radios may hush it.
 #include "engine/audio/AudioSource.h"
-#include "modules/Jiggum/utils/Master.h"
+#include "modules/Jiggum/game/Master.h"
 
 namespace Jiggum {
 

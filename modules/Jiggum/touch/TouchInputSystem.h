@@ -2,8 +2,8 @@
 // Hands the fingers of each frame to all who registered, the most important first. Who takes a finger when it
 // comes down keeps it until it lifts. Each scene's root has one system.
 #include "engine/animation/Curve.h"
+#include "modules/Jiggum/game/Master.h"
 #include "modules/Jiggum/touch/TiTouch.h"
-#include "modules/Jiggum/utils/Master.h"
 
 namespace Jiggum {
 

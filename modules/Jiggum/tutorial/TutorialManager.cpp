@@ -1,8 +1,8 @@
 #include "modules/Jiggum/tutorial/TutorialManager.h"
 
 #include "engine/core/Time.h"
-#include "modules/Jiggum/shell/GameState.h"
-#include "modules/Jiggum/shell/Jellies.h"
+#include "modules/Jiggum/game/GameState.h"
+#include "modules/Jiggum/game/Jellies.h"
 
 using namespace engine;
 

@@ -2,8 +2,8 @@
 // Shows a first visitor how to pull jellies into the world and how to lead a character, and gives way as soon
 // as they do it themselves. What they don't need yet comes later.
 #include "modules/Jiggum/characters/JCharacter.h"
+#include "modules/Jiggum/game/Master.h"
 #include "modules/Jiggum/touch/TouchInputSystem.h"
-#include "modules/Jiggum/utils/Master.h"
 
 namespace Jiggum {
 

@@ -6,8 +6,8 @@
 
 #include "engine/core/Text.h"
 #include "engine/device/Files.h"
-#include "modules/Jiggum/utils/HashCode.h"
-#include "modules/Jiggum/world/FilePaths.h"
+#include "modules/Jiggum/saves/FilePaths.h"
+#include "modules/Jiggum/saves/HashCode.h"
 
 using namespace engine;
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
+#include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
-#include "modules/Jiggum/view/JelliesParticleHub.h"
 #include "modules/Jiggum/world/World.h"
 
 using namespace engine;

@@ -3,8 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "modules/Jiggum/inventory/InventoryManager.h"
+#include "modules/Jiggum/saves/FilePaths.h"
 #include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
-#include "modules/Jiggum/world/FilePaths.h"
 
 namespace Jiggum {
 

@@ -1,6 +1,6 @@
 // What mixing jellies leads to, and what is kept of it.
 #include "modules/Jiggum/inventory/Inventory.h"
-#include "modules/Jiggum/view/ObjectPainter.h"
+#include "modules/Jiggum/objects/ObjectPainter.h"
 #include "modules/Jiggum/world/World.h"
 #include "tests/modules/Jiggum/WithContent.h"
 

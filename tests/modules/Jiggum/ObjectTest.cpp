@@ -2,8 +2,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
+#include "modules/Jiggum/cameras/GameCamera.h"
 #include "modules/Jiggum/sounds/MusicManager.h"
-#include "modules/Jiggum/view/GameCamera.h"
 #include "modules/Jiggum/world/World.h"
 #include "tests/modules/Jiggum/WithContent.h"
 

@@ -7,11 +7,11 @@
 
 #include "modules/Jiggum/characters/JCharacter.h"
 #include "modules/Jiggum/objects/JellyObject.h"
-#include "modules/Jiggum/world/ApplicationData.h"
-#include "modules/Jiggum/world/FilePaths.h"
-#include "modules/Jiggum/world/PackedFiles.h"
+#include "modules/Jiggum/saves/ApplicationData.h"
+#include "modules/Jiggum/saves/FilePaths.h"
+#include "modules/Jiggum/saves/PackedFiles.h"
+#include "modules/Jiggum/title/MusicBeats.h"
 #include "modules/Jiggum/world/PremadeWorld.h"
-#include "modules/Jiggum/worldselect/MusicBeats.h"
 
 using namespace Jiggum;
 

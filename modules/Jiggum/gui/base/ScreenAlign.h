@@ -5,8 +5,8 @@
 
 #include "engine/animation/Curve.h"
 #include "engine/render/Camera.h"
+#include "modules/Jiggum/game/Master.h"
 #include "modules/Jiggum/touch/Gestures.h"
-#include "modules/Jiggum/utils/Master.h"
 #include "toolkit/screen/GuiNotchPositioner.h"
 
 namespace Jiggum {

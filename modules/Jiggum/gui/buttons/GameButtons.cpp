@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Jiggum/shell/Jellies.h"
+#include "modules/Jiggum/game/Jellies.h"
 
 using namespace engine;
 

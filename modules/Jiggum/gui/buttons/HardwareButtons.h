@@ -1,7 +1,7 @@
 #pragma once
 // The device's own keys.
 #include "engine/core/Event.h"
-#include "modules/Jiggum/utils/Master.h"
+#include "modules/Jiggum/game/Master.h"
 
 namespace Jiggum {
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Jiggum/shell/Jellies.h"
+#include "modules/Jiggum/game/Jellies.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #pragma once
 // A hungry creature that flies to the finger and eats jellies and things.
+#include "modules/Jiggum/characters/AnimationPlayer.h"
 #include "modules/Jiggum/gui/toolbar/ToolItem.h"
-#include "modules/Jiggum/view/AnimationPlayer.h"
 
 namespace Jiggum {
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
-#include "modules/Jiggum/shell/Jellies.h"
+#include "modules/Jiggum/game/Jellies.h"
 
 using namespace engine;
 

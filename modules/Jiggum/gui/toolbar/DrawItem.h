@@ -1,7 +1,7 @@
 #pragma once
 // The pen: paints jellies along a finger's way. Held still on another jelly it takes that one's colour.
+#include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "modules/Jiggum/gui/toolbar/ToolItem.h"
-#include "modules/Jiggum/view/JelliesParticleHub.h"
 #include "modules/Jiggum/world/Grid.h"
 
 namespace engine {

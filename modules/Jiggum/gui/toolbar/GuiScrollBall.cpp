@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "modules/Jiggum/shell/Jellies.h"
+#include "modules/Jiggum/game/Jellies.h"
 
 using namespace engine;
 

@@ -2,11 +2,11 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "modules/Jiggum/game/Jellies.h"
 #include "modules/Jiggum/gui/GUICamera.h"
 #include "modules/Jiggum/gui/toolbar/GuiScrollBall.h"
 #include "modules/Jiggum/gui/toolbar/InventoryToggleItem.h"
 #include "modules/Jiggum/inventory/Inventory.h"
-#include "modules/Jiggum/shell/Jellies.h"
 
 using namespace engine;
 

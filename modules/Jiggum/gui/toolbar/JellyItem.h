@@ -1,7 +1,7 @@
 #pragma once
 // A jelly of the toolbar: chosen by a tap, or pulled out into the world.
 #include "modules/Jiggum/gui/toolbar/GuiToolbar.h"
-#include "modules/Jiggum/view/JellySlot.h"
+#include "modules/Jiggum/jellies/JellySlot.h"
 
 namespace Jiggum {
 
