@@ -1,7 +1,7 @@
 #include "modules/Periodo/blob/B2DGasBlob.h"
 
 #include "modules/Periodo/Toy.h"
-#include "modules/Periodo/lab/LabCamera.h"
+#include "modules/Periodo/cameras/LabCamera.h"
 
 using namespace engine;
 using namespace Toolkit;

@@ -9,10 +9,10 @@
 #include "modules/Periodo/blob/B2DMeshBlob.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/blob/BlobIceBlock.h"
-#include "modules/Periodo/elements/EvolutionTracker.h"
-#include "modules/Periodo/lab/LabCamera.h"
-#include "modules/Periodo/utils/ExtensionMethods.h"
-#include "modules/Periodo/utils/Load.h"
+#include "modules/Periodo/cameras/LabCamera.h"
+#include "modules/Periodo/game/ExtensionMethods.h"
+#include "modules/Periodo/game/Load.h"
+#include "modules/Periodo/saves/EvolutionTracker.h"
 
 using namespace engine;
 using Toolkit::B2DModule;

@@ -4,7 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
-#include "modules/Periodo/lab/LabCamera.h"
+#include "modules/Periodo/cameras/LabCamera.h"
 #include "modules/Periodo/sounds/AudioManager.h"
 
 using namespace engine;

@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
-#include "modules/Periodo/utils/Load.h"
+#include "modules/Periodo/game/Load.h"
 
 using namespace engine;
 

@@ -4,9 +4,9 @@
 #include "engine/render/Renderer.h"
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
+#include "modules/Periodo/effects/EffectGroup.h"
+#include "modules/Periodo/game/Load.h"
 #include "modules/Periodo/sounds/AudioManager.h"
-#include "modules/Periodo/utils/EffectGroup.h"
-#include "modules/Periodo/utils/Load.h"
 
 using namespace engine;
 

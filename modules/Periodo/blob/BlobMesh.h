@@ -1,7 +1,7 @@
 #pragma once
 // How a soft blob is drawn: a fan of triangles around its middle, whose rim is a smooth curve.
 #include "engine/render/Mesh.h"
-#include "modules/Periodo/utils/BezierCurves.h"
+#include "modules/Periodo/blob/BezierCurves.h"
 
 namespace Periodo {
 

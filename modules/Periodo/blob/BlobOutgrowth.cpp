@@ -1,8 +1,8 @@
 #include "modules/Periodo/blob/BlobOutgrowth.h"
 
 #include "modules/Periodo/blob/BlobFaceController.h"
-#include "modules/Periodo/utils/ExtensionMethods.h"
-#include "modules/Periodo/utils/Load.h"
+#include "modules/Periodo/game/ExtensionMethods.h"
+#include "modules/Periodo/game/Load.h"
 
 using namespace engine;
 

@@ -3,7 +3,7 @@
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/effects/BlobSplat.h"
-#include "modules/Periodo/utils/Load.h"
+#include "modules/Periodo/game/Load.h"
 
 using namespace engine;
 

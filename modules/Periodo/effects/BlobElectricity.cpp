@@ -4,9 +4,9 @@
 #include "engine/core/Time.h"
 #include "modules/Periodo/blob/BlobDrag.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
+#include "modules/Periodo/effects/EffectGroup.h"
+#include "modules/Periodo/game/Load.h"
 #include "modules/Periodo/stations/OscillatorController.h"
-#include "modules/Periodo/utils/EffectGroup.h"
-#include "modules/Periodo/utils/Load.h"
 
 using namespace engine;
 

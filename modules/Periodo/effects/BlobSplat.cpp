@@ -3,8 +3,8 @@
 #include "engine/animation/Easing.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Periodo/game/Load.h"
 #include "modules/Periodo/sounds/AudioManager.h"
-#include "modules/Periodo/utils/Load.h"
 
 using namespace engine;
 

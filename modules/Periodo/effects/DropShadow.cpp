@@ -3,7 +3,7 @@
 #include "engine/physics3d/Physics3D.h"
 #include "engine/render/Renderer.h"
 #include "modules/Periodo/blob/BlobController.h"
-#include "modules/Periodo/utils/Load.h"
+#include "modules/Periodo/game/Load.h"
 
 using namespace engine;
 

@@ -6,10 +6,10 @@
 #include "engine/core/Time.h"
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
+#include "modules/Periodo/cameras/LabCamera.h"
 #include "modules/Periodo/effects/BlobShake.h"
-#include "modules/Periodo/lab/LabCamera.h"
+#include "modules/Periodo/game/Load.h"
 #include "modules/Periodo/sounds/BlobVoice.h"
-#include "modules/Periodo/utils/Load.h"
 
 using namespace engine;
 using namespace Toolkit;

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/scene/SceneObject.h"
+#include "modules/Periodo/blob/BezierCurves.h"
 #include "modules/Periodo/elements/ElementList.h"
-#include "modules/Periodo/utils/BezierCurves.h"
 
 using namespace engine;
 

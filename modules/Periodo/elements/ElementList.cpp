@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "engine/core/Text.h"
-#include "modules/Periodo/utils/Load.h"
+#include "modules/Periodo/game/Load.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 #include "engine/core/Time.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
-#include "modules/Periodo/elements/EvolutionTracker.h"
+#include "modules/Periodo/saves/EvolutionTracker.h"
 #include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/sounds/Music.h"
 

@@ -5,10 +5,10 @@
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobDrag.h"
+#include "modules/Periodo/game/SceneSwitch.h"
+#include "modules/Periodo/gui/BackButton.h"
 #include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/sounds/Music.h"
-#include "modules/Periodo/visit/BackButton.h"
-#include "modules/Periodo/visit/SceneSwitch.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;

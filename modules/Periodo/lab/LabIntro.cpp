@@ -4,9 +4,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Periodo/blob/BlobController.h"
-#include "modules/Periodo/elements/EvolutionTracker.h"
+#include "modules/Periodo/gui/BackButton.h"
+#include "modules/Periodo/saves/EvolutionTracker.h"
 #include "modules/Periodo/sounds/AudioManager.h"
-#include "modules/Periodo/visit/BackButton.h"
 
 using namespace engine;
 

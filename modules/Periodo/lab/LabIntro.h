@@ -1,8 +1,8 @@
 #pragma once
 // The first visit: the camera shows the tools, which shake. From then on one of them shakes now and
 // then, until the child leaves.
+#include "modules/Periodo/cameras/LabCamera.h"
 #include "modules/Periodo/effects/BlobShake.h"
-#include "modules/Periodo/lab/LabCamera.h"
 #include "toolkit/touch/STColliderButton.h"
 
 namespace Periodo {

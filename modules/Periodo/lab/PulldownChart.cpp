@@ -3,9 +3,9 @@
 #include "engine/core/Time.h"
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
+#include "modules/Periodo/game/SceneSwitch.h"
 #include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/sounds/Music.h"
-#include "modules/Periodo/visit/SceneSwitch.h"
 #include "toolkit/motion/Follow.h"
 
 using namespace engine;

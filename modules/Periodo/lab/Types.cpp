@@ -1,6 +1,5 @@
 #include "engine/core/Type.h"
 #include "modules/Periodo/lab/CongratulationsController.h"
-#include "modules/Periodo/lab/LabCamera.h"
 #include "modules/Periodo/lab/LabController.h"
 #include "modules/Periodo/lab/LabIntro.h"
 #include "modules/Periodo/lab/Props.h"
@@ -11,9 +10,8 @@ using engine::Types;
 namespace Periodo {
 
 TYPES {
-  Types::Add<BlobCollider, BodyGravityScale, Clock, CongratulationsController, FPSMeter, LabCamera,
-             LabController, LabDrag, LabIntro, LabShelfCollider, MemoryMeter, PulldownChart, ScreenHandle,
-             ToolButton>();
+  Types::Add<BlobCollider, BodyGravityScale, Clock, CongratulationsController, FPSMeter, LabController,
+             LabIntro, LabShelfCollider, MemoryMeter, PulldownChart, ScreenHandle, ToolButton>();
 }
 
 }  // namespace Periodo

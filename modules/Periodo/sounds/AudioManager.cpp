@@ -1,6 +1,6 @@
 #include "modules/Periodo/sounds/AudioManager.h"
 
-#include "modules/Periodo/utils/Load.h"
+#include "modules/Periodo/game/Load.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;

@@ -4,9 +4,9 @@
 #include "engine/render/Camera.h"
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
+#include "modules/Periodo/effects/EffectGroup.h"
+#include "modules/Periodo/game/Load.h"
 #include "modules/Periodo/sounds/AudioManager.h"
-#include "modules/Periodo/utils/EffectGroup.h"
-#include "modules/Periodo/utils/Load.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;

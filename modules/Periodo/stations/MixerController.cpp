@@ -4,10 +4,10 @@
 
 #include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
+#include "modules/Periodo/game/SceneSwitch.h"
+#include "modules/Periodo/gui/BackButton.h"
 #include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/sounds/Music.h"
-#include "modules/Periodo/visit/BackButton.h"
-#include "modules/Periodo/visit/SceneSwitch.h"
 
 using namespace engine;
 

@@ -6,11 +6,11 @@
 #include "engine/physics3d/Physics3D.h"
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/effects/DropShadow.h"
-#include "modules/Periodo/elements/EvolutionTracker.h"
+#include "modules/Periodo/game/SceneSwitch.h"
+#include "modules/Periodo/gui/BackButton.h"
+#include "modules/Periodo/saves/EvolutionTracker.h"
 #include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/sounds/Music.h"
-#include "modules/Periodo/visit/BackButton.h"
-#include "modules/Periodo/visit/SceneSwitch.h"
 #include "toolkit/ropes/TubeRenderer.h"
 
 using namespace engine;

@@ -6,9 +6,9 @@
 #include "engine/core/Time.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/elements/ElementList.h"
+#include "modules/Periodo/game/Load.h"
 #include "modules/Periodo/sounds/AudioManager.h"
 #include "modules/Periodo/table/GridComponentsHandler.h"
-#include "modules/Periodo/utils/Load.h"
 
 using namespace engine;
 

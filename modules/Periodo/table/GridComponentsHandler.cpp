@@ -10,11 +10,11 @@
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/elements/ElementList.h"
-#include "modules/Periodo/elements/EvolutionTracker.h"
+#include "modules/Periodo/game/Load.h"
+#include "modules/Periodo/game/SceneSwitch.h"
+#include "modules/Periodo/gui/BackButton.h"
+#include "modules/Periodo/saves/EvolutionTracker.h"
 #include "modules/Periodo/table/ElementPicture.h"
-#include "modules/Periodo/utils/Load.h"
-#include "modules/Periodo/visit/BackButton.h"
-#include "modules/Periodo/visit/SceneSwitch.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;

@@ -3,7 +3,7 @@
 // and the fade that leads on.
 #include "engine/animation/Animation.h"
 #include "engine/animation/Easing.h"
-#include "modules/Periodo/visit/ScreenCover.h"
+#include "modules/Periodo/game/ScreenCover.h"
 #include "toolkit/registry/MultiBehaviour.h"
 #include "toolkit/touch/STColliderButton.h"
 #include "toolkit/visit/Visit.h"

@@ -4,8 +4,8 @@
 
 #include "engine/core/Random.h"
 #include "modules/Periodo/blob/BlobController.h"
+#include "modules/Periodo/game/Load.h"
 #include "modules/Periodo/sounds/AudioManager.h"
-#include "modules/Periodo/utils/Load.h"
 
 using namespace engine;
 

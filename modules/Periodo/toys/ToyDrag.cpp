@@ -5,8 +5,8 @@
 #include "engine/render/Renderer.h"
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
+#include "modules/Periodo/game/ExtensionMethods.h"
 #include "modules/Periodo/toys/ToyBox.h"
-#include "modules/Periodo/utils/ExtensionMethods.h"
 
 using namespace engine;
 using namespace Toolkit;

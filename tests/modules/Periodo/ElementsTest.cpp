@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "modules/Periodo/elements/BlobDescription.h"
-#include "modules/Periodo/elements/EvolutionTracker.h"
+#include "modules/Periodo/saves/EvolutionTracker.h"
 
 using namespace Periodo;
 using C = BlobEvoCondition;

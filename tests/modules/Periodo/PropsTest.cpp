@@ -1,8 +1,8 @@
 // Things that move by themselves in the lab.
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
-#include "modules/Periodo/utils/Animators.h"
-#include "modules/Periodo/utils/ShadowVolume.h"
+#include "modules/Periodo/effects/Animators.h"
+#include "modules/Periodo/effects/ShadowVolume.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;

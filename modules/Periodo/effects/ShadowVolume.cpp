@@ -1,4 +1,4 @@
-#include "modules/Periodo/utils/ShadowVolume.h"
+#include "modules/Periodo/effects/ShadowVolume.h"
 
 #include "engine/render/Renderer.h"
 

@@ -1,9 +1,9 @@
-#include "modules/Periodo/visit/BackButton.h"
+#include "modules/Periodo/gui/BackButton.h"
 
 #include "engine/core/Time.h"
 #include "modules/Periodo/blob/BlobController.h"
+#include "modules/Periodo/game/ExtensionMethods.h"
 #include "modules/Periodo/sounds/AudioManager.h"
-#include "modules/Periodo/utils/ExtensionMethods.h"
 
 using namespace engine;
 

@@ -1,4 +1,4 @@
-#include "modules/Periodo/utils/Animators.h"
+#include "modules/Periodo/effects/Animators.h"
 
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"

@@ -1,4 +1,4 @@
-#include "modules/Periodo/utils/EffectGroup.h"
+#include "modules/Periodo/effects/EffectGroup.h"
 
 #include "engine/animation/Animation.h"
 #include "engine/particles/ParticleSystem.h"

@@ -1,14 +1,14 @@
-#include "modules/Periodo/table/PeriodicTableCamera.h"
+#include "modules/Periodo/cameras/PeriodicTableCamera.h"
 
 #include "engine/core/Time.h"
 #include "modules/Periodo/Toy.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
+#include "modules/Periodo/game/SceneSwitch.h"
+#include "modules/Periodo/gui/BackButton.h"
 #include "modules/Periodo/lab/PulldownChart.h"
 #include "modules/Periodo/sounds/Music.h"
 #include "modules/Periodo/table/GridComponentsHandler.h"
-#include "modules/Periodo/visit/BackButton.h"
-#include "modules/Periodo/visit/SceneSwitch.h"
 #include "toolkit/motion/Follow.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 #pragma once
 // Leads from one of the toy's scenes to the next: the picture fades out while the camera moves, and in again.
-#include "modules/Periodo/visit/ScreenCover.h"
+#include "modules/Periodo/game/ScreenCover.h"
 #include "toolkit/registry/SingleBehaviour.h"
 #include "toolkit/visit/Visit.h"
 

@@ -1,4 +1,4 @@
-#include "modules/Periodo/utils/BezierCurves.h"
+#include "modules/Periodo/blob/BezierCurves.h"
 
 #include <algorithm>
 

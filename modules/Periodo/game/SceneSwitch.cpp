@@ -1,4 +1,4 @@
-#include "modules/Periodo/visit/SceneSwitch.h"
+#include "modules/Periodo/game/SceneSwitch.h"
 
 #include "engine/animation/Easing.h"
 #include "engine/core/Time.h"

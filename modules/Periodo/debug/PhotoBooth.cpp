@@ -1,4 +1,4 @@
-#include "modules/Periodo/table/PhotoBooth.h"
+#include "modules/Periodo/debug/PhotoBooth.h"
 
 #include "engine/animation/Animation.h"
 #include "engine/core/Log.h"

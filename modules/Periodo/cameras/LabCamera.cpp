@@ -1,9 +1,9 @@
-#include "modules/Periodo/lab/LabCamera.h"
+#include "modules/Periodo/cameras/LabCamera.h"
 
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "modules/Periodo/Toy.h"
-#include "modules/Periodo/visit/SceneSwitch.h"
+#include "modules/Periodo/game/SceneSwitch.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;

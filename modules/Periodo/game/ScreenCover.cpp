@@ -1,4 +1,4 @@
-#include "modules/Periodo/visit/ScreenCover.h"
+#include "modules/Periodo/game/ScreenCover.h"
 
 #include "engine/core/Log.h"
 #include "engine/render/Graphics.h"

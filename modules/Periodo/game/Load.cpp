@@ -1,4 +1,4 @@
-#include "modules/Periodo/utils/Load.h"
+#include "modules/Periodo/game/Load.h"
 
 #include "engine/core/Log.h"
 #include "framework/play/navigation/SceneController.h"

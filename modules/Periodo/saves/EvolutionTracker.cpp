@@ -1,4 +1,4 @@
-#include "modules/Periodo/elements/EvolutionTracker.h"
+#include "modules/Periodo/saves/EvolutionTracker.h"
 
 #include <algorithm>
 #include <pugixml.hpp>
