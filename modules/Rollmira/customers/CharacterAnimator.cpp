@@ -7,13 +7,13 @@
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/plating/PlateSwitching.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/serving/ChopstickHolder.h"
 #include "modules/Rollmira/shaping/ShapeMachineHose.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;

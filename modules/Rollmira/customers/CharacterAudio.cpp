@@ -2,11 +2,11 @@
 
 #include <cmath>
 
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/customers/Character.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "toolkit/sound/AudioManager.h"
 

@@ -7,12 +7,12 @@
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/serving/PlateStack.h"
 #include "modules/Rollmira/stations/StationKinds.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 

@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 
 using namespace engine;
 

@@ -6,7 +6,7 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/tools/TouchPriority.h"
+#include "modules/Rollmira/touch/TouchPriority.h"
 
 using namespace engine;
 

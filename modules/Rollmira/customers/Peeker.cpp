@@ -3,14 +3,14 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/tools/TouchPriority.h"
+#include "modules/Rollmira/touch/TouchPriority.h"
 
 using namespace engine;
 

@@ -12,9 +12,9 @@
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 

@@ -4,9 +4,9 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 
 using namespace engine;
 

@@ -17,7 +17,7 @@
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
-#include "modules/Rollmira/tools/TouchPriority.h"
+#include "modules/Rollmira/touch/TouchPriority.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

@@ -5,12 +5,14 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Layer.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingFoodDragger.h"
@@ -20,9 +22,7 @@
 #include "modules/Rollmira/room/Radio.h"
 #include "modules/Rollmira/shaping/ShapeMachineHose.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

@@ -4,9 +4,9 @@
 #include "modules/Rollmira/frying/FryingPan.h"
 #include "modules/Rollmira/frying/FryingTool.h"
 #include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodDragger.h"
@@ -16,7 +17,6 @@
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 #include "modules/Rollmira/sounds/RestaurantAudioController.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/tray/TrayManager.h"

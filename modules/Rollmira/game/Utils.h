@@ -2,14 +2,13 @@
 // Small sums that the stations share.
 #include <algorithm>
 #include <cmath>
-#include <utility>
-#include <vector>
 
 #include "engine/core/Random.h"
 #include "engine/particles/MinMax.h"
 #include "engine/render/Camera.h"
 #include "toolkit/motion/SoftClamp.h"
 #include "toolkit/touch/STTouch.h"
+#include "toolkit/utils/Sums.h"
 
 namespace Rollmira::Utils {
 
@@ -18,11 +17,11 @@ using engine::Vector3;
 
 // -1 one time in four.
 inline float RandomSign() { return 2 * engine::Random::Value() - 1 > 0.5f ? -1.f : 1.f; }
-inline float Range(Vector2 range) { return engine::Random::Range(range.x, range.y); }
+using Toolkit::ComputeNotePitch;
+using Toolkit::Range;
+using Toolkit::ShuffleArray;
+using Toolkit::SoftClamp;
 
-inline float Remap(float value, float a0, float a1, float b0, float b1) {
-  return (value - a0) / (a1 - a0) * (b1 - b0) + b0;
-}
 inline engine::MinMaxCurve Scaled(engine::MinMaxCurve curve, float factor) {
   curve.constantMin *= factor;
   curve.constantMax *= factor;
@@ -40,19 +39,6 @@ inline float SignedLerp(float a, float b, float t) {
 inline Vector3 MemberWiseLerp(const Vector3& a, const Vector3& b, const Vector3& t) {
   return a + Scale(b - a, t);
 }
-inline float ComputeNotePitch(float note) { return std::pow(1.05946f, note); }
-
-using Toolkit::SoftClamp;
-
-// Those from one index to another, both included; -1: from the first, up to the last.
-template <class T>
-void ShuffleArray(std::vector<T>& list, int from = -1, int to = -1) {
-  int last = static_cast<int>(list.size()) - 1;
-  to = to < 0 ? last : std::min(to, last);
-  for (int i = std::max(from, 0); i <= to; ++i)
-    std::swap(list[static_cast<size_t>(i)], list[static_cast<size_t>(engine::Random::Range(i, to + 1))]);
-}
-
 inline constexpr uint32_t EnumToMask(int value) { return 1u << (value & 31); }
 template <class E>
 constexpr uint32_t MaskOf(E value) {

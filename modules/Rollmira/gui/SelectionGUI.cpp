@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;

@@ -3,7 +3,7 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/gui/GUIManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/tools/TouchPriority.h"
+#include "modules/Rollmira/touch/TouchPriority.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;

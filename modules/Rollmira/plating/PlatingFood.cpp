@@ -12,6 +12,7 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Layer.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/rolling/RollingArea.h"
@@ -20,7 +21,6 @@
 #include "modules/Rollmira/stations/Station.h"
 #include "modules/Rollmira/stickers/Sticker.h"
 #include "modules/Rollmira/tools/ToolManager.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 

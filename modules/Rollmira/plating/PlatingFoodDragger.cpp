@@ -5,6 +5,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Layer.h"
@@ -15,7 +16,6 @@
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 #include "modules/Rollmira/sounds/PlayAgain.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/tray/TrayManager.h"

@@ -6,11 +6,11 @@
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "engine/physics3d/Physics3D.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
-#include "modules/Rollmira/stations/CameraManager.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;

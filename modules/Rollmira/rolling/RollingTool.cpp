@@ -8,12 +8,12 @@
 #include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/rolling/RollBody.h"
 #include "modules/Rollmira/rolling/RollingStation.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
-#include "modules/Rollmira/tools/TouchPriority.h"
-#include "modules/Rollmira/tracking/Tracking.h"
+#include "modules/Rollmira/touch/TouchPriority.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

@@ -2,13 +2,13 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/room/Goldfish.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
-#include "modules/Rollmira/stations/CameraManager.h"
-#include "modules/Rollmira/tools/TouchPriority.h"
+#include "modules/Rollmira/touch/TouchPriority.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;

@@ -6,7 +6,7 @@
 #include "engine/physics3d/Physics3D.h"
 #include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
-#include "modules/Rollmira/tools/TouchPriority.h"
+#include "modules/Rollmira/touch/TouchPriority.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/tools/TouchPriority.h"
+#include "modules/Rollmira/touch/TouchPriority.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;

@@ -3,6 +3,7 @@
 #include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/plating/PlateSwitching.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
@@ -10,7 +11,6 @@
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/stickers/StickerManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 

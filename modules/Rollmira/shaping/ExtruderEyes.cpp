@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/shaping/Extruder.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/shaping/ShaperTool.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "toolkit/bodies/LivingBody.h"
 

@@ -6,7 +6,7 @@
 #include "engine/physics2d/Joints2D.h"
 #include "modules/Rollmira/food/FoodBlueprint.h"
 #include "modules/Rollmira/shaping/ShapePanelControls.h"
-#include "modules/Rollmira/tools/TouchableSubComponent.h"
+#include "modules/Rollmira/touch/TouchableSubComponent.h"
 #include "toolkit/bodies/living/OverClips.h"
 #include "toolkit/ropes/LinkChain.h"
 

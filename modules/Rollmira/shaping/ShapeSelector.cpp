@@ -4,12 +4,12 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/shaping/ShaperTool.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
-#include "modules/Rollmira/stations/CameraManager.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;

@@ -11,13 +11,13 @@
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/shaping/Extruder.h"
 #include "modules/Rollmira/shaping/ShapeCanvas.h"
 #include "modules/Rollmira/shaping/ShapeMachine.h"
 #include "modules/Rollmira/shaping/ShapeMachineHose.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 
 using namespace engine;
 using Toolkit::FoodMesh;

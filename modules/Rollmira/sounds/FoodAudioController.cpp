@@ -1,13 +1,13 @@
 #include "modules/Rollmira/sounds/FoodAudioController.h"
 
 #include "engine/core/Time.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;

@@ -1,11 +1,11 @@
 #include "modules/Rollmira/sounds/RestaurantAudioController.h"
 
 #include "engine/core/Time.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/room/BackgroundDoor.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "toolkit/sound/AudioManager.h"
 

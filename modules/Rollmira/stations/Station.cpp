@@ -5,16 +5,16 @@
 #include "engine/physics2d/Colliders2D.h"
 #include "engine/physics3d/Physics3D.h"
 #include "engine/render/Camera.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/fridge/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Layer.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolGUI.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;

@@ -1,5 +1,4 @@
 #include "engine/core/Type.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/DoorStation.h"
 #include "modules/Rollmira/stations/StationKinds.h"
 #include "modules/Rollmira/stations/StationManager.h"
@@ -9,8 +8,7 @@ using engine::Types;
 namespace Rollmira {
 
 TYPES {
-  Types::Add<DoorStation, CameraManager, Station, FoodPreparationStation, FryingStation, ServingStation,
-             StationManager>();
+  Types::Add<DoorStation, Station, FoodPreparationStation, FryingStation, ServingStation, StationManager>();
 }
 
 }  // namespace Rollmira

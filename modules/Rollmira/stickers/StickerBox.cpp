@@ -7,9 +7,9 @@
 #include "engine/device/Screen.h"
 #include "engine/scene/World.h"
 #include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/sounds/AudioHub.h"
 #include "modules/Rollmira/stickers/StickerManager.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 #include "toolkit/sound/AudioManager.h"
 
 using namespace engine;

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Layer.h"
 #include "modules/Rollmira/gui/SelectionGUI.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/stickers/StickerBox.h"
-#include "modules/Rollmira/tools/TouchPriority.h"
+#include "modules/Rollmira/touch/TouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

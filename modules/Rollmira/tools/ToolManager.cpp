@@ -5,7 +5,7 @@
 #include "engine/scene/World.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/tools/TouchPriority.h"
+#include "modules/Rollmira/touch/TouchPriority.h"
 
 using namespace engine;
 using Toolkit::STTouch;

@@ -12,11 +12,11 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Layer.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
-#include "modules/Rollmira/tracking/Tracking.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;

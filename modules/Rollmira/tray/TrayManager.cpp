@@ -4,16 +4,16 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Layer.h"
+#include "modules/Rollmira/game/Tracking.h"
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
-#include "modules/Rollmira/tools/TouchPriority.h"
-#include "modules/Rollmira/tracking/Tracking.h"
+#include "modules/Rollmira/touch/TouchPriority.h"
 
 using namespace engine;
 

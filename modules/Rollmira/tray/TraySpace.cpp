@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/fridge/Fridge.h"
@@ -11,7 +12,6 @@
 #include "modules/Rollmira/game/Utils.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/shaping/ControlPanel.h"
-#include "modules/Rollmira/stations/CameraManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tray/TrayManager.h"
 

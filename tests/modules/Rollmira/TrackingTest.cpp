@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "modules/Rollmira/tracking/Tracking.h"
+#include "modules/Rollmira/game/Tracking.h"
 
 using namespace Rollmira;
 

@@ -1,4 +1,4 @@
-#include "modules/Rollmira/stations/CameraManager.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"

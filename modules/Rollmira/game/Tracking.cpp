@@ -1,4 +1,4 @@
-#include "modules/Rollmira/tracking/Tracking.h"
+#include "modules/Rollmira/game/Tracking.h"
 
 #include <chrono>
 #include <cmath>
