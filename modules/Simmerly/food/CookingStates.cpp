@@ -4,7 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 #include "modules/Simmerly/tools/BoilerController.h"
 #include "modules/Simmerly/tools/DeepFryerController.h"
 #include "modules/Simmerly/tools/OvenController.h"

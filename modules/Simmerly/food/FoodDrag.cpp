@@ -4,9 +4,9 @@
 
 #include "engine/core/Time.h"
 #include "modules/Simmerly/cameras/GameCamera.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/guests/CharacterController.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "toolkit/physics2d/B2DWorld.h"
 

@@ -6,10 +6,10 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Simmerly/cameras/GameCamera.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/food/FoodLimits.h"
 #include "modules/Simmerly/food/FoodShadow.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/sounds/AudioHubs.h"
 

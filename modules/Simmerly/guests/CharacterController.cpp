@@ -6,9 +6,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Simmerly/cameras/GameCamera.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/guests/CharacterMouth.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/tools/DrinkingGlass.h"
 
 using namespace engine;

@@ -3,10 +3,10 @@
 // moves are clips, and what comes out of its mouth is called by them.
 #include "engine/animation/Animation.h"
 #include "modules/Simmerly/Toy.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 #include "modules/Simmerly/food/FoodGameObject.h"
 #include "modules/Simmerly/guests/CharacterEyesController.h"
 #include "modules/Simmerly/guests/CharacterFoodEvaluation.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/sounds/AudioHubs.h"
 
 namespace Simmerly {

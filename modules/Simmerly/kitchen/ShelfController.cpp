@@ -5,8 +5,8 @@
 
 #include "engine/core/Time.h"
 #include "modules/Simmerly/cameras/GameCamera.h"
+#include "modules/Simmerly/gui/GUIController.h"
 #include "modules/Simmerly/kitchen/FridgeController.h"
-#include "modules/Simmerly/kitchen/GUIController.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/sounds/AudioHubs.h"
 #include "modules/Simmerly/tray/TrayController.h"

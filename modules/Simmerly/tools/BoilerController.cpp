@@ -5,9 +5,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 #include "modules/Simmerly/food/CookingStates.h"
 #include "modules/Simmerly/food/FoodLimits.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
 
 using namespace engine;
 

@@ -7,8 +7,8 @@
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
 #include "modules/Simmerly/cameras/GameCamera.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 #include "modules/Simmerly/food/CookingStates.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 
 using namespace engine;

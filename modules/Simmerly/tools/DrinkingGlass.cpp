@@ -5,8 +5,8 @@
 
 #include "engine/core/Time.h"
 #include "modules/Simmerly/cameras/GameCamera.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 #include "modules/Simmerly/guests/CharacterController.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/sounds/AudioHubs.h"
 

@@ -7,7 +7,7 @@
 #include "engine/core/Time.h"
 #include "modules/Simmerly/cameras/Backdrop.h"
 #include "modules/Simmerly/cameras/GameCamera.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/tools/JuiceStream.h"
 #include "modules/Simmerly/tray/TrayController.h"

@@ -4,9 +4,9 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/guests/CharacterController.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/tools/DrinkingGlass.h"
 #include "toolkit/utils/HSBColor.h"
 

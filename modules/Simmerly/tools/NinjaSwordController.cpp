@@ -5,7 +5,7 @@
 
 #include "engine/core/Time.h"
 #include "modules/Simmerly/cameras/GameCamera.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 
 using namespace engine;
 using namespace Toolkit;

@@ -5,8 +5,8 @@
 
 #include "engine/core/Time.h"
 #include "modules/Simmerly/cameras/GameCamera.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 #include "modules/Simmerly/food/FoodLimits.h"
-#include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "toolkit/physics2d/B2DWorld.h"
 
 using namespace engine;

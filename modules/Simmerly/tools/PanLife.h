@@ -2,7 +2,7 @@
 // What goes on in the frying pan beside the food: butter that melts and browns, the heat, bubbles, and the
 // sounds.
 #include "engine/particles/ParticleSystem.h"
-#include "modules/Simmerly/kitchen/TimeTrailRenderer.h"
+#include "modules/Simmerly/effects/TimeTrailRenderer.h"
 #include "modules/Simmerly/tools/FryingPanController.h"
 
 namespace Simmerly {

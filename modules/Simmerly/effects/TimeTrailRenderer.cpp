@@ -1,4 +1,4 @@
-#include "modules/Simmerly/kitchen/TimeTrailRenderer.h"
+#include "modules/Simmerly/effects/TimeTrailRenderer.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "modules/Simmerly/choice/GUIButton.h"
+#include "modules/Simmerly/gui/GUIButton.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "modules/Simmerly/kitchen/DeviceTweaks.h"
+#include "modules/Simmerly/game/DeviceTweaks.h"
 
 #include "engine/core/Log.h"
 #include "engine/device/Quality.h"

@@ -1,4 +1,4 @@
-#include "modules/Simmerly/kitchen/ParticleHub.h"
+#include "modules/Simmerly/effects/ParticleHub.h"
 
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 

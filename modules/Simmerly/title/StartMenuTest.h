@@ -1,9 +1,9 @@
 #pragma once
 // Three guests on three plates: the child picks who is cooked for.
 #include "engine/animation/Animation.h"
-#include "modules/Simmerly/choice/FadeQuad.h"
-#include "modules/Simmerly/choice/GUIButton.h"
+#include "modules/Simmerly/game/FadeQuad.h"
 #include "modules/Simmerly/guests/CharacterLoader.h"
+#include "modules/Simmerly/gui/GUIButton.h"
 #include "modules/Simmerly/sounds/AudioHubs.h"
 #include "toolkit/sound/SABase.h"
 #include "toolkit/touch/RoradeVoriz.h"

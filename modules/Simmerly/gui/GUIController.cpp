@@ -1,4 +1,4 @@
-#include "modules/Simmerly/kitchen/GUIController.h"
+#include "modules/Simmerly/gui/GUIController.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "modules/Simmerly/kitchen/DeveloperAids.h"
+#include "modules/Simmerly/debug/DeveloperAids.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 // The buttons over the kitchen, and the veil between its scenes.
 #include "engine/animation/Curve.h"
-#include "modules/Simmerly/choice/FadeQuad.h"
-#include "modules/Simmerly/choice/GUIButton.h"
+#include "modules/Simmerly/game/FadeQuad.h"
+#include "modules/Simmerly/gui/GUIButton.h"
 #include "toolkit/registry/SingleBehaviour.h"
 #include "toolkit/visit/Visit.h"
 

@@ -1,4 +1,4 @@
-#include "modules/Simmerly/choice/StartMenuTest.h"
+#include "modules/Simmerly/title/StartMenuTest.h"
 
 #include <algorithm>
 

@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Simmerly/debug/DeveloperAids.h"
+
+using engine::Types;
+
+namespace Simmerly {
+
+TYPES { Types::Add<Version, TestGui, ForceToMouse>(); }
+
+}  // namespace Simmerly
