@@ -10,11 +10,11 @@
 #include "framework/play/navigation/SceneNavigator.h"
 #include "framework/play/sounds/AudioManager.h"
 #include "modules/Tracklet/cameras/CameraController.h"
-#include "modules/Tracklet/intro/StartMenu.h"
+#include "modules/Tracklet/game/Messenger.h"
 #include "modules/Tracklet/sounds/SoundManager.h"
 #include "modules/Tracklet/stations/CargoCrane.h"
+#include "modules/Tracklet/title/StartMenu.h"
 #include "modules/Tracklet/touch/TouchManager.h"
-#include "modules/Tracklet/utils/Messenger.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

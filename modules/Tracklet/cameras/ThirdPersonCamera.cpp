@@ -3,8 +3,8 @@
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
 #include "modules/Tracklet/cameras/CameraController.h"
-#include "modules/Tracklet/utils/Messenger.h"
-#include "modules/Tracklet/utils/Utils.h"
+#include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

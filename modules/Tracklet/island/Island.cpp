@@ -4,9 +4,9 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/cameras/CameraController.h"
+#include "modules/Tracklet/game/Messenger.h"
 #include "modules/Tracklet/island/MeshPen.h"
 #include "modules/Tracklet/train/Track.h"
-#include "modules/Tracklet/utils/Messenger.h"
 
 using namespace engine;
 

@@ -2,9 +2,9 @@
 
 #include "engine/audio/AudioSource.h"
 #include "framework/play/sounds/AudioManager.h"
-#include "modules/Tracklet/intro/StartMenu.h"
-#include "modules/Tracklet/utils/Messenger.h"
-#include "modules/Tracklet/utils/Utils.h"
+#include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/game/Utils.h"
+#include "modules/Tracklet/title/StartMenu.h"
 #include "toolkit/motion/Tweens.h"
 #include "toolkit/sound/MusicSwitch.h"
 

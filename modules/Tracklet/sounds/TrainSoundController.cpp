@@ -6,7 +6,7 @@
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Tracklet/cameras/CameraController.h"
-#include "modules/Tracklet/utils/Utils.h"
+#include "modules/Tracklet/game/Utils.h"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 #include "modules/Tracklet/stations/CargoControl.h"
 
 #include "engine/scene/World.h"
-#include "modules/Tracklet/utils/Messenger.h"
-#include "modules/Tracklet/utils/Utils.h"
+#include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/game/Utils.h"
 
 using namespace engine;
 

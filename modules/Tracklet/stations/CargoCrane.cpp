@@ -4,10 +4,10 @@
 #include "engine/core/Random.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
+#include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "modules/Tracklet/sounds/MusicController.h"
 #include "modules/Tracklet/train/TrainController.h"
-#include "modules/Tracklet/utils/Messenger.h"
-#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

@@ -3,9 +3,9 @@
 #include "engine/animation/Animation.h"
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
+#include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "modules/Tracklet/stations/PassengerGui.h"
-#include "modules/Tracklet/utils/Messenger.h"
-#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/bodies/LivingBody.h"
 #include "toolkit/motion/Tweens.h"
 

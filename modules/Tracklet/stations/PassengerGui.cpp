@@ -2,11 +2,11 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
+#include "modules/Tracklet/cab/HornHandleController.h"
 #include "modules/Tracklet/cameras/CameraController.h"
-#include "modules/Tracklet/controls/HornHandleController.h"
+#include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "modules/Tracklet/sounds/MusicController.h"
-#include "modules/Tracklet/utils/Messenger.h"
-#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

@@ -6,7 +6,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
-#include "modules/Tracklet/controls/NiceButton.h"
+#include "modules/Tracklet/gui/NiceButton.h"
 #include "modules/Tracklet/stations/Passenger.h"
 #include "modules/Tracklet/stations/StationController.h"
 

@@ -1,8 +1,8 @@
 #include "modules/Tracklet/train/TrackEvents.h"
 
 #include "engine/scene/World.h"
+#include "modules/Tracklet/game/Messenger.h"
 #include "modules/Tracklet/train/TrainController.h"
-#include "modules/Tracklet/utils/Messenger.h"
 
 using namespace engine;
 

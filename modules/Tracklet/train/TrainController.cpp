@@ -4,11 +4,11 @@
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/World.h"
+#include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "modules/Tracklet/sounds/MusicController.h"
 #include "modules/Tracklet/sounds/TrainSoundController.h"
 #include "modules/Tracklet/train/Track.h"
-#include "modules/Tracklet/utils/Messenger.h"
-#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

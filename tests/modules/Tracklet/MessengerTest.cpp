@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "modules/Tracklet/utils/Messenger.h"
+#include "modules/Tracklet/game/Messenger.h"
 
 using namespace Tracklet;
 

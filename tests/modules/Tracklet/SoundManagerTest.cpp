@@ -1,7 +1,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "modules/Tracklet/sounds/SoundManager.h"
-#include "modules/Tracklet/utils/Utils.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;

@@ -1,11 +1,11 @@
 // How the train drives, brakes and tells of stations; what the cranes have to offer; who comes next.
 #include <set>
 
+#include "modules/Tracklet/game/Messenger.h"
 #include "modules/Tracklet/stations/CargoCrane.h"
 #include "modules/Tracklet/stations/Passenger.h"
 #include "modules/Tracklet/train/Track.h"
 #include "modules/Tracklet/train/TrainController.h"
-#include "modules/Tracklet/utils/Messenger.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;

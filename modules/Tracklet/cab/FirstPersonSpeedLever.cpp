@@ -1,10 +1,10 @@
-#include "modules/Tracklet/controls/FirstPersonSpeedLever.h"
+#include "modules/Tracklet/cab/FirstPersonSpeedLever.h"
 
 #include "engine/core/Random.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/cameras/CameraController.h"
-#include "modules/Tracklet/utils/Messenger.h"
+#include "modules/Tracklet/game/Messenger.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

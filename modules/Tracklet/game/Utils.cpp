@@ -1,4 +1,4 @@
-#include "modules/Tracklet/utils/Utils.h"
+#include "modules/Tracklet/game/Utils.h"
 
 #include <cstdlib>
 #include <stdexcept>

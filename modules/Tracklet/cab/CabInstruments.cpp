@@ -1,12 +1,12 @@
-#include "modules/Tracklet/controls/CabInstruments.h"
+#include "modules/Tracklet/cab/CabInstruments.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/cameras/CameraController.h"
+#include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "modules/Tracklet/train/TrainController.h"
-#include "modules/Tracklet/utils/Messenger.h"
-#include "modules/Tracklet/utils/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

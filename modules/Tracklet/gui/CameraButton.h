@@ -3,7 +3,7 @@
 #include "engine/core/Fields.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"
-#include "modules/Tracklet/controls/Blinker.h"
+#include "modules/Tracklet/gui/Blinker.h"
 #include "modules/Tracklet/touch/TouchManager.h"
 #include "modules/Tracklet/train/TrackEvents.h"
 #include "toolkit/screen/GuiNotchPositioner.h"

@@ -1,11 +1,11 @@
-#include "modules/Tracklet/controls/Pause.h"
+#include "modules/Tracklet/gui/Pause.h"
 
 #include "engine/core/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/app/ways/ProjectNavigator.h"
-#include "modules/Tracklet/utils/Messenger.h"
-#include "modules/Tracklet/utils/Utils.h"
+#include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #pragma once
 // The station that was announced, as the levers see it.
+#include "modules/Tracklet/game/Utils.h"
 #include "modules/Tracklet/train/TrainController.h"
-#include "modules/Tracklet/utils/Utils.h"
 
 namespace Tracklet {
 

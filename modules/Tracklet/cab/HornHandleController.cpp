@@ -1,12 +1,12 @@
-#include "modules/Tracklet/controls/HornHandleController.h"
+#include "modules/Tracklet/cab/HornHandleController.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/cameras/CameraController.h"
-#include "modules/Tracklet/utils/Messenger.h"
-#include "modules/Tracklet/utils/Utils.h"
+#include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

@@ -1,5 +1,5 @@
 #include "engine/core/Type.h"
-#include "modules/Tracklet/intro/StartMenu.h"
+#include "modules/Tracklet/title/StartMenu.h"
 
 using engine::Types;
 

@@ -1,7 +1,7 @@
-#include "modules/Tracklet/controls/NiceButton.h"
+#include "modules/Tracklet/gui/NiceButton.h"
 
 #include "engine/scene/World.h"
-#include "modules/Tracklet/utils/Utils.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

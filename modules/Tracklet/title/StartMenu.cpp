@@ -1,4 +1,4 @@
-#include "modules/Tracklet/intro/StartMenu.h"
+#include "modules/Tracklet/title/StartMenu.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Fields.h"
@@ -8,8 +8,8 @@
 #include "engine/ui/RectTransform.h"
 #include "framework/play/navigation/SceneNavigator.h"
 #include "modules/Tracklet/Toy.h"
-#include "modules/Tracklet/utils/Messenger.h"
-#include "modules/Tracklet/utils/Utils.h"
+#include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "toolkit/motion/Tweens.h"
 #include "toolkit/sound/MusicSwitch.h"
 #include "toolkit/visit/BackKey.h"

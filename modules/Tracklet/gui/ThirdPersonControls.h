@@ -3,8 +3,8 @@
 // near. A tap on the sign stops the train there.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
-#include "modules/Tracklet/controls/Blinker.h"
-#include "modules/Tracklet/controls/StationAhead.h"
+#include "modules/Tracklet/gui/Blinker.h"
+#include "modules/Tracklet/gui/StationAhead.h"
 #include "modules/Tracklet/touch/TouchManager.h"
 
 namespace engine {

@@ -1,11 +1,11 @@
-#include "modules/Tracklet/controls/ThirdPersonControls.h"
+#include "modules/Tracklet/gui/ThirdPersonControls.h"
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"
 #include "modules/Tracklet/cameras/CameraController.h"
-#include "modules/Tracklet/utils/Messenger.h"
-#include "modules/Tracklet/utils/Utils.h"
+#include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;

@@ -1,8 +1,8 @@
-#include "modules/Tracklet/controls/Blinker.h"
+#include "modules/Tracklet/gui/Blinker.h"
 
 #include "engine/render/Renderer.h"
 #include "engine/ui/Graphic.h"
-#include "modules/Tracklet/utils/Utils.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;
