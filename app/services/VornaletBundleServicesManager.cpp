@@ -104,8 +104,8 @@ Ref<VornaletBundleServicesManager> VornaletBundleServicesManager::Instance() {
 
 Routine VornaletBundleServicesManager::InitializeServicesAsyncImpl(bool isDataCollectionRestricted) {
   co_await AbstractVornaletAppServicesManager::InitializeServicesAsyncImpl(isDataCollectionRestricted);
-  MirelStore::ParentalLockCoordinator::ParentalLockPassedAction.Add(
-      this, &VornaletBundleServicesManager::OnPassedFirstParentalLock);
+  heard_.To(MirelStore::ParentalLockCoordinator::ParentalLockPassedAction, this,
+            &VornaletBundleServicesManager::OnPassedFirstParentalLock);
   DeepLinkService::Initialize();
   Time::SetTargetFrameRate(60);
   if (!isDataCollectionRestricted) InitializeAttribution();
@@ -141,8 +141,7 @@ void VornaletBundleServicesManager::InitializeAttribution() {
 
 // What measures or reports waits until a grown-up has been there.
 void VornaletBundleServicesManager::OnPassedFirstParentalLock() {
-  MirelStore::ParentalLockCoordinator::ParentalLockPassedAction.Remove(
-      this, &VornaletBundleServicesManager::OnPassedFirstParentalLock);
+  heard_.End();
   if (!Preferences::GetInt(kGrownUpWasHere)) StartTracking();
   Preferences::SetInt(kGrownUpWasHere, 1);
   if (!IsDataCollectionRestricted) MirelAppsFlyerBinding::AppsFlyerWrapper::LoadConversionData();

@@ -21,6 +21,7 @@ class VornaletBundleServicesManager : public VornaletApp::AbstractVornaletAppSer
  private:
   void InitializeAttribution();
   void OnPassedFirstParentalLock();
+  engine::Listening heard_;
 };
 
 }  // namespace VornaletBundle

@@ -92,10 +92,9 @@ void VornaletBundleStoreFacade::NavigateTo(const SceneReference& scene) {
 void VornaletBundleStoreFacade::NavigateToSceneAfterSessionInactivity() {
   Ref<SceneNavigator> navigator = SceneNavigator::Instance();
   if (!navigator) return;
-  navigator->OnDidNavigateToScene.Remove(
-      this, &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
-  navigator->OnDidNavigateToScene.Add(this,
-                                      &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
+  heard_.End();
+  heard_.To(navigator->OnDidNavigateToScene, this,
+            &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
   m_IsOnWayToTitle = CanNavigateToAppTitle();
   if (m_IsOnWayToTitle)
     NavigateToAppTitle();
@@ -107,8 +106,7 @@ void VornaletBundleStoreFacade::NavigateToSceneAfterSessionInactivity() {
 void VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity(MirelNavigation::SceneController*) {
   Ref<SceneNavigator> navigator = SceneNavigator::Instance();
   if (m_IsOnWayToTitle && navigator->CurrentScene() != m_TitleScene) return;
-  navigator->OnDidNavigateToScene.Remove(
-      this, &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
+  heard_.End();
   OpenAndGoToPostOnboarding("Store Session Service", {}, {});
 }
 

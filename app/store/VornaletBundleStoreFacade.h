@@ -66,6 +66,7 @@ class VornaletBundleStoreFacade : public MirelStore::StoreFacade {
   void DidNavigateToSceneAfterSessionInactivity(MirelNavigation::SceneController*);
   SceneReference m_BootstrapScene, m_OnboardingScene, m_TitleScene;
   bool m_IsOnWayToTitle = false;
+  engine::Listening heard_;
 };
 
 }  // namespace VornaletBundle

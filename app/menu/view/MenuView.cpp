@@ -38,13 +38,10 @@ void MenuView::OnEnable() {
   if (m_ParentsAreaButtonController)
     m_ParentsAreaButtonController->ClickedAction = {this, &MenuView::OnParentsAreaClicked};
   if (m_HighlightTouchAreaObserver)
-    m_HighlightTouchAreaObserver->TouchUpDelegate.Add(this, &MenuView::OnHighlightTouchUp);
+    heard_.To(m_HighlightTouchAreaObserver->TouchUpDelegate, this, &MenuView::OnHighlightTouchUp);
   SetShown(m_AlphaBlocker, false);
 }
-void MenuView::OnDisable() {
-  if (m_HighlightTouchAreaObserver)
-    m_HighlightTouchAreaObserver->TouchUpDelegate.Remove(this, &MenuView::OnHighlightTouchUp);
-}
+void MenuView::OnDisable() { heard_.End(); }
 
 // --- The row
 
@@ -58,10 +55,8 @@ void MenuView::Clear() {
   // The preview that is shown goes with its option; nothing of it may run on below the next one.
   for (Option& option : m_Options)
     if (option.Highlight) option.Highlight->TransitionOut(0, {0.5f, 0.5f}, kOutgoingLayer, kOutgoingDepth);
-  if (m_IconBarScroller) {
-    m_IconBarScroller->WasTapped.Remove(this, &MenuView::OnIconTapped);
-    m_IconBarScroller->Clear();
-  }
+  rowHeard_.End();
+  if (m_IconBarScroller) m_IconBarScroller->Clear();
   m_Options.clear();
   m_HighlightedOptionIdentifier.clear();
 }
@@ -81,7 +76,7 @@ void MenuView::InitializeOptions(std::vector<MenuViewOptionSetupData> options) {
       m_IntroAnimationInitialDelay + static_cast<float>(m_Options.size() + 2) * m_IntroAnimationDelayStep;
   if (!m_IconBarScroller) return;
   m_IconBarScroller->SetItems(icons);
-  m_IconBarScroller->WasTapped.Add(this, &MenuView::OnIconTapped);
+  rowHeard_.To(m_IconBarScroller->WasTapped, this, &MenuView::OnIconTapped);
 }
 
 void MenuView::UpdateView() {

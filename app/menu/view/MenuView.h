@@ -78,6 +78,7 @@ class MenuView : public engine::Component {
   engine::Ref<engine::SceneObject> m_AlphaBlocker;
 
   std::vector<Option> m_Options;  // in the row's order
+  engine::Listening heard_, rowHeard_;
   float m_TotalIconBarIntroAnimationTime = 0;
   std::string m_HighlightedOptionIdentifier;
 };

@@ -48,11 +48,6 @@ void ProductPromoFocusTouchAreaObserver::OnStart() {
   m_ProductPromoScrollViewTouchAreaObserver->OnScrollRectStopped.Add(
       this, &ProductPromoFocusTouchAreaObserver::OnScrollRectStopped);
 }
-void ProductPromoFocusTouchAreaObserver::OnDestroy() {
-  if (m_ProductPromoScrollViewTouchAreaObserver)
-    m_ProductPromoScrollViewTouchAreaObserver->OnScrollRectStopped.Remove(
-        this, &ProductPromoFocusTouchAreaObserver::OnScrollRectStopped);
-}
 
 void ProductPromoFocusTouchAreaObserver::OnScrollRectStopped() {
   if (!m_ContentTransform) return;

@@ -43,7 +43,6 @@ class ProductPromoFocusTouchAreaObserver : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  void OnDestroy() override;
   void OnScrollRectStopped();
 
  private:

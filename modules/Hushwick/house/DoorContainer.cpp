@@ -40,14 +40,14 @@ void DoorContainer::OnEnable() {
 
 void DoorContainer::OnDisable() {
   Container::OnDisable();
-  if (ghost_) ghost_->MovementDelegator.Remove({this, &DoorContainer::CheckContainsTouch});
+  heard_.End();
   ghost_ = nullptr;
 }
 
 Routine DoorContainer::FindGhost() {
   while (!GhostContainer::instance) co_await Seconds(0.1f);
   ghost_ = GhostContainer::instance;
-  ghost_->MovementDelegator.Add({this, &DoorContainer::CheckContainsTouch});
+  heard_.To(ghost_->MovementDelegator, this, &DoorContainer::CheckContainsTouch);
   containsTouch_ = std::make_unique<ContainsTouch>(&Owner(), GetCBArea("AreaForLerpColor"));
   containsTouch_->TouchEnteredCallback = {this, &DoorContainer::Lerp};
   containsTouch_->TouchExitedCallback = {this, &DoorContainer::LerpBackwards};

@@ -41,6 +41,7 @@ class DoorContainer : public Container {
   std::unique_ptr<LerpMaterialColor> lerpHighlight_;
   engine::Ref<CBArea> switchRoomArea_;
   engine::Ref<GhostContainer> ghost_;
+  engine::Listening heard_;
 };
 
 }  // namespace Hushwick

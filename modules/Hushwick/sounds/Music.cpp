@@ -11,11 +11,11 @@ using namespace engine;
 namespace Hushwick {
 
 void RegularMusicContainer::OnEnable() {
-  PauseHandler::PauseEventCallback.Add({this, &RegularMusicContainer::UpdateShouldMusic});
+  heard_.To(PauseHandler::PauseEventCallback, this, &RegularMusicContainer::UpdateShouldMusic);
 }
 void RegularMusicContainer::OnDisable() {
   Container::OnDisable();
-  PauseHandler::PauseEventCallback.Remove({this, &RegularMusicContainer::UpdateShouldMusic});
+  heard_.End();
 }
 
 void RegularMusicContainer::ReadSetting() { shouldMusic = Toolkit::IsMusicOn(); }

@@ -14,6 +14,9 @@ class RegularMusicContainer : public Container {
   virtual void UpdateShouldMusic();
   void ReadSetting();
   bool shouldMusic = true;
+
+ private:
+  engine::Listening heard_;
 };
 
 class MenuMusicContainer final : public RegularMusicContainer {

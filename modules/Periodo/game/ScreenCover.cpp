@@ -21,9 +21,9 @@ void ScreenCover::OnCreate() {
 void ScreenCover::OnLateFrame() {
   Camera* last = Camera::All().empty() ? nullptr : Camera::All().back();
   if (!draw || last_ == last) return;
-  if (last_) last_->afterDraw.Remove(this, &ScreenCover::DrawScreenQuad);
+  heard_.End();
   last_ = last;
-  if (last_) last_->afterDraw.Add(this, &ScreenCover::DrawScreenQuad);
+  if (last_) heard_.To(last_->afterDraw, this, &ScreenCover::DrawScreenQuad);
 }
 
 void ScreenCover::DrawScreenQuad(Camera* camera) {

@@ -24,6 +24,7 @@ class ScreenCover : public engine::Component {
   engine::Ref<engine::Material> faidMaterial_;
   engine::Ref<engine::Mesh> quad_;
   engine::Ref<engine::Camera> last_;
+  engine::Listening heard_;
 };
 
 // Asks once. False while the navigator is busy.

@@ -145,9 +145,8 @@ void RadioGUI::ChangeRadioStationTick() {
 // --- The beat: only while the child is there
 
 void RadioGUI::ListenToBeat(bool listen) {
-  if (!markers_) return;
-  markers_->OnMarkerTrigger.Remove(this, &RadioGUI::OnMusicBeat);
-  if (listen) markers_->OnMarkerTrigger.Add({this, &RadioGUI::OnMusicBeat});
+  heard_.End();
+  if (listen && markers_) heard_.To(markers_->OnMarkerTrigger, this, &RadioGUI::OnMusicBeat);
 }
 
 void RadioGUI::OnStationSelect() {

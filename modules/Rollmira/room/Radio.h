@@ -61,6 +61,7 @@ class RadioGUI final : public ToolGUI {
   engine::Vector2 volumeMinMax{0, -150};       // of the knob: silent, playing
   engine::Vector3 speakerOnBeatScale{1.1f, 1.1f, 1.1f}, initSpeakerScale_, initChannelLocalPos_;
   engine::Ref<Toolkit::AudioMarkerData> markers_;
+  engine::Listening heard_;
   engine::Ref<STTouch> touch_;
   struct FromTo {
     float from = 0, to = 0, now = 0;

@@ -73,13 +73,13 @@ void BackButton::TriggerOnRelease() {
     if (MusicPlayer::Instance()) MusicPlayer::Instance()->FadeOut();
     return;
   }
-  gui->FadedToBlackDelegate.Add(this, &BackButton::LoadToolScene);
+  heard_.To(gui->FadedToBlackDelegate, this, &BackButton::LoadToolScene);
   gui->FadeToBlack(0.4f, false);
   if (MusicPlayer::Instance()) MusicPlayer::Instance()->SwitchTrack();
 }
 
 void BackButton::LoadToolScene() {
-  GUIController::Instance()->FadedToBlackDelegate.Remove(this, &BackButton::LoadToolScene);
+  heard_.End();
   ToolLoader::Instance()->Load(ToolScene);
 }
 

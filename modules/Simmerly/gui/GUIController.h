@@ -43,6 +43,7 @@ class BackButton : public GUIButton {
   void LoadToolScene();
   std::string ToolScene;
   bool isAtTable_ = true, leaves_ = false;
+  engine::Listening heard_;
 };
 
 // Opens and closes the tray; a pull stretches it. It hides while the tools' shelf is there.

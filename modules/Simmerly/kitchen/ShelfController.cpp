@@ -88,7 +88,7 @@ void ToolButton::StartLoadTool() {
   Ref<SASource> sound;
   if (ToolSelectedSound) sound = VezaraVeved::Instance()->PlayEffect(ToolSelectedSound);
   if (sound) sound->KeepPlaying = true;
-  GUIController::Instance()->FadedToBlackDelegate.Add(this, &ToolButton::LoadTool);
+  heard_.To(GUIController::Instance()->FadedToBlackDelegate, this, &ToolButton::LoadTool);
   GUIController::Instance()->FadeToBlack(kZoomTime, true);
   ShelfController::Instance()->locked = true;
   zoom_ = 0;
@@ -96,7 +96,7 @@ void ToolButton::StartLoadTool() {
 }
 
 void ToolButton::LoadTool() {
-  GUIController::Instance()->FadedToBlackDelegate.Remove(this, &ToolButton::LoadTool);
+  heard_.End();
   FoodController::Instance()->ForceSelectFood();
   FoodController::Instance()->RemoveSelectedFoodFromTable();
   ToolLoader::Instance()->Load(ToolScene);

@@ -28,6 +28,7 @@ class ToolButton : public engine::Component {
   bool animationActive_ = false;
   float press_ = 0, zoom_ = -1;
   engine::Vector2 from_;
+  engine::Listening heard_;
 };
 
 class ShelfController : public Toolkit::SingleBehaviour<ShelfController> {
