@@ -33,11 +33,6 @@ void ContentInfo::OnDidDeactivateContent() {
     if (source->Owner().Parent() == &manager->Owner()) Destroy(&source->Owner());
 }
 
-void ManuelActivator::Fields(FieldVisitor& f) { f("m_GO", GO); }
-void ManuelActivator::OnStart() {
-  if (Visit::IsGoingHome() && GO) GO->SetActive(true);
-}
-
 // --- The home button
 
 void ProjectNavigator::Fields(FieldVisitor& f) {

@@ -34,16 +34,6 @@ class LayerMask {
   static int NameToLayer(const std::string& name) { return Toolkit::Visit::NameToLayer(name); }
 };
 
-// Shows something of the first scene only on the way home.
-class ManuelActivator final : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
-
- private:
-  engine::Ref<engine::SceneObject> GO;
-};
-
 class SceneBeforeContentHandler final : public Toolkit::FirstScene {
  public:
   SceneBeforeContentHandler() : FirstScene(Scenes::GameSceneName) {}

@@ -7,7 +7,7 @@ namespace Tracklet {
 
 TYPES {
   Types::Add<ContentInfo, MainSceneController, SceneBeforeContentHandler, ProjectNavigator,
-             GameSceneController, ManuelActivator>();
+             GameSceneController>();
 }
 
 }  // namespace Tracklet

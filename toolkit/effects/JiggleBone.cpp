@@ -1,7 +1,5 @@
 #include "toolkit/effects/JiggleBone.h"
 
-#include "engine/core/Random.h"
-
 using namespace engine;
 
 namespace Toolkit {
@@ -123,13 +121,6 @@ void SquashAndStretch::OnLateFrame() {
   const float t = warmup_ * along * 0.5f + 0.5f, thickness = 1 + thicknessWobble(t);
   const Vector3 scale(thickness, 1 + lengthWobble(t), thickness);
   Owner().SetLocalScale(Lerp(Owner().LocalScale(), scale, stiffness * seconds));
-}
-
-void Blinking::OnFrame() {
-  static constexpr float kSeconds = 0.12f;
-  left_ -= Time::DeltaTime();
-  if (left_ < -kSeconds) left_ = Random::Range(interval.x, interval.y);
-  for (const Ref<SceneObject>& eye : eyes) eye->SetLocalScale({1, left_ < 0 ? 0.12f : 1, 1});
 }
 
 }  // namespace Toolkit

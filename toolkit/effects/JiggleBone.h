@@ -76,16 +76,4 @@ class Rotate : public engine::Component {
   engine::Vector3 rotation;  // degrees a second
 };
 
-// Closes its eyes now and then, all at once.
-class Blinking : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override { f("eyes", eyes), f("interval", interval); }
-  void OnFrame() override;
-
- private:
-  std::vector<engine::Ref<engine::SceneObject>> eyes;
-  engine::Vector2 interval{1.5f, 5};  // seconds
-  float left_ = 2;                    // until the next time
-};
-
 }  // namespace Toolkit

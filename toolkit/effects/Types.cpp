@@ -9,7 +9,7 @@ using engine::Types;
 namespace Toolkit {
 
 TYPES {
-  Types::Add<ShadowManager, SimpleShadow, StickyParticles, JiggleBone, SquashAndStretch, Rotate, Blinking,
+  Types::Add<ShadowManager, SimpleShadow, StickyParticles, JiggleBone, SquashAndStretch, Rotate,
              ParticleEffect, ParticleHub>();
 }
 

@@ -36,15 +36,6 @@ void AspectRatioPositioner::Fit() {
   if (useAspectRotation) Owner().SetRotation(Lerp(minRotation_, maxTransform->Rotation(), t));
 }
 
-void AspectRatioOffset::OnStart() {
-  startPosition_ = Owner().LocalPosition();
-  ScreenFitted::OnStart();
-}
-
-void AspectRatioOffset::Fit() {
-  Owner().SetLocalPosition(startPosition_ + Vector3(0, offsetCurve(ScreenAspect()), 0));
-}
-
 void AspectRatioFilter::Fit() {
   constexpr float kLongest = 22.0f / 15;  // of the squarish ones
   Owner().SetActive(aspect == (ScreenAspect() < kLongest ? AspectType::iPad : AspectType::iPhone));

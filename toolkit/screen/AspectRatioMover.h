@@ -37,25 +37,6 @@ class AspectRatioPositioner : public ScreenFitted {
   engine::Quaternion minRotation_;
 };
 
-// Lifts its object by a curve over the screen's width / height.
-class AspectRatioOffset : public ScreenFitted {
- public:
-  void Fields(engine::FieldVisitor& f) override { f("offsetCurve", offsetCurve); }
-  void OnStart() override;
-  void Fit() override;
-  engine::Curve offsetCurve;
-
- private:
-  engine::Vector3 startPosition_;
-};
-
-class AspectRatioScaler : public ScreenFitted {
- public:
-  void Fields(engine::FieldVisitor& f) override { f("sizeCurve", sizeCurve); }
-  void Fit() override { Owner().SetLocalScale(sizeCurve(ScreenAspect())); }
-  engine::Curve sizeCurve;
-};
-
 // Keeps its object on one kind of screen only.
 class AspectRatioFilter : public ScreenFitted {
  public:

@@ -11,7 +11,7 @@ namespace Toolkit {
 
 TYPES {
   Types::Add<FadeQuad, GuiNotchPositioner, ViewportAnchor, AspectRatioFOV, AspectRatioMover,
-             AspectRatioPositioner, AspectRatioOffset, AspectRatioScaler, AspectRatioFilter>();
+             AspectRatioPositioner, AspectRatioFilter>();
 }
 
 }  // namespace Toolkit

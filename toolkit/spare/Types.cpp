@@ -1,4 +1,6 @@
 #include "engine/core/Type.h"
+#include "toolkit/spare/AspectRatioOffset.h"
+#include "toolkit/spare/Blinking.h"
 #include "toolkit/spare/DeviceLock.h"
 #include "toolkit/spare/NeatGrid.h"
 #include "toolkit/spare/PopulateOverPath.h"
@@ -10,5 +12,6 @@ using engine::Types;
 TYPES {
   Types::Add<Toolkit::NeatGrid, Toolkit::SetRenderQuque, Toolkit::DeviceLock,
              Toolkit::DeviceLockFilterSwitchGameObjects, Toolkit::PopulateOverPath, Toolkit::ProxyTexture,
-             Toolkit::UseProxyTexture>();
+             Toolkit::UseProxyTexture, Toolkit::Blinking, Toolkit::AspectRatioOffset,
+             Toolkit::AspectRatioScaler>();
 }

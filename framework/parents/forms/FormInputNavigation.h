@@ -58,16 +58,4 @@ class FormInputNavigation : public engine::Component {
   engine::Routine m_ViewShiftRoutine;
 };
 
-// A list stands still while one of the form's rows is typed into.
-class DisableScrollOnFormFocus : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
-
- private:
-  void SetScrolling(bool scrolls);
-  engine::Ref<FormInputNavigation> m_FormInputNavigation;
-  engine::Ref<engine::ScrollRect> m_ScrollRect;
-};
-
 }  // namespace MirelStore

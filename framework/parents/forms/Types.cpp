@@ -8,8 +8,8 @@ using engine::Types;
 namespace MirelStore {
 
 TYPES {
-  Types::Add<DisableScrollOnFormFocus, DropDownFormItem, FormEmailInput, FormInput, FormInputNavigation,
-             FormOneTimePasscodeInput, FormPasswordInput, FormTextAreaInput, OneTimePasscodeCharacter>();
+  Types::Add<DropDownFormItem, FormEmailInput, FormInput, FormInputNavigation, FormOneTimePasscodeInput,
+             FormPasswordInput, FormTextAreaInput, OneTimePasscodeCharacter>();
 }
 
 }  // namespace MirelStore

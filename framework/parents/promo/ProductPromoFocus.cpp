@@ -81,10 +81,4 @@ Routine ProductPromoFocusTouchAreaObserver::RunRecenterToFocusPoint(Vector2 anch
   m_ContentTransform->SetAnchoredPosition(anchoredPosition);
 }
 
-void ProductPromoCanvasUIFollower::OnLateFrame() {
-  if (!m_CanvasUIPointRectTransform) return;
-  Vector3 point = m_CanvasUIPointRectTransform->Owner().Position();
-  Owner().SetPosition({point.x, point.y, Owner().Position().z});
-}
-
 }  // namespace MirelProductPromo

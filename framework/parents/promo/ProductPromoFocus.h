@@ -58,16 +58,4 @@ class ProductPromoFocusTouchAreaObserver : public engine::Component {
   engine::Routine m_RecenterToFocusPointCoroutine;
 };
 
-// Keeps its object on a point of a canvas.
-class ProductPromoCanvasUIFollower : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("m_CanvasUIPointRectTransform", m_CanvasUIPointRectTransform);
-  }
-  void OnLateFrame() override;
-
- private:
-  engine::Ref<engine::RectTransform> m_CanvasUIPointRectTransform;
-};
-
 }  // namespace MirelProductPromo

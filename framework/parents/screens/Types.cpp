@@ -29,20 +29,13 @@ namespace MirelStore {
 
 TYPES {
   Types::Add<ActionViewBase, ActivityIndicator, ActivityIndicatorConnectingView, ActivityIndicatorView,
-             AgeVerificationParentalLockView, AnimateToNormalizedY, AnimateToTopOfKeyboard, BackgroundView,
-             BundlesLaunchInfoView, ButtonLongPress, CircularLoadingSpinner, CollapsibleHeader, DirectionHint,
-             ErrorGenericView, ErrorNoInternetRetryView, ErrorNoInternetView, ErrorTroubleConnectingView,
-             FigmaToHostTextfieldComponent, GraphicMultiplexerComponent, KeyboardFocus, LayoutSwitcher,
-             LocalizedFontSize, LocalizedMeshGraphicLoader, LocalizedSpriteGraphicLoader,
-             LocalizedTextComponent, ParentalLockView, PassThroughDragHandler, PlatformLocalizedMeshComponent,
-             ProductLineMeshGraphicMultiplexer, ProgressiveDisclosureAllItemsAlreadyAddedView,
-             ProgressiveDisclosureMoreInfoView, ReadingDirection, RootViewController, ScaleResizerComponent,
-             ScreenLayout, ScrollRectObserver, SetGraphicColorOnToggleValueChanged, Shake, ShorterSideScaler,
-             SimpleViewTransitionAnimation, TextSwapToggle, TextUnderline, TriggerableAudioComponent,
-             UpdateAvailableView, VideoComponent, VideoResizerComponent, ViewAudioComponent, ViewListener,
-             WelcomeToAppView, PortfolioImageApplicator, PortfolioMeshFilterApplicator,
-             PortfolioMeshGraphicApplicator, PortfolioObjectToggler,
-             PortfolioInstantiateEligibilityValidator>();
+             AgeVerificationParentalLockView, BackgroundView, BundlesLaunchInfoView, ButtonLongPress,
+             DirectionHint, ErrorGenericView, ErrorNoInternetRetryView, ErrorNoInternetView,
+             ErrorTroubleConnectingView, GraphicMultiplexerComponent, KeyboardFocus, LayoutSwitcher,
+             LocalizedTextComponent, ParentalLockView, ProgressiveDisclosureAllItemsAlreadyAddedView,
+             ProgressiveDisclosureMoreInfoView, ReadingDirection, RootViewController, ScreenLayout,
+             ScrollRectObserver, Shake, ShorterSideScaler, SimpleViewTransitionAnimation, TextUnderline,
+             UpdateAvailableView, VideoComponent, ViewAudioComponent, ViewListener, WelcomeToAppView>();
   Types::Add<AbstractAssetMultiplexer<MirelLocalization::LocalizedStringDefinition>>(
       "MirelStore.LocalizedStringDefinitionMultiplexer");
   Types::Add<AssetByRuleMultiplexer<MirelLocalization::LocalizedStringDefinition, CurrentProductLineRule>>(

@@ -1,6 +1,7 @@
 #include "framework/parents/spare/TextFitting.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "engine/core/Text.h"
@@ -9,6 +10,7 @@
 #include "framework/parents/screens/views/ViewListener.h"
 
 using namespace engine;
+using MirelLocalization::Locale;
 
 namespace MirelStore {
 
@@ -186,6 +188,63 @@ void SetMinWidthToPreferredWidth::OnFrame() {
   Ref<LayoutElement> element = Get<LayoutElement>();
   RectTransform* rectangle = RectTransform::Of(&Owner());
   if (element && rectangle) element->SetMinWidth(UiLayout::PreferredSize(*rectangle, kHorizontal));
+}
+
+void FigmaToHostTextfieldComponent::Fields(FieldVisitor& f) {
+  f("m_Text", m_Text), f("m_LayoutElement", m_LayoutElement);
+  f("m_FontSizeToPaddingList", m_FontSizeToPaddingList);
+}
+
+void FigmaToHostTextfieldComponent::OnEnable() {
+  if (!m_Text) m_Text = Get<Text>();
+  if (!m_LayoutElement) m_LayoutElement = Get<LayoutElement>();
+  if (m_Text) heard_.To(m_Text->LayoutDirtied, this, &FigmaToHostTextfieldComponent::OnDirtyLayout);
+  if (m_LayoutElement) m_LayoutElement->SetEnabled(true);
+  OnDirtyLayout();
+}
+
+void FigmaToHostTextfieldComponent::OnDisable() { heard_.End(); }
+
+void FigmaToHostTextfieldComponent::OnDirtyLayout() {
+  StopRoutine(m_Adjustment);
+  m_Adjustment = StartRoutine(AdjustTextboxPadding());
+}
+
+Routine FigmaToHostTextfieldComponent::AdjustTextboxPadding() {
+  if (!m_Text || !m_LayoutElement || m_FontSizeToPaddingList.empty()) co_return;
+  FontSizeToPadding nearest = *std::ranges::min_element(
+      m_FontSizeToPaddingList, {}, [size = m_Text->FontSize()](const FontSizeToPadding& entry) {
+        return std::abs(size - entry.fontSize);
+      });
+  co_await NextFrame();
+  m_Text->SetLineSpacing(nearest.lineSpacing);
+  m_LayoutElement->SetPreferredHeight(m_Text->PreferredHeight() + 2.0f * nearest.textboxPadding);
+}
+
+void LocalizedFontSize::Fields(FieldVisitor& f) {
+  f("m_DefaultSize", m_DefaultSize);
+  f("m_TextFields", m_TextFields);
+  f("m_LanguageOverrides", m_LanguageOverrides);
+}
+
+void LocalizedFontSize::OnEnable() {
+  for (const Ref<Text>& text : m_TextFields)
+    if (text) text->SetBestFit(false);
+  heard_.End();
+  heard_.To(Locale::OnLocaleDidChange(), this, &LocalizedFontSize::OnLocaleDidChange);
+}
+
+void LocalizedFontSize::OnDisable() { heard_.End(); }
+
+int LocalizedFontSize::GetFontSize() const {
+  for (const LanguageOverride& entry : m_LanguageOverrides)
+    if (entry.m_LanguageKey == Locale::Current().LanguageKey()) return entry.m_FontSize;
+  return m_DefaultSize;
+}
+
+void LocalizedFontSize::UpdateFontSizes() {
+  for (const Ref<Text>& text : m_TextFields)
+    if (text) text->SetFontSize(GetFontSize());
 }
 
 }  // namespace MirelStore

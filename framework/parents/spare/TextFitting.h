@@ -4,8 +4,10 @@
 #include <vector>
 
 #include "engine/core/Fields.h"
+#include "engine/scene/Component.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/Text.h"
+#include "framework/parents/screens/texts/LocalizedTextComponent.h"
 #include "framework/parents/screens/texts/TextUnderline.h"
 
 namespace MirelStore {
@@ -105,6 +107,59 @@ class MatchLayoutElementWidthToTextWidthComponent : public engine::Component {
 class SetMinWidthToPreferredWidth : public engine::Component {
  public:
   void OnFrame() override;
+};
+
+// Line spacing and room above and below, by font size.
+class FigmaToHostTextfieldComponent : public engine::Component {
+ public:
+  struct FontSizeToPadding {
+    int fontSize = 0, textboxPadding = 0;
+    float lineSpacing = 1;
+    void Fields(engine::FieldVisitor& f) {
+      f("fontSize", fontSize), f("textboxPadding", textboxPadding), f("lineSpacing", lineSpacing);
+    }
+    bool operator==(const FontSizeToPadding&) const = default;
+  };
+  void Fields(engine::FieldVisitor& f) override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnDirtyLayout();
+  const std::vector<FontSizeToPadding>& FontSizeToPaddings() const { return m_FontSizeToPaddingList; }
+
+ private:
+  engine::Routine AdjustTextboxPadding();
+  engine::Ref<engine::Text> m_Text;
+  engine::Ref<engine::LayoutElement> m_LayoutElement;
+  std::vector<FontSizeToPadding> m_FontSizeToPaddingList{{46, 5, 1.0f}, {42, 4, 1.0f}, {36, 6, 1.1f},
+                                                         {30, 5, 1.1f}, {26, 4, 1.1f}, {22, 3, 1.1f},
+                                                         {20, 3, 1.1f}};
+  engine::Routine m_Adjustment;
+  engine::Listening heard_;
+};
+
+// One size a language for several texts.
+class LocalizedFontSize : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnStart() override { UpdateFontSizes(); }
+  int GetFontSize() const;
+  void UpdateFontSizes();
+
+ private:
+  struct LanguageOverride {
+    MirelLocalization::LanguageKey m_LanguageKey = MirelLocalization::LanguageKey::English;
+    int m_FontSize = 0;
+    void Fields(engine::FieldVisitor& f) { f("m_LanguageKey", m_LanguageKey), f("m_FontSize", m_FontSize); }
+  };
+  void OnLocaleDidChange(const MirelLocalization::Locale&, const MirelLocalization::Locale&) {
+    UpdateFontSizes();
+  }
+  int m_DefaultSize = 30;
+  std::vector<engine::Ref<engine::Text>> m_TextFields;
+  std::vector<LanguageOverride> m_LanguageOverrides;
+  engine::Listening heard_;
 };
 
 }  // namespace MirelStore

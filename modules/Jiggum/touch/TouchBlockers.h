@@ -6,17 +6,6 @@
 
 namespace Jiggum {
 
-// As long as its object is there.
-class DisableTouchSystemOnActivate : public engine::Component {
- public:
-  void OnEnable() override {
-    if (TouchInputSystem::system) TouchInputSystem::system->Deactivate();
-  }
-  void OnDisable() override {
-    if (TouchInputSystem::system) TouchInputSystem::system->Reactivate();
-  }
-};
-
 // As long as a finger is on its part of a canvas.
 class HostUITouchDisabler : public engine::Component,
                             public engine::IPointerEnterHandler,

@@ -5,6 +5,6 @@ using engine::Types;
 
 namespace Jiggum {
 
-TYPES { Types::Add<DisableTouchSystemOnActivate, HostUITouchDisabler>(); }
+TYPES { Types::Add<HostUITouchDisabler>(); }
 
 }  // namespace Jiggum

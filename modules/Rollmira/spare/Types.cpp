@@ -1,3 +1,4 @@
+#include "modules/Rollmira/spare/SelectStationToolGUI.h"
 // Complete, but nothing in the restaurant has a place for it yet.
 #include "modules/Rollmira/spare/FoodBoxManager.h"
 #include "modules/Rollmira/spare/FoodShaperHose.h"
@@ -6,6 +7,6 @@ using engine::Types;
 
 namespace Rollmira {
 
-TYPES { Types::Add<FoodBoxManager, FoodShaperHose>(); }
+TYPES { Types::Add<FoodBoxManager, FoodShaperHose, SelectStationToolGUI>(); }
 
 }  // namespace Rollmira

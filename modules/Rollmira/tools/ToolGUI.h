@@ -86,22 +86,4 @@ class ToolGUISelectStation final : public ToolGUI {
 
 enum class Motion { None, SwipeLeft, SwipeRight, SwipeUp, SwipeDown, Tap };
 
-// Leads to a station after one of its motions.
-class SelectStationToolGUI final : public ToolGUI {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void Setup() override;
-  void PressOnToolGUI(STTouch* touch) override;
-  void OnStationUpdate() override;
-  void OnStationEnd() override;
-  void Select();
-
- private:
-  bool Activates(Motion motion) const;
-  Motion MotionOf(const STTouch& touch) const;
-  std::vector<Motion> activationMotions;
-  StationType selectedStation = StationType::None;
-  engine::Ref<STTouch> touch_;
-};
-
 }  // namespace Rollmira

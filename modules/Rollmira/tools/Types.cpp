@@ -9,6 +9,6 @@ namespace Rollmira {
 // Whoever has it does nothing with the food.
 class ToolRadio final : public Tool {};
 
-TYPES { Types::Add<ToolRadio, ToolGUI, ToolGUISelectStation, SelectStationToolGUI, ToolManager>(); }
+TYPES { Types::Add<ToolRadio, ToolGUI, ToolGUISelectStation, ToolManager>(); }
 
 }  // namespace Rollmira

@@ -1,11 +1,9 @@
 #include "modules/Tracklet/gui/Pause.h"
 
 #include "engine/core/Time.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/app/ways/ProjectNavigator.h"
 #include "modules/Tracklet/game/Messenger.h"
-#include "modules/Tracklet/game/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;
@@ -14,16 +12,6 @@ using namespace Toolkit;
 namespace Tracklet {
 
 void PauseButton::OnButtonPressed() { Messenger<>::postMessage(MessageType::PauseGame); }
-
-// "lever-hd" is gui/lever. Names with more dashes are meant for all screens.
-void Scaling::OnCreate() {
-  for (SceneObject* child : Owner().Children()) {
-    Ref<Image> image = child->Get<Image>();
-    const std::string name = image && image->GetSprite() ? image->GetSprite()->Name() : "";
-    if (!name.empty() && std::ranges::count(name, '-') <= 1)
-      image->SetSprite(Utils::LoadSprite("gui/" + name.substr(0, name.find('-'))));
-  }
-}
 
 void PauseController::OnCreate() {
   pauseGUI->SetActive(false);

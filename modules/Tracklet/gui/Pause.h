@@ -17,12 +17,6 @@ class PauseButton final : public engine::Component {
   void OnButtonPressed();
 };
 
-// Gives the pictures right below it those that are made for this screen.
-class Scaling final : public engine::Component {
- public:
-  void OnCreate() override;
-};
-
 class PauseController final : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override {

@@ -8,8 +8,7 @@ using engine::Types;
 namespace Tracklet {
 
 TYPES {
-  Types::Add<CameraButton, ThirdPersonStopButton, ThirdPersonSpeedLever, PauseButton, Scaling,
-             PauseController>();
+  Types::Add<CameraButton, ThirdPersonStopButton, ThirdPersonSpeedLever, PauseButton, PauseController>();
 }
 
 }  // namespace Tracklet

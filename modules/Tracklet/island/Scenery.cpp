@@ -46,14 +46,4 @@ void StaticBatching::OnStart() {
   }
 }
 
-void ScrollingUVs::Fields(FieldVisitor& f) {
-  f("m_MaterialIndex", materialIndex), f("m_UvAnimationRate", uvAnimationRate),
-      f("m_TextureName", textureName);
-}
-void ScrollingUVs::OnLateFrame() {
-  uvOffset_ = uvOffset_ + uvAnimationRate * Time::DeltaTime();
-  Ref<Renderer> shown = Get<Renderer>();
-  if (shown && shown->Enabled()) shown->OwnMaterial(materialIndex).SetTextureOffset(textureName, uvOffset_);
-}
-
 }  // namespace Tracklet

@@ -39,16 +39,4 @@ class StaticBatching final : public engine::Component {
   void OnStart() override;
 };
 
-// Moves a material's picture over its object, so many shares of it a second.
-class ScrollingUVs final : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnLateFrame() override;
-
- private:
-  int materialIndex = 0;
-  engine::Vector2 uvAnimationRate{1, 0}, uvOffset_;
-  std::string textureName = "_MainTex";
-};
-
 }  // namespace Tracklet

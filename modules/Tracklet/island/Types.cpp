@@ -6,8 +6,6 @@ using engine::Types;
 
 namespace Tracklet {
 
-TYPES {
-  Types::Add<Island, RotateObject, ScrollingUVs, StaticBatching, SwayingObject, SwayingTreeController>();
-}
+TYPES { Types::Add<Island, RotateObject, StaticBatching, SwayingObject, SwayingTreeController>(); }
 
 }  // namespace Tracklet

@@ -4,10 +4,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "toolkit/visit/Visit.h"
 
@@ -124,22 +121,6 @@ void So::OnPause(bool paused) {
     bgSound_->audioSource->Play();
     bgSound_->audioSource->SetTime(audioTime_);
   }
-}
-
-// --- Trying them
-
-void SoundTester::Fields(FieldVisitor& f) {
-  f("m_ExplosionSound", explosionSound), f("m_RocketSound", rocketSound), f("m_BgSound", bgSound);
-}
-void SoundTester::OnStart() {
-  So::und->playSound(explosionSound);
-  So::und->playBGMusic(bgSound, 1, true);
-}
-void SoundTester::OnFrame() {
-  auto began = [](const Touch& touch) { return touch.phase == TouchPhase::kBegan; };
-  if (std::ranges::none_of(Input::Touches(), began)) return;
-  Log::Info("playing sound");
-  So::und->playSound(Random::Range(0, 100) % 2 ? rocketSound : explosionSound);
 }
 
 }  // namespace Tracklet

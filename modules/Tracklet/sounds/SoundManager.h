@@ -63,15 +63,4 @@ class AudioSourceExtensions {
                                  engine::Action onComplete = nullptr);
 };
 
-// Sounds under a finger, for whoever tunes them.
-class SoundTester final : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
-  void OnFrame() override;
-
- private:
-  engine::Ref<engine::AudioClip> explosionSound, rocketSound, bgSound;
-};
-
 }  // namespace Tracklet

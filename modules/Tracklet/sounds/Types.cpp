@@ -7,6 +7,6 @@ using engine::Types;
 
 namespace Tracklet {
 
-TYPES { Types::Add<MusicController, So, Sound, SoundTester, TrainSoundController>(); }
+TYPES { Types::Add<MusicController, So, Sound, TrainSoundController>(); }
 
 }  // namespace Tracklet

@@ -87,31 +87,4 @@ void LocalizedTextComponent::SetHighlightColor(const engine::Color& highlightCol
   m_IsInitialized ? Repaint() : Initialize();
 }
 
-// --- Sizes
-
-void LocalizedFontSize::Fields(FieldVisitor& f) {
-  f("m_DefaultSize", m_DefaultSize);
-  f("m_TextFields", m_TextFields);
-  f("m_LanguageOverrides", m_LanguageOverrides);
-}
-
-void LocalizedFontSize::OnEnable() {
-  for (const Ref<Text>& text : m_TextFields)
-    if (text) text->SetBestFit(false);
-  heard_.End();
-  heard_.To(Locale::OnLocaleDidChange(), this, &LocalizedFontSize::OnLocaleDidChange);
-}
-void LocalizedFontSize::OnDisable() { heard_.End(); }
-
-int LocalizedFontSize::GetFontSize() const {
-  for (const LanguageOverride& entry : m_LanguageOverrides)
-    if (entry.m_LanguageKey == Locale::Current().LanguageKey()) return entry.m_FontSize;
-  return m_DefaultSize;
-}
-
-void LocalizedFontSize::UpdateFontSizes() {
-  for (const Ref<Text>& text : m_TextFields)
-    if (text) text->SetFontSize(GetFontSize());
-}
-
 }  // namespace MirelStore

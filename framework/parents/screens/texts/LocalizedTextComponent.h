@@ -45,29 +45,4 @@ class LocalizedTextComponent : public engine::Component {
   engine::Ref<ViewListener> m_ViewListener;
 };
 
-// One size a language for several texts.
-class LocalizedFontSize : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnEnable() override;
-  void OnDisable() override;
-  void OnStart() override { UpdateFontSizes(); }
-  int GetFontSize() const;
-  void UpdateFontSizes();
-
- private:
-  struct LanguageOverride {
-    MirelLocalization::LanguageKey m_LanguageKey = MirelLocalization::LanguageKey::English;
-    int m_FontSize = 0;
-    void Fields(engine::FieldVisitor& f) { f("m_LanguageKey", m_LanguageKey), f("m_FontSize", m_FontSize); }
-  };
-  void OnLocaleDidChange(const MirelLocalization::Locale&, const MirelLocalization::Locale&) {
-    UpdateFontSizes();
-  }
-  int m_DefaultSize = 30;
-  std::vector<engine::Ref<engine::Text>> m_TextFields;
-  std::vector<LanguageOverride> m_LanguageOverrides;
-  engine::Listening heard_;
-};
-
 }  // namespace MirelStore

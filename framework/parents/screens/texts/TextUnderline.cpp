@@ -1,7 +1,6 @@
 #include "framework/parents/screens/texts/TextUnderline.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/scene/World.h"
 #include "engine/ui/Alignment.h"
@@ -73,38 +72,6 @@ void TextUnderline::SetRectTransformSize(RectTransform& rectTransform, Vector2 s
   Vector2 more = size - Vector2(rectTransform.Width(), rectTransform.Height()), pivot = rectTransform.Pivot();
   rectTransform.SetOffsets(rectTransform.OffsetMin() - more * pivot,
                            rectTransform.OffsetMax() + more * (Vector2(1, 1) - pivot));
-}
-
-// --- The box
-
-void FigmaToHostTextfieldComponent::Fields(FieldVisitor& f) {
-  f("m_Text", m_Text), f("m_LayoutElement", m_LayoutElement);
-  f("m_FontSizeToPaddingList", m_FontSizeToPaddingList);
-}
-
-void FigmaToHostTextfieldComponent::OnEnable() {
-  if (!m_Text) m_Text = Get<Text>();
-  if (!m_LayoutElement) m_LayoutElement = Get<LayoutElement>();
-  if (m_Text) heard_.To(m_Text->LayoutDirtied, this, &FigmaToHostTextfieldComponent::OnDirtyLayout);
-  if (m_LayoutElement) m_LayoutElement->SetEnabled(true);
-  OnDirtyLayout();
-}
-void FigmaToHostTextfieldComponent::OnDisable() { heard_.End(); }
-
-void FigmaToHostTextfieldComponent::OnDirtyLayout() {
-  StopRoutine(m_Adjustment);
-  m_Adjustment = StartRoutine(AdjustTextboxPadding());
-}
-
-Routine FigmaToHostTextfieldComponent::AdjustTextboxPadding() {
-  if (!m_Text || !m_LayoutElement || m_FontSizeToPaddingList.empty()) co_return;
-  FontSizeToPadding nearest = *std::ranges::min_element(
-      m_FontSizeToPaddingList, {}, [size = m_Text->FontSize()](const FontSizeToPadding& entry) {
-        return std::abs(size - entry.fontSize);
-      });
-  co_await NextFrame();
-  m_Text->SetLineSpacing(nearest.lineSpacing);
-  m_LayoutElement->SetPreferredHeight(m_Text->PreferredHeight() + 2.0f * nearest.textboxPadding);
 }
 
 }  // namespace MirelStore

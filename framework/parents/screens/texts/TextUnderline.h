@@ -42,32 +42,4 @@ class TextUnderline : public engine::Component {
   TextUnderlineState m_PreviousState;
 };
 
-// Line spacing and room above and below, by font size.
-class FigmaToHostTextfieldComponent : public engine::Component {
- public:
-  struct FontSizeToPadding {
-    int fontSize = 0, textboxPadding = 0;
-    float lineSpacing = 1;
-    void Fields(engine::FieldVisitor& f) {
-      f("fontSize", fontSize), f("textboxPadding", textboxPadding), f("lineSpacing", lineSpacing);
-    }
-    bool operator==(const FontSizeToPadding&) const = default;
-  };
-  void Fields(engine::FieldVisitor& f) override;
-  void OnEnable() override;
-  void OnDisable() override;
-  void OnDirtyLayout();
-  const std::vector<FontSizeToPadding>& FontSizeToPaddings() const { return m_FontSizeToPaddingList; }
-
- private:
-  engine::Routine AdjustTextboxPadding();
-  engine::Ref<engine::Text> m_Text;
-  engine::Ref<engine::LayoutElement> m_LayoutElement;
-  std::vector<FontSizeToPadding> m_FontSizeToPaddingList{{46, 5, 1.0f}, {42, 4, 1.0f}, {36, 6, 1.1f},
-                                                         {30, 5, 1.1f}, {26, 4, 1.1f}, {22, 3, 1.1f},
-                                                         {20, 3, 1.1f}};
-  engine::Routine m_Adjustment;
-  engine::Listening heard_;
-};
-
 }  // namespace MirelStore

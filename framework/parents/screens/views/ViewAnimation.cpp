@@ -4,7 +4,6 @@
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
-#include "framework/parents/forms/KeyboardUtil.h"
 #include "framework/parents/screens/views/View.h"
 
 using namespace engine;
@@ -37,27 +36,6 @@ Routine AbstractViewAnimation::MoveTo(float y) {
     if (share >= 1) co_return;
     co_await NextFrame();
   }
-}
-
-void AnimateToNormalizedY::Fields(FieldVisitor& f) {
-  AbstractViewAnimation::Fields(f);
-  f("m_TargetY", m_TargetY);
-}
-
-Routine AnimateToNormalizedY::RunAnimationAsync(Action onCompleteCallback) {
-  if (!Canvas()) co_return;
-  OnAnimationStartAction();
-  co_await MoveTo(m_TargetY * Canvas()->GetRectTransform().Height());
-  onCompleteCallback();
-}
-
-Routine AnimateToTopOfKeyboard::RunAnimationAsync(Action onCompleteCallback) {
-  if (!Canvas()) co_return;
-  float scale = Canvas()->ScaleFactor(), height = Canvas()->GetRectTransform().Height();
-  OnAnimationStartAction();
-  while (KeyboardUtil::GetVirtualKeyboardRect(scale).height < 1) co_await NextFrame();
-  co_await MoveTo(KeyboardUtil::GetVirtualKeyboardRect(scale).height - height * 0.5f);
-  onCompleteCallback();
 }
 
 }  // namespace MirelStore

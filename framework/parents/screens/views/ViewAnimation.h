@@ -33,20 +33,4 @@ class AbstractViewAnimation : public engine::Component {
   engine::Routine m_Routine;
 };
 
-// To a share of the canvas's height.
-class AnimateToNormalizedY : public AbstractViewAnimation {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  engine::Routine RunAnimationAsync(engine::Action onCompleteCallback) override;
-
- private:
-  float m_TargetY = 0;
-};
-
-// Waits for the keyboard.
-class AnimateToTopOfKeyboard : public AbstractViewAnimation {
- public:
-  engine::Routine RunAnimationAsync(engine::Action onCompleteCallback) override;
-};
-
 }  // namespace MirelStore
