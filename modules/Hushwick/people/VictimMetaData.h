@@ -22,10 +22,6 @@ class VictimMetaData final : public engine::Asset {
 
   // Loaded when it is first needed.
   static engine::Ref<VictimMetaData> Get();
-  static void Forget() {
-    vmdInstance_ = nullptr;
-    currentVictim->clear();
-  }
   static const Speeds* SpeedsOf(const std::string& victim);
   static inline Toolkit::PerVisit<std::string> currentVictim;  // who is in the ghost's room
 

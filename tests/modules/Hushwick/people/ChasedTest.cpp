@@ -19,7 +19,7 @@ struct ChasedTest : RoomTest {
     RoomTest::TearDown();
     RoomsHandler::Reset();
     RoomsHandler::activeRoom = nullptr;
-    VictimMetaData::Forget();
+    VictimMetaData::currentVictim->clear();
   }
   // With a door to the next one, and a place where people appear.
   void Enter(const std::string& name, const std::string& next) {
