@@ -142,13 +142,10 @@ int main() {
                                  "link=vornalet://open?navigateto=menu/rollmira",
                                  "--play",
                                  "kitchen.play"};
-  std::vector<char*> arguments;
-  for (std::string& word : words) arguments.push_back(word.data());
-  arguments.push_back(nullptr);
   if (!std::freopen("log", "w", stdout)) return 1;
   App app = TheApp();
   app.start = &Start;
-  const int result = Play(static_cast<int>(words.size()), arguments.data(), app);
+  const int result = Play(words, app);
   std::sort(full.begin(), full.end());
   for (const double cut : cuts) std::fprintf(stderr, "a cut: %.2f ms\n", cut);
   if (!full.empty())

@@ -131,13 +131,10 @@ int PlayToy(const std::string& toy, const std::string& folder) {
       "--set",       isMenu ? "start=title" : "link=vornalet://open?navigateto=menu/" + toy,
       "--set",       "sound=" + file,
       "--play",      "toy.play"};
-  std::vector<char*> arguments;
-  for (std::string& word : words) arguments.push_back(word.data());
-  arguments.push_back(nullptr);
   if (!std::freopen("log", "w", stdout)) return 1;
   App app = TheApp();
   app.start = &Start;
-  const int result = Play(static_cast<int>(words.size()), arguments.data(), app);
+  const int result = Play(words, app);
   StopAudio();  // which ends the file
   Print(toy, sound.Read(file));
   return result;

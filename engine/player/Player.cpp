@@ -257,4 +257,11 @@ int Play(int argc, char** argv, const App& app) {
   return failure.empty() ? Application::ExitCode() : Complain(failure, 1);
 }
 
+int Play(std::vector<std::string> words, const App& app) {
+  std::vector<char*> arguments;
+  for (std::string& word : words) arguments.push_back(word.data());
+  arguments.push_back(nullptr);
+  return Play(static_cast<int>(words.size()), arguments.data(), app);
+}
+
 }  // namespace engine

@@ -2,10 +2,12 @@
 // The way into the clinic and out of it. The first scene is white, and leads on to the menu before the house.
 #include "engine/render/Texture.h"
 #include "framework/app/start/SimpleFlowSceneController.h"
+#include "toolkit/visit/LayerMask.h"
 #include "toolkit/visit/ToyInfo.h"
-#include "toolkit/visit/Visit.h"
 
 namespace Critterdoc {
+
+using Toolkit::LayerMask;
 
 // Every visit begins with new patients.
 class ContentInfo : public Toolkit::ToyInfo {
@@ -35,14 +37,6 @@ class Intro : public engine::Component {
 class MainSceneStarter : public engine::Component {
  public:
   void OnStart() override;
-};
-
-// The layers by the names that the clinic gives them.
-class LayerMask {
- public:
-  static uint32_t GetMask(const std::vector<std::string>& names) { return Toolkit::Visit::GetMask(names); }
-  static std::string LayerToName(int layer) { return Toolkit::Visit::LayerToName(layer); }
-  static int NameToLayer(const std::string& name) { return Toolkit::Visit::NameToLayer(name); }
 };
 
 }  // namespace Critterdoc

@@ -4,8 +4,8 @@
 #include "framework/app/buttons/UIButton.h"
 #include "framework/play/navigation/SceneController.h"
 #include "modules/Hushwick/game/Container.h"
+#include "toolkit/visit/LayerMask.h"
 #include "toolkit/visit/ToyInfo.h"
-#include "toolkit/visit/Visit.h"
 
 namespace engine {
 class CanvasGroup;
@@ -13,17 +13,11 @@ class CanvasGroup;
 
 namespace Hushwick {
 
+using Toolkit::LayerMask;
+
 class ContentInfo final : public Toolkit::ToyInfo {
  protected:
   void OnDidDeactivateContent() override;  // nothing of the game is left
-};
-
-// The layers by the names that the house gives them.
-class LayerMask {
- public:
-  static uint32_t GetMask(const std::vector<std::string>& names) { return Toolkit::Visit::GetMask(names); }
-  static std::string LayerToName(int layer) { return Toolkit::Visit::LayerToName(layer); }
-  static int NameToLayer(const std::string& name) { return Toolkit::Visit::NameToLayer(name); }
 };
 
 class MainSceneController : public MirelNavigation::DelayableSceneController {};

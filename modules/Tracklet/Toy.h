@@ -3,14 +3,16 @@
 // place; on the way home it takes the island's place, until the app leads back to the menu.
 #include "framework/play/navigation/SceneController.h"
 #include "toolkit/visit/FirstScene.h"
+#include "toolkit/visit/LayerMask.h"
 #include "toolkit/visit/ToyInfo.h"
-#include "toolkit/visit/Visit.h"
 
 namespace engine {
 class Image;
 }
 
 namespace Tracklet {
+
+using Toolkit::LayerMask;
 
 struct Scenes {
   static constexpr const char *MainSceneName = "Tracklet/Scenes/Tracklet_Empty_SceneToLoadGame",
@@ -25,14 +27,6 @@ class ContentInfo final : public Toolkit::ToyInfo {
 
 class MainSceneController final : public MirelNavigation::SceneController {};
 class GameSceneController final : public MirelNavigation::SceneController {};
-
-// The layers by the names that the ride gives them.
-class LayerMask {
- public:
-  static uint32_t GetMask(const std::vector<std::string>& names) { return Toolkit::Visit::GetMask(names); }
-  static std::string LayerToName(int layer) { return Toolkit::Visit::LayerToName(layer); }
-  static int NameToLayer(const std::string& name) { return Toolkit::Visit::NameToLayer(name); }
-};
 
 class SceneBeforeContentHandler final : public Toolkit::FirstScene {
  public:

@@ -69,13 +69,10 @@ int PlayToy(const std::string& folder) {
                                  "--set",        "seed=1",     "--set",
                                  "network=none", "--set",      "link=vornalet://open?navigateto=menu/" + toy,
                                  "--play",       "tour.play"};
-  std::vector<char*> arguments;
-  for (std::string& word : words) arguments.push_back(word.data());
-  arguments.push_back(nullptr);
   if (!std::freopen("log", "w", stdout)) return 1;
   App app = TheApp();
   app.start = &Start;
-  const int result = Play(static_cast<int>(words.size()), arguments.data(), app);
+  const int result = Play(words, app);
   return result ? result : wrong > 0 || compared < 50;
 }
 

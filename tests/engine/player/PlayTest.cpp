@@ -76,12 +76,10 @@ class PlayTest : public DeviceTest {
     std::vector<std::string> words = {"app",    "--headless",   "--size", "200x100",
                                       "--data", root + "/data", "--play", root + "/script"};
     words.insert(words.end(), more.begin(), more.end());
-    std::vector<char*> arguments;
-    for (std::string& word : words) arguments.push_back(word.data());
     World::Reset();
     Application::Reset();
     testing::internal::CaptureStderr();
-    int code = Play(static_cast<int>(arguments.size()), arguments.data(), {{}, &AddRoom, "Room"});
+    int code = Play(words, {{}, &AddRoom, "Room"});
     complaint = testing::internal::GetCapturedStderr();
     Clock::UseSystem();
     return code;
