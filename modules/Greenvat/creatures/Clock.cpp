@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/Time.h"
+#include "toolkit/utils/TimeOfDay.h"
 
 using namespace engine;
 
@@ -26,9 +27,7 @@ void Clock::Turn(SceneObject& object, Hand& hand, int value, const Curve& curve)
 }
 
 void Clock::OnFrame() {
-  const int64_t utc = engine::Clock::UtcMilliseconds(),
-                now = utc / 1000 + engine::Clock::UtcOffsetMinutes(utc) * 60;
-  const int day = static_cast<int>(now % 86400);
+  const int day = Toolkit::SecondOfDay();
   Turn(*secondsTrans, seconds_, day % 60, secondsCurve);
   Turn(*minutesTrans, minutes_, day / 60 % 60, minutesCurve);
   hoursTrans->SetLocalEulerAngles({0, 0, -kHoursToDegrees * static_cast<float>(day) / 3600});

@@ -2,7 +2,7 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Fields.h"
-#include "engine/core/Time.h"
+#include "toolkit/utils/TimeOfDay.h"
 
 using namespace engine;
 
@@ -18,12 +18,12 @@ static void Turn(const Ref<SceneObject>& hand, double share) {
 }
 
 void ClockBehaviour::OnFrame() {
-  int64_t now = Clock::UtcMilliseconds(), second = now / 1000 + Clock::UtcOffsetMinutes(now) * 60;
+  const int second = Toolkit::SecondOfDay();
   if (second == curSecond_) return;
   curSecond_ = second;
-  Turn(hours, static_cast<double>(second % 43200) / 43200);
-  Turn(minutes, static_cast<double>(second % 3600) / 3600);
-  Turn(seconds, static_cast<double>(second % 60) / 60);
+  Turn(hours, second % 43200 / 43200.0);
+  Turn(minutes, second % 3600 / 3600.0);
+  Turn(seconds, second % 60 / 60.0);
   if (MyAudio) MyAudio->Play();
 }
 

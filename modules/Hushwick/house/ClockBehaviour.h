@@ -17,7 +17,7 @@ class ClockBehaviour : public engine::Component {
  private:
   engine::Ref<engine::SceneObject> hours, minutes, seconds;
   engine::Ref<engine::AudioSource> MyAudio;
-  int64_t curSecond_ = -1;
+  int curSecond_ = -1;
 };
 
 }  // namespace Hushwick

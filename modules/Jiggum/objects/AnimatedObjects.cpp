@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/core/Random.h"
-#include "engine/core/Time.h"
 #include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "modules/Jiggum/objects/JellyObject.h"
+#include "toolkit/utils/TimeOfDay.h"
 
 using namespace engine;
 
@@ -45,8 +45,7 @@ void ClockObject::Trigger() {
   UpdateAngles();
 }
 void ClockObject::UpdateAngles() {
-  const int64_t utc = Clock::UtcMilliseconds();
-  const auto minuteOfDay = static_cast<float>((utc / 60000 + Clock::UtcOffsetMinutes(utc)) % (24 * 60));
+  const auto minuteOfDay = static_cast<float>(Toolkit::SecondOfDay() / 60);
   hours = std::fmod(minuteOfDay / 60, 12.0f) / 12 * kFullTurn;
   minutes = std::fmod(minuteOfDay, 60.0f) / 60 * kFullTurn;
 }

@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/SceneObject.h"
 #include "toolkit/physics2d/B2DBody.h"
+#include "toolkit/utils/TimeOfDay.h"
 
 using namespace engine;
 
@@ -18,8 +19,7 @@ static void TurnTo(SceneObject& arm, float degrees) {
 void Clock::Fields(FieldVisitor& f) { f("hoursArm", hoursArm), f("minutesArm", minutesArm); }
 
 void Clock::OnFrame() {
-  const int64_t now = engine::Clock::UtcMilliseconds();
-  const auto second = static_cast<float>((now / 1000 + engine::Clock::UtcOffsetMinutes(now) * 60) % 86400);
+  const auto second = static_cast<float>(Toolkit::SecondOfDay());
   if (second == std::exchange(seconds_, second)) return;
   const float hours = seconds_ / 3600;
   TurnTo(*hoursArm, (hours > 12 ? hours - 12 : hours) / 12 * 360);

@@ -1,6 +1,6 @@
 #include "modules/Rollmira/room/EveningLight.h"
 
-#include "engine/core/Time.h"
+#include "toolkit/utils/TimeOfDay.h"
 
 using namespace engine;
 
@@ -12,9 +12,7 @@ void EveningLight::Fields(FieldVisitor& f) {
 }
 
 void EveningLight::Setup() {
-  int64_t now = engine::Clock::UtcMilliseconds() / 1000;
-  int64_t seconds = now + engine::Clock::UtcOffsetMinutes(now * 1000) * 60;
-  bool isEvening = IsEvening(static_cast<int>(seconds / 3600 % 24), from, until);
+  bool isEvening = IsEvening(Toolkit::SecondOfDay() / 3600, from, until);
   for (const Thing& thing : shownByDay) thing->SetActive(!isEvening);
   for (const Thing& thing : shownInTheEvening) thing->SetActive(isEvening);
   if (!isEvening) return;

@@ -8,6 +8,7 @@
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "toolkit/sound/AudioManager.h"
+#include "toolkit/utils/TimeOfDay.h"
 
 using namespace engine;
 using Toolkit::AudioManager;
@@ -65,10 +66,9 @@ void Clock::Hand::Step(SceneObject& hand, int mark) {
 }
 
 void Clock::Tick() {
-  int64_t now = engine::Clock::UtcMilliseconds();
-  int64_t seconds = now / 1000 + engine::Clock::UtcOffsetMinutes(now) * 60;
-  second_.Step(*secondsTrans, static_cast<int>(seconds % 60));
-  minute_.Step(*minutesTrans, static_cast<int>(seconds / 60 % 60));
+  const int seconds = Toolkit::SecondOfDay();
+  second_.Step(*secondsTrans, seconds % 60);
+  minute_.Step(*minutesTrans, seconds / 60 % 60);
   hoursTrans->SetLocalEulerAngles({0, 0, -30 * static_cast<float>(seconds % 43200) / 3600});
 }
 

@@ -11,6 +11,7 @@
 #include "modules/Simmerly/sounds/MusicPlayer.h"
 #include "modules/Simmerly/tray/TrayController.h"
 #include "toolkit/touch/RoradeVoriz.h"
+#include "toolkit/utils/TimeOfDay.h"
 #include "toolkit/visit/BackKey.h"
 
 using namespace engine;
@@ -130,10 +131,7 @@ Vector2 Clock::Angles(int seconds) {
 }
 
 void Clock::UpdateAngles() {
-  constexpr int64_t kDay = 24 * 60 * 60;
-  int64_t now = engine::Clock::UtcMilliseconds(),
-          local = now / 1000 + int64_t{60} * engine::Clock::UtcOffsetMinutes(now);
-  Vector2 angles = Angles(static_cast<int>((local % kDay + kDay) % kDay));
+  const Vector2 angles = Angles(Toolkit::SecondOfDay());
   hoursArm->SetLocalEulerAngles({0, 0, -angles.x});
   minutesArm->SetLocalEulerAngles({0, 0, -angles.y});
 }
