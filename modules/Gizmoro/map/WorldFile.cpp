@@ -15,6 +15,7 @@
 #include "framework/base/values/Hashes.h"
 #include "framework/base/values/JsonConvert.h"
 #include "modules/Gizmoro/gui/LevelStart.h"
+#include "modules/Gizmoro/map/RefusedWorlds.h"
 #include "modules/Gizmoro/map/World.h"
 #include "modules/Gizmoro/touch/CameraController.h"
 #include "modules/Gizmoro/touch/TouchController.h"
@@ -77,7 +78,9 @@ std::string IdOf(const std::string& path) { return path.substr(path.rfind('/') +
 
 // The moment when it was begun, or a little later: clocks that were set back must not mix up two worlds.
 std::string NewId(std::time_t now) {
-  const std::vector<std::string> files = Files::List(Application::Where().data);
+  std::vector<std::string> files = Files::List(Application::Where().data);
+  if (Ref<RefusedWorlds> refused = RefusedWorlds::Instance())
+    for (const std::string& file : refused->Files()) files.push_back(IdOf(file));
   std::string id = std::to_string(now);
   while (std::ranges::any_of(files, [&](const std::string& name) { return name.starts_with(id); }))
     id = std::to_string(++now);
@@ -134,17 +137,41 @@ static std::string Serialized(SaveData data) {
   return JsonConvert::SerializeObject(data, JsonConvert::Formatting::Indented);
 }
 
-std::function<bool()> WorldFile::PrepareSave(const std::string& path, const std::string& openedFrom,
-                                             bool withPicture) {
+// Takes the world as it is now; what is returned writes it down, on any thread.
+static std::function<WrittenWorld()> Take(bool withPicture) {
   Ref<Texture> picture = withPicture ? Pictures::TakeScreenshot(512) : Ref<Texture>();
   std::vector<Color32> pixels = picture ? picture->Pixels() : std::vector<Color32>();
   const int width = picture ? picture->Width() : 0, height = picture ? picture->Height() : 0;
   return [=, data = Collect()] {
-    const std::string text = Serialized(data);
-    if (!GiveNewName(openedFrom, path) || !SavedFile(path).Write(text)) return false;
-    if (!pixels.empty()) Files::TryToWrite(path + kPicture, ImageFile::EncodePng(pixels, width, height));
-    return true;
+    return WrittenWorld{Serialized(data),
+                        pixels.empty() ? std::string() : ImageFile::EncodePng(pixels, width, height)};
   };
+}
+
+bool WorldFile::Write(const std::string& path, const WrittenWorld& world) {
+  if (!SavedFile(path).Write(world.text)) return false;
+  if (!world.picture.empty()) Files::TryToWrite(path + kPicture, world.picture);
+  return true;
+}
+
+std::function<bool()> WorldFile::PrepareSave(const std::string& path, const std::string& openedFrom,
+                                             bool withPicture) {
+  return [=, world = Take(withPicture)] {
+    const WrittenWorld written = world();
+    return GiveNewName(openedFrom, path) && Write(path, written);
+  };
+}
+
+void WorldFile::KeepForLater(const std::string& openedFrom) {
+  if (Ref<RefusedWorlds> refused = RefusedWorlds::Instance())
+    refused->Keep(openedFrom.empty() ? NewPath({}) : openedFrom, Take(true)());
+}
+
+std::function<std::optional<std::string>()> WorldFile::PrepareToReadPicture(const std::string& path) {
+  const Ref<RefusedWorlds> refused = RefusedWorlds::Instance();
+  const WrittenWorld* world = refused ? refused->Find(path) : nullptr;
+  if (world && !world->picture.empty()) return [picture = world->picture] { return picture; };
+  return [file = path + kPicture] { return Files::Read(file); };
 }
 
 void WorldFile::Apply(std::string_view text) {
@@ -168,7 +195,14 @@ void WorldFile::Apply(std::string_view text) {
   World::Instance()->SetCurrentColor(data.selectedColor);
 }
 
+// One that the disk refused is in the scene from now on, and no longer in its place.
 void WorldFile::LoadWorld(const std::string& path) {
+  const Ref<RefusedWorlds> refused = RefusedWorlds::Instance();
+  if (const WrittenWorld* world = refused ? refused->Find(path) : nullptr) {
+    Apply(world->text);
+    refused->Forget(path);
+    return;
+  }
   if (!SavedFile(path).Read(&Apply)) Log::Error("Couldn't open the world " + path);
 }
 void WorldFile::LoadNewWorld(const std::string& levelName) {
@@ -215,32 +249,23 @@ static void TidyUp(const std::string& folder, const std::vector<std::string>& wo
   }
 }
 
-static std::vector<std::function<bool()>> waiting;
-
-static void SaveWaiting() {
-  std::erase_if(waiting, [](const std::function<bool()>& save) { return save(); });
-}
-static void OnPaused(bool) { SaveWaiting(); }
-
-// Somebody who makes room on the disk leaves the app for a while.
-void WorldFile::KeepForLater(std::function<bool()> save) {
-  waiting.push_back(std::move(save));
-  Application::OnPaused().Remove(&OnPaused);
-  Application::OnPaused().Add(&OnPaused);
-}
-
 std::vector<std::string> WorldFile::List() {
-  SaveWaiting();
+  const Ref<RefusedWorlds> refused = RefusedWorlds::Instance();
+  if (refused) refused->TryAgain();
   const std::string folder = Application::Where().data;
   std::vector<std::string> worlds = Newest(folder);
   TidyUp(folder, worlds);
   worlds = Newest(folder);
-  std::ranges::reverse(worlds);
+  for (const std::string& file : refused ? refused->Files() : std::vector<std::string>())
+    if (std::ranges::find(worlds, file) == worlds.end()) worlds.push_back(file);
+  std::ranges::sort(worlds, std::greater());
   return worlds;
 }
 bool WorldFile::Delete(const std::string& path) {
+  const Ref<RefusedWorlds> refused = RefusedWorlds::Instance();
+  const bool wasRefused = refused && refused->Forget(path);
   Files::Delete(path + kPicture);
-  return SavedFile(path).Delete();
+  return SavedFile(path).Delete() || wasRefused;
 }
 
 }  // namespace Gizmoro

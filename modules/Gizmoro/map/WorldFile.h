@@ -1,12 +1,15 @@
 #pragma once
 // A world as a file, with a picture beside it; and the worlds that come with the module.
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/core/Math.h"
 
 namespace Gizmoro {
+
+struct WrittenWorld;
 
 class WorldFile {
  public:
@@ -17,8 +20,11 @@ class WorldFile {
   // opened from, which becomes its backup; it gives false when the disk refuses.
   static std::function<bool()> PrepareSave(const std::string& path, const std::string& openedFrom,
                                            bool withPicture);
-  // A new world that the disk refused when it was left: each time when the worlds are listed it is tried again.
-  static void KeepForLater(std::function<bool()> save);
+  static bool Write(const std::string& path, const WrittenWorld& world);
+  // For a world that the disk refuses when it is left. `openedFrom` is empty for a new one.
+  static void KeepForLater(const std::string& openedFrom);
+  // Reads a world's picture, on any thread.
+  static std::function<std::optional<std::string>()> PrepareToReadPicture(const std::string& path);
   // Both log what is wrong with a damaged one, and leave the world as it is.
   static void LoadWorld(const std::string& path);
   static void LoadNewWorld(const std::string& levelName);

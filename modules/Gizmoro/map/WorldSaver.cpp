@@ -49,8 +49,7 @@ void WorldSaver::Save() {
 void WorldSaver::SaveLast() {
   Save();
   isOver_ = true;
-  if (savedChanges_ == -1 && GameState::Instance().levelToLoad.empty())
-    WorldFile::KeepForLater(WorldFile::PrepareSave(WorldFile::NewPath({}), {}, true));
+  if (savedChanges_ == -1) WorldFile::KeepForLater(GameState::Instance().levelToLoad);
 }
 
 // A world that is saved for the first time needs a picture, too.

@@ -1,15 +1,16 @@
 #include "modules/Gizmoro/menu/LevelButton.h"
 
 #include <atomic>
+#include <functional>
 #include <memory>
 #include <optional>
 
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
-#include "engine/device/Files.h"
 #include "engine/render/ImageFile.h"
 #include "engine/ui/RawImage.h"
+#include "modules/Gizmoro/map/WorldFile.h"
 #include "modules/Gizmoro/menu/GridManager.h"
 #include "toolkit/threads/CustomThreadPool.h"
 
@@ -44,12 +45,12 @@ struct Thumbnail {
   int width = 0, height = 0;
   std::vector<Color32> pixels;
   std::atomic<bool> isRead = false;
-  void Read(const std::string& path);
+  void Read(const std::function<std::optional<std::string>()>& file);
 };
 
-void Thumbnail::Read(const std::string& path) {
+void Thumbnail::Read(const std::function<std::optional<std::string>()>& file) {
   try {
-    if (std::optional<std::string> bytes = Files::Read(path)) {
+    if (std::optional<std::string> bytes = file()) {
       ImageFile::ReadSize(*bytes, width, height);
       pixels = ImageFile::Decode(*bytes, width, height);
     }
@@ -69,7 +70,8 @@ void LevelButton::LoadImage() {
 Routine LevelButton::Load() {
   if (spinner) spinner->SetActive(true);
   auto file = std::make_shared<Thumbnail>();
-  Toolkit::CustomThreadPool::RunAsync([file, path = file_ + ".png"] { file->Read(path); });
+  Toolkit::CustomThreadPool::RunAsync(
+      [file, read = WorldFile::PrepareToReadPicture(file_)] { file->Read(read); });
   while (!file->isRead) co_await NextFrame();
   if (spinner) spinner->SetActive(false);
   didLoadImage_ = true;

@@ -56,6 +56,25 @@ TEST_F(IslandTest, AnIslandIsSavedOpenedAgainAndDeleted) {
   EXPECT_EQ(Worlds(), 0);
 }
 
+TEST_F(IslandTest, OnAFullDiskIslandsStayUntilTheyCanBeKept) {
+  const std::string open =
+      "expect 12 selected icon Gizmoro\nwait 1.5\ntap 0.6,0.8\nexpect 5 Navigate to Gizmoro\nwait 4.5\n";
+  const std::string jump = "tap JumpButton(Clone)\nwait 5\n", leave = "key back\nwait 3.5\n",
+                    again = "tap Tile(Clone)\nwait 7\n", full = "set disk=0\n";
+  const std::string log =
+      play.Run(open + full + kNewIsland + jump + leave + "dump menu.txt\nshot menu.png\n" + again +
+                   "dump one.txt\n" + jump + leave + "set disk=10G\nwait 31\nkill\n" + open + again +
+                   "dump two.txt\n" + full + jump + leave + again + "dump three.txt\n",
+               "--set link=vornalet://open?navigateto=menu/gizmoro");
+  EXPECT_EQ(play.exitCode, 0) << log;
+  EXPECT_EQ(log.find("exception: "), log.npos) << log;
+  EXPECT_EQ(Count("menu.txt", " Tile(Clone) "), 1) << "a new one is among the others";
+  EXPECT_FLOAT_EQ(Of("JumpMan", "one.txt").y, 1);
+  EXPECT_FLOAT_EQ(Of("JumpMan", "two.txt").y, 2) << "there was room, and then the app was killed";
+  EXPECT_FLOAT_EQ(Of("JumpMan", "three.txt").y, 3) << "what was added to an older one";
+  EXPECT_EQ(Worlds(), 1);
+}
+
 TEST_F(IslandTest, IslandsBegunInTheSameSecondAreTwo) {
   const std::string one = kNewIsland + "tap JumpButton(Clone)\nwait 1.5\nkey back\nwait 3.5\n";
   Run(one + one + one);
