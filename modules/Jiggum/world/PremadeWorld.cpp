@@ -4,6 +4,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Files.h"
 #include "modules/Jiggum/saves/FilePaths.h"
@@ -88,18 +89,23 @@ void PremadeWorld::Install() const {
   const std::string wanted = std::to_string(HashCode::StringToHash(drawn.str()));
   const std::string there = Trim(Files::Read(stamp).value_or(""));
   if (Files::Exists(folder) && (there == wanted || there.empty())) return;
-  // It has its name only when it is whole, whenever the app is killed.
+  // It has its name only when it is whole, whenever the app is killed. What was there before stays when the
+  // disk refuses anything.
   const std::string next = folder + ".next";
   Files::Delete(next);
-  World world(next);
-  BuildIn(world);
-  if (!world.Save()) {
-    Files::Delete(next);
-    return;
+  try {
+    World world(next);
+    BuildIn(world);
+    if (world.Save()) {
+      const std::string newStamp = Files::WriteBeside(stamp, wanted, FileAccess::kNormal);
+      Files::Delete(folder);
+      std::filesystem::rename(newStamp, stamp);
+      std::filesystem::rename(next, folder);
+    }
+  } catch (const std::exception& refused) {
+    Log::Warning(std::string("[Jiggum] A ready world isn't renewed: ") + refused.what());
   }
-  Files::Delete(folder);
-  Files::Write(stamp, wanted);
-  std::filesystem::rename(next, folder);
+  Files::Delete(next);
 }
 
 AreaData PremadeWorld::Area() const {

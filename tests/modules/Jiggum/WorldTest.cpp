@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/device/Application.h"
 #include "modules/Jiggum/characters/JCharacter.h"
 #include "modules/Jiggum/objects/JellyObject.h"
 #include "modules/Jiggum/saves/ApplicationData.h"
@@ -12,6 +13,7 @@
 #include "modules/Jiggum/saves/PackedFiles.h"
 #include "modules/Jiggum/title/MusicBeats.h"
 #include "modules/Jiggum/world/PremadeWorld.h"
+#include "tests/engine/scene/SetField.h"
 
 using namespace Jiggum;
 
@@ -28,6 +30,26 @@ TEST(FilePaths, NoNameFromContentLeadsElsewhere) {
   EXPECT_TRUE(FilePaths::PremadeWorldPath("Two Hills").ends_with("/PremadeWorlds/Two Hills"));
   for (const char* name : {"", ".", "..", "../../../home/x/..", "a/b", "/", ".hidden"})
     EXPECT_THROW(FilePaths::PremadeWorldPath(name), std::runtime_error) << name;
+}
+
+// The name leaves just enough letters for the world's own files.
+TEST(PremadeWorld, LeavesNothingHalfWhenItsStampIsRefused) {
+  std::string name = (std::filesystem::temp_directory_path() / "ready-XXXXXX").string();
+  const std::string folder = mkdtemp(name.data());
+  engine::Application::SetFolders(folder, folder);
+  PremadeWorld ready;
+  SetField(ready, "m_Rows", std::vector<std::string>{"ggg"});
+  for (const auto& [length, isKept] : {std::pair(20, true), {244, false}}) {
+    const std::string world(static_cast<size_t>(length), 'x');
+    SetField(ready, "m_Name", world);
+    ready.Install();
+    const std::string path = FilePaths::PremadeWorldPath(world);
+    EXPECT_EQ(std::filesystem::exists(path), isKept);
+    EXPECT_EQ(std::filesystem::exists(path + ".txt"), isKept);
+    EXPECT_FALSE(std::filesystem::exists(path + ".next"));
+  }
+  engine::Application::Reset();
+  std::filesystem::remove_all(folder);
 }
 
 TEST(ApplicationData, KeepsWhatWasCounted) {
