@@ -41,6 +41,7 @@ TEST_P(FullDisk, CostsOnlyWhatCannotBeWritten) {
   auto touch = [random = std::mt19937(seed)](const char* seconds) mutable {
     return "random " + std::to_string(random() % 1000) + " " + seconds + "\n";
   };
+  const std::string leave = "key back\nwait 2\n";  // some save only then
   const std::string moment = std::to_string(seed % 80 / 10.0 + 0.1);
   std::string link = toy;
   std::ranges::transform(link, link.begin(), [](unsigned char letter) { return std::tolower(letter); });
@@ -50,18 +51,21 @@ TEST_P(FullDisk, CostsOnlyWhatCannotBeWritten) {
     const std::string log = play.Run(script, "--set link=vornalet://open?navigateto=menu/" + link + options);
     EXPECT_EQ(play.exitCode, 0) << log;
     std::istringstream lines(log);
+    bool isRefused = false;  // anything of the toy's own
     for (std::string line; std::getline(lines, line);) {
+      const bool isFull = line.ends_with("No space left on device");
       EXPECT_EQ(line.find("exception: "), line.npos) << line;
-      EXPECT_TRUE(!line.starts_with("error: ") || line.ends_with("No space left on device")) << line;
+      EXPECT_TRUE(!line.starts_with("error: ") || isFull) << line;
+      isRefused |= isFull && line.find("/data/files/") != line.npos;
     }
-    return log.find("No space left on device") != log.npos;
+    return isRefused;
   };
-  EXPECT_TRUE(run(open + "pause 1\n" + touch("8") + "pause 1\n" + touch(moment.c_str()) + "set disk=0\n" +
-                  touch("6") + "pause 1\n" + touch("3") + "kill"))
-      << "nothing was refused";
+  run(open + "pause 1\n" + touch("8") + "pause 1\n" + touch(moment.c_str()) + "set disk=0\n" + touch("6") +
+      "pause 1\n" + touch("3") + leave + "kill");
   const std::set<std::string> saved = Saves(play);
   EXPECT_FALSE(saved.empty());
-  run(open + touch("6") + "pause 1\n" + touch("3") + "kill", " --set disk=0");
+  EXPECT_TRUE(run(open + touch("6") + "pause 1\n" + touch("3") + leave + "kill", " --set disk=0"))
+      << "nothing was refused";
   EXPECT_TRUE(std::ranges::includes(Saves(play), saved)) << "something is gone that was saved before";
   EXPECT_FALSE(run(open + touch("3") + "pause 1\nrestart\n" + open));
   EXPECT_FALSE(Saves(play).empty());
