@@ -77,8 +77,9 @@ INSTANTIATE_TEST_SUITE_P(
         Toy{"Creakhall", "wait 2\n"},
         Toy{"Drivlo",
             "try tap char1\nwait 4.6\ntry tap editorSign\nwait 4\ntry tap DriveEditToggleButton\nwait 2\n"},
-        Toy{"Gizmoro", "wait 2\ntry tap NewTile\nwait 9\n"}, Toy{"Greenvat", "try tap Play\nwait 6\n"},
-        Toy{"Jiggum", "try tap World1\nwait 5.5\n"}, Toy{"Periodo", "wait 1\ntry tap PlayButton\nwait 15\n"}),
+        Toy{"Gizmoro", "wait 2\ntry tap Tile\ntry tap NewTile\nwait 9\n"},
+        Toy{"Greenvat", "try tap Play\nwait 6\n"}, Toy{"Jiggum", "try tap World1\nwait 5.5\n"},
+        Toy{"Periodo", "wait 1\ntry tap PlayButton\nwait 15\n"}),
     [](const auto& toy) { return std::string(toy.param.name); });
 
 }  // namespace

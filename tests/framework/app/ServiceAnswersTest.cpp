@@ -212,7 +212,7 @@ std::vector<std::string> Forged(const std::string& answer) {
                                                   R"("a\u0000b")",
                                                   "\"" + std::string(500000, 'x') + "\"",
                                                   "\"" + Repeat("%40", 100000) + "\"",
-                                                  Repeat("[", 50000) + Repeat("]", 50000)};
+                                                  Repeat("[", 500000) + Repeat("]", 500000)};
   const ordered_json right = ordered_json::parse(answer), leaves = right.flatten();
   std::set<std::string> places;
   for (const auto& leaf : leaves.items())
