@@ -146,6 +146,7 @@ Routine AccountWebServerConfig::Fetch(std::shared_ptr<AccountWebServerConfig> se
   std::string traded = self->RefreshToken();
   std::shared_ptr<WebRequest> request =
       CreateRequest(self->m_ApiServerUrl + "/auth/token", "POST", AuthorizationType::Bearer, traded);
+  request->SetTimeout(60);  // everybody waits for it
   request->Send();
   co_await request;
   if (self->RefreshToken() == traded) self->ReadTokens(*request);  // nobody signed out or in meanwhile
