@@ -156,7 +156,7 @@ void LayoutBuilder::BalanceParagraph(int index, float fontSize, Lines& lines) co
 
 // Thai has spaces between clauses only.
 static bool EndsClause(char32_t c, bool hasSpace) {
-  static constexpr std::u32string_view kMarks = U".,;:!?\u060C\u061B\u061F";
+  static constexpr std::u32string_view kMarks = U".,;:!?\u060C\u061B\u061F\uFF0C\uFF1A\uFF1B";
   return EndsSentence(c) || kMarks.find(c) != kMarks.npos || (hasSpace && c >= 0x0e00 && c < 0x0e80);
 }
 
