@@ -116,7 +116,7 @@ void Files::DeleteLeftovers(const std::string& folder) {
         name.compare(name.size() - kTemporary.size(), kSame, kTemporary, 0, kSame) == 0)
       leftovers.push_back(entry->path());
   }
-  for (const fs::path& leftover : leftovers) fs::remove(leftover, error);
+  for (const fs::path& leftover : leftovers) fs::remove_all(leftover, error);
 }
 
 bool Files::Exists(const std::string& path) {

@@ -86,11 +86,11 @@ void SavedWorlds::CopyDefaultScreenshotToWorld(const std::string& worldFolder) {
 // --- Copies
 
 // Fills the folder of a new world. What it holds is saved as that world's own. It has its name only when it is
-// whole, whenever the app is killed.
+// whole, and goes at the next start when the app is killed.
 template <class Fill>
 static int64_t NewWorld(Fill&& fill) {
   const int64_t id = SavedWorlds::NewId();
-  const std::string folder = FilePaths::WorldsPath() + "next";
+  const std::string folder = FilePaths::WorldsPath() + "world.new-folder";
   engine::Files::Delete(folder);
   try {
     fill(folder);

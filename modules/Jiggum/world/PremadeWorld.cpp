@@ -89,9 +89,9 @@ void PremadeWorld::Install() const {
   const std::string wanted = std::to_string(HashCode::StringToHash(drawn.str()));
   const std::string there = Trim(Files::Read(stamp).value_or(""));
   if (Files::Exists(folder) && (there == wanted || there.empty())) return;
-  // It has its name only when it is whole, whenever the app is killed. What was there before stays when the
-  // disk refuses anything.
-  const std::string next = folder + ".next";
+  // It has its name only when it is whole, and goes at the next start when the app is killed. What was there
+  // before stays when the disk refuses anything.
+  const std::string next = folder + ".new-folder";
   Files::Delete(next);
   try {
     World world(next);

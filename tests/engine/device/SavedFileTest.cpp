@@ -170,6 +170,7 @@ TEST_F(OldSaves, Open) {
 
 TEST_F(OldSaves, LeftoversOfKilledSavesGoAtTheNextStart) {
   const std::string left = Files::WriteBeside(root + "/files/toy/world", "half", FileAccess::kNormal);
+  Files::Write(root + "/files/toy/house.new-folder/room", "half");
   Files::Write(root + "/files/toy/world.new-hat", "a child's");
   Start();
   EXPECT_FALSE(Files::Exists(left));

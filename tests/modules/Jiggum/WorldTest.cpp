@@ -46,7 +46,7 @@ TEST(PremadeWorld, LeavesNothingHalfWhenItsStampIsRefused) {
     const std::string path = FilePaths::PremadeWorldPath(world);
     EXPECT_EQ(std::filesystem::exists(path), isKept);
     EXPECT_EQ(std::filesystem::exists(path + ".txt"), isKept);
-    EXPECT_FALSE(std::filesystem::exists(path + ".next"));
+    EXPECT_FALSE(std::filesystem::exists(path + ".new-folder"));
   }
   engine::Application::Reset();
   std::filesystem::remove_all(folder);
