@@ -138,14 +138,14 @@ void QVMainCamera::CalculatePinchLevel() {
 // --- Every frame
 
 void QVMainCamera::OnLateFrame() {
-  for (const Ref<Renderer>& part : std::exchange(invisibles_, {}))
-    if (part) part->SetEnabled(true);
+  clearView_.ShowInvisibles();
   if (!follow) return;
   UpdateEasing();
   if (QVEditor::isEditing || chosenPOV != 2)
     FollowFromAbove();
   else
     Chase();
+  clearView_.Fade(Time::DeltaTime());
   FitFieldOfView();
 }
 
@@ -237,36 +237,7 @@ void QVMainCamera::Chase() {
   Owner().SetRotation(Quaternion::Euler(s.rotation.EulerAngles().x, yaw, 0));
   Owner().SetPosition({car.x + ahead.x * s.offset.z, s.offset.y, car.z + ahead.z * s.offset.z});
   oldCameraDirection_ = heading;
-  HideWhatBlocks();
-}
-
-void QVMainCamera::HideWhatBlocks() {
-  Ref<Camera> camera = Get<Camera>();
-  const Vector3 here = Owner().Position(), way = follow->Position() - here;
-  std::vector<Ray> rays = {{here, way.Normalized()}, {follow->Position(), -way.Normalized()}};
-  for (const Vector2& corner : {Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0)}) {
-    const Vector3 from = camera->ViewportToWorld({corner.x, corner.y, camera->nearPlane});
-    rays.push_back({from, (follow->Position() - from).Normalized()});
-  }
-  for (const Ray& ray : rays) {
-    RaycastHit3D hits[32];
-    const int count = Physics3D::Raycast(ray, way.Length(), hits);
-    for (int i = 0; i < count; ++i) Hide(hits[i].collider->Owner());
-  }
-}
-
-// For this frame, with all that it is part of.
-void QVMainCamera::Hide(SceneObject& object) {
-  SceneObject* at = &object;
-  for (;; at = at->Parent()) {
-    if (at->HasTag("Player") || at->HasTag("NoHiding")) return;
-    if (!at->Parent() || at->Parent()->HasTag("TopLevelContainer")) break;
-  }
-  for (const Ref<Renderer>& part : at->GetAllBelow<Renderer>()) {
-    if (!part->Enabled()) continue;
-    part->SetEnabled(false);
-    invisibles_.push_back(part);
-  }
+  clearView_.HideWhatBlocks(*Get<Camera>(), *follow);
 }
 
 void QVLookAtParicleEffect::OnFrame() {

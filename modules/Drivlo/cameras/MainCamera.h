@@ -3,15 +3,13 @@
 // it looks almost straight down, as high as the child has pinched it and where it was pulled. It always stays
 // over the world. There is a second view for driving, close behind the car, in which whatever stands between
 // vanishes.
-#include <vector>
-
 #include "engine/core/Fields.h"
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
+#include "modules/Drivlo/cameras/ClearView.h"
 
 namespace engine {
 class Camera;
-class Renderer;
 class Rigidbody3D;
 }  // namespace engine
 
@@ -72,15 +70,13 @@ class QVMainCamera final : public engine::Component {
   float NearestVisibleGroundPointDistance() const;
   void FitFieldOfView();
   void Chase();
-  void HideWhatBlocks();
-  void Hide(engine::SceneObject& object);
 
   QVCameraSettings normalCameraSettings_, followCameraSettings_, editorCameraSettings_;
   const QVCameraSettings* currentCameraSettings_ = &normalCameraSettings_;
   engine::Ref<engine::SceneObject> lefttEdgeMarker, rightEdgeMarker;  // they lie in opposite corners
   engine::Ref<CarSound> carSound_;
   engine::Ref<engine::Camera> newGuiCam_;
-  std::vector<engine::Ref<engine::Renderer>> invisibles_;
+  ClearView clearView_;
   engine::Vector3 panOffset_, oldCameraDirection_{0, 0, 1};
 
   float driveCameraSmoothing_ = 8, editTransitionSmoothing_ = 10, t_ = 1, minimumZoomLevel = 1;

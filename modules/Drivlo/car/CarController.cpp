@@ -21,7 +21,8 @@ void CarController::Fields(FieldVisitor& f) {
 
 void CarController::OnCreate() {
   rb_ = Get<Rigidbody3D>();
-  rb_->SetCenterOfMass({0, 0.35f, 0});
+  // As high as its bumpers: pushed against a wall, it keeps its nose down.
+  rb_->SetCenterOfMass({0, 1.1f, 0});
   for (const AxleInfo& axle : axleInfos) Wheels.insert(Wheels.end(), {axle.leftWheel, axle.rightWheel});
 }
 

@@ -92,6 +92,28 @@ TEST_F(CarTest, ItsSoundFollowsTheGear) {
   }
 }
 
+// It would stand on its tail.
+TEST_F(CarTest, KeepsItsNoseDownAgainstAWall) {
+  for (float yaw : {0.0f, 90.0f, 60.0f}) {
+    Ref<CarController> car = Car({0, 0.1f, 0}, {0, yaw, 0});
+    const Vector3 ahead = car->Owner().Forward();
+    Ref<BoxCollider3D> wall = SceneObject::Create("Wall")->Add<BoxCollider3D>();
+    wall->SetSize({60, 20, 2});
+    wall->SetMaterial(slippery);
+    wall->Owner().SetRotation(Quaternion::LookRotation(ahead));
+    wall->Owner().SetPosition(ahead * 8);
+    float highest = 0;
+    for (int i = 0; i < 240; ++i) {
+      car->SetSteeringAndMotor(1000, 0, 0);
+      Frames(1);
+      highest = std::max(highest, car->Owner().Forward().y);
+    }
+    EXPECT_LT(highest, 0.2f) << yaw;
+    DestroyNow(&wall->Owner());
+    DestroyNow(&car->Owner());
+  }
+}
+
 TEST_F(CarTest, ComesBackOntoItsWheels) {
   for (float roll : {180.0f, 90.0f}) {
     Ref<CarController> car = Car({0, 3, 0}, {0, 40, roll});
