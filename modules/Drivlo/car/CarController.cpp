@@ -89,11 +89,38 @@ void CarController::Roll(float seconds) {
     rb_->SetVelocity(ground + velocity + forward * gained - right * sideways);
 }
 
+// What stands firm and is pushed against turns it aside: it finds its way round trees and along walls.
+void CarController::OnContactStay(const Contact3D& contact) {
+  constexpr float kSlow = 5, kMiddle = 0.3f;
+  if (motorInput == 0 || std::abs(Speed()) > kSlow) return;
+  if (contact.otherBody && !contact.otherBody->IsKinematic()) return;
+  const float ahead = motorInput > 0 ? 1.0f : -1.0f;
+  Vector3 met;
+  int firm = 0;
+  for (int i = 0; i < contact.count; ++i) {
+    const Vector3 at = Owner().InverseTransformPoint(contact.points[i].point);
+    if (std::abs(contact.points[i].normal.y) > 0.5f || at.z * ahead < 2) continue;  // a ramp, or its side
+    met += at;
+    ++firm;
+  }
+  if (firm == 0) return;
+  met = met / static_cast<float>(firm);
+  // Once it has begun it goes on, so that it gets out of corners.
+  if (slipsFor_ <= 0) slipsTo_ = std::copysign(1.0f, std::abs(met.x) < kMiddle ? steerInput : -met.x);
+  slipsFor_ = 0.4f;
+}
+
+float CarController::WantedTurn() const {
+  constexpr float kSlipsAside = 2.4f;
+  if (slipsFor_ > 0 && motorInput != 0) return slipsTo_ * std::copysign(kSlipsAside, motorInput);
+  const float steering = steers_ ? steerInput : 0;
+  return Clamp(Speed() * std::tan(steering * kDegToRad) / axleDistance_, -kFastestTurn, kFastestTurn);
+}
+
 void CarController::Turn(float seconds) {
+  slipsFor_ -= seconds;
   Vector3 up = Owner().Up(), spin = rb_->AngularVelocity();
-  float steering = steers_ ? steerInput : 0;
-  float wanted = Clamp(Speed() * std::tan(steering * kDegToRad) / axleDistance_, -kFastestTurn, kFastestTurn);
-  float missing = (wanted - Dot(spin, up)) * Clamp01(14 * seconds);
+  float missing = (WantedTurn() - Dot(spin, up)) * Clamp01(14 * seconds);
   if (std::abs(missing) > 1e-4f) rb_->SetAngularVelocity(spin + up * missing);
 }
 

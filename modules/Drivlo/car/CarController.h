@@ -4,12 +4,13 @@
 #include <vector>
 
 #include "engine/core/Fields.h"
+#include "engine/physics3d/Contact3D.h"
 #include "engine/physics3d/Rigidbody3D.h"
 #include "modules/Drivlo/car/CarRig.h"
 
 namespace Drivlo {
 
-class CarController final : public engine::Component {
+class CarController final : public engine::Component, public engine::IContact3DHandler {
  public:
   static constexpr float kFullMotor = 1000;  // the motor value of full speed
 
@@ -17,6 +18,7 @@ class CarController final : public engine::Component {
   void OnCreate() override;
   void OnStep() override;
   void OnFrame() override;
+  void OnContactStay(const engine::Contact3D& contact) override;
 
   // The angle in degrees. A brake above 0 switches the motor off.
   void SetSteeringAndMotor(float motor, float steering, float brake);
@@ -39,6 +41,7 @@ class CarController final : public engine::Component {
   void FindGround();
   void Roll(float seconds);
   void Turn(float seconds);
+  float WantedTurn() const;
   void Sway(float speed);
 
   engine::Ref<engine::Rigidbody3D> rb_;
@@ -46,6 +49,7 @@ class CarController final : public engine::Component {
   float maxAcceleration = 1, brakeSpeed = 10, downForce = 0;
   float topSpeed = 34, acceleration = 26, grip = 5, wheelRadius_ = 0.75f, axleDistance_ = 3.4f;
   engine::Vector3 groundVelocity_;
+  float slipsTo_ = 1, slipsFor_ = 0;  // 1 right, -1 left; for so many seconds
   bool frontGrounded_ = false, rearGrounded_ = false, drives_ = false, steers_ = false;
   float spin_ = 0, steerShown_ = 0, lastSpeed_ = 0;
 };

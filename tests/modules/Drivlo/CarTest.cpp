@@ -114,6 +114,41 @@ TEST_F(CarTest, KeepsItsNoseDownAgainstAWall) {
   }
 }
 
+// A finger stays on a spot far behind what stands in the way.
+TEST_F(CarTest, FindsItsWayRoundTreesAndOutOfCorners) {
+  const auto drive = [](CarController& car, const Vector3& goal, int frames) {
+    for (int i = 0; i < frames; ++i) {
+      const Vector3 way = goal - car.Owner().Position();
+      const float off = DeltaAngle(car.Owner().EulerAngles().y, std::atan2(way.x, way.z) * kRadToDeg);
+      car.SetSteeringAndMotor(1000, Clamp(off * 0.8f, -38.0f, 38.0f), 0);
+      Frames(1);
+    }
+  };
+  Ref<CapsuleCollider3D> trunk = SceneObject::Create("Trunk")->Add<CapsuleCollider3D>();
+  trunk->SetCenter({0, 3, 10});
+  trunk->SetHeight(6);
+  trunk->SetRadius(1);
+  for (float aside : {0.0f, 0.3f, -0.9f, 1.6f}) {
+    Ref<CarController> car = Car({aside, 0.1f, 0}, {});
+    drive(*car, {0, 0, 60}, 60 * 4);
+    EXPECT_GT(car->Owner().Position().z, 16) << aside;
+    DestroyNow(&car->Owner());
+  }
+  DestroyNow(&trunk->Owner());
+  for (bool isSide : {false, true}) {
+    Ref<BoxCollider3D> wall = SceneObject::Create("Wall")->Add<BoxCollider3D>();
+    wall->SetCenter(isSide ? Vector3(10, 0, 0) : Vector3(0, 0, 10));
+    wall->SetSize(isSide ? Vector3(4, 20, 80) : Vector3(80, 20, 4));
+    wall->SetMaterial(slippery);
+  }
+  for (float yaw : {20.0f, 45.0f, 80.0f}) {
+    Ref<CarController> car = Car({0, 0.1f, 0}, {0, yaw, 0});
+    drive(*car, {40, 0, 40}, 60 * 5);
+    EXPECT_GT(Distance(car->Owner().Position(), {5, 0, 5}), 15) << yaw;
+    DestroyNow(&car->Owner());
+  }
+}
+
 TEST_F(CarTest, ComesBackOntoItsWheels) {
   for (float roll : {180.0f, 90.0f}) {
     Ref<CarController> car = Car({0, 3, 0}, {0, 40, roll});
