@@ -17,7 +17,13 @@ namespace Drivlo {
 void ClearView::ShowInvisibles() {
   for (const Ref<Renderer>& part : std::exchange(invisibles_, {}))
     if (part) part->SetEnabled(true);
-  GlobalProperties().SetVector("_Window", {});
+  GlobalProperties().SetVector("_Window", {});  // closed
+}
+
+void ClearView::OpenWindow(const SceneObject& car) {
+  constexpr float kWidth = 3.5f;
+  const Vector3 middle = car.TransformPoint({0, 1.5f, 0});
+  GlobalProperties().SetVector("_Window", {middle, kWidth});
 }
 
 void ClearView::HideWhatBlocks(const Camera& camera, const SceneObject& car) {
@@ -35,9 +41,6 @@ void ClearView::HideWhatBlocks(const Camera& camera, const SceneObject& car) {
   }
   for (const Vector3& at : {Vector3(0, 1.5f, 0), Vector3(0, 3.6f, -0.6f)})
     HideWhatIsSeenBetween(here, car.TransformPoint(at));
-  // The fence and the wood behind it always stay, but for a window.
-  constexpr float kWindow = 4;
-  GlobalProperties().SetVector("_Window", {there.x, there.y + 1.5f, there.z, kWindow});
 }
 
 // Gates and crowns of trees have no colliders where they are seen.

@@ -1,5 +1,5 @@
 #pragma once
-// Keeps the car in sight of the camera behind it. What comes between them fades within a moment, as a whole, and
+// Keeps the car in sight. From behind, what comes between it and the camera fades within a moment, as a whole, and
 // comes back a little later: nothing flickers that only touches the line.
 #include <map>
 #include <memory>
@@ -22,6 +22,8 @@ class ClearView {
  public:
   // At the beginning of a frame: what was hidden is drawn, unless it is hidden anew.
   void ShowInvisibles();
+  // What can't fade as a whole, or needn't, lets the car be seen through a window. For this frame.
+  static void OpenWindow(const engine::SceneObject& car);
   void HideWhatBlocks(const engine::Camera& camera, const engine::SceneObject& car);
   // Every frame, after that.
   void Fade(float seconds);

@@ -145,6 +145,7 @@ void QVMainCamera::OnLateFrame() {
     FollowFromAbove();
   else
     Chase();
+  if (!QVEditor::isEditing) ClearView::OpenWindow(*follow);
   clearView_.Fade(Time::DeltaTime());
   FitFieldOfView();
 }

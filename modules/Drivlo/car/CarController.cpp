@@ -21,8 +21,7 @@ void CarController::Fields(FieldVisitor& f) {
 
 void CarController::OnCreate() {
   rb_ = Get<Rigidbody3D>();
-  // As high as its bumpers: pushed against a wall, it keeps its nose down.
-  rb_->SetCenterOfMass({0, 1.1f, 0});
+  rb_->SetCenterOfMass({0, 0.35f, 0});
   for (const AxleInfo& axle : axleInfos) Wheels.insert(Wheels.end(), {axle.leftWheel, axle.rightWheel});
 }
 
@@ -83,17 +82,29 @@ void CarController::Roll(float seconds) {
   Vector3 ground = std::exchange(groundVelocity_, {});
   Vector3 forward = Owner().Forward(), right = Owner().Right(), velocity = rb_->Velocity() - ground;
   float speed = Dot(velocity, forward), wanted = motorInput / kFullMotor * topSpeed;
-  float gained = drives_ ? MoveTowards(speed, wanted, acceleration * gripLeft * seconds) - speed : 0;
+  // Against a wall it pushes gently and doesn't rise, or it would stand on its tail.
+  float push = acceleration * gripLeft * (isBlocked_ ? 0.5f : 1);
+  float gained = drives_ ? MoveTowards(speed, wanted, push * seconds) - speed : 0;
   float sideways = Dot(velocity, right) * Clamp01(grip * gripLeft * seconds);
   if (std::abs(gained) + std::abs(sideways) > 1e-4f)
     rb_->SetVelocity(ground + velocity + forward * gained - right * sideways);
 }
 
-// What stands firm and is pushed against turns it aside: it finds its way round trees and along walls.
 void CarController::OnContactStay(const Contact3D& contact) {
+  if (contact.otherBody && !contact.otherBody->IsKinematic()) return;
+  if (Owner().Up().y < 0.5f)
+    Scrape();
+  else
+    SlipAside(contact);
+}
+
+// On its roof or its side it comes to rest, so that somebody can help it.
+void CarController::Scrape() { rb_->SetVelocity(rb_->Velocity() * (1 - Clamp01(2 * Time::DeltaTime()))); }
+
+// What stands firm and is pushed against turns it aside: it finds its way round trees and along walls.
+void CarController::SlipAside(const Contact3D& contact) {
   constexpr float kSlow = 5, kMiddle = 0.3f;
   if (motorInput == 0 || std::abs(Speed()) > kSlow) return;
-  if (contact.otherBody && !contact.otherBody->IsKinematic()) return;
   const float ahead = motorInput > 0 ? 1.0f : -1.0f;
   Vector3 met;
   int firm = 0;
@@ -108,6 +119,7 @@ void CarController::OnContactStay(const Contact3D& contact) {
   // Once it has begun it goes on, so that it gets out of corners.
   if (slipsFor_ <= 0) slipsTo_ = std::copysign(1.0f, std::abs(met.x) < kMiddle ? steerInput : -met.x);
   slipsFor_ = 0.4f;
+  isBlocked_ = true;
 }
 
 float CarController::WantedTurn() const {
@@ -119,9 +131,12 @@ float CarController::WantedTurn() const {
 
 void CarController::Turn(float seconds) {
   slipsFor_ -= seconds;
-  Vector3 up = Owner().Up(), spin = rb_->AngularVelocity();
-  float missing = (WantedTurn() - Dot(spin, up)) * Clamp01(14 * seconds);
-  if (std::abs(missing) > 1e-4f) rb_->SetAngularVelocity(spin + up * missing);
+  const Vector3 up = Owner().Up(), right = Owner().Right();
+  Vector3 spin = rb_->AngularVelocity();
+  const float missing = (WantedTurn() - Dot(spin, up)) * Clamp01(14 * seconds), nods = Dot(spin, right);
+  const bool rises = std::exchange(isBlocked_, false) && nods * motorInput < 0;
+  if (std::abs(missing) > 1e-4f || rises)
+    rb_->SetAngularVelocity(spin + up * missing - right * (rises ? nods : 0));
 }
 
 // --- What is seen of it

@@ -42,6 +42,8 @@ class CarController final : public engine::Component, public engine::IContact3DH
   void Roll(float seconds);
   void Turn(float seconds);
   float WantedTurn() const;
+  void Scrape();
+  void SlipAside(const engine::Contact3D& contact);
   void Sway(float speed);
 
   engine::Ref<engine::Rigidbody3D> rb_;
@@ -50,7 +52,7 @@ class CarController final : public engine::Component, public engine::IContact3DH
   float topSpeed = 34, acceleration = 26, grip = 5, wheelRadius_ = 0.75f, axleDistance_ = 3.4f;
   engine::Vector3 groundVelocity_;
   float slipsTo_ = 1, slipsFor_ = 0;  // 1 right, -1 left; for so many seconds
-  bool frontGrounded_ = false, rearGrounded_ = false, drives_ = false, steers_ = false;
+  bool frontGrounded_ = false, rearGrounded_ = false, drives_ = false, steers_ = false, isBlocked_ = false;
   float spin_ = 0, steerShown_ = 0, lastSpeed_ = 0;
 };
 

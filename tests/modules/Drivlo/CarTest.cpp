@@ -153,6 +153,7 @@ TEST_F(CarTest, ComesBackOntoItsWheels) {
   for (float roll : {180.0f, 90.0f}) {
     Ref<CarController> car = Car({0, 3, 0}, {0, 40, roll});
     car->Owner().Add<QVCarExternalInputTouch>();
+    car->Get<Rigidbody3D>()->SetVelocity({8, 0, 0});
     Frames(60 * 8);
     EXPECT_GT(car->Owner().Up().y, 0.9f) << roll;
     EXPECT_TRUE(car->RearIsGrounded()) << roll;
