@@ -12,6 +12,7 @@ namespace Rollmira {
 void FoodBoxManager::Setup() {
   ToolGUI::Setup();
   foodBoxes_ = GetAllBelow<FoodBox>();
+  for (const Ref<FoodBox>& box : foodBoxes_) box->isInteractable = true;
   TheGame().stationManager->onStationSelect.Add(this, &FoodBoxManager::OnStationSelect);
 }
 
@@ -27,9 +28,9 @@ void FoodBoxManager::OnStationUpdate() {
 }
 
 bool FoodBoxManager::IsTouchingBox(STTouch& touch) const {
-  static constexpr float kButtonsBegin = 0.87f;  // on an upright screen, of its width
-  const bool isUpright = Screen::Width() / Screen::Height() <= 1;
-  if (isUpright && touch.Position.x > kButtonsBegin * static_cast<float>(Screen::Width())) return false;
+  static constexpr float kButtonsBegin = 0.87f;  // of its width
+  const bool isNarrow = Screen::Width() < 2 * Screen::Height();
+  if (isNarrow && touch.Position.x > kButtonsBegin * static_cast<float>(Screen::Width())) return false;
   for (const Ref<FoodBox>& box : foodBoxes_) {
     if (!box->IntersectsRay(touch.ToRay()) || !box->IsInterestedInTouch()) continue;
     touch.Used = true;
