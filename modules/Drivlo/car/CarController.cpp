@@ -79,6 +79,7 @@ void CarController::OnStep() {
 }
 
 void CarController::Roll(float seconds) {
+  BounceBack(seconds);
   Vector3 ground = std::exchange(groundVelocity_, {});
   Vector3 forward = Owner().Forward(), right = Owner().Right(), velocity = rb_->Velocity() - ground;
   float speed = Dot(velocity, forward), wanted = motorInput / kFullMotor * topSpeed;
@@ -88,6 +89,16 @@ void CarController::Roll(float seconds) {
   float sideways = Dot(velocity, right) * Clamp01(grip * gripLeft * seconds);
   if (std::abs(gained) + std::abs(sideways) > 1e-4f)
     rb_->SetVelocity(ground + velocity + forward * gained - right * sideways);
+}
+
+// Wedged in between two things, it springs back and tries the other way.
+void CarController::BounceBack(float seconds) {
+  constexpr float kPatience = 1, kStill = 1.5f, kBack = 11;
+  wedgedFor_ = isBlocked_ && std::abs(Speed()) < kStill ? wedgedFor_ + seconds : 0;
+  if (wedgedFor_ < kPatience) return;
+  wedgedFor_ = 0;
+  slipsTo_ = -slipsTo_;
+  rb_->SetVelocity(Owner().Forward() * std::copysign(kBack, -motorInput));
 }
 
 void CarController::OnContactStay(const Contact3D& contact) {

@@ -1,6 +1,7 @@
 #pragma once
 // Drives the car's body by three values: it rolls along its nose, turns as its front wheels stand, and slides
-// a little in bends. Its wheels are balls without friction; the grip is made here.
+// a little in bends. Its wheels are balls without friction; the grip is made here. What it is pushed
+// against turns it aside, so that a child never has to drive back.
 #include <vector>
 
 #include "engine/core/Fields.h"
@@ -42,6 +43,7 @@ class CarController final : public engine::Component, public engine::IContact3DH
   void Roll(float seconds);
   void Turn(float seconds);
   float WantedTurn() const;
+  void BounceBack(float seconds);
   void Scrape();
   void SlipAside(const engine::Contact3D& contact);
   void Sway(float speed);
@@ -52,6 +54,7 @@ class CarController final : public engine::Component, public engine::IContact3DH
   float topSpeed = 34, acceleration = 26, grip = 5, wheelRadius_ = 0.75f, axleDistance_ = 3.4f;
   engine::Vector3 groundVelocity_;
   float slipsTo_ = 1, slipsFor_ = 0;  // 1 right, -1 left; for so many seconds
+  float wedgedFor_ = 0;
   bool frontGrounded_ = false, rearGrounded_ = false, drives_ = false, steers_ = false, isBlocked_ = false;
   float spin_ = 0, steerShown_ = 0, lastSpeed_ = 0;
 };
