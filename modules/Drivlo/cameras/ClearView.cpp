@@ -21,7 +21,7 @@ void ClearView::ShowInvisibles() {
 }
 
 void ClearView::OpenWindow(const SceneObject& car) {
-  constexpr float kWidth = 3.5f;
+  constexpr float kWidth = 3;
   const Vector3 middle = car.TransformPoint({0, 1.5f, 0});
   GlobalProperties().SetVector("_Window", {middle, kWidth});
 }
