@@ -27,7 +27,9 @@ void ClearView::OpenWindow(const SceneObject& car) {
 }
 
 void ClearView::HideWhatBlocks(const Camera& camera, const SceneObject& car) {
-  const Vector3 here = camera.Owner().Position(), there = car.Position(), way = there - here;
+  // Not down to its wheels: what it stands on stays.
+  const Vector3 here = camera.Owner().Position(), there = car.TransformPoint({0, 1.5f, 0}),
+                way = there - here;
   std::vector<Ray> rays = {{here, way.Normalized()}, {there, -way.Normalized()}};
   for (const Vector2& corner : {Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0)}) {
     const Vector3 from = camera.ViewportToWorld({corner.x, corner.y, camera.nearPlane});
@@ -39,8 +41,7 @@ void ClearView::HideWhatBlocks(const Camera& camera, const SceneObject& car) {
     for (int i = 0; i < count; ++i)
       if (SceneObject* whole = WholeOf(hits[i].collider->Owner())) Hide(*whole);
   }
-  for (const Vector3& at : {Vector3(0, 1.5f, 0), Vector3(0, 3.6f, -0.6f)})
-    HideWhatIsSeenBetween(here, car.TransformPoint(at));
+  for (const Vector3& to : {there, car.TransformPoint({0, 3.6f, -0.6f})}) HideWhatIsSeenBetween(here, to);
 }
 
 // Gates and crowns of trees have no colliders where they are seen.
