@@ -75,6 +75,15 @@ float MeanBounce(const btCollisionObject* a, const btCollisionObject* b) {
   return (a->getRestitution() + b->getRestitution()) / 2;
 }
 
+// Room for so many that touch: further ones get memory of their own. The solver's habit is 4 MB.
+btDefaultCollisionConstructionInfo Sizes() {
+  constexpr int kRoom = 512;
+  btDefaultCollisionConstructionInfo sizes;
+  sizes.m_defaultMaxPersistentManifoldPoolSize = kRoom;
+  sizes.m_defaultMaxCollisionAlgorithmPoolSize = kRoom;
+  return sizes;
+}
+
 }  // namespace
 
 bool PhysicsWorld3D::MayTouch(const Collider3D& a, const Collider3D& b) {
@@ -93,7 +102,9 @@ bool PhysicsWorld3D::MayTouch(const Collider3D& a, const Collider3D& b) {
 // --- What is in it
 
 PhysicsWorld3D::PhysicsWorld3D()
-    : dispatcher_(&configuration_), solver_(&dispatcher_, &broadphase_, &constraints_, &configuration_) {
+    : configuration_(Sizes()),
+      dispatcher_(&configuration_),
+      solver_(&dispatcher_, &broadphase_, &constraints_, &configuration_) {
   solver_.setGravity({0, 0, 0});  // each body sees to that itself
   solver_.setForceUpdateAllAabbs(false);
   dispatcher_.setNearCallback(&Near);
