@@ -111,7 +111,7 @@ uint64_t DrawLook::OfMesh(const DrawItem& item, Bounds& bounds) const {
   const Mesh& mesh = *item.mesh;
   uint64_t look = Mix(static_cast<uint64_t>(mesh.topology), static_cast<uint64_t>(item.submesh));
   if (mesh.VertexCount() > kLargestJoined) {
-    bounds = mesh.BoundsOfPositions();
+    bounds = mesh.IsOnlyDrawn() ? mesh.GetBounds() : mesh.BoundsOfPositions();
     return Mix(look, static_cast<uint64_t>(mesh.InstanceId()) << 32 | mesh.Version());
   }
   bounds = mesh.BoundsOfPositions();

@@ -267,13 +267,17 @@ Ref<Mesh> Mesh::Combine(const std::vector<Part>& parts) {
   return all;
 }
 
-int Mesh::FirstIndex(int submesh) const {
-  size_t first = 0;
-  for (int i = 0; i < submesh; ++i) first += triangles[i].size();
-  return static_cast<int>(first);
+int Mesh::CornerCount(int submesh) const {
+  return static_cast<int>(sentCorners_.empty() ? triangles[submesh].size() : sentCorners_[submesh]);
 }
 
-void Mesh::Bind() const {
+int Mesh::FirstIndex(int submesh) const {
+  int first = 0;
+  for (int i = 0; i < submesh; ++i) first += CornerCount(i);
+  return first;
+}
+
+void Mesh::Bind() {
   if (context_ != GpuContext()) {
     context_ = GpuContext();
     GLuint buffers[2];
@@ -287,14 +291,15 @@ void Mesh::Bind() const {
   glBindVertexArray(vertexArray_);
   if (uploaded_ != version_) Upload();
   // Lists that the mesh lacks.
-  if (normals.size() != positions.size()) glVertexAttrib4f(kSlotNormal, 0, 0, -1, 0);
-  if (tangents.size() != positions.size()) glVertexAttrib4f(kSlotTangent, 1, 0, 0, 1);
-  if (uv.size() != positions.size()) glVertexAttrib4f(kSlotUv, 0, 0, 0, 0);
-  if (uv2.size() != positions.size()) glVertexAttrib4f(kSlotUv2, 0, 0, 0, 0);
-  if (colors.size() != positions.size()) glVertexAttrib4f(kSlotColor, 1, 1, 1, 1);
+  auto lacks = [this](VertexSlot slot) { return !(sentSlots_ & 1u << slot); };
+  if (lacks(kSlotNormal)) glVertexAttrib4f(kSlotNormal, 0, 0, -1, 0);
+  if (lacks(kSlotTangent)) glVertexAttrib4f(kSlotTangent, 1, 0, 0, 1);
+  if (lacks(kSlotUv)) glVertexAttrib4f(kSlotUv, 0, 0, 0, 0);
+  if (lacks(kSlotUv2)) glVertexAttrib4f(kSlotUv2, 0, 0, 0, 0);
+  if (lacks(kSlotColor)) glVertexAttrib4f(kSlotColor, 1, 1, 1, 1);
 }
 
-void Mesh::Upload() const {
+void Mesh::Upload() {
   uploaded_ = version_;
   // One list after the other in one buffer. A list of a wrong length counts as missing.
   struct List {
@@ -306,6 +311,9 @@ void Mesh::Upload() const {
   };
   size_t count = positions.size();
   std::vector<List> lists;
+  sentSlots_ = 0;
+  sentVertices_ = 0;
+  sentCorners_.clear();
   auto add = [&](VertexSlot slot, int components, GLenum type, const auto& list) {
     bool whole = list.size() == count && count > 0;
     if (whole)
@@ -330,6 +338,7 @@ void Mesh::Upload() const {
     glVertexAttribPointer(list.slot, list.components, list.type, list.type == GL_UNSIGNED_BYTE, 0,
                           reinterpret_cast<const void*>(at));
     at += list.size;
+    sentSlots_ |= 1u << list.slot;
   }
   std::vector<uint32_t> all;
   for (const std::vector<uint32_t>& list : triangles) all.insert(all.end(), list.begin(), list.end());
@@ -338,6 +347,14 @@ void Mesh::Upload() const {
     if (index >= count) index = 0;
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
   FillBuffer(GL_ELEMENT_ARRAY_BUFFER, capacity_[1], all.data(), all.size() * sizeof(uint32_t));
+  if (isOnlyDrawn_ && count > kLargestJoined) GiveBackLists();
+}
+
+void Mesh::GiveBackLists() {
+  sentVertices_ = positions.size();
+  for (const std::vector<uint32_t>& list : triangles) sentCorners_.push_back(list.size());
+  static_cast<MeshLists&>(*this) = {};
+  triangles.resize(sentCorners_.size());
 }
 
 }  // namespace engine

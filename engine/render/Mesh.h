@@ -62,7 +62,11 @@ class Mesh : public Asset, public MeshLists {
   void SetBounds(const Bounds& bounds) { bounds_ = bounds; }
   void RecalculateBounds() { bounds_ = BoundsOfPositions(); }
   void RecalculateNormals();
-  int VertexCount() const { return static_cast<int>(positions.size()); }
+  int VertexCount() const { return static_cast<int>(positions.empty() ? sentVertices_ : positions.size()); }
+  int CornerCount(int submesh) const;
+  // Nobody reads or changes its lists any more: they are given back as soon as it has been drawn. Its bounds stay.
+  void OnlyDraw() { isOnlyDrawn_ = true; }
+  bool IsOnlyDrawn() const { return isOnlyDrawn_; }
 
   static Ref<Mesh> Quad(float width = 1, float height = 1, Vector2 pivot = {0.5f, 0.5f});
   struct Part {
@@ -75,17 +79,22 @@ class Mesh : public Asset, public MeshLists {
   static int Count();  // all that exist, for tests that look for leaks
 
   // For the renderer: binds the mesh's buffers, uploaded when they have changed.
-  void Bind() const;
+  void Bind();
   int FirstIndex(int submesh) const;  // in the index buffer
 
  private:
-  void Upload() const;
+  void Upload();
+  void GiveBackLists();
   Bounds bounds_;
   uint32_t version_ = 1;
-  mutable uint32_t uploaded_ = 0;  // the version that the GPU has
-  mutable unsigned vertexArray_ = 0, vertices_ = 0, indices_ = 0;
-  mutable size_t capacity_[2] = {0, 0};  // bytes of those two buffers
-  mutable int context_ = 0;
+  uint32_t uploaded_ = 0;  // the version that the GPU has
+  unsigned vertexArray_ = 0, vertices_ = 0, indices_ = 0;
+  size_t capacity_[2] = {0, 0};  // bytes of those two buffers
+  bool isOnlyDrawn_ = false;
+  uint32_t sentSlots_ = 0;  // a bit for each list that the GPU has
+  size_t sentVertices_ = 0;
+  std::vector<size_t> sentCorners_;  // of each submesh, once the lists are given back
+  int context_ = 0;
 };
 
 }  // namespace engine

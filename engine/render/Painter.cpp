@@ -307,7 +307,7 @@ class ListPainter {
     if (run.joined)
       Call(GL_TRIANGLES, run.indexCount, run.firstIndex);
     else
-      Call(modes[static_cast<int>(item.mesh->topology)], item.mesh->triangles[item.submesh].size(),
+      Call(modes[static_cast<int>(item.mesh->topology)], item.mesh->CornerCount(item.submesh),
            item.mesh->FirstIndex(item.submesh));
   }
 

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr size_t kMostCorners = 3 * 64;  // what has more is seldom a flat picture
+constexpr int kMostCorners = 3 * 64;  // what has more is seldom a flat picture
 
 // Whether a stage reads the picture only where the mesh says, or beside it.
 bool ReadsPlainly(std::string_view text) {
@@ -54,8 +54,8 @@ int PictureScale::CopyFor(const DrawItem& item) const {
   const Mesh& mesh = *item.mesh;
   const std::vector<uint32_t>& corners = mesh.triangles[item.submesh];
   static const PropertyId part = PropertyOf("_MainTex_ST");
-  if (corners.size() > kMostCorners || mesh.uv.size() != mesh.positions.size() || at_.replacement ||
-      mesh.topology != Mesh::Topology::kTriangles || FindValue(item, part) ||
+  if (mesh.CornerCount(item.submesh) > kMostCorners || mesh.uv.size() != mesh.positions.size() ||
+      at_.replacement || mesh.topology != Mesh::Topology::kTriangles || FindValue(item, part) ||
       !ReadsPlainly(*item.material->GetShader()))
     return 0;
   const Matrix4 m = toClip_ * item.matrix;

@@ -179,9 +179,15 @@ void Island::MakeThings() {
           {thing.m_Mesh, Matrix4::Compose(place, turn, {size, size, size})});
     }
   }
+  auto show = [this](const char* name, const Parts& parts, const Ref<Material>& material) {
+    if (parts.empty()) return;
+    const Ref<Mesh> all = Mesh::Combine(parts);
+    all->OnlyDraw();
+    Show(name, all, material);
+  };
   for (int i = 0; i < kPatches * kPatches; ++i) {
-    if (!low[i].empty()) Show("Things", Mesh::Combine(low[i]), m_Material);
-    if (!tall[i].empty()) Show("Trees", Mesh::Combine(tall[i]), m_Plants);
+    show("Things", low[i], m_Material);
+    show("Trees", tall[i], m_Plants);
   }
 }
 

@@ -131,6 +131,22 @@ TEST_F(RendererTest, ManySpritesOfOnePictureAreDrawnInOneGo) {
   EXPECT_EQ(At(60, 60), kRed);
 }
 
+TEST_F(RendererTest, WhatIsOnlyDrawnIsSeenWithoutItsLists) {
+  NewCamera();
+  std::vector<Mesh::Part> parts(400, {Mesh::Quad(20, 20), Matrix4()});
+  auto many = NewSquare(Color(1, 0, 0), {-16, 0, 0}, 1);
+  const Ref<Mesh> all = Mesh::Combine(parts);
+  all->OnlyDraw();
+  many->SetSharedMesh(all);
+  Frames(1);
+  EXPECT_EQ(At(16, 32), kRed);
+  EXPECT_TRUE(all->positions.empty());
+  many->Owner().SetPosition({16, 0, 0});
+  Frames(1);
+  EXPECT_EQ(At(16, 32), kBlack);
+  EXPECT_EQ(At(48, 32), kRed);
+}
+
 // A strip of two squares; the upper one hangs on a bone.
 TEST_F(RendererTest, MeshesBendWithTheirBonesAndShapes) {
   NewCamera();
