@@ -5,8 +5,10 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Drawing.h"
+#include "engine/render/Forgotten.h"
 #include "engine/render/Gpu.h"
 #include "engine/render/ScreenPicture.h"
+#include "engine/render/Shader.h"
 #include "engine/render/TrailRenderer.h"
 #include "engine/scene/Frame.h"
 
@@ -100,6 +102,7 @@ void DrawFrame() {
   // Without a graphics processor the pictures take the app's own memory.
   size_t gpuMemory = GpuIsSoftware() ? 64 << 20 : 512 << 20;
   Texture::FitGpuMemory(gpuMemory);
+  Shader::GiveBackMemory();
 }
 
 void DrawAt(const Viewpoint& at, DrawItem item) {
@@ -120,6 +123,7 @@ bool CurrentTarget(Viewpoint& at) {
 }  // namespace
 
 void StartRendering() {
+  StartForgetting();
   Frame::Add(Phase::kEffects, &TrailRenderer::RunAll);
   Frame::Add(Phase::kDraw, &DrawFrame);
   Frame::Add(Phase::kPresent, &Display::Present);

@@ -8,7 +8,9 @@
 
 #include "engine/content/ContentStore.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/render/BuiltInShaders.h"
+#include "engine/render/Forgotten.h"
 #include "engine/render/ShaderSource.h"
 
 namespace engine {
@@ -74,6 +76,9 @@ void ReadContent() {
   }
 }
 
+int64_t compiledInFrame = 0;
+bool hasCompiler = false;  // OpenGL has got ready to compile
+
 GLuint Compile(GLenum stage, const std::string& text, const ShaderSource& source) {
   GLuint shader = glCreateShader(stage);
   const char* lines = text.c_str();
@@ -100,6 +105,9 @@ bool Link(ShaderProgram& program, const ShaderSource& source) {
     glDeleteShader(stage);
   }
   glLinkProgram(name);
+  for (GLuint stage : stages) glDetachShader(name, stage);
+  compiledInFrame = Time::FrameCount();
+  hasCompiler = true;
   GLint ok = 0;
   glGetProgramiv(name, GL_LINK_STATUS, &ok);
   return ok;
@@ -195,6 +203,24 @@ void Shader::SetGlobalKeyword(const std::string& keyword, bool on) {
   if (on) all.push_back(keyword);
 }
 
+// Without a graphics processor each program takes 1 MB, and 2 ms to come back: its code is kept on the disk.
+void Shader::GiveBackMemory() {
+  constexpr int kSpareFrames = 60;
+  const int64_t now = Time::FrameCount();
+  if (!GpuContext() || now % kSpareFrames) return;
+  if (hasCompiler && compiledInFrame < now - kSpareFrames) {
+    glReleaseShaderCompiler();
+    hasCompiler = false;
+  }
+  if (!GpuIsSoftware()) return;
+  for (const auto& [name, shader] : Known().byName)
+    for (auto& program : shader->programs_) {
+      if (!program->name.Valid() || program->usedInFrame >= ForgottenFrame()) continue;
+      glDeleteProgram(program->name.Take());
+      program->name = {};
+    }
+}
+
 const ShaderProgram* Shader::Program(int pass, const std::vector<std::string>& on) const {
   uint32_t keywords = 0;
   const std::vector<std::string>& global = Known().globalKeywords;
@@ -220,6 +246,7 @@ const ShaderProgram* Shader::Program(int pass, const std::vector<std::string>& o
       glDeleteProgram(name);
     }
   }
+  program->usedInFrame = Time::FrameCount();
   return program->name.name ? program : nullptr;
 }
 

@@ -48,6 +48,8 @@ class Shader : public Asset {
 
   // Keywords that are on for all materials.
   static void SetGlobalKeyword(const std::string& keyword, bool on);
+  // Each frame: of what OpenGL keeps for shaders, gives back what hasn't been needed for a while.
+  static void GiveBackMemory();
 
   // For the renderer. Neighbours that share a material can be drawn as one mesh, unless the code uses their
   // own space.

@@ -52,6 +52,7 @@ struct ShaderProgram {
   int pass = 0;
   uint32_t keywords = 0;
   GpuName name;
+  int64_t usedInFrame = 0;
   GLint object = -1, view = -1, projection = -1, eye = -1, time = -1, target = -1, itemColor = -1;
   struct Uniform {
     PropertyId id;

@@ -5,6 +5,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/render/Forgotten.h"
 #include "engine/render/Gpu.h"
 #include "engine/render/ImageFile.h"
 #include "engine/render/PackedPicture.h"
@@ -82,11 +83,11 @@ Texture::Texture(int width, int height, Color32 fill) : Texture() {
   std::fill(pixels_.begin(), pixels_.end(), fill);
 }
 
-Ref<Texture> Texture::FromBytes(std::string bytes) {
+Ref<Texture> Texture::FromBytes(SharedBytes bytes) {
   auto texture = MakeAsset<Texture>();
-  ImageFile::ReadSize(bytes, texture->width_, texture->height_);
-  if (PackedPicture::Is(bytes)) {
-    const PackedPicture picture(bytes);
+  ImageFile::ReadSize(bytes.View(), texture->width_, texture->height_);
+  if (PackedPicture::Is(bytes.View())) {
+    const PackedPicture picture(bytes.View());
     if (picture.Filter() <= static_cast<uint8_t>(FilterMode::kTrilinear))
       texture->filter_ = static_cast<FilterMode>(picture.Filter());
     if (picture.Wrap() <= static_cast<uint8_t>(WrapMode::kMirror))
@@ -122,7 +123,7 @@ void Texture::FitGpuMemory(size_t bytes) {
     return true;
   });
   // Without a graphics processor it is the app's own memory: what hasn't been seen for long goes in any case.
-  const int64_t forgotten = GpuIsSoftware() ? Time::FrameCount() - kForgottenFrames : -1;
+  const int64_t forgotten = GpuIsSoftware() ? ForgottenFrame() : -1;
   size_t sum = 0;
   bool isTooMuch = false;
   const Texture* tooLarge = nullptr;
@@ -149,7 +150,7 @@ int Texture::Count() { return textures; }
 void Texture::Decode() const {
   if (!pixels_.empty() || encoded_.empty()) return;
   try {
-    pixels_ = ImageFile::Decode(encoded_, width_, height_);
+    pixels_ = ImageFile::Decode(encoded_.View(), width_, height_);
   } catch (const std::exception& e) {
     Log::Error(std::string(e.what()) + (AssetPath().empty() ? "" : " (" + AssetPath() + ")"), this);
     pixels_.assign(static_cast<size_t>(width_) * height_, Color32(0, 0, 0, 0));
@@ -160,7 +161,7 @@ void Texture::Decode() const {
 void Texture::FindCells() const {
   std::vector<uint8_t> cells;
   try {
-    if (PackedPicture::Is(encoded_)) cells = PackedPicture(encoded_).Cells();
+    if (PackedPicture::Is(encoded_.View())) cells = PackedPicture(encoded_.View()).Cells();
   } catch (const std::exception&) {
     // Its pixels can't be read either, which the log will say.
   }
@@ -221,7 +222,7 @@ std::vector<Color32>& Texture::EditPixels() {
   PixelVersions::Grow(*this);
   Decode();
   if (IsFromFile()) {
-    encoded_.clear();
+    encoded_ = {};
     cells_.clear();
     mipmaps_ = false;  // making them takes longer than most changes
     settingsChanged_ = true;
@@ -250,7 +251,7 @@ void Texture::Resize(int width, int height) {
   PixelVersions::Grow(*this);
   width_ = std::max(0, width);
   height_ = std::max(0, height);
-  encoded_.clear();
+  encoded_ = {};
   cells_.clear();
   pixels_.assign(static_cast<size_t>(width_) * height_, Color32(0, 0, 0, 0));
   ChangedAll();
@@ -284,12 +285,12 @@ void Texture::Upload() const {
   glActiveTexture(GL_TEXTURE0 + kUploadUnit);
   glBindTexture(GL_TEXTURE_2D, gpu_);
   if (mipmaps_) {
-    const bool isPacked = PackedPicture::Is(encoded_);
+    const bool isPacked = PackedPicture::Is(encoded_.View());
     int from = isPacked ? SentCopies::Wanted(*this) : 0;
     if (!isPacked) Decode();
     std::vector<PictureCopies::Level> levels;
     try {
-      levels = MakeCopies(encoded_, pixels_, width_, height_, from);
+      levels = MakeCopies(encoded_.View(), pixels_, width_, height_, from);
     } catch (const std::exception&) {
       Decode();  // the log says what is wrong, and nothing is seen
       levels = MakeCopies({}, pixels_, width_, height_, from = 0);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
+#include "engine/core/SharedBytes.h"
 #include "engine/scene/Asset.h"
 
 namespace engine {
@@ -16,7 +17,7 @@ class Texture : public Asset {
   Texture();
   Texture(int width, int height, Color32 fill = {0, 0, 0, 0});
   // PNG or JPEG, decoded when first needed. Throws std::runtime_error when the bytes are no such picture.
-  static Ref<Texture> FromBytes(std::string bytes);
+  static Ref<Texture> FromBytes(SharedBytes bytes);
   ~Texture() override;
 
   virtual int Width() const { return width_; }
@@ -79,7 +80,7 @@ class Texture : public Asset {
   mutable std::vector<bool> cells_;
   mutable std::vector<uint32_t>
       solidCells_;       // how many there are to the left of and below each corner of the cells
-  std::string encoded_;  // the file; the pixels can be had from it again
+  SharedBytes encoded_;  // the file; the pixels can be had from it again
   mutable int changedFrom_ = 0, changedTo_ = 0;  // rows that the GPU hasn't seen, once applied
   mutable bool applied_ = true;
   mutable bool read_ = false;  // play reads the pixels: they are kept

@@ -57,6 +57,19 @@ TEST_F(ShaderTest, CodeThatDoesNotCompileIsSaidOnceAndNotDrawn) {
   EXPECT_EQ(log.find("nonsense"), log.rfind("nonsense"));
 }
 
+TEST_F(ShaderTest, WhatIsNotDrawnForLongLooksTheSameAfterwards) {
+  NewCamera();
+  auto square = NewSquare({1, 0, 0}, {}, 32);
+  Frames(1);
+  EXPECT_EQ(At(32, 32), kRed);
+  square->SetEnabled(false);
+  Frames(700);  // OpenGL's memory for shaders is given back
+  EXPECT_EQ(At(32, 32), kBlack);
+  square->SetEnabled(true);
+  Frames(1);
+  EXPECT_EQ(At(32, 32), kRed);
+}
+
 TEST_F(ShaderTest, ADrawsValueStandsAboveTheMaterialsAndThatAboveTheOneForAll) {
   auto shaders =
       Shader::Read("shader Tinted\n_Tint color 0 0 1 1\nfragment:\n  result = _Tint;\n", "tinted.shader");
