@@ -102,19 +102,24 @@ void ClearView::FindParts(Thing& thing) {
 }
 
 void ClearView::Show(const Part& part, float seen) {
-  if (seen >= 1) return part.renderer->SetSharedMaterials(part.materials);
-  if (seen <= 0) {
-    if (!part.renderer->Enabled()) return;
-    part.renderer->SetEnabled(false);
+  Renderer& renderer = *part.renderer;
+  if (seen <= 0 && renderer.Enabled()) {
+    renderer.SetEnabled(false);
     invisibles_.push_back(part.renderer);
-    return;
   }
+  PropertyBlock look = renderer.GetPropertyBlock();
+  if (seen < 1)
+    look.SetFloat("_Seen", seen);
+  else
+    look.Remove(PropertyOf("_Seen"));
+  renderer.SetPropertyBlock(look);
+  const Ref<Material> first = part.materials.empty() ? nullptr : part.materials[0];
+  if (first && first->HasProperty("_Seen")) return;
+  if (seen >= 1) return renderer.SetSharedMaterials(part.materials);
   for (int i = 0; i < std::max(static_cast<int>(part.materials.size()), 1); ++i) {
-    Material& material = part.renderer->OwnMaterial(i);
+    Material& material = renderer.OwnMaterial(i);
     if (material.GetShader() == Shader::Find("Lit")) material.SetShader(Shader::Find("Drivlo Fading"));
-    if (material.HasProperty("_Seen"))
-      material.SetFloat("_Seen", seen);
-    else  // soft shadows and smoke
+    if (!material.HasProperty("_Seen"))  // soft shadows and smoke
       material.SetMainColor(material.MainColor().WithAlpha(seen));
   }
 }

@@ -3,6 +3,8 @@
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/physics3d/PhysicsSettings3D.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "modules/Drivlo/cameras/ClearView.h"
 #include "modules/Drivlo/car/CarController.h"
 #include "modules/Drivlo/car/CarInputTouch.h"
 #include "modules/Drivlo/car/CarSound.h"
@@ -206,6 +208,44 @@ TEST_F(CarTest, IsDrivenByKeysAndSeenFromAllSides) {
                                      desk->Get<CamFreeView>()};
     for (int i = 0; i < 5; ++i) EXPECT_EQ(all[i]->Enabled(), i == view) << i << " " << view;
   }
+}
+
+// A wall without a collider, and one that always stays.
+TEST_F(CarTest, IsSeenFromBehindThroughWhatComesBetween) {
+  Ref<SceneObject> car = SceneObject::Create("Car"), eye = SceneObject::Create("Eye");
+  Ref<Camera> camera = eye->Add<Camera>();
+  eye->SetPosition({0, 10, -12});
+  eye->LookAt({0, 0, 0});
+  Ref<Material> paint = MakeAsset<Material>("Lit");
+  Ref<MeshRenderer> walls[2];
+  for (Ref<MeshRenderer>& wall : walls) {
+    wall = SceneObject::Create("Wall")->Add<MeshRenderer>();
+    wall->SetSharedMesh(Mesh::Quad(6, 18));
+    wall->SetSharedMaterial(paint);
+    wall->Owner().SetPosition({0, 0, -5});
+  }
+  walls[1]->Owner().SetTag("NoHiding");
+  Frames(1);
+  ClearView view;
+  const auto look = [&](int frames) {
+    for (int i = 0; i < frames; ++i) {
+      view.ShowInvisibles();
+      view.HideWhatBlocks(*camera, *car);
+      view.Fade(1 / 60.0f);
+    }
+  };
+  look(6);
+  EXPECT_TRUE(walls[0]->Enabled()) << "it fades first";
+  EXPECT_NE(walls[0]->SharedMaterial(), paint);
+  look(20);
+  EXPECT_FALSE(walls[0]->Enabled());
+  EXPECT_TRUE(walls[1]->Enabled());
+  walls[0]->Owner().SetPosition({20, 0, -5});
+  look(10);
+  EXPECT_FALSE(walls[0]->Enabled()) << "it doesn't flicker";
+  look(50);
+  EXPECT_TRUE(walls[0]->Enabled());
+  EXPECT_EQ(walls[0]->SharedMaterial(), paint);
 }
 
 }  // namespace
