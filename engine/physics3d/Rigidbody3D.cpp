@@ -276,26 +276,29 @@ void Rigidbody3D::MoveCarried() {
   if (turnTo_) Owner().SetRotation(*turnTo_);
 }
 
+// Who is only turned still falls, and is pushed.
 void Rigidbody3D::BeforeStep(float seconds) {
   velocityBefore_ = Velocity();
   if (m_IsKinematic || !solver_->isActive()) return;
   if (IsBeingMoved()) {
     keptVelocity_ = velocityBefore_;
     keptAngularVelocity_ = AngularVelocity();
-    if (moveTo_) solver_->setLinearVelocity(ToSolver((*moveTo_ - Position()) / seconds));
     if (turnTo_) {
       btVector3 way, turn;
       btTransformUtil::calculateVelocity(btTransform(ToSolver(Rotation())), btTransform(ToSolver(*turnTo_)),
                                          seconds, way, turn);
       solver_->setAngularVelocity(turn);
     }
-    return;
+    if (moveTo_) solver_->setLinearVelocity(ToSolver((*moveTo_ - Position()) / seconds));
   }
-  if (m_UseGravity) {
+  if (!moveTo_) {
     const Vector3& gravity = PhysicsSettings3D::Current().gravity;
-    if (IsFinite(gravity)) solver_->applyCentralForce(ToSolver(gravity * (1 / solver_->getInvMass())));
+    if (m_UseGravity && IsFinite(gravity))
+      solver_->applyCentralForce(ToSolver(gravity * (1 / solver_->getInvMass())));
+    const btVector3 along = solver_->getLinearVelocity() * solver_->getLinearFactor();
+    solver_->setLinearVelocity(along * Clamp01(1 - m_Drag * seconds));
   }
-  solver_->setLinearVelocity(solver_->getLinearVelocity() * Clamp01(1 - m_Drag * seconds));
+  if (IsBeingMoved()) return;
   btVector3 spin = solver_->getAngularVelocity() * Clamp01(1 - m_AngularDrag * seconds);
   float speed = spin.length(), most = MaxAngularVelocity();
   solver_->setAngularVelocity(speed > most ? spin * (most / speed) : spin);
@@ -303,10 +306,11 @@ void Rigidbody3D::BeforeStep(float seconds) {
 
 void Rigidbody3D::AfterStep() {
   if (!IsBeingMoved()) return;
+  const bool wasMoved = moveTo_.has_value();
   moveTo_.reset();
   turnTo_.reset();
   if (m_IsKinematic) return;
-  solver_->setLinearVelocity(ToSolver(keptVelocity_));
+  if (wasMoved) solver_->setLinearVelocity(ToSolver(keptVelocity_));
   solver_->setAngularVelocity(ToSolver(keptAngularVelocity_));
 }
 

@@ -73,7 +73,9 @@ TEST_F(Physics3DTest, BodiesMoveAsTheyAreTold) {
   auto lift = BodyOf(Box({20, 0, 0}, {2, 1, 2}));
   lift->SetIsKinematic(true);
   auto rider = BodyOf(Ball({20, 1, 0}));
+  auto turned = BodyOf(Ball({30, 100, 0}));
   for (int i = 0; i < 50; ++i) {
+    turned->MoveRotation(Quaternion::Euler({0, 2.0f * static_cast<float>(i), 0}));
     lift->MovePosition({20, 0.02f * (i + 1), 0});
     Frame::Run(0.02f);
   }
@@ -84,6 +86,8 @@ TEST_F(Physics3DTest, BodiesMoveAsTheyAreTold) {
   EXPECT_EQ(railed->Position().y, 100);
   EXPECT_EQ(lift->Position().y, 1);
   EXPECT_NEAR(rider->Position().y, 2, 0.05f);
+  EXPECT_NEAR(turned->Velocity().y, -9.81f, 0.01f);
+  EXPECT_NEAR(turned->Rotation().EulerAngles().y, 98, 1);
   Time::SetFixedDeltaTime(0);
   Frames(10);
   Time::SetTimeScale(0);
