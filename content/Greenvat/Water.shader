@@ -11,4 +11,4 @@ vertex:
 fragment:
   vec3 deep = vec3(0.14, 0.55, 0.85), clear = vec3(0.36, 0.8, 0.95), bright = vec3(0.86, 0.99, 1.0);
   vec3 pane = mix(deep, clear, uv.y);
-  result = vec4(mix(pane, bright, uv2.x), mix(mix(0.5, 0.3, uv.y), 0.6, uv2.x)) * _Color;
+  result = vec4(mix(pane, bright, uv2.x), mix(mix(0.66, 0.46, uv.y), 0.66, uv2.x)) * _Color;
