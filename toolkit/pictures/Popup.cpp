@@ -14,9 +14,11 @@ constexpr float kGone = 0.001f;  // what lies below still has a size, and can be
 
 void Popup::Fields(FieldVisitor& f) { f("startsShown", startsShown); }
 
-void Popup::OnCreate() {
-  shown_ = startsShown;
-  Owner().SetLocalScale({kGone, kGone, 1});
+// A button's own feel leaves it at full size when it goes.
+void Popup::Resize() {
+  float size = shown_ ? scale_ + 0.25f * std::sin(scale_ * 3.1416f) : scale_;  // a little too far, and back
+  size = std::max(size, kGone);
+  Owner().SetLocalScale({size, size, 1});
 }
 
 void Popup::Show(bool show, float delay) {
@@ -36,9 +38,7 @@ void Popup::OnFrame() {
     return;
   }
   scale_ = MoveTowards(scale_, shown_ ? 1.f : 0.f, Time::DeltaTime() * (shown_ ? 4.f : 7.f));
-  float size = shown_ ? scale_ + 0.25f * std::sin(scale_ * 3.1416f) : scale_;  // a little too far, and back
-  size = std::max(size, kGone);
-  Owner().SetLocalScale({size, size, 1});
+  Resize();
 }
 
 }  // namespace Pictures

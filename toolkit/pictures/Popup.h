@@ -7,13 +7,15 @@ namespace Pictures {
 class Popup : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnCreate() override;
+  void OnCreate() override { shown_ = startsShown; }
+  void OnEnable() override { Resize(); }
   void OnFrame() override;
   void Show(bool show, float delay = 0);
   bool IsShowing() const { return shown_; }
   bool IsMoving() const { return scale_ != (shown_ ? 1.f : 0.f); }
 
  private:
+  void Resize();
   bool startsShown = true, shown_ = true;
   float scale_ = 0, delay_ = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Image.h"
 #include "modules/Gizmoro/effects/BlockExplosion.h"
 #include "modules/Gizmoro/touch/TouchController.h"
 #include "toolkit/pictures/PhotoFrame.h"
@@ -17,7 +18,8 @@ void MainSceneMenu2::Fields(FieldVisitor& f) {
       f("backButton", backButton);
   f("photoButton", photoButton), f("colorWheel", colorWheel), f("characterButtons", characterButtons),
       f("indicator", indicator);
-  f("photoFrame", photoFrame), f("toolController", toolController), f("touchController", touchController);
+  f("colorShade", colorShade), f("photoFrame", photoFrame), f("toolController", toolController),
+      f("touchController", touchController);
   f.Operation("ShowCharacterMenu", this, &MainSceneMenu2::ShowCharacterMenu);
   f.Operation("SelectCharacter", this, &MainSceneMenu2::SelectCharacter);
   f.Operation("ShowColorWheel", this, &MainSceneMenu2::ShowColorWheel);
@@ -29,6 +31,7 @@ void MainSceneMenu2::OnStart() {
   toolController->changedActiveCharacter.Add({this, &MainSceneMenu2::DidChangeCharacter});
   photoFrame->willTake.Add({this, &MainSceneMenu2::DidTakeScreenShot});
   photoFrame->didClose.Add({this, &MainSceneMenu2::DidCloseScreenShot});
+  colorShade->FadeAlpha(0, 0);
 }
 void MainSceneMenu2::OnDestroy() {
   if (toolController)
@@ -62,6 +65,7 @@ void MainSceneMenu2::Refresh() {
   for (const Ref<Popup>& popup : {colorWheelButton, photoButton}) popup->Show(hasOthers_ && calm);
   backButton->Show(calm);
   colorWheel->Show(state_ == kChoosingColor);
+  colorShade->FadeAlpha(state_ == kChoosingColor ? 1.f : 0.f, 0.2f);
   float delay = 0;
   for (const Ref<Popup>& button : characterButtons)
     button->Show(state_ == kChoosingCharacter, delay += 0.05f);

@@ -5,6 +5,10 @@
 
 #include "engine/scene/Component.h"
 
+namespace engine {
+class Image;
+}
+
 namespace Pictures {
 class PhotoFrame;
 class Popup;
@@ -40,6 +44,7 @@ class MainSceneMenu2 : public engine::Component {
   engine::Ref<Pictures::Popup> charactersToggleButton, colorWheelButton, backButton, photoButton, colorWheel;
   std::vector<engine::Ref<Pictures::Popup>> characterButtons;  // named as the machines
   engine::Ref<engine::SceneObject> indicator;                  // around the chosen one's button
+  engine::Ref<engine::Image> colorShade;                       // over the island, behind the colours
   engine::Ref<Pictures::PhotoFrame> photoFrame;
   engine::Ref<ToolController> toolController;
   engine::Ref<TouchController> touchController;
