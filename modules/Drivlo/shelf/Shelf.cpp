@@ -6,7 +6,6 @@
 #include "engine/physics3d/Physics3D.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/creatures/LivingObject.h"
 #include "modules/Drivlo/editor/Draggable.h"
@@ -71,7 +70,7 @@ void QVShelfItem::ConstrainCurrentAmountPerDevice() {
   maxAmount = CeilToInt(share * static_cast<float>(myConfig.amountInShelf));
 }
 
-// The same meshes as the real thing, as large as the slot allows. Figures look at the child.
+// The same meshes as the real thing, as large as the slot allows, turned as it will stand in the world.
 void QVShelfItem::ShowModel() {
   Ref<SceneObject> prefab =
       myConfig.prefabName.empty() ? Ref<SceneObject>() : Template(myConfig.prefabName[0]);
@@ -91,15 +90,13 @@ void QVShelfItem::ShowModel() {
   if (all.empty()) return;
   Bounds box = all[0];
   for (const Bounds& each : all) box.Encapsulate(each);
-  const bool isFigure = static_cast<bool>(prefab->GetBelow<SkinnedMeshRenderer>(Inactive::kInclude));
   // As high as the others, unless it is too wide for its slot; large things are a little larger.
   constexpr float kWidest = 1.25f, kTurn = 28;
   const Vector3 size = box.Size();
   const float share = Lerp(0.72f, 1.06f, Clamp01((std::max({size.x, size.y, size.z}) - 2) / 8)),
               width = size.x * std::cos(kTurn * kDegToRad) + size.z * std::sin(kTurn * kDegToRad);
   const float scale = iconSize_ * std::min(share / std::max(size.y, 0.1f), kWidest / std::max(width, 0.1f));
-  const Quaternion turn =
-      Quaternion::Euler(-24, 0, 0) * Quaternion::Euler(0, isFigure ? 180 + kTurn : kTurn, 0);
+  const Quaternion turn = Quaternion::Euler(-24, 0, 0) * Quaternion::Euler(0, 180 + kTurn, 0);
   iconMesh->SetLocalScale(scale);
   iconMesh->SetLocalRotation(turn);
   iconMesh->SetLocalPosition(turn * box.center * -scale);
