@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/particles/ParticleSystem.h"
 #include "engine/physics3d/MeshTriangles.h"
 #include "engine/physics3d/Physics3D.h"
 #include "engine/render/Camera.h"
@@ -94,10 +95,11 @@ void ClearView::Fade(float seconds) {
   std::erase_if(things_, [](const Thing& thing) { return !thing.object || thing.seen >= 1; });
 }
 
-// Each time: lamps go on, and chimneys smoke.
+// Each time: lamps go on. Confetti and smoke stay.
 void ClearView::FindParts(Thing& thing) {
   for (const Ref<Renderer>& found : thing.object->GetAllBelow<Renderer>())
-    if (found->Enabled() && std::ranges::find(thing.parts, found, &Part::renderer) == thing.parts.end())
+    if (found->Enabled() && !dynamic_cast<ParticleSystem*>(found.Get()) &&
+        std::ranges::find(thing.parts, found, &Part::renderer) == thing.parts.end())
       thing.parts.push_back({found, found->SharedMaterials()});
 }
 
@@ -119,7 +121,7 @@ void ClearView::Show(const Part& part, float seen) {
   for (int i = 0; i < std::max(static_cast<int>(part.materials.size()), 1); ++i) {
     Material& material = renderer.OwnMaterial(i);
     if (material.GetShader() == Shader::Find("Lit")) material.SetShader(Shader::Find("Drivlo Fading"));
-    if (!material.HasProperty("_Seen"))  // soft shadows and smoke
+    if (!material.HasProperty("_Seen"))  // soft shadows
       material.SetMainColor(material.MainColor().WithAlpha(seen));
   }
 }
