@@ -42,6 +42,16 @@ TEST_F(ParentsArea, ThreeWrongYearsOrTheBackKeyLeadToTheMenu) {
                         "Icon-Periodo\nexpect 2 selected icon Periodo");
 }
 
+// Wrong years count although the back key is quicker than the answer, and although the app is killed.
+TEST_F(ParentsArea, WhoGuessesHasToWait) {
+  const std::string guess = kOpen + "type 2999\nwait 0.1\nkey back\nwait 2\n",
+                    right = "type 1980\nwait 1.6\n";
+  Run(kToMenu + guess + guess + guess + "kill\nexpect 12 selected icon\nwait 2.5\n" + kOpen + right +
+      "dump shut.txt\nwait 60\n" + right + "dump open.txt\n");
+  EXPECT_FALSE(Has(play.ReadFile("shut.txt"), "Row Hushwick"));
+  EXPECT_TRUE(Has(play.ReadFile("open.txt"), "Row Hushwick"));
+}
+
 TEST_F(ParentsArea, WhatIsSetThereIsKeptEvenWhenTheAppIsKilled) {
   Run(kToMenu + kOpen + Type("1980") +
       "tap Header Tab.Settings\nwait 0.6\ntap Choice\nwait 0.6\ntap Option de\nwait 2\ndump german.txt\ntap "

@@ -28,7 +28,6 @@ static StoreParentalLockPrefs Limits() {
 
 void ParentalLockView::Fail() {
   InvokeIfNotBusy(FailAction);
-  WrongYears::Add();
   ++NumOfFailedAttempts;
   int limit = Limits().MaxFailedAttempts;
   if (limit < 1 || NumOfFailedAttempts < limit) return;
@@ -136,6 +135,7 @@ void Lock::Add(int value) {
   StoreParentalLockPrefs limits = Limits();
   switch (Judge(m_Values, YearNow(), limits.MinAge, limits.MaxAge)) {
     case AgeVerificationStatus::Fail:
+      WrongYears::Add();  // whoever leaves while it shakes has guessed as well
       StartRoutine(Shake());
       break;
     case AgeVerificationStatus::Pass:
