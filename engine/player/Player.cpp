@@ -85,7 +85,7 @@ void ChoosePicture() {
 
 // What is loaded and gone leaves holes in memory.
 void GiveBackMemory() {
-  constexpr int kFramesBetween = 600;
+  constexpr int kFramesBetween = 120;  // it takes half a millisecond
   if (realTime && Time::FrameCount() % kFramesBetween == 0) malloc_trim(0);
 }
 

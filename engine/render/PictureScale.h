@@ -13,7 +13,11 @@ class PictureScale {
   void Send(const DrawItem& item) const;
 
  private:
-  int CopyFor(const DrawItem& item) const;
+  struct Copies {
+    int largest = 0;
+    bool andSmaller = true;
+  };
+  Copies CopiesFor(const DrawItem& item) const;
   const Viewpoint& at_;
   Matrix4 toClip_;
 };

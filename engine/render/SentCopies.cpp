@@ -15,6 +15,7 @@ namespace {
 struct Copies {
   int wanted, sent;
   int64_t lastWanted;  // the frame in which the largest of them was
+  bool wantsSmaller, hasSmaller;
 };
 // Not destroyed: textures may go later.
 auto& copies = *new std::unordered_map<const Texture*, Copies>;
@@ -29,11 +30,14 @@ int Smallest(const Texture& texture) {
 
 }  // namespace
 
-void SentCopies::Want(const Texture& texture, int copy) {
+void SentCopies::Want(const Texture& texture, int copy, bool andSmaller) {
   if (!GpuIsSoftware() || !texture.IsFromFile()) return;
-  copy = std::min(copy, Smallest(texture));
-  const auto [known, isNew] = copies.try_emplace(&texture, Copies{copy, copy, 0});
+  const int smallest = Smallest(texture);
+  andSmaller = andSmaller || copy > smallest;
+  copy = std::min(copy, smallest);
+  const auto [known, isNew] = copies.try_emplace(&texture, Copies{copy, copy, 0, andSmaller, andSmaller});
   Copies& all = known->second;
+  all.wantsSmaller = all.wantsSmaller || andSmaller || copy != all.wanted;
   all.wanted = std::min(all.wanted, copy);
   if (copy <= all.sent) all.lastWanted = Time::FrameCount();
 }
@@ -43,13 +47,23 @@ int SentCopies::Wanted(const Texture& texture) {
   return known == copies.end() ? 0 : known->second.wanted;
 }
 
-bool SentCopies::Lacks(const Texture& texture) {
+bool SentCopies::WantsSmaller(const Texture& texture) {
   const auto known = copies.find(&texture);
-  return known != copies.end() && known->second.wanted < known->second.sent;
+  return known == copies.end() || known->second.wantsSmaller;
 }
 
-void SentCopies::NoteSent(const Texture& texture, int copy) {
-  if (const auto known = copies.find(&texture); known != copies.end()) known->second.sent = copy;
+bool SentCopies::Lacks(const Texture& texture) {
+  const auto known = copies.find(&texture);
+  if (known == copies.end()) return false;
+  const Copies& all = known->second;
+  return all.wanted < all.sent || (all.wantsSmaller && !all.hasSmaller);
+}
+
+void SentCopies::NoteSent(const Texture& texture, int copy, bool andSmaller) {
+  const auto known = copies.find(&texture);
+  if (known == copies.end()) return;
+  known->second.sent = copy;
+  known->second.hasSmaller = andSmaller;
 }
 
 void SentCopies::Forget(const Texture& texture) { copies.erase(&texture); }

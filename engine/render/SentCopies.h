@@ -8,11 +8,12 @@ class Texture;
 class SentCopies {
  public:
   // A draw that comes next wants the picture itself (0), or one of its copies: 1 is half as large, 2 a quarter.
-  // Who doesn't say so gets all.
-  static void Want(const Texture& texture, int copy);
-  static int Wanted(const Texture& texture);  // the largest, by any draw
-  static bool Lacks(const Texture& texture);  // one that is wanted
-  static void NoteSent(const Texture& texture, int copy);
+  // Most draws read smaller ones, too. Who doesn't say anything gets all.
+  static void Want(const Texture& texture, int copy, bool andSmaller = true);
+  static int Wanted(const Texture& texture);         // the largest, by any draw
+  static bool WantsSmaller(const Texture& texture);  // than that one
+  static bool Lacks(const Texture& texture);         // one that is wanted
+  static void NoteSent(const Texture& texture, int copy, bool andSmaller);
   static void Forget(const Texture& texture);
   // Whether nobody has wanted the largest that was sent for so many frames.
   static bool IsTooMuch(const Texture& texture, int frames);

@@ -295,11 +295,15 @@ void Texture::Upload() const {
       Decode();  // the log says what is wrong, and nothing is seen
       levels = MakeCopies({}, pixels_, width_, height_, from = 0);
     }
+    const bool andSmaller = from != SentCopies::Wanted(*this) || SentCopies::WantsSmaller(*this);
+    if (!andSmaller) levels.resize(1);
+    constexpr GLint kAll = 1000;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, andSmaller ? kAll : 0);
     for (size_t i = 0; i < levels.size(); ++i)
       SendLevel(static_cast<int>(i), levels[i].width, levels[i].height, levels[i].pixels);
     gpuWidth_ = levels[0].width;
     gpuHeight_ = levels[0].height;
-    SentCopies::NoteSent(*this, from);
+    SentCopies::NoteSent(*this, from, andSmaller);
   } else {
     Decode();
     if (fresh || gpuWidth_ != width_ || gpuHeight_ != height_)
