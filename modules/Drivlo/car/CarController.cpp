@@ -21,7 +21,8 @@ void CarController::Fields(FieldVisitor& f) {
 
 void CarController::OnCreate() {
   rb_ = Get<Rigidbody3D>();
-  rb_->SetCenterOfMass({0, 0.35f, 0});
+  // Higher, it would lie on its roof; lower, it would stand on its tail at each bump.
+  rb_->SetCenterOfMass({0, 0.7f, 0});
   for (const AxleInfo& axle : axleInfos) Wheels.insert(Wheels.end(), {axle.leftWheel, axle.rightWheel});
 }
 
