@@ -38,7 +38,7 @@ void CarController::SetSteeringAndMotor(float motor, float steering, float brake
 
 // Not in the air: a falling car goes on falling.
 void CarController::RemoveForces() {
-  if (rb_->IsKinematic() || !IsGrounded()) return;
+  if (!IsGrounded() || rb_->IsKinematic()) return;
   float kept = 1 - Clamp01(Time::DeltaTime() * brakeSpeed * gripLeft);
   rb_->SetVelocity(rb_->Velocity() * kept);
   rb_->SetAngularVelocity(rb_->AngularVelocity() * kept);
