@@ -285,7 +285,8 @@ CharacterMotion CharacterPlant::MotionNow(float seconds) {
   using State = CharacterMotion::State;
   const CharacterMovement& movement = movement_;
   motion_.state = static_cast<State>(movement.state);
-  const bool leaps = (animator_.Lift() > 0.02f || leapHeight > 0.02f) && !movement.IsInAirState();
+  // On tiptoe the feet stay on the ground.
+  const bool leaps = (animator_.Lift() > 0.15f || leapHeight > 0.02f) && !movement.IsInAirState();
   if (leaps) motion_.state = State::Jumping;
   motion_.velocity = movement.velocity;
   motion_.smoothVelocity = movement.smoothVelocity;
