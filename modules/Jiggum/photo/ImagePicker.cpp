@@ -8,6 +8,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/device/Application.h"
+#include "engine/render/ImageFile.h"
 #include "modules/Jiggum/gui/GUICamera.h"
 #include "modules/Jiggum/photo/TextureBlitter.h"
 #include "modules/Jiggum/sounds/JelliesAudioHubGame.h"
@@ -20,6 +21,7 @@ using Hub = JelliesAudioHubGame;
 
 static constexpr size_t kMostPhotos = 60;
 static constexpr float kCell = 2.6f, kSwipe = 1;
+static constexpr int64_t kLargestFile = 64'000'000;  // pixels; a small file can claim to hold many more
 
 void NativeImagePicker::Fields(FieldVisitor& f) {
   f("m_Cells", m_Cells), f("m_Left", m_Left), f("m_Right", m_Right), f("m_Close", m_Close),
@@ -34,9 +36,10 @@ void NativeImagePicker::Setup() {
 
 static bool IsImage(const std::string& file) {
   std::ifstream in(file, std::ios::binary);
-  std::string head(4096, 0);
+  std::string head(128 << 10, 0);  // cameras write much before the size
   in.read(head.data(), static_cast<std::streamsize>(head.size()));
-  return ImageHeader::GetDimensions(head).first > 0;
+  const auto [width, height] = ImageHeader::GetDimensions(head);
+  return width > 0 && int64_t{width} * height <= kLargestFile;
 }
 
 void NativeImagePicker::SelectImage(ImagePickingHandler& handler) {
@@ -58,12 +61,16 @@ void NativeImagePicker::Close() {
   for (const Ref<SpriteRenderer>& cell : m_Cells) cell->SetSprite(nullptr);
 }
 
-static Ref<Texture> Smaller(const Ref<Texture>& image) {
-  const int side = std::max(image->Width(), image->Height()), most = NativeImagePicker::kMostPixels;
-  if (side <= most) return image;
-  const Ref<Texture> small = MakeAsset<Texture>(std::max(1, image->Width() * most / side),
-                                                std::max(1, image->Height() * most / side));
-  TextureBlitter::PointResize(*small, *image);
+// The large one is gone at once: a page of them would need gigabytes.
+static Ref<Texture> Smaller(const std::string& file) {
+  constexpr int kMost = NativeImagePicker::kMostPixels;
+  int width = 0, height = 0;
+  ImageFile::ReadSize(file, width, height);
+  const int side = std::max(width, height);
+  if (side <= kMost) return Texture::FromBytes(file);
+  const Ref<Texture> small =
+      MakeAsset<Texture>(std::max(1, width * kMost / side), std::max(1, height * kMost / side));
+  TextureBlitter::PointResize(*small, ImageFile::Decode(file, width, height), width, height);
   return small;
 }
 
@@ -71,7 +78,7 @@ Ref<Texture> NativeImagePicker::LoadImage(const std::string& file) {
   std::ifstream in(file, std::ios::binary);
   std::ostringstream bytes;
   try {
-    if (in && bytes << in.rdbuf()) return Smaller(Texture::FromBytes(bytes.str()));
+    if (in && bytes << in.rdbuf()) return Smaller(bytes.str());
   } catch (const std::runtime_error& problem) {
     Log::Warning("[Jiggum] " + file + ": " + problem.what());
   }

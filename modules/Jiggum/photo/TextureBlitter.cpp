@@ -32,15 +32,14 @@ void TextureBlitter::Blit(Texture& destination, const Texture& source, int desti
   destination.Apply();
 }
 
-void TextureBlitter::PointResize(Texture& destination, const Texture& source) {
-  const int width = destination.Width(), height = destination.Height();
-  const float columns = static_cast<float>(source.Width()) / static_cast<float>(width),
-              rows = static_cast<float>(source.Height()) / static_cast<float>(height);
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x)
-      destination.SetPixel(x, y,
-                           source.Pixel(static_cast<int>(columns * static_cast<float>(x)),
-                                        static_cast<int>(rows * static_cast<float>(y))));
+void TextureBlitter::PointResize(Texture& destination, const std::vector<Color32>& source, int sourceWidth,
+                                 int sourceHeight) {
+  const int64_t width = destination.Width(), height = destination.Height();
+  for (int64_t y = 0; y < height; ++y)
+    for (int64_t x = 0; x < width; ++x)
+      destination.SetPixel(
+          static_cast<int>(x), static_cast<int>(y),
+          source[static_cast<size_t>(y * sourceHeight / height * sourceWidth + x * sourceWidth / width)]);
   destination.Apply();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // Lays pixels into pictures: a part over what is there, or a whole picture in another size.
 #include <utility>
+#include <vector>
 
 #include "engine/render/Texture.h"
 
@@ -11,8 +12,9 @@ class TextureBlitter {
   // With its lower left corner there; what lies outside is left out. With alpha it is seen through.
   static void Blit(engine::Texture& destination, const engine::Texture& source, int destinationX,
                    int destinationY, bool useAlpha);
-  // Fills the destination, pixel by pixel.
-  static void PointResize(engine::Texture& destination, const engine::Texture& source);
+  // Fills the destination, pixel by pixel, from rows from the bottom up.
+  static void PointResize(engine::Texture& destination, const std::vector<engine::Color32>& source,
+                          int sourceWidth, int sourceHeight);
 };
 
 class ImageHeader {

@@ -1,4 +1,7 @@
 // The jelly world as a child plays it.
+#include <filesystem>
+#include <fstream>
+
 #include "tests/modules/ToyTest.h"
 
 // The first visit leads straight into a world that teaches. Whoever leaves it has learned enough.
@@ -47,6 +50,13 @@ TEST_F(JellyWorldPlay, ADoorFromTheInventoryLeadsToTheOtherSide) {
 }
 
 TEST_F(JellyWorldPlay, APhotoIsStampedIntoTheWorld) {
+  // 16384 pixels wide and high, says this one; it isn't shown.
+  constexpr std::string_view kVast(
+      "\211PNG\015\012\032\012\000\000\000\015IHDR"
+      "\000\000\100\000\000\000\100\000\010\000\000\000\000\214\243OX\000\000\000\000IDAT5\257\006\036",
+      45);
+  std::filesystem::create_directories(play.Folder() + "/data/gallery");
+  std::ofstream(play.Folder() + "/data/gallery/vast.png", std::ios::binary) << kVast;
   Visit(kLearned +
         "tap Gui/Photo\nwait 1\ntap Gui/Photo\nwait 3\ntap 0.5,0.5\nwait 2\ntap Gui/Album\nwait 1\ntap "
         "Picker/Photo1\nwait 4.5\ntap Place\nwait 1.5\ntap Home\nwait 1" +
