@@ -11,6 +11,7 @@ endfunction()
 
 packaged(Sdl sdl2)
 packaged(Gles glesv2)
+packaged(Glx glx)
 packaged(Png libpng)
 packaged(Jpeg libjpeg)
 packaged(Rsvg librsvg-2.0)

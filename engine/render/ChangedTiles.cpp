@@ -75,8 +75,8 @@ void ChangedTiles::Add(const TileArea& area, uint64_t look, bool needsDepth) {
       Tile& tile = tiles_[static_cast<size_t>(row) * columns_ + column];
       const uint64_t before = tile.now.empty() ? 0 : tile.now.back().look;
       const uint64_t mixed = (before ^ look) * 0x9e3779b97f4a7c15u;
+      if (needsDepth) tile.flat = std::min(tile.flat, tile.now.size());
       tile.now.push_back({mixed ^ mixed >> 29, draw});
-      tile.needsDepth = tile.needsDepth || needsDepth;
     }
 }
 
@@ -91,14 +91,14 @@ void ChangedTiles::PlanTile(int index, Tile& tile) {
   if (same == tile.now.size() && same == tile.shown.size()) return;
 
   ++plan_.changed;
+  changed_[index] = true;
   size_t start = 0, keep = 0;
-  if (!tile.needsDepth) {
-    if (tile.kept && tile.kept == lookOf(tile.keptLayers)) start = tile.keptLayers;
-    if (same > std::max<size_t>(start, 1)) {
-      tile.nextSeen = tile.next == lookOf(same) ? tile.nextSeen + 1 : 1;
-      tile.next = lookOf(same);
-      if (tile.nextSeen >= kTurnsToKeep) keep = same;
-    }
+  if (tile.kept && tile.kept == lookOf(tile.keptLayers)) start = tile.keptLayers;
+  same = std::min(same, tile.flat);
+  if (same > std::max<size_t>(start, 1)) {
+    tile.nextSeen = tile.next == lookOf(same) ? tile.nextSeen + 1 : 1;
+    tile.next = lookOf(same);
+    if (tile.nextSeen >= kTurnsToKeep) keep = same;
   }
   putBack_[index] = start > 0;
   if (keep) {
@@ -115,6 +115,7 @@ const ChangedTiles::Plan& ChangedTiles::Compare() {
   plan_.changed = 0;
   plan_.below.Begin(columns_, rows_, &areas_);
   plan_.above.Begin(columns_, rows_, &areas_);
+  changed_.assign(tiles_.size(), false);
   putBack_.assign(tiles_.size(), false);
   keep_.assign(tiles_.size(), false);
   for (size_t i = 0; i < tiles_.size(); ++i) {
@@ -122,11 +123,12 @@ const ChangedTiles::Plan& ChangedTiles::Compare() {
     PlanTile(static_cast<int>(i), tile);
     tile.shown.swap(tile.now);
     tile.now.clear();
-    tile.needsDepth = false;
+    tile.flat = kAll;
   }
   auto in = [&](const std::vector<bool>& tiles) {
     return [&](int column, int row) { return tiles[static_cast<size_t>(row) * columns_ + column]; };
   };
+  plan_.changes = Join(all, in(changed_));
   plan_.putBack = Join(all, in(putBack_));
   plan_.keep = Join(all, in(keep_));
   return plan_;

@@ -44,14 +44,15 @@ class ChangedTiles {
   void Forget() { columns_ = 0; }  // what is shown: the next picture is all new
   int Columns() const { return columns_; }
   int Rows() const { return rows_; }
-  // The next draw: where it is, and a number that is the same only for what looks the same. What lies below a
-  // draw that needs depth can't be kept.
+  // The next draw: where it is, and a number that is the same only for what looks the same. What needs
+  // depth can't be kept, nor what lies above it.
   void Add(const TileArea& area, uint64_t look, bool needsDepth);
 
   // What has to be done, in this order, so that the screen shows the picture. Where the lowest draws of a tile
   // stay as they are while others move above them, a copy of the tile without those is kept, and put back.
   struct Plan {
     int changed = 0;                // tiles
+    std::vector<TileArea> changes;  // where they are
     std::vector<TileArea> putBack;  // copies
     TileTurn below;
     std::vector<TileArea> keep;  // copies of what is there now
@@ -64,19 +65,20 @@ class ChangedTiles {
     uint64_t look;  // of all draws up to this one
     uint32_t draw;
   };
+  static constexpr size_t kAll = ~size_t{0};
   struct Tile {
     std::vector<Layer> now, shown;
     uint64_t kept = 0, next = 0;  // the look of the copy, and of the one that may be worth keeping
     size_t keptLayers = 0;
     int nextSeen = 0;
-    bool needsDepth = false;
+    size_t flat = kAll;  // so many of the lowest draws need no depth
   };
   void PlanTile(int index, Tile& tile);
 
   int columns_ = 0, rows_ = 0, width_ = 0, height_ = 0;
   std::vector<Tile> tiles_;
   std::vector<TileArea> areas_;
-  std::vector<bool> putBack_, keep_;
+  std::vector<bool> changed_, putBack_, keep_;
   Plan plan_;
 };
 

@@ -10,6 +10,7 @@
 #include "engine/render/ScreenPicture.h"
 #include "engine/render/Surround.h"
 #include "engine/render/Texture.h"
+#include "engine/render/WindowParts.h"
 
 namespace engine {
 
@@ -26,6 +27,7 @@ struct State {
   float resolution = 1;            // pixels of the picture for one of the window
   Ref<RenderTexture> screen;
   Surround surround;
+  bool showsParts = false;  // those that change
 };
 State& Now() {
   static State& state = *new State;
@@ -49,6 +51,11 @@ Rect Area() {
   return {0, std::floor((height - wide) / 2), width, wide};
 }
 
+bool IsFilled() {
+  const Vector2 size = Area().Size();
+  return size.x >= static_cast<float>(Now().width) && size.y >= static_cast<float>(Now().height);
+}
+
 Vector2 PictureSize() {
   Vector2 size = Area().Size() * Now().resolution;
   return {std::max(1.0f, std::floor(size.x + 0.01f)), std::max(1.0f, std::floor(size.y + 0.01f))};
@@ -63,10 +70,34 @@ void FitScreen() {
   s.screen->SetName("Screen");
 }
 
-// Draws what waits for it, and says whether there is anything new to see.
-bool ShowsChange() {
-  ScreenPicture::Show();
-  return ScreenPicture::TakeChange();
+// What the window shows beside these parts stays.
+void ShowParts(const std::vector<TileArea>& parts) {
+  constexpr int kTile = TileTurn::kTile;
+  const State& s = Now();
+  ScreenPicture::CopyToWindow(parts);
+  TileArea all = parts.front();
+  for (const TileArea& part : parts)
+    all = {std::min(all.left, part.left), std::min(all.bottom, part.bottom), std::max(all.right, part.right),
+           std::max(all.top, part.top)};
+  const int left = all.left * kTile, right = std::min(all.right * kTile, s.width);
+  const int bottom = all.bottom * kTile, top = std::min(all.top * kTile, s.height);
+  WindowParts::Show(left, bottom, right - left, top - bottom);
+}
+
+void ShowWhole() {
+  State& s = Now();
+  const Rect area = Area();
+  const int left = static_cast<int>(area.x), bottom = static_cast<int>(area.y);
+  const int right = static_cast<int>(area.XMax()), top = static_cast<int>(area.YMax());
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glDisable(GL_SCISSOR_TEST);
+  if (!IsFilled())
+    s.surround.Draw(*s.screen, area, {static_cast<float>(s.width), static_cast<float>(s.height)});
+  s.screen->BindForReading();
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, s.screen->Width(), s.screen->Height(), left, bottom, right, top,
+                    GL_COLOR_BUFFER_BIT, s.resolution < 1 ? GL_LINEAR : GL_NEAREST);
+  SDL_GL_SwapWindow(s.window);
 }
 
 // Without a size of its own, the window leaves room for its frame and the desktop's bars.
@@ -121,6 +152,7 @@ bool Display::Open(const Options& options) {
   current = ++contexts;
   std::string renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   software = renderer.find("llvmpipe") != std::string::npos || renderer.find("softpipe") != std::string::npos;
+  s.showsParts = software && WindowParts::CanShow();
   FitScreen();
   return true;
 }
@@ -211,19 +243,15 @@ void Display::Present() {
   if (!IsOpen()) return;
   if (s.hidden) {
     glFlush();
-  } else if (s.screen && !ScreenPicture::DrawsOnDemand() && ShowsChange()) {
-    Rect area = Area();
-    int left = static_cast<int>(area.x), bottom = static_cast<int>(area.y);
-    int right = static_cast<int>(area.XMax()), top = static_cast<int>(area.YMax());
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glDisable(GL_SCISSOR_TEST);
-    if (area.width < static_cast<float>(s.width) || area.height < static_cast<float>(s.height))
-      s.surround.Draw(*s.screen, area, {static_cast<float>(s.width), static_cast<float>(s.height)});
-    s.screen->BindForReading();
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, s.screen->Width(), s.screen->Height(), left, bottom, right, top,
-                      GL_COLOR_BUFFER_BIT, s.resolution < 1 ? GL_LINEAR : GL_NEAREST);
-    SDL_GL_SwapWindow(s.window);
+  } else if (s.screen && !ScreenPicture::DrawsOnDemand()) {
+    ScreenPicture::Show();
+    const std::vector<TileArea> changes = ScreenPicture::TakeChanges();
+    if (changes.empty()) {
+    } else if (s.showsParts && IsFilled() && s.resolution == 1) {
+      ShowParts(changes);
+    } else {
+      ShowWhole();
+    }
   }
   FitScreen();  // the window may have been resized: the next frame has the new size from its start
 }

@@ -218,7 +218,7 @@ class ListPainter {
 
   void Draw(const std::vector<DrawItem>& items) {
     std::vector<Run> runs = FindRuns(items);
-    glBindFramebuffer(GL_FRAMEBUFFER, at_.target->Framebuffer());
+    glBindFramebuffer(GL_FRAMEBUFFER, at_.inWindow ? 0 : at_.target->Framebuffer());
     glViewport(RoundToInt(at_.viewport.x), RoundToInt(at_.viewport.y), RoundToInt(at_.viewport.width),
                RoundToInt(at_.viewport.height));
     if (!joined_.indices.empty()) joined_.Upload();

@@ -13,6 +13,7 @@ struct Viewpoint {
   const RenderTexture* target = nullptr;
   Rect viewport;            // pixels of the target
   Ref<Shader> replacement;  // in place of every material's own
+  bool inWindow = false;    // in place of the target, which has its size
 
   // Pixels from the bottom left, smaller z nearer.
   static Viewpoint Pixels(const RenderTexture& target);

@@ -23,17 +23,27 @@ bool IsSampled(const RenderTexture& target) {
   return samples > 1;
 }
 
-void Copy(const RenderTexture& from, const RenderTexture& to, const std::vector<TileArea>& parts) {
-  constexpr int kTile = TileTurn::kTile;
-  const GLuint target = to.Framebuffer();
-  from.BindForReading();
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
-  glDisable(GL_SCISSOR_TEST);
+// To the same place.
+void Copy(RenderTexture& from, const Viewpoint& at, const std::vector<TileArea>& parts) {
+  static Ref<Mesh>& mesh = *new Ref<Mesh>(MakeAsset<Mesh>());
+  static Ref<Material>& material = *new Ref<Material>(MakeAsset<Material>("Copy Pixels"));
+  mesh->Clear();
   for (const TileArea& part : parts) {
-    const int left = part.left * kTile, right = std::min(part.right * kTile, to.Width());
-    const int bottom = part.bottom * kTile, top = std::min(part.top * kTile, to.Height());
-    glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    constexpr int kTile = TileTurn::kTile;
+    const auto left = static_cast<float>(part.left * kTile), bottom = static_cast<float>(part.bottom * kTile);
+    const float right = std::min(static_cast<float>(part.right * kTile), at.viewport.XMax());
+    const float top = std::min(static_cast<float>(part.top * kTile), at.viewport.YMax());
+    const auto first = static_cast<uint32_t>(mesh->positions.size());
+    mesh->positions.insert(mesh->positions.end(),
+                           {{left, bottom}, {left, top}, {right, top}, {right, bottom}});
+    for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) mesh->triangles[0].push_back(first + corner);
   }
+  mesh->Changed();
+  DrawItem item;
+  item.mesh = mesh;
+  item.material = material;
+  item.texture = &from;
+  Painter::DrawNow(at, {item});
 }
 
 void DrawAll(const Steps& steps) {
@@ -52,25 +62,25 @@ class ScreenParts {
     movesLittle_ = false;
   }
 
-  // False when nothing has changed.
-  bool Show(const Steps& steps, const RenderTexture& screen) {
+  // Says what has changed.
+  const std::vector<TileArea>& Show(const Steps& steps, RenderTexture& screen) {
     if (screen.InstanceId() != std::exchange(screenId_, screen.InstanceId())) Forget();
     tiles_.Begin(screen.Width(), screen.Height());
     Look(steps);
     const ChangedTiles::Plan& plan = tiles_.Compare();
     if (!plan.putBack.empty()) {
-      Copy(*below_, screen, plan.putBack);
+      Copy(*below_, Viewpoint::Pixels(screen), plan.putBack);
       for (const TileArea& part : plan.putBack) Painter::ClearNow(Viewpoint::Pixels(screen), nullptr, &part);
     }
     if (!plan.keep.empty()) {
       Draw(steps, plan.below);
       if (!below_ || below_->Width() != screen.Width() || below_->Height() != screen.Height())
         below_ = MakeAsset<RenderTexture>(screen.Width(), screen.Height(), false);
-      Copy(screen, *below_, plan.keep);
+      Copy(screen, Viewpoint::Pixels(*below_), plan.keep);
     }
     if (plan.changed) Draw(steps, plan.above);
     movesLittle_ = 2 * plan.changed < tiles_.Columns() * tiles_.Rows();
-    return plan.changed > 0;
+    return plan.changes;
   }
   bool MovesLittle() const { return movesLittle_; }
 
@@ -110,10 +120,12 @@ class ScreenParts {
   Ref<RenderTexture> below_;  // without what moves
 };
 
+constexpr TileArea kWhole{0, 0, 1 << 16, 1 << 16};  // of any screen
+
 struct State {
   bool onlyOnDemand = false;
   bool isWaiting = false;  // a picture that nobody has looked at yet
-  bool hasChanged = true;  // what the screen shows
+  std::vector<TileArea> changes{kWhole};
   Steps kept, shown;
   bool isOld = false;  // what is kept belongs to the frame before
   ScreenParts parts;
@@ -163,16 +175,23 @@ void ScreenPicture::Show() {
   if (steps.empty() && (s.onlyOnDemand || DrawsOnlyChanges())) return;
   if (keepsShown) s.shown = steps;
   if (DrawsOnlyChanges() && Display::Screen() && !IsSampled(*Display::Screen())) {
-    s.hasChanged |= s.parts.Show(steps, *Display::Screen());
+    const std::vector<TileArea>& changes = s.parts.Show(steps, *Display::Screen());
+    s.changes.insert(s.changes.end(), changes.begin(), changes.end());
     return;
   }
   s.parts.Forget();
-  s.hasChanged = true;
+  NoteChange();
   DrawAll(steps);
 }
 
-void ScreenPicture::NoteChange() { Now().hasChanged = true; }
-bool ScreenPicture::TakeChange() { return std::exchange(Now().hasChanged, false); }
+void ScreenPicture::CopyToWindow(const std::vector<TileArea>& parts) {
+  Viewpoint window = Viewpoint::Pixels(*Display::Screen());
+  window.inWindow = true;
+  Copy(*Display::Screen(), window, parts);
+}
+
+void ScreenPicture::NoteChange() { Now().changes = {kWhole}; }
+std::vector<TileArea> ScreenPicture::TakeChanges() { return std::exchange(Now().changes, {}); }
 bool ScreenPicture::MovesLittle() { return Now().parts.MovesLittle(); }
 
 Ref<Texture> ScreenPicture::DrawShownWhole() {

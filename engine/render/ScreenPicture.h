@@ -26,9 +26,10 @@ class ScreenPicture {
   static bool Keeps(const Viewpoint& at);  // otherwise it is drawn at once
   static void Keep(Step step);
   static void Show();
-  // Whether the screen has changed since the last call, or the window has lost what it showed.
+  // What of the screen has changed since the last call; all of it when the window has lost what it showed.
   static void NoteChange();
-  static bool TakeChange();
+  static std::vector<TileArea> TakeChanges();
+  static void CopyToWindow(const std::vector<TileArea>& parts);  // which has the same size
   static bool MovesLittle();  // less than half of the screen differs from the picture before
 
   // The last picture that was shown, all of it drawn anew into a texture of its own: what the screen should look

@@ -7,3 +7,9 @@ depth off
 write color
 fragment:
   result = texture(_MainTex, uv);
+
+# To the same place of a picture of the same size.
+shader Copy Pixels
+like Copy
+fragment:
+  result = texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0);

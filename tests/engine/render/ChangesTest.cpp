@@ -113,20 +113,20 @@ TEST_F(ChangesTest, AStillScreenIsNotDrawn) {
   NewWideCamera();
   auto square = NewSquare({1, 0, 0}, {0, 0, 0}, 100);
   EXPECT_EQ(Wrong(), 0);
-  ScreenPicture::TakeChange();
+  ScreenPicture::TakeChanges();
   const int calls = Graphics::DrawCalls();
   Frames(3);
   ScreenPicture::Show();
-  EXPECT_FALSE(ScreenPicture::TakeChange());
+  EXPECT_TRUE(ScreenPicture::TakeChanges().empty());
   EXPECT_EQ(Graphics::DrawCalls(), calls);
   square->Owner().Translate({0.02f, 0, 0});  // nobody sees that
   Frames(1);
   ScreenPicture::Show();
-  EXPECT_FALSE(ScreenPicture::TakeChange());
+  EXPECT_TRUE(ScreenPicture::TakeChanges().empty());
   square->Owner().Translate({1, 0, 0});
   Frames(1);
   ScreenPicture::Show();
-  EXPECT_TRUE(ScreenPicture::TakeChange());
+  EXPECT_FALSE(ScreenPicture::TakeChanges().empty());
 }
 
 }  // namespace
