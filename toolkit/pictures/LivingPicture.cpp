@@ -24,6 +24,7 @@ void Layer::Fields(FieldVisitor& f) {
 
 void LivingPicture::Fields(FieldVisitor& f) {
   f("m_Layout", m_Layout), f("m_PokeSound", m_PokeSound), f("m_CanBePoked", m_CanBePoked);
+  f("m_SortingOrder", m_SortingOrder);
 }
 
 // --- Building
@@ -57,6 +58,7 @@ void LivingPicture::Build(const Layer& layer) {
   part.object->SetLocalPosition(part.home);
   SetScale(part, 1, 1);
   part.renderer = part.object->Add<SpriteRenderer>();
+  part.renderer->SetSortingOrder(m_SortingOrder);
   if (layer.picture) {
     const Sprite& sprite = *layer.picture;
     part.renderer->SetSprite(

@@ -78,6 +78,7 @@ class LivingPicture : public engine::Component, public MirelTouch::ISingleTouchO
   engine::Vector3 LookAt(const Part& part) const;
   engine::Ref<Layout> m_Layout;
   engine::Ref<engine::AudioClip> m_PokeSound;
+  int m_SortingOrder = 0;  // of all layers: below 0 they are drawn before solid things, too
   bool m_CanBePoked = false;
   std::vector<Part> parts_;
   engine::Vector2 finger_;  // where the last one was, in the world

@@ -115,6 +115,7 @@ void CameraMovement::OnStart() {
 }
 
 void CameraMovement::OnFrame() {
+  if (Display::IsSlow()) return;
   auto time = static_cast<float>(Time::Now());
   float way = time * m_MoveFrequency, turn = 2 * m_RotationAmplitude * std::cos(time * m_RotationFrequency);
   Owner().SetLocalPosition(initialPosition_ + Vector3(std::sin(way), std::cos(way), 0) * m_MoveAmplitude);

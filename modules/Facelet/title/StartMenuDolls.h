@@ -1,6 +1,7 @@
 #pragma once
 // Friends who show what can become of a doll: dressed by chance, each busy with something of its own.
 #include "engine/render/Camera.h"
+#include "engine/render/Display.h"
 #include "framework/play/touch/TouchArea.h"
 #include "modules/Facelet/doll/AnimControl.h"
 #include "modules/Facelet/doll/StartCharacters.h"
@@ -54,7 +55,7 @@ class PrefabDelayedActivator : public engine::Component {
   engine::Ref<engine::SceneObject> m_PrefabToDisplay;
 };
 
-// Sways where it stands.
+// Sways where it stands. Where the processor does the drawing it rests: all of the screen would move, always.
 class CameraMovement : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
