@@ -26,3 +26,10 @@ fragment:
   result.rgb *= mix(light, vec3(1.0), uv2.x);
   float haze = clamp((near - _HazeStart) / (_HazeEnd - _HazeStart), 0.0, 1.0);
   result.rgb = mix(result.rgb, _HazeColor.rgb, haze * 0.85);
+
+# Steam that drifts past the camera thins out before it reaches it: in the cab it stays before the window.
+shader Tracklet Smoke
+like Flat
+fragment:
+  result = texture(_MainTex, uv) * _Color * color;
+  result.a *= _Alpha * smoothstep(2.2, 4.2, distance(worldPosition, Eye));
