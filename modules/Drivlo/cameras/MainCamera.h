@@ -2,7 +2,7 @@
 // Follows the car from above and behind, farther away and farther ahead the faster it drives. In the editor
 // it looks almost straight down, as high as the child has pinched it and where it was pulled. It always stays
 // over the world. There is a second view for driving, close behind the car, in which whatever stands between
-// vanishes.
+// fades.
 #include "engine/core/Fields.h"
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
