@@ -1,7 +1,7 @@
 #pragma once
 // The ghost's poses, as assets of the content.
 #include "engine/scene/Asset.h"
-#include "modules/Hushwick/players/AnimateQueued.h"
+#include "modules/Hushwick/game/AnimateQueued.h"
 
 namespace Hushwick {
 

@@ -4,10 +4,10 @@
 #include <map>
 #include <memory>
 
+#include "modules/Hushwick/game/PosePlayer.h"
 #include "modules/Hushwick/ghost/FoodContainer.h"
 #include "modules/Hushwick/movement/DepthHandler.h"
 #include "modules/Hushwick/movement/MoveSmooth.h"
-#include "modules/Hushwick/players/PosePlayer.h"
 #include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace engine {

@@ -2,8 +2,8 @@
 // The ghost of the title, which the people's director lets fly in and shout.
 #include <memory>
 
+#include "modules/Hushwick/game/AnimateQueued.h"
 #include "modules/Hushwick/game/Container.h"
-#include "modules/Hushwick/players/AnimateQueued.h"
 
 namespace Hushwick {
 

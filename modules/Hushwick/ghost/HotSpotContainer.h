@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "modules/Hushwick/game/Container.h"
-#include "modules/Hushwick/players/PosePlayer.h"
+#include "modules/Hushwick/game/PosePlayer.h"
 
 namespace Hushwick {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "modules/Hushwick/players/PosePlayer.h"
+#include "modules/Hushwick/game/PosePlayer.h"
 #include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace Hushwick {

@@ -1,6 +1,6 @@
 #pragma once
 // Hands out a treat: the finger takes it away at once.
-#include "modules/Hushwick/players/PosePlayer.h"
+#include "modules/Hushwick/game/PosePlayer.h"
 #include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace Hushwick {

@@ -2,8 +2,8 @@
 // He who was scared in the attic climbs down outside.
 #include <memory>
 
+#include "modules/Hushwick/game/AnimateQueued.h"
 #include "modules/Hushwick/game/Container.h"
-#include "modules/Hushwick/players/AnimateQueued.h"
 
 namespace Hushwick {
 

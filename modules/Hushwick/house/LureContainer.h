@@ -3,10 +3,10 @@
 // draws the person in the room, who switches it off again; or it frightens him.
 #include <memory>
 
+#include "modules/Hushwick/game/PosePlayer.h"
 #include "modules/Hushwick/house/InteractiveObjectContainer.h"
 #include "modules/Hushwick/movement/DepthHandler.h"
 #include "modules/Hushwick/movement/MoveSmooth.h"
-#include "modules/Hushwick/players/PosePlayer.h"
 
 namespace engine {
 class AudioSource;

@@ -2,8 +2,8 @@
 // Somebody who has been chased too often: he runs out of the house as the next room is seen.
 #include <memory>
 
+#include "modules/Hushwick/game/AnimateQueued.h"
 #include "modules/Hushwick/game/Container.h"
-#include "modules/Hushwick/players/AnimateQueued.h"
 
 namespace Hushwick {
 

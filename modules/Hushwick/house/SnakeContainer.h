@@ -1,6 +1,6 @@
 #pragma once
 // The pet: it isn't always impressed by a small shout, and likes what the ghost likes.
-#include "modules/Hushwick/players/PosePlayer.h"
+#include "modules/Hushwick/game/PosePlayer.h"
 #include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace engine {

@@ -3,7 +3,7 @@
 // shows what to touch.
 #include <memory>
 
-#include "modules/Hushwick/players/AnimateQueued.h"
+#include "modules/Hushwick/game/AnimateQueued.h"
 #include "modules/Hushwick/touch/TouchInputParser.h"
 
 namespace Hushwick {

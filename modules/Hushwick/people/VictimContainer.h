@@ -5,11 +5,11 @@
 #include <string>
 #include <vector>
 
+#include "modules/Hushwick/game/PosePlayer.h"
 #include "modules/Hushwick/house/InteractiveObjectContainer.h"
 #include "modules/Hushwick/movement/DepthHandler.h"
 #include "modules/Hushwick/movement/Move.h"
 #include "modules/Hushwick/people/VictimPoses.h"
-#include "modules/Hushwick/players/PosePlayer.h"
 #include "modules/Hushwick/rooms/RoomsHandler.h"
 #include "modules/Hushwick/touch/TouchInputParser.h"
 

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "modules/Hushwick/players/AnimateQueued.h"
+#include "modules/Hushwick/game/AnimateQueued.h"
 
 namespace Hushwick {
 

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/players/PosePlayer.h"
+#include "modules/Hushwick/game/PosePlayer.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 // Which flip-book is shown.
 #include "engine/render/Mesh.h"
-#include "modules/Hushwick/players/PosePlayer.h"
+#include "modules/Hushwick/game/PosePlayer.h"
 #include "tests/modules/Hushwick/RoomTest.h"
 
 using namespace engine;

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/players/AnimateQueued.h"
+#include "modules/Hushwick/game/AnimateQueued.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,7 +2,7 @@
 // Plays an actor's poses one after the other. What is to come when a pose ends belongs to that pose: the next
 // one replaces it.
 #include "engine/core/Routine.h"
-#include "modules/Hushwick/players/AnimateQueued.h"
+#include "modules/Hushwick/game/AnimateQueued.h"
 
 namespace Hushwick {
 
