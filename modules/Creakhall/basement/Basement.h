@@ -6,7 +6,7 @@
 #include "modules/Creakhall/basement/BasementMonster.h"
 #include "modules/Creakhall/basement/BasementSongSequencer.h"
 #include "modules/Creakhall/basement/CaveSprites.h"
-#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/game/Game.h"
 
 namespace Creakhall {
 

@@ -5,8 +5,8 @@
 #include "engine/physics3d/Physics3D.h"
 #include "modules/Creakhall/basement/Basement.h"
 #include "modules/Creakhall/basement/BasementAudioHub.h"
-#include "modules/Creakhall/house/LevelManager.h"
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/LevelManager.h"
+#include "modules/Creakhall/game/Tracking.h"
 
 using namespace engine;
 using Toolkit::STTouch;

@@ -4,8 +4,8 @@
 #include "engine/core/Time.h"
 #include "modules/Creakhall/basement/Basement.h"
 #include "modules/Creakhall/basement/Brain.h"
-#include "modules/Creakhall/house/LevelManager.h"
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/LevelManager.h"
+#include "modules/Creakhall/game/Tracking.h"
 #include "modules/Creakhall/saves/Achievements.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
 

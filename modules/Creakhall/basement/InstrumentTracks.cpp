@@ -54,9 +54,9 @@ void InstrumentTrackObject::Apply(bool musicIsOn) {
 }
 
 void InstrumentTrackObject::SetMarkers(Ref<Toolkit::AudioMarkerData> markers) {
-  if (audioMarkerData_) audioMarkerData_->OnMarkerTrigger.Remove(this, &InstrumentTrackObject::RaiseBeat);
+  heard_.End();
   audioMarkerData_ = std::move(markers);
-  if (audioMarkerData_) audioMarkerData_->OnMarkerTrigger.Add(this, &InstrumentTrackObject::RaiseBeat);
+  if (audioMarkerData_) heard_.To(audioMarkerData_->OnMarkerTrigger, this, &InstrumentTrackObject::RaiseBeat);
 }
 
 void InstrumentTrackObject::PlayMarkers() {

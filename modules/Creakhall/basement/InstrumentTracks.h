@@ -48,6 +48,7 @@ class InstrumentTrackObject : public engine::Asset {
   InstrumentType instrumentType = InstrumentType::Instrument;
   engine::Ref<engine::AudioGroup> mixerGroup;
   engine::Ref<Toolkit::AudioMarkerData> audioMarkerData_;
+  engine::Listening heard_;
   std::array<Value, 7> values_;
   Value clipPitch_;
 };

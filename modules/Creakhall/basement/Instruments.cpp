@@ -2,7 +2,7 @@
 
 #include "modules/Creakhall/basement/Basement.h"
 #include "modules/Creakhall/basement/BasementAudioHub.h"
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/Tracking.h"
 #include "modules/Creakhall/saves/Achievements.h"
 
 using namespace engine;

@@ -5,9 +5,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "modules/Creakhall/house/Game.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/Game.h"
+#include "modules/Creakhall/game/Tracking.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/dragging/ObjectDragger.h"
 #include "toolkit/touch/RoradeVoriz.h"
 

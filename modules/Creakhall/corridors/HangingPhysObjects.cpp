@@ -3,9 +3,9 @@
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
 #include "modules/Creakhall/corridors/KitchenCorridor.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/player/Character.h"
-#include "modules/Creakhall/utils/Utils.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

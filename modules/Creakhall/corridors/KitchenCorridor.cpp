@@ -4,8 +4,8 @@
 
 #include "engine/core/Time.h"
 #include "modules/Creakhall/doors/Door.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/player/MovementControllerRail.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 using Toolkit::STTouch;

@@ -1,7 +1,7 @@
 #pragma once
 // The way to the kitchen: past a window and a sideboard full of pots, to the fridge that is its door.
 #include "engine/particles/ParticleSystem.h"
-#include "modules/Creakhall/house/Room.h"
+#include "modules/Creakhall/game/Room.h"
 #include "modules/Creakhall/props/Interactible.h"
 #include "modules/Creakhall/sounds/AudioController.h"
 #include "modules/Creakhall/sounds/AudioHub.h"

@@ -3,9 +3,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Creakhall/doors/Door.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/player/Character.h"
 #include "modules/Creakhall/sounds/AudioHub.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 using Toolkit::STTouch;

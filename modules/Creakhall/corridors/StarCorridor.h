@@ -4,7 +4,7 @@
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/TrailRenderer.h"
-#include "modules/Creakhall/house/Room.h"
+#include "modules/Creakhall/game/Room.h"
 #include "toolkit/touch/STTouchProxy.h"
 
 namespace Creakhall {

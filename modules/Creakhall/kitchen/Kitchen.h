@@ -3,7 +3,7 @@
 // through it.
 #include "engine/physics2d/PhysicsSettings2D.h"
 #include "modules/Creakhall/cameras/CameraController.h"
-#include "modules/Creakhall/house/Room.h"
+#include "modules/Creakhall/game/Room.h"
 #include "modules/Creakhall/kitchen/KitchenAudioHub.h"
 #include "modules/Creakhall/kitchen/RoomCollidersController.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonster.h"

@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

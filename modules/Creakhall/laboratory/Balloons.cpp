@@ -6,10 +6,10 @@
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/World.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
-#include "modules/Creakhall/utils/Utils.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

@@ -2,9 +2,9 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
 #include "engine/scene/World.h"
-#include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/game/LevelManager.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 
 using namespace engine;

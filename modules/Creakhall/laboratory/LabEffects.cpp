@@ -4,9 +4,9 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 

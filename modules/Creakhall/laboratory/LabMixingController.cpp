@@ -1,7 +1,7 @@
 #include "modules/Creakhall/laboratory/LabMixingController.h"
 
 #include "engine/core/Log.h"
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/Tracking.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
 

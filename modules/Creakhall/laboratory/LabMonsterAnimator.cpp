@@ -2,8 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 // The laboratory. What stands on the table goes into the flask, the mix into a balloon, and the balloon at
 // the monster that waits at the other end of the room.
 #include "modules/Creakhall/cameras/CameraController.h"
-#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/game/Game.h"
 #include "modules/Creakhall/laboratory/LabEffects.h"
 #include "modules/Creakhall/laboratory/LabMixingController.h"
 #include "modules/Creakhall/laboratory/LabMonster.h"

@@ -3,9 +3,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
 #include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

@@ -3,7 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/Tracking.h"
 #include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"

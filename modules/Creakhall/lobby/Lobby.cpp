@@ -4,11 +4,11 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
-#include "modules/Creakhall/house/Game.h"
-#include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/game/Game.h"
+#include "modules/Creakhall/game/LevelManager.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/player/MovementControllerRail.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 // The hall from which doors lead to all floors, its entrance door and its trophies.
 #include "engine/animation/Animation.h"
 #include "modules/Creakhall/doors/Door.h"
-#include "modules/Creakhall/house/Room.h"
+#include "modules/Creakhall/game/Room.h"
 #include "toolkit/utils/Vec.h"
 #include "toolkit/visit/Visit.h"
 

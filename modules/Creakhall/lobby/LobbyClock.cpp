@@ -3,19 +3,17 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/game/LevelManager.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/player/MovementControllerRail.h"
 #include "modules/Creakhall/sounds/AudioHub.h"
-#include "modules/Creakhall/utils/Utils.h"
+#include "toolkit/utils/TimeOfDay.h"
 
 using namespace engine;
 
 namespace Creakhall {
 
-static int MinutesOfDay() {
-  const int64_t now = Clock::UtcMilliseconds(), minutes = now / 60000 + Clock::UtcOffsetMinutes(now);
-  return static_cast<int>((minutes % 1440 + 1440) % 1440);
-}
+static int MinutesOfDay() { return Toolkit::SecondOfDay() / 60; }
 
 void LobbyClock::Fields(FieldVisitor& f) {
   f("pendant", pendant), f("pendantSwingAmount", pendantSwingAmount), f("pendantSpeed", pendantSpeed);

@@ -6,7 +6,7 @@
 #include "engine/animation/Curve.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/loop/MasterBehaviour.h"
 #include "toolkit/touch/RoradeVoriz.h"
 

@@ -1,9 +1,9 @@
 #include "modules/Creakhall/player/Character.h"
 
 #include "engine/core/Time.h"
-#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/game/Game.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/player/MovementControllerRail.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 

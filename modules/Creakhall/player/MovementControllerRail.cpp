@@ -5,10 +5,10 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
-#include "modules/Creakhall/house/LevelManager.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/game/LevelManager.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/sounds/AudioHub.h"
-#include "modules/Creakhall/utils/Utils.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

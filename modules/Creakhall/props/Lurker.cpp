@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/player/MovementControllerRail.h"
 #include "modules/Creakhall/sounds/AudioHub.h"
-#include "modules/Creakhall/utils/Utils.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #pragma once
 // Those who live in the cracks: they peep out, look around, and are gone as soon as somebody comes near.
-#include "modules/Creakhall/house/STTouchPriority.h"
 #include "modules/Creakhall/props/Interactible.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace Creakhall {

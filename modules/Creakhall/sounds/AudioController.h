@@ -1,7 +1,7 @@
 #pragma once
 // Keeps a room's sounds alive: what is heard through windows, and the music that comes from behind a door.
 #include "engine/particles/ParticleSystem.h"
-#include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/game/LevelManager.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
 #include "toolkit/splines/SplineExtension.h"
 

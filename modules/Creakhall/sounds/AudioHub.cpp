@@ -1,6 +1,6 @@
 #include "modules/Creakhall/sounds/AudioHub.h"
 
-#include "modules/Creakhall/utils/Utils.h"
+#include "modules/Creakhall/game/Utils.h"
 
 using namespace engine;
 

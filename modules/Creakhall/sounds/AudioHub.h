@@ -7,7 +7,7 @@
 #include <string>
 #include <type_traits>
 
-#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/game/Game.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
 
 namespace Creakhall {

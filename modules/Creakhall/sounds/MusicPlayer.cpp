@@ -4,7 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/game/LevelManager.h"
 
 using namespace engine;
 

@@ -5,11 +5,11 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Creakhall/doors/Door.h"
-#include "modules/Creakhall/house/Game.h"
-#include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/game/Game.h"
+#include "modules/Creakhall/game/LevelManager.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
-#include "modules/Creakhall/utils/Utils.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;
@@ -201,11 +201,11 @@ void TitleScene::Setup() {
     music->SetHighpassCutoff(0, true);
     music->SetAudioMarkerData(titleMusicAudioMarkerData);
   }
-  titleMusicAudioMarkerData->OnMarkerTrigger.Add({this, &TitleScene::OnAudioMarker});
+  heard_.To(titleMusicAudioMarkerData->OnMarkerTrigger, this, &TitleScene::OnAudioMarker);
 }
 
 void TitleScene::Unsetup() {
-  titleMusicAudioMarkerData->OnMarkerTrigger.Remove({this, &TitleScene::OnAudioMarker});
+  heard_.End();
   Room::Unsetup();
 }
 

@@ -2,8 +2,8 @@
 // The house from outside. The view sways with the finger, letters give way, eyes blink in a window; the play
 // button opens the front door.
 #include "engine/animation/Animation.h"
-#include "modules/Creakhall/house/Room.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/game/Room.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/buttons/UiAnimationCurveButton.h"
 #include "toolkit/sound/AudioMarkerData.h"
 #include "toolkit/touch/STTouchProxy.h"
@@ -153,6 +153,7 @@ class TitleScene : public Room {
   float timeInState_ = 0, timeOnStartScene_ = 0;
   bool logoAppearSoundHasPlayed_ = false;
   engine::Ref<Toolkit::STTouch> touch_;
+  engine::Listening heard_;
 };
 
 }  // namespace Creakhall

@@ -2,8 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

@@ -2,10 +2,10 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/Tracking.h"
 #include "modules/Creakhall/topfloor/FeedingShow.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

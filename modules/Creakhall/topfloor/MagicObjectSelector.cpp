@@ -3,12 +3,12 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/lobby/Lobby.h"
 #include "modules/Creakhall/topfloor/EnterRoomRitual.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
-#include "modules/Creakhall/utils/Utils.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

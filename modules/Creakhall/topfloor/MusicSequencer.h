@@ -2,7 +2,7 @@
 // The attic's song. Its instruments run together all the time; each puzzle says at which step which of them
 // are heard.
 #include "engine/animation/Curve.h"
-#include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/game/LevelManager.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
 
 namespace Creakhall {

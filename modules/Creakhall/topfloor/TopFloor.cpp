@@ -1,7 +1,6 @@
 #include "modules/Creakhall/topfloor/TopFloor.h"
 
 #include "engine/core/Time.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
 #include "modules/Creakhall/topfloor/EnterRoomRitual.h"
 #include "modules/Creakhall/topfloor/FeedingShow.h"
@@ -11,6 +10,7 @@
 #include "modules/Creakhall/topfloor/cube/Cube.h"
 #include "modules/Creakhall/topfloor/fruitpot/FruitPot.h"
 #include "modules/Creakhall/topfloor/teamachine/TeaMachine.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 
 using namespace engine;
 

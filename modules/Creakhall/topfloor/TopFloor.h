@@ -6,7 +6,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics3d/Collider3D.h"
 #include "engine/render/Renderer.h"
-#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/game/Game.h"
 #include "modules/Creakhall/saves/Achievements.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
 #include "toolkit/loop/MasterBehaviour.h"

@@ -8,7 +8,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/Tracking.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
 #include "tests/app/road/Play.h"
 #include "toolkit/visit/Visit.h"

@@ -3,10 +3,10 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Creakhall/basement/elevator/BasementElevatorAudioHub.h"
-#include "modules/Creakhall/house/LevelManager.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/game/LevelManager.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
-#include "modules/Creakhall/utils/Utils.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

@@ -6,7 +6,7 @@
 #include "modules/Creakhall/basement/elevator/ElevatorShaft.h"
 #include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/doors/Door.h"
-#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/game/Game.h"
 #include "modules/Creakhall/monsters/Monster.h"
 #include "modules/Creakhall/sounds/AudioController.h"
 

@@ -4,8 +4,8 @@
 #include "engine/core/Time.h"
 #include "modules/Creakhall/basement/elevator/BasementElevator.h"
 #include "modules/Creakhall/basement/elevator/BasementElevatorAudioHub.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
-#include "modules/Creakhall/utils/Utils.h"
+#include "modules/Creakhall/game/Utils.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

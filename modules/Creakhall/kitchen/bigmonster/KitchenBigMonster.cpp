@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "modules/Creakhall/cameras/CameraController.h"
-#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/game/Game.h"
 #include "modules/Creakhall/kitchen/Kitchen.h"
 #include "modules/Creakhall/kitchen/KitchenAudioController.h"
 

@@ -1,10 +1,10 @@
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterBrain.h"
 
 #include "engine/core/Time.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/kitchen/KitchenAudioHub.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonster.h"
 #include "modules/Creakhall/saves/Achievements.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 

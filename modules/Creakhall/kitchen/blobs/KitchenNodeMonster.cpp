@@ -6,8 +6,8 @@
 #include "engine/physics2d/Physics2D.h"
 #include "engine/scene/World.h"
 #include "modules/Creakhall/cameras/CameraController.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/kitchen/Kitchen.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 

@@ -3,9 +3,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/Tracking.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/kitchen/Kitchen.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 using Toolkit::ShadowManager;

@@ -4,9 +4,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
 #include "modules/Creakhall/kitchen/Kitchen.h"
 #include "modules/Creakhall/saves/Achievements.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;
@@ -141,14 +141,10 @@ void KitchenToyDispenser::Setup() {
 
 void KitchenToyDispenser::LateSetup() {
   if (const auto& beats = Kitchen::Instance()->kitchenMusicAudioMarkerData)
-    beats->OnMarkerTrigger.Add(this, &KitchenToyDispenser::OnBeat);
+    heard_.To(beats->OnMarkerTrigger, this, &KitchenToyDispenser::OnBeat);
 }
 
-void KitchenToyDispenser::Unsetup() {
-  const Ref<Kitchen> kitchen = Kitchen::Instance();
-  if (kitchen && kitchen->kitchenMusicAudioMarkerData)
-    kitchen->kitchenMusicAudioMarkerData->OnMarkerTrigger.Remove(this, &KitchenToyDispenser::OnBeat);
-}
+void KitchenToyDispenser::Unsetup() { heard_.End(); }
 
 void KitchenToyDispenser::Register(KitchenToy& toy) {
   if (toy.Owner().IsActive())

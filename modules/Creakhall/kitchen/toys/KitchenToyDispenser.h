@@ -122,6 +122,7 @@ class KitchenToyDispenser : public Toolkit::MasterBehaviour {
   AudioManager::Source source_;
   bool isShotAchievement_ = false;
   double shootTimeStamp_ = 0;
+  engine::Listening heard_;
 };
 
 }  // namespace Creakhall

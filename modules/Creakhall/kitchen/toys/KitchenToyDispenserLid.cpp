@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/SceneObject.h"
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/Tracking.h"
 #include "modules/Creakhall/kitchen/KitchenAudioHub.h"
 
 using namespace engine;

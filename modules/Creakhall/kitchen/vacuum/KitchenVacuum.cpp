@@ -5,10 +5,10 @@
 #include "engine/core/Time.h"
 #include "engine/physics2d/Physics2D.h"
 #include "modules/Creakhall/cameras/CameraController.h"
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/Tracking.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/kitchen/Kitchen.h"
 #include "modules/Creakhall/saves/Achievements.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 

@@ -5,8 +5,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Creakhall/cameras/CameraController.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/Time.h"
 #include "modules/Creakhall/cameras/CameraController.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 using Fx = Creakhall::TopFloorCubeAudioHub;

@@ -1,10 +1,10 @@
 #include "modules/Creakhall/topfloor/cube/UnfoldCube.h"
 
 #include "engine/core/Time.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
 #include "modules/Creakhall/topfloor/cube/RythmCube.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 using Fx = Creakhall::TopFloorCubeAudioHub;

@@ -4,9 +4,9 @@
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
 #include "engine/scene/World.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 using Fx = Creakhall::TopFloorFruitPotSoundFx;
@@ -471,13 +471,12 @@ void TopFloorFruitPotFruitOnPlates::OnResetMagicObject() {
 // --- Clouds
 
 void TopFloorFruitPotCloudSpawner::Setup() {
-  drums_ = TopFloor::Here().musicSequencer->MarkersOf(TopFloorInstrumentType::Drums);
-  if (drums_) drums_->OnMarkerTrigger.Add({this, &TopFloorFruitPotCloudSpawner::OnBeat});
+  const Ref<Toolkit::AudioMarkerData> drums =
+      TopFloor::Here().musicSequencer->MarkersOf(TopFloorInstrumentType::Drums);
+  if (drums) heard_.To(drums->OnMarkerTrigger, this, &TopFloorFruitPotCloudSpawner::OnBeat);
 }
 
-void TopFloorFruitPotCloudSpawner::Unsetup() {
-  if (drums_) drums_->OnMarkerTrigger.Remove({this, &TopFloorFruitPotCloudSpawner::OnBeat});
-}
+void TopFloorFruitPotCloudSpawner::Unsetup() { heard_.End(); }
 
 void TopFloorFruitPotCloudSpawner::SetSpawningEnabled(bool enabled, bool disableCloud) {
   canSpawn_ = enabled;

@@ -182,7 +182,7 @@ class TopFloorFruitPotCloudSpawner : public FruitPotPart {
   void Shoot(const Vector3& from, const Vector3& way);
   engine::Quaternion Lean(float seconds);
   std::vector<CloudSpawner> cloudSpawners;  // at its sides
-  engine::Ref<Toolkit::AudioMarkerData> drums_;
+  engine::Listening heard_;
   engine::Curve wobbleCurve_{"0:0 0.1:9 0.25:-7 0.4:4 0.55:-2 0.7:0"},
       twistCurve_{"0:0 0.15:4 0.35:-3 0.55:0"}, spawnScale_{"0:1 0.1:1.5 0.25:0.85 0.4:1"},
       holeSpawnScaleCurve_{"0:0 0.08:0.3 0.2:-0.1 0.35:0"},

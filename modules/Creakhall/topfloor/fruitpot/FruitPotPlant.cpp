@@ -3,9 +3,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/fruitpot/FruitPot.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 using Fx = Creakhall::TopFloorFruitPotSoundFx;

@@ -3,10 +3,10 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/fruitpot/FruitPot.h"
-#include "modules/Creakhall/utils/Utils.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

@@ -4,10 +4,10 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
 #include "modules/Creakhall/topfloor/teamachine/TeaMachine.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 using Fx = Creakhall::TopFloorTeaMachineSoundFx;

@@ -1,4 +1,4 @@
-#include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/game/LevelManager.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -7,14 +7,14 @@
 #include "framework/app/ways/BackButtonController.h"
 #include "modules/Creakhall/Toy.h"
 #include "modules/Creakhall/doors/Door.h"
-#include "modules/Creakhall/house/Game.h"
-#include "modules/Creakhall/house/LoadingScreen.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
-#include "modules/Creakhall/house/SceneGUI.h"
+#include "modules/Creakhall/game/Game.h"
+#include "modules/Creakhall/game/LoadingScreen.h"
+#include "modules/Creakhall/game/Utils.h"
+#include "modules/Creakhall/gui/SceneGUI.h"
 #include "modules/Creakhall/player/Character.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
-#include "modules/Creakhall/utils/Utils.h"
+#include "modules/Creakhall/touch/STTouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

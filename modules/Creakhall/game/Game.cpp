@@ -1,9 +1,9 @@
-#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/game/Game.h"
 
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
-#include "modules/Creakhall/house/SceneGUI.h"
+#include "modules/Creakhall/gui/SceneGUI.h"
 #include "modules/Creakhall/player/Character.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"

@@ -1,10 +1,10 @@
-#include "modules/Creakhall/house/Room.h"
+#include "modules/Creakhall/game/Room.h"
 
 #include "engine/core/Random.h"
 #include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/doors/Door.h"
-#include "modules/Creakhall/house/LevelManager.h"
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/LevelManager.h"
+#include "modules/Creakhall/game/Tracking.h"
 #include "modules/Creakhall/player/Character.h"
 #include "modules/Creakhall/sounds/AudioController.h"
 #include "modules/Creakhall/sounds/AudioHub.h"

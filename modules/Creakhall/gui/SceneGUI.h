@@ -1,7 +1,7 @@
 #pragma once
 // What lies over a room: the colour that closes between two rooms, and the buttons that lead back and home.
 #include "engine/render/Renderer.h"
-#include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/game/LevelManager.h"
 
 namespace Creakhall {
 

@@ -1,4 +1,4 @@
-#include "modules/Creakhall/house/SceneGUI.h"
+#include "modules/Creakhall/gui/SceneGUI.h"
 
 #include "modules/Creakhall/Toy.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // The root of every room's scene. It knows the room, the cameras and the player, and saves.
 #include "engine/render/Camera.h"
-#include "modules/Creakhall/house/Room.h"
+#include "modules/Creakhall/game/Room.h"
 #include "toolkit/loop/RootBehaviour.h"
 
 namespace Creakhall {

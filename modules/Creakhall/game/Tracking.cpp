@@ -1,4 +1,4 @@
-#include "modules/Creakhall/house/Tracking.h"
+#include "modules/Creakhall/game/Tracking.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "modules/Creakhall/house/LoadingScreen.h"
+#include "modules/Creakhall/game/LoadingScreen.h"
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
