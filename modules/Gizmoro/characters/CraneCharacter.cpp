@@ -11,7 +11,7 @@
 #include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/effects/CraneBlock.h"
 #include "modules/Gizmoro/effects/Followers.h"
-#include "modules/Gizmoro/gui/LevelStart.h"
+#include "modules/Gizmoro/game/LevelStart.h"
 #include "modules/Gizmoro/sounds/Sounds.h"
 
 using namespace engine;

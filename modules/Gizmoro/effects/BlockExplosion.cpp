@@ -5,7 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Gizmoro/effects/PaintSplatter.h"
-#include "modules/Gizmoro/map/ObjectPool.h"
+#include "modules/Gizmoro/game/ObjectPool.h"
 #include "modules/Gizmoro/map/World.h"
 #include "modules/Gizmoro/sounds/Sounds.h"
 #include "toolkit/visit/Visit.h"

@@ -5,7 +5,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Gizmoro/map/ObjectPool.h"
+#include "modules/Gizmoro/game/ObjectPool.h"
 #include "modules/Gizmoro/map/World.h"
 
 using namespace engine;

@@ -51,15 +51,6 @@ void CharacterShadowFollow::OnLateFrame() {
   Owner().SetPosition(followTransform->Position() + Vector3(0, kAbove, 0));
 }
 
-void WaterPlaneSelection::Fields(FieldVisitor& f) {
-  f("reflectiveBumpWater", reflectiveBumpWater), f("reflectiveWater", reflectiveWater),
-      f("simpleWater", simpleWater);
-}
-void WaterPlaneSelection::OnStart() {
-  if (simpleWater) simpleWater->SetActive(false);
-  if (reflectiveBumpWater) reflectiveBumpWater->SetActive(true);
-}
-
 void SpiderLegShadows::OnLateFrame() {
   constexpr float kHeight = 0.5f;
   for (size_t i = 0; i < legs.size() && i < shadows.size(); ++i) {

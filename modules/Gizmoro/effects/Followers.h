@@ -51,16 +51,6 @@ class CharacterShadowFollow : public engine::Component {
   engine::Ref<engine::SceneObject> followTransform, rotationTransform;
 };
 
-// Of several seas, the one that shines.
-class WaterPlaneSelection : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
-
- private:
-  engine::Ref<engine::SceneObject> reflectiveBumpWater, reflectiveWater, simpleWater;
-};
-
 // One under each foot.
 class SpiderLegShadows : public engine::Component {
  public:

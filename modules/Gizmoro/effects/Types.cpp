@@ -11,8 +11,8 @@ using engine::Types;
 namespace Gizmoro {
 
 TYPES {
-  Types::Add<CraneBlock, BlockExplosion, PaintManShot, PaintSplatter, BlobShadow, CharacterShadowFollow,
-             WaterPlaneSelection, Fish, SelectionCircle, SpiderLegShadows, StretchManIndicator>();
+  Types::Add<CraneBlock, BlockExplosion, PaintManShot, PaintSplatter, BlobShadow, CharacterShadowFollow, Fish,
+             SelectionCircle, SpiderLegShadows, StretchManIndicator>();
 }
 
 }  // namespace Gizmoro

@@ -4,7 +4,7 @@
 #include "engine/scene/World.h"
 #include "modules/Gizmoro/effects/BlockExplosion.h"
 #include "modules/Gizmoro/gui/MainSceneMenu2.h"
-#include "modules/Gizmoro/map/WorldSaver.h"
+#include "modules/Gizmoro/saves/WorldSaver.h"
 #include "toolkit/screen/FadeQuad.h"
 #include "toolkit/visit/Visit.h"
 

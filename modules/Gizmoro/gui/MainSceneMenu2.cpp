@@ -33,10 +33,6 @@ void MainSceneMenu2::OnStart() {
   photoFrame->didClose.Add({this, &MainSceneMenu2::DidCloseScreenShot});
   colorShade->FadeAlpha(0, 0);
 }
-void MainSceneMenu2::OnDestroy() {
-  if (toolController)
-    toolController->changedActiveCharacter.Remove({this, &MainSceneMenu2::DidChangeCharacter});
-}
 
 void MainSceneMenu2::ShowMenus(bool characters, bool others) {
   hasCharacters_ |= characters;

@@ -24,7 +24,6 @@ class MainSceneMenu2 : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  void OnDestroy() override;
 
   void ShowMenus(bool characters, bool others);  // the level's start gives them one after the other
   void ShowCharacterMenu() { SetState(kChoosingCharacter); }

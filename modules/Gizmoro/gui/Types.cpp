@@ -2,17 +2,17 @@
 #include "modules/Gizmoro/gui/BackButton.h"
 #include "modules/Gizmoro/gui/ColorWheelInit.h"
 #include "modules/Gizmoro/gui/ColoredBlock.h"
-#include "modules/Gizmoro/gui/LevelStart.h"
+#include "modules/Gizmoro/gui/HUDButtons.h"
+#include "modules/Gizmoro/gui/HUDDials.h"
 #include "modules/Gizmoro/gui/MainSceneMenu2.h"
-#include "modules/Gizmoro/gui/Scenes.h"
 
 using engine::Types;
 
 namespace Gizmoro {
 
 TYPES {
-  Types::Add<IntroSceneController, CameraAndMusicFade, LevelStart, MainSceneMenu2, ColorWheelInit,
-             ColoredBlock, BackButton>();
+  Types::Add<MainSceneMenu2, ColorWheelInit, ColoredBlock, BackButton, HUDBall, HUDWheel, HUDScrollWheel,
+             HUDButton, HUDSecondButton, HUDBlockSwitch>();
 }
 
 }  // namespace Gizmoro

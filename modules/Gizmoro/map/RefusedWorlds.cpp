@@ -1,7 +1,7 @@
 #include "modules/Gizmoro/map/RefusedWorlds.h"
 
 #include "engine/core/Time.h"
-#include "modules/Gizmoro/map/WorldFile.h"
+#include "modules/Gizmoro/saves/WorldFile.h"
 
 using namespace engine;
 

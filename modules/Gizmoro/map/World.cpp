@@ -8,8 +8,8 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Graphic.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
-#include "modules/Gizmoro/gui/LevelStart.h"
-#include "modules/Gizmoro/map/WorldFile.h"
+#include "modules/Gizmoro/game/LevelStart.h"
+#include "modules/Gizmoro/saves/WorldFile.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
@@ -85,7 +85,6 @@ void UpdateColor::OnStart() {
   World::changedActiveColor.Add({this, &UpdateColor::Apply});
   Apply(World::Instance()->CurrentColor());
 }
-void UpdateColor::OnDestroy() { World::changedActiveColor.Remove({this, &UpdateColor::Apply}); }
 void UpdateColor::Apply(int index) {
   Color color = Lerp(World::Instance()->colorForBlockType(index), lerpTowardsColor, lerpFactor);
   if (shouldUpdateUISprite) Get<Graphic>()->SetColor(color);

@@ -64,7 +64,6 @@ class UpdateColor : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  void OnDestroy() override;
 
  private:
   void Apply(int color);

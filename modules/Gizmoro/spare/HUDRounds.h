@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/core/Fields.h"
-#include "modules/Gizmoro/hud/HUDModuleBase.h"
+#include "modules/Gizmoro/gui/HUDModuleBase.h"
 
 namespace Gizmoro {
 

@@ -5,6 +5,7 @@
 #include "modules/Gizmoro/spare/MainSceneMenu.h"
 #include "modules/Gizmoro/spare/SingleBlock.h"
 #include "modules/Gizmoro/spare/TextureGrid.h"
+#include "modules/Gizmoro/spare/WaterPlaneSelection.h"
 
 using engine::Types;
 
@@ -14,7 +15,7 @@ TYPES {
   Types::Add<SingleBlock, SingleBlockShatter, TextureGrid, FadeInCanvas, FadeWidget, FadeInWidgets,
              AndroidWidgetRelativePosition, ButtonNotchFixer, BalkNotchPositioner, AutoScaleMainMenu,
              AutoScalePanelIgnoreSD, VisibilityHandler, VisibilitySyncer, AutoDestroyAfterDelay, SetTargetFPS,
-             MainSceneMenu, HUDJoystick, HUDColorWheel, ColorWheelMesh>();
+             MainSceneMenu, HUDJoystick, HUDColorWheel, ColorWheelMesh, WaterPlaneSelection>();
 }
 
 }  // namespace Gizmoro

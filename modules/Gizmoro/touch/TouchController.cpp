@@ -9,9 +9,9 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/ui/EventSystem.h"
-#include "modules/Gizmoro/hud/HUDModuleBase.h"
+#include "modules/Gizmoro/cameras/CameraController.h"
+#include "modules/Gizmoro/gui/HUDModuleBase.h"
 #include "modules/Gizmoro/sounds/Sounds.h"
-#include "modules/Gizmoro/touch/CameraController.h"
 
 using namespace engine;
 

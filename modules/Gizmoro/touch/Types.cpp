@@ -1,14 +1,10 @@
 #include "engine/core/Type.h"
-#include "modules/Gizmoro/touch/CameraController.h"
 #include "modules/Gizmoro/touch/TouchController.h"
 
 using engine::Types;
 
 namespace Gizmoro {
 
-TYPES {
-  Types::Add<TouchController, ToolController, CameraController, CameraOffsetCalculator,
-             MoveToTargetPosition>();
-}
+TYPES { Types::Add<TouchController, ToolController>(); }
 
 }  // namespace Gizmoro

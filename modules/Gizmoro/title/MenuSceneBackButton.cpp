@@ -1,6 +1,6 @@
-#include "modules/Gizmoro/menu/MenuSceneBackButton.h"
+#include "modules/Gizmoro/title/MenuSceneBackButton.h"
 
-#include "modules/Gizmoro/menu/GridManager.h"
+#include "modules/Gizmoro/title/GridManager.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;

@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/menu/MenuSceneMenu.h"
+#include "modules/Gizmoro/title/MenuSceneMenu.h"
 
 #include "engine/audio/AudioListener.h"
 #include "engine/core/Fields.h"
@@ -6,7 +6,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/ui/CanvasGroup.h"
 #include "modules/Gizmoro/map/World.h"
-#include "modules/Gizmoro/map/WorldFile.h"
+#include "modules/Gizmoro/saves/WorldFile.h"
 #include "toolkit/pictures/Popup.h"
 #include "toolkit/visit/Visit.h"
 

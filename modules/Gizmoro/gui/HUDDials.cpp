@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/hud/HUDDials.h"
+#include "modules/Gizmoro/gui/HUDDials.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #pragma once
 // Controls to press.
 #include "engine/core/Fields.h"
-#include "modules/Gizmoro/hud/HUDModuleBase.h"
+#include "modules/Gizmoro/gui/HUDModuleBase.h"
 
 namespace Gizmoro {
 

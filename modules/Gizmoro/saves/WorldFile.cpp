@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/map/WorldFile.h"
+#include "modules/Gizmoro/saves/WorldFile.h"
 
 #include <algorithm>
 #include <ctime>
@@ -14,10 +14,10 @@
 #include "engine/scene/World.h"
 #include "framework/base/values/Hashes.h"
 #include "framework/base/values/JsonConvert.h"
-#include "modules/Gizmoro/gui/LevelStart.h"
+#include "modules/Gizmoro/cameras/CameraController.h"
+#include "modules/Gizmoro/game/LevelStart.h"
 #include "modules/Gizmoro/map/RefusedWorlds.h"
 #include "modules/Gizmoro/map/World.h"
-#include "modules/Gizmoro/touch/CameraController.h"
 #include "modules/Gizmoro/touch/TouchController.h"
 #include "toolkit/pictures/Screenshot.h"
 #include "toolkit/visit/Visit.h"

@@ -1,15 +1,15 @@
-#include "modules/Gizmoro/gui/LevelStart.h"
+#include "modules/Gizmoro/game/LevelStart.h"
 
 #include <algorithm>
 
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
+#include "modules/Gizmoro/cameras/CameraController.h"
 #include "modules/Gizmoro/characters/StretchMan.h"
+#include "modules/Gizmoro/gui/HUDModuleBase.h"
 #include "modules/Gizmoro/gui/MainSceneMenu2.h"
-#include "modules/Gizmoro/hud/HUDModuleBase.h"
 #include "modules/Gizmoro/map/World.h"
-#include "modules/Gizmoro/touch/CameraController.h"
 #include "modules/Gizmoro/touch/TouchController.h"
 
 using namespace engine;
@@ -95,7 +95,7 @@ Routine LevelStart::CameraPan() {
   cameraController->SetEnabled(true);
   CameraPanDone = true;
   if (playTutorial_) {
-    toolController->changedActiveCharacter.Add({this, &LevelStart::HandleToolchangedActiveCharacter});
+    heard_.To(toolController->changedActiveCharacter, this, &LevelStart::HandleToolchangedActiveCharacter);
     StartRoutine(PlayTutorial());
     co_return;
   }
@@ -159,7 +159,7 @@ Routine LevelStart::WaitForUse() {
 // The first time is the tutorial's own.
 void LevelStart::HandleToolchangedActiveCharacter(Character*) {
   if (isPlayingTutorial_ || ++timesChangedCharacter_ != 2) return;
-  toolController->changedActiveCharacter.Remove({this, &LevelStart::HandleToolchangedActiveCharacter});
+  heard_.End();
   CallAfter(2, [this] { menu->ShowMenus(true, true); });
 }
 

@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/map/ObjectPool.h"
+#include "modules/Gizmoro/game/ObjectPool.h"
 
 #include "engine/core/Fields.h"
 #include "engine/scene/World.h"

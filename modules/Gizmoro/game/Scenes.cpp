@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/gui/Scenes.h"
+#include "modules/Gizmoro/game/Scenes.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"

@@ -41,6 +41,7 @@ class LevelStart : public engine::Component {
   engine::Ref<TouchController> touchController;
   bool playTutorial_ = false, isPlayingTutorial_ = false, offsetIsFromMachine_ = false;
   int timesChangedCharacter_ = 0;
+  engine::Listening heard_;
 };
 
 }  // namespace Gizmoro

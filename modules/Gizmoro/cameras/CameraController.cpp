@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/touch/CameraController.h"
+#include "modules/Gizmoro/cameras/CameraController.h"
 
 #include <algorithm>
 

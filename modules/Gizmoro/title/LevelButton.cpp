@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/menu/LevelButton.h"
+#include "modules/Gizmoro/title/LevelButton.h"
 
 #include <atomic>
 #include <functional>
@@ -10,8 +10,8 @@
 #include "engine/core/Time.h"
 #include "engine/render/ImageFile.h"
 #include "engine/ui/RawImage.h"
-#include "modules/Gizmoro/map/WorldFile.h"
-#include "modules/Gizmoro/menu/GridManager.h"
+#include "modules/Gizmoro/saves/WorldFile.h"
+#include "modules/Gizmoro/title/GridManager.h"
 #include "toolkit/threads/CustomThreadPool.h"
 
 using namespace engine;

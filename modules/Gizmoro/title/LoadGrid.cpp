@@ -1,9 +1,9 @@
-#include "modules/Gizmoro/menu/LoadGrid.h"
+#include "modules/Gizmoro/title/LoadGrid.h"
 
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
 #include "modules/Gizmoro/map/World.h"
-#include "modules/Gizmoro/map/WorldFile.h"
+#include "modules/Gizmoro/saves/WorldFile.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;

@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/hud/HUDButtons.h"
+#include "modules/Gizmoro/gui/HUDButtons.h"
 
 #include <cmath>
 #include <numbers>

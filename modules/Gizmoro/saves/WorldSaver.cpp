@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/map/WorldSaver.h"
+#include "modules/Gizmoro/saves/WorldSaver.h"
 
 #include <chrono>
 #include <memory>
@@ -6,9 +6,9 @@
 #include "engine/core/Time.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
-#include "modules/Gizmoro/gui/LevelStart.h"
+#include "modules/Gizmoro/game/LevelStart.h"
 #include "modules/Gizmoro/map/World.h"
-#include "modules/Gizmoro/map/WorldFile.h"
+#include "modules/Gizmoro/saves/WorldFile.h"
 #include "toolkit/threads/CustomThreadPool.h"
 
 using namespace engine;

@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/hud/HUDModuleBase.h"
+#include "modules/Gizmoro/gui/HUDModuleBase.h"
 
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"

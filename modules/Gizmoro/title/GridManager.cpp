@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/menu/GridManager.h"
+#include "modules/Gizmoro/title/GridManager.h"
 
 #include <algorithm>
 
@@ -8,8 +8,8 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "modules/Gizmoro/map/World.h"
-#include "modules/Gizmoro/map/WorldFile.h"
-#include "modules/Gizmoro/menu/LevelButton.h"
+#include "modules/Gizmoro/saves/WorldFile.h"
+#include "modules/Gizmoro/title/LevelButton.h"
 #include "toolkit/pictures/Popup.h"
 #include "toolkit/screen/FadeQuad.h"
 

@@ -1,4 +1,4 @@
-#include "modules/Gizmoro/menu/LevelBox.h"
+#include "modules/Gizmoro/title/LevelBox.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #pragma once
 // The saved worlds in one long list, as another way in.
 #include "engine/core/Fields.h"
-#include "modules/Gizmoro/menu/LevelButton.h"
+#include "modules/Gizmoro/title/LevelButton.h"
 
 namespace Gizmoro {
 
