@@ -17,9 +17,6 @@ class BasementMonsterInteraction : public MonsterSubComponent<BasementMonster> {
   void Setup() override;
   void LateTick() override;
   bool HasInstrumentTouch() const { return !activeTouchInstruments_.empty(); }
-  const Instrument* HeldPart() const {  // the one that was taken last
-    return HasInstrumentTouch() ? &activeTouchInstruments_.back() : nullptr;
-  }
   void BrainReset();
 
   engine::Ref<TeethPlayer> teethPlayer;

@@ -61,7 +61,6 @@ class BasementSongSequencer : public Toolkit::MasterBehaviour {
 
   void HaltTrack();  // runs down, as somebody leaves
 
-  const Track& PitchTrack() const { return pitchTrack; }
   const Track& BeatTrack() const { return beatTrack; }
   float GetMasterPitch() const { return pitchTrack->Get(InstrumentValueType::MasterPitch); }
   float GetBeat() const;  // how many since the song began, with their fractions

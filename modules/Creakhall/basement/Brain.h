@@ -88,7 +88,6 @@ class InteractionInstrumentTopHead : public InteractionInstrument {
   void OnTouchStart() override;
   void OnTouchEnd() override;
   void FrameLateUpdate(float seconds) override;
-  bool IsDislocated() const { return dislocated_; }
 
  protected:
   void OnTap() override;

@@ -52,20 +52,16 @@ class MonsterToucher : public MonsterSubComponent<T> {
                                                        STTouchPriority::MONSTER);
   }
   double GetLastTouchTime() const { return lastTouchTime_; }
-  bool WasFree() const { return wasFree_; }  // nobody before it had taken that touch
 
  private:
   void OnTouch(const Toolkit::TouchList& touches) {
     const Toolkit::STTouch* touch =
         Toolkit::RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press, {}, true);
     float distance;
-    if (touch && this->monster->monsterRenderer.GetBounds().Raycast(touch->ToRay(), distance)) {
+    if (touch && this->monster->monsterRenderer.GetBounds().Raycast(touch->ToRay(), distance))
       lastTouchTime_ = engine::Time::Now();
-      wasFree_ = !touch->Used;
-    }
   }
   double lastTouchTime_ = -std::numeric_limits<double>::infinity();
-  bool wasFree_ = false;
 };
 
 // Turns a head whose face is on the side of -z, unless it says otherwise, on top of what its clips do: they

@@ -66,7 +66,6 @@ class ShapePanelControlLever : public ShapeToolGUI {
   virtual void UpdateLevel();
   virtual void SetLevel(float level);
   float Level() const { return level_; }
-  float ShownLevel() const { return lerpedLevel_; }
 
  protected:
   bool performAction_ = false;  // it sends what it does, not where it is

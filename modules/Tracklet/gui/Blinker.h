@@ -14,7 +14,6 @@ class Blinker {
   // The object's time counts: while it is inactive, nothing blinks.
   void Start(engine::SceneObject& object, const char* sound, Show show);
   void Stop();
-  bool IsBlinking() const { return static_cast<bool>(object_); }
 
  private:
   void Wait();

@@ -12,7 +12,6 @@ class TerrestrialEatingBehaviour final : public TerrestrialBaseBehaviour {
   bool End() override;
   bool EndUpdate() override;
   bool IsEating() const { return !currentEatingAnimationName_.empty(); }  // it has begun
-  bool LooksAround() const { return doingSurpriseFlag_; }
   bool IsEatenByOtherAnimal(const FoodGameObject& food) const;
 
  protected:

@@ -15,7 +15,6 @@ class SubFoilageInstance final : public NatureObjectInstance {
   void UpdateDepth();  // the ground has changed
   void UpdateDepthOnGround();
   void Destroy() override;
-  bool IsDieing() const { return dieing_; }
 
   const engine::Ref<SubFoilageObject> MasterObject;
   const SubFoilageHabitat& OriginHabitat;

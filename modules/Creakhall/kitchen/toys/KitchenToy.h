@@ -48,7 +48,6 @@ class KitchenToy : public Toolkit::MasterBehaviour,
   bool IsGrabbable() const { return releaseTimer_ < 0; }
   bool IsNode() const { return node != nullptr; }
   bool HasTouch() const;
-  bool HasOwnTouch() const { return hasTouch_; }
   void GrabTick(KitchenToy& grabbing);  // every frame, while one of them reaches for the other
   bool IsAvailableForRecycling() const;
 
