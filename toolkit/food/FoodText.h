@@ -7,7 +7,7 @@
 
 #include "engine/core/Fields.h"
 #include "toolkit/food/Form.h"
-#include "toolkit/utils/Copies.h"
+#include "toolkit/words/Copies.h"
 
 namespace Toolkit {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "toolkit/utils/Words.h"
+#include "toolkit/words/Words.h"
 
 namespace Toolkit {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/Fields.h"
-#include "toolkit/utils/Copies.h"
+#include "toolkit/words/Copies.h"
 
 namespace Toolkit {
 

@@ -5,7 +5,7 @@
 #include "engine/device/Screen.h"
 #include "toolkit/motion/SoftClamp.h"
 #include "toolkit/touch/STTouch.h"
-#include "toolkit/utils/Sums.h"
+#include "toolkit/values/Sums.h"
 
 namespace Creakhall::Utils {
 

@@ -7,7 +7,7 @@
 #include "engine/render/Material.h"
 #include "engine/scene/Asset.h"
 #include "modules/Creakhall/laboratory/LabMix.h"
-#include "toolkit/utils/MutableValue.h"
+#include "toolkit/values/MutableValue.h"
 
 namespace Creakhall {
 

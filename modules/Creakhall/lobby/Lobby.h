@@ -3,7 +3,7 @@
 #include "engine/animation/Animation.h"
 #include "modules/Creakhall/doors/Door.h"
 #include "modules/Creakhall/game/Room.h"
-#include "toolkit/utils/Vec.h"
+#include "toolkit/values/Vec.h"
 #include "toolkit/visit/Visit.h"
 
 namespace Creakhall {

@@ -4,7 +4,7 @@
 #include <cstdint>
 
 #include "engine/scene/SceneObject.h"
-#include "toolkit/utils/BlueprintHub.h"
+#include "toolkit/registry/BlueprintHub.h"
 
 namespace Greenvat {
 

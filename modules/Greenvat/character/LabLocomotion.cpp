@@ -8,7 +8,7 @@
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/lab/LabController.h"
 #include "modules/Greenvat/room/GroundDeformer.h"
-#include "toolkit/utils/Sums.h"
+#include "toolkit/values/Sums.h"
 
 using namespace engine;
 

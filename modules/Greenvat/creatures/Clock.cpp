@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "engine/core/Time.h"
-#include "toolkit/utils/TimeOfDay.h"
+#include "toolkit/values/TimeOfDay.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "toolkit/utils/BlueprintHub.h"
+#include "toolkit/registry/BlueprintHub.h"
 
 namespace Greenvat {
 

@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "modules/Jiggum/effects/JelliesParticleHub.h"
 #include "modules/Jiggum/objects/JellyObject.h"
-#include "toolkit/utils/TimeOfDay.h"
+#include "toolkit/values/TimeOfDay.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/SceneObject.h"
 #include "toolkit/physics2d/B2DBody.h"
-#include "toolkit/utils/TimeOfDay.h"
+#include "toolkit/values/TimeOfDay.h"
 
 using namespace engine;
 

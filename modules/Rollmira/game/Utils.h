@@ -8,7 +8,7 @@
 #include "engine/render/Camera.h"
 #include "toolkit/motion/SoftClamp.h"
 #include "toolkit/touch/STTouch.h"
-#include "toolkit/utils/Sums.h"
+#include "toolkit/values/Sums.h"
 
 namespace Rollmira::Utils {
 

@@ -1,6 +1,6 @@
 #include "modules/Rollmira/room/EveningLight.h"
 
-#include "toolkit/utils/TimeOfDay.h"
+#include "toolkit/values/TimeOfDay.h"
 
 using namespace engine;
 

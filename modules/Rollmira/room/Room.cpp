@@ -8,7 +8,7 @@
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "toolkit/sound/AudioManager.h"
-#include "toolkit/utils/TimeOfDay.h"
+#include "toolkit/values/TimeOfDay.h"
 
 using namespace engine;
 using Toolkit::AudioManager;

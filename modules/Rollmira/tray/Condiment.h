@@ -7,7 +7,7 @@
 #include "toolkit/loop/MasterBehaviour.h"
 #include "toolkit/motion/Curves.h"
 #include "toolkit/touch/STTouch.h"
-#include "toolkit/utils/MutableValue.h"
+#include "toolkit/values/MutableValue.h"
 
 namespace Rollmira {
 

@@ -11,7 +11,7 @@
 #include "modules/Simmerly/sounds/MusicPlayer.h"
 #include "modules/Simmerly/tray/TrayController.h"
 #include "toolkit/touch/RoradeVoriz.h"
-#include "toolkit/utils/TimeOfDay.h"
+#include "toolkit/values/TimeOfDay.h"
 #include "toolkit/visit/BackKey.h"
 
 using namespace engine;

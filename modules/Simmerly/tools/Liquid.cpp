@@ -8,7 +8,7 @@
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/guests/CharacterController.h"
 #include "modules/Simmerly/tools/DrinkingGlass.h"
-#include "toolkit/utils/HSBColor.h"
+#include "toolkit/values/HSBColor.h"
 
 using namespace engine;
 

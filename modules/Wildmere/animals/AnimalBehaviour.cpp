@@ -7,7 +7,7 @@
 #include "modules/Wildmere/animals/AnimalSteps.h"
 #include "modules/Wildmere/animals/SleepingBehaviour.h"
 #include "modules/Wildmere/land/NatureController.h"
-#include "toolkit/utils/Vec.h"
+#include "toolkit/values/Vec.h"
 
 using namespace engine;
 using Toolkit::Vec3;

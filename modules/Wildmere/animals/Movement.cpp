@@ -6,7 +6,7 @@
 #include "modules/Wildmere/animals/AnimalController.h"
 #include "modules/Wildmere/land/NatureController.h"
 #include "modules/Wildmere/motion/Ease.h"
-#include "toolkit/utils/Vec.h"
+#include "toolkit/values/Vec.h"
 
 using namespace engine;
 using Toolkit::Vec3;

@@ -4,7 +4,7 @@
 #include "modules/Wildmere/animals/AnimalController.h"
 #include "modules/Wildmere/animals/Movement.h"
 #include "modules/Wildmere/land/NatureController.h"
-#include "toolkit/utils/Vec.h"
+#include "toolkit/values/Vec.h"
 
 using namespace engine;
 using Toolkit::Vec3;

@@ -9,7 +9,7 @@
 #include "modules/Wildmere/land/TextureController.h"
 #include "modules/Wildmere/light/LightController.h"
 #include "modules/Wildmere/tools/ToolController.h"
-#include "toolkit/utils/Vec.h"
+#include "toolkit/values/Vec.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "toolkit/utils/Words.h"
+#include "toolkit/words/Words.h"
 
 namespace Toolkit::BodyBuild {
 

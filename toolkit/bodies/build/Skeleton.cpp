@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "toolkit/utils/Words.h"
+#include "toolkit/words/Words.h"
 
 namespace Toolkit::BodyBuild {
 

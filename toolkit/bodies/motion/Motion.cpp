@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "toolkit/utils/Words.h"
+#include "toolkit/words/Words.h"
 
 namespace Toolkit {
 

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "engine/core/Log.h"
-#include "toolkit/utils/Words.h"
+#include "toolkit/words/Words.h"
 
 namespace Toolkit {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "toolkit/utils/Words.h"
+#include "toolkit/words/Words.h"
 
 namespace Toolkit {
 

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "toolkit/utils/BlueprintHub.h"
-#include "toolkit/utils/HSBColor.h"
-#include "toolkit/utils/MutableValue.h"
-#include "toolkit/utils/Vec.h"
+#include "toolkit/registry/BlueprintHub.h"
+#include "toolkit/values/HSBColor.h"
+#include "toolkit/values/MutableValue.h"
+#include "toolkit/values/Vec.h"
 
 using namespace engine;
 using namespace Toolkit;

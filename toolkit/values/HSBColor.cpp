@@ -1,4 +1,4 @@
-#include "toolkit/utils/HSBColor.h"
+#include "toolkit/values/HSBColor.h"
 
 namespace Toolkit {
 
