@@ -233,8 +233,11 @@ void PuppetPainter::PaintFace() {
   PaintEye(middle + Vector2(apart, 0), size * (1 - 0.08f * turn));
   PaintEye(middle - Vector2(apart, 0), size);
   PaintMouth(puppet_.m_Mouth + Vector2(middle.x * 1.2f, 0));
+  if (puppet_.m_BrowColor.a > 0) PaintBrows(middle, apart, size);
   PaintShapes(PuppetShape::Place::kFace, head_);
-  if (puppet_.m_BrowColor.a <= 0) return;
+}
+
+void PuppetPainter::PaintBrows(Vector2 middle, float apart, float size) {
   for (float side : {-1.0f, 1.0f}) {
     Vector2 at = middle + Vector2(apart * side, size + 9 + pose_[PuppetJoint::Brows]);
     Place brow = head_.Moved(at).Turned(-pose_[PuppetJoint::Frown] * side);

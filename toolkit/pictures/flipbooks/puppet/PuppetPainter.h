@@ -37,6 +37,7 @@ class PuppetPainter {
   void PaintLight(const Place& hand);
   void PaintGlow();
   void PaintFace();
+  void PaintBrows(engine::Vector2 middle, float apart, float size);
   void PaintEye(engine::Vector2 at, float size);
   void PaintMouth(engine::Vector2 at);
   void PaintSweat();
