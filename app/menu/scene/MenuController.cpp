@@ -184,8 +184,10 @@ void MenuController::SetMenuHighlightBasedOnMenuDestination(MenuDestinationType 
 
 void MenuController::OnDidTransitionIn() {
   if (!m_MenuView) return;
+  // Who has tapped another icon by then keeps it in sight.
   auto arrive = [this] {
-    if (m_MenuView->IsIconOffScreen(m_DefaultMenuModuleIdentifier))
+    if (m_MenuView->GetSelectionOption() == m_DefaultMenuModuleIdentifier &&
+        m_MenuView->IsIconOffScreen(m_DefaultMenuModuleIdentifier))
       m_MenuView->PlayIconBarScrollingAnimation(m_DefaultMenuModuleIdentifier,
                                                 m_MenuDestinationOnCompleteAction);
     else
