@@ -17,6 +17,7 @@
 #include "engine/core/Text.h"
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/SavedFile.h"
 #include "engine/scene/World.h"
 
 namespace engine {
@@ -156,6 +157,7 @@ void Application::SetPaused(bool paused) {
   state.paused = paused;
   state.onPaused(paused);
   World::SendPause(paused);
+  SavedFile::WriteHeld();
   if (paused) Preferences::Save();
 }
 
@@ -197,6 +199,7 @@ void Application::SetClipboard(const std::string& text) {
 }
 
 void Application::Reset() {
+  SavedFile::ForgetHeld("");
   state = {};
   if (occupied >= 0) ::close(std::exchange(occupied, -1));
 }

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cstring>
 #include <filesystem>
+#include <map>
 #include <memory>
 
 #include "engine/core/Log.h"
@@ -85,7 +86,46 @@ std::string SavedFile::Unpacked(std::string_view stored) const {
       WithoutSeal(Run(&LZ4_decompress_safe, stored)));  // its checksum is inside, if it has one
 }
 
+// --- What the disk has refused, by path. Only the main thread holds anything.
+namespace {
+struct Held {
+  SavedFile file;
+  std::string content;
+};
+std::map<std::string, Held> held;
+}  // namespace
+
+bool SavedFile::WriteOrHold(std::string_view content) const {
+  const bool isWritten = Write(content);
+  held.erase(path_);
+  if (!isWritten) held.emplace(path_, Held{*this, std::string(content)});
+  return isWritten;
+}
+
+void SavedFile::WriteHeld() {
+  std::erase_if(held, [](const auto& entry) { return entry.second.file.Write(entry.second.content); });
+}
+
+void SavedFile::ForgetHeld(const std::string& folder) {
+  std::erase_if(held, [&](const auto& entry) { return entry.first.starts_with(folder + "/"); });
+}
+
+bool SavedFile::ReadHeld(const Understand& understand) const {
+  const auto found = held.find(path_);
+  if (found == held.end()) return false;
+  try {
+    understand(found->second.content);
+    return true;
+  } catch (const std::exception& problem) {
+    Log::Warning("[Saves] " + path_ + " can't be used: " + problem.what());
+    held.erase(found);
+    return false;
+  }
+}
+
 bool SavedFile::Read(const Understand& understand, bool* wasDamaged) const {
+  if (wasDamaged) *wasDamaged = false;
+  if (ReadHeld(understand)) return true;
   const Found found = TryToRead(path_, understand);
   if (wasDamaged) *wasDamaged = found == Found::kDamaged;
   if (found == Found::kWhole) return true;
@@ -179,6 +219,7 @@ bool SavedFile::Rename(const std::string& path) {
 }
 
 bool SavedFile::Delete() const {
+  held.erase(path_);
   Files::Delete(BackupPath());
   return Files::Delete(path_);
 }

@@ -34,6 +34,12 @@ class SavedFile {
   // reason is in the log, and the file is as it was. Never throws: play goes on.
   [[nodiscard]] bool Write(std::string_view content) const;
 
+  // The same for what is forgotten when a toy is left: what the disk refuses is held, and read instead of the
+  // file. It is tried again whenever the app goes, returns or ends.
+  bool WriteOrHold(std::string_view content) const;
+  static void WriteHeld();
+  static void ForgetHeld(const std::string& folder);  // for who deletes a folder
+
   // Both take the backup along. False when the disk refuses.
   [[nodiscard]] bool Rename(const std::string& path);
   bool Delete() const;
@@ -42,6 +48,7 @@ class SavedFile {
   std::string BackupPath() const { return path_ + ".bak"; }
 
  private:
+  bool ReadHeld(const Understand& understand) const;
   std::string Unpacked(std::string_view stored) const;
   enum class Found { kNothing, kDamaged, kWhole };
   Found TryToRead(const std::string& file, const Understand& understand) const;

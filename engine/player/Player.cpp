@@ -23,6 +23,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/Quality.h"
+#include "engine/device/SavedFile.h"
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/net/WebRequest.h"
@@ -167,6 +168,7 @@ void End() {
   World::Quit();
   Graphics::DrawOnlyForCaptures(false);
   StopAudio();
+  SavedFile::WriteHeld();
   Preferences::Save();
   Display::Close();
 }

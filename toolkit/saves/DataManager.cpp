@@ -13,7 +13,7 @@ static SavedFile FileAt(const std::string& path) { return SavedFile(path, SavedF
 bool DataManager::WriteFile(const std::string& path, const SaveDelegate& saveFunction) {
   ByteWriter writer;
   saveFunction(writer);
-  return FileAt(path).Write(writer.bytes);
+  return FileAt(path).WriteOrHold(writer.bytes);
 }
 
 bool DataManager::ReadFile(const std::string& path, const ReadDelegate& readFunction, bool* wasDamaged) {

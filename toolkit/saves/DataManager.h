@@ -35,7 +35,7 @@ class DataManager {
   static constexpr int bufferSize = engine::SavedFile::kMostCompressed;
 
   // Makes missing folders. False when it doesn't fit or the disk refuses: the reason is in the log, the file
-  // is as it was, and play goes on.
+  // is as it was, and play goes on. What was refused is read all the same until the app ends.
   static bool WriteFile(const std::string& path, const SaveDelegate& saveFunction);
   // Calls `readFunction` with the saved progress. When the file is damaged or `readFunction` throws, it is
   // put aside and the backup is used, so `readFunction` begins from scratch each time. False when none can be

@@ -32,7 +32,7 @@ void WorldSaveContainer::SaveWorld(const std::string& path) {
   if (!QVEditor::activeEditor || !QVGameSettings::ActiveCar()) return;
   SerializeItemConfigs();
   SerializeCarData();
-  if (SavedFile(path).Write(ToText())) Log::Info("saved world to " + path);
+  if (SavedFile(path).WriteOrHold(ToText())) Log::Info("saved world to " + path);
 }
 
 bool WorldSaveContainer::LoadWorld(const std::string& path) {

@@ -9,7 +9,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/device/Application.h"
-#include "engine/device/Files.h"
+#include "engine/device/SavedFile.h"
 #include "modules/Jiggum/saves/PackedFiles.h"
 #include "modules/Jiggum/saves/Timestamp.h"
 #include "modules/Jiggum/world/World.h"
@@ -72,6 +72,7 @@ int64_t SavedWorlds::NewId() {
 }
 
 void SavedWorlds::RemoveWorld(int64_t id) {
+  engine::SavedFile::ForgetHeld(FilePaths::WorldBasePath(id));
   std::error_code problem;
   fs::remove_all(FilePaths::WorldBasePath(id), problem);
   if (problem) engine::Log::Error("[Jiggum] A world can't be removed: " + problem.message());
@@ -97,6 +98,7 @@ static int64_t NewWorld(Fill&& fill) {
     if (!World(folder, id).Save()) throw std::runtime_error(folder + " can't be written");
     fs::rename(folder, FilePaths::WorldBasePath(id));
   } catch (...) {
+    engine::SavedFile::ForgetHeld(folder);
     engine::Files::Delete(folder);
     throw;
   }

@@ -6,7 +6,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/device/Files.h"
+#include "engine/device/SavedFile.h"
 #include "modules/Jiggum/saves/FilePaths.h"
 #include "modules/Jiggum/saves/HashCode.h"
 
@@ -105,6 +105,7 @@ void PremadeWorld::Install() const {
   } catch (const std::exception& refused) {
     Log::Warning(std::string("[Jiggum] A ready world isn't renewed: ") + refused.what());
   }
+  SavedFile::ForgetHeld(next);
   Files::Delete(next);
 }
 

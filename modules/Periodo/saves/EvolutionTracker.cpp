@@ -101,7 +101,7 @@ void EvolutionTracker::LoadData() {
 
 void EvolutionTracker::Save() {
   // If refused, the next save has it all.
-  if (persistentData_ && File().Write(persistentData_->ToText())) kStartOver.Saved();
+  if (persistentData_ && File().WriteOrHold(persistentData_->ToText())) kStartOver.Saved();
 }
 
 void EvolutionTracker::Forget() {

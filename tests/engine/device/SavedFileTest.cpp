@@ -145,6 +145,23 @@ TEST_P(SavedFileTest, AFullDiskLeavesTheFileAndItsBackupAsTheyWere) {
   EXPECT_EQ(Names(), (std::vector<std::string>{"world", "world.bak"}));
 }
 
+TEST_P(SavedFileTest, WhatIsHeldIsReadUntilThereIsRoom) {
+  Save("one");
+  const std::string more = "three leaves, none of which fits on the disk", folder = root + "/files/toy";
+  for (const bool isDeleted : {true, false}) {
+    {
+      const NoRoom noRoom(10);
+      EXPECT_FALSE(File().WriteOrHold(more));
+      SavedFile::WriteHeld();
+      EXPECT_EQ(Load(), more);
+    }
+    if (isDeleted) SavedFile::ForgetHeld(folder);
+    SavedFile::WriteHeld();
+    SavedFile::ForgetHeld(folder);
+    EXPECT_EQ(Load(), isDeleted ? "one" : more) << "in the file";
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(Forms, SavedFileTest, testing::Values(SavedForm::kText, SavedForm::kCompressed));
 
 using OldSaves = DeviceTest;
