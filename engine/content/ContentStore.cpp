@@ -82,7 +82,7 @@ std::shared_ptr<SceneContent> FindScene(const std::string& path) {
 }
 
 void RunWorks() {
-  constexpr int kFramesBetween = 300;
+  constexpr int kFramesBetween = 120;
   if (Time::FrameCount() % kFramesBetween == 0)
     for (const auto& pack : packs) pack->LetGo();
   std::vector<Delegate<bool()>> now = std::exchange(works, {});

@@ -54,9 +54,14 @@ PackFile::~PackFile() { XXH3_freeState(hashing_); }
 
 float PackFile::Check(uint64_t bytes) {
   if (!hashing_) return 1;
-  uint64_t now = std::min(bytes, size_ - checked_);
-  XXH3_128bits_update(hashing_, data_.get() + checked_, now);
-  checked_ += now;
+  constexpr uint64_t kAtOnce = 4 << 20;  // in memory
+  for (uint64_t left = std::min(bytes, size_ - checked_); left > 0;) {
+    const uint64_t now = std::min(left, kAtOnce);
+    XXH3_128bits_update(hashing_, data_.get() + checked_, now);
+    checked_ += now;
+    left -= now;
+    LetGo();
+  }
   if (checked_ < size_) return static_cast<float>(checked_) / static_cast<float>(size_);
   XXH128_canonical_t found;
   XXH128_canonicalFromHash(&found, XXH3_128bits_digest(hashing_));
@@ -65,7 +70,6 @@ float PackFile::Check(uint64_t bytes) {
   if (std::memcmp(found.digest, hash_.bytes.data(), hash_.bytes.size()) != 0)
     throw ContentError(file_ + ": the file is damaged");
   ReadIndex();
-  LetGo();
   return 1;
 }
 

@@ -213,6 +213,7 @@ int Play(int argc, char** argv, const App& app) {
   // Pictures are large and come and go: their memory goes back to the system, not into holes of the heap.
   mallopt(M_MMAP_THRESHOLD, 256 << 10);
   mallopt(M_TRIM_THRESHOLD, 1 << 20);
+  mallopt(M_ARENA_MAX, 1);  // what one thread has freed, all can use
   Options options;
   std::optional<PlayScript> script;
   try {
