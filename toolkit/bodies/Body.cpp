@@ -2,6 +2,7 @@
 
 #include "engine/content/ByteReader.h"
 #include "engine/content/ByteWriter.h"
+#include "engine/scene/World.h"
 
 namespace Toolkit {
 
@@ -38,6 +39,7 @@ void Body::OnLoaded() {
   plan_ = std::make_unique<BodyPlan>(skeleton_, size);
   clips_ = std::make_unique<ClipShelf>(*plan_, *this);
   text_ = {};
+  Destroy(m_Made);  // content has it, should it be needed again
   m_Made = nullptr;
   Mesh::OnLoaded();
 }

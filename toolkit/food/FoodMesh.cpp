@@ -3,6 +3,7 @@
 #include "engine/content/ByteReader.h"
 #include "engine/content/ByteWriter.h"
 #include "engine/render/Material.h"
+#include "engine/scene/World.h"
 #include "toolkit/food/MeshCheck.h"
 
 using namespace engine;
@@ -41,6 +42,7 @@ void FoodMesh::OnLoaded() {
   FoodModel model;
   model.Read(in);
   Take(std::move(model));
+  Destroy(m_Made);  // content has it, should it be needed again
   m_Made = nullptr;
 }
 

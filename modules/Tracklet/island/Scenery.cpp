@@ -41,7 +41,9 @@ void StaticBatching::OnStart() {
   }
   for (Batch& batch : batches) {
     Ref<MeshRenderer> all = SceneObject::Create("Batch", &Owner())->Add<MeshRenderer>();
-    all->SetSharedMesh(Mesh::Combine(batch.parts));
+    const Ref<Mesh> mesh = Mesh::Combine(batch.parts);
+    mesh->OnlyDraw();
+    all->SetSharedMesh(mesh);
     all->SetSharedMaterial(batch.material);
   }
 }

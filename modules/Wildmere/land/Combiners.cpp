@@ -5,7 +5,10 @@ using namespace engine;
 namespace Wildmere {
 
 static Ref<Mesh> Join(const std::vector<Mesh::Part>& parts) {
-  return parts.empty() ? Ref<Mesh>() : Mesh::Combine(parts);
+  if (parts.empty()) return nullptr;
+  Ref<Mesh> all = Mesh::Combine(parts);
+  all->OnlyDraw();
+  return all;
 }
 
 void TreeCombiner::Combine(bool useLODMeshs) {
