@@ -47,6 +47,7 @@ void LivingPicture::OnCreate() {
     part.home = part.object->LocalPosition();
     carrier->alive = carrier->alive || part.layer->move == Motion::Look;
   }
+  for (Part& part : parts_) Pose(part, static_cast<float>(Time::Now()));  // awake in its first frame, too
 }
 
 void LivingPicture::Build(const Layer& layer) {
