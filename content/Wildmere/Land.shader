@@ -239,6 +239,7 @@ fragment:
 # Covers the screen: half a level is nothing yet.
 shader Wildmere Cover
 like Flat
+depth always
 fragment:
   result = vec4(0.92, 0.97, 0.99, clamp(_Color.a * 2.0 - 1.0, 0.0, 1.0));
 
