@@ -116,6 +116,7 @@ bool ThirdPersonCamera::OnPinchMove(Vector2, Vector2, float delta) {
 }
 bool ThirdPersonCamera::OnTap(Vector2 position) {
   if (!locomotive_ || !Utils::RaycastHits(*locomotive_, position)) return false;
+  Utils::Play("Sounds/button_up", 0.5f);  // as the button that does the same
   ToggleCamera();
   return true;
 }
