@@ -1,5 +1,8 @@
 #include "engine/render/ScreenPicture.h"
 
+#include <GLES3/gl32.h>
+#include <SDL.h>
+
 #include <algorithm>
 #include <utility>
 
@@ -23,8 +26,8 @@ bool IsSampled(const RenderTexture& target) {
   return samples > 1;
 }
 
-// To the same place.
-void Copy(RenderTexture& from, const Viewpoint& at, const std::vector<TileArea>& parts) {
+// To the same place: as a draw of its own, which others of the same picture can follow.
+void Draw(RenderTexture& from, const Viewpoint& at, const std::vector<TileArea>& parts) {
   static Ref<Mesh>& mesh = *new Ref<Mesh>(MakeAsset<Mesh>());
   static Ref<Material>& material = *new Ref<Material>(MakeAsset<Material>("Copy Pixels"));
   mesh->Clear();
@@ -44,6 +47,22 @@ void Copy(RenderTexture& from, const Viewpoint& at, const std::vector<TileArea>&
   item.material = material;
   item.texture = &from;
   Painter::DrawNow(at, {item});
+}
+
+// Of the same kind. Memory is copied faster than pixels are drawn.
+void Copy(RenderTexture& from, const RenderTexture& to, const std::vector<TileArea>& parts) {
+  static const auto copy = reinterpret_cast<PFNGLCOPYIMAGESUBDATAPROC>(
+      SDL_GL_ExtensionSupported("GL_EXT_copy_image") ? SDL_GL_GetProcAddress("glCopyImageSubDataEXT")
+                                                     : nullptr);
+  if (!copy) return Draw(from, Viewpoint::Pixels(to), parts);
+  constexpr int kTile = TileTurn::kTile;
+  const GLuint source = from.GpuTexture(), target = to.GpuTexture();
+  for (const TileArea& part : parts) {
+    const int left = part.left * kTile, right = std::min(part.right * kTile, to.Width());
+    const int bottom = part.bottom * kTile, top = std::min(part.top * kTile, to.Height());
+    copy(source, GL_TEXTURE_2D, 0, left, bottom, 0, target, GL_TEXTURE_2D, 0, left, bottom, 0, right - left,
+         top - bottom, 1);
+  }
 }
 
 void DrawAll(const Steps& steps) {
@@ -69,14 +88,14 @@ class ScreenParts {
     Look(steps);
     const ChangedTiles::Plan& plan = tiles_.Compare();
     if (!plan.putBack.empty()) {
-      Copy(*below_, Viewpoint::Pixels(screen), plan.putBack);
+      Copy(*below_, screen, plan.putBack);
       for (const TileArea& part : plan.putBack) Painter::ClearNow(Viewpoint::Pixels(screen), nullptr, &part);
     }
     if (!plan.keep.empty()) {
       Draw(steps, plan.below);
       if (!below_ || below_->Width() != screen.Width() || below_->Height() != screen.Height())
         below_ = MakeAsset<RenderTexture>(screen.Width(), screen.Height(), false);
-      Copy(screen, Viewpoint::Pixels(*below_), plan.keep);
+      Copy(screen, *below_, plan.keep);
     }
     if (plan.changed) Draw(steps, plan.above);
     movesLittle_ = 2 * plan.changed < tiles_.Columns() * tiles_.Rows();
@@ -187,7 +206,7 @@ void ScreenPicture::Show() {
 void ScreenPicture::CopyToWindow(const std::vector<TileArea>& parts) {
   Viewpoint window = Viewpoint::Pixels(*Display::Screen());
   window.inWindow = true;
-  Copy(*Display::Screen(), window, parts);
+  Draw(*Display::Screen(), window, parts);
 }
 
 void ScreenPicture::NoteChange() { Now().changes = {kWhole}; }

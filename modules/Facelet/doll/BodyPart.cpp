@@ -30,7 +30,7 @@ void BodyPart::OnCreate() {
 // --- Its shape
 
 void BodyPart::MakeMesh() {
-  constexpr int kSteps = 6, kColumns = 36;
+  constexpr int kSteps = 4, kColumns = 36;
   // Where it ends at its axis it goes on to the other side: so it is round there.
   auto point = [this](int i) {
     int last = static_cast<int>(outline.size()) - 1, end = std::clamp(i, 0, last);
