@@ -70,15 +70,16 @@ float Pace() {
 }
 
 // A processor that draws has no time for smooth edges, nor for a picture of each frame; play keeps its pace. Where
-// nobody has touched anything for a while and little moves, every third one is enough.
+// nobody has touched anything for a while and little moves, every third one is enough, and later every fourth.
 void ChoosePicture() {
-  constexpr int kRestAfter = 120;
+  constexpr int kRestAfter = 120, kLongRestAfter = 360;
   static int frames = 0, untouched = 0;  // since the last picture, and since the last finger
   const bool isSlow = realTime && Display::IsSlow();
   Display::SetSamples(isSlow ? 1 : std::max(1, Quality::Current().antiAliasing));
   if (!isSlow) return;
   untouched = Input::TouchCount() ? 0 : untouched + 1;
-  const int framesBetween = untouched > kRestAfter && Display::MovesLittle() ? 3 : 2;
+  const bool isResting = untouched > kRestAfter && Display::MovesLittle();
+  const int framesBetween = !isResting ? 2 : untouched > kLongRestAfter ? 4 : 3;
   const bool isShown = ++frames >= framesBetween;
   if (isShown) frames = 0;
   Graphics::DrawOnlyForCaptures(!isShown);
