@@ -13,7 +13,18 @@ void SceneSwitch::Fields(FieldVisitor& f) {
   f("IntroZoomsOut", IntroZoomsOut), f("AnimateCamera", AnimateCamera), f("MainCamera", MainCamera);
 }
 
+// A scene is drawn once before it starts.
+void SceneSwitch::OnEnable() {
+  SingleBehaviour::OnEnable();
+  if (hasBegun_ || SkipNextFadeIn) return;
+  color = wasWhiteFalg ? Color::White() : Color(0, 0, 0);
+  blackAlpha = 1;
+  draw = true;
+  OnLateFrame();
+}
+
 void SceneSwitch::OnStart() {
+  hasBegun_ = true;
   color = Color(0, 0, 0);
   if (!std::exchange(*SkipNextFadeIn, false)) {
     if (wasWhiteFalg) color = Color::White();

@@ -10,6 +10,7 @@ class SceneSwitch
     : public Toolkit::SingleBehaviour<SceneSwitch, Toolkit::SinglePolicy::kAnyClears, ScreenCover> {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnEnable() override;
   void OnStart() override;
 
   // What is asked while it fades is ignored. The camera flies to the target when it zooms in.
@@ -26,6 +27,7 @@ class SceneSwitch
   engine::Routine FaidIn(engine::Vector3 from, engine::Vector3 to);
   engine::SceneObject& Moved() const { return MainCamera ? *MainCamera : Owner(); }
   bool IntroZoomsOut = false, AnimateCamera = true;
+  bool hasBegun_ = false;
   engine::Ref<engine::SceneObject> MainCamera;
 };
 
@@ -34,9 +36,10 @@ class BufferBackground : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
+  static engine::Color ChartColor() { return {1, 0.95f, 0.83f}; }
 
  private:
-  engine::Color chartColor{1, 0.95f, 0.83f};  // where the next scene begins without a fade
+  engine::Color chartColor = ChartColor();  // where the next scene begins without a fade
 };
 
 }  // namespace Periodo

@@ -78,6 +78,11 @@ void PulldownChart::Fields(FieldVisitor& f) {
   f("dragSpeed", dragSpeed);
 }
 
+// It has a camera of its own, which what covers a new scene has to cover, too.
+void PulldownChart::OnEnable() {
+  if (Ref<SceneSwitch> sceneSwitch = SceneSwitch::Instance()) sceneSwitch->OnLateFrame();
+}
+
 void PulldownChart::OnStart() {
   Owner().SetLayerBelow(Owner().Layer());  // its own camera sees all of it
   RoradeVoriz::Instance()->AddTouchDelegate({this, &PulldownChart::OnTouch}, TouchPriority::PulldownChart);
@@ -151,8 +156,19 @@ void PulldownChart::Follow() {
   if (std::abs(Height() - yStart_) > 0.05f) hasDraggedFromStartPosition_ = true;
 }
 
+// On its last way down its colour spreads beside it: the next scene begins with that.
+void PulldownChart::FillScreen() const {
+  Ref<SceneSwitch> cover = SceneSwitch::Instance();
+  if (!cover || !isAutoDragging_ || yTarget_ > Height()) return;
+  const float way = (Height() - yStart_) / (yPosBottom_ - yStart_);
+  cover->color = BufferBackground::ChartColor();
+  cover->blackAlpha = SmoothStep(0, 1, Clamp01(3 * way - 2));
+  cover->draw = cover->blackAlpha > 0;
+}
+
 void PulldownChart::OnFrame() {
   if (touch_ && touch_->Ended()) Release();
+  FillScreen();
   const float height = Height();
   if (isAutoDragging_ && yTarget_ < height && height <= yPosBottom_) {
     SceneSwitch::SkipNextFadeIn = true;

@@ -38,6 +38,7 @@ class ScreenHandle : public engine::Component {
 class PulldownChart : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnEnable() override;
   void OnStart() override;
   void OnFrame() override;
   void DragDown();
@@ -47,6 +48,7 @@ class PulldownChart : public engine::Component {
   void DragUp();
   void OnTouch(const Toolkit::TouchList& touches);
   void Follow();
+  void FillScreen() const;
   void Release();
   void Sound(bool isHeld);
   Vector3 PointOf(const Toolkit::STTouch& touch) const;
