@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/core/Time.h"
 #include "modules/Simmerly/cameras/GameCamera.h"
@@ -64,10 +65,20 @@ void DrinkingGlass::Move(Vector2 place, float tilt) {
   Owner().SetLocalEulerAngles({0, 0, angle});
 }
 
+// Before a face it stays below the mouth, so that the straw ends there, and not at the nose.
+float DrinkingGlass::HighestAt(float x) {
+  constexpr float kStraw = 2.4f, kFace = 1.2f, kSteep = 4;
+  const Ref<CharacterController>& guest = CharacterController::Instance();
+  if (!guest) return std::numeric_limits<float>::max();
+  Vector2 mouth = guest->MouthCenter();
+  return mouth.y - kStraw + kSteep * std::max(std::abs(x - mouth.x) - kFace, 0.0f);
+}
+
 void DrinkingGlass::Follow() {
   constexpr float kMoved = 0.025f, kTilt = 25;
   Vector2 before = Owner().Position().XY(), target = finger_ + touchOffset_;
   target.x = Clamp(target.x, minX_, maxX_);
+  if (GotDrink()) target.y = std::min(target.y, HighestAt(target.x));
   Vector2 place = Lerp(before, target, Clamp01(10 * Time::DeltaTime()));
   place.y = std::max(place.y, orgPos_.y);
   velocity_ = (place - before) / Frames();

@@ -23,6 +23,7 @@ class DrinkingGlass : public Toolkit::SingleBehaviour<DrinkingGlass> {
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
+  static float HighestAt(float x);
   void Follow();
   void Fall();
   void Spill();
