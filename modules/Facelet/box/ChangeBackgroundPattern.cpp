@@ -35,9 +35,8 @@ void ChangeBackgroundPattern::SetDish(const Color& color) {
   dish->Get<Renderer>()->OwnMaterial().SetMainColor(color);
 }
 
-void ChangeBackgroundPattern::SetOutside(const Color& color) {
+void ChangeBackgroundPattern::SetSill(const Color& color) {
   sill->Get<Renderer>()->OwnMaterial().SetMainColor(color);
-  animateBox->SetBoxOutsideColor(color);
 }
 
 void ChangeBackgroundPattern::SetShade(const Color& color) {
@@ -57,7 +56,8 @@ void ChangeBackgroundPattern::SwitchToBoxTexture(size_t index) {
   currentBoxPattern_ = index;
   Line(*backdrop, patterns[index].picture);
   SetDish(patterns[index].dish);
-  SetOutside(patterns[index].outside);
+  SetSill(patterns[index].outside);
+  animateBox->SetBoxOutsideColor(patterns[index].outside);
   SetShade(patterns[index].shade);
 }
 
@@ -73,7 +73,7 @@ Routine ChangeBackgroundPattern::Scroll(size_t index) {
   constexpr float kTime = 0.7f;
   isScrolling_ = true;
   const BoxPattern before = patterns[currentBoxPattern_];
-  SetOutside(patterns[index].outside);
+  animateBox->SetBoxOutsideColor(patterns[index].outside);
   Line(*nextBackdrop, patterns[index].picture);
   std::vector<Ref<SpriteRenderer>> walls = nextBackdrop->GetAllBelow<SpriteRenderer>(Inactive::kInclude);
   Vector3 place = nextBackdrop->LocalPosition();
@@ -83,6 +83,7 @@ Routine ChangeBackgroundPattern::Scroll(size_t index) {
     for (const Ref<SpriteRenderer>& wall : walls) wall->SetColor(wall->GetColor().WithAlpha(t));
     nextBackdrop->SetLocalPosition(place + Vector3(0, 1.5f * (1 - t), 0));
     SetDish(Lerp(before.dish, patterns[index].dish, 2 * t));
+    SetSill(Lerp(before.outside, patterns[index].outside, t));
     SetShade(Lerp(before.shade, patterns[index].shade, t));
   }
   nextBackdrop->SetLocalPosition(place);

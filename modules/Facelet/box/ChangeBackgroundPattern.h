@@ -41,7 +41,7 @@ class ChangeBackgroundPattern : public engine::Component {
   void SwitchToBoxTexture(size_t index);
   engine::Routine Scroll(size_t index);
   void SetDish(const engine::Color& color);
-  void SetOutside(const engine::Color& color);
+  void SetSill(const engine::Color& color);
   void SetShade(const engine::Color& color);
   std::vector<BoxPattern> patterns;
   engine::Ref<engine::SceneObject> backdrop, nextBackdrop, dish, sill, shades;
