@@ -340,13 +340,20 @@ void Mesh::Upload() {
     at += list.size;
     sentSlots_ |= 1u << list.slot;
   }
-  std::vector<uint32_t> all;
-  for (const std::vector<uint32_t>& list : triangles) all.insert(all.end(), list.begin(), list.end());
-  // Reading behind the last vertex is not defined: such a triangle shows nothing.
-  for (uint32_t& index : all)
-    if (index >= count) index = 0;
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
-  FillBuffer(GL_ELEMENT_ARRAY_BUFFER, capacity_[1], all.data(), all.size() * sizeof(uint32_t));
+  size_t corners = 0;
+  for (const std::vector<uint32_t>& list : triangles) corners += list.size();
+  auto send = [&]<class Corner>(std::vector<Corner> all) {
+    all.reserve(corners);
+    // Reading behind the last vertex is not defined: such a triangle shows nothing.
+    for (const std::vector<uint32_t>& list : triangles)
+      for (const uint32_t corner : list) all.push_back(static_cast<Corner>(corner < count ? corner : 0));
+    FillBuffer(GL_ELEMENT_ARRAY_BUFFER, capacity_[1], all.data(), all.size() * sizeof(Corner));
+  };
+  if (count < kLongCorners)
+    send(std::vector<uint16_t>());
+  else
+    send(std::vector<uint32_t>());
   if (isOnlyDrawn_ && count > kLargestJoined) GiveBackLists();
 }
 

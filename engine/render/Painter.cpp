@@ -308,7 +308,7 @@ class ListPainter {
       Call(GL_TRIANGLES, run.indexCount, run.firstIndex);
     else
       Call(modes[static_cast<int>(item.mesh->topology)], item.mesh->CornerCount(item.submesh),
-           item.mesh->FirstIndex(item.submesh));
+           item.mesh->FirstIndex(item.submesh), item.mesh->VertexCount() < kLongCorners);
   }
 
   // False when nothing is left.
@@ -329,10 +329,10 @@ class ListPainter {
     return clip[2] > 0 && clip[3] > 0;
   }
 
-  static void Call(GLenum mode, size_t count, size_t first) {
+  static void Call(GLenum mode, size_t count, size_t first, bool isShort = false) {
     if (count == 0) return;
-    glDrawElements(mode, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(first * sizeof(uint32_t)));
+    glDrawElements(mode, static_cast<GLsizei>(count), isShort ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(first * (isShort ? sizeof(uint16_t) : sizeof(uint32_t))));
     ++calls;
     if (GpuIsSoftware()) WaitForPixels(count);
   }

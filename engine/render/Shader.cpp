@@ -203,7 +203,7 @@ void Shader::SetGlobalKeyword(const std::string& keyword, bool on) {
   if (on) all.push_back(keyword);
 }
 
-// Without a graphics processor each program takes 1 MB, and 2 ms to come back: its code is kept on the disk.
+// Without a graphics processor each program takes 1 MB, and 4 ms to come back: its code is kept on the disk.
 void Shader::GiveBackMemory() {
   constexpr int kSpareFrames = 60;
   const int64_t now = Time::FrameCount();
