@@ -17,7 +17,7 @@ void StartForgetting() {
 }
 
 int64_t ForgottenFrame() {
-  constexpr int kLong = 600, kBeginning = 60;  // until all of a scene has been drawn
+  constexpr int kLong = 600, kBeginning = 10;  // until all of a scene has been drawn
   const int64_t now = Time::FrameCount(), old = now - kLong;
   return now - sceneFrame > kBeginning ? std::max(old, sceneFrame) : old;
 }
