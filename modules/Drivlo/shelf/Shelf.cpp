@@ -142,7 +142,7 @@ void QVShelfItem::CreateInstance(Vector2 point) {
   const QVItemConfig item = myConfig.Item(index);
   Ref<SceneObject> prefab = Template(item.Name());
   if (!prefab) return;
-  Ref<SceneObject> made = InstantiateAt(&*prefab, place, Quaternion::Euler(0, 180, 0));
+  Ref<SceneObject> made = InstantiateAt(&*prefab, place, Quaternion::Euler(0, 180, 0) * prefab->Rotation());
   FinishPrefab(*made, item, index);
   Ref<QVDraggable> draggable = made->GetBelow<QVDraggable>();
   if (!draggable)
