@@ -98,7 +98,7 @@ std::map<std::string, Held> held;
 bool SavedFile::WriteOrHold(std::string_view content) const {
   const bool isWritten = Write(content);
   held.erase(path_);
-  if (!isWritten) held.emplace(path_, Held{*this, std::string(content)});
+  if (!isWritten && !Packed(content).empty()) held.emplace(path_, Held{*this, std::string(content)});
   return isWritten;
 }
 
@@ -157,15 +157,21 @@ void SavedFile::Restore() const {
   if (!Files::Exists(path_)) fs::copy_file(BackupPath(), path_, refused);
 }
 
+// Empty when it is too large for a compressed file.
+std::string SavedFile::Packed(std::string_view content) const {
+  if (form_ == SavedForm::kText) return std::string(content) + Seal(content);
+  const std::string block = Run(&LZ4_compress_default, content);
+  return block.empty() ? block : Marked(block);
+}
+
 bool SavedFile::Write(std::string_view content) const {
-  const bool isText = form_ == SavedForm::kText;
-  const std::string block = isText ? std::string() : Run(&LZ4_compress_default, content);
-  if (!isText && block.empty()) {
+  const std::string stored = Packed(content);
+  if (stored.empty()) {
     Log::Warning("Failed to compress buffer");
     return false;
   }
   try {
-    Replace(isText ? std::string(content) + Seal(content) : Marked(block));
+    Replace(stored);
     return true;
   } catch (const std::exception& problem) {
     Log::Error("[Saves] " + path_ + " can't be saved now: " + problem.what());

@@ -49,6 +49,7 @@ class SavedFile {
 
  private:
   bool ReadHeld(const Understand& understand) const;
+  std::string Packed(std::string_view content) const;
   std::string Unpacked(std::string_view stored) const;
   enum class Found { kNothing, kDamaged, kWhole };
   Found TryToRead(const std::string& file, const Understand& understand) const;
