@@ -11,8 +11,8 @@
 #include "engine/gui/Gui.h"
 #include "framework/play/navigation/SceneNavigator.h"
 #include "framework/play/sounds/AudioManager.h"
-#include "modules/Drivlo/settings/SystemSettings.h"
-#include "modules/Drivlo/utils/Constants.h"
+#include "modules/Drivlo/game/Constants.h"
+#include "modules/Drivlo/game/SystemSettings.h"
 
 using namespace engine;
 

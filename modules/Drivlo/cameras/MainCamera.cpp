@@ -10,9 +10,9 @@
 #include "engine/render/Renderer.h"
 #include "modules/Drivlo/car/CarSound.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/settings/GameSettings.h"
-#include "modules/Drivlo/utils/Constants.h"
-#include "modules/Drivlo/utils/Utilities.h"
+#include "modules/Drivlo/game/Constants.h"
+#include "modules/Drivlo/game/GameSettings.h"
+#include "modules/Drivlo/game/Utilities.h"
 
 using namespace engine;
 

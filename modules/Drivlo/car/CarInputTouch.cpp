@@ -8,9 +8,9 @@
 #include "engine/render/Camera.h"
 #include "modules/Drivlo/car/CarController.h"
 #include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/game/Constants.h"
+#include "modules/Drivlo/game/GameSettings.h"
 #include "modules/Drivlo/gui/GuiController.h"
-#include "modules/Drivlo/settings/GameSettings.h"
-#include "modules/Drivlo/utils/Constants.h"
 
 using namespace engine;
 

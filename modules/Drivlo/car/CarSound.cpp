@@ -6,7 +6,7 @@
 #include "engine/physics3d/Rigidbody3D.h"
 #include "modules/Drivlo/car/CarTracks.h"
 #include "modules/Drivlo/car/CarVisuals.h"
-#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/game/GameSettings.h"
 
 using namespace engine;
 

@@ -6,7 +6,7 @@
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "modules/Drivlo/car/CarController.h"
-#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/game/GameSettings.h"
 #include "modules/Drivlo/sounds/MusicPlayer.h"
 
 using namespace engine;

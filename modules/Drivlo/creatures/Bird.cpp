@@ -6,8 +6,8 @@
 #include "engine/scene/World.h"
 #include "modules/Drivlo/creatures/Dog.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/settings/GameSettings.h"
-#include "modules/Drivlo/utils/Constants.h"
+#include "modules/Drivlo/game/Constants.h"
+#include "modules/Drivlo/game/GameSettings.h"
 
 using namespace engine;
 

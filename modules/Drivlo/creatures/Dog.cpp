@@ -9,7 +9,7 @@
 #include "modules/Drivlo/creatures/Bird.h"
 #include "modules/Drivlo/creatures/Explosion.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/game/GameSettings.h"
 
 using namespace engine;
 

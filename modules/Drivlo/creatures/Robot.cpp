@@ -6,8 +6,8 @@
 #include "engine/physics3d/Physics3D.h"
 #include "modules/Drivlo/creatures/Explosion.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/settings/GameSettings.h"
-#include "modules/Drivlo/settings/SystemSettings.h"
+#include "modules/Drivlo/game/GameSettings.h"
+#include "modules/Drivlo/game/SystemSettings.h"
 
 using namespace engine;
 

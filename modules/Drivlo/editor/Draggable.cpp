@@ -14,10 +14,10 @@
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Homing.h"
 #include "modules/Drivlo/editor/PhysicsDisabling.h"
+#include "modules/Drivlo/game/Constants.h"
+#include "modules/Drivlo/game/SystemSettings.h"
 #include "modules/Drivlo/gui/GuiController.h"
-#include "modules/Drivlo/settings/SystemSettings.h"
 #include "modules/Drivlo/shelf/Shelf.h"
-#include "modules/Drivlo/utils/Constants.h"
 #include "modules/Drivlo/world/BlobShadow.h"
 
 using namespace engine;

@@ -9,7 +9,7 @@
 #include "engine/core/Fields.h"
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/physics3d/Joints3D.h"
-#include "modules/Drivlo/gui/VirtualTouch.h"
+#include "modules/Drivlo/touch/VirtualTouch.h"
 
 namespace Drivlo {
 

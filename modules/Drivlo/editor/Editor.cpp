@@ -17,10 +17,10 @@
 #include "modules/Drivlo/creatures/LivingObject.h"
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/editor/Homing.h"
+#include "modules/Drivlo/game/Constants.h"
+#include "modules/Drivlo/game/GameSettings.h"
 #include "modules/Drivlo/gui/GuiController.h"
-#include "modules/Drivlo/settings/GameSettings.h"
 #include "modules/Drivlo/shelf/Shelf.h"
-#include "modules/Drivlo/utils/Constants.h"
 #include "modules/Drivlo/world/Goals.h"
 
 using namespace engine;

@@ -6,7 +6,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/editor/Draggable.h"
-#include "modules/Drivlo/utils/Utilities.h"
+#include "modules/Drivlo/game/Utilities.h"
 
 using namespace engine;
 

@@ -8,7 +8,7 @@
 #include "modules/Drivlo/creatures/LivingObject.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Homing.h"
-#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/game/GameSettings.h"
 #include "modules/Drivlo/world/SkidMarks.h"
 
 using namespace engine;

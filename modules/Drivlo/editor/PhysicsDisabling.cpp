@@ -10,7 +10,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/utils/Utilities.h"
+#include "modules/Drivlo/game/Utilities.h"
 
 using namespace engine;
 

@@ -9,8 +9,8 @@ using engine::Types;
 namespace Drivlo {
 
 TYPES {
-  Types::Add<QVEditor, QVHoming, QVDraggable, QVItemConfigHolder, QVPhysicsDisabling,
-             QVTemporaryRigidbodyParent, TrashcanShake>();
+  Types::Add<QVEditor, QVHoming, QVDraggable, QVPhysicsDisabling, QVTemporaryRigidbodyParent,
+             TrashcanShake>();
 }
 
 }  // namespace Drivlo

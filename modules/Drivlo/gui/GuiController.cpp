@@ -13,10 +13,10 @@
 #include "modules/Drivlo/cameras/MainCamera.h"
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/game/Constants.h"
+#include "modules/Drivlo/game/GameSettings.h"
 #include "modules/Drivlo/shelf/Shelf.h"
 #include "modules/Drivlo/sounds/MusicPlayer.h"
-#include "modules/Drivlo/utils/Constants.h"
 #include "toolkit/screen/FadeQuad.h"
 
 using namespace engine;

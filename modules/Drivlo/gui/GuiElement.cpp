@@ -12,9 +12,9 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/game/Constants.h"
 #include "modules/Drivlo/gui/GuiController.h"
 #include "modules/Drivlo/shelf/Shelf.h"
-#include "modules/Drivlo/utils/Constants.h"
 
 using namespace engine;
 

@@ -9,7 +9,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
-#include "modules/Drivlo/gui/VirtualTouch.h"
+#include "modules/Drivlo/touch/VirtualTouch.h"
 
 namespace engine {
 class Animation;

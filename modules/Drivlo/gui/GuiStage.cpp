@@ -6,11 +6,11 @@
 #include "modules/Drivlo/Toy.h"
 #include "modules/Drivlo/cameras/MainCamera.h"
 #include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/game/Constants.h"
+#include "modules/Drivlo/game/GameSettings.h"
+#include "modules/Drivlo/game/SystemSettings.h"
 #include "modules/Drivlo/gui/GuiController.h"
-#include "modules/Drivlo/settings/GameSettings.h"
-#include "modules/Drivlo/settings/SystemSettings.h"
 #include "modules/Drivlo/sounds/MusicPlayer.h"
-#include "modules/Drivlo/utils/Constants.h"
 #include "toolkit/screen/FadeQuad.h"
 
 using namespace engine;

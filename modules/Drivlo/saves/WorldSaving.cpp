@@ -6,8 +6,8 @@
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Homing.h"
+#include "modules/Drivlo/game/GameSettings.h"
 #include "modules/Drivlo/saves/WorldSaveContainer.h"
-#include "modules/Drivlo/settings/GameSettings.h"
 #include "modules/Drivlo/shelf/Shelf.h"
 
 using namespace engine;

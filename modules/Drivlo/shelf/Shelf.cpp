@@ -11,9 +11,9 @@
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Homing.h"
+#include "modules/Drivlo/game/Constants.h"
+#include "modules/Drivlo/game/SystemSettings.h"
 #include "modules/Drivlo/gui/GuiController.h"
-#include "modules/Drivlo/settings/SystemSettings.h"
-#include "modules/Drivlo/utils/Constants.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;

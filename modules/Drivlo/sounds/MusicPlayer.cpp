@@ -7,7 +7,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/Toy.h"
-#include "modules/Drivlo/settings/SystemSettings.h"
+#include "modules/Drivlo/game/SystemSettings.h"
 #include "toolkit/sound/MusicSwitch.h"
 #include "toolkit/visit/Visit.h"
 

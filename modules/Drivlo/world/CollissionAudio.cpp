@@ -3,7 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Collider3D.h"
-#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/game/GameSettings.h"
 
 using namespace engine;
 

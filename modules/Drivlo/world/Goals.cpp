@@ -7,8 +7,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
-#include "modules/Drivlo/settings/GameSettings.h"
-#include "modules/Drivlo/utils/Utilities.h"
+#include "modules/Drivlo/game/GameSettings.h"
+#include "modules/Drivlo/game/Utilities.h"
 
 using namespace engine;
 

@@ -7,8 +7,8 @@
 #include "engine/physics3d/Physics3D.h"
 #include "engine/physics3d/Rigidbody3D.h"
 #include "modules/Drivlo/car/CarTracks.h"
-#include "modules/Drivlo/settings/GameSettings.h"
-#include "modules/Drivlo/utils/Constants.h"
+#include "modules/Drivlo/game/Constants.h"
+#include "modules/Drivlo/game/GameSettings.h"
 
 using namespace engine;
 

@@ -2,9 +2,9 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Rigidbody3D.h"
-#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/game/GameSettings.h"
+#include "modules/Drivlo/game/Utilities.h"
 #include "modules/Drivlo/sounds/MusicPlayer.h"
-#include "modules/Drivlo/utils/Utilities.h"
 
 using namespace engine;
 

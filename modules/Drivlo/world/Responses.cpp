@@ -9,7 +9,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/physics3d/Rigidbody3D.h"
-#include "modules/Drivlo/utils/Constants.h"
+#include "modules/Drivlo/game/Constants.h"
 
 using namespace engine;
 

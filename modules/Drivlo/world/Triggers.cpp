@@ -1,7 +1,7 @@
 #include "modules/Drivlo/world/Triggers.h"
 
-#include "modules/Drivlo/settings/GameSettings.h"
-#include "modules/Drivlo/utils/Utilities.h"
+#include "modules/Drivlo/game/GameSettings.h"
+#include "modules/Drivlo/game/Utilities.h"
 
 using namespace engine;
 

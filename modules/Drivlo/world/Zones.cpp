@@ -5,7 +5,7 @@
 #include "modules/Drivlo/car/CarController.h"
 #include "modules/Drivlo/car/FlightControl.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/game/GameSettings.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 // Who sets things off, and who doesn't.
 #include "engine/physics3d/Colliders3D.h"
-#include "modules/Drivlo/settings/GameSettings.h"
-#include "modules/Drivlo/settings/SystemSettings.h"
+#include "modules/Drivlo/game/GameSettings.h"
+#include "modules/Drivlo/game/SystemSettings.h"
 #include "modules/Drivlo/world/Triggers.h"
 #include "tests/engine/scene/WorldTest.h"
 

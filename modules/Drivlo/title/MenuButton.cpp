@@ -1,4 +1,4 @@
-#include "modules/Drivlo/menu/MenuButton.h"
+#include "modules/Drivlo/title/MenuButton.h"
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Colliders3D.h"

@@ -1,4 +1,4 @@
-#include "modules/Drivlo/menu/Menu.h"
+#include "modules/Drivlo/title/Menu.h"
 
 #include "engine/animation/Animation.h"
 #include "engine/audio/AudioSource.h"
@@ -8,12 +8,12 @@
 #include "engine/scene/World.h"
 #include "framework/play/sounds/AudioManager.h"
 #include "modules/Drivlo/Toy.h"
-#include "modules/Drivlo/menu/MenuButton.h"
-#include "modules/Drivlo/menu/MenuDriver.h"
-#include "modules/Drivlo/settings/GameSettings.h"
-#include "modules/Drivlo/settings/SystemSettings.h"
+#include "modules/Drivlo/game/Constants.h"
+#include "modules/Drivlo/game/GameSettings.h"
+#include "modules/Drivlo/game/SystemSettings.h"
 #include "modules/Drivlo/sounds/MusicPlayer.h"
-#include "modules/Drivlo/utils/Constants.h"
+#include "modules/Drivlo/title/MenuButton.h"
+#include "modules/Drivlo/title/MenuDriver.h"
 #include "toolkit/screen/FadeQuad.h"
 #include "toolkit/visit/Visit.h"
 

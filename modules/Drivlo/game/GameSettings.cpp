@@ -1,4 +1,4 @@
-#include "modules/Drivlo/settings/GameSettings.h"
+#include "modules/Drivlo/game/GameSettings.h"
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"

@@ -1,4 +1,4 @@
-#include "modules/Drivlo/utils/Constants.h"
+#include "modules/Drivlo/game/Constants.h"
 
 namespace Drivlo {
 

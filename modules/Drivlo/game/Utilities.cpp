@@ -1,4 +1,4 @@
-#include "modules/Drivlo/utils/Utilities.h"
+#include "modules/Drivlo/game/Utilities.h"
 
 #include <algorithm>
 

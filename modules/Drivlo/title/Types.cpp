@@ -1,7 +1,7 @@
 #include "engine/core/Type.h"
-#include "modules/Drivlo/menu/Menu.h"
-#include "modules/Drivlo/menu/MenuButton.h"
-#include "modules/Drivlo/menu/MenuDriver.h"
+#include "modules/Drivlo/title/Menu.h"
+#include "modules/Drivlo/title/MenuButton.h"
+#include "modules/Drivlo/title/MenuDriver.h"
 
 using engine::Types;
 

@@ -1,4 +1,4 @@
-#include "modules/Drivlo/menu/MenuDriver.h"
+#include "modules/Drivlo/title/MenuDriver.h"
 
 #include <utility>
 

@@ -1,4 +1,4 @@
-#include "modules/Drivlo/settings/SystemSettings.h"
+#include "modules/Drivlo/game/SystemSettings.h"
 
 #include <algorithm>
 #include <numeric>
@@ -12,7 +12,7 @@
 #include "engine/scene/World.h"
 #include "modules/Drivlo/Toy.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/utils/Constants.h"
+#include "modules/Drivlo/game/Constants.h"
 
 using namespace engine;
 

@@ -1,4 +1,4 @@
-#include "modules/Drivlo/utils/SceneComponents.h"
+#include "modules/Drivlo/game/SceneComponents.h"
 
 #include "engine/animation/Animation.h"
 #include "engine/core/Time.h"
