@@ -12,7 +12,7 @@ namespace Menu::MenuHighlights {
 // The rim is the word again and again, along a circle that is drawn out downward: even all round, with a
 // solid edge below.
 void Wordmark::OnCreate() {
-  constexpr int kCopies = 24;
+  constexpr int kCopies = 12;
   constexpr float kBehind = 0.1f;
   for (int i = 0; i < kCopies; ++i) {
     const float angle = 2 * kPi * (static_cast<float>(i) + 0.5f) / kCopies;
