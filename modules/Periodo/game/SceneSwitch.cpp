@@ -16,8 +16,8 @@ void SceneSwitch::Fields(FieldVisitor& f) {
 // A scene is drawn once before it starts.
 void SceneSwitch::OnEnable() {
   SingleBehaviour::OnEnable();
-  if (hasBegun_ || SkipNextFadeIn) return;
-  color = wasWhiteFalg ? Color::White() : Color(0, 0, 0);
+  if (hasBegun_) return;
+  color = SkipNextFadeIn ? BufferBackground::ChartColor() : wasWhiteFalg ? Color::White() : Color(0, 0, 0);
   blackAlpha = 1;
   draw = true;
   OnLateFrame();
@@ -25,9 +25,10 @@ void SceneSwitch::OnEnable() {
 
 void SceneSwitch::OnStart() {
   hasBegun_ = true;
-  color = Color(0, 0, 0);
-  if (!std::exchange(*SkipNextFadeIn, false)) {
-    if (wasWhiteFalg) color = Color::White();
+  if (std::exchange(*SkipNextFadeIn, false)) {
+    StartRoutine(Clear());
+  } else {
+    color = wasWhiteFalg ? Color::White() : Color(0, 0, 0);
     StartFaidIn();
   }
   wasWhiteFalg = false;
@@ -81,6 +82,15 @@ Routine SceneSwitch::FaidIn(Vector3 from, Vector3 to) {
   blackAlpha = 0;
   draw = Faiding = false;
   color = Color(0, 0, 0);
+}
+
+// The chart's colour goes while the scene is already played.
+Routine SceneSwitch::Clear() {
+  constexpr float kSeconds = 0.35f;
+  for (blackAlpha = 1; blackAlpha > 0 && !Faiding; co_await NextFrame())
+    blackAlpha = std::max(0.0f, blackAlpha - Time::DeltaTime() / kSeconds);
+  color = Color(0, 0, 0);
+  if (!Faiding) draw = false;
 }
 
 void BufferBackground::Fields(FieldVisitor& f) { f("chartColor", chartColor); }

@@ -24,6 +24,7 @@ class SceneSwitch
 
  private:
   engine::Routine FaidOut(std::string scene, engine::Vector3 from, engine::Vector3 to);
+  engine::Routine Clear();
   engine::Routine FaidIn(engine::Vector3 from, engine::Vector3 to);
   engine::SceneObject& Moved() const { return MainCamera ? *MainCamera : Owner(); }
   bool IntroZoomsOut = false, AnimateCamera = true;
