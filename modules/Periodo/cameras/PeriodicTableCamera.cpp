@@ -99,6 +99,12 @@ void PeriodicTableCamera::OnFrame() {
     reachedTarget_ = true;
     OnReachedTarget(leaveScene_);
   }
+  const Ref<SceneSwitch> cover = SceneSwitch::Instance();
+  if (leaveScene_ && cover) {  // into the colour with which the next scene begins
+    cover->color = BufferBackground::ChartColor();
+    cover->blackAlpha = Clamp01((6 - std::abs(at.y - targetPosition_.y)) / 5);
+    cover->draw = cover->blackAlpha > 0;
+  }
   if (leaveScene_ && reachedTarget_) OpenThrough("Lab");
   Owner().SetPosition(Toolkit::Follow(at, targetPosition_, lerpSpeed, Time::DeltaTime()));
 }
