@@ -1,6 +1,7 @@
 #include "modules/Hushwick/cameras/EdgePosition.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/device/Screen.h"
@@ -26,9 +27,19 @@ Routine EdgePosition::WaitForCamera() {
   SetInitialPosition();
 }
 
+// Rooms that are seen from farther away don't make it smaller.
+void EdgePosition::KeepSize(float viewSize) {
+  constexpr float kUsualView = 2;
+  float grown = viewSize / kUsualView, change = grown / std::exchange(grown_, grown);
+  Owner().SetLocalScale(Owner().LocalScale() * change);
+  positionArea->radiusTestCircle.radius *= change;
+  positionArea->radiusTestCircle.center *= change;
+}
+
 void EdgePosition::SetInitialPosition() {
   Ref<Camera> camera = Camera::Main();
   if (!positionArea || !camera) return;
+  KeepSize(camera->orthographicSize);
   float width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
   float scale = std::min(width, height) / RefScreenSize;
   Vector3 corner = camera->ScreenToWorld({0, 0, 0});

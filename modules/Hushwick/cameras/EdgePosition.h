@@ -21,12 +21,14 @@ class EdgePosition : public Container {
  private:
   void PlaceAgain(CRoom*) { SetInitialPosition(); }
   engine::Routine WaitForCamera();
+  void KeepSize(float viewSize);
   engine::Ref<CBArea> positionArea;
   bool setInitPosOnStart = true;
   engine::Vector3 Offset{0, 0, -2.5f};  // pixels of the reference screen; a depth in the world
   ScreenVerticalAlignment verticalAlignment = ScreenVerticalAlignment::NONE;
   ScreenHorizontalAlignment horizontalAlignment = ScreenHorizontalAlignment::NONE;
   float RefScreenSize = 720;  // its shorter side
+  float grown_ = 1;
 };
 
 }  // namespace Hushwick
