@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/render/Gpu.h"
@@ -28,6 +29,7 @@ struct State {
   Ref<RenderTexture> screen;
   Surround surround;
   bool showsParts = false;  // those that change
+  bool mustSwap = false;    // only then the window's buffer gets a new size
 };
 State& Now() {
   static State& state = *new State;
@@ -236,7 +238,10 @@ Vector2 Display::FromWindow(Vector2 place) {
   return inArea * s.resolution;
 }
 
-void Display::ShowAgain() { ScreenPicture::NoteChange(); }
+void Display::ShowAgain() {
+  Now().mustSwap = true;
+  ScreenPicture::NoteChange();
+}
 
 void Display::Present() {
   State& s = Now();
@@ -247,10 +252,11 @@ void Display::Present() {
     ScreenPicture::Show();
     const std::vector<TileArea> changes = ScreenPicture::TakeChanges();
     if (changes.empty()) {
-    } else if (s.showsParts && IsFilled() && s.resolution == 1) {
+    } else if (s.showsParts && IsFilled() && s.resolution == 1 && !s.mustSwap) {
       ShowParts(changes);
     } else {
       ShowWhole();
+      if (std::exchange(s.mustSwap, false)) ScreenPicture::NoteChange();
     }
   }
   FitScreen();  // the window may have been resized: the next frame has the new size from its start
