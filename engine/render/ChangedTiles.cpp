@@ -76,15 +76,15 @@ void ChangedTiles::Add(const TileArea& area, uint64_t look, bool needsDepth) {
       const uint64_t before = tile.now.empty() ? 0 : tile.now.back().look;
       const uint64_t mixed = (before ^ look) * 0x9e3779b97f4a7c15u;
       if (needsDepth) tile.flat = std::min(tile.flat, tile.now.size());
-      tile.now.push_back({mixed ^ mixed >> 29, draw});
+      tile.now.push_back({mixed >> 20, draw});
     }
 }
 
 void ChangedTiles::PlanTile(int index, Tile& tile) {
-  auto lookOf = [&](size_t layers) {
+  auto lookOf = [&](size_t layers) -> uint64_t {
     return layers && layers <= tile.now.size() ? tile.now[layers - 1].look : 0;
   };
-  auto drawAfter = [&](size_t layers) { return layers ? tile.now[layers - 1].draw + 1 : 0; };
+  auto drawAfter = [&](size_t layers) -> uint32_t { return layers ? tile.now[layers - 1].draw + 1 : 0; };
   size_t same = 0;
   while (same < tile.now.size() && same < tile.shown.size() && tile.now[same].look == tile.shown[same].look)
     ++same;

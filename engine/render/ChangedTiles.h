@@ -61,9 +61,10 @@ class ChangedTiles {
   const Plan& Compare();
 
  private:
+  // There are many: both share one number.
   struct Layer {
-    uint64_t look;  // of all draws up to this one
-    uint32_t draw;
+    uint64_t look : 44;  // of all draws up to this one
+    uint64_t draw : 20;
   };
   static constexpr size_t kAll = ~size_t{0};
   struct Tile {

@@ -367,7 +367,7 @@ class ListPainter {
         const bool isItems = uniform.id == mainTexture && item.texture;
         const Texture* texture = isItems ? item.texture.Get() : value ? value->texture.Get() : nullptr;
         if (!texture) texture = PlainTexture(uniform.property->texture).Get();
-        if (!isItems) SentCopies::Want(*texture, 0);
+        if (!isItems) SentCopies::Want(*texture, 0, uniform.readsSmaller);
         BindTexture(uniform.unit, texture->GpuTexture());
       } else {
         SetUniform(uniform, value);

@@ -113,7 +113,19 @@ bool Link(ShaderProgram& program, const ShaderSource& source) {
   return ok;
 }
 
+// Whether a stage reads a texture in another way than textureLod(name, place, 0.0).
+bool ReadsSmaller(std::string_view text, std::string_view name) {
+  for (size_t at = text.find(name); at != text.npos; at = text.find(name, at + 1)) {
+    if (!text.substr(0, at).ends_with("textureLod(")) return true;
+    size_t end = at;
+    for (int open = 1; open && end < text.size(); ++end) open += (text[end] == '(') - (text[end] == ')');
+    if (!text.substr(0, end).ends_with(", 0.0)")) return true;
+  }
+  return false;
+}
+
 void FindUniforms(ShaderProgram& program, const Shader& shader) {
+  const ShaderPass& pass = shader.Pass(program.pass);
   GLuint name = program.name.name;
   auto find = [&](const char* uniform) { return glGetUniformLocation(name, uniform); };
   program.object = find("Object");
@@ -133,7 +145,12 @@ void FindUniforms(ShaderProgram& program, const Shader& shader) {
     if (location >= 0) {
       program.uniforms.push_back(
           {property.id, location, property.count, property.kind, texture ? unit : 0, &property});
-      if (texture) glUniform1i(location, unit++);
+      if (texture) {
+        glUniform1i(location, unit++);
+        program.uniforms.back().readsSmaller = ReadsSmaller(pass.functions.text, text) ||
+                                               ReadsSmaller(pass.vertex.text, text) ||
+                                               ReadsSmaller(pass.fragment.text, text);
+      }
     }
     if (texture && (location = find((text + "_ST").c_str())) >= 0) {
       static const ShaderProperty whole{ShaderProperty::Kind::kVector, 0, 1, {1, 1, 0, 0}, {}};

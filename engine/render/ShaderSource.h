@@ -61,6 +61,7 @@ struct ShaderProgram {
     ShaderProperty::Kind kind;
     int unit;  // textures
     const ShaderProperty* property;
+    bool readsSmaller = true;  // copies of the texture
   };
   std::vector<Uniform> uniforms;
 };
