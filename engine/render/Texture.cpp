@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -117,9 +118,10 @@ void Texture::FreeGpu() const {
 void Texture::FitGpuMemory(size_t bytes) {
   const int64_t old = Time::FrameCount() - kSpareFrames;
   if (copiesFrame < old) Free(copies);
-  std::erase_if(decoded, [old](const Decoded& d) {
+  std::erase_if(decoded, [old](Decoded& d) {
+    if (std::exchange(d.texture->read_, false)) d.frame = Time::FrameCount() + kForgottenFrames;
     if (d.frame >= old) return false;
-    if (d.texture->IsFromFile() && !d.texture->read_) Free(d.texture->pixels_);
+    if (d.texture->IsFromFile()) Free(d.texture->pixels_);
     return true;
   });
   // Without a graphics processor it is the app's own memory: what hasn't been seen for long goes in any case.
@@ -155,6 +157,7 @@ void Texture::Decode() const {
     Log::Error(std::string(e.what()) + (AssetPath().empty() ? "" : " (" + AssetPath() + ")"), this);
     pixels_.assign(static_cast<size_t>(width_) * height_, Color32(0, 0, 0, 0));
   }
+  std::erase_if(decoded, [this](const Decoded& d) { return d.texture == this; });
   decoded.push_back({this, Time::FrameCount()});
 }
 
