@@ -199,7 +199,8 @@ fragment:
   vec3 light = mix(AllLights(normalize(worldNormal)), vec3(1.15), _Incandescent * 0.5);
   result = vec4(mix(color.rgb, _Coat.rgb, _Coat.a * color.a) * _Color.rgb * light, 1.0);
 
-# A picture of all directions, which turns into the next one.
+# A picture of all directions, which turns into the next one. It has only those heights that are seen: of 1024 rows
+# the 576 that begin 64 above the foot.
 shader Wildmere Sky
 queue background
 _MainTex texture white
@@ -212,7 +213,8 @@ vertex:
   way = position;
 fragment:
   vec3 d = normalize(way);
-  vec2 at = vec2(atan(d.x, d.z) / 6.2831853 + 0.5, 0.5 + asin(clamp(d.y, -1.0, 1.0)) / 3.1415927);
+  float row = 448.0 + 1024.0 * asin(clamp(d.y, -1.0, 1.0)) / 3.1415927;
+  vec2 at = vec2(atan(d.x, d.z) / 6.2831853 + 0.5, clamp(row, 0.5, 575.5) / 576.0);
   result = vec4(mix(textureLod(_MainTex, at, 0.0).rgb, textureLod(_SecTex, at, 0.0).rgb, _Progress), 1.0);
 
 # It sets into the haze.
