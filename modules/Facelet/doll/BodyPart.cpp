@@ -30,7 +30,7 @@ void BodyPart::OnCreate() {
 // --- Its shape
 
 void BodyPart::MakeMesh() {
-  constexpr int kSteps = 4, kColumns = 36;
+  constexpr int kSteps = 4;
   // Where it ends at its axis it goes on to the other side: so it is round there.
   auto point = [this](int i) {
     int last = static_cast<int>(outline.size()) - 1, end = std::clamp(i, 0, last);
@@ -55,7 +55,15 @@ void BodyPart::MakeMesh() {
   length_ = along_.back();
   for (float& share : along_) share /= length_;
 
-  Ref<MeshRenderer> renderer = Owner().GetOrAdd<MeshRenderer>();
+  const Ref<Mesh> mesh = SharedMesh();
+  Owner().GetOrAdd<MeshRenderer>()->SetSharedMesh(mesh);
+  collider_ = Owner().GetOrAdd<MeshCollider3D>();
+  collider_->SetSharedMesh(mesh);
+}
+
+// Around its axis.
+Ref<Mesh> BodyPart::Turned() const {
+  constexpr int kColumns = 36;
   Ref<Mesh> mesh = MakeAsset<Mesh>();
   for (size_t row = 0; row < line_.size(); ++row)
     for (int column = 0; column <= kColumns; ++column) {
@@ -73,9 +81,23 @@ void BodyPart::MakeMesh() {
       mesh->triangles[0].insert(mesh->triangles[0].end(), {a, c, b, b, c, d});
     }
   mesh->RecalculateBounds();
-  renderer->SetSharedMesh(mesh);
-  collider_ = Owner().GetOrAdd<MeshCollider3D>();
-  collider_->SetSharedMesh(mesh);
+  return mesh;
+}
+
+// Arms and legs are alike, and so are dolls.
+Ref<Mesh> BodyPart::SharedMesh() const {
+  struct Known {
+    std::vector<Vector2> outline;
+    float flat;
+    Watch mesh;
+  };
+  static std::vector<Known> known;
+  std::erase_if(known, [](const Known& k) { return !k.mesh.Target(); });
+  for (const Known& k : known)
+    if (k.outline == outline && k.flat == flat) return static_cast<Mesh*>(k.mesh.Target());
+  const Ref<Mesh> mesh = Turned();
+  known.push_back({outline, flat, Watch(mesh->GetLife())});
+  return mesh;
 }
 
 bool BodyPart::Hit(const Ray& ray, RaycastHit3D& hit) const { return collider_->Raycast(ray, 100, hit); }

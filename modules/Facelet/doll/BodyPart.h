@@ -10,8 +10,9 @@
 #include "modules/Facelet/doll/InkLayer.h"
 
 namespace engine {
+class Mesh;
 class MeshCollider3D;
-}
+}  // namespace engine
 
 namespace Facelet {
 
@@ -68,6 +69,8 @@ class BodyPart : public engine::Component {
     bool IsEmpty() const { return left >= right || low >= high; }
   };
   void MakeMesh();
+  engine::Ref<engine::Mesh> Turned() const;
+  engine::Ref<engine::Mesh> SharedMesh() const;
   float RadiusAt(float share) const;
   Area AreaOf(const Print& print) const;
   void Draw(const Print& print, const Area& within, std::vector<engine::Color32>& layer) const;
