@@ -14,6 +14,7 @@ using namespace engine;
 namespace Facelet {
 
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+constexpr int kSmall = 256;  // pixels of the skin of a doll that is seen from afar: it needs fewer corners
 
 void BodyPart::Fields(FieldVisitor& f) {
   f("outline", outline), f("flat", flat), f("pixels", pixels), f("rows", rows), f("material", material);
@@ -30,7 +31,7 @@ void BodyPart::OnCreate() {
 // --- Its shape
 
 void BodyPart::MakeMesh() {
-  constexpr int kSteps = 4;
+  const int steps = pixels <= kSmall ? 2 : 4;
   // Where it ends at its axis it goes on to the other side: so it is round there.
   auto point = [this](int i) {
     int last = static_cast<int>(outline.size()) - 1, end = std::clamp(i, 0, last);
@@ -40,8 +41,8 @@ void BodyPart::MakeMesh() {
     return Vector2(-beside.x, beside.y);
   };
   for (int i = 0; i + 1 < static_cast<int>(outline.size()); ++i)
-    for (int step = 0; step < kSteps; ++step) {
-      float t = static_cast<float>(step) / kSteps, t2 = t * t, t3 = t2 * t;
+    for (int step = 0; step < steps; ++step) {
+      float t = static_cast<float>(step) / static_cast<float>(steps), t2 = t * t, t3 = t2 * t;
       Vector2 smooth = point(i - 1) * (-t + 2 * t2 - t3) + point(i) * (2 - 5 * t2 + 3 * t3) +
                        point(i + 1) * (t + 4 * t2 - 3 * t3) + point(i + 2) * (t3 - t2);
       line_.push_back({std::max(0.f, smooth.x / 2), smooth.y / 2});
@@ -63,11 +64,11 @@ void BodyPart::MakeMesh() {
 
 // Around its axis.
 Ref<Mesh> BodyPart::Turned() const {
-  constexpr int kColumns = 36;
+  const uint32_t columns = pixels <= kSmall ? 24 : 36;
   Ref<Mesh> mesh = MakeAsset<Mesh>();
   for (size_t row = 0; row < line_.size(); ++row)
-    for (int column = 0; column <= kColumns; ++column) {
-      float share = static_cast<float>(column) / kColumns, angle = (share - 0.5f) * kTurn;
+    for (uint32_t column = 0; column <= columns; ++column) {
+      float share = static_cast<float>(column) / static_cast<float>(columns), angle = (share - 0.5f) * kTurn;
       mesh->positions.push_back(
           {line_[row].x * std::sin(angle), line_[row].y, -line_[row].x * std::cos(angle) * flat});
       Vector2 way = line_[std::min(row + 1, line_.size() - 1)] - line_[row ? row - 1 : 0];
@@ -76,8 +77,8 @@ Ref<Mesh> BodyPart::Turned() const {
       mesh->uv.push_back({share, along_[row]});
     }
   for (uint32_t row = 0; row + 1 < line_.size(); ++row)
-    for (uint32_t column = 0; column < kColumns; ++column) {
-      uint32_t a = row * (kColumns + 1) + column, b = a + 1, c = a + kColumns + 1, d = c + 1;
+    for (uint32_t column = 0; column < columns; ++column) {
+      uint32_t a = row * (columns + 1) + column, b = a + 1, c = a + columns + 1, d = c + 1;
       mesh->triangles[0].insert(mesh->triangles[0].end(), {a, c, b, b, c, d});
     }
   mesh->RecalculateBounds();
@@ -87,16 +88,16 @@ Ref<Mesh> BodyPart::Turned() const {
 // Arms and legs are alike, and so are dolls.
 Ref<Mesh> BodyPart::SharedMesh() const {
   struct Known {
-    std::vector<Vector2> outline;
+    std::vector<Vector2> line;
     float flat;
     Watch mesh;
   };
   static std::vector<Known> known;
   std::erase_if(known, [](const Known& k) { return !k.mesh.Target(); });
   for (const Known& k : known)
-    if (k.outline == outline && k.flat == flat) return static_cast<Mesh*>(k.mesh.Target());
+    if (k.line == line_ && k.flat == flat) return static_cast<Mesh*>(k.mesh.Target());
   const Ref<Mesh> mesh = Turned();
-  known.push_back({outline, flat, Watch(mesh->GetLife())});
+  known.push_back({line_, flat, Watch(mesh->GetLife())});
   return mesh;
 }
 
