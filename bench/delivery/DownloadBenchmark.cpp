@@ -13,10 +13,12 @@
 #include <filesystem>
 #include <thread>
 
+#include "engine/core/Sha256.h"
 #include "engine/device/Application.h"
 #include "engine/net/WebRequest.h"
 #include "engine/scene/Frame.h"
 #include "framework/delivery/bundles/AssetBundleCache.h"
+#include "framework/delivery/bundles/AssetBundleMap.h"
 #include "tools/host/Host.h"
 
 using namespace engine;
@@ -33,6 +35,7 @@ struct Server {
   struct Hello {
     char address[64];
     uint32_t crc;
+    char sha256[65];
   } hello{};
 
   Server() {
@@ -61,6 +64,7 @@ struct Server {
     host.Start();
     std::snprintf(hello.address, sizeof(hello.address), "%s/large", host.Address().c_str());
     hello.crc = static_cast<uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), kSize));
+    std::snprintf(hello.sha256, sizeof(hello.sha256), "%s", Sha256::Of(bytes).c_str());
     if (write(answer, &hello, sizeof(hello)) != sizeof(hello)) std::abort();
     for (;;) pause();
   }
@@ -88,11 +92,17 @@ void Curl(benchmark::State& state) {
 void Download(benchmark::State& state) {
   Server& server = TheServer();
   setenv("no_proxy", "*", 1);
+  MirelCore::AssetBundleMetadata bundle;
+  bundle.Name = "large";
+  bundle.Crc = server.hello.crc;
+  bundle.VersionHash = Hash128{{1}};
+  bundle.Size = kSize;
+  bundle.Sha256 = server.hello.sha256;
   long before = Memory();
   double longest = 0;
   for (auto _ : state) {
     AssetBundleCache::Clear();
-    auto request = AssetBundleCache::Fetch("large", Hash128{{1}}, server.hello.address, server.hello.crc);
+    auto request = AssetBundleCache::Fetch(bundle, server.hello.address);
     while (request->KeepWaiting()) {
       auto start = Clock::now();
       Frame::Run(kFixedFrame);
