@@ -29,6 +29,7 @@ struct State {
   Ref<RenderTexture> screen;
   Surround surround;
   bool showsParts = false;  // those that change
+  bool bufferFits = false;  // known since the last swap
   bool mustSwap = false;    // only then the window's buffer gets a new size
 };
 State& Now() {
@@ -65,11 +66,24 @@ Vector2 PictureSize() {
 
 void FitScreen() {
   State& s = Now();
+  const int widthBefore = s.width, heightBefore = s.height;
   if (s.window) SDL_GL_GetDrawableSize(s.window, &s.width, &s.height);
+  if (s.width != widthBefore || s.height != heightBefore) s.mustSwap = true;
   int width = static_cast<int>(PictureSize().x), height = static_cast<int>(PictureSize().y);
   if (!s.window || (s.screen && s.screen->Width() == width && s.screen->Height() == height)) return;
   s.screen = MakeAsset<RenderTexture>(width, height, true, s.options.samples);
   s.screen->SetName("Screen");
+}
+
+// OpenGL asks how large the window is at the first draw after a swap, and keeps to it until the next one. Parts
+// beyond that would end the app.
+bool BufferFits() {
+  State& s = Now();
+  if (!WindowParts::HasWindowSize(s.width, s.height)) return false;
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glDisable(GL_SCISSOR_TEST);
+  glClear(GL_COLOR_BUFFER_BIT);
+  return WindowParts::HasWindowSize(s.width, s.height);
 }
 
 // What the window shows beside these parts stays.
@@ -100,6 +114,7 @@ void ShowWhole() {
   glBlitFramebuffer(0, 0, s.screen->Width(), s.screen->Height(), left, bottom, right, top,
                     GL_COLOR_BUFFER_BIT, s.resolution < 1 ? GL_LINEAR : GL_NEAREST);
   SDL_GL_SwapWindow(s.window);
+  s.bufferFits = false;
 }
 
 // Without a size of its own, the window leaves room for its frame and the desktop's bars.
@@ -250,9 +265,14 @@ void Display::Present() {
     glFlush();
   } else if (s.screen && !ScreenPicture::DrawsOnDemand()) {
     ScreenPicture::Show();
-    const std::vector<TileArea> changes = ScreenPicture::TakeChanges();
+    std::vector<TileArea> changes = ScreenPicture::TakeChanges();
+    const bool mayShowParts = s.showsParts && IsFilled() && s.resolution == 1 && !s.mustSwap;
+    if (!changes.empty() && mayShowParts && !s.bufferFits && (s.bufferFits = BufferFits())) {
+      ScreenPicture::NoteChange();  // nothing is in it yet
+      changes = ScreenPicture::TakeChanges();
+    }
     if (changes.empty()) {
-    } else if (s.showsParts && IsFilled() && s.resolution == 1 && !s.mustSwap) {
+    } else if (mayShowParts && s.bufferFits) {
       ShowParts(changes);
     } else {
       ShowWhole();

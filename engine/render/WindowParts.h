@@ -6,7 +6,8 @@ namespace engine {
 
 class WindowParts {
  public:
-  static bool CanShow();  // in the current context
+  static bool CanShow();                             // in the current context
+  static bool HasWindowSize(int width, int height);  // at this moment
   // Pixels from the window's bottom left.
   static void Show(int left, int bottom, int width, int height);
 };
