@@ -35,7 +35,7 @@ class SavedFile {
   [[nodiscard]] bool Write(std::string_view content) const;
 
   // The same for what is forgotten when a toy is left: what the disk refuses is held, and read instead of the
-  // file. It is tried again whenever the app goes, returns or ends.
+  // file. It is tried again now and then, and when the app goes or ends.
   bool WriteOrHold(std::string_view content) const;
   static void WriteHeld();
   static void ForgetHeld(const std::string& folder);  // for who deletes a folder

@@ -48,9 +48,10 @@ TransferJob::TransferJob(std::shared_ptr<Transfer> transfer)
 static bool IsSecure(const char* address) { return strncasecmp(address, "https:", 6) == 0; }
 bool TransferJob::MayFollow(bool wasSecure, const char* address) { return !wasSecure || IsSecure(address); }
 
+// Its name and port. The way there may become a secure one.
 static std::string_view ServerOf(std::string_view address) {
-  const size_t server = address.find("://");
-  return server == address.npos ? address : address.substr(0, address.find_first_of("/?#", server + 3));
+  if (const size_t scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
+  return address.substr(0, address.find_first_of("/?#"));
 }
 
 // A body may hold a password or a token. (Authorization headers never go to another server.)

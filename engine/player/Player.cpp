@@ -91,6 +91,12 @@ void GiveBackMemory() {
   if (realTime && Time::FrameCount() % kFramesBetween == 0) malloc_trim(0);
 }
 
+// A disk that was full may have room again.
+void RetrySaves() {
+  constexpr int kFramesBetween = 1800;
+  if (Time::FrameCount() % kFramesBetween == 0) SavedFile::WriteHeld();
+}
+
 void OneFrame() {
   WindowEvents::Take();
   while (Application::Paused() && !Application::Quitting() && realTime) {
@@ -101,6 +107,7 @@ void OneFrame() {
   float seconds = paced ? Pace() : kFixedFrame;
   Frame::Run(realTime ? seconds : kFixedFrame);
   GiveBackMemory();
+  RetrySaves();
 }
 
 std::string PackagedFolder() {

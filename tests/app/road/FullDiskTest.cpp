@@ -82,4 +82,18 @@ INSTANTIATE_TEST_SUITE_P(
         Toy{"Periodo", "wait 1\ntry tap PlayButton\nwait 15\n"}),
     [](const auto& toy) { return std::string(toy.param.name); });
 
+// The toy is left by then, and nothing ends the app in order.
+TEST(RoomAgain, KeepsWhatTheDiskRefused) {
+  Play play;
+  play.Prefer();
+  const std::string log = play.Run(
+      "expect 12 selected icon Greenvat\nwait 1.5\ntap 0.6,0.8\nexpect 5 Navigate to Greenvat\nwait 4\n"
+      "set disk=0\ntap Play\nwait 12\nkey back\nwait 3\nkey back\nexpect 9 selected icon\n"
+      "set disk=10G\nwait 31\nkill",
+      "--set link=vornalet://open?navigateto=menu/greenvat");
+  EXPECT_EQ(play.exitCode, 0) << log;
+  EXPECT_NE(log.find("No space left on device"), log.npos) << log;
+  EXPECT_FALSE(Saves(play).empty());
+}
+
 }  // namespace
