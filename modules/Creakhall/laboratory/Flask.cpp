@@ -29,6 +29,7 @@ void Flask::MixItem(const LabMixItem& mixItem) {
   lab.labLightingController->AddLightingColor(mixItem.color, LightingGroupEnum::Table);
   lab.labMonster->monsterLookAt.ItemAdded();
   SetCurrentMixResult();
+  lab.Save();
 }
 
 void Flask::EmptyMix(DisappearDirectionEnum direction) {

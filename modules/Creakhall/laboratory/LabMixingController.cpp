@@ -34,7 +34,7 @@ void LabMixingController::ApplyMixResultOnMonster() {
                                                          {"Potion Ingredient", lastAppliedMix_.ToString()}});
   ApplyResultOnMonster(lastAppliedMix_, true);
   CountDeeds(lastAppliedMix_);
-  Laboratory::Here().UpdateSaveData();
+  Laboratory::Here().Save();
   Shake();
 }
 

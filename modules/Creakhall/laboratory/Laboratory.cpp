@@ -92,4 +92,9 @@ void Laboratory::UpdateSaveData() {
       mixingController->GetLastAppliedMix(), mainFlask->GetLabMix(), shootablePool->GetOnRailBalloonMixes());
 }
 
+void Laboratory::Save() {
+  UpdateSaveData();
+  Game::Instance()->SaveData();
+}
+
 }  // namespace Creakhall

@@ -61,6 +61,7 @@ class Laboratory : public Room {
   void Setup() override;
   void LoadData() override;
   void UpdateSaveData() override;
+  void Save();  // at once: what was brewed outlives a crash
   static Laboratory& Here() { return *Game::RoomAs<Laboratory>(); }
 
   CameraTargetController& GetCameraTargets() const { return *cameraController.As<CameraTargetController>(); }

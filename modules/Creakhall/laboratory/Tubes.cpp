@@ -101,7 +101,7 @@ void LiquidTubeConnector::ReleaseBall() {
   if (!hasMixed_) return balloon->FlyAway();
   lab.shootablePool->StartIntroduction(*balloon, true);
   AudioManager::PlayEffect(Sound(&LabAudioHub::balloonCompleted), endPivot->Position());
-  lab.UpdateSaveData();
+  lab.Save();
   const bool showsWay =
       ApplicationDataManager::Instance().GetRoomSaveData<LabSaveData>().IsDoingThrowingTutorial;
   if (showsWay && !lab.IsAtThrowingStation()) lab.GetCameraTargets().DoTutorialPan();

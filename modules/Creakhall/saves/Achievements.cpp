@@ -18,6 +18,7 @@ void Achievements::SetAchievementCompleted(AchievementsList achievement) {
   Log::Info("[Achievement] " + NameOf(achievement));
   Tracking::SendEvent("Achievement Completed", {{"Achievement", NameOf(achievement)}});
   if (IsAllCompleted()) Data().AreAllAchievementsCompleted = true;
+  ApplicationDataManager::Instance().SaveData();
 }
 
 bool Achievements::IsAchievementCompleted(AchievementsList achievement) {

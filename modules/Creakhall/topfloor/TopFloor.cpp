@@ -55,7 +55,8 @@ bool TopFloorSaveDataController::IsObjectCompleted(MagicObjectType type) {
 }
 
 void TopFloorSaveDataController::SetObjectCompleted(MagicObjectType type) {
-  if (TopFloorSaveData::MagicObjectInfo* info = InfoOf(type)) info->isFinished = true;
+  TopFloorSaveData::MagicObjectInfo* info = InfoOf(type);
+  if (info && !std::exchange(info->isFinished, true)) Game::Instance()->SaveData();
 }
 
 // --- The window
