@@ -227,11 +227,14 @@ void TopFloorTeaMachineHead::StartCelebration() {
   StopPouring();
 }
 
-Vector3 TopFloorTeaMachineHead::StreamPlace() const {
-  static constexpr float kReach = 2.6f;
-  const Vector3 way = Flat(eyeGroupPivot->Rotation() * Vector3(0, 0, 1)).Normalized(),
-                from = emitStreamTransform->Position();
-  return {from.x + way.x * kReach, TopFloor::Table().Position().y, from.z + way.z * kReach};
+// Only now, as the head is aimed anew in every frame.
+void TopFloorTeaMachineHead::FindStreamPlace() {
+  static constexpr float kToTable = 2.6f, kToRim = 2.2f;
+  const Vector3 way = Flat(eyeGroupPivot->Rotation() * Vector3(0, 0, 1)).Normalized();
+  Vector3 from = emitStreamTransform->Position();
+  from.y = TopFloor::Table().Position().y;
+  streamPlace_ = from + way * kToTable;
+  streamPlaceInGlass_ = from + way * kToRim;
 }
 
 void TopFloorTeaMachineHead::AdvanceClocks(float seconds) {
@@ -319,13 +322,14 @@ void TopFloorTeaMachineHead::Pour() const {
   stream->Owner().SetPosition(emitStreamTransform->Position());
   stream->Owner().SetRotation(eyeGroupPivot->Rotation());
   if (isPouring_)
-    TopFloorParticlesHub::PlayAt(onTableWaterTrail, StreamPlace() + Vector3(0, 0.14f, 0));
+    TopFloorParticlesHub::PlayAt(onTableWaterTrail, streamPlace_ + Vector3(0, 0.14f, 0));
   else if (onTableWaterTrail->IsEmitting())
     onTableWaterTrail->Stop();
 }
 
 void TopFloorTeaMachineHead::LateTick() {
   Aim(Time::DeltaTime());
+  FindStreamPlace();
   Steam(Time::DeltaTime());
   Pour();
 }

@@ -100,13 +100,16 @@ class TopFloorTeaMachineHead : public TeaMachinePart {
   void StartCelebration();
   bool HasCelebrated() const { return celebrationAnimationTime_ >= headCelebrationOffsetCurve.Duration(); }
   const engine::SceneObject& EyeGroup() const { return *eyeGroupPivot; }
-  Vector3 StreamPlace() const;  // on the table
-  float pressureWeight = 0;     // of the pump
+  const Vector3& StreamPlace() const { return streamPlace_; }  // on the table
+  // A glass is met earlier on the way down.
+  const Vector3& StreamPlaceInGlass() const { return streamPlaceInGlass_; }
+  float pressureWeight = 0;  // of the pump
 
  private:
   void AdvanceClocks(float seconds);
   void Rise();
   void Aim(float seconds);
+  void FindStreamPlace();
   void Steam(float seconds);
   void Pour() const;
   float AppearWeight() const { return headAppearAnimationTime_ / headAppearOffsetCurve.Duration(); }
@@ -126,7 +129,7 @@ class TopFloorTeaMachineHead : public TeaMachinePart {
       pressureParticlesCurve_{"0:0 0.1:0.2 1:1"};
   float startRotationFromPouringTeaDelay_ = 1.5f;
 
-  Vector3 headBasePivotOriginalLocalPosition_;
+  Vector3 headBasePivotOriginalLocalPosition_, streamPlace_, streamPlaceInGlass_;
   Quaternion eyeGroupOriginalLocalRotation_, eyeGroupOriginalWorldRotation_, lookAtRot_;
   bool isHeadOut_ = false, isCelebrating_ = false, isPouring_ = false;
   float headAppearAnimationTime_ = 0, celebrationAnimationTime_ = 0, headRotationAnimationTime_ = -1,

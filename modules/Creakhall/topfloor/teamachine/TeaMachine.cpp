@@ -398,12 +398,11 @@ void TopFloorTeaMachinePouringTea::ActiveTick() {
   }
   if (done_ > 4) MoveTarget(seconds);
   if (done_ < 6) return;
-  const Vector3 stream = magicObject->head.StreamPlace();
-  pouringTeaLoop_ =
-      AudioManager::PlayLoop(TeaMachineSound(&Fx::pouring_teaPouringLoop), pouringTeaLoop_, stream);
+  pouringTeaLoop_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::pouring_teaPouringLoop), pouringTeaLoop_,
+                                           magicObject->head.StreamPlace());
   TopFloor::Here()
       .particlesHub->teaMachineParticles.waterStreamParticles->Get<TopFloorWaterStreamParticles>()
-      ->FillClosestGlass(stream);
+      ->FillClosestGlass(magicObject->head.StreamPlaceInGlass());
 }
 
 void TopFloorTeaMachinePouringTea::OnCompleted() {
