@@ -219,7 +219,7 @@ Vector3 TopFloorGlass::Fall(float seconds, bool& lands) {
   place_.speed = Lerp(Vector3(place_.speed.x, 0, place_.speed.z), Vector3(), 10 * seconds);
   const float before = std::exchange(releaseTime_, releaseTime_ + seconds);
   lands = before < releaseHitGroundTime && releaseTime_ >= releaseHitGroundTime;
-  Vector3 place = Owner().Position() + place_.speed * seconds;
+  Vector3 place = Owner().Position() + (place_.speed + Manager().WayIntoSight(*this)) * seconds;
   place.y = TableHeight() + 0.02f;
   const float floor = Lerp(place.y, Manager().GetGlassHeight(place, *this), 1 - upsideDownWeight_);
   place.y = floor + (std::max(releasePosition_.y, floor) - floor) * releaseCurve(releaseTime_);
@@ -326,6 +326,15 @@ Vector3 TopFloorGlassManager::ClampGlassPosition(const TopFloorGlass& moving, Ve
   const Vector3 table = TopFloor::Table().Position(), out{position.x - table.x, 0, position.z - table.z};
   const Vector3 within = out.Normalized() * Utils::SoftClampPositional(out.Length(), {-42, kTable}, 0.1f);
   return {table.x + within.x, position.y, table.z + within.z};
+}
+
+Vector3 TopFloorGlassManager::WayIntoSight(const TopFloorGlass& glass) const {
+  static constexpr float kMachine = 2, kSpeed = 3;
+  const TopFloorTeaMachine& machine = *TopFloor::Here().teaMachine;
+  const Vector3 off = glass.Owner().Position() - machine.Owner().Position();
+  const bool isHidden = off.z > 0 && std::abs(off.x) < kMachine;
+  if (!isHidden || glass.IsUpsideDown() || machine.locomotion.speed > 0.1f) return {};
+  return {std::copysign(kSpeed, off.x), 0, 0};
 }
 
 float TopFloorGlassManager::GetGlassHeight(const Vector3& position, const TopFloorGlass& glass) const {

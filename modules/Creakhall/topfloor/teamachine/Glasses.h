@@ -118,6 +118,8 @@ class TopFloorGlassManager : public Toolkit::MasterBehaviour {
   void PutGlassesOnPlates();
   // Beside what is larger, and on the table.
   Vector3 ClampGlassPosition(const TopFloorGlass& glass, Vector3 position) const;
+  // A velocity for who stands behind the machine, unless that moves on by itself.
+  Vector3 WayIntoSight(const TopFloorGlass& glass) const;
   // On the plate that is there, or on a glass that lies upside down.
   float GetGlassHeight(const Vector3& position, const TopFloorGlass& glass) const;
   std::vector<engine::Ref<TopFloorGlass>> glasses;
