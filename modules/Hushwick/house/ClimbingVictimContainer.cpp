@@ -29,9 +29,11 @@ void ClimbingVictimContainer::OnFrame() {
   Ref<Camera> camera = Camera::Main();
   Ref<Renderer> renderer = GetBelow<Renderer>();
   if (!camera || !renderer) return;
-  if (camera->Sees(renderer->WorldBounds())) {
+  const Bounds figure = renderer->WorldBounds();
+  if (camera->Sees(figure)) {
     seen_ = true;
-  } else if (seen_) {
+  } else if (seen_ &&
+             figure.Max().y < camera->ViewportToWorld({0, 0, 0}).y) {  // not while the camera still comes
     Bus::Broadcast(Events::ClimbingVictimLeftScreen);
     Destroy(&Owner());
   }
