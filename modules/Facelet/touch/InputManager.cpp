@@ -54,8 +54,9 @@ void InputManager::OnFrame() {
 
 void InputManager::OnFingerDown(const Touch& touch) {
   Ref<EventSystem> events = World::FindFirst<EventSystem>();
-  fingers_[touch.finger] = {touch.position, touch.position, 0,
-                            events && events->IsPointerOverObject(touch.finger)};
+  fingers_[touch.finger] = {
+      touch.position, touch.position, 0, events && events->IsPointerOverObject(touch.finger),
+      false,          inputEnabled_};
   didDrag_ = false;
 }
 
@@ -73,8 +74,8 @@ void InputManager::OnFingerUp(int index) {
   }
   if (!fingers_.empty()) return;
   constexpr float kLongestTap = 0.6f;
-  bool taps =
-      !finger.isOnGui && !finger.isSpent && !didDrag_ && !selectedObject_ && finger.seconds < kLongestTap;
+  bool taps = finger.canTap && !finger.isOnGui && !finger.isSpent && !didDrag_ && !selectedObject_ &&
+              finger.seconds < kLongestTap;
   dragInProgress_ = isPainting_ = isOnPart_ = false;
   userInteraction->Doll().ResumeAnimation();
   EndGesture();
