@@ -216,7 +216,7 @@ void UserInteraction::SaveWhatWasNear(GameState view) const {
 }
 
 void UserInteraction::ChangeMenu(MenuState menu) {
-  if (Game::menuState == menu) return;
+  if (Game::menuState == menu || !Game::IsZoomed()) return;
   PlaySound(menuButtonClip);
   SwitchState(Game::gameState, menu);
   TweenPaperInOut(menu);
