@@ -56,7 +56,8 @@ VideoDecoder::VideoDecoder(std::shared_ptr<const std::string> bytes, const std::
     : bytes_(std::move(bytes)),
       packet_(av_packet_alloc()),
       picture_(av_frame_alloc()),
-      samples_(av_frame_alloc()) {
+      samples_(av_frame_alloc()),
+      drawn_(av_frame_alloc()) {
   Open(path);
   video_ = OpenTrack(AVMEDIA_TYPE_VIDEO);
   if (!video_.stream) throw std::runtime_error("There is no picture in this video.");
@@ -112,6 +113,11 @@ void VideoDecoder::ReadForm() {
                        ? static_cast<double>(stream.duration) * av_q2d(stream.time_base)
                        : static_cast<double>(std::max<int64_t>(0, file_->duration)) / AV_TIME_BASE;
   form_.frames = stream.nb_frames > 0 ? stream.nb_frames : std::llround(seconds * form_.frameRate);
+  drawn_->width = form_.width;
+  drawn_->height = form_.height;
+  drawn_->format = AV_PIX_FMT_RGBA;
+  constexpr int kBlock = 64;  // bytes
+  Check(av_frame_get_buffer(drawn_.get(), kBlock));
   if (!audio_.stream) return;
   form_.rate = audio_.decoder->sample_rate;
   soundFormat_ = audio_.decoder->sample_fmt;
@@ -205,11 +211,14 @@ void VideoDecoder::Draw(VideoPicture& picture) {
       sws_getCoefficients(from.colorspace == AVCOL_SPC_BT709 ? SWS_CS_ITU709 : SWS_CS_DEFAULT);
   sws_setColorspaceDetails(scaler_.get(), colors, from.color_range == AVCOL_RANGE_JPEG, colors, 1, 0, 1 << 16,
                            1 << 16);
+  sws_scale(scaler_.get(), from.data, from.linesize, 0, from.height, drawn_->data, drawn_->linesize);
   picture.frame = frame_;
-  picture.pixels.resize(static_cast<size_t>(form_.width) * static_cast<size_t>(form_.height));
-  auto* last = reinterpret_cast<uint8_t*>(picture.pixels.data() + picture.pixels.size() - form_.width);
-  int up = -form_.width * static_cast<int>(sizeof(Color32));  // ours go from the bottom up
-  sws_scale(scaler_.get(), from.data, from.linesize, 0, from.height, &last, &up);
+  const auto width = static_cast<size_t>(form_.width);
+  picture.pixels.resize(width * static_cast<size_t>(form_.height));
+  Color32* to = picture.pixels.data() + picture.pixels.size();  // ours go from the bottom up
+  for (int row = 0; row < form_.height; ++row)
+    std::memcpy(to -= width, drawn_->data[0] + static_cast<ptrdiff_t>(row) * drawn_->linesize[0],
+                width * sizeof(Color32));
 }
 
 }  // namespace engine

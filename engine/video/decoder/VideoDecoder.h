@@ -63,6 +63,7 @@ class VideoDecoder : public VideoFile {
   Owned<SwsContext> scaler_;
   Owned<AVPacket> packet_;
   Owned<AVFrame> picture_, samples_;
+  Owned<AVFrame> drawn_;  // has room behind each row: pixels are written in whole blocks
   VideoForm form_;
   int soundFormat_ = -1, soundChannels_ = 0;  // what the converter takes
   std::vector<Sound> sound_;

@@ -58,7 +58,8 @@ struct TestVideo {
   std::string Picture(int frame) const {
     std::string picture(static_cast<size_t>(width * height), static_cast<char>(GreyOf(frame)));
     std::fill_n(picture.begin(), width * height / 4, 16);
-    return picture + std::string(static_cast<size_t>(width * height / 2), static_cast<char>(128));
+    const int colors = (width + 1) / 2 * ((height + 1) / 2) * 2;
+    return picture + std::string(static_cast<size_t>(colors), static_cast<char>(128));
   }
   std::string Tone(int frame) const {
     std::vector<int16_t> samples(static_cast<size_t>(kSoundRate / rate));

@@ -65,6 +65,31 @@ TEST_F(VideoPlayerTest, ShowsEachPictureInItsTime) {
   EXPECT_EQ(player->Frame(), 0);
 }
 
+// Pixels are drawn in blocks, which must not reach into the next row or behind the picture.
+TEST_F(VideoPlayerTest, FilmsOfAnyWidthStayInTheirPicture) {
+  constexpr Color32 kFree(1, 2, 3, 4);
+  constexpr size_t kRoom = 64;
+  for (const auto& [width, height] : {std::pair(49, 33), {50, 32}, {56, 32}, {63, 31}, {72, 32}, {1, 1}}) {
+    const TestVideo video{.width = width, .height = height, .frames = 2};
+    const auto film = VideoFile::Open(std::make_shared<const std::string>(video.Bytes()), {});
+    film->Seek(1);
+    ASSERT_TRUE(film->Next());
+    VideoPicture picture;
+    const auto size = static_cast<size_t>(width * height);
+    picture.pixels.assign(size + kRoom, kFree);
+    film->Draw(picture);
+    ASSERT_EQ(picture.pixels.size(), size);
+    for (int y = 0; y < height; ++y)
+      for (int x = 0; x < width; ++x) {
+        const bool isBlack = (height - 1 - y) * width + x < width * height / 4;
+        ASSERT_NEAR(picture.pixels[static_cast<size_t>(y * width + x)].g, isBlack ? 0 : 12, 1)
+            << width << "x" << height << " at " << x << ", " << y;
+      }
+    for (size_t i = size; i < size + kRoom; ++i)
+      ASSERT_EQ(picture.pixels.data()[i], kFree) << width << "x" << height << ", behind it";
+  }
+}
+
 TEST_F(VideoPlayerTest, LoopsJumpsAndStands) {
   auto player = Player({});
   player->SetLoop(true);
