@@ -157,8 +157,7 @@ void Application::SetPaused(bool paused) {
   state.paused = paused;
   state.onPaused(paused);
   World::SendPause(paused);
-  SavedFile::WriteHeld();
-  if (paused) Preferences::Save();
+  if (SavedFile::WriteHeld() || paused) Preferences::Save();
 }
 
 void Application::SetFocused(bool focused) {

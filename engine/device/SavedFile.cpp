@@ -102,8 +102,9 @@ bool SavedFile::WriteOrHold(std::string_view content) const {
   return isWritten;
 }
 
-void SavedFile::WriteHeld() {
-  std::erase_if(held, [](const auto& entry) { return entry.second.file.Write(entry.second.content); });
+bool SavedFile::WriteHeld() {
+  return std::erase_if(held,
+                       [](const auto& entry) { return entry.second.file.Write(entry.second.content); }) > 0;
 }
 
 void SavedFile::ForgetHeld(const std::string& folder) {

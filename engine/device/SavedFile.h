@@ -37,7 +37,7 @@ class SavedFile {
   // The same for what is forgotten when a toy is left: what the disk refuses is held, and read instead of the
   // file. It is tried again now and then, and when the app goes or ends.
   bool WriteOrHold(std::string_view content) const;
-  static void WriteHeld();
+  static bool WriteHeld();  // true when the disk has taken something
   static void ForgetHeld(const std::string& folder);  // for who deletes a folder
 
   // Both take the backup along. False when the disk refuses.

@@ -91,10 +91,10 @@ void GiveBackMemory() {
   if (realTime && Time::FrameCount() % kFramesBetween == 0) malloc_trim(0);
 }
 
-// A disk that was full may have room again.
+// A disk that was full may have room again. Preferences may say what is in the saves.
 void RetrySaves() {
   constexpr int kFramesBetween = 1800;
-  if (Time::FrameCount() % kFramesBetween == 0) SavedFile::WriteHeld();
+  if (Time::FrameCount() % kFramesBetween == 0 && SavedFile::WriteHeld()) Preferences::Save();
 }
 
 void OneFrame() {

@@ -132,11 +132,11 @@ void ApplicationDataManager::LoadData() {
 }
 
 void ApplicationDataManager::SaveData() {
-  const bool isSaved = DataManager::WriteFile(FilePath(), [this](ByteWriter& writer) {
+  const bool isWritten = DataManager::WriteFile(FilePath(), [this](ByteWriter& writer) {
     Toolkit::SavingFile file(writer);
     Exchange(file);
   });
-  if (isSaved) kStartOver.Saved();
+  kStartOver.Saved(isWritten);
 }
 
 // Parents may let the house start over.

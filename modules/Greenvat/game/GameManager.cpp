@@ -37,7 +37,7 @@ void GameManager::CheckResetData() {
 }
 
 void GameManager::SaveData() {
-  if (applicationDataManager_ && applicationDataManager_->SaveData()) kStartOver.Saved();
+  if (applicationDataManager_) kStartOver.Saved(applicationDataManager_->SaveData());
 }
 
 const PlantSaveData& GameManager::CurrentPlant() {

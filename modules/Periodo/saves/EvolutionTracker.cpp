@@ -100,8 +100,7 @@ void EvolutionTracker::LoadData() {
 }
 
 void EvolutionTracker::Save() {
-  // If refused, the next save has it all.
-  if (persistentData_ && File().WriteOrHold(persistentData_->ToText())) kStartOver.Saved();
+  if (persistentData_) kStartOver.Saved(File().WriteOrHold(persistentData_->ToText()));
 }
 
 void EvolutionTracker::Forget() {

@@ -6,6 +6,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
+#include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
 #include "modules/Creakhall/game/Tracking.h"
@@ -70,6 +71,30 @@ TEST_F(HouseSave, ParentsCanLetItStartOverOnce) {
   Start();  // after a crash: neither the old deeds nor the wish are back
   EXPECT_FALSE(Achievements::IsAchievementCompleted(Deed::burpIo));
   EXPECT_EQ(engine::Preferences::GetInt("creakhall_delete_quorvel_progress"), 0);
+}
+
+TEST_F(HouseSave, OnAFullDiskItStartsOverOnceToo) {
+  constexpr const char* kWish = "creakhall_delete_quorvel_progress";
+  const auto stored = [&] { return engine::Files::Read(folder + "/preferences.json").value_or(""); };
+  Achievements::SetAchievementCompleted(Deed::burpIo);
+  Data().SaveData();
+  engine::Preferences::SetInt(kWish, 1);
+  engine::Preferences::Save();
+  engine::Device::Set("disk", "0");
+  NextVisit();
+  EXPECT_FALSE(Achievements::IsAchievementCompleted(Deed::burpIo));
+  Achievements::SetAchievementCompleted(Deed::toySpitt);
+  Data().SaveData();
+  NextVisit();
+  EXPECT_TRUE(Achievements::IsAchievementCompleted(Deed::toySpitt)) << "it was erased again";
+  EXPECT_NE(stored().find(std::string(kWish) + "\": 1"), std::string::npos)
+      << "the old deeds are still there";
+  engine::Device::Set("disk", "10G");
+  engine::Application::SetPaused(true);
+  engine::Application::SetPaused(false);
+  Start();  // after a crash
+  EXPECT_TRUE(Achievements::IsAchievementCompleted(Deed::toySpitt));
+  EXPECT_FALSE(Achievements::IsAchievementCompleted(Deed::burpIo));
 }
 
 TEST_F(HouseSave, AFileThatMakesNoSenseBeginsAnew) {
