@@ -80,6 +80,7 @@ void PutAside(const std::string& path, const std::exception& problem) {
 }  // namespace
 
 std::string SavedFile::Unpacked(std::string_view stored) const {
+  if (form_ == SavedForm::kBare) return std::string(stored);
   if (form_ == SavedForm::kText) return std::string(WithoutSeal(stored));
   if (stored.starts_with(kBlockMark)) return Run(&LZ4_decompress_safe, WithoutMark(stored));
   return std::string(
@@ -105,6 +106,12 @@ bool SavedFile::WriteOrHold(std::string_view content) const {
 bool SavedFile::WriteHeld() {
   return std::erase_if(held,
                        [](const auto& entry) { return entry.second.file.Write(entry.second.content); }) > 0;
+}
+
+size_t SavedFile::HeldBytes() {
+  size_t sum = 0;
+  for (const auto& [path, one] : held) sum += one.content.size();
+  return sum;
 }
 
 void SavedFile::ForgetHeld(const std::string& folder) {
@@ -160,6 +167,7 @@ void SavedFile::Restore() const {
 
 // Empty when it is too large for a compressed file.
 std::string SavedFile::Packed(std::string_view content) const {
+  if (form_ == SavedForm::kBare) return std::string(content);
   if (form_ == SavedForm::kText) return std::string(content) + Seal(content);
   const std::string block = Run(&LZ4_compress_default, content);
   return block.empty() ? block : Marked(block);

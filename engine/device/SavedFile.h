@@ -13,7 +13,11 @@
 
 namespace engine {
 
-enum class SavedForm : bool { kText, kCompressed };
+enum class SavedForm : uint8_t {
+  kText,
+  kCompressed,
+  kBare  // as it is, without a checksum: what other programs open, a photo for instance
+};
 
 class SavedFile {
  public:
@@ -38,6 +42,7 @@ class SavedFile {
   // file. It is tried again now and then, and when the app goes or ends.
   bool WriteOrHold(std::string_view content) const;
   static bool WriteHeld();  // true when the disk has taken something
+  static size_t HeldBytes();
   static void ForgetHeld(const std::string& folder);  // for who deletes a folder
 
   // Both take the backup along. False when the disk refuses.

@@ -2,8 +2,8 @@
 
 #include "engine/core/Text.h"
 #include "engine/device/Application.h"
-#include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/SavedFile.h"
 #include "framework/base/values/DateTimeUtil.h"
 
 using namespace engine;
@@ -25,9 +25,16 @@ std::string CameraRoll::DefaultFilename() {
 }
 
 void CameraRoll::SaveScreenshot(const Ref<Texture>& texture, const std::string& pngName) {
-  std::string png = texture->EncodePng();
-  for (const std::string& folder : {Application::Where().data, Application::Where().gallery})
-    Files::TryToWrite(folder + "/" + pngName, png);
+  constexpr size_t kMostHeld = 64 << 20;  // bytes, of memory
+  const std::string png = texture->EncodePng();
+  for (const std::string& folder : {Application::Where().data, Application::Where().gallery}) {
+    const SavedFile photo(folder + "/" + pngName, SavedForm::kBare);
+    const bool isRoom = SavedFile::HeldBytes() + png.size() <= kMostHeld;
+    if (isRoom)
+      photo.WriteOrHold(png);
+    else
+      (void)photo.Write(png);
+  }
 }
 
 }  // namespace MirelPhoto

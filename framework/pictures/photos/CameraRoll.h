@@ -8,8 +8,8 @@ namespace MirelPhoto {
 
 class CameraRoll {
  public:
-  // Under a name made of the date. Does nothing when saving is switched off. What can't be written is in the
-  // log: the child goes on all the same.
+  // Under a name made of the date. Does nothing when saving is switched off. What the disk refuses is held until
+  // there is room, some dozen photos at most; the log says so, and the child goes on all the same.
   static void Save(const engine::Ref<engine::Texture>& texture);
   // The preference "MirelPhoto.SaveToCameraRollEnabled"; on unless it says otherwise.
   static bool IsSaveToCameraRollEnabled();

@@ -1,5 +1,6 @@
 // Pictures are taken, flashed and kept.
 #include "engine/device/Preferences.h"
+#include "engine/device/SavedFile.h"
 #include "engine/render/ImageFile.h"
 #include "framework/pictures/photos/CameraRoll.h"
 #include "framework/pictures/photos/PhotoCamera.h"
@@ -75,6 +76,20 @@ TEST_F(CameraRollTest, APictureLandsInTheGalleryUnlessThatIsSwitchedOff) {
   Files::Write(gallery, "");
   CameraRoll::SaveScreenshot(texture, "x.png");
   EXPECT_TRUE(Files::Exists(own + "/x.png"));
+  SavedFile::ForgetHeld(gallery);
+}
+
+TEST_F(CameraRollTest, AFullDiskGetsItsPicturesOnceThereIsRoom) {
+  const Ref<Texture> texture = MakeAsset<Texture>(3, 2, Color32(1, 2, 3));
+  Device::Set("disk", "0");
+  for (const char* name : {"x.png", "y.png"}) CameraRoll::SaveScreenshot(texture, name);
+  EXPECT_TRUE(Files::List(Application::Where().gallery).empty());
+  Device::Set("disk", "10G");
+  EXPECT_TRUE(SavedFile::WriteHeld());
+  for (const char* name : {"x.png", "y.png"})
+    for (const std::string& folder : {Application::Where().data, Application::Where().gallery})
+      EXPECT_EQ(Files::Read(folder + "/" + name), texture->EncodePng());
+  Logged();
 }
 
 }  // namespace
