@@ -63,10 +63,7 @@ void PositionableAnimator::OnCreate() {
 void PositionableAnimator::OnFrame() {
   if (m_Positionable) m_Positionable->UpdatePosition();
 }
-void PositionableAnimator::OnDisable() {
-  m_WasDisabled = true;
-  StopAnimation();
-}
+void PositionableAnimator::OnDisable() { StopAnimation(); }
 void PositionableAnimator::ForceStop() {
   if (m_Positionable) m_Positionable->ForceStop();
 }
@@ -79,7 +76,8 @@ void PositionableAnimator::StartAnimation() {
 Routine PositionableAnimator::Run() {
   co_await NextFrame();
   if (!m_Positionable) co_return;
-  if (!m_WasDisabled) {
+  if (!m_KnowsEnds) {
+    m_KnowsEnds = true;
     m_StartLocalPosition =
         m_Positionable->LocalPosition() - (m_IsInitialPositionTarget ? m_Offset : Vector2());
     m_TargetLocalPosition = m_StartLocalPosition + m_Offset;

@@ -45,7 +45,7 @@ class PositionableAnimator : public engine::Component {
   engine::Vector2 m_Offset;
   bool m_IsInitialPositionTarget = false;  // it ends where it stands in the scene, else it begins there
   engine::Vector2 m_TargetLocalPosition, m_StartLocalPosition;
-  bool m_WasDisabled = false;  // the two ends are known: where it stands now may be half way
+  bool m_KnowsEnds = false;  // since the first start: where it stands later may be half way
   engine::Routine m_Routine;
 };
 
