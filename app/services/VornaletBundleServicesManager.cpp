@@ -142,7 +142,7 @@ void VornaletBundleServicesManager::InitializeAttribution() {
 // What measures or reports waits until a grown-up has been there.
 void VornaletBundleServicesManager::OnPassedFirstParentalLock() {
   heard_.End();
-  if (!Preferences::GetInt(kGrownUpWasHere)) StartTracking();
+  if (!IsDataCollectionRestricted && !Preferences::GetInt(kGrownUpWasHere)) StartTracking();
   Preferences::SetInt(kGrownUpWasHere, 1);
   if (!IsDataCollectionRestricted) MirelAppsFlyerBinding::AppsFlyerWrapper::LoadConversionData();
   MirelFirebaseBinding::FirebaseWrapper::Initialize();
