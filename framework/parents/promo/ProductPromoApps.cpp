@@ -153,7 +153,8 @@ void DownloadedBundleSubsApp::Info() {
 
 Routine InfoPopupCoordinator::RunImpl() {
   auto self = Self<InfoPopupCoordinator>();
-  Open<InfoPopupView>([self](InfoPopupView& view) { view.CloseAction = self->CloseAction; }, CloseAction);
+  Open<InfoPopupView>([self](InfoPopupView& view) { view.CloseAction = view.BackAction = self->CloseAction; },
+                      CloseAction);
   co_return;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/Input.h"
 #include "framework/base/AnalyticsService.h"
 #include "framework/parents/flows/StoreFacade.h"
 #include "framework/parents/flows/services/StoreServices.h"
@@ -20,6 +21,13 @@ namespace MirelProductPromo {
 void ProductPromoSceneController::Fields(FieldVisitor& f) {
   SceneController::Fields(f);
   f("m_Context", m_Context), f("m_BackButton", m_BackButton);
+}
+
+// The back key, unless a screen lies over the scene: that one goes first.
+void ProductPromoSceneController::OnFrame() {
+  if (!Input::KeyWentDown(Key::kEscape)) return;
+  auto* facade = MirelStore::StoreServices::Get<MirelStore::StoreFacade>();
+  if (!facade || facade->IsReady()) OnBackButtonClicked();
 }
 
 void ProductPromoSceneController::OnSceneWillTransitionIn(SceneController* controller, SceneTransition* t) {

@@ -24,6 +24,7 @@ class IProductPromoSceneControllerListener {
 class ProductPromoSceneController : public MirelNavigation::SceneController {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
   void OnSceneWillTransitionIn(SceneController* controller, MirelNavigation::SceneTransition*) override;
   void OnSceneWillTransitionOut(SceneController* controller, MirelNavigation::SceneTransition*) override;
   void DispatchBackButtonAction(bool fastTransition);

@@ -38,6 +38,7 @@ class CrossAppNavigationController : public MirelStore::ProductStoreAppsControll
   // Dropped while the other one still moves.
   void ShowAppDetails(bool animated) { Turn(true, animated); }
   void HideAppDetails(bool animated) { Turn(false, animated); }
+  bool ShowsAppDetails() const { return m_AppDetailsBody->Owner().IsActive(); }
   void RefreshStoreProductApps() override;
 
  private:

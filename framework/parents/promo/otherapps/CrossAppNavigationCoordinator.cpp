@@ -19,6 +19,15 @@ void CrossAppNavigationView::OnWillAppear(bool animated) {
                                                CloseAction);
 }
 
+// From an app's details to all of them, and from there out.
+void CrossAppNavigationView::OnEscapeButtonPressed() {
+  if (IsBusy) return;
+  if (m_CrossAppNavigationController->ShowsAppDetails())
+    m_CrossAppNavigationController->HideAppDetails(true);
+  else
+    CloseAction();
+}
+
 Routine CrossAppNavigationCoordinator::RunImpl() {
   auto self = Self<CrossAppNavigationCoordinator>();
   auto wire = [self](CrossAppNavigationView& view) {

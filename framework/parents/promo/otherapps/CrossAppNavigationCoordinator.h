@@ -11,6 +11,7 @@ class CrossAppNavigationView : public MirelStore::ActionView {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnWillAppear(bool animated) override;
+  void OnEscapeButtonPressed() override;
   AppAction ProductDownloadAction;
   CrossAppNavigationController::RequestAction RequestPermissionToOpenAppDetailsAction;
 
