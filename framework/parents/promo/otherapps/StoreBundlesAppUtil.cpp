@@ -71,20 +71,24 @@ static DeviceUtil::App Question(const StoreBundlesAppPrefs& app) {
 }
 
 bool StoreBundlesAppUtil::IsInstalled(const StoreBundlesAppPrefs& app) {
-  return DeviceUtil::DeviceInfoPlatform().CheckAppsAvailability({Question(app)}).front().Installed;
+  return app.GetActiveAppPlatformData() &&  // made for this device
+         DeviceUtil::DeviceInfoPlatform().CheckAppsAvailability({Question(app)}).front().Installed;
 }
 
 std::vector<Name> StoreBundlesAppUtil::GetInstalledExternalApps() {
   if (!Registry()) return {};
   std::vector<DeviceUtil::App> questions;
-  for (const StoreBundlesAppPrefs& app : Registry()->BundlesAppPrefsList) questions.push_back(Question(app));
+  for (const StoreBundlesAppPrefs& app : Registry()->BundlesAppPrefsList)
+    if (app.GetActiveAppPlatformData()) questions.push_back(Question(app));
   std::vector<DeviceUtil::App> answers =
       DeviceUtil::DeviceInfoPlatform().CheckAppsAvailability(std::move(questions));
 
   std::vector<std::string> lines = AvailableProductLines();
   std::vector<Name> names;
   for (const StoreBundlesAppPrefs& app : Registry()->BundlesAppPrefsList) {
-    if (std::find(lines.begin(), lines.end(), app.ProductLine()) == lines.end()) continue;
+    if (!app.GetActiveAppPlatformData() ||
+        std::find(lines.begin(), lines.end(), app.ProductLine()) == lines.end())
+      continue;
     std::string id = app.GetBundleIdOrUrlScheme();
     if (std::any_of(answers.begin(), answers.end(), [&](const DeviceUtil::App& answer) {
           return answer.Installed && (answer.BundleId == id || answer.UrlScheme == id);
