@@ -85,23 +85,29 @@ void Lock::OnStart() {
 
 void Lock::Repaint() {
   ParentalLockView::Repaint();
-  // Who has to wait sees for how long, "4:59" or "59:59" without the colon.
-  std::string wait =
-      m_SecondsToWait > 0 ? std::to_string(m_SecondsToWait / 60 * 100 + m_SecondsToWait % 60) : "";
-  if (!wait.empty()) wait.insert(0, kDigits - std::min(kDigits, wait.size()), '0');
+  // Who has to wait reads for how long, "4:59", a cell for the minutes.
+  const bool waits = m_SecondsToWait > 0;
+  const int seconds = m_SecondsToWait % 60;
+  const std::string wait[kDigits] = {std::to_string(m_SecondsToWait / 60), ":", std::to_string(seconds / 10),
+                                     std::to_string(seconds % 10)};
   for (size_t i = 0; i < m_YearTexts.size(); ++i) {
     if (!m_YearTexts[i]) continue;
-    bool filled = i < m_Values.size() || i < wait.size();
-    m_YearTexts[i]->SetText(i < wait.size() ? wait.substr(i, 1) : filled ? std::to_string(m_Values[i]) : "·");
+    bool filled = i < m_Values.size() || waits;
+    m_YearTexts[i]->SetText(waits ? wait[i] : filled ? std::to_string(m_Values[i]) : "·");
     if (i < m_HighlightedColors.size())
       m_YearTexts[i]->SetColor(filled ? m_UnhighlightedColor : m_HighlightedColors[i]);
   }
   auto write = [](const Ref<Text>& where, const char* key, const char* text) {
     if (where) where->SetText(MirelLocalization::LocalizationUtil::GetString(key, text));
   };
-  write(m_TitleText, "AgeVerificationParentalLockView.Title.Text", "Parents");
-  write(m_InstructionText, "AgeVerificationParentalLockView.Instructions.Text",
-        "Please enter your year of birth.");
+  if (waits) {
+    write(m_TitleText, "ErrorPasscodeTooManyAttemptsView.Title.Text", "Too many tries");
+    write(m_InstructionText, "ErrorTroubleConnectingView.Hint.Text", "Please try again in a moment.");
+  } else {
+    write(m_TitleText, "AgeVerificationParentalLockView.Title.Text", "Parents");
+    write(m_InstructionText, "AgeVerificationParentalLockView.Instructions.Text",
+          "Please enter your year of birth.");
+  }
   write(m_PrivacyText, "AgeVerificationParentalLockView.Privacy.Text",
         "This information is not stored and is only used for age verification.");
   ColorKeys();
@@ -126,12 +132,21 @@ static int YearNow() {
 }
 
 void Lock::Add(int value) {
-  if (IsBusy || !Group()->Interactable() || !CanAcceptInput || WrongYears::SecondsToWait() > 0) return;
+  // What is typed while it still springs up counts as well.
+  if ((IsBusy && m_WasReady) || !Group()->Interactable() || !CanAcceptInput ||
+      WrongYears::SecondsToWait() > 0)
+    return;
   if (value < -1 || value > 9)
     return Log::Error("Invalid value: " + std::to_string(value), StoreContext::Store());
   if (value >= 0 && m_Values.size() < kDigits) m_Values.push_back(value);
   if (value < 0 && !m_Values.empty()) m_Values.pop_back();
   Repaint();
+  if (IsBusy) return;
+  m_WasReady = true;
+  Answer();
+}
+
+void Lock::Answer() {
   StoreParentalLockPrefs limits = Limits();
   switch (Judge(m_Values, YearNow(), limits.MinAge, limits.MaxAge)) {
     case AgeVerificationStatus::Fail:
@@ -151,6 +166,7 @@ void Lock::OnFrame() {
   ParentalLockView::OnFrame();
   if (const int wait = WrongYears::SecondsToWait(); std::exchange(m_SecondsToWait, wait) != wait) Repaint();
   TypeDigits();
+  if (!IsBusy && !std::exchange(m_WasReady, true)) Answer();
 }
 
 // Keys do what the buttons do.

@@ -54,6 +54,7 @@ class AgeVerificationParentalLockView : public ParentalLockView {
  private:
   void ColorKeys();
   void TypeDigits();
+  void Answer();
   engine::Routine Shake();
 
   engine::Ref<engine::SceneObject> m_ShakeContainer;
@@ -65,6 +66,7 @@ class AgeVerificationParentalLockView : public ParentalLockView {
   std::vector<engine::Color> m_HighlightedColors;
   std::vector<int> m_Values;
   int m_SecondsToWait = 0;
+  bool m_WasReady = false;
 };
 
 }  // namespace MirelStore
