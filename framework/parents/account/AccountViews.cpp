@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "framework/base/values/DateTimeUtil.h"
+#include "framework/parents/account/server/AccountOperations.h"
 #include "framework/parents/forms/FormInputNavigation.h"
 #include "framework/parents/forms/FormItem.h"
 #include "framework/parents/forms/FormOneTimePasscodeInput.h"
@@ -131,6 +132,28 @@ void AccountSignInPasswordView::Repaint() {
   AbstractAccountFormView::Repaint();
   Bind(m_ResetPasswordButton, ResetPasswordAction);
   Bind(m_UseOneTimePasscodeButton, UseOneTimePasscodeAction);
+}
+
+void AccountSignInView::Fields(FieldVisitor& f) {
+  AbstractAccountFormView::Fields(f);
+  f("m_TitleText", m_TitleText), f("m_BodyText", m_BodyText), f("m_CreateAccountText", m_CreateAccountText);
+  f("m_SignInText", m_SignInText), f("m_ForgotPasswordText", m_ForgotPasswordText);
+  f("m_CreateAccountButton", m_CreateAccountButton), f("m_ForgotPasswordButton", m_ForgotPasswordButton);
+  f("m_MirelPipAccountButton", m_MirelPipAccountButton);
+}
+void AccountSignInView::Repaint() {
+  AbstractAccountFormView::Repaint();
+  auto write = [](const Ref<Text>& where, const char* key, const char* text) {
+    if (where) where->SetText(LocalizationUtil::GetString(key, text));
+  };
+  write(m_TitleText, "AccountSignInView.Title.Text", "Hello again!");
+  write(m_BodyText, "AccountSignInView.Body.Text", "Need an account?");
+  write(m_CreateAccountText, "AccountSignInView.CreateAccount.Text", "Get Started?");
+  write(m_SignInText, "AccountSignInView.SignInButton.Text", "Sign in");
+  write(m_ForgotPasswordText, "AccountSignInView.ForgotPasswordButton.Text", "Forgot password?");
+  Bind(m_CreateAccountButton, CreateAccountAction);
+  Bind(m_ForgotPasswordButton, ForgotPasswordAction);
+  Bind(m_MirelPipAccountButton, AboutMirelPipAccountsAction);
 }
 
 // --- The code that came by e-mail
@@ -275,6 +298,26 @@ std::string ErrorContactUsMissingDescriptionView::GetBodyText() const {
 std::string ErrorContactUsMissingQuestionView::GetBodyText() const {
   return LocalizationUtil::GetString("ErrorContactUsMissingQuestionView.Body.Text",
                                      "Please enter a <b>question</b> or <b>comment</b>.");
+}
+
+// --- What the service says
+
+Routine WebErrorView::ShowPage(int pageIndex) {
+  const auto self = Ref<WebErrorView>(this);
+  const StoreWebServicePrefs& service = StorePrefs::Instance()->GetWebServicePrefs(StoreEnvironment::Staging);
+  auto config = std::make_shared<AccountWebServerConfig>(service.ServerUrl(), service.ClientId(),
+                                                         StoreEnvironment::Staging);
+  constexpr auto kPassword = AccountSignInOperationAuthType::Password;
+  AccountOperation::Ref request;
+  if (pageIndex == 0) request = StartOperation<AccountCreationOperation>("parent@example.com", "a", config);
+  if (pageIndex == 1) request = StartOperation<AccountCreationOperation>("test", "a", config);
+  if (pageIndex == 2) request = StartOperation<AccountSignInOperation>("a", "a", kPassword, config);
+  if (request) {
+    co_await request;
+    if (!self) co_return;
+    ErrorMessageText = request->RequestResult();
+  }
+  Repaint();
 }
 
 }  // namespace MirelStore

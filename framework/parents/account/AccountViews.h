@@ -82,6 +82,18 @@ class AccountSignInPasswordView : public AbstractAccountFormView {
   engine::Ref<engine::Button> m_ResetPasswordButton, m_UseOneTimePasscodeButton;
 };
 
+// Both on one screen. No flow opens it.
+class AccountSignInView : public AbstractAccountFormView {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Repaint() override;
+  engine::Action ForgotPasswordAction, CreateAccountAction, AboutMirelPipAccountsAction;
+
+ private:
+  engine::Ref<engine::Text> m_TitleText, m_BodyText, m_CreateAccountText, m_SignInText, m_ForgotPasswordText;
+  engine::Ref<engine::Button> m_CreateAccountButton, m_ForgotPasswordButton, m_MirelPipAccountButton;
+};
+
 // Its sentence says for how many minutes the code that came by e-mail still holds.
 class AccountSignInOneTimePasscodeView : public AbstractAccountFormView {
  public:
@@ -229,6 +241,7 @@ class ErrorAccountSignInMissingOneTimePasscodeView : public CountingActionView {
 class ErrorAccountSignInInvalidOneTimePasscodeView : public ActionView {};
 class ErrorAccountSignInExpiredOneTimePasscodeView : public ActionView {};
 class ErrorPasscodeTooManyAttemptsView : public ActionView {};
+class ErrorAccountSystemDownView : public ActionView {};
 class ErrorContactUsView : public ActionView {};
 class ErrorContactUsMissingDescriptionView : public ActionView {
  protected:
@@ -237,6 +250,17 @@ class ErrorContactUsMissingDescriptionView : public ActionView {
 class ErrorContactUsMissingQuestionView : public ActionView {
  protected:
   std::string GetBodyText() const override;
+};
+
+// What the service answers to a request that it refuses, for pictures of it. Each page asks something else.
+class WebErrorView : public ActionView {
+ public:
+  int NumberOfPages() const override { return 3; }
+  engine::Routine ShowPage(int pageIndex) override;
+  std::string ErrorMessageText;
+
+ protected:
+  std::string GetBodyText() const override { return ErrorMessageText; }
 };
 
 }  // namespace MirelStore
