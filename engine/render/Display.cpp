@@ -39,13 +39,19 @@ State& Now() {
 int contexts = 0, current = 0;
 bool software = false;
 
-// The part of the window that shows the picture, from its bottom left. It has the window's shape, turned, but is
-// never longer than this: a very long window would leave nothing of it.
+// The part of the window that shows the picture, from its bottom left. It has the window's shape, turned where the
+// picture is, but is never longer than this: scenes end there, and a very long window would leave nothing of a
+// turned one.
 constexpr float kLongest = 2.4f;
 Rect Area() {
   State& s = Now();
   float width = static_cast<float>(s.width), height = static_cast<float>(s.height);
-  if (!s.portrait || *s.portrait == (width <= height)) return {0, 0, width, height};
+  if (!s.portrait) return {0, 0, width, height};
+  if (*s.portrait == (width <= height)) {
+    const float across = std::min(width, std::round(height * kLongest));
+    const float up = std::min(height, std::round(width * kLongest));
+    return {std::floor((width - across) / 2), std::floor((height - up) / 2), across, up};
+  }
   if (*s.portrait) {
     const float upright = std::round(std::max(height * height / width, height / kLongest));
     return {std::floor((width - upright) / 2), 0, upright, height};

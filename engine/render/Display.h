@@ -38,7 +38,8 @@ class Display {
   static Vector2 Size();
   static void SetSize(int width, int height);  // resizes the window, too
   // An upright picture in the middle of a wide window, or a wide one in the middle of an upright window, as
-  // large as on a device that is turned. Until it is called, every window is used whole.
+  // large as on a device that is turned. In a very long window the picture isn't as long. Until it is called, every
+  // window is used whole.
   static void SetPortrait(bool portrait);
   static void SetSamples(int samples);
   // Draws only this share of the window's pixels along each side, and stretches the picture.
