@@ -422,6 +422,11 @@ void QVDraggable::MakeSureWeHaveRigidbody() {
   body->SetConstraints(kStandsUpright);
   body->SetIsKinematic(false);
   MakeLight(*body);
+  for (const Ref<Rigidbody3D>& part : GetAllBelow<Rigidbody3D>()) {  // they would stay behind
+    if (part == body) continue;
+    if (Ref<QVHoming> homing = part->Get<QVHoming>()) homing->KeepBody(*part);
+    DestroyNow(part);
+  }
 }
 
 // Where only its parts have bodies, one for all of it takes their place.
@@ -452,6 +457,7 @@ void QVDraggable::GetRidOfTemporaryRigidbody() {
       GiveBackParts();
     } else if (Ref<QVHoming> homing = Get<QVHoming>()) {
       homing->RestoreBody(*body);
+      GiveBackParts();
     }
   }
   if (Ref<QVPhysicsDisabling> watch = GetBelow<QVPhysicsDisabling>()) watch->MaybeStartWatchingPosition();

@@ -63,8 +63,9 @@ Routine QVEditor::DoHomingAnimations() {
     co_await LiftCar();
   }
   if (!entering) car->StopNoticingCollisions();
-  for (const Ref<QVHoming>& object : homingObjects_)
-    if (object) object->AnimationFinished();
+  // Parts come after the whole, which keeps what their bodies are like: they are ready first.
+  for (size_t i = homingObjects_.size(); i-- > 0;)
+    if (homingObjects_[i]) homingObjects_[i]->AnimationFinished();
   if (!entering)
     for (const Ref<QVLivingObject>& creature : livingObjects_)
       if (creature) creature->doActivate(false);

@@ -41,7 +41,10 @@ void QVElevate::OnStep() {
     height_ = std::min(height_ + kClimb * seconds, elevationHeight);
   if (height_ == before) return;
   if (height_ == 0) QVGameSettings::Play("Sounds/drop", 0.6f, 0.7f);
-  elevatorRigidbody->Get<Rigidbody3D>()->MovePosition(Owner().Position() + Vector3(0, height_, 0));
+  if (Ref<Rigidbody3D> body = elevatorRigidbody->Get<Rigidbody3D>())
+    body->MovePosition(Owner().Position() + Vector3(0, height_, 0));
+  else  // while the world is built
+    elevatorRigidbody->SetLocalPosition({0, height_, 0});
   m_Piston->SetLocalScale({1, std::max(height_, 0.01f), 1});
 }
 
