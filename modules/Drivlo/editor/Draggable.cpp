@@ -11,6 +11,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/cameras/MainCamera.h"
+#include "modules/Drivlo/creatures/Agent.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Homing.h"
 #include "modules/Drivlo/editor/PhysicsDisabling.h"
@@ -300,9 +301,11 @@ float QVDraggable::Gap(const QVDraggable& other) const {
 
 float QVDraggable::DropTest() const {
   constexpr float kFar = 50;
+  if (DropToLowest) return Owner().Position().y;
   float fall = Corner(-1).y;
   for (const Ref<QVDraggable>& other : QVEditor::activeEditor->GetDraggables()) {
     if (!other || other.Get() == this) continue;
+    if (other->isLivingObject || other->Get<Agent>()) continue;  // who walks away carries nothing
     if ((other->Owner().Position() - Owner().Position()).SqrLength() > kFar * kFar) continue;
     if (const float gap = Gap(*other); gap >= 0) fall = std::min(fall, gap);
   }

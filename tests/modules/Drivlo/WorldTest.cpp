@@ -153,10 +153,30 @@ TEST_F(DrivloWorld, NothingHangsInTheAir) {
   Build("BlockRed", {0, 3, -40});  // what it stood on is gone
   Go(toOwn + "tap DriveEditToggleButton\nwait 3\ntap GoBackButton\nwait 3");
   EXPECT_NEAR(height(), 0, 0.05f);
+  Drivlo::WorldSaveContainer onDuck = With("Tree", {0, 3, -30});
+  onDuck.itemConfigs.emplace_back().prefabName = {"Duck"};
+  onDuck.itemConfigs[1].position = {0, 0, -30};
+  Write(onDuck);
+  Go(toOwn + "tap DriveEditToggleButton\nwait 3\ntap GoBackButton\nwait 3");
+  EXPECT_NEAR(height(), 0, 0.05f) << "the duck walks away";
   Build("", {});  // the editor is left with a house in the hand
   Go(toOwn +
      "tap DriveEditToggleButton\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\nwait 0.2\nkey back\nwait 3\nlift");
   EXPECT_NEAR(height(), 0, 0.05f);
+}
+
+TEST_F(DrivloWorld, WhatIsCarriedStaysWhole) {
+  Go("");
+  Build("Signpost", {0, 0, -40});
+  Go(toOwn +
+     "tap DriveEditToggleButton\nwait 3\npress Signpost(Clone)\nwait 0.8\nmove 0.2,0.8 0.5\nwait "
+     "0.5\nlift\nwait 1\ndump carried.txt");
+  const std::string dump = play.ReadFile("carried.txt"),
+                    sign = dump.substr(dump.find("  Signpost(Clone) at "));
+  const engine::Vector3 foot = Place("Signpost(Clone)", sign), pole = Place("Pole", sign);
+  EXPECT_LT(foot.x, -5);
+  EXPECT_NEAR(pole.x, foot.x, 0.1f);
+  EXPECT_NEAR(pole.z, foot.z, 0.1f);
 }
 
 TEST_F(DrivloWorld, TwoFingersTurnWhatIsHeldAndPinchTheView) {
