@@ -13,7 +13,7 @@ AppearLocations::AppearLocation* LabMonsterMover::Choose(int cameraTarget) {
 }
 
 void LabMonsterMover::Tick() {
-  if (!moverEnabled) return;
+  if (!moverEnabled || !hasItsLook_) return;
   const int cameraTarget = Laboratory::Here().cameraController->GetCameraTargetID();
   if (cameraTarget != cameraTarget_) FollowCamera(cameraTarget);
   if (animationTime_ >= 0) Move();
@@ -75,6 +75,13 @@ float LabMonsterMover::NearestTime(const AppearLocation& location, const Curve& 
   return found;
 }
 
+// From there down the table hides it. The feet of a short one mustn't hang in the air above.
+float LabMonsterMover::HeightOfTableAt(const Vector3& place) {
+  const Vector3 edge = Laboratory::Here().tableTransform->Get<Collider3D>()->GetBounds().Max(),
+                eye = Game::Instance()->mainCamera->Owner().Position();
+  return edge.y + (edge.y - eye.y) * (place.z - edge.z) / (edge.z - eye.z);
+}
+
 // The part of it that counts comes to the place, however large it is. A head stays behind the table.
 float LabMonsterMover::PlaceAtTarget() {
   AppearLocation& target = *targetLocation_;
@@ -85,6 +92,8 @@ float LabMonsterMover::PlaceAtTarget() {
       trans->Position() - monster->monsterReferences.MonsterPartToTransform(target.referencePart).Position();
   if (isHead) offset.z += 0.7f * 2 * bounds.extents.z;
   target.computedPosition = target.transform->Position() + offset * size;
+  if (isHead)
+    target.computedPosition.y = std::min(target.computedPosition.y, HeightOfTableAt(target.computedPosition));
   return target.computedPosition.y + (isHead ? 2 * bounds.extents.y * size : 0);
 }
 
