@@ -34,8 +34,10 @@ Vector2 ProductPromoVideoPlayer::SizeFor(ResizeType type, Vector2 container, flo
 void ProductPromoVideoPlayer::Resize() {
   Canvas* canvas = Canvas::Of(Owner());
   if (!canvas || !VideoPlayer() || !m_VideoRectTransform || !m_ReferenceContainer) return;
+  // On a small canvas the film would grow beyond its frame.
+  const float scale = std::max(1.0f, canvas->ScaleFactor());
   m_VideoRectTransform->SetSizeDelta(
-      SizeFor(m_ResizeType, m_ReferenceContainer->SizeDelta(), VideoSizeRatio(), canvas->ScaleFactor()));
+      SizeFor(m_ResizeType, m_ReferenceContainer->SizeDelta(), VideoSizeRatio(), scale));
 }
 
 }  // namespace MirelProductPromo
