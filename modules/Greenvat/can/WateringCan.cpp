@@ -224,6 +224,7 @@ void WateringCan::EndWatering() {
   wateringTime_ = 0;
   particles->Stop();
   SaveWaterLevel();
+  Game().SaveData();
 }
 
 void WateringCan::Pour(float seconds) {

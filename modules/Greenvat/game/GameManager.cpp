@@ -48,6 +48,7 @@ const PlantSaveData& GameManager::CurrentPlant() {
 void GameManager::ChangeSavedCurrentPlant(int32_t id) {
   Data().SetCurrentPlantId(id);
   numberOfSeedlings = 0;
+  SaveData();
 }
 
 }  // namespace Greenvat
