@@ -33,7 +33,7 @@ bool LabLocomotion::IsTouchFloorControl(const STTouch& touch) const {
   const CharacterMovement& movement = plant->Movement();
   float far = 0;
   const Ray ray = touch.ToRay();
-  if (!labController_ || !plant->IsMainPlant() || !movement.OverMainFloor() ||
+  if (!labController_ || !movement.OverMainFloor() ||
       !Plane({0, 1, 0}, movement.floorInfo.point).Raycast(ray, far) || far > 100)
     return false;
   const Vector3 at = ray.At(far) - movement.floorInfo.bounds.center, half = movement.floorInfo.bounds.extents;
@@ -75,7 +75,7 @@ void LabLocomotion::Tick() {
   }
   TouchLocomotion::Tick();
   const bool isLedByFloor = HasTouch() && !touchStartedOnCharacter_ && !waitingToDecideIfPanOrFloorControl_;
-  if (isLedByFloor && plant->IsMainPlant() && plant->Movement().OverMainFloor() && GroundDeformer::Instance())
+  if (isLedByFloor && plant->Movement().OverMainFloor() && GroundDeformer::Instance())
     GroundDeformer::Instance()->SetTarget(panState->CurrentTransformedPosition);
 }
 
@@ -194,7 +194,9 @@ void LabLocomotion::UpdateShouldStartFlying(FlyingState& flyingState) {
     shouldFly = true;
   } else if (movement.OverMainFloor()) {
     const float height = static_cast<float>(SceneController::Instance()->GetCamera().PixelHeight());
-    shouldFly = panState->Touch->Position.y > 0.4f * height && touchStartedOnCharacter_;
+    const float above =
+        panState->CurrentTransformedPosition.y + panState->StartOffset.y - movement.position.y;
+    shouldFly = panState->Touch->Position.y > 0.4f * height && above > 0.2f;
   } else {
     shouldFly = panState->Touch->DeltaPosition.y > 5;
   }
