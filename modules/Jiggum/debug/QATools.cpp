@@ -8,6 +8,7 @@
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
+#include "framework/debug/overlay/DevUI.h"
 #include "modules/Jiggum/Toy.h"
 #include "modules/Jiggum/game/Jellies.h"
 
@@ -16,6 +17,13 @@ using namespace engine;
 namespace Jiggum {
 
 // --- The panel
+
+void DebugEnabler::OnCreate() {
+  Owner().SetActive(false);
+  auto shown = MirelDebug::DevUI::AddDebugOnGUI("Jiggum " + OwnerName(), this, {this, &DebugEnabler::Show},
+                                                {}, true, true);
+  if (shown) shown->OnEnabledDidChange = {this, &DebugEnabler::OnSwitched};
+}
 
 void QAToolEnabler::ShowPanel(bool shows) {
   for (int i = 0; i < Owner().ChildCount(); ++i) Owner().Child(i).SetActive(shows);

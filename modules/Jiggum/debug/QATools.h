@@ -8,15 +8,21 @@
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "framework/debug/overlay/DevUIPage.h"
 #include "modules/Jiggum/gui/toolbar/GuiToolbar.h"
 #include "modules/Jiggum/world/Grid.h"
 
 namespace Jiggum {
 
-// Developers' objects that carry it stay away in play.
+// Developers' objects that carry it stay away in play. The developers' overlay, which only grown-ups open,
+// has a switch for them.
 class DebugEnabler : public engine::Component {
  public:
-  void OnCreate() override { Owner().SetActive(false); }
+  void OnCreate() override;
+
+ private:
+  void Show() { Owner().SetActive(true); }
+  void OnSwitched(MirelDebug::DebugOnGUIClient& shown) { Owner().SetActive(shown.IsEnabled()); }
 };
 
 // Shows the panel after five fingers have rested on the screen for three seconds, or with Control, Shift and
