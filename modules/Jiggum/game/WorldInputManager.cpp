@@ -53,7 +53,9 @@ void WorldInputManager::SetMode(WorldInputMode mode) {
       cameraPan_->Release();
     return cameraReceiver_->Enable();
   }
-  Jellies::Gui()->ReleaseTools();
+  // A finger that takes the other tool carries it on into the world.
+  if (before == WorldInputMode::Draw) Jellies::Gui()->ReleaseDrawTool();
+  if (before == WorldInputMode::Delete) Jellies::Gui()->ReleaseDeleteTool();
   pan_->Release();
   cameraPan_->Release();
   GuiScrollBall::Instance()->SetWorldInputSteered(false);

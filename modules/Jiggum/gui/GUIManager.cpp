@@ -70,11 +70,6 @@ void GUIManager::HideCharacterBar(bool hide, bool animated) {
   m_ZoomToggleButton->ShiftY(hide);
 }
 
-void GUIManager::ReleaseTools() {
-  m_DrawItem->ReleaseTouch();
-  m_DeleteItem->ReleaseTouch();
-}
-
 void GUIManager::ShiftCharacterBar(bool left) {
   m_CharacterBar->Shift(left);
   m_ZoomToggleButton->Shift(left);

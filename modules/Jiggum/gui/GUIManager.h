@@ -70,7 +70,8 @@ class GUIManager : public SubComponent {
   void SetCharacterControls(JCharacterController* character);  // none: they go
   void SetDrawCompoundType(CompoundType type) { m_DrawItem->SetDrawCompoundType(type); }
   void ShowTool(bool selected);  // the frame around the screen
-  void ReleaseTools();
+  void ReleaseDrawTool() { m_DrawItem->ReleaseTouch(); }
+  void ReleaseDeleteTool() { m_DeleteItem->ReleaseTouch(); }
   void ShiftCharacterBar(bool left);
   void SetCharacterBarActive(bool active) { m_CharacterBar->SetActive(active); }
   void ToggleCharacterBar() { m_CharacterBar->SetActive(!m_CharacterBar->IsActive()); }
