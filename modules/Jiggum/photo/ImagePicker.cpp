@@ -25,7 +25,7 @@ static constexpr int64_t kLargestFile = 64'000'000;  // pixels; a small file can
 
 void NativeImagePicker::Fields(FieldVisitor& f) {
   f("m_Cells", m_Cells), f("m_Left", m_Left), f("m_Right", m_Right), f("m_Close", m_Close),
-      f("m_Empty", m_Empty);
+      f("m_Empty", m_Empty), f("closePositioner", closePositioner);
 }
 
 void NativeImagePicker::Setup() {
@@ -52,6 +52,7 @@ void NativeImagePicker::SelectImage(ImagePickingHandler& handler) {
   if (files_.size() > kMostPhotos) files_.resize(kMostPhotos);
   page_ = 0;
   Owner().SetActive(true);
+  closePositioner.Place(*m_Close);
   m_Empty->SetActive(files_.empty());
   ShowPage();
 }

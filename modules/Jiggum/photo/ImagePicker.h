@@ -33,6 +33,7 @@ class NativeImagePicker : public MasterBehaviour {
 
   std::vector<engine::Ref<engine::SpriteRenderer>> m_Cells;
   engine::Ref<engine::SceneObject> m_Left, m_Right, m_Close, m_Empty;
+  GuiPositioner closePositioner;
   std::vector<std::string> files_;
   int page_ = 0;
   ImagePickingHandler* currentHandler_ = nullptr;
