@@ -96,6 +96,7 @@ void WorldGrid::Fields(FieldVisitor& f) {
   f("m_Dots", m_Dots), f("m_DeleteModeButton", m_DeleteModeButton), f("m_HomeButton", m_HomeButton),
       f("m_LeftPageButton", m_LeftPageButton);
   f("m_RightPageButton", m_RightPageButton), f("sizeCurve", sizeCurve);
+  f("m_Friends", m_Friends);
 }
 
 void WorldGrid::Setup() {
@@ -147,8 +148,9 @@ Vector2 WorldGrid::PositionOf(int index) const {
           kPitch * (place < 3 ? 0.5f : -0.5f)};
 }
 
-// Neighbouring pages are seen while they slide.
+// Neighbouring pages are seen while they slide. A second row leaves no room for the friends on the meadow.
 void WorldGrid::Layout(bool animated) {
+  m_Friends->SetActive(cells_.size() <= kWorldsPerPage / 2);
   for (int i = 0; i < static_cast<int>(cells_.size()); ++i) {
     WorldGridCell& cell = *cells_[static_cast<size_t>(i)];
     cell.SetTargetLocalPosition(PositionOf(i), animated);

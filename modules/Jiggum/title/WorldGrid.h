@@ -62,7 +62,7 @@ class WorldGrid : public GuiBehaviour {
   void PerformAction(WorldGridCell& cell);
   static constexpr int kWorldsPerPage = 6;
 
-  engine::Ref<engine::SceneObject> m_CellTemplate, m_Cells, m_DotTemplate, m_MoreTemplate, m_Dots;
+  engine::Ref<engine::SceneObject> m_CellTemplate, m_Cells, m_DotTemplate, m_MoreTemplate, m_Dots, m_Friends;
   engine::Ref<DeleteModeToggleButton> m_DeleteModeButton;
   engine::Ref<WorldGridHomeButton> m_HomeButton;
   engine::Ref<WorldPageButton> m_LeftPageButton, m_RightPageButton;
