@@ -140,6 +140,18 @@ TEST_F(RouterTest, LeavingAndComingBack) {
   EXPECT_EQ(diary->Read(), "left press, left out, left in, left out, left release, ");
 }
 
+TEST_F(RouterTest, AButtonCanRefuseFingersFromOthers) {
+  Open();
+  right->AllowHandover = false;
+  Press(100);
+  Move(300);
+  Lift(300);
+  EXPECT_EQ(diary->Read(), "left press, left cancel, ");
+  Press(300);
+  Lift(300);
+  EXPECT_EQ(diary->Read(), "right press, right release, ");
+}
+
 // Whoever withdraws all touches in the middle of a round: those behind him see no touch that is gone.
 struct Grabber : Component {
   RoradeVoriz* router;

@@ -10,6 +10,7 @@ static constexpr float kReach = 100;
 
 void STColliderButton::Fields(FieldVisitor& f) {
   f("AllowRollover", AllowRollover), f("AllowRollout", AllowRollout), f("AllowMouseout", AllowMouseout);
+  f("AllowHandover", AllowHandover);
   f("MainCamera", MainCamera), f("Priority", Priority), f("takesTouches", takesTouches);
   f.Operation("Enable", this, &STColliderButton::Enable);
   f.Operation("Disable", this, &STColliderButton::Disable);
@@ -56,7 +57,7 @@ bool STColliderButton::Wants(STTouch& candidate) {
     return true;
   }
   // It slides over from another button of this layer.
-  return !pressed && candidate.HolderLayer == Owner().Layer() && Hits(candidate);
+  return AllowHandover && !pressed && candidate.HolderLayer == Owner().Layer() && Hits(candidate);
 }
 
 void STColliderButton::Follow() {

@@ -1,6 +1,6 @@
 #pragma once
 // Makes a button of the 3D collider on its object. It holds one touch at a time. A finger that slides from
-// one button to another of the same layer presses that one, too.
+// one button to another of the same layer presses that one, too, unless it refuses.
 #include "engine/core/Event.h"
 #include "engine/physics3d/Collider3D.h"
 #include "engine/render/Camera.h"
@@ -22,6 +22,7 @@ class STColliderButton : public engine::Component {
   STColliderButtonDelegate OnSTColliderButtonMouseout, OnSTColliderButtonMousein, OnSTColliderButtonMouseMove;
 
   bool AllowRollover = false;              // fingers that came down elsewhere may slide onto it
+  bool AllowHandover = true;               // fingers may slide onto it from another button of its layer
   bool AllowRollout = false;               // lifted beside it is released, too
   bool AllowMouseout = false;              // tells of leaving, coming back and moving
   engine::Ref<engine::Camera> MainCamera;  // none: the touch router's
