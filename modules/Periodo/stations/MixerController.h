@@ -41,6 +41,7 @@ class MixerTestTube : public Toolkit::MultiBehaviour<MixerTestTube> {
   HeldTouch touch_;
   Vector3 holderOrg_, touchPos_, touchOffset_, hop_;
   float lean_ = 0;  // 0 to 1
+  float fluidBottom_ = 0;
 };
 
 class MixerBigTestTube : public Toolkit::SingleBehaviour<MixerBigTestTube> {

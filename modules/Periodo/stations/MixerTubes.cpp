@@ -22,6 +22,7 @@ void MixerTestTube::Fields(FieldVisitor& f) {
 
 void MixerTestTube::OnStart() {
   holderOrg_ = Owner().Position();
+  fluidBottom_ = Fluid->LocalPosition().y;
   AudioManager::PreLoad("grabTube");
   PourSystem->emission.enabled = false;
 }
@@ -73,7 +74,15 @@ void MixerTestTube::Move() {
   Owner().SetLocalEulerAngles({0, 0, -110 * side * lean_});
 }
 
-void MixerTestTube::ShowFluid() { Fluid->SetLocalScale({1, std::max(0.02f, Fill), 1}); }
+// While the tube leans, it runs along the lower side to the lip. What is flat stands above the round bottom.
+void MixerTestTube::ShowFluid() {
+  static constexpr float kToLip = 1.45f, kRadius = 0.57f;
+  const float length = Lerp(Fill, kToLip, lean_), thick = Fill / std::max(0.001f, length);
+  const float side = PipeTarget->Position().x < holderOrg_.x ? -1.0f : 1.0f;
+  Fluid->SetActive(Fill > 0);
+  Fluid->SetLocalScale({thick, length, 1});
+  Fluid->SetLocalPosition({side * kRadius * (1 - thick), fluidBottom_ + 0.15f * (1 - Fill), 0});
+}
 
 void MixerTestTube::ShowStreams(bool flow) const {
   Stream->SetEnabled(flow);
