@@ -122,6 +122,12 @@ void B2DBlob::FollowBone(B2BlobBone& bone, Vector2 core) {
   B2D::SetRestitution(bone.Fixture, Restitution);
   B2D::SetFriction(bone.Fixture, Friction);
   bone.UpdateSticky(StickyStrength, StickyLifeTime);
+  // One that is turned farther folds the skin over, and stays so.
+  static constexpr float kMostTurned = 1;
+  const float turned = B2D::GetAngle(bone.Body);
+  if (std::abs(turned) <= kMostTurned) return;
+  B2D::SetTransform(bone.Body, at, std::copysign(kMostTurned, turned));
+  B2D::SetAngularVelocity(bone.Body, 0);
 }
 
 void B2DBlob::OnStep() {
