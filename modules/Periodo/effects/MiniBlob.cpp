@@ -161,6 +161,7 @@ void MiniBlob::OnFrame() {
 void MiniBlob::Grow(float size) {
   Size += size * 0.15f;
   Owner().SetLocalScale(Size);
+  for (const Ref<B2DShape>& shape : Owner().GetAll<B2DShape>()) shape->Recreate();
   if (blobFace_) blobFace_->Owner().SetLocalScale(blobFace_->Owner().LocalScale() * 0.95f);
   StopRoutine("Bounce");
   StartRoutine(BounceAnimation(), "Bounce");
