@@ -111,9 +111,17 @@ void PeriodicTableCamera::OnFrame() {
 
 // --- The blob's
 
-void BlobCamera::OnCreate() { startPosition_ = targetPosition_ = Owner().Position(); }
+void BlobCamera::OnCreate() {
+  place_ = startPosition_ = targetPosition_ = Owner().Position();
+  height_ = Get<Camera>()->orthographicSize;
+}
+// Narrow screens show as much of the read-out from side to side, and it stays at their lower edge.
 void BlobCamera::OnFrame() {
-  Owner().SetPosition(Toolkit::Follow(Owner().Position(), targetPosition_, 5, Time::DeltaTime()));
+  static constexpr float kNarrowest = 9 / 16.0f;
+  Ref<Camera> camera = Get<Camera>();
+  camera->orthographicSize = height_ * std::max(1.0f, kNarrowest / camera->Aspect());
+  place_ = Toolkit::Follow(place_, targetPosition_, 5, Time::DeltaTime());
+  Owner().SetPosition(place_ + Vector3(0, camera->orthographicSize - height_));
 }
 
 void PTBlobMagnet::OnFrame() {

@@ -37,7 +37,8 @@ class BlobCamera : public engine::Component {
 
  private:
   float canSeeBlobYPos = 0;
-  Vector3 startPosition_, targetPosition_;
+  Vector3 place_, startPosition_, targetPosition_;
+  float height_ = 0;  // half of what it sees, unless the screen is narrow
 };
 
 // Keeps the blob in its place.
