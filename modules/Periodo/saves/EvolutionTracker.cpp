@@ -80,9 +80,7 @@ void EvolutionTracker::OnStart() {
     EvolveElement(blob->MainDescription->AtomicNumber);
 }
 void EvolutionTracker::OnDestroy() { Save(); }
-void EvolutionTracker::OnPause(bool paused) {
-  if (!paused) CheckPrefs();
-}
+void EvolutionTracker::OnPause(bool paused) { paused ? Save() : CheckPrefs(); }
 
 static SavedFile File() { return SavedFile(Application::Where().data + "/PersistentData.xml"); }
 
