@@ -44,7 +44,8 @@ Vector3 FrezzNozzle::Limited(const Vector3& target) const {
   static constexpr float kAboveBlob = 10;
   const Bounds area = Area->GetBounds();
   const Vector3 low = Area->Owner().Position() - area.extents, high = Area->Owner().Position() + area.extents;
-  const float lowest = std::max(low.y, BlobController::Instance()->Position().y + kAboveBlob);
+  const Ref<BlobController>& blob = BlobController::Instance();  // none while it lies about in pieces
+  const float lowest = blob ? std::max(low.y, blob->Position().y + kAboveBlob) : low.y;
   return {Clamp(target.x, low.x, high.x), std::min(std::max(target.y, lowest), high.y), target.z};
 }
 
@@ -53,7 +54,8 @@ void FrezzNozzle::OnLateFrame() {
   IsOn = static_cast<bool>(touch_);
   for (const Ref<ParticleSystem>& snow : SnowParticleSystems) snow->emission.enabled = IsOn;
   const Vector3 at = Owner().Position();
-  const Vector2 fromBlob = (at - BlobController::Instance()->Position()).XY();
+  const Ref<BlobController>& blob = BlobController::Instance();
+  const Vector2 fromBlob = blob ? (at - blob->Position()).XY() : Vector2(0, 1);
   const float aim = IsOn ? std::atan2(fromBlob.y, fromBlob.x) * kRadToDeg - 90 : 0;
   const float share = std::min(1.0f, (IsOn ? 10 : 2) * Time::DeltaTime());
   Owner().SetPosition(Lerp(at, Limited(IsOn ? touchPos_ : orgPos_), share));
@@ -156,7 +158,9 @@ void FrezzerController::OnFrame() {
 
 void FrezzerController::Freeze() {
   const BlobStatusData& status = bc->StatusData();
-  if (status.Frozzen || status.Coldness < BlobStatusData::FrezzLimit || !bc->Frezz()) return;
+  if (!BlobController::Instance() || status.Frozzen || status.Coldness < BlobStatusData::FrezzLimit ||
+      !bc->Frezz())
+    return;
   PlayAt(spawnEffect_, bc->Position());
   AudioManager::Play("elementFreezes");
 }

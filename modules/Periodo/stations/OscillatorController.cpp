@@ -46,7 +46,9 @@ void OscillatorController::OnFrame() {
 }
 
 void OscillatorController::ShowEffect() {
-  const bool isCharged = bc->StatusData().EffectVoltage > BlobStatusData::VoltageLimit;
+  // While it lies about in pieces, there is nothing to spark.
+  const bool isCharged =
+      BlobController::Instance() && bc->StatusData().EffectVoltage > BlobStatusData::VoltageLimit;
   electricity->SetActive(isCharged && !bc->IsGas());
   lightning->SetActive(isCharged && bc->IsGas());
 }

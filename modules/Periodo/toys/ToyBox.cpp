@@ -65,7 +65,8 @@ void ToyBox::ShotRandomToy(Toolkit::STColliderButton*, Toolkit::STTouch*) {
   if (animation->IsPlaying(kClip) && animation->State(kClip)->NormalizedTime() < 0.99f) return;
   animation->Rewind(kClip);
   animation->Play(kClip);
-  if (ammo_ < 1 || free_.empty() || (blob && blob->StatusData().Exploded)) return;
+  const std::shared_ptr<BlobStatusData>& status = *BlobController::savedStatusData;
+  if (ammo_ < 1 || free_.empty() || (status && status->Exploded)) return;
   Ref<ToyDrag> toy =
       TakeOut(static_cast<size_t>(Random::Range(0, static_cast<int>(free_.size()))), Opening->Position());
   B2D::SetLinearVelocity(toy->Body(), {-10, 10});
