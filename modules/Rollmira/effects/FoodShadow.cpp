@@ -58,7 +58,7 @@ void FoodShadow::UnderPlated(const PlatingFood& food) {
   const FoodGridCell* cell = food.GetGridCell();
   place.y = (cell ? std::max(box.Min().y, cell->Position().y) : box.Min().y) + 0.008f;
   // What is as wide as the food that carries it would throw its shadow into the air.
-  Ref<PlatingFood> below = food.Owner().Parent()->GetAbove<PlatingFood>();
+  const Ref<PlatingFood>& below = food.stackedOntoFood;
   bool hasRoom = !below || box.Size().x < 0.6f * below->RendererBounds().Size().x;
   Quaternion flat = Quaternion::Euler(0, food.Owner().EulerAngles().y, 0) * Quaternion::Euler(90, 0, 0);
   LieBelow(food, place, flat, hasRoom ? 0.7f : 0);

@@ -129,9 +129,9 @@ Vector3 PlatingFood::FindClosestVertexPositionFromPosition(const Vector3& positi
   return nearest;
 }
 
-float PlatingFood::PivotHeight() const {
+float PlatingFood::PivotHeight(const Vector3& up) const {
   Vector3 place = Graphics().Position();
-  return place.y - FindClosestVertexPositionFromPosition(place - Vector3(0, 10, 0)).y;
+  return Dot(up, place - FindClosestVertexPositionFromPosition(place - up * 10));
 }
 
 Matrix4 PlatingFood::RestPose() const {
@@ -321,7 +321,6 @@ void PlatingFood::HoverUpdate(const PlatingFood& rotatingFood) {
   if (!isHovering_) return;
   constexpr float kFloat = 0.1f;
   Vector3 middle = rotatingFood.Owner().Position(), anchor = middle + hoverStart_;
-  float reach = Distance(Owner().Position(), FindClosestVertexPositionFromPosition(middle));
   RaycastHit3D hit;
   if (rotatingFood.meshCollider->Raycast({anchor + Vector3(0, 10, 0), {0, -1, 0}}, 100, hit)) {
     hoverWay_ = {0, 1, 0};
@@ -332,19 +331,17 @@ void PlatingFood::HoverUpdate(const PlatingFood& rotatingFood) {
     if (hasSurface_) hoverWay_ = outwards;
   }
   if (hasSurface_) hoverPoint_ = hit.point;
-  Vector3 target = hasSurface_ ? hoverPoint_ + hoverWay_ * (kFloat + reach) : anchor;
+  Vector3 target = hasSurface_ ? hoverPoint_ + hoverWay_ * (kFloat + PivotHeight(hoverWay_)) : anchor;
   target += hoverWay_ * (0.01f * std::sin(4 * GameTime()));
   Owner().SetPosition(Lerp(Owner().Position(), target, 12 * Time::DeltaTime()));
 }
 
 void PlatingFood::HoverEnd(const PlatingFood& rotatingFood) {
   if (!parentTransform_) return;
-  float reach =
-      Distance(Owner().Position(), FindClosestVertexPositionFromPosition(rotatingFood.Owner().Position()));
   if (!hasSurface_) hoverPoint_ = rotatingFood.FindClosestVertexPositionFromPosition(Owner().Position());
   Owner().SetParent(parentTransform_.Get());
   movingPosition_ = Owner().LocalPosition();
-  targetPosition_ = parentTransform_->InverseTransformPoint(hoverPoint_ + hoverWay_ * reach);
+  targetPosition_ = parentTransform_->InverseTransformPoint(hoverPoint_ + hoverWay_ * PivotHeight(hoverWay_));
   platingWeight_ = 0;
   isHovering_ = false;
 }

@@ -31,7 +31,8 @@ class PlatingFood final : public SceneFood {
   const Vector3& GetTargetPosition() const { return targetPosition_; }
   void StartAnimateTargetPosition(const Vector3& position);
   Vector3 FindClosestVertexPositionFromPosition(const Vector3& position) const;
-  float PivotHeight() const;  // over its lowest point
+  float PivotHeight() const { return PivotHeight({0, 1, 0}); }  // over its lowest point
+  float PivotHeight(const Vector3& up) const;
   // Where it will lie, however it moves now.
   engine::Matrix4 RestPose() const;
   bool RaycastAtRest(const engine::Ray& ray, Vector3& point) const;

@@ -59,8 +59,10 @@ void PlatingFoodDragger::LetGoOf(const Instance&, bool isIntentionalReleaseByPla
   if (isIntentionalReleaseByPlayer && !food->IsLerpingGraphics()) Plating().AddFoodToPlate(food);
 }
 
+// What a second finger turns stays.
 void PlatingFoodDragger::PassToTray(const Instance& food) {
-  if (food->platingFood) TheGame().foodManager->PassFoodToTray(*food->platingFood);
+  if (food->platingFood && !food->platingFood->IsRotating())
+    TheGame().foodManager->PassFoodToTray(*food->platingFood);
 }
 
 // Level over the plate.
