@@ -201,6 +201,7 @@ void PlatingTool::Forget(PlatingFood& food) {
   std::erase(draggedChildStack_, gone);
   station_->mainFoodGrid->RemoveFromCellStack(food);
   food.LeaveSupport();
+  food.meshCollider->SetEnabled(false);  // nothing finds its place on it
   // What lies on it finds another place; what was lifted with it goes back to where it lay.
   std::vector<Plated> lifted = std::exchange(draggedChildStack_, {}), above = food.connectedFoods;
   food.connectedFoods.clear();
