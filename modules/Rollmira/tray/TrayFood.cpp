@@ -100,7 +100,7 @@ void TrayFood::SetTransitionScaleToTrayScale() {
 
 Vector3 TrayFood::StepScale() {
   const TrayManager& tray = *TheGame().trayManager;
-  bool isOver = !dragger || !TheGame().stationManager->station->foodCanBeSpawned ||
+  bool isOver = !dragger || TheGame().stationManager->station->foodCanBeSpawned ||
                 tray.IsTrayFoodOverTray(*this, isOverTray_ ? 0.05f : 0);
   if (isOver != isOverTray_) {
     isOverTray_ = isOver;
