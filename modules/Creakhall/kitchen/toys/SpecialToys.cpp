@@ -147,9 +147,27 @@ void KitchenToySodaBottle::Refill() {
 
 void KitchenToySodaBottle::FixedTick() {
   if (!shoot_) return;
+  if (LeavesCorner()) return PushBack();
   Body().AddForce((Vector2(0, 1) + Owner().Up().XY()).Normalized() * FLY_FORCE);
   AvoidWalls();
   PushBack();
+}
+
+// Its force always points up, too: where it is stuck, it makes for the middle of the picture for a while.
+bool KitchenToySodaBottle::LeavesCorner() {
+  static constexpr float kPatience = 0.5f, kTime = 0.9f, kSpeed = 9, kStill = 0.5f, kTurn = 8;
+  const float seconds = Time::FixedDeltaTime();
+  const Vector2 place = Owner().Position().XY();
+  const bool isStill = Distance(std::exchange(lastPlace_, place), place) < kStill * seconds;
+  if (cornerTime_ <= kPatience) {
+    cornerTime_ = isStill && !IsGrabbed() && !HasTouch() ? cornerTime_ + seconds : 0;
+    return false;
+  }
+  cornerTime_ = cornerTime_ > kPatience + kTime ? 0 : cornerTime_ + seconds;
+  const Vector2 way = (Game::Instance()->mainCamera->Owner().Position().XY() - place).Normalized();
+  Body().SetVelocity(way * kSpeed);
+  Body().SetAngularVelocity(kTurn * SignedAngle(Owner().Up(), way, {0, 0, 1}));
+  return true;
 }
 
 // The longer a wall stays before it, the harder it turns.

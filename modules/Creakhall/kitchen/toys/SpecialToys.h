@@ -56,6 +56,7 @@ class KitchenToySodaBottle : public KitchenToyWithFuse {
 
  private:
   void Spray(float volume);
+  bool LeavesCorner();
   void AvoidWalls();
   void PushBack() const;
   void Refill();
@@ -64,8 +65,9 @@ class KitchenToySodaBottle : public KitchenToyWithFuse {
   uint32_t avoidMask = 0;
   engine::Curve sodaBuildUpVolume{"0:0 1:0.7"};
   bool shoot_ = false, used_ = false, resetShake_ = false;
-  float shootTime_ = 0, resetTime_ = 0, resetShakeTime_ = 0, stuckTime_ = 0, currentShakeMagnitude_ = 0,
-        inflateAmmount_ = 0;
+  float shootTime_ = 0, resetTime_ = 0, resetShakeTime_ = 0, stuckTime_ = 0, cornerTime_ = 0,
+        currentShakeMagnitude_ = 0, inflateAmmount_ = 0;
+  engine::Vector2 lastPlace_;
   AudioManager::Source sodaLoop_;
 };
 
