@@ -59,6 +59,12 @@ TEST_F(HouseSave, AllComesBackInTheNextVisit) {
   EXPECT_TRUE(Data().GetCharacterData().BlobUsage(Achievements::BlobType::M).isEyePoked);
 }
 
+TEST_F(HouseSave, ATrophyOutlivesACrash) {
+  Achievements::SetAchievementCompleted(Deed::puzzleTea);
+  NextVisit();
+  EXPECT_TRUE(Achievements::IsAchievementCompleted(Deed::puzzleTea));
+}
+
 TEST_F(HouseSave, ParentsCanLetItStartOverOnce) {
   Achievements::SetAchievementCompleted(Deed::burpIo);
   Data().GetCharacterData().GrubwinTransformations = 3;
