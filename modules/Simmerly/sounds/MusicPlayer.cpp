@@ -1,5 +1,7 @@
 #include "modules/Simmerly/sounds/MusicPlayer.h"
 
+#include <algorithm>
+
 #include "engine/core/Time.h"
 #include "toolkit/sound/MusicSwitch.h"
 
@@ -17,6 +19,7 @@ void MusicPlayer::Fields(FieldVisitor& f) {
 void MusicPlayer::OnStart() {
   orgVolume_ = source->Volume();
   currentSource_ = source;
+  switched_ = SwitchTime;
   playMusic_ = Toolkit::IsMusicOn();
   if (playMusic_) source->Play();
 }
@@ -54,18 +57,22 @@ Routine MusicPlayer::FadeOutCO() {
   }
 }
 
+// In the middle of a switch it goes back from where that is.
 void MusicPlayer::SwitchTrack() {
-  if (source2) StartRoutine(SwitchTrackCO(currentSource_ == source ? source2 : source));
+  if (!source2) return;
+  switching_.Stop();
+  switched_ = SwitchTime - switched_;
+  switching_ = StartRoutine(SwitchTrackCO(currentSource_ == source ? source2 : source));
 }
 
 Routine MusicPlayer::SwitchTrackCO(Ref<AudioSource> next) {
   Ref<AudioSource> before = std::exchange(currentSource_, next);
   if (playMusic_) next->Play();
   next->SetTime(before->Time());
-  for (float t = 0; t < SwitchTime;) {
-    t += Time::DeltaTime();
-    before->SetVolume(FadeOutCurve(1 - t / SwitchTime) * orgVolume_);
-    next->SetVolume(FadeOutCurve(t / SwitchTime) * orgVolume_);
+  while (switched_ < SwitchTime) {
+    switched_ = std::min(switched_ + Time::DeltaTime(), SwitchTime);
+    before->SetVolume(FadeOutCurve(1 - switched_ / SwitchTime) * orgVolume_);
+    next->SetVolume(FadeOutCurve(switched_ / SwitchTime) * orgVolume_);
     co_await NextFrame();
   }
   before->Stop();

@@ -21,7 +21,10 @@ class MusicPlayer : public Toolkit::SingleBehaviour<MusicPlayer, Toolkit::Single
 
   engine::Ref<engine::AudioSource> source, source2, currentSource_;
   engine::Curve FadeOutCurve = engine::Curve::Ease(0, 1);
-  float FadeOutTime = 1, SwitchTime = 1, orgVolume_ = 1;  // seconds
+  float FadeOutTime = 1, SwitchTime = 1;  // seconds
+  float switched_ = 1;                    // since the last switch, at most SwitchTime
+  float orgVolume_ = 1;
+  engine::Routine switching_;
   int pausePos_ = 0;
   bool playMusic_ = true, applicationPaused_ = false;
 };
