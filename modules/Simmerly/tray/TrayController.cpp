@@ -33,6 +33,12 @@ Ref<TrayFood> TrayFood::Create(const Ref<FoodInstance>& food, TraySpot& spot, fl
   return lying;
 }
 
+void TrayFood::MoveTo(TraySpot& spot) {
+  Spot = &spot;
+  Owner().SetParent(&spot.Owner());
+  trayShadow_->Owner().SetParent(&spot.Owner());
+}
+
 void TrayFood::OnStart() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &TrayFood::OnTouch}, TouchPriority::TRAY_ITEMS);
 }
@@ -133,8 +139,7 @@ Ref<TrayFood> TraySpot::AddFood(const Ref<FoodInstance>& food, float degrees) {
 void TraySpot::AddFood(TrayFood& food) {
   if (food.Spot == this) return;
   food.Spot->DetachFood(food);
-  food.Spot = this;
-  food.Owner().SetParent(&Owner());
+  food.MoveTo(*this);
   foods_.push_back(&food);
   Arrange();
   FoodController::Instance()->Forget(food.Instance);
@@ -201,7 +206,7 @@ void TrayController::Close() {
 bool TrayController::IsOver(Vector2 at) const { return at.y < TrayShelf->Position().y; }
 
 void TrayController::OnFrame() {
-  float bottom = -5, y = IsClosed ? bottom - 0.3f : bottom + height;
+  float bottom = -5, y = IsClosed ? bottom - 1 : bottom + height;
   Vector3 place = TrayShelf->LocalPosition();
   place.y = Lerp(place.y, y, 10 * Time::DeltaTime());
   TrayShelf->SetLocalPosition(place);

@@ -17,6 +17,7 @@ class TrayFood : public engine::Component {
   void OnStart() override;
   void OnFrame() override;
   void SetOrder(int order) { order_ = order; }
+  void MoveTo(TraySpot& spot);
   void SetArbsorbing(engine::Vector2 from);  // it leaps up there and drops into its spot
   bool IsLayingStill() const { return !grip_.Holds(); }
   engine::Ref<FoodInstance> Instance;
