@@ -87,6 +87,7 @@ Ref<FoodGameObject> FoodController::CreateFood(const Food& food, STTouch* touch,
                                                float degrees) {
   (IsTable() ? tableFood_ : toolFood_).push_back(food);
   Ref<FoodGameObject> object = InstanceFoodObject(food, position, degrees, false);
+  object->FindRoom();
   if (touch) object->Drag().TakeTouch(*touch, true);
   if (!object->CheckValidObject()) CheckMaxFood();
   return object;
@@ -131,6 +132,7 @@ void FoodController::RestoreSelected(Delegate<Vector2(int, int)> place, bool ran
     toolFood_.push_back(chosen[i]);
     Ref<FoodGameObject> food = InstanceFoodObject(
         chosen[i], place(static_cast<int>(i), static_cast<int>(chosen.size())), Random::Range(-30.f, 30.f));
+    food->FindRoom();
     if (randomPush) food->Push(Random::InsideCircle().Normalized() * Random::Range(0.4f, 0.8f));
   }
   CheckMaxFood();
@@ -163,6 +165,7 @@ void FoodController::RestoreToolFoodToTable(Vector2 centre, Vector2 line) {
     Ref<FoodGameObject> object =
         InstanceFoodObject(back[i], OnLine(centre, line, static_cast<int>(i), static_cast<int>(back.size())),
                            Random::Range(-35.f, 35.f));
+    object->FindRoom();
     SelectFood(back[i]);
     if (i < cooked && CharacterController::Instance())
       CharacterController::Instance()->ReactToSpawnFoodDelayed(object);

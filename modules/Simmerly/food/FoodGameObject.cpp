@@ -104,6 +104,28 @@ bool FoodGameObject::IsFree() const { return FoodController::Instance()->Overlap
 
 void FoodGameObject::Shift(Vector2 way) { body->Move(body->b2dPosition + way, body->b2dAngle * kRadToDeg); }
 
+// Food that comes to lie inside other food could never be pulled out of it. Above there is room most often.
+void FoodGameObject::FindRoom() {
+  constexpr float kStep = 0.25f;
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  if (!tool || !tool->AllowFoodInnerCollision || tool->Room.width <= 0 || IsFree()) return;
+  const Rect room = tool->Room, whole = Instance->RootAABB();
+  const float c = std::abs(std::cos(body->b2dAngle)), s = std::abs(std::sin(body->b2dAngle)),
+              halfWidth = (c * whole.width + s * whole.height) * scale_ / 2,
+              halfHeight = (s * whole.width + c * whole.height) * scale_ / 2,
+              top = std::min(room.YMax(), GameCamera::Instance()->View().YMax()) - halfHeight;
+  const Vector2 start = Middle();
+  for (float aside = 0; std::abs(aside) < room.width; aside = aside > 0 ? -aside : kStep - aside) {
+    const float x = start.x + aside;
+    if (x < room.x + halfWidth || x > room.XMax() - halfWidth) continue;
+    for (float y = std::max(start.y, room.y + halfHeight); y <= top; y += kStep) {
+      Shift(Vector2(x, y) - Middle());
+      if (IsFree()) return;
+    }
+  }
+  Shift(start - Middle());
+}
+
 void FoodGameObject::PushBodyAtPoint(Vector2 point, Vector2 force) {
   if (!falling_) B2D::ApplyForce(body->Handle(), force * B2D::GetMass(body->Handle()), point);
 }
@@ -126,6 +148,7 @@ void FoodGameObject::StopFloat() {
   Ref<ToolRootController> tool = ToolRootController::Instance();
   body->Move(camera && tool ? camera->OnPlane(floatPos_, tool->GroundDepth) : floatPos_, floatRot_);
   B2D::SetActive(body->Handle(), true);
+  FindRoom();
   body->SetVelocity({});
   drag->Hook();
   if (FoodController::Instance()) FoodController::Instance()->MoveToFront(Instance);

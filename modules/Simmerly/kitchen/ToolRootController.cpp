@@ -63,11 +63,11 @@ void ToolRootController::Mark() {
 }
 
 void ToolRootController::BuildRoom() {
+  constexpr float kHandle = 0.75f;  // of the fridge, and of the shelf
   if (RoomFillsScreen) {
-    constexpr float kFridge = 0.75f, kBell = 1.7f;  // the fridge's handle; the bell, which covers the shelf's
     Rect view = GameCamera::Instance()->View();
-    Room.x = view.x + kFridge;
-    Room.width = view.width - kFridge - kBell;
+    Room.x = view.x + kHandle;
+    Room.width = view.width - 2 * kHandle;
   }
   BodyDef def;
   def.userData = FoodBody::kWall;
@@ -82,6 +82,9 @@ void ToolRootController::BuildRoom() {
     B2D::AddBoxShape(walls, half.x + 2 * kThick, kThick, {middle.x, middle.y + side * (half.y + kThick)}, 0,
                      shape);
   }
+  if (!RoomFillsScreen) return;
+  constexpr Vector2 kBell{0.95f, 0.25f};  // what the bell covers of the room
+  B2D::AddBoxShape(walls, kBell.x, kBell.y, {Room.XMax(), Room.y}, 0, shape);
 }
 
 void SelectedFoodSpawner::OnFrame() {
