@@ -27,7 +27,7 @@ class GUIController : public Toolkit::SingleBehaviour<GUIController> {
   engine::Ref<FadeQuad> fadeScript;
 };
 
-// From a tool to the guest, and from there to the other guests. It makes room for the fridge.
+// From a tool to the guest, and from there to the other guests.
 class BackButton : public GUIButton {
  public:
   void Fields(engine::FieldVisitor& f) override;
