@@ -51,12 +51,19 @@ void FoodShadow::LieBelow(const SceneFood& food, const Vector3& place, const Qua
   picture->SetColor(Color::White().WithAlpha(strength));
 }
 
+// The tray shows it as long as it flies.
+static bool ComesFromTray(const SceneFood& food) { return static_cast<bool>(food.foodInstance->trayFood); }
+
 void FoodShadow::UnderPlated(const PlatingFood& food) {
   Bounds box = food.RendererBounds();
   Vector3 place = food.Graphics().Position();
   // The box of a piece that leans reaches below the plate.
   const FoodGridCell* cell = food.GetGridCell();
   place.y = (cell ? std::max(box.Min().y, cell->Position().y) : box.Min().y) + 0.008f;
+  if (cell && ComesFromTray(food)) {  // it waits where that will lie
+    place = food.RestPose().Point({});
+    place.y = cell->Position().y + 0.008f;
+  }
   // What is as wide as the food that carries it would throw its shadow into the air.
   const Ref<PlatingFood>& below = food.stackedOntoFood;
   bool hasRoom = !below || box.Size().x < 0.6f * below->RendererBounds().Size().x;
@@ -88,7 +95,7 @@ void FoodShadow::OnLateFrame() {
   constexpr float kGrows = 0.2f;
   Ref<SceneFood> food = Get<SceneFood>();
   const Ref<Station>& station = TheGame().stationManager->station;
-  bool shows = food->foodInstance && station && food->meshRenderer->Enabled();
+  bool shows = food->foodInstance && station && (food->meshRenderer->Enabled() || ComesFromTray(*food));
   if (Ref<Food> loose = food.As<Food>()) shows = shows && loose->IsDraggable();  // not inside a machine
   Ref<PlatingFood> plated = food.As<PlatingFood>();
   if (plated) shows = shows && plated->HasParent();
