@@ -50,7 +50,7 @@ void PlatingFood::SetFoodInstance(const Ref<FoodInstance>& food) {
 
 // What was cut shows its inside, slices lean back a little. A whole roll lies aslant, so that an end is seen.
 void PlatingFood::FaceTheChild() {
-  constexpr float kSlice = 28, kLong = 8, kWhole = 38;  // degrees
+  constexpr float kSlice = 28, kLong = 0, kWhole = 38;  // degrees
   if (foodInstance->cutWay.SqrLength() == 0) {
     if (foodInstance->IsRoll())
       graphicsRotation_ = Quaternion::AngleAxis(kWhole, {0, 1, 0}) * graphicsRotation_;
@@ -58,7 +58,7 @@ void PlatingFood::FaceTheChild() {
   }
   Vector3 way = graphicsRotation_ * Vector3(foodInstance->cutWay);
   float turn = std::atan2(way.x, way.z) * kRadToDeg;
-  float lean = Lerp(kSlice, kLong, foodInstance->LengthFromCut() - 0.5f);
+  float lean = Lerp(kSlice, kLong, (foodInstance->LengthFromCut() - 0.4f) / 0.5f);
   graphicsRotation_ = Quaternion::AngleAxis(lean, {1, 0, 0}) * Quaternion::AngleAxis(180 - turn, {0, 1, 0}) *
                       graphicsRotation_;
   Graphics().SetLocalRotation(graphicsRotation_);

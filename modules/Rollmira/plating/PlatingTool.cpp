@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
@@ -146,15 +147,29 @@ void PlatingTool::PushTurntable(const Vector3& place) {
   station_->spinningPlate->TryAddForce(force);
 }
 
-// What lies straight below its middle, as that will lie: some may still be in the air.
+// How high that reaches below a place, where it can carry food: below the very middle, or on several sides, as
+// some is a ring.
+static std::optional<float> SupportAtRest(const PlatingFood& food, const Vector3& place) {
+  constexpr float kAbove = 3, kAside = 0.1f;
+  constexpr Vector3 kAround[] = {{0, 0, 0}, {kAside, 0, 0}, {-kAside, 0, 0}, {0, 0, kAside}, {0, 0, -kAside}};
+  int sides = 0;
+  std::optional<float> highest;
+  for (const Vector3& aside : kAround) {
+    Vector3 point;
+    if (!food.RaycastAtRest({place + aside + Vector3(0, kAbove, 0), {0, -1, 0}}, point)) continue;
+    sides += aside == Vector3() ? 2 : 1;
+    highest = std::max(highest.value_or(point.y), point.y);
+  }
+  return sides >= 2 ? highest : std::nullopt;
+}
+
+// As all will lie: some may still be in the air.
 PlatingTool::Plated PlatingTool::FoodBelowAtRest(Vector3& place) const {
-  constexpr float kAbove = 3;
-  Ray down{place + Vector3(0, kAbove, 0), {0, -1, 0}};
   Plated highest;
   for (const Plated& other : platingFoodsOnPlate) {
-    Vector3 point;
-    if (!other->RaycastAtRest(down, point) || point.y <= place.y) continue;
-    place.y = point.y;
+    std::optional<float> height = SupportAtRest(*other, place);
+    if (!height || *height <= place.y) continue;
+    place.y = *height;
     highest = other;
   }
   return highest;
