@@ -55,7 +55,7 @@ float TrayManager::VisibleWidth() const { return trayCamera->orthographicSize * 
 void TrayManager::LateSetup() {
   draggingBounds_.x = plates_.front()->Owner().Position().x - 0.21f * VisibleWidth();
   draggingBounds_.y = LeftEnd();
-  cameraPosition_.x = draggingTarget_ = draggingBounds_.x;
+  cameraPosition_.x = draggingTarget_ = draggingBounds_.y;
   platesTray.Show(false);
   condimentsTray.Hide(false);
   throwIntoTrayButton->Hide(false);
@@ -225,7 +225,7 @@ void TrayManager::PlaceSides() {
 // It sweeps up what lies at the station.
 void TrayManager::TickMagicButton() {
   const StationManager& stations = *TheGame().stationManager;
-  bool hasFood = !TheGame().foodManager->sceneFoods.empty();
+  bool hasFood = isTrayButtonVisible_ && !TheGame().foodManager->sceneFoods.empty();
   if (isMagicButtonShown_ && !hasFood) {
     if (isOpen_ && !stations.IsTransitioning()) audioController->MagicButtonDisappear();
     throwIntoTrayButton->Remove();
