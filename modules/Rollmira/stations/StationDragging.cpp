@@ -27,7 +27,8 @@ void StationDragging::Setup() {
 // Half as far as the finger, against its way.
 static float WorldPerPixel() {
   float width = static_cast<float>(Screen::Width());
-  return (STTouch::ScreenPositionAtZ({0, 0}, 0).x - STTouch::ScreenPositionAtZ({width, 0}, 0).x) / width / 2;
+  float seen = STTouch::ScreenPositionAtZ({width, 0}, 0).x - STTouch::ScreenPositionAtZ({0, 0}, 0).x;
+  return -std::abs(seen) / width / 2;
 }
 
 void StationDragging::SetDraggingTargetFromStation(const Station& station, bool animate) {
