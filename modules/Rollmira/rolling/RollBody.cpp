@@ -100,7 +100,7 @@ void RollBody::AddSheets(const std::vector<RollLayerObject>& sheets, bool isEmpt
   core_ = -1;
   for (size_t i = 0; i < colors.size(); ++i) {
     if (i > 0) room_ -= kThick;
-    core_ = AddLine(Circle(room_), radius_ - room_, core_, {colors[i], {}});
+    core_ = AddLine(Circle(room_), radius_ - room_, core_, {colors[i], Color32(0, 0, 0, 0)});
   }
 }
 
