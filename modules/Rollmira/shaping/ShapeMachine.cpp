@@ -48,7 +48,7 @@ const ShapeMachine::Foods& ShapeMachine::GetBoxFoods(bool limitCalls) const {
 }
 
 int ShapeMachine::GetFoodCount() const {
-  return static_cast<int>(GetBoxFoods(true).size()) + (foodInstance_ ? 1 : 0);
+  return static_cast<int>(foodsInBox_.size()) + (foodInstance_ ? 1 : 0);
 }
 
 bool ShapeMachine::CanBeTaken(const Food& food) const {
