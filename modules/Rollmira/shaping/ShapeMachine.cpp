@@ -47,6 +47,7 @@ const ShapeMachine::Foods& ShapeMachine::GetBoxFoods(bool limitCalls) const {
   return foodsInBox_ = TheGame().foodManager->OverlapBoxToFood(box.center.XY(), box.Size().XY());
 }
 
+// As HasFood() found them: who asks first sees the machine wake up, and then be glad of them.
 int ShapeMachine::GetFoodCount() const {
   return static_cast<int>(foodsInBox_.size()) + (foodInstance_ ? 1 : 0);
 }
@@ -58,8 +59,11 @@ bool ShapeMachine::CanBeTaken(const Food& food) const {
   return middle.x > box.Min().x && middle.x < box.Max().x && middle.y > box.Min().y;
 }
 
+// Whole or squeezed before. Rolls need the same in them, in any order.
 bool ShapeMachine::CanMixShape(const FoodInstance& food, const FoodInstance& baseFood) {
-  return food.blueprint == baseFood.blueprint && food.look == baseFood.look &&
+  const auto &inside = food.rememberedFoodTypes, &baseInside = baseFood.rememberedFoodTypes;
+  return food.blueprint == baseFood.blueprint &&
+         std::is_permutation(inside.begin(), inside.end(), baseInside.begin(), baseInside.end()) &&
          (food.friedFactor > 0) == (baseFood.friedFactor > 0);
 }
 
