@@ -1,6 +1,7 @@
 #include "modules/Rollmira/customers/CharacterFace.h"
 
 #include <cmath>
+#include <map>
 
 #include "engine/core/Time.h"
 #include "modules/Rollmira/cameras/CameraManager.h"
@@ -16,6 +17,31 @@ void CharacterFace::OnStart() {
   skin_ = GetBelow<SkinnedMeshRenderer>(Inactive::kInclude);
   animator_ = Get<Animator>();
   weights_.assign(skin_->SharedMesh()->blendShapes.size(), 0);
+  FindFur();
+}
+
+// The colour that most of it has.
+void CharacterFace::FindFur() {
+  Ref<Mesh> mesh = skin_->SharedMesh()->Copy();
+  skin_->SetSharedMesh(mesh);
+  auto code = [](Color32 color) { return color.r << 16 | color.g << 8 | color.b; };
+  std::map<int, std::vector<uint32_t>> found;
+  for (uint32_t i = 0; i < mesh->colors.size(); ++i) found[code(mesh->colors[i])].push_back(i);
+  for (auto& [color, vertices] : found)
+    if (vertices.size() > fur_.size()) fur_ = std::move(vertices);
+  if (!fur_.empty()) ownColor_ = color_ = Color(mesh->colors[fur_.front()]);
+}
+
+// Its eyes and teeth stay white.
+void CharacterFace::Blush() {
+  const Color& blush = Shown().blush;
+  Color32 before(color_);
+  color_ = Lerp(color_, Lerp(ownColor_, blush.WithAlpha(1), blush.a), 5 * Time::DeltaTime());
+  Color32 now(color_);
+  if (now == before) return;
+  Mesh& mesh = *skin_->SharedMesh();
+  for (uint32_t vertex : fur_) mesh.colors[vertex] = now;
+  mesh.Changed();
 }
 
 static Ref<FoodInstance> HeldFood() {
@@ -35,10 +61,10 @@ const CharacterFace::Look& CharacterFace::Shown() const {
                                 {"Drool", "Drink", 100},
                                 {"Confused", "Confused", 100},
                                 {"Asleep", "Blink", 100},
-                                {"Love", "Like", 100, Color(1, 0.86f, 0.9f)},
+                                {"Love", "Like", 100, Color(1, 0.55f, 0.7f, 0.2f)},
                                 {"Yuck", "Dislike", 100},
-                                {"Hate", "Hate", 100, Color(0.72f, 1, 0.55f)},
-                                {"Hot", "Hot", 100, Color(1, 0.45f, 0.38f)}};
+                                {"Hate", "Hate", 100, Color(0.6f, 0.85f, 0.25f, 0.65f)},
+                                {"Hot", "Hot", 100, Color(0.95f, 0.25f, 0.18f, 0.8f)}};
   AnimatorStateInfo state = animator_->InTransition() ? animator_->Next() : animator_->Current();
   for (const Look& look : kLooks)
     if (state.IsTag(look.tag))
@@ -61,10 +87,7 @@ void CharacterFace::LookAround() {
 
 void CharacterFace::OnFrame() {
   LookAround();
-  tint_ = Lerp(tint_, Shown().tint, 5 * Time::DeltaTime());
-  PropertyBlock block;
-  block.SetColor("_Color", tint_);
-  skin_->SetPropertyBlock(block);
+  Blush();
 }
 
 // Over what its moves do with the face.

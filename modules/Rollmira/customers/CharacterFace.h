@@ -21,16 +21,19 @@ class CharacterFace final : public engine::Component {
   struct Look {
     std::string_view tag, shape;
     float weight;
-    engine::Color tint = engine::Color::White();
+    engine::Color blush = engine::Color(0, 0, 0, 0);  // how much of it its fur takes on: alpha
   };
   const Look& Shown() const;
   void LookAround();
+  void FindFur();
+  void Blush();
   engine::Ref<Toolkit::LivingBody> body;
   engine::Ref<CharacterTastePreference> tastePreference;
   engine::Ref<engine::SkinnedMeshRenderer> skin_;
   engine::Ref<engine::Animator> animator_;
-  std::vector<float> weights_;  // of the figure's shapes
-  engine::Color tint_ = engine::Color::White();
+  std::vector<float> weights_;      // of the figure's shapes
+  std::vector<uint32_t> fur_;       // vertices
+  engine::Color ownColor_, color_;  // of the fur, without a blush and now
 };
 
 }  // namespace Rollmira
