@@ -81,12 +81,12 @@ void Heal_Marsvin::OnTouchFinish(const VTouch&) {
 Routine Heal_Marsvin::ResetStuff() {
   constexpr float kSeconds = 0.15f;
   Vector3 eyes = EyesTransform ? EyesTransform->Position() : eyesRootPos_;
-  float from = puff_, to = isDone ? 0 : 1;
+  float from = puff_;
   double start = Time::Now();
   for (float t = 0; t < 1; co_await NextFrame()) {
     t = std::min(EaseOut(Easing::kCubic, static_cast<float>(Time::Now() - start) / kSeconds), 1.f);
     if (EyesTransform) EyesTransform->SetPosition(Lerp(eyes, eyesRootPos_, t));
-    SetPuff(Lerp(from, to, t));
+    SetPuff(Lerp(from, isDone ? 0 : 1, t));  // the brush may say so after the finger is gone
   }
 }
 
