@@ -43,6 +43,7 @@ Routine Heal_Duva::AllIsGut(float waitTime) {
   BlockInput();
   co_await Seconds(waitTime);
   WingFinishAnim->Play();
+  BeGlad();
   co_await Seconds(LengthOf(WingFinishAnim));
   GoToFeeding();
 }
