@@ -89,7 +89,7 @@ void Heal_Turtle::ShowMood() {
 
 // Back from the sides.
 void Heal_Turtle::OnStep() {
-  constexpr float kPush = 10, kEdge = 0.75f;
+  constexpr float kPush = 10, kEdge = 0.45f;  // all of it is seen there
   if (grabbed_ > 0 || isBusy_) return;
   float side = (Viewport().x - 0.5f) * 2;
   if (side > kEdge) rigidBody_->AddForce({-kPush, 0, 0});
