@@ -211,12 +211,19 @@ void MouthScript::Tell(Collider2D& other, bool touches) {
   if (food && (!food->NeedToHoldForFeed || food->foodGrabbed)) food->SetEating(touches);
 }
 
+// Two foods push each other away from its middle.
+bool MouthScript::IsMetBy(const Food& food) const {
+  constexpr float kBeside = 0.25f;
+  const Vector2 mouth = SeenAt(Owner().Position(), food.Owner().Position().z).XY();
+  constexpr Vector2 kPlaces[] = {{}, {kBeside, 0}, {-kBeside, 0}, {0, kBeside}, {0, -kBeside}};
+  return std::ranges::any_of(kPlaces,
+                             [&](Vector2 place) { return food.curCollider->OverlapPoint(mouth + place); });
+}
+
 Routine MouthScript::CheckInTurn() {
   const float each = checkSpeed / static_cast<float>(MyFoods.size());
   for (size_t i = 0;; i = (i + 1) % MyFoods.size()) {
-    if (const Ref<Food>& food = MyFoods[i]; food && food->curCollider)
-      food->SetEating(
-          food->curCollider->OverlapPoint(SeenAt(Owner().Position(), food->Owner().Position().z).XY()));
+    if (const Ref<Food>& food = MyFoods[i]; food && food->curCollider) food->SetEating(IsMetBy(*food));
     co_await Seconds(each);
   }
 }

@@ -67,6 +67,7 @@ class MouthScript : public engine::Component, public engine::ITrigger2DHandler {
 
  private:
   static void Tell(engine::Collider2D& other, bool touches);
+  bool IsMetBy(const Food& food) const;
   engine::Routine CheckInTurn();
   float checkSpeed = 0.15f;
   std::vector<engine::Ref<Food>> MyFoods;
