@@ -116,7 +116,10 @@ void Cotton::OnTouchFinish(const VTouch&) {
   if (busy) return;
   isPicked = false;
   sound_.Rest(0);
-  if (amountOfDirt_ == 0) CorrectCallback(0);
+  if (amountOfDirt_ == 0)
+    CorrectCallback(0);
+  else
+    StartRoutine(SinkBelowButtons(&Owner()), "SinkBelowButtons");
 }
 
 float Cotton::FinishThis() {

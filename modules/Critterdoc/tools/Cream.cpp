@@ -174,6 +174,7 @@ void FrogCream::Shed(bool shed) {
 void FrogCream::OnTouchBegin(const VTouch& touch) {
   if (busy_) return;
   StopRoutine("ObjIn");
+  StopRoutine("SinkBelowButtons");
   MoveIt(touch);
   Say(MainAudioSource, PickAudioClip);
   GrabCallback(true);
@@ -194,6 +195,7 @@ void FrogCream::OnTouchFinish(const VTouch& touch) {
   if (!busy_) GrabCallback(false);
   Shed(false);
   sound_.Rest(0.8f);
+  if (!busy_) StartRoutine(SinkBelowButtons(&Owner()), "SinkBelowButtons");
 }
 
 void FrogCream::MoveIt(const VTouch& touch) {

@@ -4,6 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Critterdoc/heal/Heal_Spider.h"
+#include "modules/Critterdoc/touch/ViewPlane.h"
 
 using namespace engine;
 using MirelNavigation::SceneObjectUtil;
@@ -66,6 +67,7 @@ void FlaskNew::MoveIt() {
 void FlaskNew::OnTouchFinish(const VTouch&) {
   if (busy) return;
   isPicked = false;
+  saveTouchPos_ = BelowButtons(saveTouchPos_);
   StopRoutine("DropSome");
   GrabCallback(false);
   if (MyMF) MyMF->SetSharedMesh(StartMesh);

@@ -22,6 +22,14 @@ Routine MovePose(Ref<SceneObject> object, Pose to, float seconds, EaseSide side)
   }
 }
 
+Routine SinkBelowButtons(Ref<SceneObject> tool) {
+  constexpr float kSeconds = 0.25f;
+  const Vector3 here = tool->Position();
+  const Vector2 seen = ScreenPoint(here), free = BelowButtons(seen);
+  if (free.y < seen.y)
+    co_await MovePose(tool, {WorldPoint(free, here.z), tool->Rotation()}, kSeconds, EaseSide::kInOut);
+}
+
 void SlidingTool::Fields(FieldVisitor& f) {
   Pickable::Fields(f);
   f("InTransform", InTransform), f("OutTransform", OutTransform), f("PickAudioClips", PickAudioClips),
@@ -56,6 +64,7 @@ Routine SlidingTool::ObjOut() {
 void SlidingTool::StopSliding() {
   StopRoutine("ObjIn");
   StopRoutine("ResetObjPos");
+  StopRoutine("SinkBelowButtons");
 }
 
 float SlidingTool::FinishThis() {

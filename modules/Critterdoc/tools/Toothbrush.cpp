@@ -35,6 +35,7 @@ void Toothbrush::MyTouchTest(VTouch& touch) {
 
 void Toothbrush::OnTouchBegin(const VTouch& touch) {
   if (busy_) return;
+  StopRoutine("SinkBelowButtons");
   Owner().SetPosition(WorldPoint(touch.position, TestDepth));
   Say(MyAudio, PickToothbrush);
   if (MyAnim) MyAnim->CrossFade("QV_Straighten");
@@ -70,7 +71,10 @@ void Toothbrush::TakeAway(JunkBetweenTeeth& junk) {
 void Toothbrush::OnTouchFinish(const VTouch&) {
   if (busy_) return;
   if (MyAnim) MyAnim->CrossFade("QV_GoBack");
-  if (amountOfJunk_ > 0) return;
+  if (amountOfJunk_ > 0) {
+    StartRoutine(SinkBelowButtons(&Owner()), "SinkBelowButtons");
+    return;
+  }
   if (Ref<Heal_Marsvin> face = World::FindFirst<Heal_Marsvin>()) face->isDone = true;
   busy_ = true;
   StartRoutine(MovePose(&Owner(), {GoOutPos->Position(), Owner().Rotation()}, 1, EaseSide::kInOut));

@@ -1,5 +1,6 @@
 #include "modules/Critterdoc/touch/ViewPlane.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/device/Screen.h"
@@ -35,6 +36,11 @@ float PixelsOf(float units, float z) {
 float LeftEdge(float z) { return WorldPoint({0, static_cast<float>(Screen::Height()) / 2}, z).x; }
 float RightEdge(float z) {
   return WorldPoint({static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()) / 2}, z).x;
+}
+
+Vector2 BelowButtons(Vector2 screen) {
+  constexpr float kHighest = 0.66f;
+  return {screen.x, std::min(screen.y, kHighest * static_cast<float>(Screen::Height()))};
 }
 
 }  // namespace Critterdoc

@@ -16,4 +16,7 @@ float PixelsOf(float units, float z);
 float LeftEdge(float z);
 float RightEdge(float z);
 
+// Where a tool that is let go there may stay: not behind the buttons at the top.
+engine::Vector2 BelowButtons(engine::Vector2 screen);
+
 }  // namespace Critterdoc
