@@ -265,12 +265,14 @@ float FoodInstance::LengthFromCut() const {
   return (std::abs(cutWay.x) * size.x + std::abs(cutWay.y) * size.y) / std::max(size.z, 0.01f);
 }
 
-// Slices lie nearly flat, long pieces only lift their end.
+// Slices lie nearly flat, long pieces only lift their end, and rods hardly do.
 Quaternion FoodInstance::TipToShowCut(float furtherDegrees) const {
   constexpr float kSlice = 62, kLong = 38;  // degrees
+  constexpr float kRod = 2;                 // heights
   if (cutWay.SqrLength() == 0) return {};
-  return Quaternion::AngleAxis(Lerp(kSlice, kLong, LengthFromCut() - 0.5f) + furtherDegrees,
-                               Cross(Vector3(cutWay), {0, 0, -1}));
+  float length = LengthFromCut(), tip = Lerp(kSlice, kLong, length - 0.5f) + furtherDegrees;
+  if (length > kRod) tip = std::min(tip, std::asin(kRod * kRod / (length * length)) * kRadToDeg);
+  return Quaternion::AngleAxis(tip, Cross(Vector3(cutWay), {0, 0, -1}));
 }
 
 Color FoodInstance::GetParticleColor() const {

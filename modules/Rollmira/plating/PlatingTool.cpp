@@ -147,20 +147,18 @@ void PlatingTool::PushTurntable(const Vector3& place) {
   station_->spinningPlate->TryAddForce(force);
 }
 
-// How high that reaches below a place, where it can carry food: below the very middle, or on several sides, as
-// some is a ring.
+// How high that reaches below a place, where it can carry food: below the very middle, or on two opposite
+// sides, as some is a ring.
 static std::optional<float> SupportAtRest(const PlatingFood& food, const Vector3& place) {
   constexpr float kAbove = 3, kAside = 0.1f;
-  constexpr Vector3 kAround[] = {{0, 0, 0}, {kAside, 0, 0}, {-kAside, 0, 0}, {0, 0, kAside}, {0, 0, -kAside}};
-  int sides = 0;
   std::optional<float> highest;
-  for (const Vector3& aside : kAround) {
-    Vector3 point;
-    if (!food.RaycastAtRest({place + aside + Vector3(0, kAbove, 0), {0, -1, 0}}, point)) continue;
-    sides += aside == Vector3() ? 2 : 1;
-    highest = std::max(highest.value_or(point.y), point.y);
+  for (const Vector3& aside : {Vector3(), Vector3(kAside, 0, 0), Vector3(0, 0, kAside)}) {
+    Vector3 one, other;
+    const Vector3 above = place + Vector3(0, kAbove, 0), down(0, -1, 0);
+    if (food.RaycastAtRest({above + aside, down}, one) && food.RaycastAtRest({above - aside, down}, other))
+      highest = std::max({highest.value_or(one.y), one.y, other.y});
   }
-  return sides >= 2 ? highest : std::nullopt;
+  return highest;
 }
 
 // As all will lie: some may still be in the air.
