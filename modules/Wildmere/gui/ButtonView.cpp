@@ -89,6 +89,8 @@ void ButtonView::React() {
     if (std::exchange(pressed_, true)) return;
     MoveTo(pressedPosition_, 0.1f);
     released_ = false;
+  } else if (pressed_ && button_->State() == ButtonState::NORMAL) {
+    released_ = true;  // the finger was lifted beside it
   } else if (!pressed_) {
     if (std::exchange(released_, false))
       MoveTo(RestPosition(), 0.75f * PressedAnimationDuration);
