@@ -61,7 +61,7 @@ const CharacterFace::Look& CharacterFace::Shown() const {
                                 {"Drool", "Drink", 100},
                                 {"Confused", "Confused", 100},
                                 {"Asleep", "Blink", 100},
-                                {"Love", "Like", 100, Color(1, 0.55f, 0.7f, 0.2f)},
+                                {"Love", "Like", 100, Color(1, 0.6f, 0.75f, 0.1f)},
                                 {"Yuck", "Dislike", 100},
                                 {"Hate", "Hate", 100, Color(0.6f, 0.85f, 0.25f, 0.65f)},
                                 {"Hot", "Hot", 100, Color(0.95f, 0.25f, 0.18f, 0.8f)}};
