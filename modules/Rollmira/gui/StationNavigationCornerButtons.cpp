@@ -72,9 +72,18 @@ void StationNavigationCornerButtons::ApplyStationSelect(bool skipAnimation) {
 
 void StationNavigationCornerButtons::OnTouch(const Toolkit::TouchList& touches) {
   if (RoradeVoriz::Instance()->IsReleasingTouches()) ForceTouchRelease();
-  if (grabbedTouch_) return;
   STTouch* touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press);
-  if (touch && IsInterestedInTouch(*touch)) touch->Used = true;
+  if (touch && (IsInterestedInTouch(*touch) || IsOnArrow(*touch))) touch->Used = true;
+}
+
+// What lies behind an arrow doesn't feel the finger, even when the arrow can't be pressed yet.
+bool StationNavigationCornerButtons::IsOnArrow(const STTouch& touch) const {
+  const Camera& view = *TheGame().guiManager->guiCamera;
+  auto covers = [&](const Side& side) {
+    return side.type != StationNavigationButtonType::None &&
+           side.button->InterestedInTouch(touch, false, &view);
+  };
+  return covers(left_) || covers(right_);
 }
 
 bool StationNavigationCornerButtons::IsInterestedInTouch(STTouch& touch) {

@@ -25,6 +25,7 @@ class StationNavigationCornerButtons final : public Toolkit::MasterBehaviour {
     float interactionTimer = 0;  // a finger that comes too early doesn't open the fridge
   };
   void OnTouch(const Toolkit::TouchList& touches);
+  bool IsOnArrow(const STTouch& touch) const;
   void OnStationSelect();
   void OnStationTransition();
   void ApplyStationSelect(bool skipAnimation);
