@@ -25,6 +25,13 @@ TEST_F(JellyWorldPlay, WhatWasBuiltIsThereAtTheNextVisit) {
         "3\nkey back\nwait 1.5\nkey back\nexpect 6 selected icon");
 }
 
+TEST_F(JellyWorldPlay, AHandOnTheScreenOpensNoDevelopersTools) {
+  Visit(kLearned +
+        "press 0.3,0.5\npress 2 0.4,0.55\npress 3 0.5,0.6\npress 4 0.6,0.55\npress 5 0.7,0.5\nwait 4\n"
+        "dump hand.txt\n");
+  EXPECT_TRUE(Shows("hand.txt", "QAPanel (off)"));
+}
+
 TEST_F(JellyWorldPlay, AWorldIsRemovedAfterAWarning) {
   Visit(kLearn + "tap Bin\nwait 0.5\ntap World1\nwait 0.5");
   EXPECT_NE(Kept("screenshot.png"), "");

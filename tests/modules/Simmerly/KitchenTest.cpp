@@ -50,6 +50,15 @@ TEST_F(KitchenTest, TheTrayCarriesFoodFromToolToTool) {
   EXPECT_EQ(Count("pan.txt", ": FoodGameObject"), 1);
 }
 
+// What stayed on the table lies on a plate that goes with it.
+TEST_F(KitchenTest, FoodTakesItsShadowAlongToAnotherPlate) {
+  Run(Take("Tomato", kTable) + Take("Potato", "0.65,0.3") + GoTo("Oven") +
+      "wait 0.5\ntap TrayButton\nwait 1.2\npress TrayFood\nwait 0.4\nmove 0.75,0.14 0.4\nlift\nwait 1\n"
+      "dump moved.txt\n");
+  EXPECT_EQ(Count("moved.txt", ": TrayFood\n"), 1);
+  EXPECT_EQ(Count("moved.txt", ": SpriteRenderer, TrayShadow") + Count("moved.txt", ": TrayShadow"), 1);
+}
+
 // They make room for each other. The one with the leaves is the largest.
 TEST_F(KitchenTest, AllPiecesOfAFoodComeAlong) {
   const std::string cut = "press 0.47,0.9\nmove 0.48,0.1 0.15\nlift\nwait 0.6\nkey back\nwait 2.5\n";
