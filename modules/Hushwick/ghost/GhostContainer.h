@@ -184,6 +184,7 @@ class GhostContainer : public Container {
 
   // --- State
   bool isInTheDark_ = false;  // until the lamp of the attic is lit
+  bool isFed_ = false;        // food flies to its mouth, or is being eaten
   bool hidden_ = false, isGaspoing_ = false, eating_ = false, listening_ = false, recentlyFarted_ = false;
   bool hintDisplayQueued_ = false, displayedHelp_ = false, wasVisibleLastFrame_ = false,
        tutorialHotSpot_ = false;

@@ -54,12 +54,12 @@ void GhostContainer::Shout(AnimateQueued* pose, Action then) {
 }
 
 void GhostContainer::OnGaspoButtonPressed(bool victimTapped) {
-  if (!movement_) return;
+  if (!movement_ || (victimTapped && (!scareArea_ || !scareArea_->Contains()))) return;
+  if (isFed_) PostEat();  // a shout ends the meal
   if (!victimTapped) {
     DoMoveToGaspoPosition();
     return AnimateDistantGaspo();
   }
-  if (!scareArea_ || !scareArea_->Contains()) return;
   if (RoomsHandler::IsNormalRoom()) depth_->ForceToAbsoluteFront();
   if ((IsVisible() && foodstate_ == FoodContainer::NONE) || RoomsHandler::IsHallway()) {
     Bus::Broadcast(Events::VisibleBigGaspo);
@@ -240,6 +240,7 @@ void GhostContainer::CloseMouth() {
 
 void GhostContainer::OnEatingStart() {
   if (!movement_) return;
+  isFed_ = true;
   CancelTouch();
   LockInputs();
   movement_->movementAllowed = false;
@@ -262,7 +263,7 @@ void GhostContainer::Eat(FoodContainer::FoodType food) {
 }
 
 void GhostContainer::PostEat() {
-  eating_ = false;
+  isFed_ = eating_ = false;
   movement_->movementAllowed = true;
   UnlockInputs();
   if (zoom_) zoom_->Reset();

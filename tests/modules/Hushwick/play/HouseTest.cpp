@@ -73,6 +73,18 @@ TEST_F(HouseTest, IsLeftAtAnyMomentAndEnteredAnew) {
   EXPECT_TRUE(CouldBeDragged("again"));
 }
 
+TEST_F(HouseTest, AShoutWhileItsFoodStillFliesLeavesTheGhostFree) {
+  const std::string log = play.Run(
+      House::kMenu + kIn +
+          "press Ghost\nmove DoorToNursery 0.5\nwait 0.2\nlift\nwait 5\npress Ghost\nwait 0.2\nmove 0.5,0.7 "
+          "0.6\nwait 0.2\nlift\nwait 0.5\npress Soda\nwait 0.3\nmove 0.5,0.52 0.4\nwait 0.3\nlift\npress 2 "
+          "SitAudio\nwait 0.05\nlift 2\nwait 12\npress Ghost\nmove 0.3,0.85 0.5\nwait 0.8\ndump left\n"
+          "move 0.7,0.85 0.5\nwait 0.8\ndump right\n",
+      "--size 1280x720");
+  EXPECT_EQ(play.exitCode, 0) << log;
+  EXPECT_GT(GhostAt("right") - GhostAt("left"), 1);
+}
+
 TEST_F(HouseTest, RandomTouchesBreakNothing) {
   RandomPlay child(static_cast<unsigned>(Setting("SEED", 1)));
   int minutes = static_cast<int>(Setting("MINUTES", 2));
