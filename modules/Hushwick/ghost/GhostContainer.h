@@ -88,6 +88,7 @@ class GhostContainer : public Container {
   engine::Vector2 ClampPositionInScreen(engine::Vector2 place) const;
   void OnChangeHorizontalDirection(MoveSmooth::HorizontalDirection direction);
   void PeekOut();
+  bool ComeOutOfCorner();
   void ShowGhost();
   engine::Routine SetHiddenFalseDelayed();
   void SetRenderers(bool shown);

@@ -42,9 +42,22 @@ void GhostContainer::StopForcingDepth() {
 
 // --- Hidden or not
 
+// Behind a button in an upper corner no finger could take it again.
+bool GhostContainer::ComeOutOfCorner() {
+  Ref<Camera> camera = Camera::Main();
+  if (!camera || hidden_ || isGaspoing_ || !movement_->movementAllowed) return false;
+  const float wide = 0.52f * camera->orthographicSize, high = 0.67f * camera->orthographicSize;
+  const Vector2 me = Owner().Position().XY(), corner = camera->ViewportToWorld({1, 1, 0}).XY();
+  const bool isAside = me.x > corner.x - wide || me.x < camera->ViewportToWorld({0, 1, 0}).x + wide;
+  if (!isAside || me.y <= corner.y - high) return false;
+  MoveTo({me.x, corner.y - high - 0.05f}, moveSpeed);
+  return true;
+}
+
 // Behind a thing that covers it wholly the ghost looks out at the nearest edge.
 void GhostContainer::PeekOut() {
   if (transitioning || (touchInputParser && touchInputParser->IsTouching())) return;
+  if (ComeOutOfCorner()) return;
   DepthHandler* cover = depth_->GetOrigoBehindHandler();
   if (!cover || !depth_->IsOrigoBehindOther() || cover->IsTransparent()) return;
   CBArea* area = cover->GetAreaTest();
