@@ -122,6 +122,7 @@ void BlobController::EvaluateEvolution() {
 void BlobController::Become(const Ref<BlobDescription>& element) {
   savedMainDescription = MainDescription = element;
   EvolutionTracker::SetLastUsedElement(element->Name());
+  if (statusData_->Frozzen && BlobIceBlock::Instance()) BlobIceBlock::Instance()->Burst();
   statusData_->Reset();
 }
 

@@ -74,9 +74,13 @@ void BlobIceBlock::Hit(const Vector3& at, float damage) {
 
 Routine BlobIceBlock::UnfrezzNextFrame() {
   co_await EndOfFrame();
+  Burst();
+  BlobController::Instance()->Unfrezz();
+}
+
+void BlobIceBlock::Burst() {
   PlayAt(dieEffect_, Owner().Position());
   Get<MeshRenderer>()->SetEnabled(false);
-  BlobController::Instance()->Unfrezz();
 }
 
 }  // namespace Periodo

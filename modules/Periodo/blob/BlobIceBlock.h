@@ -25,6 +25,7 @@ class BlobIceBlock : public Toolkit::SingleBehaviour<BlobIceBlock> {
   void OnCreate() override;
   void Reset();
   void Hit(const Vector3& at, float damage);
+  void Burst();
 
  private:
   engine::Routine UnfrezzNextFrame();
