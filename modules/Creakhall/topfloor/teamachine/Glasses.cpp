@@ -76,8 +76,12 @@ void TopFloorGlass::PlayEffect(const AudioManager::Effect& effect, float semiton
 
 // --- Fingers
 
+// A finger above the horizon wants it at the table's far end.
 Vector3 TopFloorGlass::TouchToPosition(const STTouch& touch) const {
-  return touch.ScreenPositionOnPlane(Plane({0, 1, 0}, {0, planeHeight_, 0})) + startingOffset_;
+  static constexpr float kLeastSlope = 0.05f;
+  Ray ray = touch.ToRay();
+  ray.direction.y = std::min(ray.direction.y, -kLeastSlope);
+  return Toolkit::WhereRayMeets(ray, Plane({0, 1, 0}, {0, planeHeight_, 0})) + startingOffset_;
 }
 
 void TopFloorGlass::OnTouchStart(STTouch& touch) {
