@@ -236,15 +236,28 @@ void FoodGameObject::InitDrag() {
   AudioHub::Play("FoodDragOut", Owner().Position());
 }
 
-// Under the finger on a plane below the camera, not too far away, and above ground and water.
+// Whether the camera sees what will lie there, or a hill hides it.
+static bool IsSeenFrom(const Camera& camera, Vector2 at) {
+  const Vector3 eye = camera.Owner().Position(),
+                foot = InWorld(at, std::max(WildmereLib::GetDepth(at), WaterLevel()) + 0.05f);
+  const Vector3 land = WildmereLib::GetPointByRay({eye, (foot - eye).Normalized()}, 0.01f, 10);
+  const bool isHidden = land != Vector3() && Distance(eye, land) < Distance(eye, foot);
+  return !isHidden && camera.WorldToViewport(foot).y < 0.9f;
+}
+
+// Under the finger on a plane below the camera, not too far away, before hills, and above ground and water.
 Vector3 FoodGameObject::GetTouchTarget(const Vector3& previous) const {
   const Vector3 eye = Eye().Position();
-  const Ray ray = CameraController::Instance()->ZoomviewCamera().GetCamera().ScreenRay(TouchPos);
+  const Camera& camera = CameraController::Instance()->ZoomviewCamera().GetCamera();
+  const Ray ray = camera.ScreenRay(TouchPos);
   float enter = 0;
   if (!Plane({0, 1, 0}, eye - Vector3(0, 4, 0)).Raycast(ray, enter)) return previous;
   Vector3 hit = ray.At(enter);
   const Vector2 way = OnMap(hit) - OnMap(eye);
-  const Vector2 near = OnMap(eye) + way * std::min(1.0f, 10 / std::max(0.01f, way.Length()));
+  Vector2 near = OnMap(eye) + way * std::min(1.0f, 10 / std::max(0.01f, way.Length()));
+  constexpr float kNearest = 2;  // else it would fill the screen
+  while (Distance(near, OnMap(eye)) > kNearest && !IsSeenFrom(camera, near))
+    near = near - way * (0.25f / way.Length());
   return InWorld(near, std::max({hit.y, WildmereLib::GetDepth(near) + 0.5f, WaterLevel() + 0.5f}));
 }
 
