@@ -52,7 +52,7 @@ TEST_F(StoreStart, ANewVersionIsToldOnce) {
 TEST_F(StoreStart, ALateAnswerIsToldAtTheTitle) {
   play.Prefer();
   host.Choose("update=9.0.0");
-  host.Add(host::Fault::Parse("config=slow20"));
+  host.Add(host::Fault::Parse("config=hold"));
   Run(Script("store-update-late"), kToTitle);
 }
 
