@@ -164,8 +164,13 @@ void DrawItem::UpdateResting() {
                   std::min(static_cast<float>(Time::Now() - lastChangeTime_), BounceCurve.Duration()));
   PenTransform->SetActive(true);
   PenTransform->SetLocalPosition(orgPos_ + Vector3(0, bounce, 0));
-  PenTransform->SetLocalEulerAngles({0, IsSelected() ? 45 * std::sin(5 * now) : 0, 0});
-  PenTransform->SetLocalScale((IsSelected() ? 1 + 0.05f * std::cos(5 * now) : 1) * PopupCurve(back));
+  const float smooth = Clamp01(Time::DeltaTime() * 5);
+  restingTurn_ = Lerp(restingTurn_, IsSelected() ? 45 * std::sin(5 * now) : 0, smooth);
+  restingScale_ = Lerp(restingScale_, IsSelected() ? 1 + 0.05f * std::cos(5 * now) : 1, smooth);
+  // A turned pen is narrower. Really turned, its end would go through the plate behind it.
+  const float size = restingScale_ * PopupCurve(back);
+  PenTransform->SetLocalEulerAngles({});
+  PenTransform->SetLocalScale({size * std::cos(restingTurn_ * kDegToRad), size, size});
   StopSparkling();
 }
 

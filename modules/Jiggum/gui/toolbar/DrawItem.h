@@ -52,6 +52,7 @@ class DrawItem : public ToolItem {
   Cell previousDrawPosition_, drawPositionTarget_;
   engine::Vector2 drawPosition_, lastDrawDirection_;
   double drawTime_ = -100, drawStartTime_ = 0, lastChangeTime_ = -100, lastDrawUpdateTime_ = 0;
+  float restingTurn_ = 0, restingScale_ = 1;
   bool isDrawing_ = false, mayPickColor_ = false;
   ParticleEffect* magicEffect_ = nullptr;
 };
