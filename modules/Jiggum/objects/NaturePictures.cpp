@@ -300,12 +300,13 @@ static void BigFish(ObjectBrush& b, const ToggleFlipObject& o) { PaintFish(b, o,
 
 static void PaintBone(ObjectBrush& b, float degrees) {
   const Vector2 middle{0, 0.45f};
+  const Color ivory = Lerp(Cream, Steel, 0.4f);  // the inventory is as bright as cream
   for (float end : {0.0f, 180.0f}) {
     const Vector2 at = middle + Around(degrees + end, 0.32f);
     for (float side : {-90.0f, 90.0f})
-      b.Disc(at + Around(degrees + side, 0.09f), {0.12f, 0.12f}, Cream, 0, 14);
+      b.Disc(at + Around(degrees + side, 0.09f), {0.12f, 0.12f}, ivory, 0, 14);
   }
-  b.Line(middle - Around(degrees, 0.32f), middle + Around(degrees, 0.32f), 0.15f, 0.15f, Cream);
+  b.Line(middle - Around(degrees, 0.32f), middle + Around(degrees, 0.32f), 0.15f, 0.15f, ivory);
 }
 static void Bone(ObjectBrush& b, const JObjectView& o) {
   PaintBone(b, 25 + 40 * o.Shake() * std::sin(o.age * 20));
