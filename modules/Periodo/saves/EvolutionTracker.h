@@ -33,6 +33,7 @@ class EvolutionTracker : public Toolkit::SingleBehaviour<EvolutionTracker> {
   void OnPause(bool paused) override;
 
   static void LoadData();  // once a visit
+  static void Save();
   bool IsFirstStart() const { return !persistentData_->HasStartedBefore; }
   void SaveFirstStart();
   bool ElementHasBeenEvolved(int atomicNumber) const;
@@ -49,7 +50,6 @@ class EvolutionTracker : public Toolkit::SingleBehaviour<EvolutionTracker> {
 
  private:
   void Evolve(int first, int last);
-  static void Save();
   static void Forget();  // the visit is over
   static inline std::optional<PersistentData> persistentData_;
 };

@@ -35,6 +35,7 @@ void Station::OnStart() {
 void Station::OnBlobEvo(const Ref<BlobDescription>& element) {
   newBlobEvolved = !EvolutionTracker::Instance()->ElementHasBeenEvolved(element->AtomicNumber);
   if (SceneSwitch::Instance()) SceneSwitch::Instance()->ForceCongratulations = newBlobEvolved;
+  EvolutionTracker::Save();
 }
 
 void Station::OnBackButton() {
