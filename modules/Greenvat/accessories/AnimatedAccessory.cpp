@@ -126,6 +126,8 @@ void MouthAccessory::Tick(float open, float seconds) {
   animator.Tick(seconds);
   if (chews_ && object_)
     ParticleSystemHub::Emit(&ParticleSystemHub::chewingParticles, object_->Position() + Vector3(0, 0, -0.5f));
+  if (IsPlaying("MouthReactPuke") && object_)
+    ParticleSystemHub::Emit(&ParticleSystemHub::pukeParticles, object_->Position() + Vector3(0, 0, -0.5f));
   static constexpr float kBred = 0.4f;  // as much as the look does
   Vector2 size = Vector2(1, 1) * (1 + kBred * bred_.weight);
   for (Size& part : looks_) {

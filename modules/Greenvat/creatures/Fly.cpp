@@ -7,6 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "modules/Greenvat/creatures/Storm.h"
+#include "modules/Greenvat/effects/ParticleSystemHub.h"
 #include "modules/Greenvat/game/SceneController.h"
 
 using namespace engine;
@@ -202,6 +203,8 @@ void Fly::BeEaten() {
   plant.Animator().Play(ReactionEnum::Jump);
   plant.Figure().AttachmentPoints().AnimateChewing(true);
   Sounds().PlayEffect("flyEaten", position_);
+  ParticleSystemHub::Play(&ParticleSystemHub::flyEatenParticles,
+                          plant.MouthPosition() + Vector3(0, 0.5f * mouthOffset, -1));
   trail->SetEmitting(false);
   trail->Clear();
   Place({0, 100, 0});

@@ -17,7 +17,8 @@ void ParticleSystemHub::Fields(FieldVisitor& f) {
       f("seedParticles", seedParticles);
   f("chewingParticles", chewingParticles), f("pukeParticles", pukeParticles);
   f("nutritionTriggerParticles", nutritionTriggerParticles);
-  f("pottedPlantSegmentRemovalParticles", pottedPlantSegmentRemovalParticles);
+  f("pottedPlantSegmentRemovalParticles", pottedPlantSegmentRemovalParticles),
+      f("flyEatenParticles", flyEatenParticles);
 }
 
 ParticleSystemHub::Effect& ParticleSystemHub::Ready(Effect ParticleSystemHub::*effect) {

@@ -25,7 +25,7 @@ class ParticleSystemHub
       puddlesParticleSystem, bounceSplashParticleSystem, floorParticleSystem, footstepsInWaterParticleSystem,
       mushroomExplostionParticles, speedParticleSystem, spitParticles, fartParticles, landParticles, seedPoof,
       seedParticles, chewingParticles, pukeParticles, nutritionTriggerParticles,
-      pottedPlantSegmentRemovalParticles;
+      pottedPlantSegmentRemovalParticles, flyEatenParticles;
 };
 
 }  // namespace Greenvat

@@ -77,9 +77,6 @@ void CharacterNutritionController::Tick(float seconds) {
   Character().gapes = held_ && !mouth_->IsLocked() &&
                       (curState_ == CharacterState::Looking || curState_ == CharacterState::Eating ||
                        curState_ == CharacterState::EvolutionBuildup);
-  if (Character().Animator().IsPlaying(ReactionEnum::Puke))
-    ParticleSystemHub::Emit(&ParticleSystemHub::pukeParticles,
-                            Character().MouthPosition() + Vector3(0, 0, -0.6f));
   switch (curState_) {
     case CharacterState::Idle:
       if (Game().savedNurtureEffect == kFast)
