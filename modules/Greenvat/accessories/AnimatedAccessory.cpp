@@ -85,6 +85,7 @@ void EyeAccessory::Tick(float shut, float seconds) {
 
 MouthAccessory::MouthAccessory(const AccessoryBlueprint& what, SceneObject& place)
     : AnimatedAccessory(what, place, MouthAnimations()),
+      place_(&place),
       looks_{Size{LookNamed("MouthReactHappy"), {0.5f, 0.6f}},
              Size{LookNamed("MouthSadLoop"), {-0.1f, -0.58f}},
              Size{LookNamed("MouthReactSurprised"), {-0.38f, -0.05f}},
@@ -124,10 +125,9 @@ void MouthAccessory::SetSize(float attribute) {
 void MouthAccessory::Tick(float open, float seconds) {
   speaks_ -= seconds;
   animator.Tick(seconds);
-  if (chews_ && object_)
-    ParticleSystemHub::Emit(&ParticleSystemHub::chewingParticles, object_->Position() + Vector3(0, 0, -0.5f));
-  if (IsPlaying("MouthReactPuke") && object_)
-    ParticleSystemHub::Emit(&ParticleSystemHub::pukeParticles, object_->Position() + Vector3(0, 0, -0.5f));
+  const Vector3 before = place_->Position() + Vector3(0, 0, -0.5f);
+  if (chews_) ParticleSystemHub::Emit(&ParticleSystemHub::chewingParticles, before);
+  if (IsPlaying("MouthReactPuke")) ParticleSystemHub::Emit(&ParticleSystemHub::pukeParticles, before);
   static constexpr float kBred = 0.4f;  // as much as the look does
   Vector2 size = Vector2(1, 1) * (1 + kBred * bred_.weight);
   for (Size& part : looks_) {

@@ -75,6 +75,7 @@ class MouthAccessory final : public AnimatedAccessory {
     Look look;
     engine::Vector2 more;  // against its rest
   };
+  engine::Ref<engine::SceneObject> place_;  // also of a mouth that is carved into the face
   std::array<Size, 4> looks_;
   Look bred_;
   float speaks_ = 0;  // for so many seconds
