@@ -74,11 +74,15 @@ void CharacterGrowLightController::UpdateCookingProgress(float distanceToLight, 
   Character().NurtureEffects().PlayTrigger();
 }
 
+float CharacterGrowLightController::MostRight() const {
+  return std::min(MOVEMENT_RANGE, Character().Room().sceneBounds.Max().x - Character().Extents().x);
+}
+
 void CharacterGrowLightController::MoveToLight(float seconds) {
   const Vector3 place = Character().Movement().position, lamp = lampInfo_.position;
   wantsToMoveDuration_ = std::abs(place.x - lamp.x) > 0.2f ? wantsToMoveDuration_ + seconds : 0;
   if (wantsToMoveDuration_ >= controller_->moveDelay)
-    SetTarget({Clamp(lamp.x, -MOVEMENT_RANGE, MOVEMENT_RANGE), 0, 0});
+    SetTarget({Clamp(lamp.x, -MOVEMENT_RANGE, MostRight()), 0, 0});
 }
 
 // To the side where there is room; otherwise it goes on, or away from the spot.
@@ -89,7 +93,7 @@ void CharacterGrowLightController::AvoidLight(const Vector3& spot, float seconds
   if (wantsToMoveDuration_ < controller_->moveDelay) return;
   const float left = spot.x - LIGHT_PUSH_RANGE - 0.5f, right = spot.x + LIGHT_PUSH_RANGE + 0.5f;
   bool goesLeft = movement.speed > 0.5f ? movement.velocity.x < 0 : away.x < 0;
-  if (right >= MOVEMENT_RANGE) goesLeft = true;
+  if (right >= MostRight()) goesLeft = true;
   if (left <= -MOVEMENT_RANGE) goesLeft = false;
   SetTarget({goesLeft ? left : right, 0, 0}, {0, 0, -1});
 }

@@ -20,6 +20,7 @@ class CharacterGrowLightController final : public CharacterSceneController {
   bool TickInLight(float seconds);  // true when it gets warm
   void UpdateCookingProgress(float distanceToLight, float seconds);
   void Speak();
+  float MostRight() const;  // before the lever's box
   void MoveToLight(float seconds);
   void AvoidLight(const Vector3& spot, float seconds);
   void UpdateLookAt(const Vector3& lightToCharacter);
