@@ -274,7 +274,8 @@ void CharacterPlant::TurnHead(float seconds) {
   const Vector3 head = figure_->Head(), &way = movement_.velocity;
   const Vector3 ahead = head + Vector3(way.x * 0.6f, 0, -10);
   Vector3 seen = Lerp(ahead, lookAt_.LastLookAtPosition(), lookAt_.Weight());
-  seen.z = std::min(seen.z, head.z - 0.6f * std::abs(seen.x - head.x) - 1);  // never with its back to the child
+  seen.z =
+      std::min(seen.z, head.z - 0.6f * std::abs(seen.x - head.x) - 1);  // never with its back to the child
   figure_->LookAt(seen);
   sinceMoving_ = movement_.speed > 0.01f ? 0 : sinceMoving_ + seconds;
   const std::optional<Vector3> watched = lookAt_.GetLookAtPosition();
