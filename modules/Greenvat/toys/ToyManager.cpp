@@ -1,6 +1,7 @@
 #include "modules/Greenvat/toys/ToyManager.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
@@ -14,7 +15,7 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr size_t kMostMushrooms = 20, kMostFlowers = 6, kLeastFlowers = 2;
-static constexpr float kApart = 2, kClearMiddle = 3, kClearDepth = -5.5f;
+static constexpr float kApart = 2, kClearMiddle = 3;
 
 void ToyManager::Fields(FieldVisitor& f) {
   f("smallMushroom", smallMushroom), f("mediumMushroom", mediumMushroom), f("largeMushroom", largeMushroom),
@@ -40,14 +41,14 @@ bool ToyManager::CanSpawnAt(const Vector3& position) const {
          std::ranges::all_of(*flowerPositions_, isFree);
 }
 
-// The middle stays clear but for its front.
+// The middle is the plant's.
 Vector3 ToyManager::GetRandomPositionOnTable() const {
   Vector3 place;
   for (int tries = 0; tries < 20; ++tries) {
     place = {Random::Range(minMaxToySpawnX.x, minMaxToySpawnX.y), 0,
              Random::Range(minMaxToySpawnZ.x, minMaxToySpawnZ.y)};
-    if (std::abs(place.x) < kClearMiddle && place.z > kClearDepth)
-      place.z = Random::Range(minMaxToySpawnZ.x, kClearDepth);
+    if (std::abs(place.x) < kClearMiddle)
+      place.x = std::copysign(Random::Range(kClearMiddle, minMaxToySpawnX.y), place.x);
     if (CanSpawnAt(place)) break;
   }
   return place;
