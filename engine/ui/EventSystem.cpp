@@ -24,10 +24,15 @@ void EventSystem::Fields(FieldVisitor& f) { f("m_DragThreshold", m_DragThreshold
 void EventSystem::OnEnable() { systems.push_back(this); }
 
 void EventSystem::OnDisable() {
-  for (auto& [finger, event] : std::exchange(pointers_, {}))
-    if (event) Release(*event, true);
+  LiftAll();
   SetSelectedObject(nullptr);
   std::erase(systems, this);
+}
+
+// One that is just being lifted is left to finish.
+void EventSystem::LiftAll() {
+  for (auto& [finger, event] : std::exchange(pointers_, {}))
+    if (event && event->held) Release(*event, true);
 }
 
 // --- What is selected

@@ -17,7 +17,8 @@ class EventSystem : public Component {
   static Ref<EventSystem> Current();
   void Fields(FieldVisitor& f) override;
   void OnEnable() override;
-  void OnDisable() override;  // fingers that are down are lifted without a click
+  void OnDisable() override;
+  void LiftAll();  // fingers that are down click nothing any more
 
   // What typed text goes to. A press elsewhere drops it.
   Ref<SceneObject> SelectedObject() const { return selected_; }

@@ -9,6 +9,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/delivery/assets/SceneMap.h"
 #include "framework/play/navigation/LoadingIndicator.h"
 #include "framework/play/navigation/SceneController.h"
@@ -222,6 +223,8 @@ Routine SceneNavigator::Navigate(Navigation n) {
 
 // The will-calls go from the transitions inward to the controller, the did-calls back outward.
 Routine SceneNavigator::TransitionOut(Navigation n, Ref<SceneController> controller) {
+  // A button that another finger still holds would open something over the next scene.
+  if (Ref<EventSystem> events = EventSystem::Current()) events->LiftAll();
   SceneTransition* transition = n.out.Get();
   n.out->OnSceneWillTransitionOut(controller.Get(), transition);
   n.in->OnSceneWillTransitionOut(controller.Get(), transition);

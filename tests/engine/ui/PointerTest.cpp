@@ -122,6 +122,19 @@ TEST_F(PointerTest, SeveralFingersWorkAtOnce) {
   EXPECT_EQ(Said(), "");
 }
 
+TEST_F(PointerTest, WhatAFingerHoldsIsForgottenWhenAnotherLeadsAway) {
+  NewButton("held", {0, 0, 100, 100});
+  auto leave = NewButton("leave", {200, 0, 100, 100});
+  leave->OnClick.Add([this] { events->LiftAll(); });
+  Press({50, 50}, 0);
+  Press({250, 50}, 1);
+  Lift({250, 50}, 1);
+  Lift({50, 50}, 0);
+  EXPECT_EQ(Said(), "leave ");
+  Tap({50, 50});
+  EXPECT_EQ(Said(), "held ");
+}
+
 TEST_F(PointerTest, AButtonStaysSelectedUntilAPressLandsElsewhere) {
   auto a = NewButton("a", {0, 0, 100, 100}), b = NewButton("b", {200, 0, 100, 100});
   Tap({50, 50});
