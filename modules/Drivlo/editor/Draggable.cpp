@@ -152,10 +152,10 @@ Vector3 QVDraggable::HandleFor(Vector3 hit) const {
   if (isDraggingFromShelf_) {
     near -= kFromTheShelf;
   } else if (controller->menuShowing) {
-    const Ray ray = mainCam_->Get<Camera>()->ScreenRay({0, controller->shelfDragLimitOffset});
+    constexpr float kWholeShelf = 1.5f;  // the limit lies at two thirds of its height
+    const Ray ray = mainCam_->Get<Camera>()->ScreenRay({0, controller->shelfDragLimitOffset * kWholeShelf});
     float distance = 0;
-    if (editPlane_.Raycast(ray, distance))
-      near = std::max(near, ray.At(distance).z - offsetSize_ - dragPosOffset_.z);
+    if (editPlane_.Raycast(ray, distance)) near = std::max(near, ray.At(distance).z);
   }
   const float left = mainCam_->worldLeftEdge + half.x + dragPosOffset_.x + kMargin,
               right = mainCam_->worldRightEdge - (half.x - dragPosOffset_.x) - kMargin,
