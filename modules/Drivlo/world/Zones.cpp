@@ -5,6 +5,7 @@
 #include "modules/Drivlo/car/CarController.h"
 #include "modules/Drivlo/car/FlightControl.h"
 #include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/editor/Homing.h"
 #include "modules/Drivlo/game/GameSettings.h"
 
 using namespace engine;
@@ -34,6 +35,11 @@ void QVElevate::OnStep() {
   constexpr float kClimb = 3, kGravity = 9.81f;
   float seconds = Time::DeltaTime(), before = height_;
   if (QVEditor::isEditing) isActive_ = false;
+  if (QVHoming::IsAnimating) {  // the platform flies home by itself
+    height_ = std::max(elevatorRigidbody->Position().y - Owner().Position().y, 0.0f);
+    m_Piston->SetLocalScale({1, std::max(height_, 0.01f), 1});
+    return;
+  }
   falls_ = isActive_ ? 0 : falls_ + kGravity * seconds;
   if (!isActive_)
     height_ = std::max(height_ - falls_ * seconds, 0.0f);
