@@ -35,11 +35,7 @@ void QVElevate::OnStep() {
   constexpr float kClimb = 3, kGravity = 9.81f;
   float seconds = Time::DeltaTime(), before = height_;
   if (QVEditor::isEditing) isActive_ = false;
-  if (QVHoming::IsAnimating) {  // the platform flies home by itself
-    height_ = std::max(elevatorRigidbody->Position().y - Owner().Position().y, 0.0f);
-    m_Piston->SetLocalScale({1, std::max(height_, 0.01f), 1});
-    return;
-  }
+  if (QVHoming::IsAnimating) return;
   falls_ = isActive_ ? 0 : falls_ + kGravity * seconds;
   if (!isActive_)
     height_ = std::max(height_ - falls_ * seconds, 0.0f);
@@ -51,6 +47,13 @@ void QVElevate::OnStep() {
     body->MovePosition(Owner().Position() + Vector3(0, height_, 0));
   else  // while the world is built
     elevatorRigidbody->SetLocalPosition({0, height_, 0});
+  m_Piston->SetLocalScale({1, std::max(height_, 0.01f), 1});
+}
+
+// On its way home the platform moves by itself.
+void QVElevate::OnLateFrame() {
+  if (!QVHoming::IsAnimating) return;
+  height_ = std::max(elevatorRigidbody->Position().y - Owner().Position().y, 0.0f);
   m_Piston->SetLocalScale({1, std::max(height_, 0.01f), 1});
 }
 

@@ -9,6 +9,7 @@ class QVElevate final : public QVCarTriggeredBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStep() override;
+  void OnLateFrame() override;
   void doActivate(bool editMode) override;
   void doDeactivate(bool) override { isActive_ = false; }
 
