@@ -105,10 +105,10 @@ bool FoodGameObject::IsFree() const { return FoodController::Instance()->Overlap
 void FoodGameObject::Shift(Vector2 way) { body->Move(body->b2dPosition + way, body->b2dAngle * kRadToDeg); }
 
 // Food that comes to lie inside other food could never be pulled out of it. Above there is room most often.
-void FoodGameObject::FindRoom() {
+bool FoodGameObject::FindRoom() {
   constexpr float kStep = 0.25f;
   Ref<ToolRootController> tool = ToolRootController::Instance();
-  if (!tool || !tool->AllowFoodInnerCollision || tool->Room.width <= 0 || IsFree()) return;
+  if (!tool || !tool->AllowFoodInnerCollision || tool->Room.width <= 0 || IsFree()) return true;
   const Rect room = tool->Room, whole = Instance->RootAABB();
   const float c = std::abs(std::cos(body->b2dAngle)), s = std::abs(std::sin(body->b2dAngle)),
               halfWidth = (c * whole.width + s * whole.height) * scale_ / 2,
@@ -120,10 +120,11 @@ void FoodGameObject::FindRoom() {
     if (x < room.x + halfWidth || x > room.XMax() - halfWidth) continue;
     for (float y = std::max(start.y, room.y + halfHeight); y <= top; y += kStep) {
       Shift(Vector2(x, y) - Middle());
-      if (IsFree()) return;
+      if (IsFree()) return true;
     }
   }
   Shift(start - Middle());
+  return IsFree();
 }
 
 void FoodGameObject::PushBodyAtPoint(Vector2 point, Vector2 force) {

@@ -28,7 +28,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   engine::Vector2 Middle() const;  // of all that is seen of it, where its body is
   void PutAt(engine::Vector2 place);
   bool IsFree() const;  // it touches no other food
-  void FindRoom();      // beside the food that pushes it
+  bool FindRoom();      // beside the food that pushes it; false where all is full
   // --- Its outline, with what is seen hanging on it
   bool Covers(engine::Vector2 at) const;
   float DistanceTo(engine::Vector2 at) const;                  // 0 within
