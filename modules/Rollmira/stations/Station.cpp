@@ -1,6 +1,7 @@
 #include "modules/Rollmira/stations/Station.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/physics2d/Colliders2D.h"
 #include "engine/physics3d/Physics3D.h"
@@ -98,13 +99,18 @@ void Station::OnStationStart() {
   if (createPhysicalFoodLimit && sideColliders_.empty()) CreateWalls();
 }
 
-// At both edges of the screen.
+// Along both edges of the screen, which a camera that looks down sees closer together near the child.
 void Station::CreateWalls() {
+  Vector3 middle = physicsPlaneTransform->Position();
+  auto edgeAt = [&](float side, float y) {
+    return cameraConfiguration.StationViewportToWorldPoint({side, 0.5f}, middle + Vector3(0, y, 0));
+  };
   for (float side : {0.f, 1.f}) {
     Ref<SceneObject> wall = SceneObject::Create("Wall", &Owner());
     wall->SetLayer(Layer::kFloor);
-    wall->SetPosition(
-        cameraConfiguration.StationViewportToWorldPoint({side, 0.5f}, physicsPlaneTransform->Position()));
+    wall->SetPosition(edgeAt(side, 0));
+    float outwards = edgeAt(side, 0.5f).x - edgeAt(side, -0.5f).x;
+    wall->SetRotation(Quaternion::AngleAxis(-std::atan(outwards) * kRadToDeg, {0, 0, 1}));
     Ref<BoxCollider2D> collider = wall->Add<BoxCollider2D>();
     collider->SetSize({1, 10});
     collider->SetOffset({side > 0 ? 0.5f : -0.5f, 0});
