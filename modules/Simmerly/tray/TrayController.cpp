@@ -62,12 +62,12 @@ void TrayFood::OnTouch(const TouchList& touches) {
     if (wasLifted && plate) plate->AddFood(*this);
     grip_.Release();
   }
-  if (grip_.Lifted() != wasLifted) Play(&GameAudioHub::PickupFoodFromTrayPlate);
+  if (grip_.Lifted() && !wasLifted) Play(&GameAudioHub::PickupFoodFromTrayPlate);
   if (grip_.Lifted() && !tray->IsOver(grip_.Finger())) Leave(grip_.Touch());
 }
 
 void TrayFood::Leave(STTouch* touch) {
-  Play(&GameAudioHub::PickupFoodFromTrayPlate);
+  if (!touch) Play(&GameAudioHub::PickupFoodFromTrayPlate);  // a finger has been heard lifting it
   Spot->DetachFood(*this);
   Ref<FoodController> foods = FoodController::Instance();
   foods->Forget(Instance);
