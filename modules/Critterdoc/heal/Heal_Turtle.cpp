@@ -1,6 +1,7 @@
 #include "modules/Critterdoc/heal/Heal_Turtle.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
@@ -87,13 +88,12 @@ void Heal_Turtle::ShowMood() {
     MySpriteAnim->Play("PickUp");
 }
 
-// Back from the sides.
+// Back from the sides, and gently on until all of it is seen.
 void Heal_Turtle::OnStep() {
-  constexpr float kPush = 10, kEdge = 0.45f;  // all of it is seen there
+  constexpr float kPush = 10, kEdge = 0.75f, kNudge = 7, kSeenWhole = 0.45f;
   if (grabbed_ > 0 || isBusy_) return;
-  float side = (Viewport().x - 0.5f) * 2;
-  if (side > kEdge) rigidBody_->AddForce({-kPush, 0, 0});
-  if (side < -kEdge) rigidBody_->AddForce({kPush, 0, 0});
+  const float side = (Viewport().x - 0.5f) * 2, way = std::abs(side);
+  if (way > kSeenWhole) rigidBody_->AddForce({std::copysign(way > kEdge ? kPush : kNudge, -side), 0, 0});
 }
 
 void Heal_Turtle::OnContactBegin(const Contact3D& contact) {
