@@ -64,9 +64,14 @@ void CharacterNurtureEffects::DyeWarmth() const {
       particles.customStartColor = own;
 }
 
+// It rises from the top, where the plant doesn't hide it.
+Vector3 CharacterNurtureEffects::Top() const {
+  return character_.Figure().AttachmentPoints().TopParticleSystemAttachmentTransform()->Position();
+}
+
 void CharacterNurtureEffects::EmitWarmth(float strength) {
   if (!std::exchange(isDyed_, true)) DyeWarmth();
-  Hub::Emit(&Hub::warmParticleSystem, character_.GetCenterPosition(), strength);
+  Hub::Emit(&Hub::warmParticleSystem, Top(), strength);
 }
 
 // In the air it burns like a meteor.
@@ -81,7 +86,7 @@ void CharacterNurtureEffects::WarmTick() {
   const float fast = Clamp01(movement.speed / movement.flyingMaxSpeed);
   Sounds().PlayLoop("plantWarmthLoop", warmFlyingLoop_, movement.position, 0.1f + 0.9f * fast,
                     0.5f + 0.6f * fast);
-  Hub::Emit(&Hub::warmTrailParticleSystem, character_.GetCenterPosition(), movement.NormalizedSpeed());
+  Hub::Emit(&Hub::warmTrailParticleSystem, Top(), movement.NormalizedSpeed());
 }
 
 void CharacterNurtureEffects::WetTick(float seconds) {

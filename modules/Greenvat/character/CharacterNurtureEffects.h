@@ -25,6 +25,7 @@ class CharacterNurtureEffects {
 
  private:
   void DyeWarmth() const;
+  engine::Vector3 Top() const;
   void WarmTick();
   void WetTick(float seconds);
   void SpeedTick();
