@@ -16,6 +16,7 @@ namespace Greenvat {
 
 static constexpr int32_t kFlytrap = 58;
 static constexpr int kVisitsBetween = 4;
+static constexpr float kTaste = 0.15f, kChewed = 2.65f;  // after it was snapped up
 
 void Fly::Fields(FieldVisitor& f) {
   f("body", body), f("trail", trail), f("damp", damp), f("maxSpeed", maxSpeed), f("idleSpeed", idleSpeed),
@@ -213,8 +214,8 @@ void Fly::BeEaten() {
 void Fly::Digest(float seconds) {
   CharacterPlant& plant = *SceneController::CurrentPlantOfScene();
   const float before = std::exchange(stateTime_, stateTime_ + seconds);
-  if (before < 1 && stateTime_ >= 1) plant.Reactor().React(ReactionEnum::Taste);
-  if (stateTime_ < 2.65f) return;
+  if (before < kTaste && stateTime_ >= kTaste) plant.Figure().AnimateMouthReaction("MouthReactTasty");
+  if (stateTime_ < kChewed) return;
   plant.Figure().AttachmentPoints().AnimateChewing(false);
   plant.Events().RestFace();
   plant.Reactor().React(ReactionEnum::Surprised, 0, 2);
