@@ -236,13 +236,14 @@ void FoodGameObject::InitDrag() {
   AudioHub::Play("FoodDragOut", Owner().Position());
 }
 
-// Whether the camera sees what will lie there, or a hill hides it.
-static bool IsSeenFrom(const Camera& camera, Vector2 at) {
+// Whether the camera sees what is held there and will lie below, or a hill hides it.
+static bool IsSeenFrom(const Camera& camera, const Vector3& held) {
+  const Vector2 at = OnMap(held);
   const Vector3 eye = camera.Owner().Position(),
                 foot = InWorld(at, std::max(WildmereLib::GetDepth(at), WaterLevel()) + 0.05f);
   const Vector3 land = WildmereLib::GetPointByRay({eye, (foot - eye).Normalized()}, 0.01f, 10);
   const bool isHidden = land != Vector3() && Distance(eye, land) < Distance(eye, foot);
-  return !isHidden && camera.WorldToViewport(foot).y < 0.9f;
+  return !isHidden && camera.WorldToViewport(held).y < 0.9f;
 }
 
 // Under the finger on a plane below the camera, not too far away, before hills, and above ground and water.
@@ -254,11 +255,18 @@ Vector3 FoodGameObject::GetTouchTarget(const Vector3& previous) const {
   if (!Plane({0, 1, 0}, eye - Vector3(0, 4, 0)).Raycast(ray, enter)) return previous;
   Vector3 hit = ray.At(enter);
   const Vector2 way = OnMap(hit) - OnMap(eye);
-  Vector2 near = OnMap(eye) + way * std::min(1.0f, 10 / std::max(0.01f, way.Length()));
-  constexpr float kNearest = 2;  // else it would fill the screen
-  while (Distance(near, OnMap(eye)) > kNearest && !IsSeenFrom(camera, near))
+  constexpr float kNearest = 2, kReach = 10;  // nearer it would fill the screen
+  Vector2 near = OnMap(eye) + way * std::min(1.0f, kReach / std::max(0.01f, way.Length()));
+  const auto above = [&hit](Vector2 at) {
+    return InWorld(at, std::max({hit.y, WildmereLib::GetDepth(at) + 0.5f, WaterLevel() + 0.5f}));
+  };
+  if (IsSeenFrom(camera, above(near))) return above(near);
+  const Vector3 land = WildmereLib::GetPointByRay(ray, 0.01f, 10);
+  if (land != Vector3() && land.y > WaterLevel() && Distance(eye, land) < kReach)
+    return land + Vector3(0, 0.2f, 0);
+  while (Distance(near, OnMap(eye)) > kNearest && !IsSeenFrom(camera, above(near)))
     near = near - way * (0.25f / way.Length());
-  return InWorld(near, std::max({hit.y, WildmereLib::GetDepth(near) + 0.5f, WaterLevel() + 0.5f}));
+  return above(near);
 }
 
 void FoodGameObject::FollowFinger() {
