@@ -8,6 +8,7 @@
 #include "modules/Wildmere/cameras/CameraRotation.h"
 #include "modules/Wildmere/food/FoodGameObject.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "modules/Wildmere/tools/FoodTool.h"
 #include "modules/Wildmere/tools/ToolController.h"
 
 using namespace engine;
@@ -152,12 +153,14 @@ void ZoomViewCameraController::Follow() {
   targetAim_ = NatureController::Instance()->PosSafe(at + Vector3(0, followOffset_, 0), Dist);
 }
 
-// Nothing hides whom it follows.
+// Nothing hides whom it follows, nor what the child holds.
 void ZoomViewCameraController::LookThrough() {
+  const auto* food = dynamic_cast<FoodTool*>(ToolController::Instance()->CurrentTool().Get());
+  const Ref<SceneObject> seen = food && food->IsDragging() ? &food->HeldFood()->Owner() : followTransform_;
   CullableCamera& cc = GetCullableCamera();
-  cc.CullRayEnable = followTransform_ != nullptr;
-  if (!followTransform_) return;
-  const Vector3 way = followTransform_->Position() - Owner().Position();
+  cc.CullRayEnable = seen != nullptr;
+  if (!seen) return;
+  const Vector3 way = seen->Position() - Owner().Position();
   cc.CullRayLength = way.Length();
   cc.CullRay = {Owner().Position(), way.Normalized()};
 }

@@ -18,6 +18,7 @@ class FoodTool final : public NatureTool {
   bool HasReleasedFood() const;  // and nothing has changed there since
   engine::Vector2 FoodTouchPosition() const;
   bool IsDragging() const { return dragFood_.Alive(); }
+  const engine::Ref<FoodGameObject>& HeldFood() const { return dragFood_; }
   bool HasFinished = true;  // nothing is in the child's hand
 
  private:
