@@ -27,8 +27,9 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   }                                // as seen
   engine::Vector2 Middle() const;  // of all that is seen of it, where its body is
   void PutAt(engine::Vector2 place);
-  bool IsFree() const;  // it touches no other food
-  bool FindRoom();      // beside the food that pushes it; false where all is full
+  void GrowFrom(float scale) { attachScale_ = scale / scale_; }  // it is seen as small at first
+  bool IsFree() const;                                           // it touches no other food
+  bool FindRoom();  // beside the food that pushes it; false where all is full
   // --- Its outline, with what is seen hanging on it
   bool Covers(engine::Vector2 at) const;
   float DistanceTo(engine::Vector2 at) const;                  // 0 within

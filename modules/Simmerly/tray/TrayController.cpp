@@ -28,6 +28,7 @@ Ref<TrayFood> TrayFood::Create(const Ref<FoodInstance>& food, TraySpot& spot, fl
   lying->Instance = food;
   lying->Spot = &spot;
   lying->view_ = FoodView::Create(food, &lying->Owner());
+  lying->view_->SetOrder(kHeldOrder);
   lying->trayShadow_ = TrayShadow::Create(lying->Owner(), food);
   lying->Owner().SetLocalEulerAngles({0, 0, degrees});
   return lying;
@@ -43,9 +44,14 @@ void TrayFood::OnStart() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &TrayFood::OnTouch}, TouchPriority::TRAY_ITEMS);
 }
 
-void TrayFood::SetArbsorbing(Vector2 from) {
-  Owner().SetPosition(from);
-  absorbStartPosition_ = from;
+void TrayFood::StartAt(Vector2 place, float scale) {
+  scale_ = scale;
+  Owner().SetLocalScale(scale);
+  Owner().SetPosition(place);
+}
+
+void TrayFood::SetArbsorbing() {
+  absorbStartPosition_ = Owner().Position().XY();
   currentLerpTime_ = 0;
 }
 
@@ -72,8 +78,10 @@ void TrayFood::Leave(STTouch* touch) {
   Ref<FoodController> foods = FoodController::Instance();
   foods->Forget(Instance);
   Rect view = GameCamera::Instance()->View();
-  foods->CreateFood(Instance, touch, touch ? grip_.Finger() : Vector2(Owner().Position().x, view.Center().y),
-                    Owner().EulerAngles().z);
+  foods
+      ->CreateFood(Instance, touch, touch ? grip_.Finger() : Vector2(Owner().Position().x, view.Center().y),
+                   Owner().EulerAngles().z)
+      ->GrowFrom(scale_);
   Destroy(&Owner());
 }
 
@@ -225,22 +233,24 @@ void TrayController::OnFrame() {
 // --- Food comes
 
 // Pieces of one food share a spot. Only the first one lies askew.
-void TrayController::PutOnSpot(const Ref<FoodInstance>& food, const Vector2* from) {
+Ref<TrayFood> TrayController::PutOnSpot(const Ref<FoodInstance>& food, float turned) {
   TraySpot* spot = nullptr;
   for (const Ref<TraySpot>& one : spots_)
     if (one->IsTemporary && one->Has(food->OriginInstanceID)) spot = one.Get();
   float degrees = spot ? 0 : Random::Range(-InitialRotationRange, InitialRotationRange);
-  Ref<TrayFood> lying = (spot ? *spot : AddSpot(true)).AddFood(food, degrees);
-  if (from) lying->SetArbsorbing(*from);
+  return (spot ? *spot : AddSpot(true)).AddFood(food, turned + degrees);
 }
 
 void TrayController::AbsorbFood(FoodGameObject& food) {
   Ref<FoodInstance> instance = food.Instance;
-  Vector2 from = food.GetCenterInWorld();
+  Vector2 from = food.Owner().Position().XY();
+  float turned = food.Owner().EulerAngles().z, scale = food.Owner().LossyScale().x;
   food.ReleaseTouch();
   FoodController::Instance()->DestroyFoodGameObject(food);
   FoodController::Instance()->AddCachedFoodInstance(instance);
-  PutOnSpot(instance, &from);
+  Ref<TrayFood> lying = PutOnSpot(instance, turned);
+  lying->StartAt(from, scale);
+  lying->SetArbsorbing();
 }
 
 bool TrayController::IsOverPlate(Vector2 at) const {
@@ -283,7 +293,7 @@ void TrayController::OnToolLoaded() {
     FridgeController::Instance()->OnFrigdeOpen.Add(this, &TrayController::Close);
   if (ShelfController::Instance()) ShelfController::Instance()->OnShelfOpen.Add(this, &TrayController::Close);
   if (ToolRootController::Instance()->Type == ToolType::CharacterView) return RemoveTempTraySpots();
-  for (const Ref<FoodInstance>& food : foods->GetTableFood()) PutOnSpot(food, nullptr);
+  for (const Ref<FoodInstance>& food : foods->GetTableFood()) PutOnSpot(food);
 }
 
 void TrayController::RemoveTempTraySpots() {
@@ -348,9 +358,10 @@ void TrayController::EndHover(bool drop) {
   TraySpot* plate = drop ? FindClosestAvailablePlateForFood(*instance, food->GetCenterInWorld()) : nullptr;
   if (!plate) return food->StopFloat();
   Vector2 from = food->Owner().Position().XY();
+  float turned = food->Owner().EulerAngles().z, scale = food->Owner().LossyScale().x;
   food->ReleaseTouch();
   FoodController::Instance()->DestroyFoodGameObject(*food);
-  plate->AddFood(instance)->Owner().SetPosition(from);
+  plate->AddFood(instance, turned)->StartAt(from, scale);
   Play(&GameAudioHub::AddFoodToTrayPlate);
 }
 

@@ -18,7 +18,8 @@ class TrayFood : public engine::Component {
   void OnFrame() override;
   void SetOrder(int order) { order_ = order; }
   void MoveTo(TraySpot& spot);
-  void SetArbsorbing(engine::Vector2 from);  // it leaps up there and drops into its spot
+  void StartAt(engine::Vector2 place, float scale);  // where it was seen in the kitchen
+  void SetArbsorbing();                              // it leaps up there and drops into its spot
   bool IsLayingStill() const { return !grip_.Holds(); }
   engine::Ref<FoodInstance> Instance;
   engine::Ref<TraySpot> Spot;
@@ -93,7 +94,7 @@ class TrayController : public Toolkit::SingleBehaviour<TrayController> {
   void WatchScroll(const Toolkit::TouchList& touches);
   void Scroll();
   void Arrange() const;
-  void PutOnSpot(const engine::Ref<FoodInstance>& food, const engine::Vector2* from);
+  engine::Ref<TrayFood> PutOnSpot(const engine::Ref<FoodInstance>& food, float turned = 0);
   TraySpot& AddSpot(bool temporary);
 
   engine::Ref<engine::SceneObject> TrayShelf, TrayStuffHolder, PlatePrefab, TempSpotPrefab;
