@@ -258,7 +258,7 @@ bool PlatingTool::TryPassBottomInStackToTray(FoodGridCell& cell, bool forceRemov
 void PlatingTool::SetStackGridPositions() {
   for (const FoodGridCell& cell : station_->mainFoodGrid->gridCells)
     if (Plated bottom = cell.GetStackBottom()) {
-      Vector3 place = FoodParent().InverseTransformPoint(cell.Position());
+      Vector3 place = FoodParent().InverseTransformPoint(WithinRim(*bottom, cell));
       bottom->StartAnimateTargetPosition({place.x, bottom->GetTargetPosition().y, place.z});
     }
 }
