@@ -29,9 +29,10 @@ void VerletRope::Setup() {
 void VerletRope::PinEndTo(const Vector3& position) {
   isEndPinned_ = true;
   pin_ = position;
-  const Vector3 way = position - originalEndPos_;
+  const Vector3 way = position - originalEndPos_ - drawnUp_;
   if (root) originalStartPos_ = root->Position();
-  const Vector3 top = originalStartPos_ + Vector3(follows.x * way.x, follows.y * std::abs(way.y), way.z);
+  const Vector3 top =
+      originalStartPos_ + drawnUp_ + Vector3(follows.x * way.x, follows.y * std::abs(way.y), way.z);
   const Vector3 moved = top - verletPoints_.front().position;
   for (VerletPoint& point : verletPoints_) {
     point.position += moved;
@@ -42,7 +43,7 @@ void VerletRope::PinEndTo(const Vector3& position) {
 void VerletRope::StopPinning() {
   isEndPinned_ = false;
   Vector3& top = verletPoints_.front().position;
-  top = Lerp(top, originalStartPos_, Clamp01(2 * kStep));
+  top = Lerp(top, originalStartPos_ + drawnUp_, Clamp01(2 * kStep));
 }
 
 void VerletRope::PushEnd(const Vector3& way) {

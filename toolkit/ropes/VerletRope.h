@@ -16,6 +16,7 @@ class VerletRope {
   void PinEndTo(const Vector3& position);
   void StopPinning();
   void PushEnd(const Vector3& way);
+  void DrawUp(float height) { drawnUp_ = {0, height, 0}; }  // where it hangs; it goes there softly
   const Vector3& End() const { return verletPoints_.back().position; }
   float EndLean() const;  // degrees from hanging straight down
 
@@ -38,7 +39,7 @@ class VerletRope {
 
   std::vector<VerletPoint> verletPoints_;
   std::vector<float> origDistances_;
-  Vector3 originalStartPos_, originalEndPos_, pin_;
+  Vector3 originalStartPos_, originalEndPos_, drawnUp_, pin_;
   engine::Quaternion rest_;  // of all joints
   float owed_ = 0;
   bool isEndPinned_ = false;

@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kReach = 2.2f, kHop = 5, kHeadWidth = 1;
+static constexpr float kReach = 2.2f, kHop = 5, kHeadWidth = 1, kGap = 0.7f;
 
 void WaterTankHose::Fields(FieldVisitor& f) {
   f("waterPeriod", waterPeriod), f("gravity", gravity), f("maxStreamStrength", maxStreamStrength),
@@ -89,15 +89,18 @@ void WaterTankHose::LetGo() {
   currentWaterStream_ = GetAvailableStream();
 }
 
+// Its head gives way to the plant's.
+float WaterTankHose::Lowest(float x) const {
+  const Bounds plant = Plant().GetBounds();
+  return std::abs(x - plant.center.x) < plant.extents.x + kHeadWidth ? plant.Max().y + length : 0;
+}
+
 Vector3 WaterTankHose::FollowFinger(float seconds) {
   Vector3 target = panState_->CurrentTransformedPosition + panState_->StartOffset;
   if (target.y < hosePullDampStart)
     target.y = hosePullDampStart -
                hosePullDampLength * hosePullDampCurve((hosePullDampStart - target.y) / hosePullDampLength);
-  // Its head gives way to the plant's.
-  const Bounds plant = Plant().GetBounds();
-  if (std::abs(target.x - plant.center.x) < plant.extents.x + kHeadWidth)
-    target.y = std::max(target.y, plant.Max().y + length);
+  target.y = std::max(target.y, Lowest(target.x));
   if (!currentWaterStream_) currentWaterStream_ = GetAvailableStream();
   Sounds().PlayLoop("waterHoseOnLoop", waterOnLoopSource_, Owner().Position());
   if (!currentWaterStream_) return target;
@@ -185,12 +188,14 @@ void WaterTankHose::Hold(const Vector3& target, float seconds) {
   rope.Tick(seconds);
 }
 
-// The plant can bump into what hangs there.
+// The plant can bump into what hangs there, but whom the water lifts up to it, it doesn't cover.
 void WaterTankHose::Hang(float seconds) {
   velocity = {};
   const CharacterPlant& plant = Plant();
+  if (!plant.HasTouch())
+    rope.DrawUp(std::max(0.0f, Lowest(hoseOriginalPosition_.x) + kGap - hoseOriginalPosition_.y));
   if (plant.GetBounds().Contains(Nozzle()))
-    ropeEndVelocity_ = plant.Movement().velocity.Normalized() * (0.5f * plant.Movement().speed);
+    ropeEndVelocity_ = plant.Movement().velocity.Normalized() * std::min(kHop, 0.5f * plant.Movement().speed);
   if (ropeEndVelocity_.SqrLength() > 0) {
     rope.PushEnd(ropeEndVelocity_ * seconds);
     ropeEndVelocity_ = MoveTowards(ropeEndVelocity_, {}, 10 * seconds);

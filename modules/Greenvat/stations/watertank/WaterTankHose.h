@@ -51,6 +51,7 @@ class WaterTankHose : public UpdateManagedBehaviour,
   void LetGo();
   void Hold(const Vector3& target, float seconds);
   void Hang(float seconds);
+  float Lowest(float x) const;
   float Lean(float x) const;
   Vector3 Recoil() const;
 
