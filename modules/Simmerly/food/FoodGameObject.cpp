@@ -112,13 +112,15 @@ bool FoodGameObject::FindRoom() {
   const Rect room = tool->Room, whole = Instance->RootAABB();
   const float c = std::abs(std::cos(body->b2dAngle)), s = std::abs(std::sin(body->b2dAngle)),
               halfWidth = (c * whole.width + s * whole.height) * scale_ / 2,
-              halfHeight = (s * whole.width + c * whole.height) * scale_ / 2,
-              top = std::min(room.YMax(), GameCamera::Instance()->View().YMax()) - halfHeight;
+              halfHeight = (s * whole.width + c * whole.height) * scale_ / 2;
   const Vector2 start = Middle();
+  const float lowest = std::max(std::min(start.y, room.YMax() - halfHeight), room.y + halfHeight),
+              seen = std::min(room.YMax(), GameCamera::Instance()->View().YMax()) - halfHeight,
+              top = std::max(lowest, seen);  // food can fall in from above the screen
   for (float aside = 0; std::abs(aside) < room.width; aside = aside > 0 ? -aside : kStep - aside) {
     const float x = start.x + aside;
     if (x < room.x + halfWidth || x > room.XMax() - halfWidth) continue;
-    for (float y = std::max(start.y, room.y + halfHeight); y <= top; y += kStep) {
+    for (float y = lowest; y <= top; y += kStep) {
       Shift(Vector2(x, y) - Middle());
       if (IsFree()) return true;
     }
