@@ -6,6 +6,7 @@
 #include "app/store/VornaletBundleStoreFacade.h"
 #include "engine/core/Fields.h"
 #include "engine/device/Preferences.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/video/VideoPlayer.h"
 #include "framework/device/VersionDisplayUtil.h"
 #include "framework/parents/area/ParentsAreaButtonController.h"
@@ -51,6 +52,13 @@ void TitleSceneController::OnSceneDidTransitionIn(Controller* controller, Transi
 void TitleSceneController::OnSceneWillTransitionOut(Controller* controller, Transition* transition) {
   VornaletApp::TitleSceneController::OnSceneWillTransitionOut(controller, transition);
   ToggleAlphaBlocker(true);
+}
+
+// The other buttons are dead from now on, not only once the music has faded.
+void TitleSceneController::StopMusicAndNavigateToNextScene() {
+  ToggleAlphaBlocker(true);
+  if (Ref<EventSystem> events = EventSystem::Current()) events->LiftAll();
+  VornaletApp::TitleSceneController::StopMusicAndNavigateToNextScene();
 }
 
 // --- Other apps of the makers

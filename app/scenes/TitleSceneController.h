@@ -24,6 +24,7 @@ class TitleSceneController : public VornaletApp::TitleSceneController {
   void OnSceneWillTransitionOut(Controller* controller, Transition* transition) override;
   void OnSceneWillTransitionIn(Controller* controller, Transition* transition) override;
   void OnSceneDidTransitionIn(Controller* controller, Transition* transition) override;
+  void StopMusicAndNavigateToNextScene() override;
 
   void OpenParentsArea();
   void CompleteAction();  // the parents' area was closed
