@@ -57,6 +57,7 @@ Routine CameraController::SwitchToOverviewFromHomeCR() {
   co_await Seconds(0.82f);
   gui.ShowOverViewToolBar();
   co_await Seconds(1.2f);
+  if (currentlySwitching_ || mainCamera_ != overviewCamera.Get()) co_return;  // the child is on the ground
   gui.ShowHomeButton();
   co_await Seconds(0.1f);
   gui.EnableOverViewToolBar();
