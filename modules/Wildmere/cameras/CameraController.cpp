@@ -63,11 +63,15 @@ Routine CameraController::SwitchToOverviewFromHomeCR() {
   gui.EnableOverViewToolBar();
 }
 
-void CameraController::SwitchToZoomView(const Vector3& mapPos) {
-  if (!std::exchange(currentlySwitching_, true)) StartRoutine(SwitchToZoomViewCR(mapPos));
+bool CameraController::SwitchToZoomView(const Vector3& mapPos) {
+  if (std::exchange(currentlySwitching_, true)) return false;
+  StartRoutine(SwitchToZoomViewCR(mapPos));
+  return true;
 }
-void CameraController::SwtichToOverView() {
-  if (!std::exchange(currentlySwitching_, true)) StartRoutine(SwtichToOverViewCR());
+bool CameraController::SwtichToOverView() {
+  if (std::exchange(currentlySwitching_, true)) return false;
+  StartRoutine(SwtichToOverViewCR());
+  return true;
 }
 
 Routine CameraController::SwitchToZoomViewCR(Vector3 mapPos) {

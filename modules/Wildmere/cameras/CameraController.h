@@ -27,8 +27,9 @@ class CameraController final : public Toolkit::SingleBehaviour<CameraController>
   IMainCameraController& ZoomviewCamera() const;
   CameraFade& Fade();
 
-  void SwitchToZoomView(const Vector3& mapPos);
-  void SwtichToOverView();
+  // They say whether it begins; not while the view changes already.
+  bool SwitchToZoomView(const Vector3& mapPos);
+  bool SwtichToOverView();
   void SwitchToOverviewFromHome() { StartRoutine(SwitchToOverviewFromHomeCR()); }
   void SwitchToHomeFromOverview() { StartRoutine(SwitchToHomeFromOverviewCR()); }  // and out of the toy
   void BlockInput();                                                               // for a second

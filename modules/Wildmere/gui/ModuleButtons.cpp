@@ -28,7 +28,7 @@ void BackButton::OnReleased(STColliderButton* button, STTouch* finger) {
 }
 void BackButton::OnBack() {
   if (!Toolkit::RoradeVoriz::Instance()->IsRunning()) return;
-  CameraController::Instance()->SwtichToOverView();
+  if (!CameraController::Instance()->SwtichToOverView()) return;
   Ambience::Instance()->ViewChanged(true);
   AudioHub::Play("ZoomBack");
 }

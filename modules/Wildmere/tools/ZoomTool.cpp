@@ -40,9 +40,10 @@ void ZoomTool::End() {
   if (Time::Now() - touchTime_ <= 0.25) return;
   if (mag_->MagnifierOut) {
     const Vector3 at = toolController->ScreenToMapPosSafe(mag_->ScreenCoordCenterMagnifier(), 0);
-    CameraController::Instance()->SwitchToZoomView(at);
-    AudioHub::Play("ZoomIn");
-    Ambience::Instance()->ViewChanged(false);
+    if (CameraController::Instance()->SwitchToZoomView(at)) {
+      AudioHub::Play("ZoomIn");
+      Ambience::Instance()->ViewChanged(false);
+    }
   }
   mag_->Disable();
   AudioHub::Play("PutBackMagnifier");
