@@ -225,6 +225,7 @@ bool GhostContainer::IsEatReady() const {
 void GhostContainer::OpenMouth() {
   if (hidden_ || !movement_) return;
   if (poses_.IsShowing(gaspoMediumAnimator_)) return poses_.SetNext({this, &GhostContainer::OpenMouth});
+  if (isGaspoing_) AfterCloseGaspo();  // this comes in place of the shout's end
   poses_.Play(openMouthAnimatorStart_.get(), {this, &GhostContainer::KeepMouthOpen});
 }
 void GhostContainer::KeepMouthOpen() {
@@ -253,6 +254,7 @@ void GhostContainer::Eat(FoodContainer::FoodType food) {
     return;
   }
   eating_ = true;
+  if (isGaspoing_) AfterCloseGaspo();
   Bus::Broadcast(Events::OmNomNom);
   if (zoom_) zoom_->ZoomOnEat();
   TurnOffFloatParticles();
