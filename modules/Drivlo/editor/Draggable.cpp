@@ -73,8 +73,10 @@ void QVDraggable::SetColliderBounds() {
     for (const Ref<MeshRenderer>& part : GetAllBelow<MeshRenderer>()) all.push_back(part->WorldBounds());
   Bounds box = all.empty() ? Bounds{{}, {1, 1, 1}} : all[0];
   for (const Bounds& each : all) box.Encapsulate(each);
+  Vector3 lowest = box.Min();
+  lowest.y = std::max(lowest.y, 0.0f);  // a ramp's slope begins in the ground
   ColliderBounds =
-      Bounds::MinMax(Owner().InverseTransformPoint(box.Min()), Owner().InverseTransformPoint(box.Max()));
+      Bounds::MinMax(Owner().InverseTransformPoint(lowest), Owner().InverseTransformPoint(box.Max()));
   Owner().SetRotation(rotation);
   Owner().SetPosition(position);
 }
