@@ -38,7 +38,7 @@ bool Fly::SleepsAt(int64_t utcSeconds) {
 void Fly::LateSetup() {
   const CharacterPlant* plant = SceneController::CurrentPlantOfScene();
   isHunted_ = plant && plant->Species().type == kFlytrap;
-  if (!isHunted_ && (*appearCount_)++ != kVisitsBetween) return Owner().SetActive(false);
+  if (!isHunted_ && appearCount_++ != kVisitsBetween) return Owner().SetActive(false);
   if (!isHunted_) appearCount_ = 0;
   eyes_.Setup(body);
   wings_ = {body->Owner().FindBelow("RightWing"), body->Owner().FindBelow("LeftWing")};

@@ -4,7 +4,6 @@
 #include "modules/Greenvat/creatures/BugEyes.h"
 #include "modules/Greenvat/game/UpdateManager.h"
 #include "modules/Greenvat/sounds/SceneAudioHub.h"
-#include "toolkit/visit/Visit.h"
 
 namespace Greenvat {
 
@@ -64,7 +63,8 @@ class Fly : public UpdateManagedBehaviour, public ILateSetuppable, public ITicka
   size_t currentIdlePOIIt_ = 0;
   float closeToTargetTime_ = 0, closeToMouthTime_ = 0, orbitTime_ = 0, idleAnimationTime_ = 0,
         orbitWeight_ = 0, stateTime_ = 0, movementFactor_ = 1, wingsFlyChangeSpeedTime_ = 0.1f, wingTime_ = 0;
-  static inline Toolkit::PerVisit<int> appearCount_{0};  // how often the room was entered since the last one
+  // How often the room was entered since the last one, also in earlier visits: few are long enough for five.
+  static inline int appearCount_ = 0;
 };
 
 }  // namespace Greenvat
