@@ -119,7 +119,7 @@ void Cotton::OnTouchFinish(const VTouch&) {
   if (amountOfDirt_ == 0)
     CorrectCallback(0);
   else
-    StartRoutine(SinkBelowButtons(&Owner()), "SinkBelowButtons");
+    StartRoutine(ComeIntoReach(&Owner()), "ComeIntoReach");
 }
 
 float Cotton::FinishThis() {

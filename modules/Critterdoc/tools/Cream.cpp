@@ -174,7 +174,7 @@ void FrogCream::Shed(bool shed) {
 void FrogCream::OnTouchBegin(const VTouch& touch) {
   if (busy_) return;
   StopRoutine("ObjIn");
-  StopRoutine("SinkBelowButtons");
+  StopRoutine("ComeIntoReach");
   MoveIt(touch);
   Say(MainAudioSource, PickAudioClip);
   GrabCallback(true);
@@ -195,7 +195,7 @@ void FrogCream::OnTouchFinish(const VTouch& touch) {
   if (!busy_) GrabCallback(false);
   Shed(false);
   sound_.Rest(0.8f);
-  if (!busy_) StartRoutine(SinkBelowButtons(&Owner()), "SinkBelowButtons");
+  if (!busy_) StartRoutine(ComeIntoReach(&Owner()), "ComeIntoReach");
 }
 
 void FrogCream::MoveIt(const VTouch& touch) {

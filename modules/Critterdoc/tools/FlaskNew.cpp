@@ -67,7 +67,7 @@ void FlaskNew::MoveIt() {
 void FlaskNew::OnTouchFinish(const VTouch&) {
   if (busy) return;
   isPicked = false;
-  saveTouchPos_ = BelowButtons(saveTouchPos_);
+  saveTouchPos_ = InReach(saveTouchPos_);
   StopRoutine("DropSome");
   GrabCallback(false);
   if (MyMF) MyMF->SetSharedMesh(StartMesh);

@@ -22,11 +22,11 @@ Routine MovePose(Ref<SceneObject> object, Pose to, float seconds, EaseSide side)
   }
 }
 
-Routine SinkBelowButtons(Ref<SceneObject> tool) {
+Routine ComeIntoReach(Ref<SceneObject> tool) {
   constexpr float kSeconds = 0.25f;
   const Vector3 here = tool->Position();
-  const Vector2 seen = ScreenPoint(here), free = BelowButtons(seen);
-  if (free.y < seen.y)
+  const Vector2 seen = ScreenPoint(here), free = InReach(seen);
+  if (Distance(seen, free) > 1)
     co_await MovePose(tool, {WorldPoint(free, here.z), tool->Rotation()}, kSeconds, EaseSide::kInOut);
 }
 
@@ -64,7 +64,7 @@ Routine SlidingTool::ObjOut() {
 void SlidingTool::StopSliding() {
   StopRoutine("ObjIn");
   StopRoutine("ResetObjPos");
-  StopRoutine("SinkBelowButtons");
+  StopRoutine("ComeIntoReach");
 }
 
 float SlidingTool::FinishThis() {

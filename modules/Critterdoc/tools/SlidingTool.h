@@ -15,8 +15,8 @@ struct Pose {
 // Cubic; the pose is reached a frame before the routine ends.
 engine::Routine MovePose(engine::Ref<engine::SceneObject> object, Pose to, float seconds,
                          engine::EaseSide side);
-// Down from behind the buttons, if it was let go there.
-engine::Routine SinkBelowButtons(engine::Ref<engine::SceneObject> tool);
+// Out from behind the buttons or the edges, if it was let go there.
+engine::Routine ComeIntoReach(engine::Ref<engine::SceneObject> tool);
 
 class SlidingTool : public Pickable {
  public:

@@ -35,7 +35,7 @@ void Toothbrush::MyTouchTest(VTouch& touch) {
 
 void Toothbrush::OnTouchBegin(const VTouch& touch) {
   if (busy_) return;
-  StopRoutine("SinkBelowButtons");
+  StopRoutine("ComeIntoReach");
   Owner().SetPosition(WorldPoint(touch.position, TestDepth));
   Say(MyAudio, PickToothbrush);
   if (MyAnim) MyAnim->CrossFade("QV_Straighten");
@@ -72,7 +72,7 @@ void Toothbrush::OnTouchFinish(const VTouch&) {
   if (busy_) return;
   if (MyAnim) MyAnim->CrossFade("QV_GoBack");
   if (amountOfJunk_ > 0) {
-    StartRoutine(SinkBelowButtons(&Owner()), "SinkBelowButtons");
+    StartRoutine(ComeIntoReach(&Owner()), "ComeIntoReach");
     return;
   }
   if (Ref<Heal_Marsvin> face = World::FindFirst<Heal_Marsvin>()) face->isDone = true;

@@ -1,6 +1,5 @@
 #include "modules/Critterdoc/touch/ViewPlane.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/device/Screen.h"
@@ -38,9 +37,11 @@ float RightEdge(float z) {
   return WorldPoint({static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()) / 2}, z).x;
 }
 
-Vector2 BelowButtons(Vector2 screen) {
-  constexpr float kHighest = 0.66f;
-  return {screen.x, std::min(screen.y, kHighest * static_cast<float>(Screen::Height()))};
+Vector2 InReach(Vector2 screen) {
+  constexpr float kSide = 0.12f, kLowest = 0.06f, kHighest = 0.66f;
+  const float width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
+  return {Clamp(screen.x, kSide * width, (1 - kSide) * width),
+          Clamp(screen.y, kLowest * height, kHighest * height)};
 }
 
 }  // namespace Critterdoc

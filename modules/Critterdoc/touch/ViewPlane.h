@@ -16,7 +16,7 @@ float PixelsOf(float units, float z);
 float LeftEdge(float z);
 float RightEdge(float z);
 
-// Where a tool that is let go there may stay: not behind the buttons at the top.
-engine::Vector2 BelowButtons(engine::Vector2 screen);
+// Where a tool that is let go there may stay: neither beyond the edges nor behind the buttons at the top.
+engine::Vector2 InReach(engine::Vector2 screen);
 
 }  // namespace Critterdoc
