@@ -120,6 +120,10 @@ void ActionView::OnWillDisappear(bool animated) {
   AnimatedView::OnWillDisappear(animated);
 }
 
+void ActionView::OnEscapeButtonPressed() {
+  BackAction ? AnimatedView::OnEscapeButtonPressed() : InvokeIfNotBusy(CloseAction);
+}
+
 void ActionView::OnDestroy() {
   AnimatedView::OnDestroy();
   RemoveAllButtonListeners();

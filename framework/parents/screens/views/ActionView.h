@@ -30,6 +30,7 @@ class ActionView : public AnimatedView {
   void OnDidAppear(bool animated) override;
   void OnWillDisappear(bool animated) override;
   void OnDestroy() override;
+  void OnEscapeButtonPressed() override;  // back, or closed where there is no way back
   void Repaint() override;
 
   // All of it is empty when the template has none.
