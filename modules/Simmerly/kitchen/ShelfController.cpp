@@ -149,6 +149,7 @@ void ShelfController::ReleaseFoodTouch() {
 
 // Food that is held over it opens it, and floats there.
 void ShelfController::Hold(const TouchList& touches) {
+  if (food_ && touches.empty()) QuickClose();  // they were withdrawn
   for (STTouch* touch : touches) {
     FoodGameObject* food = FoodController::FoodOf(*touch);
     if (!food) continue;

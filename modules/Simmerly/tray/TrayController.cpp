@@ -334,6 +334,7 @@ void TrayController::WatchOpening(const TouchList& touches) {
 }
 
 void TrayController::WatchHover(const TouchList& touches) {
+  if (touches.empty()) EndHover(true);  // they were withdrawn
   for (STTouch* touch : touches) {
     FoodGameObject* food = FoodController::FoodOf(*touch);
     if (!food || IsClosed) continue;
