@@ -219,6 +219,7 @@ void GhostContainer::GetRektBySnake(Vector3 position, float delay) {
 }
 Routine GhostContainer::GetRektDelayed(Vector3 position, float delay) {
   co_await Seconds(delay);
+  ShowGhost();  // out of its hiding place
   MoveTo(position.XY(), scaredBySnakeSpeed);
   moveToTransformName = "Closet.Right";
   StartRoutine(GlideOutOfDoor(returnAfterSnakeScareTime), "GlideOutOfDoor");
