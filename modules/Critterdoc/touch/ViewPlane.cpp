@@ -1,5 +1,6 @@
 #include "modules/Critterdoc/touch/ViewPlane.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/device/Screen.h"
@@ -39,9 +40,10 @@ float RightEdge(float z) {
 
 Vector2 InReach(Vector2 screen) {
   constexpr float kSide = 0.12f, kLowest = 0.06f, kHighest = 0.66f;
+  const Vector3 onTray(0, -3.56f, -2.9f);  // long phones show its front below, which would hide the tool
   const float width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
   return {Clamp(screen.x, kSide * width, (1 - kSide) * width),
-          Clamp(screen.y, kLowest * height, kHighest * height)};
+          Clamp(screen.y, std::max(ScreenPoint(onTray).y, kLowest * height), kHighest * height)};
 }
 
 }  // namespace Critterdoc
