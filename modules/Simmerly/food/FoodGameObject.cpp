@@ -108,12 +108,13 @@ void FoodGameObject::Shift(Vector2 way) { body->Move(body->b2dPosition + way, bo
 bool FoodGameObject::FindRoom() {
   constexpr float kStep = 0.25f;
   Ref<ToolRootController> tool = ToolRootController::Instance();
-  if (!tool || !tool->AllowFoodInnerCollision || tool->Room.width <= 0 || IsFree()) return true;
+  if (!tool || !tool->AllowFoodInnerCollision || tool->Room.width <= 0) return true;
   const Rect room = tool->Room, whole = Instance->RootAABB();
+  const Vector2 start = Middle();
+  if (start.y > room.y && IsFree()) return true;  // from below, the ground would push it into other food
   const float c = std::abs(std::cos(body->b2dAngle)), s = std::abs(std::sin(body->b2dAngle)),
               halfWidth = (c * whole.width + s * whole.height) * scale_ / 2,
               halfHeight = (s * whole.width + c * whole.height) * scale_ / 2;
-  const Vector2 start = Middle();
   const float lowest = std::max(std::min(start.y, room.YMax() - halfHeight), room.y + halfHeight),
               seen = std::min(room.YMax(), GameCamera::Instance()->View().YMax()) - halfHeight,
               top = std::max(lowest, seen);  // food can fall in from above the screen
