@@ -367,7 +367,7 @@ void UserInteraction::NavigateToProject() {
   if (!std::exchange(isLeaving_, true)) StartRoutine(Leave(0));
 }
 void UserInteraction::BackToStartMenu() {
-  if (std::exchange(isLeaving_, true)) return;
+  if (!inputManager->IsEnabled() || std::exchange(isLeaving_, true)) return;
   animateBox->SlideOut(false);
   StartRoutine(Leave(animateBox->AnimationLength()));
 }
@@ -529,7 +529,10 @@ void UserInteraction::CheckMaxFaceparts() {
 }
 
 void UserInteraction::SwitchBackgroundPattern() { background->SwitchToNextBoxTexture(); }
-void UserInteraction::ClearCharacter() { animateBox->SlideOut(true); }
+// A button that was held before another one took effect still answers when it is let go.
+void UserInteraction::ClearCharacter() {
+  if (inputManager->IsEnabled()) animateBox->SlideOut(true);
+}
 void UserInteraction::Wipe() {
   for (StampPaint& stamp : stamps_) stamp.Disable();
   Undress(characterAnimation->Owner());
@@ -538,7 +541,9 @@ void UserInteraction::Wipe() {
   background->SwitchToRandomBoxTexture();
 }
 
-void UserInteraction::ButtonPhoto() { photoFrame->Take(); }
+void UserInteraction::ButtonPhoto() {
+  if (inputManager->IsEnabled()) photoFrame->Take();
+}
 void UserInteraction::Photograph(bool begins) {
   Ref<AnimControl> act = characterAnimation->Get<AnimControl>();
   act->SetEnabled(!begins);  // its face stays as it is on the photo
