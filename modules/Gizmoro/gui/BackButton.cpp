@@ -21,6 +21,7 @@ void BackButton::OnClick() {
   constexpr float kAfterBurst = 10;
   if (didClickBack_ || !menu->CanTakePhoto() || BlockExplosion::JustNow(kAfterBurst)) return;
   didClickBack_ = true;
+  menu->Leave();
   StartRoutine(Leave());
 }
 

@@ -41,7 +41,7 @@ void MainSceneMenu2::ShowMenus(bool characters, bool others) {
 }
 
 void MainSceneMenu2::SetState(State state) {
-  if (state_ == kPhoto || state == state_) return;
+  if (isLeaving_ || state_ == kPhoto || state == state_) return;
   state_ = state;
   toolController->ShowHud(state == kBuilding);
   Refresh();

@@ -31,7 +31,8 @@ class MainSceneMenu2 : public engine::Component {
   void ShowColorWheel() { SetState(kChoosingColor); }
   void DidSelectColor() { SetState(kBuilding); }
   void TakePhoto();
-  bool CanTakePhoto() const { return state_ == kBuilding || state_ == kChoosingCharacter; }
+  bool CanTakePhoto() const { return !isLeaving_ && (state_ == kBuilding || state_ == kChoosingCharacter); }
+  void Leave() { isLeaving_ = true; }  // everything stays as it is now
 
  private:
   enum State { kBuilding, kChoosingCharacter, kChoosingColor, kPhoto };
@@ -48,7 +49,7 @@ class MainSceneMenu2 : public engine::Component {
   engine::Ref<ToolController> toolController;
   engine::Ref<TouchController> touchController;
   State state_ = kBuilding;
-  bool hasCharacters_ = false, hasOthers_ = false;
+  bool hasCharacters_ = false, hasOthers_ = false, isLeaving_ = false;
 };
 
 }  // namespace Gizmoro
