@@ -1,9 +1,11 @@
 #include "modules/Tracklet/gui/Pause.h"
 
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/app/ways/ProjectNavigator.h"
 #include "modules/Tracklet/game/Messenger.h"
+#include "modules/Tracklet/train/TrainController.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;
@@ -28,9 +30,18 @@ void PauseController::Leave(const Ref<VornaletApp::ContentInfo>&) {
 
 void PauseController::PauseGame() { isPaused_ ? Resume() : Pause(); }
 
+// Whistle and brakes would sound until the clock goes on.
+static void MuteTrain(bool muted) {
+  Ref<TrainController> train = World::FindFirst<TrainController>();
+  if (!train) return;
+  for (const Ref<AudioSource>& source : train->Owner().GetAllBelow<AudioSource>(Inactive::kInclude))
+    source->SetMute(muted);
+}
+
 void PauseController::Pause() {
   isPaused_ = true;
   Time::SetTimeScale(0);
+  MuteTrain(true);
   // From the side, or from where it was on its way out.
   if (!pauseGUI->ActiveSelf())
     RectTransform::Of(pauseGUI.Get())->SetAnchoredPosition({-RectTransform::Of(&Owner())->Width(), 0});
@@ -40,6 +51,7 @@ void PauseController::Pause() {
 void PauseController::Resume() {
   isPaused_ = false;
   Time::SetTimeScale(1);
+  MuteTrain(false);
   Slide(false);
 }
 
