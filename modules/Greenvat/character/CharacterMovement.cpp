@@ -74,9 +74,10 @@ void CharacterMovement::HopOff() {
   lockedByLedgeTimeZ = 10;
   jumpState.shouldStart = true;
   jumpState.jumpForce = {};
-  jumpState.jumpStartVelocity = plant_.Room().IsBottomShelf(floorInfo.shelf)
-                                    ? Vector3(0, 20, 4 * (floorInfo.bounds.Min().z - position.z))
-                                    : Vector3(0, 10, -2);
+  jumpState.jumpStartVelocity =
+      plant_.Room().IsBottomShelf(floorInfo.shelf)
+          ? Vector3(0, floorInfo.shelf->isFull ? 10.0f : 20.0f, 4 * (floorInfo.bounds.Min().z - position.z))
+          : Vector3(0, 10, -2);
   jumpState.ignoreFloor = floorInfo.shelf;
 }
 
@@ -226,7 +227,7 @@ void CharacterMovement::ThrowBoost() {
   const Bounds& room = plant_.Room().sceneBounds;
   const FloorInfo above = plant_.Room().GetFloorInfoAbovePosition(
       {position.x, position.y - 0.5f, room.center.z + 0.8f * room.extents.z});
-  if (!above.shelf) return;
+  if (!above.shelf || above.shelf->isFull) return;
   const float needed = std::min(std::abs(position.y - above.bounds.Max().y) / 5, 1.0f) * 25;
   start.z = std::max(start.z, 10.0f);
   start.y = std::max(start.y, needed);

@@ -113,11 +113,12 @@ void LabLocomotion::FollowCamera() {
 }
 
 void LabLocomotion::StayOnShelf() {
-  const CharacterMovement& movement = plant->Movement();
+  CharacterMovement& movement = plant->Movement();
   if (!labController_ || movement.IsInAirState() || !movement.floorInfo.shelf) {
     reachedShelfTargetTime_ = 0;
     return;
   }
+  if (movement.floorInfo.shelf->isFull && !HasTouch()) return movement.HopOff();
   if (movement.NormalizedSpeed() < 0.01f) reachedShelfTargetTime_ += Time::DeltaTime();
   const float middle = movement.floorInfo.bounds.center.z;
   if (reachedShelfTargetTime_ < 1 && std::abs(movement.position.z - middle) > 1)

@@ -10,7 +10,7 @@ namespace Greenvat {
 
 void LabShelf::Fields(FieldVisitor& f) {
   f("rotationPivot", rotationPivot), f("center", center), f("extents", extents), f("pushes", pushes),
-      f("isBottom", isBottom);
+      f("isBottom", isBottom), f("isFull", isFull);
   f("landRotation", landRotation), f("shakeRotation", shakeRotation), f("pressRotation", pressRotation);
   f("onShelfShake", onShelfShake), f("onShelfWeightEnter", onShelfWeightEnter),
       f("onShelfWeightExit", onShelfWeightExit);

@@ -25,6 +25,7 @@ class LabShelf : public UpdateManagedBehaviour, public ITickable {
 
   bool pushes = false;    // who walks below it is moved aside
   bool isBottom = false;  // the lowest one of its wall
+  bool isFull = false;    // who gets onto it hops down again
 
  private:
   Vector3 Middle() const { return Owner().Position() + center; }
