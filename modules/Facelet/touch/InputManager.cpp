@@ -103,11 +103,21 @@ void InputManager::TakeOver(int finger, IGestureTarget& target) {
 
 // --- One
 
+// Buttons and strips don't feel a finger that comes down while they sleep. It isn't the doll's for that.
+static bool IsOverGui(Vector2 position) {
+  Ref<EventSystem> events = World::FindFirst<EventSystem>();
+  PointerEvent event;
+  event.position = position;
+  return events && !events->RaycastAll(event).empty();
+}
+
 void InputManager::RunOneFinger(int index, Vector2 delta) {
-  const Finger& finger = fingers_.at(index);
+  Finger& finger = fingers_.at(index);
   if (!inputEnabled_) return;
   if (!dragInProgress_) {
     if ((finger.position - finger.start).Length() < Pixels(minDragDistance)) return;
+    finger.isSpent = !finger.canTap && IsOverGui(finger.start);
+    if (finger.isSpent) return;
     dragInProgress_ = true;
     OnDrag({GesturePhase::Started, finger.position, finger.start});
   } else if (delta.x != 0 || delta.y != 0) {

@@ -35,7 +35,7 @@ class InputManager : public engine::Component {
     float seconds = 0;
     bool isOnGui = false;  // a button's or a strip's
     bool isSpent = false;  // does nothing until it is lifted
-    bool canTap = true;    // it came down while there was something to tap
+    bool canTap = true;    // it came down while the input was on
   };
   void OnFingerDown(const engine::Touch& touch);
   void OnFingerUp(int index);
