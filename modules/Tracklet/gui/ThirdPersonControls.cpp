@@ -118,6 +118,9 @@ void ThirdPersonSpeedLever::Show(bool show) {
   if (show) return TouchManager::AddListener(TouchPriority::GUIControls, this);
   TouchManager::RemoveListener(this);
   activeFingerIndex_ = -1;
+  // Who still held it lets go.
+  Tweens::Of(m_HandleKnob->Owner()).Stop("Knob");
+  m_HandleKnob->SetAnchoredPosition({0, m_HandleKnob->AnchoredPosition().y});
 }
 void ThirdPersonSpeedLever::ShowSpeedLever(bool show) { Show(shouldShow_ = show); }
 void ThirdPersonSpeedLever::OnActiveCameraChanged(std::string type) {
