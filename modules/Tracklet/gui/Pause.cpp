@@ -5,7 +5,7 @@
 #include "engine/ui/RectTransform.h"
 #include "framework/app/ways/ProjectNavigator.h"
 #include "modules/Tracklet/game/Messenger.h"
-#include "modules/Tracklet/train/TrainController.h"
+#include "modules/Tracklet/game/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;
@@ -30,18 +30,17 @@ void PauseController::Leave(const Ref<VornaletApp::ContentInfo>&) {
 
 void PauseController::PauseGame() { isPaused_ ? Resume() : Pause(); }
 
-// Whistle and brakes would sound until the clock goes on.
-static void MuteTrain(bool muted) {
-  Ref<TrainController> train = World::FindFirst<TrainController>();
-  if (!train) return;
-  for (const Ref<AudioSource>& source : train->Owner().GetAllBelow<AudioSource>(Inactive::kInclude))
-    source->SetMute(muted);
+// Whistle, brakes and a burning fuse would sound until the clock goes on.
+static void MuteRide(bool muted) {
+  for (const char* part : {"/Train", "/Stations"})
+    for (const Ref<AudioSource>& source : Utils::Find(part)->GetAllBelow<AudioSource>(Inactive::kInclude))
+      source->SetMute(muted);
 }
 
 void PauseController::Pause() {
   isPaused_ = true;
   Time::SetTimeScale(0);
-  MuteTrain(true);
+  MuteRide(true);
   // From the side, or from where it was on its way out.
   if (!pauseGUI->ActiveSelf())
     RectTransform::Of(pauseGUI.Get())->SetAnchoredPosition({-RectTransform::Of(&Owner())->Width(), 0});
@@ -51,7 +50,7 @@ void PauseController::Pause() {
 void PauseController::Resume() {
   isPaused_ = false;
   Time::SetTimeScale(1);
-  MuteTrain(false);
+  MuteRide(false);
   Slide(false);
 }
 
