@@ -19,7 +19,7 @@ using Json = nlohmann::json;
 
 Json values = Json::object();
 std::optional<SavedFile> file;
-bool changed = false;
+bool changed = false, refused = false;
 
 const Json* Find(const std::string& key) {
   auto found = values.find(key);
@@ -103,14 +103,15 @@ void Preferences::DeleteAll() {
 
 bool Preferences::Save() {
   if (!changed || !file) return true;
-  changed = !file->Write(values.dump(2, ' ', false, Json::error_handler_t::replace));
+  changed = refused = !file->Write(values.dump(2, ' ', false, Json::error_handler_t::replace));
   return !changed;
 }
+bool Preferences::WasRefused() { return refused; }
 
 void Preferences::Open(const std::string& path) {
   file.emplace(path, SavedForm::kText, FileAccess::kOwnerOnly);
   values = Json::object();
-  changed = false;
+  changed = refused = false;
   file->Read(&Parse);
 }
 

@@ -19,6 +19,7 @@ class Preferences {
   // Writes changes now. It also happens when the app pauses and when it quits. False when the file can't be
   // written: the changes are kept for the next try.
   static bool Save();
+  static bool WasRefused();  // the last try wrote nothing
 
   // Reads the file, or its backup. Without both it is a new installation.
   static void Open(const std::string& path);

@@ -91,10 +91,12 @@ void GiveBackMemory() {
   if (realTime && Time::FrameCount() % kFramesBetween == 0) malloc_trim(0);
 }
 
-// A disk that was full may have room again. Preferences may say what is in the saves.
+// A disk that was full may have room again. Preferences may say what is in the saves, so they wait for those.
 void RetrySaves() {
   constexpr int kFramesBetween = 1800;
-  if (Time::FrameCount() % kFramesBetween == 0 && SavedFile::WriteHeld()) Preferences::Save();
+  if (Time::FrameCount() % kFramesBetween != 0) return;
+  const bool wroteSome = SavedFile::WriteHeld();
+  if (wroteSome || (Preferences::WasRefused() && SavedFile::HeldBytes() == 0)) Preferences::Save();
 }
 
 void OneFrame() {
