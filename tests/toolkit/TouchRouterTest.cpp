@@ -103,6 +103,16 @@ TEST_P(EveryRouterTest, PressSlideAndLiftReachTheButtons) {
   EXPECT_EQ(diary->Read(), "right press, right release, ");
 }
 
+// Who follows a finger in physics steps may look again only when the next one is down.
+TEST_P(EveryRouterTest, ALiftedFingerIsStillSeenWhenTheNextOneIsDown) {
+  Open(*GetParam());
+  Press(500, 1);
+  Ref<STTouch> touch = router->GetLastActiveTouch().front();
+  Lift(500, 1);
+  Press(500, 2);
+  EXPECT_TRUE(touch->Ended());
+}
+
 TEST_P(EveryRouterTest, DeactivationLetsGoOfTheFinger) {
   Open(*GetParam());
   Press(100);

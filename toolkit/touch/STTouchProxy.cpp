@@ -27,11 +27,12 @@ STTouch* STTouchProxy::GetTouchById(int index) const {
 STTouch* STTouchProxy::Press(const Touch& finger) {
   Ref<MirelDebug::DevUI> overlay = MirelDebug::DevUI::Current();
   if (overlay && overlay->HitTest(finger.position)) return nullptr;
-  auto free = std::find_if(touchPool_.rbegin(), touchPool_.rend(),
+  // The one that was lifted first: who looks only in physics steps may not know yet that the last one was.
+  auto free = std::find_if(touchPool_.begin(), touchPool_.end(),
                            [](const STTouch* t) { return t->GetRetainCount() <= 0; });
-  if (free == touchPool_.rend()) return nullptr;
+  if (free == touchPool_.end()) return nullptr;
   STTouch* touch = *free;
-  touchPool_.erase(std::next(free).base());
+  touchPool_.erase(free);
   touchList_.push_back(touch);
   touch->UserData = nullptr;
   touch->Index = finger.finger;
