@@ -66,6 +66,7 @@ void PhotoFrame::Capture() {
   Ref<Texture> photo = TakeScreenshot(1024, screenShotCamera);
   StampLogo(*photo);
   photoPlane->SetTexture(photo);
+  Keep(photo);  // before it is seen: the app may end while it slides in
   didCapture();
 }
 
@@ -105,7 +106,6 @@ Routine PhotoFrame::TakePhoto() {
     frame->SetActive(true);
     co_await Slide(900, 0);
   }
-  Keep(photoPlane->GetTexture());
   closes_ = false;
   while (!closes_) co_await NextFrame();
   willClose();
