@@ -177,6 +177,7 @@ void StickyParticles::ParticleCalculationRoutine() {
 }
 
 void StickyParticles::Live(Particle& particle, size_t index) {
+  if (particle.onNow) particle.position = particle.onNow->TransformPoint(particle.placeOnIt).XY();
   if (particle.state == State::Appearing) {
     if ((particle.appear.left -= deltaTime_) < 0) particle.state = State::Idling;
     particle.scale = appearScaleCurve.Evaluate(particle.appear.Share()) * particle.maxScale;
@@ -226,10 +227,8 @@ void StickyParticles::Draw(const Particle& particle, size_t index) {
   Vector2 place = particle.position,
           scale = particle.state == State::None ? Vector2() : particle.scale * particle.scaleMultiplier;
   Quaternion rotation = particle.rotation;
-  if (particle.onNow) {
-    place = particle.onNow->TransformPoint(particle.placeOnIt).XY();
-    if (dynamicRotation) rotation = particle.onNow->rotation * particle.itsFirstRotation.Inverse() * rotation;
-  }
+  if (particle.onNow && dynamicRotation)
+    rotation = particle.onNow->rotation * particle.itsFirstRotation.Inverse() * rotation;
   if (particle.attractedToNow) {
     const float gone = particle.dying.Share();
     scale = scale * (1 - gone);
