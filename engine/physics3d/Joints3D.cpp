@@ -15,6 +15,11 @@ std::unique_ptr<btTypedConstraint> FixedJoint3D::Make(btRigidBody& own, btRigidB
                                              ToSolver(otherFrame.position, otherFrame.rotation));
 }
 
+// Without it a held body would trail far behind a quick one.
+void FixedJoint3D::Tune(btTypedConstraint& constraint) {
+  for (int axis = 0; axis < 6; ++axis) constraint.setParam(BT_CONSTRAINT_STOP_ERP, 0.8f, axis);
+}
+
 // --- HingeJoint3D
 
 void HingeJoint3D::Fields(FieldVisitor& f) {

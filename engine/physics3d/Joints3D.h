@@ -9,6 +9,7 @@ class FixedJoint3D : public Joint3D {
  private:
   std::unique_ptr<btTypedConstraint> Make(btRigidBody& own, btRigidBody& other, const Frame& ownFrame,
                                           const Frame& otherFrame) override;
+  void Tune(btTypedConstraint& constraint) override;
 };
 
 // Turns about one axis. Angles are in degrees, counted from how both lay when they were joined.
