@@ -72,7 +72,8 @@ void SceneObject::SetParent(SceneObject* parent, KeepPose keep) {
     Vector3 above = parent ? parent->LossyScale() : Vector3(1, 1, 1);
     auto divide = [](float a, float b) { return b == 0 ? 0 : a / b; };
     position_ = parent ? parent->InverseTransformPoint(position) : position;
-    rotation_ = parent ? parent->Rotation().Inverse() * rotation : rotation;
+    // Rounding would grow with each change of parents.
+    rotation_ = (parent ? parent->Rotation().Inverse() * rotation : rotation).Normalized();
     scale_ = {divide(scale.x, above.x), divide(scale.y, above.y), divide(scale.z, above.z)};
   }
   MarkMoved();
