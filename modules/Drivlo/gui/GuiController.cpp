@@ -119,7 +119,7 @@ void QVGUIController::OnFrame() {
   if (QVEditor::activeEditor->DeletingAllItems) return;
   zoomScaleLevel = mainCam_->pinchLevel;
   if (Input::KeyWentDown(Key::kEscape) && !QVEditor::buttonInputSystemBusy) GoBack();
-  if (!ReadPointer()) return;
+  if (!ReadPointer()) return LetGoOfAll();
   tookFromShelf_ = false;
   if (!QVEditor::buttonInputSystemBusy) {
     TapButtons();
@@ -137,6 +137,17 @@ bool QVGUIController::ReadPointer() {
   return true;
 }
 
+// Nobody may have listened when the last finger was lifted.
+void QVGUIController::LetGoOfAll() {
+  curTapIndex = -1;
+  isScrolling_ = isPanning_ = false;
+  curShelfItem_ = nullptr;
+  currentQVD = nullptr;
+  if (shelfScrollable_) shelfScrollable_->StopScrolling();
+  for (const Button& button : Buttons())
+    if (button) button->LetGo();
+}
+
 void QVGUIController::GoBack() {
   if (QVEditor::isEditing) {
     Show(goBackButton_, false);
@@ -150,11 +161,14 @@ void QVGUIController::GoBack() {
   LeaveForMenu();
 }
 
+std::vector<QVGUIController::Button> QVGUIController::Buttons() const {
+  return {driveEditToggleButton_, viewToggleButton, shelfToggleButton_, deleteButton_, bombButton_,
+          goBackButton_,          restoreButton_,   goHomeButton_};
+}
 void QVGUIController::TapButtons() {
   const bool begins = touchCount_ == 1 && !isScrolling_ && curTouch_.phase == TouchPhase::kBegan;
   if (!begins && !curTouch_.IsOver()) return;
-  for (const Button& button : {driveEditToggleButton_, viewToggleButton, shelfToggleButton_, deleteButton_,
-                               bombButton_, goBackButton_, restoreButton_, goHomeButton_})
+  for (const Button& button : Buttons())
     if (button && button->Owner().IsActive()) button->TapButton(curTouch_, *curTapIndex);
 }
 

@@ -56,7 +56,9 @@ class QVGUIController final : public engine::Component {
   void FindControls();
   void SettleFrameRate();
   bool ReadPointer();
+  void LetGoOfAll();
   void GoBack();
+  std::vector<Button> Buttons() const;
   void TapButtons();
   void ScrollShelf();
   void PickFromShelf();

@@ -134,9 +134,16 @@ void QVGUITappable::TapButton(const VirtualTouch& inputTouch, int& curTouchIndex
     return;
   }
   if (!waitingForRelease || MyTouchIndex != curTouchIndex || !inputTouch.IsOver()) return;
+  curTouchIndex = -1;
+  if (!IsHit(inputTouch.position, true)) return LetGo();
   waitingForRelease = false;
-  MyTouchIndex = curTouchIndex = -1;
-  if (IsHit(inputTouch.position, true)) return Release();
+  MyTouchIndex = -1;
+  Release();
+}
+
+void QVGUITappable::LetGo() {
+  if (!std::exchange(waitingForRelease, false)) return;
+  MyTouchIndex = -1;
   if (MyAnimationComponent && !pressAnimationName.empty()) MyAnimationComponent->Rewind(pressAnimationName);
   Play(cancelAnimationName);
 }

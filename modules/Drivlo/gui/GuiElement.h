@@ -59,6 +59,7 @@ class QVGUITappable final : public QVGUIElement {
   void OnEnable() override;
   void OnDisable() override;
   void TapButton(const VirtualTouch& inputTouch, int& curTouchIndex);
+  void LetGo();  // it wasn't tapped
   void RestoreButtonAnimState();
 
  private:

@@ -104,6 +104,16 @@ TEST_F(DrivloWorld, TheBackKeyClosesTheEditorFirst) {
   EXPECT_TRUE(Shows("signs.txt", "scene Drivlo_Menu"));
 }
 
+TEST_F(DrivloWorld, ButtonsWorkAfterAFingerWhoseEndNobodyHeard) {
+  for (const char* moment :
+       {"tap DeleteButton\nwait 1.5\ntap BombButton\nwait 2.5\npress DeleteButton\nwait 1\nlift\n"
+        "wait 3\ntap GoBackButton\nwait 4\n",
+        "press 0.3,0.1\nwait 0.1\nkey back\nwait 0.5\nlift\nwait 4\n"}) {
+    Go(toOwn + "tap DriveEditToggleButton\nwait 2.5\n" + moment + "tap GoHomeButton\nwait 4\ndump signs.txt");
+    EXPECT_TRUE(Shows("signs.txt", "scene Drivlo_Menu")) << moment;
+  }
+}
+
 TEST_F(DrivloWorld, ThingsOnTheGroundMoveTheCar) {
   auto driven = [&](const std::string& thing, const engine::Vector3& place, const std::string& script) {
     Build(thing, place);
