@@ -33,9 +33,14 @@ void QVRobotAnimEvents::Fields(FieldVisitor& f) {
 }
 void QVRobotAnimEvents::SmashGround() { GetAbove<QVRobot>()->SmashGround(); }
 
+// One that comes off the shelf is light before it starts.
+void QVRobot::OnCreate() {
+  QVLivingObject::OnCreate();
+  for (float* push : {&TargetSpeed, &RandomTinyRotation, &BigTurnSpeed}) *push *= m_Body->Mass();
+}
+
 void QVRobot::OnStart() {
   m_Body->SetCenterOfMass({0, -5, 0});  // it never tips over
-  for (float* push : {&TargetSpeed, &RandomTinyRotation, &BigTurnSpeed}) *push *= m_Body->Mass();
   edges_.Find(EdgeOffset);
   PunchAudio = LoopOf(punchSound);
   for (const Ref<AudioSource>& source : GetAllBelow<AudioSource>())

@@ -12,6 +12,7 @@ class QVRobot final : public QVLivingObject, public engine::IContact3DHandler {
  public:
   enum class RobotState { Off, StartingUp, Working, Turning, Attacking, AvoidingEdge, ShuttingDown };
   void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
   void OnContactBegin(const engine::Contact3D& contact) override;
