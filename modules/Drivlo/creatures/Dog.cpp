@@ -310,9 +310,19 @@ void QVDog::Fields(FieldVisitor& f) {
 void QVDog::OnStart() {
   walker_.speed = agentSpeed;
   walker_.stoppingDistance = agentStoppingDistance;
-  walker_.yaw = Owner().EulerAngles().y;
-  walker_.Warp(Owner().Position());
+  StandHere();
   QVAnyDog::OnStart();
+}
+
+// Its lead has stayed where it was before somebody moved it.
+void QVDog::doActivate(bool editMode) {
+  StandHere();
+  QVAnyDog::doActivate(editMode);
+}
+void QVDog::StandHere() {
+  agentDestination = Owner().Position();
+  walker_.yaw = Owner().EulerAngles().y;
+  walker_.Warp(agentDestination);
 }
 
 void QVDog::OnStep() {

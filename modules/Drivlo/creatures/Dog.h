@@ -88,11 +88,13 @@ class QVDog final : public QVAnyDog {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnStep() override;
+  void doActivate(bool editMode) override;
 
  private:
   engine::Vector3 Place() const override { return walker_.position; }
   void SetSpeed(float speed) override;
   void UpdateRBForces() override;
+  void StandHere();
   Walker walker_;
   float maxDistToWarpToRB = 9;
 };
