@@ -169,8 +169,10 @@ void QVEditor::BringAllDown() {
   std::sort(objects.begin(), objects.end(), [](const Ref<QVDraggable>& a, const Ref<QVDraggable>& b) {
     return a->Owner().Position().y < b->Owner().Position().y;
   });
-  for (const Ref<QVDraggable>& object : objects)
+  for (const Ref<QVDraggable>& object : objects) {
     if (object) object->ComeToRest();
+    if (object) object->TakeHome();  // the app may pause, and save, in any frame
+  }
 }
 
 Routine QVEditor::_DeactivateEditingMode() {
