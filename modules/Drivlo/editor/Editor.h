@@ -38,6 +38,7 @@ class QVEditor final : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void OnStart() override;
+  void OnQuit() override { Save(); }
 
   // False while something else is under way.
   static bool ActivateEditingMode();

@@ -69,6 +69,16 @@ TEST_F(DrivloWorld, WhatIsBuiltStaysUntilTheNextVisit) {
   EXPECT_EQ(Count("back.txt", "QVDraggable"), 22);
 }
 
+TEST_F(DrivloWorld, WhatWasJustPutDownIsKeptWhereItStands) {
+  for (const char* end : {"quit", "key back\npause 1\nkill"}) {
+    Go(toOwn + "tap DriveEditToggleButton\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\nwait 0.3\nlift\n" + end);
+    const Drivlo::WorldSaveContainer world = Read();
+    ASSERT_EQ(world.itemConfigs.size(), 22u) << end;
+    EXPECT_NEAR(world.itemConfigs[21].position.y, 0, 0.05f) << end;
+    fs::remove(File());
+  }
+}
+
 TEST_F(DrivloWorld, ADamagedFileIsKeptAndTheWorldBeginsAnew) {
   Go("");
   fs::create_directories(fs::path(File()).parent_path());
