@@ -46,6 +46,7 @@ void QVMenu::OnStart() {
     button->Get<QVMenuButton>()->InitialDisable();
   SetDisplayState(QVGameSettings::introDone ? DisplayState::SceneSelection : DisplayState::Loading, 0);
   if (QVGameSettings::musicPlayer) {
+    QVGameSettings::musicPlayer->stopExtraMusicLayer();  // the car rolled on while the world faded out
     SetDisplayState(DisplayState::SceneSelection, 0);
     StartRoutine(SignComes(driveButton, 0, 1));
     StartRoutine(SignComes(editorButton, 0, 1));
