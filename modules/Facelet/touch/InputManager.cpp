@@ -72,7 +72,14 @@ void InputManager::OnFingerUp(int index) {
       selectedObject_->Twist({GesturePhase::Ended});
     }
   }
-  if (!fingers_.empty()) return;
+  if (!fingers_.empty()) {
+    // The first one goes on carrying. Otherwise the one that is left begins anew, from where it is.
+    Finger& left = fingers_.begin()->second;
+    if (selectedObject_ && finger.seconds < left.seconds) return;
+    dragInProgress_ = false;
+    left.start = left.position;
+    return;
+  }
   constexpr float kLongestTap = 0.6f;
   bool taps = finger.canTap && !finger.isOnGui && !finger.isSpent && !didDrag_ && !selectedObject_ &&
               finger.seconds < kLongestTap;
@@ -115,7 +122,8 @@ void InputManager::RunOneFinger(int index, Vector2 delta) {
   Finger& finger = fingers_.at(index);
   if (!inputEnabled_) return;
   if (!dragInProgress_) {
-    if ((finger.position - finger.start).Length() < Pixels(minDragDistance)) return;
+    // What two fingers held stays where it is until both are lifted.
+    if (selectedObject_ || (finger.position - finger.start).Length() < Pixels(minDragDistance)) return;
     finger.isSpent = !finger.canTap && IsOverGui(finger.start);
     if (finger.isSpent) return;
     dragInProgress_ = true;
