@@ -25,6 +25,11 @@ void RotationManager3D::Drag(float x) {
   if (std::abs(deltaX) > kMoves) rotateSpeed = 0.2f * deltaX;
 }
 
+void RotationManager3D::Stop() {
+  rotateSpeed = 0;
+  charAnim->isRotating = false;
+}
+
 void RotationManager3D::PlaySound() {
   soundTime_ -= std::abs(rotateSpeed);
   if (soundTime_ > 0) return;

@@ -15,6 +15,7 @@ class RotationManager3D : public engine::Component {
   void OnFrame() override;
   void DragStarted(float x) { oldXPos_ = x; }
   void Drag(float x);  // pixels
+  void Stop();         // at once, and it isn't giddy
 
  private:
   void PlaySound();

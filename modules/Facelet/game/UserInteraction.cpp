@@ -240,6 +240,7 @@ void UserInteraction::ZoomStart() {
   StartRoutine(MoveCamera(ViewOf(Game::gameState)), "zoom");
   characterAnimation->isTutorial = false;
   characterAnimation->isZooming = true;
+  inputManager->Get<RotationManager3D>()->Stop();
   if (!Game::IsZoomed()) return;
   characterAnimation->PlayCharacterPose();
   characterAnimation->Get<AnimControl>()->Reset2DAnim();
@@ -531,7 +532,9 @@ void UserInteraction::CheckMaxFaceparts() {
 void UserInteraction::SwitchBackgroundPattern() { background->SwitchToNextBoxTexture(); }
 // A button that was held before another one took effect still answers when it is let go.
 void UserInteraction::ClearCharacter() {
-  if (inputManager->IsEnabled()) animateBox->SlideOut(true);
+  if (!inputManager->IsEnabled()) return;
+  inputManager->Get<RotationManager3D>()->Stop();
+  animateBox->SlideOut(true);
 }
 void UserInteraction::Wipe() {
   for (StampPaint& stamp : stamps_) stamp.Disable();
