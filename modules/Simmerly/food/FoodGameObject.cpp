@@ -130,6 +130,17 @@ bool FoodGameObject::FindRoom() {
   return IsFree();
 }
 
+void FoodGameObject::KeepInRoom() {
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  if (!tool || tool->Room.width <= 0) return;
+  const Rect room = tool->Room, whole = Instance->RootAABB();
+  const float reach = std::min(whole.width, whole.height) * scale_ / 2;
+  const Vector2 at = Middle();
+  Shift(Vector2(Clamp(at.x, room.x + reach, room.XMax() - reach),
+                Clamp(at.y, room.y + reach, room.YMax() - reach)) -
+        at);
+}
+
 void FoodGameObject::PushBodyAtPoint(Vector2 point, Vector2 force) {
   if (!falling_) B2D::ApplyForce(body->Handle(), force * B2D::GetMass(body->Handle()), point);
 }
@@ -145,6 +156,16 @@ void FoodGameObject::StartFloat() {
   floatRot_ = Owner().EulerAngles().z;
 }
 
+// Its picture floats through walls, its body would stick in them.
+void FoodGameObject::ReturnIntoTool() {
+  Ref<FoodController> foods = FoodController::Instance();
+  const Vector2 from = floatPos_;
+  if (foods && foods->OnComputeFoodSpawnPosition) PutAt(foods->OnComputeFoodSpawnPosition(*this));
+  FindRoom();
+  KeepInRoom();
+  floatPos_ = floatPosTarget_ = from;
+}
+
 void FoodGameObject::StopFloat() {
   if (!floating_ || frozen_) return;
   floating_ = false;
@@ -152,7 +173,7 @@ void FoodGameObject::StopFloat() {
   Ref<ToolRootController> tool = ToolRootController::Instance();
   body->Move(camera && tool ? camera->OnPlane(floatPos_, tool->GroundDepth) : floatPos_, floatRot_);
   B2D::SetActive(body->Handle(), true);
-  FindRoom();
+  ReturnIntoTool();
   body->SetVelocity({});
   drag->Hook();
   if (FoodController::Instance()) FoodController::Instance()->MoveToFront(Instance);

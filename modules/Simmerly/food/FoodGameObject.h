@@ -29,7 +29,8 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   void PutAt(engine::Vector2 place);
   void GrowFrom(float scale) { attachScale_ = scale / scale_; }  // it is seen as small at first
   bool IsFree() const;                                           // it touches no other food
-  bool FindRoom();  // beside the food that pushes it; false where all is full
+  bool FindRoom();    // beside the food that pushes it; false where all is full
+  void KeepInRoom();  // deep in a wall, that would push it out at its far side
   // --- Its outline, with what is seen hanging on it
   bool Covers(engine::Vector2 at) const;
   float DistanceTo(engine::Vector2 at) const;                  // 0 within
@@ -108,6 +109,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   FoodInstance* FirstDivided(engine::Vector2 from, engine::Vector2 to) const;
   void Follow();
   void Float();
+  void ReturnIntoTool();
   void Eat();
   void Smoke();
   void SetRenderScale(float scale) { renderScale_ = scale; }

@@ -160,7 +160,7 @@ Vector2 FryingPanController::ComputeFoodSpawnPosition(FoodGameObject& food) {
   float count = 0;
   for (const Ref<FoodInstance>& instance : FoodController::Instance()->GetActiveFood()) {
     Ref<FoodGameObject> other = instance->Object;
-    if (!other || !other->Eatable()) continue;
+    if (!other || other.Get() == &food || !other->Eatable()) continue;
     Vector2 its = instance->RootAABB().Size() * (food.Scale() / 2), away = centre - other->Middle();
     if (std::abs(away.x) > half.x + its.x || std::abs(away.y) > half.y + its.y) continue;
     sum += centre + away.Normalized() * ((width + 2 * std::max(its.x, its.y)) / 2);

@@ -50,6 +50,20 @@ TEST_F(KitchenTest, TheTrayCarriesFoodFromToolToTool) {
   EXPECT_EQ(Count("pan.txt", ": FoodGameObject"), 1);
 }
 
+// Another finger closes the tray below food that is held over its far end.
+TEST_F(KitchenTest, FoodThatIsLetGoBesideAToolCanBeTakenAgain) {
+  const std::string hold = "tap TrayButton\nwait 1\npress CARROT\nwait 0.3\n";
+  std::string script = Take("Carrot", kTable);
+  for (std::string tool : {"FryingPan", "CuttingBoard"})
+    script += GoTo(tool) + hold +
+              "move 0.99,0.06 0.3\nwait 0.3\npress 2 TrayButton\nlift 2\nwait 0.1\nlift\nwait 1\n" + hold +
+              "move 0.75,0.1 0.4\nlift\nwait 0.6\ndump " + tool +
+              ".txt\ntap TrayFood\nwait 1\nkey back\nwait 2.5\n";
+  Run(script);
+  for (std::string tool : {"FryingPan", "CuttingBoard"})
+    EXPECT_EQ(Count(tool + ".txt", ": TrayFood\n"), 1) << tool;
+}
+
 // What stayed on the table lies on a plate that goes with it.
 TEST_F(KitchenTest, FoodTakesItsShadowAlongToAnotherPlate) {
   Run(Take("Tomato", kTable) + Take("Potato", "0.65,0.3") + GoTo("Oven") +
