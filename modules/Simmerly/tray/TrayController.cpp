@@ -60,7 +60,8 @@ void TrayFood::OnTouch(const TouchList& touches) {
   Ref<TrayController> tray = TrayController::Instance();
   if (tray->IsClosed || !Spot->TakesTouches() || Spot->GetTrayFoods().back() != this) return grip_.Release();
   bool wasLifted = grip_.Lifted();
-  if (grip_.Update(touches, Owner().Position().XY(), {0.9f, 0.9f})) {
+  Vector2 middle = Owner().TransformPoint(Instance->RootAABB().Center()).XY();
+  if (grip_.Update(touches, middle, {0.9f, 0.9f})) {
     if (grip_.WasTapped() && tray->IsOver(grip_.Finger())) return Leave(nullptr);
     TraySpot* plate = tray->IsOverPlate(grip_.Finger())
                           ? tray->FindClosestAvailablePlateForFood(*Instance, grip_.Finger())
