@@ -46,7 +46,9 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
 
   // --- Away from its body: over the tray or the shelf
   void StartFloat();
-  void FloatTo(engine::Vector2 place) { floatPosTarget_ = place; }
+  void FloatTo(engine::Vector2 place) {  // its middle
+    floatPosTarget_ = place - (GetCenterInWorld() - Owner().Position().XY());
+  }
   void StopFloat();
   void Freeze();                         // floats for good
   void Shrink(engine::Vector2 towards);  // into a tool
