@@ -392,7 +392,7 @@ void FoodGameObject::Follow() {
   Owner().SetLocalScale(scale_ * renderScale_ * attachScale_ * (camera ? camera->SizeAt(z) : 1));
   view_->Lean(tilt);
   view_->Sink(medium);
-  view_->HideBelow(falling_ ? -10000 : floor);
+  view_->HideBelow(falling_ || floating_ ? -10000 : floor);
 }
 
 void FoodGameObject::Smoke() {
