@@ -324,8 +324,8 @@ void TrayController::WatchOpening(const TouchList& touches) {
   for (STTouch* touch : touches) {
     Vector2 at = FoodController::FingerOf(*touch);
     bool isUp = TrayShelf->LocalPosition().y > height - 5.3f;
-    if (touch->State == STTouchState::Release && !touch->UserData && !IsOver(at) && isUp && !scrollTouch_ &&
-        !HasItemInScene() && !FoodController::IsOnButton(*touch))
+    if (touch->State == STTouchState::Release && !touch->UserData.As<FoodGameObject>() && !IsOver(at) &&
+        isUp && !scrollTouch_ && !HasItemInScene() && !FoodController::IsOnButton(*touch))
       Close();
     if (touch->State == STTouchState::Hold && FoodController::FoodOf(*touch) &&
         at.y < view.y + 0.2f * view.height && shelf && shelf->IsClosed)
