@@ -112,7 +112,7 @@ bool NinjaSwordController::SliceFoodGameObject(FoodGameObject& food, Vector2 tou
   return true;
 }
 
-// All pieces move away from the cut, so far that its faces are seen when they tip over.
+// All pieces move away from the cut, so far that its faces are seen when they tip over. They stay on the board.
 void NinjaSwordController::MakeRoom(const FoodGameObject& half, Vector2 start, Vector2 aside) {
   constexpr float kGap = 0.08f, kTipped = 0.45f;
   const float thick = half.Instance->DisplayMesh->GetBounds().extents.z * half.Scale(),
@@ -121,6 +121,7 @@ void NinjaSwordController::MakeRoom(const FoodGameObject& half, Vector2 start, V
     const Ref<FoodGameObject>& food = piece->Object;
     if (!food || food->Dragging() || piece->OriginInstanceID != half.Instance->OriginInstanceID) continue;
     food->Shift(aside * std::copysign(way, Dot(aside, food->Center() - start)));
+    food->KeepInRoom();
   }
 }
 
