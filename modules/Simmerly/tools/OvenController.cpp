@@ -41,6 +41,11 @@ void OvenController::OnStart() {
 
 bool OvenController::IsClosed() const { return std::abs(angle_ - OPEN_ROTATION) > 10; }
 
+// The door goes on as if the finger had let it go.
+void OvenController::ForceRelease() {
+  if (std::exchange(touch_, nullptr)) OnRelease();
+}
+
 void OvenController::ForceOpen() {
   if (!IsClosed()) return;
   direction_ = prevDirection_ = Direction::Down;
@@ -60,7 +65,7 @@ bool OvenController::Hits(Vector2 at) const {
 void OvenController::OnTouch(const TouchList& touches) {
   constexpr float kTap = 0.2f;
   if (TrayController::Instance()->HasItemInScene()) return;
-  if (touch_ && std::ranges::find(touches, touch_.Target()) == touches.end()) touch_ = nullptr;
+  if (std::ranges::find(touches, touch_.Target()) == touches.end()) ForceRelease();
   for (STTouch* one : touches) {
     if (!touch_ && FoodController::IsFresh(*one) && Hits(FoodController::FingerOf(*one))) {
       one->Used = true;

@@ -25,7 +25,7 @@ class OvenController : public Toolkit::SingleBehaviour<OvenController> {
   bool Hits(engine::Vector2 at) const;
   void OnRelease();
   void ForceOpen();
-  void ForceRelease() { touch_ = nullptr; }
+  void ForceRelease();
   void MoveDoor();
   void CheckOpenState();
   void Switch(bool closed);
