@@ -27,7 +27,7 @@ bool TrayGrip::Update(const TouchList& touches, Vector2 place, Vector2 reach) {
     if (touch_.Target() != touch) continue;
     finger_ = at;
     if (touch->Ended()) {
-      wasTapped_ = Time::Now() - startTime_ < 0.5 && Distance(at, start_) < 0.25f;
+      wasTapped_ = Time::Now() - startTime_ < 0.5 && std::abs(at.x - start_.x) < 0.25f;
       touch_ = nullptr;
       return true;
     }
