@@ -178,6 +178,7 @@ void ShelfController::OnTouch(const TouchList& touches) {
       touchOrgPos_ = FoodController::FingerOf(*touch);
       orgX_ = Owner().Position().x;
       tapTimer_ = 0;
+      OnShelfOpen();
     }
     if (touch_.Target() != touch) continue;
     finger_ = FoodController::FingerOf(*touch);
