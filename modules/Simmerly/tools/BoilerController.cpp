@@ -119,7 +119,8 @@ Ref<AttachableComponent> BoilerController::AttachTo(FoodGameObject& food) {
 void BoilerController::OnTouch(Vector2 at) {
   fingerBefore_ = at;
   Play(&GameAudioHub::WaterSplash);
-  if (Distance(at, Center()) < PanRadius) FireEffect(&ParticleHub::BoilingRipple, at, 1, Color());
+  if (Distance(at, Center()) < PanRadius)
+    FireEffect(&ParticleHub::BoilingRipple, at, 1, Lerp(Color(), Color::White(), 0.5f));
 }
 
 // Water slops over the rim.
