@@ -53,8 +53,7 @@ void ToolController::OnLeftOverRelease(STTouch& finger) {
 }
 
 void ToolController::OnTouch(const Toolkit::TouchList& touches) {
-  if (!IsActiveAndEnabled() || !currentTool_) return;
-  if (!touch)
+  if (!touch && IsActiveAndEnabled() && currentTool_)
     for (STTouch* pressed : touches)
       if (!pressed->Used && pressed->State == STTouchState::Press && currentTool_->CaptureTouch(*pressed)) {
         touch = pressed;
