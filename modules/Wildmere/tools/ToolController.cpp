@@ -33,7 +33,7 @@ void ToolController::Disable() {
 }
 
 void ToolController::BeginDrag(STTouch& finger) {
-  if (!currentTool_) return;
+  if (!currentTool_ || finger.Ended()) return;
   touch = &finger;
   currentToolActive_ = true;
   currentTool_->BeginDrag(finger);
