@@ -33,6 +33,7 @@ void CameraRotation::Enable() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &CameraRotation::OnTouch}, TouchPriority::CAMERA_ROTATION);
 }
 void CameraRotation::Disable() {
+  touch_ = nullptr;
   GlobeGUI->Hide();
   RoradeVoriz::Instance()->RemoveTouchDelegate({this, &CameraRotation::OnTouch});
 }
