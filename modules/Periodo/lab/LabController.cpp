@@ -59,6 +59,7 @@ void ToolButton::OnStart() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &ToolButton::OnTouch}, TouchPriority::Tools + 1);
 }
 void ToolButton::OnTouch(const Toolkit::TouchList& touches) {
+  if (Get<STColliderButton>()->IsDown()) return;
   for (const STTouch* touch : touches)
     if (touch->State == Toolkit::STTouchState::Press) isTakenByOther_ = touch->Used;
 }
