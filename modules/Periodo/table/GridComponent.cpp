@@ -231,8 +231,9 @@ void EvolutionIcon::Clicked() {
 Routine EvolutionIcon::Shake() {
   for (float t = 0; t < 1;) {
     t += Time::DeltaTime();
-    Owner().SetPosition(
-        {target_.x, target_.y + 0.5f * std::sin(20 * t) * (1 - Clamp01(t)), Owner().Position().z});
+    if (isAtTarget_)
+      Owner().SetPosition(
+          {target_.x, target_.y + 0.5f * std::sin(20 * t) * (1 - Clamp01(t)), Owner().Position().z});
     co_await NextFrame();
   }
 }
