@@ -13,6 +13,7 @@ void BlobEffectLoader::OnStart() {
   Ref<BlobController> blob = BlobController::Instance();
   if (!blob) return;
   BlobStatusData& status = blob->StatusData();
+  if (status.Exploded) status = {.Exploded = true};  // whatever has happened to its pieces since
   const bool isGas = blob->IsGas();
   if (status.Frozzen) {
     StartRoutine(FrezzBlobNextFrame());
