@@ -219,10 +219,10 @@ bool ThirdPersonSpeedLever::OnTap(Vector2 position) {
   return true;
 }
 
-bool ThirdPersonSpeedLever::OnFingerDragBegin(int finger, Vector2 position, Vector2 start) {
+bool ThirdPersonSpeedLever::OnFingerDragBegin(int finger, Vector2, Vector2 start) {
   if (!Holds(start)) return false;
   activeFingerIndex_ = finger;
-  touchBeganY_ = position.y;
+  touchBeganY_ = start.y;  // a quick finger is far from there already
   handleYAtTouchBegan_ = m_Handle->AnchoredPosition().y;
   Tweens::Of(Owner()).Stop("HandleValueToTween");
   return true;
