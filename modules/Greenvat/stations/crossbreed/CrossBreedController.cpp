@@ -148,6 +148,7 @@ void CrossBreedController::SwitchIn() {
 void CrossBreedController::SinkPlant(CharacterPlant& plant, const SceneObject& place, float since,
                                      float spin) const {
   const float share = std::max(0.0f, since / SWITCH_CHAR_TIME);
+  if (share > 2) return;  // it is gone, and the current one may be new by now
   plant.Movement().turn += spin;
   plant.Stretch({plantScaleDownCurveX_(share), plantScaleDownCurveY_(share)});
   plant.isHidden = share > 1;
