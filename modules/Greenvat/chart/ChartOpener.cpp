@@ -50,6 +50,7 @@ void ChartOpener::AnimateDownChart(bool isEvolution) {
   SceneController& scene = *SceneController::Instance();
   if (scene.IsPreparingSceneLoad() || state_ == State::Transitioning) return;
   scene.DisappearGUI();
+  Toolkit::RoradeVoriz::Instance()->Deactivate();  // nothing behind the chart is chosen any more
   Game().openWithEvolvedPlant = isEvolution;
   state_ = State::Transitioning;
   Sounds().PlayEffect("chartDown");
