@@ -96,7 +96,8 @@ void CrossBreedSelectorRope::MoveRow(float seconds) {
     next = place + dragRopeSpeed_ * seconds;
     dragRopeSpeed_.x = MoveTowards(dragRopeSpeed_.x, 0, releaseRopDeceleration * seconds);
     dragRopeReleaseSpeed_ = dragRopeSpeed_;
-    if (dragRopeSpeed_.SqrLength() < 0.01f) dragRopeTarget_ = next;
+    // Ahead of it as long as it runs: it would stop where it comes by.
+    dragRopeTarget_ = dragRopeSpeed_.SqrLength() < 0.01f ? next : next + dragRopeSpeed_;
   }
   Owner().SetPosition(next);
 }
