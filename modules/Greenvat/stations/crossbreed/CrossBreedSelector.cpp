@@ -101,7 +101,7 @@ void CrossBreedSelector::Tick() {
 
 // Who leaves at one end comes back at the other, as the next species.
 void CrossBreedSelector::LoopBoxes() {
-  if (sinceIntro_ < kSettles || selectorBoxes_.size() < 4) return;
+  if (sinceIntro_ < kSettles || selectorBoxes_.size() < 4 || rope->HoldsBag()) return;
   if (selectorBoxes_.back()->Owner().Position().x > LOOP_DISTANCE)
     LoopLeft();
   else if (selectorBoxes_.front()->Owner().Position().x < -LOOP_DISTANCE)

@@ -30,6 +30,7 @@ class CrossBreedSelectorRope : public UpdateManagedBehaviour, public ILateSetupp
   Vector3 LoopRight(const Vector3& localPos);
   bool IsStationary() const;
   bool DoingIntro() const { return doingIntro_; }
+  bool HoldsBag() const { return pressedIndex_ >= 0; }
 
  private:
   void HoldBag(const PanState& panState);
