@@ -95,8 +95,12 @@ void CloningMachineWheel::Brake(float seconds) {
 }
 
 void CloningMachineWheel::LetGo() {
-  if (panState_->Touch && panState_->Touch->Slided())
-    IncreaseAngularSpeed(PanStateToDeltaAngle() >= 0 ? kFlick : -kFlick);
+  if (panState_->Touch && panState_->Touch->Slided()) {
+    // By its whole way: it may rest as it lifts.
+    const Vector3 from = panState_->StartTransformedPosition - Owner().Position(),
+                  to = panState_->CurrentTransformedPosition - Owner().Position();
+    IncreaseAngularSpeed(Cross(from, to).z >= 0 ? kFlick : -kFlick);
+  }
   panState_.Release();
   notMovedTouchTime_ = 0;
   hasPlayedBreakSound_ = false;
