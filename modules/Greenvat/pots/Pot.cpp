@@ -44,6 +44,7 @@ void Pot::TakeSeedlings() {
   const float seconds = lab.Seedlings().MoveSeedlingsToPot(
       Owner(), [this, plant, count] { pottedPlant->PotPlantID(plant, count); });
   save.PlantNew(plant, count, Timestamp::Now());
+  pottedPlant->AwaitNewPlant();
   Game().SaveData();
   lab.Eye().QueueTemporaryCameraFollow(
       {.transform = &Owner(), .duration = seconds, .offset = {0, 3}, .zOffset = 10});

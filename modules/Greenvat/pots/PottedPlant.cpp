@@ -289,7 +289,7 @@ void PottedPlant::AnimateSilhouette(float seconds) {
 // --- Each frame
 
 void PottedPlant::Tick() {
-  if (!HasPlant()) return;
+  if (state_ == State::None) return;
   if (wateringValue_ >= 1) {
     wateringValue_ = 0;
     Grow();

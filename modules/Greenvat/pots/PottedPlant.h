@@ -38,6 +38,7 @@ class PottedPlant : public UpdateManagedBehaviour,
 
   bool HasPlant() const { return blueprint_ != nullptr; }
   size_t Id() const { return static_cast<size_t>(potID); }
+  void AwaitNewPlant() { state_ = State::None; }    // until then it grows no more
   void PotPlantID(int32_t plantID, int32_t count);  // a new one, that has earned so many pieces
   void Water(float waterValue) { wateringValue_ += waterValue; }
   void Grow();
