@@ -57,6 +57,8 @@ ApplicationDataManager::ApplicationDataManager(const PlantHub& hub, std::string 
   });
   if (!isRead && !isNew) Log::Error("[ApplicationDataManager] Failed to load data so starting again!");
   isRead ? UnlockDefaultPlants() : SetDefaults();
+  // The app may have ended while this one grew out of its seed.
+  if (const PlantSaveData* plant = GetDataForPlantId(currentPlantId_)) UnlockPlant(plant->baseType, false);
   CompletePots();
 }
 

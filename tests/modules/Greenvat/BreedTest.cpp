@@ -159,6 +159,13 @@ TEST_F(Garden, KeepsWhatWasBred) {
   EXPECT_EQ(ApplicationDataManager(hub, file()).GetDataForPlantId(1)->baseType, 32) << "it begins anew";
 }
 
+TEST_F(Garden, WhoWasAtHandWhenTheAppEndedIsOneOfTheFound) {
+  ApplicationDataManager data(hub, file());
+  data.SetCurrentPlantId(data.GetOrCreatePlantIDForType(34));
+  data.SaveData();
+  EXPECT_TRUE(ApplicationDataManager(hub, file()).IsPlantTypeUnlocked(34));
+}
+
 // It counts as a species, and yet each of its plants is bred, all in the same way.
 TEST_F(Garden, SpecialCrossBreedsAllComeOutAlike) {
   const PlantBlueprint& special = hub.BlueprintOf(48);
