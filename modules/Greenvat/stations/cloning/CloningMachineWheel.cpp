@@ -151,7 +151,7 @@ void CloningMachineWheel::Pump(float degrees) {
   if (pumpTime_ > 1) {
     pumpTime_ = Repeat(pumpTime_, 1);
     pumpWaterLevel_ = Random::Range(-0.4f, -0.2f);
-    waterBubblesParticles.Play(waterbubblesPivot->Position(), {}, GetNormalizedAngularSpeed());
+    waterBubblesParticles.Play(waterbubblesPivot->Position(), {}, GetNormalizedAngularSpeed(), false);
   }
   pumpTransform->SetLocalScale({1, 0.3f + 0.7f * pumpUpAndDownCurve(pumpTime_), 1});
   waterInPumpTransform->SetLocalScale({1, 1 + pumpWaterLevel_ * pumpWaterUpAndDownCurve(pumpTime_), 1});
