@@ -75,7 +75,7 @@ bool WaterTank::Raycast(const Ray& ray) const {
 }
 
 void WaterTank::Splash(const Vector3& position, float strength) const {
-  WaterTankController::Particles().plantSplashParticles.Play(position, {}, strength);
+  WaterTankController::Particles().plantSplashParticles.Play(position, {}, strength, false);
   Sounds().PlayEffect("waterSplash", position);
 }
 
