@@ -40,12 +40,15 @@ Routine ScrubObject::ObjIn() {
 }
 
 void ScrubObject::OnTouchBegin(const VTouch& touch) {
-  if (busy) return;
   prevTouchPos_ = touch.position;
-  Say(MyAudio, PickAudioClips);
+  if (!busy) Say(MyAudio, PickAudioClips);
 }
+// A finger that is there before the bandage rubs from where it is then.
 void ScrubObject::OnTouchMove(const VTouch& touch) {
-  if (!busy) MoveIt(touch);
+  if (busy)
+    prevTouchPos_ = touch.position;
+  else
+    MoveIt(touch);
 }
 void ScrubObject::OnTouchFinish(const VTouch& touch) {
   if (busy) return;
