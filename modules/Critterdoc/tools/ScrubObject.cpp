@@ -139,7 +139,10 @@ bool ScrubObject_LegacyAnimations::MoveIt(const VTouch& touch) {
       ShowStep(StepIndex++, false);
       currentDist_ -= state->Length();
       wentAllTheWay = StepIndex == AnimationSteps.size();
-      if (!wentAllTheWay) ShowStep(StepIndex, true);
+      if (!wentAllTheWay) {
+        ShowStep(StepIndex, true);
+        Held(StepIndex)->SetTime(currentDist_);
+      }
     }
   }
   return wentAllTheWay;
