@@ -175,6 +175,11 @@ void FrogCream::OnTouchBegin(const VTouch& touch) {
   if (busy_) return;
   StopRoutine("ObjIn");
   StopRoutine("ComeIntoReach");
+  if (InTransform) {  // it may still be on its way
+    TestDepth = InTransform->Position().z;
+    Owner().SetPosition({Owner().Position().x, Owner().Position().y, TestDepth});
+    Owner().SetLocalScale(InTransform->LocalScale());
+  }
   MoveIt(touch);
   Say(MainAudioSource, PickAudioClip);
   GrabCallback(true);
