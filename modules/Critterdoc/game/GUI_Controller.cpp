@@ -253,6 +253,7 @@ Routine GUI_Controller::PutPanelAway() {
 }
 
 Routine GUI_Controller::ResetAllTheThings() {
+  ResetFlerp->Owner().SetActive(false);  // first: the back key is for the home button that is enabled last
   Game_Controller::NewGame();
   music_->forceMusicFade = true;
   music_->Choose(CurrentLevelType::CharacterSelect);
