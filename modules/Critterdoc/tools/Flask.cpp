@@ -69,6 +69,7 @@ void Flask::OnTouchFinish(const VTouch&) {
   SlideBack();
   SayAloud(CancelAudioClip);
   LiquidSpriteAnim->Play("Idle");
+  turnAnim_ = false;
 }
 
 Routine Flask::MoveToGoalPos() {
