@@ -70,6 +70,7 @@ void TopFloorTeaMachineSection::Reset() {
   touch_ = nullptr;
   isPupilOpen = eyesOpen_ = false;
   tapCount_ = 0;
+  mainPivot->SetLocalScale(1);  // the pump has squeezed it
 }
 
 void TopFloorTeaMachineSection::Hide() {
