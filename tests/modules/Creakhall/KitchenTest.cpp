@@ -13,6 +13,10 @@ struct KitchenPlayed : ToyTest {
       "press 0.95,0.1\nmove 0.45,0.1 0.5\nwait 0.3\nlift\nwait 1\n"
       "tap Door2\nwait 1.5\ntap Fridge/Way\nwait 3.5\n";
   static inline const std::string kToKitchen = kToCorridor + kToFridge;
+  float Height(const std::string& dump, const std::string& who) const {
+    const std::string text = play.ReadFile(dump);
+    return std::stof(text.substr(text.find(',', text.find(who + " at ")) + 1));
+  }
 };
 
 TEST_F(KitchenPlayed, ThePotsOnTheWayAreAlive) {
@@ -43,6 +47,19 @@ TEST_F(KitchenPlayed, TheBigMonsterBurpsAfterManyTaps) {
   for (int i = 0; i < 16; ++i) taps += "tap 0.5,0.5\nwait 0.9\n";
   Visit(kToKitchen + "press 0.2,0.7\nmove 0.2,0.1 0.2\nlift\nwait 2\n" + taps +
         "expect 3 [Achievement] burpIo\nkey back\nwait 3");
+}
+
+// Three hang together, and a second finger comes and goes.
+TEST_F(KitchenPlayed, BlobsAreLiftedHoweverOftenASecondFingerHelped) {
+  std::string help;
+  for (int i = 0; i < 4; ++i)
+    help += "press Cyclops\nwait 0.35\npress 2 Cyclops\nwait 0.5\nlift 2\nwait 0.4\nlift\nwait 0.5\n";
+  Visit(kToKitchen +
+            "wait 1\npress Sleepy\nmove 0.53,0.45 0.5\nwait 0.6\nlift\nwait 1\n"
+            "press Happy\nmove 0.45,0.45 0.5\nwait 0.8\nlift\nwait 1\n" +
+            help + "dump lies.txt\npress Cyclops\nmove 0.45,0.65 0.4\nwait 2\ndump lifted.txt",
+        "--set seed=2");
+  EXPECT_GT(Height("lifted.txt", "Cyclops"), Height("lies.txt", "Cyclops") + 2);
 }
 
 TEST_F(KitchenPlayed, BlobsAreWhereTheyWereLeft) {

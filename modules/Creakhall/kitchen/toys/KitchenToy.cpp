@@ -30,6 +30,7 @@ void KitchenToy::Setup() {
   toyManager_ = kitchen.toysManager;
   rigidbody_ = Get<Rigidbody2D>();
   dragJoint_ = Get<TargetJoint2D>();
+  if (dragJoint_) originalFrequency_ = dragJoint_->Frequency();
   if (graphicsPivot) {
     originalGraphicsLocalScale_ = graphicsPivot->LocalScale();
     originalGraphicsLocalRotation_ = graphicsPivot->LocalRotation();
@@ -173,7 +174,6 @@ void KitchenToy::PlayCollision(const Contact2D& contact) {
 bool KitchenToy::HasTouch() const { return node ? node->HasTouch() : hasTouch_; }
 
 void KitchenToy::OnDragStart(const Vector3&, ObjectDragger&) {
-  originalFrequency_ = dragJoint_ ? dragJoint_->Frequency() : 0;
   if (IsNode()) return;
   hasTouch_ = true;
   if (!touchAnimationTime_.IsRunning()) {
