@@ -189,6 +189,9 @@ void KitchenToy::OnDragUpdate(const Vector3&, ObjectDragger&) {
   if (!dragJoint_) return;
   const Curve& softness = Kitchen::Instance()->nodesManager->weightToFrequencyMultiplierCurve;
   dragJoint_->SetFrequency(originalFrequency_ * (group ? softness(group->liftingWeight) : 1));
+  if (!isDispensible) return;
+  hasTouch_ = true;  // also when another finger has just let go of it
+  dragJoint_->SetEnabled(true);
 }
 
 void KitchenToy::OnDragEnd(const Vector3&, ObjectDragger&) {
