@@ -40,6 +40,14 @@ Vector3 KitchenMonsterDrag::LimitDraggerPosition(const Vector3& dragPosition) co
   return Lerp(dragPosition, targetDragPos_, multiTouchWeight_);
 }
 
+// A finger that it was flung away from has no hold on it, even when another one takes it again.
+void KitchenMonsterDrag::OnDragUpdate(const ObjectDragger& dragger) {
+  if (std::ranges::find(touches_, dragger.GetTouch()) == touches_.end())
+    monster->DragJoint().SetTarget(heldAt_);
+  else
+    heldAt_ = monster->DragJoint().Target();
+}
+
 void KitchenMonsterDrag::OnDragEnd(ObjectDragger& dragger) {
   const Ref<STTouch> touch = dragger.GetTouch();
   const bool isQuick = touches_.size() <= 1 && Time::Now() - lastTapTime_ < 1.5 * STTouch::timeForTap;

@@ -20,6 +20,7 @@ class KitchenMonsterDrag : public MonsterSubComponent<KitchenNodeMonster> {
   void FixedTick() override;
   bool IsInterestedInTouch(const STTouch& touch) const;
   void OnDragStart(ObjectDragger& dragger) { touches_.push_back(dragger.GetTouch()); }
+  void OnDragUpdate(const ObjectDragger& dragger);
   void OnDragEnd(ObjectDragger& dragger);
   Vector3 LimitDraggerPosition(const Vector3& dragPosition) const;
   bool IsDragging() const;  // for longer than a tap
@@ -33,6 +34,7 @@ class KitchenMonsterDrag : public MonsterSubComponent<KitchenNodeMonster> {
   int tapCount_ = 0;
   double lastTapTime_ = -10;
   Vector3 targetDragPos_;
+  engine::Vector2 heldAt_;
   float multiTouchWeight_ = 0;
 };
 

@@ -63,6 +63,7 @@ class KitchenNodeMonster : public Monster,
 
   bool IsInterestedInTouch(const Toolkit::STTouch& touch) override;
   void OnDragStart(const Vector3& dragPosition, ObjectDragger& dragger) override;
+  void OnDragUpdate(const Vector3&, ObjectDragger& itsDragger) override { dragger.OnDragUpdate(itsDragger); }
   void OnDragEnd(const Vector3& dragPosition, ObjectDragger& dragger) override;
   Vector3 LimitDraggerPosition(const Vector3& dragPosition) override;
   void Suction(const Vector3& position, const Vector3& direction) override;
