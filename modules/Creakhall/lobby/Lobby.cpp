@@ -91,7 +91,7 @@ void EntranceDoorLobby::Tick() {
 }
 
 void EntranceDoorLobby::OnTouchStart(STTouch& touch) {
-  if (LevelManager::Instance()->IsPreparingToLoadLevel()) return;
+  if (LetsIn() || LevelManager::Instance()->IsPreparingToLoadLevel()) return;
   Door::OnTouchStart(touch);
   isInOpenStateOnTouchStart_ = visualOpenAmount_ > 0.5f;
 }

@@ -35,11 +35,13 @@ class EntranceDoorLobby : public Door {
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void Tick() override;
+  bool IsOpen() override { return !LetsIn() && Door::IsOpen(); }
   void OnTouchStart(STTouch& touch) override;
   void OnTouchUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
 
  private:
+  bool LetsIn() const { return waitBeforeClose_ > 0; }  // nobody leaves who is just coming
   void TurnHinge() override;
   engine::Ref<engine::SceneObject> secondaryHingeTransform;
   float secondaryMaxOpenAngle = 20;
