@@ -36,6 +36,7 @@ void Flask::EmptyMix(DisappearDirectionEnum direction) {
   labMix_.Clear();
   Laboratory::Here().vialManager->ResetMixing();
   Laboratory::Here().mixPanel->EmptyAllIngredients(direction == DisappearDirectionEnum::Downwards);
+  Laboratory::Here().Save();
 }
 
 void Flask::LoadLabMix(const LabMix& mix) {
