@@ -6,7 +6,7 @@ namespace Creakhall {
 
 void MorphingBody::SetUp(const Ref<SkinnedMeshRenderer>& renderer) {
   renderer_ = renderer;
-  renderer_->OwnMaterial();  // before anybody takes note of it
+  material_ = &renderer_->OwnMaterial();  // before anybody takes note of it
   const std::vector<BlendShape>& shapes = renderer_->SharedMesh()->blendShapes;
   for (size_t i = 0; i < shapes.size(); ++i) shapes_[shapes[i].name] = static_cast<int>(i);
 }

@@ -9,12 +9,13 @@ class MorphingBody {
   void SetUp(const engine::Ref<engine::SkinnedMeshRenderer>& renderer);
   void SetWeight(const std::string& blendShape, float weight);  // 1: all of that shape
   void SetPattern(const std::string& shaderProperty, float strength) {
-    renderer_->OwnMaterial().SetFloat(shaderProperty, strength);
+    material_->SetFloat(shaderProperty, strength);
   }
-  void SetColor(const engine::Color& color) { renderer_->OwnMaterial().SetMainColor(color); }
+  void SetColor(const engine::Color& color) { material_->SetMainColor(color); }
 
  private:
   engine::Ref<engine::SkinnedMeshRenderer> renderer_;
+  engine::Ref<engine::Material> material_;  // its own, also while it wears another one
   std::map<std::string, int> shapes_;
 };
 
