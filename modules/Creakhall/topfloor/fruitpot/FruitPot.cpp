@@ -225,7 +225,7 @@ float TopFloorFruitPotPlanting::PotScale(float seconds) {
 }
 
 void TopFloorFruitPotPlanting::Tick() {
-  if (IsActive()) OpenHole(Time::DeltaTime());
+  if (IsActive() && !magicObject->openingSequence.IsDoingOpening()) OpenHole(Time::DeltaTime());
   if (!IsActive() && sproutComingOutTime_ < 0) return;
   const float chew = PotScale(Time::DeltaTime());
   magicObject->openingSequence.potPlantingExtraScale = {-chew + 0.12f * open_, chew};

@@ -30,6 +30,7 @@ class TopFloorFruitPotOpening : public TopFloorFruitPotSequenciableSubComponent 
   void OnTouchStart(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
   void OnResetMagicObject() override;
+  bool IsDoingOpening() const { return popTime_ < pop_.Duration(); }
   engine::Vector2 potPlantingExtraScale, potPlantingBottomExtraScale;  // across, up
 
  private:
