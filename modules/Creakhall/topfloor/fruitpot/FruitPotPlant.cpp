@@ -336,17 +336,19 @@ bool TopFloorFruitPotPlant::PokePot(const STTouch& touch) {
 
 void TopFloorFruitPotPlant::OnTouchEnd(STTouch& touch) {
   if (touch_ != &touch) return;
-  if (touch.Tapped() || touch.Slided()) {
-    tapped_ = 0.5f;
-    tapTime_ = 0;
-  }
   AudioManager::PlayEffect(IsFruit() ? FruitPotSound(&Fx::pullingFruit_fullyGrownFruitTouchReleaseEffect)
                                      : FruitPotSound(&Fx::watering_bulbTouchReleaseEffect),
                            &touch);
-  touch_ = nullptr;
+  ReleaseTouch();
 }
 
-void TopFloorFruitPotPlant::ReleaseTouch() { touch_ = nullptr; }
+// After a quick one it jumps by itself, also when a piece came off before the finger was lifted.
+void TopFloorFruitPotPlant::ReleaseTouch() {
+  const Ref<STTouch> touch = std::exchange(touch_, nullptr);
+  if (!touch || !(touch->Tapped() || touch->Slided())) return;
+  tapped_ = 0.5f;
+  tapTime_ = 0;
+}
 
 // --- The fruit
 
