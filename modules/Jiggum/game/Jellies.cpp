@@ -269,10 +269,11 @@ Routine Jellies::ChangeSides(Passage passage) {
   const float zoom = camera.TargetZoomLevel, zoomSpeed = camera.ZoomSpeed;
   const JCharacterController* followed = camera.GetFollowedObject();
   if (passage.character == NONE && followed) passage.character = followed->Id();
-  blockSave_ = true;
   touchInputSystem_.Deactivate();
   groups_.DropAllNow();
   carrier_.DropAllNow();
+  SaveData();  // nothing is saved again until the other side is there
+  blockSave_ = true;
   if (passage.door) {
     if (to.Id == Realm::InsideRealmId) CarveRoom(to, *passage.door);
     JelliesAudioHubGame::Play(&JelliesAudioHubGame::DoorOpens);

@@ -11,6 +11,15 @@ static const std::string kLearn = "wait 6\nkey back\nwait 2.5\n", kOpenWorld = "
 
 struct JellyWorldPlay : ToyTest {
   JellyWorldPlay() : ToyTest("Jiggum") {}
+  // Of the child's worlds, as it is kept.
+  std::string Ground() const {
+    std::string ground;
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(play.Folder() + "/data/files/worlds"))
+      if (file.path().filename() == "s_0_0")
+        ground += play.ReadFile(std::filesystem::relative(file.path(), play.Folder()));
+    return ground;
+  }
 };
 
 TEST_F(JellyWorldPlay, WhatWasBuiltIsThereAtTheNextVisit) {
@@ -54,6 +63,16 @@ TEST_F(JellyWorldPlay, ADoorFromTheInventoryLeadsToTheOtherSide) {
         kHome);
   EXPECT_TRUE(Shows("inside.txt", "BackFace at")) << "a way back";
   EXPECT_FALSE(Shows("inside.txt", "BackFace (off)"));
+}
+
+TEST_F(JellyWorldPlay, WhatWasJustDrawnIsKeptWhenTheAppIsKilledInADoor) {
+  Visit(kLearned +
+        "tap Toolbar/Chest\nwait 0.8\npress 0.95,0.92\nmove 0.4,0.9 0.4\nwait 0.5\nlift\nwait 0.6" + kHome);
+  const std::string before = Ground();
+  Visit("wait 3\n" + kOpenWorld +
+        "tap Toolbar/Pen\npress 0.6,0.5\nmove 0.75,0.5 0.3\nlift\ntap Home\nwait 0.3\ntap 0.4,0.9\nwait "
+        "0.3\npause 1\nkill\n");
+  EXPECT_TRUE(Ground() != before);
 }
 
 TEST_F(JellyWorldPlay, APhotoIsStampedIntoTheWorld) {
