@@ -22,7 +22,7 @@ float ObjectCarrier::GuiScale(const JObjectBlueprint& blueprint) {
 // --- Into the hand
 
 bool ObjectCarrier::Lift(JellyObject& object, const std::shared_ptr<PanGesture>& pan) {
-  if (object.View().Locked()) return false;
+  if (object.View().Locked() || object.Platform.IsHeld()) return false;
   Carried carried;
   carried.at = object.Foot();
   carried.object = Jellies::Here().TakeObject(object);
