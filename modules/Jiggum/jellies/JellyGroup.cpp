@@ -145,8 +145,8 @@ void JellyGroupController::Render() {
   force_ = (std::exchange(lastPosition_, position_) - position_ + force_) * 0.65f;
   const float along = Clamp(std::abs(force_.x) - std::abs(force_.y), -kMostStretch, kMostStretch);
   const Vector2 deform{1 + along / Size().x, 1 - along / Size().y}, scale = deform * Scale;
-  const float z =
-      Depth::MovingJellyStart - kFarthestLayer * RenderLayerManager::JellyLayer.GetZOffset() * 0.5f;
+  const float z = (inGameCamera_ ? Depth::MovingJellyStart : Depth::JellyBeforeInventory) -
+                  kFarthestLayer * RenderLayerManager::JellyLayer.GetZOffset() * 0.5f;
   const Vector2 corner = position_ + Size() * (Vector2(1, 1) - scale) * 0.5f;
   mesh_.RenderCombined({Vector3(corner, z), scale, layer}, Jellies::Drawing(), inGameCamera_);
   for (const Ref<JellyEye>& eye : eyes_) {

@@ -13,7 +13,7 @@ namespace Jiggum {
 struct Depth {
   static constexpr float BackgroundObject = 2, CharacterStart = 0.4f, JellyStart = 0,
                          TopgrowthOffset = -0.05f, JellyEyeStart = -0.3f, ForgroundObject = -0.4f,
-                         MovingJellyStart = -0.8f, MovingObject = -4;
+                         MovingJellyStart = -0.8f, MovingObject = -4, JellyBeforeInventory = -3;
 };
 
 // Things that overlap each other while they move share a layer, and each gets a depth of its own in it.
