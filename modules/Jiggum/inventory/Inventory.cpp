@@ -191,7 +191,9 @@ void Inventory::SlideOverTabs(Vector2 finger) {
 void Inventory::HandleTouch() {
   const Vector2 finger = panTap_->PullPanPositions();
   if (panTap_->PullTapPressed()) {
-    scrolls_ = false;
+    const Entry* entry = Frame().Contains(finger) ? EntryAt(finger) : nullptr;
+    pressed_ = entry ? entry->item : Item();
+    pressedScroll_ = Current().scroll.Position();
     Current().scroll.Begin(finger.y);
   }
   if (panTap_->HasTouch() && !Frame().Contains(panTap_->PullPanStartPositions()))
@@ -206,21 +208,20 @@ void Inventory::HandleTouch() {
 }
 
 void Inventory::Drag() {
-  const Vector2 start = panTap_->PullPanStartPositions(), finger = panTap_->PullPanPositions(),
-                way = finger - start;
-  Entry* entry = Frame().Contains(start) && !scrolls_ ? EntryAt(start) : nullptr;
-  const bool pulls =
-      entry && (way.x < -0.5f || (std::abs(way.x) * 1.4f > std::abs(way.y) && way.Length() > kPulled));
-  if (!pulls) {
-    scrolls_ |= std::abs(way.y) > kPulled;
-    return Current().scroll.Follow(finger.y, FarthestScroll());
-  }
-  const size_t index = static_cast<size_t>(entry - Current().entries.data());
+  const Vector2 finger = panTap_->PullPanPositions(), way = finger - panTap_->PullPanStartPositions();
+  std::vector<Entry>& entries = Current().entries;
+  const auto entry =
+      std::find_if(entries.begin(), entries.end(), [&](const Entry& one) { return one.item == pressed_; });
+  const bool pulls = entry != entries.end() &&
+                     (way.x < -0.5f || (std::abs(way.x) * 1.4f > std::abs(way.y) && way.Length() > kPulled));
+  if (!pulls) return Current().scroll.Follow(finger.y, FarthestScroll());
+  const Vector2 place = PlaceOf(static_cast<size_t>(entry - entries.begin())),
+                scrolled{0, Current().scroll.Position() - pressedScroll_};
   SelectItem(entry->item, true);
   if (entry->model)
-    Jellies::Things().Pull(entry->item.object, PlaceOf(index), panTap_);
+    Jellies::Things().Pull(entry->item.object, place, panTap_, scrolled);
   else
-    entry->jelly->Take(entry->item.jelly, PlaceOf(index), panTap_);
+    entry->jelly->Take(entry->item.jelly, place, panTap_, scrolled);
   entry->shown = 0;
   panTap_ = std::make_shared<PanTapGesture>(receiver_, 1.0f, PanGesture::PositionFunc(&Inventory::PointOf));
 }

@@ -91,8 +91,9 @@ class Inventory : public GuiBehaviour {
   Item selectedItem_;
   std::shared_ptr<TouchReceiver> receiver_;
   std::shared_ptr<PanTapGesture> panTap_;
-  bool open_ = false, scrolls_ = false;
-  float shown_ = 0;
+  Item pressed_;  // below the finger when it came down
+  bool open_ = false;
+  float shown_ = 0, pressedScroll_ = 0;
 };
 
 }  // namespace Jiggum

@@ -205,10 +205,13 @@ bool JellyGroupManager::Lift(Cell cell, const std::shared_ptr<PanGesture>& pan) 
 }
 
 std::weak_ptr<JellyGroupController> JellyGroupManager::Pull(CompoundType type, Vector2 guiMiddle,
-                                                            const std::shared_ptr<PanGesture>& pan) {
+                                                            const std::shared_ptr<PanGesture>& pan,
+                                                            Vector2 moved) {
   Hub::Play(&Hub::PickUpJellyFromInventory);
   const Vector2 corner = guiMiddle - Vector2(0.5f, 0.5f);
-  groups_.push_back({std::make_shared<JellyGroupController>(Single(type), corner, true, pan), corner});
+  groups_.push_back(
+      {std::make_shared<JellyGroupController>(Single(type), corner - moved, true, pan), corner});
+  groups_.back().jelly->SetPositionImmediate(corner);
   return groups_.back().jelly;
 }
 

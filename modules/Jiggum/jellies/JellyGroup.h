@@ -69,9 +69,10 @@ class JellyGroupManager {
   bool LiftCluster(Cell cell, const std::shared_ptr<PanGesture>& pan);
   static inline bool LiftsClusters = false;  // for trying out; the toy lifts them one by one
   // A new one out of the toolbar or the inventory. Let go over them it returns there. It lives until it has
-  // arrived.
+  // arrived. It may have moved since the finger came down.
   std::weak_ptr<JellyGroupController> Pull(CompoundType type, engine::Vector2 guiMiddle,
-                                           const std::shared_ptr<PanGesture>& pan);
+                                           const std::shared_ptr<PanGesture>& pan,
+                                           engine::Vector2 moved = {});
   void LateUpdate();
   void DropAllNow();  // what is on its way when the scene or the side changes
   void AddHeldTo(std::vector<SpawnOrder>& held) const;

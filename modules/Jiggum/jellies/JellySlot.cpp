@@ -13,8 +13,9 @@ JellySlot::~JellySlot() { Hide(); }
 
 void JellySlot::Hide() { RandomEyes::GiveBack(eye_); }
 
-void JellySlot::Take(CompoundType type, Vector2 middle, const std::shared_ptr<PanGesture>& pan) {
-  taken_ = Jellies::Groups().Pull(type, middle, pan);
+void JellySlot::Take(CompoundType type, Vector2 middle, const std::shared_ptr<PanGesture>& pan,
+                     Vector2 moved) {
+  taken_ = Jellies::Groups().Pull(type, middle, pan, moved);
   Hide();
 }
 

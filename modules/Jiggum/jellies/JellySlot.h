@@ -13,7 +13,8 @@ class JellySlot {
 
   void Draw(CompoundType type, engine::Vector2 middle, float size, float z);
   void Hide();
-  void Take(CompoundType type, engine::Vector2 middle, const std::shared_ptr<PanGesture>& pan);
+  void Take(CompoundType type, engine::Vector2 middle, const std::shared_ptr<PanGesture>& pan,
+            engine::Vector2 moved = {});
   bool IsTaken() const { return !taken_.expired(); }
 
  private:

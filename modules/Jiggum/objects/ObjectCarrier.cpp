@@ -32,14 +32,15 @@ bool ObjectCarrier::Lift(JellyObject& object, const std::shared_ptr<PanGesture>&
   return true;
 }
 
-void ObjectCarrier::Pull(JObjectType type, Vector2 guiMiddle, const std::shared_ptr<PanGesture>& pan) {
+void ObjectCarrier::Pull(JObjectType type, Vector2 guiMiddle, const std::shared_ptr<PanGesture>& pan,
+                         Vector2 moved) {
   const JObjectBlueprint* blueprint = BlueprintForType(type);
   if (!blueprint) return;
   Carried carried;
   carried.object = std::make_unique<JellyObject>(*blueprint);
   carried.scale = GuiScale(*blueprint);
   carried.at = carried.home = guiMiddle - Vector2(0, blueprint->Size.y * carried.scale / 2);
-  carried.offset = carried.at - GUICamera::PointAt(pan->PullRawPanStartPositions());
+  carried.offset = carried.at - moved - GUICamera::PointAt(pan->PullRawPanStartPositions());
   carried.isNew = true;
   carried.isInWorld = false;
   carried.pan = pan;

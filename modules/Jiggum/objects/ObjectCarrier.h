@@ -13,7 +13,9 @@ class ObjectCarrier {
  public:
   // Picks it up, with the distance that it has from the finger. False when it is busy.
   bool Lift(JellyObject& object, const std::shared_ptr<PanGesture>& pan);
-  void Pull(JObjectType type, engine::Vector2 guiMiddle, const std::shared_ptr<PanGesture>& pan);
+  // It may have moved since the finger came down.
+  void Pull(JObjectType type, engine::Vector2 guiMiddle, const std::shared_ptr<PanGesture>& pan,
+            engine::Vector2 moved);
   bool TakePlatformPan(JellyObject& object, const std::shared_ptr<PanGesture>& pan);
   void Update();
   void Paint(ObjectLayers& layers) const;
