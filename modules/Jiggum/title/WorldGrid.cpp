@@ -188,10 +188,8 @@ void WorldGrid::Activate() {
 }
 void WorldGrid::Deactivate() {
   active_ = false;
-  panTapGesture_->Release();
+  LetGo();
   touchReceiver_->Disable();
-  if (panOverCell_) panOverCell_->SetSelected(false);
-  panOverCell_ = nullptr;
   panOffset_ = 0;
   Layout(false);
 }
@@ -200,6 +198,7 @@ void WorldGrid::Tick() {
   const bool isAtRest = !cells_[0]->IsScrolling() && !panTapGesture_->PullIsPanning();
   m_LeftPageButton->SetActive(active_ && isAtRest && page_ > 0);
   m_RightPageButton->SetActive(active_ && isAtRest && page_ + 1 < PageCount());
+  if (cells_[0]->IsScrolling() && panTapGesture_->HasTouch()) return LetGo();  // else any world is opened
   if (panTapGesture_->PullTapPressed()) OnPress();
   if (panTapGesture_->PullIsPanning()) {
     const float scale = Owner().LocalScale().x;
@@ -215,6 +214,12 @@ void WorldGrid::Tick() {
   } else if (panTapGesture_->PullReleased()) {
     OnRelease();
   }
+}
+
+void WorldGrid::LetGo() {
+  panTapGesture_->Release();
+  if (panOverCell_) panOverCell_->SetSelected(false);
+  panOverCell_ = nullptr;
 }
 
 void WorldGrid::OnPress() {
@@ -270,7 +275,7 @@ void WorldGrid::DeleteCell(WorldGridCell& cell) {
 void WorldGrid::ToggleDeleteMode(bool playSound) {
   deleteMode_ = !deleteMode_;
   if (playSound) Hub::Play(deleteMode_ ? &Hub::ToggleDeleteOn : &Hub::ToggleDeleteOff);
-  Layout(true);
+  Layout(!playSound);  // after a deletion the others close the gap
 }
 
 // --- Its buttons

@@ -58,6 +58,7 @@ class WorldGrid : public GuiBehaviour {
   int PageOf(int index) const { return index / kWorldsPerPage; }
   int PageCount() const;
   void OnPress();
+  void LetGo();
   void OnRelease();
   void PerformAction(WorldGridCell& cell);
   static constexpr int kWorldsPerPage = 6;
