@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "modules/Jiggum/gui/GUICamera.h"
+#include "modules/Jiggum/game/Jellies.h"
 
 using namespace engine;
 
@@ -57,6 +57,7 @@ void CharacterControl::Tick() {
   Owner().SetPosition(
       Lerp(Owner().Position(), Vector3(targetPosition_, Owner().Position().z), Clamp01(seconds * 8)));
   if (pan_->PullPressed()) OnButtonDown();
+  if (pan_->HasTouch() && character_) Jellies::Tutorial()->SetInteractedWithCharacter();
   if (pan_->HasTouch())
     OnButtonHeld(pan_->PullPanPositions(), pan_->TouchTime());
   else if (pan_->HasEnded())
