@@ -104,6 +104,13 @@ Routine LevelStart::CameraPan() {
   menu->ShowMenus(true, true);
 }
 
+Routine LevelStart::Land() {
+  if (!levelLoaded || CameraPanDone) co_return;
+  cameraPanTime = 0.001f;
+  while (!CameraPanDone) co_await NextFrame();
+  for (int i = 0; i < 2; ++i) co_await NextFrame();  // until it is known from where the machine is looked at
+}
+
 // The jumper walks and builds by itself.
 Routine LevelStart::PlayTutorial() {
   enum Action { kWalk, kStop, kBuild, kStopBuilding, kLeft, kRight };

@@ -20,6 +20,7 @@ class LevelStart : public engine::Component {
   // From a world's file.
   void SetCameraOffset(const engine::Vector3& offset);
   void SetSelectedCharacter(const engine::Ref<Character>& character);
+  engine::Routine Land();  // ends the flight at once
 
   bool levelLoaded = false, CameraPanDone = false;
   bool runLevelStart = true;  // without it the chosen machine is there at once

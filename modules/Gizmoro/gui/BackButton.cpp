@@ -3,6 +3,7 @@
 #include "engine/core/Fields.h"
 #include "engine/scene/World.h"
 #include "modules/Gizmoro/effects/BlockExplosion.h"
+#include "modules/Gizmoro/game/LevelStart.h"
 #include "modules/Gizmoro/gui/MainSceneMenu2.h"
 #include "modules/Gizmoro/saves/WorldSaver.h"
 #include "toolkit/screen/FadeQuad.h"
@@ -27,6 +28,7 @@ void BackButton::OnClick() {
 
 Routine BackButton::Leave() {
   co_await Seconds(Toolkit::FadeQuad::Instance()->FadeOutLoading());
+  if (Ref<LevelStart> start = engine::World::FindFirst<LevelStart>()) co_await start->Land();
   if (Ref<WorldSaver> saver = engine::World::FindFirst<WorldSaver>()) saver->SaveLast();
   Toolkit::Visit::GoTo("MenuScene");
 }

@@ -188,9 +188,11 @@ void WorldFile::Apply(std::string_view text) {
     }
   World::Instance()->Blocks().Load(types, ground, shadows);
   if (Ref<LevelStart> start = engine::World::FindFirst<LevelStart>()) {
-    if (Ref<SceneObject> selected = engine::World::Find(data.selectedCharacter))
+    // Without a machine it was saved in the flight, from far off.
+    if (Ref<SceneObject> selected = engine::World::Find(data.selectedCharacter)) {
       start->SetSelectedCharacter(selected->Get<Character>());
-    start->SetCameraOffset(data.cameraOffset.Get());
+      start->SetCameraOffset(data.cameraOffset.Get());
+    }
   }
   World::Instance()->SetCurrentColor(data.selectedColor);
 }

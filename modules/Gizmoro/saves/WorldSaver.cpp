@@ -15,10 +15,10 @@ using namespace engine;
 
 namespace Gizmoro {
 
-// A world that hasn't been loaded yet is left as it is.
+// A world that hasn't been loaded yet is left as it is. During the flight no machine is chosen.
 bool WorldSaver::IsLoaded() {
   Ref<LevelStart> start = engine::World::FindFirst<LevelStart>();
-  return start && start->levelLoaded;
+  return start && start->levelLoaded && start->CameraPanDone;
 }
 
 void WorldSaver::OnFrame() {
@@ -35,7 +35,7 @@ void WorldSaver::OnQuit() {
   TryForceSave();
 }
 void WorldSaver::TryForceSave() {
-  if (Time::SinceSceneLoad() < lastForcedSaveTime_ + kBetweenSaves) return;
+  if (!IsLoaded() || Time::SinceSceneLoad() < lastForcedSaveTime_ + kBetweenSaves) return;
   lastForcedSaveTime_ = Time::SinceSceneLoad();
   Save();
 }

@@ -56,6 +56,16 @@ TEST_F(IslandTest, AnIslandIsSavedOpenedAgainAndDeleted) {
   EXPECT_EQ(Worlds(), 0);
 }
 
+TEST_F(IslandTest, WhoLeavesDuringTheFlightFindsTheSameMachineAgain) {
+  Run(kNewIsland +
+      "tap Machines\nwait 0.8\ntap Row/StretchMan\nwait 4\ndump driven.txt\nkey back\nwait 3.5\ntap "
+      "Tile(Clone)\nwait 1.2\ndump flight.txt\nkey back\nwait 3.5\ntap Tile(Clone)\nwait 7\ndump "
+      "again.txt\n");
+  EXPECT_GT(Of("Camera", "flight.txt").y, Of("Camera", "driven.txt").y + 1) << "it flies";
+  EXPECT_TRUE(Shows("again.txt", "StretchWheel(Clone)"));
+  EXPECT_NEAR(Of("Camera", "again.txt").y, Of("Camera", "driven.txt").y, 0.1);
+}
+
 TEST_F(IslandTest, OnAFullDiskIslandsStayUntilTheyCanBeKept) {
   const std::string open =
       "expect 12 selected icon Gizmoro\nwait 1.5\ntap 0.6,0.8\nexpect 5 Navigate to Gizmoro\nwait 4.5\n";
