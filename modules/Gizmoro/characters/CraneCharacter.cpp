@@ -172,13 +172,16 @@ void CraneCharacter::PointAt(const Vector3& target, float degrees) {
 }
 
 bool CraneCharacter::PositionIsValid(const Vector3& place) const {
-  return VoxelChunks::IsInside(place) && !AnyAbove({Snap(place.x), place.y, Snap(place.z)});
+  if (!VoxelChunks::IsInside(place)) return false;
+  const Vector3 cell = CellAt(place);
+  return !AnyAbove({cell.x, place.y, cell.z});
 }
 
 // On the block that it would take, or where the one that it carries would land.
 void CraneCharacter::UpdateIndicator() {
   Vector3 at = aim->Position();
-  at = {Snap(at.x), Snap(at.y) - (carriedBlock_ ? 0.f : 1.f), Snap(at.z)};
+  if (VoxelChunks::IsInside(at)) at = CellAt(at);
+  if (!carriedBlock_) at.y -= 1;
   bool isValid = !isLiftingBlock_ && at.y >= 0 && at.y < 6 && PositionIsValid(at);
   marker->show(isValid && IsNearBlocks(at));
   marker->Owner().SetPosition(at);
@@ -198,10 +201,11 @@ void CraneCharacter::HangClaw() {
   for (const Ref<SceneObject>& small : {wheel2, wheel3}) small->SetLocalEulerAngles({0, 0, -160 * clawY_});
 }
 
-Vector3 CraneCharacter::AimCell() const {
-  Vector3 at = aim->Position();
-  return {Snap(at.x), static_cast<float>(Blocks().blockHeightForPosition(at)), Snap(at.z)};
+// Between two cells, where it often aims, the world says which one counts.
+Vector3 CraneCharacter::CellAt(const Vector3& place) {
+  return Blocks().blockCoordinatesForWorldPosition(place) + Vector3(0.5f, 0, 0.5f);
 }
+Vector3 CraneCharacter::AimCell() const { return CellAt(aim->Position()); }
 
 void CraneCharacter::LerpTowardsTarget() {
   Vector3 cell = AimCell();

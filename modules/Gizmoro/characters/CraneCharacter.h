@@ -41,7 +41,9 @@ class CraneCharacter : public Character {
   void UpdateLegs();
   void HangClaw();
   bool PositionIsValid(const engine::Vector3& place) const;
-  engine::Vector3 AimCell() const;  // the middle of its column, at the column's height
+  // The middle of a column, at the column's height.
+  static engine::Vector3 CellAt(const engine::Vector3& place);
+  engine::Vector3 AimCell() const;
   void LerpTowardsTarget();
   bool MoveClaw(float to, float speed);  // true once it is there
   engine::Routine LowerCrane();
