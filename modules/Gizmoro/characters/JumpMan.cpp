@@ -37,8 +37,9 @@ Routine JumpMan::Live() {
       jumpAsked_ |= jumpButtonDown_;
     } else if (walkButtonDown_) {
       co_await Step();
+    } else if (IsPlaying("Walk")) {
+      co_await Finish("Stop");
     } else {
-      if (IsPlaying("Walk")) co_await Finish("Stop");
       GoOnPlaying("Idle");
       co_await NextFrame();
     }
