@@ -30,6 +30,7 @@ void HUDModuleBase::OnDisable() {
 
 void HUDModuleBase::ShowHUD() {
   isDisabled_ = false;
+  OnEnable();  // it may not have gone yet
   Get<Popup>()->Show(true);
 }
 void HUDModuleBase::HideHUD() {
