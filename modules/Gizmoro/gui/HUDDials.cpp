@@ -90,6 +90,7 @@ void HUDWheel::FingerUp() {
   if (angle_ <= -kSilent) AudioManager::Play("wheelRelease");
 }
 void HUDWheel::LetGo() {
+  angle_ = 0;
   targetCharacter->wheelAngle = 0;
   targetCharacter->wheelDirection = 0;
 }
