@@ -85,6 +85,12 @@ Character* Character::AnyAbove(const Vector3& point) const {
   return nullptr;
 }
 
+bool Character::IsOccupied(const Vector3& point) const {
+  return std::ranges::any_of(All(), [&](const Ref<Character>& other) {
+    return other.Get() != this && Bounds{other->Place(), other->bounds}.Contains(point);
+  });
+}
+
 int Character::CurrentType() const { return World::Instance()->CurrentColor() + 1; }
 
 VoxelChunks& Character::Blocks() { return World::Instance()->Blocks(); }

@@ -67,6 +67,7 @@ class Character : public engine::Component {
   static void RollingSound(engine::AudioSource& source, float speed, float lowest, float loudness);
   bool IsFree(const engine::Vector3& center, bool othersOnGround) const;
   Character* AnyAbove(const engine::Vector3& point) const;  // whose box a ray from there meets
+  bool IsOccupied(const engine::Vector3& point) const;      // by another machine
   static VoxelChunks& Blocks();
   bool IsNearBlocks(const engine::Vector3& place) const;       // in its column or beside it
   int TopUpTo(const engine::Vector3& place, int level) const;  // of the column's blocks; 0: none that low

@@ -152,7 +152,7 @@ void StretchMan::ButtonPressed(bool pressed) {
   int over = HeightOverHead(), level = static_cast<int>(Snap(actualHeight_));
   if (over >= level + 3)
     StartRoutine(DropBlock());
-  else if (over == level + 2 && !AnyAbove(Place() + Vector3(0, height + 1, 0)))
+  else if (over == level + 2 && !IsOccupied(Place() + Vector3(0, height + 1, 0)))
     SmashBlock();
 }
 
