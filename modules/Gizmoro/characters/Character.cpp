@@ -66,13 +66,16 @@ Vector3 Character::CellInFront() const {
 }
 
 // Boxes that touch are in each other's way.
+static bool Touch(const Bounds& one, const Bounds& other) {
+  const Vector3 reach = one.extents + other.extents, way = other.center - one.center;
+  return std::abs(way.x) <= reach.x && std::abs(way.y) <= reach.y && std::abs(way.z) <= reach.z;
+}
 bool Character::IsFree(const Vector3& center, bool othersOnGround) const {
   for (const Ref<Character>& other : All()) {
     if (other.Get() == this) continue;
     Vector3 at = other->Place();
     if (othersOnGround) at.y = 0;
-    Vector3 reach = bounds + other->bounds, way = at - center;
-    if (std::abs(way.x) <= reach.x && std::abs(way.y) <= reach.y && std::abs(way.z) <= reach.z) return false;
+    if (Touch({center, bounds}, {at, other->bounds})) return false;
   }
   return true;
 }
@@ -135,19 +138,28 @@ void Character::EaseDrive(bool always) {
   if (isIdling || always) ballRotationSpeed = ballRotationSpeed * (1 - Clamp01(4 * Time::DeltaTime()));
 }
 
-bool Character::Fits(const Vector3& place) const {
+int Character::BlockedCorners(const Vector3& place) const {
   constexpr float kEdge = 0.5f;
+  constexpr int kBeyond = 5;
   if (place.x < -29 - kEdge + radius_ || place.x > 30 + kEdge - radius_ || place.z < -29 - kEdge + radius_ ||
       place.z > 30 + kEdge - radius_)
-    return false;
+    return kBeyond;
   const VoxelChunks& blocks = World::Instance()->Blocks();
+  int blocked = 0;
   for (float x : {-radius_, radius_})
     for (float z : {-radius_, radius_}) {
       int lowest = blocks.lowestBlockHeight(place + Vector3(x, 0, z));
-      if (lowest > 0 && static_cast<float>(lowest - 1) < 2 * bounds.y)
-        return false;  // it would bump its head, too
+      if (lowest > 0 && static_cast<float>(lowest - 1) < 2 * bounds.y) ++blocked;  // its head bumps, too
     }
-  return IsFree(place, false);
+  return blocked;
+}
+
+bool Character::Pushes(const Vector3& from, const Vector3& to) const {
+  return std::ranges::any_of(All(), [&](const Ref<Character>& other) {
+    const Vector3 at = other->Place();
+    return other.Get() != this && Touch({to, bounds}, {at, other->bounds}) &&
+           (at - to).SqrLength() < (at - from).SqrLength();
+  });
 }
 
 Vector3 Character::Roll(Vector3 step) {
@@ -155,9 +167,12 @@ Vector3 Character::Roll(Vector3 step) {
   if (length > most && length > 0) step = step * (most / length);
   Vector3 before = Place(), now = before;
   now.y = 0;
-  bool stuck = !Fits(now);  // a block has come down on it: it may leave
-  if (Vector3 next = now + Vector3(step.x, 0, 0); stuck || Fits(next)) now = next;
-  if (Vector3 next = now + Vector3(0, 0, step.z); stuck || Fits(next)) now = next;
+  // A block may have come down on it, or a machine beside it: it can leave them, but goes no deeper.
+  auto fits = [&](const Vector3& next) {
+    return BlockedCorners(next) <= BlockedCorners(now) && !Pushes(now, next);
+  };
+  if (Vector3 next = now + Vector3(step.x, 0, 0); fits(next)) now = next;
+  if (Vector3 next = now + Vector3(0, 0, step.z); fits(next)) now = next;
   PutAt(now);
   return now - before;
 }

@@ -89,7 +89,8 @@ class Character : public engine::Component {
   engine::Ref<engine::Animation> clips_;
 
  private:
-  bool Fits(const engine::Vector3& place) const;
+  int BlockedCorners(const engine::Vector3& place) const;  // of its ground, by blocks; 5 beyond the edge
+  bool Pushes(const engine::Vector3& from, const engine::Vector3& to) const;  // into another machine
   bool active_ = false;
 };
 
