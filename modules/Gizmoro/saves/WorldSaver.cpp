@@ -35,7 +35,9 @@ void WorldSaver::OnQuit() {
   TryForceSave();
 }
 void WorldSaver::TryForceSave() {
-  if (!IsLoaded() || Time::SinceSceneLoad() < lastForcedSaveTime_ + kBetweenSaves) return;
+  if (!IsLoaded()) return;
+  const bool isKept = World::Instance()->Blocks().Changes() == savedChanges_;
+  if (isKept && Time::SinceSceneLoad() < lastForcedSaveTime_ + kBetweenSaves) return;
   lastForcedSaveTime_ = Time::SinceSceneLoad();
   Save();
 }

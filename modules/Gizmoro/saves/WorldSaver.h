@@ -18,7 +18,7 @@ class WorldSaver : public engine::Component {
 
  private:
   static bool IsLoaded();
-  void TryForceSave();  // at most every ten seconds
+  void TryForceSave();  // at most every ten seconds while nothing is built
   void BeginSave(bool withPicture);
   void EndSave();  // waits for it
   static constexpr double kBetweenSaves = 10;
