@@ -282,7 +282,10 @@ void Fridge::DecideTouch(STTouch& touch) {
 }
 
 void Fridge::OnTouchUpdate(STTouch& touch) {
-  if (isWaitingToDecide_) return DecideTouch(touch);
+  if (isWaitingToDecide_) {
+    TheGame().stationManager->DisableStationDragging();
+    return DecideTouch(touch);
+  }
   if (touch.IsInTapTime() && touch.HorizontallySlided()) return PassToStation(touch);
   float height = static_cast<float>(Screen::Height());
   touchDeltaAngle_ = Utils::SignedLerp(0, 30, (touch.Position.y - touch.StartPosition.y) / (height * 0.1f));

@@ -97,7 +97,7 @@ void StationDragging::OnTouchEnd(STTouch& touch) {
   else if (!touch.VerticallySlided() && std::abs(way.x) > 2 * std::abs(way.y))
     speed = way.x * 10;
   isDragging_ = hasTouch_ = false;
-  if (!wasDragging && !touch.HorizontallySlided()) return;
+  if (!wasDragging && !(slideCanStartDragging && touch.HorizontallySlided())) return;
   int delta = std::abs(speed) < kMinDistForStationChange ? 0 : speed > 0 ? -1 : 1;
   Manager().SelectStationWithDeltaIndex(delta);
 }

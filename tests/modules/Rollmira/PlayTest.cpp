@@ -59,6 +59,11 @@ TEST_F(RestaurantTest, FoodWaitsInItsPlaceOnTheCounter) {
   EXPECT_EQ(Count("after.txt", kFood), 1) << "the other one went to the tray";
 }
 
+TEST_F(RestaurantTest, FoodThatIsDraggedQuicklyLandsOnTheTray) {
+  Run("press BoxSALMON\nmove 0.9,0.14 0.3\nwait 0.1\nlift\nwait 1\ndump tray.txt\n");
+  EXPECT_EQ(Count("tray.txt", ": TrayFood, "), 1);
+}
+
 TEST_F(RestaurantTest, StickersAreEatenWithTheFood) {
   Run("tap BoxTUNA\n" + kToCounter + "tap Right\nwait 1.9\n" + kFromTray +
       "wait 1\npress BoxA\nmove TUNA 0.5\nwait 0.3\nlift\nwait 1\ndump on.txt\ntap Right\nwait 22\ndump "
