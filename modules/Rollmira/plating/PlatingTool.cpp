@@ -87,11 +87,15 @@ static Vector3 WithinRim(const PlatingFood& food, const FoodGridCell& cell) {
   return way.Length() <= room ? place : plate.Position() + way.Normalized() * room;
 }
 
+static std::optional<float> SupportAtRest(const PlatingFood& food, const Vector3& place);
+
+// The top of a pile may still be in the air.
 void PlatingTool::LieInCell(const Plated& food, FoodGridCell& cell) {
   Vector3 height(0, food->PivotHeight(), 0);
   if (Plated top = cell.GetStackTop()) {
-    Vector3 point = top->FindClosestVertexPositionFromPosition(cell.Position() + Vector3(0, 1, 0));
-    return LieOn(food, top, top->parentingTransform->InverseTransformPoint(point + height));
+    Vector3 place = top->RestPose().Point({});
+    place.y = SupportAtRest(*top, place).value_or(place.y);
+    return LieOn(food, top, top->RestPose().Inverse().Point(place + height));
   }
   food->LeaveSupport();
   station_->mainFoodGrid->AddToCellStack(food, cell);
