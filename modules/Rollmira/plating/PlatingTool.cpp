@@ -219,18 +219,24 @@ void PlatingTool::Forget(PlatingFood& food) {
   station_->mainFoodGrid->RemoveFromCellStack(food);
   food.LeaveSupport();
   food.meshCollider->SetEnabled(false);  // nothing finds its place on it
-  // What lies on it finds another place; what was lifted with it goes back to where it lay.
+  // What lies on it slides into a free cell; what was lifted with it goes back to where it lay.
   std::vector<Plated> lifted = std::exchange(draggedChildStack_, {}), above = food.connectedFoods;
   food.connectedFoods.clear();
   for (const Plated& one : above) {
     if (!one || one->Destroyed() || one->isDeliveredToServing) continue;
     one->stackedOntoFood = nullptr;
     bool wasLifted = std::find(lifted.begin(), lifted.end(), one) != lifted.end();
-    Vector3 place = wasLifted ? one->positionOnStartDrag : one->Owner().Position();
+    FoodGridCell& free = station_->mainFoodGrid->EvaluateClosestFreeCell(*one);
     LiftPlatingFood(one);
     for (const Plated& other : lifted)
       if (other != one && other->Owner().IsBelow(one->Owner())) draggedChildStack_.push_back(other);
-    AddFoodToPlate(one, place);
+    if (wasLifted) {
+      AddFoodToPlate(one, one->positionOnStartDrag);
+      continue;
+    }
+    LieInCell(one, free);
+    one->BounceImpact(DensityOf(*one), 1, false);
+    Settle(one);
   }
   if (dragged_ == &food) StopDragging(gone);
   changedAtFrame_ = Time::FrameCount();

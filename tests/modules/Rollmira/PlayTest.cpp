@@ -64,6 +64,22 @@ TEST_F(RestaurantTest, FoodThatIsDraggedQuicklyLandsOnTheTray) {
   EXPECT_EQ(Count("tray.txt", ": TrayFood, "), 1);
 }
 
+// The app that is played here says when some hangs beside the plate.
+TEST_F(RestaurantTest, AFullPlateKeepsItsFood) {
+  std::string visit, plated;
+  for (int i = 0; i < 3; ++i)
+    for (const char* food : {"SHRIMP", "SALMON", "TUNA"}) {
+      visit += std::string("tap Box") + food + "\nwait 0.5\n";
+      plated += "try tap 0.17,0.12\nwait 0.5\n";
+    }
+  visit += "tap Right\nwait 1\ntap Right\nwait 1.9\n";
+  std::string script = visit + plated;
+  for (int i = 0; i < 5; ++i)
+    script += "tap Left\nwait 1.2\ntap Left\nwait 1.2\n" + visit + "tap 0.95,0.06\nwait 1\n" + plated;
+  Run(script + "wait 3\ndump plate.txt\n");
+  EXPECT_GT(Count("plate.txt", ": PlatingFood, "), 45) << "what is too much goes to the tray, no more";
+}
+
 TEST_F(RestaurantTest, StickersAreEatenWithTheFood) {
   Run("tap BoxTUNA\n" + kToCounter + "tap Right\nwait 1.9\n" + kFromTray +
       "wait 1\npress BoxA\nmove TUNA 0.5\nwait 0.3\nlift\nwait 1\ndump on.txt\ntap Right\nwait 22\ndump "

@@ -15,6 +15,7 @@
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
+#include "modules/Rollmira/plating/PlatingStation.h"
 #include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tools/ToolManager.h"
@@ -51,6 +52,15 @@ bool IsForgotten(const Ref<PlatingFood>& food) {
   return !Contains(TheGame().toolManager->Get<PlatingTool>(ToolType::Plating)->platingFoodsOnPlate, food);
 }
 
+bool IsBesidePlate(const PlatingFood& food) {
+  constexpr float kRadius = 1.2f;
+  if (food.isDeliveredToServing || !food.HasParent()) return false;
+  const Ref<PlatingStation> station =
+      TheGame().stationManager->GetStation<PlatingStation>(StationType::PlatePresentation);
+  const Vector3 way = food.Owner().Position() - station->mainFoodGrid->gridTransform->Position();
+  return std::hypot(way.x, way.z) > kRadius;
+}
+
 // Empty when all is well.
 std::string Fault(const FoodManager& manager, const FoodInstance& food) {
   if (!food.displayMesh || food.displayMesh->positions.empty()) return "has no body";
@@ -74,6 +84,7 @@ std::string Fault(const FoodManager& manager, const FoodInstance& food) {
   if (food.foodGameObject && !Contains(manager.sceneFoods, food.foodGameObject)) return "isn't in the scene";
   if (food.platingFood && !Contains(manager.platingFoods, food.platingFood)) return "isn't on the plate";
   if (food.platingFood && IsForgotten(food.platingFood)) return "is forgotten on the plate";
+  if (food.platingFood && IsBesidePlate(*food.platingFood)) return "hangs beside the plate";
   if (!IsSound(body->Owner())) return "is nowhere";
   if (!body->meshRenderer->Enabled()) return "is invisible";
   const bool isHere =
