@@ -144,11 +144,12 @@ Vector3 PlatingFoodDragger::LandingPoint(Quaternion& turn) {
       Physics3D::SphereCast({place + Vector3(0, 1, 0), {0, -1, 0}}, PlatingTool::SphereCastWidth, 10,
                             {.layers = Layer::Mask(Layer::kPlatingFood)});
   grounding_ = kOver + draggedFood_->PivotHeight();
-  if (hit) {
-    if (Ref<PlatingFood> below = hit.collider->GetAbove<PlatingFood>()) HintAt(below);
-    grounding_ += hit.point.y - plate;
-    turn = Quaternion::FromTo({0, 1, 0}, hit.normal);
-    return hit.point;
+  Vector3 point(place.x, plate, place.z);
+  if (Ref<PlatingFood> below = Plating().FoodBelowAtRest(point)) {
+    HintAt(below);
+    grounding_ += point.y - plate;
+    if (hit) turn = Quaternion::FromTo({0, 1, 0}, hit.normal);
+    return point;
   }
   lastHinted_ = nullptr;
   const FoodGridCell& cell =

@@ -60,14 +60,6 @@ void PlatingTool::Added(const Plated& food) {
   station_->accessoryManager->OpenBoxes();
 }
 
-PlatingTool::Plated PlatingTool::FoodBelow(const Vector3& place, Vector3& point) const {
-  RaycastHit3D hit = Physics3D::SphereCast({place + Vector3(0, 1, 0), {0, -1, 0}}, SphereCastWidth, 100,
-                                           {.layers = kOnPlate});
-  if (!hit) return nullptr;
-  point = hit.point;
-  return hit.collider->GetAbove<PlatingFood>();
-}
-
 void PlatingTool::LieOn(const Plated& food, const Plated& support, const Vector3& target) {
   FoodGridCell& cell = *support->GetGridCell();
   food->StackOnto(support);
@@ -109,11 +101,11 @@ void PlatingTool::AddFoodToPlate(const Plated& food, const Vector3& place) {
   constexpr float kJustThrown = 0.3f;
   bool isThrown = static_cast<float>(Time::Now()) - food->timeCreated < kJustThrown;
   if (isThrown && SetThrownInPosition(food)) return;
-  Vector3 point;
-  Plated support = FoodBelow(place, point);
+  Vector3 point(place.x, FoodParent().Position().y, place.z);
+  Plated support = FoodBelowAtRest(point);
   if (support && support->GetGridCell() && point.y < FoodParent().Position().y + MaxStackHeight) {
     point.y += food->PivotHeight();
-    LieOn(food, support, support->parentingTransform->InverseTransformPoint(point));
+    LieOn(food, support, support->RestPose().Inverse().Point(point));
   } else {
     FoodGridCell* cell = &station_->mainFoodGrid->FindClosestGridCellFromPosition(place);
     if (support) cell = &station_->mainFoodGrid->EvaluateClosestFreeCell(*food);

@@ -31,6 +31,7 @@ class PlatingTool final : public Tool {
   void AddFoodToPlate(const Plated& food);
   void AddFoodToPlate(const Plated& food, const Vector3& place);  // as if it was let go there
   bool SetThrownInPosition(const Plated& food);                   // of one that was tapped on the tray
+  Plated FoodBelowAtRest(Vector3& place) const;                   // raises the place onto it
   void LiftPlatingFood(const Plated& food);                       // with what lies on it
   void Forget(PlatingFood& food);
   bool CanAddFoodToPlate() const;
@@ -63,11 +64,9 @@ class PlatingTool final : public Tool {
   engine::SceneObject& FoodParent() const;
   // The target is in the support's space.
   void LieOn(const Plated& food, const Plated& support, const Vector3& target);
-  Plated FoodBelowAtRest(Vector3& place) const;
   void LieInCell(const Plated& food, FoodGridCell& cell);
   void Settle(const Plated& food);
   void Added(const Plated& food);
-  Plated FoodBelow(const Vector3& place, Vector3& point) const;
   bool TryPassBottomInStackToTray(FoodGridCell& cell, bool forceRemoval);
   void PushTurntable(const Vector3& place);
   engine::Ref<PlatingStation> station_;
