@@ -77,6 +77,9 @@ void PlatingFood::SetRealParent(SceneObject& parent) {
   Owner().SetParent(&parent);
   movingPosition_ = Owner().LocalPosition();
   Owner().SetLayerBelow(Layer::kPlatingFood);
+  // What sticks on it can be taken off again.
+  for (const Ref<PlatingFoodAccessory>& sticker : GetAllBelow<PlatingFoodAccessory>())
+    sticker->Owner().SetLayerBelow(Layer::kStickers);
 }
 
 void PlatingFood::RemoveParent() {
