@@ -47,6 +47,7 @@ class PlatingTool final : public Tool {
   void StopDragging(const Plated& food);
   void ReleaseDragging();                       // the child goes elsewhere
   engine::Ref<SelectionGUI> GetSelectionGui();  // a free one, or that which rested longest
+  bool IsDraggingFood() const { return static_cast<bool>(dragged_); }
   size_t GetDraggedChildStackCount() const { return draggedChildStack_.size(); }
 
   // --- All together

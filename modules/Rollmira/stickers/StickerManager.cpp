@@ -8,8 +8,10 @@
 #include "modules/Rollmira/gui/SelectionGUI.h"
 #include "modules/Rollmira/plating/FoodGrid.h"
 #include "modules/Rollmira/plating/PlatingStation.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/stickers/StickerBox.h"
+#include "modules/Rollmira/tools/ToolManager.h"
 #include "modules/Rollmira/touch/TouchPriority.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
@@ -145,13 +147,15 @@ void PlatingFoodAccessoryManager::TryEndDragTouch(STTouch& touch) {
 }
 
 void PlatingFoodAccessoryManager::OnTouch(const Toolkit::TouchList& touches) {
-  bool isThere = TheGame().stationManager->IsAt(StationType::PlatePresentation);
+  // While food is held, a further finger turns it.
+  bool isFree = TheGame().stationManager->IsAt(StationType::PlatePresentation) &&
+                !TheGame().toolManager->Get<PlatingTool>(ToolType::Plating)->IsDraggingFood();
   draggers_.remove_if([](const AccessoryDragger& dragger) { return !dragger.accessory; });
   for (STTouch* touch : touches) {
     if (touch->Ended()) {
       for (const Ref<PlatingFoodAccessoryBox>& box : accessoryBoxes) box->OnTouchBoxEnd(*touch, true);
       TryEndDragTouch(*touch);
-    } else if (touch->State == STTouchState::Press && !touch->Used && isThere) {
+    } else if (touch->State == STTouchState::Press && !touch->Used && isFree) {
       auto box = std::find_if(accessoryBoxes.begin(), accessoryBoxes.end(),
                               [&](const auto& one) { return one->IsTouchingBox(*touch); });
       if (draggers_.empty() && box != accessoryBoxes.end())
