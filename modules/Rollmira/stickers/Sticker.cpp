@@ -141,6 +141,7 @@ std::optional<PlatingFoodAccessory::Surface> PlatingFoodAccessory::FindSurface()
     if (!hit) continue;
     Surface surface{{}, hit.collider->GetAbove<PlatingFoodAccessory>(), hit.point, hit.normal};
     surface.food = surface.sticker ? surface.sticker->attachedToFood : hit.collider->GetAbove<PlatingFood>();
+    if (surface.sticker) surface.normal = -surface.sticker->Owner().Forward();  // at its rim, too
     if (surface.food) return surface;
   }
   return std::nullopt;
@@ -198,7 +199,7 @@ void PlatingFoodAccessory::TickDragged() {
   std::optional<Surface> surface = FindSurface();
   if (surface) {
     place = surface->point + surface->normal * Hint(*surface);
-    rest = Quaternion::LookRotation(-surface->normal, {0, 0, 1});
+    rest = Quaternion::LookRotation(-surface->normal, {0, 1, 1});  // upright, on top and on a side
   } else {
     lastBouncedFood_ = nullptr;
     place = dragger ? dragger->touchWorldPositionInDepth : Owner().Position();
