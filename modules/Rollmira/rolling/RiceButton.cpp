@@ -137,7 +137,7 @@ void RollingToolRiceButton::OnHoseSpawnRice() {
   Vector3 place = rollingArea->Owner().Position();
   rollingArea->GoingToAddLayer(riceBlueprint);
   riceSplash->DoRiceSplash([this] {
-    rollingArea->AddRollLayer(riceBlueprint, true);
+    rollingArea->AddRollLayer(riceBlueprint, false);  // the heap has grown to its size
     rollingArea->TriggerPhysicsPlaneShift(nullptr);
   });
   Roller().audio.RiceSplash();
