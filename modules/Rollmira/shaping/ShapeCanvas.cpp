@@ -28,10 +28,12 @@ void ShapeCanvas::ShowLine(bool isClosed) const {
   lineRenderer->SetLoop(isClosed);
 }
 
+// While a finger draws, it waits below that line.
 void ShapeCanvas::SetShape(const Shape& shape) {
-  points_.clear();
-  for (Vector2 point : shape.points) points_.emplace_back(point.x, point.y, 0.f);
-  ShowLine(true);
+  std::vector<Vector3>& line = touch ? prevPoints_ : points_;
+  line.clear();
+  for (Vector2 point : shape.points) line.emplace_back(point.x, point.y, 0.f);
+  if (!touch) ShowLine(true);
 }
 
 void ShapeCanvas::OnTouchStart(STTouch& finger) {
