@@ -24,12 +24,13 @@ void RollToolIngredientsJumpWave::WaveTick(float deltaTime, const std::vector<Re
   wavePlane_ = Plane(wavePlane_.normal, startPos_ + (targetPos_ - startPos_) * progress(waveTime_));
   Vector3 axis = Cross({0, 0, 1}, wavePlane_.normal).Normalized();
   for (const Ref<Food>& food : foods) {
-    if (food->dragger || food->IsLerpingGraphics()) continue;
+    if (food->IsLerpingGraphics()) continue;
     Vector3 place = food->Owner().Position();
     float strong = strength(waveStartPlane_.DistanceTo(place)), ahead = wavePlane_.DistanceTo(place);
     SceneObject& graphics = food->Graphics();
     Vector3 home = graphics.LocalPosition();
     graphics.SetLocalPosition({home.x, home.y, strong * height(ahead)});
+    if (food->dragger) continue;  // that turns it, too
     Vector3 ownAxis = food->Owner().InverseTransformDirection(axis);
     graphics.SetLocalRotation(Quaternion::AngleAxis(strong * turn(ahead), ownAxis));
   }
