@@ -46,6 +46,13 @@ void Eyes::SetState(State before, State state) {
   SetEyeState(state, before != State::NoFood && !(before == State::Sleeping && state == State::NoFood));
 }
 
+// Who wasn't asleep, but had no food, looks on as before.
+void Eyes::OpenEyes() {
+  if (openEyesTimer_ < 0) pendingState_ = blinkTimer_ >= 0 ? pendingStateAfterBlink_ : state_;
+  openEyesTimer_ = 0;
+  SetEyeState(State::Blink, false);
+}
+
 void Eyes::SetEyeState(State state, bool blink) {
   constexpr float kShut = 0.1f;
   if (blink && state != State::Blink) {

@@ -33,7 +33,7 @@ class Eyes final : public ShapeMachineSubComponent {
   void SetState(State before, State state) override;
   void OnStationStart() override;
   void OnStationUpdate() override;
-  void OpenEyes() { SetEyeState(State::Blink, false); }  // the lights are on
+  void OpenEyes();  // the lights are on
   void Blink() { SetEyeState(blinkTimer_ >= 0 ? pendingStateAfterBlink_ : state_, true); }
   bool IsDoingPrompt() const { return promptTimer_ > 0; }
 
