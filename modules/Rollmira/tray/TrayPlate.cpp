@@ -325,6 +325,7 @@ void TemporalTrayPlate::UpdateTrayPlate() {
     constexpr float kBeforeAll = 42 * kDepth;
     Vector3 place = GetTargetPosition();
     plateFrontPivot->SetPosition({place.x, place.y, place.z - kBeforeAll});
+    plateFrontPivot->SetRotation(graphicsPivot->Rotation());
   }
   if (frontHighlightRenderer && highlightRenderer) {
     frontHighlightRenderer->SetEnabled(highlightRenderer->Owner().IsActive());
