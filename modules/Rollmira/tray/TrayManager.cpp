@@ -63,8 +63,9 @@ void TrayManager::LateSetup() {
 
 // Where the view is when it shows the last plate beside the bin.
 float TrayManager::LeftEnd() const {
+  constexpr float kBin = 2.08f;  // from the edge of the screen to the middle of the plate beside it
   const TrayPlate& last = *GetLastMovingPlate();
-  return last.Owner().Position().x - last.halfBoard * last.GetSize() + 0.3f * VisibleWidth();
+  return last.Owner().Position().x - last.halfBoard * last.GetSize() + VisibleWidth() / 2 - kBin;
 }
 
 bool TrayManager::HasFood() const { return !TheGame().foodManager->trayFoods.empty(); }
