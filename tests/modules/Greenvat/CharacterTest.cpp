@@ -154,8 +154,8 @@ TEST(Wheel, KeepsItsTurnsWhileItIsFastAndLosesThemAsItSlows) {
 
 TEST(SeedRail, LeadsToTheFunnelFromItsWholeLength) {
   const SeedRail rail{{-9, 10}, {2, 8}};
-  EXPECT_TRUE(rail.Covers(-8));
-  EXPECT_FALSE(rail.Covers(3));
+  EXPECT_EQ(rail.DistanceTo(-8), 0);
+  EXPECT_EQ(rail.DistanceTo(3), 1);
   EXPECT_FLOAT_EQ(rail.HeightAt(-3.5f), 9);
   EXPECT_FLOAT_EQ(rail.HeightAt(5), 8);
 }

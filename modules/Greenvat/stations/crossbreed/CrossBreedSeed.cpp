@@ -15,7 +15,9 @@ namespace Greenvat {
 static constexpr float kRadius = 0.45f, kGravity = -9.81f, kRollSpeed = 15;
 
 void SeedRail::Fields(FieldVisitor& f) { f("from", from), f("to", to); }
-bool SeedRail::Covers(float x) const { return x >= std::min(from.x, to.x) && x <= std::max(from.x, to.x); }
+float SeedRail::DistanceTo(float x) const {
+  return std::abs(x - Clamp(x, std::min(from.x, to.x), std::max(from.x, to.x)));
+}
 float SeedRail::HeightAt(float x) const {
   return Lerp(from.y, to.y, Clamp01((x - from.x) / (to.x - from.x)));
 }
@@ -125,12 +127,13 @@ CrossBreedSeed::Event CrossBreedSeed::Fall(float seconds, const std::vector<Seed
   return event;
 }
 
-// Onto the rail below it.
+// Onto the rail below it; over the funnel, onto the nearest one's end.
 void CrossBreedSeed::Drop(float seconds, const std::vector<SeedRail>& rails) {
   fallingVelocity_.y += kGravity * seconds;
   Vector3 place = Owner().Position() + fallingVelocity_ * seconds;
-  for (const SeedRail& rail : rails) {
-    if (!rail.Covers(place.x) || place.y > rail.HeightAt(place.x) + kRadius) continue;
+  const auto away = [&place](const SeedRail& rail) { return rail.DistanceTo(place.x); };
+  const SeedRail& rail = *std::ranges::min_element(rails, {}, away);
+  if (place.y <= rail.HeightAt(place.x) + kRadius) {
     rail_ = &rail;
     place.y = rail.HeightAt(place.x) + kRadius;
   }

@@ -15,7 +15,7 @@ namespace Greenvat {
 struct SeedRail {
   engine::Vector2 from, to;
   void Fields(engine::FieldVisitor& f);
-  bool Covers(float x) const;
+  float DistanceTo(float x) const;
   float HeightAt(float x) const;
 };
 
