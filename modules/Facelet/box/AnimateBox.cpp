@@ -8,6 +8,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/render/Renderer.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
+#include "modules/Facelet/doll/RotationManager3D.h"
 #include "modules/Facelet/sounds/Sounds.h"
 #include "modules/Facelet/touch/InputManager.h"
 
@@ -89,6 +90,7 @@ void AnimateBox::SlideIn() {
 void AnimateBox::SlideOut(bool shouldSlideInAgain) {
   shouldSlideIn_ = shouldSlideInAgain;
   ShowOutsideOfBox(true);
+  inputManager->Get<RotationManager3D>()->Stop();
   currAnim_ = "Box_" + charAnim->PlayOutroAnimation();
   Play();
   animState_ = BoxAnimationState::SlidingOut;

@@ -532,9 +532,7 @@ void UserInteraction::CheckMaxFaceparts() {
 void UserInteraction::SwitchBackgroundPattern() { background->SwitchToNextBoxTexture(); }
 // A button that was held before another one took effect still answers when it is let go.
 void UserInteraction::ClearCharacter() {
-  if (!inputManager->IsEnabled()) return;
-  inputManager->Get<RotationManager3D>()->Stop();
-  animateBox->SlideOut(true);
+  if (inputManager->IsEnabled()) animateBox->SlideOut(true);
 }
 void UserInteraction::Wipe() {
   for (StampPaint& stamp : stamps_) stamp.Disable();
