@@ -163,6 +163,7 @@ void FoodGameObject::ReturnIntoTool() {
   if (foods && foods->OnComputeFoodSpawnPosition) PutAt(foods->OnComputeFoodSpawnPosition(*this));
   FindRoom();
   KeepInRoom();
+  FindRoom();  // other food may lie at the wall
   floatPos_ = floatPosTarget_ = from;
 }
 
