@@ -75,6 +75,16 @@ TEST_F(ParentsArea, AToyStartsOverOnceParentsHaveSaidSoTwice) {
   EXPECT_FALSE(Has(kept, "periodo_delete_progress")) << kept;
 }
 
+TEST_F(ParentsArea, ADoubleTapOnAnAccountButtonLeavesAWayBack) {
+  std::string script = kToMenu + kOpen + "type 1980\nexpect 5 ParentsAreaView did appear\nwait 1\n";
+  for (const char* button : {"Create", "Sign in", "Letter"}) {
+    const std::string tap = std::string("tap ") + button + "\n";
+    script += "tap Header Tab.Settings\nwait 0.6\nshow " + std::string(button) + "\nwait 0.5\n" + tap +
+              "wait 0.1\ntry " + tap + "wait 3\nkey back\nexpect 5 ParentsAreaView did appear\nwait 1\n";
+  }
+  Run(script);
+}
+
 TEST_F(ParentsArea, AModuleThatIsPickedThereIsShownInTheMenu) {
   Run(kToMenu + kOpen + Type("1980") +
       "press 0.3,0.2\nmove 0.3,0.9 0.3\nmove 0.3,1.7 0.3\nlift\nwait 1\ntap Facelet\nexpect 3 selected icon "

@@ -21,6 +21,7 @@ static IAccountModel* Account() {
 
 void AccountButtonDataProvider::OnClick() {
   StoreAnalytics::TrackEvent(StoreAnalytics::ParentsAreaLink, {{"Link", Link()}, {"Tab", Tab()}});
+  if (Runner().IsBusy()) return;  // the area closes for another flow, and knows no way back any more
   // The area forgets them when it closes for the flow.
   ParentsAreaConfig::Services area = ParentsAreaConfig::Current();
   Run([run = area.RunParentsArea, tab = m_ParentsAreaReturnTab] { run(tab); }, area);
