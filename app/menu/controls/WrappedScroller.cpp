@@ -47,6 +47,7 @@ void WrappedScroller::OnEnable() {
 void WrappedScroller::OnDisable() {
   heard_.End();
   m_Touch.reset();
+  if (m_Scrolling == Scrolling::Waiting) m_Scrolling = Scrolling::No;  // the wait ends here, too
   Clear();
 }
 

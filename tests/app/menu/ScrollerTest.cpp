@@ -173,6 +173,22 @@ TEST_F(ScrollerTest, ScrollsToAnIconAndTellsWhenItIsThere) {
   EXPECT_LT(std::fabs(PlaceOf(6)), std::fabs(before));
 }
 
+TEST_F(ScrollerTest, ARowThatWasHiddenBeforeItScrolledCanBeDragged) {
+  Fill(13, WrappingState::Looping);
+  scroller->SetScrollAnimationDelayTime(0.5f);
+  scroller->PlayScrollingAnimation(icons[6].Get(), {});
+  Step(1);
+  scroller->Owner().SetActive(false);
+  scroller->Owner().SetActive(true);
+  icons.clear();
+  Fill(13, WrappingState::Looping);
+  float before = PlaceOf(4);
+  Finger(TouchPhase::kBegan, 0);
+  Finger(TouchPhase::kMoved, -2);
+  Step(30);
+  EXPECT_NEAR(PlaceOf(4), before - 2, 0.1f);
+}
+
 TEST_F(ScrollerTest, SpringsOvershootAndSettle) {
   Ref<Positionable> dot = SceneObject::Create("dot")->Add<Positionable>();
   dot->SetTargetLocalPosition({1, 0});
