@@ -83,7 +83,9 @@ void WrappedScroller::SetItems(const std::vector<Ref<SceneObject>>& contents) {
   if (!m_Camera || TotalCurrentWidth() <= width) return;
   m_CurrentWrappingState = m_PreferredWrappingState;
   if (m_CurrentWrappingState == WrappingState::Looping) GenerateWrapClones();
-  SetScrollPosition(LowerLimit());
+  // One that goes round and is made again stays where it was.
+  if (m_CurrentWrappingState == WrappingState::NonLooping || ScrollPosition() == 0)
+    SetScrollPosition(LowerLimit());
   if (m_CurrentWrappingState == WrappingState::Looping) CheckLoopingBounds();
 }
 
