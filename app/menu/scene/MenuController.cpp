@@ -130,7 +130,14 @@ MirelContentDownloader::DownloadItem* MenuController::GetDownloadItem(const std:
 
 void MenuController::NavigateToMenuAfterStoreClose() {
   m_IsNavigatingToMenuAfterStoreClose = true;
+  NavigateToContentAfterStoreClose();
+}
+
+// The icon of what is shown now may be out of sight.
+void MenuController::NavigateToContentAfterStoreClose() {
   OnWillTransitionIn();
+  m_PlayIconIntroAnimation = false;  // the row is known already
+  OnDidTransitionIn();
 }
 
 void MenuController::OnWillTransitionIn() {

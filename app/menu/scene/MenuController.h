@@ -32,7 +32,7 @@ class MenuController : public engine::Component, public IStoreObserver {
   void SetDefaultMenuModule(const std::string& identifier);
   // Asked for by a link: to the front at once, or as soon as the menu is in sight.
   void BringToFront(const std::string& identifier);
-  void NavigateToContentAfterStoreClose() { OnWillTransitionIn(); }
+  void NavigateToContentAfterStoreClose();
   void NavigateToMenuAfterStoreClose();
   void OnWillTransitionIn();
   void OnDidTransitionIn();
