@@ -59,6 +59,9 @@ void MenuViewHighlight::TransitionIn(float duration, Vector2 focus, int layer, f
   if (m_MusicAudioSetElement) m_MusicAudioSetElement->FadeIn(duration);
   if (m_PlayButtonController) m_PlayButtonController->SetAlpha(0);  // a fader shows it
   Begin(duration, focus, layer, drawOrder, false);
+  // Who comes back while it still goes isn't enabled anew.
+  for (const auto& late : GetAllBelow<MenuHighlightDelayedActivator>())
+    late->ForceTriggerHostOnEnableDisable(true);
 }
 
 void MenuViewHighlight::TransitionOut(float duration, Vector2 focus, int layer, float drawOrder) {
