@@ -107,6 +107,8 @@ void TitleSceneController::OpenParentsArea() {
 
 void TitleSceneController::CompleteAction() {
   if (m_ParentsAreaButtonController) m_ParentsAreaButtonController->Show();
+  if (m_ProductPromoController && !m_ProductPromoController->IsEnabledFunc())
+    m_ProductPromoController->Hide();
   ToggleTitleMusicPauseState(false);
   ToggleVideoAudio(false);
   EnableAllTouchAreas();
