@@ -27,6 +27,7 @@ std::string EraseSavedProgressView::GetPrimaryButtonText() const {
 void EraseSavedProgressButtonDataProvider::OnClick() {
   Ref<EraseSavedProgressButtonDataProvider> self(this);
   StoreFacade& facade = *StoreServices::Get<StoreFacade>();
+  if (facade.Runner().IsBusy()) return;  // another finger's question is coming
   auto loader = facade.Factory().CreateViewLoader<EraseSavedProgressView>();
   loader->OnViewDidLoadAction = [self, &facade](EraseSavedProgressView& view) {
     view.ToyName = self->m_DisplayName;
