@@ -137,6 +137,8 @@ void ContentDownloadViewElement::Show(std::shared_ptr<IContentModel> model, cons
   m_CancelDownloadButton->Owner().SetActive(false);
   for (const Look& look : m_States) look.m_Group->Owner().SetActive(look.m_State == m_CurrentState);
   m_Model->ErrorDownloadContentStateAction = {this, &ContentDownloadViewElement::ShowErrorState};
+  // A download that runs already has no news until its end.
+  if (state == State::Refreshing) SwitchState(m_Model->DownloadState());
 }
 
 void ContentDownloadViewElement::OnDestroy() {
