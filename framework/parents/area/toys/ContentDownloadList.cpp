@@ -147,6 +147,11 @@ void ContentDownloadViewElement::OnDestroy() {
   m_Model->ErrorDownloadContentStateAction = {};
 }
 
+// Who leaves while the answer to a tap still fades in has asked all the same.
+void ContentDownloadViewElement::OnDisable() {
+  if (m_Model) Request(m_CurrentState);
+}
+
 void ContentDownloadViewElement::ForceHideRemoveDownloadTooltip() { m_RemoveDownloadComponent->Hide(true); }
 
 // Catches up with what happened while its tab was hidden.
@@ -198,10 +203,15 @@ Routine ContentDownloadViewElement::Switch(State state) {
   DidFadeIn(state);
 }
 
-void ContentDownloadViewElement::DidFadeIn(State state) {
+// Only a tap takes a row ahead of its download, and only until the download knows.
+void ContentDownloadViewElement::Request(State state) {
   State now = m_Model->DownloadState();
   if (state == State::InDownloadQueue && now == State::DownloadRequired) m_Model->RequestContentDownload();
   if (state == State::RemovingDownload && now == State::RemoveDownload) m_Model->RequestContentRemoval();
+}
+
+void ContentDownloadViewElement::DidFadeIn(State state) {
+  Request(state);
   if (state == State::RemoveDownload) m_RemoveDownloadComponent->Show(m_IsFirst);
 }
 

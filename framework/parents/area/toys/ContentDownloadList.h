@@ -62,6 +62,7 @@ class ContentDownloadViewElement : public engine::Component {
   void AddContent();  // does nothing where that isn't offered
   void OnFrame() override;
   void OnEnable() override;
+  void OnDisable() override;
   void OnDestroy() override;
 
  private:
@@ -76,6 +77,7 @@ class ContentDownloadViewElement : public engine::Component {
   engine::Routine Fade(engine::Ref<engine::CanvasGroup> group, float to);
   void ShowErrorState();
   engine::Routine ShowError();
+  void Request(ContentDownloadState state);
   void DidFadeIn(ContentDownloadState state);
   void OnClick();
   void OnCancel();
