@@ -5,7 +5,6 @@
 namespace MirelLocalization {
 
 std::string ReadFromRight(const std::string& text) {
-  constexpr const char* kRightToLeftMark = "\u200f";
   return text.empty() ? text
                       : kRightToLeftMark + engine::Replace(text, "\n", std::string("\n") + kRightToLeftMark);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "framework/texts/ReadingOrder.h"
 #include "framework/texts/toys/LocaleService.h"
 
 using namespace engine;
@@ -58,6 +59,10 @@ std::string TextFitting::LineBrokenParagraphWithFontSizeAndWidth(const std::stri
 
 std::string TextFitting::LineBrokenTextWithFontSizeAndWidth(const std::string& text, const Font& font,
                                                             float fontSize, float maxWidth, bool isRTL) {
+  using MirelLocalization::kRightToLeftMark;
+  if (text.starts_with(kRightToLeftMark))
+    return MirelLocalization::ReadFromRight(LineBrokenTextWithFontSizeAndWidth(
+        Replace(text, kRightToLeftMark, ""), font, fontSize, maxWidth, false));
   std::vector<std::string> paragraphs = Split(text, '\n');
   for (std::string& paragraph : paragraphs)
     paragraph = LineBrokenParagraphWithFontSizeAndWidth(paragraph, font, fontSize, maxWidth, isRTL);

@@ -1,6 +1,7 @@
 #pragma once
 // Breaks texts into lines and finds the font size that fills a rectangle. Texts that read from right to left
-// come as they are seen, and are broken from their end.
+// come as they are seen, and are broken from their end. Those behind a right-to-left mark come as they are
+// read, like all others.
 #include <string>
 
 #include "engine/core/Math.h"
