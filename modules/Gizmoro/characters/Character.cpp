@@ -138,17 +138,17 @@ void Character::EaseDrive(bool always) {
   if (isIdling || always) ballRotationSpeed = ballRotationSpeed * (1 - Clamp01(4 * Time::DeltaTime()));
 }
 
-int Character::BlockedCorners(const Vector3& place) const {
+int Character::Blocked(const Vector3& place, std::initializer_list<float> steps) const {
   constexpr float kEdge = 0.5f;
-  constexpr int kBeyond = 5;
+  constexpr int kBeyond = 10;
   if (place.x < -29 - kEdge + radius_ || place.x > 30 + kEdge - radius_ || place.z < -29 - kEdge + radius_ ||
       place.z > 30 + kEdge - radius_)
     return kBeyond;
   const VoxelChunks& blocks = World::Instance()->Blocks();
   int blocked = 0;
-  for (float x : {-radius_, radius_})
-    for (float z : {-radius_, radius_}) {
-      int lowest = blocks.lowestBlockHeight(place + Vector3(x, 0, z));
+  for (float x : steps)
+    for (float z : steps) {
+      int lowest = blocks.lowestBlockHeight(place + Vector3(x, 0, z) * radius_);
       if (lowest > 0 && static_cast<float>(lowest - 1) < 2 * bounds.y) ++blocked;  // its head bumps, too
     }
   return blocked;
@@ -168,8 +168,10 @@ Vector3 Character::Roll(Vector3 step) {
   Vector3 before = Place(), now = before;
   now.y = 0;
   // A block may have come down on it, or a machine beside it: it can leave them, but goes no deeper.
+  // A wide one has room for a whole block between its corners.
   auto fits = [&](const Vector3& next) {
-    return BlockedCorners(next) <= BlockedCorners(now) && !Pushes(now, next);
+    const bool isMet = Blocked(next, {-1, 0, 1}) > 0 && Blocked(now, {-1, 0, 1}) == 0;
+    return !isMet && Blocked(next, {-1, 1}) <= Blocked(now, {-1, 1}) && !Pushes(now, next);
   };
   if (Vector3 next = now + Vector3(step.x, 0, 0); fits(next)) now = next;
   if (Vector3 next = now + Vector3(0, 0, step.z); fits(next)) now = next;

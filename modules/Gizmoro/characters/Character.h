@@ -1,5 +1,6 @@
 #pragma once
 // A machine: what its controls write into it, and how it moves over the blocks.
+#include <initializer_list>
 #include <string>
 #include <vector>
 
@@ -89,7 +90,8 @@ class Character : public engine::Component {
   engine::Ref<engine::Animation> clips_;
 
  private:
-  int BlockedCorners(const engine::Vector3& place) const;  // of its ground, by blocks; 5 beyond the edge
+  // Points of its ground with blocks on them; steps are shares of its radius. 10 beyond the edge.
+  int Blocked(const engine::Vector3& place, std::initializer_list<float> steps) const;
   bool Pushes(const engine::Vector3& from, const engine::Vector3& to) const;  // into another machine
   bool active_ = false;
 };
