@@ -65,17 +65,18 @@ Vector3 Character::CellInFront() const {
   return {Snap(at.x + ahead.x), at.y, Snap(at.z + ahead.z)};
 }
 
-// Boxes that touch are in each other's way.
-static bool Touch(const Bounds& one, const Bounds& other) {
+// How far two boxes stand in each other. Those that touch are in each other's way, too; below 0 they don't.
+static float Overlap(const Bounds& one, const Bounds& other) {
   const Vector3 reach = one.extents + other.extents, way = other.center - one.center;
-  return std::abs(way.x) <= reach.x && std::abs(way.y) <= reach.y && std::abs(way.z) <= reach.z;
+  if (std::abs(way.y) > reach.y) return -1;
+  return std::min(reach.x - std::abs(way.x), reach.z - std::abs(way.z));
 }
 bool Character::IsFree(const Vector3& center, bool othersOnGround) const {
   for (const Ref<Character>& other : All()) {
     if (other.Get() == this) continue;
     Vector3 at = other->Place();
     if (othersOnGround) at.y = 0;
-    if (Touch({center, bounds}, {at, other->bounds})) return false;
+    if (Overlap({center, bounds}, {at, other->bounds}) >= 0) return false;
   }
   return true;
 }
@@ -156,9 +157,9 @@ int Character::Blocked(const Vector3& place, std::initializer_list<float> steps)
 
 bool Character::Pushes(const Vector3& from, const Vector3& to) const {
   return std::ranges::any_of(All(), [&](const Ref<Character>& other) {
-    const Vector3 at = other->Place();
-    return other.Get() != this && Touch({to, bounds}, {at, other->bounds}) &&
-           (at - to).SqrLength() < (at - from).SqrLength();
+    const Bounds its{other->Place(), other->bounds};
+    const float overlap = Overlap({to, bounds}, its);
+    return other.Get() != this && overlap >= 0 && overlap > Overlap({from, bounds}, its);
   });
 }
 
