@@ -61,8 +61,16 @@ Routine HotSpotContainer::FindGhost() {
   containsTouch_->TouchExitedCallback = {this, &HotSpotContainer::TouchExited};
 }
 
+// In a wide window the edge of a thing may be seen whose hiding place isn't. From there no finger could bring
+// the ghost back.
+bool HotSpotContainer::IsInSight() const {
+  Ref<Camera> camera = Camera::Main();
+  return camera && ghostSpot_ && camera->Sees({ghostSpot_->Position(), {}});
+}
+
 void HotSpotContainer::CheckContainsTouch(VTouch* touch) {
-  if (touch && releaseArea_) containsTouch_->CheckTouchInside(*touch, ghost_->GetTouchOffset());
+  if (touch && releaseArea_ && IsInSight())
+    containsTouch_->CheckTouchInside(*touch, ghost_->GetTouchOffset());
 }
 
 bool HotSpotContainer::IsGhostBehindHotspot() const {
@@ -79,7 +87,7 @@ void HotSpotContainer::OnFrame() {
 
 void HotSpotContainer::CheckGhostInside(VTouch* touch) {
   Ref<Camera> camera = Camera::Main();
-  if (!camera || !releaseArea_ || !touch || !ghost_) return;
+  if (!camera || !releaseArea_ || !touch || !ghost_ || !IsInSight()) return;
   Vector3 point = camera->ScreenToWorld(touch->position);
   if (releaseArea_->Contains(point.x, point.y + ghost_->GetTouchOffset())) OnGhostInside();
 }

@@ -30,6 +30,7 @@ class HotSpotContainer : public Container {
   Slot MakeSlot(const Animations& animations, bool loop = false);
   engine::Routine FindGhost();
   bool IsGhostBehindHotspot() const;
+  bool IsInSight() const;
   void CheckContainsTouch(VTouch* touch);
   void CheckGhostInside(VTouch* touch);
   void AnimateHideGhost(engine::Vector2 place);

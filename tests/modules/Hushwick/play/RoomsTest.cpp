@@ -49,6 +49,17 @@ TEST_F(RoomsTest, TheFirstScareWaitsForTheLamp) {
   EXPECT_EQ(log.find(" runs to "), std::string::npos) << log;
 }
 
+// The edge of a wardrobe is seen there, but not its middle, from which the ghost has to be taken again.
+TEST_F(RoomsTest, InAWideWindowTheGhostDoesNotSlipOutOfTheFirstGame) {
+  Begin(0);
+  const std::string log =
+      play.Run(kIn +
+                   "tap TutorialLamp\nwait 2\npress Ghost\nwait 0.2\nmove 0.995,0.45 0.7\nwait 0.5\nlift\n"
+                   "wait 2\npress Ghost\n",
+               "--size 800x360");
+  EXPECT_EQ(play.exitCode, 0) << log;
+}
+
 // On a narrow screen, too, where open sides and doors are close together.
 TEST_F(RoomsTest, EveryRoomIsEnteredAndLeft) {
   Begin(3);
