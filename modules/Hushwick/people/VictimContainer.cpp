@@ -502,7 +502,7 @@ void VictimContainer::SetTouchBusy(bool busy) {
 }
 void VictimContainer::OnRelease(VTouch*, bool) { AskForScare(); }
 bool VictimContainer::AskForScare() {
-  if (!touch_ || touch_->touchBusy) return false;
+  if (!touch_ || touch_->touchBusy || !IsOnScreen()) return false;
   DisableTouch();
   StopRoutine("ActivateThingsAfterPassingDoor");
   Bus::Broadcast(Events::GaspoButtonPressed, true);

@@ -51,7 +51,7 @@ class VictimContainer : public Container {
   bool IsRunningOutFromRoom() const { return state_ == SUPER_SCARED || state_ == OFF_SCREEN; }
   bool IsNervous() const { return nervous_; }
   VictimState State() const { return state_; }
-  bool AskForScare();  // as a touch on him does; false while he can't be touched
+  bool AskForScare();  // as a touch on him does; false while he can't be touched or seen
   const std::string& VictimName() const { return victimName_; }
 
   // A door that people use: any but those to `ignoreThis`; when there is none, or when it is empty, the one
