@@ -50,7 +50,7 @@ void GhostContainer::OnEnable() {
   Listen(Events::GoToHotSpot, this, &G::GoToHotSpot);
   Listen(Events::StartRoomTransition, this, &G::StartRoomTransition);
   Listen(Events::Spawn, this, &G::UpdateScareArea);
-  Listen(Events::GhostLockedIn, this, &G::LockInputs);
+  Listen(Events::GhostLockedIn, this, &G::GetLockedIn);
   Listen(Events::GhostInTutorialHotspot, this, &G::LockInputs);
   Listen(Events::SnakeScare, this, &G::GetRektBySnake);
   Listen(Events::ClimbingVictimLeftScreen, this, &G::AnimateSuccess);
@@ -249,6 +249,11 @@ void GhostContainer::LockInputs() {
 }
 void GhostContainer::UnlockInputs() {
   if (touchInputParser) touchInputParser->touchBusy = false;
+}
+// The finger goes to the doors before it, until they are open again.
+void GhostContainer::GetLockedIn() {
+  LockInputs();
+  if (touchInputParser) touchInputParser->SetEnabled(false);
 }
 void GhostContainer::CancelTouch() {
   if (touchInputParser) touchInputParser->ForceRelease();

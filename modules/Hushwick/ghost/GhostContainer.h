@@ -81,6 +81,7 @@ class GhostContainer : public Container {
   engine::Routine PlaySodaSound();
   void LockInputs();
   void UnlockInputs();
+  void GetLockedIn();
   void CancelTouch();
 
   // --- Where it goes (GhostWays.cpp)

@@ -82,7 +82,10 @@ void GhostContainer::ShowGhost() {
   if (!hidden_) return;
   StopRoutine("SetHiddenFalseDelayed");
   StartRoutine(SetHiddenFalseDelayed(), "SetHiddenFalseDelayed");
-  if (touchInputParser) touchInputParser->overrideOtherTouches = true;
+  if (touchInputParser) {
+    touchInputParser->SetEnabled(true);
+    touchInputParser->overrideOtherTouches = true;
+  }
   SetRenderers(true);
   Bus::Broadcast(Events::ShowGhost);
   if (!FoodContainer::touchingFoods.empty()) OpenMouth();
@@ -96,6 +99,7 @@ void GhostContainer::GoToHotSpot(Ref<SceneObject> spot, bool tutorial) {
   if (!movement_ || !spot) return;
   listenReady = false;
   LockInputs();
+  if (touchInputParser) touchInputParser->SetEnabled(true);
   StopRoutine("SetHiddenFalseDelayed");
   hidden_ = true;
   depth_->ForceToAbsoluteFront();
