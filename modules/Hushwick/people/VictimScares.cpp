@@ -12,6 +12,7 @@
 #include "modules/Hushwick/house/RunOutOfDoorAnimatorContainer.h"
 #include "modules/Hushwick/people/VictimContainer.h"
 #include "modules/Hushwick/people/VictimLightAnimatorContainer.h"
+#include "modules/Hushwick/people/VictimMetaData.h"
 #include "modules/Hushwick/rooms/FadeQuadContainer.h"
 #include "modules/Hushwick/rooms/Spawner.h"
 
@@ -195,7 +196,10 @@ void VictimContainer::OnPreSwitchRoom(CRoom* room) {
   if (!poses_) return;
   can_->UnloadRoomSpecificAnims();
   StopRoutine("AutoSetVictims");
-  if (room->RoomName() != goingToRoomName_) return LeaveTheHouse(fromRoomName_);
+  if (room->RoomName() != goingToRoomName_) {
+    VictimMetaData::currentVictim->clear();  // the room has somebody of its own
+    return LeaveTheHouse(fromRoomName_);
+  }
   // Chased into a corridor, he runs on; into a room, he is there. The third time he has had enough.
   if (room->Owner().GetAllBelow<PathPoint>().empty() && ++chasedToNewRoomCount_ >= maxNumberOfChases)
     ChaseOut();
