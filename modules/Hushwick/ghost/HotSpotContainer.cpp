@@ -43,6 +43,7 @@ void HotSpotContainer::OnEnable() {
   Listen(Events::ShowGhost, this, &HotSpotContainer::OnShowGhost);
   Listen(Events::HiddenBigGaspo, this, &HotSpotContainer::AnimateStopReveal);
   Listen(Events::AnimatingGhost, this, &HotSpotContainer::DisableForTime);
+  Listen(Events::GhostForceReleased, this, &HotSpotContainer::OnGhostLost);
   StartRoutine(FindGhost());
 }
 
@@ -128,6 +129,11 @@ void HotSpotContainer::CheckGhostStillThere() {
 void HotSpotContainer::TouchExited() {
   bool wasInside = std::exchange(touchInside_, false);
   if (wasInside && !poses_.IsShowing(revealHotSpotAnimator_)) AnimateStopReveal();
+}
+// The finger has lost the ghost: no drag will leave.
+void HotSpotContainer::OnGhostLost() {
+  if (containsTouch_) containsTouch_->Reset();
+  if (!containsGhost_) TouchExited();
 }
 
 // --- Out

@@ -38,6 +38,7 @@ class HotSpotContainer : public Container {
   void AnimateRevealHotSpot();
   void CheckGhostStillThere();
   void TouchExited();
+  void OnGhostLost();
   void OnShowGhost();
   void AnimateStopReveal();
   void AnimateReset();
