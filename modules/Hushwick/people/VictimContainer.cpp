@@ -489,7 +489,10 @@ void VictimContainer::WalkIn(const Vector3& spawner) {
   WalkToDestination(spawner.XY());
 }
 
+// He comes from beside the picture. Where the door is far inside, it is enough that he is seen.
 Routine VictimContainer::ActivateThingsAfterPassingDoor(float doorX) {
+  constexpr float kInside = 0.5f;
+  doorX = doorX > 0 ? std::max(doorX, rightCameraEdge - kInside) : std::min(doorX, screenBounds.x + kInside);
   while (doorX > 0 ? Owner().Position().x > doorX : Owner().Position().x < doorX) co_await NextFrame();
   EnableTouch();
   if (light_) light_->Activate();
