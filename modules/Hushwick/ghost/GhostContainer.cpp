@@ -248,7 +248,10 @@ void GhostContainer::LockInputs() {
   if (touchInputParser) touchInputParser->touchBusy = true;
 }
 void GhostContainer::UnlockInputs() {
-  if (touchInputParser) touchInputParser->touchBusy = false;
+  if (!touchInputParser) return;
+  touchInputParser->touchBusy = false;
+  // A finger that was lifted meanwhile went unheard.
+  if (scaling_ && !touchInputParser->IsTouching()) scaling_->SetScale(defaultScale_);
 }
 // The finger goes to the doors before it, until they are open again.
 void GhostContainer::GetLockedIn() {
