@@ -49,6 +49,7 @@ void HotSpotContainer::OnEnable() {
 
 void HotSpotContainer::OnDisable() {
   Container::OnDisable();
+  poses_.Stop();  // doors that were shut meanwhile stay shut
   dragged_.End();
   ghost_ = nullptr;
 }
