@@ -171,6 +171,7 @@ void GhostContainer::AnimateSuccess() {
 
 void GhostContainer::CheckVisibleWhenSpotted() {
   if (!IsVisible() || isGaspoing_ || transitioning || eating_) return;
+  if (listening_) return;  // the room would stay dark after the close-up
   // He who sees it says so in each frame, until the greeting has begun.
   if (!movement_->movementAllowed) return;
   poses_.Play(spottedAnimator_.get(), {this, &GhostContainer::AnimateIdle});
