@@ -143,7 +143,8 @@ void HotSpotContainer::OnGhostLost() {
 void HotSpotContainer::OnShowGhost() {
   if (!std::exchange(containsGhost_, false)) return;
   if (!revealMaxAnimator_->HasAnimations()) return AnimateRevealHotSpot();
-  touchInside_ = true;
+  const Ref<TouchInputParser> finger = ghost_ ? ghost_->Get<TouchInputParser>() : nullptr;
+  touchInside_ = finger && finger->IsTouching();  // a snake drives it out, too
   poses_.Play(revealMaxAnimator_.get(), {this, &HotSpotContainer::CheckGhostStillThere});
 }
 
