@@ -119,7 +119,11 @@ void QVGUIController::OnFrame() {
   if (QVEditor::activeEditor->DeletingAllItems) return;
   zoomScaleLevel = mainCam_->pinchLevel;
   if (Input::KeyWentDown(Key::kEscape) && !QVEditor::buttonInputSystemBusy) GoBack();
-  if (!ReadPointer()) return LetGoOfAll();
+  const bool wasTouched = touchCount_ > 0;
+  if (!ReadPointer()) {
+    if (wasTouched) LetGoOfAll();
+    return;
+  }
   tookFromShelf_ = false;
   if (!QVEditor::buttonInputSystemBusy) {
     TapButtons();
