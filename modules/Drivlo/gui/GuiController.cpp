@@ -153,6 +153,7 @@ void QVGUIController::LetGoOfAll() {
 }
 
 void QVGUIController::GoBack() {
+  LetGoOfAll();  // later it would stop the shelf's arrow on its way out
   if (QVEditor::isEditing) {
     Show(goBackButton_, false);
     return LeaveEditMode();
