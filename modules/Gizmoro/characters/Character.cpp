@@ -139,20 +139,23 @@ void Character::EaseDrive(bool always) {
   if (isIdling || always) ballRotationSpeed = ballRotationSpeed * (1 - Clamp01(4 * Time::DeltaTime()));
 }
 
-int Character::Blocked(const Vector3& place, std::initializer_list<float> steps) const {
-  constexpr float kEdge = 0.5f;
-  constexpr int kBeyond = 10;
+float Character::Buried(const Vector3& place) const {
+  constexpr float kEdge = 0.5f, kBeyond = 10;
   if (place.x < -29 - kEdge + radius_ || place.x > 30 + kEdge - radius_ || place.z < -29 - kEdge + radius_ ||
       place.z > 30 + kEdge - radius_)
     return kBeyond;
-  const VoxelChunks& blocks = World::Instance()->Blocks();
-  int blocked = 0;
-  for (float x : steps)
-    for (float z : steps) {
-      int lowest = blocks.lowestBlockHeight(place + Vector3(x, 0, z) * radius_);
-      if (lowest > 0 && static_cast<float>(lowest - 1) < 2 * bounds.y) ++blocked;  // its head bumps, too
+  const auto shared = [this](float way) {
+    return std::clamp(radius_ + kEdge - std::abs(way), 0.f, std::min(1.f, 2 * radius_));
+  };
+  float buried = 0;
+  for (float x : {-1.f, 0.f, 1.f})
+    for (float z : {-1.f, 0.f, 1.f}) {
+      const Vector3 cell{Snap(place.x) + x, 0, Snap(place.z) + z};
+      int lowest = Blocks().lowestBlockHeight(cell);
+      if (lowest > 0 && static_cast<float>(lowest - 1) < 2 * bounds.y)  // its head bumps, too
+        buried += shared(cell.x - place.x) * shared(cell.z - place.z);
     }
-  return blocked;
+  return buried;
 }
 
 bool Character::Pushes(const Vector3& from, const Vector3& to) const {
@@ -169,10 +172,9 @@ Vector3 Character::Roll(Vector3 step) {
   Vector3 before = Place(), now = before;
   now.y = 0;
   // A block may have come down on it, or a machine beside it: it can leave them, but goes no deeper.
-  // A wide one has room for a whole block between its corners.
   auto fits = [&](const Vector3& next) {
-    const bool isMet = Blocked(next, {-1, 0, 1}) > 0 && Blocked(now, {-1, 0, 1}) == 0;
-    return !isMet && Blocked(next, {-1, 1}) <= Blocked(now, {-1, 1}) && !Pushes(now, next);
+    constexpr float kRounding = 0.0001f;
+    return Buried(next) <= Buried(now) + kRounding && !Pushes(now, next);
   };
   if (Vector3 next = now + Vector3(step.x, 0, 0); fits(next)) now = next;
   if (Vector3 next = now + Vector3(0, 0, step.z); fits(next)) now = next;

@@ -1,6 +1,5 @@
 #pragma once
 // A machine: what its controls write into it, and how it moves over the blocks.
-#include <initializer_list>
 #include <string>
 #include <vector>
 
@@ -90,8 +89,7 @@ class Character : public engine::Component {
   engine::Ref<engine::Animation> clips_;
 
  private:
-  // Points of its ground with blocks on them; steps are shares of its radius. 10 beyond the edge.
-  int Blocked(const engine::Vector3& place, std::initializer_list<float> steps) const;
+  float Buried(const engine::Vector3& place) const;  // how much of its ground has blocks; 10 beyond the edge
   bool Pushes(const engine::Vector3& from, const engine::Vector3& to) const;  // into another machine
   bool active_ = false;
 };

@@ -109,6 +109,19 @@ TEST_F(IslandTest, EveryMachineDoesItsWork) {
       << "the crane has set its block down";
 }
 
+TEST_F(IslandTest, ABallRollsAwayFromABlockThatIsSetDownBesideItButNotThroughIt) {
+  const std::string away = "press Ball(Clone)\nmove 0.841,0.307 0.25\nlift\nwait 1\n",
+                    into = "press Ball(Clone)\nmove 0.956,0.274 0.25\nlift\nwait 1\n";
+  Visit("wait 3.5\n" + kNewIsland + "tap Machines\nwait 0.8\ntap Row/CraneMan\nwait 3\npress Lever(Clone)\n" +
+            "move 0.375,0.3 0.1\nwait 0.95\nlift\nwait 1\n" + away + away +
+            "tap CraneButton(Clone)\nwait 5\n" +
+            "tap Machines\nwait 0.8\ntap Row/BallMan\nwait 3\ndump start.txt\n" + into + into +
+            "dump into.txt\n" + away + "dump away.txt\n",
+        "--size 1280x720");
+  EXPECT_NEAR(Of("BallMan", "into.txt").x, Of("BallMan", "start.txt").x, 0.1);
+  EXPECT_LT(Of("BallMan", "away.txt").z, Of("BallMan", "into.txt").z - 1);
+}
+
 TEST_F(IslandTest, TheStomperJumpsAndSlamsDownBeforeItWouldFall) {
   Run(kNewIsland +
       "tap Machines\nwait 0.8\ntap Row/StompMan\nwait 1.2\ntap StompButton(Clone)\nwait 0.25\ndump up.txt\n"
