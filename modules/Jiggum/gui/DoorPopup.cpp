@@ -4,6 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "modules/Jiggum/game/Jellies.h"
+#include "modules/Jiggum/inventory/Inventory.h"
 #include "modules/Jiggum/objects/DoorObject.h"
 
 using namespace engine;
@@ -12,7 +13,8 @@ namespace Jiggum {
 
 using Hub = JelliesAudioHubGame;
 
-static constexpr float kDelay = 0.12f, kAbove = 2, kDepth = -2;
+static constexpr float kDelay = 0.12f, kAbove = 2;
+static constexpr float kDepth = -1.3f;  // behind the inventory
 
 void DoorPopup::Setup() {
   ++RenderLayerManager::DoorPopupLayer.Counter;
@@ -26,7 +28,8 @@ void DoorPopup::Setup() {
 void DoorPopup::Unsetup() { --RenderLayerManager::DoorPopupLayer.Counter; }
 
 bool DoorPopup::IsTouchedBy(const TiTouch& touch) {
-  return isShown_ && sphere_.Contains(Owner(), GUICamera::PointOf(touch));
+  const Vector2 at = GUICamera::PointOf(touch);
+  return isShown_ && sphere_.Contains(Owner(), at) && !Jellies::Gui()->Toolbar().ItsInventory().HitTest(at);
 }
 
 void DoorPopup::Show(const JellyObject& door) {

@@ -65,6 +65,16 @@ TEST_F(JellyWorldPlay, ADoorFromTheInventoryLeadsToTheOtherSide) {
   EXPECT_FALSE(Shows("inside.txt", "BackFace (off)"));
 }
 
+TEST_F(JellyWorldPlay, AThingInTheInventoryIsChosenThoughADoorsSignLiesBehindIt) {
+  Visit(kLearn +
+        "tap World0\nwait 6\npress ScrollBall\nmove 0.385,0.087 0.5\nwait 0.5\nlift\nwait 2\ntap "
+        "Toolbar/Chest\nwait 1\ndump before.txt\ntap 0.955,0.35\nwait 3\ndump after.txt\n" +
+        kHome);
+  EXPECT_TRUE(Shows("before.txt", "Chosen (off)"));
+  EXPECT_TRUE(Shows("after.txt", "Chosen at"));
+  EXPECT_TRUE(Shows("after.txt", "BackFace (off)")) << "nobody has gone through the door";
+}
+
 TEST_F(JellyWorldPlay, WhatWasJustDrawnIsKeptWhenTheAppIsKilledInADoor) {
   Visit(kLearned +
         "tap Toolbar/Chest\nwait 0.8\npress 0.95,0.92\nmove 0.4,0.9 0.4\nwait 0.5\nlift\nwait 0.6" + kHome);
