@@ -12,6 +12,7 @@
 #include "modules/Simmerly/food/FoodShadow.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/sounds/AudioHubs.h"
+#include "modules/Simmerly/tray/TrayController.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -163,7 +164,8 @@ void FoodGameObject::ReturnIntoTool() {
   if (foods && foods->OnComputeFoodSpawnPosition) PutAt(foods->OnComputeFoodSpawnPosition(*this));
   FindRoom();
   KeepInRoom();
-  FindRoom();  // other food may lie at the wall
+  // Other food may lie at the wall, or have filled its place meanwhile.
+  while (!FindRoom()) TrayController::Instance()->AbsorbFood(*foods->Overlapping(*this).front());
   floatPos_ = floatPosTarget_ = from;
 }
 

@@ -64,6 +64,21 @@ TEST_F(KitchenTest, FoodThatIsLetGoBesideAToolCanBeTakenAgain) {
     EXPECT_EQ(Count(tool + ".txt", ": TrayFood\n"), 1) << tool;
 }
 
+// Other food moves into the place that it leaves: the oven has room for three.
+TEST_F(KitchenTest, FoodThatWasHeldOverTheTrayDoesNotComeBackIntoOtherFood) {
+  std::string script = Take("Carrot", kTable) + Take("Tomato", "0.65,0.3") + Take("Potato", "0.85,0.3") +
+                       Take("Corn", "0.7,0.5") + GoTo("Oven") + "tap TrayButton\nwait 1\n";
+  for (int i = 0; i < 3; ++i) script += Take("TrayFood", "0.5,0.45");
+  script += "dump full.txt\n";
+  for (const char* to : {"0.25", "0.5", "0.75"})
+    script += std::string("press TOMATO\nwait 0.3\nmove ") + to + ",0.15 0.3\nwait 0.3\nmove " + to +
+              ",0.5 0.3\nwait 0.3\nlift\nwait 1\n";
+  Run(script + "dump back.txt\n");
+  EXPECT_EQ(Count("full.txt", ": FoodGameObject"), 4);
+  EXPECT_EQ(Count("back.txt", ": FoodGameObject"), 3);
+  EXPECT_EQ(Count("back.txt", ": TrayFood\n"), 1);
+}
+
 // What stayed on the table lies on a plate that goes with it.
 TEST_F(KitchenTest, FoodTakesItsShadowAlongToAnotherPlate) {
   Run(Take("Tomato", kTable) + Take("Potato", "0.65,0.3") + GoTo("Oven") +
