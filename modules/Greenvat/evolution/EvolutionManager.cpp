@@ -291,6 +291,7 @@ void EvolutionManager::FadeBack() {
   const float share = Clamp01(stateTimer_ / FADE_OUT_TIME);
   FadeUpdate(share);
   curPlant_->Place(stands_ - Vector3(0, 0, approach(1) * (1 - zoomCurve(share))));
+  curPlant_->Figure().Legs().OnScaleChange();  // its feet come along
   MoveCamera(1 - zoomCurve(share), cameraZoomInTargetSeedFlyDown, false);
   if (share < 1) return;
   LockInput(false);
