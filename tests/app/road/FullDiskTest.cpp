@@ -64,7 +64,9 @@ TEST_P(FullDisk, CostsOnlyWhatCannotBeWritten) {
       "pause 1\n" + touch("3") + leave + "kill");
   const std::set<std::string> saved = Saves(play);
   EXPECT_FALSE(saved.empty());
-  EXPECT_TRUE(run(open + touch("6") + "pause 1\n" + touch("3") + leave + "kill", " --set disk=0"))
+  // It saves first: a random finger may leave the toy at once.
+  EXPECT_TRUE(
+      run(open + "pause 1\n" + touch("6") + "pause 1\n" + touch("3") + leave + "kill", " --set disk=0"))
       << "nothing was refused";
   EXPECT_TRUE(std::ranges::includes(Saves(play), saved)) << "something is gone that was saved before";
   EXPECT_FALSE(run(open + touch("3") + "pause 1\nrestart\n" + open));
