@@ -139,23 +139,29 @@ void Character::EaseDrive(bool always) {
   if (isIdling || always) ballRotationSpeed = ballRotationSpeed * (1 - Clamp01(4 * Time::DeltaTime()));
 }
 
-float Character::Buried(const Vector3& place) const {
-  constexpr float kEdge = 0.5f, kBeyond = 10;
-  if (place.x < -29 - kEdge + radius_ || place.x > 30 + kEdge - radius_ || place.z < -29 - kEdge + radius_ ||
-      place.z > 30 + kEdge - radius_)
-    return kBeyond;
+float Character::Buried(const Vector3& place, const Vector3& cell) const {
+  const int lowest = Blocks().lowestBlockHeight(cell);
+  if (lowest <= 0 || static_cast<float>(lowest - 1) >= 2 * bounds.y) return 0;  // its head bumps, too
   const auto shared = [this](float way) {
-    return std::clamp(radius_ + kEdge - std::abs(way), 0.f, std::min(1.f, 2 * radius_));
+    return std::clamp(radius_ + 0.5f - std::abs(way), 0.f, std::min(1.f, 2 * radius_));
   };
-  float buried = 0;
+  return shared(cell.x - place.x) * shared(cell.z - place.z);
+}
+
+bool Character::Digs(const Vector3& from, const Vector3& to) const {
+  constexpr float kRounding = 0.0001f;
   for (float x : {-1.f, 0.f, 1.f})
     for (float z : {-1.f, 0.f, 1.f}) {
-      const Vector3 cell{Snap(place.x) + x, 0, Snap(place.z) + z};
-      int lowest = Blocks().lowestBlockHeight(cell);
-      if (lowest > 0 && static_cast<float>(lowest - 1) < 2 * bounds.y)  // its head bumps, too
-        buried += shared(cell.x - place.x) * shared(cell.z - place.z);
+      const Vector3 cell{Snap(to.x) + x, 0, Snap(to.z) + z};
+      if (Buried(to, cell) > Buried(from, cell) + kRounding) return true;
     }
-  return buried;
+  return false;
+}
+
+bool Character::IsBeyondEdge(const Vector3& place) const {
+  constexpr float kEdge = 0.5f;
+  return place.x < -29 - kEdge + radius_ || place.x > 30 + kEdge - radius_ ||
+         place.z < -29 - kEdge + radius_ || place.z > 30 + kEdge - radius_;
 }
 
 bool Character::Pushes(const Vector3& from, const Vector3& to) const {
@@ -173,8 +179,7 @@ Vector3 Character::Roll(Vector3 step) {
   now.y = 0;
   // A block may have come down on it, or a machine beside it: it can leave them, but goes no deeper.
   auto fits = [&](const Vector3& next) {
-    constexpr float kRounding = 0.0001f;
-    return Buried(next) <= Buried(now) + kRounding && !Pushes(now, next);
+    return (!IsBeyondEdge(next) || IsBeyondEdge(now)) && !Digs(now, next) && !Pushes(now, next);
   };
   if (Vector3 next = now + Vector3(step.x, 0, 0); fits(next)) now = next;
   if (Vector3 next = now + Vector3(0, 0, step.z); fits(next)) now = next;

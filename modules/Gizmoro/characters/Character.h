@@ -89,7 +89,10 @@ class Character : public engine::Component {
   engine::Ref<engine::Animation> clips_;
 
  private:
-  float Buried(const engine::Vector3& place) const;  // how much of its ground has blocks; 10 beyond the edge
+  // How much of its ground the cell's blocks take.
+  float Buried(const engine::Vector3& place, const engine::Vector3& cell) const;
+  bool Digs(const engine::Vector3& from, const engine::Vector3& to) const;  // into any block
+  bool IsBeyondEdge(const engine::Vector3& place) const;
   bool Pushes(const engine::Vector3& from, const engine::Vector3& to) const;  // into another machine
   bool active_ = false;
 };

@@ -1,3 +1,4 @@
+#include "modules/Gizmoro/characters/Character.h"
 #include "modules/Gizmoro/effects/PaintManShot.h"
 #include "modules/Gizmoro/map/VoxelChunks.h"
 #include "modules/Gizmoro/map/World.h"
@@ -82,6 +83,22 @@ TEST_F(BlocksTest, AStoredIslandComesBackAndAShortOneIsEmptyWhereItEnds) {
   EXPECT_EQ(Blocks().blockHeightForPosition({3, 0, 3}), 0);
   Blocks().Load(types, ground, "");
   EXPECT_EQ(Blocks().removeBlockAtPosition({3, 0, 3}).type, 5);
+}
+
+struct Roller : Character {
+  using Character::Roll;
+};
+
+TEST_F(BlocksTest, AMachineThatABlockCameDownOnRollsOutButNotOnThroughTheWall) {
+  for (float x = -3; x <= 3; ++x) Blocks().addBlockAtPosition({x, 0, 0}, Of(1));
+  Ref<Roller> machine = SceneObject::Create("Machine")->Add<Roller>();
+  SceneObject& object = machine->Owner();
+  object.SetPosition({0, 0, -0.5f});
+  Frames(1);
+  for (int i = 0; i < 60; ++i) machine->Roll({0.05f, 0, 0});
+  EXPECT_LT(object.Position().x, 0.1f);
+  for (int i = 0; i < 60; ++i) machine->Roll({0, 0, -0.05f});
+  EXPECT_LT(object.Position().z, -3);
 }
 
 TEST(PaintShot, FliesOverTheRaisedMiddle) {
