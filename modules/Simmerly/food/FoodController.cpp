@@ -87,8 +87,7 @@ Ref<FoodGameObject> FoodController::CreateFood(const Food& food, STTouch* touch,
                                                float degrees) {
   (IsTable() ? tableFood_ : toolFood_).push_back(food);
   Ref<FoodGameObject> object = InstanceFoodObject(food, position, degrees, false);
-  // Where all is full what was last put in its way goes to the tray.
-  while (!object->FindRoom()) TrayController::Instance()->AbsorbFood(*Overlapping(*object).front());
+  object->TakeRoom();
   if (touch) object->Drag().TakeTouch(*touch, true);
   if (!object->CheckValidObject()) CheckMaxFood();
   return object;

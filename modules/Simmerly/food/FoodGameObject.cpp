@@ -1,5 +1,6 @@
 #include "modules/Simmerly/food/FoodGameObject.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -131,6 +132,21 @@ bool FoodGameObject::FindRoom() {
   return IsFree();
 }
 
+// Where all is full other food goes to the tray: what was last put in its way, but nothing out of another
+// finger's hand while food lies there.
+void FoodGameObject::TakeRoom() {
+  FoodController& foods = *FoodController::Instance();
+  const auto lies = [this](const Ref<FoodGameObject>& food) {
+    return food && food.Get() != this && food->Eatable() && !food->Dragging();
+  };
+  while (!FindRoom()) {
+    std::vector<Ref<FoodGameObject>> others = foods.Overlapping(*this);
+    for (const Ref<FoodInstance>& food : foods.GetActiveFood()) others.push_back(food->Object);
+    const auto lying = std::ranges::find_if(others, lies);
+    TrayController::Instance()->AbsorbFood(lying == others.end() ? *others.front() : **lying);
+  }
+}
+
 void FoodGameObject::KeepInRoom() {
   Ref<ToolRootController> tool = ToolRootController::Instance();
   if (!tool || tool->Room.width <= 0) return;
@@ -164,8 +180,7 @@ void FoodGameObject::ReturnIntoTool() {
   if (foods && foods->OnComputeFoodSpawnPosition) PutAt(foods->OnComputeFoodSpawnPosition(*this));
   FindRoom();
   KeepInRoom();
-  // Other food may lie at the wall, or have filled its place meanwhile.
-  while (!FindRoom()) TrayController::Instance()->AbsorbFood(*foods->Overlapping(*this).front());
+  TakeRoom();  // other food may lie at the wall, or have filled its place meanwhile
   floatPos_ = floatPosTarget_ = from;
 }
 

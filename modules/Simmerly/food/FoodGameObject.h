@@ -31,6 +31,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   bool IsFree() const;                                           // it touches no other food
   bool FindRoom();    // beside the food that pushes it; false where all is full
   void KeepInRoom();  // deep in a wall, that would push it out at its far side
+  void TakeRoom();    // what lies there may have to go
   // --- Its outline, with what is seen hanging on it
   bool Covers(engine::Vector2 at) const;
   float DistanceTo(engine::Vector2 at) const;                  // 0 within

@@ -13,6 +13,14 @@ struct KitchenTest : ToyTest {
   static std::string GoTo(const std::string& tool) {
     return "tap 0.6,0.95\nwait 0.8\ntap 0.99,0.6\nwait 1\ntap " + tool + "Button\nwait 2.5\n";
   }
+  // With four foods; the tray is open.
+  static std::string FillOven() {
+    std::string script = Take("Carrot", "0.75,0.4") + Take("Tomato", "0.65,0.3") +
+                         Take("Potato", "0.85,0.3") + Take("Corn", "0.7,0.5") + GoTo("Oven") +
+                         "tap TrayButton\nwait 1\n";
+    for (int i = 0; i < 3; ++i) script += Take("TrayFood", "0.5,0.45");
+    return script;
+  }
 };
 
 static const std::string kTable = "0.75,0.4", kOpenTray = "tap 0.6,0.95\nwait 0.8\ntap TrayButton\nwait 1\n";
@@ -66,16 +74,23 @@ TEST_F(KitchenTest, FoodThatIsLetGoBesideAToolCanBeTakenAgain) {
 
 // Other food moves into the place that it leaves: the oven has room for three.
 TEST_F(KitchenTest, FoodThatWasHeldOverTheTrayDoesNotComeBackIntoOtherFood) {
-  std::string script = Take("Carrot", kTable) + Take("Tomato", "0.65,0.3") + Take("Potato", "0.85,0.3") +
-                       Take("Corn", "0.7,0.5") + GoTo("Oven") + "tap TrayButton\nwait 1\n";
-  for (int i = 0; i < 3; ++i) script += Take("TrayFood", "0.5,0.45");
-  script += "dump full.txt\n";
+  std::string script = FillOven() + "dump full.txt\n";
   for (const char* to : {"0.25", "0.5", "0.75"})
     script += std::string("press TOMATO\nwait 0.3\nmove ") + to + ",0.15 0.3\nwait 0.3\nmove " + to +
               ",0.5 0.3\nwait 0.3\nlift\nwait 1\n";
   Run(script + "dump back.txt\n");
   EXPECT_EQ(Count("full.txt", ": FoodGameObject"), 4);
   EXPECT_EQ(Count("back.txt", ": FoodGameObject"), 3);
+  EXPECT_EQ(Count("back.txt", ": TrayFood\n"), 1);
+}
+
+// There are others that can make room.
+TEST_F(KitchenTest, FoodThatComesBackIntoAFullOvenTakesNoneOutOfAnotherFingersHand) {
+  Run(FillOven() +
+      "press TOMATO\nwait 0.3\nmove 0.5,0.1 0.3\nwait 0.3\npress 2 POTATO\nwait 0.3\nmove 2 0.35,0.5 0.3\n"
+      "wait 0.3\nmove 0.3,0.5 0.3\nwait 0.1\ndump back.txt\n");
+  EXPECT_EQ(Count("back.txt", " TOMATO at"), 1);
+  EXPECT_EQ(Count("back.txt", " POTATO at"), 1);
   EXPECT_EQ(Count("back.txt", ": TrayFood\n"), 1);
 }
 
