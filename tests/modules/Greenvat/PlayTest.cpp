@@ -51,6 +51,19 @@ TEST_F(Laboratory, LightMakesAnotherPlantOfItAndParentsCanHaveAllErased) {
       << "only once: " << preferences;
 }
 
+// It may hover before the sign that leads back.
+TEST_F(Laboratory, ATapOnASeedAboveTheFoodLeadsNowhereElse) {
+  const std::string toTheRight = "press 0.95,0.5\nmove 0.05,0.5 0.3\nwait 0.3\nlift\n";
+  Visit(shown + toTheLeft +
+        "tap GrowLight\nwait 4\npress 0.5,0.66\nmove 0.5,0.7 0.3\nwait 8\nlift\nwait 5\ntap Seed\nwait 11\n" +
+        back + toTheRight + toTheRight + "tap Nutrition\nwait 4\npress 0.5,0.75\nrepeat 50\n" +
+        "move 0.5,0.9 0.1\nmove 0.5,0.7 0.1\nend\nlift\nwait 6\ntap Sign\nwait 4\ndump "
+        "food.txt\n" +
+        "tap Seed\nwait 11\ndump chart.txt\n");
+  EXPECT_TRUE(Shows("food.txt", "scene Nutrition"));
+  EXPECT_TRUE(Shows("chart.txt", "scene ChartScene"));
+}
+
 TEST_F(Laboratory, EveryStationIsPlayedAndLeft) {
   const std::string shower = "press 0.5,0.83\nmove 0.4,0.83 0.3\nwait 3\nlift\ntap 0.66,0.22\nwait 1\n",
                     shake =
