@@ -68,7 +68,6 @@ void Eye::OnFrame() {
 }
 
 bool Eye::HitMe() {
-  if (isHealed_) return false;  // by another drop in this frame
   Destroy(Get<Collider2D>());
   isHealed_ = true;
   StartLook("OpenBlink", "OpenBlink");
