@@ -32,7 +32,7 @@ struct State {
   bool quitting = false, paused = false, focused = true;
   int exitCode = 0;
   Event<bool> onPaused;
-  Event<> onMovedToBackground;
+  Event<> onMovedToBackground, onLowMemory;
   Application::Opener opener = nullptr;
   std::string clipboard;  // while there is no window system to keep it
 };
@@ -151,6 +151,7 @@ void Application::MoveToBackground() { state.onMovedToBackground(); }
 bool Application::Paused() { return state.paused; }
 Event<bool>& Application::OnPaused() { return state.onPaused; }
 Event<>& Application::OnMovedToBackground() { return state.onMovedToBackground; }
+Event<>& Application::OnLowMemory() { return state.onLowMemory; }
 
 void Application::SetPaused(bool paused) {
   if (paused == state.paused) return;

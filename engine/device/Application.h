@@ -43,6 +43,9 @@ class Application {
   static void SetPaused(bool paused);     // tells everybody; preferences are saved
   static void SetFocused(bool focused);
 
+  // The system runs short of memory: let go of what can be made again.
+  static Event<>& OnLowMemory();
+
   // Opens a web page, or another app by its address, outside of this one. False when nothing can open it.
   static bool OpenAddress(const std::string& address);
   using Opener = bool (*)(const std::string& address);

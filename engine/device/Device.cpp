@@ -90,6 +90,12 @@ void AnswerPermissions() {
   }
 }
 
+void TellLowMemory() {
+  if (!TheDevice().lowMemory || Application::OnLowMemory().Empty()) return;
+  TheDevice().lowMemory = false;
+  Application::OnLowMemory()();
+}
+
 // --- Facts
 
 std::string FirstLine(const std::string& path, const std::string& fallback) {
@@ -150,7 +156,8 @@ void CheckDisk() {
     throw std::runtime_error("The disk gives no answer.");
 }
 
-[[maybe_unused]] const bool registered = (Frame::Add(Phase::kInput, &AnswerPermissions), true);
+[[maybe_unused]] const bool registered =
+    (Frame::Add(Phase::kInput, &AnswerPermissions), Frame::Add(Phase::kInput, &TellLowMemory), true);
 
 }  // namespace
 
@@ -210,6 +217,16 @@ int64_t Device::FreeMemory() {
   for (const std::string& line : Split(Files::Read("/proc/meminfo").value_or(""), '\n'))
     if (line.starts_with("MemAvailable:")) return std::strtoll(line.c_str() + 13, nullptr, 10) * 1024;
   return 0;
+}
+
+bool Device::LacksMemory() {
+  constexpr std::string_view kStart = "some avg10=";  // percent of the last ten seconds
+  constexpr double kLongWaits = 10;
+  const std::string line = FirstLine("/proc/pressure/memory", "");  // not every system has it
+  if (!line.starts_with(kStart) || std::strtod(line.c_str() + kStart.size(), nullptr) < kLongWaits)
+    return false;
+  struct sysinfo info {};
+  return sysinfo(&info) == 0 && FreeMemory() < static_cast<int64_t>(info.totalram * info.mem_unit / 10);
 }
 
 bool Device::SoundOn() { return TheDevice().sound; }

@@ -59,6 +59,7 @@ class Device {
 
   static SystemFacts& Facts();
   static int64_t FreeMemory();  // bytes
+  static bool LacksMemory();    // programs wait for memory, and hardly any is free
   static bool SoundOn();        // whether there is a sound device to use
   // Identifiers of other apps; a computer knows of none, so they are set.
   static const std::vector<std::string>& InstalledApps();

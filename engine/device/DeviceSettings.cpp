@@ -180,6 +180,11 @@ bool SetPermissions(const std::string& value) {
   return Choose(value, choices, [](bool grants) { TheDevice().grants = grants; });
 }
 
+bool SetMemory(const std::string& value) {
+  if (value == "low") return TheDevice().lowMemory = true;
+  return SetCount<&SystemFacts::memoryMegabytes>(value);
+}
+
 bool SetModel(const std::string& value) { return Device::Facts().model = value, true; }
 bool SetApps(const std::string& value) {
   TheDevice().installedApps = value.empty() ? std::vector<std::string>() : Split(value, ',');
@@ -202,7 +207,7 @@ constexpr Setting kSettings[] = {
     {"keyboard", "pixels that an on-screen keyboard covers while something is typed; 0: none", &SetKeyboard},
     {"start", "whole, title (without the first greeting) or menu (at once)", &SetStart},
     {"permissions", "granted or refused: the user's answer to each question", &SetPermissions},
-    {"memory", "megabytes", &SetCount<&SystemFacts::memoryMegabytes>},
+    {"memory", "megabytes; or low, as when the system runs short of it", &SetMemory},
     {"cores", "a whole number", &SetCount<&SystemFacts::cores>},
     {"model", "the device's model name", &SetModel},
     {"apps", "identifiers of other apps that are installed, with commas", &SetApps},

@@ -24,6 +24,7 @@ struct DeviceState {
   float keyboardHeight = 0;
   StartWay startWay = StartWay::kWhole;
   bool askedSystem = false;
+  bool lowMemory = false;  // to be told to whoever listens, now or later
   bool sound = true;
   std::string soundFile;
   std::vector<std::string> installedApps;

@@ -91,6 +91,16 @@ void GiveBackMemory() {
   if (realTime && Time::FrameCount() % kFramesBetween == 0) malloc_trim(0);
 }
 
+// Once each time that the system begins to run short.
+void WatchMemory() {
+  constexpr int kFramesBetween = 300;
+  static bool lacked = false;
+  if (!realTime || Time::FrameCount() % kFramesBetween != 0 || Application::OnLowMemory().Empty()) return;
+  const bool lacks = Device::LacksMemory();
+  if (lacks && !lacked) Application::OnLowMemory()();
+  lacked = lacks;
+}
+
 // A disk that was full may have room again. Preferences may say what is in the saves, so they wait for those.
 void RetrySaves() {
   constexpr int kFramesBetween = 1800;
@@ -109,6 +119,7 @@ void OneFrame() {
   float seconds = paced ? Pace() : kFixedFrame;
   Frame::Run(realTime ? seconds : kFixedFrame);
   GiveBackMemory();
+  WatchMemory();
   RetrySaves();
 }
 

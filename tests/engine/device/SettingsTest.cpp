@@ -98,6 +98,15 @@ TEST_F(SettingsTest, APermissionIsAnsweredInALaterFrameAndRemembered) {
   EXPECT_TRUE(Device::WasAsked("MICROPHONE") && !Device::IsGranted("MICROPHONE"));
 }
 
+TEST_F(SettingsTest, LowMemoryIsToldOnceToWhoeverListensNext) {
+  Device::Set("memory", "low");
+  Frames(1);
+  int told = 0;
+  Application::OnLowMemory().Add([&] { ++told; });
+  Frames(2);
+  EXPECT_EQ(told, 1);
+}
+
 TEST_F(SettingsTest, OnlyAddressesAreOpened) {
   static std::string opened;
   opened.clear();
