@@ -1,18 +1,31 @@
 #include "framework/debug/reports/BacktraceClientFactory.h"
 
+#include "engine/core/Log.h"
+#include "engine/net/WebRequest.h"
 #include "framework/debug/reports/CrashTest.h"
 #include "framework/delivery/platform/PlatformSettings.h"
 
+using namespace engine;
+
 namespace MirelBacktrace {
 
+// Never destroyed: the log has errors until the very end.
 BacktraceClientFactory& BacktraceClientFactory::Instance() {
-  static BacktraceClientFactory factory;
+  static BacktraceClientFactory& factory = *new BacktraceClientFactory;
   return factory;
+}
+
+std::unique_ptr<IMirelBacktraceClient> BacktraceClientFactory::ClientFor(const BacktraceConfig& config) {
+  if (config.address.empty()) return std::make_unique<DisabledBacktraceClient>();
+  if (WebRequest::IsSecure(config.address)) return std::make_unique<MirelBacktraceClient>(config);
+  Log::Warning("[Backtrace] Errors are reported by https only, not to " + config.address);
+  return std::make_unique<DisabledBacktraceClient>();
 }
 
 void BacktraceClientFactory::Initialize() {
   if (m_Client) return;
-  m_Client = std::make_unique<DisabledBacktraceClient>();
+  Ref<MirelBacktraceConfig> settings = MirelPlatform::PlatformUtil::GetSettings<MirelBacktraceConfig>();
+  m_Client = ClientFor(settings ? settings->BacktraceConfig() : BacktraceConfig());
   MirelDebug::CrashTest::WillAppear.Add([client = m_Client.get()] { client->DisableSampling(); });
   m_OnInitialize(*m_Client);
   m_OnInitialize.Clear();
@@ -27,7 +40,7 @@ void BacktraceClientFactory::WhenClientInitialized(Waiter callback) {
 
 void AddDefaultAttributes::RuntimeInitialize() {
   BacktraceClientFactory::Instance().WhenClientInitialized([](IMirelBacktraceClient& client) {
-    client.Set("environment", engine::NameOf(MirelPlatform::PlatformUtil::ActiveEnvironment));
+    client.Set("environment", NameOf(MirelPlatform::PlatformUtil::ActiveEnvironment));
   });
 }
 

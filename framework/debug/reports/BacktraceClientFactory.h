@@ -1,31 +1,23 @@
 #pragma once
-// The client that reports crashes: made once, after the first parent has passed the gate. Who needs it
-// earlier waits here.
-#include <map>
+// The client that reports errors and crashes: made once, after the first parent has passed the gate. Who needs
+// it earlier waits here.
 #include <memory>
-#include <string>
 
 #include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "framework/debug/reports/BacktraceClient.h"
 
 namespace MirelBacktrace {
 
-class IMirelBacktraceClient {
+// On the platform's settings template. Without it, or without an address, nobody is told anything:
+//   MirelBacktraceConfig: {backtraceConfig: {address: https://reports.example.com/errors, samplingRate: 0.1}}
+class MirelBacktraceConfig : public engine::Component {
  public:
-  virtual ~IMirelBacktraceClient() = default;
-  virtual std::string Get(const std::string& key) const = 0;  // an attribute of all reports
-  virtual void Set(const std::string& key, const std::string& value) = 0;
-  virtual void DisableSampling() = 0;  // everything is reported from now on
-};
-
-// For devices without the service: keeps the attributes and reports nothing.
-class DisabledBacktraceClient : public IMirelBacktraceClient {
- public:
-  std::string Get(const std::string& key) const override { return m_Attributes.at(key); }
-  void Set(const std::string& key, const std::string& value) override { m_Attributes[key] = value; }
-  void DisableSampling() override {}
+  void Fields(engine::FieldVisitor& f) override { f("m_BacktraceConfig", m_BacktraceConfig); }
+  const MirelBacktrace::BacktraceConfig& BacktraceConfig() const { return m_BacktraceConfig; }
 
  private:
-  std::map<std::string, std::string> m_Attributes;
+  MirelBacktrace::BacktraceConfig m_BacktraceConfig;
 };
 
 class BacktraceClientFactory {
@@ -34,6 +26,9 @@ class BacktraceClientFactory {
   static BacktraceClientFactory& Instance();
   void Initialize();
   void WhenClientInitialized(Waiter callback);  // at once when there is one, else when it is made
+  std::string Summary() const { return m_Client ? m_Client->Summary() : ""; }
+  // The silent one without an address, or with one that isn't safe.
+  static std::unique_ptr<IMirelBacktraceClient> ClientFor(const BacktraceConfig& config);
 
  private:
   std::unique_ptr<IMirelBacktraceClient> m_Client;

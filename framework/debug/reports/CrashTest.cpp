@@ -11,6 +11,7 @@
 #include "engine/core/Text.h"
 #include "engine/scene/World.h"
 #include "framework/debug/overlay/DevUI.h"
+#include "framework/debug/reports/BacktraceClientFactory.h"
 
 using namespace engine;
 
@@ -111,6 +112,8 @@ void CrashTest::OnDrawPage(DevUIPage&) {
     if (Gui::Button(name, size)) crash();
   for (const CrashTestItem& item : std::vector(s_CustomCrashes))
     if (Gui::Button(item.Name, size)) item.CrashMethod();
+  const std::string arrived = MirelBacktrace::BacktraceClientFactory::Instance().Summary();
+  if (!arrived.empty()) Gui::Label(arrived, size);
 }
 
 }  // namespace MirelDebug

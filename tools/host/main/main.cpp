@@ -11,6 +11,7 @@
 
 #include "tools/host/services/Accounts.h"
 #include "tools/host/services/Delivery.h"
+#include "tools/host/services/Reports.h"
 #include "tools/host/services/Store.h"
 
 static constexpr const char* kHelp =
@@ -85,6 +86,7 @@ int main(int argc, char** argv) {
     host::AddDelivery(host, delivery);
     host::AddStore(host);
     host::AddAccounts(host);
+    host::AddReports(host);
     for (const host::Fault& fault : faults) host.Add(fault);
     for (const std::string& choice : choices) host.Choose(choice);
     host::WriteLightContent(content, light);

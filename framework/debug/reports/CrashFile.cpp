@@ -1,0 +1,91 @@
+#include "framework/debug/reports/CrashFile.h"
+
+#include <execinfo.h>
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <array>
+#include <csignal>
+#include <cstdlib>
+#include <cstring>
+#include <memory>
+#include <sstream>
+#include <utility>
+
+namespace MirelBacktrace {
+
+static constexpr int kDeepest = 64;
+
+// From "/home/anna/games/vornalet(+0x1a2b3c) [0x55d0c8a2b3c]".
+static void AddWithoutFolders(Places& places, const std::string& line) {
+  size_t end = line.rfind(')'), open = line.rfind('(');
+  if (end == std::string::npos || open == std::string::npos || open > end) return;
+  size_t slash = line.rfind('/', open);
+  size_t name = slash == std::string::npos ? 0 : slash + 1;
+  places.push_back(line.substr(name, end + 1 - name));
+}
+
+Places WhereWeAre() {
+  std::array<void*, kDeepest> frames;
+  int count = backtrace(frames.data(), kDeepest);
+  std::unique_ptr<char*, decltype(&std::free)> lines(backtrace_symbols(frames.data(), count), &std::free);
+  Places places;
+  for (int i = 0; lines && i < count; ++i) AddWithoutFolders(places, lines.get()[i]);
+  return places;
+}
+
+// --- The crash. Nothing may be allocated there any more: all is ready before.
+
+static constexpr std::array kSignals{SIGSEGV, SIGABRT, SIGBUS, SIGFPE, SIGILL};
+static std::array<struct sigaction, kSignals.size()> before;
+static std::string file, head;
+static bool isWatching = false;
+
+static void RestoreSignals() {
+  for (size_t i = 0; i < kSignals.size(); ++i) sigaction(kSignals[i], &before[i], nullptr);
+}
+
+static void OnCrash(int signal) {
+  RestoreSignals();
+  int out = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  if (out >= 0) {
+    const char* name = sigabbrev_np(signal);
+    std::array<void*, kDeepest> frames;
+    if (write(out, head.data(), head.size()) > 0 && write(out, name, std::strlen(name)) > 0 &&
+        write(out, "\n", 1) > 0)
+      backtrace_symbols_fd(frames.data(), backtrace(frames.data(), kDeepest), out);
+    close(out);
+  }
+  raise(signal);  // it arrives once we are back
+}
+
+void CrashFile::Watch(const std::string& path, const std::string& version) {
+  EndWatch();
+  file = path;
+  head = version + "\n";
+  WhereWeAre();  // the first call loads a library
+  // A stack that has overflown has no room for us.
+  static std::array<char, 1 << 16> ownStack;
+  stack_t stack{.ss_sp = ownStack.data(), .ss_flags = 0, .ss_size = ownStack.size()};
+  sigaltstack(&stack, nullptr);
+  struct sigaction action {};
+  action.sa_handler = &OnCrash;
+  action.sa_flags = SA_ONSTACK;
+  for (size_t i = 0; i < kSignals.size(); ++i) sigaction(kSignals[i], &action, &before[i]);
+  isWatching = true;
+}
+
+void CrashFile::EndWatch() {
+  if (std::exchange(isWatching, false)) RestoreSignals();
+}
+
+CrashFile::Crash CrashFile::Read(const std::string& text) {
+  Crash crash;
+  std::istringstream lines(text);
+  std::getline(lines, crash.version);
+  std::getline(lines, crash.signal);
+  for (std::string line; std::getline(lines, line);) AddWithoutFolders(crash.stack, line);
+  return crash;
+}
+
+}  // namespace MirelBacktrace
