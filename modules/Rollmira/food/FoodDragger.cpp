@@ -270,8 +270,10 @@ void TrayFoodDragger::OnTouchEnd(STTouch& touch, bool canceled) {
       int filter = isNew ? Utils::MaskOf(TrayPlateType::Normal) | Utils::MaskOf(TrayPlateType::Temporal) : -1;
       tray.DropFoodOnNearestPlate(*food, touch, false, false, filter);
     }
-  } else if (!TheGame().foodManager->PassTrayFoodToScene(*food, true, false, false, false) && food) {
-    if ((touch.Tapped() || !tray.TryToPassTrayFoodToScene(*food, touch)) && !food->trayPlate)
+  } else if (touch.Tapped() || !tray.TryToPassTrayFoodToScene(*food, touch)) {
+    // The fridge comes first: food that the station refuses already has a plate again.
+    if (!TheGame().foodManager->PassTrayFoodToScene(*food, true, false, false, false) && food &&
+        !food->trayPlate)
       tray.DropFoodOnNearestPlate(*food, true, true,
                                   static_cast<int>(Utils::MaskOf(TrayPlateType::Temporal)));
   }
