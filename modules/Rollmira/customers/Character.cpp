@@ -1,5 +1,6 @@
 #include "modules/Rollmira/customers/Character.h"
 
+#include "engine/core/Log.h"
 #include "engine/physics3d/Physics3D.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
@@ -88,13 +89,24 @@ bool Character::IsTouched(const Toolkit::STTouch& touch) const {
 
 // --- Taste
 
+static constexpr const char* WARNING_MESSAGE =
+    "No character taste present! please add charachter taste object to character!";
+
 CharacterPlateReaction CharacterTasteReactions::GetPlateReaction(const Meal& meal) const {
+  if (!characterTastePreference) {
+    Log::Warning(WARNING_MESSAGE, &TheCharacter());
+    return CharacterPlateReaction::None;
+  }
   FoodInstance::List foods;
   for (const Ref<PlatingFood>& food : meal.GetVisibleFoods()) foods.push_back(food->foodInstance);
   return characterTastePreference->GetPlateReaction(foods);
 }
 
 CharacterFoodReactions CharacterTasteReactions::GetFoodReactions(const Stack& foodStack) const {
+  if (!characterTastePreference) {
+    Log::Warning(WARNING_MESSAGE, &TheCharacter());
+    return {};
+  }
   FoodInstance::List foods;
   for (const Ref<PlatingFood>& food : foodStack) foods.push_back(food->foodInstance);
   return characterTastePreference->GetReactions(foods);

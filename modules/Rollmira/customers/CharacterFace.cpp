@@ -70,7 +70,7 @@ const CharacterFace::Look& CharacterFace::Shown() const {
     if (state.IsTag(look.tag))
       return look.tag == "Chew" && std::fmod(Time::Now(), 0.3) > 0.15 ? kLooks[3] : look;
   Ref<FoodInstance> held = HeldFood();
-  if (!held) return kBored;
+  if (!held || !tastePreference) return kBored;
   FoodPreferenceValue value = tastePreference->GetFoodPreference(held->blueprint->type);
   if (value >= FoodPreferenceValue::DontLike) return kYuck;
   return value == FoodPreferenceValue::Neutral ? kOh : kDrool;

@@ -17,7 +17,7 @@ struct FoodPreferenceRow {
 struct CharacterFoodReactions {
   CharacterFoodNormalReaction normalReaction = CharacterFoodNormalReaction::None;
   bool isSpicy = false;
-  float chewingTime = 0, chewingMultiplier = 1;  // how fast it chews
+  float chewingTime = 0, chewingMultiplier = 0;  // how fast it chews
 };
 
 class CharacterTastePreference final : public engine::Asset {
