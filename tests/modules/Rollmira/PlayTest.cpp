@@ -64,6 +64,14 @@ TEST_F(RestaurantTest, FoodThatIsDraggedQuicklyLandsOnTheTray) {
   EXPECT_EQ(Count("tray.txt", ": TrayFood, "), 1);
 }
 
+// The tray doesn't scroll for food that goes home. What is tapped on it at the fridge goes home, too.
+TEST_F(RestaurantTest, PlatesStayWhileFoodFliesBackIntoTheFridge) {
+  Run("press BoxSALMON\nmove 0.25,0.14 0.3\nlift\nwait 1.5\ndump one.txt\npress BoxSHRIMP\nmove 0.9,0.5 "
+      "0.6\nwait 0.5\nlift\nwait 1.5\ntap 0.2,0.12\nwait 1\ndump none.txt\n");
+  EXPECT_EQ(Count("one.txt", ": TrayFood, "), 1);
+  EXPECT_EQ(Count("none.txt", ": TrayFood, "), 0);
+}
+
 // The app that is played here says when some hangs beside the plate.
 TEST_F(RestaurantTest, AFullPlateKeepsItsFood) {
   std::string visit, plated;
