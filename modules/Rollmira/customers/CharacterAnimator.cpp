@@ -113,7 +113,7 @@ void CharacterAnimator::SetPlateReaction(CharacterPlateReaction reaction) {
 void CharacterAnimator::SetFoodReaction(const CharacterFoodReactions& reactions) {
   SetInteger("normalReactionSelection", static_cast<int>(reactions.normalReaction));
   SetInteger("physicalReactionSelection", reactions.isSpicy ? 0 : -1);
-  SetInteger("superReactionSelection", -1);
+  SetInteger("superReactionSelection", static_cast<int>(reactions.superReaction));
   SetInteger("normalReactionSelectionVariation", Random::Range(0, 2));
 }
 

@@ -28,7 +28,7 @@ class CharacterFace final : public engine::Component {
   void FindFur();
   void Blush();
   engine::Ref<Toolkit::LivingBody> body;
-  engine::Ref<CharacterTastePreference> tastePreference;
+  engine::Ref<CharacterTastePreferenceBase> tastePreference;
   engine::Ref<engine::SkinnedMeshRenderer> skin_;
   engine::Ref<engine::Animator> animator_;
   std::vector<float> weights_;      // of the figure's shapes

@@ -18,7 +18,7 @@ class CharacterTasteReactions final : public CharacterSubComponent {
   void ResetBelly() { itemsInBelly_ = 0; }
   bool IsBelyFull() const;
 
-  engine::Ref<CharacterTastePreference> characterTastePreference;
+  engine::Ref<CharacterTastePreferenceBase> characterTastePreference;
 
  private:
   int bellyLimit = 30, itemsInBelly_ = 0;

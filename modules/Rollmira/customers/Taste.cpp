@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Random.h"
+
 using namespace engine;
 using Normal = Rollmira::CharacterFoodNormalReaction;
 
@@ -76,6 +78,37 @@ CharacterFoodReactions CharacterTastePreference::GetReactions(const FoodInstance
   float chewing = std::min(0.8f + 0.2f * static_cast<float>(stack.size()), 3.f);
   return {NormalReaction(counts.love, counts.liked, counts.neutral, counts.disliked, counts.burnt),
           IsOverLimit(FoodEffect::Spicy, spicy), chewing, chewingMultiplierBase};
+}
+
+// --- By chance
+
+CharacterPlateReaction CharacterTastePreferencePlaceholder::GetPlateReaction(
+    const FoodInstance::List& /*meal*/) const {
+  float luck = Random::Value();
+  return luck > 0.6f   ? CharacterPlateReaction::Happy
+         : luck > 0.2f ? CharacterPlateReaction::Indifferent
+                       : CharacterPlateReaction::Unsure;
+}
+
+static bool IsHateful(const FoodInstance& food) {
+  FoodType type = food.blueprint->type;
+  return type == FoodType::TRASH || type == FoodType::RED_CHILI || (type == FoodType::TUNA && food.IsWhole());
+}
+
+CharacterFoodReactions CharacterTastePreferencePlaceholder::GetReactions(
+    const FoodInstance::List& stack) const {
+  auto has = [&](FoodType type) {
+    return std::ranges::any_of(stack, [=](const auto& food) { return food->blueprint->type == type; });
+  };
+  CharacterFoodReactions reactions{
+      .isSpicy = has(FoodType::RED_CHILI), .chewingTime = 2, .chewingMultiplier = 1};
+  if (std::ranges::any_of(stack, [](const auto& food) { return IsHateful(*food); }))
+    reactions.normalReaction = Normal::Hate;
+  else
+    reactions.normalReaction = Random::Value() > 0.5f ? Normal::Love : Normal::Like;
+  if (debug_always_super || has(FoodType::STRAWBERRY))
+    reactions.superReaction = CharacterFoodSuperReaction::Sunset;
+  return reactions;
 }
 
 }  // namespace Rollmira

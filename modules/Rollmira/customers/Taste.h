@@ -6,6 +6,7 @@ namespace Rollmira {
 
 enum class CharacterPlateReaction { None = -1, Empty, Unsure, Indifferent, Happy };
 enum class CharacterFoodNormalReaction { None = -1, Hate, Dislike, Like, Love };
+enum class CharacterFoodSuperReaction { None = -1, Sunset };
 enum class FoodPreferenceValue { Love, Like, Neutral, DontLike, WontEat };
 
 struct FoodPreferenceRow {
@@ -18,17 +19,26 @@ struct CharacterFoodReactions {
   CharacterFoodNormalReaction normalReaction = CharacterFoodNormalReaction::None;
   bool isSpicy = false;
   float chewingTime = 0, chewingMultiplier = 0;  // how fast it chews
+  CharacterFoodSuperReaction superReaction = CharacterFoodSuperReaction::None;
 };
 
-class CharacterTastePreference final : public engine::Asset {
+class CharacterTastePreferenceBase : public engine::Asset {
+ public:
+  virtual CharacterPlateReaction GetPlateReaction(
+      const FoodInstance::List& meal) const = 0;                                           // what lies there
+  virtual CharacterFoodReactions GetReactions(const FoodInstance::List& stack) const = 0;  // to a bite
+  virtual FoodPreferenceValue GetFoodPreference(FoodType) const { return FoodPreferenceValue::Neutral; }
+};
+
+class CharacterTastePreference final : public CharacterTastePreferenceBase {
  public:
   void Fields(engine::FieldVisitor& f) override {
     f("foodPreferences", foodPreferences), f("foodAffectanceLimits", foodAffectanceLimits);
     f("chewingMultiplierBase", chewingMultiplierBase);
   }
-  CharacterPlateReaction GetPlateReaction(const FoodInstance::List& meal) const;  // at what lies there
-  CharacterFoodReactions GetReactions(const FoodInstance::List& stack) const;     // to a bite
-  FoodPreferenceValue GetFoodPreference(FoodType type) const;
+  CharacterPlateReaction GetPlateReaction(const FoodInstance::List& meal) const override;
+  CharacterFoodReactions GetReactions(const FoodInstance::List& stack) const override;
+  FoodPreferenceValue GetFoodPreference(FoodType type) const override;
 
   float chewingMultiplierBase = 1;
   std::vector<FoodPreferenceRow> foodPreferences;    // the others are neutral
@@ -41,6 +51,16 @@ class CharacterTastePreference final : public engine::Asset {
   Counts Count(const FoodInstance::List& foods, bool includeRemembered) const;
   void CountType(FoodType type, Counts& counts) const;
   bool IsOverLimit(FoodEffect effect, float amount) const;
+};
+
+// For a new customer that has no list yet: it decides by chance and by a few foods.
+class CharacterTastePreferencePlaceholder final : public CharacterTastePreferenceBase {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("debug_always_super", debug_always_super); }
+  CharacterPlateReaction GetPlateReaction(const FoodInstance::List& meal) const override;
+  CharacterFoodReactions GetReactions(const FoodInstance::List& stack) const override;
+
+  bool debug_always_super = false;
 };
 
 }  // namespace Rollmira

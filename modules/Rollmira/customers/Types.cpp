@@ -9,7 +9,8 @@ namespace Rollmira {
 
 TYPES {
   Types::Add<Peeker, CharacterAudioPack, Character, CharacterFace, CharacterPutPlateOnPile, CharacterPath,
-             CharacterPosition, CharacterManager, PathManager, CharacterTastePreference>();
+             CharacterPosition, CharacterManager, PathManager, CharacterTastePreference,
+             CharacterTastePreferencePlaceholder>();
 }
 
 }  // namespace Rollmira

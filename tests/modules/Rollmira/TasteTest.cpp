@@ -72,3 +72,14 @@ TEST_F(TasteTest, APlateIsJudgedAsAWhole) {
       << "a fifth is neither";
   EXPECT_EQ(taste.GetPlateReaction({salmon, mushroom, mushroom}), Plate::Unsure);
 }
+
+TEST_F(TasteTest, WhoHasNoListYetDecidesByAFewFoods) {
+  CharacterTastePreferencePlaceholder chance;
+  CharacterFoodReactions hated = chance.GetReactions({salmon, Piece(FoodType::RED_CHILI)});
+  EXPECT_EQ(hated.normalReaction, Normal::Hate);
+  EXPECT_TRUE(hated.isSpicy);
+  EXPECT_EQ(hated.superReaction, CharacterFoodSuperReaction::None);
+  CharacterFoodReactions sweet = chance.GetReactions({Piece(FoodType::STRAWBERRY)});
+  EXPECT_GE(sweet.normalReaction, Normal::Like);
+  EXPECT_EQ(sweet.superReaction, CharacterFoodSuperReaction::Sunset);
+}
