@@ -40,6 +40,8 @@ void StoreWebServicePrefsDevUI::DrawStoreOperationsStatus() {
   Gui::Label("Mocking enabled : False (MIREL_DEBUG is off)");
   if (Gui::Button("Refresh", {}, &StoreDevUIHelpers::ButtonStyle())) Refresh();
   DrawDefineFlow();
+  bool& overlay = StoreBundlesAppUtil::DoesAppSupportStoreOverlayFeature;
+  overlay = Gui::Toggle(overlay, "Store pages open over the app");
   Gui::EndVertical();
 }
 

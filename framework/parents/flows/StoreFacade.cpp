@@ -15,6 +15,7 @@
 #include "framework/parents/flows/services/StoreContext.h"
 #include "framework/parents/flows/services/StoreServices.h"
 #include "framework/parents/flows/settings/PlayerPrefsUtil.h"
+#include "framework/parents/promo/otherapps/AppStoreOverlay.h"
 #include "framework/parents/promo/otherapps/CrossAppNavigationCoordinator.h"
 #include "framework/parents/screens/views/RootViewController.h"
 #include "framework/play/navigation/SceneController.h"
@@ -206,6 +207,18 @@ bool StoreFacade::OpenAndGotoCrossAppNavigation(const std::string& context, Acti
   panel->BannerShowAction = std::move(bannerShowAction);
   RunFlow(panel, closeAction);
   return true;
+}
+
+void StoreFacade::OpenAndGotoAppStoreOverlay(const std::string& context,
+                                             StoreBundlesAppUtil::AppStoreContext appStoreContext,
+                                             StoreBundlesAppName appName,
+                                             StoreBundlesAppUtil::AppStoreFeature appStoreFeature) {
+  auto overlay = m_StoreFactory.CreateCoordinator<MirelAppStoreOverlay::AppStoreOverlayCoordinator>(context);
+  overlay->AppStoreContext = appStoreContext;
+  overlay->AppName = appName;
+  overlay->AppStoreFeature = appStoreFeature;
+  overlay->CloseAction = [this] { CloseIfNotBusy(); };
+  Runner().RunNext(overlay);
 }
 
 void StoreFacade::OpenAndGoToParentsArea(const std::string& context, const ParentsAreaActions& actions,

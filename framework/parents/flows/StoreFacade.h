@@ -8,6 +8,7 @@
 #include "framework/parents/flows/CoordinatorRunner.h"
 #include "framework/parents/flows/StoreFactory.h"
 #include "framework/parents/flows/model/StoreModel.h"
+#include "framework/parents/promo/otherapps/StoreBundlesAppUtil.h"
 
 namespace MirelStore {
 
@@ -73,6 +74,11 @@ class StoreFacade {
   // The makers' other apps. False when another screen is open.
   bool OpenAndGotoCrossAppNavigation(const std::string& context, engine::Action closeAction,
                                      engine::Action bannerHideAction, engine::Action bannerShowAction);
+  // On top of what is open.
+  void OpenAndGotoAppStoreOverlay(const std::string& context,
+                                  StoreBundlesAppUtil::AppStoreContext appStoreContext,
+                                  StoreBundlesAppName appName,
+                                  StoreBundlesAppUtil::AppStoreFeature appStoreFeature);
   void CloseIfNotBusy(engine::Action closeAction = {}) { Runner().CloseIfNotBusy(std::move(closeAction)); }
   // All screens, without being asked by a parent. Who opened them hears of it as if one had closed them.
   void CloseAllThen(engine::Action action);

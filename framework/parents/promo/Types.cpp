@@ -6,6 +6,7 @@
 #include "framework/parents/promo/ProductPromoScene.h"
 #include "framework/parents/promo/ProductPromoVideoPlayer.h"
 #include "framework/parents/promo/Rules.h"
+#include "framework/parents/promo/otherapps/AppStoreOverlay.h"
 #include "framework/parents/promo/otherapps/CrossAppNavigationBanner.h"
 #include "framework/parents/promo/otherapps/CrossAppNavigationController.h"
 #include "framework/parents/promo/otherapps/CrossAppNavigationCoordinator.h"
@@ -25,8 +26,8 @@ TYPES {
              ProductPromoFocusTouchAreaObserver, ProductPromoOptions, ProductPromoSceneController,
              ProductPromoScrollViewTouchAreaObserver, ProductPromoSettings, ProductPromoVideoPlayer,
              PromotedAppsController, RegionRestrictedProductPromoRule, SoloAudioClipComponent,
-             SoloAudioPlayerComponent, MirelCrossAppNavigation::CrossAppCard,
-             MirelCrossAppNavigation::CrossAppNavigationProduct,
+             SoloAudioPlayerComponent, MirelAppStoreOverlay::AppStoreOverlayView,
+             MirelCrossAppNavigation::CrossAppCard, MirelCrossAppNavigation::CrossAppNavigationProduct,
              MirelCrossAppNavigation::CrossAppNavigationController,
              MirelCrossAppNavigation::CrossAppNavigationAppDetailsContent,
              MirelCrossAppNavigation::CrossAppNavigationView, MirelCrossAppNavigation::CrossAppNavigationIcon,

@@ -16,6 +16,7 @@
 #include "framework/parents/screens/views/RootViewController.h"
 #include "framework/parents/screens/views/ViewAnimation.h"
 #include "framework/parents/screens/views/ViewListener.h"
+#include "framework/parents/screens/widgets/CircularLoadingSpinner.h"
 #include "framework/parents/screens/widgets/Graphics.h"
 #include "framework/parents/screens/widgets/LayoutSwitcher.h"
 #include "framework/parents/screens/widgets/Media.h"
@@ -35,7 +36,8 @@ TYPES {
              LocalizedTextComponent, ParentalLockView, ProgressiveDisclosureAllItemsAlreadyAddedView,
              ProgressiveDisclosureMoreInfoView, ReadingDirection, RootViewController, ScreenLayout,
              ScrollRectObserver, Shake, ShorterSideScaler, SimpleViewTransitionAnimation, TextUnderline,
-             UpdateAvailableView, VideoComponent, ViewAudioComponent, ViewListener, WelcomeToAppView>();
+             UpdateAvailableView, VideoComponent, ViewAudioComponent, ViewListener, WelcomeToAppView,
+             CircularLoadingSpinner>();
   Types::Add<AbstractAssetMultiplexer<MirelLocalization::LocalizedStringDefinition>>(
       "MirelStore.LocalizedStringDefinitionMultiplexer");
   Types::Add<AssetByRuleMultiplexer<MirelLocalization::LocalizedStringDefinition, CurrentProductLineRule>>(

@@ -1,5 +1,6 @@
 // Which screens the store's flows show, on its real templates and without a server.
 #include "engine/content/Resources.h"
+#include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
 #include "framework/parents/account/AccountGetStartedCoordinator.h"
 #include "framework/parents/dev/mocks/MockStoreModel.h"
@@ -9,6 +10,7 @@
 #include "framework/parents/flows/services/StoreServices.h"
 #include "framework/parents/flows/settings/PlayerPrefsUtil.h"
 #include "framework/parents/flows/settings/StorePrefs.h"
+#include "framework/parents/promo/otherapps/AppStoreOverlay.h"
 #include "framework/parents/screens/views/NoticeViews.h"
 #include "framework/parents/screens/views/ParentalLockView.h"
 #include "tests/engine/scene/WorldTest.h"
@@ -116,6 +118,45 @@ TEST_F(FlowTest, NothingNewLeadsOn) {
     Frames(60);
     EXPECT_EQ(result, "exit") << answer;
   }
+}
+
+TEST_F(FlowTest, AStorePageThatIsAwaitedKeepsOthersAwayForThirtySeconds) {
+  using Util = MirelAppStoreOverlay::MirelAppStoreOverlayUtil;
+  using View = MirelAppStoreOverlay::AppStoreOverlayView;
+  using Apps = StoreBundlesAppUtil;
+  struct Case {
+    bool isAwaited;
+    float seconds;
+    int failures;
+    bool opens, isAwaitedThen;
+  };
+  Start();
+  facade.OpenAndGotoParentalLock("Test", {}, {}, {});
+  Ref<ParentalLockView> below = Screen<ParentalLockView>();
+  ASSERT_TRUE(below);
+  for (const Case& c : {Case{false, 0, 0, true, false}, Case{true, 29, 0, false, true},
+                        Case{true, 31, 1, false, false}, Case{false, 31, 0, true, false}}) {
+    SCOPED_TRACE(testing::Message() << c.isAwaited << " for " << c.seconds << " s");
+    int failures = 0;
+    Util::MirelAppStoreOverlayOpenFailed.Clear();
+    Util::MirelAppStoreOverlayOpenFailed.Add([&] { ++failures; });
+    Util::IsOpenRequestInProgress = c.isAwaited;
+    Util::LastOpenRequestTime = static_cast<float>(Time::RealtimeSinceStartup()) - c.seconds;
+    Util::CreateAppStoreOverlayView(Apps::AppStoreContext::ParentsArea, StoreBundlesAppName::Sumdance,
+                                    Apps::AppStoreFeature::AppStoreOverlay);
+    Frames(60);
+    Ref<View> view = World::FindFirst<View>();
+    EXPECT_EQ(!!view, c.opens);
+    EXPECT_EQ(failures, c.failures);
+    EXPECT_EQ(Util::IsOpenRequestInProgress, c.isAwaitedThen);
+    if (!view) continue;
+    EXPECT_EQ(view->AppName, StoreBundlesAppName::Sumdance);
+    view->CloseAction();
+    Frames(60);
+    EXPECT_FALSE(World::FindFirst<View>());
+    EXPECT_TRUE(below && below->Owner().IsActive());
+  }
+  Util::MirelAppStoreOverlayOpenFailed.Clear();
 }
 
 TEST_F(FlowTest, TheGateEndsAfterThreeWrongYears) {

@@ -5,7 +5,7 @@
 #include "engine/ui/Text.h"
 #include "framework/device/otherapps/MirelInternalStoreUtil.h"
 #include "framework/parents/flows/services/StoreAnalytics.h"
-#include "framework/parents/promo/otherapps/StoreBundlesAppUtil.h"
+#include "framework/parents/promo/otherapps/AppStoreOverlay.h"
 
 using namespace engine;
 using namespace MirelStore;
@@ -45,6 +45,9 @@ void BundleAppDataProvider::OnClick() {
 void BundleAppDataProvider::OnDownloadApp(Action onStoreClosed) {
   MirelInternalStore::MirelInternalStoreUtil::MirelInternalStoreClosed = std::move(onStoreClosed);
   using Util = StoreBundlesAppUtil;
+  if (Util::DoesAppSupportStoreOverlayFeature)
+    return MirelAppStoreOverlay::MirelAppStoreOverlayUtil::CreateAppStoreOverlayView(
+        Util::AppStoreContext::ParentsArea, m_StoreBundlesAppName, Util::AppStoreFeature::AppStoreOverlay);
   Util::OpenStorePageByAppName(Util::AppStoreContext::ParentsArea, m_StoreBundlesAppName,
                                Util::AppStoreFeature::InternalStore);
 }

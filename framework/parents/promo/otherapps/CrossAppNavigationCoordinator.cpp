@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "framework/parents/flows/CoordinatorRunner.h"
 #include "framework/parents/flows/ParentalLockCoordinator.h"
+#include "framework/parents/promo/otherapps/AppStoreOverlay.h"
 
 using namespace engine;
 using namespace MirelStore;
@@ -67,6 +68,9 @@ void CrossAppNavigationCoordinator::RunParentalLock(Action next) {
 void CrossAppNavigationCoordinator::OnProductRequestedDownload(StoreBundlesAppName appName) {
   using Util = StoreBundlesAppUtil;
   RunParentalLock([appName] {
+    if (Util::DoesAppSupportStoreOverlayFeature)
+      return MirelAppStoreOverlay::MirelAppStoreOverlayUtil::CreateAppStoreOverlayView(
+          Util::AppStoreContext::CrossAppNavigation, appName, Util::AppStoreFeature::AppStoreOverlay);
     Util::OpenStorePageByAppName(Util::AppStoreContext::CrossAppNavigation, appName,
                                  Util::AppStoreFeature::InternalStore);
   });

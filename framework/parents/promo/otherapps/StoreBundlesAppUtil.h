@@ -9,6 +9,9 @@ class StoreBundlesAppUtil {
   enum class AppStoreFeature { None, InternalStore, AppStoreOverlay };
   enum class AppStoreContext { None, ParentsArea, CrossAppNavigation, ProductPromo };
 
+  // Store pages may lie over this app. No store of this platform can do that.
+  static inline bool DoesAppSupportStoreOverlayFeature = false;
+
   static const StoreBundlesAppPrefs* GetStoreBundlesAppPrefsByName(StoreBundlesAppName name);
   static const StoreBundlesAppPlatform* GetStoreBundlesAppPlatformByName(StoreBundlesAppName name);
 
