@@ -141,19 +141,33 @@ void AccountSignInView::Fields(FieldVisitor& f) {
   f("m_CreateAccountButton", m_CreateAccountButton), f("m_ForgotPasswordButton", m_ForgotPasswordButton);
   f("m_MirelPipAccountButton", m_MirelPipAccountButton);
 }
+static void Write(const Ref<Text>& where, const char* key, const char* text) {
+  if (where) where->SetText(LocalizationUtil::GetString(key, text));
+}
 void AccountSignInView::Repaint() {
   AbstractAccountFormView::Repaint();
-  auto write = [](const Ref<Text>& where, const char* key, const char* text) {
-    if (where) where->SetText(LocalizationUtil::GetString(key, text));
-  };
-  write(m_TitleText, "AccountSignInView.Title.Text", "Hello again!");
-  write(m_BodyText, "AccountSignInView.Body.Text", "Need an account?");
-  write(m_CreateAccountText, "AccountSignInView.CreateAccount.Text", "Get Started?");
-  write(m_SignInText, "AccountSignInView.SignInButton.Text", "Sign in");
-  write(m_ForgotPasswordText, "AccountSignInView.ForgotPasswordButton.Text", "Forgot password?");
+  Write(m_TitleText, "AccountSignInView.Title.Text", "Hello again!");
+  Write(m_BodyText, "AccountSignInView.Body.Text", "Need an account?");
+  Write(m_CreateAccountText, "AccountSignInView.CreateAccount.Text", "Get Started?");
+  Write(m_SignInText, "AccountSignInView.SignInButton.Text", "Sign in");
+  Write(m_ForgotPasswordText, "AccountSignInView.ForgotPasswordButton.Text", "Forgot password?");
   Bind(m_CreateAccountButton, CreateAccountAction);
   Bind(m_ForgotPasswordButton, ForgotPasswordAction);
   Bind(m_MirelPipAccountButton, AboutMirelPipAccountsAction);
+}
+
+void AccountForgotPasswordView::Fields(FieldVisitor& f) {
+  AbstractAccountFormView::Fields(f);
+  f("m_TitleText", m_TitleText), f("m_BodyText", m_BodyText);
+  f("m_ResetPasswordButton", m_ResetPasswordButton);
+  f("m_ResetPasswordButtonText", m_ResetPasswordButtonText);
+}
+void AccountForgotPasswordView::Repaint() {
+  AbstractAccountFormView::Repaint();
+  Write(m_TitleText, "AccountForgotPasswordView.Title.Text", "Forgot your password?");
+  Write(m_BodyText, "AccountForgotPasswordView.Body.Text", "Don't worry! It's easy to get a new one.");
+  Write(m_ResetPasswordButtonText, "AccountForgotPasswordView.ForgotPasswordButton.Text", "Reset password");
+  Bind(m_ResetPasswordButton, ResetPasswordAction);
 }
 
 // --- The code that came by e-mail

@@ -94,6 +94,18 @@ class AccountSignInView : public AbstractAccountFormView {
   engine::Ref<engine::Button> m_CreateAccountButton, m_ForgotPasswordButton, m_MirelPipAccountButton;
 };
 
+// Has a link for a new password mailed. No flow opens it: sign-in knows the address already.
+class AccountForgotPasswordView : public AbstractAccountFormView {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Repaint() override;
+  engine::Action ResetPasswordAction;
+
+ private:
+  engine::Ref<engine::Text> m_TitleText, m_BodyText, m_ResetPasswordButtonText;
+  engine::Ref<engine::Button> m_ResetPasswordButton;
+};
+
 // Its sentence says for how many minutes the code that came by e-mail still holds.
 class AccountSignInOneTimePasscodeView : public AbstractAccountFormView {
  public:

@@ -23,7 +23,8 @@ TYPES {
              ErrorAccountSignInExpiredOneTimePasscodeView, ErrorAccountSignInInvalidOneTimePasscodeView,
              ErrorAccountSignInInvalidPasswordView, ErrorAccountSignInMissingOneTimePasscodeView,
              ErrorAccountSignInMissingPasswordView, ErrorContactUsMissingDescriptionView,
-             ErrorContactUsMissingQuestionView, ErrorContactUsView, ErrorPasscodeTooManyAttemptsView>();
+             ErrorContactUsMissingQuestionView, ErrorContactUsView, ErrorPasscodeTooManyAttemptsView,
+             AccountForgotPasswordView>();
 }
 
 }  // namespace MirelStore
