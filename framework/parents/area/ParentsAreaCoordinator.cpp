@@ -13,6 +13,7 @@ using MirelStore::StoreAnalytics;
 namespace MirelParentsArea {
 
 Routine ParentsAreaCoordinator::RunImpl() {
+  MirelStore::MirelStoreBindings::IsParentsAreaRunning = true;
   RunParentalLock();
   co_return;
 }
@@ -47,13 +48,15 @@ void ParentsAreaCoordinator::HookupStoreServicesCalls(ParentsAreaView& view) {
   auto self = Self<ParentsAreaCoordinator>();
   ParentsAreaConfig::Services& area = ParentsAreaConfig::Current();
   area.Close = Step(&ParentsAreaCoordinator::OnClose);
-  area.CloseAndContinue = [self] { self->Actions.closeAndContinue(); };
-  area.SignOut = [self] { self->Actions.signOut(); };
+  area.CloseAndContinue = [self] { Leave(self->Actions.closeAndContinue); };
+  area.SignOut = [self] { Leave(self->Actions.signOut); };
   area.RunParentsArea = [self](const std::string& tab) {
     self->DeepLinkIdentifiers = tab;
     self->RunParentsArea();
   };
-  area.NavigateToContent = [self](const std::string& content) { self->Actions.navigateToContent(content); };
+  area.NavigateToContent = [self](const std::string& content) {
+    Leave(self->Actions.navigateToContent, content);
+  };
   area.SwitchTab = {&view, &ParentsAreaView::SwitchActiveTab};
   area.EnableDropdownBlocker = {&view, &ParentsAreaView::EnableActiveDropdown};
   area.DisableDropdownBlocker = {&view, &ParentsAreaView::DisableActiveDropdown};

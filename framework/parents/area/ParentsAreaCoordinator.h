@@ -19,7 +19,12 @@ class ParentsAreaCoordinator : public MirelStore::Coordinator {
   void RunParentalLock();
   void RunParentsArea();
   void HookupStoreServicesCalls(ParentsAreaView& view);
-  void OnClose() { Actions.close(); }
+  void OnClose() { Leave(Actions.close); }
+  template <class Exit, class... A>
+  static void Leave(const Exit& exit, const A&... argument) {
+    MirelStore::MirelStoreBindings::IsParentsAreaRunning = false;
+    exit(argument...);
+  }
 };
 
 }  // namespace MirelParentsArea

@@ -105,6 +105,7 @@ Action StoreFacade::CloseThen(Action action) {
 
 void StoreFacade::CloseAllThen(Action action) {
   Runner().CloseAll([this, action] {
+    MirelStoreBindings::IsParentsAreaRunning = false;
     std::exchange(m_ClosedAction, {})();
     action();
   });

@@ -20,7 +20,7 @@ struct ParentsAreaActions {
 
 // What other folders plug into the store.
 struct MirelStoreBindings {
-  static inline bool IsParentsAreaRunning = false;
+  static inline bool IsParentsAreaRunning = false;  // from its gate on
   static inline engine::Delegate<std::shared_ptr<Coordinator>(
       StoreFactory&, const std::string& context, ParentsAreaActions, const std::string& deepLinkIdentifiers)>
       CreateParentsAreaCoordinatorFunc;
