@@ -1,6 +1,8 @@
 #include "app/parentsarea/VornaletProjectContentModel.h"
 
+#include "engine/core/EnumNames.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/render/Renderer.h"
 #include "framework/delivery/downloads/Downloader.h"
 #include "framework/texts/LocalizationUtil.h"
@@ -43,6 +45,10 @@ UIGraphicalAsset VornaletContentModel::AppIconGraphicalAsset() const {
 }
 
 VornaletContentModel::State VornaletContentModel::DownloadState() const {
+  std::pair now(m_DownloadItem.State(), m_DownloadItem.IsRemovable());
+  if (std::exchange(m_LoggedState, now) != now)
+    Log::Info(Format("[Parents Area] State of {0}: {1}, removable: {2}", m_Identifier,
+                     engine::NameOf(now.first), now.second));
   switch (m_DownloadItem.State()) {
     case DownloadState::Refreshing:
       return State::Refreshing;
@@ -66,11 +72,13 @@ void VornaletContentModel::RequestContentDownload() {
 }
 
 void VornaletContentModel::OnItemChanged(Item*) {
-  Log::Info("[Parents Area] Updating state for: " + m_Identifier);
+  Log::Info(Format("[Parents Area] Updating state for: {0} - {1}", m_Identifier,
+                   engine::NameOf(m_DownloadItem.State())));
   UpdateDownloadContentStateAction(DownloadState());
 }
 void VornaletContentModel::OnItemFailed(Item*) {
-  Log::Info("[Parents Area] Error state for: " + m_Identifier);
+  Log::Info(Format("[Parents Area] Error state for: {0} - {1}", m_Identifier,
+                   engine::NameOf(m_DownloadItem.State())));
   ErrorDownloadContentStateAction();
 }
 

@@ -29,6 +29,8 @@ class VornaletContentModel : public MirelParentsArea::IContentModel {
   std::string m_Identifier, m_LocalizedContentName;
   engine::Ref<engine::SceneObject> m_IconTemplate;
   Item& m_DownloadItem;
+  // Counts ask all toys whenever one has news: only another answer is worth a line.
+  mutable std::pair<MirelContentDownloader::DownloadState, bool> m_LoggedState;
   engine::Listening heard_;
 };
 

@@ -236,6 +236,7 @@ void ParentsAreaView::Show(const Page& shown) {
 
 void ParentsAreaView::EnableActiveDropdown(StringDropdownViewElement& dropdown) {
   m_ActiveDropdownViewElement = &dropdown;
+  Log::Info(Format("Name: {0} active? ({1})", OwnerName(), Owner().IsActive()));
   m_DropdownBlockerObject->SetActive(true);
 }
 void ParentsAreaView::DisableActiveDropdown() {

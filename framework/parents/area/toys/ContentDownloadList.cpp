@@ -4,6 +4,9 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/core/EnumNames.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
 #include "engine/input/Input.h"
@@ -157,7 +160,10 @@ void ContentDownloadViewElement::ForceHideRemoveDownloadTooltip() { m_RemoveDown
 // Catches up with what happened while its tab was hidden.
 void ContentDownloadViewElement::OnEnable() {
   m_IsShowingError = false;
-  if (m_Model) Restart(Switch(m_Model->DownloadState()));
+  if (!m_Model) return;
+  State state = m_Model->DownloadState();
+  Log::Info(Format("[Parents Area] {0} shows: {1}", OwnerName(), NameOf(state)));
+  Restart(Switch(state));
 }
 
 CanvasGroup* ContentDownloadViewElement::LookOf(State state) const {
