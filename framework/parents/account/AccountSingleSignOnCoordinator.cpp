@@ -30,15 +30,18 @@ Routine AccountSingleSignOnCoordinator::RunImpl() {
     FailureAction();
     co_return;
   }
+  Say("Run data coordinator with " + productLine);
   std::shared_ptr<IViewLoader> waiting = Factory().CreateViewLoader<ActivityIndicatorConnectingView>();
   co_await Runner().OpenViewAsCoroutine(waiting);
   co_await FetchStatus(Account().GetSharedToken(productLine));
+  Say(m_Status.IsValid() ? "Run confirmation coordinator" : "An error occured");
   m_Status.IsValid() ? RunConfirmation() : FailureAction();
 }
 
 // New tokens, then whose they are. Both together take 5 seconds at most.
 Routine AccountSingleSignOnCoordinator::FetchStatus(std::string sharedToken) {
   constexpr double kBudget = 5;
+  Say("Calling Single Sign On");
   double start = Time::UnscaledNow();
   std::shared_ptr<IAccountSingleSignOnOperation> signOn =
       Account().AccountSingleSignOn(sharedToken, static_cast<float>(kBudget));
@@ -47,6 +50,7 @@ Routine AccountSingleSignOnCoordinator::FetchStatus(std::string sharedToken) {
     Say(Format("Single Sign On call ended with state = {0}", NameOf(signOn->State())));
     co_return;
   }
+  Say("Fetching Profile...");
   auto config = std::make_shared<SingleSignOnWebServerConfig>(signOn->AccessToken(), signOn->RefreshToken());
   std::shared_ptr<IAccountFetchInfoOperation> profile =
       Account().AccountFetchInfo(config, static_cast<float>(kBudget - (Time::UnscaledNow() - start)));
