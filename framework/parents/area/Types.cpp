@@ -48,7 +48,7 @@ TYPES {
       TextButtonViewElement, TextUnderlineColorDataProvider, TextViewElement, ToggleViewElement,
       UrlButtonDataProvider, BundleAppDataProvider, BundleAppIOSOnlyDataProvider, BundleAppListViewElement,
       DownloadedAppStateChangedReceiver, PortfolioPrimaryTextDataProvider, PortfolioSecondaryTextDataProvider,
-      PortfolioRuleValidationFeatureFlag, InviteFriendsButtonDataProvider>();
+      PortfolioRuleValidationFeatureFlag, InviteFriendsButtonDataProvider, IsUserSignedInDataProvider>();
 }
 
 }  // namespace MirelParentsArea

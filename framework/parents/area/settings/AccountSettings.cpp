@@ -1,5 +1,6 @@
 #include "framework/parents/area/settings/AccountSettings.h"
 
+#include "engine/core/Text.h"
 #include "engine/device/Application.h"
 #include "framework/parents/account/AccountContactUsCoordinator.h"
 #include "framework/parents/account/AccountCreationCoordinator.h"
@@ -138,6 +139,9 @@ void ContactUsButtonDataProvider::Run(Action back, const ParentsAreaConfig::Serv
 
 std::string SettingsAccountEmailAddressDataProvider::SecondaryText() const {
   return Account() ? Account()->UserEmailAddress() : "";
+}
+std::string IsUserSignedInDataProvider::PrimaryText() const {
+  return Account() ? Format("Is User Signed In? {0}", Account()->IsUserSignedIn()) : "";
 }
 bool AccountSignedInFeatureFlag::IsEnabled() const {
   return Account() && Account()->IsUserSignedIn() == (m_SignInType == SignInType::OnlyShowWhenUserIsSignedIn);

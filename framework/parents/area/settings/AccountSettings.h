@@ -65,6 +65,12 @@ class SettingsAccountPasswordDataProvider : public engine::Component, public ISe
   std::string m_PasswordReplacement = "••••••••";
 };
 
+// For developers: "Is User Signed In? True".
+class IsUserSignedInDataProvider : public engine::Component, public IPrimaryTextDataProvider {
+ public:
+  std::string PrimaryText() const override;
+};
+
 enum class SignInType { OnlyShowWhenUserIsSignedIn, OnlyShowWhenUserIsNotSignedIn };
 class AccountSignedInFeatureFlag : public engine::Component, public IConfigFeatureFlag {
  public:
