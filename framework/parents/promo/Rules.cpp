@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Text.h"
 #include "engine/device/Device.h"
 #include "framework/base/values/DateTimeUtil.h"
 #include "framework/delivery/platform/PlatformSettings.h"
@@ -22,6 +23,9 @@ bool DateReachedProductPromoRule::Judge() {
 bool OnlineOnlyProductPromoRule::Judge() { return engine::Device::Network() != engine::Network::kNone; }
 bool PlatformProductPromoRule::Judge() {
   return Holds(m_AvailablePlatforms, MirelPlatform::PlatformUtil::ActivePlatform);
+}
+void RegionRestrictedProductPromoRule::OnLoaded() {
+  if (!m_RawRegionalCodes.empty()) m_RegionCodes = engine::Split(m_RawRegionalCodes, '\n');
 }
 bool RegionRestrictedProductPromoRule::Judge() {
   bool isListed = Holds(m_RegionCodes, MirelDeviceInfo::DeviceUtil::DeviceInfoPlatform().Region());

@@ -88,7 +88,9 @@ class RegionRestrictedProductPromoRule : public IProductPromoRule {
   enum class RegionMode { WhiteListed, BlackListed };
   void Fields(engine::FieldVisitor& f) override {
     f("m_RegionMode", m_RegionMode), f("m_RegionCodes", m_RegionCodes);
+    f("m_RawRegionalCodes", m_RawRegionalCodes);
   }
+  void OnLoaded() override;
 
  protected:
   bool Judge() override;  // never without codes
@@ -96,6 +98,7 @@ class RegionRestrictedProductPromoRule : public IProductPromoRule {
  private:
   RegionMode m_RegionMode = RegionMode::WhiteListed;
   std::vector<std::string> m_RegionCodes;
+  std::string m_RawRegionalCodes;  // pasted, one a line: they replace the list
 };
 
 class AreAllAvailableAppsInstalledRule : public IProductPromoRule {

@@ -58,6 +58,10 @@ TEST_F(PromotionTest, EveryRuleHasToAllowIt) {
   EXPECT_FALSE(allowed("en-US", {"CA", "US"}, Mode::BlackListed));
   EXPECT_TRUE(allowed("en-GB", {"CA", "US"}, Mode::BlackListed));
   EXPECT_FALSE(allowed("en-GB", {}, Mode::BlackListed)) << "without codes it is never allowed";
+  SetField(*region, "m_RawRegionalCodes", std::string("JA\nGB"));
+  region->OnLoaded();
+  region->EvaluateNow();
+  EXPECT_FALSE(region->IsAllowed()) << "pasted codes go before the list";
 
   auto date = MakeAsset<DateReachedProductPromoRule>();
   SetField(*date, "m_StartDate", std::string("2020-01-01"));
