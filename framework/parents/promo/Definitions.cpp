@@ -7,6 +7,7 @@
 #include "engine/device/Preferences.h"
 #include "framework/base/values/JsonConvert.h"
 #include "framework/delivery/platform/PlatformSettings.h"
+#include "framework/texts/LocalizationUtil.h"
 
 using namespace engine;
 using MirelUtils::JsonConvert;
@@ -35,7 +36,13 @@ Routine IProductPromoDefinition::RunCheckRules() {
 void ProductPromoDefinition::Fields(FieldVisitor& f) {
   f("m_AnalyticsContext", AnalyticsContext), f("m_Scene", NavigateToScene);
   f("m_ButtonPrefab", ButtonPrefab), f("m_UseCanvasSafeArea", UseCanvasSafeArea);
+  f("m_LocalizedStringReference", m_LocalizedStringReference);
   IProductPromoDefinition::Fields(f);
+}
+
+void ProductPromoDefinition::InitializeLocalization() {
+  using MirelLocalization::LocalizationUtil;
+  LocalizationUtil::AddLocalizedStringReference(m_LocalizedStringReference, LocalizationUtil::Default);
 }
 
 // --- Variants
@@ -61,6 +68,10 @@ const ProductPromoDefinition* ProductPromoABDefinition::Shown() {
   }
   Log::Info("[Product Promo][AB] Searching for (" + data.ChosenABTestAnalyticContext + ")");
   return (m_ProductPromoDefinition = *find()).Get();
+}
+
+void ProductPromoABDefinition::InitializeLocalization() {
+  for (const auto& variant : m_ProductPromoDefinitions) variant->InitializeLocalization();
 }
 
 ProductPromoABPrefs::SavedABTests ProductPromoABPrefs::Load() try {
@@ -97,7 +108,15 @@ void ProductPromoABPrefs::UpdateABTestData(const SavedABTestData& data) {
 
 Ref<ProductPromoSettings> ProductPromoSettings::Instance() {
   auto options = MirelPlatform::PlatformUtil::GetSettings<ProductPromoOptions>();
-  return options ? options->Settings : nullptr;
+  if (!options || !options->Settings) return nullptr;
+  options->Settings->InitializeLocalization();
+  return options->Settings;
+}
+void ProductPromoSettings::InitializeLocalization() {
+  if (std::exchange(m_HasTexts, true)) return;
+  Log::Info("[Product Promo] Initializing localized string references.");
+  for (const Ref<IProductPromoDefinition>& definition : ProductPromoDefinitions)
+    if (definition) definition->InitializeLocalization();
 }
 
 }  // namespace MirelProductPromo

@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 #include "framework/delivery/assets/SceneReference.h"
 #include "framework/parents/promo/Rules.h"
+#include "framework/texts/LocalizedStringReference.h"
 
 namespace MirelProductPromo {
 
@@ -23,6 +24,7 @@ class IProductPromoDefinition : public engine::Asset {
   bool CheckRules();
   engine::Routine RunCheckRules();                    // takes as many frames as the rules need
   virtual const ProductPromoDefinition* Shown() = 0;  // none when there is nothing to choose from
+  virtual void InitializeLocalization() = 0;          // its own texts join the app's
 
  private:
   std::vector<engine::Ref<IProductPromoRule>> m_Rules;
@@ -37,6 +39,10 @@ class ProductPromoDefinition : public IProductPromoDefinition {
   MirelCore::SceneReference NavigateToScene;
   engine::Ref<engine::SceneObject> ButtonPrefab;
   bool UseCanvasSafeArea = true;
+  void InitializeLocalization() override;
+
+ private:
+  engine::Ref<MirelLocalization::LocalizedStringReference> m_LocalizedStringReference;
 };
 
 // Several of which each installation sees one, always the same. Its own rules count, not those of the
@@ -45,6 +51,7 @@ class ProductPromoABDefinition : public IProductPromoDefinition {
  public:
   void Fields(engine::FieldVisitor& f) override;
   const ProductPromoDefinition* Shown() override;
+  void InitializeLocalization() override;
 
  private:
   std::string m_ABKey = "ABKey";
@@ -80,6 +87,10 @@ class ProductPromoSettings : public engine::Asset {
   void Fields(engine::FieldVisitor& f) override { f("m_ProductPromoDefinitions", ProductPromoDefinitions); }
   std::vector<engine::Ref<IProductPromoDefinition>> ProductPromoDefinitions;  // the most important one first
   static engine::Ref<ProductPromoSettings> Instance();  // the platform's; none when it has none
+  void InitializeLocalization();                        // once; Instance() does it
+
+ private:
+  bool m_HasTexts = false;
 };
 
 // On the platform's settings template.
