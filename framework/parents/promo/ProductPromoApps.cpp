@@ -49,6 +49,34 @@ void PromotedAppsController::RefreshStoreProductApps() {
   for (const auto& app : GetAllBelow<PromotedApp>()) app->RefreshState();
 }
 
+void DownloadedBundleSubsAppsController::Fields(FieldVisitor& f) {
+  f("m_BottomOverlayGP", m_BottomOverlayGP), f("m_Context", m_Context);
+  f("m_DownloadAllButtonReference", m_DownloadAllButtonReference);
+}
+void DownloadedBundleSubsAppsController::OnStart() {
+  PromotedAppsController::OnStart();
+  OrderApps();
+  if (m_BottomOverlayGP) m_BottomOverlayGP->SetActive(true);
+  if (!m_DownloadAllButtonReference) return;
+  m_DownloadAllButtonReference->OnClick.Add(this, &DownloadedBundleSubsAppsController::DownloadAll);
+  m_DownloadAllButtonReference->Owner().SetActive(false);
+}
+void DownloadedBundleSubsAppsController::OrderApps() {
+  for (const auto& app : GetAllBelow<DownloadedBundleSubsApp>())
+    if (app->IsThisApp()) return app->Owner().SetAsFirstSibling();
+}
+void DownloadedBundleSubsAppsController::DownloadAll() {
+  StoreAnalytics::TrackEvent(ProductPromoAnalytics::Event_ProductPromoResults,
+                             {{"Context", m_Context}, {"Action", std::string("DownloadAll")}});
+  if (!Facade()) return;
+  auto open = [] {
+    using Util = StoreBundlesAppUtil;
+    Util::OpenInternalStore(
+        Util::ResolveAppStoreId(StoreBundlesAppName::Unknown, Util::AppStoreFeature::None), {}, true);
+  };
+  Facade()->OpenAndGotoParentalLock("Product Promo", open, {}, {});
+}
+
 // --- Those of the makers' product
 
 void OmbrelApp::Fields(FieldVisitor& f) {

@@ -85,6 +85,21 @@ class PromotedAppsController : public MirelStore::ProductStoreAppsController {
   void RefreshStoreProductApps() override;
 };
 
+// For lists with this app among them: it comes first in its row. What offers all apps at once is for other
+// stores only, and stays hidden.
+class DownloadedBundleSubsAppsController : public PromotedAppsController {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+
+ private:
+  void OrderApps();
+  void DownloadAll();
+  engine::Ref<engine::SceneObject> m_BottomOverlayGP;  // the store's own; shown
+  engine::Ref<engine::Button> m_DownloadAllButtonReference;
+  std::string m_Context;
+};
+
 class InfoPopupView : public MirelStore::ActionView {};
 class InfoPopupCoordinator : public MirelStore::Coordinator {
  public:
