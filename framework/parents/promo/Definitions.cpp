@@ -74,6 +74,10 @@ void ProductPromoABDefinition::InitializeLocalization() {
   for (const auto& variant : m_ProductPromoDefinitions) variant->InitializeLocalization();
 }
 
+void ProductPromoABDefinition::AddToBuildInfo(ProductPromoBuildInfo& buildInfo) const {
+  for (const auto& variant : m_ProductPromoDefinitions) variant->AddToBuildInfo(buildInfo);
+}
+
 ProductPromoABPrefs::SavedABTests ProductPromoABPrefs::Load() try {
   std::string text = Preferences::GetString(ABTestingKey);
   return text.empty() ? SavedABTests() : JsonConvert::DeserializeObject<SavedABTests>(text);
@@ -117,6 +121,12 @@ void ProductPromoSettings::InitializeLocalization() {
   Log::Info("[Product Promo] Initializing localized string references.");
   for (const Ref<IProductPromoDefinition>& definition : ProductPromoDefinitions)
     if (definition) definition->InitializeLocalization();
+}
+ProductPromoBuildInfo ProductPromoSettings::CollectBuildInfo() const {
+  ProductPromoBuildInfo info;
+  for (const Ref<IProductPromoDefinition>& definition : ProductPromoDefinitions)
+    if (definition) definition->AddToBuildInfo(info);
+  return info;
 }
 
 }  // namespace MirelProductPromo

@@ -17,6 +17,16 @@ struct ProductPromoAnalytics {
 
 class ProductPromoDefinition;
 
+// For tools that build the app: what promotions need in it.
+class ProductPromoBuildInfo {
+ public:
+  const std::vector<MirelCore::SceneReference>& Scenes() const { return m_Scenes; }
+  void AddScene(const MirelCore::SceneReference& scene) { m_Scenes.push_back(scene); }
+
+ private:
+  std::vector<MirelCore::SceneReference> m_Scenes;
+};
+
 class IProductPromoDefinition : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override { f("m_Rules", m_Rules); }
@@ -25,6 +35,7 @@ class IProductPromoDefinition : public engine::Asset {
   engine::Routine RunCheckRules();                    // takes as many frames as the rules need
   virtual const ProductPromoDefinition* Shown() = 0;  // none when there is nothing to choose from
   virtual void InitializeLocalization() = 0;          // its own texts join the app's
+  virtual void AddToBuildInfo(ProductPromoBuildInfo& buildInfo) const = 0;
 
  private:
   std::vector<engine::Ref<IProductPromoRule>> m_Rules;
@@ -40,6 +51,9 @@ class ProductPromoDefinition : public IProductPromoDefinition {
   engine::Ref<engine::SceneObject> ButtonPrefab;
   bool UseCanvasSafeArea = true;
   void InitializeLocalization() override;
+  void AddToBuildInfo(ProductPromoBuildInfo& buildInfo) const override {
+    buildInfo.AddScene(NavigateToScene);
+  }
 
  private:
   engine::Ref<MirelLocalization::LocalizedStringReference> m_LocalizedStringReference;
@@ -52,6 +66,7 @@ class ProductPromoABDefinition : public IProductPromoDefinition {
   void Fields(engine::FieldVisitor& f) override;
   const ProductPromoDefinition* Shown() override;
   void InitializeLocalization() override;
+  void AddToBuildInfo(ProductPromoBuildInfo& buildInfo) const override;
 
  private:
   std::string m_ABKey = "ABKey";
@@ -88,6 +103,7 @@ class ProductPromoSettings : public engine::Asset {
   std::vector<engine::Ref<IProductPromoDefinition>> ProductPromoDefinitions;  // the most important one first
   static engine::Ref<ProductPromoSettings> Instance();  // the platform's; none when it has none
   void InitializeLocalization();                        // once; Instance() does it
+  ProductPromoBuildInfo CollectBuildInfo() const;
 
  private:
   bool m_HasTexts = false;

@@ -5,6 +5,7 @@
 #include "framework/parents/spare/HostInputEventDetector.h"
 #include "framework/parents/spare/LayoutBalancers.h"
 #include "framework/parents/spare/Media.h"
+#include "framework/parents/spare/OmbrelBuildResolver.h"
 #include "framework/parents/spare/PageProvider.h"
 #include "framework/parents/spare/PortfolioComponents.h"
 #include "framework/parents/spare/ProductPromoCanvasUIFollower.h"
@@ -16,6 +17,7 @@
 using engine::Types;
 
 TYPES {
+  Types::Add<MirelStore::OmbrelGooglePlayResolver, MirelStore::OmbrelIosResolver>();
   Types::Add<
       MirelStore::HostInputEventDetector, MirelCrossAppNavigation::CenteredGridLayoutGroup,
       MirelStore::PortfolioRowLayoutBalancer, MirelStore::PortfolioFixedRowQuantityLayoutBalancer,

@@ -1,9 +1,11 @@
 // Which promotion a device sees.
+#include "engine/content/Resources.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "framework/parents/promo/Definitions.h"
 #include "framework/parents/promo/ProductPromoFocus.h"
 #include "framework/parents/promo/ProductPromoVideoPlayer.h"
+#include "framework/parents/spare/OmbrelBuildResolver.h"
 #include "tests/engine/scene/SetField.h"
 #include "tests/engine/scene/WorldTest.h"
 
@@ -70,6 +72,24 @@ TEST_F(PromotionTest, EveryRuleHasToAllowIt) {
   EXPECT_TRUE(definition->CheckRules());
   SetField(*definition, "m_Rules", std::vector<Ref<IProductPromoRule>>{date, region});
   EXPECT_FALSE(definition->CheckRules());
+}
+
+TEST_F(PromotionTest, ABuildIsToldOfAllScenesAndOfTheWaysToTheApps) {
+  auto settings = MakeAsset<ProductPromoSettings>();
+  auto plain = MakeAsset<ProductPromoDefinition>();
+  plain->NavigateToScene = MirelCore::SceneReference("first");
+  settings->ProductPromoDefinitions = {plain, Of({"a", "b", "c"})};
+  EXPECT_EQ(settings->CollectBuildInfo().Scenes().size(), 4u);
+  EXPECT_EQ(settings->CollectBuildInfo().Scenes()[0].Guid(), "first");
+
+  Types::AddFolders();
+  Resources::Open(CONTENT "/store");
+  auto build = SceneObject::Create("Build")->Add<MirelStore::OmbrelGooglePlayResolver>();
+  EXPECT_THROW(build->AppScheme(), std::runtime_error);
+  SetField(*build, "m_ProductLine", std::string("MirelPip-Tumbleton"));
+  EXPECT_EQ(build->AppScheme(), "tumbleton");
+  EXPECT_EQ(build->QuerySchemes()[1], "com.example.tumbleton");
+  Resources::Reset();
 }
 
 // A list of three entries of 200 with gaps of 40, on a screen of 720; the first begins at 260.
