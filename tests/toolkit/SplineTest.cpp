@@ -1,3 +1,4 @@
+#include "tests/engine/scene/SetField.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/spare/PopulateOverPath.h"
 #include "toolkit/splines/SplineExtensionDirectionVector.h"
@@ -74,6 +75,99 @@ TEST_F(SplineTest, StaysUntilItIsUpdated) {
   spline->UpdateSpline(true);
   EXPECT_EQ(spline->GetPoint(1), Vector3(10, 3));
   EXPECT_EQ(told, 1);
+}
+
+TEST_F(SplineTest, GetsAnotherShape) {
+  using Mode = BezierControlPointMode;
+  using Points = std::vector<Vector3>;
+  struct Case {
+    const char* what;
+    void (*change)(RudizazevaSpline&);
+    Points after;
+  };
+  // Three nodes, at 0, 3 and 6.
+  const Points start{{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}, {5, 0}, {6, 0}};
+  for (const Case& c : std::initializer_list<Case>{
+           {"a node takes its handles along",
+            [](auto& s) {
+              s.SetControlPoint(3, {3, 1});
+            },
+            {{0, 0}, {1, 0}, {2, 1}, {3, 1}, {4, 1}, {5, 0}, {6, 0}}},
+           {"a free handle moves alone",
+            [](auto& s) {
+              s.SetControlPoint(2, {3, 2});
+            },
+            {{0, 0}, {1, 0}, {3, 2}, {3, 0}, {4, 0}, {5, 0}, {6, 0}}},
+           {"aligned: the other one keeps its length",
+            [](auto& s) {
+              s.SetControlPointMode(3, Mode::Aligned);
+              s.SetControlPoint(2, {3, 2});
+            },
+            {{0, 0}, {1, 0}, {3, 2}, {3, 0}, {3, -1}, {5, 0}, {6, 0}}},
+           {"mirrored",
+            [](auto& s) {
+              s.SetControlPointMode(3, Mode::Mirrored);
+              s.SetControlPoint(4, {3, 2});
+            },
+            {{0, 0}, {1, 0}, {3, -2}, {3, 0}, {3, 2}, {5, 0}, {6, 0}}},
+           {"closed",
+            [](auto& s) { s.SetLoop(true); },
+            {{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}, {-1, 0}, {0, 0}}},
+           {"both ends of a loop move",
+            [](auto& s) {
+              s.SetLoop(true);
+              s.SetControlPoint(6, {0, 1});
+            },
+            {{0, 1}, {1, 1}, {2, 0}, {3, 0}, {4, 0}, {-1, 1}, {0, 1}}},
+           {"one more at the end",
+            [](auto& s) { s.AddNode(); },
+            {{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}, {5, 0}, {6, 0}, {6.5f, 0}, {7, 0}, {7.5f, 0}}},
+           {"one more in a loop's last segment",
+            [](auto& s) {
+              s.SetLoop(true);
+              s.AddNode();
+            },
+            {{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}, {4.5f, 0}, {5, 0}, {5.5f, 0}, {-1, 0}, {0, 0}}},
+           {"one more where it is wanted",
+            [](auto& s) {
+              s.InsertNodeFromPosition({1.5f, 1});
+            },
+            {{0, 0}, {1, 0}, {1, 1}, {1.5f, 1}, {2, 1}, {2, 0}, {3, 0}, {4, 0}, {5, 0}, {6, 0}}},
+           {"without the first", [](auto& s) { s.RemoveFirst(); }, {{3, 0}, {4, 0}, {5, 0}, {6, 0}}},
+           {"without the middle", [](auto& s) { s.RemoveNode(1); }, {{0, 0}, {1, 0}, {5, 0}, {6, 0}}},
+           {"without the last", [](auto& s) { s.RemoveLast(); }, {{0, 0}, {1, 0}, {2, 0}, {3, 0}}},
+           {"the other way round",
+            [](auto& s) { s.ReverseAllNodes(); },
+            {{6, 0}, {5, 0}, {4, 0}, {3, 0}, {2, 0}, {1, 0}, {0, 0}}},
+           {"two nodes with their handles",
+            [](auto& s) { s.SwapNodes(0, 1); },
+            {{3, 0}, {4, 0}, {-1, 0}, {0, 0}, {1, 0}, {5, 0}, {6, 0}}},
+       }) {
+    Ref<RudizazevaSpline> spline = SceneObject::Create("spline")->Add<RudizazevaSpline>();
+    spline->SetPoints(start);
+    c.change(*spline);
+    ASSERT_EQ(spline->Points().size(), c.after.size()) << c.what;
+    for (size_t i = 0; i < c.after.size(); ++i)
+      EXPECT_LT(Distance(spline->Points()[i], c.after[i]), 0.01f) << c.what << ": point " << i;
+  }
+  Ref<RudizazevaSpline> shortest = Straight();
+  EXPECT_THROW(shortest->RemoveFirst(), std::out_of_range);
+  EXPECT_THROW(shortest->AddNode(2), std::out_of_range);
+  EXPECT_EQ(shortest->GetVelocity(0.3f), Vector3(10, 0));
+}
+
+TEST_F(SplineTest, ReshapingMovesTiedObjects) {
+  Ref<RudizazevaSpline> spline = Straight(2);
+  spline->Owner().SetPosition({0, 5});
+  Ref<SceneObject> post = SceneObject::Create("post");
+  post->SetPosition({2, 5});
+  SetField(*spline, "transformNodes", std::vector<TransformNode>{{}, {}, {}, {.transform = post}});
+  spline->SetControlPoint(3, {2, 1});
+  EXPECT_EQ(post->Position(), Vector3(2, 6));
+  EXPECT_EQ(spline->GetPoint(0.5f), Vector3(2, 6));
+  spline->RemoveFirst();
+  EXPECT_EQ(spline->GetPoint(0), Vector3(2, 6)) << "the object is tied to the same node";
+  EXPECT_EQ(spline->ExportToTransforms().back()->Position(), Vector3(10, 5));
 }
 
 TEST_F(SplineTest, DirectionsBetweenKeys) {

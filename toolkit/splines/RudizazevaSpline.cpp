@@ -16,6 +16,9 @@ void RudizazevaSpline::Fields(FieldVisitor& f) {
   f("points", points), f("transformNodes", transformNodes), f("loop", loop), f("reverse", reverse);
   f("timeModulus", timeModulus), f("timeOffset", timeOffset), f("positionOffset", positionOffset);
   f("splineTransform", splineTransform), f("scaleMode", scaleMode), f("splineExtensions", splineExtensions);
+  f("modes", modes), f("fixedVelocityOnNewNode", fixedVelocityOnNewNode);
+  f("moveTransformsAsBeziers", moveTransformsAsBeziers),
+      f("exportWithNodeStructure", exportWithNodeStructure);
 }
 
 void RudizazevaSpline::SetPoints(std::vector<Vector3> newPoints) { points = std::move(newPoints); }
@@ -25,13 +28,12 @@ void RudizazevaSpline::SetPoints(std::vector<Vector3> newPoints) { points = std:
 void RudizazevaSpline::UpdateSpline(bool triggerUpdateEvent) {
   updated_ = true;
   const SceneObject& own = Owner();
-  const SceneObject& space = splineTransform ? *splineTransform : own;
   Vector3 scale = scaleMode == SplineScaleMode::Local ? own.LocalScale() : own.LossyScale();
   Matrix4 before = std::exchange(splineTransformMx_, Matrix4::Compose(own.Position(), own.Rotation(), scale));
   tied_.assign(transformNodes.size(), std::nullopt);
   for (size_t i = 0; i < transformNodes.size(); ++i)
     if (const TransformNode& node = transformNodes[i]; node.enabled && node.transform)
-      tied_[i] = space.InverseTransformPoint(node.transform->Position());
+      tied_[i] = Space().InverseTransformPoint(node.transform->Position());
   if (triggerUpdateEvent && !(before == splineTransformMx_)) onTriggerUpdate();
 }
 
@@ -41,15 +43,25 @@ float RudizazevaSpline::MapTime(float t) const {
   return t < 0 ? t + 1 : t;
 }
 
-Vector3 RudizazevaSpline::GetPoint(float t) {
+RudizazevaSpline::Place RudizazevaSpline::Find(float t) {
   if (!updated_) UpdateSpline();
   if (NodeCount() < 1) throw std::out_of_range("A spline needs four points.");
   float place = Clamp01(MapTime(t)) * static_cast<float>(NodeCount());
   int segment = std::min(static_cast<int>(place), NodeCount() - 1);
-  size_t i = static_cast<size_t>(segment) * 3;
+  return {static_cast<size_t>(segment) * 3, place - static_cast<float>(segment)};
+}
+
+Vector3 RudizazevaSpline::GetPoint(float t) {
+  const auto [i, place] = Find(t);
   Vector3 point = MirelUtils::MathUtil::Bezier(InversePoint(i), InversePoint(i + 1), InversePoint(i + 2),
-                                               InversePoint(i + 3), place - static_cast<float>(segment));
+                                               InversePoint(i + 3), place);
   return splineTransformMx_.Point(point + positionOffset);
+}
+
+Vector3 RudizazevaSpline::GetVelocity(float t) {
+  const auto [i, place] = Find(t);
+  return splineTransformMx_.Direction(MirelUtils::MathUtil::BezierTangent(
+      InversePoint(i), InversePoint(i + 1), InversePoint(i + 2), InversePoint(i + 3), place));
 }
 
 Vector3 RudizazevaSpline::Step(float t, bool clampDirection) {

@@ -26,6 +26,13 @@ struct SplinePositionTime {
   float time = 0;
 };
 
+// What the handles of a node do when one of them is moved.
+enum class BezierControlPointMode {
+  Aligned,   // the other one points the opposite way, and stays as long as it is
+  Mirrored,  // it is as long, too
+  Free,
+};
+
 class RudizazevaSpline : public engine::Component {
  public:
   using Vector3 = engine::Vector3;
@@ -37,6 +44,8 @@ class RudizazevaSpline : public engine::Component {
   // With clampDirection, the end of an open spline has the direction in which it got there; else none.
   Vector3 GetDirection(float t, bool clampDirection = false);
   Vector3 GetNormal(float t, bool clampDirection = false);  // level, to the left
+  // By the time of its segment, in the order of the points, also when the spline is reversed.
+  Vector3 GetVelocity(float t);
   // In straight steps; the last one is left out.
   float GetLength(float resolution);
 
@@ -56,6 +65,33 @@ class RudizazevaSpline : public engine::Component {
   void UpdateSpline(bool triggerUpdateEvent = false);
   engine::Event<> onTriggerUpdate;
 
+  // --- Reshaping. Point 3n is node n, between its handles. All places are in the spline's own space, and objects
+  // that points are tied to move with them. A node or point that isn't there throws std::out_of_range.
+  int ControlPointCount() const { return static_cast<int>(points.size()); }
+  int GetNode(int number) const;  // the point that it is
+  Vector3 GetControlPoint(int index);
+  Vector3 GetPointWorldSpace(int index);
+  bool PointHasTransform(int index);
+  void SetPoint(int index, const Vector3& position);  // moves nothing else
+  void TranslatePoint(int index, const Vector3& way) { SetPoint(index, GetControlPoint(index) + way); }
+  void TranslateSpline(const Vector3& way);  // but for tied points
+  // A node takes its handles along, a handle the opposite one.
+  void SetControlPoint(int index, const Vector3& point);
+  BezierControlPointMode GetControlPointMode(int index) const;
+  void SetControlPointMode(int index, BezierControlPointMode mode);
+  void SetLoop(bool closed);
+  void AddNode() { AddNode(NodeCount()); }
+  void AddNode(int after);
+  void InsertNodeFromPosition(const Vector3& world);  // into the segment that is nearest
+  void RemoveNode(int number);
+  void RemoveFirst() { RemoveNode(0); }
+  void RemoveLast() { RemoveNode(NodeCount()); }
+  void ReverseAllNodes();
+  void SwapNodes(int from, int to);
+  void Reset();  // one straight segment
+  // New objects below its own, one at each point.
+  std::vector<engine::Ref<engine::SceneObject>> ExportToTransforms();
+
   void RegisterSplineExtension(SplineExtension* extension);
   void RefreshSplineExtensions();
 
@@ -64,8 +100,22 @@ class RudizazevaSpline : public engine::Component {
     return index < tied_.size() && tied_[index] ? *tied_[index] : points[index];
   }
   float MapTime(float t) const;
+  struct Place {
+    size_t first;  // point of the segment
+    float t;       // 0..1 in it
+  };
+  Place Find(float t);
   Vector3 Step(float t, bool clampDirection);
   float ClosestBetween(const Vector3& point, float start, float end, int steps);
+  const engine::SceneObject& Space() const { return splineTransform ? *splineTransform : Owner(); }
+
+  int HandleOf(int node, int side) const;
+  void Follow(int index, const Vector3& position);
+  void EnforceMode(int index);
+  template <class F>
+  void Rearrange(const F& change);
+  void Insert(int at, const Vector3& middle, const Vector3& step);
+  void Finish();
 
   std::vector<Vector3> points;
   std::vector<TransformNode> transformNodes;  // as many as points, or fewer
@@ -75,6 +125,10 @@ class RudizazevaSpline : public engine::Component {
   Vector3 positionOffset;
   engine::Ref<engine::SceneObject> splineTransform;  // whose space tied points are in; none: its own object
   SplineScaleMode scaleMode = SplineScaleMode::Local;
+  std::vector<BezierControlPointMode> modes;  // of the nodes; those without one are free
+  float fixedVelocityOnNewNode = 0.5f;        // how long the handles of new nodes are, by their neighbours'
+  bool moveTransformsAsBeziers = false;       // tied points follow nodes and opposite handles, too
+  bool exportWithNodeStructure = false;       // handles hang below their nodes
 
   engine::Matrix4 splineTransformMx_;
   std::vector<std::optional<Vector3>> tied_;  // where tied points were at the last update
