@@ -161,3 +161,22 @@ TEST_F(ButtonTest, LeansUnderAFingerAndSpinsAfterAPress) {
   Frames(5);
   EXPECT_NEAR(spun(), 0, 1e-3f);
 }
+
+TEST_F(ButtonTest, HintsOnlyWhileItCanBeTouched) {
+  button->Remove();
+  EXPECT_FALSE(button->DoHint());
+  button->Appear();
+  const Ref<Animation> animation = button->Owner().Add<Animation>();
+  SetField(*button, "ccAnimation", animation);
+  for (const char* name : {"ButtonHintAnimation", "ButtonReleaseAnimation"}) {
+    auto clip = MakeAsset<AnimationClip>(name, std::vector<ClipTrack>());
+    clip->SetLength(0.5f);
+    animation->AddClip(clip);
+  }
+  EXPECT_TRUE(button->DoHint());
+  EXPECT_TRUE(animation->IsPlaying("ButtonHintAnimation"));
+  EXPECT_FALSE(button->DoHint());
+  animation->Play("ButtonReleaseAnimation");
+  button->DoHint();
+  EXPECT_TRUE(animation->IsPlaying("ButtonReleaseAnimation")) << "it isn't cut short";
+}

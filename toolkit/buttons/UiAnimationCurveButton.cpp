@@ -13,6 +13,7 @@ void UiAnimationCurveButton::Fields(FieldVisitor& f) {
   UiButton::Fields(f);
   scale.Fields(f);
   f("inSound", inSound), f("outSound", outSound), f("pressSound", pressSound), f("appearSound", appearSound);
+  f("hintSound", hintSound);
   f("pan", pan), f("overrideRemoveByPressTimeLimit", overrideRemoveByPressTimeLimit);
   f("buttonTransform", buttonTransform), f("_buttonSceneObject", _buttonSceneObject);
 }
@@ -72,6 +73,12 @@ void UiAnimationCurveButton::OnOut() {
   scale.Start(UiButtonMode::Out);
   StopSound();
   soundId_ = PlaySound(outSound);
+}
+
+bool UiAnimationCurveButton::DoHint() {
+  const bool hints = UiButton::DoHint();
+  if (hints) PlaySound(hintSound);
+  return hints;
 }
 
 // --- Coming and going

@@ -21,6 +21,7 @@ class UiAnimationCurveButton : public UiButton {
   void OnIn() override;
   void OnOut() override;
   void Hide(bool playAnimation = false) override;
+  bool DoHint() override;
 
   void Appear();
   void AppearDelayed(float delayTime);  // unless it is removed or hidden before
@@ -34,7 +35,7 @@ class UiAnimationCurveButton : public UiButton {
 
  protected:
   ButtonScale scale;
-  engine::Ref<SAEffect> inSound, outSound, pressSound, appearSound;
+  engine::Ref<SAEffect> inSound, outSound, pressSound, appearSound, hintSound;
   float pan = 0;
   float overrideRemoveByPressTimeLimit = 0;          // a share of the time that it takes
   engine::Ref<engine::SceneObject> buttonTransform;  // what is scaled; none: what is drawn

@@ -9,6 +9,7 @@ namespace Toolkit {
 
 static constexpr char kPress[] = "ButtonPressAnimation", kRelease[] = "ButtonReleaseAnimation";
 static constexpr char kReleaseOutside[] = "ButtonReleaseOutsideAnimation";
+static constexpr char kHint[] = "ButtonHintAnimation";
 static constexpr char kShow[] = "ButtonShowAnimation", kHide[] = "ButtonHideAnimation";
 
 void UiButton::Fields(FieldVisitor& f) {
@@ -45,6 +46,13 @@ void UiButton::SetAnimation(const std::string& clip, float time) {
   if (!state) return;
   state->SetTime(time);
   ccAnimation->Play(clip);
+}
+
+bool UiButton::DoHint() {
+  if (!ccCollider || !ccCollider->Enabled() || (ccAnimation && ccAnimation->IsPlaying(kHint))) return false;
+  if (ccAnimation && !ccAnimation->IsPlaying(kRelease) && !ccAnimation->IsPlaying(kHide))
+    ccAnimation->Play(kHint);
+  return true;
 }
 
 // --- Its state

@@ -23,6 +23,8 @@ class UiButton : public MasterBehaviour {
   virtual void ReleaseOutside(bool playAnimation = false);
   virtual void Show(bool playAnimation = false);
   virtual void Hide(bool playAnimation = false);
+  // Draws attention by "ButtonHintAnimation". False when it can't be touched, or does so already.
+  virtual bool DoHint();
   virtual void OnIn();  // a finger that it holds came back onto it
   virtual void OnOut();
   // With a clip of their own in place of the usual ones.
