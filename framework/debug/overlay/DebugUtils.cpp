@@ -20,6 +20,17 @@ std::string DebugUtils::ByteFormat(int64_t numBytes) {
   return FormatValue(std::copysign(value, static_cast<double>(numBytes))).ToText("0.##") + " " + units[unit];
 }
 
+std::string DebugUtils::LineBasedDiff(const std::string& left, const std::string& right) {
+  const std::vector<std::string> lefts = Split(left, '\n'), rights = Split(right, '\n');
+  std::string diff;
+  for (size_t i = 0; i < std::min(lefts.size(), rights.size()); ++i) {
+    if (lefts[i] == rights[i]) continue;
+    for (const auto& [name, lines] : {std::pair("left:\n", &lefts), {"right:\n", &rights}})
+      diff += name + (i > 0 ? (*lines)[i - 1] : "") + "\n" + (*lines)[i] + "\n";
+  }
+  return diff;
+}
+
 namespace {
 
 // What comes before a secret, followed by ":" or "=" in JSON ("access_token": "abc"), in an address

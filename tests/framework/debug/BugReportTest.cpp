@@ -27,6 +27,11 @@ TEST(DebugUtils, SizesAreShort) {
   for (const auto& [bytes, text] : cases) EXPECT_EQ(DebugUtils::ByteFormat(bytes), text);
 }
 
+TEST(DebugUtils, LinesThatDiffer) {
+  EXPECT_EQ(DebugUtils::LineBasedDiff("a\nb\nc", "a\nx\nc\nd"), "left:\na\nb\nright:\na\nx\n");
+  EXPECT_EQ(DebugUtils::LineBasedDiff("a", "b"), "left:\n\na\nright:\n\nb\n");
+}
+
 TEST(DebugUtils, SecretsAreLeftOut) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"refresh_token" : "a\"b", "id": 7})", R"({"refresh_token" : "****", "id": 7})"},
