@@ -2,11 +2,13 @@
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/render/Display.h"
+#include "engine/ui/RectTransform.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/rooms/RoomView.h"
 #include "toolkit/screen/AspectRatioFOV.h"
 #include "toolkit/screen/AspectRatioMover.h"
 #include "toolkit/screen/ViewportAnchor.h"
+#include "toolkit/spare/AspectRatioOffset.h"
 #include "toolkit/spare/DeviceLock.h"
 
 using namespace engine;
@@ -52,6 +54,19 @@ TEST_F(ScreenTest, AnchorsStayAtTheirCorner) {
   Screen::SetInsets(0, 0, 100, 0);  // 2 of the 10 units
   Frames(1);
   EXPECT_EQ(anchor->Owner().Position(), Vector3(3, 4.5f, 0));
+}
+
+TEST_F(ScreenTest, AnchorsOfCanvasesKeepTheirDistanceFromTheSide) {
+  RectTransform& rect = RectTransform::OfOrAdd(*SceneObject::Create("button"));
+  rect.SetAnchors({0.1f, 0.3f}, {0.9f, 0.3f});
+  rect.Owner().Add<AnchorAddon>();
+  Screen::SetOrientation(ScreenOrientation::kPortrait);
+  Resize(1080, 1920);
+  EXPECT_EQ(rect.AnchorMin(), Vector2(0.1f * 1920 / 1080, 0.3f));
+  Screen::SetOrientation(ScreenOrientation::kLandscapeLeft);
+  Resize(1000, 500);
+  EXPECT_EQ(rect.AnchorMin(), Vector2(0.05f, 0.3f));
+  EXPECT_EQ(rect.AnchorMax(), Vector2(0.95f, 0.3f));
 }
 
 TEST_F(ScreenTest, LongPhonesSeeTheWholeWidthOfARoom) {

@@ -24,4 +24,15 @@ class AspectRatioScaler : public ScreenFitted {
   engine::Curve sizeCurve;
 };
 
+// On a canvas: how far its anchors are from the left, the middle or the right, whichever is nearest, becomes a
+// share of the screen's height. So it keeps its distance from the side on wide and on narrow screens.
+class AnchorAddon : public ScreenFitted {
+ public:
+  void OnStart() override;
+  void Fit() override;
+
+ private:
+  engine::Vector2 min_, max_;  // the anchors as content has them
+};
+
 }  // namespace Toolkit

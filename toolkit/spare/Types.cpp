@@ -10,8 +10,6 @@
 using engine::Types;
 
 TYPES {
-  Types::Add<Toolkit::NeatGrid, Toolkit::SetRenderQuque, Toolkit::DeviceLock,
-             Toolkit::DeviceLockFilterSwitchGameObjects, Toolkit::PopulateOverPath, Toolkit::ProxyTexture,
-             Toolkit::UseProxyTexture, Toolkit::Blinking, Toolkit::AspectRatioOffset,
-             Toolkit::AspectRatioScaler>();
+  Types::Add<
+      Toolkit::NeatGrid, Toolkit::SetRenderQuque, Toolkit::DeviceLock, Toolkit::DeviceLockFilterSwitchGameObjects, Toolkit::PopulateOverPath, Toolkit::ProxyTexture, Toolkit::UseProxyTexture, Toolkit::Blinking, Toolkit::AspectRatioOffset, Toolkit::AspectRatioScaler, Toolkit::AnchorAddon, >();
 }
