@@ -1,5 +1,7 @@
+#include "engine/render/Renderer.h"
 #include "tests/engine/scene/SetField.h"
 #include "tests/engine/scene/WorldTest.h"
+#include "toolkit/spare/MeshFollowPath.h"
 #include "toolkit/spare/PopulateOverPath.h"
 #include "toolkit/splines/SplineExtensionDirectionVector.h"
 
@@ -222,4 +224,27 @@ TEST_F(SplineTest, CopiesAlongAStretch) {
   ASSERT_EQ(lamps->Owner().ChildCount(), 5);
   EXPECT_NEAR(lamps->Owner().Child(0).Position().x, 2, 0.05f);
   EXPECT_NEAR(lamps->Owner().Child(3).Position().x, 8, 0.1f);
+}
+
+TEST_F(SplineTest, AMeshBendsAlongIt) {
+  Ref<RudizazevaSpline> spline = Straight();
+  auto pipe = SceneObject::Create("pipe")->Add<MeshFollowPath>();
+  auto renderer = pipe->Owner().Add<MeshRenderer>();
+  pipe->path = spline;
+  pipe->baseMesh = MakeAsset<Mesh>();
+  pipe->baseMesh->positions = {{0, 0, -2}, {0, 1, -2}, {0, 0, 2}};
+  pipe->baseMesh->triangles = {{0, 1, 2}};
+  pipe->distributionMode = MeshFollowPath::MeshDistributionMode::TemporalDistributed;
+  pipe->temporalInterval = 0.5f;
+  Frames(1);
+  const auto corner = [&](size_t i) { return renderer->SharedMesh()->positions.at(i); };
+  ASSERT_EQ(renderer->SharedMesh()->VertexCount(), 6);
+  EXPECT_EQ(corner(1), Vector3(0, 1));
+  EXPECT_LT(Distance(corner(2), {5, 0}), 1e-3f);
+  EXPECT_LT(Distance(corner(5), {10, 0}), 0.01f);
+  EXPECT_NEAR(renderer->SharedMesh()->uv[2].x, 0.5f, 1e-3f);
+  EXPECT_EQ(renderer->SharedMesh()->triangles[0].back(), 5u);
+  spline->SetControlPoint(3, {10, 3});
+  Frames(2);
+  EXPECT_LT(Distance(corner(5), {10, 3}), 0.01f) << "it follows the new shape";
 }
