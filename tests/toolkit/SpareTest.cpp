@@ -1,8 +1,9 @@
-#include <gtest/gtest.h>
-
-#include "engine/scene/SceneObject.h"
+#include "engine/physics3d/Colliders3D.h"
+#include "engine/physics3d/Rigidbody3D.h"
+#include "tests/engine/scene/WorldTest.h"
 #include "toolkit/spare/Annotations.h"
 #include "toolkit/spare/NeatGrid.h"
+#include "toolkit/spare/OnCollisionPlayAnimation.h"
 #include "toolkit/spare/SetRenderQuque.h"
 
 using namespace engine;
@@ -29,4 +30,24 @@ TEST(Spare, EnumerationsAreMasks) {
   EXPECT_EQ(EnumMaskAttribute::GetEnumIndex<Side>("Top"), 2);
   EXPECT_EQ(EnumMaskAttribute::GetEnumIndex<Side>("Bottom"), -1);
   EXPECT_TRUE(EnumMaskAttribute::EnumInMaskedAttribute(33, 2));
+}
+
+class SpareSceneTest : public WorldTest {};
+
+TEST_F(SpareSceneTest, AClipPlaysWhenSomethingBumpsIntoIt) {
+  const Ref<SceneObject> bottle = SceneObject::Create("bottle"), seed = SceneObject::Create("seed");
+  bottle->Add<BoxCollider3D>();
+  auto ringing = bottle->Add<OnCollisionPlayAnimation>();
+  ringing->targetAnimation = bottle->Add<Animation>();
+  ringing->onCollisionAnimation = "Ring";
+  auto ring = MakeAsset<AnimationClip>("Ring", std::vector<ClipTrack>());
+  ring->SetLength(5);
+  ringing->targetAnimation->AddClip(ring);
+  seed->SetPosition({0, 1.5f});
+  seed->Add<SphereCollider3D>();
+  seed->Add<Rigidbody3D>();
+  Frames(5);
+  EXPECT_FALSE(ringing->targetAnimation->IsPlaying());
+  Frames(60);
+  EXPECT_TRUE(ringing->targetAnimation->IsPlaying("Ring"));
 }
