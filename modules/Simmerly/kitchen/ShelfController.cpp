@@ -123,9 +123,12 @@ void ShelfController::OnStart() {
   FridgeController::Instance()->OnFrigdeOpen.Add(this, &ShelfController::OnOthersOpen);
 }
 
+// The open tray lies in front of it.
 bool ShelfController::Hits(const STTouch& touch) const {
   constexpr float kNear = 0.35f;
-  return FoodController::FingerOf(touch).x > Owner().Position().x - kNear;
+  const Vector2 at = FoodController::FingerOf(touch);
+  Ref<TrayController> tray = TrayController::Instance();
+  return at.x > Owner().Position().x - kNear && (tray->IsClosed || !tray->IsOver(at));
 }
 
 void ShelfController::SetOpen(bool open) {

@@ -58,6 +58,11 @@ TEST_F(KitchenTest, TheTrayCarriesFoodFromToolToTool) {
   EXPECT_EQ(Count("pan.txt", ": FoodGameObject"), 1);
 }
 
+TEST_F(KitchenTest, TheLastPlateOfTheTrayLiesBeforeTheShelf) {
+  Run(Take("Corn", kTable) + kOpenTray + Take("CORN", "0.955,0.13") + "dump tray.txt\n");
+  EXPECT_EQ(Count("tray.txt", ": TrayFood\n"), 1);
+}
+
 // Another finger closes the tray below food that is held over its far end.
 TEST_F(KitchenTest, FoodThatIsLetGoBesideAToolCanBeTakenAgain) {
   const std::string hold = "tap TrayButton\nwait 1\npress CARROT\nwait 0.3\n";
