@@ -214,8 +214,9 @@ void QVDraggable::Turn(float degrees) {
   const Vector3 angles = Owner().LocalEulerAngles();
   Owner().SetLocalEulerAngles({angles.x, angles.y - degrees, angles.z});
   UpdateRendererOffset();
-  const Vector3 place = body->WorldCenterOfMass() + dragPosOffset_;
-  dragHandle_->SetPosition({place.x, dragHandle_->Position().y, place.z});
+  // It goes on with the finger, which the joint alone wouldn't let it do while it is made anew in each frame.
+  const Vector3 way = dragHandle_->Position() - body->WorldCenterOfMass() - dragPosOffset_;
+  Owner().Translate({way.x, 0, way.z}, true);
   dragSpring_->SetConnectedBody(body);
   body->SetIsKinematic(false);
 }

@@ -213,4 +213,18 @@ TEST_F(DrivloWorld, TwoFingersTurnWhatIsHeldAndPinchTheView) {
   EXPECT_LT(Place("Camera", play.ReadFile("near.txt")).y, Place("Camera", play.ReadFile("far.txt")).y - 5);
 }
 
+TEST_F(DrivloWorld, WhatIsHeldFollowsItsFingerWhileAnotherOneRests) {
+  Go("");
+  std::vector<float> places;
+  for (const char* second : {"", "press 2 0.5,0.9\n"}) {
+    Build("", {});
+    Go(toOwn + "tap DriveEditToggleButton\nwait 2\npress 0.06,0.1\nmove 0.3,0.6 0.4\nwait 0.3\n" + second +
+       "move 0.7,0.6 0.4\nwait 0.3\nlift\nwait 0.5\ntap GoBackButton\nwait 3");
+    const Drivlo::WorldSaveContainer world = Read();
+    ASSERT_EQ(world.itemConfigs.size(), 1u);
+    places.push_back(world.itemConfigs[0].position.x);
+  }
+  EXPECT_NEAR(places[0], places[1], 1);
+}
+
 }  // namespace
