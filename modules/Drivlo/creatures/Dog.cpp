@@ -1,5 +1,6 @@
 #include "modules/Drivlo/creatures/Dog.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
@@ -41,6 +42,7 @@ void QVAnyDog::OnStart() {
 }
 
 void QVAnyDog::doDeactivate(bool editMode) {
+  Log::Info("deactivate dog", this);
   StopAllRoutines();
   bChaseBarking_ = false;
   MyState = DogState::Idle;

@@ -1,5 +1,6 @@
 #include "modules/Drivlo/creatures/Robot.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
@@ -65,11 +66,13 @@ void QVRobot::Show(const std::string& clip, bool atItsEnd) {
 }
 
 void QVRobot::doActivate(bool editMode) {
+  Log::Info("activate robot", this);
   QVLivingObject::doActivate(editMode);
   Show("turnoff1", true);
   StartRoutine(StartUp(), "StartUp");
 }
 void QVRobot::doDeactivate(bool editMode) {
+  Log::Info("deactivate robot", this);
   StopAllRoutines();
   punchWeight_ = punchWeightChange_ = 0;
   for (const char* clip : {"smashground", "turnon1", "turnon2", "turnoff1", "turnoff2"}) Moves().Stop(clip);
@@ -82,6 +85,7 @@ void QVRobot::doDeactivate(bool editMode) {
 
 void QVRobot::StartRobot() {
   CrossFade("walking");
+  Log::Info("working", this);
   MyState = RobotState::Working;
   m_Force->relativeForce = {0, 0, TargetSpeed};
   m_Force->relativeTorque = {};
@@ -110,8 +114,11 @@ void QVRobot::RobotThink() {
 }
 
 void QVRobot::Work() {
-  if (IsStuck() || Time::Now() > timeToTurn_)
+  const bool isStuck = IsStuck();
+  if (isStuck || Time::Now() > timeToTurn_) {
+    Log::Info(isStuck ? "i feel stuck" : "maybe i should turn", this);
     return void(StartRoutine(TurnThenBackToWork(), "TurnThenBackToWork"));
+  }
   m_Force->relativeTorque = {0, (0.5f - Random::Value()) * 2 * RandomTinyRotation, 0};
   if (punchWeight_ >= 1) Punch();
 }
@@ -173,6 +180,7 @@ void QVRobot::SmashGround() {
 // --- On, off, and what interrupts its work
 
 Routine QVRobot::StartUp() {
+  Log::Info("starting", this);
   MyState = RobotState::StartingUp;
   bool second = ByChance();
   Voice(second ? startupSound2 : startupSound1);
@@ -182,6 +190,7 @@ Routine QVRobot::StartUp() {
 
 Routine QVRobot::ShutDown() {
   for (const char* routine : {"TurnThenBackToWork", "StartUp", "AttackPlayer"}) StopRoutine(routine);
+  Log::Info("shutting down", this);
   punchWeightChange_ = -5;
   MyState = RobotState::ShuttingDown;
   m_Force->Stop();
@@ -203,6 +212,7 @@ Routine QVRobot::AttackPlayer() {
 }
 
 Routine QVRobot::TurnThenBackToWork() {
+  Log::Info("turning", this);
   Voice(workSounds);
   MyState = RobotState::Turning;
   m_Force->relativeForce = {};
