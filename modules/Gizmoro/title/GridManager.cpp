@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Fields.h"
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Graphic.h"
@@ -139,7 +140,9 @@ void GridManager::SetDeleteMode(bool active) {
 
 void GridManager::DeleteFile(LevelButton& button) {
   if (isScrolling_) return;
-  WorldFile::Delete(button.File());
+  Log::Info("Level button delete");
+  Log::Info(button.File());
+  Log::Info(WorldFile::Delete(button.File()) ? "Deleting " + button.File() : "Didnt exist");
   std::erase(files_, button.File());
   std::erase_if(page_.tiles, [&button](const Ref<LevelButton>& one) { return one.Get() == &button; });
   Destroy(&button.Owner());
