@@ -1,6 +1,7 @@
 #include "modules/Jiggum/objects/JObjectBlueprint.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/content/ContentError.h"
 #include "engine/content/Resources.h"
@@ -46,7 +47,10 @@ std::unique_ptr<JObjectView> JObjectBlueprint::MakeView() const {
 
 // Characters meet the whole of a thing that says nothing else.
 void JObjectHub::OnLoaded() {
+  std::set<JObjectType> types;
   for (JObjectBlueprint& blueprint : m_Blueprints) {
+    if (!types.insert(blueprint.Type).second)
+      throw ContentError("two things are of the type " + NameOf(blueprint.Type));
     if (blueprint.Collider == Vector2()) blueprint.Collider = blueprint.Size;
     if (!ViewType(blueprint.Prefab)) throw ContentError("no things are called " + blueprint.Prefab);
   }
