@@ -5,6 +5,7 @@
 
 #include "engine/content/ContentError.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Log.h"
 #include "engine/core/Type.h"
 #include "modules/Jiggum/objects/JObjectView.h"
 
@@ -61,6 +62,12 @@ const JObjectBlueprint* BlueprintForType(JObjectType type) {
   const auto found = std::find_if(all.begin(), all.end(),
                                   [&](const JObjectBlueprint& blueprint) { return blueprint.Type == type; });
   return found == all.end() ? nullptr : &*found;
+}
+
+const JObjectBlueprint* BlueprintForSaved(JObjectType type) {
+  const JObjectBlueprint* blueprint = BlueprintForType(type);
+  if (!blueprint) Log::Warning("Could not find blueprint for type " + NameOf(type));
+  return blueprint;
 }
 
 }  // namespace Jiggum

@@ -130,5 +130,7 @@ class JObjectHub : public engine::Asset {
 
 // None for None, and for numbers that no thing has.
 const JObjectBlueprint* BlueprintForType(JObjectType type);
+// The same for what a file says. The log tells of a kind that content no longer has.
+const JObjectBlueprint* BlueprintForSaved(JObjectType type);
 
 }  // namespace Jiggum

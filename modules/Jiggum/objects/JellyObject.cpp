@@ -33,7 +33,7 @@ JellyObject::Record JellyObject::Saved() const {
 }
 
 std::unique_ptr<JellyObject> JellyObject::From(const Record& saved) {
-  const JObjectBlueprint* blueprint = BlueprintForType(saved.type);
+  const JObjectBlueprint* blueprint = BlueprintForSaved(saved.type);
   if (!blueprint) return nullptr;
   auto object = std::make_unique<JellyObject>(*blueprint, saved.at);
   object->ToggleOn = saved.on;

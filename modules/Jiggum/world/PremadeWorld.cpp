@@ -66,7 +66,7 @@ void PremadeWorld::BuildIn(World& world) const {
       outside.jellies.RemoveJellyAtPosition(cell);
   });
   for (const PremadeThing& thing : m_Things) {
-    const JObjectBlueprint* blueprint = BlueprintForType(thing.type);
+    const JObjectBlueprint* blueprint = BlueprintForSaved(thing.type);
     if (!blueprint) continue;
     auto object = std::make_unique<JellyObject>(*blueprint, Cell{thing.x, thing.y});
     object->ToggleOn = thing.on;
@@ -119,7 +119,7 @@ AreaData PremadeWorld::Area() const {
       area.Add(cell, Jelly(CompoundType(type)));
   });
   for (const PremadeThing& thing : m_Things) {
-    const JObjectBlueprint* blueprint = BlueprintForType(thing.type);
+    const JObjectBlueprint* blueprint = BlueprintForSaved(thing.type);
     if (!blueprint) continue;
     JellyObject object(*blueprint, {thing.x, thing.y});
     object.ToggleOn = thing.on;

@@ -81,8 +81,10 @@ void World::LateUpdate() {
 OrderManager::Result World::ExecuteOrder(const SpawnOrder& order) {
   Realm& here = CurrentRealm();
   if (order.realm != here.Id) return OrderManager::Result::Working;
-  if (const JObjectBlueprint* blueprint = BlueprintForType(order.objectType))
-    return Spawn(*blueprint, order.position);
+  if (order.objectType != JObjectType::None) {
+    const JObjectBlueprint* blueprint = BlueprintForSaved(order.objectType);
+    return blueprint ? Spawn(*blueprint, order.position) : OrderManager::Result::Done;
+  }
   if (here.IsCharacterIn(RectOf(order.position))) return OrderManager::Result::Working;
   if (!order.jelly || here.jellies.JellyAtPosition(order.position) ||
       here.objects.ObjectAt(MiddleOf(order.position)))
