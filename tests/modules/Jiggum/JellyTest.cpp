@@ -1,6 +1,7 @@
 // How jellies are stored, mix, grow together and pass magic on.
 #include <fstream>
 
+#include "modules/Jiggum/spare/JellyText.h"
 #include "modules/Jiggum/world/World.h"
 #include "tests/modules/Jiggum/WithContent.h"
 
@@ -31,6 +32,13 @@ TEST(Jelly, MixesWithWhatItFallsOn) {
         {Of(T::Red, T::Yellow), Of(T::Grass, T::Water), Of(T::Red, T::Grass, T::Yellow, T::Water)},
         {Of(T::Red), Of(T::Red), Of(T::Red)}})
     EXPECT_EQ(c.dropped.TypeAfterMergeWithJelly(c.below), c.mixed.CompoundType);
+}
+
+TEST(Jelly, IsReadableInALog) {
+  const Jelly jelly(CompoundType(T::Red, T::Grass), Left | Right);
+  EXPECT_EQ(ToString(jelly), "<color=#FF0000FF>j</color><color=#009900FF>j</color>:5");
+  EXPECT_EQ(ToString(jelly.CompoundType), "(258: Red Grass None None )");
+  EXPECT_EQ(DebugColorString(DebugColor(jelly)), "#402600FF");
 }
 
 struct JellyWorld : WithContent {
