@@ -77,6 +77,14 @@ void bounceTest::OnFrame() {
   bounceObj->OwnMaterial().SetVector("_TilingAndOffset", {1 - s, 1 - s, s * 0.5f, s * 0.5f});
 }
 
+void BlendMeshTest::OnStart() {
+  mesh_ = std::make_unique<JellyBlendMesh>();
+  mesh_->SetJelly(Jelly(CompoundType(JellyType::Red)));
+  mesh_->SetBlendMeshes(JellyMeshLibrary::GetBlendMeshByConnectionIndex(A),
+                        JellyMeshLibrary::GetBlendMeshByConnectionIndex(B));
+}
+void BlendMeshTest::OnFrame() { Get<MeshRenderer>()->SetSharedMesh(mesh_->Blend(progress)); }
+
 void VertGraphUpdater::Fields(FieldVisitor& f) {
   f("graphPoints", graphPoints), f("updateFrame", updateFrame), f("arrayName", arrayName);
 }

@@ -5,6 +5,7 @@
 #include "modules/Jiggum/game/Master.h"
 #include "modules/Jiggum/gui/base/ScreenAlign.h"
 #include "modules/Jiggum/gui/buttons/HardwareButtons.h"
+#include "modules/Jiggum/render/JelliesRenderer.h"
 #include "modules/Jiggum/touch/TouchInputSystem.h"
 
 namespace Jiggum {
@@ -95,6 +96,19 @@ class MagicTest : public engine::Component {
  private:
   engine::Ref<engine::Renderer> scrollObj;
   float speed = -0.25f, shift_ = 0;
+};
+
+// A jelly on its way from shape A to shape B: the neighbours that it has grown together with in each.
+class BlendMeshTest : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("A", A), f("B", B), f("progress", progress); }
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  int A = 0, B = EveryConnection;
+  float progress = 0.5f;
+  std::unique_ptr<JellyBlendMesh> mesh_;
 };
 
 // Tells its object's material how many frames a second there were, in a ring of values.

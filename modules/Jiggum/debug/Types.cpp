@@ -9,7 +9,7 @@ namespace Jiggum {
 TYPES {
   Types::Add<DebugEnabler, QAToolEnabler, QADraggable, QAFillTools, QASimulatedDrop, QAOtherTools,
              QALocalisation, QALocalisationUITextProvider, TestRoot, TestButton, TestObject, TestPinch,
-             bounceTest, MagicTest, VertGraphUpdater, CharacterAnimationTest>();
+             bounceTest, MagicTest, VertGraphUpdater, BlendMeshTest, CharacterAnimationTest>();
 }
 
 }  // namespace Jiggum
