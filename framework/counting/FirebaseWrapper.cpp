@@ -1,6 +1,11 @@
 #include "framework/counting/FirebaseWrapper.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/core/Log.h"
+#include "engine/net/WebRequest.h"
+#include "framework/base/objects/Singleton.h"
+#include "framework/delivery/platform/PlatformSettings.h"
 
 using namespace engine;
 
@@ -8,19 +13,58 @@ namespace MirelFirebaseBinding {
 
 namespace {
 
-// There is no such service on this kind of device: nothing leaves it.
-class LogFirebasePlatform : public IFirebasePlatform {
+struct Runner : MirelCore::Singleton<Runner> {
+  static constexpr const char* kObjectName = "Firebase";
+};
+
+// Events go to the settings' address, each by itself and without saying from whom.
+class WebFirebasePlatform : public IFirebasePlatform {
  public:
-  void CheckDependencies(Delegate<void(const std::string&)> answer) override { answer("UnavailableOther"); }
-  std::string CreateApp() override { return {}; }
-  void SetAnalyticsCollectionEnabled(bool) override {}
-  void LogEvent(const std::string&, const MirelAnalytics::EventInfo&) override {}
+  explicit WebFirebasePlatform(Ref<FirebaseOptions> options) : options_(std::move(options)) {}
+  void CheckDependencies(Delegate<void(const std::string&)> answer) override {
+    const bool isThere = options_ && !options_->Address.empty();
+    if (!isThere) return answer("UnavailableOther");
+    if (!WebRequest::IsSecure(options_->Address)) return answer("UnavailableInvalid");
+    Runner::Instance()->StartRoutine(Answer(std::move(answer)));
+  }
+  std::string CreateApp() override {
+    return "AppId = " + options_->AppId + " ProjectId = " + options_->ProjectId;
+  }
+  void SetAnalyticsCollectionEnabled(bool enabled) override { isCollecting_ = enabled; }
+  void LogEvent(const std::string& name, const MirelAnalytics::EventInfo& parameters) override {
+    Ref<Runner> runner = Runner::Instance();
+    if (!isCollecting_ || !runner) return;
+    nlohmann::ordered_json event{{"name", name}, {"params", nlohmann::ordered_json::object()}};
+    for (const auto& [key, value] : parameters)
+      std::visit([&, to = key](const auto& v) { event["params"][to] = v; }, value);
+    runner->StartRoutine(Send(options_->Address, event.dump()));
+  }
+
+ private:
+  static Routine Answer(Delegate<void(const std::string&)> answer) {
+    co_await NextFrame();
+    answer("Available");
+  }
+  static Routine Send(std::string address, std::string event) {
+    auto request = std::make_shared<WebRequest>(address, "POST");
+    request->AddHeader("Content-Type", "application/json");
+    request->SetBody(std::move(event));
+    request->SetTimeout(30);
+    request->Send();
+    co_await request;
+    if (!request->Succeeded()) Log::Warning("[Firebase] An event didn't arrive: " + request->Error());
+  }
+  Ref<FirebaseOptions> options_;
+  bool isCollecting_ = false;
 };
 
 }  // namespace
 
+std::unique_ptr<IFirebasePlatform> FirebaseWrapper::PlatformFor(Ref<FirebaseOptions> options) {
+  return std::make_unique<WebFirebasePlatform>(std::move(options));
+}
 IFirebasePlatform& FirebaseWrapper::Platform() {
-  if (!s_Platform) s_Platform = std::make_unique<LogFirebasePlatform>();
+  if (!s_Platform) s_Platform = PlatformFor(MirelPlatform::PlatformUtil::GetSettings<FirebaseOptions>());
   return *s_Platform;
 }
 void FirebaseWrapper::SetPlatform(std::unique_ptr<IFirebasePlatform> platform) {

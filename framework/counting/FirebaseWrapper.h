@@ -4,9 +4,21 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/Fields.h"
+#include "engine/scene/Component.h"
 #include "framework/base/AnalyticsService.h"
 
 namespace MirelFirebaseBinding {
+
+// On the platform's settings template. Without it, or without an address, the service never gets ready:
+//   FirebaseOptions: {address: "https://events.example.com/events", appId: vornalet, projectId: example}
+class FirebaseOptions : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("Address", Address), f("AppId", AppId), f("ProjectId", ProjectId);
+  }
+  std::string Address, AppId, ProjectId;
+};
 
 class FirebaseEvent {
  public:
@@ -36,6 +48,7 @@ class FirebaseWrapper {
   static void SendEvent(const std::string& eventName, const FirebaseEvent& firebaseEvent);
   static bool IsFirebaseReady() { return s_IsReady; }
   static void SetPlatform(std::unique_ptr<IFirebasePlatform> platform);  // starts anew
+  static std::unique_ptr<IFirebasePlatform> PlatformFor(engine::Ref<FirebaseOptions> options);
 
  private:
   static IFirebasePlatform& Platform();

@@ -1,10 +1,7 @@
 #include "engine/core/Type.h"
+#include "framework/counting/FirebaseWrapper.h"
 #include "framework/counting/MixpanelUtil.h"
 
 using engine::Types;
 
-namespace MirelMixpanelBinding {
-
-TYPES { Types::Add<MixpanelAnalyticsOptions>(); }
-
-}  // namespace MirelMixpanelBinding
+TYPES { Types::Add<MirelFirebaseBinding::FirebaseOptions, MirelMixpanelBinding::MixpanelAnalyticsOptions>(); }

@@ -1,7 +1,9 @@
 // What the app tells of itself, to whom, and what it plans for later.
 #include <httplib.h>
 
+#include <atomic>
 #include <mutex>
+#include <thread>
 
 #include "engine/device/Preferences.h"
 #include "engine/net/WebRequest.h"
@@ -83,6 +85,34 @@ TEST_F(BindingsTest, EventsWaitForTheirServiceAndItCollectsOnlyThem) {
   EXPECT_EQ(log, "[ab][c]");
   EXPECT_ANY_THROW(FirebaseWrapper::SendEvent("bad", {}));
   EXPECT_EQ(log, "[ab][c][]") << "it went on collecting";
+  FirebaseWrapper::SetPlatform(nullptr);
+}
+
+TEST_F(BindingsTest, ASecondServiceIsReadyOnlyWithASafeAddress) {
+  using namespace MirelFirebaseBinding;
+  std::atomic<int> arrived = 0;
+  host::Host host;
+  host.Post("/events", [&](const httplib::Request& request, httplib::Response&) {
+    arrived += request.body == R"({"name":"Opened","params":{"count":3}})";
+  });
+  host.Start();
+  Ref<FirebaseOptions> options = SceneObject::Create("Options")->Add<FirebaseOptions>();
+  for (bool isSafe : {false, true}) {
+    for (std::string address : {std::string(), host.Address() + "/events"}) {
+      WebRequest::SetStandIn(isSafe ? host.Address() : "");
+      options->Address = address;
+      FirebaseWrapper::SetPlatform(FirebaseWrapper::PlatformFor(options));
+      FirebaseEvent event;
+      event.AddParameter("count", int64_t{3});
+      FirebaseWrapper::SendEvent("Opened", event);
+      FirebaseWrapper::Initialize();
+      Frames(3);
+      EXPECT_EQ(FirebaseWrapper::IsFirebaseReady(), isSafe && !address.empty()) << address;
+    }
+  }
+  for (int i = 0; i < 500 && !arrived; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_EQ(arrived, 1);
+  WebRequest::SetStandIn("");
   FirebaseWrapper::SetPlatform(nullptr);
 }
 

@@ -10,6 +10,7 @@
 #include <fstream>
 
 #include "tools/host/services/Accounts.h"
+#include "tools/host/services/Counting.h"
 #include "tools/host/services/Delivery.h"
 #include "tools/host/services/Reports.h"
 #include "tools/host/services/Store.h"
@@ -87,6 +88,7 @@ int main(int argc, char** argv) {
     host::AddStore(host);
     host::AddAccounts(host);
     host::AddReports(host);
+    host::AddCounting(host);
     for (const host::Fault& fault : faults) host.Add(fault);
     for (const std::string& choice : choices) host.Choose(choice);
     host::WriteLightContent(content, light);
