@@ -4,6 +4,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/scene/World.h"
 #include "framework/base/AnalyticsService.h"
+#include "framework/counting/ShareInviteUrl.h"
 
 using namespace engine;
 using MirelAnalytics::AnalyticsService;
@@ -57,6 +58,7 @@ void AppsFlyerWrapper::LoadConversionData() {
     s_Listener->OnConversionDataReceivedFailed = &OnFailure;
     if (!s_Platform) s_Platform = std::make_unique<AppsFlyerMockPlatform>();
     s_Platform->Initialize(s_Data->AndroidApiKey, s_Data->AndroidAppId, s_Listener);
+    MirelShareInvite::ShareInviteUrlAndroidPlatform::UseSettings();
   }
   s_CoppaTimer.Stop();
   s_CoppaTimer = s_Listener->StartRoutine(CoppaTimer());

@@ -15,8 +15,10 @@ void MirelSocialShare::SocialShareUtil::SocialShare(const std::string& url, cons
 }
 
 void MirelShareInvite::ShareInviteUrlUtil::GenerateShareInviteUrl(
-    const std::string& channel, const std::string& campaign, const std::string&,
+    const std::string& channel, const std::string& campaign, const std::string& oneLinkId,
     Delegate<void(const std::string&)> completionHandler) {
+  if (s_Platform)
+    return s_Platform->GenerateShareInviteUrl(channel, campaign, oneLinkId, std::move(completionHandler));
   Log::Info(Format("GenerateShareInviteUrl Mock Platform\nChannel: {0}\nCampaign: {1}", channel, campaign));
   completionHandler("https://www.example.com/vornalet");
 }

@@ -11,10 +11,11 @@
 #include "framework/counting/AppsFlyerWrapper.h"
 #include "framework/counting/FirebaseWrapper.h"
 #include "framework/counting/MixpanelPlatform.h"
+#include "framework/counting/ShareInviteUrl.h"
 #include "framework/device/spare/BadgeNotification.h"
 #include "framework/device/spare/NotificationSchedulerBase.h"
 #include "tests/engine/scene/WorldTest.h"
-#include "tools/host/Host.h"
+#include "tools/host/services/Counting.h"
 
 using namespace engine;
 
@@ -171,6 +172,43 @@ TEST_F(BindingsTest, TheAttributionServiceGetsEventsAsTextOnceItHasStarted) {
   AppsFlyerAnalyticsBridge::TrackCustomEvent("late", {{"count", int64_t{2}}}, false);
   EXPECT_EQ(sent, "late2");
   AppsFlyerWrapper::SetPlatform(nullptr);
+}
+
+TEST_F(BindingsTest, LinksForFriendsNameTheirCampaign) {
+  using MirelShareInvite::ShareInviteUrlUtil;
+  host::Host host;
+  host::AddCounting(host);
+  host.Start();
+  MirelAppsFlyerBinding::AppsFlyerWrapper::SetPlatform(nullptr);
+  MirelAppsFlyerBinding::AppsFlyerWrapper::SetAPIKeys({});
+  MirelAppsFlyerBinding::AppsFlyerWrapper::LoadConversionData();
+  std::string links;
+  auto ask = [&](const char* campaign) {
+    ShareInviteUrlUtil::GenerateShareInviteUrl(
+        "mail", campaign, "x",
+        [&links, campaign](const std::string& l) { links += std::string(campaign) + ":" + l + " "; });
+  };
+  auto answers = [&] {
+    for (int i = 0; i < 500 && links.empty(); ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      Frames(1);
+    }
+    return std::exchange(links, {});
+  };
+  MirelShareInvite::ShareInviteUrlAndroidPlatform::UseFor(host.Address() + "/invite");
+  ask("spring");
+  EXPECT_EQ(links, "spring:https://www.example.com/vornalet ") << "an unsafe address isn't asked";
+  links.clear();
+  WebRequest::SetStandIn(host.Address());
+  MirelShareInvite::ShareInviteUrlAndroidPlatform::UseFor("https://links.example.com/invite");
+  ask("a b");
+  EXPECT_EQ(answers(), "a b:https://www.example.com/vornalet?template=x&channel=mail&campaign=a+b ");
+  host.Add(host::Fault::Parse("invite=503"));
+  ask("none");
+  EXPECT_EQ(answers(), "none: ") << "the caller has a link for that";
+  WebRequest::SetStandIn("");
+  ShareInviteUrlUtil::SetPlatform(nullptr);
+  MirelAppsFlyerBinding::AppsFlyerWrapper::SetPlatform(nullptr);
 }
 
 TEST_F(BindingsTest, NotificationsAreKeptUntilTheirTimeHasPassed) {

@@ -11,6 +11,10 @@ void AddCounting(Host& host) {
     std::printf("[Host] An event: %s\n", request.body.c_str());
     std::fflush(stdout);
   });
+  host.Get("/invite", [](const httplib::Request& request, httplib::Response& response) {
+    response.set_content("https://www.example.com/vornalet" + request.target.substr(request.path.size()),
+                         "text/plain");
+  });
 }
 
 }  // namespace host

@@ -1,5 +1,6 @@
 #pragma once
-// What the second analytics service answers: it takes events at /events, and prints them.
+// What counts. It takes the second analytics service's events at /events and prints them, and makes links for
+// friends at /invite.
 #include "tools/host/Host.h"
 
 namespace host {
