@@ -75,6 +75,11 @@ void EntranceDoorLobby::OnCreate() {
   secondaryHingeInitRot_ = secondaryHingeTransform->LocalRotation();
 }
 
+void EntranceDoorLobby::SetAsOpenAndClose(float openAmount, float waitBeforeClose) {
+  Door::SetAsOpenAndClose(openAmount, waitBeforeClose);
+  fallsShut_ = true;
+}
+
 void EntranceDoorLobby::TurnHinge() {
   Door::TurnHinge();
   secondaryHingeTransform->SetLocalRotation(
@@ -85,6 +90,7 @@ void EntranceDoorLobby::TurnHinge() {
 // While it gets dark, the leaves go on.
 void EntranceDoorLobby::Tick() {
   Door::Tick();
+  if (playerDragging_ || !Door::IsOpen()) fallsShut_ = false;
   if (!LevelManager::Instance()->IsPreparingToLoadLevel()) return;
   maxOpenAngle += 30 * Time::DeltaTime();
   secondaryMaxOpenAngle += 20 * Time::DeltaTime();
@@ -93,7 +99,7 @@ void EntranceDoorLobby::Tick() {
 void EntranceDoorLobby::OnTouchStart(STTouch& touch) {
   if (LetsIn() || LevelManager::Instance()->IsPreparingToLoadLevel()) return;
   Door::OnTouchStart(touch);
-  isInOpenStateOnTouchStart_ = visualOpenAmount_ > 0.5f;
+  isInOpenStateOnTouchStart_ = !fallsShut_ && visualOpenAmount_ > 0.5f;
 }
 
 void EntranceDoorLobby::OnTouchUpdate(STTouch& touch) {

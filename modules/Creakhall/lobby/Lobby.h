@@ -35,19 +35,21 @@ class EntranceDoorLobby : public Door {
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void Tick() override;
-  bool IsOpen() override { return !LetsIn() && Door::IsOpen(); }
+  bool IsOpen() override { return !fallsShut_ && Door::IsOpen(); }
+  void SetAsOpenAndClose(float openAmount, float waitBeforeClose) override;
   void OnTouchStart(STTouch& touch) override;
   void OnTouchUpdate(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
 
  private:
-  bool LetsIn() const { return waitBeforeClose_ > 0; }  // nobody leaves who is just coming
+  bool LetsIn() const { return waitBeforeClose_ > 0; }
   void TurnHinge() override;
   engine::Ref<engine::SceneObject> secondaryHingeTransform;
   float secondaryMaxOpenAngle = 20;
   engine::Vector3 secondaryHingeAxis{0, 1, 0};
   engine::Quaternion secondaryHingeInitRot_;
   bool isInOpenStateOnTouchStart_ = false;
+  bool fallsShut_ = false;  // behind somebody: nobody leaves who is just coming
 };
 
 class WaveBobMovement : public engine::Component {
