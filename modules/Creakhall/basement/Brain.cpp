@@ -4,6 +4,7 @@
 #include "engine/device/Screen.h"
 #include "modules/Creakhall/basement/Basement.h"
 #include "modules/Creakhall/basement/BasementAudioHub.h"
+#include "modules/Creakhall/game/Tracking.h"
 
 using namespace engine;
 
@@ -53,7 +54,7 @@ void InteractionInstrumentSpin::Initialize(BasementMonster& monster) {
 void InteractionInstrumentSpin::OnTouchStart() {
   InteractionInstrument::OnTouchStart();
   prevTouchPosition_ = TouchPoint();
-  returnOnTapOrSpin_ = didSwipe_ = false;
+  returnOnTapOrSpin_ = didSwipe_ = hasPulled_ = false;
 }
 
 float InteractionInstrumentSpin::Swipe(TouchAxis axis) const {
@@ -112,6 +113,10 @@ void InteractionInstrumentSpin::FrameLateUpdate(float seconds) {
   prevTouchPosition_ = finger;
   transformRef->SetLocalRotation(turn);
   Play(track, value);
+  if (IsHeld() && !hasPulled_ && std::abs(track.curveValue(value) - 1) > 0.05f) {
+    hasPulled_ = true;
+    Tracking::CatchTouches("Brain Music Speed");
+  }
 }
 
 // --- Stitches

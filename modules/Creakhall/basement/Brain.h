@@ -57,7 +57,7 @@ class InteractionInstrumentSpin : public InteractionInstrument {
   Quaternion initLocalRotation_;
   float currentSpinTime_ = 0;
   int spinDir_ = 0;
-  bool isSpinning_ = false, returnOnTapOrSpin_ = false, didSwipe_ = false;
+  bool isSpinning_ = false, returnOnTapOrSpin_ = false, didSwipe_ = false, hasPulled_ = false;
 };
 
 // A stitch or a string of goo: fixed at one end, pinned at the other. Released, it slides back to its root.

@@ -1,6 +1,7 @@
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterBrain.h"
 
 #include "engine/core/Time.h"
+#include "modules/Creakhall/game/Tracking.h"
 #include "modules/Creakhall/game/Utils.h"
 #include "modules/Creakhall/kitchen/KitchenAudioHub.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonster.h"
@@ -107,10 +108,14 @@ void KitchenBigMonsterBrain::OnTouchStart(STTouch& touch) {
   touchOffsetTarget_ = way.Normalized() * std::min(way.Length(), touchOffsetDampingCurve(way.Length()));
   PlayPoke(touch);
   using enum Achievements::BlobType;
+  const auto count = [](const char* eye, Achievements::BlobType type) {
+    Tracking::CatchTouches(eye);
+    Achievements::CheckBlobUsage(type, true, false);
+  };
   const KitchenBigMonsterEyes& eyes = monster->eyes;
-  if (eyes.IsLeftEyePoked()) Achievements::CheckBlobUsage(L, true, false);
-  if (eyes.IsRightEyePoked()) Achievements::CheckBlobUsage(R, true, false);
-  if (eyes.IsMiddleEyePoked()) Achievements::CheckBlobUsage(M, true, false);
+  if (eyes.IsLeftEyePoked()) count("BlobLeftEye", L);
+  if (eyes.IsRightEyePoked()) count("BlobRightEye", R);
+  if (eyes.IsMiddleEyePoked()) count("BlobMiddleEye", M);
 }
 
 // The second of two fingers is heard, too.
