@@ -5,6 +5,7 @@
 
 #include "engine/core/Fields.h"
 #include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Toolkit {
 class RudizazevaSpline;
@@ -52,6 +53,10 @@ class Room : public Toolkit::MasterBehaviour {
   engine::Ref<Toolkit::TouchController> touchController;
   engine::Ref<AudioController> audioController;
   engine::Ref<SceneAudioHub> audioHub;
+
+  // For developers: the player walks by himself, and fingers don't count.
+  static inline Toolkit::PerVisit<bool> movePlayerAutomatically{false};
+  static inline Toolkit::PerVisit<float> movePlayerAutomaticallySpeed{1};  // below 0: backwards
 
  protected:
   engine::Ref<LevelData> currentLevel_;

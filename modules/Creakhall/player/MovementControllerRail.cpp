@@ -74,6 +74,7 @@ void MovementControllerRail::SetRailMovementInfo(float time, const Vector3& posi
 // --- Fingers
 
 void MovementControllerRail::OnTouch(const Toolkit::TouchList& touches) {
+  if (Room::movePlayerAutomatically) return activeTouches_.clear();
   for (STTouch* touch : touches)
     if (touch->State == STTouchState::Press && !touch->Used) {
       touch->Used = true;
@@ -88,6 +89,7 @@ void MovementControllerRail::OnTouch(const Toolkit::TouchList& touches) {
 }
 
 void MovementControllerRail::StartTouchFromElsewhere(STTouch& touch) {
+  if (Room::movePlayerAutomatically) return;
   activeTouches_.push_back(&touch);
   sfxSplitCurrentPosition_ = 0;
 }
@@ -161,16 +163,21 @@ void MovementControllerRail::Tick() {
   Vector2 way = FollowTouches(atRailEnd);
   if (LevelManager::Instance()->IsPreparingToLoadLevel()) way.x = firstStep = 0;
   const Quaternion sway = Sway();
-  const Vector2 movement = Shortened(way + lastTouchDelta_ + Vector2(firstStep, 0), kLongestMovement);
+  Vector2 movement = Shortened(way + lastTouchDelta_ + Vector2(firstStep, 0), kLongestMovement);
   lastTouchDelta_ = Lerp(lastTouchDelta_, Vector2(), runDampening * Time::DeltaTime());
   const float lookGoal = atRailEnd ? 0 : Clamp(-50 * Utils::ScreenShare(movement).x, -5.0f, 5.0f);
   movementMagnitude_ = Approach(movementMagnitude_, 0, 2);
   const float duration = movementMagnitudeCurve.Duration(), low = verticalPositionOffset_;
   const float run =
       movementMagnitudeCurve(Clamp01(0.5f * movementMagnitude_)) / (duration > 0 ? duration : 1);
-  const float slowDown = Clamp(1 - 0.5f * low, 0.2f, 1.0f) * Clamp(1 + 2 * low, 0.6f, 1.0f);
+  float pace = run * (Clamp(1 - 0.5f * low, 0.2f, 1.0f) * Clamp(1 + 2 * low, 0.6f, 1.0f));
+  if (Room::movePlayerAutomatically) {
+    movement.x += 1000 * Room::movePlayerAutomaticallySpeed * Time::DeltaTime();
+    pace = movementMagnitude_ = 1;
+    horizontalPositionOffsetTarget_ = 0;
+  }
   railMovementInfo_ = RailManager::Instance()->ResolveRailMovement(
-      railMovementInfo_, movement * (run * slowDown * splineMovementSpeedValue_ * baseMovementSpeed_),
+      railMovementInfo_, movement * (pace * splineMovementSpeedValue_ * baseMovementSpeed_),
       Owner().Forward());
   Creak();
   const Quaternion stairs = WalkStairs();
