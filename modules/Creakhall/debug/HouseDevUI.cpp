@@ -4,6 +4,7 @@
 #include "engine/gui/Gui.h"
 #include "framework/debug/overlay/DevUI.h"
 #include "modules/Creakhall/game/Game.h"
+#include "modules/Creakhall/title/TitleScene.h"
 
 using namespace engine;
 
@@ -20,11 +21,21 @@ static void DrawCorridor(const Corridor&) {
   speed = Gui::Slider(speed, -5, 5);
 }
 
+static void DrawTitle(const TitleScene& title) {
+  const bool button = Gui::Toggle(title.IsPlayButtonVisible(), "Play button"),
+             logo = Gui::Toggle(title.IsTitleVisible(), "Logo");
+  title.SetPlayButtonVisibility(button);
+  if (logo != title.IsTitleVisible()) title.SetTitleVisibility(logo);
+}
+
 template <class T>
 static void DrawIfHere(void (*draw)(const T&)) {
   if (const Ref<T> room = Game::RoomAs<T>()) draw(*room);
 }
 
-void HouseDevUI::OnDrawDevUI(MirelDebug::DevUIPage&) { DrawIfHere(&DrawCorridor); }
+void HouseDevUI::OnDrawDevUI(MirelDebug::DevUIPage&) {
+  DrawIfHere(&DrawCorridor);
+  DrawIfHere(&DrawTitle);
+}
 
 }  // namespace Creakhall

@@ -46,6 +46,11 @@ void Logo::Outro() {
   animation_->CrossFade("LogoOutro", 0.2f, PlayMode::kStopAll);
 }
 
+void Logo::SetActiveDebug(bool active) {
+  Owner().SetActive(active);
+  if (active) Show();
+}
+
 void Logo::OnTouch(const Toolkit::TouchList& touches) {
   std::erase_if(activeTouches_, [](const Ref<STTouch>& touch) { return touch->Ended(); });
   if (!allowTouches_) return;

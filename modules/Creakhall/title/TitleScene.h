@@ -17,6 +17,7 @@ class Logo : public Toolkit::MasterBehaviour {
   void LateTick() override;
   void Show();
   void Outro();
+  void SetActiveDebug(bool active);  // comes back with its intro
 
  private:
   struct LogoLetter {
@@ -128,6 +129,14 @@ class TitleScene : public Room {
   void Tick() override;
   void Unsetup() override;
   void OnAudioMarker();
+
+  // For developers' pictures of the title.
+  bool IsPlayButtonVisible() const { return playButton->Get<engine::Renderer>()->Enabled(); }
+  void SetPlayButtonVisibility(bool visible) const {
+    playButton->Get<engine::Renderer>()->SetEnabled(visible);
+  }
+  bool IsTitleVisible() const { return logo->Owner().IsActive(); }
+  void SetTitleVisibility(bool visible) const { logo->SetActiveDebug(visible); }
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
