@@ -4,6 +4,7 @@
 #include "engine/gui/Gui.h"
 #include "framework/debug/overlay/DevUI.h"
 #include "modules/Creakhall/game/Game.h"
+#include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/title/TitleScene.h"
 
 using namespace engine;
@@ -28,6 +29,13 @@ static void DrawTitle(const TitleScene& title) {
   if (logo != title.IsTitleVisible()) title.SetTitleVisibility(logo);
 }
 
+static void DrawLaboratory(const Laboratory& lab) {
+  LabMixingController& mixing = *lab.mixingController;
+  for (const Ref<LabFluidSpecialMixData>& special : mixing.Fluids().specialMixes)
+    if (Gui::Button(special->ToMix().ToString())) mixing.ApplyMix(*special);
+  if (Gui::Button("The last mix again")) mixing.ApplyDebug();
+}
+
 template <class T>
 static void DrawIfHere(void (*draw)(const T&)) {
   if (const Ref<T> room = Game::RoomAs<T>()) draw(*room);
@@ -36,6 +44,7 @@ static void DrawIfHere(void (*draw)(const T&)) {
 void HouseDevUI::OnDrawDevUI(MirelDebug::DevUIPage&) {
   DrawIfHere(&DrawCorridor);
   DrawIfHere(&DrawTitle);
+  DrawIfHere(&DrawLaboratory);
 }
 
 }  // namespace Creakhall

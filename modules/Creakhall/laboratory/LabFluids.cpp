@@ -86,6 +86,12 @@ bool LabFluidSpecialMixData::IsMatch(const LabMix& mix) const {
                     : std::ranges::is_permutation(components, recipe);
 }
 
+LabMix LabFluidSpecialMixData::ToMix() const {
+  LabMix mix;
+  for (LabFluidComponentType component : recipe) mix.Add(component);
+  return mix;
+}
+
 void LabFluidDataHub::Fields(FieldVisitor& f) {
   f("defaultFluidDataValues", defaultFluidDataValues), f("fluids", fluids), f("specialMixes", specialMixes);
 }

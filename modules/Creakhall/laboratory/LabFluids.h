@@ -91,6 +91,7 @@ class LabFluidSpecialMixData : public LabFluidData {
     f("recipe", recipe), f("matchOrder", matchOrder);
   }
   bool IsMatch(const LabMix& mix) const;
+  LabMix ToMix() const;
   std::vector<LabFluidComponentType> recipe;
   bool matchOrder = false;
 };

@@ -32,7 +32,7 @@ void LabMixingController::ApplyMixResultOnMonster() {
   Log::Info("[Laboratory] The monster was hit with " + lastAppliedMix_.ToString());
   Tracking::SendEvent("User Throwed Potion At Monster", {{"Location Name", Tracking::Location()},
                                                          {"Potion Ingredient", lastAppliedMix_.ToString()}});
-  ApplyResultOnMonster(lastAppliedMix_, true);
+  ApplyResultOnMonster(lastAppliedMix_, SourceOf(lastAppliedMix_), true);
   CountDeeds(lastAppliedMix_);
   Laboratory::Here().Save();
   Shake();
@@ -40,16 +40,24 @@ void LabMixingController::ApplyMixResultOnMonster() {
 
 void LabMixingController::LoadMixOnMonster(const LabMix& mix) {
   lastAppliedMix_ = mix;
-  ApplyResultOnMonster(mix, false);
+  ApplyResultOnMonster(mix, SourceOf(mix), false);
+}
+
+void LabMixingController::ApplyMix(const LabFluidSpecialMixData& special) {
+  PrepareMixResultOnMonster(special.ToMix());
+  ApplyMixResultOnMonster();
+}
+
+void LabMixingController::ApplyDebug() {
+  ApplyResultOnMonster(lastAppliedMix_, RandomSource(static_cast<uint64_t>(-1)), true);
 }
 
 // The order of the draws is part of the look.
-void LabMixingController::ApplyResultOnMonster(const LabMix& mix, bool animate) {
+void LabMixingController::ApplyResultOnMonster(const LabMix& mix, RandomSource random, bool animate) {
   Laboratory& lab = Laboratory::Here();
   LabMonster& monster = *lab.labMonster;
   const LabMixResult result = GetLabMixResult(mix);
   const LabMixRenderModification& render = result.renderingModification;
-  RandomSource random = SourceOf(mix);
   monster.monsterTransformer.UndoModifications();
   if (render.materialModification) monster.monsterRenderer.skin.SetMaterial(*render.materialModification);
   monster.monsterRenderer.skin.SetLook(LabMixLook::Draw(render, random, monster.monsterRenderer.skin.Look()),

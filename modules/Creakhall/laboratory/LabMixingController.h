@@ -22,8 +22,13 @@ class LabMixingController : public Toolkit::MasterBehaviour {
     return mixWaitList_.empty() ? lastAppliedMix_ : mixWaitList_.back();
   }
 
+  // For developers: a recipe at once, and the last mix once more.
+  const LabFluidDataHub& Fluids() const { return *labFluidHub; }
+  void ApplyMix(const LabFluidSpecialMixData& special);
+  void ApplyDebug();
+
  private:
-  void ApplyResultOnMonster(const LabMix& mix, bool animate);
+  void ApplyResultOnMonster(const LabMix& mix, engine::RandomSource random, bool animate);
   void Shake() const;
   void CountDeeds(const LabMix& mix) const;
   engine::Ref<LabFluidDataHub> labFluidHub;
