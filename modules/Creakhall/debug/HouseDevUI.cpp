@@ -6,6 +6,8 @@
 #include "modules/Creakhall/game/Game.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/title/TitleScene.h"
+#include "modules/Creakhall/topfloor/MusicSequencer.h"
+#include "modules/Creakhall/topfloor/TopFloor.h"
 
 using namespace engine;
 
@@ -36,6 +38,11 @@ static void DrawLaboratory(const Laboratory& lab) {
   if (Gui::Button("The last mix again")) mixing.ApplyDebug();
 }
 
+static void DrawAttic(const TopFloor& attic) {
+  bool& debug = attic.musicSequencer->inDebugMode;
+  debug = Gui::Toggle(debug, "Puzzles leave the music alone");
+}
+
 template <class T>
 static void DrawIfHere(void (*draw)(const T&)) {
   if (const Ref<T> room = Game::RoomAs<T>()) draw(*room);
@@ -45,6 +52,7 @@ void HouseDevUI::OnDrawDevUI(MirelDebug::DevUIPage&) {
   DrawIfHere(&DrawCorridor);
   DrawIfHere(&DrawTitle);
   DrawIfHere(&DrawLaboratory);
+  DrawIfHere(&DrawAttic);
 }
 
 }  // namespace Creakhall

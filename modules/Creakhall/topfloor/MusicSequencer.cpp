@@ -10,7 +10,7 @@ void TopFloorMusicSequencer::Fields(FieldVisitor& f) {
   f("topFloorInstruments", topFloorInstruments), f("corridorInstrument", corridorInstrument);
   f("initialInstrumentsPlaying", initialInstrumentsPlaying);
   f("maxTrackVolume", maxTrackVolume), f("fadeInTime", fadeInTime), f("fadeOutTime", fadeOutTime);
-  f("leavingRoomFadeOut", leavingRoomFadeOut);
+  f("leavingRoomFadeOut", leavingRoomFadeOut), f("inDebugMode", inDebugMode);
 }
 
 void TopFloorMusicSequencer::Setup() {
@@ -41,12 +41,14 @@ Ref<Toolkit::AudioMarkerData> TopFloorMusicSequencer::MarkersOf(TopFloorInstrume
 }
 
 void TopFloorMusicSequencer::SetPuzzleTracks(const TopFloorPuzzleMusicTrack& puzzleTrack) {
+  if (inDebugMode) return;
   currentPuzzleMusicTrack_ = puzzleTrack;
   if (!puzzleTrack.empty()) currentInstrumentsPlaying_ = puzzleTrack[0].trackType;
   currentPuzzleTrackIndex_ = -1;
 }
 
 void TopFloorMusicSequencer::NextPuzzleTrackSequence() {
+  if (inDebugMode) return;
   ++currentPuzzleTrackIndex_;
   if (currentPuzzleTrackIndex_ < static_cast<int>(currentPuzzleMusicTrack_.size()))
     currentInstrumentsPlaying_ =
@@ -54,6 +56,7 @@ void TopFloorMusicSequencer::NextPuzzleTrackSequence() {
 }
 
 void TopFloorMusicSequencer::ResetPuzzleTracks() {
+  if (inDebugMode) return;
   currentPuzzleMusicTrack_.clear();
   currentInstrumentsPlaying_ = initialInstrumentsPlaying;
 }

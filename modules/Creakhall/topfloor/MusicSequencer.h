@@ -36,6 +36,7 @@ class TopFloorMusicSequencer : public Toolkit::MasterBehaviour {
   void NextPuzzleTrackSequence();  // after the last one, that one goes on
   void ResetPuzzleTracks();
   engine::Ref<Toolkit::AudioMarkerData> MarkersOf(TopFloorInstrumentType type) const;
+  bool inDebugMode = false;  // puzzles leave the music alone
 
  private:
   void JoinTheCorridorsTrack(MusicPlayer& music);
