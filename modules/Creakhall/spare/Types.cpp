@@ -4,8 +4,10 @@
 #include "modules/Creakhall/spare/KitchenToyDispenserNotIntrestedInTouch.h"
 #include "modules/Creakhall/spare/LookAtTransform.h"
 #include "modules/Creakhall/spare/ShadowOffsetCorrection.h"
+#include "modules/Creakhall/spare/StationSwitchHandle.h"
 #include "modules/Creakhall/spare/TopFloorSpawnFoodCube.h"
 #include "modules/Creakhall/spare/TriggerArea.h"
+#include "modules/Creakhall/spare/VialRecover.h"
 
 using namespace engine;
 
@@ -14,7 +16,7 @@ namespace Creakhall {
 TYPES {
   Types::Add<BlendShapeDriver, CreateRailPointsFromSplineDirectionVectors,
              KitchenToyDispenserNotIntrestedInTouch, LookAtTransform, ShadowOffsetCorrection,
-             TopFloorSpawnFoodCube, TriggerArea>();
+             StationSwitchHandle, TopFloorSpawnFoodCube, TriggerArea, VialRecover>();
 }
 
 }  // namespace Creakhall
