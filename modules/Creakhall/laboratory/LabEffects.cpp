@@ -1,5 +1,7 @@
 #include "modules/Creakhall/laboratory/LabEffects.h"
 
+#include <regex>
+
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
@@ -120,6 +122,17 @@ void LabFlaskReactionController::Tick() {
 }
 
 // --- Coloured light
+
+void LabLightingController::Init() {
+  static const std::regex kGlow("additive.*_mesh");
+  for (LightingGroup& group : lightingGroups) {
+    const Ref<SceneObject> parent =
+        group.mainParentName.empty() ? nullptr : World::Find(group.mainParentName);
+    if (!parent) continue;
+    for (const Ref<SpriteRenderer>& renderer : parent->GetAllBelow<SpriteRenderer>(Inactive::kInclude))
+      if (std::regex_search(renderer->OwnerName(), kGlow)) group.renderers.push_back(renderer);
+  }
+}
 
 void LabLightingController::AddLightingColor(const Color& color, LightingGroupEnum group) {
   for (LightingGroup& one : lightingGroups)

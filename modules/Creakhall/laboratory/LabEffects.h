@@ -107,18 +107,21 @@ class LabLightingController : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override {
     f("lightingGroups", lightingGroups), f("addColorCurve", addColorCurve);
   }
+  void Init() override;
   void Tick() override;
   void AddLightingColor(const engine::Color& color, LightingGroupEnum group);
 
  private:
   struct LightingGroup {
     LightingGroupEnum lightingGroupEnum{};
+    std::string mainParentName;  // below which its glows are found, by names like "additive_lamp_mesh"
     std::vector<engine::Ref<engine::SpriteRenderer>> renderers;
     engine::Color addedColor;
     float time = 10;
     std::vector<engine::Color> own;
     void Fields(engine::FieldVisitor& f) {
-      f("lightingGroupEnum", lightingGroupEnum), f("renderers", renderers);
+      f("lightingGroupEnum", lightingGroupEnum), f("mainParentName", mainParentName);
+      f("renderers", renderers);
     }
   };
   std::vector<LightingGroup> lightingGroups;
