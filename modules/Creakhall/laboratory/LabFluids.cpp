@@ -30,6 +30,7 @@ void LabMixRenderModification::MixFrom(const LabMixRenderModification& mix, floa
 void TransformModification::Fields(FieldVisitor& f) {
   f("parts", parts), f("translationModifier", translationModifier), f("rotationModifier", rotationModifier);
   f("scaleModifier", scaleModifier), f("invertTranslationModifier", invertTranslationModifier);
+  f("name", name), f("size", size);
 }
 
 void LabMixTransformModification::Fields(FieldVisitor& f) {
@@ -48,6 +49,7 @@ void LabMixTransformModification::MixFrom(const LabMixTransformModification& mix
 
 void LabMixAttachmentsModification::Fields(FieldVisitor& f) {
   f("applyFurModification", applyFurModification), f("furScale", furScale), f("furMeshIndex", furMeshIndex);
+  f("fur", fur), f("furSize", furSize);
 }
 
 void LabMixAttachmentsModification::MixFrom(const LabMixAttachmentsModification& mix, float strength) {
@@ -94,6 +96,14 @@ LabMix LabFluidSpecialMixData::ToMix() const {
 
 void LabFluidDataHub::Fields(FieldVisitor& f) {
   f("defaultFluidDataValues", defaultFluidDataValues), f("fluids", fluids), f("specialMixes", specialMixes);
+  f("mixingValues", mixingValues);
+}
+
+void LabFluidDataHub::OnLoaded() {
+  if (!mixingValues) return;
+  for (const Ref<LabFluidData>& fluid : fluids) mixingValues->PutInto(fluid->labMixResult);
+  for (const Ref<LabFluidSpecialMixData>& special : specialMixes)
+    mixingValues->PutInto(special->labMixResult);
 }
 
 LabMixResult LabFluidDataHub::GetLabMixResult(const LabMix& mix) const {

@@ -7,6 +7,7 @@
 #include "engine/render/Material.h"
 #include "engine/scene/Asset.h"
 #include "modules/Creakhall/laboratory/LabMix.h"
+#include "modules/Creakhall/laboratory/MixingValues.h"
 #include "toolkit/values/MutableValue.h"
 
 namespace Creakhall {
@@ -31,6 +32,7 @@ struct TransformModification {
   std::string parts;  // a regular expression for their names
   engine::Vector3 translationModifier, rotationModifier, scaleModifier;  // no scale: as large as it was
   bool invertTranslationModifier = false;                                // the stronger, the less it moves
+  std::string name, size;  // or both by their names in MixingValues
   void Fields(engine::FieldVisitor& f);
 };
 
@@ -45,6 +47,7 @@ struct LabMixAttachmentsModification {
   bool applyFurModification = false;
   float furModificationStrength = 0;
   Toolkit::MutableValue furScale, furMeshIndex;
+  std::string fur, furSize;  // or both by their names in MixingValues
   void Fields(engine::FieldVisitor& f);
   void MixFrom(const LabMixAttachmentsModification& mix, float strength);
 };
@@ -99,10 +102,14 @@ class LabFluidSpecialMixData : public LabFluidData {
 class LabFluidDataHub : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnLoaded() override;
   LabMixResult GetLabMixResult(const LabMix& mix) const;
   engine::Ref<LabFluidData> defaultFluidDataValues;
   std::vector<engine::Ref<LabFluidData>> fluids;
   std::vector<engine::Ref<LabFluidSpecialMixData>> specialMixes;  // the first that fits wins
+
+ private:
+  engine::Ref<MixingValues> mixingValues;
 };
 
 }  // namespace Creakhall

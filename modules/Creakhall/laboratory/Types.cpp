@@ -22,9 +22,9 @@ namespace Creakhall {
 
 TYPES {
   Types::Add<VialSpiller, LaboratoryParticlesHub, LabFluidData, LabFluidSpecialMixData, LabFluidDataHub,
-             LabAudioHub, LabMonsterColorSetController, LiquidBall, Flask, MixingFlask, FlaskGrabber,
-             VialManager, LabIngredient, Vial, LabIngredientContainer, VialSpawner, MixPanel, MixingButton,
-             ParticleEffectGroup, LabFlaskReactionController, LabLightingController, Flash,
+             MixingValues, LabAudioHub, LabMonsterColorSetController, LiquidBall, Flask, MixingFlask,
+             FlaskGrabber, VialManager, LabIngredient, Vial, LabIngredientContainer, VialSpawner, MixPanel,
+             MixingButton, ParticleEffectGroup, LabFlaskReactionController, LabLightingController, Flash,
              ShootableLiquidObject, ShootablePool, LiquidTubeConnector, StretchableTube, SuctionTube,
              TubeSupport, AppearLocations, SubStateMonitor, LabMonsterSound, LabMonsterAnimationEvents,
              LabMonster, MonsterFurCovering, LabMixingController, Laboratory>();
