@@ -3,15 +3,23 @@
 #include <algorithm>
 
 #include "engine/animation/Curve.h"
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/scene/World.h"
 #include "modules/Greenvat/effects/ParticleSystemHub.h"
 #include "modules/Greenvat/lab/LabController.h"
+#include "toolkit/bodies/LivingBody.h"
 
 using namespace engine;
 
 namespace Greenvat {
 
 static constexpr float kRadius = 0.85f, kGravity = 24, kWall = 7.5f;
+
+void PotatoBall::OnCreate() {
+  const size_t look = static_cast<size_t>(Random::Range(0, static_cast<int>(meshes.size())));
+  Instantiate(&*meshes.at(look), Owner().FindChild("Look").Get())->Add<Toolkit::LivingBody>();
+}
 
 void PotatoBall::OnDestroy() {
   panState_.Release();

@@ -10,6 +10,8 @@ class WateringCan;
 class PotatoBall : public UpdateManagedBehaviour, public ITickable, public ITouchReceiver {
  public:
   using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override { f("meshes", meshes); }
+  void OnCreate() override;
   void OnDestroy() override;
   void Tick() override;
   bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
@@ -25,6 +27,7 @@ class PotatoBall : public UpdateManagedBehaviour, public ITickable, public ITouc
   void BounceOff(float speed, float volume);
   void WatchedByPlant(float seconds);
 
+  std::vector<engine::Ref<engine::SceneObject>> meshes;  // how it may look: each time as another
   HeldTouch panState_;
   Toolkit::OwnShadow shadow_;
   Vector3 position_, velocity_;
