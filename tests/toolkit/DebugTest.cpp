@@ -2,7 +2,8 @@
 #include "engine/gui/Gui.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
-#include "tests/engine/scene/WorldTest.h"
+#include "tests/engine/render/RenderTest.h"
+#include "toolkit/debug/DebugDraw.h"
 #include "toolkit/debug/DebugGUI.h"
 #include "toolkit/debug/FPSCounter.h"
 #include "toolkit/debug/LogViewer.h"
@@ -64,4 +65,22 @@ TEST_F(DebugTest, TheLogIsHeardByOthersToo) {
   Log::Warning("It's getting dark.");
   Frames(1);
   EXPECT_EQ(Logged(), "It's getting dark.\n");
+}
+
+TEST_F(RenderTest, LinesAreThereForAsLongAsTheyWereAskedFor) {
+  const Rect square{-10.5f, -10.5f, 21, 21};
+  DebugDraw::Rect(square, {1, 0, 0}, 100);  // nobody looks yet
+  auto camera = NewCamera();
+  camera->Owner().Add<DebugDraw>();
+  auto drawn = [] {
+    Frames(1);
+    int found = 0;
+    for (int x = 18; x < 25; ++x) found += At(x, 30) == kRed;
+    return found;
+  };
+  EXPECT_EQ(drawn(), 0);
+  DebugDraw::Rect(square, {1, 0, 0}, 0.5f);
+  EXPECT_EQ(drawn(), 1);
+  Frames(60);
+  EXPECT_EQ(drawn(), 0);
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "framework/debug/overlay/DevUI.h"
+#include "toolkit/debug/DebugDraw.h"
 #include "toolkit/debug/DebugGUI.h"
 #include "toolkit/debug/FPSCounter.h"
 #include "toolkit/debug/LogViewer.h"
@@ -39,12 +40,14 @@ static void AddSwitchFor(const char* name) {
 }
 
 // Each scene has a camera of its own.
-static void ShowOutlines() {
-  if (Ref<Camera> camera = Camera::Main()) camera->Owner().GetOrAdd<B2DDebugDraw>();
-}
-static void HideOutlines() {
-  for (const Ref<B2DDebugDraw>& outlines : World::FindAll<B2DDebugDraw>(Inactive::kInclude))
-    Destroy(outlines);
+template <class T>
+static void AddSwitchForCamera(const char* name) {
+  auto show = [] {
+    if (Ref<Camera> camera = Camera::Main()) camera->Owner().GetOrAdd<T>();
+  };
+  AddSwitch(name, show, [] {
+    for (const Ref<T>& shown : World::FindAll<T>(Inactive::kInclude)) Destroy(shown);
+  });
 }
 
 static void Reload() {
@@ -73,8 +76,9 @@ static void AddPanel() {
 
 void AddAidsToOverlay() {
   AddSwitchFor<FPSCounter>("FPS Counter");
-  AddSwitch("Physics Outlines", &ShowOutlines, &HideOutlines);
+  AddSwitchForCamera<B2DDebugDraw>("Physics Outlines");
   AddSwitchFor<LogViewer>("Log");
+  AddSwitchForCamera<DebugDraw>("Debug Lines");
   AddPanel();
 }
 

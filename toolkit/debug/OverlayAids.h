@@ -3,7 +3,7 @@
 namespace Toolkit {
 
 // Aids in the developers' overlay that work in every toy: how fast it runs, the outlines of flat bodies, the
-// log, and a panel of switches (DebugGUI).
+// log, lines that code draws (DebugDraw), and a panel of switches (DebugGUI).
 void AddAidsToOverlay();
 
 }  // namespace Toolkit

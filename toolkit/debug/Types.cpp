@@ -1,4 +1,5 @@
 #include "engine/core/Type.h"
+#include "toolkit/debug/DebugDraw.h"
 #include "toolkit/debug/DebugGUI.h"
 #include "toolkit/debug/FPSCounter.h"
 #include "toolkit/debug/LogViewer.h"
@@ -7,6 +8,6 @@ using engine::Types;
 
 namespace Toolkit {
 
-TYPES { Types::Add<DebugGUI, FPSCounter, LogViewer>(); }
+TYPES { Types::Add<DebugDraw, DebugGUI, FPSCounter, LogViewer>(); }
 
 }  // namespace Toolkit

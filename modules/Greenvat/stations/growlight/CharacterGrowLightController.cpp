@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "modules/Greenvat/game/GameManager.h"
+#include "toolkit/debug/DebugDraw.h"
 
 using namespace engine;
 
@@ -85,11 +86,18 @@ void CharacterGrowLightController::MoveToLight(float seconds) {
     SetTarget({Clamp(lamp.x, -MOVEMENT_RANGE, MostRight()), 0, 0});
 }
 
+// For developers.
+static void ShowRange(Vector2 middle, float range, const Color& color) {
+  Toolkit::DebugDraw::Rect({middle.x - range, middle.y - range, 2 * range, 2 * range}, color);
+}
+
 // To the side where there is room; otherwise it goes on, or away from the spot.
 void CharacterGrowLightController::AvoidLight(const Vector3& spot, float seconds) {
   const CharacterMovement& movement = Character().Movement();
   const Vector3 away = movement.position - spot;
   wantsToMoveDuration_ = away.XY().Length() < LIGHT_PUSH_RANGE ? wantsToMoveDuration_ + seconds : 0;
+  ShowRange({}, MOVEMENT_RANGE, {0, 0, 1});
+  ShowRange(spot.XY(), LIGHT_PUSH_RANGE, {1, 0, 0});
   if (wantsToMoveDuration_ < controller_->moveDelay) return;
   const float left = spot.x - LIGHT_PUSH_RANGE - 0.5f, right = spot.x + LIGHT_PUSH_RANGE + 0.5f;
   bool goesLeft = movement.speed > 0.5f ? movement.velocity.x < 0 : away.x < 0;
