@@ -152,6 +152,7 @@ void LabCamera::UpdateDeceleration() {
     StepUpdateMovement(seconds);
     left -= seconds;
   }
+  if (left > 0.001f) Log::Warning("too low framerate, throwing away some time");
 }
 
 // The nearer to an edge, the harder it pushes back.
