@@ -59,6 +59,7 @@ ApplicationDataManager::ApplicationDataManager(const PlantHub& hub, std::string 
   isRead ? UnlockDefaultPlants() : SetDefaults();
   // The app may have ended while this one grew out of its seed.
   if (const PlantSaveData* plant = GetDataForPlantId(currentPlantId_)) UnlockPlant(plant->baseType, false);
+  if (pots_.size() < kPots) Log::Warning("Missing pot in save data, should not happen");
   CompletePots();
 }
 
@@ -101,6 +102,8 @@ const PlantSaveData* ApplicationDataManager::GetDataForPlantId(int32_t id) const
   for (const std::vector<PlantSaveData>* list : {&plants_, &latestCrossBreeds_})
     for (const PlantSaveData& plant : *list)
       if (plant.id == id) return &plant;
+  if (id != 0)  // an empty pot's
+    Log::Error("why, this is bad, there is no plant with id " + std::to_string(id));
   return nullptr;
 }
 
