@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
+#include "engine/device/Screen.h"
 #include "engine/gui/Gui.h"
 #include "framework/debug/overlay/DevUI.h"
 
@@ -10,13 +11,20 @@ using namespace engine;
 
 namespace Toolkit {
 
+// Beside the others, or on upright screens below them.
+Rect DebugGUI::PlaceOfNext() const {
+  const float width = static_cast<float>(Screen::Width()) / MirelDebug::DevUI::Instance()->Scale();
+  const int next = static_cast<int>(panels_.size()),
+            columns = std::max(1, static_cast<int>((width - 200) / 230));
+  return {std::min(210 + 230 * static_cast<float>(next % columns), width - 230),
+          10 + 170 * static_cast<float>(next / columns), 220, 60};
+}
+
 void DebugGUI::Add(const std::string& panelID, Action draw, std::optional<DelegateBase> receiver) {
   std::string name = panelID.empty() ? "Debug" : panelID;
   auto panel = std::find_if(panels_.begin(), panels_.end(), [&](const Panel& p) { return p.name == name; });
-  if (panel == panels_.end()) {
-    Rect place{210 + 230 * static_cast<float>(panels_.size()), 10, 220, 60};
-    panel = panels_.insert(panels_.end(), {name, place, {}});
-  }
+  if (panel == panels_.end()) panel = panels_.insert(panels_.end(), {name, PlaceOfNext(), {}});
+  std::erase_if(panel->controls, &DebugGUI::IsGone);  // those of the visit before
   panel->controls.push_back({std::move(draw), std::move(receiver)});
 }
 
@@ -31,8 +39,7 @@ bool DebugGUI::HitTest(Vector2 point) {
 }
 
 void DebugGUI::RemoveGone() {
-  for (Panel& panel : panels_)
-    std::erase_if(panel.controls, [](const Control& c) { return c.receiver && !c.receiver->Callable(); });
+  for (Panel& panel : panels_) std::erase_if(panel.controls, &DebugGUI::IsGone);
   std::erase_if(panels_, [](const Panel& panel) { return panel.controls.empty(); });
 }
 

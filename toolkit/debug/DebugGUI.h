@@ -55,6 +55,8 @@ class DebugGUI : public SingleBehaviour<DebugGUI> {
   };
   void Add(const std::string& panelID, engine::Action draw,
            std::optional<engine::DelegateBase> receiver = {});
+  static bool IsGone(const Control& c) { return c.receiver && !c.receiver->Callable(); }
+  engine::Rect PlaceOfNext() const;
   void RemoveGone();
   void Draw();
   bool HitTest(engine::Vector2 point);

@@ -5,6 +5,8 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "framework/debug/overlay/DevUI.h"
+#include "framework/play/navigation/SceneController.h"
+#include "framework/play/navigation/SceneNavigator.h"
 #include "toolkit/debug/DebugDraw.h"
 #include "toolkit/debug/DebugGUI.h"
 #include "toolkit/debug/FPSCounter.h"
@@ -15,6 +17,7 @@
 using namespace engine;
 using MirelDebug::DebugOnGUIClient;
 using MirelDebug::DevUI;
+using MirelNavigation::SceneNavigator;
 
 namespace Toolkit {
 
@@ -50,8 +53,15 @@ static void AddSwitchForCamera(const char* name) {
   });
 }
 
-static void Reload() {
-  if (const Scene* scene = Scenes::Active()) Scenes::Load(scene->path);
+// The navigator shows only scenes that it has gone to.
+static Routine Reload(std::string path) {
+  co_await Scenes::LoadAsync(path, LoadMode::kSingle);
+  const Ref<SceneNavigator> navigator = SceneNavigator::Instance();
+  if (!navigator) co_return;
+  if (const auto controller = navigator->CurrentSceneController()) controller->Content().SetActive(true);
+}
+void ReloadScene() {
+  if (const Scene* scene = Scenes::Active()) DebugGUI::Instance()->StartRoutine(Reload(scene->path));
 }
 
 static void TryAspect(float range) {
@@ -68,7 +78,7 @@ static void AddPanel() {
   Ref<SceneObject> holder = SceneObject::Create("Debug GUI");
   World::KeepForever(*holder);
   Ref<DebugGUI> panel = holder->Add<DebugGUI>();
-  panel->Button("Reload", &Reload);
+  panel->Button("Reload", &ReloadScene);
   panel->Slider("Layout for screens from 4:3 to 2.1:1", 0, 1, &TryAspect,
                 AspectManager::GetAspectRangeValue());
   panel->Button("Layout for this screen", &UseOwnAspect);
