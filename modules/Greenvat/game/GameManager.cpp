@@ -2,6 +2,7 @@
 
 #include "engine/device/Application.h"
 #include "engine/scene/World.h"
+#include "modules/Greenvat/debug/DeveloperAids.h"
 #include "modules/Greenvat/game/Tracking.h"
 #include "toolkit/saves/StartOver.h"
 #include "toolkit/visit/Visit.h"
@@ -21,6 +22,7 @@ GameManager& GameManager::Of(const Ref<PlantHub>& plants) {
   game->applicationDataManager_ = std::make_unique<ApplicationDataManager>(
       *plants, Application::Where().data + "/Greenvat/application/application.data");
   game->CheckResetData();
+  object->Add<DeveloperAids>();
   return *game;
 }
 

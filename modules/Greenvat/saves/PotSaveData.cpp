@@ -6,10 +6,10 @@
 
 namespace Greenvat {
 
-static constexpr int64_t kGrowthInterval = 30, kGrowthIncreaseFactor = 2, kGrowthMaxInterval = 86400,
-                         kYear1970 = 62135596800;
+static constexpr int64_t kDay = 86400, kGrowthInterval = 30, kGrowthIncreaseFactor = 2,
+                         kGrowthMaxInterval = kDay, kYear1970 = 62135596800;
 
-int64_t Timestamp::Now() { return engine::Clock::UtcMilliseconds() / 1000 + kYear1970; }
+int64_t Timestamp::Now() { return engine::Clock::UtcMilliseconds() / 1000 + kYear1970 + dayOffset * kDay; }
 
 int64_t PotSaveData::SecondsToGrowToNextLevel(int32_t level) {
   int64_t cost = kGrowthInterval;

@@ -8,6 +8,7 @@ namespace Greenvat {
 // In whole seconds since the year 1.
 struct Timestamp {
   static int64_t Now();
+  static inline int dayOffset = 0;  // for developers: the laboratory's clock is so many days ahead
 };
 
 struct PotSaveData {
