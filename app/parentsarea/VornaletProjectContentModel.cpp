@@ -95,4 +95,12 @@ VornaletProjectContentModelDataProvider::DisclosedContent() {
   return m_ContentModelList;
 }
 
+std::vector<MirelParentsArea::ContentDefinition> VornaletProjectContentModelDataProvider::ContentDefinitions()
+    const {
+  std::vector<MirelParentsArea::ContentDefinition> all;
+  for (const Ref<MenuModuleInfo>& module : m_MenuModuleLibrary->AllModules())
+    if (module.As<ContentMenuModuleInfo>()) all.push_back({module->Identifier(), module->Identifier()});
+  return all;
+}
+
 }  // namespace VornaletBundle

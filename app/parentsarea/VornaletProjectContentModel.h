@@ -48,6 +48,7 @@ class VornaletProjectContentModelDataProvider : public engine::Component,
   const char* HasShownReviewUsKey() const override { return "ParentsArea.ReviewUs"; }
   const List& DisclosedContent() override;
   const List& UndisclosedContent() override { return m_Undisclosed; }
+  std::vector<MirelParentsArea::ContentDefinition> ContentDefinitions() const override;
   void Deinit() override { m_ContentModelList.clear(); }
 
  private:

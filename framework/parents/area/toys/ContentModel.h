@@ -44,6 +44,11 @@ class IContentModel {
   engine::Action RequestContentAddAction;  // for what parents may still add to the app
 };
 
+// A toy that a "Play" button may lead to.
+struct ContentDefinition {
+  std::string Identifier, DisplayName;
+};
+
 class IProjectContentModel {
  public:
   using List = std::vector<std::shared_ptr<IContentModel>>;
@@ -55,7 +60,8 @@ class IProjectContentModel {
 
   virtual const List& DisclosedContent() = 0;  // the same models until Deinit
   virtual const List& UndisclosedContent() = 0;
-  virtual void Deinit() = 0;  // the area closes
+  virtual std::vector<ContentDefinition> ContentDefinitions() const = 0;  // also what is hidden today
+  virtual void Deinit() = 0;                                              // the area closes
 
   int GetTotalContentCount() { return static_cast<int>(DisclosedContent().size()); }
   int GetDownloadedContentCount();
