@@ -2,6 +2,7 @@
 
 #include "engine/content/Resources.h"
 #include "engine/core/Text.h"
+#include "framework/parents/area/DataNeeds.h"
 #include "framework/parents/area/DataProviders.h"
 #include "framework/parents/area/ViewElements.h"
 #include "framework/parents/area/toys/ContentModel.h"
@@ -11,6 +12,7 @@ using namespace engine;
 namespace MirelParentsArea {
 
 void ConfigElement::Fields(FieldVisitor& f) { f("m_ViewElement", m_ViewElement); }
+void ConfigElement::OnLoaded() { CheckDataNeeds(*this); }
 
 Ref<ParentsAreaConfig> ParentsAreaConfig::Instance() {
   Ref<ParentsAreaConfig> own = Resources::Load<ParentsAreaConfig>("MirelStore/ParentsAreaConfig");

@@ -17,6 +17,7 @@ class StringDropdownViewElement;
 class ConfigElement : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnLoaded() override;
   const engine::Ref<AbstractViewElement>& ViewElementTemplate() const { return m_ViewElement; }
   engine::Ref<AbstractViewElement> ViewElementInstance;  // in the view that was opened last
 
