@@ -8,6 +8,7 @@
 #include "framework/delivery/bundles/AssetBundleMap.h"
 #include "tools/author/Catalog.h"
 #include "tools/bodies/BodyTemplates.h"
+#include "tools/pack/Screens.h"
 #include "tools/pack/TextTables.h"
 #include "tools/puppet/FlipBooks.h"
 
@@ -90,5 +91,7 @@ static Files MakeBundleMap(const std::string& folder, const std::vector<std::str
 }
 
 author::PackAdditions Maps() {
-  return {{&AddTextTables}, {&ListFlipBooks, &ListBodyTemplates, &ListToys, &MakeAssetMaps}, &MakeBundleMap};
+  return {{&AddTextTables, &CheckScreens},
+          {&ListFlipBooks, &ListBodyTemplates, &ListToys, &MakeAssetMaps},
+          &MakeBundleMap};
 }
