@@ -6,6 +6,7 @@
 #include "framework/parents/account/server/AccountOperations.h"
 #include "framework/parents/account/server/SharedKeychainUtil.h"
 #include "framework/parents/account/server/WebToken.h"
+#include "framework/parents/spare/ProductLineSignInStatus.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "tools/host/services/Accounts.h"
 
@@ -129,6 +130,16 @@ TEST_F(AccountTest, LettersArriveWithAllTheirParts) {
                   ->State(),
               OperationState::Complete)
         << name;
+}
+
+TEST_F(AccountTest, OnlyWhoIsSignedInLearnsOfAnotherApp) {
+  auto ask = [&] {
+    return Wait(StartOperation<ProductLineSignInStatusOperation>("mirelpip-tumbleton", config))
+        ->ProductLineSignInStatus();
+  };
+  EXPECT_EQ(ask(), ProductLineSignInStatus::Unknown);
+  SignIn("secret1");
+  EXPECT_EQ(ask(), ProductLineSignInStatus::HasSignedIn);
 }
 
 TEST_F(AccountTest, SigningOutLeavesNoTokenWhateverTheServiceSays) {

@@ -68,10 +68,6 @@ class MockAccountOperation : public Interface {
     return mock;
   }
 
- private:
-  static engine::Routine RunUntilExpires(T& mock) {
-    while (mock.KeepWaiting()) co_await engine::NextFrame();
-  }
   static Result EndLater(AccountOperationError error, void (*change)(T&)) {
     auto mock = std::make_shared<T>();
     mock->m_State = OperationState::Running;
@@ -83,6 +79,11 @@ class MockAccountOperation : public Interface {
     };
     if (engine::Ref<CoroutineRunner> runner = CoroutineRunner::Instance()) runner->Delay(end);
     return mock;
+  }
+
+ private:
+  static engine::Routine RunUntilExpires(T& mock) {
+    while (mock.KeepWaiting()) co_await engine::NextFrame();
   }
 };
 
