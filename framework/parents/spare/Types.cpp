@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
 #include "framework/parents/spare/CenteredGridLayoutGroup.h"
+#include "framework/parents/spare/ContentProviderProductMetadata.h"
 #include "framework/parents/spare/DisableScrollOnFormFocus.h"
 #include "framework/parents/spare/Graphics.h"
 #include "framework/parents/spare/HostInputEventDetector.h"
@@ -36,5 +37,7 @@ TYPES {
       MirelStore::PortfolioImageApplicator, MirelStore::PortfolioInstantiateEligibilityValidator,
       MirelStore::PortfolioMeshFilterApplicator, MirelStore::PortfolioMeshGraphicApplicator,
       MirelStore::PortfolioObjectToggler, MirelStore::DisableScrollOnFormFocus,
-      MirelProductPromo::ProductPromoCanvasUIFollower, MirelProductPromo::VideoPlayerPreparationPreview>();
+      MirelProductPromo::ProductPromoCanvasUIFollower, MirelProductPromo::VideoPlayerPreparationPreview,
+      MirelContentProvider::ContentProviderProductMetadata,
+      MirelContentProvider::ContentProviderProductMetadataFactory>();
 }
