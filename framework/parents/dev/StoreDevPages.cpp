@@ -1,5 +1,6 @@
 #include "framework/parents/dev/StoreDevPages.h"
 
+#include "engine/core/EnumNames.h"
 #include "engine/core/Text.h"
 #include "framework/debug/overlay/DevUI.h"
 #include "framework/debug/reports/BugReporter.h"
@@ -40,6 +41,7 @@ void StoreWebServicePrefsDevUI::DrawStoreOperationsStatus() {
   Gui::Label("Mocking enabled : False (MIREL_DEBUG is off)");
   if (Gui::Button("Refresh", {}, &StoreDevUIHelpers::ButtonStyle())) Refresh();
   DrawDefineFlow();
+  Gui::Label(Format("Built for : {0}", NameOf(StorePrefs_Generated::Instance()->Environment())));
   bool& overlay = StoreBundlesAppUtil::DoesAppSupportStoreOverlayFeature;
   overlay = Gui::Toggle(overlay, "Store pages open over the app");
   Gui::EndVertical();

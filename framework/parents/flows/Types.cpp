@@ -9,7 +9,7 @@ namespace MirelStore {
 
 TYPES {
   using namespace MirelBundleUserMigration;
-  Types::Add<DeepLinkDefinition, MirelStoreOptions, StorePrefs, UrlDefinition,
+  Types::Add<DeepLinkDefinition, MirelStoreOptions, StorePrefs, StorePrefs_Generated, UrlDefinition,
              BundleUserMigrationGetStartedView, BundleUserMigrationInfoView, BundleUserMigrationSuccessView,
              BundleUserMigrationUpdateAccountDetailsView, BundleUserMigrationUpdateEmailView,
              BundleUserMigrationUpdatePasswordView, BundleUserMigrationUpdatedPoliciesNotAcceptedView,

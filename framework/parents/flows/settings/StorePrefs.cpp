@@ -28,6 +28,13 @@ Ref<StorePrefs> StorePrefs::Instance() {
   throw std::logic_error("Could not load StorePrefs_Persistant.asset");
 }
 
+Ref<StorePrefs_Generated> StorePrefs_Generated::Instance() {
+  static Ref<StorePrefs_Generated> instance;
+  if (!instance) instance = Resources::Load<StorePrefs_Generated>("MirelStore/StorePrefs_Generated");
+  if (!instance) throw std::logic_error("Could not load StorePrefs_Generated.asset");
+  return instance;
+}
+
 void StorePrefs::Fields(FieldVisitor& f) {
   f("m_ViewsPrefs", Views);
   f("m_AccountPrefs", Account);

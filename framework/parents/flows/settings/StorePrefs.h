@@ -64,4 +64,16 @@ class StorePrefs : public engine::Asset {
   StoreWebServicePrefs m_WebServiceProductionPrefs, m_WebServiceStagingPrefs, m_WebServiceDevelopmentPrefs;
 };
 
+// What the build was made for, as the build's tools wrote it. The app speaks with the production servers all the
+// same: see StorePrefs::Environment.
+class StorePrefs_Generated : public engine::Asset {
+ public:
+  static engine::Ref<StorePrefs_Generated> Instance();  // throws std::logic_error when the app has none
+  void Fields(engine::FieldVisitor& f) override { f("m_Environment", m_Environment); }
+  StoreEnvironment Environment() const { return m_Environment; }
+
+ private:
+  StoreEnvironment m_Environment{};
+};
+
 }  // namespace MirelStore
