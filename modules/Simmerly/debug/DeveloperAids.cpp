@@ -49,4 +49,22 @@ void ForceToMouse::OnFrame() {
   B2D::ApplyLinearImpulse(body, touch_->ScreenPositionAtDepth(kDepth).XY() - at, at);
 }
 
+void FoodGameObjectTest::Fields(FieldVisitor& f) {
+  f("color", color), f("density", density), f("LiquidAmount", LiquidAmount);
+}
+
+void FoodGameObjectTest::OnStart() {
+  wholeScale_ = Owner().LocalScale();
+  wholeAmount_ = LiquidAmount;
+}
+
+float FoodGameObjectTest::Liquidify(float strength) {
+  const float taken = std::min(strength, LiquidAmount);
+  if (taken <= 0) return 0;
+  LiquidAmount -= taken;
+  Owner().SetLocalScale(wholeScale_ * Clamp01(LiquidAmount / wholeAmount_));
+  Get<B2DShape>()->Recreate();
+  return taken;
+}
+
 }  // namespace Simmerly

@@ -2,7 +2,7 @@
 // For developers: switched on in the scene by hand.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
-#include "toolkit/physics2d/B2DBody.h"
+#include "toolkit/physics2d/B2DShape.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 namespace Simmerly {
@@ -35,6 +35,20 @@ class ForceToMouse : public engine::Component {
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   engine::Ref<Toolkit::STTouch> touch_;
+};
+
+// Food that melts: it and its outline become as small as the liquid that is left in it.
+class FoodGameObjectTest : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  float Liquidify(float strength);  // how much came out
+  engine::Color color = engine::Color::White();
+  float density = 1, LiquidAmount = 1;
+
+ private:
+  engine::Vector3 wholeScale_;
+  float wholeAmount_ = 1;
 };
 
 }  // namespace Simmerly

@@ -5,6 +5,6 @@ using engine::Types;
 
 namespace Simmerly {
 
-TYPES { Types::Add<Version, TestGui, ForceToMouse>(); }
+TYPES { Types::Add<Version, TestGui, ForceToMouse, FoodGameObjectTest>(); }
 
 }  // namespace Simmerly
