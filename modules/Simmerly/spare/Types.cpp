@@ -1,12 +1,13 @@
 // Complete, but the kitchen has no place for them yet.
 #include "engine/core/Type.h"
 #include "modules/Simmerly/spare/FoodPointsDraw.h"
+#include "modules/Simmerly/spare/LoaderParticles.h"
 #include "modules/Simmerly/spare/TouchStealer.h"
 
 using engine::Types;
 
 namespace Simmerly {
 
-TYPES { Types::Add<FoodPointsDraw, TouchStealer>(); }
+TYPES { Types::Add<FoodPointsDraw, TouchStealer, LoaderParticles>(); }
 
 }  // namespace Simmerly
