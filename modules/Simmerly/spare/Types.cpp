@@ -3,11 +3,14 @@
 #include "modules/Simmerly/spare/FoodPointsDraw.h"
 #include "modules/Simmerly/spare/LoaderParticles.h"
 #include "modules/Simmerly/spare/TouchStealer.h"
+#include "modules/Simmerly/spare/TrailPool.h"
 
 using engine::Types;
 
 namespace Simmerly {
 
-TYPES { Types::Add<FoodPointsDraw, TouchStealer, LoaderParticles>(); }
+TYPES {
+  Types::Add<FoodPointsDraw, TouchStealer, LoaderParticles, TrailPool, PoolableTrail, NullTrailPoolable>();
+}
 
 }  // namespace Simmerly

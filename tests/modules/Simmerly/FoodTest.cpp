@@ -10,6 +10,7 @@
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/spare/FoodPointsDraw.h"
 #include "modules/Simmerly/spare/Snapping.h"
+#include "modules/Simmerly/spare/TrailPool.h"
 #include "modules/Simmerly/tools/BoilerController.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/physics2d/B2DWorld.h"
@@ -384,6 +385,29 @@ TEST_F(FoodTest, ARibbonFollowsForItsTime) {
   trail->emit = true;
   Frames(100);
   EXPECT_EQ(trail->PointCount(), 0) << "once off, it never grows again";
+}
+
+TEST_F(FoodTest, TrailsAreLentAsLongAsTheyAreMoved) {
+  Ref<SceneObject> original = SceneObject::Create("trail");
+  original->Add<TrailRenderer>();
+  Ref<SceneObject> holder = SceneObject::Create("pool");
+  holder->SetActive(false);
+  Ref<TrailPool> pool = holder->Add<TrailPool>();
+  pool->Original = original->Add<PoolableTrail>();
+  pool->NullInstance = SceneObject::Create("none")->Add<NullTrailPoolable>();
+  holder->SetActive(true);
+  Frames(1);
+  Ref<FoodGameObject> fish = FoodGameObject::Create(food, {}), other = FoodGameObject::Create(food, {});
+  Ref<PoolableTrail> trail = pool->GetInstance(fish->Owner()).As<PoolableTrail>();
+  EXPECT_FLOAT_EQ(trail->Get<TrailRenderer>()->Style().width, 0.8f * food->Size().x);
+  EXPECT_EQ(pool->GetInstance(other->Owner()), pool->NullInstance);
+  trail->UpdatePosition({1, 2, 0});
+  Frames(1);
+  EXPECT_EQ(trail->LentTo().Get(), &fish->Owner());
+  Frames(1);
+  pool->NullInstance->Lend(&other->Owner());
+  EXPECT_EQ(pool->NullInstance.As<PoolableTrail>()->UpdatePosition({}), trail);
+  EXPECT_EQ(trail->LentTo().Get(), &other->Owner());
 }
 
 TEST(KitchenClock, ShowsTheTime) {
