@@ -2,6 +2,7 @@
 #include "engine/core/Type.h"
 #include "modules/Simmerly/spare/FoodPointsDraw.h"
 #include "modules/Simmerly/spare/LoaderParticles.h"
+#include "modules/Simmerly/spare/TextureController.h"
 #include "modules/Simmerly/spare/TouchStealer.h"
 #include "modules/Simmerly/spare/TrailPool.h"
 
@@ -10,7 +11,8 @@ using engine::Types;
 namespace Simmerly {
 
 TYPES {
-  Types::Add<FoodPointsDraw, TouchStealer, LoaderParticles, TrailPool, PoolableTrail, NullTrailPoolable>();
+  Types::Add<FoodPointsDraw, TouchStealer, LoaderParticles, TrailPool, PoolableTrail, NullTrailPoolable,
+             TextureController>();
 }
 
 }  // namespace Simmerly
