@@ -232,10 +232,12 @@ void QVRobot::OnContactBegin(const Contact3D& contact) {
         std::max(straight, std::abs(Dot(contact.points[i].normal, contact.relativeVelocity.Normalized())));
   float impact = straight * contact.relativeVelocity.SqrLength();
   if (impact <= CollisionSpeedForActivation * CollisionSpeedForActivation) return;
-  if (MyState == RobotState::Off)
+  if (MyState == RobotState::Off) {
     StartRoutine(StartUp(), "StartUp");
-  else if (MyState != RobotState::Attacking && Input::MouseHeld(0))
+  } else if (MyState != RobotState::Attacking && Input::MouseHeld(0)) {
+    Log::Info("the car's squared speed: " + std::to_string(contact.otherBody->Velocity().SqrLength()), this);
     StartRoutine(ShutDown(), "ShutDown");
+  }
 }
 
 }  // namespace Drivlo
