@@ -2,9 +2,15 @@
 #include "engine/physics3d/Rigidbody3D.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/spare/Annotations.h"
+#include "toolkit/spare/ColorExtensions.h"
+#include "toolkit/spare/DirectionExtensions.h"
 #include "toolkit/spare/NeatGrid.h"
 #include "toolkit/spare/OnCollisionPlayAnimation.h"
+#include "toolkit/spare/RandomValues.h"
+#include "toolkit/spare/RectExtensions.h"
 #include "toolkit/spare/SetRenderQuque.h"
+#include "toolkit/spare/TransformExtensions.h"
+#include "toolkit/spare/VectorSums.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -32,6 +38,59 @@ TEST(Spare, EnumerationsAreMasks) {
   EXPECT_TRUE(EnumMaskAttribute::EnumInMaskedAttribute(33, 2));
 }
 
+TEST(Spare, NumbersByAxisAndInRanges) {
+  EXPECT_EQ(GetLonguestAxis(Vector3(1, 1, 0)), 1);
+  EXPECT_EQ(GetLonguestAxis(Vector3(-5, -2, -9)), 1);
+  EXPECT_EQ(GetLonguestAxis(Vector3(2, 1, 2)), 2);
+  EXPECT_EQ(Mod(-1, 3), 2);
+  EXPECT_EQ(GetRangeStatus({0, 1}, 1), 1);
+  EXPECT_FALSE(IsBetween({}, {1, 0}, {1, 5}));
+  EXPECT_TRUE(IsBetween({}, {1, 0}, {0.9f, 5}));
+  EXPECT_FALSE(IsNonAlignedRotation({0, 270, 95}));
+  EXPECT_TRUE(IsNonAlignedRotation({0, 269, 0}));
+  EXPECT_FALSE(IsValid({0, 0, 0, 0}));
+}
+
+TEST(Spare, OnlyAPartOfAListIsShuffled) {
+  std::vector<int> list{0, 1, 2, 3, 4};
+  for (int i = 0; i < 20; ++i) ShuffleArray(list, 2, 100);
+  EXPECT_EQ(list[0] * 10 + list[1], 1);
+  EXPECT_TRUE(std::is_permutation(list.begin(), list.end(), std::vector{0, 1, 2, 3, 4}.begin()));
+}
+
+TEST(Spare, DirectionsHaveAnOpposite) {
+  using enum Direction;
+  for (const auto& [one, other] :
+       {std::pair{Left, Right}, {Up, Down}, {UpLeft, DownRight}, {UpRight, DownLeft}}) {
+    EXPECT_EQ(DirectionExtensions::OppositeDirection(one), other);
+    EXPECT_EQ(DirectionExtensions::OppositeDirection(other), one);
+  }
+  EXPECT_EQ(DirectionExtensions::OppositeDirection(AllAxes), None);
+  EXPECT_EQ(DirectionExtensions::DirectionFromVector({-1, 1}), Left);
+}
+
+TEST(Spare, ColorsAreNumbersAndTexts) {
+  const Color32 color = ColorExtensions::ColorFromInt(0x01A23344);
+  EXPECT_EQ(color, Color32(0x01, 0xA2, 0x33, 0x44));
+  EXPECT_EQ(ColorExtensions::ToInt(color), 0x01A23344u);
+  EXPECT_EQ(ColorExtensions::ToHexString(color), "#01A233");
+}
+
+TEST(Spare, RectanglesMeet) {
+  using R = RectExtensions;
+  const Rect unit{0, 0, 1, 1};
+  EXPECT_EQ(R::Scale(unit, 2), Rect(-1, -1, 3, 3));
+  EXPECT_EQ(R::Encapsulate(unit, Vector2(3, -1)), Rect(0, -1, 3, 2));
+  EXPECT_FALSE(R::HitTest(unit, Vector2(1, 0.5f)));
+  for (const Rect& near : {Rect{1.1f, 0, 1, 1}, {-1.1f, 0, 1, 1}}) {
+    EXPECT_TRUE(R::HitTest(unit, near, 0.2f));
+    EXPECT_FALSE(R::HitTest(unit, near, 0.05f));
+  }
+  EXPECT_FALSE(R::HitTestCircular(unit, Vector2(0.05f, 0.05f)));
+  EXPECT_FLOAT_EQ(R::Displacement(unit, {0.5f, 0, 2, 1}, {1, 0}), 2.5f);
+  EXPECT_FLOAT_EQ(R::Displacement(unit, {0.5f, 0, 2, 1}, {-1, 0}), 0.5f);
+}
+
 class SpareSceneTest : public WorldTest {};
 
 TEST_F(SpareSceneTest, AClipPlaysWhenSomethingBumpsIntoIt) {
@@ -50,4 +109,29 @@ TEST_F(SpareSceneTest, AClipPlaysWhenSomethingBumpsIntoIt) {
   EXPECT_FALSE(ringing->targetAnimation->IsPlaying());
   Frames(60);
   EXPECT_TRUE(ringing->targetAnimation->IsPlaying("Ring"));
+}
+
+TEST_F(SpareSceneTest, ObjectsAreFoundByAPattern) {
+  const Ref<SceneObject> hand = SceneObject::Create("Finger Hand"),
+                         thumb = SceneObject::Create("Thumb", &*hand),
+                         tip = SceneObject::Create("Finger 0", &*thumb),
+                         finger = SceneObject::Create("Finger 1", &*hand);
+  using T = TransformExtensions;
+  EXPECT_EQ(T::FindAllMatchingRecursively(*hand, "^Finger"), (std::vector{tip, finger}));
+  EXPECT_EQ(T::FindMatchingRecursively(*hand, "^Finger", true), hand);
+  EXPECT_EQ(T::FindMatchingInChildren(*hand, "[0-9]"), finger);
+  EXPECT_EQ(T::FindMatchingRecursively(*hand, ""), nullptr);
+}
+
+TEST_F(SpareSceneTest, WhatACameraShowsHasBounds) {
+  auto camera = SceneObject::Create("camera")->Add<Camera>();
+  camera->SetAspect(2);
+  camera->orthographic = false;
+  camera->fieldOfView = 90;
+  camera->farPlane = 10;
+  const Bounds seen = CameraExtensions::GetFrustrumBounds(*camera);
+  EXPECT_LT(Distance(seen.Min(), {-20, -10, 0.3f}), 1e-3f);
+  EXPECT_LT(Distance(seen.Max(), {20, 10, 10}), 1e-3f);
+  EXPECT_TRUE(CameraExtensions::IsPositionWithinFrustum(*camera, {9, 0, 5}));
+  EXPECT_FALSE(CameraExtensions::IsPositionWithinFrustum(*camera, {11, 0, 5}));
 }

@@ -17,6 +17,11 @@ inline float SoftClampPositional(float target, engine::Vector2 minMax, float dam
   return -SoftClampPositional(-SoftClampPositional(target, minMax.y, dampeningDistance), -minMax.x,
                               dampeningDistance);
 }
+// With a distance for each end.
+inline float SoftClampPositional(float target, engine::Vector2 minMax, engine::Vector2 dampeningDistance) {
+  return -SoftClampPositional(-SoftClampPositional(target, minMax.y, dampeningDistance.y), -minMax.x,
+                              dampeningDistance.x);
+}
 
 // The next value of something that follows a target, and does so ever less as it comes near the limit that it
 // is heading for. Without room between the limits it stays in their middle.
