@@ -2,6 +2,7 @@
 #include "engine/physics3d/Rigidbody3D.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/spare/Annotations.h"
+#include "toolkit/spare/CircularReusePool.h"
 #include "toolkit/spare/ColorExtensions.h"
 #include "toolkit/spare/DirectionExtensions.h"
 #include "toolkit/spare/NeatGrid.h"
@@ -10,6 +11,7 @@
 #include "toolkit/spare/RectExtensions.h"
 #include "toolkit/spare/SetRenderQuque.h"
 #include "toolkit/spare/TransformExtensions.h"
+#include "toolkit/spare/Vector2i.h"
 #include "toolkit/spare/VectorSums.h"
 
 using namespace engine;
@@ -89,6 +91,20 @@ TEST(Spare, RectanglesMeet) {
   EXPECT_FALSE(R::HitTestCircular(unit, Vector2(0.05f, 0.05f)));
   EXPECT_FLOAT_EQ(R::Displacement(unit, {0.5f, 0, 2, 1}, {1, 0}), 2.5f);
   EXPECT_FLOAT_EQ(R::Displacement(unit, {0.5f, 0, 2, 1}, {-1, 0}), 0.5f);
+}
+
+TEST(Spare, PairsOfWholeNumbers) {
+  EXPECT_EQ(Vector2i(5, 5) / Vector2i(0, 2), Vector2i(0, 2));
+  EXPECT_EQ(Vector2i(-1, -2).ToInt64(), -4294967298);
+  EXPECT_EQ(Vector2i(Vector2(2.9f, -0.1f)).ToString(), "(2,-1)");
+}
+
+TEST(Spare, APoolHandsItsThingsOutInTurn) {
+  CircularReusePool<int> pool(3);
+  int* first = &pool.Get();
+  EXPECT_NE(&pool.Get(), first);
+  EXPECT_NE(&pool.Get(), first);
+  EXPECT_EQ(&pool.Get(), first);
 }
 
 class SpareSceneTest : public WorldTest {};
