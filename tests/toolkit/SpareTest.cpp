@@ -4,6 +4,7 @@
 #include "toolkit/spare/Annotations.h"
 #include "toolkit/spare/CircularReusePool.h"
 #include "toolkit/spare/ColorExtensions.h"
+#include "toolkit/spare/CubicBezier.h"
 #include "toolkit/spare/DirectionExtensions.h"
 #include "toolkit/spare/NeatGrid.h"
 #include "toolkit/spare/OnCollisionPlayAnimation.h"
@@ -105,6 +106,11 @@ TEST(Spare, APoolHandsItsThingsOutInTurn) {
   EXPECT_NE(&pool.Get(), first);
   EXPECT_NE(&pool.Get(), first);
   EXPECT_EQ(&pool.Get(), first);
+}
+
+TEST(Spare, CurvesOfPlaces) {
+  const CubicBezier2D arch{{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+  EXPECT_EQ(arch.Evaluate(0.5f), Vector2(0.5f, 0.75f));
 }
 
 class SpareSceneTest : public WorldTest {};
