@@ -33,6 +33,7 @@ void RollingTool::Fields(FieldVisitor& f) {
   Tool::Fields(f);
   f("rollingArea", rollingArea), f("parts", parts), f("rollSpeed", rollSpeed), f("rollSpring", rollSpring);
   f("insideShapesInfoHub", insideShapesInfoHub), f("doIdleHints", doIdleHints), f("doStartHint", doStartHint);
+  f("debugShape", debugShape);
 }
 
 void RollingTool::LateSetup() {
@@ -422,7 +423,7 @@ void RollingTool::Bake() {
   for (const RollLayerObject& layer : layers)
     if (FoodType type = layer.rollLayerBlueprint->foodBlueprint->type; type != FoodType::RICE)
       Tracking::RegisterFoodTypeUsage(type);
-  RollBody look(layers, rollingData_.ingredients, *insideShapesInfoHub);
+  RollBody look(layers, rollingData_.ingredients, *insideShapesInfoHub, debugShape);
   roll->TakeBody(look.Make(currentRollShape_, *roll), 1 / FoodBlueprint::kScale, {});
   roll->whole = roll->displayMesh->GetBounds();
   roll->rollShape = currentRollShape_;

@@ -33,6 +33,7 @@ class RollingTool final : public Tool {
   RollingArea& GetRollingArea() const { return *rollingArea; }
 
   RollingAudioController audio;
+  FoodExtrusionFoodShapeType debugShape = FoodExtrusionFoodShapeType::None;  // of all fillings
 
  private:
   using Part = engine::Ref<ShapeToolGUI>;
