@@ -3,6 +3,7 @@
 #include "engine/device/Screen.h"
 #include "engine/gui/Gui.h"
 #include "framework/debug/overlay/DevUI.h"
+#include "modules/Rollmira/debug/DeveloperPage.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/plating/PlatingFood.h"
@@ -29,6 +30,7 @@ static void CountFood() {
 }
 
 void Game::AddDebugAids() {
+  DevUI::AddPage("Rollmira", this, &DrawDeveloperPage, {}, true, true);
   DevUI::AddDebugOnGUI("Rollmira Food", this, &CountFood, {}, true);
   if (auto shadows = DevUI::AddDebugOnGUI(
           "Rollmira Shadows Off", this, [] {}, {}, true))

@@ -6,6 +6,7 @@
 #include "engine/device/Preferences.h"
 #include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
+#include "modules/Rollmira/debug/StartConfiguration.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/FoodDragger.h"
 #include "modules/Rollmira/food/FoodManager.h"
@@ -41,6 +42,7 @@ void Game::Fields(FieldVisitor& f) {
   f("restaurantAudioController", restaurantAudioController), f("foodAudioController", foodAudioController);
   f("animationCurveHub", animationCurveHub), f("restaurantAudioHub", restaurantAudioHub);
   f("foodAudioHub", foodAudioHub), f("limitsHub", limitsHub), f("transitionsHub", transitionsHub);
+  f("sceneStartEditorConfigurationLoader", sceneStartEditorConfigurationLoader);
 }
 
 void Game::Setup() {
@@ -99,6 +101,7 @@ void Game::OnBackKey() {
 }
 
 bool Game::IsVeganModeEnabled() { return Preferences::GetInt(kVeganMode) != 0; }
+void Game::SetVeganMode(bool enabled) { Preferences::SetInt(kVeganMode, enabled); }
 int Game::GetTutorialCount() { return Preferences::GetInt(kTutorialCount); }
 void Game::IncreaseTutorialCount() { Preferences::SetInt(kTutorialCount, GetTutorialCount() + 1); }
 void Game::ResetTutorial() { Preferences::Delete(kTutorialCount); }

@@ -28,6 +28,7 @@ class ParticleEffectsManager;
 class PathManager;
 class PhotoCaptureController;
 class RestaurantAudioController;
+class SceneStartEditorConfigurationLoader;
 class StationLimitsHub;
 class StationManager;
 class ToolManager;
@@ -45,6 +46,7 @@ class Game : public Toolkit::RootBehaviour<Game> {
   void SlowTime(float duration, const Toolkit::Vector3AnimationCurve* curve = nullptr);
 
   static bool IsVeganModeEnabled();
+  static void SetVeganMode(bool enabled);  // from the next visit on; only developers do it
   static int GetTutorialCount();
   static void IncreaseTutorialCount();
   static void ResetTutorial();
@@ -76,6 +78,7 @@ class Game : public Toolkit::RootBehaviour<Game> {
   Ref<AudioHubFood> foodAudioHub;
   Ref<StationLimitsHub> limitsHub;
   Ref<TransitionsHub> transitionsHub;
+  Ref<SceneStartEditorConfigurationLoader> sceneStartEditorConfigurationLoader;
 
  private:
   void AddDebugAids();

@@ -57,16 +57,20 @@ static FoodExtrusionFoodShapeType MostFrequentShape(const std::vector<RollIngred
 }
 
 RollBody::RollBody(const std::vector<RollLayerObject>& sheets, const std::vector<RollIngredient>& ingredients,
+                   const FoodExtrusionShapeInfoHub& shapes, FoodExtrusionFoodShapeType outline)
+    : RollBody(sheets, InOrder(ingredients), shapes,
+               outline == FoodExtrusionFoodShapeType::None ? MostFrequentShape(ingredients) : outline) {}
+
+RollBody::RollBody(const std::vector<RollLayerObject>& sheets, std::vector<Ref<FoodInstance>> foods,
                    const FoodExtrusionShapeInfoHub& shapes, FoodExtrusionFoodShapeType outline) {
   constexpr size_t kMaxFoodsInRoll = 3;
-  std::vector<Ref<FoodInstance>> foods = InOrder(ingredients);
   foods.resize(std::min(foods.size(), kMaxFoodsInRoll));
   Utils::ShuffleArray(foods);
   AddSheets(sheets, foods.empty());
-  FoodExtrusionFoodShapeType type =
-      outline == FoodExtrusionFoodShapeType::None ? MostFrequentShape(ingredients) : outline;
-  bool isRound = type == FoodExtrusionFoodShapeType::None || type == FoodExtrusionFoodShapeType::Default;
-  Shape shape = isRound ? ShapeCreator::CreateShape(Circle(0.5f), false) : shapes.GetShape(type).GetShape();
+  bool isRound =
+      outline == FoodExtrusionFoodShapeType::None || outline == FoodExtrusionFoodShapeType::Default;
+  Shape shape =
+      isRound ? ShapeCreator::CreateShape(Circle(0.5f), false) : shapes.GetShape(outline).GetShape();
   for (size_t i = 0; i < foods.size(); ++i) AddFilling(*foods[i], shape, i, foods.size());
   fillings_ = std::move(foods);
 }

@@ -12,8 +12,9 @@ class RollBody {
   static constexpr float kLength = 0.84f;
   // The fillings get the outline that most of the food has, unless one is given.
   RollBody(const std::vector<RollLayerObject>& sheets, const std::vector<RollIngredient>& ingredients,
-           const FoodExtrusionShapeInfoHub& shapes,
-           FoodExtrusionFoodShapeType outline = FoodExtrusionFoodShapeType::None);
+           const FoodExtrusionShapeInfoHub& shapes, FoodExtrusionFoodShapeType outline);
+  RollBody(const std::vector<RollLayerObject>& sheets, std::vector<engine::Ref<FoodInstance>> foods,
+           const FoodExtrusionShapeInfoHub& shapes, FoodExtrusionFoodShapeType outline);
   // `roll` is an instance of the outer sheet's food.
   engine::Ref<Toolkit::FoodMesh> Make(RollShape shape, const FoodInstance& roll) const;
   float Radius() const { return radius_; }

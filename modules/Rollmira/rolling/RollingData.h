@@ -8,6 +8,7 @@
 
 #include "engine/render/Renderer.h"
 #include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/rolling/RollLayer.h"
 #include "toolkit/touch/STTouch.h"
 
 namespace Rollmira {
@@ -32,6 +33,21 @@ struct TransformState {
 };
 
 enum class RollingDirection { None = 0, Clockwise = 1, CouterClockwise = -1 };
+
+// A roll that is there without being rolled. Its first section says what is in it.
+struct RollSection {
+  FoodExtrusionFoodShapeType shapeType = FoodExtrusionFoodShapeType::None;
+  std::vector<engine::Ref<FoodBlueprint>> foods;
+  void Fields(engine::FieldVisitor& f) { f("shapeType", shapeType), f("foods", foods); }
+};
+struct RollConfiguration {
+  RollShape rollShape = RollShape::Cylinder;
+  std::vector<engine::Ref<RollLayerBlueprint>> rollLayersBlueprint;  // the outer one first
+  std::vector<RollSection> rollSections;
+  void Fields(engine::FieldVisitor& f) {
+    f("rollShape", rollShape), f("rollLayersBlueprint", rollLayersBlueprint), f("rollSections", rollSections);
+  }
+};
 
 // A food that is rolled in.
 struct RollIngredient {

@@ -414,22 +414,46 @@ void RollingTool::DisableIngredients() {
   station.EnableFoodRemovedFromScene();
 }
 
+static Ref<FoodInstance> CreateRollOf(const RollingArea::Layers& layers, const RollBody& look,
+                                      RollShape shape) {
+  Ref<FoodInstance> roll =
+      TheGame().foodManager->CreateFoodInstance(layers.front().rollLayerBlueprint->foodBlueprint);
+  roll->TakeBody(look.Make(shape, *roll), 1 / FoodBlueprint::kScale, {});
+  roll->whole = roll->displayMesh->GetBounds();
+  roll->rollShape = shape;
+  for (size_t i = 1; i < layers.size(); ++i)
+    roll->rememberedFoodTypes.push_back(layers[i].rollLayerBlueprint->foodBlueprint->type);
+  for (const Ref<FoodInstance>& filling : look.Fillings()) roll->AddFilling(*filling);
+  return roll;
+}
+
+Ref<FoodInstance> RollingTool::CreateRoll(const RollConfiguration& configuration) const {
+  RollingArea::Layers layers;
+  for (const Ref<RollLayerBlueprint>& sheet : configuration.rollLayersBlueprint) {
+    layers.emplace_back().rollLayerBlueprint = sheet;
+    layers.back().numberOfLayers = 1;
+  }
+  const RollSection section =
+      configuration.rollSections.empty() ? RollSection() : configuration.rollSections.front();
+  FoodInstance::List foods;
+  for (const Ref<FoodBlueprint>& kind : section.foods)
+    foods.push_back(TheGame().foodManager->CreateFoodInstance(kind, true));
+  RollBody look(layers, foods, *insideShapesInfoHub, section.shapeType);
+  Ref<FoodInstance> roll = CreateRollOf(layers, look, configuration.rollShape);
+  for (const Ref<FoodInstance>& food : foods) TheGame().foodManager->DestroyFoodInstance(food);
+  return roll;
+}
+
 void RollingTool::Bake() {
   touch_ = nullptr;
   rollStatus_ = RollStatus::Completed;
   FoodManager& foods = *TheGame().foodManager;
   const RollingArea::Layers& layers = rollingArea->GetRollLayers();
-  Ref<FoodInstance> roll = foods.CreateFoodInstance(layers.front().rollLayerBlueprint->foodBlueprint);
   for (const RollLayerObject& layer : layers)
     if (FoodType type = layer.rollLayerBlueprint->foodBlueprint->type; type != FoodType::RICE)
       Tracking::RegisterFoodTypeUsage(type);
   RollBody look(layers, rollingData_.ingredients, *insideShapesInfoHub, debugShape);
-  roll->TakeBody(look.Make(currentRollShape_, *roll), 1 / FoodBlueprint::kScale, {});
-  roll->whole = roll->displayMesh->GetBounds();
-  roll->rollShape = currentRollShape_;
-  for (size_t i = 1; i < layers.size(); ++i)
-    roll->rememberedFoodTypes.push_back(layers[i].rollLayerBlueprint->foodBlueprint->type);
-  for (const Ref<FoodInstance>& filling : look.Fillings()) roll->AddFilling(*filling);
+  Ref<FoodInstance> roll = CreateRollOf(layers, look, currentRollShape_);
   auto isFilling = [&](const Ref<FoodInstance>& food) {
     return std::find(look.Fillings().begin(), look.Fillings().end(), food) != look.Fillings().end();
   };

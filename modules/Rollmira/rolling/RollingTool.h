@@ -30,6 +30,7 @@ class RollingTool final : public Tool {
   void FoodAddedToTheScene(const Food& food);
   void TriggerRollback(bool releaseFoodPieces);
   void TriggerFinnishedRollJumpDown();  // it makes room on the mat
+  engine::Ref<FoodInstance> CreateRoll(const RollConfiguration& configuration) const;
   RollingArea& GetRollingArea() const { return *rollingArea; }
 
   RollingAudioController audio;

@@ -1,0 +1,69 @@
+#include "modules/Rollmira/debug/DeveloperPage.h"
+
+#include <algorithm>
+
+#include "engine/gui/Gui.h"
+#include "modules/Rollmira/debug/StartConfiguration.h"
+#include "modules/Rollmira/game/Game.h"
+#include "toolkit/visit/Visit.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+// --- Scenes
+
+const std::vector<TestScene>& TestScenesGUI::Scenes() {
+  static const std::vector<TestScene> scenes{{"Start Screen", "RollmiraLoader", 0},
+                                             {"Restaurant", "Restaurant", 1}};
+  return scenes;
+}
+
+std::vector<std::string> TestScenesGUI::GetTestSceneNamesAsList() {
+  std::vector<std::string> names;
+  for (const TestScene& scene : Scenes()) names.push_back(scene.name);
+  return names;
+}
+
+const TestScene* TestScenesGUI::GetTestScene(int levelIndex) {
+  auto found = std::ranges::find(Scenes(), levelIndex, &TestScene::levelIndex);
+  return found == Scenes().end() ? nullptr : &*found;
+}
+
+static void DrawScenes() {
+  constexpr int kHere = 1;
+  Gui::Label("Scene");
+  int chosen = Gui::SelectionGrid(kHere, TestScenesGUI::GetTestSceneNamesAsList(), 2);
+  if (chosen != kHere) Toolkit::Visit::GoTo(TestScenesGUI::GetTestScene(chosen)->levelName);
+}
+
+// --- The start
+
+template <class E>
+static void Choose(const char* label, E& value) {
+  std::vector<std::string> names;
+  int index = 0;
+  for (const EnumName& name : NamesOf<E>()) {
+    if (name.value == static_cast<int64_t>(value)) index = static_cast<int>(names.size());
+    names.emplace_back(name.name);
+  }
+  Gui::Label(label);
+  int chosen = Gui::SelectionGrid(index, names, 4);
+  value = static_cast<E>(NamesOf<E>()[static_cast<size_t>(chosen)].value);
+}
+
+static void DrawStart() {
+  const SceneStartEditorConfigurationLoader& start = *TheGame().sceneStartEditorConfigurationLoader;
+  Choose("Begin at", start.startEditorConfiguration->startingStation);
+  Choose("with its food on", start.startEditorConfiguration->spawnFoodItems);
+  if (Gui::Button("Begin")) start.Begin();
+  SceneObject& objects = start.GetBelow<DebugInstantiator>(Inactive::kInclude)->Owner();
+  objects.SetActive(Gui::Toggle(objects.ActiveSelf(), "Developer objects"));
+}
+
+void DrawDeveloperPage(MirelDebug::DevUIPage&) {
+  DrawScenes();
+  DrawStart();
+}
+
+}  // namespace Rollmira
