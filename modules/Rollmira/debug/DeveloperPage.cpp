@@ -4,6 +4,7 @@
 
 #include "engine/gui/Gui.h"
 #include "modules/Rollmira/debug/StartConfiguration.h"
+#include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "toolkit/visit/Visit.h"
 
@@ -61,9 +62,16 @@ static void DrawStart() {
   objects.SetActive(Gui::Toggle(objects.ActiveSelf(), "Developer objects"));
 }
 
+// --- Food
+
+static void DrawFood() {
+  if (Gui::Button("Make all food as hot as can be")) HeatManager::DebugMakeEverythingMaxHeat();
+}
+
 void DrawDeveloperPage(MirelDebug::DevUIPage&) {
   DrawScenes();
   DrawStart();
+  DrawFood();
 }
 
 }  // namespace Rollmira

@@ -52,6 +52,15 @@ void HeatManager::TickFood(SceneFood& food) const {
   Emit(food, false);
 }
 
+void HeatManager::DebugMakeEverythingMaxHeat() {
+  for (const Ref<Food>& food : TheGame().foodManager->sceneFoods) DebugMakeFoodMaxHeat(*food);
+  for (const Ref<PlatingFood>& food : TheGame().foodManager->platingFoods) DebugMakeFoodMaxHeat(*food);
+}
+
+void HeatManager::DebugMakeFoodMaxHeat(const SceneFood& food) {
+  food.foodInstance->AddFoodEffect(FoodEffect::Warm, 1000);
+}
+
 void HeatManager::Tick() {
   if (!TheGame().stationManager->station) return;
   for (const Ref<Food>& food : TheGame().foodManager->sceneFoods)

@@ -10,6 +10,9 @@ class SceneFood;
 class HeatManager final : public Toolkit::MasterBehaviour {
  public:
   void Tick() override;
+  // For developers.
+  static void DebugMakeEverythingMaxHeat();
+  static void DebugMakeFoodMaxHeat(const SceneFood& food);
 
  private:
   void TickFood(SceneFood& food) const;
