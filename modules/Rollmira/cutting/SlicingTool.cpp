@@ -5,6 +5,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/render/LineRenderer.h"
 #include "engine/scene/World.h"
 #include "modules/Rollmira/effects/ParticleEffectsManager.h"
 #include "modules/Rollmira/food/ColliderOutline.h"
@@ -169,8 +170,33 @@ SlicingTool::Instance SlicingTool::SliceFood(const Instance& food, const Vector3
   from.SetPosition(from.TransformPoint(-moved));
   body->foodRigidbody->SetVelocity(food->foodGameObject->foodRigidbody->Velocity());
   body->TipLike(*food->foodGameObject);
+  if (debugSlicing) DrawCut(*food, *piece, start, way);
   TheGame().foodManager->LimitFoodCuts(food->cutPiecesGroupID);
   return piece;
+}
+
+void SlicingTool::DrawCut(const FoodInstance& food, const FoodInstance& piece, const Vector3& start,
+                          const Vector3& way) {
+  constexpr float kLong = 1.5f, kSeconds = 1;
+  Ref<SceneObject> lines = SceneObject::Create("Cut");
+  auto draw = [&](std::vector<Vector3> points, const Color& color, bool isLoop) {
+    for (Vector3& point : points)
+      point = TheGame().particleEffectsManager->WorldPositionToParticlePlane(point);
+    Ref<LineRenderer> line = SceneObject::Create("Line", &*lines)->Add<LineRenderer>();
+    line->SetSharedMaterial(MakeAsset<Material>("Hidden/Internal-Colored"));
+    line->SetPositions(std::move(points));
+    line->SetLoop(isLoop);
+    line->Style().width = 0.01f;
+    line->Style().SetColors(color, color);
+  };
+  draw({start, start + way * kLong}, {1, 0, 0}, false);
+  for (const FoodInstance* half : {&food, &piece})
+    for (const Toolkit::ColliderOutline& path : half->hullPaths) {
+      std::vector<Vector3> points;
+      for (Vector2 point : path) points.push_back(half->foodGameObject->Owner().TransformPoint(point));
+      draw(std::move(points), half == &food ? Color(0, 1, 0) : Color(1, 1, 0), true);
+    }
+  CallAfter(kSeconds, [lines] { Destroy(lines); });
 }
 
 // Both halves open like a book; one that shows its inside already goes on to do so.

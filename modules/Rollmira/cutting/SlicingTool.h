@@ -27,7 +27,11 @@ class SlicingTool final : public Tool {
   // True: it was too small, and is gone.
   bool CheckMinArea(const Instance& food, const engine::Plane& plane, bool checkColliderArea = false) const;
 
+  // For developers: shows the line of each cut, and the outlines of what it leaves.
+  static inline bool debugSlicing = false;
+
  private:
+  void DrawCut(const FoodInstance& food, const FoodInstance& piece, const Vector3& start, const Vector3& way);
   void TryCut(const Vector3& start, const Vector3& end, float normalizedSpeed, bool animateTrail);
   void ShowCut(Food& food, Food& piece, const Vector3& start, const Vector3& way, bool animateTrail);
   void PushApart(Food& food, Food& piece, const Vector3& way, float normalizedSpeed) const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/gui/Gui.h"
+#include "modules/Rollmira/cutting/SlicingTool.h"
 #include "modules/Rollmira/debug/StartConfiguration.h"
 #include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/game/Game.h"
@@ -66,6 +67,7 @@ static void DrawStart() {
 
 static void DrawFood() {
   if (Gui::Button("Make all food as hot as can be")) HeatManager::DebugMakeEverythingMaxHeat();
+  SlicingTool::debugSlicing = Gui::Toggle(SlicingTool::debugSlicing, "Lines of cuts");
 }
 
 void DrawDeveloperPage(MirelDebug::DevUIPage&) {
