@@ -7,6 +7,8 @@
 #include "modules/Rollmira/debug/StartConfiguration.h"
 #include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/rolling/RollingTool.h"
+#include "modules/Rollmira/tools/ToolManager.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
@@ -70,10 +72,19 @@ static void DrawFood() {
   SlicingTool::debugSlicing = Gui::Toggle(SlicingTool::debugSlicing, "Lines of cuts");
 }
 
+// --- Tools
+
+static void DrawTools() {
+  RollingTool& roller = *TheGame().toolManager->Get<RollingTool>(ToolType::RollTool);
+  if (Gui::Button("The sheets on the mat show how they roll")) roller.DoRollAnimation();
+  Choose("Outline of what is rolled in (None: as it is)", roller.debugShape);
+}
+
 void DrawDeveloperPage(MirelDebug::DevUIPage&) {
   DrawScenes();
   DrawStart();
   DrawFood();
+  DrawTools();
 }
 
 }  // namespace Rollmira

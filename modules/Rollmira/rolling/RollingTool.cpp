@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Rollmira/food/FoodDragger.h"
@@ -282,6 +283,31 @@ void RollingTool::FollowFinger() {
   if (reached > 0) audio.RollingTouchUpdate(rollPos_.speed.Length());
 }
 
+// From somewhere at the rim of the mat.
+void RollingTool::DoRollAnimation() {
+  constexpr float kBeside = 1.5f;
+  if (rollStatus_ != RollStatus::None) return;
+  if (rollingArea->LayersChanged()) GatherLayers();
+  const RollingDataContainer::Corners& corners = rollingData_.rollerCorners;
+  size_t corner = static_cast<size_t>(Random::Range(0, static_cast<int>(corners.size())));
+  Vector3 start = Lerp(corners[corner], corners[(corner + 1) % corners.size()], Random::Value()) * kBeside;
+  touchStartPos_ = anchoredRollPos_ = targetSpringPos_ = rollAnimationStart_ = start;
+  rollPos_.RestAt(start);
+  currentRollShape_ = RollShape::Cylinder;
+  Shape().RollStart(rollingData_, start);
+  rollAnimationEnd_ = Shape().GetEndPos(rollingData_, start);
+  rollAnimationTime_ = 0;
+  rollStatus_ = RollStatus::Animating;
+}
+
+void RollingTool::TickRollAnimation() {
+  const Curve& way = RollCurve("rollAnimationCurve");
+  rollAnimationTime_ += Time::DeltaTime();
+  rollPos_.RestAt(Lerp(rollAnimationStart_, rollAnimationEnd_, Clamp01(way(rollAnimationTime_))));
+  Shape().RollTouchUpdate(rollingData_, rollPos_.value);
+  if (rollAnimationTime_ > way.Duration()) Reset();
+}
+
 void RollingTool::TickClickFinnish() {
   if (rollClickFinnishTime_ >= 0) {
     rollClickFinnishTime_ += Time::DeltaTime();
@@ -326,6 +352,9 @@ void RollingTool::SelectedTick() {
       break;
     case RollStatus::Rollback:
       if (Shape().RollRollbackUpdate(rollingData_, Game::clampedDeltaTime)) Reset();
+      break;
+    case RollStatus::Animating:
+      TickRollAnimation();
       break;
     case RollStatus::Completed:
       break;

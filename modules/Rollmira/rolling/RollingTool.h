@@ -16,7 +16,7 @@ namespace Rollmira {
 
 class RollingTool final : public Tool {
  public:
-  enum class RollStatus { None, Rolling, Completing, Rollback, Completed };
+  enum class RollStatus { None, Rolling, Completing, Rollback, Completed, Animating };
   void Fields(engine::FieldVisitor& f) override;
   void LateSetup() override;
   bool IsInterestedInReceivingTouchFromStation(const STTouch&) override { return true; }
@@ -30,6 +30,7 @@ class RollingTool final : public Tool {
   void FoodAddedToTheScene(const Food& food);
   void TriggerRollback(bool releaseFoodPieces);
   void TriggerFinnishedRollJumpDown();  // it makes room on the mat
+  void DoRollAnimation();               // the sheets roll up by themselves, and lie flat again
   engine::Ref<FoodInstance> CreateRoll(const RollConfiguration& configuration) const;
   RollingArea& GetRollingArea() const { return *rollingArea; }
 
@@ -56,6 +57,7 @@ class RollingTool final : public Tool {
   void GatherLayers();
   void GatherIngredients();
   void FollowFinger();
+  void TickRollAnimation();
   void TickClickFinnish();
   void TickHints();
   void Bake();
@@ -85,6 +87,8 @@ class RollingTool final : public Tool {
   FinishedRoll finishedRoll_;
   float hintCountDown_ = 0, startHintTime_ = -1;
   size_t nextHint_ = 0;
+  Vector3 rollAnimationStart_, rollAnimationEnd_;
+  float rollAnimationTime_ = -1;
   bool firstTimeOpen_ = true;
 };
 
