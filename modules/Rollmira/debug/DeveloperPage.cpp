@@ -75,7 +75,12 @@ static void DrawFood() {
 // --- Tools
 
 static void DrawTools() {
-  RollingTool& roller = *TheGame().toolManager->Get<RollingTool>(ToolType::RollTool);
+  ToolManager& tools = *TheGame().toolManager;
+  std::string empty = "Tools that only have a placeholder:";
+  for (ToolType type : tools.GetUnimplementedToolTypes()) empty += " " + std::string(NameOf(type));
+  Gui::Label(empty);
+  if (Gui::Button("Log touches, until another tool is taken")) tools.SelectTool(ToolType::Test);
+  RollingTool& roller = *tools.Get<RollingTool>(ToolType::RollTool);
   if (Gui::Button("The sheets on the mat show how they roll")) roller.DoRollAnimation();
   Choose("Outline of what is rolled in (None: as it is)", roller.debugShape);
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tools/SimpleTools.h"
 #include "modules/Rollmira/touch/TouchPriority.h"
 
 using namespace engine;
@@ -32,6 +33,13 @@ Ref<Tool> ToolManager::ToolTypeToTool(ToolType type) const {
   auto found =
       std::find_if(tools.begin(), tools.end(), [type](const auto& tool) { return tool->type == type; });
   return found == tools.end() ? Ref<Tool>() : *found;
+}
+
+std::vector<ToolType> ToolManager::GetUnimplementedToolTypes() const {
+  std::vector<ToolType> types;
+  for (const Ref<Tool>& tool : tools)
+    if (tool.As<ToolEmpty>()) types.push_back(tool->type);
+  return types;
 }
 
 void ToolManager::SelectTool(ToolType type) {

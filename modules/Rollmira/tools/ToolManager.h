@@ -19,6 +19,7 @@ class ToolManager : public Toolkit::MasterBehaviour {
   engine::Ref<T> Get(ToolType type) const {
     return ToolTypeToTool(type).template As<T>();
   }
+  std::vector<ToolType> GetUnimplementedToolTypes() const;  // those that only have a placeholder
   void SelectTool(ToolType type);
   void ReleaseTool();
   bool HasTool() const { return static_cast<bool>(selectedTool); }

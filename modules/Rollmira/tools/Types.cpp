@@ -1,4 +1,5 @@
 #include "engine/core/Type.h"
+#include "modules/Rollmira/tools/SimpleTools.h"
 #include "modules/Rollmira/tools/ToolGUI.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 
@@ -9,6 +10,6 @@ namespace Rollmira {
 // Whoever has it does nothing with the food.
 class ToolRadio final : public Tool {};
 
-TYPES { Types::Add<ToolRadio, ToolGUI, ToolGUISelectStation, ToolManager>(); }
+TYPES { Types::Add<ToolRadio, ToolEmpty, ToolTest, ToolGUI, ToolGUISelectStation, ToolManager>(); }
 
 }  // namespace Rollmira
