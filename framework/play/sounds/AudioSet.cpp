@@ -116,6 +116,7 @@ bool AudioSetElement::IsPlaying() const {
 void AudioSetElementCollection::Fields(FieldVisitor& f) {
   f("Mode", Mode);
   f.Operation("PlayCallback", this, &AudioSetElementCollection::PlayCallback);
+  f.Operation("FadeInCallback", this, &AudioSetElementCollection::FadeInCallback);
 }
 
 int AudioSetElementCollection::RandomElementIndex() const {

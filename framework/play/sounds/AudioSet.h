@@ -61,7 +61,9 @@ class AudioSetElementCollection : public engine::Component {
   void FadeOut(float duration);
   void Stop();
   bool IsPlaying() const;
+  // For clips and controls, by name.
   void PlayCallback() { Play(); }
+  void FadeInCallback(float duration) { FadeIn(duration); }
 
  private:
   int RandomElementIndex() const;
