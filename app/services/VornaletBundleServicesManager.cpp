@@ -86,6 +86,7 @@ void VornaletBundleServicesManager::AddStartup() {
   Startup::Add(Stage::kBeforeFirstScene,
                [] { VornaletApp::BackButtonController::Instance()->SetShouldEnable(true); });
   Startup::Add(Stage::kAfterFirstScene, &MirelBuild::CloudContentDeliveryPrefs::Init);
+  Startup::Add(Stage::kAfterFirstScene, &MirelCore::LowDiskSpaceAssetBundleAdaptor::OnRuntimeSetCallback);
   Startup::Add(Stage::kAfterFirstScene, &MirelAndroidAppSet::AndroidAppSet::OnInit);
   Startup::Add(Stage::kAfterFirstScene, &MirelBacktrace::AddDefaultAttributes::RuntimeInitialize);
 }

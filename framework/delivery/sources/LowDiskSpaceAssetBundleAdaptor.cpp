@@ -10,6 +10,8 @@ static void Say(const char* what) {
   Log::Info(std::string("MirelCore.AssetBundles.LowDiskSpaceAssetBundleAdaptor-> ") + what);
 }
 
+void LowDiskSpaceAssetBundleAdaptor::OnRuntimeSetCallback() { Say("OnRuntimeSetCallback"); }
+
 LowDiskSpaceAssetBundleAdaptor::LowDiskSpaceAssetBundleAdaptor(std::unique_ptr<IAssetBundleAdaptor> adaptor)
     : m_Adaptor(std::move(adaptor)) {
   if (!m_Adaptor)

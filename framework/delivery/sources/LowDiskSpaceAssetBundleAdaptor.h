@@ -10,6 +10,7 @@ class LowDiskSpaceAssetBundleAdaptor : public IAssetBundleAdaptor {
       "MirelCore.AssetBundles.LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError";
   // Set at start-up.
   static inline engine::Delegate<bool()> IsDiskSpaceLow;
+  static void OnRuntimeSetCallback();  // says in the log that the first scene is there
 
   explicit LowDiskSpaceAssetBundleAdaptor(std::unique_ptr<IAssetBundleAdaptor> adaptor);
   ~LowDiskSpaceAssetBundleAdaptor() override;
