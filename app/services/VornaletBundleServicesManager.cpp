@@ -1,6 +1,7 @@
 #include "app/services/VornaletBundleServicesManager.h"
 
 #include "app/deeplinks/DeepLinkService.h"
+#include "app/menu/scene/MenuSceneController.h"
 #include "app/store/VornaletBundleStoreFacade.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -88,6 +89,7 @@ void VornaletBundleServicesManager::AddStartup() {
   Startup::Add(Stage::kAfterFirstScene, &MirelBuild::CloudContentDeliveryPrefs::Init);
   Startup::Add(Stage::kAfterFirstScene, &MirelCore::LowDiskSpaceAssetBundleAdaptor::OnRuntimeSetCallback);
   Startup::Add(Stage::kAfterFirstScene, &MirelAndroidAppSet::AndroidAppSet::OnInit);
+  Startup::Add(Stage::kAfterFirstScene, &MenuSceneController::SubscribeToProjectNavigator);
   Startup::Add(Stage::kAfterFirstScene, &MirelBacktrace::AddDefaultAttributes::RuntimeInitialize);
 }
 

@@ -9,6 +9,9 @@ class MenuSceneController : public MirelNavigation::DelayableSceneController {
  public:
   using Controller = MirelNavigation::SceneController;
   using Transition = MirelNavigation::SceneTransition;
+  // After the first scene. From then on the log tells of each way back from a toy, and warns when it leads to a
+  // scene where none is expected.
+  static void SubscribeToProjectNavigator();
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnSceneWillTransitionIn(Controller* c, Transition* t) override;
