@@ -45,6 +45,13 @@ void MenuSceneController::SubscribeToProjectNavigator() {
 
 void MenuSceneController::Fields(FieldVisitor& f) { f("m_MenuController", m_MenuController); }
 
+void MenuSceneController::InitializeMenu(const MenuInitializationOptions& options) {
+  const std::string& identifier = options.DefaultMenuModuleIdentifier;
+  if (identifier.empty()) return;
+  Log::Info("[Menu] InitializeMenu - setting default module to " + identifier);
+  if (m_MenuController) m_MenuController->SetDefaultMenuModule(identifier);
+}
+
 void MenuSceneController::OnStart() {
   VornaletBundleServicesManager::Instance()->InitializeServices();
   Time::SetTargetFrameRate(60);

@@ -5,6 +5,10 @@
 
 namespace VornaletBundle {
 
+struct MenuInitializationOptions {
+  std::string DefaultMenuModuleIdentifier;  // the module that is focused when the menu appears next
+};
+
 class MenuSceneController : public MirelNavigation::DelayableSceneController {
  public:
   using Controller = MirelNavigation::SceneController;
@@ -12,6 +16,7 @@ class MenuSceneController : public MirelNavigation::DelayableSceneController {
   // After the first scene. From then on the log tells of each way back from a toy, and warns when it leads to a
   // scene where none is expected.
   static void SubscribeToProjectNavigator();
+  void InitializeMenu(const MenuInitializationOptions& options);
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnSceneWillTransitionIn(Controller* c, Transition* t) override;
