@@ -3,7 +3,9 @@
 #include "engine/render/Display.h"
 #include "engine/render/Renderer.h"
 #include "framework/pictures/artboard/ArtboardElements.h"
+#include "framework/pictures/artboard/Overlay.h"
 #include "framework/pictures/artboard/ScreenUtility.h"
+#include "tests/engine/scene/SetField.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -86,6 +88,21 @@ TEST_F(ArtboardTest, MarginsAndHeightsCountInPoints) {
 TEST_F(ArtboardTest, AnElementNeedsAnArtboard) {
   auto stray = SceneObject::Create("stray")->Add<Anchor>();
   EXPECT_NE(Logged().find("stray must be a child of Artboard component"), std::string::npos);
+}
+
+TEST_F(ArtboardTest, ShowsOneKindOfPreview) {
+  auto preview = SceneObject::Create("preview", &artboard->Owner())->Add<Overlay>();
+  std::vector<Ref<OverlayElement>> pictures;
+  for (OverlayType type : {OverlayType::iPhoneX_Notch_Left, OverlayType::iPhoneX_Notch_Right}) {
+    pictures.push_back(SceneObject::Create("picture", &preview->Owner())->Add<OverlayElement>());
+    SetField(*pictures.back(), "m_OverlayType", type);
+  }
+  for (const Ref<OverlayElement>& shown : pictures) {
+    preview->ActiveOverlay = shown->OverlayType();
+    preview->OnOverlayTypeChanged();
+    for (const Ref<OverlayElement>& picture : pictures)
+      EXPECT_EQ(picture->Owner().ActiveSelf(), picture == shown);
+  }
 }
 
 TEST_F(ArtboardTest, TellsSharpScreensAndSmallOnes) {
