@@ -47,6 +47,7 @@ class B2D {
   static void SetWarmStarting(WorldHandle world, bool warm);
   static void SetContinuousPhysics(WorldHandle world,
                                    bool continuous);  // without, fast things pass thin ones
+  static void SetSubStepping(WorldHandle world, bool subStepping);
   static void SetContactListener(WorldHandle world, B2DContactHandler* handler);
   static void SetContactFilter(WorldHandle world, B2DContactHandler* handler);
 

@@ -8,6 +8,7 @@ void B2DWorld::Fields(engine::FieldVisitor& f) {
   f("PositionIterations", PositionIterations);
   f("FPS", FPS);
   f("ContinuousPhysics", ContinuousPhysics);
+  f("SubStepping", SubStepping);
   f("AllowSleeping", AllowSleeping);
   f("WarmStarting", WarmStarting);
   f("CollisionManager", CollisionManager);
@@ -19,6 +20,7 @@ WorldHandle B2DWorld::World() {
   Module().Instance = this;
   world_ = B2D::CreateWorld(Gravity);
   B2D::SetContinuousPhysics(world_, ContinuousPhysics);
+  B2D::SetSubStepping(world_, SubStepping);
   B2D::SetAllowSleeping(world_, AllowSleeping);
   B2D::SetWarmStarting(world_, WarmStarting);
   if (CollisionManager) Module().Init(world_);

@@ -20,6 +20,7 @@ class B2DWorld : public engine::Component {
   int VelocityIterations = 6, PositionIterations = 2;
   int FPS = 60;                    // steps a second, as the bodies count time
   bool ContinuousPhysics = false;  // on: nothing fast passes through thin things
+  bool SubStepping = true;         // each such impact ends a step; the next one does the rest of it
   bool AllowSleeping = true, WarmStarting = true;
   bool CollisionManager = false;  // tells the module's listeners of contacts
 

@@ -38,6 +38,9 @@ void B2D::SetWarmStarting(WorldHandle world, bool warm) {
 void B2D::SetContinuousPhysics(WorldHandle world, bool continuous) {
   if (SolverWorld* found = Find(world)) found->solver.SetContinuousPhysics(continuous);
 }
+void B2D::SetSubStepping(WorldHandle world, bool subStepping) {
+  if (SolverWorld* found = Find(world)) found->solver.SetSubStepping(subStepping);
+}
 void B2D::SetContactListener(WorldHandle world, B2DContactHandler* handler) {
   if (SolverWorld* found = Find(world)) found->listener = handler;
 }
