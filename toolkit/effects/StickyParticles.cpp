@@ -1,5 +1,6 @@
 #include "toolkit/effects/StickyParticles.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Random.h"
@@ -70,7 +71,12 @@ void StickyParticles::LateTick() {
   deltaTime_ = Time::DeltaTime();
   isDoneThread_ = false;
   CustomThreadPool::RunAsync([this] {
-    ParticleCalculationRoutine();
+    try {
+      ParticleCalculationRoutine();
+    } catch (...) {
+      ReportException(this);
+      Clear();
+    }
     isDoneThread_ = true;
   });
 }
@@ -174,6 +180,19 @@ void StickyParticles::ParticleCalculationRoutine() {
   }
   for (Effector* effector : {&wobble_, &attraction_})
     if (std::exchange(effector->used, false)) effector->enabled = false;
+}
+
+// Begins anew.
+void StickyParticles::Clear() {
+  for (Particle& particle : particles_) {
+    particle.state = State::None;
+    particle.isSucked = false;
+  }
+  std::fill(vertices_.begin(), vertices_.end(), Vector3());
+  birthQueue_.clear();
+  birthIndex_ = oldestIndex_ = 0;
+  particlesAlive_ = 0;
+  wobble_.enabled = attraction_.enabled = false;
 }
 
 void StickyParticles::Live(Particle& particle, size_t index) {

@@ -66,6 +66,7 @@ class StickyParticles : public MasterBehaviour {
   void TakeSnapshots();
   void UpdateMesh();
   void ParticleCalculationRoutine();
+  void Clear();
   void Live(Particle& particle, size_t index);
   void Affect(Particle& particle);
   void Draw(const Particle& particle, size_t index);
