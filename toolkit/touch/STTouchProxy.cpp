@@ -45,7 +45,7 @@ STTouch* STTouchProxy::Press(const Touch& finger) {
   return touch;
 }
 
-static void AddRightButton(std::vector<Touch>& fingers) {
+void AddRightButton(std::vector<Touch>& fingers) {
   constexpr int kButton = 1, kFinger = -1;
   if (!Input::MouseHeld(kButton) && !Input::MouseWentUp(kButton)) return;
   TouchPhase phase = Input::MouseWentDown(kButton) ? TouchPhase::kBegan

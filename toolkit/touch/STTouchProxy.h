@@ -13,6 +13,9 @@ namespace Toolkit {
 
 using TouchList = std::vector<STTouch*>;
 
+// Whoever plays with a mouse has its right button as a second finger.
+void AddRightButton(std::vector<engine::Touch>& fingers);
+
 class STTouchProxy {
  public:
   // The right mouse button may be a finger, too.

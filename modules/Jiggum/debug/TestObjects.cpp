@@ -44,7 +44,8 @@ void TestPinch::Setup() {
   pinch_ = std::make_unique<PinchGesture>(touchReceiver_);
 }
 void TestPinch::Tick() {
-  if (!pinch_->PullIsPinching()) return;
+  // The two buttons of a mouse are in the same place.
+  if (!pinch_->PullIsPinching() || pinch_->PullDistance() <= 0) return;
   Owner().SetLocalScale(pinch_->PullDistance() / 100);
   Owner().SetLocalEulerAngles({0, 0, pinch_->PullAngle()});
 }

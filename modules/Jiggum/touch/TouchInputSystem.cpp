@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "modules/Jiggum/touch/Gestures.h"
+#include "toolkit/touch/STTouchProxy.h"
 
 using namespace engine;
 
@@ -122,7 +123,9 @@ bool TouchInputSystem::ReadSources(bool allowNewTouches) {
 
 // A finger whose beginning was missed counts only when it comes down again.
 bool TouchInputSystem::ReadDevice(bool allowNewTouches) {
-  for (const Touch& finger : Input::Touches()) {
+  std::vector<Touch> fingers = Input::Touches();
+  Toolkit::AddRightButton(fingers);
+  for (const Touch& finger : fingers) {
     auto known = std::find_if(tracked_.begin(), tracked_.end(),
                               [&](const TouchRef& touch) { return touch->Index == finger.finger; });
     if (finger.phase == TouchPhase::kBegan) {
