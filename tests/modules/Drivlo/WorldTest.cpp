@@ -202,14 +202,15 @@ TEST_F(DrivloWorld, WhatIsCarriedStaysWhole) {
 TEST_F(DrivloWorld, TwoFingersTurnWhatIsHeldAndPinchTheView) {
   Go("");
   Build("", {});
-  Go(toOwn + "tap DriveEditToggleButton\nwait 2\n" + pullHouse +
-     "press 0.3,0.7\npress 2 0.4,0.7\nmove 2 0.3,0.878 0.5\nlift 2\nlift\nwait 0.5\ndump far.txt\n"
+  Go(toOwn +
+     "tap DriveEditToggleButton\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\nwait 0.3\n"
+     "press 2 0.4,0.7\nmove 2 0.3,0.878 0.5\nlift 2\nlift\nwait 0.5\ndump far.txt\n"
      "press 0.6,0.7\npress 2 0.7,0.7\nmove 2 0.9,0.7 0.4\nlift 2\nlift\nwait 1\ndump near.txt\ntap "
      "GoBackButton\nwait 3");
   const Drivlo::WorldSaveContainer world = Read();
   ASSERT_EQ(world.itemConfigs.size(), 1u);
-  EXPECT_NEAR(std::abs(engine::DeltaAngle(0, world.itemConfigs[0].rotation.EulerAngles().y)), 180, 15)
-      << "twice as far as the fingers";
+  EXPECT_NEAR(engine::DeltaAngle(0, world.itemConfigs[0].rotation.EulerAngles().y), 0, 15)
+      << "it came as 180, and turns twice as far as the fingers";
   EXPECT_LT(Place("Camera", play.ReadFile("near.txt")).y, Place("Camera", play.ReadFile("far.txt")).y - 5);
 }
 
