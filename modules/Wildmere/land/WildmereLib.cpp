@@ -3,6 +3,8 @@
 #include <memory>
 #include <stdexcept>
 
+#include "engine/core/Log.h"
+#include "modules/Wildmere/debug/HostDebug.h"
 #include "modules/Wildmere/land/HeightField.h"
 
 using namespace engine;
@@ -17,7 +19,11 @@ const HeightField& WildmereLib::Land() {
 }
 
 bool WildmereLib::CreateMap(const MapConfig& config) {
-  if (land || config.segments < 1 || config.subSegments < 1 || config.size <= 0) return false;
+  const bool fits = config.segments >= 1 && config.subSegments >= 1 && config.size > 0;
+  if (land || !fits) {
+    Log::Warning(land ? "[Land] There is a map already." : "[Land] A map can't have such sizes.");
+    return false;
+  }
   land = std::make_unique<HeightField>(config);
   currentMapInfo_.emplace(config);
   return true;
@@ -90,6 +96,15 @@ WildmereLib::GroundStatistics WildmereLib::GetGroundStatistics(Vector2 position,
   Land().Around(position, radius, [&](int column, int row, float) { count(Land().At(column, row)); });
   if (found.water + found.mid + found.mountain == 0) count(GetDepth(position));
   return found;
+}
+
+// Developers see who feels his way, and where he meets something: until he asks again.
+bool WildmereLib::RaycastMaskedIgnore(Vector2 from, Vector2 to, float radius, int mask, CollisionRef ignore) {
+  const bool meets = CollisionRegister::Meets(from, to, radius, mask, ignore);
+  if (HostDebug::IsShown())
+    HostDebug::DrawLine(InWorld(from, GetDepth(from) + 0.5f), InWorld(to, GetDepth(to) + 0.5f), 0.25f,
+                        meets ? 7 : 5);
+  return meets;
 }
 
 int WildmereLib::SegmentAt(Vector2 at) { return Land().SegmentAt(at); }

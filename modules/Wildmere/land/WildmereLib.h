@@ -63,9 +63,7 @@ class WildmereLib {
     CollisionRegister::Move(ref, at, radius);
   }
   static void RemoveCollision(CollisionRef ref) { CollisionRegister::Remove(ref); }
-  static bool RaycastMaskedIgnore(Vector2 from, Vector2 to, float radius, int mask, CollisionRef ignore) {
-    return CollisionRegister::Meets(from, to, radius, mask, ignore);
-  }
+  static bool RaycastMaskedIgnore(Vector2 from, Vector2 to, float radius, int mask, CollisionRef ignore);
 
   // --- Meshes, in the world's place. Segments are numbered row by row. Sides: 0 faces -z, 1 -x, 2 +z, 3 +x.
   static int SegmentAt(Vector2 at);
