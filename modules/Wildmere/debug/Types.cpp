@@ -1,10 +1,11 @@
 #include "engine/core/Type.h"
 #include "modules/Wildmere/debug/HostDebug.h"
+#include "modules/Wildmere/debug/ShowPositionGizmo.h"
 
 using engine::Types;
 
 namespace Wildmere {
 
-TYPES { Types::Add<HostDebug>(); }
+TYPES { Types::Add<HostDebug, ShowPositionGizmo>(); }
 
 }  // namespace Wildmere
