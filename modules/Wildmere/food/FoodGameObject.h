@@ -27,7 +27,7 @@ class FoodCollsionObject final : public CollisionRefObject {
   FoodGameObject& FoodGO;
 };
 
-class FoodGameObject final : public engine::Component {
+class FoodGameObject : public engine::Component {
  public:
   using Vector2 = engine::Vector2;
   using Vector3 = engine::Vector3;
@@ -64,7 +64,7 @@ class FoodGameObject final : public engine::Component {
   Vector2 TouchPos;
 
  private:
-  void DestroyMe();
+  virtual void DestroyMe();
   static constexpr float kShakeTime = 0.58f, kPop = 0.62f;
   void Start();
   // --- Growing
