@@ -145,6 +145,13 @@ class B2D {
 
   // --- For developers: adds the outlines and joints of a world to a mesh of lines.
   static void DrawDebugData(WorldHandle world, engine::Mesh& lines);
+  // Each fixture of an active body has a proxy in the tree by which the solver finds who is near whom.
+  static int GetBodyCount(WorldHandle world);
+  static int GetJointCount(WorldHandle world);
+  static int GetProxyCount(WorldHandle world);
+  static int GetTreeHeight(WorldHandle world);
+  static int GetTreeBalance(WorldHandle world);    // the largest difference in height between two branches
+  static float GetTreeQuality(WorldHandle world);  // the smaller, the faster things are found
 };
 
 }  // namespace Toolkit

@@ -1,5 +1,6 @@
 #pragma once
-// For developers: on a camera, draws the outlines and joints of the scene's flat bodies over its picture.
+// For developers: on a camera, draws the outlines and joints of the scene's flat bodies over its picture, and
+// tells how many there are.
 #include "engine/render/Mesh.h"
 #include "engine/scene/Component.h"
 
@@ -14,6 +15,7 @@ class B2DDebugDraw : public engine::Component {
  public:
   void OnEnable() override;
   void OnDisable() override;
+  void OnGui() override;
 
  private:
   void Draw(engine::Camera* camera);

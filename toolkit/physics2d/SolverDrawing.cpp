@@ -1,4 +1,4 @@
-// The drawing of B2D.h.
+// What B2D.h has for developers.
 #include "engine/render/Mesh.h"
 #include "toolkit/physics2d/Solver.h"
 
@@ -48,6 +48,31 @@ void B2D::DrawDebugData(WorldHandle world, Mesh& lines) {
   found->solver.SetDebugDraw(&pen);
   found->solver.DebugDraw();
   found->solver.SetDebugDraw(nullptr);
+}
+
+int B2D::GetBodyCount(WorldHandle world) {
+  SolverWorld* found = Find(world);
+  return found ? found->solver.GetBodyCount() : 0;
+}
+int B2D::GetJointCount(WorldHandle world) {
+  SolverWorld* found = Find(world);
+  return found ? found->solver.GetJointCount() : 0;
+}
+int B2D::GetProxyCount(WorldHandle world) {
+  SolverWorld* found = Find(world);
+  return found ? found->solver.GetProxyCount() : 0;
+}
+int B2D::GetTreeHeight(WorldHandle world) {
+  SolverWorld* found = Find(world);
+  return found ? found->solver.GetTreeHeight() : 0;
+}
+int B2D::GetTreeBalance(WorldHandle world) {
+  SolverWorld* found = Find(world);
+  return found ? found->solver.GetTreeBalance() : 0;
+}
+float B2D::GetTreeQuality(WorldHandle world) {
+  SolverWorld* found = Find(world);
+  return found ? found->solver.GetTreeQuality() : 0;
 }
 
 }  // namespace Toolkit
