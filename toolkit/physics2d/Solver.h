@@ -108,6 +108,7 @@ inline b2Body* SolverOf(BodyHandle body) {
   return found ? found->solver : nullptr;
 }
 
+FixtureHandle AddFixture(b2Body& body, const b2Shape& shape, const ShapeDef& def);
 void Weigh(b2Body& body);  // after any change of its fixtures
 
 // Gears hold on to the joints that they couple, and need all their bodies active.

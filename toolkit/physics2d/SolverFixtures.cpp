@@ -14,11 +14,9 @@ void Weigh(b2Body& body) {
   if (!parts.empty()) GiveMass(body, parts);
 }
 
-namespace {
+static float DensityOf(float density) { return std::min(Strength(density), 1e5f); }
 
-float DensityOf(float density) { return std::min(Strength(density), 1e5f); }
-
-FixtureHandle Add(b2Body& body, const b2Shape& shape, const ShapeDef& def) {
+FixtureHandle AddFixture(b2Body& body, const b2Shape& shape, const ShapeDef& def) {
   b2FixtureDef fixture;
   fixture.shape = &shape;
   fixture.restitution = Strength(def.restitution);
@@ -31,22 +29,20 @@ FixtureHandle Add(b2Body& body, const b2Shape& shape, const ShapeDef& def) {
   return Handles<SolverFixture>::Add(std::move(record)).self;
 }
 
-FixtureHandle AddOne(const char* what, BodyHandle body, const Shapes2D& shapes, const ShapeDef& def) {
+static FixtureHandle AddOne(const char* what, BodyHandle body, const Shapes2D& shapes, const ShapeDef& def) {
   SolverBody* found = Find(body);
   if (!found || found->world.Refuses(what)) return {};
   const char* problem = !shapes.problem.empty()    ? shapes.problem.c_str()
                         : shapes.items.size() != 1 ? "it isn't convex or has more than 8 corners"
                                                    : nullptr;
   if (!problem) {
-    FixtureHandle made = Add(*found->solver, *shapes.items[0].shape, def);
+    FixtureHandle made = AddFixture(*found->solver, *shapes.items[0].shape, def);
     Weigh(*found->solver);
     return made;
   }
   Log::Error(std::string(what) + ": a shape is left out, " + problem + ".");
   return {};
 }
-
-}  // namespace
 
 FixtureHandle B2D::AddBoxShape(BodyHandle body, float halfWidth, float halfHeight, Vector2 center,
                                float angle, const ShapeDef& def) {
@@ -95,7 +91,7 @@ FixtureRun B2D::AddTriangleFixtures(BodyHandle body, const std::vector<Vector2>&
                (shapes.problem.empty() ? "there are no triangles" : shapes.problem) + ".");
   FixtureRun run;
   for (const Shapes2D::Item& item : shapes.items)
-    run = {Add(*found->solver, *item.shape, def), run.count + 1};
+    run = {AddFixture(*found->solver, *item.shape, def), run.count + 1};
   Weigh(*found->solver);
   return run;
 }

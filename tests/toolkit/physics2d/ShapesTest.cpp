@@ -1,4 +1,5 @@
 #include "tests/toolkit/physics2d/B2DTest.h"
+#include "toolkit/physics2d/spare/B2DFixtures.h"
 
 TEST_F(B2DTest, BadShapesAreRefusedWithALine) {
   BodyHandle body = Body({});
@@ -120,4 +121,42 @@ TEST_F(B2DTest, MasksOf32BitsAndGroupsSayWhoTouches) {
     B2D::DestroyBody(a);
     B2D::DestroyBody(b);
   }
+}
+
+TEST_F(B2DTest, ARunMovesToAnotherBodyAsItIs) {
+  BodyHandle from = Body({0, 0}), to = Body({10, 0});
+  ShapeDef def(2);
+  def.groupIndex = -1;
+  B2D::AddCircleShape(from, 1, def);
+  B2D::AddEdgeShape(from, {0, 0}, {1, 0}, def);
+  const FixtureHandle box = B2D::AddBoxShape(from, 1, 1, {}, 0, def);
+  const std::vector<Vector2> outline = B2DFixtures::GetFixturesVertices(from);
+  EXPECT_EQ(outline.size(), 16u + 2 + 4);
+
+  // Flat ones can't be; then all stays.
+  EXPECT_FALSE(B2DFixtures::MoveBodyFromTo({box, 3}, {1, 0, 0}, {0, 0, 0}, to).first);
+  EXPECT_EQ(B2D::GetFixtureCount(from), 3);
+  const float mass = B2D::GetMass(from);
+  const FixtureRun moved = B2DFixtures::MoveBodyFromTo({box, 3}, {1, 0, 5}, {0, 1, 0}, to);
+  EXPECT_EQ(moved.count, 3);
+  EXPECT_EQ(B2D::GetFixtureCount(from), 0);
+  EXPECT_NEAR(B2D::GetMass(to), mass, 1e-3f);
+  const std::vector<Vector2> now = B2DFixtures::GetFixturesVerticesFromFixtureList(moved);
+  ASSERT_EQ(now.size(), outline.size());
+  for (size_t i = 0; i < now.size(); ++i) EXPECT_LT(Distance(now[i], outline[i] + Vector2(5, 0)), 1e-4f) << i;
+
+  // The box lies at 14..16 now, behind a ball.
+  const FixtureHandle ball = B2D::GetFixtureList(Ball({12, 0}));
+  EXPECT_TRUE(B2DFixtures::TestPoint(moved.first, {15.9f, 0.9f}));
+  EXPECT_FALSE(B2DFixtures::TestPoint(moved.first, {5, 0}));
+  B2DFixtures::Hit hit;
+  EXPECT_TRUE(B2DFixtures::RayCastShape(moved.first, {10, 0.5f}, {20, 0.5f}, 1, hit));
+  EXPECT_NEAR(hit.point.x, 14, 0.02f);
+  EXPECT_EQ(hit.normal, Vector2(-1, 0));
+  EXPECT_FALSE(B2DFixtures::RayCastShape(moved.first, {10, 0.5f}, {20, 0.5f}, 0.3f, hit));
+  B2DFixtures::RayCast(world, {10, 0.1f}, {20, 0.1f}, [&](const B2DFixtures::Hit& met) {
+    hit = met;
+    return met.fraction;
+  });
+  EXPECT_EQ(hit.fixture, ball);
 }
