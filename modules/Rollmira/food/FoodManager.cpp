@@ -340,6 +340,14 @@ FoodManager::Materials::Entry& FoodManager::Materials::Get(const Ref<Toolkit::Fo
   return entry;
 }
 
+void FoodManager::ReleaseMemory() {
+  auto isUsed = [this](const Toolkit::FoodMesh* look) {
+    return std::ranges::any_of(foodInstances_, [=](const Instance& food) { return food->Look() == look; });
+  };
+  for (Materials& materials : materials_)
+    std::erase_if(materials.all, [&](const auto& one) { return !isUsed(one.first); });
+}
+
 // --- What flies off
 
 std::vector<Ref<Mesh>> FoodManager::GetParticleBitMeshes(const FoodInstance& food) {

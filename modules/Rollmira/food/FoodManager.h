@@ -56,6 +56,7 @@ class FoodManager : public Toolkit::MasterBehaviour {
   size_t GetFoodCount() const { return foodInstances_.size(); }
   const std::vector<Instance>& FoodInstances() const { return foodInstances_; }
   void SetPhysicsConfiguration(const Station& station);
+  void ReleaseMemory();  // of looks that no food has now
 
   // --- From place to place
   Ref<TrayFood> PassFoodToTray(Food& food, TrayPlateType type = TrayPlateType::Normal);

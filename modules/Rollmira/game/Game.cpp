@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/content/Resources.h"
 #include "engine/core/Time.h"
+#include "engine/device/Application.h"
 #include "engine/device/Preferences.h"
 #include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
@@ -50,6 +52,13 @@ void Game::Setup() {
   stationManager->SetStationSetup();
   TickTime();
   AddDebugAids();
+  Application::OnLowMemory().Add(this, &Game::OnLowMemory);
+}
+
+// What is in use stays.
+void Game::OnLowMemory() {
+  foodManager->ReleaseMemory();
+  Resources::ReleaseUnused();
 }
 
 void Game::TickTime() {

@@ -83,6 +83,7 @@ class Game : public Toolkit::RootBehaviour<Game> {
  private:
   void AddDebugAids();
   void OnBackKey();
+  void OnLowMemory();
   engine::Routine GoBackSoon();
   void TickTime();
   const Toolkit::Vector3AnimationCurve* slowTimeCurve_ = nullptr;
