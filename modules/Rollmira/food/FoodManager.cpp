@@ -11,6 +11,7 @@
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodBits.h"
 #include "modules/Rollmira/food/FoodDragger.h"
+#include "modules/Rollmira/fridge/FoodBox.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Hubs.h"
 #include "modules/Rollmira/game/Layer.h"
@@ -36,6 +37,20 @@ float FoodManager::GameTime() { return Game::time; }
 void FoodManager::Setup() {
   TheGame().stationManager->onStationTransition.Add(this, &FoodManager::OnStationTransition);
   TheGame().stationManager->onStationSelect.Add(this, &FoodManager::OnStationSelect);
+  FetchSceneFood();
+}
+
+// Pieces that the scene names a kind for become food, there and as they lie. Those in the fridge have none.
+void FoodManager::FetchSceneFood() {
+  for (const Ref<FoodLoader>& piece : World::FindAll<FoodLoader>()) {
+    if (!piece->foodBlueprint || !piece->Enabled()) continue;
+    const SceneObject& place = piece->Owner();
+    SceneObject& food = CreateFood(CreateFoodInstance(piece->foodBlueprint, true))->Owner();
+    food.SetPosition(place.Position());
+    food.SetRotation(place.Rotation());
+    food.SetLocalScale(place.LocalScale());
+    Destroy(&piece->Owner());
+  }
 }
 
 void FoodManager::Tick() {

@@ -92,6 +92,7 @@ class FoodManager : public Toolkit::MasterBehaviour {
 
  private:
   static float GameTime();
+  void FetchSceneFood();
   void OnStationTransition();
   void OnStationSelect();
   void MoveFoodToTrayTemporalPlates();

@@ -26,7 +26,8 @@ static const Toolkit::Vector3AnimationCurve& FridgeCurve(const char* name) {
 // --- One piece
 
 void FoodLoader::Fields(FieldVisitor& f) {
-  f("startingScaleFactor", startingScaleFactor), f("pickUpScaleFactor", pickUpScaleFactor);
+  f("foodBlueprint", foodBlueprint), f("startingScaleFactor", startingScaleFactor);
+  f("pickUpScaleFactor", pickUpScaleFactor);
 }
 
 void FoodLoader::FetchStartConfiguration() {

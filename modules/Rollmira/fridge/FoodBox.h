@@ -22,6 +22,7 @@ class FoodLoader final : public engine::Component {
   void ReactToRowMovement(float direction);
   void ReactToFoodGrab(const FoodLoader& food, float strength, float delay);
 
+  engine::Ref<FoodBlueprint> foodBlueprint;  // outside of the fridge: becomes this food at the start
   float startingScaleFactor = 1, pickUpScaleFactor = 1;
   bool disableOnTransitionEnd = false;
   engine::Ref<FoodLoader> resetOnTransitionEnd;
