@@ -7,6 +7,7 @@
 #include "modules/Rollmira/debug/StartConfiguration.h"
 #include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/plating/PlatingTool.h"
 #include "modules/Rollmira/rolling/RollingTool.h"
 #include "modules/Rollmira/tools/ToolManager.h"
 #include "toolkit/visit/Visit.h"
@@ -80,6 +81,7 @@ static void DrawTools() {
   for (ToolType type : tools.GetUnimplementedToolTypes()) empty += " " + std::string(NameOf(type));
   Gui::Label(empty);
   if (Gui::Button("Log touches, until another tool is taken")) tools.SelectTool(ToolType::Test);
+  Choose("A second finger turns plated food", tools.Get<PlatingTool>(ToolType::Plating)->RotationStyle);
   RollingTool& roller = *tools.Get<RollingTool>(ToolType::RollTool);
   if (Gui::Button("The sheets on the mat show how they roll")) roller.DoRollAnimation();
   Choose("Outline of what is rolled in (None: as it is)", roller.debugShape);

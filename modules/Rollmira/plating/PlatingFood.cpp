@@ -7,6 +7,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "engine/physics3d/Physics3D.h"
+#include "modules/Rollmira/cameras/CameraManager.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
@@ -290,8 +291,15 @@ void PlatingFood::TickHints() {
 
 // --- Turned by a second finger
 
-void PlatingFood::TouchRotateStart() {
+// Around the food on the screen.
+float PlatingFood::AngleOf(const STTouch& touch) const {
+  Vector2 way = TheGame().cameraManager->mainCamera->WorldToScreen(Owner().Position()).XY() - touch.Position;
+  return -std::atan2(way.y, way.x) * kRadToDeg;
+}
+
+void PlatingFood::TouchRotateStart(const STTouch& touch) {
   touchDelta_ = {};
+  touchAngle_ = AngleOf(touch);
   isRotating_ = true;
   initRotationOnLift_ = Owner().Rotation();
 }
@@ -306,6 +314,12 @@ void PlatingFood::TouchRotateEnd() {
 }
 
 void PlatingFood::TouchRotateUpdate(const STTouch& touch) {
+  if (Plating()->RotationStyle == PlatingTool::FoodRotationStyle::Style1) {
+    float before = std::exchange(touchAngle_, AngleOf(touch));
+    Owner().SetRotation(Quaternion::AngleAxis(DeltaAngle(before, touchAngle_), {0, 0, 1}) *
+                        Owner().Rotation());
+    return;
+  }
   Vector2 way = touch.PrevPosition - touch.Position;
   Vector2 wanted(way.x / static_cast<float>(Screen::Width()), way.y / static_cast<float>(Screen::Height()));
   touchDelta_ = Lerp(touchDelta_, wanted, 12 * Time::DeltaTime());

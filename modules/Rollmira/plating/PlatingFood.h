@@ -46,7 +46,7 @@ class PlatingFood final : public SceneFood {
   void HighlightRemoval() { removalAsked_ = GameTime(); }
 
   // --- Turned by a second finger
-  void TouchRotateStart();
+  void TouchRotateStart(const STTouch& touch);
   void TouchRotateUpdate(const STTouch& touch);
   void TouchRotateEnd();
   bool IsRotating() const { return isRotating_; }
@@ -78,6 +78,7 @@ class PlatingFood final : public SceneFood {
   void TickHighlights();
   void TickTilt();
   void TickHints();
+  float AngleOf(const STTouch& touch) const;
   void FollowLate();
   void KeepSize();
   Ref<engine::SceneObject> parentTransform_;
@@ -95,6 +96,7 @@ class PlatingFood final : public SceneFood {
   bool hasArrived_ = false, isRotating_ = false, isHovering_ = false, hasSurface_ = false;
   Vector3 hoverStart_, hoverPoint_, hoverWay_{0, 1, 0};
   engine::Vector2 touchDelta_;
+  float touchAngle_ = 0;
 };
 
 }  // namespace Rollmira

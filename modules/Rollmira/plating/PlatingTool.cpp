@@ -32,6 +32,11 @@ static float DensityOf(const PlatingFood& food) {
   return FoodManager::BehaviourOf(*food.foodInstance).density;
 }
 
+void PlatingTool::Fields(FieldVisitor& f) {
+  Tool::Fields(f);
+  f("RotationStyle", RotationStyle);
+}
+
 void PlatingTool::LateSetup() {
   station_ = TheGame().stationManager->GetStation<PlatingStation>(StationType::PlatePresentation);
 }
@@ -335,7 +340,7 @@ bool PlatingTool::IsInterestedInReceivingTouchFromStation(const STTouch& touch) 
 void PlatingTool::OnTouchStart(STTouch& touch) {
   if (dragged_ && !secondTouch_) {
     secondTouch_ = &touch;
-    dragged_->TouchRotateStart();
+    dragged_->TouchRotateStart(touch);
     station_->rotationGui->SetTouchPosition(touch);
     station_->rotationGui->Appear();
     for (const Plated& food : dragged_->connectedFoods) food->HoverStart(*dragged_);

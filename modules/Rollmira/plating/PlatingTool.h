@@ -17,6 +17,11 @@ class PlatingTool final : public Tool {
   static constexpr size_t MaxAccessoriesOnFood = 10, MaxFoodOnPlate = 50;
   static constexpr float MaxStackHeight = 1.1f, SphereCastWidth = 0.02f;
 
+  // With a second finger food is turned by the way around it, or tumbles along with the finger.
+  enum class FoodRotationStyle { Style1, Style2 };
+  FoodRotationStyle RotationStyle = FoodRotationStyle::Style2;
+
+  void Fields(engine::FieldVisitor& f) override;
   void LateSetup() override;
   bool IsInterestedInReceivingTouchFromStation(const STTouch& touch) override;
   void OnTouchStart(STTouch& touch) override;
