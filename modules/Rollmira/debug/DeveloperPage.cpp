@@ -69,6 +69,8 @@ static void DrawStart() {
 // --- Food
 
 static void DrawFood() {
+  bool isVegan = Game::IsVeganModeEnabled();
+  if (Gui::Toggle(isVegan, "Vegan food, from the next visit on") != isVegan) Game::SetVeganMode(!isVegan);
   if (Gui::Button("Make all food as hot as can be")) HeatManager::DebugMakeEverythingMaxHeat();
   SlicingTool::debugSlicing = Gui::Toggle(SlicingTool::debugSlicing, "Lines of cuts");
 }

@@ -5,6 +5,7 @@
 #include "modules/Rollmira/room/Goldfish.h"
 #include "modules/Rollmira/room/Radio.h"
 #include "modules/Rollmira/room/Room.h"
+#include "modules/Rollmira/room/VeganModeFilter.h"
 #include "modules/Rollmira/room/Wind.h"
 
 using engine::Types;
@@ -13,7 +14,7 @@ namespace Rollmira {
 
 TYPES {
   Types::Add<Friend, Daruma, BackgroundDoor, MagicBackgroundWall, Goldfish, WindTrail, SinRotateObject,
-             EveningLight, Clock, RadioGUI>();
+             EveningLight, Clock, RadioGUI, VeganModeMeshFilter, VeganModeTransformFilter>();
 }
 
 }  // namespace Rollmira
