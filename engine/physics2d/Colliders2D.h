@@ -59,6 +59,7 @@ class PolygonCollider2D : public Collider2D {
  public:
   void Fields(FieldVisitor& f) override;
   void AddShapes(Shapes2D& shapes) const override;
+  int PathCount() const { return static_cast<int>(m_Paths.size()); }
   void SetPathCount(int count);  // new ones are empty
   const Outline& Path(int index) const { return m_Paths.at(index).points; }
   void SetPath(int index, Outline points);

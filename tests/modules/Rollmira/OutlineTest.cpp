@@ -2,7 +2,9 @@
 
 #include <cmath>
 
+#include "engine/scene/World.h"
 #include "modules/Rollmira/food/ColliderOutline.h"
+#include "modules/Rollmira/spare/PolygonColliderOptimizer.h"
 
 using namespace Rollmira;
 using engine::MeshLists;
@@ -50,4 +52,19 @@ TEST(OutlineTest, CrumbsBesideItDontCount) {
 TEST(OutlineTest, StraightSidesNeedNoPointsBetween) {
   ColliderOutline box{{0, 0}, {0.5f, 0.001f}, {1, 0}, {1, 1}, {0.4f, 1}, {0, 1}};
   EXPECT_EQ(DouglasPeuckerReduction(box, 0.01f).size(), 4);
+}
+
+TEST(OutlineTest, AnOptimizerKeepsTheFullOutlineOfACollider) {
+  engine::Ref<engine::SceneObject> object = engine::SceneObject::Create("Board");
+  auto collider = object->Add<engine::PolygonCollider2D>();
+  auto optimizer = object->Add<PolygonColliderOptimizer>();
+  const ColliderOutline nearlySquare{{0, 0}, {0.5f, 0.01f}, {1, 0}, {1, 1}, {0, 1}};
+  collider->SetPoints(nearlySquare);
+  optimizer->tolerance = 0.1;
+  optimizer->Recompute(true);
+  EXPECT_EQ(collider->Points().size(), 4);
+  optimizer->tolerance = 0;
+  optimizer->Recompute(false);
+  EXPECT_EQ(collider->Points(), nearlySquare);
+  engine::Destroy(object);
 }
