@@ -6,6 +6,7 @@
 #include "toolkit/debug/DebugDraw.h"
 #include "toolkit/debug/DebugGUI.h"
 #include "toolkit/debug/FPSCounter.h"
+#include "toolkit/debug/ImGUI.h"
 #include "toolkit/debug/LogViewer.h"
 
 using namespace engine;
@@ -53,6 +54,31 @@ TEST_F(DebugTest, WhatIsRegisteredCanBeSwitched) {
   Touch(600, 75);
   Touch(645, 154);
   EXPECT_EQ(told, "reload off on Rain 10 ");
+}
+
+struct Train : Component {
+  void OnFrame() override {
+    if (hasWhistle) whistled += ImGUI::Button("Whistle");
+    lamp = ImGUI::Toggle("Lamp", lamp);
+  }
+  bool hasWhistle = true, lamp = false;
+  int whistled = 0;
+};
+
+TEST_F(DebugTest, WhatIsAskedForInEachFrameCanBeSwitched) {
+  auto panel = SceneObject::Create("panel")->Add<DebugGUI>();
+  auto train = SceneObject::Create("train")->Add<Train>();
+  Frames(3);
+  panel->Show(true);
+  Frames(3);
+  Touch(300, 50);
+  Touch(228, 77);
+  EXPECT_EQ(train->whistled, 1);
+  EXPECT_TRUE(train->lamp);
+  train->lamp = train->hasWhistle = false;
+  Frames(3);
+  Touch(228, 50);
+  EXPECT_TRUE(train->lamp) << "it stands where the whistle was";
 }
 
 TEST_F(DebugTest, TheLogIsHeardByOthersToo) {

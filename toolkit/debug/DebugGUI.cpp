@@ -6,6 +6,7 @@
 #include "engine/device/Screen.h"
 #include "engine/gui/Gui.h"
 #include "framework/debug/overlay/DevUI.h"
+#include "toolkit/debug/ImGUI.h"
 
 using namespace engine;
 
@@ -33,6 +34,8 @@ void DebugGUI::OnStart() {
                                              {this, &DebugGUI::HitTest}, true, true);
 }
 
+void DebugGUI::OnDestroy() { ImGUI::Destroy(); }
+
 bool DebugGUI::HitTest(Vector2 point) {
   return std::any_of(panels_.begin(), panels_.end(),
                      [&](const Panel& panel) { return panel.place.Contains(point); });
@@ -44,7 +47,10 @@ void DebugGUI::RemoveGone() {
 }
 
 void DebugGUI::Draw() {
-  if (Gui::Event() == GuiEvent::kLayout) RemoveGone();  // all passes of a frame show the same
+  if (Gui::Event() == GuiEvent::kLayout) {  // all passes of a frame show the same
+    ImGUI::EndOfFrameUpdate();
+    RemoveGone();
+  }
   Gui::SetScale(MirelDebug::DevUI::Instance()->Scale());
   for (size_t i = 0; i < panels_.size(); ++i) {
     auto content = [this, i] {

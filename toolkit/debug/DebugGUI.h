@@ -17,7 +17,9 @@ namespace Toolkit {
 class DebugGUI : public SingleBehaviour<DebugGUI> {
  public:
   void OnStart() override;
+  void OnDestroy() override;
   void Show(bool show) { client_->SetIsEnabled(show); }
+  bool IsShown() const { return client_ && client_->IsEnabled(); }
 
   void Button(const std::string& label, engine::Action onClick, const std::string& panelID = {});
   // These tell of what the user changes, not of the value that they begin with.
@@ -44,6 +46,7 @@ class DebugGUI : public SingleBehaviour<DebugGUI> {
   void Text(const std::string& label, const std::string& text, const std::string& panelID = {});
 
  private:
+  friend class ImGUI;
   struct Control {
     engine::Action draw;
     std::optional<engine::DelegateBase> receiver;  // none: a text
