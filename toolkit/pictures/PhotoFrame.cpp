@@ -1,8 +1,11 @@
 #include "toolkit/pictures/PhotoFrame.h"
 
+#include <chrono>
 #include <cmath>
 
 #include "engine/core/Fields.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/device/Device.h"
 #include "engine/ui/RawImage.h"
@@ -59,12 +62,17 @@ Routine PhotoFrame::FadeTo(Color color, float timerDuration) {
 void PhotoFrame::Keep(const Ref<Texture>& photo) {
   constexpr const char* kWrite = "android.permission.WRITE_EXTERNAL_STORAGE";
   if (!Device::WasAsked(kWrite)) Device::Ask(kWrite, {});
+  Log::Info("SavePngToAlbum -> Will call VornaCamera.");
   MirelPhoto::CameraRoll::Save(photo);
 }
 
 void PhotoFrame::Capture() {
+  Log::Info("Will take screenshot");
+  const auto start = std::chrono::steady_clock::now();
   Ref<Texture> photo = TakeScreenshot(1024, screenShotCamera);
   StampLogo(*photo);
+  const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
+  Log::Info(Format("Finished taking screenshot {0:F3} seconds later", taken.count()));
   photoPlane->SetTexture(photo);
   Keep(photo);  // before it is seen: the app may end while it slides in
   didCapture();
