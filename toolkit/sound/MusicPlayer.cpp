@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
+#include "toolkit/debug/DebugGUI.h"
 #include "toolkit/sound/MusicSwitch.h"
 #include "toolkit/visit/Visit.h"
 
@@ -24,6 +25,8 @@ void MusicPlayer::Fields(FieldVisitor& f) {
 void MusicPlayer::OnStart() {
   if (staysForVisit) Visit::Keep(Owner());
   ApplyMusicSwitch();
+  if (Ref<DebugGUI> panel = DebugGUI::Instance())
+    panel->Slider("Music", 0, 1, {this, &MusicPlayer::DebugSetMusicVolume}, SwitchVolume());
   if (!song) return;
   masterVolume_ = songVolume;
   CrossFadeTo(song, 0.1f);

@@ -67,6 +67,8 @@ class MusicPlayer : public SingleBehaviour<MusicPlayer, SinglePolicy::kHolderCle
   void SetAudioMarkerData(const engine::Ref<AudioMarkerData>& markerData);
   // 1, or next to nothing when parents want no music: layers go on unheard, and are still together later.
   float SwitchVolume() const { return currentMusicLevelMultiplier_; }
+  // Until the toy comes back from the background.
+  void DebugSetMusicVolume(float level) { currentMusicLevelMultiplier_ = level; }
 
  private:
   // One of the mixer's parameters, between its values for 0 and for 1.
