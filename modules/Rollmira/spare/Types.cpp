@@ -2,6 +2,7 @@
 #include "modules/Rollmira/spare/Ambience.h"
 #include "modules/Rollmira/spare/FoodBoxManager.h"
 #include "modules/Rollmira/spare/FoodShaperHose.h"
+#include "modules/Rollmira/spare/MessyParticles.h"
 #include "modules/Rollmira/spare/PolygonColliderOptimizer.h"
 #include "modules/Rollmira/spare/SelectStationToolGUI.h"
 
@@ -11,7 +12,7 @@ namespace Rollmira {
 
 TYPES {
   Types::Add<FoodBoxManager, FoodShaperHose, PolygonColliderOptimizer, SelectStationToolGUI, RotateObjects,
-             SinUpdateMaterialFloat>();
+             SinUpdateMaterialFloat, MessyParticles, MessyParticleManager>();
 }
 
 }  // namespace Rollmira
