@@ -1,5 +1,6 @@
 // Complete, but nothing in the restaurant has a place for it yet.
 #include "modules/Rollmira/spare/Ambience.h"
+#include "modules/Rollmira/spare/FollowCamera.h"
 #include "modules/Rollmira/spare/FoodBoxManager.h"
 #include "modules/Rollmira/spare/FoodShaperHose.h"
 #include "modules/Rollmira/spare/MessyParticles.h"
@@ -12,7 +13,7 @@ namespace Rollmira {
 
 TYPES {
   Types::Add<FoodBoxManager, FoodShaperHose, PolygonColliderOptimizer, SelectStationToolGUI, RotateObjects,
-             SinUpdateMaterialFloat, MessyParticles, MessyParticleManager>();
+             SinUpdateMaterialFloat, FollowCamera, MessyParticles, MessyParticleManager>();
 }
 
 }  // namespace Rollmira
