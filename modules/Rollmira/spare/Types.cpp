@@ -5,6 +5,7 @@
 #include "modules/Rollmira/spare/FoodShaperHose.h"
 #include "modules/Rollmira/spare/MessyParticles.h"
 #include "modules/Rollmira/spare/PolygonColliderOptimizer.h"
+#include "modules/Rollmira/spare/RenderingManager.h"
 #include "modules/Rollmira/spare/SelectStationToolGUI.h"
 
 using engine::Types;
@@ -13,7 +14,7 @@ namespace Rollmira {
 
 TYPES {
   Types::Add<FoodBoxManager, FoodShaperHose, PolygonColliderOptimizer, SelectStationToolGUI, RotateObjects,
-             SinUpdateMaterialFloat, FollowCamera, MessyParticles, MessyParticleManager>();
+             SinUpdateMaterialFloat, FollowCamera, MessyParticles, MessyParticleManager, RenderingManager>();
 }
 
 }  // namespace Rollmira
