@@ -95,13 +95,18 @@ void CharacterFigure::AddLegs() {
   for (const auto& point : attachmentPoints_.GetAttachmentPoints())
     if (point->type == AttachmentPointType::Eye) eyes.push_back(point->transform);
   if (!humps.empty()) mossEyes_ = std::make_unique<MossEyes>(eyes);
-  if (!humps.empty())
+  if (!humps.empty()) {
     legs_ = std::make_unique<CharacterMoss>(std::move(humps), std::move(eyes));
-  else if (count && legs->IsWhole())
+  } else if (count && legs->IsWhole()) {
     legs_ = std::move(legs);
-  else
+  } else {
     legs_ = std::make_unique<CharacterEmptyLegs>();
+    if (count) DestroyDueToError();
+  }
 }
+
+// Flat yellow: whoever has made a leg without a foot doesn't overlook that.
+void CharacterFigure::DestroyDueToError() { SetSilhouette({1, 0.92156863f, 0.015686275f}, 1); }
 
 void CharacterFigure::Strike(const PlantHub& hub, const Greenvat::Pose& pose) const {
   const Toolkit::MadeClip* made = life_->GetBody()->Clips().Find(hub.Moves(), pose.mainPose, {});

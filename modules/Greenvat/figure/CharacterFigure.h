@@ -67,6 +67,7 @@ class CharacterFigure {
   void TakeAfter(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling);
   void AddAccessories(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling);
   void AddLegs();
+  void DestroyDueToError();
   void AddLeaves();
   void CallHooks(const CharacterMotion& motion);
   void Pose(const Stance& stance);
