@@ -40,6 +40,15 @@ void CharacterBody::SetScaleModifier(const Vector3& scale) {
   }
 }
 
+void CharacterBody::WobbleScale(float strength, float speed) {
+  for (size_t i = 0; i < scaleModifiers_.size(); ++i) {
+    const float wave = PingPong((static_cast<float>(i) * 0.4f + Motion().now) * speed, 1),
+                factor = 1 - strength + 2 * strength * SmoothStep(0, 1, wave);
+    scaleModifiers_[i].transform->SetLocalScale(scaleModifiers_[i].originalScale *
+                                                (i == 0 ? factor : 1 / factor));
+  }
+}
+
 void CharacterBody::Reset() {
   character->body->SetLocalPosition(originalLocalPos_);
   character->body->SetLocalRotation(originalLocalRotation_);

@@ -22,6 +22,7 @@ class CharacterBody final : public CharacterSubcomponent {
 
   void ApplyPushForce(const engine::Vector3& force);    // in the world
   void SetScaleModifier(const engine::Vector3& scale);  // of the body; its parts keep their size
+  void WobbleScale(float strength, float speed);        // it pulses, as long as somebody calls this
   void Reset();
   engine::SceneObject& Object() const { return *character->body; }
 
