@@ -22,6 +22,16 @@ struct AccessoryBlueprint {
   int32_t GetBlueprintID() const { return id; }
 };
 
-class AccessoryHub : public Toolkit::BlueprintHub<AccessoryBlueprint> {};
+class AccessoryHub : public Toolkit::BlueprintHub<AccessoryBlueprint> {
+ public:
+  // One after the other, from the second on.
+  int32_t GetRandomAccessoryID() {
+    it_ = it_ + 1 < m_Blueprints.size() ? it_ + 1 : 0;
+    return m_Blueprints.at(it_).id;
+  }
+
+ private:
+  size_t it_ = 0;
+};
 
 }  // namespace Greenvat
