@@ -90,7 +90,8 @@ void CharacterAnimator::Play(ReactionEnum reaction) {
 }
 
 void CharacterAnimator::AnimateSeedSpawn(bool fart) {
-  QueueNextID(fart || Random::Value() <= 0.5f ? kFart : kSpit);
+  if (fart || alwaysFart) return QueueNextID(kFart);
+  QueueNextID(!alwaysSpit && Random::Value() <= 0.5f ? kFart : kSpit);
 }
 
 void CharacterAnimator::AnimateHello() {

@@ -25,7 +25,8 @@ class CharacterAnimator {
 
   void Play(ReactionEnum reaction);
   void AnimateSeedSpawn(bool fart = false);
-  void AnimateIdleBreaker();  // every few times it is a greeting
+  static inline bool alwaysFart = false, alwaysSpit = false;  // for developers: which way seeds come
+  void AnimateIdleBreaker();                                  // every few times it is a greeting
   void AnimateHello();
   void FadeOut();
   void SetMaskType(CharacterMaskType type) { maskType_ = type; }

@@ -11,6 +11,8 @@ class DeveloperAids : public engine::Component {
  private:
   // What has grown meanwhile is seen at once. Saves made from now on lie ahead of the clock: start over afterwards.
   void MoveOnByADay();
+  void SetAlwaysFart(bool always);
+  void SetAlwaysSpit(bool always);
 };
 
 }  // namespace Greenvat
