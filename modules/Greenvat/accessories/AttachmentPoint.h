@@ -26,6 +26,7 @@ class AttachmentPoint {
     return dynamic_cast<T*>(accessory_.get());
   }
   void Tick(float seconds);
+  const JiggleBone* Jiggle() const { return jiggleBone_ ? &*jiggleBone_ : nullptr; }  // none when it is stiff
 
   engine::Ref<engine::SceneObject> transform;
   AttachmentPointType type;

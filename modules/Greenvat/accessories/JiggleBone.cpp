@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Text.h"
+
 using namespace engine;
 
 namespace Greenvat {
@@ -62,6 +64,21 @@ void JiggleBone::Stretch(const Vector3& lag) {
   const float far = std::min(lag.Length(), 2.0f);
   auto along = [&](float axis) { return axis != 0 ? 1 + far * frontStretch : 1 - far * sideStretch; };
   bone_->SetLocalScale(Scale(originalScale_, {along(boneAxis.x), along(boneAxis.y), along(boneAxis.z)}));
+}
+
+std::string JiggleBone::ToString(const std::string& path) const {
+  std::string text = "\n\t {'path':" + path;
+  auto add = [&](const char* name, const FormatValue& value) {
+    text += Format(",\n\t'{0}': {1}", name, value);
+  };
+  add("targetDistance", targetDistance);
+  add("axisStiffness", axisStiffness);
+  add("bMass", bMass);
+  add("bDamping", bDamping);
+  add("SquashAndStretch", SquashAndStretch);
+  add("sideStretch", sideStretch);
+  add("frontStretch", frontStretch);
+  return text + "}";
 }
 
 }  // namespace Greenvat

@@ -1,6 +1,8 @@
 #pragma once
 // Lets a bone lag behind and spring back like jelly: a point ahead of it is pulled along, and it points
 // there.
+#include <string>
+
 #include "engine/scene/SceneObject.h"
 
 namespace Greenvat {
@@ -12,6 +14,8 @@ class JiggleBone {
   void Restart();  // after it was put elsewhere
   void Stop(bool restoreScale);
   void Tick(float seconds);
+  const engine::SceneObject* Bone() const { return bone_.Get(); }
+  std::string ToString(const std::string& path) const;  // its settings
 
   Vector3 boneAxis{0, 1, 0};  // where it points at rest, in its own space
   float targetDistance = 2, axisStiffness = 0.2f, clampAngle = 45, bMass = 0.9f, bDamping = 0.75f;
