@@ -1,7 +1,7 @@
 #include "modules/Periodo/Toy.h"
 
 #include "engine/core/Log.h"
-#include "engine/render/Shader.h"
+#include "toolkit/effects/WarmUp.h"
 
 using namespace engine;
 
@@ -22,8 +22,7 @@ void ApplicationConfig::OnCreate() {
 
 Routine ApplicationConfig::Warmup() {
   co_await NextFrame();
-  for (const std::string& name : shaders)
-    if (Ref<Shader> shader = Shader::Find(name)) shader->Program(0, {});
+  Toolkit::WarmUp(shaders);
 }
 
 }  // namespace Periodo

@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/device/Device.h"
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/title/TitleEyeController.h"
+#include "toolkit/effects/WarmUp.h"
 #include "toolkit/screen/FadeQuad.h"
 #include "toolkit/sound/MusicSwitch.h"
 #include "toolkit/visit/BackKey.h"
@@ -129,6 +132,16 @@ void TitleController::MoveCamera() {
   camera->Owner().SetPosition(rest_ + Vector3(0, 5 * (1 - arrived), -3 * (1 - arrived) + 22 * goes));
   leavesLeft->SetLocalPosition(left_ + Vector3(kLeavesAside * (1 - arrived) - kLeavesAside * goes, 0, 0));
   leavesRight->SetLocalPosition(right_ - Vector3(kLeavesAside * (1 - arrived) - kLeavesAside * goes, 0, 0));
+}
+
+void IntroController::OnCreate() {
+  Log::Info("Device is " + Device::Facts().graphicsName);
+  StartRoutine(Warmup());
+}
+
+Routine IntroController::Warmup() {
+  co_await NextFrame();
+  Toolkit::WarmUp(variantsCollection);
 }
 
 Routine LoaderController::Load() {

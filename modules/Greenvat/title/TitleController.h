@@ -50,6 +50,17 @@ class TitleController
   float timeInState_ = 0, time_ = 0;
 };
 
+// Before the title: makes the drawing ready.
+class IntroController : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("variantsCollection", variantsCollection); }
+  void OnCreate() override;
+
+ private:
+  engine::Routine Warmup();
+  std::vector<std::string> variantsCollection;  // shaders by name
+};
+
 // A moment of white between the title and the room.
 class LoaderController : public engine::Component {
  public:

@@ -6,6 +6,9 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES { Types::Add<TitleController, TitleEyeController, Logo, LogoInteractiveObject, LoaderController>(); }
+TYPES {
+  Types::Add<IntroController, TitleController, TitleEyeController, Logo, LogoInteractiveObject,
+             LoaderController>();
+}
 
 }  // namespace Greenvat
