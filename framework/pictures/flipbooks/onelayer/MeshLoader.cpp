@@ -18,6 +18,13 @@ void MeshLoadOperation::Cancel() {
   if (State != MeshLoadOperationState::Done) State = MeshLoadOperationState::Cancelled;
 }
 
+bool MeshLoadOperation::GoesBefore(const MeshLoadOperation& other) const {
+  constexpr auto kAscending = MeshLoadOperationSortOrder::Ascending;
+  if (Priority != other.Priority) return (Priority < other.Priority) == (PrioritySortOrder == kAscending);
+  if (Timestamp == other.Timestamp) return false;
+  return (Timestamp < other.Timestamp) == (TimestampSortOrder == kAscending);
+}
+
 MeshLoader::Operation MeshLoader::Find(const std::string& assetGuid) {
   auto found = m_CachedOperations.find(assetGuid);
   return found == m_CachedOperations.end() ? nullptr : found->second.lock();
@@ -47,10 +54,8 @@ void MeshLoader::CancelAllLoadOperations() {
 
 void MeshLoader::SortActiveOperations() {
   std::erase_if(m_ActiveOperations, [](const Operation& o) { return o->IsOver(); });
-  std::stable_sort(
-      m_ActiveOperations.begin(), m_ActiveOperations.end(), [](const Operation& a, const Operation& b) {
-        return a->Priority != b->Priority ? a->Priority > b->Priority : a->Timestamp > b->Timestamp;
-      });
+  std::stable_sort(m_ActiveOperations.begin(), m_ActiveOperations.end(),
+                   [](const Operation& a, const Operation& b) { return a->GoesBefore(*b); });
 }
 
 Routine MeshLoader::RunOperations() {

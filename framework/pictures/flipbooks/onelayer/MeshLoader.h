@@ -14,6 +14,7 @@
 namespace MirelEngine {
 
 enum class MeshLoadOperationState { Unknown, Running, Cancelled, Done };
+enum class MeshLoadOperationSortOrder { Descending, Ascending };
 
 // Everybody who asked for the same asset holds the same one. A routine may wait for it:
 // `co_await operation;`.
@@ -25,6 +26,10 @@ class MeshLoadOperation : public engine::Waitable {
   int Priority = 0;  // the highest that anybody asked for
   MeshLoadOperationState State = MeshLoadOperationState::Unknown;
   double Timestamp = 0;  // of the latest request
+  // Which ones go first: those with the higher or the lower priority; of equal ones the later or the earlier.
+  static inline MeshLoadOperationSortOrder PrioritySortOrder = MeshLoadOperationSortOrder::Descending,
+                                           TimestampSortOrder = MeshLoadOperationSortOrder::Descending;
+  bool GoesBefore(const MeshLoadOperation& other) const;
   bool IsOver() const {
     return State == MeshLoadOperationState::Cancelled || State == MeshLoadOperationState::Done;
   }

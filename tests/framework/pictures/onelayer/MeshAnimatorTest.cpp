@@ -141,20 +141,31 @@ struct MeshLoaderTest : ContentTest {
 };
 
 TEST_F(MeshLoaderTest, LoadsTheMostUrgentFirst) {
+  using Order = MeshLoadOperationSortOrder;
+  struct {
+    Order priority, timestamp;
+    const char* order;
+  } cases[] = {{Order::Ascending, Order::Descending, "acb"},
+               {Order::Descending, Order::Ascending, "bca"},
+               {Order::Descending, Order::Descending, "cba"}};  // as it is when nobody changes it
   Ref<MeshLoader> loader = MeshLoader::Instance();
-  auto low = loader->Load("a"), urgent = loader->Load("b", 5);
-  EXPECT_EQ(loader->Load("b", 1), urgent);
-  EXPECT_EQ(urgent->Priority, 5);
-  Time::BeginFrame(0.1f);
-  auto late = loader->Load("c", 5);
-  std::string order;
-  for (int frame = 0; frame < 60; ++frame) {
-    Frames(1);
-    for (const auto& operation : {low, urgent, late})
-      if (operation->Asset && order.find(operation->AssetGuid) == std::string::npos)
-        order += operation->AssetGuid;
+  for (const auto& c : cases) {
+    MeshLoadOperation::PrioritySortOrder = c.priority;
+    MeshLoadOperation::TimestampSortOrder = c.timestamp;
+    auto low = loader->Load("a"), urgent = loader->Load("b", 5);
+    EXPECT_EQ(loader->Load("b", 1), urgent);
+    EXPECT_EQ(urgent->Priority, 5);
+    Time::BeginFrame(0.1f);
+    auto late = loader->Load("c", 5);
+    std::string order;
+    for (int frame = 0; frame < 60; ++frame) {
+      Frames(1);
+      for (const auto& operation : {low, urgent, late})
+        if (operation->Asset && order.find(operation->AssetGuid) == std::string::npos)
+          order += operation->AssetGuid;
+    }
+    EXPECT_EQ(order, c.order);
   }
-  EXPECT_EQ(order, "cba") << "of the urgent ones the latest";
 }
 
 TEST_F(MeshLoaderTest, KeepsWhatIsHeldAndForgetsTheRest) {
