@@ -1,5 +1,6 @@
 #include "engine/render/Display.h"
 #include "tests/engine/audio/AudioTest.h"
+#include "toolkit/debug/SAEditorTestEffect.h"
 #include "toolkit/sound/AudioMarkerData.h"
 #include "toolkit/sound/VezaraVeved.h"
 
@@ -51,6 +52,17 @@ TEST_F(SoundPlayerTest, ALoopLastsAsLongAsItIsAskedFor) {
   Frames(7);
   EXPECT_FALSE(source->Source->IsPlaying());
   EXPECT_EQ(player->FreeLoopSources(), 5);
+}
+
+TEST_F(SoundPlayerTest, ASoundThatIsTriedGoesWithItsObject) {
+  for (bool loops : {false, true}) {
+    Ref<SAEditorTestEffect> trial = SceneObject::Create("trial")->Add<SAEditorTestEffect>();
+    trial->PlayEffect(Sound<SAEffect>({0.2f}), loops);
+    Frames(6);
+    EXPECT_TRUE(trial && trial->Get<AudioSource>()->IsPlaying());
+    Frames(10);
+    EXPECT_EQ(static_cast<bool>(trial), loops);
+  }
 }
 
 TEST_F(SoundPlayerTest, AThousandLoopsLeaveNoSourceBehind) {
