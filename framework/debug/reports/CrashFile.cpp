@@ -45,7 +45,7 @@ static void RestoreSignals() {
   for (size_t i = 0; i < kSignals.size(); ++i) sigaction(kSignals[i], &before[i], nullptr);
 }
 
-static void OnCrash(int signal) {
+static void OnCrash(int signal, siginfo_t* reason, void*) {
   RestoreSignals();
   int out = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
   if (out >= 0) {
@@ -56,7 +56,9 @@ static void OnCrash(int signal) {
       backtrace_symbols_fd(frames.data(), backtrace(frames.data(), kDeepest), out);
     close(out);
   }
-  raise(signal);  // it arrives once we are back
+  // Once we are back, a fault happens again by itself, and whoever handled it before us sees what it was. A signal
+  // that was sent doesn't.
+  if (reason->si_code <= 0) raise(signal);
 }
 
 void CrashFile::Watch(const std::string& path, const std::string& version) {
@@ -69,8 +71,8 @@ void CrashFile::Watch(const std::string& path, const std::string& version) {
   stack_t stack{.ss_sp = ownStack.data(), .ss_flags = 0, .ss_size = ownStack.size()};
   sigaltstack(&stack, nullptr);
   struct sigaction action {};
-  action.sa_handler = &OnCrash;
-  action.sa_flags = SA_ONSTACK;
+  action.sa_sigaction = &OnCrash;
+  action.sa_flags = SA_ONSTACK | SA_SIGINFO;
   for (size_t i = 0; i < kSignals.size(); ++i) sigaction(kSignals[i], &action, &before[i]);
   isWatching = true;
 }
