@@ -25,6 +25,7 @@ void CheckScreens(author::Catalog& catalog) {
     if (prefs->path != "Resources/MirelStore/StorePrefs_Persistant.asset") continue;
     std::set<const Type*> listed;
     for (const YAML::Node& row : prefs->text["viewsPrefs"]["viewReferences"]) {
+      if (!row.IsMap()) continue;  // who packs it says so
       const auto name = row["assemblyQualifiedName"].as<std::string>("");
       const Type* type = Types::Find(name);
       const int line = row.Mark().line + 1;
@@ -32,6 +33,8 @@ void CheckScreens(author::Catalog& catalog) {
         catalog.problems.Add(prefs->path, line, author::Catalog::MissingClass(name, true));
       else if (!listed.insert(type).second)
         catalog.problems.Add(prefs->path, line, name + " has a row already.");
+      else if (row["resourceGuid"].as<std::string>("").empty())
+        catalog.problems.Add(prefs->path, line, name + " has no template: the row lacks resourceGuid.");
     }
     for (const Type* type : Types::All())
       if (IsReferenceableView(*type) && !listed.contains(type))
