@@ -1,9 +1,5 @@
 #include "modules/Wildmere/debug/HostDebug.h"
 
-#include "engine/core/Time.h"
-#include "engine/render/Graphics.h"
-#include "framework/debug/overlay/DevUI.h"
-
 using namespace engine;
 
 namespace Wildmere {
@@ -16,7 +12,7 @@ Color HostDebug::ColorOf(int color) {
 }
 
 void HostDebug::DrawLine(const Vector3& from, const Vector3& to, float duration, int color) {
-  if (IsShown()) Instance()->lines_.push_back({from, to, duration, ColorOf(color)});
+  Toolkit::DebugDraw::Line(from, to, ColorOf(color), duration);
 }
 
 // A ring around each axis.
@@ -31,36 +27,6 @@ void HostDebug::DrawBall(const Vector3& center, float radius, float duration, in
       };
       DrawLine(at(side), at(side + 1), duration, color);
     }
-}
-
-void HostDebug::OnCreate() {
-  auto shown = MirelDebug::DevUI::AddDebugOnGUI(
-      "Wildmere Lines", this, [] {}, {}, true, true);
-  if (!shown) return;
-  shown->OnEnabledDidChange = [self = Ref<HostDebug>(this)](MirelDebug::DebugOnGUIClient& changed) {
-    if (self) self->SetEnabled(changed.IsEnabled());
-  };
-}
-
-// Each is seen at least once.
-void HostDebug::OnLateFrame() {
-  if (!mesh_) {
-    mesh_ = MakeAsset<Mesh>();
-    mesh_->topology = Mesh::Topology::kLines;
-    material_ = MakeAsset<Material>("Hidden/Internal-Colored");
-  }
-  mesh_->Clear();
-  for (Line& line : lines_) {
-    for (const Vector3& end : {line.from, line.to}) {
-      mesh_->triangles[0].push_back(static_cast<uint32_t>(mesh_->positions.size()));
-      mesh_->positions.push_back(end);
-      mesh_->colors.push_back(line.color);
-    }
-    line.left -= Time::DeltaTime();
-  }
-  std::erase_if(lines_, [](const Line& line) { return line.left <= 0; });
-  mesh_->Changed();
-  if (mesh_->VertexCount() > 0) Graphics::DrawMesh(mesh_, Matrix4(), material_, 0);
 }
 
 }  // namespace Wildmere

@@ -1,6 +1,7 @@
 #pragma once
 // Marks its object's place with a ball, for who arranges a scene: seen while the overlay shows lines.
 #include "engine/core/Fields.h"
+#include "engine/scene/SceneObject.h"
 #include "modules/Wildmere/debug/HostDebug.h"
 
 namespace Wildmere {

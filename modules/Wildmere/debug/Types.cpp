@@ -1,11 +1,10 @@
 #include "engine/core/Type.h"
-#include "modules/Wildmere/debug/HostDebug.h"
 #include "modules/Wildmere/debug/ShowPositionGizmo.h"
 
 using engine::Types;
 
 namespace Wildmere {
 
-TYPES { Types::Add<HostDebug, ShowPositionGizmo>(); }
+TYPES { Types::Add<ShowPositionGizmo>(); }
 
 }  // namespace Wildmere
