@@ -101,6 +101,7 @@ void LabFluidDataHub::Fields(FieldVisitor& f) {
 
 void LabFluidDataHub::OnLoaded() {
   if (!mixingValues) return;
+  if (defaultFluidDataValues) mixingValues->PutInto(defaultFluidDataValues->labMixResult);
   for (const Ref<LabFluidData>& fluid : fluids) mixingValues->PutInto(fluid->labMixResult);
   for (const Ref<LabFluidSpecialMixData>& special : specialMixes)
     mixingValues->PutInto(special->labMixResult);
