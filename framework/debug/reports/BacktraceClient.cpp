@@ -54,7 +54,7 @@ void MirelBacktraceClient::DisableSampling() {
 // --- Errors
 
 void MirelBacktraceClient::Hear(LogKind kind, const std::string& text, const Object* context) {
-  current->m_Next(kind, text, context);
+  if (Log::Handler next = current->m_Next) next(kind, text, context);
   if (kind == LogKind::kWarning || kind == LogKind::kLog) return;
   try {
     current->Report(kind, context);

@@ -69,7 +69,7 @@ class MirelBacktraceClient : public IMirelBacktraceClient {
   std::set<std::string> m_Reported;  // places
   std::vector<Request> m_Running;
   int m_Arrived = 0, m_Failed = 0;
-  engine::Log::Handler m_Next = nullptr;
+  std::atomic<engine::Log::Handler> m_Next = nullptr;  // not yet, when another thread logs at once
 };
 
 }  // namespace MirelBacktrace
