@@ -1,6 +1,9 @@
 #include "modules/Periodo/sounds/AudioManager.h"
 
+#include "engine/core/Fields.h"
+#include "engine/core/Log.h"
 #include "modules/Periodo/game/Load.h"
+#include "toolkit/sound/MusicSwitch.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
@@ -8,18 +11,61 @@ using namespace engine;
 namespace Periodo {
 
 Ref<AudioManager> AudioManager::instance() {
-  if (!instance_) {
-    instance_ = SceneObject::Create("AudioManager")->Add<AudioManager>();
-    Toolkit::Visit::Keep(instance_->Owner());
-  }
+  if (!instance_) SceneObject::Create("AudioManager")->Add<AudioManager>();
   return instance_;
 }
 
+void AudioManager::Fields(FieldVisitor& f) { f("music", music), f("musicVolume", musicVolume); }
+
 void AudioManager::OnCreate() {
+  if (instance_)
+    return Log::Error(
+        "THERE IS ALLREADY AN AUDIO MANGAER!!! THIS IS NOT SUPOSE TO HAPPEN!!! DELETE ALL INSTANCES OF AUDIO "
+        "MANAGER");
+  instance_ = this;
+  Owner().SetParent(nullptr);
+  Toolkit::Visit::Keep(Owner());
   for (size_t i = 0; i < numberOfSources; ++i) {
     sources_.push_back(Owner().Add<AudioSource>());
     sources_.back()->SetPlayOnStart(false);
   }
+}
+
+void AudioManager::OnStart() {
+  if (instance_ == this && !music.empty()) PlayMusic(music);
+}
+void AudioManager::OnPause(bool paused) {
+  if (!paused && musicSource_) musicSource_->SetMute(!Toolkit::IsMusicOn());
+}
+
+void AudioManager::PlayMusic(const std::string& clip) {
+  Ref<AudioSource>& source = instance()->musicSource_;
+  if (!source) source = instance()->Owner().Add<AudioSource>();
+  source->SetPlayOnStart(false);
+  source->SetLoop(true);
+  source->SetVolume(instance()->musicVolume);
+  source->SetMute(!Toolkit::IsMusicOn());
+  source->SetClip(GetClip(clip));
+  if (source->Clip()) source->Play();
+}
+
+void AudioManager::Play3D(const std::string& clip, SceneObject& attachToThis) {
+  constexpr float kFarthest = 60;
+  AudioManager& manager = *instance();
+  Ref<AudioSource>& source = manager.sources3D_[manager.current3DSource_];
+  manager.current3DSource_ = (manager.current3DSource_ + 1) % manager.sources3D_.size();
+  if (!source) {
+    source = SceneObject::Create("3D audio")->Add<AudioSource>();
+    source->SetPlayOnStart(false);
+    source->SetRollOff(AudioRollOff::kLinear);
+    source->SetMaxDistance(kFarthest);
+    source->SetSpatialBlend(1);
+  }
+  source->Owner().SetParent(&attachToThis);
+  source->Owner().SetLocalPosition({});
+  source->Stop();
+  source->SetClip(GetClip(clip));
+  if (source->Clip()) source->Play();
 }
 
 Ref<AudioSource> AudioManager::PlayAndForget(const std::string& clip, float pitch, float volume) {
