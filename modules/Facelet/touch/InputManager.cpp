@@ -6,6 +6,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventSystem.h"
@@ -13,6 +14,7 @@
 #include "modules/Facelet/doll/RotationManager3D.h"
 #include "modules/Facelet/game/UserInteraction.h"
 #include "modules/Facelet/paint/Loose.h"
+#include "toolkit/debug/DebugDraw.h"
 
 using namespace engine;
 
@@ -39,6 +41,7 @@ void InputManager::EnableInput() {
 
 void InputManager::OnFrame() {
   for (const Touch& touch : Input::Touches()) {
+    if (Toolkit::DebugDraw::Instance()) DrawDebugRays(touch.position);
     if (touch.phase == TouchPhase::kBegan) OnFingerDown(touch);
     auto finger = fingers_.find(touch.finger);
     if (finger == fingers_.end()) continue;
@@ -50,6 +53,19 @@ void InputManager::OnFrame() {
       RunOneFinger(touch.finger, touch.delta);
   }
   if (fingers_.size() == 2) RunTwoFingers();
+}
+
+// For developers: cyan up to the part of the doll that is hit, else magenta. From where one looks it is a point, so
+// its end has a frame.
+void InputManager::DrawDebugRays(Vector2 position) const {
+  constexpr float kFrame = 0.1f;
+  const Ray ray = Camera::Main()->ScreenRay(position);
+  RaycastHit3D hit;
+  const bool isHit = userInteraction->PartAt(position, false, hit).Alive();
+  const Vector3 end = ray.At(isHit ? hit.distance : 10);
+  const Color color = isHit ? Color(0, 1, 1) : Color(1, 0, 1);
+  Toolkit::DebugDraw::Line(ray.origin, end, color);
+  Toolkit::DebugDraw::Rect({end.x - kFrame / 2, end.y - kFrame / 2, kFrame, kFrame}, color, 0, end.z);
 }
 
 void InputManager::OnFingerDown(const Touch& touch) {

@@ -46,6 +46,7 @@ class InputManager : public engine::Component {
   void EndGesture();
   bool ShouldPaint(const Gesture& gesture) const;
   void PaintIfItShould(Gesture gesture);
+  void DrawDebugRays(engine::Vector2 position) const;
   engine::Ref<UserInteraction> userInteraction;
   engine::Ref<RotationManager3D> characterRotationManager;
   engine::Ref<engine::SceneObject> gui;         // sleeps while the input is off
