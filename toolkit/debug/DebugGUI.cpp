@@ -12,13 +12,16 @@ using namespace engine;
 
 namespace Toolkit {
 
+static float ScreenWidth() {
+  return static_cast<float>(Screen::Width()) / MirelDebug::DevUI::Instance()->Scale();
+}
+
 // Beside the others, or on upright screens below them.
 Rect DebugGUI::PlaceOfNext() const {
-  const float width = static_cast<float>(Screen::Width()) / MirelDebug::DevUI::Instance()->Scale();
   const int next = static_cast<int>(panels_.size()),
-            columns = std::max(1, static_cast<int>((width - 200) / 230));
-  return {std::min(210 + 230 * static_cast<float>(next % columns), width - 230),
-          10 + 170 * static_cast<float>(next / columns), 220, 60};
+            columns = std::max(1, static_cast<int>((ScreenWidth() - 200) / 230));
+  return {210 + 230 * static_cast<float>(next % columns), 10 + 170 * static_cast<float>(next / columns), 220,
+          60};
 }
 
 void DebugGUI::Add(const std::string& panelID, Action draw, std::optional<DelegateBase> receiver) {
@@ -58,7 +61,9 @@ void DebugGUI::Draw() {
       for (const Control& control : controls) control.draw();
       Gui::DragWindow();
     };
-    panels_[i].place = Gui::Window(static_cast<int>(i) + 7300, panels_[i].place, panels_[i].name, content);
+    Rect place = panels_[i].place;
+    place.x = std::min(place.x, ScreenWidth() - place.width);  // the screen may have been turned
+    panels_[i].place = Gui::Window(static_cast<int>(i) + 7300, place, panels_[i].name, content);
   }
 }
 

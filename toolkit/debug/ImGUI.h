@@ -31,8 +31,9 @@ class ImGUI {
       if (name.value == static_cast<int64_t>(selected)) index = static_cast<int>(options.size());
       options.push_back(name.name);
     }
-    index = Dropdown(label, options, index, panelID);
-    return index < 0 ? selected : static_cast<E>(engine::NamesOf<E>()[static_cast<size_t>(index)].value);
+    // Beyond them where the label is another control's, too.
+    const auto chosen = static_cast<size_t>(Dropdown(label, options, index, panelID));
+    return chosen < options.size() ? static_cast<E>(engine::NamesOf<E>()[chosen].value) : selected;
   }
   static void Text(const std::string& label, const std::string& text, const std::string& panelID = {});
 
