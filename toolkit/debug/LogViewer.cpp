@@ -76,6 +76,7 @@ void LogViewer::DrawEntry(size_t index) {
   Gui::tint = ColorOf(entry.kind);
   GuiStyle style = entry.IsError() || index == selected_ ? Gui::Skin().box : Gui::Skin().label;
   style.alignment = TextAnchor::kMiddleLeft;
+  style.wordWrap = false;  // a style that wraps must outlive the frame
   if (Gui::Button(entry.line.substr(0, entry.line.find('\n')), {}, &style)) selected_ = index;
 }
 
