@@ -53,16 +53,21 @@ static void AddSwitchForCamera(const char* name) {
   });
 }
 
-// The navigator shows only scenes that it has gone to.
-static Routine Reload(std::string path) {
-  co_await Scenes::LoadAsync(path, LoadMode::kSingle);
+static Routine Reload() {
   const Ref<SceneNavigator> navigator = SceneNavigator::Instance();
+  do co_await EndOfFrame();
+  while (navigator && navigator->IsBusy());
+  const std::string path = Scenes::Active()->path;
+  // The new objects are to be the only ones of their kind.
+  for (const Scene* scene : Scenes::Loaded())
+    for (SceneObject* root : std::vector(scene->roots)) Destroy(root);
+  co_await NextFrame();
+  co_await Scenes::LoadAsync(path, LoadMode::kSingle);
+  // The navigator shows only scenes that it has gone to.
   if (!navigator) co_return;
   if (const auto controller = navigator->CurrentSceneController()) controller->Content().SetActive(true);
 }
-void ReloadScene() {
-  if (const Scene* scene = Scenes::Active()) DebugGUI::Instance()->StartRoutine(Reload(scene->path));
-}
+void ReloadScene() { DebugGUI::Instance()->StartRoutine(Reload()); }
 
 static void TryAspect(float range) {
   AspectManager::debugRange = range;
