@@ -71,6 +71,7 @@ class Packer {
 
  private:
   void Compile(const Source& source) {
+    if (!source.bundle.empty()) packs_[ContentPath::BundleName(source.bundle, false)];  // even if it's empty
     switch (source.kind) {
       case Source::Kind::kScene:
         return Add(source, PackEntry::Kind::kScene, EntryWriter::Write(*trees_.Compile(source)));

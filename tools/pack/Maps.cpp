@@ -61,6 +61,7 @@ static Files MakeAssetMaps(const author::Catalog& catalog) {
     if (source->bundle.empty()) continue;
     std::string name = source->path.substr(source->bundle.size() + 1);
     if (name.starts_with("Scenes/")) name = name.substr(7);
+    scopes[source->bundle + "/Resources/ScopedResourceMap.asset"];  // even if it's empty
     scopes[source->bundle +
            (isScene ? "/Resources/ScopedSceneMap.asset" : "/Resources/ScopedResourceMap.asset")] +=
         Entry({{"Guid", guid}, {"ScopedPath", name}});
