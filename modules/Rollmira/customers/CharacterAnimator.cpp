@@ -117,6 +117,16 @@ void CharacterAnimator::SetFoodReaction(const CharacterFoodReactions& reactions)
   SetInteger("normalReactionSelectionVariation", Random::Range(0, 2));
 }
 
+void CharacterAnimator::TriggerAnimation(CharacterFoodNormalReaction normalReaction, bool isSpicy) {
+  SetFoodReaction({.normalReaction = normalReaction, .isSpicy = isSpicy});
+  SetTrigger("marketingFoodAnimation");
+}
+
+void CharacterAnimator::TriggerPlateAnimation(CharacterPlateReaction reaction) {
+  SetPlateReaction(reaction);
+  SetTrigger("marketingPlateAnimation");
+}
+
 // --- Food, from the plate into the mouth
 
 void CharacterAnimator::PickUpFoodFromPlate(const Meal::Stack& foodStack) {

@@ -41,6 +41,10 @@ class CharacterAnimator final : public CharacterSubComponent {
   void PokeWhileChewing();
   void SetPlateReaction(CharacterPlateReaction reaction);
   void SetFoodReaction(const CharacterFoodReactions& reactions);
+  void ChewCompleted() { SetTrigger("chewingFinnishedTrigger"); }
+  // For films, also without any food.
+  void TriggerAnimation(CharacterFoodNormalReaction normalReaction, bool isSpicy);
+  void TriggerPlateAnimation(CharacterPlateReaction reaction);
 
   // --- Food and plates
   void PickUpFoodFromPlate(const Meal::Stack& foodStack);

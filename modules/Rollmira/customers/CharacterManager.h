@@ -15,6 +15,7 @@ class CharacterManager final : public Toolkit::MasterBehaviour {
   }
   void Setup() override;
   void LateSetup() override;
+  const std::vector<Guest>& GetCharacters() const { return characters; }
   const Guest& GetActiveCharacter() const { return activeCharacter_; }
   Guest GetLeavingCharacter() const;  // may be none
   bool IsAtServing() const;

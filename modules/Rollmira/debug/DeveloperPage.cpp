@@ -4,6 +4,8 @@
 
 #include "engine/gui/Gui.h"
 #include "modules/Rollmira/cutting/SlicingTool.h"
+#include "modules/Rollmira/debug/Choose.h"
+#include "modules/Rollmira/debug/Marketing.h"
 #include "modules/Rollmira/debug/StartConfiguration.h"
 #include "modules/Rollmira/effects/HeatManager.h"
 #include "modules/Rollmira/game/Game.h"
@@ -44,19 +46,6 @@ static void DrawScenes() {
 
 // --- The start
 
-template <class E>
-static void Choose(const char* label, E& value) {
-  std::vector<std::string> names;
-  int index = 0;
-  for (const EnumName& name : NamesOf<E>()) {
-    if (name.value == static_cast<int64_t>(value)) index = static_cast<int>(names.size());
-    names.emplace_back(name.name);
-  }
-  Gui::Label(label);
-  int chosen = Gui::SelectionGrid(index, names, 4);
-  value = static_cast<E>(NamesOf<E>()[static_cast<size_t>(chosen)].value);
-}
-
 static void DrawStart() {
   const SceneStartEditorConfigurationLoader& start = *TheGame().sceneStartEditorConfigurationLoader;
   Choose("Begin at", start.startEditorConfiguration->startingStation);
@@ -90,10 +79,20 @@ static void DrawTools() {
 }
 
 void DrawDeveloperPage(MirelDebug::DevUIPage&) {
+  Gui::BeginHorizontal();
+  Gui::BeginVertical();
   DrawScenes();
   DrawStart();
+  Marketing::DrawPanel();
+  Gui::FlexibleSpace();
+  Gui::EndVertical();
+  Gui::Space(20);
+  Gui::BeginVertical();
   DrawFood();
   DrawTools();
+  Gui::FlexibleSpace();
+  Gui::EndVertical();
+  Gui::EndHorizontal();
 }
 
 }  // namespace Rollmira
