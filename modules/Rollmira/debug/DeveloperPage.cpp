@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/gui/Gui.h"
+#include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/cutting/SlicingTool.h"
 #include "modules/Rollmira/debug/Choose.h"
 #include "modules/Rollmira/debug/Marketing.h"
@@ -61,6 +62,10 @@ static void DrawFood() {
   bool isVegan = Game::IsVeganModeEnabled();
   if (Gui::Toggle(isVegan, "Vegan food, from the next visit on") != isVegan) Game::SetVeganMode(!isVegan);
   if (Gui::Button("Make all food as hot as can be")) HeatManager::DebugMakeEverythingMaxHeat();
+  const Ref<Character>& guest = TheGame().characterManager->GetActiveCharacter();
+  if (Gui::Button("The guest's taste is left to chance"))
+    guest->characterTasteReactions.characterTastePreference =
+        MakeAsset<CharacterTastePreferencePlaceholder>();
   SlicingTool::debugSlicing = Gui::Toggle(SlicingTool::debugSlicing, "Lines of cuts");
 }
 
