@@ -49,8 +49,10 @@ void SceneStartEditorConfigurationLoader::Begin() const {
   if (place == Configuration::SpawnType::None) return;
   FoodManager& foods = *TheGame().foodManager;
   for (const Configuration::StartingFoodItems& item : wanted.startingFoodItems) {
-    Ref<TrayFood> food = foods.PassFoodToTray(*foods.CreateFood(Create(item)), TrayPlateType::Temporal);
-    if (place == Configuration::SpawnType::Table) foods.PassTrayFoodToScene(*food, true, false, true, true);
+    Ref<Food> food = foods.CreateFood(Create(item));
+    food->Owner().SetPosition(TheGame().stationManager->station->physicsPlaneTransform->Position());
+    Ref<TrayFood> onTray = foods.PassFoodToTray(*food, TrayPlateType::Temporal);
+    if (place == Configuration::SpawnType::Table) foods.PassTrayFoodToScene(*onTray, true, false, true, true);
   }
 }
 
