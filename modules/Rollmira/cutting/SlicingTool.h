@@ -5,6 +5,7 @@
 #include "modules/Rollmira/food/FoodInstance.h"
 #include "modules/Rollmira/tools/Tool.h"
 #include "toolkit/food/MeshCutter.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Rollmira {
 
@@ -28,7 +29,7 @@ class SlicingTool final : public Tool {
   bool CheckMinArea(const Instance& food, const engine::Plane& plane, bool checkColliderArea = false) const;
 
   // For developers: shows the line of each cut, and the outlines of what it leaves.
-  static inline bool debugSlicing = false;
+  static inline Toolkit::PerVisit<bool> debugSlicing;
 
  private:
   void DrawCut(const FoodInstance& food, const FoodInstance& piece, const Vector3& start, const Vector3& way);

@@ -23,6 +23,7 @@ struct Before {
   std::vector<std::pair<Ref<SceneObject>, int>> layers;
   uint32_t cullingMask = 0;
   Color background;
+  int antiAliasing = 0;
 };
 
 static Toolkit::PerVisit<Chroma> renderChroma;
@@ -35,8 +36,6 @@ static Toolkit::PerVisit<CharacterPlateReaction> plateReaction{CharacterPlateRea
 // --- Before green
 
 static constexpr int kAlone = 31;
-static int edges = 0;  // how smooth they are else, in the whole app
-static void SmoothEdges() { Quality::Current().antiAliasing = edges; }
 
 static void SetAlone(SceneObject& object) {
   before->layers.emplace_back(&object, object.Layer());
@@ -49,7 +48,7 @@ static void End(Camera& camera) {
     if (object) object->SetLayer(layer);
   camera.cullingMask = before->cullingMask;
   camera.backgroundColor = before->background;
-  SmoothEdges();
+  Quality::Current().antiAliasing = before->antiAliasing;
 }
 
 void SetRenderChroma(Chroma chromaValue) {
@@ -58,11 +57,10 @@ void SetRenderChroma(Chroma chromaValue) {
   if (renderChroma != Chroma::None) End(camera);
   renderChroma = chromaValue;
   if (chromaValue == Chroma::None) return;
-  before = Before{{}, camera.cullingMask, camera.backgroundColor};
+  before = Before{
+      {}, camera.cullingMask, camera.backgroundColor, std::exchange(Quality::Current().antiAliasing, 0)};
   camera.cullingMask = Layer::Mask(kAlone);
   camera.backgroundColor = {0, 1, 0, 1};
-  edges = std::exchange(Quality::Current().antiAliasing, 0);
-  Toolkit::Visit::AtEnd(&SmoothEdges);
   if (chromaValue == Chroma::Character) {
     for (const Ref<Character>& guest : TheGame().characterManager->GetCharacters()) SetAlone(guest->Owner());
   } else {
