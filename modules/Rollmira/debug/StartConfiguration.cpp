@@ -44,6 +44,9 @@ void SceneStartEditorConfigurationLoader::Begin() const {
   const Configuration& wanted = *startEditorConfiguration;
   if (wanted.foodModeType != Configuration::FoodModeType::None)
     Game::SetVeganMode(wanted.foodModeType == Configuration::FoodModeType::Vegan);
+  // From a tool, the way back leads to where all of them are.
+  if (wanted.startingStation != StationType::None)
+    TheGame().stationManager->Select(StationType::FoodPreparation, false);
   TheGame().stationManager->Select(wanted.startingStation, false);
   Configuration::SpawnType place = wanted.GetCorrectedSpawnType();
   if (place == Configuration::SpawnType::None) return;
