@@ -93,6 +93,7 @@ void FoodShadow::UnderLoose(const SceneFood& food) {
 
 void FoodShadow::OnLateFrame() {
   constexpr float kGrows = 0.2f;
+  if (!Game::Instance()) return;
   Ref<SceneFood> food = Get<SceneFood>();
   const Ref<Station>& station = TheGame().stationManager->station;
   bool shows = food->foodInstance && station && (food->meshRenderer->Enabled() || ComesFromTray(*food));

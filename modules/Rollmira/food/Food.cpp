@@ -199,7 +199,7 @@ void Food::StepTip() {
 }
 
 void Food::OnFrame() {
-  if (!foodInstance) return;
+  if (!foodInstance || !Game::Instance()) return;  // loose food stays a little longer than the restaurant
   StepTip();
   SceneFood::OnFrame();
   if (impactTime_ >= 0 && !IsLerpingGraphics()) StepImpact();
