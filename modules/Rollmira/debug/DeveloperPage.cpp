@@ -42,7 +42,9 @@ static void DrawScenes() {
   constexpr int kHere = 1;
   Gui::Label("Scene");
   int chosen = Gui::SelectionGrid(kHere, TestScenesGUI::GetTestSceneNamesAsList(), 2);
-  if (chosen != kHere) Toolkit::Visit::GoTo(TestScenesGUI::GetTestScene(chosen)->levelName);
+  if (chosen == kHere) return;
+  Marketing::SetRenderChroma(Marketing::Chroma::None);
+  Toolkit::Visit::GoTo(TestScenesGUI::GetTestScene(chosen)->levelName);
 }
 
 // --- The start
