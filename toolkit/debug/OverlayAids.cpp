@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
+#include "framework/app/ways/ProjectNavigator.h"
 #include "framework/debug/overlay/DevUI.h"
 #include "framework/play/navigation/SceneController.h"
 #include "framework/play/navigation/SceneNavigator.h"
@@ -18,6 +19,7 @@ using namespace engine;
 using MirelDebug::DebugOnGUIClient;
 using MirelDebug::DevUI;
 using MirelNavigation::SceneNavigator;
+using VornaletApp::ProjectNavigator;
 
 namespace Toolkit {
 
@@ -54,18 +56,15 @@ static void AddSwitchForCamera(const char* name) {
 }
 
 static Routine Reload() {
-  const Ref<SceneNavigator> navigator = SceneNavigator::Instance();
   do co_await EndOfFrame();
-  while (navigator && navigator->IsBusy());
+  while (ProjectNavigator::Instance()->IsBusy());
   const std::string path = Scenes::Active()->path;
-  // The new objects are to be the only ones of their kind.
-  for (const Scene* scene : Scenes::Loaded())
-    for (SceneObject* root : std::vector(scene->roots)) Destroy(root);
-  co_await NextFrame();
+  // The new objects are to be the only ones of their kind, and the navigator shows the first scene that it hears of.
+  const Ref<SceneNavigator> navigator = SceneNavigator::Instance();
+  if (const auto shown = navigator->CurrentSceneController())
+    co_await navigator->UnloadScene(shown->Scene, false);
+  for (Scene* scene : std::vector<Scene*>(Scenes::Loaded())) co_await Scenes::UnloadAsync(scene);
   co_await Scenes::LoadAsync(path, LoadMode::kSingle);
-  // The navigator shows only scenes that it has gone to.
-  if (!navigator) co_return;
-  if (const auto controller = navigator->CurrentSceneController()) controller->Content().SetActive(true);
 }
 void ReloadScene() { DebugGUI::Instance()->StartRoutine(Reload()); }
 
