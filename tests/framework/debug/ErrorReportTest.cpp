@@ -36,6 +36,7 @@ class ErrorReportTest : public WorldTest {
   }
   void TearDown() override {
     WebRequest::SetStandIn("");
+    host.reset();  // it answers until then
     WorldTest::TearDown();
     std::filesystem::remove_all(folder);
   }

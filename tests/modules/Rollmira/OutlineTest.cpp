@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "modules/Rollmira/food/ColliderOutline.h"
 #include "modules/Rollmira/spare/PolygonColliderOptimizer.h"
+#include "tests/engine/scene/WorldTest.h"
 
 using namespace Rollmira;
 using engine::MeshLists;
@@ -54,7 +55,8 @@ TEST(OutlineTest, StraightSidesNeedNoPointsBetween) {
   EXPECT_EQ(DouglasPeuckerReduction(box, 0.01f).size(), 4);
 }
 
-TEST(OutlineTest, AnOptimizerKeepsTheFullOutlineOfACollider) {
+using OptimizerTest = WorldTest;
+TEST_F(OptimizerTest, KeepsTheFullOutlineOfACollider) {
   engine::Ref<engine::SceneObject> object = engine::SceneObject::Create("Board");
   auto collider = object->Add<engine::PolygonCollider2D>();
   auto optimizer = object->Add<PolygonColliderOptimizer>();
