@@ -50,29 +50,17 @@ void B2D::DrawDebugData(WorldHandle world, Mesh& lines) {
   found->solver.SetDebugDraw(nullptr);
 }
 
-int B2D::GetBodyCount(WorldHandle world) {
+template <class T>
+static T Ask(WorldHandle world, T (b2World::*figure)() const) {
   SolverWorld* found = Find(world);
-  return found ? found->solver.GetBodyCount() : 0;
+  return found ? (found->solver.*figure)() : T();
 }
-int B2D::GetJointCount(WorldHandle world) {
-  SolverWorld* found = Find(world);
-  return found ? found->solver.GetJointCount() : 0;
-}
-int B2D::GetProxyCount(WorldHandle world) {
-  SolverWorld* found = Find(world);
-  return found ? found->solver.GetProxyCount() : 0;
-}
-int B2D::GetTreeHeight(WorldHandle world) {
-  SolverWorld* found = Find(world);
-  return found ? found->solver.GetTreeHeight() : 0;
-}
-int B2D::GetTreeBalance(WorldHandle world) {
-  SolverWorld* found = Find(world);
-  return found ? found->solver.GetTreeBalance() : 0;
-}
-float B2D::GetTreeQuality(WorldHandle world) {
-  SolverWorld* found = Find(world);
-  return found ? found->solver.GetTreeQuality() : 0;
-}
+
+int B2D::GetBodyCount(WorldHandle world) { return Ask(world, &b2World::GetBodyCount); }
+int B2D::GetJointCount(WorldHandle world) { return Ask(world, &b2World::GetJointCount); }
+int B2D::GetProxyCount(WorldHandle world) { return Ask(world, &b2World::GetProxyCount); }
+int B2D::GetTreeHeight(WorldHandle world) { return Ask(world, &b2World::GetTreeHeight); }
+int B2D::GetTreeBalance(WorldHandle world) { return Ask(world, &b2World::GetTreeBalance); }
+float B2D::GetTreeQuality(WorldHandle world) { return Ask(world, &b2World::GetTreeQuality); }
 
 }  // namespace Toolkit
