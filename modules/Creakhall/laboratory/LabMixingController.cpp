@@ -44,7 +44,7 @@ void LabMixingController::LoadMixOnMonster(const LabMix& mix) {
 }
 
 void LabMixingController::ApplyMix(const LabFluidSpecialMixData& special) {
-  PrepareMixResultOnMonster(special.ToMix());
+  mixWaitList_.push_front(special.ToMix());  // before what balloons have brought
   ApplyMixResultOnMonster();
 }
 
