@@ -4,7 +4,7 @@
 //
 //   Ref<Poolable> lent = TrailPool::Instance()->GetInstance(food->Owner());
 //   trail = lent.As<PoolableTrail>();
-//   trail = trail->UpdatePosition(place);  // in each frame, also while it is the one that stands in
+//   trail = trail->UpdatePosition(place);  // in each frame
 #include "engine/render/TrailRenderer.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
