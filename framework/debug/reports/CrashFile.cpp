@@ -38,7 +38,8 @@ Places WhereWeAre() {
 
 static constexpr std::array kSignals{SIGSEGV, SIGABRT, SIGBUS, SIGFPE, SIGILL};
 static std::array<struct sigaction, kSignals.size()> before;
-static std::string file, head;
+// Never destroyed: a crash may come after everything else.
+static std::string &file = *new std::string, &head = *new std::string;
 static bool isWatching = false;
 
 static void RestoreSignals() {
