@@ -25,7 +25,10 @@ bool PlatformProductPromoRule::Judge() {
   return Holds(m_AvailablePlatforms, MirelPlatform::PlatformUtil::ActivePlatform);
 }
 void RegionRestrictedProductPromoRule::OnLoaded() {
-  if (!m_RawRegionalCodes.empty()) m_RegionCodes = engine::Split(m_RawRegionalCodes, '\n');
+  if (m_RawRegionalCodes.empty()) return;
+  m_RegionCodes.clear();
+  for (const std::string& line : engine::Split(m_RawRegionalCodes, '\n'))
+    if (std::string code = engine::Trim(line); !code.empty()) m_RegionCodes.push_back(code);
 }
 bool RegionRestrictedProductPromoRule::Judge() {
   bool isListed = Holds(m_RegionCodes, MirelDeviceInfo::DeviceUtil::DeviceInfoPlatform().Region());

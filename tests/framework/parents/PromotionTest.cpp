@@ -60,7 +60,7 @@ TEST_F(PromotionTest, EveryRuleHasToAllowIt) {
   EXPECT_FALSE(allowed("en-US", {"CA", "US"}, Mode::BlackListed));
   EXPECT_TRUE(allowed("en-GB", {"CA", "US"}, Mode::BlackListed));
   EXPECT_FALSE(allowed("en-GB", {}, Mode::BlackListed)) << "without codes it is never allowed";
-  SetField(*region, "m_RawRegionalCodes", std::string("JA\nGB"));
+  SetField(*region, "m_RawRegionalCodes", std::string("JA\r\nGB\r\n"));
   region->OnLoaded();
   region->EvaluateNow();
   EXPECT_FALSE(region->IsAllowed()) << "pasted codes go before the list";
