@@ -34,17 +34,16 @@ void AudioManager::OnCreate() {
 void AudioManager::OnStart() {
   if (instance_ == this && !music.empty()) PlayMusic(music);
 }
-void AudioManager::OnPause(bool paused) {
-  if (!paused && musicSource_) musicSource_->SetMute(!Toolkit::IsMusicOn());
-}
 
 void AudioManager::PlayMusic(const std::string& clip) {
   Ref<AudioSource>& source = instance()->musicSource_;
-  if (!source) source = instance()->Owner().Add<AudioSource>();
+  if (!source) {
+    source = SceneObject::Create("Music", &instance()->Owner())->Add<AudioSource>();
+    source->Owner().Add<Toolkit::MusicSwitch>();
+  }
   source->SetPlayOnStart(false);
   source->SetLoop(true);
   source->SetVolume(instance()->musicVolume);
-  source->SetMute(!Toolkit::IsMusicOn());
   source->SetClip(GetClip(clip));
   if (source->Clip()) source->Play();
 }

@@ -35,7 +35,6 @@ class AudioManager : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void OnStart() override;
-  void OnPause(bool paused) override;
 
  private:
   std::string music;
