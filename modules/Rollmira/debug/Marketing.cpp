@@ -38,6 +38,7 @@ static Toolkit::PerVisit<CharacterPlateReaction> plateReaction{CharacterPlateRea
 static constexpr int kAlone = 31;
 
 static void SetAlone(SceneObject& object) {
+  if (object.Layer() == kAlone) return;  // with the food that it lies on
   before->layers.emplace_back(&object, object.Layer());
   object.SetLayer(kAlone);
   for (SceneObject* child : object.Children()) SetAlone(*child);
