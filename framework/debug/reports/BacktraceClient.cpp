@@ -65,21 +65,20 @@ void MirelBacktraceClient::Hear(LogKind kind, const std::string& text, const Obj
 
 void MirelBacktraceClient::Report(LogKind kind, const Object* context) {
   std::lock_guard lock(m_Access);
-  const std::string stack = Join(WhereWeAre(), "\n");
-  CountAnswers();
-  if (m_Running.size() >= kMostAtOnce || !IsChosen(stack)) return;
-  Attributes report{{"kind", "error"}, {"stack", stack}};
   const std::type_info* thrown = kind == LogKind::kException ? abi::__cxa_current_exception_type() : nullptr;
-  if (thrown) report["kind"] = ClassName(*thrown);
+  Attributes report{{"kind", thrown ? ClassName(*thrown) : "error"},
+                    {"stack", Join(thrown ? WhereItWasThrown() : WhereWeAre(), "\n")}};
   if (context) report["context"] = ClassName(typeid(*context));
+  CountAnswers();
+  if (m_Running.size() >= kMostAtOnce || !IsChosen(report)) return;
   m_Running.push_back(Send(std::move(report)));
 }
 
 // By lots of its own: play draws the same ones whether something is reported or not.
-bool MirelBacktraceClient::IsChosen(const std::string& stack) {
+bool MirelBacktraceClient::IsChosen(const Attributes& report) {
   if (!m_IsSampling) return true;
   static std::minstd_rand lots{std::random_device()()};
-  return m_Reported.insert(stack).second &&
+  return m_Reported.insert(report).second &&
          std::uniform_real_distribution<float>()(lots) < m_Config.samplingRate;
 }
 

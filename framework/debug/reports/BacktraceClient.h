@@ -42,7 +42,7 @@ struct BacktraceConfig {
   void Fields(engine::FieldVisitor& f) { f("address", address), f("samplingRate", samplingRate); }
 };
 
-// Hears the errors of the log, and reports those of each place once a run. A crash is kept and reported when the next client is made.
+// Hears the errors of the log, and reports each fault once a run. A crash is kept and reported when the next client is made.
 class MirelBacktraceClient : public IMirelBacktraceClient {
  public:
   explicit MirelBacktraceClient(BacktraceConfig config);
@@ -57,7 +57,7 @@ class MirelBacktraceClient : public IMirelBacktraceClient {
   using Request = std::shared_ptr<engine::WebRequest>;
   static void Hear(engine::LogKind kind, const std::string& text, const engine::Object* context);
   void Report(engine::LogKind kind, const engine::Object* context);
-  bool IsChosen(const std::string& stack);
+  bool IsChosen(const Attributes& report);
   void CountAnswers();
   Request Send(Attributes report) const;
   engine::Routine SendLastCrash(std::string path);
@@ -66,7 +66,7 @@ class MirelBacktraceClient : public IMirelBacktraceClient {
   BacktraceConfig m_Config;
   Attributes m_Attributes;
   bool m_IsSampling = true;
-  std::set<std::string> m_Reported;  // places
+  std::set<Attributes> m_Reported;
   std::vector<Request> m_Running;
   int m_Arrived = 0, m_Failed = 0;
   std::atomic<engine::Log::Handler> m_Next = nullptr;  // not yet, when another thread logs at once

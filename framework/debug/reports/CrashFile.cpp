@@ -1,13 +1,17 @@
 #include "framework/debug/reports/CrashFile.h"
 
+#include <cxxabi.h>
+#include <dlfcn.h>
 #include <execinfo.h>
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
 #include <csignal>
 #include <cstdlib>
 #include <cstring>
+#include <exception>
 #include <memory>
 #include <sstream>
 #include <utility>
@@ -15,6 +19,37 @@
 namespace MirelBacktrace {
 
 static constexpr int kDeepest = 64;
+
+struct Stack {
+  std::array<void*, kDeepest> frames{};
+  int depth = 0;
+  void Take() { depth = backtrace(frames.data(), kDeepest); }
+};
+
+// The last throws of a thread: while one is handled, others may come and go.
+struct Throw {
+  const void* exception = nullptr;
+  Stack stack;
+};
+static thread_local std::array<Throw, 8> throws;
+static thread_local size_t throwCount = 0;
+
+static void NoteThrow(const void* exception) {
+  Throw& noted = throws[throwCount++ % throws.size()];
+  noted.exception = exception;
+  noted.stack.Take();
+}
+
+}  // namespace MirelBacktrace
+
+// Every throw comes by here first: where an exception is caught, nobody knows any more where it began.
+extern "C" void __cxa_throw(void* exception, std::type_info* type, void (*destroy)(void*)) {
+  static const auto next = reinterpret_cast<decltype(&__cxa_throw)>(dlsym(RTLD_NEXT, "__cxa_throw"));
+  MirelBacktrace::NoteThrow(exception);
+  next(exception, type, destroy);
+}
+
+namespace MirelBacktrace {
 
 // From "/home/anna/games/vornalet(+0x1a2b3c) [0x55d0c8a2b3c]".
 static void AddWithoutFolders(Places& places, const std::string& line) {
@@ -25,13 +60,46 @@ static void AddWithoutFolders(Places& places, const std::string& line) {
   places.push_back(line.substr(name, end + 1 - name));
 }
 
-Places WhereWeAre() {
-  std::array<void*, kDeepest> frames;
-  int count = backtrace(frames.data(), kDeepest);
-  std::unique_ptr<char*, decltype(&std::free)> lines(backtrace_symbols(frames.data(), count), &std::free);
+static Places PlacesOf(const Stack& stack) {
+  std::unique_ptr<char*, decltype(&std::free)> lines(backtrace_symbols(stack.frames.data(), stack.depth),
+                                                     &std::free);
   Places places;
-  for (int i = 0; lines && i < count; ++i) AddWithoutFolders(places, lines.get()[i]);
+  for (int i = 0; lines && i < stack.depth; ++i) AddWithoutFolders(places, lines.get()[i]);
   return places;
+}
+
+Places WhereWeAre() {
+  Stack here;
+  here.Take();
+  return PlacesOf(here);
+}
+
+static const void* HandledException() {
+  try {
+    throw;
+  } catch (const std::exception& exception) {
+    return dynamic_cast<const void*>(&exception);  // the whole of it, as it was thrown
+  } catch (...) {
+    return nullptr;
+  }
+}
+
+// It begins with the one who threw, not with us who took note.
+static Places PlacesOf(const Throw& noted) {
+  Places places = PlacesOf(noted.stack);
+  const auto hook = std::ranges::find_if(
+      places, [](const std::string& place) { return place.find("(__cxa_throw+") != std::string::npos; });
+  if (hook != places.end()) places.erase(places.begin(), hook + 1);
+  return places;
+}
+
+Places WhereItWasThrown() {
+  const void* handled = HandledException();
+  for (size_t i = 1; handled && i <= throws.size(); ++i) {
+    const Throw& noted = throws[(throwCount - i) % throws.size()];
+    if (noted.exception == handled) return PlacesOf(noted);
+  }
+  return WhereWeAre();
 }
 
 // --- The crash. Nothing may be allocated there any more: all is ready before.

@@ -9,6 +9,8 @@ namespace MirelBacktrace {
 // "vornalet(+0x1a2b3c)": the file without its folders, which can hold somebody's name.
 using Places = std::vector<std::string>;
 Places WhereWeAre();
+// The exception that is being handled; where we are, if it came from another thread or isn't a std::exception.
+Places WhereItWasThrown();
 
 class CrashFile {
  public:

@@ -7,6 +7,7 @@
 #include <csignal>
 #include <filesystem>
 #include <mutex>
+#include <set>
 #include <thread>
 
 #include "engine/device/Application.h"
@@ -83,6 +84,48 @@ TEST_F(ErrorReportTest, TellWhatFailedAndNothingThatAFamilyWrote) {
   client->DisableSampling();
   for (int i = 0; i < 3; ++i) Fail();
   EXPECT_EQ(Arrived(3).size(), 3u);
+}
+
+// Fails in two places by turns. What goes wrong while it tidies up is nobody's business.
+struct Ghost : Component {
+  void OnFrame() override {
+    try {
+      isFar = !isFar;
+      if (isFar) throw std::out_of_range("too far");
+      name.at(1) = 'B';  // the library throws the same
+    } catch (...) {
+      TidyUp();
+      throw;
+    }
+  }
+  static void TidyUp() {
+    try {
+      throw std::runtime_error("no broom");
+    } catch (const std::runtime_error&) {
+    }
+  }
+  bool isFar = false;
+  std::string name;
+};
+struct Train : Component {
+  void OnStart() override { StartRoutine(Drive()); }
+  static Routine Drive() {
+    co_await NextFrame();
+    throw std::out_of_range("no rail");
+  }
+};
+
+TEST_F(ErrorReportTest, EachFaultIsToldOnceWhereverItIsCaught) {
+  auto client = Client();
+  auto object = SceneObject::Create("Toy");
+  object->Add<Ghost>();
+  object->Add<Train>();
+  std::multiset<std::string> components;
+  for (const std::string& report : Arrived(3)) {
+    components.insert(report.find("Ghost") != std::string::npos ? "Ghost" : "Train");
+    EXPECT_EQ(report.find("__cxa_throw"), std::string::npos) << "it begins where it was thrown: " << report;
+  }
+  EXPECT_EQ(components, (std::multiset<std::string>{"Ghost", "Ghost", "Train"}));
 }
 
 TEST_F(ErrorReportTest, NothingIsSentWithoutASafeAddress) {
