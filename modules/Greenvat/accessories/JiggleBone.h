@@ -16,6 +16,7 @@ class JiggleBone {
   void Tick(float seconds);
   const engine::SceneObject* Bone() const { return bone_.Get(); }
   std::string ToString(const std::string& path) const;  // its settings
+  const engine::Quaternion& LocalRest() const { return originalLocalRotation_; }
 
   Vector3 boneAxis{0, 1, 0};  // where it points at rest, in its own space
   float targetDistance = 2, axisStiffness = 0.2f, clampAngle = 45, bMass = 0.9f, bDamping = 0.75f;

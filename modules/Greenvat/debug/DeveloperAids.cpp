@@ -20,6 +20,14 @@ static const JiggleBone* JiggleOf(const CharacterPlant& plant, const SceneObject
   return nullptr;
 }
 
+// The way up and the way it points, seen from its parent, and the turn from there to how it rests.
+static std::string TextOf(const JiggleBone& bone) {
+  const Vector3 axis = bone.LocalRest() * bone.boneAxis;
+  const Quaternion look = Quaternion::FromTo({0, 0, 1}, axis);
+  return TextOf(look * Vector3(0, 1, 0)) + " " + TextOf(axis) + " " +
+         TextOf((look.Inverse() * bone.LocalRest()).EulerAngles());
+}
+
 std::string DebugStringsForTransformsAndJiggleBones(const CharacterPlant& plant, bool local, bool position,
                                                     bool rotation, bool scale, bool jiggle) {
   std::string text;
@@ -31,7 +39,7 @@ std::string DebugStringsForTransformsAndJiggleBones(const CharacterPlant& plant,
     if (rotation) text += TextOf(local ? joint.LocalEulerAngles() : joint.EulerAngles()) + "\n";
     if (scale) text += TextOf(local ? joint.LocalScale() : joint.LossyScale()) + "\n";
     if (const JiggleBone* bone = jiggle ? JiggleOf(plant, joint) : nullptr)
-      text += " jiggle: " + TextOf(bone->boneAxis) + "\n";
+      text += " jiggle: " + TextOf(*bone) + "\n";
     text += "\n";
     for (const SceneObject* child : joint.Children()) self(self, *child);
   };
