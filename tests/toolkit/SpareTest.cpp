@@ -85,10 +85,9 @@ TEST(Spare, RectanglesMeet) {
   EXPECT_EQ(R::Scale(unit, 2), Rect(-1, -1, 3, 3));
   EXPECT_EQ(R::Encapsulate(unit, Vector2(3, -1)), Rect(0, -1, 3, 2));
   EXPECT_FALSE(R::HitTest(unit, Vector2(1, 0.5f)));
-  for (const Rect& near : {Rect{1.1f, 0, 1, 1}, {-1.1f, 0, 1, 1}}) {
-    EXPECT_TRUE(R::HitTest(unit, near, 0.2f));
-    EXPECT_FALSE(R::HitTest(unit, near, 0.05f));
-  }
+  const Rect left{-1.1f, 0, 1, 1}, right{0.9f, 0, 1, 1};
+  EXPECT_TRUE(R::HitTest(unit, left, 0.2f) && R::HitTest(unit, right, 0.05f));
+  EXPECT_FALSE(R::HitTest(unit, left, 0.05f) || R::HitTest(unit, right, 0.2f));
   EXPECT_FALSE(R::HitTestCircular(unit, Vector2(0.05f, 0.05f)));
   EXPECT_FLOAT_EQ(R::Displacement(unit, {0.5f, 0, 2, 1}, {1, 0}), 2.5f);
   EXPECT_FLOAT_EQ(R::Displacement(unit, {0.5f, 0, 2, 1}, {-1, 0}), 0.5f);

@@ -49,9 +49,9 @@ struct RectExtensions {
     const Rect r = Expand(rect, margin);
     return r.x < point.x && point.x < r.XMax() && r.y < point.y && point.y < r.YMax();
   }
-  // Also with a gap of so much between them.
+  // Also on the edge, with the first one moved to the lower left by so much.
   static bool HitTest(const Rect& rect, const Rect& bounds, float epsilon) {
-    const Rect r = Expand(rect, epsilon);
+    const Rect r = Translate(rect, {-epsilon, -epsilon});
     return r.x <= bounds.XMax() && bounds.x <= r.XMax() && r.y <= bounds.YMax() && bounds.y <= r.YMax();
   }
   static bool Contains(const Rect& rect, const Rect& bounds) {
