@@ -7,7 +7,6 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Hushwick/ghost/AnimationLists.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/rooms/RoomsHandler.h"
@@ -162,8 +161,7 @@ void GhostContainer::PostSwitchedRoom() {
 // The end of a game: nothing answers any more but what begins the next one.
 void GhostContainer::FallAsleep() {
   Bus::Broadcast(Events::EndAllThings);
-  if (sessionEndTemplate)
-    MirelNavigation::SceneObjectUtil::Instantiate(sessionEndTemplate, Vector3(-6, 0, -2.5f), Quaternion());
+  if (sessionEndTemplate) InstantiateAt(&*sessionEndTemplate, Vector3(-6, 0, -2.5f), Quaternion());
   LockInputs();
   scaredVictims_.clear();
   Bus::Broadcast(Events::GhostAsleep);

@@ -3,7 +3,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Random.h"
 #include "engine/render/Camera.h"
-#include "framework/play/navigation/SceneObjectUtil.h"
+#include "engine/scene/World.h"
 
 using namespace engine;
 
@@ -36,8 +36,7 @@ void BowlContainer::OnPick(VTouch* touch, bool) {
   if (!touch || !camera || !treat) return;
   Vector3 at = camera->ScreenToWorld(touch->position);
   auto tilt = Quaternion::Euler({0, 0, static_cast<float>(Random::Range(-70, 70))});
-  Ref<SceneObject> taken =
-      MirelNavigation::SceneObjectUtil::Instantiate(treat, Vector3(at.x, at.y, -2.2f), tilt);
+  Ref<SceneObject> taken = InstantiateAt(&*treat, Vector3(at.x, at.y, -2.2f), tilt);
   if (Ref<TouchInputParser> parser = taken->Get<TouchInputParser>()) parser->MyTouchFunctionNextFrame(*touch);
   touchInputParser_->ForceRelease();
   if (onAnimator_->HasAnimations()) poses_.Play(onAnimator_.get(), {this, &BowlContainer::Idle});

@@ -5,7 +5,6 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Hushwick/debug/DeveloperAids.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/house/DoorContainer.h"
@@ -210,8 +209,7 @@ void VictimContainer::ChaseOut() {
   std::string before = fromRoomName_;
   if (Ref<DoorContainer> door = GetValidVictimDoor(before, {});
       door && runOutTemplate && !RoomsHandler::isLowMemoryDevice) {
-    Ref<SceneObject> runner =
-        MirelNavigation::SceneObjectUtil::Instantiate(runOutTemplate, Vector3(), Quaternion());
+    Ref<SceneObject> runner = InstantiateAt(&*runOutTemplate, Vector3(), Quaternion());
     if (Ref<RunOutOfDoorAnimatorContainer> out = runner->Get<RunOutOfDoorAnimatorContainer>())
       out->Initialize(*door, runSpeedX, door->Owner().Position().x > 0 ? "RunningRight" : "RunningLeft",
                       victimName_);

@@ -9,7 +9,6 @@
 #include "engine/device/Preferences.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
-#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Hushwick/animation/MatchingMeshAnimator.h"
 #include "modules/Hushwick/game/ModuleAssets.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
@@ -143,8 +142,7 @@ void RoomsHandler::InstantiatePowerUps() {
   Log::Info("PowerUpName:" + powerUp->second);
   Ref<SceneObject> original = ModuleAssets::Load<SceneObject>(powerUp->second + ".template");
   if (!original) return;
-  Ref<SceneObject> bowl =
-      MirelNavigation::SceneObjectUtil::Instantiate(original, holder->Position(), Quaternion());
+  Ref<SceneObject> bowl = InstantiateAt(&*original, holder->Position(), Quaternion());
   bowl->SetParent(&activeRoom->Owner());
   Destroy(holder.Get());
 }

@@ -4,7 +4,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
-#include "framework/play/navigation/SceneObjectUtil.h"
 #include "modules/Hushwick/debug/DeveloperAids.h"
 #include "modules/Hushwick/game/ModuleAssets.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
@@ -69,8 +68,7 @@ Ref<SceneObject> Spawner::SpawnVictim(bool automatic) {
   Ref<SceneObject> original = name.empty() ? nullptr : ModuleAssets::Load<SceneObject>(name + ".template");
   if (!original) return nullptr;
   VictimMetaData::currentVictim = name;
-  Ref<SceneObject> made =
-      MirelNavigation::SceneObjectUtil::Instantiate(original, Owner().Position(), Quaternion());
+  Ref<SceneObject> made = InstantiateAt(&*original, Owner().Position(), Quaternion());
   if (!automatic) {
     RoomsHandler::ResetTurnOnObjectChance();
     return made;
@@ -93,8 +91,7 @@ void Spawner::Spawn(bool automatic) {
   } else if (!templates.empty()) {
     Ref<SceneObject> original =
         templates[static_cast<size_t>(Random::Range(0, static_cast<int>(templates.size())))];
-    if (original)
-      made = MirelNavigation::SceneObjectUtil::Instantiate(original, Owner().Position(), Quaternion());
+    if (original) made = InstantiateAt(&*original, Owner().Position(), Quaternion());
   }
   if (!made) return IfNeedsToFadeIn();
   Bus::Broadcast(Events::Spawn, made);
