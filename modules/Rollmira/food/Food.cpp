@@ -229,7 +229,7 @@ void Food::FallToPlane() {
 }
 
 void Food::OnLateFrame() {
-  if (!foodInstance) return;
+  if (!foodInstance || !Game::Instance()) return;
   if (HasRemapping()) FollowPan();
   SceneFood::OnLateFrame();
 }

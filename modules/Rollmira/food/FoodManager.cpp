@@ -84,11 +84,19 @@ void FoodManager::ReturnLostFood() {
   }
 }
 
+// Food lies beside the restaurant's own objects, and goes with them.
+template <class T>
+static void EndWithoutEvents(const std::vector<Ref<T>>& foods) {
+  for (const Ref<T>& food : foods) {
+    if (!food) continue;
+    food->callDestroyEvent = false;
+    Destroy(&food->Owner());
+  }
+}
+
 void FoodManager::Unsetup() {
-  for (const Ref<Food>& food : sceneFoods)
-    if (food) food->callDestroyEvent = false;
-  for (const Ref<PlatingFood>& food : platingFoods)
-    if (food) food->callDestroyEvent = false;
+  EndWithoutEvents(sceneFoods);
+  EndWithoutEvents(platingFoods);
   foodInstances_.clear();
 }
 
